@@ -1,0 +1,7 @@
+/** What happens to an activity. */
+export enum ActivityEvent {
+  Start = 1,
+  ReadyStart = 2,
+  Close = 3,
+  Reward = 4,
+}

@@ -1,0 +1,5 @@
+/** The phase of the arena. */
+export enum ArenaStatus {
+  Reward = 0,
+  Start = 1,
+}

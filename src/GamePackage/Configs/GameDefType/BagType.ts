@@ -1,0 +1,20 @@
+/** The player's bags. */
+export enum BagType {
+  Normal = 1,
+  Equip = 2,
+  Pet = 3,
+  Skill = 4,
+  Collection = 5,
+  /** Boxes that the client opens as soon as they arrive. */
+  OpenBox = 6,
+  EquipGem = 7,
+  WarriorSpirit = 8,
+  Fish = 9,
+  /** Magic equipment that is not worn. */
+  GodEquip = 10,
+  InternalDan = 11,
+  Fragment = 12,
+  GiftBox = 13,
+  /** Magic equipment that is worn. */
+  GodEquipEquiped = 101,
+}

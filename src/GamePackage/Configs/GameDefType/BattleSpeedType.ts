@@ -1,0 +1,5 @@
+/** The speeds of a battle. */
+export enum BattleSpeedType {
+  Normal = 1,
+  Speed2X = 2,
+}

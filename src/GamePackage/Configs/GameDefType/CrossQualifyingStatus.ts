@@ -1,0 +1,7 @@
+/** The phase of the qualifying event between servers. */
+export enum CrossQualifyingStatus {
+  Apply = 1,
+  ApplyEnd = 2,
+  Start = 3,
+  End = 4,
+}

@@ -1,0 +1,22 @@
+/** What a push about a single attribute of a player changes. */
+export enum EntityAttribute {
+  Name = 1,
+  Head = 2,
+  RankValue = 3,
+  Model = 4,
+  Stage = 5,
+  Mount = 6,
+  hiddenWeapon = 7,
+  Sex = 8,
+  PlayerLevel = 9,
+  PlayerExp = 10,
+  LogoutMs = 11,
+  Combat = 12,
+  HeadFrame = 13,
+  Title = 14,
+  Bubble = 15,
+  Grade = 16,
+  DrugManorLevel = 17,
+  MiniPlayer = 18,
+  Back = 19,
+}

@@ -1,0 +1,6 @@
+/** What the guild can help to speed up. */
+export enum GuildHelpType {
+  Furnace = 1,
+  Research = 2,
+  DrugManor = 3,
+}

@@ -1,0 +1,7 @@
+/** A member's position in the guild. */
+export enum GuildPosition {
+  Leader = 1,
+  Manager = 2,
+  Honey = 3,
+  Member = 4,
+}

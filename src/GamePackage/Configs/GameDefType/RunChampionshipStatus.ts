@@ -1,0 +1,5 @@
+/** The phase of the run championship. */
+export enum RunChampionshipStatus {
+  Rest = 0,
+  Start = 1,
+}

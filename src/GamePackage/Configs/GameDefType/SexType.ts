@@ -1,0 +1,7 @@
+/** A player's sex. */
+export enum SexType {
+  /** Not chosen yet. */
+  No = 0,
+  Male = 1,
+  Female = 2,
+}

@@ -1,0 +1,4 @@
+/** The shops of the server's shop service. */
+export enum ShopType {
+  BaseShop = 0,
+}

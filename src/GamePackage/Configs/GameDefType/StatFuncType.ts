@@ -1,0 +1,4 @@
+/** What reads the charge statistics. */
+export enum StatFuncType {
+  SFT_WeekGift = 1,
+}

@@ -1,0 +1,6 @@
+/** What a reminder is about. */
+export enum SubscripType {
+  HangUp = 1,
+  Tunnel = 2,
+  Research = 3,
+}

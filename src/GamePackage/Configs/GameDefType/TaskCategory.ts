@@ -1,0 +1,5 @@
+/** The task lines. */
+export enum TaskCategory {
+  Main = 1,
+  Daily = 2,
+}

@@ -1,0 +1,6 @@
+/** The catalogues of collected things. */
+export enum WikiType {
+  Equip = 1,
+  Skill = 2,
+  Pet = 3,
+}

@@ -1,0 +1,8 @@
+/** The kind of a reward line. Moneys and items have the same numbers as in `GameResType`. */
+export enum CodeType {
+  EXP = 1,
+  MONEY = 2,
+  ITEM = 3,
+  HERO = 4,
+  VipExp = 5,
+}
