@@ -1,0 +1,140 @@
+/** Called on its owner with the event's name first, so that one method can serve several events. */
+export type EventHandler = (event: string, ...args: any[]) => void;
+
+/** Whoever listens. Views and bound components have a `uuid` each; models and controllers share their class's name. */
+export interface EventOwner {
+  uuid?: string;
+  name?: string;
+}
+
+type EventArguments = [a?: any, b?: any, c?: any, d?: any, e?: any, f?: any, g?: any, h?: any, i?: any];
+
+interface Listener {
+  key: string;
+  owner: EventOwner;
+  /** Gone once the listener was removed, which a running dispatch must notice. */
+  handler?: EventHandler;
+}
+
+interface Channel {
+  byOwner: Map<string, Listener>;
+  /** What a dispatch walks; built anew by the first one after somebody came or went. */
+  listeners?: Listener[];
+}
+
+/**
+ * The event bus of the client: server pushes and the client's own events reach, at once, every owner
+ * that registered for their name. An owner has one handler per event.
+ */
+export class Dispatcher {
+  private static channels = new Map<string, Channel>();
+  private static eventsByOwner = new Map<string, Set<string>>();
+  private static recording = false;
+  private static recorded: [event: string, args: EventArguments][] = [];
+  /** Who has heard which event live while recording, as `heardKey` writes it. */
+  private static heard = new Set<string>();
+
+  /** An owner that registers again for an event keeps its turn. */
+  static addEventListener(event: string, handler: EventHandler, owner: EventOwner) {
+    const key = ownerKey(owner);
+    let channel = Dispatcher.channels.get(event);
+    if (!channel) Dispatcher.channels.set(event, (channel = { byOwner: new Map() }));
+    const known = channel.byOwner.get(key);
+    if (known) {
+      Object.assign(known, { owner, handler });
+      return;
+    }
+    channel.byOwner.set(key, { key, owner, handler });
+    channel.listeners = undefined;
+    const events = Dispatcher.eventsByOwner.get(key);
+    if (events) events.add(event);
+    else Dispatcher.eventsByOwner.set(key, new Set([event]));
+  }
+
+  static removeEventListener(
+    event: string,
+    _handler: EventHandler | undefined,
+    owner: EventOwner | undefined,
+  ) {
+    if (!owner) return;
+    const key = ownerKey(owner);
+    const channel = Dispatcher.channels.get(event);
+    const listener = channel?.byOwner.get(key);
+    if (!channel || !listener) return;
+    listener.handler = undefined;
+    channel.byOwner.delete(key);
+    channel.listeners = undefined;
+    if (channel.byOwner.size === 0) Dispatcher.channels.delete(event);
+    const events = Dispatcher.eventsByOwner.get(key)!;
+    events.delete(event);
+    if (events.size === 0) Dispatcher.eventsByOwner.delete(key);
+  }
+
+  static removeAllEventListener(owner: EventOwner) {
+    for (const event of [...(Dispatcher.eventsByOwner.get(ownerKey(owner)) ?? [])]) {
+      Dispatcher.removeEventListener(event, undefined, owner);
+    }
+  }
+
+  /** A handler that throws ends the dispatch; the error is the caller's. */
+  static dispatchEvent(event: string, ...args: EventArguments) {
+    if (Dispatcher.recording) Dispatcher.recorded.push([event, args]);
+    for (const listener of listenersOf(Dispatcher.channels.get(event))) {
+      if (!listener.handler) continue;
+      if (Dispatcher.recording) Dispatcher.heard.add(heardKey(event, listener));
+      listener.handler.call(listener.owner, event, ...args);
+    }
+  }
+
+  /**
+   * From here on events are also kept, for owners that register too late to hear them. Each call starts
+   * a new record: what came during a failed entry into the game is nothing to the next one.
+   */
+  static collection() {
+    Dispatcher.recording = true;
+    Dispatcher.forgetRecord();
+  }
+
+  /** Ends the recording and plays each event to those who heard none of its name meanwhile. */
+  static goDischarge() {
+    if (!Dispatcher.recording) return;
+    Dispatcher.recording = false;
+    const { recorded, heard } = Dispatcher;
+    Dispatcher.forgetRecord();
+    for (const [event, args] of recorded) {
+      for (const listener of listenersOf(Dispatcher.channels.get(event))) {
+        if (!heard.has(heardKey(event, listener))) listener.handler?.call(listener.owner, event, ...args);
+      }
+    }
+  }
+
+  static clear() {
+    Dispatcher.channels = new Map();
+    Dispatcher.eventsByOwner = new Map();
+    Dispatcher.recording = false;
+    Dispatcher.forgetRecord();
+  }
+
+  /** A number that must come back after a screen has gone. */
+  static get listenerCount() {
+    return [...Dispatcher.channels.values()].reduce((count, channel) => count + channel.byOwner.size, 0);
+  }
+
+  private static forgetRecord() {
+    Dispatcher.recorded = [];
+    Dispatcher.heard = new Set();
+  }
+}
+
+function ownerKey(owner: EventOwner) {
+  return owner.uuid || owner.name || "";
+}
+
+function heardKey(event: string, listener: Listener) {
+  return `${event} ${listener.key}`;
+}
+
+function listenersOf(channel: Channel | undefined) {
+  if (!channel) return [];
+  return (channel.listeners ??= [...channel.byOwner.values()]);
+}
