@@ -1,6 +1,8 @@
 /**
  * What a UI package looks like as a file. The content build writes it from the screens' XML;
  * the kit reads nothing else. Fields that hold their default are left out.
+ *
+ * The package "Bag" is the file "uikit_ver/Bag.bin", this record as JSON; its pages are "uikit_ver/Bag_0.png" and so on.
  */
 export interface PackageData {
   /** Eight characters; "ui://" + this + an item's id names the item for good. */
@@ -32,13 +34,15 @@ export interface ComponentData {
   /** What the component is beyond a container. */
   role?: "button" | "label" | "progress" | "slider" | "combo";
   button?: {
-    mode?: "plain" | "check" | "radio" /** Sound file played by a tap. */;
+    mode?: "plain" | "check" | "radio";
+    /** Sound file played by a tap. */
     sound?: string;
     down?: "scale" | "none";
   };
   progress?: { title?: "percent" | "value" | "valueMax" | "max" | "none"; reverse?: boolean };
   combo?: {
-    /** Address of the component that drops down; it holds a list named "list". */ dropdown: string;
+    /** Address of the component that drops down; it holds a list named "list". */
+    dropdown: string;
     visibleItems?: number;
   };
   /** Touches stop here even where no child is. Default true. */
@@ -107,9 +111,11 @@ export interface TextData {
   text?: string;
   size: number;
   color: string;
+  /** Default 700. */
   weight?: number;
   align?: Align;
   valign?: VerticalAlign;
+  /** Default 1.3 times the size, rounded. */
   lineHeight?: number;
   letterSpacing?: number;
   /** Outline colour and width, drawn under the fill. */
@@ -161,6 +167,11 @@ export interface RelationData {
   sides: string[];
 }
 
+/**
+ * Values by page name, `base` for the other pages. xy: place in the component at its designed size, moved along with the
+ * object's relations; size and scale: pairs; look: { alpha, rotation, grayed, touchable }, any of them; color, text,
+ * icon: texts; fontSize: a number.
+ */
 export type GearData = {
   controller: string;
   tween?: { duration: number; ease?: string; delay?: number };
@@ -180,6 +191,11 @@ export interface TransitionData {
   steps: StepData[];
 }
 
+/**
+ * from and to by action. xy: an offset from where the object stands by design, its relations and gears included; size,
+ * scale, skew, pivot: pairs; alpha, rotation: numbers; color, text, icon: texts; visible: true or false; shake:
+ * [amplitude]; sound: file; play: name of a transition of the target; page: [controller, page].
+ */
 export interface StepData {
   time: number;
   /** Name of a child; "" is the component. */
