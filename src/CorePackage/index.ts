@@ -1,3 +1,6 @@
+export * from "./Extends/BlankComponent";
+export * from "./Extends/Scheduler";
+export * from "./Extends/UpdateComponent";
 export * from "./FMVC/BaseModel";
 export * from "./FMVC/Controller";
 export * from "./FMVC/Dispatcher";

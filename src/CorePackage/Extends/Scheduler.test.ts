@@ -1,0 +1,83 @@
+import { afterEach, expect, test, vi } from "vitest";
+import { Clock, Node } from "#engine";
+import { Scheduler } from "./Scheduler";
+import { UpdateComponent } from "./UpdateComponent";
+
+afterEach(() => {
+  Scheduler.unscheduleAll();
+  Clock.timeScale = 1;
+});
+
+/** Lets time pass in frames of a tenth of a second. */
+function pass(seconds: number) {
+  for (let frame = 0; frame < Math.round(seconds * 10); frame++) Clock.tick(0.1);
+}
+
+test("a counted timer calls so often, told the seconds since the last call, and has ended by the last", () => {
+  const calls: [elapsed: string, running: boolean][] = [];
+  const handle = Scheduler.schedule(
+    (dt) => calls.push([dt.toFixed(1), Scheduler.stack.has(handle.sign)]),
+    1,
+    3,
+  );
+  pass(0.9);
+  expect(calls).toEqual([]);
+  pass(9);
+  expect(calls).toEqual([
+    ["1.0", true],
+    ["1.0", true],
+    ["1.0", false],
+  ]);
+});
+
+test("one-shots run once: after their delay, or in a later frame even when asked for within one", () => {
+  const frames: Record<string, number> = {};
+  const start = Clock.frame;
+  Scheduler.scheduleOnce(0.5, () => (frames.delayed = Clock.frame - start));
+  Scheduler.scheduleNextFrame(() => (frames.next = Clock.frame - start));
+  const scene = new Node();
+  scene.becomeScene();
+  const component = scene.addComponent(UpdateComponent);
+  component.updateTable.ask = () => {
+    component.destroy();
+    Scheduler.scheduleNextFrame(() => (frames.nested = Clock.frame - start));
+  };
+  pass(2);
+  expect(frames).toEqual({ next: 1, nested: 2, delayed: 5 });
+});
+
+test("the game's speed is the timers' speed", () => {
+  const tick = vi.fn();
+  Scheduler.schedule(tick, 1);
+  Clock.timeScale = 2;
+  pass(5);
+  expect(tick).toHaveBeenCalledTimes(10);
+});
+
+test("a timer that throws is not called again; the others go on", () => {
+  const log = vi.spyOn(console, "error").mockImplementation(() => {});
+  const healthy = vi.fn();
+  const broken = vi.fn(() => {
+    if (broken.mock.calls.length === 2) throw new Error("broken");
+  });
+  Scheduler.schedule(broken, 0, 5);
+  Scheduler.schedule(healthy, 0, 5);
+  pass(1);
+  expect(broken).toHaveBeenCalledTimes(2);
+  expect(healthy).toHaveBeenCalledTimes(5);
+  expect(log).toHaveBeenCalledOnce();
+  log.mockRestore();
+});
+
+test("cancelling one, again, none and all", () => {
+  const tick = vi.fn();
+  const handle = Scheduler.schedule(tick);
+  Scheduler.unschedule(handle);
+  Scheduler.unschedule(handle);
+  Scheduler.unschedule(undefined);
+  Scheduler.schedule(tick);
+  Scheduler.unscheduleAll();
+  pass(1);
+  expect(tick).not.toHaveBeenCalled();
+  expect(Scheduler.schedule(tick).sign).toBeGreaterThan(handle.sign + 1);
+});

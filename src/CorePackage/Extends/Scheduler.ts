@@ -1,0 +1,65 @@
+import { Clock, Timers } from "#engine";
+
+export interface ScheduleHandle {
+  /** A number that no other timer of this run has. */
+  readonly sign: number;
+  readonly callback: (dt: number) => void;
+}
+
+/**
+ * Timers on the frame clock, cancelled by their handle. They belong to nobody: a screen cancels its own
+ * when it closes. A timer runs at most once a frame, and is gone after its callback has thrown.
+ */
+export class Scheduler {
+  /** The timers that still run, by `sign`. */
+  static readonly stack = new Map<number, ScheduleHandle>();
+  private static sign = 0;
+  private static timers = new Timers();
+
+  /** Calls back every `interval` seconds with the seconds since the last call; `repeat` 0 is endless. */
+  static schedule(callback: (dt: number) => void, interval = 0, repeat = 0): ScheduleHandle {
+    const startFrame = Clock.frame;
+    let calls = 0;
+    const handle: ScheduleHandle = {
+      sign: Scheduler.sign++,
+      callback(dt) {
+        if (Clock.frame === startFrame) return;
+        if (++calls === repeat) Scheduler.unschedule(handle);
+        try {
+          callback(dt);
+        } catch (error) {
+          Scheduler.unschedule(handle);
+          throw error;
+        }
+      },
+    };
+    Scheduler.timers.add(handle.callback, interval, Number.POSITIVE_INFINITY);
+    Scheduler.stack.set(handle.sign, handle);
+    return handle;
+  }
+
+  static scheduleOnce(delay: number, callback: (dt: number) => void) {
+    return Scheduler.schedule(callback, delay, 1);
+  }
+
+  static scheduleNextFrame(callback: (dt: number) => void) {
+    return Scheduler.schedule(callback, 0, 1);
+  }
+
+  /** Without a handle, or with one that has ended, nothing happens. */
+  static unschedule(handle: ScheduleHandle | undefined | null | false) {
+    if (!handle || !Scheduler.stack.delete(handle.sign)) return;
+    Scheduler.timers.remove(handle.callback);
+  }
+
+  static unscheduleScriptEntry = Scheduler.unschedule;
+
+  static unscheduleAll() {
+    Scheduler.timers.clear();
+    Scheduler.stack.clear();
+  }
+
+  static {
+    Clock.onFrame((dt) => Scheduler.timers.advance(dt));
+  }
+}

@@ -1,0 +1,12 @@
+import { Component, registerComponent } from "#engine";
+
+/** Calls named functions in every frame of its node. */
+export class UpdateComponent extends Component {
+  updateTable: Record<string, (dt: number) => void> = {};
+
+  override update(dt: number) {
+    for (const callback of Object.values(this.updateTable)) callback(dt);
+  }
+}
+
+registerComponent(UpdateComponent);
