@@ -1,1 +1,24 @@
-export * from "./published";
+export { Clock, Phase } from "./Clock";
+export { Component, runningComponents } from "./Component";
+export { type Canvas, context2d, createCanvas, useCanvas } from "./canvas";
+export { Emitter, type Listener } from "./Emitter";
+export { type Ease, type EaseName, easeOf, eases } from "./ease";
+export { attempt, reportError } from "./log";
+export { Node, NodeEvent, type NodeOwner, type Point, registerComponent } from "./Node";
+export { type Fill, type Insets, Picture } from "./Picture";
+export { publish, published } from "./published";
+export { Stage } from "./Stage";
+export { Timers } from "./Timers";
+export { Touch, TouchEvent, Touches, type TouchKind } from "./Touches";
+export { Tween, tween, tweenValue, type ValueTween } from "./Tween";
+export { type AutoSize, defaultStyle, Label, type LabelBox } from "./text/Label";
+export {
+  font,
+  forgetWidths,
+  type Layout,
+  layoutText,
+  type Piece,
+  type Run,
+  type TextStyle,
+} from "./text/layout";
+export { NodeView, PictureView } from "./views";

@@ -1,0 +1,132 @@
+import { Clock, Phase } from "./Clock";
+import { reportError } from "./log";
+import type { Node } from "./Node";
+import { Timers } from "./Timers";
+
+let lastUuid = 0;
+
+/**
+ * Behaviour of a node. The hooks run in this order: `onLoad` while it is added, `onEnable` whenever the
+ * node becomes active in the scene, `start` before the first `update`, then `onDisable` and `onDestroy`.
+ */
+export class Component {
+  /** How often a timer runs that only ends with its component. */
+  static readonly ENDLESS = Number.POSITIVE_INFINITY;
+
+  declare node: Node;
+  readonly uuid = `component-${++lastUuid}`;
+  private _enabled = true;
+  private running = false;
+  private started = false;
+  private destroyed = false;
+  private timers?: Timers;
+
+  onLoad?(): void;
+  onEnable?(): void;
+  start?(): void;
+  update?(dt: number): void;
+  lateUpdate?(dt: number): void;
+  onDisable?(): void;
+  onDestroy?(): void;
+
+  get isValid() {
+    return !this.destroyed;
+  }
+
+  get enabled() {
+    return this._enabled;
+  }
+  set enabled(value: boolean) {
+    this._enabled = value;
+    this.refresh();
+  }
+
+  /** Calls back every `interval` seconds, `repeat` times after the first; 0 seconds is every frame. */
+  schedule(
+    callback: (dt: number) => void,
+    interval = 0,
+    repeat = Component.ENDLESS,
+    delay = interval,
+    paused = false,
+  ) {
+    if (this.destroyed) return;
+    this.timers ??= new Timers();
+    this.timers.add(callback, interval, repeat + 1, delay, paused);
+  }
+
+  scheduleOnce(callback: (dt: number) => void, delay = 0) {
+    this.schedule(callback, 0, 0, delay);
+  }
+
+  unschedule(callback: (dt: number) => void) {
+    this.timers?.remove(callback);
+  }
+
+  unscheduleAllCallbacks() {
+    this.timers?.clear();
+  }
+
+  destroy() {
+    if (this.destroyed) return;
+    this.destroyed = true;
+    this.refresh();
+    this.timers?.clear();
+    this.call("onDestroy");
+    this.node.forgetComponent(this);
+  }
+
+  /** Brings the hooks in step with the node's and the component's own state. The node calls it. */
+  refresh() {
+    const shouldRun = !this.destroyed && this._enabled && this.node.activeInHierarchy;
+    if (shouldRun === this.running) return;
+    this.running = shouldRun;
+    if (shouldRun) {
+      running.add(this);
+      this.call("onEnable");
+    } else {
+      running.delete(this);
+      this.call("onDisable");
+    }
+  }
+
+  private call(hook: "onEnable" | "onDisable" | "onDestroy" | "start") {
+    try {
+      this[hook]?.();
+    } catch (error) {
+      reportError(`${this.constructor.name}.${hook} failed`, error);
+    }
+  }
+
+  private step(dt: number) {
+    this.timers?.advance(dt);
+    if (!this.running) return;
+    if (!this.started) {
+      this.started = true;
+      this.call("start");
+    }
+    if (this.running) this.update?.(dt);
+  }
+
+  static {
+    Clock.onFrame((dt) => forEachRunning((component) => component.step(dt)), Phase.Update);
+    Clock.onFrame((dt) => forEachRunning((component) => component.lateUpdate?.(dt)), Phase.LateUpdate);
+  }
+}
+
+/** Components whose node is active in the scene, in the order in which they became so. */
+const running = new Set<Component>();
+
+function forEachRunning(visit: (component: Component) => void) {
+  for (const component of running) {
+    try {
+      visit(component);
+    } catch (error) {
+      reportError(`${component.constructor.name} failed in this frame`, error);
+    }
+  }
+}
+
+/** How many components get frames: a number that must come back after a screen has gone. */
+export function runningComponents() {
+  return running.size;
+}

@@ -1,0 +1,70 @@
+import { reportError } from "./log";
+
+export type Listener = (...args: any[]) => void;
+
+interface Entry {
+  listener: Listener;
+  target: unknown;
+  once: boolean;
+  gone: boolean;
+}
+
+/** Listeners by event name. They may come and go while an event runs: new ones hear the next event. */
+export class Emitter {
+  private entries?: Map<string, Entry[]>;
+
+  on(event: string, listener: Listener, target?: unknown, once = false) {
+    this.entries ??= new Map();
+    const entry = { listener, target, once, gone: false };
+    const list = this.entries.get(event);
+    // A new list each time: a running `emit` keeps walking the old one.
+    this.entries.set(event, list ? [...list, entry] : [entry]);
+  }
+
+  once(event: string, listener: Listener, target?: unknown) {
+    this.on(event, listener, target, true);
+  }
+
+  /** Without a listener, all of the event; without a target, the listener whatever its target. */
+  off(event: string, listener?: Listener, target?: unknown) {
+    const list = this.entries?.get(event);
+    if (!list) return;
+    const kept = list.filter((entry) => {
+      entry.gone =
+        entry.gone ||
+        listener === undefined ||
+        (entry.listener === listener && (target === undefined || entry.target === target));
+      return !entry.gone;
+    });
+    if (kept.length) this.entries!.set(event, kept);
+    else this.entries!.delete(event);
+  }
+
+  emit(event: string, ...args: unknown[]) {
+    const list = this.entries?.get(event);
+    if (!list) return;
+    for (const entry of list) {
+      if (entry.gone) continue;
+      if (entry.once) this.off(event, entry.listener, entry.target);
+      try {
+        entry.listener.apply(entry.target ?? this, args);
+      } catch (error) {
+        reportError(`a listener of "${event}" failed`, error);
+      }
+    }
+  }
+
+  hears(event: string) {
+    return this.entries?.has(event) ?? false;
+  }
+
+  get listenerCount() {
+    let count = 0;
+    for (const list of this.entries?.values() ?? []) count += list.length;
+    return count;
+  }
+
+  offAll() {
+    for (const event of [...(this.entries?.keys() ?? [])]) this.off(event);
+  }
+}

@@ -1,0 +1,165 @@
+import { Container, WebGLRenderer } from "pixi.js";
+import { Clock, Phase } from "./Clock";
+import { reportError } from "./log";
+import { Node } from "./Node";
+import { Touches } from "./Touches";
+import { Label } from "./text/Label";
+
+/**
+ * The screen and what stands on it. The design size always fits: a wider screen keeps the height and shows
+ * more at the sides, a taller one keeps the width and shows more above and below.
+ */
+export class Stage {
+  readonly scene = new Node("Canvas");
+  /** Top of the UI, at the upper edge, moved to the middle of a wide screen. */
+  readonly root = this.scene.addChild(new Node("root"));
+  readonly touches = new Touches(this.scene);
+  /** Size of the frame in the device's pixels; absent without a screen. */
+  frame?: { width: number; height: number };
+  /** What can be seen, in units of the design. */
+  width: number;
+  height: number;
+  /** Device pixels per unit. */
+  scale = 1;
+  private readonly view = new Container({ isRenderGroup: true });
+  private renderer?: WebGLRenderer;
+  private readonly listeners = new Set<() => void>();
+  private ends: (() => void)[] = [];
+
+  constructor(
+    readonly designWidth = 720,
+    readonly designHeight = 1280,
+  ) {
+    this.width = designWidth;
+    this.height = designHeight;
+    this.view.addChild(this.scene.view);
+    this.scene.becomeScene();
+    this.fit(designWidth, designHeight);
+  }
+
+  /** Lays the scene out for a frame of this many pixels. */
+  fit(width: number, height: number) {
+    const wide = width / height > this.designWidth / this.designHeight;
+    this.width = wide ? (this.designHeight * width) / height : this.designWidth;
+    this.height = wide ? this.designHeight : (this.designWidth * height) / width;
+    this.scale = width / this.width;
+    this.view.scale.set(this.scale);
+    this.view.y = height;
+    this.root.setPosition((this.width - this.designWidth) / 2, this.height);
+    for (const listener of this.listeners) listener();
+  }
+
+  onFit(listener: () => void) {
+    this.listeners.add(listener);
+    return () => void this.listeners.delete(listener);
+  }
+
+  /** Draws on a canvas of the page, in every frame, until the answer is called. */
+  async show(canvas: HTMLCanvasElement) {
+    const renderer = new WebGLRenderer();
+    await renderer.init({
+      canvas,
+      antialias: false,
+      backgroundColor: 0x15212b,
+      preference: "webgl",
+    } as never);
+    this.renderer = renderer;
+    canvas.addEventListener("webglcontextlost", (event) => {
+      event.preventDefault();
+      reportError("the graphics card has lost the picture; it is drawn again when the card is back");
+    });
+    this.followSize(canvas);
+    this.followPointer(canvas);
+    this.ends.push(Clock.onFrame(() => this.draw(), Phase.Draw));
+    this.run();
+    return () => this.hide();
+  }
+
+  /** Frames a second, at most. */
+  frameRate = 60;
+
+  draw() {
+    const { renderer } = this;
+    if (!renderer) return;
+    Label.paintWaiting();
+    renderer.render({ container: this.view });
+  }
+
+  /** Ends drawing; the scene stays. */
+  hide() {
+    for (const end of this.ends) end();
+    this.ends = [];
+    this.renderer?.destroy();
+    this.renderer = undefined;
+  }
+
+  private run() {
+    let last = performance.now();
+    let request = 0;
+    const frame = (now: number) => {
+      request = requestAnimationFrame(frame);
+      // Half a display's frame early is on time: else 30 would become 20 on a display of 60.
+      if (now - last < 1000 / this.frameRate - 4) return;
+      Clock.tick((now - last) / 1000);
+      last = now;
+    };
+    request = requestAnimationFrame(frame);
+    this.ends.push(() => cancelAnimationFrame(request));
+  }
+
+  private followSize(canvas: HTMLCanvasElement) {
+    let waiting: ReturnType<typeof setTimeout> | undefined;
+    const resize = () => {
+      waiting = undefined;
+      const ratio = Math.min(window.devicePixelRatio || 1, 3);
+      const box = canvas.parentElement!.getBoundingClientRect();
+      const [width, height] = [Math.round(box.width * ratio), Math.round(box.height * ratio)];
+      if (!width || !height) return;
+      this.frame = { width, height };
+      this.renderer?.resize(width, height);
+      canvas.style.width = `${box.width}px`;
+      canvas.style.height = `${box.height}px`;
+      this.fit(width, height);
+      Label.resolution = Math.min(Math.max(this.scale, 1), 3);
+      Label.repaintAll(this.scene);
+    };
+    const observer = new ResizeObserver(() => {
+      waiting ??= setTimeout(resize, 100);
+    });
+    resize();
+    observer.observe(canvas.parentElement!);
+    this.ends.push(() => {
+      observer.disconnect();
+      clearTimeout(waiting);
+    });
+  }
+
+  private followPointer(canvas: HTMLCanvasElement) {
+    const at = (event: MouseEvent): [number, number] => {
+      const box = canvas.getBoundingClientRect();
+      return [
+        ((event.clientX - box.left) / box.width) * this.width,
+        this.height - ((event.clientY - box.top) / box.height) * this.height,
+      ];
+    };
+    const { touches } = this;
+    const listen = <Name extends keyof HTMLElementEventMap>(
+      name: Name,
+      listener: (event: HTMLElementEventMap[Name]) => void,
+    ) => {
+      canvas.addEventListener(name, listener, { passive: false });
+      this.ends.push(() => canvas.removeEventListener(name, listener));
+    };
+    listen("pointerdown", (event) => {
+      canvas.setPointerCapture(event.pointerId);
+      touches.begin(event.pointerId, ...at(event));
+    });
+    listen("pointermove", (event) => touches.move(event.pointerId, ...at(event)));
+    listen("pointerup", (event) => touches.end(event.pointerId, ...at(event)));
+    listen("pointercancel", (event) => touches.cancel(event.pointerId, ...at(event)));
+    listen("wheel", (event) => {
+      event.preventDefault();
+      touches.wheel(...at(event), event.deltaY);
+    });
+  }
+}

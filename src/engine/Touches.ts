@@ -1,0 +1,147 @@
+import { reportError } from "./log";
+import type { Node, Point } from "./Node";
+
+export type TouchKind = "begin" | "move" | "end" | "cancel" | "click" | "wheel";
+
+/** What a node hears of a finger or pointer. Raw listeners use these names; UI objects have their own. */
+export const TouchEvent = {
+  Start: "touch-start",
+  Move: "touch-move",
+  End: "touch-end",
+  Cancel: "touch-cancel",
+  Click: "click",
+  Wheel: "mouse-wheel",
+} as const;
+
+const eventNames: Record<TouchKind, string> = {
+  begin: TouchEvent.Start,
+  move: TouchEvent.Move,
+  end: TouchEvent.End,
+  cancel: TouchEvent.Cancel,
+  click: TouchEvent.Click,
+  wheel: TouchEvent.Wheel,
+};
+
+/** One moment of a touch on its way up from the node it hit. */
+export class Touch {
+  /** The node that was hit, or that took the touch at its start. */
+  target: Node | null = null;
+  wheelDelta = 0;
+  stopped = false;
+
+  constructor(
+    readonly id: number,
+    /** In the scene: 0, 0 is the lower left corner, y up. */
+    readonly x: number,
+    readonly y: number,
+    private readonly finger?: Finger,
+  ) {}
+
+  /** Nothing further up hears this moment. At a start it also spares those above the later click. */
+  stopPropagation() {
+    this.stopped = true;
+  }
+
+  /** This finger clicks nothing any more: it drags or scrolls. */
+  cancelClick() {
+    if (this.finger) this.finger.mayClick = false;
+  }
+
+  /** Lets a node hear this finger until it leaves, wherever it goes. */
+  capture(node: Node) {
+    if (this.finger && !this.finger.path.includes(node)) this.finger.path.push(node);
+  }
+}
+
+interface Finger {
+  /** From the node that was hit up to the top of the scene. */
+  path: Node[];
+  start: Point;
+  mayClick: boolean;
+}
+
+/**
+ * Finds what a finger touches and tells it, and whoever stands above it, until the finger leaves:
+ * whoever heard the start hears every move and the end. A click follows when the end is on the same thing.
+ */
+export class Touches {
+  private readonly fingers = new Map<number, Finger>();
+  /** Hear every moment before anyone else, without taking it away. */
+  readonly watchers = new Set<(kind: TouchKind, touch: Touch) => void>();
+
+  constructor(private readonly scene: Node) {}
+
+  begin(id: number, x: number, y: number) {
+    if (this.fingers.has(id)) this.cancel(id, x, y);
+    const path = this.pathAt(x, y);
+    const finger: Finger = { path, start: { x, y }, mayClick: true };
+    this.fingers.set(id, finger);
+    const touch = this.watch("begin", new Touch(id, x, y, finger), path);
+    const heard = this.bubble("begin", touch, path);
+    // A start that was stopped belongs to those who heard it.
+    if (touch.stopped) finger.path = [...path.slice(0, heard), ...finger.path.slice(path.length)];
+  }
+
+  move(id: number, x: number, y: number) {
+    const finger = this.fingers.get(id);
+    const path = finger?.path ?? this.pathAt(x, y);
+    this.bubble("move", this.watch("move", new Touch(id, x, y, finger), path), path);
+  }
+
+  end(id: number, x: number, y: number) {
+    const finger = this.fingers.get(id);
+    if (!finger) return;
+    this.fingers.delete(id);
+    const touch = this.watch("end", new Touch(id, x, y, finger), finger.path);
+    this.bubble("end", touch, finger.path);
+    if (!finger.mayClick) return;
+    const under = new Set(this.pathAt(x, y));
+    const clicked = finger.path.filter((node) => under.has(node));
+    if (clicked.length === 0) return;
+    this.bubble("click", this.watch("click", new Touch(id, x, y), clicked), clicked);
+  }
+
+  cancel(id: number, x: number, y: number) {
+    const finger = this.fingers.get(id);
+    if (!finger) return;
+    this.fingers.delete(id);
+    this.bubble("cancel", this.watch("cancel", new Touch(id, x, y, finger), finger.path), finger.path);
+  }
+
+  wheel(x: number, y: number, delta: number) {
+    const path = this.pathAt(x, y);
+    const touch = new Touch(-1, x, y);
+    touch.wheelDelta = delta;
+    this.bubble("wheel", this.watch("wheel", touch, path), path);
+  }
+
+  private watch(kind: TouchKind, touch: Touch, path: Node[]) {
+    touch.target = path[0] ?? null;
+    for (const watcher of [...this.watchers]) watcher(kind, touch);
+    return touch;
+  }
+
+  /** Tells the nodes of the path, frontmost first; the answer is how many heard it. */
+  private bubble(kind: TouchKind, touch: Touch, path: readonly Node[]) {
+    touch.stopped = false;
+    let heard = 0;
+    for (const node of [...path]) {
+      heard++;
+      if (!node.isValid) continue;
+      try {
+        node.owner?.onTouch?.(kind, touch);
+        node.emit(eventNames[kind], touch);
+      } catch (error) {
+        reportError(`a touch handler of ${node.name} failed`, error);
+      }
+      if (touch.stopped) break;
+    }
+    return heard;
+  }
+
+  private pathAt(x: number, y: number) {
+    const path: Node[] = [];
+    for (let node = this.scene.hitTest({ x, y }); node; node = node.parent) path.push(node);
+    return path;
+  }
+}

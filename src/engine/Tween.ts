@@ -1,0 +1,274 @@
+import { Clock, Phase } from "./Clock";
+import { type Ease, type EaseName, easeOf } from "./ease";
+import { reportError } from "./log";
+
+/** Whatever has numbers to move. A target that says it is no longer valid ends its tweens silently. */
+type Target = object & { isValid?: boolean; activeInHierarchy?: boolean };
+type Numbers<T> = { [Key in keyof T]?: number };
+
+interface Step {
+  duration: number;
+  begin?(): void;
+  /** Share of the step's time, 0 to 1. */
+  progress?(share: number): void;
+  end?(): void;
+}
+
+/**
+ * Moves numbers of a target step by step: `tween(node).to(0.2, { x: 40 }, "quadOut").call(done).start()`.
+ * Tweens of a node stand still while the node is hidden.
+ */
+export class Tween<T extends Target = Target> {
+  private static running: Tween<any>[] = [];
+  private static paused = new WeakSet<object>();
+
+  tag = 0;
+  private steps: Step[] = [];
+  private index = 0;
+  private time = 0;
+  private passes = 1;
+  private begun = false;
+  private stopped = true;
+
+  constructor(private readonly target: T) {}
+
+  to(duration: number, goal: Numbers<T>, ease?: Ease | EaseName) {
+    return this.move(duration, ease, (key) => [this.read(key), goal[key as keyof T]!], Object.keys(goal));
+  }
+
+  by(duration: number, way: Numbers<T>, ease?: Ease | EaseName) {
+    return this.move(
+      duration,
+      ease,
+      (key) => [this.read(key), this.read(key) + way[key as keyof T]!],
+      Object.keys(way),
+    );
+  }
+
+  /** Starts at these values and ends where the target stands now. */
+  from(duration: number, start: Numbers<T>, ease?: Ease | EaseName) {
+    return this.move(duration, ease, (key) => [start[key as keyof T]!, this.read(key)], Object.keys(start));
+  }
+
+  /** Up by `height` and back, on top of what else moves the target. */
+  jump(duration: number, height: number) {
+    let before = 0;
+    return this.add({
+      duration,
+      begin: () => (before = 0),
+      progress: (share) => {
+        const now = 4 * height * share * (1 - share);
+        this.write("y", this.read("y") + now - before);
+        before = now;
+      },
+    });
+  }
+
+  delay(seconds: number) {
+    return this.add({ duration: seconds });
+  }
+
+  call(callback: () => void) {
+    return this.add({ duration: 0, end: callback });
+  }
+
+  /** Runs other tweens side by side and goes on when the longest has ended. */
+  parallel(...others: Tween<any>[]) {
+    const duration = Math.max(0, ...others.map((other) => other.duration));
+    return this.add({
+      duration,
+      begin: () => {
+        for (const other of others) other.restart();
+      },
+      progress: (share) => {
+        for (const other of others) other.seek(share * duration);
+      },
+    });
+  }
+
+  /** All steps so far, `times` times in all. */
+  repeat(times = Number.POSITIVE_INFINITY) {
+    this.passes = times;
+    return this;
+  }
+
+  tagged(tag: number) {
+    this.tag = tag;
+    return this;
+  }
+
+  start() {
+    this.restart();
+    if (this.stopped) Tween.running.push(this);
+    this.stopped = false;
+    return this;
+  }
+
+  stop() {
+    this.stopped = true;
+  }
+
+  get isRunning() {
+    return !this.stopped;
+  }
+
+  get duration(): number {
+    return this.steps.reduce((sum, step) => sum + step.duration, 0);
+  }
+
+  static stopTarget(target: object, tag?: number) {
+    for (const tween of Tween.running) {
+      if (tween.target === target && (tag === undefined || tween.tag === tag)) tween.stop();
+    }
+  }
+
+  static stopTag(tag: number) {
+    for (const tween of Tween.running) if (tween.tag === tag) tween.stop();
+  }
+
+  static pauseTarget(target: object) {
+    Tween.paused.add(target);
+  }
+
+  static resumeTarget(target: object) {
+    Tween.paused.delete(target);
+  }
+
+  static get count() {
+    return Tween.running.filter((tween) => !tween.stopped).length;
+  }
+
+  private static advanceAll(dt: number) {
+    const { running } = Tween;
+    const count = running.length;
+    for (let index = 0; index < count; index++) {
+      const tween = running[index]!;
+      if (tween.stopped) continue;
+      try {
+        tween.advance(dt);
+      } catch (error) {
+        tween.stop();
+        reportError("a tween failed", error);
+      }
+    }
+    let kept = 0;
+    for (const tween of running) if (!tween.stopped) running[kept++] = tween;
+    running.length = kept;
+  }
+
+  private advance(dt: number) {
+    const { target } = this;
+    if (target.isValid === false) return this.stop();
+    if (target.activeInHierarchy === false || Tween.paused.has(target)) return;
+    this.time += dt;
+    this.run();
+  }
+
+  /** Runs the steps up to `this.time`, which counts from the start of the current one. */
+  private run() {
+    for (;;) {
+      const step = this.steps[this.index];
+      if (!step) {
+        if (--this.passes <= 0 || this.duration === 0) return this.stop();
+        this.index = 0;
+        continue;
+      }
+      if (!this.begun) {
+        this.begun = true;
+        step.begin?.();
+      }
+      const done = this.time >= step.duration - EARLY;
+      step.progress?.(done ? 1 : this.time / step.duration);
+      if (!done) return;
+      this.time = Math.max(0, this.time - step.duration);
+      this.index++;
+      this.begun = false;
+      step.end?.();
+      if (this.stopped && Tween.running.includes(this)) return;
+    }
+  }
+
+  private restart() {
+    this.index = 0;
+    this.time = 0;
+    this.begun = false;
+  }
+
+  /** For a tween that another one drives: its steps up to a time, each begun and ended once. */
+  private seek(time: number) {
+    let start = 0;
+    for (let index = 0; index < this.index; index++) start += this.steps[index]!.duration;
+    this.time = time - start;
+    if (this.index < this.steps.length) this.run();
+  }
+
+  private move(
+    duration: number,
+    ease: Ease | EaseName | undefined,
+    range: (key: string) => [from: number, to: number],
+    keys: string[],
+  ) {
+    const curve = easeOf(ease);
+    let ranges: [key: string, from: number, to: number][] = [];
+    return this.add({
+      duration,
+      begin: () => (ranges = keys.map((key) => [key, ...range(key)])),
+      progress: (share) => {
+        const way = curve(share);
+        for (const [key, from, to] of ranges) this.write(key, from + (to - from) * way);
+      },
+    });
+  }
+
+  private add(step: Step) {
+    this.steps.push(step);
+    return this;
+  }
+
+  private read(key: string) {
+    return (this.target as Record<string, number>)[key]!;
+  }
+
+  private write(key: string, value: number) {
+    (this.target as Record<string, number>)[key] = value;
+  }
+
+  static {
+    Clock.onFrame((dt) => Tween.advanceAll(dt), Phase.Tween);
+  }
+}
+
+const EARLY = 1e-6;
+
+export const tween = <T extends Target>(target: T) => new Tween(target);
+
+export interface ValueTween {
+  onStep(value: number): void;
+  onEnd?(): void;
+  ease?: Ease | EaseName | string;
+  delay?: number;
+}
+
+/** Counts from one number to another; the answer ends it, without the end callback. */
+export function tweenValue(
+  from: number,
+  to: number,
+  seconds: number,
+  { onStep, onEnd, ease, delay = 0 }: ValueTween,
+) {
+  const state = { value: from };
+  const curve = easeOf(ease);
+  const running = new Tween({
+    get value() {
+      return state.value;
+    },
+    set value(value: number) {
+      onStep((state.value = value));
+    },
+  });
+  if (delay) running.delay(delay);
+  running.to(seconds, { value: to }, curve);
+  if (onEnd) running.call(onEnd);
+  running.start();
+  return () => running.stop();
+}

@@ -1,0 +1,19 @@
+export type Canvas = HTMLCanvasElement | OffscreenCanvas;
+
+let create = (width: number, height: number): Canvas => {
+  const canvas = document.createElement("canvas");
+  canvas.width = width;
+  canvas.height = height;
+  return canvas;
+};
+
+export const createCanvas = (width: number, height: number) => create(width, height);
+
+/** For devices, and tests, that make their canvases in another way. */
+export function useCanvas(factory: typeof create) {
+  create = factory;
+}
+
+export function context2d(canvas: Canvas) {
+  return canvas.getContext("2d") as CanvasRenderingContext2D;
+}

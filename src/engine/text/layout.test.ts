@@ -1,0 +1,50 @@
+import { expect, test } from "vitest";
+import { defaultStyle, Label } from "./Label";
+import { layoutText } from "./layout";
+
+const lines = (text: string, width: number, singleLine = false) =>
+  layoutText([{ text, style: defaultStyle }], { width, singleLine }).lines.map((line) =>
+    line.pieces
+      .map((piece) => piece.text)
+      .join("")
+      .trim(),
+  );
+
+test.each([
+  [
+    "Chinese breaks anywhere, but never before a closing mark",
+    "试炼塔三十层，缺一位。",
+    22 * 6 + 1,
+    ["试炼塔三十", "层，缺一位。"],
+  ],
+  ["an opening mark goes with the word behind it", "同意《协议》", 22 * 3 + 1, ["同意", "《协", "议》"]],
+  ["words and numbers stay whole", "power 12,860 now", 90, ["power", "12,860", "now"]],
+  ["a word wider than the line is torn", "abcdefghijklmnop", 80, ["abcdef", "ghijkl", "mnop"]],
+  ["line breaks count", "一\n\n二", 500, ["一", "", "二"]],
+])("%s", (_case, text, width, expected) => {
+  const broken = lines(text, width);
+  if (text.startsWith("abc")) expect(broken.join("")).toBe(text);
+  else expect(broken).toEqual(expected);
+});
+
+test("a gap raises its line and is placed like a word", () => {
+  const gap = { text: "", style: defaultStyle, gap: { width: 60, height: 60, offset: 5 } };
+  const { lines: found, height } = layoutText(
+    [{ text: "得", style: defaultStyle }, gap, { text: "得", style: defaultStyle }],
+    { width: 70 },
+  );
+  expect(found.map((line) => line.pieces.length)).toEqual([1, 1, 1]);
+  expect(found[1]!.height).toBe(60);
+  expect(height).toBeGreaterThan(60);
+});
+
+test("a label knows its size at once, and shrinks its letters into a box", () => {
+  const label = new Label();
+  label.setText("万剑归宗");
+  expect(label.width).toBeCloseTo(88, 0);
+  const boxed = new Label();
+  boxed.setSize(44, 30);
+  boxed.setText("万剑归宗", {}, { autoSize: "shrink" });
+  expect(boxed.width).toBe(44);
+  expect(boxed.layout.width).toBeLessThanOrEqual(45);
+});

@@ -1,0 +1,177 @@
+import { context2d, createCanvas } from "../canvas";
+
+export interface TextStyle {
+  size: number;
+  color: string;
+  weight: number;
+  italic: boolean;
+  underline: boolean;
+  /** Outline colour and width, drawn under the fill. */
+  stroke?: readonly [color: string, width: number];
+  letterSpacing: number;
+}
+
+/** A stretch of text in one style, or a gap that something else is drawn into. */
+export interface Run {
+  text: string;
+  style: TextStyle;
+  /** 0 to 1. */
+  alpha?: number;
+  /** What a tap on this run names. */
+  link?: string;
+  gap?: { width: number; height: number /** Moved up by this much. */; offset: number };
+}
+
+export interface LayoutOptions {
+  /** Lines are broken at this width. */
+  width?: number;
+  align?: "left" | "center" | "right";
+  /** The least height of a line. */
+  lineHeight?: number;
+  singleLine?: boolean;
+}
+
+/** A piece of a run on one line. y is the baseline; for a gap, its lower edge. */
+export interface Piece {
+  run: Run;
+  text: string;
+  x: number;
+  y: number;
+  width: number;
+}
+
+export interface Line {
+  pieces: Piece[];
+  width: number;
+  top: number;
+  height: number;
+}
+
+export interface Layout {
+  lines: Line[];
+  width: number;
+  height: number;
+}
+
+export const font = {
+  /** One stack for all texts: the platforms' own Chinese fonts behind the one the game is drawn for. */
+  family: '"Noto Sans CJK SC", "Noto Sans SC", "PingFang SC", "Microsoft YaHei", sans-serif',
+};
+
+export const fontOf = ({ size, weight, italic }: TextStyle) =>
+  `${italic ? "italic " : ""}${weight} ${size}px ${font.family}`;
+
+/** Breaks runs into lines. Chinese breaks between any two letters, other words only between words. */
+export function layoutText(runs: readonly Run[], options: LayoutOptions = {}): Layout {
+  const limit = options.singleLine ? Number.POSITIVE_INFINITY : (options.width ?? Number.POSITIVE_INFINITY);
+  const lines: Line[] = [];
+  let pieces: Piece[] = [];
+  let x = 0;
+  const endLine = (style: TextStyle) => {
+    lines.push(lineOf(pieces, style, options.lineHeight ?? 0));
+    pieces = [];
+    x = 0;
+  };
+  const place = (run: Run, text: string, width: number) => {
+    const last = pieces.at(-1);
+    if (last?.run === run && !run.gap) {
+      last.text += text;
+      last.width += width;
+    } else pieces.push({ run, text, x, y: 0, width });
+    x += width;
+  };
+
+  for (const run of runs) {
+    if (run.gap) {
+      if (x > 0 && x + run.gap.width > limit) endLine(run.style);
+      place(run, "", run.gap.width);
+      continue;
+    }
+    for (const word of wordsOf(run.text)) {
+      if (word === "\n") {
+        if (options.singleLine) place(run, " ", measure(" ", run.style));
+        else endLine(run.style);
+        continue;
+      }
+      const width = measure(word, run.style);
+      if (x > 0 && x + width > limit + ROUNDING) endLine(run.style);
+      if (width <= limit || word.length === 1) {
+        if (x > 0 || word !== " " || lines.length === 0) place(run, word, width);
+        continue;
+      }
+      for (const letter of word) {
+        const letterWidth = measure(letter, run.style);
+        if (x > 0 && x + letterWidth > limit) endLine(run.style);
+        place(run, letter, letterWidth);
+      }
+    }
+  }
+  const lastStyle = runs.at(-1)?.style;
+  if (lastStyle) endLine(lastStyle);
+  return alignLines(lines, options);
+}
+
+function lineOf(pieces: Piece[], style: TextStyle, least: number): Line {
+  let height = Math.max(least, pieces.length ? 0 : style.size * LEADING);
+  for (const { run } of pieces)
+    height = Math.max(height, run.gap ? run.gap.height : run.style.size * LEADING);
+  const last = pieces.at(-1);
+  return { pieces, width: last ? last.x + last.width : 0, top: 0, height };
+}
+
+function alignLines(lines: Line[], { width, align = "left" }: LayoutOptions): Layout {
+  const widest = Math.max(0, ...lines.map((line) => line.width));
+  const room = width ?? widest;
+  let top = 0;
+  for (const line of lines) {
+    line.top = top;
+    const shift = align === "left" ? 0 : (room - line.width) * (align === "center" ? 0.5 : 1);
+    const size = Math.max(0, ...line.pieces.map(({ run }) => (run.gap ? 0 : run.style.size)));
+    const baseline = top + (line.height - size * LEADING) / 2 + size * ASCENT;
+    for (const piece of line.pieces) {
+      piece.x += shift;
+      const { gap } = piece.run;
+      piece.y = gap ? top + (line.height + gap.height) / 2 - gap.offset : baseline;
+    }
+    top += line.height;
+  }
+  return { lines, width: widest, height: top };
+}
+
+/** Lines are this many letter sizes apart, and letters stand this far below a line's top. */
+const LEADING = 1.3;
+const ASCENT = 1.02;
+/** Widths add up to a hair more than what they were measured as in one go. */
+const ROUNDING = 0.01;
+
+/**
+ * What may not be torn apart: a line break, a space, a word with the marks that cling to it. Closing marks
+ * stay with the letter before them, opening ones with the letter behind.
+ */
+const WORDS =
+  /\n|\s|[(（《「『【“‘]*(?:[\p{Script=Latin}\p{Nd}\p{Script=Cyrillic}]+(?:[.,:'’%+/-]+[\p{Script=Latin}\p{Nd}]+)*|[^\s])[)）》」』】”’。，、；：！？.,;:!?%…]*/gu;
+
+const wordsOf = (text: string) => text.match(WORDS) ?? [];
+
+const widths = new Map<string, Map<string, number>>();
+let measuring: CanvasRenderingContext2D | undefined;
+
+export function measure(text: string, style: TextStyle) {
+  const name = fontOf(style);
+  let known = widths.get(name);
+  if (!known) widths.set(name, (known = new Map()));
+  let width = known.get(text);
+  if (width === undefined) {
+    measuring ??= context2d(createCanvas(1, 1));
+    measuring.font = name;
+    width = measuring.measureText(text).width;
+    if (known.size > 5000) known.clear();
+    known.set(text, width);
+  }
+  return width + style.letterSpacing * [...text].length;
+}
+
+/** For when a font has arrived after texts were measured without it. */
+export function forgetWidths() {
+  widths.clear();
+}

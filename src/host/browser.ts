@@ -1,0 +1,63 @@
+import type { Host, HttpRequest, HttpResponse, Socket } from "./Host";
+
+/** The client in a page of an ordinary browser, on a desk or in a hand. */
+export const browserHost: Host = {
+  kind: "browser",
+  query: Object.fromEntries(new URLSearchParams(globalThis.location?.search ?? "")),
+  userAgent: globalThis.navigator?.userAgent ?? "",
+  request,
+  openSocket,
+  restart: () => location.reload(),
+  openAddress: (address) => void open(address, "_blank", "noopener,noreferrer"),
+  copyText: (text) =>
+    navigator.clipboard.writeText(text).then(
+      () => true,
+      () => false,
+    ),
+  vibrate: () => void navigator.vibrate?.(30),
+};
+
+async function request({
+  address,
+  method = "GET",
+  headers,
+  body,
+  timeout,
+  onProgress,
+}: HttpRequest): Promise<HttpResponse> {
+  const signal = timeout ? AbortSignal.timeout(timeout) : undefined;
+  const response = await fetch(address, { method, headers, body: body as BodyInit, signal });
+  if (!onProgress || !response.body)
+    return { status: response.status, body: new Uint8Array(await response.arrayBuffer()) };
+  const total = Number(response.headers.get("content-length")) || 0;
+  const parts: Uint8Array[] = [];
+  let received = 0;
+  for (const reader = response.body.getReader(); ; ) {
+    const { done, value } = await reader.read();
+    if (done) break;
+    parts.push(value);
+    onProgress((received += value.length), total);
+  }
+  return { status: response.status, body: new Uint8Array(await new Blob(parts as BlobPart[]).arrayBuffer()) };
+}
+
+function openSocket(address: string): Socket {
+  const line = new WebSocket(address);
+  line.binaryType = "arraybuffer";
+  const socket: Socket = {
+    get readyState() {
+      return line.readyState as Socket["readyState"];
+    },
+    onopen: null,
+    onmessage: null,
+    onerror: null,
+    onclose: null,
+    send: (data) => line.send(data as Uint8Array<ArrayBuffer>),
+    close: () => line.close(),
+  };
+  line.onopen = () => socket.onopen?.();
+  line.onmessage = ({ data }) => socket.onmessage?.(new Uint8Array(data));
+  line.onerror = () => socket.onerror?.();
+  line.onclose = () => socket.onclose?.();
+  return socket;
+}
