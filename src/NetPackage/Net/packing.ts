@@ -1,0 +1,89 @@
+/**
+ * Zero-packing of whole packets. Eight bytes become a bitmap of the non-zero ones followed by those;
+ * stretches with hardly a zero are copied raw behind 0xFF and their length.
+ */
+
+const MAX_RUN = 256;
+
+export function pack(input: Uint8Array): Uint8Array<ArrayBuffer> {
+  const size = input.length;
+  // The last group may write a few bytes beyond what it keeps.
+  const output = new Uint8Array(Math.floor((size + 2047) / 2048) * 2 + size + 10);
+  let end = 0;
+  let run = 0; // where the current raw run starts in the output
+  let groups = 0; // groups in that run; 0 outside of one
+  for (let at = 0; at < size; at += 8) {
+    let bitmap = 0;
+    let next = end + 1;
+    const count = Math.min(8, size - at);
+    for (let i = 0; i < count; i++) {
+      const byte = input[at + i];
+      output[next] = byte;
+      if (byte !== 0) {
+        bitmap |= 1 << i;
+        next++;
+      }
+    }
+    const filled = next - end - 1;
+    if (groups === 0 && filled === 8) {
+      run = end;
+      output[run] = 0xff;
+      end += 2;
+    } else if (groups === 0 || filled < 6) {
+      output[end] = bitmap;
+      end = next;
+      groups = 0;
+      continue;
+    }
+    for (let i = 0; i < 8; i++) output[end + i] = i < count ? input[at + i] : 0;
+    end += 8;
+    output[run + 1] = groups++;
+    if (groups === MAX_RUN) groups = 0;
+  }
+  return output.slice(0, end);
+}
+
+/**
+ * The bytes that were packed, followed by zeros; undefined when the stream ends too early. The zeros
+ * stand for what senders leave out: a body without fields reads as an empty record.
+ */
+export function unpack(packed: Uint8Array): Uint8Array | undefined {
+  const size = unpackedSize(packed);
+  if (size === undefined) return undefined;
+  const output = new Uint8Array(size + 8);
+  let to = 0;
+  for (let at = 0; at < packed.length; ) {
+    const bitmap = packed[at++];
+    if (bitmap === 0xff) {
+      const length = (packed[at++] + 1) * 8;
+      output.set(packed.subarray(at, at + length), to);
+      at += length;
+      to += length;
+    } else {
+      for (let bits = bitmap, i = to; bits !== 0; bits >>= 1, i++) if (bits & 1) output[i] = packed[at++];
+      to += 8;
+    }
+  }
+  return output;
+}
+
+/** Measured first, so that no stream makes us allocate more than it fills. */
+function unpackedSize(packed: Uint8Array) {
+  let size = 0;
+  let at = 0;
+  while (at < packed.length) {
+    const bitmap = packed[at++];
+    if (bitmap === 0xff) {
+      const length = (packed[at++] + 1) * 8;
+      // A count beyond the end gives NaN, which no comparison passes.
+      if (!(at + length <= packed.length)) return undefined;
+      at += length;
+      size += length;
+    } else {
+      for (let bits = bitmap; bits !== 0; bits &= bits - 1) at++;
+      size += 8;
+    }
+  }
+  // One byte may be missing at the end and counts as zero.
+  return at <= packed.length + 1 ? size : undefined;
+}

@@ -1,0 +1,81 @@
+/** How a field's values travel; arrays of a kind have the kind of their elements. */
+export enum Kind {
+  Integer,
+  Boolean,
+  Text,
+  Bytes,
+  Record,
+}
+
+/** One field of a record type, as declared: `name tag : type(key)`. */
+export interface SchemaField {
+  name: string;
+  tag: number;
+  /** "integer", "boolean", "string", "binary" or a record type; behind "*" for an array. */
+  type: string;
+  /** Of a keyed array the element field that keys it; of a fixed-point integer its digit count. */
+  key?: string;
+  kind: Kind;
+  isArray: boolean;
+  /** 10 to the power of the digit count; 1 for a plain integer. */
+  scale: number;
+}
+
+export interface SchemaType {
+  name: string;
+  /** The fields in ascending tag order. */
+  f: SchemaField[];
+  /** Field words that a record can need at most, the skips between distant tags included. */
+  maxn: number;
+}
+
+export interface SchemaMessage {
+  name: string;
+  tag: number;
+  /** The types of the request and of the response. */
+  st: [request: SchemaType | undefined, response: SchemaType | undefined];
+}
+
+const TYPES = /\.([A-Za-z_]+)\s*\{([^{}]+)\}/g;
+const FIELDS = /(\w+)\s+(\d+)\s*:\s*(\*?[A-Za-z_]+)(?:\((\w+)\))?/g;
+const MESSAGES = /([A-Za-z_]+) (\d+)\s*\{\s*(?:request\s*\{([^{}]*)\})?\s*(?:response\s*\{([^{}]*)\})?\s*\}/g;
+
+/** Reads the record types and messages that a schema text defines, in the order of the text. */
+export function parseSchema(text: string): { types: SchemaType[]; messages: SchemaMessage[] } {
+  const code = text.replace(/#.*/g, "\n");
+  return {
+    types: Array.from(code.matchAll(TYPES), ([, name, body]) => createType(name, body)),
+    messages: Array.from(code.matchAll(MESSAGES), ([, name, tag, request, response]) => ({
+      name,
+      tag: Number(tag),
+      st: [
+        request === undefined ? undefined : createType("request", request),
+        response === undefined ? undefined : createType("response", response),
+      ],
+    })),
+  };
+}
+
+function createType(name: string, body: string): SchemaType {
+  const f = Array.from(body.matchAll(FIELDS), ([, field, tag, type, key]) =>
+    createField(field, Number(tag), type, key),
+  ).sort((a, b) => a.tag - b.tag);
+  let maxn = f.length > 0 ? f.length + f[0].tag : 0;
+  for (let i = 1; i < f.length; i++) if (f[i].tag > f[i - 1].tag + 1) maxn++;
+  return { name, f, maxn };
+}
+
+function createField(name: string, tag: number, type: string, key: string | undefined): SchemaField {
+  const isArray = type.startsWith("*");
+  const kind = kindOf(name, isArray ? type.slice(1) : type);
+  const scale = kind === Kind.Integer && key ? 10 ** Number(key) : 1;
+  return { name, tag, type, key, kind, isArray, scale };
+}
+
+function kindOf(name: string, type: string) {
+  if (type === "integer") return Kind.Integer;
+  if (type === "boolean") return Kind.Boolean;
+  // Mail ids are opaque bytes of the server; as text they would not survive the way back.
+  if (type === "binary" || (type === "string" && name === "mailId")) return Kind.Bytes;
+  return type === "string" ? Kind.Text : Kind.Record;
+}

@@ -1,0 +1,239 @@
+import * as packing from "./packing";
+import { RecordDecoder } from "./RecordDecoder";
+import { RecordEncoder } from "./RecordEncoder";
+import { parseSchema, type SchemaField, type SchemaMessage, type SchemaType } from "./schema";
+
+/** The header's extension record. */
+export interface PackageExtension {
+  /** Error code of a reply, which then has no body. */
+  repError?: number;
+  /** Detail of the error. */
+  repErrorStr?: string;
+  /** How many packets the sender has received. */
+  recvId?: number;
+  /** Message name, sent with error replies. */
+  rpcName?: string;
+  [field: string]: unknown;
+}
+
+interface Package {
+  type?: number;
+  session?: number;
+  ud?: PackageExtension;
+}
+
+/** Answers a numbered request: with a body, or with an error in the extension record. */
+export type ReplyBuilder = (body?: object, ud?: PackageExtension) => Uint8Array<ArrayBuffer> | undefined;
+
+/** Builds a packet; with a number it asks for a reply. */
+export type RequestBuilder = (
+  name: string,
+  body?: object,
+  session?: number,
+  ud?: PackageExtension,
+) => Uint8Array<ArrayBuffer> | undefined;
+
+export interface IncomingRequest {
+  replay: "REQUEST";
+  name: string;
+  result: any;
+  /** Present when the sender waits for a reply. */
+  response?: ReplyBuilder;
+  ud?: PackageExtension;
+}
+
+export interface IncomingReply {
+  replay: "RESPONSE";
+  session: number;
+  /** Undefined when the message has no response type. */
+  result: any;
+  ud?: PackageExtension;
+}
+
+export type DispatchResult = IncomingRequest | IncomingReply;
+
+const NO_RESPONSE = "no response type";
+
+/** Codec of the game protocol: schema text, records and whole packets, for both ends of the line. */
+export class Sproto {
+  /** Record types by name. */
+  readonly t = new Map<string, SchemaType>();
+  /** Messages by name. */
+  readonly p = new Map<string, SchemaMessage>();
+  private encoder = new RecordEncoder(this.t);
+  private decoder = new RecordDecoder(this.t);
+
+  constructor(
+    schema: string,
+    /** What the replies to the numbers given out will hold. */
+    private __session = new Map<number, SchemaType | typeof NO_RESPONSE>(),
+    /** The type of the packets' header. */
+    private __pack = "Package",
+    /** Messages by number. */
+    private __pcatch = new Map<number, SchemaMessage>(),
+  ) {
+    this.create_new(schema);
+  }
+
+  /** Bytes that a record may need while it is encoded; a server sends more than a client may. */
+  set sizeLimit(bytes: number) {
+    this.encoder.limit = bytes;
+  }
+
+  /** Adds the definitions of a further schema text; later ones replace earlier ones. */
+  create_new(schema: string) {
+    const { types, messages } = parseSchema(schema);
+    for (const type of types) this.t.set(type.name, type);
+    for (const message of messages) {
+      this.p.set(message.name, message);
+      this.__pcatch.set(message.tag, message);
+    }
+  }
+
+  querytype(name: string) {
+    return this.t.get(name);
+  }
+
+  queryprotocol(name: string) {
+    return this.p.get(name);
+  }
+
+  findtag(typeName: string, tag: number, type = this.t.get(typeName)): SchemaField | undefined {
+    return type?.f.find((field) => field.tag === tag);
+  }
+
+  encode(typeName: string, value: object, type = this.t.get(typeName)): Uint8Array<ArrayBuffer> | undefined {
+    return this.write(() => {
+      this.encoder.add(this.known(type, typeName), value);
+      return this.encoder.written.slice();
+    });
+  }
+
+  decode(typeName: string, bytes: Uint8Array): any {
+    return this.read(() => this.record(this.known(this.t.get(typeName), typeName), bytes, 0));
+  }
+
+  pack(bytes: Uint8Array) {
+    return packing.pack(bytes);
+  }
+
+  unpack(packed: Uint8Array) {
+    const bytes = packing.unpack(packed);
+    if (!bytes) console.error("Invalid unpack stream");
+    return bytes;
+  }
+
+  pencode(typeName: string, value: object) {
+    const bytes = this.encode(typeName, value);
+    return bytes && this.pack(bytes);
+  }
+
+  pdecode(typeName: string, packed: Uint8Array): any {
+    const bytes = this.unpack(packed);
+    return bytes && this.decode(typeName, bytes);
+  }
+
+  /** The builder of requests and pushes. */
+  attach(): RequestBuilder {
+    return (name, body, session, ud) => {
+      const message = this.p.get(name);
+      if (!message) {
+        console.error(`can't found ${name}`);
+        return undefined;
+      }
+      const [request, response] = message.st;
+      const packet = this.packet({ type: message.tag, session, ud }, request, body);
+      if (packet && session !== undefined) this.__session.set(session, response ?? NO_RESPONSE);
+      return packet;
+    };
+  }
+
+  /** Reads what the server sends: pushes and replies. */
+  dispatch(packet: Uint8Array): DispatchResult | undefined {
+    return this.open(packet, (header, bytes, at) =>
+      header.type ? this.request(header, bytes, at) : this.reply(header, bytes, at),
+    );
+  }
+
+  /** Reads what a client sends: requests only, the one with number 0 among them. */
+  dispatchRequest(packet: Uint8Array): IncomingRequest | undefined {
+    return this.open(packet, (header, bytes, at) => this.request(header, bytes, at));
+  }
+
+  private open<Result>(packet: Uint8Array, next: (header: Package, bytes: Uint8Array, at: number) => Result) {
+    return this.read(() => {
+      const bytes = this.unpack(packet);
+      if (!bytes) throw new Error("not packed");
+      const header: Package = {};
+      const size = this.decoder.decode(this.known(this.t.get(this.__pack), this.__pack), bytes, 0, header);
+      return next(header, bytes, size);
+    });
+  }
+
+  private request({ type, session, ud }: Package, bytes: Uint8Array, at: number): IncomingRequest {
+    const message = this.__pcatch.get(type!);
+    if (!message) throw new Error(`no message ${type}`);
+    const [request, response] = message.st;
+    return {
+      replay: "REQUEST",
+      name: message.name,
+      result: request ? this.record(request, bytes, at) : {},
+      response:
+        session === undefined ? undefined : (body, ud) => this.packet({ session, ud }, response, body),
+      ud,
+    };
+  }
+
+  private reply({ session, ud }: Package, bytes: Uint8Array, at: number): IncomingReply | undefined {
+    if (session === undefined) {
+      console.error("session not found");
+      return undefined;
+    }
+    const response = this.__session.get(session);
+    if (!response) {
+      console.error("Unknown session", session);
+      return undefined;
+    }
+    this.__session.delete(session);
+    const result = response === NO_RESPONSE ? undefined : this.record(response, bytes, at);
+    return { replay: "RESPONSE", session, result, ud };
+  }
+
+  private packet(header: Package, type: SchemaType | undefined, body: object = {}) {
+    return this.write(() => {
+      this.encoder.add(this.known(this.t.get(this.__pack), this.__pack), header);
+      if (type) this.encoder.add(type, body);
+      return packing.pack(this.encoder.written);
+    });
+  }
+
+  private record(type: SchemaType, bytes: Uint8Array, at: number) {
+    const record = {};
+    this.decoder.decode(type, bytes, at, record);
+    return record;
+  }
+
+  private known(type: SchemaType | undefined, name: string) {
+    if (!type) throw new Error(`Invalid field type ${name}`);
+    return type;
+  }
+
+  private write<Result>(encode: () => Result) {
+    try {
+      this.encoder.start();
+      return encode();
+    } catch (error) {
+      console.error((error as Error).message);
+      return undefined;
+    }
+  }
+
+  private read<Result>(decode: () => Result) {
+    try {
+      return decode();
+    } catch (error) {
+      console.error("decode error", (error as Error).message);
+      return undefined;
+    }
+  }
+}
