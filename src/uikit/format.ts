@@ -139,6 +139,8 @@ export interface ListData {
   /** Items take the list's width (column) or height (row). */
   stretch?: boolean;
   select?: "single" | "multiple" | "none";
+  /** A controller of the component that turns to the page of the selected item, and back. */
+  controller?: string;
   virtual?: boolean;
   scroll?: ScrollData;
   overflow?: "visible" | "hidden" | "scroll";
@@ -184,6 +186,7 @@ export type GearData = {
     }
 );
 
+/** All times are seconds. */
 export interface TransitionData {
   name: string;
   /** Plays by itself whenever the component comes on display. */
