@@ -1,0 +1,53 @@
+import { chapters, firstOf } from "./lookups";
+import { NickNameLib } from "./NickNameLib";
+import { tableAliases, tableNames } from "./tableNames";
+import { tableStore } from "./tableStore";
+
+declare global {
+  /** The row of each table. The content build writes it from the tables' sources. */
+  interface Tables {}
+
+  /** Replaces all texts of the game when a patch script or a tool has set it. */
+  var tempDesc: Record<string, string> | undefined;
+}
+
+/** Rows by key. Like an array it doesn't say that a key may be missing: test a key that came from outside. */
+export type Table<Name extends string> = {
+  readonly [key: string | number]: Name extends keyof Tables ? Tables[Name] : any;
+};
+
+type TableName = (typeof tableNames)[number];
+type TableAliases = typeof tableAliases;
+type StoredTables = { readonly [Name in TableName]: Table<Name> } & {
+  readonly [Alias in keyof TableAliases]: Table<TableAliases[Alias]>;
+};
+
+const otherTables = {
+  get Desc(): Record<string, string> {
+    return globalThis.tempDesc ?? tableStore.get("Desc") ?? {};
+  },
+  NickNameLib,
+  t_fight: firstOf("t_fight", "t_fight2", "t_fight3") as Table<"t_fight">,
+  t_monster: firstOf(
+    "t_monster",
+    "t_monster2",
+    "t_monster3",
+    "t_monster4",
+    "t_monster5",
+    "t_monster6",
+  ) as Table<"t_monster">,
+  t_Chapter: chapters as Table<"t_Chapter">,
+};
+
+/**
+ * The game's design data, a member for each table. A table is decoded when it is first read; its rows are
+ * shared by all readers, so whoever needs other values copies the row.
+ */
+export const DynamicConfigData = otherTables as typeof otherTables & StoredTables;
+
+for (const name of tableNames) addTable(name, name);
+for (const [alias, name] of Object.entries(tableAliases)) addTable(alias, name);
+
+function addTable(member: string, name: string) {
+  Object.defineProperty(DynamicConfigData, member, { enumerable: true, get: () => tableStore.get(name) });
+}

@@ -1,0 +1,1 @@
+export const tableStore = { get: (_name: string): any => undefined };
