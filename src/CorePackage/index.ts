@@ -5,4 +5,7 @@ export * from "./FMVC/BaseModel";
 export * from "./FMVC/Controller";
 export * from "./FMVC/Dispatcher";
 export * from "./FMVC/handlersOf";
+export * from "./Manager/FileCacheManager";
+export * from "./Utils/DeviceUtil";
+export * from "./Utils/StringUtil";
 export * from "./Utils/UIDUtil";

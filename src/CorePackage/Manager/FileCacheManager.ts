@@ -1,0 +1,72 @@
+import { attempt } from "#engine";
+import { storage } from "#host";
+
+/**
+ * Small values that stay on the device. Unless asked otherwise each player has their own; the device's
+ * are shared by all, and a bare key is stored exactly as given.
+ */
+export class FileCacheManager {
+  /** Set at login. */
+  static userid?: string | number;
+  static deviceId?: string | number;
+
+  /** Reads the whole number at the start of the text. */
+  static getIntForKey(key: string, fallback: number, ofDevice = false, bareKey = false) {
+    const value = Number.parseInt(read(key, ofDevice, bareKey) ?? "", 10);
+    return Number.isNaN(value) ? fallback : value;
+  }
+
+  static setIntForKey(key: string, value: number, ofDevice = false, bareKey = false) {
+    write(key, "number", Math.floor(value), ofDevice, bareKey);
+  }
+
+  static getFloatForKey(key: string, fallback: number, ofDevice = false, bareKey = false) {
+    const text = read(key, ofDevice, bareKey);
+    return text === null ? fallback : Number(text);
+  }
+
+  static setFloatForKey(key: string, value: number, ofDevice = false, bareKey = false) {
+    write(key, "number", value, ofDevice, bareKey);
+  }
+
+  static getBoolForKey(key: string, fallback: boolean, ofDevice = false, bareKey = false) {
+    const text = read(key, ofDevice, bareKey);
+    return text ? text === "true" : fallback;
+  }
+
+  static setBoolForKey(key: string, value: boolean, ofDevice = false, bareKey = false) {
+    write(key, "boolean", value, ofDevice, bareKey);
+  }
+
+  static getStringForKey(key: string, fallback: string, ofDevice = false, bareKey = false) {
+    return read(key, ofDevice, bareKey) || fallback;
+  }
+
+  static setStringForKey(key: string, value: string, ofDevice = false, bareKey = false) {
+    write(key, "string", value, ofDevice, bareKey);
+  }
+
+  /** Takes the key as it is stored, owner included. */
+  static deleteValueForKey(key: string) {
+    storage.removeItem(key);
+  }
+
+  static formatKey(key: string, ofDevice = false) {
+    const owner = (!ofDevice && FileCacheManager.userid) || FileCacheManager.deviceId || 0;
+    return `rq4_${owner}_${key}`;
+  }
+}
+
+function read(key: string, ofDevice: boolean, bareKey: boolean) {
+  return storage.getItem(bareKey ? key : FileCacheManager.formatKey(key, ofDevice));
+}
+
+/** Values often come from a server or a table: one that is missing must not be stored as a word. */
+function write(key: string, kind: string, value: unknown, ofDevice: boolean, bareKey: boolean) {
+  if (typeof value !== kind || Number.isNaN(value)) {
+    console.log(`FileCacheManager: the value type is not ${kind}!`);
+    return;
+  }
+  const fullKey = bareKey ? key : FileCacheManager.formatKey(key, ofDevice);
+  attempt(`"${fullKey}" was not stored`, () => storage.setItem(fullKey, String(value)));
+}
