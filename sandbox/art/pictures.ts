@@ -1,0 +1,146 @@
+import * as cells from "./skin/cells";
+import * as controls from "./skin/controls";
+import * as frames from "./skin/frames";
+import { ICON_NAMES, icon } from "./skin/icons";
+import { COLOR, fade, picture, QUALITY, ring } from "./svg";
+
+/** A picture that the content build renders; sizes are units of the 720 x 1280 screen. */
+export interface Picture {
+  svg(): string;
+  width: number;
+  height: number;
+  /** Pixels for each unit. */
+  scale: number;
+  /** What must not stretch: left, top, right, bottom. */
+  slice?: [left: number, top: number, right: number, bottom: number];
+}
+
+const drawn = (width: number, height: number, draw: () => string, slice?: Picture["slice"]): Picture => ({
+  svg: () => picture(width, height, draw()),
+  width,
+  height,
+  scale: 2,
+  slice,
+});
+
+/** Stretches in every direction around a middle that holds no drawing. */
+const stretched = (
+  width: number,
+  height: number,
+  margin: number,
+  draw: (width: number, height: number) => string,
+) => drawn(width, height, () => draw(width, height), [margin, margin, margin, margin]);
+
+/** Stretches in width only. */
+const wide = (width: number, height: number, margin: number, draw: () => string) =>
+  drawn(width, height, draw, [margin, 0, margin, 0]);
+
+const fill = (color: string, opacity: number) =>
+  `<path d="M0 0H16V16H0Z" fill="${color}" opacity="${opacity}"/>`;
+
+const named = <Key extends string | number>(
+  prefix: string,
+  keys: readonly Key[],
+  make: (key: Key) => Picture,
+) => Object.fromEntries(keys.map((key) => [`${prefix}_${key}`, make(key)]));
+
+const qualities = QUALITY.map((_, i) => i + 1);
+
+/** The signs of round buttons, drawn around (32, 32). */
+const SIGNS = {
+  close: "M25 25l14 14m0-14l-14 14",
+  back: "M36 23l-9 9l9 9",
+  next: "M28 23l9 9l-9 9",
+  plus: "M23 32h18m-9-9v18",
+  minus: "M23 32h18",
+  help: "M27 27C27 20 37 20 37 27C37 31 32 31 32 35M32 42v.1",
+};
+type Sign = keyof typeof SIGNS;
+
+/** Arrowheads, in degrees from pointing right. */
+const TURNS = { right: 0, down: 90, left: 180, up: 270 };
+type Direction = keyof typeof TURNS;
+
+/** Progress bars are drawn once for each height, so that their ends stay round: 14 in battle, the others elsewhere. */
+const BAR_HEIGHTS = [14, 20, 28] as const;
+
+/** The parts that all screens share, by name. Words are never in the picture. */
+export const pictures: Record<string, Picture> = {
+  window: drawn(144, 640, () => frames.windowFrame(144, 640), [64, 108, 64, 64]),
+  windowTabs: drawn(144, 640, () => frames.windowFrame(144, 640, 140), [64, 172, 64, 64]),
+  windowTitle: drawn(400, 56, frames.titleClouds),
+  popup: stretched(88, 400, 36, frames.popupFrame),
+  popupTitle: drawn(280, 72, () => frames.plaque(280, 72), [28, 28, 28, 28]),
+  sheet: stretched(64, 320, 24, frames.sheet),
+  card: stretched(40, 40, 16, frames.card),
+  cardChosen: stretched(40, 40, 16, (width, height) => frames.card(width, height, COLOR.jade, 4)),
+  row: stretched(40, 112, 16, frames.card),
+  divider: drawn(616, 32, () => frames.divider(616, 136)),
+  line: wide(16, 2, 2, () => `<path d="M0 0H16V2H0Z" fill="${COLOR.paperEdge}"/>`),
+  panel: stretched(56, 56, 22, frames.panel),
+  wall: wide(16, 732, 2, () => frames.wall(16, 732)),
+  ledge: wide(16, 16, 2, () => frames.ledge(16)),
+  toast: wide(96, 72, 24, () => frames.toast(96)),
+  strip: wide(48, 40, 20, () => frames.pill(48, 40)),
+  pill: wide(96, 72, 36, () => frames.pill(96, 72, COLOR.bronze)),
+  bubble: drawn(80, 72, () => frames.bubble(80, 72), [20, 20, 20, 32]),
+  dark: drawn(16, 16, () => fill(COLOR.night, 0.8), [4, 4, 4, 4]),
+  darkPopup: drawn(16, 16, () => fill(COLOR.night, 0.72), [4, 4, 4, 4]),
+
+  ...named("button", controls.BUTTON_STYLES, (style) =>
+    drawn(88, 80, () => controls.button(88, 80, style), [28, 24, 28, 28]),
+  ),
+  ...named("round", Object.keys(SIGNS) as Sign[], (sign) =>
+    drawn(64, 64, () => controls.roundButton(SIGNS[sign])),
+  ),
+  feature: drawn(84, 84, () => ring(42, 42, 38, fade(COLOR.dusk, COLOR.night))),
+  tab: wide(64, 64, 24, () => controls.tab(64, false)),
+  tabOpen: wide(64, 68, 24, () => controls.tab(64, true)),
+  pageBar: wide(16, 128, 2, () => controls.pageBar(16)),
+  pageOpen: drawn(144, 128, () => controls.pagePlate(144)),
+  toggleOff: drawn(96, 48, () => controls.toggle(false)),
+  toggleOn: drawn(96, 48, () => controls.toggle(true)),
+  bead: drawn(40, 40, controls.bead),
+  check: drawn(40, 40, () => controls.checkBox(false)),
+  checkOn: drawn(40, 40, () => controls.checkBox(true)),
+  radio: drawn(40, 40, () => controls.radio(false)),
+  radioOn: drawn(40, 40, () => controls.radio(true)),
+  input: stretched(64, 64, 16, controls.inputField),
+  ...named("arrow", Object.keys(TURNS) as Direction[], (direction) =>
+    drawn(40, 40, () => controls.arrow(TURNS[direction])),
+  ),
+  ...named("progress", BAR_HEIGHTS, (height) =>
+    wide(2 * height, height, height / 2, () => controls.trough(2 * height, height)),
+  ),
+  ...Object.assign(
+    {},
+    ...BAR_HEIGHTS.map((height) =>
+      named(`progress_${height}`, controls.PROGRESS_COLORS, (color) =>
+        wide(2 * height - 12, height - 6, height / 2 - 3, () =>
+          controls.progressFill(2 * height - 12, height - 6, color),
+        ),
+      ),
+    ),
+  ),
+
+  ...named("quality", qualities, (quality) => drawn(112, 112, () => cells.qualityFrame(quality))),
+  ...named("pedestal", qualities, (quality) => drawn(344, 92, () => cells.pedestal(quality))),
+  emptyCell: drawn(112, 112, cells.emptyCell),
+  chosen: stretched(64, 64, 22, cells.selection),
+  star: drawn(20, 20, () => cells.star(true)),
+  starEmpty: drawn(20, 20, () => cells.star(false)),
+  padlock: drawn(26, 32, cells.padlock),
+  badge: drawn(30, 30, () => cells.badge()),
+  badgeWide: wide(44, 30, 15, () => cells.badge(44)),
+  better: drawn(28, 28, () => cells.comparison(true)),
+  worse: drawn(28, 28, () => cells.comparison(false)),
+  ribbon: drawn(64, 64, () => cells.ribbon(COLOR.cinnabarLight, COLOR.cinnabar)),
+  ribbonJade: drawn(64, 64, () => cells.ribbon(COLOR.jadeLight, COLOR.jade)),
+  money: drawn(180, 56, () => cells.moneyPill(180), [60, 0, 40, 0]),
+  portraitGround: drawn(88, 88, cells.portraitGround),
+  portraitRing: drawn(88, 88, cells.portraitRing),
+  level: wide(44, 26, 13, () => cells.levelPlate(44)),
+  ...named("medal", [1, 2, 3, 4], (rank) => drawn(56, 56, () => cells.medal(rank))),
+
+  ...named("icon", ICON_NAMES, (name) => drawn(80, 80, () => icon(name, 80))),
+};

@@ -1,0 +1,23 @@
+import { Resvg } from "@resvg/resvg-js";
+
+export interface Rendering {
+  width: number;
+  height: number;
+  png(): Uint8Array;
+  /** Four bytes a pixel, colours multiplied by alpha. */
+  rgba(): Uint8Array;
+}
+
+/** Turns SVG markup without text into pixels. */
+export function renderSvg(svg: string, scale: number): Rendering {
+  const image = new Resvg(svg, {
+    fitTo: { mode: "zoom", value: scale },
+    font: { loadSystemFonts: false },
+  }).render();
+  return {
+    width: image.width,
+    height: image.height,
+    png: () => image.asPng(),
+    rgba: () => image.pixels,
+  };
+}

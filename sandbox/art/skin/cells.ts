@@ -1,0 +1,101 @@
+/** Things to own and what marks them: quality frames, stars, locks, dots and medals. */
+import { box, COLOR, disc, fade, line, mirrored, mix, paint, place, QUALITY, ring, sideBySide } from "../svg";
+
+/**
+ * The frame of a quality, 112 x 112. It can be told without colour: one to three gems on the upper edge, and corner
+ * plates that change with every third quality: none, cut, round, round with clasps at the sides.
+ */
+export function qualityFrame(quality: number) {
+  const color = QUALITY[quality - 1];
+  const light = mix(color, "#FFFFFF", 0.5);
+  const rank = Math.floor((quality - 1) / 3);
+  const gems = ((quality - 1) % 3) + 1;
+  const inner = rank === 1 ? "L2 28Z" : "A26 26 0 0 1 2 28Z";
+  const clasp = rank === 3 ? "M2 46a10 10 0 0 1 0 20Z" : "";
+  return [
+    box(112, 112, 1, 16, paint(fade(mix(color, "#FFFFFF", 0.3), mix(color, COLOR.ink, 0.2)))),
+    box(112, 112, 8, 10, paint(fade(mix(color, "#000000", 0.62), mix(color, "#000000", 0.08)))),
+    rank > 0 ? mirrored(112, `<path d="M2 28V17A15 15 0 0 1 17 2H28${inner}${clasp}" ${paint(light)}/>`) : "",
+    place(
+      56,
+      1,
+      sideBySide(
+        gems,
+        15,
+        () => `<path d="M0 0l7.5 7.5l-7.5 7.5l-7.5-7.5Z" ${paint(fade("#FFFFFF", light))}/>`,
+      ),
+    ),
+  ].join("");
+}
+
+/** A place for a thing that is still missing. */
+export const emptyCell = () => box(112, 112, 1, 16, `${paint("#000000", COLOR.stoneDark)} fill-opacity=".3"`);
+
+/** The line around a chosen cell. */
+export const selection = (width: number, height: number) =>
+  box(width, height, 3, 17, paint("none", COLOR.ink, 6)) +
+  box(width, height, 3, 17, paint("none", COLOR.bronzeLight, 4));
+
+/** A star, 20 x 20; one still to be earned is grey. */
+export const star = (earned: boolean) =>
+  place(
+    10,
+    1.5,
+    `<path d="M0 0l2.6 5.6l6.1.7l-4.5 4.2l1.2 6l-5.4-3l-5.4 3l1.2-6l-4.5-4.2l6.1-.7Z" ${paint(earned ? fade("#FFF3A6", "#F09A22") : COLOR.stone, COLOR.ink, 3)} stroke-linejoin="round" paint-order="stroke"/>`,
+  );
+
+/** A padlock, 26 x 32. */
+export const padlock = () =>
+  `<path d="M7 14V9a6 6 0 0 1 12 0v5" ${paint("none", COLOR.ink, 8)}/><path d="M7 14V9a6 6 0 0 1 12 0v5" ${paint("none", COLOR.cream, 3.5)}/>` +
+  place(1, 12, box(24, 19, 1, 4, paint(fade(COLOR.bronzeLight, COLOR.bronze))));
+
+/** The red dot, 30 high: something waits here. */
+export const badge = (width = 30) => box(width, 30, 2, 13, paint(fade("#FF7A5C", "#D11F1F"), "#fff", 3));
+
+/** A green or red arrow, 28 x 28: better or worse than what is worn. */
+export const comparison = (better: boolean) =>
+  `<g transform="${better ? "" : "rotate(180 14 14)"}"><path d="M14 3L25 14H18.5V25H9.5V14H3Z" ${paint(better ? fade("#9BE08A", "#2E8A3A") : fade("#C8321F", "#FF9C6E"), COLOR.ink, 2.5)} stroke-linejoin="round"/></g>`;
+
+/** A ribbon across the upper left corner, 64 x 64. */
+export const ribbon = (top: string, bottom: string) =>
+  `<path d="M2 62V34L34 2H62Z" ${paint(fade(top, bottom))} stroke-linejoin="round"/>`;
+
+/** The amount of a currency on a dark pill, 56 high; its icon lies over the left end, the plus leads to more. */
+export const moneyPill = (width: number) =>
+  place(10, 8, box(width - 10, 40, 0, 20, `${paint(COLOR.night, COLOR.bronze)} fill-opacity=".8"`)) +
+  disc(width - 20, 28, 15, paint(fade(COLOR.jadeLight, COLOR.jade))) +
+  line(`M${width - 28} 28h16m-8-8v16`, "#fff", 4);
+
+/** The ring of a portrait, 88 x 88, with a hole for the face. */
+export const portraitRing = () =>
+  disc(44, 44, 38.5, paint("none", COLOR.ink, 11)) +
+  disc(44, 44, 39, paint("none", fade(COLOR.bronzeLight, COLOR.bronzeDark), 6));
+
+export const portraitGround = () => ring(44, 44, 42.5, fade("#BFE0D2", "#4F8F8A"));
+
+/** The plate below a portrait that holds a level, 26 high. */
+export const levelPlate = (width: number) => box(width, 26, 1, 12, paint(COLOR.lacquerDark, COLOR.bronze));
+
+/** The place in a ranking, 56 x 56: gold, silver, bronze, or a plain disc for all after them. */
+export function medal(place: number) {
+  const [top, bottom] =
+    [
+      ["#FFF0A8", "#E39A2E"],
+      ["#FFFFFF", "#93AAB8"],
+      ["#F7C39A", "#A8643E"],
+    ][place - 1] ?? [];
+  if (!top) return disc(28, 28, 22, paint(fade(COLOR.lacquerLight, COLOR.lacquer), COLOR.bronze));
+  const ribbons = `<path d="M14 30L8 54L19 49L24 55L28 36L32 55L37 49L48 54L42 30Z" ${paint(fade(COLOR.cinnabarLight, COLOR.cinnabar))} stroke-linejoin="round"/>`;
+  return (
+    ribbons +
+    disc(28, 24, 21, paint(fade(top, bottom), COLOR.ink, 3)) +
+    disc(28, 24, 15, paint("none", bottom))
+  );
+}
+
+/** The stone on which a figure stands, 344 x 92, with a ring in the colour of its quality. */
+export const pedestal = (quality: number) =>
+  `<path d="M2 36V52C2 74 78 90 172 90S342 74 342 52V36Z" ${paint(fade("#8FA39C", "#4A5E60"), COLOR.ink, 3)}/>` +
+  `<ellipse cx="172" cy="36" rx="170" ry="34" ${paint(fade("#C9D6CC", "#9DB0A8"), COLOR.ink, 3)}/>` +
+  `<ellipse cx="172" cy="36" rx="142" ry="25" ${paint("none", COLOR.ink, 9)}/>` +
+  `<ellipse cx="172" cy="36" rx="142" ry="25" ${paint("none", QUALITY[quality - 1], 5)}/>`;

@@ -1,0 +1,80 @@
+/** The grounds on which things stand: windows, pop-ups, paper and lacquer. */
+import { box, COLOR, disc, fade, line, mirrored, notchedLine, paint, place } from "../svg";
+
+/** The ground of a window: lacquer around a sheet of paper. With tabs below the title bar, the sheet starts at 140. */
+export const windowFrame = (width: number, height: number, sheetTop = 76) =>
+  box(width, height, 1.5, 28, paint(fade(COLOR.lacquerLight, COLOR.lacquerDark), COLOR.ink, 3)) +
+  box(width, height, 6, 23, paint("none", fade(COLOR.bronzeLight, COLOR.bronzeDark), 2.5)) +
+  fittings(width, height) +
+  place(16, sheetTop, sheet(width - 32, height - sheetTop - 16));
+
+/** Bronze fittings on the corners of a frame. Those below are mirrored, but the light still comes from above. */
+function fittings(width: number, height: number) {
+  const pair = (top: string, bottom: string) =>
+    mirrored(
+      width,
+      `<path d="M1 62V29A28 28 0 0 1 29 1H62C58 13 48 14 38 14C22 14 14 22 14 38C14 48 13 58 1 62Z" ${paint(fade(top, bottom))}/>${disc(17, 17, 3.5, `fill="${COLOR.bronzeDark}"`)}`,
+    );
+  return `${pair(COLOR.bronzeLight, COLOR.bronze)}<g transform="translate(0 ${height}) scale(1 -1)">${pair(COLOR.bronze, COLOR.bronzeLight)}</g>`;
+}
+
+/** Two drifting clouds with room for a title between them, 400 x 56. */
+export const titleClouds = () =>
+  mirrored(
+    400,
+    line(
+      "M84 32H20C6 32 4 14 17 14C26 14 27 25 19 25M70 32C80 32 82 20 72 19C68 10 52 10 49 19C41 16 34 22 36 32",
+      COLOR.bronze,
+      3,
+    ),
+  );
+
+/** The ground of a pop-up: a sheet in a bronze edge. */
+export const popupFrame = (width: number, height: number) =>
+  box(width, height, 1.5, 24, paint(fade(COLOR.bronzeLight, COLOR.bronzeDark), COLOR.ink, 3)) +
+  place(7, 7, sheet(width - 14, height - 14));
+
+/** The plate for a pop-up's title; it hangs halfway over the upper edge. */
+export const plaque = (width: number, height: number) =>
+  box(width, height, 1.5, 20, paint(fade(COLOR.lacquerLight, COLOR.lacquerDark), COLOR.ink, 3)) +
+  notchedLine(width, height, 7, 10, COLOR.bronze);
+
+/** The paper inside a window. */
+export const sheet = (width: number, height: number) =>
+  box(width, height, 1, 16, paint(fade(COLOR.paper, COLOR.paperShade))) +
+  notchedLine(width, height, 9, 12, COLOR.paperEdge);
+
+/** A lighter piece of paper for things that belong together. */
+export const card = (width: number, height: number, edge = COLOR.paperEdge, lineWidth = 2) =>
+  box(width, height, lineWidth / 2, 12, paint(COLOR.cream, edge, lineWidth));
+
+/** A line across a sheet, open in the middle where the name of what follows stands. */
+export const divider = (width: number, gap: number) =>
+  mirrored(width, `<path d="M0 16H${(width - gap) / 2}" ${paint("none", COLOR.paperEdge)}/>`);
+
+/** The dark panel of the home screen that holds cells. */
+export const panel = (width: number, height: number) =>
+  box(width, height, 0, 20, `fill="${COLOR.night}" opacity=".3"`) +
+  notchedLine(width, height, 6, 12, COLOR.bronzeDark);
+
+/** The warm wall below the battle. */
+export const wall = (width: number, height: number) =>
+  `<path d="M0 0H${width}V${height}H0Z" fill="${fade("#4A2B2C", "#2E1A1E")}"/>`;
+
+/** The bronze ledge between battle and wall. */
+export const ledge = (width: number) =>
+  `<path d="M0 0H${width}V16H0Z" fill="${COLOR.ink}"/><path d="M0 3H${width}V13H0Z" fill="${fade(COLOR.bronzeLight, COLOR.bronzeDark)}"/>`;
+
+/** A passing message, 72 high. */
+export const toast = (width: number) =>
+  box(width, 72, 0, 20, `fill="${COLOR.night}" opacity=".9"`) + notchedLine(width, 72, 6, 10, COLOR.bronze);
+
+/** A dark strip for texts on landscape. */
+export const pill = (width: number, height: number, edge = "none") =>
+  box(width, height, 1, height / 2 - 1, `${paint(COLOR.night, edge)} fill-opacity=".8"`);
+
+/** A small sheet whose tip points down to what speaks or is explained. */
+export const bubble = (width: number, height: number) => {
+  const [right, foot, middle] = [width - 2, height - 16, width / 2];
+  return `<path d="M18 2H${right - 16}Q${right} 2 ${right} 18V${foot - 16}Q${right} ${foot} ${right - 16} ${foot}H${middle + 12}L${middle} ${height - 2}L${middle - 12} ${foot}H18Q2 ${foot} 2 ${foot - 16}V18Q2 2 18 2Z" ${paint(fade(COLOR.cream, COLOR.paperShade))} stroke-linejoin="round"/>`;
+};
