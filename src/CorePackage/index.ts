@@ -1,4 +1,5 @@
 export * from "./Extends/BlankComponent";
+export * from "./Extends/PublicExtends";
 export * from "./Extends/Scheduler";
 export * from "./Extends/UpdateComponent";
 export * from "./FMVC/BaseModel";
@@ -8,4 +9,5 @@ export * from "./FMVC/handlersOf";
 export * from "./Manager/FileCacheManager";
 export * from "./Utils/DeviceUtil";
 export * from "./Utils/StringUtil";
+export * from "./Utils/TableUtil";
 export * from "./Utils/UIDUtil";

@@ -1,0 +1,31 @@
+import { publish } from "#engine";
+import { TableUtil } from "../Utils/TableUtil";
+
+/** Functions that patch scripts call without naming a class. */
+const globalFunctions = {
+  print() {},
+  printTable() {},
+  dump() {},
+  Log() {},
+  LuaLog() {},
+  LuaLogE() {},
+  printWarning(_tag: unknown, ...values: unknown[]) {
+    for (const value of values) console.warn(value);
+  },
+  tostring: String,
+  tonumber: Number,
+  millisecondNow: Date.now,
+  /** The first key of a table, as text; nothing when it is empty. */
+  next: (table: unknown) => (isTable(table) ? Object.keys(table)[0] : undefined),
+  clone: TableUtil.DeepCopy,
+};
+
+export class PublicExtends {
+  static addExtend() {
+    publish(globalFunctions);
+  }
+}
+
+function isTable(value: unknown): value is object {
+  return typeof value === "object" && value !== null;
+}

@@ -1,0 +1,266 @@
+import { Node } from "#engine";
+
+/** A list, or a record whose values stand under numbers (from 0 or 1) or names. */
+export type Table<Value = any> = Value[] | Record<string | number, Value>;
+
+export interface SortKey {
+  /** A member's name; with `level` a path such as "data.lv". */
+  key: string;
+  /** Larger values first. */
+  asc?: boolean;
+  level?: boolean;
+}
+
+type Comparison = (a: any, b: any) => number;
+
+/** Functions for lists and tables. Values are compared as loosely as "5" and 5. */
+export class TableUtil {
+  private static comparisons = new Map<string, Comparison>();
+
+  /**
+   * Sorts in place by several keys; what lacks a value counts as 0. A cache name keeps the comparison of
+   * its first call for all later ones.
+   */
+  static sortByMap<Sorted extends Table>(
+    container: Sorted,
+    keys: SortKey[] = [],
+    cacheName?: string,
+  ): Sorted {
+    if (keys.length === 0) return container;
+    if (!cacheName) return sortValues(container, comparisonOf(keys));
+    const comparison = TableUtil.comparisons.get(cacheName) ?? comparisonOf(keys);
+    TableUtil.comparisons.set(cacheName, comparison);
+    return sortValues(container, comparison);
+  }
+
+  /** Sorts in place by a predicate that tells whether its first argument goes first. */
+  static sort<Sorted extends Table>(
+    container: Sorted,
+    goesFirst = (a: any, b: any): unknown => a < b,
+  ): Sorted {
+    return sortValues(container, (a, b) => (goesFirst(a, b) ? -1 : goesFirst(b, a) ? 1 : 0));
+  }
+
+  /** Sorts a list in place, larger members first; `reverse` answers a turned copy. */
+  static sortBy<Item>(list: Item[] | undefined, member: keyof Item & string, reverse = false): Item[] {
+    if (!list?.length) return [];
+    TableUtil.sortByMap(list, [{ key: member, asc: true }]);
+    return reverse ? list.toReversed() : list;
+  }
+
+  /**
+   * Copies lists, records and maps all the way down. Functions, nodes, UI objects and whatever else is no
+   * plain data are shared.
+   */
+  static DeepCopy<Value>(value: Value): Value;
+  static DeepCopy(value: any): any {
+    if (Array.isArray(value)) return value.map(TableUtil.DeepCopy);
+    if (value instanceof Map)
+      return new Map([...value].map(([key, item]) => [key, TableUtil.DeepCopy(item)]));
+    if (!isRecord(value) || value instanceof Node || value.node instanceof Node) return value;
+    const copy = Object.create(Object.getPrototypeOf(value));
+    for (const key of Object.keys(value)) copy[key] = TableUtil.DeepCopy(value[key]);
+    return copy;
+  }
+
+  static Clone<Source extends object>(source: Source, target: object = {}): Source {
+    for (const key in source) (target as Source)[key] = source[key];
+    return target as Source;
+  }
+
+  /** Copies records all the way down and shares lists. */
+  static deepcopyForkeyValue<Source>(source: Source, target: Record<string, unknown> = {}): Source {
+    if (!source) return source;
+    for (const key in source) {
+      const value = source[key];
+      target[key] = isRecord(value) ? TableUtil.deepcopyForkeyValue(value) : value;
+    }
+    return target as Source;
+  }
+
+  static copyJson<Value>(value: Value): Value {
+    return JSON.parse(JSON.stringify(value));
+  }
+
+  /** What is written goes over the source, which stays as it is. Empty values do not cover the source's. */
+  static copyProxyObject<Source extends object>(source: Source): Source {
+    return new Proxy({} as Source, {
+      get: (written, key) => Reflect.get(written, key) || Reflect.get(source, key),
+    });
+  }
+
+  static GetTableLen(table: object = {}) {
+    return Object.keys(table).length;
+  }
+
+  static nums(table: object = {}) {
+    let count = 0;
+    for (const _key in table) count++;
+    return count;
+  }
+
+  static isEmpty(table: object = {}) {
+    return Object.keys(table).length === 0;
+  }
+
+  /** The key of the first such value, as text; -1 without one. */
+  static indexof(table: Table, value: unknown) {
+    return Object.keys(table).find((key) => isSame((table as any)[key], value)) ?? -1;
+  }
+
+  static Exist(table: Table | undefined, value: unknown) {
+    return TableUtil.indexof(table ?? [], value) !== -1;
+  }
+
+  static hasValue(table: Table, value: unknown) {
+    return TableUtil.Exist(table, value);
+  }
+
+  static kIn(table: object | undefined, key: string | number) {
+    return table !== undefined && key in table;
+  }
+
+  static reverseTable<Item>(list: Item[]): Item[] {
+    return list.toReversed();
+  }
+
+  static remove<Item>(list: Item[], position = list.length - 1): Item | undefined {
+    return list.splice(position, 1)[0];
+  }
+
+  /** Appends a value, or puts one at a position: `insert(list, value)`, `insert(list, position, value)`. */
+  static insert(list: any[], valueOrPosition: any, value?: unknown) {
+    if (value === undefined) list.push(valueOrPosition);
+    else list.splice(valueOrPosition, 0, value);
+  }
+
+  static insertTo(container: Table, position: number, value: unknown) {
+    if (Array.isArray(container)) container.splice(position, 0, value);
+    else TableUtil.insertNumTable(container, position, value);
+  }
+
+  static push(container: Table, value: unknown) {
+    if (Array.isArray(container)) container.push(value);
+    else container[TableUtil.GetTableLen(container) + firstKey(container)] = value;
+  }
+
+  static concat(list: unknown[], separator: unknown = "") {
+    return list.join(String(separator));
+  }
+
+  static toArray<Value>(container: Table<Value> = []): Value[] {
+    return Array.isArray(container) ? container : Object.values(container);
+  }
+
+  /** The values of a table under consecutive numbers. */
+  static changeToTable<Value>(container: Table<Value>): Table<Value> {
+    if (Array.isArray(container)) return container;
+    const first = firstKey(container);
+    return Object.fromEntries(Object.values(container).map((value, index) => [first + index, value]));
+  }
+
+  /** Like `insert`, for a table numbered from 1. A value goes under the first free number. */
+  static insertNumTable(table: Record<number, any>, valueOrPosition: any, value?: unknown) {
+    return insertFrom(1, table, valueOrPosition, value);
+  }
+
+  static insertNumTable1(table: Record<number, any>, valueOrPosition: any, value?: unknown) {
+    return insertFrom(0, table, valueOrPosition, value);
+  }
+
+  /** Takes the value at a number (else the last one) out of a run that starts at 1, and closes the gap. */
+  static removeNumTable(table: Record<number, any>, position = 0) {
+    let last = 0;
+    while (table[last + 1]) last++;
+    if (last === 0) return table;
+    for (let key = Number(position); key > 0 && key < last; key++) table[key] = table[key + 1];
+    delete table[last];
+    return table;
+  }
+
+  static removeNumTable1<Item>(list: Item[], position = 0) {
+    list.splice(position, 1);
+    return list;
+  }
+
+  /** The values in a random order. */
+  static randomSortArray<Value>(container: Table<Value>): Value[] {
+    const left = [...TableUtil.toArray(container)];
+    return Array.from(
+      { length: left.length },
+      () => left.splice(Math.floor(Math.random() * left.length), 1)[0],
+    );
+  }
+
+  /** Joins reward lists: one entry for each type and code, with the sum of their amounts. */
+  static getReward(lists: { type: number; code: number; amount: number }[][], multiplier = 1) {
+    const total = new Map<string, { type: number; code: number; amount: number }>();
+    for (const { type, code, amount } of lists.flat()) {
+      const key = `${type} ${code}`;
+      const entry = total.get(key) ?? { type: Number(type), code: Number(code), amount: 0 };
+      entry.amount += Number(amount) * (multiplier || 1);
+      total.set(key, entry);
+    }
+    return [...total.values()];
+  }
+}
+
+function sortValues<Sorted extends Table>(container: Sorted, comparison: Comparison): Sorted {
+  if (Array.isArray(container)) {
+    container.sort(comparison);
+    return container;
+  }
+  const first = firstKey(container);
+  Object.values(container)
+    .sort(comparison)
+    .forEach((value, index) => {
+      (container as Record<number, unknown>)[first + index] = value;
+    });
+  return container;
+}
+
+function comparisonOf(keys: SortKey[]): Comparison {
+  const steps = keys.map(({ key, asc, level }) => {
+    const path = key.split(".");
+    const read = level
+      ? (item: any) => path.reduce((value, name) => value?.[name], item) || 0
+      : (item: any) => item[key] || 0;
+    return { read, ifLarger: asc ? -1 : 1 };
+  });
+  return (a, b) => {
+    for (const { read, ifLarger } of steps) {
+      const left = read(a);
+      const right = read(b);
+      if (!isSame(left, right)) return left > right ? ifLarger : -ifLarger;
+    }
+    return 0;
+  };
+}
+
+function insertFrom(first: number, table: Record<number, any>, valueOrPosition: any, value?: unknown) {
+  let key = first;
+  let moving = value;
+  if (value === undefined) {
+    while (table[key]) key++;
+    moving = valueOrPosition;
+  } else key = Number(valueOrPosition);
+  do {
+    const displaced = table[key];
+    table[key++] = moving;
+    moving = displaced;
+  } while (moving);
+  return table;
+}
+
+function firstKey(table: Table) {
+  return (table as any)[0] ? 0 : 1;
+}
+
+function isSame(a: unknown, b: unknown) {
+  // biome-ignore lint/suspicious/noDoubleEquals: servers and tables send the same number as 5 and as "5"
+  return a == b;
+}
+
+function isRecord(value: unknown): value is Record<string, any> {
+  return Object.prototype.toString.call(value) === "[object Object]";
+}
