@@ -1,0 +1,45 @@
+import type { Point } from "#engine";
+import { type BigNumLike, BigNumUtil } from "./BigNumUtil";
+
+/** Amounts as screens show them, and small sums. */
+export class MathUtil {
+  /** A number below ten thousand as it is, all else short. */
+  static toShortBigStr(amount: BigNumLike, _decimals = 2, force = false) {
+    if (typeof amount === "number" && amount < 1e4 && !force) return String(amount);
+    return BigNumUtil.bigToStr(BigNumUtil.strToBig(amount));
+  }
+
+  /** Up to four digits in full, more of them short. */
+  static toMoneyStr(amount: BigNumLike) {
+    const value = BigNumUtil.strToBig(amount);
+    const text = value.toString();
+    return text.length <= 4 ? text : BigNumUtil.bigToStr(value);
+  }
+
+  static strToBig(value: BigNumLike) {
+    return BigNumUtil.strToBig(value);
+  }
+
+  static isBigger(a: BigNumLike, b: BigNumLike) {
+    return BigNumUtil.BigNumCompare(a, b) === 1;
+  }
+
+  static isBigEqual(a: BigNumLike, b: BigNumLike) {
+    return BigNumUtil.BigNumCompare(a, b) === 0;
+  }
+
+  /** Rounds down; 0 for what is no number. */
+  static tointeger(value: unknown) {
+    return Math.floor(Number(value)) || 0;
+  }
+
+  /** A whole number from 1 to `a`, or from `a` to `b`, both included. */
+  static random(a: number, b?: number) {
+    const [least, most] = b === undefined ? [1, a] : [a, b];
+    return Math.trunc(Math.random() * (most - least + 1) + least);
+  }
+
+  static getDistanceTwoPoint(a: Point, b: Point) {
+    return Math.hypot(a.x - b.x, a.y - b.y);
+  }
+}
