@@ -1,0 +1,321 @@
+import { afterEach, beforeEach, describe, expect, test, vi } from "vitest";
+import { Dispatcher, Scheduler } from "#core";
+import { above } from "../above";
+import { NetWork } from "./NetWork";
+import { RPCReq } from "./RPCReq";
+import { pass, SCHEMA, TestServer } from "./testServer";
+
+let server: TestServer;
+let net: NetWork;
+let events: string[];
+const player = {
+  isWaiting: false,
+  toasts: [] as unknown[],
+};
+
+beforeEach(() => {
+  vi.useFakeTimers({ now: 1_700_000_000_000 });
+  for (const method of ["log", "warn", "error"] as const)
+    vi.spyOn(console, method).mockImplementation(() => {});
+  Dispatcher.clear();
+  NetWork._instance = undefined;
+  server = new TestServer();
+  net = NetWork.getInstance;
+  net.NetDesc = {
+    login_nettips2: "lost",
+    login_nettips4: "maintenance",
+    login_nettips5: "full",
+    NP_gmLock: "locked",
+  };
+  net.initSprotoByData(SCHEMA);
+  events = [];
+  const heard = { name: "test" };
+  for (const name of [
+    "login_elseLogin",
+    "network_sendmessage_fail",
+    "CloseClient",
+    "Error",
+    "Login_PlayerData",
+  ])
+    Dispatcher.addEventListener(name, (event) => events.push(event), heard);
+  Dispatcher.addEventListener("login_show_tips", (_event, text) => events.push(text), heard);
+  player.isWaiting = false;
+  player.toasts = [];
+  above.ViewManager = { showReconnectWait: (shown) => (player.isWaiting = shown) };
+  above.RollTips = {
+    show: (text) => player.toasts.push(text),
+    showError: (ud) => player.toasts.push(ud),
+  };
+});
+
+afterEach(() => {
+  net.close();
+  Scheduler.unscheduleAll();
+  vi.useRealTimers();
+  vi.restoreAllMocks();
+});
+
+function enter() {
+  net.connect("game.test", "8080", "ws");
+  pass(0.1);
+  events = [];
+  server.take();
+}
+
+/** Asks for a level and keeps what comes back. */
+function levelUp(id: number, outcome: unknown[] = []) {
+  RPCReq.send(
+    "Role_LevelUp",
+    { id },
+    (reply) => outcome.push(reply),
+    (error) => outcome.push(error),
+    () => outcome.push("refused"),
+  );
+  return outcome;
+}
+
+describe("a quiet line", () => {
+  test("the client introduces itself once, whichever of socket and schema is there first", () => {
+    NetWork._instance = undefined;
+    Dispatcher.clear();
+    net = NetWork.getInstance;
+    net.connect("game.test", 8080);
+    pass(0.1);
+    expect(server.received).toEqual([]);
+    net.initSprotoByData(SCHEMA);
+    net.initSprotoByData(SCHEMA);
+    expect(server.opened).toEqual(["ws://game.test:8080"]);
+    expect(server.received[0]).toEqual(["ConnectHost", {}, false]);
+    expect(server.take()).toEqual(["ConnectHost", "Heartbeat"]);
+  });
+
+  test("replies find their callbacks, errors the toast when nobody else takes them", () => {
+    enter();
+    expect(levelUp(4)).toEqual([{ level: 5 }]);
+
+    server.rules.Role_LevelUp = (_, request) => server.answer(request, undefined, { repError: 9 });
+    expect(levelUp(4)).toEqual([{ repError: 9 }]);
+    expect(player.toasts).toEqual([]);
+    RPCReq.send("Role_LevelUp", {}, () => {});
+    RPCReq.send("Role_LevelUp", {}, undefined, () => true);
+    expect(player.toasts).toEqual([{ repError: 9 }, { repError: 9 }]);
+
+    server.take();
+    RPCReq.send("Role_LevelUp");
+    expect(server.received).toEqual([["Role_LevelUp", {}, false]]);
+  });
+
+  test("what can't leave is refused at once", () => {
+    expect(levelUp(1)).toEqual(["refused"]);
+    enter();
+    RPCReq.send("Role_LevelUp", { id: "x" });
+    RPCReq.send("Nobody_Knows");
+    expect(events).toEqual(["network_sendmessage_fail", "network_sendmessage_fail"]);
+  });
+
+  test("the server's own messages", () => {
+    enter();
+    above.DynamicConfigData = { ErrorCodeDict: { 3: { desc: "bag full" } } };
+    server.send("Error", { code: 3 });
+    server.send("Error", { code: 4 });
+    expect(player.toasts).toEqual(["bag full", "ErrorCode:4"]);
+    expect(events.splice(0)).toEqual(["Error", "Error"]);
+    server.send("Error", { code: 209 });
+    expect(events.splice(0)).toEqual(["locked"]);
+  });
+
+  test.each([
+    [13, ["login_elseLogin"]],
+    [5, ["maintenance", "CloseClient"]],
+    [7, ["full", "CloseClient"]],
+  ])("a close for reason %s is told once and not mended", (reason, expected) => {
+    enter();
+    server.send("CloseClient", { reason });
+    server.line!.cut();
+    pass(30);
+    expect(events).toEqual(expected);
+    expect(server.opened).toHaveLength(1);
+  });
+});
+
+describe("requests that must not crowd", () => {
+  test("in order: the next one leaves once the last is answered, refused or forgotten", () => {
+    const send = () => RPCReq.sendOrder("Role_LevelUp", { id: 1 });
+    const sent = () => server.take().filter((name) => name === "Role_LevelUp").length;
+    send();
+    enter();
+    send();
+    expect(sent()).toBe(1);
+
+    server.rules.Role_LevelUp = () => {};
+    send();
+    send();
+    expect(sent()).toBe(1);
+    pass(85);
+    send();
+    expect(sent()).toBe(1);
+    net.close();
+    enter();
+    send();
+    expect(sent()).toBe(1);
+  });
+
+  test("delayed: at most one a second", () => {
+    enter();
+    RPCReq.sendDelay("Role_LevelUp");
+    vi.advanceTimersByTime(999);
+    RPCReq.sendDelay("Role_LevelUp");
+    vi.advanceTimersByTime(1);
+    RPCReq.sendDelay("Role_LevelUp");
+    expect(server.take()).toEqual(["Role_LevelUp", "Role_LevelUp"]);
+  });
+});
+
+describe("a line that breaks", () => {
+  test("cut: the session goes on where it was, and so does a request under way", () => {
+    enter();
+    let answer = () => {};
+    server.rules.Role_LevelUp = (_, request) => (answer = () => server.answer(request, { level: 2 }));
+    const outcome = levelUp(1);
+    server.line!.cut();
+    expect(player.isWaiting).toBe(true);
+    expect(levelUp(1)).toEqual(["refused"]);
+    server.take();
+    pass(0.2);
+    expect(server.received[0]).toEqual(["ConnectHost", { srvHandle: 7, secret: "again", recvId: 5 }, false]);
+    expect(player.isWaiting).toBe(false);
+    answer();
+    answer();
+    expect(outcome).toEqual([{ level: 2 }]);
+    expect(events).toEqual([]);
+  });
+
+  test("frozen: noticed at the fourth silent heartbeat, and left 0.2 s later", () => {
+    enter();
+    server.isFrozen = true;
+    pass(7.8);
+    expect(player.isWaiting).toBe(false);
+    pass(0.15);
+    expect(player.isWaiting).toBe(true);
+    expect(server.opened).toHaveLength(1);
+    server.isFrozen = false;
+    pass(0.5);
+    expect(server.opened).toHaveLength(2);
+    expect(server.take()).toEqual(["ConnectHost", "Heartbeat"]);
+    pass(120); // the old socket's late end concerns nobody
+    expect(server.opened).toHaveLength(2);
+    expect(events).toEqual([]);
+  });
+
+  test.each(["no", "never"] as const)("gone for 20 s (sockets open: %s): back without a word", (accepts) => {
+    enter();
+    server.isFrozen = true;
+    server.accepts = accepts;
+    pass(20);
+    server.isFrozen = false;
+    server.accepts = "yes";
+    pass(12);
+    expect(events).toEqual([]);
+    expect(player.isWaiting).toBe(false);
+    expect(levelUp(1)).toEqual([{ level: 2 }]);
+  });
+
+  test("gone for good: six tries, then the player is told once", () => {
+    enter();
+    server.accepts = "no";
+    server.line!.cut();
+    pass(60);
+    expect(server.opened).toHaveLength(1 + 6);
+    expect(events).toEqual(["lost"]);
+    expect(levelUp(1)).toEqual(["refused"]);
+    server.accepts = "yes";
+    enter();
+    expect(levelUp(1)).toEqual([{ level: 2 }]);
+  });
+
+  test("restarted: a server that doesn't know the session any more ends it", () => {
+    enter();
+    server.rules.ConnectHost = () => server.line!.cut();
+    server.line!.cut();
+    pass(60);
+    expect(server.opened).toHaveLength(2);
+    expect(events).toEqual(["lost"]);
+  });
+
+  test("a reply that got lost leaves nothing behind, and comes too late after a minute and a half", () => {
+    enter();
+    let answer = () => {};
+    server.rules.Role_LevelUp = (_, request) => (answer = () => server.answer(request, { level: 2 }));
+    const early = levelUp(1);
+    pass(29);
+    answer();
+    expect(early).toEqual([{ level: 2 }]);
+    const late = levelUp(1);
+    pass(90);
+    answer();
+    expect(late).toEqual([]);
+  });
+});
+
+describe("a player who leaves", () => {
+  test("takes no old session to the next server", () => {
+    enter();
+    net.close();
+    pass(0.1);
+    server.accepts = "no";
+    net.connect("other.test", "1");
+    pass(30);
+    expect(server.opened.slice(1)).toEqual(["ws://other.test:1"]);
+    expect(events).toEqual(["lost"]);
+  });
+
+  test("isn't followed by a relink that was already planned", () => {
+    enter();
+    server.accepts = "no";
+    server.line!.cut();
+    pass(0.5);
+    const tries = server.opened.length;
+    net.close();
+    pass(30);
+    expect(server.opened).toHaveLength(tries);
+    expect(events).toEqual([]);
+  });
+
+  test("keeps the new line when the old one ends late", () => {
+    enter();
+    server.isFrozen = true;
+    net.close();
+    server.isFrozen = false;
+    enter();
+    pass(90);
+    expect(levelUp(1)).toEqual([{ level: 2 }]);
+    expect(server.opened).toHaveLength(2);
+  });
+
+  test("enters the server chosen last, also while the first is still being called", () => {
+    server.accepts = "never";
+    net.connect("slow.test", "1");
+    pass(9);
+    server.accepts = "yes";
+    net.connect("game.test", "2");
+    pass(5);
+    expect(server.opened).toEqual(["ws://slow.test:1", "ws://game.test:2"]);
+    expect(levelUp(1)).toEqual([{ level: 2 }]);
+    server.line!.cut();
+    pass(1);
+    expect(server.opened.at(-1)).toBe("ws://game.test:2");
+  });
+});
+
+test("what proves who the player is stays out of the log", () => {
+  above.AppConfig = { printMsg: true };
+  above.LoadingConfig = undefined;
+  enter();
+  server.line!.cut();
+  pass(0.2);
+  levelUp(1);
+  const lines = vi.mocked(console.log).mock.calls.flat().map(String).join("\n");
+  expect(lines).toContain("Role_LevelUp");
+  expect(lines).not.toContain("again");
+  above.AppConfig = undefined;
+});

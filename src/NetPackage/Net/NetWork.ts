@@ -1,0 +1,432 @@
+import { Dispatcher, type ScheduleHandle, Scheduler } from "#core";
+import { above } from "../above";
+import type { ReplyBody, RequestBody, RequestName } from "../messages";
+import {
+  type IncomingReply,
+  type IncomingRequest,
+  type PackageExtension,
+  type RequestBuilder,
+  Sproto,
+} from "./sproto";
+import { WebSocketClient } from "./WebSocketClient";
+
+const HEARTBEAT_MS = 2000;
+/** Heartbeats without any packet from the server that are put up with. */
+const SILENT_HEARTBEATS = 3;
+const CLOSE_DELAY_S = 0.2;
+const RELINK_TRIES = 6;
+/** After so long a silence no further try is made. */
+const RELINK_SILENCE_MS = 30_000;
+/** A request without reply is forgotten when the next purge finds it this old. */
+const REPLY_AGE_MS = 30_000;
+const PURGE_INTERVAL_MS = 50_000;
+
+/** Reasons of "CloseClient". */
+const LOGGED_IN_ELSEWHERE = [6, 13];
+const MAINTENANCE = 5;
+/** Code of "Error" for an account that the operators have locked. */
+const ACCOUNT_LOCKED = 209;
+
+/** Their bodies carry what proves who the player is, and stay out of the log. */
+const CONFIDENTIAL = ["ConnectHost", "SwitchConfirm", "Challenge", "StartAuth", "DoLogin"];
+
+export type OnReply<Name = unknown> = (body: ReplyBody<Name>) => void;
+/** Gets the reply's error; the answer true asks for the standard toast as well. */
+export type OnError = (error: PackageExtension) => unknown;
+
+interface PendingRequest {
+  name: string;
+  onOk?: (body: any) => void;
+  onErr?: OnError;
+  time: number;
+}
+
+/** What the server wants to hear from a client that comes back after a loss. */
+interface RelinkData {
+  srvHandle?: number;
+  secret?: string;
+  intUid?: number;
+  /** Tries made since the server sent this. */
+  relinkTimes?: number;
+}
+
+/**
+ * The line to the game server: numbers requests and finds the callbacks of their replies, raises pushes
+ * as events, notices when the server has fallen silent and takes up the session again.
+ */
+export class NetWork {
+  static _instance?: NetWork;
+
+  /** Owner of the handlers on the event bus. */
+  readonly name = "NetWork";
+  /** Texts for the player; the login flow hands them over. */
+  NetDesc: Record<string, string> = {};
+  isInitSproto = false;
+  /** Number of the last request; it also counts those without a reply. */
+  sessionId = 1;
+  /** Counts packets as the server does; it learns from it what a relinked client has missed. */
+  reciveId = 1;
+
+  private _sproto?: Sproto;
+  private _client_request?: RequestBuilder;
+  private _rpcCB = new Map<number, PendingRequest>();
+  private _lastClearTime = 0;
+  private _wsClient = new WebSocketClient();
+  private _address: [address: string, port: string | number, protocol: string] = ["", "", "ws"];
+
+  private _isClose = true;
+  /** The first message is still to be sent on this socket. */
+  private isFirstOpen = true;
+  private _isLogged = false;
+  /** The next close was asked for: no relink, no message. */
+  private _isSelfClose = false;
+
+  private _isRelink = false;
+  private _netData: RelinkData = {};
+  /** The next step after a loss: the forced close or a relink try. */
+  private _relinkSchedulerId?: ScheduleHandle;
+  private _sendHartId?: ReturnType<typeof setInterval>;
+  private _curRecvHartTimeOutCount = 0;
+  /** When the last packet came or the socket opened. */
+  private _curRecvHartTime = 0;
+
+  static get getInstance() {
+    return (NetWork._instance ??= new NetWork());
+  }
+
+  /** Sends a request and answers its number. */
+  static send<Name extends RequestName>(
+    name: Name,
+    body?: RequestBody<Name>,
+    onOk?: OnReply<Name>,
+    onErr?: OnError,
+    onFail?: () => void,
+  ) {
+    const number = NetWork.getInstance.sendMessage(name, body, onOk, onErr, onFail);
+    printfNetLog("SEND_MSG", name, body);
+    return number;
+  }
+
+  private constructor() {
+    this._wsClient.onOpen = () => this.onOpen();
+    this._wsClient.onClose = () => this.onClose();
+    this._wsClient.onError = () => this.onError();
+    this._wsClient.onMessage = (bytes) => this.onMessage(bytes);
+    this.addEvent();
+  }
+
+  /** Called again whenever the event bus has been cleared. */
+  addEvent() {
+    Dispatcher.addEventListener("SwitchConfirm", this.SwitchConfirm, this);
+    Dispatcher.addEventListener("NetWorkReset", this.NetWorkReset, this);
+  }
+
+  initSprotoByData(schema: string) {
+    const start = Date.now();
+    this._sproto = new Sproto(schema);
+    this._client_request = this._sproto.attach();
+    this.isInitSproto = true;
+    this.firstOpen();
+    pLog("initSproto ms", Date.now() - start);
+  }
+
+  /** Enters a server anew; a session that was being relinked is given up. */
+  connect(address: string, port: string | number = "", protocol = "ws") {
+    if (!this._wsClient.isConected()) {
+      this.leave();
+      this._isSelfClose = false;
+    }
+    this.open(address, port, protocol);
+  }
+
+  /** Ends the connection, and with it the session. */
+  close() {
+    pLog(" self close");
+    this.leave();
+    this._isSelfClose = true;
+    this._wsClient.close();
+    showReconnectWait(false);
+  }
+
+  /**
+   * `onOk` gets the reply's body, `onErr` the error in its place; with neither, the server is asked for
+   * no reply. `onFail` is called at once when the request can't be sent.
+   */
+  sendMessage(name: string, body?: object, onOk?: (body: any) => void, onErr?: OnError, onFail?: () => void) {
+    const number = ++this.sessionId;
+    const expectsReply = onOk !== undefined || onErr !== undefined;
+    if (this.canSend(name)) {
+      const ud = { recvId: this.reciveId };
+      const packet = this._client_request?.(name, body, expectsReply ? number : undefined, ud);
+      if (packet) {
+        if (expectsReply) this._rpcCB.set(number, { name, onOk, onErr, time: Date.now() });
+        this._wsClient.send(packet);
+        return number;
+      }
+    }
+    if (onFail) onFail();
+    else Dispatcher.dispatchEvent("network_sendmessage_fail", name);
+    return number;
+  }
+
+  /** Whether a request still waits for its reply. */
+  isPending(number: number) {
+    return this._rpcCB.has(number);
+  }
+
+  /** The device has lost its network: the player learns of it before the heartbeat does. */
+  onNetworkLost() {
+    if (this._wsClient.isConected()) showReconnectWait(true);
+  }
+
+  /** For the developers' test screen: a packet with a full header, sent and read back. */
+  testSendData() {
+    const body = { action: "1", action_msg: "test", serverId: 10086 };
+    const ud = { recvId: 1, handleCount: 1, sign: "abcdefghijklmnopqrstu" };
+    const packet = this._client_request?.("Test_LogAction", body, ++this.sessionId, ud);
+    if (!packet) return;
+    if (this.canSend("Test_LogAction")) this._wsClient.send(packet);
+    console.log("Test_LogAction", this._sproto?.dispatch(packet));
+  }
+
+  private canSend(name: string) {
+    if (this._isClose) pLog(" 链接已断开，无法发送消息...", name);
+    else if (this._isRelink && name !== "ConnectHost") pLog(" 正在重连中，无法发送消息...", name);
+    else return true;
+    return false;
+  }
+
+  private open(...address: [address: string, port: string | number, protocol: string]) {
+    pLog("connect ", address[0], address[1]);
+    if (this._wsClient.initWebSocket(...address)) this._address = address;
+  }
+
+  private onOpen() {
+    this._isSelfClose = false;
+    this._isClose = false;
+    this.isFirstOpen = true;
+    this._curRecvHartTime = Date.now();
+    this.firstOpen();
+    this.startSendHartSchedule();
+  }
+
+  /** Introduces the client once both the socket is open and the schema is there. */
+  private firstOpen() {
+    if (!this.isFirstOpen || !this.isInitSproto || !this._wsClient.isConected()) return;
+    this._isLogged = false;
+    this.isFirstOpen = false;
+    this.sendMessage("ConnectHost", this._isRelink ? this.relinkBody() : {});
+  }
+
+  private onClose() {
+    pLog("连接关闭.....");
+    this.stopSendHartSchedule();
+    this.clear();
+    this.Relink();
+    this._isSelfClose = false;
+  }
+
+  private onError() {
+    pLog("网络错误.....");
+    this.stopSendHartSchedule();
+    this.clear();
+    this._isSelfClose = false;
+    this._wsClient.closeAndClear();
+  }
+
+  private clear() {
+    this._isClose = true;
+    this.isFirstOpen = true;
+    Dispatcher.dispatchEvent("login_loginFail");
+  }
+
+  private onMessage(bytes: Uint8Array) {
+    const packet = this._sproto?.dispatch(bytes);
+    let isAlive = true;
+    try {
+      if (!packet) pLog("错误消息内容：", `${bytes.length} bytes`);
+      else if (packet.replay === "REQUEST") isAlive = this.onPush(packet);
+      else this.onReply(packet);
+    } finally {
+      if (isAlive) this.recvHeartbeat();
+    }
+  }
+
+  /** The answer is false when the push ends the connection's life. */
+  private onPush({ name, result }: IncomingRequest) {
+    if (name === "Login_PlayerData") this._isLogged = true;
+    else if (name === "Error") {
+      if (result.code === ACCOUNT_LOCKED) {
+        this.showErrorTips("NP_gmLock");
+        return false;
+      }
+      const error = above.DynamicConfigData?.ErrorCodeDict?.[result.code];
+      above.RollTips?.show(error?.desc ?? `ErrorCode:${result.code}`);
+    } else if (name === "CloseClient") {
+      this._isLogged = false;
+      this._isSelfClose = true;
+      if (LOGGED_IN_ELSEWHERE.includes(result.reason)) {
+        this.close();
+        Dispatcher.dispatchEvent("login_elseLogin");
+        return false;
+      }
+      this.showErrorTips(result.reason === MAINTENANCE ? "login_nettips4" : "login_nettips5");
+    }
+    printfNetLog("REQUEST", name, result);
+    Dispatcher.dispatchEvent(name, result);
+    return true;
+  }
+
+  private onReply({ session, result, ud }: IncomingReply) {
+    const request = this._rpcCB.get(session);
+    if (!request) return;
+    this._rpcCB.delete(session);
+    if (ud?.repError) {
+      if (!request.onErr || request.onErr(ud) === true) above.RollTips?.showError(ud);
+    } else {
+      printfNetLog("RESPONSE", request.name, result);
+      request.onOk?.(result);
+    }
+  }
+
+  private startSendHartSchedule() {
+    this.stopSendHartSchedule();
+    this._curRecvHartTimeOutCount = 0;
+    this._sendHartId = setInterval(() => {
+      if (++this._curRecvHartTimeOutCount > SILENT_HEARTBEATS) {
+        this.stopSendHartSchedule();
+        this.onHeartbeatTimeOut();
+      } else {
+        this.sendHeartbeat();
+        this.clearRpcCB();
+      }
+    }, HEARTBEAT_MS);
+  }
+
+  private stopSendHartSchedule() {
+    clearInterval(this._sendHartId);
+  }
+
+  private sendHeartbeat() {
+    if (!this._isLogged) return;
+    this.sendMessage("Heartbeat", { reciveId: this.reciveId }, ({ sendId }) => {
+      this.reciveId = sendId;
+      showReconnectWait(false);
+    });
+  }
+
+  /** Any packet is a sign of life. */
+  private recvHeartbeat() {
+    this._curRecvHartTimeOutCount = 0;
+    this._curRecvHartTime = Date.now();
+    showReconnectWait(false);
+  }
+
+  private onHeartbeatTimeOut() {
+    pLog("心跳超时.....");
+    showReconnectWait(true);
+    this.nextStep(CLOSE_DELAY_S, () => {
+      if (this._isClose) return;
+      pLog("主动断开链接.....");
+      this._wsClient.closeAndClear();
+    });
+  }
+
+  private clearRpcCB() {
+    const now = Date.now();
+    if (now - this._lastClearTime < PURGE_INTERVAL_MS) return;
+    this._lastClearTime = now;
+    for (const [number, request] of this._rpcCB) {
+      if (now - request.time > REPLY_AGE_MS) this._rpcCB.delete(number);
+    }
+  }
+
+  /** Push: the player was moved to another service, or a relink was accepted. */
+  private SwitchConfirm(_event: string, body: RelinkData) {
+    pLog("SwitchConfirm....");
+    if (this._isRelink) this._isLogged = true;
+    this._isRelink = false;
+    this._netData = { ...body };
+    this._curRecvHartTimeOutCount = 0;
+    this.sendHeartbeat();
+  }
+
+  private Relink() {
+    if (!this._isLogged || this._isSelfClose) {
+      pLog("not relink ");
+      const isLoss = !this._isSelfClose;
+      this.forgetSession();
+      if (isLoss) this.showErrorTips("login_nettips2");
+      return;
+    }
+    const tries = this._netData.relinkTimes ?? 0;
+    const silence = Date.now() - this._curRecvHartTime;
+    if (tries >= RELINK_TRIES || (tries > 0 && silence > RELINK_SILENCE_MS)) {
+      pLog("_curRecvHartTimeSec time out ");
+      this.forgetSession();
+      this.showErrorTips("login_nettips2");
+      return;
+    }
+    this.nextStep(tries, () => {
+      this._netData.relinkTimes = tries + 1;
+      pLog("开始重连.....", tries + 1);
+      this._isRelink = true;
+      this.open(...this._address);
+    });
+    showReconnectWait(true);
+  }
+
+  private relinkBody() {
+    const { srvHandle, secret, intUid } = this._netData;
+    const proof = secret ? { secret } : typeof intUid === "number" ? { intUid } : {};
+    return { srvHandle, ...proof, recvId: this.reciveId };
+  }
+
+  /** Event: the player is back at the login screen. */
+  private NetWorkReset() {
+    this.forgetSession();
+  }
+
+  private leave() {
+    this._isClose = true;
+    this.stopSendHartSchedule();
+    this.forgetSession();
+  }
+
+  /** Whoever connects next starts afresh. Requests that were under way will get no reply any more. */
+  private forgetSession() {
+    Scheduler.unschedule(this._relinkSchedulerId);
+    this._relinkSchedulerId = undefined;
+    this._isRelink = false;
+    this._isLogged = false;
+    this._netData = {};
+    this._rpcCB.clear();
+  }
+
+  private nextStep(delay: number, step: () => void) {
+    Scheduler.unschedule(this._relinkSchedulerId);
+    this._relinkSchedulerId = Scheduler.scheduleOnce(delay, step);
+  }
+
+  private showErrorTips(key: string) {
+    Dispatcher.dispatchEvent("login_show_tips", this.NetDesc[key], false);
+  }
+}
+
+function showReconnectWait(shown: boolean) {
+  above.ViewManager?.showReconnectWait(shown);
+}
+
+function pLog(message: string, ...values: unknown[]) {
+  const now = new Date();
+  const time = `${now.getHours()}:${now.getMinutes()}:${now.getSeconds()}`;
+  const write = above.LoadingConfig?.logFuc ?? console.log;
+  write(`${time} NetWork:`, message, ...values);
+}
+
+/** Every message but the heartbeat, for developers who have switched it on. */
+function printfNetLog(kind: "SEND_MSG" | "REQUEST" | "RESPONSE", name: string, body: unknown) {
+  if (!above.AppConfig?.printMsg || name === "Heartbeat") return;
+  const content = CONFIDENTIAL.includes(name) ? "…" : JSON.stringify(body);
+  console.log("%c %s\n%s\n%s", "color:#669900;", kind, name, content);
+}

@@ -1,0 +1,57 @@
+import type { RequestBody, RequestName } from "../messages";
+import { NetWork, type OnError, type OnReply } from "./NetWork";
+
+const DELAY_MS = 1000;
+
+/** How features ask the game server: plainly, one at a time, or at most once a second. */
+export class RPCReq {
+  /** By message name the number of the last request sent in order. */
+  private static sendStateCache = new Map<string, number>();
+  /** By message name when `sendDelay` last let a request go. */
+  private static sendTimeCache = new Map<string, number>();
+
+  /**
+   * `onErr` gets the error that the server answered with, and may return true to show the standard toast
+   * too; without it the toast always shows. `onFail` tells that the request didn't leave.
+   */
+  static send<Name extends RequestName>(
+    name: Name,
+    body?: RequestBody<Name>,
+    onOk?: OnReply<Name>,
+    onErr?: OnError,
+    onFail?: () => void,
+  ) {
+    NetWork.send(name, body, onOk, onErr, onFail);
+  }
+
+  /** Sends nothing while an earlier request of the name waits for its reply. */
+  static sendOrder<Name extends RequestName>(
+    name: Name,
+    body?: RequestBody<Name>,
+    onOk: OnReply<Name> = () => {},
+    onErr?: OnError,
+  ) {
+    const last = RPCReq.sendStateCache.get(name);
+    if (last !== undefined && NetWork.getInstance.isPending(last)) {
+      console.warn(`拦截 ${name} 上一条协议尚未返回`);
+      return;
+    }
+    RPCReq.sendStateCache.set(name, NetWork.send(name, body, onOk, onErr));
+  }
+
+  /** Sends nothing less than a second after the last request of the name. */
+  static sendDelay<Name extends RequestName>(
+    name: Name,
+    body?: RequestBody<Name>,
+    onOk?: OnReply<Name>,
+    onErr?: OnError,
+  ) {
+    const now = Date.now();
+    if (now - (RPCReq.sendTimeCache.get(name) ?? 0) < DELAY_MS) {
+      console.warn(`拦截 ${name} 上一条协议尚未到点`);
+      return;
+    }
+    RPCReq.sendTimeCache.set(name, now);
+    NetWork.send(name, body, onOk, onErr);
+  }
+}
