@@ -1,0 +1,10 @@
+import { rules } from "../../servers/rules";
+
+export default rules({
+  Login_PlayerData: ({ record }) => ({
+    playerId: record.id,
+    name: record.name,
+    serverId: record.serverId,
+    createMS: record.createdAt,
+  }),
+});

@@ -1,0 +1,49 @@
+import type { Socket } from "../../src/host";
+import type { Connection } from "./game/Connection";
+import type { GameServer } from "./game/GameServer";
+
+/** The client's end of a connection to a game server in the same process. */
+export class LocalSocket implements Socket {
+  readyState: Socket["readyState"] = 0;
+  onopen: Socket["onopen"] = null;
+  onmessage: Socket["onmessage"] = null;
+  onerror: Socket["onerror"] = null;
+  onclose: Socket["onclose"] = null;
+  private connection?: Connection;
+
+  constructor(private server: GameServer) {
+    queueMicrotask(() => this.open());
+  }
+
+  send(data: Uint8Array) {
+    const packet = data.slice();
+    if (this.readyState === 1) queueMicrotask(() => this.connection?.receive(packet));
+  }
+
+  close() {
+    if (this.readyState >= 2) return;
+    this.readyState = 2;
+    queueMicrotask(() => this.closed());
+  }
+
+  private open() {
+    if (this.readyState !== 0) return;
+    if (this.server.faults.now.gone) {
+      this.onerror?.();
+      this.closed();
+      return;
+    }
+    this.readyState = 1;
+    this.connection = this.server.accept({
+      send: (packet) => queueMicrotask(() => this.readyState === 1 && this.onmessage?.(packet)),
+      close: () => queueMicrotask(() => this.close()),
+    });
+    this.onopen?.();
+  }
+
+  private closed() {
+    this.readyState = 3;
+    if (this.connection) this.server.closed(this.connection);
+    this.onclose?.();
+  }
+}

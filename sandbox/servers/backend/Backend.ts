@@ -1,0 +1,63 @@
+import { zlibSync } from "fflate";
+import type { Answer, Ask } from "../http";
+import { feedbackActions } from "./feedback";
+import { loginActions } from "./login";
+import { isSigned, parseForm } from "./signature";
+import { type Params, refuseWeb, type WebAction, type WebCall, WebCode, WebRefusal } from "./web";
+
+/** One request, as the backend understood it. */
+export interface RecordedCall {
+  action: string;
+  params: Params;
+  code: number;
+}
+
+const RECORDED = 500;
+
+/** The web backend: signed form requests in, deflated JSON out. */
+export class Backend {
+  /** The last requests, newest last: for tests, and for a look at what clients report. */
+  readonly calls: RecordedCall[] = [];
+  private actions: Map<string, WebAction>;
+
+  constructor(
+    private key: string,
+    featureActions: Record<string, WebAction>,
+    private context: (origin: string) => WebCall,
+  ) {
+    this.actions = new Map(Object.entries({ ...loginActions, ...feedbackActions, ...featureActions }));
+  }
+
+  answer(ask: Ask): Answer {
+    const action = ask.url.pathname.split("/").pop()!;
+    const { params, upload } = read(ask);
+    const reply = this.reply(action, params, { ...this.context(ask.url.origin), upload });
+    this.calls.push({ action, params, code: reply.code });
+    if (this.calls.length > RECORDED) this.calls.shift();
+    return { status: 200, body: zlibSync(new TextEncoder().encode(JSON.stringify(reply))) };
+  }
+
+  private reply(name: string, params: Params, call: WebCall): { code: number } {
+    try {
+      if (!isSigned(params, this.key)) refuseWeb(WebCode.BadSignature, "签名错误");
+      const action = this.actions.get(name) ?? refuseWeb(WebCode.UnknownAction, `没有接口 ${name}`);
+      return { ...action(params, call), code: WebCode.Success };
+    } catch (error) {
+      if (error instanceof WebRefusal) return failure(error.code, error.message);
+      console.error(`web action ${name} failed`, error);
+      return failure(WebCode.ServerError, "服务器错误");
+    }
+  }
+}
+
+/** Callers show either field. */
+function failure(code: WebCode, text: string) {
+  return { code, reason: text, data: text };
+}
+
+/** The fields stand in the body or, for a GET or beside an upload, in the address. */
+function read({ method, url, body }: Ask): { params: Params; upload?: Uint8Array } {
+  if (method === "GET") return { params: parseForm(url.search.slice(1)) };
+  if (url.search !== "") return { params: parseForm(url.search.slice(1)), upload: body };
+  return { params: parseForm(new TextDecoder().decode(body)) };
+}

@@ -1,0 +1,80 @@
+import { createHash } from "node:crypto";
+import { expect, test } from "vitest";
+import { ManualClock } from "../clock";
+import { startSandbox } from "../startSandbox";
+import { askWeb, GameClient, schema } from "../testClient";
+import { isSigned, parseForm } from "./signature";
+import { WebCode } from "./web";
+
+const md5 = (text: string) => createHash("md5").update(text).digest("hex");
+
+test.each([
+  ["before login: no blanks at all", "a=x%20y", "a=xykey"],
+  ["after login: blanks inside stay", "a=x%20y%20", "a=x ykey"],
+  ["before login: first ampersand escaped", "a=x%26y%26z", "a=x&amp;y&zkey"],
+  ["after login: and once more", "a=x%26y%26z", "a=x%26amp;y&zkey"],
+  ["whole entries are sorted", "a_b=1&a=2&B=3", "B=3&a=2&a_b=1key"],
+  ["a zero is sent but not signed", "a=0&b=1&0=2", "b=1key"],
+  ["without fields the key alone counts", "", "key"],
+])("signature %s", (_case, form, signed) => {
+  const params = { ...parseForm(form), sign: md5(signed) };
+  expect(isSigned(params, "key")).toBe(true);
+  expect(isSigned({ ...params, more: "1" }, "key")).toBe(false);
+});
+
+test("the backend answers whom it knows", async () => {
+  const sandbox = await startSandbox({ schema });
+  expect((await askWeb(sandbox, "get_version", { platform: "test" })).data).toMatchObject({
+    platform: "test",
+    resUrl: "http://sandbox/content/lists/1/",
+  });
+  expect((await askWeb(sandbox, "no_such_action")).code).toBe(WebCode.UnknownAction);
+  const unsigned = await sandbox.request({ address: "http://sandbox/v1/client/get_version?platform=test" });
+  expect(unsigned.status).toBe(200);
+  expect(sandbox.calls.at(-1)!.code).toBe(WebCode.BadSignature);
+
+  const session_id = sandbox.platformLogin("yun");
+  expect((await askWeb(sandbox, "mvLogin", { platform: "some_store", session_id })).data.user_id).toBe("yun");
+  expect((await askWeb(sandbox, "mvLogin", { platform: "some_store", uid: "mo", session_id })).code).toBe(
+    WebCode.NotLoggedIn,
+  );
+  expect((await askWeb(sandbox, "mvLogin", { platform: "some_store", uid: "mo" })).code).toBe(
+    WebCode.NotLoggedIn,
+  );
+});
+
+test("the server list knows where an account has played", async () => {
+  const sandbox = await startSandbox({ schema });
+  expect(
+    (await askWeb(sandbox, "get_recommend_server", { username: "yun" })).data.serverInfo.unit_server,
+  ).toBe(19);
+  await new GameClient(sandbox).enter("yun");
+  const { data } = await askWeb(sandbox, "get_server", { username: "yun", serverVersion: 1 });
+  expect(Object.keys(data.roleInfoList)).toEqual(["1"]);
+  expect(data.serverList[1]).toHaveLength(18);
+  expect((await askWeb(sandbox, "get_recommend_server", { username: "yun" })).data.serverInfo).toMatchObject({
+    unit_server: 1,
+    ip: "sandbox/game",
+    roleInfo: { server_id: 1 },
+  });
+  const known = await askWeb(sandbox, "get_server", { username: "yun", serverVersion: data.serverVersion });
+  expect(known.data.serverList).toBeUndefined();
+});
+
+test("a problem report is listed, and answered after a while", async () => {
+  const clock = new ManualClock();
+  const sandbox = await startSandbox({ schema, clock });
+  await askWeb(sandbox, "feedBack", { username: "yun", title: "炉子", content: "不热" });
+  expect((await askWeb(sandbox, "feedBack", { username: "yun", title: "炉子" })).code).toBe(
+    WebCode.BadParameter,
+  );
+  const list = async () => (await askWeb(sandbox, "feedBackMy", { username: "yun" })).data;
+  expect((await list()).no_reply[1]).toMatchObject({ title: "炉子", rep_flag: 0, read: 0 });
+  clock.advance(60_000);
+  await askWeb(sandbox, "feedBackUpdate", { id: 1 });
+  expect((await list()).has_reply[1]).toMatchObject({ rep_flag: 1, read: 1 });
+  expect((await askWeb(sandbox, "feedBackMy", { username: "mo" })).data).toEqual({
+    no_reply: {},
+    has_reply: {},
+  });
+});

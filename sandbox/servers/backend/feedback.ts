@@ -1,0 +1,68 @@
+import type { Feedback } from "../Store";
+import { type Params, refuseWeb, type WebAction, WebCode } from "./web";
+
+const ANSWER_AFTER = 60_000;
+const LARGEST_PICTURE = 5_000_000;
+
+/** First bytes of PNG, JPEG, GIF and WebP files. */
+const PICTURES = ["89504e47", "ffd8ff", "47494638", "52494646"];
+
+/** Problem reports: sent, listed and marked as read. Customer service answers each after a minute. */
+export const feedbackActions: Record<string, WebAction> = {
+  feedBack({ title, content, ...params }, { store, clock, upload }) {
+    if (!title || !content) refuseWeb(WebCode.BadParameter, "标题与内容不可为空");
+    if (upload && !isPicture(upload)) refuseWeb(WebCode.BadParameter, "图片格式错误");
+    const { feedback } = store.state;
+    feedback.push({
+      id: feedback.length + 1,
+      owner: ownerOf(params),
+      title,
+      content,
+      createdAt: clock.now(),
+      isRead: false,
+      hasPicture: upload !== undefined,
+    });
+    store.changed();
+    return {};
+  },
+
+  feedBackMy(params, { store, clock }) {
+    const isAnswered = ({ createdAt }: Feedback) => clock.now() - createdAt >= ANSWER_AFTER;
+    const own = store.state.feedback.filter(({ owner }) => owner !== "" && owner === ownerOf(params));
+    const records = (wanted: boolean) =>
+      Object.fromEntries(
+        own.filter((one) => isAnswered(one) === wanted).map((one) => [one.id, recordOf(one, wanted)]),
+      );
+    return { data: { no_reply: records(false), has_reply: records(true) } };
+  },
+
+  feedBackUpdate({ id }, { store }) {
+    const report = store.state.feedback.find((one) => one.id === Number(id));
+    if (!report) return refuseWeb(WebCode.BadParameter, "反馈不存在");
+    report.isRead = true;
+    store.changed();
+    return {};
+  },
+};
+
+/** Before the login there is only the device to go by. */
+function ownerOf({ username, deviceId }: Params) {
+  return username || deviceId || "";
+}
+
+function recordOf({ id, title, content, createdAt, isRead }: Feedback, isAnswered: boolean) {
+  return {
+    id,
+    title,
+    content,
+    create_time: new Date(createdAt).toLocaleString("sv"), // year first
+    read: Number(isRead),
+    rep_flag: Number(isAnswered),
+    rep_content: isAnswered ? JSON.stringify(["少侠的来信已收到，掌柜正在核实。"]) : "",
+  };
+}
+
+function isPicture(file: Uint8Array) {
+  const start = Buffer.from(file.subarray(0, 4)).toString("hex");
+  return file.length <= LARGEST_PICTURE && PICTURES.some((bytes) => start.startsWith(bytes));
+}

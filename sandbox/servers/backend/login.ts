@@ -1,0 +1,151 @@
+import { createDecipheriv, createHmac, randomInt } from "node:crypto";
+import type { PlayerRecord, Store } from "../Store";
+import { checkToken, issueToken } from "../tokens";
+import { type GameServer, gameServers, Health, notices, REGION_SIZE, SERVER_LIST_VERSION } from "../world";
+import { type Params, refuseWeb, type WebAction, WebCode } from "./web";
+
+/** The agent code of builds whose players type their account's name. */
+const TYPED_ACCOUNTS = "test";
+
+/** Reports that are only noted. */
+const noted: WebAction = () => ({});
+
+export const loginActions: Record<string, WebAction> = {
+  get_version: ({ platform = "" }, { origin, contentVersion }) => ({
+    data: {
+      platform,
+      resUrl: `${origin}/content/lists/1/`,
+      md5: contentVersion,
+      serverVer: 1,
+      verifyApp: 0,
+      extend: { userAgreement: "1", privacyAgreement: "1", customerQuestion: "1", activationCodeSwitch: "1" },
+      customerInfo: { qq: "" },
+      zfinfo: "",
+    },
+  }),
+
+  /** A platform's players show its proof of login; typed accounts have nothing but their name. */
+  mvLogin({ platform, uid = "", session_id = "" }, { store, clock }) {
+    const { secret } = store.state;
+    const account =
+      platform === TYPED_ACCOUNTS ? uid : checkToken("platform", session_id, secret, clock.now());
+    if (!account || (uid !== "" && uid !== account)) return refuseWeb(WebCode.NotLoggedIn, "登陆验证失败");
+    return {
+      data: {
+        user_id: account,
+        unique_id: account,
+        user_name: account,
+        access_token: issueToken("login", account, secret, clock.now()),
+      },
+    };
+  },
+
+  get_server({ username = "", serverVersion }, { store, origin }) {
+    const isKnown = Number(serverVersion) === SERVER_LIST_VERSION;
+    const roles = store.state.players.filter(({ account }) => account === username);
+    return {
+      data: {
+        serverVersion: SERVER_LIST_VERSION,
+        serverList: isKnown ? undefined : { 1: gameServers.map((server) => serverRecord(server, origin)) },
+        bigRegion: { 1: "江湖" },
+        regionData: ["一区", "二区"].map((regionName) => ({ regionName, regionNum: REGION_SIZE })),
+        roleInfoList: Object.fromEntries(roles.map((role) => [role.homeId, roleRecord(role)])),
+      },
+    };
+  },
+
+  /** The server last played on, else the newest that takes new players. */
+  get_recommend_server({ username = "" }, { store, origin }) {
+    const [role] = store.state.players
+      .filter(({ account }) => account === username)
+      .sort((a, b) => b.lastLogin - a.lastLogin);
+    const isOpen = ({ health }: GameServer) => health === Health.New || health === Health.Smooth;
+    const server = role ? gameServers.find(({ id }) => id === role.serverId) : gameServers.findLast(isOpen);
+    return { data: { serverInfo: { ...serverRecord(server!, origin), roleInfo: role && roleRecord(role) } } };
+  },
+
+  game_notice: () => ({ data: notices }),
+
+  update_player(params, { store }) {
+    const player = ownPlayer(params, store);
+    const { combat = "", level, sex, photo = "" } = params;
+    player.summary = { combat, level: Number(level) || 1, sex: Number(sex) || 0, photo };
+    store.changed();
+    return {};
+  },
+
+  mvOrder(params, { store, clock }) {
+    const { id } = ownPlayer({ ...params, playerId: params.player_id }, store);
+    const money = Number(params.money_num);
+    if (!(money > 0) || !params.product_id) refuseWeb(WebCode.BadParameter, "参数错误");
+    const order = { id: `${clock.now()}${randomInt(1e6)}`, playerId: id, product: params.product_id, money };
+    store.state.orders.push(order);
+    store.changed();
+    return { data: { order_id: order.id } };
+  },
+
+  WxBizDataCrypt({ encryptedData = "", sessionKey = "", IV = "" }) {
+    try {
+      const decipher = createDecipheriv("aes-128-cbc", base64(sessionKey), base64(IV));
+      return {
+        data: JSON.parse(
+          `${decipher.update(base64(encryptedData), undefined, "utf8")}${decipher.final("utf8")}`,
+        ),
+      };
+    } catch {
+      return refuseWeb(WebCode.BadParameter, "解密失败");
+    }
+  },
+
+  MakePlatSign: (params, { store }) => ({
+    data: { sign: createHmac("sha256", store.state.secret).update(JSON.stringify(params)).digest("hex") },
+  }),
+
+  checkIp: () => ({ data: { country: "中国上海上海市" } }),
+  getClientPublicSetting: () => ({ data: {} }),
+  get_gold_tag: () => ({ data: [] }),
+  getCoinInfo: () => ({ coin_balance: 0 }),
+
+  report_step: noted,
+  report_bug: noted,
+  deviceActivation: noted,
+  gsMember: noted,
+  invitation: noted,
+  AcceptInvitation: noted,
+};
+
+function ownPlayer({ username, playerId }: Params, store: Store) {
+  const isOwn = ({ id, account }: PlayerRecord) => id === Number(playerId) && account === username;
+  return store.state.players.find(isOwn) ?? refuseWeb(WebCode.NotLoggedIn, "角色不存在");
+}
+
+function serverRecord({ id, name, health, merged = [] }: GameServer, origin: string) {
+  return {
+    server_id: id,
+    unit_server: id,
+    name,
+    // Clients add ":" and a port. All servers listen on this one, so that becomes part of the path.
+    ip: `${new URL(origin).host}/game`,
+    port: id,
+    health,
+    merged_info: merged,
+    create_time: "",
+    trial: 0,
+  };
+}
+
+function roleRecord({ id, name, homeId, lastLogin, summary }: PlayerRecord) {
+  return {
+    career: 1,
+    name,
+    server_id: homeId,
+    player_id: id,
+    change_job_times: 0,
+    log_time: new Date(lastLogin).toLocaleString("sv"), // year first
+    ...summary,
+  };
+}
+
+function base64(text: string) {
+  return Buffer.from(text, "base64");
+}

@@ -1,0 +1,66 @@
+import type { ServerClock } from "./clock";
+
+/** What can go wrong between client and servers, on request. */
+export interface Faults {
+  /** Milliseconds that every answer takes longer. */
+  slow: number;
+  /** Every third HTTP request is answered with an error. */
+  failing: boolean;
+  /** The web backend's answers can't be read. */
+  nonsense: boolean;
+  /** Nothing gets through, and open lines are cut. */
+  gone: boolean;
+  /** Game lines stay open, but neither side hears the other. */
+  frozen: boolean;
+  /** This many replies of the game server get lost. */
+  lostReplies: number;
+}
+
+const NONE: Faults = { slow: 0, failing: false, nonsense: false, gone: false, frozen: false, lostReplies: 0 };
+
+/** The faults that hold now, and a way to let some hold for a while. */
+export class FaultBox {
+  readonly now: Faults;
+  private requests = 0;
+
+  constructor(
+    private clock: ServerClock,
+    faults: Partial<Faults> = {},
+  ) {
+    this.now = { ...NONE, ...faults };
+  }
+
+  /** Without an end they hold until they are set anew. */
+  set(faults: Partial<Faults>, milliseconds?: number) {
+    Object.assign(this.now, faults);
+    if (milliseconds === undefined) return;
+    const ended = Object.keys(faults).map((name) => [name, NONE[name as keyof Faults]]);
+    this.clock.after(milliseconds, () => Object.assign(this.now, Object.fromEntries(ended)));
+  }
+
+  /** From the query of an address: "slow=2000&gone=1&for=20", the last one in seconds. */
+  setFromQuery(query: URLSearchParams) {
+    const faults: Record<string, number | boolean> = {};
+    for (const [name, none] of Object.entries(NONE)) {
+      const value = query.get(name);
+      if (value === null) continue;
+      const number = Number(value) || 0;
+      faults[name] = typeof none === "number" ? number : number !== 0;
+    }
+    this.set(faults, query.has("for") ? Number(query.get("for")) * 1000 : undefined);
+  }
+
+  /** Whether it is this request's turn to fail. */
+  fails() {
+    return this.now.failing && ++this.requests % 3 === 0;
+  }
+
+  losesReply() {
+    return this.now.lostReplies > 0 && this.now.lostReplies-- > 0;
+  }
+
+  delay(): Promise<void> | undefined {
+    const { slow } = this.now;
+    return slow > 0 ? new Promise((resolve) => this.clock.after(slow, resolve)) : undefined;
+  }
+}

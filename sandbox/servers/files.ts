@@ -1,0 +1,37 @@
+import { readFile } from "node:fs/promises";
+import { extname, join, resolve, sep } from "node:path";
+import { type Answer, answerText } from "./http";
+
+const TYPES: Record<string, string> = {
+  ".html": "text/html; charset=utf-8",
+  ".js": "text/javascript; charset=utf-8",
+  ".css": "text/css; charset=utf-8",
+  ".json": "application/json; charset=utf-8",
+  ".txt": "text/plain; charset=utf-8",
+  ".svg": "image/svg+xml",
+  ".png": "image/png",
+  ".jpg": "image/jpeg",
+  ".webp": "image/webp",
+  ".mp3": "audio/mpeg",
+  ".wav": "audio/wav",
+};
+
+/** Files in these folders carry a digest of their content in the name. */
+const HASHED = /\/(GameAssets|assets)\//;
+
+/** Answers with a file of the folder, never with one outside of it. */
+export async function answerFile(folder: string, path: string): Promise<Answer> {
+  try {
+    const root = resolve(folder);
+    const file = join(root, decodeURIComponent(path));
+    if (!file.startsWith(root + sep)) throw new Error("outside");
+    return {
+      status: 200,
+      body: await readFile(file),
+      type: TYPES[extname(file)],
+      isForever: HASHED.test(path),
+    };
+  } catch {
+    return answerText(404, "no such file");
+  }
+}

@@ -1,0 +1,129 @@
+import { randomBytes } from "node:crypto";
+import type { IncomingRequest } from "../../../src/NetPackage/Net/sproto";
+import { Refusal, refuse } from "../rules";
+import { checkToken } from "../tokens";
+import { gameServers, Health } from "../world";
+import type { GameServer } from "./GameServer";
+import type { Line } from "./Line";
+import { sendLoginData } from "./loginData";
+import type { Session } from "./Session";
+
+/** What SwitchConfirm confirms. */
+enum Switch {
+  Entered = 0,
+  TakenUpAgain = 1,
+}
+
+/** One client's connection: the steps of its login, then its requests. */
+export class Connection {
+  session?: Session;
+  private challenge = "";
+  private account = "";
+
+  constructor(
+    private server: GameServer,
+    readonly line: Line,
+  ) {}
+
+  receive(packet: Uint8Array) {
+    if (this.line.isFrozen) return;
+    const request = this.server.codec.dispatchRequest(packet);
+    if (!request) return this.complain(new Refusal("ProtoIsInvalid"));
+    try {
+      this.reply(request, this.run(request.name, request.result) ?? {});
+    } catch (error) {
+      if (!(error instanceof Refusal)) console.error(`${request.name} failed`, error);
+      this.refuse(request, error instanceof Refusal ? error : new Refusal("ServiceError"));
+    }
+  }
+
+  private run(name: string, body: any): object | undefined {
+    if (name === "ConnectHost") return this.greet(body);
+    if (name === "StartAuth") return this.authenticate(body);
+    if (name === "DoLogin") return this.enter(body);
+    const session = this.session ?? refuse("NotPassAuthCheck");
+    if (name === "Heartbeat") return { sendId: session.heartbeat(body.reciveId) };
+    const rule = this.server.ruleOf(name) ?? refuse("MethodNotFound", name);
+    const reply = rule(session.player, body);
+    this.server.store.changed();
+    return reply;
+  }
+
+  private greet({ srvHandle, secret, recvId }: Requests["ConnectHost"]["request"]) {
+    if (srvHandle === undefined) {
+      this.challenge = randomBytes(12).toString("hex");
+      this.line.send(this.server.packet("Challenge", { challenge: this.challenge }));
+      return undefined;
+    }
+    const session = this.server.lostSession(srvHandle, secret);
+    // The client then says that the line is lost and leads back to the login screen.
+    if (!session) this.line.close();
+    else {
+      this.session = session;
+      session.resume(this.line, recvId, this.confirmation(session, Switch.TakenUpAgain));
+    }
+    return undefined;
+  }
+
+  private authenticate(body: Requests["StartAuth"]["request"]) {
+    const { store, clock, clientVersion } = this.server;
+    const proof = Buffer.from(body.eAccount ?? "", "base64").toString();
+    const account = checkToken("login", body.eToken ?? "", store.state.secret, clock.now());
+    if (!account || !this.challenge || proof !== this.challenge + account) refuse("LoginAuthError");
+    if (clientVersion && body.version !== clientVersion)
+      refuse("ClientVerError", `${body.version},${clientVersion}`);
+    const { serverId = 0, regServerId = serverId } = body;
+    const server = gameServers.find(({ id }) => id === serverId) ?? refuse("ServerDoesNotExist");
+    if (server.health === Health.Maintenance || server.health === Health.OpeningSoon)
+      refuse("ServerNotStart");
+    const isMine = (player: { account: string; homeId: number }) =>
+      player.account === account && player.homeId === regServerId;
+    const record = store.state.players.find(isMine);
+    if (!record && server.health === Health.Full) refuse("RegisterLimitCount");
+    this.account = account;
+    const { id: playerId, name } = record ?? this.server.create(account, serverId, regServerId);
+    return { isNew: !record, userDataSeq: [{ playerId, name, serverId }] };
+  }
+
+  private enter({ playerId }: Requests["DoLogin"]["request"]) {
+    const player = this.server.player(playerId ?? 0);
+    if (!this.account || player?.record.account !== this.account) return refuse("PlayerNotExistInAccount");
+    this.session = this.server.enter(player, this.line);
+    this.session.send(this.confirmation(this.session, Switch.Entered));
+    sendLoginData(player);
+    return undefined;
+  }
+
+  private confirmation({ handle, secret, player }: Session, handleType: Switch) {
+    return this.server.packet("SwitchConfirm", {
+      srvType: 1,
+      srvHandle: handle,
+      canSendId: 0,
+      secret,
+      intUid: player.id,
+      handleType,
+    });
+  }
+
+  private reply({ name, response }: IncomingRequest, body: object) {
+    const packet = response?.(body);
+    if (response && !packet) throw new Error("the reply doesn't fit its type");
+    if (packet) this.send(packet, name);
+  }
+
+  /** Who waits for no reply gets the error on its own. */
+  private refuse({ name, response }: IncomingRequest, refusal: Refusal) {
+    if (!response) return this.complain(refusal, name);
+    const packet = response({}, { repError: refusal.code, repErrorStr: refusal.detail, rpcName: name });
+    if (packet) this.send(packet, name);
+  }
+
+  private complain({ code, detail }: Refusal, rpcName = "") {
+    this.line.send(this.server.packet("Error", { code, what: detail, rpcName }));
+  }
+
+  private send(packet: Uint8Array, name: string) {
+    if (this.session && name !== "Heartbeat") this.session.send(packet, this.server.faults.losesReply());
+    else this.line.send(packet);
+  }
+}

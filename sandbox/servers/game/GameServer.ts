@@ -1,0 +1,162 @@
+import { ReasonType } from "../../../src/GamePackage/Configs/GameDefType/ReasonType";
+import { Sproto } from "../../../src/NetPackage/Net/sproto";
+import type { ServerClock } from "../clock";
+import type { FaultBox } from "../faults";
+import type { Rules } from "../rules";
+import type { PlayerRecord, Store } from "../Store";
+import { Connection } from "./Connection";
+import { Line, type Wire } from "./Line";
+import { Player } from "./Player";
+import { Session } from "./Session";
+
+/** How long a player whose line was lost can take the session up again. */
+const PATIENCE = 60_000;
+
+/** The id of a player tells the server it was created on. */
+const PLAYERS_PER_SERVER = 1_000_000;
+
+export interface GameServerOptions {
+  store: Store;
+  clock: ServerClock;
+  faults: FaultBox;
+  /** The protocol's text. */
+  schema: string;
+  rules: Rules[];
+  /** The only script version that may enter. Without one, all may. */
+  clientVersion?: number;
+}
+
+/** All game servers of the list in one: who is there, and the way to them. */
+export class GameServer {
+  readonly codec: Sproto;
+  readonly clock: ServerClock;
+  readonly store: Store;
+  readonly rules: Rules[];
+  readonly faults: FaultBox;
+  readonly clientVersion?: number;
+  private players = new Map<number, Player>();
+  private sessions = new Map<number, Session>();
+  private connections = new Set<Connection>();
+  private encode;
+  private handles = 0;
+
+  constructor(options: GameServerOptions) {
+    this.clock = options.clock;
+    this.store = options.store;
+    this.rules = options.rules;
+    this.faults = options.faults;
+    this.clientVersion = options.clientVersion;
+    this.codec = new Sproto(options.schema);
+    this.codec.sizeLimit = Number.POSITIVE_INFINITY;
+    this.encode = this.codec.attach();
+    for (const record of this.store.state.players) this.add(record);
+  }
+
+  accept(wire: Wire) {
+    const connection = new Connection(this, new Line(wire, this.clock, this.faults));
+    this.connections.add(connection);
+    return connection;
+  }
+
+  /** The socket is closed, by whomever. */
+  closed(connection: Connection) {
+    this.connections.delete(connection);
+    const { session, line } = connection;
+    // The session may have gone on over another line by now.
+    if (session?.line === line) this.lose(session);
+  }
+
+  create(account: string, serverId: number, homeId: number) {
+    const { players } = this.store.state;
+    const now = this.clock.now();
+    const id = homeId * PLAYERS_PER_SERVER + players.length + 1;
+    const record = { id, account, serverId, homeId, name: "", createdAt: now, lastLogin: now, features: {} };
+    players.push(record);
+    this.store.changed();
+    return this.add(record);
+  }
+
+  player(id: number) {
+    return this.players.get(id);
+  }
+
+  /** All players, also those who are away. */
+  everyone() {
+    return [...this.players.values()];
+  }
+
+  sessionOf(player: Player) {
+    return this.sessions.get(player.id);
+  }
+
+  /** The rule of a request. What features do for the login data is not for clients to call. */
+  ruleOf(name: string): ((player: Player, body: object) => object | undefined) | undefined {
+    const rules = name.startsWith("Login_PlayerData")
+      ? undefined
+      : this.rules.find((one) => Object.hasOwn(one, name));
+    return rules?.[name as keyof Rules] as any;
+  }
+
+  push<Name extends keyof Pushes>(player: Player, name: Name, body: Pushes[Name]) {
+    const session = this.sessionOf(player);
+    if (session) session.send(this.packet(name, body));
+  }
+
+  packet<Name extends keyof Pushes>(name: Name, body: Pushes[Name]) {
+    const packet = this.encode(name, body);
+    if (!packet) throw new Error(`${name} can't be sent`);
+    return packet;
+  }
+
+  /** Lets a player in. An account plays in one place: whoever was there has to go. */
+  enter(player: Player, line: Line) {
+    for (const other of this.sessions.values()) {
+      if (other.player.record.account === player.record.account) this.kick(other, ReasonType.ReLogin);
+    }
+    player.record.lastLogin = this.clock.now();
+    this.store.changed();
+    const session = new Session(++this.handles, player, line, this.clock.now());
+    this.sessions.set(player.id, session);
+    return session;
+  }
+
+  kick(session: Session, reason: ReasonType) {
+    session.send(this.packet("CloseClient", { reason }));
+    session.line.close();
+    this.leave(session);
+  }
+
+  /** The session that a client wants to take up again, if it is still there and the client's own. */
+  lostSession(handle: number, secret: string | undefined) {
+    const session = [...this.sessions.values()].find((one) => one.handle === handle);
+    return session?.secret === secret && !session?.isBeyondRepair ? session : undefined;
+  }
+
+  /** The player may come back soon. */
+  private lose(session: Session) {
+    const lostAt = this.clock.now();
+    session.lostAt = lostAt;
+    this.clock.after(PATIENCE, () => {
+      if (session.lostAt === lostAt) this.leave(session);
+    });
+  }
+
+  /** Lines that are open now go silent, without a word to the client. */
+  freeze() {
+    for (const connection of this.connections) connection.line.isFrozen = true;
+  }
+
+  cut() {
+    for (const connection of this.connections) connection.line.close();
+  }
+
+  private add(record: PlayerRecord) {
+    const player = new Player(record, this);
+    this.players.set(record.id, player);
+    return record;
+  }
+
+  private leave(session: Session) {
+    if (this.sessions.get(session.player.id) === session) this.sessions.delete(session.player.id);
+  }
+}

@@ -1,0 +1,36 @@
+import type { ServerClock } from "../clock";
+import type { FaultBox } from "../faults";
+
+/** The server's end of a socket. */
+export interface Wire {
+  send(packet: Uint8Array): void;
+  close(): void;
+}
+
+/** A connection to one client, with the faults that are asked for. */
+export class Line {
+  /** Stays open, but neither side hears the other. */
+  isFrozen = false;
+  private waiting: Uint8Array[] = [];
+
+  constructor(
+    private wire: Wire,
+    private clock: ServerClock,
+    private faults: FaultBox,
+  ) {}
+
+  send(packet: Uint8Array) {
+    if (this.isFrozen) return;
+    const { slow } = this.faults.now;
+    if (slow === 0 && this.waiting.length === 0) return this.wire.send(packet);
+    // Each timer sends the oldest, so that none overtakes another when the delay changes.
+    this.waiting.push(packet);
+    this.clock.after(slow, () => this.wire.send(this.waiting.shift()!));
+  }
+
+  close() {
+    if (this.isFrozen) return;
+    if (this.waiting.length === 0) this.wire.close();
+    else this.clock.after(this.faults.now.slow, () => this.wire.close());
+  }
+}

@@ -1,0 +1,105 @@
+import { afterEach, beforeEach, expect, test } from "vitest";
+import { ErrorCode } from "../../../src/GamePackage/Configs/GameDefType/ErrorCode";
+import { ManualClock } from "../clock";
+import { type Sandbox, startSandbox } from "../startSandbox";
+import { GameClient, schema } from "../testClient";
+
+let sandbox: Sandbox;
+let clock: ManualClock;
+
+beforeEach(async () => {
+  clock = new ManualClock();
+  sandbox = await startSandbox({ clock, schema, clientVersion: 1 });
+});
+afterEach(() => sandbox.close());
+
+const names = ({ pushes }: GameClient) => pushes.map(({ name }) => name);
+
+test("a checked account enters, and comes back to the same player", async () => {
+  const first = await new GameClient(sandbox).enter("yun");
+  expect(names(first)).toEqual([
+    "Challenge",
+    "SwitchConfirm",
+    "Login_PlayerData",
+    "Login_PlayerDataEx",
+    "Login_PlayerDataFinished",
+  ]);
+  const { playerId } = first.last("Login_PlayerData").baseData;
+  await first.close();
+
+  const again = await new GameClient(sandbox).authenticate("yun");
+  expect(again!.body).toMatchObject({ isNew: false, userDataSeq: [{ playerId }] });
+});
+
+test.each([
+  ["without the backend's token", { eToken: undefined }, "LoginAuthError"],
+  ["with a made-up token", { eToken: "eXVu.9999999999999.x" }, "LoginAuthError"],
+  ["in another's name", { eAccount: "c29tZWJvZHk=" }, "LoginAuthError"],
+  ["with an old script", { version: 7 }, "ClientVerError"],
+  ["to a server that is not there", { serverId: 777 }, "ServerDoesNotExist"],
+  ["during maintenance", { serverId: 7 }, "ServerNotStart"],
+  ["to a full server, without a role there", { serverId: 4 }, "RegisterLimitCount"],
+] as const)("nobody enters %s", async (_case, changes, error) => {
+  const reply = await new GameClient(sandbox).authenticate("yun", changes);
+  expect(reply!.error).toBe(ErrorCode[error]);
+  if (error === "ClientVerError") expect(reply!.detail).toBe("7,1");
+});
+
+test("a player who is not the account's own stays closed", async () => {
+  const owner = await new GameClient(sandbox).enter("yun");
+  const thief = new GameClient(sandbox);
+  await thief.authenticate("mo");
+  await thief.push("DoLogin", { playerId: owner.last("Login_PlayerData").baseData.playerId });
+  expect(names(thief)).toEqual(["Challenge", "Error"]);
+});
+
+test("who logs in elsewhere sends the first client away", async () => {
+  const first = await new GameClient(sandbox).enter("yun");
+  await new GameClient(sandbox).enter("yun");
+  expect(first.last("CloseClient")).toEqual({ reason: 13 });
+  expect(first.isClosed).toBe(true);
+});
+
+test("what got lost arrives on the next line", async () => {
+  const client = await new GameClient(sandbox).enter("yun");
+  const { sendId } = (await client.ask("Heartbeat", { reciveId: 1 }))!.body;
+  await client.ask("Heartbeat", { reciveId: sendId }); // confirms the login data
+  const { srvHandle, secret } = client.last("SwitchConfirm");
+  sandbox.game.freeze();
+  sandbox.game.everyone()[0].push("Challenge", { challenge: "missed" });
+
+  const next = new GameClient(sandbox);
+  await next.push("ConnectHost", { srvHandle, secret, recvId: sendId });
+  expect(next.pushes).toEqual([
+    { name: "SwitchConfirm", body: expect.objectContaining({ srvHandle, handleType: 1 }) },
+    { name: "Challenge", body: { challenge: "missed" } },
+  ]);
+  await client.close(); // the old line ends late and must not end the session
+  clock.advance(100_000);
+  expect((await next.ask("Heartbeat"))!.error).toBeUndefined();
+});
+
+test("a session is taken up again only by its owner, and only for a while", async () => {
+  const client = await new GameClient(sandbox).enter("yun");
+  const { srvHandle, secret, intUid } = client.last("SwitchConfirm");
+  const knock = async (body: object) => {
+    const other = new GameClient(sandbox);
+    await other.push("ConnectHost", body);
+    return other.isClosed;
+  };
+  expect(await knock({ srvHandle, intUid })).toBe(true);
+  expect(await knock({ srvHandle, secret: "guess" })).toBe(true);
+  await client.close();
+  clock.advance(61_000);
+  expect(await knock({ srvHandle, secret })).toBe(true);
+});
+
+test("requests that make no sense are refused and leave the line open", async () => {
+  const client = new GameClient(sandbox);
+  expect((await client.ask("Heartbeat"))!.error).toBe(ErrorCode.NotPassAuthCheck);
+  await client.enter("yun");
+  expect((await client.ask("Login_PlayerDataFinished"))!.error).toBe(ErrorCode.MethodNotFound);
+  await client.sendBytes(new Uint8Array([0xff, 9, 1]));
+  expect(client.last("Error")).toMatchObject({ code: ErrorCode.ProtoIsInvalid });
+  expect((await client.ask("Heartbeat"))!.error).toBeUndefined();
+});

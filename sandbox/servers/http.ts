@@ -1,0 +1,18 @@
+/** A request as it reaches the servers, over the network or from the same process. */
+export interface Ask {
+  method: string;
+  url: URL;
+  body: Uint8Array;
+}
+
+export interface Answer {
+  status: number;
+  body: Uint8Array;
+  type?: string;
+  /** The file never changes under this address. */
+  isForever?: boolean;
+}
+
+export function answerText(status: number, text: string, type = "text/plain"): Answer {
+  return { status, body: new TextEncoder().encode(text), type: `${type}; charset=utf-8` };
+}

@@ -1,0 +1,3 @@
+export type { ServerClock } from "./clock";
+export type { Faults } from "./faults";
+export * from "./startSandbox";

@@ -1,0 +1,99 @@
+import {
+  createServer,
+  type IncomingMessage,
+  type RequestListener,
+  type Server,
+  type ServerResponse,
+} from "node:http";
+import type { AddressInfo } from "node:net";
+import { WebSocketServer } from "ws";
+import type { GameServer } from "./game/GameServer";
+import type { Answer, Ask } from "./http";
+
+const LARGEST_BODY = 8_000_000;
+const LARGEST_PACKET = 65_536;
+
+/** What the servers answer; the rest is the page's. */
+const SERVERS = /^\/(v1|v2|content|sandbox)\//;
+const GAME = /^\/game\b/;
+
+/** Serves the client itself. */
+export type Page = (server: Server) => RequestListener | Promise<RequestListener>;
+
+export interface NetworkOptions {
+  port: number;
+  host: string;
+  page?: Page;
+  /** Rejected when nobody answers. */
+  answer(ask: Ask): Promise<Answer>;
+  game: GameServer;
+}
+
+/** Puts the servers on a port of this machine, or on the next free one when it is taken. */
+export async function openNetwork({ port, host, page, answer, game }: NetworkOptions) {
+  const server = createServer();
+  const lines = acceptLines(server, game);
+  const showPage = await page?.(server);
+  server.on("request", (request, response) => {
+    if (showPage && !SERVERS.test(request.url!)) return showPage(request, response);
+    readAsk(request)
+      .then(answer)
+      .then((found) => write(response, found))
+      .catch(() => request.destroy());
+  });
+  await listen(server, port, host);
+  return {
+    address: `http://${host}:${(server.address() as AddressInfo).port}`,
+    async close() {
+      for (const line of lines.clients) line.terminate();
+      server.closeAllConnections();
+      await new Promise((resolve) => server.close(resolve));
+    },
+  };
+}
+
+function acceptLines(server: Server, game: GameServer) {
+  const lines = new WebSocketServer({ noServer: true, maxPayload: LARGEST_PACKET });
+  server.on("upgrade", (request, socket, head) => {
+    // The page's tools have lines of their own.
+    if (!GAME.test(request.url!)) return;
+    if (game.faults.now.gone) return void socket.destroy();
+    lines.handleUpgrade(request, socket, head, (line) => {
+      const connection = game.accept({ send: (packet) => line.send(packet), close: () => line.close() });
+      line.on("message", (data) => connection.receive(new Uint8Array(data as Buffer)));
+      line.on("close", () => game.closed(connection));
+      line.on("error", (error) => console.error("a game line failed:", error.message));
+    });
+  });
+  return lines;
+}
+
+async function readAsk(request: IncomingMessage): Promise<Ask> {
+  const parts: Buffer[] = [];
+  let size = 0;
+  for await (const part of request) {
+    size += part.length;
+    if (size > LARGEST_BODY) throw new Error("too much");
+    parts.push(part);
+  }
+  const url = new URL(request.url!, `http://${request.headers.host}`);
+  return { method: request.method!, url, body: Buffer.concat(parts) };
+}
+
+export function write(response: ServerResponse, { status, body, type, isForever }: Answer) {
+  response.writeHead(status, {
+    "content-type": type ?? "application/octet-stream",
+    "cache-control": isForever ? "max-age=31536000, immutable" : "no-cache",
+  });
+  response.end(body);
+}
+
+function listen(server: Server, port: number, host: string) {
+  return new Promise<void>((resolve, reject) => {
+    server.on("error", (error: NodeJS.ErrnoException) => {
+      if (error.code === "EADDRINUSE") server.listen(++port, host);
+      else reject(error);
+    });
+    server.listen(port, host, resolve);
+  });
+}

@@ -1,0 +1,117 @@
+import type { HttpRequest, HttpResponse, Socket } from "../../src/host";
+import { Backend } from "./backend/Backend";
+import { machineClock, type ServerClock } from "./clock";
+import { Content } from "./content";
+import { FaultBox, type Faults } from "./faults";
+import { loadFeatures } from "./features";
+import { answerFile } from "./files";
+import { GameServer } from "./game/GameServer";
+import { type Answer, type Ask, answerText } from "./http";
+import { LocalSocket } from "./LocalSocket";
+import { openNetwork, type Page } from "./network";
+import { Store } from "./Store";
+import { issueToken } from "./tokens";
+
+export interface SandboxOptions {
+  /** Where browsers reach it; 0 takes any free port. Without one only this process does. */
+  port?: number;
+  host?: string;
+  /** The file that keeps the players; without one they are forgotten. */
+  state?: string;
+  clock?: ServerClock;
+  faults?: Partial<Faults>;
+  /** What the content build has made. */
+  content?: string;
+  /** The game protocol, when it is not to come from the content. */
+  schema?: string;
+  /** The key that the web backend shares with its clients. */
+  signingKey?: string;
+  /** The only script version that game servers let in. */
+  clientVersion?: number;
+  /** Serves the client's own files. */
+  page?: Page;
+}
+
+export type Sandbox = Awaited<ReturnType<typeof startSandbox>>;
+
+/** All that the client needs from outside, in this process: web backend, content server, game server. */
+export async function startSandbox(options: SandboxOptions = {}) {
+  const { clock = machineClock, host = "localhost", signingKey = "sandbox-key-1" } = options;
+  const content = new Content(options.content ?? "build/content");
+  const store = new Store(clock, options.state);
+  const faults = new FaultBox(clock, options.faults);
+  const features = await loadFeatures();
+  const backend = new Backend(signingKey, Object.assign({}, ...features.map(({ web }) => web)), (origin) => ({
+    store,
+    clock,
+    origin,
+    contentVersion: content.version,
+  }));
+  const game = new GameServer({
+    store,
+    clock,
+    faults,
+    schema: options.schema ?? content.text("bin_config/sproto.bin", "proto.txt"),
+    rules: features.map((feature) => feature.default),
+    clientVersion: options.clientVersion,
+  });
+
+  /** Rejected when nobody answers. */
+  async function answer(ask: Ask): Promise<Answer> {
+    const [, service, ...path] = ask.url.pathname.split("/");
+    if (service === "sandbox") return control(ask.url.searchParams);
+    await faults.delay();
+    if (faults.now.gone) throw new Error("the servers are gone");
+    if (faults.fails()) return answerText(503, "try again");
+    if (service === "content") return answerFile(content.folder, path.join("/"));
+    return faults.now.nonsense ? answerText(200, "nonsense") : backend.answer(ask);
+  }
+
+  /** Lets whoever develops or plays see the faults: "/sandbox/faults?gone=1&for=20". */
+  function control(query: URLSearchParams) {
+    faults.setFromQuery(query);
+    if (query.has("cut")) game.cut();
+    if (query.has("freeze")) game.freeze();
+    return answerText(200, JSON.stringify(faults.now), "application/json");
+  }
+
+  const network =
+    options.port === undefined
+      ? undefined
+      : await openNetwork({ port: options.port, host, answer, game, page: options.page });
+  const address = network?.address ?? "http://sandbox";
+
+  return {
+    address,
+    faults,
+    game,
+    store,
+    /** What clients have asked of the web backend. */
+    calls: backend.calls,
+
+    /** A host's `request`, without a network. */
+    async request({ address, method = "GET", body = "", timeout }: HttpRequest): Promise<HttpResponse> {
+      const bytes = typeof body === "string" ? new TextEncoder().encode(body) : body;
+      const answered = answer({ method, url: new URL(address), body: bytes });
+      return timeout ? within(timeout, answered) : answered;
+    },
+
+    /** A host's `openSocket`, without a network. */
+    openSocket: (): Socket => new LocalSocket(game),
+
+    /** The proof of login that a platform's SDK would hand to the client as its session id. */
+    platformLogin: (account: string) => issueToken("platform", account, store.state.secret, clock.now()),
+
+    async close() {
+      store.save();
+      await network?.close();
+    },
+  };
+
+  function within<Result>(milliseconds: number, result: Promise<Result>) {
+    return new Promise<Result>((resolve, reject) => {
+      const cancel = clock.after(milliseconds, () => reject(new Error("timeout")));
+      result.then(resolve, reject).finally(cancel);
+    });
+  }
+}

@@ -1,0 +1,102 @@
+import { createHash } from "node:crypto";
+import { readFileSync } from "node:fs";
+import { unzlibSync } from "fflate";
+import { Sproto } from "../../src/NetPackage/Net/sproto";
+import type { Sandbox } from "./startSandbox";
+
+export const schema = readFileSync(new URL("../features/Login/protocol.sproto", import.meta.url), "utf8");
+
+/** Signs plain values as clients do and asks the web backend. */
+export async function askWeb(sandbox: Sandbox, action: string, params: Record<string, string | number> = {}) {
+  const entries = Object.entries(params).filter(([, value]) => value !== 0);
+  const text = entries.map((entry) => entry.join("=")).sort();
+  const sign = createHash("md5")
+    .update(`${text.join("&")}sandbox-key-1`)
+    .digest("hex");
+  const query = entries.map(([name, value]) => `${name}=${encodeURIComponent(value)}`);
+  const address = `${sandbox.address}/v1/client/${action}?${[...query, `sign=${sign}`].join("&")}`;
+  const { body } = await sandbox.request({ address });
+  return JSON.parse(new TextDecoder().decode(unzlibSync(body)));
+}
+
+/** A client that speaks the game protocol and notes what it hears. */
+export class GameClient {
+  readonly pushes: { name: string; body: any }[] = [];
+  readonly replies = new Map<number, { body: any; error?: number; detail?: string }>();
+  isClosed = false;
+  private codec = new Sproto(schema);
+  private encode = this.codec.attach();
+  private session = 0;
+  private socket;
+
+  constructor(private sandbox: Sandbox) {
+    this.socket = sandbox.openSocket();
+    this.socket.onmessage = (packet) => this.hear(packet);
+    this.socket.onclose = () => {
+      this.isClosed = true;
+    };
+  }
+
+  /** Everything that is on its way without waiting for a timer arrives. */
+  settle() {
+    return new Promise((resolve) => setImmediate(resolve));
+  }
+
+  async push(name: string, body = {}) {
+    await this.settle();
+    this.socket.send(this.encode(name, body)!);
+    await this.settle();
+  }
+
+  async ask(name: string, body = {}) {
+    await this.settle();
+    const session = ++this.session;
+    this.socket.send(this.encode(name, body, session)!);
+    await this.settle();
+    return this.replies.get(session);
+  }
+
+  last(name: string) {
+    return this.pushes.findLast((push) => push.name === name)?.body;
+  }
+
+  async authenticate(account: string, changes: object = {}) {
+    const { data } = await askWeb(this.sandbox, "mvLogin", { platform: "test", uid: account });
+    await this.push("ConnectHost");
+    const eAccount = Buffer.from(this.last("Challenge").challenge + account).toString("base64");
+    return this.ask("StartAuth", {
+      eAccount,
+      eToken: data.access_token,
+      version: 1,
+      serverId: 1,
+      ...changes,
+    });
+  }
+
+  async enter(account: string) {
+    const reply = await this.authenticate(account);
+    await this.push("DoLogin", { playerId: reply!.body.userDataSeq[0].playerId });
+    return this;
+  }
+
+  close() {
+    this.socket.close();
+    return this.settle();
+  }
+
+  sendBytes(bytes: Uint8Array) {
+    this.socket.send(bytes);
+    return this.settle();
+  }
+
+  private hear(packet: Uint8Array) {
+    const heard = this.codec.dispatch(packet)!;
+    if (heard.replay === "REQUEST") this.pushes.push({ name: heard.name, body: heard.result });
+    else
+      this.replies.set(heard.session, {
+        body: heard.result,
+        error: heard.ud?.repError,
+        detail: heard.ud?.repErrorStr,
+      });
+  }
+}

@@ -1,0 +1,24 @@
+import { createHmac, timingSafeEqual } from "node:crypto";
+
+/** Proofs of a checked login: the platform gives one to the client, the web backend another. */
+export type TokenKind = "platform" | "login";
+
+const LIFETIME = 24 * 60 * 60 * 1000;
+
+export function issueToken(kind: TokenKind, account: string, secret: string, now: number) {
+  const claim = `${Buffer.from(account).toString("base64url")}.${now + LIFETIME}`;
+  return `${claim}.${sign(kind, claim, secret)}`;
+}
+
+/** The account that the token was issued to; undefined when it is made up or too old. */
+export function checkToken(kind: TokenKind, token: string, secret: string, now: number) {
+  const [account, end, signature = ""] = token.split(".");
+  const expected = Buffer.from(sign(kind, `${account}.${end}`, secret));
+  const given = Buffer.from(signature);
+  const isGenuine = given.length === expected.length && timingSafeEqual(given, expected);
+  return isGenuine && now < Number(end) ? Buffer.from(account, "base64url").toString() : undefined;
+}
+
+function sign(kind: TokenKind, claim: string, secret: string) {
+  return createHmac("sha256", secret).update(`${kind}.${claim}`).digest("base64url");
+}
