@@ -1,0 +1,73 @@
+import type { CodeFunction } from "./CodeFunction";
+import { CodeObject } from "./CodeObject";
+import type { HostClass, Members, Scope } from "./Scope";
+
+/** Sets a member of its own on an object, past any setter or read-only member that it inherits. */
+export function define(target: object, name: string, value: unknown) {
+  Object.defineProperty(target, name, { value, writable: true, enumerable: true, configurable: true });
+}
+
+/** What a class, its static side or an object literal consists of. */
+export class CodeMembers {
+  readonly fields = new Map<string, CodeObject | undefined>();
+  readonly functions = new Map<string, CodeFunction>();
+  readonly accessors = new Map<string, { get?: CodeFunction; set?: CodeFunction }>();
+
+  installFunctions(target: object, scope: Scope) {
+    for (const [name, code] of this.functions) define(target, name, code.evaluate(scope));
+    for (const [name, { get, set }] of this.accessors)
+      Object.defineProperty(target, name, {
+        get: get?.evaluate(scope),
+        set: set?.evaluate(scope),
+        enumerable: true,
+        configurable: true,
+      });
+  }
+}
+
+/** `{ name: value }`. */
+export class CodeLiteral extends CodeObject {
+  readonly members = new CodeMembers();
+
+  evaluate(scope: Scope) {
+    const object: Members = {};
+    for (const [name, value] of this.members.fields)
+      define(object, name, value ? value.evaluate(scope) : null);
+    this.members.installFunctions(object, scope);
+    return object;
+  }
+}
+
+/** A module with the classes and modules that the script declares in it. */
+export class CodeModule {
+  readonly members = new Map<string, CodeModule | CodeClass>();
+
+  constructor(
+    readonly name: string,
+    /** None for the script as a whole. */
+    readonly owner: CodeModule | undefined,
+  ) {}
+
+  /** The names from the outermost module to this one. */
+  get path(): string[] {
+    return this.owner ? [...this.owner.path, this.name] : [];
+  }
+}
+
+/** A class as declared in the script. */
+export class CodeClass {
+  readonly members = new CodeMembers();
+  readonly statics = new CodeMembers();
+  /** The function that constructs, when one is written. */
+  create: CodeFunction | undefined;
+
+  constructor(
+    readonly name: string,
+    readonly owner: CodeModule,
+    readonly base: CodeClass | HostClass | undefined,
+  ) {}
+
+  get path() {
+    return [...this.owner.path, this.name].join(".");
+  }
+}

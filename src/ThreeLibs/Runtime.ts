@@ -1,0 +1,61 @@
+import { CodeClass, type CodeModule, define } from "./CodeClass";
+import { Lexer } from "./Lexer";
+import { makeClass } from "./makeClass";
+import { Parser } from "./Parser";
+import { type Home, type HostClass, type Members, Scope } from "./Scope";
+
+/** Turns the classes of one script into classes of the program. */
+export class Runtime {
+  /** By path, while some of them may not be built yet. */
+  private readonly declared = new Map<string, CodeClass>();
+  private readonly built = new Map<CodeClass, HostClass>();
+
+  constructor(private readonly global: Members) {}
+
+  /** Puts the classes of a script on the global object, or fails before it has touched anything. */
+  regedit(code: string) {
+    const { classes } = new Parser(this.global, new Lexer(code).getTokens());
+    for (const code of classes) this.declared.set(code.path, code);
+    for (const code of classes) this.build(code);
+    this.declared.clear();
+  }
+
+  /** The class at a path like `module.Class`. */
+  run(mainClassPath: string): HostClass {
+    const found = mainClassPath.split(".").reduce((owner, name) => owner?.[name], this.global as any);
+    if (found) return found;
+    throw `不存在的类：${mainClassPath}，请检查类路径是否正确，并且是否已经载入`;
+  }
+
+  private build(code: CodeClass): HostClass {
+    const known = this.built.get(code);
+    if (known) return known;
+    const namespace = this.namespaceOf(code.owner);
+    const home: Home = {
+      global: this.global,
+      namespace: namespace === this.global ? undefined : namespace,
+      base: code.base instanceof CodeClass ? this.build(code.base) : code.base,
+      declaredClass: (path) => this.findDeclared(code.owner, path),
+    };
+    const made = makeClass(code, home);
+    this.built.set(code, made);
+
+    const scope = new Scope(home, undefined, undefined);
+    code.members.installFunctions(made.prototype, scope);
+    for (const [name, value] of code.statics.fields)
+      define(made, name, value ? value.evaluate(scope.inner()) : null);
+    code.statics.installFunctions(made, scope);
+    namespace[code.name] = made;
+    return made;
+  }
+
+  private findDeclared(module: CodeModule, path: string) {
+    if (this.declared.size === 0) return undefined;
+    const found = this.declared.get([...module.path, path].join(".")) ?? this.declared.get(path);
+    return found && this.build(found);
+  }
+
+  private namespaceOf(module: CodeModule): Members {
+    return module.path.reduce((owner, name) => (owner[name] ??= {}), this.global);
+  }
+}

@@ -1,0 +1,20 @@
+import type { Token } from "./Token";
+
+class ScriptError extends Error {
+  constructor(token: Token | undefined, message: string) {
+    const place =
+      token &&
+      ` 行数:${token.line + 1}  列数:${token.index}  标记:${token.name}  关键字[${token.lexeme}]\n\t`;
+    super((place ?? "") + message);
+  }
+}
+
+/** A script that is not written as the language asks. */
+export class ParserError extends ScriptError {
+  override name = "脚本解析错误";
+}
+
+/** A script that asked for something impossible while it ran. */
+export class ExecutionError extends ScriptError {
+  override name = "脚本执行错误";
+}

@@ -1,0 +1,28 @@
+import { ExecutionError, ParserError } from "./errors";
+import { Lexer } from "./Lexer";
+import { Parser } from "./Parser";
+import { Runtime } from "./Runtime";
+import type { Members } from "./Scope";
+import { Token, TokenType } from "./Token";
+
+/**
+ * Puts the classes of a script on the global object and constructs the main one, or gives the class itself when
+ * `autoNew` is false. It runs whatever it is given: whoever calls it has checked where the text is from.
+ */
+export function run(code: string, mainClassPath: string, globalObject: object, autoNew = true): any {
+  const runtime = new Runtime(globalObject as Members);
+  runtime.regedit(code);
+  const Main = runtime.run(mainClassPath);
+  return autoNew ? new Main() : Main;
+}
+
+/** The language in which patch scripts are written. */
+export const lx = { run, Lexer, Parser, Runtime, Token, TokenType, ParserError, ExecutionError };
+
+declare global {
+  interface PublishedClasses {
+    lx: typeof lx;
+  }
+}
+
+Object.assign(globalThis, { lx });

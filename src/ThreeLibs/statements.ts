@@ -1,0 +1,233 @@
+import type { CodeObject } from "./CodeObject";
+import { ExecutionError } from "./errors";
+import type { Scope } from "./Scope";
+import type { Token } from "./Token";
+
+/** Why a block ended before its last statement: undefined when it did not. */
+export type Ending = "break" | "continue" | Return | undefined;
+
+export class Return {
+  constructor(readonly value: unknown) {}
+}
+
+export interface Statement {
+  run(scope: Scope): Ending;
+}
+
+/** Statements that run one after the other. */
+export class Executable implements Statement {
+  readonly statements: Statement[] = [];
+
+  run(scope: Scope, from = 0): Ending {
+    const { statements } = this;
+    for (let i = from; i < statements.length; i++) {
+      const ending = statements[i]!.run(scope);
+      if (ending) return ending;
+    }
+    return undefined;
+  }
+}
+
+/** An expression whose value nobody wants. */
+export class CodeResolve implements Statement {
+  constructor(
+    /** The first word of the statement. */
+    readonly token: Token,
+    readonly expression: CodeObject,
+  ) {}
+
+  run(scope: Scope): Ending {
+    this.expression.evaluate(scope);
+    return undefined;
+  }
+}
+
+/** Declares a variable in the innermost block. */
+export class CodeVar implements Statement {
+  constructor(
+    readonly name: string,
+    readonly value: CodeObject | undefined,
+  ) {}
+
+  run(scope: Scope): Ending {
+    scope.variables[this.name] = null;
+    if (this.value) scope.variables[this.name] = this.value.evaluate(scope);
+    return undefined;
+  }
+}
+
+export class CodeReturn implements Statement {
+  constructor(readonly value: CodeObject | undefined) {}
+
+  run(scope: Scope): Ending {
+    return new Return(this.value ? this.value.evaluate(scope) : null);
+  }
+}
+
+export class CodeThrow implements Statement {
+  constructor(readonly value: CodeObject) {}
+
+  run(scope: Scope): Ending {
+    throw this.value.evaluate(scope);
+  }
+}
+
+/** `break` or `continue`. */
+export class CodeJump implements Statement {
+  constructor(
+    readonly token: Token,
+    readonly kind: "break" | "continue",
+    readonly isInLoop: boolean,
+  ) {}
+
+  run(): Ending {
+    if (this.isInLoop) return this.kind;
+    throw new ExecutionError(this.token, `this block is not support ${this.kind}`);
+  }
+}
+
+/** A block that runs when its condition holds. */
+export interface Branch {
+  condition: CodeObject;
+  block: Executable;
+}
+
+export class CodeIf implements Statement {
+  constructor(
+    readonly branches: Branch[],
+    readonly otherwise: Executable | undefined,
+  ) {}
+
+  run(scope: Scope): Ending {
+    const taken = this.branches.find((branch) => branch.condition.evaluate(scope))?.block ?? this.otherwise;
+    return taken?.run(scope.inner());
+  }
+}
+
+export class CodeWhile implements Statement {
+  constructor(
+    readonly condition: CodeObject,
+    readonly block: Executable,
+  ) {}
+
+  run(scope: Scope): Ending {
+    for (let turn = scope.inner(); this.condition.evaluate(turn); turn = scope.inner()) {
+      const ending = this.block.run(turn);
+      if (ending === "break") break;
+      if (ending instanceof Return) return ending;
+    }
+    return undefined;
+  }
+}
+
+/** The loop of three parts. All its turns share one scope. */
+export class CodeFor implements Statement {
+  constructor(
+    readonly begin: Executable,
+    readonly condition: CodeObject | undefined,
+    readonly step: Executable,
+    readonly block: Executable,
+  ) {}
+
+  run(scope: Scope): Ending {
+    const loop = scope.inner();
+    for (this.begin.run(loop); !this.condition || this.condition.evaluate(loop); this.step.run(loop)) {
+      const ending = this.block.run(loop);
+      if (ending === "break") break;
+      if (ending instanceof Return) return ending;
+    }
+    return undefined;
+  }
+}
+
+/** `for (i = first, last, step)`: counts upwards, the last number included. */
+export class CodeForSimple implements Statement {
+  constructor(
+    readonly name: string,
+    readonly begin: CodeObject,
+    readonly finished: CodeObject,
+    readonly step: CodeObject | undefined,
+    readonly block: Executable,
+  ) {}
+
+  run(scope: Scope): Ending {
+    const begin = this.number(this.begin.evaluate(scope), "初始值");
+    const finished = this.number(this.finished.evaluate(scope), "最大值");
+    const step = this.number(this.step ? this.step.evaluate(scope) : 1, "Step");
+    for (let count = begin; count <= finished; count += step) {
+      const ending = this.block.run(scope.inner({ [this.name]: count }));
+      if (ending === "break") break;
+      if (ending instanceof Return) return ending;
+    }
+    return undefined;
+  }
+
+  private number(value: unknown, what: string): number {
+    if (typeof value === "number") return value;
+    throw new ExecutionError(undefined, `forsimple ${what}必须是number`);
+  }
+}
+
+/** `for (var key in value)`, over the keys that were there at the start. */
+export class CodeForIn implements Statement {
+  constructor(
+    readonly name: string,
+    readonly value: CodeObject,
+    readonly block: Executable,
+  ) {}
+
+  run(scope: Scope): Ending {
+    const keys: string[] = [];
+    for (const key in Object(this.value.evaluate(scope))) keys.push(key);
+    for (const key of keys) {
+      const ending = this.block.run(scope.inner({ [this.name]: key }));
+      if (ending === "break") break;
+      if (ending instanceof Return) return ending;
+    }
+    return undefined;
+  }
+}
+
+export interface CaseGroup {
+  labels: CodeObject[];
+  block: Executable;
+}
+
+/** Every group with a fitting label runs, in order; the default only when none did. */
+export class CodeSwitch implements Statement {
+  constructor(
+    readonly condition: CodeObject,
+    readonly cases: CaseGroup[],
+    readonly otherwise: Executable | undefined,
+  ) {}
+
+  run(scope: Scope): Ending {
+    const value = this.condition.evaluate(scope);
+    const inside = scope.inner();
+    let hasRun = false;
+    for (const { labels, block } of this.cases) {
+      // biome-ignore lint/suspicious/noDoubleEquals: the language compares loosely
+      if (!labels.some((label) => label.evaluate(scope) == value)) continue;
+      hasRun = true;
+      const ending = block.run(inside);
+      if (ending) return ending;
+    }
+    return hasRun ? undefined : this.otherwise?.run(inside);
+  }
+}
+
+export class CodeTry implements Statement {
+  constructor(
+    readonly block: Executable,
+    readonly name: string,
+    readonly handler: Executable,
+  ) {}
+
+  run(scope: Scope): Ending {
+    try {
+      return this.block.run(scope.inner());
+    } catch (error) {
+      return this.handler.run(scope.inner({ [this.name]: error }));
+    }
+  }
+}
