@@ -1,0 +1,82 @@
+import type { PictureAttachment } from "./Attachment";
+import type { Skeleton } from "./Skeleton";
+import { keyAt, type Track } from "./Track";
+
+/** A moment of an animation that the game wants to know of, such as a blow landing. */
+export interface SkeletonEvent {
+  data: { name: string };
+  time: number;
+  int: number;
+  float: number;
+  string: string;
+}
+
+/** Tracks write to a place in the pose's numbers: of a bone or of a slot's colours. */
+export interface PoseTrack {
+  track: Track;
+  at: number;
+}
+
+export interface AttachmentTrack {
+  slot: number;
+  times: Float32Array;
+  names: readonly (string | null)[];
+}
+
+/** Moves the corners of a mesh away from their places. */
+export interface DeformTrack {
+  slot: number;
+  mesh: PictureAttachment["source"];
+  deforms: readonly Float32Array[];
+  /** Which deform it is: 1.5 lies halfway between the second and the third. */
+  progress: Track;
+}
+
+export interface OrderTrack {
+  times: Float32Array;
+  orders: readonly Uint16Array[];
+}
+
+/** A movement of a skeleton: what its tracks don't touch keeps its place. */
+export class Animation {
+  duration = 0;
+  readonly bones: PoseTrack[] = [];
+  readonly colors: PoseTrack[] = [];
+  readonly attachments: AttachmentTrack[] = [];
+  readonly deforms: DeformTrack[] = [];
+  order: OrderTrack | null = null;
+  /** By time. */
+  events: readonly SkeletonEvent[] = [];
+
+  constructor(readonly name: string) {}
+
+  apply(skeleton: Skeleton, time: number) {
+    for (const { track, at } of this.bones) track.apply(time, skeleton.pose, at);
+    for (const { track, at } of this.colors) track.apply(time, skeleton.colors, at);
+    for (const { times, names, slot } of this.attachments) {
+      const key = keyAt(times, time);
+      if (key >= 0) skeleton.names[slot] = names[key]!;
+    }
+    for (const track of this.deforms) applyDeform(track, skeleton, time);
+    const key = this.order ? keyAt(this.order.times, time) : -1;
+    if (key >= 0) skeleton.order.set(this.order!.orders[key]!);
+  }
+}
+
+const progress = new Float32Array(1);
+
+function applyDeform(
+  { slot, mesh, deforms, progress: track }: DeformTrack,
+  skeleton: Skeleton,
+  time: number,
+) {
+  progress[0] = -1;
+  track.apply(time, progress, 0);
+  if (progress[0] < 0) return;
+  const index = Math.min(progress[0] | 0, deforms.length - 1);
+  const from = deforms[index]!;
+  const to = deforms[index + 1] ?? from;
+  const share = progress[0] - index;
+  const out = skeleton.deform(slot, mesh, from.length);
+  for (let at = 0; at < out.length; at++) out[at] = from[at]! + (to[at]! - from[at]!) * share;
+}

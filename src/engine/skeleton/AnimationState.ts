@@ -1,0 +1,117 @@
+import { attempt } from "../log";
+import type { Animation, SkeletonEvent } from "./Animation";
+import type { Skeleton } from "./Skeleton";
+
+/** An animation as it plays on a track. */
+export class TrackEntry {
+  /** Seconds within the current pass. */
+  private time = 0;
+  private passes = 0;
+  /** Events up to this moment of the pass have been told; the first one may lie at 0. */
+  private told = -1;
+
+  constructor(
+    readonly animation: Animation,
+    public loop: boolean,
+  ) {}
+
+  /** Where in the animation it is; a finished one stays at its end. */
+  getAnimationTime() {
+    return this.time;
+  }
+
+  /** Whether the end has been reached at least once. */
+  isComplete() {
+    return this.passes > 0;
+  }
+
+  /** Goes on by some seconds and collects what happens on the way. */
+  advance(seconds: number, happened: Happening[]) {
+    const { duration } = this.animation;
+    this.time += seconds;
+    if (this.loop && duration > 0) {
+      for (; this.time >= duration; this.time -= duration) this.finishPass(happened);
+    } else if (this.time >= duration) {
+      this.time = duration;
+      if (this.passes === 0) this.finishPass(happened);
+      return;
+    }
+    this.tellUntil(this.time, happened);
+  }
+
+  private finishPass(happened: Happening[]) {
+    this.tellUntil(this.animation.duration, happened);
+    this.told = -1;
+    this.passes++;
+    happened.push({ entry: this, event: null });
+  }
+
+  private tellUntil(time: number, happened: Happening[]) {
+    for (const event of this.animation.events) {
+      if (event.time > this.told && event.time <= time) happened.push({ entry: this, event });
+    }
+    this.told = time;
+  }
+}
+
+/** Something to tell the game of: an event, or without one the end of a pass. */
+interface Happening {
+  entry: TrackEntry;
+  event: SkeletonEvent | null;
+}
+
+/** Plays animations on a skeleton: one on each track, higher tracks over lower ones. */
+export class AnimationState {
+  /** The end of each pass, of loops too. */
+  onComplete: ((entry: TrackEntry) => void) | null = null;
+  onEvent: ((entry: TrackEntry, event: SkeletonEvent) => void) | null = null;
+
+  private readonly tracks: (TrackEntry | undefined)[] = [];
+  private happened: Happening[] = [];
+
+  constructor(private readonly skeleton: Skeleton) {}
+
+  /** Starts an animation from its beginning. One that the skeleton lacks changes nothing. */
+  setAnimation(track: number, name: string, loop: boolean) {
+    const animation = this.skeleton.data.findAnimation(name);
+    if (!animation) return null;
+    const entry = new TrackEntry(animation, loop);
+    this.tracks[track] = entry;
+    this.pose();
+    return entry;
+  }
+
+  getCurrent(track: number) {
+    return this.tracks[track] ?? null;
+  }
+
+  /** The pose stays as it is. */
+  clearTracks() {
+    this.tracks.length = 0;
+  }
+
+  /** Goes on by some seconds, then tells what happened on the way. */
+  advance(seconds: number) {
+    const { happened } = this;
+    for (const entry of this.tracks) entry?.advance(seconds, happened);
+    this.pose();
+    if (happened.length === 0) return;
+    this.happened = [];
+    for (const { entry, event } of happened) {
+      // A listener may have started something else: then the rest of the old animation no longer counts.
+      if (!this.tracks.includes(entry)) continue;
+      attempt(`a listener of animation "${entry.animation.name}" failed`, () => {
+        if (event) this.onEvent?.(entry, event);
+        else this.onComplete?.(entry);
+      });
+    }
+  }
+
+  private pose() {
+    if (this.tracks.length === 0) return;
+    const { skeleton } = this;
+    skeleton.setBonesToSetupPose();
+    skeleton.setSlotsToSetupPose();
+    for (const entry of this.tracks) entry?.animation.apply(skeleton, entry.getAnimationTime());
+  }
+}

@@ -1,0 +1,104 @@
+import type { Texture } from "pixi.js";
+import { AtlasRegion } from "./Atlas";
+
+/** Corners that follow the slot's bone or, when `bones` is set, several bones by weight. */
+export interface Shape {
+  /** x and y of each corner; when weighted, x, y and weight for each bone that pulls at it. */
+  readonly vertices: Float32Array;
+  /** For each corner the number of bones that pull at it, then their indices. */
+  readonly bones: Uint16Array | null;
+  readonly vertexCount: number;
+}
+
+/** The rectangle of a picture in the space of its bone. */
+export interface Place {
+  x: number;
+  y: number;
+  rotation: number;
+  scaleX: number;
+  scaleY: number;
+  width: number;
+  height: number;
+}
+
+/** A picture that a slot can show: a rectangle, or a mesh with corners of its own. */
+export class PictureAttachment implements Shape {
+  readonly bones: Uint16Array | null = null;
+  readonly vertices: Float32Array;
+  readonly vertexCount: number;
+  readonly triangles: Uint16Array;
+  readonly uvs: Float32Array;
+  readonly texture: Texture | null;
+
+  constructor(
+    readonly name: string,
+    region: AtlasRegion,
+    /** Red, green, blue, alpha from 0 to 1. */
+    readonly color: Float32Array,
+    readonly source: Place | Mesh,
+  ) {
+    const mesh = "triangles" in source ? source : rectangle(source, region);
+    this.bones = mesh.bones;
+    this.vertices = mesh.vertices;
+    this.vertexCount = mesh.vertexCount;
+    this.triangles = mesh.triangles;
+    this.texture = region.texture;
+    this.uvs = new Float32Array(mesh.shares.length);
+    for (let at = 0; at < mesh.shares.length; at += 2) {
+      region.map(mesh.shares[at]!, mesh.shares[at + 1]!, this.uvs, at);
+    }
+  }
+
+  /** The same place with another picture; a rectangle takes the picture's size times `scale`. */
+  withTexture(texture: Texture, scale: number) {
+    const { source } = this;
+    const size = { width: texture.width * scale, height: texture.height * scale };
+    const place = "triangles" in source ? source : { ...source, ...size };
+    return new PictureAttachment(this.name, AtlasRegion.whole(texture), this.color, place);
+  }
+}
+
+export interface Mesh extends Shape {
+  readonly triangles: Uint16Array;
+  /** Where each corner lies in the untrimmed picture, as shares of its size from the top left. */
+  readonly shares: Float32Array;
+}
+
+const QUAD = new Uint16Array([0, 1, 2, 2, 3, 0]);
+
+/** The part of the rectangle that is left after trimming. */
+function rectangle(place: Place, region: AtlasRegion): Mesh {
+  const { originalWidth, originalHeight } = region;
+  const left = region.offsetX / originalWidth;
+  const right = left + region.width / originalWidth;
+  const bottom = region.offsetY / originalHeight;
+  const top = bottom + region.height / originalHeight;
+  const cos = Math.cos((place.rotation * Math.PI) / 180);
+  const sin = Math.sin((place.rotation * Math.PI) / 180);
+
+  const corners = [left, bottom, right, bottom, right, top, left, top];
+  const vertices = new Float32Array(8);
+  const shares = new Float32Array(8);
+  for (let at = 0; at < 8; at += 2) {
+    const x = (corners[at]! - 0.5) * place.width * place.scaleX;
+    const y = (corners[at + 1]! - 0.5) * place.height * place.scaleY;
+    vertices[at] = place.x + x * cos - y * sin;
+    vertices[at + 1] = place.y + x * sin + y * cos;
+    shares[at] = corners[at]!;
+    shares[at + 1] = 1 - corners[at + 1]!;
+  }
+  return { vertices, bones: null, vertexCount: 4, triangles: QUAD, shares };
+}
+
+/** A polygon outside of which the slots from its own to `lastSlot` are cut off. */
+export class ClippingAttachment implements Shape {
+  constructor(
+    readonly name: string,
+    readonly vertices: Float32Array,
+    readonly bones: Uint16Array | null,
+    readonly vertexCount: number,
+    readonly lastSlot: number,
+  ) {}
+}
+
+export type Attachment = PictureAttachment | ClippingAttachment;

@@ -1,0 +1,272 @@
+import type { Texture } from "pixi.js";
+import { reportError } from "../log";
+import { type Attachment, PictureAttachment, type Shape } from "./Attachment";
+import type { InheritName } from "./format";
+import { Bone, Slot } from "./handles";
+import { BONE_SIZE, COLOR_SIZE, type SkeletonData, type Skin } from "./SkeletonData";
+
+const RADIANS = Math.PI / 180;
+/** Numbers of a bone's matrix: a, b, c, d, x, y. */
+const MATRIX_SIZE = 6;
+
+/** One figure's pose: where its bones stand and what its slots show. */
+export class Skeleton {
+  /** Each bone's place on its parent; animations write here. */
+  readonly pose: Float32Array;
+  readonly colors: Float32Array;
+  /** The slots from back to front. */
+  readonly order: Uint16Array;
+  /** What each slot shows, by name. */
+  readonly names: (string | null)[];
+
+  private readonly world: Float32Array;
+  private readonly restingNames: (string | null)[];
+  private readonly attachments: (Attachment | null)[];
+  private readonly resolvedNames: (string | null | undefined)[];
+  private readonly swapped = new Map<Attachment, Attachment>();
+  private readonly deforms: (Deform | undefined)[] = [];
+  private skin: Skin | null = null;
+  private moved = true;
+
+  constructor(readonly data: SkeletonData) {
+    this.pose = data.setupPose.slice();
+    this.colors = data.setupColors.slice();
+    this.order = Uint16Array.from(data.slots, (_, index) => index);
+    this.restingNames = data.slots.map(({ attachment }) => attachment);
+    this.names = [...this.restingNames];
+    this.attachments = data.slots.map(() => null);
+    this.resolvedNames = data.slots.map(() => undefined);
+    this.world = new Float32Array(data.bones.length * MATRIX_SIZE);
+  }
+
+  setBonesToSetupPose() {
+    this.pose.set(this.data.setupPose);
+    this.moved = true;
+  }
+
+  setSlotsToSetupPose() {
+    this.colors.set(this.data.setupColors);
+    for (let slot = 0; slot < this.names.length; slot++) {
+      this.names[slot] = this.restingNames[slot]!;
+      this.order[slot] = slot;
+      const deform = this.deforms[slot];
+      if (deform) deform.mesh = null;
+    }
+  }
+
+  /** What the skin lacks comes from the skin "default". An empty name takes the skin off, a wrong one changes nothing. */
+  setSkin(name: string) {
+    const skin = this.data.skins.get(name);
+    if (!skin && name !== "") {
+      reportError(`skeleton ${this.data.name} has no skin "${name}"`);
+      return false;
+    }
+    this.skin = skin ?? null;
+    this.resolvedNames.fill(undefined);
+    return true;
+  }
+
+  /** The attachment that a slot shows now. */
+  attachmentOf(slot: number) {
+    const name = this.names[slot]!;
+    if (name !== this.resolvedNames[slot]) {
+      this.resolvedNames[slot] = name;
+      this.attachments[slot] = name === null ? null : this.resolve(slot, name);
+    }
+    return this.attachments[slot]!;
+  }
+
+  private resolve(slot: number, name: string) {
+    const shared = this.shared(slot, name);
+    return (shared && this.swapped.get(shared)) ?? shared;
+  }
+
+  private shared(slot: number, name: string) {
+    return this.skin?.[slot]?.get(name) ?? this.data.skins.get("default")?.[slot]?.get(name) ?? null;
+  }
+
+  /** Lets a slot show something else, or nothing, until an animation says otherwise. */
+  setAttachment(slot: number, name: string | null) {
+    this.names[slot] = this.restingNames[slot] = name;
+  }
+
+  /** Puts another picture, `scale` times its size, in the place of the one in a slot. Other figures keep theirs. */
+  swapTexture(slot: number, texture: Texture, scale: number) {
+    const name = this.names[slot] ?? this.restingNames[slot]!;
+    const shared = name === null ? null : this.shared(slot, name);
+    if (!(shared instanceof PictureAttachment)) return false;
+    this.swapped.set(shared, shared.withTexture(texture, scale));
+    this.resolvedNames[slot] = undefined;
+    return true;
+  }
+
+  /** The numbers that move a mesh's corners from their places, for an animation to fill. */
+  deform(slot: number, mesh: PictureAttachment["source"], size: number) {
+    let deform = this.deforms[slot];
+    if (deform?.offsets.length !== size)
+      deform = this.deforms[slot] = { mesh, offsets: new Float32Array(size) };
+    deform.mesh = mesh;
+    return deform.offsets;
+  }
+
+  /** An animation has written to the pose. */
+  poseChanged() {
+    this.moved = true;
+  }
+
+  /** The matrices of all bones in the skeleton's own space. */
+  matrices() {
+    if (this.moved) {
+      this.moved = false;
+      this.updateMatrices();
+    }
+    return this.world;
+  }
+
+  private updateMatrices() {
+    const { pose, world, data } = this;
+    const { bones } = data;
+    for (let bone = 0, from = 0, to = 0; bone < bones.length; bone++, from += BONE_SIZE, to += MATRIX_SIZE) {
+      const rotation = pose[from + 2]! * RADIANS;
+      const scaleX = pose[from + 3]!;
+      const scaleY = pose[from + 4]!;
+      const shearX = pose[from + 5]!;
+      const shearY = pose[from + 6]!;
+      let cos = Math.cos(rotation);
+      let sin = Math.sin(rotation);
+      let c = -sin * scaleY;
+      let d = cos * scaleY;
+      if (shearY !== 0) {
+        c = -Math.sin(rotation + shearY * RADIANS) * scaleY;
+        d = Math.cos(rotation + shearY * RADIANS) * scaleY;
+      }
+      if (shearX !== 0) {
+        cos = Math.cos(rotation + shearX * RADIANS);
+        sin = Math.sin(rotation + shearX * RADIANS);
+      }
+      const a = cos * scaleX;
+      const b = sin * scaleX;
+      const x = pose[from]!;
+      const y = pose[from + 1]!;
+
+      const { parent, inherit } = bones[bone]!;
+      if (parent < 0) {
+        world[to] = a;
+        world[to + 1] = b;
+        world[to + 2] = c;
+        world[to + 3] = d;
+        world[to + 4] = x;
+        world[to + 5] = y;
+        continue;
+      }
+      const above = parent * MATRIX_SIZE;
+      let pa = world[above]!;
+      let pb = world[above + 1]!;
+      let pc = world[above + 2]!;
+      let pd = world[above + 3]!;
+      world[to + 4] = pa * x + pc * y + world[above + 4]!;
+      world[to + 5] = pb * x + pd * y + world[above + 5]!;
+      if (inherit !== "normal") {
+        inherited(inherit, pa, pb, pc, pd);
+        pa = linear[0]!;
+        pb = linear[1]!;
+        pc = linear[2]!;
+        pd = linear[3]!;
+      }
+      world[to] = pa * a + pc * b;
+      world[to + 1] = pb * a + pd * b;
+      world[to + 2] = pa * c + pc * d;
+      world[to + 3] = pb * c + pd * d;
+    }
+  }
+
+  /** Writes where the corners of a slot's attachment are, in the skeleton's own space. */
+  placeCorners(slot: number, shape: Shape, out: Float32Array, at: number) {
+    const world = this.matrices();
+    const { vertices, bones, vertexCount } = shape;
+    const deform = this.deforms[slot];
+    const moves = deform?.mesh && (shape as PictureAttachment).source === deform.mesh ? deform.offsets : null;
+    if (!bones) {
+      const matrix = this.data.slots[slot]!.bone * MATRIX_SIZE;
+      const a = world[matrix]!;
+      const b = world[matrix + 1]!;
+      const c = world[matrix + 2]!;
+      const d = world[matrix + 3]!;
+      const e = world[matrix + 4]!;
+      const f = world[matrix + 5]!;
+      for (let from = 0, end = vertexCount * 2; from < end; from += 2) {
+        const x = vertices[from]! + (moves ? moves[from]! : 0);
+        const y = vertices[from + 1]! + (moves ? moves[from + 1]! : 0);
+        out[at++] = a * x + c * y + e;
+        out[at++] = b * x + d * y + f;
+      }
+      return;
+    }
+    for (let vertex = 0, bone = 0, pull = 0; vertex < vertexCount; vertex++) {
+      let placeX = 0;
+      let placeY = 0;
+      for (let left = bones[bone++]!; left > 0; left--, pull++) {
+        const matrix = bones[bone++]! * MATRIX_SIZE;
+        const x = vertices[pull * 3]! + (moves ? moves[pull * 2]! : 0);
+        const y = vertices[pull * 3 + 1]! + (moves ? moves[pull * 2 + 1]! : 0);
+        const weight = vertices[pull * 3 + 2]!;
+        placeX += (world[matrix]! * x + world[matrix + 2]! * y + world[matrix + 4]!) * weight;
+        placeY += (world[matrix + 1]! * x + world[matrix + 3]! * y + world[matrix + 5]!) * weight;
+      }
+      out[at++] = placeX;
+      out[at++] = placeY;
+    }
+  }
+
+  /** Writes the box around all that shows to `out`; without anything it is empty and stands at the root. */
+  measure(out: { minX: number; minY: number; maxX: number; maxY: number }) {
+    out.minX = out.minY = Number.POSITIVE_INFINITY;
+    out.maxX = out.maxY = Number.NEGATIVE_INFINITY;
+    for (let slot = 0; slot < this.names.length; slot++) {
+      const shape = this.attachmentOf(slot);
+      if (!(shape instanceof PictureAttachment) || this.colors[slot * COLOR_SIZE + 3] === 0) continue;
+      if (corners.length < shape.vertexCount * 2) corners = new Float32Array(shape.vertexCount * 2);
+      this.placeCorners(slot, shape, corners, 0);
+      for (let at = 0; at < shape.vertexCount * 2; at += 2) {
+        out.minX = Math.min(out.minX, corners[at]!);
+        out.maxX = Math.max(out.maxX, corners[at]!);
+        out.minY = Math.min(out.minY, corners[at + 1]!);
+        out.maxY = Math.max(out.maxY, corners[at + 1]!);
+      }
+    }
+    if (out.minX > out.maxX) out.minX = out.minY = out.maxX = out.maxY = 0;
+  }
+
+  findBone(name: string): Bone | null {
+    const index = this.data.bones.findIndex((bone) => bone.name === name);
+    return index < 0 ? null : new Bone(this, index);
+  }
+
+  findSlot(name: string): Slot | null {
+    const index = this.data.slots.findIndex((slot) => slot.name === name);
+    return index < 0 ? null : new Slot(this, index);
+  }
+}
+
+interface Deform {
+  mesh: PictureAttachment["source"] | null;
+  offsets: Float32Array;
+}
+
+let corners = new Float32Array(8);
+
+const linear = new Float64Array(4);
+
+/** Writes what a bone takes over of its parent's matrix to `linear`. */
+function inherited(mode: InheritName, a: number, b: number, c: number, d: number) {
+  const scaleX = Math.hypot(a, b) || 1;
+  const keepsTurn = mode === "noScale" || mode === "noScaleOrReflection";
+  const keepsScale = mode === "noRotationOrReflection";
+  const mirror = mode === "noScale" && a * d < b * c ? -1 : 1;
+  const cos = keepsTurn ? a / scaleX : 1;
+  const sin = keepsTurn ? b / scaleX : 0;
+  linear[0] = keepsScale ? scaleX : cos;
+  linear[1] = sin;
+  linear[2] = -sin * mirror;
+  linear[3] = keepsScale ? Math.hypot(c, d) : cos * mirror;
+}

@@ -1,0 +1,229 @@
+import {
+  type Batch,
+  type BatchableMeshElement,
+  Batcher,
+  type BatcherOptions,
+  Buffer,
+  BufferUsage,
+  colorBitGl,
+  compileHighShaderGlProgram,
+  ExtensionType,
+  Geometry,
+  generateTextureBatchBitGl,
+  getBatchSamplersUniformGroup,
+  type IndexBufferArray,
+  roundPixelsBitGl,
+  Shader,
+  type Texture,
+} from "pixi.js";
+import type { Run, SkeletonMesh } from "./SkeletonMesh";
+import type { SkeletonView } from "./SkeletonView";
+
+/** Triangles of one figure that share a texture, as the batcher takes them. */
+export class MeshElement implements BatchableMeshElement {
+  readonly batcherName = "skeleton";
+  readonly packAsQuad = false;
+  readonly topology = "triangle-list";
+  readonly indexOffset = 0;
+  readonly attributeOffset = 0;
+  /** Room in the batch, in corners and indices: it grows to the most that was ever needed. */
+  attributeSize = 0;
+  indexSize = 0;
+  texture!: Texture;
+  run!: Run;
+
+  _textureId = 0;
+  _attributeStart = 0;
+  _indexStart = 0;
+  _batcher!: Batcher;
+  _batch!: Batch;
+
+  constructor(
+    readonly view: SkeletonView,
+    readonly mesh: SkeletonMesh,
+  ) {}
+
+  get blendMode() {
+    return this.run.blend === "normal" ? this.view.groupBlendMode : this.run.blend;
+  }
+
+  get positions() {
+    return this.mesh.positions;
+  }
+  get uvs() {
+    return this.mesh.uvs;
+  }
+  get indices() {
+    return this.mesh.indices;
+  }
+
+  take(run: Run) {
+    this.run = run;
+    this.texture = run.texture;
+    this.attributeSize = Math.max(this.attributeSize, run.vertexCount);
+    this.indexSize = Math.max(this.indexSize, run.indexCount);
+    this.takenBlend = run.blend;
+  }
+  private takenBlend: Run["blend"] = "normal";
+
+  fits(run: Run) {
+    return (
+      run.blend === this.takenBlend &&
+      run.vertexCount <= this.attributeSize &&
+      run.indexCount <= this.indexSize &&
+      this._batcher.checkAndUpdateTexture(this, run.texture)
+    );
+  }
+}
+
+/** Words of a corner: x, y, u, v, light colour, dark colour, texture. */
+const CORNER_SIZE = 7;
+
+/** Draws the triangles of many figures at once, each corner with a colour for light and one for dark. */
+export class SkeletonBatcher extends Batcher {
+  static readonly extension = { type: [ExtensionType.Batcher], name: "skeleton" } as const;
+
+  readonly name = "skeleton";
+  readonly geometry = cornerGeometry();
+  readonly shader: Shader;
+  protected readonly vertexSize = CORNER_SIZE;
+  private indicesChanged = false;
+
+  constructor(options: BatcherOptions) {
+    super(options);
+    this.shader = shaderFor(options.maxTextures);
+  }
+
+  override updateElement(element: MeshElement) {
+    super.updateElement(element);
+    this.indicesChanged = false;
+    this.packIndex(element, this.indexBuffer, element._indexStart, element._attributeStart / CORNER_SIZE);
+    if (this.indicesChanged)
+      this.geometry.indexBuffer.update(this.indexSize * this.indexBuffer.BYTES_PER_ELEMENT);
+  }
+
+  override packIndex(
+    { run, mesh, indexSize }: MeshElement,
+    out: IndexBufferArray,
+    at: number,
+    firstCorner: number,
+  ) {
+    for (let index = 0; index < indexSize; index++, at++) {
+      // What is left of the room is filled with triangles that have no area.
+      const corner = firstCorner + (index < run.indexCount ? mesh.indices[run.indexStart + index]! : 0);
+      if (out[at] === corner) continue;
+      out[at] = corner;
+      this.indicesChanged = true;
+    }
+  }
+
+  override packAttributes(
+    { run, mesh, view }: MeshElement,
+    floats: Float32Array,
+    words: Uint32Array,
+    at: number,
+    textureId: number,
+  ) {
+    const { a, b, c, d, tx, ty } = view.groupTransform;
+    const { positions, uvs, lights, darks } = mesh;
+    const tint = view.groupColorAlpha;
+    const texture = textureId << 16;
+    let lastLight = -1;
+    let lastDark = -1;
+    let light = 0;
+    let dark = 0;
+    for (let corner = run.vertexStart, end = corner + run.vertexCount; corner < end; corner++) {
+      const x = positions[corner * 2]!;
+      const y = positions[corner * 2 + 1]!;
+      if (lights[corner] !== lastLight) light = tinted((lastLight = lights[corner]!), tint);
+      if (darks[corner] !== lastDark) dark = tinted((lastDark = darks[corner]!), tint | OPAQUE);
+      floats[at++] = a * x + c * y + tx;
+      floats[at++] = b * x + d * y + ty;
+      floats[at++] = uvs[corner * 2]!;
+      floats[at++] = uvs[corner * 2 + 1]!;
+      words[at++] = light;
+      words[at++] = dark;
+      words[at++] = texture;
+    }
+  }
+
+  override packQuadAttributes() {}
+}
+
+const OPAQUE = 0xff000000;
+
+/** Each byte of one colour as a share of the other's. */
+function tinted(color: number, tint: number) {
+  if (tint >>> 0 === 0xffffffff) return color;
+  const part = (shift: number) =>
+    ((((color >>> shift) & 255) * ((tint >>> shift) & 255) + 127) / 255) << shift;
+  return part(0) | part(8) | part(16) | part(24);
+}
+
+function cornerGeometry() {
+  const buffer = new Buffer({
+    data: new Float32Array(1),
+    label: "skeleton-corners",
+    usage: BufferUsage.VERTEX | BufferUsage.COPY_DST,
+    shrinkToFit: false,
+  });
+  const indexBuffer = new Buffer({
+    data: new Uint32Array(1),
+    label: "skeleton-indices",
+    usage: BufferUsage.INDEX | BufferUsage.COPY_DST,
+    shrinkToFit: false,
+  });
+  const stride = CORNER_SIZE * 4;
+  return new Geometry({
+    attributes: {
+      aPosition: { buffer, format: "float32x2", stride, offset: 0 },
+      aUV: { buffer, format: "float32x2", stride, offset: 8 },
+      aColor: { buffer, format: "unorm8x4", stride, offset: 16 },
+      aDark: { buffer, format: "unorm8x4", stride, offset: 20 },
+      aTextureIdAndRound: { buffer, format: "uint16x2", stride, offset: 24 },
+    },
+    indexBuffer,
+  });
+}
+
+/**
+ * A picture's dark parts take the dark colour, its light parts the light one. Colours are premultiplied, so a
+ * corner that leaves no alpha adds its light to what lies below.
+ */
+const darkBit = {
+  name: "dark-color-bit",
+  vertex: {
+    header: `
+      in vec4 aDark;
+      out vec4 vDark;
+    `,
+    end: `
+      vDark = vec4(aDark.rgb * vColor.a, 1.0 - aDark.a);
+    `,
+  },
+  fragment: {
+    header: `
+      in vec4 vDark;
+    `,
+    end: `
+      finalColor.rgb += (outColor.a - outColor.rgb) * vDark.rgb;
+      finalColor.a *= vDark.a;
+    `,
+  },
+};
+
+const shaders = new Map<number, Shader>();
+
+function shaderFor(maxTextures: number) {
+  const known = shaders.get(maxTextures);
+  if (known) return known;
+  const shader = new Shader({
+    glProgram: compileHighShaderGlProgram({
+      name: "skeleton",
+      bits: [colorBitGl, generateTextureBatchBitGl(maxTextures), roundPixelsBitGl, darkBit],
+    }),
+    resources: { batchSamplers: getBatchSamplersUniformGroup(maxTextures) },
+  });
+  shaders.set(maxTextures, shader);
+  return shader;
+}

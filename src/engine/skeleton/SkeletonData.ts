@@ -1,0 +1,59 @@
+import type { Animation } from "./Animation";
+import type { Attachment } from "./Attachment";
+import type { InheritName } from "./format";
+
+export interface BoneData {
+  name: string;
+  /** -1 for the root. */
+  parent: number;
+  length: number;
+  inherit: InheritName;
+}
+
+export type SlotBlend = "normal" | "add" | "multiply" | "screen";
+
+export interface SlotData {
+  name: string;
+  bone: number;
+  attachment: string | null;
+  blend: SlotBlend;
+}
+
+/** The attachments of each slot by name. */
+export type Skin = readonly ReadonlyMap<string, Attachment>[];
+
+/** Numbers of a bone in a pose: x, y, rotation, scaleX, scaleY, shearX, shearY. */
+export const BONE_SIZE = 7;
+/** Numbers of a slot's colour: red, green, blue, alpha, then red, green, blue of the dark colour. */
+export const COLOR_SIZE = 7;
+
+/** All that the figures of one skeleton share. Nothing here changes once it is read. */
+export class SkeletonData {
+  constructor(
+    readonly name: string,
+    readonly bones: readonly BoneData[],
+    readonly slots: readonly SlotData[],
+    /** How the bones stand when no animation moves them. */
+    readonly setupPose: Float32Array,
+    readonly setupColors: Float32Array,
+    readonly skins: ReadonlyMap<string, Skin>,
+    readonly animations: ReadonlyMap<string, Animation>,
+  ) {}
+
+  /** The same skeleton for whoever keeps accounts by object. */
+  copy(name = this.name) {
+    return new SkeletonData(
+      name,
+      this.bones,
+      this.slots,
+      this.setupPose,
+      this.setupColors,
+      this.skins,
+      this.animations,
+    );
+  }
+
+  findAnimation(name: string) {
+    return this.animations.get(name) ?? null;
+  }
+}

@@ -1,0 +1,175 @@
+import type { Texture } from "pixi.js";
+import { ClippingAttachment, type PictureAttachment } from "./Attachment";
+import { Clipper } from "./Clipper";
+import type { Skeleton } from "./Skeleton";
+import { COLOR_SIZE, type SlotBlend } from "./SkeletonData";
+
+/** Triangles in a row that share texture and blend mode. */
+export interface Run {
+  texture: Texture;
+  blend: "normal" | "multiply" | "screen";
+  vertexStart: number;
+  vertexCount: number;
+  indexStart: number;
+  indexCount: number;
+}
+
+/** Changes the corners of a figure before they are drawn: `count` pairs of x and y in the skeleton's space. */
+export type VertexEffect = (positions: Float32Array, count: number) => void;
+
+/** What a figure looks like: the triangles of all its slots, from back to front. The arrays grow and are reused. */
+export class SkeletonMesh {
+  positions = new Float32Array(256);
+  uvs = new Float32Array(256);
+  /** Alpha, blue, green, red from the highest byte down. */
+  lights = new Uint32Array(128);
+  /** Blue, green, red of the dark colour; the highest byte is 255 where the picture only adds light. */
+  darks = new Uint32Array(128);
+  indices = new Uint16Array(384);
+  readonly runs: Run[] = [];
+  runCount = 0;
+
+  private vertexCount = 0;
+  private indexCount = 0;
+  private readonly clipper = new Clipper();
+  private uncut = new Float32Array(8);
+
+  /** Only the slots from `first` to `last` in drawing order; -1 leaves that end open. */
+  build(skeleton: Skeleton | null, first: number, last: number, effect: VertexEffect | null) {
+    this.runCount = this.vertexCount = this.indexCount = 0;
+    if (!skeleton) return;
+    let draws = first < 0;
+    let clipEnd = -1;
+    for (const slot of skeleton.order) {
+      if (slot === first) draws = true;
+      const attachment = skeleton.attachmentOf(slot);
+      if (attachment instanceof ClippingAttachment) {
+        this.clipper.start(skeleton, slot, attachment);
+        clipEnd = attachment.lastSlot;
+      } else if (draws && attachment?.texture && skeleton.colors[slot * COLOR_SIZE + 3]! > 0) {
+        this.add(skeleton, slot, attachment, attachment.texture, clipEnd >= 0);
+      }
+      if (slot === clipEnd) clipEnd = -1;
+      if (slot === last) draws = false;
+    }
+    effect?.(this.positions, this.vertexCount);
+  }
+
+  private add(
+    skeleton: Skeleton,
+    slot: number,
+    picture: PictureAttachment,
+    texture: Texture,
+    clips: boolean,
+  ) {
+    const firstVertex = this.vertexCount;
+    const run = this.runFor(texture, skeleton.data.slots[slot]!.blend);
+    if (clips) this.addClipped(skeleton, slot, picture, run);
+    else this.addWhole(skeleton, slot, picture, run);
+    this.paint(skeleton, slot, picture, firstVertex);
+    run.vertexCount = this.vertexCount - run.vertexStart;
+    run.indexCount = this.indexCount - run.indexStart;
+  }
+
+  private addWhole(skeleton: Skeleton, slot: number, picture: PictureAttachment, run: Run) {
+    const { vertexCount, triangles, uvs } = picture;
+    this.reserve(vertexCount, triangles.length);
+    skeleton.placeCorners(slot, picture, this.positions, this.vertexCount * 2);
+    this.uvs.set(uvs, this.vertexCount * 2);
+    const offset = this.vertexCount - run.vertexStart;
+    for (let at = 0; at < triangles.length; at++)
+      this.indices[this.indexCount + at] = triangles[at]! + offset;
+    this.vertexCount += vertexCount;
+    this.indexCount += triangles.length;
+  }
+
+  private addClipped(skeleton: Skeleton, slot: number, picture: PictureAttachment, run: Run) {
+    const { clipper } = this;
+    const { vertexCount, triangles, uvs } = picture;
+    if (this.uncut.length < vertexCount * 2) this.uncut = new Float32Array(vertexCount * 2);
+    skeleton.placeCorners(slot, picture, this.uncut, 0);
+    for (let triangle = 0; triangle < triangles.length / 3; triangle++) {
+      for (let part = 0; part < clipper.partCount; part++) {
+        const corners = clipper.cut(this.uncut, uvs, triangles, triangle, part);
+        if (corners >= 3) this.addFan(clipper.result, corners, run);
+      }
+    }
+  }
+
+  private addFan(corners: Float32Array, count: number, run: Run) {
+    this.reserve(count, (count - 2) * 3);
+    const first = this.vertexCount - run.vertexStart;
+    for (let corner = 0; corner < count; corner++) {
+      const at = this.vertexCount++ * 2;
+      this.positions[at] = corners[corner * 4]!;
+      this.positions[at + 1] = corners[corner * 4 + 1]!;
+      this.uvs[at] = corners[corner * 4 + 2]!;
+      this.uvs[at + 1] = corners[corner * 4 + 3]!;
+    }
+    for (let corner = 2; corner < count; corner++) {
+      this.indices[this.indexCount++] = first;
+      this.indices[this.indexCount++] = first + corner - 1;
+      this.indices[this.indexCount++] = first + corner;
+    }
+  }
+
+  private paint(skeleton: Skeleton, slot: number, picture: PictureAttachment, firstVertex: number) {
+    const { colors } = skeleton;
+    const { color } = picture;
+    const at = slot * COLOR_SIZE;
+    const light = pack(
+      colors[at]! * color[0]!,
+      colors[at + 1]! * color[1]!,
+      colors[at + 2]! * color[2]!,
+      colors[at + 3]! * color[3]!,
+    );
+    const adds = skeleton.data.slots[slot]!.blend === "add" ? 1 : 0;
+    const dark = pack(colors[at + 4]!, colors[at + 5]!, colors[at + 6]!, adds);
+    this.lights.fill(light, firstVertex, this.vertexCount);
+    this.darks.fill(dark, firstVertex, this.vertexCount);
+  }
+
+  /** The last run if the picture fits in, or a new one. What adds light fits in with what covers. */
+  private runFor(texture: Texture, slotBlend: SlotBlend): Run {
+    const blend = slotBlend === "add" ? "normal" : slotBlend;
+    const last = this.runs[this.runCount - 1];
+    if (this.runCount > 0 && last!.texture.source === texture.source && last!.blend === blend) return last!;
+    const run = (this.runs[this.runCount] ??= {
+      texture,
+      blend,
+      vertexStart: 0,
+      vertexCount: 0,
+      indexStart: 0,
+      indexCount: 0,
+    });
+    this.runCount++;
+    run.texture = texture;
+    run.blend = blend;
+    run.vertexStart = this.vertexCount;
+    run.indexStart = this.indexCount;
+    return run;
+  }
+
+  private reserve(vertices: number, indices: number) {
+    const vertexCount = this.vertexCount + vertices;
+    if (vertexCount > this.lights.length) {
+      this.positions = grown(this.positions, new Float32Array(vertexCount * 4));
+      this.uvs = grown(this.uvs, new Float32Array(vertexCount * 4));
+      this.lights = grown(this.lights, new Uint32Array(vertexCount * 2));
+      this.darks = grown(this.darks, new Uint32Array(vertexCount * 2));
+    }
+    const indexCount = this.indexCount + indices;
+    if (indexCount > this.indices.length) this.indices = grown(this.indices, new Uint16Array(indexCount * 2));
+  }
+}
+
+function grown<Numbers extends Float32Array | Uint32Array | Uint16Array>(old: Numbers, larger: Numbers) {
+  larger.set(old);
+  return larger;
+}
+
+const byte = (share: number) => Math.min(Math.max(share * 255 + 0.5, 0), 255) | 0;
+
+function pack(red: number, green: number, blue: number, alpha: number) {
+  return ((byte(alpha) << 24) | (byte(blue) << 16) | (byte(green) << 8) | byte(red)) >>> 0;
+}

@@ -1,0 +1,59 @@
+import { ExtensionType, extensions, type InstructionSet, type Renderer, type RenderPipe } from "pixi.js";
+import { MeshElement, SkeletonBatcher } from "./SkeletonBatcher";
+import type { SkeletonView } from "./SkeletonView";
+
+/** Hands the triangles of figures to their batcher. */
+class SkeletonPipe implements RenderPipe<SkeletonView> {
+  static readonly extension = {
+    type: [ExtensionType.WebGLPipes],
+    name: "skeleton",
+  } as const;
+
+  constructor(private readonly renderer: Renderer) {}
+
+  /** True when the figure no longer fits into the room that it has in the batch. */
+  validateRenderable(view: SkeletonView) {
+    if (view.globalDisplayStatus < SHOWN) return false;
+    const { mesh } = view;
+    const { elements, count } = this.dataOf(view);
+    if (mesh.runCount !== count) return true;
+    for (let index = 0; index < count; index++) if (!elements[index]!.fits(mesh.runs[index]!)) return true;
+    return false;
+  }
+
+  addRenderable(view: SkeletonView, instructionSet: InstructionSet) {
+    const { mesh } = view;
+    const data = this.dataOf(view);
+    data.count = mesh.runCount;
+    for (let index = 0; index < mesh.runCount; index++) {
+      const element = (data.elements[index] ??= new MeshElement(view, mesh));
+      element.take(mesh.runs[index]!);
+      this.renderer.renderPipes.batch.addToBatch(element, instructionSet);
+    }
+  }
+
+  updateRenderable(view: SkeletonView) {
+    const { elements, count } = this.dataOf(view);
+    for (let index = 0; index < count; index++) elements[index]!._batcher.updateElement(elements[index]!);
+  }
+
+  private dataOf(view: SkeletonView): ViewData {
+    return (view._gpuData[this.renderer.uid] ??= new ViewData());
+  }
+
+  destroy() {}
+}
+
+/** PixiJS's sum of visible, renderable and not culled. */
+const SHOWN = 7;
+
+class ViewData {
+  readonly elements: MeshElement[] = [];
+  count = 0;
+
+  destroy() {
+    this.elements.length = this.count = 0;
+  }
+}
+
+extensions.add(SkeletonBatcher, SkeletonPipe);

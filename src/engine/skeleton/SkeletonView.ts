@@ -1,0 +1,47 @@
+import { ViewContainer } from "pixi.js";
+import type { Skeleton } from "./Skeleton";
+import { SkeletonMesh, type VertexEffect } from "./SkeletonMesh";
+import "./SkeletonPipe";
+
+/** Draws one figure, in one go with its neighbours as long as they share textures. */
+export class SkeletonView extends ViewContainer {
+  override readonly renderPipeId = "skeleton";
+  override readonly batched = true;
+
+  /** Only the slots from the first to the last in drawing order; -1 leaves that end open. */
+  firstSlot = -1;
+  lastSlot = -1;
+  vertexEffect: VertexEffect | null = null;
+
+  private skeleton: Skeleton | null = null;
+  private readonly triangles = new SkeletonMesh();
+  private stale = false;
+
+  constructor() {
+    super({ label: "skeleton" });
+    // The one place where a skeleton's y, which grows upward, meets PixiJS.
+    this.scale.y = -1;
+  }
+
+  /** Draws the skeleton as it stands now. */
+  show(skeleton: Skeleton | null) {
+    this.skeleton = skeleton;
+    this.stale = true;
+    this.onViewUpdate();
+  }
+
+  /** The figure's triangles, brought up to date only when somebody looks. */
+  get mesh() {
+    if (this.stale) {
+      this.stale = false;
+      this.triangles.build(this.skeleton, this.firstSlot, this.lastSlot, this.vertexEffect);
+    }
+    return this.triangles;
+  }
+
+  protected override updateBounds() {
+    const { _bounds: bounds } = this;
+    if (this.skeleton) this.skeleton.measure(bounds);
+    else bounds.minX = bounds.minY = bounds.maxX = bounds.maxY = 0;
+  }
+}

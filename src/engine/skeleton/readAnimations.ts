@@ -1,0 +1,221 @@
+import { Animation, type AttachmentTrack, type PoseTrack, type SkeletonEvent } from "./Animation";
+import { PictureAttachment } from "./Attachment";
+import {
+  type AnimationEntry,
+  type ColorKey,
+  type DeformKey,
+  type Key,
+  type NumberKey,
+  positionOf,
+  readColor,
+  type SkeletonFile,
+} from "./format";
+import { BONE_SIZE, COLOR_SIZE, type Skin } from "./SkeletonData";
+import { bezier, type Ease, Track } from "./Track";
+
+/** Where the numbers of a bone's track go in its pose. */
+const BONE_TRACKS = {
+  translate: { at: 0, rest: 0 },
+  rotate: { at: 2, rest: 0 },
+  scale: { at: 3, rest: 1 },
+  shear: { at: 5, rest: 0 },
+} as const;
+
+/** Turns the movements of a skeleton file into tracks that write straight into a pose. */
+export class AnimationReader {
+  private readonly curvesInSeconds: boolean;
+
+  constructor(
+    private readonly file: SkeletonFile,
+    private readonly skins: ReadonlyMap<string, Skin>,
+    private readonly setupPose: Float32Array,
+  ) {
+    this.curvesInSeconds = Number.parseInt(file.skeleton?.spine ?? "", 10) >= 4;
+  }
+
+  read() {
+    const animations = new Map<string, Animation>();
+    for (const [name, entry] of Object.entries(this.file.animations ?? {})) {
+      animations.set(name, this.readAnimation(name, entry));
+    }
+    return animations;
+  }
+
+  private readAnimation(name: string, entry: AnimationEntry) {
+    const animation = new Animation(name);
+    const keep = (keys: readonly Key[]) => {
+      animation.duration = Math.max(animation.duration, keys.at(-1)?.time ?? 0);
+      return keys.length > 0;
+    };
+
+    for (const [boneName, tracks] of Object.entries(entry.bones ?? {})) {
+      const bone = positionOf(this.file.bones, boneName, "bone");
+      for (const kind of Object.keys(BONE_TRACKS) as (keyof typeof BONE_TRACKS)[]) {
+        const keys = tracks[kind] ?? [];
+        if (keep(keys)) animation.bones.push(this.boneTrack(kind, keys, bone * BONE_SIZE));
+      }
+    }
+    for (const [slotName, tracks] of Object.entries(entry.slots ?? {})) {
+      const slot = this.slot(slotName);
+      const colors = tracks.rgba ?? tracks.color ?? tracks.rgba2 ?? tracks.twoColor ?? [];
+      if (keep(colors)) animation.colors.push(this.colorTrack(colors, slot * COLOR_SIZE));
+      const shown = tracks.attachment ?? [];
+      if (keep(shown)) animation.attachments.push(attachmentTrack(shown, slot));
+    }
+    for (const [skinName, slots] of Object.entries(entry.attachments ?? {})) {
+      for (const [slotName, attachments] of Object.entries(slots)) {
+        const slot = this.slot(slotName);
+        for (const [attachmentName, { deform = [] }] of Object.entries(attachments)) {
+          const attachment = this.skins.get(skinName)?.[slot]?.get(attachmentName);
+          if (!(attachment instanceof PictureAttachment) || !keep(deform)) continue;
+          animation.deforms.push(this.deformTrack(deform, slot, attachment));
+        }
+      }
+    }
+    const orders = entry.drawOrder ?? [];
+    if (keep(orders)) {
+      animation.order = {
+        times: timesOf(orders),
+        orders: orders.map(({ offsets = [] }) => this.readOrder(offsets)),
+      };
+    }
+    const events = entry.events ?? [];
+    keep(events);
+    animation.events = events.map((event) => this.readEvent(event));
+    return animation;
+  }
+
+  private slot(name: string) {
+    return positionOf(this.file.slots ?? [], name, "slot");
+  }
+
+  private boneTrack(kind: keyof typeof BONE_TRACKS, keys: NumberKey[], bone: number): PoseTrack {
+    const { at, rest } = BONE_TRACKS[kind];
+    const rows = kind === "rotate" ? turns(keys) : keys.map(({ x = rest, y = rest }) => [x, y]);
+    const track = this.track(keys, rows, (value, channel) => {
+      const setup = this.setupPose[bone + at + channel]!;
+      return kind === "scale" ? setup * value : setup + value;
+    });
+    return { track, at: bone + at };
+  }
+
+  private colorTrack(keys: ColorKey[], at: number): PoseTrack {
+    const rows = keys.map(({ color, light, dark }) => [
+      ...readColor(color ?? light ?? "", 4),
+      ...(dark === undefined ? [] : readColor(dark, 3)),
+    ]);
+    return { track: this.track(keys, rows), at };
+  }
+
+  private deformTrack(keys: DeformKey[], slot: number, { source, bones, vertices }: PictureAttachment) {
+    const size = bones ? (vertices.length / 3) * 2 : vertices.length;
+    const deforms = keys.map(({ offset = 0, vertices: moved = [] }) => {
+      const deform = new Float32Array(size);
+      deform.set(moved.slice(0, size - offset), offset);
+      return deform;
+    });
+    // All corners go the same way: the track counts the keys, and what lies between two is mixed from both.
+    const counted = keys.map((key, index) => {
+      const { curve } = key;
+      if (!this.curvesInSeconds || !Array.isArray(curve)) return key;
+      return { ...key, curve: curve.map((number, at) => (at % 2 === 0 ? number : number + index)) };
+    });
+    const rows = keys.map((_, index) => [index]);
+    return { slot, mesh: source, deforms, progress: this.track(counted, rows) };
+  }
+
+  /** Each slot that an offset names moves by it; the others keep their order in the places left. */
+  private readOrder(offsets: { slot: string; offset: number }[]) {
+    const count = this.file.slots?.length ?? 0;
+    const order = new Array<number>(count).fill(-1);
+    const moved = new Set<number>();
+    for (const { slot: name, offset } of offsets) {
+      const slot = this.slot(name);
+      if (order[slot + offset] !== -1) throw new Error(`slot "${name}" has no place to move to`);
+      order[slot + offset] = slot;
+      moved.add(slot);
+    }
+    let next = 0;
+    return Uint16Array.from(order, (slot) => {
+      if (slot >= 0) return slot;
+      while (moved.has(next)) next++;
+      return next++;
+    });
+  }
+
+  private readEvent(event: NonNullable<AnimationEntry["events"]>[number]): SkeletonEvent {
+    const { time = 0, name } = event;
+    const values = { int: 0, float: 0, string: "", ...this.file.events?.[name] };
+    const { int = values.int, float = values.float, string = values.string } = event;
+    return { data: { name }, time, int, float, string };
+  }
+
+  private track(
+    keys: readonly Key[],
+    rows: readonly (readonly number[])[],
+    toPose = (value: number, _channel: number) => value,
+  ) {
+    const values: number[] = [];
+    const spans: number[] = [];
+    const eases: (Ease | null)[] = [];
+    rows.forEach((row, index) => {
+      row.forEach((from, channel) => {
+        const to = rows[index + 1]?.[channel] ?? from;
+        const { span, ease } = this.way(keys, index, channel, from, to);
+        const start = toPose(from, channel);
+        values.push(start);
+        spans.push(toPose(from + span, channel) - start);
+        eases.push(ease);
+      });
+    });
+    return new Track(timesOf(keys), new Float32Array(values), new Float32Array(spans), eases);
+  }
+
+  /** How far and in which way a number goes from one key to the next. */
+  private way(keys: readonly Key[], index: number, channel: number, from: number, to: number): Way {
+    const { time: start = 0, curve, c2 = 0, c3 = 1, c4 = 1 } = keys[index]!;
+    const next = keys[index + 1];
+    const span = to - from;
+    if (!next || curve === "stepped") return { span: 0, ease: null };
+    if (curve === undefined) return { span, ease: null };
+    if (typeof curve === "number") return { span, ease: bezier(curve, c2, c3, c4) };
+    if (!this.curvesInSeconds) {
+      const [x1 = 0, y1 = 0, x2 = 1, y2 = 1] = curve;
+      return { span, ease: bezier(x1, y1, x2, y2) };
+    }
+    const [x1 = 0, y1 = 0, x2 = 0, y2 = 0] = curve.slice(channel * 4, channel * 4 + 4);
+    const seconds = (next.time ?? 0) - start;
+    // A number may swing out and come back to where it was: then the way ends at 0 instead of 1.
+    const height = span || 1;
+    const ease = bezier(
+      (x1 - start) / seconds,
+      (y1 - from) / height,
+      (x2 - start) / seconds,
+      (y2 - from) / height,
+      span === 0 ? 0 : 1,
+    );
+    return { span: height, ease };
+  }
+}
+
+interface Way {
+  span: number;
+  ease: Ease | null;
+}
+
+const timesOf = (keys: readonly { time?: number }[]) => Float32Array.from(keys, ({ time = 0 }) => time);
+
+function attachmentTrack(keys: { time?: number; name?: string | null }[], slot: number): AttachmentTrack {
+  return { slot, times: timesOf(keys), names: keys.map(({ name }) => name ?? null) };
+}
+
+function turns(keys: readonly NumberKey[]) {
+  let last = 0;
+  return keys.map(({ value, angle = 0 }, index) => {
+    if (value !== undefined) return [value];
+    last = index === 0 ? angle : last + shorterTurn(angle - last);
+    return [last];
+  });
+}
+
+const shorterTurn = (degrees: number) => degrees - 360 * Math.round(degrees / 360);
