@@ -3,7 +3,7 @@ import { existsSync, readFileSync } from "node:fs";
 import { join } from "node:path";
 import { strFromU8, unzipSync } from "fflate";
 
-const FILE_LIST = "server_res_list.bin";
+const FILE_LIST = "lists/server_res_list.bin";
 
 /** What the content build has made, read the way clients do. */
 export class Content {

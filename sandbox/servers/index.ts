@@ -1,3 +1,4 @@
 export type { ServerClock } from "./clock";
 export type { Faults } from "./faults";
+export { builtClient, type Page } from "./network";
 export * from "./startSandbox";

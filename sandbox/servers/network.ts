@@ -7,6 +7,7 @@ import {
 } from "node:http";
 import type { AddressInfo } from "node:net";
 import { WebSocketServer } from "ws";
+import { answerFile } from "./files";
 import type { GameServer } from "./game/GameServer";
 import type { Answer, Ask } from "./http";
 
@@ -19,6 +20,14 @@ const GAME = /^\/game\b/;
 
 /** Serves the client itself. */
 export type Page = (server: Server) => RequestListener | Promise<RequestListener>;
+
+/** The client as it was built into a folder. */
+export function builtClient(folder: string): Page {
+  return () => (request, response) => {
+    const path = request.url!.split("?")[0];
+    answerFile(folder, path === "/" ? "index.html" : path).then((found) => write(response, found));
+  };
+}
 
 export interface NetworkOptions {
   port: number;
@@ -80,7 +89,7 @@ async function readAsk(request: IncomingMessage): Promise<Ask> {
   return { method: request.method!, url, body: Buffer.concat(parts) };
 }
 
-export function write(response: ServerResponse, { status, body, type, isForever }: Answer) {
+function write(response: ServerResponse, { status, body, type, isForever }: Answer) {
   response.writeHead(status, {
     "content-type": type ?? "application/octet-stream",
     "cache-control": isForever ? "max-age=31536000, immutable" : "no-cache",

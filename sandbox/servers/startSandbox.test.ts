@@ -1,0 +1,75 @@
+import { mkdirSync, mkdtempSync, readdirSync, writeFileSync } from "node:fs";
+import { tmpdir } from "node:os";
+import { join } from "node:path";
+import { expect, test } from "vitest";
+import { WebSocket } from "ws";
+import { ManualClock } from "./clock";
+import { startSandbox } from "./startSandbox";
+import { GameClient, schema } from "./testClient";
+
+const folder = mkdtempSync(join(tmpdir(), "sandbox-"));
+const content = join(folder, "content");
+mkdirSync(join(content, "lists"), { recursive: true });
+writeFileSync(join(content, "lists", "hello.txt"), "hello");
+
+test("players survive a restart, and a broken file is kept for a look", async () => {
+  const state = join(folder, "players", "state.json");
+  const before = await startSandbox({ schema, state });
+  await new GameClient(before).enter("yun");
+  await before.close();
+  const after = await startSandbox({ schema, state });
+  expect((await new GameClient(after).authenticate("yun"))!.body.isNew).toBe(false);
+  await after.close();
+
+  writeFileSync(state, '{"players":[');
+  const anew = await startSandbox({ schema, state });
+  expect((await new GameClient(anew).authenticate("yun"))!.body.isNew).toBe(true);
+  await anew.close();
+  expect(readdirSync(join(folder, "players")).sort()).toEqual(["state.json", "state.json.broken"]);
+});
+
+test("faults come and go", async () => {
+  const clock = new ManualClock();
+  const sandbox = await startSandbox({ schema, clock, faults: { failing: true }, content });
+  const address = `${sandbox.address}/content/lists/hello.txt`;
+  const status = async () => (await sandbox.request({ address })).status;
+  expect([await status(), await status(), await status(), await status()]).toEqual([200, 200, 503, 200]);
+
+  await sandbox.request({ address: `${sandbox.address}/sandbox/faults?failing=0&gone=1&for=20` });
+  await expect(status()).rejects.toThrow();
+  const client = new GameClient(sandbox);
+  await client.settle();
+  expect(client.isClosed).toBe(true);
+  clock.advance(20_000);
+  expect(await status()).toBe(200);
+
+  sandbox.faults.set({ slow: 3000 });
+  const impatient = sandbox.request({ address, timeout: 1000 });
+  const patient = sandbox.request({ address, timeout: 5000 });
+  clock.advance(1000);
+  await expect(impatient).rejects.toThrow("timeout");
+  clock.advance(2000);
+  expect((await patient).status).toBe(200);
+});
+
+test("browsers reach it all on one port", async () => {
+  const page = () => (_request: unknown, response: { end(text: string): void }) => response.end("the client");
+  const sandbox = await startSandbox({ schema, port: 0, content, page });
+  const neighbour = await startSandbox({ schema, port: Number(new URL(sandbox.address).port) });
+  expect(neighbour.address).not.toBe(sandbox.address);
+  await neighbour.close();
+
+  const text = async (path: string) => (await fetch(sandbox.address + path)).text();
+  expect(await text("/")).toBe("the client");
+  expect(await text("/content/lists/hello.txt")).toBe("hello");
+  expect(await text("/content/..%2fplayers%2fstate.json")).toBe("no such file");
+
+  const line = new WebSocket(`${sandbox.address.replace("http", "ws")}/game:2301`);
+  const answer = new Promise<Buffer>((resolve) => line.on("message", resolve));
+  line.on("open", () => line.send(new Uint8Array([1])));
+  expect((await answer).length).toBeGreaterThan(4);
+  const closed = new Promise((resolve) => line.on("close", resolve));
+  await text("/sandbox/faults?cut=1");
+  await closed;
+  await sandbox.close();
+});

@@ -1,0 +1,1 @@
+console.log("The first scene comes here.");

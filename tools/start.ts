@@ -1,0 +1,74 @@
+import { existsSync, readdirSync, statSync } from "node:fs";
+import { join, relative } from "node:path";
+import { build, createServer, type ViteDevServer } from "vite";
+import { builtClient, type Page, startSandbox } from "../sandbox/servers";
+import { buildContent } from "./content/build";
+import { Mistakes } from "./content/Mistake";
+
+const {
+  PORT = "4080",
+  HOST = "localhost",
+  STATE_FILE = "build/state.json",
+  CONTENT_DIR = "build/content",
+  CLIENT_DIR = "build/client",
+} = process.env;
+
+/** With "--dev" the client is served from its sources, and changes show themselves. */
+const isDevelopment = process.argv.includes("--dev");
+
+await updateContent();
+if (!isDevelopment && isClientOld()) await build({ logLevel: "warn" });
+const sandbox = await startSandbox({
+  port: Number(PORT),
+  host: HOST,
+  state: STATE_FILE,
+  content: CONTENT_DIR,
+  page: isDevelopment ? sources : builtClient(CLIENT_DIR),
+});
+console.log(`\n  Play at ${sandbox.address}\n`);
+
+for (const signal of ["SIGINT", "SIGTERM"] as const)
+  process.once(signal, () => sandbox.close().finally(() => process.exit()));
+
+/** The paths that clients have to load anew. A mistake in a source is said and changes nothing. */
+async function updateContent() {
+  try {
+    return await buildContent({ out: CONTENT_DIR });
+  } catch (error) {
+    if (!(error instanceof Mistakes)) throw error;
+    console.error(error.message);
+    return [];
+  }
+}
+
+function isClientOld() {
+  const page = join(CLIENT_DIR, "index.html");
+  const changes = readdirSync("src", { recursive: true, encoding: "utf8" }).map((file) => join("src", file));
+  const newest = Math.max(
+    ...[...changes, "index.html", "vite.config.ts"].map((file) => statSync(file).mtimeMs),
+  );
+  return !existsSync(page) || statSync(page).mtimeMs < newest;
+}
+
+async function sources(server: Parameters<Page>[0]) {
+  const vite = await createServer({
+    server: { middlewareMode: true, hmr: { server }, watch: { ignored: ["**/build/**"] } },
+  });
+  watchContent(vite);
+  return vite.middlewares;
+}
+
+/** Builds the content again when a source changes, and tells the open pages what is new. */
+function watchContent(vite: ViteDevServer) {
+  let isWaiting = false;
+  let running = Promise.resolve();
+  vite.watcher.on("all", (_event, file) => {
+    if (isWaiting || !/^(features|art|styles)/.test(relative("sandbox", file))) return;
+    isWaiting = true;
+    running = running.then(async () => {
+      isWaiting = false;
+      const changed = await updateContent();
+      if (changed.length > 0) vite.ws.send("content", changed);
+    });
+  });
+}
