@@ -14,7 +14,7 @@ const PROGRESS = {
   cinnabar: ["#FF9C6E", "#C8321F"],
   gold: ["#FFEFA3", "#DE9128"],
   water: ["#BFEBFF", "#3A86C8"],
-} as const;
+} satisfies Record<string, [string, string]>;
 export type ProgressColor = keyof typeof PROGRESS;
 export const PROGRESS_COLORS = Object.keys(PROGRESS) as ProgressColor[];
 

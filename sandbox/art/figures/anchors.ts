@@ -1,0 +1,18 @@
+/** What all figures have: the shadow they stand on, and bones that only mark places. */
+
+export const shadow = (width: number) => `
+  shadow: root 0 0
+    dot ink/28 0 0 ${width} ${width * 0.18}
+  puppet: root 0 0`;
+
+/**
+ * Where blows land (anywhere between hit_1 and hit_2), what hangs above the head, where hidden weapons float and bullets
+ * start. The client puts a hidden weapon 280 steps before "anqi", so that one lies far behind the shoulder.
+ */
+export const anchors = (top: number) => `
+  stack_point: body 0 ${top * 0.45}
+  pair_box: puppet 0 ${top * 0.5}
+  hanging_point: puppet 0 ${top - 28}
+  anqi: puppet -190 ${top * 0.85}
+  hit_1: puppet -18 ${top * 0.3}
+  hit_2: puppet 22 ${top * 0.6}`;

@@ -1,0 +1,101 @@
+import { picture } from "../svg";
+import { type Bone, FLASHES, follow, type Motion, mapped, matrix, valuesAt } from "./motion";
+import { ATTACK, RUN, STAND } from "./movements";
+import { bounds, type Limb, type Pair } from "./notation";
+
+/** A picture whose upper left corner lies at (x, y) from its joint. */
+export interface Image {
+  x: number;
+  y: number;
+  width: number;
+  height: number;
+  svg: string;
+}
+
+export interface Part extends Image {
+  /** The slot is called like the bone that carries it. */
+  slot: string;
+  /** What is 0 only shows when an animation says so. */
+  alpha: number;
+}
+
+/** A puppet that looks right. y runs down, angles turn clockwise, its feet stand on (0, 0). */
+export interface Figure {
+  /** Parents first. */
+  bones: Bone[];
+  /** In drawing order. */
+  parts: Part[];
+  /** Pictures to put into slots instead, by skin and slot. */
+  skins: Record<string, Record<string, Image>>;
+  animations: Record<string, Motion>;
+  scale: number;
+}
+
+export type Moves = [stand: keyof typeof STAND, run: keyof typeof RUN, attack: keyof typeof ATTACK];
+
+/** Puts a figure together; its moves name how it stands, runs and attacks. */
+export function figure(
+  limbs: Limb[],
+  [stand, run, attack]: Moves,
+  { skins = {}, scale = 1 }: { skins?: Record<string, Record<string, string>>; scale?: number } = {},
+): Figure {
+  const bones = skeleton(limbs);
+  const moved = (motion: Motion): Motion => ({
+    ...motion,
+    tracks: follow(bones, motion),
+    alphas: Object.fromEntries(Object.entries(motion.alphas).filter(([slot]) => drawnSlots.has(slot))),
+  });
+  const drawn = limbs.filter(({ drawing }) => drawing);
+  const drawnSlots = new Set(drawn.map(({ name }) => name));
+  return {
+    bones,
+    parts: drawn.map(({ name: slot, drawing, origin }) => ({
+      ...image(drawing, origin),
+      slot,
+      alpha: FLASHES.includes(slot) ? 0 : 1,
+    })),
+    skins: mapped(skins, (slots) => mapped(slots, (drawing) => image(drawing))),
+    animations: { stand: moved(STAND[stand]), run: moved(RUN[run]), attack: moved(ATTACK[attack]) },
+    scale,
+  };
+}
+
+/** The bones of limbs, parents first, each placed on its parent. */
+function skeleton(limbs: Limb[]): Bone[] {
+  const find = (name: string) => limbs.find((limb) => limb.name === name);
+  const depth = ({ parent }: Limb): number => {
+    const base = find(parent);
+    return base ? 1 + depth(base) : 0;
+  };
+  const bones = limbs
+    .toSorted((a, b) => depth(a) - depth(b))
+    .map(({ name, parent, x, y, angle }) => {
+      const base = find(parent);
+      return !base || base.angle
+        ? { name, parent, x, y, angle }
+        : { name, parent, x: x - base.x, y: y - base.y, angle };
+    });
+  return [{ name: "root", x: 0, y: 0, angle: 0 }, ...bones];
+}
+
+/** The picture of a drawing and its place beside the joint. */
+export function image(drawing: string, [originX, originY]: Pair = [0, 0]): Image {
+  const { x, y, width, height } = bounds(drawing);
+  const svg = picture(width, height, `<g transform="translate(${-x} ${-y})">${drawing}</g>`);
+  return { x: x - originX, y: y - originY, width, height, svg };
+}
+
+/** One moment of a figure as SVG markup, its feet on (0, 0). */
+export function pose(figure: Figure, animation: string, time: number, skin = "") {
+  const { bones, parts, skins, animations } = figure;
+  const { tracks, alphas } = animations[animation];
+  return parts
+    .map((part) => {
+      const { x, y, svg } = skins[skin]?.[part.slot] ?? part;
+      const [opacity] = valuesAt(alphas[part.slot], time, [part.alpha]);
+      const place = matrix(bones, part.slot, tracks, time).map((value) => value.toFixed(3));
+      const image = svg.replace("<svg", `<svg x="${x}" y="${y}"`);
+      return opacity > 0 ? `<g transform="matrix(${place.join(" ")})" opacity="${opacity}">${image}</g>` : "";
+    })
+    .join("");
+}

@@ -1,0 +1,227 @@
+/** How the bones of figures move: tracks of keys, made from waves or key poses, and springs that follow them. */
+import { along, type Pair, split } from "./notation";
+
+/** The easings of tracks, as the inner control points of a Bézier curve from (0, 0) to (1, 1). */
+export const EASING = {
+  linear: [0, 0, 1, 1],
+  both: [0.4, 0, 0.6, 1],
+  in: [0.6, 0, 0.9, 0.6],
+  out: [0.1, 0.6, 0.3, 1],
+};
+export type Ease = keyof typeof EASING;
+
+/** Values at a moment; the easing leads to the next key. */
+export interface Key {
+  at: number;
+  values: number[];
+  ease: Ease;
+}
+
+/** Turn and place add to those of the bone at rest, scale multiplies. */
+export interface Track {
+  rotate?: Key[];
+  translate?: Key[];
+  scale?: Key[];
+}
+
+export interface Bone {
+  name: string;
+  parent?: string;
+  x: number;
+  y: number;
+  angle: number;
+}
+
+export interface Motion {
+  duration: number;
+  loop: boolean;
+  tracks: Record<string, Track>;
+  /** How much a slot shows. */
+  alphas: Record<string, Key[]>;
+  events: { at: number; name: string }[];
+}
+
+/** Turn, x, y, scaleX and scaleY of a bone as far as they matter, each of them perhaps changing with the time. */
+export type Stance<Value = number> = Value | Value[];
+type Wave = (share: number) => number;
+
+/** The same keys with changed values. */
+export const mapped = <Name extends string, From, To>(
+  object: Record<Name, From>,
+  change: (value: From) => To,
+) =>
+  Object.fromEntries(Object.entries<From>(object).map(([name, value]) => [name, change(value)])) as Record<
+    Name,
+    To
+  >;
+
+function eased(ease: Ease, share: number) {
+  const [x1, y1, x2, y2] = EASING[ease];
+  let [low, high] = [0, 1];
+  while (high - low > 0.001) {
+    const middle = (low + high) / 2;
+    if (along([[0], [x1], [x2], [1]], middle)[0] < share) low = middle;
+    else high = middle;
+  }
+  return along([[0], [y1], [y2], [1]], low)[0];
+}
+
+/** The values of a track at a moment, or `rest` where there is no track. */
+export function valuesAt(keys: Key[] | undefined, time: number, rest: number[]) {
+  if (!keys) return rest;
+  const next = keys.findIndex(({ at }) => at > time);
+  if (next < 1) return keys.at(next)!.values;
+  const [from, to] = [keys[next - 1], keys[next]];
+  const share = eased(from.ease, (time - from.at) / (to.at - from.at));
+  return from.values.map((value, i) => value + (to.values[i] - value) * share);
+}
+
+export type Matrix = [a: number, b: number, c: number, d: number, x: number, y: number];
+
+/** A point seen from outside the matrix. */
+export const carried = ([a, b, c, d, e, f]: Matrix, [x, y]: Pair): Pair => [
+  a * x + c * y + e,
+  b * x + d * y + f,
+];
+
+/** Where a bone is at a moment, as an SVG matrix. */
+export function matrix(
+  bones: Bone[],
+  name: string | undefined,
+  tracks: Record<string, Track>,
+  time: number,
+): Matrix {
+  const bone = bones.find((candidate) => candidate.name === name);
+  if (!bone) return [1, 0, 0, 1, 0, 0];
+  const { rotate, translate, scale } = tracks[bone.name] ?? {};
+  const [x, y] = valuesAt(translate, time, [0, 0]);
+  const [scaleX, scaleY] = valuesAt(scale, time, [1, 1]);
+  const angle = ((bone.angle + valuesAt(rotate, time, [0])[0]) * Math.PI) / 180;
+  const [sin, cos] = [Math.sin(angle), Math.cos(angle)];
+  const parent = matrix(bones, bone.parent, tracks, time);
+  const [a, b, c, d] = parent;
+  const turned: Matrix = [a, b, c, d, 0, 0];
+  return [
+    ...carried(turned, [cos * scaleX, sin * scaleX]),
+    ...carried(turned, [-sin * scaleY, cos * scaleY]),
+    ...carried(parent, [bone.x + x, bone.y + y]),
+  ];
+}
+
+interface Pose {
+  at: number;
+  ease: Ease;
+  bones: Record<string, Stance>;
+}
+
+function tracksOf(poses: Pose[]) {
+  const tracks: Record<string, Required<Track>> = {};
+  for (const { at, ease, bones } of poses) {
+    for (const [bone, stance] of Object.entries(bones)) {
+      const [turn = 0, x = 0, y = 0, scaleX = 1, scaleY = 1] = [stance].flat();
+      const track = (tracks[bone] ??= { rotate: [], translate: [], scale: [] });
+      track.rotate.push({ at, values: [turn], ease });
+      track.translate.push({ at, values: [x, y], ease });
+      track.scale.push({ at, values: [scaleX, scaleY], ease });
+    }
+  }
+  const all: Record<string, Track> = tracks;
+  const under = tracks.puppet?.translate.map((key) => ({ ...key, values: [key.values[0], 0] }));
+  if (under) all.shadow = { translate: under };
+  return all;
+}
+
+/** A value that swings around its middle; phase and beats count whole turns. */
+export function wave(middle: number, swing: number, phase = 0, beats = 1): Wave {
+  return (share) => middle + swing * Math.sin(2 * Math.PI * (share * beats + phase));
+}
+
+/** A movement without end, made of waves. */
+export function cycle(duration: number, waves: Record<string, Stance<number | Wave>>): Motion {
+  const steps = Math.max(16, duration * 10);
+  const poses = Array.from({ length: steps + 1 }, (_, i) => ({
+    at: (i / steps) * duration,
+    ease: "linear" as const,
+    bones: mapped(waves, (stance) =>
+      [stance].flat().map((value) => (typeof value === "function" ? value(i / steps) : value)),
+    ),
+  }));
+  return { duration, loop: true, tracks: tracksOf(poses), alphas: {}, events: [] };
+}
+
+/** What only shows in the poses that name it. */
+export const FLASHES = ["slash", "arrow", "lash"];
+
+/**
+ * A movement from rest to rest. Each row is a key pose: its time, the way to the next one ("blow" marks the moment when
+ * it hits), and the stance of each bone.
+ */
+export function strike(rows: string): Motion {
+  const poses = split(rows, /\n\s*(?=\d)/).map((row) => {
+    const [[at, way], ...stances] = row.split("|").map((part) => split(part, /\s+/));
+    const bones = Object.fromEntries(stances.map(([bone, ...values]) => [bone, values.map(Number)]));
+    return { at: Number(at), way, ease: (way === "blow" ? "out" : way) as Ease, bones };
+  });
+  const { at: duration } = poses.pop()!;
+  const all: Record<string, Stance> = Object.assign({}, ...poses.map(({ bones }) => bones));
+  const rest = { ease: "both" as const, bones: mapped(all, () => 0) };
+  const flashes = FLASHES.filter((slot) => slot in all);
+  return {
+    duration,
+    loop: false,
+    tracks: tracksOf([{ ...rest, at: 0 }, ...poses, { ...rest, at: duration }]),
+    alphas: Object.fromEntries(flashes.map((slot) => [slot, flash(poses, slot)])),
+    events: [{ at: poses.find(({ way }) => way === "blow")!.at, name: "stack_key" }],
+  };
+}
+
+/** Fades a slot in for the first pose that names it and out before the last one. */
+function flash(poses: Pose[], slot: string): Key[] {
+  const times = poses.filter(({ bones }) => slot in bones).map(({ at }) => at);
+  const [from, to] = [times[0], times.at(-1)!];
+  const shown = (at: number, alpha: number): Key => ({ at, values: [alpha], ease: "linear" });
+  return [shown(from - 0.03, 0), shown(from, 1), shown(to - 0.06, 1), shown(to, 0)];
+}
+
+/** Hair, cloth and tails, with the way from the joint to the end. */
+const LOOSE: Record<string, Pair> = {
+  hair: [-40, 50],
+  scarf: [-80, 4],
+  skirt: [0, 50],
+  tail: [-60, 0],
+  tassel: [0, 40],
+  hem: [0, 60],
+  leaf: [-50, -20],
+  ears: [0, -30],
+};
+
+/** The tracks of a figure's own bones. Loose things hang by a spring from the place where they would be if stiff. */
+export function follow(bones: Bone[], { duration, loop, tracks }: Motion): Record<string, Track> {
+  const steps = Math.round(duration * 20);
+  const lag = (name: string, tip: Pair): Track => {
+    const turnAt = (time: number) => valuesAt(tracks[name]?.rotate, time, [0])[0];
+    const keys: Key[] = [];
+    let end: Pair | undefined;
+    let speed = [0, 0];
+    for (let step = loop ? -2 * steps : 0; step <= steps; step++) {
+      const time = (step < 0 ? (step + 2 * steps) % steps : step) * (duration / steps);
+      const joint = matrix(bones, name, tracks, time);
+      const stiff = carried(joint, tip);
+      const last: Pair = end ?? stiff;
+      speed = speed.map((value, axis) => value * 0.6 + (stiff[axis] - last[axis]) * 0.25);
+      end = [last[0] + speed[0], last[1] + speed[1]];
+      const turn = turnAt(time) + angleAt([joint[4], joint[5]], stiff, end);
+      if (step >= 0) keys.push({ at: time, values: [turn], ease: "linear" });
+    }
+    keys.at(-1)!.values = loop ? keys[0].values : [turnAt(duration)];
+    return { ...tracks[name], rotate: keys };
+  };
+  const own = bones.map(({ name }) => [name, LOOSE[name] ? lag(name, LOOSE[name]) : tracks[name]]);
+  return Object.fromEntries(own.filter(([, track]) => track));
+}
+
+/** The angle between two points as seen from a third one, in degrees. */
+function angleAt([x, y]: Pair, from: Pair, to: Pair) {
+  const turn = Math.atan2(to[1] - y, to[0] - x) - Math.atan2(from[1] - y, from[0] - x);
+  return (Math.atan2(Math.sin(turn), Math.cos(turn)) * 180) / Math.PI;
+}

@@ -1,0 +1,158 @@
+/** The notation in which figures are drawn. Paths use M, L, C, Q and Z with absolute numbers, so that they can be measured. */
+import { COLOR, fade, mix } from "../svg";
+
+const INK = COLOR.ink;
+export type Pair = [x: number, y: number];
+
+/** Colours that every figure may use; each figure adds its own. */
+export const PALETTE = {
+  ink: INK,
+  white: "#FFFFFF",
+  cream: COLOR.cream,
+  red: COLOR.cinnabar,
+  wood: "#8A5230",
+  horn: "#F3E4C0",
+  bronze: "#F0C05A",
+  skin: "#FFE3C2>#F8CFA4",
+  steel: "#FFFFFF>#9FC0CC",
+  snow: "#FFFFFF>#D3E0E2",
+};
+export type Colors = Record<string, string>;
+
+const path = (d: string, look: string) => `<path d="${d}" ${look}/>`;
+const filled = (color: string, d: string, opacity = 1) => path(d, `fill="${color}" opacity="${opacity}"`);
+const stroked = (color: string, width: number, d: string) =>
+  path(
+    d,
+    `fill="none" stroke="${color}" stroke-width="${width}" stroke-linecap="round" stroke-linejoin="round"`,
+  );
+
+/** Light from above; what is a gradient already stays as it is. */
+const lit = (color: string) =>
+  color.startsWith("#") ? fade(mix(color, "#FFFFFF", 0.22), mix(color, INK, 0.22)) : color;
+
+const edged = (color: string, d: string) =>
+  path(d, `fill="${lit(color)}" stroke="${INK}" stroke-width="4" stroke-linejoin="round"`);
+
+/** The words of the notation. Each takes a colour, the rest of its row and the colour's opacity. */
+const WORDS: Record<string, (color: string, rest: string, opacity: number) => string> = {
+  shape: edged,
+  patch: filled,
+  oval: (color, rest) => edged(color, oval(...measures(rest))),
+  dot: (color, rest, opacity) => filled(color, oval(...measures(rest)), opacity),
+  line: (color, rest) => stroked(color, ...widthAndPath(rest)),
+  /** A line with an ink edge of its own. */
+  rod(color, rest) {
+    const [width, d] = widthAndPath(rest);
+    return stroked(INK, width + 5, d) + stroked(color, width, d);
+  },
+  /** An eye with two glints: x, y and size. */
+  eye(color, rest) {
+    const [x, y, size] = measures(rest);
+    const dot = (fill: string, right: number, down: number, rx: number, ry = rx) =>
+      filled(fill, oval(x + right * size, y + down * size, rx * size, ry * size));
+    return dot(color, 0, 0, 5.6, 9) + dot("#FFFFFF", -1.6, -4, 2.6) + dot("#FFFFFF", 2, 4, 1.4);
+  },
+  /** Light that fades outwards. */
+  glow(color, rest, opacity) {
+    const id = `glow-${color.slice(1)}`;
+    const stop = (share: number, strength: number) =>
+      `<stop offset="${share}" stop-color="${color}" stop-opacity="${strength}"/>`;
+    const gradient = `<radialGradient id="${id}">${stop(0, 1)}${stop(0.5, 0.35)}${stop(1, 0)}</radialGradient>`;
+    return gradient + filled(`url(#${id})`, oval(...measures(rest)), opacity);
+  },
+};
+
+const numbers = (text: string) => text.trim().split(/\s+/).map(Number);
+const measures = (text: string) => numbers(text) as [x: number, y: number, rx: number, ry?: number];
+const widthAndPath = (rest: string): [number, string] => [Number.parseFloat(rest), rest.replace(/^\S+ /, "")];
+
+/** The outline of an ellipse. */
+function oval(x: number, y: number, rx: number, ry = rx) {
+  const [left, top, right, bottom, a, b] = [x - rx, y - ry, x + rx, y + ry, rx * 0.55, ry * 0.55];
+  return [
+    `M${left} ${y}C${left} ${y - b} ${x - a} ${top} ${x} ${top}C${x + a} ${top} ${right} ${y - b} ${right} ${y}`,
+    `C${right} ${y + b} ${x + a} ${bottom} ${x} ${bottom}C${x - a} ${bottom} ${left} ${y + b} ${left} ${y}Z`,
+  ].join("");
+}
+
+/**
+ * Draws rows like "shape main-20 M0 0L9 9L0 9Z". A colour may be darker (-20) or lighter (+20) by so many percent, let
+ * things shine through (/50), or change on its way down (#FFFFFF>#9FC0CC). Long paths go on in the next row.
+ */
+export function draw(rows: string, colors: Colors = {}) {
+  const known: Colors = { ...PALETTE, ...colors };
+  const drawRow = (row: string) => {
+    const [, word, name, shift, percent = 100, rest] = row.match(
+      /^(\w+) ([#\w>]+)([+-]\d+)?(?:\/(\d+))? (.+)$/s,
+    )!;
+    const color = known[name] ?? name;
+    const shifted = shift ? mix(color, +shift > 0 ? "#FFFFFF" : INK, Math.abs(+shift) / 100) : color;
+    const [top, bottom] = color.split(">");
+    return WORDS[word](bottom ? fade(top, bottom) : shifted, rest, +percent / 100);
+  };
+  return split(rows, /\n\s*(?=[a-z])/)
+    .map(drawRow)
+    .join("");
+}
+
+export const split = (text: string, border: RegExp) => text.trim().split(border);
+
+/** A part of a figure with the joint on which it turns. */
+export interface Limb {
+  name: string;
+  parent: string;
+  x: number;
+  y: number;
+  angle: number;
+  /** Where the joint lies in the drawing. */
+  origin: Pair;
+  drawing: string;
+}
+
+/**
+ * Reads limbs in drawing order. "arm: body 20 -50" hangs a bone on another one, the rows below it draw the limb. Places
+ * are those of the whole figure. A limb with an angle is drawn around its joint instead, and what hangs on a turned
+ * limb is placed on it.
+ */
+export function read(notation: string, colors?: Colors): Limb[] {
+  return split(notation, /\n\s*(?=\w+:)/).map((limb) => {
+    const [, name, parent, place, rows] = limb.match(/^(\w+): (\w+) ([-\d. ]+)\s*(.*)$/s)!;
+    const [x, y, angle] = numbers(place) as [number, number, number?];
+    const origin: Pair = angle === undefined ? [x, y] : [0, 0];
+    return { name, parent, x, y, angle: angle ?? 0, origin, drawing: rows && draw(rows, colors) };
+  });
+}
+
+/** The point that lies `share` of the way along a Bézier curve. */
+export function along(corners: number[][], share: number): number[] {
+  if (corners.length === 1) return corners[0];
+  const between = (to: number[], i: number) =>
+    to.map((value, axis) => corners[i][axis] + (value - corners[i][axis]) * share);
+  return along(corners.slice(1).map(between), share);
+}
+
+/** Points through which a path runs, close enough together to measure it. */
+function points(d: string) {
+  const found: number[][] = [];
+  for (const [, command, list] of d.matchAll(/([MLQC])([^A-Z]+)/g)) {
+    const pairs = list.match(/[-\d.]+\s+[-\d.]+/g)!.map(numbers);
+    const degree = { M: 1, L: 1, Q: 2, C: 3 }[command]!;
+    for (let i = 0; i < pairs.length; i += degree) {
+      const corners = [found.at(-1) ?? pairs[0], ...pairs.slice(i, i + degree)];
+      for (let step = 1; step <= 8; step++) found.push(along(corners, step / 8));
+    }
+  }
+  return found;
+}
+
+/** The box around a drawing, edges included, in whole units. */
+export function bounds(drawing: string) {
+  const corners = [...drawing.matchAll(/<path d="([^"]+)"[^>]+>/g)].flatMap(([tag, d]) => {
+    const edge = 1 + Number(tag.match(/stroke-width="([\d.]+)"/)?.[1] ?? 0) / 2;
+    return [-edge, edge].flatMap((margin) => points(d).map(([x, y]) => [x + margin, y + margin]));
+  });
+  const [xs, ys] = [0, 1].map((axis) => corners.map((corner) => corner[axis]));
+  const [x, y] = [Math.floor(Math.min(...xs)), Math.floor(Math.min(...ys))];
+  return { x, y, width: Math.ceil(Math.max(...xs)) - x, height: Math.ceil(Math.max(...ys)) - y };
+}
