@@ -13,7 +13,7 @@ export interface ScheduleHandle {
 export class Scheduler {
   /** The timers that still run, by `sign`. */
   static readonly stack = new Map<number, ScheduleHandle>();
-  private static sign = 0;
+  private static sign = 1;
   private static timers = new Timers();
 
   /** Calls back every `interval` seconds with the seconds since the last call; `repeat` 0 is endless. */

@@ -1,0 +1,114 @@
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { Dispatcher, Scheduler } from "#core";
+import { Clock } from "#engine";
+import { ServerTimeModel } from "./ServerTimeModel";
+
+let clock: ServerTimeModel;
+let events: string[];
+
+beforeEach(() => {
+  vi.useFakeTimers({ toFake: ["Date"], now: Date.parse("2020-01-01T00:00Z") });
+  clock = new ServerTimeModel();
+  events = [];
+  const names = [
+    "serverTime_crossDay",
+    "serverTime_cross5AM",
+    "serverTime_crossHalfDay",
+    "serverTime_cross10PM",
+  ];
+  for (const name of names) {
+    Dispatcher.addEventListener(name, (event) => events.push(event.slice("serverTime_".length)), { name });
+  }
+});
+
+afterEach(() => {
+  Scheduler.unscheduleAll();
+  Dispatcher.clear();
+  vi.useRealTimers();
+});
+
+/** Logs in at a time of the server's, which runs in UTC+8. */
+function login(time: string) {
+  clock.startClock(Date.parse(`${time}+08:00`));
+}
+
+/** The device sleeps for so long, then runs for a second. */
+function pass(hours: number) {
+  vi.setSystemTime(Date.now() + hours * 3_600_000);
+  for (let frame = 0; frame < 5; frame++) Clock.tick(0.2);
+}
+
+test("the server's time runs on with the device's, rounded up to seconds", () => {
+  expect(clock.getServerTimeMS()).toBe(Date.now());
+  clock.startClock(1_000_001);
+  expect(clock.getServerTime()).toBe(1001);
+  vi.setSystemTime(Date.now() + 999);
+  expect(clock.getServerTime()).toBe(1001);
+  clock.clear();
+  expect(clock.getServerTimeMS()).toBe(Date.now());
+});
+
+test("days and fixed hours of the server's zone are events, each once a day", () => {
+  login("2024-06-03T05:30:00");
+  pass(0);
+  pass(0.1);
+  pass(6.5);
+  expect(events).toEqual(["cross5AM", "crossHalfDay"]);
+  events = [];
+  pass(17.1); // slept through 22:00 and midnight
+  pass(0);
+  expect(events).toEqual(["crossDay", "cross5AM"]);
+  expect(ServerTimeModel.current).toBe(clock);
+});
+
+test("a server in another zone has its day change at its own midnight", () => {
+  clock.setCurTimeZone(5);
+  clock.startClock(Date.parse("2024-06-04T04:30Z"));
+  pass(0);
+  pass(0.6);
+  expect(events).toEqual(["crossDay"]);
+  expect(clock.getDateStamp()).toBe(Date.parse("2024-06-04T05:00Z"));
+});
+
+test("a second login replaces the running tick", () => {
+  login("2024-06-03T10:00:00");
+  login("2024-06-03T10:00:00");
+  expect(Scheduler.stack.size).toBe(1);
+  clock.clear();
+  expect(Scheduler.stack.size).toBe(0);
+});
+
+test.each([
+  ["2024-06-03T03:00:00", 1, 7200],
+  ["2024-06-03T10:00:00", 1, 68400],
+  ["2024-06-04T03:00:00", 1, 7200],
+  ["2024-06-04T10:00:00", 1, 50400],
+  ["2024-06-05T03:00:00", 1, 75600],
+  ["2024-06-03T10:00:00", 0, 50400],
+])(
+  "opened on 3 June, at %s with first reset %s the next reset is %s seconds away",
+  (time, delayed, seconds) => {
+    clock.setOpenDateTime(Date.parse("2024-06-03T02:00:00+08:00"));
+    clock.setClientOpenCrossTime(delayed);
+    login(time);
+    expect(clock.getCrossDayLeftSeconds()).toBe(seconds);
+  },
+);
+
+test("days since the opening rise at midnight in UTC+8", () => {
+  clock.setOpenDateTime(Date.parse("2024-06-03T23:59:00+08:00"));
+  login("2024-06-03T23:59:30");
+  expect(clock.getOpenDay()).toBe(0);
+  login("2024-06-04T00:00:00");
+  expect(clock.getOpenDay()).toBe(1);
+});
+
+test.each([
+  ["05:59:59", false],
+  ["06:00:00", true],
+  ["17:59:59", true],
+  ["18:00:00", false],
+])("%s is daytime: %s", (time, isDay) => {
+  login(`2024-06-03T${time}`);
+  expect(clock.getIsDayTime()).toBe(isDay);
+});

@@ -1,0 +1,157 @@
+import { BaseModel, Dispatcher, type ScheduleHandle, Scheduler, StringUtil } from "#core";
+
+const DAY = 86400;
+const HOUR = 3600;
+
+/** Hours of the server's day whose beginning is an event. */
+const eventOfHour: Record<number, string> = {
+  5: "serverTime_cross5AM",
+  12: "serverTime_crossHalfDay",
+  22: "serverTime_cross10PM",
+};
+
+/** On servers that ask for it, the first reset after the opening comes at this second of the day. */
+const firstReset = 5 * HOUR;
+
+/**
+ * The game's one clock: the server's time as of login, carried on by the device's. It raises an event when
+ * the server's day changes and at fixed hours of it. Days of the opening and of the role count in UTC+8.
+ */
+export class ServerTimeModel extends BaseModel {
+  /** The clock in use: that of the latest game start, the device's time until a login. */
+  static current = new ServerTimeModel();
+
+  private tick?: ScheduleHandle;
+  /** Milliseconds that the server is ahead of the device. */
+  private ahead = 0;
+  private openTime = 0;
+  private createTime = 0;
+  /** Hours to subtract from UTC: -8 is UTC+8. */
+  private timeZone = -8;
+  private delaysFirstReset = false;
+  private lastDay?: number;
+  private raisedToday = new Set<number>();
+
+  constructor() {
+    super();
+    ServerTimeModel.current = this;
+  }
+
+  startClock(serverMs: number) {
+    this.ahead = serverMs - Date.now();
+    Scheduler.unschedule(this.tick);
+    this.tick = Scheduler.schedule(() => this.raiseEvents(), 1);
+  }
+
+  override clear() {
+    Scheduler.unschedule(this.tick);
+    this.ahead = 0;
+    this.openTime = 0;
+    this.timeZone = -8;
+  }
+
+  getServerTimeMS() {
+    return Date.now() + this.ahead;
+  }
+
+  /** In seconds, rounded up. */
+  getServerTime() {
+    return Math.ceil(this.getServerTimeMS() / 1000);
+  }
+
+  /** Date and time in the device's zone. */
+  getServerDate() {
+    return StringUtil.formatTime(this.getServerTimeMS() / 1000, "y", "%s-%s-%s %s:%s:%s");
+  }
+
+  setOpenDateTime(ms: number) {
+    this.openTime = ms / 1000;
+  }
+
+  getOpenDateTime() {
+    return this.openTime;
+  }
+
+  setCreateTime(ms: number) {
+    this.createTime = ms / 1000;
+  }
+
+  setCurTimeZone(hours: number) {
+    this.timeZone = hours;
+  }
+
+  getCurTimeZone() {
+    return this.timeZone;
+  }
+
+  /** Above 0 the first reset after the server's opening is delayed. */
+  setClientOpenCrossTime(ms: number) {
+    this.delaysFirstReset = ms > 0;
+  }
+
+  getTodaySeconds() {
+    return this.local(this.getServerTime()) % DAY;
+  }
+
+  getTodayLastSeconds() {
+    return DAY - this.getTodaySeconds();
+  }
+
+  /** Seconds until the server resets what is counted by the day. */
+  getCrossDayLeftSeconds() {
+    const now = this.getTodaySeconds();
+    const openDay = this.delaysFirstReset ? this.getOpenDay() : 2;
+    if (openDay < 2 && now < firstReset) return firstReset - now;
+    return DAY - now + (openDay === 0 ? firstReset : 0);
+  }
+
+  /** Midnights in UTC+8 since a time in seconds. */
+  getDay(seconds: number) {
+    return dayNumber(this.getServerTime()) - dayNumber(seconds);
+  }
+
+  /** 0 on the server's first day. */
+  getOpenDay() {
+    return this.getDay(this.openTime);
+  }
+
+  /** 0 on the role's first day. */
+  getCreateDay() {
+    return this.getDay(this.createTime);
+  }
+
+  /** The midnight, in milliseconds, that began the server's day. */
+  getDateStamp(ms?: number) {
+    const seconds = (ms || this.getServerTimeMS()) / 1000;
+    return (Math.floor(this.local(seconds) / DAY) * DAY + this.timeZone * HOUR) * 1000;
+  }
+
+  getIsDayTime() {
+    const hour = Math.floor(this.getTodaySeconds() / HOUR);
+    return hour >= 6 && hour < 18;
+  }
+
+  /** Seconds that a clock at the server's place has counted. */
+  private local(seconds: number) {
+    return seconds - this.timeZone * HOUR;
+  }
+
+  private raiseEvents() {
+    const now = this.local(this.getServerTimeMS() / 1000);
+    const day = Math.floor(now / DAY);
+    const hour = Math.floor((now % DAY) / HOUR);
+    const isNewDay = this.lastDay !== undefined && day !== this.lastDay;
+    this.lastDay = day;
+    if (isNewDay) {
+      this.raisedToday.clear();
+      Dispatcher.dispatchEvent("serverTime_crossDay");
+    }
+    if (!(hour in eventOfHour) || this.raisedToday.has(hour)) return;
+    this.raisedToday.add(hour);
+    Dispatcher.dispatchEvent(eventOfHour[hour]);
+  }
+}
+
+function dayNumber(seconds: number) {
+  return Math.floor((seconds + 8 * HOUR) / DAY);
+}

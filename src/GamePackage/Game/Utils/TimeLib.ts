@@ -1,0 +1,172 @@
+import { type ScheduleHandle, Scheduler, StringUtil } from "#core";
+import { clockText, splitDuration } from "./durations";
+import { OsUtil } from "./OsUtil";
+import { ServerTimeModel } from "./ServerTimeModel";
+
+const DAY_MS = 86_400_000;
+
+/** A part of a duration and the text key of its unit. */
+type Unit = readonly [part: "day" | "hour" | "min" | "sec", word: string];
+
+const day: Unit = ["day", "common_day1"];
+const hour: Unit = ["hour", "common_hour"];
+const minute: Unit = ["min", "common_minute"];
+const minuteFull: Unit = ["min", "common_minuteFull"];
+const second: Unit = ["sec", "common_second"];
+const secondFull: Unit = ["sec", "common_secondFull"];
+
+/** Durations as text, days of the server, and countdowns. Durations are seconds, times milliseconds. */
+export class TimeLib {
+  static format_normal = "%Y-%m-%d %H:%M:%S";
+  /** The countdowns that run, by id. */
+  static readonly timeHandleT = new Map<number, ScheduleHandle>();
+
+  /** 02:05, from an hour on 01:02:05; hours go on beyond a day. */
+  static formatTime(duration: number, withHours = false, noSeconds = false) {
+    const { totalHours, min, sec } = splitDuration(duration);
+    if (!withHours && totalHours === 0) return clockText(min, sec);
+    return noSeconds ? clockText(totalHours, min) : clockText(totalHours, min, sec);
+  }
+
+  static getTimeFormatOneDay3(duration: number) {
+    return TimeLib.formatTime(duration, true);
+  }
+
+  static GetHourMinSecTime(duration: number) {
+    return TimeLib.formatTime(duration, true);
+  }
+
+  /** Minutes and seconds of the running hour. */
+  static GetMinSecTime(duration: number) {
+    const { min, sec } = splitDuration(duration);
+    return clockText(min, sec);
+  }
+
+  /** The two largest units: 1天1小时, 1小时2分钟, 2分钟5秒. */
+  static GetTimeFormatDay1(duration: number) {
+    return inWords(duration, [day, hour], [hour, minuteFull], [minuteFull, second]);
+  }
+
+  /** The largest unit: 1天, 1小时, 2分钟, 5秒钟. */
+  static GetTimeFormatDay2(duration: number) {
+    return inWords(duration, [day], [hour], duration >= 60 ? [minuteFull] : [secondFull]);
+  }
+
+  /** 1天1小时, else always hours, minutes and seconds. */
+  static GetTimeFormatDay3(duration: number) {
+    return inWords(duration, [day, hour], [hour, minute, second], [hour, minute, second]);
+  }
+
+  /** The three largest units. Mode 1 leaves out the minutes beside days, and writes two digits below them. */
+  static GetTimeFormatDayText(duration: number, patterns?: Record<Unit[0], string>, mode?: number) {
+    const write = (value: number, [part, word]: Unit) => {
+      const digits = mode === 1 && part !== "day" ? clockText(value) : value;
+      return StringUtil.format(patterns?.[part] ?? `%s${StringUtil.Desc[word]}`, digits);
+    };
+    const days = mode === 1 ? [day, hour] : [day, hour, minute];
+    return inWords(duration, days, [hour, minute, second], [minute, second], write);
+  }
+
+  /** The three largest units; mode 2 leaves out the seconds beside hours. */
+  static GetTimeFormatDay(duration: number, mode?: number) {
+    const hours = mode === 2 ? [hour, minute] : [hour, minute, second];
+    return inWords(duration, [day, hour, minute], hours, [minute, second]);
+  }
+
+  /** A date of the device's zone. */
+  static msToString(ms: number, pattern = TimeLib.format_normal) {
+    return String(OsUtil.date(pattern, Math.floor(ms / 1000)));
+  }
+
+  static getMonth(ms?: number) {
+    return new Date(ms || now()).getMonth() + 1;
+  }
+
+  static getDay(ms?: number) {
+    return new Date(ms || now()).getDate();
+  }
+
+  /** The midnight that began the server's day. */
+  static GetDateStamp(ms?: number) {
+    return ServerTimeModel.current.getDateStamp(ms);
+  }
+
+  /** Seconds to the server's next midnight. */
+  static getDayResidueSecond() {
+    return (TimeLib.GetDateStamp() + DAY_MS - now()) / 1000;
+  }
+
+  /** The server's days since 1970, whose first is day 1. */
+  static getTotalDays(ms = now()) {
+    return Math.floor((ms - ServerTimeModel.current.getCurTimeZone() * 3_600_000) / DAY_MS) + 1;
+  }
+
+  /** The coming Monday on the server, in seconds. */
+  static nextWeekBeginTime() {
+    const weekday = ((TimeLib.getTotalDays() + 2) % 7) + 1; // 1970 began on a Thursday
+    return (TimeLib.GetDateStamp() + (8 - weekday) * DAY_MS) / 1000;
+  }
+
+  /** The midnight of the device's zone that began the day. */
+  static getMidnightTimestamp(ms: number) {
+    return new Date(ms).setHours(0, 0, 0, 0);
+  }
+
+  /** The device's next midnight, in seconds. */
+  static getNextCrossTime() {
+    return (TimeLib.getMidnightTimestamp(now()) + DAY_MS) / 1000;
+  }
+
+  /** The server's midnights between two times. */
+  static DifDate(from: number, to: number) {
+    return (TimeLib.GetDateStamp(to) - TimeLib.GetDateStamp(from)) / DAY_MS;
+  }
+
+  /**
+   * Calls `onTick` now and every second with the time left, as clock text unless `formatted` is false, and
+   * `onEnd` when it is over. Sleep of the device counts.
+   */
+  static newCountDown<Formatted extends boolean = true>(
+    duration: number,
+    onTick: (left: Formatted extends true ? string : number) => void,
+    onEnd?: () => void,
+    formatted = true as Formatted,
+  ) {
+    const end = OsUtil.time() + duration;
+    const tick = onTick as (left: string | number) => void;
+    const handle = Scheduler.schedule(evaluate, 1);
+    TimeLib.timeHandleT.set(handle.sign, handle);
+    evaluate();
+    return handle.sign;
+
+    function evaluate() {
+      const left = end - OsUtil.time();
+      if (left > 0) return tick(formatted ? TimeLib.formatTime(left) : left);
+      TimeLib.clearCountDown(handle.sign);
+      onEnd?.();
+    }
+  }
+
+  static clearCountDown(id: number | undefined) {
+    if (id === undefined) return;
+    Scheduler.unschedule(TimeLib.timeHandleT.get(id));
+    TimeLib.timeHandleT.delete(id);
+  }
+}
+
+function now() {
+  return ServerTimeModel.current.getServerTimeMS();
+}
+
+/** Writes the units that suit a duration of days, of hours, or shorter. */
+function inWords(
+  duration: number,
+  days: Unit[],
+  hours: Unit[],
+  less: Unit[],
+  write = (value: number, [, word]: Unit) => `${value}${StringUtil.Desc[word]}`,
+) {
+  const time = splitDuration(duration);
+  const units = time.day ? days : time.hour ? hours : less;
+  return units.map((unit) => write(time[unit[0]], unit)).join("");
+}
