@@ -1,0 +1,71 @@
+import { COLOR } from "./art/svg";
+
+/** Colours that screens name. */
+export const colors: Record<string, string> = {
+  ink: COLOR.ink,
+  soft: COLOR.inkSoft,
+  good: "#22683A",
+  bad: "#B02C1C",
+  cream: COLOR.cream,
+  shade: COLOR.paperShade,
+  gold: COLOR.bronzeLight,
+  cinnabar: COLOR.cinnabar,
+  jade: "#8FE3B5",
+  paper: COLOR.paper,
+  line: COLOR.paperEdge,
+  night: COLOR.night,
+  white: "#FFFFFF",
+};
+
+export interface TextStyle {
+  size?: number;
+  color?: string;
+  weight?: number;
+  lineHeight?: number;
+  stroke?: [color: string, width: number];
+  align?: "left" | "center" | "right";
+}
+
+const outlined = (color: string): TextStyle => ({ color, stroke: [COLOR.ink, 5] });
+
+/** Kinds of text. Several may be joined, the later ones win: style="value good". */
+export const textStyles: Record<string, TextStyle> = {
+  // sizes
+  title: { size: 34, ...outlined(COLOR.bronzeLight) },
+  action: { size: 30 },
+  heading: { size: 26 },
+  value: { size: 24 },
+  label: { size: 22 },
+  note: { size: 20, color: COLOR.inkSoft, weight: 400 },
+  body: { size: 22, weight: 400, lineHeight: 34 },
+  badge: { size: 18, color: "#FFFFFF" },
+  // grounds and meanings
+  soft: { color: COLOR.inkSoft },
+  good: { color: "#22683A" },
+  bad: { color: "#B02C1C" },
+  dark: { color: COLOR.cream },
+  darkSoft: { color: COLOR.paperShade },
+  gold: { color: COLOR.bronzeLight },
+  scene: outlined(COLOR.cream),
+  sceneGold: outlined(COLOR.bronzeLight),
+  left: { align: "left" },
+  center: { align: "center" },
+  right: { align: "right" },
+};
+
+/** What <button style="…"> stands for. */
+export const buttonStyles: Record<string, string> = {
+  primary: "UIPublic/ButtonPrimary",
+  secondary: "UIPublic/ButtonSecondary",
+  disabled: "UIPublic/ButtonDisabled",
+  plain: "UIPublic/ButtonPlain",
+  close: "UIPublic/ButtonClose",
+  back: "UIPublic/ButtonBack",
+  help: "UIPublic/ButtonHelp",
+  plus: "UIPublic/ButtonPlus",
+  minus: "UIPublic/ButtonMinus",
+  feature: "UIPublic/ButtonFeature",
+  tab: "UIPublic/ButtonTab",
+  check: "UIPublic/ButtonCheck",
+  radio: "UIPublic/ButtonRadio",
+};

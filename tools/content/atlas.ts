@@ -1,0 +1,65 @@
+import { createCanvas, loadImage } from "@napi-rs/canvas";
+import { MaxRectsPacker } from "maxrects-packer/dist/maxrects-packer.mjs";
+import type { Picture } from "../../sandbox/art/pictures";
+import type { PictureData } from "../../src/uikit/format";
+import { type Cache, hashOf } from "./cache";
+import type { Painter } from "./Painter";
+
+export interface Atlas {
+  frames: Record<string, PictureData["frame"]>;
+  /** PNG files. */
+  pages: Uint8Array[];
+}
+
+const PAGE = 2048;
+/** Empty pixels between pictures, so that none bleeds into its neighbour. */
+const SPACE = 2;
+
+/** Packs pictures into as few pages as they need. */
+export async function packAtlas(
+  pictures: Record<string, Picture>,
+  painter: Painter,
+  cache: Cache,
+): Promise<Atlas> {
+  const names = Object.keys(pictures).sort();
+  if (names.length === 0) return { frames: {}, pages: [] };
+  const drawings = names.map((name) => ({ name, svg: pictures[name].svg(), scale: pictures[name].scale }));
+  const key = hashOf(
+    ...drawings.flatMap(({ name, svg, scale }) => [name, svg, String(scale)]),
+    `${PAGE} ${SPACE}`,
+  );
+
+  const kept = await cache.get(`${key}.atlas.json`);
+  if (kept) {
+    const { frames, count } = JSON.parse(Buffer.from(kept).toString());
+    const pages = await Promise.all(Array.from({ length: count }, (_, i) => cache.get(`${key}.${i}.png`)));
+    if (pages.every((page) => page !== undefined)) return { frames, pages: pages as Uint8Array[] };
+  }
+
+  const images = await Promise.all(
+    drawings.map(async ({ name, svg, scale }) => ({
+      name,
+      image: await loadImage(await painter.paint(svg, scale)),
+    })),
+  );
+  const packer = new MaxRectsPacker(PAGE, PAGE, SPACE, {
+    smart: true,
+    pot: false,
+    square: false,
+    border: SPACE,
+  });
+  for (const { name, image } of images) packer.add(image.width, image.height, { name, image });
+  const frames: Atlas["frames"] = {};
+  const pages = packer.bins.map((bin, page) => {
+    const canvas = createCanvas(bin.width, bin.height);
+    const context = canvas.getContext("2d");
+    for (const { x, y, width, height, data } of bin.rects) {
+      context.drawImage(data.image, x, y);
+      frames[data.name] = [page, x, y, width, height];
+    }
+    return canvas.toBuffer("image/png") as Uint8Array;
+  });
+  await Promise.all(pages.map((page, i) => cache.set(`${key}.${i}.png`, page)));
+  await cache.set(`${key}.atlas.json`, JSON.stringify({ frames, count: pages.length }));
+  return { frames, pages };
+}

@@ -1,0 +1,69 @@
+import { pictures as shared } from "../../sandbox/art/pictures";
+import { packAtlas } from "./atlas";
+import type { Cache } from "./cache";
+import type { Gathered } from "./Mistake";
+import type { Output } from "./Output";
+import type { Painter } from "./Painter";
+import { ScreenSet } from "./screens/ScreenSet";
+import type { SourceFile } from "./sources";
+
+/**
+ * The UI packages. A feature's screens lie in its folder "screens" and make the package of the feature's name; those in
+ * a folder below it make the package of that folder's name.
+ */
+export async function buildScreens(
+  sources: SourceFile[],
+  texts: ReadonlyMap<string, string>,
+  output: Output,
+  painter: Painter,
+  cache: Cache,
+  mistakes: Gathered,
+) {
+  const files = sources
+    .filter(({ path }) => /^screens\/.*\.xml$/.test(path))
+    .map(({ feature, path, file, read }) => {
+      const folders = path.split("/").slice(1, -1);
+      return { packageName: folders[0] ?? feature, file, source: read() };
+    });
+  const screens = new ScreenSet(files, shared, texts, mistakes);
+  const packages = screens.build();
+  await Promise.all(
+    [...packages].map(async ([name, { data, pictures }]) => {
+      const used = Object.fromEntries(pictures.map((picture) => [picture, shared[picture]]));
+      const { frames, pages } = await packAtlas(used, painter, cache);
+      data.pages = pages.map((_, i) => `${name}_${i}.png`);
+      for (const [i, page] of pages.entries()) output.add(`uikit_ver/${data.pages[i]}`, page);
+      for (const picture of pictures.sort())
+        data.items[picture] = {
+          type: "picture",
+          id: screens.idOf(picture),
+          size: [shared[picture].width, shared[picture].height],
+          frame: frames[picture],
+          slice: shared[picture].slice,
+        };
+      output.add(`uikit_ver/${name}.bin`, JSON.stringify(data));
+    }),
+  );
+  return screens;
+}
+
+/** The global interface `Screens`: the named children of every component. */
+export function screenTypes(screens: ScreenSet) {
+  const members = screens.classes.map(([address, classes]) => {
+    const children = Object.entries(classes).map(([name, kind]) => `    ${JSON.stringify(name)}: ${kind};`);
+    return children.length > 0
+      ? `  ${JSON.stringify(address)}: {\n${children.join("\n")}\n  };`
+      : `  ${JSON.stringify(address)}: Record<never, never>;`;
+  });
+  const kinds = [...new Set(screens.classes.flatMap(([, classes]) => Object.values(classes)))].sort();
+  return [
+    `import type { ${kinds.join(", ")} } from "#uikit";`,
+    "",
+    "declare global {",
+    "interface Screens {",
+    ...members,
+    "}",
+    "}",
+    "",
+  ].join("\n");
+}

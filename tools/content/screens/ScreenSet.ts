@@ -1,0 +1,202 @@
+import { createHash } from "node:crypto";
+import type { Picture } from "../../../sandbox/art/pictures";
+import type { PackageData } from "../../../src/uikit/format";
+import { closest, type Gathered } from "../Mistake";
+import { type Element, parseXml } from "../xml";
+import { type Compiled, ComponentCompiler } from "./component";
+
+/** Packages that are always loaded; all others may use their things. */
+const SHARED = ["UIPublic", "UIPublic_Window", "Window2", "common"];
+
+interface Source {
+  element: Element;
+  packageName: string;
+  inline: boolean;
+  compiled?: Compiled;
+  busy?: boolean;
+}
+
+export interface ScreenFile {
+  packageName: string;
+  file: string;
+  source: string;
+}
+
+export interface BuiltPackage {
+  data: PackageData;
+  /** The pictures that lie in its atlas. */
+  pictures: string[];
+}
+
+/** All components of all packages, each compiled when something asks for it. */
+export class ScreenSet {
+  private readonly sources = new Map<string, Source>();
+  private readonly inline = new Set<Element>();
+  /** In which package's atlas a picture lies. */
+  private readonly homes = new Map<string, string>();
+  readonly pictureNames: string[];
+
+  constructor(
+    files: ScreenFile[],
+    private readonly pictures: Record<string, Picture>,
+    private readonly texts: ReadonlyMap<string, string>,
+    private readonly mistakes: Gathered,
+  ) {
+    this.pictureNames = Object.keys(pictures);
+    for (const { packageName, file, source } of files)
+      mistakes.try(() => {
+        const root = parseXml(source, file);
+        this.findPictures(root, packageName);
+        for (const element of root.name === "screens" ? root.children : [root])
+          if (element.name === "component")
+            this.addSource(packageName, element.needed("name"), element, false);
+          else if (element.name !== "pictures")
+            element.fail(
+              `<${element.name}> can't stand here; a file holds <component>, or several within <screens>`,
+            );
+      });
+  }
+
+  /** Everything compiled, by package. */
+  build(): Map<string, BuiltPackage> {
+    for (const [address, source] of this.sources)
+      if (!source.compiled) this.mistakes.try(() => this.compile("", address));
+    const packages = new Map<string, BuiltPackage>();
+    const packageOf = (name: string) => {
+      let built = packages.get(name);
+      if (!built)
+        packages.set(
+          name,
+          (built = { data: { id: shortHash(name, 8), name, pages: [], items: {} }, pictures: [] }),
+        );
+      return built;
+    };
+    for (const [address, { packageName, compiled }] of this.sources) {
+      if (!compiled) continue;
+      const name = address.slice(packageName.length + 1);
+      packageOf(packageName).data.items[name] = { ...compiled.data, id: this.idOf(name) };
+    }
+    for (const [picture, home] of this.homes) packageOf(home).pictures.push(picture);
+    return packages;
+  }
+
+  idOf(name: string) {
+    return shortHash(name, 6);
+  }
+
+  /** The compiled component that `address` names for somebody in `packageName`. */
+  compile(packageName: string, address: string): Compiled | undefined {
+    const full = address.includes("/") ? address : `${packageName}/${address}`;
+    const source = this.sources.get(full);
+    if (!source) return;
+    if (source.compiled) return source.compiled;
+    if (source.busy) source.element.fail(`"${full}" holds itself`);
+    source.busy = true;
+    try {
+      const name = full.slice(source.packageName.length + 1);
+      source.compiled = new ComponentCompiler(this, source.packageName, name, source.element).compile();
+      return source.compiled;
+    } finally {
+      source.busy = false;
+    }
+  }
+
+  addInline(packageName: string, owner: string, element: Element) {
+    const own = element.attributes.name;
+    const name = own === undefined ? owner : `${owner}_${own}`;
+    this.addSource(packageName, name, element, true);
+    return name;
+  }
+
+  isInline(element: Element) {
+    return this.inline.has(element);
+  }
+
+  private addSource(packageName: string, name: string, element: Element, inline: boolean) {
+    const address = `${packageName}/${name}`;
+    const other = this.sources.get(address);
+    if (other && other.element !== element)
+      element.fail(
+        `the package ${packageName} has two components named "${name}", the other in ${other.element.file}`,
+      );
+    if (inline) this.inline.add(element);
+    this.sources.set(address, { element, packageName, inline });
+  }
+
+  addresses(packageName: string) {
+    return [...this.sources.keys()].map((address) =>
+      address.startsWith(`${packageName}/`) ? address.slice(packageName.length + 1) : address,
+    );
+  }
+
+  /** Named children of every component that a script can name, with their classes. */
+  get classes() {
+    return [...this.sources]
+      .filter(([, { compiled }]) => compiled)
+      .map(([address, { compiled }]) => [address, compiled!.classes] as const);
+  }
+
+  // What screens refer to
+
+  textOf(element: Element, text: string) {
+    const found = this.texts.get(text);
+    if (found !== undefined) return found;
+    if (/^[A-Za-z]+\w*_\w+$/.test(text))
+      element.fail(`no text has the key "${text}"${closest(text, this.texts.keys())}`);
+    return text.replaceAll("\\n", "\n");
+  }
+
+  pictureSize(name: string) {
+    const picture = this.pictures[name];
+    return picture && [picture.width, picture.height];
+  }
+
+  /** A picture's address for somebody in a package; nothing without such a picture. */
+  pictureIn(packageName: string, name: string) {
+    const home = this.homes.get(name);
+    return home && (home === packageName ? name : `${home}/${name}`);
+  }
+
+  itemIn(packageName: string, address: string) {
+    return address.startsWith(`${packageName}/`) ? address.slice(packageName.length + 1) : address;
+  }
+
+  iconAddress(packageName: string, name: string) {
+    if (/^(ui|https?):\/\//.test(name) || /\.\w+$/.test(name)) return name;
+    const home = this.homes.get(name);
+    if (home) return `ui://${home}/${name}`;
+    const full = name.includes("/") ? name : `${packageName}/${name}`;
+    return this.sources.has(full) ? `ui://${full}` : undefined;
+  }
+
+  /**
+   * A picture lies with the package that uses it, or with the shared ones when several do. Pictures that only code asks
+   * for are named by <pictures names="…"/> in a file of their package; a star stands for any ending.
+   */
+  private findPictures(element: Element, packageName: string) {
+    if (element.name === "pictures") {
+      for (const name of element.needed("names").trim().split(/\s+/)) {
+        const found = name.endsWith("*")
+          ? this.pictureNames.filter((one) => one.startsWith(name.slice(0, -1)))
+          : this.pictureNames.filter((one) => one === name);
+        if (found.length === 0)
+          element.fail(`there is no picture "${name}"${closest(name, this.pictureNames)}`);
+        for (const picture of found) this.homes.set(picture, packageName);
+      }
+      element.finish();
+    }
+    for (const attribute of ["src", "back", "icon"]) {
+      const name = element.attributes[attribute];
+      if (name === undefined || !(name in this.pictures)) continue;
+      const home = this.homes.get(name);
+      if (home === undefined) this.homes.set(name, packageName);
+      else if (home !== packageName && !SHARED.includes(home)) this.homes.set(name, "UIPublic");
+    }
+    for (const child of element.children) this.findPictures(child, packageName);
+  }
+}
+
+const shortHash = (text: string, length: number) =>
+  BigInt(`0x${createHash("md5").update(text).digest("hex")}`)
+    .toString(36)
+    .slice(-length);

@@ -1,0 +1,582 @@
+import { Edge, MeasureMode, PositionType } from "yoga-layout";
+import { buttonStyles } from "../../../sandbox/styles";
+import type {
+  ChildData,
+  ComponentData,
+  ControllerData,
+  GearData,
+  ListData,
+  TextData,
+} from "../../../src/uikit/format";
+import { closest } from "../Mistake";
+import type { Element } from "../xml";
+import { Box, type Rect } from "./Box";
+import { readPages, readWhens } from "./gears";
+import { growthOf, relationsOf } from "./relations";
+import type { ScreenSet } from "./ScreenSet";
+import { measure, readColor, readText } from "./text";
+import { readTransition } from "./transitions";
+
+/** A component as the kit reads it, and what only other screens and their types need. */
+export interface Compiled {
+  data: ComponentData;
+  /** Where things put into it may lie: distances from the left, top, right and bottom. */
+  content?: number[];
+  /** It takes the room of the row or column in which it stands. */
+  stretch?: "width" | "height" | "both";
+  /** The kit's class of every named child. */
+  classes: Record<string, string>;
+}
+
+const ROLES = ["button", "label", "progress", "slider", "combo"] as const;
+const CLASS_OF_ROLE = {
+  button: "UIButton",
+  label: "UILabel",
+  progress: "UIProgressBar",
+  slider: "UISlider",
+  combo: "UIComboBox",
+};
+const CLASS_OF_TYPE: Record<ChildData["type"], string> = {
+  image: "UIImage",
+  loader: "UILoader",
+  text: "UIText",
+  rich: "UIRichText",
+  input: "UIInput",
+  graph: "UIGraph",
+  group: "UIGroup",
+  list: "UIList",
+  component: "UIComponent",
+};
+
+/** By how much a component is made wider and higher to see what grows with it. */
+const GROWTH = 400;
+
+/** A child whose place is known once the layout is done. */
+interface Placed {
+  box: Box;
+  child: ChildData;
+  finish(rect: Rect): GearData[];
+}
+
+/** Where the next element stands. */
+interface Surroundings {
+  box: Box;
+  group?: number;
+  /** An earlier text of the same row that pushes what follows when it grows. */
+  after?: string;
+}
+
+/** Turns the XML of one component into the kit's form. */
+export class ComponentCompiler {
+  private readonly placed: Placed[] = [];
+  private readonly controllers: ControllerData[] = [];
+  private readonly classes: Record<string, string> = {};
+
+  constructor(
+    private readonly screens: ScreenSet,
+    private readonly packageName: string,
+    private readonly itemName: string,
+    private readonly element: Element,
+  ) {}
+
+  compile(): Compiled {
+    const { element } = this;
+    const root = new Box();
+    this.readControllers();
+    const [width, height] = this.ownSize();
+    root.arrange(element, element.choice("flow", ["row", "column"]) === "row");
+    const data: ComponentData = {
+      type: "component",
+      id: "",
+      size: [0, 0],
+      ...this.readNature(),
+      children: [],
+    };
+    const content = element.numbers("content", 4);
+    const stretch = element.choice("stretch", ["width", "height", "both"]);
+
+    this.readChildren(element, { box: root });
+    if (!this.screens.isInline(element)) element.finish();
+
+    const designed = root.layOut(width, height);
+    data.size = [Math.round(designed.width), Math.round(designed.height)];
+    const rects = this.placed.map(({ box }) => box.rect);
+    root.layOut(designed.width + GROWTH, designed.height);
+    const wide = this.placed.map(({ box }) => box.rect);
+    root.layOut(designed.width, designed.height + GROWTH);
+    const high = this.placed.map(({ box }) => box.rect);
+    data.children = this.placed.map((placed, i) =>
+      finished(placed, rects[i], growthOf(rects[i], wide[i], high[i], GROWTH, GROWTH)),
+    );
+    root.node.freeRecursive();
+
+    const transitions = element.children.filter(({ name }) => name === "transition");
+    if (transitions.length > 0)
+      data.transitions = transitions.map((transition) =>
+        readTransition(transition, Object.keys(this.classes)),
+      );
+    return { data, content, stretch, classes: this.classes };
+  }
+
+  private ownSize() {
+    const { element } = this;
+    const [width, height] = element.numbers("size", 2) ?? [element.text("width"), element.text("height")];
+    // What a component inside another says of its place, such as "fill", is no size of its own.
+    const known = (value?: string | number) => (Number.isNaN(Number(value)) ? undefined : Number(value));
+    return [known(width), known(height)];
+  }
+
+  private readControllers() {
+    for (const element of this.element.children.filter(({ name }) => name === "controller")) {
+      const pages = element.needed("pages").trim().split(/\s+/);
+      const selected = element.choice("selected", pages);
+      this.controllers.push({
+        name: element.needed("name"),
+        pages,
+        selected: selected === undefined ? undefined : pages.indexOf(selected),
+      });
+      element.finish();
+    }
+  }
+
+  /** What the component is, apart from what it holds. */
+  private readNature(): Partial<ComponentData> {
+    const { element } = this;
+    const role = element.choice("role", ROLES);
+    const direction = element.choice("scroll", ["vertical", "horizontal", "both"]);
+    const nature: Partial<ComponentData> = {
+      role,
+      opaque: element.flag("opaque"),
+      overflow: direction ? "scroll" : element.choice("overflow", ["visible", "hidden"]),
+      scroll: direction && { direction, bounce: element.flag("bounce") },
+      pivot: element.numbers("pivot", 2) as ComponentData["pivot"],
+      mask: element.text("mask"),
+      controllers: this.controllers.length > 0 ? this.controllers : undefined,
+    };
+    if (role === "button")
+      nature.button = {
+        mode: element.choice("mode", ["plain", "check", "radio"]),
+        sound: element.text("sound"),
+        down: element.choice("down", ["scale", "none"]),
+      };
+    if (role === "progress" || role === "slider")
+      nature.progress = {
+        title: element.choice("title", ["percent", "value", "valueMax", "max", "none"]),
+        reverse: element.flag("reverse"),
+      };
+    if (role === "combo") {
+      const dropdown = element.needed("dropdown");
+      this.component(element, dropdown);
+      nature.combo = { dropdown, visibleItems: element.number("visibleItems") };
+    }
+    return nature;
+  }
+
+  private readChildren(element: Element, surroundings: Surroundings) {
+    const inRow = { ...surroundings };
+    for (const child of element.children) {
+      if (NOT_SHOWN.has(child.name)) continue;
+      const read = READERS[child.name];
+      if (!read) child.fail(`there is no <${child.name}>${closest(child.name, Object.keys(READERS))}`);
+      read.call(this, child, inRow);
+      const last = this.placed.at(-1);
+      const name = child.attributes.name;
+      if (
+        surroundings.box.isRow &&
+        surroundings.box.align === "left" &&
+        name &&
+        last?.child.text?.autoSize === "both"
+      )
+        inRow.after = name;
+      child.finish();
+    }
+  }
+
+  // Containers
+
+  readContainer(element: Element, { box: outer, group, after }: Surroundings) {
+    const isRow = element.name === "row";
+    const name = element.text("name");
+    const box = outer.place(element, { stretch: "width" });
+    box.arrange(element, isRow);
+    const visible = this.visibility(element);
+    if (name !== undefined || visible.gears.length > 0 || visible.visible === false) {
+      const own: ChildData = { type: "group", name: name ?? "", xy: [0, 0], size: [0, 0], ...visible.child };
+      const whens = readWhens(element, this.controllers, this.text, this.icon);
+      this.add(element, own, { box, group, after }, (rect) => [...visible.gears, ...whens(rect, {})]);
+      group = this.placed.length - 1;
+    }
+    const back = element.text("back");
+    if (back !== undefined) {
+      const filling = new Box(box);
+      filling.node.setPositionType(PositionType.Absolute);
+      for (const edge of [Edge.Left, Edge.Top, Edge.Right, Edge.Bottom]) filling.node.setPosition(edge, 0);
+      const image: ChildData = { type: "image", name: "", xy: [0, 0], size: [0, 0] };
+      image.src = this.screens.pictureIn(this.packageName, back) ?? this.noPicture(element, back);
+      this.add(undefined, image, { box: filling, group, after });
+    }
+    this.readChildren(element, { box, group, after: isRow ? undefined : after });
+  }
+
+  readSpace(element: Element, { box }: Surroundings) {
+    box.place(element, {});
+  }
+
+  // Plain things
+
+  readImage(element: Element, surroundings: Surroundings) {
+    const src = element.needed("src");
+    const natural = this.screens.pictureSize(src) ?? this.noPicture(element, src);
+    const child = this.common(element, "image");
+    child.src = this.screens.pictureIn(this.packageName, src);
+    child.color = readColor(element, "color");
+    const method = element.choice("filling", ["horizontal", "vertical", "radial"]);
+    if (method)
+      child.fillAmount = { method, amount: element.number("amount") ?? 1, reverse: element.flag("reverse") };
+    this.put(element, child, surroundings, { width: natural[0], height: natural[1] });
+  }
+
+  readLoader(element: Element, surroundings: Surroundings) {
+    const child = this.common(element, "loader");
+    const src = element.attributes.src;
+    const natural = src === undefined ? undefined : this.screens.pictureSize(src);
+    child.src = this.icon(element, "src");
+    child.color = readColor(element, "color");
+    child.loader = {
+      fill: element.choice("scaling", ["none", "scale", "scaleFree", "matchWidth", "matchHeight"]),
+      align: element.choice("align", ["left", "center", "right"]),
+      valign: element.choice("valign", ["top", "middle", "bottom"]),
+      shrinkOnly: element.flag("shrinkOnly"),
+      autoSize: element.flag("autoSize"),
+    };
+    this.put(element, child, surroundings, { width: natural?.[0] ?? 0, height: natural?.[1] ?? 0 });
+  }
+
+  readGraph(element: Element, surroundings: Surroundings) {
+    const child = this.common(element, "graph");
+    const line = readColor(element, "line");
+    child.graph = {
+      shape: element.name === "ellipse" ? "ellipse" : "rect",
+      fill: readColor(element, "color"),
+      line,
+      lineSize: element.number("lineSize") ?? (line ? 2 : undefined),
+      radius: element.number("radius"),
+    };
+    this.put(element, child, surroundings, {});
+  }
+
+  // Texts
+
+  readTextElement(element: Element, surroundings: Surroundings) {
+    const { box: outer } = surroundings;
+    const child = this.common(element, element.name as "text" | "rich" | "input");
+    const isInput = element.name === "input";
+    const align = outer.isRow || outer.align === "spread" || outer.align === "stretch" ? "left" : outer.align;
+    const data = readText(element, this.text(element, "text") ?? "", { align: isInput ? "left" : align });
+    const [width, height] = element.attributes.size?.split(/\s+/) ?? [
+      element.attributes.width,
+      element.attributes.height,
+    ];
+    const free = ["center", "left", "right", "top", "bottom"].some((side) => side in element.attributes);
+    const widthKnown = width !== undefined || "fill" in element.attributes || (!outer.isRow && !free);
+    data.autoSize =
+      element.choice("fit", ["none", "both", "height", "shrink"]) ??
+      (isInput
+        ? "none"
+        : !widthKnown
+          ? "both"
+          : height === undefined && !("fill" in element.attributes)
+            ? "height"
+            : "shrink");
+    data.singleLine = element.flag("singleLine");
+    child.text = data;
+    if (isInput)
+      child.input = {
+        prompt: this.text(element, "prompt"),
+        maxLength: element.number("maxLength"),
+        numeric: element.flag("numeric"),
+        password: element.flag("password"),
+      };
+    const box = this.put(element, child, surroundings, { stretch: "width" });
+    box.node.setFlexShrink(1);
+    box.node.setMeasureFunc((room, mode) => measure(data, mode === MeasureMode.Undefined ? undefined : room));
+  }
+
+  // Other components
+
+  readUse(element: Element, surroundings: Surroundings, src = element.needed("src")) {
+    const used = this.component(element, src);
+    const child = this.common(element, "component");
+    const { role } = used.data;
+    if (role && child.name) this.classes[child.name] = CLASS_OF_ROLE[role];
+    child.src = this.screens.itemIn(this.packageName, src);
+    child.title = this.text(element, "text") ?? this.text(element, "prompt");
+    child.icon = this.icon(element, "icon");
+    if (role === "button") child.selected = element.flag("selected");
+    if (role === "progress" || role === "slider") {
+      const value = element.number("value");
+      if (value !== undefined)
+        child.value = { value, max: element.number("max") ?? 100, min: element.number("min") };
+    }
+    const pages = readPages(element, "pages", used.data.controllers ?? []);
+    if (pages.length > 0)
+      child.pages = Object.fromEntries(pages.map(({ controller, pages: [page] }) => [controller, page]));
+
+    const [width, height] = used.data.size;
+    const holds = element.children.some(
+      ({ name }) => !NOT_SHOWN.has(name) && !this.screens.isInline(element),
+    );
+    const box = this.put(element, child, surroundings, {
+      width,
+      height: holds ? undefined : height,
+      stretch: used.stretch,
+    });
+    if (!holds) return;
+    // What stands inside is laid out in its free room; for the kit it lies in front of it.
+    box.arrange(element, false);
+    if (element.attributes.padding === undefined) box.pad(used.content ?? [0, 0, 0, 0]);
+    this.readChildren(element, { ...surroundings, box });
+  }
+
+  readButton(element: Element, surroundings: Surroundings) {
+    const style = element.text("style") ?? "primary";
+    this.readUse(
+      element,
+      surroundings,
+      element.text("src") ??
+        buttonStyles[style] ??
+        element.fail(`there is no button style "${style}"${closest(style, Object.keys(buttonStyles))}`),
+    );
+  }
+
+  /** A component written where it is used. */
+  readInline(element: Element, surroundings: Surroundings) {
+    this.readUse(element, surroundings, this.screens.addInline(this.packageName, this.itemName, element));
+  }
+
+  readList(element: Element, surroundings: Surroundings) {
+    const child = this.common(element, "list");
+    const layout =
+      element.choice("layout", ["column", "row", "flowRow", "flowColumn", "pagination"]) ??
+      ("column" as const);
+    const template = element.children.find(({ name }) => name === "component");
+    const item = template
+      ? this.screens.addInline(this.packageName, `${this.itemName}_${child.name}`, template)
+      : element.text("item");
+    const itemSize = item === undefined ? [0, 0] : this.component(element, item).data.size;
+    template?.finish();
+    const gap = (element.numbers("gap", 2) ?? [16, 16]) as [number, number];
+    const scroll = element.choice("scroll", ["vertical", "horizontal", "both", "none"]);
+    const direction = scroll ?? (layout === "row" || layout === "flowColumn" ? "horizontal" : "vertical");
+    const list: ListData = {
+      item: item && this.screens.itemIn(this.packageName, item),
+      layout,
+      gap,
+      perLine: element.number("perLine"),
+      lines: element.number("lines"),
+      align: element.choice("align", ["left", "center", "right"]),
+      valign: element.choice("valign", ["top", "middle", "bottom"]),
+      stretch: element.flag("stretch"),
+      select: element.choice("select", ["single", "multiple", "none"]),
+      controller: element.choice(
+        "controller",
+        this.controllers.map(({ name }) => name),
+      ),
+      virtual: element.flag("virtual"),
+      foldInvisible: element.flag("foldInvisible"),
+      overflow: direction === "none" ? element.choice("overflow", ["visible", "hidden"]) : "scroll",
+      scroll:
+        direction === "none"
+          ? undefined
+          : { direction, snap: element.flag("snap"), pageMode: element.flag("pageMode") },
+      items: this.readItems(element, item),
+    };
+    child.list = list;
+    // Without a size of its own the list has room for so many items.
+    const shows = element.number("shows") ?? list.items?.length ?? 0;
+    const across = Math.max(1, list.perLine ?? 1);
+    const room = (count: number, size: number, space: number) =>
+      count > 0 ? count * size + (count - 1) * space : 0;
+    const [columns, rows] =
+      layout === "column" ? [1, shows] : layout === "row" ? [shows, 1] : [across, Math.ceil(shows / across)];
+    this.put(element, child, surroundings, {
+      width: layout === "column" || layout === "pagination" ? undefined : room(columns, itemSize[0], gap[0]),
+      height: room(rows, itemSize[1], gap[1]),
+      stretch: layout === "column" || layout === "pagination" ? "width" : undefined,
+    });
+  }
+
+  private readItems(element: Element, item?: string): ListData["items"] {
+    const items = element.children
+      .filter(({ name }) => name === "item")
+      .map((entry) => {
+        const src = entry.text("src") ?? item ?? entry.fail('an <item> needs src="…", or its list item="…"');
+        const pages = readPages(entry, "pages", this.component(entry, src).data.controllers ?? []);
+        const data = {
+          src: entry.attributes.src && this.screens.itemIn(this.packageName, src),
+          name: entry.text("name"),
+          title: this.text(entry, "text"),
+          icon: this.icon(entry, "icon"),
+          pages:
+            pages.length > 0
+              ? Object.fromEntries(pages.map(({ controller, pages: [page] }) => [controller, page]))
+              : undefined,
+        };
+        entry.finish();
+        return data;
+      });
+    return items.length > 0 ? items : undefined;
+  }
+
+  // What all have in common
+
+  private common(element: Element, type: ChildData["type"]): ChildData {
+    const name = element.text("name") ?? "";
+    if (name !== "") {
+      if (name in this.classes) element.fail(`two things here are named "${name}"`);
+      this.classes[name] = CLASS_OF_TYPE[type];
+    }
+    return {
+      type,
+      name,
+      xy: [0, 0],
+      size: [0, 0],
+      pivot: element.numbers("pivot", 2) as ChildData["pivot"],
+      anchor: element.flag("anchor"),
+      scale: element.numbers("scale", 2) as ChildData["scale"],
+      rotation: element.number("rotation"),
+      alpha: element.number("alpha"),
+      touchable: element.flag("touchable"),
+      grayed: element.flag("grayed"),
+      tooltips: element.text("marker"),
+    };
+  }
+
+  /** Gives the child its box and its place among the others. */
+  private put(
+    element: Element,
+    child: ChildData,
+    surroundings: Surroundings,
+    natural: Parameters<Box["place"]>[1],
+  ) {
+    const box = surroundings.box.place(element, natural);
+    const visible = this.visibility(element);
+    Object.assign(child, visible.child);
+    const whens = readWhens(element, this.controllers, this.text, this.icon);
+    this.add(element, child, { ...surroundings, box }, (rect) => [
+      ...visible.gears,
+      ...whens(rect, {
+        text: child.text?.text ?? child.title,
+        color: child.text?.color ?? child.color,
+        fontSize: child.text?.size,
+        icon: child.icon ?? child.src,
+      }),
+    ]);
+    return box;
+  }
+
+  private add(
+    element: Element | undefined,
+    child: ChildData,
+    { box, group, after }: Surroundings,
+    finish: Placed["finish"] = () => [],
+  ) {
+    if (element && child.type === "group" && child.name) {
+      if (child.name in this.classes) element.fail(`two things here are named "${child.name}"`);
+      this.classes[child.name] = "UIGroup";
+    }
+    if (group !== undefined) child.group = group;
+    const follows = element?.text("follows")?.split(":");
+    if (follows) child.relations = [{ target: follows[0], sides: (follows[1] ?? "").split(",") }];
+    else if (after) child.relations = [{ target: after, sides: ["left-right"] }];
+    this.placed.push({ box, child, finish });
+  }
+
+  /** visible="false", or visible="state:open,locked". */
+  private visibility(element: Element) {
+    const text = element.attributes.visible;
+    if (text === undefined || text === "true" || text === "false")
+      return {
+        visible: element.flag("visible"),
+        child: text === "false" ? { visible: false } : {},
+        gears: [],
+      };
+    const gears = readPages(element, "visible", this.controllers).map(
+      ({ controller, pages }): GearData => ({ kind: "visible", controller, pages }),
+    );
+    return { visible: undefined, child: {}, gears };
+  }
+
+  private component(element: Element, address: string) {
+    return (
+      this.screens.compile(this.packageName, address) ??
+      element.fail(
+        `there is no component "${address}"${closest(address, this.screens.addresses(this.packageName))}`,
+      )
+    );
+  }
+
+  private readonly text = (element: Element, attribute: string) => {
+    const text = element.text(attribute);
+    return text === undefined ? undefined : this.screens.textOf(element, text);
+  };
+
+  /** An address as loaders and icons take it. */
+  private readonly icon = (element: Element, attribute: string) => {
+    const name = element.text(attribute);
+    if (name === undefined || name === "") return name;
+    return this.screens.iconAddress(this.packageName, name) ?? this.noPicture(element, name);
+  };
+
+  private noPicture(element: Element, name: string): never {
+    return element.fail(`there is no picture "${name}"${closest(name, this.screens.pictureNames)}`);
+  }
+}
+
+/** Parts of a component that are no children. */
+const NOT_SHOWN = new Set(["controller", "transition", "when", "item"]);
+
+const READERS: Record<
+  string,
+  (this: ComponentCompiler, element: Element, surroundings: Surroundings) => void
+> = {
+  row: ComponentCompiler.prototype.readContainer,
+  column: ComponentCompiler.prototype.readContainer,
+  space: ComponentCompiler.prototype.readSpace,
+  image: ComponentCompiler.prototype.readImage,
+  loader: ComponentCompiler.prototype.readLoader,
+  rect: ComponentCompiler.prototype.readGraph,
+  ellipse: ComponentCompiler.prototype.readGraph,
+  text: ComponentCompiler.prototype.readTextElement,
+  rich: ComponentCompiler.prototype.readTextElement,
+  input: ComponentCompiler.prototype.readTextElement,
+  use(element, surroundings) {
+    this.readUse(element, surroundings);
+  },
+  button: ComponentCompiler.prototype.readButton,
+  component: ComponentCompiler.prototype.readInline,
+  list: ComponentCompiler.prototype.readList,
+};
+
+/** The child with its place, its gears and what it does when the component changes its size. */
+function finished({ child, finish }: Placed, rect: Rect, growth: ReturnType<typeof growthOf>): ChildData {
+  const whole = (value: number) => Math.round(value);
+  const own = { x: whole(rect.x), y: whole(rect.y), width: whole(rect.width), height: whole(rect.height) };
+  child.size = [own.width, own.height];
+  // A text that grows both ways grows from where it is aligned.
+  if (child.text?.autoSize === "both" && !child.pivot && growth.width === 0 && growth.x > 0) {
+    child.pivot = [growth.x, 0];
+    child.anchor = true;
+  }
+  const [pivotX, pivotY] = child.anchor ? (child.pivot ?? [0, 0]) : [0, 0];
+  child.xy = [whole(rect.x + pivotX * rect.width), whole(rect.y + pivotY * rect.height)];
+  const gears = finish({ ...own, x: child.xy[0], y: child.xy[1] });
+  if (gears.length > 0) child.gears = gears;
+  // What follows a neighbour by design does not follow the whole as well.
+  const relations = child.relations ?? relationsOf(growth) ?? [];
+  if (relations.length > 0) child.relations = relations;
+  if (child.text) child.text = trimmed(child.text);
+  return child;
+}
+
+const trimmed = (text: TextData): TextData => (text.text === "" ? { ...text, text: undefined } : text);

@@ -1,0 +1,116 @@
+import type { ControllerData, GearData } from "../../../src/uikit/format";
+import { closest } from "../Mistake";
+import type { Element } from "../xml";
+import type { Rect } from "./Box";
+import { readColor } from "./text";
+
+type ValueGear = Extract<GearData, { values: unknown }>;
+
+/** Reads `state:open,locked` into the controller and its pages. */
+export function readPages(element: Element, attribute: string, controllers: ControllerData[]) {
+  const text = element.text(attribute);
+  if (text === undefined) return [];
+  return text.split(/\s+/).map((part) => {
+    const [name, pages = ""] = part.split(":");
+    const controller = controllers.find((one) => one.name === name);
+    if (!controller)
+      element.fail(
+        `there is no controller "${name}"${closest(
+          name,
+          controllers.map((one) => one.name),
+        )}; write ${attribute}="controller:page,page"`,
+      );
+    return {
+      controller: controller.name,
+      pages: pages.split(",").map((page) => pageOf(element, controller, page)),
+    };
+  });
+}
+
+/** A page by its name, or by its number where pages have none. */
+function pageOf(element: Element, controller: ControllerData, page: string) {
+  if (controller.pages.includes(page)) return page;
+  if (controller.pages[Number(page)] !== undefined) return controller.pages[Number(page)];
+  return element.fail(
+    `the controller "${controller.name}" has no page "${page}", only ${controller.pages.join(", ")}`,
+  );
+}
+
+/**
+ * What an object looks like on certain pages:
+ *   <when state="locked" text="未开启" color="bad"/>
+ */
+export function readWhens(
+  element: Element,
+  controllers: ControllerData[],
+  text: (element: Element, attribute: string) => string | undefined,
+  picture: (element: Element, attribute: string) => string | undefined,
+) {
+  const whens = element.children
+    .filter((child) => child.name === "when")
+    .map((when) => {
+      const controller =
+        controllers.find(({ name }) => when.attributes[name] !== undefined) ??
+        when.fail(`<when> names a controller and its page, such as <when state="open" …/>`);
+      const pages = when
+        .needed(controller.name)
+        .split(",")
+        .map((page) => pageOf(when, controller, page));
+      const look = {
+        alpha: when.number("alpha"),
+        rotation: when.number("rotation"),
+        grayed: when.flag("grayed"),
+        touchable: when.flag("touchable"),
+      };
+      const values = {
+        shift: when.numbers("shift", 2),
+        size: when.numbers("size", 2),
+        scale: when.numbers("scale", 2),
+        look: Object.values(look).some((value) => value !== undefined) ? look : undefined,
+        color: readColor(when, "color"),
+        text: text(when, "text"),
+        icon: picture(when, "src"),
+        fontSize: when.number("letters"),
+      };
+      const duration = when.number("lasts");
+      when.finish();
+      return {
+        controller: controller.name,
+        pages,
+        values,
+        tween: duration === undefined ? undefined : { duration: duration / 1000, ease: "quadOut" },
+      };
+    });
+
+  /** The gears, once it is known where the object lies and what it is like on all other pages. */
+  return (rect: Rect, base: { text?: string; color?: string; fontSize?: number; icon?: string }) => {
+    const gears: ValueGear[] = [];
+    const gearFor = (
+      controller: string,
+      kind: ValueGear["kind"],
+      start: unknown,
+      tween: GearData["tween"],
+    ) => {
+      let gear = gears.find((one) => one.controller === controller && one.kind === kind);
+      if (!gear) gears.push((gear = { controller, kind, values: {}, base: start, tween }));
+      return gear.values;
+    };
+    for (const { controller, pages, values, tween } of whens) {
+      const set = (kind: ValueGear["kind"], value: unknown, start: unknown) => {
+        if (value === undefined) return;
+        const pagesOfGear = gearFor(controller, kind, start, tween);
+        for (const page of pages) pagesOfGear[page] = value;
+      };
+      const place = [rect.x, rect.y];
+      set("xy", values.shift && [place[0] + values.shift[0], place[1] + values.shift[1]], place);
+      set("size", values.size, [rect.width, rect.height]);
+      set("scale", values.scale, [1, 1]);
+      set("look", values.look, { alpha: 1, rotation: 0, grayed: false, touchable: true });
+      set("color", values.color, base.color ?? "#FFFFFF");
+      set("text", values.text, base.text ?? "");
+      set("icon", values.icon, base.icon ?? "");
+      set("fontSize", values.fontSize, base.fontSize);
+    }
+    return gears;
+  };
+}

@@ -1,0 +1,43 @@
+import type { RelationData } from "../../../src/uikit/format";
+import type { Rect } from "./Box";
+
+/** How much of its parent's growth an object takes, in its place and its size. */
+export interface Growth {
+  x: number;
+  y: number;
+  width: number;
+  height: number;
+}
+
+/** Compares three layouts: as designed, wider by `wider`, higher by `higher`. */
+export function growthOf(designed: Rect, wide: Rect, high: Rect, wider: number, higher: number): Growth {
+  const share = (grown: number, before: number, by: number) =>
+    Math.round(((grown - before) / by) * 1000) / 1000;
+  return {
+    x: share(wide.x, designed.x, wider),
+    width: share(wide.width, designed.width, wider),
+    y: share(high.y, designed.y, higher),
+    height: share(high.height, designed.height, higher),
+  };
+}
+
+/** The same growth as relations to the parent. */
+export function relationsOf({ x, y, width, height }: Growth): RelationData[] | undefined {
+  const sides = [
+    ...alongAxis(x, width, ["left", "center", "right", "width"]),
+    ...alongAxis(y, height, ["top", "middle", "bottom", "height"]),
+  ];
+  return sides.length > 0 ? [{ target: "", sides }] : undefined;
+}
+
+function alongAxis(place: number, size: number, [start, middle, end, length]: string[]) {
+  if (size === 0) {
+    if (place === 0) return [];
+    if (place === 0.5) return [`${middle}-${middle}`];
+    if (place === 1) return [`${end}-${end}`];
+    return [`${start}-${start}%`];
+  }
+  const sides = [size === 1 ? `${length}-${length}` : `${length}-${length}%`];
+  if (place !== 0) sides.unshift(`${start}-${start}%`);
+  return sides;
+}

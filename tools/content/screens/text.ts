@@ -1,0 +1,72 @@
+import { createRequire } from "node:module";
+import { createCanvas, GlobalFonts } from "@napi-rs/canvas";
+import { colors, type TextStyle, textStyles } from "../../../sandbox/styles";
+import type { TextData } from "../../../src/uikit/format";
+import { closest } from "../Mistake";
+import type { Element } from "../xml";
+
+const FAMILY = "Content";
+const { resolve } = createRequire(import.meta.url);
+for (const file of ["400Regular/NotoSansSC_400Regular.ttf", "700Bold/NotoSansSC_700Bold.ttf"])
+  GlobalFonts.registerFromPath(resolve(`@expo-google-fonts/noto-sans-sc/${file}`), FAMILY);
+const context = createCanvas(1, 1).getContext("2d");
+
+/** The looks of a text: its style with what the element says itself on top. */
+export function readText(element: Element, text: string, fallback: TextStyle = {}): TextData {
+  const style: TextStyle = { size: 22, color: colors.ink, ...fallback };
+  for (const name of element.text("style")?.split(/\s+/) ?? [])
+    Object.assign(
+      style,
+      textStyles[name] ??
+        element.fail(`there is no style "${name}"${closest(name, Object.keys(textStyles))}`),
+    );
+  const stroke = element.number("stroke");
+  return {
+    text,
+    size: element.number("letters") ?? style.size!,
+    color: readColor(element, "color") ?? style.color!,
+    weight: element.number("weight") ?? style.weight,
+    align: element.choice("align", ["left", "center", "right"]) ?? style.align,
+    valign: element.choice("valign", ["top", "middle", "bottom"]),
+    lineHeight: element.number("lineHeight") ?? style.lineHeight,
+    stroke: stroke === undefined ? style.stroke : [readColor(element, "strokeColor") ?? colors.ink, stroke],
+    underline: element.flag("underline"),
+    italic: element.flag("italic"),
+  };
+}
+
+export function readColor(element: Element, attribute: string) {
+  const name = element.text(attribute);
+  if (name === undefined || /^#[0-9a-f]{6}([0-9a-f]{2})?$/i.test(name)) return name;
+  return (
+    colors[name] ??
+    element.fail(
+      `there is no colour "${name}"${closest(name, Object.keys(colors))}; or write it as "#RRGGBB"`,
+    )
+  );
+}
+
+export const lineHeightOf = ({ lineHeight, size }: TextData) => lineHeight ?? Math.round(size * 1.3);
+
+/** The room that a text takes when its lines may be this wide. */
+export function measure(data: TextData, width = Number.POSITIVE_INFINITY) {
+  context.font = `${data.weight ?? 700} ${data.size}px ${FAMILY}`;
+  let lines = 0;
+  let widest = 0;
+  // Marks such as [color=#fff] take no room.
+  for (const paragraph of (data.text ?? "").replace(/\[\/?\w+(=[^\]]*)?\]|<[^>]*>/g, "").split("\n")) {
+    let line = 0;
+    lines++;
+    // Chinese breaks after every sign, other scripts between words.
+    for (const piece of paragraph.match(/[!-\u024f]+\s*|./gu) ?? []) {
+      const length = context.measureText(piece).width;
+      if (line > 0 && line + length > width + 0.5) {
+        lines++;
+        line = 0;
+      }
+      line += length;
+      widest = Math.max(widest, line);
+    }
+  }
+  return { width: Math.ceil(Math.min(widest, width)), height: lines * lineHeightOf(data) };
+}

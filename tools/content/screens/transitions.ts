@@ -1,0 +1,87 @@
+import type { StepData, TransitionData } from "../../../src/uikit/format";
+import { closest } from "../Mistake";
+import type { Element } from "../xml";
+import { readColor } from "./text";
+
+const numbers =
+  (count: number, standard?: number[]) =>
+  (element: Element, attribute: string): unknown =>
+    element.numbers(attribute, count) ?? (attribute === "to" ? standard : undefined);
+const number = (standard: number) => (element: Element, attribute: string) =>
+  element.number(attribute) ?? (attribute === "to" ? standard : undefined);
+const text = (element: Element, attribute: string) => element.text(attribute);
+
+/** The steps of a transition by element name; without to="…" a movement ends where the object stands by design. */
+const STEPS: Record<
+  string,
+  { action: StepData["action"]; value: (element: Element, attribute: string) => unknown }
+> = {
+  move: { action: "xy", value: numbers(2, [0, 0]) },
+  resize: { action: "size", value: numbers(2) },
+  scale: { action: "scale", value: numbers(2, [1, 1]) },
+  fade: { action: "alpha", value: number(1) },
+  turn: { action: "rotation", value: number(0) },
+  skew: { action: "skew", value: numbers(2, [0, 0]) },
+  tint: { action: "color", value: readColor },
+  show: { action: "visible", value: (_element, attribute) => (attribute === "to" ? true : undefined) },
+  hide: { action: "visible", value: (_element, attribute) => (attribute === "to" ? false : undefined) },
+  shake: { action: "shake", value: numbers(1, [8]) },
+  sound: { action: "sound", value: text },
+  play: { action: "play", value: text },
+  text: { action: "text", value: text },
+  icon: { action: "icon", value: text },
+  page: { action: "page", value: (element, attribute) => element.text(attribute)?.split(":") },
+};
+
+/**
+ * A movement of a component. Times are milliseconds.
+ *   <transition name="show"> <move target="win" from="0 40" lasts="180"/> </transition>
+ */
+export function readTransition(element: Element, children: string[]): TransitionData {
+  const plays = element.text("plays");
+  const times = plays === undefined ? undefined : plays === "forever" ? -1 : Number(plays);
+  if (times !== undefined && Number.isNaN(times))
+    element.fail('plays="…" is a number of times, or "forever"');
+  const transition: TransitionData = {
+    name: element.needed("name"),
+    autoPlay: times === undefined ? undefined : { times, delay: seconds(element, "delay") },
+    steps: element.children.map((step) => readStep(step, children)),
+  };
+  element.finish();
+  return transition;
+}
+
+function readStep(element: Element, children: string[]): StepData {
+  const kind = STEPS[element.name];
+  if (!kind)
+    element.fail(
+      `a transition has no <${element.name}>${closest(element.name, Object.keys(STEPS))}; it has ${Object.keys(STEPS).join(", ")}`,
+    );
+  const target = element.text("target") ?? "";
+  if (target !== "" && !children.includes(target))
+    element.fail(`nothing here is named "${target}"${closest(target, children)}`);
+  const from = kind.value(element, "from");
+  const to = kind.value(element, "to");
+  if (to === undefined) element.fail(`<${element.name}> needs to="…"`);
+  const duration = seconds(element, "lasts");
+  const repeat = element.text("repeat");
+  const step: StepData = {
+    time: seconds(element, "at") ?? 0,
+    target,
+    action: kind.action,
+    from,
+    to,
+    duration,
+    ease: element.text("ease") ?? (duration ? "quadOut" : undefined),
+    repeat: repeat === "forever" ? -1 : repeat === undefined ? undefined : Number(repeat),
+    yoyo: element.flag("yoyo"),
+    label: element.text("label"),
+  };
+  element.finish();
+  return step;
+}
+
+const seconds = (element: Element, attribute: string) => {
+  const milliseconds = element.number(attribute);
+  return milliseconds === undefined ? undefined : milliseconds / 1000;
+};
