@@ -1,9 +1,14 @@
 import { expect, test, vi } from "vitest";
+import { RankType } from "../../Configs/GameDefType/RankType";
+import { RecordType } from "../../Configs/GameDefType/RecordType";
 import { SexType } from "../../Configs/GameDefType/SexType";
 import { NickNameLib } from "../../Configs/NickNameLib";
 import { useTables } from "../../Configs/testTables";
 import { ConstConfiger } from "./ConstConfiger";
 import { NameConfiger } from "./NameConfiger";
+import { PathConfiger } from "./PathConfiger";
+import { RankConfiger } from "./RankConfiger";
+import { TaskConfiger } from "./TaskConfiger";
 
 test("missing constants read as nothing, each list as one of its own", () => {
   useTables({ t_const: { ReName: { value: 200 }, InitialName: { valueStr: "少侠" } } });
@@ -30,4 +35,37 @@ test("a name is made of words for its sex, and empty without words", () => {
   expect(NameConfiger.getType4()).toBe("");
   NickNameLib.noun.push(...nouns);
   random.mockRestore();
+});
+
+test("an item's picture is its row's icon, or its code", () => {
+  useTables({ t_item: { 5: { icon: "sword" } }, t_Hero: { 1: { itemId: 5 } } });
+  expect(PathConfiger.getItemIcon(5)).toBe("Icon/item/sword.png");
+  expect(PathConfiger.getItemIcon(6)).toBe("Icon/item/6.png");
+  expect(PathConfiger.getItemIcon(0)).toBe("");
+  expect(PathConfiger.getHeroIcon(1)).toBe("Icon/item/sword.png");
+  expect(PathConfiger.getHeroIcon(2)).toBe("");
+});
+
+test("a task that counts chapters names the chapter", () => {
+  useTables({ Desc: { Chapter_Name: "第%s关" } });
+  expect(TaskConfiger.getTaskDesc({ recordType: RecordType.ChapterPass, count: 12 }, "通关%s")).toBe(
+    "通关第12关",
+  );
+  expect(TaskConfiger.getTaskDesc({ recordType: RecordType.MonsterCount, count: 12 }, "击败%s只")).toBe(
+    "击败12只",
+  );
+});
+
+test("leaderboards of a group share their tabs, in the table's order", () => {
+  const board = (rankType: RankType, group: number, attrName2?: string) => ({ rankType, group, attrName2 });
+  const [chapter, guild, arena] = [
+    board(RankType.Chapter, 1, "关卡"),
+    board(RankType.GuildCombat, 2),
+    board(RankType.SingleArena, 1),
+  ];
+  useTables({ t_rank: { 1: chapter, 2: guild, 3: arena } });
+  expect(RankConfiger.getGroupByType(RankType.SingleArena)).toEqual([chapter, arena]);
+  expect(RankConfiger.getAttrName2(RankType.SingleArena)).toBe("关卡");
+  expect(RankConfiger.getAttrName2(RankType.GuildCombat)).toBe("");
+  expect(RankConfiger.getAttrName2(RankType.Tower)).toBe("");
 });
