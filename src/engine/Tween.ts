@@ -272,3 +272,9 @@ export function tweenValue(
   running.start();
   return () => running.stop();
 }
+
+/** Calls back once, after some seconds of frame time; the answer cancels it. */
+export function later(seconds: number, callback: () => void) {
+  const waiting = new Tween({}).delay(seconds).call(callback).start();
+  return () => waiting.stop();
+}

@@ -10,7 +10,7 @@ export { publish, published } from "./published";
 export { Stage } from "./Stage";
 export { Timers } from "./Timers";
 export { Touch, TouchEvent, Touches, type TouchKind } from "./Touches";
-export { Tween, tween, tweenValue, type ValueTween } from "./Tween";
+export { later, Tween, tween, tweenValue, type ValueTween } from "./Tween";
 export { type AutoSize, defaultStyle, Label, type LabelBox } from "./text/Label";
 export {
   font,

@@ -1,0 +1,151 @@
+import { published, type Touch, type TouchKind, tweenValue } from "#engine";
+import { KitEvent } from "./events";
+import type { ChildData, ComponentData } from "./format";
+import type { UIPackage } from "./packages";
+import { UILabel } from "./UILabel";
+
+/** A pressed button is this much smaller. */
+const PRESSED = 0.94;
+
+/**
+ * Something to tap. A check button turns on and off, a radio button only on; both have turned before their
+ * click handlers run. What the controller "button" shows follows: "up", "down", "selected", "disabled".
+ */
+export class UIButton extends UILabel {
+  mode: "plain" | "check" | "radio" = "plain";
+  /** Sound of a tap; nothing for silence. */
+  sound?: string;
+  pressScale = true;
+  private _selected = false;
+  private normalTitle = "";
+  private _selectedTitle = "";
+  private normalIcon = "";
+  private _selectedIcon = "";
+  private stopPress?: () => void;
+  private pressed = 1;
+
+  get selected() {
+    return this._selected;
+  }
+  /** Set by code it raises no event. */
+  set selected(value: boolean) {
+    if (value === this._selected) return;
+    this._selected = value;
+    this.showState(value ? "selected" : "up");
+    if (this._selectedTitle) super.text = value ? this._selectedTitle : this.normalTitle;
+    if (this._selectedIcon) super.icon = value ? this._selectedIcon : this.normalIcon;
+  }
+
+  override get text() {
+    return this.normalTitle || super.text;
+  }
+  override set text(value: string) {
+    this.normalTitle = value;
+    super.text = this._selected && this._selectedTitle ? this._selectedTitle : value;
+  }
+
+  get selectedTitle() {
+    return this._selectedTitle;
+  }
+  set selectedTitle(value: string) {
+    this._selectedTitle = value;
+    if (this._selected) super.text = value || this.normalTitle;
+  }
+
+  override get icon() {
+    return this.normalIcon || super.icon;
+  }
+  override set icon(value: string) {
+    this.normalIcon = value;
+    super.icon = this._selected && this._selectedIcon ? this._selectedIcon : value;
+  }
+
+  get selectedIcon() {
+    return this._selectedIcon;
+  }
+  set selectedIcon(value: string) {
+    this._selectedIcon = value;
+    if (this._selected) super.icon = value || this.normalIcon;
+  }
+
+  override get grayed() {
+    return super.grayed;
+  }
+  override set grayed(value: boolean) {
+    super.grayed = value;
+    this.showState(value ? "disabled" : this._selected ? "selected" : "up");
+  }
+
+  override onTouch(kind: TouchKind, touch: Touch) {
+    if (kind === "begin") this.press(PRESSED);
+    if (kind === "end" || kind === "cancel") this.press(1);
+    if (kind === "click") this.clicked();
+    super.onTouch(kind, touch);
+  }
+
+  /** Acts as if a finger had tapped the button. */
+  fireClick() {
+    this.clicked();
+    this.emit(KitEvent.Click, { type: KitEvent.Click, sender: this, initiator: this, stopPropagation() {} });
+  }
+
+  /** A tap, before anyone else hears of it. */
+  protected clicked() {
+    if (this.sound) published("UISounds")?.play(this.sound);
+    if (this.mode === "check") this.toggle(!this._selected);
+    else if (this.mode === "radio" && !this._selected) this.toggle(true);
+  }
+
+  private toggle(selected: boolean) {
+    this.selected = selected;
+    this.emit(KitEvent.StatusChanged, this);
+  }
+
+  private press(goal: number) {
+    if (!this.pressScale || this.pressed === goal) return;
+    this.showState(goal < 1 ? "down" : this._selected ? "selected" : "up");
+    this.stopPress?.();
+    this.stopPress = tweenValue(this.pressed, goal, goal < 1 ? 0.08 : 0.12, {
+      onStep: (value) => {
+        if (!this.isValid) return this.stopPress?.();
+        this.squeeze(value / this.pressed);
+        this.pressed = value;
+      },
+    });
+  }
+
+  /** Grows or shrinks around the middle, on top of the scale that the button has. */
+  private squeeze(factor: number) {
+    const { node, width, height } = this;
+    const { x, y } = node;
+    const middle = { x: (width / 2) * node.scaleX, y: (height / 2) * node.scaleY };
+    node.setScale(node.scaleX * factor, node.scaleY * factor);
+    node.setPosition(x + middle.x * (1 - factor), y - middle.y * (1 - factor));
+  }
+
+  private showState(page: string) {
+    const controller = this.getController("button");
+    if (!controller) return;
+    controller.selectedPage = controller.hasPage(page) ? page : this._selected ? "selected" : "up";
+  }
+
+  protected override onConstruct({ button }: ComponentData, _home: UIPackage) {
+    this.mode = button?.mode ?? "plain";
+    this.sound = button?.sound;
+    this.pressScale = button?.down !== "none";
+    this.normalTitle = super.text;
+    this.normalIcon = super.icon;
+  }
+
+  override setup(data: ChildData) {
+    super.setup(data);
+    if (data.selected !== undefined) this.selected = data.selected;
+  }
+
+  setSelected(value: boolean) {
+    this.selected = value;
+  }
+  isSelected() {
+    return this.selected;
+  }
+}

@@ -1,0 +1,112 @@
+import { KitEvent } from "./events";
+import { createObjectFromURL, findItem } from "./factory";
+import type { ComponentData } from "./format";
+import type { UIPackage } from "./packages";
+import { UIButton } from "./UIButton";
+import type { UIComponent } from "./UIComponent";
+import type { UIList } from "./UIList";
+import type { UIObject } from "./UIObject";
+import { UIRoot } from "./UIRoot";
+
+/** One of several entries, chosen from a list that drops down. */
+export class UIComboBox extends UIButton {
+  visibleItemCount = 8;
+  dropdown: UIComponent | null = null;
+  /** Draws an entry in its own way, after its title is set. */
+  itemRenderer?: (index: number, item: UIObject) => void;
+  /** Asked before a tapped entry is taken; false refuses it. */
+  accepts?: (index: number, value: unknown) => boolean;
+  private _items: readonly string[] = [];
+  private _values: readonly unknown[] = [];
+  private index = -1;
+
+  get items() {
+    return this._items;
+  }
+  /** New entries keep the chosen value where they have it, else the first is chosen. */
+  set items(items: readonly string[]) {
+    this.setItems(items, this._values.length === items.length ? this._values : items);
+  }
+
+  get values() {
+    return this._values;
+  }
+  set values(values: readonly unknown[]) {
+    this.setItems(this._items, values);
+  }
+
+  setItems(items: readonly string[], values: readonly unknown[] = items) {
+    const { value } = this;
+    this._items = items;
+    this._values = values;
+    const kept = value === undefined ? -1 : values.indexOf(value);
+    this.index = -1;
+    this.selectedIndex = kept >= 0 ? kept : items.length > 0 ? 0 : -1;
+    if (items.length === 0) this.text = "";
+  }
+
+  get selectedIndex() {
+    return this.index;
+  }
+  set selectedIndex(index: number) {
+    if (index === this.index) return;
+    this.index = Math.min(index, this._items.length - 1);
+    this.text = this._items[this.index] ?? "";
+  }
+
+  get value() {
+    return this._values[this.index];
+  }
+  set value(value: unknown) {
+    this.selectedIndex = this._values.indexOf(value);
+  }
+
+  private get list(): UIList | null {
+    return this.dropdown?.getChild("list") ?? null;
+  }
+
+  protected override clicked() {
+    super.clicked();
+    this.dropDown();
+  }
+
+  private dropDown() {
+    if (!this.dropdown || !this.list) return;
+    if (this.dropdown.parent) return UIRoot.instance.hidePopup(this.dropdown);
+    const { list } = this;
+    list.isAsyncInit = false;
+    list.itemRenderer = (index, item) => {
+      item.text = this._items[index] ?? "";
+      this.itemRenderer?.(index, item);
+    };
+    list.numItems = this._items.length;
+    list.resizeToFit(Math.min(this._items.length, this.visibleItemCount));
+    list.selectedIndex = this.index;
+    this.dropdown.width = Math.max(this.width, this.dropdown.sourceWidth);
+    UIRoot.instance.showPopup(this.dropdown, this);
+  }
+
+  private choose(index: number) {
+    if (this.accepts && !this.accepts(index, this._values[index])) return;
+    UIRoot.instance.hidePopup(this.dropdown!);
+    if (index === this.index) return;
+    this.selectedIndex = index;
+    this.emit(KitEvent.StatusChanged, this);
+  }
+
+  protected override onConstruct(data: ComponentData, home: UIPackage) {
+    super.onConstruct(data, home);
+    const { dropdown, visibleItems } = data.combo ?? { dropdown: "" };
+    if (visibleItems) this.visibleItemCount = visibleItems;
+    const item = dropdown ? findItem(dropdown, home) : null;
+    this.dropdown = item && (createObjectFromURL(item.url) as UIComponent);
+    this.list?.on(KitEvent.ClickItem, (chosen: UIObject) =>
+      this.choose(this.list!.childIndexToItemIndex(chosen)),
+    );
+  }
+
+  override dispose() {
+    this.dropdown?.dispose();
+    super.dispose();
+  }
+}

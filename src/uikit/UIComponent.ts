@@ -1,0 +1,360 @@
+import { Graphics } from "pixi.js";
+import { Node, reportError, type Touch, type TouchKind } from "#engine";
+import { createChild } from "./factory";
+import type { ChildData, ComponentData, Sides } from "./format";
+import type { UIPackage } from "./packages";
+import { relate } from "./relations";
+import { UIController } from "./UIController";
+import type { UIGroup } from "./UIGroup";
+import { UIObject } from "./UIObject";
+import { UIScrollPane } from "./UIScrollPane";
+import { UITransition } from "./UITransition";
+
+export type ChildrenOrder = "ascent" | "descent" | "arch";
+
+/** An object that holds others. Screens, windows and all their parts with an inside are components. */
+export class UIComponent extends UIObject {
+  readonly controllers: UIController[] = [];
+  readonly transitions: UITransition[] = [];
+  /** Where the children stand: a node of its own once the content can move or is cut off. */
+  container: Node = this.node;
+  /** Touches stop here even where no child is. */
+  opaque = true;
+  scrollPane: UIScrollPane | null = null;
+  margin: Sides = [0, 0, 0, 0];
+  /** Replaces the component's own area as what can be touched. */
+  hitArea?: (x: number, y: number) => boolean;
+  private readonly objects: UIObject[] = [];
+  private renderOrder: ChildrenOrder = "ascent";
+  private apex = 0;
+  private clip?: Graphics;
+  private boundsDirty = false;
+
+  // Children
+
+  get children(): readonly UIObject[] {
+    return this.objects;
+  }
+
+  get numChildren() {
+    return this.objects.length;
+  }
+
+  addChild<Child extends UIObject>(child: Child, index = this.objects.length): Child {
+    if (!this.isValid || !child.isValid) return child;
+    if (child.parent === this) {
+      this.setChildIndex(child, Math.min(index, this.objects.length - 1));
+      return child;
+    }
+    child.removeFromParent();
+    child.parent = this;
+    const place = Math.max(0, Math.min(index, this.objects.length));
+    // Engine nodes may stand among the children: the new one goes right before its successor.
+    const next = this.objects[place];
+    this.objects.splice(place, 0, child);
+    this.container.addChild(child.node, next ? this.container.children.indexOf(next.node) : undefined);
+    this.refreshRenderOrder();
+    this.childVisibleChanged();
+    return child;
+  }
+
+  addChildAt<Child extends UIObject>(child: Child, index: number) {
+    return this.addChild(child, index);
+  }
+
+  removeChild<Child extends UIObject>(child: Child, dispose = false): Child {
+    const index = this.objects.indexOf(child);
+    if (index >= 0) {
+      this.objects.splice(index, 1);
+      child.parent = null;
+      child.node.removeFromParent();
+      this.refreshRenderOrder();
+      this.childVisibleChanged();
+    }
+    if (dispose) child.dispose();
+    return child;
+  }
+
+  removeChildAt(index: number, dispose = false) {
+    const child = this.objects[index];
+    return child ? this.removeChild(child, dispose) : null;
+  }
+
+  removeChildren(dispose = false) {
+    for (const child of [...this.objects].reverse()) this.removeChild(child, dispose);
+  }
+
+  /** A child by name, or further down by a path: "frame.title" or "frame/title". Absent ones are nothing. */
+  getChild<Child extends UIObject = any>(path: string): Child | null {
+    const direct = this.objects.find((child) => child.name === path);
+    if (direct) return direct as Child;
+    const [first, ...rest] = path.split(/[./]/);
+    if (rest.length === 0) return null;
+    const next = this.getChild(first!);
+    return next instanceof UIComponent ? next.getChild(rest.join(".")) : null;
+  }
+
+  getChildAt<Child extends UIObject = any>(index: number): Child | null {
+    return (this.objects[index] as Child) ?? null;
+  }
+
+  getChildIndex(child: UIObject) {
+    return this.objects.indexOf(child);
+  }
+
+  setChildIndex(child: UIObject, index: number) {
+    const from = this.objects.indexOf(child);
+    if (from < 0 || from === index) return;
+    this.objects.splice(from, 1);
+    const next = this.objects[index];
+    this.objects.splice(index, 0, child);
+    const nodes = this.container.children;
+    const place = next ? nodes.indexOf(next.node) : nodes.length - 1;
+    this.container.setChildIndex(child.node, place - (nodes.indexOf(child.node) < place && next ? 1 : 0));
+    this.refreshRenderOrder();
+  }
+
+  isAncestorOf(object: UIObject | null) {
+    for (let above = object?.parent; above; above = above.parent)
+      if ((above as UIObject) === this) return true;
+    return false;
+  }
+
+  /** Children that a group of this component gathers. */
+  getChildInGroup(name: string, group: UIGroup) {
+    return this.objects.find((child) => child.group === group && child.name === name) ?? null;
+  }
+
+  get childrenRenderOrder() {
+    return this.renderOrder;
+  }
+
+  /** Which of the children that have no order of their own stand in front: the last, the first, or the one at `apex`. */
+  setChildrenRenderOrder(order: ChildrenOrder, apex = 0) {
+    this.renderOrder = order;
+    this.apex = apex;
+    this.refreshRenderOrder(true);
+  }
+
+  private refreshRenderOrder(force = false) {
+    if (this.renderOrder === "ascent" && !force) return;
+    this.objects.forEach((child, index) => {
+      const order = { ascent: 0, descent: -index, arch: -Math.abs(index - this.apex) }[this.renderOrder];
+      if (child.sortingOrder <= 0) child.sortingOrder = order;
+    });
+  }
+
+  // Controllers and transitions
+
+  getController(name: string): UIController | null {
+    return this.controllers.find((controller) => controller.name === name) ?? null;
+  }
+
+  getControllerAt(index: number): UIController | null {
+    return this.controllers[index] ?? null;
+  }
+
+  /** Brings the children in step with a controller's page. */
+  applyController(controller: UIController, animate = false) {
+    for (const child of [...this.objects]) child.controllerChanged(controller, animate);
+  }
+
+  getTransition(name: string): UITransition | null {
+    return this.transitions.find((transition) => transition.name === name) ?? null;
+  }
+
+  // Content
+
+  /** Cuts off what lies outside, and lets the content scroll when there are settings for that. */
+  setOverflow(overflow: ComponentData["overflow"], scroll?: ComponentData["scroll"]) {
+    if (!overflow || overflow === "visible") return;
+    this.useContainer();
+    this.node.clipsTouches = true;
+    this.clip ??= new Graphics();
+    this.container.parent!.addContent(this.clip);
+    this.container.parent!.view.mask = this.clip;
+    if (overflow === "scroll") this.scrollPane = new UIScrollPane(this, scroll ?? { direction: "vertical" });
+    this.drawClip();
+  }
+
+  /** Moves the content into a node of its own. */
+  private useContainer() {
+    if (this.container !== this.node) return;
+    const frame = this.node.addChild(new Node("clip"), 0);
+    this.container = frame.addChild(new Node("container"));
+    this.container.touchable = true;
+    for (const child of this.objects) this.container.addChild(child.node);
+  }
+
+  private drawClip() {
+    const [left, top, right, bottom] = this.margin;
+    this.clip
+      ?.clear()
+      .rect(left, top, Math.max(this.width - left - right, 0), Math.max(this.height - top - bottom, 0))
+      .fill(0xffffff);
+  }
+
+  get viewWidth() {
+    return this.width - this.margin[0] - this.margin[2];
+  }
+  set viewWidth(value: number) {
+    this.width = value + this.margin[0] + this.margin[2];
+  }
+
+  get viewHeight() {
+    return this.height - this.margin[1] - this.margin[3];
+  }
+  set viewHeight(value: number) {
+    this.height = value + this.margin[1] + this.margin[3];
+  }
+
+  protected override onResize(widthBefore: number, heightBefore: number) {
+    super.onResize(widthBefore, heightBefore);
+    this.drawClip();
+    this.scrollPane?.ownerResized();
+  }
+
+  /** A child is about to hear that it was tapped. */
+  childClicked(_child: UIObject) {}
+
+  /** A child has come, gone, moved into sight or out of it. */
+  childVisibleChanged() {
+    this.boundsDirty = true;
+  }
+
+  /** The content has changed: the scroll pane learns its size. */
+  updateBounds() {
+    this.boundsDirty = false;
+    let [right, bottom] = [0, 0];
+    for (const child of this.objects) {
+      if (!child.internalVisible) continue;
+      right = Math.max(right, child.left + child.width * Math.abs(child.scaleX));
+      bottom = Math.max(bottom, child.top + child.height * Math.abs(child.scaleY));
+    }
+    this.scrollPane?.setContentSize(Math.ceil(right), Math.ceil(bottom));
+  }
+
+  ensureBoundsCorrect() {
+    if (this.boundsDirty) this.updateBounds();
+  }
+
+  override hits(x: number, y: number) {
+    if (this.hitArea) return this.hitArea(x, y);
+    return this.opaque && super.hits(x, y);
+  }
+
+  override onTouch(kind: TouchKind, touch: Touch) {
+    super.onTouch(kind, touch);
+    this.scrollPane?.onTouch(kind, touch);
+  }
+
+  // Life
+
+  /** Fills the component from its design. */
+  construct(data: ComponentData, home: UIPackage) {
+    this.setSize(...data.size);
+    this.sourceWidth = this.width;
+    this.sourceHeight = this.height;
+    if (data.pivot) this.setPivot(...data.pivot);
+    this.opaque = data.opaque ?? true;
+    this.margin = data.margin ?? [0, 0, 0, 0];
+    this.setOverflow(data.overflow, data.scroll);
+    for (const controller of data.controllers ?? [])
+      this.controllers.push(new UIController(this, controller));
+    const children = data.children.map((child) => this.buildChild(child, home));
+    const find = (name: string) => (name === "" ? this : this.getChild(name));
+    data.children.forEach((child, index) => {
+      const object = children[index];
+      if (!object) return;
+      if (child.group !== undefined) object.group = children[child.group] as UIGroup;
+      if (child.relations) relate(object, child.relations, find);
+    });
+    for (const transition of data.transitions ?? [])
+      this.transitions.push(new UITransition(this, transition));
+    this.onConstruct(data, home);
+    for (const controller of this.controllers) this.applyController(controller);
+    this.updateBounds();
+  }
+
+  /** For kinds of components that look for their parts once these are there. */
+  protected onConstruct(_data: ComponentData, _home: UIPackage) {}
+
+  private buildChild(data: ChildData, home: UIPackage) {
+    try {
+      return this.addChild(createChild(data, home));
+    } catch (error) {
+      reportError(`"${data.name}" of ${this.packageItem?.name} can't be built`, error);
+      return null;
+    }
+  }
+
+  override setup(data: ChildData) {
+    super.setup(data);
+    if (data.title !== undefined) this.text = data.title;
+    if (data.icon !== undefined) this.icon = data.icon;
+    for (const [name, page] of Object.entries(data.pages ?? {})) {
+      const controller = this.getController(name);
+      if (!controller) continue;
+      if (typeof page === "number") controller.selectedIndex = page;
+      else controller.selectedPage = page;
+    }
+  }
+
+  override get text(): string {
+    return titleOf(this)?.text ?? "";
+  }
+  override set text(value: string) {
+    const title = titleOf(this);
+    if (title) title.text = value;
+  }
+
+  override get icon(): string {
+    return this.getChild("icon")?.icon ?? "";
+  }
+  override set icon(value: string) {
+    const icon = this.getChild("icon");
+    if (icon) icon.icon = value;
+  }
+
+  override onActive(active: boolean) {
+    super.onActive(active);
+    for (const transition of this.transitions) transition.ownerActive(active);
+  }
+
+  override dispose() {
+    if (!this.isValid) return;
+    for (const transition of this.transitions) transition.end();
+    this.scrollPane?.dispose();
+    for (const child of [...this.objects].reverse()) child.dispose();
+    for (const controller of this.controllers) controller.offAll();
+    super.dispose();
+    this.clip?.destroy();
+  }
+
+  getScrollPane() {
+    return this.scrollPane;
+  }
+  getChildrenRenderOrder() {
+    return this.childrenRenderOrder;
+  }
+  getViewWidth() {
+    return this.viewWidth;
+  }
+  getviewHeight() {
+    return this.viewHeight;
+  }
+  getChildAutoType<Child extends UIObject = any>(name: string, _type?: unknown): Child | null {
+    return this.getChild(name);
+  }
+  getChildren() {
+    return this.children;
+  }
+  setOpaque(value: boolean) {
+    this.opaque = value;
+  }
+}
+
+/** What shows a component's text: a child named "title", or the older "txt_title". */
+function titleOf(component: UIComponent): UIObject | null {
+  return component.getChild("title") ?? component.getChild("txt_title");
+}

@@ -1,0 +1,66 @@
+import { Emitter, type Listener } from "#engine";
+import { KitEvent } from "./events";
+import type { ControllerData } from "./format";
+import type { UIComponent } from "./UIComponent";
+
+/** A switch with named pages, by which a component changes its look. */
+export class UIController extends Emitter {
+  readonly name: string;
+  readonly pages: readonly string[];
+  private index: number;
+
+  constructor(
+    private readonly owner: UIComponent,
+    { name, pages, selected = 0 }: ControllerData,
+  ) {
+    super();
+    this.name = name;
+    this.pages = pages;
+    this.index = selected;
+  }
+
+  get pageCount() {
+    return this.pages.length;
+  }
+
+  get selectedIndex() {
+    return this.index;
+  }
+  /** Past the end counts as the nearest page. */
+  set selectedIndex(value: number) {
+    const index = Math.max(0, Math.min(Math.trunc(value) || 0, this.pages.length - 1));
+    if (index === this.index) return;
+    this.previousIndex = this.index;
+    this.index = index;
+    this.owner.applyController(this, true);
+    this.emit(KitEvent.StatusChanged, this);
+  }
+
+  previousIndex = -1;
+
+  get selectedPage() {
+    return this.pages[this.index] ?? "";
+  }
+  /** An unknown name changes nothing. */
+  set selectedPage(name: string) {
+    const index = this.pages.indexOf(String(name));
+    if (index >= 0) this.selectedIndex = index;
+  }
+
+  hasPage(name: string) {
+    return this.pages.includes(name);
+  }
+
+  setSelectedIndex(value: number) {
+    this.selectedIndex = value;
+  }
+  getSelectedIndex() {
+    return this.selectedIndex;
+  }
+  getSelectedPage() {
+    return this.selectedPage;
+  }
+  addEventListener(event: string, callback: Listener) {
+    this.on(event, callback);
+  }
+}

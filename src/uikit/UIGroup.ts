@@ -1,0 +1,61 @@
+import { UIObject } from "./UIObject";
+
+/** Several siblings that are shown, hidden and moved as one. It draws nothing itself. */
+export class UIGroup extends UIObject {
+  private readonly members = new Set<UIObject>();
+  private quiet = false;
+
+  constructor() {
+    super();
+    this.touchable = false;
+  }
+
+  addMember(member: UIObject) {
+    this.members.add(member);
+  }
+
+  removeMember(member: UIObject) {
+    this.members.delete(member);
+  }
+
+  /** A member has moved, grown or changed its visibility by itself. */
+  memberChanged() {
+    if (this.quiet || this.members.size === 0) return;
+    this.quiet = true;
+    const seen = [...this.members];
+    const left = Math.min(...seen.map((member) => member.left));
+    const top = Math.min(...seen.map((member) => member.top));
+    super.setPosition(left, top);
+    this.setSize(
+      Math.max(...seen.map((member) => member.left + member.width)) - left,
+      Math.max(...seen.map((member) => member.top + member.height)) - top,
+    );
+    this.quiet = false;
+  }
+
+  override setPosition(x: number, y: number) {
+    const [dx, dy] = [x - this.x, y - this.y];
+    super.setPosition(x, y);
+    if (this.quiet) return;
+    this.quiet = true;
+    for (const member of this.members) member.setPosition(member.x + dx, member.y + dy);
+    this.quiet = false;
+  }
+
+  override get visible() {
+    return super.visible;
+  }
+  override set visible(value: boolean) {
+    super.visible = value;
+    this.passOn();
+  }
+
+  override hideBy(...reason: Parameters<UIObject["hideBy"]>) {
+    super.hideBy(...reason);
+    this.passOn();
+  }
+
+  private passOn() {
+    for (const member of this.members ?? []) member.hideBy("group", !this.internalVisible);
+  }
+}

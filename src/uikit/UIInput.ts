@@ -1,0 +1,101 @@
+import type { Touch, TouchKind } from "#engine";
+import { KitEvent } from "./events";
+import type { ChildData } from "./format";
+import { UIText } from "./UIText";
+
+/** Whoever brings up the keyboard. It tells the input what is typed, until the editing ends. */
+export interface TextEditor {
+  open(input: UIInput): { close(): void };
+}
+
+export const editing: { editor: TextEditor | null } = { editor: null };
+
+/** Text that the player types. */
+export class UIInput extends UIText {
+  /** Shown while the text is empty. */
+  private _prompt = "";
+  maxLength = 0;
+  numeric = false;
+  password = false;
+  private session?: { close(): void };
+
+  constructor() {
+    super();
+    this.touchable = true;
+  }
+
+  override onTouch(kind: TouchKind, touch: Touch) {
+    if (kind === "click") this.requestFocus();
+    super.onTouch(kind, touch);
+  }
+
+  get prompt() {
+    return this._prompt;
+  }
+  set prompt(value: string) {
+    this._prompt = value;
+    this.arrange();
+  }
+
+  get focused() {
+    return !!this.session;
+  }
+
+  requestFocus() {
+    if (this.session || !editing.editor) return;
+    this.session = editing.editor.open(this);
+    this.arrange();
+    this.emit(KitEvent.EditingBegan, this);
+  }
+
+  /** Ends the editing, as a tap elsewhere does. */
+  loseFocus() {
+    const { session } = this;
+    if (!session) return;
+    this.session = undefined;
+    session.close();
+    this.arrange();
+    this.emit(KitEvent.EditingEnded, this);
+  }
+
+  /** The editor reports each change; a line break arrives like any other letter. */
+  typed(value: string) {
+    const text = this.maxLength > 0 ? [...value].slice(0, this.maxLength).join("") : value;
+    if (text === this.source) return;
+    this.text = text;
+    this.emit(KitEvent.TextChange, this);
+  }
+
+  submitted() {
+    this.emit(KitEvent.Submit, this);
+  }
+
+  protected override runs() {
+    // While the keyboard is up, the editor shows the letters.
+    if (this.focused) return [];
+    if (this.source === "") return [{ text: this._prompt, style: this.style, alpha: 0.5 }];
+    return [{ text: this.password ? "●".repeat([...this.source].length) : this.source, style: this.style }];
+  }
+
+  get letterStyle() {
+    return this.style;
+  }
+
+  override setup(data: ChildData) {
+    const { prompt = "", maxLength = 0, numeric = false, password = false } = data.input ?? {};
+    Object.assign(this, { _prompt: prompt, maxLength, numeric, password });
+    super.setup(data);
+    this.touchable = data.touchable ?? true;
+  }
+
+  override dispose() {
+    this.loseFocus();
+    super.dispose();
+  }
+
+  /** Tells when editing begins and ends. */
+  setInputEventLister(callback: (kind: "begin" | "end") => void) {
+    this.addEventListener(KitEvent.EditingBegan, () => callback.call(this, "begin"));
+    this.addEventListener(KitEvent.EditingEnded, () => callback.call(this, "end"));
+  }
+}

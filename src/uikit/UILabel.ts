@@ -1,0 +1,43 @@
+import { UIComponent } from "./UIComponent";
+import type { UIText } from "./UIText";
+
+/** A component around a text, and perhaps a picture: what stands in its child "title" is its text. */
+export class UILabel extends UIComponent {
+  get title() {
+    return this.text;
+  }
+  set title(value: string) {
+    this.text = value;
+  }
+
+  get color() {
+    return this.titleObject?.color ?? "";
+  }
+  set color(value: string) {
+    if (this.titleObject) this.titleObject.color = value;
+  }
+
+  private get titleObject(): UIText | null {
+    return this.getChild("title") ?? this.getChild("txt_title");
+  }
+
+  setText(value: unknown) {
+    this.text = value as string;
+  }
+  getText() {
+    return this.text;
+  }
+  setTitle(value: string) {
+    if (this.titleObject) this.text = value;
+    else console.warn("attantion no child named title");
+  }
+  getTitle() {
+    return this.text;
+  }
+  setColor(value: string) {
+    this.color = value;
+  }
+  getColor() {
+    return this.color;
+  }
+}

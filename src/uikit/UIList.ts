@@ -1,0 +1,586 @@
+import { Clock, type Touch, type TouchKind } from "#engine";
+import { KitEvent } from "./events";
+import { createItem } from "./factory";
+import type { ChildData, ListData } from "./format";
+import { type Arrangement, layoutOf, type Size } from "./listLayout";
+import { type PackageItem, UIPackage } from "./packages";
+import { UIButton } from "./UIButton";
+import { UIComponent } from "./UIComponent";
+import type { UIObject } from "./UIObject";
+
+export type ItemRenderer = (index: number, item: any) => void;
+export type ItemProvider = (index: number) => string | undefined;
+
+/** What a virtual list knows of an item, also while nothing shows it. */
+interface Item extends Size {
+  object?: UIObject;
+}
+
+/** Sizes that keep changing while they are rendered stop a refresh after this many passes. */
+const MOST_PASSES = 21;
+
+/**
+ * Many things of a kind in rows or columns. A plain list holds all of them as children; a virtual one
+ * only those in view, and moves them on to other items while it scrolls.
+ */
+export class UIList extends UIComponent {
+  /** Lists smaller than this, in square units and in items, are filled at once. */
+  static limitViewSizeByAsyncInit = 4000;
+  static limitNumItemsByAsyncInit = 10;
+
+  itemRenderer?: ItemRenderer;
+  itemProvider?: ItemProvider;
+  defaultItem = "";
+  selectionMode: NonNullable<ListData["select"]> = "single";
+  virtual = false;
+  foldInvisible = false;
+  /** Items built in a frame while a list fills. */
+  asyncCellCount = 3;
+  asyncInitComplete?: () => void;
+  isAsyncInitComplete = true;
+  /** The first count is taken in the next frame, so that a screen and its items don't share one. */
+  isNextFrameByNumItems = false;
+  singleChoiceIndex?: number;
+
+  private design: ListData = { layout: "column" };
+  private items: Item[] = [];
+  private arrangement: Arrangement = layoutOf(this.design);
+  private readonly spare = new Map<string, UIObject[]>();
+  private readonly selection = new Set<number>();
+  private previousSelection = -1;
+  private _dataTemplate: readonly unknown[] = [];
+  private asyncInit = true;
+  private asyncInitWasSet = false;
+  private stopFilling?: () => void;
+  private firstCountTaken = false;
+  private waitingCount?: number;
+  private wanted: { selectedIndex?: number; fit?: [count: number, least: number] } = {};
+  private refreshing = false;
+  /** First item that has an object, and the one behind the last. */
+  private inView: [first: number, end: number] = [0, 0];
+
+  // Items
+
+  get isAsyncInit() {
+    return this.asyncInit;
+  }
+  set isAsyncInit(value: boolean) {
+    this.asyncInit = value;
+    this.asyncInitWasSet = true;
+  }
+
+  setItemRenderer(renderer: ItemRenderer) {
+    this.itemRenderer = (index, item) => {
+      item.name = String(index);
+      renderer(index, item);
+    };
+  }
+
+  setItemProvider(provider: ItemProvider) {
+    this.itemProvider = provider;
+  }
+
+  /** One item for each entry; a record counts as the list of its values in key order. */
+  setData(data: readonly unknown[] | Record<string, unknown>) {
+    this._dataTemplate = Array.isArray(data) ? data : Object.values(data);
+    this.setNumItems(this._dataTemplate.length);
+  }
+
+  get dataTemplate() {
+    return this._dataTemplate;
+  }
+
+  setNumItems(count: number) {
+    if (!this.asyncInitWasSet) {
+      const small = this.width * this.height < UIList.limitViewSizeByAsyncInit;
+      if (small && count < UIList.limitNumItemsByAsyncInit) this.asyncInit = false;
+    }
+    if (!this.isNextFrameByNumItems || this.firstCountTaken) {
+      this.numItems = count;
+      return;
+    }
+    const pending = this.waitingCount !== undefined;
+    this.waitingCount = count;
+    if (pending) return;
+    const stop = Clock.onFrame(() => {
+      stop();
+      this.firstCountTaken = true;
+      const next = this.waitingCount;
+      this.waitingCount = undefined;
+      if (this.isValid && next !== undefined) this.numItems = next;
+    });
+  }
+
+  getNumItems() {
+    return this.numItems;
+  }
+
+  get numItems() {
+    return this.virtual ? this.items.length : this.numChildren;
+  }
+  /** Setting it draws every item in view anew, also when the count stays. */
+  set numItems(count: number) {
+    if (this.virtual) this.setVirtualCount(count);
+    else this.refreshNumItemsByList(count);
+  }
+
+  private setVirtualCount(count: number) {
+    this.endFilling();
+    for (const gone of this.items.splice(count)) if (gone.object) this.putAway(gone.object);
+    const size = this.itemSize();
+    while (this.items.length < count) this.items.push({ ...size });
+    for (const index of this.selection) if (index >= count) this.selection.delete(index);
+    this.arrangeItems();
+    this.refreshVirtualList(true);
+  }
+
+  /** Fills a plain list to a count, one item a frame when it fills slowly. */
+  refreshNumItemsByList(count: number) {
+    this.endFilling();
+    const slowly = this.asyncInit && this.numChildren === 0 && count > 0;
+    while (this.numChildren > count) this.removeChildToPoolAt(this.numChildren - 1);
+    let next = 0;
+    const step = () => {
+      const item = this.getChildAt(next) ?? this.addItemFromPool(this.itemProvider?.(next));
+      if (item) this.render(next, item);
+      next++;
+      this.updateBounds();
+    };
+    if (!slowly) {
+      while (next < count && this.isValid) step();
+      this.updateBounds();
+      this.isAsyncInitComplete = true;
+      return;
+    }
+    this.isAsyncInitComplete = false;
+    this.fillByFrames(() => {
+      if (next < count) step();
+      return next < count;
+    });
+  }
+
+  private render(index: number, item: UIObject) {
+    if (this.design.stretch) this.stretchItem(item);
+    item.belong = this.belong;
+    this.showSelected(item, this.selection.has(index));
+    this.itemRenderer?.(index, item);
+  }
+
+  private stretchItem(item: UIObject) {
+    const { across } = this.arrangement;
+    const perLine = Math.max(1, this.design.perLine ?? 1);
+    const gap = this.design.gap ?? [0, 0];
+    if (across === "width") item.width = (this.viewWidth - gap[0] * (perLine - 1)) / perLine;
+    else item.height = (this.viewHeight - gap[1] * (perLine - 1)) / perLine;
+  }
+
+  // Virtual items
+
+  setVirtual() {
+    if (this.virtual) return;
+    this.virtual = true;
+    this.removeChildren(true);
+    this.arrangeItems();
+  }
+
+  private itemSize(): Size {
+    const item = UIPackage.getItemByURL(this.defaultItem);
+    const size = { width: item?.width ?? 0, height: item?.height ?? 0 };
+    if (this.design.stretch && this.arrangement.across === "width" && !this.design.perLine)
+      size.width = this.viewWidth;
+    return size;
+  }
+
+  private arrangeItems() {
+    this.arrangement.arrange(this.items, this.viewWidth, this.viewHeight);
+    const { width, height } = this.arrangement;
+    this.scrollPane?.setContentSize(width, height);
+  }
+
+  /** Brings the items in view up to date: all of them when forced, else those that have just come. */
+  refreshVirtualList(force = false) {
+    if (!this.virtual || this.refreshing || this.stopFilling) return;
+    const empty = this.numChildren === 0;
+    if (force && empty && this.asyncInit && this.items.length > 0) return this.fillView();
+    this.refreshing = true;
+    let passes = 0;
+    while (this.showRange(force && passes === 0)) {
+      if (++passes < MOST_PASSES) continue;
+      console.log("UiKit: the list's item sizes keep changing, filling stopped.");
+      break;
+    }
+    this.refreshing = false;
+    this.isAsyncInitComplete = true;
+  }
+
+  /** Gives the items in view their objects; the answer is whether sizes turned out otherwise than known. */
+  private showRange(force: boolean, most = Number.POSITIVE_INFINITY) {
+    const [first, end] = this.rangeInView();
+    const last = Math.min(end, first + most);
+    const free: UIObject[] = [];
+    for (let index = this.inView[0]; index < Math.min(this.inView[1], this.items.length); index++) {
+      const item = this.items[index]!;
+      if (!item.object || (index >= first && index < last)) continue;
+      free.push(item.object);
+      item.object = undefined;
+    }
+    this.inView = [first, last];
+    let resized = false;
+    for (let index = first; index < last; index++) {
+      const item = this.items[index]!;
+      const url = this.addressOf(index);
+      if (item.object && item.object.resourceURL !== url) {
+        free.push(item.object);
+        item.object = undefined;
+      }
+      const isNew = !item.object;
+      item.object ??= this.takeObject(url, free);
+      if (!item.object) continue;
+      if (isNew || force) this.render(index, item.object);
+      const { width, height } = item.object;
+      if (Math.ceil(width) !== item.width || Math.ceil(height) !== item.height) {
+        item.width = Math.ceil(width);
+        item.height = Math.ceil(height);
+        resized = true;
+      }
+    }
+    for (const object of free) this.putAway(object);
+    if (resized) this.arrangeItems();
+    for (let index = first; index < last; index++) {
+      const { object } = this.items[index]!;
+      if (!object) continue;
+      const { x, y } = this.arrangement.place(index);
+      object.setPosition(x, y);
+      if (this.getChildAt(index - first) !== object) this.setChildIndex(object, index - first);
+    }
+    return resized;
+  }
+
+  private rangeInView() {
+    const { posX = 0, posY = 0 } = this.scrollPane ?? {};
+    return this.arrangement.range(posX, posY, this.viewWidth, this.viewHeight);
+  }
+
+  private addressOf(index: number) {
+    const address = this.itemProvider?.(index) || this.defaultItem;
+    return UIPackage.getItemByURL(address)?.url ?? address;
+  }
+
+  private takeObject(url: string, free: UIObject[]) {
+    const index = free.findIndex((object) => object.resourceURL === url);
+    if (index >= 0) return free.splice(index, 1)[0];
+    return this.addItemFromPool(url) ?? undefined;
+  }
+
+  private putAway(object: UIObject) {
+    this.removeChild(object);
+    const url = object.resourceURL;
+    const spare = this.spare.get(url) ?? [];
+    this.spare.set(url, [...spare, object]);
+  }
+
+  /** A new list builds its first view over several frames, and does not scroll meanwhile. */
+  private fillView() {
+    this.isAsyncInitComplete = false;
+    if (this.scrollPane) this.scrollPane.touchEnabled = false;
+    let built = 0;
+    this.fillByFrames(() => {
+      built += this.asyncCellCount;
+      this.refreshing = true;
+      this.showRange(false, built);
+      this.refreshing = false;
+      const [first, end] = this.rangeInView();
+      return first + built < end;
+    });
+  }
+
+  /** Runs a step a frame until it answers that nothing is left, then does what was asked for meanwhile. */
+  private fillByFrames(step: () => boolean) {
+    const stop = Clock.onFrame(() => {
+      if (!this.isValid) return stop();
+      if (step()) return;
+      this.endFilling();
+      this.isAsyncInitComplete = true;
+      this.asyncInitComplete?.();
+      const { selectedIndex, fit } = this.wanted;
+      this.wanted = {};
+      if (selectedIndex !== undefined) this.selectedIndex = selectedIndex;
+      if (fit) this.resizeToFit(...fit);
+    });
+    this.stopFilling = stop;
+  }
+
+  private endFilling() {
+    this.stopFilling?.();
+    this.stopFilling = undefined;
+    if (this.scrollPane) this.scrollPane.touchEnabled = true;
+  }
+
+  // Objects
+
+  addItemFromPool(url: string = this.defaultItem): UIObject | null {
+    const item = UIPackage.getItemByURL(url || this.defaultItem);
+    if (!item) return null;
+    const object = this.spare.get(item.url)?.pop() ?? this.buildItem(item);
+    return this.addChild(object);
+  }
+
+  private buildItem(item: PackageItem) {
+    const object = createItem(item);
+    object.belong = this.belong;
+    return object;
+  }
+
+  removeChildToPoolAt(index: number) {
+    const child = this.getChildAt(index);
+    if (child) this.putAway(child);
+  }
+
+  removeChildrenToPool() {
+    while (this.numChildren > 0) this.removeChildToPoolAt(this.numChildren - 1);
+  }
+
+  /** The object that shows an item; nothing while the item is out of view. */
+  getItem(index: number): UIObject | null {
+    return this.virtual ? (this.items[index]?.object ?? null) : this.getChildAt(index);
+  }
+
+  childIndexToItemIndex(child: UIObject) {
+    if (!this.virtual) return this.getChildIndex(child);
+    for (let index = this.inView[0]; index < this.inView[1]; index++)
+      if (this.items[index]?.object === child) return index;
+    return -1;
+  }
+
+  // Selection
+
+  get selectedIndex() {
+    return this.selection.size ? Math.min(...this.selection) : -1;
+  }
+  /** -1 for none. No click is raised. */
+  set selectedIndex(index: number) {
+    this.clearSelection();
+    if (index >= 0 && index < this.numItems) this.addSelection(index);
+  }
+
+  setSelectedIndex(index: number) {
+    this.selectedIndex = index;
+    if (!this.isAsyncInitComplete) this.wanted.selectedIndex = index;
+  }
+
+  getSelectedIndex() {
+    return this.selectedIndex;
+  }
+
+  getSelection() {
+    return [...this.selection].sort((a, b) => a - b);
+  }
+
+  /** The index that was selected before the tap whose handlers run now. */
+  get previousIndex() {
+    return this.previousSelection;
+  }
+
+  addSelection(index: number, scrollIntoView = false) {
+    if (this.selectionMode === "none") return;
+    if (this.selectionMode === "single") this.clearSelection();
+    this.selection.add(index);
+    const item = this.getItem(index);
+    if (item) this.showSelected(item, true);
+    if (scrollIntoView) this.scrollToView(index);
+  }
+
+  removeSelection(index: number) {
+    this.selection.delete(index);
+    const item = this.getItem(index);
+    if (item) this.showSelected(item, false);
+  }
+
+  clearSelection() {
+    for (const index of [...this.selection]) this.removeSelection(index);
+  }
+
+  private showSelected(item: UIObject, selected: boolean) {
+    if (item instanceof UIButton && this.selectionMode !== "none") item.selected = selected;
+  }
+
+  /** Changes the selection before the item's own handlers run. */
+  override childClicked(item: UIObject) {
+    const index = this.childIndexToItemIndex(item);
+    this.previousSelection = this.selectedIndex;
+    if (index < 0 || this.selectionMode === "none") return;
+    if (this.selectionMode === "single") this.addSelection(index);
+    else if (this.selection.has(index)) this.removeSelection(index);
+    else this.addSelection(index);
+  }
+
+  override onTouch(kind: TouchKind, touch: Touch) {
+    super.onTouch(kind, touch);
+    if (kind !== "click") return;
+    const item = this.children.find(
+      (child) => child.node === touch.target || child.node.isAbove(touch.target!),
+    );
+    if (item) this.emit(KitEvent.ClickItem, item, this.eventOf(KitEvent.ClickItem, touch));
+  }
+
+  /** Turns a controller of the chosen child to page 1, and that of the one chosen before to page 0. */
+  setSingleChoiceByItem(index: number, controllerName: string) {
+    const turn = (child: UIComponent | null, page: number) => {
+      const controller = child?.getController?.(controllerName);
+      if (controller) controller.selectedIndex = page;
+    };
+    if (this.singleChoiceIndex !== undefined) turn(this.getChildAt(this.singleChoiceIndex), 0);
+    this.singleChoiceIndex = index;
+    turn(this.getChildAt(index), 1);
+  }
+
+  // Size and scrolling
+
+  /** Makes the view as high, or as wide, as that many items. */
+  resizeToFit(count = this.numItems, least = 0) {
+    if (!this.isAsyncInitComplete) this.wanted.fit = [count, least];
+    this.ensureBoundsCorrect();
+    count = Math.min(count, this.numItems);
+    const down = this.arrangement.across === "width";
+    let size: number;
+    if (this.virtual) {
+      const gap = (this.design.gap ?? [0, 0])[down ? 1 : 0];
+      const lines = Math.ceil(count / this.arrangement.perLine);
+      const item = this.items[0] ?? this.itemSize();
+      size = lines * (down ? item.height : item.width) + Math.max(0, lines - 1) * gap;
+    } else {
+      let last = count - 1;
+      while (last >= 0 && this.foldInvisible && !this.getChildAt(last)!.visible) last--;
+      const item = this.getChildAt<UIObject>(last);
+      size = Math.max(least, item ? (down ? item.y + item.height : item.x + item.width) : 0);
+    }
+    if (down) this.viewHeight = size;
+    else this.viewWidth = size;
+  }
+
+  /** An index equal to the count means the last item; a negative one does nothing. */
+  scrollToView(index: number, animated = false, setFirst = false) {
+    const at = index === this.numItems ? index - 1 : index;
+    if (at < 0 || at >= this.numItems || !this.scrollPane) return;
+    if (!this.virtual) {
+      const child = this.getChildAt(at);
+      if (child) this.scrollPane.scrollToView(child, animated, setFirst);
+      return;
+    }
+    const { x, y } = this.arrangement.place(at);
+    const { width, height } = this.items[at]!;
+    this.scrollPane.scrollToView({ x, y, width, height }, animated, setFirst);
+  }
+
+  override updateBounds() {
+    if (this.virtual) return;
+    const shown = this.children.filter((child) => !this.foldInvisible || child.visible);
+    this.arrangement.arrange(shown, this.viewWidth, this.viewHeight);
+    for (const [index, child] of shown.entries()) {
+      const { x, y } = this.arrangement.place(index);
+      child.setPosition(x, y);
+    }
+    this.scrollPane?.setContentSize(this.arrangement.width, this.arrangement.height);
+  }
+
+  protected override onResize(widthBefore: number, heightBefore: number) {
+    super.onResize(widthBefore, heightBefore);
+    if (!this.arrangement) return;
+    if (this.virtual) {
+      this.arrangeItems();
+      this.refreshVirtualList();
+    } else this.updateBounds();
+  }
+
+  /** Shows each arrow while there is something to scroll to on its side. */
+  setArrow(arrows: {
+    leftArrow?: UIObject;
+    rightArrow?: UIObject;
+    topArrow?: UIObject;
+    bottomArrowp?: UIObject;
+    interval?: number;
+  }) {
+    const { leftArrow, rightArrow, topArrow, bottomArrowp, interval = 0.2 } = arrows;
+    const refresh = () => {
+      const pane = this.scrollPane;
+      if (!pane) return;
+      if (leftArrow) leftArrow.visible = pane.posX > 0;
+      if (rightArrow) rightArrow.visible = !pane.isRightMost;
+      if (topArrow) topArrow.visible = pane.posY > 0;
+      if (bottomArrowp) bottomArrowp.visible = !pane.isBottomMost;
+    };
+    let waited = 0;
+    this.addUpdateListener((dt: number) => {
+      waited += dt;
+      if (waited < interval) return;
+      waited = 0;
+      refresh();
+    }, ARROW_KEY);
+    refresh();
+  }
+
+  regScrollFunc(callback: () => void) {
+    this.addEventListener(KitEvent.ScrollEnd, callback);
+  }
+
+  /** On a plain list, a click handler for each item. */
+  regUnscrollItemClick(callback: (index: number, item: UIObject) => void) {
+    if (this.virtual) return;
+    for (const [index, item] of this.children.entries()) {
+      item.removeClickListener();
+      item.addClickListener(() => callback(index, item));
+    }
+  }
+
+  removeSelectionController() {}
+  setSelectionMode() {}
+
+  // Design
+
+  override setup(data: ChildData) {
+    const { list } = data;
+    if (list) {
+      this.design = list;
+      this.arrangement = layoutOf(list);
+      this.selectionMode = list.select ?? "single";
+      this.foldInvisible = list.foldInvisible ?? false;
+      const home = this.packageItem?.owner;
+      this.defaultItem = itemAddress(list.item ?? "", home?.name);
+      this.opaque = true;
+    }
+    super.setup(data);
+    if (!list) return;
+    this.setOverflow(list.overflow ?? (list.scroll ? "scroll" : "visible"), list.scroll);
+    this.on(KitEvent.Scroll, () => this.refreshVirtualList(), this);
+    if (list.virtual) this.setVirtual();
+    for (const item of list.items ?? []) this.addDesigned(item);
+    this.updateBounds();
+  }
+
+  private addDesigned({ src, name, title, icon, pages }: NonNullable<ListData["items"]>[number]) {
+    const item = this.addItemFromPool(src) as UIComponent | null;
+    if (!item) return;
+    if (name) item.name = name;
+    if (title !== undefined) item.text = title;
+    if (icon !== undefined) item.icon = icon;
+    for (const [controllerName, page] of Object.entries(pages ?? {})) {
+      const controller = item.getController(controllerName);
+      if (controller && typeof page === "number") controller.selectedIndex = page;
+      else if (controller) controller.selectedPage = String(page);
+    }
+  }
+
+  override dispose() {
+    if (!this.isValid) return;
+    this.endFilling();
+    for (const spare of this.spare.values()) for (const object of spare) object.dispose();
+    this.spare.clear();
+    super.dispose();
+  }
+}
+
+const ARROW_KEY = 1000;
+
+function itemAddress(src: string, home?: string) {
+  return !src || src.includes("/") || !home ? src : `${home}/${src}`;
+}

@@ -1,0 +1,234 @@
+import type { Texture } from "pixi.js";
+import { type Fill, type Insets, Picture, reportError } from "#engine";
+import { createItem } from "./factory";
+import type { ChildData } from "./format";
+import { textureOf, UIPackage } from "./packages";
+import { UIObject } from "./UIObject";
+
+type Design = NonNullable<ChildData["loader"]>;
+type PictureDone = (texture: Texture | null, fromCache: boolean) => void;
+
+/** Where pictures come from that are in no package. The asset service enters itself here. */
+export const pictureSource: {
+  load(path: string, belong: string | undefined, done: PictureDone): void;
+} = {
+  load: (path, _belong, done) => {
+    reportError(`nobody loads pictures yet: ${path}`);
+    done(null, false);
+  },
+};
+
+/** Shows what an address names: an item of a package, or a picture from outside that may arrive later. */
+export class UILoader extends UIObject {
+  /** The path last asked for: empty after clearing, nothing after a failure. */
+  tempLoadUrl?: string = "";
+  private readonly picture = this.node.addChild(new Picture("content"));
+  private content?: UIObject;
+  private design: Design = {};
+  private fillShare?: Fill;
+  private _color = "#ffffff";
+
+  constructor() {
+    super();
+    this.picture.setAnchor(0, 1);
+  }
+
+  get url() {
+    return this.tempLoadUrl ?? "";
+  }
+  set url(value: string) {
+    this.setURL(value);
+  }
+
+  override get icon() {
+    return this.url;
+  }
+  override set icon(value: string) {
+    this.setURL(value);
+  }
+
+  /** Shows the picture of a path; the last path asked for wins, however late it arrives. */
+  setURL(path?: string | null, onShown?: () => void, insets?: readonly number[]) {
+    if (!path) {
+      this.clearContent();
+      this.tempLoadUrl = "";
+      return;
+    }
+    if (this.IsInPool) {
+      console.log(`${this.name}该组件在节点处内，终止setURL操作`);
+      return;
+    }
+    if (path === this.tempLoadUrl) return;
+    this.tempLoadUrl = path;
+    if (path.startsWith("ui://")) return this.showItem(path);
+    pictureSource.load(path, this.belong, (texture, fromCache) => {
+      if (this.IsInPool) {
+        console.log(`${this.name}该组件在节点处内，终止setURL getCache操作`);
+        return;
+      }
+      if (!texture) {
+        // Only the failed path may be asked for again: a newer one is still on its way.
+        if (this.tempLoadUrl === path) this.tempLoadUrl = undefined;
+        console.error(`注意：资源:${path}不存在`);
+        return;
+      }
+      if (!this.isValid || this.tempLoadUrl !== path) return;
+      this.setTexture(texture, insets?.length === 4 ? sidesOf(insets) : undefined);
+      if (!fromCache) this.node.emit("texture-added");
+      onShown?.();
+    });
+  }
+
+  /** Insets in the order top, bottom, left, right. */
+  setURLByScale9Grid(path: string, insets: readonly number[]) {
+    this.setURL(path, undefined, insets);
+  }
+
+  setTextureByScale9Grid(texture: Texture | null, insets?: Insets) {
+    this.tempLoadUrl = undefined;
+    this.setTexture(texture, insets);
+  }
+
+  /** Shows a texture that somebody else owns: the loader never frees it. */
+  setTexture(texture: Texture | null, insets?: Insets) {
+    this.clearContent();
+    this.picture.show(texture, insets);
+    this.arrange();
+  }
+
+  get texture() {
+    return this.picture.texture;
+  }
+
+  /** The component shown, when the address names one. */
+  get component() {
+    return this.content ?? null;
+  }
+
+  private showItem(url: string) {
+    this.clearContent();
+    const item = UIPackage.getItemByURL(url);
+    if (!item) return;
+    const found = textureOf(item);
+    if (found) return this.setTextureKeepingURL(found.texture, found.insets);
+    this.content = createItem(item);
+    this.node.addChild(this.content.node);
+    this.arrange();
+  }
+
+  private setTextureKeepingURL(texture: Texture, insets?: Insets) {
+    this.picture.show(texture, insets);
+    this.arrange();
+  }
+
+  private clearContent() {
+    this.content?.dispose();
+    this.content = undefined;
+    this.picture.show(null);
+  }
+
+  get color() {
+    return this._color;
+  }
+  set color(value: string) {
+    this._color = value;
+    this.picture.color = value;
+  }
+
+  get fillAmount() {
+    return this.fillShare?.amount ?? 1;
+  }
+  set fillAmount(amount: number) {
+    this.fillShare = { method: "horizontal", ...this.fillShare, amount };
+    this.picture.setFill(this.fillShare);
+  }
+
+  get fill() {
+    return this.design.fill ?? "none";
+  }
+  set fill(fill: NonNullable<Design["fill"]>) {
+    this.design = { ...this.design, fill };
+    this.arrange();
+  }
+
+  get autoSize() {
+    return this.design.autoSize ?? false;
+  }
+  set autoSize(autoSize: boolean) {
+    this.design = { ...this.design, autoSize };
+    this.arrange();
+  }
+
+  setAlign(align: NonNullable<Design["align"]>, valign: NonNullable<Design["valign"]>) {
+    this.design = { ...this.design, align, valign };
+    this.arrange();
+  }
+
+  setShrinkOnly(shrinkOnly: boolean) {
+    this.design = { ...this.design, shrinkOnly };
+    this.arrange();
+  }
+
+  /** Places the content in the loader's box, or takes the content's size. */
+  private arrange() {
+    const { picture, content } = this;
+    const natural = content
+      ? { width: content.sourceWidth, height: content.sourceHeight }
+      : { width: picture.texture.width, height: picture.texture.height };
+    if (!content && !picture.texture.source.resource) natural.width ||= 0;
+    const { fill = "none", align = "left", valign = "top", shrinkOnly, autoSize } = this.design;
+    if (autoSize) this.setSize(natural.width, natural.height);
+    if (!natural.width || !natural.height) return;
+    let scaleX = this.width / natural.width;
+    let scaleY = this.height / natural.height;
+    if (fill === "none" || autoSize) scaleX = scaleY = 1;
+    else if (fill === "scale") scaleX = scaleY = Math.min(scaleX, scaleY);
+    else if (fill === "matchWidth") scaleY = scaleX;
+    else if (fill === "matchHeight") scaleX = scaleY;
+    if (shrinkOnly) [scaleX, scaleY] = [Math.min(scaleX, 1), Math.min(scaleY, 1)];
+    const size = { width: natural.width * scaleX, height: natural.height * scaleY };
+    const x = (this.width - size.width) * { left: 0, center: 0.5, right: 1 }[align];
+    const y = (this.height - size.height) * { top: 0, middle: 0.5, bottom: 1 }[valign];
+    if (content) {
+      content.setScale(scaleX, scaleY);
+      content.setPosition(x, y);
+    } else {
+      picture.setSize(size.width, size.height);
+      picture.setPosition(x, -y);
+    }
+  }
+
+  protected override onResize() {
+    if (!this.design.autoSize) this.arrange();
+  }
+
+  override setup(data: ChildData) {
+    this.design = data.loader ?? {};
+    super.setup(data);
+    if (data.fillAmount) {
+      this.fillShare = data.fillAmount;
+      this.picture.setFill(this.fillShare);
+    }
+    if (data.color) this.color = data.color;
+    const item = this.packageItem;
+    if (item) this.setURL(item.url);
+    else if (data.icon ?? data.src) this.setURL(data.icon ?? data.src);
+  }
+
+  override dispose() {
+    if (!this.isValid) return;
+    this.clearContent();
+    super.dispose();
+  }
+
+  setColor(value: string) {
+    this.color = value;
+  }
+  setFillAmount(value: number) {
+    this.fillAmount = value;
+  }
+}
+
+function sidesOf([top, bottom, left, right]: readonly number[]): Insets {
+  return [left!, top!, right!, bottom!];
+}

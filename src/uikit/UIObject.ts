@@ -1,0 +1,611 @@
+import {
+  Component,
+  type Listener,
+  Node,
+  type NodeOwner,
+  type Point,
+  type Touch,
+  type TouchKind,
+} from "#engine";
+import { KitEvent, UIEvent } from "./events";
+import type { ChildData } from "./format";
+import { type Gear, gearOf } from "./gears";
+import { followFinger, ground, screenPoint } from "./ground";
+import { Listeners } from "./Listeners";
+import { grey } from "./looks";
+import type { PackageItem } from "./packages";
+import type { Relation } from "./relations";
+import type { UIComponent } from "./UIComponent";
+import type { UIController } from "./UIController";
+import type { UIGroup } from "./UIGroup";
+
+/** Who else than the object's own `visible` may hide it. */
+export type HiddenBy = "gear" | "group" | "deferral";
+
+/** A finger that has moved this far drags; before that it may still click. */
+const DRAG_DISTANCE = 10;
+
+let lastId = 0;
+
+/**
+ * A thing on a screen: it has a place, a size and a look, and hears touches. x and y count from the parent's
+ * upper left corner, y down; angles turn clockwise. The engine node that shows it is placed here and nowhere else.
+ */
+export class UIObject extends Listeners implements NodeOwner {
+  /** The dragged object, while a finger drags one. */
+  static dragging: UIObject | null = null;
+
+  readonly id = `ui-${++lastId}`;
+  readonly node: Node;
+  name = "";
+  parent: UIComponent | null = null;
+  packageItem?: PackageItem;
+  /** The controller class bound to this object, at most one. */
+  bindObj?: any;
+  /** Anything the code wants to find here again. */
+  data?: any;
+  /** Text from the design that code reads as a marker. */
+  tooltips = "";
+  /** Under which key assets loaded for this object are booked. */
+  belong?: string;
+  /** It lies in a pool and shows nothing new until it is taken out. */
+  IsInPool = false;
+  externalDispose?: () => void;
+  setupData?: ChildData;
+  gears: Gear[] = [];
+  /** Others that move and grow with this object. */
+  readonly followers = new Set<Relation>();
+  relations: Relation[] = [];
+
+  private _x = 0;
+  private _y = 0;
+  private _width = 0;
+  private _height = 0;
+  private _pivotX = 0;
+  private _pivotY = 0;
+  private _pivotAsAnchor = false;
+  private _scaleX = 1;
+  private _scaleY = 1;
+  private _rotation = 0;
+  private _alpha = 1;
+  private _visible = true;
+  private _grayed = false;
+  private _enabled = true;
+  private _draggable = false;
+  private _group: UIGroup | null = null;
+  private readonly hidden = new Set<HiddenBy>();
+  private offset?: Point;
+  /** Size by design. */
+  sourceWidth = 0;
+  sourceHeight = 0;
+
+  constructor() {
+    super();
+    this.node = this.createNode();
+    this.node.owner = this;
+    this.node.setAnchor(0, 1);
+    this.node.hitSelf = (x, y) => this.hits(x, -y);
+  }
+
+  protected createNode(): Node {
+    return new Node();
+  }
+
+  get isValid() {
+    return this.node.isValid;
+  }
+
+  // Place
+
+  get x() {
+    return this._x;
+  }
+  set x(value: number) {
+    this.setPosition(value, this._y);
+  }
+
+  get y() {
+    return this._y;
+  }
+  set y(value: number) {
+    this.setPosition(this._x, value);
+  }
+
+  setPosition(x: number, y: number) {
+    if (x === this._x && y === this._y) return;
+    const [dx, dy] = [x - this._x, y - this._y];
+    this._x = x;
+    this._y = y;
+    this.place();
+    for (const follower of this.followers) follower.targetMoved(dx, dy);
+    this._group?.memberChanged();
+    if (this.hears(KitEvent.XYChanged)) this.emit(KitEvent.XYChanged, this);
+  }
+
+  /** Moves what is seen, not the place: for animations, which must not disturb the layout. */
+  setOffset(x: number, y: number) {
+    this.offset = x || y ? { x, y } : undefined;
+    this.place();
+  }
+
+  get width() {
+    return this._width;
+  }
+  set width(value: number) {
+    this.setSize(value, this._height);
+  }
+
+  get height() {
+    return this._height;
+  }
+  set height(value: number) {
+    this.setSize(this._width, value);
+  }
+
+  setSize(width: number, height: number) {
+    width = Math.max(width, 0);
+    height = Math.max(height, 0);
+    if (width === this._width && height === this._height) return;
+    const before = { width: this._width, height: this._height };
+    this._width = width;
+    this._height = height;
+    this.node.setSize(width, height);
+    this.place();
+    this.onResize(before.width, before.height);
+    for (const follower of this.followers) follower.targetResized(before.width, before.height);
+    this._group?.memberChanged();
+    if (this.hears(KitEvent.SizeChanged)) this.emit(KitEvent.SizeChanged, this);
+  }
+
+  protected onResize(_widthBefore: number, _heightBefore: number) {}
+
+  get pivotX() {
+    return this._pivotX;
+  }
+  get pivotY() {
+    return this._pivotY;
+  }
+
+  /** The point, as a share of the size, around which the object turns and grows; it may also be what x and y name. */
+  setPivot(x: number, y = x, asAnchor = this._pivotAsAnchor) {
+    this._pivotX = x;
+    this._pivotY = y;
+    this._pivotAsAnchor = asAnchor;
+    this.place();
+  }
+
+  get pivotAsAnchor() {
+    return this._pivotAsAnchor;
+  }
+
+  /** The upper left corner in the parent, whatever x and y name. */
+  get left() {
+    return this._pivotAsAnchor ? this._x - this._pivotX * this._width : this._x;
+  }
+  get top() {
+    return this._pivotAsAnchor ? this._y - this._pivotY * this._height : this._y;
+  }
+
+  get scaleX() {
+    return this._scaleX;
+  }
+  set scaleX(value: number) {
+    this.setScale(value, this._scaleY);
+  }
+
+  get scaleY() {
+    return this._scaleY;
+  }
+  set scaleY(value: number) {
+    this.setScale(this._scaleX, value);
+  }
+
+  setScale(x: number, y = x) {
+    this._scaleX = x;
+    this._scaleY = y;
+    this.node.setScale(x, y);
+    this.place();
+  }
+
+  get rotation() {
+    return this._rotation;
+  }
+  set rotation(value: number) {
+    this._rotation = value;
+    this.node.angle = -value;
+    this.place();
+  }
+
+  /** Where y down and y up meet. */
+  private place() {
+    const pivotX = this._pivotX * this._width;
+    const pivotY = this._pivotY * this._height;
+    let x = this.left + (this.offset?.x ?? 0);
+    let y = this.top + (this.offset?.y ?? 0);
+    if (this._scaleX !== 1 || this._scaleY !== 1 || this._rotation !== 0) {
+      const angle = (this._rotation * Math.PI) / 180;
+      const [cos, sin] = [Math.cos(angle), Math.sin(angle)];
+      const [sx, sy] = [pivotX * this._scaleX, pivotY * this._scaleY];
+      x += pivotX - (cos * sx - sin * sy);
+      y += pivotY - (sin * sx + cos * sy);
+    }
+    this.node.setPosition(x, -y);
+  }
+
+  // Look
+
+  get alpha() {
+    return this._alpha;
+  }
+  set alpha(value: number) {
+    this._alpha = value;
+    this.node.opacity = value * 255;
+  }
+
+  get visible() {
+    return this._visible;
+  }
+  set visible(value: boolean) {
+    if (value === this._visible) return;
+    this._visible = value;
+    this.refreshVisible();
+    if (this.hears(KitEvent.VisibleChanged)) this.emit(KitEvent.VisibleChanged, this, value);
+  }
+
+  /** Hides the object, or stops hiding it, for a reason other than its own `visible`. */
+  hideBy(reason: HiddenBy, hide: boolean) {
+    if (hide) this.hidden.add(reason);
+    else this.hidden.delete(reason);
+    this.refreshVisible();
+  }
+
+  /** Whether it shows, as far as it is up to the object itself, its gears and its group. */
+  get internalVisible() {
+    return this._visible && this.hidden.size === 0;
+  }
+
+  private refreshVisible() {
+    const active = this.internalVisible;
+    if (active === this.node.active) return;
+    this.node.active = active;
+    this._group?.memberChanged();
+    this.parent?.childVisibleChanged();
+  }
+
+  /** Only a look: taps still arrive. */
+  get grayed() {
+    return this._grayed;
+  }
+  set grayed(value: boolean) {
+    if (value === this._grayed) return;
+    this._grayed = value;
+    grey(this.node, value);
+  }
+
+  get touchable() {
+    return this.node.touchable;
+  }
+  set touchable(value: boolean) {
+    this.node.touchable = value;
+  }
+
+  /** Grey and deaf, or neither. */
+  get enabled() {
+    return this._enabled;
+  }
+  set enabled(value: boolean) {
+    this._enabled = value;
+    this.grayed = !value;
+    this.touchable = value;
+  }
+
+  /** 0 keeps the place among the siblings; higher ones stand above those, in ascending order. */
+  get sortingOrder() {
+    return this.node.order;
+  }
+  set sortingOrder(value: number) {
+    this.node.order = value;
+  }
+
+  get group() {
+    return this._group;
+  }
+  set group(value: UIGroup | null) {
+    if (value === this._group) return;
+    this._group?.removeMember(this);
+    this._group = value;
+    value?.addMember(this);
+    this.hideBy("group", !!value && !value.internalVisible);
+  }
+
+  get text(): string {
+    return "";
+  }
+  set text(_value: string) {}
+
+  get icon(): string {
+    return "";
+  }
+  set icon(_value: string) {}
+
+  get resourceURL() {
+    return this.packageItem?.url ?? "";
+  }
+
+  // Touches
+
+  /** Whether the object itself takes a touch at a point from its upper left corner, y down. */
+  hits(x: number, y: number) {
+    return x >= 0 && y >= 0 && x < this._width && y < this._height;
+  }
+
+  onTouch(kind: TouchKind, touch: Touch) {
+    if (this._draggable && kind === "begin") this.startDragging(touch);
+    if (kind === "click") this.parent?.childClicked(this);
+    const type = eventOfTouch[kind];
+    if (this.hears(type)) this.emit(type, this.eventOf(type, touch));
+  }
+
+  protected eventOf(type: string, touch: Touch) {
+    const initiator = (touch.target?.owner as UIObject) ?? this;
+    return new UIEvent(type, this, initiator, screenPoint(touch), touch);
+  }
+
+  get draggable() {
+    return this._draggable;
+  }
+  set draggable(value: boolean) {
+    this._draggable = value;
+  }
+
+  /** Lets the object follow a finger from where it is now. Also for handles that drag something else. */
+  startDragging(touch: Touch | UIEvent) {
+    const start = touch instanceof UIEvent ? touch.pos : screenPoint(touch);
+    const place = { x: this._x, y: this._y };
+    let dragged = false;
+    const onMove = (moved: Touch) => {
+      const now = screenPoint(moved);
+      const [dx, dy] = [now.x - start.x, now.y - start.y];
+      if (!dragged) {
+        if (Math.hypot(dx, dy) < DRAG_DISTANCE) return;
+        dragged = true;
+        UIObject.dragging = this;
+        this.emit(KitEvent.DragStart, this.eventOf(KitEvent.DragStart, moved));
+        if (UIObject.dragging !== this) return stop();
+      }
+      moved.cancelClick();
+      this.setPosition(place.x + dx, place.y + dy);
+      this.emit(KitEvent.DragMove, this.eventOf(KitEvent.DragMove, moved));
+    };
+    const onEnd = (ended: Touch) => {
+      stop();
+      if (!dragged) return;
+      UIObject.dragging = null;
+      this.emit(KitEvent.DragEnd, this.eventOf(KitEvent.DragEnd, ended));
+    };
+    const stop = followFinger(touch instanceof UIEvent ? touch.touchId : touch.id, onMove, onEnd);
+  }
+
+  stopDrag() {
+    if (UIObject.dragging === this) UIObject.dragging = null;
+  }
+
+  // Spaces
+
+  /** A point from the object's upper left corner, on the screen of the UI. Takes x and y, or a point. */
+  localToGlobal(x: number | Point = 0, y = 0): Point {
+    const point = typeof x === "object" ? x : { x, y };
+    const global = this.node.localToGlobal({ x: point.x, y: -point.y }, ground.top);
+    return { x: global.x, y: -global.y };
+  }
+
+  globalToLocal(x: number | Point = 0, y = 0): Point {
+    const point = typeof x === "object" ? x : { x, y };
+    const local = this.node.globalToLocal({ x: point.x, y: -point.y }, ground.top);
+    return { x: local.x, y: -local.y };
+  }
+
+  localToObject(point: Point, other: UIObject) {
+    return other.globalToLocal(this.localToGlobal(point));
+  }
+
+  // Life
+
+  /** What the designer set on this object in the component it stands in. May run again to restore it. */
+  setup(data: ChildData) {
+    this.setupData = data;
+    this.name = data.name;
+    const [pivotX, pivotY] = data.pivot ?? [0, 0];
+    this.setPivot(pivotX, pivotY, data.anchor ?? false);
+    this.setSize(...data.size);
+    this.sourceWidth = this._width;
+    this.sourceHeight = this._height;
+    this.setPosition(...data.xy);
+    if (data.scale) this.setScale(...data.scale);
+    if (data.rotation) this.rotation = data.rotation;
+    if (data.alpha !== undefined) this.alpha = data.alpha;
+    if (data.touchable !== undefined) this.touchable = data.touchable;
+    this.visible = data.visible ?? true;
+    this.grayed = data.grayed ?? false;
+    this.tooltips = data.tooltips ?? "";
+    this.gears = (data.gears ?? []).map((gear) => gearOf(gear, data));
+  }
+
+  /** A controller of the parent has turned to another page. */
+  controllerChanged(controller: UIController, animate: boolean) {
+    for (const gear of this.gears)
+      if (gear.controller === controller.name) gear.apply(this, controller, animate);
+  }
+
+  onActive(active: boolean) {
+    const event = active ? KitEvent.Display : KitEvent.Undisplay;
+    if (this.hears(event)) this.emit(event, this);
+  }
+
+  override on(event: string, listener: Listener, target?: unknown, once = false) {
+    super.on(event, listener, target, once);
+    if (event === KitEvent.Update && !this.node.getComponent(Updates)) {
+      this.node.addComponent(Updates).object = this;
+    }
+  }
+
+  removeFromParent() {
+    this.parent?.removeChild(this);
+  }
+
+  get isDisposed() {
+    return !this.node.isValid;
+  }
+
+  dispose() {
+    if (!this.node.isValid) return;
+    this.setupData = undefined;
+    this.removeFromParent();
+    for (const relation of [...this.relations, ...this.followers]) relation.end();
+    this.group = null;
+    this.gears = [];
+    this.node.destroy();
+    this.offAll();
+    this.eventCallbackTable = {};
+    this.externalDispose?.();
+  }
+
+  destroy() {
+    this.dispose();
+  }
+
+  // The same by function, as screens and patch scripts call them
+
+  setVisible(value = false) {
+    this.visible = value;
+  }
+  getVisible() {
+    return this.visible;
+  }
+  isVisible() {
+    return this.visible;
+  }
+  setGrayed(value = false) {
+    this.grayed = value;
+  }
+  isGrayed() {
+    return this.grayed;
+  }
+  setIcon(value: string) {
+    this.icon = value;
+  }
+  getIcon() {
+    return this.icon;
+  }
+  setWidth(value: number) {
+    this.width = value;
+  }
+  getWidth() {
+    return this.width;
+  }
+  setHeight(value: number) {
+    this.height = value;
+  }
+  getHeight() {
+    return this.height;
+  }
+  setName(value: string) {
+    this.name = value;
+  }
+  getName() {
+    return this.name;
+  }
+  setX(value: number) {
+    this.x = value;
+  }
+  getX() {
+    return this.x;
+  }
+  setY(value: number) {
+    this.y = value;
+  }
+  getY() {
+    return this.y;
+  }
+  getPosition(): Point {
+    return { x: this.x, y: this.y };
+  }
+  setDraggable(value = false) {
+    this.draggable = value;
+  }
+  getDraggable() {
+    return this.draggable;
+  }
+  setSortingOrder(value: number) {
+    this.sortingOrder = value;
+  }
+  getSortingOrder() {
+    return this.sortingOrder;
+  }
+  setTouchable(value: boolean) {
+    this.touchable = value;
+  }
+  getTouchable() {
+    return this.touchable;
+  }
+  setAlpha(value: number) {
+    this.alpha = value;
+  }
+  getAlpha() {
+    return this.alpha;
+  }
+  setScaleX(value: number) {
+    this.scaleX = value;
+  }
+  getScaleX() {
+    return this.scaleX;
+  }
+  setScaleY(value: number) {
+    this.scaleY = value;
+  }
+  getScaleY() {
+    return this.scaleY;
+  }
+  setGroup(value: UIGroup | null) {
+    this.group = value;
+  }
+  getGroup() {
+    return this.group;
+  }
+  getParent() {
+    return this.parent;
+  }
+  setRotation(value: number) {
+    this.rotation = value;
+  }
+  getRotation() {
+    return this.rotation;
+  }
+  /** The engine node, booked under the object's own key. */
+  displayObject() {
+    this.node.belong = this.belong;
+    return this.node;
+  }
+  addChildByNode(node: Node) {
+    if (this.belong) node.belong = this.belong;
+    return this.node.addChild(node);
+  }
+}
+
+/** Raises the per-frame event, for those who listen to it. */
+class Updates extends Component {
+  object!: UIObject;
+
+  override update(dt: number) {
+    this.object.emit(KitEvent.Update, dt);
+  }
+}
+
+const eventOfTouch: Record<TouchKind, string> = {
+  begin: KitEvent.TouchBegin,
+  move: KitEvent.TouchMove,
+  end: KitEvent.TouchEnd,
+  cancel: KitEvent.TouchEnd,
+  click: KitEvent.Click,
+  wheel: KitEvent.MouseWheel,
+};

@@ -1,0 +1,73 @@
+import type { Touch, TouchKind } from "#engine";
+import { KitEvent } from "./events";
+import { factory } from "./factory";
+import { screenPoint } from "./ground";
+import { type MarkedRun, parseMarkup } from "./markup";
+import type { UILoader } from "./UILoader";
+import { UIText } from "./UIText";
+
+/** Text with links and pictures in it. A tap on a link raises the link event with what the link names. */
+export class UIRichText extends UIText {
+  underlineLinks = false;
+  private pictures: UILoader[] = [];
+
+  constructor() {
+    super();
+    this.touchable = true;
+  }
+
+  protected override runs(): MarkedRun[] {
+    return parseMarkup(this.source, this.style, { elements: true, underlineLinks: this.underlineLinks });
+  }
+
+  protected override arrange() {
+    super.arrange();
+    this.placePictures();
+  }
+
+  private placePictures() {
+    for (const picture of this.pictures) picture.dispose();
+    this.pictures = [];
+    if (!this.isValid) return;
+    const top = this.node.textTop;
+    for (const { run, x, y } of this.node.layout.lines.flatMap((line) => line.pieces)) {
+      const { image, gap } = run as MarkedRun;
+      if (!image || !gap) continue;
+      const picture = new factory.kinds.loader() as UILoader;
+      picture.belong = this.belong;
+      picture.fill = "scaleFree";
+      picture.touchable = false;
+      picture.setSize(gap.width, gap.height);
+      picture.setPosition(x, top + y - gap.height);
+      this.node.addChild(picture.node);
+      picture.setURL(image.src);
+      this.pictures.push(picture);
+    }
+  }
+
+  /** What the link under a point of the text names. */
+  linkAt(x: number, y: number) {
+    const top = this.node.textTop;
+    for (const line of this.node.layout.lines) {
+      if (y < top + line.top || y >= top + line.top + line.height) continue;
+      return line.pieces.find((piece) => x >= piece.x && x < piece.x + piece.width)?.run.link;
+    }
+    return undefined;
+  }
+
+  override onTouch(kind: TouchKind, touch: Touch) {
+    if (kind === "click") {
+      const { x, y } = this.globalToLocal(screenPoint(touch));
+      const link = this.linkAt(x, y);
+      if (link !== undefined) this.emit(KitEvent.Link, link, this.eventOf(KitEvent.Link, touch));
+      if (touch.stopped) return;
+    }
+    super.onTouch(kind, touch);
+  }
+
+  override dispose() {
+    for (const picture of this.pictures) picture.dispose();
+    this.pictures = [];
+    super.dispose();
+  }
+}

@@ -1,0 +1,68 @@
+import type { Stage, Touch, TouchKind } from "#engine";
+import { ground } from "./ground";
+import { UIComponent } from "./UIComponent";
+import type { UIObject } from "./UIObject";
+
+/** The top of all screens. What pops up over them and closes by a tap elsewhere stands here too. */
+export class UIRoot extends UIComponent {
+  static instance: UIRoot;
+  private readonly popups: UIObject[] = [];
+
+  constructor(readonly stage: Stage) {
+    super();
+    this.name = "root";
+    this.opaque = false;
+    ground.top = this.node;
+    ground.touches = stage.touches;
+    stage.root.addChild(this.node);
+    stage.touches.watchers.add((kind, touch) => this.watchTouch(kind, touch));
+    stage.onFit(() => this.fitStage());
+    this.fitStage();
+  }
+
+  static start(stage: Stage) {
+    UIRoot.instance = new UIRoot(stage);
+    return UIRoot.instance;
+  }
+
+  private fitStage() {
+    this.setSize(this.stage.designWidth, this.stage.height);
+  }
+
+  /** Shows an object below another, or above it where there is no room. A tap elsewhere closes it. */
+  showPopup(popup: UIObject, target?: UIObject) {
+    this.hidePopup(popup);
+    this.popups.push(popup);
+    this.addChild(popup);
+    popup.sortingOrder = POPUP_ORDER;
+    if (!target) return;
+    const { x, y } = target.localToGlobal();
+    const below = y + target.height;
+    const top = below + popup.height > this.height ? y - popup.height : below;
+    popup.setPosition(Math.max(0, Math.min(x, this.width - popup.width)), Math.max(top, 0));
+  }
+
+  hidePopup(popup?: UIObject) {
+    for (const open of popup ? [popup] : [...this.popups]) {
+      const index = this.popups.indexOf(open);
+      if (index < 0) continue;
+      this.popups.splice(index, 1);
+      this.removeChild(open);
+    }
+  }
+
+  get hasPopup() {
+    return this.popups.length > 0;
+  }
+
+  private watchTouch(kind: TouchKind, touch: Touch) {
+    if (kind !== "begin") return;
+    for (const popup of [...this.popups]) {
+      let node = touch.target;
+      while (node && node !== popup.node) node = node.parent;
+      if (!node) this.hidePopup(popup);
+    }
+  }
+}
+
+const POPUP_ORDER = 1_000_000;

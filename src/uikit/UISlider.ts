@@ -1,0 +1,56 @@
+import type { Touch, TouchKind } from "#engine";
+import { KitEvent } from "./events";
+import type { ComponentData } from "./format";
+import { followFinger, screenPoint } from "./ground";
+import type { UIObject } from "./UIObject";
+import { UIProgressBar } from "./UIProgressBar";
+
+/** A value that a finger sets. Its event comes from the finger alone, never from code. */
+export class UISlider extends UIProgressBar {
+  private grip: UIObject | null = null;
+  private room = 0;
+  wholeNumbers = false;
+
+  protected override onConstruct(data: ComponentData) {
+    super.onConstruct(data);
+    this.grip = this.getChild("grip");
+    this.room = this.width - (this.grip?.width ?? 0);
+  }
+
+  override onTouch(kind: TouchKind, touch: Touch) {
+    super.onTouch(kind, touch);
+    if (kind === "begin") this.drag(touch);
+  }
+
+  private drag(start: Touch) {
+    start.stopPropagation();
+    this.setByFinger(this.globalToLocal(screenPoint(start)).x);
+    followFinger(
+      start.id,
+      (touch) => {
+        touch.cancelClick();
+        this.setByFinger(this.globalToLocal(screenPoint(touch)).x);
+      },
+      () => this.emit(KitEvent.GearStop, this),
+    );
+  }
+
+  private setByFinger(x: number) {
+    if (!this.isValid || this.room <= 0) return;
+    const grip = this.grip?.width ?? 0;
+    const share = Math.max(0, Math.min((x - grip / 2) / this.room, 1));
+    const value = this.min + share * (this.max - this.min);
+    this.value = this.wholeNumbers ? Math.round(value) : value;
+    super.emit(KitEvent.StatusChanged, this);
+  }
+
+  /** The bar tells every change; a slider only those of the finger. */
+  protected override changed() {
+    if (this.grip) this.grip.x = this.room * this.share;
+  }
+
+  protected override onResize(widthBefore: number, heightBefore: number) {
+    super.onResize(widthBefore, heightBefore);
+    if (this.grip) this.room += this.width - widthBefore;
+  }
+}

@@ -1,0 +1,166 @@
+import { defaultStyle, Label, type LabelBox, type TextStyle } from "#engine";
+import type { ChildData } from "./format";
+import { type MarkedRun, parseMarkup } from "./markup";
+import { UIObject } from "./UIObject";
+
+/** Text on a screen. `[color=#…]` and `[size=…]` work in it; rich text can do more. */
+export class UIText extends UIObject {
+  /** While a screen is first built, its texts wait here to appear a few per frame. */
+  static deferral: UIText[] | null = null;
+
+  declare readonly node: Label;
+  protected source = "";
+  protected style: TextStyle = defaultStyle;
+  protected box: LabelBox = { autoSize: "both", align: "left", valign: "top" };
+
+  constructor() {
+    super();
+    this.touchable = false;
+  }
+
+  protected override createNode() {
+    return new Label();
+  }
+
+  override get text() {
+    return this.source;
+  }
+  override set text(value: string) {
+    const text = value === undefined || value === null ? "" : String(value);
+    if (text === this.source) return;
+    this.source = text;
+    this.arrange();
+  }
+
+  get color() {
+    return this.style.color;
+  }
+  set color(color: string) {
+    this.restyle({ color });
+  }
+
+  get fontSize() {
+    return this.style.size;
+  }
+  set fontSize(size: number) {
+    this.restyle({ size });
+  }
+
+  /** Width of the outline; 0 for none. */
+  get stroke() {
+    return this.style.stroke?.[1] ?? 0;
+  }
+  set stroke(width: number) {
+    this.restyle({ stroke: [this.strokeColor, width] });
+  }
+
+  get strokeColor() {
+    return this.style.stroke?.[0] ?? "#2A1A1C";
+  }
+  set strokeColor(color: string) {
+    this.restyle({ stroke: [color, this.stroke] });
+  }
+
+  get align() {
+    return this.box.align;
+  }
+  set align(align: LabelBox["align"]) {
+    this.rebox({ align });
+  }
+
+  get autoSize() {
+    return this.box.autoSize;
+  }
+  /** none: fixed box; both: as large as the text; height: fixed width; shrink: smaller letters until it fits. */
+  set autoSize(autoSize: LabelBox["autoSize"]) {
+    this.rebox({ autoSize });
+  }
+
+  get singleLine() {
+    return this.box.singleLine ?? false;
+  }
+  set singleLine(singleLine: boolean) {
+    this.rebox({ singleLine });
+  }
+
+  /** Size of the letters themselves, whatever box they stand in. */
+  get textWidth() {
+    return this.node.layout.width;
+  }
+  get textHeight() {
+    return this.node.layout.height;
+  }
+
+  private restyle(style: Partial<TextStyle>) {
+    this.style = { ...this.style, ...style };
+    this.arrange();
+  }
+
+  private rebox(box: Partial<LabelBox>) {
+    this.box = { ...this.box, ...box };
+    this.arrange();
+  }
+
+  protected runs(): MarkedRun[] {
+    return parseMarkup(this.source, this.style);
+  }
+
+  protected arrange() {
+    if (!this.isValid) return;
+    this.node.setRuns(this.runs(), this.box);
+    const { autoSize } = this.box;
+    if (autoSize === "both") this.setSize(this.node.width, this.node.height);
+    else if (autoSize === "height") this.setSize(this.width, this.node.height);
+  }
+
+  protected override onResize(widthBefore: number) {
+    if (this.box.autoSize === "height" && widthBefore !== this.width) this.arrange();
+  }
+
+  override setup(data: ChildData) {
+    const { text: design } = data;
+    if (design) {
+      const {
+        size,
+        color,
+        weight = 700,
+        italic = false,
+        underline = false,
+        stroke,
+        letterSpacing = 0,
+      } = design;
+      this.style = { size, color, weight, italic, underline, stroke, letterSpacing };
+      const { autoSize = "both", align = "left", valign = "top", lineHeight, singleLine } = design;
+      this.box = { autoSize, align, valign, lineHeight, singleLine };
+      this.source = design.text ?? "";
+    }
+    super.setup(data);
+    this.arrange();
+    if (UIText.deferral && this.visible) {
+      this.hideBy("deferral", true);
+      UIText.deferral.push(this);
+    }
+  }
+
+  setText(value: unknown) {
+    this.text = value as string;
+  }
+  getText() {
+    return this.text;
+  }
+  setColor(value: string) {
+    this.color = value;
+  }
+  getColor() {
+    return this.color;
+  }
+  setFontSize(value: number) {
+    this.fontSize = value;
+  }
+  getFontSize() {
+    return this.fontSize;
+  }
+  getTextSize() {
+    return { width: this.textWidth, height: this.textHeight };
+  }
+}

@@ -1,0 +1,208 @@
+import { attempt, Clock, easeOf, Phase, published } from "#engine";
+import type { StepData, TransitionData } from "./format";
+import type { UIComponent } from "./UIComponent";
+import type { UIObject } from "./UIObject";
+
+interface Running {
+  from?: any;
+  /** The step has begun in this pass, or has done all it had to do. */
+  state: "waiting" | "running" | "done";
+}
+
+/**
+ * A movement that the designer gave a component: steps on a time line. It also runs while the component is
+ * hidden, so that whoever waits for its end is always answered, and exactly once.
+ */
+export class UITransition {
+  readonly name: string;
+  readonly autoPlay: boolean;
+  /** Seconds of one pass at normal speed. */
+  readonly totalDuration: number;
+  /** Set before `play`. */
+  timeScale = 1;
+
+  private time = 0;
+  private passes = 0;
+  private onEnd?: () => void;
+  private readonly steps: readonly StepData[];
+  private states: Running[] = [];
+  private stopClock?: () => void;
+
+  constructor(
+    private readonly owner: UIComponent,
+    private readonly data: TransitionData,
+  ) {
+    this.name = data.name;
+    this.autoPlay = !!data.autoPlay;
+    this.steps = [...data.steps].sort((a, b) => a.time - b.time);
+    this.totalDuration = Math.max(0, ...this.steps.map(endOf));
+  }
+
+  get playing() {
+    return !!this.stopClock;
+  }
+
+  /** Starts from the beginning, also while running; -1 times is endless. */
+  play(onEnd?: (() => void) | null, times = 1, delay = 0) {
+    this.halt();
+    this.onEnd = onEnd ?? undefined;
+    this.passes = times < 0 ? Number.POSITIVE_INFINITY : times;
+    this.time = -delay;
+    this.states = this.steps.map(() => ({ state: "waiting" }));
+    this.stopClock = Clock.onFrame((dt) => this.advance(dt), Phase.Tween);
+    if (delay <= 0) this.sample();
+  }
+
+  /** Ends early: at the last moment, unless told otherwise, and with the end callback, unless told otherwise. */
+  stop(setToComplete = true, callBack = false) {
+    if (!this.playing) return;
+    this.halt();
+    if (setToComplete) {
+      this.time = this.totalDuration;
+      this.sample();
+    }
+    const { onEnd } = this;
+    this.onEnd = undefined;
+    if (callBack) onEnd?.();
+  }
+
+  /** Shows the first moment without playing. */
+  setToStart() {
+    this.halt();
+    for (const step of this.steps) if (step.from !== undefined) this.write(step, step.from);
+  }
+
+  /** For good: nobody is called back any more. */
+  end() {
+    this.halt();
+    this.onEnd = undefined;
+  }
+
+  ownerActive(active: boolean) {
+    const { autoPlay } = this.data;
+    if (!autoPlay) return;
+    if (active) this.play(null, autoPlay.times, autoPlay.delay);
+    else this.stop(false);
+  }
+
+  private halt() {
+    this.stopClock?.();
+    this.stopClock = undefined;
+  }
+
+  private advance(dt: number) {
+    this.time += dt * this.timeScale;
+    if (this.time < 0) return;
+    this.sample();
+    if (this.time < this.totalDuration) return;
+    if (--this.passes > 0) {
+      this.time = Math.max(0, this.time - this.totalDuration);
+      for (const running of this.states) running.state = "waiting";
+      return;
+    }
+    this.halt();
+    const { onEnd } = this;
+    this.onEnd = undefined;
+    if (onEnd) attempt(`the end of the transition ${this.name} failed`, onEnd);
+  }
+
+  /** Puts every target where it belongs at this moment. */
+  private sample() {
+    for (const [index, step] of this.steps.entries()) {
+      const running = this.states[index] ?? { state: "waiting" };
+      if (running.state === "done" || this.time < step.time) continue;
+      if (!step.duration || (!Array.isArray(step.to) && typeof step.to !== "number")) {
+        running.state = "done";
+        this.write(step, step.to);
+        continue;
+      }
+      if (running.state === "waiting") {
+        running.state = "running";
+        running.from = step.from ?? this.read(step);
+      }
+      const passed = (this.time - step.time) / step.duration;
+      const last =
+        step.repeat === undefined ? 1 : step.repeat < 0 ? Number.POSITIVE_INFINITY : step.repeat + 1;
+      if (passed >= last) running.state = "done";
+      const pass = passed >= last ? last - 1 : Math.floor(passed);
+      const share = passed >= last ? 1 : passed - pass;
+      const way = easeOf(step.ease ?? "quadOut")(step.yoyo && pass % 2 === 1 ? 1 - share : share);
+      this.write(step, between(running.from, step.to, way), share);
+    }
+  }
+
+  private targetOf({ target }: StepData): UIObject | null {
+    return target === "" ? this.owner : this.owner.getChild(target);
+  }
+
+  private read(step: StepData): any {
+    const target = this.targetOf(step);
+    if (!target) return step.to;
+    switch (step.action) {
+      case "size":
+        return [target.width, target.height];
+      case "scale":
+        return [target.scaleX, target.scaleY];
+      case "pivot":
+        return [target.pivotX, target.pivotY];
+      case "alpha":
+      case "rotation":
+        return target[step.action];
+      case "shake":
+        return step.to;
+      default:
+        return Array.isArray(step.to) ? step.to.map(() => 0) : 0;
+    }
+  }
+
+  private write(step: StepData, value: any, share = 1) {
+    const target = this.targetOf(step);
+    if (!target?.isValid) return;
+    switch (step.action) {
+      case "xy":
+        return target.setOffset(value[0], value[1]);
+      case "size":
+        return target.setSize(value[0], value[1]);
+      case "scale":
+        return target.setScale(value[0], value[1]);
+      case "pivot":
+        return target.setPivot(value[0], value[1]);
+      case "skew":
+        target.node.skewX = value[0];
+        return;
+      case "shake": {
+        const amplitude = share >= 1 ? 0 : value[0];
+        return target.setOffset((Math.random() * 2 - 1) * amplitude, (Math.random() * 2 - 1) * amplitude);
+      }
+      case "sound":
+        published("UISounds")?.play(value);
+        return;
+      case "play":
+        (target as UIComponent).getTransition?.(value)?.play();
+        return;
+      case "page": {
+        const controller = (target as UIComponent).getController?.(value[0]);
+        if (controller) controller.selectedPage = String(value[1]);
+        return;
+      }
+      default:
+        (target as unknown as Record<string, unknown>)[step.action] = value;
+    }
+  }
+}
+
+function endOf({ time, duration = 0, repeat = 0 }: StepData) {
+  return repeat < 0 ? Number.POSITIVE_INFINITY : time + duration * (repeat + 1);
+}
+
+function between(from: any, to: any, way: number) {
+  if (typeof to === "number") return from + (to - from) * way;
+  return to.map((end: number, index: number) => from[index] + (end - from[index]) * way);
+}
+
+declare global {
+  interface PublishedClasses {
+    /** Plays the sounds that a design names; the sound service enters itself here. */
+    UISounds: { play(sound: string): void };
+  }
+}

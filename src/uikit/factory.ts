@@ -1,0 +1,69 @@
+import type { ChildData, ComponentData } from "./format";
+import { type PackageItem, UIPackage } from "./packages";
+import type { UIComponent } from "./UIComponent";
+import type { UIObject } from "./UIObject";
+
+type Kind = ChildData["type"];
+type Role = NonNullable<ComponentData["role"]> | "component";
+
+/** Where built components wait for their next use. */
+export interface ObjectPool {
+  isPut(url: string): boolean;
+  get(url: string): UIObject | null;
+  put(url: string, object: UIObject): void;
+}
+
+/**
+ * Makes UI objects. The classes enter themselves here, so that a component can hold lists and buttons
+ * without importing them.
+ */
+export const factory = {
+  kinds: {} as Record<Kind, new () => UIObject>,
+  roles: {} as Record<Role, new () => UIComponent>,
+  /** Classes of the game's own for single items, by address. */
+  extensions: new Map<string, (item: PackageItem) => UIObject>(),
+  pool: null as ObjectPool | null,
+};
+
+/** Builds an item by its address; nothing when no loaded package has it. */
+export function createObjectFromURL(url: string): UIObject | null {
+  const item = UIPackage.getItemByURL(url);
+  return item && createItem(item);
+}
+
+export function createObject(packageName: string, itemName: string): UIObject | null {
+  const item = UIPackage.getByName(packageName)?.items.get(itemName);
+  return item ? createItem(item) : null;
+}
+
+export function createItem(item: PackageItem): UIObject {
+  const { data, url } = item;
+  const pooled = factory.pool?.isPut(url) ? factory.pool.get(url) : null;
+  if (pooled) return pooled;
+  const extension = factory.extensions.get(url);
+  if (data.type === "picture") {
+    const picture = extension?.(item) ?? new factory.kinds.image();
+    picture.packageItem = item;
+    picture.setSize(item.width, item.height);
+    picture.icon = url;
+    return picture;
+  }
+  const component = (extension?.(item) as UIComponent) ?? new factory.roles[data.role ?? "component"]();
+  component.packageItem = item;
+  component.construct(data, item.owner);
+  return component;
+}
+
+/** Builds what a component's design names. A child whose package is missing is an empty place of its size. */
+export function createChild(data: ChildData, home: UIPackage): UIObject {
+  const item = data.src ? findItem(data.src, home) : null;
+  const object = data.type === "component" && item ? createItem(item) : new factory.kinds[data.type]();
+  if (item) object.packageItem = item;
+  object.setup(data);
+  return object;
+}
+
+export function findItem(src: string, home: UIPackage) {
+  if (src.includes("/")) return UIPackage.getItemByURL(src);
+  return home.items.get(src) ?? null;
+}

@@ -1,0 +1,99 @@
+import { easeOf, tweenValue } from "#engine";
+import { KitEvent } from "./events";
+import type { ChildData, GearData } from "./format";
+import type { UIController } from "./UIController";
+import type { UIObject } from "./UIObject";
+
+/** Lets a page of a controller decide on one property of an object. */
+export class Gear {
+  readonly controller: string;
+  private last: unknown;
+  private stop?: () => void;
+
+  constructor(
+    private readonly data: GearData,
+    design: ChildData,
+  ) {
+    this.controller = data.controller;
+    this.last = designed(data.kind, design);
+  }
+
+  apply(object: UIObject, controller: UIController, animate: boolean) {
+    const { data } = this;
+    const page = controller.selectedPage;
+    if (data.kind === "visible") {
+      const pages = data.pages.map(String);
+      return object.hideBy(
+        "gear",
+        !pages.includes(page) && !pages.includes(String(controller.selectedIndex)),
+      );
+    }
+    const value = data.values[page] ?? data.values[controller.selectedIndex] ?? data.base ?? this.last;
+    this.stop?.();
+    this.stop = undefined;
+    const before = this.last;
+    this.last = value;
+    if (!animate || !data.tween || !Array.isArray(value)) return write(object, data.kind, before, value);
+    this.slide(object, before as number[], value, data.tween);
+  }
+
+  private slide(object: UIObject, from: number[], to: number[], tween: NonNullable<GearData["tween"]>) {
+    let reached = from;
+    this.stop = tweenValue(0, 1, tween.duration, {
+      ease: easeOf(tween.ease ?? "quadOut"),
+      delay: tween.delay,
+      onStep: (share) => {
+        if (!object.isValid) return this.stop?.();
+        const now = from.map((start, index) => start + (to[index]! - start) * share);
+        write(object, this.data.kind, reached, now);
+        reached = now;
+      },
+      onEnd: () => object.emit(KitEvent.GearStop, object),
+    });
+  }
+}
+
+export const gearOf = (data: GearData, design: ChildData) => new Gear(data, design);
+
+/** What the property is before any page has spoken. */
+function designed(kind: GearData["kind"], design: ChildData): unknown {
+  switch (kind) {
+    case "xy":
+      return design.xy;
+    case "size":
+      return design.size;
+    case "scale":
+      return design.scale ?? [1, 1];
+    case "look":
+      return {
+        alpha: design.alpha,
+        rotation: design.rotation,
+        grayed: design.grayed,
+        touchable: design.touchable,
+      };
+    case "color":
+      return design.text?.color ?? design.color;
+    case "text":
+      return design.text?.text ?? design.title;
+    case "icon":
+      return design.icon ?? design.src;
+    case "fontSize":
+      return design.text?.size;
+  }
+}
+
+/** Places and sizes move by the difference, so that what the layout has done since stays. */
+function write(object: UIObject, kind: GearData["kind"], before: any, value: any) {
+  if (value === undefined || value === null) return;
+  if (kind === "xy") object.setPosition(object.x + value[0] - before[0], object.y + value[1] - before[1]);
+  else if (kind === "size")
+    object.setSize(object.width + value[0] - before[0], object.height + value[1] - before[1]);
+  else if (kind === "scale") object.setScale(value[0], value[1]);
+  else if (kind === "look") {
+    object.alpha = value.alpha ?? 1;
+    object.rotation = value.rotation ?? 0;
+    object.grayed = value.grayed ?? false;
+    if (value.touchable !== undefined) object.touchable = value.touchable;
+  } else if (kind === "text" || kind === "icon") object[kind] = value;
+  else (object as unknown as Record<string, unknown>)[kind] = value;
+}

@@ -1,0 +1,264 @@
+import { beforeAll, beforeEach, expect, test, vi } from "vitest";
+import { Clock, Stage } from "#engine";
+import {
+  type ComponentData,
+  createObject,
+  KitEvent,
+  type PackageData,
+  type UIButton,
+  type UIComponent,
+  type UIEvent,
+  type UIList,
+  UIObject,
+  UIPackage,
+  type UIProgressBar,
+  type UIRichText,
+  UIRoot,
+} from "./index";
+
+const part = (id: string, data: Partial<ComponentData>): ComponentData => ({
+  type: "component",
+  id,
+  size: [100, 40],
+  children: [],
+  ...data,
+});
+
+const items: PackageData["items"] = {
+  Row: part("row1", {
+    size: [200, 50],
+    role: "button",
+    children: [{ type: "text", name: "title", xy: [0, 0], size: [100, 30] }],
+  }),
+  Check: part("chk1", {
+    role: "button",
+    button: { mode: "check" },
+    controllers: [{ name: "button", pages: ["up", "selected"] }],
+  }),
+  Bar: part("bar1", {
+    role: "progress",
+    progress: { title: "valueMax" },
+    children: [
+      { type: "graph", name: "bar", xy: [0, 0], size: [100, 40], graph: { shape: "rect", fill: "#fff" } },
+      { type: "text", name: "title", xy: [0, 0], size: [100, 30] },
+    ],
+  }),
+  Screen: part("scr1", {
+    size: [720, 1280],
+    controllers: [{ name: "state", pages: ["closed", "open"] }],
+    transitions: [
+      {
+        name: "show",
+        steps: [{ time: 0, target: "box", action: "alpha", from: 0, to: 1, duration: 0.2, ease: "linear" }],
+      },
+    ],
+    children: [
+      {
+        type: "component",
+        name: "box",
+        src: "Check",
+        xy: [310, 620],
+        size: [100, 40],
+        pivot: [0.5, 0.5],
+        relations: [{ target: "", sides: ["center-center", "bottom-bottom"] }],
+        gears: [
+          { kind: "xy", controller: "state", values: { open: [310, 20] }, base: [310, 620] },
+          { kind: "visible", controller: "state", pages: ["closed", "open"] },
+        ],
+      },
+      {
+        type: "rich",
+        name: "note",
+        xy: [0, 0],
+        size: [300, 100],
+        text: { size: 20, color: "#000000" },
+        gears: [{ kind: "visible", controller: "state", pages: ["open"] }],
+      },
+      {
+        type: "list",
+        name: "rows",
+        xy: [0, 200],
+        size: [200, 400],
+        list: {
+          item: "Test/Row",
+          layout: "column",
+          gap: [0, 10],
+          virtual: true,
+          scroll: { direction: "vertical" },
+        },
+      },
+      { type: "component", name: "missing", src: "Nowhere/Thing", xy: [0, 0], size: [10, 10] },
+    ],
+  }),
+};
+
+let stage: Stage;
+let screen: UIComponent;
+
+beforeAll(() => {
+  UIPackage.add({ id: "testtest", name: "Test", pages: [], items }, []);
+});
+beforeEach(() => {
+  stage = new Stage();
+  UIRoot.start(stage);
+  screen = UIRoot.instance.addChild(createObject("Test", "Screen") as UIComponent);
+});
+
+const frames = (count: number) => {
+  for (let frame = 0; frame < count; frame++) Clock.tick(1 / 30);
+};
+const tap = (object: UIObject) => {
+  const { x, y } = object.localToGlobal(object.width / 2, object.height / 2);
+  stage.touches.begin(1, x, stage.height - y);
+  stage.touches.end(1, x, stage.height - y);
+};
+
+test("a taller screen moves what its design binds, pages move it further, and both come back", () => {
+  const box = screen.getChild("box");
+  screen.setSize(720, 1480);
+  expect([box.x, box.y]).toEqual([310, 820]);
+  const state = screen.getController("state")!;
+  state.selectedPage = "open";
+  expect(box.y).toBe(220);
+  expect(screen.getChild("note").internalVisible).toBe(true);
+  state.selectedIndex = 0;
+  expect(box.y).toBe(820);
+  expect(screen.getChild("note").internalVisible).toBe(false);
+  state.selectedIndex = 99;
+  expect(state.selectedPage).toBe("open");
+});
+
+test("a turned and grown object stays where its pivot is, and points find their way through it", () => {
+  const box = screen.getChild("box");
+  box.setScale(2, 2);
+  box.rotation = 90;
+  const middle = box.localToGlobal(50, 20);
+  expect(middle.x).toBeCloseTo(360);
+  expect(middle.y).toBeCloseTo(640);
+  const corner = box.localToGlobal({ x: 0, y: 0 });
+  expect(corner.x).toBeCloseTo(400);
+  expect(corner.y).toBeCloseTo(540);
+  expect(box.globalToLocal(corner).x).toBeCloseTo(0);
+});
+
+test("a check button has turned before its handler runs; a key replaces, a hidden object hears nothing", () => {
+  const box = screen.getChild<UIButton>("box")!;
+  const heard: unknown[] = [];
+  box.addClickListener(() => heard.push("replaced"));
+  box.addClickListener(() => heard.push(box.selected));
+  box.addClickListener(() => heard.push("other"), 11);
+  tap(box);
+  expect(heard).toEqual([true, "other"]);
+  box.visible = false;
+  tap(box);
+  expect(heard).toHaveLength(2);
+});
+
+test("a link answers before the text's own click, and can keep it to itself", () => {
+  screen.getController("state")!.selectedPage = "open";
+  const note = screen.getChild<UIRichText>("note")!;
+  note.autoSize = "both";
+  note.text = "<a href='hero:7'>云游客</a>[color=#ff0000]来了[/color]";
+  const heard: string[] = [];
+  note.on(KitEvent.Link, (href: string, event: UIEvent) => {
+    heard.push(href);
+    event.stopPropagation();
+  });
+  note.addClickListener(() => heard.push("click"));
+  const at = note.localToGlobal(10, 10);
+  stage.touches.begin(1, at.x, stage.height - at.y);
+  stage.touches.end(1, at.x, stage.height - at.y);
+  expect(heard).toEqual(["hero:7"]);
+  expect(note.node.layout.lines[0]!.pieces.map((piece) => piece.run.style.color)).toEqual([
+    "#000000",
+    "#ff0000",
+  ]);
+});
+
+test("a list of 10,000 rows keeps only those in view alive while a finger scrolls it", () => {
+  const list = screen.getChild<UIList>("rows")!;
+  const seen = new Set<number>();
+  list.setItemRenderer((index, item) => {
+    seen.add(index);
+    item.text = `row ${index}`;
+  });
+  list.setNumItems(10_000);
+  expect(list.numChildren).toBe(0);
+  frames(10);
+  expect(list.numChildren).toBeLessThanOrEqual(9);
+  expect(list.scrollPane!.contentHeight).toBe(10_000 * 60 - 10);
+  list.scrollToView(5000, false, true);
+  expect(list.numChildren).toBeLessThanOrEqual(9);
+  expect(list.getItem(5000)!.text).toBe("row 5000");
+  expect(list.getItem(0)).toBeNull();
+  const before = list.scrollPane!.posY;
+  stage.touches.begin(1, 50, stage.height - 500);
+  stage.touches.move(1, 50, stage.height - 480);
+  stage.touches.move(1, 50, stage.height - 300);
+  expect(list.scrollPane!.posY).toBeCloseTo(before + 200, 0);
+  stage.touches.end(1, 50, stage.height - 300);
+  frames(60);
+  expect(list.numChildren).toBeLessThanOrEqual(9);
+  expect(seen.size).toBeLessThan(60);
+  list.resizeToFit(7);
+  expect(list.height).toBe(7 * 50 + 6 * 10);
+});
+
+test("a tap on a row selects it first and tells which one was selected before", () => {
+  const list = screen.getChild<UIList>("rows")!;
+  list.isAsyncInit = false;
+  list.setNumItems(5);
+  list.selectedIndex = 1;
+  const heard: number[][] = [];
+  list.on(KitEvent.ClickItem, () => heard.push([list.selectedIndex, list.previousIndex]));
+  tap(list.getItem(3)!);
+  expect(heard).toEqual([[3, 1]]);
+  expect((list.getItem(1) as UIButton).selected).toBe(false);
+});
+
+test("a transition answers once, also when it is hidden, never after its owner is gone", () => {
+  const show = screen.getTransition("show")!;
+  const ended = vi.fn();
+  screen.visible = false;
+  show.play(ended);
+  expect(screen.getChild("box").alpha).toBe(0);
+  frames(3);
+  expect(screen.getChild("box").alpha).toBeCloseTo(0.5);
+  show.play(ended);
+  frames(10);
+  expect(ended).toHaveBeenCalledTimes(1);
+  show.play(ended);
+  screen.dispose();
+  frames(10);
+  expect(ended).toHaveBeenCalledTimes(1);
+});
+
+test("a bar takes 0 of 0 and more than all, and counts up to its last goal", () => {
+  const bar = createObject("Test", "Bar") as UIProgressBar;
+  bar.max = 0;
+  bar.value = 0;
+  expect(bar.getChild("bar").width).toBe(0);
+  bar.max = 10;
+  bar.value = 25;
+  expect([bar.getChild("bar").width, bar.getChild("title").text]).toEqual([100, "25/10"]);
+  const ends: string[] = [];
+  bar.tweenValue(0, 0.2, { onEnd: () => ends.push("first") });
+  bar.tweenValue(5, 0.2, { onEnd: () => ends.push("second") });
+  frames(10);
+  expect([bar.value, ends]).toEqual([5, ["second"]]);
+});
+
+test("a dragged object follows the finger and is not clicked", () => {
+  const box = screen.getChild<UIButton>("box")!;
+  box.draggable = true;
+  const heard: string[] = [];
+  for (const event of [KitEvent.DragStart, KitEvent.DragEnd, KitEvent.Click])
+    box.on(event, () => heard.push(event));
+  const { x, y } = box.localToGlobal(50, 20);
+  stage.touches.begin(1, x, stage.height - y);
+  stage.touches.move(1, x + 30, stage.height - y - 40);
+  stage.touches.end(1, x + 30, stage.height - y - 40);
+  expect([box.x, box.y]).toEqual([340, 660]);
+  expect(heard).toEqual([KitEvent.DragStart, KitEvent.DragEnd]);
+  expect(UIObject.dragging).toBeNull();
+});
