@@ -12,7 +12,7 @@ export interface Faults {
   gone: boolean;
   /** Game lines stay open, but neither side hears the other. */
   frozen: boolean;
-  /** This many replies of the game server get lost. */
+  /** This many replies of the game server get lost, each with its line: no more is heard on it. */
   lostReplies: number;
 }
 

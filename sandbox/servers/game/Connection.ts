@@ -89,7 +89,7 @@ export class Connection {
     const player = this.server.player(playerId ?? 0);
     if (!this.account || player?.record.account !== this.account) return refuse("PlayerNotExistInAccount");
     this.session = this.server.enter(player, this.line);
-    this.session.send(this.confirmation(this.session, Switch.Entered));
+    this.line.send(this.confirmation(this.session, Switch.Entered));
     sendLoginData(player);
     return undefined;
   }
@@ -123,7 +123,8 @@ export class Connection {
   }
 
   private send(packet: Uint8Array, name: string) {
-    if (this.session && name !== "Heartbeat") this.session.send(packet, this.server.faults.losesReply());
-    else this.line.send(packet);
+    if (!this.session || name === "Heartbeat") return this.line.send(packet);
+    if (this.server.faults.losesReply()) this.line.isFrozen = true;
+    this.session.send(packet);
   }
 }

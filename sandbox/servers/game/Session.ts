@@ -23,10 +23,10 @@ export class Session {
   ) {}
 
   /** Sends now, and again on the next line unless the client confirms it. */
-  send(packet: Uint8Array, isLost = false) {
+  send(packet: Uint8Array) {
     this.sent++;
     if (!this.isBeyondRepair) this.kept.push({ id: this.sent, packet });
-    if (!isLost && this.lostAt === undefined) this.line.send(packet);
+    if (this.lostAt === undefined) this.line.send(packet);
   }
 
   get isBeyondRepair() {

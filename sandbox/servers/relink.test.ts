@@ -1,0 +1,102 @@
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { Dispatcher, Scheduler } from "#core";
+import { Clock } from "#engine";
+import { host, useHost } from "#host";
+import { NetWork } from "#net";
+import type { Rules } from "./rules";
+import { type Sandbox, startSandbox } from "./startSandbox";
+import { askWeb, schema } from "./testClient";
+
+const ECHO = "Test_Echo 900 { request { text 0 : string } response { text 0 : string } }";
+
+let sandbox: Sandbox;
+let net: NetWork;
+let events: string[];
+let echoes: unknown[];
+
+beforeEach(async () => {
+  vi.useFakeTimers({ now: 1_700_000_000_000 });
+  for (const method of ["log", "warn", "error"] as const)
+    vi.spyOn(console, method).mockImplementation(() => {});
+  Dispatcher.clear();
+  NetWork._instance = undefined;
+  await openSandbox();
+  net = NetWork.getInstance;
+  net.NetDesc = { login_nettips2: "lost" };
+  net.initSprotoByData(schema + ECHO);
+  events = [];
+  echoes = [];
+  const client = { name: "client" };
+  Dispatcher.addEventListener("Challenge", (_event, { challenge }) => void login(challenge), client);
+  Dispatcher.addEventListener(
+    "SwitchConfirm",
+    (_event, { handleType }) => events.push(`session ${handleType}`),
+    client,
+  );
+  Dispatcher.addEventListener("login_show_tips", (_event, text) => events.push(text), client);
+  net.connect("sandbox/game", 2301);
+  await pass(5);
+  expect(events).toEqual(["session 0"]);
+});
+
+afterEach(async () => {
+  net.close();
+  Scheduler.unscheduleAll();
+  await sandbox.close();
+  vi.useRealTimers();
+  vi.restoreAllMocks();
+});
+
+async function openSandbox() {
+  sandbox = await startSandbox({ schema: schema + ECHO });
+  sandbox.game.rules.push({ Test_Echo: (_player: unknown, body: object) => body } as Rules);
+  useHost({ ...host, openSocket: sandbox.openSocket });
+}
+
+async function login(challenge: string) {
+  const { data } = await askWeb(sandbox, "mvLogin", { platform: "test", uid: "yun" });
+  const proof = { eAccount: btoa(`${challenge}yun`), eToken: data.access_token, serverId: 1 };
+  net.sendMessage("StartAuth", proof, ({ userDataSeq: [{ playerId }] }) =>
+    net.sendMessage("DoLogin", { playerId }),
+  );
+}
+
+async function pass(seconds: number) {
+  for (let step = 0; step < seconds * 20; step++) {
+    await vi.advanceTimersByTimeAsync(50);
+    Clock.tick(0.05);
+  }
+}
+
+function echo(text: string) {
+  net.sendMessage("Test_Echo", { text }, (reply) => echoes.push(reply.text));
+}
+
+test.each([
+  ["the socket is cut", () => sandbox.game.cut(), ["session 1"]],
+  ["the server falls silent", () => sandbox.game.freeze(), ["session 1"]],
+  ["the servers are gone for 5 seconds", () => sandbox.faults.set({ gone: true }, 5000), ["session 1"]],
+  ["the servers are gone for 20 seconds", () => sandbox.faults.set({ gone: true }, 20_000), ["lost"]],
+  ["the servers were restarted", () => openSandbox(), ["lost"]],
+])("%s", async (_case, fail, outcome) => {
+  events = [];
+  const before = sandbox;
+  await fail();
+  before.game.cut();
+  await pass(30);
+  expect(events).toEqual(outcome);
+  if (outcome[0] === "lost") return;
+  echo("still here");
+  await pass(1);
+  expect(echoes).toEqual(["still here"]);
+});
+
+test("a reply that got lost comes once, after the relink", async () => {
+  sandbox.faults.set({ lostReplies: 1 });
+  echo("first");
+  await pass(5);
+  expect(echoes).toEqual([]);
+  await pass(10);
+  expect(events).toEqual(["session 0", "session 1"]);
+  expect(echoes).toEqual(["first"]);
+});
