@@ -1,5 +1,27 @@
+import { publish } from "#engine";
+import { NetWork } from "./Net/NetWork";
+import { RPCReq } from "./Net/RPCReq";
+import { HttpUtil } from "./Web/HttpUtil";
+import { PHPUtil } from "./Web/PHPUtil";
+import { RPUtil } from "./Web/RPUtil";
+
 export type { ReplyBody, RequestBody, RequestName } from "./messages";
-export { NetWork, type OnError, type OnReply } from "./Net/NetWork";
-export { RPCReq } from "./Net/RPCReq";
+export type { OnError, OnReply } from "./Net/NetWork";
 export * from "./Net/sproto";
 export { WebSocketClient } from "./Net/WebSocketClient";
+export * from "./Web/boot";
+export { HttpActionType } from "./Web/PHPType";
+export type { WebHandlers } from "./Web/PHPUtil";
+export { HttpUtil, NetWork, PHPUtil, RPCReq, RPUtil };
+
+declare global {
+  interface PublishedClasses {
+    HttpUtil: typeof HttpUtil;
+    NetWork: typeof NetWork;
+    PHPUtil: typeof PHPUtil;
+    RPCReq: typeof RPCReq;
+    RPUtil: typeof RPUtil;
+  }
+}
+
+publish({ HttpUtil, NetWork, PHPUtil, RPCReq, RPUtil });

@@ -1,0 +1,55 @@
+import { host } from "#host";
+import { LoadingHttpUtil } from "./LoadingHttpUtil";
+import { RPUtil } from "./RPUtil";
+import { type HttpRequestOptions, SignedClient, type WebParams, type WebReply } from "./SignedClient";
+import { surroundings } from "./surroundings";
+
+const TIMEOUT_MS = 5000;
+const UPLOAD_TIMEOUT_MS = 60_000;
+
+/** Hosts whose platform wants to see what players write. */
+const CHECKED_HOSTS = ["wechat", "alipay", "bytedance", "huawei"];
+
+/** The web backend's client from the login on: it also tells the backend about the device. */
+export class HttpUtil {
+  private static client = new SignedClient(TIMEOUT_MS, (value) =>
+    LoadingHttpUtil.htmlSpecialchars(value.trim()).replace("&", "%26"),
+  );
+
+  static send({ ip, service, ...options }: HttpRequestOptions) {
+    HttpUtil.client.send({
+      ...options,
+      ip: service === "v2" ? ip.replace("/v1/", "/v2/") : ip,
+      params: RPUtil.fillCommonInfos({ ...options.params }),
+    });
+  }
+
+  static getFormatedURLData(params: WebParams, key: string) {
+    return HttpUtil.client.getFormatedURLData(params, key);
+  }
+
+  /** Reports to another party than our backend; nobody waits for the outcome. */
+  static sendToPlatform(address: string, params: WebParams) {
+    const body = HttpUtil.getFormatedURLData(params, "").sign;
+    const headers = { "Content-Type": "application/x-www-form-urlencoded" };
+    void HttpUtil.client.request({ address, method: "POST", headers, body, timeout: TIMEOUT_MS });
+  }
+
+  /** Sends a file; what belongs to it stands in the address, signed. */
+  static sendPostFile(address: string, file: Uint8Array): Promise<WebReply> {
+    const headers = { "Content-Type": "application/octet-stream" };
+    return HttpUtil.client.request({
+      address,
+      method: "POST",
+      headers,
+      body: file,
+      timeout: UPLOAD_TIMEOUT_MS,
+    });
+  }
+
+  /** Gives the text back, or "*" where the platform objects to it. */
+  static checkWords(text: string, callback: (text: string) => void) {
+    if (!CHECKED_HOSTS.includes(host.kind)) callback(text);
+    else surroundings.SDKUtil.checkMsg(text, ({ ret }) => callback(ret === 1 ? text : "*"));
+  }
+}

@@ -1,0 +1,24 @@
+import { type HttpRequestOptions, SignedClient } from "./SignedClient";
+
+const TIMEOUT_MS = 10_000;
+
+/** The web backend's client while the game starts. */
+export class LoadingHttpUtil {
+  private static client = new SignedClient(TIMEOUT_MS, (value) =>
+    LoadingHttpUtil.htmlSpecialchars(LoadingHttpUtil.trim(value)),
+  );
+
+  static send(options: HttpRequestOptions) {
+    LoadingHttpUtil.client.send(options);
+  }
+
+  /** Escapes the first of each character only, as the backend does when it checks a signature. */
+  static htmlSpecialchars(text: string) {
+    return text.replace("&", "&amp;").replace('"', "&quot;").replace("<", "&lt;").replace(">", "&gt;");
+  }
+
+  /** Removes white space everywhere. */
+  static trim(text: string) {
+    return text.replace(/\s/g, "");
+  }
+}

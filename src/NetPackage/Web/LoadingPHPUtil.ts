@@ -1,0 +1,158 @@
+import { attempt } from "#engine";
+import { host, storage } from "#host";
+import { getDeviceId } from "./deviceId";
+import { LoadingHttpUtil } from "./LoadingHttpUtil";
+import { type BugInfoType, ReportStepType } from "./LoadingPHPType";
+import type { WebParams, WebReply } from "./SignedClient";
+import { surroundings } from "./surroundings";
+
+const SERVER_VERSION_KEY = "getVersion_serverVer";
+/** Steps from here on are reported as often as they happen, others once on a device. */
+const REPEATED_STEPS = 10_000;
+const NOBODY = "unknown1";
+
+/** Calls of the web backend from the first moment on: the version, the steps of the start, errors. */
+export class LoadingPHPUtil {
+  /** Who is playing, as far as it is known; the login and the game fill it in. */
+  static rpInfo: Record<
+    "userName" | "uintServerId" | "roleName" | "userId" | "playerLevel",
+    string | number
+  > = {
+    userName: "-1",
+    uintServerId: "-1",
+    roleName: "-1",
+    userId: "-1",
+    playerLevel: "-1",
+  };
+
+  private static reportStepList: number[] = [];
+  private static isReporting = false;
+  private static reportBugMap = new Set<string>();
+
+  static getDeviceId = getDeviceId;
+
+  /** Asks which version of the game to load, and from where. */
+  static getVersion(onSuccess?: (reply: WebReply) => void, onFailed?: (failure: WebReply) => void) {
+    const serverVer = Number(storage.getItem(SERVER_VERSION_KEY));
+    const isApp = host.kind === "ios" || host.kind === "android";
+    send("get_version", surroundings.LoadingConfig.centerURL, {
+      isGet: true,
+      params: {
+        appVer: surroundings.__APP_VERSION__,
+        codeVer: surroundings.__SCRIPT_VERSION__,
+        experience: 0,
+        osCode: isApp ? 3 : 2,
+        platform: surroundings.__AGENT_CODE__,
+        channelId: surroundings.__CHANNEL_ID__,
+        endMicro: 1,
+        serverVer: Number.isNaN(serverVer) ? 2 : serverVer,
+        fixVersion: host.kind === "wechat" ? 1 : 0,
+      },
+      onSuccess(reply) {
+        onSuccess?.(reply);
+        store(SERVER_VERSION_KEY, reply.data?.serverVer);
+      },
+      onFailed,
+    });
+  }
+
+  /** Reports go out one after the other, in the order in which they come in here. */
+  static reportStep(reached = 0) {
+    if (reached > 0) LoadingPHPUtil.reportStepList.push(reached);
+    if (LoadingPHPUtil.isReporting) return;
+    let next: number | undefined;
+    do next = LoadingPHPUtil.reportStepList.shift();
+    while (next !== undefined && isReported(next));
+    if (next === undefined) return;
+    const step = next;
+    LoadingPHPUtil.isReporting = true;
+    const goOn = () => {
+      LoadingPHPUtil.isReporting = false;
+      LoadingPHPUtil.reportStep();
+    };
+    send("report_step", surroundings.LoadingConfig.reportStepURL, {
+      params: stepParams(step),
+      filterRepeat: false,
+      onSuccess() {
+        if (step < REPEATED_STEPS) store(stepKey(step), 1);
+        goOn();
+      },
+      onFailed: goOn,
+    });
+  }
+
+  /** Each error is reported once in a run; `key` tells which ones are the same. */
+  static reportBug(kind: BugInfoType, text: string, key?: string) {
+    const escaped = encodeURI(text.replace(/\p{Surrogate}/gu, "\uFFFD"));
+    const id = key ?? escaped;
+    if (LoadingPHPUtil.reportBugMap.has(id)) return;
+    LoadingPHPUtil.reportBugMap.add(id);
+    if (!surroundings.__IS_RELEASE__ || surroundings.__AGENT_CODE__ === "test") return;
+    const { userName, roleName, uintServerId, playerLevel } = LoadingPHPUtil.rpInfo;
+    send("report_bug", surroundings.LoadingConfig.testCenterURL, {
+      params: {
+        bugType: kind,
+        appVersion: surroundings.__APP_VERSION__,
+        codeVer: surroundings.__SCRIPT_VERSION__,
+        osCode: surroundings.ENGINE_TARGET_PLATFORM,
+        platform: platform(),
+        username: userName,
+        rolename: roleName,
+        reportBug: escaped,
+        serverId: uintServerId,
+        level: playerLevel,
+      },
+      filterRepeat: false,
+    });
+  }
+}
+
+interface BootCall {
+  params: WebParams;
+  isGet?: boolean;
+  filterRepeat?: boolean;
+  onSuccess?: (reply: WebReply) => void;
+  onFailed?: (failure: WebReply) => void;
+}
+
+function send(action: string, ip: string, { params, ...options }: BootCall) {
+  const key = surroundings.LoadingConfig.logkey;
+  LoadingHttpUtil.send({ ip, action, key, params: { ...params, time: Date.now() }, ...options });
+}
+
+/** What is told of the player grows with the steps: nothing may be reported before it is certain. */
+function stepParams(step: number): WebParams {
+  const { userName, uintServerId, roleName, userId, playerLevel } = LoadingPHPUtil.rpInfo;
+  const from = <Value>(first: ReportStepType, value: Value, otherwise: Value) =>
+    step >= first ? value || otherwise : otherwise;
+  return {
+    appVer: surroundings.__APP_VERSION__,
+    codeVer: surroundings.__SCRIPT_VERSION__,
+    deviceId: getDeviceId(),
+    osCode: surroundings.ENGINE_TARGET_PLATFORM,
+    platform: platform(),
+    username: from(ReportStepType.SDK_LOGIN_SUCCESS, userName, NOBODY),
+    serverId: from(ReportStepType.GET_RECOMMEND_SERVER, uintServerId, "-1"),
+    roleName: from(ReportStepType.GAME_INIT_END, roleName, NOBODY),
+    playerId: from(ReportStepType.GAME_INIT_END, userId, "-1"),
+    roleLevel: from(ReportStepType.GAME_INIT_END, playerLevel, "-1"),
+    step,
+    phoneType: "-1",
+  };
+}
+
+function platform() {
+  return surroundings.__AGENT_SUFFIX__ || surroundings.__AGENT_CODE__;
+}
+
+function isReported(step: number) {
+  return step < REPEATED_STEPS && storage.getItem(stepKey(step)) === "1";
+}
+
+function stepKey(step: number) {
+  return `reportStep_${getDeviceId()}_${surroundings.__CHANNEL_ID__ || "-1"}_${step}`;
+}
+
+function store(key: string, value: unknown) {
+  if (value !== undefined) attempt(`"${key}" was not stored`, () => storage.setItem(key, String(value)));
+}

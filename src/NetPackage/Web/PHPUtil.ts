@@ -1,0 +1,518 @@
+import { FileCacheManager } from "#core";
+import { settings } from "../../CorePackage/settings";
+import { HttpUtil } from "./HttpUtil";
+import { ReportStepType } from "./LoadingPHPType";
+import { LoadingPHPUtil } from "./LoadingPHPUtil";
+import { HttpActionType } from "./PHPType";
+import { RPUtil } from "./RPUtil";
+import { type HttpRequestOptions, isSuccess, type WebParams, type WebReply } from "./SignedClient";
+import { surroundings } from "./surroundings";
+
+type OnReply = (reply: WebReply) => void;
+
+export interface WebHandlers {
+  onSuccess?: OnReply;
+  onFailed?: OnReply;
+}
+
+interface ServerListOptions extends WebHandlers {
+  /** Asks for the whole list, whatever version is held. */
+  forceGetServerList?: boolean;
+  forceGetMappingList?: boolean;
+  username?: string;
+}
+
+interface VersionOptions extends WebHandlers {
+  /** Names the app's version in place of the script's. */
+  isAppVersion?: boolean;
+}
+
+interface Order extends VersionOptions {
+  product_id: unknown;
+  product_name: string;
+  product_num?: number;
+  money_num: number;
+  order_expand?: unknown;
+}
+
+interface Problem extends WebHandlers {
+  qq?: string;
+  phone?: string;
+  title: string;
+  content: string;
+  /** The bytes of a picture. */
+  path?: Uint8Array;
+}
+
+/** What the calls read of the game's models. */
+interface Models {
+  login: {
+    unit_serverIdFromServer: number;
+    gsMemberType?: unknown;
+    getUserName(): string;
+    getServerId(): number;
+    getUnitServerId(): number;
+    getServerVersion(): number;
+    getMappingMD5(): string;
+    updateServerList(data: any): void;
+    updateRecommendServer(data: any): void;
+  };
+  player: {
+    userid: number | string;
+    username: string;
+    sex: number;
+    level: number;
+    head: unknown;
+    createMS: number;
+    getStatByType(type: number): number;
+  };
+  role: { combat?: unknown; getShowCombat(): string };
+  bless: { vipLevel: number };
+  guild: { getGuildId(): unknown; getGuildName(): string };
+}
+
+/** How long one answer serves all who ask for the server list. */
+const SERVER_LIST_MS = 1000;
+/** The statistic of all money ever paid. */
+const TOTAL_PAID = 6;
+/** The backend's kinds of problem reports. */
+const PLAYER_REPORT = 1;
+const LOGIN_REPORT = 4;
+
+const PERSISTENT = { retryTimes: 3, retryDelay: 1 };
+
+/** The calls of the web backend from the login on. A handler gets the whole reply or the failure. */
+export class PHPUtil {
+  static LoginModel: Models["login"];
+  /** The game's models; missing until it starts. */
+  static PlayerModel?: Models["player"];
+  static PlayerRoleModel?: Models["role"];
+  static BlessModel?: Models["bless"];
+  static GuildModel?: Models["guild"];
+  static ServerTimeModel?: unknown;
+
+  /** When the server list was last asked for. */
+  static getServerListTime = 0;
+  private static serverList?: Promise<WebReply>;
+  private static isListRunning = false;
+
+  /** Whoever asks within a second of another, or while that request still runs, gets the same answer. */
+  static getServerList(options: ServerListOptions = {}) {
+    const isRecent = Date.now() - PHPUtil.getServerListTime < SERVER_LIST_MS;
+    if (!PHPUtil.serverList || !(isRecent || PHPUtil.isListRunning)) {
+      PHPUtil.getServerListTime = Date.now();
+      PHPUtil.isListRunning = true;
+      PHPUtil.serverList = askServerList(options).then((reply) => {
+        PHPUtil.isListRunning = false;
+        if (isSuccess(reply)) {
+          LoadingPHPUtil.reportStep(ReportStepType.GET_SERVER_LIST);
+          PHPUtil.LoginModel.updateServerList(reply.data);
+        }
+        return reply;
+      });
+    }
+    void PHPUtil.serverList.then((reply) => tell(reply, options));
+  }
+
+  static getRecommendServer({ username, forceGetMappingList, onSuccess, onFailed }: ServerListOptions = {}) {
+    LoadingPHPUtil.reportStep(ReportStepType.GET_RECOMMEND_SERVER_START);
+    send(HttpActionType.GET_RECOMMEND_SERVER, {
+      params: {
+        appVersion: surroundings.__APP_VERSION__,
+        platform: agent(),
+        username: username ?? userName(),
+        mappingMD5: forceGetMappingList ? "" : PHPUtil.LoginModel.getMappingMD5(),
+      },
+      onSuccess(reply) {
+        PHPUtil.LoginModel.updateRecommendServer(reply.data);
+        LoadingPHPUtil.reportStep(ReportStepType.GET_RECOMMEND_SERVER);
+        onSuccess?.(reply);
+      },
+      onFailed,
+    });
+  }
+
+  static getNotice({ isAppVersion, ...handlers }: VersionOptions) {
+    const params = { appVersion: version(isAppVersion), platform: agent(), unit_server: unitServer() };
+    send(HttpActionType.GAME_NOTICE, { params, ...handlers });
+  }
+
+  /** Checks a platform login; the caller's fields win over ours. */
+  static mvLogin(fields: WebParams, onSuccess?: OnReply, onFailed?: OnReply) {
+    send(HttpActionType.MVLOGIN, {
+      ip: surroundings.AgentConfiger.loginURL,
+      params: {
+        platform: agent(),
+        channel_id: surroundings.__CHANNEL_ID__,
+        app_id: surroundings.AgentConfiger.getRealGameId(),
+        ...fields,
+      },
+      ...(surroundings.LoadingConfig.isOverseasGame() ? {} : PERSISTENT),
+      filterRepeat: false,
+      onSuccess,
+      onFailed,
+    });
+  }
+
+  /** Asks for the id under which a purchase is paid. */
+  static mvOrder({ isAppVersion, onSuccess, onFailed, ...order }: Order) {
+    send(HttpActionType.GET_ORDER_ID, {
+      ip: surroundings.AgentConfiger.orderURL,
+      isGet: true,
+      params: {
+        ...order,
+        product_num: order.product_num ?? 1,
+        appVersion: version(isAppVersion),
+        platform: agent(),
+        player_id: PHPUtil.PlayerModel?.userid,
+        money_type: 1,
+        unit_server_id: unitServer(),
+        username: userName(),
+        identity: RPUtil.getDeviceId(),
+        phone_type: RPUtil.getDeviceModel(),
+        phone_system: surroundings.ENGINE_TARGET_PLATFORM,
+        gold_tag_ver: surroundings.__SCRIPT_VERSION__,
+        app_ver: surroundings.__APP_VERSION__,
+        career: 1,
+        game_ver: surroundings.__ENGINE_VERSION__,
+        net_type: RPUtil.getNetType(),
+        package_name: RPUtil.getPackageName(),
+        player_level: PHPUtil.PlayerModel?.level,
+        screen_height: RPUtil.getSscreenHeight() || "-1",
+        screen_width: RPUtil.getSreenWidth() || "-1",
+        vip_level: PHPUtil.BlessModel?.vipLevel,
+        total_pay: PHPUtil.PlayerModel?.getStatByType(TOTAL_PAID),
+        os_ver: RPUtil.getOsVer(),
+      },
+      onSuccess,
+      onFailed,
+    });
+  }
+
+  /** Tells the backend what the server list shows of the player's character. */
+  static updatePlayer(handlers: WebHandlers = {}) {
+    const { LoginModel, PlayerModel, PlayerRoleModel } = PHPUtil;
+    if (!PlayerModel?.userid || !LoginModel.unit_serverIdFromServer) return;
+    const combat = PlayerRoleModel?.getShowCombat();
+    if (Number(combat) <= 0) return; // with a unit letter it is no number, and large
+    send(HttpActionType.UPDATE_PLAYER, {
+      params: {
+        osCode: surroundings.ENGINE_TARGET_PLATFORM,
+        platform: agent(),
+        identity: RPUtil.getImeiOrIdfa(),
+        mac: RPUtil.getDeviceId(),
+        username: userName(),
+        serverId: LoginModel.getServerId(),
+        unitServerId: unitServer(),
+        combat,
+        playerId: PlayerModel.userid,
+        name: PlayerModel.username,
+        sex: PlayerModel.sex,
+        level: PlayerModel.level,
+        photo: PlayerModel.head,
+        isMain: 1,
+        camp: 1,
+      },
+      ...handlers,
+    });
+  }
+
+  static getRechargeInfo(handlers: WebHandlers) {
+    send(HttpActionType.GET_GOLD_TAG, {
+      params: {
+        appVersion: surroundings.__SCRIPT_VERSION__,
+        osCode: surroundings.ENGINE_TARGET_PLATFORM,
+        platform: agent(),
+        username: userName(),
+      },
+      ...handlers,
+    });
+  }
+
+  /** Sends a problem report to customer service, with or without a picture. */
+  static commitProblem({ path: picture, onSuccess, onFailed, ...problem }: Problem) {
+    const params = {
+      ...problem,
+      email: "1",
+      wechat: "1",
+      source: PHPUtil.LoginModel.gsMemberType,
+      platform: agent(),
+      type: playerId() === "" ? LOGIN_REPORT : PLAYER_REPORT,
+      playerId: playerId(),
+      playerName: PHPUtil.PlayerModel?.username,
+      unitServer: unitServer(),
+      username: userName(),
+      device: RPUtil.getDeviceModel(),
+      identity: RPUtil.getImeiOrIdfa(),
+      versions: `${surroundings.__APP_VERSION__}--${surroundings.__SCRIPT_VERSION__}`,
+      time: Date.now(),
+    };
+    if (!picture) {
+      send(HttpActionType.FEED_BACK, { isGet: true, params, onSuccess, onFailed });
+      return;
+    }
+    const { centerURL, logkey } = surroundings.AgentConfiger;
+    const query = HttpUtil.getFormatedURLData(params, logkey).sign;
+    void HttpUtil.sendPostFile(`${centerURL}${HttpActionType.FEED_BACK}?${query}`, picture).then((reply) =>
+      tell(reply, { onSuccess, onFailed }),
+    );
+  }
+
+  static getProblems(handlers: WebHandlers) {
+    const params = { playerId: playerId(), username: userName(), identity: RPUtil.getImeiOrIdfa() };
+    send(HttpActionType.FEED_BACK_MY, { isGet: true, params, ...handlers });
+  }
+
+  /** Marks the answer to a problem report as read. */
+  static upReadProblemsTag({ id, ...handlers }: WebHandlers & { id: number }) {
+    const params = { id, playerId: playerId(), unitServer: unitServer(), identity: RPUtil.getImeiOrIdfa() };
+    send(HttpActionType.FEED_BACK_UPDATE, { isGet: true, params, ...handlers });
+  }
+
+  static getCertificationState({
+    identity,
+    name,
+    ...handlers
+  }: WebHandlers & { identity: string; name: string }) {
+    send(HttpActionType.IDENTITY_CARD, {
+      params: {
+        identity,
+        name,
+        area_code: "CN",
+        osCode: surroundings.ENGINE_TARGET_PLATFORM,
+        platform: agent(),
+        project: settings.identityProject,
+        type: 3,
+        unit_server: unitServer(),
+        username: `${userName()}_${agent()}`,
+        game_channel_id: surroundings.SDKUtil.getChannelId(),
+        user_id: userName(),
+      },
+      ...handlers,
+    });
+  }
+
+  /** Redeems a gift code. */
+  static handleActivationCode(type: string, code: string, onSuccess?: OnReply, onFailed?: OnReply) {
+    send(HttpActionType.ACTIVATION, {
+      params: {
+        osCode: surroundings.ENGINE_TARGET_PLATFORM,
+        platform: agent(),
+        project: settings.giftCodeProject,
+        username: userName(),
+        unitServer: unitServer(),
+        playerId: playerId(),
+        type,
+        code,
+      },
+      onSuccess,
+      onFailed,
+    });
+  }
+
+  /** Counts this device once for its channel. */
+  static deviceActivition() {
+    const flag = `deviceActivition_${RPUtil.getDeviceId()}_${surroundings.__CHANNEL_ID__}`;
+    if (FileCacheManager.getIntForKey(flag, 0, false, true) === 1) return;
+    send(HttpActionType.DEVICE_ACTIVATION, {
+      params: {
+        osCode: surroundings.ENGINE_TARGET_PLATFORM,
+        platform: agent(),
+        channelId: surroundings.__CHANNEL_ID__,
+        appVer: surroundings.__APP_VERSION__,
+        codeVer: surroundings.__SCRIPT_VERSION__,
+        gameVer: surroundings.__ENGINE_VERSION__,
+        packageName: RPUtil.getPackageName(),
+        osVer: RPUtil.getOsVer(),
+        netType: RPUtil.getNetType(),
+        deviceName: RPUtil.getDeviceModel(),
+        deviceId: RPUtil.getDeviceId(),
+        screenWidth: RPUtil.getSreenWidth() || "-1",
+        screenHeight: RPUtil.getSscreenHeight() || "-1",
+      },
+      onSuccess: () => FileCacheManager.setIntForKey(flag, 1, false, true),
+      onFailed: ({ code }) => console.log("deviceActivition failed", code),
+    });
+  }
+
+  /** Fetches the switches that the operators have set for all clients. */
+  static getClientPublicSetting(onDone?: () => void, onFailed?: OnReply) {
+    send(HttpActionType.GET_CLIENT_PUBLIC_SETTING, {
+      params: {
+        username: userName(),
+        platform: agent(),
+        appVer: surroundings.__APP_VERSION__,
+        gameCircle: surroundings.AgentConfiger.showGameClub() ? 1 : 0,
+      },
+      ...PERSISTENT,
+      onSuccess(reply) {
+        surroundings.LoadingConfig.publicSetting = reply;
+        onDone?.();
+      },
+      onFailed,
+    });
+  }
+
+  /** Lets the backend decipher what the host app tells of the player's game club. */
+  static WxBizDataCrypt(
+    encryptedData: string,
+    IV: string,
+    _cloudId: string,
+    appId: string,
+    openId: string,
+    sessionKey: string,
+    onData?: (data: any) => void,
+    onFailed?: OnReply,
+  ) {
+    send(HttpActionType.Wx_BizData_Crypt, {
+      params: { encryptedData, sessionKey, appId, openId, IV },
+      ...PERSISTENT,
+      filterRepeat: false,
+      onSuccess: ({ data }) => data && onData?.(data),
+      onFailed,
+    });
+  }
+
+  static doInvitation(
+    platform: string,
+    username: string,
+    playerId: unknown,
+    unitServer: number,
+    uuid: string,
+    onSuccess?: OnReply,
+    onFailed?: OnReply,
+  ) {
+    const params = { platform, username, playerId, unitServer, uuid };
+    send(HttpActionType.INVITATION, { service: "v2", params, ...PERSISTENT, onSuccess, onFailed });
+  }
+
+  /** Nobody accepts an invitation of their own. */
+  static AcceptInvitation(
+    platform: string,
+    beUsername: string,
+    bePlayerId: unknown,
+    beUnitServer: number,
+    uuid: string,
+    toUsername: string,
+    onSuccess?: OnReply,
+    onFailed?: OnReply,
+  ) {
+    if (beUsername === toUsername) return;
+    const params = { platform, beUsername, bePlayerId, beUnitServer, toUsername, uuid };
+    send(HttpActionType.ACCEPTINVITATION, { service: "v2", params, ...PERSISTENT, onSuccess, onFailed });
+  }
+
+  static GetInvitationPlayer(
+    platform: string,
+    playerId: unknown,
+    unitServer: number,
+    onSuccess?: OnReply,
+    onFailed?: OnReply,
+  ) {
+    const params = { platform, unitServer, playerId };
+    send(HttpActionType.GET_INVITATION_PLAYER, { service: "v2", params, ...PERSISTENT, onSuccess, onFailed });
+  }
+
+  /** Tells the publisher what was written in the chat. */
+  static reportChat(_sender: unknown, _receiver: unknown, time: number, content: string, type: unknown) {
+    if (!content || !surroundings.__SDK_LOGIN__ || !settings.chatLogAddress) return;
+    const { PlayerModel, PlayerRoleModel, GuildModel } = PHPUtil;
+    const game = { game_id: settings.publisherGameId, game_ver: surroundings.__APP_VERSION__ };
+    const channel = { game_channel_id: settings.publisherChannelId, package_name: settings.packageName };
+    const role = {
+      role_id: playerId(),
+      role_name: PlayerModel?.username ?? "",
+      role_lv: PlayerModel?.level ?? 1,
+      role_sex: 0,
+      role_vip_lv: 0,
+      role_exp: 0,
+      role_power: PlayerRoleModel?.combat ?? 0,
+      server_id: unitServer(),
+      reg_server_id: unitServer(),
+      create_role_ts: PlayerModel?.createMS ?? 0,
+      chat_type: type,
+      chat_content: content,
+      org_id: GuildModel?.getGuildId() ?? 0,
+      org_name: GuildModel?.getGuildName() ?? "0",
+      target_role_id: 0,
+      target_role_name: "0",
+      target_role_lv: 0,
+      target_career_id: 0,
+      target_role_sex: 0,
+      target_role_vip_lv: 0,
+      target_server_id: 0,
+    };
+    HttpUtil.sendToPlatform(settings.chatLogAddress, {
+      event: "chat",
+      data_ver: "1.0.14",
+      server_ts: time,
+      time_zone: "Asia/Shanghai",
+      client_ip: "0.0.0.0",
+      is_test: !surroundings.__IS_RELEASE__,
+      game: JSON.stringify(game),
+      channel: JSON.stringify(channel),
+      user: userName(),
+      role: JSON.stringify(role),
+    });
+  }
+
+  static gsMember(onSuccess?: OnReply, onFailed?: OnReply) {
+    const params = {
+      platform: agent(),
+      unitServer: unitServer(),
+      source: PHPUtil.LoginModel.gsMemberType,
+      playerId: playerId(),
+    };
+    send(HttpActionType.GS_MEMBER, { params, ...PERSISTENT, onSuccess, onFailed });
+  }
+
+  /** Asks where the player's address lies. */
+  static checkIp(handlers: WebHandlers) {
+    send(HttpActionType.CHECK_IP, { params: {}, filterRepeat: false, ...handlers });
+  }
+
+  /** Asks how many coins the player has at the platform. */
+  static getPlatformCoin(handlers: WebHandlers) {
+    const params = { username: userName() };
+    send(HttpActionType.GET_COIN_INFO, { params, filterRepeat: false, ...handlers });
+  }
+}
+
+function askServerList({ forceGetServerList, forceGetMappingList, username }: ServerListOptions) {
+  const model = PHPUtil.LoginModel;
+  return new Promise<WebReply>((resolve) => {
+    send(HttpActionType.GET_SERVER, {
+      params: {
+        appVersion: surroundings.__APP_VERSION__,
+        getType: 2,
+        platform: agent(),
+        serverVersion: forceGetServerList ? 1 : model.getServerVersion(),
+        mappingMD5: forceGetMappingList ? "" : model.getMappingMD5(),
+        username: (username ?? userName()) || "aa",
+      },
+      retryTimes: 3,
+      onSuccess: resolve,
+      onFailed: resolve,
+    });
+  });
+}
+
+/** Sends to the client service unless another is named; the time makes every signature a new one. */
+function send(action: HttpActionType, { params, ...options }: Partial<HttpRequestOptions>) {
+  const { centerURL, logkey } = surroundings.AgentConfiger;
+  HttpUtil.send({ ip: centerURL, key: logkey, action, params: { time: Date.now(), ...params }, ...options });
+}
+
+function tell(reply: WebReply, { onSuccess, onFailed }: WebHandlers) {
+  if (isSuccess(reply)) onSuccess?.(reply);
+  else onFailed?.(reply);
+}
+
+const agent = () => surroundings.AgentConfiger.getRealAgent();
+const userName = () => PHPUtil.LoginModel.getUserName();
+const unitServer = () => PHPUtil.LoginModel.getUnitServerId();
+const playerId = () => PHPUtil.PlayerModel?.userid ?? "";
+
+function version(isAppVersion?: boolean) {
+  return isAppVersion ? surroundings.__APP_VERSION__ : surroundings.__SCRIPT_VERSION__;
+}

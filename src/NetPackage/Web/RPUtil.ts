@@ -1,0 +1,57 @@
+import { getDeviceId } from "./deviceId";
+import type { WebParams } from "./SignedClient";
+import { surroundings } from "./surroundings";
+
+/** What the web backend is told of the device. A page can't see most of it and sends fixed values. */
+export class RPUtil {
+  static getDeviceId = getDeviceId;
+  static getDeviceModel = () => "1";
+  static getOsCode = () => surroundings.SDKUtil.getOsType();
+  static getOsVer = () => "1";
+  static getNetType = () => "wifi";
+  static getImeiOrIdfa = () => "unknow";
+  static getPackageName = () => "unknow";
+  static getCpuNum = () => 1;
+  static getCpuModel = () => "unknow";
+  static getRamSize = () => "-1";
+  static getRomSize = () => "-1";
+  static getTimeZone = () => "-1";
+  static getGameId = () => surroundings.__GAME_ID__;
+  static getGameVer = () => Number(surroundings.__SCRIPT_VERSION__);
+  static getPlatform = () => surroundings.AgentConfiger.getRealAgent();
+  static getChannelId = () => surroundings.__CHANNEL_ID__;
+
+  /** The frame in the device's pixels; zeros without a screen. */
+  static getResolution() {
+    const {
+      innerWidth = 0,
+      innerHeight = 0,
+      devicePixelRatio = 1,
+    } = globalThis as unknown as Partial<Window>;
+    return {
+      width: Math.round(innerWidth * devicePixelRatio),
+      height: Math.round(innerHeight * devicePixelRatio),
+    };
+  }
+
+  static getSreenWidth = () => RPUtil.getResolution().width;
+  static getSscreenHeight = () => RPUtil.getResolution().height;
+
+  static fillCommonInfos(params: WebParams) {
+    return Object.assign(params, {
+      deviceMac: RPUtil.getDeviceId(),
+      deviceName: RPUtil.getDeviceModel(),
+      deviceOsType: RPUtil.getOsCode(),
+      deviceNetType: RPUtil.getNetType(),
+      deviceOsVersion: RPUtil.getOsVer(),
+      deviceId: RPUtil.getDeviceId(),
+      deviceImeiOrIdfa: RPUtil.getImeiOrIdfa(),
+      deviceScreenWidth: RPUtil.getSreenWidth(),
+      deviceScreenHeight: RPUtil.getSscreenHeight(),
+      deviceCpuAmount: RPUtil.getCpuNum(),
+      deviceCpuModel: RPUtil.getCpuModel(),
+      deviceRamSize: RPUtil.getRamSize(),
+      deviceRomSize: RPUtil.getRomSize(),
+    });
+  }
+}

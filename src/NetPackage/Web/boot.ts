@@ -1,0 +1,19 @@
+/** What the start of the game needs of the web backend, before any other bundle is there. */
+import { publish } from "#engine";
+import { LoadingHttpUtil } from "./LoadingHttpUtil";
+import { BugInfoType, ReportStepType } from "./LoadingPHPType";
+import { LoadingPHPUtil } from "./LoadingPHPUtil";
+
+export type { HttpRequestOptions, WebParams, WebReply } from "./SignedClient";
+export { BugInfoType, LoadingHttpUtil, LoadingPHPUtil, ReportStepType };
+
+declare global {
+  interface PublishedClasses {
+    BugInfoType: typeof BugInfoType;
+    LoadingHttpUtil: typeof LoadingHttpUtil;
+    LoadingPHPUtil: typeof LoadingPHPUtil;
+    ReportStepType: typeof ReportStepType;
+  }
+}
+
+publish({ BugInfoType, LoadingHttpUtil, LoadingPHPUtil, ReportStepType });

@@ -1,0 +1,17 @@
+import { attempt } from "#engine";
+import { storage } from "#host";
+
+const KEY = "deviceId";
+
+let id: string | undefined;
+
+/** Tells this device from others; made on its first start. */
+export function getDeviceId() {
+  id ??= storage.getItem(KEY) || undefined;
+  if (!id) {
+    const made = `D${Date.now()}${Math.floor(Math.random() * 1e9)}`;
+    id = made;
+    attempt("the device id was not stored", () => storage.setItem(KEY, made));
+  }
+  return id;
+}
