@@ -14,6 +14,8 @@ export interface PlayerRecord {
   name: string;
   createdAt: number;
   lastLogin: number;
+  /** Milliseconds in the game: in all, and on the day of the last stay. */
+  online?: { total: number; today: number; until: number };
   /** As the client last reported it, for the server list. */
   summary?: { combat: string; level: number; sex: number; photo: string };
   /** What each feature remembers, by feature name. */

@@ -47,7 +47,7 @@ test("faults come and go", async () => {
   const impatient = sandbox.request({ address, timeout: 1000 });
   const patient = sandbox.request({ address, timeout: 5000 });
   clock.advance(1000);
-  await expect(impatient).rejects.toThrow("timeout");
+  await expect(impatient).rejects.toMatchObject({ name: "TimeoutError" });
   clock.advance(2000);
   expect((await patient).status).toBe(200);
 });

@@ -103,6 +103,7 @@ export async function startSandbox(options: SandboxOptions = {}) {
     platformLogin: (account: string) => issueToken("platform", account, store.state.secret, clock.now()),
 
     async close() {
+      game.close();
       store.save();
       await network?.close();
     },
@@ -110,7 +111,9 @@ export async function startSandbox(options: SandboxOptions = {}) {
 
   function within<Result>(milliseconds: number, result: Promise<Result>) {
     return new Promise<Result>((resolve, reject) => {
-      const cancel = clock.after(milliseconds, () => reject(new Error("timeout")));
+      const cancel = clock.after(milliseconds, () =>
+        reject(new DOMException("no answer in time", "TimeoutError")),
+      );
       result.then(resolve, reject).finally(cancel);
     });
   }

@@ -6,5 +6,6 @@ export default rules({
     name: record.name,
     serverId: record.serverId,
     createMS: record.createdAt,
+    totalOnlineTime: Math.floor((record.online?.total ?? 0) / 1000),
   }),
 });

@@ -6,6 +6,7 @@ import type { Rules } from "../rules";
 import type { PlayerRecord, Store } from "../Store";
 import { Connection } from "./Connection";
 import { Line, type Wire } from "./Line";
+import { countOnlineTime } from "./onlineTime";
 import { Player } from "./Player";
 import { Session } from "./Session";
 
@@ -156,7 +157,14 @@ export class GameServer {
     return record;
   }
 
+  /** Everybody has to go: the servers stop. */
+  close() {
+    for (const session of this.sessions.values()) this.leave(session);
+  }
+
   private leave(session: Session) {
+    countOnlineTime(session.player.record, session.since, session.lostAt ?? this.clock.now());
+    this.store.changed();
     if (this.sessions.get(session.player.id) === session) this.sessions.delete(session.player.id);
   }
 }

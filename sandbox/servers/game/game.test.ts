@@ -94,6 +94,22 @@ test("a session is taken up again only by its owner, and only for a while", asyn
   expect(await knock({ srvHandle, secret })).toBe(true);
 });
 
+test("time in the game adds up, today's until midnight in China", async () => {
+  clock.advance(Date.UTC(2024, 5, 1, 15, 58) - clock.now()); // two minutes before
+  const stay = async (minutes: number) => {
+    const client = await new GameClient(sandbox).enter("yun");
+    const { baseData, todayOnlineTime } = client.last("Login_PlayerData");
+    clock.advance(minutes * 60_000);
+    await client.close();
+    clock.advance(61_000);
+    return [baseData.totalOnlineTime, todayOnlineTime];
+  };
+  expect(await stay(5)).toEqual([0, 0]);
+  expect(await stay(1)).toEqual([300, 180]);
+  clock.advance(24 * 3_600_000);
+  expect(await stay(0)).toEqual([360, 0]);
+});
+
 test("requests that make no sense are refused and leave the line open", async () => {
   const client = new GameClient(sandbox);
   expect((await client.ask("Heartbeat"))!.error).toBe(ErrorCode.NotPassAuthCheck);

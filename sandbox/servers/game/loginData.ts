@@ -1,4 +1,5 @@
 import { gameServers } from "../world";
+import { onlineToday } from "./onlineTime";
 import type { Player } from "./Player";
 
 /** Servers and players live in China's time; the protocol counts hours the other way round. */
@@ -16,6 +17,7 @@ export function sendLoginData(player: Player) {
     serverName: gameServers.find(({ id }) => id === record.serverId)?.name,
     clientOpenCorssTime: 0,
     osTime: Math.floor(now / 1000),
+    todayOnlineTime: Math.floor(onlineToday(record, now) / 1000),
   });
   player.push("Login_PlayerDataEx", { baseData: gather(player, "Login_PlayerDataEx") });
   player.push("Login_PlayerDataFinished", {});
