@@ -1,7 +1,5 @@
 import { run } from "../src/ThreeLibs/index";
 
-const TURNS = 100_000;
-
 const SCRIPT = `class Loop {
   total = 0;
   add(n) { this.total = this.total + n; }
@@ -24,24 +22,22 @@ class Loop {
   }
 }
 
-function fastest(loop: Loop) {
+/** Nanoseconds for one turn, in the best of several goes. */
+function fastest(loop: Loop, turns: number) {
   let best = Number.POSITIVE_INFINITY;
-  for (let i = 0; i < 15; i++) {
+  for (let go = 0; go < 20; go++) {
     const start = performance.now();
-    loop.work(TURNS, { x: 1 });
+    loop.work(turns, { x: 1 });
     best = Math.min(best, performance.now() - start);
   }
-  return best;
+  return (best / turns) * 1e6;
 }
 
 /** How much longer a patch script takes than the same code in the bundle. */
 export default async function (report: (name: string, ratio: number, limit?: number, note?: string) => void) {
-  const script = fastest(run(SCRIPT, "Loop", {}));
-  const plain = fastest(new Loop());
-  report(
-    "script loop with calls and members, against plain JavaScript",
-    script / plain,
-    undefined,
-    `${script.toFixed(1)} ms for ${TURNS} turns`,
-  );
+  // As many turns as make both take some 10 ms, so that a busy machine disturbs both alike.
+  const script = fastest(run(SCRIPT, "Loop", {}), 30_000);
+  const plain = fastest(new Loop(), 3_000_000);
+  const note = `${script.toFixed(0)} ns a turn`;
+  report("patch script: loop with calls and members, against plain JavaScript", script / plain, 250, note);
 }

@@ -33,11 +33,12 @@ export class CodeFunction extends CodeObject {
   /** The scope of one call, with its parameters. */
   enter(outer: Scope, self: unknown, args: unknown[]) {
     const scope = new Scope(outer.home, self, outer);
-    this.parameters.forEach(({ name, value, isRest }, i) => {
-      if (isRest) scope.variables[name] = args.slice(i);
-      else if (args[i] !== undefined) scope.variables[name] = args[i];
-      else scope.variables[name] = value ? value.evaluate(new Scope(outer.home, self, outer)) : null;
-    });
+    for (let i = 0; i < this.parameters.length; i++) {
+      const { name, value, isRest } = this.parameters[i]!;
+      let given = isRest ? args.slice(i) : args[i];
+      if (given === undefined) given = value ? value.evaluate(new Scope(outer.home, self, outer)) : null;
+      scope.variables.set(name, given);
+    }
     return scope;
   }
 }

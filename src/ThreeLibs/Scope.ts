@@ -11,24 +11,42 @@ export interface Home {
   declaredClass(path: string): HostClass | undefined;
 }
 
-/** The variables of one running block. */
+/** The variables of one block: a map, or the object whose fields are being set. */
+export interface Variables {
+  has(name: string): boolean;
+  get(name: string): unknown;
+  set(name: string, value: unknown): void;
+}
+
+/** The place of a running block: what its names mean. */
 export class Scope {
+  private own: Variables | undefined;
+
   constructor(
     readonly home: Home,
     /** What `this` means here. */
     readonly self: unknown,
     readonly outer: Scope | undefined,
-    readonly variables: Members = {},
-  ) {}
+    variables?: Variables,
+  ) {
+    this.own = variables;
+  }
 
-  inner(variables?: Members) {
-    return new Scope(this.home, this.self, this, variables);
+  /** Made on demand: most blocks declare nothing. */
+  get variables(): Variables {
+    return (this.own ??= new Map());
+  }
+
+  inner(name?: string, value?: unknown) {
+    const scope = new Scope(this.home, this.self, this);
+    if (name !== undefined) scope.variables.set(name, value);
+    return scope;
   }
 
   read(name: string): unknown {
+    const variables = this.holderOf(name);
+    if (variables) return variables.get(name);
     const { self, home } = this;
-    const holder = this.holderOf(name);
-    if (holder) return holder[name];
     if (self !== undefined && self !== null && Object.hasOwn(self, name)) return (self as Members)[name];
     const value = home.namespace?.[name] || home.global[name];
     return value === undefined ? home.declaredClass(name) : value;
@@ -36,12 +54,12 @@ export class Scope {
 
   /** Sets the variable where it is declared; an unknown one begins to exist in this very block. */
   write(name: string, value: unknown) {
-    (this.holderOf(name) ?? this.variables)[name] = value;
+    (this.holderOf(name) ?? this.variables).set(name, value);
   }
 
-  private holderOf(name: string): Members | undefined {
+  private holderOf(name: string): Variables | undefined {
     for (let scope: Scope | undefined = this; scope; scope = scope.outer)
-      if (Object.hasOwn(scope.variables, name)) return scope.variables;
+      if (scope.own?.has(name)) return scope.own;
     return undefined;
   }
 }

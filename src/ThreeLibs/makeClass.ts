@@ -3,7 +3,7 @@ import type { CodeFunction } from "./CodeFunction";
 import { ExecutionError } from "./errors";
 import { CodeCallFunction } from "./expressions";
 import { CodeSuper } from "./places";
-import { type Home, type HostClass, Scope } from "./Scope";
+import { type Home, type HostClass, type Members, Scope, type Variables } from "./Scope";
 import { CodeResolve } from "./statements";
 
 /** A class that the host can construct and extend like its own. Its members are installed later. */
@@ -34,7 +34,7 @@ function construct(code: CodeClass, home: Home, target: HostClass, args: unknown
     object[".classPath"] = code.path;
     object[".super"] = home.base;
     // Fields can name each other without `this`.
-    const inside = new Scope(home, object, undefined, object);
+    const inside = new Scope(home, object, undefined, fieldsOf(object));
     for (const [name, value] of code.members.fields) object[name] = value ? value.evaluate(inside) : null;
     return object;
   };
@@ -45,6 +45,16 @@ function construct(code: CodeClass, home: Home, target: HostClass, args: unknown
   const object = begin(superCall ? superCall.evaluateArgs(new Scope(home, undefined, root, variables)) : []);
   code.create.block.run(new Scope(home, object, root, variables), superCall ? 1 : 0);
   return object;
+}
+
+function fieldsOf(object: Members): Variables {
+  return {
+    has: (name) => Object.hasOwn(object, name),
+    get: (name) => object[name],
+    set: (name, value) => {
+      object[name] = value;
+    },
+  };
 }
 
 /** The `super(...)` that a derived class's constructor starts with; undefined when it starts with `super.x`. */

@@ -58,6 +58,7 @@ export class CodeSuper extends CodeObject {
 
 /** `owner.name` or `owner[key]`. Where the owner is missing, so is the member: no error. */
 export class CodeMember extends CodePlace {
+  private readonly isOfSuper: boolean;
   /** Names from the root on, joined by dots, when there is nothing else. */
   private readonly path: string | undefined;
 
@@ -67,6 +68,7 @@ export class CodeMember extends CodePlace {
     readonly key: string | CodeObject,
   ) {
     super(token);
+    this.isOfSuper = owner instanceof CodeSuper;
     const ownerPath = owner instanceof CodeName ? owner.name : owner instanceof CodeMember && owner.path;
     if (ownerPath && typeof key === "string") this.path = `${ownerPath}.${key}`;
   }
@@ -80,7 +82,7 @@ export class CodeMember extends CodePlace {
   override call(scope: Scope, args: unknown[], token: Token | undefined) {
     const owner = this.owner.evaluate(scope);
     const callee = owner && this.read(scope, owner, this.keyIn(scope));
-    return this.apply(callee, this.owner instanceof CodeSuper ? scope.self : owner, args, token);
+    return this.apply(callee, this.isOfSuper ? scope.self : owner, args, token);
   }
 
   store(scope: Scope, value: unknown) {
@@ -111,11 +113,11 @@ export class CodeMember extends CodePlace {
   }
 
   private read(scope: Scope, owner: Members, key: PropertyKey): unknown {
-    return this.owner instanceof CodeSuper ? Reflect.get(owner, key, scope.self) : owner[key];
+    return this.isOfSuper ? Reflect.get(owner, key, scope.self) : owner[key];
   }
 
   private write(scope: Scope, owner: Members, key: PropertyKey, value: unknown) {
-    const target = this.owner instanceof CodeSuper ? (scope.self as Members) : owner;
+    const target = this.isOfSuper ? (scope.self as Members) : owner;
     if (value === undefined) Reflect.deleteProperty(Object(target), key);
     else if (target === owner) owner[key] = value;
     else Reflect.set(owner, key, value, target);

@@ -50,8 +50,8 @@ export class CodeVar implements Statement {
   ) {}
 
   run(scope: Scope): Ending {
-    scope.variables[this.name] = null;
-    if (this.value) scope.variables[this.name] = this.value.evaluate(scope);
+    scope.variables.set(this.name, null);
+    if (this.value) scope.variables.set(this.name, this.value.evaluate(scope));
     return undefined;
   }
 }
@@ -155,7 +155,7 @@ export class CodeForSimple implements Statement {
     const finished = this.number(this.finished.evaluate(scope), "最大值");
     const step = this.number(this.step ? this.step.evaluate(scope) : 1, "Step");
     for (let count = begin; count <= finished; count += step) {
-      const ending = this.block.run(scope.inner({ [this.name]: count }));
+      const ending = this.block.run(scope.inner(this.name, count));
       if (ending === "break") break;
       if (ending instanceof Return) return ending;
     }
@@ -180,7 +180,7 @@ export class CodeForIn implements Statement {
     const keys: string[] = [];
     for (const key in Object(this.value.evaluate(scope))) keys.push(key);
     for (const key of keys) {
-      const ending = this.block.run(scope.inner({ [this.name]: key }));
+      const ending = this.block.run(scope.inner(this.name, key));
       if (ending === "break") break;
       if (ending instanceof Return) return ending;
     }
@@ -227,7 +227,7 @@ export class CodeTry implements Statement {
     try {
       return this.block.run(scope.inner());
     } catch (error) {
-      return this.handler.run(scope.inner({ [this.name]: error }));
+      return this.handler.run(scope.inner(this.name, error));
     }
   }
 }
