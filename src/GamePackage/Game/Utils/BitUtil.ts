@@ -1,0 +1,10 @@
+/** Flags in a number of 32 bits. */
+export class BitUtil {
+  static band(a: number, b: number) {
+    return a & b;
+  }
+
+  static lshift(a: number, bits: number) {
+    return a << bits;
+  }
+}

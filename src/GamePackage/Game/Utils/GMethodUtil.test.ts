@@ -1,0 +1,32 @@
+import { expect, test } from "vitest";
+import { GMethodUtil } from "./GMethodUtil";
+
+test.each([
+  ["{/300}", [true, 300]],
+  ["{/299}", [false, 299]],
+  ["{/abc}", [false, 0]],
+  ["{/12}", [false, 401]],
+  ["", []],
+])("face %s", (token, face) => expect(GMethodUtil.isfacesetURL(token)).toEqual(face));
+
+test.each([
+  ["<b>", ""],
+  ["one\n\n \r\n\ntwo", "one\ntwo"],
+  ["  hi <script src=x>\nsteal()</script><i\n>there</i> ", "hi there"],
+  ["a < b", "a < b"],
+])("without markup %j is %j", (text, cleaned) => expect(GMethodUtil.clearHTML(text)).toBe(cleaned));
+
+test.each([
+  ["call 123 or 1234", "**** 123 or ****"],
+  ["1234 12345 ab abc", "**** ***** ab ***"],
+])("%s is shown as %s", (text, covered) => expect(GMethodUtil.checkThreeStar(text)).toBe(covered));
+
+test.each([
+  ["风12345", false],
+  ["风123456", true],
+  ["1234风a1b", false],
+  ["a风1风2风3风4风5", true],
+  ["风", false],
+])("%s looks like an account: %s", (name, expected) => {
+  expect(GMethodUtil.hasFirstIndexLettered(name)).toBe(expected);
+});

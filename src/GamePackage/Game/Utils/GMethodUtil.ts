@@ -1,0 +1,55 @@
+import { ItemConfiger } from "../ConfigReaders/ItemConfiger";
+import { CodeType } from "../Types/CodeType";
+
+/** Codes above are items. */
+const lastMoney = 100;
+const firstAnimatedFace = 300;
+
+/** Pieces of marked-up text, and what is done to texts that players write. */
+export class GMethodUtil {
+  static formatBracketsStr(text: string) {
+    return `[${text}]`;
+  }
+
+  static getRichTextMoneyImgStr1(code: number, offset: number) {
+    return code <= lastMoney ? picture(`Icon/money/money${code}.png`, offset) : "";
+  }
+
+  static getRichTextItemImgStr1(code: number, offset = 0) {
+    return picture(ItemConfiger.getItemIconByCode(code, CodeType.ITEM, true), offset);
+  }
+
+  /** Reads a face such as "{/012}" in a chat message. */
+  static isfacesetURL(token: string): [animated: boolean, face: number] | [] {
+    if (token === "") return [];
+    const face = /^\{\/(...)\}$/.exec(token);
+    if (!face) return [false, 401];
+    const number = Number(face[1]) || 0;
+    return [number >= firstAnimatedFace, number];
+  }
+
+  /** Takes out scripts, styles and tags, and leaves no empty lines. */
+  static clearHTML(text: string) {
+    return text
+      .replace(/<script.*?>.*?<\/script>/gs, "")
+      .replace(/<style.*?>.*?<\/style>/gs, "")
+      .replace(/<.*?>/gs, "")
+      .replace(/[ \t\v\f\r\n]*\n[ \t\v\f\r\n]*/g, "\n")
+      .replace(/^[ \t\v\f\r\n]+|[ \t\v\f\r\n]+$/g, "");
+  }
+
+  /** Covers what could be an account elsewhere: four digits or three Latin letters in a row, or more. */
+  static checkThreeStar(text: string) {
+    return text.replace(/[0-9]{4,}|[A-Za-z]{3,}/g, (run) => "*".repeat(run.length));
+  }
+
+  /** Whether a random name looks like an account: six letters, digits or dashes, in a row or from a letter on. */
+  static hasFirstIndexLettered(text: string) {
+    const fromLetter = text.slice(text.search(/[A-Za-z]|$/));
+    return /[\w—-]{6}/.test(text) || fromLetter.replace(/[^\w—-]/g, "").length >= 6;
+  }
+}
+
+function picture(path: string, offset: number) {
+  return `<img src='${path}' width = 30 height = 30 offset=${offset}/>`;
+}
