@@ -38,24 +38,17 @@ export class Output {
   /** Writes what is new and removes what nobody needs any more; gives the paths whose content has changed. */
   async write() {
     const assets = join(this.folder, "GameAssets");
-    const names = new Set([...this.files.values()].map(({ name }) => name));
-    const changed: string[] = [];
-    await Promise.all(
-      [...this.files].map(async ([path, { name, bytes }]) => {
-        const file = join(assets, name);
-        if (existsSync(file)) return;
-        changed.push(path);
-        await write(file, bytes);
-      }),
-    );
+    const contents = new Map([...this.files.values()].map(({ name, bytes }) => [name, bytes]));
+    const missing = new Set([...contents.keys()].filter((name) => !existsSync(join(assets, name))));
+    await Promise.all([...missing].map((name) => write(join(assets, name), contents.get(name)!)));
     const list = [...[...this.files].map(([path, { name }]) => [path, name]), ...this.lines]
       .map((line) => line.join(","))
       .sort()
       .join("\n");
     const archive = zipped({ "server_res_list.txt": list });
     for (const name of FILE_LISTS) await write(join(this.folder, "lists", `${name}.bin`), archive);
-    await removeOthers(assets, names);
-    return changed;
+    await removeOthers(assets, contents);
+    return [...this.files].filter(([, { name }]) => missing.has(name)).map(([path]) => path);
   }
 }
 
@@ -75,7 +68,7 @@ async function write(file: string, bytes: Uint8Array) {
   await rename(draft, file);
 }
 
-async function removeOthers(folder: string, names: Set<string>) {
+async function removeOthers(folder: string, names: ReadonlyMap<string, unknown>) {
   const found = await readdir(folder, { recursive: true, withFileTypes: true }).catch(() => []);
   for (const entry of found) {
     const file = join(entry.parentPath, entry.name);

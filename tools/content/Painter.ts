@@ -54,7 +54,13 @@ export class Painter {
 const THREADS = Math.min(4, availableParallelism());
 
 /** A new thread doesn't read TypeScript until it is told how. */
-const START = `import(${JSON.stringify(pathToFileURL(createRequire(import.meta.url).resolve("tsx/esm/api").replace(/cjs$/, "mjs")))})
+const START = `import(${JSON.stringify(
+  pathToFileURL(
+    createRequire(import.meta.url)
+      .resolve("tsx/esm/api")
+      .replace(/cjs$/, "mjs"),
+  ),
+)})
   .then(({ register }) => {
     register();
     return import(${JSON.stringify(new URL("./renderWorker.ts", import.meta.url))});

@@ -1,3 +1,4 @@
+import { readFileSync } from "node:fs";
 import { mkdir, readFile, writeFile } from "node:fs/promises";
 import { dirname, join, resolve } from "node:path";
 import { fileURLToPath } from "node:url";
@@ -5,8 +6,11 @@ import { Cache } from "./cache";
 import { Gathered, Mistakes } from "./Mistake";
 import { Output } from "./Output";
 import { Painter } from "./Painter";
+import { Protocol } from "./protocol";
 import { buildScreens, screenTypes } from "./screens";
-import { findSources, GENERATED, SANDBOX } from "./sources";
+import { findSources, GENERATED, SANDBOX, type SourceFile } from "./sources";
+import { packTables, readTables, tableTypes } from "./tables";
+import { readTexts, textTypes } from "./texts";
 
 export interface ContentOptions {
   /** Where the client's downloads go; the environment's CONTENT_DIR, or build/content. */
@@ -26,14 +30,43 @@ export async function buildContent(options: ContentOptions = {}): Promise<string
   const painter = new Painter(cache);
   const mistakes = new Gathered();
   try {
-    const texts = new Map<string, string>();
-    const screens = await buildScreens(sources, texts, output, painter, cache, mistakes);
+    const texts = readTexts(named(sources, "texts.txt"), mistakes);
+    const loginTexts = readTexts(named(sources, "texts.login.txt"), mistakes);
+    const protocol = new Protocol(sources, mistakes);
+    const tables = await readTables(sources, mistakes);
+    const allTexts = new Map([...loginTexts, ...texts]);
+    const screens = await buildScreens(sources, allTexts, output, painter, cache, mistakes);
     mistakes.check();
+
+    packTables(tables, texts, output);
+    output.addArchive("bin_config/sproto.bin", { "proto.txt": protocol.schema });
+    output.add("LoginConfig/LoginDesc.json", JSON.stringify(Object.fromEntries(loginTexts)));
+    output.addArchive("Filter/filter.bin", { "filter.data": bannedWords(sources) });
+    addFiles(sources, output);
+
     await writeChanged(join(types, "screens.d.ts"), screenTypes(screens));
+    await writeChanged(join(types, "texts.d.ts"), textTypes(texts, loginTexts));
+    await writeChanged(join(types, "tables.d.ts"), tableTypes(tables));
+    await writeChanged(join(types, "protocol.d.ts"), protocol.declarations);
     return await output.write();
   } finally {
     await painter.close();
   }
+}
+
+const named = (sources: SourceFile[], path: string) => sources.filter((source) => source.path === path);
+
+/** Words that players may not write, one a line in the files "banned.txt". */
+const bannedWords = (sources: SourceFile[]) =>
+  named(sources, "banned.txt")
+    .flatMap(({ read }) => read().split(/\r?\n/))
+    .filter((word) => word !== "")
+    .join("\r\n");
+
+/** What lies in a feature's folder "files" goes to the client as it is. */
+function addFiles(sources: SourceFile[], output: Output) {
+  for (const { path, file } of sources)
+    if (path.startsWith("files/")) output.add(path.slice("files/".length), readFileSync(file));
 }
 
 /** Leaves equal files alone, so that nothing that watches them wakes up. */

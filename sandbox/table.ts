@@ -1,0 +1,21 @@
+/** One row of design data. */
+export type Row = Record<string, unknown>;
+
+export interface TableSource<R extends Row = Row> {
+  /** The column by which a row is looked up. */
+  key: keyof R & string;
+  rows: R[];
+  /** Large tables are stored by column: they load faster, but can only be looked up, not walked through. */
+  byColumn?: boolean;
+  /** It is wanted before the other tables are there. */
+  early?: boolean;
+  /** Columns whose values must be keys of another table: { itemId: "t_item" }. 0 and "" stand for nothing. */
+  refers?: { [Column in keyof R]?: string };
+  /** What is wrong with a row, if anything: (row) => row.price < 0 && "price is below 0". */
+  check?(row: R): string | false | undefined;
+}
+
+/** A table of design data; the content build checks and packs it under the name of its file or its export. */
+export function table<R extends Row>(source: TableSource<R>) {
+  return source;
+}

@@ -1,0 +1,179 @@
+import { readFileSync } from "node:fs";
+import { pathToFileURL } from "node:url";
+import { encode } from "@msgpack/msgpack";
+import type { Row, TableSource } from "../../sandbox/table";
+import { MoneyType } from "../../src/GamePackage/Configs/GameDefType/MoneyType";
+import { closest, type Gathered, Mistake } from "./Mistake";
+import type { Output } from "./Output";
+import type { SourceFile } from "./sources";
+
+/** A table as it was written: with its columns known, or any map from key to value. */
+interface Table {
+  name: string;
+  file: string;
+  source?: TableSource;
+  content: Record<string, unknown>;
+}
+
+const MAIN_ARCHIVES = 6;
+const FIGHT_CHUNKS = 4;
+
+/** Kinds of a reward's or a price's code. */
+const MONEY = 2;
+const ITEM = 3;
+
+/** Reads a feature's tables: a file's default export under the file's name, all others under their own. */
+export async function readTables(sources: SourceFile[], mistakes: Gathered): Promise<Table[]> {
+  const tables = new Map<string, Table>();
+  for (const { file, path, name } of sources) {
+    if (!/^tables\/.*\.ts$/.test(path) || path.endsWith(".test.ts")) continue;
+    const exported: Record<string, unknown> = await import(/* @vite-ignore */ pathToFileURL(file).href);
+    for (const [key, value] of Object.entries(exported))
+      mistakes.try(() => {
+        if (typeof value !== "object" || value === null) return;
+        const tableName = key === "default" ? name : key;
+        const other = tables.get(tableName);
+        if (other)
+          throw new Mistake(file, undefined, `the table ${tableName} is there already: ${other.file}`);
+        tables.set(tableName, readTable(tableName, file, value));
+      });
+  }
+  for (const table of tables.values()) checkTable(table, tables, mistakes);
+  return [...tables.values()];
+}
+
+function readTable(name: string, file: string, value: object): Table {
+  const source = "rows" in value && "key" in value ? (value as TableSource) : undefined;
+  if (!source) return { name, file, content: value as Record<string, unknown> };
+  const content: Record<string, unknown> = {};
+  for (const row of source.rows) {
+    const key = String(row[source.key] ?? "");
+    if (key === "") throw new Mistake(file, undefined, `${name} has a row without "${source.key}"`);
+    if (key in content)
+      throw new Mistake(file, lineOf(file, key), `${name} has two rows with the key ${key}`);
+    content[key] = row;
+  }
+  return { name, file, source, content };
+}
+
+function checkTable({ name, file, source, content }: Table, tables: Map<string, Table>, mistakes: Gathered) {
+  const wrong = (key: string, column: string, advice: string) =>
+    mistakes.add(new Mistake(file, lineOf(file, key), `${name}, row ${key}, column ${column}: ${advice}`));
+  for (const [key, row] of Object.entries(content)) {
+    if (typeof row !== "object" || row === null) continue;
+    for (const [column, value] of Object.entries(row)) {
+      if (typeof value === "number" && !Number.isFinite(value)) wrong(key, column, `${value} is no number`);
+      for (const code of codesIn(value)) {
+        const advice = codeMistake(code, tables);
+        if (advice) wrong(key, column, advice);
+      }
+    }
+    if (!source) continue;
+    for (const [column, other] of Object.entries(source.refers ?? {}) as [string, string][]) {
+      const known = tables.get(other)?.content;
+      if (!known) wrong(key, column, `there is no table ${other}${closest(other, tables.keys())}`);
+      else
+        for (const value of [(row as Row)[column]].flat())
+          if (value && !(String(value) in known)) wrong(key, column, `${other} has no row ${value}`);
+    }
+    const advice = source.check?.(row as Row);
+    if (advice) mistakes.add(new Mistake(file, lineOf(file, key), `${name}, row ${key}: ${advice}`));
+  }
+}
+
+/** Rewards and prices anywhere in a value: { type, code, amount }. */
+function* codesIn(value: unknown): Generator<{ type: number; code: number; amount: unknown }> {
+  if (typeof value !== "object" || value === null) return;
+  if ("type" in value && "code" in value && "amount" in value) yield value as never;
+  else for (const inner of Object.values(value)) yield* codesIn(inner);
+}
+
+function codeMistake(
+  { type, code, amount }: { type: number; code: number; amount: unknown },
+  tables: Map<string, Table>,
+) {
+  if (type === MONEY && !(code in MoneyType)) return `there is no money ${code}`;
+  const items = tables.get("t_item")?.content;
+  if (type === ITEM && items && !(code in items)) return `t_item has no item ${code}`;
+  if (typeof amount === "number" && !(amount >= 0)) return `the amount ${amount} must be 0 or more`;
+}
+
+/** The first line that holds the key as a whole word; generated rows have none. */
+function lineOf(file: string, key: string) {
+  const word = new RegExp(`(?<![\\w.])${key.replace(/[^\w]/g, "\\$&")}(?![\\w.])`);
+  const line = readFileSync(file, "utf8")
+    .split("\n")
+    .findIndex((text) => word.test(text));
+  return line < 0 ? undefined : line + 1;
+}
+
+/** Packs the tables into the archives that the client loads at start. */
+export function packTables(tables: Table[], texts: ReadonlyMap<string, string>, output: Output) {
+  const early: Record<string, Uint8Array> = {};
+  const main = Array.from({ length: MAIN_ARCHIVES }, (): Record<string, Uint8Array> => ({}));
+  // By name, so that a new table leaves the archives of the others alone.
+  const archiveOf = (name: string) =>
+    main[[...name].reduce((sum, letter) => sum + letter.charCodeAt(0), 0) % MAIN_ARCHIVES];
+  archiveOf("Desc")["Desc.json"] = packed(Object.fromEntries(texts));
+  for (const { name, source, content } of tables) {
+    if (name === "t_fight") continue;
+    const archive = source?.early || name === "PreloadAssetConfig" ? early : archiveOf(name);
+    archive[`${name}.json`] = packed(source?.byColumn ? columns(content as Record<string, Row>) : content);
+  }
+  output.addArchive("bin_config/firstConfig.bin", early);
+  for (const [i, archive] of main.entries()) output.addArchive(`bin_config/config${i}.bin`, archive);
+
+  // The table of fights is the largest; the client loads its pieces side by side.
+  const fights = tables.find(({ name }) => name === "t_fight")?.content ?? {};
+  const whole = packed(columns(fights as Record<string, Row>));
+  const length = Math.ceil(whole.length / FIGHT_CHUNKS);
+  for (let i = 0; i < FIGHT_CHUNKS; i++)
+    output.addArchive(`bin_config/fightConf${i}.bin`, {
+      [`t_fight_${i}.json`]: whole.subarray(i * length, (i + 1) * length),
+    });
+}
+
+const packed = (content: unknown) => encode(content, { ignoreUndefined: true });
+
+function columns(rows: Record<string, Row>) {
+  const names = [...new Set(Object.values(rows).flatMap((row) => Object.keys(row)))];
+  const lists = Object.entries(rows).map(([key, row]) => [key, names.map((name) => row[name] ?? null)]);
+  return { savekey: names, ...Object.fromEntries(lists) };
+}
+
+/** The global interface `Tables`: what a row of each table holds, as its rows show. */
+export function tableTypes(tables: Table[]) {
+  const members = tables.map(({ name, content }) => `  ${name}: ${typeOf(Object.values(content))};`);
+  return ["interface Tables {", ...members.sort(), "}", ""].join("\n");
+}
+
+function typeOf(samples: unknown[]): string {
+  const kinds = new Set<string>();
+  const lists = samples.filter(Array.isArray);
+  const records = samples.filter(
+    (sample): sample is Row => typeof sample === "object" && sample !== null && !Array.isArray(sample),
+  );
+  for (const sample of samples)
+    if (sample === null) kinds.add("null");
+    else if (typeof sample !== "object") kinds.add(typeof sample);
+  if (lists.length > 0) {
+    const elements = lists.flat();
+    const type = elements.length > 0 ? typeOf(elements) : "any";
+    kinds.add(/^\w+$/.test(type) ? `${type}[]` : `(${type})[]`);
+  }
+  if (records.length > 0) kinds.add(recordType(records));
+  return [...kinds].join(" | ") || "any";
+}
+
+function recordType(records: Row[]) {
+  const names = [...new Set(records.flatMap((record) => Object.keys(record)))];
+  if (names.length === 0) return "Record<string, any>";
+  if (names.every((name) => /^\d+$/.test(name)))
+    return `{ [key: number]: ${typeOf(records.flatMap((record) => Object.values(record)))} }`;
+  const members = names.map((name) => {
+    const values = records.map((record) => record[name]).filter((value) => value !== undefined);
+    const mark = values.length < records.length ? "?" : "";
+    return `${/^[A-Za-z_$][\w$]*$/.test(name) ? name : JSON.stringify(name)}${mark}: ${typeOf(values)}`;
+  });
+  return `{ ${members.join("; ")} }`;
+}
