@@ -15,13 +15,23 @@ export class Content {
     return existsSync(list) ? createHash("md5").update(readFileSync(list)).digest("hex").slice(0, 8) : "0";
   }
 
-  /** An entry of an archive, by the archive's logical path. */
-  text(path: string, entry: string) {
-    const list = unzipSync(readFileSync(join(this.folder, FILE_LIST)))["server_res_list.txt"];
-    const line = strFromU8(list)
-      .split("\n")
-      .find((one) => one.startsWith(`${path},`));
-    if (!line) throw new Error(`${path} is not in the content; build it first`);
-    return strFromU8(unzipSync(readFileSync(join(this.folder, "GameAssets", line.split(",")[1])))[entry]);
+  /** What the archives with matching paths hold. */
+  entries(path: RegExp) {
+    return this.fileList()
+      .filter(([key]) => path.test(key))
+      .flatMap(([, name]) => Object.entries(unzipSync(readFileSync(join(this.folder, "GameAssets", name)))));
+  }
+
+  get schema() {
+    const [[, text] = []] = this.entries(/^bin_config\/sproto\.bin$/);
+    if (!text) throw new Error(`${this.folder} holds no protocol; build the content first`);
+    return strFromU8(text);
+  }
+
+  private fileList() {
+    const list = join(this.folder, FILE_LIST);
+    if (!existsSync(list)) return [];
+    const text = strFromU8(unzipSync(readFileSync(list))["server_res_list.txt"]);
+    return text.split("\n").map((line) => line.split(","));
   }
 }

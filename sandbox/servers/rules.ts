@@ -13,7 +13,7 @@ export type Rules = {
     player: Player,
     body: Requests[Name]["request"],
   ) => Requests[Name]["reply"] | undefined;
-} & { [Name in LoginPush]?: (player: Player) => Pushes[Name]["baseData"] } & {
+} & { [Name in LoginPush]?: (player: Player) => Partial<Pushes[Name]["baseData"]> } & {
   Login_PlayerDataFinished?: (player: Player) => void;
 };
 

@@ -1,7 +1,7 @@
 import { mkdirSync, mkdtempSync, readdirSync, writeFileSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
-import { expect, test } from "vitest";
+import { afterEach, expect, test, vi } from "vitest";
 import { WebSocket } from "ws";
 import { ManualClock } from "./clock";
 import { startSandbox } from "./startSandbox";
@@ -12,7 +12,10 @@ const content = join(folder, "content");
 mkdirSync(join(content, "lists"), { recursive: true });
 writeFileSync(join(content, "lists", "hello.txt"), "hello");
 
+afterEach(() => vi.restoreAllMocks());
+
 test("players survive a restart, and a broken file is kept for a look", async () => {
+  vi.spyOn(console, "error").mockImplementation(() => {});
   const state = join(folder, "players", "state.json");
   const before = await startSandbox({ schema, state });
   await new GameClient(before).enter("yun");
@@ -53,6 +56,7 @@ test("faults come and go", async () => {
 });
 
 test("browsers reach it all on one port", async () => {
+  vi.spyOn(console, "error").mockImplementation(() => {});
   const page = () => (_request: unknown, response: { end(text: string): void }) => response.end("the client");
   const sandbox = await startSandbox({ schema, port: 0, content, page });
   const neighbour = await startSandbox({ schema, port: Number(new URL(sandbox.address).port) });

@@ -10,6 +10,7 @@ import { type Answer, type Ask, answerText } from "./http";
 import { LocalSocket } from "./LocalSocket";
 import { openNetwork, type Page } from "./network";
 import { Store } from "./Store";
+import { tablesOf } from "./tables";
 import { issueToken } from "./tokens";
 
 export interface SandboxOptions {
@@ -51,8 +52,9 @@ export async function startSandbox(options: SandboxOptions = {}) {
     store,
     clock,
     faults,
-    schema: options.schema ?? content.text("bin_config/sproto.bin", "proto.txt"),
+    schema: options.schema ?? content.schema,
     rules: features.map((feature) => feature.default),
+    tables: tablesOf(content),
     clientVersion: options.clientVersion,
   });
 

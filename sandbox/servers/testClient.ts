@@ -1,10 +1,13 @@
 import { createHash } from "node:crypto";
-import { readFileSync } from "node:fs";
 import { unzlibSync } from "fflate";
 import { Sproto } from "../../src/NetPackage/Net/sproto";
+import { Gathered } from "../../tools/content/Mistake";
+import { Protocol } from "../../tools/content/protocol";
+import { findSources, SANDBOX } from "../../tools/content/sources";
 import type { Sandbox } from "./startSandbox";
 
-export const schema = readFileSync(new URL("../features/Login/protocol.sproto", import.meta.url), "utf8");
+/** The protocol as its sources say, without a content build. */
+export const { schema } = new Protocol(findSources(SANDBOX), new Gathered());
 
 /** Signs plain values as clients do and asks the web backend. */
 export async function askWeb(sandbox: Sandbox, action: string, params: Record<string, string | number> = {}) {

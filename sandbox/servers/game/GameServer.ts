@@ -23,6 +23,7 @@ export interface GameServerOptions {
   /** The protocol's text. */
   schema: string;
   rules: Rules[];
+  tables: Tables;
   /** The only script version that may enter. Without one, all may. */
   clientVersion?: number;
 }
@@ -33,6 +34,7 @@ export class GameServer {
   readonly clock: ServerClock;
   readonly store: Store;
   readonly rules: Rules[];
+  readonly tables: Tables;
   readonly faults: FaultBox;
   readonly clientVersion?: number;
   private players = new Map<number, Player>();
@@ -45,6 +47,7 @@ export class GameServer {
     this.clock = options.clock;
     this.store = options.store;
     this.rules = options.rules;
+    this.tables = options.tables;
     this.faults = options.faults;
     this.clientVersion = options.clientVersion;
     this.codec = new Sproto(options.schema);

@@ -12,6 +12,11 @@ export class Player {
     return this.record.id;
   }
 
+  /** The game's design data: `player.tables.t_item[id]`. */
+  get tables() {
+    return this.server.tables;
+  }
+
   get isOnline() {
     return this.server.sessionOf(this) !== undefined;
   }

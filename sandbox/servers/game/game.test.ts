@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test } from "vitest";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { ErrorCode } from "../../../src/GamePackage/Configs/GameDefType/ErrorCode";
 import { ManualClock } from "../clock";
 import { type Sandbox, startSandbox } from "../startSandbox";
@@ -11,7 +11,10 @@ beforeEach(async () => {
   clock = new ManualClock();
   sandbox = await startSandbox({ clock, schema, clientVersion: 1 });
 });
-afterEach(() => sandbox.close());
+afterEach(() => {
+  vi.restoreAllMocks();
+  return sandbox.close();
+});
 
 const names = ({ pushes }: GameClient) => pushes.map(({ name }) => name);
 
@@ -111,6 +114,7 @@ test("time in the game adds up, today's until midnight in China", async () => {
 });
 
 test("requests that make no sense are refused and leave the line open", async () => {
+  vi.spyOn(console, "error").mockImplementation(() => {});
   const client = new GameClient(sandbox);
   expect((await client.ask("Heartbeat"))!.error).toBe(ErrorCode.NotPassAuthCheck);
   await client.enter("yun");
