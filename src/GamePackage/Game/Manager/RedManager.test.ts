@@ -1,0 +1,177 @@
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { FileCacheManager } from "#core";
+import { Clock } from "#engine";
+import { memoryStore, useStorage } from "#host";
+import { RedManager } from "./RedManager";
+
+beforeEach(() => {
+  useStorage(memoryStore());
+  RedManager.start();
+});
+
+afterEach(() => {
+  RedManager.clear();
+  RedManager.isModuleOpen = () => true;
+  vi.useRealTimers();
+});
+
+/** A red dot on the screen that counts how often it was shown or hidden. */
+function marker(key: string, moduleId?: number) {
+  const dot = {
+    isDisposed: false,
+    visible: undefined as boolean | undefined,
+    changes: 0,
+    setVisible(visible?: boolean) {
+      dot.visible = visible;
+      dot.changes++;
+    },
+  };
+  RedManager.register(key, dot, moduleId);
+  dot.changes = 0;
+  return dot;
+}
+
+function frames(count: number) {
+  for (let frame = 0; frame < count; frame++) Clock.tick(0.02);
+}
+
+test("a flag climbs the tree, and goes out with the last child", () => {
+  const dots = ["V_MAIL_NEW", "M_MAIL", "M_PLAYER"].map((key) => marker(key));
+  RedManager.updateValue("V_MAIL_NEW", 1);
+  RedManager.updateValue("V_MAIL_REWARD", true);
+  expect(dots.map(({ visible }) => visible)).toEqual([false, false, false]);
+  frames(1);
+  expect(dots.map(({ visible }) => visible)).toEqual([true, true, true]);
+  RedManager.updateValue("V_MAIL_NEW", 0);
+  frames(1);
+  expect(dots.map(({ visible }) => visible)).toEqual([false, true, true]);
+  RedManager.updateValue("V_MAIL_REWARD", undefined);
+  frames(1);
+  expect(dots.map(({ visible }) => visible)).toEqual([false, false, false]);
+});
+
+test("a child of three parents lights all three", () => {
+  RedManager.addMap("V_Fashion", ["V_Fashion_7"]);
+  RedManager.updateValue("V_Fashion_7", true);
+  frames(1);
+  expect(["M_PLAYER", "M_PlayBarHead", "M_CAREER", "M_MainPlayer"].map(RedManager.getTips)).toEqual(
+    Array(4).fill(true),
+  );
+});
+
+test("what changes back before its turn, or changes nothing, touches no marker", () => {
+  const dot = marker("A");
+  RedManager.updateValue("A", false);
+  frames(1);
+  RedManager.updateValue("A", true);
+  RedManager.updateValue("A", false);
+  frames(1);
+  expect(dot.changes).toBe(1);
+  expect(dot.visible).toBe(false);
+});
+
+test("a burst is spread over ticks", () => {
+  const lit = () => Object.values(RedManager._tipsValue).filter(Boolean).length;
+  for (let key = 0; key < 180; key++) RedManager.updateValue(`key${key}`, true);
+  const counts = [1, 2, 3].map(() => {
+    frames(1);
+    return lit();
+  });
+  expect(counts).toEqual([100, 150, 180]);
+});
+
+test("a closed module keeps its keys dark and out of their parents until it opens", () => {
+  let isOpen = false;
+  RedManager.isModuleOpen = (moduleId) => moduleId !== 140 || isOpen;
+  const dot = marker("V_FISH");
+  const parent = marker("M_Territory");
+  const leaf = marker("V_PATH", 140);
+  RedManager.updateValue("V_FISH_LEVEL", true);
+  RedManager.updateValue("V_PATH", true);
+  frames(2);
+  expect([dot.visible, parent.visible, leaf.visible]).toEqual([false, false, false]);
+  isOpen = true;
+  RedManager.openModuleTips(140);
+  frames(2);
+  expect([dot.visible, parent.visible, leaf.visible]).toEqual([true, true, true]);
+});
+
+test("a marker hangs on one key, shows its state at once, and is forgotten when its screen has gone", () => {
+  RedManager.updateValue("A", true);
+  frames(1);
+  const dot = marker("A");
+  expect(dot.visible).toBe(true);
+  RedManager.register("B", dot);
+  expect(dot.visible).toBe(false);
+  RedManager.updateValue("A", false);
+  frames(1);
+  expect(dot.changes).toBe(1);
+  RedManager.register("", dot);
+  dot.changes = 0;
+  RedManager.updateValue("B", true);
+  frames(1);
+  expect(dot.changes).toBe(0);
+
+  const gone = marker("C");
+  gone.isDisposed = true;
+  RedManager.updateValue("C", true);
+  frames(1);
+  expect(gone.changes).toBe(0);
+});
+
+test("a parent with new children no longer minds the old ones", () => {
+  RedManager.updateValue("new", true);
+  frames(1);
+  RedManager.addMap("parent", ["old"]);
+  RedManager.addMap("parent", ["new"]);
+  frames(1);
+  expect(RedManager.getTips("parent")).toBe(true);
+  RedManager.updateValue("new", false);
+  RedManager.updateValue("old", true);
+  frames(1);
+  expect(RedManager.getTips("parent")).toBe(false);
+});
+
+test("a marker that fails costs nobody else a red dot", () => {
+  const log = vi.spyOn(console, "error").mockImplementation(() => {});
+  const broken = marker("A");
+  broken.setVisible = () => {
+    throw new Error("broken");
+  };
+  RedManager.updateValue("A", true);
+  RedManager.updateValue("B", true);
+  frames(1);
+  expect(RedManager.getTips("B")).toBe(true);
+  expect(log).toHaveBeenCalledOnce();
+  log.mockRestore();
+});
+
+test("flags that wait at a restart do not reach the next player", () => {
+  RedManager.updateValue("A", true);
+  RedManager.clear();
+  RedManager.start();
+  RedManager.updateValue("B", true);
+  frames(1);
+  expect([RedManager.getTips("A"), RedManager.getTips("B")]).toEqual([false, true]);
+});
+
+test("daily keys light once a day, first-time keys until their screen was seen", () => {
+  vi.useFakeTimers({ toFake: ["Date"], now: Date.parse("2024-06-03T23:00+08:00") });
+  const check = (key: string, clear?: boolean) => {
+    RedManager.checkDayRed(key, clear);
+    frames(1);
+    return RedManager.getTips(key);
+  };
+  expect([check("day"), check("day", true), check("day")]).toEqual([true, false, false]);
+  vi.setSystemTime(Date.parse("2024-06-04T00:00+08:00"));
+  expect(check("day")).toBe(true);
+
+  RedManager.checkOnceRed("once");
+  frames(1);
+  expect(RedManager.getTips("once")).toBe(true);
+  check("once", true);
+  RedManager.checkOnceRed("once");
+  frames(1);
+  expect(RedManager.getTips("once")).toBe(false);
+  expect(FileCacheManager.getStringForKey("once", "")).not.toBe("");
+});

@@ -1,0 +1,184 @@
+import { FileCacheManager, type ScheduleHandle, Scheduler } from "#core";
+import { attempt } from "#engine";
+import type { UIObject } from "#uikit";
+import { RedConst } from "../Consts/RedConst";
+import { DateUtil } from "../Utils/DateUtil";
+import { RedUpdateManager } from "./RedUpdateManager";
+
+/** What shows a red dot on the screen. */
+export type RedMarker = Pick<UIObject, "setVisible" | "isDisposed">;
+
+/** How many changes one tick applies; more when many wait. */
+const perTick = 50;
+const perBusyTick = 100;
+
+/**
+ * The tree of red dots. Features publish a flag for each key; a parent is lit while one of its children is,
+ * and screens hang markers on keys. Changes wait in a queue, so that a burst of them is spread over frames.
+ */
+export class RedManager {
+  /** The flags as published, whether or not their module is open. */
+  static _tipsValue: Record<string, boolean> = {};
+  /** Keys of modules that are not open stay dark. The module gate sets this at start. */
+  static isModuleOpen: (moduleId: number) => boolean = () => true;
+
+  private static children = new Map<string, string[]>();
+  private static parents = new Map<string, Set<string>>();
+  private static moduleOf = new Map<string, number>();
+  private static markers = new Map<string, Set<RedMarker>>();
+  private static keyOf = new WeakMap<RedMarker, string>();
+  /** The flags that wait to be applied, oldest first. */
+  private static waiting = new Map<string, boolean>();
+  private static timer?: ScheduleHandle;
+
+  static start() {
+    for (const [parent, children] of Object.entries(RedConst.tipsMapList)) RedManager.adopt(parent, children);
+    for (const [key, moduleId] of Object.entries(RedConst.midMap)) RedManager.moduleOf.set(key, moduleId);
+    RedUpdateManager.startRedCheck();
+  }
+
+  static clear() {
+    RedManager._tipsValue = {};
+    RedManager.children.clear();
+    RedManager.parents.clear();
+    RedManager.moduleOf.clear();
+    RedManager.markers.clear();
+    RedManager.keyOf = new WeakMap();
+    RedManager.waiting.clear();
+    RedManager.stop();
+    RedUpdateManager.clear();
+  }
+
+  static updateValue(key: string, value: unknown) {
+    RedManager.publish(key, Boolean(value));
+  }
+
+  /** Whether the key is lit; parents are up to date before their markers are. */
+  static getTips(key: string) {
+    return Boolean(RedManager._tipsValue[key]) && RedManager.isOpen(key);
+  }
+
+  /** Hangs a marker on a key, or with an empty key takes it off and hides it. */
+  static register(key: string | undefined, marker: RedMarker | null | undefined, moduleId?: number) {
+    if (!marker) {
+      console.warn("can`t register red Point Event with null Object");
+      return;
+    }
+    RedManager.markers.get(RedManager.keyOf.get(marker) ?? "")?.delete(marker);
+    if (!key) {
+      RedManager.keyOf.delete(marker);
+      marker.setVisible(false);
+      return;
+    }
+    RedManager.keyOf.set(marker, key);
+    getOrAdd(RedManager.markers, key, () => new Set()).add(marker);
+    if (moduleId) RedManager.moduleOf.set(key, moduleId);
+    RedManager.showMarkers(key);
+  }
+
+  /** Gives a parent its children in place of those it had. */
+  static addMap(key: string, children: string[]) {
+    RedManager.removeMap(key);
+    RedManager.adopt(key, children);
+    RedManager.updateValue(key, children.some(RedManager.getTips));
+  }
+
+  /** The key goes dark and stays a child of its own parents. */
+  static removeMap(key: string) {
+    RedManager.updateValue(key, false);
+    for (const child of RedManager.children.get(key) ?? []) RedManager.parents.get(child)?.delete(key);
+    RedManager.children.delete(key);
+  }
+
+  /** The module has opened: what it held back shows from the next frame on. */
+  static openModuleTips(moduleId: number) {
+    const keys = [...RedManager.moduleOf.keys()].filter((key) => RedManager.moduleOf.get(key) === moduleId);
+    if (keys.length === 0) return;
+    Scheduler.scheduleNextFrame(() => {
+      for (const key of keys) {
+        RedManager.publish(key, Boolean(RedManager._tipsValue[key]), true);
+        if (RedManager.children.has(key)) RedManager.updateParent(key);
+      }
+    });
+  }
+
+  /** Lights a key once a day; with `clear`, for the screen that the player came to see, it is done for today. */
+  static checkDayRed(key: string, clear = false) {
+    const today = String(DateUtil.getOppostieDays());
+    if (FileCacheManager.getStringForKey(key, "") === today) return;
+    if (clear) FileCacheManager.setStringForKey(key, today);
+    RedManager.updateValue(key, !clear);
+  }
+
+  /** Lights a key until its screen has called `checkDayRed` with `clear`, then never again. */
+  static checkOnceRed(key: string) {
+    if (FileCacheManager.getStringForKey(key, "") === "") RedManager.updateValue(key, true);
+  }
+
+  private static adopt(parent: string, children: string[]) {
+    RedManager.children.set(parent, children);
+    for (const child of children) getOrAdd(RedManager.parents, child, () => new Set()).add(parent);
+  }
+
+  private static isOpen(key: string) {
+    const moduleId = RedManager.moduleOf.get(key);
+    return moduleId === undefined || RedManager.isModuleOpen(moduleId);
+  }
+
+  /** Queues a flag unless it changes nothing; `refresh` queues it all the same. */
+  private static publish(key: string, value: boolean, refresh = false) {
+    const { waiting, _tipsValue } = RedManager;
+    if (!waiting.has(key)) {
+      const isNews = key in _tipsValue ? refresh || _tipsValue[key] !== value : value;
+      if (!isNews) return;
+    }
+    waiting.set(key, value);
+    RedManager.timer ??= Scheduler.schedule(RedManager.handleValue, 0.01);
+  }
+
+  private static handleValue() {
+    const { waiting } = RedManager;
+    let left = waiting.size > perBusyTick ? perBusyTick : perTick;
+    for (const [key, value] of waiting) {
+      if (left-- === 0) return;
+      waiting.delete(key);
+      attempt(`the red dot of ${key} failed`, () => RedManager.apply(key, value));
+    }
+    RedManager.stop();
+  }
+
+  private static apply(key: string, value: boolean) {
+    RedManager._tipsValue[key] = value;
+    RedManager.showMarkers(key);
+    for (const parent of RedManager.parents.get(key) ?? []) RedManager.updateParent(parent);
+  }
+
+  private static updateParent(parent: string) {
+    const value = RedManager.children.get(parent)?.some(RedManager.getTips) ?? false;
+    RedManager.publish(parent, value);
+    RedManager._tipsValue[parent] = value;
+  }
+
+  private static showMarkers(key: string) {
+    const markers = RedManager.markers.get(key);
+    if (!markers) return;
+    const visible = RedManager.getTips(key);
+    for (const marker of markers) {
+      if (marker.isDisposed) markers.delete(marker);
+      else marker.setVisible(visible);
+    }
+  }
+
+  private static stop() {
+    Scheduler.unschedule(RedManager.timer);
+    RedManager.timer = undefined;
+  }
+}
+
+function getOrAdd<Key, Value>(map: Map<Key, Value>, key: Key, make: () => Value): Value {
+  const known = map.get(key);
+  if (known !== undefined) return known;
+  const value = make();
+  map.set(key, value);
+  return value;
+}
