@@ -38,18 +38,6 @@ export class FaultBox {
     this.clock.after(milliseconds, () => Object.assign(this.now, Object.fromEntries(ended)));
   }
 
-  /** From the query of an address: "slow=2000&gone=1&for=20", the last one in seconds. */
-  setFromQuery(query: URLSearchParams) {
-    const faults: Record<string, number | boolean> = {};
-    for (const [name, none] of Object.entries(NONE)) {
-      const value = query.get(name);
-      if (value === null) continue;
-      const number = Number(value) || 0;
-      faults[name] = typeof none === "number" ? number : number !== 0;
-    }
-    this.set(faults, query.has("for") ? Number(query.get("for")) * 1000 : undefined);
-  }
-
   /** Whether it is this request's turn to fail. */
   fails() {
     return this.now.failing && ++this.requests % 3 === 0;
@@ -63,4 +51,14 @@ export class FaultBox {
     const { slow } = this.now;
     return slow > 0 ? new Promise((resolve) => this.clock.after(slow, resolve)) : undefined;
   }
+}
+
+/** From the query of an address: "slow=2000&failing=1". */
+export function readFaults(query: URLSearchParams): Partial<Faults> {
+  const faults: Record<string, number | boolean> = {};
+  for (const [name, none] of Object.entries(NONE)) {
+    const number = Number(query.get(name) ?? Number.NaN);
+    if (!Number.isNaN(number)) faults[name] = typeof none === "number" ? number : number !== 0;
+  }
+  return faults;
 }

@@ -75,14 +75,12 @@ function echo(text: string) {
 test.each([
   ["the socket is cut", () => sandbox.game.cut(), ["session 1"]],
   ["the server falls silent", () => sandbox.game.freeze(), ["session 1"]],
-  ["the servers are gone for 5 seconds", () => sandbox.faults.set({ gone: true }, 5000), ["session 1"]],
-  ["the servers are gone for 20 seconds", () => sandbox.faults.set({ gone: true }, 20_000), ["lost"]],
-  ["the servers were restarted", () => openSandbox(), ["lost"]],
+  ["the servers are gone for 5 seconds", () => sandbox.setFaults({ gone: true }, 5000), ["session 1"]],
+  ["the servers are gone for 20 seconds", () => sandbox.setFaults({ gone: true }, 20_000), ["lost"]],
+  ["the servers were restarted", () => sandbox.close().then(openSandbox), ["lost"]],
 ])("%s", async (_case, fail, outcome) => {
   events = [];
-  const before = sandbox;
   await fail();
-  before.game.cut();
   await pass(30);
   expect(events).toEqual(outcome);
   if (outcome[0] === "lost") return;
@@ -92,7 +90,7 @@ test.each([
 });
 
 test("a reply that got lost comes once, after the relink", async () => {
-  sandbox.faults.set({ lostReplies: 1 });
+  sandbox.setFaults({ lostReplies: 1 });
   echo("first");
   await pass(5);
   expect(echoes).toEqual([]);

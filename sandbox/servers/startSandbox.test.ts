@@ -46,7 +46,7 @@ test("faults come and go", async () => {
   clock.advance(20_000);
   expect(await status()).toBe(200);
 
-  sandbox.faults.set({ slow: 3000 });
+  sandbox.setFaults({ slow: 3000 });
   const impatient = sandbox.request({ address, timeout: 1000 });
   const patient = sandbox.request({ address, timeout: 5000 });
   clock.advance(1000);

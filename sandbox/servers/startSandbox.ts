@@ -2,7 +2,7 @@ import type { HttpRequest, HttpResponse, Socket } from "../../src/host";
 import { Backend } from "./backend/Backend";
 import { machineClock, type ServerClock } from "./clock";
 import { Content } from "./content";
-import { FaultBox, type Faults } from "./faults";
+import { FaultBox, type Faults, readFaults } from "./faults";
 import { loadFeatures } from "./features";
 import { answerFile } from "./files";
 import { GameServer } from "./game/GameServer";
@@ -69,9 +69,15 @@ export async function startSandbox(options: SandboxOptions = {}) {
     return faults.now.nonsense ? answerText(200, "nonsense") : backend.answer(ask);
   }
 
-  /** Lets whoever develops or plays see the faults: "/sandbox/faults?gone=1&for=20". */
+  /** Without an end, the faults hold until they are set anew. */
+  function setFaults(next: Partial<Faults>, milliseconds?: number) {
+    faults.set(next, milliseconds);
+    if (next.gone) game.cut();
+  }
+
+  /** Lets whoever develops or plays see the faults: "/sandbox/faults?gone=1&for=20", in seconds. */
   function control(query: URLSearchParams) {
-    faults.setFromQuery(query);
+    setFaults(readFaults(query), query.has("for") ? Number(query.get("for")) * 1000 : undefined);
     if (query.has("cut")) game.cut();
     if (query.has("freeze")) game.freeze();
     return answerText(200, JSON.stringify(faults.now), "application/json");
@@ -85,7 +91,7 @@ export async function startSandbox(options: SandboxOptions = {}) {
 
   return {
     address,
-    faults,
+    setFaults,
     game,
     store,
     /** What clients have asked of the web backend. */

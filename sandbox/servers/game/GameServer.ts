@@ -136,15 +136,6 @@ export class GameServer {
     return session?.secret === secret && !session?.isBeyondRepair ? session : undefined;
   }
 
-  /** The player may come back soon. */
-  private lose(session: Session) {
-    const lostAt = this.clock.now();
-    session.lostAt = lostAt;
-    this.clock.after(PATIENCE, () => {
-      if (session.lostAt === lostAt) this.leave(session);
-    });
-  }
-
   /** Lines that are open now go silent, without a word to the client. */
   freeze() {
     for (const connection of this.connections) connection.line.isFrozen = true;
@@ -154,20 +145,32 @@ export class GameServer {
     for (const connection of this.connections) connection.line.close();
   }
 
+  /** Everybody has to go: the servers stop. */
+  close() {
+    for (const session of this.sessions.values()) this.leave(session);
+    this.cut();
+  }
+
   private add(record: PlayerRecord) {
     const player = new Player(record, this);
     this.players.set(record.id, player);
     return record;
   }
 
-  /** Everybody has to go: the servers stop. */
-  close() {
-    for (const session of this.sessions.values()) this.leave(session);
+  /** The player may come back soon. */
+  private lose(session: Session) {
+    const lostAt = this.clock.now();
+    session.lostAt = lostAt;
+    this.clock.after(PATIENCE, () => {
+      if (session.lostAt === lostAt) this.leave(session);
+    });
   }
 
   private leave(session: Session) {
-    countOnlineTime(session.player.record, session.since, session.lostAt ?? this.clock.now());
+    const { player, since, lostAt = this.clock.now() } = session;
+    if (this.sessionOf(player) !== session) return;
+    this.sessions.delete(player.id);
+    countOnlineTime(player.record, since, lostAt);
     this.store.changed();
-    if (this.sessions.get(session.player.id) === session) this.sessions.delete(session.player.id);
   }
 }
