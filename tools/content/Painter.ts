@@ -1,8 +1,7 @@
-import { createRequire } from "node:module";
 import { availableParallelism } from "node:os";
-import { pathToFileURL } from "node:url";
-import { Worker } from "node:worker_threads";
+import type { Worker } from "node:worker_threads";
 import { type Cache, hashOf } from "./cache";
+import { startThread } from "./thread";
 
 interface Answer {
   id: number;
@@ -32,7 +31,7 @@ export class Painter {
   }
 
   private start(index: number) {
-    const worker = new Worker(START, { eval: true });
+    const worker = startThread("./renderWorker.ts");
     worker.on("message", (answer: Answer) => {
       this.waiting.get(answer.id)?.(answer);
       this.waiting.delete(answer.id);
@@ -52,16 +51,3 @@ export class Painter {
 }
 
 const THREADS = Math.min(4, availableParallelism());
-
-/** A new thread doesn't read TypeScript until it is told how. */
-const START = `import(${JSON.stringify(
-  pathToFileURL(
-    createRequire(import.meta.url)
-      .resolve("tsx/esm/api")
-      .replace(/cjs$/, "mjs"),
-  ),
-)})
-  .then(({ register }) => {
-    register();
-    return import(${JSON.stringify(new URL("./renderWorker.ts", import.meta.url))});
-  });`;

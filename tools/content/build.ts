@@ -1,9 +1,10 @@
-import { readFileSync } from "node:fs";
+import { once } from "node:events";
+import { readdirSync, readFileSync, statSync } from "node:fs";
 import { mkdir, readFile, writeFile } from "node:fs/promises";
 import { dirname, join, resolve } from "node:path";
 import { fileURLToPath } from "node:url";
 import { Cache } from "./cache";
-import { Gathered, Mistakes } from "./Mistake";
+import { Gathered, Mistake, Mistakes } from "./Mistake";
 import { Output } from "./Output";
 import { Painter } from "./Painter";
 import { Protocol } from "./protocol";
@@ -11,6 +12,7 @@ import { buildScreens, screenTypes } from "./screens";
 import { findSources, GENERATED, SANDBOX, type SourceFile } from "./sources";
 import { packTables, readTables, tableTypes } from "./tables";
 import { readTexts, textTypes } from "./texts";
+import { startThread } from "./thread";
 
 export interface ContentOptions {
   /** Where the client's downloads go; the environment's CONTENT_DIR, or build/content. */
@@ -20,8 +22,31 @@ export interface ContentOptions {
   types?: string;
 }
 
+const loadedAt = Date.now();
+
 /** Turns the sources in sandbox/ into what the client downloads; gives the paths of what has changed. */
 export async function buildContent(options: ContentOptions = {}): Promise<string[]> {
+  // A module stays as it was when it was loaded; what has changed since is seen on a new thread only.
+  const isStale = readdirSync(SANDBOX, { recursive: true, encoding: "utf8" }).some(
+    (file) => file.endsWith(".ts") && statSync(join(SANDBOX, file)).mtimeMs > loadedAt,
+  );
+  return isStale ? buildAfresh(options) : build(options);
+}
+
+async function buildAfresh(options: ContentOptions) {
+  const thread = startThread("./freshBuild.ts", options);
+  try {
+    const [answer] = await once(thread, "message");
+    if (answer.changed) return answer.changed as string[];
+    throw new Mistakes(
+      answer.mistakes.map((mistake: ConstructorParameters<typeof Mistake>) => new Mistake(...mistake)),
+    );
+  } finally {
+    await thread.terminate();
+  }
+}
+
+async function build(options: ContentOptions) {
   const out = resolve(options.out ?? process.env.CONTENT_DIR ?? "build/content");
   const types = options.types ?? GENERATED;
   const sources = findSources(options.sandbox ?? SANDBOX);

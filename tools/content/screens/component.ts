@@ -271,7 +271,7 @@ export class ComponentCompiler {
     const { box: outer } = surroundings;
     const child = this.common(element, element.name as "text" | "rich" | "input");
     const isInput = element.name === "input";
-    const align = outer.isRow || outer.align === "spread" || outer.align === "stretch" ? "left" : outer.align;
+    const align = textAlign(element, outer);
     const data = readText(element, this.text(element, "text") ?? "", { align: isInput ? "left" : align });
     const [width, height] = element.attributes.size?.split(/\s+/) ?? [
       element.attributes.width,
@@ -557,6 +557,14 @@ const READERS: Record<
   component: ComponentCompiler.prototype.readInline,
   list: ComponentCompiler.prototype.readList,
 };
+
+/** A text in a column stands as the column's things do; one that keeps to a side begins there. */
+function textAlign({ attributes }: Element, { isRow, align }: Box) {
+  if ("center" in attributes) return "center";
+  if ("left" in attributes || "fill" in attributes) return "left";
+  if ("right" in attributes) return "right";
+  return isRow || align === "spread" || align === "stretch" ? "left" : align;
+}
 
 /** The child with its place, its gears and what it does when the component changes its size. */
 function finished({ child, finish }: Placed, rect: Rect, growth: ReturnType<typeof growthOf>): ChildData {
