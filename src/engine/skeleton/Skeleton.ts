@@ -109,11 +109,6 @@ export class Skeleton {
     return deform.offsets;
   }
 
-  /** An animation has written to the pose. */
-  poseChanged() {
-    this.moved = true;
-  }
-
   /** The matrices of all bones in the skeleton's own space. */
   matrices() {
     if (this.moved) {

@@ -14,7 +14,7 @@ import {
   type IndexBufferArray,
   roundPixelsBitGl,
   Shader,
-  type Texture,
+  Texture,
 } from "pixi.js";
 import type { Run, SkeletonMesh } from "./SkeletonMesh";
 import type { SkeletonView } from "./SkeletonView";
@@ -31,6 +31,7 @@ export class MeshElement implements BatchableMeshElement {
   indexSize = 0;
   texture!: Texture;
   run!: Run;
+  private takenBlend: Run["blend"] = "normal";
 
   _textureId = 0;
   _attributeStart = 0;
@@ -59,22 +60,24 @@ export class MeshElement implements BatchableMeshElement {
 
   take(run: Run) {
     this.run = run;
-    this.texture = run.texture;
+    this.texture = usable(run.texture);
     this.attributeSize = Math.max(this.attributeSize, run.vertexCount);
     this.indexSize = Math.max(this.indexSize, run.indexCount);
     this.takenBlend = run.blend;
   }
-  private takenBlend: Run["blend"] = "normal";
 
   fits(run: Run) {
     return (
       run.blend === this.takenBlend &&
       run.vertexCount <= this.attributeSize &&
       run.indexCount <= this.indexSize &&
-      this._batcher.checkAndUpdateTexture(this, run.texture)
+      this._batcher.checkAndUpdateTexture(this, usable(run.texture))
     );
   }
 }
+
+/** A texture that was released under a figure leaves an empty place. */
+const usable = (texture: Texture) => (texture.source && !texture.source.destroyed ? texture : Texture.EMPTY);
 
 /** Words of a corner: x, y, u, v, light colour, dark colour, texture. */
 const CORNER_SIZE = 7;

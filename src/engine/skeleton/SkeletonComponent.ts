@@ -39,6 +39,7 @@ export class SkeletonComponent extends Component {
   set data(data: SkeletonData | null) {
     for (const { node } of this.followers.values()) node.destroy();
     this.followers.clear();
+    this.state?.clearTracks();
     this._skeleton = data && new Skeleton(data);
     this.state = this._skeleton && new AnimationState(this._skeleton);
     if (this.state) {
@@ -104,8 +105,8 @@ export class SkeletonComponent extends Component {
     const bone = this.findBone(name) ?? this.findSlot(name)?.bone;
     if (!bone) return null;
     const known = this.followers.get(bone.name)?.node;
-    if (known?.isValid) return known;
-    const node = this.node.addChild(new Node(bone.name));
+    const node = known?.isValid ? known : new Node(bone.name);
+    if (node.parent !== this.node) this.node.addChild(node);
     this.followers.set(bone.name, { bone, node });
     this.placeFollowers();
     return node;

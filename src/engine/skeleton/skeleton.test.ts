@@ -264,6 +264,16 @@ test("a listener that starts another animation ends the first, and one that fail
   expect(heard).toEqual(["end of grip"]);
 });
 
+test("a figure that goes away at a blow tells nothing more", () => {
+  const heard = listen();
+  figure.onEvent = () => figure.node.destroy();
+  figure.setAnimation(0, "wave", false);
+  Clock.tick(0.1);
+  figure.advance(2);
+  expect(figure.setAnimation(0, "wave", false)).toBeNull();
+  expect(heard).toEqual([]);
+});
+
 test("a figure stands still while paused or hidden, yet can be moved by hand", () => {
   const arm = figure.findBone("arm")!;
   figure.setAnimation(0, "wave", false);
