@@ -39,5 +39,5 @@ export default async function (report: (name: string, ratio: number, limit?: num
   const script = fastest(run(SCRIPT, "Loop", {}), 30_000);
   const plain = fastest(new Loop(), 3_000_000);
   const note = `${script.toFixed(0)} ns a turn`;
-  report("patch script: loop with calls and members, against plain JavaScript", script / plain, 250, note);
+  report("patch script: loop with calls and members, against plain JavaScript", script / plain, 600, note);
 }

@@ -1,0 +1,94 @@
+import { generateKeyPairSync } from "node:crypto";
+import { strToU8, zipSync } from "fflate";
+import { md5 } from "js-md5";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { Clock, Node } from "#engine";
+import { patchEntries } from "../../tools/content/patches";
+import "../ThreeLibs";
+import { BasePackage } from "./BasePackage";
+import { HotUpdateUtil } from "./HotUpdateUtil";
+
+class Greeter {
+  greet() {
+    return "hello";
+  }
+}
+
+class GamePackage extends BasePackage {
+  override atPackage = "GamePackage";
+  override exportToWindow() {
+    Object.assign(globalThis, { Greeter });
+  }
+}
+
+const original = Greeter.prototype.greet;
+let errors: string[];
+beforeEach(() => {
+  errors = [];
+  vi.spyOn(console, "error").mockImplementation((what, error) => errors.push(`${what}: ${error}`));
+  vi.spyOn(console, "log").mockImplementation((text) => errors.push(text));
+});
+afterEach(() => {
+  vi.restoreAllMocks();
+  HotUpdateUtil.HotUpdateScripts.clear();
+  HotUpdateUtil.source = undefined;
+  Greeter.prototype.greet = original;
+});
+
+const script = (text: string) => `Greeter.prototype.greet = function () { return "${text}"; };`;
+
+/** The start of the game bundle with such a patch archive on the content server; gives what a greeter then says. */
+async function startWith(entries: Record<string, Uint8Array>, damaged = 0) {
+  const archive = zipSync(entries);
+  const file = `1ab/${md5(archive).slice(0, 8)}.bin`;
+  const download = vi.fn(async () => (download.mock.calls.length <= damaged ? archive.slice(1) : archive));
+  HotUpdateUtil.source = {
+    find: (path) => (path === "bin_config/gamepackage.bin" ? file : undefined),
+    download,
+  };
+  let isLoaded = false;
+  const loading = HotUpdateUtil.loadHotUpdate("GamePackage").then(() => {
+    isLoaded = true;
+  });
+  while (!isLoaded) {
+    Clock.tick(0.25);
+    await new Promise((resolve) => setImmediate(resolve));
+  }
+  await loading;
+  new Node("root").addComponent(GamePackage);
+  return new Greeter().greet();
+}
+
+test("a signed patch changes a published class, also after damaged downloads", async () => {
+  expect(await startWith(patchEntries("GamePackage", script("你好😀")), 2)).toBe("你好😀");
+  expect(errors).toHaveLength(2);
+  expect(errors[0]).toContain("GamePackage下载热更新失败");
+});
+
+test("a bundle without a patch starts as it is", async () => {
+  await HotUpdateUtil.loadHotUpdate("GamePackage");
+  HotUpdateUtil.source = { find: () => undefined, download: () => Promise.reject() };
+  await HotUpdateUtil.loadHotUpdate("GamePackage");
+  HotUpdateUtil.runScripts("GamePackage");
+  expect(errors).toEqual(["暂无热更新GamePackage"]);
+});
+
+const signed = patchEntries("GamePackage", script("patched"));
+const stranger = generateKeyPairSync("ed25519").privateKey;
+
+test.each<[string, Record<string, Uint8Array>, string]>([
+  ["changed after signing", { ...signed, GamePackage: strToU8(script("evil")) }, "signature is wrong"],
+  ["signed by a stranger", patchEntries("GamePackage", script("evil"), stranger), "signature is wrong"],
+  [
+    "signed for another bundle",
+    { ...signed, "GamePackage.sig": patchEntries("CorePackage", script("patched"))["CorePackage.sig"]! },
+    "signature is wrong",
+  ],
+  ["without a signature", { GamePackage: signed.GamePackage! }, "signature is wrong"],
+  ["without its script", { CorePackage: signed.GamePackage! }, "no entry GamePackage"],
+  ["that can't be read", patchEntries("GamePackage", "if (true) x();"), "Left brace '{' expected."],
+  ["that fails", patchEntries("GamePackage", "missing.call();"), "Cannot read property 'call'"],
+])("a patch %s is said and costs nobody the game", async (_case, entries, error) => {
+  expect(await startWith(entries)).toBe("hello");
+  expect(errors[0]).toContain(error);
+});

@@ -1,0 +1,19 @@
+import { later } from "#engine";
+
+const FIRST_WAIT = 0.5;
+const LONGEST_WAIT = 10;
+
+/** Does something until it succeeds, with longer and longer waits between. `onFailure` learns how often it failed. */
+export async function persist<Result>(
+  attempt: () => Promise<Result>,
+  onFailure: (failures: number, error: unknown) => void,
+): Promise<Result> {
+  for (let failures = 1, wait = FIRST_WAIT; ; failures++, wait = Math.min(wait * 2, LONGEST_WAIT)) {
+    try {
+      return await attempt();
+    } catch (error) {
+      onFailure(failures, error);
+      await new Promise<void>((resolve) => later(wait, resolve));
+    }
+  }
+}
