@@ -78,10 +78,11 @@ export class Dispatcher {
 
   /** A handler that throws ends the dispatch; the error is the caller's. */
   static dispatchEvent(event: string, ...args: EventArguments) {
-    if (Dispatcher.recording) Dispatcher.recorded.push([event, args]);
+    const { recording } = Dispatcher;
+    if (recording) Dispatcher.recorded.push([event, args]);
     for (const listener of listenersOf(Dispatcher.channels.get(event))) {
       if (!listener.handler) continue;
-      if (Dispatcher.recording) Dispatcher.heard.add(heardKey(event, listener));
+      if (recording) Dispatcher.heard.add(heardKey(event, listener));
       listener.handler.call(listener.owner, event, ...args);
     }
   }

@@ -1,0 +1,105 @@
+import { Dispatcher } from "#core";
+import { Clock } from "#engine";
+import { RedManager } from "../src/GamePackage/Game/Manager/RedManager";
+import { RedUpdateManager } from "../src/GamePackage/Game/Manager/RedUpdateManager";
+import { BigNumUtil } from "../src/GamePackage/Game/Utils/BigNumUtil";
+import { WordFilter } from "../src/GamePackage/Game/Utils/WordFilter";
+
+type Report = (name: string, ratio: number, limit?: number, note?: string) => void;
+
+/** What the framework does all the time: events, amounts, red dots, and the check of what players write. */
+export default function (report: Report) {
+  events(report);
+  bigNumbers(report);
+  words(report);
+  redDots(report);
+}
+
+function events(report: Report) {
+  const owners = Array.from({ length: 100 }, (_, index) => ({
+    name: `owner ${index}`,
+    sum: 0,
+    hear(_event: string, value: number) {
+      this.sum += value;
+    },
+  }));
+  for (const owner of owners) Dispatcher.addEventListener("bench", owner.hear, owner);
+  const functions = owners.map((owner) => (event: string, value: number) => owner.hear(event, value));
+  const [event, loop] = race(2000, [
+    () => Dispatcher.dispatchEvent("bench", 1),
+    () => {
+      for (const call of functions) call("bench", 1);
+    },
+  ]);
+  for (const owner of owners) Dispatcher.removeAllEventListener(owner);
+  report("event to 100 listeners / bare loop", event / loop, 3, inMicros(event));
+}
+
+function bigNumbers(report: Report) {
+  const amounts = Array.from({ length: 100 }, (_, index) => `${index + 11}`.repeat(20).slice(0, 40));
+  const pairs = amounts.map((amount, index) => [amount, amounts.at(index - 1)!]);
+  const [sum, plainSum, comparison, plainComparison] = race(200, [
+    () => pairs.map(([a, b]) => BigNumUtil.ToString(BigNumUtil.BigNumAdd(a, b))),
+    () => pairs.map(([a, b]) => String(BigInt(a) + BigInt(b))),
+    () => pairs.map(([a, b]) => BigNumUtil.BigNumCompare(a, b)),
+    () => pairs.map(([a, b]) => BigInt(a) > BigInt(b)),
+  ]);
+  report("sum of 40-digit texts / BigInt", sum / plainSum, 3, inMicros(sum / 100));
+  report(
+    "comparison of 40-digit texts / BigInt",
+    comparison / plainComparison,
+    3,
+    inMicros(comparison / 100),
+  );
+}
+
+function words(report: Report) {
+  let seed = 1;
+  const letter = () => String.fromCharCode(0x4e00 + ((seed = (seed * 48271) % 2147483647) % 3000));
+  const write = (length: number) => Array.from({ length }, letter).join("");
+  const list = Array.from({ length: 20_000 }, (_, index) => write(2 + (index % 6)));
+  const text = write(40) + list[7] + write(40) + list[12] + write(12);
+  let filter = new WordFilter([]);
+  const [build] = race(1, [() => (filter = new WordFilter(list))]);
+  const [mask] = race(1000, [() => filter.mask(text)]);
+  report("word filter of 20,000 words: building / 50 ms", build / 50, 1, `${build.toFixed(1)} ms`);
+  report("word filter: 100 characters / 0.1 ms", mask / 0.1, 1, inMicros(mask));
+}
+
+function redDots(report: Report) {
+  RedManager.start();
+  for (let parent = 0; parent < 100; parent++) {
+    const children = Array.from({ length: 10 }, (_, child) => `dot ${parent} ${child}`);
+    RedManager.addMap(`parent ${parent}`, children);
+  }
+  let value = false;
+  const [storm] = race(1, [
+    () => {
+      value = !value;
+      for (let key = 0; key < 1000; key++)
+        RedManager.updateValue(`dot ${key % 100} ${Math.floor(key / 100)}`, value);
+      for (let frame = 0; frame < 30; frame++) Clock.tick(0.02);
+    },
+  ]);
+  if (RedManager.getTips("parent 99") !== value) throw new Error("the storm was not applied");
+  RedManager.clear();
+  const budget = RedUpdateManager.frameTime;
+  report("1,000 red dots at once / a frame", storm / budget, 1, `${storm.toFixed(2)} ms in all`);
+}
+
+/** Best time of one call of each, in milliseconds; taken in turns, so that a busy machine hits all alike. */
+function race(rounds: number, calls: (() => unknown)[]) {
+  const best = calls.map(() => Number.POSITIVE_INFINITY);
+  for (let turn = 0; turn < 12; turn++) {
+    calls.forEach((call, index) => {
+      const start = performance.now();
+      for (let round = 0; round < rounds; round++) call();
+      best[index] = Math.min(best[index], (performance.now() - start) / rounds);
+    });
+  }
+  return best;
+}
+
+function inMicros(milliseconds: number) {
+  return `${(milliseconds * 1000).toFixed(2)} µs`;
+}
