@@ -13,8 +13,8 @@ export class Runtime {
   constructor(private readonly global: Members) {}
 
   /** Puts the classes of a script on the global object, or fails before it has touched anything. */
-  regedit(code: string) {
-    const { classes } = new Parser(this.global, new Lexer(code).getTokens());
+  regedit(text: string) {
+    const { classes } = new Parser(this.global, new Lexer(text).getTokens());
     for (const code of classes) this.declared.set(code.path, code);
     for (const code of classes) this.build(code);
     this.declared.clear();

@@ -16,7 +16,11 @@ export function run(code: string, mainClassPath: string, globalObject: object, a
   return autoNew ? new Main() : Main;
 }
 
-/** The language in which patch scripts are written. */
+/**
+ * The language in which patch scripts are written: classes and functions as in TypeScript, with `var` only and without
+ * arrows and templates. What catches the unwary: every body needs braces and every case its `break`; `&&` and `||` bind
+ * alike, from the left; `typeof`, `new` and `delete` take the whole expression after them, so `(typeof x) == "number"`.
+ */
 export const lx = { run, Lexer, Parser, Runtime, Token, TokenType, ParserError, ExecutionError };
 
 declare global {

@@ -35,7 +35,11 @@ function construct(code: CodeClass, home: Home, target: HostClass, args: unknown
     object[".super"] = home.base;
     // Fields can name each other without `this`.
     const inside = new Scope(home, object, undefined, fieldsOf(object));
-    for (const [name, value] of code.members.fields) object[name] = value ? value.evaluate(inside) : null;
+    for (const [name, value] of code.members.fields) {
+      if (value) object[name] = value.evaluate(inside);
+      // The base may have filled it already: declaring a field does not empty it.
+      else if (object[name] === undefined) object[name] = null;
+    }
     return object;
   };
   if (!code.create) return begin(args);

@@ -313,8 +313,10 @@ describe("classes", () => {
         return new this("opened");
       }
       title: string;
+      ui: unknown;
       constructor(title: string) {
         this.title = title;
+        this.ui = "made by a hook";
       }
       get label() {
         return `<${this.title}>`;
@@ -326,6 +328,7 @@ describe("classes", () => {
     global.View = View;
     run(
       `class View extends View {
+        ui; other;
         constructor(title) { super(title + "!"); this.title += "?"; }
         show() { return super.show() + super.label; }
       }`,
@@ -336,6 +339,7 @@ describe("classes", () => {
     const view = global.View.open();
     expect(global.View).not.toBe(View);
     expect(view).toBeInstanceOf(View);
+    expect(view).toMatchObject({ ui: "made by a hook", other: null });
     expect(view.show()).toBe("show <opened!?><opened!?>");
     global.View.shown++;
     expect(View.shown).toBe(0);
