@@ -1,0 +1,42 @@
+import { strToU8, zipSync } from "fflate";
+import { afterEach, beforeAll, expect, test, vi } from "vitest";
+import { type HostKind, host, useHost } from "#host";
+import { BanTextUtil } from "./BanTextUtil";
+import { StringFilterUtil } from "./StringFilterUtil";
+
+const original = host;
+afterEach(() => useHost(original));
+beforeAll(() => {
+  StringFilterUtil.readFilterData(zipSync({ "filter.data": strToU8("troll\r\n坏人\r\n") }));
+  StringFilterUtil.readFilterData(zipSync({ "other.data": strToU8("hello") }));
+  vi.spyOn(console, "error").mockImplementationOnce(() => {});
+  StringFilterUtil.readFilterData(strToU8("no archive"));
+});
+
+/** What the check answers on a host whose platform refuses texts with "spam". */
+function check(text: string, kind: HostKind = "browser", skipCheck = false) {
+  useHost({ ...original, kind });
+  Object.assign(globalThis, {
+    SDKUtil: {
+      checkMsg: (asked: string, answer: (result: { ret: number }) => void) =>
+        answer({ ret: asked.includes("spam") ? 0 : 1 }),
+    },
+  });
+  const answers: string[] = [];
+  BanTextUtil.filterStringAsync(text, (answer) => answers.push(answer), skipCheck);
+  return answers;
+}
+
+test.each<[string, string, HostKind, string[]]>([
+  ["a clean text keeps its spaces", "hello & bye", "browser", ["hello & bye"]],
+  ["a listed word is starred", "you t r oll, 坏人", "browser", ["you*****,**"]],
+  ["an empty text gets no answer", "", "browser", []],
+  ["the platform's refusal counts", "s pam", "wechat", ["*"]],
+  ["the list counts beside the platform's check", "a troll", "wechat", ["a*****"]],
+  ["where the platform decides, its refusal counts", "spam", "alipay", ["*"]],
+  ["where the platform decides, the list does not", "a troll", "huawei", ["a troll"]],
+])("%s", (_case, text, kind, answers) => expect(check(text, kind)).toEqual(answers));
+
+test("names from the game's own lists are not checked", () => {
+  expect(check("troll", "browser", true)).toEqual(["troll"]);
+});

@@ -1,0 +1,32 @@
+import { StringUtil } from "#core";
+import { host } from "#host";
+import { HttpUtil } from "#net";
+import { StringFilterUtil } from "./StringFilterUtil";
+
+/** Hosts whose own check is the only one. */
+const hostsThatDecide = ["alipay", "bytedance", "huawei"];
+
+/** The one check that a player's text passes before it is sent. */
+export class BanTextUtil {
+  /** Distribution channels whose platform's check is the only one. */
+  static channelsThatDecide: string[] = [];
+
+  /**
+   * Answers with the very text when it may be sent, else with stars for what may not. An empty text gets no
+   * answer. `skipCheck` is for names that come from the game's own lists.
+   */
+  static filterStringAsync(text: string, callback: (text: string) => void, skipCheck = false) {
+    if (text === "") return;
+    if (skipCheck) return callback(text);
+    const checked = StringUtil.trim(text).replace("&", "");
+    HttpUtil.checkWords(checked, (answer) => {
+      const masked = usesOwnList() ? StringFilterUtil.filterString(answer) : answer;
+      callback(masked === checked ? text : masked);
+    });
+  }
+}
+
+function usesOwnList() {
+  const { __AGENT_CODE__: channel } = globalThis as { __AGENT_CODE__?: string };
+  return !hostsThatDecide.includes(host.kind) && !BanTextUtil.channelsThatDecide.includes(channel ?? "");
+}

@@ -1,0 +1,20 @@
+import { strFromU8, unzipSync } from "fflate";
+import { attempt } from "#engine";
+import { WordFilter } from "./WordFilter";
+
+/** The game's own list of words that nobody may write. Until it is loaded every text passes. */
+export class StringFilterUtil {
+  private static filter?: WordFilter;
+
+  /** Takes the list as it is downloaded: an archive with one word a line. A broken one changes nothing. */
+  static readFilterData(archive: Uint8Array) {
+    attempt("the word list could not be read", () => {
+      const { "filter.data": data } = unzipSync(archive, { filter: ({ name }) => name === "filter.data" });
+      if (data) StringFilterUtil.filter = new WordFilter(strFromU8(data).split("\r\n"));
+    });
+  }
+
+  static filterString(text: string) {
+    return StringFilterUtil.filter?.mask(text) ?? text;
+  }
+}
