@@ -23,34 +23,35 @@ const sandbox = await startSandbox({
   host: HOST,
   state: STATE_FILE,
   content: CONTENT_DIR,
-  page: isDevelopment ? sources : builtClient(CLIENT_DIR),
+  page: isDevelopment ? fromSources : builtClient(CLIENT_DIR),
 });
 console.log(`\n  Play at ${sandbox.address}\n`);
 
 for (const signal of ["SIGINT", "SIGTERM"] as const)
   process.once(signal, () => sandbox.close().finally(() => process.exit()));
 
-/** The paths that clients have to load anew. A mistake in a source is said and changes nothing. */
+/** Gives the paths of what has changed. After a mistake in a source the old content stays. */
 async function updateContent() {
   try {
     return await buildContent({ out: CONTENT_DIR });
   } catch (error) {
-    if (!(error instanceof Mistakes)) throw error;
-    console.error(error.message);
+    console.error(error instanceof Mistakes ? error.message : error);
     return [];
   }
 }
 
 function isClientOld() {
   const page = join(CLIENT_DIR, "index.html");
-  const changes = readdirSync("src", { recursive: true, encoding: "utf8" }).map((file) => join("src", file));
+  const sources = readdirSync("src", { recursive: true, encoding: "utf8" })
+    .filter((file) => !/\.(d|test)\.ts$/.test(file))
+    .map((file) => join("src", file));
   const newest = Math.max(
-    ...[...changes, "index.html", "vite.config.ts"].map((file) => statSync(file).mtimeMs),
+    ...[...sources, "index.html", "vite.config.ts"].map((file) => statSync(file).mtimeMs),
   );
   return !existsSync(page) || statSync(page).mtimeMs < newest;
 }
 
-async function sources(server: Parameters<Page>[0]) {
+async function fromSources(server: Parameters<Page>[0]) {
   const vite = await createServer({
     server: { middlewareMode: true, hmr: { server }, watch: { ignored: ["**/build/**"] } },
   });
@@ -58,7 +59,7 @@ async function sources(server: Parameters<Page>[0]) {
   return vite.middlewares;
 }
 
-/** Builds the content again when a source changes, and tells the open pages what is new. */
+/** Builds the content again when a source of it changes, and reloads the pages that show it. */
 function watchContent(vite: ViteDevServer) {
   let isWaiting = false;
   let running = Promise.resolve();
@@ -67,8 +68,7 @@ function watchContent(vite: ViteDevServer) {
     isWaiting = true;
     running = running.then(async () => {
       isWaiting = false;
-      const changed = await updateContent();
-      if (changed.length > 0) vite.ws.send("content", changed);
+      if ((await updateContent()).length > 0) vite.ws.send({ type: "full-reload" });
     });
   });
 }

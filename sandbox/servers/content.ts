@@ -2,12 +2,23 @@ import { createHash } from "node:crypto";
 import { existsSync, readFileSync } from "node:fs";
 import { join } from "node:path";
 import { strFromU8, unzipSync } from "fflate";
+import { answerFile } from "./files";
+import type { Answer } from "./http";
 
 const FILE_LIST = "lists/server_res_list.bin";
+
+/** One pixel by which clients find out whether they can show this format. */
+const WEBP_PROBE = "lists/GameScript/webp.png";
+const WEBP = Buffer.from("UklGRhoAAABXRUJQVlA4TA0AAAAvAAAAEAcQERGIiP4HAA==", "base64");
 
 /** What the content build has made, read the way clients do. */
 export class Content {
   constructor(readonly folder: string) {}
+
+  answer(path: string): Answer | Promise<Answer> {
+    if (path === WEBP_PROBE) return { status: 200, body: WEBP, type: "image/webp" };
+    return answerFile(this.folder, path);
+  }
 
   /** Changes with every build that changed something. */
   get version() {

@@ -4,7 +4,6 @@ import { machineClock, type ServerClock } from "./clock";
 import { Content } from "./content";
 import { FaultBox, type Faults, readFaults } from "./faults";
 import { loadFeatures } from "./features";
-import { answerFile } from "./files";
 import { GameServer } from "./game/GameServer";
 import { type Answer, type Ask, answerText } from "./http";
 import { LocalSocket } from "./LocalSocket";
@@ -65,7 +64,7 @@ export async function startSandbox(options: SandboxOptions = {}) {
     await faults.delay();
     if (faults.now.gone) throw new Error("the servers are gone");
     if (faults.fails()) return answerText(503, "try again");
-    if (service === "content") return answerFile(content.folder, path.join("/"));
+    if (service === "content") return content.answer(path.join("/"));
     return faults.now.nonsense ? answerText(200, "nonsense") : backend.answer(ask);
   }
 

@@ -14,7 +14,7 @@ export function sendLoginData(player: Player) {
     serverMs: now,
     openDateMs: server.store.state.openedAt,
     timeZone: TIME_ZONE,
-    serverName: gameServers.find(({ id }) => id === record.serverId)?.name,
+    serverName: gameServers.find(({ id }) => id === record.serverId)?.name ?? "",
     clientOpenCorssTime: 0,
     osTime: Math.floor(now / 1000),
     todayOnlineTime: Math.floor(onlineToday(record, now) / 1000),
