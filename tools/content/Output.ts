@@ -1,14 +1,18 @@
 import { createHash } from "node:crypto";
 import { existsSync } from "node:fs";
-import { mkdir, readdir, rename, rm, writeFile } from "node:fs/promises";
-import { dirname, extname, join } from "node:path";
+import { mkdir, rename, rm, stat, writeFile } from "node:fs/promises";
+import { dirname, extname, join, relative } from "node:path";
 import { strToU8, type Zippable, zipSync } from "fflate";
+import { filesBelow } from "./sources";
 
 /** The client checks patch archives against the same digits. */
 const digestOf = (bytes: Uint8Array) => createHash("md5").update(bytes).digest("hex").slice(0, 8);
 
 /** The lists that clients of different kinds ask for. */
 const FILE_LISTS = ["server_res_list", "server_res_list_app", "server_res_list_astc", "server_res_list_cp"];
+
+/** How long a file outlives its last mention in a list, in milliseconds. */
+const KEPT = 24 * 3600 * 1000;
 
 /**
  * What clients download. Every file lies under a name made from its content, so that an unchanged one keeps its name
@@ -47,7 +51,7 @@ export class Output {
       .join("\n");
     const archive = zipped({ "server_res_list.txt": list });
     for (const name of FILE_LISTS) await write(join(this.folder, "lists", `${name}.bin`), archive);
-    await removeOthers(assets, contents);
+    await removeOld(assets, contents);
     return [...this.files].filter(([, { name }]) => missing.has(name)).map(([path]) => path);
   }
 }
@@ -68,11 +72,12 @@ async function write(file: string, bytes: Uint8Array) {
   await rename(draft, file);
 }
 
-async function removeOthers(folder: string, names: ReadonlyMap<string, unknown>) {
-  const found = await readdir(folder, { recursive: true, withFileTypes: true }).catch(() => []);
-  for (const entry of found) {
-    const file = join(entry.parentPath, entry.name);
-    const name = file.slice(folder.length + 1).replaceAll("\\", "/");
-    if (entry.isFile() && !names.has(name) && !name.endsWith(".draft")) await rm(file, { force: true });
+/** What clients with an older list may still ask for stays for a while. */
+async function removeOld(folder: string, needed: ReadonlyMap<string, unknown>) {
+  const oldest = Date.now() - KEPT;
+  for (const file of filesBelow(folder)) {
+    if (needed.has(relative(folder, file).replaceAll("\\", "/"))) continue;
+    const stats = await stat(file).catch(() => undefined);
+    if (stats && stats.mtimeMs < oldest) await rm(file, { force: true });
   }
 }

@@ -1,37 +1,77 @@
+import { readFileSync } from "node:fs";
 import { availableParallelism } from "node:os";
+import { join } from "node:path";
 import type { Worker } from "node:worker_threads";
+import { skeletons } from "../../sandbox/art/skeletons";
 import { type Cache, hashOf } from "./cache";
+import { filesBelow, SANDBOX } from "./sources";
 import { startThread } from "./thread";
+
+export type Job = { svg: string; scale: number } | { skeleton: string };
 
 interface Answer {
   id: number;
-  png?: Uint8Array;
+  files?: Record<string, Uint8Array>;
   error?: string;
 }
 
-/** Renders SVG markup to PNG files on several threads; what was rendered before comes from the cache. */
+const THREADS = Math.min(4, availableParallelism());
+
+/** Draws pictures and skeletons on several threads; what was drawn before comes from the cache. */
 export class Painter {
   private readonly workers: Worker[] = [];
   private readonly waiting = new Map<number, (answer: Answer) => void>();
+  private readonly drawing = new Map<string, Promise<Uint8Array[]>>();
   private jobs = 0;
 
   constructor(private readonly cache: Cache) {}
 
-  paint(svg: string, scale: number): Promise<Uint8Array> {
-    return this.cache.remember(`${hashOf(svg, String(scale))}.png`, () => this.render(svg, scale));
+  /** A PNG file of SVG markup, with so many pixels for each of its units. */
+  async paint(svg: string, scale: number) {
+    const [png] = await this.ask({ svg, scale }, hashOf(svg, String(scale)), ["png"]);
+    return png;
   }
 
-  private render(svg: string, scale: number) {
+  /** The files of all skeletons by path. */
+  async paintSkeletons() {
+    // What a skeleton is made of can't be told apart from outside, so a change of one means all.
+    const code = filesBelow(join(SANDBOX, "art"))
+      .filter((file) => !/[\\/](skin|scenery|sound)[\\/]|pictures\.ts$/.test(file))
+      .map((file) => readFileSync(file));
+    const drawn = Object.keys(skeletons).map(async (skeleton) => {
+      const endings = ["skel", "atlas", "png"];
+      const files = await this.ask({ skeleton }, hashOf(skeleton, ...code), endings);
+      return endings.map((ending, i) => [`${skeleton}.${ending}`, files[i]] as const);
+    });
+    return (await Promise.all(drawn)).flat();
+  }
+
+  /** Equal pictures under several names are drawn once. */
+  private ask(job: Job, key: string, endings: string[]) {
+    const running = this.drawing.get(key) ?? this.draw(job, key, endings);
+    this.drawing.set(key, running);
+    return running;
+  }
+
+  private async draw(job: Job, key: string, endings: string[]) {
+    const kept = await Promise.all(endings.map((ending) => this.cache.get(`${key}.${ending}`)));
+    if (kept.every((file) => file !== undefined)) return kept as Uint8Array[];
+    const files = await this.send(job);
+    await Promise.all(endings.map((ending) => this.cache.set(`${key}.${ending}`, files[ending])));
+    return endings.map((ending) => Buffer.from(files[ending]) as Uint8Array);
+  }
+
+  private send(job: Job) {
     const id = ++this.jobs;
     const worker = this.workers[id % THREADS] ?? this.start(id % THREADS);
-    return new Promise<Uint8Array>((resolve, reject) => {
-      this.waiting.set(id, ({ png, error }) => (png ? resolve(png) : reject(new Error(error))));
-      worker.postMessage({ id, svg, scale });
+    return new Promise<Record<string, Uint8Array>>((resolve, reject) => {
+      this.waiting.set(id, ({ files, error }) => (files ? resolve(files) : reject(new Error(error))));
+      worker.postMessage({ id, job });
     });
   }
 
   private start(index: number) {
-    const worker = startThread("./renderWorker.ts");
+    const worker = startThread("./artWorker.ts");
     worker.on("message", (answer: Answer) => {
       this.waiting.get(answer.id)?.(answer);
       this.waiting.delete(answer.id);
@@ -49,5 +89,3 @@ export class Painter {
     this.workers.length = 0;
   }
 }
-
-const THREADS = Math.min(4, availableParallelism());

@@ -7,6 +7,7 @@ import { Cache } from "./cache";
 import { Gathered, Mistake, Mistakes } from "./Mistake";
 import { Output } from "./Output";
 import { Painter } from "./Painter";
+import { addPictures, readPictures } from "./pictures";
 import { Protocol } from "./protocol";
 import { buildScreens, screenTypes } from "./screens";
 import { findSources, GENERATED, SANDBOX, type SourceFile } from "./sources";
@@ -60,7 +61,8 @@ async function build(options: ContentOptions) {
     const protocol = new Protocol(sources, mistakes);
     const tables = await readTables(sources, mistakes);
     const allTexts = new Map([...loginTexts, ...texts]);
-    const screens = await buildScreens(sources, allTexts, output, painter, cache, mistakes);
+    const { pictures, files } = await readPictures(sources, mistakes);
+    const screens = await buildScreens(sources, pictures, allTexts, output, painter, cache, mistakes);
     mistakes.check();
 
     packTables(tables, texts, output);
@@ -68,6 +70,8 @@ async function build(options: ContentOptions) {
     output.add("LoginConfig/LoginDesc.json", JSON.stringify(Object.fromEntries(loginTexts)));
     output.addArchive("Filter/filter.bin", { "filter.data": bannedWords(sources) });
     addFiles(sources, output);
+    await addPictures(files, painter, output);
+    for (const [path, file] of await painter.paintSkeletons()) output.add(path, file);
 
     await writeChanged(join(types, "screens.d.ts"), screenTypes(screens));
     await writeChanged(join(types, "texts.d.ts"), textTypes(texts, loginTexts));

@@ -16,14 +16,6 @@ export class Cache {
     await writeFile(draft, bytes);
     await rename(draft, join(this.folder, key)); // another build may read it at any time
   }
-
-  async remember(key: string, make: () => Promise<Uint8Array>) {
-    const kept = await this.get(key);
-    if (kept) return kept;
-    const made = await make();
-    await this.set(key, made);
-    return made;
-  }
 }
 
 export function hashOf(...parts: (string | Uint8Array)[]) {

@@ -1,4 +1,4 @@
-import { pictures as shared } from "../../sandbox/art/pictures";
+import type { Picture } from "../../sandbox/art/pictures";
 import { packAtlas } from "./atlas";
 import type { Cache } from "./cache";
 import type { Gathered } from "./Mistake";
@@ -13,6 +13,7 @@ import type { SourceFile } from "./sources";
  */
 export async function buildScreens(
   sources: SourceFile[],
+  allPictures: Record<string, Picture>,
   texts: ReadonlyMap<string, string>,
   output: Output,
   painter: Painter,
@@ -25,11 +26,11 @@ export async function buildScreens(
       const folders = path.split("/").slice(1, -1);
       return { packageName: folders[0] ?? feature, file, source: read() };
     });
-  const screens = new ScreenSet(files, shared, texts, mistakes);
+  const screens = new ScreenSet(files, allPictures, texts, mistakes);
   const packages = screens.build();
   await Promise.all(
     [...packages].map(async ([name, { data, pictures }]) => {
-      const used = Object.fromEntries(pictures.map((picture) => [picture, shared[picture]]));
+      const used = Object.fromEntries(pictures.map((picture) => [picture, allPictures[picture]]));
       const { frames, pages } = await packAtlas(used, painter, cache);
       data.pages = pages.map((_, i) => `${name}_${i}.png`);
       for (const [i, page] of pages.entries()) output.add(`uikit_ver/${data.pages[i]}`, page);
@@ -37,9 +38,9 @@ export async function buildScreens(
         data.items[picture] = {
           type: "picture",
           id: screens.idOf(picture),
-          size: [shared[picture].width, shared[picture].height],
+          size: [allPictures[picture].width, allPictures[picture].height],
           frame: frames[picture],
-          slice: shared[picture].slice,
+          slice: allPictures[picture].slice,
         };
       output.add(`uikit_ver/${name}.bin`, JSON.stringify(data));
     }),

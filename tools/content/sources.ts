@@ -5,6 +5,14 @@ import { fileURLToPath } from "node:url";
 export const SANDBOX = fileURLToPath(new URL("../../sandbox", import.meta.url));
 export const GENERATED = fileURLToPath(new URL("../../src/generated", import.meta.url));
 
+/** All files of a folder and those below it, in a fixed order, so that equal sources give equal content. */
+export function filesBelow(folder: string) {
+  return readdirSync(folder, { recursive: true, withFileTypes: true })
+    .filter((entry) => entry.isFile())
+    .map((entry) => join(entry.parentPath, entry.name))
+    .sort();
+}
+
 export interface SourceFile {
   /** Name of the feature's folder. */
   feature: string;
@@ -16,21 +24,16 @@ export interface SourceFile {
   read(): string;
 }
 
-/** The sources of all features in a fixed order, so that equal sources give equal content. */
 export function findSources(sandbox: string): SourceFile[] {
   const features = join(sandbox, "features");
-  return readdirSync(features, { recursive: true, withFileTypes: true })
-    .filter((entry) => entry.isFile())
-    .map((entry) => {
-      const file = join(entry.parentPath, entry.name);
-      const [feature, ...path] = relative(features, file).split(/[\\/]/);
-      return {
-        feature,
-        file,
-        path: path.join("/"),
-        name: basename(file).replace(/\.\w+$/, ""),
-        read: () => readFileSync(file, "utf8"),
-      };
-    })
-    .sort((a, b) => (a.file < b.file ? -1 : 1));
+  return filesBelow(features).map((file) => {
+    const [feature, ...path] = relative(features, file).split(/[\\/]/);
+    return {
+      feature,
+      file,
+      path: path.join("/"),
+      name: basename(file).replace(/\.\w+$/, ""),
+      read: () => readFileSync(file, "utf8"),
+    };
+  });
 }

@@ -1,0 +1,89 @@
+import { type Picture, pictures as shared } from "../../art/pictures";
+import { ICON_NAMES, type IconName, icon } from "../../art/skin/icons";
+import { picture, QUALITY } from "../../art/svg";
+
+/** Moneys by their number. */
+const MONEYS: Record<number, IconName> = {
+  1: "coins",
+  2: "gem",
+  3: "talent",
+  4: "shovel",
+  5: "scroll",
+  6: "crystal",
+  7: "talent",
+  8: "guildCoin",
+  9: "guildCoin",
+  10: "guild",
+  11: "pass",
+  12: "lotus",
+  13: "honor",
+  14: "herb",
+  15: "wood",
+  16: "pass",
+  17: "voucher",
+  18: "whetstone",
+};
+
+/** What belongs into an empty place of worn equipment, by its number. */
+const SLOTS: IconName[] = [
+  "sword",
+  "helmet",
+  "earrings",
+  "shoulder",
+  "armor",
+  "bracelet",
+  "gloves",
+  "belt",
+  "trousers",
+  "boots",
+  "treasure",
+  "spirit",
+];
+
+const shade = (name: IconName): Picture => ({
+  svg: () =>
+    picture(112, 112, `<g opacity=".45" transform="translate(16 16)">${icon(name, 80, "stone")}</g>`),
+  width: 112,
+  height: 112,
+  scale: 2,
+});
+
+const numbered = <Value>(
+  values: readonly Value[],
+  path: (number: number) => string,
+  make: (value: Value) => Picture,
+) => Object.fromEntries(values.map((value, i) => [path(i + 1), make(value)]));
+
+const qualityFrames = (path: (quality: number) => string, count = QUALITY.length + 1) =>
+  numbered(
+    Array(count)
+      .fill(0)
+      .map((_, i) => Math.min(i + 1, QUALITY.length)),
+    path,
+    (quality) => shared[`quality_${quality}`],
+  );
+
+/** Pictures that the code loads by path. An icon has the same name everywhere. */
+export const files: Record<string, Picture> = {
+  ...Object.fromEntries(
+    ICON_NAMES.flatMap((name) =>
+      ["item", "skill", "career", "appearance"].map((folder) => [
+        `Icon/${folder}/${name}.png`,
+        shared[`icon_${name}`],
+      ]),
+    ),
+  ),
+  ...Object.fromEntries(
+    Object.entries(MONEYS).map(([code, name]) => [`Icon/money/money${code}.png`, shared[`icon_${name}`]]),
+  ),
+  ...qualityFrames((quality) => `Icon/itemFrame/itemFrame_${quality}.png`),
+  ...qualityFrames((quality) => `Icon/itemFrame/itemFrameS_${quality}.png`),
+  ...qualityFrames((quality) => `Icon/equipItemFrame/colorBg${quality}.png`, 10),
+  ...qualityFrames((quality) => `Icon/mountFrame/MountFrame_${quality}.png`),
+  ...qualityFrames((quality) => `Icon/weaponFrame/WeaponFrame_${quality}.png`),
+  "Icon/equipItemFrame/colorBg0.png": shared.emptyCell,
+  "Icon/mountFrame/MountFrame_0.png": shared.emptyCell,
+  "Icon/weaponFrame/WeaponFrame_0.png": shared.emptyCell,
+  ...numbered(SLOTS, (slot) => `Icon/equipItemFrame/def${slot}.png`, shade),
+  ...numbered(SLOTS, (slot) => `Icon/godEquipItemFrame/def${slot}.png`, shade),
+};

@@ -1,0 +1,47 @@
+import { table } from "../../../table";
+import { GENERAL } from "../../Bag/items";
+
+interface Constant {
+  name: string;
+  value?: number;
+  valueStr?: string;
+  valueArray?: (number | string)[];
+}
+
+export default table<Constant & Record<string, unknown>>({
+  key: "name",
+  rows: [
+    // names and looks
+    { name: "InitialName", valueStr: "无名少侠" },
+    { name: "ReName", value: 200 },
+    { name: "ModifySexCost", value: 200 },
+    { name: "ModifySexFreeTimes", value: 1 },
+    // purchases
+    { name: "Vouchers", value: GENERAL.voucher },
+    { name: "SilverNoteItem", value: GENERAL.silverNote },
+    { name: "Is0.1Discount", value: 0 },
+    { name: "Not0.1Servers", valueArray: [] },
+    { name: "P7wdseaNot0.1Servers", valueArray: [] },
+    { name: "iosRecharge", value: 1 },
+    { name: "IsPushFirstRechargeGift", value: 1 },
+    { name: "PushFirstRechargeGiftLevel", value: 12 },
+    { name: "MonthOpenDayLimit", value: 30 },
+    { name: "CombatPrivileges", value: 30 },
+    // 0 shows short jokes in place of videos
+    { name: "AdvSwitch", value: 1 },
+    { name: "AdvSwitch2", value: 1 },
+    // guides
+    { name: "guide", value: 5 },
+    { name: "StoveIgnoreGuide", valueArray: ["taskClick"] },
+    { name: "ArriveAtTheDesignated_ChapterNum", valueArray: [10, 20, 30] },
+    // friends: minutes between two recommendations; community: days between two invitations
+    { name: "RelationshipRecommendFreeCD", value: 1 },
+    { name: "GamingCircles", value: 7 },
+    // battle: what a player may choose as the delay of a skill, in milliseconds
+    { name: "Skillreleasepreset_time", valueArray: [0, 1000, 2000, 3000, 5000, 8000] },
+    { name: "PVP_Skillreleasepreset_time", valueArray: [0, 1000, 2000, 3000, 4000] },
+    // puzzles
+    { name: "HerbalMaxRevokeTimes", value: 3 },
+    { name: "YuCombatRiverNotRotateNum", value: 2 },
+  ],
+});

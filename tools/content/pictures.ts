@@ -1,0 +1,49 @@
+import { pathToFileURL } from "node:url";
+import { createCanvas, loadImage } from "@napi-rs/canvas";
+import { type Picture, pictures as shared } from "../../sandbox/art/pictures";
+import { type Gathered, Mistake } from "./Mistake";
+import type { Output } from "./Output";
+import type { Painter } from "./Painter";
+import type { SourceFile } from "./sources";
+
+/** What a feature's `pictures.ts` may export: pictures for screens by name, and files by the path that the code loads. */
+interface PictureSource {
+  pictures?: Record<string, Picture>;
+  files?: Record<string, Picture>;
+}
+
+/** The pictures of all features beside the shared ones. */
+export async function readPictures(sources: SourceFile[], mistakes: Gathered) {
+  const pictures = { ...shared };
+  const files: Record<string, Picture> = {};
+  for (const { file, path } of sources) {
+    if (path !== "pictures.ts") continue;
+    const own: PictureSource = await import(/* @vite-ignore */ pathToFileURL(file).href);
+    for (const [all, added] of [
+      [pictures, own.pictures],
+      [files, own.files],
+    ])
+      for (const [name, picture] of Object.entries(added ?? {})) {
+        if (name in all!) mistakes.add(new Mistake(file, undefined, `there is a picture "${name}" already`));
+        all![name] = picture;
+      }
+  }
+  return { pictures, files };
+}
+
+/** Draws the pictures that lie in files of their own. */
+export async function addPictures(files: Record<string, Picture>, painter: Painter, output: Output) {
+  await Promise.all(
+    Object.entries(files).map(async ([path, { svg, scale }]) => {
+      const png = await painter.paint(svg(), scale);
+      output.add(path, path.endsWith(".jpg") ? await jpegOf(png) : png);
+    }),
+  );
+}
+
+async function jpegOf(png: Uint8Array) {
+  const image = await loadImage(png);
+  const canvas = createCanvas(image.width, image.height);
+  canvas.getContext("2d").drawImage(image, 0, 0);
+  return canvas.encode("jpeg", 88);
+}
