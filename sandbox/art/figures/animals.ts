@@ -1,5 +1,6 @@
 import { anchors, shadow } from "./anchors";
-import { type Figure, figure, type Moves } from "./figure";
+import { type Figure, figure } from "./figure";
+import { type Moves, moving } from "./movements";
 import { type Colors, read } from "./notation";
 
 export interface Animal {
@@ -13,4 +14,4 @@ export const animal = (
   { colors, limbs, moves = ["breathe", "gallop", "ram"] }: Animal,
   width: number,
   top: number,
-): Figure => figure(read(`${shadow(width)} ${limbs} ${anchors(top)}`, colors), moves);
+): Figure => figure(read(`${shadow(width)} ${limbs} ${anchors(top)}`, colors), moving(moves));

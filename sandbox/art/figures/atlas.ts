@@ -1,5 +1,4 @@
-import { MaxRectsPacker } from "../packer";
-import { renderSvg } from "../render";
+import { MaxRectsPacker } from "maxrects-packer/dist/maxrects-packer.mjs";
 import { picture, scaled } from "../svg";
 import type { Image } from "./figure";
 
@@ -11,7 +10,7 @@ export interface Region extends Pick<Image, "width" | "height" | "svg"> {
   room?: { left: number; bottom: number; width: number; height: number };
 }
 
-/** Puts drawings on one page and writes where each of them lies. */
+/** Puts drawings on one page (SVG markup) and writes where each of them lies. */
 export function packRegions(pageName: string, regions: Region[]) {
   const packer = new MaxRectsPacker(4096, 4096, 2, { smart: true, pot: false, square: false, border: 1 });
   for (const region of regions) {
@@ -32,8 +31,5 @@ export function packRegions(pageName: string, regions: Region[]) {
       lines.push(`offsets: ${sides.join(", ")}`);
     }
   }
-  return {
-    atlas: `${lines.join("\n")}\n`,
-    page: renderSvg(picture(page.width, page.height, drawing), 1).png(),
-  };
+  return { atlas: `${lines.join("\n")}\n`, page: picture(page.width, page.height, drawing) };
 }

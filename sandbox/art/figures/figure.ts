@@ -1,6 +1,5 @@
 import { picture } from "../svg";
 import { type Bone, FLASHES, follow, type Motion, mapped, matrix, valuesAt } from "./motion";
-import { ATTACK, RUN, STAND } from "./movements";
 import { bounds, type Limb, type Pair } from "./notation";
 
 /** A picture whose upper left corner lies at (x, y) from its joint. */
@@ -12,14 +11,16 @@ export interface Image {
   svg: string;
 }
 
-export interface Part extends Image {
+export interface Part {
   /** The slot is called like the bone that carries it. */
   slot: string;
+  /** Slots without a picture hold what the client hangs into them. */
+  image?: Image;
   /** What is 0 only shows when an animation says so. */
   alpha: number;
 }
 
-/** A puppet that looks right. y runs down, angles turn clockwise, its feet stand on (0, 0). */
+/** Something drawn and moved: a puppet that looks right, or an effect. y runs down, angles turn clockwise. */
 export interface Figure {
   /** Parents first. */
   bones: Bone[];
@@ -28,35 +29,41 @@ export interface Figure {
   /** Pictures to put into slots instead, by skin and slot. */
   skins: Record<string, Record<string, Image>>;
   animations: Record<string, Motion>;
+  /** Steps of the client for each unit of the drawings. */
   scale: number;
+  /** Pixels for each of these steps. */
+  density: number;
 }
 
-export type Moves = [stand: keyof typeof STAND, run: keyof typeof RUN, attack: keyof typeof ATTACK];
+/** The client shows a hero at 0.35 in battle and at 0.7 in windows. */
+const PUPPET_SCALE = 2.4;
 
-/** Puts a figure together; its moves name how it stands, runs and attacks. */
+/** Puts a puppet together. Its feet stand on (0, 0). */
 export function figure(
   limbs: Limb[],
-  [stand, run, attack]: Moves,
-  { skins = {}, scale = 1 }: { skins?: Record<string, Record<string, string>>; scale?: number } = {},
+  motions: Record<string, Motion>,
+  { skins = {}, size = 1 }: { skins?: Record<string, Record<string, string>>; size?: number } = {},
 ): Figure {
   const bones = skeleton(limbs);
-  const moved = (motion: Motion): Motion => ({
+  const drawn = new Set(limbs.filter(({ drawing }) => drawing).map(({ name }) => name));
+  const own = (motion: Motion): Motion => ({
     ...motion,
     tracks: follow(bones, motion),
-    alphas: Object.fromEntries(Object.entries(motion.alphas).filter(([slot]) => drawnSlots.has(slot))),
+    alphas: Object.fromEntries(Object.entries(motion.alphas).filter(([slot]) => drawn.has(slot))),
   });
-  const drawn = limbs.filter(({ drawing }) => drawing);
-  const drawnSlots = new Set(drawn.map(({ name }) => name));
   return {
     bones,
-    parts: drawn.map(({ name: slot, drawing, origin }) => ({
-      ...image(drawing, origin),
+    parts: limbs.map(({ name: slot, drawing, origin }) => ({
       slot,
+      image: drawing ? image(drawing, origin) : undefined,
       alpha: FLASHES.includes(slot) ? 0 : 1,
     })),
-    skins: mapped(skins, (slots) => mapped(slots, (drawing) => image(drawing))),
-    animations: { stand: moved(STAND[stand]), run: moved(RUN[run]), attack: moved(ATTACK[attack]) },
-    scale,
+    skins: mapped({ kong: {}, biaoqing: {}, ...skins }, (slots) =>
+      mapped(slots, (drawing) => image(drawing)),
+    ),
+    animations: mapped(motions, own),
+    scale: PUPPET_SCALE * size,
+    density: 5 / 6,
   };
 }
 
@@ -85,13 +92,15 @@ export function image(drawing: string, [originX, originY]: Pair = [0, 0]): Image
   return { x: x - originX, y: y - originY, width, height, svg };
 }
 
+const NOTHING = { x: 0, y: 0, svg: "" };
+
 /** One moment of a figure as SVG markup, its feet on (0, 0). */
 export function pose(figure: Figure, animation: string, time: number, skin = "") {
   const { bones, parts, skins, animations } = figure;
   const { tracks, alphas } = animations[animation];
   return parts
     .map((part) => {
-      const { x, y, svg } = skins[skin]?.[part.slot] ?? part;
+      const { x, y, svg } = skins[skin]?.[part.slot] ?? part.image ?? NOTHING;
       const [opacity] = valuesAt(alphas[part.slot], time, [part.alpha]);
       const place = matrix(bones, part.slot, tracks, time).map((value) => value.toFixed(3));
       const image = svg.replace("<svg", `<svg x="${x}" y="${y}"`);

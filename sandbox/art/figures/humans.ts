@@ -2,6 +2,7 @@ import { mix, QUALITY } from "../svg";
 import { anchors, shadow } from "./anchors";
 import { type Figure, figure } from "./figure";
 import { FACE, type HeadStyle, STYLES, type Style } from "./heads";
+import { moving } from "./movements";
 import { type Colors, draw, PALETTE, read } from "./notation";
 import { TRAILS, WEAPONS, type Weapon, type WeaponKind } from "./weapons";
 
@@ -119,7 +120,7 @@ export function hero({
     behind: rarity > 9 ? `halo: body 0 -112 0\n glow ${QUALITY[rarity - 1]}+20/80 0 0 130` : "",
     extra: rarity > 6 ? SHOULDER : "",
   });
-  return figure(limbs, ["breathe", "sprint", WEAPONS[weapon].attack], {
+  return figure(limbs, moving(["breathe", "sprint", WEAPONS[weapon].attack]), {
     skins: EXPRESSION,
   });
 }

@@ -1,6 +1,7 @@
 import { anchors, shadow } from "./anchors";
-import { type Figure, figure, type Moves } from "./figure";
+import { type Figure, figure } from "./figure";
 import { EXPRESSION, human } from "./humans";
+import { type Moves, moving } from "./movements";
 import { PALETTE, read } from "./notation";
 
 interface Monster {
@@ -254,26 +255,25 @@ export const MONSTER_KINDS = [...Object.keys(MONSTERS), "bandit"] as MonsterKind
 
 /** Common ones wear nature's colours, elites one saturated colour and bronze; chiefs are large, crowned and red-eyed. */
 export type MonsterRank = "common" | "elite" | "chief";
-export const MONSTER_RANKS: MonsterRank[] = ["common", "elite", "chief"];
 
 export function monster(kind: MonsterKind, rank: MonsterRank = "common"): Figure {
   const chief = rank === "chief";
   const metal = rank === "common" ? "#8A6A48" : PALETTE.bronze;
-  const scale = chief ? 1.6 : 1;
-  if (kind === "bandit") return bandit(rank, metal, scale);
+  const size = chief ? 1.6 : 1;
+  if (kind === "bandit") return bandit(rank, metal, size);
   const { moves, colors, crown, limbs }: Monster = MONSTERS[kind];
   const [natural, elite, glow] = colors;
   const palette = { main: rank === "common" ? natural : elite, metal, glow: chief ? "#FF4A2E" : glow };
   const top = Number(crown.split(" ")[2]);
   const notation = `${shadow(60)} ${limbs} ${chief ? `\n crown: ${crown} 0 ${CROWN}` : ""} ${anchors(top)}`;
-  return figure(read(notation, palette), moves, { scale });
+  return figure(read(notation, palette), moving(moves), { size });
 }
 
-function bandit(rank: MonsterRank, metal: string, scale: number): Figure {
+function bandit(rank: MonsterRank, metal: string, size: number): Figure {
   const eye = rank === "chief" ? "#D8301C" : PALETTE.ink;
   const robe = rank === "common" ? "#7A6A54" : "#3E7A5A";
   const colors = { robe, sash: "#9A3A2E", metal, hair: "#33262F", boots: "#4A3430", trim: "#CDB890", eye };
   const extra = rank === "chief" ? `crown: head 2 -204 0 ${CROWN}` : "";
   const limbs = human({ style: "bandit", weapon: "sabre", colors, extra });
-  return figure(limbs, ["breathe", "sprint", "slash"], { skins: EXPRESSION, scale });
+  return figure(limbs, moving(["breathe", "sprint", "slash"]), { skins: EXPRESSION, size });
 }

@@ -56,6 +56,7 @@ export const mapped = <Name extends string, From, To>(
   >;
 
 function eased(ease: Ease, share: number) {
+  if (ease === "linear") return share;
   const [x1, y1, x2, y2] = EASING[ease];
   let [low, high] = [0, 1];
   while (high - low > 0.001) {

@@ -1,5 +1,5 @@
 /** The movements of figures. A figure takes from each what it has bones for; "puppet" carries all but the shadow. */
-import { cycle, mapped, strike, wave } from "./motion";
+import { cycle, type Motion, mapped, strike, wave } from "./motion";
 
 /** A jump in the first half of a cycle, a rest on the ground in the second. */
 const hop = (height: number) => (share: number) => -height * Math.max(0, Math.sin(2 * Math.PI * share));
@@ -175,3 +175,12 @@ export const ATTACK = mapped(
   },
   strike,
 );
+
+export type Moves = [stand: keyof typeof STAND, run: keyof typeof RUN, attack: keyof typeof ATTACK];
+
+/** How a body stands, runs and attacks. */
+export const moving = ([stand, run, attack]: Moves): Record<string, Motion> => ({
+  stand: STAND[stand],
+  run: RUN[run],
+  attack: ATTACK[attack],
+});

@@ -104,9 +104,12 @@ export type WeaponKind = keyof typeof WEAPONS;
 /** The room that every weapon's picture takes around the hand, so that one can stand in for another. */
 export const WEAPON_ROOM = { left: 72, top: 172, width: 144, height: 256 };
 
+/** Pixels for each unit of a weapon's picture. */
+export const WEAPON_DENSITY = 2;
+
 /** A weapon alone, as the client puts it into the hand of a body. */
 export function weaponPicture(kind: WeaponKind, { sash = "#D5452D", metal = "#F0C05A" } = {}): Picture {
   const { left, top, width, height } = WEAPON_ROOM;
   const drawing = () => place(left, top, draw(WEAPONS[kind].drawing, { sash, metal }));
-  return { width, height, scale: 2, svg: () => picture(width, height, drawing()) };
+  return { width, height, scale: WEAPON_DENSITY, svg: () => picture(width, height, drawing()) };
 }

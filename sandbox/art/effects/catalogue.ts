@@ -1,0 +1,219 @@
+/** The effects of screens and battles, by the path under which the client asks for them. All play around their origin. */
+import type { Figure } from "../figures/figure";
+import { COLOR, mix, QUALITY } from "../svg";
+import { effect, type Light, type Show } from "./effect";
+import {
+  during,
+  fire,
+  flash,
+  frame,
+  frameFlash,
+  gleam,
+  glow,
+  moved,
+  petals,
+  rays,
+  rise,
+  run,
+  smoke,
+  sparks,
+  splash,
+  twinkle,
+  wave,
+} from "./lights";
+
+const GOLD = COLOR.bronzeLight;
+const JADE = "#8FE3B5";
+const FIRE = "#FF9A4A";
+const WATER = "#9FDCFF";
+const VIOLET = "#C79BFF";
+
+const show = (seconds: number, ...lights: Light[][]): Show => ({ seconds, lights: lights.flat() });
+/** The client waits for an event of the effect before it goes on. */
+const telling = (at: number, shown: Show, name = "stack_key"): Show => ({ ...shown, events: [{ at, name }] });
+
+const burst = (color: string, size: number) => [
+  ...flash(color, size),
+  ...wave(color, size),
+  ...sparks(color, size),
+];
+const levelUp = (color: string) => [
+  ...wave(color, 300, 0.3),
+  ...moved(0, -150, rise(color, 220, 360, 10)),
+  ...moved(0, -150, sparks(color, 420, 12)),
+];
+const celebration = {
+  animation: show(6, rays(GOLD, 620)),
+  animation2: show(4, glow(GOLD, 260), twinkle(GOLD, 240, 180)),
+};
+
+const lightOf = (quality: number) => mix(QUALITY[Math.min(quality, 12) - 1], "#FFFFFF", 0.25);
+const qualities = (from: number, to: number, prefix: string, make: (color: string) => Show) =>
+  Object.fromEntries(
+    Array.from({ length: to - from + 1 }, (_, i) => [`${prefix}${from + i}`, make(lightOf(from + i))]),
+  );
+
+/** Frames of light around cells, by quality: "k" stays, "g" comes once as a thing appears. */
+const stayingFrame = (color: string) => show(2.4, frame(color, 108));
+const comingFrame = (color: string) =>
+  show(0.6, frameFlash(color, 112), flash(color, 190), sparks(color, 190, 6));
+
+const ELEMENTS = {
+  hit: "#FFC04A",
+  fire: "#FF7A3A",
+  ice: WATER,
+  wind: JADE,
+  thunder: VIOLET,
+  poison: "#A6D65A",
+};
+
+/** What a blow leaves where it lands, and the light around one who casts. */
+function battleEffects(name: string, color: string): Record<string, () => Figure> {
+  const blow = show(0.35, splash(color, 200), sparks(color, 300, 8));
+  const aura = show(2, moved(0, -110, glow(color, 320)), moved(0, -110, rise(color, 220, 320)));
+  return {
+    [`Spine/effect/${name}`]: () => effect({ stand: blow, animation: blow }),
+    [`Spine/effect/${name}_aura`]: () => effect({ stand: aura, animation: aura }),
+  };
+}
+
+export const EFFECTS: Record<string, () => Figure> = {
+  // rewards
+  "Spine/UI/gongxihuode_texiao": () => effect(celebration),
+  "Spine/UI/jinji_texiao": () =>
+    effect({
+      animation: show(2, frame(GOLD, 208, 80)),
+      animation2: show(2, glow(GOLD, 240), twinkle(GOLD, 200, 200)),
+    }),
+  "Spine/UI/kuang_texiao": () =>
+    effect({ ...qualities(1, 12, "g", comingFrame), ...qualities(4, 5, "k", stayingFrame) }),
+  "Spine/UI/shouchong_texiao": () =>
+    effect({
+      ...qualities(1, 13, "k", stayingFrame),
+      wk1: show(2.4, frame(GOLD, 150, 170)),
+      wk2: show(2.4, frame(JADE, 150, 170)),
+    }),
+  "Spine/UI/gq_texiao": () => effect({ animation: show(3, twinkle(GOLD, 110, 110, 7)) }),
+  "Spine/ui/jiesuan/efx_gxhuode": () =>
+    effect({
+      gongxihuode: show(0.7, burst(GOLD, 640), during(0.1, 1, sparks("#F27A6A", 620, 14, 3))),
+      gongxihuode_loop: show(6, rays(GOLD, 760), petals(680, 760, 16)),
+    }),
+  "Spine/ui/jiesuanOld/efx_jiesuan": () =>
+    effect({ wuti_chuxian: show(0.5, flash("#FFFFFF", 170), sparks(GOLD, 170, 8)) }),
+
+  // growth
+  "Spine/ui/UpLevel/efx_dengjitisheng": () =>
+    effect(
+      {
+        fx_01_down: show(0.8, flash(GOLD, 700), wave(GOLD, 680)),
+        fx_01_up: show(0.8, sparks(GOLD, 640, 18), during(0, 0.6, gleam(500, 110))),
+        fx_02_down_loop: show(6, rays(GOLD, 680)),
+        fx_02_up_loop: show(3, twinkle(GOLD, 460, 160, 9)),
+      },
+      { wenzi: [0, 0] },
+    ),
+  "Spine/UI/juese_shengji": () => effect({ sj_up: show(1, levelUp(GOLD)) }),
+  "Spine/UI/tupo_texiao": () =>
+    effect({ animation: show(1.4, burst(GOLD, 420)), up: show(1.4, levelUp(JADE)) }, { zi: [0, 0] }),
+  "Spine/UI/p7_juese_jinjie01": () =>
+    effect({
+      fx_down: show(1.6, wave(GOLD, 420, 0.35), during(0.2, 1, wave(VIOLET, 420, 0.35))),
+      fx_up: show(1.6, levelUp(GOLD)),
+    }),
+  "Spine/UI/p7_touxian_shengji": () => effect({ animation: show(1, burst(GOLD, 520)) }),
+  "Spine/UI/p7_ronglu_shengji": () => effect({ animation: show(1, burst(FIRE, 460), smoke(420)) }),
+  "Spine/UI/zhujiemian_texiao": () =>
+    effect({
+      animation: show(2, frame(JADE, 132, 60)),
+      animation2: show(0.5, burst(JADE, 190)),
+      animation3: show(2, twinkle(GOLD, 130, 60, 5)),
+      ...Object.fromEntries(
+        [0, 30, -30, 60].map((bend, i) => [
+          i ? `xian${i + 1}` : "xian",
+          telling(0.8, show(0.4, run(JADE, 150, bend))),
+        ]),
+      ),
+      dian: show(0.4, burst(JADE, 90)),
+    }),
+  "Spine/UI/huo_texiao": () =>
+    effect({
+      di_down: show(2, moved(0, 60, glow(FIRE, 200, 90)), moved(0, 70, fire(90, 60))),
+      xian_up: show(1.6, rise(FIRE, 90, 20, 5), glow(GOLD, 110, 16)),
+      man_up: show(1.6, glow(FIRE, 240), moved(0, 70, fire(130, 170)), rise(GOLD, 110, 200, 6)),
+    }),
+  "Spine/UI/jingmai_texiao": () =>
+    effect({
+      animation: show(0.6, wave(FIRE, 150, 0.4)),
+      animation2: show(0.6, sparks(GOLD, 190, 8), rise(FIRE, 70, 130, 4)),
+    }),
+  "Spine/UI/zhijijinji_texiao": () =>
+    effect({
+      dianji: { ...show(1.2, burst(GOLD, 260)), events: keys(0.3, 0.5, 0.7) },
+      dianji2: { ...show(1.2, burst(VIOLET, 260)), events: keys(0.3, 0.5, 0.7) },
+      baozha: show(0.9, burst(GOLD, 620), smoke(520, 7)),
+      baozha2: show(0.9, sparks(FIRE, 640, 20, 5)),
+      beijing: show(6, rays(GOLD, 700)),
+    }),
+  "Spine/UI/gengu_texiao": () =>
+    effect({ animation: telling(0.5, show(0.7, gleam(560, 90), sparks(JADE, 300, 8))) }),
+  "Spine/UI/tujian_texiao": () =>
+    effect({ animation2: telling(0.7, show(1, burst(VIOLET, 420), during(0.4, 1, burst(GOLD, 420)))) }),
+
+  // the furnace: the colour around a new piece, its light, and what shines behind the pot
+  "Spine/UI/ronglu_zhuangbei": () =>
+    effect({
+      ...furnaceLevels("", (color) => show(2.4, frame(color, 82))),
+      ...furnaceLevels("_1", (color) => show(0.6, frameFlash(color, 84), sparks(color, 170, 6))),
+    }),
+  "Spine/UI/ronglu_pinzhi": () =>
+    effect(furnaceLevels("", (color) => show(1, flash(color, 240), wave(color, 220), sparks(color, 260, 8)))),
+  "Spine/UI/ronglu_guang": () =>
+    effect({
+      daiji: show(2, glow(FIRE, 300, 200)),
+      ...qualities(1, 12, "animation", (color) =>
+        show(1, moved(0, -40, rise(color, 160, 260, 8)), flash(color, 420)),
+      ),
+    }),
+
+  // the home screen
+  "Spine/UI/jiemian_dianji": () =>
+    effect({ animation: show(0.4, wave("#FFFFFF", 90), sparks(GOLD, 110, 6)) }),
+  "Spine/UI/zlts_texiao": () => effect({ animation: show(0.8, gleam(420, 80), sparks(GOLD, 300, 10)) }),
+  "Spine/UI/xianshicongbang_texiao": () =>
+    effect({ animation: show(2, glow(FIRE, 110), twinkle(GOLD, 90, 90, 4)) }),
+  "Spine/UI/mgg_texiao": () => effect({ animation: show(2, glow(JADE, 120), twinkle(JADE, 90, 90, 4)) }),
+  "Spine/UI/p7_huanganniu": () => effect({ animation: show(2, gleam(240, 70), frame(GOLD, 232, 74)) }),
+  "Spine/UI/p7_shouchong": () => effect({ shouchong: show(2, frame(GOLD, 30)) }),
+  "Spine/UI/p7_houhualianqi_texiao": () =>
+    effect(numbered(6, (color) => show(2, glow(color, 260), twinkle(color, 220, 260)))),
+  "Spine/UI/p7_shijiechuansongzhen": () => effect({ fx_stack_up: show(1, levelUp(WATER)) }),
+  "Spine/UI/guochangsuduxian_texiao": () => effect({ fx_stack_up: show(0.6, speedLines()) }),
+  "Spine/UI/p7_zadan": () =>
+    effect({ quizi: show(0.5, smoke(160)), dan_za2: show(0.7, burst(GOLD, 320), smoke(260)) }),
+  "Spine/7p_tongrong_texiao": () => effect({ animation: show(1, burst(GOLD, 300)) }),
+  "Spine/change_texiao2": () => effect({ animation: show(0.7, smoke(340, 8), sparks(GOLD, 300)) }),
+
+  ...Object.assign({}, ...Object.entries(ELEMENTS).map(([name, color]) => battleEffects(name, color))),
+};
+
+/** Pieces above quality 9 share one level. */
+const furnaceLevels = (ending: string, make: (color: string) => Show) =>
+  Object.fromEntries(
+    [1, 2, 3, 4, 5, 6, 7, 8, 9, 99].map((level) => [`lv${level}${ending}`, make(lightOf(level))]),
+  );
+
+/** The same animation in the colours of the first qualities: animation, animation2, animation3, … */
+const numbered = (count: number, make: (color: string) => Show) =>
+  Object.fromEntries(
+    Array.from({ length: count }, (_, i) => [i ? `animation${i + 1}` : "animation", make(QUALITY[i + 2])]),
+  );
+
+const keys = (...shares: number[]) =>
+  shares.map((at, i) => ({ at, name: i ? `stack_key${i + 3}` : "stack_key" }));
+
+/** The world rushes past. */
+const speedLines = () =>
+  [-220, -130, -60, 40, 120, 200].flatMap((y, i) =>
+    during(i * 0.08, 0.6 + i * 0.08, moved(-360, y, run("#FFFFFF", 720))),
+  );

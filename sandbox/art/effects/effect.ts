@@ -1,0 +1,70 @@
+import { type Figure, image } from "../figures/figure";
+import type { Bone, Key, Motion } from "../figures/motion";
+
+/** How a light looks at a share (0 to 1) of an effect; what is left out rests. */
+export interface Moment {
+  x?: number;
+  y?: number;
+  turn?: number;
+  scale?: number | [x: number, y: number];
+  alpha?: number;
+}
+
+/** A drawing around (0, 0) and its way through an effect. */
+export interface Light {
+  drawing: string;
+  at: (share: number) => Moment;
+}
+
+export interface Show {
+  seconds: number;
+  lights: Light[];
+  /** The client goes on at this share of the time. */
+  events?: { at: number; name: string }[];
+}
+
+/** Places in an effect that hold things of the client, each above all lights. */
+type Slots = Record<string, [x: number, y: number]>;
+
+/** Puts the animations of an effect together. Each has lights of its own, which rest unseen in the others. */
+export function effect(shows: Record<string, Show>, slots: Slots = {}): Figure {
+  const bones: Bone[] = [{ name: "root", x: 0, y: 0, angle: 0 }];
+  const parts: Figure["parts"] = [];
+  const animations: Figure["animations"] = {};
+  const addSlot = (slot: string, [x, y]: [number, number], alpha: number, drawing?: string) => {
+    bones.push({ name: slot, parent: "root", x, y, angle: 0 });
+    parts.push({ slot, alpha, image: drawing ? image(drawing) : undefined });
+  };
+
+  for (const [name, { seconds, lights, events = [] }] of Object.entries(shows)) {
+    const motion: Motion = {
+      ...{ duration: seconds, loop: false, tracks: {}, alphas: {} },
+      events: events.map(({ at, name }) => ({ at: at * seconds, name })),
+    };
+    lights.forEach(({ drawing, at }, i) => {
+      const slot = `${name}_${i}`;
+      addSlot(slot, [0, 0], 0, drawing);
+      const keys = (read: (moment: Moment) => number[]): Key[] =>
+        moments(seconds, at).map(([time, moment]) => ({ at: time, values: read(moment), ease: "linear" }));
+      motion.tracks[slot] = {
+        rotate: keys(({ turn = 0 }) => [turn]),
+        translate: keys(({ x = 0, y = 0 }) => [x, y]),
+        scale: keys(({ scale = 1 }) => (typeof scale === "number" ? [scale, scale] : scale)),
+      };
+      motion.alphas[slot] = keys(({ alpha = 1 }) => [Math.min(1, Math.max(0, alpha))]);
+    });
+    animations[name] = motion;
+  }
+  for (const [slot, place] of Object.entries({ stack_point: [0, 0] as [number, number], ...slots })) {
+    addSlot(slot, place, 1);
+  }
+  return { bones, parts, animations, skins: {}, scale: 1, density: 1 };
+}
+
+function moments(seconds: number, at: Light["at"]) {
+  const steps = Math.ceil(seconds * 20);
+  return Array.from({ length: steps + 1 }, (_, i): [number, Moment] => [
+    (i / steps) * seconds,
+    at(i / steps),
+  ]);
+}

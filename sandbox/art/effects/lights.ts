@@ -1,0 +1,296 @@
+/** What effects are made of. Things that go "once" appear and are gone at the end; all others join their own beginning. */
+import { random } from "../chance";
+import { draw } from "../figures/notation";
+import { COLOR, mix } from "../svg";
+import type { Light, Moment } from "./effect";
+
+const turn = 2 * Math.PI;
+const easeOut = (share: number) => 1 - (1 - share) ** 3;
+/** 0 at both ends, 1 in between. */
+const swell = (share: number) => Math.sin(Math.PI * share);
+const times = <T>(count: number, make: (i: number) => T) => Array.from({ length: count }, (_, i) => make(i));
+
+/** Moves what a light does to a part of the time; outside of it nothing shows. */
+export const during = (from: number, to: number, lights: Light[]): Light[] =>
+  lights.map(({ drawing, at }) => ({
+    drawing,
+    at: (share) => {
+      const within = (share - from) / (to - from);
+      return within < 0 || within > 1 ? { ...at(within < 0 ? 0 : 1), alpha: 0 } : at(within);
+    },
+  }));
+
+/** Moves lights to another place. */
+export const moved = (x: number, y: number, lights: Light[]): Light[] =>
+  lights.map(({ drawing, at }) => ({
+    drawing,
+    at: (share) => {
+      const moment = at(share);
+      return { ...moment, x: (moment.x ?? 0) + x, y: (moment.y ?? 0) + y };
+    },
+  }));
+
+/** A soft spot of 100; what has no edges may be enlarged. */
+const spot = (color: string) => draw(`glow ${color} 0 0 50 50`);
+
+/** Soft light that breathes. */
+export const glow = (color: string, width: number, height = width): Light[] => [
+  {
+    drawing: spot(color),
+    at: (share) => {
+      const grown = 0.01 + 0.0006 * Math.sin(turn * share);
+      return { scale: [width * grown, height * grown], alpha: 0.75 + 0.25 * Math.sin(turn * share) };
+    },
+  },
+];
+
+/** Light that flares up and fades. */
+export const flash = (color: string, size: number): Light[] => [
+  {
+    drawing: spot(color),
+    at: (share) => ({
+      scale: (size / 100) * (0.3 + 0.7 * easeOut(share)),
+      alpha: Math.min(1, share * 8) * (1 - share) ** 2 * 1.5,
+    }),
+  },
+];
+
+const circle = (radius: number) => {
+  const bend = radius * 0.55;
+  return `M0 ${-radius}C${bend} ${-radius} ${radius} ${-bend} ${radius} 0C${radius} ${bend} ${bend} ${radius} 0 ${radius}C${-bend} ${radius} ${-radius} ${bend} ${-radius} 0C${-radius} ${-bend} ${-bend} ${-radius} 0 ${-radius}Z`;
+};
+
+/** A ring that widens and fades; flat ones lie on the ground. */
+export const wave = (color: string, size: number, flatness = 1): Light[] => [
+  {
+    drawing: draw(`line ${color} 5 ${circle(96)}`),
+    at: (share) => {
+      const scale = (size / 200) * (0.2 + 0.8 * easeOut(share));
+      return { scale: [scale, scale * flatness], alpha: Math.min(1, share * 10) * (1 - share) };
+    },
+  },
+];
+
+/** The jagged star of a blow. */
+export function splash(color: string, size: number): Light[] {
+  const star = (radius: number) => {
+    const tips = times(16, (i) => {
+      const reach = radius * (i % 2 ? 0.42 : i % 4 ? 0.78 : 1);
+      return `${(Math.cos((i * turn) / 16) * reach).toFixed(1)} ${(Math.sin((i * turn) / 16) * reach).toFixed(1)}`;
+    });
+    return `M${tips.join("L")}Z`;
+  };
+  return [
+    {
+      drawing: draw(`patch ${color} ${star(size / 2)}\npatch #FFFBE6 ${star(size * 0.38)}`),
+      at: (share) => ({
+        scale: 0.4 + 0.6 * easeOut(Math.min(1, share * 3)),
+        turn: 12,
+        alpha: Math.min(1, (1 - share) * 2),
+      }),
+    },
+  ];
+}
+
+const STAR = "M0 -12Q1.6 -1.6 12 0Q1.6 1.6 0 12Q-1.6 1.6 -12 0Q-1.6 -1.6 0 -12Z";
+const PETAL = "M0 -9C9 -9 12 4 2 10C-9 9 -11 -5 0 -9Z";
+
+/** Sparks that fly out from the middle. */
+export function sparks(color: string, size: number, count = 10, seed = 1): Light[] {
+  const chance = random(seed);
+  const drawing = draw(`patch ${color} ${STAR}\npatch white ${circle(2.5)}`);
+  return times(count, (i) => {
+    const angle = ((i + chance() * 0.7) / count) * turn;
+    const [reach, end] = [size * (0.3 + chance() * 0.2), 0.7 + chance() * 0.3];
+    const grown = (0.6 + chance() * 0.8) * Math.max(1, size / 260);
+    return {
+      drawing,
+      at: (share) => {
+        const own = Math.min(1, share / end);
+        const way = easeOut(own) * reach;
+        return {
+          ...{ x: Math.cos(angle) * way, y: Math.sin(angle) * way + 30 * own ** 2 },
+          ...{ turn: own * 120, scale: grown * (1 - own ** 3), alpha: own < 1 ? Math.min(1, own * 8) : 0 },
+        };
+      },
+    };
+  });
+}
+
+/** Stars that come and go here and there, without end. */
+export function twinkle(color: string, width: number, height: number, count = 6, seed = 1): Light[] {
+  const chance = random(seed);
+  const drawing = draw(`patch ${color} ${STAR}\npatch white ${circle(2.5)}`);
+  return times(count, (i) => {
+    const [x, y, grown] = [(chance() - 0.5) * width, (chance() - 0.5) * height, 0.9 + chance() * 0.9];
+    return {
+      drawing,
+      at: (share) => {
+        const shown = Math.max(0, Math.sin(turn * (share + i / count))) ** 2;
+        return { x, y, scale: grown * (0.3 + 0.7 * shown), alpha: shown };
+      },
+    };
+  });
+}
+
+/** Streaks of light that rise; each starts at another time. */
+export function rise(color: string, width: number, height: number, count = 7, seed = 1): Light[] {
+  const chance = random(seed);
+  const drawing = draw(`patch ${color}/90 M0 -40Q4 0 0 40Q-4 0 0 -40Z`);
+  return times(count, (i) => {
+    const [start, grown] = [(i + chance() * 0.5) / count, 0.6 + chance() * 0.7];
+    const x = ((((i * 3) % count) + 0.5) / count - 0.5) * width;
+    return {
+      drawing,
+      at: (share) => {
+        const own = (share + start) % 1;
+        return { x, y: height * (0.5 - own), scale: grown, alpha: own === 0 ? 0 : swell(own) };
+      },
+    };
+  });
+}
+
+/** Petals that drift down and turn, without end. */
+export function petals(width: number, height: number, count = 12, seed = 1): Light[] {
+  const chance = random(seed);
+  const colors = ["#F27A6A", "#FFC5D0", "#FFE19A"];
+  return times(count, (i) => {
+    const [start, grown] = [chance(), 0.7 + chance() * 0.8];
+    const [x, drift, spin] = [
+      ((i + chance()) / count - 0.5) * width,
+      20 + chance() * 40,
+      chance() < 0.5 ? -1 : 1,
+    ];
+    return {
+      drawing: draw(`patch ${colors[i % 3]} ${PETAL}`),
+      at: (share) => {
+        const own = (share + start) % 1;
+        return {
+          ...{
+            x: x + drift * Math.sin(turn * own),
+            y: height * (own - 0.5),
+            turn: spin * 180 * Math.sin(turn * own),
+          },
+          ...{ scale: [grown, grown * Math.cos(turn * own * 2)], alpha: Math.min(1, swell(own) * 3) },
+        };
+      },
+    };
+  });
+}
+
+/** Rays that fade outwards and turn slowly: a twelfth of a circle, after which they look the same. */
+export function rays(color: string, size: number): Light[] {
+  const tip = (angle: number) => [Math.cos(angle) * 200, Math.sin(angle) * 200].join(" ");
+  const wedges = times(12, (i) => {
+    const angle = (i / 12) * turn;
+    return `M0 0L${tip(angle - 0.13)}L${tip(angle + 0.13)}Z`;
+  });
+  const id = `rays-${color.slice(1)}`;
+  const gradient = `<radialGradient id="${id}" gradientUnits="userSpaceOnUse" cx="0" cy="0" r="200"><stop stop-color="${color}" stop-opacity=".8"/><stop offset="1" stop-color="${color}" stop-opacity="0"/></radialGradient>`;
+  return [
+    {
+      drawing: `${gradient}<path d="${wedges.join("")}" fill="url(#${id})"/>`,
+      at: (share) => ({ turn: share * 30, scale: size / 400 }),
+    },
+  ];
+}
+
+/** The outline of a rounded box, glowing. */
+function outline(color: string, width: number, height: number, radius: number) {
+  const [x, y, r] = [width / 2, height / 2, radius];
+  const d = `M${r - x} ${-y}L${x - r} ${-y}Q${x} ${-y} ${x} ${r - y}L${x} ${y - r}Q${x} ${y} ${x - r} ${y}L${r - x} ${y}Q${-x} ${y} ${-x} ${y - r}L${-x} ${r - y}Q${-x} ${-y} ${r - x} ${-y}Z`;
+  const stroke = (stroked: string, line: number, opacity: number) =>
+    `<path d="${d}" fill="none" stroke="${stroked}" stroke-width="${line}" opacity="${opacity}"/>`;
+  return stroke(color, 16, 0.25) + stroke(color, 9, 0.5) + stroke(mix(color, "#FFFFFF", 0.7), 3, 1);
+}
+
+/** A frame of light that breathes, with two glints running along it. */
+export function frame(color: string, width: number, height = width): Light[] {
+  const glint = draw(`glow #FFFFFF 0 0 20 20\npatch white ${STAR}`);
+  const around = (share: number): Moment => {
+    const way = (share % 1) * 2 * (width + height);
+    if (way < width) return { x: way - width / 2, y: -height / 2 };
+    if (way < width + height) return { x: width / 2, y: way - width - height / 2 };
+    if (way < 2 * width + height) return { x: width / 2 - (way - width - height), y: height / 2 };
+    return { x: -width / 2, y: height / 2 - (way - 2 * width - height) };
+  };
+  return [
+    {
+      drawing: outline(color, width, height, 16),
+      at: (share) => ({ alpha: 0.75 + 0.25 * Math.sin(turn * share * 2) }),
+    },
+    { drawing: glint, at: (share) => ({ ...around(share), scale: 0.8 }) },
+    { drawing: glint, at: (share) => ({ ...around(share + 0.5), scale: 0.8 }) },
+  ];
+}
+
+/** A frame of light that closes in on a thing and vanishes. */
+export const frameFlash = (color: string, width: number, height = width): Light[] => [
+  {
+    drawing: outline(color, width, height, 16),
+    at: (share) => ({
+      scale: 1.35 - 0.35 * easeOut(share),
+      alpha: Math.min(1, share * 5) * (1 - share ** 3),
+    }),
+  },
+];
+
+/** A slanting gleam that passes over something. */
+export const gleam = (width: number, height: number): Light[] => [
+  {
+    drawing: draw(
+      `patch #FFFBE6/70 M-14 ${-height / 2}L22 ${-height / 2}L14 ${height / 2}L-22 ${height / 2}Z`,
+    ),
+    at: (share) => ({ x: (Math.min(1, share * 2) - 0.5) * width, alpha: swell(Math.min(1, share * 2)) }),
+  },
+];
+
+/** Light that runs along a line and leaves it glowing for a moment. */
+export const run = (color: string, length: number, bend = 0): Light[] => [
+  {
+    drawing: draw(
+      `line ${color}/100 7 M0 0Q${length / 2} ${bend} ${length} 0\nline white 3 M0 0Q${length / 2} ${bend} ${length} 0`,
+    ),
+    at: (share) => ({ scale: [Math.max(0.02, easeOut(share)), 1], alpha: Math.min(1, (1 - share) * 3) }),
+  },
+  {
+    drawing: draw(`glow ${color} 0 0 26 26\npatch white ${circle(6)}`),
+    at: (share) => {
+      const way = easeOut(share);
+      return { x: length * way, y: bend * 2 * way * (1 - way), alpha: Math.min(1, (1 - share) * 6) };
+    },
+  },
+];
+
+/** Tongues of fire on (0, 0), the outer ones larger and darker. */
+export function fire(width: number, height: number, colors = ["#E8482E", "#F79A3A", "#FFF0A8"]): Light[] {
+  const tongue = (w: number, h: number) =>
+    `M${-w} ${-h * 0.22}C${-w} ${-h * 0.5} ${-w * 0.45} ${-h * 0.55} ${-w * 0.5} ${-h * 0.8}C${-w * 0.1} ${-h * 0.72} ${w * 0.02} ${-h * 0.86} 0 ${-h}C${w * 0.5} ${-h * 0.8} ${w * 0.4} ${-h * 0.62} ${w * 0.62} ${-h * 0.74}C${w * 0.7} ${-h * 0.55} ${w} ${-h * 0.45} ${w} ${-h * 0.22}C${w} 0 ${-w} 0 ${-w} ${-h * 0.22}Z`;
+  return colors.map((color, i) => ({
+    drawing: draw(`patch ${color} ${tongue((width / 2) * (1 - i * 0.26), height * (1 - i * 0.27))}`),
+    at: (share) => {
+      const beat = turn * (share * (i + 2) + i * 0.3);
+      return {
+        scale: [1 + 0.05 * Math.cos(beat), 1 + 0.09 * Math.sin(beat)],
+        x: width * 0.02 * Math.sin(beat),
+      };
+    },
+  }));
+}
+
+/** Puffs of smoke that spread and thin out. */
+export function smoke(size: number, count = 5, color = COLOR.cream, seed = 1): Light[] {
+  const chance = random(seed);
+  return times(count, (i) => {
+    const angle = ((i + chance()) / count) * turn;
+    const grown = 0.6 + chance() * 0.6;
+    return {
+      drawing: spot(color),
+      at: (share) => ({
+        x: Math.cos(angle) * size * 0.34 * easeOut(share),
+        y: Math.sin(angle) * size * 0.2 * easeOut(share) - size * 0.1 * share,
+        ...{ scale: (size / 220) * grown * (0.4 + share), alpha: (1 - share) * 0.9 },
+      }),
+    };
+  });
+}

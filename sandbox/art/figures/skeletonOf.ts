@@ -1,0 +1,136 @@
+/** Figures in the form that the engine's skeletons are read from: y up, angles counter-clockwise. */
+import type { AnimationEntry, AttachmentEntry, SkeletonFile } from "../../../src/engine/skeleton/format";
+import { renderSvg } from "../render";
+import { packRegions, type Region } from "./atlas";
+import type { Figure, Image } from "./figure";
+import { EASING, type Key, type Motion, mapped } from "./motion";
+import { WEAPON_DENSITY, WEAPON_ROOM } from "./weapons";
+
+export interface SkeletonAssets {
+  skeleton: SkeletonFile;
+  atlas: string;
+  /** A PNG; the atlas calls it by the skeleton's name. */
+  readonly page: Uint8Array;
+}
+
+/** The client enlarges a weapon's picture this many times before it puts it into a hand. */
+const WEAPON_ZOOM = 4;
+
+export function skeletonOf(name: string, figure: Figure): SkeletonAssets {
+  const { bones, parts, skins, animations, scale, density } = figure;
+  const regions = new Map<string, Region>();
+
+  const attach = (path: string, image: Image): AttachmentEntry => {
+    const region = regions.get(image.svg) ?? { ...image, name: path, density: density * scale };
+    regions.set(image.svg, region);
+    if (path === "wuqi") return weaponIn(region, image, scale);
+    const { x, y, width, height } = image;
+    const middle = upward(scale, x + width / 2, y + height / 2);
+    return { path: region.name, ...middle, width: rounded(width * scale), height: rounded(height * scale) };
+  };
+  const skinOf = (skin: string, images: Record<string, Image>) => {
+    const slots = Object.entries(images).map(([slot, image]) => {
+      const path = skin === "default" ? slot : `${skin}/${slot}`;
+      return [slot, { [slot]: attach(path, image) }];
+    });
+    return { name: skin, attachments: Object.fromEntries(slots) };
+  };
+  const drawn = parts.flatMap(({ slot, image }) => (image ? [[slot, image]] : []));
+
+  const skeleton: SkeletonFile = {
+    bones: bones.map(({ name, parent, x, y, angle }) => ({
+      ...{ name, parent, rotation: rounded(-angle) },
+      ...upward(scale, x, y),
+    })),
+    slots: parts.map(({ slot, image, alpha }) => ({
+      ...{ name: slot, bone: slot, color: shade(alpha) },
+      attachment: image && slot,
+    })),
+    skins: [
+      skinOf("default", Object.fromEntries(drawn)),
+      ...Object.entries(skins).map(([skin, images]) => skinOf(skin, images)),
+    ],
+    events: Object.fromEntries(
+      Object.values(animations).flatMap(({ events }) => events.map(({ name }) => [name, {}])),
+    ),
+    animations: mapped(animations, (motion) => animationOf(motion, scale)),
+  };
+  const { atlas, page } = packRegions(`${name}.png`, [...regions.values()]);
+  return {
+    skeleton,
+    atlas,
+    get page() {
+      return renderSvg(page, 1).png();
+    },
+  };
+}
+
+/** A weapon takes the same room as all others, in the size that a picture put there later gets. */
+function weaponIn(region: Region, { x, y, height }: Image, size: number): AttachmentEntry {
+  const { left, top, ...room } = WEAPON_ROOM;
+  region.room = { ...room, left: x + left, bottom: room.height - (y + top) - height };
+  const zoom = WEAPON_DENSITY * WEAPON_ZOOM;
+  return {
+    ...upward(size, room.width / 2 - left, room.height / 2 - top),
+    width: room.width * zoom,
+    height: room.height * zoom,
+    scaleX: size / zoom,
+    scaleY: size / zoom,
+  };
+}
+
+const rounded = (value: number) => Math.round(value * 100) / 100 || 0;
+const upward = (size: number, x: number, y: number) => ({ x: rounded(x * size), y: rounded(-y * size) });
+const shade = (alpha: number) =>
+  `ffffff${Math.round(alpha * 255)
+    .toString(16)
+    .padStart(2, "0")}`;
+
+function animationOf({ tracks, alphas, events }: Motion, size: number): AnimationEntry {
+  const bones = mapped(tracks, ({ rotate = [], translate = [], scale = [] }) => ({
+    rotate: moving(rotate, 0.25, 0).map((key) => ({ ...timing(key), value: rounded(-key.values[0]) })),
+    translate: moving(translate, 0.25, 0).map((key) => ({
+      ...timing(key),
+      ...upward(size, key.values[0], key.values[1]),
+    })),
+    scale: moving(scale, 0.004, 1).map((key) => ({
+      ...timing(key),
+      x: rounded(key.values[0]),
+      y: rounded(key.values[1]),
+    })),
+  }));
+  return {
+    bones,
+    slots: mapped(alphas, (keys) => ({
+      rgba: moving(keys, 0.01).map((key) => ({ ...timing(key), color: shade(key.values[0]) })),
+    })),
+    events: events.map(({ at, name }) => ({ time: at, name })),
+  };
+}
+
+const timing = ({ at, ease }: Key) => ({
+  time: Math.round(at * 1000) / 1000,
+  curve: ease === "linear" ? undefined : EASING[ease],
+});
+
+/** The keys of what leaves its rest at all, without those that a straight way passes anyway. */
+function moving(keys: Key[], tolerance: number, rest?: number) {
+  if (keys.every(({ values }) => values.every((value) => value === rest))) return [];
+  let from = 0;
+  return keys.filter((_, i) => {
+    if (i > 0 && i < keys.length - 1 && isStraight(keys.slice(from, i + 2), tolerance)) return false;
+    from = i;
+    return true;
+  });
+}
+
+function isStraight(keys: Key[], tolerance: number) {
+  const [first, last] = [keys[0], keys.at(-1)!];
+  return keys.slice(0, -1).every(({ at, values, ease }) => {
+    const share = (at - first.at) / (last.at - first.at);
+    const strays = values.map(
+      (value, i) => value - first.values[i] - (last.values[i] - first.values[i]) * share,
+    );
+    return ease === "linear" && strays.every((stray) => Math.abs(stray) < tolerance);
+  });
+}
