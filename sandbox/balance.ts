@@ -1,0 +1,52 @@
+/**
+ * The balance sheet: how a player's first days go. Tables and rules take their numbers from here; change a
+ * line, and everything that leans on it follows.
+ *
+ * A curve names its value at the first and at the last step and grows by the same share in between.
+ */
+
+/** Chapters that are written out; a player who keeps going wins the last one after about an hour. */
+export const CHAPTERS = 30;
+/** Levels that a player reaches in that hour: two for each chapter. */
+export const LEVELS = 2 * CHAPTERS;
+
+/** Minutes of play until a chapter is won: seconds for the first ones, over two minutes for the last. */
+export const minutesUntil = (chapter: number) => 0.4 * chapter ** 1.5;
+
+/** What a minute brings, whether the player watches or not. */
+export const goldPerMinute = curve(240, 36_000, CHAPTERS);
+export const staminaPerMinute = 12;
+/** The part of the online income that is earned while the game is closed. */
+export const OFFLINE_SHARE = 0.6;
+
+/** Monsters of a chapter. Its boss has ten times the hit points and hits twice as hard. */
+export const monsterHp = curve(80, 400_000, CHAPTERS);
+export const monsterAttack = curve(8, 16_000, CHAPTERS);
+
+/** What a player of a level should have, so that chapters at that level take as long as they should. */
+export const heroAttack = curve(30, 90_000, LEVELS);
+export const heroHp = curve(300, 900_000, LEVELS);
+export const heroDefense = curve(5, 12_000, LEVELS);
+
+/** Where a player's strength comes from. */
+export const shares = { training: 0.4, equipment: 0.35, skills: 0.1, grade: 0.1, talents: 0.05 };
+
+/** How much of the gold goes into the training of each attribute; the rest is for the furnace. */
+export const TRAINING_SHARE = 0.2;
+
+/** Each quality is worth this much more than the one below. */
+export const QUALITY_STEP = 1.25;
+
+/** What a second quality costs in the chance of the one above it: nine of ten pieces stay below. */
+export const RARITY = 3.2;
+
+export function curve(first: number, last: number, steps: number) {
+  const growth = (last / first) ** (1 / (steps - 1));
+  return (step: number) => rounded(first * growth ** (step - 1));
+}
+
+/** Two digits that count, so that people can read and compare prices. */
+export function rounded(value: number) {
+  const unit = 10 ** Math.max(0, Math.floor(Math.log10(value)) - 1);
+  return Math.round(value / unit) * unit;
+}

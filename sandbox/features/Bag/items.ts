@@ -1,0 +1,64 @@
+import type { BagType } from "../../../src/GamePackage/Configs/GameDefType/BagType";
+import { ItemType } from "../../../src/GamePackage/Configs/GameDefType/ItemType";
+import type { IconName } from "../../art/skin/icons";
+
+/** A row of `t_item`. */
+export interface Item extends Record<string, unknown> {
+  code: number;
+  name: string;
+  type: ItemType;
+  /** The bag that keeps it. */
+  category: BagType;
+  /** Its quality, 1 to 13. */
+  color: number;
+  icon: IconName;
+  descStr: string;
+  /** Whether the bag window lists it. */
+  isShow: number;
+  /** Depends on the type: a level, or the key of what it holds. */
+  effect?: number;
+  effectStr?: string;
+  /** Where it can be had, keys of `t_itemSource`. */
+  source?: number[];
+  /** Where it is used, a key of `t_itemSource`. */
+  jump?: number;
+}
+
+/** An ordinary thing in the bag; `more` says where it differs. */
+export function item(
+  code: number,
+  name: string,
+  color: number,
+  icon: IconName,
+  descStr: string,
+  more: Partial<Item> = {},
+): Item {
+  return { code, name, type: ItemType.Normal, category: 1, color, icon, descStr, isShow: 1, ...more };
+}
+
+/** Items that many features give or take. */
+export const GENERAL = {
+  /** Raises a hero's level. */
+  heroPill: 5000,
+  voucher: 10017,
+  silverNote: 100000,
+  careerReset: 100047,
+  shovel: 50001,
+  rocket: 50002,
+  bomb: 50003,
+  researchSpeedUp: 51001,
+  furnaceSpeedUp: 51002,
+};
+
+/** What a source of `t_itemSource` is called in the lists of items. */
+export const SOURCE = {
+  idle: 1,
+  furnace: 2,
+  copies: 3,
+  summon: 4,
+  shop: 5,
+  tasks: 6,
+  guild: 7,
+  mine: 8,
+  research: 9,
+};
