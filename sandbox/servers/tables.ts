@@ -1,18 +1,16 @@
 import { decode } from "@msgpack/msgpack";
 import type { Content } from "./content";
 
-declare global {
-  /** The rows of each table by their keys; the content build writes the members. */
-  interface Tables {}
-}
+/** All tables by name, their rows by key. */
+export type GameTables = { [Name in keyof Tables]: { [key: string]: Tables[Name] | undefined } };
 
 const ARCHIVES = /^bin_config\/(firstconfig|config\d+|fightconf\d+)\.bin$/;
 
 /** The game's tables as clients get them, each unpacked when a rule first asks for it. */
-export function tablesOf(content: Content): Tables {
+export function tablesOf(content: Content): GameTables {
   let files: [name: string, bytes: Uint8Array][] | undefined;
   const tables = new Map<string, object>();
-  return new Proxy({} as Tables, {
+  return new Proxy({} as GameTables, {
     get(_target, name: string) {
       const known = tables.get(name);
       if (known) return known;

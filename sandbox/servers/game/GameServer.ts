@@ -4,6 +4,7 @@ import type { ServerClock } from "../clock";
 import type { FaultBox } from "../faults";
 import type { Rules } from "../rules";
 import type { PlayerRecord, Store } from "../Store";
+import type { GameTables } from "../tables";
 import { Connection } from "./Connection";
 import { Line, type Wire } from "./Line";
 import { countOnlineTime } from "./onlineTime";
@@ -23,7 +24,7 @@ export interface GameServerOptions {
   /** The protocol's text. */
   schema: string;
   rules: Rules[];
-  tables: Tables;
+  tables: GameTables;
   /** The only script version that may enter. Without one, all may. */
   clientVersion?: number;
 }
@@ -34,7 +35,7 @@ export class GameServer {
   readonly clock: ServerClock;
   readonly store: Store;
   readonly rules: Rules[];
-  readonly tables: Tables;
+  readonly tables: GameTables;
   readonly faults: FaultBox;
   readonly clientVersion?: number;
   private players = new Map<number, Player>();
