@@ -1,9 +1,21 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from "vitest";
 import { Dispatcher, Scheduler } from "#core";
-import { above } from "../above";
+import { surroundings } from "../surroundings";
 import { NetWork } from "./NetWork";
 import { RPCReq } from "./RPCReq";
 import { pass, SCHEMA, TestServer } from "./testServer";
+
+/** The server of these tests has messages that the game doesn't know. */
+const { send, sendOrder, sendDelay } = RPCReq as unknown as Record<
+  "send" | "sendOrder" | "sendDelay",
+  (
+    name: string,
+    body?: object,
+    onOk?: (reply: unknown) => void,
+    onErr?: (error: unknown) => unknown,
+    onFail?: () => void,
+  ) => void
+>;
 
 let server: TestServer;
 let net: NetWork;
@@ -41,8 +53,8 @@ beforeEach(() => {
   Dispatcher.addEventListener("login_show_tips", (_event, text) => events.push(text), heard);
   player.isWaiting = false;
   player.toasts = [];
-  above.ViewManager = { showReconnectWait: (shown) => (player.isWaiting = shown) };
-  above.RollTips = {
+  surroundings.ViewManager = { showReconnectWait: (shown) => (player.isWaiting = shown) };
+  surroundings.RollTips = {
     show: (text) => player.toasts.push(text),
     showError: (ud) => player.toasts.push(ud),
   };
@@ -64,7 +76,7 @@ function enter() {
 
 /** Asks for a level and keeps what comes back. */
 function levelUp(id: number, outcome: unknown[] = []) {
-  RPCReq.send(
+  send(
     "Role_LevelUp",
     { id },
     (reply) => outcome.push(reply),
@@ -96,26 +108,26 @@ describe("a quiet line", () => {
     server.rules.Role_LevelUp = (_, request) => server.answer(request, undefined, { repError: 9 });
     expect(levelUp(4)).toEqual([{ repError: 9 }]);
     expect(player.toasts).toEqual([]);
-    RPCReq.send("Role_LevelUp", {}, () => {});
-    RPCReq.send("Role_LevelUp", {}, undefined, () => true);
+    send("Role_LevelUp", {}, () => {});
+    send("Role_LevelUp", {}, undefined, () => true);
     expect(player.toasts).toEqual([{ repError: 9 }, { repError: 9 }]);
 
     server.take();
-    RPCReq.send("Role_LevelUp");
+    send("Role_LevelUp");
     expect(server.received).toEqual([["Role_LevelUp", {}, false]]);
   });
 
   test("what can't leave is refused at once", () => {
     expect(levelUp(1)).toEqual(["refused"]);
     enter();
-    RPCReq.send("Role_LevelUp", { id: "x" });
-    RPCReq.send("Nobody_Knows");
+    send("Role_LevelUp", { id: "x" });
+    send("Nobody_Knows");
     expect(events).toEqual(["network_sendmessage_fail", "network_sendmessage_fail"]);
   });
 
   test("the server's own messages", () => {
     enter();
-    above.DynamicConfigData = { ErrorCodeDict: { 3: { desc: "bag full" } } };
+    surroundings.DynamicConfigData = { ErrorCodeDict: { 3: { desc: "bag full" } } };
     server.send("Error", { code: 3 });
     server.send("Error", { code: 4 });
     expect(player.toasts).toEqual(["bag full", "ErrorCode:4"]);
@@ -140,33 +152,33 @@ describe("a quiet line", () => {
 
 describe("requests that must not crowd", () => {
   test("in order: the next one leaves once the last is answered, refused or forgotten", () => {
-    const send = () => RPCReq.sendOrder("Role_LevelUp", { id: 1 });
+    const levelUpInOrder = () => sendOrder("Role_LevelUp", { id: 1 });
     const sent = () => server.take().filter((name) => name === "Role_LevelUp").length;
-    send();
+    levelUpInOrder();
     enter();
-    send();
+    levelUpInOrder();
     expect(sent()).toBe(1);
 
     server.rules.Role_LevelUp = () => {};
-    send();
-    send();
+    levelUpInOrder();
+    levelUpInOrder();
     expect(sent()).toBe(1);
     pass(85);
-    send();
+    levelUpInOrder();
     expect(sent()).toBe(1);
     net.close();
     enter();
-    send();
+    levelUpInOrder();
     expect(sent()).toBe(1);
   });
 
   test("delayed: at most one a second", () => {
     enter();
-    RPCReq.sendDelay("Role_LevelUp");
+    sendDelay("Role_LevelUp");
     vi.advanceTimersByTime(999);
-    RPCReq.sendDelay("Role_LevelUp");
+    sendDelay("Role_LevelUp");
     vi.advanceTimersByTime(1);
-    RPCReq.sendDelay("Role_LevelUp");
+    sendDelay("Role_LevelUp");
     expect(server.take()).toEqual(["Role_LevelUp", "Role_LevelUp"]);
   });
 });
@@ -308,8 +320,7 @@ describe("a player who leaves", () => {
 });
 
 test("what proves who the player is stays out of the log", () => {
-  above.AppConfig = { printMsg: true };
-  above.LoadingConfig = undefined;
+  surroundings.AppConfig = { printMsg: true };
   enter();
   server.line!.cut();
   pass(0.2);
@@ -317,5 +328,5 @@ test("what proves who the player is stays out of the log", () => {
   const lines = vi.mocked(console.log).mock.calls.flat().map(String).join("\n");
   expect(lines).toContain("Role_LevelUp");
   expect(lines).not.toContain("again");
-  above.AppConfig = undefined;
+  surroundings.AppConfig = undefined;
 });

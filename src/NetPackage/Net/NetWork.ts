@@ -1,6 +1,6 @@
 import { Dispatcher, type ScheduleHandle, Scheduler } from "#core";
-import { above } from "../above";
 import type { ReplyBody, RequestBody, RequestName } from "../messages";
+import { surroundings } from "../surroundings";
 import {
   type IncomingReply,
   type IncomingRequest,
@@ -260,8 +260,8 @@ export class NetWork {
         this.showErrorTips("NP_gmLock");
         return false;
       }
-      const error = above.DynamicConfigData?.ErrorCodeDict?.[result.code];
-      above.RollTips?.show(error?.desc ?? `ErrorCode:${result.code}`);
+      const error = surroundings.DynamicConfigData?.ErrorCodeDict?.[result.code];
+      surroundings.RollTips?.show(error?.desc ?? `ErrorCode:${result.code}`);
     } else if (name === "CloseClient") {
       this._isLogged = false;
       this._isSelfClose = true;
@@ -282,7 +282,7 @@ export class NetWork {
     if (!request) return;
     this._rpcCB.delete(session);
     if (ud?.repError) {
-      if (!request.onErr || request.onErr(ud) === true) above.RollTips?.showError(ud);
+      if (!request.onErr || request.onErr(ud) === true) surroundings.RollTips?.showError(ud);
     } else {
       printfNetLog("RESPONSE", request.name, result);
       request.onOk?.(result);
@@ -414,19 +414,19 @@ export class NetWork {
 }
 
 function showReconnectWait(shown: boolean) {
-  above.ViewManager?.showReconnectWait(shown);
+  surroundings.ViewManager?.showReconnectWait(shown);
 }
 
 function pLog(message: string, ...values: unknown[]) {
   const now = new Date();
   const time = `${now.getHours()}:${now.getMinutes()}:${now.getSeconds()}`;
-  const write = above.LoadingConfig?.logFuc ?? console.log;
+  const write = surroundings.LoadingConfig?.logFuc ?? console.log;
   write(`${time} NetWork:`, message, ...values);
 }
 
 /** Every message but the heartbeat, for developers who have switched it on. */
 function printfNetLog(kind: "SEND_MSG" | "REQUEST" | "RESPONSE", name: string, body: unknown) {
-  if (!above.AppConfig?.printMsg || name === "Heartbeat") return;
+  if (!surroundings.AppConfig?.printMsg || name === "Heartbeat") return;
   const content = CONFIDENTIAL.includes(name) ? "…" : JSON.stringify(body);
   console.log("%c %s\n%s\n%s", "color:#669900;", kind, name, content);
 }

@@ -1,8 +1,8 @@
 import { host } from "#host";
+import { surroundings } from "../surroundings";
 import { LoadingHttpUtil } from "./LoadingHttpUtil";
 import { RPUtil } from "./RPUtil";
 import { type HttpRequestOptions, SignedClient, type WebParams, type WebReply } from "./SignedClient";
-import { surroundings } from "./surroundings";
 
 const TIMEOUT_MS = 5000;
 const UPLOAD_TIMEOUT_MS = 60_000;

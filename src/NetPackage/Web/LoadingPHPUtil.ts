@@ -1,10 +1,10 @@
 import { attempt } from "#engine";
 import { host, storage } from "#host";
+import { surroundings } from "../surroundings";
 import { getDeviceId } from "./deviceId";
 import { LoadingHttpUtil } from "./LoadingHttpUtil";
 import { type BugInfoType, ReportStepType } from "./LoadingPHPType";
 import type { WebParams, WebReply } from "./SignedClient";
-import { surroundings } from "./surroundings";
 
 const SERVER_VERSION_KEY = "getVersion_serverVer";
 /** Steps from here on are reported as often as they happen, others once on a device. */

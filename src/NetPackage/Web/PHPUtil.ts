@@ -1,12 +1,12 @@
 import { FileCacheManager } from "#core";
 import { settings } from "../../CorePackage/settings";
+import { surroundings } from "../surroundings";
 import { HttpUtil } from "./HttpUtil";
 import { ReportStepType } from "./LoadingPHPType";
 import { LoadingPHPUtil } from "./LoadingPHPUtil";
 import { HttpActionType } from "./PHPType";
 import { RPUtil } from "./RPUtil";
 import { type HttpRequestOptions, isSuccess, type WebParams, type WebReply } from "./SignedClient";
-import { surroundings } from "./surroundings";
 
 type OnReply = (reply: WebReply) => void;
 

@@ -1,6 +1,6 @@
+import { surroundings } from "../surroundings";
 import { getDeviceId } from "./deviceId";
 import type { WebParams } from "./SignedClient";
-import { surroundings } from "./surroundings";
 
 /** What the web backend is told of the device. A page can't see most of it and sends fixed values. */
 export class RPUtil {

@@ -2,13 +2,13 @@ import { createHash } from "node:crypto";
 import { zlibSync } from "fflate";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { type HttpRequest, host, memoryStore, storage, useHost, useStorage } from "#host";
+import { surroundings } from "../surroundings";
 import { HttpUtil } from "./HttpUtil";
 import { LoadingHttpUtil } from "./LoadingHttpUtil";
 import { BugInfoType } from "./LoadingPHPType";
 import { LoadingPHPUtil } from "./LoadingPHPUtil";
 import { PHPUtil } from "./PHPUtil";
 import type { WebReply } from "./SignedClient";
-import { surroundings } from "./surroundings";
 
 const original = { host, storage };
 const service = "https://backend.test/v1/client/";

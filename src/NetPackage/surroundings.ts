@@ -1,4 +1,4 @@
-/** What the start-up and the login publish before the first request that reads it. */
+/** What other bundles have put on the global object. Whatever comes with the game is missing until it starts. */
 interface Surroundings {
   __AGENT_CODE__: string;
   __AGENT_SUFFIX__?: string | false;
@@ -13,7 +13,9 @@ interface Surroundings {
   ENGINE_TARGET_PLATFORM: number;
   /** Milliseconds that a try may take, in place of the client's own limit. */
   HTTP_TIMEOUT?: number;
+  AppConfig?: { printMsg?: boolean };
   LoadingConfig: {
+    logFuc(...values: unknown[]): void;
     centerURL: string;
     reportStepURL: string;
     testCenterURL: string;
@@ -35,6 +37,9 @@ interface Surroundings {
     getChannelId(): string;
     checkMsg(text: string, callback: (answer: { ret: number }) => void): void;
   };
+  ViewManager?: { showReconnectWait(shown: boolean): void };
+  DynamicConfigData?: { ErrorCodeDict?: Record<number, { desc: string } | undefined> };
+  RollTips?: { show(text: string): void; showError(ud: object): void };
 }
 
 export const surroundings = globalThis as unknown as Surroundings;
