@@ -13,6 +13,10 @@ export interface Point {
 
 /** Whoever places a node and speaks for it: the UI object on top of it. */
 export interface NodeOwner {
+  /** Whether the node itself takes a touch at a point of its own space, where it has no say of its own. */
+  hitSelf?(x: number, y: number): boolean;
+  /** The node has become active in the scene, or no longer is. */
+  onActive?(active: boolean): void;
   /** A touch reached the node, or bubbled up to it. */
   onTouch?(event: string, touch: Touch): void;
 }
@@ -33,6 +37,9 @@ type State = "alive" | "dying" | "dead";
 
 let lastUuid = 0;
 
+/** Most nodes have no components and nothing to draw besides their view. */
+const none: readonly never[] = [];
+
 /**
  * A thing of the scene. y grows upward and angles turn counter-clockwise; PixiJS, which draws the node's
  * `view`, has both the other way round, and this class is the one place where the sign changes.
@@ -51,11 +58,11 @@ export class Node extends Emitter {
   clipsTouches = false;
   readonly view: Container;
 
-  private _uuid? = `node-${++lastUuid}`;
+  private readonly number = ++lastUuid;
   private state: State = "alive";
   private nodes: Node[] = [];
-  private readonly components: Component[] = [];
-  private readonly contents: Container[] = [];
+  private components: readonly Component[] = none;
+  private contents: readonly Container[] = none;
   private sorted = false;
   private _order = 0;
   private _active = true;
@@ -75,7 +82,7 @@ export class Node extends Emitter {
 
   /** Gone after destruction. */
   get uuid() {
-    return this._uuid;
+    return this.state === "dead" ? undefined : `node-${this.number}`;
   }
 
   get isValid() {
@@ -256,8 +263,9 @@ export class Node extends Emitter {
     const active = parentActive && this._active && this.state === "alive";
     if (active === this._activeInHierarchy) return;
     this._activeInHierarchy = active;
-    for (const component of [...this.components]) component.refresh();
-    for (const child of [...this.nodes]) child.refreshActive(active);
+    for (const component of this.components) component.refresh();
+    this.owner?.onActive?.(active);
+    if (this.nodes.length > 0) for (const child of [...this.nodes]) child.refreshActive(active);
   }
 
   // Family
@@ -351,7 +359,6 @@ export class Node extends Emitter {
     Tween.stopTarget(this);
     this.offAll();
     this.state = "dead";
-    this._uuid = undefined;
     this.owner = null;
     this.destroyView();
   }
@@ -368,7 +375,7 @@ export class Node extends Emitter {
     if (!Kind) throw new Error(`no component class is registered as "${String(kind)}"`);
     const component = new Kind() as Kind;
     component.node = this;
-    this.components.push(component);
+    this.components = [...this.components, component];
     component.onLoad?.();
     component.refresh();
     return component;
@@ -385,8 +392,7 @@ export class Node extends Emitter {
 
   /** Called by a component that is being destroyed. */
   forgetComponent(component: Component) {
-    const index = this.components.indexOf(component);
-    if (index >= 0) this.components.splice(index, 1);
+    this.components = this.components.filter((other) => other !== component);
   }
 
   // Spaces
@@ -428,7 +434,7 @@ export class Node extends Emitter {
       const hit = children[index]!.hitTest({ x, y });
       if (hit) return hit;
     }
-    return this.hitSelf?.(x, y) ? this : null;
+    return (this.hitSelf ? this.hitSelf(x, y) : this.owner?.hitSelf?.(x, y)) ? this : null;
   }
 
   /** Whether a point of the node's space lies in its own area. */
@@ -442,7 +448,7 @@ export class Node extends Emitter {
 
   /** Adds what the node itself draws, behind its children. */
   addContent(view: Container) {
-    this.contents.push(view);
+    this.contents = [...this.contents, view];
     this.view.addChild(view);
     this.sortSoon();
   }

@@ -14,8 +14,8 @@ const STILL = 10;
 
 /** Listeners under a key of the caller's choice, so that registering anew replaces instead of adding. */
 export abstract class Listeners extends Emitter {
-  /** By event, then by key. */
-  eventCallbackTable: Record<string, Record<number, Entry>> = {};
+  /** By event, then by key; made when the first listener is added. */
+  eventCallbackTable?: Record<string, Record<number, Entry>>;
   private longPress?: { cancel(): void; delay: number };
 
   abstract localToGlobal(x?: number, y?: number): { x: number; y: number };
@@ -26,11 +26,11 @@ export abstract class Listeners extends Emitter {
 
   /** Without a key, every listener that was added under one. */
   removeEventListener(event: string, key?: number) {
-    const entries = this.eventCallbackTable[event];
+    const entries = this.eventCallbackTable?.[event];
     if (!entries) return;
     if (key === undefined) {
       this.off(event);
-      delete this.eventCallbackTable[event];
+      delete this.eventCallbackTable![event];
       return;
     }
     const entry = entries[key];
@@ -103,13 +103,14 @@ export abstract class Listeners extends Emitter {
 
   /** Calls the listeners that were added under a key, lowest key first. */
   dispatchEvent(event: string) {
-    for (const { callback, target } of Object.values(this.eventCallbackTable[event] ?? {})) {
+    for (const { callback, target } of Object.values(this.eventCallbackTable?.[event] ?? {})) {
       callback.call(target, event);
     }
   }
 
   private listen(event: string, callback: Listener, key: number, listener: Listener) {
     this.removeEventListener(event, key);
+    this.eventCallbackTable ??= {};
     this.eventCallbackTable[event] ??= {};
     this.eventCallbackTable[event][key] = { callback, target: this, listener };
     this.on(event, listener, this);

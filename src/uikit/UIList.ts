@@ -544,8 +544,7 @@ export class UIList extends UIComponent {
       this.arrangement = layoutOf(list);
       this.selectionMode = list.select ?? "single";
       this.foldInvisible = list.foldInvisible ?? false;
-      const home = this.packageItem?.owner;
-      this.defaultItem = itemAddress(list.item ?? "", home?.name);
+      this.defaultItem = this.addressIn(list.item ?? "");
       this.opaque = true;
     }
     super.setup(data);
@@ -557,8 +556,12 @@ export class UIList extends UIComponent {
     this.updateBounds();
   }
 
+  private addressIn(src: string) {
+    return !src || src.includes("/") || !this.home ? src : `${this.home.name}/${src}`;
+  }
+
   private addDesigned({ src, name, title, icon, pages }: NonNullable<ListData["items"]>[number]) {
-    const item = this.addItemFromPool(src) as UIComponent | null;
+    const item = this.addItemFromPool(src && this.addressIn(src)) as UIComponent | null;
     if (!item) return;
     if (name) item.name = name;
     if (title !== undefined) item.text = title;
@@ -580,7 +583,3 @@ export class UIList extends UIComponent {
 }
 
 const ARROW_KEY = 1000;
-
-function itemAddress(src: string, home?: string) {
-  return !src || src.includes("/") || !home ? src : `${home}/${src}`;
-}

@@ -13,7 +13,7 @@ import { type Gear, gearOf } from "./gears";
 import { followFinger, ground, screenPoint } from "./ground";
 import { Listeners } from "./Listeners";
 import { grey } from "./looks";
-import type { PackageItem } from "./packages";
+import type { PackageItem, UIPackage } from "./packages";
 import type { Relation } from "./relations";
 import type { UIComponent } from "./UIComponent";
 import type { UIController } from "./UIController";
@@ -27,6 +27,9 @@ const DRAG_DISTANCE = 10;
 
 let lastId = 0;
 
+/** Most objects have no gears, relations or listeners. */
+const none: readonly never[] = [];
+
 /**
  * A thing on a screen: it has a place, a size and a look, and hears touches. x and y count from the parent's
  * upper left corner, y down; angles turn clockwise. The engine node that shows it is placed here and nowhere else.
@@ -35,11 +38,13 @@ export class UIObject extends Listeners implements NodeOwner {
   /** The dragged object, while a finger drags one. */
   static dragging: UIObject | null = null;
 
-  readonly id = `ui-${++lastId}`;
+  private readonly number = ++lastId;
   readonly node: Node;
   name = "";
   parent: UIComponent | null = null;
   packageItem?: PackageItem;
+  /** The package whose design this object stands in; addresses without a package mean this one. */
+  home?: UIPackage;
   /** The controller class bound to this object, at most one. */
   bindObj?: any;
   /** Anything the code wants to find here again. */
@@ -52,10 +57,10 @@ export class UIObject extends Listeners implements NodeOwner {
   IsInPool = false;
   externalDispose?: () => void;
   setupData?: ChildData;
-  gears: Gear[] = [];
+  gears: readonly Gear[] = none;
+  relations: readonly Relation[] = none;
   /** Others that move and grow with this object. */
-  readonly followers = new Set<Relation>();
-  relations: Relation[] = [];
+  followers: readonly Relation[] = none;
 
   private _x = 0;
   private _y = 0;
@@ -73,7 +78,7 @@ export class UIObject extends Listeners implements NodeOwner {
   private _enabled = true;
   private _draggable = false;
   private _group: UIGroup | null = null;
-  private readonly hidden = new Set<HiddenBy>();
+  private hidden: readonly HiddenBy[] = none;
   private offset?: Point;
   /** Size by design. */
   sourceWidth = 0;
@@ -84,11 +89,14 @@ export class UIObject extends Listeners implements NodeOwner {
     this.node = this.createNode();
     this.node.owner = this;
     this.node.setAnchor(0, 1);
-    this.node.hitSelf = (x, y) => this.hits(x, -y);
   }
 
   protected createNode(): Node {
     return new Node();
+  }
+
+  get id() {
+    return `ui-${this.number}`;
   }
 
   get isValid() {
@@ -254,14 +262,14 @@ export class UIObject extends Listeners implements NodeOwner {
 
   /** Hides the object, or stops hiding it, for a reason other than its own `visible`. */
   hideBy(reason: HiddenBy, hide: boolean) {
-    if (hide) this.hidden.add(reason);
-    else this.hidden.delete(reason);
+    if (hide === this.hidden.includes(reason)) return;
+    this.hidden = hide ? [...this.hidden, reason] : this.hidden.filter((other) => other !== reason);
     this.refreshVisible();
   }
 
   /** Whether it shows, as far as it is up to the object itself, its gears and its group. */
   get internalVisible() {
-    return this._visible && this.hidden.size === 0;
+    return this._visible && this.hidden.length === 0;
   }
 
   private refreshVisible() {
@@ -333,6 +341,10 @@ export class UIObject extends Listeners implements NodeOwner {
   }
 
   // Touches
+
+  hitSelf(x: number, y: number) {
+    return this.hits(x, -y);
+  }
 
   /** Whether the object itself takes a touch at a point from its upper left corner, y down. */
   hits(x: number, y: number) {
@@ -428,7 +440,7 @@ export class UIObject extends Listeners implements NodeOwner {
     this.visible = data.visible ?? true;
     this.grayed = data.grayed ?? false;
     this.tooltips = data.tooltips ?? "";
-    this.gears = (data.gears ?? []).map((gear) => gearOf(gear, data));
+    this.gears = data.gears?.map((gear) => gearOf(gear, data)) ?? none;
   }
 
   /** A controller of the parent has turned to another page. */
@@ -463,10 +475,10 @@ export class UIObject extends Listeners implements NodeOwner {
     this.removeFromParent();
     for (const relation of [...this.relations, ...this.followers]) relation.end();
     this.group = null;
-    this.gears = [];
+    this.gears = none;
     this.node.destroy();
     this.offAll();
-    this.eventCallbackTable = {};
+    this.eventCallbackTable = undefined;
     this.externalDispose?.();
   }
 

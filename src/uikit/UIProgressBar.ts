@@ -112,6 +112,7 @@ export class UIProgressBar extends UIComponent {
       x: this.bar?.x ?? 0,
       y: this.barV?.y ?? 0,
     };
+    this.show(this._value);
   }
 
   protected override onResize(widthBefore: number, heightBefore: number) {

@@ -59,6 +59,7 @@ export function createChild(data: ChildData, home: UIPackage): UIObject {
   const item = data.src ? findItem(data.src, home) : null;
   const object = data.type === "component" && item ? createItem(item) : new factory.kinds[data.type]();
   if (item) object.packageItem = item;
+  object.home = home;
   object.setup(data);
   return object;
 }

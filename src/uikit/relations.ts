@@ -17,13 +17,14 @@ export class Relation {
       const [own = "", other = ""] = side.replace("%", "").split("-");
       return { own, other, percent };
     });
-    owner.relations.push(this);
-    target.followers.add(this);
+    owner.relations = [...owner.relations, this];
+    target.followers = [...target.followers, this];
   }
 
   end() {
-    this.target.followers.delete(this);
-    this.owner.relations = this.owner.relations.filter((relation) => relation !== this);
+    const isOther = (relation: Relation) => relation !== this;
+    this.target.followers = this.target.followers.filter(isOther);
+    this.owner.relations = this.owner.relations.filter(isOther);
   }
 
   targetMoved(dx: number, dy: number) {

@@ -1,0 +1,39 @@
+import type { Texture } from "pixi.js";
+import type { SkeletonData } from "../skeleton/SkeletonData";
+import type { Archive } from "./Archive";
+
+/** What files become once they are loaded. */
+export interface AssetContents {
+  text: string;
+  bytes: Uint8Array;
+  archive: Archive;
+  texture: Texture;
+  skeleton: SkeletonData;
+}
+
+export type AssetKind = keyof AssetContents;
+
+/** Something loaded that several use at once. It goes when the last of those who keep it lets go. */
+export class Asset<Kind extends AssetKind = AssetKind> {
+  isValid = true;
+  private keepers = 0;
+
+  constructor(
+    readonly kind: Kind,
+    readonly address: string,
+    readonly content: AssetContents[Kind],
+    private readonly free: (content: AssetContents[Kind]) => void,
+  ) {}
+
+  keep() {
+    this.keepers++;
+    return this;
+  }
+
+  /** Also frees what nobody has ever kept. */
+  release() {
+    if (!this.isValid || --this.keepers > 0) return;
+    this.isValid = false;
+    this.free(this.content);
+  }
+}
