@@ -38,11 +38,16 @@ export async function readTables(sources: SourceFile[], mistakes: Gathered): Pro
         tables.set(tableName, readTable(tableName, file, value));
       });
   }
-  for (const table of tables.values()) checkTable(table, tables, mistakes);
+  checkTables([...tables.values()], mistakes);
   return [...tables.values()];
 }
 
-function readTable(name: string, file: string, value: object): Table {
+export function checkTables(tables: Table[], mistakes: Gathered) {
+  const byName = new Map(tables.map((table) => [table.name, table]));
+  for (const table of tables) checkTable(table, byName, mistakes);
+}
+
+export function readTable(name: string, file: string, value: object): Table {
   const source = "rows" in value && "key" in value ? (value as TableSource) : undefined;
   if (!source) return { name, file, content: value as Record<string, unknown> };
   const content: Record<string, unknown> = {};

@@ -1,0 +1,166 @@
+import { mkdtempSync, readFileSync, rmSync } from "node:fs";
+import { tmpdir } from "node:os";
+import { join } from "node:path";
+import { decode } from "@msgpack/msgpack";
+import { strFromU8, unzipSync } from "fflate";
+import { afterEach, beforeEach, expect, test } from "vitest";
+import { parseSchema } from "../../src/NetPackage/Net/schema";
+import { Gathered } from "./Mistake";
+import { Output } from "./Output";
+import { Protocol } from "./protocol";
+import { checkTables, packTables, readTable } from "./tables";
+import { mistakesIn, sourcesOf } from "./testing";
+import { readTexts } from "./texts";
+
+let folder: string;
+beforeEach(() => {
+  folder = mkdtempSync(join(tmpdir(), "content-"));
+});
+afterEach(() => rmSync(folder, { recursive: true }));
+
+const fileList = () => {
+  const archive = unzipSync(readFileSync(join(folder, "lists/server_res_list.bin")));
+  const lines = strFromU8(archive["server_res_list.txt"]).split("\n");
+  return Object.fromEntries(lines.map((line) => line.split(",") as [string, string]));
+};
+const read = (path: string) => readFileSync(join(folder, "GameAssets", fileList()[path]));
+
+test("a file keeps its name until its content changes", async () => {
+  const build = async (text: string) => {
+    const output = new Output(folder);
+    output.add("Sound/a.txt", "same");
+    output.addArchive("bin_config/B.bin", { entry: text });
+    return output.write();
+  };
+  expect(await build("one")).toEqual(["sound/a.txt", "bin_config/b.bin"]);
+  const before = fileList();
+  expect(await build("one")).toEqual([]);
+  expect(await build("two")).toEqual(["bin_config/b.bin"]);
+  expect(fileList()["sound/a.txt"]).toBe(before["sound/a.txt"]);
+  expect(before["sound/a.txt"]).toMatch(/^1(..)\/\1\w{6}\.txt$/);
+  expect(strFromU8(unzipSync(read("bin_config/b.bin")).entry)).toBe("two");
+});
+
+test("the messages of all features make one schema", () => {
+  const mistakes = new Gathered();
+  const protocol = new Protocol(
+    sourcesOf({
+      "Bag/protocol.sproto":
+        ".Item { id : integer count? : integer }\n+.Player { items 5 : *Item(id) }\nBag_Use { request { id : integer } response {} }",
+      "Login/protocol.sproto":
+        "Heartbeat 0 { request { id 0 : integer } }\n.Player { name 0 : string }\n# Push: hello\nHello { request { player 0 : Player } }",
+    }),
+    mistakes,
+  );
+  mistakes.check();
+  const { types, messages } = parseSchema(protocol.schema);
+  expect(types.map(({ name, f }) => [name, ...f.map((field) => `${field.name} ${field.tag}`)])).toEqual([
+    ["Item", "id 0", "count 1"],
+    ["Player", "name 0", "items 5"],
+  ]);
+  expect(messages.map(({ name, tag, st }) => [name, tag, st.map((type) => type?.f.length)])).toEqual([
+    ["Bag_Use", 1000, [1, 0]],
+    ["Heartbeat", 0, [1, undefined]],
+    ["Hello", 1100, [1, undefined]],
+  ]);
+  expect(protocol.declarations).toContain("  Bag_Use: { request: { id: number }; reply: {  } };");
+  expect(protocol.declarations).toContain('  Hello: { player: Records["Player"] };');
+});
+
+test.each([
+  ["a number used twice", "A 7 { request {} }\nB 7 { request {} }", 2, '"B" and "A" both have number 7'],
+  ["a message used twice", "A { request {} }\n\nA { request {} }", 3, 'the message "A" is there already'],
+  ["an unknown type", ".A {\n  a 0 : integr\n}", 2, 'the unknown type "integr"; did you mean "integer"?'],
+  [
+    "a tag used twice",
+    ".A {\n  a 0 : string\n  b 0 : string\n}",
+    3,
+    '"b" and "a" have the same name or tag 0',
+  ],
+  ["a digit in a name", "A2 { request {} }", 1, '"A2" may hold letters and "_" only'],
+  ["what is no message", "A { request {} }\nB\n", 2, '"B" can\'t be read'],
+])("a schema with %s is refused with its line", (_case, source, line, advice) => {
+  const [first] = mistakesIn(
+    (mistakes) => new Protocol(sourcesOf({ "Bag/protocol.sproto": source }), mistakes),
+  );
+  expect(first).toContain(`protocol.sproto:${line} `);
+  expect(first).toContain(advice);
+});
+
+test("texts keep their blanks and line breaks; a key belongs to one text", () => {
+  const files = sourcesOf({
+    "A/texts.txt": "# note\na_gap = \u3000\na_two = 一\\n二",
+    "B/texts.txt": "\na_two = 三",
+  });
+  expect([...readTexts(files.slice(0, 1), new Gathered())]).toEqual([
+    ["a_gap", "\u3000"],
+    ["a_two", "一\n二"],
+  ]);
+  expect(mistakesIn((mistakes) => readTexts(files, mistakes))).toEqual([
+    'B/texts.txt:2  the key "a_two" is taken: A/texts.txt:3',
+  ]);
+});
+
+test("tables arrive as the client reads them", async () => {
+  const rows = Array.from({ length: 50 }, (_, i) => ({
+    id: i + 1,
+    name: `第${i}关`,
+    boss: i % 2 ? 7 : undefined,
+  }));
+  const output = new Output(folder);
+  packTables(
+    [
+      readTable("t_fight", "fight.ts", { key: "id", rows }),
+      readTable("t_big", "big.ts", { key: "id", rows, byColumn: true }),
+    ],
+    new Map([["a", "甲"]]),
+    output,
+  );
+  await output.write();
+  const archives = Array.from({ length: 6 }, (_, i) => unzipSync(read(`bin_config/config${i}.bin`)));
+  const table = (name: string): any => decode(archives.find((archive) => name in archive)![name]);
+  expect(table("Desc.json")).toEqual({ a: "甲" });
+  expect(table("t_big.json")).toMatchObject({
+    savekey: ["id", "name", "boss"],
+    1: [1, "第0关", null],
+    2: [2, "第1关", 7],
+  });
+
+  const chunks = Array.from(
+    { length: 4 },
+    (_, i) => unzipSync(read(`bin_config/fightconf${i}.bin`))[`t_fight_${i}.json`],
+  );
+  expect(decode(Buffer.concat(chunks))).toEqual(table("t_big.json"));
+});
+
+test("a value that can't be right is named with its row and column", () => {
+  const tables = [
+    readTable("t_item", __filename, { key: "id", rows: [{ id: 1 }] }),
+    readTable("t_shop", __filename, {
+      key: "id",
+      refers: { item: "t_item" },
+      check: (row: any) => row.price < 0 && "the price is below 0",
+      rows: [
+        { id: 10, item: 1, price: 5, gift: [{ type: 3, code: 1, amount: 1 }] },
+        {
+          id: 11,
+          item: 2,
+          price: -1,
+          gift: [
+            { type: 3, code: 99, amount: 1 },
+            { type: 2, code: 999, amount: 1 },
+          ],
+        },
+      ],
+    }),
+  ];
+  const found = mistakesIn((mistakes) => checkTables(tables, mistakes)).map((one) =>
+    one.replace(/^.*? {2}/, ""),
+  );
+  expect(found).toEqual([
+    "t_shop, row 11, column gift: t_item has no item 99",
+    "t_shop, row 11, column gift: there is no money 999",
+    "t_shop, row 11, column item: t_item has no row 2",
+    "t_shop, row 11: the price is below 0",
+  ]);
+});

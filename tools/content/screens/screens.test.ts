@@ -1,0 +1,135 @@
+import { expect, test } from "vitest";
+import { pictures } from "../../../sandbox/art/pictures";
+import type { ChildData, ComponentData } from "../../../src/uikit/format";
+import { Gathered } from "../Mistake";
+import { mistakesIn } from "../testing";
+import { ScreenSet } from "./ScreenSet";
+
+const texts = new Map([["bag_title", "背包"]]);
+
+function screensOf(source: string, mistakes = new Gathered()) {
+  const frames = `<component name="Frame" role="label" size="600 300" content="40 60 40 20"><image src="popup" fill="true"/></component>
+    <component name="ButtonPrimary" role="button" size="240 80"><text name="title" fill="true"/></component>`;
+  const files = [
+    { packageName: "UIPublic", file: "frames.xml", source: `<screens>${frames}</screens>` },
+    { packageName: "Bag", file: "bag.xml", source },
+  ];
+  return new ScreenSet(files, pictures, texts, mistakes).build();
+}
+
+function componentOf(source: string) {
+  const mistakes = new Gathered();
+  const component = screensOf(source, mistakes).get("Bag")?.data.items.BagView as ComponentData;
+  mistakes.check();
+  const child = (name: string): ChildData => component.children.find((one) => one.name === name)!;
+  return { component, child };
+}
+
+test("on another screen size things keep the layout that they were given", () => {
+  const { child } = componentOf(`
+    <component name="BagView" size="720 1280">
+      <rect name="whole" fill="true"/>
+      <rect name="middle" center="true" size="200 100"/>
+      <rect name="corner" right="10" bottom="20" size="64 64"/>
+      <rect name="bar" left="12" right="12" top="8" height="40"/>
+      <rect name="head" size="720 100"/>
+      <rect name="rest" width="fill" height="fill"/>
+    </component>`);
+  const place = (name: string) => [child(name).xy, child(name).size, child(name).relations?.[0].sides];
+  expect(place("whole")).toEqual([
+    [0, 0],
+    [720, 1280],
+    ["width-width", "height-height"],
+  ]);
+  expect(place("middle")).toEqual([
+    [260, 590],
+    [200, 100],
+    ["center-center", "middle-middle"],
+  ]);
+  expect(place("corner")).toEqual([
+    [646, 1196],
+    [64, 64],
+    ["right-right", "bottom-bottom"],
+  ]);
+  expect(place("bar")).toEqual([[12, 8], [696, 40], ["width-width"]]);
+  expect(place("rest")).toEqual([
+    [0, 116],
+    [720, 1164],
+    ["width-width", "height-height"],
+  ]);
+});
+
+test("what stands in a frame lies in its free room, and the frame grows with it", () => {
+  const { component, child } = componentOf(`
+    <component name="BagView" size="720 1280">
+      <use name="frame" src="UIPublic/Frame" center="true" text="bag_title">
+        <rect name="first" size="100 200"/>
+        <row name="buttons" width="fill" align="spread">
+          <button name="btn_sell" text="出售"/>
+          <button name="btn_use" text="使用"/>
+        </row>
+      </use>
+    </component>`);
+  // 60 above, 200, a gap of 16, a button of 80, 20 below
+  expect(child("frame")).toMatchObject({ size: [600, 376], title: "背包", xy: [60, 452] });
+  expect(child("first").xy).toEqual([310, 512]);
+  expect([child("btn_sell").xy, child("btn_use").xy]).toEqual([
+    [100, 728],
+    [380, 728],
+  ]);
+  expect(component.children[child("btn_use").group!].name).toBe("buttons");
+});
+
+test("pages change how things look", () => {
+  const { child } = componentOf(`
+    <component name="BagView" size="720 1280">
+      <controller name="state" pages="open locked full"/>
+      <text name="txt" text="bag_title" color="good" center="true" visible="state:open,locked">
+        <when state="locked" text="未开启" color="bad" shift="0 10"/>
+      </text>
+    </component>`);
+  const { gears = [], xy } = child("txt");
+  expect(gears).toEqual([
+    { controller: "state", kind: "visible", pages: ["open", "locked"] },
+    { controller: "state", kind: "xy", base: xy, values: { locked: [xy[0], xy[1] + 10] } },
+    { controller: "state", kind: "color", base: "#22683A", values: { locked: "#B02C1C" } },
+    { controller: "state", kind: "text", base: "背包", values: { locked: "未开启" } },
+  ]);
+});
+
+test("a picture lies with its only user, else with the shared ones", () => {
+  const mistakes = new Gathered();
+  const files = ["Bag", "Mail"].map((packageName) => ({
+    packageName,
+    file: `${packageName}.xml`,
+    source: `<component name="View" size="9 9"><image src="card"/><image src="icon_${packageName.toLowerCase()}"/></component>`,
+  }));
+  const packages = new ScreenSet(files, pictures, texts, mistakes).build();
+  mistakes.check();
+  expect(Object.fromEntries([...packages].map(([name, { pictures }]) => [name, pictures]))).toEqual({
+    Bag: ["icon_bag"],
+    Mail: ["icon_mail"],
+    UIPublic: ["card"],
+  });
+  expect((packages.get("Mail")!.data.items.View as ComponentData).children.map(({ src }) => src)).toEqual([
+    "UIPublic/card",
+    "icon_mail",
+  ]);
+});
+
+test.each([
+  ["unknown element", "<buton/>", 'there is no <buton>; did you mean "button"?'],
+  ["unknown attribute", '<text txt="a"/>', '<text> has no attribute "txt"; did you mean "text"?'],
+  ["missing picture", '<image src="crad"/>', 'there is no picture "crad"; did you mean "card"?'],
+  ["missing component", '<use src="UIPublic/Fame"/>', 'there is no component "UIPublic/Fame"'],
+  ["missing text", '<text text="bag_titel"/>', 'no text has the key "bag_titel"; did you mean "bag_title"?'],
+  ["a name used twice", '<rect name="a"/><rect name="a"/>', 'two things here are named "a"'],
+  ["missing page", '<rect visible="state:shut"/>', 'the controller "state" has no page "shut", only open'],
+  ["itself inside", '<use src="BagView"/>', '"Bag/BagView" holds itself'],
+  ["no XML", "<rect>", "unexpected close tag"],
+])("%s is refused with its line", (_case, content, advice) => {
+  const source = `<component name="BagView" size="9 9">\n<controller name="state" pages="open"/>\n${content}\n</component>`;
+  const [first] = mistakesIn((mistakes) => screensOf(source, mistakes));
+  expect(first).toMatch(/^bag\.xml:[134] /);
+  expect(first).toContain(advice);
+});
