@@ -1,0 +1,45 @@
+import { spawnSync } from "node:child_process";
+import { existsSync } from "node:fs";
+import { delimiter, join } from "node:path";
+import { type Browser, chromium } from "playwright-core";
+
+const NAMES = ["chromium", "chromium-browser", "google-chrome", "google-chrome-stable"];
+
+/** WebGL in software, and nothing that a browser does by itself on the network. */
+const FLAGS = [
+  "--use-angle=swiftshader",
+  "--enable-unsafe-swiftshader",
+  "--disable-background-networking",
+  "--disable-component-update",
+  "--disable-sync",
+  "--no-first-run",
+];
+
+export async function launchBrowser(): Promise<Browser> {
+  return chromium.launch({ executablePath: findChromium() ?? installChromium(), args: FLAGS });
+}
+
+/** The browser that CHROMIUM names, or the first on the PATH. */
+function findChromium() {
+  if (process.env.CHROMIUM) return process.env.CHROMIUM;
+  const folders = (process.env.PATH ?? "").split(delimiter);
+  const places = NAMES.flatMap((name) => folders.map((folder) => join(folder, name)));
+  return places.find(existsSync) ?? [chromium.executablePath()].find(existsSync);
+}
+
+function installChromium() {
+  console.log("no Chromium found, installing one …");
+  const isRoot = process.getuid?.() === 0;
+  if (isRoot && spawnSync("apt-get", ["--version"]).status === 0) {
+    const options = { env: { ...process.env, DEBIAN_FRONTEND: "noninteractive" } };
+    spawnSync("apt-get", ["update"], options);
+    spawnSync("apt-get", ["install", "-y", "--no-install-recommends", "chromium"], options);
+  } else {
+    const cli = join(import.meta.dirname, "../node_modules/playwright-core/cli.js");
+    spawnSync(process.execPath, [cli, "install", "chromium"], { stdio: "inherit" });
+  }
+  const found = findChromium();
+  if (!found)
+    throw new Error("There is no Chromium. Install one, or name it: CHROMIUM=/path/to/chromium npm test");
+  return found;
+}
