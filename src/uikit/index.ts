@@ -39,6 +39,7 @@ export { createItem, createObject, createObjectFromURL, factory, type ObjectPool
 export type * from "./format";
 export { followFinger, screenPoint } from "./ground";
 export { escapeMarkup, parseMarkup } from "./markup";
+export { PageEditor } from "./PageEditor";
 export { type PackageItem, textureOf, UIPackage } from "./packages";
 export type { UIController } from "./UIController";
 export { editing, type TextEditor } from "./UIInput";
