@@ -37,8 +37,18 @@ export const TRAINING_SHARE = 0.2;
 /** Each quality is worth this much more than the one below. */
 export const QUALITY_STEP = 1.25;
 
-/** What a second quality costs in the chance of the one above it: nine of ten pieces stay below. */
-export const RARITY = 3.2;
+/**
+ * Chances of the qualities 1 to `qualities`, together `whole`. `luck` is the quality that comes most often;
+ * each one above it is three times rarer than the last, and those far below it stay away.
+ */
+export function chances(luck: number, qualities: number, whole: number) {
+  const weights = Array.from({ length: qualities }, (_, i) => 3 ** -Math.abs(i + 1 - luck));
+  const sum = weights.reduce((total, weight) => total + weight);
+  const shares = weights.map((weight) => Math.floor((whole * weight) / sum));
+  const rest = whole - shares.reduce((total, share) => total + share);
+  shares[Math.min(qualities, Math.max(1, Math.round(luck))) - 1] += rest;
+  return shares;
+}
 
 export function curve(first: number, last: number, steps: number) {
   const growth = (last / first) ** (1 / (steps - 1));

@@ -12,6 +12,8 @@ export interface Item extends Record<string, unknown> {
   /** Its quality, 1 to 13. */
   color: number;
   icon: IconName;
+  /** 1: a hero's card stands in for the icon. */
+  iconType?: number;
   descStr: string;
   /** Whether the bag window lists it. */
   isShow: number;

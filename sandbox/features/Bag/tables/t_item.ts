@@ -10,11 +10,11 @@ const moneys: [MoneyType, name: string, color: number, icon: IconName, descStr: 
   [
     [MoneyType.Gold, "金币", 3, "coins", "行走江湖的盘缠，用于提升属性和熔炉", [SOURCE.idle, SOURCE.tasks]],
     [MoneyType.Diamond, "元宝", 5, "gem", "珍贵的货币，用途广泛", [SOURCE.tasks, SOURCE.shop]],
-    [MoneyType.Talent, "天赋点", 4, "talent", "出售装备获得，用于提升天赋", [SOURCE.furnace]],
+    [MoneyType.Talent, "真元", 4, "talent", "出售装备获得，用于打通经脉", [SOURCE.furnace]],
     [MoneyType.Spade, "体力", 3, "energy", "每次炼制装备都会消耗体力", [SOURCE.idle, SOURCE.tasks]],
     [MoneyType.Contract, "战旗点", 4, "paperCharm", "用于签订战旗", [SOURCE.copies]],
     [MoneyType.Crystal, "灵晶", 4, "crystal", "密道深处的结晶，用于修炼", [SOURCE.mine]],
-    [MoneyType.TalentBreak, "天赋突破点", 5, "breakthrough", "用于提升高级天赋", [SOURCE.copies]],
+    [MoneyType.TalentBreak, "突破真元", 5, "breakthrough", "用于打通高级经脉", [SOURCE.copies]],
     [MoneyType.GuildSci, "宗门贡献", 3, "guildCoin", "用于提升宗门科技", [SOURCE.guild]],
     [MoneyType.GuildSciBreak, "宗门秘典", 5, "manual", "用于提升高级宗门科技", [SOURCE.guild]],
     [MoneyType.GuildExp, "宗门经验", 3, "experience", "提升宗门等级", [SOURCE.guild]],

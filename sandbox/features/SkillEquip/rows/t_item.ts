@@ -1,0 +1,12 @@
+import { BagType } from "../../../../src/GamePackage/Configs/GameDefType/BagType";
+import { ItemType } from "../../../../src/GamePackage/Configs/GameDefType/ItemType";
+import { item, SOURCE } from "../../Bag/items";
+import { equipSkills } from "../scrolls";
+
+export default equipSkills.map(({ item: code, name, quality, icon }) =>
+  item(code, name, quality, icon, "集齐后可以强化法术", {
+    type: ItemType.Skill,
+    category: BagType.Skill,
+    source: [SOURCE.summon],
+  }),
+);

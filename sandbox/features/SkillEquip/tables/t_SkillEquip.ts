@@ -1,0 +1,30 @@
+import { FightAttrType } from "../../../../src/GamePackage/Configs/GameDefType/FightAttrType";
+import { table } from "../../../table";
+import { equipSkills } from "../scrolls";
+
+/** Owning a skill strengthens the player, worn or not; all give the same attribute. */
+export default table({
+  key: "id",
+  refers: { itemId: "t_item", skill: "t_skill" },
+  rows: equipSkills.map(({ id, item, skill, quality }) => ({
+    id,
+    itemId: item,
+    skill,
+    quality,
+    noProfession: 0,
+    // The best come first.
+    sort: 100 * (10 - quality) + id,
+    ownSkill: [{ id: FightAttrType.attackPercent, value: 50 * quality }],
+    ownSkillLevel: [{ value: 10 * quality }],
+    ownSkillPara: 0,
+    specialSign: "",
+  })),
+});
+
+const LEVELS = 100;
+
+/** Fragments for the next level: two at first, one more every other level. */
+export const t_SkillEquipLevel = table({
+  key: "level",
+  rows: Array.from({ length: LEVELS - 1 }, (_, i) => ({ level: i + 1, cost: 2 + Math.floor(i / 2) })),
+});
