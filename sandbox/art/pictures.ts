@@ -1,19 +1,12 @@
+import type { Picture } from "./Picture";
+import { portraits } from "./portraits";
 import * as cells from "./skin/cells";
 import * as controls from "./skin/controls";
 import * as frames from "./skin/frames";
 import { ICON_NAMES, icon } from "./skin/icons";
 import { COLOR, fade, picture, QUALITY, ring } from "./svg";
 
-/** A picture that the content build renders; sizes are units of the 720 x 1280 screen. */
-export interface Picture {
-  svg(): string;
-  width: number;
-  height: number;
-  /** Pixels for each unit. */
-  scale: number;
-  /** What must not stretch: left, top, right, bottom. */
-  slice?: [left: number, top: number, right: number, bottom: number];
-}
+export type { Picture };
 
 const drawn = (width: number, height: number, draw: () => string, slice?: Picture["slice"]): Picture => ({
   svg: () => picture(width, height, draw()),
@@ -143,4 +136,5 @@ export const pictures: Record<string, Picture> = {
   ...named("medal", [1, 2, 3, 4], (rank) => drawn(56, 56, () => cells.medal(rank))),
 
   ...named("icon", ICON_NAMES, (name) => drawn(80, 80, () => icon(name, 80))),
+  ...portraits,
 };

@@ -1,5 +1,5 @@
 import { picture } from "../svg";
-import { type Bone, FLASHES, follow, type Motion, mapped, matrix, valuesAt } from "./motion";
+import { type Bone, carried, FLASHES, follow, type Motion, mapped, matrix } from "./motion";
 import { bounds, type Limb, type Pair } from "./notation";
 
 /** A picture whose upper left corner lies at (x, y) from its joint. */
@@ -61,7 +61,10 @@ export function figure(
     skins: mapped({ kong: {}, biaoqing: {}, ...skins }, (slots) =>
       mapped(slots, (drawing) => image(drawing)),
     ),
-    animations: mapped(motions, own),
+    // Springs take time, and those who only want a portrait have no need of them.
+    get animations() {
+      return mapped(motions, own);
+    },
     scale: PUPPET_SCALE * size,
     density: 5 / 6,
   };
@@ -92,19 +95,28 @@ export function image(drawing: string, [originX, originY]: Pair = [0, 0]): Image
   return { x: x - originX, y: y - originY, width, height, svg };
 }
 
-const NOTHING = { x: 0, y: 0, svg: "" };
+/** What can be seen of a figure at rest, without its shadow and halo. */
+const bodyOf = ({ parts }: Figure) =>
+  parts.flatMap(({ slot, image, alpha }) =>
+    image && alpha > 0 && slot !== "shadow" && slot !== "halo" ? [{ slot, ...image }] : [],
+  );
 
-/** One moment of a figure as SVG markup, its feet on (0, 0). */
-export function pose(figure: Figure, animation: string, time: number, skin = "") {
-  const { bones, parts, skins, animations } = figure;
-  const { tracks, alphas } = animations[animation];
-  return parts
-    .map((part) => {
-      const { x, y, svg } = skins[skin]?.[part.slot] ?? part.image ?? NOTHING;
-      const [opacity] = valuesAt(alphas[part.slot], time, [part.alpha]);
-      const place = matrix(bones, part.slot, tracks, time).map((value) => value.toFixed(3));
-      const image = svg.replace("<svg", `<svg x="${x}" y="${y}"`);
-      return opacity > 0 ? `<g transform="matrix(${place.join(" ")})" opacity="${opacity}">${image}</g>` : "";
+/** A figure at rest as SVG markup, its feet on (0, 0). */
+export const resting = (figure: Figure) =>
+  bodyOf(figure)
+    .map(({ slot, x, y, svg }) => {
+      const place = matrix(figure.bones, slot, {}, 0).map((value) => value.toFixed(3));
+      return `<g transform="matrix(${place.join(" ")})">${svg.replace("<svg", `<svg x="${x}" y="${y}"`)}</g>`;
     })
     .join("");
+
+/** The room that a figure at rest takes. */
+export function roomOf(figure: Figure) {
+  const corners = bodyOf(figure).flatMap(({ slot, x, y, width, height }) => {
+    const place = matrix(figure.bones, slot, {}, 0);
+    return [0, width].flatMap((right) => [0, height].map((down) => carried(place, [x + right, y + down])));
+  });
+  const [xs, ys] = [0, 1].map((axis) => corners.map((corner) => corner[axis]));
+  const [left, top] = [Math.min(...xs), Math.min(...ys)];
+  return { left, top, width: Math.max(...xs) - left, height: Math.max(...ys) - top };
 }

@@ -20,7 +20,9 @@ export const PALETTE = {
 export type Colors = Record<string, string>;
 
 const path = (d: string, look: string) => `<path d="${d}" ${look}/>`;
-const filled = (color: string, d: string, opacity = 1) => path(d, `fill="${color}" opacity="${opacity}"`);
+// Paint that shines through, not a layer of its own: the renderer fails on layers outside of the picture.
+const filled = (color: string, d: string, opacity = 1) =>
+  path(d, `fill="${color}" fill-opacity="${opacity}"`);
 const stroked = (color: string, width: number, d: string) =>
   path(
     d,

@@ -1,5 +1,5 @@
 /** What humans hold, and the light that a blow leaves in the air. */
-import type { Picture } from "../pictures";
+import type { Picture } from "../Picture";
 import { picture, place } from "../svg";
 import { draw } from "./notation";
 

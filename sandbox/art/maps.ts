@@ -1,0 +1,39 @@
+import type { Picture } from "./Picture";
+import { type LayerName, MOOD_NAMES, mapLayer } from "./scenery/battleMap";
+import { emblem, loadingScene, loginScene, stageScene, wallScene } from "./scenery/scenes";
+import { picture } from "./svg";
+
+const scene = (width: number, height: number, svg: () => string, scale = 1.5): Picture => ({
+  ...{ svg, width, height, scale },
+});
+
+/** Backgrounds of whole screens. Those of 1600 are cut at the top on shorter screens. */
+export const scenes = {
+  login: scene(720, 1600, loginScene),
+  loading: scene(720, 1600, loadingScene),
+  wall: scene(720, 1600, wallScene, 1),
+  stage: scene(616, 446, stageScene),
+  emblem: scene(360, 368, () => picture(360, 368, emblem()), 2),
+};
+
+/** The layers of a battle map from front to back; the further away, the fewer pixels they need. */
+const LAYERS: [layer: LayerName, scale: number][] = [
+  ["near", 1.5],
+  ["middle", 1.25],
+  ["far", 1],
+];
+
+/** Chapters go through the moods twice, the second time past other mountains. */
+export const MAP_COUNT = MOOD_NAMES.length * 2;
+
+/** The layers of all battle maps by the path under which the client loads them. */
+export const battleMaps: Record<string, Picture> = Object.fromEntries(
+  Array.from({ length: MAP_COUNT }, (_, map) => {
+    const mood = MOOD_NAMES[map % MOOD_NAMES.length];
+    const variation = Math.floor(map / MOOD_NAMES.length);
+    return LAYERS.map(([layer, scale], i) => [
+      `Map/${map + 1}_${i + 1}.png`,
+      scene(1440, 548, () => mapLayer(mood, layer, variation), scale),
+    ]);
+  }).flat(),
+);

@@ -1,0 +1,51 @@
+import { BACK_KINDS, back, HIDDEN_WEAPON_KINDS, hiddenWeapon } from "./figures/companions";
+import { type Figure, resting, roomOf } from "./figures/figure";
+import { MONSTER_KINDS, monster } from "./figures/monsters";
+import { MOUNT_KINDS, mount } from "./figures/mounts";
+import { PET_KINDS, pet } from "./figures/pets";
+import { HEROES } from "./heroes";
+import type { Picture } from "./Picture";
+import { portraitGround, portraitRing } from "./skin/cells";
+import { box, disc, picture, scaled } from "./svg";
+
+const clipped = (shape: string, body: string) =>
+  `<clipPath id="face">${shape}</clipPath><g clip-path="url(#face)">${body}</g>`;
+
+/** A hero's face, its middle on the middle of a square. */
+const face = (figure: Figure, size: number, zoom: number) =>
+  scaled(size / 2, size / 2 + 152 * zoom, zoom, resting(figure));
+
+/** All of a figure, as large as a square of 80 allows. */
+function whole(figure: Figure) {
+  const { left, top, width, height } = roomOf(figure);
+  const zoom = Math.min(1, 76 / Math.max(width, height));
+  return scaled(40 - (left + width / 2) * zoom, 40 - (top + height / 2) * zoom, zoom, resting(figure));
+}
+
+const drawn = (size: number, draw: () => string): Picture => ({
+  ...{ width: size, height: size, scale: 2 },
+  svg: () => picture(size, size, draw()),
+});
+
+const named = <Kind extends string>(prefix: string, kinds: readonly Kind[], make: (kind: Kind) => Picture) =>
+  Object.fromEntries(kinds.map((kind) => [`${prefix}_${kind}`, make(kind)]));
+
+const heroes = Object.keys(HEROES);
+
+/** Heroes in a ring, and everyone as an icon for a cell, by the name of the skeleton. */
+export const portraits: Record<string, Picture> = {
+  ...named("portrait", heroes, (name) =>
+    drawn(88, () => {
+      const round = clipped(disc(44, 44, 35, ""), face(HEROES[name](), 88, 0.6));
+      return portraitGround() + round + portraitRing();
+    }),
+  ),
+  ...named("head", heroes, (name) =>
+    drawn(80, () => clipped(box(80, 80, 0, 8, ""), face(HEROES[name](), 80, 0.62))),
+  ),
+  ...named("monster", MONSTER_KINDS, (kind) => drawn(80, () => whole(monster(kind)))),
+  ...named("pet", PET_KINDS, (kind) => drawn(80, () => whole(pet(kind)))),
+  ...named("mount", MOUNT_KINDS, (kind) => drawn(80, () => whole(mount(kind)))),
+  ...named("back", BACK_KINDS, (kind) => drawn(80, () => whole(back(kind)))),
+  ...named("weapon", HIDDEN_WEAPON_KINDS, (kind) => drawn(80, () => whole(hiddenWeapon(kind)))),
+};

@@ -1,0 +1,148 @@
+import { random } from "../chance";
+import { COLOR, mix, picture, scaled } from "../svg";
+import { around, glow, MAP_WIDTH, outline, range, rows, scatter, stars, times, wash } from "./painting";
+import { bamboo, crane, type House, house, lanternPost, maple, pine, stone } from "./things";
+
+const [WIDTH, HEIGHT] = [MAP_WIDTH, 548];
+/** Where the far edge of the ground lies. */
+const GROUND = 424;
+
+/** What the colours of a mood are for. */
+const ROLES = ["sky", "horizon", "disc", "haze", "far", "middle", "near", "leaf", "grass", "path"] as const;
+
+interface Mood {
+  /** In the order of ROLES. */
+  colors: string;
+  tree: (leaf: string) => string;
+  building: House;
+  starry?: boolean;
+}
+type Look = Record<(typeof ROLES)[number], string> & Omit<Mood, "colors">;
+
+/** The moods of the chapters: colours, and what grows and stands there. */
+const MOODS = {
+  morning: {
+    colors: "#5FA0A6 #FBE7BE #FFFBEA #F2E8CC #9CC3BC #5C9490 #35706A #2F6A54 #8DB565 #F1D9A4",
+    tree: pine,
+    building: { levels: 4, width: 60, taper: 7 },
+  },
+  dusk: {
+    colors: "#5A4A6E #FFC08A #FFE9C0 #F7C9A0 #B98A94 #8A5A6C #5E3E52 #B8472E #B98A4A #EFC896",
+    tree: maple,
+    building: { levels: 2, width: 100, taper: 36, wall: "#A2452F", roof: "#4A3550" },
+  },
+  night: {
+    colors: "#16283C #7FA3A6 #FFF3D2 #6E9499 #4A7484 #2F5668 #1F3F4E #1F4C50 #3F7468 #8FA59A",
+    tree: pine,
+    building: { levels: 5, width: 58, taper: 6, wall: "#8A3E30", roof: "#1E3947" },
+    starry: true,
+  },
+  snow: {
+    colors: "#7FA8C4 #F4F1EA #FFFFFF #EEF2F2 #BFD2DC #8AA9BA #5F8296 #3E6672 #DDE9EC #F6F3EA",
+    tree: (leaf: string) => pine(leaf, "#F4F8F8"),
+    building: { levels: 3, width: 76, taper: 16, roof: "#E6EEF0", trim: "#8AA9BA" },
+  },
+  bamboo: {
+    colors: "#4F8A6E #E9F0C4 #FBFFE6 #DDEABF #9CC79C #5F9C74 #34704F #2C6B3C #7DB254 #E3D6A0",
+    tree: bamboo,
+    building: { levels: 1, width: 84, taper: 0, wall: "#C9A468", roof: "#6E5A34", trim: "#D8BE84" },
+  },
+} satisfies Record<string, Mood>;
+
+export type MoodName = keyof typeof MOODS;
+export const MOOD_NAMES = Object.keys(MOODS) as MoodName[];
+
+const LAYERS = { near: nearLayer, middle: middleLayer, far: farLayer };
+export type LayerName = keyof typeof LAYERS;
+
+/** A layer of a battle map, 1440 x 548, which joins its own end. Each variation has mountains of its own. */
+export function mapLayer(mood: MoodName, layer: LayerName, variation = 0) {
+  const { colors, ...things }: Mood = MOODS[mood];
+  const palette = Object.fromEntries(colors.split(" ").map((color, i) => [ROLES[i], color]));
+  const seed = 100 * MOOD_NAMES.indexOf(mood) + 1000 * variation;
+  return picture(
+    WIDTH,
+    HEIGHT,
+    LAYERS[layer]({ ...palette, ...things } as Look, seed)
+      .flat()
+      .join(""),
+  );
+}
+
+const mist = (places: number[], y: number, haze: string) =>
+  places.map((x) => around(x, 420, glow(0, y, 420, 66, `${mix(haze, "#FFFFFF", 0.35)}/85`)));
+
+function farLayer({ sky, horizon, disc, haze, far, starry }: Look, seed: number) {
+  return [
+    wash(`M0 0H${WIDTH}V${HEIGHT}H0Z`, { 0: sky, 30: mix(sky, horizon, 0.5), 62: horizon }),
+    starry ? stars(WIDTH, 240, 90) : scatter("276 210 0.5, 322 188 0.38, 240 188 0.34", crane),
+    glow(360, GROUND - 170, 300, 300, `${disc}/90`),
+    `<circle cx="360" cy="${GROUND - 176}" r="60" fill="${disc}"/>`,
+    range(
+      "70 190 300, 230 150 200, 420 190 160, 590 170 260, 715 150 340",
+      GROUND,
+      { color: far, haze },
+      seed,
+    ),
+    range("880 190 210, 1030 160 310, 1180 200 180, 1330 170 250", GROUND, { color: far, haze }, seed + 40),
+    mist([100, 460, 820, 1180], GROUND - 86, haze),
+  ];
+}
+
+function middleLayer({ haze, middle, tree, building }: Look, seed: number) {
+  const wood = (tree === bamboo ? pine : tree)(mix(middle, COLOR.night, 0.45));
+  const peaks = "-10 220 330, 590 150 150, 740 230 280, 1020 190 220, 1180 150 130";
+  return [
+    range(peaks, GROUND + 10, { color: middle, haze, tree: wood }, seed + 31),
+    range("150 160 190", GROUND + 10, { color: middle, haze }, seed + 36),
+    scaled(150, GROUND - 172, 0.42, house(building)),
+    mist([120, 640, 1040, 1330], GROUND - 36, haze),
+  ];
+}
+
+type Line = (x: number) => number;
+
+/** A line that swings gently across the map and ends as high as it began. */
+const swell = (y: number, swing: number, turns: number) => (x: number) =>
+  y + swing * Math.sin((x / WIDTH) * turns * 2 * Math.PI);
+
+function band(top: Line, bottom: Line, colors: Record<number, string>) {
+  const along = (line: Line) => times(73, (i) => [i * 20, line(i * 20)]);
+  return wash(`M${outline([...along(top), ...along(bottom).toReversed()])}Z`, colors);
+}
+
+/** Blades of grass along a line. */
+function grass(line: Line, height: number, color: string, seed: number) {
+  const chance = random(seed);
+  let blades = "";
+  for (let x = 8; x < WIDTH - 8; x += 7 + chance() * 14) {
+    const h = height * (0.5 + chance() * 0.8);
+    const rise = `q${-2 - chance() * 5} ${-h * 0.6} ${-5 + chance() * 2} ${-h}`;
+    const fall = `q5 ${h * 0.3} 6 ${h * 0.62}q1 ${-h * 0.5} 6 ${-h * 0.9}q0 ${h * 0.6} 0 ${h * 1.3}Z`;
+    blades += `M${x} ${line(x) + 3}${rise}${fall}`;
+  }
+  return `<path d="${blades}" fill="${color}"/>`;
+}
+
+function nearLayer({ haze, near, leaf, grass: green, path, tree }: Look, seed: number) {
+  const hills = "80 360 88, 330 420 66, 620 380 92, 900 420 70, 1140 360 96, 1360 320 70";
+  const shade = (share: number) => mix(green, near, share);
+  const [meadow, verge, edge] = [
+    swell(GROUND - 2, 4, 2),
+    swell(GROUND + 27, 5, 2),
+    swell(GROUND + 108, 4, 3),
+  ];
+  return [
+    range(hills, GROUND + 20, { color: near, haze: mix(near, haze, 0.5) }, seed + 61),
+    rows("30 0.78, 676 0.95, 1010 0.8, 1290 0.98").map(([x, size]) =>
+      around(x, 99, scaled(0, 432, size, tree(leaf))),
+    ),
+    band(meadow, () => HEIGHT, { 0: green, 20: shade(0.35), 100: shade(0.8) }),
+    grass(meadow, 16, green, seed + 4),
+    grass(verge, 13, shade(0.15), seed + 9),
+    band(verge, edge, { 0: path, 100: mix(path, "#7A4630", 0.3) }),
+    scatter("330 446 0.6, 520 442 0.45, 40 538 0.7, 694 538 0.6, 980 444 0.5, 1190 537 0.7", stone),
+    scatter("120 442 0.8, 840 442 0.8", lanternPost),
+    grass(swell(GROUND + 118, 0, 1), 18, shade(0.5), seed + 14),
+  ];
+}
