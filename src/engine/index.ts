@@ -1,3 +1,7 @@
+export { Archive } from "./assets/Archive";
+export { Asset, type AssetContents, type AssetKind } from "./assets/Asset";
+export { type FileCache, keptFiles, useFileCache } from "./assets/fileCache";
+export { type FileKind, type LoadOptions, loadAsset, loadedAsset } from "./assets/loadAsset";
 export { Clock, Phase } from "./Clock";
 export { Component, runningComponents } from "./Component";
 export { type Canvas, context2d, createCanvas, useCanvas } from "./canvas";

@@ -22,7 +22,7 @@ export class Asset<Kind extends AssetKind = AssetKind> {
     readonly kind: Kind,
     readonly address: string,
     readonly content: AssetContents[Kind],
-    private readonly free: (content: AssetContents[Kind]) => void,
+    private readonly free: () => void,
   ) {}
 
   keep() {
@@ -34,6 +34,6 @@ export class Asset<Kind extends AssetKind = AssetKind> {
   release() {
     if (!this.isValid || --this.keepers > 0) return;
     this.isValid = false;
-    this.free(this.content);
+    this.free();
   }
 }

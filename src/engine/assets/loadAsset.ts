@@ -1,10 +1,14 @@
+import { Texture } from "pixi.js";
 import { host } from "#host";
 import { decodeTexture } from "../images";
 import { later } from "../Tween";
 import { Archive } from "./Archive";
 import { Asset, type AssetContents, type AssetKind } from "./Asset";
 
-export interface LoadOptions<Kind extends AssetKind = AssetKind> {
+/** Kinds that come from one file. */
+export type FileKind = Exclude<AssetKind, "skeleton">;
+
+export interface LoadOptions<Kind extends FileKind = FileKind> {
   /** Without one the ending of the address tells. */
   kind?: Kind;
   /** Milliseconds. */
@@ -15,7 +19,7 @@ export interface LoadOptions<Kind extends AssetKind = AssetKind> {
 /** Seconds after which a transfer is given up even when the host forgets its time limit. */
 const LONGEST_TRANSFER = 120;
 
-const readers: { [Kind in AssetKind]?: (bytes: Uint8Array) => Promise<AssetContents[Kind]> } = {
+const readers: { [Kind in FileKind]: (bytes: Uint8Array) => Promise<AssetContents[Kind]> } = {
   text: async (bytes) => new TextDecoder().decode(bytes),
   bytes: async (bytes) => bytes,
   archive: async (bytes) => new Archive(bytes),
@@ -26,11 +30,7 @@ const readers: { [Kind in AssetKind]?: (bytes: Uint8Array) => Promise<AssetConte
   },
 };
 
-const freeing: { [Kind in AssetKind]?: (content: AssetContents[Kind]) => void } = {
-  texture: (texture) => texture.destroy(true),
-};
-
-const kindsByEnding: Record<string, AssetKind> = {
+const kindsByEnding: Record<string, FileKind> = {
   txt: "text",
   json: "text",
   xml: "text",
@@ -49,38 +49,38 @@ const loading = new Map<string, Promise<Asset>>();
  * Fetches a file and reads it. Whoever asks for one that is there, or on its way, gets the same.
  * Rejected when it can't be had, or read.
  */
-export function loadAsset<Kind extends AssetKind = AssetKind>(
+export function loadAsset<Kind extends FileKind = FileKind>(
   address: string,
   options: LoadOptions<Kind> = {},
 ): Promise<Asset<Kind>> {
   const kind = options.kind ?? kindOf(address);
   const key = `${kind} ${address}`;
   const known = loaded.get(key) ?? loading.get(key);
-  if (known) return Promise.resolve(known) as Promise<Asset<Kind>>;
+  if (known) return Promise.resolve(known as Asset<Kind> | Promise<Asset<Kind>>);
   const load = fetchAsset(key, kind, address, options).finally(() => loading.delete(key));
   loading.set(key, load);
-  return load as Promise<Asset<Kind>>;
+  return load as Promise<unknown> as Promise<Asset<Kind>>;
 }
 
 /** A file that is loaded and has not been released. */
-export function loadedAsset<Kind extends AssetKind>(address: string, kind?: Kind) {
+export function loadedAsset<Kind extends FileKind = FileKind>(address: string, kind?: Kind) {
   return loaded.get(`${kind ?? kindOf(address)} ${address}`) as Asset<Kind> | undefined;
 }
 
-async function fetchAsset(key: string, kind: AssetKind, address: string, options: LoadOptions) {
+async function fetchAsset(key: string, kind: FileKind, address: string, options: LoadOptions) {
   const { timeout, onProgress } = options;
   const { status, body } = await inTime(host.request({ address, timeout, onProgress }));
   if (status < 200 || status > 299) throw new Error(`${address}: the server answers ${status}`);
-  const content = await readers[kind]!(body);
-  const asset = new Asset(kind, address, content, (gone) => {
+  const content = await readers[kind](body);
+  const asset = new Asset(kind, address, content, () => {
     loaded.delete(key);
-    (freeing[kind] as ((content: unknown) => void) | undefined)?.(gone);
+    if (content instanceof Texture) content.destroy(true);
   });
   loaded.set(key, asset);
   return asset;
 }
 
-function kindOf(address: string): AssetKind {
+function kindOf(address: string): FileKind {
   const [, ending = ""] = /\.(\w+)(\?.*)?$/.exec(address) ?? [];
   return kindsByEnding[ending.toLowerCase()] ?? "bytes";
 }

@@ -1,0 +1,136 @@
+import { type Archive, attempt, reportError } from "#engine";
+import { Scheduler } from "../Extends/Scheduler";
+import { Dispatcher } from "../FMVC/Dispatcher";
+import { StringUtil } from "../Utils/StringUtil";
+import { readTable } from "./ColumnTable";
+import { DownloadManager, PERSISTENT } from "./DownloadManager";
+
+type Table = Record<string, any>;
+type TableCallback = (table: Table | undefined) => void;
+
+const MAIN_ARCHIVES = 6;
+const FIGHT_CHUNKS = 4;
+/** Large tables that are wanted soon after the start; unpacked one by one, so that no frame waits for two. */
+const UNPACKED_EARLY = ["t_item", "t_buff", "t_monster", "t_skill", "t_effect"];
+
+/** The game's design data: archives of packed tables, each unpacked when it is first asked for. */
+export class ConfigManager {
+  /** All tables can be read. "Config_loadEnd" says when. */
+  static isLoadComplete = false;
+
+  private static readonly tables = new Map<string, Table | undefined>();
+  private static readonly archives: Archive[] = [];
+  private static readonly waiting = new Map<string, TableCallback[]>();
+
+  /** Fetches the tables that are wanted before all others. */
+  static loadFirstConfig(onLoaded: () => void) {
+    ConfigManager.loadTables("firstConfig", onLoaded);
+  }
+
+  /** Fetches all other tables. The first callback runs for each of the ten archives. */
+  static initConfig(name: string, onArchive: () => void, onComplete: () => void) {
+    const fights: Uint8Array[] = [];
+    let missing = MAIN_ARCHIVES + FIGHT_CHUNKS;
+    const count = () => {
+      onArchive();
+      if (--missing > 0) return;
+      ConfigManager.tables.set("t_fight", readTable(joined(fights)));
+      ConfigManager.complete();
+      onComplete();
+    };
+    for (let n = 0; n < MAIN_ARCHIVES; n++) ConfigManager.loadTables(`${name}${n}`, count);
+    for (let n = 0; n < FIGHT_CHUNKS; n++)
+      loadArchive(`fightConf${n}`, (archive) => {
+        fights[n] = archive.read(`t_fight_${n}.json`)!;
+        count();
+      });
+  }
+
+  /** Nothing when no archive that has come so far holds the table. */
+  static get(name: string): any {
+    const { tables } = ConfigManager;
+    if (tables.has(name)) return tables.get(name);
+    const bytes = ConfigManager.archives
+      .find(({ names }) => names.includes(`${name}.json`))
+      ?.read(`${name}.json`);
+    if (!bytes) console.log("ConfigManager no find: ", name);
+    if (bytes || ConfigManager.isLoadComplete) tables.set(name, bytes && readTable(bytes));
+    return tables.get(name);
+  }
+
+  /** Answers as soon as the table is there, and with nothing once it is clear that it will never be. */
+  static getBulkJson(name: string, onTable: TableCallback) {
+    const table = ConfigManager.get(name);
+    if (table || ConfigManager.isLoadComplete) return onTable(table);
+    const others = ConfigManager.waiting.get(name) ?? [];
+    ConfigManager.waiting.set(name, [...others, onTable]);
+  }
+
+  /** The messages of the game server, as text. */
+  static loadSprotoZip(onLoaded: (schema: string) => void) {
+    loadArchive("sproto", (archive) => onLoaded(archive.readText("proto.txt")!));
+  }
+
+  /** Where a picture can be touched, as the text that lies beside it. */
+  static loadAlphaFile(picture: string, onText: (text: string) => void) {
+    DownloadManager.addTask({
+      path: picture.replace(".png", ".bin"),
+      kind: "archive",
+      onDownloadComplete(_error, mask) {
+        for (const name of mask?.content.names ?? []) onText(mask!.content.readText(name)!);
+        mask?.release();
+      },
+    });
+  }
+
+  private static loadTables(name: string, onLoaded: () => void) {
+    loadArchive(name, (archive) => {
+      ConfigManager.archives.push(archive);
+      onLoaded();
+      ConfigManager.answerWaiting();
+    });
+  }
+
+  private static complete() {
+    ConfigManager.isLoadComplete = true;
+    StringUtil.Desc = ConfigManager.get("Desc") ?? {};
+    Dispatcher.dispatchEvent("Config_loadEnd");
+    ConfigManager.answerWaiting();
+    const early = UNPACKED_EARLY.values();
+    Scheduler.schedule(() => ConfigManager.get(early.next().value!), 0.5, UNPACKED_EARLY.length);
+  }
+
+  private static answerWaiting() {
+    for (const [name, callbacks] of ConfigManager.waiting) {
+      const isThere = ConfigManager.archives.some(({ names }) => names.includes(`${name}.json`));
+      if (!isThere && !ConfigManager.isLoadComplete) continue;
+      ConfigManager.waiting.delete(name);
+      const table = ConfigManager.get(name);
+      for (const callback of callbacks)
+        attempt(`the table ${name}: its reader failed`, () => callback(table));
+    }
+  }
+}
+
+function loadArchive(name: string, onLoaded: (archive: Archive) => void) {
+  DownloadManager.addTask({
+    path: `bin_config/${name}.bin`,
+    kind: "archive",
+    tryAgainDownloadCount: PERSISTENT,
+    onDownloadComplete(error, asset) {
+      if (!asset) return reportError(`${name} can't be had, and the game can't start without it`, error);
+      onLoaded(asset.content);
+      asset.release();
+    },
+  });
+}
+
+function joined(parts: readonly Uint8Array[]) {
+  const whole = new Uint8Array(parts.reduce((length, part) => length + part.length, 0));
+  let at = 0;
+  for (const part of parts) {
+    whole.set(part, at);
+    at += part.length;
+  }
+  return whole;
+}

@@ -1,0 +1,135 @@
+import { type Asset, attempt, type FileKind, keptFiles, later, loadAsset } from "#engine";
+import { AssetUtil } from "../Utils/AssetUtil";
+
+/** What waits longer is served later. */
+export enum AssetPriority {
+  Level_1 = 0,
+  /** Pictures that a screen shows. */
+  Level_2 = 1,
+  Level_3 = 2,
+  Level_4 = 3,
+  Level_5 = 4,
+  Level_6 = 5,
+  Level_7 = 6,
+  /** What may be wanted later. */
+  Level_8 = 7,
+}
+
+export interface DownloadTask<Kind extends FileKind = FileKind> {
+  /** As the game knows the file, or a whole address. */
+  path: string;
+  /** Without one the file's ending tells. */
+  kind?: Kind;
+  priority?: AssetPriority;
+  /** Preloads take few of the places, whatever their priority. */
+  preload?: boolean;
+  /** Tries in all. */
+  tryAgainDownloadCount?: number;
+  /** Seconds between two tries. */
+  retryInterval?: number;
+  /** Milliseconds that one try may take. */
+  timeout?: number;
+  /** In place of the content server. */
+  serverUrl?: string;
+  /** Added to the address, so that a changed file of the same name is fetched again. */
+  resVersions?: string | number;
+  onProgress?(received: number, total: number): void;
+  /** Called once: with the asset, or with the error that ended the last try. */
+  onDownloadComplete?(error: Error | null, asset: Asset<Kind> | null): void;
+}
+
+/** Tries for files without which the game can't start. */
+export const PERSISTENT = 9999;
+
+interface Download {
+  task: DownloadTask;
+  address: string;
+  triesLeft: number;
+  /** Set while it waits for its next try. */
+  stopWaiting?(): void;
+}
+
+const queues = Array.from({ length: AssetPriority.Level_8 + 1 }, (): Download[] => []);
+const queueOf = ({ task }: Download) => queues[task.priority ?? AssetPriority.Level_1]!;
+
+function finish({ task }: Download, error: Error | null, asset: Asset | null) {
+  if (error) console.log("下载失败", task.path, error);
+  attempt(`${task.path}: its receiver failed`, () => task.onDownloadComplete?.(error, asset as never));
+}
+
+/** Fetches files from the content server, the most urgent first and only so many at a time. */
+export class DownloadManager {
+  static maxTaskNum = 12;
+  static preloadMaxTaskNum = 2;
+  /** Milliseconds that a try may take when its task says nothing. */
+  static timeout = 60_000;
+  /** Hears the path of every file asked for. */
+  static onTask: ((path: string) => void) | undefined;
+
+  private static running = 0;
+  private static runningPreloads = 0;
+
+  /** The answer takes the task back and says whether it came in time, before the file was being fetched. */
+  static addTask<Kind extends FileKind = FileKind>(task: DownloadTask<Kind>): () => boolean {
+    const { path, serverUrl, resVersions, tryAgainDownloadCount } = task;
+    const address = AssetUtil.addressOf(path, serverUrl);
+    const download: Download = {
+      task: task as unknown as DownloadTask,
+      address: resVersions === undefined ? address : `${address}?${resVersions}`,
+      triesLeft: tryAgainDownloadCount || 4,
+    };
+    DownloadManager.onTask?.(path);
+    if (address) DownloadManager.enqueue(download);
+    else queueMicrotask(() => finish(download, new Error(`${path} is not on the content server`), null));
+    return () => DownloadManager.withdraw(download);
+  }
+
+  private static enqueue(download: Download) {
+    // What the host has kept costs no transfer and waits for none.
+    if (keptFiles?.has(download.address)) return void DownloadManager.fetch(download, 0);
+    queueOf(download).push(download);
+    DownloadManager.startNext();
+  }
+
+  private static withdraw(download: Download) {
+    const queue = queueOf(download);
+    const place = queue.indexOf(download);
+    if (place >= 0) queue.splice(place, 1);
+    else if (!download.stopWaiting) return false;
+    download.stopWaiting?.();
+    return true;
+  }
+
+  private static startNext() {
+    for (const queue of queues) {
+      while (queue.length > 0 && DownloadManager.running < DownloadManager.maxTaskNum) {
+        if (queue[0]!.task.preload && DownloadManager.runningPreloads >= DownloadManager.preloadMaxTaskNum)
+          break;
+        void DownloadManager.fetch(queue.shift()!, 1);
+      }
+    }
+  }
+
+  private static async fetch(download: Download, places: number) {
+    const { task, address } = download;
+    const { kind, timeout = DownloadManager.timeout, onProgress, retryInterval = 2 } = task;
+    const preloads = task.preload ? places : 0;
+    DownloadManager.running += places;
+    DownloadManager.runningPreloads += preloads;
+    const [error, asset] = await loadAsset(address, { kind, timeout, onProgress }).then(
+      (asset) => [null, asset] as const,
+      (error: Error) => [error, null] as const,
+    );
+    DownloadManager.running -= places;
+    DownloadManager.runningPreloads -= preloads;
+    if (!error || --download.triesLeft <= 0) finish(download, error, asset);
+    else {
+      console.log("重试下载", task.path, error);
+      download.stopWaiting = later(retryInterval, () => {
+        download.stopWaiting = undefined;
+        DownloadManager.enqueue(download);
+      });
+    }
+    DownloadManager.startNext();
+  }
+}

@@ -1,0 +1,75 @@
+import { mkdtempSync } from "node:fs";
+import { tmpdir } from "node:os";
+import { join } from "node:path";
+import { strFromU8, unzipSync } from "fflate";
+import { blankSource, Clock, useImages } from "#engine";
+import { type HttpRequest, host, useHost } from "#host";
+import { type Faults, startSandbox } from "../../../sandbox/servers";
+import { ManualClock } from "../../../sandbox/servers/clock";
+import { Output } from "../../../tools/content/Output";
+import { AssetUtil } from "../Utils/AssetUtil";
+
+/** For tests: a content server that holds these files, and a client that knows where to find them. */
+export async function startContent(addFiles: (output: Output) => void, faults: Partial<Faults> = {}) {
+  const folder = mkdtempSync(join(tmpdir(), "content-"));
+  const output = new Output(folder);
+  addFiles(output);
+  await output.write();
+  const clock = new ManualClock();
+  const sandbox = await startSandbox({ schema: "", clock, content: folder });
+
+  const asked: string[] = [];
+  const open = new Map<string, number>();
+  const seen = { atOnce: 0, twiceAtOnce: 0 };
+  const before = host;
+  const list = await sandbox.request({ address: `${sandbox.address}/content/lists/server_res_list.bin` });
+  const lines = strFromU8(unzipSync(list.body)["server_res_list.txt"]!).split("\n");
+  sandbox.setFaults(faults);
+  const names = new Map(lines.map((line) => line.split(",") as [string, string]));
+  const pathOf = (address: string) => [...names].find(([, name]) => address.includes(name))?.[0] ?? address;
+
+  AssetUtil.FileMd5Map = names;
+  AssetUtil.serverAddress = `${sandbox.address}/content/GameAssets/`;
+  useImages(async () => blankSource(64, 64));
+  useHost({
+    ...before,
+    async request(request: HttpRequest) {
+      const path = pathOf(request.address);
+      asked.push(path);
+      const count = (open.get(path) ?? 0) + 1;
+      open.set(path, count);
+      seen.atOnce = Math.max(
+        seen.atOnce,
+        [...open.values()].reduce((sum, one) => sum + one, 0),
+      );
+      seen.twiceAtOnce += count > 1 ? 1 : 0;
+      try {
+        return await sandbox.request(request);
+      } finally {
+        open.set(path, open.get(path)! - 1);
+      }
+    },
+  });
+
+  /** Lets the client and its servers live for so long, or until something is the case. */
+  async function pass(seconds: number, isDone = () => false) {
+    for (let time = 0; time < seconds && !isDone(); time += 0.25) {
+      clock.advance(250);
+      Clock.tick(0.25);
+      await new Promise((resolve) => setTimeout(resolve));
+    }
+  }
+
+  return {
+    sandbox,
+    pass,
+    /** The files that the client has asked for, by path, in order. */
+    asked,
+    seen,
+    async close() {
+      useHost(before);
+      AssetUtil.FileMd5Map = undefined;
+      await sandbox.close();
+    },
+  };
+}

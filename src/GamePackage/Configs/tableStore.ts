@@ -1,1 +1,0 @@
-export const tableStore = { get: (_name: string): any => undefined };
