@@ -1,6 +1,6 @@
 import { published, reportError } from "#engine";
 import { isComplete, readPatch } from "./patchArchive";
-import { persist } from "./persist";
+import { persist } from "../main/persist";
 import { settings } from "./settings";
 
 /** Where patch archives come from. */

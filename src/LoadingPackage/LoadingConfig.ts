@@ -1,0 +1,207 @@
+import { publish } from "#engine";
+import { host } from "#host";
+import { AppConfig } from "../main/AppConfig";
+import { values } from "../main/values";
+import { Agent } from "./Agent";
+import { settings } from "./settings";
+
+/** Hosts of small games inside another app. WeChat is one too, but differs so much that it is asked for by itself. */
+const MINI_GAMES = ["alipay", "bytedance", "huawei", "vivo", "oppo"];
+
+/** So many of the last console lines are kept while the console is closed. */
+const KEPT_LINES = 1000;
+
+/** Systems, as reports and orders name them. */
+const systems = {
+  ENGINE_PLATFORM_UNKNOWN: 0,
+  ENGINE_PLATFORM_IOS: 1,
+  ENGINE_PLATFORM_ANDROID: 2,
+  ENGINE_PLATFORM_WIN32: 3,
+  ENGINE_PLATFORM_MAC: 8,
+  ENGINE_WECHAT_IOS: 1,
+  ENGINE_WECHAT_ANDROID: 2,
+};
+
+export interface VersionRecord {
+  /** The channel under which the backend wants to be asked. */
+  platform?: string;
+  htPlatform?: string;
+  /** A folder on the content server, two below the files. */
+  resUrl?: string;
+  /** Changes with the file list. */
+  md5?: string;
+  serverVer?: number;
+  /** 1 and 3 for a build under a store's review. */
+  verifyApp?: number;
+  /** Switches that the operators set for a channel. */
+  extend?: Record<string, string | number | undefined>;
+  zfinfo?: string;
+  customerInfo?: { qq?: string };
+}
+
+/** Which channel this client belongs to and where its servers are; also what the start has learnt from them. */
+export class LoadingConfig {
+  static getVerData: VersionRecord | null = null;
+  /** Switches that the operators have set for all clients, as the backend answered. */
+  static publicSetting: any = null;
+  /** The content server's name of each file by its path, and back. */
+  static fileMd5Map: Map<string, string> | null = null;
+  static reverseFileMd5Map: Map<string, string> | null = null;
+  /** The same for files that came with the app. */
+  static packFileMd5Map = new Map<string, string>();
+  static reversePackFileMd5Map = new Map<string, string>();
+  /** Files come from the content server. */
+  static isRemote = true;
+  /** Where the file lists lie. */
+  static updatePath = "";
+  static packagePath = "";
+  /** Added to the file list's address, so that no cache gives an old one. */
+  static fileListMd5 = String(Date.now());
+  static fontVersion = "2";
+  static logkey = settings.signingKey;
+  static reloadServerList = true;
+  static centerURL = "";
+  static reportStepURL = "";
+  static testCenterURL = "";
+
+  /** Console lines that a closed console would have shown. */
+  static loadingLogs: unknown[][] = [];
+  static logFuc: (...what: unknown[]) => void = console.log;
+  static warnFuc: (...what: unknown[]) => void = console.warn;
+  static errorFuc: (...what: unknown[]) => void = console.error;
+
+  static getUrlParam = AppConfig.getUrlParam;
+
+  static isHttps() {
+    return [...MINI_GAMES, "wechat", "qq"].includes(host.kind) || AppConfig.isHttps();
+  }
+
+  static isMiniGame() {
+    return MINI_GAMES.includes(host.kind);
+  }
+
+  static isWxMiniGame() {
+    return host.kind === "wechat";
+  }
+
+  static isApp() {
+    return host.kind === "ios" || host.kind === "android";
+  }
+
+  static isOverseasGame() {
+    return settings.overseasAgents.includes(values.__AGENT_CODE__);
+  }
+
+  static isIosGame() {
+    return settings.overseasIosAgents.includes(values.__AGENT_CODE__);
+  }
+
+  /** The host keeps little: neither local storage nor loaded files outlive their use. */
+  static isCloseCache() {
+    const { GameGlobal } = globalThis as { GameGlobal?: { isIOSHighPerformanceMode?: boolean } };
+    return (
+      settings.forgetfulAgents.includes(values.__AGENT_CODE__) ||
+      (LoadingConfig.isMiniGame() && !!GameGlobal?.isIOSHighPerformanceMode)
+    );
+  }
+
+  /** Decides everything that depends on the build, the page's address and the page around the client. */
+  static initUrls() {
+    const agent = AppConfig.getUrlParam("agentCode") ?? Agent.agentCode;
+    const isRelease = Agent.isSDKLogin;
+    const hasNoHead = settings.forgetfulAgents.includes(agent);
+    const intranet = AppConfig.getUrlParam("itn");
+    Object.assign(values, {
+      __USE_HTTPS__: LoadingConfig.isHttps(),
+      __AGENT_CODE__: agent,
+      __CHANNEL_ID__: AppConfig.getUrlParam("channelId") ?? Agent.channelId,
+      __IS_ONSCALE__: AppConfig.getUrlParam("onSale") === "1",
+      __PROJECT_NAME__: "p7",
+      __GAME_ID__: settings.gameId,
+      __URL__:
+        [values.forceUrl, AppConfig.getUrlParam("forceUrl")].find(isAllowed) ??
+        settings.agentDomains[agent] ??
+        settings.domain,
+      __APP_VERSION__: "1.1.14",
+      __ENGINE_VERSION__: "1.0.0",
+      __SCRIPT_VERSION__: "202406133",
+      __AGENT_SUFFIX__: false,
+      __GAME_ID_SUFFIX__: false,
+      __USE_WEBP__: true,
+      __USE_ASTC__: false,
+      NO_FIT_HEAD: hasNoHead,
+      __SCREEN_HEAD_HEIGHT__: hasNoHead ? 0 : (values.__SCREEN_HEAD_HEIGHT__ ?? 80),
+      ENGINE_TARGET_PLATFORM: systems.ENGINE_PLATFORM_ANDROID,
+      ENGINE_WECHAT_SYS: 0,
+      __IS_ITN__: intranet === null ? AppConfig.isIntranet : intranet === "1",
+      __USE_TEST_URL__: Agent.isTestApi,
+      __IS_RELEASE__: isRelease,
+      __SDK_LOGIN__: isRelease,
+    });
+    // No bundle reads these; patch scripts may.
+    publish({
+      ...systems,
+      __DEV_CORP__: "",
+      __IS_EXPERIENCE__: false,
+      wxService: 1,
+      useHexie: LoadingConfig.isMiniGame() ? 1 : 0,
+    });
+    const resources = AppConfig.getUrlParam("res");
+    if (isAllowed(resources)) AppConfig.RemoteResourceServer = resources;
+    LoadingConfig.logkey = settings.agentKeys[agent] ?? settings.signingKey;
+    LoadingConfig.centerURL = LoadingConfig.serviceURL("client");
+    LoadingConfig.reportStepURL = LoadingConfig.serviceURL("client", "step");
+    LoadingConfig.testCenterURL = LoadingConfig.serviceURL("client", "test");
+    console.log("__SDK_LOGIN__=", values.__SDK_LOGIN__, "__IS_RELEASE__=", values.__IS_RELEASE__);
+  }
+
+  /** Address of one of the web backend's services. */
+  static serviceURL(service: string, kind: "" | "step" | "test" | "itn" = usualKind()) {
+    const { __PROJECT_NAME__: project, __URL__: domain } = values;
+    if (!Agent.isSDKLogin) return `${developmentServer()}/v1/${service}/`;
+    return `https://api-${project}${kind && `-${kind}`}.${domain}/v1/${service}/`;
+  }
+
+  /** Release builds keep quiet on the console; the last lines can still be had. */
+  static closeLog() {
+    if (!values.__IS_RELEASE__) return;
+    const { loadingLogs } = LoadingConfig;
+    console.log = LoadingConfig.isCloseCache()
+      ? () => {}
+      : (...what) => {
+          loadingLogs.push(what);
+          if (loadingLogs.length > KEPT_LINES) loadingLogs.shift();
+        };
+  }
+}
+
+function usualKind() {
+  if (!values.__USE_TEST_URL__ && !values.__FORCE_TEST_URL__) return "";
+  return values.__IS_ITN__ ? "itn" : "test";
+}
+
+/** The sandbox, or whatever else serves the page. */
+function developmentServer() {
+  const wanted = [values.forceUrl, AppConfig.getUrlParam("forceUrl")].find(isAllowed);
+  if (wanted) return wanted.includes("://") ? wanted : `https://${wanted}`;
+  return globalThis.location?.origin ?? "http://sandbox";
+}
+
+/** Whoever sends a player a link must not choose where a release build gets its files and sends its logins. */
+function isAllowed(address: string | null | undefined): address is string {
+  if (!address) return false;
+  if (!Agent.isSDKLogin) return true;
+  try {
+    const { protocol, hostname } = new URL(address.includes("://") ? address : `https://${address}`);
+    const isKnown = (known: string) => hostname === known || hostname.endsWith(`.${known}`);
+    return protocol === "https:" && settings.trustedHosts.some(isKnown);
+  } catch {
+    return false;
+  }
+}
+
+declare global {
+  interface PublishedClasses {
+    LoadingConfig: typeof LoadingConfig;
+  }
+}

@@ -1,0 +1,187 @@
+import { publish, published, reportError } from "#engine";
+import { host, storage } from "#host";
+import {
+  BugInfoType,
+  LoadingHttpUtil,
+  LoadingPHPUtil,
+  ReportStepType,
+  type WebReply,
+} from "../NetPackage/Web/boot";
+import { AppConfig } from "../main/AppConfig";
+import { type BundleName, loadBundle } from "../main/bundles";
+import { LoadingScreen } from "../main/LoadingScreen";
+import { persist } from "../main/persist";
+import { values } from "../main/values";
+import { BasePackage } from "./BasePackage";
+import { contentAddresses, isReviewed } from "./contentAddresses";
+import { readFileList, unpackFileList } from "./fileList";
+import { HotUpdateUtil } from "./HotUpdateUtil";
+import { LoadingConfig, type VersionRecord } from "./LoadingConfig";
+import { SdkStorageUtil } from "./SdkStorageUtil";
+import { settings } from "./settings";
+
+/** Seconds between two reports of how long a device's first start takes, and how many there are. */
+const FIRST_START_INTERVAL = 5;
+const FIRST_START_REPORTS = 12;
+const FIRST_START_STEP = 5000;
+
+enum LoginResources {
+  Started = 346,
+  Loaded = 347,
+  Failed = 4000,
+}
+
+/** The start of the client up to the point where its framework and the login can begin. */
+export class LoadingMain extends BasePackage {
+  override atPackage = "LoadingPackage";
+
+  override onLoad() {
+    void this.startGame();
+  }
+
+  override exportToWindow() {
+    publish({ LoadingConfig, LoadingHttpUtil, LoadingPHPUtil, HotUpdateUtil, ReportStepType, BugInfoType });
+  }
+
+  async startGame() {
+    this.exportToWindow();
+    AppConfig.init();
+    LoadingConfig.initUrls();
+    if (LoadingConfig.isCloseCache()) SdkStorageUtil.init();
+    host.keepScreenOn?.();
+    LoadingPHPUtil.reportStep(ReportStepType.OPEN_GAME);
+    this.timeFirstStart();
+    const code = this.loadAllPackage();
+    await this.getVersion();
+    await this.loadVerList();
+    void this.loadLoginRes();
+    await Promise.all([code, this.loadAllHotUpdate()]);
+    LoadingScreen.say("");
+    const MainGame = published("MainGame")!;
+    this.node.addComponent(MainGame).startGame();
+  }
+
+  /** Asks the backend where the content is and how this build is to behave. */
+  async getVersion() {
+    LoadingPHPUtil.reportStep(ReportStepType.GET_VERION_START);
+    await persist(async () => {
+      const { data } = await new Promise<WebReply>((resolve, reject) =>
+        LoadingPHPUtil.getVersion(resolve, ({ data }) => reject(new Error(String(data)))),
+      );
+      this.takeVersion(data);
+    }, failed("getVersion error"));
+    LoadingPHPUtil.reportStep(ReportStepType.GET_VERION_RESULT);
+  }
+
+  private takeVersion(record: VersionRecord) {
+    const { lists, files } = contentAddresses(record, LoadingConfig.isHttps(), settings);
+    LoadingConfig.getVerData = record;
+    LoadingConfig.updatePath = lists;
+    LoadingConfig.packagePath = `${lists}GameScript${LoadingConfig.isApp() ? "_app" : ""}/`;
+    AppConfig.RemoteResourceServer = files;
+    if (record.md5) LoadingConfig.fileListMd5 = record.md5;
+    if (isReviewed(record)) LoadingConfig.fileListMd5 += `_${Date.now()}`;
+    values.__AGENT_SUFFIX__ = record.platform ?? "";
+    if (record.htPlatform) values.__AGENT_LOGIN__ = record.htPlatform;
+  }
+
+  /** Learns under which names the content server keeps the files that the game knows by path. */
+  async loadVerList() {
+    values.__USE_WEBP__ = await AppConfig.isSupportWebp();
+    const name = LoadingConfig.isApp()
+      ? "server_res_list_app.bin"
+      : values.__USE_WEBP__
+        ? "server_res_list.bin"
+        : "server_res_list_cp.bin";
+    const address = `${LoadingConfig.updatePath}${name}?${LoadingConfig.fileListMd5}`;
+    LoadingPHPUtil.reportStep(ReportStepType.LOAD_MD5_FILE_LIST);
+    const list = await persist(
+      async () => readFileList(unpackFileList(await fetchFile(address))),
+      failed(`load ${name} error`),
+    );
+    LoadingPHPUtil.reportStep(ReportStepType.LOAD_MD5_FILE_LIST_END);
+    LoadingConfig.fileMd5Map = list.names;
+    LoadingConfig.reverseFileMd5Map = list.paths;
+    if (LoadingConfig.isApp()) await this.loadPackResMap();
+    HotUpdateUtil.source = {
+      find: (path) => list.names.get(path),
+      download: (file) => fetchFile(AppConfig.RemoteResourceServer + file),
+      onFailure: LoadingScreen.failed,
+    };
+  }
+
+  /** Learns which files the app has brought along. */
+  async loadPackResMap() {
+    try {
+      const { names, paths } = readFileList(
+        unpackFileList(await fetchFile("assets/server_res_list_app.bin")),
+      );
+      LoadingConfig.packFileMd5Map = names;
+      LoadingConfig.reversePackFileMd5Map = paths;
+    } catch (error) {
+      reportError("load assets/server_res_list_app.bin error", error);
+    }
+  }
+
+  async loadAllHotUpdate() {
+    await Promise.all(["CorePackage", "NetPackage", "LoginPackage"].map(HotUpdateUtil.loadHotUpdate));
+  }
+
+  async loadAllPackage() {
+    const report = async (bundle: BundleName, step: ReportStepType) => {
+      await loadBundle(bundle);
+      LoadingPHPUtil.reportStep(step);
+    };
+    await Promise.all([
+      loadBundle("ThreeLibs2"),
+      report("CorePackage", ReportStepType.LOAD_CORE_PACKAGE_END),
+      report("NetPackage", ReportStepType.LOAD_NET_PACKAGE_END),
+    ]);
+    await report("LoginPackage", ReportStepType.LOAD_LOGIN_PACKAGE_END);
+  }
+
+  /** The login screen's parts are on their way before anybody asks for them; nobody waits here. */
+  private async loadLoginRes() {
+    const names = ["uikit_ver/login.bin", "uikit_ver/login_0.png"]
+      .map((path) => LoadingConfig.fileMd5Map?.get(path))
+      .filter((name) => name !== undefined);
+    LoadingPHPUtil.reportStep(LoginResources.Started);
+    try {
+      await Promise.all(names.map((name) => fetchFile(AppConfig.RemoteResourceServer + name)));
+      LoadingPHPUtil.reportStep(LoginResources.Loaded);
+    } catch {
+      LoadingPHPUtil.reportStep(LoginResources.Failed);
+    }
+  }
+
+  /** Where players give up on the very first start is worth knowing. */
+  private timeFirstStart() {
+    if (storage.getItem("firstEnterGame") === "1") return;
+    storage.setItem("firstEnterGame", "1");
+    let reports = 0;
+    const report = () => {
+      if (values.__noRpTime__) return this.unschedule(report);
+      LoadingPHPUtil.reportStep(FIRST_START_STEP + ++reports);
+    };
+    this.schedule(report, FIRST_START_INTERVAL, FIRST_START_REPORTS - 1);
+  }
+}
+
+async function fetchFile(address: string) {
+  const { status, body } = await host.request({ address });
+  if (status !== 200) throw new Error(`${address}: the server answers ${status}`);
+  return body;
+}
+
+function failed(what: string) {
+  return (failures: number, error: unknown) => {
+    reportError(what, error);
+    LoadingScreen.failed(failures);
+  };
+}
+
+declare global {
+  interface PublishedClasses {
+    LoadingMain: typeof LoadingMain;
+  }
+}

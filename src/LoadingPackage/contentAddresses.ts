@@ -1,0 +1,27 @@
+import type { VersionRecord } from "./LoadingConfig";
+
+export interface ContentAddresses {
+  /** Folder of the file lists. */
+  lists: string;
+  /** Folder of the files themselves. */
+  files: string;
+}
+
+interface Labels {
+  contentHost: string;
+  reviewContentHost: string;
+}
+
+/** A build under a store's review plays with files of its own. */
+export const isReviewed = ({ verifyApp }: VersionRecord) => verifyApp === 1 || verifyApp === 3;
+
+/** Where the content server keeps what; the version record names a folder below the lists. Throws without one. */
+export function contentAddresses(record: VersionRecord, isHttps: boolean, labels: Labels): ContentAddresses {
+  const { resUrl } = record;
+  if (!resUrl) throw new Error("the version record names no content server");
+  const pieces = (isHttps ? resUrl.replace(/^http:/, "https:") : resUrl).split("/");
+  const folder = (last: number) => pieces.slice(0, last).join("/");
+  const ofHost = (address: string) =>
+    isReviewed(record) ? address.replace(labels.contentHost, labels.reviewContentHost) : address;
+  return { lists: ofHost(`${folder(-2)}/`), files: ofHost(`${folder(-3)}/GameAssets/`) };
+}

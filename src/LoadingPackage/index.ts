@@ -1,0 +1,4 @@
+import { publish } from "#engine";
+import { LoadingMain } from "./LoadingMain";
+
+publish({ LoadingMain });

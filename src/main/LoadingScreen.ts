@@ -1,0 +1,100 @@
+import { Graphics } from "pixi.js";
+import { Clock, decodeTexture, Label, Node, Picture } from "#engine";
+import { host } from "#host";
+import { stage } from "./stage";
+
+/** It comes with the client, which at this moment knows no other place. */
+const PICTURE = "loading/loading_bg.webp";
+/** Seconds for which each of the waiting dots stays the last one. */
+const DOT_INTERVAL = 0.5;
+const DOTS = 3;
+/** So many failures in a row are worth a word to the player. */
+const WORTH_SAYING = 3;
+
+/** What a player sees before there is anything to build screens from: a picture, dots and, if need be, a word. */
+export class LoadingScreen {
+  private static current?: LoadingScreen;
+  /** What it tells the player. */
+  static message = "";
+
+  readonly node = new Node("loading");
+  private readonly scene = new Picture("scene");
+  private readonly hint = new Label("hint");
+  private readonly dots = new Node("dots");
+  private readonly ends: (() => void)[];
+
+  private constructor() {
+    const { node, scene, hint, dots } = this;
+    node.order = -1;
+    for (const part of [scene, hint, dots]) node.addChild(part);
+    for (let index = 0; index < DOTS; index++) dots.addChild(dot(40 * (index - 1)));
+    const start = Clock.now();
+    this.ends = [
+      stage.onFit(() => this.arrange()),
+      Clock.onFrame(() => {
+        const shown = Math.floor((Clock.now() - start) / DOT_INTERVAL) % (DOTS + 1);
+        for (const [index, { view }] of dots.children.entries()) view.alpha = index < shown ? 1 : 0.25;
+      }),
+    ];
+    stage.scene.addChild(node);
+    this.arrange();
+  }
+
+  static show() {
+    LoadingScreen.current?.close();
+    const screen = new LoadingScreen();
+    LoadingScreen.current = screen;
+    void screen.paint();
+  }
+
+  /** The first real screen stands: only the picture stays, behind it. */
+  static settle() {
+    const screen = LoadingScreen.current;
+    if (screen) screen.hint.active = screen.dots.active = false;
+  }
+
+  static hide() {
+    LoadingScreen.current?.close();
+    LoadingScreen.current = undefined;
+  }
+
+  /** Something that the start needs has failed so often in a row, and is tried again. */
+  static failed(times: number) {
+    LoadingScreen.say(times >= WORTH_SAYING ? "当前网络状况不佳，正在重新连接…" : "");
+  }
+
+  static say(text: string) {
+    LoadingScreen.message = text;
+    LoadingScreen.current?.hint.setText(text, { size: 24, color: "#FFF3D9", stroke: ["#2A1A1C", 5] });
+  }
+
+  /** Without its picture the screen is a dark one. */
+  private async paint() {
+    const answer = await host.request({ address: PICTURE }).catch(() => undefined);
+    const texture = answer?.status === 200 ? await decodeTexture(answer.body) : null;
+    if (!texture || !this.node.isValid) return;
+    this.scene.show(texture);
+    this.arrange();
+  }
+
+  private arrange() {
+    const { width, height } = stage;
+    const { scene, hint, dots } = this;
+    scene.setPosition(width / 2, height / 2);
+    scene.scale = Math.max(width / (scene.width || 1), height / (scene.height || 1));
+    dots.setPosition(width / 2, 170);
+    hint.setPosition(width / 2, 100);
+  }
+
+  private close() {
+    for (const end of this.ends) end();
+    this.node.destroy();
+  }
+}
+
+function dot(x: number) {
+  const node = new Node();
+  node.addContent(new Graphics().circle(0, 0, 9).fill("#FFF3D9").stroke({ color: "#2A1A1C", width: 3 }));
+  node.x = x;
+  return node;
+}

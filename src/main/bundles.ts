@@ -1,0 +1,34 @@
+import { reportError } from "#engine";
+import { LoadingScreen } from "./LoadingScreen";
+import { persist } from "./persist";
+
+export type BundleName =
+  | "ThreeLibs"
+  | "LoadingPackage"
+  | "ThreeLibs2"
+  | "CorePackage"
+  | "NetPackage"
+  | "LoginPackage"
+  | "GamePackage"
+  | "ClickRecorderPackage";
+
+type Load = () => Promise<unknown>;
+
+let loads: Partial<Record<BundleName, Load>> = {};
+
+/** Told once, by whoever starts the client. */
+export function useBundles(all: typeof loads) {
+  loads = all;
+}
+
+/**
+ * Loads a piece of the client's code, if need be again and again until it is there. Code comes only from where
+ * the page itself comes from.
+ */
+export function loadBundle(name: BundleName): Promise<unknown> {
+  const load = loads[name] ?? (() => Promise.resolve());
+  return persist(load, (failures, error) => {
+    reportError(`loadPackage error ${name}`, error);
+    LoadingScreen.failed(failures);
+  });
+}

@@ -1,0 +1,19 @@
+import { useBundles } from "./bundles";
+import { FirstScreen } from "./FirstScreen";
+import { stage } from "./stage";
+
+useBundles({
+  ThreeLibs: () => import("../ThreeLibs"),
+  LoadingPackage: () => import("../LoadingPackage"),
+  ThreeLibs2: () => import("#uikit"),
+  CorePackage: () => import("#core"),
+  NetPackage: () => import("#net"),
+  LoginPackage: () => import("#login"),
+  GamePackage: () => import("#game"),
+});
+
+/** Starts the client; everything else follows from its first scene. */
+export function startClient() {
+  stage.scene.addComponent(FirstScreen);
+  return stage;
+}
