@@ -4,6 +4,7 @@ export * from "./Configs/GameDefType";
 export * from "./Configs/NickNameLib";
 export * from "./Game/ConfigReaders/AttrbuteConfiger";
 export * from "./Game/ConfigReaders/ConstConfiger";
+export * from "./Game/ConfigReaders/ItemConfiger";
 export * from "./Game/ConfigReaders/ModuleConfiger";
 export * from "./Game/ConfigReaders/NameConfiger";
 export * from "./Game/ConfigReaders/PackConfiger";

@@ -1,11 +1,14 @@
+import { ConfigManager } from "#core";
 import { chapters, firstOf } from "./lookups";
 import { NickNameLib } from "./NickNameLib";
 import { tableAliases, tableNames } from "./tableNames";
-import { tableStore } from "./tableStore";
 
 declare global {
   /** The row of each table. The content build writes it from the tables' sources. */
   interface Tables {}
+
+  /** The game's texts; the content build writes them too. */
+  interface Texts {}
 
   /** Replaces all texts of the game when a patch script or a tool has set it. */
   var tempDesc: Record<string, string> | undefined;
@@ -16,6 +19,9 @@ export type Table<Name extends string> = {
   readonly [key: string | number]: Name extends keyof Tables ? Tables[Name] : any;
 };
 
+/** Texts by key. Any key will do as long as the content build has not told which ones there are. */
+export type TextTable = keyof Texts extends never ? Record<string, string> : Readonly<Texts>;
+
 type TableName = (typeof tableNames)[number];
 type TableAliases = typeof tableAliases;
 type StoredTables = { readonly [Name in TableName]: Table<Name> } & {
@@ -23,8 +29,8 @@ type StoredTables = { readonly [Name in TableName]: Table<Name> } & {
 };
 
 const otherTables = {
-  get Desc(): Record<string, string> {
-    return globalThis.tempDesc ?? tableStore.get("Desc") ?? {};
+  get Desc(): TextTable {
+    return (globalThis.tempDesc as TextTable) ?? ConfigManager.get("Desc") ?? {};
   },
   NickNameLib,
   t_fight: firstOf("t_fight", "t_fight2", "t_fight3") as Table<"t_fight">,
@@ -49,5 +55,10 @@ for (const name of tableNames) addTable(name, name);
 for (const [alias, name] of Object.entries(tableAliases)) addTable(alias, name);
 
 function addTable(member: string, name: string) {
-  Object.defineProperty(DynamicConfigData, member, { enumerable: true, get: () => tableStore.get(name) });
+  Object.defineProperty(DynamicConfigData, member, { enumerable: true, get: () => ConfigManager.get(name) });
+}
+
+/** The text of a key that is put together at run time; empty if there is none. */
+export function textOf(key: string): string {
+  return (DynamicConfigData.Desc as Record<string, string>)[key] ?? "";
 }

@@ -1,4 +1,4 @@
-import { tableStore } from "./tableStore";
+import { ConfigManager } from "#core";
 
 type Row = Record<string, unknown>;
 
@@ -6,7 +6,7 @@ type Row = Record<string, unknown>;
 export function firstOf(...names: string[]) {
   return lookup((key) => {
     for (const name of names) {
-      const row = tableStore.get(name)?.[key];
+      const row = ConfigManager.get(name)?.[key];
       if (row) return row;
     }
   });
@@ -20,7 +20,7 @@ const mapsInRound = 10;
 
 export const chapters = lookup((key) => {
   const id = Number(key);
-  const written = tableStore.get("t_Chapter");
+  const written = ConfigManager.get("t_Chapter");
   if (!(id > lastWritten && id <= lastChapter)) return written?.[key];
   const rounds = Math.ceil((id - lastWritten) / round);
   const model = written?.[id - rounds * round];

@@ -1,7 +1,7 @@
 import { vi } from "vitest";
-import { tableStore } from "./tableStore";
+import { ConfigManager } from "#core";
 
 /** For tests: the tables that the client finds from now on, by name. */
 export function useTables(tables: Record<string, object>) {
-  vi.spyOn(tableStore, "get").mockImplementation((name: string) => tables[name]);
+  vi.spyOn(ConfigManager, "get").mockImplementation((name: string) => tables[name]);
 }

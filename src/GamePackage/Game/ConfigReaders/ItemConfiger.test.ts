@@ -1,0 +1,71 @@
+import { beforeEach, expect, test, vi } from "vitest";
+import { useTables } from "../../Configs/testTables";
+import { CodeType } from "../Types/CodeType";
+import { ItemConfiger } from "./ItemConfiger";
+
+const { EXP, MONEY, ITEM, HERO } = CodeType;
+
+beforeEach(() => {
+  vi.spyOn(console, "warn").mockImplementation(() => {});
+  useTables({
+    Desc: { common_expType1: "经验", common_moneyType5: "战旗点" },
+    t_const: { Vouchers: { value: 10017 } },
+    t_item: {
+      1: { name: "金币", color: 3, icon: "coins" },
+      101: { name: "玉佩", color: 2, icon: "jade" },
+      40001: { name: "剑客", color: 4, icon: "swordsman", iconType: 1 },
+    },
+    t_Equip: { 201: { icon: "sword" } },
+    t_Pet: { 1: { itemId: 30001, name: "first" }, 2: { itemId: 30001, name: "second" } },
+  });
+});
+
+test.each([
+  [1, EXP, "经验"],
+  [1, MONEY, "金币"],
+  [5, MONEY, "战旗点"],
+  [6, MONEY, ""],
+  ["101", ITEM, "玉佩"],
+  [102, ITEM, ""],
+  [101, HERO, ""],
+])("code %s of kind %d is called %s", (code, type, name) => {
+  expect(ItemConfiger.getItemNameByCode(code, type)).toBe(name);
+});
+
+test.each([
+  ["gold", 1, MONEY, true, "ui://it0palm6c6lb1454ji4"],
+  ["an item with a money's code", 1, ITEM, true, "Icon/money/money1.png"],
+  ["another money", 13, MONEY, true, "Icon/money/money13.png"],
+  ["an item that counts as money", 100_000, ITEM, true, "Icon/money/money100000.png"],
+  ["the first code behind the moneys", 101, ITEM, true, "Icon/item/jade.png"],
+  ["gold in a cell", 1, MONEY, false, "Icon/item/coins.png"],
+  ["a hero's card", "40001", ITEM, false, "Icon/heroCard/swordsman.png"],
+  ["a code without a row", 102, ITEM, false, "Icon/item/102.png"],
+  ["no code", undefined, ITEM, false, ""],
+])("the icon of %s", (_case, code, type, asMoney, icon) => {
+  expect(ItemConfiger.getItemIconByCode(code, type, asMoney)).toBe(icon);
+});
+
+test("while a store reviews the client, the digging item has another picture", () => {
+  const isVerifyApp = vi.fn(() => true);
+  vi.stubGlobal("SDKUtil", { isVerifyApp });
+  expect(ItemConfiger.getItemIconByCode(50001, ITEM, true)).toBe("ui://hgm3oko8hw7h3t");
+  expect(ItemConfiger.getItemIconByCode(50001)).toBe("ui://hgm3oko8hw7h3t");
+  isVerifyApp.mockReturnValue(false);
+  expect(ItemConfiger.getItemIconByCode(50001, ITEM, true)).toBe("Icon/money/money50001.png");
+  vi.unstubAllGlobals();
+});
+
+test("a code without a row has quality 1, an empty name and its code as icon", () => {
+  expect(ItemConfiger.getItemColorNameByCode(101)).toBe("[color=#63d588]玉佩[/color]");
+  expect(ItemConfiger.getItemColorNameByCode(102)).toBe("[color=#FFFFFF][/color]");
+  expect(ItemConfiger.getEquipItemIconByCode(201, 2)).toBe("Icon/item/sword_2.png");
+  expect(ItemConfiger.getEquipItemIconByCode(202)).toBe("Icon/item/202.png");
+});
+
+test("rows are found by the item that stands for them; the last one counts", () => {
+  expect(ItemConfiger.getPetInfoByItemCode("30001")).toMatchObject({ name: "second" });
+  expect(ItemConfiger.getPetInfoByItemCode(30002)).toBeUndefined();
+  expect(ItemConfiger.getHeroInfoByItemCode(40001)).toBeUndefined();
+  expect(ItemConfiger.getTicketItemInfo()).toEqual({ type: ITEM, code: 10017, amount: 1 });
+});

@@ -1,0 +1,134 @@
+import { DynamicConfigData, textOf } from "../../Configs/DynamicConfigData";
+import { GameResType } from "../../Configs/GameDefType/GameResType";
+import { MoneyType } from "../../Configs/GameDefType/MoneyType";
+import { pictures } from "../Consts/pictures";
+import { CodeType } from "../Types/CodeType";
+import type { ResEntry } from "../Types/ResEntry";
+import { ColorUtil } from "../Utils/ColorUtil";
+import { ConstConfiger } from "./ConstConfiger";
+import { PathConfiger } from "./PathConfiger";
+
+type Code = number | string;
+
+const diggingItem = 50001;
+/** Codes up to this one are moneys; a few items have a money's picture too. */
+const lastMoney = 100;
+const itemsWithMoneyPicture = new Set([10017, diggingItem, 51001, 100000, 100013, 100014, 100027]);
+
+/** Turns the code of a reward, a cost or an item into what the player sees. */
+export class ItemConfiger {
+  private static voucher?: ResEntry;
+
+  static getInfoByCode(code: Code) {
+    const item = DynamicConfigData.t_item?.[code];
+    if (!item) console.warn(`t_item has no row ${code}`);
+    return item;
+  }
+
+  static getInfoByCodeAndType(_type: CodeType = CodeType.ITEM, code?: Code) {
+    return code ? ItemConfiger.getInfoByCode(code) : undefined;
+  }
+
+  static getItemNameByCode(code: Code, type: CodeType = CodeType.ITEM): string {
+    switch (type) {
+      case CodeType.EXP:
+        return textOf(`common_expType${code}`);
+      case CodeType.MONEY:
+        return DynamicConfigData.t_item?.[code]?.name ?? textOf(`common_moneyType${code}`);
+      case CodeType.ITEM:
+        return ItemConfiger.getInfoByCode(code)?.name ?? "";
+      default:
+        return "";
+    }
+  }
+
+  static getQualityByCode(code: Code): number {
+    return ItemConfiger.getInfoByCode(code)?.color ?? 1;
+  }
+
+  /** The name as marked-up text in the colour of the item's quality. */
+  static getItemColorNameByCode(code: Code, type?: CodeType) {
+    const color = ColorUtil.itemColorStr[ItemConfiger.getQualityByCode(code)];
+    return `[color=${color}]${ItemConfiger.getItemNameByCode(code, type)}[/color]`;
+  }
+
+  /** With `asMoney`, moneys and what counts like money show their plain picture instead of an item's icon. */
+  static getItemIconByCode(code?: Code, type: CodeType = CodeType.ITEM, asMoney = false) {
+    const number = Number(code || 0);
+    if (asMoney && (number <= lastMoney || itemsWithMoneyPicture.has(number))) {
+      if (type === CodeType.MONEY && number === MoneyType.Gold) return pictures.gold;
+      if (type === CodeType.MONEY && number === MoneyType.Diamond) return pictures.diamond;
+      return reviewPicture(number) ?? `Icon/money/money${number}.png`;
+    }
+    if (!code) return "";
+    const item = ItemConfiger.getInfoByCode(number);
+    if (!item) return reviewPicture(number) ?? PathConfiger.getBaseItemIcon(number);
+    return item.iconType === 1 ? `Icon/heroCard/${item.icon}.png` : PathConfiger.getBaseItemIcon(item.icon);
+  }
+
+  static getItemIconByCodeAndType(type: CodeType, code: Code) {
+    const item = ItemConfiger.getInfoByCodeAndType(type, code);
+    return item && PathConfiger.getBaseItemIcon(item.icon);
+  }
+
+  static getEquipInfoByItemCode(code: Code) {
+    return DynamicConfigData.t_Equip?.[code];
+  }
+
+  /** Some equipment looks different for each career. */
+  static getEquipItemIconByCode(code: Code, career = 0) {
+    const icon = ItemConfiger.getEquipInfoByItemCode(code)?.icon ?? code;
+    return PathConfiger.getBaseItemIcon(career > 0 ? `${icon}_${career}` : icon);
+  }
+
+  static getPetInfoByItemCode(code: Code) {
+    return rowOfItem(DynamicConfigData.t_Pet, code);
+  }
+
+  static getSkillInfoByItemCode(code: Code) {
+    return rowOfItem(DynamicConfigData.t_SkillEquip, code);
+  }
+
+  static getHeroInfoByItemCode(code: Code) {
+    return rowOfItem(DynamicConfigData.t_Hero, code);
+  }
+
+  static getEffectIconByCode(code: Code, large = false) {
+    return `Icon/${large ? "effect180" : "effect"}/${code}.png`;
+  }
+
+  static getBigCollectionIconByCode(code: Code) {
+    return `Icon/collection/${code}.png`;
+  }
+
+  static getAppearanceIconByCode(code: Code) {
+    return PathConfiger.getApperanceIcon(code);
+  }
+
+  /** The item that pays for purchases within the game. */
+  static getTicketItemInfo() {
+    return (ItemConfiger.voucher ??= {
+      type: GameResType.Item,
+      code: ConstConfiger.getValueByKey("Vouchers"),
+      amount: 1,
+    });
+  }
+}
+
+function reviewPicture(code: number) {
+  const { SDKUtil } = globalThis as { SDKUtil?: { isVerifyApp(): boolean } };
+  return code === diggingItem && SDKUtil?.isVerifyApp() ? pictures.reviewDiggingItem : undefined;
+}
+
+const rowsByItem = new WeakMap<object, Map<number, any>>();
+
+/** The row of a table that names this item in `itemId`; the last one if there are several. */
+function rowOfItem<Row extends { itemId: Code }>(table: Readonly<Record<Code, Row>> | undefined, code: Code) {
+  if (!table) return undefined;
+  let rows: Map<number, Row> | undefined = rowsByItem.get(table);
+  if (!rows) {
+    rows = new Map(Object.values(table).map((row) => [Number(row.itemId), row]));
+    rowsByItem.set(table, rows);
+  }
+  return rows.get(Number(code));
+}
