@@ -1,0 +1,142 @@
+/** Instruments made of nothing but numbers, and the tape that records them. */
+import { random } from "../chance";
+
+export const RATE = 22050;
+const turn = 2 * Math.PI;
+
+/** A tone of an instrument, as samples from -1 to 1. */
+export type Instrument = (frequency: number, seconds: number) => Float32Array;
+
+const sampled = (seconds: number, at: (time: number, i: number) => number) =>
+  Float32Array.from({ length: Math.round(seconds * RATE) }, (_, i) => at(i / RATE, i));
+
+/** Swells in quickly and fades out at the end, so that nothing clicks. */
+const shaped = (time: number, seconds: number, attack: number, release: number) =>
+  Math.min(1, time / attack, Math.max(0, (seconds - time) / release));
+
+/** A string: noise that runs around in a loop, losing its edge. The loop may end between two samples, to stay in tune. */
+export const pluck: Instrument = (frequency, seconds) => {
+  const chance = random(Math.round(frequency));
+  const length = RATE / frequency - 0.5;
+  const [whole, part] = [Math.floor(length), length % 1];
+  const string = new Float32Array(Math.round(seconds * RATE));
+  let noise = 0;
+  return string.map((_, i) => {
+    noise = (noise + chance() * 2 - 1) / 2;
+    const before = (steps: number) => string[i - whole - steps];
+    const share = (before(0) + before(1)) * (1 - part) + (before(1) + before(2)) * part;
+    string[i] = i < whole + 2 ? noise : share * 0.4985;
+    return string[i] * shaped(i / RATE, seconds, 0.002, 0.08);
+  });
+};
+
+/** Partials that don't quite fit, the high ones dying first. */
+export const bell: Instrument = (frequency, seconds) =>
+  sampled(seconds, (time) => {
+    const partial = (ratio: number, strength: number, decay: number) =>
+      frequency * ratio < RATE * 0.45
+        ? strength * Math.sin(turn * frequency * ratio * time) * Math.exp(-time * decay)
+        : 0;
+    const sum = partial(1, 0.6, 4) + partial(2.76, 0.25, 7) + partial(5.4, 0.12, 12);
+    return sum * shaped(time, seconds, 0.003, 0.05);
+  });
+
+export const flute: Instrument = (frequency, seconds) => {
+  const chance = random(7);
+  let breath = 0;
+  let phase = 0;
+  return sampled(seconds, (time) => {
+    const vibrato = 1 + 0.006 * Math.sin(turn * 5 * time) * Math.min(1, time * 2);
+    phase += (turn * frequency * vibrato) / RATE;
+    breath = breath * 0.9 + (chance() - 0.5) * 0.1;
+    const tone = Math.sin(phase) + 0.22 * Math.sin(2 * phase) + 0.08 * Math.sin(3 * phase);
+    return (tone * 0.6 + breath * 0.5) * shaped(time, seconds, 0.07, 0.12);
+  });
+};
+
+/** A skin: a tone that falls fast, with a slap. */
+export const drum: Instrument = (frequency, seconds) => {
+  const chance = random(3);
+  let phase = 0;
+  return sampled(seconds, (time) => {
+    phase += (turn * frequency * (1 + 1.6 * Math.exp(-time * 30))) / RATE;
+    const slap = (chance() * 2 - 1) * Math.exp(-time * 90) * 0.5;
+    return (Math.sin(phase) * Math.exp(-time * 9) + slap) * shaped(time, seconds, 0.001, 0.03);
+  });
+};
+
+/** A hollow block of wood. */
+export const wood: Instrument = (frequency, seconds) =>
+  sampled(
+    seconds,
+    (time) =>
+      (Math.sin(turn * frequency * time) + 0.4 * Math.sin(turn * frequency * 2.4 * time)) *
+      0.7 *
+      Math.exp(-time * 28) *
+      shaped(time, seconds, 0.001, 0.02),
+  );
+
+/** Air: noise around a pitch that falls to a third while it sounds. */
+export const swish: Instrument = (frequency, seconds) => {
+  const chance = random(11);
+  let [low, band] = [0, 0];
+  return sampled(seconds, (time) => {
+    const share = time / seconds;
+    const cut = 2 * Math.sin((Math.PI * frequency * (1 - 0.66 * share)) / RATE);
+    const high = (chance() * 2 - 1) * 0.5 - low - 0.5 * band;
+    band += cut * high;
+    low += cut * band;
+    return band * Math.sin(Math.PI * Math.sqrt(share));
+  });
+};
+
+/** A recording. On an endless one, what rings on past the end is heard at the beginning. */
+export class Tape {
+  private readonly samples: Float32Array;
+
+  constructor(
+    seconds: number,
+    private readonly endless = false,
+  ) {
+    this.samples = new Float32Array(Math.round(seconds * RATE));
+  }
+
+  play(tone: Float32Array, at: number, volume = 1) {
+    const { samples, endless } = this;
+    const start = Math.round(at * RATE);
+    for (let i = 0; i < tone.length; i++) {
+      const place = endless ? (start + i) % samples.length : start + i;
+      if (place < samples.length) samples[place] += tone[i] * volume;
+    }
+    return this;
+  }
+
+  /** The valley answers, twice and softly. */
+  echo(seconds: number, volume: number) {
+    const dry = this.samples.slice();
+    return this.play(dry, seconds, volume).play(dry, seconds * 2, volume ** 2);
+  }
+
+  /** A WAV file whose loudest moment has the given level. */
+  wav(level = 0.7) {
+    const { samples } = this;
+    const loudest = samples.reduce((most, sample) => Math.max(most, Math.abs(sample)), 1e-6);
+    const file = new DataView(new ArrayBuffer(44 + samples.length * 2));
+    const text = (at: number, word: string) =>
+      [...word].forEach((letter, i) => void file.setUint8(at + i, letter.charCodeAt(0)));
+    text(0, "RIFF");
+    file.setUint32(4, 36 + samples.length * 2, true);
+    text(8, "WAVEfmt ");
+    file.setUint32(16, 16, true);
+    file.setUint16(20, 1, true); // plain samples
+    file.setUint16(22, 1, true); // one channel
+    file.setUint32(24, RATE, true);
+    file.setUint32(28, RATE * 2, true);
+    file.setUint16(32, 2, true);
+    file.setUint16(34, 16, true);
+    text(36, "data");
+    file.setUint32(40, samples.length * 2, true);
+    samples.forEach((sample, i) => void file.setInt16(44 + i * 2, (sample / loudest) * level * 32767, true));
+    return new Uint8Array(file.buffer);
+  }
+}

@@ -1,0 +1,122 @@
+import { pitch, playScore } from "./sound/scores";
+import { bell, drum, flute, type Instrument, pluck, swish, Tape, wood } from "./sound/synth";
+
+/** A short sound: tones of one instrument, each so many seconds after the one before. */
+function notes(instrument: Instrument, steps: number[], gap: number, ring = 0.5, level = 0.6) {
+  const tape = new Tape((steps.length - 1) * gap + ring);
+  steps.forEach((step, i) => void tape.play(instrument(pitch(step), ring), i * gap));
+  return tape.wav(level);
+}
+
+/** Several things at once: [tone, when, how loud]. */
+function together(
+  seconds: number,
+  level: number,
+  ...tones: [tone: Float32Array, at?: number, volume?: number][]
+) {
+  const tape = new Tape(seconds);
+  for (const [tone, at = 0, volume = 1] of tones) tape.play(tone, at, volume);
+  return tape.wav(level);
+}
+
+const blow = (depth: number, force: number) =>
+  together(
+    0.3,
+    force,
+    [swish(2400, 0.16), 0, 0.6],
+    [drum(depth, 0.24), 0.05],
+    [wood(depth * 5, 0.1), 0.05, 0.4],
+  );
+
+const ui = {
+  tap: () => notes(wood, [17], 0, 0.09, 0.35),
+  fail: () => notes(wood, [8, 6], 0.09, 0.14, 0.5),
+  error: () => notes(pluck, [4, 1], 0.12, 0.3, 0.5),
+  open: () => together(0.4, 0.35, [swish(1800, 0.22), 0, 0.5], [pluck(pitch(10), 0.36), 0.04, 0.8]),
+  close: () => together(0.25, 0.3, [swish(1300, 0.18), 0, 0.6], [pluck(pitch(7), 0.2), 0.02, 0.5]),
+  success: () => notes(pluck, [10, 12], 0.06, 0.4, 0.5),
+  task: () => notes(bell, [10, 12, 15], 0.09, 0.7),
+  collect: () => notes(bell, [15, 17, 20], 0.045, 0.3, 0.4),
+  reward: () => notes(pluck, [5, 7, 8, 10, 12], 0.07, 0.9),
+  power: () => notes(bell, [12, 13, 15, 17], 0.05, 0.5, 0.45),
+  levelUp: () =>
+    together(
+      1.5,
+      0.65,
+      ...[5, 7, 8, 10, 12, 15].map((step, i): [Float32Array, number] => [pluck(pitch(step), 0.9), i * 0.07]),
+      [bell(pitch(15), 1), 0.45, 0.9],
+    ),
+  boss: () =>
+    together(
+      1.4,
+      0.8,
+      [drum(70, 0.5)],
+      [drum(70, 0.5), 0.28],
+      [drum(55, 0.8), 0.56],
+      [flute(pitch(0), 0.8), 0.56, 0.4],
+    ),
+};
+
+const summon = (steps: number[]) => () =>
+  together(
+    1.2,
+    0.6,
+    [swish(900, 0.5), 0, 0.7],
+    ...steps.map((step, i): [Float32Array, number] => [bell(pitch(step), 0.8), 0.3 + i * 0.06]),
+  );
+
+const mine = {
+  dig: () => together(0.2, 0.5, [wood(520, 0.12)], [drum(140, 0.15), 0.01, 0.6]),
+  crack: () => together(0.3, 0.6, [wood(380, 0.12)], [wood(300, 0.12), 0.06], [swish(900, 0.2), 0.03, 0.6]),
+  broke: () => together(0.5, 0.7, [drum(90, 0.4)], [swish(1400, 0.4), 0, 0.9], [wood(260, 0.1), 0.08]),
+  rocket: () => together(0.7, 0.6, [swish(3200, 0.7)]),
+  bomb: () => together(0.9, 0.85, [drum(48, 0.8)], [swish(700, 0.8), 0, 1.2]),
+};
+
+/** The furnace strikes harder for better pieces. */
+const forge = (force: number) =>
+  together(
+    0.9,
+    0.5 + force * 0.06,
+    [drum(120 - force * 12, 0.4), 0.3],
+    [bell(pitch(7 + force), 0.55), 0.32, 0.5],
+    [swish(700 + force * 200, 0.34), 0, 0.5],
+  );
+
+const under = (folder: string, ending: string, files: Record<string, () => Uint8Array>) =>
+  Object.fromEntries(
+    Object.entries(files).map(([name, make]) => [`Sound/${folder}/${name}.${ending}`, make]),
+  );
+
+const numbered = (name: string, make: (number: number) => Uint8Array) =>
+  Object.fromEntries([1, 2, 3, 4].map((number) => [`${name}${number}`, () => make(number)]));
+
+/** WAV files by the path under which the client plays them. */
+export const sounds: Record<string, () => Uint8Array> = {
+  ...under("ui", "wav", {
+    ...ui,
+    drawEquip: summon([5, 7, 10]),
+    drawPet: summon([10, 12, 13]),
+    drawSkill: summon([8, 10, 15]),
+    ...numbered("forge", forge),
+    ...numbered("woodfish", (number) => notes(wood, [6 + number], 0, 0.2, 0.5)),
+  }),
+  ...under("mine", "wav", mine),
+  // The client asks for skills by this ending; players of sound look at what is inside.
+  ...under("skill", "mp3", {
+    hit: () => blow(150, 0.55),
+    critical: () =>
+      together(0.6, 0.85, [drum(80, 0.4)], [swish(3000, 0.2), 0, 0.8], [bell(pitch(14), 0.5), 0.05, 0.5]),
+    slash: () => together(0.3, 0.5, [swish(3600, 0.26)], [bell(pitch(17), 0.2), 0.08, 0.12]),
+    arrow: () => together(0.3, 0.5, [pluck(pitch(3), 0.2), 0, 0.8], [swish(4200, 0.2), 0.03, 0.7]),
+    fire: () => together(0.8, 0.6, [swish(900, 0.8)], [drum(70, 0.4), 0.1, 0.5]),
+    ice: () => notes(bell, [20, 17, 18], 0.05, 0.5, 0.5),
+    thunder: () => together(1, 0.8, [swish(5000, 0.2)], [drum(50, 0.9), 0.06], [swish(500, 0.8), 0.08, 0.8]),
+    heal: () => notes(bell, [10, 12, 15, 17], 0.08, 0.7, 0.45),
+  }),
+  ...under("bgm", "wav", {
+    login: () => playScore("login"),
+    home: () => playScore("home"),
+    battle: () => playScore("battle"),
+  }),
+};
