@@ -1,3 +1,5 @@
+import type { HostApp } from "./HostApp";
+
 /** What the client needs of the device around it. One adapter for each kind of device. */
 export interface Host {
   readonly kind: HostKind;
@@ -13,6 +15,15 @@ export interface Host {
   copyText(text: string): Promise<boolean>;
   vibrate?(): void;
   keepScreenOn?(): void;
+  /** A short notice of the device's own, for when the client can't show one yet. */
+  toast?(text: string): void;
+  onNetworkLost?(callback: () => void): void;
+  /** Where the device keeps texts, unless in the page's own storage. */
+  readonly storage?: TextStore;
+  /** The app that runs the client as a mini-game. */
+  readonly app?: HostApp;
+  /** In a native shell: calls a static method of its classes. */
+  callNative?(className: string, method: string, ...args: (string | number)[]): void;
 }
 
 export type HostKind =
@@ -28,7 +39,10 @@ export interface HttpRequest {
   onProgress?(received: number, total: number): void;
 }
 
-/** Every answer of a server, also an unwelcome one. Without an answer the request is rejected. */
+/**
+ * Every answer of a server, also an unwelcome one. Without an answer the request is rejected, after the
+ * time limit with an error named "TimeoutError".
+ */
 export interface HttpResponse {
   status: number;
   body: Uint8Array;

@@ -9,11 +9,7 @@ export const browserHost: Host = {
   openSocket,
   restart: () => location.reload(),
   openAddress: (address) => void open(address, "_blank", "noopener,noreferrer"),
-  copyText: (text) =>
-    navigator.clipboard.writeText(text).then(
-      () => true,
-      () => false,
-    ),
+  copyText,
   vibrate: () => void navigator.vibrate?.(30),
 };
 
@@ -39,6 +35,29 @@ async function request({
     onProgress((received += value.length), total);
   }
   return { status: response.status, body: new Uint8Array(await new Blob(parts as BlobPart[]).arrayBuffer()) };
+}
+
+async function copyText(text: string) {
+  try {
+    await navigator.clipboard.writeText(text);
+    return true;
+  } catch {
+    return copyByCommand(text);
+  }
+}
+
+/** For pages without https, which have no clipboard of their own. */
+function copyByCommand(text: string) {
+  let isCopied = false;
+  const fill = (event: ClipboardEvent) => {
+    event.clipboardData?.setData("text/plain", text);
+    event.preventDefault();
+    isCopied = true;
+  };
+  document.addEventListener("copy", fill);
+  document.execCommand("copy");
+  document.removeEventListener("copy", fill);
+  return isCopied;
 }
 
 function openSocket(address: string): Socket {

@@ -4,8 +4,10 @@ import type { Host, TextStore } from "./Host";
 /** The device the client runs on. */
 export let host: Host = browserHost;
 
+/** Done once, before anything is read from the device. */
 export function useHost(next: Host) {
   host = next;
+  if (next.storage) useStorage(next.storage);
 }
 
 /** All settings that stay on the device go through this one object; replacing it reroutes everybody. */

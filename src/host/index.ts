@@ -1,2 +1,5 @@
 export * from "./current";
+export * from "./detectHost";
 export type * from "./Host";
+export type * from "./HostApp";
+export * from "./sdk";

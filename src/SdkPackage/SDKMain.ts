@@ -1,0 +1,166 @@
+import { attempt, Component, later, publish, published } from "#engine";
+import {
+  host,
+  SdkAnswer,
+  type SdkFunctions,
+  type SdkLoginRecord,
+  SdkOperation,
+  type SdkPayRecord,
+  type SdkShareRecord,
+} from "#host";
+import { checkForUpdate } from "./checkForUpdate";
+import { type PublisherSdk, SUCCESS } from "./PublisherSdk";
+import { invitation, loginRecord, orderOf, type RoleAction, roleEvent } from "./records";
+
+declare global {
+  interface PublishedClasses {
+    /** The publisher's SDK. */
+    zadev: PublisherSdk;
+  }
+}
+
+const UPDATE_CHECK_SECONDS = 2;
+
+const roleActions: { [operation in SdkOperation]?: RoleAction } = {
+  [SdkOperation.SDK_RECORD_CHOOSE_SERVER]: "serverEvent",
+  [SdkOperation.SDK_RECORD_ENTER_SERVER]: "loginEvent",
+  [SdkOperation.SDK_RECORD_CREATE_ROLE]: "CreateRole",
+  [SdkOperation.SDK_RECORD_LEVEL_UPDATE]: "levelEvent",
+};
+
+/**
+ * Stands between the client and the publisher's SDK on mini-game hosts. It may start long before the rest
+ * of the client: what the client missed, it gets when it asks.
+ */
+export class SDKMain extends Component implements Omit<SdkFunctions, "onSDKCallback"> {
+  private gameSdk!: PublisherSdk;
+  private isInit = false;
+  private isReady = false;
+  private isLogining = false;
+  private loginData?: SdkLoginRecord;
+  private sharedData: SdkShareRecord = {};
+  /** The units whose results come here. */
+  private adUnits = new Set<string>();
+  private adId?: string;
+
+  initSdkHandler() {
+    this.gameSdk = published("zadev")!;
+    publish({
+      sdkInit: () => this.sdkInit(),
+      sdkLogin: () => this.sdkLogin(),
+      sdkLogout: () => this.sdkLogout(),
+      sdkPay: (record) => this.sdkPay(record),
+      extraAPI: (operation, data) => this.extraAPI(operation, data),
+    });
+    host.app?.showShareMenu?.({ withShareTicket: true, menus: ["shareAppMessage", "shareTimeline"] });
+    host.app?.onShareAppMessage?.(() => this.invite());
+    later(0.001, () => this.sdkInit());
+    this.gameSdk.notify_cp(() => console.log("notify_cp answered"));
+  }
+
+  /** Starts the SDK once; who asks later learns that it has started. */
+  sdkInit() {
+    if (this.isReady) answer(SdkAnswer.INIT, {});
+    if (this.isInit) return;
+    this.isInit = true;
+    this.gameSdk.h5_init(({ code }) => {
+      this.isReady = code === SUCCESS;
+      if (this.isReady) answer(SdkAnswer.INIT, {});
+      else host.toast?.("SDK初始化失败");
+    });
+    later(UPDATE_CHECK_SECONDS, () => attempt("the update check failed", checkForUpdate));
+  }
+
+  sdkLogin() {
+    if (this.loginData?.noRead) {
+      answer(SdkAnswer.LOGIN, this.loginData);
+      return;
+    }
+    if (this.isLogining || !this.isInit) return;
+    this.isLogining = true;
+    this.gameSdk.h5_login(({ code, data }) => {
+      this.isLogining = false;
+      if (code !== SUCCESS || !data) {
+        host.toast?.("登录失败");
+        return;
+      }
+      this.loginData = loginRecord(data);
+      answer(SdkAnswer.LOGIN, this.loginData);
+    });
+  }
+
+  sdkLogout() {
+    this.gameSdk.h5_logout(({ code }) => console.log("h5_logout", code));
+  }
+
+  /** The game server tells of the payment, not the SDK. */
+  sdkPay(record: SdkPayRecord) {
+    this.gameSdk.h5_pay(
+      orderOf(record),
+      () => console.log("h5_pay succeeded"),
+      () => console.log("h5_pay failed"),
+      () => {
+        answer(SdkAnswer.LOGOUT, "changeAccount");
+        host.toast?.("Token expired");
+      },
+    );
+  }
+
+  extraAPI(operation: SdkOperation, data?: any) {
+    const action = roleActions[operation];
+    if (action) {
+      this.gameSdk.notify_wd(roleEvent(action, data, this.loginData?.unique_id));
+      return;
+    }
+    switch (operation) {
+      case SdkOperation.SDK_DO_SHARE:
+        host.app?.shareAppMessage?.(this.invite());
+        break;
+      case SdkOperation.SDK_SET_SHARE_INFO:
+        this.sharedData = data;
+        host.storage?.setItem("p7_extrasParams", data.p7_extrasParams);
+        break;
+      case SdkOperation.SDK_CHECK_MSG:
+        this.gameSdk.h5_content_check({ content: data.text }, (result) =>
+          data.callback({ ret: result.code === SUCCESS && result.data?.risky === 1 ? 0 : 1 }),
+        );
+        break;
+      case SdkOperation.SDK_INIT_AD:
+        this.listenToAds(data.adId);
+        break;
+      case SdkOperation.SDK_PLAY_AD:
+        this.playAd(data.adId, data.unitId ?? data.sdkAdId);
+        break;
+      default:
+        console.log("the SDK has no such operation", operation);
+    }
+  }
+
+  /** Makes an invitation and tells the client of it. */
+  private invite() {
+    const { message, result } = invitation(this.sharedData);
+    answer(SdkAnswer.EXT, { type: SdkOperation.SDK_DO_SHARE, data: result });
+    return message;
+  }
+
+  private playAd(adId: string, unit: string) {
+    this.adId = adId;
+    this.listenToAds(unit);
+    this.gameSdk.h5_show_ad?.(unit);
+  }
+
+  private listenToAds(unit: string) {
+    if (this.adUnits.has(unit)) return;
+    this.adUnits.add(unit);
+    this.gameSdk.h5_show_init?.(unit, ({ resultCode }) =>
+      answer(SdkAnswer.EXT, {
+        type: SdkOperation.SDK_PLAY_AD,
+        data: { adId: this.adId, isEnd: resultCode === 1 },
+      }),
+    );
+  }
+}
+
+function answer(type: SdkAnswer, data: unknown) {
+  published("onSDKCallback")?.(type, data);
+}

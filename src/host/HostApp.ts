@@ -1,0 +1,65 @@
+interface Answers<Result = unknown> {
+  success?(result: Result): void;
+  fail?(error?: unknown): void;
+  complete?(): void;
+}
+
+/**
+ * An app that runs the client as a mini-game: its own functions, as far as the client calls them. Each app
+ * offers a selection, so ask for a function rather than for an app.
+ */
+export interface HostApp {
+  getSystemInfoSync?(): { platform?: string };
+  getLaunchOptionsSync?(): { query?: Record<string, string>; path?: string; scene?: number | string };
+  /** What other code of the app has stored, in whatever form. */
+  getStorageSync?(key: string): any;
+  onShow?(callback: () => void): void;
+  setKeepScreenOn?(options: { keepScreenOn: boolean }): void;
+  vibrateLong?(answers: Answers): void;
+  restartMiniProgramSync?(): void;
+  restartMiniProgram?(options: Answers): void;
+  exitMiniProgram?(options: Answers): void;
+  navigateTo?(options: { url: string }): void;
+  onNetworkStatusChange?(callback: (status: { isConnected: boolean }) => void): void;
+
+  showModal?(options: { title: string; content: string } & Answers<{ confirm: boolean }>): void;
+  getUpdateManager?(): UpdateManager;
+
+  showShareMenu?(options: { withShareTicket: boolean; menus: string[] }): void;
+  /** What the callback returns is shared when the player asks for it in the app's menu. */
+  onShareAppMessage?(callback: () => ShareMessage): void;
+  shareAppMessage?(message: ShareMessage): void;
+
+  createRewardedVideoAd?(options: { adUnitId: string }): RewardedVideoAd;
+  /** Answers "accept" or a refusal for each template. */
+  requestSubscribeMessage?(options: { tmplIds: string[] } & Answers<Record<string, string>>): void;
+  getUserProfile?(
+    options: { desc: string } & Answers<{ userInfo: { nickName: string; avatarUrl: string } }>,
+  ): void;
+  openCustomerServiceConversation?(options: { type?: number } & Answers): void;
+  checkScene?(options: { scene: string } & Answers<{ isExist: boolean }>): void;
+  navigateToScene?(options: { scene: string } & Answers): void;
+}
+
+export interface ShareMessage {
+  imageUrlId?: string;
+  imageUrl?: string;
+  query: string;
+}
+
+export interface UpdateManager {
+  onCheckForUpdate(callback: (result: { hasUpdate: boolean }) => void): void;
+  onUpdateReady(callback: () => void): void;
+  onUpdateFailed(callback: () => void): void;
+  /** Restarts the client with its new version. */
+  applyUpdate(): void;
+}
+
+export interface RewardedVideoAd {
+  load(): Promise<unknown>;
+  show(): Promise<unknown>;
+  onLoad(callback: () => void): void;
+  onError(callback: (error: unknown) => void): void;
+  /** Old apps close without a result. */
+  onClose(callback: (result?: { isEnded: boolean }) => void): void;
+}

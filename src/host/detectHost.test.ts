@@ -1,0 +1,130 @@
+import { afterEach, expect, test, vi } from "vitest";
+import { detectHost, type HostKind, host, storage, useHost, useStorage } from ".";
+import { fakeApp } from "./fakeApp";
+
+afterEach(() => vi.useRealTimers());
+
+const keys = [
+  ["setStorageSync", "key", "value"],
+  ["getStorageSync", "key"],
+  ["removeStorageSync", "key"],
+  ["getStorageSync", "key"],
+];
+const records = [
+  ["setStorageSync", { key: "key", data: "value" }],
+  ["getStorageSync", { key: "key" }],
+  ["removeStorageSync", { key: "key" }],
+  ["getStorageSync", { key: "key" }],
+];
+
+test.each<[HostKind, string, string | undefined, object, [string, object], unknown[]]>([
+  ["wechat", "wx", undefined, { title: "hello" }, ["setClipboardData", { data: "text" }], keys],
+  ["qq", "qq", undefined, { title: "hello" }, ["setClipboardData", { data: "text" }], keys],
+  ["bytedance", "tt", undefined, { title: "hello" }, ["setClipboardData", { data: "text" }], keys],
+  ["alipay", "my", undefined, { title: "hello" }, ["setClipboard", { text: "text" }], records],
+  ["huawei", "qg", "huawei", { title: "hello" }, ["setClipboardData", { data: "text" }], records],
+  ["oppo", "qg", "OPPO", { title: "hello" }, ["setClipboardData", { data: "text" }], records],
+  ["vivo", "qg", "vivo", { message: "hello" }, ["setClipboardData", { text: "text" }], records],
+])(
+  "%s is told from other apps and asked in its own way",
+  async (kind, global, provider, toast, copy, stores) => {
+    const { calls } = fakeApp(global, {
+      getProvider: () => provider,
+      getLaunchOptionsSync: () => ({ query: { sgame: "1" } }),
+      showToast: () => {},
+      [copy[0]]: {},
+    });
+    const [browser, pageStorage] = [host, storage];
+    useHost(detectHost());
+    expect(host.kind).toBe(kind);
+    expect(host.query).toEqual({ sgame: "1" });
+
+    calls.length = 0;
+    host.toast!("hello");
+    expect(await host.copyText("text")).toBe(true);
+    storage.setItem("key", "value");
+    expect(storage.getItem("key")).toBe("value");
+    storage.removeItem("key");
+    expect(storage.getItem("key")).toBeNull();
+    expect(calls).toEqual([["showToast", { ...toast, icon: "none", duration: 2000 }], copy, ...stores]);
+    useHost(browser);
+    useStorage(pageStorage);
+  },
+);
+
+test("a page without an app around it is an ordinary browser's", () => {
+  expect(detectHost().kind).toBe("browser");
+});
+
+test("a native shell is called by class, method and signature", () => {
+  const callStatic = vi.fn();
+  globalThis.nativeShell = { os: "android", callStatic };
+  const shell = detectHost();
+  globalThis.nativeShell = undefined;
+  shell.callNative!("org/Shell", "open", "(I)V", 5);
+  expect(shell.kind).toBe("android");
+  expect(callStatic).toHaveBeenCalledWith("org/Shell", "open", "(I)V", 5);
+});
+
+test("an app's requests carry bytes and end in every case", async () => {
+  vi.useFakeTimers();
+  const abort = vi.fn();
+  let answer: ((options: any) => void) | undefined;
+  const { calls } = fakeApp("wx", {
+    request(options: any) {
+      answer?.(options);
+      return { abort };
+    },
+  });
+  const { request } = detectHost();
+  const body = new Uint8Array([0, 1, 2, 3]).subarray(1, 3);
+
+  answer = ({ success, data }) => success({ statusCode: 404, data });
+  expect(await request({ address: "https://a", method: "POST", headers: { a: "b" }, body })).toEqual({
+    status: 404,
+    body: new Uint8Array([1, 2]),
+  });
+  expect(calls.at(-1)![1]).toMatchObject({ url: "https://a", method: "POST", header: { a: "b" } });
+
+  answer = ({ fail }) => fail({ errMsg: "request:fail refused" });
+  await expect(request({ address: "https://a" })).rejects.toThrow("refused");
+  answer = ({ fail }) => fail({ errMsg: "request:fail timeout" });
+  await expect(request({ address: "https://a" })).rejects.toMatchObject({ name: "TimeoutError" });
+
+  answer = undefined;
+  const unanswered = expect(request({ address: "https://a", timeout: 100 })).rejects.toMatchObject({
+    name: "TimeoutError",
+  });
+  vi.advanceTimersByTime(100);
+  await unanswered;
+  expect(abort).toHaveBeenCalledOnce();
+});
+
+test("an app's socket goes through the states of a standard one", () => {
+  const listeners: Record<string, (event?: any) => void> = {};
+  const listen = (name: string) => (callback: () => void) => (listeners[name] = callback);
+  const sent: ArrayBuffer[] = [];
+  fakeApp("my", {
+    connectSocket: () => ({
+      onOpen: listen("open"),
+      onMessage: listen("message"),
+      onError: listen("error"),
+      onClose: listen("close"),
+      send: ({ data }: { data: ArrayBuffer }) => sent.push(data),
+      close: () => listeners.close!(),
+    }),
+  });
+  const socket = detectHost().openSocket("wss://game");
+  const events: unknown[] = [];
+  socket.onopen = () => events.push(["open", socket.readyState]);
+  socket.onmessage = (data) => events.push(data);
+  socket.onclose = () => events.push(["close", socket.readyState]);
+  expect(socket.readyState).toBe(0);
+  listeners.open!();
+  socket.send(new Uint8Array([1, 2, 3]).subarray(1));
+  listeners.message!({ data: new Uint8Array([4]).buffer });
+  listeners.message!({ data: { data: new Uint8Array([5]).buffer, isBuffer: true } });
+  socket.close();
+  expect(events).toEqual([["open", 1], new Uint8Array([4]), new Uint8Array([5]), ["close", 3]]);
+  expect(sent).toEqual([new Uint8Array([2, 3]).buffer]);
+});

@@ -1,0 +1,152 @@
+import type { Host, HttpRequest, HttpResponse, Socket, TextStore } from "./Host";
+import type { HostApp } from "./HostApp";
+import type { MiniGameApp } from "./miniGameApps";
+
+/** What this adapter alone calls; the apps agree on it but for a few names. */
+interface AppFunctions extends HostApp {
+  request(options: Record<string, unknown>): { abort?(): void } | undefined;
+  connectSocket(options: { url: string; multiple: boolean }): SocketTask;
+  showToast(options: Record<string, unknown>): void;
+  setStorageSync?(...args: unknown[]): void;
+  removeStorageSync?(...args: unknown[]): void;
+}
+
+interface SocketTask {
+  onOpen(callback: () => void): void;
+  onMessage(callback: (message: { data: any }) => void): void;
+  onError(callback: () => void): void;
+  onClose(callback: () => void): void;
+  send(options: { data: ArrayBuffer; isBuffer: boolean }): void;
+  close(options: object): void;
+}
+
+const TOAST_MS = 2000;
+const LONGEST_REQUEST_MS = 60_000;
+
+/** The client as a mini-game within an app. */
+export function miniGameHost(traits: MiniGameApp, app: AppFunctions): Host {
+  return {
+    kind: traits.kind,
+    app,
+    query: app.getLaunchOptionsSync?.().query ?? {},
+    userAgent: globalThis.navigator?.userAgent ?? "",
+    storage: app.getStorageSync && storageOf(app, traits.storesRecords),
+    request: (request) => send(app, request),
+    openSocket: (address) => openSocket(app, address),
+    restart() {
+      if (app.restartMiniProgramSync) app.restartMiniProgramSync();
+      else if (app.restartMiniProgram) app.restartMiniProgram({});
+      else location.reload();
+    },
+    openAddress(address) {
+      if (app.navigateTo) app.navigateTo({ url: address });
+      else globalThis.open?.(address, "_blank", "noopener,noreferrer");
+    },
+    copyText(text) {
+      const [method, argument] = traits.copy;
+      const copy = (app as unknown as Record<typeof method, (options: object) => void>)[method];
+      return new Promise((resolve) =>
+        copy.call(app, { [argument]: text, success: () => resolve(true), fail: () => resolve(false) }),
+      );
+    },
+    vibrate: () => app.vibrateLong?.({}),
+    keepScreenOn() {
+      const keepOn = () => app.setKeepScreenOn?.({ keepScreenOn: true });
+      keepOn();
+      app.onShow?.(keepOn); // the app forgets it while it is in the background
+    },
+    toast: (text) => app.showToast({ [traits.toast]: text, icon: "none", duration: TOAST_MS }),
+    onNetworkLost: (callback) =>
+      app.onNetworkStatusChange?.(({ isConnected }) => {
+        if (!isConnected) callback();
+      }),
+  };
+}
+
+function storageOf(app: AppFunctions, storesRecords = false): TextStore {
+  const target = (key: string) => (storesRecords ? { key } : key) as string;
+  return {
+    getItem(key) {
+      const found = app.getStorageSync!(target(key));
+      const text = found?.data ?? found;
+      return typeof text === "string" && text !== "" ? text : null;
+    },
+    setItem(key, value) {
+      if (storesRecords) app.setStorageSync?.({ key, data: value });
+      else app.setStorageSync?.(key, value);
+    },
+    removeItem: (key) => app.removeStorageSync?.(target(key)),
+  };
+}
+
+function send(
+  app: AppFunctions,
+  { address, method = "GET", headers = {}, body, timeout, onProgress }: HttpRequest,
+) {
+  return new Promise<HttpResponse>((resolve, reject) => {
+    let task: { abort?(): void } | undefined;
+    const limit = setTimeout(() => {
+      fail("timeout");
+      task?.abort?.();
+    }, timeout ?? LONGEST_REQUEST_MS);
+    const fail = (reason: unknown) => {
+      clearTimeout(limit);
+      const text = String((reason as { errMsg?: string })?.errMsg ?? reason);
+      const name = /time ?out/i.test(text) ? "TimeoutError" : "NetworkError";
+      reject(Object.assign(new Error(text), { name }));
+    };
+    task = app.request({
+      url: address,
+      method,
+      // The apps call the same things differently; each takes its own.
+      header: headers,
+      headers,
+      responseType: "arraybuffer",
+      dataType: "arraybuffer",
+      data: body instanceof Uint8Array ? bufferOf(body) : body,
+      success(answer: { statusCode?: number; status?: number; data: ArrayBuffer }) {
+        clearTimeout(limit);
+        const bytes = new Uint8Array(answer.data);
+        onProgress?.(bytes.length, bytes.length);
+        resolve({ status: answer.statusCode ?? answer.status ?? 200, body: bytes });
+      },
+      fail,
+    });
+  });
+}
+
+function openSocket(app: AppFunctions, address: string): Socket {
+  const task = app.connectSocket({ url: address, multiple: true });
+  let readyState: Socket["readyState"] = 0;
+  const socket: Socket = {
+    get readyState() {
+      return readyState;
+    },
+    onopen: null,
+    onmessage: null,
+    onerror: null,
+    onclose: null,
+    send: (data) => task.send({ data: bufferOf(data), isBuffer: true }),
+    close() {
+      if (readyState < 2) readyState = 2;
+      task.close({});
+    },
+  };
+  task.onOpen(() => {
+    readyState = 1;
+    socket.onopen?.();
+  });
+  // One app wraps the bytes twice.
+  task.onMessage(({ data }) => socket.onmessage?.(new Uint8Array(data.data ?? data)));
+  task.onError(() => socket.onerror?.());
+  task.onClose(() => {
+    readyState = 3;
+    socket.onclose?.();
+  });
+  return socket;
+}
+
+/** The bytes alone: a view may show only a part of its buffer. */
+function bufferOf(bytes: Uint8Array) {
+  return bytes.slice().buffer as ArrayBuffer;
+}
