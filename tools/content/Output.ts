@@ -20,7 +20,6 @@ const KEPT = 24 * 3600 * 1000;
  */
 export class Output {
   private readonly files = new Map<string, { name: string; bytes: Uint8Array }>();
-  private readonly lines = new Map<string, string>();
 
   constructor(private readonly folder: string) {}
 
@@ -34,19 +33,14 @@ export class Output {
     this.add(path, zipped(entries));
   }
 
-  /** A line of the file list that names no file, such as a bundle's version. */
-  addLine(key: string, value: string) {
-    this.lines.set(key, value);
-  }
-
   /** Writes what is new and removes what nobody needs any more; gives the paths whose content has changed. */
   async write() {
     const assets = join(this.folder, "GameAssets");
     const contents = new Map([...this.files.values()].map(({ name, bytes }) => [name, bytes]));
     const missing = new Set([...contents.keys()].filter((name) => !existsSync(join(assets, name))));
     await Promise.all([...missing].map((name) => write(join(assets, name), contents.get(name)!)));
-    const list = [...[...this.files].map(([path, { name }]) => [path, name]), ...this.lines]
-      .map((line) => line.join(","))
+    const list = [...this.files]
+      .map(([path, { name }]) => `${path},${name}`)
       .sort()
       .join("\n");
     const archive = zipped({ "server_res_list.txt": list });

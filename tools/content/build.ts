@@ -1,16 +1,17 @@
 import { once } from "node:events";
-import { readdirSync, readFileSync, statSync } from "node:fs";
+import { existsSync, readdirSync, readFileSync, statSync } from "node:fs";
 import { mkdir, readFile, writeFile } from "node:fs/promises";
-import { dirname, join, resolve } from "node:path";
+import { basename, dirname, extname, join, resolve } from "node:path";
 import { fileURLToPath } from "node:url";
 import { Cache } from "./cache";
 import { Gathered, Mistake, Mistakes } from "./Mistake";
 import { Output } from "./Output";
 import { Painter } from "./Painter";
+import { patchEntries } from "./patches";
 import { addPictures, readPictures } from "./pictures";
 import { Protocol } from "./protocol";
 import { buildScreens, screenTypes } from "./screens";
-import { findSources, GENERATED, SANDBOX, type SourceFile } from "./sources";
+import { filesBelow, findSources, GENERATED, SANDBOX, type SourceFile } from "./sources";
 import { packTables, readTables, tableTypes } from "./tables";
 import { readTexts, textTypes } from "./texts";
 import { startThread } from "./thread";
@@ -67,6 +68,7 @@ async function build(options: ContentOptions) {
 
     packTables(tables, texts, output);
     output.addArchive("bin_config/sproto.bin", { "proto.txt": protocol.schema });
+    addPatches(options.sandbox ?? SANDBOX, output);
     output.add("LoginConfig/LoginDesc.json", JSON.stringify(Object.fromEntries(loginTexts)));
     output.addArchive("Filter/filter.bin", { "filter.data": bannedWords(sources) });
     addFiles(sources, output);
@@ -91,6 +93,16 @@ const bannedWords = (sources: SourceFile[]) =>
     .flatMap(({ read }) => read().split(/\r?\n/))
     .filter((word) => word !== "")
     .join("\r\n");
+
+/** Scripts that correct a bundle when it starts: "patches/GamePackage.txt". */
+function addPatches(sandbox: string, output: Output) {
+  const folder = join(sandbox, "patches");
+  if (!existsSync(folder)) return;
+  for (const file of filesBelow(folder)) {
+    const bundle = basename(file, extname(file));
+    output.addArchive(`bin_config/${bundle}.bin`, patchEntries(bundle, readFileSync(file, "utf8")));
+  }
+}
 
 /** What lies in a feature's folder "files" goes to the client as it is. */
 function addFiles(sources: SourceFile[], output: Output) {

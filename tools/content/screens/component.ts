@@ -560,7 +560,7 @@ const READERS: Record<
 
 /** A text in a column stands as the column's things do; one that keeps to a side begins there. */
 function textAlign({ attributes }: Element, { isRow, align }: Box) {
-  if ("center" in attributes) return "center";
+  if (attributes.center === "true" || attributes.center === "x") return "center";
   if ("left" in attributes || "fill" in attributes) return "left";
   if ("right" in attributes) return "right";
   return isRow || align === "spread" || align === "stretch" ? "left" : align;
