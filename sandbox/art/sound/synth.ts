@@ -21,13 +21,12 @@ export const pluck: Instrument = (frequency, seconds) => {
   const [whole, part] = [Math.floor(length), length % 1];
   const string = new Float32Array(Math.round(seconds * RATE));
   let noise = 0;
-  return string.map((_, i) => {
-    noise = (noise + chance() * 2 - 1) / 2;
-    const before = (steps: number) => string[i - whole - steps];
-    const share = (before(0) + before(1)) * (1 - part) + (before(1) + before(2)) * part;
-    string[i] = i < whole + 2 ? noise : share * 0.4985;
-    return string[i] * shaped(i / RATE, seconds, 0.002, 0.08);
-  });
+  for (let i = 0; i < string.length; i++) {
+    const past = i - whole - 2;
+    if (past < 0) string[i] = noise = (noise + chance() * 2 - 1) / 2;
+    else string[i] = 0.4985 * (string[past + 2] * (1 - part) + string[past + 1] + string[past] * part);
+  }
+  return string.map((value, i) => value * shaped(i / RATE, seconds, 0.002, 0.08));
 };
 
 /** Partials that don't quite fit, the high ones dying first. */
