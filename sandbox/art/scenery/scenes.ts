@@ -1,14 +1,14 @@
 import { draw } from "../figures/notation";
 import { WEAPONS } from "../figures/weapons";
-import { COLOR, line, picture, place, scaled } from "../svg";
+import { box, COLOR, line, paint, picture, place, scaled } from "../svg";
 import { type LayerName, mapLayer } from "./battleMap";
 import { glow, range, scatter, stars, times, wash } from "./painting";
-import { crane, house, lantern, pine } from "./things";
+import { crane, house, pine } from "./things";
 
 /** What tall phones show above a scene of 1280. */
 const SKY = 320;
 
-/** A mountain monastery under the moon, with lanterns on the way up; 720 x 1600, to be cut at the top. */
+/** A mountain monastery under the moon; 720 x 1600, to be cut at the top. Its lanterns move, so they are not in it. */
 export const loginScene = () =>
   picture(
     720,
@@ -40,22 +40,20 @@ function monastery() {
       100,
     ),
     sea(640, "#E3C79C"),
-    scatter("96 250 0.62, 640 330 0.7, 120 470 0.5, 66 104 0.46, 500 70 0.36, 250 566 0.32", skyLantern),
     range("556 290 290, 20 260 300", 900, { color: "#2A4E60", haze: "#4E7C88", tree: pine("#1B3A48") }, 128),
     scaled(566, 624, 0.68, house({ levels: 5, width: 60, taper: 7, wall: "#A2452F", roof: "#1E3947" })),
     glow(566, 560, 130, 130, "#FFB650/35"),
     way,
     sea(740, "#E8CFA6"),
     scaled(668, 930, 1.75, pine("#1B4650", "#2E6468")),
-    scaled(548, 792, 0.9, lantern),
     wash(`${shore}V1280H0Z`, { 0: "#1F4450", 30: "#17303E", 100: "#0E1A24" }),
     `<path d="${shore}" fill="none" stroke="#7FB0A6" stroke-width="4" stroke-opacity=".6"/>`,
     `<path d="M0 1010Q140 930 300 968Q470 1000 580 950Q660 924 720 940V1280H0Z" fill="#0F1F2A" fill-opacity=".55"/>`,
   ];
 }
 
-/** A paper lantern that drifts across the sky. */
-const skyLantern =
+/** A paper lantern that drifts across the sky, around (0, 0). */
+export const skyLantern =
   glow(0, 0, 74, 74, "#FFB650/80") +
   wash("M-20 -26Q0 -38 20 -26L15 24Q0 30 -15 24Z", { 0: "#F2703A", 60: "#FFB650", 100: "#FFF0B8" }) +
   draw("patch #FFFBE6 M-15 24Q0 30 15 24Q0 18 -15 24Z");
@@ -113,11 +111,13 @@ export function loadingScene() {
   );
 }
 
-/** The view behind a figure that is looked at, 616 x 446. */
+/** The view behind a figure that is looked at, in a bronze edge, 616 x 446. */
 export function stageScene() {
   const layer = (name: LayerName) => mapLayer("morning", name).replace("<svg", '<svg x="-52" y="-60"');
   const ground = wash("M0 346H616V446H0Z", { 0: "#F2E8CC/0", 100: "#FBF2DF/100" });
-  return picture(616, 446, layer("far") + layer("middle") + ground);
+  const clip = `<clipPath id="stage">${box(616, 446, 1, 12, "")}</clipPath>`;
+  const view = `<g clip-path="url(#stage)">${layer("far")}${layer("middle")}${ground}</g>`;
+  return picture(616, 446, clip + view + box(616, 446, 1.5, 12, paint("none", COLOR.bronzeDark, 3)));
 }
 
 /** Dark lacquer with drifting clouds, behind windows that fill the screen; 720 x 1600. */
