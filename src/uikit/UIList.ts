@@ -29,6 +29,8 @@ export class UIList extends UIComponent {
   static limitNumItemsByAsyncInit = 10;
 
   itemRenderer?: ItemRenderer;
+  /** Runs before every rendering of an item, whoever renders it. */
+  beforeRender?: ItemRenderer;
   itemProvider?: ItemProvider;
   defaultItem = "";
   selectionMode: NonNullable<ListData["select"]> = "single";
@@ -163,6 +165,7 @@ export class UIList extends UIComponent {
     if (this.design.stretch) this.stretchItem(item);
     item.belong = this.belong;
     this.showSelected(item, this.selection.has(index));
+    this.beforeRender?.(index, item);
     this.itemRenderer?.(index, item);
   }
 

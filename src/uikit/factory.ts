@@ -20,8 +20,8 @@ export interface ObjectPool {
 export const factory = {
   kinds: {} as Record<Kind, new () => UIObject>,
   roles: {} as Record<Role, new () => UIComponent>,
-  /** Classes of the game's own for single items, by address. */
-  extensions: new Map<string, (item: PackageItem) => UIObject>(),
+  /** Other objects for single items, by address. Where one gives nothing, the kit makes its own. */
+  extensions: new Map<string, (item: PackageItem) => UIObject | undefined>(),
   pool: null as ObjectPool | null,
 };
 

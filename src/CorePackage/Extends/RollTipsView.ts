@@ -1,0 +1,19 @@
+import type { UIComponent, UIRichText } from "#uikit";
+import { LayerDepth } from "../Consts/LayerDepthType";
+import { View, type ViewArgs } from "../FMVC/View";
+
+/** A short text that rises, stays and fades. `RollTipsUtil` opens, moves and closes it. */
+export class RollTipsView extends View {
+  declare ui: { title: UIRichText; node_root?: UIComponent };
+
+  override init({ _rootDepth }: ViewArgs) {
+    this._packName = "UIPublic_Window";
+    this._compName = "RollTipsView";
+    this._rootDepth = _rootDepth ?? LayerDepth.RollTips;
+  }
+
+  override _initUI() {
+    this.view!.touchable = false;
+    this.ui.title.text = String(this._args.text);
+  }
+}

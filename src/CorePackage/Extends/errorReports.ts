@@ -1,0 +1,26 @@
+import { published } from "#engine";
+import { host } from "#host";
+import { StringUtil } from "../Utils/StringUtil";
+
+/** What WeChat offers. */
+interface ErrorSource {
+  onError?(callback: (error: unknown) => void): void;
+}
+
+/** In a release build, tells the backend of every error that nobody has caught, and keeps warnings to itself. */
+export function reportUncaughtErrors() {
+  if (!(globalThis as { __IS_RELEASE__?: boolean }).__IS_RELEASE__) return;
+  console.warn = () => {};
+  const app = host.app as ErrorSource | undefined;
+  if (app?.onError) return app.onError(report);
+  globalThis.addEventListener?.("error", ({ error, message }) => report(error ?? message));
+  globalThis.addEventListener?.("unhandledrejection", ({ reason }) => report(reason));
+}
+
+function report(error: unknown) {
+  const { message = String(error), stack = "" } = error instanceof Error ? error : {};
+  const key = `wx error:${message}\n${stack}`;
+  const text = StringUtil.base64_encode(`error Id :${Date.now()}\n${key}`);
+  const kind = published("BugInfoType")?.TS_ERROR;
+  if (kind) published("LoadingPHPUtil")?.reportBug(kind, text, key);
+}

@@ -1,0 +1,86 @@
+import { UIComponent, type UIObject, type UIRoot } from "#uikit";
+import { LayerDepth } from "../Consts/LayerDepthType";
+import { surroundings } from "../surroundings";
+import { UiKitUtil } from "../Utils/UiKitUtil";
+
+/** From this height on a screen counts as tall, and leaves the device its head. */
+const TALL = 1440;
+const VERY_TALL = 1556;
+/** What full screens leave free at the foot of a tall screen. */
+const FOOT = 10;
+const VERY_TALL_FOOT = 32;
+
+/** Where a window of this depth stands: pop-ups stand among the windows. */
+export const layerOf = (depth: LayerDepth) => (depth === LayerDepth.PopWindow ? LayerDepth.Window : depth);
+
+/** The layers of the screen, made once. What is opened or touched last in a layer stands in front. */
+export class Layers {
+  private readonly components: UIComponent[] = [];
+  private readonly numbers: number[] = [];
+
+  constructor(private readonly root: UIRoot) {
+    for (let depth = LayerDepth.Zero; depth <= LayerDepth.GAME_FRAME; depth++) {
+      const layer = new UIComponent();
+      layer.name = LayerDepth[depth];
+      layer.opaque = false;
+      this.components.push(root.addChild(layer));
+      this.numbers.push(0);
+    }
+    this.hideSides();
+    this.fit();
+  }
+
+  get(depth: LayerDepth) {
+    return this.components[layerOf(depth)]!;
+  }
+
+  has(component: UIObject) {
+    return this.components.includes(component as UIComponent);
+  }
+
+  /** The next number of a layer: the larger, the further in front. */
+  takeNumber(depth: LayerDepth) {
+    return ++this.numbers[layerOf(depth > 0 ? depth : LayerDepth.Window)]!;
+  }
+
+  orderOf(depth: LayerDepth, number: number) {
+    return number + 1000 * layerOf(depth);
+  }
+
+  frontToBack(depth: LayerDepth): UIObject[] {
+    return [...this.get(depth).children].reverse().sort((a, b) => b.sortingOrder - a.sortingOrder);
+  }
+
+  /** Gives the children of a layer the places that their order gives them on the screen. */
+  sortChildren(depth: LayerDepth) {
+    const layer = this.get(depth);
+    for (const [index, child] of this.frontToBack(depth).reverse().entries())
+      layer.setChildIndex(child, index);
+  }
+
+  /** After the screen has changed its size. */
+  fit() {
+    const { width, height } = this.root;
+    for (const layer of this.components) {
+      layer.setSize(width, height);
+      layer.y = height > TALL ? headHeight() : 0;
+    }
+  }
+
+  /** Gives a full screen the room that the device leaves it. */
+  fitScreen(component: UIComponent) {
+    const { width, height } = this.root;
+    const foot = height >= VERY_TALL || surroundings.NO_FIT_HEAD ? VERY_TALL_FOOT : FOOT;
+    component.setSize(width, height > TALL ? height - headHeight() - foot : height);
+  }
+
+  private hideSides() {
+    const frame = this.get(LayerDepth.GAME_FRAME);
+    for (const x of [-1280, this.root.width]) {
+      const side = frame.addChild(UiKitUtil.createGraph(1280, 1640, 1, "#000000", "#000000"));
+      side.setPosition(x, -180);
+    }
+  }
+}
+
+const headHeight = () => (surroundings.NO_FIT_HEAD ? 0 : (surroundings.__SCREEN_HEAD_HEIGHT__ ?? 0));

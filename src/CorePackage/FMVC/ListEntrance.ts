@@ -1,0 +1,176 @@
+import { Clock, type EaseName, later, type Point, tween } from "#engine";
+import { KitEvent, type UIList, type UIObject } from "#uikit";
+
+enum Effect {
+  Slide = 1,
+  Fade = 2,
+  Grow = 4,
+}
+
+export interface ListEntranceOptions {
+  /** Seconds between the starts of two items. */
+  intervalTime?: number;
+  aniType?: readonly Effect[];
+  /** Leaves a plain list plain. */
+  notVirtual?: boolean;
+  /** Seconds after which new items simply appear, and the list scrolls again. */
+  endTime?: number;
+  /** Whoever asks ends the entrance. */
+  notScroll?: boolean;
+  /** Seconds of one step of the movement. */
+  moveTime?: number;
+  /** Seconds before the first item starts. */
+  delayTime?: number;
+  /** Where items come from, and where they end, from their places. */
+  offset?: Point;
+  destPos?: Point;
+  scale?: number;
+  /** Items that slide go a little too far and settle. */
+  isActivity?: boolean;
+  easing?: EaseName;
+  /** Items before this one don't count. */
+  indexStart?: number;
+  /** Every second item comes from the other side. */
+  opposite?: boolean;
+}
+
+const OVERSHOOT: Point = { x: 0, y: -10 };
+const REPLAY_SECONDS = 1.5;
+
+/** Lets the items of lists come in one after the other when a screen opens or turns to another page. */
+export class ListEntrance {
+  isOn = false;
+  private started = 0;
+  private readonly lists: UIList[] = [];
+  private readonly stops = new Set<() => void>();
+
+  add(list: UIList, options: ListEntranceOptions = {}) {
+    this.lists.push(list);
+    if (!options.notVirtual) list.setVirtual();
+    const { notScroll, endTime = 1 } = options;
+    setScrolling(list, false);
+    if (!notScroll) this.endAfter(endTime, list);
+    list.once(KitEvent.Click, () => (this.isOn = false));
+    list.beforeRender = (index, item) => {
+      if (this.isOn) this.bringIn(item, index, options);
+    };
+  }
+
+  replay() {
+    this.isOn = true;
+    this.started = 0;
+    for (const list of this.lists) {
+      setScrolling(list, false);
+      this.endAfter(REPLAY_SECONDS, list);
+      list.setNumItems(list.getNumItems());
+    }
+  }
+
+  end() {
+    for (const stop of this.stops) stop();
+    this.stops.clear();
+  }
+
+  private endAfter(seconds: number, list: UIList) {
+    this.after(seconds, () => {
+      this.isOn = false;
+      setScrolling(list, true);
+    });
+  }
+
+  private bringIn(item: UIObject, index: number, options: ListEntranceOptions) {
+    const { intervalTime = 2 / 30, moveTime = 1 / 30, delayTime = 10 * moveTime, indexStart = 0 } = options;
+    const number = indexStart > 0 ? index - indexStart : this.started;
+    this.started++;
+    if (number < 0) return;
+    item.hideBy("deferral", true);
+    this.after(number * intervalTime + delayTime, () => {
+      if (!item.isValid) return;
+      item.hideBy("deferral", false);
+      move(new Pose(item), number, moveTime, options);
+    });
+  }
+
+  /** By the device's clock: a faster game doesn't hurry its lists. */
+  private after(seconds: number, callback: () => void) {
+    const stop = later(seconds * Clock.timeScale, () => {
+      this.stops.delete(stop);
+      callback();
+    });
+    this.stops.add(stop);
+  }
+}
+
+/** What of an item the entrance changes; its place in the list stays. */
+class Pose {
+  private at: Point = { x: 0, y: 0 };
+
+  constructor(private readonly item: UIObject) {}
+
+  get isValid() {
+    return this.item.isValid;
+  }
+  get x() {
+    return this.at.x;
+  }
+  set x(x: number) {
+    this.at = { ...this.at, x };
+    this.item.setOffset(x, this.at.y);
+  }
+  get y() {
+    return this.at.y;
+  }
+  set y(y: number) {
+    this.at = { ...this.at, y };
+    this.item.setOffset(this.at.x, y);
+  }
+  get alpha() {
+    return this.item.alpha;
+  }
+  set alpha(alpha: number) {
+    this.item.alpha = alpha;
+  }
+  get scale() {
+    return this.item.scaleX;
+  }
+  set scale(scale: number) {
+    this.item.setScale(scale);
+  }
+}
+
+function move(pose: Pose, number: number, step: number, options: ListEntranceOptions) {
+  const {
+    aniType = [Effect.Slide, Effect.Fade],
+    offset = { x: 0, y: 145 },
+    destPos = { x: 0, y: 0 },
+  } = options;
+  const { isActivity = true, easing = "cubicInOut" } = options;
+  const [slides, fades, grows] = [Effect.Slide, Effect.Fade, Effect.Grow].map((effect) =>
+    aniType.includes(effect),
+  );
+  const settles = slides && fades && !grows && isActivity;
+  if (slides) {
+    const side = options.opposite && number % 2 === 1 ? -1 : 1;
+    Object.assign(pose, { x: offset.x * side, y: offset.y * side });
+    if (settles)
+      tween(pose)
+        .to(3 * step, OVERSHOOT)
+        .to(7 * step, destPos)
+        .start();
+    else tween(pose).to(step, destPos, easing).start();
+  }
+  if (fades) {
+    pose.alpha = 0;
+    tween(pose)
+      .to(settles ? 7 * step : step, { alpha: 1 }, easing)
+      .start();
+  }
+  if (grows) {
+    pose.scale = options.scale ?? 0;
+    tween(pose).to(step, { scale: 1 }, easing).start();
+  }
+}
+
+function setScrolling(list: UIList, on: boolean) {
+  if (list.scrollPane) list.scrollPane.touchEnabled = on;
+}

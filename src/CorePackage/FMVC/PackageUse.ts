@@ -1,0 +1,34 @@
+interface Use {
+  views: number;
+  /** When the last view left, in milliseconds of the device's clock. */
+  since: number;
+}
+
+/** Counts the open screens of every UI package, by the package's path, so that unused ones can go. */
+export class PackageUse {
+  private readonly uses = new Map<string, Use>();
+
+  add(path: string) {
+    this.useOf(path).views++;
+  }
+
+  remove(path: string) {
+    const use = this.useOf(path);
+    use.views = Math.max(use.views - 1, 0);
+    if (use.views === 0) use.since = Date.now();
+  }
+
+  count(path: string) {
+    return this.uses.get(path)?.views ?? 0;
+  }
+
+  unusedSince(path: string) {
+    return this.uses.get(path)?.since ?? Date.now();
+  }
+
+  private useOf(path: string) {
+    let use = this.uses.get(path);
+    if (!use) this.uses.set(path, (use = { views: 0, since: Date.now() }));
+    return use;
+  }
+}

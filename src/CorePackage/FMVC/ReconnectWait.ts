@@ -1,0 +1,37 @@
+import type { UIComponent } from "#uikit";
+import { type ScheduleHandle, Scheduler } from "../Extends/Scheduler";
+import { UiKitUtil } from "../Utils/UiKitUtil";
+import { Dispatcher } from "./Dispatcher";
+
+/** Seconds after which it gives the screen back, whatever became of the line. */
+const LONGEST = 40;
+
+/** Covers the game while the line to the server is lost. */
+export class ReconnectWait {
+  private cover?: UIComponent | null;
+  private timer?: ScheduleHandle;
+
+  constructor(private readonly layer: () => UIComponent) {}
+
+  show(shown: boolean) {
+    if (shown) this.cover ??= this.build();
+    if (!this.cover || this.cover.visible === shown) return;
+    this.cover.visible = shown;
+    Scheduler.unschedule(this.timer);
+    if (shown) this.timer = Scheduler.scheduleOnce(LONGEST, () => this.hideQuietly());
+    Dispatcher.dispatchEvent(`NetWork_ShowReconnectWait_${shown ? "True" : "False"}`);
+  }
+
+  private hideQuietly() {
+    if (this.cover) this.cover.visible = false;
+  }
+
+  /** Nothing while the package of common things is still on its way. */
+  private build() {
+    if (!UiKitUtil.hasPackage("UIPublic")) return null;
+    const cover = UiKitUtil.createObjectByView("UIPublic", "ReconnectingView");
+    if (!cover) return null;
+    cover.visible = false;
+    return this.layer().addChild(cover);
+  }
+}

@@ -1,0 +1,399 @@
+import { attempt, Component, published, reportError } from "#engine";
+import { KitEvent, type UIComponent, type UIList, type UIObject, UIPackage } from "#uikit";
+import { LayerDepth } from "../Consts/LayerDepthType";
+import { ViewEventType } from "../Consts/ViewEventType";
+import { Scheduler } from "../Extends/Scheduler";
+import { UiKitExtends } from "../Extends/UiKitExtends";
+import { UiKitPoolExtension } from "../Extends/UiKitPoolExtension";
+import { UICacheManager } from "../Manager/UICacheManager";
+import { UIPackageManager } from "../Manager/UIPackageManager";
+import { UIDUtil } from "../Utils/UIDUtil";
+import { UiKitUtil } from "../Utils/UiKitUtil";
+import { Dispatcher } from "./Dispatcher";
+import { handlersOf } from "./handlersOf";
+import { ListEntrance, type ListEntranceOptions } from "./ListEntrance";
+import { ViewManager } from "./ViewManager";
+
+/** What a screen is opened with. Each screen names its own; these the base reads. */
+export interface ViewArgs {
+  /** Build into this object instead of a layer. */
+  parent?: UIComponent;
+  /** Leave the screens behind as they are. */
+  noHideLast?: boolean;
+  [name: string]: any;
+}
+
+/** How many seconds a closed view stays for those who still hold it. */
+const AFTERLIFE = 2;
+
+/** Steps of the start that are counted, up to the first screen. */
+const LOGIN_STEP = { created: 371, loaded: 372, failed: 4002 };
+
+/**
+ * Base of every screen. It loads its package, builds its component and puts it on its layer, binds its methods
+ * to the events they are named after, and takes all of that back when it closes. Screens fill in the hooks.
+ */
+export class View extends Component {
+  /** Names of the package and the component to build; set in `init`. */
+  _packName = "";
+  _compName = "";
+  _rootDepth = LayerDepth.Window;
+  _isFullScreen = true;
+  /** 0 closes for good; 1 hides until the next opening; 2 hides too, and counts as open meanwhile. */
+  _closeViewType: 0 | 1 | 2 = 0;
+  _args: ViewArgs = {};
+  /** The name it was opened by. */
+  _viewName = "";
+  /** Under this key the assets of the screen are booked. */
+  SymbolId = "???";
+  /** Place in the layer: the larger, the further in front. */
+  layerNum = 0;
+  /** The root component, from the building to the exit. */
+  view: UIComponent | null = null;
+  /** The children of the root component by name, as its design has them. */
+  ui: any = {};
+  _parent: UIComponent | null = null;
+  /** The tabbed window that shows this view as a page. */
+  _parentWin?: View;
+  inited = false;
+  _isClosing = false;
+  isDestroy = false;
+  _isHiding = false;
+  _isActive = true;
+  showOpenEffect = false;
+  isAddToParent = true;
+  isAutoSizeToParent = false;
+  _eventListeners: Record<string, { name: string; listener: object }> = {};
+
+  private onCreated?: (view: any) => void;
+  private waiting: (() => void)[] = [];
+  private stopLoading?: () => void;
+  private hasExited = false;
+  private entrance?: ListEntrance;
+
+  // Hooks, in the order in which they run
+
+  _preInit(_args: ViewArgs) {}
+  /** Declares package, component, layer and options. */
+  init(_args: ViewArgs) {}
+  _enter() {}
+  _initUI() {}
+  _initBg(_className: string) {}
+  _loadBigImg() {}
+  /** Methods that look like event handlers and are none. */
+  excludebindMapFun(): Record<string, unknown> {
+    return {};
+  }
+  _initEvent() {}
+  _addRed() {}
+  loadUiKitRemoteTexture() {}
+  registerTouchColse() {}
+  onUILoadedAllComplete() {}
+  /** It has come into sight, or gone out of it. */
+  _onActived() {}
+  _onUnActived() {}
+  /** Opened again while it was open or hidden. */
+  _onUIShowAgain(_args: ViewArgs) {}
+  /** Opened again while it was open. */
+  _showOpenView(_args: ViewArgs) {}
+  /** The same, for windows with pages. */
+  openPage?(args: ViewArgs): void;
+  playBgm() {}
+  _onHide() {}
+  _closeCallBack() {}
+  _exit() {}
+  _exitFinish() {}
+  _setBlur(_on: boolean, _amount = 150) {}
+  _checkOpenBlur() {
+    return false;
+  }
+  addListInEffect(..._values: unknown[]) {}
+  addBannerEnterEffect(_object: UIObject) {}
+  centerScreen() {}
+  __readyPackage() {}
+
+  // Opening
+
+  /** Called once, right after the component was added. `onCreated` hears when the screen is built. */
+  create(viewName: string, args: ViewArgs = {}, onCreated?: (view: this) => void) {
+    this.SymbolId = `${this.constructor.name}<${UIDUtil.getViewUID()}>`;
+    this._viewName = viewName;
+    this._args = args;
+    this.onCreated = onCreated;
+    this.countLoginStep("created");
+    UICacheManager.initViewLoadData(this.SymbolId, this.constructor.name);
+    this._preInit(args);
+    this.init(args);
+    this.layerNum = ViewManager.takeLayerNumber(this._rootDepth);
+    this._enter();
+    this._parent = args.parent ?? ViewManager.getParentLayer(this._rootDepth);
+    ViewManager.addCount(this.packagePath, this._compName);
+    if (UIPackage.getByName(this._packName)) this.onUILoaded();
+    else this.stopLoading = UiKitUtil.loadPackage(this.packagePath, () => this.onUILoaded());
+  }
+
+  toCreate(args?: ViewArgs, onCreated?: (view: this) => void) {
+    this.create("", args, onCreated);
+  }
+
+  /** Runs the callback when the screen is built: at once, later, or never when it closes before. */
+  whenBuilt(callback: () => void) {
+    if (this.inited) callback();
+    else this.waiting.push(callback);
+  }
+
+  private get packagePath() {
+    return UiKitUtil.packagePath(this._packName);
+  }
+
+  private onUILoaded() {
+    if (this._isClosing) return;
+    this.countLoginStep("loaded");
+    UIPackageManager.addPackage(this.packagePath);
+    try {
+      this.view ??= this.buildComponent();
+      if (this.view) return this.setUp(this.view);
+      console.error("组件出现错误", this._packName, this._compName);
+    } catch (error) {
+      reportError(`${this.constructor.name} can't be built`, error);
+    }
+    this.countLoginStep("failed");
+    ViewManager.close(this._viewName, false, this, true);
+  }
+
+  private buildComponent() {
+    const isFirst = ViewManager.isFirstBuild(this._compName);
+    UiKitPoolExtension.delayUpdate();
+    UiKitExtends._TextField_doview = isFirst;
+    try {
+      return UiKitUtil.createObjectByView(this._packName, this._compName);
+    } finally {
+      UiKitExtends._TextField_doview = false;
+    }
+  }
+
+  private setUp(root: UIComponent) {
+    root.externalDispose = () => {
+      if (!this._isClosing) this.__onExit();
+    };
+    root.belong = this.SymbolId;
+    root.name = this.constructor.name;
+    this.ui = childrenByName(root);
+    this.addToParent();
+    this.__toInit();
+    if (this._isHiding) root.visible = false;
+    this.onCreated?.(this);
+    this._isActive = root.visible;
+    root.on(KitEvent.VisibleChanged, () => this.visibleChanged(root.visible));
+    this.loadUiKitRemoteTexture();
+    this.inited = true;
+    if (this.showOpenEffect) this._setBlur(true, 1);
+    this.registerTouchColse();
+    this.onUILoadedAllComplete();
+    Dispatcher.dispatchEvent(ViewEventType.view_open, this);
+    for (const callback of this.waiting.splice(0)) callback();
+  }
+
+  /** The steps of building. Bases of many screens add theirs around them. */
+  protected __toInit() {
+    this.__fitToScreen();
+    this._initUI();
+    this._initBg(this.constructor.name);
+    this._loadBigImg();
+    this._initAutoEvent();
+    this._initEvent();
+    this._addRed();
+  }
+
+  __fitToScreen() {
+    if (this._isFullScreen && this.view) ViewManager.fitScreen(this.view);
+  }
+
+  private addToParent() {
+    const { view: root, _parent: parent } = this;
+    if (!root?.isValid || !parent?.isValid || this.isDestroy) return;
+    if (this.isAddToParent) parent.addChild(root);
+    if (this.isAutoSizeToParent) this.autoSizeToParent();
+    if (ViewManager.isLayer(parent)) root.sortingOrder = this.sortingOrder;
+  }
+
+  private get sortingOrder() {
+    return ViewManager.orderOf(this._rootDepth, this.layerNum);
+  }
+
+  private visibleChanged(visible: boolean) {
+    this._isActive = visible;
+    if (visible) this._onActived();
+    else this._onUnActived();
+  }
+
+  private countLoginStep(step: keyof typeof LOGIN_STEP) {
+    if (this.constructor.name === "LoginView") published("LoadingPHPUtil")?.reportStep(LOGIN_STEP[step]);
+  }
+
+  // While it is open
+
+  bringToFront() {
+    this.layerNum = ViewManager.takeLayerNumber(this._rootDepth);
+    if (!this.view) return;
+    this.view.sortingOrder = this.sortingOrder;
+    ViewManager.freshShowView(this, false);
+  }
+
+  setVisible(visible: boolean) {
+    if (this.view) this.view.visible = visible;
+  }
+
+  getVisible() {
+    return this.view?.visible ?? false;
+  }
+
+  getParent() {
+    return this._parent;
+  }
+
+  getComponentLog(): [packageName: string, componentName: string] {
+    return [this._packName, this._compName];
+  }
+
+  autoSizeToParent() {
+    const parent = this.view?.parent;
+    if (parent) this.view!.setSize(parent.width, parent.height);
+  }
+
+  runTransitionByName(name: string, onEnd?: () => void) {
+    this.view?.getTransition(name)?.play(onEnd);
+  }
+
+  runAutoPlayByView() {
+    for (const transition of this.view?.transitions ?? []) if (transition.autoPlay) transition.play();
+  }
+
+  _doGuideFunc(value: unknown) {
+    Dispatcher.dispatchEvent("guide_doGuideFunc", value);
+  }
+
+  // Events
+
+  /** Lets the methods named after events handle them. */
+  _initAutoEvent() {
+    for (const [event] of handlersOf(this))
+      if (!this._eventListeners[event]) this.addEventListener(event, this);
+  }
+
+  /** The holder's method of the event's name handles it, called on this view. */
+  addEventListener(event: string, holder: object) {
+    Dispatcher.addEventListener(event, (holder as any)[event], this);
+    this._eventListeners[event] = { name: event, listener: holder };
+  }
+
+  clearEventListeners() {
+    for (const { name } of Object.values(this._eventListeners)) {
+      Dispatcher.removeEventListener(name, undefined, this);
+    }
+    this._eventListeners = {};
+  }
+
+  /** Lets the method named after one event handle another one instead. */
+  changeListenerKey(from: string, to: string) {
+    const known = this._eventListeners[from];
+    if (!known) return;
+    Dispatcher.removeEventListener(known.name, undefined, this);
+    Dispatcher.addEventListener(to, (this as any)[from], this);
+    this._eventListeners[from] = { name: to, listener: this };
+  }
+
+  // Lists whose items come in one after the other
+
+  /** Set by a screen before it fills its lists. */
+  get needEffect() {
+    return this.entrance?.isOn ?? false;
+  }
+  set needEffect(on: boolean) {
+    this.entrance ??= new ListEntrance();
+    this.entrance.isOn = on;
+  }
+
+  addListInEffectByCode(list: UIList, options?: ListEntranceOptions) {
+    if (this.needEffect) this.entrance!.add(list, options);
+  }
+
+  _refreshNeedEffect() {
+    this.entrance?.replay();
+  }
+
+  // Closing
+
+  /** Closes the screen; a page takes its tabbed window with it. */
+  closeView() {
+    if (this._parentWin) this._parentWin.closeView();
+    else ViewManager.close(this._viewName, false, this);
+  }
+
+  closeViewNextFrame() {
+    Scheduler.scheduleNextFrame(() => {
+      if (this.view) this.closeView();
+    });
+  }
+
+  runTransitionClose() {
+    this.closeViewNextFrame();
+    return 3;
+  }
+
+  hideView() {
+    ViewManager.hide(this._viewName);
+  }
+
+  onHideByView() {
+    this._onHide();
+  }
+
+  /** The manager's part of closing for good: out of sight at once, all else in the next frame. */
+  close() {
+    if (this._isClosing) return;
+    this._isClosing = true;
+    this._closeCallBack();
+    if (this.view) {
+      Dispatcher.dispatchEvent(`${this.SymbolId}_exit`);
+      this.view.removeFromParent();
+    }
+    ViewManager.leaving.add(this);
+    Scheduler.scheduleNextFrame(() => this.finishClosing());
+    // A timer of its own: it runs on when a restart ends all others.
+    this.scheduleOnce(() => this.destroy(), AFTERLIFE);
+  }
+
+  /** A restart calls it early, so that nothing outlives the game it belongs to. */
+  finishClosing() {
+    if (!ViewManager.leaving.delete(this)) return;
+    this.__onExit();
+    this.view?.dispose();
+    attempt(`${this.constructor.name}._exitFinish failed`, () => this._exitFinish());
+    this.view = null;
+    this.ui = {};
+  }
+
+  /** Gives back, once, all that the screen has taken. Also runs when somebody else disposes of its component. */
+  protected __onExit() {
+    if (this.hasExited) return;
+    this.hasExited = true;
+    attempt(`${this.constructor.name}._exit failed`, () => this._exit());
+    this.entrance?.end();
+    this.clearEventListeners();
+    this.stopLoading?.();
+    UICacheManager.clearViewLoadData(this.SymbolId);
+    ViewManager.subCount(this.packagePath, this._compName);
+  }
+
+  override onDestroy() {
+    this.isDestroy = true;
+    this.onCreated = undefined;
+    this.waiting = [];
+  }
+}
+
+/** The first child of each name. */
+export function childrenByName(component: UIComponent): Record<string, UIObject> {
+  return Object.fromEntries([...component.children].reverse().map((child) => [child.name, child]));
+}

@@ -1,0 +1,45 @@
+import { AlerSystView, type AlertOptions } from "../Extends/AlerSystView";
+import { ViewManager } from "../FMVC/ViewManager";
+import { surroundings } from "../surroundings";
+import { StringUtil } from "./StringUtil";
+import { UIDUtil } from "./UIDUtil";
+
+const CLASS_NAME = "AlerSystView";
+
+ViewManager.register({ AlerSystView });
+
+/** Opens the framework's own alerts, and closes them. */
+export class AlertUtil {
+  /** The answer is the view, unless it can't be opened, and its name. An alert whose `id` is open stays as it is. */
+  static show(alert: string | AlertOptions): [view: AlerSystView | undefined, viewName: string] {
+    const options = typeof alert === "string" ? { text: alert } : alert;
+    const {
+      id = UIDUtil.getUID(),
+      title = StringUtil.Desc.common_tips ?? surroundings.LoginDesc?.common_tips,
+    } = options;
+    const viewName = CLASS_NAME + id;
+    const args = { ...options, id, title, className: CLASS_NAME, viewName };
+    const view = ViewManager.getView<AlerSystView>(viewName) || ViewManager.open(viewName, args);
+    return [view as AlerSystView | undefined, viewName];
+  }
+
+  /** A question that only an answer closes. */
+  static simpleShowYesNo(text: string, onYes: () => void) {
+    AlertUtil.show({ text, type: "yes_no", noClose: "yes", lock: true, onYes });
+  }
+
+  static close(viewName: string) {
+    const view = openAlerts().find((alert) => alert._viewName === viewName);
+    if (view) ViewManager.close(viewName, false, view);
+  }
+
+  static closeAll() {
+    for (const alert of openAlerts()) AlertUtil.close(alert._viewName);
+  }
+
+  static isShowView() {
+    return openAlerts().length > 0;
+  }
+}
+
+const openAlerts = () => ViewManager.viewsOf(AlerSystView);

@@ -1,0 +1,97 @@
+import { type Tween, tween } from "#engine";
+import type { UIComponent } from "#uikit";
+import type { LayerDepth } from "../Consts/LayerDepthType";
+import { RollTipsView } from "../Extends/RollTipsView";
+import type { View } from "../FMVC/View";
+import { ViewManager } from "../FMVC/ViewManager";
+
+/** The most that are on the screen at once. */
+const MOST = 5;
+/** From one tip to the next. */
+const STEP = 70;
+/** Seconds. */
+const TIME = { rise: 0.5, stay: 1, fade: 1 };
+
+interface Tip {
+  view: View;
+  move?: Tween;
+  leave?: Tween;
+  /** Nothing gives it more time any more. */
+  isLeaving: boolean;
+}
+
+ViewManager.register({ RollTipsView });
+
+/** Shows short texts that pass by. A new one pushes those before it up, and gives them a little more time. */
+export class RollTipsUtil {
+  /** The oldest first. */
+  private static readonly tips: Tip[] = [];
+  private static nextId = 0;
+
+  static show(text: string | number, time = 1, _rootDepth?: LayerDepth, offset = 0) {
+    RollTipsUtil.open("RollTipsView", text, { time, _rootDepth }, offset);
+  }
+
+  /** The same with the login's own look, while the game's is not loaded. */
+  static loginShow(text: string | number, time = 1, _rootDepth?: LayerDepth, offset = 0) {
+    RollTipsUtil.open("LoginRollTipsView", text, { time, _rootDepth }, offset);
+  }
+
+  static close(viewName: string) {
+    const index = RollTipsUtil.tips.findIndex(({ view }) => view._viewName === viewName);
+    if (index >= 0) RollTipsUtil.tips.splice(index, 1);
+    ViewManager.close(viewName);
+  }
+
+  static closeAll() {
+    for (const { view } of [...RollTipsUtil.tips].reverse()) RollTipsUtil.close(view._viewName);
+  }
+
+  /** Closes the oldest. */
+  static closeLastView() {
+    const [oldest] = RollTipsUtil.tips;
+    if (oldest) RollTipsUtil.close(oldest.view._viewName);
+  }
+
+  private static open(className: string, text: string | number, args: object, offset: number) {
+    if (!text || !["string", "number"].includes(typeof text)) return;
+    const id = RollTipsUtil.nextId++;
+    const viewName = className + id;
+    ViewManager.open(viewName, { ...args, id, text, className, viewName }, (view) => {
+      if (view) RollTipsUtil.add(view, offset);
+    });
+  }
+
+  private static add(view: View, offset: number) {
+    const { tips } = RollTipsUtil;
+    if (view.ui.node_root) view.ui.node_root.y += offset;
+    tips.push({ view, isLeaving: false });
+    while (tips.length > MOST) RollTipsUtil.closeLastView();
+    let below: number | undefined;
+    for (const [place, tip] of [...tips].reverse().entries()) {
+      const root = tip.view.view;
+      if (!root) continue;
+      if (below !== undefined) root.y = Math.min(root.y, below - STEP);
+      below = root.y;
+      rise(tip, root, place);
+    }
+  }
+}
+
+/** Sends a tip to its place, counted from the newest, and away some time later. */
+function rise(tip: Tip, root: UIComponent, place: number) {
+  const y = -STEP * (place + 1);
+  tip.move?.stop();
+  tip.move = tween(root)
+    .to(((root.y - y) / STEP) * TIME.rise, { y })
+    .start();
+  if (tip.isLeaving) return;
+  tip.isLeaving = place > 0;
+  tip.leave?.stop();
+  tip.leave = tween(root)
+    .delay(place > 0 ? TIME.stay : TIME.rise + TIME.stay)
+    .call(() => (tip.isLeaving = true))
+    .to(TIME.fade, { alpha: 0 })
+    .call(() => RollTipsUtil.close(tip.view._viewName))
+    .start();
+}

@@ -1,0 +1,111 @@
+import { type Asset, attempt, type FileKind, reportError } from "#engine";
+import { type PackageData, UIPackage } from "#uikit";
+import { DownloadManager } from "../Manager/DownloadManager";
+
+type Answer = (error: Error | null) => void;
+
+const loading = new Map<string, PackageLoad>();
+/** What the loaded packages were made of, by name. */
+const files = new Map<string, Asset[]>();
+
+/**
+ * Loads a UI package by its path, and its pictures. Whoever asks for one that is on its way waits with the
+ * others. The answer ends the waiting; with nobody left, the files are not fetched any more.
+ */
+export function loadPackageFiles(path: string, onLoaded: Answer): () => void {
+  if (UIPackage.getByName(nameOf(path))) {
+    onLoaded(null);
+    return () => {};
+  }
+  let load = loading.get(path);
+  if (!load) {
+    load = new PackageLoad(path);
+    loading.set(path, load);
+    void load.run();
+  }
+  return load.join(onLoaded);
+}
+
+export function removePackageFiles(path: string) {
+  const name = nameOf(path);
+  UIPackage.remove(name);
+  for (const file of files.get(name) ?? []) file.release();
+  files.delete(name);
+}
+
+/** A package on its way, and who waits for it. */
+class PackageLoad {
+  private readonly waiting = new Set<Answer>();
+  private readonly fetched: Asset[] = [];
+  private readonly withdrawals: (() => void)[] = [];
+
+  constructor(private readonly path: string) {}
+
+  join(answer: Answer) {
+    this.waiting.add(answer);
+    return () => {
+      if (!this.waiting.delete(answer) || this.waiting.size > 0 || !this.isWanted) return;
+      loading.delete(this.path);
+      for (const withdraw of this.withdrawals) withdraw();
+    };
+  }
+
+  async run() {
+    let failure: Error | null = null;
+    try {
+      const { data, pages } = await this.fetchAll();
+      if (this.isWanted) {
+        UIPackage.add(data, pages);
+        files.set(data.name, this.fetched);
+      }
+    } catch (error) {
+      failure = error as Error;
+    }
+    if (!this.isWanted || failure) for (const file of this.fetched) file.release();
+    if (!this.isWanted) return;
+    loading.delete(this.path);
+    if (failure) reportError(`the UI package ${this.path} can't be loaded`, failure);
+    for (const answer of this.waiting) {
+      attempt(`who waited for ${this.path} failed`, () => answer(failure));
+    }
+  }
+
+  /** Somebody still waits, and the package has not been asked for anew since everybody had left. */
+  private get isWanted() {
+    return loading.get(this.path) === this;
+  }
+
+  private async fetchAll() {
+    const folder = this.path.slice(0, this.path.lastIndexOf("/") + 1);
+    const data = JSON.parse(await this.fetch(`${this.path}.bin`, "text")) as PackageData;
+    const pages = await Promise.allSettled(data.pages.map((page) => this.fetch(folder + page, "texture")));
+    return {
+      data,
+      pages: pages.map((page) => {
+        if (page.status === "rejected") throw page.reason;
+        return page.value;
+      }),
+    };
+  }
+
+  private fetch<Kind extends FileKind>(path: string, kind: Kind) {
+    return new Promise<Asset<Kind>["content"]>((resolve, reject) => {
+      const withdraw = DownloadManager.addTask<Kind>({
+        path,
+        kind,
+        onDownloadComplete: (error, asset) => {
+          if (!asset) return reject(error);
+          this.fetched.push(asset.keep() as unknown as Asset);
+          resolve(asset.content);
+        },
+      });
+      this.withdrawals.push(() => {
+        if (withdraw()) reject(new Error("withdrawn"));
+      });
+    });
+  }
+}
+
+function nameOf(path: string) {
+  return path.slice(path.lastIndexOf("/") + 1);
+}

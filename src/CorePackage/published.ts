@@ -1,0 +1,76 @@
+import { publish } from "#engine";
+import { LayerDepth } from "./Consts/LayerDepthType";
+import { UiKitEventType } from "./Consts/UiKitEventType";
+import { ViewEventType } from "./Consts/ViewEventType";
+import { AlerSystView } from "./Extends/AlerSystView";
+import { BlankComponent } from "./Extends/BlankComponent";
+import { PublicExtends } from "./Extends/PublicExtends";
+import { RollTipsView } from "./Extends/RollTipsView";
+import { Scheduler } from "./Extends/Scheduler";
+import { UiKitExtends } from "./Extends/UiKitExtends";
+import { UiKitPoolExtension } from "./Extends/UiKitPoolExtension";
+import { BaseModel } from "./FMVC/BaseModel";
+import { Controller } from "./FMVC/Controller";
+import { Dispatcher } from "./FMVC/Dispatcher";
+import { View } from "./FMVC/View";
+import { ViewManager } from "./FMVC/ViewManager";
+import { CacheManager } from "./Manager/CacheManager";
+import { ConfigManager } from "./Manager/ConfigManager";
+import { AssetPriority, DownloadManager } from "./Manager/DownloadManager";
+import { ExtendManager } from "./Manager/ExtendManager";
+import { FileCacheManager } from "./Manager/FileCacheManager";
+import { SoundManager } from "./Manager/SoundManager";
+import { UICacheManager } from "./Manager/UICacheManager";
+import { UIPackageManager } from "./Manager/UIPackageManager";
+import { CoreMain } from "./start";
+import { AlertUtil } from "./Utils/AlertUtil";
+import { AssetUtil } from "./Utils/AssetUtil";
+import { RollTipsUtil } from "./Utils/RollTipsUtil";
+import { StringUtil } from "./Utils/StringUtil";
+import { TableUtil } from "./Utils/TableUtil";
+import { UIDUtil } from "./Utils/UIDUtil";
+import { UiKitUtil } from "./Utils/UiKitUtil";
+
+/** What patch scripts and lower bundles find of the framework, each under its own name. */
+const classes = {
+  AlerSystView,
+  AlertUtil,
+  AssetPriority,
+  AssetUtil,
+  BaseModel,
+  BlankComponent,
+  CacheManager,
+  ConfigManager,
+  Controller,
+  CoreMain,
+  Dispatcher,
+  DownloadManager,
+  ExtendManager,
+  FileCacheManager,
+  LayerDepth,
+  PublicExtends,
+  RollTipsUtil,
+  RollTipsView,
+  Scheduler,
+  SoundManager,
+  StringUtil,
+  TableUtil,
+  UICacheManager,
+  UIDUtil,
+  UiKitEventType,
+  UiKitExtends,
+  UiKitPoolExtension,
+  UiKitUtil,
+  UIPackageManager,
+  View,
+  ViewEventType,
+  ViewManager,
+};
+
+type Classes = typeof classes;
+
+declare global {
+  interface PublishedClasses extends Classes {}
+}
+
+publish(classes);
