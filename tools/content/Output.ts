@@ -8,8 +8,12 @@ import { filesBelow } from "./sources";
 /** The client checks patch archives against the same digits. */
 const digestOf = (bytes: Uint8Array) => createHash("md5").update(bytes).digest("hex").slice(0, 8);
 
-/** The lists that clients of different kinds ask for. */
-const FILE_LISTS = ["server_res_list", "server_res_list_app", "server_res_list_astc", "server_res_list_cp"];
+/** The lists that clients ask for: those that read WebP pictures, and the others. */
+const FILE_LISTS = ["server_res_list", "server_res_list_astc"];
+const PLAIN_LISTS = ["server_res_list_cp", "server_res_list_app"];
+
+/** A WebP picture of one pixel, by which clients find out whether they can read such. */
+const PROBE = Buffer.from("UklGRhoAAABXRUJQVlA4TA0AAAAvAAAAEAcQERGIiP4HAA==", "base64");
 
 /** How long a file outlives its last mention in a list, in milliseconds. */
 const KEPT = 24 * 3600 * 1000;
@@ -19,34 +23,50 @@ const KEPT = 24 * 3600 * 1000;
  * and stays in their caches; the file list leads from the path that the game knows to that name.
  */
 export class Output {
-  private readonly files = new Map<string, { name: string; bytes: Uint8Array }>();
+  private readonly names: Map<string, { plain: string; webp: string }>;
+  private readonly contents: Map<string, Uint8Array>;
 
-  constructor(private readonly folder: string) {}
+  /** Begins with the files of another output. */
+  constructor(base?: Output) {
+    this.names = new Map(base?.names);
+    this.contents = new Map(base?.contents);
+  }
 
-  add(path: string, content: Uint8Array | string) {
-    const bytes = typeof content === "string" ? strToU8(content) : content;
-    const digest = digestOf(bytes);
-    this.files.set(path.toLowerCase(), { name: `1${digest.slice(0, 2)}/${digest}${extname(path)}`, bytes });
+  /** With `webp`, the same picture for clients that can read it. */
+  add(path: string, content: Uint8Array | string, webp?: Uint8Array) {
+    const plain = this.keep(typeof content === "string" ? strToU8(content) : content, extname(path));
+    this.names.set(path.toLowerCase(), { plain, webp: webp ? this.keep(webp, ".webp") : plain });
   }
 
   addArchive(path: string, entries: Record<string, Uint8Array | string>) {
     this.add(path, zipped(entries));
   }
 
+  private keep(bytes: Uint8Array, ending: string) {
+    const digest = digestOf(bytes);
+    const name = `1${digest.slice(0, 2)}/${digest}${ending}`;
+    this.contents.set(name, bytes);
+    return name;
+  }
+
   /** Writes what is new and removes what nobody needs any more; gives the paths whose content has changed. */
-  async write() {
-    const assets = join(this.folder, "GameAssets");
-    const contents = new Map([...this.files.values()].map(({ name, bytes }) => [name, bytes]));
-    const missing = new Set([...contents.keys()].filter((name) => !existsSync(join(assets, name))));
-    await Promise.all([...missing].map((name) => write(join(assets, name), contents.get(name)!)));
-    const list = [...this.files]
-      .map(([path, { name }]) => `${path},${name}`)
-      .sort()
-      .join("\n");
-    const archive = zipped({ "server_res_list.txt": list });
-    for (const name of FILE_LISTS) await write(join(this.folder, "lists", `${name}.bin`), archive);
-    await removeOld(assets, contents);
-    return [...this.files].filter(([, { name }]) => missing.has(name)).map(([path]) => path);
+  async write(folder: string) {
+    const assets = join(folder, "GameAssets");
+    const missing = new Set([...this.contents.keys()].filter((name) => !existsSync(join(assets, name))));
+    await Promise.all([...missing].map((name) => write(join(assets, name), this.contents.get(name)!)));
+    await this.writeLists(folder, FILE_LISTS, "webp");
+    await this.writeLists(folder, PLAIN_LISTS, "plain");
+    await write(join(folder, "lists/GameScript/webp.png"), PROBE);
+    await removeOld(assets, this.contents);
+    return [...this.names]
+      .filter(([, { plain, webp }]) => missing.has(plain) || missing.has(webp))
+      .map(([path]) => path);
+  }
+
+  private async writeLists(folder: string, lists: string[], form: "plain" | "webp") {
+    const lines = [...this.names].map(([path, names]) => `${path},${names[form]}`);
+    const archive = zipped({ "server_res_list.txt": lines.sort().join("\n") });
+    for (const list of lists) await write(join(folder, "lists", `${list}.bin`), archive);
   }
 }
 

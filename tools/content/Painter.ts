@@ -1,13 +1,18 @@
 import { readFileSync } from "node:fs";
 import { availableParallelism } from "node:os";
-import { join } from "node:path";
+import { join, relative } from "node:path";
 import type { Worker } from "node:worker_threads";
 import { skeletons } from "../../sandbox/art/skeletons";
+import { sounds } from "../../sandbox/art/sounds";
 import { type Cache, hashOf } from "./cache";
 import { filesBelow, SANDBOX } from "./sources";
 import { startThread } from "./thread";
 
-export type Job = { svg: string; scale: number } | { skeleton: string };
+export type Job =
+  | { svg: string; scale: number }
+  | { png: Uint8Array; as: "webp" | "jpeg" }
+  | { skeleton: string }
+  | { sound: string };
 
 interface Answer {
   id: number;
@@ -32,18 +37,32 @@ export class Painter {
     return png;
   }
 
+  /** A picture in a smaller form. */
+  async compress(png: Uint8Array, as: "webp" | "jpeg") {
+    const [file] = await this.ask({ png, as }, hashOf(png), [as]);
+    return file;
+  }
+
   /** The files of all skeletons by path. */
   async paintSkeletons() {
-    // What a skeleton is made of can't be told apart from outside, so a change of one means all.
-    const code = filesBelow(join(SANDBOX, "art"))
-      .filter((file) => !/[\\/](skin|scenery|sound)[\\/]|pictures\.ts$/.test(file))
-      .map((file) => readFileSync(file));
+    const code = artCode((file) => !/^(skin|scenery|sound|pictures|portraits|maps|sounds)\b/.test(file));
+    const endings = ["skel", "atlas", "png"];
     const drawn = Object.keys(skeletons).map(async (skeleton) => {
-      const endings = ["skel", "atlas", "png"];
-      const files = await this.ask({ skeleton }, hashOf(skeleton, ...code), endings);
+      const files = await this.ask({ skeleton }, hashOf(skeleton, code), endings);
       return endings.map((ending, i) => [`${skeleton}.${ending}`, files[i]] as const);
     });
     return (await Promise.all(drawn)).flat();
+  }
+
+  /** All sounds by path. */
+  playSounds() {
+    const code = artCode((file) => /^(sound|sounds|chance)\b/.test(file));
+    return Promise.all(
+      Object.keys(sounds).map(async (sound) => {
+        const [file] = await this.ask({ sound }, hashOf(sound, code), ["sound"]);
+        return [sound, file] as const;
+      }),
+    );
   }
 
   /** Equal pictures under several names are drawn once. */
@@ -88,4 +107,11 @@ export class Painter {
     await Promise.all(this.workers.map((worker) => worker?.terminate()));
     this.workers.length = 0;
   }
+}
+
+/** What skeletons and sounds are made of can't be told from outside, so a change of their code means all of them. */
+function artCode(belongs: (file: string) => boolean) {
+  const folder = join(SANDBOX, "art");
+  const files = filesBelow(folder).filter((file) => belongs(relative(folder, file)));
+  return hashOf(...files.map((file) => readFileSync(file)));
 }

@@ -1,6 +1,6 @@
 import { createCanvas, loadImage } from "@napi-rs/canvas";
 import { MaxRectsPacker } from "maxrects-packer/dist/maxrects-packer.mjs";
-import type { Picture } from "../../sandbox/art/pictures";
+import type { Picture } from "../../sandbox/art/Picture";
 import type { PictureData } from "../../src/uikit/format";
 import { type Cache, hashOf } from "./cache";
 import type { Painter } from "./Painter";

@@ -3,14 +3,15 @@ import { existsSync, readdirSync, readFileSync, statSync } from "node:fs";
 import { mkdir, readFile, writeFile } from "node:fs/promises";
 import { basename, dirname, extname, join, resolve } from "node:path";
 import { fileURLToPath } from "node:url";
+import type { Picture } from "../../sandbox/art/Picture";
 import { Cache } from "./cache";
 import { Gathered, Mistake, Mistakes } from "./Mistake";
 import { Output } from "./Output";
 import { Painter } from "./Painter";
 import { patchEntries } from "./patches";
-import { addPictures, readPictures } from "./pictures";
+import { addPicture, addPictures, readPictures } from "./pictures";
 import { Protocol } from "./protocol";
-import { buildScreens, screenTypes } from "./screens";
+import { packScreens, readScreens, screenTypes } from "./screens";
 import { filesBelow, findSources, GENERATED, SANDBOX, type SourceFile } from "./sources";
 import { packTables, readTables, tableTypes } from "./tables";
 import { readTexts, textTypes } from "./texts";
@@ -51,8 +52,8 @@ async function buildAfresh(options: ContentOptions) {
 async function build(options: ContentOptions) {
   const out = resolve(options.out ?? process.env.CONTENT_DIR ?? "build/content");
   const types = options.types ?? GENERATED;
-  const sources = findSources(options.sandbox ?? SANDBOX);
-  const output = new Output(out);
+  const sandbox = options.sandbox ?? SANDBOX;
+  const sources = findSources(sandbox);
   const cache = new Cache(resolve("build/cache"));
   const painter = new Painter(cache);
   const mistakes = new Gathered();
@@ -63,26 +64,47 @@ async function build(options: ContentOptions) {
     const tables = await readTables(sources, mistakes);
     const allTexts = new Map([...loginTexts, ...texts]);
     const { pictures, files } = await readPictures(sources, mistakes);
-    const screens = await buildScreens(sources, pictures, allTexts, output, painter, cache, mistakes);
+    const screens = readScreens(sources, pictures, allTexts, mistakes);
     mistakes.check();
 
+    const output = new Output(await drawArt(sandbox, files, painter));
+    await packScreens(screens, pictures, output, painter, cache);
     packTables(tables, texts, output);
     output.addArchive("bin_config/sproto.bin", { "proto.txt": protocol.schema });
-    addPatches(options.sandbox ?? SANDBOX, output);
+    addPatches(sandbox, output);
     output.add("LoginConfig/LoginDesc.json", JSON.stringify(Object.fromEntries(loginTexts)));
     output.addArchive("Filter/filter.bin", { "filter.data": bannedWords(sources) });
     addFiles(sources, output);
-    await addPictures(files, painter, output);
-    for (const [path, file] of await painter.paintSkeletons()) output.add(path, file);
 
     await writeChanged(join(types, "screens.d.ts"), screenTypes(screens));
     await writeChanged(join(types, "texts.d.ts"), textTypes(texts, loginTexts));
     await writeChanged(join(types, "tables.d.ts"), tableTypes(tables));
     await writeChanged(join(types, "protocol.d.ts"), protocol.declarations);
-    return await output.write();
+    return await output.write(out);
   } finally {
     await painter.close();
   }
+}
+
+/** Art comes from modules, so it stays the same while this thread lives. By sandbox. */
+const art = new Map<string, Promise<Output>>();
+
+function drawArt(sandbox: string, files: Record<string, Picture>, painter: Painter) {
+  const known = art.get(sandbox);
+  if (known) return known;
+  const draw = async () => {
+    const output = new Output();
+    await addPictures(files, painter, output);
+    for (const [path, file] of await painter.paintSkeletons())
+      if (path.endsWith(".png")) await addPicture(path, file, painter, output);
+      else output.add(path, file);
+    for (const [path, file] of await painter.playSounds()) output.add(path, file);
+    return output;
+  };
+  const drawing = draw();
+  art.set(sandbox, drawing);
+  drawing.catch(() => art.delete(sandbox));
+  return drawing;
 }
 
 const named = (sources: SourceFile[], path: string) => sources.filter((source) => source.path === path);

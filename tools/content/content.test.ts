@@ -27,10 +27,10 @@ const read = (path: string) => readFileSync(join(folder, "GameAssets", fileList(
 
 test("a file keeps its name until its content changes", async () => {
   const build = async (text: string) => {
-    const output = new Output(folder);
+    const output = new Output();
     output.add("Sound/a.txt", "same");
     output.addArchive("bin_config/B.bin", { entry: text });
-    return output.write();
+    return output.write(folder);
   };
   expect(await build("one")).toEqual(["sound/a.txt", "bin_config/b.bin"]);
   const before = fileList();
@@ -107,7 +107,7 @@ test("tables arrive as the client reads them", async () => {
     name: `第${i}关`,
     boss: i % 2 ? 7 : undefined,
   }));
-  const output = new Output(folder);
+  const output = new Output();
   packTables(
     [
       readTable("t_fight", "fight.ts", { key: "id", rows }),
@@ -116,7 +116,7 @@ test("tables arrive as the client reads them", async () => {
     new Map([["a", "甲"]]),
     output,
   );
-  await output.write();
+  await output.write(folder);
   const archives = Array.from({ length: 6 }, (_, i) => unzipSync(read(`bin_config/config${i}.bin`)));
   const table = (name: string): any => decode(archives.find((archive) => name in archive)![name]);
   expect(table("Desc.json")).toEqual({ a: "甲" });

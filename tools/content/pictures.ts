@@ -1,6 +1,6 @@
 import { pathToFileURL } from "node:url";
-import { createCanvas, loadImage } from "@napi-rs/canvas";
-import { type Picture, pictures as shared } from "../../sandbox/art/pictures";
+import type { Picture } from "../../sandbox/art/Picture";
+import { pictures as shared } from "../../sandbox/art/pictures";
 import { type Gathered, Mistake } from "./Mistake";
 import type { Output } from "./Output";
 import type { Painter } from "./Painter";
@@ -34,16 +34,14 @@ export async function readPictures(sources: SourceFile[], mistakes: Gathered) {
 /** Draws the pictures that lie in files of their own. */
 export async function addPictures(files: Record<string, Picture>, painter: Painter, output: Output) {
   await Promise.all(
-    Object.entries(files).map(async ([path, { svg, scale }]) => {
-      const png = await painter.paint(svg(), scale);
-      output.add(path, path.endsWith(".jpg") ? await jpegOf(png) : png);
-    }),
+    Object.entries(files).map(async ([path, { svg, scale }]) =>
+      addPicture(path, await painter.paint(svg(), scale), painter, output),
+    ),
   );
 }
 
-async function jpegOf(png: Uint8Array) {
-  const image = await loadImage(png);
-  const canvas = createCanvas(image.width, image.height);
-  canvas.getContext("2d").drawImage(image, 0, 0);
-  return canvas.encode("jpeg", 88);
+export async function addPicture(path: string, png: Uint8Array, painter: Painter, output: Output) {
+  const plain = path.endsWith(".jpg") ? await painter.compress(png, "jpeg") : png;
+  const webp = await painter.compress(png, "webp");
+  output.add(path, plain, webp.length < plain.length ? webp : undefined);
 }

@@ -1,9 +1,10 @@
-import type { Picture } from "../../sandbox/art/pictures";
+import type { Picture } from "../../sandbox/art/Picture";
 import { packAtlas } from "./atlas";
 import type { Cache } from "./cache";
 import type { Gathered } from "./Mistake";
 import type { Output } from "./Output";
 import type { Painter } from "./Painter";
+import { addPicture } from "./pictures";
 import { ScreenSet } from "./screens/ScreenSet";
 import type { SourceFile } from "./sources";
 
@@ -11,13 +12,10 @@ import type { SourceFile } from "./sources";
  * The UI packages. A feature's screens lie in its folder "screens" and make the package of the feature's name; those in
  * a folder below it make the package of that folder's name.
  */
-export async function buildScreens(
+export function readScreens(
   sources: SourceFile[],
-  allPictures: Record<string, Picture>,
+  pictures: Record<string, Picture>,
   texts: ReadonlyMap<string, string>,
-  output: Output,
-  painter: Painter,
-  cache: Cache,
   mistakes: Gathered,
 ) {
   const files = sources
@@ -26,14 +24,27 @@ export async function buildScreens(
       const folders = path.split("/").slice(1, -1);
       return { packageName: folders[0] ?? feature, file, source: read() };
     });
-  const screens = new ScreenSet(files, allPictures, texts, mistakes);
-  const packages = screens.build();
+  const screens = new ScreenSet(files, pictures, texts, mistakes);
+  screens.compileAll();
+  return screens;
+}
+
+/** Packs every UI package with its pictures. */
+export async function packScreens(
+  screens: ScreenSet,
+  allPictures: Record<string, Picture>,
+  output: Output,
+  painter: Painter,
+  cache: Cache,
+) {
   await Promise.all(
-    [...packages].map(async ([name, { data, pictures }]) => {
+    [...screens.packages()].map(async ([name, { data, pictures }]) => {
       const used = Object.fromEntries(pictures.map((picture) => [picture, allPictures[picture]]));
       const { frames, pages } = await packAtlas(used, painter, cache);
       data.pages = pages.map((_, i) => `${name}_${i}.png`);
-      for (const [i, page] of pages.entries()) output.add(`uikit_ver/${data.pages[i]}`, page);
+      await Promise.all(
+        pages.map((page, i) => addPicture(`uikit_ver/${data.pages[i]}`, page, painter, output)),
+      );
       for (const picture of pictures.sort())
         data.items[picture] = {
           type: "picture",
@@ -45,7 +56,6 @@ export async function buildScreens(
       output.add(`uikit_ver/${name}.bin`, JSON.stringify(data));
     }),
   );
-  return screens;
 }
 
 /** The global interface `Screens`: the named children of every component. */

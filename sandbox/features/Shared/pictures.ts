@@ -1,4 +1,7 @@
-import { type Picture, pictures as shared } from "../../art/pictures";
+import { battleMaps, scenes } from "../../art/maps";
+import type { Picture } from "../../art/Picture";
+import { pictures as shared } from "../../art/pictures";
+import { portraits } from "../../art/portraits";
 import { ICON_NAMES, type IconName, icon } from "../../art/skin/icons";
 import { picture, QUALITY } from "../../art/svg";
 
@@ -74,6 +77,9 @@ export const files: Record<string, Picture> = {
     ),
   ),
   ...Object.fromEntries(
+    Object.entries(portraits).map(([name, picture]) => [`Icon/item/${name}.png`, picture]),
+  ),
+  ...Object.fromEntries(
     Object.entries(MONEYS).map(([code, name]) => [`Icon/money/money${code}.png`, shared[`icon_${name}`]]),
   ),
   ...qualityFrames((quality) => `Icon/itemFrame/itemFrame_${quality}.png`),
@@ -85,5 +91,11 @@ export const files: Record<string, Picture> = {
   "Icon/mountFrame/MountFrame_0.png": shared.emptyCell,
   "Icon/weaponFrame/WeaponFrame_0.png": shared.emptyCell,
   ...numbered(SLOTS, (slot) => `Icon/equipItemFrame/def${slot}.png`, shade),
+  ...battleMaps,
+  "Bg/login.jpg": scenes.login,
+  "Bg/loading.jpg": scenes.loading,
+  "Bg/wall.jpg": scenes.wall,
+  "Bg/stage.png": scenes.stage,
+  "UI/emblem.png": scenes.emblem,
   ...numbered(SLOTS, (slot) => `Icon/godEquipItemFrame/def${slot}.png`, shade),
 };

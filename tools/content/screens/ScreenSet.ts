@@ -1,5 +1,5 @@
 import { createHash } from "node:crypto";
-import type { Picture } from "../../../sandbox/art/pictures";
+import type { Picture } from "../../../sandbox/art/Picture";
 import type { PackageData } from "../../../src/uikit/format";
 import { closest, type Gathered } from "../Mistake";
 import { type Element, parseXml } from "../xml";
@@ -57,10 +57,13 @@ export class ScreenSet {
       });
   }
 
-  /** Everything compiled, by package. */
-  build(): Map<string, BuiltPackage> {
+  compileAll() {
     for (const [address, source] of this.sources)
       if (!source.compiled) this.mistakes.try(() => this.compile("", address));
+  }
+
+  /** What has been compiled. */
+  packages(): Map<string, BuiltPackage> {
     const packages = new Map<string, BuiltPackage>();
     const packageOf = (name: string) => {
       let built = packages.get(name);

@@ -14,7 +14,9 @@ function screensOf(source: string, mistakes = new Gathered()) {
     { packageName: "UIPublic", file: "frames.xml", source: `<screens>${frames}</screens>` },
     { packageName: "Bag", file: "bag.xml", source },
   ];
-  return new ScreenSet(files, pictures, texts, mistakes).build();
+  const screens = new ScreenSet(files, pictures, texts, mistakes);
+  screens.compileAll();
+  return screens.packages();
 }
 
 function componentOf(source: string) {
@@ -104,8 +106,10 @@ test("a picture lies with its only user, else with the shared ones", () => {
     file: `${packageName}.xml`,
     source: `<component name="View" size="9 9"><image src="card"/><image src="icon_${packageName.toLowerCase()}"/></component>`,
   }));
-  const packages = new ScreenSet(files, pictures, texts, mistakes).build();
+  const screens = new ScreenSet(files, pictures, texts, mistakes);
+  screens.compileAll();
   mistakes.check();
+  const packages = screens.packages();
   expect(Object.fromEntries([...packages].map(([name, { pictures }]) => [name, pictures]))).toEqual({
     Bag: ["icon_bag"],
     Mail: ["icon_mail"],
