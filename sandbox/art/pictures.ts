@@ -3,7 +3,7 @@ import { portraits } from "./portraits";
 import * as cells from "./skin/cells";
 import * as controls from "./skin/controls";
 import * as frames from "./skin/frames";
-import { ICON_NAMES, icon } from "./skin/icons";
+import { ICON_NAMES, type IconName, icon } from "./skin/icons";
 import { COLOR, fade, picture, QUALITY, ring } from "./svg";
 
 export type { Picture };
@@ -57,6 +57,9 @@ type Direction = keyof typeof TURNS;
 /** Progress bars are drawn once for each height, so that their ends stay round: 14 in battle, the others elsewhere. */
 const BAR_HEIGHTS = [14, 20, 28] as const;
 
+/** The pages of the home screen; the open one's icon is golden. */
+const PAGES: IconName[] = ["city", "hero", "furnace", "adventure", "guild"];
+
 /** The parts that all screens share, by name. Words are never in the picture. */
 export const pictures: Record<string, Picture> = {
   window: drawn(144, 640, () => frames.windowFrame(144, 640), [64, 108, 64, 64]),
@@ -76,7 +79,7 @@ export const pictures: Record<string, Picture> = {
   toast: wide(96, 72, 24, () => frames.toast(96)),
   strip: wide(48, 40, 20, () => frames.pill(48, 40)),
   pill: wide(96, 72, 36, () => frames.pill(96, 72, COLOR.bronze)),
-  bubble: drawn(80, 72, () => frames.bubble(80, 72), [20, 20, 20, 32]),
+  bubble: drawn(80, 72, () => frames.bubble(80, 72), [48, 20, 20, 36]),
   dark: drawn(16, 16, () => fill(COLOR.night, 0.8), [4, 4, 4, 4]),
   darkPopup: drawn(16, 16, () => fill(COLOR.night, 0.72), [4, 4, 4, 4]),
 
@@ -136,5 +139,6 @@ export const pictures: Record<string, Picture> = {
   ...named("medal", [1, 2, 3, 4], (rank) => drawn(56, 56, () => cells.medal(rank))),
 
   ...named("icon", ICON_NAMES, (name) => drawn(80, 80, () => icon(name, 80))),
+  ...named("iconOpen", PAGES, (name) => drawn(80, 80, () => icon(name, 80, "gold"))),
   ...portraits,
 };

@@ -113,7 +113,9 @@ export function loadingScene() {
 
 /** The view behind a figure that is looked at, in a bronze edge, 616 x 446. */
 export function stageScene() {
-  const layer = (name: LayerName) => mapLayer("morning", name).replace("<svg", '<svg x="-52" y="-60"');
+  // The renderer cuts pictures within a clipped picture too early, so their frames are taken off.
+  const layer = (name: LayerName) =>
+    place(-52, -60, mapLayer("morning", name).replace(/^<svg[^>]*>|<\/svg>$/g, ""));
   const ground = wash("M0 346H616V446H0Z", { 0: "#F2E8CC/0", 100: "#FBF2DF/100" });
   const clip = `<clipPath id="stage">${box(616, 446, 1, 12, "")}</clipPath>`;
   const view = `<g clip-path="url(#stage)">${layer("far")}${layer("middle")}${ground}</g>`;

@@ -73,8 +73,8 @@ export const toast = (width: number) =>
 export const pill = (width: number, height: number, edge = "none") =>
   box(width, height, 1, height / 2 - 1, `${paint(COLOR.night, edge)} fill-opacity=".8"`);
 
-/** A small sheet whose tip points down to what speaks or is explained. */
+/** A small sheet with a tip at its lower left, which points to what speaks or is explained. */
 export const bubble = (width: number, height: number) => {
-  const [right, foot, middle] = [width - 2, height - 16, width / 2];
-  return `<path d="M18 2H${right - 16}Q${right} 2 ${right} 18V${foot - 16}Q${right} ${foot} ${right - 16} ${foot}H${middle + 12}L${middle} ${height - 2}L${middle - 12} ${foot}H18Q2 ${foot} 2 ${foot - 16}V18Q2 2 18 2Z" ${paint(fade(COLOR.cream, COLOR.paperShade))} stroke-linejoin="round"/>`;
+  const [right, foot] = [width - 2, height - 16];
+  return `<path d="M18 2H${right - 16}Q${right} 2 ${right} 18V${foot - 16}Q${right} ${foot} ${right - 16} ${foot}H44L30 ${height - 2}L26 ${foot}H18Q2 ${foot} 2 ${foot - 16}V18Q2 2 18 2Z" ${paint(fade(COLOR.cream, COLOR.paperShade))} stroke-linejoin="round"/>`;
 };

@@ -89,7 +89,7 @@ const ICONS = {
   seed: "plant-seed jade",
   wood: "log gold",
   ore: "ore steel",
-  ingot: "melting-metal steel",
+  ingot: "gold-bar steel",
   coal: "coal-pile stone",
   crystal: "floating-crystal violet",
   pearl: "oyster-pearl water",
