@@ -42,7 +42,7 @@ export interface Motion {
 }
 
 /** Turn, x, y, scaleX and scaleY of a bone as far as they matter, each of them perhaps changing with the time. */
-export type Stance<Value = number> = Value | Value[];
+type Stance<Value = number> = Value | Value[];
 type Wave = (share: number) => number;
 
 /** The same keys with changed values. */
@@ -68,7 +68,7 @@ function eased(ease: Ease, share: number) {
 }
 
 /** The values of a track at a moment, or `rest` where there is no track. */
-export function valuesAt(keys: Key[] | undefined, time: number, rest: number[]) {
+function valuesAt(keys: Key[] | undefined, time: number, rest: number[]) {
   if (!keys) return rest;
   const next = keys.findIndex(({ at }) => at > time);
   if (next < 1) return keys.at(next)!.values;
@@ -77,7 +77,7 @@ export function valuesAt(keys: Key[] | undefined, time: number, rest: number[]) 
   return from.values.map((value, i) => value + (to.values[i] - value) * share);
 }
 
-export type Matrix = [a: number, b: number, c: number, d: number, x: number, y: number];
+type Matrix = [a: number, b: number, c: number, d: number, x: number, y: number];
 
 /** A point seen from outside the matrix. */
 export const carried = ([a, b, c, d, e, f]: Matrix, [x, y]: Pair): Pair => [

@@ -13,7 +13,7 @@ const stride = (middle: number, phase: number) => [
 
 const blink = (share: number) => (Math.abs(share - 0.6) < 0.02 ? 0.1 : 1);
 
-export const STAND = {
+const STAND = {
   breathe: cycle(3.2, {
     body: [0, 0, wave(1, 1, 0, 2)],
     head: [wave(0, 1, -0.1, 2), 0, wave(0.5, 0.5, -0.15, 2)],
@@ -36,7 +36,7 @@ export const STAND = {
   }),
 };
 
-export const RUN = {
+const RUN = {
   sprint: cycle(0.56, {
     puppet: [0, 0, wave(-5, 5, 0.25, 2)],
     leg_far: stride(-16, 0),
@@ -101,7 +101,7 @@ export const RUN = {
   }),
 };
 
-export const ATTACK = mapped(
+const ATTACK = mapped(
   {
     slash: `
       0.15 in   | puppet 0 -14 | leg_far -6 4 | leg_near 10 -4 | body -12 0 4 | head 8 | arm_far -98 | wuqi -16

@@ -44,7 +44,7 @@ export const scatter = (places: string, thing: string) =>
     .map(([x, y, size]) => scaled(x, y, size, thing))
     .join("");
 
-export interface Rock {
+interface Rock {
   color: string;
   haze: string;
   /** What grows on it. */
@@ -52,7 +52,7 @@ export interface Rock {
 }
 
 /** One peak on its foot at (0, 0): steep sides, a broken round top, light from the upper left, feet in the haze. */
-export function peak(width: number, height: number, { color, haze, tree }: Rock, seed: number) {
+function peak(width: number, height: number, { color, haze, tree }: Rock, seed: number) {
   const chance = random(seed);
   const lean = (chance() - 0.5) * 0.35;
   const top = times(23, (i) => {

@@ -1,7 +1,7 @@
 /** Instruments made of nothing but numbers, and the tape that records them. */
 import { random } from "../chance";
 
-export const RATE = 22050;
+const RATE = 22050;
 const turn = 2 * Math.PI;
 
 /** A tone of an instrument, as samples from -1 to 1. */
