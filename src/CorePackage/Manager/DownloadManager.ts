@@ -23,7 +23,7 @@ export interface DownloadTask<Kind extends FileKind = FileKind> {
   priority?: AssetPriority;
   /** Preloads take few of the places, whatever their priority. */
   preload?: boolean;
-  /** Tries in all. */
+  /** Tries in all. Without a number enough to outlast a minute without the content server, and few elsewhere. */
   tryAgainDownloadCount?: number;
   /** Seconds between two tries. */
   retryInterval?: number;
@@ -40,6 +40,9 @@ export interface DownloadTask<Kind extends FileKind = FileKind> {
 
 /** Tries for files without which the game can't start. */
 export const PERSISTENT = 9999;
+const TRIES = 40;
+/** Elsewhere a file may simply not be there. */
+const TRIES_ELSEWHERE = 4;
 
 interface Download {
   task: DownloadTask;
@@ -76,7 +79,7 @@ export class DownloadManager {
     const download: Download = {
       task: task as unknown as DownloadTask,
       address: resVersions === undefined ? address : `${address}?${resVersions}`,
-      triesLeft: tryAgainDownloadCount || 4,
+      triesLeft: tryAgainDownloadCount || (address === path ? TRIES_ELSEWHERE : TRIES),
     };
     DownloadManager.onTask?.(path);
     if (address) DownloadManager.enqueue(download);
@@ -124,7 +127,7 @@ export class DownloadManager {
     DownloadManager.runningPreloads -= preloads;
     if (!error || --download.triesLeft <= 0) finish(download, error, asset);
     else {
-      console.log("重试下载", task.path, error);
+      console.log("重试下载", task.path, error.message);
       download.stopWaiting = later(retryInterval, () => {
         download.stopWaiting = undefined;
         DownloadManager.enqueue(download);

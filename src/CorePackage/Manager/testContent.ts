@@ -12,9 +12,9 @@ import { AssetUtil } from "../Utils/AssetUtil";
 /** For tests: a content server that holds these files, and a client that knows where to find them. */
 export async function startContent(addFiles: (output: Output) => void, faults: Partial<Faults> = {}) {
   const folder = mkdtempSync(join(tmpdir(), "content-"));
-  const output = new Output(folder);
+  const output = new Output();
   addFiles(output);
-  await output.write();
+  await output.write(folder);
   const clock = new ManualClock();
   const sandbox = await startSandbox({ schema: "", clock, content: folder });
 
@@ -30,7 +30,8 @@ export async function startContent(addFiles: (output: Output) => void, faults: P
 
   AssetUtil.FileMd5Map = names;
   AssetUtil.serverAddress = `${sandbox.address}/content/GameAssets/`;
-  useImages(async () => blankSource(64, 64));
+  // As wide as their file is long, so that a test can tell them apart.
+  useImages(async (bytes) => blankSource(bytes.length, 1));
   useHost({
     ...before,
     async request(request: HttpRequest) {
@@ -60,9 +61,17 @@ export async function startContent(addFiles: (output: Output) => void, faults: P
     }
   }
 
+  /** Time in which nothing is loaded. */
+  function skip(seconds: number) {
+    for (let time = 0; time < seconds; time += 0.25) Clock.tick(0.25);
+  }
+
   return {
     sandbox,
     pass,
+    skip,
+    /** The file's name on the server. */
+    nameOf: (path: string) => names.get(path.toLowerCase()) ?? "",
     /** The files that the client has asked for, by path, in order. */
     asked,
     seen,

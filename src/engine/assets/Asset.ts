@@ -1,4 +1,5 @@
 import type { Texture } from "pixi.js";
+import type { Clip } from "../audio/Speaker";
 import type { SkeletonData } from "../skeleton/SkeletonData";
 import type { Archive } from "./Archive";
 
@@ -8,6 +9,7 @@ export interface AssetContents {
   bytes: Uint8Array;
   archive: Archive;
   texture: Texture;
+  audio: Clip;
   skeleton: SkeletonData;
 }
 

@@ -1,5 +1,6 @@
 import { Texture } from "pixi.js";
 import { host } from "#host";
+import { speaker } from "../audio/current";
 import { decodeTexture } from "../images";
 import { later } from "../Tween";
 import { Archive } from "./Archive";
@@ -19,16 +20,18 @@ export interface LoadOptions<Kind extends FileKind = FileKind> {
 /** Seconds after which a transfer is given up even when the host forgets its time limit. */
 const LONGEST_TRANSFER = 120;
 
-const readers: { [Kind in FileKind]: (bytes: Uint8Array) => Promise<AssetContents[Kind]> } = {
-  text: async (bytes) => new TextDecoder().decode(bytes),
-  bytes: async (bytes) => bytes,
-  archive: async (bytes) => new Archive(bytes),
-  async texture(bytes) {
-    const texture = await decodeTexture(bytes);
-    if (!texture) throw new Error("the picture can't be read");
-    return texture;
-  },
-};
+const readers: { [Kind in FileKind]: (bytes: Uint8Array, address: string) => Promise<AssetContents[Kind]> } =
+  {
+    text: async (bytes) => new TextDecoder().decode(bytes),
+    bytes: async (bytes) => bytes,
+    archive: async (bytes) => new Archive(bytes),
+    audio: (bytes, address) => speaker.open(bytes, address),
+    async texture(bytes) {
+      const texture = await decodeTexture(bytes);
+      if (!texture) throw new Error("the picture can't be read");
+      return texture;
+    },
+  };
 
 const kindsByEnding: Record<string, FileKind> = {
   txt: "text",
@@ -40,6 +43,9 @@ const kindsByEnding: Record<string, FileKind> = {
   jpg: "texture",
   jpeg: "texture",
   webp: "texture",
+  mp3: "audio",
+  ogg: "audio",
+  wav: "audio",
 };
 
 const loaded = new Map<string, Asset>();
@@ -71,10 +77,11 @@ async function fetchAsset(key: string, kind: FileKind, address: string, options:
   const { timeout, onProgress } = options;
   const { status, body } = await inTime(host.request({ address, timeout, onProgress }));
   if (status < 200 || status > 299) throw new Error(`${address}: the server answers ${status}`);
-  const content = await readers[kind](body);
+  const content = await readers[kind](body, address);
   const asset = new Asset(kind, address, content, () => {
     loaded.delete(key);
     if (content instanceof Texture) content.destroy(true);
+    else if (typeof content === "object" && "free" in content) content.free();
   });
   loaded.set(key, asset);
   return asset;

@@ -1,0 +1,79 @@
+import { type Asset, type AssetKind, attempt, type FileKind, published } from "#engine";
+import { type AssetPriority, DownloadManager } from "./DownloadManager";
+import { loadSkeleton } from "./loadSkeleton";
+
+export type AssetCallback<Kind extends AssetKind> = (asset: Asset<Kind> | null, atOnce: boolean) => void;
+
+interface Load {
+  waiting: Set<AssetCallback<any>>;
+  /** Says whether it came in time. */
+  withdraw(): boolean;
+}
+
+/** Figures of the player and his company, which come and go all the time, stay loaded. */
+const FIGURES = /spine\/(pet|role|mount|weapon|back)/i;
+/** So do small pictures that many screens show, unless memory is short. */
+const COMMON = /^(icon\/item|effect\/ui\/efx_zhencha_2|spine\/change_texiao2)/i;
+
+/** Loaded files and skeletons by path. Whoever asks for the same one shares it, also while it is on its way. */
+export class CacheManager {
+  private static readonly loaded = new Map<string, Asset>();
+  private static readonly loading = new Map<string, Load>();
+
+  /**
+   * Hands over what lies under a path: at once when it is there, else later; nothing when it can't be had.
+   * Whoever goes on using it says so with `keep`, and lets go with `release`. The answer ends the waiting.
+   */
+  static getCacheData<Kind extends AssetKind>(
+    path: string,
+    kind: Kind,
+    onLoaded: AssetCallback<Kind>,
+    priority?: AssetPriority,
+  ): () => void {
+    const known = CacheManager.get(path, kind);
+    if (known) {
+      onLoaded(known, true);
+      return () => {};
+    }
+    const key = keyOf(path, kind);
+    const load = CacheManager.loading.get(key) ?? CacheManager.start(path, kind, priority);
+    const waiter: AssetCallback<Kind> = (asset, atOnce) => onLoaded(asset, atOnce);
+    load.waiting.add(waiter);
+    return () => {
+      const wasLast = load.waiting.delete(waiter) && load.waiting.size === 0;
+      if (wasLast && load.withdraw()) CacheManager.loading.delete(key);
+    };
+  }
+
+  /** What is loaded already. */
+  static get<Kind extends AssetKind>(path: string, kind: Kind) {
+    const asset = CacheManager.loaded.get(keyOf(path, kind));
+    return asset?.isValid ? (asset as Asset<Kind>) : undefined;
+  }
+
+  private static start(path: string, kind: AssetKind, priority?: AssetPriority) {
+    const key = keyOf(path, kind);
+    const waiting: Load["waiting"] = new Set();
+    const onDownloadComplete = (_error: Error | null, asset: Asset | null) => {
+      CacheManager.loading.delete(key);
+      if (asset) {
+        CacheManager.loaded.set(key, asset);
+        if (isResident(path)) asset.keep();
+      }
+      for (const answer of waiting) attempt(`${path}: its user failed`, () => answer(asset, false));
+    };
+    const withdraw =
+      kind === "skeleton"
+        ? loadSkeleton(path, priority, onDownloadComplete)
+        : DownloadManager.addTask({ path, kind: kind as FileKind, priority, onDownloadComplete });
+    const load = { waiting, withdraw };
+    CacheManager.loading.set(key, load);
+    return load;
+  }
+}
+
+const keyOf = (path: string, kind: AssetKind) => `${kind} ${path.toLowerCase()}`;
+
+function isResident(path: string) {
+  return FIGURES.test(path) || (COMMON.test(path) && !published("LoadingConfig")?.isCloseCache());
+}

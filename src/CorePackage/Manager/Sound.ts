@@ -1,0 +1,48 @@
+import type { Asset, Voice } from "#engine";
+import { CacheManager } from "./CacheManager";
+import { UICacheManager } from "./UICacheManager";
+
+/** One playing of a sound file. It can be stopped, or made louder, before the file has come. */
+export class Sound {
+  private clip?: Asset<"audio">;
+  private voice?: Voice;
+  private isOver = false;
+
+  constructor(
+    readonly path: string,
+    /** The file's own volume, 0 to 100. */
+    private readonly volume: number,
+    /** What the player has set, 0 to 100. */
+    private share: number,
+    loop: boolean,
+    private readonly onEnd?: () => void,
+  ) {
+    CacheManager.getCacheData(path, "audio", (clip) => {
+      if (!clip || this.isOver) return this.end();
+      // Music fills much memory and goes when it has ended; short sounds stay.
+      if (loop) this.clip = clip.keep();
+      this.voice = clip.content.play(this.heard, loop, () => this.end());
+    });
+  }
+
+  setShare(share: number) {
+    this.share = share;
+    this.voice?.setVolume(this.heard);
+  }
+
+  stop() {
+    this.voice?.stop();
+    this.end();
+  }
+
+  private get heard() {
+    return Math.min(Math.max((this.volume * this.share) / 10_000, 0), 1);
+  }
+
+  private end() {
+    if (this.isOver) return;
+    this.isOver = true;
+    if (this.clip) UICacheManager.releaseLater(this.clip);
+    this.onEnd?.();
+  }
+}

@@ -1,0 +1,96 @@
+import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from "vitest";
+import { Node, silentVoices } from "#engine";
+import { SoundManager } from "./SoundManager";
+import { startContent } from "./testContent";
+
+const files = ["home", "battle", "shop", "late", "click", "hum"];
+const pathOf = (name: string) => `Sound/${name}.mp3`;
+
+let server: Awaited<ReturnType<typeof startContent>>;
+beforeAll(async () => {
+  server = await startContent((output) => {
+    for (const name of files) output.add(pathOf(name), name);
+  });
+  SoundManager.UISoundConfig = {
+    1: { soundPath: pathOf("home"), volume: 100, loop: 1 },
+    2: { soundPath: pathOf("battle"), volume: 50, loop: 1 },
+    3: { soundPath: pathOf("shop"), volume: 100, loop: 1 },
+    19: { soundPath: pathOf("click"), volume: 80, interval: 200 },
+  };
+});
+afterAll(() => server.close());
+
+beforeEach(() => {
+  vi.spyOn(console, "log").mockImplementation(() => {});
+});
+afterEach(() => {
+  SoundManager.stopAll();
+  vi.restoreAllMocks();
+});
+
+/** What is heard once everything has been loaded. */
+async function heard() {
+  await server.pass(1);
+  const names = new Map(files.map((name) => [server.nameOf(pathOf(name)), name]));
+  return silentVoices.map(({ name }) => [...names].find(([file]) => name.endsWith(file))![1]);
+}
+
+test("music follows the screen in front", async () => {
+  SoundManager.openViewByBgm(1, "HomeView");
+  expect(await heard()).toEqual(["home"]);
+  SoundManager.openViewByBgm(2, "BattleView");
+  SoundManager.openViewByBgm(2, "BattleView");
+  expect(await heard()).toEqual(["battle"]);
+  SoundManager.openViewByBgm(3, "ShopView");
+  SoundManager.closeViewByBgm("BattleView");
+  expect(await heard()).toEqual(["shop"]);
+  SoundManager.closeViewByBgm("ShopView");
+  expect(await heard()).toEqual(["home"]);
+  SoundManager.closeViewByBgm("HomeView");
+  expect(await heard()).toEqual([]);
+});
+
+test("music that was replaced or stopped before its file came is never heard", async () => {
+  server.sandbox.setFaults({ slow: 2000 }, 2000);
+  SoundManager.playBgMusic(pathOf("late"), 100);
+  SoundManager.playBgMusic(pathOf("home"), 100);
+  const hum = SoundManager.playSound(pathOf("hum"), 100, true);
+  SoundManager.stopSound(hum);
+  await server.pass(3);
+  expect(await heard()).toEqual(["home"]);
+});
+
+test("switched on again, the music of the screen in front returns", async () => {
+  SoundManager.setOpenBgMusic(false);
+  SoundManager.openViewByBgm(1, "HomeView");
+  SoundManager.openViewByBgm(2, "BattleView");
+  expect(await heard()).toEqual([]);
+  SoundManager.setOpenBgMusic(true);
+  expect(await heard()).toEqual(["battle"]);
+});
+
+test("the player's volumes scale what plays, each its own kind", async () => {
+  SoundManager.setSoundVolume(50);
+  SoundManager.openViewByBgm(2, "BattleView");
+  SoundManager.playSound(pathOf("click"), 80);
+  expect(await heard()).toEqual(["battle", "click"]);
+  expect(silentVoices.map(({ volume }) => volume)).toEqual([0.5, 0.4]);
+  SoundManager.setBgMusicVolume(20);
+  SoundManager.setSoundVolume(100);
+  expect(silentVoices.map(({ volume }) => volume)).toEqual([0.1, 0.8]);
+  SoundManager.setBgMusicVolume(100);
+});
+
+test("a sound of the table keeps its distance, and is silent where nothing is to be seen", async () => {
+  const play = (node?: Node) => SoundManager.playUISound(19, node);
+  const hidden = new Node();
+  hidden.active = false;
+  play(hidden);
+  play();
+  play();
+  server.skip(0.25);
+  play();
+  expect(await heard()).toEqual(["click", "click"]);
+  for (const voice of [...silentVoices]) voice.finish();
+  expect(await heard()).toEqual([]);
+});

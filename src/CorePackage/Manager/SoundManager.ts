@@ -1,0 +1,152 @@
+import { Clock, type Node, publish } from "#engine";
+import { Sound } from "./Sound";
+
+/** A row of the sound table. */
+interface SoundRow {
+  soundPath: string;
+  /** 0 to 100. */
+  volume: number;
+  /** 1 repeats it for ever. */
+  loop?: number;
+  /** Milliseconds between two playings. */
+  interval?: number;
+}
+
+interface Music {
+  path: string;
+  volume: number;
+  loop: boolean;
+  /** Missing while the player has switched music off. */
+  sound?: Sound;
+}
+
+/** Plays the music of the screen in front, and all other sounds. */
+export class SoundManager {
+  /** The sound table; until the game sets it, screens and buttons are silent. */
+  static UISoundConfig: { readonly [key: string | number]: SoundRow | undefined } | undefined;
+  static isOpenBgMusic = true;
+  static isOpenSound = true;
+  /** 0 to 100. */
+  static bgMusicVolume = 100;
+  /** 0 to 100. */
+  static soundVolume = 100;
+
+  private static music: Music | undefined;
+  /** Screens with music of their own, the one in front last. */
+  private static screens: { view: string; key: string | number }[] = [];
+  private static readonly sounds = new Map<number, Sound>();
+  private static lastId = 0;
+  /** When each sound of the table was last played. */
+  private static readonly played = new Map<string | number, number>();
+
+  /** Plays music in place of what is playing; the same goes on. */
+  static playBgMusic(path: string, volume: number, loop = true) {
+    if (SoundManager.music?.path === path) return;
+    SoundManager.stopBgMusic();
+    SoundManager.music = { path, volume, loop };
+    if (SoundManager.isOpenBgMusic) SoundManager.startMusic();
+  }
+
+  static stopBgMusic() {
+    SoundManager.music?.sound?.stop();
+    SoundManager.music = undefined;
+  }
+
+  /** The answer stops the sound again, in `stopSound`. */
+  static playSound(path: string, volume: number, loop = false) {
+    if (!SoundManager.isOpenSound) return undefined;
+    const { sounds, soundVolume } = SoundManager;
+    const id = ++SoundManager.lastId;
+    sounds.set(id, new Sound(path, volume, soundVolume, loop, () => sounds.delete(id)));
+    return id;
+  }
+
+  static stopSound(id: number | undefined) {
+    SoundManager.sounds.get(id ?? -1)?.stop();
+  }
+
+  /** Plays a sound of the table, unless it has just been played or the node it belongs to can't be seen. */
+  static playUISound(key: string | number, node?: Node) {
+    const { UISoundConfig, played } = SoundManager;
+    if (!UISoundConfig || (node?.isValid && !node.activeInHierarchy)) return;
+    const row = UISoundConfig[key];
+    if (!row) return console.log("配置表没有这个音效：", key);
+    const now = Clock.now() * 1000;
+    if (now - (played.get(key) ?? Number.NEGATIVE_INFINITY) <= (row.interval ?? 0)) return;
+    played.set(key, now);
+    SoundManager.playSound(row.soundPath, row.volume, row.loop === 1);
+  }
+
+  /** All sounds but the music. */
+  static stopAllSound() {
+    for (const sound of [...SoundManager.sounds.values()]) sound.stop();
+  }
+
+  static stopAll() {
+    SoundManager.stopBgMusic();
+    SoundManager.stopAllSound();
+    SoundManager.screens = [];
+    SoundManager.played.clear();
+  }
+
+  static setBgMusicVolume(volume: number) {
+    SoundManager.bgMusicVolume = volume;
+    SoundManager.music?.sound?.setShare(volume);
+  }
+
+  static setSoundVolume(volume: number) {
+    SoundManager.soundVolume = volume;
+    for (const sound of SoundManager.sounds.values()) sound.setShare(volume);
+  }
+
+  static setOpenBgMusic(isOpen: boolean) {
+    SoundManager.isOpenBgMusic = isOpen;
+    const { music } = SoundManager;
+    music?.sound?.stop();
+    if (music) music.sound = undefined;
+    if (music && isOpen) SoundManager.startMusic();
+  }
+
+  static setOpenSound(isOpen: boolean) {
+    SoundManager.isOpenSound = isOpen;
+    if (!isOpen) SoundManager.stopAllSound();
+  }
+
+  /** A screen with music of its own has come to the front. */
+  static openViewByBgm(key: string | number, view: string) {
+    if (!SoundManager.UISoundConfig?.[key]) return console.log("配置表没有这个背景音乐：", key);
+    if (SoundManager.screens.at(-1)?.view === view) return;
+    SoundManager.screens.push({ view, key });
+    SoundManager.playMusicInFront();
+  }
+
+  /** It has closed: the music of the screen below returns. */
+  static closeViewByBgm(view: string) {
+    const place = SoundManager.screens.findLastIndex((screen) => screen.view === view);
+    if (place < 0) return;
+    SoundManager.screens.splice(place, 1);
+    SoundManager.playMusicInFront();
+  }
+
+  /** The music of the screen in front, from its start. */
+  static restartBgMusic() {
+    if (SoundManager.screens.length === 0) return;
+    SoundManager.stopBgMusic();
+    SoundManager.playMusicInFront();
+  }
+
+  private static playMusicInFront() {
+    const front = SoundManager.screens.at(-1);
+    const row = front && SoundManager.UISoundConfig?.[front.key];
+    if (row) SoundManager.playBgMusic(row.soundPath, row.volume, row.loop === 1);
+    else SoundManager.stopBgMusic();
+  }
+
+  private static startMusic() {
+    const music = SoundManager.music!;
+    music.sound = new Sound(music.path, music.volume, SoundManager.bgMusicVolume, music.loop);
+  }
+}
+
+// Buttons and movements of the UI kit name their sounds.
+publish({ UISounds: { play: (sound) => SoundManager.playUISound(sound) } });

@@ -1,0 +1,129 @@
+import { type Asset, type AssetKind, Clock, published } from "#engine";
+import { pictureSource } from "#uikit";
+import { type AssetCallback, CacheManager } from "./CacheManager";
+import { AssetPriority } from "./DownloadManager";
+
+interface Owner {
+  name: string;
+  assets: Set<Asset>;
+  /** Each ends the waiting for something that is on its way. */
+  withdrawals: Set<() => void>;
+}
+
+/** Seconds for which a closed screen's assets stay, at most: many are opened again before. */
+const LONGEST_STAY = 1200;
+/** Each time memory runs short, they stay this much shorter from then on. */
+const SHORTENING = 180;
+/** Seconds for which a skeleton stays after its last use. */
+const SKELETON_STAY = 20;
+const SKELETON_STAY_WITHOUT_CACHE = 10;
+
+/**
+ * Books what is loaded for whom. An owner is a screen, by its `SymbolId`, or anything else that begins and ends. What
+ * only closed owners have used is freed some time later.
+ */
+export class UICacheManager {
+  private static readonly owners = new Map<string, Owner>();
+  private static closed: Owner[] = [];
+  private static leaving: { asset: Asset; since: number }[] = [];
+  private static stay = LONGEST_STAY;
+  private static nextPass = LONGEST_STAY;
+
+  /** Opens an owner's book, unless it is open. */
+  static initViewLoadData(owner: string, name = owner) {
+    if (UICacheManager.owners.has(owner)) return;
+    UICacheManager.owners.set(owner, { name, assets: new Set(), withdrawals: new Set() });
+  }
+
+  /**
+   * Loads something for an owner, and keeps it for as long as he is there. When he closes before it has come, he gets
+   * nothing. Without an owner nobody keeps it but the receiver.
+   */
+  static load<Kind extends AssetKind>(
+    owner: string | undefined,
+    path: string,
+    kind: Kind,
+    onLoaded: AssetCallback<Kind>,
+    priority?: AssetPriority,
+  ) {
+    const book = owner === undefined ? undefined : UICacheManager.owners.get(owner);
+    const answer: AssetCallback<Kind> = (asset, atOnce) => {
+      if (book && asset) keep(book, asset);
+      onLoaded(asset, atOnce);
+    };
+    const known = CacheManager.get(path, kind);
+    if (known) return answer(known, true);
+    const stopWaiting = CacheManager.getCacheData(
+      path,
+      kind,
+      (asset) => {
+        book?.withdrawals.delete(withdraw);
+        answer(asset, false);
+      },
+      priority,
+    );
+    const withdraw = () => {
+      stopWaiting();
+      onLoaded(null, false);
+    };
+    book?.withdrawals.add(withdraw);
+  }
+
+  /** Keeps an asset that was loaded otherwise for as long as its owner is there. */
+  static addViewLoadData(owner: string, asset: Asset) {
+    const book = UICacheManager.owners.get(owner);
+    if (book) keep(book, asset);
+    else console.warn("尚未绑定界面的加载信息", owner, asset.address);
+  }
+
+  /** Ends an owner: he waits for nothing any more, and his assets go with the next pass. */
+  static clearViewLoadData(owner: string) {
+    const book = UICacheManager.owners.get(owner);
+    if (!book) return console.warn("尚未初始化该界面的加载信息", owner);
+    UICacheManager.owners.delete(owner);
+    UICacheManager.closed.push(book);
+    for (const withdraw of book.withdrawals) withdraw();
+  }
+
+  /** Lets go of a kept asset some seconds from now: skeletons are often wanted again at once. */
+  static releaseLater(asset: Asset) {
+    UICacheManager.leaving.push({ asset, since: Clock.now() });
+  }
+
+  /** Frees what is due; with `force`, when memory runs short, all that nobody uses. */
+  static takeOutTheTrash(force = false) {
+    const { stay, leaving, closed } = UICacheManager;
+    const now = Clock.now();
+    const skeletonStay = published("LoadingConfig")?.isCloseCache()
+      ? SKELETON_STAY_WITHOUT_CACHE
+      : SKELETON_STAY;
+    const isDue = ({ since }: { since: number }) => force || now - since >= skeletonStay;
+    if (leaving.some(isDue)) {
+      UICacheManager.leaving = leaving.filter((one) => !isDue(one));
+      for (const { asset } of leaving.filter(isDue)) asset.release();
+    }
+    if (!force && now < UICacheManager.nextPass) return;
+    UICacheManager.closed = [];
+    for (const { assets } of closed) for (const asset of assets) asset.release();
+    if (force) UICacheManager.stay = Math.max(stay - SHORTENING, SHORTENING);
+    UICacheManager.nextPass = now + UICacheManager.stay;
+  }
+
+  static {
+    // Not a timer of the game's: it goes on after a restart.
+    Clock.onFrame(() => UICacheManager.takeOutTheTrash());
+    pictureSource.load = (path, belong, done) =>
+      UICacheManager.load(
+        belong,
+        path,
+        "texture",
+        (picture, atOnce) => done(picture?.content ?? null, atOnce),
+        AssetPriority.Level_2,
+      );
+  }
+}
+
+function keep({ assets }: Owner, asset: Asset) {
+  if (assets.has(asset)) return;
+  assets.add(asset.keep());
+}

@@ -1,0 +1,156 @@
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import type { Asset } from "#engine";
+import { UILoader } from "#uikit";
+import type { Output } from "../../../tools/content/Output";
+import { CacheManager } from "./CacheManager";
+import { AssetPriority, DownloadManager } from "./DownloadManager";
+import { startContent } from "./testContent";
+import { UICacheManager } from "./UICacheManager";
+
+const count = 40;
+const numbers = Array.from({ length: count }, (_, n) => n);
+const skeleton = JSON.stringify({ bones: [{ name: "root" }] });
+
+/** Each test has pictures of its own: what one has loaded stays loaded for the next. */
+function addFiles(output: Output) {
+  let length = 0;
+  const picture = (path: string) => output.add(path, new Uint8Array(++length));
+  for (const folder of ["slow", "failing", "gone", "shared", "late", "owned", "queue"])
+    for (const n of numbers) picture(`${folder}/${n}.png`);
+  for (const page of ["own", "both", "other-1"]) picture(`spine/${page}.png`);
+  output.add(
+    "spine/one.atlas",
+    "\nown.png\nsize: 4,4\nown\n  size: 4,4\n\nboth.png\nsize: 4,4\nboth\n  size: 4,4\n",
+  );
+  output.add("spine/two.atlas", "both.png\r\nsize: 4,4\r\n\r\nother-1.png\r\nsize: 4,4");
+  output.add("spine/broken.atlas", "nowhere.png\nsize: 4,4\n");
+  for (const name of ["one", "two", "broken"])
+    output.add(`spine/${name}.skel`, `${skeleton}${" ".repeat(name.length)}`);
+}
+
+let server: Awaited<ReturnType<typeof startContent>>;
+beforeEach(async () => {
+  for (const method of ["log", "warn", "error"] as const)
+    vi.spyOn(console, method).mockImplementation(() => {});
+  server = await startContent(addFiles);
+});
+afterEach(async () => {
+  await server.close();
+  vi.restoreAllMocks();
+});
+
+test.each([
+  ["slow", { slow: 5000 }, undefined],
+  ["failing", { failing: true }, undefined],
+  ["gone", { gone: true }, 60_000],
+] as const)(
+  "from a %s content server everything arrives, and nothing is asked for twice at once",
+  async (folder, faults, time) => {
+    server.sandbox.setFaults(faults, time);
+    const arrived: (Asset | null)[] = [];
+    for (const n of [...numbers, ...numbers])
+      CacheManager.getCacheData(`${folder}/${n}.png`, "texture", (asset) => arrived.push(asset));
+    await server.pass(200, () => arrived.length === 2 * count);
+    expect(arrived.filter((asset) => asset !== null)).toHaveLength(2 * count);
+    expect(new Set(arrived).size).toBe(count);
+    expect(server.seen).toEqual({ atOnce: DownloadManager.maxTaskNum, twiceAtOnce: 0 });
+  },
+);
+
+test("a loader shows the picture that it was last asked for, whichever comes last", async () => {
+  const loader = new UILoader();
+  server.sandbox.setFaults({ slow: 5000 });
+  loader.setURL("late/0.png");
+  await server.pass(1);
+  server.sandbox.setFaults({ slow: 500 });
+  loader.setURL("LATE/1.png");
+  await server.pass(20);
+  expect(server.asked).toHaveLength(2);
+  expect(loader.texture?.width).toBe(CacheManager.get("late/1.png", "texture")?.content.width);
+});
+
+test("closing an owner withdraws what only he waits for", async () => {
+  server.sandbox.setFaults({ slow: 1000 });
+  UICacheManager.initViewLoadData("closed");
+  UICacheManager.initViewLoadData("open");
+  const closed = vi.fn();
+  const open = vi.fn();
+  for (const n of numbers) UICacheManager.load("closed", `owned/${n}.png`, "texture", closed);
+  UICacheManager.load("open", "owned/39.png", "texture", open);
+  UICacheManager.clearViewLoadData("closed");
+  await server.pass(20);
+  expect(closed.mock.calls).toEqual(numbers.map(() => [null, false]));
+  expect(open).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ isValid: true }), false);
+  expect(server.asked).toHaveLength(DownloadManager.maxTaskNum + 1);
+});
+
+test("a picture is freed some time after its last owner has closed, and can be loaded again", async () => {
+  const load = async (owner: string) => {
+    UICacheManager.initViewLoadData(owner);
+    const onLoaded = vi.fn();
+    UICacheManager.load(owner, "shared/1.png", "texture", onLoaded);
+    await server.pass(5);
+    return onLoaded.mock.calls[0]![0] as Asset<"texture">;
+  };
+  const picture = await load("first");
+  expect(await load("second")).toBe(picture);
+  UICacheManager.clearViewLoadData("first");
+  server.skip(1300);
+  expect(picture.isValid).toBe(true);
+  UICacheManager.clearViewLoadData("second");
+  expect(await load("third")).toBe(picture);
+  UICacheManager.clearViewLoadData("third");
+  server.skip(1300);
+  expect(picture.isValid).toBe(false);
+  expect(picture.content.destroyed).toBe(true);
+  const anew = await load("fourth");
+  expect(anew.isValid).toBe(true);
+  expect(server.asked).toEqual(["shared/1.png", "shared/1.png"]);
+
+  UICacheManager.clearViewLoadData("fourth");
+  UICacheManager.takeOutTheTrash(true);
+  expect(anew.isValid).toBe(false);
+});
+
+test("skeletons share pictures, and one that lacks a part ends as a failed load", async () => {
+  const load = async (name: string) => {
+    const onLoaded = vi.fn();
+    CacheManager.getCacheData(`Spine/${name}`, "skeleton", onLoaded);
+    await server.pass(5, () => onLoaded.mock.calls.length > 0);
+    return onLoaded.mock.calls[0]![0] as Asset<"skeleton"> | null;
+  };
+  const one = (await load("one"))!.keep();
+  const two = (await load("two"))!.keep();
+  expect(await load("broken")).toBeNull();
+  expect(server.asked.filter((path) => path === "spine/both.png")).toHaveLength(1);
+
+  const isLoaded = async (page: string) => {
+    const before = server.asked.length;
+    DownloadManager.addTask({ path: `spine/${page}.png` });
+    await server.pass(1);
+    return server.asked.length === before;
+  };
+  UICacheManager.releaseLater(one);
+  server.skip(19);
+  expect(one.isValid).toBe(true);
+  server.skip(2);
+  expect([await isLoaded("own"), await isLoaded("both")]).toEqual([false, true]);
+  two.release();
+  expect(await isLoaded("both")).toBe(false);
+});
+
+test("urgent files go first, and preloads take few places", async () => {
+  server.sandbox.setFaults({ slow: 1000 });
+  const onDownloadComplete = vi.fn();
+  const ask = (n: number, task = {}) =>
+    DownloadManager.addTask({ path: `queue/${n}.png`, onDownloadComplete, ...task });
+  const preload = { preload: true, priority: AssetPriority.Level_8 };
+  const withdrawals = numbers.slice(0, 30).map((n) => ask(n, preload));
+  ask(30, { priority: AssetPriority.Level_2 });
+  ask(31);
+  expect([withdrawals[0]!(), withdrawals[2]!()]).toEqual([false, true]);
+  await server.pass(60, () => onDownloadComplete.mock.calls.length === 31);
+  expect(server.asked.slice(0, 6)).toEqual([0, 1, 30, 31, 3, 4].map((n) => `queue/${n}.png`));
+  expect(server.asked).toHaveLength(31);
+  expect(server.seen.atOnce).toBe(4);
+});

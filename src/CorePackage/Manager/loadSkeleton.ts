@@ -1,0 +1,71 @@
+import { Asset, type FileKind, readSkeleton } from "#engine";
+import { type AssetPriority, DownloadManager } from "./DownloadManager";
+
+type Done = (error: Error | null, skeleton: Asset<"skeleton"> | null) => void;
+
+/**
+ * Fetches the files of a skeleton, whose path has no ending, and puts them together. The answer withdraws what
+ * has not come yet; then nobody is called.
+ */
+export function loadSkeleton(path: string, priority: AssetPriority | undefined, onDone: Done): () => boolean {
+  // Only the pictures exist in a smaller edition, in a folder of its own.
+  const plainPath = path.replace("Mipmap/", "");
+  const folder = path.slice(0, path.lastIndexOf("/") + 1);
+  const withdrawals: (() => boolean)[] = [];
+  const files: Asset[] = [];
+  let isOver = false;
+
+  function fetch<Kind extends FileKind>(file: string, kind: Kind) {
+    return new Promise<Asset<Kind>>((resolve, reject) => {
+      const onDownloadComplete = (error: Error | null, asset: Asset<Kind> | null) => {
+        if (!asset || isOver) return reject(error);
+        files.push(asset.keep());
+        resolve(asset);
+      };
+      withdrawals.push(DownloadManager.addTask({ path: file, kind, priority, onDownloadComplete }));
+    });
+  }
+
+  function release(which = (_file: Asset) => true) {
+    for (const file of files.filter(which)) file.release();
+  }
+
+  async function load() {
+    const [atlas, skeleton] = await Promise.all([
+      fetch(`${plainPath}.atlas`, "text"),
+      fetch(`${plainPath}.skel`, "bytes"),
+    ]);
+    const names = pagesOf(atlas.content);
+    const pictures = await Promise.all(names.map((name) => fetch(folder + name, "texture")));
+    const pages = new Map(pictures.map((picture, n) => [names[n]!, picture.content]));
+    const data = readSkeleton({ name: path, skeleton: skeleton.content, atlas: atlas.content, pages });
+    if (!data) throw new Error(`${path} is no skeleton`);
+    release((file) => file.kind !== "texture");
+    return new Asset("skeleton", path, data, () => release((file) => file.kind === "texture"));
+  }
+
+  function end(error: Error | null, skeleton: Asset<"skeleton"> | null) {
+    if (isOver) return;
+    isOver = true;
+    if (!skeleton) release();
+    onDone(error, skeleton);
+  }
+
+  load().then(
+    (skeleton) => end(null, skeleton),
+    (error: Error) => end(error, null),
+  );
+  return () => {
+    if (isOver) return false;
+    isOver = true;
+    for (const withdraw of withdrawals) withdraw();
+    release();
+    return true;
+  };
+}
+
+/** File names of the pictures that an atlas describes: each is the first line after an empty one. */
+function pagesOf(atlas: string) {
+  const blocks = atlas.split(/\r?\n\s*\r?\n/).map((block) => block.trim().split(/\r?\n/)[0]!.trim());
+  return blocks.filter((name) => name !== "");
+}

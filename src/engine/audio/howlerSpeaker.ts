@@ -1,0 +1,36 @@
+import { Howl, Howler } from "howler";
+import type { Clip, Speaker } from "./Speaker";
+
+/** Plays through the browser. What starts before the player's first tap is heard from then on. */
+export const howlerSpeaker: Speaker = {
+  open(bytes, name) {
+    const source = URL.createObjectURL(new Blob([bytes as BlobPart]));
+    const [format = "mp3"] = /\w+(?=(\?.*)?$)/.exec(name) ?? [];
+    return new Promise((resolve, reject) => {
+      const howl = new Howl({
+        src: [source],
+        format: [format],
+        onload: () => resolve(clipOf(howl, source)),
+        onloaderror: (_id, error) => reject(new Error(`the sound can't be read: ${error}`)),
+      });
+    });
+  },
+};
+
+function clipOf(howl: Howl, source: string): Clip {
+  return {
+    play(volume, loop, onEnd) {
+      const id = howl.play();
+      howl.volume(volume, id);
+      howl.loop(loop, id);
+      if (onEnd && !loop) howl.once("end", onEnd, id);
+      return { setVolume: (volume) => void howl.volume(volume, id), stop: () => void howl.stop(id) };
+    },
+    free() {
+      howl.unload();
+      URL.revokeObjectURL(source);
+    },
+  };
+}
+
+globalThis.document?.addEventListener("visibilitychange", () => Howler.mute(document.hidden));
