@@ -16,6 +16,7 @@ export const minutesUntil = (chapter: number) => 0.4 * chapter ** 1.5;
 /** What a minute brings, whether the player watches or not. */
 export const goldPerMinute = curve(240, 36_000, CHAPTERS);
 export const staminaPerMinute = 12;
+export const experiencePerMinute = 100;
 /** The part of the online income that is earned while the game is closed. */
 export const OFFLINE_SHARE = 0.6;
 

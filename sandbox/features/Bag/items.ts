@@ -11,8 +11,8 @@ export interface Item extends Record<string, unknown> {
   category: BagType;
   /** Its quality, 1 to 13. */
   color: number;
-  icon: IconName;
-  /** 1: a hero's card stands in for the icon. */
+  icon: string;
+  /** 1: the icon is a hero's card. */
   iconType?: number;
   descStr: string;
   /** Whether the bag window lists it. */

@@ -1,3 +1,4 @@
+import type { WeaponKind } from "../../art/figures/weapons";
 import type { IconName } from "../../art/skin/icons";
 import type { Element } from "../Battle/skills";
 
@@ -88,6 +89,9 @@ export const careers: Career[] = [
     4,
   ]),
 ];
+
+/** What each line holds in its hand. */
+export const WEAPONS: WeaponKind[] = ["sword", "fists", "sword", "sabre"];
 
 /** Player levels at which the stages open. */
 export const STAGE_LEVELS = [0, 10, 40];

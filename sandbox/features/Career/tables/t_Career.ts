@@ -1,5 +1,5 @@
 import { table } from "../../../table";
-import { careers, STAGE_LEVELS, skillOf } from "../careers";
+import { careers, STAGE_LEVELS, skillOf, WEAPONS } from "../careers";
 
 const successors = careers.map((career) => ({
   ...career,
@@ -29,7 +29,7 @@ export default table({
       careerDesc: description,
       icon: id,
       spine,
-      equip: `${spine}_weapon`,
+      equip: WEAPONS[type],
       // Nobody changes with the sex yet.
       genderSpine: [] as string[],
       genderIcon: [] as number[],

@@ -2,8 +2,12 @@ import { ItemType } from "../../../../src/GamePackage/Configs/GameDefType/ItemTy
 import { item, SOURCE } from "../../Bag/items";
 import { heroes } from "../heroes";
 
-export default heroes.flatMap(({ name, quality, card, pieces }) => [
-  item(card, name, quality, "hero", `${name}加入你的旅途`, { type: ItemType.Role, iconType: 1 }),
+export default heroes.flatMap(({ name, model, quality, card, pieces }) => [
+  item(card, name, quality, "hero", `${name}加入你的旅途`, {
+    type: ItemType.Role,
+    icon: model,
+    iconType: 1,
+  }),
   item(pieces, `${name}信物`, quality, "jadePendant", `${name}进阶时需要`, {
     type: ItemType.RolePieces,
     source: [SOURCE.summon, SOURCE.copies],

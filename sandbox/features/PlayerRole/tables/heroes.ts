@@ -1,6 +1,6 @@
 import { FightAttrType } from "../../../../src/GamePackage/Configs/GameDefType/FightAttrType";
 import { GameResType } from "../../../../src/GamePackage/Configs/GameDefType/GameResType";
-import { LEVELS, minutesUntil, rounded } from "../../../balance";
+import { experiencePerMinute, LEVELS, minutesUntil, rounded } from "../../../balance";
 import { table } from "../../../table";
 import { GENERAL, SOURCE } from "../../Bag/items";
 import { heroes, LEVELS_PER_STAGE, STAGES } from "../heroes";
@@ -50,7 +50,7 @@ export const t_HeroLevel = table({
   key: "level",
   rows: Array.from({ length: 2 * LEVELS }, (_, i) => ({
     level: i + 1,
-    process: rounded(100 * (minutesUntil((i + 2) / 2) - minutesUntil((i + 1) / 2))),
+    process: rounded(experiencePerMinute * (minutesUntil((i + 2) / 2) - minutesUntil((i + 1) / 2))),
   })),
 });
 

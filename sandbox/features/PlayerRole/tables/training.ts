@@ -1,6 +1,5 @@
 import { FightAttrType } from "../../../../src/GamePackage/Configs/GameDefType/FightAttrType";
 import {
-  CHAPTERS,
   goldPerMinute,
   heroAttack,
   heroHp,
@@ -24,7 +23,7 @@ const chapterOf = (level: number) => 1 + (level - 1) / LEVELS_PER_CHAPTER;
 function priceOf(level: number) {
   const chapter = chapterOf(level);
   const minutes = minutesUntil(chapter + 1 / LEVELS_PER_CHAPTER) - minutesUntil(chapter);
-  return TRAINING_SHARE * minutes * goldPerMinute(Math.min(chapter, CHAPTERS));
+  return TRAINING_SHARE * minutes * goldPerMinute(chapter);
 }
 
 /** What a level adds. Points keep up with the player, shares (in ten-thousandths) stay the same. */

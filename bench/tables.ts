@@ -1,0 +1,43 @@
+import { ConfigManager } from "#core";
+import { startContent } from "../src/CorePackage/Manager/testContent";
+import { Gathered } from "../tools/content/Mistake";
+import { findSources, SANDBOX } from "../tools/content/sources";
+import { packTables, readTables } from "../tools/content/tables";
+
+type Report = (name: string, value: number, limit?: number, note?: string) => void;
+
+/** A row of each table that the first battle reads. */
+const FIRST_ROWS = { t_item: 1, t_skill: 300001, t_monster: 5001, t_effect: 1, t_Chapter: 1, t_Equip: 20101 };
+
+/** The game's design data: its size on the way, and how soon its first rows can be read. */
+export default async function (report: Report) {
+  const tables = await readTables(findSources(SANDBOX), new Gathered());
+  let bytes = 0;
+  const server = await startContent((output) => {
+    const add = output.add.bind(output);
+    output.add = (path, content) => {
+      bytes += content.length;
+      add(path, content);
+    };
+    packTables(tables, new Map(), output);
+  });
+  let isComplete = false;
+  ConfigManager.initConfig(
+    "config",
+    () => {},
+    () => (isComplete = true),
+  );
+  await server.pass(30, () => isComplete);
+
+  report("design data, KB to download", bytes / 1024, undefined, `${tables.length} tables`);
+  let longest = 0;
+  const start = performance.now();
+  for (const [name, key] of Object.entries(FIRST_ROWS)) {
+    const before = performance.now();
+    if (!ConfigManager.get(name)[key]) throw new Error(`${name} has no row ${key}`);
+    longest = Math.max(longest, performance.now() - before);
+  }
+  report("from archive to first row, ms for the slowest table", longest, 30);
+  report("all tables of the first battle, ms", performance.now() - start, 60);
+  await server.close();
+}

@@ -1,0 +1,161 @@
+import { afterAll, beforeAll, expect, test, vi } from "vitest";
+import { ConfigManager } from "#core";
+import { startContent } from "../src/CorePackage/Manager/testContent";
+import { DynamicConfigData } from "../src/GamePackage/Configs/DynamicConfigData";
+import { MoneyType } from "../src/GamePackage/Configs/GameDefType/MoneyType";
+import { ItemConfiger } from "../src/GamePackage/Game/ConfigReaders/ItemConfiger";
+import { PathConfiger } from "../src/GamePackage/Game/ConfigReaders/PathConfiger";
+import { CodeType } from "../src/GamePackage/Game/Types/CodeType";
+import { Gathered } from "../tools/content/Mistake";
+import { readPictures } from "../tools/content/pictures";
+import { findSources, SANDBOX } from "../tools/content/sources";
+import { packTables, readTables } from "../tools/content/tables";
+import { readTexts } from "../tools/content/texts";
+import { skeletons } from "./art/skeletons";
+import { CHAPTERS, LEVELS } from "./balance";
+import { monsters } from "./features/Battle/monsters";
+import { BOSS_FIGHT, chapters } from "./features/Chapter/chapters";
+
+let server: Awaited<ReturnType<typeof startContent>>;
+
+/** The client fetches the design data as the content build packs it. */
+beforeAll(async () => {
+  const sources = findSources(SANDBOX);
+  const mistakes = new Gathered();
+  const tables = await readTables(sources, mistakes);
+  const texts = readTexts(
+    sources.filter(({ path }) => path === "texts.txt"),
+    mistakes,
+  );
+  mistakes.check();
+  vi.spyOn(console, "log").mockImplementation(() => {});
+  server = await startContent((output) => packTables(tables, texts, output));
+  let isComplete = false;
+  ConfigManager.initConfig(
+    "config",
+    () => {},
+    () => (isComplete = true),
+  );
+  await server.pass(30, () => isComplete);
+});
+afterAll(() => server.close());
+
+test("every chapter has its fights, with monsters that can strike and a look", () => {
+  const { t_Chapter, t_fight, t_monster, t_skill, t_effect } = DynamicConfigData;
+  for (const { id } of chapters) {
+    const { monsterFight } = t_Chapter[id];
+    for (const fight of [t_fight[monsterFight], t_fight[monsterFight + BOSS_FIGHT]])
+      for (const monster of [fight.mosterId1, fight.mosterId2 ?? [], fight.mosterId3 ?? []].flat()) {
+        const { monsterSkill, model } = t_monster[monster];
+        expect(model).toMatch(/^(monster|elite|chief)\/\w+$/);
+        expect(t_effect[t_skill[monsterSkill].skillEffect].castEffect).toBeTruthy();
+      }
+    expect(t_monster[t_fight[monsterFight + BOSS_FIGHT].mosterId1[0]].isBoss).toBe(1);
+  }
+});
+
+test("the first hour opens one thing after the other", () => {
+  const conditions = Object.values(DynamicConfigData.t_module).flatMap(({ condition }) => condition);
+  expect(Math.max(...conditions.map(({ val }) => val))).toBeLessThanOrEqual(LEVELS);
+  const inChapter = conditions.map(({ val }) => val);
+  for (let chapter = 1; chapter < CHAPTERS - 3; chapter += 3)
+    expect(inChapter.some((val) => val >= chapter && val < chapter + 3)).toBe(true);
+});
+
+test("whatever waits for something else can be reached from the start", () => {
+  const { t_Research, t_ResearchData, t_Talent, t_Career } = DynamicConfigData;
+  const subjects = Object.values(t_Research);
+  expect(
+    reachable(
+      subjects,
+      ({ id }) => id,
+      ({ lock }) => lock.map(({ id }) => id),
+    ),
+  ).toHaveLength(subjects.length);
+  for (const { lock } of subjects)
+    for (const { id, level } of lock) expect(t_ResearchData[id][level]).toBeDefined();
+
+  const talents = Object.values(t_Talent).flatMap((tree) =>
+    Object.values(tree).flatMap((floor) => Object.values(floor)),
+  );
+  expect(
+    reachable(
+      talents,
+      ({ talentId }) => talentId,
+      ({ lock }) => lock,
+    ),
+  ).toHaveLength(talents.length);
+
+  const careers = Object.values(t_Career);
+  expect(
+    reachable(
+      careers,
+      ({ id }) => id,
+      ({ beforce }) => (beforce ? [beforce] : []),
+    ),
+  ).toHaveLength(careers.length);
+});
+
+test("a furnace always makes something, and a higher one something better", () => {
+  let average = 0;
+  for (const { level, randomQuality } of Object.values(DynamicConfigData.t_FurnaceUp)) {
+    const weights = randomQuality.map(({ weight }) => weight);
+    expect(weights.reduce((sum, weight) => sum + weight)).toBe(100_000);
+    const quality = weights.reduce((sum, weight, i) => sum + (weight / 100_000) * (i + 1), 0);
+    expect(quality, `level ${level}`).toBeGreaterThan(average);
+    average = quality;
+  }
+});
+
+test("items are called by their names, and what belongs to them is found", () => {
+  const codes = Object.keys(DynamicConfigData.t_item);
+  expect(codes.filter((code) => ItemConfiger.getItemNameByCode(code) === "")).toEqual([]);
+  expect(ItemConfiger.getHeroInfoByItemCode(40001)?.name).toBe("云游剑客");
+  expect(ItemConfiger.getSkillInfoByItemCode(25001)?.skill).toBe(300001);
+  expect(DynamicConfigData.Desc.common_w).toBe("万");
+});
+
+test("whatever has a picture or a body has it in the content", async () => {
+  const mistakes = new Gathered();
+  const { files } = await readPictures(findSources(SANDBOX), mistakes);
+  mistakes.check();
+  const { AppearanceActive, t_AttEnum, t_Career, t_Hero, t_fight, t_item, t_monster, t_skill } =
+    DynamicConfigData;
+  const pictures = [
+    ...Object.keys(t_item).map((code) => ItemConfiger.getItemIconByCode(code)),
+    ...Object.values(MoneyType)
+      .filter((code) => typeof code === "number" && code > MoneyType.Diamond)
+      .map((code) => ItemConfiger.getItemIconByCode(code, CodeType.MONEY, true)),
+    ...[1, 2, 3].map((career) => ItemConfiger.getEquipItemIconByCode(20101, career)),
+    ...Object.keys(t_AttEnum).map((attribute) => ItemConfiger.getEffectIconByCode(attribute)),
+    ...Object.values(t_skill).map(({ icon }) => PathConfiger.getSkillIcon(icon)),
+    ...Object.keys(t_Career).map((id) => PathConfiger.getCareerIcon(id)),
+    ...Object.values(AppearanceActive).flatMap((looks) =>
+      Object.values(looks).map(({ icon }) => PathConfiger.getApperanceIcon(icon)),
+    ),
+    ...chapters.map(({ fight }) => `Map/${t_fight[fight].map}_1.png`),
+  ];
+  expect(pictures.filter((path) => !(path in files))).toEqual([]);
+
+  const bodies = [
+    ...monsters.map(({ id }) => t_monster[id].model),
+    ...Object.values(t_Career).map(({ spine }) => `role/${spine}`),
+    ...Object.values(t_Hero).map(({ model }) => `role/${model}`),
+  ];
+  expect(bodies.filter((body) => !(`Spine/${body}` in skeletons))).toEqual([]);
+});
+
+/** What opens, step by step, when everything waits for all of its locks. */
+function reachable<Thing>(
+  things: Thing[],
+  idOf: (thing: Thing) => number,
+  locksOf: (thing: Thing) => number[],
+) {
+  const open = new Set<number>();
+  let before = -1;
+  while (open.size > before) {
+    before = open.size;
+    for (const thing of things) if (locksOf(thing).every((id) => open.has(id))) open.add(idOf(thing));
+  }
+  return [...open];
+}

@@ -1,0 +1,7 @@
+import { ItemType } from "../../../../src/GamePackage/Configs/GameDefType/ItemType";
+import { item } from "../../Bag/items";
+import { outfits } from "../looks";
+
+export default outfits.map(({ item: code, name, color }) =>
+  item(code, name, color, "appearance", "使用后获得时装", { type: ItemType.Skin }),
+);

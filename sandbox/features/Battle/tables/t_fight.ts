@@ -1,0 +1,33 @@
+import { rowsOf } from "../../../rows";
+import { table } from "../../../table";
+
+/** A fight against waves of monsters; the ids of wave n stand in the column `mosterId` and n. */
+export interface Fight extends Record<string, unknown> {
+  fightId: number;
+  battleType: number;
+  /** 1 against monsters, 3 against players. */
+  fightType: number;
+  /** Milliseconds; 0 for no limit. */
+  maxTime: number;
+  mosterId1: number[];
+  mosterId2?: number[];
+  mosterId3?: number[];
+  /** Where monsters appear: 0 in the box, 1 at the point, 2 in the rectangle. */
+  bornPoint: number;
+  monsterSize: number;
+  monterDrop: number;
+  map: number;
+  autoUseSkill: number;
+  nextAnimation: string;
+  /** Gold that a minute brings, offline and online. */
+  coinIncome?: number;
+  coinIncome1?: number;
+  /** Seconds for each piece that the furnace makes meanwhile. */
+  equipAutoRefineTime?: number;
+}
+
+export default table<Fight>({
+  key: "fightId",
+  refers: { mosterId1: "t_monster", mosterId2: "t_monster", mosterId3: "t_monster" },
+  rows: await rowsOf<Fight>("t_fight"),
+});

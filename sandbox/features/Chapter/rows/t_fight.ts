@@ -1,0 +1,41 @@
+import { BattleType } from "../../../../src/GamePackage/Configs/GameDefType/BattleType";
+import type { MonsterRank } from "../../../art/figures/monsters";
+import { MAP_COUNT } from "../../../art/maps";
+import { goldPerMinute, OFFLINE_SHARE, staminaPerMinute } from "../../../balance";
+import { encounters, monsterId } from "../../Battle/monsters";
+import type { Fight } from "../../Battle/tables/t_fight";
+import { BOSS_FIGHT, chapters } from "../chapters";
+
+/** Each chapter brings a new kind in front of the one from before. */
+const kindOf = (chapter: number) => encounters[(chapter - 1) % encounters.length];
+
+export default chapters.flatMap(({ id, point, fight }): Fight[] => {
+  const wave = (count: number, rank: MonsterRank = "common") => [
+    monsterId(kindOf(id), rank),
+    ...Array.from({ length: count - 1 }, (_, i) => monsterId(kindOf(Math.max(1, id - (i % 2))), "common")),
+  ];
+  const shared = {
+    battleType: BattleType.Chapter,
+    fightType: 1,
+    bornPoint: 0,
+    monsterSize: 100,
+    monterDrop: 1,
+    map: ((point - 1) % MAP_COUNT) + 1,
+    autoUseSkill: 0,
+    nextAnimation: "",
+    coinIncome: Math.round(OFFLINE_SHARE * goldPerMinute(id)),
+    coinIncome1: goldPerMinute(id),
+    equipAutoRefineTime: 60 / staminaPerMinute,
+  };
+  return [
+    {
+      ...shared,
+      fightId: fight,
+      maxTime: 0,
+      mosterId1: wave(3),
+      mosterId2: wave(4),
+      mosterId3: wave(4, "elite"),
+    },
+    { ...shared, fightId: fight + BOSS_FIGHT, maxTime: 60_000, mosterId1: [monsterId(kindOf(id), "chief")] },
+  ];
+});

@@ -1,0 +1,16 @@
+import { table } from "../../../table";
+import { chapters } from "../chapters";
+
+export default table({
+  key: "chapterId",
+  refers: { monsterFight: "t_fight" },
+  rows: chapters.map(({ id, point, num, fight }) => ({
+    chapterId: id,
+    monsterFight: fight,
+    chapterPoint: point,
+    num,
+    attrCoefficient: 10_000,
+    chapterMap: point,
+    level1: point,
+  })),
+});

@@ -1,0 +1,49 @@
+import { EquipType } from "../../../src/GamePackage/Configs/GameDefType/EquipType";
+import type { IconName } from "../../art/skin/icons";
+
+/** What is worn in each slot. Weapons have a name and a picture for each career line. */
+const slots: [EquipType, name: string, icon: IconName][] = [
+  [EquipType.Attack, "剑", "sword"],
+  [EquipType.Cap, "冠", "helmet"],
+  [EquipType.Face, "耳坠", "earrings"],
+  [EquipType.Scapula, "披肩", "shoulder"],
+  [EquipType.Clothing, "战袍", "armor"],
+  [EquipType.Bracelet, "手镯", "bracelet"],
+  [EquipType.Glove, "护手", "gloves"],
+  [EquipType.Belt, "腰带", "belt"],
+  [EquipType.Kneelet, "护膝", "trousers"],
+  [EquipType.Shoe, "云靴", "boots"],
+];
+
+/** The names of the qualities' materials. */
+const materials = [
+  "粗木",
+  "青铜",
+  "精铁",
+  "寒铁",
+  "赤金",
+  "玄铁",
+  "星辰",
+  "流光",
+  "九霄",
+  "太虚",
+  "无极",
+  "鸿蒙",
+  "混元",
+];
+
+/** Fists, swords and sabres. */
+const weapons = ["拳套", "剑", "刀"];
+
+export const QUALITIES = materials.length;
+
+export const pieces = slots.flatMap(([part, name, icon]) =>
+  materials.map((material, i) => ({
+    code: 20_000 + 100 * part + i + 1,
+    part,
+    quality: i + 1,
+    name: material + name,
+    careerNames: part === EquipType.Attack ? weapons.map((weapon) => material + weapon) : [],
+    icon,
+  })),
+);

@@ -1,0 +1,24 @@
+import { BagType } from "../../../../src/GamePackage/Configs/GameDefType/BagType";
+import { ItemType } from "../../../../src/GamePackage/Configs/GameDefType/ItemType";
+import { item, SOURCE } from "../../Bag/items";
+import { GEMS_TO_MERGE, gems } from "../gems";
+import { pieces } from "../pieces";
+
+export default [
+  ...pieces.map(({ code, name, quality, icon }) =>
+    item(code, name, quality, icon, "熔炉炼制的装备", {
+      type: ItemType.Equip,
+      category: BagType.Equip,
+      source: [SOURCE.furnace],
+    }),
+  ),
+  ...gems.map(({ code, type, level, name, icon }) =>
+    item(code, name, level, icon, `镶嵌在装备上，${GEMS_TO_MERGE}个相同的符石可以合成更高一级`, {
+      type: ItemType.EquipGem,
+      category: BagType.EquipGem,
+      effect: level,
+      effectStr: String(type),
+      source: [SOURCE.copies, SOURCE.shop],
+    }),
+  ),
+];
