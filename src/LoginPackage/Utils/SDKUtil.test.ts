@@ -1,0 +1,517 @@
+import { zlibSync } from "fflate";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { Dispatcher, ViewManager } from "#core";
+import { Clock, Node, publish, published } from "#engine";
+import {
+  detectHost,
+  type Host,
+  host,
+  memoryStore,
+  SdkAnswer,
+  SdkOperation,
+  storage,
+  useHost,
+  useStorage,
+} from "#host";
+import { PHPUtil } from "#net";
+import { fakeApp } from "../../host/fakeApp";
+import { Agent } from "../../LoadingPackage/Agent";
+import { LoadingConfig } from "../../LoadingPackage/LoadingConfig";
+import { settings as buildSettings } from "../../LoadingPackage/settings";
+import { AppConfig } from "../../main/AppConfig";
+import { values } from "../../main/values";
+import { fakePublisher, publisherLogin } from "../../SdkPackage/fakePublisher";
+import { SDKMain } from "../../SdkPackage/SDKMain";
+import { AgentConfiger } from "../AgentConfiger";
+import { LoginDesc } from "../LoginDesc";
+import { LoginModel } from "../LoginModel";
+import { AdUtil } from "./AdUtil";
+import { sdks } from "./fakeSdks";
+import { SDKHelp } from "./SDKHelp";
+import { SDKUtil } from "./SDKUtil";
+
+const original = { host, storage };
+const initial = { ...SDKUtil };
+
+/** Requests to the web backend, and what it says to each action. */
+let requests: [action: string, form: Record<string, string>][];
+let replies: Record<string, object>;
+let events: [name: string, ...args: unknown[]][];
+let toasts: unknown[];
+let restart: () => void;
+
+beforeEach(() => {
+  vi.useFakeTimers({ now: 1_700_000_000_400 });
+  vi.spyOn(console, "log").mockImplementation(() => {});
+  [requests, events, toasts, restart] = [[], [], [], vi.fn()];
+  replies = { mvOrder: { code: 1000, data: { order_id: "order1" } } };
+  vi.spyOn(Dispatcher, "dispatchEvent").mockImplementation((...event) => void events.push(event));
+  publish({ RollTips: { show: (text: unknown) => void toasts.push(text) } as any });
+});
+
+afterEach(() => {
+  vi.useRealTimers();
+  vi.restoreAllMocks();
+  useHost(original.host);
+  useStorage(original.storage);
+  Object.assign(SDKUtil, initial);
+  Object.assign(AdUtil, { rewardedVideoAd: undefined, adLoaded: false, playing: false });
+  LoadingConfig.getVerData = null;
+  publish({ sdkInit: undefined, sdkLogin: undefined, sdkLogout: undefined });
+  publish({ sdkPay: undefined, extraAPI: undefined });
+});
+
+/** A release build on the host that the page offers now, with a player in the game. */
+function start(agent = "wdtest", query: Host["query"] = {}) {
+  useHost({ ...detectHost(), query, restart, request: answerRequest });
+  useStorage(memoryStore());
+  AppConfig.init();
+  LoadingConfig.initUrls();
+  publish({ LoadingConfig, AgentConfiger });
+  Object.assign(values, { __SDK_LOGIN__: true, __AGENT_CODE__: agent });
+  AgentConfiger.initUrls();
+  AgentConfiger.payURL = "https://pay/";
+  Object.assign(LoginDesc, {
+    recharge_name: "Gold",
+    Login_desc3: "-",
+    recharge_wait: "wait",
+    ad_notEnd: "left",
+  });
+  Object.assign(LoginDesc, { recharge_closePay: "closed", Collections_desc20: "no data" });
+  const login = new LoginModel();
+  PHPUtil.LoginModel = login;
+  login.updateSelectedServer({ server_id: 3, unit_server: 301, name: "Dawn" } as any);
+  Object.assign(SDKUtil, {
+    PlayerModel: {
+      userid: 9,
+      username: "Lin",
+      level: 12,
+      createMS: 1690000000000,
+      getTotalOnlineTime: () => 500,
+      getTodayOnlineTime: () => 60,
+      getMoneyByType: (type: number) => type * 100,
+      getStatByType: (type: number) => type * 10,
+    },
+    RechargeModel: { sdkPayTime: {}, currencySymbol: "$", setProductPriceDict: vi.fn() },
+    ServerTimeModel: {
+      getServerTime: () => Math.ceil(Date.now() / 1000),
+      getOpenDateTime: () => 1680000000.2,
+    },
+    BlessModel: { vipLevel: 2 },
+    PlayerRoleModel: { combat: "1234" },
+    ChapterModel: { ChapterId: 17 },
+    GuildModel: { getGuildId: () => 0, getGuildName: () => "" },
+  });
+  SDKUtil.init();
+  events.length = 0;
+  return login;
+}
+
+async function answerRequest({ address, body }: { address: string; body?: unknown }) {
+  const { pathname, search } = new URL(address);
+  const action = pathname.split("/").pop()!;
+  requests.push([action, Object.fromEntries(new URLSearchParams(search || String(body)))]);
+  const reply = new TextEncoder().encode(JSON.stringify(replies[action] ?? { code: 1000 }));
+  return { status: 200, body: zlibSync(reply) };
+}
+
+const settle = () => vi.advanceTimersByTimeAsync(10);
+const frames = (seconds: number) => {
+  for (let passed = 0; passed < seconds; passed += 0.1) Clock.tick(0.1);
+};
+const answer = (type: SdkAnswer, data?: unknown) => published("onSDKCallback")!(type, data);
+const record = { uid: "lin@host", vsign: "secret", timestamp: 1700, channel_id: "c2", gid: "77" };
+
+const report = {
+  ip: "0",
+  createServerId: "301",
+  serverId: "301",
+  serverName: "3-Dawn",
+  roleid: "9",
+  roleName: "Lin",
+  roleLevel: "12",
+  roleArea: "0",
+  roleCareerLevel: "0",
+  roleCreateTime: "1690000000000",
+  rolePass: "17",
+  roleOnlineTime: "500",
+  onlineTime: "60",
+  vipLevel: "2",
+  partyId: "0",
+  partyName: "0",
+  partyRoleId: "0",
+  partyRoleName: "0",
+  fightvalue: "1234",
+  moneynum: "100",
+  gender: "1",
+  profession: "0",
+  professionid: "0",
+  firstRechargeAmount: "50",
+  totalRechargeAmount: "20",
+  remainGold: "200",
+  remainGoldBind: "0",
+  rechargeMoney: "0",
+  openDateTime: "1680000001",
+  role_update_time: 1700000000,
+};
+
+const order = {
+  user_id: "lin@host",
+  productid: "pack6",
+  productName: "Gift-Pack",
+  productNum: "1",
+  productDesc: "0",
+  price: "6",
+  gold: "60",
+  goldName: "Gold",
+  goldRate: "10",
+  serverid: "301",
+  serverName: "3-Dawn",
+  roleid: "9",
+  rolename: "Lin",
+  rolelevel: "12",
+  vipLevel: "2",
+  gamecno: "order1",
+  notifyurl: "https://pay/wdtest",
+  channel: "c2",
+  isVerifyApp: false,
+  giveGold: 5,
+  extradata: "order1",
+};
+
+test.each(["ios", "android", "page"] as const)("login, report, payment and logout on %s", async (kind) => {
+  const asked = sdks[kind]();
+  const login = start();
+  SDKUtil.login();
+  answer(SdkAnswer.LOGIN, { ...record });
+  expect(events).toEqual([["login_loginCheck"]]);
+  expect([login.getUserName(), login.getToken(), login.getSessionTime()]).toEqual([
+    "lin@host",
+    "secret",
+    1700,
+  ]);
+  expect(AgentConfiger.getRealGameId()).toBe("77");
+  expect(SDKUtil.getSDKLoginData()).toMatchObject({ uid: "lin@host", noRead: false });
+
+  SDKUtil.recordRoleInfo(SdkOperation.SDK_RECORD_ENTER_SERVER, { profession: "3" });
+  SDKUtil.pay("pack6", 1, "Gift + [x] Pack", 60, "1_2", 6, 5);
+  await settle();
+  SDKUtil.logout();
+  frames(0.2);
+  expect(asked).toEqual([
+    ["login"],
+    ["extra", 101, { ...report, profession: "3" }],
+    ["pay", order],
+    ["logout"],
+  ]);
+  const [, form] = requests.find(([action]) => action === "mvOrder")!;
+  expect(form).toMatchObject({
+    product_id: "pack6",
+    product_num: "1",
+    product_name: "Gift-Pack",
+    money_num: "60",
+    order_expand: "1_2",
+  });
+});
+
+test.each([
+  ["wechat", "wx", ""],
+  ["bytedance", "tt", ""],
+  ["alipay", "my", ""],
+  ["huawei", "qg", "huawei"],
+  ["oppo", "qg", "oppo"],
+  ["vivo", "qg", "vivo"],
+])("login, payment and report reach the publisher on %s", async (_kind, global, provider) => {
+  fakeApp(global, { getProvider: () => provider });
+  const publisher = fakePublisher();
+  start();
+  new Node().addComponent(SDKMain).initSdkHandler();
+  SDKUtil.login();
+  SDKUtil.login();
+  frames(0.1);
+  expect(publisher.asked("h5_login")).toHaveLength(0);
+  publisher.answer("h5_init", { code: 200 });
+  expect(publisher.asked("h5_login")).toHaveLength(1);
+  publisher.answer("h5_login", { code: 200, data: publisherLogin });
+  expect(events.at(-1)).toEqual(["login_loginCheck"]);
+
+  SDKUtil.recordRoleInfo(SdkOperation.SDK_RECORD_CREATE_ROLE);
+  SDKUtil.pay("gold", 1, "Gold", 4, undefined, 4.35);
+  await settle();
+  expect(publisher.asked("notify_wd")).toMatchObject([
+    [{ base_data: { unique_id: "u1", is_new: 1, server_at: "1680000001" } }],
+  ]);
+  expect(publisher.asked("h5_pay")).toMatchObject([[{ total: "435", out_number: "order1", role_id: "9" }]]);
+});
+
+test("a logout starts the client anew; a changed account is logged out of the SDK too", () => {
+  const asked = sdks.page();
+  const login = start();
+  answer(SdkAnswer.LOGIN, { ...record });
+  answer(SdkAnswer.LOGOUT, "changeAccount");
+  frames(0.2);
+  expect(restart).toHaveBeenCalledOnce();
+  expect([login.getUserName(), login.getToken(), SDKUtil.getSDKLoginData()]).toEqual(["", "", {}]);
+  expect(asked).toEqual([["logout"]]);
+
+  answer(SdkAnswer.EXT, { ...record, type: "switchAccount", uid: "other" });
+  expect(login.getUserName()).toBe("other");
+  expect(events.at(-1)).toEqual(["login_loginCheck"]);
+});
+
+test("a cancelled login is asked for again, an empty one reported", async () => {
+  const asked = sdks.page();
+  start();
+  values.__IS_RELEASE__ = true;
+  answer(SdkAnswer.LOGIN);
+  await settle();
+  expect(requests.at(-1)).toMatchObject(["report_bug", { bugType: "4" }]);
+  answer(SdkAnswer.LOGIN, { type: "cancelLogin" });
+  expect(events).toEqual([["login_sdklogin_failed"]]);
+  expect(asked).toEqual([["login"]]);
+});
+
+test("a payment is refused while it can't or should not be made", async () => {
+  const asked = sdks.page();
+  start();
+  const pay = async (product: string) => {
+    SDKUtil.pay(product, 1, "Gold", 60, undefined, 6);
+    await settle();
+  };
+  await pay("a");
+  await pay("a");
+  await pay("b");
+  vi.advanceTimersByTime(5000);
+  await pay("a");
+  expect(asked).toHaveLength(3);
+  expect(toasts).toEqual(["wait"]);
+
+  replies.mvOrder = { code: 1 };
+  await pay("c");
+  LoadingConfig.getVerData = { extend: { closePay: 1 } };
+  await pay("d");
+  LoadingConfig.getVerData = { verifyApp: 1 };
+  await pay("d");
+  expect(asked).toHaveLength(3);
+  expect(toasts).toEqual(["wait", "closed", "closed"]);
+});
+
+test.each([
+  [{ verifyApp: 1 }, {}, true],
+  [{ verifyApp: 3 }, {}, true],
+  [{ verifyApp: 2 }, {}, false],
+  [{ extend: { zfReview: "1" } }, {}, true],
+  [{}, { dd: 0 }, true],
+  [{}, { dd: 1 }, false],
+])("version record %j and SDK record %j: reduced edition %s", (version, sdk, isReduced) => {
+  start();
+  LoadingConfig.getVerData = version;
+  answer(SdkAnswer.INIT, sdk);
+  expect(SDKUtil.isVerifyApp()).toBe(isReduced);
+  const openAddress = vi.spyOn(host, "openAddress").mockReturnValue();
+  SDKUtil.openURL("https://forum");
+  expect(openAddress).toHaveBeenCalledTimes(isReduced ? 0 : 1);
+});
+
+test("a partner's channel gets only reports that the backend has signed", async () => {
+  const asked = sdks.page();
+  start("wddivozuviv1");
+  Object.assign(globalThis, {
+    partnerRuntime: {
+      config: { appInitData: { junior_param: { app_id: "app" } }, accountTokenData: { user_id: "u" } },
+    },
+  });
+  replies.MakePlatSign = { code: 1 };
+  SDKUtil.recordRoleInfo(SdkOperation.SDK_RECORD_LEVEL_UPDATE);
+  await settle();
+  expect(asked).toEqual([]);
+  replies.MakePlatSign = { code: 1000, data: { sign: "signed" } };
+  SDKUtil.recordRoleInfo(SdkOperation.SDK_RECORD_LEVEL_UPDATE);
+  await settle();
+  const SDK_Sign_Data = { partner_sign: "signed" };
+  expect(asked).toEqual([["extra", 102, { ...report, upload_type: "UPGRADE", SDK_Sign_Data }]]);
+  expect(requests.find(([action]) => action === "MakePlatSign")![1]).toMatchObject({
+    platform: "wddivozuviv1",
+    app_id: "app",
+    user_id: "u",
+    cp_server_id: "301",
+    cp_role_id: "9",
+    cp_role_level: "12",
+    upload_type: "UPGRADE",
+    cp_role_balance: "100",
+    cp_fighting_capacity: "1234",
+    request_time: "1700000000000",
+  });
+  Reflect.deleteProperty(globalThis, "partnerRuntime");
+});
+
+/** An app's video whose player the test is. */
+function fakeVideo() {
+  const on: Record<string, (result?: unknown) => void> = {};
+  const video = {
+    load: vi.fn(async () => {}),
+    show: vi.fn(async () => {}),
+    onLoad: (callback: () => void) => (on.load = callback),
+    onError: () => {},
+    onClose: (callback: () => void) => (on.close = callback),
+  };
+  return { video, on };
+}
+
+test.each([
+  ["wechat", "wx", "adunit-0000000000000001"],
+  ["bytedance", "tt", "sandboxunit0000001"],
+])("a video on %s is worth its reward when it was watched to the end", async (kind, global, adUnitId) => {
+  const { video, on } = fakeVideo();
+  const { calls } = fakeApp(global, { createRewardedVideoAd: () => video });
+  start();
+  expect(calls.at(-1)).toEqual(["createRewardedVideoAd", { adUnitId }]);
+  const reward = vi.fn();
+  const play = () => SDKUtil.playVideo(7, 1, reward);
+  play();
+  expect(toasts).toEqual(["广告未加载完成，请稍后再试"]);
+
+  on.load!();
+  play();
+  play();
+  on.close!({ isEnded: false });
+  expect(reward).not.toHaveBeenCalled();
+  video.show.mockRejectedValueOnce(new Error("worn out"));
+  play();
+  await settle();
+  on.close!();
+  expect(reward).toHaveBeenCalledOnce();
+  expect(video.show).toHaveBeenCalledTimes(3);
+  expect(events).toEqual([1, 3, 1, 2].map((state) => ["PlayAd_State", { adId: "7_1", state }]));
+  expect(AdUtil.adLoaded).toBe(kind !== "wechat");
+});
+
+test.each([
+  ["page", { sdkAdId: "5", adId: "4_2" }],
+  ["ios", { adId: "4_2" }],
+] as const)("a video of the SDK on %s is rewarded once", (kind, request) => {
+  const asked = sdks[kind]();
+  start("wdtest", { sdkAdId: "5" });
+  vi.spyOn(Agent, "isSDkAd", "get").mockReturnValue(true);
+  const reward = vi.fn();
+  SDKUtil.playVideo(4, 2, reward);
+  expect(asked).toEqual([["extra", 163, request]]);
+  answer(SdkAnswer.EXT, { type: "163", data: '{"adId":"4_2","isEnd":false}' });
+  expect(toasts).toEqual(["left"]);
+  answer(SdkAnswer.EXT, { type: 163, data: { adId: "4_2", isEnd: true } });
+  answer(SdkAnswer.EXT, { type: 163, data: { adId: "4_2", isEnd: true } });
+  expect(reward).toHaveBeenCalledOnce();
+});
+
+test("without ads the reward comes by itself, in a reduced edition from the game's own window", () => {
+  const asked = sdks.page();
+  start();
+  const open = vi.spyOn(ViewManager, "open").mockReturnValue(undefined);
+  const reward = vi.fn();
+  SDKUtil.ingoreAd = true;
+  SDKUtil.playVideo(1, 1, reward);
+  SDKUtil.ingoreAd = false;
+  LoadingConfig.getVerData = { extend: { adSwitch: "3" } };
+  SDKUtil.playVideo(1, 1, reward);
+  expect(reward).not.toHaveBeenCalled();
+  frames(0.3);
+  expect(reward).toHaveBeenCalledTimes(2);
+
+  for (const version of [{ extend: { adSwitch: 2 } }, { verifyApp: 1 }]) {
+    LoadingConfig.getVerData = version;
+    SDKUtil.playVideo(1, 2, reward);
+  }
+  const args = { callback: reward, adId: "1_2" };
+  expect(open.mock.calls).toEqual([
+    ["AdView", args],
+    ["AdView", args],
+  ]);
+  expect([asked, events]).toEqual([[], []]);
+});
+
+test("the game hears of a share that the host took, and of no other", () => {
+  const asked = sdks.page();
+  start();
+  const heard = () => events.filter(([name]) => name === "Player_WeChatShare").length;
+  SDKUtil.wxShare(["picture", "page"]);
+  frames(3);
+  expect([asked, heard()]).toEqual([[["extra", 155, {}]], 0]);
+  answer(SdkAnswer.EXT, { type: 155, data: {} });
+  answer(SdkAnswer.EXT, { type: 155, data: {} });
+  expect(heard()).toBe(0);
+  frames(3);
+  expect(heard()).toBe(1);
+});
+
+test("overseas shells share a page on iOS and a picture elsewhere", () => {
+  buildSettings.overseasAgents.push("en_google", "en_ios");
+  buildSettings.overseasIosAgents.push("en_ios");
+  for (const [os, agent, data] of [
+    ["ios", "en_ios", { shareUrl: "https://page" }],
+    ["android", "en_google", { imagePath: "share.png" }],
+  ] as const) {
+    const asked = sdks[os]();
+    start(agent);
+    SDKUtil.wxShare(["share.png", "https://page"]);
+    SDKUtil.openURL("https://forum", "Forum");
+    expect(asked).toEqual([
+      ["extra", 306, data],
+      ["extra", 407, { title: "Forum", url: "https://forum" }],
+    ]);
+  }
+  buildSettings.overseasAgents.length = buildSettings.overseasIosAgents.length = 0;
+});
+
+test.each([
+  ["wechat", "wx", "wdtest", 1, "sandbox-template-1", "open1"],
+  ["bytedance", "tt", "wddouyinh5", 7, "sandbox-douyin-7", "7"],
+  ["wechat without a template", "wx", "wdtest", 7, undefined, undefined],
+])("a subscription on %s", (_case, global, agent, kind, template, openId) => {
+  const { calls, stored } = fakeApp(global, {
+    requestSubscribeMessage: { [template ?? ""]: "accept", errMsg: "ok" },
+  });
+  stored.set("xc_wxInfo", { openid: "open1" });
+  start(agent);
+  answer(SdkAnswer.LOGIN, { ...record, user_id: "7" });
+  events.length = 0;
+  SDKUtil.wxSubscrip(kind);
+  const asked = calls.filter(([name]) => name === "requestSubscribeMessage");
+  expect(asked).toEqual(template ? [["requestSubscribeMessage", { tmplIds: [template] }]] : []);
+  const subscribed = { type: kind, openId, gameId: SDKUtil.getGameId() };
+  expect(events).toEqual(template ? [["Player_WeChatSubscribe", subscribed]] : []);
+});
+
+test.each([
+  ["CN", "android", "￥"],
+  ["tw", "ios", "TWD"],
+] as const)("store prices in %s on %s are shown with %s", (language, os, symbol) => {
+  const asked = sdks[os]();
+  start();
+  values.__LANGUAGE__ = language;
+  SDKUtil.getProductsInformation(["a", "b"]);
+  expect(asked).toEqual([["extra", 316, { products: ["a", "b"] }]]);
+  SDKHelp.callBack(SdkAnswer.EXT, {
+    type: "316",
+    currencyCode: "TWD",
+    currencySymbol: "\u00a5",
+    productPriceDict: { a: "1" },
+  });
+  expect(SDKUtil.RechargeModel.currencySymbol).toBe(symbol);
+  expect(SDKUtil.RechargeModel.setProductPriceDict).toHaveBeenCalledWith({ a: "1" });
+});
+
+test("a page without an SDK answers everything", () => {
+  start();
+  const check = vi.fn();
+  SDKUtil.checkMsg("hello", check);
+  expect(check).toHaveBeenCalledWith({ ret: 1 });
+  const isThere = vi.fn();
+  SDKUtil.checkScene(isThere);
+  SDKUtil.navigateToScene(vi.fn(), () => isThere("failed"));
+  expect(isThere.mock.calls).toEqual([[false], ["failed"]]);
+  SDKUtil.getPlayerWxInfo(vi.fn());
+  expect(toasts).toEqual(["非微信环境无法获取昵称、头像"]);
+  expect([SDKUtil.openService(), SDKUtil.isIos(), SDKUtil.isVerifyApp()]).toEqual([false, false, false]);
+  SDKUtil.eventTrack("complete_2_day");
+  SDKUtil.exitGameBySdk();
+});

@@ -1,0 +1,58 @@
+import { onTestFinished } from "vitest";
+import { publish, published } from "#engine";
+import { SdkAnswer } from "#host";
+
+/** What an SDK was asked for, in one form for all: the call's name and what came with it. */
+export type Asked = [call: "login" | "logout" | "pay" | "extra", ...values: unknown[]];
+
+/** Names under which the shells know the calls. */
+const iosCalls: Record<string, Asked[0]> = {
+  login: "login",
+  logout: "logout",
+  "purchase:": "pay",
+  "extraAPI:WithMessage:": "extra",
+};
+const androidCalls: Record<string, Asked[0]> = {
+  "login()V": "login",
+  "logout()V": "logout",
+  "purchase(Ljava/lang/String;)V": "pay",
+  "extraAPI(ILjava/lang/String;)V": "extra",
+};
+
+/** A native app around the client. */
+function shell(os: "ios" | "android", className: string) {
+  const asked: Asked[] = [];
+  globalThis.nativeShell = {
+    os,
+    callStatic(calledClass, method, ...args) {
+      const signature = os === "android" ? args.shift() : "";
+      const call = (os === "android" ? androidCalls : iosCalls)[`${method}${signature}`];
+      if (calledClass !== className || !call) throw new Error(`no ${calledClass}.${method}${signature}`);
+      const message = args.pop();
+      asked.push([call, ...args, ...(message === undefined ? [] : [JSON.parse(String(message))])]);
+    },
+  };
+  onTestFinished(() => {
+    globalThis.nativeShell = undefined;
+  });
+  return asked;
+}
+
+/** A page whose own SDK answers its start at once. */
+function page() {
+  const asked: Asked[] = [];
+  publish({
+    sdkInit: () => published("onSDKCallback")?.(SdkAnswer.INIT, {}),
+    sdkLogin: () => void asked.push(["login"]),
+    sdkLogout: () => void asked.push(["logout"]),
+    sdkPay: (order) => void asked.push(["pay", order]),
+    extraAPI: (operation, data) => void asked.push(["extra", operation, data]),
+  });
+  return asked;
+}
+
+export const sdks = {
+  ios: () => shell("ios", "SDKBridge"),
+  android: () => shell("android", "org/usersystem/UserSystemManager"),
+  page,
+};
