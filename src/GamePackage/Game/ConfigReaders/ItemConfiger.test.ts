@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { useTables } from "../../Configs/testTables";
+import { pictures } from "../Consts/pictures";
 import { CodeType } from "../Types/CodeType";
 import { ItemConfiger } from "./ItemConfiger";
 
@@ -33,7 +34,7 @@ test.each([
 });
 
 test.each([
-  ["gold", 1, MONEY, true, "ui://it0palm6c6lb1454ji4"],
+  ["gold", 1, MONEY, true, pictures.gold],
   ["an item with a money's code", 1, ITEM, true, "Icon/money/money1.png"],
   ["another money", 13, MONEY, true, "Icon/money/money13.png"],
   ["an item that counts as money", 100_000, ITEM, true, "Icon/money/money100000.png"],
@@ -49,8 +50,8 @@ test.each([
 test("while a store reviews the client, the digging item has another picture", () => {
   const isVerifyApp = vi.fn(() => true);
   vi.stubGlobal("SDKUtil", { isVerifyApp });
-  expect(ItemConfiger.getItemIconByCode(50001, ITEM, true)).toBe("ui://hgm3oko8hw7h3t");
-  expect(ItemConfiger.getItemIconByCode(50001)).toBe("ui://hgm3oko8hw7h3t");
+  expect(ItemConfiger.getItemIconByCode(50001, ITEM, true)).toBe(pictures.reviewDiggingItem);
+  expect(ItemConfiger.getItemIconByCode(50001)).toBe(pictures.reviewDiggingItem);
   isVerifyApp.mockReturnValue(false);
   expect(ItemConfiger.getItemIconByCode(50001, ITEM, true)).toBe("Icon/money/money50001.png");
   vi.unstubAllGlobals();

@@ -5,6 +5,7 @@ import { pictures } from "../Consts/pictures";
 import { CodeType } from "../Types/CodeType";
 import type { ResEntry } from "../Types/ResEntry";
 import { ColorUtil } from "../Utils/ColorUtil";
+import { isStoreReview } from "../Utils/storeReview";
 import { ConstConfiger } from "./ConstConfiger";
 import { PathConfiger } from "./PathConfiger";
 
@@ -116,8 +117,7 @@ export class ItemConfiger {
 }
 
 function reviewPicture(code: number) {
-  const { SDKUtil } = globalThis as { SDKUtil?: { isVerifyApp(): boolean } };
-  return code === diggingItem && SDKUtil?.isVerifyApp() ? pictures.reviewDiggingItem : undefined;
+  return code === diggingItem && isStoreReview() ? pictures.reviewDiggingItem : undefined;
 }
 
 const rowsByItem = new WeakMap<object, Map<number, any>>();

@@ -1,7 +1,7 @@
-/** Pictures of our UI packages that code names itself. Their ids are set in the packages' sources. */
+/** Pictures of the shared packages that code names itself. */
 export const pictures = {
-  gold: "ui://it0palm6c6lb1454ji4",
-  diamond: "ui://it0palm6c6lb1454ji5",
+  gold: "ui://UIPublic/icon_coins",
+  diamond: "ui://UIPublic/icon_gem",
   /** Stands for the digging item while a store reviews the client. */
-  reviewDiggingItem: "ui://hgm3oko8hw7h3t",
+  reviewDiggingItem: "ui://UIPublic/icon_shovel",
 };
