@@ -14,7 +14,7 @@ import { Protocol } from "./protocol";
 import { packScreens, readScreens, screenTypes } from "./screens";
 import { filesBelow, findSources, GENERATED, SANDBOX, type SourceFile } from "./sources";
 import { packTables, readTables, tableTypes } from "./tables";
-import { readTexts, textTypes } from "./texts";
+import { checkPlaceholders, readTexts, textTypes } from "./texts";
 import { startThread } from "./thread";
 
 export interface ContentOptions {
@@ -64,6 +64,7 @@ async function build(options: ContentOptions) {
     const tables = await readTables(sources, mistakes);
     const allTexts = new Map([...loginTexts, ...texts]);
     const { pictures, files } = await readPictures(sources, mistakes);
+    checkPlaceholders(clientCode(), allTexts, mistakes);
     const screens = readScreens(sources, pictures, allTexts, mistakes);
     mistakes.check();
 
@@ -106,6 +107,11 @@ function drawArt(sandbox: string, files: Record<string, Picture>, painter: Paint
   drawing.catch(() => art.delete(sandbox));
   return drawing;
 }
+
+const clientCode = () =>
+  filesBelow(join(SANDBOX, "../src"))
+    .filter((file) => file.endsWith(".ts"))
+    .map((file) => ({ file, content: readFileSync(file, "utf8") }));
 
 const named = (sources: SourceFile[], path: string) => sources.filter((source) => source.path === path);
 

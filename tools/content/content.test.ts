@@ -10,7 +10,7 @@ import { Output } from "./Output";
 import { Protocol } from "./protocol";
 import { checkTables, packTables, readTable } from "./tables";
 import { mistakesIn, sourcesOf } from "./testing";
-import { readTexts } from "./texts";
+import { checkPlaceholders, readTexts } from "./texts";
 
 let folder: string;
 beforeEach(() => {
@@ -98,6 +98,17 @@ test("texts keep their blanks and line breaks; a key belongs to one text", () =>
   ]);
   expect(mistakesIn((mistakes) => readTexts(files, mistakes))).toEqual([
     'B/texts.txt:2  the key "a_two" is taken: A/texts.txt:3',
+  ]);
+});
+
+test("a value needs a place in its text", () => {
+  const texts = new Map([
+    ["bag_sold", "卖出%s件"],
+    ["bag_full", "背包已满"],
+  ]);
+  const content = "format(Desc.bag_sold, 3);\nStringUtil.format(DynamicConfigData.Desc.bag_full, 3);";
+  expect(mistakesIn((mistakes) => checkPlaceholders([{ file: "a.ts", content }], texts, mistakes))).toEqual([
+    'a.ts:2  the text bag_full, "背包已满", has no "%s" for the value',
   ]);
 });
 

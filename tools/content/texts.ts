@@ -44,3 +44,23 @@ export function textTypes(game: ReadonlyMap<string, string>, login: ReadonlyMap<
     "",
   ].join("\n");
 }
+
+/** Code that fills a value into a text which has no place for it. */
+export function checkPlaceholders(
+  code: SourceCode[],
+  texts: ReadonlyMap<string, string>,
+  mistakes: Gathered,
+) {
+  for (const { file, content } of code)
+    for (const { 1: key, index } of content.matchAll(/\bformat\(\s*[\w.]*Desc\.(\w+)\s*,/g)) {
+      const text = texts.get(key);
+      if (text === undefined || /%[sd]/.test(text)) continue;
+      const line = content.slice(0, index).split("\n").length;
+      mistakes.add(new Mistake(file, line, `the text ${key}, "${text}", has no "%s" for the value`));
+    }
+}
+
+export interface SourceCode {
+  file: string;
+  content: string;
+}
