@@ -1,0 +1,34 @@
+import type { BaseModel } from "#core";
+
+/** A model whose class serves several activities, each with an instance of its own. */
+type ActivityModelClass = new () => BaseModel & { _initData(activity: ActivityEntry): void };
+
+/** Where an activity's module leads, and what keeps the activity's data. */
+export interface ActivityEntry {
+  view: string;
+  /** -1: its data don't go through a model of its own. */
+  actType: number;
+  gamePlayType?: number;
+  model?: ActivityModelClass;
+  /** The module's id; `initConfig` writes it. */
+  moduleId?: number;
+  [setting: string]: unknown;
+}
+
+/** Ties the server's activities to the client's code. Features add the activities they bring along. */
+export class ActivityMap {
+  /** By module id. */
+  static readonly actWinMap: Record<number, ActivityEntry> = {};
+  static readonly actConfigByName: Record<string, ActivityEntry> = {};
+  static readonly actConfigByActType: Record<number, ActivityEntry> = {};
+  /** The window that shows a group of activities as its tabs. */
+  static readonly ActivityFrame: Record<number, string> = { 2: "ActivityFrame1View" };
+
+  static initConfig() {
+    for (const [id, entry] of Object.entries(ActivityMap.actWinMap)) {
+      entry.moduleId = Number(id);
+      ActivityMap.actConfigByName[entry.view] = entry;
+      if (entry.actType !== -1) ActivityMap.actConfigByActType[entry.actType] = entry;
+    }
+  }
+}

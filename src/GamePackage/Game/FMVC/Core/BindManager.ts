@@ -1,0 +1,42 @@
+import type { UIComponent } from "#uikit";
+import type { BindView } from "./BindView";
+
+declare global {
+  /** Widgets by the name of their shorthand: `TextInput` is bound by `BindManager.bindTextInput`. */
+  interface Binders {}
+}
+
+type Shorthands = {
+  readonly [Name in keyof Binders as `bind${Name}`]: (
+    component: UIComponent,
+    args?: unknown,
+  ) => Binders[Name];
+};
+
+/** Gives components their behaviour. A component has one binder at most, which stays with it. */
+class Binding {
+  /** The component's binder of this class, or a new one in place of another class's. */
+  static addBind<Kind extends BindView>(
+    Binder: new () => Kind,
+    component: UIComponent,
+    args?: unknown,
+  ): Kind {
+    if (component.bindObj && !(component.bindObj instanceof Binder)) {
+      component.bindObj.__onExit();
+      component.bindObj = undefined;
+    }
+    const binder: Kind = (component.bindObj ??= new Binder());
+    binder.bind(component, args);
+    return binder;
+  }
+
+  /** Adds a shorthand for each class. */
+  static register(binders: Record<string, new () => BindView>) {
+    for (const [name, Binder] of Object.entries(binders)) {
+      const bind = (component: UIComponent, args?: unknown) => Binding.addBind(Binder, component, args);
+      Object.assign(Binding, { [`bind${name}`]: bind });
+    }
+  }
+}
+
+export const BindManager = Binding as typeof Binding & Shorthands;

@@ -1,0 +1,87 @@
+import { Dispatcher, handlersOf } from "#core";
+import { attempt, type Listener } from "#engine";
+import type { UIComponent } from "#uikit";
+import { GlobalUtil } from "../../Utils/GlobalUtil";
+
+/**
+ * What a component can do, wherever its design places it: a cell, a cost button, a part of the main screen.
+ * Its methods named after events handle them. It ends with its component.
+ */
+export class BindView {
+  /** The owner of its event handlers. */
+  readonly uuid = GlobalUtil.getNewUuid();
+  view?: any;
+  _args: any;
+  _parent: UIComponent | null = null;
+  _eventListeners: Record<string, { name: string; listener: object }> = {};
+  /** Until it has been bound for the first time. */
+  isInitOnce = true;
+  __isExited = false;
+
+  // Hooks, in the order in which a bind calls them
+
+  _enter() {}
+  init(_args?: any) {}
+  /** Only at the first bind. */
+  _initOnce() {}
+  _initUI() {}
+  _initEvent() {}
+  _addRed() {}
+  _exit() {}
+  /** Its component goes to a pool. */
+  clearByPool() {}
+
+  /** Lists bind their items at every rendering, so it runs again and again, each time with new arguments. */
+  bind(component: UIComponent, args?: unknown) {
+    this._args = args;
+    this.view = component;
+    this.__isExited = false;
+    this._enter();
+    component.externalDispose = () => this.__onExit();
+    this._parent = component.parent;
+    this._eventListeners = {};
+    this.init(args);
+    if (this.isInitOnce) this._initOnce();
+    this._initUI();
+    this._initEvent();
+    this._addRed();
+    for (const [event, handler] of handlersOf(this)) {
+      Dispatcher.addEventListener(event, handler, this);
+      this._eventListeners[event] = { name: event, listener: this };
+    }
+    this.isInitOnce = false;
+  }
+
+  __onExit() {
+    if (this.__isExited) return;
+    this.__isExited = true;
+    attempt(`${this.constructor.name}._exit failed`, () => this._exit());
+    Dispatcher.removeAllEventListener(this);
+    this._eventListeners = {};
+  }
+
+  setVisible(visible: boolean) {
+    if (this.view) this.view.visible = visible;
+  }
+  getVisible(): boolean {
+    return this.view?.visible ?? false;
+  }
+  setPosition(x: number, y: number) {
+    this.view?.setPosition(x, y);
+  }
+  getWidth(): number {
+    return this.view?.width ?? 0;
+  }
+  getHeight(): number {
+    return this.view?.height ?? 0;
+  }
+  setAlpha(alpha: number) {
+    if (this.view) this.view.alpha = alpha;
+  }
+  addClickListener(callback: Listener, key?: number) {
+    this.view?.addClickListener(callback, key);
+  }
+  getParent() {
+    return this._parent;
+  }
+}

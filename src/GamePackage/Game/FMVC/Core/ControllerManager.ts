@@ -1,0 +1,48 @@
+import type { Controller } from "#core";
+
+/** The order in which controllers are made, and so the order in which they hear events. */
+const order = [
+  "ActivityController",
+  "LoginController",
+  "GuideController",
+  "PlayerController",
+  "KeyboardController",
+  "BagController",
+  "MainUIController",
+  "ChatController",
+  "StoveController",
+];
+
+/** Holds the game's controllers from the start of the game to its restart. */
+export class ControllerManager {
+  static readonly _controllers = new Map<string, Controller>();
+  private static readonly classes = new Map<string, new () => Controller>();
+
+  static addClasses(classes: Record<string, new () => Controller>) {
+    for (const [name, Kind] of Object.entries(classes)) ControllerManager.classes.set(name, Kind);
+  }
+
+  /** Makes the controllers that aren't there yet: first those whose order matters, then the rest. */
+  static init() {
+    const { classes, _controllers } = ControllerManager;
+    for (const name of new Set([...order, ...classes.keys()])) {
+      const Kind = classes.get(name);
+      if (!Kind || _controllers.has(name)) continue;
+      const controller = new Kind();
+      controller.name = name;
+      controller.__init();
+      _controllers.set(name, controller);
+    }
+  }
+
+  /** The first one of a name stays. */
+  static register(name: string, controller: Controller) {
+    if (ControllerManager._controllers.has(name)) console.log(`${name} already existed!`);
+    else ControllerManager._controllers.set(name, controller);
+  }
+
+  static clear() {
+    for (const controller of ControllerManager._controllers.values()) controller.clear();
+    ControllerManager._controllers.clear();
+  }
+}

@@ -1,0 +1,260 @@
+import { TableUtil, type ViewArgs } from "#core";
+import { attempt } from "#engine";
+import {
+  KitEvent,
+  type UIButton,
+  type UIComponent,
+  type UIController,
+  type UIList,
+  type UIObject,
+} from "#uikit";
+import { RedManager } from "../../Manager/RedManager";
+import { ModuleUtil } from "../../Utils/ModuleUtil";
+import { ViewGroup } from "./ViewGroup";
+import { Window } from "./Window";
+
+/** A tab, as whoever opens the window describes it in `viewData`. */
+export interface Tab {
+  /** Name or number of the controller page that it turns to; its own number without one. */
+  page?: string | number;
+  /** The module that must be open. */
+  mid?: number;
+  /** The key of its red dot. */
+  red?: string;
+  /** Texts and pictures by the names of the tab's children. */
+  btData?: Record<string, string>;
+  /** A background that the page itself shows, in place of the window's. */
+  activeBg?: string;
+  [setting: string]: unknown;
+}
+
+/** A page of a tabbed window. It may want to know when the player comes back to it. */
+type Page = Window & { ctrlViewChangeEnter?(): void; _refresh?(): void };
+
+const TAB_CLICK = 88;
+const isPicture = (text: string) => /^ui:\/\/|\.(png|jpg)$/.test(text);
+
+/**
+ * A window with tabs. Each tab turns a controller of the design to a page; a page with a view's name is a
+ * window of its own, made when the player first goes there and kept until the tabbed window closes.
+ */
+export class MutiWindow extends Window {
+  /** Names of the tab list and of the page controller in the design. */
+  _tabBarName = "tabBar";
+  viewCtrlName = "viewCtrl";
+  _tabBar: UIList | null = null;
+  viewCtrl: UIController | null = null;
+  /** Holds the pages; set in `_initUI`, the root component without it. */
+  _pageNode: UIComponent | null = null;
+  _tabBarData: Tab[] = [];
+  /** The pages that are there, by name. */
+  ctlView: Record<string, Page> = {};
+  _preIndex = 0;
+  _prePage = "0";
+  /** No page has been shown yet. A window that picks its first page itself clears it in its constructor. */
+  firstLoad = true;
+  /** The pages that still load. */
+  incompleteView: Record<string, Page> = {};
+
+  // Hooks
+
+  onTabBarItemRenderer(_index: number, _item: UIObject) {}
+  _viewChangeCallBack(_index: number) {}
+  _initFinish() {}
+
+  // Building
+
+  protected override __toInit() {
+    const root = this.view!;
+    this._tabBar ??= root.getChild<UIList>(this._tabBarName);
+    this.viewCtrl ??= root.getController(this.viewCtrlName);
+    this.viewCtrl?.on(KitEvent.StatusChanged, () => this.onViewControllerChanged());
+    this.rememberPage();
+    super.__toInit();
+    this.setTabBarData(this._args.viewData);
+    if (this._args.page !== undefined) this._setPage(this._args.page);
+    if (this.firstLoad) {
+      this.onViewControllerChanged();
+      this.selectTab(this.viewCtrl?.selectedIndex ?? 0);
+    }
+    this._initFinish();
+  }
+
+  setTabBarData(tabs?: Tab[]) {
+    if (tabs) this._tabBarData = tabs;
+    const bar = this._tabBar;
+    if (!bar) return;
+    bar.isAsyncInit = false;
+    bar.itemRenderer = (index: number, item: UIObject) => this.renderTab(index, item as UIButton);
+    bar.numItems = tabs?.length || bar.numItems;
+  }
+
+  private renderTab(index: number, item: UIButton) {
+    const tab = this._tabBarData[index];
+    const redDot = item.getChild<UIObject>("img_red");
+    if (redDot && tab?.red) RedManager.register(tab.red, redDot, tab.mid);
+    for (const [name, value] of Object.entries(tab?.btData ?? {})) showValue(item.getChild(name), value);
+    item.addClickListener(() => this.tabClicked(index), TAB_CLICK);
+    this.onTabBarItemRenderer(index, item);
+  }
+
+  // Turning pages
+
+  private tabClicked(index: number) {
+    const { page = index, mid } = this._tabBarData[index] ?? {};
+    if (mid && !ModuleUtil.moduleOpen(mid)) return this.selectTab(this._preIndex);
+    this._preIndex = index;
+    this.turnTo(page);
+  }
+
+  /** A page by its name or number, with its tab. */
+  _setPage(page: string | number) {
+    if (!this.view) return;
+    this.turnTo(page);
+    const tab = this.tabs.findIndex((tab) => typeof page === "string" && tab.page === page);
+    this.selectTab(tab >= 0 ? tab : (this.viewCtrl?.selectedIndex ?? 0), tab >= 0);
+  }
+
+  override openPage(args: ViewArgs) {
+    if (args.page !== undefined) this._setPage(args.page);
+  }
+
+  /** For a window opened without a page: the first open tab with a red dot, else the first open one. */
+  openNorMal() {
+    if (this._args.page !== undefined || this.tabs.length === 0) return false;
+    const open = this.tabs.filter((tab) => tab.mid && ModuleUtil.moduleOpen(tab.mid, false));
+    const tab = open.find(({ red }) => red && RedManager._tipsValue[red]) ?? open[0];
+    if (tab) this._preIndex = this.tabs.indexOf(tab);
+    this.turnTo(tab?.page ?? this._preIndex);
+    this.selectTab(this._preIndex);
+    return false;
+  }
+
+  /** The page controller has turned, whoever turned it. */
+  onViewControllerChanged() {
+    if (!this.view) return;
+    this.currentPage?.setVisible(false);
+    this.rememberPage();
+    this.firstLoad = false;
+    const page = this.currentPage;
+    if (page) {
+      page.setVisible(true);
+      page._refreshNeedEffect();
+      page.ctrlViewChangeEnter?.();
+      this.showMoneyOf(page);
+    }
+    this._initBg(this.constructor.name);
+    if (page) page._refresh?.();
+    else if (/View|Window/.test(this._prePage)) this.createPage(this._prePage);
+    this._viewChangeCallBack(this._preIndex);
+  }
+
+  /** The page that was last turned to, unless it is a plain part of the design or still loads. */
+  private get currentPage(): Page | undefined {
+    return this.ctlView[this._prePage];
+  }
+
+  private get tabs(): Tab[] {
+    return this._args.viewData ?? [];
+  }
+
+  private rememberPage() {
+    if (!this.viewCtrl) return;
+    this._preIndex = this.viewCtrl.selectedIndex;
+    this._prePage = this.viewCtrl.selectedPage;
+  }
+
+  private turnTo(page: string | number) {
+    if (!this.viewCtrl) return;
+    if (typeof page === "string") this.viewCtrl.selectedPage = page;
+    else this.viewCtrl.selectedIndex = page;
+  }
+
+  private selectTab(index: number, scrollIntoView = false) {
+    if (!this._tabBar) return;
+    this._tabBar.selectedIndex = index;
+    if (scrollIntoView) this._tabBar.scrollToView(index);
+  }
+
+  // Pages
+
+  private createPage(name: string) {
+    const PageClass = ViewGroup.getClass(name);
+    if (!PageClass) return console.error(`无法找到${name}界面的信息`);
+    if (this.incompleteView[name]) return;
+    const root = this.view!;
+    const page = this.node.addComponent(PageClass) as Page;
+    page._parentWin = this;
+    // The design may have placed the page's component already.
+    const placed = root.getChild<UIComponent>(name) ?? root.getChild<UIComponent>(`$${name}`);
+    if (placed?.resourceURL) page.view = placed;
+    this.incompleteView[name] = page;
+    const args = { ...TableUtil.DeepCopy(this._args), parent: this._pageNode ?? root };
+    attempt(`${name} can't be opened`, () => page.create(name, args, () => this.pageCreated(name, page)));
+  }
+
+  private pageCreated(name: string, page: Page) {
+    delete this.incompleteView[name];
+    this.ctlView[name] = page;
+    if (name === this._prePage) this.showMoneyOf(page);
+    else page.setVisible(false);
+  }
+
+  private showMoneyOf(page: Page) {
+    this.moneyBar?.setData(page.showMoneyType ?? []);
+  }
+
+  // Background
+
+  override _initBg(className: string) {
+    const { activeBg = "" } = this.tabs[this._preIndex] ?? {};
+    if (!/.\.(png|jpg)/.test(activeBg)) super._initBg(className);
+  }
+
+  override setBg(path?: string, isFullPath = false) {
+    this.isBgPos = this.currentPage?.isBgPos ?? this.isBgPos;
+    super.setBg(path, isFullPath);
+  }
+
+  // The window's life is that of its pages
+
+  override _onUIShowAgain(args: ViewArgs) {
+    for (const page of Object.values(this.ctlView)) {
+      page._isActive = true;
+      page._isHiding = false;
+    }
+    this.currentPage?._onUIShowAgain(args);
+    this.openPage(args);
+  }
+
+  override onHideByView() {
+    for (const page of Object.values(this.ctlView)) {
+      page._isActive = false;
+      page._isHiding = true;
+    }
+    super.onHideByView();
+  }
+
+  protected override __onExit() {
+    super.__onExit();
+    for (const page of Object.values(this.incompleteView)) {
+      page._exit = () => {}; // it was never built
+      endPage(page);
+    }
+    for (const page of Object.values(this.ctlView)) endPage(page);
+    this.incompleteView = {};
+    this.ctlView = {};
+  }
+}
+
+function endPage(page: Page) {
+  page.close();
+  page.finishClosing();
+}
+
+/** Shows a text or a picture, whichever the value is. */
+function showValue(child: UIObject | null, value: string) {
+  if (!child || value === undefined) return;
+  if (isPicture(value)) child.icon = value;
+  else child.text = value;
+}

@@ -1,0 +1,23 @@
+import { type View, ViewManager } from "#core";
+
+type ViewClass = new () => View;
+
+/** The screens that open by name and can be pages of tabbed windows. */
+export class ViewGroup {
+  private static readonly classes = new Map<string, ViewClass>();
+
+  static addClasses(classes: Record<string, ViewClass>) {
+    for (const [name, Kind] of Object.entries(classes)) ViewGroup.classes.set(name, Kind);
+    ViewManager.register(classes);
+  }
+
+  static getInfoByName(name: string) {
+    if (ViewGroup.classes.has(name)) return { viewClass: name };
+    console.log(`the view table has no ${name}`);
+    return undefined;
+  }
+
+  static getClass(name: string) {
+    return ViewGroup.classes.get(name);
+  }
+}

@@ -1,0 +1,38 @@
+import type { BaseModel, Controller, View } from "#core";
+import { type ActivityEntry, ActivityMap } from "./ActivityMap";
+import { BindManager } from "./BindManager";
+import type { BindView } from "./BindView";
+import { ControllerManager } from "./ControllerManager";
+import { ModelManager } from "./ModelManager";
+import { ViewGroup } from "./ViewGroup";
+
+type Classes<Kind> = Record<string, new () => Kind>;
+
+/** What a feature brings along. Each class is known by its name afterwards. */
+export interface Feature {
+  /** Made at the game's start: `ModelManager.EmailModel`. */
+  models?: Classes<BaseModel>;
+  /** Made at the game's start, before the models. */
+  controllers?: Classes<Controller>;
+  /** Opened by name: `ViewManager.open("EmailView")`. */
+  views?: Classes<View>;
+  /** Widgets with a shorthand: `TextInput` is bound by `BindManager.bindTextInput`. */
+  binders?: Classes<BindView>;
+  /** Activities by the id of their module. */
+  activities?: Record<number, ActivityEntry>;
+}
+
+/** Plugs a feature into the game. Each feature's own `index.ts` calls it. */
+export function registerFeature({
+  models = {},
+  controllers = {},
+  views = {},
+  binders = {},
+  activities = {},
+}: Feature) {
+  ModelManager.addClasses(models);
+  ControllerManager.addClasses(controllers);
+  ViewGroup.addClasses(views);
+  BindManager.register(binders);
+  Object.assign(ActivityMap.actWinMap, activities);
+}

@@ -1,0 +1,4 @@
+// The features of the game. Each plugs itself in.
+import "./MainUI";
+import "./Pigeon";
+import "./Player";

@@ -1,0 +1,294 @@
+import { Dispatcher, FileCacheManager, ViewManager } from "#core";
+import { DynamicConfigData, textOf } from "../../Configs/DynamicConfigData";
+import { ModuleConfiger, type OpenCondition } from "../ConfigReaders/ModuleConfiger";
+import { type ModuleEntry, ModuleId } from "../Consts/ModuleId";
+import { ActivityMap } from "../FMVC/Core/ActivityMap";
+import { ModelManager } from "../FMVC/Core/ModelManager";
+import { RedManager } from "../Manager/RedManager";
+import { RollTips } from "../UI/RollTips";
+import { missingFor, neededFor } from "./openConditions";
+import { isIosReview, isStoreReview } from "./storeReview";
+
+type Id = number | string;
+type ViewArgs = Record<string, unknown>;
+
+/** Anything that opens under conditions: a module, or a step of a feature's own table. */
+export interface Gated {
+  condition?: readonly OpenCondition[];
+  /** 2, 0 or none: one condition is enough. */
+  openType?: number;
+}
+
+/** The text that says why; -1 beside it when it will never open. */
+type Tip = [text: string | null, never?: -1];
+
+/** A row that asks to be announced when its module opens. */
+interface OpenHint {
+  moduleId: number;
+  pre: unknown;
+  guide: unknown;
+}
+
+/** An activity as the server announces it, as far as it leads to a window. */
+interface Activity {
+  id: number;
+  type?: number;
+  showContent: { moduleOpen: number; activitymark?: number; mainActiveId?: number };
+}
+
+/** What opening an activity asks of the activities' own models. */
+interface ActivityModels {
+  ActivityModel?: {
+    getActityByModuleId(moduleId: number): Activity | null;
+    getDataByShowData(group: number, id: number): boolean;
+    hasActivity(type: number): boolean;
+    marketUIWinData: Record<number, unknown>;
+  };
+  TreasureBasinModel?: { isActModuleId(moduleId: number): number; checkVisibleShow(type: number): boolean };
+  GuildModel?: { getGuildId(): number };
+}
+
+const models = ModelManager as unknown as ActivityModels;
+
+/** Hidden on one channel while the store looks at it. */
+const reviewedChannel = "dodozeverarad2";
+const hiddenInReview = [
+  ModuleId.FirstRecharge,
+  ModuleId.SevenDaySign,
+  ModuleId.HangUp,
+  ModuleId.SurpriseGift,
+];
+
+/** Activities that stand together in one window. */
+const GROUPED = 2;
+
+/** Knows which modules are open and why others aren't, and leads to their screens. */
+export class ModuleUtil {
+  /** What has opened just now and wants to be announced. */
+  static _needHintDic: OpenHint[] = [];
+
+  private static opened = new Set<number>();
+  /** Closed by the server, whatever the player has reached. */
+  private static closed = new Set<number>();
+  /** What is still locked; there from the first full check of a login on. */
+  private static locked?: Set<number>;
+
+  // Is it open?
+
+  static moduleOpen(id: number, showTip = true, _unused?: unknown, force = false) {
+    const { opened, closed } = ModuleUtil;
+    if (!force && opened.has(id) && !closed.has(id)) return true;
+    const module = DynamicConfigData.t_module?.[id];
+    if (!module) {
+      opened.add(id);
+      return true;
+    }
+    const [tip, never] = ModuleUtil.getConditionTip(module as Gated);
+    if (tip === null && !closed.has(id)) return true;
+    if (!showTip) return false;
+    const { moduleOpen_tips0, moduleOpen_tips1 } = DynamicConfigData.Desc;
+    if (tip === null) RollTips.show(moduleOpen_tips1 + moduleOpen_tips0);
+    else RollTips.show(never ? tip : tip + moduleOpen_tips0 + module.name);
+    return false;
+  }
+
+  /** As of the last check, without looking anew. */
+  static hasModuleOpen(id?: number) {
+    if (!id) return true;
+    if (ModuleUtil.closed.has(id)) return false;
+    return !DynamicConfigData.t_module?.[id] || ModuleUtil.opened.has(id);
+  }
+
+  /** What is missing for it to open; null when nothing is. */
+  static getConditionTip(gated?: Gated): Tip {
+    return explain(gated, missingFor);
+  }
+
+  /** What it needs to open, whatever the player has reached. */
+  static getConditionTip2(gated?: Gated): Tip {
+    return explain(gated, neededFor);
+  }
+
+  static getModuleOpenTips(id: number) {
+    const [tip] = ModuleUtil.getConditionTip(DynamicConfigData.t_module?.[id] as Gated);
+    return tip ?? (ModuleUtil.closed.has(id) ? DynamicConfigData.Desc.moduleOpen_tips1 : null);
+  }
+
+  // What opens while the player plays
+
+  /** The first check of a login is a full one. Until it has run, others do nothing. */
+  static checkModuleOpen(_unused?: unknown, _alsoUnused?: unknown, isFull = false) {
+    if (ModuleUtil.locked) ModuleUtil.checkLocked(ModuleUtil.locked);
+    else if (isFull) ModuleUtil.checkAll();
+  }
+
+  private static checkAll() {
+    const known = readOpened();
+    const locked = new Set<number>();
+    const opened = new Set<number>();
+    const isOpen = new Map(moduleIds().map((id) => [id, ModuleUtil.moduleOpen(id, false)]));
+    ModuleUtil.locked = locked;
+    for (const [id, open] of isOpen) (open ? opened : locked).add(id);
+    ModuleUtil.opened = opened;
+    for (const id of opened) {
+      RedManager.openModuleTips(id);
+      // On a device that doesn't know the player yet, nothing is news.
+      if (known && !known.has(id)) announce(id);
+    }
+    if (!known || opened.size !== known.size || [...opened].some((id) => !known.has(id))) storeOpened(opened);
+  }
+
+  private static checkLocked(locked: Set<number>) {
+    const open = [...locked].filter((id) => ModuleUtil.moduleOpen(id, false));
+    for (const id of open) {
+      locked.delete(id);
+      ModuleUtil.opened.add(id);
+    }
+    if (open.length > 0) storeOpened(ModuleUtil.opened);
+    for (const id of open) {
+      RedManager.openModuleTips(id);
+      announce(id);
+    }
+  }
+
+  /** The server's whole list; what it leaves out is usable again. */
+  static setCloseModuleId(ids: unknown) {
+    if (Array.isArray(ids)) ModuleUtil.closed = new Set(ids);
+  }
+
+  static isHaveNewOpenModuleInfoByGuide() {
+    return ModuleUtil._needHintDic.some(({ guide }) => guide);
+  }
+
+  static clear() {
+    ModuleUtil.opened = new Set();
+    ModuleUtil.closed = new Set();
+    ModuleUtil.locked = undefined;
+    ModuleUtil._needHintDic = [];
+  }
+
+  // The way to its screen
+
+  static getInfoById(id: number): ModuleEntry | undefined {
+    return Object.values(ModuleId).find((entry) => entry.id === id);
+  }
+
+  /** `quiet` keeps back the word that an activity isn't on. The answer is whether a screen was asked for. */
+  static openModule(
+    module: number | ModuleEntry,
+    showTip?: boolean | null,
+    args: ViewArgs = {},
+    callback?: () => void,
+    extraParams?: unknown,
+    quiet = false,
+  ) {
+    const id = typeof module === "number" ? module : module.id;
+    if (isHiddenInReview(id)) return;
+    if (id === ModuleId.mainWindow.id) {
+      ViewManager.showMainView();
+      Dispatcher.dispatchEvent("MainUIView_TypeChange", "attr");
+      return;
+    }
+    if (id === ModuleId.Guild.id) {
+      const hasGuild = (models.GuildModel?.getGuildId() ?? 0) > 0;
+      ModuleId.Guild.view = hasGuild ? "GuildMainView" : "GuildListView";
+    }
+    if (!ModuleUtil.moduleOpen(id, showTip ?? true)) return;
+    const viewArgs = { ...args, moduleOpen: true };
+    if (ActivityMap.actWinMap[id] && openActivity(id, viewArgs, extraParams, quiet)) return;
+    return ModuleUtil.doOpenModuleWithoutCheck(id, viewArgs, callback, extraParams);
+  }
+
+  static doOpenModuleWithoutCheck(id: number, args?: ViewArgs, callback?: () => void, extraParams?: unknown) {
+    const entry = ModuleUtil.getInfoById(id);
+    if (!entry) return false;
+    ViewManager.doOpen(entry.view, { ...entry.args, moduleId: entry.id, extraParams, ...args }, callback);
+    return true;
+  }
+}
+
+/** Joins what the conditions have to say. */
+function explain(gated: Gated | undefined, describe: typeof missingFor): Tip {
+  const { condition = [], openType = 0 } = gated ?? {};
+  const oneIsEnough = openType === 0 || openType === 2;
+  const answers = condition.map(describe);
+  const tips = answers.filter((answer) => typeof answer === "string");
+  if (tips.length === 0 || (oneIsEnough && answers.includes(null))) return [null];
+  const text = tips.join(textOf(oneIsEnough ? "moduleOpen_or" : "moduleOpen_and"));
+  return condition.some(({ type }) => type === -1) ? [text, -1] : [text];
+}
+
+function moduleIds() {
+  return Object.keys(ModuleConfiger.getAllConfig()).map(Number);
+}
+
+/** Raises the news, and queues the hint of a module that has one. */
+function announce(id: number) {
+  const hints = (DynamicConfigData as { t_modulePre?: Record<string, OpenHint> }).t_modulePre ?? {};
+  const hint = Object.values(hints).find(({ moduleId }) => moduleId === id);
+  if (hint) ModuleUtil._needHintDic.push(hint);
+  Dispatcher.dispatchEvent("module_open", id);
+}
+
+const storeKey = () => `saveOpenId${ModelManager.PlayerModel.userid}`;
+
+/** The modules that were open when the player was last here; nothing on a new device. */
+function readOpened(): Set<number> | undefined {
+  try {
+    const ids: Id[] = JSON.parse(FileCacheManager.getStringForKey(storeKey(), "[]", false, true));
+    return ids.length > 0 ? new Set(ids.map(Number)) : undefined;
+  } catch {
+    return undefined;
+  }
+}
+
+function storeOpened(ids: Set<number>) {
+  FileCacheManager.setStringForKey(storeKey(), JSON.stringify([...ids].map(String)), false, true);
+}
+
+function isHiddenInReview(id: number) {
+  const { __AGENT_CODE__: channel } = globalThis as { __AGENT_CODE__?: string };
+  if (id === ModuleId.Recharge.id && isIosReview()) return true;
+  return channel === reviewedChannel && isStoreReview() && hiddenInReview.some((entry) => entry.id === id);
+}
+
+/** Opens an activity's window, or says that it isn't on. False: the module has a screen of its own after all. */
+function openActivity(id: number, winData: ViewArgs, extraParams: unknown, quiet: boolean) {
+  const { ActivityModel, TreasureBasinModel } = models;
+  const sayClosed = () => {
+    RollTips.show((DynamicConfigData.t_module?.[id]?.name ?? "") + textOf("activity_txt1"));
+    return true;
+  };
+  const activity = ActivityModel?.getActityByModuleId(id);
+  if (!ActivityModel || !activity) return quiet || sayClosed();
+  if (activity.type && TreasureBasinModel?.isActModuleId(id)) {
+    if (!TreasureBasinModel.checkVisibleShow(activity.type)) {
+      RollTips.show(textOf("TreasureBasin_txt5"));
+      return true;
+    }
+  }
+  const huntType = ModelManager.isDunHuangId(id);
+  const hunt = ActivityMap.actConfigByActType[huntType];
+  if (huntType && isIosReview()) return true;
+  if (hunt) {
+    if (!ActivityModel.hasActivity(huntType)) return sayClosed();
+    ViewManager.open(hunt.view, { activityConfig: hunt });
+    return true;
+  }
+  const { moduleOpen, activitymark, mainActiveId: group = 0 } = activity.showContent;
+  const { view } = ActivityMap.actWinMap[moduleOpen] ?? ActivityMap.actWinMap[id]!;
+  if (activitymark === GROUPED && group >= 2 && !ActivityModel.getDataByShowData(group, activity.id)) {
+    return quiet || sayClosed();
+  }
+  if (activitymark === GROUPED && group) {
+    const viewData = ActivityModel.marketUIWinData[group];
+    reopen(ActivityMap.ActivityFrame[group], { viewData, page: view, moduleId: id, extraParams });
+  } else reopen(view, { actData: activity, winData, extraParams });
+  return true;
+}
+
+function reopen(view: string | undefined, args: ViewArgs) {
+  if (!view) return;
+  if (ViewManager.isShow(view)) ViewManager.close(view);
+  ViewManager.open(view, args);
+}

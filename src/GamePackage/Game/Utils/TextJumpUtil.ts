@@ -1,0 +1,51 @@
+import { ViewManager } from "#core";
+import { DynamicConfigData } from "../../Configs/DynamicConfigData";
+import { ItemType } from "../../Configs/GameDefType/ItemType";
+
+/** What "EnumView" lists. */
+enum Listed {
+  Roles = 1,
+  Pets = 2,
+  Skills = 3,
+}
+
+/** By the kind that a link begins with. */
+const links: Record<number, (id: number) => void> = {
+  1: openItem,
+  2: (tag) => ViewManager.open("EnumView", { openType: Listed.Pets, tag }),
+  3: (quality) => ViewManager.open("EnumView", { openType: Listed.Roles, quality }),
+  4: (quality) => ViewManager.open("EnumView", { openType: Listed.Pets, quality }),
+  5: (quality) => ViewManager.open("EnumView", { openType: Listed.Skills, quality }),
+};
+
+/** Follows the links in descriptions, such as "1:10001" for an item and "3:5" for the roles of quality 5. */
+export class TextJumpUtil {
+  static doJunmp(target: string) {
+    const [kind, id] = target.split(":").map(Number);
+    links[kind!]?.(id!);
+  }
+}
+
+function openItem(id: number) {
+  const { t_item, t_SkillEquip, t_Pet, t_Hero } = DynamicConfigData;
+  const open = (view: string, row: object | undefined, args: object) => row && ViewManager.open(view, args);
+  switch (t_item?.[id]?.type) {
+    case ItemType.Skill: {
+      const config = rowOfItem(t_SkillEquip, id);
+      return open("SkillUpgradeView", config, { index: 0, config, isTips: true });
+    }
+    case ItemType.Pet: {
+      const config = rowOfItem(t_Pet, id);
+      return open("PetUpgradeView", config, { index: 0, config, isTips: true });
+    }
+    case ItemType.Role: {
+      const hero = rowOfItem(t_Hero, id);
+      return open("RoleInfoView", hero, { heroId: hero?.id });
+    }
+  }
+}
+
+/** The first row, in the order of keys, that stands for the item. */
+function rowOfItem<Row extends { itemId?: unknown }>(table: Record<number, Row> | undefined, item: number) {
+  return Object.values(table ?? {}).find(({ itemId }) => Number(itemId) === item);
+}

@@ -1,0 +1,113 @@
+import { StringUtil } from "#core";
+import { DynamicConfigData, textOf } from "../../Configs/DynamicConfigData";
+import { ModuleOpenConditionType as Type } from "../../Configs/GameDefType/ModuleOpenConditionType";
+import type { OpenCondition } from "../ConfigReaders/ModuleConfiger";
+import { TaskConfiger } from "../ConfigReaders/TaskConfiger";
+import { ModelManager } from "../FMVC/Core/ModelManager";
+import { ServerTimeModel } from "./ServerTimeModel";
+
+/** What the conditions ask of the features. One that isn't there answers as at the beginning of the game. */
+interface Progress {
+  MainTaskModel?: { getCurMainTaskId(): number };
+  ChapterModel?: { ChapterMaxId: number };
+  MineModel?: { depth: number };
+  PataModel?: { level: number };
+  PlayerModel?: { level: number; sex: number };
+  GuildModel?: { getGuildId(): number; getGuildInfo(): { level: number } };
+  GradeModel?: { getCurLevel(): number };
+  WiveAvtivityModel?: { getStage(): number };
+  PullThroughModel?: { info?: { id: number } };
+}
+
+const progress = ModelManager as unknown as Progress;
+
+/** Breakthroughs in a cycle. */
+const CYCLE = 9;
+
+interface ConditionKind {
+  /** How far the player has come. */
+  reached(): number;
+  /** What is still missing, in words; without `reached` what is needed at all. */
+  describe(threshold: number, reached?: number): string;
+  /** The threshold itself must be left behind. */
+  beyond?: boolean;
+}
+
+const fill = (key: keyof Texts, ...values: unknown[]) => StringUtil.format(textOf(key), ...values);
+
+/** The kinds that count; conditions of other kinds always hold. */
+const kinds: Partial<Record<Type, ConditionKind>> = {
+  [Type.MainTask]: {
+    reached: () => progress.MainTaskModel?.getCurMainTaskId() ?? 0,
+    describe: (task, reached = 0) => fill("moduleOpen_tips10", task - reached),
+  },
+  [Type.Chapter]: {
+    reached: () => progress.ChapterModel?.ChapterMaxId ?? 0,
+    describe: (chapter) => {
+      const isKnown = DynamicConfigData.t_Chapter?.[chapter];
+      return fill("moduleOpen_tips3", isKnown ? TaskConfiger.getChapterDesc(chapter) : "");
+    },
+    beyond: true,
+  },
+  [Type.MineLevel]: {
+    reached: () => progress.MineModel?.depth ?? 0,
+    describe: (depth) => fill("moduleOpen_tips4", depth),
+  },
+  [Type.ServerOpenDays]: {
+    reached: () => ServerTimeModel.current.getOpenDay() + 1,
+    describe: (day) => fill("moduleOpen_tips6", day),
+  },
+  [Type.Tower]: {
+    reached: () => progress.PataModel?.level ?? 0,
+    describe: (level) => fill("moduleOpen_tips7", level),
+  },
+  [Type.RoleLevel]: {
+    reached: () => progress.PlayerModel?.level ?? 0,
+    describe: (level) => fill("moduleOpen_tips8", level),
+  },
+  [Type.GuildLevel]: {
+    reached: () => {
+      const guild = progress.GuildModel;
+      return guild && guild.getGuildId() > 0 ? guild.getGuildInfo().level : 0;
+    },
+    describe: (level) => fill("moduleOpen_tips9", level),
+  },
+  [Type.Grade]: {
+    reached: () => progress.GradeModel?.getCurLevel() ?? 1,
+    describe: (level) => fill("moduleOpen_tips11", DynamicConfigData.t_Grade?.[level]?.name ?? level),
+  },
+  [Type.WiveStage]: {
+    reached: () => progress.WiveAvtivityModel?.getStage() ?? 0,
+    describe: () => fill("moduleOpen_tips1"),
+  },
+  [Type.SexChange]: {
+    reached: () => progress.PlayerModel?.sex ?? 0,
+    describe: () => fill("moduleOpen_tips12"),
+  },
+  [Type.PullThroughCycle]: {
+    reached: () => Math.floor((progress.PullThroughModel?.info?.id ?? 0) / CYCLE),
+    describe: (cycle, reached) =>
+      reached === undefined
+        ? fill("moduleOpen_tips13", StringUtil.transNumToChnNum(cycle))
+        : fill("PullThrough_Desc6", cycle),
+  },
+};
+
+const thresholdOf = ({ val, value }: OpenCondition) => val || value || 0;
+
+/** Why a condition doesn't hold yet; null when it does, nothing when it is of a kind that never counts. */
+export function missingFor(condition: OpenCondition): string | null | undefined {
+  if (condition.type === -1) return fill("moduleOpen_NoOpen");
+  const kind = kinds[condition.type];
+  if (!kind) return undefined;
+  const threshold = thresholdOf(condition);
+  const reached = kind.reached();
+  const holds = reached >= threshold && !(kind.beyond && threshold !== 0 && reached === threshold);
+  return holds ? null : kind.describe(threshold, reached);
+}
+
+/** What a condition asks for, whatever the player has reached. */
+export function neededFor(condition: OpenCondition): string | undefined {
+  if (condition.type === -1) return fill("moduleOpen_NoOpen");
+  return kinds[condition.type]?.describe(thresholdOf(condition));
+}

@@ -1,0 +1,150 @@
+import {
+  ConfigManager,
+  Dispatcher,
+  Scheduler,
+  SoundManager,
+  StringUtil,
+  UIPackageManager,
+  ViewManager,
+} from "#core";
+import { publish } from "#engine";
+import { FlowManager, type LoginModel, LoginUtil, SDKUtil, type TransitionModel } from "#login";
+import { LoadingPHPUtil, NetWork, PHPUtil, ReportStepType } from "#net";
+import { UIRoot } from "#uikit";
+import { BasePackage } from "../LoadingPackage/BasePackage";
+import { DynamicConfigData } from "./Configs/DynamicConfigData";
+import { ActivityMap } from "./Game/FMVC/Core/ActivityMap";
+import { ControllerManager } from "./Game/FMVC/Core/ControllerManager";
+import { ModelManager } from "./Game/FMVC/Core/ModelManager";
+import { registerFeature } from "./Game/FMVC/Core/registerFeature";
+import { ViewGroup } from "./Game/FMVC/Core/ViewGroup";
+import { RedManager } from "./Game/Manager/RedManager";
+import { GlobalUtil } from "./Game/Utils/GlobalUtil";
+import { ModuleUtil } from "./Game/Utils/ModuleUtil";
+import { ServerTimeModel } from "./Game/Utils/ServerTimeModel";
+import { StringFilterUtil } from "./Game/Utils/StringFilterUtil";
+import { classes } from "./published";
+
+declare global {
+  interface PublishedClasses {
+    GameMain: typeof GameMain;
+  }
+
+  interface Models {
+    LoginModel: LoginModel;
+    TransitionModel: TransitionModel;
+    ServerTimeModel: ServerTimeModel;
+  }
+
+  /** The game's world has been entered since the client started or last went back to the login. */
+  var __ENTER_GAME__: boolean;
+}
+
+registerFeature({ models: { ServerTimeModel } });
+
+/** Screens that stay when the player comes back to the game from a reload of its resources. */
+const staying = { GuideView: true, MainUIPrepareView: true, TransitionView: true, BattleBeginView: true };
+
+/** What the bundles below ask of the game's models. */
+const handedDown: [receiver: object, models: string[]][] = [
+  [
+    SDKUtil,
+    [
+      "PlayerModel",
+      "RechargeModel",
+      "ServerTimeModel",
+      "BlessModel",
+      "PlayerRoleModel",
+      "ChapterModel",
+      "GuildModel",
+    ],
+  ],
+  [LoginUtil, ["PlayerModel"]],
+  [PHPUtil, ["LoginModel", "PlayerModel", "BlessModel", "GuildModel", "ServerTimeModel", "PlayerRoleModel"]],
+];
+
+/** The game bundle's way in: starts the game when its tables are there, and anew after every return to the login. */
+export class GameMain extends BasePackage {
+  override atPackage = "GamePackage";
+  _isInitGameState = false;
+
+  override exportToWindow() {
+    publish({ ...classes, Desc: DynamicConfigData.Desc });
+  }
+
+  /** The login's own models and controllers are the game's too. */
+  initPackage() {
+    ControllerManager.register("TransitionController", LoginUtil.TransitionController);
+    ControllerManager.register("LoginController", LoginUtil.LoginController);
+    ModelManager.register("TransitionModel", LoginUtil.TransitionModel);
+    ModelManager.register("LoginModel", LoginUtil.LoginModel);
+  }
+
+  /** Tables and resources may have come before the bundle. */
+  startGame() {
+    GlobalUtil.display = { width: 720, height: Math.ceil(UIRoot.instance.stage.height) };
+    this.listen();
+    Dispatcher.addEventListener("Config_loadEnd", () => this.initGame(), this);
+    if (ConfigManager.isLoadComplete) this.initGame();
+    if (LoginUtil.TransitionModel.isCanInGame) this.onUILoaded();
+  }
+
+  private listen() {
+    Dispatcher.addEventListener("game_restart", () => this.game_restart(), this);
+    Dispatcher.addEventListener("TransitionDegree_UpdateEnd", () => this.onUILoaded(), this);
+  }
+
+  initGame() {
+    this._isInitGameState = true;
+    LoadingPHPUtil.reportStep(ReportStepType.GAME_INIT_START);
+    StringUtil.Desc = DynamicConfigData.Desc as Record<string, string>;
+    ControllerManager.init();
+    ActivityMap.initConfig();
+    ModelManager.init();
+    ViewManager.setData({ mViewGroup: ViewGroup, mModuleUtil: ModuleUtil });
+    SoundManager.UISoundConfig = DynamicConfigData.t_sound;
+    StringFilterUtil.loadFilterData();
+    RedManager.isModuleOpen = ModuleUtil.hasModuleOpen;
+    RedManager.start();
+    LoadingPHPUtil.reportStep(ReportStepType.GAME_INIT_END);
+    for (const [receiver, names] of handedDown) {
+      const models = ModelManager as unknown as Record<string, unknown>;
+      Object.assign(receiver, Object.fromEntries(names.map((name) => [name, models[name]])));
+    }
+  }
+
+  /** Everything is there: into the world, or back to its main screen. */
+  onUILoaded() {
+    if (!this._isInitGameState) this.initGame();
+    publish({ Desc: DynamicConfigData.Desc });
+    if (globalThis.__ENTER_GAME__) ViewManager.backToMainView(staying);
+    else FlowManager.enterGameScene();
+    Dispatcher.goDischarge();
+  }
+
+  /** Back to the login without a reload. Nothing that belongs to the player may stay. */
+  game_restart() {
+    globalThis.__ENTER_GAME__ = false;
+    NetWork.getInstance.close();
+    ModuleUtil.clear();
+    ViewManager.clear();
+    ViewManager.clearData();
+    Scheduler.unscheduleAll();
+    RedManager.clear();
+    ControllerManager.clear();
+    ModelManager.clear();
+    RedManager.clear(); // models may have published a last change
+    SoundManager.stopAll();
+    Dispatcher.clear();
+    NetWork.getInstance.addEvent();
+    LoginUtil.listen();
+    this.listen();
+    this.initPackage();
+    LoginUtil.LoginModel.hadEnterGame = false;
+    this.initGame();
+    UIPackageManager.clearUnusedAssets(true);
+    ModelManager.LoginModel.openLoginView();
+  }
+}
+
+publish({ GameMain });

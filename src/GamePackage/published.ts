@@ -1,0 +1,98 @@
+import { DownloadManager, FileCacheManager, UIPackageManager, UiKitPoolExtension, UiKitUtil } from "#core";
+import { RPCReq } from "#net";
+import { DynamicConfigData } from "./Configs/DynamicConfigData";
+import { GameDef } from "./Configs/GameDef";
+import { ReasonType } from "./Configs/GameDefType/ReasonType";
+import { NickNameLib } from "./Configs/NickNameLib";
+import { ConstConfiger } from "./Game/ConfigReaders/ConstConfiger";
+import { ItemConfiger } from "./Game/ConfigReaders/ItemConfiger";
+import { ModuleConfiger } from "./Game/ConfigReaders/ModuleConfiger";
+import { NameConfiger } from "./Game/ConfigReaders/NameConfiger";
+import { PackConfiger } from "./Game/ConfigReaders/PackConfiger";
+import { PathConfiger } from "./Game/ConfigReaders/PathConfiger";
+import { RankConfiger } from "./Game/ConfigReaders/RankConfiger";
+import { TaskConfiger } from "./Game/ConfigReaders/TaskConfiger";
+import { ModuleId } from "./Game/Consts/ModuleId";
+import { RedConst } from "./Game/Consts/RedConst";
+import { BindManager } from "./Game/FMVC/Core/BindManager";
+import { BindView } from "./Game/FMVC/Core/BindView";
+import { ControllerManager } from "./Game/FMVC/Core/ControllerManager";
+import { ModelManager } from "./Game/FMVC/Core/ModelManager";
+import { MutiWindow } from "./Game/FMVC/Core/MutiWindow";
+import { RedManager } from "./Game/Manager/RedManager";
+import { CodeType } from "./Game/Types/CodeType";
+import { EaseType } from "./Game/Types/EaseType";
+import { EventType } from "./Game/Types/EventType";
+import { RollTips } from "./Game/UI/RollTips";
+import { BanTextUtil } from "./Game/Utils/BanTextUtil";
+import { BigNumUtil } from "./Game/Utils/BigNumUtil";
+import { BitUtil } from "./Game/Utils/BitUtil";
+import { ColorUtil } from "./Game/Utils/ColorUtil";
+import { DateUtil } from "./Game/Utils/DateUtil";
+import { GlobalUtil } from "./Game/Utils/GlobalUtil";
+import { GMethodUtil } from "./Game/Utils/GMethodUtil";
+import { MathUtil } from "./Game/Utils/MathUtil";
+import { ModuleUtil } from "./Game/Utils/ModuleUtil";
+import { OsUtil } from "./Game/Utils/OsUtil";
+import { Queue } from "./Game/Utils/Queue";
+import { StringFilterUtil } from "./Game/Utils/StringFilterUtil";
+import { TimeLib } from "./Game/Utils/TimeLib";
+import { TweenUtil } from "./Game/Utils/TweenUtil";
+
+/**
+ * What patch scripts and lower bundles find of the game, each under its own name. Features publish their own
+ * classes beside these.
+ */
+export const classes = {
+  ...GameDef,
+  BanTextUtil,
+  BigNumUtil,
+  BindManager,
+  BindView,
+  BitUtil,
+  CodeType,
+  ColorUtil,
+  ConstConfiger,
+  ControllerManager,
+  DateUtil,
+  DownloadManager,
+  DynamicConfigData,
+  EaseType,
+  EventType,
+  FileCacheManager,
+  GameDef,
+  GlobalUtil,
+  GMethodUtil,
+  ItemConfiger,
+  MathUtil,
+  ModelManager,
+  ModuleConfiger,
+  ModuleId,
+  ModuleUtil,
+  MutiWindow,
+  NameConfiger,
+  NickNameLib,
+  OsUtil,
+  PackConfiger,
+  PathConfiger,
+  Queue,
+  RankConfiger,
+  ReasonType,
+  RedConst,
+  RedManager,
+  RollTips,
+  RPCReq,
+  StringFilterUtil,
+  TaskConfiger,
+  TimeLib,
+  TweenUtil,
+  UiKitPoolExtension,
+  UiKitUtil,
+  UIPackageManager,
+};
+
+type Classes = typeof classes;
+
+declare global {
+  interface PublishedClasses extends Classes {}
+}
