@@ -1,9 +1,9 @@
 import { Clock, type Touch, type TouchKind } from "#engine";
 import { KitEvent } from "./events";
-import { createItem } from "./factory";
+import { buildFor, createItem } from "./factory";
 import type { ChildData, ListData } from "./format";
 import { type Arrangement, layoutOf, type Size } from "./listLayout";
-import { type PackageItem, UIPackage } from "./packages";
+import { UIPackage } from "./packages";
 import { UIButton } from "./UIButton";
 import { UIComponent } from "./UIComponent";
 import type { UIObject } from "./UIObject";
@@ -163,7 +163,6 @@ export class UIList extends UIComponent {
 
   private render(index: number, item: UIObject) {
     if (this.design.stretch) this.stretchItem(item);
-    item.belong = this.belong;
     this.showSelected(item, this.selection.has(index));
     this.beforeRender?.(index, item);
     this.itemRenderer?.(index, item);
@@ -324,14 +323,8 @@ export class UIList extends UIComponent {
   addItemFromPool(url: string = this.defaultItem): UIObject | null {
     const item = UIPackage.getItemByURL(url || this.defaultItem);
     if (!item) return null;
-    const object = this.spare.get(item.url)?.pop() ?? this.buildItem(item);
+    const object = this.spare.get(item.url)?.pop() ?? buildFor(this.belong, () => createItem(item));
     return this.addChild(object);
-  }
-
-  private buildItem(item: PackageItem) {
-    const object = createItem(item);
-    object.belong = this.belong;
-    return object;
   }
 
   removeChildToPoolAt(index: number) {

@@ -8,6 +8,7 @@ import {
   type TouchKind,
 } from "#engine";
 import { KitEvent, UIEvent } from "./events";
+import { factory } from "./factory";
 import type { ChildData } from "./format";
 import { type Gear, gearOf } from "./gears";
 import { followFinger, ground, screenPoint } from "./ground";
@@ -51,8 +52,6 @@ export class UIObject extends Listeners implements NodeOwner {
   data?: any;
   /** Text from the design that code reads as a marker. */
   tooltips = "";
-  /** Under which key assets loaded for this object are booked. */
-  belong?: string;
   /** It lies in a pool and shows nothing new until it is taken out. */
   IsInPool = false;
   externalDispose?: () => void;
@@ -62,6 +61,7 @@ export class UIObject extends Listeners implements NodeOwner {
   /** Others that move and grow with this object. */
   followers: readonly Relation[] = none;
 
+  private _belong?: string;
   private _x = 0;
   private _y = 0;
   private _width = 0;
@@ -101,6 +101,14 @@ export class UIObject extends Listeners implements NodeOwner {
 
   get isValid() {
     return this.node.isValid;
+  }
+
+  /** Under which key assets loaded for this object are booked: its own, or that of what it stands in. */
+  get belong(): string | undefined {
+    return this._belong ?? this.parent?.belong ?? factory.owner;
+  }
+  set belong(key: string | undefined) {
+    this._belong = key;
   }
 
   // Place

@@ -23,7 +23,20 @@ export const factory = {
   /** Other objects for single items, by address. Where one gives nothing, the kit makes its own. */
   extensions: new Map<string, (item: PackageItem) => UIObject | undefined>(),
   pool: null as ObjectPool | null,
+  /** Whom the objects that are being built load their pictures for. */
+  owner: undefined as string | undefined,
 };
+
+/** Builds something whose pictures are booked for an owner. */
+export function buildFor<Built>(owner: string | undefined, build: () => Built): Built {
+  const before = factory.owner;
+  factory.owner = owner;
+  try {
+    return build();
+  } finally {
+    factory.owner = before;
+  }
+}
 
 /** Builds an item by its address; nothing when no loaded package has it. */
 export function createObjectFromURL(url: string): UIObject | null {

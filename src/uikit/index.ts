@@ -35,7 +35,7 @@ factory.roles = {
 };
 
 export { KitEvent, UIEvent } from "./events";
-export { createItem, createObject, createObjectFromURL, factory, type ObjectPool } from "./factory";
+export { buildFor, createItem, createObject, createObjectFromURL, factory, type ObjectPool } from "./factory";
 export type * from "./format";
 export { followFinger, screenPoint } from "./ground";
 export { escapeMarkup, parseMarkup } from "./markup";

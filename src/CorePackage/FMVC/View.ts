@@ -1,5 +1,5 @@
 import { attempt, Component, published, reportError } from "#engine";
-import { KitEvent, type UIComponent, type UIList, type UIObject, UIPackage } from "#uikit";
+import { buildFor, KitEvent, type UIComponent, type UIList, type UIObject, UIPackage } from "#uikit";
 import { LayerDepth } from "../Consts/LayerDepthType";
 import { ViewEventType } from "../Consts/ViewEventType";
 import { Scheduler } from "../Extends/Scheduler";
@@ -166,7 +166,7 @@ export class View extends Component {
     UiKitPoolExtension.delayUpdate();
     UiKitExtends._TextField_doview = isFirst;
     try {
-      return UiKitUtil.createObjectByView(this._packName, this._compName);
+      return buildFor(this.SymbolId, () => UiKitUtil.createObjectByView(this._packName, this._compName));
     } finally {
       UiKitExtends._TextField_doview = false;
     }

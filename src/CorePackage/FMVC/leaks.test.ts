@@ -1,0 +1,107 @@
+import { expect, test, vi } from "vitest";
+import { blankSource, Clock, type Node, runningComponents, Tween, useImages } from "#engine";
+import { host, useHost } from "#host";
+import { type PackageData, UIPackage } from "#uikit";
+import { Scheduler } from "../Extends/Scheduler";
+import { Dispatcher } from "./Dispatcher";
+import { component, pass, startScreens, text } from "./testScreens";
+import { View } from "./View";
+import { ViewManager } from "./ViewManager";
+
+const gallery: PackageData = {
+  id: "gallery_",
+  name: "Gallery",
+  pages: ["Gallery_0.png"],
+  items: {
+    GalleryView: component(
+      "0001",
+      [
+        text("title"),
+        { type: "loader", name: "picture", xy: [0, 100], size: [300, 300] },
+        {
+          type: "list",
+          name: "rows",
+          xy: [0, 500],
+          size: [300, 400],
+          list: { item: "Row", layout: "column", virtual: true, scroll: { direction: "vertical" } },
+        },
+      ],
+      {
+        transitions: [
+          {
+            name: "shine",
+            autoPlay: { times: -1 },
+            steps: [{ time: 0, target: "title", action: "alpha", from: 0, to: 1, duration: 1 }],
+          },
+        ],
+      },
+    ),
+    Row: component("0002", [text("title")], { size: [300, 50] }),
+  },
+};
+
+class GalleryView extends View {
+  override init() {
+    this._packName = this._compName = "Gallery";
+    this._compName = "GalleryView";
+    this._closeViewType = this._args.closes;
+  }
+  override _initUI() {
+    this.ui.picture.setURL("Bg/hall.png");
+    this.ui.rows.setItemRenderer((index: number, item: any) => item.getChild("title").setText(index));
+    this.ui.rows.setNumItems(100);
+    this.ui.rows.addClickListener(() => {});
+  }
+  Bag_Update() {}
+}
+
+/** Every node of the scene, with all that stands below it. */
+const countNodes = (node: Node): number => node.children.reduce((sum, child) => sum + countNodes(child), 1);
+
+test("200 openings and closings leave nodes, listeners, timers and textures where they were", async () => {
+  vi.spyOn(console, "log").mockImplementation(() => {});
+  const textures: { destroyed: boolean }[] = [];
+  useImages(async () => {
+    textures.push(blankSource(64, 64));
+    return textures.at(-1) as ReturnType<typeof blankSource>;
+  });
+  const files: Record<string, string> = { "uikit_ver/Gallery.bin": JSON.stringify(gallery) };
+  useHost({
+    ...host,
+    request: async ({ address }) => ({
+      status: 200,
+      body: new TextEncoder().encode(files[address] ?? "picture"),
+    }),
+  });
+  const stage = startScreens();
+  ViewManager.register({ GalleryView });
+  const counts = () => ({
+    nodes: countNodes(stage.scene),
+    components: runningComponents(),
+    listeners: Dispatcher.listenerCount,
+    timers: Scheduler.stack.size,
+    tweens: Tween.count,
+    textures: textures.filter((texture) => !texture.destroyed).length,
+  });
+  /** Some close before their package or their picture has come. */
+  const openAndClose = async (index: number) => {
+    ViewManager.open("GalleryView", { closes: index % 3 });
+    for (let step = 0; step < index % 5; step++) await new Promise((resolve) => setTimeout(resolve));
+    pass((index % 4) / 10);
+    ViewManager.close("GalleryView");
+    ViewManager.close("GalleryView", false, undefined, true);
+  };
+  /** What closed screens have used goes within twenty minutes. */
+  const rest = () => {
+    for (let time = 0; time < 1300; time += 0.25) Clock.tick(0.25);
+  };
+
+  await openAndClose(4);
+  rest();
+  const before = counts();
+  expect(before.textures).toBe(1);
+  for (let index = 0; index < 200; index++) await openAndClose(index);
+  rest();
+  expect(counts()).toEqual(before);
+  expect(UIPackage.getByName("Gallery")).not.toBeNull();
+});

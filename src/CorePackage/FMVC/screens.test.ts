@@ -1,0 +1,291 @@
+import { afterEach, beforeAll, beforeEach, describe, expect, test, vi } from "vitest";
+import { Clock } from "#engine";
+import { type UIObject, UIPackage, type UIText } from "#uikit";
+import { LayerDepth } from "../Consts/LayerDepthType";
+import { Scheduler } from "../Extends/Scheduler";
+import { Dispatcher } from "./Dispatcher";
+import { addPackage, component, pass, startScreens, text } from "./testScreens";
+import { View, type ViewArgs } from "./View";
+import { ViewManager } from "./ViewManager";
+
+/** What the screens of a test have told, in order. */
+let told: string[];
+
+/** A screen that is told by its arguments what it is, and tells which hooks run. */
+class PlainView extends View {
+  override init({ component = "Plain", depth = LayerDepth.Window, closes = 0 }: ViewArgs) {
+    this._packName = this.constructor.name === "LateView" ? "Late" : "Test";
+    this._compName = component;
+    this._rootDepth = depth;
+    this._closeViewType = closes;
+  }
+  override _initUI() {
+    if (this._args.breaks) throw new Error("broken on purpose");
+    this.tell("_initUI");
+  }
+  override _initEvent() {
+    this.tell("_initEvent");
+  }
+  override _onActived() {
+    this.tell("_onActived");
+  }
+  override _onUnActived() {
+    this.tell("_onUnActived");
+  }
+  override _onUIShowAgain(args: ViewArgs) {
+    this.tell(`_onUIShowAgain ${args.news}`);
+  }
+  override _onHide() {
+    this.tell("_onHide");
+  }
+  override _exit() {
+    this.tell("_exit");
+  }
+  override _exitFinish() {
+    this.tell("_exitFinish");
+  }
+  Bag_Update() {
+    this.tell("Bag_Update");
+  }
+  private tell(what: string) {
+    told.push(`${this._viewName} ${what}`);
+  }
+}
+class BagView extends PlainView {}
+class MailView extends PlainView {}
+class ShopView extends PlainView {}
+class TipView extends PlainView {}
+class LateView extends PlainView {}
+
+beforeAll(() => {
+  addPackage("Test", {
+    Plain: component("0001", [text("title"), text("hint")]),
+    Twelve: component(
+      "0002",
+      Array.from({ length: 12 }, (_, index) => text(`text${index}`)),
+    ),
+  });
+  startScreens();
+  ViewManager.register({ BagView, MailView, ShopView, TipView, LateView });
+});
+beforeEach(() => {
+  told = [];
+  vi.spyOn(console, "log").mockImplementation(() => {});
+});
+afterEach(() => {
+  ViewManager.clear();
+  vi.restoreAllMocks();
+});
+
+const open = (name: string, args?: ViewArgs) => ViewManager.open(name, args) as PlainView;
+const inSight = (...names: string[]) =>
+  names.filter(
+    (name) => (ViewManager.getView(name) as View | false) && (ViewManager.getView(name) as View).getVisible(),
+  );
+
+test("a screen is built at once, hears its events, and gives everything back in the frame after closing", () => {
+  const listeners = Dispatcher.listenerCount;
+  const view = open("BagView");
+  expect(view.ui.title).toBe(view.view!.getChild("title"));
+  Dispatcher.dispatchEvent("Bag_Update");
+  const root = view.view!;
+  ViewManager.close("BagView");
+  ViewManager.close("BagView");
+  expect(told).toEqual(["BagView _initUI", "BagView _initEvent", "BagView Bag_Update"]);
+  expect([root.parent, root.isValid]).toEqual([null, true]);
+  pass(0.1);
+  expect(told.slice(3)).toEqual(["BagView _exit", "BagView _exitFinish"]);
+  expect([root.isValid, view.isDestroy, Dispatcher.listenerCount]).toEqual([false, false, listeners]);
+  pass(2);
+  expect(view.isDestroy).toBe(true);
+});
+
+test("a screen whose component somebody else disposes of exits once", () => {
+  const view = open("BagView");
+  view.view!.dispose();
+  Dispatcher.dispatchEvent("Bag_Update");
+  view.closeView();
+  pass(0.1);
+  expect(told.filter((what) => /_exit$|Bag_Update/.test(what))).toEqual(["BagView _exit"]);
+});
+
+test("of windows and pop-ups the front one of each is in sight, and the main screen while there is no window", () => {
+  const main = ViewManager.getParentLayer(LayerDepth.MainUI);
+  open("TipView", { depth: LayerDepth.PopWindow });
+  expect([inSight("TipView"), main.visible]).toEqual([["TipView"], true]);
+  open("BagView");
+  open("MailView");
+  expect([inSight("TipView", "BagView", "MailView"), main.visible]).toEqual([["MailView"], false]);
+  open("TipView");
+  expect(inSight("TipView", "BagView", "MailView")).toEqual(["TipView", "MailView"]);
+  open("ShopView", { depth: LayerDepth.PopWindow, noHideLast: true });
+  expect(inSight("TipView", "ShopView", "MailView")).toEqual(["TipView", "ShopView", "MailView"]);
+  ViewManager.close("ShopView");
+  ViewManager.close("MailView");
+  expect(inSight("TipView", "BagView")).toEqual(["TipView", "BagView"]);
+  ViewManager.close("BagView");
+  expect([inSight("TipView"), main.visible]).toEqual([["TipView"], true]);
+  expect(told).toContain("BagView _onUnActived");
+});
+
+test("of other layers only the front screen is in sight; messages leave all others alone", () => {
+  const changed = vi.fn();
+  open("TipView", { depth: LayerDepth.Tips });
+  open("BagView", { depth: LayerDepth.Tips });
+  expect(inSight("TipView", "BagView")).toEqual(["BagView"]);
+  Dispatcher.addEventListener("view_change", changed, { name: "test" });
+  open("MailView", { depth: LayerDepth.Message });
+  expect(changed).not.toHaveBeenCalled();
+  expect(inSight("TipView", "BagView", "MailView")).toEqual(["BagView", "MailView"]);
+  ViewManager.close("BagView");
+  expect(inSight("TipView", "MailView")).toEqual(["TipView", "MailView"]);
+});
+
+test.each([
+  [1, false],
+  [2, true],
+])("closing type %i hides a screen until it is opened again", (closes, isOpen) => {
+  const view = open("BagView", { closes });
+  ViewManager.close("BagView");
+  pass(3);
+  expect(inSight("BagView")).toEqual([]);
+  expect([ViewManager.isShow("BagView"), ViewManager.isOpenView("BagView")]).toEqual([false, isOpen]);
+  expect(open("BagView", { news: "fresh" })).toBeUndefined();
+  expect([ViewManager.getView("BagView"), inSight("BagView")]).toEqual([view, ["BagView"]]);
+  expect(told.slice(2)).toEqual([
+    "BagView _onUnActived",
+    "BagView _onHide",
+    "BagView _onActived",
+    "BagView _onUIShowAgain fresh",
+  ]);
+  ViewManager.close("BagView", false, undefined, true);
+  expect(ViewManager.getView("BagView")).toBe(false);
+});
+
+describe("a screen whose package has not come", () => {
+  /** Holds back the package "Late" until it is called. */
+  let arrive: (error?: Error) => void;
+  beforeEach(async () => {
+    const { UiKitUtil } = await import("../Utils/UiKitUtil");
+    const waiting = new Set<(error: Error | null) => void>();
+    vi.spyOn(UiKitUtil, "loadPackage").mockImplementation((_path, onLoaded = () => {}) => {
+      waiting.add(onLoaded);
+      return () => void waiting.delete(onLoaded);
+    });
+    arrive = (error) => {
+      if (!error) addPackage("Late", { Plain: component("0001", [text("title")]) });
+      for (const answer of waiting) answer(error ?? null);
+    };
+  });
+  afterEach(() => void UIPackage.remove("Late"));
+
+  test("shows what it was last opened with", () => {
+    open("LateView", { news: "old" });
+    open("LateView", { news: "new" });
+    expect(told).toEqual([]);
+    arrive();
+    expect(told).toEqual(["LateView _initUI", "LateView _initEvent", "LateView _onUIShowAgain new"]);
+    expect(inSight("LateView")).toEqual(["LateView"]);
+  });
+
+  test("never appears once it was closed", () => {
+    open("LateView");
+    ViewManager.close("LateView");
+    pass(0.1);
+    arrive();
+    expect(told).toEqual(["LateView _exit", "LateView _exitFinish"]);
+  });
+
+  test("closes when the package can't be had, and can be opened again", () => {
+    vi.spyOn(console, "error").mockImplementation(() => {});
+    open("LateView");
+    arrive(new Error("gone"));
+    expect(ViewManager.getView("LateView")).toBe(false);
+    open("LateView");
+    arrive();
+    expect(inSight("LateView")).toEqual(["LateView"]);
+  });
+});
+
+test("a screen that fails while it is built closes, and can be opened again", () => {
+  vi.spyOn(console, "error").mockImplementation(() => {});
+  expect(open("BagView", { breaks: true })).toBeUndefined();
+  expect(open("MailView", { component: "Nowhere" })).toBeUndefined();
+  expect(open("NobodyKnowsView")).toBeUndefined();
+  expect([open("BagView"), open("MailView")].every((view) => view.inited)).toBe(true);
+});
+
+test("a restart ends all screens at once, though it also ends all timers", () => {
+  const [first, second] = [open("BagView"), open("MailView", { closes: 2 })];
+  ViewManager.close("BagView");
+  ViewManager.clear();
+  Scheduler.unscheduleAll();
+  expect(told.filter((what) => what.endsWith("_exit"))).toEqual(["BagView _exit", "MailView _exit"]);
+  pass(3);
+  expect([first.isDestroy, second.isDestroy]).toEqual([true, true]);
+});
+
+test("the back key closes the front screen, leaves a locked one, and else asks to leave the game", () => {
+  const exit = vi.fn();
+  Object.assign(globalThis, { SDKUtil: { isIos: () => false, exitGameBySdk: exit } });
+  open("BagView");
+  open("MailView", { depth: LayerDepth.PopWindow });
+  open("AlertView7", { className: "ShopView", depth: LayerDepth.Alert });
+  open("TipView", { depth: LayerDepth.Tips });
+  ViewManager.closeTopView();
+  expect([ViewManager.getView("AlertView7"), inSight("MailView", "BagView")]).toEqual([
+    false,
+    ["MailView", "BagView"],
+  ]);
+  open("ShopView", { depth: LayerDepth.Alert, lock: true });
+  ViewManager.closeTopView();
+  expect(inSight("ShopView")).toEqual(["ShopView"]);
+  ViewManager.close("ShopView");
+  ViewManager.closeTopView();
+  expect(inSight("MailView", "BagView")).toEqual(["BagView"]);
+  ViewManager.closeTopView({ BagView: true });
+  expect([inSight("BagView"), exit.mock.calls.length]).toEqual([["BagView"], 1]);
+  ViewManager.closeTopView();
+  ViewManager.closeTopView();
+  expect([inSight("BagView"), exit.mock.calls.length]).toEqual([[], 2]);
+});
+
+test("the front screen of a layer, and of all", () => {
+  open("BagView");
+  open("MailView", { depth: LayerDepth.PopWindow });
+  open("TipView", { depth: LayerDepth.Message });
+  expect(ViewManager.getLayerTopWindow(LayerDepth.Window)?.viewClass).toBe("MailView");
+  expect(ViewManager.getLayerTopWindow(LayerDepth.Window, [], ["Plain"])).toBeUndefined();
+  expect(ViewManager.getLayerTopWindow(null, [LayerDepth.Message])?.viewClass).toBe("MailView");
+  expect(ViewManager.isInMainUIView()).toBe(false);
+});
+
+test("texts of a screen that is built for the first time appear a few per frame, but for those it hides", () => {
+  const view = open("BagView", { component: "Twelve" });
+  const texts = view.view!.children as readonly UIText[];
+  texts[2]!.visible = false;
+  const shown = () => texts.filter((one: UIObject) => one.internalVisible).length;
+  const counts = Array.from({ length: 5 }, () => {
+    Clock.tick(1 / 30);
+    return shown();
+  });
+  expect(counts).toEqual([2, 5, 7, 9, 11]);
+  ViewManager.close("BagView");
+  const again = open("BagView", { component: "Twelve" });
+  expect(again.view!.children.every((one) => one.internalVisible)).toBe(true);
+});
+
+test.each([
+  ["an ordinary screen", 1280, 1280, 0],
+  ["the limit", 1440, 1440, 0],
+  ["a tall one", 1500, 1410, 80],
+  ["a very tall one", 1600, 1488, 80],
+])("full screens on %s", (_case, height, viewHeight, top) => {
+  vi.stubGlobal("__SCREEN_HEAD_HEIGHT__", 80);
+  const stage = startScreens(720, height);
+  const view = open("BagView");
+  expect([view.view!.height, view.view!.localToGlobal().y]).toEqual([viewHeight, top]);
+  stage.fit(720, 1280);
+  expect([view.view!.height, view.view!.localToGlobal().y]).toEqual([1280, 0]);
+  vi.unstubAllGlobals();
+});
