@@ -9,7 +9,7 @@ import { tablesOf } from "./tables";
 
 test("rules see every table as rows by key, however it is stored", async () => {
   const folder = mkdtempSync(join(tmpdir(), "tables-"));
-  const output = new Output(folder);
+  const output = new Output();
   const content = { 7: { id: 7, name: "剑" }, 8: { id: 8, price: [1, 2] } };
   const source = { key: "id", rows: [] };
   const tables = [
@@ -19,7 +19,7 @@ test("rules see every table as rows by key, however it is stored", async () => {
     { name: "t_fight", file: "", source, content },
   ];
   packTables(tables, new Map(), output);
-  await output.write();
+  await output.write(folder);
 
   const read = tablesOf(new Content(folder)) as Record<string, unknown>;
   for (const { name } of tables) expect(read[name], name).toEqual(content);
