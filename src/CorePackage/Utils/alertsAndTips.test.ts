@@ -1,0 +1,146 @@
+import { afterEach, beforeAll, expect, test } from "vitest";
+import type { ChildData } from "#uikit";
+import type { AlerSystView } from "../Extends/AlerSystView";
+import { RollTipsView } from "../Extends/RollTipsView";
+import { Dispatcher } from "../FMVC/Dispatcher";
+import { addPackage, component, pass, startScreens, text } from "../FMVC/testScreens";
+import { ViewManager } from "../FMVC/ViewManager";
+import { AlertUtil } from "./AlertUtil";
+import { RollTipsUtil } from "./RollTipsUtil";
+import { StringUtil } from "./StringUtil";
+
+const part = (name: string, src: string, more: Partial<ChildData> = {}): ChildData => ({
+  type: "component",
+  name,
+  src,
+  xy: [0, 0],
+  size: [200, 64],
+  ...more,
+});
+
+beforeAll(() => {
+  startScreens();
+  StringUtil.Desc = { common_tips: "Notice" };
+  addPackage("UIPublic_Window", {
+    Button: component("0001", [text("title")], { role: "button", size: [200, 64] }),
+    Check: component("0002", [], {
+      role: "button",
+      size: [200, 64],
+      button: { mode: "check" },
+      controllers: [{ name: "button", pages: ["up", "selected"] }],
+    }),
+    Frame: component("0003", [text("title"), part("closeButton", "Button")], {
+      role: "label",
+      size: [638, 344],
+      controllers: [{ name: "c3", pages: ["close", "plain"] }],
+    }),
+    AlertView: component("0004", [
+      part("closeButton", "Button"),
+      part("frame", "Frame", { xy: [41, 468], size: [638, 344] }),
+      text("label"),
+      text("text_left"),
+      part("checkBox", "Check"),
+      ...["okBtn", "yesBtn", "noBtn"].map((name) => part(name, "Button", { visible: false })),
+    ]),
+    RollTipsView: component("0005", [text("title")]),
+  });
+  addPackage("Window2", {});
+  addPackage("common", {});
+});
+afterEach(() => {
+  ViewManager.clear();
+  RollTipsUtil.closeAll();
+});
+
+const show = (alert: Parameters<typeof AlertUtil.show>[0]) => AlertUtil.show(alert)[0] as AlerSystView;
+/** The names of what can be seen. */
+const shown = ({ ui }: AlerSystView) =>
+  Object.entries(ui)
+    .filter(([, part]) => part.visible)
+    .map(([name]) => name)
+    .sort();
+
+test("a plain text makes an alert with one button, which closes by a tap beside it", () => {
+  const alert = show("Saved");
+  expect(shown(alert)).toEqual(["closeButton", "frame", "label", "okBtn"]);
+  expect([alert.ui.frame.text, alert.ui.label.text]).toEqual(["Notice", "Saved"]);
+  alert.ui.closeButton.dispatchEvent("uikit_click");
+  expect(AlertUtil.isShowView()).toBe(false);
+});
+
+test("an answer learns of the ticked box, and the alert is gone when it has closed", () => {
+  const heard: unknown[] = [];
+  const alert = show({
+    text: "Sell it?",
+    type: "yes_no",
+    yesText: "Sell",
+    check: true,
+    lock: true,
+    onYes: (isTicked) => heard.push("yes", isTicked),
+    onClose: () => heard.push("closed", AlertUtil.isShowView()),
+  });
+  expect(shown(alert)).toEqual(["checkBox", "closeButton", "frame", "label", "noBtn", "yesBtn"]);
+  alert.ui.closeButton.dispatchEvent("uikit_click");
+  expect(AlertUtil.isShowView()).toBe(true);
+  alert.ui.checkBox.selected = true;
+  alert.ui.yesBtn.dispatchEvent("uikit_click");
+  expect([alert.ui.yesBtn.text, heard]).toEqual(["Sell", ["yes", true, "closed", false]]);
+});
+
+test("an alert with the same id opens once at a time, however the last one was closed", () => {
+  const first = show({ text: "first", id: 5 });
+  expect(show({ text: "second", id: 5 })).toBe(first);
+  ViewManager.closeAll();
+  const next = show({ text: "third", id: 5 });
+  expect(next.ui.label.text).toBe("third");
+  Dispatcher.dispatchEvent("battle_end");
+  expect(AlertUtil.isShowView()).toBe(false);
+});
+
+test("a long text makes the frame grow around it", () => {
+  const alert = show({ text: Array(10).fill("line").join("\n"), align: "left" });
+  const { frame, text_left } = alert.ui;
+  expect(frame.height).toBe(344 + text_left.height - 162);
+  expect(frame.y + frame.height / 2).toBe(640);
+});
+
+const tips = () =>
+  ViewManager.viewsOf(RollTipsView).map(({ ui, view }) => [ui.title.text, Math.round(-view!.y)]);
+
+test("five tips at most stand one above the other, and each goes in its time", () => {
+  for (const text of ["", 0, 1, 2, 3, 4, 5, 6]) {
+    RollTipsUtil.show(text);
+    pass(0.05);
+  }
+  pass(1);
+  expect(tips()).toEqual([
+    ["2", 350],
+    ["3", 280],
+    ["4", 210],
+    ["5", 140],
+    ["6", 70],
+  ]);
+  pass(1.5);
+  expect(tips()).toEqual([]);
+});
+
+test("a tip alone rises, stays and fades; a new one gives it a little more time", () => {
+  RollTipsUtil.show("alone");
+  pass(0.5);
+  expect(tips()).toEqual([["alone", 70]]);
+  pass(1.9);
+  expect(tips()).toHaveLength(1);
+  pass(0.2);
+  expect(tips()).toEqual([]);
+
+  RollTipsUtil.show("first");
+  pass(1);
+  RollTipsUtil.show("second");
+  pass(1.8);
+  expect(tips()).toEqual([
+    ["first", 140],
+    ["second", 70],
+  ]);
+  pass(1);
+  expect(tips()).toEqual([]);
+});
