@@ -112,9 +112,7 @@ export class ComponentCompiler {
 
     const transitions = element.children.filter(({ name }) => name === "transition");
     if (transitions.length > 0)
-      data.transitions = transitions.map((transition) =>
-        readTransition(transition, Object.keys(this.classes)),
-      );
+      data.transitions = transitions.map((transition) => readTransition(transition, data.children));
     return { data, content, stretch, classes: this.classes };
   }
 

@@ -1,4 +1,4 @@
-import type { StepData, TransitionData } from "../../../src/uikit/format";
+import type { ChildData, StepData, TransitionData } from "../../../src/uikit/format";
 import { closest } from "../Mistake";
 import type { Element } from "../xml";
 import { readColor } from "./text";
@@ -37,7 +37,7 @@ const STEPS: Record<
  * A movement of a component. Times are milliseconds.
  *   <transition name="show"> <move target="win" from="0 40" lasts="180"/> </transition>
  */
-export function readTransition(element: Element, children: string[]): TransitionData {
+export function readTransition(element: Element, children: ChildData[]): TransitionData {
   const plays = element.text("plays");
   const times = plays === undefined ? undefined : plays === "forever" ? -1 : Number(plays);
   if (times !== undefined && Number.isNaN(times))
@@ -51,17 +51,26 @@ export function readTransition(element: Element, children: string[]): Transition
   return transition;
 }
 
-function readStep(element: Element, children: string[]): StepData {
+function readStep(element: Element, children: ChildData[]): StepData {
   const kind = STEPS[element.name];
   if (!kind)
     element.fail(
       `a transition has no <${element.name}>${closest(element.name, Object.keys(STEPS))}; it has ${Object.keys(STEPS).join(", ")}`,
     );
   const target = element.text("target") ?? "";
-  if (target !== "" && !children.includes(target))
-    element.fail(`nothing here is named "${target}"${closest(target, children)}`);
+  const child = children.find(({ name }) => name === target);
+  if (target !== "" && !child)
+    element.fail(
+      `nothing here is named "${target}"${closest(
+        target,
+        children.map(({ name }) => name),
+      )}`,
+    );
   const from = kind.value(element, "from");
   const to = kind.value(element, "to");
+  const place = String(child?.xy);
+  if (kind.action === "xy" && place !== "0,0" && [String(from), String(to)].includes(place))
+    element.fail(`<move> counts from where "${target}" stands: its own place is "0 0"`);
   if (to === undefined) element.fail(`<${element.name}> needs to="…"`);
   const duration = seconds(element, "lasts");
   const repeat = element.text("repeat");
