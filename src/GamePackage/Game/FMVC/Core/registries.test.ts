@@ -1,0 +1,146 @@
+import { beforeEach, expect, test, vi } from "vitest";
+import { BaseModel, Controller, Dispatcher } from "#core";
+import { UIComponent } from "#uikit";
+import { ActivityMap } from "./ActivityMap";
+import { BindManager } from "./BindManager";
+import { BindView } from "./BindView";
+import { ControllerManager } from "./ControllerManager";
+import { ModelManager } from "./ModelManager";
+import { registerFeature } from "./registerFeature";
+
+let told: string[];
+const tell = (what: string) => void told.push(what);
+
+class ToldModel extends BaseModel {
+  constructor() {
+    super();
+    tell(`new ${this.name}`);
+  }
+  loginPlayerDataInit() {
+    tell(`${this.name} gets the data`);
+  }
+  override clear() {
+    tell(`${this.name} cleared`);
+  }
+}
+class PackModel extends ToldModel {}
+class SettingModel extends ToldModel {}
+class UnlistedModel extends ToldModel {}
+class LoadingModel extends ToldModel {}
+
+class HuntModel extends BaseModel {
+  _initData({ actType }: { actType: number }) {
+    this.name = `HuntModel_${actType}`;
+  }
+  Hunt_found(_event: string, what: string) {
+    tell(`${this.name} ${what}`);
+  }
+}
+
+beforeEach(() => {
+  Dispatcher.clear();
+  ModelManager.clear();
+  ControllerManager.clear();
+  told = [];
+});
+
+test("models are made in their order, once, and live until a restart", () => {
+  ModelManager.register("LoadingModel", new LoadingModel());
+  registerFeature({ models: { UnlistedModel, PackModel, SettingModel } });
+  ModelManager.init();
+  ModelManager.init();
+  expect(told).toEqual(["new LoadingModel", "new SettingModel", "new PackModel", "new UnlistedModel"]);
+  told = [];
+  ModelManager.loginPlayerDataInit({} as never);
+  expect(told).toEqual(
+    ["LoadingModel", "SettingModel", "PackModel", "UnlistedModel"].map((name) => `${name} gets the data`),
+  );
+  const { PackModel: pack } = ModelManager as any;
+  ModelManager.clear();
+  expect(told).not.toContain("LoadingModel cleared");
+  expect((ModelManager as any).PackModel).toBeUndefined();
+  ModelManager.init();
+  expect((ModelManager as any).PackModel).not.toBe(pack);
+  expect((ModelManager as any).LoadingModel).toBeInstanceOf(LoadingModel);
+});
+
+test("activities of one class have a model each, which hears its events until the restart", () => {
+  registerFeature({
+    activities: {
+      701: { view: "HuntView", actType: 53, model: HuntModel },
+      702: { view: "HuntView", actType: 54, model: HuntModel },
+      703: { view: "PlainView", actType: 55 },
+    },
+  });
+  ActivityMap.initConfig();
+  const first = ModelManager.getActModelByActType(53);
+  expect(ModelManager.getActModelByActType(54)).not.toBe(first);
+  expect(ModelManager.getActModelByActType(53)).toBe(first);
+  expect([55, 56].map(ModelManager.getActModelByActType)).toEqual([undefined, undefined]);
+  Dispatcher.dispatchEvent("Hunt_found", "gold");
+  expect(told).toEqual(["HuntModel_53 gold", "HuntModel_54 gold"]);
+  ModelManager.clear();
+  expect(ModelManager.getActModelByActType(53)).not.toBe(first);
+});
+
+test("a controller that is held already is neither replaced nor made again", () => {
+  const log = vi.spyOn(console, "log").mockImplementation(() => {});
+  class BagController extends Controller {
+    Bag_full() {
+      tell("full");
+    }
+  }
+  registerFeature({ controllers: { BagController } });
+  const own = new BagController();
+  ControllerManager.register("BagController", own);
+  ControllerManager.register("BagController", new BagController());
+  expect(log).toHaveBeenCalledWith("BagController already existed!");
+  ControllerManager.init();
+  expect(ControllerManager._controllers.get("BagController")).toBe(own);
+  ControllerManager.clear();
+  ControllerManager.init();
+  Dispatcher.dispatchEvent("Bag_full");
+  expect(told).toEqual(["full"]);
+});
+
+class Cell extends BindView {
+  override init(item?: string) {
+    tell(`${this.constructor.name} shows ${item}`);
+  }
+  override _initOnce() {
+    tell("once");
+  }
+  override _exit() {
+    tell(`${this.constructor.name} ends`);
+  }
+  money_change(_event: string, amount: number) {
+    tell(`${this.constructor.name} ${amount}`);
+  }
+}
+class GoldenCell extends Cell {}
+class Clockwork extends BindView {}
+
+test("a component keeps its binder until it gets one of another kind, or goes", () => {
+  registerFeature({ binders: { Cell } });
+  const component = new UIComponent();
+  const cell = (BindManager as any).bindCell(component, "a sword");
+  expect(BindManager.addBind(Cell, component, "a shield")).toBe(cell);
+  Dispatcher.dispatchEvent("money_change", 5);
+  expect(told).toEqual(["Cell shows a sword", "once", "Cell shows a shield", "Cell 5"]);
+
+  const golden = BindManager.addBind(GoldenCell, component);
+  expect(BindManager.addBind(Cell, component)).toBe(golden);
+  told = [];
+  BindManager.addBind(Clockwork, component);
+  Dispatcher.dispatchEvent("money_change", 6);
+  expect(told).toEqual(["GoldenCell ends"]);
+
+  const other = new UIComponent();
+  BindManager.addBind(Cell, other);
+  told = [];
+  other.dispose();
+  Dispatcher.dispatchEvent("money_change", 7);
+  expect(told).toEqual(["Cell ends"]);
+  expect(Dispatcher.listenerCount).toBe(0);
+  expect([cell.getWidth(), new Cell().getWidth(), new Cell().getVisible()]).toEqual([0, 0, false]);
+});

@@ -1,0 +1,212 @@
+import { beforeAll, beforeEach, expect, test, vi } from "vitest";
+import { Dispatcher, Scheduler, type View, ViewManager } from "#core";
+import type { ChildData, UIComponent, UIList, UIObject } from "#uikit";
+import { addPackage, component, pass, startScreens, text } from "../../../../CorePackage/FMVC/testScreens";
+import { RedManager } from "../../Manager/RedManager";
+import { ModuleUtil } from "../../Utils/ModuleUtil";
+import { BindView } from "./BindView";
+import { MutiWindow, type Tab } from "./MutiWindow";
+import { registerFeature } from "./registerFeature";
+import { type ShownMoney, Window } from "./Window";
+
+const part = (name: string, src: string, size: [number, number] = [600, 900]): ChildData => ({
+  type: "component",
+  name,
+  src,
+  xy: [60, 100],
+  size,
+});
+const loader: ChildData = { type: "loader", name: "fullScreen", xy: [0, 0], size: [600, 900] };
+const buttonAt = (name: string) => part(name, "Button", [60, 60]);
+
+let told: string[];
+
+class TestWindow extends Window {
+  override init({ design = "Framed" }) {
+    this._packName = "Test";
+    this._compName = design;
+  }
+}
+
+/** A page that tells what happens to it. */
+class PageView extends Window {
+  override showMoneyType = [{ type: 2, code: 1 }];
+  override init() {
+    this._packName = this.constructor.name === "LateView" ? "Late" : "Test";
+    this._compName = "Page";
+    this._isFullScreen = false;
+  }
+  override _initUI() {
+    this.tell("built");
+  }
+  override _initBg() {}
+  _refresh() {
+    this.tell("refreshed");
+  }
+  override _exit() {
+    this.tell("ended");
+  }
+  private tell(what: string) {
+    told.push(`${this.constructor.name} ${what}`);
+  }
+}
+class FirstView extends PageView {}
+class SecondView extends PageView {
+  override showMoneyType: ShownMoney[] = [];
+}
+class LateView extends PageView {}
+
+class TabbedWindow extends MutiWindow {
+  override init() {
+    this._packName = "Test";
+    this._compName = "Tabbed";
+  }
+}
+
+class MoneyBar extends BindView {
+  setData(moneys: ShownMoney[]) {
+    shown = moneys.map(({ code }) => code);
+  }
+}
+let shown: number[];
+
+beforeAll(() => {
+  vi.spyOn(console, "log").mockImplementation(() => {});
+  addPackage("Test", {
+    Button: component("0001", [text("title"), { ...text("img_red"), visible: false }], {
+      role: "button",
+      size: [60, 60],
+    }),
+    Frame: component("0002", [buttonAt("closeButton"), buttonAt("moneyComp"), loader]),
+    Win: component("0003", [part("frame", "Frame")]),
+    Framed: component("0004", [{ ...buttonAt("blackBg"), size: [720, 1280] }, part("frame", "Frame")]),
+    Nested: component("0005", [part("win", "Win")]),
+    Bare: component("0006", [buttonAt("closeButton")]),
+    Page: component("0007", [text("title")]),
+    Tabbed: component(
+      "0008",
+      [
+        part("frame", "Frame"),
+        {
+          type: "list",
+          name: "tabBar",
+          xy: [0, 0],
+          size: [600, 64],
+          list: { item: "Button", layout: "row" },
+        },
+      ],
+      { controllers: [{ name: "viewCtrl", pages: ["FirstView", "SecondView", "LateView", "plain"] }] },
+    ),
+  });
+  startScreens();
+  registerFeature({
+    views: { TestWindow, TabbedWindow, FirstView, SecondView, LateView },
+    binders: { MoneyBar },
+  });
+});
+
+beforeEach(() => {
+  ViewManager.clear();
+  told = [];
+});
+
+const open = <Kind extends View>(name: string, args = {}) => ViewManager.open(name, args) as Kind;
+const tap = (object: UIObject | null) => object!.emit("uikit_click");
+
+test.each([
+  ["Framed", "frame.closeButton"],
+  ["Nested", "win.frame.closeButton"],
+  ["Bare", "closeButton"],
+])("a window of the design %s closes by its button", (design, button) => {
+  const window = open("TestWindow", { design });
+  expect(ViewManager.getWindowCount()).toBe(1);
+  tap(window.view!.getChild(button));
+  expect(ViewManager.getView("TestWindow")).toBe(false);
+  pass(0.1);
+  expect(ViewManager.getWindowCount()).toBe(0);
+});
+
+test("a tap beside the window closes it while it may", () => {
+  const window = open<TestWindow>("TestWindow");
+  window._bgClose = false;
+  tap(window.blackBg);
+  expect(ViewManager.isShow("TestWindow")).toBe(true);
+  window._bgClose = true;
+  tap(window.blackBg);
+  expect(ViewManager.isShow("TestWindow")).toBe(false);
+});
+
+test("the background is a picture of its folder, or any by its full path", () => {
+  const window = open<TestWindow>("TestWindow");
+  const picture = () => window._frame.getChild("fullScreen")!.icon;
+  expect(picture()).toBe("Bg/common_bg.jpg");
+  window.setBg("hall.png");
+  expect(picture()).toBe("Bg/hall.png");
+  window.setBg("UI/hall.png", true);
+  window.setBg("");
+  expect([picture(), window._defaultBg]).toEqual(["", "UI/hall.png"]);
+});
+
+const tabs: Tab[] = [
+  { page: "FirstView", mid: 1, btData: { title: "one" } },
+  { page: "SecondView", mid: 2, red: "V_SECOND", btData: { title: "two", nobody: "x" } },
+  { page: "LateView", mid: 3 },
+  { page: "plain" },
+];
+const openTabbed = (args = {}) => open<TabbedWindow>("TabbedWindow", { viewData: tabs, ...args });
+const tabAt = (window: MutiWindow, index: number) =>
+  (window.view!.getChild("tabBar") as UIList).getChildAt<UIComponent>(index)!;
+
+test("a page is built when it is first turned to, and kept", () => {
+  const window = openTabbed();
+  expect([told, shown]).toEqual([["FirstView built"], [1]]);
+  tap(tabAt(window, 1));
+  expect([window.ctlView.FirstView!.getVisible(), window.ctlView.SecondView!.getVisible()]).toEqual([
+    false,
+    true,
+  ]);
+  expect(shown).toEqual([]);
+  window._setPage("FirstView");
+  expect([told, shown]).toEqual([["FirstView built", "SecondView built", "FirstView refreshed"], [1]]);
+  expect(window._tabBar!.selectedIndex).toBe(0);
+  window.ctlView.FirstView!.closeView();
+  pass(0.1);
+  expect(ViewManager.getView("TabbedWindow")).toBe(false);
+  expect(told.slice(3)).toEqual(["FirstView ended", "SecondView ended"]);
+  expect(ViewManager.getWindowCount()).toBe(0);
+});
+
+test("the page asked for is turned to once, also when it is the first", () => {
+  openTabbed({ page: "FirstView" });
+  expect(told).toEqual(["FirstView built"]);
+  ViewManager.open("TabbedWindow", { page: 1 });
+  expect(told).toEqual(["FirstView built", "SecondView built"]);
+});
+
+test("a locked tab stays closed, a red dot shows where to go", () => {
+  vi.spyOn(ModuleUtil, "moduleOpen").mockImplementation((id) => id !== 3);
+  const window = openTabbed();
+  tap(tabAt(window, 2));
+  expect([window.viewCtrl!.selectedPage, window._tabBar!.selectedIndex]).toEqual(["FirstView", 0]);
+  RedManager.updateValue("V_SECOND", true);
+  pass(0.1);
+  expect(tabAt(window, 1).getChild("img_red")!.visible).toBe(true);
+  window.openNorMal();
+  expect(window.viewCtrl!.selectedPage).toBe("SecondView");
+  vi.mocked(ModuleUtil.moduleOpen).mockRestore();
+});
+
+test("a page that comes late stays out of sight, and one that comes too late is never built", () => {
+  const listeners = Dispatcher.listenerCount;
+  const window = openTabbed({ page: "LateView" });
+  window._setPage("plain");
+  window._setPage("LateView");
+  expect(window.node.allComponents.filter((view) => view instanceof LateView)).toHaveLength(1);
+  window._setPage("plain");
+  window.closeView();
+  pass(3);
+  addPackage("Late", { Page: component("0001", []) });
+  pass(1);
+  expect(told.filter((what) => what.startsWith("Late"))).toEqual([]);
+  expect([Dispatcher.listenerCount, Scheduler.stack.size]).toEqual([listeners, 0]);
+});

@@ -1,0 +1,145 @@
+import { beforeEach, expect, test, vi } from "vitest";
+import { BaseModel, Dispatcher, FileCacheManager, ViewManager } from "#core";
+import { ModuleOpenConditionType as Type } from "../../Configs/GameDefType/ModuleOpenConditionType";
+import { useTables } from "../../Configs/testTables";
+import type { OpenCondition } from "../ConfigReaders/ModuleConfiger";
+import { ModuleId } from "../Consts/ModuleId";
+import { ActivityMap } from "../FMVC/Core/ActivityMap";
+import { ModelManager } from "../FMVC/Core/ModelManager";
+import { RollTips } from "../UI/RollTips";
+import { ModuleUtil } from "./ModuleUtil";
+
+const Desc = {
+  moduleOpen_NoOpen: "never",
+  moduleOpen_or: " or ",
+  moduleOpen_and: " and ",
+  moduleOpen_tips0: " opens ",
+  moduleOpen_tips1: "not yet",
+  moduleOpen_tips3: "pass %s",
+  moduleOpen_tips4: "mine %d",
+  moduleOpen_tips8: "level %d",
+  moduleOpen_tips10: "%s tasks",
+  moduleOpen_tips11: "grade %s",
+  activity_txt1: " is not on",
+  Chapter_Name: "chapter %s",
+};
+const needs = (...condition: OpenCondition[]) => ({ name: "the mine", condition, openType: 1 });
+const level = (value: number) => ({ type: Type.RoleLevel, value });
+
+const hold = (name: string, model: object) =>
+  ModelManager.register(name, Object.assign(new BaseModel(), model));
+let toasts: string[];
+
+beforeEach(() => {
+  vi.restoreAllMocks();
+  useTables({
+    Desc,
+    t_module: { 25: needs(level(5)), 26: needs(level(9)), 27: needs({ type: -1 }) },
+    t_Grade: { 3: { name: "jade" } },
+  });
+  hold("PlayerModel", { userid: 7, level: 5, sex: 1 });
+  hold("ChapterModel", { ChapterMaxId: 12 });
+  hold("MainTaskModel", { getCurMainTaskId: () => 4 });
+  ModuleUtil.clear();
+  toasts = [];
+  vi.spyOn(RollTips, "show").mockImplementation((text) => void toasts.push(String(text)));
+});
+
+test.each([
+  ["nothing is asked", {}, null],
+  ["all hold", needs(level(5), { type: Type.Chapter, val: 11 }), null],
+  [
+    "one of all is missing",
+    needs(level(5), level(8), { type: Type.MainTask, value: 6 }),
+    "level 8 and 2 tasks",
+  ],
+  ["the chapter itself is not passed yet", needs({ type: Type.Chapter, val: 12 }), "pass "],
+  ["any chapter will do", needs({ type: Type.Chapter, val: 0 }), null],
+  ["one is enough", { condition: [level(8), level(5)] }, null],
+  [
+    "one would be enough",
+    { condition: [level(8), { type: Type.Grade, value: 3 }], openType: 2 },
+    "level 8 or grade jade",
+  ],
+  ["one is enough, whatever never comes", { condition: [{ type: -1 as const }, level(1)] }, null],
+  ["some kinds never count", needs({ type: Type.Career, value: 99 }), null],
+  ["a feature isn't there yet", needs({ type: Type.MineLevel, value: 3 }), "mine 3"],
+])("%s", (_case, row, tip) => expect(ModuleUtil.getConditionTip(row)[0]).toBe(tip));
+
+test("conditions in words, whatever the player has reached", () => {
+  const row = needs({ type: Type.MainTask, value: 6 }, { type: Type.Chapter, val: 3 }, level(2));
+  expect(ModuleUtil.getConditionTip2(row)).toEqual(["6 tasks and pass  and level 2"]);
+  expect(ModuleUtil.getConditionTip2(needs({ type: -1 }))).toEqual(["never", -1]);
+});
+
+test("a locked module says why, a closed one that it is closed", () => {
+  const answers = [25, 26, 27, 4711].map((id) => ModuleUtil.moduleOpen(id));
+  expect(answers).toEqual([true, false, false, true]);
+  expect(toasts).toEqual(["level 9 opens the mine", "never"]);
+  ModuleUtil.setCloseModuleId([25]);
+  ModuleUtil.setCloseModuleId("nonsense");
+  expect([ModuleUtil.moduleOpen(25), ModuleUtil.moduleOpen(25, false), ModuleUtil.hasModuleOpen(25)]).toEqual(
+    [false, false, false],
+  );
+  expect(toasts.slice(2)).toEqual(["not yet opens "]);
+  expect(ModuleUtil.getModuleOpenTips(25)).toBe("not yet");
+  ModuleUtil.setCloseModuleId([]);
+  expect(ModuleUtil.moduleOpen(25)).toBe(true);
+});
+
+test("what opens is news once, but not on a device that the player is new to", () => {
+  let stored = "";
+  vi.spyOn(FileCacheManager, "getStringForKey").mockImplementation(() => stored);
+  vi.spyOn(FileCacheManager, "setStringForKey").mockImplementation((key, value) => {
+    expect(key).toBe("saveOpenId7");
+    stored = value;
+  });
+  const news: number[] = [];
+  Dispatcher.addEventListener("module_open", (_event, id) => news.push(id), { name: "test" });
+  const login = (level: number) => {
+    ModuleUtil.clear();
+    Object.assign(ModelManager.PlayerModel, { level });
+    ModuleUtil.checkModuleOpen(0, 0, true);
+  };
+  ModuleUtil.checkModuleOpen();
+  expect(stored).toBe("");
+  login(5);
+  expect([news, stored]).toEqual([[], '["25"]']);
+  login(9);
+  expect([news, stored]).toEqual([[26], '["25","26"]']);
+  login(5);
+  expect([news, stored, ModuleUtil.hasModuleOpen(26)]).toEqual([[26], '["25"]', false]);
+  Object.assign(ModelManager.PlayerModel, { level: 9 });
+  ModuleUtil.checkModuleOpen();
+  ModuleUtil.checkModuleOpen();
+  expect([news, stored, ModuleUtil.hasModuleOpen(26)]).toEqual([[26, 26], '["25","26"]', true]);
+});
+
+test("a module leads to its screen, an activity to the window of what is on", () => {
+  const opened: [string, object][] = [];
+  const open = (name: string, args = {}) => void opened.push([name, args]);
+  vi.spyOn(ViewManager, "open").mockImplementation(open);
+  vi.spyOn(ViewManager, "doOpen").mockImplementation(open);
+  vi.spyOn(ViewManager, "isShow").mockReturnValue(false);
+
+  expect(ModuleUtil.openModule(ModuleId.SkillEquip, true, { index: 2 })).toBe(true);
+  expect(ModuleUtil.openModule(26, false)).toBeUndefined();
+  expect(opened).toEqual([
+    [
+      "PlayerMainView",
+      { page: "SkillEquipView", moduleId: 3, extraParams: undefined, index: 2, moduleOpen: true },
+    ],
+  ]);
+
+  ActivityMap.actWinMap[25] = { view: "FeastView", actType: 70 };
+  ModuleUtil.openModule(25);
+  ModuleUtil.openModule(25, true, {}, undefined, undefined, true);
+  expect(toasts).toEqual(["the mine is not on"]);
+  const feast = { id: 1, type: 70, showContent: { moduleOpen: 25 } };
+  hold("ActivityModel", { getActityByModuleId: () => feast });
+  ModuleUtil.openModule(25);
+  expect(opened[1]).toEqual([
+    "FeastView",
+    { actData: feast, winData: { moduleOpen: true }, extraParams: undefined },
+  ]);
+});

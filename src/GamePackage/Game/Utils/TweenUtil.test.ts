@@ -1,0 +1,62 @@
+import { expect, test, vi } from "vitest";
+import { ViewManager } from "#core";
+import { Clock } from "#engine";
+import { UIGraph, UIObject } from "#uikit";
+import { ItemType } from "../../Configs/GameDefType/ItemType";
+import { useTables } from "../../Configs/testTables";
+import { EaseType } from "../Types/EaseType";
+import { TextJumpUtil } from "./TextJumpUtil";
+import { TweenUtil } from "./TweenUtil";
+
+/** A frame never counts for more than a quarter of a second. */
+function passHalfASecond() {
+  for (let frame = 0; frame < 2; frame++) Clock.tick(0.25);
+}
+
+test("a target that goes on the way is left alone, and the end is told all the same", () => {
+  const onComplete = vi.fn();
+  const [moved, gone] = [new UIObject(), new UIObject()];
+  const options = { x: 100, y: 50, time: 1, ease: EaseType.Linear, onComplete };
+  TweenUtil.to(moved, options);
+  TweenUtil.moveTo(gone, { ...options, from: { x: 60, y: 50 } });
+  passHalfASecond();
+  expect([moved.getPosition(), gone.getPosition()]).toEqual([
+    { x: 50, y: 25 },
+    { x: 80, y: 50 },
+  ]);
+  gone.dispose();
+  passHalfASecond();
+  expect([moved.x, gone.x]).toEqual([100, 80]);
+  expect(onComplete).toHaveBeenCalledTimes(2);
+});
+
+test("a shape fades its filling, anything else itself; a cleared tween stays where it is", () => {
+  const [shape, label] = [new UIGraph(), new UIObject()];
+  shape.color = "#102030";
+  const options = { from: 1, to: 0, time: 1, ease: EaseType.Linear };
+  TweenUtil.alphaTo(shape, options);
+  const fading = TweenUtil.alphaTo(label, options);
+  passHalfASecond();
+  TweenUtil.clearTween(fading);
+  passHalfASecond();
+  expect([shape.color, shape.alpha, label.alpha]).toEqual(["#10203000", 1, 0.5]);
+});
+
+test.each([
+  ["1:20", "SkillUpgradeView", { index: 0, config: { id: 3, itemId: 20 }, isTips: true }],
+  ["1:21", "RoleInfoView", { heroId: 8 }],
+  ["1:22", undefined],
+  ["1:99", undefined],
+  ["2:3", "EnumView", { openType: 2, tag: 3 }],
+  ["3:5", "EnumView", { openType: 1, quality: 5 }],
+  ["9:1", undefined],
+])("the link %s opens %s", (link, view, args?: object) => {
+  useTables({
+    t_item: { 20: { type: ItemType.Skill }, 21: { type: ItemType.Role }, 22: { type: ItemType.Equip } },
+    t_SkillEquip: { 3: { id: 3, itemId: 20 }, 4: { id: 4, itemId: 20 } },
+    t_Hero: { 8: { id: 8, itemId: 21 } },
+  });
+  const open = vi.spyOn(ViewManager, "open").mockClear().mockReturnValue(undefined);
+  TextJumpUtil.doJunmp(link);
+  expect(open.mock.calls).toEqual(view ? [[view, args]] : []);
+});
