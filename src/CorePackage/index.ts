@@ -37,3 +37,6 @@ export * from "./Utils/UIDUtil";
 export * from "./Utils/UiKitUtil";
 
 import "./published";
+
+export * from "./Manager/AssetFileCacheManager";
+export * from "./Utils/PreloadUtil";

@@ -1,7 +1,7 @@
 export { Archive } from "./assets/Archive";
 export { Asset, type AssetContents, type AssetKind } from "./assets/Asset";
-export { type FileCache, keptFiles, useFileCache } from "./assets/fileCache";
-export { type FileKind, type LoadOptions, loadAsset, loadedAsset } from "./assets/loadAsset";
+export { appCache, type FileCache, keptFiles, useFileCache } from "./assets/fileCache";
+export { type FileKind, type LoadOptions, loadAsset } from "./assets/loadAsset";
 export { useSpeaker } from "./audio/current";
 export type { Clip, Speaker, Voice } from "./audio/Speaker";
 export { silentVoices } from "./audio/silentSpeaker";

@@ -89,7 +89,7 @@ export class DownloadManager {
 
   private static enqueue(download: Download) {
     // What the host has kept costs no transfer and waits for none.
-    if (keptFiles?.has(download.address)) return void DownloadManager.fetch(download, 0);
+    if (keptFiles()?.has(download.address)) return void DownloadManager.fetch(download, 0);
     queueOf(download).push(download);
     DownloadManager.startNext();
   }
@@ -119,7 +119,12 @@ export class DownloadManager {
     const preloads = task.preload ? places : 0;
     DownloadManager.running += places;
     DownloadManager.runningPreloads += preloads;
-    const [error, asset] = await loadAsset(address, { kind, timeout, onProgress }).then(
+    const [error, asset] = await loadAsset(address, {
+      kind,
+      timeout,
+      onProgress,
+      isLasting: address !== task.path,
+    }).then(
       (asset) => [null, asset] as const,
       (error: Error) => [error, null] as const,
     );

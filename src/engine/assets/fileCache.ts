@@ -1,13 +1,73 @@
-/** Downloads that the host itself keeps from run to run, by the address they came from. */
+import { host } from "#host";
+
+/** Downloads that stay on the device from run to run, by the address they came from. */
 export interface FileCache {
   has(address: string): boolean;
   addresses(): string[];
+  read(address: string): Promise<Uint8Array>;
+  write(address: string, bytes: Uint8Array): void;
   remove(address: string): void;
 }
 
-/** Missing where the host looks after its downloads alone, as browsers do. */
-export let keptFiles: FileCache | undefined;
+/** The file functions that mini-game apps offer. */
+interface AppFiles {
+  env?: { USER_DATA_PATH: string };
+  getFileSystemManager?(): {
+    readdirSync(path: string): string[];
+    mkdirSync(path: string, recursive: boolean): void;
+    readFile(options: object): void;
+    writeFile(options: object): void;
+    unlink(options: object): void;
+  };
+}
 
-export function useFileCache(cache: FileCache | undefined) {
-  keptFiles = cache;
+let cache: FileCache | undefined;
+let isOpen = false;
+
+/** Missing where the host looks after its downloads alone, as browsers do. */
+export function keptFiles() {
+  if (!isOpen) useFileCache(appCache(host.app as AppFiles | undefined));
+  return cache;
+}
+
+export function useFileCache(next: FileCache | undefined) {
+  cache = next;
+  isOpen = true;
+}
+
+export function appCache(app: AppFiles | undefined): FileCache | undefined {
+  const files = app?.getFileSystemManager?.();
+  if (!files || !app?.env) return undefined;
+  const folder = `${app.env.USER_DATA_PATH}/downloads`;
+  const pathOf = (address: string) => `${folder}/${encodeURIComponent(address).replaceAll("%", "=")}`;
+  const kept = new Set<string>();
+  try {
+    files.mkdirSync(folder, true);
+    for (const name of files.readdirSync(folder)) kept.add(decodeURIComponent(name.replaceAll("=", "%")));
+  } catch (error) {
+    console.log("downloads can't be kept", error);
+    return undefined;
+  }
+  return {
+    has: (address) => kept.has(address),
+    addresses: () => [...kept],
+    read: (address) =>
+      new Promise((resolve, reject) =>
+        files.readFile({
+          filePath: pathOf(address),
+          success: ({ data }: { data: ArrayBuffer }) => resolve(new Uint8Array(data)),
+          fail: reject,
+        }),
+      ),
+    write: (address, bytes) =>
+      files.writeFile({
+        filePath: pathOf(address),
+        data: bytes.slice().buffer,
+        success: () => kept.add(address),
+      }),
+    remove(address) {
+      kept.delete(address);
+      files.unlink({ filePath: pathOf(address) });
+    },
+  };
 }

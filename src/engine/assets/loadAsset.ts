@@ -5,6 +5,7 @@ import { decodeTexture } from "../images";
 import { later } from "../Tween";
 import { Archive } from "./Archive";
 import { Asset, type AssetContents, type AssetKind } from "./Asset";
+import { keptFiles } from "./fileCache";
 
 /** Kinds that come from one file. */
 export type FileKind = Exclude<AssetKind, "skeleton">;
@@ -12,6 +13,8 @@ export type FileKind = Exclude<AssetKind, "skeleton">;
 export interface LoadOptions<Kind extends FileKind = FileKind> {
   /** Without one the ending of the address tells. */
   kind?: Kind;
+  /** What lies at the address never changes, so the device may keep it. */
+  isLasting?: boolean;
   /** Milliseconds. */
   timeout?: number;
   onProgress?(received: number, total: number): void;
@@ -68,16 +71,8 @@ export function loadAsset<Kind extends FileKind = FileKind>(
   return load as Promise<unknown> as Promise<Asset<Kind>>;
 }
 
-/** A file that is loaded and has not been released. */
-export function loadedAsset<Kind extends FileKind = FileKind>(address: string, kind?: Kind) {
-  return loaded.get(`${kind ?? kindOf(address)} ${address}`) as Asset<Kind> | undefined;
-}
-
 async function fetchAsset(key: string, kind: FileKind, address: string, options: LoadOptions) {
-  const { timeout, onProgress } = options;
-  const { status, body } = await inTime(host.request({ address, timeout, onProgress }));
-  if (status < 200 || status > 299) throw new Error(`${address}: the server answers ${status}`);
-  const content = await readers[kind](body, address);
+  const content = (await readKept(kind, address)) ?? (await download(kind, address, options));
   const asset = new Asset(kind, address, content, () => {
     loaded.delete(key);
     if (content instanceof Texture) content.destroy(true);
@@ -85,6 +80,25 @@ async function fetchAsset(key: string, kind: FileKind, address: string, options:
   });
   loaded.set(key, asset);
   return asset;
+}
+
+async function readKept(kind: FileKind, address: string) {
+  const files = keptFiles();
+  if (!files?.has(address)) return undefined;
+  try {
+    return await readers[kind](await files.read(address), address);
+  } catch {
+    files.remove(address);
+    return undefined;
+  }
+}
+
+async function download(kind: FileKind, address: string, { timeout, onProgress, isLasting }: LoadOptions) {
+  const { status, body } = await inTime(host.request({ address, timeout, onProgress }));
+  if (status < 200 || status > 299) throw new Error(`${address}: the server answers ${status}`);
+  const content = await readers[kind](body, address);
+  if (isLasting) keptFiles()?.write(address, body);
+  return content;
 }
 
 function kindOf(address: string): FileKind {

@@ -1,0 +1,64 @@
+import { setFlagsFromString } from "node:v8";
+import { runInNewContext } from "node:vm";
+import { encode } from "@msgpack/msgpack";
+import { readTable } from "../src/CorePackage/Manager/ColumnTable";
+
+type Report = (name: string, ratio: number, limit?: number, note?: string) => void;
+
+const ROWS = 20_000;
+
+setFlagsFromString("--expose-gc");
+const collectGarbage = runInNewContext("gc") as () => void;
+
+/** What the first look into a large table costs, against the same rows as JSON. */
+export default async function (report: Report) {
+  const columns = ["id", "name", "level", "attack", "defence", "reward", "skills", "icon", "next", "weight"];
+  const values = Array.from({ length: ROWS }, (_, n) => [
+    ...[n, `妖怪${n}`, n % 200, n * 31, n * 17],
+    ...[[{ type: 2, code: 1, amount: n }], [n % 50, n % 70], `Icon/item/${n % 900}.png`, n + 1, 0.5],
+  ]);
+  const byKey = Object.fromEntries(values.map((row) => [row[0] as number, row]));
+  const packed = encode({ savekey: columns, ...byKey }).slice();
+  const rows = values.map((row) => [row[0], Object.fromEntries(columns.map((name, i) => [name, row[i]]))]);
+  const text = JSON.stringify(Object.fromEntries(rows));
+
+  const readPacked = () => readTable(packed.slice());
+  const readText = () => JSON.parse(text) as Record<string, any>;
+  const [table, json] = [fastest(() => readPacked()[777].name), fastest(() => readText()[777].name)];
+  report("first row of a table of 20,000 / JSON.parse", table / json, 1, `${table.toFixed(2)} ms`);
+  const kept = await memoryOf(readPacked);
+  report(
+    "memory kept / that of JSON.parse",
+    kept / (await memoryOf(readText)),
+    1,
+    `${(kept / 1e6).toFixed(1)} MB`,
+  );
+}
+
+function fastest(call: () => unknown) {
+  let best = Number.POSITIVE_INFINITY;
+  for (let turn = 0; turn < 10; turn++) {
+    const start = performance.now();
+    call();
+    best = Math.min(best, performance.now() - start);
+  }
+  return best;
+}
+
+async function memoryOf(read: () => Record<string, any>) {
+  const used = async () => {
+    collectGarbage();
+    // Buffers are given back on another thread.
+    await new Promise((resolve) => setTimeout(resolve, 100));
+    collectGarbage();
+    const { heapUsed, arrayBuffers } = process.memoryUsage();
+    return heapUsed + arrayBuffers;
+  };
+  // The reader still holds on to what it has read last.
+  const other = read();
+  const before = await used();
+  const table = read();
+  const after = await used();
+  if (table[777].name !== other[777].name) throw new Error("the row is missing");
+  return after - before;
+}

@@ -1,0 +1,74 @@
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { type Asset, appCache, type FileKind, keptFiles, publish, useFileCache } from "#engine";
+import { AssetUtil } from "../Utils/AssetUtil";
+import { AssetFileCacheManager } from "./AssetFileCacheManager";
+import { DownloadManager } from "./DownloadManager";
+import { startContent } from "./testContent";
+
+/** The files of a mini-game app, in memory. */
+function fakeApp() {
+  const files = new Map<string, ArrayBuffer>();
+  const manager = {
+    mkdirSync() {},
+    readdirSync: (folder: string) => [...files.keys()].map((path) => path.slice(folder.length + 1)),
+    readFile: ({ filePath, success }: any) => success({ data: files.get(filePath) }),
+    writeFile({ filePath, data, success }: any) {
+      files.set(filePath, data);
+      success();
+    },
+    unlink: ({ filePath }: any) => void files.delete(filePath),
+  };
+  return { files, env: { USER_DATA_PATH: "usr" }, getFileSystemManager: () => manager };
+}
+
+let server: Awaited<ReturnType<typeof startContent>>;
+beforeEach(async () => {
+  vi.spyOn(console, "log").mockImplementation(() => {});
+  server = await startContent((output) => {
+    for (const name of ["new", "old"]) output.add(`${name}.txt`, `the ${name} one`);
+    output.addArchive("tables.bin", { table: "rows" });
+  });
+});
+afterEach(async () => {
+  useFileCache(undefined);
+  await server.close();
+  vi.restoreAllMocks();
+});
+
+async function read<Kind extends FileKind>(path: string, kind: Kind) {
+  let file: Asset<Kind> | null = null;
+  DownloadManager.addTask({ path, kind, onDownloadComplete: (_error, asset) => (file = asset) });
+  await server.pass(5, () => file !== null);
+  file!.release();
+  return (file as unknown as Asset<Kind>).content;
+}
+
+test("what the device has kept isn't fetched again, and files of earlier versions leave it", async () => {
+  const app = fakeApp();
+  useFileCache(appCache(app));
+  await read("new.txt", "text");
+  await read("old.txt", "text");
+  useFileCache(appCache(app));
+  expect(await read("new.txt", "text")).toBe("the new one");
+  expect(server.asked).toEqual(["new.txt", "old.txt"]);
+
+  const reverseFileMd5Map = new Map([[server.nameOf("new.txt"), "new.txt"]]);
+  publish({ LoadingConfig: { reverseFileMd5Map, fileListMd5: "17", fontVersion: "2" } as never });
+  AssetFileCacheManager.start();
+  server.skip(2);
+  expect(keptFiles()!.addresses()).toHaveLength(2);
+  AssetFileCacheManager.isCanClear = true;
+  server.skip(2);
+  expect(keptFiles()!.addresses()).toEqual([AssetUtil.addressOf("new.txt")]);
+  expect(app.files.size).toBe(1);
+  publish({ LoadingConfig: undefined });
+});
+
+test("a kept file that was damaged is fetched anew", async () => {
+  const app = fakeApp();
+  useFileCache(appCache(app));
+  await read("tables.bin", "archive");
+  for (const path of app.files.keys()) app.files.set(path, new ArrayBuffer(3));
+  expect((await read("tables.bin", "archive")).readText("table")).toBe("rows");
+  expect(server.asked).toEqual(["tables.bin", "tables.bin"]);
+});

@@ -1,0 +1,41 @@
+import { keptFiles, later, published } from "#engine";
+import { AssetUtil } from "../Utils/AssetUtil";
+
+/** Seconds between two removals, which the player must not feel. */
+const PAUSE = 0.1;
+
+/** Removes files of earlier versions from what the host keeps of our downloads. */
+export class AssetFileCacheManager {
+  /** Set once the main screen is up. */
+  static isCanClear = false;
+  private static isRunning = false;
+
+  /** Called after each login. */
+  static start() {
+    const files = keptFiles();
+    if (!files || AssetFileCacheManager.isRunning) return;
+    AssetFileCacheManager.isRunning = true;
+    AssetFileCacheManager.removeNext(files.addresses().filter(isOld), 0);
+  }
+
+  private static removeNext(old: readonly string[], removed: number) {
+    later(PAUSE, () => {
+      const waits = !AssetFileCacheManager.isCanClear;
+      if (!waits && removed === old.length) {
+        AssetFileCacheManager.isRunning = false;
+        return console.log("旧缓存资源删除检测完毕, 删除数量：", removed);
+      }
+      if (!waits) keptFiles()?.remove(old[removed]!);
+      AssetFileCacheManager.removeNext(old, waits ? removed : removed + 1);
+    });
+  }
+}
+
+function isOld(address: string) {
+  const { reverseFileMd5Map, fileListMd5, fontVersion } = published("LoadingConfig") ?? {};
+  if (!reverseFileMd5Map) return false;
+  const name = address.replace(AssetUtil.serverAddress, "");
+  return (
+    !reverseFileMd5Map.has(name) && !name.endsWith(fileListMd5!) && !name.endsWith(`.ttf?${fontVersion}`)
+  );
+}
