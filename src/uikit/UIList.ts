@@ -16,6 +16,9 @@ interface Item extends Size {
   object?: UIObject;
 }
 
+type ScrollWish = [index: number, animated: boolean, setFirst: boolean];
+type FitWish = [count: number | undefined, least: number];
+
 /** Sizes that keep changing while they are rendered stop a refresh after this many passes. */
 const MOST_PASSES = 21;
 
@@ -39,7 +42,8 @@ export class UIList extends UIComponent {
   /** Items built in a frame while a list fills. */
   asyncCellCount = 3;
   asyncInitComplete?: () => void;
-  isAsyncInitComplete = true;
+  /** The last filling has ended; false until the first one has. */
+  isAsyncInitComplete = false;
   /** The first count is taken in the next frame, so that a screen and its items don't share one. */
   isNextFrameByNumItems = false;
   singleChoiceIndex?: number;
@@ -56,7 +60,8 @@ export class UIList extends UIComponent {
   private stopFilling?: () => void;
   private firstCountTaken = false;
   private waitingCount?: number;
-  private wanted: { selectedIndex?: number; fit?: [count: number, least: number] } = {};
+  /** What was asked for before the items were there. */
+  private wanted: { scroll?: ScrollWish; selectedIndex?: number; fit?: FitWish } = {};
   private refreshing = false;
   /** First item that has an object, and the one behind the last. */
   private inView: [first: number, end: number] = [0, 0];
@@ -127,7 +132,7 @@ export class UIList extends UIComponent {
   }
 
   private setVirtualCount(count: number) {
-    this.endFilling();
+    if (this.endFilling()) this.clearView();
     for (const gone of this.items.splice(count)) if (gone.object) this.putAway(gone.object);
     const size = this.itemSize();
     while (this.items.length < count) this.items.push({ ...size });
@@ -151,8 +156,7 @@ export class UIList extends UIComponent {
     if (!slowly) {
       while (next < count && this.isValid) step();
       this.updateBounds();
-      this.isAsyncInitComplete = true;
-      return;
+      return this.filled();
     }
     this.isAsyncInitComplete = false;
     this.fillByFrames(() => {
@@ -202,8 +206,10 @@ export class UIList extends UIComponent {
   /** Brings the items in view up to date: all of them when forced, else those that have just come. */
   refreshVirtualList(force = false) {
     if (!this.virtual || this.refreshing || this.stopFilling) return;
-    const empty = this.numChildren === 0;
-    if (force && empty && this.asyncInit && this.items.length > 0) return this.fillView();
+    if (!force && this.items.length === 0) return;
+    const scrollsDown = this.arrangement.across === "width";
+    const isFirst = force && this.numChildren === 0 && this.items.length > 0;
+    if (isFirst && this.asyncInit && scrollsDown) return this.fillView();
     this.refreshing = true;
     let passes = 0;
     while (this.showRange(force && passes === 0)) {
@@ -212,7 +218,15 @@ export class UIList extends UIComponent {
       break;
     }
     this.refreshing = false;
-    this.isAsyncInitComplete = true;
+    if (!scrollsDown) this.asyncInitComplete?.();
+    this.filled();
+  }
+
+  private clearView() {
+    for (const item of this.items) {
+      if (item.object) this.putAway(item.object);
+      item.object = undefined;
+    }
   }
 
   /** Gives the items in view their objects; the answer is whether sizes turned out otherwise than known. */
@@ -260,7 +274,8 @@ export class UIList extends UIComponent {
 
   private rangeInView() {
     const { posX = 0, posY = 0 } = this.scrollPane ?? {};
-    return this.arrangement.range(posX, posY, this.viewWidth, this.viewHeight);
+    const [first, end] = this.arrangement.range(posX, posY, this.viewWidth, this.viewHeight);
+    return [first, Math.min(end, this.items.length)] as const;
   }
 
   private addressOf(index: number) {
@@ -284,7 +299,7 @@ export class UIList extends UIComponent {
   /** A new list builds its first view over several frames, and does not scroll meanwhile. */
   private fillView() {
     this.isAsyncInitComplete = false;
-    if (this.scrollPane) this.scrollPane.touchEnabled = false;
+    this.scrollPane?.holders.add(this);
     let built = 0;
     this.fillByFrames(() => {
       built += this.asyncCellCount;
@@ -296,26 +311,35 @@ export class UIList extends UIComponent {
     });
   }
 
-  /** Runs a step a frame until it answers that nothing is left, then does what was asked for meanwhile. */
+  /** Runs a step a frame until it answers that nothing is left. */
   private fillByFrames(step: () => boolean) {
     const stop = Clock.onFrame(() => {
       if (!this.isValid) return stop();
       if (step()) return;
       this.endFilling();
-      this.isAsyncInitComplete = true;
       this.asyncInitComplete?.();
-      const { selectedIndex, fit } = this.wanted;
-      this.wanted = {};
-      if (selectedIndex !== undefined) this.selectedIndex = selectedIndex;
-      if (fit) this.resizeToFit(...fit);
+      this.filled();
     });
     this.stopFilling = stop;
   }
 
+  /** The answer is whether it was under way. */
   private endFilling() {
-    this.stopFilling?.();
+    const { stopFilling } = this;
+    stopFilling?.();
     this.stopFilling = undefined;
-    if (this.scrollPane) this.scrollPane.touchEnabled = true;
+    this.scrollPane?.holders.delete(this);
+    return !!stopFilling;
+  }
+
+  /** Does what was asked for while items were still to come. */
+  private filled() {
+    this.isAsyncInitComplete = true;
+    const { scroll, selectedIndex, fit } = this.wanted;
+    this.wanted = {};
+    if (scroll) this.scrollToView(...scroll);
+    if (selectedIndex !== undefined) this.selectedIndex = selectedIndex;
+    if (fit) this.resizeToFit(...fit);
   }
 
   // Objects
@@ -355,6 +379,7 @@ export class UIList extends UIComponent {
   }
   /** -1 for none. No click is raised. */
   set selectedIndex(index: number) {
+    this.wanted.selectedIndex = undefined;
     this.clearSelection();
     if (index >= 0 && index < this.numItems) this.addSelection(index);
   }
@@ -433,10 +458,10 @@ export class UIList extends UIComponent {
   // Size and scrolling
 
   /** Makes the view as high, or as wide, as that many items. */
-  resizeToFit(count = this.numItems, least = 0) {
-    if (!this.isAsyncInitComplete) this.wanted.fit = [count, least];
+  resizeToFit(most?: number, least = 0) {
+    if (!this.isAsyncInitComplete) this.wanted.fit = [most, least];
     this.ensureBoundsCorrect();
-    count = Math.min(count, this.numItems);
+    const count = Math.min(most ?? this.numItems, this.numItems);
     const down = this.arrangement.across === "width";
     let size: number;
     if (this.virtual) {
@@ -456,6 +481,7 @@ export class UIList extends UIComponent {
 
   /** An index equal to the count means the last item; a negative one does nothing. */
   scrollToView(index: number, animated = false, setFirst = false) {
+    if (!this.isAsyncInitComplete) this.wanted.scroll = [index, animated, setFirst];
     const at = index === this.numItems ? index - 1 : index;
     if (at < 0 || at >= this.numItems || !this.scrollPane) return;
     if (!this.virtual) {
@@ -549,6 +575,7 @@ export class UIList extends UIComponent {
     this.on(KitEvent.Scroll, () => this.refreshVirtualList(), this);
     if (list.virtual) this.setVirtual();
     for (const item of list.items ?? []) this.addDesigned(item);
+    if (list.items?.length) this.isAsyncInitComplete = true;
     this.updateBounds();
   }
 

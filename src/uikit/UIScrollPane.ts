@@ -24,6 +24,8 @@ export class UIScrollPane {
   private static readonly owners = new Map<number, UIScrollPane>();
 
   touchEnabled = true;
+  /** Whoever stands here keeps fingers from scrolling for a while. */
+  readonly holders = new Set<object>();
   mouseWheelEnabled = true;
   bounce: boolean;
   snapToItem: boolean;
@@ -196,10 +198,14 @@ export class UIScrollPane {
   /** The owner hands its touches over. */
   onTouch(kind: TouchKind, touch: Touch) {
     if (kind === "wheel" && this.mouseWheelEnabled) this.turnWheel(touch);
-    if (kind !== "begin" || !this.touchEnabled) return;
+    if (kind !== "begin" || !this.followsFingers) return;
     this.stopGlide?.();
     this.stopGlide = undefined;
     this.followFinger(touch);
+  }
+
+  private get followsFingers() {
+    return this.touchEnabled && this.holders.size === 0;
   }
 
   private turnWheel(touch: Touch) {
@@ -223,7 +229,7 @@ export class UIScrollPane {
       (moved) => {
         const owner = owners.get(id);
         if (owner && owner !== this) return stop();
-        if (!this.touchEnabled) return;
+        if (!this.followsFingers) return;
         const now = screenPoint(moved);
         const [dx, dy] = [now.x - start.x, now.y - start.y];
         if (!owner) {

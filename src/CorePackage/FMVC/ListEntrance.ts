@@ -48,7 +48,7 @@ export class ListEntrance {
     this.lists.push(list);
     if (!options.notVirtual) list.setVirtual();
     const { notScroll, endTime = 1 } = options;
-    setScrolling(list, false);
+    list.scrollPane?.holders.add(this);
     if (!notScroll) this.endAfter(endTime, list);
     list.once(KitEvent.Click, () => (this.isOn = false));
     list.beforeRender = (index, item) => {
@@ -60,7 +60,7 @@ export class ListEntrance {
     this.isOn = true;
     this.started = 0;
     for (const list of this.lists) {
-      setScrolling(list, false);
+      list.scrollPane?.holders.add(this);
       this.endAfter(REPLAY_SECONDS, list);
       list.setNumItems(list.getNumItems());
     }
@@ -74,7 +74,7 @@ export class ListEntrance {
   private endAfter(seconds: number, list: UIList) {
     this.after(seconds, () => {
       this.isOn = false;
-      setScrolling(list, true);
+      list.scrollPane?.holders.delete(this);
     });
   }
 
@@ -169,8 +169,4 @@ function move(pose: Pose, number: number, step: number, options: ListEntranceOpt
     pose.scale = options.scale ?? 0;
     tween(pose).to(step, { scale: 1 }, easing).start();
   }
-}
-
-function setScrolling(list: UIList, on: boolean) {
-  if (list.scrollPane) list.scrollPane.touchEnabled = on;
 }

@@ -1,0 +1,86 @@
+import { beforeAll, beforeEach, expect, test, vi } from "vitest";
+import { Clock, Stage } from "#engine";
+import { type ChildData, type ListData, type UIButton, UIList, UIPackage, UIRoot } from "./index";
+
+beforeAll(() => {
+  const title: ChildData = { type: "text", name: "title", xy: [0, 0], size: [100, 30] };
+  UIPackage.add(
+    {
+      id: "listtest",
+      name: "ListTest",
+      pages: [],
+      items: { Row: { type: "component", id: "0001", size: [200, 100], role: "button", children: [title] } },
+    },
+    [],
+  );
+});
+beforeEach(() => {
+  UIRoot.start(new Stage());
+});
+
+function listOf(design: Partial<ListData>, size: [width: number, height: number] = [200, 800]) {
+  const list = new UIList();
+  UIRoot.instance.addChild(list);
+  const scroll = { direction: "vertical" } as const;
+  list.setup({
+    type: "list",
+    name: "list",
+    xy: [0, 0],
+    size,
+    list: { item: "ListTest/Row", layout: "column", scroll, ...design },
+  });
+  return list;
+}
+const frame = () => Clock.tick(1 / 30);
+
+test("a long list builds a few items a frame, then does what was asked for meanwhile", () => {
+  const list = listOf({ virtual: true, gap: [0, 10] });
+  const done = vi.fn();
+  list.asyncInitComplete = done;
+  list.setSelectedIndex(5);
+  list.setNumItems(200);
+  list.resizeToFit(7);
+  const counts = Array.from({ length: 4 }, () => {
+    frame();
+    return list.numChildren;
+  });
+  expect(counts).toEqual([3, 6, 7, 7]);
+  expect([list.selectedIndex, list.height, done.mock.calls.length]).toEqual([5, 7 * 100 + 6 * 10, 1]);
+  expect((list.getItem(5) as UIButton).selected).toBe(true);
+});
+
+test("a new count while a list fills begins anew", () => {
+  const list = listOf({ virtual: true });
+  const seen: number[] = [];
+  list.setItemRenderer((index) => seen.push(index));
+  list.setNumItems(200);
+  frame();
+  list.setNumItems(4);
+  expect(list.numChildren).toBe(0);
+  for (let count = 0; count < 3; count++) frame();
+  expect([list.numChildren, seen]).toEqual([4, [0, 1, 2, 0, 1, 2, 3]]);
+});
+
+test.each(["row", "pagination"] as const)("a list in the layout %s is there at once", (layout) => {
+  const list = listOf({ virtual: true, layout, scroll: { direction: "horizontal" } }, [500, 100]);
+  list.setNumItems(200);
+  expect(list.isAsyncInitComplete).toBe(true);
+  expect(list.getItem(1)!.x).toBe(200);
+  list.scrollToView(200);
+  expect(list.getItem(199)).not.toBeNull();
+});
+
+test("of several first counts in a frame the last one counts, in the next frame", () => {
+  const list = listOf({});
+  list.isAsyncInit = false;
+  list.isNextFrameByNumItems = true;
+  list.setNumItems(3);
+  list.setNumItems(7);
+  expect(list.numItems).toBe(0);
+  frame();
+  expect(list.numItems).toBe(7);
+  list.setNumItems(2);
+  expect(list.numItems).toBe(2);
+  list.resizeToFit(0, 40);
+  expect(list.height).toBe(40);
+});
