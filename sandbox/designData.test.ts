@@ -12,6 +12,7 @@ import { findSources, SANDBOX } from "../tools/content/sources";
 import { packTables, readTables } from "../tools/content/tables";
 import { readTexts } from "../tools/content/texts";
 import { skeletons } from "./art/skeletons";
+import { sounds } from "./art/sounds";
 import { CHAPTERS, LEVELS } from "./balance";
 import { monsters } from "./features/Battle/monsters";
 import { BOSS_FIGHT, chapters } from "./features/Chapter/chapters";
@@ -115,7 +116,7 @@ test("items are called by their names, and what belongs to them is found", () =>
   expect(DynamicConfigData.Desc.common_w).toBe("万");
 });
 
-test("whatever has a picture or a body has it in the content", async () => {
+test("whatever has a picture, a body or a sound has it in the content", async () => {
   const mistakes = new Gathered();
   const { files } = await readPictures(findSources(SANDBOX), mistakes);
   mistakes.check();
@@ -143,6 +144,9 @@ test("whatever has a picture or a body has it in the content", async () => {
     ...Object.values(t_Hero).map(({ model }) => `role/${model}`),
   ];
   expect(bodies.filter((body) => !(`Spine/${body}` in skeletons))).toEqual([]);
+
+  const sounded = Object.values(DynamicConfigData.t_sound).map(({ soundPath }) => soundPath);
+  expect(sounded.filter((path) => !(path in sounds))).toEqual([]);
 });
 
 /** What opens, step by step, when everything waits for all of its locks. */

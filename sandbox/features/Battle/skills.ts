@@ -31,6 +31,8 @@ export interface Skill extends Record<string, unknown> {
   addBuff: string;
   addBuffTime: number;
   trigger: string;
+  /** Keys of `t_SoundSkill`; 0 for silence. */
+  hitSound: number;
 }
 
 interface Blow {
@@ -74,6 +76,7 @@ export function skill(
     addBuff: "",
     addBuffTime: 1,
     trigger: "",
+    hitSound: ELEMENTS.indexOf(element) + 1,
   };
 }
 

@@ -43,6 +43,7 @@ export const t_Grade = table({
 
 export const t_GradeTask = table({
   key: "id",
+  check: ({ name }) => !name.includes("%s") && 'name has no "%s" for the target',
   rows: grades.flatMap((grade) =>
     tasks.map(([recordType, name, amount], task) => ({
       id: taskId(grade, task),

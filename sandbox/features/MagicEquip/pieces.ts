@@ -1,0 +1,51 @@
+import { MagicEquipType as Slot } from "../../../src/GamePackage/Configs/GameDefType/MagicEquipType";
+import type { IconName } from "../../art/skin/icons";
+
+/** Asked for where a player has no magic equipment yet; opens to a piece. */
+export const CASKET = 107032;
+/** Strengthens pieces, and is what is left of those that are broken down. */
+export const DUST = 107033;
+
+const slots: [Slot, name: string, icon: IconName][] = [
+  [Slot.Attack, "诛仙剑", "spear"],
+  [Slot.Cap, "紫金冠", "privilege"],
+  [Slot.Face, "照妖镜", "mirror"],
+  [Slot.Scapula, "混天绫", "cloak"],
+  [Slot.Clothing, "八卦衣", "robe"],
+  [Slot.Bracelet, "乾坤圈", "ring"],
+  [Slot.Glove, "翻天印", "seal"],
+  [Slot.Belt, "捆仙绳", "belt"],
+  [Slot.Kneelet, "定海珠", "pearl"],
+  [Slot.Shoe, "风火轮", "wheel"],
+];
+
+/** Stages of a piece: its quality, and what is written on it. */
+const stages = [
+  { quality: 5, mark: "灵" },
+  { quality: 6, mark: "玄" },
+  { quality: 7, mark: "仙" },
+  { quality: 8, mark: "圣" },
+];
+
+export const STARS = 3;
+
+export const magicPieces = slots.flatMap(([slot, name, icon]) =>
+  stages.flatMap(({ quality, mark }, stage) =>
+    Array.from({ length: STARS }, (_, star) => ({
+      code: 600_000 + 1000 * slot + 10 * stage + star + 1,
+      slot,
+      stage: stage + 1,
+      stars: star + 1,
+      quality,
+      name: `${name}·${mark}`,
+      icon,
+      /** Three pieces make the next one; the last of a stage leads to the next stage. */
+      next:
+        star + 1 < STARS
+          ? 600_000 + 1000 * slot + 10 * stage + star + 2
+          : stage + 1 < stages.length
+            ? 600_000 + 1000 * slot + 10 * (stage + 1) + 1
+            : 0,
+    })),
+  ),
+);

@@ -1,0 +1,62 @@
+import { UISoundType as Sound } from "../../../../src/CorePackage/Consts/UISoundType";
+import { table } from "../../../table";
+
+/** Music lies behind the sounds of the interface. */
+const LOGIN_MUSIC = 101;
+const HOME_MUSIC = 102;
+
+const files: [sound: Sound, file: string, volume?: number][] = [
+  [Sound.Click_Up_Success, "ui/success"],
+  [Sound.Click_Up_Fail, "ui/fail"],
+  [Sound.Task_Complete, "ui/task"],
+  [Sound.Battle_Boss_Start, "ui/boss"],
+  [Sound.Collect_Res, "ui/collect"],
+  [Sound.DrawCard_Equip, "ui/drawEquip"],
+  [Sound.DrawCard_Pet, "ui/drawPet"],
+  [Sound.DrawCard_Skill, "ui/drawSkill"],
+  [Sound.Open_View_1, "ui/open", 60],
+  [Sound.Close_View_1, "ui/close", 60],
+  [Sound.Fight_Point_Add, "ui/power"],
+  [Sound.Mine_halfBroke, "mine/crack"],
+  [Sound.Mine_broke, "mine/broke"],
+  [Sound.Mine_doMine, "mine/dig"],
+  [Sound.Mine_rocket, "mine/rocket"],
+  [Sound.Mine_bome, "mine/bomb"],
+  [Sound.UI_click, "ui/tap", 60],
+  [Sound.music_yinxiao_1, "ui/forge1"],
+  [Sound.music_yinxiao_2, "ui/forge2"],
+  [Sound.music_yinxiao_3, "ui/forge3"],
+  [Sound.music_yinxiao_4, "ui/forge4"],
+  [Sound.music_muyu_1, "ui/woodfish1"],
+  [Sound.music_muyu_2, "ui/woodfish2"],
+  [Sound.music_muyu_3, "ui/woodfish3"],
+  [Sound.music_muyu_4, "ui/woodfish4"],
+];
+
+/** Milliseconds within which a sound of the interface is not repeated. */
+const PAUSE = 60;
+
+export const t_sound = table({
+  key: "id",
+  rows: [
+    ...files.map(([id, file, volume = 100]) => ({
+      id: id as number,
+      soundPath: `Sound/${file}.wav`,
+      volume,
+      loop: 0,
+      interval: PAUSE,
+    })),
+    { id: LOGIN_MUSIC, soundPath: "Sound/bgm/login.wav", volume: 70, loop: 1, interval: 0 },
+    { id: HOME_MUSIC, soundPath: "Sound/bgm/home.wav", volume: 60, loop: 1, interval: 0 },
+  ],
+});
+
+/** The music of a screen goes on in whatever opens above it. */
+export const t_Bgm = table({
+  key: "view",
+  refers: { music: "t_sound" },
+  rows: [
+    { view: "LoginView", music: LOGIN_MUSIC },
+    { view: "MainUIView", music: HOME_MUSIC },
+  ],
+});
