@@ -1,13 +1,22 @@
-import { defineConfig } from "vite";
+import { readFileSync } from "node:fs";
+import { join } from "node:path";
+import { strFromU8, unzipSync } from "fflate";
+import { defineConfig, type Plugin } from "vite";
 
 /** Bundles that the client loads by name. What lies below them all starts with the page. */
 const BUNDLE = /\/src\/(\w+Package|ThreeLibs|uikit)\//;
 const NAMES: Record<string, string> = { uikit: "ThreeLibs2" };
+/** What the start needs of the web backend's client comes with the start. */
+const BOOT = /NetPackage\/(surroundings|Web\/(boot|Loading\w+|SignedClient|deviceId))\.ts/;
+
+/** As the client asks for it. The list of files in WebP names it by its other ending. */
+const LOADING_PICTURE = "loading/loading_bg.webp";
 
 export default defineConfig({
   base: "./",
   // The content has a server of its own.
   publicDir: false,
+  plugins: [builtInPictures()],
   build: {
     outDir: process.env.CLIENT_DIR ?? "build/client",
     emptyOutDir: true,
@@ -23,6 +32,7 @@ export default defineConfig({
             {
               debugName: "bundles",
               name(module) {
+                if (BOOT.test(module)) return "LoadingPackage";
                 const [, folder] = BUNDLE.exec(module) ?? [];
                 return folder ? (NAMES[folder] ?? folder) : "engine";
               },
@@ -33,3 +43,38 @@ export default defineConfig({
     },
   },
 });
+
+/**
+ * Gives the client a copy of the picture that it shows before it knows a content server. It stands in the page's own
+ * style too, so that players see it while the first code is still on its way.
+ */
+function builtInPictures(content = process.env.CONTENT_DIR ?? "build/content"): Plugin {
+  return {
+    name: "built-in-pictures",
+    configureServer({ middlewares }) {
+      middlewares.use(`/${LOADING_PICTURE}`, (_request, response) =>
+        response.setHeader("content-type", "image/webp").end(contentFile(content, LOADING_PICTURE)),
+      );
+    },
+    generateBundle() {
+      const source = contentFile(content, LOADING_PICTURE);
+      this.emitFile({ type: "asset", fileName: LOADING_PICTURE, source });
+    },
+    transformIndexHtml: () => [
+      {
+        tag: "style",
+        injectTo: "head",
+        children: `body { background: #15212b url("./${LOADING_PICTURE}") center / cover no-repeat; }`,
+      },
+    ],
+  };
+}
+
+function contentFile(content: string, path: string) {
+  const list = unzipSync(readFileSync(join(content, "lists/server_res_list.bin")))["server_res_list.txt"]!;
+  const line = strFromU8(list)
+    .split("\n")
+    .find((one) => one.startsWith(`${path.replace(".webp", ".jpg")},`));
+  if (!line) throw new Error(`the content has no ${path}; build it first: npm run content`);
+  return readFileSync(join(content, "GameAssets", line.split(",")[1]!));
+}

@@ -1,6 +1,6 @@
 import { published, reportError } from "#engine";
-import { isComplete, readPatch } from "./patchArchive";
 import { persist } from "../main/persist";
+import { isComplete, readPatch } from "./patchArchive";
 import { settings } from "./settings";
 
 /** Where patch archives come from. */

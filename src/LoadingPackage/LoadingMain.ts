@@ -1,5 +1,10 @@
 import { publish, published, reportError } from "#engine";
 import { host, storage } from "#host";
+import { AppConfig } from "../main/AppConfig";
+import { type BundleName, loadBundle } from "../main/bundles";
+import { LoadingScreen } from "../main/LoadingScreen";
+import { persist } from "../main/persist";
+import { values } from "../main/values";
 import {
   BugInfoType,
   LoadingHttpUtil,
@@ -7,11 +12,6 @@ import {
   ReportStepType,
   type WebReply,
 } from "../NetPackage/Web/boot";
-import { AppConfig } from "../main/AppConfig";
-import { type BundleName, loadBundle } from "../main/bundles";
-import { LoadingScreen } from "../main/LoadingScreen";
-import { persist } from "../main/persist";
-import { values } from "../main/values";
 import { BasePackage } from "./BasePackage";
 import { contentAddresses, isReviewed } from "./contentAddresses";
 import { readFileList, unpackFileList } from "./fileList";

@@ -1,6 +1,6 @@
 import { reportError } from "#engine";
-import { startClient } from "./start";
 import { stage } from "./stage";
+import { startClient } from "./start";
 
 startClient();
 stage

@@ -1,0 +1,91 @@
+import { publish } from "#engine";
+import { LoadingConfig } from "../LoadingPackage/LoadingConfig";
+import { values } from "../main/values";
+import { settings } from "./settings";
+
+/** Channels that always have an entry to the host app's game club, and those that never have. */
+const GAME_CLUB: Record<string, boolean> = {
+  tessarowechat: true,
+  wddouyinxiaogame: true,
+  p7tessarofenwa: false,
+};
+
+/** What depends on the store channel once the version record is known: addresses, names and a few switches. */
+export class AgentConfiger {
+  static centerURL = "";
+  static loginURL = "";
+  /** Where a payment is confirmed; the channel's code follows. */
+  static payURL = "";
+  static orderURL = "";
+  static sharePicPath = "";
+  static PlayerHeadPath = "";
+  static PrivacyPolicyPath = settings.privacyPolicy;
+
+  static get logkey() {
+    return LoadingConfig.logkey;
+  }
+
+  static initUrls() {
+    AgentConfiger.centerURL = LoadingConfig.serviceURL("client");
+    AgentConfiger.loginURL = LoadingConfig.serviceURL("login");
+    AgentConfiger.payURL = `${LoadingConfig.serviceURL("pay")}mvPay/platform/`;
+    AgentConfiger.orderURL = LoadingConfig.serviceURL("order");
+    AgentConfiger.sharePicPath = `https://cdn-p7.${values.__URL__}/update/resource/public/p7/public/`;
+    AgentConfiger.PlayerHeadPath = values.__USE_HTTPS__
+      ? settings.portraits
+      : settings.portraits.replace("https:", "http:");
+  }
+
+  static useTestApi() {
+    values.__USE_TEST_URL__ = true;
+    AgentConfiger.initUrls();
+  }
+
+  static useRealApi() {
+    values.__USE_TEST_URL__ = false;
+    AgentConfiger.initUrls();
+  }
+
+  /** The channel, as the backend wants to be asked. */
+  static getRealAgent() {
+    return values.__AGENT_SUFFIX__ || values.__AGENT_CODE__;
+  }
+
+  /** The channel, as game servers are told. */
+  static getLoginAgent() {
+    return values.__AGENT_LOGIN__ || AgentConfiger.getRealAgent();
+  }
+
+  static getRealGameId() {
+    return values.__GAME_ID_SUFFIX__ || values.__GAME_ID__;
+  }
+
+  static isAudit() {
+    return false;
+  }
+
+  static isAuditFirstLogin() {
+    return false;
+  }
+
+  static getService() {
+    return values.__AGENT_CODE__ === "dodozeverarad2" ? "" : settings.customerService;
+  }
+
+  static showGameClub() {
+    const agent = values.__AGENT_CODE__;
+    return GAME_CLUB[agent] ?? (!values.__IS_RELEASE__ || agent === "test");
+  }
+
+  static useWxService() {
+    return LoadingConfig.isWxMiniGame();
+  }
+}
+
+declare global {
+  interface PublishedClasses {
+    AgentConfiger: typeof AgentConfiger;
+  }
+}
+
+publish({ AgentConfiger });

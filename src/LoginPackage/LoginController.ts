@@ -1,0 +1,382 @@
+import {
+  AlertUtil,
+  ConfigManager,
+  Controller,
+  Dispatcher,
+  FileCacheManager,
+  RollTipsUtil,
+  type ScheduleHandle,
+  Scheduler,
+  StringUtil,
+  ViewManager,
+} from "#core";
+import { later, reportError } from "#engine";
+import { host, SdkOperation } from "#host";
+import {
+  LoadingPHPUtil,
+  NetWork,
+  PHPUtil,
+  ReportStepType,
+  RPCReq,
+  type WebParams,
+  type WebReply,
+} from "#net";
+import { LoadingConfig } from "../LoadingPackage/LoadingConfig";
+import { LoadingScreen } from "../main/LoadingScreen";
+import { persist } from "../main/persist";
+import { values } from "../main/values";
+import { authentication, entrance } from "./handshake";
+import { LoginDesc } from "./LoginDesc";
+import { type LoginModel, NoticeBoard } from "./LoginModel";
+import { LoginUtil } from "./LoginUtil";
+import { Health, type ServerRecord } from "./servers";
+import { settings } from "./settings";
+import { SDKHelp } from "./Utils/SDKHelp";
+import { SDKUtil } from "./Utils/SDKUtil";
+
+/** Seconds within which the player's data must have come. */
+const LOGIN_TIME = 20;
+/** Seconds for which the login screen stays once the main screen stands. */
+const FAREWELL = 1;
+/** The main screen and the guide both say that they are ready. */
+const FAREWELL_SIGNS = 2;
+const NET_TEST_PORT = 2000;
+
+enum AuthenticationError {
+  Version = 53,
+}
+
+/** What the login screen and its ways of failing are counted as. */
+const SHOW_LOGIN_STEP = 370;
+
+/** Leads the player in: account, server, notices, the handshake with the game server, and back when it fails. */
+export class LoginController extends Controller {
+  private loginWaitTimer?: ScheduleHandle;
+  private alertTimer?: ScheduleHandle;
+  private isSearching = false;
+
+  override init() {
+    Dispatcher.addEventListener("Challenge", this.Challenge, this);
+  }
+
+  private get model(): LoginModel {
+    return LoginUtil.LoginModel;
+  }
+
+  // The login screen
+
+  login_showLoginView(_event: string, args?: object) {
+    LoadingPHPUtil.reportStep(SHOW_LOGIN_STEP);
+    if (!values.__SDK_LOGIN__) {
+      this.model.readSavedServerInfo();
+      this.model.readLastLoginServer();
+      void this.findServer();
+    }
+    this.model.openLoginView(args);
+  }
+
+  /** Asks for the server to recommend until the backend answers; meanwhile the login screen says so. */
+  async findServer() {
+    if (this.isSearching) return;
+    this.isSearching = true;
+    await persist(
+      () =>
+        new Promise<WebReply>((onSuccess, reject) =>
+          PHPUtil.getRecommendServer({ onSuccess, onFailed: ({ data }) => reject(new Error(String(data))) }),
+        ),
+      (failures, error) => {
+        reportError("no server was recommended", error);
+        Dispatcher.dispatchEvent("login_searching", failures);
+      },
+    );
+    this.isSearching = false;
+    Dispatcher.dispatchEvent("login_searching", 0);
+  }
+
+  login_openServerList() {
+    PHPUtil.getServerList({
+      onSuccess: () => ViewManager.open("ServerListView"),
+      onFailed: () => RollTipsUtil.loginShow(LoginDesc.login_getServerFail),
+    });
+  }
+
+  /** Whoever knows which server it will be gets the notices with it. */
+  login_chooseServer(_event: string, data?: { serverInfo?: ServerRecord } | number) {
+    if (typeof data !== "object" || !data) return;
+    PHPUtil.getNotice({
+      onSuccess: (reply) => {
+        this.model.setNotice(reply);
+        if (data.serverInfo) this.checkNoticeShow(data.serverInfo);
+      },
+    });
+  }
+
+  /** Notices come up by themselves around a maintenance, and otherwise until the player wants no more that day. */
+  private checkNoticeShow({ health }: ServerRecord) {
+    const before = Number(FileCacheManager.getStringForKey("health", "", false, true));
+    const isRepaired = before === Health.Maintenance && health !== Health.Maintenance;
+    const quietDay = FileCacheManager.getStringForKey("notice", "", false, true);
+    const isQuiet = quietDay === String(LoginUtil.today());
+    FileCacheManager.setStringForKey("health", String(health), false, true);
+    if (isRepaired || health === Health.Maintenance || !isQuiet) Dispatcher.dispatchEvent("login_openNotice");
+  }
+
+  login_openNotice(_event: string, isWanted = false) {
+    if (SDKUtil.isVerifyApp()) return;
+    if (isWanted || this.model.getNotice(NoticeBoard.Login).length > 0) ViewManager.open("LoginNoticeView");
+  }
+
+  // The account
+
+  /** The host's SDK knows who the player is; the backend has to agree. Each login of the SDK is judged by itself. */
+  login_loginCheck() {
+    const record = SDKUtil.getSDKLoginData();
+    const needsName = !this.isJudgedBySession;
+    if (needsName && !this.model.getUserName()) {
+      RollTipsUtil.loginShow(LoginDesc.login_userNameEmpty);
+      Dispatcher.dispatchEvent("login_loginFail");
+      return;
+    }
+    if (record.ismvLoginCheck) return;
+    record.ismvLoginCheck = true;
+    SDKUtil.recordRoleInfo(SdkOperation.SDK_RECORD_CHOOSE_SERVER);
+    this.check(
+      (data) => {
+        if (!needsName) this.tellNativeSdk(data);
+        Dispatcher.dispatchEvent("login_sdklogin_success");
+      },
+      () => {
+        record.ismvLoginCheck = false;
+        this.model.isMvLoginError = true;
+        Dispatcher.dispatchEvent("login_show_tips", LoginDesc.login_authFail);
+      },
+    );
+  }
+
+  /** On some channels a session stands for the account, whose name the backend tells. */
+  private get isJudgedBySession() {
+    return values.__AGENT_CODE__ === "zovevezarev" || LoadingConfig.isOverseasGame();
+  }
+
+  private check(onSuccess: (data: any) => void, onFailed: () => void) {
+    LoadingPHPUtil.reportStep(ReportStepType.PHP_VARIFY_START);
+    PHPUtil.mvLogin(
+      this.loginFields(),
+      ({ data }) => {
+        LoadingPHPUtil.reportStep(ReportStepType.PHP_VARIFY_SUCCESS);
+        if (this.isJudgedBySession) this.model.setUserName(data.user_id);
+        this.model.accessToken = data?.access_token ?? "";
+        onSuccess(data);
+      },
+      onFailed,
+    );
+  }
+
+  private loginFields(): WebParams {
+    const { app_id, session_id, sign, wd_channel_id, ...record } = SDKUtil.getSDKLoginData();
+    if (this.isJudgedBySession)
+      return { app_id, session_id, session_time: Math.floor(Date.now() / 1000) * 1000 };
+    const uid = this.model.getUserName();
+    if (!values.__SDK_LOGIN__) return { uid };
+    const { unique_id, user_id, channel_id, package_id, time } = record;
+    return {
+      uid,
+      session_time: this.model.getSessionTime(),
+      unique_id,
+      user_id,
+      channel_id,
+      package_id,
+      time,
+      wd_channel_id,
+      wd_sign: sign,
+      session_id: sign,
+    };
+  }
+
+  private tellNativeSdk({ user_id, unique_id, user_name, access_token }: Record<string, string>) {
+    SDKHelp.extraAPI(SdkOperation.SDK_LOGIN_VERIFICATION, {
+      uid: user_id,
+      unique_id,
+      user_name,
+      access_token,
+    });
+  }
+
+  login_sdklogin_success() {
+    Dispatcher.dispatchEvent("login_showLoginView");
+    const changed = FileCacheManager.getStringForKey("changeServer", "", false, true);
+    if (changed) {
+      FileCacheManager.setStringForKey("changeServer", "", false, true);
+      this.model.isChangeServer = true;
+      this.model.updateRecommendServer({ serverInfo: JSON.parse(changed) });
+    } else void this.findServer();
+    later(0.3, () => PHPUtil.getServerList());
+  }
+
+  // Into the game
+
+  login_do_relogin() {
+    this.login_doLogin();
+  }
+
+  login_doLogin() {
+    const server = this.model.getLoginServerInfo();
+    const closed = server && refusalOf(server);
+    if (closed) {
+      RollTipsUtil.loginShow(closed);
+      if (server.health === Health.Maintenance) Dispatcher.dispatchEvent("login_openNotice");
+      Dispatcher.dispatchEvent("login_loginFail");
+    } else if (!this.model.getUserName()) this.fail(LoginDesc.login_userNameEmpty);
+    else if (!server?.ip) this.fail(LoginDesc.login_chooseServerFirst);
+    else {
+      LoginUtil.timeNum = 0;
+      ViewManager.open("TransitionView");
+      Dispatcher.collection();
+      if (this.model.accessToken) this.startConnect();
+      // Typed accounts have not been checked yet.
+      else
+        this.check(
+          () => this.startConnect(),
+          () => this.fail(LoginDesc.login_authFail),
+        );
+    }
+  }
+
+  startConnect() {
+    const { model } = this;
+    const address = model.getLoginIp();
+    if (!address) return this.fail(LoginDesc.login_nettips9);
+    Scheduler.unschedule(this.loginWaitTimer);
+    this.loginWaitTimer = Scheduler.scheduleOnce(LOGIN_TIME, () => {
+      if (!model.hadEnterGame) this.fail(LoginDesc.login_nettips2);
+    });
+    const network = NetWork.getInstance;
+    network.NetDesc = { ...LoginDesc };
+    if (values.__NET_TEST__) {
+      network.connect(settings.netTestServer, Number(model.getLoginPort()) + NET_TEST_PORT, model._loginType);
+      return;
+    }
+    if (address.includes(".com")) model.testPort(true);
+    network.connect(address, model.getLoginPort(), model._loginType);
+  }
+
+  /** Push: the game server wants to know who is there. */
+  Challenge(_event: string, { challenge }: Pushes["Challenge"]) {
+    LoadingPHPUtil.reportStep(ReportStepType.CONNNECT_SERVER_SUCCESS);
+    RPCReq.send(
+      "StartAuth",
+      authentication(challenge, this.model),
+      ({ isNew, userDataSeq }) => {
+        this.model.isNewRole = isNew ?? false;
+        LoadingPHPUtil.reportStep(ReportStepType.SERVER_CHECK_SUCCESS);
+        const [character] = userDataSeq ?? [];
+        if (character) NetWork.send("DoLogin", entrance(character.playerId));
+        else this.refuse(LoginDesc.login_authFail);
+      },
+      ({ repError = 0, repErrorStr }) => this.refuse(this.explain(repError, repErrorStr)),
+    );
+  }
+
+  private explain(error: number, detail?: string) {
+    if (error === AuthenticationError.Version && detail) {
+      this.model.isVersionError = true;
+      return StringUtil.format(LoginDesc.Login_desc2, ...detail.split(","));
+    }
+    const text: string | undefined = ConfigManager.get("ErrorCodeDict")?.[error]?.desc;
+    return text?.replace("%s", () => detail ?? "") ?? LoginDesc.login_authFail;
+  }
+
+  private refuse(text: string) {
+    // A proof of login that was refused once is asked for anew.
+    this.model.accessToken = "";
+    this.fail(text);
+    NetWork.getInstance.close();
+  }
+
+  /** The player's data has begun to arrive. */
+  user_login_success() {
+    Scheduler.unschedule(this.loginWaitTimer);
+    if (!LoadingConfig.isWxMiniGame()) return;
+    this.model.setShareInfo();
+    this.acceptInvitation();
+  }
+
+  /** Whoever came through a friend's link says so once. */
+  private acceptInvitation() {
+    const { uuid, platform, userName, playerId, unitServer } = host.query;
+    const key = `invitation_${uuid}`;
+    if (!uuid || FileCacheManager.getBoolForKey(key, false)) return;
+    PHPUtil.AcceptInvitation(
+      platform!,
+      userName!,
+      playerId,
+      Number(unitServer),
+      uuid,
+      this.model.getUserName(),
+    );
+    FileCacheManager.setBoolForKey(key, true);
+  }
+
+  /** Another part of the game's first screen stands. */
+  TransitionDegree_close() {
+    if (++LoginUtil.timeNum < FAREWELL_SIGNS) return;
+    LoginUtil.timeNum = 0;
+    later(FAREWELL, () => {
+      ViewManager.close("LoginView");
+      ViewManager.close("TransitionView");
+      ViewManager.open("MainUIView", {}, LoadingScreen.hide);
+    });
+  }
+
+  // Back out
+
+  private fail(text: string) {
+    Dispatcher.dispatchEvent("login_loginFail");
+    Dispatcher.dispatchEvent("login_show_tips", text);
+  }
+
+  /** Tells the player why it went wrong; then the login begins again. */
+  login_show_tips(_event: string, text: string) {
+    ViewManager.showReconnectWait(false);
+    Scheduler.unschedule(this.loginWaitTimer);
+    if (ViewManager.hadShowCloseTips) return;
+    this.alertSoon(text, () => {
+      const { isVersionError, isMvLoginError } = this.model;
+      if (isVersionError || isMvLoginError) host.restart();
+    });
+    FileCacheManager.setIntForKey("isAutoLoginFailed", 1);
+  }
+
+  login_elseLogin() {
+    if (!ViewManager.hadShowCloseTips) this.alertSoon(LoginDesc.login_relogin, () => host.restart());
+  }
+
+  /** Within a frame the last text wins. */
+  private alertSoon(text: string, onOk: () => void) {
+    Scheduler.unschedule(this.alertTimer);
+    this.alertTimer = Scheduler.scheduleNextFrame(() => {
+      LoginUtil.backToLogin();
+      AlertUtil.closeAll();
+      AlertUtil.show({
+        text,
+        type: "ok",
+        lock: true,
+        noClose: "yes",
+        onOk: () => {
+          ViewManager.hadShowCloseTips = false;
+          LoginUtil.backToLogin();
+          onOk();
+        },
+      });
+      ViewManager.hadShowCloseTips = true;
+    });
+  }
+}
+
+/** Why a server lets this account not in, if so. */
+function refusalOf({ health, roleInfo }: ServerRecord) {
+  if (health === Health.Maintenance) return LoginDesc.login_nettips4;
+  if (health === Health.OpeningSoon) return LoginDesc.login_nettips8;
+  if ((health === Health.Full || health === Health.OldFull) && !roleInfo) return LoginDesc.login_nettips5;
+  return "";
+}

@@ -1,0 +1,22 @@
+/** Events of the login. */
+export enum LoginEventType {
+  login_chooseServer = "login_chooseServer",
+  login_showLoginView = "login_showLoginView",
+  login_serverListUpdated = "login_serverListUpdated",
+  login_doLogin = "login_doLogin",
+  login_loginCheck = "login_loginCheck",
+  login_openServerList = "login_openServerList",
+  login_show_tips = "login_show_tips",
+  login_do_relogin = "login_do_relogin",
+  login_loginFail = "login_loginFail",
+  login_openNotice = "login_openNotice",
+  login_sdklogin_success = "login_sdklogin_success",
+  login_sdkInit_success = "login_sdkInit_success",
+  login_sdkLogout_success = "login_sdkLogout_success",
+  login_sdkLogin_cancel = "login_sdkLogin_cancel",
+  login_sdkRegister_success = "login_sdkRegister_success",
+  login_sdkVerify_success = "login_sdkVerify_success",
+  login_player_data = "login_player_data",
+  view_restore = "view_restore",
+  login_update_loginAgree = "login_update_loginAgree",
+}

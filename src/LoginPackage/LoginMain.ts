@@ -1,0 +1,71 @@
+import { ConfigManager, Dispatcher, DownloadManager, PERSISTENT, Scheduler, ViewManager } from "#core";
+import { reportError } from "#engine";
+import { LoadingPHPUtil, NetWork, PHPUtil, ReportStepType } from "#net";
+import { BasePackage } from "../LoadingPackage/BasePackage";
+import { LoadingConfig } from "../LoadingPackage/LoadingConfig";
+import { AppConfig } from "../main/AppConfig";
+import { values } from "../main/values";
+import { AgentConfiger } from "./AgentConfiger";
+import { GameNoticeView } from "./GameNoticeView";
+import { LoginController } from "./LoginController";
+import { LoginDesc } from "./LoginDesc";
+import { LoginModel } from "./LoginModel";
+import { LoginNoticeView } from "./LoginNoticeView";
+import { LoginRollTipsView } from "./LoginRollTipsView";
+import { LoginServiceView } from "./LoginServiceView";
+import { LoginUtil } from "./LoginUtil";
+import { LoginView } from "./LoginView";
+import { ServerListView } from "./ServerListView";
+import { ServiceCommitModel } from "./ServiceCommitModel";
+import { ServiceCommitView } from "./ServiceCommitView";
+import { TransitionController } from "./TransitionController";
+import { TransitionModel } from "./TransitionModel";
+import { TransitionView } from "./TransitionView";
+import { SDKUtil } from "./Utils/SDKUtil";
+
+/** The login's way in: its models, its texts, the first screen and the host's SDK. */
+export class LoginMain extends BasePackage {
+  override atPackage = "LoginPackage";
+
+  initPackage() {
+    AgentConfiger.initUrls();
+    ViewManager.register({
+      GameNoticeView,
+      LoginNoticeView,
+      LoginRollTipsView,
+      LoginServiceView,
+      LoginView,
+      ServerListView,
+      ServiceCommitView,
+      TransitionView,
+    });
+    LoginUtil.init({
+      TransitionModel: new TransitionModel(),
+      TransitionController: new TransitionController(),
+      LoginModel: new LoginModel(),
+      ServiceCommitModel: new ServiceCommitModel(),
+      LoginController: new LoginController(),
+    });
+    PHPUtil.LoginModel = LoginUtil.LoginModel;
+    const version = AppConfig.getUrlParam("ver");
+    if (version && !LoadingConfig.isMiniGame()) values.__SCRIPT_VERSION__ = version;
+    DownloadManager.addTask({
+      path: "LoginConfig/LoginDesc.json",
+      kind: "text",
+      tryAgainDownloadCount: PERSISTENT,
+      onDownloadComplete: (error, asset) => {
+        if (!asset) return reportError("the login has no texts", error);
+        Object.assign(LoginDesc, JSON.parse(asset.content));
+        this.onUILoaded();
+      },
+    });
+  }
+
+  private onUILoaded() {
+    LoadingPHPUtil.reportStep(ReportStepType.SDK_LOGIN_UI_END);
+    LoadingPHPUtil.reportStep(ReportStepType.SDK_INIT_START);
+    Dispatcher.dispatchEvent("login_showLoginView");
+    Scheduler.scheduleNextFrame(() => SDKUtil.init());
+    ConfigManager.loadSprotoZip((schema) => NetWork.getInstance.initSprotoByData(schema));
+  }
+}

@@ -1,0 +1,327 @@
+import { BaseModel, Dispatcher, FileCacheManager, Scheduler, ViewManager } from "#core";
+import { published } from "#engine";
+import { LoadingPHPUtil, PHPUtil, type WebReply } from "#net";
+import { LoadingConfig } from "../LoadingPackage/LoadingConfig";
+import { AppConfig } from "../main/AppConfig";
+import { values } from "../main/values";
+import { AgentConfiger } from "./AgentConfiger";
+import { FileDataType } from "./FileDataType";
+import { LoginDesc } from "./LoginDesc";
+import {
+  groupServers,
+  movedServer,
+  type ServerGroup,
+  type ServerListReply,
+  type ServerRecord,
+} from "./servers";
+import { SDKUtil } from "./Utils/SDKUtil";
+
+export interface Notice {
+  status: number;
+  title: string;
+  subtitle?: string;
+  /** Lines are separated by a backslash and an "n". */
+  content: string;
+  image_name?: string;
+}
+
+/** Where a notice appears. What is none of the game's belongs to the login. */
+export enum NoticeBoard {
+  Login = 6,
+  Game = 10,
+  GameUpdates = 11,
+}
+
+/** Game servers listen on ten ports each, this far apart; a client takes any. */
+const PORT_STEP = 100;
+const PORTS = 10;
+const SECURE_PORTS = 4000;
+const OPEN_PORTS = 2000;
+
+/** Numbers that stand for a test server, and its own machine. */
+const TEST_SERVERS = { from: 90_000, to: 99_000, unit: 99_000 };
+
+/** The account and the game servers, as far as they are known before and during the login. */
+export class LoginModel extends BaseModel {
+  /** The server that the game server itself has named. */
+  unit_serverIdFromServer = 0;
+  gsMemberType?: unknown;
+  _randPort = OPEN_PORTS;
+  _loginType: "ws" | "wss" = "ws";
+  __recommendServerInfo: ServerRecord | null = null;
+  __lastLoginServerInfo: ServerRecord | null = null;
+  /** The backend's proof of login, which game servers ask for. */
+  accessToken = "";
+
+  isMvLoginError = false;
+  isVersionError = false;
+  isChangeServer = false;
+  isNewRole = false;
+  hadEnterGame = false;
+  mainUIInited = false;
+  moduleCheckFinished = false;
+  hadClickEnterGame = false;
+
+  private username = "";
+  private token = "";
+  private sessionTime: string | number = "";
+  private serverVersion = 1;
+  private serverList: Record<string, ServerRecord[]> = {};
+  private groups: ServerGroup[] = [];
+  private chosenServer: ServerRecord | null = null;
+  private notices: Notice[] = [];
+
+  override init() {
+    this.testPort(AppConfig.isHttps());
+    if (LoadingConfig.isMiniGame()) this._loginType = "wss";
+  }
+
+  /** Draws one of the ports again. */
+  testPort(isSecure: boolean) {
+    this._randPort = (isSecure ? SECURE_PORTS : OPEN_PORTS) + PORT_STEP * Math.floor(Math.random() * PORTS);
+    this._loginType = isSecure ? "wss" : "ws";
+    return this._randPort;
+  }
+
+  // The account
+
+  getUserName() {
+    return this.username;
+  }
+
+  /** A proof of login holds for one account only. */
+  setUserName(name = "") {
+    if (name !== this.username) this.accessToken = "";
+    this.username = String(name);
+    LoadingPHPUtil.rpInfo.userName = this.username;
+  }
+
+  getToken() {
+    return this.token;
+  }
+  setToken(token = "") {
+    this.token = token;
+  }
+
+  getSessionTime() {
+    return this.sessionTime;
+  }
+  setSessionTime(time: string | number = "") {
+    this.sessionTime = time;
+  }
+
+  isTestAgent() {
+    return values.__AGENT_CODE__ === "test";
+  }
+
+  saveLastLoginUserInfo() {
+    if (values.__SDK_LOGIN__ || !this.username) return;
+    save(FileDataType.LOGIN_LAST_LOGIN_ACCOUNT, { username: this.username });
+  }
+
+  // The server
+
+  getLoginServerInfo(): ServerRecord | null {
+    const last = values.__IS_RELEASE__ ? null : this.__lastLoginServerInfo;
+    return this.chosenServer ?? last ?? this.__recommendServerInfo;
+  }
+
+  getLoginIp() {
+    return this.getLoginServerInfo()?.ip;
+  }
+
+  getLoginPort() {
+    const server = this.getLoginServerInfo();
+    return server ? String(this._randPort + Number(server.port)) : "???";
+  }
+
+  getServerId() {
+    return this.getLoginServerInfo()?.server_id ?? 0;
+  }
+
+  getUnitServerId() {
+    return this.unit_serverIdFromServer || (this.getLoginServerInfo()?.unit_server ?? 0);
+  }
+
+  getRegUnitServerId() {
+    const server = this.getLoginServerInfo();
+    return server?.reg_unit_server ?? server?.unit_server ?? 0;
+  }
+
+  getServerName() {
+    const server = this.getLoginServerInfo();
+    return server ? `${server.server_id}${LoginDesc.Login_desc3}${server.name}` : "";
+  }
+
+  /** Without a record there is no choice any more. */
+  updateSelectedServer(server: ServerRecord | null | false) {
+    this.chosenServer = server || null;
+    if (!server) return;
+    this.__lastLoginServerInfo = server;
+    LoadingPHPUtil.rpInfo.uintServerId = server.unit_server;
+    save(FileDataType.LOGIN_LAST_SEL_SERVER, server);
+  }
+
+  /** Chooses a server by its number, for developers. */
+  qucikChooseSrv(number: number) {
+    const isTestServer = number > TEST_SERVERS.from && number < TEST_SERVERS.to;
+    const unit = isTestServer ? TEST_SERVERS.unit + (number % 1000) : number;
+    const server = Object.values(this.serverList)
+      .flat()
+      .findLast(({ unit_server }) => Number(unit_server) === unit);
+    if (!server) return;
+    this.updateSelectedServer(server);
+    Dispatcher.dispatchEvent("login_chooseServer", isTestServer ? number : undefined);
+  }
+
+  readLastLoginServer() {
+    this.__lastLoginServerInfo = read(FileDataType.LOGIN_LAST_SEL_SERVER) ?? this.__lastLoginServerInfo;
+  }
+
+  /** What the backend recommends: where the account has played last, else a new server. */
+  updateRecommendServer(data: { serverInfo?: ServerRecord | [] | null } | undefined) {
+    if (!data) return;
+    const { serverInfo } = data;
+    const isServer = !!serverInfo && !Array.isArray(serverInfo);
+    this.__recommendServerInfo = isServer ? recommended(serverInfo) : null;
+    if (isServer) LoadingPHPUtil.rpInfo.uintServerId = serverInfo.unit_server;
+    Dispatcher.dispatchEvent("login_chooseServer", isServer ? data : undefined);
+  }
+
+  // The server list
+
+  getServerVersion() {
+    return this.serverVersion;
+  }
+
+  getMappingMD5() {
+    return "1";
+  }
+
+  getServerGroups() {
+    return this.groups.map(({ servers }) => servers);
+  }
+
+  getServerGroupsName() {
+    return this.groups.map(({ name }) => name);
+  }
+
+  getGroupNum() {
+    return this.groups.length;
+  }
+
+  updateServerList(reply: ServerListReply | undefined) {
+    if (!reply) return;
+    const version = Number(reply.serverVersion);
+    if (version && version !== this.serverVersion) {
+      this.serverVersion = version;
+      this.serverList = reply.serverList ?? {};
+      save(FileDataType.LOGIN_SERVER_LIST, reply);
+    }
+    this.groups = groupServers(this.serverList, reply, {
+      region: LoginDesc.Login_desc5,
+      fresh: LoginDesc.login_newServer,
+      own: LoginDesc.login_userServer,
+    });
+    Dispatcher.dispatchEvent("login_serverListUpdated");
+  }
+
+  /** What this device remembers of the last visit; platforms remember their accounts themselves. */
+  readSavedServerInfo() {
+    if (values.__SDK_LOGIN__) return;
+    const { username } = read(FileDataType.LOGIN_LAST_LOGIN_ACCOUNT) ?? {};
+    if (username && !this.username) this.setUserName(username);
+    const reply = read(FileDataType.LOGIN_SERVER_LIST);
+    if (reply?.serverList) this.updateServerList(reply);
+  }
+
+  // Notices
+
+  setNotice({ data }: WebReply) {
+    this.notices = Object.values(data ?? {});
+  }
+
+  getNotice(board: NoticeBoard) {
+    const isOnBoard = ({ status }: Notice) =>
+      board === NoticeBoard.Login ? !(Number(status) in gameBoards) : Number(status) === board;
+    return this.notices.filter(isOnBoard);
+  }
+
+  // Sharing and customer service
+
+  setShareInfo() {
+    const platform = AgentConfiger.getRealAgent();
+    const playerId = PHPUtil.PlayerModel?.userid;
+    const server = this.getUnitServerId();
+    const query = new URLSearchParams({
+      platform: platform || "default",
+      userName: this.username || "default",
+      playerId: String(playerId || -1),
+      unitServer: String(server || -1),
+      uuid: `${server || -1}_${playerId || -1}_`,
+    });
+    SDKUtil.setShareInfo({
+      platform,
+      userName: this.username,
+      playerId,
+      unit_server: server,
+      sharePicPath: AgentConfiger.sharePicPath,
+      picNum: 11,
+      p7_extrasParams: `&${query}`,
+    });
+  }
+
+  getIsShowCustomerservic() {
+    if ((SDKUtil.isIos() || SDKUtil.isDouYinIos()) && SDKUtil.isVerifyApp()) return false;
+    const { extend } = LoadingConfig.getVerData ?? {};
+    return !extend || Number(extend.customerQuestion) === 1;
+  }
+
+  openCustomerservic() {
+    if (LoadingConfig.isOverseasGame()) SDKUtil.openCustomerservic();
+    else if (!SDKUtil.openService()) ViewManager.open("ServiceCommitTipsView");
+  }
+
+  /** Waits for the kit's translated texts where there are any. */
+  openLoginView(args?: object) {
+    const isReady = () => values.__LANGUAGE__ === "CN" || published("uikitLoadFromXMLComplete" as never);
+    if (isReady()) return void ViewManager.open("LoginView", args);
+    const waiting = Scheduler.schedule(() => {
+      if (!isReady()) return;
+      Scheduler.unschedule(waiting);
+      ViewManager.open("LoginView", args);
+    });
+  }
+}
+
+const gameBoards = { [NoticeBoard.Game]: true, [NoticeBoard.GameUpdates]: true };
+
+/** The account may have played on a server that has moved in with the recommended one. */
+function recommended(server: ServerRecord): ServerRecord {
+  const { merged_info, roleInfo } = server;
+  const home =
+    roleInfo &&
+    Object.values(merged_info ?? []).find(
+      ({ server_id }) => server_id === (roleInfo as unknown as { server_id: number }).server_id,
+    );
+  const record = home ? { ...movedServer(server, home), roleInfo } : server;
+  return { ...record, name: String(record.name ?? "").split("_")[0]! };
+}
+
+/** Each channel has its own memory, as several may run on one device. */
+function keyOf(name: FileDataType) {
+  return `${name}_${AgentConfiger.getRealAgent()}`;
+}
+
+function save(name: FileDataType, value: object) {
+  FileCacheManager.setStringForKey(keyOf(name), JSON.stringify(value), false, true);
+}
+
+/** What can't be read counts as forgotten. */
+function read(name: FileDataType): any {
+  try {
+    return JSON.parse(FileCacheManager.getStringForKey(keyOf(name), "null", false, true));
+  } catch {
+    return null;
+  }
+}

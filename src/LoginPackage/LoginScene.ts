@@ -1,0 +1,24 @@
+import { UICacheManager } from "#core";
+import { Node, SkeletonComponent } from "#engine";
+import type { UIComponent } from "#uikit";
+
+/** Who waits on the hill below the monastery: feet from the scene's upper left corner, and size. */
+const FIGURES = [
+  { path: "Spine/pet/fox", x: 76, y: 1168, scale: 1 },
+  { path: "Spine/role/jianke", x: 205, y: 1160, scale: 1.16 },
+];
+
+/** Lets the figures of the login stand and breathe. They may come after everything else. */
+export function showFigures(place: UIComponent, owner: string) {
+  for (const { path, x, y, scale } of FIGURES) {
+    const node = place.node.addChild(new Node(path));
+    node.setPosition(x, -y);
+    node.scale = scale;
+    UICacheManager.load(owner, path, "skeleton", (asset) => {
+      if (!asset || !node.isValid) return;
+      const figure = node.addComponent(SkeletonComponent);
+      figure.data = asset.content;
+      figure.setAnimation(0, "stand", true);
+    });
+  }
+}

@@ -1,0 +1,55 @@
+import { DownloadManager, LayerDepth, View } from "#core";
+import { KitEvent, type UIList } from "#uikit";
+import { Agreement, LoginUtil } from "./LoginUtil";
+import { showLines } from "./textLines";
+import { SDKUtil } from "./Utils/SDKUtil";
+
+/** The game's own texts, for channels that name no others. */
+const FILES = {
+  [Agreement.User]: "service",
+  [Agreement.Privacy]: "secret",
+  [Agreement.Children]: "childrenSecret",
+};
+
+/** Shows what players agree to. `type` is the first to be shown, `plat` the ending of a channel's own files. */
+export class LoginServiceView extends View {
+  declare ui: Screens["LoginPackage/LoginServiceView"];
+
+  override init() {
+    this._packName = "LoginPackage";
+    this._compName = "LoginServiceView";
+    this._rootDepth = LayerDepth.PopWindow;
+  }
+
+  override _initUI() {
+    const tabs: UIList = this.ui.reader.getChild("list_change")!;
+    const { type = Agreement.User } = this._args;
+    tabs.selectedIndex = type - 1;
+    this.read(type);
+    tabs.addEventListener(KitEvent.ClickItem, () => this.read(tabs.selectedIndex + 1));
+  }
+
+  override _initEvent() {
+    this.ui.blackbg.addClickListener(() => this.closeView());
+    this.ui.frame.getChild("closeButton")!.addClickListener(() => this.closeView());
+  }
+
+  private read(kind: Agreement) {
+    this.ui.reader.getController("c2")!.selectedIndex = kind - 1;
+    const { agreementUrl, isUrl } = LoginUtil.getAgreementUrl(kind);
+    if (isUrl) return SDKUtil.openURL(agreementUrl);
+    const path = agreementUrl || `Agreement/${FILES[kind]}${this._args.plat ?? ""}.txt`;
+    DownloadManager.addTask({
+      path: path.replace(/^http:/, "https:"),
+      kind: "text",
+      onDownloadComplete: (_error, asset) => {
+        const isShown = !this._isClosing && this.ui.reader.getController("c2")!.selectedIndex === kind - 1;
+        if (asset && isShown) showLines(this.lines, asset.content.replace(/^\uFEFF/, "").split(/\r?\n/));
+      },
+    });
+  }
+
+  private get lines(): UIList {
+    return this.ui.reader.getChild("$noticeList")!;
+  }
+}

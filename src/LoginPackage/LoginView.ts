@@ -1,0 +1,284 @@
+import {
+  ConfigManager,
+  Dispatcher,
+  DownloadManager,
+  FileCacheManager,
+  LayerDepth,
+  RollTipsUtil,
+  StringUtil,
+  View,
+  ViewManager,
+} from "#core";
+import { later } from "#engine";
+import { SdkOperation } from "#host";
+import { LoadingPHPUtil, ReportStepType } from "#net";
+import { KitEvent, type UIButton } from "#uikit";
+import { LoadingConfig } from "../LoadingPackage/LoadingConfig";
+import { LoadingScreen } from "../main/LoadingScreen";
+import { values } from "../main/values";
+import { Consent, hasConsented, missingConsent, setConsent } from "./consent";
+import { DeveloperEntries } from "./DeveloperEntries";
+import { loadGamePackage } from "./gameBundle";
+import { LoginDesc } from "./LoginDesc";
+import { showFigures } from "./LoginScene";
+import { Agreement, LoginUtil } from "./LoginUtil";
+import { nameOf, stateOf } from "./serverLooks";
+import { Health } from "./servers";
+import { SDKHelp } from "./Utils/SDKHelp";
+import { SDKUtil } from "./Utils/SDKUtil";
+
+interface SideButton {
+  icon: string;
+  title: string;
+  open(): void;
+}
+
+/** So soon after the screen stands, the game itself is fetched behind it. */
+const GAME_DELAY = 0.2;
+
+/** Hosts where the login screen is passed without a tap only after the agreements were accepted. */
+const CAREFUL_AGENTS = ["wddouyinxiaogame", "p7tessaromt"];
+
+/** The first screen that a player works with: account, server, agreements, and the way in. */
+export class LoginView extends View {
+  declare ui: Screens["Login/LoginView"];
+  private developer?: DeveloperEntries;
+  /** Tries to reach the backend that have failed in a row. */
+  private failures = 0;
+
+  override init() {
+    this._packName = "Login";
+    this._compName = "LoginView";
+    this._rootDepth = LayerDepth.Window;
+  }
+
+  override _initUI() {
+    LoadingPHPUtil.reportStep(ReportStepType.SDK_LOGIN_UI_END0);
+    LoadingScreen.settle();
+    showFigures(this.view!.getChild("scene.figures")!, this.SymbolId);
+    SDKUtil.login();
+    DownloadManager.addTask({ path: "Sound/bgm/default.mp3", preload: true });
+    this.ui.versionText.text = versionLine();
+    this.ui.txt_zfInfo.text = LoadingConfig.getVerData?.zfinfo ?? "";
+    this.setUpSideButtons();
+    this.setUpAgreements();
+    this.setUpAccount();
+    this.login_chooseServer();
+    LoadingPHPUtil.reportStep(ReportStepType.SDK_LOGIN_UI_SHOW);
+    later(GAME_DELAY, loadGamePackage);
+    LoginUtil.LoginModel.setShareInfo();
+  }
+
+  override _initEvent() {
+    const { ui } = this;
+    ui.bg.addClickListener(() => {
+      if (!LoginUtil.LoginModel.getUserName()) SDKUtil.login();
+    });
+    ui._GButton$server.addClickListener(() => Dispatcher.dispatchEvent("login_openServerList"));
+    this.enterButton.addClickListener(() => this.enter(true));
+    ui.tipsbtn.addClickListener(() => {
+      if (!SDKUtil.isVerifyApp()) ViewManager.open("LoginNoticeView", { isTips: true });
+    });
+  }
+
+  private get enterButton(): UIButton {
+    return this.view!.getChild("enterGame._GButton$begin")!;
+  }
+
+  // Events
+
+  login_chooseServer(_event?: string, data?: unknown) {
+    const isPassing = this.passesByItself;
+    this.showServer();
+    this.ui.enterGame.visible = !isPassing && (!values.__SDK_LOGIN__ || !!LoginUtil.LoginModel.getUserName());
+    this.developer?.showServer(data);
+    if (isPassing) this.enter(false);
+  }
+
+  login_searching(_event: string, failures: number) {
+    this.failures = failures;
+    this.showServer();
+  }
+
+  login_sdklogin_success() {
+    LoginUtil.loadGameRes();
+    this.login_chooseServer();
+  }
+
+  login_loginFail() {
+    LoginUtil.LoginModel.hadClickEnterGame = false;
+    this.ui.enterGame.visible = true;
+    ViewManager.backToLoginView();
+  }
+
+  login_update_loginAgree() {
+    this.ui.btn_agree.selected = hasConsented();
+  }
+
+  /** The device's back key. */
+  Close_Top_View() {
+    ViewManager.closeTopView(ConfigManager.isLoadComplete ? ConfigManager.get("t_ViewBack") : undefined);
+  }
+
+  // The server
+
+  private showServer() {
+    const server = LoginUtil.LoginModel.getLoginServerInfo();
+    const pill = this.ui._GButton$server;
+    const missing = this.failures > 2 ? LoginDesc.login_lost : LoginDesc.login_searching;
+    const { light, word } = server ? stateOf(server) : { light: "closed", word: "" };
+    pill.getChild("_GTextField$id")!.text = server ? String(server.server_id) : "";
+    pill.getChild("_GTextField$name")!.text = server ? nameOf(server) : missing;
+    pill.getChild("txt_status")!.text = word;
+    pill.getChild("loader_status")!.icon = `ui://Login/login_health_${light}`;
+    pill.getController("newCtrl")!.selectedIndex = server?.health === Health.Maintenance ? 1 : 0;
+  }
+
+  /**
+   * On mini-game hosts, whose players have already tapped their way here, nobody has to tap again: unless the server
+   * is closed, the last try has failed, or a careful channel misses the player's consent.
+   */
+  private get passesByItself() {
+    const { LoginModel } = LoginUtil;
+    const server = LoginModel.__recommendServerInfo;
+    if (!LoadingConfig.isMiniGame() || !values.__SDK_LOGIN__ || !LoginModel.getUserName() || !server)
+      return false;
+    if (FileCacheManager.getIntForKey("isAutoLoginFailed", 0) !== 0) return false;
+    if (CAREFUL_AGENTS.includes(values.__AGENT_CODE__) && !(server.roleInfo && hasConsented())) return false;
+    return server.health !== Health.Maintenance && server.health !== Health.OpeningSoon;
+  }
+
+  // Agreements
+
+  private setUpAgreements() {
+    const { btn_agree, btn_service1, btn_service2, secrectHint } = this.ui;
+    const { userAgreement = "1" } = LoadingConfig.getVerData?.extend ?? {};
+    for (const part of [btn_agree, btn_service1, btn_service2]) part.visible = Number(userAgreement) === 1;
+    btn_agree.selected = hasConsented();
+    btn_agree.addClickListener(() => setConsent(btn_agree.selected));
+    btn_service1.addClickListener(() => this.readAgreement("agreement"));
+    btn_service2.addClickListener(() => this.readAgreement("secret"));
+    secrectHint
+      .getChild("txt_desc")!
+      .addEventListener(KitEvent.Link, (link: string) => this.readAgreement(link));
+    secrectHint.getChild("noBtn")!.addClickListener(() => {
+      secrectHint.visible = false;
+      SDKUtil.closeGame();
+    });
+    secrectHint.getChild("yesBtn")!.addClickListener(() => {
+      secrectHint.visible = false;
+      setConsent(true);
+      btn_agree.selected = true;
+      this.enter(false);
+    });
+  }
+
+  private readAgreement(link: string) {
+    const isOfSdk = values.__AGENT_CODE__ === "zovevezarev" || LoadingConfig.isOverseasGame();
+    if (link === "secret" && isOfSdk) SDKHelp.extraAPI(SdkOperation.SHOW_PRIVACY_PRIVACYPOLICY);
+    else
+      ViewManager.open("LoginServiceView", { type: link === "secret" ? Agreement.Privacy : Agreement.User });
+  }
+
+  // The account
+
+  private setUpAccount() {
+    const { accountPanel } = this.ui;
+    const input = accountPanel.getChild("frame.username")!;
+    const close = () => {
+      input.loseFocus();
+      accountPanel.visible = false;
+    };
+    const take = () => {
+      const name = input.text.trim();
+      if (name === "") return RollTipsUtil.loginShow(LoginDesc.login_userNameEmpty);
+      if (name !== LoginUtil.LoginModel.getUserName()) {
+        LoginUtil.LoginModel.setUserName(name);
+        LoginUtil.LoginModel.saveLastLoginUserInfo();
+        LoginUtil.LoginController.findServer();
+      }
+      close();
+    };
+    accountPanel.getChild("frame.okBtn")!.addClickListener(take);
+    accountPanel.getChild("frame.closeButton")!.addClickListener(close);
+    accountPanel.getChild("dim")!.addClickListener(close);
+    input.addEventListener(KitEvent.Submit, take);
+    if (!values.__IS_RELEASE__) this.developer = new DeveloperEntries(this);
+  }
+
+  /** Only for accounts that are typed. */
+  showAccount() {
+    const { accountPanel } = this.ui;
+    accountPanel.getChild("frame.username")!.text = LoginUtil.LoginModel.getUserName();
+    accountPanel.visible = true;
+  }
+
+  /** The test server of the list lets everybody type. */
+  LoginView_showInput() {
+    if (!values.__IS_RELEASE__) this.showAccount();
+  }
+
+  // The way in
+
+  private enter(isTapped: boolean) {
+    const { LoginModel } = LoginUtil;
+    const missing = missingConsent();
+    if (missing !== Consent.Given) {
+      this.ui.enterGame.visible = true;
+      if (missing === Consent.ByQuestion) this.ui.secrectHint.visible = true;
+      else if (isTapped) RollTipsUtil.loginShow(LoginDesc.Login_desc20);
+      return;
+    }
+    if (!values.__SDK_LOGIN__ && !LoginModel.getUserName()) return this.showAccount();
+    LoadingPHPUtil.reportStep(ReportStepType.CLICK_ENTER_BTN);
+    LoginModel.saveLastLoginUserInfo();
+    FileCacheManager.setIntForKey("isAutoLoginFailed", 0);
+    LoginModel.hadClickEnterGame = values.__IS_RELEASE__;
+    LoginUtil.loadGameRes();
+    Dispatcher.dispatchEvent("login_doLogin");
+  }
+
+  // What stands at the side
+
+  private setUpSideButtons() {
+    const buttons = [
+      {
+        icon: "notice",
+        title: LoginDesc.login_notice,
+        open: () => Dispatcher.dispatchEvent("login_openNotice", true),
+      },
+      !values.__SDK_LOGIN__ && {
+        icon: "account",
+        title: LoginDesc.login_account,
+        open: () => this.showAccount(),
+      },
+      this.hasService && {
+        icon: "service",
+        title: LoginDesc.login_service,
+        open: () => ViewManager.open("ServiceCommitView"),
+      },
+    ].filter((button): button is SideButton => !!button);
+    const { btnList } = this.ui;
+    btnList.setItemRenderer((index: number, item: UIButton) => {
+      const { icon, title, open } = buttons[index]!;
+      item.icon = `ui://Login/login_icon_${icon}`;
+      item.text = title;
+      item.addClickListener(open);
+    });
+    btnList.setNumItems(buttons.length);
+  }
+
+  /** The operators close the form for single versions. */
+  private get hasService() {
+    const contact = LoadingConfig.getVerData?.customerInfo?.qq ?? "";
+    return contact !== "-" && !contact.includes(values.__APP_VERSION__) && !SDKUtil.isVerifyApp();
+  }
+}
+
+function versionLine() {
+  const { __APP_VERSION__: app, __SCRIPT_VERSION__: script, publishTime = 0 } = values;
+  const built = values.__IS_RELEASE__
+    ? LoadingConfig.fileListMd5.slice(0, 5)
+    : publishTime && StringUtil.formatTime(publishTime, "y");
+  return StringUtil.format("%s_%s_%s", app, script, built);
+}

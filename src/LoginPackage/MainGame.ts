@@ -1,0 +1,24 @@
+import { CoreMain } from "#core";
+import { Component } from "#engine";
+import { editing, PageEditor, UIRoot } from "#uikit";
+import { AppConfig } from "../main/AppConfig";
+import { stage } from "../main/stage";
+import { loadGamePackage } from "./gameBundle";
+import { LoginMain } from "./LoginMain";
+import { SDKUtil } from "./Utils/SDKUtil";
+
+/** Starts the framework, then the login. */
+export class MainGame extends Component {
+  startGame() {
+    stage.frameRate = SDKUtil.isVerifyApp() ? 60 : 30;
+    UIRoot.start(stage);
+    const canvas = globalThis.document?.getElementById("game");
+    if (canvas) editing.editor = new PageEditor(canvas as HTMLCanvasElement);
+    this.node.addComponent(CoreMain).initPackage(AppConfig);
+    this.node.addComponent(LoginMain).initPackage();
+  }
+
+  loadGamePackage() {
+    void loadGamePackage();
+  }
+}

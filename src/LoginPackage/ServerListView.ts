@@ -1,0 +1,135 @@
+import { AlertUtil, Dispatcher, FileCacheManager, LayerDepth, RollTipsUtil, View } from "#core";
+import { later, published } from "#engine";
+import type { UIComponent } from "#uikit";
+import { AgentConfiger } from "./AgentConfiger";
+import { FlowManager } from "./FlowManager";
+import { LoginDesc } from "./LoginDesc";
+import { LoginUtil } from "./LoginUtil";
+import { stateOf } from "./serverLooks";
+import { Health, type ServerRecord } from "./servers";
+import { timeSince } from "./timeSince";
+
+/** Servers from here on are tests and have no number within a region. */
+const TEST_SERVERS = 90_000;
+/** On this one everybody types an account. */
+const OPEN_SERVER = 99_007;
+/** Two own servers need no order by time. */
+const FEW = 2;
+
+/** Lets the player choose a game server, before the login or, with `isFromSetting`, out of the game. */
+export class ServerListView extends View {
+  declare ui: Screens["LoginPackage/LoginServerListView"];
+
+  override init() {
+    this._packName = "LoginPackage";
+    this._compName = "LoginServerListView";
+    this._rootDepth = LayerDepth.PopWindow;
+  }
+
+  override _initUI() {
+    this.showGroups();
+    LoginUtil.getServerList({
+      onSuccess: () => this.isOpen && this.showGroups(),
+      onFailed: () => this.isOpen && RollTipsUtil.loginShow(LoginDesc.login_getServerFail),
+    });
+  }
+
+  override _initEvent() {
+    this.ui.blackbg1.addClickListener(() => this.closeView());
+    this.ui.frame.getChild("closeButton")!.addClickListener(() => this.closeView());
+  }
+
+  private get isOpen() {
+    return !this._isClosing;
+  }
+
+  /** What concerns the player most comes last in the model and first here. */
+  private showGroups() {
+    const names = LoginUtil.LoginModel.getServerGroupsName();
+    const last = names.length - 1;
+    const list = this.view!.getChild("content.regionList")!;
+    list.setItemRenderer((index: number, item: UIComponent) => {
+      item.getChild("nameLabel")!.text = names[last - index]!;
+      item.addClickListener(() => this.showGroup(last - index));
+    });
+    list.setNumItems(names.length);
+    if (last < 0) return;
+    list.selectedIndex = 0;
+    this.showGroup(last);
+  }
+
+  private showGroup(group: number) {
+    const servers = this.serversOf(group);
+    const list = this.view!.getChild("content.serverList")!;
+    list.setItemRenderer((index: number, item: UIComponent) => this.showServer(item, servers[index]!));
+    list.setNumItems(servers.length);
+    if (servers.length > 0) list.scrollToView(0);
+    this.view!.getChild("content.txt_empty")!.visible = servers.length === 0;
+  }
+
+  private serversOf(group: number) {
+    const servers = LoginUtil.LoginModel.getServerGroups()[group] ?? [];
+    const isOwn = LoginUtil.LoginModel.getServerGroupsName()[group] === LoginDesc.login_userServer;
+    if (!isOwn || servers.length <= FEW) return servers;
+    const timeOf = ({ roleInfo }: ServerRecord) => Date.parse(roleInfo?.log_time ?? "") || 0;
+    return servers.toSorted((a, b) => timeOf(b) - timeOf(a));
+  }
+
+  private showServer(item: UIComponent, server: ServerRecord) {
+    const { roleInfo, health, unit_server, server_id } = server;
+    const { light, word } = stateOf(server);
+    const isLast = LoginUtil.LoginModel.__lastLoginServerInfo?.server_id === server_id;
+    item.getController("c1")!.selectedPage = isLast ? "Logged" : roleInfo ? "haveRole" : "normal";
+    item.getController("newCtrl")!.selectedIndex = health === Health.New ? 1 : 0;
+    item.icon = `ui://LoginPackage/gate_health_${light}`;
+    item.text = titleOf(server);
+    item.getChild("txt_status")!.text = word;
+    item.getChild("txt_fight")!.text = String(roleInfo?.combat ?? "");
+    item.getChild("img_fight")!.visible = !!roleInfo?.combat;
+    item.getChild("txt_time")!.text = roleInfo?.log_time ? timeSince(roleInfo.log_time, Date.now()) : "";
+    const portrait = item.getChild("role")!;
+    portrait.visible = !!roleInfo?.photo && roleInfo.photo !== "0";
+    if (portrait.visible) portrait.icon = AgentConfiger.PlayerHeadPath + roleInfo!.photo;
+    item.addClickListener(() => {
+      this.choose(server);
+      if (unit_server === OPEN_SERVER) Dispatcher.dispatchEvent("LoginView_showInput");
+    });
+  }
+
+  private choose(server: ServerRecord) {
+    const isSame = server.unit_server === LoginUtil.LoginModel.getLoginServerInfo()?.unit_server;
+    if (!this._args.isFromSetting || isSame) return this.take(server);
+    AlertUtil.show({
+      text: LoginDesc.login_nettips10,
+      type: "yes_no",
+      noClose: "yes",
+      yesText: LoginDesc.login_nettips12,
+      noText: LoginDesc.login_nettips11,
+      onYes: () => this.moveTo(server),
+      onNo: () => this.closeView(),
+    });
+  }
+
+  private take(server: ServerRecord) {
+    LoginUtil.LoginModel.updateSelectedServer(server);
+    LoginUtil.LoginModel.isChangeServer = true;
+    Dispatcher.dispatchEvent("login_chooseServer");
+    this.closeView();
+  }
+
+  /** The client starts anew and finds the server in its settings. */
+  private moveTo(server: ServerRecord) {
+    LoginUtil.LoginModel.unit_serverIdFromServer = 0;
+    FileCacheManager.setStringForKey("changeServer", JSON.stringify(server), false, true);
+    this.take(server);
+    later(0.5, () => {
+      published("ModuleUtil")?.clear();
+      FlowManager.backToLoading();
+    });
+  }
+}
+
+function titleOf({ server_id, name, areaIndex }: ServerRecord) {
+  const isTest = server_id > TEST_SERVERS && name;
+  return `${server_id}${LoginDesc.Login_desc3}${isTest ? name : `${name}${areaIndex ?? ""}${LoginDesc.Login_desc4}`}`;
+}

@@ -1,0 +1,93 @@
+import { BaseModel, Dispatcher, FileCacheManager, RollTipsUtil } from "#core";
+import { PHPUtil, type WebReply } from "#net";
+import { FileDataType } from "./FileDataType";
+import { LoginDesc } from "./LoginDesc";
+
+/** A problem report as the backend keeps it. */
+export interface Problem {
+  id: number;
+  title: string;
+  content: string;
+  /** "2024-05-06 10:00:00" */
+  create_time: string;
+  read: number;
+  /** 1 once it was dealt with. */
+  rep_flag: number;
+  /** Nothing, or JSON of the replies' texts. */
+  rep_content: string;
+}
+
+export interface Report {
+  contact: string;
+  phone: string;
+  title: string;
+  content: string;
+  picture?: Uint8Array;
+}
+
+/** The player's problem reports to customer service. */
+export class ServiceCommitModel extends BaseModel {
+  /** The newest first. */
+  problems: Problem[] = [];
+  private isSending = false;
+
+  feedBack({ contact, phone, title, content, picture }: Report, onSent: () => void) {
+    if (this.isSending) return RollTipsUtil.loginShow(LoginDesc.ServiceCommit_desc1);
+    this.isSending = true;
+    PHPUtil.commitProblem({
+      qq: contact,
+      phone,
+      title,
+      content,
+      path: picture,
+      onSuccess: () => {
+        this.isSending = false;
+        RollTipsUtil.loginShow(LoginDesc.ServiceCommit_desc4);
+        onSent();
+      },
+      onFailed: ({ reason }) => {
+        this.isSending = false;
+        if (reason) RollTipsUtil.loginShow(reason);
+      },
+    });
+  }
+
+  feedBackMy(onDone?: () => void) {
+    PHPUtil.getProblems({
+      onSuccess: ({ data }: WebReply) => {
+        const all: Problem[] = [
+          ...Object.values(data?.no_reply ?? {}),
+          ...Object.values(data?.has_reply ?? {}),
+        ] as any;
+        this.problems = all.sort((a, b) => b.id - a.id);
+        Dispatcher.dispatchEvent("serviceMyFeedInfo_updata");
+        Dispatcher.dispatchEvent("serviceMyFeedRed_updata");
+        onDone?.();
+      },
+    });
+  }
+
+  /** Tells the backend that the player has seen the answer. */
+  feedBackUpdate(problem: Problem) {
+    if (!this.getserviceredPoint(problem.id)) return;
+    PHPUtil.upReadProblemsTag({
+      id: problem.id,
+      onSuccess: () => {
+        FileCacheManager.setBoolForKey(keyOf(problem.id), true);
+        this.feedBackMy();
+      },
+    });
+  }
+
+  getFeedInfo() {
+    return this.problems;
+  }
+
+  /** Whether there is an answer that the player has not seen. */
+  getserviceredPoint(id: number) {
+    const problem = this.problems.find((one) => one.id === id);
+    return !!problem?.rep_flag && !problem.read && !FileCacheManager.getBoolForKey(keyOf(id), false);
+  }
+}
+
+const keyOf = (id: number) => `${FileDataType.SERVICECOMMIT}_${id}`;

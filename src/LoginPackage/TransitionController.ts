@@ -1,0 +1,18 @@
+import { Controller } from "#core";
+import { LoginUtil } from "./LoginUtil";
+import type { LoadUnits } from "./TransitionModel";
+
+/** Keeps the count of what has been loaded, whether or not a screen shows it. */
+export class TransitionController extends Controller {
+  TransitionDegree_UpdateStart(_event: string, units: LoadUnits) {
+    LoginUtil.TransitionModel.initLoadStateData(units);
+  }
+
+  TransitionDegree_Update(_event: string, units: LoadUnits) {
+    LoginUtil.TransitionModel.updateLoadStateData(units);
+  }
+
+  TransitionDegree_UpdateEnd() {
+    LoginUtil.TransitionModel.isCanInGame = true;
+  }
+}

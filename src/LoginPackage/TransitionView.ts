@@ -1,0 +1,54 @@
+import { Dispatcher, LayerDepth, RollTipsUtil, View } from "#core";
+import { host } from "#host";
+import { AgentConfiger } from "./AgentConfiger";
+import { FlowManager } from "./FlowManager";
+import { LoginDesc } from "./LoginDesc";
+import { LoginUtil } from "./LoginUtil";
+
+/** Seconds in which the bar reaches what has been loaded. */
+const BAR_TIME = 1;
+
+/** Shows on the way into the game how much of it has been loaded, and says when all of it has. */
+export class TransitionView extends View {
+  declare ui: Screens["Login/TransitionView"];
+
+  override init() {
+    this._packName = "Login";
+    this._compName = "TransitionView";
+    this._rootDepth = LayerDepth.FaceWindow;
+  }
+
+  override _initUI() {
+    this.ui.pb_speed.max = 100;
+    this.ui.pb_speed.value = 0;
+    this.TransitionDegree_Update();
+  }
+
+  override _initEvent() {
+    this.ui.loader_back.addClickListener(() => FlowManager.backToLoading());
+    this.ui.privacy.addClickListener(async () => {
+      if (await host.copyText(AgentConfiger.PrivacyPolicyPath))
+        RollTipsUtil.loginShow(LoginDesc.Privacy_Copy);
+    });
+  }
+
+  TransitionDegree_UpdateStart() {
+    this.ui.pb_speed.value = 0;
+    this.TransitionDegree_Update();
+  }
+
+  TransitionDegree_Update() {
+    const { TransitionModel } = LoginUtil;
+    const share = TransitionModel.getTotal() > 0 ? TransitionModel.getNum() / TransitionModel.getTotal() : 0;
+    this.ui.title.text = `${LoginDesc.Transition_text}${Math.floor(share * 100)}%)`;
+    this.ui.pb_speed.tweenValue(share * 100, BAR_TIME, {
+      onEnd: () => {
+        if (TransitionModel.isComplete()) Dispatcher.dispatchEvent("TransitionDegree_UpdateEnd");
+      },
+    });
+  }
+
+  override _exit() {
+    Dispatcher.dispatchEvent("TransitionView_exit");
+  }
+}

@@ -1,0 +1,20 @@
+import { published } from "#engine";
+import { LoadingPHPUtil, ReportStepType } from "#net";
+import { HotUpdateUtil } from "../LoadingPackage/HotUpdateUtil";
+import { loadBundle } from "../main/bundles";
+import { stage } from "../main/stage";
+
+let isLoading = false;
+
+/** Fetches the game while the player is still at the login, and starts it; once is enough. */
+export async function loadGamePackage() {
+  if (isLoading) return;
+  isLoading = true;
+  await Promise.all([loadBundle("GamePackage"), HotUpdateUtil.loadHotUpdate("GamePackage")]);
+  LoadingPHPUtil.reportStep(ReportStepType.LOAD_GAME_PACKAGE_END);
+  const GameMain = published("GameMain");
+  if (!GameMain) return;
+  const game = stage.root.addComponent(GameMain);
+  game.initPackage();
+  game.startGame();
+}

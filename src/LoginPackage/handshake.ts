@@ -1,0 +1,72 @@
+import { StringUtil } from "#core";
+import { RPUtil } from "#net";
+import { values } from "../main/values";
+import { AgentConfiger } from "./AgentConfiger";
+import type { LoginModel } from "./LoginModel";
+import { SDKUtil } from "./Utils/SDKUtil";
+
+/** What a page can't learn of its device, in the words that the servers know. */
+const UNKNOWN = "unknow";
+
+const device = () => ({
+  os_code: SDKUtil.getOsType(),
+  cpu: UNKNOWN,
+  phoneId: RPUtil.getDeviceId(),
+  phoneType: "1",
+  memsize: "-1",
+  osVersion: "1",
+  networkType: "wifi",
+});
+
+/** Tells a game server who wants to play: the answer to its challenge, and the backend's proof of login. */
+export function authentication(challenge: string, model: LoginModel): Requests["StartAuth"]["request"] {
+  const eAccount = StringUtil.base64_encode(challenge + model.getUserName());
+  const platform = String(AgentConfiger.getRealAgent());
+  const { width, height } = RPUtil.getResolution();
+  return {
+    eAccount,
+    platform,
+    eToken: model.accessToken,
+    ePassword: "",
+    version: Number(values.__SCRIPT_VERSION__),
+    serverId: model.getUnitServerId(),
+    regServerId: model.getRegUnitServerId(),
+    parentPlatform: String(AgentConfiger.getLoginAgent()),
+    extraData: { mac: "", resolution: "1024*768", ...device() },
+    dataCenterData: {
+      game: { code: String(values.__GAME_ID__), version: values.__SCRIPT_VERSION__ },
+      channel: {
+        platform,
+        game_channel_id: String(values.__CHANNEL_ID__),
+        package_name: UNKNOWN,
+        parent_platform: values.__AGENT_CODE__,
+        username: eAccount,
+      },
+      device: {
+        name: "1",
+        os_type: String(SDKUtil.getOsType()),
+        net_type: "wifi",
+        id: RPUtil.getDeviceId(),
+        imei_or_idfa: UNKNOWN,
+        screen_width: String(width),
+        screen_height: String(height),
+        cpu_amount: "1",
+        cpu_model: UNKNOWN,
+        ram_size: "-1",
+        rom_size: "-1",
+      },
+    },
+  };
+}
+
+/** Enters with one of the account's characters. */
+export function entrance(playerId: number): Requests["DoLogin"]["request"] {
+  return {
+    playerId,
+    resolution: "1024x720",
+    ...device(),
+    ignoreLock: false,
+    recoverId: 0,
+    appVer: values.__APP_VERSION__,
+  };
+}

@@ -1,0 +1,20 @@
+import { StringUtil } from "#core";
+import { LoginDesc } from "./LoginDesc";
+
+const MINUTE = 60_000;
+const HOUR = 60 * MINUTE;
+const DAY = 24 * HOUR;
+
+/** How long ago a date was, in its largest unit; what lies ahead, by clocks that differ, counts as a minute ago. */
+export function timeSince(date: string, now: number) {
+  const [year, month = 1, day, hour = 0, minute = 0, second = 0] = (date.match(/\d+/g) ?? []).map(Number);
+  if (!year || !day) return "";
+  const elapsed = now - new Date(year, (month || 1) - 1, day, hour, minute, second).getTime();
+  const [text, count] =
+    elapsed >= DAY
+      ? [LoginDesc.login_days, elapsed / DAY]
+      : elapsed >= HOUR
+        ? [LoginDesc.login_hours, elapsed / HOUR]
+        : [LoginDesc.login_minutes, Math.max(elapsed / MINUTE, 1)];
+  return StringUtil.format(text, Math.floor(count));
+}
