@@ -13,7 +13,7 @@ export const LEVELS = 2 * CHAPTERS;
 /** Minutes of play until a chapter is won: seconds for the first ones, over two minutes for the last. */
 export const minutesUntil = (chapter: number) => 0.4 * chapter ** 1.5;
 
-/** What a minute brings, whether the player watches or not. */
+/** What a minute brings while the game is open. */
 export const goldPerMinute = curve(240, 36_000, CHAPTERS);
 export const staminaPerMinute = 12;
 export const experiencePerMinute = 100;
