@@ -1,10 +1,13 @@
 import { parentPort, workerData } from "node:worker_threads";
-import { buildContent } from "./build";
 import { Mistakes } from "./Mistake";
 
 try {
+  // Loaded here, so that art that can't be run is told like a mistake.
+  const { buildContent } = await import("./build");
   parentPort!.postMessage({ changed: await buildContent(workerData) });
 } catch (error) {
-  if (!(error instanceof Mistakes)) throw error;
-  parentPort!.postMessage({ mistakes: error.all.map(({ file, line, advice }) => [file, line, advice]) });
+  const mistakes = error instanceof Mistakes ? error.all : [{ file: "sandbox", advice: String(error) }];
+  parentPort!.postMessage({
+    mistakes: mistakes.map(({ file, line, advice }: Partial<Mistakes["all"][0]>) => [file, line, advice]),
+  });
 }

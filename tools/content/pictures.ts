@@ -1,10 +1,9 @@
-import { pathToFileURL } from "node:url";
 import type { Picture } from "../../sandbox/art/Picture";
 import { pictures as shared } from "../../sandbox/art/pictures";
 import { type Gathered, Mistake } from "./Mistake";
 import type { Output } from "./Output";
 import type { Painter } from "./Painter";
-import type { SourceFile } from "./sources";
+import { loadModule, type SourceFile } from "./sources";
 
 /** What a feature's `pictures.ts` may export: pictures for screens by name, and files by the path that the code loads. */
 interface PictureSource {
@@ -18,7 +17,7 @@ export async function readPictures(sources: SourceFile[], mistakes: Gathered) {
   const files: Record<string, Picture> = {};
   for (const { file, path } of sources) {
     if (path !== "pictures.ts") continue;
-    const own: PictureSource = await import(/* @vite-ignore */ pathToFileURL(file).href);
+    const own: PictureSource = await loadModule(file, mistakes);
     for (const [all, added] of [
       [pictures, own.pictures],
       [files, own.files],

@@ -1,6 +1,7 @@
 import { readdirSync, readFileSync } from "node:fs";
 import { basename, join, relative } from "node:path";
-import { fileURLToPath } from "node:url";
+import { fileURLToPath, pathToFileURL } from "node:url";
+import { type Gathered, Mistake } from "./Mistake";
 
 export const SANDBOX = fileURLToPath(new URL("../../sandbox", import.meta.url));
 export const GENERATED = fileURLToPath(new URL("../../src/generated", import.meta.url));
@@ -36,4 +37,14 @@ export function findSources(sandbox: string): SourceFile[] {
       read: () => readFileSync(file, "utf8"),
     };
   });
+}
+
+/** What a source module exports; one that can't be run is a mistake like any other. */
+export async function loadModule(file: string, mistakes: Gathered): Promise<Record<string, unknown>> {
+  try {
+    return await import(/* @vite-ignore */ pathToFileURL(file).href);
+  } catch (error) {
+    mistakes.add(new Mistake(file, undefined, String(error)));
+    return {};
+  }
 }

@@ -1,11 +1,10 @@
 import { readFileSync } from "node:fs";
-import { pathToFileURL } from "node:url";
 import { encode } from "@msgpack/msgpack";
 import type { Row, TableSource } from "../../sandbox/table";
 import { MoneyType } from "../../src/GamePackage/Configs/GameDefType/MoneyType";
 import { closest, type Gathered, Mistake } from "./Mistake";
 import type { Output } from "./Output";
-import type { SourceFile } from "./sources";
+import { loadModule, type SourceFile } from "./sources";
 
 /** A table as it was written: with its columns known, or any map from key to value. */
 interface Table {
@@ -27,8 +26,7 @@ export async function readTables(sources: SourceFile[], mistakes: Gathered): Pro
   const tables = new Map<string, Table>();
   for (const { file, path, name } of sources) {
     if (!/^tables\/.*\.ts$/.test(path) || path.endsWith(".test.ts")) continue;
-    const exported: Record<string, unknown> = await import(/* @vite-ignore */ pathToFileURL(file).href);
-    for (const [key, value] of Object.entries(exported))
+    for (const [key, value] of Object.entries(await loadModule(file, mistakes)))
       mistakes.try(() => {
         if (typeof value !== "object" || value === null) return;
         const tableName = key === "default" ? name : key;
