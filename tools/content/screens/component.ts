@@ -12,6 +12,7 @@ import { closest } from "../Mistake";
 import type { Element } from "../xml";
 import { Box, type Rect } from "./Box";
 import { readPages, readWhens } from "./gears";
+import { readControllers, readNature } from "./nature";
 import { growthOf, relationsOf } from "./relations";
 import type { ScreenSet } from "./ScreenSet";
 import { measure, readColor, readText } from "./text";
@@ -28,7 +29,6 @@ export interface Compiled {
   classes: Record<string, string>;
 }
 
-const ROLES = ["button", "label", "progress", "slider", "combo"] as const;
 const CLASS_OF_ROLE = {
   button: "UIButton",
   label: "UILabel",
@@ -69,7 +69,7 @@ interface Surroundings {
 /** Turns the XML of one component into the kit's form. */
 export class ComponentCompiler {
   private readonly placed: Placed[] = [];
-  private readonly controllers: ControllerData[] = [];
+  private readonly controllers: ControllerData[];
   private readonly classes: Record<string, string> = {};
 
   constructor(
@@ -77,21 +77,24 @@ export class ComponentCompiler {
     private readonly packageName: string,
     private readonly itemName: string,
     private readonly element: Element,
-  ) {}
+  ) {
+    this.controllers = readControllers(element);
+  }
 
   compile(): Compiled {
     const { element } = this;
     const root = new Box();
-    this.readControllers();
     const [width, height] = this.ownSize();
     root.arrange(element, element.choice("flow", ["row", "column"]) === "row");
     const data: ComponentData = {
       type: "component",
       id: "",
       size: [0, 0],
-      ...this.readNature(),
+      ...readNature(element),
+      controllers: this.controllers.length > 0 ? this.controllers : undefined,
       children: [],
     };
+    if (data.combo) this.component(element, data.combo.dropdown);
     const content = element.numbers("content", 4);
     const stretch = element.choice("stretch", ["width", "height", "both"]);
 
@@ -122,52 +125,6 @@ export class ComponentCompiler {
     // What a component inside another says of its place, such as "fill", is no size of its own.
     const known = (value?: string | number) => (Number.isNaN(Number(value)) ? undefined : Number(value));
     return [known(width), known(height)];
-  }
-
-  private readControllers() {
-    for (const element of this.element.children.filter(({ name }) => name === "controller")) {
-      const pages = element.needed("pages").trim().split(/\s+/);
-      const selected = element.choice("selected", pages);
-      this.controllers.push({
-        name: element.needed("name"),
-        pages,
-        selected: selected === undefined ? undefined : pages.indexOf(selected),
-      });
-      element.finish();
-    }
-  }
-
-  /** What the component is, apart from what it holds. */
-  private readNature(): Partial<ComponentData> {
-    const { element } = this;
-    const role = element.choice("role", ROLES);
-    const direction = element.choice("scroll", ["vertical", "horizontal", "both"]);
-    const nature: Partial<ComponentData> = {
-      role,
-      opaque: element.flag("opaque"),
-      overflow: direction ? "scroll" : element.choice("overflow", ["visible", "hidden"]),
-      scroll: direction && { direction, bounce: element.flag("bounce") },
-      pivot: element.numbers("pivot", 2) as ComponentData["pivot"],
-      mask: element.text("mask"),
-      controllers: this.controllers.length > 0 ? this.controllers : undefined,
-    };
-    if (role === "button")
-      nature.button = {
-        mode: element.choice("mode", ["plain", "check", "radio"]),
-        sound: element.text("sound"),
-        down: element.choice("down", ["scale", "none"]),
-      };
-    if (role === "progress" || role === "slider")
-      nature.progress = {
-        title: element.choice("title", ["percent", "value", "valueMax", "max", "none"]),
-        reverse: element.flag("reverse"),
-      };
-    if (role === "combo") {
-      const dropdown = element.needed("dropdown");
-      this.component(element, dropdown);
-      nature.combo = { dropdown, visibleItems: element.number("visibleItems") };
-    }
-    return nature;
   }
 
   private readChildren(element: Element, surroundings: Surroundings) {
@@ -266,29 +223,10 @@ export class ComponentCompiler {
   // Texts
 
   readTextElement(element: Element, surroundings: Surroundings) {
-    const { box: outer } = surroundings;
     const child = this.common(element, element.name as "text" | "rich" | "input");
-    const isInput = element.name === "input";
-    const align = textAlign(element, outer);
-    const data = readText(element, this.text(element, "text") ?? "", { align: isInput ? "left" : align });
-    const [width, height] = element.attributes.size?.split(/\s+/) ?? [
-      element.attributes.width,
-      element.attributes.height,
-    ];
-    const free = ["center", "left", "right", "top", "bottom"].some((side) => side in element.attributes);
-    const widthKnown = width !== undefined || "fill" in element.attributes || (!outer.isRow && !free);
-    data.autoSize =
-      element.choice("fit", ["none", "both", "height", "shrink"]) ??
-      (isInput
-        ? "none"
-        : !widthKnown
-          ? "both"
-          : height === undefined && !("fill" in element.attributes)
-            ? "height"
-            : "shrink");
-    data.singleLine = element.flag("singleLine");
+    const data = readText(element, this.text(element, "text") ?? "", surroundings.box);
     child.text = data;
-    if (isInput)
+    if (element.name === "input")
       child.input = {
         prompt: this.text(element, "prompt"),
         maxLength: element.number("maxLength"),
@@ -555,14 +493,6 @@ const READERS: Record<
   component: ComponentCompiler.prototype.readInline,
   list: ComponentCompiler.prototype.readList,
 };
-
-/** A text in a column stands as the column's things do; one that keeps to a side begins there. */
-function textAlign({ attributes }: Element, { isRow, align }: Box) {
-  if (attributes.center === "true" || attributes.center === "x") return "center";
-  if ("left" in attributes || "fill" in attributes) return "left";
-  if ("right" in attributes) return "right";
-  return isRow || align === "spread" || align === "stretch" ? "left" : align;
-}
 
 /** The child with its place, its gears and what it does when the component changes its size. */
 function finished({ child, finish }: Placed, rect: Rect, growth: ReturnType<typeof growthOf>): ChildData {

@@ -4,6 +4,7 @@ import { colors, type TextStyle, textStyles } from "../../../sandbox/styles";
 import type { TextData } from "../../../src/uikit/format";
 import { closest } from "../Mistake";
 import type { Element } from "../xml";
+import type { Box } from "./Box";
 
 const FAMILY = "Content";
 const { resolve } = createRequire(import.meta.url);
@@ -11,9 +12,9 @@ for (const file of ["400Regular/NotoSansSC_400Regular.ttf", "700Bold/NotoSansSC_
   GlobalFonts.registerFromPath(resolve(`@expo-google-fonts/noto-sans-sc/${file}`), FAMILY);
 const context = createCanvas(1, 1).getContext("2d");
 
-/** The looks of a text: its style with what the element says itself on top. */
-export function readText(element: Element, text: string, fallback: TextStyle = {}): TextData {
-  const style: TextStyle = { size: 22, color: colors.ink, ...fallback };
+/** The looks of a text in a row or column: its style with what the element says itself on top. */
+export function readText(element: Element, text: string, outer: Box): TextData {
+  const style: TextStyle = { size: 22, color: colors.ink, align: alignOf(element, outer) };
   for (const name of element.text("style")?.split(/\s+/) ?? [])
     Object.assign(
       style,
@@ -32,7 +33,29 @@ export function readText(element: Element, text: string, fallback: TextStyle = {
     stroke: stroke === undefined ? style.stroke : [readColor(element, "strokeColor") ?? colors.ink, stroke],
     underline: element.flag("underline"),
     italic: element.flag("italic"),
+    singleLine: element.flag("singleLine"),
+    autoSize: element.choice("fit", ["none", "both", "height", "shrink"]) ?? fitOf(element, outer),
   };
+}
+
+/** A text in a column stands as the column's things do; one that keeps to a side begins there. */
+function alignOf({ name, attributes }: Element, { isRow, align }: Box) {
+  if (name === "input") return "left";
+  if (attributes.center === "true" || attributes.center === "x") return "center";
+  if ("left" in attributes || "fill" in attributes) return "left";
+  if ("right" in attributes) return "right";
+  return isRow || align === "spread" || align === "stretch" ? "left" : align;
+}
+
+/** A text keeps the sides that the design fixes and grows towards the others. */
+function fitOf({ name, attributes }: Element, { isRow }: Box): TextData["autoSize"] {
+  if (name === "input") return "none";
+  const has = (...names: string[]) => names.every((one) => one in attributes);
+  const isFree = ["center", "fill", "left", "right", "top", "bottom"].some((side) => has(side));
+  const fills = (axis: string) => attributes.fill === "true" || attributes.fill === axis;
+  const isWide = has("width") || has("size") || fills("x") || has("left", "right") || (!isRow && !isFree);
+  const isHigh = has("height") || has("size") || fills("y") || has("top", "bottom");
+  return !isWide ? "both" : isHigh ? "shrink" : "height";
 }
 
 export function readColor(element: Element, attribute: string) {
