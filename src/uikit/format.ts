@@ -84,7 +84,7 @@ export type ChildData = {
   tooltips?: string;
   gears?: GearData[];
   relations?: RelationData[];
-  /** "Package/Item", or "Item" within the same package. */
+  /** "Package/Item", or "Item" within the same package; of a loader any address that its url takes. */
   src?: string;
   color?: string;
   text?: TextData;
