@@ -139,7 +139,8 @@ export class Touches {
     return heard;
   }
 
-  private pathAt(x: number, y: number) {
+  /** What a finger would touch there, frontmost first, and all that it stands on. */
+  pathAt(x: number, y: number) {
     const path: Node[] = [];
     for (let node = this.scene.hitTest({ x, y }); node; node = node.parent) path.push(node);
     return path;

@@ -7,13 +7,14 @@ import {
   type Touch,
   type TouchKind,
 } from "#engine";
+import { drag, dragged } from "./drag";
 import { KitEvent, UIEvent } from "./events";
 import { factory } from "./factory";
 import type { ChildData } from "./format";
 import { type Gear, gearOf } from "./gears";
-import { followFinger, ground, screenPoint } from "./ground";
-import { Listeners } from "./Listeners";
+import { ground, screenPoint } from "./ground";
 import { grey } from "./looks";
+import { NamedCalls } from "./NamedCalls";
 import type { PackageItem, UIPackage } from "./packages";
 import type { Relation } from "./relations";
 import type { UIComponent } from "./UIComponent";
@@ -22,9 +23,6 @@ import type { UIGroup } from "./UIGroup";
 
 /** Who else than the object's own `visible` may hide it. */
 export type HiddenBy = "gear" | "group" | "deferral";
-
-/** A finger that has moved this far drags; before that it may still click. */
-const DRAG_DISTANCE = 10;
 
 let lastId = 0;
 
@@ -35,13 +33,12 @@ const none: readonly never[] = [];
  * A thing on a screen: it has a place, a size and a look, and hears touches. x and y count from the parent's
  * upper left corner, y down; angles turn clockwise. The engine node that shows it is placed here and nowhere else.
  */
-export class UIObject extends Listeners implements NodeOwner {
-  /** The dragged object, while a finger drags one. */
-  static dragging: UIObject | null = null;
-
+export class UIObject extends NamedCalls implements NodeOwner {
   private readonly number = ++lastId;
   readonly node: Node;
   name = "";
+  /** It follows the finger that touches it. */
+  draggable = false;
   parent: UIComponent | null = null;
   packageItem?: PackageItem;
   /** The package whose design this object stands in; addresses without a package mean this one. */
@@ -76,7 +73,6 @@ export class UIObject extends Listeners implements NodeOwner {
   private _visible = true;
   private _grayed = false;
   private _enabled = true;
-  private _draggable = false;
   private _group: UIGroup | null = null;
   private hidden: readonly HiddenBy[] = none;
   private offset?: Point;
@@ -360,7 +356,7 @@ export class UIObject extends Listeners implements NodeOwner {
   }
 
   onTouch(kind: TouchKind, touch: Touch) {
-    if (this._draggable && kind === "begin") this.startDragging(touch);
+    if (this.draggable && kind === "begin") this.startDragging(touch);
     if (kind === "click") this.parent?.childClicked(this);
     const type = eventOfTouch[kind];
     if (this.hears(type)) this.emit(type, this.eventOf(type, touch));
@@ -371,43 +367,15 @@ export class UIObject extends Listeners implements NodeOwner {
     return new UIEvent(type, this, initiator, screenPoint(touch), touch);
   }
 
-  get draggable() {
-    return this._draggable;
-  }
-  set draggable(value: boolean) {
-    this._draggable = value;
-  }
-
   /** Lets the object follow a finger from where it is now. Also for handles that drag something else. */
   startDragging(touch: Touch | UIEvent) {
+    const id = touch instanceof UIEvent ? touch.touchId : touch.id;
     const start = touch instanceof UIEvent ? touch.pos : screenPoint(touch);
-    const place = { x: this._x, y: this._y };
-    let dragged = false;
-    const onMove = (moved: Touch) => {
-      const now = screenPoint(moved);
-      const [dx, dy] = [now.x - start.x, now.y - start.y];
-      if (!dragged) {
-        if (Math.hypot(dx, dy) < DRAG_DISTANCE) return;
-        dragged = true;
-        UIObject.dragging = this;
-        this.emit(KitEvent.DragStart, this.eventOf(KitEvent.DragStart, moved));
-        if (UIObject.dragging !== this) return stop();
-      }
-      moved.cancelClick();
-      this.setPosition(place.x + dx, place.y + dy);
-      this.emit(KitEvent.DragMove, this.eventOf(KitEvent.DragMove, moved));
-    };
-    const onEnd = (ended: Touch) => {
-      stop();
-      if (!dragged) return;
-      UIObject.dragging = null;
-      this.emit(KitEvent.DragEnd, this.eventOf(KitEvent.DragEnd, ended));
-    };
-    const stop = followFinger(touch instanceof UIEvent ? touch.touchId : touch.id, onMove, onEnd);
+    drag(this, id, start, (type, moved) => this.emit(type, this.eventOf(type, moved)));
   }
 
   stopDrag() {
-    if (UIObject.dragging === this) UIObject.dragging = null;
+    if (dragged.object === this) dragged.object = null;
   }
 
   // Spaces
@@ -494,113 +462,6 @@ export class UIObject extends Listeners implements NodeOwner {
     this.dispose();
   }
 
-  // The same by function, as screens and patch scripts call them
-
-  setVisible(value = false) {
-    this.visible = value;
-  }
-  getVisible() {
-    return this.visible;
-  }
-  isVisible() {
-    return this.visible;
-  }
-  setGrayed(value = false) {
-    this.grayed = value;
-  }
-  isGrayed() {
-    return this.grayed;
-  }
-  setIcon(value: string) {
-    this.icon = value;
-  }
-  getIcon() {
-    return this.icon;
-  }
-  setWidth(value: number) {
-    this.width = value;
-  }
-  getWidth() {
-    return this.width;
-  }
-  setHeight(value: number) {
-    this.height = value;
-  }
-  getHeight() {
-    return this.height;
-  }
-  setName(value: string) {
-    this.name = value;
-  }
-  getName() {
-    return this.name;
-  }
-  setX(value: number) {
-    this.x = value;
-  }
-  getX() {
-    return this.x;
-  }
-  setY(value: number) {
-    this.y = value;
-  }
-  getY() {
-    return this.y;
-  }
-  getPosition(): Point {
-    return { x: this.x, y: this.y };
-  }
-  setDraggable(value = false) {
-    this.draggable = value;
-  }
-  getDraggable() {
-    return this.draggable;
-  }
-  setSortingOrder(value: number) {
-    this.sortingOrder = value;
-  }
-  getSortingOrder() {
-    return this.sortingOrder;
-  }
-  setTouchable(value: boolean) {
-    this.touchable = value;
-  }
-  getTouchable() {
-    return this.touchable;
-  }
-  setAlpha(value: number) {
-    this.alpha = value;
-  }
-  getAlpha() {
-    return this.alpha;
-  }
-  setScaleX(value: number) {
-    this.scaleX = value;
-  }
-  getScaleX() {
-    return this.scaleX;
-  }
-  setScaleY(value: number) {
-    this.scaleY = value;
-  }
-  getScaleY() {
-    return this.scaleY;
-  }
-  setGroup(value: UIGroup | null) {
-    this.group = value;
-  }
-  getGroup() {
-    return this.group;
-  }
-  getParent() {
-    return this.parent;
-  }
-  setRotation(value: number) {
-    this.rotation = value;
-  }
-  getRotation() {
-    return this.rotation;
-  }
   /** The engine node, booked under the object's own key. */
   displayObject() {
     this.node.belong = this.belong;

@@ -9,7 +9,7 @@ import {
   type UIComponent,
   type UIEvent,
   type UIList,
-  UIObject,
+  type UIObject,
   UIPackage,
   type UIProgressBar,
   type UIRichText,
@@ -254,11 +254,13 @@ test("a dragged object follows the finger and is not clicked", () => {
   const heard: string[] = [];
   for (const event of [KitEvent.DragStart, KitEvent.DragEnd, KitEvent.Click])
     box.on(event, () => heard.push(event));
+  const dropped = vi.fn();
+  screen.on(KitEvent.Drop, dropped);
   const { x, y } = box.localToGlobal(50, 20);
   stage.touches.begin(1, x, stage.height - y);
   stage.touches.move(1, x + 30, stage.height - y - 40);
   stage.touches.end(1, x + 30, stage.height - y - 40);
   expect([box.x, box.y]).toEqual([340, 660]);
   expect(heard).toEqual([KitEvent.DragStart, KitEvent.DragEnd]);
-  expect(UIObject.dragging).toBeNull();
+  expect(dropped).toHaveBeenCalledWith(screen, box);
 });
