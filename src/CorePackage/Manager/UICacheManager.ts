@@ -6,7 +6,7 @@ import { AssetPriority } from "./DownloadManager";
 interface Owner {
   name: string;
   assets: Set<Asset>;
-  /** Each ends the waiting for something that is on its way. */
+  /** End the waiting for what is on its way. */
   withdrawals: Set<() => void>;
 }
 
@@ -36,8 +36,8 @@ export class UICacheManager {
   }
 
   /**
-   * Loads something for an owner, and keeps it for as long as he is there. When he closes before it has come, he gets
-   * nothing. Without an owner nobody keeps it but the receiver.
+   * Loads something for an owner, and keeps it for as long as he is there. Once he has closed he hears no more of it.
+   * Without an owner nobody keeps it but the receiver.
    */
   static load<Kind extends AssetKind>(
     owner: string | undefined,
@@ -47,26 +47,22 @@ export class UICacheManager {
     priority?: AssetPriority,
   ) {
     const book = owner === undefined ? undefined : UICacheManager.owners.get(owner);
-    const answer: AssetCallback<Kind> = (asset, atOnce) => {
+    const take: AssetCallback<Kind> = (asset, atOnce) => {
       if (book && asset) keep(book, asset);
       onLoaded(asset, atOnce);
     };
     const known = CacheManager.get(path, kind);
-    if (known) return answer(known, true);
+    if (known) return take(known, true);
     const stopWaiting = CacheManager.getCacheData(
       path,
       kind,
       (asset) => {
-        book?.withdrawals.delete(withdraw);
-        answer(asset, false);
+        book?.withdrawals.delete(stopWaiting);
+        take(asset, false);
       },
       priority,
     );
-    const withdraw = () => {
-      stopWaiting();
-      onLoaded(null, false);
-    };
-    book?.withdrawals.add(withdraw);
+    book?.withdrawals.add(stopWaiting);
   }
 
   /** Keeps an asset that was loaded otherwise for as long as its owner is there. */
@@ -82,7 +78,7 @@ export class UICacheManager {
     if (!book) return console.warn("尚未初始化该界面的加载信息", owner);
     UICacheManager.owners.delete(owner);
     UICacheManager.closed.push(book);
-    for (const withdraw of book.withdrawals) withdraw();
+    for (const stopWaiting of book.withdrawals) stopWaiting();
   }
 
   /** Lets go of a kept asset some seconds from now: skeletons are often wanted again at once. */

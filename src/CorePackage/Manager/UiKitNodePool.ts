@@ -1,4 +1,4 @@
-import { type ChildData, factory, UIComponent, type UIObject } from "#uikit";
+import { type ChildData, factory, UIComponent, UILoader, type UIObject } from "#uikit";
 
 interface Shelf {
   /** The most that are kept. */
@@ -43,6 +43,7 @@ export class UiKitNodePool {
     binder.__onExit();
     object.bindObj = undefined;
     object.externalDispose = undefined;
+    dropPictures(object);
     restore(object);
     object.setPosition(0, 0);
     object.setScale(1);
@@ -67,6 +68,12 @@ const holderOf = (address: string) => UiKitNodePool.saveNodeTabel[address]?.pare
 function markPooled(object: UIObject, isPooled: boolean) {
   object.IsInPool = isPooled;
   if (object instanceof UIComponent) for (const child of object.children) markPooled(child, isPooled);
+}
+
+/** Loaded pictures are freed with the screen that had them loaded; the next one brings its own. */
+function dropPictures(object: UIObject) {
+  if (object instanceof UILoader && !object.url.startsWith("ui://")) object.setURL("");
+  if (object instanceof UIComponent) for (const child of object.children) dropPictures(child);
 }
 
 function restore(object: UIObject) {

@@ -1,11 +1,13 @@
+import { Texture } from "pixi.js";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import type { Asset } from "#engine";
-import { UILoader } from "#uikit";
+import { UIComponent, UILoader } from "#uikit";
 import type { Output } from "../../../tools/content/Output";
 import { CacheManager } from "./CacheManager";
 import { AssetPriority, DownloadManager } from "./DownloadManager";
 import { startContent } from "./testContent";
 import { UICacheManager } from "./UICacheManager";
+import { UiKitNodePool } from "./UiKitNodePool";
 
 const count = 40;
 const numbers = Array.from({ length: count }, (_, n) => n);
@@ -69,6 +71,22 @@ test("a loader shows the picture that it was last asked for, whichever comes las
   expect(loader.texture?.width).toBe(CacheManager.get("late/1.png", "texture")?.content.width);
 });
 
+test("a component that was pooled while its picture was loading shows it at its next use", async () => {
+  const address = "ui://Test/Cell";
+  UiKitNodePool.saveNodeTabel[address] = { max: 1 };
+  UiKitNodePool.init(new UIComponent());
+  const cell = new UIComponent();
+  const loader = cell.addChild(new UILoader());
+  cell.bindObj = { clearByPool() {}, __onExit() {} };
+  loader.setURL("late/2.png");
+  UiKitNodePool.put(address, cell);
+  await server.pass(5);
+  expect(loader.texture).toBe(Texture.EMPTY);
+  expect(UiKitNodePool.get(address)).toBe(cell);
+  loader.setURL("late/2.png");
+  expect(loader.texture).toBe(CacheManager.get("late/2.png", "texture")!.content);
+});
+
 test("closing an owner withdraws what only he waits for", async () => {
   server.sandbox.setFaults({ slow: 1000 });
   UICacheManager.initViewLoadData("closed");
@@ -79,7 +97,7 @@ test("closing an owner withdraws what only he waits for", async () => {
   UICacheManager.load("open", "owned/39.png", "texture", open);
   UICacheManager.clearViewLoadData("closed");
   await server.pass(20);
-  expect(closed.mock.calls).toEqual(numbers.map(() => [null, false]));
+  expect(closed).not.toHaveBeenCalled();
   expect(open).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ isValid: true }), false);
   expect(server.asked).toHaveLength(DownloadManager.maxTaskNum + 1);
 });
