@@ -29,8 +29,10 @@ export interface AlertOptions {
   id?: number;
 }
 
-/** A text up to this height has room in the frame as it is designed. */
-const ROOM = 162;
+/** So far the title reaches into the frame. */
+const TITLE = 36;
+/** Between title, text and buttons, at least. */
+const MARGIN = 16;
 
 /** What the login package and the common one offer alike. */
 interface AlertParts {
@@ -57,9 +59,9 @@ export class AlerSystView extends View {
   }
 
   override _initUI() {
-    const { title = "", check = false, lock, noClose = "no" } = this._args;
+    const { title, check = false, lock, noClose = "no" } = this._args;
     const { frame, closeButton, checkBox } = this.ui;
-    frame.text = title;
+    if (title) frame.text = title;
     const page = frame.getController("c3");
     if (page) page.selectedIndex = noClose === "no" ? 0 : 1;
     frame.getChild("closeButton")?.addClickListener(() => this.closeView());
@@ -71,14 +73,23 @@ export class AlerSystView extends View {
 
   private showText() {
     const { text, align } = this._args;
-    const { label, text_left, frame } = this.ui;
+    const { label, text_left } = this.ui;
     label.text = text_left.text = text;
     label.visible = align !== "left";
     text_left.visible = align === "left";
-    const excess = (label.visible ? label : text_left).height - ROOM;
-    if (excess <= 0) return;
-    frame.height += excess;
-    frame.y -= excess / 2;
+    this.makeRoomFor(label.visible ? label : text_left);
+  }
+
+  /** Puts the text in the middle between title and buttons. These stay at the frame's foot when it grows. */
+  private makeRoomFor(text: UIText) {
+    const { frame, okBtn } = this.ui;
+    const top = () => frame.y + TITLE;
+    const excess = text.height + 2 * MARGIN - (okBtn.y - top());
+    if (excess > 0) {
+      frame.height += excess;
+      frame.y -= excess / 2;
+    }
+    text.y += (top() + okBtn.y - text.height) / 2 - text.top;
   }
 
   private showButtons() {

@@ -1,5 +1,6 @@
 import type { UIComponent } from "#uikit";
 import { type ScheduleHandle, Scheduler } from "../Extends/Scheduler";
+import { SpineObj } from "../Extends/SpineObj";
 import { UiKitUtil } from "../Utils/UiKitUtil";
 import { Dispatcher } from "./Dispatcher";
 
@@ -8,7 +9,7 @@ const LONGEST = 40;
 
 /** Covers the game while the line to the server is lost. */
 export class ReconnectWait {
-  private cover?: UIComponent | null;
+  private cover: UIComponent | null = null;
   private timer?: ScheduleHandle;
 
   constructor(private readonly layer: () => UIComponent) {}
@@ -16,6 +17,8 @@ export class ReconnectWait {
   show(shown: boolean) {
     if (shown) this.cover ??= this.build();
     if (!this.cover || this.cover.visible === shown) return;
+    const { width, height } = this.layer();
+    this.cover.setSize(width, height);
     this.cover.visible = shown;
     Scheduler.unschedule(this.timer);
     if (shown) this.timer = Scheduler.scheduleOnce(LONGEST, () => this.hideQuietly());
@@ -26,11 +29,15 @@ export class ReconnectWait {
     if (this.cover) this.cover.visible = false;
   }
 
-  /** Nothing while the package of common things is still on its way. */
+  /** Nothing while the package of common parts is still on its way. */
   private build() {
     if (!UiKitUtil.hasPackage("UIPublic")) return null;
     const cover = UiKitUtil.createObjectByView("UIPublic", "ReconnectingView");
     if (!cover) return null;
+    const messenger = new SpineObj();
+    cover.getChild("effectLoader")?.addChildByNode(messenger);
+    messenger.creater("Spine/pet/crane");
+    messenger.setAnimation(0, "run", true);
     cover.visible = false;
     return this.layer().addChild(cover);
   }

@@ -98,10 +98,10 @@ export class ViewManager {
     ViewManager.layers = new Layers(root);
     ViewManager.sight = new Sight(ViewManager.layers, viewOf);
     root.on(KitEvent.SizeChanged, () => ViewManager.fitAllViews());
-    const touchEffect = new TouchEffect();
-    root.stage.touches.watchers.add((kind) => {
+    const touchEffect = new TouchEffect(root);
+    root.stage.touches.watchers.add((kind, touch) => {
       if (kind !== "begin") return;
-      touchEffect.play();
+      touchEffect.play(touch);
       ViewManager.powerSaving.restart();
       Dispatcher.dispatchEvent("TouchEffect_Start");
     });

@@ -40,7 +40,13 @@ beforeAll(() => {
       text("label"),
       text("text_left"),
       part("checkBox", "Check"),
-      ...["okBtn", "yesBtn", "noBtn"].map((name) => part(name, "Button", { visible: false })),
+      ...["okBtn", "yesBtn", "noBtn"].map((name) =>
+        part(name, "Button", {
+          xy: [260, 728],
+          visible: false,
+          relations: [{ target: "frame", sides: ["bottom-bottom"] }],
+        }),
+      ),
     ]),
     RollTipsView: component("0005", [text("title")]),
   });
@@ -97,11 +103,13 @@ test("an alert with the same id opens once at a time, however the last one was c
   expect(AlertUtil.isShowView()).toBe(false);
 });
 
-test("a long text makes the frame grow around it", () => {
-  const alert = show({ text: Array(10).fill("line").join("\n"), align: "left" });
-  const { frame, text_left } = alert.ui;
-  expect(frame.height).toBe(344 + text_left.height - 162);
+test("a long text makes the frame grow, and stands between title and buttons", () => {
+  const { frame, text_left, okBtn } = show({ text: Array(12).fill("line").join("\n"), align: "left" }).ui;
+  expect(frame.height).toBeGreaterThan(344);
   expect(frame.y + frame.height / 2).toBe(640);
+  const above = text_left.top - frame.y - 36;
+  const below = okBtn.y - text_left.top - text_left.height;
+  expect([above, below]).toEqual([16, 16]);
 });
 
 const tips = () =>
