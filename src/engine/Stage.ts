@@ -1,5 +1,6 @@
-import { Container, WebGLRenderer } from "pixi.js";
+import { Container, Rectangle, WebGLRenderer } from "pixi.js";
 import { Clock, Phase } from "./Clock";
+import type { Canvas } from "./canvas";
 import { reportError } from "./log";
 import { Node } from "./Node";
 import { Touches } from "./Touches";
@@ -83,6 +84,14 @@ export class Stage {
     if (!renderer) return;
     Label.paintWaiting();
     renderer.render({ container: this.view });
+  }
+
+  /** A picture of a node, or of all that can be seen; nothing without a screen. */
+  capture(node?: Node): Canvas | undefined {
+    Label.paintWaiting();
+    const target = node?.view ?? this.view;
+    const frame = node ? undefined : new Rectangle(0, -this.height, this.width, this.height);
+    return this.renderer?.extract.canvas({ target, frame, resolution: this.scale }) as Canvas | undefined;
   }
 
   /** Ends drawing; the scene stays. */

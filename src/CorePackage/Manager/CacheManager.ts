@@ -47,8 +47,7 @@ export class CacheManager {
 
   /** What is loaded already. */
   static get<Kind extends AssetKind>(path: string, kind: Kind) {
-    const asset = CacheManager.loaded.get(keyOf(path, kind));
-    return asset?.isValid ? (asset as Asset<Kind>) : undefined;
+    return CacheManager.loaded.get(keyOf(path, kind)) as Asset<Kind> | undefined;
   }
 
   private static start(path: string, kind: AssetKind, priority?: AssetPriority) {
@@ -58,6 +57,7 @@ export class CacheManager {
       CacheManager.loading.delete(key);
       if (asset) {
         CacheManager.loaded.set(key, asset);
+        asset.onFreed(() => CacheManager.loaded.delete(key));
         if (isResident(path)) asset.keep();
       }
       for (const answer of waiting) attempt(`${path}: its user failed`, () => answer(asset, false));
@@ -72,7 +72,9 @@ export class CacheManager {
   }
 }
 
-const keyOf = (path: string, kind: AssetKind) => `${kind} ${path.toLowerCase()}`;
+/** Only elsewhere the case of a path tells files apart. */
+const keyOf = (path: string, kind: AssetKind) =>
+  `${kind} ${path.includes("://") ? path : path.toLowerCase()}`;
 
 function isResident(path: string) {
   return FIGURES.test(path) || (COMMON.test(path) && !published("LoadingConfig")?.isCloseCache());

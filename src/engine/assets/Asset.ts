@@ -19,13 +19,16 @@ export type AssetKind = keyof AssetContents;
 export class Asset<Kind extends AssetKind = AssetKind> {
   isValid = true;
   private keepers = 0;
+  private readonly ends: (() => void)[];
 
   constructor(
     readonly kind: Kind,
     readonly address: string,
     readonly content: AssetContents[Kind],
-    private readonly free: () => void,
-  ) {}
+    free: () => void,
+  ) {
+    this.ends = [free];
+  }
 
   keep() {
     this.keepers++;
@@ -36,6 +39,10 @@ export class Asset<Kind extends AssetKind = AssetKind> {
   release() {
     if (!this.isValid || --this.keepers > 0) return;
     this.isValid = false;
-    this.free();
+    for (const end of this.ends) end();
+  }
+
+  onFreed(callback: () => void) {
+    this.ends.push(callback);
   }
 }
