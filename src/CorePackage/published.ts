@@ -4,9 +4,12 @@ import { UiKitEventType } from "./Consts/UiKitEventType";
 import { ViewEventType } from "./Consts/ViewEventType";
 import { AlerSystView } from "./Extends/AlerSystView";
 import { BlankComponent } from "./Extends/BlankComponent";
+import { ParticleObj } from "./Extends/ParticleObj";
 import { PublicExtends } from "./Extends/PublicExtends";
 import { RollTipsView } from "./Extends/RollTipsView";
 import { Scheduler } from "./Extends/Scheduler";
+import { SpineObj } from "./Extends/SpineObj";
+import { SpriteObj } from "./Extends/SpriteObj";
 import { UiKitExtends } from "./Extends/UiKitExtends";
 import { UiKitPoolExtension } from "./Extends/UiKitPoolExtension";
 import { BaseModel } from "./FMVC/BaseModel";
@@ -25,6 +28,7 @@ import { UIPackageManager } from "./Manager/UIPackageManager";
 import { CoreMain } from "./start";
 import { AlertUtil } from "./Utils/AlertUtil";
 import { AssetUtil } from "./Utils/AssetUtil";
+import { ParticleUtil } from "./Utils/ParticleUtil";
 import { RollTipsUtil } from "./Utils/RollTipsUtil";
 import { StringUtil } from "./Utils/StringUtil";
 import { TableUtil } from "./Utils/TableUtil";
@@ -48,11 +52,15 @@ const classes = {
   ExtendManager,
   FileCacheManager,
   LayerDepth,
+  ParticleObj,
+  ParticleUtil,
   PublicExtends,
   RollTipsUtil,
   RollTipsView,
   Scheduler,
   SoundManager,
+  SpineObj,
+  SpriteObj,
   StringUtil,
   TableUtil,
   UICacheManager,

@@ -1,16 +1,20 @@
+import { AssetUtil } from "#core";
 import { Stage } from "#engine";
 import { createItem, type PackageItem, UIComponent, type UIObject, UIPackage, UIRoot } from "#uikit";
+import { effectsOf, showEffect } from "./effects";
 import { ContentFiles } from "./files";
+import { button, choice, element, labelled } from "./page";
 
 /**
- * Shows any part of the content by itself. The address names it ("#UIPublic/ItemCell"), so that a link or a
- * screenshot finds it again; "?bare" leaves only the stage.
+ * Shows any part of the content by itself. The address names it ("#UIPublic/ItemCell", "#Spine/role/jianke"), so that a
+ * link or a screenshot finds it again; "?bare" leaves only the stage.
  */
 const itemList = document.getElementById("items")!;
 const controls = document.getElementById("controls")!;
 const stage = new Stage();
 const root = UIRoot.start(stage);
 let shown: UIObject | null = null;
+let paths: string[] = [];
 
 if (new URLSearchParams(location.search).has("bare")) {
   itemList.remove();
@@ -24,27 +28,40 @@ import.meta.hot?.on("content", reload);
 document.title = "Gallery ready";
 
 async function reload() {
-  await (await ContentFiles.open()).loadPackages();
+  const files = await ContentFiles.open();
+  await files.loadPackages();
+  AssetUtil.FileMd5Map = files.paths;
+  AssetUtil.serverAddress = `${location.origin}/content/GameAssets/`;
+  paths = [...files.paths.keys()];
   itemList.replaceChildren(
     ...UIPackage.all.flatMap((owner) => [
       element("h2", owner.name),
-      ...[...owner.items.values()].filter((item) => item.data.type === "component").map(linkTo),
+      ...[...owner.items.values()].filter((item) => item.data.type === "component").map(linkToItem),
     ]),
+    element("h2", "Skeletons and particles"),
+    ...effectsOf(paths).map((path) => linkTo(path, path)),
   );
   show();
 }
 
-function linkTo(item: PackageItem) {
-  const link = element("a", item.name);
-  link.href = `#${item.owner.name}/${item.name}`;
+function linkToItem({ owner, name }: PackageItem) {
+  return linkTo(name, `${owner.name}/${name}`);
+}
+
+function linkTo(text: string, address: string) {
+  const link = element("a", text);
+  link.href = `#${address}`;
   return link;
 }
 
 function show() {
   shown?.dispose();
   shown = null;
-  const item = UIPackage.getItemByURL(decodeURIComponent(location.hash.slice(1)));
   controls.replaceChildren();
+  const address = decodeURIComponent(location.hash.slice(1));
+  shown = showEffect(address, controls, paths);
+  if (shown) return root.addChild(shown).setPosition(root.width / 2, root.height / 2);
+  const item = UIPackage.getItemByURL(address);
   if (!item) return;
   shown = root.addChild(createItem(item));
   if (item.width === stage.designWidth) shown.setSize(root.width, root.height);
@@ -54,21 +71,19 @@ function show() {
 
 /** Its pages, movements and texts, to play with. */
 function offerControls(component: UIComponent) {
-  for (const controller of component.controllers) {
-    const select = element("select");
-    select.append(
-      ...controller.pages.map((page) => new Option(page, page, false, page === controller.selectedPage)),
-    );
-    select.onchange = () => {
-      controller.selectedPage = select.value;
+  for (const { name, pages, selectedPage } of component.controllers) {
+    const turn = (page: string) => {
+      component.getController(name)!.selectedPage = page;
     };
-    controls.append(labelled(controller.name, select));
+    controls.append(labelled(name, choice(pages, selectedPage, turn)));
   }
-  for (const transition of component.transitions) {
-    const button = element("button", "▶");
-    button.onclick = () => transition.play();
-    controls.append(labelled(transition.name, button));
-  }
+  for (const transition of component.transitions)
+    controls.append(
+      labelled(
+        transition.name,
+        button("▶", () => transition.play()),
+      ),
+    );
   for (const property of ["text", "icon"] as const) {
     const input = element("input");
     input.value = component[property];
@@ -77,16 +92,4 @@ function offerControls(component: UIComponent) {
     };
     controls.append(labelled(property, input));
   }
-}
-
-function labelled(name: string, control: HTMLElement) {
-  const label = element("label", `${name} `);
-  label.append(control);
-  return label;
-}
-
-function element<Name extends keyof HTMLElementTagNameMap>(name: Name, text = "") {
-  const made = document.createElement(name);
-  made.textContent = text;
-  return made;
 }

@@ -1,5 +1,7 @@
+import { files as fixed } from "../../art/files";
 import { battleMaps, scenes } from "../../art/maps";
 import type { Picture } from "../../art/Picture";
+import { particles } from "../../art/particles";
 import { pictures as shared } from "../../art/pictures";
 import { portraits } from "../../art/portraits";
 import { ICON_NAMES, type IconName, icon } from "../../art/skin/icons";
@@ -92,6 +94,8 @@ export const files: Record<string, Picture> = {
   "Icon/weaponFrame/WeaponFrame_0.png": shared.emptyCell,
   ...numbered(SLOTS, (slot) => `Icon/equipItemFrame/def${slot}.png`, shade),
   ...battleMaps,
+  ...particles,
+  ...fixed,
   "Bg/login.jpg": scenes.login,
   "Bg/loading.jpg": scenes.loading,
   "Bg/wall.jpg": scenes.wall,

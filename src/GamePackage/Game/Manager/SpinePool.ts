@@ -1,0 +1,63 @@
+import { Dispatcher, SpineObj } from "#core";
+import { type Node, published } from "#engine";
+
+/** Effects and a body that come and go all the time. */
+const BUSY = new Set([
+  "spine/ui/shouchong_texiao",
+  "spine/ui/gq_texiao",
+  "spine/7p_tongrong_texiao",
+  "spine/role/jianke",
+]);
+const MOST = 30;
+
+/** Keeps skeletons whose holder has gone for the next one who needs them. */
+export class SpinePool {
+  private static readonly idle = new Map<string, SpineObj[]>();
+  private static readonly watched = new WeakSet<Node>();
+
+  /** As good as new. */
+  static take(path: string): SpineObj | undefined {
+    if (published("LoadingConfig")?.isCloseCache()) return undefined;
+    const spines = SpinePool.idle.get(path.toLowerCase()) ?? [];
+    for (let spine = spines.shift(); spine; spine = spines.shift()) {
+      if (!spine.isValid || spine.parent) continue; // somebody has not let go of it
+      spine.reset();
+      return spine;
+    }
+    return undefined;
+  }
+
+  /** From now on the skeletons that stand on a holder outlive it, as far as there is room. */
+  static watch(holder: Node) {
+    if (SpinePool.watched.has(holder)) return;
+    SpinePool.watched.add(holder);
+    const before = holder.onPreDestroy;
+    holder.onPreDestroy = () => {
+      before?.call(holder);
+      for (const child of [...holder.children]) if (child instanceof SpineObj) SpinePool.put(child);
+    };
+  }
+
+  private static put(spine: SpineObj) {
+    const path = spine.getSpinePath().toLowerCase();
+    const spines = SpinePool.idle.get(path) ?? [];
+    if (spines.length >= roomFor(path)) return;
+    spine.removeFromParent();
+    SpinePool.idle.set(path, [...spines, spine]);
+    // The game's restart forgets all listeners.
+    Dispatcher.addEventListener("clear_SpineAllPool", SpinePool.clear, { name: "SpinePool" });
+  }
+
+  static clear() {
+    for (const spine of [...SpinePool.idle.values()].flat()) spine.release();
+    SpinePool.idle.clear();
+  }
+}
+
+/** WeChat's players change screens a lot, and loading is slow there. */
+function roomFor(path: string) {
+  const config = published("LoadingConfig");
+  if (config?.isCloseCache()) return 0;
+  if (BUSY.has(path)) return MOST;
+  return config?.isWxMiniGame() ? 1 : 0;
+}

@@ -1,0 +1,224 @@
+import type { AnimationLinks, SpineObj } from "#core";
+import { Node, type Point } from "#engine";
+import type { UIObject } from "#uikit";
+import { DynamicConfigData } from "../../Configs/DynamicConfigData";
+import { AppearanceType } from "../../Configs/GameDefType/AppearanceType";
+import { PathConfiger } from "../ConfigReaders/PathConfiger";
+import { ModelManager } from "../FMVC/Core/ModelManager";
+import { SpineManager } from "../Manager/SpineManager";
+import { SpinePool } from "../Manager/SpinePool";
+
+/** What stands in front of what among the parts of a figure. */
+export enum SpineDepth {
+  NotUse = 0,
+  Mount = 1,
+  Back = 2,
+  hero = 3,
+  HiddenWeapons = 10,
+  Effect = 11,
+}
+
+/** Under which tags the parts of a figure wait for its body. */
+export enum RoleSpineCompleteTag {
+  roleShowDelay = 9526,
+  bindHiddenWeapons = 9527,
+  bindBack = 9528,
+  InitBack = 9529,
+  bindGodEquip = 9530,
+  bindMount = 999999999,
+}
+
+/** On what a skeleton stands. */
+export type SpineHolder = UIObject | Node;
+
+/** What a player has on, by `AppearanceType`. */
+export type Appearance = { readonly [type: number]: Look | undefined };
+
+interface Look {
+  /** 0 for none. */
+  useId?: number;
+  level?: number;
+}
+
+const FIRST_CAREER = 1001;
+/** How far in front of its bone a hidden weapon floats. */
+const WEAPON_DISTANCE = 280;
+/** Movements that a back decoration makes too. */
+const SHARED_MOVEMENTS = ["stand", "run", "attack"];
+
+/** Puts skeletons on screens, and dresses the player's figure. */
+export class SpineUtil {
+  static readonly roleDefaultPath = "Spine/role";
+
+  /** `position` is y up, from a UI object's upper left corner, or its middle with `isCentered`. An empty `animation` starts none. */
+  static createSpineObj(
+    holder: SpineHolder | null | undefined,
+    position: Point,
+    animation: string | false | null = "animation",
+    folder = "",
+    name = "",
+    atlas = name,
+    loop = true,
+    isCentered = false,
+    order = 0,
+  ): SpineObj {
+    const spine = SpineManager.createByPath(folder, name, atlas);
+    if (holder) putOn(holder, spine, order);
+    const { x, y } = position;
+    if (isCentered && holder) spine.setPosition(x + holder.width / 2, y - holder.height / 2);
+    else spine.setPosition(x, y);
+    if (animation) spine.setAnimation(0, animation, loop);
+    return spine;
+  }
+
+  /** A player's body: that of the outfit, else of the sex, else of the career; the last with the weapon in use. */
+  static createPlayerObj(
+    holder: SpineHolder | null | undefined,
+    animation: string | false | null = "animation",
+    career?: number,
+    appearance: Appearance = {},
+    loop = true,
+    order = 0,
+  ): SpineObj {
+    const outfit = spineOf(appearance, AppearanceType.Fashion) || spineOf(appearance, AppearanceType.Sex);
+    const name = outfit || spineOf(appearance, AppearanceType.Career) || careerOf(career).spine;
+    const body = SpineManager.createByPath(SpineUtil.roleDefaultPath, name);
+    if (holder) putOn(holder, body, order);
+    if (animation) body.setAnimation(0, animation, loop);
+    if (!outfit)
+      body.setLoadCompleteCallBack(() =>
+        SpineUtil.changeWeapon(body, career, appearance[AppearanceType.Weapon]),
+      );
+    return body;
+  }
+
+  /** Puts the weapon of a look, or else of the career, in a loaded body's hand. */
+  static changeWeapon(body: SpineObj, career?: number, look?: Look) {
+    const row = rowOf(AppearanceType.Weapon, look?.useId);
+    const weapon = row ? row.spines?.[career || FIRST_CAREER] : careerOf(career).equip;
+    if (weapon) body.setWeapon(PathConfiger.getSpineWeapon(weapon));
+  }
+
+  static addChildToSlot(spine: SpineObj | null | undefined, child: Node | UIObject, bone: string) {
+    spine?.addChildToSlot(bone, child);
+  }
+
+  /** Lets a mount carry its rider. `animations` is a record in JSON of the mount's own names for "stand" and "run". */
+  static bindMount(
+    rider: Node | null | undefined,
+    mount: SpineObj | null | undefined,
+    id: number,
+    changesRider = true,
+    animations?: string | false | null,
+  ) {
+    if (!rider?.isValid || !mount?.isValid || !DynamicConfigData.t_MountsModel?.[id]) return;
+    const { stand = "stand", run = "run" } = readLinks(animations);
+    mount.setAnimation(0, stand, true);
+    if (changesRider && "linkAniMap" in rider)
+      rider.linkAniMap = { stand: "stand", run: "stand", attack: "attack" };
+    mount.addBeFollowObj(rider, "position", { stand, run, attack: "stand" });
+  }
+
+  /** Lets a hidden weapon float before a body. */
+  static bindWeapon(body: SpineObj | null | undefined, weapon: SpineObj | null | undefined, id: number) {
+    if (!body?.isValid || !weapon?.isValid || !DynamicConfigData.t_HiddenWeaponsModel?.[id]) return;
+    weapon.setScale(body.scaleX, body.scaleY);
+    const follow = () => {
+      weapon.setAnimation(0, "animation", true);
+      followBone(body, weapon, "anqi", "weaponUpdate", WEAPON_DISTANCE);
+    };
+    body.whenLoaded(follow, RoleSpineCompleteTag.bindHiddenWeapons);
+  }
+
+  /** Lets a back decoration hang on a body and move like it. */
+  static bindBackDecoration(
+    body: SpineObj | null | undefined,
+    back: SpineObj | null | undefined,
+    id: number,
+  ) {
+    if (!body?.isValid || !back?.isValid || !DynamicConfigData.t_BackModel?.[id]) return;
+    const scale = backScale(id);
+    back.setScale(body.scaleX * scale, body.scaleY * scale);
+    const follow = () => {
+      back.setAnimation(0, "stand", true);
+      followBone(body, back, "wings", "backUpdate");
+      back.addUpdateCallBack("backAnimation", () => {
+        const name = body.getAniName();
+        if (!body.isValid || name === back.getAniName() || !SHARED_MOVEMENTS.includes(name)) return;
+        back.setAnimationSpeed(body.getAnimSpeed());
+        back.setAnimation(0, name, body.getIsLoop());
+      });
+    };
+    body.whenLoaded(follow, RoleSpineCompleteTag.bindBack);
+  }
+
+  /** Lets the light of a magic equipment surround a body. */
+  static bindGodEquip(body: SpineObj | null | undefined, effect: SpineObj | null | undefined, id: number) {
+    if (!body?.isValid || !effect?.isValid || !rowOf(AppearanceType.GodEquip1, id)) return;
+    const follow = () => {
+      effect.setAnimation(0, "stand", true);
+      followBone(body, effect, "root", "backUpdate");
+    };
+    body.whenLoaded(follow, RoleSpineCompleteTag.bindGodEquip);
+  }
+
+  /** Destroys a skeleton, or all that a record holds. */
+  static clearEffect(effect: SpineObj | Record<string, { destroy(): void } | null | undefined>) {
+    if (effect instanceof Node) return effect.destroy();
+    for (const key of Object.keys(effect)) {
+      effect[key]?.destroy();
+      delete effect[key];
+    }
+  }
+
+  static clearSpineAllPool() {
+    SpinePool.clear();
+  }
+}
+
+function putOn(holder: SpineHolder, spine: SpineObj, order: number) {
+  spine.belong = holder.belong;
+  spine.order = order || 10;
+  const node = holder instanceof Node ? holder : holder.node;
+  node.addChild(spine);
+  SpinePool.watch(node);
+}
+
+/** Keeps a companion where a bone of a loaded body is now, wherever the body goes. */
+function followBone(body: SpineObj, companion: SpineObj, name: string, key: string, distance = 0) {
+  if (!companion.isValid) return;
+  const { x, y } = SpineManager.getBonPosition(body, name);
+  const follow = () => {
+    if (body.isValid) companion.setPosition(body.x + (x + distance) * body.scaleX, body.y - y * body.scaleY);
+  };
+  companion.addUpdateCallBack(key, follow);
+  follow();
+}
+
+function careerOf(career: number | undefined): { spine: string; equip: string } {
+  const { t_Career } = DynamicConfigData;
+  return t_Career?.[career || FIRST_CAREER] ?? { spine: "", equip: "" };
+}
+
+function rowOf(type: AppearanceType, id: number | undefined) {
+  return id ? DynamicConfigData.AppearanceActive?.[type]?.[id] : undefined;
+}
+
+const spineOf = (appearance: Appearance, type: AppearanceType): string =>
+  rowOf(type, appearance[type]?.useId)?.spine ?? "";
+
+function backScale(id: number): number {
+  const { BackDecorationModel } = ModelManager as {
+    BackDecorationModel?: { getBackScale(id: number): number };
+  };
+  return BackDecorationModel?.getBackScale(id) ?? 1;
+}
+
+function readLinks(text: string | false | null | undefined): AnimationLinks {
+  try {
+    return text ? JSON.parse(text) : {};
+  } catch {
+    console.error(`a mount's animations can't be read: ${text}`);
+    return {};
+  }
+}

@@ -1,0 +1,113 @@
+import { Texture } from "pixi.js";
+import { Component } from "../Component";
+import type { Point } from "../Node";
+import { Particle } from "./Particle";
+import { type ParticleSettings, PositionType } from "./settings";
+import { packColor, TrianglesView } from "./TrianglesView";
+
+const MIDDLE: Point = { x: 0, y: 0 };
+
+/** Scatters small pictures from its node: smoke, sparks, snow. It begins as soon as it has settings. */
+export class ParticleSystem extends Component {
+  /** Without one the particles fly unseen. */
+  texture: Texture | null = null;
+
+  private _settings: ParticleSettings | null = null;
+  private readonly view = new TrianglesView();
+  private particles: Particle[] = [];
+  private isEmitting = false;
+  private elapsed = 0;
+  /** Particles that should be there by now; the rest of one counts too. */
+  private due = 0;
+  /** Where the node was in the last frame. */
+  private place?: Point;
+
+  override onLoad() {
+    this.node.addContent(this.view);
+  }
+
+  override onEnable() {
+    this.place = undefined;
+  }
+
+  get settings() {
+    return this._settings;
+  }
+  set settings(settings: ParticleSettings | null) {
+    this._settings = settings;
+    this.restart();
+  }
+
+  /** From the beginning, with nothing in the air. */
+  restart() {
+    this.particles = [];
+    this.elapsed = this.due = 0;
+    this.isEmitting = !!this._settings;
+  }
+
+  /** No new particles; those in the air live on. */
+  stop() {
+    this.isEmitting = false;
+  }
+
+  /** Nothing is in the air, and nothing will come. */
+  get isOver() {
+    return !this.isEmitting && this.particles.length === 0;
+  }
+
+  get count() {
+    return this.particles.length;
+  }
+
+  override update(dt: number) {
+    const { settings } = this;
+    if (!settings || this.isOver) return;
+    this.leaveBehind(settings.positionType);
+    if (this.isEmitting) this.emit(settings, dt);
+    this.particles = this.particles.filter((particle) => particle.advance(dt));
+    this.draw(settings);
+  }
+
+  private emit(settings: ParticleSettings, dt: number) {
+    this.due = Math.min(this.due + settings.rate * dt, settings.total - this.particles.length);
+    for (; this.due >= 1; this.due--) this.particles.push(new Particle(settings));
+    this.elapsed += dt;
+    if (settings.duration >= 0 && this.elapsed >= settings.duration) this.isEmitting = false;
+  }
+
+  /** Moves the particles back by as much as the node has moved on. */
+  private leaveBehind(type: PositionType) {
+    if (type === PositionType.Grouped) return;
+    const ground = type === PositionType.Relative ? this.node.parent : null;
+    if (this.place) {
+      const { x, y } = this.node.globalToLocal(this.place, ground);
+      // Under something that is scaled to nothing there are no places.
+      const hasMoved = (x !== 0 || y !== 0) && Number.isFinite(x + y);
+      for (const particle of hasMoved ? this.particles : []) {
+        particle.x += x;
+        particle.y += y;
+      }
+    }
+    this.place = this.node.localToGlobal(MIDDLE, ground);
+  }
+
+  private draw({ blend }: ParticleSettings) {
+    const { mesh } = this.view;
+    const texture = this.texture ?? Texture.EMPTY;
+    mesh.start(texture, blend);
+    const height = texture.height / (texture.width || 1) / 2;
+    for (const particle of this.texture ? this.particles : []) {
+      const { x, y, size, angle } = particle;
+      const color = packColor(particle.color(0), particle.color(1), particle.color(2), particle.color(3));
+      const [cos, sin] = [Math.cos(angle) * size, Math.sin(angle) * size];
+      const [rightX, rightY, upX, upY] = [cos / 2, sin / 2, -sin * height, cos * height];
+      const first = mesh.corner(x - rightX + upX, y - rightY + upY, 0, 0, color);
+      mesh.corner(x + rightX + upX, y + rightY + upY, 1, 0, color);
+      mesh.corner(x + rightX - upX, y + rightY - upY, 1, 1, color);
+      mesh.corner(x - rightX - upX, y - rightY - upY, 0, 1, color);
+      mesh.triangle(first, first + 1, first + 2);
+      mesh.triangle(first, first + 2, first + 3);
+    }
+    this.view.refresh();
+  }
+}

@@ -1,0 +1,121 @@
+import { Texture, ViewContainer } from "pixi.js";
+import type { Run } from "../skeleton/SkeletonMesh";
+import "../skeleton/SkeletonPipe";
+
+/** Draws what looks different in every frame, y up, in one go with the figures around it. */
+export class TrianglesView extends ViewContainer {
+  override readonly renderPipeId = "skeleton";
+  override readonly batched = true;
+  readonly mesh = new Triangles();
+
+  constructor() {
+    super({ label: "triangles" });
+    this.scale.y = -1;
+  }
+
+  /** Takes over what has been drawn into `mesh`. */
+  refresh() {
+    this.mesh.finish();
+    this.onViewUpdate();
+  }
+
+  protected override updateBounds() {
+    this.mesh.measure(this._bounds);
+  }
+}
+
+export type Blend = Run["blend"] | "add";
+
+/**
+ * Triangles that share a picture. The whole room is always handed on, the unused part without area: so the batch need
+ * not be built again whenever a corner comes or goes.
+ */
+export class Triangles {
+  positions = new Float32Array(128);
+  uvs = new Float32Array(128);
+  lights = new Uint32Array(64);
+  darks = new Uint32Array(64);
+  indices = new Uint16Array(96);
+  readonly runs: Run[] = [
+    { texture: Texture.EMPTY, blend: "normal", vertexStart: 0, vertexCount: 0, indexStart: 0, indexCount: 0 },
+  ];
+  runCount = 0;
+
+  private dark = 0;
+  private cornerCount = 0;
+  private indexCount = 0;
+
+  start(texture: Texture, blend: Blend) {
+    const run = this.runs[0]!;
+    run.texture = texture;
+    run.blend = blend === "add" ? "normal" : blend;
+    this.dark = blend === "add" ? ADDS : 0;
+    this.cornerCount = this.indexCount = 0;
+  }
+
+  /** `u` and `v` are shares of the picture's size from its upper left; the answer names the corner. */
+  corner(x: number, y: number, u: number, v: number, color: number) {
+    if (this.cornerCount === this.lights.length) this.growCorners();
+    const { x0, y0, x2, y2 } = this.runs[0]!.texture.uvs;
+    const at = this.cornerCount * 2;
+    this.positions[at] = x;
+    this.positions[at + 1] = y;
+    this.uvs[at] = x0 + (x2 - x0) * u;
+    this.uvs[at + 1] = y0 + (y2 - y0) * v;
+    this.lights[this.cornerCount] = color;
+    this.darks[this.cornerCount] = this.dark;
+    return this.cornerCount++;
+  }
+
+  triangle(a: number, b: number, c: number) {
+    if (this.indexCount === this.indices.length) this.indices = doubled(this.indices, Uint16Array);
+    this.indices[this.indexCount++] = a;
+    this.indices[this.indexCount++] = b;
+    this.indices[this.indexCount++] = c;
+  }
+
+  finish() {
+    const run = this.runs[0]!;
+    this.runCount = this.indexCount > 0 ? 1 : 0;
+    this.indices.fill(0, this.indexCount);
+    run.vertexCount = this.lights.length;
+    run.indexCount = this.indices.length;
+  }
+
+  measure(out: { minX: number; minY: number; maxX: number; maxY: number }) {
+    out.minX = out.minY = out.maxX = out.maxY = 0;
+    for (let at = 0; at < this.cornerCount * 2; at += 2) {
+      const [x, y] = [this.positions[at]!, this.positions[at + 1]!];
+      out.minX = at ? Math.min(out.minX, x) : x;
+      out.maxX = at ? Math.max(out.maxX, x) : x;
+      out.minY = at ? Math.min(out.minY, y) : y;
+      out.maxY = at ? Math.max(out.maxY, y) : y;
+    }
+  }
+
+  private growCorners() {
+    this.positions = doubled(this.positions, Float32Array);
+    this.uvs = doubled(this.uvs, Float32Array);
+    this.lights = doubled(this.lights, Uint32Array);
+    this.darks = doubled(this.darks, Uint32Array);
+  }
+}
+
+/** A dark colour that leaves no alpha: the picture only adds its light. */
+const ADDS = 0xff000000;
+
+function doubled<Numbers extends Float32Array | Uint32Array | Uint16Array>(
+  old: Numbers,
+  Kind: new (length: number) => Numbers,
+) {
+  const larger = new Kind(old.length * 2);
+  larger.set(old);
+  return larger;
+}
+
+const byte = (value: number) => Math.min(Math.max(value + 0.5, 0), 255) | 0;
+
+/** A corner's colour, of parts from 0 to 255. */
+export function packColor(red: number, green: number, blue: number, alpha: number) {
+  return ((byte(alpha) << 24) | (byte(blue) << 16) | (byte(green) << 8) | byte(red)) >>> 0;
+}

@@ -1,0 +1,129 @@
+import { CacheManager, ParticleObj, SpineObj } from "#core";
+import { Clock, Node, Streak } from "#engine";
+import { UIComponent } from "#uikit";
+import { button, checkbox, choice, element, labelled } from "./page";
+
+const WEAPON = /^spine\/equip\/.+\.png$/;
+/** How much of the stage a figure may take. */
+const ROOM = { width: 600, height: 1000 };
+
+/** The skeletons and particle effects of the content, by path. */
+export function effectsOf(paths: string[]) {
+  return paths
+    .filter((path) => /\.(skel|plist)$/.test(path))
+    .map((path) => path.replace(/\.\w+$/, ""))
+    .sort();
+}
+
+/** Nothing when the address names no effect. */
+export function showEffect(address: string, controls: HTMLElement, paths: string[]) {
+  if (/^particle\//i.test(address)) return showParticles(address.replace(/@.*/, ""), controls);
+  return /^spine\//i.test(address) ? showSkeleton(address, controls, paths) : null;
+}
+
+/** A skeleton at the middle of its holder; "@run" behind the path names the animation. */
+function showSkeleton(address: string, controls: HTMLElement, paths: string[]) {
+  const [path = "", wanted] = address.split("@");
+  const spine = new SpineObj();
+  const told = element("pre");
+  let loop = true;
+  const play = (name: string) => {
+    told.textContent = "";
+    spine.setAnimation(0, name, loop);
+  };
+  const tell = (text: string) => {
+    told.textContent = `${text}\n${told.textContent}`.slice(0, 300);
+  };
+  spine.setEventListener((animation, event) => tell(`${animation}: ${event.data.name}`));
+  spine.setCompleteListener((animation) => tell(`${animation} is over`));
+  spine.creater(path, () => {
+    const { animations, skins, slots } = spine.skeleton.data!;
+    const first = wanted ?? [...animations.keys()][0] ?? "";
+    play(first);
+    fill(spine);
+    controls.append(
+      ...[...animations.values()].map(({ name, duration }) =>
+        button(`▶ ${name} (${duration.toFixed(1)} s)`, () => play(name)),
+      ),
+      labelled(
+        "loop",
+        checkbox(loop, (value) => {
+          loop = value;
+        }),
+      ),
+      labelled(
+        "speed",
+        choice(["0.1", "0.5", "1", "2", "5"], "1", (speed) => spine.setAnimationSpeed(Number(speed))),
+      ),
+      labelled(
+        "skin",
+        choice(skins.keys(), "default", (name) => spine.setSkin(name)),
+      ),
+    );
+    if (spine.getNodeForSlot("wuqi"))
+      controls.append(
+        labelled(
+          "weapon",
+          choice(["", ...paths.filter((file) => WEAPON.test(file))], "", (file) => spine.setWeapon(file)),
+        ),
+      );
+    controls.append(told, element("h2", "slots"));
+    for (const { name, attachment } of slots) {
+      const show = (isShown: boolean) => {
+        spine.getNodeForSlot(name)!.attachment = isShown ? attachment : null;
+      };
+      controls.append(labelled(name, checkbox(attachment !== null, show)));
+    }
+  });
+  return holderOf(spine);
+}
+
+/** Fills the stage without being enlarged. */
+function fill(spine: SpineObj) {
+  const { x, y, width, height } = spine.skeleton.getBounds();
+  const scale = Math.min(1, ROOM.width / width, ROOM.height / height);
+  spine.setScale(scale);
+  spine.setPosition(-(x + width / 2) * scale, -(y + height / 2) * scale);
+}
+
+/** A particle effect, flying in circles with a ribbon behind it. */
+function showParticles(path: string, controls: HTMLElement) {
+  const effect = new ParticleObj();
+  const [, folder = "", name = ""] = /^(.*\/)(.*)$/.exec(path) ?? [];
+  effect.creater(folder, name, () => {
+    controls.append(
+      button("stop", () => effect.particleSystem.stop()),
+      button("restart", () => effect.particleSystem.restart()),
+    );
+  });
+  const trail = new Node();
+  const streak = trail.addComponent(Streak);
+  Object.assign(streak, { width: 24, fadeTime: 0.5, minSeg: 6, color: "#FFE19A" });
+  CacheManager.getCacheData("UI/MotionStreak/light.png", "texture", (picture) => {
+    streak.texture = picture?.content ?? null;
+  });
+  let time = 0;
+  let flies = !location.hash.includes("@still");
+  const holder = holderOf(trail, effect);
+  const end = Clock.onFrame((dt) => {
+    if (!effect.isValid) return end();
+    if (flies) time += dt * 2;
+    effect.setPosition(Math.sin(time) * 220, Math.sin(time * 2) * 160);
+    trail.position = effect.position;
+  });
+  controls.append(
+    labelled(
+      "flies",
+      checkbox(flies, (value) => {
+        flies = value;
+      }),
+    ),
+  );
+  return holder;
+}
+
+function holderOf(...nodes: Node[]) {
+  const holder = new UIComponent();
+  for (const node of nodes) holder.node.addChild(node);
+  return holder;
+}
