@@ -1,0 +1,116 @@
+import { afterEach, beforeAll, expect, test, vi } from "vitest";
+import { UIComponent, type UIList, type UIText } from "#uikit";
+import { ListEntrance } from "../FMVC/ListEntrance";
+import { addPackage, component, pass, startScreens, text } from "../FMVC/testScreens";
+import { UiKitNodePool } from "../Manager/UiKitNodePool";
+import { UiKitUtil } from "../Utils/UiKitUtil";
+import { reportUncaughtErrors } from "./errorReports";
+import { UiKitPoolExtension } from "./UiKitPoolExtension";
+
+beforeAll(() => {
+  startScreens();
+  addPackage("Parts", {
+    Row: component("0001", [text("title", { text: { size: 20, color: "#000000", text: "designed" } })], {
+      size: [200, 100],
+      controllers: [{ name: "state", pages: ["new", "used"] }],
+    }),
+    Rows: component("0002", [
+      {
+        type: "list",
+        name: "list",
+        xy: [0, 0],
+        size: [200, 500],
+        list: { item: "Row", layout: "column", scroll: { direction: "vertical" } },
+      },
+    ]),
+  });
+});
+afterEach(() => {
+  vi.unstubAllGlobals();
+  vi.restoreAllMocks();
+});
+
+const make = (name: string) => UiKitUtil.createObjectFromURL<UIComponent>("Parts", name)!;
+
+test("a pooled component comes back as it was designed", () => {
+  const url = make("Row").resourceURL;
+  const holder = new UIComponent();
+  UiKitNodePool.saveNodeTabel = { [url]: { max: 1 } };
+  UiKitNodePool.init(holder);
+  const [first, second] = [make("Row"), make("Row")];
+  const binder = { clearByPool: vi.fn(), __onExit: vi.fn() };
+  for (const row of [first, second]) row.bindObj = binder;
+  const title = first.getChild<UIText>("title")!;
+  title.text = "changed";
+  title.visible = false;
+  first.getController("state")!.selectedPage = "used";
+  UiKitNodePool.put(url, first);
+  UiKitNodePool.put(url, second);
+  expect([binder.__onExit.mock.calls.length, second.isValid]).toEqual([1, false]);
+  expect(make("Row")).toBe(first);
+  expect([title.text, title.visible, first.IsInPool, title.IsInPool]).toEqual([
+    "designed",
+    true,
+    false,
+    false,
+  ]);
+  expect([first.getController("state")!.selectedIndex, first.bindObj]).toEqual([0, undefined]);
+  UiKitNodePool.saveNodeTabel = {};
+});
+
+test("components built in advance are handed out and replaced, but not while a screen opens", () => {
+  const spares = { id: "ui://Parts/Row", num: 2, pool: [] as UIComponent[] };
+  UiKitPoolExtension.poolExtension = { Row: spares };
+  UiKitPoolExtension.startExtension();
+  UiKitPoolExtension.delayUpdate();
+  pass(0.9);
+  expect(spares.pool).toHaveLength(0);
+  pass(0.3);
+  const [, ready] = spares.pool;
+  ready!.getChild("title")!.text = "ready";
+  expect(make("Row").getChild("title")!.text).toBe("ready");
+  expect(spares.pool).toHaveLength(1);
+  pass(0.1);
+  expect(spares.pool).toHaveLength(2);
+  UiKitPoolExtension.poolExtension = {};
+});
+
+test("the items of a list come in one after the other", () => {
+  const list = make("Rows").getChild<UIList>("list")!;
+  const entrance = new ListEntrance();
+  entrance.isOn = true;
+  entrance.add(list, { notVirtual: true });
+  list.isAsyncInit = false;
+  list.setNumItems(3);
+  const shown = () => list.children.map((item) => item.internalVisible);
+  pass(0.3);
+  expect(shown()).toEqual([false, false, false]);
+  pass(0.07);
+  expect(shown()).toEqual([true, false, false]);
+  pass(0.6);
+  expect(shown()).toEqual([true, true, true]);
+  expect(list.getChildAt(2)!.alpha).toBe(1);
+  pass(0.2);
+  list.setNumItems(5);
+  expect(list.getChildAt(4)!.internalVisible).toBe(true);
+});
+
+test("a release build reports an error that nobody has caught", () => {
+  vi.spyOn(console, "warn");
+  const reportBug = vi.fn();
+  vi.stubGlobal("LoadingPHPUtil", { reportBug });
+  vi.stubGlobal("BugInfoType", { TS_ERROR: 1 });
+  const listeners: Record<string, (event: object) => void> = {};
+  vi.stubGlobal("addEventListener", (name: string, listener: (event: object) => void) => {
+    listeners[name] = listener;
+  });
+  reportUncaughtErrors();
+  expect(listeners).toEqual({});
+  vi.stubGlobal("__IS_RELEASE__", true);
+  reportUncaughtErrors();
+  const error = new Error("broken");
+  listeners.error!({ error });
+  const [kind, report, key] = reportBug.mock.calls[0]!;
+  expect([kind, key]).toEqual([1, `wx error:broken\n${error.stack}`]);
+  expect(Buffer.from(report, "base64").toString()).toContain(key);
+});

@@ -1,0 +1,63 @@
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { blankSource, useImages } from "#engine";
+import { host, useHost } from "#host";
+import { UIPackage } from "#uikit";
+import { component } from "../FMVC/testScreens";
+import { UiKitUtil } from "./UiKitUtil";
+
+const PATH = "uikit_ver/Bag";
+const bag = {
+  id: "bagbagba",
+  name: "Bag",
+  pages: ["Bag_0.png", "Bag_1.png"],
+  items: { BagView: component("0001", []) },
+};
+
+const realHost = host;
+let asked: string[];
+let textures: { destroyed: boolean }[];
+
+beforeEach(() => {
+  asked = [];
+  textures = [];
+  vi.spyOn(console, "log").mockImplementation(() => {});
+  useImages(async () => {
+    const texture = blankSource(64, 64);
+    textures.push(texture);
+    return texture;
+  });
+  useHost({
+    ...realHost,
+    async request({ address }) {
+      asked.push(address);
+      const text = address.endsWith(".bin") ? JSON.stringify(bag) : "picture";
+      return { status: 200, body: new TextEncoder().encode(text) };
+    },
+  });
+});
+afterEach(() => {
+  UiKitUtil.removePackage(PATH);
+  useHost(realHost);
+  vi.restoreAllMocks();
+});
+
+const load = () => new Promise<Error | null>((resolve) => UiKitUtil.loadPackage(PATH, resolve));
+const textureStates = () => textures.map(({ destroyed }) => destroyed);
+
+test("a package is fetched once for all who ask, and its pictures go with it", async () => {
+  expect(await Promise.all([load(), load()])).toEqual([null, null]);
+  expect(await load()).toBeNull();
+  expect(asked).toEqual([`${PATH}.bin`, "uikit_ver/Bag_0.png", "uikit_ver/Bag_1.png"]);
+  expect(UiKitUtil.createObjectFromURL("Bag", "BagView")?.resourceURL).toBe("ui://bagbagba0001");
+  expect(UiKitUtil.createObjectFromURL("ui://Bag/BagView")?.resourceURL).toBe("ui://bagbagba0001");
+  UiKitUtil.removePackage(PATH);
+  expect([UiKitUtil.hasPackage("Bag"), textureStates()]).toEqual([false, [true, true]]);
+});
+
+test("nothing stays of a package that nobody waits for any more, and it can be asked for anew", async () => {
+  UiKitUtil.loadPackage(PATH)();
+  await new Promise((resolve) => setTimeout(resolve, 20));
+  expect([UIPackage.getByName("Bag"), textureStates().includes(false)]).toEqual([null, false]);
+  expect(await load()).toBeNull();
+  expect(textureStates().filter((destroyed) => !destroyed)).toHaveLength(2);
+});
