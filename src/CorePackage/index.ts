@@ -44,3 +44,4 @@ import "./published";
 
 export * from "./Manager/AssetFileCacheManager";
 export * from "./Utils/PreloadUtil";
+export * from "./Utils/TextureRenderUtils";

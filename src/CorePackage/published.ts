@@ -1,5 +1,6 @@
 import { publish } from "#engine";
 import { LayerDepth } from "./Consts/LayerDepthType";
+import { UISoundType } from "./Consts/UISoundType";
 import { UiKitEventType } from "./Consts/UiKitEventType";
 import { ViewEventType } from "./Consts/ViewEventType";
 import { AlerSystView } from "./Extends/AlerSystView";
@@ -17,6 +18,7 @@ import { Controller } from "./FMVC/Controller";
 import { Dispatcher } from "./FMVC/Dispatcher";
 import { View } from "./FMVC/View";
 import { ViewManager } from "./FMVC/ViewManager";
+import { AssetFileCacheManager } from "./Manager/AssetFileCacheManager";
 import { CacheManager } from "./Manager/CacheManager";
 import { ConfigManager } from "./Manager/ConfigManager";
 import { AssetPriority, DownloadManager } from "./Manager/DownloadManager";
@@ -29,9 +31,11 @@ import { CoreMain } from "./start";
 import { AlertUtil } from "./Utils/AlertUtil";
 import { AssetUtil } from "./Utils/AssetUtil";
 import { ParticleUtil } from "./Utils/ParticleUtil";
+import { PreloadUtil } from "./Utils/PreloadUtil";
 import { RollTipsUtil } from "./Utils/RollTipsUtil";
 import { StringUtil } from "./Utils/StringUtil";
 import { TableUtil } from "./Utils/TableUtil";
+import { TextureRenderUtils } from "./Utils/TextureRenderUtils";
 import { UIDUtil } from "./Utils/UIDUtil";
 import { UiKitUtil } from "./Utils/UiKitUtil";
 
@@ -39,6 +43,7 @@ import { UiKitUtil } from "./Utils/UiKitUtil";
 const classes = {
   AlerSystView,
   AlertUtil,
+  AssetFileCacheManager,
   AssetPriority,
   AssetUtil,
   BaseModel,
@@ -54,6 +59,7 @@ const classes = {
   LayerDepth,
   ParticleObj,
   ParticleUtil,
+  PreloadUtil,
   PublicExtends,
   RollTipsUtil,
   RollTipsView,
@@ -63,6 +69,7 @@ const classes = {
   SpriteObj,
   StringUtil,
   TableUtil,
+  TextureRenderUtils,
   UICacheManager,
   UIDUtil,
   UiKitEventType,
@@ -70,6 +77,7 @@ const classes = {
   UiKitPoolExtension,
   UiKitUtil,
   UIPackageManager,
+  UISoundType,
   View,
   ViewEventType,
   ViewManager,

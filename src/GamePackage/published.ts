@@ -19,6 +19,7 @@ import { BindView } from "./Game/FMVC/Core/BindView";
 import { ControllerManager } from "./Game/FMVC/Core/ControllerManager";
 import { ModelManager } from "./Game/FMVC/Core/ModelManager";
 import { MutiWindow } from "./Game/FMVC/Core/MutiWindow";
+import { PoolManager } from "./Game/Manager/PoolManager";
 import { RedManager } from "./Game/Manager/RedManager";
 import { CodeType } from "./Game/Types/CodeType";
 import { EaseType } from "./Game/Types/EaseType";
@@ -75,6 +76,7 @@ export const classes = {
   OsUtil,
   PackConfiger,
   PathConfiger,
+  PoolManager,
   Queue,
   RankConfiger,
   ReasonType,

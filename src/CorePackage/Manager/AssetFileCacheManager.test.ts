@@ -8,9 +8,16 @@ import { startContent } from "./testContent";
 /** The files of a mini-game app, in memory. */
 function fakeApp() {
   const files = new Map<string, ArrayBuffer>();
+  let hasFolder = false;
   const manager = {
-    mkdirSync() {},
-    readdirSync: (folder: string) => [...files.keys()].map((path) => path.slice(folder.length + 1)),
+    mkdirSync() {
+      if (hasFolder) throw new Error("file already exists");
+      hasFolder = true;
+    },
+    readdirSync(folder: string) {
+      if (!hasFolder) throw new Error("no such file or directory");
+      return [...files.keys()].map((path) => path.slice(folder.length + 1));
+    },
     readFile: ({ filePath, success }: any) => success({ data: files.get(filePath) }),
     writeFile({ filePath, data, success }: any) {
       files.set(filePath, data);

@@ -62,7 +62,8 @@ function finish({ task }: Download, error: Error | null, asset: Asset | null) {
 
 /** Fetches files from the content server, the most urgent first and only so many at a time. */
 export class DownloadManager {
-  static maxTaskNum = 12;
+  /** No host carries more at once. */
+  static maxTaskNum = 10;
   static preloadMaxTaskNum = 2;
   /** Milliseconds that a try may take when its task says nothing. */
   static timeout = 60_000;

@@ -16,10 +16,26 @@ export async function startContent(addFiles: (output: Output) => void, faults: P
   addFiles(output);
   await output.write(folder);
   const clock = new ManualClock();
-  const sandbox = await startSandbox({ schema: "", clock, content: folder });
+  /** Requests that wait for the clock; all others are answered as fast as the disk allows. */
+  let sleeping = 0;
+  const sandbox = await startSandbox({
+    schema: "",
+    content: folder,
+    clock: {
+      now: () => clock.now(),
+      after(milliseconds, callback) {
+        sleeping++;
+        return clock.after(milliseconds, () => {
+          sleeping--;
+          callback();
+        });
+      },
+    },
+  });
 
   const asked: string[] = [];
   const open = new Map<string, number>();
+  const openCount = () => [...open.values()].reduce((sum, one) => sum + one, 0);
   const seen = { atOnce: 0, twiceAtOnce: 0 };
   const before = host;
   const list = await sandbox.request({ address: `${sandbox.address}/content/lists/server_res_list.bin` });
@@ -39,13 +55,10 @@ export async function startContent(addFiles: (output: Output) => void, faults: P
       asked.push(path);
       const count = (open.get(path) ?? 0) + 1;
       open.set(path, count);
-      seen.atOnce = Math.max(
-        seen.atOnce,
-        [...open.values()].reduce((sum, one) => sum + one, 0),
-      );
+      seen.atOnce = Math.max(seen.atOnce, openCount());
       seen.twiceAtOnce += count > 1 ? 1 : 0;
       try {
-        return await sandbox.request(request);
+        return await sandbox.request({ ...request, timeout: undefined });
       } finally {
         open.set(path, open.get(path)! - 1);
       }
@@ -57,7 +70,8 @@ export async function startContent(addFiles: (output: Output) => void, faults: P
     for (let time = 0; time < seconds && !isDone(); time += 0.25) {
       clock.advance(250);
       Clock.tick(0.25);
-      await new Promise((resolve) => setTimeout(resolve));
+      do await new Promise((resolve) => setTimeout(resolve));
+      while (openCount() > sleeping);
     }
   }
 

@@ -1,4 +1,5 @@
 import { host } from "#host";
+import { attempt } from "../log";
 
 /** Downloads that stay on the device from run to run, by the address they came from. */
 export interface FileCache {
@@ -42,11 +43,9 @@ export function appCache(app: AppFiles | undefined): FileCache | undefined {
   const pathOf = (address: string) => `${folder}/${encodeURIComponent(address).replaceAll("%", "=")}`;
   const kept = new Set<string>();
   try {
-    files.mkdirSync(folder, true);
     for (const name of files.readdirSync(folder)) kept.add(decodeURIComponent(name.replaceAll("=", "%")));
-  } catch (error) {
-    console.log("downloads can't be kept", error);
-    return undefined;
+  } catch {
+    attempt("there is no folder for downloads", () => files.mkdirSync(folder, true));
   }
   return {
     has: (address) => kept.has(address),

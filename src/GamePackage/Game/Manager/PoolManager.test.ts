@@ -1,0 +1,29 @@
+import { expect, test, vi } from "vitest";
+import { AssetUtil } from "#core";
+import { Node } from "#engine";
+import { PoolManager } from "./PoolManager";
+
+test("a returned skeleton serves the next who needs it, and of too many the first returned goes", () => {
+  AssetUtil.FileMd5Map = new Map();
+  for (const method of ["log", "error"] as const) vi.spyOn(console, method).mockImplementation(() => {});
+  const pool = PoolManager.getPoolByName("HeroSpine")!;
+  const wolf = pool.getObject("Spine/monster/wolf");
+  new Node().addChild(wolf);
+  wolf.setPosition(30, 40);
+  pool.returnObject(wolf);
+  pool.returnObject(wolf);
+  expect([pool.size, wolf.parent]).toEqual([1, null]);
+  expect(pool.getObject("Spine/monster/boar")).not.toBe(wolf);
+  expect(pool.getObject("Spine/monster/wolf")).toBe(wolf);
+  expect(wolf.position).toEqual({ x: 0, y: 0 });
+
+  const pack = Array.from({ length: 21 }, () => pool.getObject("Spine/monster/wolf"));
+  for (const one of pack) pool.returnObject(one);
+  expect(pool.size).toBe(20);
+  expect(pack.map((one) => one.isValid)).toEqual([false, ...Array(20).fill(true)]);
+
+  PoolManager.clearPool();
+  pool.returnObject(wolf);
+  expect([wolf.isValid, pack[5]!.isValid]).toEqual([false, false]);
+  expect(PoolManager.getPoolByName("HeroSpine")).not.toBe(pool);
+});

@@ -1,0 +1,70 @@
+import type { SpineObj } from "#core";
+import { SpineManager } from "./SpineManager";
+
+/** Skeletons that wait for their next use, by name. Of too many, the one that has waited longest goes. */
+export class SkeletonPool {
+  private readonly names = new WeakMap<SpineObj, string>();
+  private idle: SpineObj[] = [];
+  private isCleared = false;
+
+  constructor(
+    private readonly limit: number,
+    private readonly folder = "",
+  ) {}
+
+  get size() {
+    return this.idle.length;
+  }
+
+  /** One that waits, or a new one. */
+  getObject(name: string): SpineObj {
+    const waiting = this.idle.find((spine) => this.names.get(spine) === name);
+    if (waiting) {
+      this.idle = this.idle.filter((spine) => spine !== waiting);
+      waiting.reset();
+      return waiting;
+    }
+    const spine = SpineManager.createByPath(this.folder, name, name, undefined, undefined, false);
+    this.names.set(spine, name);
+    return spine;
+  }
+
+  /** Takes back only what it has given, and that once. */
+  returnObject(spine: SpineObj) {
+    if (!spine.isValid || !this.names.has(spine) || this.idle.includes(spine)) return;
+    if (this.isCleared) return spine.destroy();
+    spine.removeFromParent();
+    this.idle.push(spine);
+    if (this.idle.length > this.limit) this.idle.shift()!.destroy();
+  }
+
+  /** What comes back later is destroyed too. */
+  clearPool() {
+    this.isCleared = true;
+    for (const spine of this.idle.splice(0)) spine.destroy();
+  }
+}
+
+const makers: Record<string, () => SkeletonPool> = {
+  HeroSpine: () => new SkeletonPool(20),
+  LiHuiSpine: () => new SkeletonPool(20, "lihui"),
+  CommonEffectSpine: () => new SkeletonPool(60),
+  FlyEffectSpine: () => new SkeletonPool(60),
+  BoomEffectSpine: () => new SkeletonPool(120),
+};
+
+/** The pools that any screen may use, each made when it is first asked for. */
+export class PoolManager {
+  private static readonly pools = new Map<string, SkeletonPool>();
+
+  static getPoolByName(name: string): SkeletonPool | undefined {
+    const known = PoolManager.pools.get(name) ?? makers[name]?.();
+    if (known) PoolManager.pools.set(name, known);
+    return known;
+  }
+
+  static clearPool() {
+    for (const pool of PoolManager.pools.values()) pool.clearPool();
+    PoolManager.pools.clear();
+  }
+}
