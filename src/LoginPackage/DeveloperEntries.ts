@@ -20,7 +20,6 @@ export class DeveloperEntries {
 
   constructor(private readonly view: LoginView) {
     const panel = view.ui.accountPanel;
-    panel.getController("developer")!.selectedPage = "yes";
     view.ui.btn_openDebug.addClickListener(() => this.tapped());
     panel.getChild("developerPart.btn_quick")!.addClickListener(() => {
       const number = Number(panel.getChild("developerPart.txt_serverId")!.text);
@@ -45,7 +44,10 @@ export class DeveloperEntries {
     const now = Date.now();
     this.taps = now - this.lastTap <= QUICK ? this.taps + 1 : 1;
     this.lastTap = now;
-    if (this.taps === INFO_TAPS) this.view.showAccount();
+    if (this.taps === INFO_TAPS) {
+      this.view.ui.accountPanel.getController("developer")!.selectedPage = "yes";
+      this.view.showAccount();
+    }
     if (this.taps < TEST_TAPS) return;
     this.taps = 1;
     ViewManager.open("GmTestView");

@@ -54,6 +54,7 @@ export class LoginController extends Controller {
   private loginWaitTimer?: ScheduleHandle;
   private alertTimer?: ScheduleHandle;
   private isSearching = false;
+  private hasShownNotices = false;
 
   override init() {
     Dispatcher.addEventListener("Challenge", this.Challenge, this);
@@ -111,14 +112,17 @@ export class LoginController extends Controller {
     });
   }
 
-  /** Notices come up by themselves around a maintenance, and otherwise until the player wants no more that day. */
+  /**
+   * Notices come up by themselves once a visit, until the player wants no more that day; around a maintenance they
+   * always do.
+   */
   private checkNoticeShow({ health }: ServerRecord) {
     const before = Number(FileCacheManager.getStringForKey("health", "", false, true));
-    const isRepaired = before === Health.Maintenance && health !== Health.Maintenance;
-    const quietDay = FileCacheManager.getStringForKey("notice", "", false, true);
-    const isQuiet = quietDay === String(LoginUtil.today());
     FileCacheManager.setStringForKey("health", String(health), false, true);
-    if (isRepaired || health === Health.Maintenance || !isQuiet) Dispatcher.dispatchEvent("login_openNotice");
+    const isNews = (before === Health.Maintenance) !== (health === Health.Maintenance);
+    if (!isNews && (this.hasShownNotices || LoginUtil.isQuietDay)) return;
+    this.hasShownNotices = true;
+    Dispatcher.dispatchEvent("login_openNotice");
   }
 
   login_openNotice(_event: string, isWanted = false) {

@@ -10,6 +10,7 @@ import { showLines } from "./textLines";
 export class LoginNoticeView extends View {
   declare ui: Screens["LoginPackage/LoginNoticeView"];
   private notices: Notice[] = [];
+  private shown = 0;
 
   override init() {
     this._packName = "LoginPackage";
@@ -45,21 +46,23 @@ export class LoginNoticeView extends View {
     return this.ui.noticeWin.getChild("$noticeList")!;
   }
 
+  private get tabs(): UIList {
+    return this.ui.noticeWin.getChild("list_title")!;
+  }
+
   private showTabs() {
-    const tabs: UIList = this.ui.noticeWin.getChild("list_title")!;
-    tabs.setItemRenderer((index: number, tab: UIComponent) => {
+    this.tabs.setItemRenderer((index: number, tab: UIComponent) => {
       tab.getChild("nameLabel")!.text = this.notices[index]!.title;
+      tab.getController("c1")!.selectedIndex = index === this.shown ? 1 : 0;
       tab.addClickListener(() => this.showNotice(index));
     });
-    tabs.setNumItems(this.notices.length);
     this.showNotice(0);
   }
 
-  private showNotice(shown: number) {
-    const tabs: UIList = this.ui.noticeWin.getChild("list_title")!;
-    for (let index = 0; index < this.notices.length; index++)
-      (tabs.getItem(index) as UIComponent).getController("c1")!.selectedIndex = index === shown ? 1 : 0;
-    showLines(this.lines, linesOf(this.notices[shown]!));
+  private showNotice(index: number) {
+    this.shown = index;
+    this.tabs.setNumItems(this.notices.length);
+    showLines(this.lines, linesOf(this.notices[index]!));
   }
 }
 

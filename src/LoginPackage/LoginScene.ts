@@ -4,8 +4,8 @@ import type { UIComponent } from "#uikit";
 
 /** Who waits on the hill below the monastery: feet from the scene's upper left corner, and size. */
 const FIGURES = [
-  { path: "Spine/pet/fox", x: 76, y: 1168, scale: 1 },
-  { path: "Spine/role/jianke", x: 205, y: 1160, scale: 1.16 },
+  { path: "Spine/pet/fox", x: 76, y: 1168, scale: 0.46 },
+  { path: "Spine/role/jianke", x: 205, y: 1162, scale: 0.47 },
 ];
 
 /** Lets the figures of the login stand and breathe. They may come after everything else. */

@@ -1,10 +1,10 @@
 import {
   ConfigManager,
   Dispatcher,
-  DownloadManager,
   FileCacheManager,
   LayerDepth,
   RollTipsUtil,
+  SoundManager,
   StringUtil,
   View,
   ViewManager,
@@ -57,7 +57,7 @@ export class LoginView extends View {
     LoadingScreen.settle();
     showFigures(this.view!.getChild("scene.figures")!, this.SymbolId);
     SDKUtil.login();
-    DownloadManager.addTask({ path: "Sound/bgm/default.mp3", preload: true });
+    SoundManager.playBgMusic("Sound/bgm/login.wav", 60);
     this.ui.versionText.text = versionLine();
     this.ui.txt_zfInfo.text = LoadingConfig.getVerData?.zfinfo ?? "";
     this.setUpSideButtons();

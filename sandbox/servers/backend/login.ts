@@ -18,7 +18,14 @@ export const loginActions: Record<string, WebAction> = {
       md5: contentVersion,
       serverVer: 1,
       verifyApp: 0,
-      extend: { userAgreement: "1", privacyAgreement: "1", customerQuestion: "1", activationCodeSwitch: "1" },
+      extend: {
+        userAgreement: "1",
+        privacyAgreement: "1",
+        // New players are asked before they enter.
+        agreementType: "2",
+        customerQuestion: "1",
+        activationCodeSwitch: "1",
+      },
       customerInfo: { qq: "" },
       zfinfo: "",
     },
