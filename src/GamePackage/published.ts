@@ -21,6 +21,7 @@ import { ModelManager } from "./Game/FMVC/Core/ModelManager";
 import { MutiWindow } from "./Game/FMVC/Core/MutiWindow";
 import { PoolManager } from "./Game/Manager/PoolManager";
 import { RedManager } from "./Game/Manager/RedManager";
+import { SpineManager } from "./Game/Manager/SpineManager";
 import { CodeType } from "./Game/Types/CodeType";
 import { EaseType } from "./Game/Types/EaseType";
 import { EventType } from "./Game/Types/EventType";
@@ -36,6 +37,7 @@ import { MathUtil } from "./Game/Utils/MathUtil";
 import { ModuleUtil } from "./Game/Utils/ModuleUtil";
 import { OsUtil } from "./Game/Utils/OsUtil";
 import { Queue } from "./Game/Utils/Queue";
+import { SpineUtil } from "./Game/Utils/SpineUtil";
 import { StringFilterUtil } from "./Game/Utils/StringFilterUtil";
 import { TimeLib } from "./Game/Utils/TimeLib";
 import { TweenUtil } from "./Game/Utils/TweenUtil";
@@ -84,6 +86,8 @@ export const classes = {
   RedManager,
   RollTips,
   RPCReq,
+  SpineManager,
+  SpineUtil,
   StringFilterUtil,
   TaskConfiger,
   TimeLib,

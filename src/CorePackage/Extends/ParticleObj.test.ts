@@ -1,0 +1,100 @@
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { Clock, Node } from "#engine";
+import { startContent } from "../Manager/testContent";
+import { ParticleUtil } from "../Utils/ParticleUtil";
+import { ParticleObj } from "./ParticleObj";
+
+const file = (entries: Record<string, string | number>) => {
+  const lines = Object.entries(entries).map(([key, value]) => {
+    const kind = typeof value === "number" ? "real" : "string";
+    return `<key>${key}</key>\n<${kind}>${value}</${kind}>`;
+  });
+  return `<plist version="1.0"><dict>${lines.join("\n")}</dict></plist>`;
+};
+
+let server: Awaited<ReturnType<typeof startContent>>;
+beforeEach(async () => {
+  for (const method of ["log", "error"] as const) vi.spyOn(console, method).mockImplementation(() => {});
+  server = await startContent((output) => {
+    output.add("Particle/plain.plist", file({ maxParticles: 100, particleLifespan: 2 }));
+    output.add("Particle/drawn.plist", file({ maxParticles: 10, textureFileName: "spot.png" }));
+    output.add("Particle/torn.plist", file({ maxParticles: 11, textureFileName: "nowhere.png" }));
+    output.add("Particle/spot.png", "spot");
+  });
+});
+afterEach(async () => {
+  await server.close();
+  vi.restoreAllMocks();
+});
+
+const effect = () => new ParticleObj();
+const settingsOf = (entries: Record<string, string | number>) => {
+  const { particleSystem } = effect();
+  ParticleUtil.initParticleAttribute(particleSystem, ParticleUtil.readDescription(file(entries)));
+  return particleSystem.settings;
+};
+
+test.each([
+  [
+    "rate by number and life",
+    { maxParticles: 100, particleLifespan: 2 },
+    { rate: 50, total: 100, life: [2, 0] },
+  ],
+  ["rate of its own", { maxParticles: 100, particleLifespan: 2, emissionRate: 7 }, { rate: 7 }],
+  ["no life", { maxParticles: 100 }, { rate: Number.MAX_VALUE }],
+  ["usual place and blend", { duration: 3 }, { positionType: 1, blend: "normal", duration: 3 }],
+  [
+    "light",
+    { blendFuncSource: 770, blendFuncDestination: 1, positionType: 0 },
+    { positionType: 0, blend: "add" },
+  ],
+  [
+    "color",
+    { startColorRed: 1, startColorVarianceRed: 0.2, finishColorAlpha: 0.4 },
+    {
+      startColor: [
+        [255, 51],
+        [0, 0],
+        [0, 0],
+        [0, 0],
+      ],
+      endColor: [
+        [0, 0],
+        [0, 0],
+        [0, 0],
+        [102, 0],
+      ],
+    },
+  ],
+  ["direction", { rotationIsDir: "TRUE" }, { motion: expect.objectContaining({ pointsAhead: true }) }],
+  ["no direction", { rotationIsDir: "0" }, { motion: expect.objectContaining({ pointsAhead: false }) }],
+  [
+    "circles",
+    { emitterType: 1, maxRadius: 9, minRadiusVariance: 2 },
+    { motion: { kind: "orbit", startRadius: [9, 0], endRadius: [0, 2], turn: [0, 0] } },
+  ],
+  ["unknown movement", { emitterType: 2 }, { motion: undefined }],
+])("a description is read: %s", (_name, entries, settings) => {
+  expect(settingsOf(entries)).toMatchObject(settings);
+});
+
+test("an effect begins when its files are there", async () => {
+  const scene = new Node();
+  scene.becomeScene();
+  const [plain, drawn, torn, gone] = [effect(), effect(), effect(), effect()];
+  const begun = vi.fn();
+  for (const one of [plain, drawn, torn, gone]) scene.addChild(one);
+  plain.creater("Particle/", "plain", begun);
+  drawn.creater("Particle/", "drawn", begun);
+  torn.creater("Particle/", "torn", begun);
+  gone.creater("Particle/", "plain", begun);
+  gone.destroy();
+  await server.pass(20, () => begun.mock.calls.length === 2);
+  Clock.tick(0.1);
+  expect(begun.mock.calls).toEqual([[plain], [drawn]]);
+  expect(drawn.particleSystem.texture?.width).toBe(4);
+  expect(plain.particleSystem.count).toBeGreaterThan(0);
+  expect(torn.particleSystem.count).toBe(0);
+  expect(console.error).toHaveBeenCalledWith("注意：资源:Particle/nowhere.png不存在");
+  scene.destroy();
+});

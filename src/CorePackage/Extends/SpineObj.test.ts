@@ -1,0 +1,173 @@
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { Clock, Node } from "#engine";
+import { CacheManager } from "../Manager/CacheManager";
+import { startContent } from "../Manager/testContent";
+import { UICacheManager } from "../Manager/UICacheManager";
+import { SpineObj } from "./SpineObj";
+import { SpriteObj } from "./SpriteObj";
+import { addFigures } from "./testSkeletons";
+
+let server: Awaited<ReturnType<typeof startContent>>;
+let scene: Node;
+
+/** Each test has figures of its own: what one has loaded stays loaded for the next. */
+beforeEach(async () => {
+  for (const method of ["log", "warn", "error"] as const)
+    vi.spyOn(console, method).mockImplementation(() => {});
+  server = await startContent((output) => {
+    addFigures(output, ..."asked told links gone weapon events".split(" ").map((name) => `Spine/${name}`));
+    for (const folder of ["equip", "bullet"])
+      for (const n of [1, 2, 3]) output.add(`Spine/${folder}/${n}.png`, "p".repeat(n));
+  });
+  scene = new Node();
+  scene.becomeScene();
+});
+afterEach(async () => {
+  scene.destroy();
+  await server.close();
+  vi.restoreAllMocks();
+});
+
+function make(name: string) {
+  const spine = scene.addChild(new SpineObj());
+  spine.creater(`Spine/${name}`);
+  return spine;
+}
+
+const loaded = (...spines: SpineObj[]) =>
+  server.pass(20, () => spines.every((spine) => spine.isLoadComplete()));
+
+test("what is asked of a figure before it has loaded holds when it has", async () => {
+  const spine = make("asked");
+  spine.setAnimation(0, "run", false);
+  spine.setAnimation(0, "attack", true);
+  spine.setAnimation(0, "", true);
+  spine.setAnimationSpeed(2);
+  spine.setSkin("kong");
+  spine.pause();
+  const child = new Node();
+  spine.addChildToSlot("wings", child);
+  expect([spine.getAniName(), spine.isPause(), spine.findAnimation("attack")]).toEqual([
+    "attack",
+    true,
+    null,
+  ]);
+
+  await loaded(spine);
+  Clock.tick(0.1);
+  expect(spine.getAnimationStateName()).toBe("attack");
+  expect(spine.getAnimationState()!.getAnimationTime()).toBe(0);
+  expect(child.localToGlobal({ x: 0, y: 0 }, scene)).toEqual({ x: -20, y: 120 });
+  spine.resume();
+  Clock.tick(0.1);
+  expect(spine.getAnimationState()!.getAnimationTime()).toBeCloseTo(0.2);
+  expect(spine.getAnimationDuration("attack")).toBe(0.5);
+});
+
+test("those who wait for a figure are told in the order of their tags, latecomers in the next frame", async () => {
+  const spine = scene.addChild(new SpineObj());
+  const told: string[] = [];
+  const tell = (name: string) => () => void told.push(name);
+  spine.creater("Spine/told", tell("first"));
+  spine.addLoadCompleteListener(tell("last"), 999999999);
+  spine.addLoadCompleteListener(tell("replaced"));
+  spine.addLoadCompleteListener(tell("middle"), 9528);
+  spine.addLoadCompleteListener(tell("second"));
+  await loaded(spine);
+  expect(told.splice(0)).toEqual(["first", "second", "middle", "last"]);
+
+  spine.addLoadCompleteListener(tell("late"));
+  const next = scene.addChild(new SpineObj());
+  next.creater("Spine/told", tell("cached"));
+  next.addLoadCompleteListener(tell("cached too"));
+  expect([next.isLoadComplete(), told]).toEqual([true, []]);
+  Clock.tick(0.1);
+  expect(told.splice(0)).toEqual(["late", "cached", "cached too"]);
+
+  next.addLoadCompleteListener(tell("never"));
+  next.destroy();
+  Clock.tick(0.1);
+  expect(told).toEqual([]);
+});
+
+test("a mount carries its rider and moves as he does", async () => {
+  const [mount, rider] = [make("links"), make("told")];
+  await loaded(mount, rider);
+  rider.linkAniMap = { run: "stand" };
+  rider.setAnimation(0, "run", true);
+  expect([rider.getAniName(), rider.getAnimationStateName()]).toEqual(["run", "stand"]);
+
+  mount.setPosition(100, 0);
+  mount.setScale(0.5);
+  mount.addBeFollowObj(rider, "position", { run: "run", attack: "stand" });
+  Clock.tick(0.1);
+  expect(rider.position).toEqual({ x: 105, y: 50 });
+  expect(mount.getAniName()).toBe("run");
+  Clock.tick(0.1);
+  expect(mount.getAnimationState()!.getAnimationTime()).toBeCloseTo(0.1);
+  rider.setAnimationSpeed(3);
+  rider.setAnimation(0, "attack", true);
+  Clock.tick(0.1);
+  expect([mount.getAniName(), mount.getAnimSpeed()]).toEqual(["stand", 3]);
+});
+
+test("animations tell of their blows and ends", async () => {
+  const spine = make("events");
+  const told: unknown[] = [];
+  spine.setEventListener((animation, event) => told.push([animation, event.data.name]));
+  spine.setCompleteListener((animation) => told.push(animation));
+  spine.setAnimation(0, "attack", false);
+  await loaded(spine);
+  for (let n = 0; n < 8; n++) Clock.tick(0.1);
+  expect(told).toEqual([["attack", "stack_key"], "attack"]);
+});
+
+test("a skeleton is freed some time after its last figure has gone; one that is gone early attaches nothing", async () => {
+  const [spine, early] = [make("gone"), make("gone")];
+  early.setAnimation(0, "run", true);
+  early.destroy();
+  await loaded(spine);
+  expect(early.isLoadComplete()).toBe(false);
+  const asset = CacheManager.get("Spine/gone", "skeleton")!;
+  spine.destroy();
+  server.skip(15);
+  expect(asset.isValid).toBe(true);
+  server.skip(10);
+  expect(asset.isValid).toBe(false);
+});
+
+test("a figure holds the weapon that it was last given, and none for its next user", async () => {
+  const spine = make("weapon");
+  await loaded(spine);
+  const held = () => {
+    const { width, height } = spine.skeleton.getBounds();
+    return [width, height];
+  };
+  const bare = held();
+  spine.setWeapon("Spine/equip/1.png");
+  spine.setWeapon("Spine/equip/2.png");
+  await server.pass(5);
+  // 2 pixels wide, drawn 4 times as large on a bone that doubles its width.
+  expect(held()).toEqual([16, 4]);
+
+  spine.setAnimation(0, "run", true);
+  spine.addUpdateCallBack("old", () => expect.unreachable());
+  spine.setWeapon("Spine/equip/3.png");
+  spine.reset();
+  await server.pass(5);
+  expect(held()).toEqual(bare);
+  expect([spine.getAniName(), spine.getAnimationState()]).toEqual(["", null]);
+});
+
+test("a picture shows the last path asked for and tells only who asked last", async () => {
+  UICacheManager.initViewLoadData("screen");
+  const picture = scene.addChild(new SpriteObj());
+  picture.belong = "screen";
+  const [first, second, again] = [vi.fn(), vi.fn(), vi.fn()];
+  picture.creater("Spine/bullet/1.png", first);
+  picture.setURL("Spine/bullet/3.png", second);
+  await server.pass(5);
+  expect(picture.texture.width).toBe(3);
+  picture.setURL("Spine/bullet/3.png", again);
+  expect([first, second, again].map(({ mock }) => mock.calls.length)).toEqual([0, 1, 1]);
+});

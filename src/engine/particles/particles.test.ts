@@ -1,0 +1,141 @@
+import { Texture, TextureSource } from "pixi.js";
+import { expect, test } from "vitest";
+import { Clock } from "../Clock";
+import { Node } from "../Node";
+import { Streak } from "../Streak";
+import { ParticleSystem } from "./ParticleSystem";
+import { type Flight, type ParticleSettings, PositionType } from "./settings";
+import type { TrianglesView } from "./TrianglesView";
+
+const texture = new Texture({ source: new TextureSource({ width: 10, height: 20 }) });
+
+const flight: Flight = {
+  kind: "flight",
+  gravity: [0, 0],
+  speed: [100, 0],
+  radial: [0, 0],
+  tangential: [0, 0],
+  pointsAhead: false,
+};
+
+/** White squares that fly to the right for a second, ten in each second. */
+const settings: ParticleSettings = {
+  total: 5,
+  life: [1, 0],
+  rate: 10,
+  duration: -1,
+  blend: "normal",
+  startColor: [
+    [255, 0],
+    [255, 0],
+    [255, 0],
+    [255, 0],
+  ],
+  endColor: [
+    [255, 0],
+    [255, 0],
+    [255, 0],
+    [0, 0],
+  ],
+  startSize: [10, 0],
+  endSize: [10, 0],
+  startSpin: [0, 0],
+  endSpin: [0, 0],
+  positionType: PositionType.Grouped,
+  area: [0, 0],
+  angle: [0, 0],
+  motion: flight,
+};
+
+function start(changes: Partial<ParticleSettings> = {}) {
+  const scene = new Node();
+  scene.becomeScene();
+  const layer = scene.addChild(new Node());
+  const node = layer.addChild(new Node());
+  const system = node.addComponent(ParticleSystem);
+  system.texture = texture;
+  system.settings = { ...settings, ...changes };
+  return { layer, node, system };
+}
+
+/** The box around what a node draws itself, in its own space, y up. */
+function drawn(node: Node) {
+  const { minX, minY, maxX, maxY } = (node.view.children[0] as TrianglesView).bounds;
+  return [minX, minY, maxX, maxY].map(Math.round);
+}
+
+function pass(seconds: number) {
+  for (let time = 0; time < seconds - 1e-9; time += 0.1) Clock.tick(0.1);
+}
+
+test("particles come at their rate, up to their number, and live on after a stop", () => {
+  const { system } = start();
+  pass(0.3);
+  expect(system.count).toBe(3);
+  pass(5);
+  expect(system.count).toBe(5);
+  system.stop();
+  pass(0.5);
+  expect(system.isOver).toBe(false);
+  pass(0.6);
+  expect([system.count, system.isOver]).toEqual([0, true]);
+
+  const short = start({ duration: 0.2 }).system;
+  pass(2);
+  expect(short.isOver).toBe(true);
+});
+
+test.each<[string, Partial<ParticleSettings>, number[]]>([
+  ["flies off", {}, [45, -10, 55, 10]],
+  ["falls", { motion: { ...flight, speed: [0, 0], gravity: [0, -100] } }, [-5, -25, 5, -5]],
+  [
+    "circles",
+    { motion: { kind: "orbit", startRadius: [50, 0], endRadius: [50, 0], turn: [180, 0] } },
+    [-5, 40, 5, 60],
+  ],
+  ["grows", { motion: undefined, endSize: [30, 0] }, [-10, -20, 10, 20]],
+  ["turns", { motion: undefined, endSpin: [180, 0] }, [-10, -5, 10, 5]],
+  ["points ahead", { motion: { ...flight, pointsAhead: true }, angle: [90, 0] }, [-10, 45, 10, 55]],
+])("a particle %s", (_name, changes, box) => {
+  const { node } = start({ total: 1, ...changes });
+  pass(0.5);
+  expect(drawn(node)).toEqual(box);
+});
+
+test.each([
+  [PositionType.Free, -140],
+  [PositionType.Relative, -40],
+  [PositionType.Grouped, 0],
+])("what is in the air stays behind an emitter of type %s", (positionType, x) => {
+  const { layer, node } = start({ total: 1, motion: undefined, positionType });
+  pass(0.2);
+  layer.setPosition(100, 0);
+  node.setPosition(40, 0);
+  pass(0.1);
+  expect(drawn(node)).toEqual([x - 5, -10, x + 5, 10]);
+});
+
+test("a streak lies along the way that its node has come and fades from its end", () => {
+  const { layer } = start();
+  const flier = layer.addChild(new Node());
+  const streak = flier.addComponent(Streak);
+  Object.assign(streak, { texture, width: 10, fadeTime: 0.5, minSeg: 20 });
+  pass(0.1);
+  expect(drawn(flier)).toEqual([0, 0, 0, 0]);
+  for (const x of [30, 60, 90]) {
+    flier.setPosition(x, 0);
+    pass(0.1);
+  }
+  // The tail draws in: 0.2 of its 0.5 seconds are left.
+  expect(drawn(flier)).toEqual([18, -5, 90, 5]);
+  flier.angle = 90;
+  pass(0.3);
+  const [from = 0, , to] = drawn(flier);
+  expect(from).toBeGreaterThan(20);
+  expect(to).toBe(90);
+  // The ribbon doesn't turn with its node.
+  const corner = layer.view.toLocal({ x: 90, y: 5 }, flier.view.children[0]);
+  expect([Math.round(corner.x), Math.round(corner.y)]).toEqual([90, -5]);
+  pass(0.3);
+  expect(drawn(flier)).toEqual([0, 0, 0, 0]);
+});
