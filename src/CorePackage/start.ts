@@ -1,13 +1,15 @@
-import { Component, published } from "#engine";
+import { Component, publish, published } from "#engine";
 import { UIRoot } from "#uikit";
 import { LayerDepth } from "./Consts/LayerDepthType";
 import { UiKitExtends } from "./Extends/UiKitExtends";
 import { UiKitPoolExtension } from "./Extends/UiKitPoolExtension";
 import { ViewManager } from "./FMVC/ViewManager";
+import { DownloadManager } from "./Manager/DownloadManager";
 import { ExtendManager } from "./Manager/ExtendManager";
 import { UiKitNodePool } from "./Manager/UiKitNodePool";
 import { surroundings } from "./surroundings";
 import { AssetUtil } from "./Utils/AssetUtil";
+import { addTranslations } from "./Utils/translations";
 import { UiKitUtil } from "./Utils/UiKitUtil";
 
 /** The framework's way in: a component of the client's root node that runs as long as the client. */
@@ -28,6 +30,7 @@ export class CoreMain extends Component {
     AssetUtil.serverAddress = RemoteResourceServer;
     AssetUtil.language = surroundings.__LANGUAGE__ ?? "CN";
     UiKitUtil.packageFolder = uikitPath;
+    if (AssetUtil.language !== "CN") loadTranslations();
     UIRoot.instance.name = "GRoot";
     ViewManager.init(this, UIRoot.instance);
     this.isInit = true;
@@ -38,4 +41,17 @@ export class CoreMain extends Component {
     UiKitExtends.showTexts();
     UiKitPoolExtension.update();
   }
+}
+
+/** The login waits for it. Without the file, designs keep their own words. */
+function loadTranslations() {
+  DownloadManager.addTask({
+    path: "UiKitText/uikitlanguage.xml",
+    kind: "text",
+    onDownloadComplete(_error, file) {
+      if (file) addTranslations(file.content);
+      file?.release();
+      publish({ uikitLoadFromXMLComplete: true });
+    },
+  });
 }

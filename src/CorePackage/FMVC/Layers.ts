@@ -10,6 +10,9 @@ const VERY_TALL = 1556;
 const FOOT = 10;
 const VERY_TALL_FOOT = 32;
 
+/** As the page around the client. */
+const NIGHT = "#15212B";
+
 /** Where a window of this depth stands: pop-ups stand among the windows. */
 export const layerOf = (depth: LayerDepth) => (depth === LayerDepth.PopWindow ? LayerDepth.Window : depth);
 
@@ -77,7 +80,7 @@ export class Layers {
   private hideSides() {
     const frame = this.get(LayerDepth.GAME_FRAME);
     for (const x of [-1280, this.root.width]) {
-      const side = frame.addChild(UiKitUtil.createGraph(1280, 1640, 1, "#000000", "#000000"));
+      const side = frame.addChild(UiKitUtil.createGraph(1280, 1640, 0, "", NIGHT));
       side.setPosition(x, -180);
     }
   }

@@ -2,7 +2,8 @@ import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { blankSource, useImages } from "#engine";
 import { host, useHost } from "#host";
 import { UIPackage } from "#uikit";
-import { component } from "../FMVC/testScreens";
+import { component, text } from "../FMVC/testScreens";
+import { addTranslations } from "./translations";
 import { UiKitUtil } from "./UiKitUtil";
 
 const PATH = "uikit_ver/Bag";
@@ -10,7 +11,11 @@ const bag = {
   id: "bagbagba",
   name: "Bag",
   pages: ["Bag_0.png", "Bag_1.png"],
-  items: { BagView: component("0001", []) },
+  items: {
+    BagView: component("0001", [
+      text("title", { text: { size: 20, color: "#000000", text: "背包 & 行囊" } }),
+    ]),
+  },
 };
 
 const realHost = host;
@@ -60,4 +65,12 @@ test("nothing stays of a package that nobody waits for any more, and it can be a
   expect([UIPackage.getByName("Bag"), textureStates().includes(false)]).toEqual([null, false]);
   expect(await load()).toBeNull();
   expect(textureStates().filter((destroyed) => !destroyed)).toHaveLength(2);
+});
+
+test("designs speak the player's language", async () => {
+  addTranslations(`<resources>
+    <string name="背包 &amp; 行囊">Bag &amp; pack</string>
+  </resources>`);
+  await load();
+  expect(UiKitUtil.createObjectFromURL("Bag", "BagView")!.getChild("title").text).toBe("Bag & pack");
 });

@@ -1,6 +1,7 @@
 import { type Asset, attempt, type FileKind, reportError } from "#engine";
 import { type PackageData, UIPackage } from "#uikit";
 import { DownloadManager } from "../Manager/DownloadManager";
+import { readTranslated } from "./translations";
 
 type Answer = (error: Error | null) => void;
 
@@ -77,7 +78,7 @@ class PackageLoad {
 
   private async fetchAll() {
     const folder = this.path.slice(0, this.path.lastIndexOf("/") + 1);
-    const data = JSON.parse(await this.fetch(`${this.path}.bin`, "text")) as PackageData;
+    const data = readTranslated(await this.fetch(`${this.path}.bin`, "text")) as PackageData;
     const pages = await Promise.allSettled(data.pages.map((page) => this.fetch(folder + page, "texture")));
     return {
       data,

@@ -1,0 +1,66 @@
+import { afterAll, beforeAll, expect, test, vi } from "vitest";
+import type { Stage } from "#engine";
+import { host, useHost } from "#host";
+import { LayerDepth } from "../Consts/LayerDepthType";
+import { Dispatcher } from "./Dispatcher";
+import { addPackage, component, pass, startScreens, text } from "./testScreens";
+import { View } from "./View";
+import { ViewManager } from "./ViewManager";
+
+const realHost = host;
+let stage: Stage;
+
+class PowerSavingView extends View {
+  override init() {
+    this._packName = "UIPublic";
+    this._compName = "Plain";
+  }
+}
+
+beforeAll(() => {
+  vi.spyOn(console, "log").mockImplementation(() => {});
+  vi.spyOn(console, "error").mockImplementation(() => {});
+  useHost({ ...realHost, kind: "android", request: async () => ({ status: 404, body: new Uint8Array() }) });
+  stage = startScreens();
+  addPackage("UIPublic", {
+    Plain: component("0001", []),
+    ReconnectingView: component("0002", [text("hint")]),
+  });
+  ViewManager.register({ PowerSavingView });
+});
+afterAll(() => {
+  vi.restoreAllMocks();
+  useHost(realHost);
+});
+
+test("the screen rests five minutes after the last touch, if the player wants that", () => {
+  const isResting = () => ViewManager.getView("PowerSavingView") !== false;
+  ViewManager.hadEnterGame = true;
+  pass(301);
+  expect(isResting()).toBe(false);
+  ViewManager.openPowerSaveMode = true;
+  pass(299);
+  stage.touches.begin(1, 100, 100);
+  stage.touches.end(1, 100, 100);
+  pass(299);
+  expect(isResting()).toBe(false);
+  pass(2);
+  expect(isResting()).toBe(true);
+});
+
+test("the cover over a lost line tells when it comes and goes, and goes quietly after 40 seconds", () => {
+  const heard: string[] = [];
+  for (const event of ["NetWork_ShowReconnectWait_True", "NetWork_ShowReconnectWait_False"])
+    Dispatcher.addEventListener(event, (name) => heard.push(name.split("_")[2]!), { name: "test" });
+  const covers = () => ViewManager.getParentLayer(LayerDepth.OverGame).children.map(({ visible }) => visible);
+  ViewManager.showReconnectWait(false);
+  ViewManager.showReconnectWait(true);
+  ViewManager.showReconnectWait(true);
+  ViewManager.showReconnectWait(false);
+  expect([heard, covers()]).toEqual([["True", "False"], [false]]);
+  ViewManager.showReconnectWait(true);
+  pass(39);
+  expect(covers()).toEqual([true]);
+  pass(2);
+  expect([heard, covers()]).toEqual([["True", "False", "True"], [false]]);
+});
