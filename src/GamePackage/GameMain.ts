@@ -1,6 +1,7 @@
 import {
   ConfigManager,
   Dispatcher,
+  RollTipsView,
   Scheduler,
   SoundManager,
   StringUtil,
@@ -40,7 +41,7 @@ declare global {
   var __ENTER_GAME__: boolean;
 }
 
-registerFeature({ models: { ServerTimeModel } });
+registerFeature({ models: { ServerTimeModel }, views: { RollTipsView } });
 
 /** Screens that stay when the player comes back to the game from a reload of its resources. */
 const staying = { GuideView: true, MainUIPrepareView: true, TransitionView: true, BattleBeginView: true };

@@ -75,7 +75,17 @@ test.each([
 test("a skeleton stands where it is put, in front of the holder's pictures", () => {
   const place = { x: 3, y: 4 };
   const plain = SpineUtil.createSpineObj(holder(), place, "", "Spine/role", "other");
-  const centred = SpineUtil.createSpineObj(holder(), place, "", "Spine/role", "other", "other", true, true, 2);
+  const centred = SpineUtil.createSpineObj(
+    holder(),
+    place,
+    "",
+    "Spine/role",
+    "other",
+    "other",
+    true,
+    true,
+    2,
+  );
   expect([plain, centred].map(({ x, y, order }) => [x, y, order])).toEqual([
     [3, 4, 10],
     [103, -46, 2],

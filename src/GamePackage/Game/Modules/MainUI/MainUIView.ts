@@ -20,6 +20,7 @@ const SETTLED = 1;
 /** Where the game begins: for now a list of the screens that are built, each behind its door. */
 export class MainUIView extends Window {
   declare ui: Screens["MainUI/MainUIView"];
+  override _defaultBg = "Bg/loading.jpg";
   private doors: Door[] = [];
 
   override init() {
@@ -33,7 +34,7 @@ export class MainUIView extends Window {
       { title: DynamicConfigData.Desc.pigeon_title, view: "PigeonView", red: "M_PIGEON" },
       ...builtModules(),
     ];
-    this.ui.list_doors.itemRenderer = (index, item: UIButton) => this.renderDoor(this.doors[index]!, item);
+    this.ui.list_doors.setItemRenderer((index, item: UIButton) => this.renderDoor(this.doors[index]!, item));
     this.ui.list_doors.setNumItems(this.doors.length);
     FileCacheManager.setIntForKey("hadEnterGame", 1, false, true);
     this.scheduleOnce(() => {

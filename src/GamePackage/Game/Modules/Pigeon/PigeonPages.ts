@@ -30,7 +30,7 @@ abstract class PigeonPage extends Window {
   pigeon_changed() {
     const letters = ModelManager.PigeonModel.waiting(this.withGift);
     const { list_letters } = this.ui;
-    list_letters.itemRenderer = (index, row: UIComponent) => this.renderLetter(letters[index]!, row);
+    list_letters.setItemRenderer((index, row: UIComponent) => this.renderLetter(letters[index]!, row));
     list_letters.setNumItems(letters.length);
     this.view!.getController("state")!.selectedPage = letters.length > 0 ? "some" : "none";
   }

@@ -17,6 +17,9 @@ export class PigeonView extends MutiWindow {
     ];
   }
 
+  /** Paper covers it all. */
+  override _initBg() {}
+
   override _initUI() {
     this._pageNode = this._frame.getChild("contentNode");
     this.ui.btn_release.addClickListener(() =>

@@ -1,0 +1,34 @@
+import { afterAll, beforeAll, expect, test, vi } from "vitest";
+import { type Client, startClient } from "../../../../../tests/client";
+
+let client: Client;
+
+beforeAll(async () => {
+  vi.spyOn(console, "log").mockImplementation(() => {});
+  client = await startClient();
+});
+afterAll(() => client.close());
+
+test("a pigeon's return lights the tab and the door that lead to its letter, until the letter is read", async () => {
+  const main = await client.enter();
+  await client.tap("MainUIView", "list_doors.0");
+  const { ui, ctlView } = await client.screen("PigeonView");
+  const lit = () =>
+    [main.ui.list_doors.getChildAt(0), ui.tabBar.getChildAt(0), ui.tabBar.getChildAt(1)].map(
+      (item) => item.getChild("img_red").visible,
+    );
+  expect(lit()).toEqual([false, false, false]);
+  await client.tap("PigeonView", "btn_release");
+  await client.pass(3);
+  expect(lit()).toEqual([true, true, false]);
+  await client.tap("PigeonView", "btn_release");
+  await client.pass(3);
+  expect(lit()).toEqual([true, true, true]);
+
+  client.tapObject(ctlView.PigeonLettersView.ui.list_letters.getChildAt(0).getChild("btn_open"));
+  const letter = await client.screen("PigeonLetterView");
+  expect(letter.ui.txt_text.text).toMatch(/少侠/);
+  await client.tap("PigeonLetterView", "frame.closeButton");
+  await client.pass(1);
+  expect(lit()).toEqual([true, false, true]);
+});

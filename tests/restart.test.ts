@@ -1,0 +1,26 @@
+import { afterAll, beforeAll, expect, test, vi } from "vitest";
+import { Dispatcher } from "#core";
+import { type Client, startClient } from "./client";
+
+let client: Client;
+
+beforeAll(async () => {
+  vi.spyOn(console, "log").mockImplementation(() => {});
+  client = await startClient();
+});
+afterAll(() => client.close());
+
+test("a player logs in, opens a window and goes back to the login ten times, and nothing piles up", async () => {
+  const rounds: object[] = [];
+  for (let round = 0; round < 10; round++) {
+    await client.enter();
+    await client.pass(3);
+    rounds.push(client.counts());
+    await client.tap("MainUIView", "list_doors.0");
+    await client.screen("PigeonView");
+    await client.tap("PigeonView", "btn_release");
+    Dispatcher.dispatchEvent("game_restart");
+  }
+  // The first time the notices are up.
+  expect(rounds.slice(2)).toEqual(rounds.slice(2).map(() => rounds[1]));
+}, 60_000);
