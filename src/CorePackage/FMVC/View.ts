@@ -60,7 +60,6 @@ export class View extends Component {
   isDestroy = false;
   _isHiding = false;
   _isActive = true;
-  showOpenEffect = false;
   isAddToParent = true;
   isAutoSizeToParent = false;
   _eventListeners: Record<string, { name: string; listener: object }> = {};
@@ -68,6 +67,7 @@ export class View extends Component {
   private onCreated?: (view: any) => void;
   private waiting: (() => void)[] = [];
   private stopLoading?: () => void;
+  private usedPackage?: string;
   private hasExited = false;
   private entrance?: ListEntrance;
 
@@ -86,9 +86,6 @@ export class View extends Component {
   }
   _initEvent() {}
   _addRed() {}
-  loadUiKitRemoteTexture() {}
-  registerTouchColse() {}
-  onUILoadedAllComplete() {}
   /** It has come into sight, or gone out of it. */
   _onActived() {}
   _onUnActived() {}
@@ -103,14 +100,6 @@ export class View extends Component {
   _closeCallBack() {}
   _exit() {}
   _exitFinish() {}
-  _setBlur(_on: boolean, _amount = 150) {}
-  _checkOpenBlur() {
-    return false;
-  }
-  addListInEffect(..._values: unknown[]) {}
-  addBannerEnterEffect(_object: UIObject) {}
-  centerScreen() {}
-  __readyPackage() {}
 
   // Opening
 
@@ -127,13 +116,10 @@ export class View extends Component {
     this.layerNum = ViewManager.takeLayerNumber(this._rootDepth);
     this._enter();
     this._parent = args.parent ?? ViewManager.getParentLayer(this._rootDepth);
-    ViewManager.addCount(this.packagePath, this._compName);
+    this.usedPackage = this.packagePath;
+    ViewManager.addCount(this.usedPackage);
     if (UIPackage.getByName(this._packName)) this.onUILoaded();
     else this.stopLoading = UiKitUtil.loadPackage(this.packagePath, () => this.onUILoaded());
-  }
-
-  toCreate(args?: ViewArgs, onCreated?: (view: this) => void) {
-    this.create("", args, onCreated);
   }
 
   /** Runs the callback when the screen is built: at once, later, or never when it closes before. */
@@ -150,15 +136,22 @@ export class View extends Component {
     if (this._isClosing) return;
     this.countLoginStep("loaded");
     UIPackageManager.addPackage(this.packagePath);
-    try {
-      this.view ??= this.buildComponent();
-      if (this.view) return this.setUp(this.view);
-      console.error("组件出现错误", this._packName, this._compName);
-    } catch (error) {
-      reportError(`${this.constructor.name} can't be built`, error);
-    }
+    if (this.build()) return this.built();
     this.countLoginStep("failed");
     ViewManager.close(this._viewName, false, this, true);
+  }
+
+  /** The answer is whether it worked. */
+  private build() {
+    try {
+      this.view ??= this.buildComponent();
+      if (this.view) this.setUp(this.view);
+      else console.error("组件出现错误", this._packName, this._compName);
+      return this.view !== null;
+    } catch (error) {
+      reportError(`${this.constructor.name} can't be built`, error);
+      return false;
+    }
   }
 
   private buildComponent() {
@@ -181,17 +174,20 @@ export class View extends Component {
     this.ui = childrenByName(root);
     this.addToParent();
     this.__toInit();
+  }
+
+  private built() {
+    const root = this.view;
+    // It may have closed itself while it was built.
+    if (!root || this._isClosing) return;
     if (this._isHiding) root.visible = false;
-    this.onCreated?.(this);
+    const tell = (callback: () => void) => attempt(`who waited for ${this._viewName} failed`, callback);
+    tell(() => this.onCreated?.(this));
     this._isActive = root.visible;
     root.on(KitEvent.VisibleChanged, () => this.visibleChanged(root.visible));
-    this.loadUiKitRemoteTexture();
     this.inited = true;
-    if (this.showOpenEffect) this._setBlur(true, 1);
-    this.registerTouchColse();
-    this.onUILoadedAllComplete();
-    Dispatcher.dispatchEvent(ViewEventType.view_open, this);
-    for (const callback of this.waiting.splice(0)) callback();
+    tell(() => Dispatcher.dispatchEvent(ViewEventType.view_open, this));
+    for (const callback of this.waiting.splice(0)) tell(callback);
   }
 
   /** The steps of building. Bases of many screens add theirs around them. */
@@ -252,10 +248,6 @@ export class View extends Component {
     return this._parent;
   }
 
-  getComponentLog(): [packageName: string, componentName: string] {
-    return [this._packName, this._compName];
-  }
-
   autoSizeToParent() {
     const parent = this.view?.parent;
     if (parent) this.view!.setSize(parent.width, parent.height);
@@ -263,10 +255,6 @@ export class View extends Component {
 
   runTransitionByName(name: string, onEnd?: () => void) {
     this.view?.getTransition(name)?.play(onEnd);
-  }
-
-  runAutoPlayByView() {
-    for (const transition of this.view?.transitions ?? []) if (transition.autoPlay) transition.play();
   }
 
   _doGuideFunc(value: unknown) {
@@ -383,7 +371,7 @@ export class View extends Component {
     this.clearEventListeners();
     this.stopLoading?.();
     UICacheManager.clearViewLoadData(this.SymbolId);
-    ViewManager.subCount(this.packagePath, this._compName);
+    if (this.usedPackage) ViewManager.subCount(this.usedPackage);
   }
 
   override onDestroy() {

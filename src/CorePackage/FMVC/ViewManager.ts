@@ -192,12 +192,12 @@ export class ViewManager {
 
   // Closing
 
-  /** Closes a screen, or hides it when that is its way of closing. A view without a record is closed directly. */
+  /** Closes a screen, or hides it when that is its way of closing. With a view, no other one of the same name. */
   static close(name: string, _unused?: boolean, view?: View, force = false) {
     if (musicOf(name)) SoundManager.closeViewByBgm(name);
     const open = screens.get(name)?.window;
     const hides = !force && !!open?._closeViewType && !published("LoadingConfig")?.isCloseCache();
-    if (!open) view?.close();
+    if (!open || (view && view !== open)) view?.close();
     else if (!hides) ViewManager.finish(open);
     else if (!open._isHiding) {
       ViewManager.hide(name);
