@@ -9,6 +9,8 @@ import { startClient as startFirstScene } from "../src/main/start";
 const FRAME = 1 / 30;
 /** Seconds of the client's time after which something that was waited for counts as lost. */
 const PATIENCE = 60;
+/** Milliseconds of the machine's time that a frame waits, at most, for files that are being read. */
+const TRANSFER_TIME = 20;
 /** Seconds within which the notices are up, if there are any. */
 const NOTICE_TIME = 1;
 
@@ -27,9 +29,17 @@ export async function startClient({ device, ...options }: Options = {}) {
   const clock = new ManualClock(Date.now());
   const sandbox = await startSandbox({ content: process.env.CONTENT_DIR, clock, ...options });
   useImages(async () => blankSource(64, 64));
-  const { request, openSocket } = sandbox;
+  const transfers = new Set<Promise<unknown>>();
+  const request: Host["request"] = (ask) => {
+    const transfer = sandbox.request(ask);
+    const over = () => transfers.delete(transfer);
+    transfers.add(transfer);
+    transfer.then(over, over);
+    return transfer;
+  };
+  const { openSocket } = sandbox;
   useHost({ ...host, request, openSocket, restart() {}, storage: memoryStore(), ...device });
-  return new Client(sandbox, startFirstScene(), clock);
+  return new Client(sandbox, startFirstScene(), clock, transfers);
 }
 
 export class Client {
@@ -37,12 +47,15 @@ export class Client {
     readonly sandbox: Awaited<ReturnType<typeof startSandbox>>,
     private readonly stage: ReturnType<typeof startFirstScene>,
     private readonly serverClock: ManualClock,
+    private readonly transfers: ReadonlySet<unknown>,
   ) {}
 
   /** Lets time pass here and on the servers, and everything arrive that is on its way. */
   async pass(seconds = FRAME) {
     for (let left = seconds; left > 0; left -= FRAME) {
-      await new Promise((resolve) => setImmediate(resolve));
+      const start = performance.now();
+      do await new Promise((resolve) => setImmediate(resolve));
+      while (this.transfers.size > 0 && performance.now() - start < TRANSFER_TIME);
       Clock.tick(FRAME);
       this.serverClock.advance(Math.round(1000 * FRAME));
     }

@@ -1,9 +1,11 @@
-import { ConfigManager, Dispatcher, DownloadManager, PERSISTENT, Scheduler, ViewManager } from "#core";
+import { ConfigManager, Dispatcher, DownloadManager, Scheduler, UiKitUtil, ViewManager } from "#core";
 import { reportError } from "#engine";
 import { LoadingPHPUtil, NetWork, PHPUtil, ReportStepType } from "#net";
 import { BasePackage } from "../LoadingPackage/BasePackage";
 import { LoadingConfig } from "../LoadingPackage/LoadingConfig";
 import { AppConfig } from "../main/AppConfig";
+import { LoadingScreen } from "../main/LoadingScreen";
+import { persist } from "../main/persist";
 import { values } from "../main/values";
 import { AgentConfiger } from "./AgentConfiger";
 import { GameNoticeView } from "./GameNoticeView";
@@ -49,16 +51,20 @@ export class LoginMain extends BasePackage {
     PHPUtil.LoginModel = LoginUtil.LoginModel;
     const version = AppConfig.getUrlParam("ver");
     if (version && !LoadingConfig.isMiniGame()) values.__SCRIPT_VERSION__ = version;
-    DownloadManager.addTask({
-      path: "LoginConfig/LoginDesc.json",
-      kind: "text",
-      tryAgainDownloadCount: PERSISTENT,
-      onDownloadComplete: (error, asset) => {
-        if (!asset) return reportError("the login has no texts", error);
-        Object.assign(LoginDesc, JSON.parse(asset.content));
-        this.onUILoaded();
-      },
-    });
+    void this.begin();
+  }
+
+  /** Without texts and the first screen there is nothing to show, so both are tried for until they are there. */
+  private async begin() {
+    await persist(loadTexts, LoginMain.failed);
+    await persist(loadFirstScreen, LoginMain.failed);
+    LoadingScreen.say("");
+    this.onUILoaded();
+  }
+
+  private static failed(failures: number, error: unknown) {
+    reportError("the login is not complete", error);
+    LoadingScreen.failed(failures);
   }
 
   private onUILoaded() {
@@ -68,4 +74,25 @@ export class LoginMain extends BasePackage {
     Scheduler.scheduleNextFrame(() => SDKUtil.init());
     ConfigManager.loadSprotoZip((schema) => NetWork.getInstance.initSprotoByData(schema));
   }
+}
+
+function loadTexts() {
+  return new Promise<void>((resolve, reject) => {
+    DownloadManager.addTask({
+      path: "LoginConfig/LoginDesc.json",
+      kind: "text",
+      tryAgainDownloadCount: 1,
+      onDownloadComplete(error, asset) {
+        if (!asset) return reject(error);
+        Object.assign(LoginDesc, JSON.parse(asset.content));
+        resolve();
+      },
+    });
+  });
+}
+
+function loadFirstScreen() {
+  return new Promise<void>((resolve, reject) => {
+    UiKitUtil.loadPackage(UiKitUtil.packagePath("Login"), (error) => (error ? reject(error) : resolve()));
+  });
 }

@@ -19,6 +19,8 @@ const FEW = 2;
 /** Lets the player choose a game server, before the login or, with `isFromSetting`, out of the game. */
 export class ServerListView extends View {
   declare ui: Screens["LoginPackage/LoginServerListView"];
+  private group = -1;
+  private groupName?: string;
 
   override init() {
     this._packName = "LoginPackage";
@@ -43,7 +45,7 @@ export class ServerListView extends View {
     return !this._isClosing;
   }
 
-  /** What concerns the player most comes last in the model and first here. */
+  /** What concerns the player most comes last in the model and first here. A newer list keeps the chosen region. */
   private showGroups() {
     const names = LoginUtil.LoginModel.getServerGroupsName();
     const last = names.length - 1;
@@ -54,11 +56,14 @@ export class ServerListView extends View {
     });
     list.setNumItems(names.length);
     if (last < 0) return;
-    list.selectedIndex = 0;
-    this.showGroup(last);
+    const shown = this.groupName && names[this.group] === this.groupName ? this.group : last;
+    list.selectedIndex = last - shown;
+    this.showGroup(shown);
   }
 
   private showGroup(group: number) {
+    this.group = group;
+    this.groupName = LoginUtil.LoginModel.getServerGroupsName()[group];
     const servers = this.serversOf(group);
     const list = this.view!.getChild("content.serverList")!;
     list.setItemRenderer((index: number, item: UIComponent) => this.showServer(item, servers[index]!));

@@ -1,0 +1,175 @@
+import { cpSync, mkdirSync, mkdtempSync, readFileSync, rmSync, symlinkSync, writeFileSync } from "node:fs";
+import { tmpdir } from "node:os";
+import { dirname, join, resolve } from "node:path";
+import { strFromU8, strToU8, unzipSync, zipSync } from "fflate";
+import { md5 } from "js-md5";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import type { Host } from "#host";
+import { patchEntries } from "../tools/content/patches";
+import type { Client } from "./client";
+
+const CONTENT = resolve(process.env.CONTENT_DIR ?? "build/content");
+const LIST = "lists/server_res_list.bin";
+
+let client: Client | undefined;
+let errors: string[];
+
+beforeEach(() => {
+  errors = [];
+  vi.spyOn(console, "log").mockImplementation(() => {});
+  vi.spyOn(console, "error").mockImplementation((what, error) => void errors.push(`${what} ${error}`));
+});
+afterEach(async () => {
+  await client?.close();
+  client = undefined;
+  vi.restoreAllMocks();
+});
+
+/** A start with modules of its own, as after a reload of the page. */
+async function start(options: Parameters<typeof import("./client")["startClient"]>[0] = {}) {
+  await client?.close();
+  vi.resetModules();
+  await import("./setup");
+  const { startClient } = await import("./client");
+  client = await startClient(options);
+  const { memoryStore } = await import("#host");
+  const { LoadingScreen } = await import("../src/main/LoadingScreen");
+  return { client, memoryStore, LoadingScreen };
+}
+
+test("a new player agrees, takes a name and a server and enters; from then on one tap does", async () => {
+  const { memoryStore } = await import("#host");
+  const state = join(mkdtempSync(join(tmpdir(), "login-")), "state.json");
+  const device = { storage: memoryStore() };
+  const { client } = await start({ device, state });
+
+  const notices = await client.screen("LoginNoticeView");
+  const tabs = notices.ui.noticeWin.getChild("list_title");
+  await client.until(() => tabs.numItems === 2);
+  await client.tap("LoginNoticeView", "noticeWin.checkBox");
+  await client.tap("LoginNoticeView", "noticeWin.frame.closeButton");
+
+  const login = await client.screen("LoginView");
+  await client.tap("LoginView", "enterGame._GButton$begin");
+  expect(login.ui.secrectHint.visible).toBe(true);
+  await client.tap("LoginView", "secrectHint.yesBtn");
+  expect(login.ui.btn_agree.selected).toBe(true);
+  login.ui.accountPanel.getChild("frame.username").text = " yun ";
+  await client.tap("LoginView", "accountPanel.frame.okBtn");
+
+  await client.tap("LoginView", "_GButton$server");
+  const servers = await client.screen("ServerListView");
+  const list = servers.view.getChild("content.serverList");
+  await client.pass(1);
+  const regions = servers.view.getChild("content.regionList");
+  client.tapObject(regions.getItem(regions.numItems - 1));
+  await client.pass(0.5);
+  expect(list.numItems).toBe(10);
+  client.tapObject(list.getItem(4));
+  await client.pass(0.5);
+  expect(login.ui._GButton$server.getChild("_GTextField$name").text).toBe("5服-观澜");
+
+  await client.tap("LoginView", "enterGame._GButton$begin");
+  await client.screen("MainUIView");
+  const { playerId } = client.sandbox.store.state.players.map(({ id }) => ({ playerId: id }))[0]!;
+  expect(playerId).toBe(5_000_001);
+
+  const again = await start({ device, state });
+  await again.client.screen("LoginView");
+  await again.client.pass(2);
+  expect(again.client.visibleViews()).not.toContain("LoginNoticeView");
+  await again.client.tap("LoginView", "enterGame._GButton$begin");
+  await again.client.screen("MainUIView");
+  expect(again.client.sandbox.store.state.players).toHaveLength(1);
+}, 60_000);
+
+test.each([
+  ["gone", { gone: true }],
+  ["talking nonsense", { nonsense: true }],
+])(
+  "a backend that is %s for a while is waited for, and the player reads why",
+  async (_case, faults) => {
+    const { client, LoadingScreen } = await start({ faults });
+    await client.until(() => LoadingScreen.message);
+    expect(LoadingScreen.message).toContain("正在重新连接");
+    client.sandbox.setFaults({ gone: false, nonsense: false });
+    await client.screen("LoginView");
+  },
+  60_000,
+);
+
+test("a content server that gives the list and no files is waited for as well", async () => {
+  let isCut = true;
+  const request: Host["request"] = async (ask) => {
+    if (isCut && ask.address.includes("/GameAssets/")) throw new Error("cut off");
+    return client!.sandbox.request(ask);
+  };
+  const { LoadingScreen } = await start({ device: { request } });
+  await client!.until(() => LoadingScreen.message.includes("正在重新连接"));
+  await client!.pass(60);
+  isCut = false;
+  await client!.screen("LoginView");
+  expect(LoadingScreen.message).toBe("");
+}, 60_000);
+
+test("without a backend the login screen says so, and finds a server as soon as there is one", async () => {
+  let isCut = true;
+  const request: Host["request"] = async (ask) => {
+    if (isCut && ask.address.includes("get_recommend_server")) throw new Error("cut off");
+    return client!.sandbox.request(ask);
+  };
+  await start({ device: { request } });
+  const login = await client!.screen("LoginView");
+  const name = login.ui._GButton$server.getChild("_GTextField$name");
+  expect(name.text).toContain("正在寻找服务器");
+  await client!.until(() => name.text.includes("正在重新连接"));
+  isCut = false;
+  await client!.until(() => name.text === "19服-烟波");
+}, 60_000);
+
+/** The content with a patch archive for the login bundle. */
+function patched(entries: Record<string, Uint8Array>) {
+  const folder = mkdtempSync(join(tmpdir(), "patched-"));
+  const archive = zipSync(entries);
+  const digits = md5(archive).slice(0, 8);
+  const name = `1${digits.slice(0, 2)}/${digits}.bin`;
+  cpSync(join(CONTENT, "lists"), join(folder, "lists"), { recursive: true });
+  mkdirSync(join(folder, "GameAssets"));
+  const list = strFromU8(unzipSync(readFileSync(join(CONTENT, LIST)))["server_res_list.txt"]!);
+  for (const line of list.split("\n")) {
+    const file = join("GameAssets", line.split(",")[1]!);
+    mkdirSync(dirname(join(folder, file)), { recursive: true });
+    rmSync(join(folder, file), { force: true });
+    symlinkSync(join(CONTENT, file), join(folder, file));
+  }
+  mkdirSync(dirname(join(folder, "GameAssets", name)), { recursive: true });
+  writeFileSync(join(folder, "GameAssets", name), archive);
+  const text = strToU8(`${list}\nbin_config/loginpackage.bin,${name}`);
+  writeFileSync(join(folder, LIST), zipSync({ "server_res_list.txt": text }));
+  return folder;
+}
+
+const script = `LoginUtil.getStateByAgreement = function () { return 0; };`;
+const signed = patchEntries("LoginPackage", script);
+
+test.each<[string, Record<string, Uint8Array>, boolean, string]>([
+  ["signed", signed, true, ""],
+  ["signed by nobody", { LoginPackage: signed.LoginPackage! }, false, "signature is wrong"],
+  ["changed on the way", { ...signed, LoginPackage: strToU8(`${script} `) }, false, "signature is wrong"],
+  ["that can't be read", patchEntries("LoginPackage", "if (true) x();"), false, "brace"],
+  ["that fails", patchEntries("LoginPackage", "missing.call();"), false, "Cannot read"],
+])(
+  "a patch %s never costs the player the login",
+  async (_case, entries, isApplied, complaint) => {
+    const { client } = await start({ content: patched(entries) });
+    const login = await client.screen("LoginView");
+    const notices = await client.screen("LoginNoticeView");
+    notices.closeView();
+    await client.pass(0.2);
+    await client.tap("LoginView", "enterGame._GButton$begin");
+    // The patch does away with the question for consent.
+    expect(login.ui.secrectHint.visible).toBe(!isApplied);
+    expect(errors.join()).toContain(complaint);
+  },
+  60_000,
+);
