@@ -6,6 +6,7 @@ import {
   type ServerResponse,
 } from "node:http";
 import type { AddressInfo } from "node:net";
+import { gzipSync } from "node:zlib";
 import { WebSocketServer } from "ws";
 import { answerFile } from "./files";
 import type { GameServer } from "./game/GameServer";
@@ -25,7 +26,12 @@ export type Page = (server: Server) => RequestListener | Promise<RequestListener
 export function builtClient(folder: string): Page {
   return () => (request, response) => {
     const path = request.url!.split("?")[0];
-    answerFile(folder, path === "/" ? "index.html" : path).then((found) => write(response, found));
+    answerFile(folder, path === "/" ? "index.html" : path).then((found) => {
+      const packs =
+        /text|json|svg/.test(found.type ?? "") && /\bgzip\b/.test(`${request.headers["accept-encoding"]}`);
+      if (packs) response.setHeader("content-encoding", "gzip");
+      write(response, packs ? { ...found, body: gzipSync(found.body) } : found);
+    });
   };
 }
 
