@@ -5,6 +5,9 @@ import type { Sandbox } from "../../sandbox/servers";
 
 const PICTURES = process.env.PICTURES_DIR ?? "build/pictures";
 
+/** Milliseconds between what a player sees and does. */
+const HASTE = 200;
+
 /** A way through the client that a player takes, in a real browser. It throws when the client lets them down. */
 export type Journey = (ground: Ground) => Promise<void>;
 
@@ -26,6 +29,16 @@ export class Ground {
     return page;
   }
 
+  /** Waits for a screen and taps the middle of what the path leads to in it. */
+  async tap(page: Page, screen: string, path: string) {
+    const place = await page.waitForFunction(placeOf, [screen, path] as const);
+    const { x, y } = (await place.jsonValue())!;
+    // No player is faster, and software draws few frames.
+    await page.waitForTimeout(HASTE);
+    await page.mouse.click(x, y);
+    await page.waitForTimeout(HASTE);
+  }
+
   async picture(page: Page, name: string) {
     mkdirSync(PICTURES, { recursive: true });
     await page.screenshot({ path: join(PICTURES, `${this.name}-${name}.png`) });
@@ -34,4 +47,15 @@ export class Ground {
   check() {
     if (this.complaints.length > 0) throw new Error(`the page complained:\n${this.complaints.join("\n")}`);
   }
+}
+
+/** Runs in the page, where the client has published its classes. */
+function placeOf([screen, path]: readonly [string, string]) {
+  const { ViewManager } = globalThis as any;
+  const view = ViewManager?.getView(screen);
+  const object = view?.inited && view.getVisible() && view.view.getChild(path);
+  if (!object?.node?.activeInHierarchy) return null;
+  const { x, y } = object.localToGlobal(object.width / 2, object.height / 2);
+  const scale = innerWidth / ViewManager.getParentLayer(0).width;
+  return { x: x * scale, y: y * scale };
 }

@@ -1,0 +1,61 @@
+import type { Page } from "playwright-core";
+import type { Ground } from "./Ground";
+
+/** A new player's way from the address to the game, and the shorter one on the next day. */
+export default async function login(ground: Ground) {
+  const page = await ground.newPage();
+  await ground.picture(page, "1-loading");
+  await settled(page, "LoginNoticeView");
+  await ground.picture(page, "2-notices");
+  await ground.tap(page, "LoginNoticeView", "noticeWin.frame.closeButton");
+  await page.waitForTimeout(1500);
+  await ground.picture(page, "3-login");
+
+  await ground.tap(page, "LoginView", "btn_service1");
+  await settled(page, "LoginServiceView");
+  await ground.picture(page, "4-agreement");
+  await ground.tap(page, "LoginServiceView", "frame.closeButton");
+  await ground.tap(page, "LoginView", "_GButton$server");
+  await settled(page, "ServerListView");
+  await ground.tap(page, "ServerListView", "content.regionList.2");
+  await page.waitForTimeout(500);
+  await ground.picture(page, "5-servers");
+  await ground.tap(page, "ServerListView", "frame.closeButton");
+
+  await ground.tap(page, "LoginView", "enterGame._GButton$begin");
+  await page.waitForTimeout(300);
+  await ground.picture(page, "6-consent");
+  await ground.tap(page, "LoginView", "secrectHint.yesBtn");
+  await ground.tap(page, "LoginView", "accountPanel.frame.username");
+  await page.keyboard.type("云起");
+  await ground.picture(page, "7-account");
+  await ground.tap(page, "LoginView", "accountPanel.frame.okBtn");
+  await ground.tap(page, "LoginView", "enterGame._GButton$begin");
+  await settled(page, "TransitionView");
+  await ground.picture(page, "8-entering");
+  await settled(page, "MainUIView");
+
+  await page.reload();
+  await settled(page, "LoginNoticeView");
+  await ground.tap(page, "LoginNoticeView", "noticeWin.checkBox");
+  await ground.tap(page, "LoginNoticeView", "noticeWin.frame.closeButton");
+  await ground.tap(page, "LoginView", "enterGame._GButton$begin");
+  await settled(page, "MainUIView");
+
+  ground.sandbox.setFaults({ gone: true }, 12_000);
+  await page.reload().catch(() => {});
+  await page.waitForTimeout(8000);
+  await ground.picture(page, "9-no-servers");
+  await settled(page, "LoginView");
+  await page.close();
+}
+
+/** The screen stands, and what moves as it opens has come to rest. */
+async function settled(page: Page, screen: string) {
+  await page.waitForFunction((name) => {
+    const { ViewManager } = globalThis as any;
+    const view = ViewManager?.getView(name);
+    return view?.inited && view.getVisible();
+  }, screen);
+  await page.waitForTimeout(400);
+}
