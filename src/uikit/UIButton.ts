@@ -23,6 +23,7 @@ export class UIButton extends UILabel {
   private _selectedIcon = "";
   private stopPress?: () => void;
   private pressed = 1;
+  private pressGoal = 1;
 
   get selected() {
     return this._selected;
@@ -102,7 +103,8 @@ export class UIButton extends UILabel {
   }
 
   private press(goal: number) {
-    if (!this.pressScale || this.pressed === goal) return;
+    if (!this.pressScale || this.pressGoal === goal) return;
+    this.pressGoal = goal;
     this.showState(goal < 1 ? "down" : this._selected ? "selected" : "up");
     this.stopPress?.();
     this.stopPress = tweenValue(this.pressed, goal, goal < 1 ? 0.08 : 0.12, {
