@@ -69,6 +69,11 @@ export class Stage {
       event.preventDefault();
       reportError("the graphics card has lost the picture; it is drawn again when the card is back");
     });
+    canvas.addEventListener("webglcontextrestored", () => {
+      // PixiJS still believes that the card knows what was last bound, and what the scene's batches hold.
+      renderer.resetState();
+      this.view.renderGroup.structureDidChange = true;
+    });
     this.followSize(canvas);
     this.followPointer(canvas);
     this.ends.push(Clock.onFrame(() => this.draw(), Phase.Draw));

@@ -1,0 +1,25 @@
+import type { Page } from "playwright-core";
+import type { Ground } from "./Ground";
+
+/** The graphics card forgets everything, and the player goes on as if nothing had happened. */
+export default async function trouble(ground: Ground) {
+  const page = await ground.newPage();
+  await page.waitForFunction(() => (globalThis as any).ViewManager?.getView("LoginView")?.inited);
+  await page.waitForTimeout(1500);
+  const before = await sizeOfPicture(page);
+  await page.evaluate(() => {
+    const card = document.querySelector("canvas")!.getContext("webgl2")!.getExtension("WEBGL_lose_context")!;
+    card.loseContext();
+    setTimeout(() => card.restoreContext(), 200);
+  });
+  await page.waitForTimeout(1500);
+  await ground.picture(page, "after-context-loss");
+  const after = await sizeOfPicture(page);
+  // A picture that lost its texts or figures packs much smaller.
+  if (after < before * 0.9)
+    throw new Error(`the picture has lost something: ${before} bytes became ${after}`);
+}
+
+async function sizeOfPicture(page: Page) {
+  return (await page.screenshot()).length;
+}
