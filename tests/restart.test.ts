@@ -1,5 +1,5 @@
 import { afterAll, beforeAll, expect, test, vi } from "vitest";
-import { Dispatcher } from "#core";
+import { Dispatcher, ViewManager } from "#core";
 import { type Client, startClient } from "./client";
 
 let client: Client;
@@ -24,3 +24,13 @@ test("a player logs in, opens a window and goes back to the login ten times, and
   // The first time the notices are up.
   expect(rounds.slice(2)).toEqual(rounds.slice(2).map(() => rounds[1]));
 }, 60_000);
+
+test("when the game's files have come once more, the player is back on the main screen", async () => {
+  const main = await client.enter();
+  await client.tap("MainUIView", "list_doors.0");
+  await client.screen("PigeonView");
+  Dispatcher.dispatchEvent("TransitionDegree_UpdateEnd");
+  await client.pass(1);
+  expect([ViewManager.getView("PigeonView"), ViewManager.getView("MainUIView")]).toEqual([false, main]);
+  expect(main.getVisible()).toBe(true);
+});
