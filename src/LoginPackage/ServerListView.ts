@@ -1,4 +1,4 @@
-import { AlertUtil, Dispatcher, FileCacheManager, LayerDepth, RollTipsUtil, View } from "#core";
+import { AlertUtil, Dispatcher, FileCacheManager, LayerDepth, RollTipsUtil, StringUtil, View } from "#core";
 import { later, published } from "#engine";
 import type { UIComponent } from "#uikit";
 import { AgentConfiger } from "./AgentConfiger";
@@ -9,8 +9,6 @@ import { stateOf } from "./serverLooks";
 import { Health, type ServerRecord } from "./servers";
 import { timeSince } from "./timeSince";
 
-/** Servers from here on are tests and have no number within a region. */
-const TEST_SERVERS = 90_000;
 /** On this one everybody types an account. */
 const OPEN_SERVER = 99_007;
 /** Two own servers need no order by time. */
@@ -85,9 +83,10 @@ export class ServerListView extends View {
     const { light, word } = stateOf(server);
     const isLast = LoginUtil.LoginModel.__lastLoginServerInfo?.server_id === server_id;
     item.getController("c1")!.selectedPage = isLast ? "Logged" : roleInfo ? "haveRole" : "normal";
+    item.getController("lines")!.selectedPage = roleInfo ? "two" : "one";
     item.getController("newCtrl")!.selectedIndex = health === Health.New ? 1 : 0;
     item.icon = `ui://LoginPackage/gate_health_${light}`;
-    item.text = titleOf(server);
+    item.text = StringUtil.format(LoginDesc.login_serverTitle, server_id, server.name, server.areaIndex);
     item.getChild("txt_status")!.text = word;
     item.getChild("txt_fight")!.text = String(roleInfo?.combat ?? "");
     item.getChild("img_fight")!.visible = !!roleInfo?.combat;
@@ -132,9 +131,4 @@ export class ServerListView extends View {
       FlowManager.backToLoading();
     });
   }
-}
-
-function titleOf({ server_id, name, areaIndex }: ServerRecord) {
-  const isTest = server_id > TEST_SERVERS && name;
-  return `${server_id}${LoginDesc.Login_desc3}${isTest ? name : `${name}${areaIndex ?? ""}${LoginDesc.Login_desc4}`}`;
 }

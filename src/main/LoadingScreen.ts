@@ -1,5 +1,5 @@
 import { Graphics } from "pixi.js";
-import { Clock, decodeTexture, Label, Node, Picture } from "#engine";
+import { Clock, decodeTexture, Label, later, Node, Picture } from "#engine";
 import { host } from "#host";
 import { stage } from "./stage";
 
@@ -8,8 +8,8 @@ const PICTURE = "loading/loading_bg.webp";
 /** Seconds for which each of the waiting dots stays the last one. */
 const DOT_INTERVAL = 0.5;
 const DOTS = 3;
-/** So many failures in a row are worth a word to the player. */
-const WORTH_SAYING = 3;
+/** So many failures in a row are worth a word to the player, and so many seconds without any. */
+const WORTH_SAYING = { failures: 3, seconds: 6 };
 
 /** What a player sees before there is anything to build screens from: a picture, dots and, if need be, a word. */
 export class LoadingScreen {
@@ -22,6 +22,9 @@ export class LoadingScreen {
   private readonly hint = new Label("hint");
   private readonly dots = new Node("dots");
   private readonly ends: (() => void)[];
+  private readonly stopWatch = later(WORTH_SAYING.seconds, () => {
+    if (!LoadingScreen.message) LoadingScreen.say("网络较慢，请稍候…");
+  });
 
   private constructor() {
     const { node, scene, hint, dots } = this;
@@ -50,6 +53,8 @@ export class LoadingScreen {
   /** The first real screen stands: only the picture stays, behind it. */
   static settle() {
     const screen = LoadingScreen.current;
+    screen?.stopWatch();
+    LoadingScreen.say("");
     if (screen) screen.hint.active = screen.dots.active = false;
   }
 
@@ -60,7 +65,7 @@ export class LoadingScreen {
 
   /** Something that the start needs has failed so often in a row, and is tried again. */
   static failed(times: number) {
-    LoadingScreen.say(times >= WORTH_SAYING ? "当前网络状况不佳，正在重新连接…" : "");
+    if (times >= WORTH_SAYING.failures) LoadingScreen.say("当前网络状况不佳，正在重新连接…");
   }
 
   static say(text: string) {
@@ -88,6 +93,7 @@ export class LoadingScreen {
 
   private close() {
     for (const end of this.ends) end();
+    this.stopWatch();
     this.node.destroy();
   }
 }

@@ -27,6 +27,7 @@ export default async function login(ground: Ground) {
   await ground.picture(page, "6-consent");
   await ground.tap(page, "LoginView", "secrectHint.yesBtn");
   await ground.tap(page, "LoginView", "accountPanel.frame.username");
+  await page.waitForSelector("input:focus");
   await page.keyboard.type("云起");
   await ground.picture(page, "7-account");
   await ground.tap(page, "LoginView", "accountPanel.frame.okBtn");
