@@ -25,6 +25,7 @@ export class LoginNoticeView extends View {
     noticeWin.getController("c1")!.selectedPage = isTips ? "tip" : this.notices.length > 1 ? "many" : "one";
     noticeWin.getChild("txt_empty")!.visible = !isTips && this.notices.length === 0;
     this.quietBox.selected = LoginUtil.isQuietDay;
+    noticeWin.getChild("frame")!.text = isTips ? LoginDesc.login_ageTip : LoginDesc.login_notices;
     if (isTips) showLines(this.lines, LoginDesc.login_age_tips.split("\n"));
     else if (this.notices.length > 0) this.showTabs();
   }

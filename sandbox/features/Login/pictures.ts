@@ -57,8 +57,8 @@ export const pictures: Record<string, Picture> = {
 
   ...own(
     "gate",
-    `button_primary button_secondary popup popupTitle window windowTitle card cardChosen sheet darkPopup dark toast
-    tab tabOpen check checkOn round_close input progress_28 progress_28_jade divider portraitGround portraitRing
+    `button_primary button_secondary popup popupTitle window windowTabs windowTitle card cardChosen darkPopup toast
+    tab tabOpen check checkOn round_close input portraitGround portraitRing
     icon_power`,
   ),
   ...prefixed("gate", lights),
