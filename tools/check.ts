@@ -7,7 +7,7 @@ import { spawnSync } from "node:child_process";
 const steps: [name: string, command: string, environment?: Record<string, string>][] = [
   ["content", "tsx tools/content/build.ts"],
   ["types", "tsc -p ."],
-  ["style", "biome ci ."],
+  ["style", "biome ci --colors=off ."],
   ["units", "vitest run"],
   ["client", "vite build --logLevel warn"],
   ["journeys", "tsx tests/journeys/run.ts"],
