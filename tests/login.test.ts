@@ -127,6 +127,132 @@ test("without a backend the login screen says so, and finds a server as soon as 
   await client!.until(() => name.text === "19服-烟波");
 }, 60_000);
 
+/** The alert that comes up. */
+async function alerted() {
+  const isAlert = (view: string) => view.startsWith("AlerSystView");
+  const name = await client!.until(() => client!.visibleViews().find(isAlert), "an alert");
+  return { name, text: (await client!.screen(name)).ui.label.text as string };
+}
+
+/** Up to the tap on the way into the game. */
+async function tapEnter(account = "yun") {
+  const login = await client!.screen("LoginView");
+  const { LoginUtil } = await import("#login");
+  const { ViewManager } = await import("#core");
+  await client!.until(() => LoginUtil.LoginModel.getLoginServerInfo());
+  await client!.pass(1);
+  ViewManager.close("LoginNoticeView");
+  await client!.pass(0.5);
+  if (!login.ui.btn_agree.selected) await client!.tap("LoginView", "btn_agree");
+  LoginUtil.LoginModel.setUserName(account);
+  await client!.tap("LoginView", "enterGame._GButton$begin");
+  return { login, model: LoginUtil.LoginModel };
+}
+
+test("an old client is told both versions and starts anew", async () => {
+  const restart = vi.fn();
+  await start({ clientVersion: 7, device: { restart } });
+  await tapEnter();
+  const { name, text } = await alerted();
+  expect(text).toContain("客户端版本：202406133 服务器版本：7");
+  await client!.tap(name, "okBtn");
+  expect(restart).toHaveBeenCalledOnce();
+}, 60_000);
+
+test("a game server that stays silent leads back to the login, and the next try succeeds", async () => {
+  const restart = vi.fn();
+  await start({ device: { restart } });
+  const { NetWork } = await import("#net");
+  const connect = vi.spyOn(NetWork.getInstance, "connect").mockImplementationOnce(() => {});
+  const { login } = await tapEnter();
+  expect(connect).toHaveBeenCalledOnce();
+  const { name, text } = await alerted();
+  expect(text).toBe("网络中断，请重新登陆");
+  expect(client!.visibleViews()).not.toContain("TransitionView");
+  await client!.tap(name, "okBtn");
+  expect(restart).not.toHaveBeenCalled();
+  await client!.pass(1);
+  expect(login.ui.enterGame.visible).toBe(true);
+  await client!.tap("LoginView", "enterGame._GButton$begin");
+  await client!.screen("MainUIView");
+}, 60_000);
+
+test("whoever logs in elsewhere sends the first client back to its start", async () => {
+  const restart = vi.fn();
+  await start({ device: { restart } });
+  await tapEnter();
+  await client!.screen("MainUIView");
+  const { GameClient } = await import("../sandbox/servers/testClient");
+  await new GameClient(client!.sandbox).enter("yun");
+  const { name, text } = await alerted();
+  expect(text).toContain("另一地方登录");
+  await client!.tap(name, "okBtn");
+  expect(restart).toHaveBeenCalledOnce();
+}, 60_000);
+
+test.each([
+  [4, "爆满", "请选择新服体验"],
+  [7, "维护", "正在维护中"],
+  [20, "待开", "即将开放"],
+])(
+  "server %i (%s) lets no new player in and says why",
+  async (id, word, reason) => {
+    await start();
+    const { login, model } = await tapEnter("");
+    const { PHPUtil } = await import("#net");
+    await new Promise((onSuccess) => {
+      PHPUtil.getServerList({ onSuccess });
+      void client!.pass(2);
+    });
+    login.ui.accountPanel.visible = false;
+    model.setUserName("mo");
+    model.qucikChooseSrv(id);
+    await client!.pass(0.2);
+    expect(login.ui._GButton$server.getChild("txt_status").text).toBe(word);
+    await client!.tap("LoginView", "enterGame._GButton$begin");
+    const tip = await client!.until(() =>
+      client!.visibleViews().find((view) => view.startsWith("LoginRollTips")),
+    );
+    expect((await client!.screen(tip)).ui.title.text).toContain(reason);
+    expect(client!.visibleViews()).not.toContain("TransitionView");
+  },
+  60_000,
+);
+
+test("a problem goes to customer service and comes back with an answer", async () => {
+  await start();
+  const { ViewManager } = await import("#core");
+  await client!.screen("LoginView");
+  await client!.pass(1);
+  ViewManager.close("LoginNoticeView");
+  ViewManager.open("ServiceCommitView");
+  const form = await client!.screen("ServiceCommitView");
+  const type = (field: string, text: string) =>
+    (form.ui.com_serviceCommit.getChild(`${field}.txt_input`).text = text);
+  const send = () => client!.tap("ServiceCommitView", "com_serviceCommit.$btn_Commit");
+  type("$txt_titile", "炉子");
+  type("$txt_content", "打不着火");
+  type("$txt_myqq", "12345");
+  type("$txt_myphone", "12900000000");
+  await send();
+  expect(client!.sandbox.store.state.feedback).toEqual([]);
+  type("$txt_myphone", "13900000000");
+  await send();
+  await client!.until(() => client!.sandbox.store.state.feedback.length === 1);
+  await client!.until(() => !ViewManager.getView("ServiceCommitView"));
+
+  await client!.pass(61);
+  ViewManager.open("ServiceCommitView");
+  const again = await client!.screen("ServiceCommitView");
+  await client!.tap("ServiceCommitView", "com_serviceCommit.$btn_jindu");
+  const list = again.ui.com_serviceCommit.getChild("$list_info");
+  await client!.until(() => list.numItems === 1 && list.getItem(0));
+  await client!.pass(0.2);
+  client!.tapObject(list.getItem(0));
+  expect(list.getItem(0).getChild("txt_runeSeleName").text).toContain("掌柜正在核实");
+  await client!.until(() => client!.sandbox.store.state.feedback[0]!.isRead);
+}, 60_000);
+
 /** The content with a patch archive for the login bundle. */
 function patched(entries: Record<string, Uint8Array>) {
   const folder = mkdtempSync(join(tmpdir(), "patched-"));

@@ -1,5 +1,5 @@
 import { attempt, reportError } from "#engine";
-import { storage, type TextStore, useStorage } from "#host";
+import { storage, useStorage } from "#host";
 
 /** The whole record's key in the host's own storage. */
 const SAVE_KEY = "qwmx_cache";
@@ -16,35 +16,34 @@ interface HostStorage {
  * answered with it, the page's storage is read.
  */
 export class SdkStorageUtil {
-  private static local: TextStore;
   /** Null where a key was removed before the host had answered with its record, which may hold it too. */
   private static record: Record<string, string | null> = {};
   private static isReady = false;
   private static saving?: ReturnType<typeof setTimeout>;
 
   static init() {
-    SdkStorageUtil.local = storage;
+    const page = storage;
     SdkStorageUtil.doRead();
     useStorage({
       getItem(key) {
-        const { isReady, record, local } = SdkStorageUtil;
-        return isReady ? (record[key] ?? null) : local.getItem(key);
+        const { isReady, record } = SdkStorageUtil;
+        return isReady ? (record[key] ?? null) : page.getItem(key);
       },
       setItem(key, value) {
-        const { record, local } = SdkStorageUtil;
+        const { record } = SdkStorageUtil;
         const text = String(value);
         if (record[key] !== text) {
           record[key] = text;
           SdkStorageUtil.flush();
         }
-        attempt("the page's storage is closed", () => local.setItem(key, text));
+        attempt("the page's storage is closed", () => page.setItem(key, text));
       },
       removeItem(key) {
-        const { record, local } = SdkStorageUtil;
+        const { record } = SdkStorageUtil;
         if (SdkStorageUtil.isReady) delete record[key];
         else record[key] = null;
         SdkStorageUtil.flush();
-        local.removeItem(key);
+        page.removeItem(key);
       },
     });
   }

@@ -234,6 +234,7 @@ export class LoginController extends Controller {
     else if (!server?.ip) this.fail(LoginDesc.login_chooseServerFirst);
     else {
       LoginUtil.timeNum = 0;
+      this.model.hasPlayerData = false;
       ViewManager.open("TransitionView");
       Dispatcher.collection();
       if (this.model.accessToken) this.startConnect();
@@ -252,7 +253,7 @@ export class LoginController extends Controller {
     if (!address) return this.fail(LoginDesc.login_nettips9);
     Scheduler.unschedule(this.loginWaitTimer);
     this.loginWaitTimer = Scheduler.scheduleOnce(LOGIN_TIME, () => {
-      if (!model.hadEnterGame) this.fail(LoginDesc.login_nettips2);
+      this.fail(LoginDesc.login_nettips2);
     });
     const network = NetWork.getInstance;
     network.NetDesc = { ...LoginDesc };
@@ -297,9 +298,17 @@ export class LoginController extends Controller {
     NetWork.getInstance.close();
   }
 
-  /** The player's data has begun to arrive. */
-  user_login_success() {
+  /** Push: the player's data has begun to arrive. The game that reads it may still be on its way. */
+  Login_PlayerData() {
     Scheduler.unschedule(this.loginWaitTimer);
+  }
+
+  Login_PlayerDataFinished() {
+    this.model.hasPlayerData = true;
+  }
+
+  /** The game has taken the player's data. */
+  user_login_success() {
     if (!LoadingConfig.isWxMiniGame()) return;
     this.model.setShareInfo();
     this.acceptInvitation();

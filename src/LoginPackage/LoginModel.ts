@@ -58,6 +58,8 @@ export class LoginModel extends BaseModel {
   isChangeServer = false;
   isNewRole = false;
   hadEnterGame = false;
+  /** The game server has sent all that the game needs to know of its player. */
+  hasPlayerData = false;
   mainUIInited = false;
   moduleCheckFinished = false;
   hadClickEnterGame = false;

@@ -11,6 +11,7 @@ const BAR_TIME = 1;
 /** Shows on the way into the game how much of it has been loaded, and says when all of it has. */
 export class TransitionView extends View {
   declare ui: Screens["Login/TransitionView"];
+  private isFull = false;
 
   override init() {
     this._packName = "Login";
@@ -43,9 +44,20 @@ export class TransitionView extends View {
     this.ui.title.text = `${LoginDesc.Transition_text}${Math.floor(share * 100)}%)`;
     this.ui.pb_speed.tweenValue(share * 100, BAR_TIME, {
       onEnd: () => {
-        if (TransitionModel.isComplete()) Dispatcher.dispatchEvent("TransitionDegree_UpdateEnd");
+        this.isFull = TransitionModel.isComplete();
+        this.finish();
       },
     });
+  }
+
+  Login_PlayerDataFinished() {
+    this.finish();
+  }
+
+  /** Without its player the game would show an empty world. */
+  private finish() {
+    if (this.isFull && LoginUtil.LoginModel.hasPlayerData)
+      Dispatcher.dispatchEvent("TransitionDegree_UpdateEnd");
   }
 
   override _exit() {

@@ -1,0 +1,94 @@
+import { afterEach, expect, test, vi } from "vitest";
+import { memoryStore, storage, useStorage } from "#host";
+import { readParameter } from "../main/AppConfig";
+import { values } from "../main/values";
+import { Agent } from "./Agent";
+import { contentAddresses } from "./contentAddresses";
+import { LoadingConfig } from "./LoadingConfig";
+import { SdkStorageUtil } from "./SdkStorageUtil";
+
+const build = { ...Agent };
+
+afterEach(() => {
+  vi.unstubAllGlobals();
+  vi.useRealTimers();
+  vi.restoreAllMocks();
+  Object.assign(Agent, build);
+});
+
+test.each([
+  ["a", "https://x/?a=1&b=2", "1"],
+  ["b", "https://x/?a=1%26b=2", "2"],
+  ["a", "https://x/?a=%25E4%25BA%2591", "云"],
+  ["a", "https://x/?a=%E4%BA%91#b", "云"],
+  ["a", "https://x/?a=100%", "100%"],
+  ["a", "https://x/?a=&b=2", null],
+  ["a", "https://x/?aa=1", null],
+])("parameter %s of %s is %s", (name, address, value) => {
+  expect(readParameter(address, name)).toBe(value);
+});
+
+const labels = { contentHost: "cdn-", reviewContentHost: "cdn-review-" };
+
+test.each([
+  [{ resUrl: "https://cdn-x/a/b/c/" }, true, "https://cdn-x/a/b/", "https://cdn-x/a/GameAssets/"],
+  [{ resUrl: "http://cdn-x/a/b/c/" }, true, "https://cdn-x/a/b/", "https://cdn-x/a/GameAssets/"],
+  [{ resUrl: "http://x/a/b/c/" }, false, "http://x/a/b/", "http://x/a/GameAssets/"],
+  [
+    { resUrl: "https://cdn-x/a/b/c/", verifyApp: 3 },
+    true,
+    "https://cdn-review-x/a/b/",
+    "https://cdn-review-x/a/GameAssets/",
+  ],
+])("content of %o, on a secure page %s", (record, isHttps, lists, files) => {
+  expect(contentAddresses(record, isHttps, labels)).toEqual({ lists, files });
+});
+
+test.each([
+  ["a development build", false, "https://evil.example", "https://evil.example/v1/client/"],
+  ["a release build", true, "https://evil.example", "https://api-p7.furnace-and-heroes.example/v1/client/"],
+  [
+    "a release build",
+    true,
+    "test.furnace-and-heroes.example",
+    "https://api-p7.test.furnace-and-heroes.example/v1/client/",
+  ],
+])("%s (%s) that a link sends to %s asks %s", (_build, isRelease, domain, centerURL) => {
+  vi.spyOn(console, "log").mockImplementation(() => {});
+  vi.stubGlobal("location", { href: `https://x/?forceUrl=${domain}`, origin: "https://x" });
+  Agent.isSDKLogin = isRelease;
+  Agent.isTestApi = !isRelease;
+  LoadingConfig.initUrls();
+  expect(LoadingConfig.centerURL).toBe(centerURL);
+  expect(values.__IS_RELEASE__).toBe(isRelease);
+});
+
+test("settings live in the host's own storage, with what was written before it answered", () => {
+  vi.useFakeTimers();
+  const page = memoryStore();
+  page.setItem("old", "page");
+  useStorage(page);
+  const saved: string[] = [];
+  let answer: (text: string) => void = () => {};
+  vi.stubGlobal("sdkGetStorage", (_key: string, callback: typeof answer) => (answer = callback));
+  vi.stubGlobal("sdkSetStorage", (_key: string, text: string) => saved.push(text));
+
+  SdkStorageUtil.init();
+  expect(storage.getItem("old")).toBe("page");
+  storage.setItem("a", "new");
+  storage.removeItem("gone");
+  answer(JSON.stringify({ a: "host", b: "host", gone: "host" }));
+  expect(saved.map((text) => JSON.parse(text))).toEqual([{ a: "new", b: "host" }]);
+  expect([storage.getItem("b"), storage.getItem("old")]).toEqual(["host", null]);
+
+  for (let i = 0; i < 10; i++) storage.setItem(`key${i}`, "x");
+  storage.removeItem("b");
+  vi.advanceTimersByTime(1999);
+  expect(saved).toHaveLength(1);
+  vi.advanceTimersByTime(1);
+  expect(saved).toHaveLength(2);
+  expect(Object.keys(JSON.parse(saved[1]!))).not.toContain("b");
+  storage.setItem("a", "new");
+  vi.advanceTimersByTime(9000);
+  expect(saved).toHaveLength(2);
+});
