@@ -16,6 +16,7 @@ export default function (report: Report) {
 }
 
 function events(report: Report) {
+  const name: string = "bench";
   const owners = Array.from({ length: 100 }, (_, index) => ({
     name: `owner ${index}`,
     sum: 0,
@@ -23,12 +24,12 @@ function events(report: Report) {
       this.sum += value;
     },
   }));
-  for (const owner of owners) Dispatcher.addEventListener("bench", owner.hear, owner);
+  for (const owner of owners) Dispatcher.addEventListener(name, owner.hear, owner);
   const functions = owners.map((owner) => (event: string, value: number) => owner.hear(event, value));
   const [event, loop] = race(2000, [
-    () => Dispatcher.dispatchEvent("bench", 1),
+    () => Dispatcher.dispatchEvent(name, 1),
     () => {
-      for (const call of functions) call("bench", 1);
+      for (const call of functions) call(name, 1);
     },
   ]);
   for (const owner of owners) Dispatcher.removeAllEventListener(owner);

@@ -20,3 +20,10 @@ export enum LoginEventType {
   view_restore = "view_restore",
   login_update_loginAgree = "login_update_loginAgree",
 }
+
+declare global {
+  interface EventNames extends Record<`${LoginEventType}`, unknown> {
+    /** With the number of failures so far; 0 when a server was found. */
+    login_searching: unknown;
+  }
+}

@@ -3,6 +3,11 @@ declare global {
   interface Requests {}
   /** By name what a push of the server holds; the content build writes the members. */
   interface Pushes {}
+
+  interface EventNames extends Record<keyof Pushes, unknown> {
+    /** Forget the line to the game server. */
+    NetWorkReset: unknown;
+  }
 }
 
 type Known = keyof Requests & string;

@@ -1,4 +1,4 @@
-import { Dispatcher, type EventHandler } from "./Dispatcher";
+import { Dispatcher, type EventHandler, type KnownEvent } from "./Dispatcher";
 import { handlersOf } from "./handlersOf";
 
 /** Base of every feature's controller, which only answers events and pushes. */
@@ -20,7 +20,7 @@ export class Controller {
     this._initListeners();
   }
 
-  addEventListener(event: string, handler: EventHandler) {
+  addEventListener<Name extends string>(event: KnownEvent<Name>, handler: EventHandler) {
     Dispatcher.addEventListener(event, handler, this);
     this.added.set(event, handler);
   }

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from "vitest";
 import { BaseModel } from "./BaseModel";
 import { Controller } from "./Controller";
-import { Dispatcher } from "./Dispatcher";
+import { Dispatcher, type EventHandler, type EventOwner } from "./Dispatcher";
 
 let heard: string[];
 beforeEach(() => {
@@ -19,11 +19,15 @@ function listener(name: string, ...events: string[]) {
   return owner;
 }
 
+/** Events of any name. */
+const raise: (event: string, ...args: unknown[]) => void = Dispatcher.dispatchEvent;
+const hear: (event: string, handler: EventHandler, owner: EventOwner) => void = Dispatcher.addEventListener;
+
 test("every owner of an event hears it at once, in order of first registration", () => {
   const first = listener("first", "E");
   listener("second", "E", "other");
-  Dispatcher.addEventListener("E", () => heard.push("first, replaced"), first);
-  Dispatcher.dispatchEvent("E", 1, "two");
+  hear("E", () => heard.push("first, replaced"), first);
+  raise("E", 1, "two");
   expect(heard).toEqual(["first, replaced", "second E 1 two"]);
 });
 
@@ -31,38 +35,38 @@ test("removing takes one event or all, and leaves the others alone", () => {
   const owner = listener("owner", "A", "B", "C");
   listener("bystander", "A", "B");
   Dispatcher.removeEventListener("A", undefined, owner);
-  Dispatcher.dispatchEvent("A");
-  Dispatcher.dispatchEvent("B");
+  raise("A");
+  raise("B");
   Dispatcher.removeAllEventListener(owner);
-  Dispatcher.dispatchEvent("B");
-  Dispatcher.dispatchEvent("C");
+  raise("B");
+  raise("C");
   expect(heard).toEqual(["bystander A", "owner B", "bystander B", "bystander B"]);
   expect(Dispatcher.listenerCount).toBe(2);
 });
 
 test("owners that come or go during a dispatch", () => {
   const trigger = { name: "trigger" };
-  Dispatcher.addEventListener(
+  hear(
     "E",
     () => {
       Dispatcher.removeAllEventListener(leaving);
       listener("late", "E");
-      Dispatcher.dispatchEvent("inner");
+      raise("inner");
     },
     trigger,
   );
   const leaving = listener("leaving", "E");
   listener("staying", "E", "inner");
-  Dispatcher.dispatchEvent("E");
+  raise("E");
   expect(heard).toEqual(["staying inner", "staying E"]);
 });
 
 test("a recording is played to those who heard nothing of an event, once", () => {
   listener("early", "E");
   Dispatcher.collection();
-  Dispatcher.dispatchEvent("E", 1);
-  Dispatcher.dispatchEvent("E", 2);
-  Dispatcher.dispatchEvent("unheard", 3);
+  raise("E", 1);
+  raise("E", 2);
+  raise("unheard", 3);
   listener("late", "E", "unheard");
   heard = [];
   Dispatcher.goDischarge();
@@ -72,15 +76,15 @@ test("a recording is played to those who heard nothing of an event, once", () =>
 
 test("what was recorded before a new entry or a restart is never played", () => {
   Dispatcher.collection();
-  Dispatcher.dispatchEvent("E", "failed entry");
+  raise("E", "failed entry");
   Dispatcher.collection();
-  Dispatcher.dispatchEvent("E", "this entry");
+  raise("E", "this entry");
   listener("late", "E");
   Dispatcher.goDischarge();
   expect(heard).toEqual(["late E this entry"]);
 
   Dispatcher.collection();
-  Dispatcher.dispatchEvent("F");
+  raise("F");
   Dispatcher.clear();
   listener("restarted", "F");
   Dispatcher.goDischarge();
@@ -115,13 +119,13 @@ test("a model's methods handle the events they are named after", () => {
   const model = new BagModel();
   model.initListeners();
   for (const event of ["Bag_Update", "Bag_Base", "Bag_helper", "_onUpdate", "a_b", "constructor"]) {
-    Dispatcher.dispatchEvent(event, 7);
+    raise(event, 7);
   }
   expect(heard).toEqual(["BagModel Bag_Update 7", "Bag_Base"]);
 
   model.changeListenerKey("Bag_Update", "Bag_Update_12");
-  Dispatcher.dispatchEvent("Bag_Update", 8);
-  Dispatcher.dispatchEvent("Bag_Update_12", 9);
+  raise("Bag_Update", 8);
+  raise("Bag_Update_12", 9);
   expect(heard.slice(2)).toEqual(["BagModel Bag_Update 9"]);
 });
 
@@ -136,18 +140,18 @@ class BagController extends BaseController {
     heard.push("Bag_Push");
   }
   override _initListeners() {
-    this.addEventListener("extra", () => heard.push("extra"));
+    this.addEventListener("extra" as string, () => heard.push("extra"));
   }
 }
 
 test("a controller binds its own class's methods; clearing it takes only the listeners it added", () => {
   const controller = new BagController();
   controller.__init();
-  const raise = () => {
-    for (const event of ["Bag_Push", "Base_Push", "extra"]) Dispatcher.dispatchEvent(event);
+  const raiseAll = () => {
+    for (const event of ["Bag_Push", "Base_Push", "extra"]) raise(event);
   };
-  raise();
+  raiseAll();
   controller.clear();
-  raise();
+  raiseAll();
   expect(heard).toEqual(["Bag_Push", "extra", "Bag_Push"]);
 });

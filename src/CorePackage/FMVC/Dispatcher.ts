@@ -1,3 +1,11 @@
+declare global {
+  /** The events of the bus by name: the client's own and the server's pushes. Whoever raises some adds them. */
+  interface EventNames {}
+}
+
+/** A name that stands in the code must be that of an event; one that comes from data can't be checked. */
+export type KnownEvent<Name extends string> = string extends Name ? Name : keyof EventNames;
+
 /** Called on its owner with the event's name first, so that one method can serve several events. */
 export type EventHandler = (event: string, ...args: any[]) => void;
 
@@ -35,7 +43,11 @@ export class Dispatcher {
   private static heard = new Set<string>();
 
   /** An owner that registers again for an event keeps its turn. */
-  static addEventListener(event: string, handler: EventHandler, owner: EventOwner) {
+  static addEventListener<Name extends string>(
+    event: KnownEvent<Name>,
+    handler: EventHandler,
+    owner: EventOwner,
+  ) {
     const key = ownerKey(owner);
     let channel = Dispatcher.channels.get(event);
     if (!channel) Dispatcher.channels.set(event, (channel = { byOwner: new Map() }));
@@ -77,7 +89,7 @@ export class Dispatcher {
   }
 
   /** A handler that throws ends the dispatch; the error is the caller's. */
-  static dispatchEvent(event: string, ...args: EventArguments) {
+  static dispatchEvent<Name extends string>(event: KnownEvent<Name>, ...args: EventArguments) {
     const { recording } = Dispatcher;
     if (recording) Dispatcher.recorded.push([event, args]);
     for (const listener of listenersOf(Dispatcher.channels.get(event))) {

@@ -343,7 +343,7 @@ export class View extends Component {
     this._isClosing = true;
     this._closeCallBack();
     if (this.view) {
-      Dispatcher.dispatchEvent(`${this.SymbolId}_exit`);
+      Dispatcher.dispatchEvent(String(`${this.SymbolId}_exit`));
       this.view.removeFromParent();
     }
     ViewManager.leaving.add(this);

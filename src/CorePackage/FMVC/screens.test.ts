@@ -87,7 +87,7 @@ test("a screen is built at once, hears its events, and gives everything back in 
   const listeners = Dispatcher.listenerCount;
   const view = open("BagView");
   expect(view.ui.title).toBe(view.view!.getChild("title"));
-  Dispatcher.dispatchEvent("Bag_Update");
+  Dispatcher.dispatchEvent("Bag_Update" as string);
   const root = view.view!;
   ViewManager.close("BagView");
   ViewManager.close("BagView");
@@ -103,7 +103,7 @@ test("a screen is built at once, hears its events, and gives everything back in 
 test("a screen whose component somebody else disposes of exits once", () => {
   const view = open("BagView");
   view.view!.dispose();
-  Dispatcher.dispatchEvent("Bag_Update");
+  Dispatcher.dispatchEvent("Bag_Update" as string);
   view.closeView();
   pass(0.1);
   expect(told.filter((what) => /_exit$|Bag_Update/.test(what))).toEqual(["BagView _exit"]);

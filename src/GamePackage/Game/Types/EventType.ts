@@ -496,6 +496,10 @@ const names = [
 
 export type EventName = (typeof names)[number];
 
+declare global {
+  interface EventNames extends Record<EventName, unknown> {}
+}
+
 /** The events that the client raises on its bus, each under its own name. */
 export const EventType = Object.fromEntries(names.map((name) => [name, name])) as {
   readonly [Name in EventName]: Name;

@@ -77,7 +77,7 @@ test("activities of one class have a model each, which hears its events until th
   expect(ModelManager.getActModelByActType(54)).not.toBe(first);
   expect(ModelManager.getActModelByActType(53)).toBe(first);
   expect([55, 56].map(ModelManager.getActModelByActType)).toEqual([undefined, undefined]);
-  Dispatcher.dispatchEvent("Hunt_found", "gold");
+  Dispatcher.dispatchEvent("Hunt_found" as string, "gold");
   expect(told).toEqual(["HuntModel_53 gold", "HuntModel_54 gold"]);
   ModelManager.clear();
   expect(ModelManager.getActModelByActType(53)).not.toBe(first);
@@ -99,7 +99,7 @@ test("a controller that is held already is neither replaced nor made again", () 
   expect(ControllerManager._controllers.get("BagController")).toBe(own);
   ControllerManager.clear();
   ControllerManager.init();
-  Dispatcher.dispatchEvent("Bag_full");
+  Dispatcher.dispatchEvent("Bag_full" as string);
   expect(told).toEqual(["full"]);
 });
 

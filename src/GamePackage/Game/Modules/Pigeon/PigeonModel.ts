@@ -6,6 +6,10 @@ declare global {
   interface Models {
     PigeonModel: PigeonModel;
   }
+
+  interface EventNames {
+    pigeon_changed: unknown;
+  }
 }
 
 type Letter = Records["PigeonLetter"];
