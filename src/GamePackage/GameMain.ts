@@ -98,7 +98,7 @@ export class GameMain extends BasePackage {
   initGame() {
     this._isInitGameState = true;
     LoadingPHPUtil.reportStep(ReportStepType.GAME_INIT_START);
-    StringUtil.Desc = DynamicConfigData.Desc as Record<string, string>;
+    StringUtil.Desc = DynamicConfigData.Desc;
     ControllerManager.init();
     ActivityMap.initConfig();
     ModelManager.init();

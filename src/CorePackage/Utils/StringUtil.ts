@@ -1,7 +1,7 @@
 /** Text functions of the whole client, the "%s" formatter of all its messages first among them. */
 export class StringUtil {
   /** The text table, from the game's start on. */
-  static Desc: Record<string, string> = {};
+  static Desc = {} as Texts;
 
   /**
    * Fills "%s" and "%d" with the values in turn, "%.2f" with a number cut to two decimals, "%%" with "%".
@@ -74,7 +74,7 @@ export class StringUtil {
   static transNumToChnNum(value: number | string | undefined) {
     const number = Number(value ?? -1);
     if (!(number >= 0 && number < 100)) return "";
-    const word = (digit: number) => StringUtil.Desc[`common_${digit}`];
+    const word = (digit: number) => StringUtil.Desc[`common_${digit}` as "common_0"];
     if (number <= 10) return word(number);
     const [tens, ones] = [Math.floor(number / 10), number % 10];
     return (tens > 1 ? word(tens) : "") + word(10) + (ones ? word(ones) : "");

@@ -20,7 +20,7 @@ const part = (name: string, src: string, more: Partial<ChildData> = {}): ChildDa
 
 beforeAll(() => {
   startScreens();
-  StringUtil.Desc = { common_tips: "Notice" };
+  StringUtil.Desc = { common_tips: "Notice" } as Texts;
   addPackage("UIPublic_Window", {
     Button: component("0001", [text("title")], { role: "button", size: [200, 64] }),
     Check: component("0002", [], {

@@ -53,6 +53,6 @@ test("texts come from the override, else from the table, else there are none", (
   expect(DynamicConfigData.Desc).toEqual({});
   useTables({ Desc: { common_w: "万" } });
   expect(DynamicConfigData.Desc.common_w).toBe("万");
-  globalThis.tempDesc = { common_w: "w" };
+  globalThis.tempDesc = { common_w: "w" } as Texts;
   expect(DynamicConfigData.Desc.common_w).toBe("w");
 });

@@ -11,16 +11,13 @@ declare global {
   interface Texts {}
 
   /** Replaces all texts of the game when a patch script or a tool has set it. */
-  var tempDesc: Record<string, string> | undefined;
+  var tempDesc: Texts | undefined;
 }
 
 /** Rows by key. Like an array it doesn't say that a key may be missing: test a key that came from outside. */
 export type Table<Name extends string> = {
   readonly [key: string | number]: Name extends keyof Tables ? Tables[Name] : any;
 };
-
-/** Texts by key. Any key will do as long as the content build has not told which ones there are. */
-export type TextTable = keyof Texts extends never ? Record<string, string> : Readonly<Texts>;
 
 type TableName = (typeof tableNames)[number];
 type TableAliases = typeof tableAliases;
@@ -29,8 +26,8 @@ type StoredTables = { readonly [Name in TableName]: Table<Name> } & {
 };
 
 const otherTables = {
-  get Desc(): TextTable {
-    return (globalThis.tempDesc as TextTable) ?? ConfigManager.get("Desc") ?? {};
+  get Desc(): Readonly<Texts> {
+    return globalThis.tempDesc ?? ConfigManager.get("Desc") ?? {};
   },
   NickNameLib,
   t_fight: firstOf("t_fight", "t_fight2", "t_fight3") as Table<"t_fight">,

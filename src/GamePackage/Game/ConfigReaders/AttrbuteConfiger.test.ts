@@ -8,7 +8,7 @@ const unknown = 6;
 
 beforeEach(() => {
   const Desc = { common_w: "万", common_y: "亿", common_minuteFull: "分钟", common_secondFull: "秒钟" };
-  StringUtil.Desc = Desc;
+  StringUtil.Desc = Desc as Texts;
   useTables({
     Desc,
     t_AttEnum: {

@@ -4,7 +4,7 @@ import { type BigNumLike, BigNumUtil } from "./BigNumUtil";
 import { MathUtil } from "./MathUtil";
 
 beforeAll(() => {
-  StringUtil.Desc = { common_w: "万", common_y: "亿", common_wy: "万亿" };
+  StringUtil.Desc = { common_w: "万", common_y: "亿", common_wy: "万亿" } as Texts;
 });
 
 test.each<[BigNumLike, string]>([

@@ -14,7 +14,7 @@ beforeAll(() => {
     common_minuteFull: "分钟",
     common_second: "秒",
     common_secondFull: "秒钟",
-  };
+  } as Texts;
 });
 
 test.each([

@@ -6,7 +6,7 @@ import { ServerTimeModel } from "./ServerTimeModel";
 const DAY_MS = 86_400_000;
 
 /** A part of a duration and the text key of its unit. */
-type Unit = readonly [part: "day" | "hour" | "min" | "sec", word: string];
+type Unit = readonly [part: "day" | "hour" | "min" | "sec", word: keyof Texts];
 
 const day: Unit = ["day", "common_day1"];
 const hour: Unit = ["hour", "common_hour"];
