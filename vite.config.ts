@@ -16,7 +16,7 @@ export default defineConfig({
   base: "./",
   // The content has a server of its own.
   publicDir: false,
-  plugins: [builtInPictures()],
+  plugins: [firstPage()],
   build: {
     outDir: process.env.CLIENT_DIR ?? "build/client",
     emptyOutDir: true,
@@ -48,9 +48,9 @@ export default defineConfig({
  * Gives the client a copy of the picture that it shows before it knows a content server. It stands in the page's own
  * style too, so that players see it while the first code is still on its way.
  */
-function builtInPictures(content = process.env.CONTENT_DIR ?? "build/content"): Plugin {
+function firstPage(content = process.env.CONTENT_DIR ?? "build/content"): Plugin {
   return {
-    name: "built-in-pictures",
+    name: "first-page",
     configureServer({ middlewares }) {
       middlewares.use(`/${LOADING_PICTURE}`, (_request, response) =>
         response.setHeader("content-type", "image/webp").end(contentFile(content, LOADING_PICTURE)),
@@ -60,12 +60,19 @@ function builtInPictures(content = process.env.CONTENT_DIR ?? "build/content"): 
       const source = contentFile(content, LOADING_PICTURE);
       this.emitFile({ type: "asset", fileName: LOADING_PICTURE, source });
     },
-    transformIndexHtml: () => [
+    transformIndexHtml: (_page, { bundle = {} }) => [
       {
         tag: "style",
         injectTo: "head",
         children: `body { background: #15212b url("./${LOADING_PICTURE}") center / cover no-repeat; }`,
       },
+      // All code up to the login comes at once, not one bundle after the other has asked for it.
+      ...Object.keys(bundle)
+        .filter((file) => /Package|ThreeLibs/.test(file) && !file.includes("GamePackage"))
+        .map((file) => ({
+          tag: "link",
+          attrs: { rel: "modulepreload", crossorigin: true, href: `./${file}` },
+        })),
     ],
   };
 }
