@@ -43,6 +43,7 @@ test.each([
   ["a hero's card", "40001", ITEM, false, "Icon/heroCard/swordsman.png"],
   ["a code without a row", 102, ITEM, false, "Icon/item/102.png"],
   ["no code", undefined, ITEM, false, ""],
+  ["no money", undefined, MONEY, true, ""],
 ])("the icon of %s", (_case, code, type, asMoney, icon) => {
   expect(ItemConfiger.getItemIconByCode(code, type, asMoney)).toBe(icon);
 });

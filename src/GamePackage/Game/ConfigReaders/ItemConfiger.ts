@@ -55,13 +55,13 @@ export class ItemConfiger {
 
   /** With `asMoney`, moneys and what counts like money show their plain picture instead of an item's icon. */
   static getItemIconByCode(code?: Code, type: CodeType = CodeType.ITEM, asMoney = false) {
-    const number = Number(code || 0);
+    if (!code) return "";
+    const number = Number(code);
     if (asMoney && (number <= lastMoney || itemsWithMoneyPicture.has(number))) {
       if (type === CodeType.MONEY && number === MoneyType.Gold) return pictures.gold;
       if (type === CodeType.MONEY && number === MoneyType.Diamond) return pictures.diamond;
       return reviewPicture(number) ?? `Icon/money/money${number}.png`;
     }
-    if (!code) return "";
     const item = ItemConfiger.getInfoByCode(number);
     if (!item) return reviewPicture(number) ?? PathConfiger.getBaseItemIcon(number);
     return item.iconType === 1 ? `Icon/heroCard/${item.icon}.png` : PathConfiger.getBaseItemIcon(item.icon);
