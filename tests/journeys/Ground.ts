@@ -39,6 +39,18 @@ export class Ground {
     await page.waitForTimeout(HASTE);
   }
 
+  /** From the address to the main screen, as a player who has not been here before. */
+  async enter(page: Page, account = "hero") {
+    await this.tap(page, "LoginNoticeView", "noticeWin.frame.closeButton");
+    await this.tap(page, "LoginView", "btn_agree");
+    await this.tap(page, "LoginView", "enterGame._GButton$begin");
+    await this.tap(page, "LoginView", "accountPanel.frame.username");
+    await page.keyboard.type(account);
+    await this.tap(page, "LoginView", "accountPanel.frame.okBtn");
+    await this.tap(page, "LoginView", "enterGame._GButton$begin");
+    await page.waitForFunction(() => (globalThis as any).ViewManager.getView("MainUIView")?.inited);
+  }
+
   async picture(page: Page, name: string) {
     mkdirSync(PICTURES, { recursive: true });
     await page.screenshot({ path: join(PICTURES, `${this.name}-${name}.png`) });

@@ -15,7 +15,8 @@ export class ReconnectWait {
   constructor(private readonly layer: () => UIComponent) {}
 
   show(shown: boolean) {
-    if (shown) this.cover ??= this.build();
+    // Also when it isn't to be seen yet: nothing can be fetched once the line is lost.
+    this.cover ??= this.build();
     if (!this.cover || this.cover.visible === shown) return;
     const { width, height } = this.layer();
     this.cover.setSize(width, height);
