@@ -77,7 +77,11 @@ function start(agent = "wdtest", query: Host["query"] = {}) {
     recharge_wait: "wait",
     ad_notEnd: "left",
   });
-  Object.assign(LoginDesc, { recharge_closePay: "closed", Collections_desc20: "no data" });
+  Object.assign(LoginDesc, {
+    recharge_closePay: "closed",
+    Collections_desc20: "no data",
+    adViewNotLoaed: "not loaded",
+  });
   const login = new LoginModel();
   PHPUtil.LoginModel = login;
   login.updateSelectedServer({ server_id: 3, unit_server: 301, name: "Dawn" } as any);
@@ -369,7 +373,7 @@ test.each([
   const reward = vi.fn();
   const play = () => SDKUtil.playVideo(7, 1, reward);
   play();
-  expect(toasts).toEqual(["广告未加载完成，请稍后再试"]);
+  expect(toasts).toEqual(["not loaded"]);
 
   on.load!();
   play();

@@ -21,7 +21,7 @@ enum AdSwitch {
 }
 
 /** How far a player came with a video. */
-enum AdState {
+export enum AdState {
   Started = 1,
   Watched = 2,
   Left = 3,
@@ -384,19 +384,24 @@ export class SDKUtil {
     }
   }
 
+  /** The game server counts what players watch. */
+  static tellAdState(adId: string, state: AdState) {
+    Dispatcher.dispatchEvent("PlayAd_State", { adId, state });
+  }
+
   private static playPlatformAd(adId: string, callback: () => void) {
-    if (!AdUtil.adLoaded) return toast("广告未加载完成，请稍后再试");
+    if (!AdUtil.adLoaded) return toast(LoginDesc.adViewNotLoaed);
     if (AdUtil.playing) return;
-    tellAdState(adId, AdState.Started);
+    SDKUtil.tellAdState(adId, AdState.Started);
     void AdUtil.playAd((isWatched) => {
       if (!isWatched) AdUtil.adLoaded = true;
-      tellAdState(adId, isWatched ? AdState.Watched : AdState.Left);
+      SDKUtil.tellAdState(adId, isWatched ? AdState.Watched : AdState.Left);
       if (isWatched) callback();
     });
   }
 
   private static playedAd({ isEnd, adId }: { isEnd: boolean; adId: string }) {
-    tellAdState(adId, isEnd ? AdState.Watched : AdState.Left);
+    SDKUtil.tellAdState(adId, isEnd ? AdState.Watched : AdState.Left);
     if (isEnd) {
       const reward = SDKUtil.playVideoCallback;
       SDKUtil.playVideoCallback = undefined;
@@ -531,10 +536,6 @@ export class SDKUtil {
 function tellSdk(operation: SdkOperation, data?: object) {
   published("extraAPI")?.(operation, data);
   SDKHelp.extraAPI(operation, data);
-}
-
-function tellAdState(adId: string, state: AdState) {
-  Dispatcher.dispatchEvent("PlayAd_State", { adId, state });
 }
 
 /** Only the game has toasts. */
