@@ -1,0 +1,64 @@
+import { afterAll, beforeAll, beforeEach, expect, test, vi } from "vitest";
+import { AlerSystView, AlertUtil, Dispatcher, ViewManager } from "#core";
+import { SDKUtil } from "#login";
+import { type Client, startClient } from "../../../../../tests/client";
+import { values } from "../../../../main/values";
+
+let client: Client;
+let told: unknown[];
+const play = () => SDKUtil.playVideo(7, 1, () => told.push("reward"));
+const time = () => (ViewManager.getView("AdView") || undefined)?.ui.txt_time.text;
+
+beforeAll(async () => {
+  vi.spyOn(console, "log").mockImplementation(() => {});
+  client = await startClient();
+  await client.enter();
+  values.__IS_RELEASE__ = true;
+  Dispatcher.addEventListener("PlayAd_State", (_event, { adId, state }) => told.push(`${adId} ${state}`), {
+    name: "test",
+  });
+});
+beforeEach(() => {
+  told = [];
+});
+afterAll(() => client.close());
+
+test("whoever reads to the end is rewarded once, on leaving", async () => {
+  play();
+  const { ui } = await client.screen("AdView");
+  expect([ui.txt_time.text, ui.txt_desc.text]).toEqual(["10秒后可获得奖励", expect.stringMatching(/.\n./)]);
+  ViewManager.closeTopView();
+  await client.pass(9.5);
+  expect(time()).toBe("1秒后可获得奖励");
+  await client.pass(1);
+  expect([time(), told]).toEqual(["已获得奖励", ["7_1 1", "7_1 2"]]);
+  await client.tap("AdView", "btn_close");
+  await client.pass(3);
+  expect([time(), told]).toEqual([undefined, ["7_1 1", "7_1 2", "reward"]]);
+});
+
+test("whoever leaves early is asked, and gets nothing", async () => {
+  play();
+  await client.tap("AdView", "btn_close");
+  const [question] = ViewManager.viewsOf(AlerSystView);
+  client.tapObject(question!.ui.yesBtn);
+  await client.pass(12);
+  expect([time(), told]).toEqual([undefined, ["7_1 1", "7_1 3"]]);
+});
+
+test("the question goes when the time is up while it stands", async () => {
+  play();
+  await client.tap("AdView", "btn_close");
+  expect(AlertUtil.isShowView()).toBe(true);
+  await client.pass(11);
+  expect(AlertUtil.isShowView()).toBe(false);
+  await client.tap("AdView", "btn_close");
+  expect(told).toEqual(["7_1 1", "7_1 2", "reward"]);
+});
+
+test("while a store reviews the game, the window rewards and closes by itself", async () => {
+  vi.spyOn(SDKUtil, "isVerifyApp").mockReturnValue(true);
+  play();
+  await client.pass(11);
+  expect([time(), told]).toEqual([undefined, ["7_1 1", "7_1 2", "reward"]]);
+});

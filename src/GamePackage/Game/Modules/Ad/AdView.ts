@@ -1,0 +1,69 @@
+import { AlertUtil, LayerDepth, type ScheduleHandle, Scheduler, StringUtil } from "#core";
+import { AdState, SDKUtil } from "#login";
+import { values } from "../../../../main/values";
+import { DynamicConfigData } from "../../../Configs/DynamicConfigData";
+import { Window } from "../../FMVC/Core/Window";
+import { MathUtil } from "../../Utils/MathUtil";
+
+const PICTURES = 9;
+
+/** The game's own advertisement: a tale to read until the time is up. It stands in where no host plays videos. */
+export class AdView extends Window {
+  declare ui: Screens["Test/AdView"];
+  /** Seconds until the reward is earned. */
+  private sec = values.__IS_RELEASE__ ? 10 : 1;
+  private adEnd = false;
+  private timer?: ScheduleHandle;
+  /** The name of the alert that asks whether to leave early. */
+  private question = "";
+
+  override init() {
+    this._packName = "Test";
+    this._compName = "AdView";
+    this._rootDepth = LayerDepth.PopWindow;
+    this._args.lock = true; // the device's back key would take the reward away
+  }
+
+  override _initBg() {}
+
+  override _initUI() {
+    SDKUtil.tellAdState(this._args.adId, AdState.Started);
+    const tales = DynamicConfigData.t_DuanZi;
+    this.ui.petLoader.setURL(StringUtil.format("UI/Ad/adPet_%s.png", MathUtil.random(PICTURES)));
+    this.ui.txt_desc.text = tales[MathUtil.random(Object.keys(tales).length)]!.desc.replace("<br>", "\n");
+    this.ui.btn_close.addClickListener(() => this.tryToLeave());
+    this.timer = Scheduler.schedule(() => this.countDown(), 1);
+    this.countDown();
+  }
+
+  override _exit() {
+    Scheduler.unschedule(this.timer);
+  }
+
+  private countDown() {
+    const { Ad_Tip1, Ad_Tip2 } = DynamicConfigData.Desc;
+    this.ui.txt_time.text = this.sec > 0 ? this.sec + Ad_Tip1 : Ad_Tip2;
+    if (this.sec-- > 0) return;
+    Scheduler.unschedule(this.timer);
+    this.adEnd = true;
+    AlertUtil.close(this.question);
+    SDKUtil.tellAdState(this._args.adId, AdState.Watched);
+    if (SDKUtil.isVerifyApp()) this.reward();
+  }
+
+  private tryToLeave() {
+    if (this.adEnd) return this.reward();
+    const { Ad_Tip3: text, Ad_Leave: yesText, Ad_Stay: noText } = DynamicConfigData.Desc;
+    const onYes = () => {
+      this.closeView();
+      SDKUtil.tellAdState(this._args.adId, AdState.Left);
+    };
+    [, this.question] = AlertUtil.show({ text, yesText, noText, type: "yes_no", onYes });
+  }
+
+  /** Closed first, for the reward may lead to the next video. */
+  private reward() {
+    this.closeView();
+    this._args.callback();
+  }
+}
