@@ -78,8 +78,8 @@ export class UIButton extends UILabel {
   }
 
   override onTouch(kind: TouchKind, touch: Touch) {
-    if (kind === "begin") this.press(PRESSED);
-    if (kind === "end" || kind === "cancel") this.press(1);
+    if (kind === "begin") this.pressTo(PRESSED);
+    if (kind === "end" || kind === "cancel") this.pressTo(1);
     if (kind === "click") this.clicked();
     super.onTouch(kind, touch);
   }
@@ -102,7 +102,7 @@ export class UIButton extends UILabel {
     this.emit(KitEvent.StatusChanged, this);
   }
 
-  private press(goal: number) {
+  private pressTo(goal: number) {
     if (!this.pressScale || this.pressGoal === goal) return;
     this.pressGoal = goal;
     this.showState(goal < 1 ? "down" : this._selected ? "selected" : "up");
@@ -110,19 +110,10 @@ export class UIButton extends UILabel {
     this.stopPress = tweenValue(this.pressed, goal, goal < 1 ? 0.08 : 0.12, {
       onStep: (value) => {
         if (!this.isValid) return this.stopPress?.();
-        this.squeeze(value / this.pressed);
         this.pressed = value;
+        this.press(value);
       },
     });
-  }
-
-  /** Grows or shrinks around the middle, on top of the scale that the button has. */
-  private squeeze(factor: number) {
-    const { node, width, height } = this;
-    const { x, y } = node;
-    const middle = { x: (width / 2) * node.scaleX, y: (height / 2) * node.scaleY };
-    node.setScale(node.scaleX * factor, node.scaleY * factor);
-    node.setPosition(x + middle.x * (1 - factor), y - middle.y * (1 - factor));
   }
 
   private showState(page: string) {

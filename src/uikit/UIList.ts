@@ -161,6 +161,8 @@ export class UIList extends UIComponent {
     this.isAsyncInitComplete = false;
     this.fillByFrames(() => {
       if (next < count) step();
+      const { fit } = this.wanted;
+      if (fit) this.resizeToFit(...fit);
       return next < count;
     });
   }
@@ -203,6 +205,19 @@ export class UIList extends UIComponent {
     this.scrollPane?.setContentSize(width, height);
   }
 
+  /** The same when sizes turned out otherwise than known: one item, or the list's end, stays where it is seen. */
+  private arrangeAround(anchor: number, keepsEnd: boolean) {
+    const before = this.arrangement.place(anchor);
+    const { width: oldWidth, height: oldHeight } = this.arrangement;
+    this.arrangement.arrange(this.items, this.viewWidth, this.viewHeight);
+    const { width, height } = this.arrangement;
+    const now = this.arrangement.place(anchor);
+    const growth = keepsEnd
+      ? { x: width - oldWidth, y: height - oldHeight }
+      : { x: now.x - before.x, y: now.y - before.y };
+    this.scrollPane?.setContentSize(width, height, growth);
+  }
+
   /** Brings the items in view up to date: all of them when forced, else those that have just come. */
   refreshVirtualList(force = false) {
     if (!this.virtual || this.refreshing || this.stopFilling) return;
@@ -210,6 +225,13 @@ export class UIList extends UIComponent {
     const scrollsDown = this.arrangement.across === "width";
     const isFirst = force && this.numChildren === 0 && this.items.length > 0;
     if (isFirst && this.asyncInit && scrollsDown) return this.fillView();
+    this.showView(force);
+    if (!scrollsDown) this.asyncInitComplete?.();
+    this.filled();
+  }
+
+  /** Items whose sizes turn out otherwise than known bring others into view, or push them out. */
+  private showView(force = false) {
     this.refreshing = true;
     let passes = 0;
     while (this.showRange(force && passes === 0)) {
@@ -218,8 +240,6 @@ export class UIList extends UIComponent {
       break;
     }
     this.refreshing = false;
-    if (!scrollsDown) this.asyncInitComplete?.();
-    this.filled();
   }
 
   private clearView() {
@@ -241,6 +261,9 @@ export class UIList extends UIComponent {
       item.object = undefined;
     }
     this.inView = [first, last];
+    const isAtEnd = !force && !!this.scrollPane?.isAtEnd;
+    let anchor = first;
+    while (anchor < last && !this.items[anchor]!.object) anchor++;
     let resized = false;
     for (let index = first; index < last; index++) {
       const item = this.items[index]!;
@@ -261,7 +284,7 @@ export class UIList extends UIComponent {
       }
     }
     for (const object of free) this.putAway(object);
-    if (resized) this.arrangeItems();
+    if (resized) this.arrangeAround(anchor < last ? anchor : first, isAtEnd);
     for (let index = first; index < last; index++) {
       const { object } = this.items[index]!;
       if (!object) continue;
@@ -307,7 +330,9 @@ export class UIList extends UIComponent {
       this.showRange(false, built);
       this.refreshing = false;
       const [first, end] = this.rangeInView();
-      return first + built < end;
+      if (first + built < end) return true;
+      this.showView();
+      return false;
     });
   }
 

@@ -76,6 +76,7 @@ export class UIObject extends NamedCalls implements NodeOwner {
   private _group: UIGroup | null = null;
   private hidden: readonly HiddenBy[] = none;
   private offset?: Point;
+  private pressure = 1;
   /** Size by design. */
   sourceWidth = 0;
   sourceHeight = 0;
@@ -137,6 +138,13 @@ export class UIObject extends NamedCalls implements NodeOwner {
   /** Moves what is seen, not the place: for animations, which must not disturb the layout. */
   setOffset(x: number, y: number) {
     this.offset = x || y ? { x, y } : undefined;
+    this.place();
+  }
+
+  /** Shrinks what is seen around its middle, not the object: for what gives way to a finger. */
+  protected press(share: number) {
+    this.pressure = share;
+    this.scaleNode();
     this.place();
   }
 
@@ -215,7 +223,7 @@ export class UIObject extends NamedCalls implements NodeOwner {
   setScale(x: number, y = x) {
     this._scaleX = x;
     this._scaleY = y;
-    this.node.setScale(x, y);
+    this.scaleNode();
     this.place();
   }
 
@@ -228,18 +236,23 @@ export class UIObject extends NamedCalls implements NodeOwner {
     this.place();
   }
 
+  private scaleNode() {
+    this.node.setScale(this._scaleX * this.pressure, this._scaleY * this.pressure);
+  }
+
   /** Where y down and y up meet. */
   private place() {
-    const pivotX = this._pivotX * this._width;
-    const pivotY = this._pivotY * this._height;
     let x = this.left + (this.offset?.x ?? 0);
     let y = this.top + (this.offset?.y ?? 0);
-    if (this._scaleX !== 1 || this._scaleY !== 1 || this._rotation !== 0) {
+    if (this._scaleX !== 1 || this._scaleY !== 1 || this._rotation !== 0 || this.pressure !== 1) {
+      const { _width: width, _height: height, _pivotX: pivotX, _pivotY: pivotY, pressure } = this;
       const angle = (this._rotation * Math.PI) / 180;
       const [cos, sin] = [Math.cos(angle), Math.sin(angle)];
-      const [sx, sy] = [pivotX * this._scaleX, pivotY * this._scaleY];
-      x += pivotX - (cos * sx - sin * sy);
-      y += pivotY - (sin * sx + cos * sy);
+      // From the pivot to the corner that is seen, before the object is turned.
+      const dx = width * this._scaleX * ((1 - pressure) / 2 - pivotX);
+      const dy = height * this._scaleY * ((1 - pressure) / 2 - pivotY);
+      x += pivotX * width + cos * dx - sin * dy;
+      y += pivotY * height + sin * dx + cos * dy;
     }
     this.node.setPosition(x, -y);
   }

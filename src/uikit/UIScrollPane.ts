@@ -38,6 +38,8 @@ export class UIScrollPane {
   itemSize?: Point;
 
   private readonly pos: Point = { x: 0, y: 0 };
+  /** By how much what lies before the view has grown so far; movements under way count from there. */
+  private readonly growth: Point = { x: 0, y: 0 };
   private stopGlide?: () => void;
   private stopFinger?: () => void;
 
@@ -105,6 +107,10 @@ export class UIScrollPane {
   get isRightMost() {
     return this.pos.x >= this.maxX - 1;
   }
+  /** Scrolled to its end, and not just too short to scroll. */
+  get isAtEnd() {
+    return this.maxX + this.maxY > 0 && this.isBottomMost && this.isRightMost;
+  }
   get isDragged() {
     return [...UIScrollPane.owners.values()].includes(this);
   }
@@ -166,17 +172,16 @@ export class UIScrollPane {
 
   // Content
 
-  setContentSize(width: number, height: number) {
-    if (width === this.contentWidth && height === this.contentHeight) return;
+  /** With `growth`, the part of the content before the view has grown by that much, and the view goes along. */
+  setContentSize(width: number, height: number, growth: Point = { x: 0, y: 0 }) {
+    const isSame = width === this.contentWidth && height === this.contentHeight;
+    if (isSame && !growth.x && !growth.y) return;
     this.contentWidth = width;
     this.contentHeight = height;
-    if (!this.isDragged && !this.stopGlide)
-      this.moveTo(clamp(this.pos.x, this.maxX), clamp(this.pos.y, this.maxY));
-  }
-
-  /** Content before what is in view has grown: the view stays on what it showed. */
-  shiftContent(dx: number, dy: number) {
-    this.moveTo(this.pos.x + dx, this.pos.y + dy);
+    this.growth.x += growth.x;
+    this.growth.y += growth.y;
+    this.moveTo(this.pos.x + growth.x, this.pos.y + growth.y);
+    this.ownerResized();
   }
 
   ownerResized() {
@@ -222,7 +227,8 @@ export class UIScrollPane {
     const { owners } = UIScrollPane;
     const { id } = touch;
     const start = screenPoint(touch);
-    const origin = { ...this.pos };
+    const { growth } = this;
+    const origin = { x: this.pos.x - growth.x, y: this.pos.y - growth.y };
     const track: { time: number; x: number; y: number }[] = [];
     const stop = followFinger(
       id,
@@ -240,8 +246,8 @@ export class UIScrollPane {
         track.push({ time: performance.now(), ...now });
         if (track.length > 6) track.shift();
         this.moveTo(
-          this.horizontal ? this.pulled(origin.x - dx, this.maxX) : this.pos.x,
-          this.vertical ? this.pulled(origin.y - dy, this.maxY) : this.pos.y,
+          this.horizontal ? this.pulled(origin.x + growth.x - dx, this.maxX) : this.pos.x,
+          this.vertical ? this.pulled(origin.y + growth.y - dy, this.maxY) : this.pos.y,
         );
       },
       () => {
@@ -302,6 +308,7 @@ export class UIScrollPane {
 
   private glideTo(goal: Point, seconds: number) {
     const from = { ...this.pos };
+    const before = { ...this.growth };
     if (Math.hypot(goal.x - from.x, goal.y - from.y) < 0.5) {
       this.moveTo(goal.x, goal.y);
       this.owner.emit(KitEvent.ScrollEnd, this.owner);
@@ -309,7 +316,11 @@ export class UIScrollPane {
     }
     this.stopGlide = tweenValue(0, 1, seconds, {
       ease: "cubicOut",
-      onStep: (share) => this.moveTo(from.x + (goal.x - from.x) * share, from.y + (goal.y - from.y) * share),
+      onStep: (share) =>
+        this.moveTo(
+          from.x + (goal.x - from.x) * share + this.growth.x - before.x,
+          from.y + (goal.y - from.y) * share + this.growth.y - before.y,
+        ),
       onEnd: () => {
         this.stopGlide = undefined;
         this.owner.emit(KitEvent.ScrollEnd, this.owner);

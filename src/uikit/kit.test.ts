@@ -154,6 +154,22 @@ test("a check button has turned before its handler runs; a key replaces, a hidde
   expect(heard).toHaveLength(2);
 });
 
+test("what a tap does to its button stays when the button has sprung back", () => {
+  const row = screen.addChild(createObject("Test", "Row") as UIButton);
+  row.addClickListener(() => {
+    row.setPosition(100, 60);
+    row.setScale(2);
+  });
+  const { x, y } = row.localToGlobal();
+  stage.touches.begin(1, x + 10, stage.height - y - 10);
+  frames(10);
+  expect(row.localToGlobal().x).toBeCloseTo(6);
+  stage.touches.end(1, x + 10, stage.height - y - 10);
+  frames(10);
+  const [start, end] = [row.localToGlobal(), row.localToGlobal(row.width, row.height)];
+  expect([start.x, start.y, end.x, end.y].map(Math.round)).toEqual([100, 60, 500, 160]);
+});
+
 test("a link answers before the text's own click, and can keep it to itself", () => {
   screen.getController("state")!.selectedPage = "open";
   const note = screen.getChild<UIRichText>("note")!;

@@ -84,3 +84,28 @@ test("of several first counts in a frame the last one counts, in the next frame"
   list.resizeToFit(0, 40);
   expect(list.height).toBe(40);
 });
+
+test("a list that is shown from its end stays there while items turn out higher, and doesn't jump on the way up", () => {
+  const list = listOf({ virtual: true });
+  list.setItemRenderer((index, item) => (item.height = 150 + (index % 3) * 50));
+  list.setNumItems(100);
+  list.scrollToView(99);
+  for (let count = 0; count < 20; count++) frame();
+  const pane = list.scrollPane!;
+  const topOf = (index: number) => list.getItem(index)!.y - pane.posY;
+  expect(topOf(99) + list.getItem(99)!.height).toBe(800);
+  const before = topOf(97);
+  pane.posY -= 300;
+  expect(topOf(97)).toBe(before + 300);
+});
+
+test("a plain list that fills slowly grows with its items when it is to fit them", () => {
+  const list = listOf({ scroll: undefined });
+  list.setNumItems(4);
+  list.resizeToFit();
+  const heights = Array.from({ length: 5 }, () => {
+    frame();
+    return list.height;
+  });
+  expect(heights).toEqual([100, 200, 300, 400, 400]);
+});
