@@ -83,7 +83,10 @@ test("the items of a list come in one after the other", () => {
   list.isAsyncInit = false;
   list.setNumItems(3);
   const shown = () => list.children.map((item) => item.internalVisible);
-  pass(0.3);
+  pass(0.2);
+  // Drawn anew while they wait, they start once.
+  list.setNumItems(3);
+  pass(0.5);
   expect(shown()).toEqual([false, false, false]);
   pass(0.07);
   expect(shown()).toEqual([true, false, false]);

@@ -43,6 +43,8 @@ export class ListEntrance {
   private started = 0;
   private readonly lists: UIList[] = [];
   private readonly stops = new Set<() => void>();
+  /** End the waiting of items that have not started. */
+  private readonly waiting = new Map<UIObject, () => void>();
 
   add(list: UIList, options: ListEntranceOptions = {}) {
     this.lists.push(list);
@@ -84,11 +86,14 @@ export class ListEntrance {
     this.started++;
     if (number < 0) return;
     item.hideBy("deferral", true);
-    this.after(number * intervalTime + delayTime, () => {
+    this.waiting.get(item)?.();
+    const stop = this.after(number * intervalTime + delayTime, () => {
+      this.waiting.delete(item);
       if (!item.isValid) return;
       item.hideBy("deferral", false);
       move(new Pose(item), number, moveTime, options);
     });
+    this.waiting.set(item, stop);
   }
 
   /** By the device's clock: a faster game doesn't hurry its lists. */
@@ -98,6 +103,7 @@ export class ListEntrance {
       callback();
     });
     this.stops.add(stop);
+    return stop;
   }
 }
 
