@@ -1,0 +1,63 @@
+import { deepEqual } from "node:assert/strict";
+import type { Page } from "playwright-core";
+import type { Ground } from "./Ground";
+
+/** A window comes and goes, messages pass over it, and each screen has its music. */
+export default async function screens(ground: Ground) {
+  const page = await ground.newPage();
+  await page.waitForFunction(isHeard, "login");
+  await ground.enter(page);
+  await page.waitForFunction(isHeard, "home");
+
+  deepEqual(await stateOf(page), { isLoaded: false, isSeen: false, id: undefined });
+  await ground.tap(page, "MainUIView", "list_doors.0");
+  await page.waitForFunction(() => (globalThis as any).ViewManager.getView("PigeonView")?.inited);
+  const opened = await stateOf(page);
+  deepEqual(opened, { isLoaded: true, isSeen: true, id: opened.id });
+  await page.evaluate(() => (globalThis as any).ViewManager.hide("PigeonView"));
+  deepEqual(await stateOf(page), { ...opened, isSeen: false });
+  await page.evaluate(() => void (globalThis as any).ViewManager.open("PigeonView"));
+  deepEqual(await stateOf(page), opened);
+
+  await page.evaluate(() => {
+    const { AlertUtil, RollTipsUtil } = globalThis as any;
+    AlertUtil.show({ text: "放飞这只信鸽？", type: "yes_no", check: true, id: 1 });
+    for (let tip = 1; tip <= 6; tip++) RollTipsUtil.show(`第${tip}封信到了`);
+  });
+  await page.waitForTimeout(600);
+  await ground.picture(page, "messages");
+  const tips = await page.evaluate(() => {
+    const { ViewManager, RollTipsView } = globalThis as any;
+    return ViewManager.viewsOf(RollTipsView).map((tip: any) => tip.ui.title.text);
+  });
+  deepEqual(
+    tips,
+    [2, 3, 4, 5, 6].map((tip) => `第${tip}封信到了`),
+  );
+  await ground.tap(page, "AlerSystView1", "yesBtn");
+
+  await ground.tap(page, "PigeonView", "frame.closeButton");
+  deepEqual(await stateOf(page), { isLoaded: true, isSeen: false, id: undefined });
+  await page.evaluate(() => (globalThis as any).UIPackageManager.freeMemory());
+  deepEqual(await stateOf(page), { isLoaded: false, isSeen: false, id: undefined });
+}
+
+/** The window, as far as it is there, and the package that it comes from. */
+function stateOf(page: Page) {
+  return page.evaluate(() => {
+    const { ViewManager, UiKitUtil } = globalThis as any;
+    const view = ViewManager.getView("PigeonView");
+    return {
+      isLoaded: UiKitUtil.hasPackage("Pigeon"),
+      isSeen: !!view && view.getVisible(),
+      id: view?.SymbolId,
+    };
+  });
+}
+
+/** Runs in the page. */
+function isHeard(music: string) {
+  const { SoundManager, Howler } = globalThis as any;
+  const isPlaying = Howler?._howls.some((sound: any) => sound.playing());
+  return isPlaying && SoundManager.music?.path === `Sound/bgm/${music}.wav`;
+}
