@@ -31,14 +31,14 @@ export async function startClient({ device, ...options }: Options = {}) {
   useImages(async () => blankSource(64, 64));
   const transfers = new Set<Promise<unknown>>();
   const request: Host["request"] = (ask) => {
-    const transfer = sandbox.request(ask);
+    const transfer = (device?.request ?? sandbox.request)(ask);
     const over = () => transfers.delete(transfer);
     transfers.add(transfer);
     transfer.then(over, over);
     return transfer;
   };
   const { openSocket } = sandbox;
-  useHost({ ...host, request, openSocket, restart() {}, storage: memoryStore(), ...device });
+  useHost({ ...host, openSocket, restart() {}, storage: memoryStore(), ...device, request });
   return new Client(sandbox, startFirstScene(), clock, transfers);
 }
 

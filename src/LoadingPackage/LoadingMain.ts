@@ -47,6 +47,7 @@ export class LoadingMain extends BasePackage {
     this.exportToWindow();
     AppConfig.init();
     LoadingConfig.initUrls();
+    LoadingConfig.closeLog();
     if (LoadingConfig.isCloseCache()) SdkStorageUtil.init();
     host.keepScreenOn?.();
     LoadingPHPUtil.reportStep(ReportStepType.OPEN_GAME);
@@ -74,7 +75,11 @@ export class LoadingMain extends BasePackage {
   }
 
   private takeVersion(record: VersionRecord) {
-    const { lists, files } = contentAddresses(record, LoadingConfig.isHttps(), settings);
+    const { lists, files } = contentAddresses(
+      record,
+      LoadingConfig.isHttps() || values.__IS_RELEASE__,
+      settings,
+    );
     LoadingConfig.getVerData = record;
     LoadingConfig.updatePath = lists;
     LoadingConfig.packagePath = `${lists}GameScript${LoadingConfig.isApp() ? "_app" : ""}/`;

@@ -16,10 +16,10 @@ interface Labels {
 export const isReviewed = ({ verifyApp }: VersionRecord) => verifyApp === 1 || verifyApp === 3;
 
 /** Where the content server keeps what; the version record names a folder below the lists. Throws without one. */
-export function contentAddresses(record: VersionRecord, isHttps: boolean, labels: Labels): ContentAddresses {
+export function contentAddresses(record: VersionRecord, isSecure: boolean, labels: Labels): ContentAddresses {
   const { resUrl } = record;
   if (!resUrl) throw new Error("the version record names no content server");
-  const pieces = (isHttps ? resUrl.replace(/^http:/, "https:") : resUrl).split("/");
+  const pieces = (isSecure ? resUrl.replace(/^http:/, "https:") : resUrl).split("/");
   const folder = (last: number) => pieces.slice(0, last).join("/");
   const ofHost = (address: string) =>
     isReviewed(record) ? address.replace(labels.contentHost, labels.reviewContentHost) : address;

@@ -1,5 +1,4 @@
-import { BaseModel, Dispatcher, FileCacheManager, Scheduler, ViewManager } from "#core";
-import { published } from "#engine";
+import { BaseModel, Dispatcher, FileCacheManager, ViewManager } from "#core";
 import { LoadingPHPUtil, PHPUtil, type WebReply } from "#net";
 import { LoadingConfig } from "../LoadingPackage/LoadingConfig";
 import { AppConfig } from "../main/AppConfig";
@@ -284,15 +283,8 @@ export class LoginModel extends BaseModel {
     else if (!SDKUtil.openService()) ViewManager.open("ServiceCommitTipsView");
   }
 
-  /** Waits for the kit's translated texts where there are any. */
   openLoginView(args?: object) {
-    const isReady = () => values.__LANGUAGE__ === "CN" || published("uikitLoadFromXMLComplete" as never);
-    if (isReady()) return void ViewManager.open("LoginView", args);
-    const waiting = Scheduler.schedule(() => {
-      if (!isReady()) return;
-      Scheduler.unschedule(waiting);
-      ViewManager.open("LoginView", args);
-    });
+    ViewManager.open("LoginView", args);
   }
 }
 

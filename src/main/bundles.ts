@@ -9,8 +9,7 @@ export type BundleName =
   | "CorePackage"
   | "NetPackage"
   | "LoginPackage"
-  | "GamePackage"
-  | "ClickRecorderPackage";
+  | "GamePackage";
 
 type Load = () => Promise<unknown>;
 
