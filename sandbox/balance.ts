@@ -20,20 +20,38 @@ export const experiencePerMinute = 100;
 /** The part of the online income that is earned while the game is closed. */
 export const OFFLINE_SHARE = 0.6;
 
-/** Monsters of a chapter. Its boss has ten times the hit points and hits twice as hard. */
-export const monsterHp = curve(80, 400_000, CHAPTERS);
-export const monsterAttack = curve(8, 16_000, CHAPTERS);
-
 /** What a player of a level should have, so that chapters at that level take as long as they should. */
 export const heroAttack = curve(30, 90_000, LEVELS);
 export const heroHp = curve(300, 900_000, LEVELS);
-export const heroDefense = curve(5, 12_000, LEVELS);
+export const heroDefense = curve(2, 3000, LEVELS);
+
+/**
+ * Seconds that such a player has for each monster of a chapter. Eleven come in three waves, then a boss with the hit
+ * points of ten; eight seconds go by between them.
+ */
+const secondsPerMonster = (chapter: number) =>
+  (60 * (minutesUntil(chapter) - minutesUntil(chapter - 1)) - 8) / 21;
+
+/** A player strikes once a second, and skills and luck add a quarter. */
+export const monsterHp = (chapter: number) =>
+  rounded(1.25 * heroAttack(2 * chapter) * secondsPerMonster(chapter));
+
+/**
+ * The waves strike 26 times in the time that one monster takes, and cost a quarter of the player's hit points. The boss
+ * hits three times as hard.
+ */
+export const monsterAttack = (chapter: number) =>
+  rounded(heroDefense(2 * chapter) + heroHp(2 * chapter) / 4 / (26 * secondsPerMonster(chapter)));
 
 /** Where a player's strength comes from. */
 export const shares = { training: 0.4, equipment: 0.35, skills: 0.1, grade: 0.1, talents: 0.05 };
 
-/** How much of the gold goes into the training of each attribute; the rest is for the furnace. */
-export const TRAINING_SHARE = 0.2;
+/** The part of the gold that the furnace takes; the rest goes into training. */
+export const FURNACE_SHARE = 0.4;
+
+/** Gold that comes in while a player gets from one chapter to another. */
+export const goldBetween = (from: number, to: number) =>
+  (minutesUntil(to) - minutesUntil(from)) * goldPerMinute((from + to) / 2);
 
 /** Each quality is worth this much more than the one below. */
 export const QUALITY_STEP = 1.25;

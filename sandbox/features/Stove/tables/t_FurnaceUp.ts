@@ -1,7 +1,7 @@
 import { FightAttrType } from "../../../../src/GamePackage/Configs/GameDefType/FightAttrType";
 import { GameResType } from "../../../../src/GamePackage/Configs/GameDefType/GameResType";
 import { MoneyType } from "../../../../src/GamePackage/Configs/GameDefType/MoneyType";
-import { chances, curve, goldPerMinute } from "../../../balance";
+import { chances, curve, FURNACE_SHARE, goldBetween, rounded } from "../../../balance";
 import { table } from "../../../table";
 import { GENERAL } from "../../Bag/items";
 import { QUALITIES } from "../../Equip/pieces";
@@ -9,8 +9,8 @@ import { QUALITIES } from "../../Equip/pieces";
 const LEVELS = 15;
 /** Seconds that an upgrade takes: a blink at first, then a pause, later a night. */
 const seconds = curve(5, 8 * 3600, LEVELS);
-/** Two chapters lie between two levels; a level costs what three minutes of one bring. */
-const price = (level: number) => 3 * goldPerMinute(2 * level);
+/** Two chapters lie between two levels. */
+const price = (level: number) => FURNACE_SHARE * goldBetween(2 * level - 2, 2 * level);
 
 /** Better pieces shake the furnace harder. */
 const animations = Array.from({ length: QUALITIES }, (_, i) => ({
@@ -25,7 +25,7 @@ export const t_FurnaceUp = table({
     const stages = Math.min(5, Math.ceil(level / 2));
     return {
       level,
-      consume: [{ type: GameResType.Money, code: MoneyType.Gold, amount: Math.round(price(level) / stages) }],
+      consume: [{ type: GameResType.Money, code: MoneyType.Gold, amount: rounded(price(level) / stages) }],
       consumeStage: stages,
       upTime: seconds(level),
       autoMaxCount: Math.min(10, 1 + Math.floor(level / 2)),
