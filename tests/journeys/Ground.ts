@@ -68,6 +68,7 @@ function placeOf([screen, path]: readonly [string, string]) {
   const object = view?.inited && view.getVisible() && view.view.getChild(path);
   if (!object?.node?.activeInHierarchy) return null;
   const { x, y } = object.localToGlobal(object.width / 2, object.height / 2);
-  const scale = innerWidth / ViewManager.getParentLayer(0).width;
-  return { x: x * scale, y: y * scale };
+  const { width, height } = ViewManager.getParentLayer(0);
+  const scale = Math.min(innerWidth / width, innerHeight / height);
+  return { x: (innerWidth - width * scale) / 2 + x * scale, y: y * scale };
 }
