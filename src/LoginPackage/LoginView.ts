@@ -35,6 +35,7 @@ interface SideButton {
 
 /** So soon after the screen stands, the game itself is fetched behind it. */
 const GAME_DELAY = 0.2;
+const MUSIC_VOLUME = 60;
 
 /** Hosts where the login screen is passed without a tap only after the agreements were accepted. */
 const CAREFUL_AGENTS = ["wddouyinxiaogame", "p7tessaromt"];
@@ -57,7 +58,6 @@ export class LoginView extends View {
     LoadingScreen.settle();
     showFigures(this.view!.getChild("scene.figures")!, this.SymbolId);
     SDKUtil.login();
-    SoundManager.playBgMusic("Sound/bgm/login.wav", 60);
     this.ui.versionText.text = versionLine();
     this.ui.txt_zfInfo.text = LoadingConfig.getVerData?.zfinfo ?? "";
     this.setUpSideButtons();
@@ -65,8 +65,15 @@ export class LoginView extends View {
     this.setUpAccount();
     this.login_chooseServer();
     LoadingPHPUtil.reportStep(ReportStepType.SDK_LOGIN_UI_SHOW);
-    later(GAME_DELAY, loadGamePackage);
+    later(GAME_DELAY, () => this.loadBehind());
     LoginUtil.LoginModel.setShareInfo();
+  }
+
+  /** What can wait comes while the player looks around: the game, what it needs, and then the music. */
+  private async loadBehind() {
+    await loadGamePackage();
+    LoginUtil.loadGameRes();
+    if (!this._isClosing) SoundManager.playBgMusic("Sound/bgm/login.wav", MUSIC_VOLUME);
   }
 
   override _initEvent() {
