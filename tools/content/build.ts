@@ -81,7 +81,9 @@ async function build(options: ContentOptions) {
     await writeChanged(join(types, "texts.d.ts"), textTypes(texts, loginTexts));
     await writeChanged(join(types, "tables.d.ts"), tableTypes(tables));
     await writeChanged(join(types, "protocol.d.ts"), protocol.declarations);
-    return await output.write(out);
+    const changed = await output.write(out);
+    await cache.clean();
+    return changed;
   } finally {
     await painter.close();
   }

@@ -1,10 +1,11 @@
-import { mkdtempSync, readFileSync, rmSync } from "node:fs";
+import { mkdtempSync, readFileSync, rmSync, utimesSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { decode } from "@msgpack/msgpack";
 import { strFromU8, unzipSync } from "fflate";
 import { afterEach, beforeEach, expect, test } from "vitest";
 import { parseSchema } from "../../src/NetPackage/Net/schema";
+import { Cache } from "./cache";
 import { Gathered } from "./Mistake";
 import { Output } from "./Output";
 import { Protocol } from "./protocol";
@@ -174,4 +175,17 @@ test("a value that can't be right is named with its row and column", () => {
     "t_shop, row 11, column item: t_item has no row 2",
     "t_shop, row 11: the price is below 0",
   ]);
+});
+
+test("the cache drops what no build has used for days", async () => {
+  const cache = new Cache(folder);
+  const old = new Date(Date.now() - 6 * 24 * 3600 * 1000);
+  for (const key of ["used", "unused"]) {
+    await cache.set(key, key);
+    utimesSync(join(folder, key), old, old);
+  }
+  await cache.get("used");
+  await cache.clean();
+  expect(await cache.get("unused")).toBeUndefined();
+  expect(strFromU8((await cache.get("used"))!)).toBe("used");
 });
