@@ -149,6 +149,17 @@ async function tapEnter(account = "yun") {
   return { login, model: LoginUtil.LoginModel };
 }
 
+test("the back key closes the notices, but never the login screen", async () => {
+  const { client } = await start();
+  const { Dispatcher } = await import("#core");
+  await client.screen("LoginNoticeView");
+  for (let times = 0; times < 3; times++) {
+    Dispatcher.dispatchEvent("Close_Top_View");
+    await client.pass(1);
+  }
+  expect(client.visibleViews()).toEqual(["LoginView"]);
+});
+
 test("an old client is told both versions and starts anew", async () => {
   const restart = vi.fn();
   await start({ clientVersion: 7, device: { restart } });

@@ -1,5 +1,4 @@
 import {
-  ConfigManager,
   Dispatcher,
   FileCacheManager,
   LayerDepth,
@@ -122,9 +121,9 @@ export class LoginView extends View {
     this.ui.btn_agree.selected = hasConsented();
   }
 
-  /** The device's back key. */
+  /** The device's back key: it closes what stands before this screen, then the game. */
   Close_Top_View() {
-    ViewManager.closeTopView(ConfigManager.isLoadComplete ? ConfigManager.get("t_ViewBack") : undefined);
+    ViewManager.closeTopView({ LoginView: true });
   }
 
   // The server
