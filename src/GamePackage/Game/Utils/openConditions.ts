@@ -77,7 +77,7 @@ const kinds: Partial<Record<Type, ConditionKind>> = {
     describe: (level) => fill("moduleOpen_tips11", DynamicConfigData.t_Grade?.[level]?.name ?? level),
   },
   [Type.WiveStage]: {
-    reached: () => progress.WiveAvtivityModel?.getStage() ?? 0,
+    reached: () => progress.WiveAvtivityModel?.getStage() ?? 1,
     describe: () => fill("moduleOpen_tips1"),
   },
   [Type.SexChange]: {
