@@ -1,4 +1,4 @@
-import { published } from "#engine";
+import { errorListeners, published } from "#engine";
 import { host } from "#host";
 import { StringUtil } from "../Utils/StringUtil";
 
@@ -7,18 +7,23 @@ interface ErrorSource {
   onError?(callback: (error: unknown) => void): void;
 }
 
-/** In a release build, tells the backend of every error that nobody has caught, and keeps warnings to itself. */
+/**
+ * In a release build, tells the backend of every error, whether it ended a callback of the client or nobody has
+ * caught it, and keeps warnings to itself.
+ */
 export function reportUncaughtErrors() {
   if (!(globalThis as { __IS_RELEASE__?: boolean }).__IS_RELEASE__) return;
   console.warn = () => {};
+  errorListeners.add(report);
   const app = host.app as ErrorSource | undefined;
   if (app?.onError) return app.onError(report);
   globalThis.addEventListener?.("error", ({ error, message }) => report(error ?? message));
   globalThis.addEventListener?.("unhandledrejection", ({ reason }) => report(reason));
 }
 
+/** Hosts hand over records that look like errors and are none. */
 function report(error: unknown) {
-  const { message = String(error), stack = "" } = error instanceof Error ? error : {};
+  const { message = String(error), stack = "" } = (error ?? {}) as Partial<Error>;
   const key = `wx error:${message}\n${stack}`;
   const text = StringUtil.base64_encode(`error Id :${Date.now()}\n${key}`);
   const kind = published("BugInfoType")?.TS_ERROR;

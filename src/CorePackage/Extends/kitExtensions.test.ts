@@ -1,4 +1,5 @@
 import { afterEach, beforeAll, expect, test, vi } from "vitest";
+import { Clock } from "#engine";
 import { UIComponent, type UIList, type UIText } from "#uikit";
 import { ListEntrance } from "../FMVC/ListEntrance";
 import { addPackage, component, pass, startScreens, text } from "../FMVC/testScreens";
@@ -98,8 +99,9 @@ test("the items of a list come in one after the other", () => {
   expect(list.getChildAt(4)!.internalVisible).toBe(true);
 });
 
-test("a release build reports an error that nobody has caught", () => {
+test("a release build reports what has failed in it, whoever caught the error", () => {
   vi.spyOn(console, "warn");
+  vi.spyOn(console, "error").mockImplementation(() => {});
   const reportBug = vi.fn();
   vi.stubGlobal("LoadingPHPUtil", { reportBug });
   vi.stubGlobal("BugInfoType", { TS_ERROR: 1 });
@@ -116,4 +118,12 @@ test("a release build reports an error that nobody has caught", () => {
   const [kind, report, key] = reportBug.mock.calls[0]!;
   expect([kind, key]).toEqual([1, `wx error:broken\n${error.stack}`]);
   expect(Buffer.from(report, "base64").toString()).toContain(key);
+  listeners.unhandledrejection!({ reason: { message: "a host's record", stack: "here" } });
+  const stop = Clock.onFrame(() => {
+    throw new Error("in a frame");
+  });
+  pass(0.04);
+  stop();
+  const keys = reportBug.mock.calls.map(([, , key]) => key.split("\n")[0]);
+  expect(keys).toEqual(["wx error:broken", "wx error:a host's record", "wx error:in a frame"]);
 });
