@@ -154,6 +154,7 @@ test("a value that can't be right is named with its row and column", () => {
       check: (row: any) => row.price < 0 && "the price is below 0",
       rows: [
         { id: 10, item: 1, price: 5, gift: [{ type: 3, code: 1, amount: 1 }] },
+        ...[20, 21, 22].map((id) => ({ id, name: `No. ${undefined}`, power: [{ value: 0 / 0 }] })),
         {
           id: 11,
           item: 2,
@@ -174,6 +175,8 @@ test("a value that can't be right is named with its row and column", () => {
     "t_shop, row 11, column gift: there is no money 999",
     "t_shop, row 11, column item: t_item has no row 2",
     "t_shop, row 11: the price is below 0",
+    't_shop, row 20 and 2 more, column name: "No. undefined" is no text',
+    "t_shop, row 20 and 2 more, column power: NaN is no number",
   ]);
 });
 

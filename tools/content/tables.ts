@@ -53,61 +53,82 @@ export function readTable(name: string, file: string, value: object): Table {
     const key = String(row[source.key] ?? "");
     if (key === "") throw new Mistake(file, undefined, `${name} has a row without "${source.key}"`);
     if (key in content)
-      throw new Mistake(file, lineOf(file, key), `${name} has two rows with the key ${key}`);
+      throw new Mistake(file, linesOf(file, key, source.key)[1], `${name} has two rows with the key ${key}`);
     content[key] = row;
   }
   return { name, file, source, content };
 }
 
 function checkTable({ name, file, source, content }: Table, tables: Map<string, Table>, mistakes: Gathered) {
-  const wrong = (key: string, column: string, advice: string) =>
-    mistakes.add(new Mistake(file, lineOf(file, key), `${name}, row ${key}, column ${column}: ${advice}`));
+  // A fault of a loop is in all of its rows; it is told once.
+  const found = new Map<string, string[]>();
+  const wrong = (key: string, advice: string, column?: string) => {
+    const fault = column ? `, column ${column}: ${advice}` : `: ${advice}`;
+    found.set(fault, [...(found.get(fault) ?? []), key]);
+  };
   for (const [key, row] of Object.entries(content)) {
     if (typeof row !== "object" || row === null) continue;
-    for (const [column, value] of Object.entries(row)) {
-      if (typeof value === "number" && !Number.isFinite(value)) wrong(key, column, `${value} is no number`);
-      for (const code of codesIn(value)) {
-        const advice = codeMistake(code, tables);
-        if (advice) wrong(key, column, advice);
+    for (const [column, value] of Object.entries(row))
+      for (const part of partsOf(value)) {
+        const advice = mistakeIn(part, tables);
+        if (advice) wrong(key, advice, column);
       }
-    }
     if (!source) continue;
     for (const [column, other] of Object.entries(source.refers ?? {}) as [string, string][]) {
       const known = tables.get(other)?.content;
-      if (!known) wrong(key, column, `there is no table ${other}${closest(other, tables.keys())}`);
+      if (!known) wrong(key, `there is no table ${other}${closest(other, tables.keys())}`, column);
       else
         for (const value of [(row as Row)[column]].flat())
-          if (value && !(String(value) in known)) wrong(key, column, `${other} has no row ${value}`);
+          if (value && !(String(value) in known)) wrong(key, `${other} has no row ${value}`, column);
     }
     const advice = source.check?.(row as Row);
-    if (advice) mistakes.add(new Mistake(file, lineOf(file, key), `${name}, row ${key}: ${advice}`));
+    if (advice) wrong(key, advice);
+  }
+  for (const [fault, keys] of found) {
+    const more = keys.length > 1 ? ` and ${keys.length - 1} more` : "";
+    const line = keys.length > 1 ? undefined : linesOf(file, keys[0], source?.key)[0];
+    mistakes.add(new Mistake(file, line, `${name}, row ${keys[0]}${more}${fault}`));
   }
 }
 
-/** Rewards and prices anywhere in a value: { type, code, amount }. */
-function* codesIn(value: unknown): Generator<{ type: number; code: number; amount: unknown }> {
-  if (typeof value !== "object" || value === null) return;
-  if ("type" in value && "code" in value && "amount" in value) yield value as never;
-  else for (const inner of Object.values(value)) yield* codesIn(inner);
+/** A value and all that it holds. */
+function* partsOf(value: unknown): Generator<unknown> {
+  yield value;
+  if (typeof value === "object" && value !== null)
+    for (const inner of Object.values(value)) yield* partsOf(inner);
 }
 
-function codeMistake(
-  { type, code, amount }: { type: number; code: number; amount: unknown },
-  tables: Map<string, Table>,
-) {
+function mistakeIn(value: unknown, tables: Map<string, Table>) {
+  if (typeof value === "number" && !Number.isFinite(value)) return `${value} is no number`;
+  if (typeof value === "string" && /undefined|NaN|\[object /.test(value)) return `"${value}" is no text`;
+  if (typeof value === "object" && value !== null && "type" in value && "code" in value && "amount" in value)
+    return codeMistake(value as Code, tables);
+}
+
+/** A reward or a price. */
+interface Code {
+  type: number;
+  code: number;
+  amount: unknown;
+}
+
+function codeMistake({ type, code, amount }: Code, tables: Map<string, Table>) {
   if (type === MONEY && !(code in MoneyType)) return `there is no money ${code}`;
   const items = tables.get("t_item")?.content;
   if (type === ITEM && items && !(code in items)) return `t_item has no item ${code}`;
   if (typeof amount === "number" && !(amount >= 0)) return `the amount ${amount} must be 0 or more`;
 }
 
-/** The first line that holds the key as a whole word; generated rows have none. */
-function lineOf(file: string, key: string) {
-  const word = new RegExp(`(?<![\\w.])${key.replace(/[^\w]/g, "\\$&")}(?![\\w.])`);
-  const line = readFileSync(file, "utf8")
-    .split("\n")
-    .findIndex((text) => word.test(text));
-  return line < 0 ? undefined : line + 1;
+/** The lines that seem to write out a row; one that comes from a loop has none. */
+function linesOf(file: string, key: string, column?: string) {
+  const word = `["']?${key.replace(/[^\w]/g, "\\$&")}(?![\\w.])`;
+  const lines = readFileSync(file, "utf8").split("\n");
+  const linesWith = (pattern: string) =>
+    lines.flatMap((line, i) => (new RegExp(pattern).test(line) ? [i + 1] : []));
+  const named = column ? linesWith(`\\b${column}: ${word}`) : [];
+  if (named.length > 0) return named;
+  const places = linesWith(`(?<![\\w.])${word}`);
+  return places.length === 1 ? places : [];
 }
 
 /** Packs the tables into the archives that the client loads at start. */
