@@ -1,5 +1,6 @@
-import { Dispatcher } from "#core";
+import { Dispatcher, View, ViewManager } from "#core";
 import { Clock } from "#engine";
+import { addPackage, component, startScreens, text } from "../src/CorePackage/FMVC/testScreens";
 import { RedManager } from "../src/GamePackage/Game/Manager/RedManager";
 import { RedUpdateManager } from "../src/GamePackage/Game/Manager/RedUpdateManager";
 import { BigNumUtil } from "../src/GamePackage/Game/Utils/BigNumUtil";
@@ -7,9 +8,13 @@ import { WordFilter } from "../src/GamePackage/Game/Utils/WordFilter";
 
 type Report = (name: string, ratio: number, limit?: number, note?: string) => void;
 
-/** What the framework does all the time: events, amounts, red dots, and the check of what players write. */
+/** Milliseconds. */
+const FRAME = 1000 / 60;
+
+/** What the framework does all the time: events, windows, amounts, red dots, and the check of what players write. */
 export default function (report: Report) {
   events(report);
+  windows(report);
   bigNumbers(report);
   words(report);
   redDots(report);
@@ -34,6 +39,35 @@ function events(report: Report) {
   ]);
   for (const owner of owners) Dispatcher.removeAllEventListener(owner);
   report("event to 100 listeners / bare loop", event / loop, 3, inMicros(event));
+}
+
+class BenchView extends View {
+  override init() {
+    this._packName = "Bench";
+    this._compName = "Window";
+  }
+}
+
+function windows(report: Report) {
+  startScreens();
+  const row = (index: number) =>
+    text(`row ${index}`, { text: { size: 24, color: "#2A1A1C", text: `第${index}行` } });
+  addPackage("Bench", {
+    Window: component(
+      "0001",
+      Array.from({ length: 100 }, (_, index) => row(index)),
+    ),
+  });
+  ViewManager.register({ BenchView });
+  const [open] = race(10, [
+    () => {
+      ViewManager.open("BenchView");
+      Clock.tick(FRAME / 1000);
+      ViewManager.close("BenchView");
+      Clock.tick(FRAME / 1000);
+    },
+  ]);
+  report("window of 100 texts, opened from memory and closed / a frame", open / FRAME, 1, inMicros(open));
 }
 
 function bigNumbers(report: Report) {
