@@ -36,6 +36,6 @@ export default chapters.flatMap(({ id, point, fight }): Fight[] => {
       mosterId2: wave(4),
       mosterId3: wave(4, "elite"),
     },
-    { ...shared, fightId: fight + BOSS_FIGHT, maxTime: 90_000, mosterId1: [monsterId(kindOf(id), "chief")] },
+    { ...shared, fightId: fight + BOSS_FIGHT, maxTime: 120_000, mosterId1: [monsterId(kindOf(id), "chief")] },
   ];
 });
