@@ -9,7 +9,7 @@ const QUALITIES = 10;
 const POSITIONS = 5;
 const progress = curve(20, 2000, LEVELS);
 
-/** Better attributes come with the level; each fourth level opens one more place. */
+/** Better attributes come with the level; each second level opens one more place. */
 export const t_ContractLv = table({
   key: "level",
   rows: Array.from({ length: LEVELS }, (_, i) => ({
