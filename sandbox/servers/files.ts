@@ -17,7 +17,7 @@ const TYPES: Record<string, string> = {
 };
 
 /** Files in these folders carry a digest of their content in the name. */
-const HASHED = /\/(GameAssets|assets)\//;
+const HASHED = /(^|\/)(GameAssets|assets)\//;
 
 /** Answers with a file of the folder, never with one outside of it. */
 export async function answerFile(folder: string, path: string): Promise<Answer> {

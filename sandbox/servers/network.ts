@@ -54,7 +54,7 @@ export async function openNetwork({ port, host, page, answer, game }: NetworkOpt
     readAsk(request)
       .then(answer)
       .then((found) => write(response, found))
-      .catch(() => request.destroy());
+      .catch(() => request.socket.destroy());
   });
   await listen(server, port, host);
   return {

@@ -11,6 +11,8 @@ const folder = mkdtempSync(join(tmpdir(), "sandbox-"));
 const content = join(folder, "content");
 mkdirSync(join(content, "lists"), { recursive: true });
 writeFileSync(join(content, "lists", "hello.txt"), "hello");
+mkdirSync(join(content, "GameAssets"));
+writeFileSync(join(content, "GameAssets", "0a1b2c3d.txt"), "the same for ever");
 
 afterEach(() => vi.restoreAllMocks());
 
@@ -68,6 +70,11 @@ test("browsers reach it all on one port", async () => {
   expect(await text("/content/lists/hello.txt")).toBe("hello");
   expect(await text("/content/..%2fplayers%2fstate.json")).toBe("no such file");
 
+  const caching = async (path: string) =>
+    (await fetch(`${sandbox.address}/content/${path}`)).headers.get("cache-control");
+  expect(await caching("lists/hello.txt")).toBe("no-cache");
+  expect(await caching("GameAssets/0a1b2c3d.txt")).toContain("immutable");
+
   const line = new WebSocket(`${sandbox.address.replace("http", "ws")}/game:2301`);
   const answer = new Promise<Buffer>((resolve) => line.on("message", resolve));
   line.on("open", () => line.send(new Uint8Array([1])));
@@ -75,5 +82,8 @@ test("browsers reach it all on one port", async () => {
   const closed = new Promise((resolve) => line.on("close", resolve));
   await text("/sandbox/faults?cut=1");
   await closed;
+
+  sandbox.setFaults({ gone: true });
+  await expect(text("/content/lists/hello.txt")).rejects.toThrow("fetch failed");
   await sandbox.close();
 });
