@@ -118,8 +118,9 @@ export class View extends Component {
     this._parent = args.parent ?? ViewManager.getParentLayer(this._rootDepth);
     this.usedPackage = this.packagePath;
     ViewManager.addCount(this.usedPackage);
-    if (UIPackage.getByName(this._packName)) this.onUILoaded();
-    else this.stopLoading = UiKitUtil.loadPackage(this.packagePath, () => this.onUILoaded());
+    if (UIPackage.getByName(this._packName)) return this.onUILoaded();
+    ViewManager.loadingSign.expect(this);
+    this.stopLoading = UiKitUtil.loadPackage(this.packagePath, () => this.onUILoaded());
   }
 
   /** Runs the callback when the screen is built: at once, later, or never when it closes before. */
@@ -134,6 +135,7 @@ export class View extends Component {
 
   private onUILoaded() {
     if (this._isClosing) return;
+    ViewManager.loadingSign.forget(this);
     this.countLoginStep("loaded");
     UIPackageManager.addPackage(this.packagePath);
     if (this.build()) return this.built();
@@ -341,6 +343,7 @@ export class View extends Component {
   close() {
     if (this._isClosing) return;
     this._isClosing = true;
+    ViewManager.loadingSign.forget(this);
     this._closeCallBack();
     if (this.view) {
       Dispatcher.dispatchEvent(String(`${this.SymbolId}_exit`));

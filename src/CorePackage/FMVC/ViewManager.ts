@@ -7,6 +7,7 @@ import { SoundManager } from "../Manager/SoundManager";
 import { surroundings } from "../surroundings";
 import { Dispatcher } from "./Dispatcher";
 import { Layers, layerOf } from "./Layers";
+import { LoadingSign } from "./LoadingSign";
 import { PackageUse } from "./PackageUse";
 import { PowerSaving } from "./PowerSaving";
 import { ReconnectWait } from "./ReconnectWait";
@@ -73,6 +74,7 @@ export class ViewManager {
   static hadShowCloseTips = false;
   /** Closed screens whose exit is still to come. */
   static readonly leaving = new Set<View>();
+  static readonly loadingSign = new LoadingSign(() => ViewManager.getParentLayer(LayerDepth.WindowUI));
 
   private static host: Component;
   private static layers: Layers;

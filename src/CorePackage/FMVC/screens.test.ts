@@ -177,7 +177,9 @@ describe("a screen whose package has not come", () => {
       for (const answer of waiting) answer(error ?? null);
     };
   });
-  afterEach(() => void UIPackage.remove("Late"));
+  afterEach(() => {
+    for (const name of ["Late", "UIPublic"]) UIPackage.remove(name);
+  });
 
   test("shows what it was last opened with", () => {
     open("LateView", { news: "old" });
@@ -186,6 +188,19 @@ describe("a screen whose package has not come", () => {
     arrive();
     expect(told).toEqual(["LateView _initUI", "LateView _initEvent", "LateView _onUIShowAgain new"]);
     expect(inSight("LateView")).toEqual(["LateView"]);
+  });
+
+  test("is announced when it takes a while", () => {
+    addPackage("UIPublic", { LoadingSign: component("0001", [text("words")]) });
+    const isAnnounced = () =>
+      ViewManager.getParentLayer(LayerDepth.WindowUI).children.some(({ visible }) => visible);
+    open("LateView");
+    pass(0.4);
+    expect(isAnnounced()).toBe(false);
+    pass(0.2);
+    expect(isAnnounced()).toBe(true);
+    arrive();
+    expect(isAnnounced()).toBe(false);
   });
 
   test("never appears once it was closed", () => {
