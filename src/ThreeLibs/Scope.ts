@@ -44,8 +44,10 @@ export class Scope {
   }
 
   read(name: string): unknown {
-    const variables = this.holderOf(name);
-    if (variables) return variables.get(name);
+    for (let scope: Scope | undefined = this; scope; scope = scope.outer) {
+      const value = scope.own?.get(name);
+      if (value !== undefined || scope.own?.has(name)) return value;
+    }
     const { self, home } = this;
     if (self !== undefined && self !== null && Object.hasOwn(self, name)) return (self as Members)[name];
     const value = home.namespace?.[name] || home.global[name];

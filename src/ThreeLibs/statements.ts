@@ -99,8 +99,9 @@ export class CodeIf implements Statement {
   ) {}
 
   run(scope: Scope): Ending {
-    const taken = this.branches.find((branch) => branch.condition.evaluate(scope))?.block ?? this.otherwise;
-    return taken?.run(scope.inner());
+    for (const { condition, block } of this.branches)
+      if (condition.evaluate(scope)) return block.run(scope.inner());
+    return this.otherwise?.run(scope.inner());
   }
 }
 
