@@ -1,7 +1,7 @@
-import { existsSync, readdirSync, statSync } from "node:fs";
-import { join, relative } from "node:path";
-import { build, createServer, type ViteDevServer } from "vite";
-import { builtClient, type Page, startSandbox } from "../sandbox/servers";
+import { relative } from "node:path";
+import { createServer, type ViteDevServer } from "vite";
+import { type Page, startSandbox } from "../sandbox/servers";
+import { upToDateClient } from "./client";
 import { buildContent } from "./content/build";
 import { Mistakes } from "./content/Mistake";
 
@@ -17,13 +17,12 @@ const {
 const isDevelopment = process.argv.includes("--dev");
 
 await updateContent();
-if (!isDevelopment && isClientOld()) await build({ logLevel: "warn" });
 const sandbox = await startSandbox({
   port: Number(PORT),
   host: HOST,
   state: STATE_FILE,
   content: CONTENT_DIR,
-  page: isDevelopment ? fromSources : builtClient(CLIENT_DIR),
+  page: isDevelopment ? fromSources : await upToDateClient(CLIENT_DIR),
 });
 console.log(`\n  Play at ${sandbox.address}\n`);
 
@@ -40,17 +39,6 @@ async function updateContent() {
   }
 }
 
-function isClientOld() {
-  const page = join(CLIENT_DIR, "index.html");
-  const sources = readdirSync("src", { recursive: true, encoding: "utf8" })
-    .filter((file) => !/\.(d|test)\.ts$/.test(file))
-    .map((file) => join("src", file));
-  const newest = Math.max(
-    ...[...sources, "index.html", "vite.config.ts"].map((file) => statSync(file).mtimeMs),
-  );
-  return !existsSync(page) || statSync(page).mtimeMs < newest;
-}
-
 async function fromSources(server: Parameters<Page>[0]) {
   const vite = await createServer({
     server: { middlewareMode: true, hmr: { server }, watch: { ignored: ["**/build/**"] } },
@@ -64,7 +52,7 @@ function watchContent(vite: ViteDevServer) {
   let isWaiting = false;
   let running = Promise.resolve();
   vite.watcher.on("all", (_event, file) => {
-    if (isWaiting || !/^(features|art|styles)/.test(relative("sandbox", file))) return;
+    if (isWaiting || !/^(features|art|styles|patches)/.test(relative("sandbox", file))) return;
     isWaiting = true;
     running = running.then(async () => {
       isWaiting = false;

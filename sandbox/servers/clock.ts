@@ -9,7 +9,8 @@ export interface ServerClock {
 export const machineClock: ServerClock = {
   now: () => Date.now(),
   after(milliseconds, callback) {
-    const timer = setTimeout(callback, milliseconds);
+    // Servers that only wait for something don't keep the process alive.
+    const timer = setTimeout(callback, milliseconds).unref();
     return () => clearTimeout(timer);
   },
 };

@@ -3,14 +3,7 @@ import type { Ground } from "./Ground";
 /** From the login through the game's first screens, back to the login and in again. */
 export default async function play(ground: Ground) {
   const page = await ground.newPage();
-  await ground.tap(page, "LoginNoticeView", "noticeWin.frame.closeButton");
-  await ground.tap(page, "LoginView", "btn_agree");
-  await ground.tap(page, "LoginView", "enterGame._GButton$begin");
-  await ground.tap(page, "LoginView", "accountPanel.frame.username");
-  await page.keyboard.type("hero");
-  await ground.tap(page, "LoginView", "accountPanel.frame.okBtn");
-  await ground.tap(page, "LoginView", "enterGame._GButton$begin");
-
+  await ground.enter(page);
   await ground.tap(page, "MainUIView", "list_doors.0");
   await ground.tap(page, "PigeonView", "btn_release");
   await page.waitForFunction(() => (globalThis as any).RedManager.getTips("M_PIGEON"));
