@@ -1,15 +1,14 @@
-import { Component, publish, published } from "#engine";
+import { Component, published } from "#engine";
 import { UIRoot } from "#uikit";
 import { LayerDepth } from "./Consts/LayerDepthType";
 import { UiKitExtends } from "./Extends/UiKitExtends";
 import { UiKitPoolExtension } from "./Extends/UiKitPoolExtension";
 import { ViewManager } from "./FMVC/ViewManager";
-import { DownloadManager } from "./Manager/DownloadManager";
 import { ExtendManager } from "./Manager/ExtendManager";
 import { UiKitNodePool } from "./Manager/UiKitNodePool";
 import { surroundings } from "./surroundings";
 import { AssetUtil } from "./Utils/AssetUtil";
-import { addTranslations } from "./Utils/translations";
+import { loadTranslations } from "./Utils/translations";
 import { UiKitUtil } from "./Utils/UiKitUtil";
 
 /** The framework's way in: a component of the client's root node that runs as long as the client. */
@@ -41,17 +40,4 @@ export class CoreMain extends Component {
     UiKitExtends.showTexts();
     UiKitPoolExtension.update();
   }
-}
-
-/** The login waits for it. Without the file, designs keep their own words. */
-function loadTranslations() {
-  DownloadManager.addTask({
-    path: "UiKitText/uikitlanguage.xml",
-    kind: "text",
-    onDownloadComplete(_error, file) {
-      if (file) addTranslations(file.content);
-      file?.release();
-      publish({ uikitLoadFromXMLComplete: true });
-    },
-  });
 }

@@ -1,4 +1,4 @@
-import { settings } from "./settings";
+import { settings } from "../settings";
 
 /** Built with `vite build --mode release`. */
 const isRelease = import.meta.env?.MODE === "release";

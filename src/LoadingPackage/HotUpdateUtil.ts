@@ -1,7 +1,7 @@
 import { published, reportError } from "#engine";
 import { persist } from "../main/persist";
+import { settings } from "../settings";
 import { isComplete, readPatch } from "./patchArchive";
-import { settings } from "./settings";
 
 /** Where patch archives come from. */
 export interface PatchSource {

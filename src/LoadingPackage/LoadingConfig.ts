@@ -2,8 +2,8 @@ import { publish } from "#engine";
 import { host } from "#host";
 import { AppConfig } from "../main/AppConfig";
 import { values } from "../main/values";
+import { settings } from "../settings";
 import { Agent } from "./Agent";
-import { settings } from "./settings";
 
 /** Hosts of small games inside another app. WeChat is one too, but differs so much that it is asked for by itself. */
 const MINI_GAMES = ["alipay", "bytedance", "huawei", "vivo", "oppo"];
@@ -92,6 +92,11 @@ export class LoadingConfig {
     return settings.overseasAgents.includes(values.__AGENT_CODE__);
   }
 
+  /** A session of the host's SDK stands for the account, whose name the backend tells; the SDK has the agreements. */
+  static isSessionAgent() {
+    return settings.sessionAgents.includes(values.__AGENT_CODE__) || LoadingConfig.isOverseasGame();
+  }
+
   static isIosGame() {
     return settings.overseasIosAgents.includes(values.__AGENT_CODE__);
   }
@@ -116,7 +121,7 @@ export class LoadingConfig {
       __AGENT_CODE__: agent,
       __CHANNEL_ID__: AppConfig.getUrlParam("channelId") ?? Agent.channelId,
       __IS_ONSCALE__: AppConfig.getUrlParam("onSale") === "1",
-      __PROJECT_NAME__: "p7",
+      __PROJECT_NAME__: projectOf(agent),
       __GAME_ID__: settings.gameId,
       __URL__:
         [values.forceUrl, AppConfig.getUrlParam("forceUrl")].find(isAllowed) ??
@@ -173,6 +178,12 @@ export class LoadingConfig {
           if (loadingLogs.length > KEPT_LINES) loadingLogs.shift();
         };
   }
+}
+
+function projectOf(agent: string) {
+  const { languageProjects, overseasAgents, overseasProject, project } = settings;
+  const usual = overseasAgents.includes(agent) ? overseasProject : project;
+  return languageProjects[values.__LANGUAGE__] ?? usual;
 }
 
 function usualKind() {

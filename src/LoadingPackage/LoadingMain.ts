@@ -12,13 +12,13 @@ import {
   ReportStepType,
   type WebReply,
 } from "../NetPackage/Web/boot";
+import { settings } from "../settings";
 import { BasePackage } from "./BasePackage";
 import { contentAddresses, isReviewed } from "./contentAddresses";
 import { readFileList, unpackFileList } from "./fileList";
 import { HotUpdateUtil } from "./HotUpdateUtil";
 import { LoadingConfig, type VersionRecord } from "./LoadingConfig";
 import { SdkStorageUtil } from "./SdkStorageUtil";
-import { settings } from "./settings";
 
 /** Seconds between two reports of how long a device's first start takes, and how many there are. */
 const FIRST_START_INTERVAL = 5;

@@ -1,14 +1,7 @@
 import { publish } from "#engine";
 import { LoadingConfig } from "../LoadingPackage/LoadingConfig";
 import { values } from "../main/values";
-import { settings } from "./settings";
-
-/** Channels that always have an entry to the host app's game club, and those that never have. */
-const GAME_CLUB: Record<string, boolean> = {
-  tessarowechat: true,
-  wddouyinxiaogame: true,
-  p7tessarofenwa: false,
-};
+import { settings } from "../settings";
 
 /** What depends on the store channel once the version record is known: addresses, names and a few switches. */
 export class AgentConfiger {
@@ -30,7 +23,7 @@ export class AgentConfiger {
     AgentConfiger.loginURL = LoadingConfig.serviceURL("login");
     AgentConfiger.payURL = `${LoadingConfig.serviceURL("pay")}mvPay/platform/`;
     AgentConfiger.orderURL = LoadingConfig.serviceURL("order");
-    AgentConfiger.sharePicPath = `https://cdn-p7.${values.__URL__}/update/resource/public/p7/public/`;
+    AgentConfiger.sharePicPath = `https://cdn-${settings.project}.${values.__URL__}/update/resource/public/p7/public/`;
     AgentConfiger.PlayerHeadPath = values.__USE_HTTPS__
       ? settings.portraits
       : settings.portraits.replace("https:", "http:");
@@ -69,12 +62,12 @@ export class AgentConfiger {
   }
 
   static getService() {
-    return values.__AGENT_CODE__ === "dodozeverarad2" ? "" : settings.customerService;
+    return settings.agentsWithoutService.includes(values.__AGENT_CODE__) ? "" : settings.customerService;
   }
 
   static showGameClub() {
     const agent = values.__AGENT_CODE__;
-    return GAME_CLUB[agent] ?? (!values.__IS_RELEASE__ || agent === "test");
+    return settings.gameClubs[agent] ?? (!values.__IS_RELEASE__ || agent === "test");
   }
 
   static useWxService() {

@@ -25,12 +25,12 @@ import { LoadingConfig } from "../LoadingPackage/LoadingConfig";
 import { LoadingScreen } from "../main/LoadingScreen";
 import { persist } from "../main/persist";
 import { values } from "../main/values";
+import { settings } from "../settings";
 import { authentication, entrance } from "./handshake";
 import { LoginDesc } from "./LoginDesc";
 import { type LoginModel, NoticeBoard } from "./LoginModel";
 import { LoginUtil } from "./LoginUtil";
 import { Health, type ServerRecord } from "./servers";
-import { settings } from "./settings";
 import { SDKHelp } from "./Utils/SDKHelp";
 import { SDKUtil } from "./Utils/SDKUtil";
 
@@ -135,7 +135,7 @@ export class LoginController extends Controller {
   /** The host's SDK knows who the player is; the backend has to agree. Each login of the SDK is judged by itself. */
   login_loginCheck() {
     const record = SDKUtil.getSDKLoginData();
-    const needsName = !this.isJudgedBySession;
+    const needsName = !LoadingConfig.isSessionAgent();
     if (needsName && !this.model.getUserName()) {
       RollTipsUtil.loginShow(LoginDesc.login_userNameEmpty);
       Dispatcher.dispatchEvent("login_loginFail");
@@ -157,18 +157,13 @@ export class LoginController extends Controller {
     );
   }
 
-  /** On some channels a session stands for the account, whose name the backend tells. */
-  private get isJudgedBySession() {
-    return values.__AGENT_CODE__ === "zovevezarev" || LoadingConfig.isOverseasGame();
-  }
-
   private check(onSuccess: (data: any) => void, onFailed: () => void) {
     LoadingPHPUtil.reportStep(ReportStepType.PHP_VARIFY_START);
     PHPUtil.mvLogin(
       this.loginFields(),
       ({ data }) => {
         LoadingPHPUtil.reportStep(ReportStepType.PHP_VARIFY_SUCCESS);
-        if (this.isJudgedBySession) this.model.setUserName(data.user_id);
+        if (LoadingConfig.isSessionAgent()) this.model.setUserName(data.user_id);
         this.model.accessToken = data?.access_token ?? "";
         onSuccess(data);
       },
@@ -178,7 +173,7 @@ export class LoginController extends Controller {
 
   private loginFields(): WebParams {
     const { app_id, session_id, sign, wd_channel_id, ...record } = SDKUtil.getSDKLoginData();
-    if (this.isJudgedBySession)
+    if (LoadingConfig.isSessionAgent())
       return { app_id, session_id, session_time: Math.floor(Date.now() / 1000) * 1000 };
     const uid = this.model.getUserName();
     if (!values.__SDK_LOGIN__) return { uid };

@@ -1,6 +1,7 @@
 import { FileCacheManager } from "#core";
 import { host } from "#host";
 import { values } from "../main/values";
+import { settings } from "../settings";
 import { LoginUtil } from "./LoginUtil";
 
 /** What stands between the player and the game until the agreements are accepted. */
@@ -20,9 +21,7 @@ enum AgreementType {
   Question = 2,
 }
 
-/** Channels that ask even where the operators have set nothing. */
-const ASKING = ["p7tessarohw", "p7h5btvossik", "p7h5btvossikios", "p7h5btlumet", "p7h5btlumetios"];
-const BOXES = ["p7tessarosq", "wddouyinxiaogame", "p7h5btpintaro", "p7h5bttessik"];
+/** Apps that want a box whatever the channel. */
 const BOX_HOSTS = ["oppo", "vivo"];
 
 const KEY = "showAgreement";
@@ -47,6 +46,6 @@ export function missingConsent(): Consent {
       return Consent.ByQuestion;
   }
   const agent = values.__AGENT_CODE__;
-  if (ASKING.includes(agent)) return Consent.ByQuestion;
-  return BOXES.includes(agent) || BOX_HOSTS.includes(host.kind) ? Consent.ByBox : Consent.Given;
+  if (settings.questionAgents.includes(agent)) return Consent.ByQuestion;
+  return settings.boxAgents.includes(agent) || BOX_HOSTS.includes(host.kind) ? Consent.ByBox : Consent.Given;
 }

@@ -1,5 +1,6 @@
 import { decodeTexture, publish } from "#engine";
 import { host } from "#host";
+import { settings } from "../settings";
 import { values } from "./values";
 
 /** A picture of one pixel. */
@@ -36,7 +37,7 @@ export class AppConfig {
       AppConfig.designHeight = Number(height);
     }
     Object.assign(values, {
-      __LANGUAGE__: "CN",
+      __LANGUAGE__: settings.language,
       __LANGUAGE_BASE__: "CN",
       __NET_TEST__: AppConfig.getUrlParam("netTest") === "1",
       __AGENT_SUFFIX__: "",

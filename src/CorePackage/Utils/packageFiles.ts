@@ -78,7 +78,7 @@ class PackageLoad {
 
   private async fetchAll() {
     const folder = this.path.slice(0, this.path.lastIndexOf("/") + 1);
-    const data = readTranslated(await this.fetch(`${this.path}.bin`, "text")) as PackageData;
+    const data: PackageData = await readTranslated(await this.fetch(`${this.path}.bin`, "text"));
     const pages = await Promise.allSettled(data.pages.map((page) => this.fetch(folder + page, "texture")));
     return {
       data,

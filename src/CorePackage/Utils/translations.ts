@@ -1,8 +1,26 @@
+import { DownloadManager } from "../Manager/DownloadManager";
+
 const translations = new Map<string, string>();
+let loading: Promise<void> | undefined;
 
 const ENTRY = /<string name="([^"]*)">([^<]*)<\/string>/g;
 const CODES: Record<string, string> = { lt: "<", gt: ">", quot: '"', apos: "'", amp: "&" };
 const unescaped = (text: string) => text.replace(/&(\w+);/g, (code, name) => CODES[name] ?? code);
+
+/** Designs that are read meanwhile wait for it. Without the file they keep their own words. */
+export function loadTranslations() {
+  loading = new Promise((resolve) =>
+    DownloadManager.addTask({
+      path: "UikitText/uikitlanguage.xml",
+      kind: "text",
+      onDownloadComplete(_error, file) {
+        if (file) addTranslations(file.content);
+        file?.release();
+        resolve();
+      },
+    }),
+  );
+}
 
 /** Takes `<string name="开始">Start</string>` for each text that designs hold. */
 export function addTranslations(xml: string) {
@@ -11,7 +29,8 @@ export function addTranslations(xml: string) {
 }
 
 /** Reads a design whose texts are to be in the player's language. */
-export function readTranslated(json: string) {
+export async function readTranslated(json: string) {
+  await loading;
   if (translations.size === 0) return JSON.parse(json);
   return JSON.parse(json, (_key, value) => translations.get(value) ?? value);
 }

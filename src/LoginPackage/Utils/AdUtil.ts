@@ -1,7 +1,7 @@
 import { reportError } from "#engine";
 import { host, type RewardedVideoAd } from "#host";
 import { values } from "../../main/values";
-import { settings } from "./SDKSettings";
+import { settings } from "../../settings";
 
 /** The rewarded video of an app that runs the client as a mini-game. */
 export class AdUtil {

@@ -2,7 +2,7 @@ import { type RoleReportRecord, SdkOperation } from "#host";
 import { LoadingHttpUtil } from "#net";
 import { LoadingConfig } from "../../LoadingPackage/LoadingConfig";
 import { values } from "../../main/values";
-import { settings } from "./SDKSettings";
+import { settings } from "../../settings";
 
 /** What a partner's page tells of its player. */
 interface PartnerPage {

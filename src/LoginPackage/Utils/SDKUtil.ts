@@ -5,13 +5,13 @@ import { BugInfoType, LoadingPHPUtil, NetWork, PHPUtil, ReportStepType } from "#
 import { Agent } from "../../LoadingPackage/Agent";
 import { LoadingConfig } from "../../LoadingPackage/LoadingConfig";
 import { values } from "../../main/values";
+import { settings } from "../../settings";
 import { FlowManager } from "../FlowManager";
 import { LoginDesc } from "../LoginDesc";
 import type { LoginModel } from "../LoginModel";
 import { AdUtil } from "./AdUtil";
 import { SDKHelp } from "./SDKHelp";
 import { type GameModels, payRecord, roleReport, storeName } from "./SDKRecords";
-import { settings } from "./SDKSettings";
 import { signKeyName, signReport, uploadType } from "./SDKSignature";
 
 /** What the backend's ad switch may say; any other number is the usual. */
@@ -98,7 +98,7 @@ export class SDKUtil {
 
   /** The game's id in subscriptions. */
   static getGameId() {
-    return settings.gameId;
+    return settings.subscriptionGameId;
   }
 
   static getOsType() {
@@ -188,8 +188,7 @@ export class SDKUtil {
     }
     record.noRead = false;
     const model = loginModel();
-    const needsName = values.__AGENT_CODE__ !== "zovevezarev" && !LoadingConfig.isOverseasGame();
-    if (!record.uid && needsName) {
+    if (!record.uid && !LoadingConfig.isSessionAgent()) {
       Dispatcher.dispatchEvent("login_sdklogin_failed");
       if (!model.getUserName() && record.type === "cancelLogin") SDKUtil.login();
       return;
@@ -422,7 +421,7 @@ export class SDKUtil {
   /** Shares a picture or a page, whichever the host takes. The game hears of it only if the host did. */
   static wxShare([picture, page]: [picture: string, page: string]) {
     if (!LoadingConfig.isOverseasGame()) {
-      if (values.__AGENT_CODE__ === "p7tessaromt") return;
+      if (settings.agentsWithoutSharing.includes(values.__AGENT_CODE__)) return;
       SDKUtil.isSharing = true;
       published("extraAPI")?.(SdkOperation.SDK_DO_SHARE, {});
       return;
@@ -446,7 +445,7 @@ export class SDKUtil {
     const template = templates[kind - 1];
     if (!template || !host.app || surroundings.closeWxSubscrip) return;
     SDKUtil.subscribing = kind;
-    if (values.__AGENT_CODE__ === "p3tessaromerrow") {
+    if (settings.sdkSubscriptionAgents.includes(values.__AGENT_CODE__)) {
       published("extraAPI")?.(SdkOperation.SDK_DO_SUBSCRIBE, [template]);
       return;
     }

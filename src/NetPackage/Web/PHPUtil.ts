@@ -1,5 +1,5 @@
 import { FileCacheManager } from "#core";
-import { settings } from "../../CorePackage/settings";
+import { settings } from "../../settings";
 import { surroundings } from "../surroundings";
 import { HttpUtil } from "./HttpUtil";
 import { ReportStepType } from "./LoadingPHPType";
@@ -415,10 +415,13 @@ export class PHPUtil {
 
   /** Tells the publisher what was written in the chat. */
   static reportChat(_sender: unknown, _receiver: unknown, time: number, content: string, type: unknown) {
-    if (!content || !surroundings.__SDK_LOGIN__ || !settings.chatLogAddress) return;
+    if (!content || !surroundings.__SDK_LOGIN__ || !settings.chatLog.address) return;
     const { PlayerModel, PlayerRoleModel, GuildModel } = PHPUtil;
-    const game = { game_id: settings.publisherGameId, game_ver: surroundings.__APP_VERSION__ };
-    const channel = { game_channel_id: settings.publisherChannelId, package_name: settings.packageName };
+    const game = { game_id: settings.chatLog.gameId, game_ver: surroundings.__APP_VERSION__ };
+    const channel = {
+      game_channel_id: settings.chatLog.channelId,
+      package_name: settings.chatLog.packageName,
+    };
     const role = {
       role_id: playerId(),
       role_name: PlayerModel?.username ?? "",
@@ -442,7 +445,7 @@ export class PHPUtil {
       target_role_vip_lv: 0,
       target_server_id: 0,
     };
-    HttpUtil.sendToPlatform(settings.chatLogAddress, {
+    HttpUtil.sendToPlatform(settings.chatLog.address, {
       event: "chat",
       data_ver: "1.0.14",
       server_ts: time,
