@@ -130,6 +130,25 @@ const PETS = {
     wing_near: body -22 -54
       shape main-15 M-18 -62C-40 -56 -50 -34 -46 -14L-38 -20L-32 -12L-26 -20L-18 -16C-10 -30 -10 -46 -18 -62Z`,
   },
+  pigeon: {
+    moves: ["breathe", "hop", "swoop"],
+    colors: { main: "#C6D2DE", dark: "#8496AE" },
+    limbs: `
+    tail: body -24 -28
+      shape dark M-20 -38L-62 -36L-56 -28L-64 -22L-54 -16L-18 -18Z
+    legs: body 2 -8
+      line #C9562E 4.5 M-6 -8L-6 -1M-12 0L2 0M12 -8L12 -1M6 0L20 0
+    head: body 20 -44
+      shape main M0 -40C4 -56 -4 -88 26 -88C52 -88 52 -64 46 -52C42 -40 38 -30 24 -26Z
+      patch #6FB3A0 M2 -42C14 -46 32 -44 46 -52C43 -40 38 -30 24 -26C14 -28 4 -34 2 -42Z
+      shape #F0A83A M46 -70L66 -62L45 -56Z
+      eye ink 34 -66 0.85
+      dot #F08A6A/45 22 -56 6 4
+    body: puppet 0 -30
+      shape main M-32 -28C-34 -48 -8 -54 14 -46C36 -40 40 -10 8 -7C-16 -6 -30 -12 -32 -28Z
+    wing_near: body 4 -40
+      shape dark M14 -40C-4 -50 -30 -48 -50 -32L-40 -28L-43 -20L-30 -21L-28 -13C-8 -14 12 -22 14 -40Z`,
+  },
 } satisfies Record<string, Animal>;
 
 export type PetKind = keyof typeof PETS;

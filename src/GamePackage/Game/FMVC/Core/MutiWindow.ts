@@ -85,7 +85,7 @@ export class MutiWindow extends Window {
     const bar = this._tabBar;
     if (!bar) return;
     bar.isAsyncInit = false;
-    bar.itemRenderer = (index: number, item: UIObject) => this.renderTab(index, item as UIButton);
+    bar.setItemRenderer((index, item: UIButton) => this.renderTab(index, item));
     bar.numItems = tabs?.length || bar.numItems;
   }
 

@@ -12,9 +12,7 @@ export class ViewGroup {
   }
 
   static getInfoByName(name: string) {
-    if (ViewGroup.classes.has(name)) return { viewClass: name };
-    console.log(`the view table has no ${name}`);
-    return undefined;
+    return ViewGroup.classes.has(name) ? { viewClass: name } : undefined;
   }
 
   static getClass(name: string) {

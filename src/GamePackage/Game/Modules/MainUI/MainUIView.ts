@@ -1,14 +1,18 @@
-import { Dispatcher, FileCacheManager, LayerDepth, ViewManager } from "#core";
+import { Dispatcher, FileCacheManager, LayerDepth, type SpineObj, ViewManager } from "#core";
+import { LoginUtil } from "#login";
 import type { UIButton } from "#uikit";
 import { DynamicConfigData } from "../../../Configs/DynamicConfigData";
+import { PathConfiger } from "../../ConfigReaders/PathConfiger";
 import { ModuleId } from "../../Consts/ModuleId";
 import { ModelManager } from "../../FMVC/Core/ModelManager";
 import { ViewGroup } from "../../FMVC/Core/ViewGroup";
 import { Window } from "../../FMVC/Core/Window";
 import { RedManager } from "../../Manager/RedManager";
+import { SpineUtil } from "../../Utils/SpineUtil";
 
 interface Door {
   title: string;
+  icon: string;
   view: string;
   args?: Record<string, unknown>;
   red?: string;
@@ -16,11 +20,12 @@ interface Door {
 
 /** Seconds after which the rest of the game may rely on the main screen. */
 const SETTLED = 1;
+/** Everybody begins with it. */
+const FIRST_CAREER = 1001;
 
-/** Where the game begins: for now a list of the screens that are built, each behind its door. */
+/** Where the game begins: the player's figure rests on its way, above the doors to the screens that are built. */
 export class MainUIView extends Window {
   declare ui: Screens["MainUI/MainUIView"];
-  override _defaultBg = "Bg/loading.jpg";
   private doors: Door[] = [];
 
   override init() {
@@ -30,12 +35,8 @@ export class MainUIView extends Window {
   }
 
   override _initUI() {
-    this.doors = [
-      { title: DynamicConfigData.Desc.pigeon_title, view: "PigeonView", red: "M_PIGEON" },
-      ...builtModules(),
-    ];
-    this.ui.list_doors.setItemRenderer((index, item: UIButton) => this.renderDoor(this.doors[index]!, item));
-    this.ui.list_doors.setNumItems(this.doors.length);
+    this.showPlayer();
+    this.showDoors();
     FileCacheManager.setIntForKey("hadEnterGame", 1, false, true);
     this.scheduleOnce(() => {
       ModelManager.LoginModel.mainUIInited = true;
@@ -48,11 +49,53 @@ export class MainUIView extends Window {
     Dispatcher.dispatchEvent("TransitionDegree_close");
   }
 
-  private renderDoor({ title, view, args, red }: Door, item: UIButton) {
+  override _initBg() {
+    this.user_login_success();
+  }
+
+  /** The player and the server's time become known while this screen is built, or later. */
+  user_login_success() {
+    this.ui.txt_name.text =
+      ModelManager.PlayerModel.username || DynamicConfigData.t_Career[FIRST_CAREER]!.name;
+    this.setBg(ModelManager.ServerTimeModel.getIsDayTime() ? "home_day.jpg" : "home_night.jpg");
+  }
+
+  private showPlayer() {
+    const { figures, btn_hero, portrait, txt_server } = this.ui;
+    portrait.setURL(PathConfiger.getCareerIcon(FIRST_CAREER));
+    txt_server.text = LoginUtil.LoginModel.getLoginServerInfo()?.name ?? "";
+    const fox = SpineUtil.createSpineObj(figures, { x: 480, y: 0 }, "stand", "Spine/pet", "fox");
+    fox.setScale(-0.6, 0.6);
+    const hero = SpineUtil.createPlayerObj(figures, "stand", FIRST_CAREER);
+    hero.setPosition(300, 0);
+    hero.setScale(0.62, 0.62);
+    btn_hero.addClickListener(() => strike(hero));
+  }
+
+  private showDoors() {
+    const { pigeon_title, mainUI_notices, mainUI_service } = DynamicConfigData.Desc;
+    this.doors = [
+      { title: pigeon_title, icon: "mail", view: "PigeonView", red: "M_PIGEON" },
+      { title: mainUI_notices, icon: "notice", view: "GameNoticeView" },
+      { title: mainUI_service, icon: "service", view: "ServiceCommitView" },
+      ...builtModules(),
+    ];
+    this.ui.list_doors.setItemRenderer((index, item: UIButton) => this.renderDoor(this.doors[index]!, item));
+    this.ui.list_doors.setNumItems(this.doors.length);
+  }
+
+  private renderDoor({ title, icon, view, args, red }: Door, item: UIButton) {
     item.text = title;
+    item.icon = PathConfiger.getBaseItemIcon(icon);
     item.addClickListener(() => ViewManager.open(view, args));
     RedManager.register(red, item.getChild("img_red"));
   }
+}
+
+/** Once, and back to rest. */
+function strike(hero: SpineObj) {
+  hero.setAnimation(0, "attack", false);
+  hero.setCompleteListener(() => hero.setAnimation(0, "stand", true));
 }
 
 /** One door for each screen, whether or not the player has come far enough for it. */
@@ -60,7 +103,7 @@ function builtModules(): Door[] {
   const doors = new Map<string, Door>();
   for (const { id, view, args } of Object.values(ModuleId)) {
     if (view === "MainUIView" || doors.has(view) || !ViewGroup.getClass(view)) continue;
-    doors.set(view, { title: DynamicConfigData.t_module?.[id]?.name ?? view, view, args });
+    doors.set(view, { title: DynamicConfigData.t_module?.[id]?.name ?? view, icon: "adventure", view, args });
   }
   return [...doors.values()];
 }

@@ -16,6 +16,8 @@ type Letter = Records["PigeonLetter"];
 
 /** The letters and gifts that pigeons have brought and nobody has opened. */
 export class PigeonModel extends BaseModel {
+  /** The pigeon has been sent off and isn't back. */
+  isAway = false;
   private letters: Letter[] = [];
 
   override init() {
@@ -23,18 +25,23 @@ export class PigeonModel extends BaseModel {
   }
 
   loginPlayerDataFinish({ baseData }: Pushes["Login_PlayerDataEx"]) {
+    this.isAway = false;
     this.letters = baseData.pigeonLetters ?? [];
     this.changed();
   }
 
   /** Push: a pigeon is back. */
   Pigeon_Arrived(_event: string, { letter }: Pushes["Pigeon_Arrived"]) {
+    this.isAway = false;
     this.letters.push(letter);
     this.changed();
   }
 
   release(onReleased: () => void) {
-    RPCReq.send("Pigeon_Release", {}, onReleased);
+    RPCReq.send("Pigeon_Release", {}, () => {
+      this.isAway = true;
+      onReleased();
+    });
   }
 
   open(letter: Letter, onOpened: () => void) {
