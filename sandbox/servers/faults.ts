@@ -10,13 +10,11 @@ export interface Faults {
   nonsense: boolean;
   /** Nothing gets through, and open lines are cut. */
   gone: boolean;
-  /** Game lines stay open, but neither side hears the other. */
-  frozen: boolean;
   /** This many replies of the game server get lost, each with its line: no more is heard on it. */
   lostReplies: number;
 }
 
-const NONE: Faults = { slow: 0, failing: false, nonsense: false, gone: false, frozen: false, lostReplies: 0 };
+const NONE: Faults = { slow: 0, failing: false, nonsense: false, gone: false, lostReplies: 0 };
 
 /** The faults that hold now, and a way to let some hold for a while. */
 export class FaultBox {

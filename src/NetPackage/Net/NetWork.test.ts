@@ -143,6 +143,7 @@ describe("a quiet line", () => {
   ])("a close for reason %s is told once and not mended", (reason, expected) => {
     enter();
     server.send("CloseClient", { reason });
+    server.line!.onerror?.();
     server.line!.cut();
     pass(30);
     expect(events).toEqual(expected);

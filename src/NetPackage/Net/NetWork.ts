@@ -230,7 +230,6 @@ export class NetWork {
     pLog("网络错误.....");
     this.stopSendHartSchedule();
     this.clear();
-    this._isSelfClose = false;
     this._wsClient.closeAndClear();
   }
 

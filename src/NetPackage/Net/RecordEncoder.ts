@@ -162,9 +162,8 @@ export class RecordEncoder {
 
   private typeOf(field: SchemaField) {
     if (field.kind !== Kind.Record) return undefined;
-    const name = field.isArray ? field.type.slice(1) : field.type;
-    const type = this.types.get(name);
-    if (!type) throw new Error(`Invalid field type ${name}`);
+    const type = this.types.get(field.element);
+    if (!type) throw new Error(`Invalid field type ${field.element}`);
     return type;
   }
 

@@ -32,7 +32,7 @@ export class WebSocketClient {
       console.error(`init websocket error ip : ${address} port : ${port}`);
       return false;
     }
-    const target: Target = [address, String(port), protocol];
+    const target: Target = [address, String(port || ""), protocol];
     const [oldAddress, oldPort] = this.target;
     const isSame = oldAddress === address && oldPort === target[1];
     switch (this.socket?.readyState) {

@@ -17,6 +17,8 @@ export interface SchemaField {
   key?: string;
   kind: Kind;
   isArray: boolean;
+  /** The type without the "*". */
+  element: string;
   /** 10 to the power of the digit count; 1 for a plain integer. */
   scale: number;
 }
@@ -67,9 +69,10 @@ function createType(name: string, body: string): SchemaType {
 
 function createField(name: string, tag: number, type: string, key: string | undefined): SchemaField {
   const isArray = type.startsWith("*");
-  const kind = kindOf(name, isArray ? type.slice(1) : type);
+  const element = isArray ? type.slice(1) : type;
+  const kind = kindOf(name, element);
   const scale = kind === Kind.Integer && key ? 10 ** Number(key) : 1;
-  return { name, tag, type, key, kind, isArray, scale };
+  return { name, tag, type, key, kind, isArray, element, scale };
 }
 
 function kindOf(name: string, type: string) {
