@@ -1,5 +1,5 @@
 import { Graphics } from "pixi.js";
-import { Node, reportError, type Touch, type TouchKind } from "#engine";
+import { Clock, Node, Phase, reportError, type Touch, type TouchKind } from "#engine";
 import { createChild } from "./factory";
 import type { ChildData, ComponentData, Sides } from "./format";
 import type { UIPackage } from "./packages";
@@ -54,7 +54,7 @@ export class UIComponent extends UIObject {
     this.objects.splice(place, 0, child);
     this.container.addChild(child.node, next ? this.container.children.indexOf(next.node) : undefined);
     this.refreshRenderOrder();
-    this.childVisibleChanged();
+    this.childChanged();
     return child;
   }
 
@@ -69,7 +69,7 @@ export class UIComponent extends UIObject {
       child.parent = null;
       child.node.removeFromParent();
       this.refreshRenderOrder();
-      this.childVisibleChanged();
+      this.childChanged();
     }
     if (dispose) child.dispose();
     return child;
@@ -217,14 +217,33 @@ export class UIComponent extends UIObject {
   /** A child is about to hear that it was tapped. */
   childClicked(_child: UIObject) {}
 
-  /** A child has come, gone, moved into sight or out of it. */
-  childVisibleChanged() {
+  /** A child has come, gone, grown, moved into sight or out of it: before the next picture the content is measured. */
+  childChanged() {
+    if (this.boundsDirty || !this.isMeasured) return;
     this.boundsDirty = true;
+    const stop = Clock.onFrame(() => {
+      stop();
+      if (this.isValid) this.ensureBoundsCorrect();
+    }, Phase.LateUpdate);
   }
 
-  /** The content has changed: the scroll pane learns its size. */
+  protected get isMeasured() {
+    return this.scrollPane !== null;
+  }
+
   updateBounds() {
+    // What the measuring itself changes needs no other one.
+    this.boundsDirty = true;
+    this.measureContent();
     this.boundsDirty = false;
+  }
+
+  ensureBoundsCorrect() {
+    if (this.boundsDirty) this.updateBounds();
+  }
+
+  /** The scroll pane learns how far the content reaches. */
+  protected measureContent() {
     let [right, bottom] = [0, 0];
     for (const child of this.objects) {
       if (!child.internalVisible) continue;
@@ -232,10 +251,6 @@ export class UIComponent extends UIObject {
       bottom = Math.max(bottom, child.top + child.height * Math.abs(child.scaleY));
     }
     this.scrollPane?.setContentSize(Math.ceil(right), Math.ceil(bottom));
-  }
-
-  ensureBoundsCorrect() {
-    if (this.boundsDirty) this.updateBounds();
   }
 
   override hits(x: number, y: number) {

@@ -519,7 +519,12 @@ export class UIList extends UIComponent {
     this.scrollPane.scrollToView({ x, y, width, height }, animated, setFirst);
   }
 
-  override updateBounds() {
+  protected override get isMeasured() {
+    return !this.virtual;
+  }
+
+  /** Puts the items of a plain list in their places. */
+  protected override measureContent() {
     if (this.virtual) return;
     const shown = this.children.filter((child) => !this.foldInvisible || child.visible);
     this.arrangement.arrange(shown, this.viewWidth, this.viewHeight);

@@ -174,6 +174,7 @@ export class UIObject extends NamedCalls implements NodeOwner {
     this.onResize(before.width, before.height);
     for (const follower of this.followers) follower.targetResized(before.width, before.height);
     this._group?.memberChanged();
+    this.parent?.childChanged();
     if (this.hears(KitEvent.SizeChanged)) this.emit(KitEvent.SizeChanged, this);
   }
 
@@ -294,7 +295,7 @@ export class UIObject extends NamedCalls implements NodeOwner {
     if (active === this.node.active) return;
     this.node.active = active;
     this._group?.memberChanged();
-    this.parent?.childVisibleChanged();
+    this.parent?.childChanged();
   }
 
   /** Only a look: taps still arrive. */

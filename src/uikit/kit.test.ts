@@ -43,6 +43,20 @@ const items: PackageData["items"] = {
       { type: "text", name: "title", xy: [0, 0], size: [100, 30] },
     ],
   }),
+  Page: part("pag1", {
+    size: [200, 100],
+    overflow: "scroll",
+    scroll: { direction: "vertical" },
+    children: [
+      {
+        type: "text",
+        name: "words",
+        xy: [0, 0],
+        size: [200, 0],
+        text: { size: 20, color: "#000000", autoSize: "height" },
+      },
+    ],
+  }),
   Screen: part("scr1", {
     size: [720, 1280],
     controllers: [{ name: "state", pages: ["closed", "open"] }],
@@ -218,6 +232,18 @@ test("a list of 10,000 rows keeps only those in view alive while a finger scroll
   expect(seen.size).toBeLessThan(60);
   list.resizeToFit(7);
   expect(list.height).toBe(7 * 50 + 6 * 10);
+});
+
+test("a component scrolls as far as its text reaches, also when the text comes later", () => {
+  const page = screen.addChild(createObject("Test", "Page") as UIComponent);
+  page.getChild("words").text = Array(40).fill("line").join("\n");
+  frames(1);
+  stage.touches.begin(1, 50, stage.height - 90);
+  stage.touches.move(1, 50, stage.height - 70);
+  stage.touches.move(1, 50, stage.height - 10);
+  stage.touches.end(1, 50, stage.height - 10);
+  frames(40);
+  expect(page.scrollPane!.posY).toBeGreaterThan(60);
 });
 
 test("a tap on a row selects it first and tells which one was selected before", () => {

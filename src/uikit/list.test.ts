@@ -99,6 +99,17 @@ test("a list that is shown from its end stays there while items turn out higher,
   expect(topOf(97)).toBe(before + 300);
 });
 
+test("when an item of a plain list grows or hides, those behind it move", () => {
+  const list = listOf({ foldInvisible: true });
+  list.isAsyncInit = false;
+  list.setNumItems(4);
+  list.getChildAt(0)!.height = 150;
+  list.getChildAt(1)!.visible = false;
+  frame();
+  expect(list.children.map(({ y }) => y)).toEqual([0, 100, 150, 250]);
+  expect(list.scrollPane!.contentHeight).toBe(350);
+});
+
 test("a plain list that fills slowly grows with its items when it is to fit them", () => {
   const list = listOf({ scroll: undefined });
   list.setNumItems(4);
