@@ -64,10 +64,10 @@ export class MainUIView extends Window {
     const { figures, btn_hero, portrait, txt_server } = this.ui;
     portrait.setURL(PathConfiger.getCareerIcon(FIRST_CAREER));
     txt_server.text = LoginUtil.LoginModel.getLoginServerInfo()?.name ?? "";
-    const fox = SpineUtil.createSpineObj(figures, { x: 480, y: 0 }, "stand", "Spine/pet", "fox");
-    fox.setScale(-0.6, 0.6);
+    const fox = SpineUtil.createSpineObj(figures, { x: 150, y: -14 }, "stand", "Spine/pet", "fox");
+    fox.setScale(0.6, 0.6);
     const hero = SpineUtil.createPlayerObj(figures, "stand", FIRST_CAREER);
-    hero.setPosition(300, 0);
+    hero.setPosition(350, 0);
     hero.setScale(0.62, 0.62);
     btn_hero.addClickListener(() => strike(hero));
   }
