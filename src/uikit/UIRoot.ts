@@ -6,7 +6,8 @@ import type { UIObject } from "./UIObject";
 /** The top of all screens. What pops up over them and closes by a tap elsewhere stands here too. */
 export class UIRoot extends UIComponent {
   static instance: UIRoot;
-  private readonly popups: UIObject[] = [];
+  /** Each with what it belongs to. */
+  private readonly popups = new Map<UIObject, UIObject | undefined>();
 
   constructor(readonly stage: Stage) {
     super();
@@ -29,10 +30,13 @@ export class UIRoot extends UIComponent {
     this.setSize(this.stage.designWidth, this.stage.height);
   }
 
-  /** Shows an object below another, or above it where there is no room. A tap elsewhere closes it. */
+  /**
+   * Shows an object below another, or above it where there is no room. A tap elsewhere closes it; what a tap on the
+   * other object does is up to that one.
+   */
   showPopup(popup: UIObject, target?: UIObject) {
     this.hidePopup(popup);
-    this.popups.push(popup);
+    this.popups.set(popup, target);
     this.addChild(popup);
     popup.sortingOrder = POPUP_ORDER;
     if (!target) return;
@@ -43,25 +47,24 @@ export class UIRoot extends UIComponent {
   }
 
   hidePopup(popup?: UIObject) {
-    for (const open of popup ? [popup] : [...this.popups]) {
-      const index = this.popups.indexOf(open);
-      if (index < 0) continue;
-      this.popups.splice(index, 1);
-      this.removeChild(open);
+    for (const open of popup ? [popup] : [...this.popups.keys()]) {
+      if (this.popups.delete(open)) this.removeChild(open);
     }
   }
 
   get hasPopup() {
-    return this.popups.length > 0;
+    return this.popups.size > 0;
   }
 
   private watchTouch(kind: TouchKind, touch: Touch) {
     if (kind !== "begin") return;
-    for (const popup of [...this.popups]) {
+    const isTouched = (object: UIObject | undefined) => {
       let node = touch.target;
-      while (node && node !== popup.node) node = node.parent;
-      if (!node) this.hidePopup(popup);
-    }
+      while (node && node !== object?.node) node = node.parent;
+      return !!node;
+    };
+    for (const [popup, target] of [...this.popups])
+      if (!isTouched(popup) && !isTouched(target)) this.hidePopup(popup);
   }
 }
 

@@ -54,8 +54,6 @@ export interface ComponentData {
   controllers?: ControllerData[];
   children: ChildData[];
   transitions?: TransitionData[];
-  /** A picture item of this package whose opaque pixels are the only ones that can be touched. */
-  mask?: string;
 }
 
 export interface ControllerData {

@@ -11,7 +11,6 @@ export function readNature(element: Element): Partial<ComponentData> {
     overflow: direction ? "scroll" : element.choice("overflow", ["visible", "hidden"]),
     scroll: direction && { direction, bounce: element.flag("bounce") },
     pivot: element.numbers("pivot", 2) as ComponentData["pivot"],
-    mask: element.text("mask"),
   };
   if (role === "button")
     nature.button = {

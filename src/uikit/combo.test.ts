@@ -1,0 +1,71 @@
+import { expect, test, vi } from "vitest";
+import { Clock, Stage } from "#engine";
+import {
+  createObject,
+  KitEvent,
+  type UIComboBox,
+  type UIList,
+  type UIObject,
+  UIPackage,
+  UIRoot,
+} from "./index";
+
+test("a combo box drops down, tells what was chosen, and goes up again by a tap on it or elsewhere", () => {
+  const title: ChildData = { type: "text", name: "title", xy: [0, 0], size: [100, 30] };
+  const list = { item: "Combo/Row", layout: "column" } as const;
+  UIPackage.add(
+    {
+      id: "combobox",
+      name: "Combo",
+      pages: [],
+      items: {
+        Row: { type: "component", id: "0001", role: "button", size: [100, 40], children: [title] },
+        Drop: {
+          type: "component",
+          id: "0002",
+          size: [100, 200],
+          children: [{ type: "list", name: "list", xy: [0, 0], size: [100, 200], list }],
+        },
+        Box: {
+          type: "component",
+          id: "0003",
+          role: "combo",
+          size: [100, 40],
+          combo: { dropdown: "Combo/Drop" },
+          children: [title],
+        },
+      },
+    },
+    [],
+  );
+  const stage = new Stage();
+  UIRoot.start(stage);
+  const tap = (object: UIObject) => {
+    const { x, y } = object.localToGlobal(50, 20);
+    stage.touches.begin(1, x, stage.height - y);
+    stage.touches.end(1, x, stage.height - y);
+    Clock.tick(1 / 30);
+  };
+  const box = UIRoot.instance.addChild(createObject("Combo", "Box") as UIComboBox);
+  const chosen = vi.fn();
+  box.on(KitEvent.StatusChanged, chosen);
+  const isDown = () => UIRoot.instance.hasPopup;
+
+  box.setItems(["one", "two", "three"], [1, 2, 3]);
+  tap(box);
+  const entries = box.dropdown!.getChild<UIList>("list")!;
+  tap(entries.getChildAt(2)!);
+  expect([box.value, box.text, chosen.mock.calls.length, isDown()]).toEqual([3, "three", 1, false]);
+  box.setItems(["drei", "zwei"], [3, 2]);
+  expect([box.text, chosen.mock.calls.length]).toEqual(["drei", 1]);
+
+  tap(box);
+  box.accepts = () => false;
+  tap(entries.getChildAt(1)!);
+  expect([box.value, isDown()]).toEqual([3, true]);
+  tap(box);
+  expect(isDown()).toBe(false);
+  tap(box);
+  stage.touches.begin(1, 600, 100);
+  expect(isDown()).toBe(false);
+});
