@@ -1,6 +1,7 @@
 import { expect, test, vi } from "vitest";
 import { Clock, Stage } from "#engine";
 import {
+  type ChildData,
   createObject,
   KitEvent,
   type UIComboBox,
