@@ -11,7 +11,6 @@ import {
 import { publish } from "#engine";
 import { FlowManager, type LoginModel, LoginUtil, SDKUtil, type TransitionModel } from "#login";
 import { LoadingPHPUtil, NetWork, PHPUtil, ReportStepType } from "#net";
-import { UIRoot } from "#uikit";
 import { BasePackage } from "../LoadingPackage/BasePackage";
 import { DynamicConfigData } from "./Configs/DynamicConfigData";
 import { ActivityMap } from "./Game/FMVC/Core/ActivityMap";
@@ -20,7 +19,6 @@ import { ModelManager } from "./Game/FMVC/Core/ModelManager";
 import { registerFeature } from "./Game/FMVC/Core/registerFeature";
 import { ViewGroup } from "./Game/FMVC/Core/ViewGroup";
 import { RedManager } from "./Game/Manager/RedManager";
-import { GlobalUtil } from "./Game/Utils/GlobalUtil";
 import { ModuleUtil } from "./Game/Utils/ModuleUtil";
 import { ServerTimeModel } from "./Game/Utils/ServerTimeModel";
 import { StringFilterUtil } from "./Game/Utils/StringFilterUtil";
@@ -83,7 +81,6 @@ export class GameMain extends BasePackage {
 
   /** Tables and resources may have come before the bundle. */
   startGame() {
-    GlobalUtil.display = { width: 720, height: Math.ceil(UIRoot.instance.stage.height) };
     this.listen();
     Dispatcher.addEventListener("Config_loadEnd", () => this.initGame(), this);
     if (ConfigManager.isLoadComplete) this.initGame();

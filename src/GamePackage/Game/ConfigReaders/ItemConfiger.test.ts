@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from "vitest";
+import { SDKUtil } from "#login";
 import { useTables } from "../../Configs/testTables";
 import { pictures } from "../Consts/pictures";
 import { CodeType } from "../Types/CodeType";
@@ -49,13 +50,12 @@ test.each([
 });
 
 test("while a store reviews the client, the digging item has another picture", () => {
-  const isVerifyApp = vi.fn(() => true);
-  vi.stubGlobal("SDKUtil", { isVerifyApp });
+  const isVerifyApp = vi.spyOn(SDKUtil, "isVerifyApp").mockReturnValue(true);
   expect(ItemConfiger.getItemIconByCode(50001, ITEM, true)).toBe(pictures.reviewDiggingItem);
   expect(ItemConfiger.getItemIconByCode(50001)).toBe(pictures.reviewDiggingItem);
   isVerifyApp.mockReturnValue(false);
   expect(ItemConfiger.getItemIconByCode(50001, ITEM, true)).toBe("Icon/money/money50001.png");
-  vi.unstubAllGlobals();
+  vi.restoreAllMocks();
 });
 
 test("a code without a row has quality 1, an empty name and its code as icon", () => {

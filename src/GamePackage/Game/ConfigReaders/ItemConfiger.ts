@@ -1,3 +1,4 @@
+import { SDKUtil } from "#login";
 import { DynamicConfigData, textOf } from "../../Configs/DynamicConfigData";
 import { GameResType } from "../../Configs/GameDefType/GameResType";
 import { MoneyType } from "../../Configs/GameDefType/MoneyType";
@@ -5,7 +6,6 @@ import { pictures } from "../Consts/pictures";
 import { CodeType } from "../Types/CodeType";
 import type { ResEntry } from "../Types/ResEntry";
 import { ColorUtil } from "../Utils/ColorUtil";
-import { isStoreReview } from "../Utils/storeReview";
 import { ConstConfiger } from "./ConstConfiger";
 import { PathConfiger } from "./PathConfiger";
 
@@ -117,7 +117,7 @@ export class ItemConfiger {
 }
 
 function reviewPicture(code: number) {
-  return code === diggingItem && isStoreReview() ? pictures.reviewDiggingItem : undefined;
+  return code === diggingItem && SDKUtil.isVerifyApp() ? pictures.reviewDiggingItem : undefined;
 }
 
 const rowsByItem = new WeakMap<object, Map<number, any>>();

@@ -1,6 +1,7 @@
 import { StringUtil } from "#core";
 import { host } from "#host";
 import { HttpUtil } from "#net";
+import { values } from "../../../main/values";
 import { StringFilterUtil } from "./StringFilterUtil";
 
 /** Hosts whose own check is the only one. */
@@ -27,6 +28,7 @@ export class BanTextUtil {
 }
 
 function usesOwnList() {
-  const { __AGENT_CODE__: channel } = globalThis as { __AGENT_CODE__?: string };
-  return !hostsThatDecide.includes(host.kind) && !BanTextUtil.channelsThatDecide.includes(channel ?? "");
+  return (
+    !hostsThatDecide.includes(host.kind) && !BanTextUtil.channelsThatDecide.includes(values.__AGENT_CODE__)
+  );
 }

@@ -1,5 +1,6 @@
 import { type ScheduleHandle, Scheduler } from "#core";
 import { host } from "#host";
+import { UIRoot } from "#uikit";
 
 declare global {
   interface PublishedClasses {
@@ -9,10 +10,14 @@ declare global {
 
 /** What any screen may need of the device and of time. */
 export class GlobalUtil {
-  /** The screen in UI units; the game's start sets its height. */
-  static display = { width: 720, height: 1280 };
   private static delayed = new Map<string, ScheduleHandle>();
   private static lastUuid = 0;
+
+  /** The screen in UI units; its height follows the device. */
+  static get display() {
+    const { stage } = UIRoot.instance;
+    return { width: stage.designWidth, height: Math.ceil(stage.height) };
+  }
 
   /** Calls back once the text is on the clipboard. */
   static async copyTextToClipboard(text: string, callback?: () => void) {

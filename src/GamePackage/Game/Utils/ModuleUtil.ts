@@ -1,4 +1,6 @@
 import { Dispatcher, FileCacheManager, ViewManager } from "#core";
+import { SDKUtil } from "#login";
+import { values } from "../../../main/values";
 import { DynamicConfigData, textOf } from "../../Configs/DynamicConfigData";
 import { ModuleConfiger, type OpenCondition } from "../ConfigReaders/ModuleConfiger";
 import { type ModuleEntry, ModuleId } from "../Consts/ModuleId";
@@ -7,7 +9,6 @@ import { ModelManager } from "../FMVC/Core/ModelManager";
 import { RedManager } from "../Manager/RedManager";
 import { RollTips } from "../UI/RollTips";
 import { missingFor, neededFor } from "./openConditions";
-import { isIosReview, isStoreReview } from "./storeReview";
 
 type Id = number | string;
 type ViewArgs = Record<string, unknown>;
@@ -246,10 +247,11 @@ function storeOpened(ids: Set<number>) {
   FileCacheManager.setStringForKey(storeKey(), JSON.stringify([...ids].map(String)), false, true);
 }
 
+/** While a store looks at the client, what sells or gives away keeps out of sight. */
 function isHiddenInReview(id: number) {
-  const { __AGENT_CODE__: channel } = globalThis as { __AGENT_CODE__?: string };
-  if (id === ModuleId.Recharge.id && isIosReview()) return true;
-  return channel === reviewedChannel && isStoreReview() && hiddenInReview.some((entry) => entry.id === id);
+  if (!SDKUtil.isVerifyApp()) return false;
+  if (id === ModuleId.Recharge.id && SDKUtil.isIos()) return true;
+  return values.__AGENT_CODE__ === reviewedChannel && hiddenInReview.some((entry) => entry.id === id);
 }
 
 /** Opens an activity's window, or says that it isn't on. False: the module has a screen of its own after all. */
@@ -269,7 +271,7 @@ function openActivity(id: number, winData: ViewArgs, extraParams: unknown, quiet
   }
   const huntType = ModelManager.isDunHuangId(id);
   const hunt = ActivityMap.actConfigByActType[huntType];
-  if (huntType && isIosReview()) return true;
+  if (huntType && SDKUtil.isVerifyApp() && SDKUtil.isIos()) return true;
   if (hunt) {
     if (!ActivityModel.hasActivity(huntType)) return sayClosed();
     ViewManager.open(hunt.view, { activityConfig: hunt });

@@ -11,7 +11,7 @@ enum Listed {
 
 /** By the kind that a link begins with. */
 const links: Record<number, (id: number) => void> = {
-  1: openItem,
+  1: (code) => TextJumpUtil.haddleItem(code),
   2: (tag) => ViewManager.open("EnumView", { openType: Listed.Pets, tag }),
   3: (quality) => ViewManager.open("EnumView", { openType: Listed.Roles, quality }),
   4: (quality) => ViewManager.open("EnumView", { openType: Listed.Pets, quality }),
@@ -24,23 +24,24 @@ export class TextJumpUtil {
     const [kind, id] = target.split(":").map(Number);
     links[kind!]?.(id!);
   }
-}
 
-function openItem(id: number) {
-  const { t_item, t_SkillEquip, t_Pet, t_Hero } = DynamicConfigData;
-  const open = (view: string, row: object | undefined, args: object) => row && ViewManager.open(view, args);
-  switch (t_item?.[id]?.type) {
-    case ItemType.Skill: {
-      const config = rowOfItem(t_SkillEquip, id);
-      return open("SkillUpgradeView", config, { index: 0, config, isTips: true });
-    }
-    case ItemType.Pet: {
-      const config = rowOfItem(t_Pet, id);
-      return open("PetUpgradeView", config, { index: 0, config, isTips: true });
-    }
-    case ItemType.Role: {
-      const hero = rowOfItem(t_Hero, id);
-      return open("RoleInfoView", hero, { heroId: hero?.id });
+  /** Shows what an item stands for: a skill, a pet or a role. */
+  static haddleItem(code: number) {
+    const { t_item, t_SkillEquip, t_Pet, t_Hero } = DynamicConfigData;
+    const open = (view: string, row: object | undefined, args: object) => row && ViewManager.open(view, args);
+    switch (t_item?.[code]?.type) {
+      case ItemType.Skill: {
+        const config = rowOfItem(t_SkillEquip, code);
+        return open("SkillUpgradeView", config, { index: 0, config, isTips: true });
+      }
+      case ItemType.Pet: {
+        const config = rowOfItem(t_Pet, code);
+        return open("PetUpgradeView", config, { index: 0, config, isTips: true });
+      }
+      case ItemType.Role: {
+        const hero = rowOfItem(t_Hero, code);
+        return open("RoleInfoView", hero, { heroId: hero?.id });
+      }
     }
   }
 }

@@ -100,7 +100,7 @@ describe("with the server's clock", () => {
     expect(TimeLib.timeHandleT.size).toBe(0);
 
     heard.length = 0;
-    const id = TimeLib.newCountDown(59.5, (left) => heard.push(left), undefined, false);
+    const id = TimeLib.newCountDown(59.5, (left) => heard.push(left), undefined, false, false, false);
     TimeLib.clearCountDown(id);
     TimeLib.clearCountDown(id);
     pass(1);

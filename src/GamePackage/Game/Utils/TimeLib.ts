@@ -3,8 +3,6 @@ import { clockText, splitDuration } from "./durations";
 import { OsUtil } from "./OsUtil";
 import { ServerTimeModel } from "./ServerTimeModel";
 
-const DAY_MS = 86_400_000;
-
 /** A part of a duration and the text key of its unit. */
 type Unit = readonly [part: "day" | "hour" | "min" | "sec", word: keyof Texts];
 
@@ -17,7 +15,9 @@ const secondFull: Unit = ["sec", "common_secondFull"];
 
 /** Durations as text, days of the server, and countdowns. Durations are seconds, times milliseconds. */
 export class TimeLib {
-  static format_normal = "%Y-%m-%d %H:%M:%S";
+  static readonly msperday = 86_400_000;
+  static readonly format_normal = "%Y-%m-%d %H:%M:%S";
+  static readonly format_normal_dateTime = TimeLib.format_normal;
   /** The countdowns that run, by id. */
   static readonly timeHandleT = new Map<number, ScheduleHandle>();
 
@@ -93,18 +93,18 @@ export class TimeLib {
 
   /** Seconds to the server's next midnight. */
   static getDayResidueSecond() {
-    return (TimeLib.GetDateStamp() + DAY_MS - now()) / 1000;
+    return (TimeLib.GetDateStamp() + TimeLib.msperday - now()) / 1000;
   }
 
   /** The server's days since 1970, whose first is day 1. */
   static getTotalDays(ms = now()) {
-    return Math.floor((ms - ServerTimeModel.current.getCurTimeZone() * 3_600_000) / DAY_MS) + 1;
+    return Math.floor((ms - ServerTimeModel.current.getCurTimeZone() * 3_600_000) / TimeLib.msperday) + 1;
   }
 
   /** The coming Monday on the server, in seconds. */
   static nextWeekBeginTime() {
     const weekday = ((TimeLib.getTotalDays() + 2) % 7) + 1; // 1970 began on a Thursday
-    return (TimeLib.GetDateStamp() + (8 - weekday) * DAY_MS) / 1000;
+    return (TimeLib.GetDateStamp() + (8 - weekday) * TimeLib.msperday) / 1000;
   }
 
   /** The midnight of the device's zone that began the day. */
@@ -114,12 +114,12 @@ export class TimeLib {
 
   /** The device's next midnight, in seconds. */
   static getNextCrossTime() {
-    return (TimeLib.getMidnightTimestamp(now()) + DAY_MS) / 1000;
+    return (TimeLib.getMidnightTimestamp(now()) + TimeLib.msperday) / 1000;
   }
 
   /** The server's midnights between two times. */
   static DifDate(from: number, to: number) {
-    return (TimeLib.GetDateStamp(to) - TimeLib.GetDateStamp(from)) / DAY_MS;
+    return (TimeLib.GetDateStamp(to) - TimeLib.GetDateStamp(from)) / TimeLib.msperday;
   }
 
   /**
@@ -130,6 +130,8 @@ export class TimeLib {
     duration: number,
     onTick: (left: Formatted extends true ? string : number) => void,
     onEnd?: () => void,
+    _unused?: boolean,
+    _alsoUnused?: boolean,
     formatted = true as Formatted,
   ) {
     const end = OsUtil.time() + duration;

@@ -26,7 +26,7 @@ class Binding {
       component.bindObj = undefined;
     }
     const binder: Kind = (component.bindObj ??= new Binder());
-    binder.bind(component, args);
+    binder.initObj(component, args);
     return binder;
   }
 

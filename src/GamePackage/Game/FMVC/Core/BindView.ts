@@ -32,7 +32,7 @@ export class BindView {
   clearByPool() {}
 
   /** Lists bind their items at every rendering, so it runs again and again, each time with new arguments. */
-  bind(component: UIComponent, args?: unknown) {
+  initObj(component: UIComponent, args?: unknown) {
     this._args = args;
     this.view = component;
     this.__isExited = false;

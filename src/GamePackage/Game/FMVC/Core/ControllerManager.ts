@@ -1,4 +1,5 @@
 import type { Controller } from "#core";
+import { attempt } from "#engine";
 
 /** The order in which controllers are made, and so the order in which they hear events. */
 const order = [
@@ -28,10 +29,12 @@ export class ControllerManager {
     for (const name of new Set([...order, ...classes.keys()])) {
       const Kind = classes.get(name);
       if (!Kind || _controllers.has(name)) continue;
-      const controller = new Kind();
-      controller.name = name;
-      controller.__init();
-      _controllers.set(name, controller);
+      attempt(`${name} can't start`, () => {
+        const controller = new Kind();
+        controller.name = name;
+        _controllers.set(name, controller);
+        controller.__init();
+      });
     }
   }
 
@@ -42,7 +45,8 @@ export class ControllerManager {
   }
 
   static clear() {
-    for (const controller of ControllerManager._controllers.values()) controller.clear();
+    for (const [name, controller] of ControllerManager._controllers)
+      attempt(`${name} can't end`, () => controller.clear());
     ControllerManager._controllers.clear();
   }
 }

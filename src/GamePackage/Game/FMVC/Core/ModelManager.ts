@@ -1,4 +1,5 @@
 import { BaseModel } from "#core";
+import { attempt } from "#engine";
 import { ActivityMap } from "./ActivityMap";
 
 declare global {
@@ -35,7 +36,10 @@ const ModelClassName = `
 /** Models that several activities share; each knows which modules are its own. */
 const treasureHunts = ["ActTreasureModel", "ActFestivalModel", "ActPrayLotteryModel", "KoiModel"];
 
-/** Holds the game's models from the start of the game to its restart: `ModelManager.PlayerModel`. */
+/**
+ * Holds the game's models from the start of the game to its restart: `ModelManager.PlayerModel`. One that fails takes
+ * no other with it.
+ */
 class ModelRegistry {
   static readonly actModelMap = new Map<number, BaseModel>();
   private static readonly classes = new Map<string, new () => BaseModel>();
@@ -49,10 +53,12 @@ class ModelRegistry {
     for (const name of new Set([...ModelClassName, ...ModelRegistry.classes.keys()])) {
       const Model = ModelRegistry.classes.get(name);
       if (!Model || name in ModelRegistry) continue;
-      const model = new Model();
-      ModelRegistry.register(name, model);
-      model.init();
-      model.initListeners();
+      attempt(`${name} can't start`, () => {
+        const model = new Model();
+        ModelRegistry.register(name, model);
+        model.init();
+        model.initListeners();
+      });
     }
   }
 
@@ -64,19 +70,22 @@ class ModelRegistry {
   static clear() {
     for (const name of new Set([...ModelClassName, ...ModelRegistry.classes.keys()])) {
       const held = ModelRegistry as unknown as Record<string, BaseModel>;
-      held[name]?.clear();
+      attempt(`${name} can't end`, () => held[name]?.clear());
       delete held[name];
     }
-    for (const model of ModelRegistry.actModelMap.values()) model.clear();
+    for (const model of ModelRegistry.actModelMap.values())
+      attempt(`${model.name} can't end`, () => model.clear());
     ModelRegistry.actModelMap.clear();
   }
 
   static loginPlayerDataInit(data: Pushes["Login_PlayerData"]) {
-    for (const model of heldModels()) model.loginPlayerDataInit?.(data);
+    for (const model of heldModels())
+      attempt(`${model.name} can't take the player's data`, () => model.loginPlayerDataInit?.(data));
   }
 
   static loginPlayerDataFinish(data: Pushes["Login_PlayerDataEx"]) {
-    for (const model of heldModels()) model.loginPlayerDataFinish?.(data);
+    for (const model of heldModels())
+      attempt(`${model.name} can't take the player's data`, () => model.loginPlayerDataFinish?.(data));
   }
 
   /** The model of an activity type, made when it is first asked for; not every type has one. */

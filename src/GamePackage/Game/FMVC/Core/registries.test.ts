@@ -64,6 +64,26 @@ test("models are made in their order, once, and live until a restart", () => {
   expect((ModelManager as any).LoadingModel).toBeInstanceOf(LoadingModel);
 });
 
+test("a feature that fails takes no other with it, neither at the login nor on the way back", () => {
+  const complaints = vi.spyOn(console, "error").mockImplementation(() => {});
+  class BrokenModel extends ToldModel {
+    override loginPlayerDataInit(): never {
+      throw new Error("no such hero");
+    }
+    override clear(): never {
+      throw new Error("nothing to clear");
+    }
+  }
+  registerFeature({ models: { SettingModel: BrokenModel, PackModel } });
+  ModelManager.init();
+  told = [];
+  ModelManager.loginPlayerDataInit({} as never);
+  ModelManager.clear();
+  expect(told).toEqual(expect.arrayContaining(["PackModel gets the data", "PackModel cleared"]));
+  expect(complaints).toHaveBeenCalledTimes(2);
+  registerFeature({ models: { SettingModel } });
+});
+
 test("activities of one class have a model each, which hears its events until the restart", () => {
   registerFeature({
     activities: {
