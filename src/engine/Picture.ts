@@ -15,12 +15,16 @@ export interface Fill {
 
 /** A node that shows a texture at its own size: stretched, sliced or filled in part. */
 export class Picture extends Node {
+  /** Hears of pictures that are shown although they have been freed. */
+  static onLost?: (name: string) => void;
+
   declare readonly view: PictureView & { node: Node };
   private _texture = Texture.EMPTY;
   private insets?: Insets;
   private fill?: Fill;
   private sliced?: NineSliceSprite;
   private sector?: Graphics;
+  private lossIsKnown = false;
 
   constructor(name = "", texture?: Texture) {
     super(name, new PictureView() as PictureView & { node: Node });
@@ -37,7 +41,24 @@ export class Picture extends Node {
     this.insets = insets;
     this._width = width;
     this._height = height;
+    this.lossIsKnown = false;
     this.draw();
+    if (this.activeInHierarchy) this.tellLoss();
+  }
+
+  /** What it showed has been freed: it must be given again. */
+  get isLost() {
+    return this._texture.destroyed;
+  }
+
+  protected override onActive(active: boolean) {
+    if (active) this.tellLoss();
+  }
+
+  private tellLoss() {
+    if (!this.isLost || this.lossIsKnown) return;
+    this.lossIsKnown = true;
+    Picture.onLost?.(this._texture.label ?? "");
   }
 
   setFill(fill: Fill | undefined) {

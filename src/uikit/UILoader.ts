@@ -58,7 +58,7 @@ export class UILoader extends UIObject {
       console.log(`${this.name}该组件在节点处内，终止setURL操作`);
       return;
     }
-    if (path === this.tempLoadUrl) return;
+    if (!this.isValid || (path === this.tempLoadUrl && !this.picture.isLost)) return;
     this.tempLoadUrl = path;
     if (path.startsWith("ui://")) return this.showItem(path);
     pictureSource.load(path, this.belong, (texture, fromCache) => {
@@ -175,7 +175,6 @@ export class UILoader extends UIObject {
     const natural = content
       ? { width: content.sourceWidth, height: content.sourceHeight }
       : { width: picture.texture.width, height: picture.texture.height };
-    if (!content && !picture.texture.source.resource) natural.width ||= 0;
     const { fill = "none", align = "left", valign = "top", shrinkOnly, autoSize } = this.design;
     if (autoSize) this.setSize(natural.width, natural.height);
     if (!natural.width || !natural.height) return;

@@ -31,7 +31,10 @@ export class SpineObj extends Node {
 
   /** Whether an effect is left out while there are fewer. */
   static isCutEffect(effect: number | string): boolean {
-    return SpineObj.startCutEffect && !!ConfigManager.get("t_effect")?.[effect]?.[0]?.reduceEffect;
+    if (!SpineObj.startCutEffect) return false;
+    const rows = ConfigManager.get("t_effect")?.[effect];
+    // An effect has one row or a list of them.
+    return !!(rows?.[0] ?? rows)?.reduceEffect;
   }
 
   readonly IsSpine = true;
@@ -46,6 +49,7 @@ export class SpineObj extends Node {
   private skinName = "";
   private weapon?: Asset<"texture">;
   private weaponPath = "";
+  private stopWeapon?: () => void;
 
   private onLoaded?: LoadListener;
   private waiting = new Map<number, LoadListener>();
@@ -70,9 +74,14 @@ export class SpineObj extends Node {
   creater(path: string, onLoaded?: LoadListener) {
     this.path = path;
     this.onLoaded = onLoaded;
-    this.stopLoading = CacheManager.getCacheData(path, "skeleton", (asset, atOnce) => {
-      if (asset) this.attach(asset, atOnce);
-      else console.error(`注意：资源:${path}不存在`);
+    this.load();
+  }
+
+  private load() {
+    this.stopLoading = CacheManager.getCacheData(this.path, "skeleton", (asset, atOnce) => {
+      if (asset) return this.attach(asset, atOnce);
+      this.stopLoading = undefined;
+      console.error(`注意：资源:${this.path}不存在`);
     });
   }
 
@@ -289,22 +298,29 @@ export class SpineObj extends Node {
   setWeapon(path: string) {
     if (!this.isLoadComplete() || path === this.weaponPath) return;
     this.weaponPath = path;
-    CacheManager.getCacheData(path, "texture", (picture) => {
-      if (path !== this.weaponPath) return;
+    this.stopWeapon?.();
+    this.stopWeapon = CacheManager.getCacheData(path, "texture", (picture) => {
       if (!picture) {
         this.weaponPath = "";
         return console.error(`注意：资源:${path}不存在`);
       }
-      this.dropWeapon(picture.keep());
+      this.releaseWeapon();
+      this.weapon = picture.keep();
       const slot = this.getNodeForSlot(WEAPON_SLOT);
       if (!slot?.setTexture(picture.content, WEAPON_SCALE))
         console.error(`注意：wuqi插槽不存在，资源:${this.path}`);
     });
   }
 
-  private dropWeapon(next?: Asset<"texture">) {
+  private releaseWeapon() {
     if (this.weapon) UICacheManager.releaseLater(this.weapon);
-    this.weapon = next;
+    this.weapon = undefined;
+  }
+
+  private dropWeapon() {
+    this.stopWeapon?.();
+    this.weaponPath = "";
+    this.releaseWeapon();
   }
 
   // Look and end
@@ -323,7 +339,7 @@ export class SpineObj extends Node {
     this.getComponent(UpdateComponent)?.destroy();
     this.carried = this.carrier = this.carriedLinks = undefined;
     this.requested = { track: 0, name: "", loop: true };
-    this.skinName = this.weaponPath = "";
+    this.skinName = "";
     this.dropWeapon();
     const { data } = this.skeleton;
     this.skeleton.data = data; // a new pose, with nothing on its bones
@@ -335,6 +351,7 @@ export class SpineObj extends Node {
     this.angle = this.order = 0;
     this.opacity = 255;
     this.color = 0xffffff;
+    if (!this.isLoadComplete() && !this.stopLoading) this.load();
   }
 
   release() {
@@ -345,7 +362,6 @@ export class SpineObj extends Node {
     if (!this.isValid) return;
     this.stopLoading?.();
     this.clearAllEvent();
-    this.weaponPath = "";
     this.dropWeapon();
     if (this.asset) UICacheManager.releaseLater(this.asset);
     super.destroy();

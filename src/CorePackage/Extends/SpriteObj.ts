@@ -17,7 +17,7 @@ export class SpriteObj extends Picture {
   /** The last picture asked for is shown; whoever asked last is told. */
   setURL(path: string, onShown?: (picture: this) => void) {
     this.onShown = onShown;
-    if (path === this.path) {
+    if (path === this.path && !this.isLost) {
       if (!this.isLoading) onShown?.(this);
       return;
     }

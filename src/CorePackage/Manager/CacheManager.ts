@@ -59,6 +59,9 @@ export class CacheManager {
         CacheManager.loaded.set(key, asset);
         asset.onFreed(() => CacheManager.loaded.delete(key));
         if (isResident(path)) asset.keep();
+        if (kind === "texture") (asset as Asset<"texture">).content.label = path;
+        // It could not be withdrawn any more.
+        if (waiting.size === 0) asset.drop();
       }
       for (const answer of waiting) attempt(`${path}: its user failed`, () => answer(asset, false));
     };

@@ -57,7 +57,8 @@ const queueOf = ({ task }: Download) => queues[task.priority ?? AssetPriority.Le
 
 function finish({ task }: Download, error: Error | null, asset: Asset | null) {
   if (error) console.log("下载失败", task.path, error);
-  attempt(`${task.path}: its receiver failed`, () => task.onDownloadComplete?.(error, asset as never));
+  if (!task.onDownloadComplete) return asset?.drop();
+  attempt(`${task.path}: its receiver failed`, () => task.onDownloadComplete!(error, asset as never));
 }
 
 /** Fetches files from the content server, the most urgent first and only so many at a time. */

@@ -7,6 +7,7 @@ export class Sound {
   private clip?: Asset<"audio">;
   private voice?: Voice;
   private isOver = false;
+  private readonly stopWaiting: () => void;
 
   constructor(
     readonly path: string,
@@ -17,8 +18,8 @@ export class Sound {
     loop: boolean,
     private readonly onEnd?: () => void,
   ) {
-    CacheManager.getCacheData(path, "audio", (clip) => {
-      if (!clip || this.isOver) return this.end();
+    this.stopWaiting = CacheManager.getCacheData(path, "audio", (clip) => {
+      if (!clip) return this.end();
       // Music fills much memory and goes when it has ended; short sounds stay.
       if (loop) this.clip = clip.keep();
       this.voice = clip.content.play(this.heard, loop, () => this.end());
@@ -31,6 +32,7 @@ export class Sound {
   }
 
   stop() {
+    this.stopWaiting();
     this.voice?.stop();
     this.end();
   }

@@ -1,5 +1,6 @@
-import { type Asset, type AssetKind, Clock, published } from "#engine";
+import { type Asset, type AssetKind, Clock, Picture, published } from "#engine";
 import { pictureSource } from "#uikit";
+import { Dispatcher } from "../FMVC/Dispatcher";
 import { type AssetCallback, CacheManager } from "./CacheManager";
 import { AssetPriority } from "./DownloadManager";
 
@@ -24,6 +25,8 @@ const SKELETON_STAY_WITHOUT_CACHE = 10;
  */
 export class UICacheManager {
   private static readonly owners = new Map<string, Owner>();
+  /** Books what has no owner, or one that is unknown. Nobody can tell when it may go, so it stays. */
+  private static readonly nobody: Owner = { name: "nobody", assets: new Set(), withdrawals: new Set() };
   private static closed: Owner[] = [];
   private static leaving: { asset: Asset; since: number }[] = [];
   private static stay = LONGEST_STAY;
@@ -37,7 +40,6 @@ export class UICacheManager {
 
   /**
    * Loads something for an owner, and keeps it for as long as he is there. Once he has closed he hears no more of it.
-   * Without an owner nobody keeps it but the receiver.
    */
   static load<Kind extends AssetKind>(
     owner: string | undefined,
@@ -46,9 +48,9 @@ export class UICacheManager {
     onLoaded: AssetCallback<Kind>,
     priority?: AssetPriority,
   ) {
-    const book = owner === undefined ? undefined : UICacheManager.owners.get(owner);
+    const book = UICacheManager.bookOf(owner, path);
     const take: AssetCallback<Kind> = (asset, atOnce) => {
-      if (book && asset) keep(book, asset);
+      if (asset) keep(book, asset);
       onLoaded(asset, atOnce);
     };
     const known = CacheManager.get(path, kind);
@@ -57,19 +59,23 @@ export class UICacheManager {
       path,
       kind,
       (asset) => {
-        book?.withdrawals.delete(stopWaiting);
+        book.withdrawals.delete(stopWaiting);
         take(asset, false);
       },
       priority,
     );
-    book?.withdrawals.add(stopWaiting);
+    book.withdrawals.add(stopWaiting);
   }
 
   /** Keeps an asset that was loaded otherwise for as long as its owner is there. */
   static addViewLoadData(owner: string, asset: Asset) {
-    const book = UICacheManager.owners.get(owner);
-    if (book) keep(book, asset);
-    else console.warn("尚未绑定界面的加载信息", owner, asset.address);
+    keep(UICacheManager.bookOf(owner, asset.address), asset);
+  }
+
+  private static bookOf(owner: string | undefined, path: string) {
+    const book = UICacheManager.owners.get(owner ?? "");
+    if (!book) console.warn("尚未绑定界面的加载信息", owner, path);
+    return book ?? UICacheManager.nobody;
   }
 
   /** Ends an owner: he waits for nothing any more, and his assets go with the next pass. */
@@ -108,6 +114,7 @@ export class UICacheManager {
   static {
     // Not a timer of the game's: it goes on after a restart.
     Clock.onFrame(() => UICacheManager.takeOutTheTrash());
+    Picture.onLost = (path) => Dispatcher.dispatchEvent("Frame_Texture_error", path);
     pictureSource.load = (path, belong, done) =>
       UICacheManager.load(
         belong,

@@ -1,8 +1,9 @@
 import { Texture } from "pixi.js";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import type { Asset } from "#engine";
+import { type Asset, Node } from "#engine";
 import { UIComponent, UILoader } from "#uikit";
 import type { Output } from "../../../tools/content/Output";
+import { Dispatcher } from "../FMVC/Dispatcher";
 import { CacheManager } from "./CacheManager";
 import { AssetPriority, DownloadManager } from "./DownloadManager";
 import { startContent } from "./testContent";
@@ -100,6 +101,45 @@ test("closing an owner withdraws what only he waits for", async () => {
   expect(closed).not.toHaveBeenCalled();
   expect(open).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ isValid: true }), false);
   expect(server.asked).toHaveLength(DownloadManager.maxTaskNum + 1);
+});
+
+test("what arrives when nobody waits for it any more is not kept", async () => {
+  server.sandbox.setFaults({ slow: 1000 });
+  const stops = [
+    CacheManager.getCacheData("late/3.png", "texture", () => expect.unreachable()),
+    CacheManager.getCacheData("Spine/one", "skeleton", () => expect.unreachable()),
+  ];
+  for (const stop of stops) stop();
+  await server.pass(5);
+  for (const path of ["late/3.png", "spine/one.skel"]) DownloadManager.addTask({ path });
+  await server.pass(5);
+  expect(server.asked.filter((path) => path === "late/3.png")).toHaveLength(2);
+  expect(server.asked.filter((path) => path === "spine/one.skel")).toHaveLength(2);
+});
+
+test("a picture without an owner stays; one that was freed under its loader is told of, and comes back", async () => {
+  UICacheManager.initViewLoadData("closing");
+  const scene = new Node();
+  scene.becomeScene();
+  const screen = new UIComponent();
+  scene.addChild(screen.node);
+  const [free, owned] = [screen.addChild(new UILoader()), screen.addChild(new UILoader())];
+  free.setURL("late/4.png");
+  owned.belong = "closing";
+  for (const path of ["late/4.png", "late/5.png"]) owned.setURL(path);
+  await server.pass(5);
+  UICacheManager.clearViewLoadData("closing");
+  UICacheManager.takeOutTheTrash(true);
+  expect([free, owned].map(({ texture }) => texture.destroyed)).toEqual([false, true]);
+
+  const lost = vi.fn();
+  Dispatcher.addEventListener("Frame_Texture_error", lost, {});
+  for (const visible of [false, true, false, true]) screen.visible = visible;
+  expect(lost.mock.calls).toEqual([["Frame_Texture_error", "late/5.png"]]);
+  owned.setURL("late/5.png");
+  await server.pass(5);
+  expect(owned.texture.destroyed).toBe(false);
+  scene.destroy();
 });
 
 test("a picture is freed some time after its last owner has closed, and can be loaded again", async () => {

@@ -18,6 +18,7 @@ export function loadSkeleton(path: string, priority: AssetPriority | undefined, 
   function fetch<Kind extends FileKind>(file: string, kind: Kind) {
     return new Promise<Asset<Kind>>((resolve, reject) => {
       const onDownloadComplete = (error: Error | null, asset: Asset<Kind> | null) => {
+        if (isOver) asset?.drop();
         if (!asset || isOver) return reject(error);
         files.push(asset.keep());
         resolve(asset);

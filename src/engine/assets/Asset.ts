@@ -42,6 +42,11 @@ export class Asset<Kind extends AssetKind = AssetKind> {
     for (const end of this.ends) end();
   }
 
+  /** Frees it unless somebody keeps it. */
+  drop() {
+    this.keep().release();
+  }
+
   onFreed(callback: () => void) {
     this.ends.push(callback);
   }
