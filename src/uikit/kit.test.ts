@@ -205,6 +205,18 @@ test("a link answers before the text's own click, and can keep it to itself", ()
   ]);
 });
 
+test("a picture in a text is as large as it says, else as its item, else as a letter", () => {
+  const note = screen.getChild<UIRichText>("note")!;
+  const sizeOf = (image: string) => {
+    note.text = `<img ${image}/>`;
+    const { gap } = note.node.layout.lines[0]!.pieces[0]!.run;
+    return [gap!.width, gap!.height];
+  };
+  expect(sizeOf("src='ui://Test/Check' width = 30 offset=-3")).toEqual([30, 40]);
+  expect(sizeOf("src='ui://Test/Check' offset=35")).toEqual([100, 40]);
+  expect(sizeOf("src='Icon/money/money1.png'")).toEqual([20, 20]);
+});
+
 test("a list of 10,000 rows keeps only those in view alive while a finger scrolls it", () => {
   const list = screen.getChild<UIList>("rows")!;
   const seen = new Set<number>();

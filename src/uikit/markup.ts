@@ -1,4 +1,5 @@
 import type { Run, TextStyle } from "#engine";
+import { UIPackage } from "./packages";
 
 export interface Image {
   src: string;
@@ -70,9 +71,10 @@ export function parseMarkup(text: string, style: TextStyle, options: MarkupOptio
     else if (/^img$/i.test(element!)) {
       const image = imageOf(attributes);
       const { style, link } = frames.at(-1)!;
+      const item = UIPackage.getItemByURL(image.src);
       const gap = {
-        width: image.width ?? style.size,
-        height: image.height ?? style.size,
+        width: image.width ?? item?.width ?? style.size,
+        height: image.height ?? item?.height ?? style.size,
         offset: image.offset,
       };
       runs.push({ text: "", style, link, gap, image });
