@@ -35,10 +35,16 @@ export class LocalSocket implements Socket {
     }
     this.readyState = 1;
     this.connection = this.server.accept({
-      send: (packet) => queueMicrotask(() => this.readyState === 1 && this.onmessage?.(packet)),
+      send: (packet, mark) => queueMicrotask(() => this.receive(packet, mark)),
       close: () => queueMicrotask(() => this.close()),
     });
     this.onopen?.();
+  }
+
+  private receive(packet: Uint8Array, mark?: number) {
+    if (this.readyState !== 1) return;
+    this.onmessage?.(packet);
+    if (mark !== undefined) this.connection?.arrived(mark);
   }
 
   private closed() {

@@ -74,7 +74,14 @@ function acceptLines(server: Server, game: GameServer) {
     if (!GAME.test(request.url!)) return;
     if (game.faults.now.gone) return void socket.destroy();
     lines.handleUpgrade(request, socket, head, (line) => {
-      const connection = game.accept({ send: (packet) => line.send(packet), close: () => line.close() });
+      const connection = game.accept({
+        send(packet, mark) {
+          line.send(packet);
+          if (mark !== undefined) line.ping(mark);
+        },
+        close: () => line.close(),
+      });
+      line.on("pong", (mark) => connection.arrived(Number(mark)));
       line.on("message", (data) => connection.receive(new Uint8Array(data as Buffer)));
       line.on("close", () => game.closed(connection));
       line.on("error", (error) => console.error("a game line failed:", error.message));

@@ -7,7 +7,10 @@ import type { Rules } from "./rules";
 import { type Sandbox, startSandbox } from "./startSandbox";
 import { askWeb, schema } from "./testClient";
 
-const ECHO = "Test_Echo 900 { request { text 0 : string } response { text 0 : string } }";
+const MESSAGES = `
+Test_Echo 900 { request { text 0 : string } response { text 0 : string } }
+Test_News 901 { request { text 0 : string } }
+`;
 
 let sandbox: Sandbox;
 let net: NetWork;
@@ -23,7 +26,7 @@ beforeEach(async () => {
   await openSandbox();
   net = NetWork.getInstance;
   net.NetDesc = { login_nettips2: "lost" };
-  net.initSprotoByData(schema + ECHO);
+  net.initSprotoByData(schema + MESSAGES);
   events = [];
   echoes = [];
   const client = { name: "client" };
@@ -34,6 +37,7 @@ beforeEach(async () => {
     client,
   );
   Dispatcher.addEventListener("login_show_tips", (_event, text) => events.push(text), client);
+  Dispatcher.addEventListener("Test_News" as never, (_event, { text }) => events.push(text), client);
   net.connect("sandbox/game", 2301);
   await pass(5);
   expect(events).toEqual(["session 0"]);
@@ -48,7 +52,7 @@ afterEach(async () => {
 });
 
 async function openSandbox() {
-  sandbox = await startSandbox({ schema: schema + ECHO });
+  sandbox = await startSandbox({ schema: schema + MESSAGES });
   sandbox.game.rules.push({ Test_Echo: (_player: unknown, body: object) => body } as Rules);
   useHost({ ...host, openSocket: sandbox.openSocket });
 }
@@ -97,4 +101,16 @@ test("a reply that got lost comes once, after the relink", async () => {
   await pass(10);
   expect(events).toEqual(["session 0", "session 1"]);
   expect(echoes).toEqual(["first"]);
+});
+
+test("news that come while the line is lost are heard after it, those from before not again", async () => {
+  events = [];
+  const [player] = sandbox.game.everyone();
+  const tell = (text: string) => player.push("Test_News" as never, { text } as never);
+  tell("before");
+  await pass(0.1);
+  sandbox.game.freeze();
+  tell("meanwhile");
+  await pass(10);
+  expect(events).toEqual(["before", "session 1", "meanwhile"]);
 });

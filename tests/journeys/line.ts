@@ -1,8 +1,11 @@
-import type { Page } from "playwright-core";
+import { deepEqual } from "node:assert/strict";
 import type { Ground } from "./Ground";
 
 /** Seconds for which a train is in a tunnel. */
 const TUNNEL = 20;
+
+/** What the client hears of each loss: nothing is missed, nothing comes twice. */
+const story = ["NetWork_ShowReconnectWait_True", "SwitchConfirm", "Pigeon_Arrived"];
 
 /** The line to the game server is lost in every way; the player reads so, and what happens meanwhile isn't missed. */
 export default async function line(ground: Ground) {
@@ -12,20 +15,22 @@ export default async function line(ground: Ground) {
     cut: () => sandbox.game.cut(),
     frozen: () => sandbox.game.freeze(),
     tunnel: () => {
+      // By itself an offline page still takes what the server sends, and keeps it from its scripts.
+      sandbox.game.freeze();
       setTimeout(() => page.context().setOffline(false), TUNNEL * 1000);
       return page.context().setOffline(true);
     },
   };
   await ground.enter(page);
   await ground.tap(page, "MainUIView", "list_doors.0");
+  await page.evaluate(listen, story);
   for (const [name, lose] of Object.entries(losses)) {
-    const heard = await listen(page);
     await ground.tap(page, "PigeonView", "btn_release");
     await lose();
-    await heard("NetWork_ShowReconnectWait_True");
+    await page.waitForFunction(() => (globalThis as any).heard.length > 0);
     await ground.picture(page, name);
-    await heard("SwitchConfirm");
-    await heard("Pigeon_Arrived");
+    await page.waitForFunction((last) => (globalThis as any).heard.includes(last), story.at(-1));
+    deepEqual(await page.evaluate(() => (globalThis as any).heard.splice(0)), story, name);
     await ground.picture(page, `${name}-mended`);
   }
 
@@ -43,14 +48,10 @@ export default async function line(ground: Ground) {
   await ground.tap(page, "MainUIView", "list_doors.0");
 }
 
-/** Notes what the client's event bus says from now on; the answer waits for an event. */
-async function listen(page: Page) {
-  await page.evaluate(() => {
-    const { Dispatcher } = globalThis as any;
-    const heard = new Set<string>();
-    Object.assign(globalThis, { heard });
-    for (const name of ["NetWork_ShowReconnectWait_True", "SwitchConfirm", "Pigeon_Arrived"])
-      Dispatcher.addEventListener(name, () => heard.add(name), heard);
-  });
-  return (event: string) => page.waitForFunction((name) => (globalThis as any).heard.has(name), event);
+/** Runs in the page and notes these events of the client from then on. */
+function listen(events: string[]) {
+  const heard: string[] = [];
+  Object.assign(globalThis, { heard });
+  for (const event of events)
+    (globalThis as any).Dispatcher.addEventListener(event, () => heard.push(event), heard);
 }

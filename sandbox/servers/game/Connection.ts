@@ -37,19 +37,24 @@ export class Connection {
     }
   }
 
+  /** The client has got the packet of this mark. */
+  arrived(mark: number) {
+    this.session?.arrived(mark);
+  }
+
   private run(name: string, body: any): object | undefined {
     if (name === "ConnectHost") return this.greet(body);
     if (name === "StartAuth") return this.authenticate(body);
     if (name === "DoLogin") return this.enter(body);
     const session = this.session ?? refuse("NotPassAuthCheck");
-    if (name === "Heartbeat") return { sendId: session.heartbeat(body.reciveId) };
+    if (name === "Heartbeat") return { sendId: session.sent };
     const rule = this.server.ruleOf(name) ?? refuse("MethodNotFound", name);
     const reply = rule(session.player, body);
     this.server.store.changed();
     return reply;
   }
 
-  private greet({ srvHandle, secret, recvId }: Requests["ConnectHost"]["request"]) {
+  private greet({ srvHandle, secret }: Requests["ConnectHost"]["request"]) {
     if (srvHandle === undefined) {
       this.challenge = randomBytes(12).toString("hex");
       this.line.send(this.server.packet("Challenge", { challenge: this.challenge }));
@@ -60,7 +65,7 @@ export class Connection {
     if (!session) this.line.close();
     else {
       this.session = session;
-      session.resume(this.line, recvId, this.confirmation(session, Switch.TakenUpAgain));
+      session.resume(this.line, this.confirmation(session, Switch.TakenUpAgain));
     }
     return undefined;
   }

@@ -3,7 +3,8 @@ import type { FaultBox } from "../faults";
 
 /** The server's end of a socket. */
 export interface Wire {
-  send(packet: Uint8Array): void;
+  /** The connection hears of the mark once the packet has reached the client. */
+  send(packet: Uint8Array, mark?: number): void;
   close(): void;
 }
 
@@ -11,7 +12,7 @@ export interface Wire {
 export class Line {
   /** Stays open, but neither side hears the other. */
   isFrozen = false;
-  private waiting: Uint8Array[] = [];
+  private waiting: Parameters<Wire["send"]>[] = [];
 
   constructor(
     private wire: Wire,
@@ -19,13 +20,13 @@ export class Line {
     private faults: FaultBox,
   ) {}
 
-  send(packet: Uint8Array) {
+  send(packet: Uint8Array, mark?: number) {
     if (this.isFrozen) return;
     const { slow } = this.faults.now;
-    if (slow === 0 && this.waiting.length === 0) return this.wire.send(packet);
+    if (slow === 0 && this.waiting.length === 0) return this.wire.send(packet, mark);
     // Each timer sends the oldest, so that none overtakes another when the delay changes.
-    this.waiting.push(packet);
-    this.clock.after(slow, () => this.wire.send(this.waiting.shift()!));
+    this.waiting.push([packet, mark]);
+    this.clock.after(slow, () => this.wire.send(...this.waiting.shift()!));
   }
 
   close() {

@@ -10,9 +10,8 @@ export class Session {
   readonly secret = randomBytes(16).toString("hex");
   /** When the line was lost. */
   lostAt?: number;
-  private sent = 1;
-  /** The count that the last heartbeat told the client, which sends it back as proof of what arrived. */
-  private told = 1;
+  /** Counts what was sent; each heartbeat tells the client. */
+  sent = 1;
   private kept: { id: number; packet: Uint8Array }[] = [];
 
   constructor(
@@ -22,35 +21,27 @@ export class Session {
     readonly since: number,
   ) {}
 
-  /** Sends now, and again on the next line unless the client confirms it. */
+  /** Sends now, and again on the next line unless it arrives. */
   send(packet: Uint8Array) {
-    this.sent++;
-    if (!this.isBeyondRepair) this.kept.push({ id: this.sent, packet });
-    if (this.lostAt === undefined) this.line.send(packet);
+    const id = ++this.sent;
+    if (!this.isBeyondRepair) this.kept.push({ id, packet });
+    if (this.lostAt === undefined) this.line.send(packet, id);
+  }
+
+  /** The client has this one, and all before it. */
+  arrived(last: number) {
+    this.kept = this.kept.filter(({ id }) => id > last);
   }
 
   get isBeyondRepair() {
     return this.kept.length > MOST_KEPT;
   }
 
-  /** Takes the client's count and gives the new one. */
-  heartbeat(received: number | undefined) {
-    this.confirm(received);
-    this.told = this.sent;
-    return this.told;
-  }
-
   /** Goes on with a new line, where the client hears first what it may have missed. */
-  resume(line: Line, received: number | undefined, greeting: Uint8Array) {
-    this.confirm(received);
+  resume(line: Line, greeting: Uint8Array) {
     this.line = line;
     this.lostAt = undefined;
     line.send(greeting);
-    for (const { packet } of this.kept) line.send(packet);
-  }
-
-  /** A client that has been in the game before may still count what an earlier session sent. */
-  private confirm(received: number | undefined) {
-    if (received === this.told) this.kept = this.kept.filter(({ id }) => id > received);
+    for (const { packet, id } of this.kept) line.send(packet, id);
   }
 }

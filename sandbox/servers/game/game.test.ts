@@ -65,14 +65,12 @@ test("who logs in elsewhere sends the first client away", async () => {
 
 test("what got lost arrives on the next line", async () => {
   const client = await new GameClient(sandbox).enter("yun");
-  const { sendId } = (await client.ask("Heartbeat", { reciveId: 1 }))!.body;
-  await client.ask("Heartbeat", { reciveId: sendId }); // confirms the login data
   const { srvHandle, secret } = client.last("SwitchConfirm");
   sandbox.game.freeze();
   sandbox.game.everyone()[0].push("Challenge", { challenge: "missed" });
 
   const next = new GameClient(sandbox);
-  await next.push("ConnectHost", { srvHandle, secret, recvId: sendId });
+  await next.push("ConnectHost", { srvHandle, secret });
   expect(next.pushes).toEqual([
     { name: "SwitchConfirm", body: expect.objectContaining({ srvHandle, handleType: 1 }) },
     { name: "Challenge", body: { challenge: "missed" } },
