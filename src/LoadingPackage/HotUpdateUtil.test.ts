@@ -73,6 +73,13 @@ test("a bundle without a patch starts as it is", async () => {
   expect(errors).toEqual(["暂无热更新GamePackage"]);
 });
 
+test("a host that can't check signatures takes no patches", async () => {
+  vi.stubGlobal("crypto", undefined);
+  expect(await startWith(patchEntries("GamePackage", script("patched")))).toBe("hello");
+  expect(errors[0]).toContain("this host can't check signatures");
+  vi.unstubAllGlobals();
+});
+
 const signed = patchEntries("GamePackage", script("patched"));
 const stranger = generateKeyPairSync("ed25519").privateKey;
 

@@ -17,7 +17,8 @@ export async function readPatch(bundle: string, archive: Uint8Array, key: string
 }
 
 async function isSigned(bundle: string, script: Uint8Array, signature: Uint8Array, key: string) {
-  const { subtle } = crypto;
+  // Missing in mini-games, and on pages without https.
+  const subtle = globalThis.crypto?.subtle;
   if (!subtle) throw new Error("this host can't check signatures");
   const raw = Uint8Array.from(key.match(/../g) ?? [], (digits) => Number.parseInt(digits, 16));
   const publicKey = await subtle.importKey("raw", raw, "Ed25519", false, ["verify"]);
