@@ -1,8 +1,10 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { Clock, Node } from "#engine";
 import { CacheManager } from "../Manager/CacheManager";
+import { ConfigManager } from "../Manager/ConfigManager";
 import { startContent } from "../Manager/testContent";
 import { UICacheManager } from "../Manager/UICacheManager";
+import { AssetUtil } from "../Utils/AssetUtil";
 import { SpineObj } from "./SpineObj";
 import { SpriteObj } from "./SpriteObj";
 import { addFigures } from "./testSkeletons";
@@ -15,7 +17,10 @@ beforeEach(async () => {
   for (const method of ["log", "warn", "error"] as const)
     vi.spyOn(console, method).mockImplementation(() => {});
   server = await startContent((output) => {
-    addFigures(output, ..."asked told links gone weapon events".split(" ").map((name) => `Spine/${name}`));
+    addFigures(
+      output,
+      ..."asked told links gone weapon events late".split(" ").map((name) => `Spine/${name}`),
+    );
     for (const folder of ["equip", "bullet"])
       for (const n of [1, 2, 3]) output.add(`Spine/${folder}/${n}.png`, "p".repeat(n));
   });
@@ -157,6 +162,28 @@ test("a figure holds the weapon that it was last given, and none for its next us
   await server.pass(5);
   expect(held()).toEqual(bare);
   expect([spine.getAniName(), spine.getAnimationState()]).toEqual(["", null]);
+});
+
+test("a figure whose files could not be had tries again for its next user", async () => {
+  const missing = vi.spyOn(AssetUtil, "addressOf").mockReturnValue("");
+  const spine = make("late");
+  await server.pass(1);
+  missing.mockRestore();
+  await server.pass(1);
+  expect(spine.isLoadComplete()).toBe(false);
+  spine.reset();
+  await loaded(spine);
+  expect(spine.isLoadComplete()).toBe(true);
+});
+
+test("in fast battles the effects are left out whose row, or first row, says so", () => {
+  const rows = { 1: { reduceEffect: 1 }, 2: [{ reduceEffect: 1 }, {}], 3: [{}, { reduceEffect: 1 }], 4: {} };
+  vi.spyOn(ConfigManager, "get").mockReturnValue(rows);
+  const cut = () => [1, 2, 3, 4, 5].filter((effect) => SpineObj.isCutEffect(effect));
+  expect(cut()).toEqual([]);
+  SpineObj.startCutEffect = true;
+  expect(cut()).toEqual([1, 2]);
+  SpineObj.startCutEffect = false;
 });
 
 test("a picture shows the last path asked for and tells only who asked last", async () => {
