@@ -178,8 +178,8 @@ export class ModuleUtil {
   static openModule(
     module: number | ModuleEntry,
     showTip?: boolean | null,
-    args: ViewArgs = {},
-    callback?: () => void,
+    args?: ViewArgs | null,
+    callback?: (() => void) | null,
     extraParams?: unknown,
     quiet = false,
   ) {
@@ -197,7 +197,7 @@ export class ModuleUtil {
     if (!ModuleUtil.moduleOpen(id, showTip ?? true)) return;
     const viewArgs = { ...args, moduleOpen: true };
     if (ActivityMap.actWinMap[id] && openActivity(id, viewArgs, extraParams, quiet)) return;
-    return ModuleUtil.doOpenModuleWithoutCheck(id, viewArgs, callback, extraParams);
+    return ModuleUtil.doOpenModuleWithoutCheck(id, viewArgs, callback ?? undefined, extraParams);
   }
 
   static doOpenModuleWithoutCheck(id: number, args?: ViewArgs, callback?: () => void, extraParams?: unknown) {
