@@ -1,11 +1,4 @@
-/** How a game server is doing, as the server list says it. */
-export enum Health {
-  Full = 1,
-  Smooth = 2,
-  New = 3,
-  Maintenance = 4,
-  OpeningSoon = 9,
-}
+import { Health } from "../../src/LoginPackage/servers";
 
 /** A game server of the list. All of them run in the same process. */
 export interface GameServer {

@@ -1,6 +1,7 @@
 /** How a game server is doing. */
 export enum Health {
   Full = 1,
+  Smooth = 2,
   New = 3,
   Maintenance = 4,
   OldFull = 6,

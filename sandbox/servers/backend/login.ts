@@ -1,7 +1,8 @@
 import { createDecipheriv, createHmac, randomInt } from "node:crypto";
+import { Health } from "../../../src/LoginPackage/servers";
 import type { PlayerRecord, Store } from "../Store";
 import { checkToken, issueToken } from "../tokens";
-import { type GameServer, gameServers, Health, notices, REGION_SIZE, SERVER_LIST_VERSION } from "../world";
+import { type GameServer, gameServers, notices, REGION_SIZE, SERVER_LIST_VERSION } from "../world";
 import { type Params, refuseWeb, type WebAction, WebCode } from "./web";
 
 /** The agent code of builds whose players type their account's name. */

@@ -1,8 +1,9 @@
 import { randomBytes } from "node:crypto";
+import { Health } from "../../../src/LoginPackage/servers";
 import type { IncomingRequest } from "../../../src/NetPackage/Net/sproto";
 import { Refusal, refuse } from "../rules";
 import { checkToken } from "../tokens";
-import { gameServers, Health } from "../world";
+import { gameServers } from "../world";
 import type { GameServer } from "./GameServer";
 import type { Line } from "./Line";
 import { sendLoginData } from "./loginData";
