@@ -254,6 +254,9 @@ export class Node extends Emitter {
     return this._activeInHierarchy;
   }
 
+  /** For nodes that care: they have become active in the scene, or no longer are. */
+  protected onActive?(active: boolean): void;
+
   /** Makes this node the top of the scene. */
   becomeScene() {
     this.refreshActive(true);
@@ -264,6 +267,7 @@ export class Node extends Emitter {
     if (active === this._activeInHierarchy) return;
     this._activeInHierarchy = active;
     for (const component of this.components) component.refresh();
+    this.onActive?.(active);
     this.owner?.onActive?.(active);
     if (this.nodes.length > 0) for (const child of [...this.nodes]) child.refreshActive(active);
   }

@@ -23,7 +23,9 @@ export class Picture extends Node {
   private insets?: Insets;
   private fill?: Fill;
   private sliced?: NineSliceSprite;
-  private sector?: Graphics;
+  private mask?: Graphics;
+  /** The part of the texture that a straight fill leaves. */
+  private part?: Texture;
   private lossIsKnown = false;
 
   constructor(name = "", texture?: Texture) {
@@ -73,23 +75,37 @@ export class Picture extends Node {
   private draw() {
     const { view, _texture: texture, fill, _anchorX: anchorX, _anchorY: anchorY } = this;
     const [width, height] = [this._width, this._height];
-    if (texture.source.destroyed) return this.drawSliced(false);
     const needsSlices = !!this.insets && (width !== texture.width || height !== texture.height);
     this.drawSliced(needsSlices);
-    this.drawSector(fill?.method === "radial" ? fill : undefined);
+    this.drawMask(needsSlices || fill?.method === "radial" ? fill : undefined);
     if (needsSlices) return;
     if (!fill || fill.method === "radial") {
       view.texture = texture;
       view.anchor.set(anchorX, 1 - anchorY);
       return view.setDisplaySize(width, height);
     }
-    const { share, offset, size } = part(fill, width, height);
-    view.texture = partOf(texture, share);
+    const { share, offset, size } = partOf(fill, width, height);
+    view.texture = this.cutTexture(share);
     view.anchor.set(
       size.width ? (anchorX * width - offset.x) / size.width : 0,
       size.height ? ((1 - anchorY) * height - offset.y) / size.height : 0,
     );
     view.setDisplaySize(size.width, size.height);
+  }
+
+  private cutTexture(share: Rectangle) {
+    const { frame, orig, source } = this._texture;
+    this.part ??= new Texture({ source, frame: new Rectangle(), orig: new Rectangle() });
+    const { part } = this;
+    part.frame.x = frame.x + share.x * frame.width;
+    part.frame.y = frame.y + share.y * frame.height;
+    part.frame.width = share.width * frame.width;
+    part.frame.height = share.height * frame.height;
+    part.orig.width = share.width * orig.width;
+    part.orig.height = share.height * orig.height;
+    if (part.source !== source) part.source = source;
+    part.updateUvs();
+    return part;
   }
 
   private drawSliced(sliced: boolean) {
@@ -123,44 +139,48 @@ export class Picture extends Node {
     view.position.set(-this._anchorX * this._width, -(1 - this._anchorY) * this._height);
   }
 
-  private drawSector(fill: Fill | undefined) {
+  /** Covers what the fill leaves out, where no part of the texture would do. */
+  private drawMask(fill: Fill | undefined) {
     if (!fill) {
-      if (this.sector) {
+      if (this.mask) {
         this.view.mask = null;
-        this.sector.destroy();
-        this.sector = undefined;
+        this.mask.destroy();
+        this.mask = undefined;
       }
       return;
     }
-    if (!this.sector) {
-      this.sector = new Graphics();
-      this.addContent(this.sector);
-      this.view.mask = this.sector;
+    if (!this.mask) {
+      this.mask = new Graphics();
+      this.addContent(this.mask);
+      this.view.mask = this.mask;
     }
-    const x = (0.5 - this._anchorX) * this._width;
-    const y = (this._anchorY - 0.5) * this._height;
-    const top = -Math.PI / 2;
-    const turn = 2 * Math.PI * fill.amount;
-    this.sector
-      .clear()
-      .moveTo(x, y)
-      .arc(
-        x,
-        y,
-        Math.hypot(this._width, this._height),
-        fill.reverse ? top - turn : top,
-        fill.reverse ? top : top + turn,
-      )
-      .fill(0xffffff);
+    const { _width: width, _height: height } = this;
+    const left = -this._anchorX * width;
+    const top = (this._anchorY - 1) * height;
+    this.mask.clear();
+    // A mask needs an area, also when nothing is left.
+    if (fill.amount === 0) this.mask.rect(left - 2, top - 2, 1, 1);
+    else if (fill.method === "radial") {
+      const [x, y] = [left + width / 2, top + height / 2];
+      const up = -Math.PI / 2;
+      const turn = 2 * Math.PI * fill.amount;
+      const [from, to] = fill.reverse ? [up - turn, up] : [up, up + turn];
+      this.mask.moveTo(x, y).arc(x, y, Math.hypot(width, height), from, to);
+    } else {
+      const { offset, size } = partOf(fill, width, height);
+      this.mask.rect(left + offset.x, top + offset.y, size.width, size.height);
+    }
+    this.mask.fill(0xffffff);
   }
 
   protected override destroyView() {
     super.destroyView();
-    this.sector?.destroy();
+    this.mask?.destroy();
+    this.part?.destroy();
   }
 }
 
-function part({ method, amount, reverse }: Fill, width: number, height: number) {
+function partOf({ method, amount, reverse }: Fill, width: number, height: number) {
   const start = reverse ? 1 - amount : 0;
   const flat = method === "horizontal";
   const share = flat ? new Rectangle(start, 0, amount, 1) : new Rectangle(0, start, 1, amount);
@@ -169,18 +189,4 @@ function part({ method, amount, reverse }: Fill, width: number, height: number) 
     offset: { x: share.x * width, y: share.y * height },
     size: { width: share.width * width, height: share.height * height },
   };
-}
-
-function partOf(texture: Texture, share: Rectangle) {
-  const { frame, orig } = texture;
-  return new Texture({
-    source: texture.source,
-    frame: new Rectangle(
-      frame.x + share.x * frame.width,
-      frame.y + share.y * frame.height,
-      share.width * frame.width,
-      share.height * frame.height,
-    ),
-    orig: new Rectangle(0, 0, share.width * orig.width, share.height * orig.height),
-  });
 }

@@ -1,10 +1,14 @@
 import { Container, Rectangle, WebGLRenderer } from "pixi.js";
 import { Clock, Phase } from "./Clock";
 import type { Canvas } from "./canvas";
+import { drawing } from "./images";
 import { reportError } from "./log";
 import { Node } from "./Node";
 import { Touches } from "./Touches";
 import { Label } from "./text/Label";
+
+/** Letters of more pixels per unit than this look no better, and cost much. */
+const SHARPEST = 3;
 
 /**
  * The screen and what stands on it. The design size always fits: a wider screen keeps the height and shows
@@ -88,6 +92,8 @@ export class Stage {
     const { renderer } = this;
     if (!renderer) return;
     Label.paintWaiting();
+    if (drawing.isStale) this.view.renderGroup.structureDidChange = true;
+    drawing.isStale = false;
     renderer.render({ container: this.view });
   }
 
@@ -134,8 +140,7 @@ export class Stage {
       canvas.style.width = `${box.width}px`;
       canvas.style.height = `${box.height}px`;
       this.fit(width, height);
-      Label.resolution = Math.min(Math.max(this.scale, 1), 3);
-      Label.repaintAll(this.scene);
+      Label.sharpen(Math.min(this.scale, SHARPEST), this.scene);
     };
     const observer = new ResizeObserver(() => {
       waiting ??= setTimeout(resize, 100);

@@ -5,7 +5,13 @@ type Decoder = (bytes: Uint8Array) => Promise<TextureSource>;
 
 let decode: Decoder = async (bytes) => {
   const picture = await createImageBitmap(new Blob([bytes as BlobPart]), { premultiplyAlpha: "premultiply" });
-  return new ImageSource({ resource: picture, alphaMode: "premultiplied-alpha" });
+  // Art is drawn larger than most places show it; without smaller copies fine lines would break up.
+  return new ImageSource({
+    resource: picture,
+    alphaMode: "premultiplied-alpha",
+    autoGenerateMipmaps: true,
+    mipmapFilter: "nearest",
+  });
 };
 
 /** For devices, and tests, that read pictures in another way. */
@@ -25,3 +31,15 @@ export async function decodeTexture(bytes: Uint8Array): Promise<Texture | null> 
 
 /** A texture of this size with nothing in it, for a client without a screen. */
 export const blankSource = (width: number, height: number) => new TextureSource({ width, height });
+
+/** What was put together for drawing may still name textures that are gone. */
+export const drawing = { isStale: false };
+
+/** Takes a texture away. Whoever still shows it shows nothing from now on. */
+export function freeTexture(texture: Texture, withSource = true) {
+  const { source } = texture;
+  texture.source = Texture.EMPTY.source;
+  texture.destroy();
+  if (withSource) source.destroy();
+  drawing.isStale = true;
+}

@@ -1,8 +1,10 @@
-import { Container, Sprite } from "pixi.js";
+import { Container, Rectangle, Sprite, Texture } from "pixi.js";
 import { beforeEach, expect, test, vi } from "vitest";
 import { Clock } from "./Clock";
 import { Component, runningComponents } from "./Component";
+import { blankSource, freeTexture } from "./images";
 import { Node } from "./Node";
+import { Picture } from "./Picture";
 import { Touches } from "./Touches";
 import { Tween, tween } from "./Tween";
 import { PictureView } from "./views";
@@ -155,6 +157,20 @@ test("a finger is heard by what it first touched until it leaves, and clicks onl
   right.active = false;
   touches.begin(1, 160, 60);
   expect(heard).toHaveLength(6);
+});
+
+test("a texture that goes leaves an empty place where it was shown", () => {
+  const [whole, source] = [new Texture({ source: blankSource(64, 64) }), blankSource(64, 64)];
+  const part = new Texture({ source, frame: new Rectangle(0, 0, 32, 32) });
+  const pictures = [whole, part].map((texture) => scene.addChild(new Picture("", texture)));
+  freeTexture(whole);
+  freeTexture(part, false);
+  expect(pictures.map(({ view }) => view.texture.source)).toEqual([
+    Texture.EMPTY.source,
+    Texture.EMPTY.source,
+  ]);
+  expect(source.destroyed).toBe(false);
+  for (const picture of pictures) picture.setSize(20, 20);
 });
 
 test("a picture takes any size without scaling its children", () => {

@@ -140,12 +140,16 @@ function attribute(attributes: string, name: string) {
   return match ? (match[1] ?? match[2] ?? match[3]) : undefined;
 }
 
+/** Texts that move their pictures count from this much above the middle of the line. */
+const RAISED = 5;
+
 function imageOf(attributes: string): Image {
+  const offset = Number.parseFloat(attribute(attributes, "offset") ?? "");
   const number = (name: string) => Number.parseFloat(attribute(attributes, name) ?? "") || undefined;
   return {
     src: attribute(attributes, "src") ?? "",
     width: number("width"),
     height: number("height"),
-    offset: number("offset") ?? 0,
+    offset: Number.isNaN(offset) ? 0 : RAISED + offset,
   };
 }

@@ -1,5 +1,5 @@
 import { Rectangle, Texture } from "pixi.js";
-import { type Insets, reportError } from "#engine";
+import { freeTexture, type Insets, reportError } from "#engine";
 import type { ItemData, PackageData } from "./format";
 
 /** One picture or component of a package. */
@@ -60,7 +60,7 @@ export class UIPackage {
     if (!gone) return null;
     UIPackage.byName.delete(name);
     UIPackage.byId.delete(gone.id);
-    for (const texture of gone.textures.values()) texture.destroy();
+    for (const texture of gone.textures.values()) freeTexture(texture, false);
     gone.textures.clear();
     return gone;
   }

@@ -1,7 +1,7 @@
 import { Texture } from "pixi.js";
 import { host } from "#host";
 import { speaker } from "../audio/current";
-import { decodeTexture } from "../images";
+import { decodeTexture, freeTexture } from "../images";
 import { later } from "../Tween";
 import { Archive } from "./Archive";
 import { Asset, type AssetContents, type AssetKind } from "./Asset";
@@ -75,7 +75,7 @@ async function fetchAsset(key: string, kind: FileKind, address: string, options:
   const content = (await readKept(kind, address)) ?? (await download(kind, address, options));
   const asset = new Asset(kind, address, content, () => {
     loaded.delete(key);
-    if (content instanceof Texture) content.destroy(true);
+    if (content instanceof Texture) freeTexture(content);
     else if (typeof content === "object" && "free" in content) content.free();
   });
   loaded.set(key, asset);

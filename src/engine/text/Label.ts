@@ -1,8 +1,10 @@
-import { CanvasSource, Rectangle, Texture } from "pixi.js";
-import { context2d, createCanvas } from "../canvas";
+import { CanvasSource, Texture } from "pixi.js";
+import { type Canvas, context2d, createCanvas } from "../canvas";
+import { freeTexture } from "../images";
 import { Node } from "../Node";
 import { PictureView } from "../views";
-import { fontOf, type Layout, type LayoutOptions, layoutText, type Run, type TextStyle } from "./layout";
+import { type Layout, type LayoutOptions, layoutText, type Run, type TextStyle } from "./layout";
+import { drawLetters, edgeOf } from "./letters";
 
 export type AutoSize = "none" | "both" | "height" | "shrink";
 
@@ -24,23 +26,30 @@ export const defaultStyle: TextStyle = {
   letterSpacing: 0,
 };
 
+/** Pixels on a side that every graphics card takes. */
+const LARGEST_TEXTURE = 4096;
+
 /**
  * Text in one or many styles. Its size is known as soon as the text is set; the letters are painted
  * before the next frame is drawn, and only while someone can see them.
  */
 export class Label extends Node {
-  /** Pixels per unit, so that letters are as sharp as the screen. */
-  static resolution = 2;
   private static readonly waiting = new Set<Label>();
+  private static _resolution = 2;
 
   declare readonly view: PictureView & { node: Node };
   layout: Layout = { lines: [], width: 0, height: 0 };
   private runs: readonly Run[] = [];
   private box: LabelBox = { autoSize: "both", align: "left", valign: "top" };
-  private painted?: { texture: Texture; resolution: number };
+  private canvas?: Canvas;
+  /** Where the canvas lies, from the text's own upper left corner. */
+  private painted = { x: 0, y: 0, width: 0, height: 0 };
+  /** Pixels per unit of what is painted; 0 once the text has changed. */
+  private sharpness = 0;
 
   constructor(name = "") {
     super(name, new PictureView() as PictureView & { node: Node });
+    this.view.roundPixels = true;
   }
 
   setRuns(runs: readonly Run[], box: Partial<LabelBox> = {}) {
@@ -61,8 +70,8 @@ export class Label extends Node {
   }
 
   protected override onResize() {
-    if (this.box.autoSize === "both") return;
-    this.arrange();
+    if (this.box.autoSize === "both") this.placeLetters();
+    else this.arrange();
   }
 
   private arrange() {
@@ -77,7 +86,8 @@ export class Label extends Node {
     if (autoSize === "shrink") this.shrink(options);
     if (autoSize === "both") this.setOwnSize(this.layout.width, this.layout.height);
     if (autoSize === "height") this.setOwnSize(this._width, this.layout.height);
-    Label.waiting.add(this);
+    this.sharpness = 0;
+    if (this.activeInHierarchy) Label.waiting.add(this);
   }
 
   private setOwnSize(width: number, height: number) {
@@ -100,82 +110,89 @@ export class Label extends Node {
   }
 
   private paint() {
-    this.unpaint();
-    const { lines, width, height } = this.layout;
-    if (width === 0 || height === 0) return;
-    const edge = Math.max(0, ...this.runs.map((run) => run.style.stroke?.[1] ?? 0)) + 1;
+    const { layout, view } = this;
+    const { lines, width, height } = layout;
+    this.sharpness = Label._resolution;
+    if (width === 0 || height === 0) {
+      this.painted = { x: 0, y: 0, width: 0, height: 0 };
+      return this.placeLetters();
+    }
+    const edge = edgeOf(layout);
     const left = Math.min(...lines.filter((line) => line.pieces.length).map((line) => line.pieces[0]!.x));
-    const { resolution } = Label;
-    const canvas = createCanvas(
-      Math.ceil((width + 2 * edge) * resolution),
-      Math.ceil((height + 2 * edge) * resolution),
+    const longest = Math.max(width, height) + 2 * edge + 2;
+    const resolution = Math.min(Label._resolution, LARGEST_TEXTURE / longest);
+    const x = Math.floor((left - edge) * resolution);
+    const y = Math.floor(-edge * resolution);
+    const canvas = this.canvasOf(
+      Math.ceil((left + width + edge) * resolution) - x,
+      Math.ceil((height + edge) * resolution) - y,
     );
     const context = context2d(canvas);
-    context.scale(resolution, resolution);
-    context.translate(edge - left, edge);
-    context.lineJoin = "round";
-    const pieces = lines.flatMap((line) => line.pieces).filter(({ run }) => !run.gap);
-    for (const { run, text, x, y } of pieces) {
-      const { stroke, letterSpacing } = run.style;
-      if (!stroke?.[1]) continue;
-      context.font = fontOf(run.style);
-      context.letterSpacing = `${letterSpacing}px`;
-      context.globalAlpha = run.alpha ?? 1;
-      [context.strokeStyle, context.lineWidth] = stroke;
-      context.strokeText(text, x, y);
-    }
-    for (const { run, text, x, y, width } of pieces) {
-      const { color, size, underline, letterSpacing } = run.style;
-      context.font = fontOf(run.style);
-      context.letterSpacing = `${letterSpacing}px`;
-      context.globalAlpha = run.alpha ?? 1;
-      context.fillStyle = color;
-      context.fillText(text, x, y);
-      if (underline) context.fillRect(x, y + size * 0.12, width, Math.max(1, size / 14));
-    }
-    const source = new CanvasSource({
-      resource: canvas as HTMLCanvasElement,
-      alphaMode: "premultiply-alpha-on-upload",
-    });
-    const size = { width: canvas.width / resolution, height: canvas.height / resolution };
-    const texture = new Texture({ source, orig: new Rectangle(0, 0, size.width, size.height) });
-    this.painted = { texture, resolution };
-    const { view } = this;
-    view.texture = texture;
-    view.anchor.set(
-      (this._anchorX * this._width - left + edge) / size.width,
-      ((1 - this._anchorY) * this._height - this.textTop + edge) / size.height,
-    );
-    view.setDisplaySize(size.width, size.height);
+    context.setTransform(resolution, 0, 0, resolution, -x, -y);
+    drawLetters(context, layout, resolution);
+    view.texture.source.update();
+    this.painted = {
+      x: x / resolution,
+      y: y / resolution,
+      width: canvas.width / resolution,
+      height: canvas.height / resolution,
+    };
+    this.placeLetters();
   }
 
-  private unpaint() {
-    if (!this.painted) return;
-    this.view.texture = Texture.EMPTY;
-    this.view.setDisplaySize(0, 0);
-    this.painted.texture.destroy(true);
-    this.painted = undefined;
+  /** The label's own canvas, empty and of this size. */
+  private canvasOf(width: number, height: number) {
+    if (this.canvas) {
+      this.canvas.width = width;
+      this.canvas.height = height;
+      return this.canvas;
+    }
+    this.canvas = createCanvas(width, height);
+    const source = new CanvasSource({
+      resource: this.canvas as HTMLCanvasElement,
+      resolution: 1,
+      alphaMode: "premultiply-alpha-on-upload",
+    });
+    this.view.texture = new Texture({ source });
+    return this.canvas;
+  }
+
+  private placeLetters() {
+    const { view, painted, _anchorX: anchorX, _anchorY: anchorY } = this;
+    const { x, y, width, height } = painted;
+    if (width && height)
+      view.anchor.set(
+        (anchorX * this._width - x) / width,
+        ((1 - anchorY) * this._height - this.textTop - y) / height,
+      );
+    view.setDisplaySize(width, height);
+  }
+
+  protected override onActive(active: boolean) {
+    if (active && this.sharpness !== Label._resolution) Label.waiting.add(this);
   }
 
   protected override destroyView() {
     Label.waiting.delete(this);
-    this.unpaint();
+    if (this.canvas) freeTexture(this.view.texture);
+    this.canvas = undefined;
     super.destroyView();
   }
 
   /** Paints what has changed and can be seen. The stage calls it before it draws. */
   static paintWaiting() {
-    for (const label of Label.waiting) {
-      if (!label.activeInHierarchy) continue;
-      Label.waiting.delete(label);
-      label.paint();
-    }
+    for (const label of Label.waiting) if (label.activeInHierarchy) label.paint();
+    Label.waiting.clear();
   }
 
-  /** After the screen's size has changed: every text in sight gets its letters anew. */
-  static repaintAll(top: Node) {
-    if (top instanceof Label && top.painted && top.painted.resolution !== Label.resolution)
-      Label.waiting.add(top);
-    for (const child of top.children) Label.repaintAll(child);
+  /** The screen shows this many pixels per unit: letters are painted anew, as sharp as it can show them. */
+  static sharpen(resolution: number, scene: Node) {
+    Label._resolution = resolution;
+    const visit = (node: Node) => {
+      if (!node.activeInHierarchy) return;
+      if (node instanceof Label) node.onActive(true);
+      for (const child of node.children) visit(child);
+    };
+    visit(scene);
   }
 }

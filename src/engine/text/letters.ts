@@ -1,0 +1,33 @@
+import { fontOf, type Layout } from "./layout";
+
+/** How far outlines reach beyond the letters. */
+export function edgeOf({ lines }: Layout) {
+  const pieces = lines.flatMap((line) => line.pieces);
+  return Math.max(0, ...pieces.map(({ run }) => run.style.stroke?.[1] ?? 0)) + 1;
+}
+
+/** Draws laid-out text: all outlines first, so that none covers a neighbour's letter. */
+export function drawLetters(context: CanvasRenderingContext2D, { lines }: Layout, resolution: number) {
+  // Strokes of letters are sharpest on whole pixels.
+  const onPixel = (y: number) => Math.round(y * resolution) / resolution;
+  const pieces = lines.flatMap((line) => line.pieces).filter(({ run }) => !run.gap);
+  context.lineJoin = "round";
+  for (const { run, text, x, y } of pieces) {
+    const { stroke, letterSpacing } = run.style;
+    if (!stroke?.[1]) continue;
+    context.font = fontOf(run.style);
+    context.letterSpacing = `${letterSpacing}px`;
+    context.globalAlpha = run.alpha ?? 1;
+    [context.strokeStyle, context.lineWidth] = stroke;
+    context.strokeText(text, x, onPixel(y));
+  }
+  for (const { run, text, x, y, width } of pieces) {
+    const { color, size, underline, letterSpacing } = run.style;
+    context.font = fontOf(run.style);
+    context.letterSpacing = `${letterSpacing}px`;
+    context.globalAlpha = run.alpha ?? 1;
+    context.fillStyle = color;
+    context.fillText(text, x, onPixel(y));
+    if (underline) context.fillRect(x, y + size * 0.12, width, Math.max(1, size / 14));
+  }
+}
