@@ -27,6 +27,9 @@ export class PigeonView extends MutiWindow {
     ];
   }
 
+  /** Paper covers it all. */
+  override _initBg() {}
+
   override _initUI() {
     const { isAway } = ModelManager.PigeonModel;
     this._pageNode = this._frame.getChild("contentNode");
