@@ -10,6 +10,9 @@ import { Label } from "./text/Label";
 /** Letters of more pixels per unit than this look no better, and cost much. */
 const SHARPEST = 3;
 
+/** Pixels that a wheel turns for a line of text. */
+const LINE = 32;
+
 /**
  * The screen and what stands on it. The design size always fits: a wider screen keeps the height and shows
  * more at the sides, a taller one keeps the width and shows more above and below.
@@ -171,14 +174,17 @@ export class Stage {
     };
     listen("pointerdown", (event) => {
       canvas.setPointerCapture(event.pointerId);
-      touches.begin(event.pointerId, ...at(event));
+      touches.begin(event.pointerId, ...at(event), event.timeStamp);
     });
-    listen("pointermove", (event) => touches.move(event.pointerId, ...at(event)));
-    listen("pointerup", (event) => touches.end(event.pointerId, ...at(event)));
+    listen("pointermove", (event) => touches.move(event.pointerId, ...at(event), event.timeStamp));
+    listen("pointerup", (event) => touches.end(event.pointerId, ...at(event), event.timeStamp));
     listen("pointercancel", (event) => touches.cancel(event.pointerId, ...at(event)));
     listen("wheel", (event) => {
       event.preventDefault();
-      touches.wheel(...at(event), event.deltaY);
+      const way = event.deltaY || event.deltaX;
+      // Some browsers count in lines.
+      const pixels = event.deltaMode === WheelEvent.DOM_DELTA_LINE ? way * LINE : way;
+      touches.wheel(...at(event), (pixels / canvas.clientWidth) * this.width);
     });
   }
 }

@@ -35,6 +35,8 @@ export class Touch {
     readonly x: number,
     readonly y: number,
     private readonly finger?: Finger,
+    /** Milliseconds since the start, as `performance.now()` counts them. */
+    readonly time = performance.now(),
   ) {}
 
   /** Nothing further up hears this moment. At a start it also spares those above the later click. */
@@ -71,28 +73,28 @@ export class Touches {
 
   constructor(private readonly scene: Node) {}
 
-  begin(id: number, x: number, y: number) {
+  begin(id: number, x: number, y: number, time?: number) {
     if (this.fingers.has(id)) this.cancel(id, x, y);
     const path = this.pathAt(x, y);
     const finger: Finger = { path, start: { x, y }, mayClick: true };
     this.fingers.set(id, finger);
-    const touch = this.watch("begin", new Touch(id, x, y, finger), path);
+    const touch = this.watch("begin", new Touch(id, x, y, finger, time), path);
     const heard = this.bubble("begin", touch, path);
     // A start that was stopped belongs to those who heard it.
     if (touch.stopped) finger.path = [...path.slice(0, heard), ...finger.path.slice(path.length)];
   }
 
-  move(id: number, x: number, y: number) {
+  move(id: number, x: number, y: number, time?: number) {
     const finger = this.fingers.get(id);
     const path = finger?.path ?? this.pathAt(x, y);
-    this.bubble("move", this.watch("move", new Touch(id, x, y, finger), path), path);
+    this.bubble("move", this.watch("move", new Touch(id, x, y, finger, time), path), path);
   }
 
-  end(id: number, x: number, y: number) {
+  end(id: number, x: number, y: number, time?: number) {
     const finger = this.fingers.get(id);
     if (!finger) return;
     this.fingers.delete(id);
-    const touch = this.watch("end", new Touch(id, x, y, finger), finger.path);
+    const touch = this.watch("end", new Touch(id, x, y, finger, time), finger.path);
     this.bubble("end", touch, finger.path);
     if (!finger.mayClick) return;
     const under = new Set(this.pathAt(x, y));

@@ -602,6 +602,7 @@ export class UIList extends UIComponent {
     super.setup(data);
     if (!list) return;
     this.setOverflow(list.overflow ?? (list.scroll ? "scroll" : "visible"), list.scroll);
+    if (this.scrollPane) this.scrollPane.stopNear = (at) => this.arrangement.stopNear(at);
     this.on(KitEvent.Scroll, () => this.refreshVirtualList(), this);
     if (list.virtual) this.setVirtual();
     for (const item of list.items ?? []) this.addDesigned(item);

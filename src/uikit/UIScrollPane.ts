@@ -1,5 +1,6 @@
 import { type Point, type Touch, type TouchKind, tweenValue } from "#engine";
 import { KitEvent } from "./events";
+import { FingerSpeed } from "./FingerSpeed";
 import type { ScrollData } from "./format";
 import { followFinger, screenPoint } from "./ground";
 import type { UIComponent } from "./UIComponent";
@@ -10,11 +11,15 @@ const START_DISTANCE = 10;
 /** Pulling past an edge follows the finger at this share, and a release beyond this distance is a pull. */
 const RUBBER = 0.4;
 const PULL_DISTANCE = 60;
-/** Seconds a flick's speed carries on. */
-const GLIDE = 0.35;
-/** Units a second. */
-const FASTEST = 4000;
-const WHEEL_STEP = 80;
+/** Seconds for which a flick's speed would carry on. */
+const CARRY = 0.4;
+/** A movement eases out from the finger's speed when it lasts this many times as long as it would at that speed. */
+const EASING = 3;
+/** Units a second that turn a page, however short the way. */
+const PAGE_SPEED = 300;
+/** Seconds in which what was pulled too far, or the wheel's step, comes to rest. */
+const SETTLING = 0.25;
+const STEP = 80;
 
 type Axis = "x" | "y";
 
@@ -34,13 +39,15 @@ export class UIScrollPane {
   readonly vertical: boolean;
   contentWidth = 0;
   contentHeight = 0;
-  /** Size of a step when scrolling snaps. */
-  itemSize?: Point;
+  /** Where scrolling may end when it snaps: the place next to a point on the way it scrolls. */
+  stopNear?: (at: number) => number;
 
   private readonly pos: Point = { x: 0, y: 0 };
   /** By how much what lies before the view has grown so far; movements under way count from there. */
   private readonly growth: Point = { x: 0, y: 0 };
   private stopGlide?: () => void;
+  /** Where the content is on its way to, after a finger or a wheel has pushed it. */
+  private goal?: Point;
   private stopFinger?: () => void;
 
   constructor(
@@ -128,10 +135,10 @@ export class UIScrollPane {
     this.setPosX(this.maxX, animated);
   }
   scrollUp(ratio = 1, animated = false) {
-    this.setPosY(this.pos.y - WHEEL_STEP * ratio, animated);
+    this.setPosY(this.pos.y - STEP * ratio, animated);
   }
   scrollDown(ratio = 1, animated = false) {
-    this.setPosY(this.pos.y + WHEEL_STEP * ratio, animated);
+    this.setPosY(this.pos.y + STEP * ratio, animated);
   }
 
   get currentPageX() {
@@ -164,8 +171,7 @@ export class UIScrollPane {
   scrollTo(x: number, y: number, animated = false) {
     this.owner.ensureBoundsCorrect();
     const goal = { x: clamp(x, this.maxX), y: clamp(y, this.maxY) };
-    this.stopGlide?.();
-    this.stopGlide = undefined;
+    this.halt();
     if (animated) this.glideTo(goal, 0.3);
     else this.moveTo(goal.x, goal.y);
   }
@@ -203,10 +209,7 @@ export class UIScrollPane {
   /** The owner hands its touches over. */
   onTouch(kind: TouchKind, touch: Touch) {
     if (kind === "wheel" && this.mouseWheelEnabled) this.turnWheel(touch);
-    if (kind !== "begin" || !this.followsFingers) return;
-    this.stopGlide?.();
-    this.stopGlide = undefined;
-    this.followFinger(touch);
+    if (kind === "begin" && this.followsFingers) this.followFinger(touch);
   }
 
   private get followsFingers() {
@@ -214,47 +217,59 @@ export class UIScrollPane {
   }
 
   private turnWheel(touch: Touch) {
-    if (this.vertical ? this.maxY === 0 : this.maxX === 0) return;
-    const way = Math.sign(touch.wheelDelta) * WHEEL_STEP;
-    this.scrollTo(
-      this.vertical ? this.pos.x : this.pos.x + way,
-      this.vertical ? this.pos.y + way : this.pos.y,
-    );
+    const axis = this.vertical ? "y" : "x";
+    const from = this.goal ?? this.pos;
+    const goal = { ...this.pos, [axis]: clamp(from[axis] + touch.wheelDelta, this.maxOf(axis)) };
+    // At its end it leaves the wheel to what it stands in.
+    if (goal[axis] === from[axis]) return;
     touch.stopPropagation();
+    this.halt();
+    this.glideTo(goal, SETTLING);
+    this.goal = goal;
   }
 
   private followFinger(touch: Touch) {
     const { owners } = UIScrollPane;
     const { id } = touch;
-    const start = screenPoint(touch);
-    const { growth } = this;
-    const origin = { x: this.pos.x - growth.x, y: this.pos.y - growth.y };
-    const track: { time: number; x: number; y: number }[] = [];
+    const { growth, pos, goal } = this;
+    // Who stops a movement wants to see what is there, not to tap it.
+    const caught = !!goal && Math.hypot(goal.x - pos.x, goal.y - pos.y) > START_DISTANCE;
+    if (caught) touch.cancelClick();
+    this.halt();
+    const origin = {
+      x: relaxed(pos.x, this.maxX) - growth.x,
+      y: relaxed(pos.y, this.maxY) - growth.y,
+    };
+    let start = screenPoint(touch);
+    const speed = new FingerSpeed();
     const stop = followFinger(
       id,
       (moved) => {
         const owner = owners.get(id);
         if (owner && owner !== this) return stop();
         if (!this.followsFingers) return;
+        speed.follow(moved);
         const now = screenPoint(moved);
-        const [dx, dy] = [now.x - start.x, now.y - start.y];
         if (!owner) {
+          const [dx, dy] = [now.x - start.x, now.y - start.y];
           if (!this.claims(dx, dy)) return;
           owners.set(id, this);
+          // The content sets out from where it is, without a jump.
+          const share = START_DISTANCE / Math.hypot(dx, dy);
+          start = { x: start.x + dx * share, y: start.y + dy * share };
         }
         moved.cancelClick();
-        track.push({ time: performance.now(), ...now });
-        if (track.length > 6) track.shift();
         this.moveTo(
-          this.horizontal ? this.pulled(origin.x + growth.x - dx, this.maxX) : this.pos.x,
-          this.vertical ? this.pulled(origin.y + growth.y - dy, this.maxY) : this.pos.y,
+          this.horizontal ? this.pulled(origin.x + growth.x + start.x - now.x, this.maxX) : pos.x,
+          this.vertical ? this.pulled(origin.y + growth.y + start.y - now.y, this.maxY) : pos.y,
         );
       },
-      () => {
+      (left) => {
         this.stopFinger = undefined;
-        if (owners.get(id) !== this) return;
-        owners.delete(id);
-        this.release(track);
+        const isOwner = owners.get(id) === this;
+        if (isOwner) owners.delete(id);
+        if (isOwner) this.release(speed.at(left.time), origin);
+        else if (caught) this.release({ x: 0, y: 0 }, origin);
       },
     );
     this.stopFinger = () => {
@@ -263,12 +278,31 @@ export class UIScrollPane {
     };
   }
 
-  /** Whether a movement is this pane's: along its axis, and with somewhere to go. */
+  /** Whether a movement is this pane's: along its axis, with somewhere to go or no other pane that has. */
   private claims(dx: number, dy: number) {
     if (Math.hypot(dx, dy) < START_DISTANCE) return false;
-    const flat = Math.abs(dx) > Math.abs(dy);
-    if (flat) return this.horizontal && (this.maxX > 0 || this.bounce);
-    return this.vertical && (this.maxY > 0 || this.bounce);
+    const axis = Math.abs(dx) > Math.abs(dy) ? "x" : "y";
+    const way = axis === "x" ? -dx : -dy;
+    if (!this.scrolls(axis)) return false;
+    if (this.canMove(axis, way)) return true;
+    for (let above = this.owner.parent; above; above = above.parent)
+      if (above.scrollPane?.canMove(axis, way)) return false;
+    const { owner } = this;
+    const isPulled = owner.hears(KitEvent.PullDownRelease) || owner.hears(KitEvent.PullUpRelease);
+    return this.bounce && (this.maxOf(axis) > 0 || isPulled);
+  }
+
+  private canMove(axis: Axis, way: number) {
+    if (!this.scrolls(axis) || !this.followsFingers) return false;
+    return way < 0 ? this.pos[axis] > 0.5 : this.pos[axis] < this.maxOf(axis) - 0.5;
+  }
+
+  private scrolls(axis: Axis) {
+    return axis === "x" ? this.horizontal : this.vertical;
+  }
+
+  private maxOf(axis: Axis) {
+    return axis === "x" ? this.maxX : this.maxY;
   }
 
   private pulled(value: number, max: number) {
@@ -277,33 +311,40 @@ export class UIScrollPane {
     return value < 0 ? value * RUBBER : max + (value - max) * RUBBER;
   }
 
-  private release(track: readonly { time: number; x: number; y: number }[]) {
-    const { pos } = this;
-    const beyond = this.vertical ? pos.y : pos.x;
-    const max = this.vertical ? this.maxY : this.maxX;
-    if (beyond < -PULL_DISTANCE * RUBBER) this.owner.emit(KitEvent.PullDownRelease, this.owner);
-    if (beyond > max + PULL_DISTANCE * RUBBER) this.owner.emit(KitEvent.PullUpRelease, this.owner);
-    const [first, last] = [track[0], track.at(-1)];
-    const seconds = first && last && performance.now() - last.time < 80 ? (last.time - first.time) / 1000 : 0;
-    const speed = (axis: Axis) => {
-      const measured = seconds > 0 ? (first![axis] - last![axis]) / seconds : 0;
-      return Math.max(-FASTEST, Math.min(measured, FASTEST));
-    };
-    this.glideTo(
-      {
-        x: this.horizontal ? this.rest(pos.x + speed("x") * GLIDE, "x") : pos.x,
-        y: this.vertical ? this.rest(pos.y + speed("y") * GLIDE, "y") : pos.y,
-      },
-      seconds > 0 ? 0.6 : 0.25,
-    );
+  /** The finger has left at some speed; it had begun where the content stood at `origin`. */
+  private release(speed: Point, origin: Point) {
+    const { pos, owner } = this;
+    const axis = this.vertical ? "y" : "x";
+    const pull = PULL_DISTANCE * RUBBER;
+    if (pos[axis] < -pull) owner.emit(KitEvent.PullDownRelease, owner);
+    if (pos[axis] > this.maxOf(axis) + pull) owner.emit(KitEvent.PullUpRelease, owner);
+    const rest = (axis: Axis) =>
+      this.scrolls(axis) ? this.rest(axis, -speed[axis], origin[axis]) : pos[axis];
+    const goal = { x: rest("x"), y: rest("y") };
+    const way = Math.hypot(goal.x - pos.x, goal.y - pos.y);
+    const fastest = Math.hypot(speed.x, speed.y);
+    const isOnward = (goal[axis] - pos[axis]) * speed[axis] < 0;
+    const seconds = isOnward && fastest > 0 ? (EASING * way) / fastest : SETTLING;
+    this.glideTo(goal, Math.max(SETTLING, Math.min(seconds, EASING * CARRY)));
+    if (this.stopGlide) this.goal = goal;
   }
 
   /** Where the content comes to rest: on an item or a page when it snaps. */
-  private rest(goal: number, axis: Axis) {
-    const max = axis === "x" ? this.maxX : this.maxY;
+  private rest(axis: Axis, speed: number, origin: number) {
+    const goal = this.pos[axis] + speed * CARRY;
     const page = axis === "x" ? this.viewWidth : this.viewHeight;
-    const step = this.pageMode ? page : this.snapToItem ? (this.itemSize?.[axis] ?? 0) : 0;
-    return clamp(step > 0 ? Math.round(goal / step) * step : goal, max);
+    if (this.pageMode && page > 0) {
+      const from = Math.round(origin / page);
+      const turned = Math.abs(speed) > PAGE_SPEED ? from + Math.sign(speed) : Math.round(goal / page);
+      return clamp(Math.max(from - 1, Math.min(turned, from + 1)) * page, this.maxOf(axis));
+    }
+    return clamp(this.snapToItem && this.stopNear ? this.stopNear(goal) : goal, this.maxOf(axis));
+  }
+
+  private halt() {
+    this.stopGlide?.();
+    this.stopGlide = undefined;
+    this.goal = undefined;
   }
 
   private glideTo(goal: Point, seconds: number) {
@@ -322,7 +363,7 @@ export class UIScrollPane {
           from.y + (goal.y - from.y) * share + this.growth.y - before.y,
         ),
       onEnd: () => {
-        this.stopGlide = undefined;
+        this.halt();
         this.owner.emit(KitEvent.ScrollEnd, this.owner);
       },
     });
@@ -344,5 +385,11 @@ export class UIScrollPane {
     return this.mouseWheelEnabled;
   }
 }
+
+/** Where a finger would stand that had pulled the content there. */
+const relaxed = (value: number, max: number) => {
+  const beyond = value - clamp(value, max);
+  return value - beyond + beyond / RUBBER;
+};
 
 const clamp = (value: number, max: number) => Math.max(0, Math.min(value, max));

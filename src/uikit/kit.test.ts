@@ -237,7 +237,7 @@ test("a list of 10,000 rows keeps only those in view alive while a finger scroll
   stage.touches.begin(1, 50, stage.height - 500);
   stage.touches.move(1, 50, stage.height - 480);
   stage.touches.move(1, 50, stage.height - 300);
-  expect(list.scrollPane!.posY).toBeCloseTo(before + 200, 0);
+  expect(list.scrollPane!.posY).toBeCloseTo(before + 190, 0);
   stage.touches.end(1, 50, stage.height - 300);
   frames(60);
   expect(list.numChildren).toBeLessThanOrEqual(9);

@@ -15,6 +15,8 @@ export interface Arrangement {
   readonly across: "width" | "height";
   arrange(items: readonly Size[], viewWidth: number, viewHeight: number): void;
   place(index: number): Point;
+  /** The start of the line that begins nearest to a point on the way the list scrolls. */
+  stopNear(at: number): number;
   /** The first item in view, and the one behind the last. */
   range(x: number, y: number, viewWidth: number, viewHeight: number): [first: number, end: number];
 }
@@ -79,6 +81,12 @@ class Lines implements Arrangement {
     const first = Math.max(0, this.linesBefore(from + 1) - 1);
     const end = this.linesBefore(to);
     return [first * this.perLine, Math.min(end * this.perLine, this.places.length)];
+  }
+
+  stopNear(at: number) {
+    const next = this.linesBefore(at);
+    const [before = 0, after = before] = [this.starts[next - 1], this.starts[next]];
+    return at - before < after - at ? before : after;
   }
 
   /** How many lines begin before a point. */
@@ -171,6 +179,10 @@ class Pages implements Arrangement {
       x: Math.floor(index / this.perPage) * this.view.width + (onPage % this.perLine) * this.item.width,
       y: Math.floor(onPage / this.perLine) * this.item.height,
     };
+  }
+
+  stopNear(at: number) {
+    return Math.round(at / (this.item.width || 1)) * this.item.width;
   }
 
   range(x: number, _y: number, viewWidth: number): [first: number, end: number] {

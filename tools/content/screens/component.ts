@@ -303,7 +303,8 @@ export class ComponentCompiler {
     template?.finish();
     const gap = (element.numbers("gap", 2) ?? [16, 16]) as [number, number];
     const scroll = element.choice("scroll", ["vertical", "horizontal", "both", "none"]);
-    const direction = scroll ?? (layout === "row" || layout === "flowColumn" ? "horizontal" : "vertical");
+    const isFlat = layout === "row" || layout === "flowColumn" || layout === "pagination";
+    const direction = scroll ?? (isFlat ? "horizontal" : "vertical");
     const list: ListData = {
       item: item && this.screens.itemIn(this.packageName, item),
       layout,
@@ -324,7 +325,11 @@ export class ComponentCompiler {
       scroll:
         direction === "none"
           ? undefined
-          : { direction, snap: element.flag("snap"), pageMode: element.flag("pageMode") },
+          : {
+              direction,
+              snap: element.flag("snap"),
+              pageMode: element.flag("pageMode") ?? (layout === "pagination" || undefined),
+            },
       items: this.readItems(element, item),
     };
     child.list = list;

@@ -1,0 +1,144 @@
+import { beforeAll, beforeEach, expect, test } from "vitest";
+import { Clock, Stage } from "#engine";
+import {
+  type ChildData,
+  type ComponentData,
+  createObject,
+  KitEvent,
+  type ListData,
+  type UIComponent,
+  type UIList,
+  UIPackage,
+  UIRoot,
+} from "./index";
+
+const rowsOf = (item: string, height: number, list: Partial<ListData> = {}): ChildData => ({
+  type: "list",
+  name: "rows",
+  xy: [0, 0],
+  size: [200, height],
+  list: { item, layout: "column", scroll: { direction: "vertical" }, ...list },
+});
+const part = (id: string, size: [number, number], children: ChildData[] = []): ComponentData => ({
+  type: "component",
+  id,
+  size,
+  children,
+});
+
+let stage: Stage;
+let outer: UIList;
+let taps: number;
+
+beforeAll(() => {
+  const items = {
+    Row: part("row1", [200, 50]),
+    Box: part("box1", [200, 100], [rowsOf("Scroll/Row", 100)]),
+    Screen: part("scr1", [720, 1280], [rowsOf("Scroll/Box", 300)]),
+    Pages: part(
+      "pag1",
+      [720, 1280],
+      [
+        rowsOf("Scroll/Row", 100, {
+          layout: "pagination",
+          scroll: { direction: "horizontal", pageMode: true },
+        }),
+      ],
+    ),
+  };
+  UIPackage.add({ id: "scrollit", name: "Scroll", pages: [], items }, []);
+});
+
+beforeEach(() => {
+  stage = new Stage();
+  UIRoot.start(stage);
+  outer = open("Screen", 10);
+  taps = 0;
+  outer.on(KitEvent.ClickItem, () => taps++);
+});
+
+function open(name: string, count: number) {
+  const screen = UIRoot.instance.addChild(createObject("Scroll", name) as UIComponent);
+  const list = screen.getChild<UIList>("rows")!;
+  fill(list, count);
+  return list;
+}
+
+function fill(list: UIList, count: number) {
+  list.isAsyncInit = false;
+  list.setNumItems(count);
+}
+
+const inner = (index: number) => outer.getChildAt(index).getChild("rows") as UIList;
+const at = (y: number) => stage.height - y;
+const frames = (count: number) => {
+  for (let frame = 0; frame < count; frame++) Clock.tick(1 / 60);
+};
+
+/** A finger goes up or down by this much in a tenth of a second. */
+function flick(from: number, way: number, { hold = 0, x = 50, across = 0 } = {}) {
+  stage.touches.begin(1, x, at(from), 1000);
+  for (let step = 1; step <= 10; step++)
+    stage.touches.move(1, x + (across * step) / 10, at(from + (way * step) / 10), 1000 + step * 10);
+  stage.touches.end(1, x + across, at(from + way), 1100 + hold);
+}
+
+test("a flick carries on from the finger's speed, and a finger that rested first leaves the content there", () => {
+  flick(250, -100, { hold: 200 });
+  expect(outer.scrollPane!.posY).toBeCloseTo(90);
+  frames(60);
+  expect(outer.scrollPane!.posY).toBeCloseTo(90);
+  flick(250, -100);
+  const left = outer.scrollPane!.posY;
+  frames(1);
+  // 1,000 units a second are 17 in the first frame.
+  expect(outer.scrollPane!.posY - left).toBeGreaterThan(14);
+  expect(outer.scrollPane!.posY - left).toBeLessThan(18);
+  frames(120);
+  expect(outer.scrollPane!.posY).toBeGreaterThan(left + 300);
+});
+
+test("a tap that stops a movement taps nothing; what was caught beyond the edge goes back", () => {
+  flick(250, -100);
+  frames(5);
+  flick(100, 0);
+  expect(taps).toBe(0);
+  flick(100, 0);
+  expect(taps).toBe(1);
+  outer.scrollPane!.scrollTop();
+  flick(50, 200, { hold: 200 });
+  expect(outer.scrollPane!.posY).toBeLessThan(-50);
+  frames(2);
+  flick(100, 0);
+  frames(30);
+  expect(outer.scrollPane!.posY).toBe(0);
+});
+
+test("a list in a list scrolls while it can, then leaves finger and wheel to the one around it", () => {
+  fill(inner(0), 3);
+  fill(inner(1), 1);
+  flick(90, -40, { hold: 200 });
+  expect([inner(0).scrollPane!.posY, outer.scrollPane!.posY]).toEqual([30, 0]);
+  inner(0).scrollPane!.scrollBottom();
+  flick(90, -40, { hold: 200 });
+  expect([inner(0).scrollPane!.posY, outer.scrollPane!.posY]).toEqual([50, 30]);
+  flick(150, -40, { hold: 200 });
+  expect([inner(1).scrollPane!.posY, outer.scrollPane!.posY]).toEqual([0, 60]);
+  stage.touches.wheel(50, at(20), 100);
+  frames(30);
+  expect(outer.scrollPane!.posY).toBe(160);
+});
+
+test("pages turn one at a time, also by a short quick flick", () => {
+  const pages = open("Pages", 8);
+  const { scrollPane } = pages;
+  flick(50, 0, { x: 150, across: -40 });
+  frames(120);
+  expect(scrollPane!.posX).toBe(200);
+  flick(50, 0, { x: 190, across: -180 });
+  frames(120);
+  expect(scrollPane!.posX).toBe(400);
+  flick(50, 0, { x: 150, across: -40, hold: 200 });
+  frames(120);
+  expect(scrollPane!.posX).toBe(400);
+});
