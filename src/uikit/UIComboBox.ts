@@ -71,24 +71,33 @@ export class UIComboBox extends UIButton {
   }
 
   private dropDown() {
-    if (!this.dropdown || !this.list) return;
-    if (this.dropdown.parent) return UIRoot.instance.hidePopup(this.dropdown);
-    const { list } = this;
+    const { dropdown, list } = this;
+    if (!dropdown || !list) return;
+    if (dropdown.parent) return this.close();
     list.isAsyncInit = false;
     list.itemRenderer = (index, item) => {
       item.text = this._items[index] ?? "";
       this.itemRenderer?.(index, item);
     };
     list.numItems = this._items.length;
-    list.resizeToFit(Math.min(this._items.length, this.visibleItemCount));
     list.selectedIndex = this.index;
-    this.dropdown.width = Math.max(this.width, this.dropdown.sourceWidth);
-    UIRoot.instance.showPopup(this.dropdown, this);
+    dropdown.width = Math.max(this.width, dropdown.sourceWidth);
+    const edges = dropdown.height - list.height;
+    list.resizeToFit(this.visibleItemCount);
+    dropdown.height = edges + list.height;
+    // The list may have grown along with what it stands in.
+    list.resizeToFit(this.visibleItemCount);
+    list.scrollToView(this.index);
+    UIRoot.instance.showPopup(dropdown, this);
+  }
+
+  private close() {
+    if (this.dropdown) UIRoot.instance.hidePopup(this.dropdown);
   }
 
   private choose(index: number) {
     if (this.accepts && !this.accepts(index, this._values[index])) return;
-    UIRoot.instance.hidePopup(this.dropdown!);
+    this.close();
     if (index === this.index) return;
     this.selectedIndex = index;
     this.emit(KitEvent.StatusChanged, this);
@@ -103,6 +112,11 @@ export class UIComboBox extends UIButton {
     this.list?.on(KitEvent.ClickItem, (chosen: UIObject) =>
       this.choose(this.list!.childIndexToItemIndex(chosen)),
     );
+  }
+
+  override onActive(active: boolean) {
+    super.onActive(active);
+    if (!active) this.close();
   }
 
   override dispose() {

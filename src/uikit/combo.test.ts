@@ -69,4 +69,7 @@ test("a combo box drops down, tells what was chosen, and goes up again by a tap 
   tap(box);
   stage.touches.begin(1, 600, 100);
   expect(isDown()).toBe(false);
+  tap(box);
+  box.visible = false;
+  expect(isDown()).toBe(false);
 });
