@@ -12,13 +12,19 @@ const BOOT = /NetPackage\/(surroundings|Web\/(boot|Loading\w+|SignedClient|devic
 /** As the client asks for it. The list of files in WebP names it by its other ending. */
 const LOADING_PICTURE = "loading/loading_bg.webp";
 
+/** Release builds log in through the host's SDK and ask the publisher's servers. */
+const { FLAVOUR = "sandbox" } = process.env;
+if (!["sandbox", "release"].includes(FLAVOUR)) throw new Error(`there is no flavour ${FLAVOUR}`);
+const isRelease = FLAVOUR === "release";
+
 export default defineConfig({
+  mode: isRelease ? "release" : undefined,
   base: "./",
   // The content has a server of its own.
   publicDir: false,
   plugins: [firstPage()],
   build: {
-    outDir: process.env.CLIENT_DIR ?? "build/client",
+    outDir: process.env.CLIENT_DIR ?? (isRelease ? "build/release" : "build/client"),
     emptyOutDir: true,
     chunkSizeWarningLimit: 1500,
     rolldownOptions: {
@@ -68,7 +74,7 @@ function firstPage(content = process.env.CONTENT_DIR ?? "build/content"): Plugin
       },
       // All code up to the login comes at once, not one bundle after the other has asked for it.
       ...Object.keys(bundle)
-        .filter((file) => /Package|ThreeLibs/.test(file) && !file.includes("GamePackage"))
+        .filter((file) => /Package|ThreeLibs/.test(file) && !/GamePackage|SdkPackage/.test(file))
         .map((file) => ({
           tag: "link",
           attrs: { rel: "modulepreload", crossorigin: true, href: `./${file}` },

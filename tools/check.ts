@@ -1,5 +1,7 @@
 import { spawnSync } from "node:child_process";
 
+const { RELEASE_DIR = "build/release" } = process.env;
+
 /**
  * Checks everything, the cheap things first: content, types, style, units, both builds of the client, and the
  * journeys in a real browser.
@@ -10,6 +12,7 @@ const steps: [name: string, command: string, environment?: Record<string, string
   ["style", "biome ci --colors=off ."],
   ["units", "vitest run"],
   ["client", "vite build --logLevel warn"],
+  ["release", "vite build --logLevel warn", { FLAVOUR: "release", CLIENT_DIR: RELEASE_DIR }],
   ["journeys", "tsx tests/journeys/run.ts"],
 ];
 

@@ -1,6 +1,6 @@
 import { settings } from "../settings";
 
-/** Built with `vite build --mode release`. */
+/** The build's flavour. */
 const isRelease = import.meta.env?.MODE === "release";
 
 /** What kind of build this is. Development builds let players type an account and ask the servers behind the page. */

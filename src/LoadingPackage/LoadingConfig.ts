@@ -4,6 +4,7 @@ import { AppConfig } from "../main/AppConfig";
 import { values } from "../main/values";
 import { settings } from "../settings";
 import { Agent } from "./Agent";
+import { headHeight } from "./headHeight";
 
 /** Hosts of small games inside another app. WeChat is one too, but differs so much that it is asked for by itself. */
 const MINI_GAMES = ["alipay", "bytedance", "huawei", "vivo", "oppo"];
@@ -50,8 +51,6 @@ export class LoadingConfig {
   /** The same for files that came with the app. */
   static packFileMd5Map = new Map<string, string>();
   static reversePackFileMd5Map = new Map<string, string>();
-  /** Files come from the content server. */
-  static isRemote = true;
   /** Where the file lists lie. */
   static updatePath = "";
   static packagePath = "";
@@ -59,7 +58,6 @@ export class LoadingConfig {
   static fileListMd5 = String(Date.now());
   static fontVersion = "2";
   static logkey = settings.signingKey;
-  static reloadServerList = true;
   static centerURL = "";
   static reportStepURL = "";
   static testCenterURL = "";
@@ -135,9 +133,9 @@ export class LoadingConfig {
       __USE_WEBP__: true,
       __USE_ASTC__: false,
       NO_FIT_HEAD: hasNoHead,
-      __SCREEN_HEAD_HEIGHT__: hasNoHead ? 0 : (values.__SCREEN_HEAD_HEIGHT__ ?? 80),
+      __SCREEN_HEAD_HEIGHT__: hasNoHead ? 0 : (values.__SCREEN_HEAD_HEIGHT__ ?? headHeight()),
       ENGINE_TARGET_PLATFORM: systems.ENGINE_PLATFORM_ANDROID,
-      ENGINE_WECHAT_SYS: 0,
+      ENGINE_WECHAT_SYS: LoadingConfig.isWxMiniGame() ? host.app?.getSystemInfoSync?.().platform : 0,
       __IS_ITN__: intranet === null ? AppConfig.isIntranet : intranet === "1",
       __USE_TEST_URL__: Agent.isTestApi,
       __IS_RELEASE__: isRelease,
@@ -151,13 +149,17 @@ export class LoadingConfig {
       wxService: 1,
       useHexie: LoadingConfig.isMiniGame() ? 1 : 0,
     });
-    const resources = AppConfig.getUrlParam("res");
-    if (isAllowed(resources)) AppConfig.RemoteResourceServer = resources;
     LoadingConfig.logkey = settings.agentKeys[agent] ?? settings.signingKey;
     LoadingConfig.centerURL = LoadingConfig.serviceURL("client");
     LoadingConfig.reportStepURL = LoadingConfig.serviceURL("client", "step");
     LoadingConfig.testCenterURL = LoadingConfig.serviceURL("client", "test");
     console.log("__SDK_LOGIN__=", values.__SDK_LOGIN__, "__IS_RELEASE__=", values.__IS_RELEASE__);
+  }
+
+  /** Another content server than the version record's, where the page's address names one. */
+  static get ownResources() {
+    const address = AppConfig.getUrlParam("res");
+    return isAllowed(address) ? address : undefined;
   }
 
   /** Address of one of the web backend's services. */
@@ -167,16 +169,32 @@ export class LoadingConfig {
     return `https://api-${project}${kind && `-${kind}`}.${domain}/v1/${service}/`;
   }
 
-  /** Release builds keep quiet on the console; the last lines can still be had. */
+  /** Release builds keep quiet on the console; the last lines can still be had, errors among them. */
   static closeLog() {
     if (!values.__IS_RELEASE__) return;
-    const { loadingLogs } = LoadingConfig;
-    console.log = LoadingConfig.isCloseCache()
-      ? () => {}
-      : (...what) => {
-          loadingLogs.push(what);
-          if (loadingLogs.length > KEPT_LINES) loadingLogs.shift();
-        };
+    const { loadingLogs, errorFuc } = LoadingConfig;
+    const keep = (...what: unknown[]) => {
+      if (LoadingConfig.isCloseCache()) return;
+      loadingLogs.push(what);
+      if (loadingLogs.length > KEPT_LINES) loadingLogs.shift();
+    };
+    console.log = keep;
+    console.error = (...what) => {
+      keep(...what);
+      errorFuc(...what);
+    };
+  }
+
+  /** The console speaks again, first of what was kept; on the page too, for devices without another console. */
+  static openLog() {
+    if (!values.__IS_RELEASE__) return;
+    console.log = LoadingConfig.logFuc;
+    console.error = LoadingConfig.errorFuc;
+    const tell = () => {
+      for (const line of LoadingConfig.loadingLogs.splice(0)) console.log(...line);
+    };
+    if (values.openConsole) values.openConsole(tell);
+    else tell();
   }
 }
 

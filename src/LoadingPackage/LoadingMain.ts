@@ -2,8 +2,8 @@ import { publish, published, reportError } from "#engine";
 import { host, storage } from "#host";
 import { AppConfig } from "../main/AppConfig";
 import { type BundleName, loadBundle } from "../main/bundles";
+import { insist } from "../main/insist";
 import { LoadingScreen } from "../main/LoadingScreen";
-import { persist } from "../main/persist";
 import { values } from "../main/values";
 import {
   BugInfoType,
@@ -15,7 +15,7 @@ import {
 import { settings } from "../settings";
 import { BasePackage } from "./BasePackage";
 import { contentAddresses, isReviewed } from "./contentAddresses";
-import { readFileList, unpackFileList } from "./fileList";
+import { keepFileList, keptFileList, readFileList, unpackFileList } from "./fileList";
 import { HotUpdateUtil } from "./HotUpdateUtil";
 import { LoadingConfig, type VersionRecord } from "./LoadingConfig";
 import { SdkStorageUtil } from "./SdkStorageUtil";
@@ -65,25 +65,25 @@ export class LoadingMain extends BasePackage {
   /** Asks the backend where the content is and how this build is to behave. */
   async getVersion() {
     LoadingPHPUtil.reportStep(ReportStepType.GET_VERION_START);
-    await persist(async () => {
+    await insist("getVersion", async () => {
       const { data } = await new Promise<WebReply>((resolve, reject) =>
         LoadingPHPUtil.getVersion(resolve, ({ data }) => reject(new Error(String(data)))),
       );
       this.takeVersion(data);
-    }, failed("getVersion error"));
+    });
     LoadingPHPUtil.reportStep(ReportStepType.GET_VERION_RESULT);
   }
 
   private takeVersion(record: VersionRecord) {
     const { lists, files } = contentAddresses(
-      record,
+      { ...record, resUrl: record.resUrl?.replace(settings.domain, values.__URL__) },
       LoadingConfig.isHttps() || values.__IS_RELEASE__,
       settings,
     );
     LoadingConfig.getVerData = record;
     LoadingConfig.updatePath = lists;
     LoadingConfig.packagePath = `${lists}GameScript${LoadingConfig.isApp() ? "_app" : ""}/`;
-    AppConfig.RemoteResourceServer = files;
+    AppConfig.RemoteResourceServer = LoadingConfig.ownResources ?? files;
     if (record.md5) LoadingConfig.fileListMd5 = record.md5;
     if (isReviewed(record)) LoadingConfig.fileListMd5 += `_${Date.now()}`;
     values.__AGENT_SUFFIX__ = record.platform ?? "";
@@ -98,13 +98,7 @@ export class LoadingMain extends BasePackage {
       : values.__USE_WEBP__
         ? "server_res_list.bin"
         : "server_res_list_cp.bin";
-    const address = `${LoadingConfig.updatePath}${name}?${LoadingConfig.fileListMd5}`;
-    LoadingPHPUtil.reportStep(ReportStepType.LOAD_MD5_FILE_LIST);
-    const list = await persist(
-      async () => readFileList(unpackFileList(await fetchFile(address))),
-      failed(`load ${name} error`),
-    );
-    LoadingPHPUtil.reportStep(ReportStepType.LOAD_MD5_FILE_LIST_END);
+    const list = readFileList(keptFileList(LoadingConfig.fileListMd5) ?? (await this.fetchFileList(name)));
     LoadingConfig.fileMd5Map = list.names;
     LoadingConfig.reverseFileMd5Map = list.paths;
     if (LoadingConfig.isApp()) await this.loadPackResMap();
@@ -113,6 +107,17 @@ export class LoadingMain extends BasePackage {
       download: (file) => fetchFile(AppConfig.RemoteResourceServer + file),
       onFailure: LoadingScreen.failed,
     };
+  }
+
+  private async fetchFileList(name: string) {
+    const { updatePath, fileListMd5 } = LoadingConfig;
+    LoadingPHPUtil.reportStep(ReportStepType.LOAD_MD5_FILE_LIST);
+    const text = await insist(`load ${name}`, async () =>
+      unpackFileList(await fetchFile(`${updatePath}${name}?${fileListMd5}`)),
+    );
+    LoadingPHPUtil.reportStep(ReportStepType.LOAD_MD5_FILE_LIST_END);
+    keepFileList(fileListMd5, text);
+    return text;
   }
 
   /** Learns which files the app has brought along. */
@@ -139,10 +144,20 @@ export class LoadingMain extends BasePackage {
     };
     await Promise.all([
       loadBundle("ThreeLibs2"),
+      this.startSdk(),
       report("CorePackage", ReportStepType.LOAD_CORE_PACKAGE_END),
       report("NetPackage", ReportStepType.LOAD_NET_PACKAGE_END),
     ]);
     await report("LoginPackage", ReportStepType.LOAD_LOGIN_PACKAGE_END);
+  }
+
+  /** The SDK of mini-games is there before the login asks for it. */
+  private async startSdk() {
+    if (host.app) {
+      await loadBundle("SdkPackage");
+      this.node.addComponent(published("SDKMain")!).initSdkHandler();
+    }
+    LoadingPHPUtil.reportStep(ReportStepType.LOAD_SDK_PACKAGE_END);
   }
 
   /** The login screen's parts are on their way before anybody asks for them; nobody waits here. */
@@ -176,13 +191,6 @@ async function fetchFile(address: string) {
   const { status, body } = await host.request({ address });
   if (status !== 200) throw new Error(`${address}: the server answers ${status}`);
   return body;
-}
-
-function failed(what: string) {
-  return (failures: number, error: unknown) => {
-    reportError(what, error);
-    LoadingScreen.failed(failures);
-  };
 }
 
 declare global {

@@ -1,6 +1,9 @@
 import { strFromU8, unzipSync } from "fflate";
+import { attempt } from "#engine";
+import { host, storage } from "#host";
 
 const ENTRY = "server_res_list.txt";
+const KEPT = { version: "server_res_md5", text: "server_res_data" };
 
 export interface FileList {
   /** What a file is called on the server, by the path that the game knows it by. */
@@ -25,4 +28,18 @@ export function readFileList(text: string): FileList {
     list.paths.set(name, path);
   }
   return list;
+}
+
+/** One host caches nothing that it downloads, so there the list of a version stays in the storage. */
+export function keepFileList(version: string, text: string) {
+  if (host.kind !== "wechat") return;
+  attempt("the file list can't be kept", () => {
+    storage.setItem(KEPT.text, text);
+    storage.setItem(KEPT.version, version);
+  });
+}
+
+export function keptFileList(version: string) {
+  const isKept = host.kind === "wechat" && storage.getItem(KEPT.version) === version;
+  return isKept ? storage.getItem(KEPT.text) : null;
 }

@@ -7,27 +7,29 @@ import { values } from "../main/values";
 import { AgentConfiger } from "./AgentConfiger";
 import { LoginUtil } from "./LoginUtil";
 import type { LoginView } from "./LoginView";
+import { quickTaps } from "./quickTaps";
 
-/** Milliseconds between two taps of one run. */
-const QUICK = 500;
 const INFO_TAPS = 6;
 const TEST_TAPS = 13;
 
-/** What developers find on the login screen: where the client gets its things from, and any server by its number. */
+/** What servers add to the client's port base is smaller than this. */
+const PORT_STEP = 100;
+
+/** What developers find on the login screen: where the client gets its things from, and the way to any game server. */
 export class DeveloperEntries {
-  private taps = 0;
-  private lastTap = 0;
+  private shownAddress = "";
 
   constructor(private readonly view: LoginView) {
-    const panel = view.ui.accountPanel;
-    view.ui.btn_openDebug.addClickListener(() => this.tapped());
-    panel.getChild("developerPart.btn_quick")!.addClickListener(() => {
-      const number = Number(panel.getChild("developerPart.txt_serverId")!.text);
-      LoginUtil.LoginModel.qucikChooseSrv(number);
+    view.ui.btn_openDebug.addClickListener(quickTaps((count) => this.tapped(count)));
+    this.part("btn_quick").addClickListener(() => {
+      LoginUtil.LoginModel.qucikChooseSrv(Number(this.part("txt_serverId").text));
     });
-    panel.getChild("developerPart.btn_copy")!.addClickListener(() => {
-      void host.copyText(LoginUtil.LoginModel.getUserName());
-    });
+    this.part("btn_copy").addClickListener(() => void host.copyText(LoginUtil.LoginModel.getUserName()));
+    this.part("btn_net").addClickListener(() => this.switchNetwork());
+  }
+
+  private part(name: string) {
+    return this.view.ui.accountPanel.getChild(`developerPart.${name}`)!;
   }
 
   /** The event may name a server by another number than its own. */
@@ -35,40 +37,50 @@ export class DeveloperEntries {
     const { LoginModel } = LoginUtil;
     if (!LoginModel.getLoginServerInfo()) return;
     const number = typeof data === "number" ? data : LoginModel.getUnitServerId();
-    const panel = this.view.ui.accountPanel;
-    panel.getChild("developerPart.txt_serverId")!.text = String(number);
-    panel.getChild("developerPart.updateInfoText")!.text = this.info();
+    this.shownAddress = `${number}-${LoginModel.getLoginIp()}:${LoginModel.getLoginPort()}`;
+    this.part("txt_serverId").text = String(number);
+    this.part("testlabel").text = this.shownAddress;
+    this.part("updateInfoText").text = info();
   }
 
-  private tapped() {
-    const now = Date.now();
-    this.taps = now - this.lastTap <= QUICK ? this.taps + 1 : 1;
-    this.lastTap = now;
-    if (this.taps === INFO_TAPS) {
+  /** An address that was typed leads to a game server that no list knows. */
+  takeAddress() {
+    const server = LoginUtil.LoginModel.getLoginServerInfo();
+    const { text } = this.part("testlabel");
+    const [, unit, ip, port] = /^(\d+)-(.+):(\d+)$/.exec(text.trim()) ?? [];
+    if (!server || !ip || text === this.shownAddress) return;
+    const address = { unit_server: Number(unit), ip, port: Number(port) % PORT_STEP };
+    LoginUtil.LoginModel.updateSelectedServer({ ...server, ...address });
+  }
+
+  /** To the game server for network tests and back. */
+  private switchNetwork() {
+    values.__NET_TEST__ = !values.__NET_TEST__;
+    LoginUtil.LoginModel._loginType = values.__NET_TEST__ ? "wss" : "ws";
+    this.part("btn_net").text = values.__NET_TEST__ ? "Https" : "Http";
+  }
+
+  private tapped(count: number) {
+    if (count === INFO_TAPS) {
       this.view.ui.accountPanel.getController("developer")!.selectedPage = "yes";
       this.view.showAccount();
     }
-    if (this.taps < TEST_TAPS) return;
-    this.taps = 1;
-    ViewManager.open("GmTestView");
+    if (count === TEST_TAPS) ViewManager.open("GmTestView");
   }
+}
 
-  private info() {
-    const { LoginModel } = LoginUtil;
-    return StringUtil.format(
-      "后台 %s\n资源 %s\n渠道 %s / %s　列表 %s\n版本 %s / %s　服务器 %s:%s\n画面 %s × %s　WebP %s",
-      AgentConfiger.centerURL,
-      AppConfig.RemoteResourceServer,
-      values.__AGENT_CODE__,
-      AgentConfiger.getLoginAgent(),
-      LoadingConfig.fileListMd5,
-      values.__APP_VERSION__,
-      values.__SCRIPT_VERSION__,
-      LoginModel.getLoginIp() ?? "",
-      LoginModel.getLoginPort(),
-      stage.frame?.width ?? 0,
-      stage.frame?.height ?? 0,
-      values.__USE_WEBP__,
-    );
-  }
+function info() {
+  return StringUtil.format(
+    "后台 %s\n资源 %s\n渠道 %s / %s　列表 %s\n版本 %s / %s\n画面 %s × %s　WebP %s",
+    AgentConfiger.centerURL,
+    AppConfig.RemoteResourceServer,
+    values.__AGENT_CODE__,
+    AgentConfiger.getLoginAgent(),
+    LoadingConfig.fileListMd5,
+    values.__APP_VERSION__,
+    values.__SCRIPT_VERSION__,
+    stage.frame?.width ?? 0,
+    stage.frame?.height ?? 0,
+    values.__USE_WEBP__,
+  );
 }

@@ -41,7 +41,7 @@ export class GameNoticeView extends View {
     titles.setNumItems(notices.length);
     content.getChild("box_nothing")!.visible = notices.length === 0;
     if (notices.length === 0) return;
-    titles.selectedIndex = 0;
+    titles.setSelectedIndex(0);
     this.showNotice(notices[0]!);
   }
 

@@ -1,11 +1,9 @@
 import { ConfigManager, Dispatcher, DownloadManager, Scheduler, UiKitUtil, ViewManager } from "#core";
-import { reportError } from "#engine";
 import { LoadingPHPUtil, NetWork, PHPUtil, ReportStepType } from "#net";
 import { BasePackage } from "../LoadingPackage/BasePackage";
 import { LoadingConfig } from "../LoadingPackage/LoadingConfig";
 import { AppConfig } from "../main/AppConfig";
-import { LoadingScreen } from "../main/LoadingScreen";
-import { persist } from "../main/persist";
+import { insist } from "../main/insist";
 import { values } from "../main/values";
 import { AgentConfiger } from "./AgentConfiger";
 import { GameNoticeView } from "./GameNoticeView";
@@ -56,15 +54,9 @@ export class LoginMain extends BasePackage {
 
   /** Without texts and the first screen there is nothing to show, so both are tried for until they are there. */
   private async begin() {
-    await persist(loadTexts, LoginMain.failed);
-    await persist(loadFirstScreen, LoginMain.failed);
-    LoadingScreen.say("");
+    await insist("the login's texts", loadTexts);
+    await insist("the login screen", loadFirstScreen);
     this.onUILoaded();
-  }
-
-  private static failed(failures: number, error: unknown) {
-    reportError("the login is not complete", error);
-    LoadingScreen.failed(failures);
   }
 
   private onUILoaded() {

@@ -274,8 +274,7 @@ export class LoginModel extends BaseModel {
 
   getIsShowCustomerservic() {
     if ((SDKUtil.isIos() || SDKUtil.isDouYinIos()) && SDKUtil.isVerifyApp()) return false;
-    const { extend } = LoadingConfig.getVerData ?? {};
-    return !extend || Number(extend.customerQuestion) === 1;
+    return Number(LoadingConfig.getVerData?.extend?.customerQuestion ?? 1) === 1;
   }
 
   openCustomerservic() {

@@ -10,6 +10,7 @@ import { Clock, publish } from "#engine";
 import { LoadingPHPUtil, PHPUtil, ReportStepType, type WebHandlers } from "#net";
 import { LoadingConfig } from "../LoadingPackage/LoadingConfig";
 import { values } from "../main/values";
+import { settings } from "../settings";
 import type { LoginController } from "./LoginController";
 import type { LoginModel } from "./LoginModel";
 import type { ServiceCommitModel } from "./ServiceCommitModel";
@@ -116,6 +117,13 @@ export class LoginUtil {
 
   static get isQuietDay() {
     return FileCacheManager.getStringForKey("notice", "", false, true) === String(LoginUtil.today());
+  }
+
+  /** The game's emblem. Some channels have their own. */
+  static get logo() {
+    const agent = values.__AGENT_CODE__;
+    const abroad = LoadingConfig.isOverseasGame() ? `login_logo_${agent}` : "login_logo";
+    return `UI/Login/${settings.agentLogos[agent] ?? abroad}.png`;
   }
 
   // Switches of the version record

@@ -9,18 +9,20 @@ import {
   ViewManager,
 } from "#core";
 import { later } from "#engine";
-import { SdkOperation } from "#host";
+import { host, SdkOperation } from "#host";
 import { LoadingPHPUtil, ReportStepType } from "#net";
 import { KitEvent, type UIButton } from "#uikit";
 import { LoadingConfig } from "../LoadingPackage/LoadingConfig";
 import { LoadingScreen } from "../main/LoadingScreen";
 import { values } from "../main/values";
+import { settings } from "../settings";
 import { Consent, hasConsented, missingConsent, setConsent } from "./consent";
 import { DeveloperEntries } from "./DeveloperEntries";
 import { loadGamePackage } from "./gameBundle";
 import { LoginDesc } from "./LoginDesc";
 import { showFigures } from "./LoginScene";
 import { Agreement, LoginUtil } from "./LoginUtil";
+import { quickTaps } from "./quickTaps";
 import { nameOf, stateOf } from "./serverLooks";
 import { Health } from "./servers";
 import { SDKHelp } from "./Utils/SDKHelp";
@@ -36,8 +38,8 @@ interface SideButton {
 const GAME_DELAY = 0.2;
 const MUSIC_VOLUME = 60;
 
-/** Hosts where the login screen is passed without a tap only after the agreements were accepted. */
-const CAREFUL_AGENTS = ["wddouyinxiaogame", "p7tessaromt"];
+/** Quick taps on the version that show support what a release build has kept to itself. */
+const LOG_TAPS = 6;
 
 /** The first screen that a player works with: account, server, agreements, and the way in. */
 export class LoginView extends View {
@@ -57,6 +59,7 @@ export class LoginView extends View {
     LoadingScreen.settle();
     showFigures(this.view!.getChild("scene.figures")!, this.SymbolId);
     SDKUtil.login();
+    this.ui.logo.setURL(LoginUtil.logo);
     this.ui.versionText.text = versionLine();
     this.ui.txt_zfInfo.text = LoadingConfig.getVerData?.zfinfo ?? "";
     this.setUpSideButtons();
@@ -85,6 +88,13 @@ export class LoginView extends View {
     ui.tipsbtn.addClickListener(() => {
       if (!SDKUtil.isVerifyApp()) ViewManager.open("LoginNoticeView", { isTips: true });
     });
+    if (values.__IS_RELEASE__) ui.btn_openDebug.addClickListener(quickTaps((taps) => this.openLog(taps)));
+  }
+
+  private openLog(taps: number) {
+    if (taps !== LOG_TAPS) return;
+    this.ui.versionText.text = `${versionLine()} LogOpened`;
+    LoadingConfig.openLog();
   }
 
   private get enterButton(): UIButton {
@@ -150,7 +160,8 @@ export class LoginView extends View {
     if (!LoadingConfig.isMiniGame() || !values.__SDK_LOGIN__ || !LoginModel.getUserName() || !server)
       return false;
     if (FileCacheManager.getIntForKey("isAutoLoginFailed", 0) !== 0) return false;
-    if (CAREFUL_AGENTS.includes(values.__AGENT_CODE__) && !(server.roleInfo && hasConsented())) return false;
+    if (settings.carefulAgents.includes(values.__AGENT_CODE__) && !(server.roleInfo && hasConsented()))
+      return false;
     return server.health !== Health.Maintenance && server.health !== Health.OpeningSoon;
   }
 
@@ -180,8 +191,8 @@ export class LoginView extends View {
   }
 
   private readAgreement(link: string) {
-    const isOfSdk = values.__AGENT_CODE__ === "zovevezarev" || LoadingConfig.isOverseasGame();
-    if (link === "secret" && isOfSdk) SDKHelp.extraAPI(SdkOperation.SHOW_PRIVACY_PRIVACYPOLICY);
+    if (link === "secret" && LoadingConfig.isSessionAgent())
+      SDKHelp.extraAPI(SdkOperation.SHOW_PRIVACY_PRIVACYPOLICY);
     else
       ViewManager.open("LoginServiceView", { type: link === "secret" ? Agreement.Privacy : Agreement.User });
   }
@@ -231,13 +242,14 @@ export class LoginView extends View {
     const missing = missingConsent();
     if (missing !== Consent.Given) {
       this.ui.enterGame.visible = true;
-      if (missing === Consent.ByQuestion) this.ui.secrectHint.visible = true;
+      if (missing === Consent.ByQuestion || !this.ui.btn_agree.visible) this.ui.secrectHint.visible = true;
       else if (isTapped) RollTipsUtil.loginShow(LoginDesc.Login_desc20);
       return;
     }
     if (!values.__SDK_LOGIN__ && !LoginModel.getUserName()) return this.showAccount();
     LoadingPHPUtil.reportStep(ReportStepType.CLICK_ENTER_BTN);
     LoginModel.saveLastLoginUserInfo();
+    this.developer?.takeAddress();
     FileCacheManager.setIntForKey("isAutoLoginFailed", 0);
     LoginModel.hadClickEnterGame = values.__IS_RELEASE__;
     LoginUtil.loadGameRes();
@@ -263,6 +275,11 @@ export class LoginView extends View {
         title: LoginDesc.login_service,
         open: () => ViewManager.open("ServiceCommitView"),
       },
+      this.hasConversation && {
+        icon: "service",
+        title: LoginDesc.login_conversation,
+        open: () => LoginUtil.LoginModel.openCustomerservic(),
+      },
     ].filter((button): button is SideButton => !!button);
     const { btnList } = this.ui;
     btnList.setItemRenderer((index: number, item: UIButton) => {
@@ -272,6 +289,12 @@ export class LoginView extends View {
       item.addClickListener(open);
     });
     btnList.setNumItems(buttons.length);
+  }
+
+  /** Some hosts have a customer service of their own. */
+  private get hasConversation() {
+    const isOffered = LoadingConfig.isOverseasGame() || !!host.app?.openCustomerServiceConversation;
+    return isOffered && LoginUtil.LoginModel.getIsShowCustomerservic();
   }
 
   /** The operators close the form for single versions. */

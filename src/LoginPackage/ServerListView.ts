@@ -7,7 +7,7 @@ import { LoginDesc } from "./LoginDesc";
 import { LoginUtil } from "./LoginUtil";
 import { stateOf } from "./serverLooks";
 import { Health, type ServerRecord } from "./servers";
-import { timeSince } from "./timeSince";
+import { timeOfDate, timeSince } from "./timeSince";
 
 /** On this one everybody types an account. */
 const OPEN_SERVER = 99_007;
@@ -55,7 +55,7 @@ export class ServerListView extends View {
     list.setNumItems(names.length);
     if (last < 0) return;
     const shown = this.groupName && names[this.group] === this.groupName ? this.group : last;
-    list.selectedIndex = last - shown;
+    list.setSelectedIndex(last - shown);
     this.showGroup(shown);
   }
 
@@ -74,12 +74,12 @@ export class ServerListView extends View {
     const servers = LoginUtil.LoginModel.getServerGroups()[group] ?? [];
     const isOwn = LoginUtil.LoginModel.getServerGroupsName()[group] === LoginDesc.login_userServer;
     if (!isOwn || servers.length <= FEW) return servers;
-    const timeOf = ({ roleInfo }: ServerRecord) => Date.parse(roleInfo?.log_time ?? "") || 0;
+    const timeOf = ({ roleInfo }: ServerRecord) => timeOfDate(roleInfo?.log_time ?? "");
     return servers.toSorted((a, b) => timeOf(b) - timeOf(a));
   }
 
   private showServer(item: UIComponent, server: ServerRecord) {
-    const { roleInfo, health, unit_server, server_id } = server;
+    const { roleInfo, health, server_id } = server;
     const { light, word } = stateOf(server);
     const isLast = LoginUtil.LoginModel.__lastLoginServerInfo?.server_id === server_id;
     item.getController("c1")!.selectedPage = isLast ? "Logged" : roleInfo ? "haveRole" : "normal";
@@ -96,7 +96,7 @@ export class ServerListView extends View {
     if (portrait.visible) portrait.icon = AgentConfiger.PlayerHeadPath + roleInfo!.photo;
     item.addClickListener(() => {
       this.choose(server);
-      if (unit_server === OPEN_SERVER) Dispatcher.dispatchEvent("LoginView_showInput");
+      if (server_id === OPEN_SERVER) Dispatcher.dispatchEvent("LoginView_showInput");
     });
   }
 

@@ -26,6 +26,8 @@ export class ServiceCommitView extends View {
   }
 
   override _initUI() {
+    this.field("$txt_titile").prompt = LoginDesc.ServiceCommit_headingPrompt;
+    this.field("$txt_content").prompt = LoginDesc.ServiceCommit_contentPrompt;
     LoginUtil.ServiceCommitModel.feedBackMy();
   }
 
@@ -43,8 +45,8 @@ export class ServiceCommitView extends View {
     return this.ui.com_serviceCommit;
   }
 
-  private textOf(field: Field) {
-    return this.form.getChild<UIInput>(`${field}.txt_input`)!.text;
+  private field(name: Field) {
+    return this.form.getChild<UIInput>(`${name}.txt_input`)!;
   }
 
   private turnTo(page: "new" | "mine") {
@@ -68,8 +70,10 @@ export class ServiceCommitView extends View {
   }
 
   private send() {
-    const [title, content] = [this.textOf("$txt_titile"), this.textOf("$txt_content")];
-    const [contact, phone] = [this.textOf("$txt_myqq"), this.textOf("$txt_myphone")];
+    const { text: title } = this.field("$txt_titile");
+    const { text: content } = this.field("$txt_content");
+    const { text: contact } = this.field("$txt_myqq");
+    const { text: phone } = this.field("$txt_myphone");
     if (!values.__IS_RELEASE__ && this.runCommand(title, content)) return;
     const complaint =
       StringUtil.trim(title) === "" || StringUtil.trim(content) === ""

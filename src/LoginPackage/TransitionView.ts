@@ -20,6 +20,7 @@ export class TransitionView extends View {
   }
 
   override _initUI() {
+    this.ui.logo.setURL(LoginUtil.logo);
     this.ui.pb_speed.max = 100;
     this.ui.pb_speed.value = 0;
     this.TransitionDegree_Update();

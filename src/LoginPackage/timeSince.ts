@@ -5,11 +5,17 @@ const MINUTE = 60_000;
 const HOUR = 60 * MINUTE;
 const DAY = 24 * HOUR;
 
+/** When a date was, as the backend writes it: its numbers from the year on, between whatever signs. 0 for none. */
+export function timeOfDate(date: string) {
+  const [year, month = 1, day, hour = 0, minute = 0, second = 0] = (date.match(/\d+/g) ?? []).map(Number);
+  return year && day ? new Date(year, (month || 1) - 1, day, hour, minute, second).getTime() : 0;
+}
+
 /** How long ago a date was, in its largest unit; what lies ahead, by clocks that differ, counts as a minute ago. */
 export function timeSince(date: string, now: number) {
-  const [year, month = 1, day, hour = 0, minute = 0, second = 0] = (date.match(/\d+/g) ?? []).map(Number);
-  if (!year || !day) return "";
-  const elapsed = now - new Date(year, (month || 1) - 1, day, hour, minute, second).getTime();
+  const time = timeOfDate(date);
+  if (!time) return "";
+  const elapsed = now - time;
   const [text, count] =
     elapsed >= DAY
       ? [LoginDesc.login_days, elapsed / DAY]

@@ -9,7 +9,9 @@ interface Answers<Result = unknown> {
  * offers a selection, so ask for a function rather than for an app.
  */
 export interface HostApp {
-  getSystemInfoSync?(): { platform?: string };
+  getSystemInfoSync?(): { platform?: string; screenHeight?: number };
+  /** Where the app's own button lies over the game, in the device's units. */
+  getMenuButtonBoundingClientRect?(): { top: number };
   getLaunchOptionsSync?(): { query?: Record<string, string>; path?: string; scene?: number | string };
   /** What other code of the app has stored, in whatever form. */
   getStorageSync?(key: string): any;

@@ -10,32 +10,12 @@ const WEBP = "UklGRhoAAABXRUJQVlA4TA0AAAAvAAAAEAcQERGIiP4HAA==";
 export class AppConfig {
   /** Where files lie by the digest of their content. The version record says it. */
   static RemoteResourceServer = "";
-  static LocalResourceServer = "http://127.0.0.1:8081/CN/";
   /** Messages to and from the game server go to the console. */
   static printMsg = false;
-  /** Which kinds of files come from the content server. */
-  static IsUseRemote = {
-    UIKIT: true,
-    CONFIG: true,
-    TTF: true,
-    AUDIO: true,
-    NET: true,
-    TEXTURE: true,
-    SPINE: true,
-    OTHER: true,
-  };
-  static designWidth = 720;
-  static designHeight = 1280;
   /** Where UI packages lie. */
   static uikitPath = "uikit_ver/";
 
   static init() {
-    if (AppConfig.isLocal()) AppConfig.RemoteResourceServer = AppConfig.LocalResourceServer;
-    const [, width, height] = /^(\d+)x(\d+)$/.exec(AppConfig.getUrlParam("designSize") ?? "") ?? [];
-    if (width && height) {
-      AppConfig.designWidth = Number(width);
-      AppConfig.designHeight = Number(height);
-    }
     Object.assign(values, {
       __LANGUAGE__: settings.language,
       __LANGUAGE_BASE__: "CN",
@@ -44,7 +24,6 @@ export class AppConfig {
       __AGENT_LOGIN__: "",
       __DEFAULT_USERNAME__: "",
       __ENTER_GAME__: false,
-      __RES_URL__: "1",
     });
     // No bundle reads these; patch scripts may.
     publish({
@@ -58,6 +37,12 @@ export class AppConfig {
     });
   }
 
+  /** Screens are drawn for the usual size; another shows developers what becomes of them. */
+  static get designSize(): [width: number, height: number] {
+    const [, width, height] = /^(\d+)x(\d+)$/.exec(AppConfig.getUrlParam("designSize") ?? "") ?? [];
+    return Number(width) && Number(height) ? [Number(width), Number(height)] : [720, 1280];
+  }
+
   static get address(): string {
     return globalThis.location?.href ?? "";
   }
@@ -65,10 +50,6 @@ export class AppConfig {
   /** A parameter that the client was started with; null without it, or when it is empty. */
   static getUrlParam(name: string): string | null {
     return AppConfig.address ? readParameter(AppConfig.address, name) : (host.query[name] ?? null);
-  }
-
-  static isLocal() {
-    return AppConfig.address.includes("localhost");
   }
 
   static isHttps() {

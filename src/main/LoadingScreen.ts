@@ -1,6 +1,7 @@
 import { Graphics } from "pixi.js";
 import { Clock, decodeTexture, Label, later, Node, Picture } from "#engine";
 import { host } from "#host";
+import { RetryPanel } from "./RetryPanel";
 import { stage } from "./stage";
 
 /** It comes with the client, which at this moment knows no other place. */
@@ -21,15 +22,17 @@ export class LoadingScreen {
   private readonly scene = new Picture("scene");
   private readonly hint = new Label("hint");
   private readonly dots = new Node("dots");
+  private readonly retry = new RetryPanel();
   private readonly ends: (() => void)[];
   private readonly stopWatch = later(WORTH_SAYING.seconds, () => {
     if (!LoadingScreen.message) LoadingScreen.say("网络较慢，请稍候…");
   });
 
   private constructor() {
-    const { node, scene, hint, dots } = this;
+    const { node, scene, hint, dots, retry } = this;
     node.order = -1;
-    for (const part of [scene, hint, dots]) node.addChild(part);
+    retry.active = false;
+    for (const part of [scene, hint, dots, retry]) node.addChild(part);
     for (let index = 0; index < DOTS; index++) dots.addChild(dot(40 * (index - 1)));
     const start = Clock.now();
     this.ends = [
@@ -65,12 +68,19 @@ export class LoadingScreen {
 
   /** Something that the start needs has failed so often in a row, and is tried again. */
   static failed(times: number) {
-    if (times >= WORTH_SAYING.failures) LoadingScreen.say("当前网络状况不佳，正在重新连接…");
+    if (times >= WORTH_SAYING.failures) LoadingScreen.say("正在重新连接…", true);
   }
 
-  static say(text: string) {
+  static recovered() {
+    if (LoadingScreen.current?.retry.active) LoadingScreen.say("");
+  }
+
+  static say(text: string, canRetry = false) {
     LoadingScreen.message = text;
-    LoadingScreen.current?.hint.setText(text, { size: 24, color: "#FFF3D9", stroke: ["#2A1A1C", 5] });
+    const screen = LoadingScreen.current;
+    if (!screen) return;
+    screen.retry.active = canRetry;
+    screen.hint.setText(text, { size: 24, color: "#FFF3D9", stroke: ["#2A1A1C", 5] });
   }
 
   /** Without its picture the screen is a dark one. */
@@ -84,11 +94,12 @@ export class LoadingScreen {
 
   private arrange() {
     const { width, height } = stage;
-    const { scene, hint, dots } = this;
+    const { scene, hint, dots, retry } = this;
     scene.setPosition(width / 2, height / 2);
     scene.scale = Math.max(width / (scene.width || 1), height / (scene.height || 1));
     dots.setPosition(width / 2, 170);
     hint.setPosition(width / 2, 100);
+    retry.setPosition(width / 2, height / 2);
   }
 
   private close() {

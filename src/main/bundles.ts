@@ -1,11 +1,10 @@
-import { reportError } from "#engine";
-import { LoadingScreen } from "./LoadingScreen";
-import { persist } from "./persist";
+import { insist } from "./insist";
 
 export type BundleName =
   | "ThreeLibs"
   | "LoadingPackage"
   | "ThreeLibs2"
+  | "SdkPackage"
   | "CorePackage"
   | "NetPackage"
   | "LoginPackage"
@@ -26,8 +25,5 @@ export function useBundles(all: typeof loads) {
  */
 export function loadBundle(name: BundleName): Promise<unknown> {
   const load = loads[name] ?? (() => Promise.resolve());
-  return persist(load, (failures, error) => {
-    reportError(`loadPackage error ${name}`, error);
-    LoadingScreen.failed(failures);
-  });
+  return insist(`loadPackage ${name}`, load);
 }

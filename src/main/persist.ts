@@ -3,6 +3,8 @@ import { later } from "#engine";
 const FIRST_WAIT = 0.5;
 const LONGEST_WAIT = 10;
 
+const waiting = new Set<() => void>();
+
 /** Does something until it succeeds, with longer and longer waits between. `onFailure` learns how often it failed. */
 export async function persist<Result>(
   attempt: () => Promise<Result>,
@@ -13,7 +15,24 @@ export async function persist<Result>(
       return await attempt();
     } catch (error) {
       onFailure(failures, error);
-      await new Promise<void>((resolve) => later(wait, resolve));
+      await pause(wait);
     }
   }
+}
+
+/** Whatever waits for its next attempt makes it now. */
+export function retryNow() {
+  for (const goOn of [...waiting]) goOn();
+}
+
+function pause(seconds: number) {
+  return new Promise<void>((resolve) => {
+    const goOn = () => {
+      stop();
+      waiting.delete(goOn);
+      resolve();
+    };
+    const stop = later(seconds, goOn);
+    waiting.add(goOn);
+  });
 }

@@ -6,6 +6,7 @@ useBundles({
   ThreeLibs: () => import("../ThreeLibs"),
   LoadingPackage: () => import("../LoadingPackage"),
   ThreeLibs2: () => import("#uikit"),
+  SdkPackage: () => import("../SdkPackage"),
   CorePackage: () => import("#core"),
   NetPackage: () => import("#net"),
   LoginPackage: () => import("#login"),

@@ -15,7 +15,6 @@ export interface StartValues {
   __DEFAULT_USERNAME__: string;
   /** The player is in the game world. */
   __ENTER_GAME__: boolean;
-  __RES_URL__: string;
   __USE_HTTPS__: boolean;
   __IS_ONSCALE__: boolean;
   __PROJECT_NAME__: string;

@@ -23,9 +23,15 @@ export class Ground {
 
   /** A new player's page, with nothing stored. What the client complains of ends the journey as a failure. */
   async newPage({ width = 720, height = 1280, path = "" } = {}): Promise<Page> {
+    const page = await this.blankPage(width, height);
+    await page.goto(this.sandbox.address + path);
+    return page;
+  }
+
+  /** For journeys with an address of their own. */
+  async blankPage(width = 720, height = 1280): Promise<Page> {
     const page = await this.browser.newPage({ viewport: { width, height } });
     page.on("pageerror", (error) => this.complaints.push(String(error.stack ?? error)));
-    await page.goto(this.sandbox.address + path);
     return page;
   }
 

@@ -1,0 +1,59 @@
+import { deepEqual } from "node:assert/strict";
+import { join } from "node:path";
+import type { Page } from "playwright-core";
+import type { Sandbox } from "../../sandbox/servers";
+import { SdkAnswer } from "../../src/host/sdk";
+import type { Ground } from "./Ground";
+
+const { RELEASE_DIR = "build/release" } = process.env;
+const HOST = "play.furnace-and-heroes.example";
+
+/** The release build on a publisher's page, whose SDK knows who plays. */
+export default async function release(ground: Ground) {
+  const page = await ground.blankPage();
+  await connect(page, ground.sandbox);
+  const login = { uid: "yun", sign: ground.sandbox.platformLogin("yun") };
+  await page.addInitScript({ content: sdkOf(login) });
+  await page.goto(`https://${HOST}/`);
+
+  await ground.tap(page, "LoginNoticeView", "noticeWin.frame.closeButton");
+  await ground.tap(page, "LoginView", "btn_agree");
+  await ground.picture(page, "login");
+  await ground.tap(page, "LoginView", "enterGame._GButton$begin");
+  await page.waitForFunction(() => (globalThis as any).ViewManager.getView("MainUIView")?.inited);
+  const accounts = ground.sandbox.store.state.players.map(({ account }) => account);
+  deepEqual(accounts, [login.uid]);
+}
+
+/** Leads all addresses of the publisher to the build and the sandbox. */
+async function connect(page: Page, sandbox: Sandbox) {
+  await page.route(/^https:/, async (route) => {
+    const request = route.request();
+    const { host, pathname } = new URL(request.url());
+    if (host === HOST)
+      return route.fulfill({ path: join(RELEASE_DIR, pathname === "/" ? "index.html" : pathname) });
+    const { status, body } = await sandbox.request({
+      address: request.url(),
+      method: request.method() as "GET" | "POST",
+      body: request.postDataBuffer() ?? undefined,
+    });
+    return route.fulfill({
+      status,
+      body: Buffer.from(body),
+      headers: { "access-control-allow-origin": "*" },
+    });
+  });
+  await page.routeWebSocket(/^wss:/, (line) => {
+    const socket = sandbox.openSocket();
+    socket.onmessage = (packet) => line.send(Buffer.from(packet));
+    socket.onclose = () => line.close();
+    line.onMessage((packet) => socket.send(Buffer.from(packet as Buffer)));
+    line.onClose(() => socket.close());
+  });
+}
+
+/** The publisher's own script on the page. */
+const sdkOf = (login: object) => `Object.assign(globalThis, {
+  sdkInit: () => onSDKCallback(${SdkAnswer.INIT}, {}),
+  sdkLogin: () => onSDKCallback(${SdkAnswer.LOGIN}, ${JSON.stringify(login)}),
+})`;
