@@ -73,10 +73,9 @@ test("a bundle without a patch starts as it is", async () => {
   expect(errors).toEqual(["暂无热更新GamePackage"]);
 });
 
-test("a host that can't check signatures takes no patches", async () => {
+test("a host without cryptography of its own takes patches too", async () => {
   vi.stubGlobal("crypto", undefined);
-  expect(await startWith(patchEntries("GamePackage", script("patched")))).toBe("hello");
-  expect(errors[0]).toContain("this host can't check signatures");
+  expect(await startWith(patchEntries("GamePackage", script("patched")))).toBe("patched");
   vi.unstubAllGlobals();
 });
 

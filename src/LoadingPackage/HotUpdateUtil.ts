@@ -36,7 +36,7 @@ export class HotUpdateUtil {
       },
     );
     try {
-      HotUpdateUtil.HotUpdateScripts.set(bundle, await readPatch(bundle, archive, settings.patchKey));
+      HotUpdateUtil.HotUpdateScripts.set(bundle, readPatch(bundle, archive, settings.patchKey));
     } catch (error) {
       reportError(`The patch of ${bundle} is refused`, error);
     }
