@@ -95,7 +95,10 @@ export class MainUIView extends Window {
 /** Once, and back to rest. */
 function strike(hero: SpineObj) {
   hero.setAnimation(0, "attack", false);
-  hero.setCompleteListener(() => hero.setAnimation(0, "stand", true));
+  hero.setCompleteListener(() => {
+    hero.setCompleteListener();
+    hero.setAnimation(0, "stand", true);
+  });
 }
 
 /** One door for each screen, whether or not the player has come far enough for it. */
