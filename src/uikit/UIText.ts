@@ -68,6 +68,10 @@ export class UIText extends UIObject {
     this.rebox({ align });
   }
 
+  get valign() {
+    return this.box.valign;
+  }
+
   get autoSize() {
     return this.box.autoSize;
   }

@@ -12,8 +12,12 @@ export interface Atlas {
 }
 
 const PAGE = 2048;
-/** Empty pixels between pictures, so that none bleeds into its neighbour. */
-const SPACE = 2;
+/**
+ * Empty pixels between pictures, and what their places are multiples of: also in the copies of half and a quarter of
+ * the size, by which the graphics card draws small pictures, none bleeds into its neighbour.
+ */
+const SPACE = 4;
+const spaced = (size: number) => Math.ceil(size / SPACE) * SPACE;
 
 /** Packs pictures into as few pages as they need. */
 export async function packAtlas(
@@ -48,14 +52,16 @@ export async function packAtlas(
     square: false,
     border: SPACE,
   });
-  for (const { name, image } of images) packer.add(image.width, image.height, { name, image });
+  for (const { name, image } of images)
+    packer.add(spaced(image.width), spaced(image.height), { name, image });
   const frames: Atlas["frames"] = {};
   const pages = packer.bins.map((bin, page) => {
     const canvas = createCanvas(bin.width, bin.height);
     const context = canvas.getContext("2d");
-    for (const { x, y, width, height, data } of bin.rects) {
-      context.drawImage(data.image, x, y);
-      frames[data.name] = [page, x, y, width, height];
+    for (const { x, y, data } of bin.rects) {
+      const { name, image } = data;
+      context.drawImage(image, x, y);
+      frames[name] = [page, x, y, image.width, image.height];
     }
     return canvas.toBuffer("image/png") as Uint8Array;
   });

@@ -10,22 +10,31 @@ export interface Region extends Pick<Image, "width" | "height" | "svg"> {
   room?: { left: number; bottom: number; width: number; height: number };
 }
 
+/** Empty pixels between drawings, and what their places are multiples of: the pages' smaller copies need it. */
+const SPACE = 4;
+const spaced = (size: number) => Math.ceil(size / SPACE) * SPACE;
+
 /** Puts drawings on one page (SVG markup) and writes where each of them lies. */
 export function packRegions(pageName: string, regions: Region[]) {
-  const packer = new MaxRectsPacker(4096, 4096, 2, { smart: true, pot: false, square: false, border: 1 });
+  const packer = new MaxRectsPacker(4096, 4096, SPACE, {
+    smart: true,
+    pot: false,
+    square: false,
+    border: SPACE,
+  });
   for (const region of regions) {
     const { width, height, density } = region;
-    packer.add(Math.ceil(width * density), Math.ceil(height * density), region);
+    packer.add(spaced(width * density), spaced(height * density), region);
   }
   const [page, overflow] = packer.bins;
   if (overflow) throw new Error(`the drawings of ${pageName} don't fit on one page`);
 
   const lines = [pageName, `size: ${page.width}, ${page.height}`, "filter: Linear, Linear"];
   let drawing = "";
-  for (const { x, y, width, height, data } of page.rects) {
-    const { name, svg, density, room }: Region = data;
+  for (const { x, y, data } of page.rects) {
+    const { name, width, height, svg, density, room }: Region = data;
     drawing += scaled(x, y, density, svg);
-    lines.push(name, `bounds: ${x}, ${y}, ${width}, ${height}`);
+    lines.push(name, `bounds: ${x}, ${y}, ${Math.ceil(width * density)}, ${Math.ceil(height * density)}`);
     if (room) {
       const sides = [room.left, room.bottom, room.width, room.height].map((side) => side * density);
       lines.push(`offsets: ${sides.join(", ")}`);
