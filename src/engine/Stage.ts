@@ -1,7 +1,6 @@
 import { Container, Rectangle, WebGLRenderer } from "pixi.js";
 import { Clock, Phase } from "./Clock";
 import type { Canvas } from "./canvas";
-import { drawing } from "./images";
 import { reportError } from "./log";
 import { Node } from "./Node";
 import { Touches } from "./Touches";
@@ -95,8 +94,6 @@ export class Stage {
     const { renderer } = this;
     if (!renderer) return;
     Label.paintWaiting();
-    if (drawing.isStale) this.view.renderGroup.structureDidChange = true;
-    drawing.isStale = false;
     renderer.render({ container: this.view });
   }
 

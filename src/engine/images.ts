@@ -32,14 +32,19 @@ export async function decodeTexture(bytes: Uint8Array): Promise<Texture | null> 
 /** A texture of this size with nothing in it, for a client without a screen. */
 export const blankSource = (width: number, height: number) => new TextureSource({ width, height });
 
-/** What was put together for drawing may still name textures that are gone. */
-export const drawing = { isStale: false };
-
 /** Takes a texture away. Whoever still shows it shows nothing from now on. */
 export function freeTexture(texture: Texture, withSource = true) {
   const { source } = texture;
   texture.source = Texture.EMPTY.source;
   texture.destroy();
-  if (withSource) source.destroy();
-  drawing.isStale = true;
+  if (withSource) empty(source);
+}
+
+/** Gives back its memory. It isn't destroyed: PixiJS can't draw what still shows a part of it then. */
+function empty(source: TextureSource) {
+  source.unload();
+  source.resize(1, 1);
+  source.resource?.close?.();
+  source.resource = undefined;
+  source.uploadMethodId = "unknown";
 }

@@ -14,7 +14,7 @@ import {
   type IndexBufferArray,
   roundPixelsBitGl,
   Shader,
-  Texture,
+  type Texture,
 } from "pixi.js";
 import type { Run, SkeletonMesh } from "./SkeletonMesh";
 import type { SkeletonView } from "./SkeletonView";
@@ -60,7 +60,7 @@ export class MeshElement implements BatchableMeshElement {
 
   take(run: Run) {
     this.run = run;
-    this.texture = usable(run.texture);
+    this.texture = run.texture;
     this.attributeSize = Math.max(this.attributeSize, run.vertexCount);
     this.indexSize = Math.max(this.indexSize, run.indexCount);
     this.takenBlend = run.blend;
@@ -71,13 +71,10 @@ export class MeshElement implements BatchableMeshElement {
       run.blend === this.takenBlend &&
       run.vertexCount <= this.attributeSize &&
       run.indexCount <= this.indexSize &&
-      this._batcher.checkAndUpdateTexture(this, usable(run.texture))
+      this._batcher.checkAndUpdateTexture(this, run.texture)
     );
   }
 }
-
-/** A texture that was released under a figure leaves an empty place. */
-const usable = (texture: Texture) => (texture.source && !texture.source.destroyed ? texture : Texture.EMPTY);
 
 /** Words of a corner: x, y, u, v, light colour, dark colour, texture. */
 const CORNER_SIZE = 7;
