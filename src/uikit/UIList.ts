@@ -6,6 +6,7 @@ import { type Arrangement, layoutOf, type Size } from "./listLayout";
 import { UIPackage } from "./packages";
 import { UIButton } from "./UIButton";
 import { UIComponent } from "./UIComponent";
+import type { UIController } from "./UIController";
 import type { UIObject } from "./UIObject";
 
 export type ItemRenderer = (index: number, item: any) => void;
@@ -47,6 +48,8 @@ export class UIList extends UIComponent {
   /** The first count is taken in the next frame, so that a screen and its items don't share one. */
   isNextFrameByNumItems = false;
   singleChoiceIndex?: number;
+  /** The controller beside the list that turns to the page of the selected item, and back; "" for none. */
+  selectionController = "";
 
   private design: ListData = { layout: "column" };
   private items: Item[] = [];
@@ -434,6 +437,14 @@ export class UIList extends UIComponent {
     const item = this.getItem(index);
     if (item) this.showSelected(item, true);
     if (scrollIntoView) this.scrollToView(index);
+    const linked = this.parent?.getController(this.selectionController);
+    if (linked) linked.selectedIndex = index;
+  }
+
+  override controllerChanged(controller: UIController, animate: boolean) {
+    super.controllerChanged(controller, animate);
+    if (controller.name !== this.selectionController) return;
+    if (controller.selectedIndex !== this.selectedIndex) this.setSelectedIndex(controller.selectedIndex);
   }
 
   removeSelection(index: number) {
@@ -596,6 +607,7 @@ export class UIList extends UIComponent {
       this.arrangement = layoutOf(list);
       this.selectionMode = list.select ?? "single";
       this.foldInvisible = list.foldInvisible ?? false;
+      this.selectionController = list.controller ?? "";
       this.defaultItem = this.addressIn(list.item ?? "");
       this.opaque = true;
     }

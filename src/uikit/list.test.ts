@@ -1,6 +1,7 @@
 import { beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { Clock, Stage } from "#engine";
 import { type ChildData, type ListData, type UIButton, UIList, UIPackage, UIRoot } from "./index";
+import { UIController } from "./UIController";
 
 beforeAll(() => {
   const title: ChildData = { type: "text", name: "title", xy: [0, 0], size: [100, 30] };
@@ -119,4 +120,17 @@ test("a plain list that fills slowly grows with its items when it is to fit them
     return list.height;
   });
   expect(heights).toEqual([100, 200, 300, 400, 400]);
+});
+
+test("a list and its controller keep in step", () => {
+  const root = UIRoot.instance;
+  const tabs = new UIController(root, { name: "tabs", pages: ["a", "b", "c"] });
+  root.controllers.push(tabs);
+  const list = listOf({ controller: "tabs" });
+  list.isAsyncInit = false;
+  list.setNumItems(3);
+  list.selectedIndex = 2;
+  expect(tabs.selectedPage).toBe("c");
+  tabs.selectedPage = "b";
+  expect([list.selectedIndex, (list.getItem(1) as UIButton).selected]).toEqual([1, true]);
 });
