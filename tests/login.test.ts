@@ -3,7 +3,7 @@ import { tmpdir } from "node:os";
 import { dirname, join, resolve } from "node:path";
 import { strFromU8, strToU8, unzipSync, zipSync } from "fflate";
 import { md5 } from "js-md5";
-import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import type { Host } from "#host";
 import { patchEntries } from "../tools/content/patches";
 import type { Client } from "./client";
@@ -81,6 +81,41 @@ test("a new player agrees, takes a name and a server and enters; from then on on
   await again.client.tap("LoginView", "enterGame._GButton$begin");
   await again.client.screen("MainUIView");
   expect(again.client.sandbox.store.state.players).toHaveLength(1);
+}, 60_000);
+
+test("in a mini-game the publisher's SDK logs in, and once players agree they need no button", async () => {
+  vi.stubEnv("MODE", "release");
+  onTestFinished(() => void vi.unstubAllEnvs());
+  const { fakePublisher, publisherLogin } = await import("../src/SdkPackage/fakePublisher");
+  const publisher = fakePublisher();
+  const { client } = await start({ device: { kind: "bytedance", app: {} } });
+  await client.until(() => publisher.asked("h5_init").length > 0);
+  publisher.answer("h5_init", { code: 200 });
+  const login = await client.screen("LoginView");
+  await client.until(() => publisher.asked("h5_login").length > 0);
+  const data = { ...publisherLogin, unique_id: "yun", sign: client.sandbox.platformLogin("yun") };
+  publisher.answer("h5_login", { code: 200, data });
+  await client.until(() => login.ui.secrectHint.visible, "the question for consent");
+  (await client.screen("LoginNoticeView")).closeView();
+  await client.pass(0.2);
+  await client.tap("LoginView", "secrectHint.yesBtn");
+  await client.screen("MainUIView");
+  expect(client.sandbox.store.state.players.map(({ account }) => account)).toEqual(["yun"]);
+}, 60_000);
+
+test("a mini-game that caches no downloads keeps its file list", async () => {
+  const { memoryStore } = await import("#host");
+  const asked: string[] = [];
+  const request: Host["request"] = async (ask) => {
+    asked.push(ask.address);
+    return client!.sandbox.request(ask);
+  };
+  const device = { kind: "wechat", app: {}, storage: memoryStore(), request } as const;
+  await start({ device });
+  await client!.screen("LoginView");
+  await start({ device });
+  await client!.screen("LoginView");
+  expect(asked.filter((address) => address.includes("/lists/"))).toHaveLength(1);
 }, 60_000);
 
 test.each([

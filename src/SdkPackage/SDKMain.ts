@@ -1,4 +1,4 @@
-import { attempt, Component, later, publish, published } from "#engine";
+import { attempt, Component, later, publish, published, reportError } from "#engine";
 import {
   host,
   SdkAnswer,
@@ -44,7 +44,9 @@ export class SDKMain extends Component implements Omit<SdkFunctions, "onSDKCallb
   private adId?: string;
 
   initSdkHandler() {
-    this.gameSdk = published("zadev")!;
+    const sdk = published("zadev");
+    if (!sdk) return reportError("this page offers no publisher's SDK");
+    this.gameSdk = sdk;
     publish({
       sdkInit: () => this.sdkInit(),
       sdkLogin: () => this.sdkLogin(),
