@@ -69,7 +69,17 @@ export class UITransition {
   /** Shows the first moment without playing. */
   setToStart() {
     this.halt();
-    for (const step of this.steps) if (step.from !== undefined) this.write(step, step.from);
+    this.showStart();
+  }
+
+  /** What comes in late waits where it comes from. */
+  private showStart() {
+    const seen = new Set<string>();
+    for (const step of this.steps) {
+      const what = `${step.action} ${step.target}`;
+      if (!seen.has(what) && step.from !== undefined) this.write(step, step.from);
+      seen.add(what);
+    }
   }
 
   /** For good: nobody is called back any more. */
@@ -108,6 +118,7 @@ export class UITransition {
 
   /** Puts every target where it belongs at this moment. */
   private sample() {
+    if (this.states.every(({ state }) => state === "waiting")) this.showStart();
     for (const [index, step] of this.steps.entries()) {
       const running = this.states[index] ?? { state: "waiting" };
       if (running.state === "done" || this.time < step.time) continue;
