@@ -7,7 +7,9 @@ import type { UIObject } from "./UIObject";
 /** Lets a page of a controller decide on one property of an object. */
 export class Gear {
   readonly controller: string;
-  private last: unknown;
+  /** What the last page asked for, and what of it has been reached. */
+  private goal: unknown;
+  private reached: unknown;
   private stop?: () => void;
 
   constructor(
@@ -15,7 +17,8 @@ export class Gear {
     design: ChildData,
   ) {
     this.controller = data.controller;
-    this.last = designed(data.kind, design);
+    this.goal = designed(data.kind, design);
+    this.reached = this.goal;
   }
 
   apply(object: UIObject, controller: UIController, animate: boolean) {
@@ -28,28 +31,34 @@ export class Gear {
         !pages.includes(page) && !pages.includes(String(controller.selectedIndex)),
       );
     }
-    const value = data.values[page] ?? data.values[controller.selectedIndex] ?? data.base ?? this.last;
+    const value = data.values[page] ?? data.values[controller.selectedIndex] ?? data.base ?? this.goal;
     this.stop?.();
     this.stop = undefined;
-    const before = this.last;
-    this.last = value;
-    if (!animate || !data.tween || !Array.isArray(value)) return write(object, data.kind, before, value);
-    this.slide(object, before as number[], value, data.tween);
+    this.goal = value;
+    if (animate && data.tween && Array.isArray(value)) this.slide(object, value, data.tween);
+    else this.write(object, value);
   }
 
-  private slide(object: UIObject, from: number[], to: number[], tween: NonNullable<GearData["tween"]>) {
-    let reached = from;
+  private slide(object: UIObject, goal: number[], tween: NonNullable<GearData["tween"]>) {
+    const from = this.reached as number[];
     this.stop = tweenValue(0, 1, tween.duration, {
       ease: easeOf(tween.ease ?? "quadOut"),
       delay: tween.delay,
       onStep: (share) => {
         if (!object.isValid) return this.stop?.();
-        const now = from.map((start, index) => start + (to[index]! - start) * share);
-        write(object, this.data.kind, reached, now);
-        reached = now;
+        this.write(
+          object,
+          from.map((start, index) => start + (goal[index]! - start) * share),
+        );
       },
       onEnd: () => object.emit(KitEvent.GearStop, object),
     });
+  }
+
+  private write(object: UIObject, value: unknown) {
+    if (value === undefined || value === null) return;
+    write(object, this.data.kind, this.reached, value);
+    this.reached = value;
   }
 }
 
@@ -84,7 +93,6 @@ function designed(kind: GearData["kind"], design: ChildData): unknown {
 
 /** Places and sizes move by the difference, so that what the layout has done since stays. */
 function write(object: UIObject, kind: GearData["kind"], before: any, value: any) {
-  if (value === undefined || value === null) return;
   if (kind === "xy") object.setPosition(object.x + value[0] - before[0], object.y + value[1] - before[1]);
   else if (kind === "size")
     object.setSize(object.width + value[0] - before[0], object.height + value[1] - before[1]);
