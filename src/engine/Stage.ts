@@ -141,6 +141,8 @@ export class Stage {
       canvas.style.height = `${box.height}px`;
       this.fit(width, height);
       Label.sharpen(Math.min(this.scale, SHARPEST), this.scene);
+      // A canvas of a new size is empty.
+      this.draw();
     };
     const observer = new ResizeObserver(() => {
       waiting ??= setTimeout(resize, 100);
