@@ -37,7 +37,6 @@ export class SpineObj extends Node {
     return !!(rows?.[0] ?? rows)?.reduceEffect;
   }
 
-  readonly IsSpine = true;
   /** Other animations than those asked for: a rider stands while his mount runs. */
   linkAniMap?: AnimationLinks;
 

@@ -40,19 +40,6 @@ export class SkeletonData {
     readonly animations: ReadonlyMap<string, Animation>,
   ) {}
 
-  /** The same skeleton for whoever keeps accounts by object. */
-  copy(name = this.name) {
-    return new SkeletonData(
-      name,
-      this.bones,
-      this.slots,
-      this.setupPose,
-      this.setupColors,
-      this.skins,
-      this.animations,
-    );
-  }
-
   findAnimation(name: string) {
     return this.animations.get(name) ?? null;
   }
