@@ -181,7 +181,7 @@ const ICONS = {
   boat: "sailboat paper",
   video: "film-projector steel",
   share: "share jade",
-  service: "headphones jade",
+  service: "discussion paper",
   help: "help paper",
   // signs
   up: "upgrade gold",

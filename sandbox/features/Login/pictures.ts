@@ -44,7 +44,7 @@ export const pictures: Record<string, Picture> = {
     icon_notice icon_account icon_service`,
   ),
   ...prefixed("login", lights),
-  login_skyLantern: drawn(148, 148, place(74, 74, skyLantern)),
+  login_skyLantern: drawn(148, 148, place(74, 74, skyLantern), 1),
   login_lantern: drawn(168, 168, place(84, 50, lantern)),
   login_mist: drawn(480, 120, glow(240, 60, 240, 60, "#F7EBD0/70"), 0.5),
   login_shadow: drawn(
