@@ -60,7 +60,7 @@ const countNodes = (node: Node): number => node.children.reduce((sum, child) => 
 
 test("200 openings and closings leave nodes, listeners, timers and textures where they were", async () => {
   vi.spyOn(console, "log").mockImplementation(() => {});
-  const textures: { destroyed: boolean }[] = [];
+  const textures: { width: number }[] = [];
   useImages(async () => {
     textures.push(blankSource(64, 64));
     return textures.at(-1) as ReturnType<typeof blankSource>;
@@ -81,7 +81,7 @@ test("200 openings and closings leave nodes, listeners, timers and textures wher
     listeners: Dispatcher.listenerCount,
     timers: Scheduler.stack.size,
     tweens: Tween.count,
-    textures: textures.filter((texture) => !texture.destroyed).length,
+    textures: textures.filter(({ width }) => width > 1).length, // one pixel is left of a freed one
   });
   /** Some close before their package or their picture has come. */
   const openAndClose = async (index: number) => {

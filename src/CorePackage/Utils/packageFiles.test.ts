@@ -20,7 +20,7 @@ const bag = {
 
 const realHost = host;
 let asked: string[];
-let textures: { destroyed: boolean }[];
+let textures: { width: number }[];
 
 beforeEach(() => {
   asked = [];
@@ -47,7 +47,8 @@ afterEach(() => {
 });
 
 const load = () => new Promise<Error | null>((resolve) => UiKitUtil.loadPackage(PATH, resolve));
-const textureStates = () => textures.map(({ destroyed }) => destroyed);
+/** Of a picture that has been freed one pixel is left. */
+const areFreed = () => textures.map(({ width }) => width === 1);
 
 test("a package is fetched once for all who ask, and its pictures go with it", async () => {
   expect(await Promise.all([load(), load()])).toEqual([null, null]);
@@ -56,15 +57,15 @@ test("a package is fetched once for all who ask, and its pictures go with it", a
   expect(UiKitUtil.createObjectFromURL("Bag", "BagView")?.resourceURL).toBe("ui://bagbagba0001");
   expect(UiKitUtil.createObjectFromURL("ui://Bag/BagView")?.resourceURL).toBe("ui://bagbagba0001");
   UiKitUtil.removePackage(PATH);
-  expect([UiKitUtil.hasPackage("Bag"), textureStates()]).toEqual([false, [true, true]]);
+  expect([UiKitUtil.hasPackage("Bag"), areFreed()]).toEqual([false, [true, true]]);
 });
 
 test("nothing stays of a package that nobody waits for any more, and it can be asked for anew", async () => {
   UiKitUtil.loadPackage(PATH)();
   await new Promise((resolve) => setTimeout(resolve, 20));
-  expect([UIPackage.getByName("Bag"), textureStates().includes(false)]).toEqual([null, false]);
+  expect([UIPackage.getByName("Bag"), areFreed().includes(false)]).toEqual([null, false]);
   expect(await load()).toBeNull();
-  expect(textureStates().filter((destroyed) => !destroyed)).toHaveLength(2);
+  expect(areFreed().filter((isFreed) => !isFreed)).toHaveLength(2);
 });
 
 test("designs speak the player's language", async () => {
