@@ -107,15 +107,16 @@ function packageOf(): PackageData {
   };
 }
 
-/** Milliseconds a call of each, taken in turns so that both see the same machine. */
+/** Milliseconds of an undisturbed call of each, taken in turns so that both see the same machine. */
 function compare(first: (turn: number) => void, second: (turn: number) => void, turns: number) {
-  const costs = [0, 0];
+  const costs: [number[], number[]] = [[], []];
   for (let turn = -turns / 5; turn < turns; turn++) {
     for (const [index, work] of [first, second].entries()) {
       const start = performance.now();
       work(Math.max(turn, 0));
-      if (turn >= 0) costs[index]! += performance.now() - start;
+      if (turn >= 0) costs[index]!.push(performance.now() - start);
     }
   }
-  return costs.map((cost) => cost / turns) as [number, number];
+  // Of a busy machine's calls most are slowed down.
+  return costs.map((all) => all.sort((a, b) => a - b)[Math.floor(turns / 10)]!) as [number, number];
 }

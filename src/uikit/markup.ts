@@ -33,6 +33,7 @@ const entities: Record<string, string> = { lt: "<", gt: ">", amp: "&", quot: '"'
 
 /** Turns marked-up text into runs of one style each. What is no markup, or is never closed, stays as it is meant. */
 export function parseMarkup(text: string, style: TextStyle, options: MarkupOptions = {}): MarkedRun[] {
+  if (!/[\\[<&]/.test(text)) return text ? [{ text, style }] : [];
   const runs: MarkedRun[] = [];
   const frames: Frame[] = [{ tag: "", style }];
   let end = 0;

@@ -140,21 +140,27 @@ export class Label extends Node {
     this.placeLetters();
   }
 
-  /** The label's own canvas, empty and of this size. */
+  /** The label's own canvas, empty and at least this large. */
   private canvasOf(width: number, height: number) {
-    if (this.canvas) {
-      this.canvas.width = width;
-      this.canvas.height = height;
+    // Texts that count grow and shrink by a hair.
+    width = Math.ceil(width / 16) * 16;
+    const { canvas } = this;
+    if (!canvas) {
+      this.canvas = createCanvas(width, height);
+      const resource = this.canvas as HTMLCanvasElement;
+      const alphaMode = "premultiply-alpha-on-upload";
+      this.view.texture = new Texture({ source: new CanvasSource({ resource, resolution: 1, alphaMode }) });
       return this.canvas;
     }
-    this.canvas = createCanvas(width, height);
-    const source = new CanvasSource({
-      resource: this.canvas as HTMLCanvasElement,
-      resolution: 1,
-      alphaMode: "premultiply-alpha-on-upload",
-    });
-    this.view.texture = new Texture({ source });
-    return this.canvas;
+    if (canvas.width === width && canvas.height === height) {
+      const context = context2d(canvas);
+      context.resetTransform();
+      context.clearRect(0, 0, width, height);
+    } else {
+      canvas.width = width;
+      canvas.height = height;
+    }
+    return canvas;
   }
 
   private placeLetters() {
