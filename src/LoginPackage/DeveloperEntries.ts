@@ -37,18 +37,22 @@ export class DeveloperEntries {
     const { LoginModel } = LoginUtil;
     if (!LoginModel.getLoginServerInfo()) return;
     const number = typeof data === "number" ? data : LoginModel.getUnitServerId();
-    this.shownAddress = `${number}-${LoginModel.getLoginIp()}:${LoginModel.getLoginPort()}`;
     this.part("txt_serverId").text = String(number);
-    this.part("testlabel").text = this.shownAddress;
     this.part("updateInfoText").text = info();
+    if (this.hasTypedAddress) return;
+    this.shownAddress = `${number}-${LoginModel.getLoginIp()}:${LoginModel.getLoginPort()}`;
+    this.part("testlabel").text = this.shownAddress;
+  }
+
+  private get hasTypedAddress() {
+    return !["", this.shownAddress].includes(this.part("testlabel").text);
   }
 
   /** An address that was typed leads to a game server that no list knows. */
   takeAddress() {
     const server = LoginUtil.LoginModel.getLoginServerInfo();
-    const { text } = this.part("testlabel");
-    const [, unit, ip, port] = /^(\d+)-(.+):(\d+)$/.exec(text.trim()) ?? [];
-    if (!server || !ip || text === this.shownAddress) return;
+    const [, unit, ip, port] = /^(\d+)-(.+):(\d+)$/.exec(this.part("testlabel").text.trim()) ?? [];
+    if (!server || !ip || !this.hasTypedAddress) return;
     const address = { unit_server: Number(unit), ip, port: Number(port) % PORT_STEP };
     LoginUtil.LoginModel.updateSelectedServer({ ...server, ...address });
   }
