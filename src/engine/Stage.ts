@@ -71,6 +71,9 @@ export class Stage {
       preference: "webgl",
     } as never);
     this.renderer = renderer;
+    // Fingers are found by our own touches.
+    renderer.events?.setTargetElement(null as never);
+    canvas.style.touchAction = "none";
     canvas.addEventListener("webglcontextlost", (event) => {
       event.preventDefault();
       reportError("the graphics card has lost the picture; it is drawn again when the card is back");
