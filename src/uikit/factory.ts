@@ -1,3 +1,4 @@
+import { reportError } from "#engine";
 import type { ChildData, ComponentData } from "./format";
 import { type PackageItem, UIPackage } from "./packages";
 import type { UIComponent } from "./UIComponent";
@@ -70,6 +71,8 @@ export function createItem(item: PackageItem): UIObject {
 /** Builds what a component's design names. A child whose package is missing is an empty place of its size. */
 export function createChild(data: ChildData, home: UIPackage): UIObject {
   const item = data.src ? findItem(data.src, home) : null;
+  if (data.src && !item && data.type !== "loader")
+    reportError(`${home.name} needs ${data.src}, which is missing`);
   const object = data.type === "component" && item ? createItem(item) : new factory.kinds[data.type]();
   if (item) object.packageItem = item;
   object.home = home;
