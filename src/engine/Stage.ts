@@ -1,6 +1,7 @@
 import { Container, Rectangle, WebGLRenderer } from "pixi.js";
 import { Clock, Phase } from "./Clock";
 import type { Canvas } from "./canvas";
+import { FrameStatistics } from "./FrameStatistics";
 import { reportError } from "./log";
 import { Node } from "./Node";
 import { Touches } from "./Touches";
@@ -30,6 +31,7 @@ export class Stage {
   scale = 1;
   private readonly view = new Container({ isRenderGroup: true });
   private renderer?: WebGLRenderer;
+  private statistics?: FrameStatistics;
   private readonly listeners = new Set<() => void>();
   private ends: (() => void)[] = [];
 
@@ -90,6 +92,15 @@ export class Stage {
     return () => this.hide();
   }
 
+  get showsStatistics() {
+    return !!this.statistics;
+  }
+  set showsStatistics(value: boolean) {
+    if (value === this.showsStatistics) return;
+    this.statistics?.end();
+    this.statistics = value ? new FrameStatistics(this.scene) : undefined;
+  }
+
   /** Frames a second, at most. */
   frameRate = 60;
 
@@ -123,7 +134,9 @@ export class Stage {
       request = requestAnimationFrame(frame);
       // Half a display's frame early is on time: else 30 would become 20 on a display of 60.
       if (now - last < 1000 / this.frameRate - 4) return;
+      const start = performance.now();
       Clock.tick((now - last) / 1000);
+      this.statistics?.count(performance.now() - start);
       last = now;
     };
     request = requestAnimationFrame(frame);

@@ -1,7 +1,7 @@
 import { reportError } from "./log";
 import type { Node, Point } from "./Node";
 
-export type TouchKind = "begin" | "move" | "end" | "cancel" | "click" | "wheel";
+export type TouchKind = "begin" | "move" | "end" | "cancel" | "click" | "wheel" | "enter" | "leave";
 
 /** What a node hears of a finger or pointer. Raw listeners use these names; UI objects have their own. */
 export const TouchEvent = {
@@ -11,6 +11,8 @@ export const TouchEvent = {
   Cancel: "touch-cancel",
   Click: "click",
   Wheel: "mouse-wheel",
+  Enter: "mouse-enter",
+  Leave: "mouse-leave",
 } as const;
 
 const eventNames: Record<TouchKind, string> = {
@@ -20,6 +22,8 @@ const eventNames: Record<TouchKind, string> = {
   cancel: TouchEvent.Cancel,
   click: TouchEvent.Click,
   wheel: TouchEvent.Wheel,
+  enter: TouchEvent.Enter,
+  leave: TouchEvent.Leave,
 };
 
 /** One moment of a touch on its way up from the node it hit. */
@@ -68,6 +72,8 @@ interface Finger {
  */
 export class Touches {
   private readonly fingers = new Map<number, Finger>();
+  /** What a pointer is over that touches nothing. */
+  private hovered: Node[] = [];
   /** Hear every moment before anyone else, without taking it away. */
   readonly watchers = new Set<(kind: TouchKind, touch: Touch) => void>();
 
@@ -86,8 +92,19 @@ export class Touches {
 
   move(id: number, x: number, y: number, time?: number) {
     const finger = this.fingers.get(id);
-    const path = finger?.path ?? this.pathAt(x, y);
+    if (!finger) return this.hover(id, x, y);
+    const { path } = finger;
     this.bubble("move", this.watch("move", new Touch(id, x, y, finger, time), path), path);
+  }
+
+  private hover(id: number, x: number, y: number) {
+    const before = this.hovered;
+    const path = this.pathAt(x, y);
+    this.hovered = path;
+    const touch = new Touch(id, x, y);
+    touch.target = path[0] ?? null;
+    for (const node of before) if (!path.includes(node)) this.tell("leave", touch, node);
+    for (const node of path) if (!before.includes(node)) this.tell("enter", touch, node);
   }
 
   end(id: number, x: number, y: number, time?: number) {
@@ -129,16 +146,20 @@ export class Touches {
     let heard = 0;
     for (const node of [...path]) {
       heard++;
-      if (!node.isValid) continue;
-      try {
-        node.owner?.onTouch?.(kind, touch);
-        node.emit(eventNames[kind], touch);
-      } catch (error) {
-        reportError(`a touch handler of ${node.name} failed`, error);
-      }
+      this.tell(kind, touch, node);
       if (touch.stopped) break;
     }
     return heard;
+  }
+
+  private tell(kind: TouchKind, touch: Touch, node: Node) {
+    if (!node.isValid) return;
+    try {
+      node.owner?.onTouch?.(kind, touch);
+      node.emit(eventNames[kind], touch);
+    } catch (error) {
+      reportError(`a touch handler of ${node.name} failed`, error);
+    }
   }
 
   /** What a finger would touch there, frontmost first, and all that it stands on. */

@@ -503,4 +503,6 @@ const eventOfTouch: Record<TouchKind, string> = {
   cancel: KitEvent.TouchEnd,
   click: KitEvent.Click,
   wheel: KitEvent.MouseWheel,
+  enter: KitEvent.RollOver,
+  leave: KitEvent.RollOut,
 };
