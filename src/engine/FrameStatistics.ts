@@ -1,0 +1,40 @@
+import type { Node } from "./Node";
+import { Label } from "./text/Label";
+
+/** Seconds between two readings. */
+const INTERVAL = 0.5;
+const STYLE = { size: 20, color: "#FFE19A", stroke: ["#15212B", 4] } as const;
+
+/** Tells in a corner of the scene how many frames a second there are and what each costs. */
+export class FrameStatistics {
+  private readonly label = new Label("frame statistics");
+  private frames = 0;
+  private script = 0;
+  private start = performance.now();
+
+  constructor(scene: Node) {
+    this.label.setAnchor(0, 0);
+    this.label.order = Number.MAX_SAFE_INTEGER;
+    scene.addChild(this.label);
+  }
+
+  /** A frame is over; it took this many milliseconds of script. */
+  count(milliseconds: number) {
+    this.frames++;
+    this.script += milliseconds;
+    const now = performance.now();
+    const seconds = (now - this.start) / 1000;
+    if (seconds < INTERVAL) return;
+    this.label.setText(
+      `${Math.round(this.frames / seconds)} fps  ${(this.script / this.frames).toFixed(1)} ms`,
+      STYLE,
+    );
+    this.frames = 0;
+    this.script = 0;
+    this.start = now;
+  }
+
+  end() {
+    this.label.destroy();
+  }
+}
