@@ -1,6 +1,7 @@
 import { publish } from "#engine";
 import { host } from "#host";
 import { AppConfig } from "../main/AppConfig";
+import { stage } from "../main/stage";
 import { values } from "../main/values";
 import { settings } from "../settings";
 import { Agent } from "./Agent";
@@ -141,6 +142,7 @@ export class LoadingConfig {
       __IS_RELEASE__: isRelease,
       __SDK_LOGIN__: isRelease,
     });
+    stage.showsStatistics = values.showFps === 1;
     // No bundle reads these; patch scripts may.
     publish({
       ...systems,

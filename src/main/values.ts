@@ -47,6 +47,8 @@ export interface PageValues {
   /** Domain of the backend's hosts. */
   forceUrl?: string;
   __FORCE_TEST_URL__?: boolean;
+  /** 1 shows how many frames a second there are. */
+  showFps?: number;
   /** Ends the reports of how long a first start takes. */
   __noRpTime__?: boolean;
   /** When the page was published, in seconds. */
