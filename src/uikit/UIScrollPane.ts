@@ -2,7 +2,7 @@ import { type Point, type Touch, type TouchKind, tweenValue } from "#engine";
 import { KitEvent } from "./events";
 import { FingerSpeed } from "./FingerSpeed";
 import type { ScrollData } from "./format";
-import { followFinger, screenPoint } from "./ground";
+import { claims, followFinger, screenPoint } from "./ground";
 import type { UIComponent } from "./UIComponent";
 import type { UIObject } from "./UIObject";
 
@@ -25,9 +25,6 @@ type Axis = "x" | "y";
 
 /** Moves the content of a component behind its frame: by finger, by wheel or by code. */
 export class UIScrollPane {
-  /** The pane that a finger scrolls, so that the ones around it keep still. */
-  private static readonly owners = new Map<number, UIScrollPane>();
-
   touchEnabled = true;
   /** Whoever stands here keeps fingers from scrolling for a while. */
   readonly holders = new Set<object>();
@@ -119,7 +116,7 @@ export class UIScrollPane {
     return this.maxX + this.maxY > 0 && this.isBottomMost && this.isRightMost;
   }
   get isDragged() {
-    return [...UIScrollPane.owners.values()].includes(this);
+    return [...claims.values()].includes(this);
   }
 
   scrollTop(animated = false) {
@@ -229,7 +226,6 @@ export class UIScrollPane {
   }
 
   private followFinger(touch: Touch) {
-    const { owners } = UIScrollPane;
     const { id } = touch;
     const { growth, pos, goal } = this;
     // Who stops a movement wants to see what is there, not to tap it.
@@ -245,15 +241,18 @@ export class UIScrollPane {
     const stop = followFinger(
       id,
       (moved) => {
-        const owner = owners.get(id);
-        if (owner && owner !== this) return stop();
+        const owner = claims.get(id);
+        if (owner && owner !== this) {
+          if (caught) this.release({ x: 0, y: 0 }, origin);
+          return stop();
+        }
         if (!this.followsFingers) return;
         speed.follow(moved);
         const now = screenPoint(moved);
         if (!owner) {
           const [dx, dy] = [now.x - start.x, now.y - start.y];
-          if (!this.claims(dx, dy)) return;
-          owners.set(id, this);
+          if (!this.wants(dx, dy)) return;
+          claims.set(id, this);
           // The content sets out from where it is, without a jump.
           const share = START_DISTANCE / Math.hypot(dx, dy);
           start = { x: start.x + dx * share, y: start.y + dy * share };
@@ -266,20 +265,20 @@ export class UIScrollPane {
       },
       (left) => {
         this.stopFinger = undefined;
-        const isOwner = owners.get(id) === this;
-        if (isOwner) owners.delete(id);
+        const isOwner = claims.get(id) === this;
+        if (isOwner) claims.delete(id);
         if (isOwner) this.release(speed.at(left.time), origin);
         else if (caught) this.release({ x: 0, y: 0 }, origin);
       },
     );
     this.stopFinger = () => {
       stop();
-      if (owners.get(id) === this) owners.delete(id);
+      if (claims.get(id) === this) claims.delete(id);
     };
   }
 
   /** Whether a movement is this pane's: along its axis, with somewhere to go or no other pane that has. */
-  private claims(dx: number, dy: number) {
+  private wants(dx: number, dy: number) {
     if (Math.hypot(dx, dy) < START_DISTANCE) return false;
     const axis = Math.abs(dx) > Math.abs(dy) ? "x" : "y";
     const way = axis === "x" ? -dx : -dy;

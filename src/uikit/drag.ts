@@ -1,6 +1,6 @@
 import type { Point, Touch } from "#engine";
 import { KitEvent } from "./events";
-import { followFinger, ground, screenPoint } from "./ground";
+import { claims, followFinger, ground, screenPoint } from "./ground";
 import type { UIObject } from "./UIObject";
 
 /** A finger that has moved this far drags; before that it may still click. */
@@ -17,25 +17,34 @@ export function drag(
   tell: (type: string, touch: Touch) => void,
 ) {
   const place = { x: object.x, y: object.y };
+  // What it stands in may be larger or smaller than the screen shows things.
+  const inParent = (point: Point) => object.parent?.globalToLocal(point) ?? point;
+  const from = inParent(start);
   let begun = false;
   const stop = followFinger(
     finger,
     (touch) => {
       const now = screenPoint(touch);
-      const [dx, dy] = [now.x - start.x, now.y - start.y];
       if (!begun) {
-        if (Math.hypot(dx, dy) < DRAG_DISTANCE) return;
+        if (claims.has(finger)) return stop();
+        if (Math.hypot(now.x - start.x, now.y - start.y) < DRAG_DISTANCE) return;
         begun = true;
+        claims.set(finger, object);
         dragged.object = object;
         tell(KitEvent.DragStart, touch);
       }
-      if (dragged.object !== object) return stop();
+      if (dragged.object !== object) {
+        claims.delete(finger);
+        return stop();
+      }
       touch.cancelClick();
-      object.setPosition(place.x + dx, place.y + dy);
+      const to = inParent(now);
+      object.setPosition(place.x + to.x - from.x, place.y + to.y - from.y);
       tell(KitEvent.DragMove, touch);
     },
     (touch) => {
       if (!begun) return;
+      claims.delete(finger);
       dragged.object = null;
       tell(KitEvent.DragEnd, touch);
       dropOn(touch, object);
@@ -45,9 +54,10 @@ export function drag(
 
 /** What lies under the finger, behind the dragged object, hears what was dropped on it. */
 function dropOn(touch: Touch, object: UIObject) {
+  const { touchable } = object;
   object.touchable = false;
   const under = ground.touches?.pathAt(touch.x, touch.y) ?? [];
-  object.touchable = true;
+  object.touchable = touchable;
   for (const node of under) {
     const owner = node.owner as UIObject | null;
     if (owner?.hears?.(KitEvent.Drop)) return owner.emit(KitEvent.Drop, owner, object);

@@ -9,6 +9,9 @@ export function screenPoint(touch: Touch): Point {
   return { x: point.x, y: -point.y };
 }
 
+/** Who scrolls or drags by a finger: the first to claim it keeps it. */
+export const claims = new Map<number, object>();
+
 type Watcher = (touch: Touch) => void;
 
 /** Watches one finger until it leaves, whatever it touches. The answer ends it early. */

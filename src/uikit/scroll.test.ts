@@ -129,6 +129,17 @@ test("a list in a list scrolls while it can, then leaves finger and wheel to the
   expect(outer.scrollPane!.posY).toBe(160);
 });
 
+test("what is dragged leaves the list around it alone, and keeps to the finger in a smaller world", () => {
+  const row = outer.getChildAt(0) as UIComponent;
+  row.draggable = true;
+  outer.setScale(0.5);
+  flick(20, 30, { hold: 200 });
+  expect([outer.scrollPane!.posY, row.y]).toEqual([0, 60]);
+  row.draggable = false;
+  flick(100, -20, { hold: 200 });
+  expect(outer.scrollPane!.posY).toBeGreaterThan(0);
+});
+
 test("pages turn one at a time, also by a short quick flick", () => {
   const pages = open("Pages", 8);
   const { scrollPane } = pages;
