@@ -58,6 +58,11 @@ export class UIInput extends UIText {
     this.emit(KitEvent.EditingEnded, this);
   }
 
+  override onActive(active: boolean) {
+    super.onActive(active);
+    if (!active) this.loseFocus();
+  }
+
   /** The editor reports each change; a line break arrives like any other letter. */
   typed(value: string) {
     const text = this.maxLength > 0 ? [...value].slice(0, this.maxLength).join("") : value;

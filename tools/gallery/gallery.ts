@@ -1,6 +1,16 @@
 import { AssetUtil } from "#core";
 import { Stage } from "#engine";
-import { createItem, type PackageItem, UIComponent, type UIObject, UIPackage, UIRoot } from "#uikit";
+import {
+  createItem,
+  editing,
+  type PackageItem,
+  PageEditor,
+  UIComponent,
+  UIList,
+  type UIObject,
+  UIPackage,
+  UIRoot,
+} from "#uikit";
 import { effectsOf, showEffect } from "./effects";
 import { ContentFiles } from "./files";
 import { button, choice, element, labelled } from "./page";
@@ -21,7 +31,9 @@ if (new URLSearchParams(location.search).has("bare")) {
   controls.remove();
   document.body.style.gridTemplateColumns = "1fr";
 }
-await stage.show(document.getElementById("stage") as HTMLCanvasElement);
+const canvas = document.getElementById("stage") as HTMLCanvasElement;
+editing.editor = new PageEditor(canvas);
+await stage.show(canvas);
 await reload();
 window.addEventListener("hashchange", show);
 import.meta.hot?.on("content", reload);
@@ -59,6 +71,8 @@ function show() {
   shown = null;
   controls.replaceChildren();
   const address = decodeURIComponent(location.hash.slice(1));
+  for (const link of itemList.querySelectorAll("a"))
+    link.classList.toggle("chosen", link.getAttribute("href") === `#${address}`);
   shown = showEffect(address, controls, paths);
   if (shown) return root.addChild(shown).setPosition(root.width / 2, root.height / 2);
   const item = UIPackage.getItemByURL(address);
@@ -69,7 +83,7 @@ function show() {
   if (shown instanceof UIComponent) offerControls(shown);
 }
 
-/** Its pages, movements and texts, to play with. */
+/** Its pages, movements, lists and texts, to play with. */
 function offerControls(component: UIComponent) {
   for (const { name, pages, selectedPage } of component.controllers) {
     const turn = (page: string) => {
@@ -84,6 +98,14 @@ function offerControls(component: UIComponent) {
         button("▶", () => transition.play()),
       ),
     );
+  for (const list of component.children.filter((child) => child instanceof UIList)) {
+    const items = element("input");
+    items.type = "number";
+    items.value = `${list.numItems}`;
+    items.oninput = () => list.setNumItems(Number(items.value));
+    controls.append(labelled(`items of ${list.name}`, items));
+  }
+  component.text ||= "文字";
   for (const property of ["text", "icon"] as const) {
     const input = element("input");
     input.value = component[property];
