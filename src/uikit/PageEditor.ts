@@ -2,9 +2,6 @@ import { font } from "#engine";
 import type { TextEditor, UIInput } from "./UIInput";
 import { UIRoot } from "./UIRoot";
 
-/** Heights of a line, in sizes of its letters. */
-const LINE = 1.3;
-
 /** Lets players type in a browser: a field of the page lies exactly over the input that is being edited. */
 export class PageEditor implements TextEditor {
   constructor(private readonly canvas: HTMLCanvasElement) {
@@ -13,8 +10,7 @@ export class PageEditor implements TextEditor {
   }
 
   open(input: UIInput) {
-    const isLine = input.singleLine || input.password;
-    const field = document.createElement(isLine ? "input" : "textarea");
+    const field = document.createElement(isLine(input) ? "input" : "textarea");
     field.value = input.text;
     if (field instanceof HTMLInputElement && input.password) field.type = "password";
     if (input.numeric) field.inputMode = "numeric";
@@ -31,7 +27,7 @@ export class PageEditor implements TextEditor {
       const { key, isComposing } = event as KeyboardEvent;
       if (key !== "Enter" || isComposing) return;
       input.submitted();
-      if (isLine) input.loseFocus();
+      if (isLine(input)) input.loseFocus();
     });
     const leave = () => input.loseFocus();
     field.addEventListener("blur", leave);
@@ -58,14 +54,18 @@ export class PageEditor implements TextEditor {
     const end = input.localToGlobal(input.width, input.height);
     const scale = (unit * (end.y - start.y)) / input.height;
     const { size, color, weight, letterSpacing } = input.letterStyle;
-    const room = { top: 0, middle: 0.5, bottom: 1 }[input.valign] * Math.max(0, input.height - size * LINE);
+    // A field for one line stands in the middle by itself.
+    const share = isLine(input) ? 0 : { top: 0, middle: 0.5, bottom: 1 }[input.valign];
+    const room = share * Math.max(0, input.height - size * font.leading);
+    const type = `${weight} ${size * scale}px/${font.leading} ${font.family}`;
+    const lift = this.footOf(type) - font.ascent * size * scale;
     return {
       position: "fixed",
       left: `${page.left + (start.x + stage.root.x) * unit}px`,
-      top: `${page.top + start.y * unit}px`,
+      top: `${page.top + start.y * unit - lift}px`,
       width: `${(end.x - start.x) * unit}px`,
       height: `${(end.y - start.y) * unit}px`,
-      font: `${weight} ${size * scale}px/${LINE} ${font.family}`,
+      font: type,
       letterSpacing: `${letterSpacing * scale}px`,
       color,
       textAlign: input.align,
@@ -78,4 +78,15 @@ export class PageEditor implements TextEditor {
       boxSizing: "border-box",
     };
   }
+
+  /** How far below a line's top the page sets the foot of its letters. */
+  private footOf(type: string) {
+    const context = document.createElement("canvas").getContext("2d")!;
+    context.font = type;
+    const { fontBoundingBoxAscent: above, fontBoundingBoxDescent: below } = context.measureText("国");
+    const line = Number.parseFloat(type.split(" ")[1]!) * font.leading;
+    return (line + above - below) / 2;
+  }
 }
+
+const isLine = (input: UIInput) => input.singleLine || input.password;

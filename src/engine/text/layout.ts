@@ -56,6 +56,9 @@ export interface Layout {
 export const font = {
   /** One stack for all texts: the platforms' own Chinese fonts behind the one the game is drawn for. */
   family: '"Noto Sans CJK SC", "Noto Sans SC", "PingFang SC", "Microsoft YaHei", sans-serif',
+  /** In sizes of the letters: from line to line, and from a line's top to the foot of its letters. */
+  leading: 1.3,
+  ascent: 1.02,
 };
 
 export const fontOf = ({ size, weight, italic }: TextStyle) =>
@@ -112,9 +115,9 @@ export function layoutText(runs: readonly Run[], options: LayoutOptions = {}): L
 }
 
 function lineOf(pieces: Piece[], style: TextStyle, least: number): Line {
-  let height = Math.max(least, pieces.length ? 0 : style.size * LEADING);
+  let height = Math.max(least, pieces.length ? 0 : style.size * font.leading);
   for (const { run } of pieces)
-    height = Math.max(height, run.gap ? run.gap.height : run.style.size * LEADING);
+    height = Math.max(height, run.gap ? run.gap.height : run.style.size * font.leading);
   const last = pieces.at(-1);
   return { pieces, width: last ? last.x + last.width : 0, top: 0, height };
 }
@@ -127,7 +130,7 @@ function alignLines(lines: Line[], { width, align = "left" }: LayoutOptions): La
     line.top = top;
     const shift = align === "left" ? 0 : (room - line.width) * (align === "center" ? 0.5 : 1);
     const size = Math.max(0, ...line.pieces.map(({ run }) => (run.gap ? 0 : run.style.size)));
-    const baseline = top + (line.height - size * LEADING) / 2 + size * ASCENT;
+    const baseline = top + (line.height - size * font.leading) / 2 + size * font.ascent;
     for (const piece of line.pieces) {
       piece.x += shift;
       const { gap } = piece.run;
@@ -138,9 +141,6 @@ function alignLines(lines: Line[], { width, align = "left" }: LayoutOptions): La
   return { lines, width: widest, height: top };
 }
 
-/** Lines are this many letter sizes apart, and letters stand this far below a line's top. */
-const LEADING = 1.3;
-const ASCENT = 1.02;
 /** Widths add up to a hair more than what they were measured as in one go. */
 const ROUNDING = 0.01;
 
