@@ -1,6 +1,7 @@
 import {
   Component,
   type Listener,
+  later,
   Node,
   type NodeOwner,
   type Point,
@@ -77,6 +78,7 @@ export class UIObject extends NamedCalls implements NodeOwner {
   private hidden: readonly HiddenBy[] = none;
   private offset?: Point;
   private pressure = 1;
+  private willTellSize = false;
   /** Size by design. */
   sourceWidth = 0;
   sourceHeight = 0;
@@ -176,6 +178,17 @@ export class UIObject extends NamedCalls implements NodeOwner {
     this._group?.memberChanged();
     this.parent?.childChanged();
     if (this.hears(KitEvent.SizeChanged)) this.emit(KitEvent.SizeChanged, this);
+    if (this.hears(KitEvent.SizeDelayChange)) this.tellSizeOnce();
+  }
+
+  /** At the end of the frame, however often the size has changed in it. */
+  private tellSizeOnce() {
+    if (this.willTellSize) return;
+    this.willTellSize = true;
+    later(0, () => {
+      this.willTellSize = false;
+      this.emit(KitEvent.SizeDelayChange, this);
+    });
   }
 
   protected onResize(_widthBefore: number, _heightBefore: number) {}

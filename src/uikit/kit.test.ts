@@ -142,6 +142,17 @@ test("a taller screen moves what its design binds, pages move it further, and bo
   expect(state.selectedPage).toBe("open");
 });
 
+test("a change of size is told at once, and once more when the frame is over", () => {
+  const box = screen.getChild("box");
+  const told: string[] = [];
+  for (const event of [KitEvent.SizeChanged, KitEvent.SizeDelayChange])
+    box.on(event, () => told.push(`${event} ${box.width}`));
+  box.width = 110;
+  box.width = 120;
+  frames(2);
+  expect(told).toEqual(["uikit_size_changed 110", "uikit_size_changed 120", "uikit_size_delay_change 120"]);
+});
+
 test("a turned and grown object stays where its pivot is, and points find their way through it", () => {
   const box = screen.getChild("box");
   box.setScale(2, 2);
