@@ -187,7 +187,10 @@ export class Stage {
       canvas.addEventListener(name, listener, { passive: false });
       this.ends.push(() => canvas.removeEventListener(name, listener));
     };
+    // A long press is a gesture of the game, not a wish for the browser's menu.
+    listen("contextmenu", (event) => event.preventDefault());
     listen("pointerdown", (event) => {
+      if (event.button !== 0) return;
       canvas.setPointerCapture(event.pointerId);
       touches.begin(event.pointerId, ...at(event), event.timeStamp);
     });
