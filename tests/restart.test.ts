@@ -25,6 +25,25 @@ test("a player logs in, opens a window and goes back to the login ten times, and
   expect(rounds.slice(2)).toEqual(rounds.slice(2).map(() => rounds[1]));
 }, 60_000);
 
+test("a window opened 200 times leaves nothing behind", async () => {
+  await client.enter();
+  const openAndClose = async () => {
+    ViewManager.open("PigeonView");
+    await client.screen("PigeonView");
+    ViewManager.close("PigeonView");
+    await client.pass();
+  };
+  const settled = async () => {
+    await client.pass(3);
+    return client.counts();
+  };
+  await openAndClose();
+  const before = await settled();
+  for (let round = 0; round < 200; round++) await openAndClose();
+  expect(await settled()).toEqual(before);
+  Dispatcher.dispatchEvent("game_restart");
+}, 60_000);
+
 test("when the game's files have come once more, the player is back on the main screen", async () => {
   const main = await client.enter();
   await client.tap("MainUIView", "list_doors.0");
