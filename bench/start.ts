@@ -1,13 +1,17 @@
-import { builtClient, startSandbox } from "../sandbox/servers";
+import { startSandbox } from "../sandbox/servers";
 import { launchBrowser } from "../tools/browser";
+import { upToDateClient } from "../tools/client";
+import { buildContent } from "../tools/content/build";
 
 type Report = (name: string, value: number, limit?: number, note?: string) => void;
 
 const { CONTENT_DIR = "build/content", CLIENT_DIR = "build/client" } = process.env;
 
-/** From the address typed, with nothing cached, to a login screen that takes taps. Build client and content first. */
+/** From the address typed, with nothing cached, to a login screen that takes taps. */
 export default async function (report: Report) {
-  const sandbox = await startSandbox({ port: 0, content: CONTENT_DIR, page: builtClient(CLIENT_DIR) });
+  await buildContent({ out: CONTENT_DIR });
+  const client = await upToDateClient(CLIENT_DIR);
+  const sandbox = await startSandbox({ port: 0, content: CONTENT_DIR, page: client });
   const browser = await launchBrowser();
   const page = await browser.newPage({ viewport: { width: 720, height: 1280 } });
   const network = await page.context().newCDPSession(page);
