@@ -33,7 +33,7 @@ function installChromium() {
   if (isRoot && spawnSync("apt-get", ["--version"]).status === 0) {
     const options = { env: { ...process.env, DEBIAN_FRONTEND: "noninteractive" } };
     spawnSync("apt-get", ["update"], options);
-    spawnSync("apt-get", ["install", "-y", "--no-install-recommends", "chromium"], options);
+    spawnSync("apt-get", ["install", "-y", "--no-install-recommends", "chromium", "fonts-noto-cjk"], options);
   } else {
     const cli = join(import.meta.dirname, "../node_modules/playwright-core/cli.js");
     spawnSync(process.execPath, [cli, "install", "chromium"], { stdio: "inherit" });
