@@ -21,6 +21,9 @@ export const settings = {
   /** Patch scripts run only when the owner of this Ed25519 key has signed them. */
   patchKey: "a7c918c3fce4cfcf09f79840b0f21b55d4d56e93789f23ebf59fb08e51b872b7",
 
+  /** In which zone the backend writes dates, in hours east of Greenwich. */
+  backendZone: 8,
+
   /** Domain of the backend's hosts in release builds. */
   domain: "furnace-and-heroes.example",
   /** Channels with a domain or a signing key of their own. */

@@ -110,5 +110,5 @@ test.each([
   ["", ""],
   ["0000-00-00", ""],
 ])("the last login at %s was %s ago", (date, text) => {
-  expect(timeSince(date, new Date(2024, 4, 8, 12, 5).getTime())).toBe(text);
+  expect(timeSince(date, Date.UTC(2024, 4, 8, 4, 5))).toBe(text);
 });

@@ -1,14 +1,16 @@
 import { StringUtil } from "#core";
+import { settings } from "../settings";
 import { LoginDesc } from "./LoginDesc";
 
 const MINUTE = 60_000;
 const HOUR = 60 * MINUTE;
 const DAY = 24 * HOUR;
 
-/** When a date was, as the backend writes it: its numbers from the year on, between whatever signs. 0 for none. */
+/** When a date was, as the backend's clock shows it: its numbers from the year on, between whatever signs. 0 for none. */
 export function timeOfDate(date: string) {
   const [year, month = 1, day, hour = 0, minute = 0, second = 0] = (date.match(/\d+/g) ?? []).map(Number);
-  return year && day ? new Date(year, (month || 1) - 1, day, hour, minute, second).getTime() : 0;
+  if (!year || !day) return 0;
+  return Date.UTC(year, (month || 1) - 1, day, hour, minute, second) - settings.backendZone * HOUR;
 }
 
 /** How long ago a date was, in its largest unit; what lies ahead, by clocks that differ, counts as a minute ago. */

@@ -149,7 +149,7 @@ function roleRecord({ id, name, homeId, lastLogin, summary }: PlayerRecord) {
     server_id: homeId,
     player_id: id,
     change_job_times: 0,
-    log_time: new Date(lastLogin).toLocaleString("sv"), // year first
+    log_time: new Date(lastLogin).toLocaleString("sv", { timeZone: "Asia/Shanghai" }), // year first
     ...summary,
   };
 }
