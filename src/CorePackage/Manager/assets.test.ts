@@ -117,6 +117,20 @@ test("what arrives when nobody waits for it any more is not kept", async () => {
   expect(server.asked.filter((path) => path === "spine/one.skel")).toHaveLength(2);
 });
 
+test("a picture that one skeleton doesn't need any more stays for the other that waits for it", async () => {
+  server.sandbox.setFaults({ slow: 1000 });
+  const stop = CacheManager.getCacheData("Spine/one", "skeleton", () => expect.unreachable());
+  const onLoaded = vi.fn((skeleton: Asset | null) => void skeleton?.keep());
+  CacheManager.getCacheData("Spine/two", "skeleton", onLoaded);
+  await server.pass(1.5);
+  stop();
+  await server.pass(5);
+  DownloadManager.addTask({ path: "spine/both.png" });
+  await server.pass(5);
+  expect(server.asked.filter((path) => path === "spine/both.png")).toHaveLength(1);
+  onLoaded.mock.calls[0]![0]!.release();
+});
+
 test("a picture without an owner stays; one that was freed under its loader is told of, and comes back", async () => {
   UICacheManager.initViewLoadData("closing");
   const scene = new Node();

@@ -42,9 +42,10 @@ export class Asset<Kind extends AssetKind = AssetKind> {
     for (const end of this.ends) end();
   }
 
-  /** Frees it unless somebody keeps it. */
+  /** Frees it unless somebody keeps it. Others who have waited for the same file get it first. */
   drop() {
-    this.keep().release();
+    this.keep();
+    setTimeout(() => this.release());
   }
 
   onFreed(callback: () => void) {
