@@ -75,7 +75,8 @@ export class SDKUtil {
 
   static init() {
     publish({ onSDKCallback: (type, data) => SDKUtil.onSDKCallback(type, data) });
-    if (host.callNative) SDKUtil._sdkInited = true;
+    // The shell's SDK has started with the app.
+    if (host.callNative) SDKUtil.takeCalls();
     published("sdkInit")?.();
     AdUtil.init();
     if (!AdUtil.rewardedVideoAd) {
@@ -172,10 +173,14 @@ export class SDKUtil {
   }
 
   private static started(data?: { dd?: number | string }) {
-    SDKUtil._sdkInited = true;
     SDKUtil._isSdkClosePay = String(data?.dd) === "0";
     LoadingPHPUtil.reportStep(ReportStepType.SDK_INIT_SUCCESS);
     Dispatcher.dispatchEvent("login_sdkInit_success");
+    SDKUtil.takeCalls();
+  }
+
+  private static takeCalls() {
+    SDKUtil._sdkInited = true;
     if (!SDKUtil._needCallLogin) return;
     SDKUtil._needCallLogin = false;
     SDKUtil.login();
