@@ -103,6 +103,30 @@ test("in a mini-game the publisher's SDK logs in, and once players agree they ne
   expect(client.sandbox.store.state.players.map(({ account }) => account)).toEqual(["yun"]);
 }, 60_000);
 
+test("a native app's SDK is asked for the login by itself", async () => {
+  vi.stubEnv("MODE", "release");
+  onTestFinished(() => void vi.unstubAllEnvs());
+  const callNative = vi.fn();
+  const { client } = await start({ device: { kind: "ios", callNative } });
+  await client.screen("LoginView");
+  await client.pass(0.5);
+  expect(callNative.mock.calls).toEqual([["SDKBridge", "login"]]);
+}, 60_000);
+
+test("an invitation tells who sent it, whatever characters a name has", async () => {
+  const asked: URLSearchParams[] = [];
+  const request: Host["request"] = async (ask) => {
+    if (ask.address.endsWith("/AcceptInvitation")) asked.push(new URLSearchParams(String(ask.body)));
+    return client!.sandbox.request(ask);
+  };
+  const query = { uuid: "5_9_1", platform: "test", userName: "a%26b%3D%E6%9D%8E", unitServer: "5" };
+  await start({ device: { kind: "wechat", app: {}, query, request } });
+  await tapEnter();
+  await client!.screen("MainUIView");
+  await client!.until(() => asked.length > 0);
+  expect(asked.map((form) => [form.get("beUsername"), form.get("toUsername")])).toEqual([["a&b=李", "yun"]]);
+}, 60_000);
+
 test("a mini-game that caches no downloads keeps its file list", async () => {
   const { memoryStore } = await import("#host");
   const asked: string[] = [];
@@ -119,15 +143,16 @@ test("a mini-game that caches no downloads keeps its file list", async () => {
 }, 60_000);
 
 test.each([
-  ["gone", { gone: true }],
-  ["talking nonsense", { nonsense: true }],
+  ["gone", { gone: true }, "正在重新连接"],
+  ["talking nonsense", { nonsense: true }, "正在重新连接"],
+  ["slow", { slow: 7000 }, "网络较慢"],
 ])(
   "a backend that is %s for a while is waited for, and the player reads why",
-  async (_case, faults) => {
+  async (_case, faults, message) => {
     const { client, LoadingScreen } = await start({ faults });
     await client.until(() => LoadingScreen.message);
-    expect(LoadingScreen.message).toContain("正在重新连接");
-    client.sandbox.setFaults({ gone: false, nonsense: false });
+    expect(LoadingScreen.message).toContain(message);
+    client.sandbox.setFaults({ gone: false, nonsense: false, slow: 0 });
     await client.screen("LoginView");
   },
   60_000,
@@ -160,6 +185,18 @@ test("without a backend the login screen says so, and finds a server as soon as 
   await client!.until(() => name.text.includes("正在重新连接"));
   isCut = false;
   await client!.until(() => name.text === "19服-烟波");
+}, 60_000);
+
+test("whoever enters while the servers are gone reads why it takes so long, and gets in when they are back", async () => {
+  const { client } = await start();
+  await client.screen("LoginNoticeView");
+  client.sandbox.setFaults({ gone: true });
+  await tapEnter();
+  const { ui } = await client.screen("TransitionView");
+  await client.until(() => ui.title.text.includes("网络较慢"));
+  await client.pass(60);
+  client.sandbox.setFaults({ gone: false });
+  await client.screen("MainUIView");
 }, 60_000);
 
 /** The alert that comes up. */

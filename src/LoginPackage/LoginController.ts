@@ -42,6 +42,9 @@ const FAREWELL = 1;
 const FAREWELL_SIGNS = 2;
 const NET_TEST_PORT = 2000;
 
+/** The code of a request that the backend has not answered, or not so that anybody can read it. */
+const NO_ANSWER = -1;
+
 enum AuthenticationError {
   Version = 53,
 }
@@ -157,18 +160,31 @@ export class LoginController extends Controller {
     );
   }
 
-  private check(onSuccess: (data: any) => void, onFailed: () => void) {
+  /** Only the backend itself can refuse a login; until it answers, it is asked again. */
+  private async check(onSuccess: (data: any) => void, onFailed: () => void) {
+    const account = this.model.getUserName();
+    const fields = this.loginFields();
     LoadingPHPUtil.reportStep(ReportStepType.PHP_VARIFY_START);
-    PHPUtil.mvLogin(
-      this.loginFields(),
-      ({ data }) => {
-        LoadingPHPUtil.reportStep(ReportStepType.PHP_VARIFY_SUCCESS);
-        if (LoadingConfig.isSessionAgent()) this.model.setUserName(data.user_id);
-        this.model.accessToken = data?.access_token ?? "";
-        onSuccess(data);
+    const reply = await persist(
+      () =>
+        new Promise<WebReply | undefined>((resolve, reject) =>
+          PHPUtil.mvLogin(fields, resolve, ({ code, data }) =>
+            code === NO_ANSWER ? reject(new Error(String(data))) : resolve(undefined),
+          ),
+        ),
+      (failures, error) => {
+        reportError("the login was not checked", error);
+        Dispatcher.dispatchEvent("login_searching", failures);
       },
-      onFailed,
     );
+    // Another account has logged in meanwhile, with a check of its own.
+    if (this.model.getUserName() !== account) return;
+    if (!reply) return onFailed();
+    LoadingPHPUtil.reportStep(ReportStepType.PHP_VARIFY_SUCCESS);
+    const { data } = reply;
+    if (LoadingConfig.isSessionAgent()) this.model.setUserName(data.user_id);
+    this.model.accessToken = data?.access_token ?? "";
+    onSuccess(data);
   }
 
   private loginFields(): WebParams {
@@ -316,7 +332,7 @@ export class LoginController extends Controller {
     if (!uuid || FileCacheManager.getBoolForKey(key, false)) return;
     PHPUtil.AcceptInvitation(
       platform!,
-      userName!,
+      decoded(userName),
       playerId,
       Number(unitServer),
       uuid,
@@ -387,4 +403,13 @@ function refusalOf({ health, roleInfo }: ServerRecord) {
   if (health === Health.OpeningSoon) return LoginDesc.login_nettips8;
   if ((health === Health.Full || health === Health.OldFull) && !roleInfo) return LoginDesc.login_nettips5;
   return "";
+}
+
+/** Apps hand over a link's values as they stand in it. */
+function decoded(value = "") {
+  try {
+    return decodeURIComponent(value);
+  } catch {
+    return value;
+  }
 }

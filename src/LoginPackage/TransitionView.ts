@@ -1,4 +1,5 @@
 import { Dispatcher, LayerDepth, RollTipsUtil, View } from "#core";
+import { later } from "#engine";
 import { host } from "#host";
 import { AgentConfiger } from "./AgentConfiger";
 import { FlowManager } from "./FlowManager";
@@ -7,11 +8,14 @@ import { LoginUtil } from "./LoginUtil";
 
 /** Seconds in which the bar reaches what has been loaded. */
 const BAR_TIME = 1;
+/** So many seconds without anything new are worth a word to the player. */
+const PATIENCE = 6;
 
 /** Shows on the way into the game how much of it has been loaded, and says when all of it has. */
 export class TransitionView extends View {
   declare ui: Screens["Login/TransitionView"];
   private isFull = false;
+  private stopWatch?: () => void;
 
   override init() {
     this._packName = "Login";
@@ -49,6 +53,10 @@ export class TransitionView extends View {
         this.finish();
       },
     });
+    this.stopWatch?.();
+    this.stopWatch = later(PATIENCE, () => {
+      this.ui.title.text = LoginDesc.login_slow;
+    });
   }
 
   Login_PlayerDataFinished() {
@@ -62,6 +70,7 @@ export class TransitionView extends View {
   }
 
   override _exit() {
+    this.stopWatch?.();
     Dispatcher.dispatchEvent("TransitionView_exit");
   }
 }
