@@ -103,7 +103,8 @@ export class LoadingMain extends BasePackage {
     LoadingConfig.reverseFileMd5Map = list.paths;
     if (LoadingConfig.isApp()) await this.loadPackResMap();
     HotUpdateUtil.source = {
-      find: (path) => list.names.get(path),
+      // This host runs no scripts from outside its package.
+      find: (path) => (host.kind === "huawei" ? undefined : list.names.get(path)),
       download: (file) => fetchFile(AppConfig.RemoteResourceServer + file),
       onFailure: LoadingScreen.failed,
     };

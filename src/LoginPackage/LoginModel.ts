@@ -254,13 +254,13 @@ export class LoginModel extends BaseModel {
     const platform = AgentConfiger.getRealAgent();
     const playerId = PHPUtil.PlayerModel?.userid;
     const server = this.getUnitServerId();
-    const query = new URLSearchParams({
+    const query = {
       platform: platform || "default",
       userName: this.username || "default",
-      playerId: String(playerId || -1),
-      unitServer: String(server || -1),
+      playerId: playerId || -1,
+      unitServer: server || -1,
       uuid: `${server || -1}_${playerId || -1}_`,
-    });
+    };
     SDKUtil.setShareInfo({
       platform,
       userName: this.username,
@@ -268,7 +268,9 @@ export class LoginModel extends BaseModel {
       unit_server: server,
       sharePicPath: AgentConfiger.sharePicPath,
       picNum: 11,
-      p7_extrasParams: `&${query}`,
+      p7_extrasParams: Object.entries(query)
+        .map(([name, value]) => `&${name}=${encodeURIComponent(value)}`)
+        .join(""),
     });
   }
 
