@@ -16,7 +16,7 @@ const STILL = 10;
 export abstract class Listeners extends Emitter {
   /** By event, then by key; made when the first listener is added. */
   eventCallbackTable?: Record<string, Record<number, Entry>>;
-  private longPress?: { cancel(): void; delay: number };
+  private cancelLongPress?: () => void;
 
   abstract localToGlobal(x?: number, y?: number): { x: number; y: number };
 
@@ -86,12 +86,12 @@ export abstract class Listeners extends Emitter {
     );
     this.addEventListener(KitEvent.TouchEnd, release, LONG_PRESS_KEY);
     this.addEventListener(KitEvent.MouseWheel, release, LONG_PRESS_KEY);
-    this.longPress = { cancel: () => stop?.(), delay };
+    this.cancelLongPress = () => stop?.();
   }
 
   removeLongPressListener() {
-    this.longPress?.cancel();
-    this.longPress = undefined;
+    this.cancelLongPress?.();
+    this.cancelLongPress = undefined;
     for (const event of [KitEvent.TouchBegin, KitEvent.TouchEnd, KitEvent.MouseWheel]) {
       this.removeEventListener(event, LONG_PRESS_KEY);
     }

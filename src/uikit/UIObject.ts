@@ -480,6 +480,7 @@ export class UIObject extends NamedCalls implements NodeOwner {
     this.group = null;
     this.gears = none;
     this.node.destroy();
+    this.removeLongPressListener();
     this.offAll();
     this.eventCallbackTable = undefined;
     this.externalDispose?.();

@@ -179,6 +179,33 @@ test("a check button has turned before its handler runs; a key replaces, a hidde
   expect(heard).toHaveLength(2);
 });
 
+test("a long press waits for a finger that stays on something that stays, and goes without the clicks", () => {
+  const box = screen.getChild("box")!;
+  const heard: string[] = [];
+  const hold = (during = () => {}) => {
+    const { x, y } = box.localToGlobal(50, 20);
+    stage.touches.begin(1, x, stage.height - y);
+    during();
+    frames(20);
+    if (box.isValid) stage.touches.end(1, x, stage.height - y);
+    return heard.splice(0);
+  };
+  box.addClickListener(() => heard.push("click"));
+  const listen = () =>
+    box.addLongPressListener(
+      () => heard.push("press"),
+      0.5,
+      () => heard.push("release"),
+    );
+  listen();
+  expect(hold()).toEqual(["press", "release", "click"]);
+  expect(hold(() => (box.y += 10))).toEqual(["release", "click"]);
+  box.removeLongPressListener();
+  expect(hold()).toEqual(["click"]);
+  listen();
+  expect(hold(() => box.dispose())).toEqual([]);
+});
+
 test("what a tap does to its button stays when the button has sprung back", () => {
   const row = screen.addChild(createObject("Test", "Row") as UIButton);
   row.addClickListener(() => {
