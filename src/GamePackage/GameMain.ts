@@ -19,6 +19,7 @@ import { ModelManager } from "./Game/FMVC/Core/ModelManager";
 import { registerFeature } from "./Game/FMVC/Core/registerFeature";
 import { ViewGroup } from "./Game/FMVC/Core/ViewGroup";
 import { RedManager } from "./Game/Manager/RedManager";
+import { SpinePool } from "./Game/Manager/SpinePool";
 import { ModuleUtil } from "./Game/Utils/ModuleUtil";
 import { ServerTimeModel } from "./Game/Utils/ServerTimeModel";
 import { StringFilterUtil } from "./Game/Utils/StringFilterUtil";
@@ -90,6 +91,7 @@ export class GameMain extends BasePackage {
   private listen() {
     Dispatcher.addEventListener("game_restart", () => this.game_restart(), this);
     Dispatcher.addEventListener("TransitionDegree_UpdateEnd", () => this.onUILoaded(), this);
+    Dispatcher.addEventListener("clear_SpineAllPool", () => SpinePool.clear(), this);
   }
 
   initGame() {

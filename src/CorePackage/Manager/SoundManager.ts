@@ -100,6 +100,7 @@ export class SoundManager {
   }
 
   static setOpenBgMusic(isOpen: boolean) {
+    if (isOpen === SoundManager.isOpenBgMusic) return;
     SoundManager.isOpenBgMusic = isOpen;
     const { music } = SoundManager;
     music?.sound?.stop();

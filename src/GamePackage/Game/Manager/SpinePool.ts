@@ -1,4 +1,4 @@
-import { Dispatcher, SpineObj } from "#core";
+import { SpineObj } from "#core";
 import { type Node, published } from "#engine";
 
 /** Effects and a body that come and go all the time. */
@@ -44,8 +44,6 @@ export class SpinePool {
     if (spines.length >= roomFor(path)) return;
     spine.removeFromParent();
     SpinePool.idle.set(path, [...spines, spine]);
-    // The game's restart forgets all listeners.
-    Dispatcher.addEventListener("clear_SpineAllPool", SpinePool.clear, { name: "SpinePool" });
   }
 
   static clear() {
