@@ -4,6 +4,7 @@ export * from "./Consts/UiKitEventType";
 export * from "./Consts/ViewEventType";
 export * from "./Extends/AlerSystView";
 export * from "./Extends/BlankComponent";
+export * from "./Extends/EngineExtends";
 export * from "./Extends/ParticleObj";
 export * from "./Extends/PublicExtends";
 export * from "./Extends/RollTipsView";

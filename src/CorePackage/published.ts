@@ -5,6 +5,7 @@ import { UiKitEventType } from "./Consts/UiKitEventType";
 import { ViewEventType } from "./Consts/ViewEventType";
 import { AlerSystView } from "./Extends/AlerSystView";
 import { BlankComponent } from "./Extends/BlankComponent";
+import { EngineExtends } from "./Extends/EngineExtends";
 import { ParticleObj } from "./Extends/ParticleObj";
 import { PublicExtends } from "./Extends/PublicExtends";
 import { RollTipsView } from "./Extends/RollTipsView";
@@ -54,6 +55,7 @@ const classes = {
   CoreMain,
   Dispatcher,
   DownloadManager,
+  EngineExtends,
   ExtendManager,
   FileCacheManager,
   LayerDepth,

@@ -1,4 +1,4 @@
-import { AssetUtil } from "#core";
+import { AssetUtil, ExtendManager } from "#core";
 import { Stage } from "#engine";
 import {
   createItem,
@@ -23,6 +23,7 @@ const itemList = document.getElementById("items")!;
 const controls = document.getElementById("controls")!;
 const stage = new Stage();
 const root = UIRoot.start(stage);
+ExtendManager.doExtend();
 let shown: UIObject | null = null;
 let paths: string[] = [];
 

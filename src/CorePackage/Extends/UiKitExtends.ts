@@ -1,10 +1,23 @@
-import { UIText } from "#uikit";
+import { pictureSource, UIText } from "#uikit";
+import { AssetPriority } from "../Manager/DownloadManager";
+import { UICacheManager } from "../Manager/UICacheManager";
 
 /** So many frames it takes, about, until all texts of a new screen are there. */
 const FRAMES = 7;
 
-/** Lets the texts of a screen that is built for the first time appear a few per frame. */
+/** Gives the UI kit its pictures, and lets the texts of a screen that is built for the first time appear a few per frame. */
 export class UiKitExtends {
+  static addExtend() {
+    pictureSource.load = (path, belong, done) =>
+      UICacheManager.load(
+        belong,
+        path,
+        "texture",
+        (picture, atOnce) => done(picture?.content ?? null, atOnce),
+        AssetPriority.Level_2,
+      );
+  }
+
   /** The texts that still wait, oldest first. */
   static readonly _TextField_domap: UIText[] = [];
 

@@ -60,7 +60,8 @@ test("what the device has kept isn't fetched again, and files of earlier version
   expect(server.asked).toEqual(["new.txt", "old.txt"]);
 
   const reverseFileMd5Map = new Map([[server.nameOf("new.txt"), "new.txt"]]);
-  publish({ LoadingConfig: { reverseFileMd5Map, fileListMd5: "17", fontVersion: "2" } as never });
+  const config = { reverseFileMd5Map, fileListMd5: "17", fontVersion: "2", isCloseCache: () => false };
+  publish({ LoadingConfig: config as never });
   AssetFileCacheManager.start();
   server.skip(2);
   expect(keptFiles()!.addresses()).toHaveLength(2);

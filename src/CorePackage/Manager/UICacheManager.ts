@@ -1,8 +1,6 @@
-import { type Asset, type AssetKind, Clock, Picture, published } from "#engine";
-import { pictureSource } from "#uikit";
-import { Dispatcher } from "../FMVC/Dispatcher";
+import { type Asset, type AssetKind, Clock, published } from "#engine";
 import { type AssetCallback, CacheManager } from "./CacheManager";
-import { AssetPriority } from "./DownloadManager";
+import type { AssetPriority } from "./DownloadManager";
 
 interface Owner {
   name: string;
@@ -114,15 +112,6 @@ export class UICacheManager {
   static {
     // Not a timer of the game's: it goes on after a restart.
     Clock.onFrame(() => UICacheManager.takeOutTheTrash());
-    Picture.onLost = (path) => Dispatcher.dispatchEvent("Frame_Texture_error", path);
-    pictureSource.load = (path, belong, done) =>
-      UICacheManager.load(
-        belong,
-        path,
-        "texture",
-        (picture, atOnce) => done(picture?.content ?? null, atOnce),
-        AssetPriority.Level_2,
-      );
   }
 }
 

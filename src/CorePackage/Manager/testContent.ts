@@ -8,6 +8,7 @@ import { type Faults, startSandbox } from "../../../sandbox/servers";
 import { ManualClock } from "../../../sandbox/servers/clock";
 import { Output } from "../../../tools/content/Output";
 import { AssetUtil } from "../Utils/AssetUtil";
+import { ExtendManager } from "./ExtendManager";
 
 /** For tests: a content server that holds these files, and a client that knows where to find them. */
 export async function startContent(addFiles: (output: Output) => void, faults: Partial<Faults> = {}) {
@@ -44,6 +45,7 @@ export async function startContent(addFiles: (output: Output) => void, faults: P
   const names = new Map(lines.map((line) => line.split(",") as [string, string]));
   const pathOf = (address: string) => [...names].find(([, name]) => address.includes(name))?.[0] ?? address;
 
+  ExtendManager.doExtend();
   AssetUtil.FileMd5Map = names;
   AssetUtil.serverAddress = `${sandbox.address}/content/GameAssets/`;
   // As wide as their file is long, so that a test can tell them apart.

@@ -1,0 +1,9 @@
+import { Picture } from "#engine";
+import { Dispatcher } from "../FMVC/Dispatcher";
+
+/** Lets the game hear of what only the engine notices. */
+export class EngineExtends {
+  static addExtend() {
+    Picture.onLost = (path) => Dispatcher.dispatchEvent("Frame_Texture_error", path);
+  }
+}
