@@ -1,10 +1,11 @@
 import { beforeAll, beforeEach, expect, test, vi } from "vitest";
-import { Clock, Stage } from "#engine";
+import { Clock, Stage, type TextStyle } from "#engine";
 import {
   type ComponentData,
   createObject,
   KitEvent,
   type PackageData,
+  parseMarkup,
   type UIButton,
   type UIComponent,
   type UIEvent,
@@ -240,6 +241,16 @@ test("a link answers before the text's own click, and can keep it to itself", ()
   expect(note.node.layout.lines[0]!.pieces.map((piece) => piece.run.style.color)).toEqual([
     "#000000",
     "#ff0000",
+  ]);
+});
+
+test("words in a text may be paler than those around them", () => {
+  const style = { size: 20, color: "#000000" } as TextStyle;
+  const runs = parseMarkup("far <color=#alpha51>farther</color> near", style, { elements: true });
+  expect(runs.map(({ text, alpha }) => [text, alpha])).toEqual([
+    ["far ", undefined],
+    ["farther", 0.2],
+    [" near", undefined],
   ]);
 });
 

@@ -41,7 +41,8 @@ export function parseMarkup(text: string, style: TextStyle, options: MarkupOptio
     if (piece === "") return;
     const { style, alpha, link } = frames.at(-1)!;
     const last = runs.at(-1);
-    if (last && !last.gap && last.style === style && last.link === link) last.text += piece;
+    const isSame = last && !last.gap && last.style === style && last.alpha === alpha && last.link === link;
+    if (isSame) last.text += piece;
     else runs.push({ text: piece, style, alpha, link });
   };
   const open = (tag: string, value: string) => {
