@@ -1,4 +1,13 @@
-import { ConfigManager, Dispatcher, DownloadManager, Scheduler, UiKitUtil, ViewManager } from "#core";
+import {
+  ConfigManager,
+  Dispatcher,
+  DownloadManager,
+  Scheduler,
+  UICacheManager,
+  UiKitUtil,
+  ViewManager,
+} from "#core";
+import { later } from "#engine";
 import { LoadingPHPUtil, NetWork, PHPUtil, ReportStepType } from "#net";
 import { BasePackage } from "../LoadingPackage/BasePackage";
 import { LoadingConfig } from "../LoadingPackage/LoadingConfig";
@@ -22,6 +31,10 @@ import { TransitionController } from "./TransitionController";
 import { TransitionModel } from "./TransitionModel";
 import { TransitionView } from "./TransitionView";
 import { SDKUtil } from "./Utils/SDKUtil";
+
+/** The first screen's own large picture, and the seconds for which it waits for all of them. */
+const SCENE = "Bg/login.jpg";
+const PICTURE_TIME = 3;
 
 /** The login's way in: its models, its texts, the first screen and the host's SDK. */
 export class LoginMain extends BasePackage {
@@ -54,9 +67,20 @@ export class LoginMain extends BasePackage {
 
   /** Without texts and the first screen there is nothing to show, so both are tried for until they are there. */
   private async begin() {
+    const pictures = Promise.all([SCENE, LoginUtil.logo].map((path) => this.loadPicture(path)));
     await insist("the login's texts", loadTexts);
     await insist("the login screen", loadFirstScreen);
+    await Promise.race([pictures, new Promise<void>((resolve) => later(PICTURE_TIME, resolve))]);
     this.onUILoaded();
+    UICacheManager.clearViewLoadData(this.atPackage);
+  }
+
+  /** So that the screen appears as a whole. It takes the pictures over. */
+  private loadPicture(path: string) {
+    UICacheManager.initViewLoadData(this.atPackage);
+    return new Promise<void>((resolve) =>
+      UICacheManager.load(this.atPackage, path, "texture", () => resolve()),
+    );
   }
 
   private onUILoaded() {
