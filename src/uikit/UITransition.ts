@@ -44,6 +44,7 @@ export class UITransition {
 
   /** Starts from the beginning, also while running; -1 times is endless. */
   play(onEnd?: (() => void) | null, times = 1, delay = 0) {
+    if (!this.owner.isValid) return;
     this.halt();
     this.onEnd = onEnd ?? undefined;
     this.passes = times < 0 ? Number.POSITIVE_INFINITY : times;

@@ -333,6 +333,8 @@ test("a transition answers once, also when it is hidden, never after its owner i
   show.play(ended);
   screen.dispose();
   frames(10);
+  show.play(ended);
+  frames(10);
   expect(ended).toHaveBeenCalledTimes(1);
 });
 
