@@ -314,7 +314,7 @@ test("a problem goes to customer service and comes back with an answer", async (
     (form.ui.com_serviceCommit.getChild(`${field}.txt_input`).text = text);
   const send = () => client!.tap("ServiceCommitView", "com_serviceCommit.$btn_Commit");
   type("$txt_titile", "炉子");
-  type("$txt_content", "打不着火");
+  type("$txt_content", "[size=99]打不着火");
   type("$txt_myqq", "12345");
   type("$txt_myphone", "12900000000");
   await send();
@@ -332,6 +332,7 @@ test("a problem goes to customer service and comes back with an answer", async (
   await client!.until(() => list.numItems === 1 && list.getItem(0));
   await client!.pass(0.2);
   client!.tapObject(list.getItem(0));
+  expect(list.getItem(0).getChild("txt_runeName").text).toContain("\\[size=99]打不着火");
   expect(list.getItem(0).getChild("txt_runeSeleName").text).toContain("掌柜正在核实");
   await client!.until(() => client!.sandbox.store.state.feedback[0]!.isRead);
 }, 60_000);

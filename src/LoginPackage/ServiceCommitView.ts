@@ -1,6 +1,6 @@
 import { LayerDepth, RollTipsUtil, StringUtil, View, ViewManager } from "#core";
 import { decodeTexture, Picture, published } from "#engine";
-import type { UIButton, UIComponent, UIInput, UIList } from "#uikit";
+import { escapeMarkup, type UIButton, type UIComponent, type UIInput, type UIList } from "#uikit";
 import { values } from "../main/values";
 import { LoginDesc } from "./LoginDesc";
 import { LoginUtil } from "./LoginUtil";
@@ -122,10 +122,10 @@ export class ServiceCommitView extends View {
       : ["#B02C1C", LoginDesc.ServiceCommit_273];
     const question = item.getChild("txt_runeName")!;
     const answer = item.getChild("txt_runeSeleName")!;
-    item.getChild("txt_title1")!.text = isLong ? `${title.slice(0, 7)}...` : title;
+    item.getChild("txt_title1")!.text = escapeMarkup(isLong ? `${title.slice(0, 7)}...` : title);
     item.getChild("txt_title2")!.text = create_time.split(" ")[0]!.replaceAll("-", ".");
     item.getChild("txt_title3")!.text = `[color=${color}]${state}[/color]`;
-    question.text = LoginDesc.ServiceCommit_desc2 + content;
+    question.text = LoginDesc.ServiceCommit_desc2 + escapeMarkup(content);
     answer.text = answerOf(problem);
     answer.y = question.y + question.height + 8;
     const folded = question.y;

@@ -1,6 +1,6 @@
 import { Dispatcher, FileCacheManager, LayerDepth, type SpineObj, ViewManager } from "#core";
 import { LoginUtil } from "#login";
-import type { UIButton } from "#uikit";
+import { escapeMarkup, type UIButton } from "#uikit";
 import { DynamicConfigData } from "../../../Configs/DynamicConfigData";
 import { PathConfiger } from "../../ConfigReaders/PathConfiger";
 import { ModuleId } from "../../Consts/ModuleId";
@@ -56,7 +56,7 @@ export class MainUIView extends Window {
   /** The player and the server's time become known while this screen is built, or later. */
   user_login_success() {
     this.ui.txt_name.text =
-      ModelManager.PlayerModel.username || DynamicConfigData.t_Career[FIRST_CAREER]!.name;
+      escapeMarkup(ModelManager.PlayerModel.username) || DynamicConfigData.t_Career[FIRST_CAREER]!.name;
     this.setBg(ModelManager.ServerTimeModel.getIsDayTime() ? "home_day.jpg" : "home_night.jpg");
   }
 
