@@ -3,8 +3,10 @@ import { ConfigManager } from "#core";
 import { startContent } from "../src/CorePackage/Manager/testContent";
 import { DynamicConfigData } from "../src/GamePackage/Configs/DynamicConfigData";
 import { MoneyType } from "../src/GamePackage/Configs/GameDefType/MoneyType";
+import { RankType } from "../src/GamePackage/Configs/GameDefType/RankType";
 import { ItemConfiger } from "../src/GamePackage/Game/ConfigReaders/ItemConfiger";
 import { PathConfiger } from "../src/GamePackage/Game/ConfigReaders/PathConfiger";
+import { RankConfiger } from "../src/GamePackage/Game/ConfigReaders/RankConfiger";
 import { CodeType } from "../src/GamePackage/Game/Types/CodeType";
 import { Gathered } from "../tools/content/Mistake";
 import { readPictures } from "../tools/content/pictures";
@@ -113,6 +115,7 @@ test("items are called by their names, and what belongs to them is found", () =>
   expect(codes.filter((code) => ItemConfiger.getItemNameByCode(code) === "")).toEqual([]);
   expect(ItemConfiger.getHeroInfoByItemCode(40001)?.name).toBe("云游剑客");
   expect(ItemConfiger.getSkillInfoByItemCode(25001)?.skill).toBe(300001);
+  expect(RankConfiger.getGroupByType(RankType.Tower)?.[0]?.rankType).toBe(RankType.Chapter);
   expect(DynamicConfigData.Desc.common_w).toBe("万");
 });
 

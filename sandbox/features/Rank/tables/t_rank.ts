@@ -1,0 +1,59 @@
+import { RankType } from "../../../../src/GamePackage/Configs/GameDefType/RankType";
+import { table } from "../../../table";
+
+/** Boards that one window shows side by side. */
+enum Group {
+  Progress = 1,
+  Guilds = 2,
+  Arena = 3,
+}
+
+/** The leaderboards in the order of their tabs; `attrShow` words a board's value. */
+export default table({
+  key: "id",
+  check: ({ attrShow }) => !attrShow.includes("%s") && 'attrShow has no "%s" for the value',
+  rows: [
+    {
+      rankType: RankType.Chapter,
+      group: Group.Progress,
+      groupTab: "关卡",
+      attrName2: "关卡",
+      attrShow: "%s",
+    },
+    {
+      rankType: RankType.Tower,
+      group: Group.Progress,
+      groupTab: "试炼塔",
+      attrName2: "层数",
+      attrShow: "%s层",
+    },
+    {
+      rankType: RankType.WarriorSpirit,
+      group: Group.Progress,
+      groupTab: "战魂",
+      attrName2: "战魂",
+      attrShow: "%s",
+    },
+    {
+      rankType: RankType.GuildCombat,
+      group: Group.Guilds,
+      groupTab: "宗门",
+      attrName2: "战力",
+      attrShow: "%s",
+    },
+    {
+      rankType: RankType.SingleArena,
+      group: Group.Arena,
+      groupTab: "竞技场",
+      attrName2: "积分",
+      attrShow: "%s分",
+    },
+  ].map((board, index) => ({
+    id: index + 1,
+    ...board,
+    name: `${board.groupTab}排行`,
+    attrName1: "排名",
+    attrName3: "",
+    showNum: 50,
+  })),
+});
