@@ -1,6 +1,6 @@
 import { strFromU8, strToU8, unzipSync } from "fflate";
 import { md5 } from "js-md5";
-import { sign } from "tweetnacl";
+import nacl from "tweetnacl";
 
 /** Whether a download is what its name says: names are made from the first digits of their file's digest. */
 export function isComplete(file: string, bytes: Uint8Array) {
@@ -23,5 +23,7 @@ function isSigned(bundle: string, script: Uint8Array, signature: Uint8Array, key
   const signed = new Uint8Array(head.length + script.length);
   signed.set(head);
   signed.set(script, head.length);
-  return signature.length === sign.signatureLength && sign.detached.verify(signed, signature, publicKey);
+  return (
+    signature.length === nacl.sign.signatureLength && nacl.sign.detached.verify(signed, signature, publicKey)
+  );
 }
