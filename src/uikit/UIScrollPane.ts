@@ -43,6 +43,8 @@ export class UIScrollPane {
   /** By how much what lies before the view has grown so far; movements under way count from there. */
   private readonly growth: Point = { x: 0, y: 0 };
   private stopGlide?: () => void;
+  /** Where a movement under way ends, in the content as it is then. */
+  private endOfGlide?: () => Point;
   /** Where the content is on its way to, after a finger or a wheel has pushed it. */
   private goal?: Point;
   private stopFinger?: () => void;
@@ -188,8 +190,14 @@ export class UIScrollPane {
   }
 
   ownerResized() {
-    if (!this.isDragged && !this.stopGlide)
-      this.moveTo(clamp(this.pos.x, this.maxX), clamp(this.pos.y, this.maxY));
+    if (this.isDragged) return;
+    const end = this.endOfGlide?.() ?? this.pos;
+    const goal = { x: clamp(end.x, this.maxX), y: clamp(end.y, this.maxY) };
+    if (!this.endOfGlide) return this.moveTo(goal.x, goal.y);
+    if (goal.x === end.x && goal.y === end.y) return;
+    // What it was on its way to is not there any more.
+    this.halt();
+    this.carryTo(goal, SETTLING);
   }
 
   private moveTo(x: number, y: number) {
@@ -221,8 +229,7 @@ export class UIScrollPane {
     if (goal[axis] === from[axis]) return;
     touch.stopPropagation();
     this.halt();
-    this.glideTo(goal, SETTLING);
-    this.goal = goal;
+    this.carryTo(goal, SETTLING);
   }
 
   private followFinger(touch: Touch) {
@@ -238,12 +245,17 @@ export class UIScrollPane {
     };
     let start = screenPoint(touch);
     const speed = new FingerSpeed();
+    /** The finger has only stopped what was moving. */
+    const settle = () => {
+      const isBeyond = pos.x !== clamp(pos.x, this.maxX) || pos.y !== clamp(pos.y, this.maxY);
+      if (caught || isBeyond) this.carryTo(this.restAfter({ x: 0, y: 0 }, origin), SETTLING);
+    };
     const stop = followFinger(
       id,
       (moved) => {
         const owner = claims.get(id);
         if (owner && owner !== this) {
-          if (caught) this.release({ x: 0, y: 0 }, origin);
+          settle();
           return stop();
         }
         if (!this.followsFingers) return;
@@ -268,7 +280,7 @@ export class UIScrollPane {
         const isOwner = claims.get(id) === this;
         if (isOwner) claims.delete(id);
         if (isOwner) this.release(speed.at(left.time), origin);
-        else if (caught) this.release({ x: 0, y: 0 }, origin);
+        else settle();
       },
     );
     this.stopFinger = () => {
@@ -317,15 +329,24 @@ export class UIScrollPane {
     const pull = PULL_DISTANCE * RUBBER;
     if (pos[axis] < -pull) owner.emit(KitEvent.PullDownRelease, owner);
     if (pos[axis] > this.maxOf(axis) + pull) owner.emit(KitEvent.PullUpRelease, owner);
-    const rest = (axis: Axis) =>
-      this.scrolls(axis) ? this.rest(axis, -speed[axis], origin[axis]) : pos[axis];
-    const goal = { x: rest("x"), y: rest("y") };
+    const goal = this.restAfter(speed, origin);
     const way = Math.hypot(goal.x - pos.x, goal.y - pos.y);
     const fastest = Math.hypot(speed.x, speed.y);
     const isOnward = (goal[axis] - pos[axis]) * speed[axis] < 0;
     const seconds = isOnward && fastest > 0 ? (EASING * way) / fastest : SETTLING;
-    this.glideTo(goal, Math.max(SETTLING, Math.min(seconds, EASING * CARRY)));
+    this.carryTo(goal, Math.max(SETTLING, Math.min(seconds, EASING * CARRY)));
+  }
+
+  /** A movement that a finger may catch. */
+  private carryTo(goal: Point, seconds: number) {
+    this.glideTo(goal, seconds);
     if (this.stopGlide) this.goal = goal;
+  }
+
+  private restAfter(speed: Point, origin: Point): Point {
+    const rest = (axis: Axis) =>
+      this.scrolls(axis) ? this.rest(axis, -speed[axis], origin[axis]) : this.pos[axis];
+    return { x: rest("x"), y: rest("y") };
   }
 
   /** Where the content comes to rest: on an item or a page when it snaps. */
@@ -343,6 +364,7 @@ export class UIScrollPane {
   private halt() {
     this.stopGlide?.();
     this.stopGlide = undefined;
+    this.endOfGlide = undefined;
     this.goal = undefined;
   }
 
@@ -354,13 +376,17 @@ export class UIScrollPane {
       this.owner.emit(KitEvent.ScrollEnd, this.owner);
       return;
     }
+    const at = (share: number) => ({
+      x: from.x + (goal.x - from.x) * share + this.growth.x - before.x,
+      y: from.y + (goal.y - from.y) * share + this.growth.y - before.y,
+    });
+    this.endOfGlide = () => at(1);
     this.stopGlide = tweenValue(0, 1, seconds, {
       ease: "cubicOut",
-      onStep: (share) =>
-        this.moveTo(
-          from.x + (goal.x - from.x) * share + this.growth.x - before.x,
-          from.y + (goal.y - from.y) * share + this.growth.y - before.y,
-        ),
+      onStep: (share) => {
+        const { x, y } = at(share);
+        this.moveTo(x, y);
+      },
       onEnd: () => {
         this.halt();
         this.owner.emit(KitEvent.ScrollEnd, this.owner);

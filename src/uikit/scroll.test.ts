@@ -83,6 +83,17 @@ function flick(from: number, way: number, { hold = 0, x = 50, across = 0 } = {})
   stage.touches.end(1, x + across, at(from + way), 1100 + hold);
 }
 
+test("content that loses its end while it moves there comes to rest at its new end", () => {
+  const pane = outer.scrollPane!;
+  pane.scrollBottom(true);
+  frames(5);
+  outer.setNumItems(5);
+  frames(3);
+  flick(50, 0);
+  frames(60);
+  expect(pane.posY).toBe(200);
+});
+
 test("a flick carries on from the finger's speed, and a finger that rested first leaves the content there", () => {
   flick(250, -100, { hold: 200 });
   expect(outer.scrollPane!.posY).toBeCloseTo(90);
