@@ -1,6 +1,7 @@
 import { type Container, ViewContainer } from "pixi.js";
 import type { Component } from "./Component";
 import { Emitter } from "./Emitter";
+import { paintGrey } from "./grey";
 import { reportError } from "./log";
 import type { Touch } from "./Touches";
 import { Tween } from "./Tween";
@@ -65,6 +66,9 @@ export class Node extends Emitter {
   private contents: readonly Container[] = none;
   private sorted = false;
   private _order = 0;
+  private _grey = false;
+  /** It, or something above it, is grey. */
+  private isGrey = false;
   private _active = true;
   private _activeInHierarchy = false;
   private _angle = 0;
@@ -226,6 +230,24 @@ export class Node extends Emitter {
     this.view.tint = value;
   }
 
+  /** Without colour, like everything below it. */
+  get grey() {
+    return this._grey;
+  }
+  set grey(value: boolean) {
+    if (value === this._grey || this.state === "dead") return;
+    this._grey = value;
+    this.refreshGrey(this.parent?.isGrey ?? false);
+  }
+
+  private refreshGrey(parentGrey: boolean) {
+    const grey = parentGrey || this._grey;
+    if (grey === this.isGrey) return;
+    this.isGrey = grey;
+    for (const view of [this.view, ...this.contents]) paintGrey(view, grey);
+    for (const child of this.nodes) child.refreshGrey(grey);
+  }
+
   /** In front of siblings with a lower one; equal ones stand in the order of adding. */
   get order() {
     return this._order;
@@ -295,6 +317,7 @@ export class Node extends Emitter {
     child.parent = this;
     this.view.addChild(child.view);
     if (!last || child._order !== 0 || this.sorted) this.sortSoon();
+    child.refreshGrey(this.isGrey);
     child.refreshActive(this._activeInHierarchy);
     if (this.hears(NodeEvent.ChildAdded)) this.emit(NodeEvent.ChildAdded, child);
     return child;
@@ -321,6 +344,7 @@ export class Node extends Emitter {
     parent.nodes.splice(parent.nodes.indexOf(this), 1);
     this.parent = null;
     this.view.parent?.removeChild(this.view);
+    this.refreshGrey(false);
     this.refreshActive(false);
     if (parent.hears(NodeEvent.ChildRemoved)) parent.emit(NodeEvent.ChildRemoved, this);
   }
@@ -454,6 +478,7 @@ export class Node extends Emitter {
   addContent(view: Container) {
     this.contents = [...this.contents, view];
     this.view.addChild(view);
+    if (this.isGrey) paintGrey(view, true);
     this.sortSoon();
   }
 

@@ -2,6 +2,7 @@ import { Container, Rectangle, WebGLRenderer } from "pixi.js";
 import { Clock, Phase } from "./Clock";
 import type { Canvas } from "./canvas";
 import { FrameStatistics } from "./FrameStatistics";
+import { teachGrey } from "./grey";
 import { reportError } from "./log";
 import { Node } from "./Node";
 import { Touches } from "./Touches";
@@ -72,6 +73,7 @@ export class Stage {
       backgroundColor: 0x15212b,
       preference: "webgl",
     } as never);
+    teachGrey(renderer.limits.maxBatchableTextures);
     this.renderer = renderer;
     // Fingers are found by our own touches.
     renderer.events?.setTargetElement(null as never);

@@ -14,7 +14,6 @@ import { factory } from "./factory";
 import type { ChildData } from "./format";
 import { type Gear, gearOf } from "./gears";
 import { ground, screenPoint } from "./ground";
-import { grey } from "./looks";
 import { NamedCalls } from "./NamedCalls";
 import type { PackageItem, UIPackage } from "./packages";
 import type { Relation } from "./relations";
@@ -318,7 +317,7 @@ export class UIObject extends NamedCalls implements NodeOwner {
   set grayed(value: boolean) {
     if (value === this._grayed) return;
     this._grayed = value;
-    grey(this.node, value);
+    this.node.grey = value;
   }
 
   get touchable() {

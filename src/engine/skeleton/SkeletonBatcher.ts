@@ -127,7 +127,7 @@ export class SkeletonBatcher extends Batcher {
     const { a, b, c, d, tx, ty } = view.groupTransform;
     const { positions, uvs, lights, darks } = mesh;
     const tint = view.groupColorAlpha;
-    const texture = textureId << 16;
+    const texture = (textureId << 16) | view._roundPixels;
     let lastLight = -1;
     let lastDark = -1;
     let light = 0;
@@ -220,7 +220,7 @@ function shaderFor(maxTextures: number) {
   const shader = new Shader({
     glProgram: compileHighShaderGlProgram({
       name: "skeleton",
-      bits: [colorBitGl, generateTextureBatchBitGl(maxTextures), roundPixelsBitGl, darkBit],
+      bits: [colorBitGl, darkBit, generateTextureBatchBitGl(maxTextures), roundPixelsBitGl],
     }),
     resources: { batchSamplers: getBatchSamplersUniformGroup(maxTextures) },
   });

@@ -1,0 +1,28 @@
+import { type Container, generateTextureBatchBitGl, ViewContainer } from "pixi.js";
+
+/** PixiJS hands a flag for whole pixels to every corner it draws, 0 or 1; this value of it means grey. */
+export const GREY = 2;
+
+/** Teaches the shader of all batches to draw corners without colour. Before the first frame, once a renderer is there. */
+export function teachGrey(maxTextures: number) {
+  const { vertex, fragment } = generateTextureBatchBitGl(maxTextures) as {
+    vertex: Record<string, string>;
+    fragment: Record<string, string>;
+  };
+  if (fragment.end) return;
+  vertex.header += "out float vGrey;\n";
+  vertex.main += `vGrey = aTextureIdAndRound.x == ${GREY}. ? 1. : 0.;\n`;
+  fragment.header += "in float vGrey;\n";
+  fragment.end =
+    "finalColor.rgb = mix(finalColor.rgb, vec3(dot(finalColor.rgb, vec3(0.3, 0.59, 0.11))), vGrey);\n";
+}
+
+/** Lets a view be drawn grey, or in its colours again. It costs nothing more than any other picture. */
+export function paintGrey(view: Container, grey: boolean) {
+  if (!(view instanceof ViewContainer)) return;
+  (view as { _roundPixels: number })._roundPixels = grey ? GREY : 0;
+  // What the card has been given of the view still holds the old flag.
+  view.unload();
+  const group = view.parentRenderGroup;
+  if (group) group.structureDidChange = true;
+}
