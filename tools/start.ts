@@ -1,3 +1,4 @@
+import { existsSync } from "node:fs";
 import { relative } from "node:path";
 import { createServer, type ViteDevServer } from "vite";
 import { type Page, startSandbox } from "../sandbox/servers";
@@ -16,6 +17,7 @@ const {
 /** With "--dev" the client is served from its sources, and changes show themselves. */
 const isDevelopment = process.argv.includes("--dev");
 
+if (!existsSync(CONTENT_DIR)) console.log("Drawing the game. The first time takes half a minute …");
 await updateContent();
 const sandbox = await startSandbox({
   port: Number(PORT),
