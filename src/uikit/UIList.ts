@@ -1,12 +1,11 @@
-import { Clock, type Touch, type TouchKind } from "#engine";
+import { Clock } from "#engine";
 import { KitEvent } from "./events";
 import { buildFor, createItem } from "./factory";
 import type { ChildData, ListData } from "./format";
+import { ItemSelection } from "./ItemSelection";
 import { type Arrangement, layoutOf, type Size } from "./listLayout";
 import { UIPackage } from "./packages";
-import { UIButton } from "./UIButton";
-import { UIComponent } from "./UIComponent";
-import type { UIController } from "./UIController";
+import type { UIComponent } from "./UIComponent";
 import type { UIObject } from "./UIObject";
 
 export type ItemRenderer = (index: number, item: any) => void;
@@ -27,7 +26,7 @@ const MOST_PASSES = 21;
  * Many things of a kind in rows or columns. A plain list holds all of them as children; a virtual one
  * only those in view, and moves them on to other items while it scrolls.
  */
-export class UIList extends UIComponent {
+export class UIList extends ItemSelection {
   /** Lists smaller than this, in square units and in items, are filled at once. */
   static limitViewSizeByAsyncInit = 4000;
   static limitNumItemsByAsyncInit = 10;
@@ -37,7 +36,6 @@ export class UIList extends UIComponent {
   beforeRender?: ItemRenderer;
   itemProvider?: ItemProvider;
   defaultItem = "";
-  selectionMode: NonNullable<ListData["select"]> = "single";
   virtual = false;
   foldInvisible = false;
   /** Items built in a frame while a list fills. */
@@ -47,16 +45,11 @@ export class UIList extends UIComponent {
   isAsyncInitComplete = false;
   /** The first count is taken in the next frame, so that a screen and its items don't share one. */
   isNextFrameByNumItems = false;
-  singleChoiceIndex?: number;
-  /** The controller beside the list that turns to the page of the selected item, and back; "" for none. */
-  selectionController = "";
 
   private design: ListData = { layout: "column" };
   private items: Item[] = [];
   private arrangement: Arrangement = layoutOf(this.design);
   private readonly spare = new Map<string, UIObject[]>();
-  private readonly selection = new Set<number>();
-  private previousSelection = -1;
   private _dataTemplate: readonly unknown[] = [];
   private asyncInit = true;
   private asyncInitWasSet = false;
@@ -125,11 +118,11 @@ export class UIList extends UIComponent {
     return this.numItems;
   }
 
-  get numItems() {
+  override get numItems() {
     return this.virtual ? this.items.length : this.numChildren;
   }
   /** Setting it draws every item in view anew, also when the count stays. */
-  set numItems(count: number) {
+  override set numItems(count: number) {
     if (this.virtual) this.setVirtualCount(count);
     else this.refreshNumItemsByList(count);
   }
@@ -139,7 +132,7 @@ export class UIList extends UIComponent {
     for (const gone of this.items.splice(count)) if (gone.object) this.putAway(gone.object);
     const size = this.itemSize();
     while (this.items.length < count) this.items.push({ ...size });
-    for (const index of this.selection) if (index >= count) this.selection.delete(index);
+    this.forgetSelectionFrom(count);
     this.arrangeItems();
     this.refreshVirtualList(true);
   }
@@ -172,7 +165,7 @@ export class UIList extends UIComponent {
 
   private render(index: number, item: UIObject) {
     if (this.design.stretch) this.stretchItem(item);
-    this.showSelected(item, this.selection.has(index));
+    this.showSelected(item, this.isSelected(index));
     this.beforeRender?.(index, item);
     this.itemRenderer?.(index, item);
   }
@@ -389,11 +382,11 @@ export class UIList extends UIComponent {
   }
 
   /** The object that shows an item; nothing while the item is out of view. */
-  getItem(index: number): UIObject | null {
+  override getItem(index: number): UIObject | null {
     return this.virtual ? (this.items[index]?.object ?? null) : this.getChildAt(index);
   }
 
-  childIndexToItemIndex(child: UIObject) {
+  override childIndexToItemIndex(child: UIObject) {
     if (!this.virtual) return this.getChildIndex(child);
     for (let index = this.inView[0]; index < this.inView[1]; index++)
       if (this.items[index]?.object === child) return index;
@@ -402,93 +395,18 @@ export class UIList extends UIComponent {
 
   // Selection
 
-  get selectedIndex() {
-    return this.selection.size ? Math.min(...this.selection) : -1;
+  override get selectedIndex() {
+    return super.selectedIndex;
   }
-  /** -1 for none. No click is raised. */
-  set selectedIndex(index: number) {
+  override set selectedIndex(index: number) {
     this.wanted.selectedIndex = undefined;
-    this.clearSelection();
-    if (index >= 0 && index < this.numItems) this.addSelection(index);
+    super.selectedIndex = index;
   }
 
-  setSelectedIndex(index: number) {
-    this.selectedIndex = index;
+  /** It also holds for items that are still to come. */
+  override setSelectedIndex(index: number) {
+    super.setSelectedIndex(index);
     if (!this.isAsyncInitComplete) this.wanted.selectedIndex = index;
-  }
-
-  getSelectedIndex() {
-    return this.selectedIndex;
-  }
-
-  getSelection() {
-    return [...this.selection].sort((a, b) => a - b);
-  }
-
-  /** The index that was selected before the tap whose handlers run now. */
-  get previousIndex() {
-    return this.previousSelection;
-  }
-
-  addSelection(index: number, scrollIntoView = false) {
-    if (this.selectionMode === "none") return;
-    if (this.selectionMode === "single") this.clearSelection();
-    this.selection.add(index);
-    const item = this.getItem(index);
-    if (item) this.showSelected(item, true);
-    if (scrollIntoView) this.scrollToView(index);
-    const linked = this.parent?.getController(this.selectionController);
-    if (linked) linked.selectedIndex = index;
-  }
-
-  override controllerChanged(controller: UIController, animate: boolean) {
-    super.controllerChanged(controller, animate);
-    if (controller.name !== this.selectionController) return;
-    if (controller.selectedIndex !== this.selectedIndex) this.setSelectedIndex(controller.selectedIndex);
-  }
-
-  removeSelection(index: number) {
-    this.selection.delete(index);
-    const item = this.getItem(index);
-    if (item) this.showSelected(item, false);
-  }
-
-  clearSelection() {
-    for (const index of [...this.selection]) this.removeSelection(index);
-  }
-
-  private showSelected(item: UIObject, selected: boolean) {
-    if (item instanceof UIButton && this.selectionMode !== "none") item.selected = selected;
-  }
-
-  /** Changes the selection before the item's own handlers run. */
-  override childClicked(item: UIObject) {
-    const index = this.childIndexToItemIndex(item);
-    this.previousSelection = this.selectedIndex;
-    if (index < 0 || this.selectionMode === "none") return;
-    if (this.selectionMode === "single") this.addSelection(index);
-    else if (this.selection.has(index)) this.removeSelection(index);
-    else this.addSelection(index);
-  }
-
-  override onTouch(kind: TouchKind, touch: Touch) {
-    super.onTouch(kind, touch);
-    if (kind !== "click") return;
-    const item = this.children.find(
-      (child) => child.node === touch.target || child.node.isAbove(touch.target!),
-    );
-    if (item) this.emit(KitEvent.ClickItem, item, this.eventOf(KitEvent.ClickItem, touch));
-  }
-
-  /** Turns a controller of the chosen child to page 1, and that of the one chosen before to page 0. */
-  setSingleChoiceByItem(index: number, controllerName: string) {
-    const turn = (child: UIComponent | null, page: number) => {
-      const controller = child?.getController?.(controllerName);
-      if (controller) controller.selectedIndex = page;
-    };
-    if (this.singleChoiceIndex !== undefined) turn(this.getChildAt(this.singleChoiceIndex), 0);
-    this.singleChoiceIndex = index;
-    turn(this.getChildAt(index), 1);
   }
 
   // Size and scrolling
@@ -516,7 +434,7 @@ export class UIList extends UIComponent {
   }
 
   /** An index equal to the count means the last item; a negative one does nothing. */
-  scrollToView(index: number, animated = false, setFirst = false) {
+  override scrollToView(index: number, animated = false, setFirst = false) {
     if (!this.isAsyncInitComplete) this.wanted.scroll = [index, animated, setFirst];
     const at = index === this.numItems ? index - 1 : index;
     if (at < 0 || at >= this.numItems || !this.scrollPane) return;
