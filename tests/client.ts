@@ -26,7 +26,7 @@ type Options = Parameters<typeof startSandbox>[0] & {
 export async function startClient({ device, ...options }: Options = {}) {
   // Transforming modules takes the machine's time, of which a test's frames know nothing.
   const bundles = [import("../src/LoadingPackage"), import("../src/SdkPackage"), import("../src/ThreeLibs")];
-  await Promise.all([import("#game"), ...bundles]);
+  await Promise.all([import("../src/GamePackage/bundle"), ...bundles]);
   const clock = new ManualClock(Date.now());
   const sandbox = await startSandbox({ content: process.env.CONTENT_DIR, clock, ...options });
   useImages(async () => blankSource(64, 64));

@@ -1,3 +1,4 @@
+// What the features share. They import it as "#game"; nothing in here imports a feature.
 export * from "./Configs/DynamicConfigData";
 export * from "./Configs/GameDef";
 export * from "./Configs/GameDefType";
@@ -22,6 +23,7 @@ export * from "./Game/FMVC/Core/MutiWindow";
 export * from "./Game/FMVC/Core/registerFeature";
 export * from "./Game/FMVC/Core/ViewGroup";
 export * from "./Game/FMVC/Core/Window";
+export * from "./Game/Manager/PoolManager";
 export * from "./Game/Manager/RedManager";
 export * from "./Game/Manager/RedUpdateManager";
 export * from "./Game/Manager/SpineManager";
@@ -48,6 +50,3 @@ export * from "./Game/Utils/TextJumpUtil";
 export * from "./Game/Utils/TimeLib";
 export * from "./Game/Utils/TranslationManager";
 export * from "./Game/Utils/TweenUtil";
-export * from "./GameMain";
-
-import "./Game/Modules";

@@ -10,7 +10,7 @@ useBundles({
   CorePackage: () => import("#core"),
   NetPackage: () => import("#net"),
   LoginPackage: () => import("#login"),
-  GamePackage: () => import("#game"),
+  GamePackage: () => import("../GamePackage/bundle"),
 });
 
 /** Starts the client; everything else follows from its first scene. */

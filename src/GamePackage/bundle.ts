@@ -1,0 +1,3 @@
+// The bundle as the client loads it: the game's start, and every feature.
+import "./GameMain";
+import "./Game/Modules";
