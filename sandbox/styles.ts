@@ -17,7 +17,26 @@ export const colors: Record<string, string> = {
   white: "#FFFFFF",
 };
 
+/** What texts stand on, each by the shade of it on which letters are hardest to read. */
+export const grounds = { paper: COLOR.paperShade, dark: COLOR.lacquer };
+export type Ground = keyof typeof grounds;
+
+/** Colours of letters that tell what a text stands on. */
+export const groundOfColor: Record<string, Ground | undefined> = {
+  ink: "paper",
+  cinnabar: "paper",
+  night: "paper",
+  cream: "dark",
+  shade: "dark",
+  gold: "dark",
+  jade: "dark",
+  paper: "dark",
+  white: "dark",
+};
+
 export interface TextStyle {
+  /** Paper, unless said. */
+  on?: Ground;
   size?: number;
   color?: string;
   weight?: number;
@@ -26,7 +45,7 @@ export interface TextStyle {
   align?: "left" | "center" | "right";
 }
 
-const outlined = (color: string): TextStyle => ({ color, stroke: [COLOR.ink, 5] });
+const outlined = (color: string): TextStyle => ({ color, on: "dark", stroke: [COLOR.ink, 5] });
 
 /** Kinds of text. Several may be joined, the later ones win: style="value good". */
 export const textStyles: Record<string, TextStyle> = {
@@ -38,14 +57,14 @@ export const textStyles: Record<string, TextStyle> = {
   label: { size: 22 },
   note: { size: 20, color: COLOR.inkSoft, weight: 400 },
   body: { size: 22, weight: 400, lineHeight: 34 },
-  badge: { size: 18, color: "#FFFFFF" },
+  badge: { size: 18, color: "#FFFFFF", on: "dark" },
   // grounds and meanings
   soft: { color: COLOR.inkSoft },
   good: { color: "#22683A" },
   bad: { color: "#B02C1C" },
-  dark: { color: COLOR.cream },
-  darkSoft: { color: COLOR.paperShade },
-  gold: { color: COLOR.bronzeLight },
+  dark: { color: COLOR.cream, on: "dark" },
+  darkSoft: { color: COLOR.paperShade, on: "dark" },
+  gold: { color: COLOR.bronzeLight, on: "dark" },
   scene: outlined(COLOR.cream),
   sceneGold: outlined(COLOR.bronzeLight),
   left: { align: "left" },

@@ -29,20 +29,21 @@ export const COLOR = {
   stoneDark: "#6D645B",
 };
 
-/** The colour of each quality, 1 to 12. */
+/** The colour of each quality, 1 to 13, in the hues in which the client writes their names. */
 export const QUALITY = [
   "#8C969B",
   "#56B04F",
   "#3A86E0",
   "#8A3FC6",
+  "#F1C232",
   "#EF8A2C",
   "#C9282C",
-  "#FFD640",
   "#F584BE",
   "#5BE8E0",
-  "#0F6B58",
-  "#2B2A80",
-  "#F7F4EA",
+  "#FED721",
+  "#FED721",
+  "#FED721",
+  "#FED721",
 ];
 
 /** A whole SVG document. Every fade() that the body uses is defined here. */

@@ -127,13 +127,14 @@ export class UIText extends UIObject {
       const {
         size,
         color,
+        ground,
         weight = 700,
         italic = false,
         underline = false,
         stroke,
         letterSpacing = 0,
       } = design;
-      this.style = { size, color, weight, italic, underline, stroke, letterSpacing };
+      this.style = { size, color, ground, weight, italic, underline, stroke, letterSpacing };
       const { autoSize = "both", align = "left", valign = "top", lineHeight, singleLine } = design;
       this.box = { autoSize, align, valign, lineHeight, singleLine };
       this.source = design.text ?? "";

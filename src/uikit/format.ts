@@ -109,6 +109,8 @@ export interface TextData {
   text?: string;
   size: number;
   color: string;
+  /** The colour behind the text, to which those of its letters are fitted. */
+  ground?: string;
   /** Default 700. */
   weight?: number;
   align?: Align;

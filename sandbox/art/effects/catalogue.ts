@@ -47,7 +47,7 @@ const celebration = {
   animation2: show(4, glow(GOLD, 260), twinkle(GOLD, 240, 180)),
 };
 
-const lightOf = (quality: number) => mix(QUALITY[Math.min(quality, 12) - 1], "#FFFFFF", 0.25);
+const lightOf = (quality: number) => mix(QUALITY[Math.min(quality, QUALITY.length) - 1], "#FFFFFF", 0.25);
 const qualities = (from: number, to: number, prefix: string, make: (color: string) => Show) =>
   Object.fromEntries(
     Array.from({ length: to - from + 1 }, (_, i) => [`${prefix}${from + i}`, make(lightOf(from + i))]),

@@ -3,18 +3,23 @@ import { box, COLOR, disc, fade, line, mirrored, mix, paint, place, QUALITY, rin
 
 /**
  * The frame of a quality, 112 x 112. It can be told without colour: one to three gems on the upper edge, and corner
- * plates that change with every third quality: none, cut, round, round with clasps at the sides.
+ * plates that change with every third quality: none, cut, round. The four highest are gold around a field of ink,
+ * with clasps at the sides and up to three gems.
  */
 export function qualityFrame(quality: number) {
   const color = QUALITY[quality - 1];
   const light = mix(color, "#FFFFFF", 0.5);
-  const rank = Math.floor((quality - 1) / 3);
-  const gems = ((quality - 1) % 3) + 1;
+  const rank = Math.min(3, Math.floor((quality - 1) / 3));
+  const gems = rank === 3 ? quality - 10 : ((quality - 1) % 3) + 1;
+  const field =
+    rank === 3
+      ? fade("#140C0E", mix(COLOR.ink, COLOR.bronzeDark, 0.3))
+      : fade(mix(color, "#000000", 0.62), mix(color, "#000000", 0.08));
   const inner = rank === 1 ? "L2 28Z" : "A26 26 0 0 1 2 28Z";
   const clasp = rank === 3 ? "M2 46a10 10 0 0 1 0 20Z" : "";
   return [
     box(112, 112, 1, 16, paint(fade(mix(color, "#FFFFFF", 0.3), mix(color, COLOR.ink, 0.2)))),
-    box(112, 112, 8, 10, paint(fade(mix(color, "#000000", 0.62), mix(color, "#000000", 0.08)))),
+    box(112, 112, 8, 10, paint(field)),
     rank > 0 ? mirrored(112, `<path d="M2 28V17A15 15 0 0 1 17 2H28${inner}${clasp}" ${paint(light)}/>`) : "",
     place(
       56,

@@ -59,14 +59,8 @@ const numbered = <Value>(
   make: (value: Value) => Picture,
 ) => Object.fromEntries(values.map((value, i) => [path(i + 1), make(value)]));
 
-const qualityFrames = (path: (quality: number) => string, count = QUALITY.length + 1) =>
-  numbered(
-    Array(count)
-      .fill(0)
-      .map((_, i) => Math.min(i + 1, QUALITY.length)),
-    path,
-    (quality) => shared[`quality_${quality}`],
-  );
+const qualityFrames = (path: (quality: number) => string, count = QUALITY.length) =>
+  Object.fromEntries(QUALITY.slice(0, count).map((_, i) => [path(i + 1), shared[`quality_${i + 1}`]]));
 
 /** Pictures that the code loads by path. An icon has the same name everywhere. */
 export const files: Record<string, Picture> = {

@@ -9,6 +9,8 @@ export interface TextStyle {
   /** Outline colour and width, drawn under the fill. */
   stroke?: readonly [color: string, width: number];
   letterSpacing: number;
+  /** The colour behind the letters. Theirs is fitted to it where they are painted; with an outline, to that. */
+  ground?: string;
 }
 
 /** A stretch of text in one style, or a gap that something else is drawn into. */

@@ -1,4 +1,11 @@
-import { fontOf, type Layout } from "./layout";
+import { fontOf, type Layout, type TextStyle } from "./layout";
+import { legibleOn } from "./legible";
+
+/** The colour in which letters of this style are painted. */
+export function paintOf({ color, stroke, ground }: TextStyle) {
+  if (!ground) return color;
+  return legibleOn(stroke?.[1] ? stroke[0] : ground, color);
+}
 
 /** How far outlines reach beyond the letters. */
 export function edgeOf({ lines }: Layout) {
@@ -22,11 +29,11 @@ export function drawLetters(context: CanvasRenderingContext2D, { lines }: Layout
     context.strokeText(text, x, onPixel(y));
   }
   for (const { run, text, x, y, width } of pieces) {
-    const { color, size, underline, letterSpacing } = run.style;
+    const { size, underline, letterSpacing } = run.style;
     context.font = fontOf(run.style);
     context.letterSpacing = `${letterSpacing}px`;
     context.globalAlpha = run.alpha ?? 1;
-    context.fillStyle = color;
+    context.fillStyle = paintOf(run.style);
     context.fillText(text, x, onPixel(y));
     if (underline) context.fillRect(x, y + size * 0.12, width, Math.max(1, size / 14));
   }

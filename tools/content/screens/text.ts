@@ -1,6 +1,6 @@
 import { createRequire } from "node:module";
 import { createCanvas, GlobalFonts } from "@napi-rs/canvas";
-import { colors, type TextStyle, textStyles } from "../../../sandbox/styles";
+import { colors, groundOfColor, grounds, type TextStyle, textStyles } from "../../../sandbox/styles";
 import type { TextData } from "../../../src/uikit/format";
 import { closest } from "../Mistake";
 import type { Element } from "../xml";
@@ -26,6 +26,7 @@ export function readText(element: Element, text: string, outer: Box): TextData {
     text,
     size: element.number("letters") ?? style.size!,
     color: readColor(element, "color") ?? style.color!,
+    ground: groundOf(element, style),
     weight: element.number("weight") ?? style.weight,
     align: element.choice("align", ["left", "center", "right"]) ?? style.align,
     valign: element.choice("valign", ["top", "middle", "bottom"]),
@@ -36,6 +37,16 @@ export function readText(element: Element, text: string, outer: Box): TextData {
     singleLine: element.flag("singleLine"),
     autoSize: element.choice("fit", ["none", "both", "height", "shrink"]) ?? fitOf(element, outer),
   };
+}
+
+/** A text whose pages put it on different grounds has none: its colours are painted as they are. */
+function groundOf(element: Element, style: TextStyle) {
+  const said = element.choice("on", ["paper", "dark", "any"]);
+  if (said) return said === "any" ? undefined : grounds[said];
+  const toldBy = ({ attributes }: Element) => groundOfColor[attributes.color ?? ""];
+  const ground = toldBy(element) ?? style.on ?? "paper";
+  const changes = element.children.some((when) => (toldBy(when) ?? ground) !== ground);
+  return changes ? undefined : grounds[ground];
 }
 
 /** A text in a column stands as the column's things do; one that keeps to a side begins there. */
