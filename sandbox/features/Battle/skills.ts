@@ -1,39 +1,11 @@
+import type { SkillRow } from "../../../src/GamePackage/Game/Modules/Battle/Skill/columns";
 import type { IconName } from "../../art/skin/icons";
 
 /** What a blow looks like; each element has its effect in `t_effect`. */
 export const ELEMENTS = ["hit", "fire", "ice", "wind", "thunder", "poison"] as const;
 export type Element = (typeof ELEMENTS)[number];
 
-/** A row of `t_skill`. */
-export interface Skill extends Record<string, unknown> {
-  skillId: number;
-  skillName: string;
-  /** "%s" takes the whole damage, in percent of the attack. */
-  skillDesc: string;
-  /** 1: normal attack, 2: skill. */
-  skillType: number;
-  activeSkill: number;
-  /** Its quality. */
-  skillRank: number;
-  icon: IconName;
-  coolDown: number;
-  skillEffect: number;
-  /** Where its light appears: 1 on the target, 5 over the whole field. */
-  hitType: number;
-  hitNum: number;
-  skillTargetType: number;
-  skillTargetNum: number;
-  /** Width of the hit area. */
-  skillRange: number;
-  /** Ten-thousandths of the attack for each blow, and what a level adds. */
-  initialDamage: number;
-  upgradeDamage: number;
-  addBuff: string;
-  addBuffTime: number;
-  trigger: string;
-  /** Keys of `t_SoundSkill`; 0 for silence. */
-  hitSound: number;
-}
+export type Skill = SkillRow;
 
 interface Blow {
   element?: Element;
@@ -76,6 +48,8 @@ export function skill(
     addBuff: "",
     addBuffTime: 1,
     trigger: "",
+    ...{ triggerPara: "", triggerId: "", isPetAtt: 0, skillTarget: 0, effectMoveSpeed: 0, isShock: 0 },
+    ...{ speakType: "", castSound: 0, bulletSound: 0, miBaoOverlay: 0, weight: 0 },
     hitSound: ELEMENTS.indexOf(element) + 1,
   };
 }
