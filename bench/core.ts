@@ -61,9 +61,9 @@ function windows(report: Report) {
   ViewManager.register({ BenchView });
   const [open] = race(10, [
     () => {
-      ViewManager.open("BenchView");
+      ViewManager.openByName("BenchView");
       Clock.tick(FRAME / 1000);
-      ViewManager.close("BenchView");
+      ViewManager.close<string>("BenchView");
       Clock.tick(FRAME / 1000);
     },
   ]);

@@ -72,9 +72,9 @@ export class Client {
   }
 
   /** Waits until the screen stands and nothing more than its own movements goes on. */
-  screen<Kind extends View = any>(name: string) {
+  screen<Kind extends View = any>(name: string): Promise<any> {
     return this.until(() => {
-      const view = ViewManager.getView<Kind>(name) || null;
+      const view = (ViewManager.getView(name) as Kind | false) || null;
       return view?.inited && view.getVisible() ? view : null;
     }, name);
   }

@@ -1,8 +1,11 @@
 import { decode } from "@msgpack/msgpack";
 import type { Content } from "./content";
 
+/** Walked, a table gives rows; looked up by a number, which may come from a client, perhaps nothing. */
+type Rows<Row> = { [key: string]: Row } & { [key: number]: Row | undefined };
+
 /** All tables by name, their rows by key. */
-export type GameTables = { [Name in keyof Tables]: { [key: string]: Tables[Name] | undefined } };
+export type GameTables = { [Name in keyof Tables]: Rows<Tables[Name]> };
 
 const ARCHIVES = /^bin_config\/(firstconfig|config\d+|fightconf\d+)\.bin$/;
 

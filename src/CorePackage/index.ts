@@ -21,6 +21,8 @@ export * from "./FMVC/handlersOf";
 export * from "./FMVC/Sight";
 export * from "./FMVC/View";
 export * from "./FMVC/ViewManager";
+export * from "./FMVC/viewNames";
+export * from "./FMVC/viewOf";
 export * from "./Manager/CacheManager";
 export * from "./Manager/ConfigManager";
 export * from "./Manager/DownloadManager";

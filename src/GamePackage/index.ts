@@ -19,6 +19,7 @@ export * from "./Game/FMVC/Core/BindManager";
 export * from "./Game/FMVC/Core/BindView";
 export * from "./Game/FMVC/Core/ControllerManager";
 export * from "./Game/FMVC/Core/ModelManager";
+export * from "./Game/FMVC/Core/designed";
 export * from "./Game/FMVC/Core/MutiWindow";
 export * from "./Game/FMVC/Core/registerFeature";
 export * from "./Game/FMVC/Core/ViewGroup";

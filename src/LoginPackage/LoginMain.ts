@@ -32,6 +32,21 @@ import { TransitionModel } from "./TransitionModel";
 import { TransitionView } from "./TransitionView";
 import { SDKUtil } from "./Utils/SDKUtil";
 
+const views = {
+  GameNoticeView,
+  LoginNoticeView,
+  LoginRollTipsView,
+  LoginServiceView,
+  LoginView,
+  ServerListView,
+  ServiceCommitView,
+  TransitionView,
+};
+
+declare global {
+  interface Views extends Instances<typeof views> {}
+}
+
 /** The first screen's own large picture, and the seconds for which it waits for all of them. */
 const SCENE = "Bg/login.jpg";
 const PICTURE_TIME = 3;
@@ -42,16 +57,7 @@ export class LoginMain extends BasePackage {
 
   initPackage() {
     AgentConfiger.initUrls();
-    ViewManager.register({
-      GameNoticeView,
-      LoginNoticeView,
-      LoginRollTipsView,
-      LoginServiceView,
-      LoginView,
-      ServerListView,
-      ServiceCommitView,
-      TransitionView,
-    });
+    ViewManager.register(views);
     LoginUtil.init({
       TransitionModel: new TransitionModel(),
       TransitionController: new TransitionController(),

@@ -9,6 +9,7 @@ import { showLines } from "./textLines";
 /** The notices of the login, which players can silence for a day. With `isTips` it tells for whom the game is meant. */
 export class LoginNoticeView extends View {
   declare ui: Screens["LoginPackage/LoginNoticeView"];
+  declare _args: { isTips?: boolean };
   private notices: Notice[] = [];
   private shown = 0;
 

@@ -1,8 +1,8 @@
-import { RollTipsView, type ViewArgs } from "#core";
+import { RollTipsView } from "#core";
 
 /** The game's passing message as it looks before the game is there. */
 export class LoginRollTipsView extends RollTipsView {
-  override init(args: ViewArgs) {
+  override init(args: this["_args"]) {
     super.init(args);
     this._packName = "LoginPackage";
   }

@@ -14,6 +14,7 @@ const FILES = {
 /** Shows what players agree to. `type` is the first to be shown, `plat` the ending of a channel's own files. */
 export class LoginServiceView extends View {
   declare ui: Screens["LoginPackage/LoginServiceView"];
+  declare _args: { type?: Agreement; plat?: string };
 
   override init() {
     this._packName = "LoginPackage";

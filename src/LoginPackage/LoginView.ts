@@ -201,7 +201,7 @@ export class LoginView extends View {
 
   private setUpAccount() {
     const { accountPanel } = this.ui;
-    const input = accountPanel.getChild("frame.username")!;
+    const input = accountPanel.ui.frame.ui.username;
     const close = () => {
       input.loseFocus();
       accountPanel.visible = false;

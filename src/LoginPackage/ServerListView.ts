@@ -1,6 +1,6 @@
-import { AlertUtil, Dispatcher, FileCacheManager, LayerDepth, RollTipsUtil, StringUtil, View } from "#core";
+import { AlertUtil, Dispatcher, FileCacheManager, LayerDepth, RollTipsUtil, StringUtil, viewOf } from "#core";
 import { later, published } from "#engine";
-import type { UIComponent } from "#uikit";
+import type { Part } from "#uikit";
 import { AgentConfiger } from "./AgentConfiger";
 import { FlowManager } from "./FlowManager";
 import { LoginDesc } from "./LoginDesc";
@@ -15,44 +15,34 @@ const OPEN_SERVER = 99_007;
 const FEW = 2;
 
 /** Lets the player choose a game server, before the login or, with `isFromSetting`, out of the game. */
-export class ServerListView extends View {
-  declare ui: Screens["LoginPackage/LoginServerListView"];
+export class ServerListView extends viewOf("LoginPackage/LoginServerListView") {
+  declare _args: { isFromSetting?: boolean };
+  override _rootDepth = LayerDepth.PopWindow;
   private group = -1;
   private groupName?: string;
-
-  override init() {
-    this._packName = "LoginPackage";
-    this._compName = "LoginServerListView";
-    this._rootDepth = LayerDepth.PopWindow;
-  }
 
   override _initUI() {
     this.showGroups();
     LoginUtil.getServerList({
-      onSuccess: () => this.isOpen && this.showGroups(),
-      onFailed: () => this.isOpen && RollTipsUtil.loginShow(LoginDesc.login_getServerFail),
+      onSuccess: this.whileOpen(() => this.showGroups()),
+      onFailed: this.whileOpen(() => RollTipsUtil.loginShow(LoginDesc.login_getServerFail)),
     });
   }
 
   override _initEvent() {
     this.ui.blackbg1.addClickListener(() => this.closeView());
-    this.ui.frame.getChild("closeButton")!.addClickListener(() => this.closeView());
-  }
-
-  private get isOpen() {
-    return !this._isClosing;
+    this.ui.frame.ui.closeButton.addClickListener(() => this.closeView());
   }
 
   /** What concerns the player most comes last in the model and first here. A newer list keeps the chosen region. */
   private showGroups() {
     const names = LoginUtil.LoginModel.getServerGroupsName();
     const last = names.length - 1;
-    const list = this.view!.getChild("content.regionList")!;
-    list.setItemRenderer((index: number, item: UIComponent) => {
-      item.getChild("nameLabel")!.text = names[last - index]!;
+    const list = this.ui.content.ui.regionList;
+    list.fill(names.toReversed(), (item, name, index) => {
+      item.ui.nameLabel.text = name;
       item.addClickListener(() => this.showGroup(last - index));
     });
-    list.setNumItems(names.length);
     if (last < 0) return;
     const shown = this.groupName && names[this.group] === this.groupName ? this.group : last;
     list.setSelectedIndex(last - shown);
@@ -63,11 +53,10 @@ export class ServerListView extends View {
     this.group = group;
     this.groupName = LoginUtil.LoginModel.getServerGroupsName()[group];
     const servers = this.serversOf(group);
-    const list = this.view!.getChild("content.serverList")!;
-    list.setItemRenderer((index: number, item: UIComponent) => this.showServer(item, servers[index]!));
-    list.setNumItems(servers.length);
+    const list = this.ui.content.ui.serverList;
+    list.fill(servers, (item, server) => this.showServer(item, server));
     if (servers.length > 0) list.scrollToView(0);
-    this.view!.getChild("content.txt_empty")!.visible = servers.length === 0;
+    this.ui.content.ui.txt_empty.visible = servers.length === 0;
   }
 
   private serversOf(group: number) {
@@ -78,20 +67,22 @@ export class ServerListView extends View {
     return servers.toSorted((a, b) => timeOf(b) - timeOf(a));
   }
 
-  private showServer(item: UIComponent, server: ServerRecord) {
+  private showServer(item: Part<"LoginPackage/ServerItem">, server: ServerRecord) {
     const { roleInfo, health, server_id } = server;
     const { light, word } = stateOf(server);
     const isLast = LoginUtil.LoginModel.__lastLoginServerInfo?.server_id === server_id;
-    item.getController("c1")!.selectedPage = isLast ? "Logged" : roleInfo ? "haveRole" : "normal";
-    item.getController("lines")!.selectedPage = roleInfo ? "two" : "one";
-    item.getController("newCtrl")!.selectedIndex = health === Health.New ? 1 : 0;
+    item.turn({
+      c1: isLast ? "Logged" : roleInfo ? "haveRole" : "normal",
+      lines: roleInfo ? "two" : "one",
+      newCtrl: health === Health.New ? 1 : 0,
+    });
     item.icon = `ui://LoginPackage/gate_health_${light}`;
     item.text = StringUtil.format(LoginDesc.login_serverTitle, server_id, server.name, server.areaIndex);
-    item.getChild("txt_status")!.text = word;
-    item.getChild("txt_fight")!.text = String(roleInfo?.combat ?? "");
-    item.getChild("img_fight")!.visible = !!roleInfo?.combat;
-    item.getChild("txt_time")!.text = roleInfo?.log_time ? timeSince(roleInfo.log_time, Date.now()) : "";
-    const portrait = item.getChild("role")!;
+    item.ui.txt_status.text = word;
+    item.ui.txt_fight.text = String(roleInfo?.combat ?? "");
+    item.ui.img_fight.visible = !!roleInfo?.combat;
+    item.ui.txt_time.text = roleInfo?.log_time ? timeSince(roleInfo.log_time, Date.now()) : "";
+    const portrait = item.ui.role;
     portrait.visible = !!roleInfo?.photo && roleInfo.photo !== "0";
     if (portrait.visible) portrait.icon = AgentConfiger.PlayerHeadPath + roleInfo!.photo;
     item.addClickListener(() => {

@@ -94,7 +94,7 @@ export class ServiceCommitView extends View {
   private runCommand(title: string, content: string) {
     const views: Record<string, string> = { csht: "GmTestView", csht1: "GMView" };
     if (views[title]) {
-      ViewManager.open(views[title]);
+      ViewManager.openByName(views[title]);
       this.closeView();
       return true;
     }

@@ -16,6 +16,8 @@ export type ChildrenOrder = "ascent" | "descent" | "arch";
 export class UIComponent extends UIObject {
   readonly controllers: UIController[] = [];
   readonly transitions: UITransition[] = [];
+  /** The named children of its design; `Part` knows which. */
+  ui: object = {};
   /** Where the children stand: a node of its own once the content can move or is cut off. */
   container: Node = this.node;
   /** Touches stop here even where no child is. */
@@ -85,7 +87,7 @@ export class UIComponent extends UIObject {
   }
 
   /** A child by name, or further down by a path: "frame.title" or "frame/title". Absent ones are nothing. */
-  getChild<Child extends UIObject = any>(path: string): Child | null {
+  getChild<Child extends UIObject = UIObject>(path: string): Child | null {
     const direct = this.objects.find((child) => child.name === path);
     if (direct) return direct as Child;
     const [first, ...rest] = path.split(/[./]/);
@@ -161,6 +163,25 @@ export class UIComponent extends UIObject {
 
   getTransition(name: string): UITransition | null {
     return this.transitions.find((transition) => transition.name === name) ?? null;
+  }
+
+  /** Turns controllers to pages: `turn({ state: "locked" })`. The names are checked on a `Part`. */
+  turn(pages: never) {
+    for (const [name, page] of Object.entries<string | number | undefined>(pages)) {
+      const controller = this.getController(name);
+      if (!controller) reportError(`${this.packageItem?.name} can't be turned`, `no controller "${name}"`);
+      else if (typeof page === "number") controller.selectedIndex = page;
+      else if (page !== undefined) controller.selectedPage = page;
+    }
+  }
+
+  pageOf(controller: never) {
+    return this.getController(controller)?.selectedPage;
+  }
+
+  /** Plays a movement of the design from its start. */
+  play(move: never, onEnd?: () => void) {
+    this.getTransition(move)?.play(onEnd);
   }
 
   // Content
@@ -277,6 +298,7 @@ export class UIComponent extends UIObject {
     for (const controller of data.controllers ?? [])
       this.controllers.push(new UIController(this, controller));
     const children = data.children.map((child) => this.buildChild(child, home));
+    this.ui = Object.fromEntries(children.flatMap((child) => (child?.name ? [[child.name, child]] : [])));
     const find = (name: string) => (name === "" ? this : this.getChild(name));
     data.children.forEach((child, index) => {
       const object = children[index];
@@ -358,7 +380,7 @@ export class UIComponent extends UIObject {
   getviewHeight() {
     return this.viewHeight;
   }
-  getChildAutoType<Child extends UIObject = any>(name: string, _type?: unknown): Child | null {
+  getChildAutoType<Child extends UIObject = UIObject>(name: string, _type?: unknown): Child | null {
     return this.getChild(name);
   }
   getChildren() {

@@ -1,4 +1,4 @@
-import { Clock } from "#engine";
+import { attempt, Clock } from "#engine";
 import { KitEvent } from "./events";
 import { buildFor, createItem } from "./factory";
 import type { ChildData, ListData } from "./format";
@@ -54,6 +54,8 @@ export class UIList extends ItemSelection {
   private asyncInit = true;
   private asyncInitWasSet = false;
   private stopFilling?: () => void;
+  private fillingTo = 0;
+  private onItemClick?: (index: number, item: UIObject) => void;
   private firstCountTaken = false;
   private waitingCount?: number;
   /** What was asked for before the items were there. */
@@ -83,8 +85,25 @@ export class UIList extends ItemSelection {
     this.itemProvider = provider;
   }
 
+  /** Shows one row for each entry. A list that doesn't scroll is complete at once. */
+  fill<Entry>(entries: readonly Entry[] = [], render: (row: UIObject, entry: Entry, index: number) => void) {
+    if (!this.isValid) return;
+    if (!this.scrollPane && !this.asyncInitWasSet) this.asyncInit = false;
+    // A virtual list draws rows long after, when the caller's list may have changed.
+    const shown = [...entries];
+    this.setItemRenderer((index, row) => {
+      if (index < shown.length) render(row, shown[index]!, index);
+    });
+    this.setData(shown);
+  }
+
+  /** The rows that exist now: of a virtual list those in view. */
+  getRows(): readonly UIObject[] {
+    return this.children;
+  }
+
   /** One item for each entry; a record counts as the list of its values in key order. */
-  setData(data: readonly unknown[] | Record<string, unknown>) {
+  setData(data: readonly unknown[] | Record<string, unknown> = []) {
     this._dataTemplate = Array.isArray(data) ? data : Object.values(data);
     this.setNumItems(this._dataTemplate.length);
   }
@@ -115,11 +134,13 @@ export class UIList extends ItemSelection {
   }
 
   getNumItems() {
-    return this.numItems;
+    return this.waitingCount ?? this.numItems;
   }
 
+  /** The count that was set, also while its rows are still being built. */
   override get numItems() {
-    return this.virtual ? this.items.length : this.numChildren;
+    if (this.virtual) return this.items.length;
+    return this.stopFilling ? this.fillingTo : this.numChildren;
   }
   /** Setting it draws every item in view anew, also when the count stays. */
   override set numItems(count: number) {
@@ -155,6 +176,7 @@ export class UIList extends ItemSelection {
       return this.filled();
     }
     this.isAsyncInitComplete = false;
+    this.fillingTo = count;
     this.fillByFrames(() => {
       if (next < count) step();
       const { fit } = this.wanted;
@@ -166,8 +188,11 @@ export class UIList extends ItemSelection {
   private render(index: number, item: UIObject) {
     if (this.design.stretch) this.stretchItem(item);
     this.showSelected(item, this.isSelected(index));
-    this.beforeRender?.(index, item);
-    this.itemRenderer?.(index, item);
+    if (this.onItemClick) this.bindClick(index, item);
+    attempt(`row ${index} of the list "${this.name}" can't be drawn`, () => {
+      this.beforeRender?.(index, item);
+      this.itemRenderer?.(index, item);
+    });
   }
 
   private stretchItem(item: UIObject) {
@@ -415,7 +440,8 @@ export class UIList extends ItemSelection {
   resizeToFit(most?: number, least = 0) {
     if (!this.isAsyncInitComplete) this.wanted.fit = [most, least];
     this.ensureBoundsCorrect();
-    const count = Math.min(most ?? this.numItems, this.numItems);
+    const built = this.virtual ? this.items.length : this.numChildren;
+    const count = Math.min(most ?? built, built);
     const down = this.arrangement.across === "width";
     let size: number;
     if (this.virtual) {
@@ -443,9 +469,14 @@ export class UIList extends ItemSelection {
       if (child) this.scrollPane.scrollToView(child, animated, setFirst);
       return;
     }
-    const { x, y } = this.arrangement.place(at);
-    const { width, height } = this.items[at]!;
-    this.scrollPane.scrollToView({ x, y, width, height }, animated, setFirst);
+    // Rows learn their true size when they come into view, which moves the one that is looked for.
+    for (let pass = 0, before = ""; pass < MOST_PASSES; pass++) {
+      const { width, height } = this.items[at]!;
+      const area = { ...this.arrangement.place(at), width, height };
+      if (JSON.stringify(area) === before) return;
+      before = JSON.stringify(area);
+      this.scrollPane.scrollToView(area, animated, setFirst);
+    }
   }
 
   protected override get isMeasured() {
@@ -504,13 +535,15 @@ export class UIList extends ItemSelection {
     this.addEventListener(KitEvent.ScrollEnd, callback);
   }
 
-  /** On a plain list, a click handler for each item. */
+  /** On a plain list, a click handler for each item, also for those that are still being built. */
   regUnscrollItemClick(callback: (index: number, item: UIObject) => void) {
     if (this.virtual) return;
-    for (const [index, item] of this.children.entries()) {
-      item.removeClickListener();
-      item.addClickListener(() => callback(index, item));
-    }
+    this.onItemClick = callback;
+    for (const [index, item] of this.children.entries()) this.bindClick(index, item);
+  }
+
+  private bindClick(index: number, item: UIObject) {
+    item.addClickListener(() => this.onItemClick?.(index, item));
   }
 
   removeSelectionController() {}

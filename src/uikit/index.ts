@@ -34,6 +34,7 @@ factory.roles = {
   slider: UISlider,
 };
 
+export * from "./designs";
 export { KitEvent, UIEvent } from "./events";
 export { buildFor, createItem, createObject, createObjectFromURL, factory, type ObjectPool } from "./factory";
 export type * from "./format";

@@ -129,22 +129,22 @@ const tap = (object: UIObject) => {
 };
 
 test("a taller screen moves what its design binds, pages move it further, and both come back", () => {
-  const box = screen.getChild("box");
+  const box = screen.getChild("box")!;
   screen.setSize(720, 1480);
   expect([box.x, box.y]).toEqual([310, 820]);
   const state = screen.getController("state")!;
   state.selectedPage = "open";
   expect(box.y).toBe(220);
-  expect(screen.getChild("note").internalVisible).toBe(true);
+  expect(screen.getChild("note")!.internalVisible).toBe(true);
   state.selectedIndex = 0;
   expect(box.y).toBe(820);
-  expect(screen.getChild("note").internalVisible).toBe(false);
+  expect(screen.getChild("note")!.internalVisible).toBe(false);
   state.selectedIndex = 99;
   expect(state.selectedPage).toBe("open");
 });
 
 test("a change of size is told at once, and once more when the frame is over", () => {
-  const box = screen.getChild("box");
+  const box = screen.getChild("box")!;
   const told: string[] = [];
   for (const event of [KitEvent.SizeChanged, KitEvent.SizeDelayChange])
     box.on(event, () => told.push(`${event} ${box.width}`));
@@ -155,7 +155,7 @@ test("a change of size is told at once, and once more when the frame is over", (
 });
 
 test("a turned and grown object stays where its pivot is, and points find their way through it", () => {
-  const box = screen.getChild("box");
+  const box = screen.getChild("box")!;
   box.setScale(2, 2);
   box.rotation = 90;
   const middle = box.localToGlobal(50, 20);
@@ -297,7 +297,7 @@ test("a list of 10,000 rows keeps only those in view alive while a finger scroll
 
 test("a component scrolls as far as its text reaches, also when the text comes later", () => {
   const page = screen.addChild(createObject("Test", "Page") as UIComponent);
-  page.getChild("words").text = Array(40).fill("line").join("\n");
+  page.getChild("words")!.text = Array(40).fill("line").join("\n");
   frames(1);
   stage.touches.begin(1, 50, stage.height - 90);
   stage.touches.move(1, 50, stage.height - 70);
@@ -324,9 +324,9 @@ test("a transition answers once, also when it is hidden, never after its owner i
   const ended = vi.fn();
   screen.visible = false;
   show.play(ended);
-  expect(screen.getChild("box").alpha).toBe(0);
+  expect(screen.getChild("box")!.alpha).toBe(0);
   frames(3);
-  expect(screen.getChild("box").alpha).toBeCloseTo(0.5);
+  expect(screen.getChild("box")!.alpha).toBeCloseTo(0.5);
   show.play(ended);
   frames(10);
   expect(ended).toHaveBeenCalledTimes(1);
@@ -342,10 +342,10 @@ test("a bar takes 0 of 0 and more than all, and counts up to its last goal", () 
   const bar = createObject("Test", "Bar") as UIProgressBar;
   bar.max = 0;
   bar.value = 0;
-  expect(bar.getChild("bar").width).toBe(0);
+  expect(bar.getChild("bar")!.width).toBe(0);
   bar.max = 10;
   bar.value = 25;
-  expect([bar.getChild("bar").width, bar.getChild("title").text]).toEqual([100, "25/10"]);
+  expect([bar.getChild("bar")!.width, bar.getChild("title")!.text]).toEqual([100, "25/10"]);
   const ends: string[] = [];
   bar.tweenValue(0, 0.2, { onEnd: () => ends.push("first") });
   bar.tweenValue(5, 0.2, { onEnd: () => ends.push("second") });

@@ -62,7 +62,7 @@ test("a step goes to and fro as often as it says, and a movement as often as it 
     repeat: 2,
     yoyo: true,
   });
-  const turn = () => component.getChild("a").rotation;
+  const turn = () => component.getChild("a")!.rotation;
   const movement = component.getTransition("t")!;
   let ends = 0;
   movement.play(() => ends++);

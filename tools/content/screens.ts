@@ -5,6 +5,7 @@ import type { Gathered } from "./Mistake";
 import type { Output } from "./Output";
 import type { Painter } from "./Painter";
 import { addPicture } from "./pictures";
+import { CLASS_OF_ROLE, CLASS_OF_TYPE } from "./screens/component";
 import { ScreenSet } from "./screens/ScreenSet";
 import type { SourceFile } from "./sources";
 
@@ -58,21 +59,28 @@ export async function packScreens(
   );
 }
 
-/** The global interface `Screens`: the named children of every component. */
+/** The global interface `Designs`: of every component its class, named children, pages and movements. */
 export function screenTypes(screens: ScreenSet) {
-  const members = screens.classes.map(([address, classes]) => {
-    const children = Object.entries(classes).map(([name, kind]) => `    ${JSON.stringify(name)}: ${kind};`);
-    return children.length > 0
-      ? `  ${JSON.stringify(address)}: {\n${children.join("\n")}\n  };`
-      : `  ${JSON.stringify(address)}: Record<never, never>;`;
-  });
-  const kinds = [...new Set(screens.classes.flatMap(([, classes]) => Object.values(classes)))].sort();
+  const oneOf = (names: readonly string[]) => names.map((name) => JSON.stringify(name)).join(" | ") || "never";
+  const record = (members: string[][]) =>
+    `{ ${members.map(([name, type]) => `${JSON.stringify(name)}: ${type};`).join(" ")} }`;
+  const designs = screens.components.map(({ address, classes, data }) =>
+    [
+      `  ${JSON.stringify(address)}: {`,
+      `    kind: ${CLASS_OF_ROLE[data.role ?? "component"]};`,
+      `    ui: ${record(Object.entries(classes))};`,
+      `    pages: ${record((data.controllers ?? []).map(({ name, pages }) => [name, oneOf(pages)]))};`,
+      `    moves: ${oneOf((data.transitions ?? []).map(({ name }) => name))};`,
+      "  };",
+    ].join("\n"),
+  );
+  const kinds = [...new Set([...Object.values(CLASS_OF_ROLE), ...Object.values(CLASS_OF_TYPE)])].sort();
   return [
-    `import type { ${kinds.join(", ")} } from "#uikit";`,
+    `import type { ListOf, Part, ${kinds.join(", ")} } from "#uikit";`,
     "",
     "declare global {",
-    "interface Screens {",
-    ...members,
+    "interface Designs {",
+    ...designs,
     "}",
     "}",
     "",

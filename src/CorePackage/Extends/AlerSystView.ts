@@ -51,7 +51,7 @@ export class AlerSystView extends View {
   declare ui: AlertParts;
   declare _args: AlertOptions & ViewArgs;
 
-  override init({ _rootDepth = LayerDepth.Alert }: ViewArgs) {
+  override init({ _rootDepth = LayerDepth.Alert }: AlertOptions) {
     const isCommonLoaded = ["UIPublic_Window", "Window2", "common"].every(UiKitUtil.hasPackage);
     this._packName = isCommonLoaded ? "UIPublic_Window" : "LoginPackage";
     this._compName = isCommonLoaded ? "AlertView" : "LoginAlertView";

@@ -1,12 +1,13 @@
 import type { UIComponent, UIRichText } from "#uikit";
 import { LayerDepth } from "../Consts/LayerDepthType";
-import { View, type ViewArgs } from "../FMVC/View";
+import { View } from "../FMVC/View";
 
 /** A short text that rises, stays and fades. `RollTipsUtil` opens, moves and closes it. */
 export class RollTipsView extends View {
   declare ui: { title: UIRichText; node_root?: UIComponent };
+  declare _args: { text: string | number; _rootDepth?: LayerDepth };
 
-  override init({ _rootDepth }: ViewArgs) {
+  override init({ _rootDepth }: this["_args"]) {
     this._packName = "UIPublic_Window";
     this._compName = "RollTipsView";
     this._rootDepth = _rootDepth ?? LayerDepth.RollTips;

@@ -1,5 +1,8 @@
 declare global {
-  /** The events of the bus by name: the client's own and the server's pushes. Whoever raises some adds them. */
+  /**
+   * The events of the bus by name: the client's own and the server's pushes. Whoever raises some adds them,
+   * with the list of their arguments, `bag_changed: [code: number]`; `unknown` leaves those unchecked.
+   */
   interface EventNames {}
 }
 
@@ -16,6 +19,13 @@ export interface EventOwner {
 }
 
 type EventArguments = [a?: any, b?: any, c?: any, d?: any, e?: any, f?: any, g?: any, h?: any, i?: any];
+
+/** What is raised with an event, as far as it has been declared. */
+export type ArgumentsOf<Name extends string> = [Name] extends [keyof EventNames]
+  ? EventNames[Name] extends unknown[]
+    ? EventNames[Name]
+    : EventArguments
+  : EventArguments;
 
 interface Listener {
   key: string;
@@ -89,7 +99,8 @@ export class Dispatcher {
   }
 
   /** A handler that throws ends the dispatch; the error is the caller's. */
-  static dispatchEvent<Name extends string>(event: KnownEvent<Name>, ...args: EventArguments) {
+  static dispatchEvent<Name extends string>(event: KnownEvent<Name>, ...args: ArgumentsOf<Name>): void;
+  static dispatchEvent(event: string, ...args: EventArguments) {
     const { recording } = Dispatcher;
     if (recording) Dispatcher.recorded.push([event, args]);
     for (const listener of listenersOf(Dispatcher.channels.get(event))) {

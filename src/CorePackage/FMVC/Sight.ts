@@ -3,7 +3,7 @@ import { LayerDepth } from "../Consts/LayerDepthType";
 import { ViewEventType } from "../Consts/ViewEventType";
 import { Dispatcher } from "./Dispatcher";
 import { type Layers, layerOf } from "./Layers";
-import type { View } from "./View";
+import type { View, ViewArgs } from "./View";
 
 /** The bar of pages at the foot of the main screen. It follows whichever of its pages is in front. */
 export interface BottomBar {
@@ -35,7 +35,7 @@ export class Sight {
     if (!view.view || BYSTANDERS.has(layer)) return;
     const leaving = isClosing ? view.view : undefined;
     if (layer !== LayerDepth.Window && layer !== LayerDepth.OverGame) this.showFront(layer, leaving);
-    const hasWindow = this.showFrontWindow(leaving, !view._args.noHideLast);
+    const hasWindow = this.showFrontWindow(leaving, !(view._args as ViewArgs).noHideLast);
     this.showMainScreen(!hasWindow);
     if (layer === LayerDepth.MainUI) this.changeMainView(isClosing ? undefined : view);
     if (layer === LayerDepth.Window) this.layers.sortChildren(layer);

@@ -1,4 +1,4 @@
-import { attempt, Component, published, reportError } from "#engine";
+import { attempt, Component, later, published, reportError } from "#engine";
 import { buildFor, KitEvent, type UIComponent, type UIList, type UIObject, UIPackage } from "#uikit";
 import { LayerDepth } from "../Consts/LayerDepthType";
 import { ViewEventType } from "../Consts/ViewEventType";
@@ -20,7 +20,11 @@ export interface ViewArgs {
   parent?: UIComponent;
   /** Leave the screens behind as they are. */
   noHideLast?: boolean;
-  [name: string]: any;
+  /** The back key leaves it open. */
+  lock?: boolean;
+  /** The class, where several screens of one class are open under names of their own. */
+  className?: string;
+  viewName?: string;
 }
 
 /** How many seconds a closed view stays for those who still hold it. */
@@ -34,14 +38,15 @@ const LOGIN_STEP = { created: 371, loaded: 372, failed: 4002 };
  * to the events they are named after, and takes all of that back when it closes. Screens fill in the hooks.
  */
 export class View extends Component {
-  /** Names of the package and the component to build; set in `init`. */
+  /** Names of the package and the component to build. `viewOf` and its kin set them; `init` may too. */
   _packName = "";
   _compName = "";
   _rootDepth = LayerDepth.Window;
   _isFullScreen = true;
   /** 0 closes for good; 1 hides until the next opening; 2 hides too, and counts as open meanwhile. */
   _closeViewType: 0 | 1 | 2 = 0;
-  _args: ViewArgs = {};
+  /** What it was opened with. A screen declares what it takes: `declare _args: { id: number }`. */
+  _args: object = {};
   /** The name it was opened by. */
   _viewName = "";
   /** Under this key the assets of the screen are booked. */
@@ -51,7 +56,7 @@ export class View extends Component {
   /** The root component, from the building to the exit. */
   view: UIComponent | null = null;
   /** The children of the root component by name, as its design has them. */
-  ui: any = {};
+  ui: object = {};
   _parent: UIComponent | null = null;
   /** The tabbed window that shows this view as a page. */
   _parentWin?: View;
@@ -73,9 +78,9 @@ export class View extends Component {
 
   // Hooks, in the order in which they run
 
-  _preInit(_args: ViewArgs) {}
-  /** Declares package, component, layer and options. */
-  init(_args: ViewArgs) {}
+  _preInit(_args: this["_args"]) {}
+  /** Declares layer and options. */
+  init(_args: this["_args"]) {}
   _enter() {}
   _initUI() {}
   _initBg(_className: string) {}
@@ -90,11 +95,11 @@ export class View extends Component {
   _onActived() {}
   _onUnActived() {}
   /** Opened again while it was open or hidden. */
-  _onUIShowAgain(_args: ViewArgs) {}
+  _onUIShowAgain(_args: this["_args"]) {}
   /** Opened again while it was open. */
-  _showOpenView(_args: ViewArgs) {}
+  _showOpenView(_args: this["_args"]) {}
   /** The same, for windows with pages. */
-  openPage?(args: ViewArgs): void;
+  openPage?(args: this["_args"]): void;
   playBgm() {}
   _onHide() {}
   _closeCallBack() {}
@@ -189,7 +194,7 @@ export class View extends Component {
     root.on(KitEvent.VisibleChanged, () => this.visibleChanged(root.visible));
     this.inited = true;
     tell(() => Dispatcher.dispatchEvent(ViewEventType.view_open, this));
-    for (const callback of this.waiting.splice(0)) tell(callback);
+    for (const callback of this.waiting.splice(0)) if (!this._isClosing) tell(callback);
   }
 
   /** The steps of building. Bases of many screens add theirs around them. */
@@ -253,6 +258,26 @@ export class View extends Component {
   autoSizeToParent() {
     const parent = this.view?.parent;
     if (parent) this.view!.setSize(parent.width, parent.height);
+  }
+
+  /** As on its root component. */
+  turn(pages: never) {
+    this.view?.turn(pages);
+  }
+
+  pageOf(controller: never) {
+    return this.view?.pageOf(controller);
+  }
+
+  play(move: never, onEnd?: () => void) {
+    this.view?.play(move, onEnd);
+  }
+
+  /** For replies and whatever else may come late: the callback, but only as long as the screen is there. */
+  whileOpen<Args extends unknown[]>(callback: (...args: Args) => void) {
+    return (...args: Args) => {
+      if (!this._isClosing && !this.hasExited) callback(...args);
+    };
   }
 
   runTransitionByName(name: string, onEnd?: () => void) {
@@ -344,15 +369,15 @@ export class View extends Component {
     if (this._isClosing) return;
     this._isClosing = true;
     ViewManager.loadingSign.forget(this);
-    this._closeCallBack();
+    attempt(`${this.constructor.name}._closeCallBack failed`, () => this._closeCallBack());
     if (this.view) {
       Dispatcher.dispatchEvent(String(`${this.SymbolId}_exit`));
       this.view.removeFromParent();
     }
     ViewManager.leaving.add(this);
     Scheduler.scheduleNextFrame(() => this.finishClosing());
-    // A timer of its own: it runs on when a restart ends all others.
-    this.scheduleOnce(() => this.destroy(), AFTERLIFE);
+    // Neither the view's timer nor the scheduler's: it must outlast both.
+    later(AFTERLIFE, () => this.destroy());
   }
 
   /** A restart calls it early, so that nothing outlives the game it belongs to. */
@@ -361,6 +386,8 @@ export class View extends Component {
     this.__onExit();
     this.view?.dispose();
     attempt(`${this.constructor.name}._exitFinish failed`, () => this._exitFinish());
+    this.unscheduleAllCallbacks();
+    this.enabled = false;
     this.view = null;
     this.ui = {};
   }

@@ -14,6 +14,7 @@ import { ReconnectWait } from "./ReconnectWait";
 import { type BottomBar, Sight } from "./Sight";
 import { TouchEffect } from "./TouchEffect";
 import type { View, ViewArgs } from "./View";
+import type { AnyArgs, KnownView, Opening, ViewName, ViewNamed } from "./viewNames";
 
 /** What is known of a screen by its name: its class, and in the view table perhaps more. */
 export interface ViewInfo {
@@ -131,7 +132,12 @@ export class ViewManager {
   // Opening
 
   /** Opens a screen unless its module is locked, which the player is then told. */
-  static open(name: string, args?: ViewArgs, onOpened?: OnOpened) {
+  static open<Name extends ViewName>(name: Name, ...[args, onOpened]: Opening<Name>) {
+    return ViewManager.openByName(name, args, onOpened as OnOpened) as ViewNamed<Name> | undefined;
+  }
+
+  /** The same for a name that comes from data, which no compiler can check. */
+  static openByName(name: string, args?: AnyArgs, onOpened?: OnOpened) {
     const module = ViewManager.game.mViewGroup?.getInfoByName(args?.className ?? name)?.mid;
     if (module && ViewManager.game.mModuleUtil?.moduleOpen(module, true) === false) return undefined;
     return ViewManager.doOpen(name, args, onOpened);
@@ -141,13 +147,17 @@ export class ViewManager {
    * Opens a screen, or brings it to the front when it is open or hidden. The answer is the new view, not yet
    * built as a rule; `onOpened` gets it when it is, and nothing when the screen was there already.
    */
-  static doOpen(name: string, args: ViewArgs = {}, onOpened?: OnOpened): View | undefined {
+  static doOpen(name: string, args: AnyArgs = {}, onOpened?: OnOpened): View | undefined {
     const { SDKUtil } = surroundings;
     if (name === "ItemNotEnoughView" && SDKUtil?.isIos() && SDKUtil.isVerifyApp()) return undefined;
     const known = screens.get(name)?.window;
     if (known) {
       // What is still loading takes the new arguments when it is there.
-      known.whenBuilt(() => ViewManager.openAgain(known, args, onOpened));
+      if (!known.inited) known._isHiding = false;
+      const wasLoading = !known.inited;
+      known.whenBuilt(() => {
+        if (!wasLoading || !known._isHiding) ViewManager.openAgain(known, args, onOpened);
+      });
       return undefined;
     }
     const className = args.className ?? name;
@@ -195,7 +205,7 @@ export class ViewManager {
   // Closing
 
   /** Closes a screen, or hides it when that is its way of closing. With a view, no other one of the same name. */
-  static close(name: string, _unused?: boolean, view?: View, force = false) {
+  static close<Name extends string>(name: KnownView<Name>, _unused?: boolean, view?: View, force = false) {
     if (musicOf(name)) SoundManager.closeViewByBgm(name);
     const open = screens.get(name)?.window;
     const hides = !force && !!open?._closeViewType && !published("LoadingConfig")?.isCloseCache();
@@ -216,7 +226,7 @@ export class ViewManager {
     ViewManager.freshShowView(view, true);
   }
 
-  static hide(name: string) {
+  static hide<Name extends string>(name: KnownView<Name>) {
     const view = screens.get(name)?.window;
     if (!view) return;
     view.setVisible(false);
@@ -275,7 +285,7 @@ export class ViewManager {
       .map(viewOf)
       .find((view) => view !== undefined);
     if (front && !exits[front.constructor.name]) {
-      if (!front._args.lock) front.closeView();
+      if (!(front._args as ViewArgs).lock) front.closeView();
     } else if (surroundings.SDKUtil) surroundings.SDKUtil.exitGameBySdk();
     else console.log("sdkutil null");
   }
@@ -290,8 +300,8 @@ export class ViewManager {
   // Questions
 
   /** The open or hidden screen of this name, or false. */
-  static getView<Kind extends View = any>(name: string): Kind | false {
-    return (screens.get(name)?.window as Kind) ?? false;
+  static getView<Name extends string>(name: KnownView<Name>): ViewNamed<Name> | false {
+    return (screens.get(name)?.window as ViewNamed<Name>) ?? false;
   }
 
   /** The open and hidden screens of a class, in the order of opening. */
@@ -304,12 +314,12 @@ export class ViewManager {
   }
 
   /** Some screens count as open while they are hidden. */
-  static isOpenView(name: string) {
+  static isOpenView<Name extends string>(name: KnownView<Name>) {
     const view = screens.get(name)?.window;
     return !!view && !(view._isHiding && view._closeViewType === 1);
   }
 
-  static isShow(name: string) {
+  static isShow<Name extends string>(name: KnownView<Name>) {
     return screens.get(name)?.window._isHiding === false;
   }
 

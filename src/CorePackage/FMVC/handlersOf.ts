@@ -1,4 +1,4 @@
-import type { EventHandler, EventOwner } from "./Dispatcher";
+import type { ArgumentsOf, EventHandler, EventOwner } from "./Dispatcher";
 
 /** An owner whose methods become handlers by their names. */
 export interface BoundOwner extends EventOwner {
@@ -27,3 +27,36 @@ function lineage(owner: object) {
   }
   return levels;
 }
+
+type IsHandlerName<Name> = Name extends `${infer _First}${infer _Second}${infer Rest}`
+  ? Rest extends `${string}_${string}`
+    ? true
+    : false
+  : false;
+
+type ExcludedBy<Owner> = Owner extends { excludebindMapFun(): infer Names }
+  ? string extends keyof Names
+    ? never
+    : keyof Names
+  : never;
+
+type HandlerOf<Name extends string> = Name extends keyof Pushes
+  ? (event: any, body: Pushes[Name]) => unknown
+  : unknown extends EventNames[Name & keyof EventNames]
+    ? unknown
+    : (event: any, ...args: ArgumentsOf<Name>) => unknown;
+
+type FaultOf<Name extends string, Member> = Member extends (...args: never) => unknown
+  ? Name extends keyof EventNames | keyof Pushes
+    ? Member extends HandlerOf<Name>
+      ? never
+      : `${Name} doesn't take what its event brings: first the event's name, then its arguments`
+    : `${Name} is named like a handler, but there is no such event or push`
+  : never;
+
+/** In words, what is wrong with a class's handlers; `never` when all is well. */
+export type HandlerFaults<Owner> = {
+  [Name in Exclude<keyof Owner & string, ExcludedBy<Owner>>]: IsHandlerName<Name> extends true
+    ? FaultOf<Name, Owner[Name]>
+    : never;
+}[Exclude<keyof Owner & string, ExcludedBy<Owner>>];

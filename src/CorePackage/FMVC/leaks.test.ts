@@ -1,7 +1,7 @@
 import { expect, test, vi } from "vitest";
 import { blankSource, Clock, type Node, runningComponents, Tween, useImages } from "#engine";
 import { host, useHost } from "#host";
-import { type PackageData, UIPackage } from "#uikit";
+import { type PackageData, type UIList, type UILoader, UIPackage } from "#uikit";
 import { Scheduler } from "../Extends/Scheduler";
 import { Dispatcher } from "./Dispatcher";
 import { component, pass, startScreens, text } from "./testScreens";
@@ -41,6 +41,8 @@ const gallery: PackageData = {
 };
 
 class GalleryView extends View {
+  declare _args: { closes: 0 | 1 };
+  declare ui: { picture: UILoader; rows: UIList };
   override init() {
     this._packName = this._compName = "Gallery";
     this._compName = "GalleryView";
@@ -85,11 +87,11 @@ test("200 openings and closings leave nodes, listeners, timers and textures wher
   });
   /** Some close before their package or their picture has come. */
   const openAndClose = async (index: number) => {
-    ViewManager.open("GalleryView", { closes: index % 3 });
+    ViewManager.openByName("GalleryView", { closes: index % 3 });
     for (let step = 0; step < index % 5; step++) await new Promise((resolve) => setTimeout(resolve));
     pass((index % 4) / 10);
-    ViewManager.close("GalleryView");
-    ViewManager.close("GalleryView", false, undefined, true);
+    ViewManager.close<string>("GalleryView");
+    ViewManager.close<string>("GalleryView", false, undefined, true);
   };
   /** What closed screens have used goes within twenty minutes. */
   const rest = () => {

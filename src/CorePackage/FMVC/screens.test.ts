@@ -5,7 +5,8 @@ import { LayerDepth } from "../Consts/LayerDepthType";
 import { Scheduler } from "../Extends/Scheduler";
 import { Dispatcher } from "./Dispatcher";
 import { addPackage, component, pass, startScreens, text } from "./testScreens";
-import { View, type ViewArgs } from "./View";
+import { View } from "./View";
+import type { AnyArgs } from "./viewNames";
 import { ViewManager } from "./ViewManager";
 
 /** What the screens of a test have told, in order. */
@@ -13,7 +14,9 @@ let told: string[];
 
 /** A screen that is told by its arguments what it is, and tells which hooks run. */
 class PlainView extends View {
-  override init({ component = "Plain", depth = LayerDepth.Window, closes = 0 }: ViewArgs) {
+  declare _args: AnyArgs;
+  declare ui: { title: UIText };
+  override init({ component = "Plain", depth = LayerDepth.Window, closes = 0 }: AnyArgs) {
     this._packName = this.constructor.name === "LateView" ? "Late" : "Test";
     this._compName = component;
     this._rootDepth = depth;
@@ -32,7 +35,7 @@ class PlainView extends View {
   override _onUnActived() {
     this.tell("_onUnActived");
   }
-  override _onUIShowAgain(args: ViewArgs) {
+  override _onUIShowAgain(args: AnyArgs) {
     this.tell(`_onUIShowAgain ${args.news}`);
   }
   override _onHide() {
@@ -77,7 +80,7 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
-const open = (name: string, args?: ViewArgs) => ViewManager.open(name, args) as PlainView;
+const open = (name: string, args?: AnyArgs) => ViewManager.openByName(name, args) as PlainView;
 const inSight = (...names: string[]) =>
   names.filter(
     (name) => (ViewManager.getView(name) as View | false) && (ViewManager.getView(name) as View).getVisible(),
@@ -89,8 +92,8 @@ test("a screen is built at once, hears its events, and gives everything back in 
   expect(view.ui.title).toBe(view.view!.getChild("title"));
   Dispatcher.dispatchEvent("Bag_Update" as string);
   const root = view.view!;
-  ViewManager.close("BagView");
-  ViewManager.close("BagView");
+  ViewManager.close<string>("BagView");
+  ViewManager.close<string>("BagView");
   expect(told).toEqual(["BagView _initUI", "BagView _initEvent", "BagView Bag_Update"]);
   expect([root.parent, root.isValid]).toEqual([null, true]);
   pass(0.1);
@@ -120,10 +123,10 @@ test("of windows and pop-ups the front one of each is in sight, and the main scr
   expect(inSight("TipView", "BagView", "MailView")).toEqual(["TipView", "MailView"]);
   open("ShopView", { depth: LayerDepth.PopWindow, noHideLast: true });
   expect(inSight("TipView", "ShopView", "MailView")).toEqual(["TipView", "ShopView", "MailView"]);
-  ViewManager.close("ShopView");
-  ViewManager.close("MailView");
+  ViewManager.close<string>("ShopView");
+  ViewManager.close<string>("MailView");
   expect(inSight("TipView", "BagView")).toEqual(["TipView", "BagView"]);
-  ViewManager.close("BagView");
+  ViewManager.close<string>("BagView");
   expect([inSight("TipView"), main.visible]).toEqual([["TipView"], true]);
   expect(told).toContain("BagView _onUnActived");
 });
@@ -137,7 +140,7 @@ test("of other layers only the front screen is in sight; messages leave all othe
   open("MailView", { depth: LayerDepth.Message });
   expect(changed).not.toHaveBeenCalled();
   expect(inSight("TipView", "BagView", "MailView")).toEqual(["BagView", "MailView"]);
-  ViewManager.close("BagView");
+  ViewManager.close<string>("BagView");
   expect(inSight("TipView", "MailView")).toEqual(["TipView", "MailView"]);
 });
 
@@ -146,20 +149,20 @@ test.each([
   [2, true],
 ])("closing type %i hides a screen until it is opened again", (closes, isOpen) => {
   const view = open("BagView", { closes });
-  ViewManager.close("BagView");
+  ViewManager.close<string>("BagView");
   pass(3);
   expect(inSight("BagView")).toEqual([]);
-  expect([ViewManager.isShow("BagView"), ViewManager.isOpenView("BagView")]).toEqual([false, isOpen]);
+  expect([ViewManager.isShow<string>("BagView"), ViewManager.isOpenView<string>("BagView")]).toEqual([false, isOpen]);
   expect(open("BagView", { news: "fresh" })).toBeUndefined();
-  expect([ViewManager.getView("BagView"), inSight("BagView")]).toEqual([view, ["BagView"]]);
+  expect([ViewManager.getView<string>("BagView"), inSight("BagView")]).toEqual([view, ["BagView"]]);
   expect(told.slice(2)).toEqual([
     "BagView _onUnActived",
     "BagView _onHide",
     "BagView _onActived",
     "BagView _onUIShowAgain fresh",
   ]);
-  ViewManager.close("BagView", false, undefined, true);
-  expect(ViewManager.getView("BagView")).toBe(false);
+  ViewManager.close<string>("BagView", false, undefined, true);
+  expect(ViewManager.getView<string>("BagView")).toBe(false);
 });
 
 describe("a screen whose package has not come", () => {
@@ -205,7 +208,7 @@ describe("a screen whose package has not come", () => {
 
   test("never appears once it was closed", () => {
     open("LateView");
-    ViewManager.close("LateView");
+    ViewManager.close<string>("LateView");
     pass(0.1);
     arrive();
     expect(told).toEqual(["LateView _exit", "LateView _exitFinish"]);
@@ -215,7 +218,7 @@ describe("a screen whose package has not come", () => {
     vi.spyOn(console, "error").mockImplementation(() => {});
     open("LateView");
     arrive(new Error("gone"));
-    expect(ViewManager.getView("LateView")).toBe(false);
+    expect(ViewManager.getView<string>("LateView")).toBe(false);
     open("LateView");
     arrive();
     expect(inSight("LateView")).toEqual(["LateView"]);
@@ -232,7 +235,7 @@ test("a screen that fails while it is built closes, and can be opened again", ()
 
 test("a restart ends all screens at once, though it also ends all timers", () => {
   const [first, second] = [open("BagView"), open("MailView", { closes: 2 })];
-  ViewManager.close("BagView");
+  ViewManager.close<string>("BagView");
   ViewManager.clear();
   Scheduler.unscheduleAll();
   expect(told.filter((what) => what.endsWith("_exit"))).toEqual(["BagView _exit", "MailView _exit"]);
@@ -248,14 +251,14 @@ test("the back key closes the front screen, leaves a locked one, and else asks t
   open("AlertView7", { className: "ShopView", depth: LayerDepth.Alert });
   open("TipView", { depth: LayerDepth.Tips });
   ViewManager.closeTopView();
-  expect([ViewManager.getView("AlertView7"), inSight("MailView", "BagView")]).toEqual([
+  expect([ViewManager.getView<string>("AlertView7"), inSight("MailView", "BagView")]).toEqual([
     false,
     ["MailView", "BagView"],
   ]);
   open("ShopView", { depth: LayerDepth.Alert, lock: true });
   ViewManager.closeTopView();
   expect(inSight("ShopView")).toEqual(["ShopView"]);
-  ViewManager.close("ShopView");
+  ViewManager.close<string>("ShopView");
   ViewManager.closeTopView();
   expect(inSight("MailView", "BagView")).toEqual(["BagView"]);
   ViewManager.closeTopView({ BagView: true });
@@ -285,7 +288,7 @@ test("texts of a screen that is built for the first time appear a few per frame,
     return shown();
   });
   expect(counts).toEqual([2, 5, 7, 9, 11]);
-  ViewManager.close("BagView");
+  ViewManager.close<string>("BagView");
   const again = open("BagView", { component: "Twelve" });
   expect(again.view!.children.every((one) => one.internalVisible)).toBe(true);
 });

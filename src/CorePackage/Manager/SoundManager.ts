@@ -117,6 +117,8 @@ export class SoundManager {
   static openViewByBgm(key: string | number, view: string) {
     if (!SoundManager.UISoundConfig?.[key]) return console.log("配置表没有这个背景音乐：", key);
     if (SoundManager.screens.at(-1)?.view === view) return;
+    const place = SoundManager.screens.findIndex((screen) => screen.view === view);
+    if (place >= 0) SoundManager.screens.splice(place, 1);
     SoundManager.screens.push({ view, key });
     SoundManager.playMusicInFront();
   }

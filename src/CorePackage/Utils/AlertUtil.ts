@@ -19,7 +19,7 @@ export class AlertUtil {
     } = options;
     const viewName = CLASS_NAME + id;
     const args = { ...options, id, title, className: CLASS_NAME, viewName };
-    const view = ViewManager.getView<AlerSystView>(viewName) || ViewManager.open(viewName, args);
+    const view = ViewManager.getView(viewName) || ViewManager.openByName(viewName, args);
     return [view as AlerSystView | undefined, viewName];
   }
 

@@ -57,12 +57,12 @@ export class RollTipsUtil {
     if (!text || !["string", "number"].includes(typeof text)) return;
     const id = RollTipsUtil.nextId++;
     const viewName = className + id;
-    ViewManager.open(viewName, { ...args, id, text, className, viewName }, (view) => {
-      if (view) RollTipsUtil.add(view, offset);
+    ViewManager.openByName(viewName, { ...args, id, text, className, viewName }, (view) => {
+      if (view instanceof RollTipsView) RollTipsUtil.add(view, offset);
     });
   }
 
-  private static add(view: View, offset: number) {
+  private static add(view: RollTipsView, offset: number) {
     const { tips } = RollTipsUtil;
     if (view.ui.node_root) view.ui.node_root.y += offset;
     tips.push({ view, isLeaving: false });

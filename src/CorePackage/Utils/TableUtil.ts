@@ -21,7 +21,7 @@ export class TableUtil {
    * Sorts in place by several keys; what lacks a value counts as 0. A cache name keeps the comparison of
    * its first call for all later ones.
    */
-  static sortByMap<Sorted extends Table>(
+  static sortByMap<Sorted extends Table | undefined>(
     container: Sorted,
     keys: SortKey[] = [],
     cacheName?: string,
@@ -34,7 +34,7 @@ export class TableUtil {
   }
 
   /** Sorts in place by a predicate that tells whether its first argument goes first. */
-  static sort<Sorted extends Table>(
+  static sort<Sorted extends Table | undefined>(
     container: Sorted,
     goesFirst = (a: any, b: any): unknown => a < b,
   ): Sorted {
@@ -129,7 +129,8 @@ export class TableUtil {
   }
 
   /** Appends a value, or puts one at a position: `insert(list, value)`, `insert(list, position, value)`. */
-  static insert(list: any[], valueOrPosition: any, value?: unknown) {
+  static insert(list: any[] | undefined, valueOrPosition: any, value?: unknown) {
+    if (!list) return;
     if (value === undefined) list.push(valueOrPosition);
     else list.splice(valueOrPosition, 0, value);
   }
@@ -205,7 +206,8 @@ export class TableUtil {
   }
 }
 
-function sortValues<Sorted extends Table>(container: Sorted, comparison: Comparison): Sorted {
+function sortValues<Sorted extends Table | undefined>(container: Sorted, comparison: Comparison): Sorted {
+  if (!container) return container;
   if (Array.isArray(container)) {
     container.sort(comparison);
     return container;

@@ -16,7 +16,7 @@ export class RPCReq {
    */
   static send<Name extends RequestName>(
     name: Name,
-    body?: RequestBody<Name>,
+    body: RequestBody<Name>,
     onOk?: OnReply<Name>,
     onErr?: OnError,
     onFail?: () => void,
@@ -27,7 +27,7 @@ export class RPCReq {
   /** Sends nothing while an earlier request of the name waits for its reply. */
   static sendOrder<Name extends RequestName>(
     name: Name,
-    body?: RequestBody<Name>,
+    body: RequestBody<Name>,
     onOk: OnReply<Name> = () => {},
     onErr?: OnError,
   ) {
@@ -42,7 +42,7 @@ export class RPCReq {
   /** Sends nothing less than a second after the last request of the name. */
   static sendDelay<Name extends RequestName>(
     name: Name,
-    body?: RequestBody<Name>,
+    body: RequestBody<Name>,
     onOk?: OnReply<Name>,
     onErr?: OnError,
   ) {

@@ -132,11 +132,9 @@ export class ScreenSet {
     );
   }
 
-  /** Named children of every component that a script can name, with their classes. */
-  get classes() {
-    return [...this.sources]
-      .filter(([, { compiled }]) => compiled)
-      .map(([address, { compiled }]) => [address, compiled!.classes] as const);
+  /** Every component that has been compiled, by its address. */
+  get components() {
+    return [...this.sources].flatMap(([address, { compiled }]) => (compiled ? [{ address, ...compiled }] : []));
   }
 
   // What screens refer to

@@ -25,18 +25,19 @@ export interface Compiled {
   content?: number[];
   /** It takes the room of the row or column in which it stands. */
   stretch?: "width" | "height" | "both";
-  /** The kit's class of every named child. */
+  /** The type of every named child. */
   classes: Record<string, string>;
 }
 
-const CLASS_OF_ROLE = {
+export const CLASS_OF_ROLE = {
+  component: "UIComponent",
   button: "UIButton",
   label: "UILabel",
   progress: "UIProgressBar",
   slider: "UISlider",
   combo: "UIComboBox",
 };
-const CLASS_OF_TYPE: Record<ChildData["type"], string> = {
+export const CLASS_OF_TYPE: Record<ChildData["type"], string> = {
   image: "UIImage",
   loader: "UILoader",
   text: "UIText",
@@ -244,7 +245,7 @@ export class ComponentCompiler {
     const used = this.component(element, src);
     const child = this.common(element, "component");
     const { role } = used.data;
-    if (role && child.name) this.classes[child.name] = CLASS_OF_ROLE[role];
+    if (child.name) this.classes[child.name] = `Part<"${this.fullAddress(src)}">`;
     child.src = this.screens.itemIn(this.packageName, src);
     child.title = this.text(element, "text") ?? this.text(element, "prompt");
     child.icon = this.icon(element, "icon");
@@ -333,6 +334,7 @@ export class ComponentCompiler {
       items: this.readItems(element, item),
     };
     child.list = list;
+    if (child.name && item) this.classes[child.name] = `ListOf<"${this.fullAddress(item)}">`;
     // Without a size of its own the list has room for so many items.
     const shows = element.number("shows") ?? list.items?.length ?? 0;
     const across = Math.max(1, list.perLine ?? 1);
@@ -340,10 +342,15 @@ export class ComponentCompiler {
       count > 0 ? count * size + (count - 1) * space : 0;
     const [columns, rows] =
       layout === "column" ? [1, shows] : layout === "row" ? [shows, 1] : [across, Math.ceil(shows / across)];
+    const takesWidth =
+      layout === "column" ||
+      layout === "pagination" ||
+      (layout === "row" && shows === 0) ||
+      (layout === "flowRow" && !list.perLine);
     this.put(element, child, surroundings, {
-      width: layout === "column" || layout === "pagination" ? undefined : room(columns, itemSize[0], gap[0]),
+      width: takesWidth ? undefined : room(columns, itemSize[0], gap[0]),
       height: room(rows, itemSize[1], gap[1]),
-      stretch: layout === "column" || layout === "pagination" ? "width" : undefined,
+      stretch: takesWidth ? "width" : undefined,
     });
   }
 
@@ -446,6 +453,10 @@ export class ComponentCompiler {
       ({ controller, pages }): GearData => ({ kind: "visible", controller, pages }),
     );
     return { visible: undefined, child: {}, gears };
+  }
+
+  private fullAddress(address: string) {
+    return address.includes("/") ? address : `${this.packageName}/${address}`;
   }
 
   private component(element: Element, address: string) {

@@ -274,7 +274,7 @@ function openActivity(id: number, winData: ViewArgs, extraParams: unknown, quiet
   if (huntType && SDKUtil.isVerifyApp() && SDKUtil.isIos()) return true;
   if (hunt) {
     if (!ActivityModel.hasActivity(huntType)) return sayClosed();
-    ViewManager.open(hunt.view, { activityConfig: hunt });
+    ViewManager.openByName(hunt.view, { activityConfig: hunt });
     return true;
   }
   const { moduleOpen, activitymark, mainActiveId: group = 0 } = activity.showContent;
@@ -292,5 +292,5 @@ function openActivity(id: number, winData: ViewArgs, extraParams: unknown, quiet
 function reopen(view: string | undefined, args: ViewArgs) {
   if (!view) return;
   if (ViewManager.isShow(view)) ViewManager.close(view);
-  ViewManager.open(view, args);
+  ViewManager.openByName(view, args);
 }

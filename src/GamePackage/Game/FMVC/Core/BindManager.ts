@@ -6,10 +6,13 @@ declare global {
   interface Binders {}
 }
 
+/** What a binder can be bound to: a component of its design, if it names one. */
+type ComponentOf<Kind extends BindView> = UIComponent & NonNullable<Kind["view"]>;
+
 type Shorthands = {
   readonly [Name in keyof Binders as `bind${Name}`]: (
-    component: UIComponent,
-    args?: unknown,
+    component: ComponentOf<Binders[Name]>,
+    args?: Binders[Name]["_args"],
   ) => Binders[Name];
 };
 
@@ -18,8 +21,8 @@ class Binding {
   /** The component's binder of this class, or a new one in place of another class's. */
   static addBind<Kind extends BindView>(
     Binder: new () => Kind,
-    component: UIComponent,
-    args?: unknown,
+    component: ComponentOf<NoInfer<Kind>>,
+    args?: NoInfer<Kind>["_args"],
   ): Kind {
     if (component.bindObj && !(component.bindObj instanceof Binder)) {
       component.bindObj.__onExit();

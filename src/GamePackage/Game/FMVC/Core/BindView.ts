@@ -10,8 +10,9 @@ import { GlobalUtil } from "../../Utils/GlobalUtil";
 export class BindView {
   /** The owner of its event handlers. */
   readonly uuid = GlobalUtil.getNewUuid();
-  view?: any;
-  _args: any;
+  view?: UIComponent;
+  /** What it was last bound with; a binder declares what it takes. */
+  _args: unknown;
   _parent: UIComponent | null = null;
   _eventListeners: Record<string, { name: string; listener: object }> = {};
   /** Until it has been bound for the first time. */
@@ -21,7 +22,7 @@ export class BindView {
   // Hooks, in the order in which a bind calls them
 
   _enter() {}
-  init(_args?: any) {}
+  init(_args?: this["_args"]) {}
   /** Only at the first bind. */
   _initOnce() {}
   _initUI() {}
@@ -58,6 +59,27 @@ export class BindView {
     attempt(`${this.constructor.name}._exit failed`, () => this._exit());
     Dispatcher.removeAllEventListener(this);
     this._eventListeners = {};
+  }
+
+  /** As on its component. */
+  get ui(): object {
+    return this.view?.ui ?? {};
+  }
+  turn(pages: never) {
+    this.view?.turn(pages);
+  }
+  pageOf(controller: never) {
+    return this.view?.pageOf(controller);
+  }
+  play(move: never, onEnd?: () => void) {
+    this.view?.play(move, onEnd);
+  }
+
+  /** For replies and whatever else may come late: the callback, but only as long as the component is there. */
+  whileOpen<Args extends unknown[]>(callback: (...args: Args) => void) {
+    return (...args: Args) => {
+      if (!this.__isExited) callback(...args);
+    };
   }
 
   setVisible(visible: boolean) {

@@ -1,4 +1,4 @@
-import { TableUtil, type ViewArgs } from "#core";
+import { TableUtil } from "#core";
 import { attempt } from "#engine";
 import {
   KitEvent,
@@ -28,6 +28,13 @@ export interface Tab {
   [setting: string]: unknown;
 }
 
+/** What a tabbed window is opened with, or fills in by itself in `init`. Its pages get a copy. */
+export interface TabArgs {
+  viewData?: Tab[];
+  /** The page to begin with, by name or number. */
+  page?: string | number;
+}
+
 /** A page of a tabbed window. It may want to know when the player comes back to it. */
 type Page = Window & { ctrlViewChangeEnter?(): void; _refresh?(): void };
 
@@ -39,12 +46,14 @@ const isPicture = (text: string) => /^ui:\/\/|\.(png|jpg)$/.test(text);
  * window of its own, made when the player first goes there and kept until the tabbed window closes.
  */
 export class MutiWindow extends Window {
+  /** A window that takes more declares `TabArgs & { … }`. */
+  declare _args: TabArgs;
   /** Names of the tab list and of the page controller in the design. */
   _tabBarName = "tabBar";
   viewCtrlName = "viewCtrl";
   _tabBar: UIList | null = null;
   viewCtrl: UIController | null = null;
-  /** Holds the pages; set in `_initUI`, the root component without it. */
+  /** Holds the pages. Unless `_initUI` sets it: the frame's "contentNode", else the root component. */
   _pageNode: UIComponent | null = null;
   _tabBarData: Tab[] = [];
   /** The pages that are there, by name. */
@@ -68,6 +77,8 @@ export class MutiWindow extends Window {
     const root = this.view!;
     this._tabBar ??= root.getChild<UIList>(this._tabBarName);
     this.viewCtrl ??= root.getController(this.viewCtrlName);
+    // A tap on a locked tab must not turn the page by itself.
+    if (this._tabBar) this._tabBar.selectionController = "";
     this.viewCtrl?.on(KitEvent.StatusChanged, () => this.onViewControllerChanged());
     this.rememberPage();
     super.__toInit();
@@ -115,7 +126,7 @@ export class MutiWindow extends Window {
     this.selectTab(tab >= 0 ? tab : (this.viewCtrl?.selectedIndex ?? 0), tab >= 0);
   }
 
-  override openPage(args: ViewArgs) {
+  override openPage(args: TabArgs) {
     if (args.page !== undefined) this._setPage(args.page);
   }
 
@@ -189,7 +200,8 @@ export class MutiWindow extends Window {
     const placed = root.getChild<UIComponent>(name) ?? root.getChild<UIComponent>(`$${name}`);
     if (placed?.resourceURL) page.view = placed;
     this.incompleteView[name] = page;
-    const args = { ...TableUtil.DeepCopy(this._args), parent: this._pageNode ?? root };
+    const parent = this._pageNode ?? this._frame.getChild<UIComponent>("contentNode") ?? root;
+    const args = { ...TableUtil.DeepCopy(this._args), parent };
     attempt(`${name} can't be opened`, () => page.create(name, args, () => this.pageCreated(name, page)));
   }
 
@@ -218,7 +230,7 @@ export class MutiWindow extends Window {
 
   // The window's life is that of its pages
 
-  override _onUIShowAgain(args: ViewArgs) {
+  override _onUIShowAgain(args: TabArgs) {
     for (const page of Object.values(this.ctlView)) {
       page._isActive = true;
       page._isHiding = false;

@@ -58,7 +58,7 @@ export class Window extends View {
   }
 
   private furnish(root: UIComponent) {
-    this._frame = root.getChild("frame") ?? root.getChild("win.frame") ?? root;
+    this._frame = root.getChild<UIComponent>("frame") ?? root.getChild<UIComponent>("win.frame") ?? root;
     this._closeBtn = this._frame.getChild("closeButton");
     this._closeBtn?.addClickListener(() => this.closeView());
     this.blackBg = root.getChild("blackBg") ?? root.getChild("blackbg");
@@ -91,8 +91,9 @@ export class Window extends View {
     this.moneyBar?.setData(moneys);
   }
 
+  /** Only designs with a place for it have a background. */
   override _initBg(_className: string) {
-    this.setBg(this._defaultBg, true);
+    if (this.backgroundPlace()) this.setBg(this._defaultBg, true);
   }
 
   /** Shows a picture of the folder "Bg" behind the window, or one by its full path; none clears it. */

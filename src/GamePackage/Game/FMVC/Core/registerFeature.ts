@@ -1,4 +1,4 @@
-import type { BaseModel, Controller, View } from "#core";
+import type { BaseModel, Controller, HandlerFaults, View } from "#core";
 import { type ActivityEntry, ActivityMap } from "./ActivityMap";
 import { BindManager } from "./BindManager";
 import type { BindView } from "./BindView";
@@ -22,14 +22,20 @@ export interface Feature {
   activities?: Record<number, ActivityEntry>;
 }
 
+/** A class with a faulty handler must be a sentence that says so: the compiler then quotes it. */
+type Checked<Given extends Feature> = {
+  [Kind in Exclude<keyof Given, "activities">]: {
+    [Name in keyof Given[Kind]]: Given[Kind][Name] extends new () => infer Owner
+      ? [HandlerFaults<Owner>] extends [never]
+        ? unknown
+        : HandlerFaults<Owner>
+      : never;
+  };
+};
+
 /** Plugs a feature into the game. Each feature's own `index.ts` calls it. */
-export function registerFeature({
-  models = {},
-  controllers = {},
-  views = {},
-  binders = {},
-  activities = {},
-}: Feature) {
+export function registerFeature<Given extends Feature>(feature: Given & NoInfer<Checked<Given>>) {
+  const { models = {}, controllers = {}, views = {}, binders = {}, activities = {} }: Feature = feature;
   ModelManager.addClasses(models);
   ControllerManager.addClasses(controllers);
   ViewGroup.addClasses(views);

@@ -106,7 +106,7 @@ test("activities of one class have a model each, which hears its events until th
 test("a controller that is held already is neither replaced nor made again", () => {
   const log = vi.spyOn(console, "log").mockImplementation(() => {});
   class BagController extends Controller {
-    Bag_full() {
+    view_change() {
       tell("full");
     }
   }
@@ -119,7 +119,7 @@ test("a controller that is held already is neither replaced nor made again", () 
   expect(ControllerManager._controllers.get("BagController")).toBe(own);
   ControllerManager.clear();
   ControllerManager.init();
-  Dispatcher.dispatchEvent("Bag_full" as string);
+  Dispatcher.dispatchEvent("view_change");
   expect(told).toEqual(["full"]);
 });
 

@@ -110,7 +110,7 @@ beforeEach(() => {
   told = [];
 });
 
-const open = <Kind extends View>(name: string, args = {}) => ViewManager.open(name, args) as Kind;
+const open = <Kind extends View>(name: string, args = {}) => ViewManager.openByName(name, args) as Kind;
 const tap = (object: UIObject | null) => object!.emit("uikit_click");
 
 test.each([
@@ -121,7 +121,7 @@ test.each([
   const window = open("TestWindow", { design });
   expect(ViewManager.getWindowCount()).toBe(1);
   tap(window.view!.getChild(button));
-  expect(ViewManager.getView("TestWindow")).toBe(false);
+  expect(ViewManager.getView<string>("TestWindow")).toBe(false);
   pass(0.1);
   expect(ViewManager.getWindowCount()).toBe(0);
 });
@@ -130,10 +130,10 @@ test("a tap beside the window closes it while it may", () => {
   const window = open<TestWindow>("TestWindow");
   window._bgClose = false;
   tap(window.blackBg);
-  expect(ViewManager.isShow("TestWindow")).toBe(true);
+  expect(ViewManager.isShow<string>("TestWindow")).toBe(true);
   window._bgClose = true;
   tap(window.blackBg);
-  expect(ViewManager.isShow("TestWindow")).toBe(false);
+  expect(ViewManager.isShow<string>("TestWindow")).toBe(false);
 });
 
 test("the background is a picture of its folder, or any by its full path", () => {
@@ -171,7 +171,7 @@ test("a page is built when it is first turned to, and kept", () => {
   expect(window._tabBar!.selectedIndex).toBe(0);
   window.ctlView.FirstView!.closeView();
   pass(0.1);
-  expect(ViewManager.getView("TabbedWindow")).toBe(false);
+  expect(ViewManager.getView<string>("TabbedWindow")).toBe(false);
   expect(told.slice(3)).toEqual(["FirstView ended", "SecondView ended"]);
   expect(ViewManager.getWindowCount()).toBe(0);
 });
@@ -179,7 +179,7 @@ test("a page is built when it is first turned to, and kept", () => {
 test("the page asked for is turned to once, also when it is the first", () => {
   openTabbed({ page: "FirstView" });
   expect(told).toEqual(["FirstView built"]);
-  ViewManager.open("TabbedWindow", { page: 1 });
+  ViewManager.openByName("TabbedWindow", { page: 1 });
   expect(told).toEqual(["FirstView built", "SecondView built"]);
 });
 

@@ -1,15 +1,14 @@
 import { AlertUtil, LayerDepth, type ScheduleHandle, Scheduler, StringUtil } from "#core";
+import { DynamicConfigData, MathUtil, windowOf } from "#game";
 import { AdState, SDKUtil } from "#login";
 import { values } from "../../../../main/values";
-import { DynamicConfigData } from "../../../Configs/DynamicConfigData";
-import { Window } from "../../FMVC/Core/Window";
-import { MathUtil } from "../../Utils/MathUtil";
 
 const PICTURES = 9;
 
 /** The game's own advertisement: a tale to read until the time is up. It stands in where no host plays videos. */
-export class AdView extends Window {
-  declare ui: Screens["Test/AdView"];
+export class AdView extends windowOf("Test/AdView") {
+  declare _args: { adId: string; callback(): void; lock?: boolean };
+  override _rootDepth = LayerDepth.PopWindow;
   /** Seconds until the reward is earned. */
   private sec = values.__IS_RELEASE__ ? 10 : 1;
   private adEnd = false;
@@ -18,13 +17,8 @@ export class AdView extends Window {
   private question = "";
 
   override init() {
-    this._packName = "Test";
-    this._compName = "AdView";
-    this._rootDepth = LayerDepth.PopWindow;
     this._args.lock = true; // the device's back key would take the reward away
   }
-
-  override _initBg() {}
 
   override _initUI() {
     SDKUtil.tellAdState(this._args.adId, AdState.Started);

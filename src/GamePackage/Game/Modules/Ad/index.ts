@@ -1,4 +1,10 @@
-import { registerFeature } from "../../FMVC/Core/registerFeature";
+import { registerFeature } from "#game";
 import { AdView } from "./AdView";
 
-registerFeature({ views: { AdView } });
+const views = { AdView };
+
+declare global {
+  interface Views extends Instances<typeof views> {}
+}
+
+registerFeature({ views });

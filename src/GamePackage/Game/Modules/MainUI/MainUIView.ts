@@ -87,7 +87,7 @@ export class MainUIView extends Window {
   private renderDoor({ title, icon, view, args, red }: Door, item: UIButton) {
     item.text = title;
     item.icon = PathConfiger.getBaseItemIcon(icon);
-    item.addClickListener(() => ViewManager.open(view, args));
+    item.addClickListener(() => ViewManager.openByName(view, args));
     RedManager.register(red, item.getChild("img_red"));
   }
 }

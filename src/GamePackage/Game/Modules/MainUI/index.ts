@@ -1,5 +1,11 @@
-import { registerFeature } from "../../FMVC/Core/registerFeature";
+import { registerFeature } from "#game";
 import { MainUIController } from "./MainUIController";
 import { MainUIView } from "./MainUIView";
 
-registerFeature({ controllers: { MainUIController }, views: { MainUIView } });
+const views = { MainUIView };
+
+declare global {
+  interface Views extends Instances<typeof views> {}
+}
+
+registerFeature({ controllers: { MainUIController }, views });

@@ -4,6 +4,7 @@ import { Window } from "../../FMVC/Core/Window";
 /** One letter, to be read in peace. */
 export class PigeonLetterView extends Window {
   declare ui: Screens["Pigeon/PigeonLetterView"];
+  declare _args: { letter: Records["PigeonLetter"] };
 
   override init() {
     this._packName = "Pigeon";

@@ -1,0 +1,38 @@
+import type { View, ViewArgs } from "./View";
+
+declare global {
+  /** The screens by name. Whoever registers some adds them: `interface Views extends Instances<typeof views> {}`. */
+  interface Views {}
+
+  /** Screens that are asked for by name, but come with a feature that isn't built yet. */
+  interface AwaitedViews {}
+
+  /** For a record of classes, the record of their instances. */
+  type Instances<Classes> = {
+    [Name in keyof Classes]: Classes[Name] extends new () => infer Instance ? Instance : never;
+  };
+}
+
+export type ViewName = keyof Views | keyof AwaitedViews;
+
+/** A name that stands in the code must be that of a screen; one that comes from data can't be checked. */
+export type KnownView<Name extends string> = string extends Name ? Name : ViewName;
+
+export type ViewNamed<Name> = Name extends keyof Views ? Views[Name] : View;
+
+export type AnyArgs = ViewArgs & Record<string, any>;
+
+/** What the screen declares as its `_args`, and what every screen takes. */
+export type ArgsOf<Name> = Name extends keyof Views
+  ? Views[Name] extends { _args: infer Own }
+    ? keyof Own extends never
+      ? ViewArgs
+      : Own & ViewArgs
+    : never
+  : AnyArgs;
+
+/** What follows the name when a screen is opened: the arguments may stay away if none of them is needed. */
+export type Opening<Name> =
+  Record<never, never> extends ArgsOf<Name>
+    ? [args?: ArgsOf<Name>, onOpened?: (view?: ViewNamed<Name>) => void]
+    : [args: ArgsOf<Name>, onOpened?: (view?: ViewNamed<Name>) => void];

@@ -1,0 +1,18 @@
+import { type Address, type Designed, type Part, splitAddress } from "#uikit";
+import { View } from "./View";
+
+/** Something that shows a design: its children, pages and movements are known to the compiler. */
+export type Showing<A extends Address, Base> = Designed<A> & { view: Part<A> } & Base;
+
+/** A base class of screens that builds the design at this address. */
+export function withDesign<A extends Address, Base extends View>(Base: new () => Base, address: A) {
+  const { packageName, componentName } = splitAddress(address);
+  class DesignedView extends (Base as new () => View) {
+    override _packName = packageName;
+    override _compName = componentName;
+  }
+  return DesignedView as unknown as new () => Showing<A, Base>;
+}
+
+/** `class LoginView extends viewOf("Login/LoginView")`: a screen without a window's furniture. */
+export const viewOf = <A extends Address>(address: A) => withDesign(View, address);

@@ -1,0 +1,78 @@
+// Never run: every line below an expected error is a mistake that the compiler must go on catching.
+import { BaseModel, Dispatcher, ViewManager } from "#core";
+import { RPCReq } from "#net";
+import type { Part } from "#uikit";
+import { BindManager } from "./BindManager";
+import { binderOf, windowOf } from "./designed";
+import { registerFeature } from "./registerFeature";
+
+declare global {
+  interface EventNames {
+    mistakes_counted: [count: number];
+  }
+}
+
+// @ts-expect-error no such design
+windowOf("LoginPackage/LoginServerListViev");
+
+export class ServerWindow extends windowOf("LoginPackage/LoginServerListView") {
+  override _initUI() {
+    // @ts-expect-error no such child of a child
+    this.ui.frame.ui.closeButon;
+    // @ts-expect-error no arguments were declared
+    this._args.server;
+    // @ts-expect-error no such movement
+    this.play("wobble");
+    this.ui.content.ui.serverList.fill([1], (row) => {
+      row.turn({ lines: "two" });
+      // @ts-expect-error no such child of a row
+      row.ui.txt_statuz;
+      // @ts-expect-error no such page
+      row.turn({ lines: "three" });
+      // @ts-expect-error no such controller
+      row.turn({ line: "two" });
+    });
+  }
+}
+
+class ServerRow extends binderOf("LoginPackage/ServerItem") {}
+
+export function bind(server: Part<"LoginPackage/ServerItem">, region: Part<"LoginPackage/RegionItem">) {
+  BindManager.addBind(ServerRow, server).ui.txt_status;
+  // @ts-expect-error a component of another design
+  BindManager.addBind(ServerRow, region);
+}
+
+export function ask() {
+  // @ts-expect-error no such screen
+  ViewManager.open("AdViev");
+  // @ts-expect-error no such screen
+  ViewManager.close("AdViev");
+  // @ts-expect-error it needs its arguments
+  ViewManager.open("AdView");
+  // @ts-expect-error no such argument
+  ViewManager.open("ServerListView", { isFromSettings: true });
+  // @ts-expect-error a request needs its body
+  RPCReq.send("Test_Cmd");
+  // @ts-expect-error the event brings a number
+  Dispatcher.dispatchEvent("mistakes_counted", "3");
+}
+
+class Misnamed extends BaseModel {
+  Money_Updat() {}
+}
+class MistakenPush extends BaseModel {
+  Money_Update(_event: string, _body: { gold: number }) {}
+}
+class MistakenEvent extends BaseModel {
+  mistakes_counted(_event: string, _count: string) {}
+}
+
+export function register() {
+  // @ts-expect-error no such push
+  registerFeature({ models: { Misnamed } });
+  // @ts-expect-error the push brings something else
+  registerFeature({ models: { MistakenPush } });
+  // @ts-expect-error the event brings something else
+  registerFeature({ models: { MistakenEvent } });
+}

@@ -1,0 +1,48 @@
+import type { UIList } from "./UIList";
+
+declare global {
+  /**
+   * Every designed component by its address, as the content build writes it: its class, its named children, the
+   * pages of its controllers and its movements.
+   */
+  interface Designs {}
+
+  /** The named children of every component. */
+  type Screens = { [A in Address]: Designs[A]["ui"] };
+}
+
+/** "Package/Component". */
+export type Address = keyof Designs;
+
+/** A page for some of a design's controllers, by name or by number. */
+export type Pages<A extends Address> = keyof Designs[A]["pages"] extends never
+  ? never
+  : { [Name in keyof Designs[A]["pages"]]?: Designs[A]["pages"][Name] | number };
+
+/** What a design adds to whatever shows it: a component, a screen, a binder. */
+export interface Designed<A extends Address> {
+  readonly ui: Designs[A]["ui"];
+  turn(pages: Pages<A>): void;
+  pageOf<Name extends keyof Designs[A]["pages"]>(controller: Name): Designs[A]["pages"][Name];
+  play(move: Designs[A]["moves"], onEnd?: () => void): void;
+}
+
+/** A component that was built from this design. */
+export type Part<A extends Address> = Designed<A> & Designs[A]["kind"];
+
+interface Rows<A extends Address> {
+  fill<Entry>(
+    entries: readonly Entry[] | undefined,
+    render: (row: Part<A>, entry: Entry, index: number) => void,
+  ): void;
+  getItem(index: number): Part<A> | null;
+  getRows(): readonly Part<A>[];
+}
+
+/** A list whose items are of this design. */
+export type ListOf<A extends Address> = Rows<A> & UIList;
+
+export function splitAddress(address: string) {
+  const [packageName = "", componentName = ""] = address.split("/");
+  return { packageName, componentName };
+}
