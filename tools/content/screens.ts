@@ -61,7 +61,8 @@ export async function packScreens(
 
 /** The global interface `Designs`: of every component its class, named children, pages and movements. */
 export function screenTypes(screens: ScreenSet) {
-  const oneOf = (names: readonly string[]) => names.map((name) => JSON.stringify(name)).join(" | ") || "never";
+  const oneOf = (names: readonly string[]) =>
+    names.map((name) => JSON.stringify(name)).join(" | ") || "never";
   const record = (members: string[][]) =>
     `{ ${members.map(([name, type]) => `${JSON.stringify(name)}: ${type};`).join(" ")} }`;
   const designs = screens.components.map(({ address, classes, data }) =>

@@ -306,7 +306,7 @@ export class ViewManager {
 
   /** The open and hidden screens of a class, in the order of opening. */
   static viewsOf<Kind extends View>(kind: new () => Kind) {
-    return openViews().filter((view) => view instanceof kind);
+    return openViews().filter((view): view is Kind => view instanceof kind);
   }
 
   static getViewInfo(name: string) {

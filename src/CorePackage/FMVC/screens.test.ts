@@ -6,8 +6,8 @@ import { Scheduler } from "../Extends/Scheduler";
 import { Dispatcher } from "./Dispatcher";
 import { addPackage, component, pass, startScreens, text } from "./testScreens";
 import { View } from "./View";
-import type { AnyArgs } from "./viewNames";
 import { ViewManager } from "./ViewManager";
+import type { AnyArgs } from "./viewNames";
 
 /** What the screens of a test have told, in order. */
 let told: string[];
@@ -152,7 +152,10 @@ test.each([
   ViewManager.close<string>("BagView");
   pass(3);
   expect(inSight("BagView")).toEqual([]);
-  expect([ViewManager.isShow<string>("BagView"), ViewManager.isOpenView<string>("BagView")]).toEqual([false, isOpen]);
+  expect([ViewManager.isShow<string>("BagView"), ViewManager.isOpenView<string>("BagView")]).toEqual([
+    false,
+    isOpen,
+  ]);
   expect(open("BagView", { news: "fresh" })).toBeUndefined();
   expect([ViewManager.getView<string>("BagView"), inSight("BagView")]).toEqual([view, ["BagView"]]);
   expect(told.slice(2)).toEqual([

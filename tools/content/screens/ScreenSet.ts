@@ -134,7 +134,9 @@ export class ScreenSet {
 
   /** Every component that has been compiled, by its address. */
   get components() {
-    return [...this.sources].flatMap(([address, { compiled }]) => (compiled ? [{ address, ...compiled }] : []));
+    return [...this.sources].flatMap(([address, { compiled }]) =>
+      compiled ? [{ address, ...compiled }] : [],
+    );
   }
 
   // What screens refer to

@@ -28,7 +28,8 @@ export class TextJumpUtil {
   /** Shows what an item stands for: a skill, a pet or a role. */
   static haddleItem(code: number) {
     const { t_item, t_SkillEquip, t_Pet, t_Hero } = DynamicConfigData;
-    const open = (view: string, row: object | undefined, args: object) => row && ViewManager.openByName(view, args);
+    const open = (view: string, row: object | undefined, args: object) =>
+      row && ViewManager.openByName(view, args);
     switch (t_item?.[code]?.type) {
       case ItemType.Skill: {
         const config = rowOfItem(t_SkillEquip, code);
