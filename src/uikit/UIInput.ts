@@ -82,6 +82,11 @@ export class UIInput extends UIText {
     return [{ text: this.password ? "●".repeat([...this.source].length) : this.source, style: this.style }];
   }
 
+  protected override arrange() {
+    this.box = { ...this.box, clips: true };
+    super.arrange();
+  }
+
   get letterStyle() {
     return this.style;
   }

@@ -1,6 +1,6 @@
 import { beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { Clock, Stage } from "#engine";
-import { type ChildData, type ListData, type UIButton, UIList, UIPackage, UIRoot } from "./index";
+import { type ChildData, KitEvent, type ListData, type UIButton, UIList, UIPackage, UIRoot } from "./index";
 import { UIController } from "./UIController";
 
 beforeAll(() => {
@@ -134,3 +134,46 @@ test("a list and its controller keep in step", () => {
   tabs.selectedPage = "b";
   expect([list.selectedIndex, (list.getItem(1) as UIButton).selected]).toEqual([1, true]);
 });
+
+test.each([[false], [true]])(
+  "a row that can't be drawn costs one log line and that row; virtual: %s",
+  (virtual) => {
+    const logged = vi.spyOn(console, "error").mockImplementation(() => {});
+    const list = listOf({ virtual });
+    const seen: string[] = [];
+    list.fill(["a", "broken", "c"], (_row, entry) => {
+      if (entry === "broken") throw new Error(entry);
+      seen.push(entry);
+    });
+    for (let i = 0; i < 6; i++) frame();
+    list.fill(["d"], (_row, entry) => seen.push(entry));
+    expect([seen, logged.mock.calls.length]).toEqual([["a", "c", "d"], 1]);
+    logged.mockRestore();
+  },
+);
+
+test("a list that still fills has the count that was set, and binds the taps of rows to come", () => {
+  const list = listOf({});
+  const tapped = vi.fn();
+  list.setNumItems(30);
+  list.regUnscrollItemClick(tapped);
+  frame();
+  list.setNumItems(list.getNumItems());
+  expect(list.numChildren).toBe(30);
+  list.getItem(29)!.emit(KitEvent.Click);
+  expect(tapped).toHaveBeenCalledWith(29, list.getItem(29));
+  list.setData(undefined);
+  expect(list.getNumItems()).toBe(0);
+});
+
+test.each([[false], [true]])(
+  "a far row is found among rows taller than designed; as first: %s",
+  (asFirst) => {
+    const list = listOf({ virtual: true });
+    list.isAsyncInit = false;
+    list.setItemRenderer((_index, row) => (row.height = 300));
+    list.setNumItems(100);
+    list.scrollToView(50, false, asFirst);
+    expect(list.getItem(50)!.y - list.scrollPane!.posY).toBe(asFirst ? 0 : 500);
+  },
+);

@@ -217,6 +217,27 @@ describe("a screen whose package has not come", () => {
     expect(told).toEqual(["LateView _exit", "LateView _exitFinish"]);
   });
 
+  test("opened twice and closed as it appears, it leaves nothing among the screens", () => {
+    const closer = { name: "closer" };
+    Dispatcher.addEventListener("view_open", () => ViewManager.close<string>("LateView"), closer);
+    open("LateView");
+    open("LateView");
+    arrive();
+    Dispatcher.removeAllEventListener(closer);
+    expect(ViewManager.viewsOf(View)).toEqual([]);
+  });
+
+  test.each([
+    [["open", "open", "close"], []],
+    [["open", "close", "open"], ["LateView"]],
+  ])("one that hides obeys the last word of %s", (words, seen) => {
+    for (const word of words)
+      if (word === "open") open("LateView", { closes: 1 });
+      else ViewManager.close<string>("LateView");
+    arrive();
+    expect(inSight("LateView")).toEqual(seen);
+  });
+
   test("closes when the package can't be had, and can be opened again", () => {
     vi.spyOn(console, "error").mockImplementation(() => {});
     open("LateView");
@@ -309,4 +330,19 @@ test.each([
   stage.fit(720, 1280);
   expect([view.view!.height, view.view!.localToGlobal().y]).toEqual([1280, 0]);
   vi.unstubAllGlobals();
+});
+
+test("a closed screen stands still and is destroyed, whatever its own hooks do", () => {
+  const logged = vi.spyOn(console, "error").mockImplementation(() => {});
+  const view = open("BagView");
+  const tick = vi.fn();
+  view.schedule(tick, 0.5);
+  view._closeCallBack = () => {
+    throw new Error("broken on purpose");
+  };
+  view.closeView();
+  pass(1);
+  view.unscheduleAllCallbacks();
+  pass(2);
+  expect([tick.mock.calls.length, logged.mock.calls.length, view.isDestroy]).toEqual([0, 1, true]);
 });

@@ -50,6 +50,15 @@ test("music follows the screen in front", async () => {
   expect(await heard()).toEqual([]);
 });
 
+test("a screen that came to the front twice takes its music along when it closes", async () => {
+  SoundManager.openViewByBgm(1, "HomeView");
+  SoundManager.openViewByBgm(2, "BattleView");
+  SoundManager.openViewByBgm(1, "HomeView");
+  SoundManager.closeViewByBgm("HomeView");
+  SoundManager.closeViewByBgm("BattleView");
+  expect(await heard()).toEqual([]);
+});
+
 test("music that was replaced or stopped before its file came is never heard", async () => {
   server.sandbox.setFaults({ slow: 2000 }, 2000);
   SoundManager.playBgMusic(pathOf("late"), 100);

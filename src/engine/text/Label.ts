@@ -15,6 +15,8 @@ export interface LabelBox {
   valign: "top" | "middle" | "bottom";
   lineHeight?: number;
   singleLine?: boolean;
+  /** What doesn't fit into the box is cut off; the text's beginning stays in sight. */
+  clips?: boolean;
 }
 
 export const defaultStyle: TextStyle = {
@@ -64,8 +66,9 @@ export class Label extends Node {
 
   /** How far the text is moved down in a box that is higher than it. */
   get textTop() {
-    const { valign } = this.box;
+    const { valign, clips } = this.box;
     const room = this._height - this.layout.height;
+    if (clips && room < 0) return 0;
     return valign === "top" ? 0 : valign === "middle" ? room / 2 : room;
   }
 
@@ -129,7 +132,14 @@ export class Label extends Node {
     );
     const context = context2d(canvas);
     context.setTransform(resolution, 0, 0, resolution, -x, -y);
+    context.save();
+    if (this.box.clips) {
+      context.beginPath();
+      context.rect(0, -this.textTop, this._width, this._height);
+      context.clip();
+    }
     drawLetters(context, layout, resolution);
+    context.restore();
     view.texture.source.update();
     this.painted = {
       x: x / resolution,

@@ -39,7 +39,6 @@ class PageView extends Window {
   override _initUI() {
     this.tell("built");
   }
-  override _initBg() {}
   _refresh() {
     this.tell("refreshed");
   }
@@ -92,7 +91,7 @@ beforeAll(() => {
           name: "tabBar",
           xy: [0, 0],
           size: [600, 64],
-          list: { item: "Button", layout: "row" },
+          list: { item: "Button", layout: "row", controller: "viewCtrl" },
         },
       ],
       { controllers: [{ name: "viewCtrl", pages: ["FirstView", "SecondView", "LateView", "plain"] }] },
@@ -187,6 +186,7 @@ test("a locked tab stays closed, a red dot shows where to go", () => {
   vi.spyOn(ModuleUtil, "moduleOpen").mockImplementation((id) => id !== 3);
   const window = openTabbed();
   tap(tabAt(window, 2));
+  expect(window.incompleteView).toEqual({});
   expect([window.viewCtrl!.selectedPage, window._tabBar!.selectedIndex]).toEqual(["FirstView", 0]);
   RedManager.updateValue("V_SECOND", true);
   pass(0.1);
