@@ -1,0 +1,75 @@
+import { Controller, Dispatcher } from "#core";
+import { attempt } from "#engine";
+import {
+  type BagChangeRecord,
+  BagType,
+  type EventName,
+  type ItemData,
+  ModelManager,
+  ModuleId,
+  ModuleUtil,
+  RedManager,
+  RedUpdateManager,
+} from "#game";
+import { canCompose, redKeys } from "./bagItems";
+
+const LAST_PAGE = 1;
+
+/** Hands the server's news of the bags to them, tells the game what has changed, and keeps the bag's red dots. */
+export class BagController extends Controller {
+  /** By bag: what has come of it so far. */
+  private readonly pages = new Map<BagType, ItemData[]>();
+
+  override clear() {
+    super.clear();
+    this.pages.clear();
+  }
+
+  /** Push: a page of a whole bag. */
+  Bag_PostBagInfos(_event: string, { type, bags = [], bagEnd }: Pushes["Bag_PostBagInfos"]) {
+    const items = [...(this.pages.get(type) ?? []), ...bags];
+    this.pages.set(type, items);
+    if (bagEnd !== LAST_PAGE) return;
+    this.pages.delete(type);
+    ModelManager.PackModel.setPack({ type, items });
+  }
+
+  /** Push: all bags have come. */
+  Bag_PostFinish() {
+    Dispatcher.dispatchEvent("Event_Bag_PostFinish");
+  }
+
+  /** Push: items came, changed or went. Each bag's event is raised once, when all bags are right. */
+  Bag_ItemOpers(_event: string, { itemOpers = [], reasonType }: Pushes["Bag_ItemOpers"]) {
+    const changes = new Map<EventName, BagChangeRecord[]>();
+    for (const operation of itemOpers)
+      attempt("an item's change failed", () => {
+        const [event, record] = ModelManager.PackModel.updatePackItems(operation, reasonType) ?? [];
+        if (event && record) changes.set(event, [...(changes.get(event) ?? []), record]);
+      });
+    for (const [event, records] of changes) Dispatcher.dispatchEvent(event, records);
+  }
+
+  Login_PlayerDataFinished() {
+    RedUpdateManager.regCheck(checkRedDots, this);
+  }
+
+  pack_Fragment_change() {
+    RedUpdateManager.regCheck(checkRedDots, this);
+  }
+
+  pack_GiftBox_change() {
+    RedUpdateManager.regCheck(checkRedDots, this);
+  }
+}
+
+function checkRedDots() {
+  if (!ModuleUtil.hasModuleOpen(ModuleId.BagView.id)) return;
+  const { PackModel } = ModelManager;
+  const fragments = [...PackModel.getPackByType(BagType.Fragment).getPackItems().values()];
+  RedManager.updateValue(
+    redKeys[BagType.Fragment],
+    fragments.some((item) => item.getItemInfo().isShow && canCompose(item)),
+  );
+  RedManager.updateValue(redKeys[BagType.GiftBox], PackModel.getPackByType(BagType.GiftBox).getAmount() > 0);
+}

@@ -1,0 +1,4 @@
+import { registerFeature } from "#game";
+import { BagController } from "./BagController";
+
+registerFeature({ controllers: { BagController } });

@@ -1,0 +1,44 @@
+import { BagType, type BagChangeRecord, type EventName, type ItemBase, ItemConfiger, type UpdateCode } from "#game";
+
+/** A change of a bag, and the event that tells of it. */
+export type BagChange = [event: EventName, record: BagChangeRecord];
+
+const events: Record<BagType, EventName> = {
+  [BagType.Normal]: "pack_item_change",
+  [BagType.Equip]: "pack_equip_change",
+  [BagType.Pet]: "pack_pet_change",
+  [BagType.Skill]: "pack_skill_change",
+  [BagType.Collection]: "pack_collection_change",
+  [BagType.OpenBox]: "pack_openBox_change",
+  [BagType.EquipGem]: "pack_equipGem_change",
+  [BagType.WarriorSpirit]: "pack_WarriorSpirit_change",
+  [BagType.Fish]: "pack_Fish_change",
+  [BagType.GodEquip]: "pack_GodEquip_change",
+  [BagType.InternalDan]: "pack_InternalDan_change",
+  [BagType.Fragment]: "pack_Fragment_change",
+  [BagType.GiftBox]: "pack_GiftBox_change",
+  [BagType.GodEquipEquiped]: "pack_GodEquipEquiped_change",
+};
+
+/** Words the changes of bags for those who listen. */
+export class PackUpdater {
+  /** Nobody hears of an item that the tables don't know. */
+  static itemChange(
+    bagType: BagType,
+    item: ItemBase,
+    amountChange: number,
+    updateCode?: UpdateCode,
+  ): BagChange | undefined {
+    const itemCode = item.getItemCode();
+    if (!ItemConfiger.getInfoByCode(itemCode)) {
+      console.log("item config is nil", itemCode);
+      return undefined;
+    }
+    if (amountChange !== 0 && !RELEASE) console.debug(`bag ${bagType}: ${itemCode} by ${amountChange}`);
+    const [type, itemId] = [item.getType(), item.getItemId()];
+    return [
+      events[bagType],
+      { itemData: item, bagType, itemCode, type, amountChange, itemId, updateCode, extend: false },
+    ];
+  }
+}

@@ -1,0 +1,4 @@
+import { registerFeature } from "#game";
+import { PackModel } from "./PackModel";
+
+registerFeature({ models: { PackModel } });

@@ -1,0 +1,77 @@
+import { type ScheduleHandle, Scheduler } from "#core";
+import { CodeType, type ItemBase, ItemType, ModelManager, RollTips } from "#game";
+import { RPCReq } from "#net";
+import { type BagContents, type ChangeKind, PackBaseModel, priorityOf } from "./PackBaseModel";
+
+/** Seconds that a bag waits for more to arrive before it uses what it holds. */
+const GATHERING = 0.1;
+
+/** A bag that uses its items without the player, unless a window that wants to show them first holds it back. */
+export abstract class SelfUsingBag extends PackBaseModel {
+  private pending?: ScheduleHandle;
+
+  protected abstract get isPaused(): boolean;
+  protected abstract use(item: ItemBase): void;
+
+  override setPack(contents: BagContents) {
+    super.setPack(contents);
+    this.useAllItems();
+  }
+
+  useAllItems() {
+    if (this.isPaused) return;
+    Scheduler.unschedule(this.pending);
+    this.pending = Scheduler.scheduleOnce(GATHERING, () => {
+      const items = [...this.getPackItems().values()].sort((a, b) => a.getItemId() - b.getItemId());
+      for (const item of items) this.use(item);
+    });
+  }
+}
+
+const hasGrown = (kind: ChangeKind) => kind === "add" || kind === "update";
+
+/** Types that stand before all others; those go by their numbers. */
+const FIRST_TYPES = [63, ItemType.FurnaceFigue, ItemType.Money, 51, ItemType.HiddenWeapons];
+
+/** The reward pop-up's name for what surplus roles have become. */
+const FROM_SURPLUS_ROLES = 600;
+
+/** A bag of everyday things. Of a role one copy is enough: the server turns the others into something useful. */
+export class NormalPackModel extends SelfUsingBag {
+  protected get isPaused() {
+    return ModelManager.PackModel.isUsePaused(this.bagType);
+  }
+
+  override redCheck(item: ItemBase, _amount: number, kind: ChangeKind) {
+    if (hasGrown(kind) && !this.isPaused) this.use(item);
+  }
+
+  protected use(item: ItemBase) {
+    if (item.getType() !== ItemType.Role || item.getAmount() <= 1) return;
+    RPCReq.send("Role_TransformRole", { code: item.getItemCode() }, ({ code, amount }) => {
+      const reward = { type: CodeType.ITEM, code, amount };
+      RollTips.showReward([reward], { type: FROM_SURPLUS_ROLES, show: 1, reward: [reward] });
+    });
+  }
+
+  protected override sortKeys(item: ItemBase) {
+    const place = FIRST_TYPES.indexOf(item.getType());
+    const rank = place < 0 ? item.getType() : place - FIRST_TYPES.length;
+    return [-priorityOf(item), rank, -item.getItemInfo().color, item.getItemCode()];
+  }
+}
+
+/** The bag whose boxes are opened as soon as they arrive. */
+export class OpenBoxPackModel extends SelfUsingBag {
+  protected get isPaused() {
+    return ModelManager.PackModel.isOpenBoxPaused;
+  }
+
+  override redCheck(_item: ItemBase, _amount: number, kind: ChangeKind) {
+    if (hasGrown(kind)) this.useAllItems();
+  }
+
+  protected use(box: ItemBase) {
+    RPCReq.send("Bag_UseItem", { itemId: box.getItemId(), amount: box.getAmount(), bagType: this.bagType });
+  }
+}
