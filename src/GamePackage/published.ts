@@ -33,6 +33,7 @@ import { ColorUtil } from "./Game/Utils/ColorUtil";
 import { DateUtil } from "./Game/Utils/DateUtil";
 import { GlobalUtil } from "./Game/Utils/GlobalUtil";
 import { GMethodUtil } from "./Game/Utils/GMethodUtil";
+import { ItemsUtil } from "./Game/Utils/ItemsUtil";
 import { MathUtil } from "./Game/Utils/MathUtil";
 import { ModuleUtil } from "./Game/Utils/ModuleUtil";
 import { OsUtil } from "./Game/Utils/OsUtil";
@@ -67,6 +68,7 @@ export const classes = {
   GlobalUtil,
   GMethodUtil,
   ItemConfiger,
+  ItemsUtil,
   MathUtil,
   ModelManager,
   ModuleConfiger,

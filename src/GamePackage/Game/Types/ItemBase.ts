@@ -2,8 +2,21 @@ import type { BagType } from "../../Configs/GameDefType/BagType";
 import type { UpdateCode } from "../../Configs/GameDefType/UpdateCode";
 import { ItemConfiger } from "../ConfigReaders/ItemConfiger";
 
-/** A row of `t_item`. */
-export type ItemRow = Tables["t_item"];
+/** A row of `t_item`, with the columns that only some items fill. */
+export type ItemRow = Tables["t_item"] & {
+  /** Higher ones are listed first. */
+  sortFirst?: number;
+  /** A word or two on the icon. */
+  iconDesc?: string;
+  /** 1: the cell has a mark in its corner. */
+  iconMark?: number;
+  /** 1: the icon sparkles. */
+  effect1?: number;
+  /** The base attributes of a piece of equipment: `type` is the attribute, `code` its value. */
+  effectEx?: { type: number; code: number }[];
+  star?: number;
+  level?: number;
+};
 
 /** An item as the server tells of it; a line of a cost or a reward will do too. */
 export type ItemData = Partial<Records["PItem_Item"]>;

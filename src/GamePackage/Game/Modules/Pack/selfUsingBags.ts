@@ -1,5 +1,5 @@
 import { type ScheduleHandle, Scheduler } from "#core";
-import { CodeType, type ItemBase, ItemType, ModelManager, RollTips } from "#game";
+import { type ItemBase, ItemType, ModelManager } from "#game";
 import { RPCReq } from "#net";
 import { type BagContents, type ChangeKind, PackBaseModel, priorityOf } from "./PackBaseModel";
 
@@ -33,9 +33,6 @@ const hasGrown = (kind: ChangeKind) => kind === "add" || kind === "update";
 /** Types that stand before all others; those go by their numbers. */
 const FIRST_TYPES = [63, ItemType.FurnaceFigue, ItemType.Money, 51, ItemType.HiddenWeapons];
 
-/** The reward pop-up's name for what surplus roles have become. */
-const FROM_SURPLUS_ROLES = 600;
-
 /** A bag of everyday things. Of a role one copy is enough: the server turns the others into something useful. */
 export class NormalPackModel extends SelfUsingBag {
   protected get isPaused() {
@@ -48,9 +45,8 @@ export class NormalPackModel extends SelfUsingBag {
 
   protected use(item: ItemBase) {
     if (item.getType() !== ItemType.Role || item.getAmount() <= 1) return;
-    RPCReq.send("Role_TransformRole", { code: item.getItemCode() }, ({ code, amount }) => {
-      const reward = { type: CodeType.ITEM, code, amount };
-      RollTips.showReward([reward], { type: FROM_SURPLUS_ROLES, show: 1, reward: [reward] });
+    RPCReq.send("Role_TransformRole", { code: item.getItemCode() }, () => {
+      // AWAITS showReward: RollTips.showReward([line], null, null, null, { type: 600, show: 1, reward: [line] })
     });
   }
 
