@@ -1,4 +1,11 @@
-import { BagType, type BagChangeRecord, type EventName, type ItemBase, ItemConfiger, type UpdateCode } from "#game";
+import {
+  type BagChangeRecord,
+  BagType,
+  type EventName,
+  type ItemBase,
+  ItemConfiger,
+  type UpdateCode,
+} from "#game";
 import { values } from "../../../../main/values";
 
 /** A change of a bag, and the event that tells of it. */
@@ -35,7 +42,8 @@ export class PackUpdater {
       console.log("item config is nil", itemCode);
       return undefined;
     }
-    if (amountChange !== 0 && !values.__IS_RELEASE__) console.debug(`bag ${bagType}: ${itemCode} by ${amountChange}`);
+    if (amountChange !== 0 && !values.__IS_RELEASE__)
+      console.debug(`bag ${bagType}: ${itemCode} by ${amountChange}`);
     const [type, itemId] = [item.getType(), item.getItemId()];
     return [
       events[bagType],
