@@ -7,6 +7,9 @@ interface AwaitedViews {
   EnumView: unknown;
   GmTestView: unknown;
   GuideView: unknown;
+  MagicEquipComparisonView: unknown;
+  MagicEquipDisposeMainView: unknown;
   PowerSavingView: unknown;
   ServiceCommitTipsView: unknown;
+  SummonMainView: unknown;
 }
