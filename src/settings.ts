@@ -36,6 +36,8 @@ export const settings = {
   reviewContentHost: "cdn-review-",
   /** Where uploaded portraits lie, with a slash at the end. */
   portraits: "https://portraits.furnace-and-heroes.example/",
+  /** The storage that takes them, with a slash at the end of its address. Without id and secret nothing is uploaded. */
+  portraitStorage: { address: "", region: "", bucket: "", accessId: "", secret: "" },
   privacyPolicy: "https://www.furnace-and-heroes.example/privacy.html",
   /** The game server for network tests; developers only. */
   netTestServer: "localhost",
@@ -79,6 +81,9 @@ export const settings = {
   /** Units of rewarded videos, by host and for single channels. */
   adUnits: { wechat: "adunit-0000000000000001", bytedance: "sandboxunit0000001" } as Record<string, string>,
   agentAdUnits: { radedevaruded: "adunit-0000000000000002" } as Record<string, string>,
+
+  /** Where the constant "AdvSwitch2" says whether there are videos, in place of "AdvSwitch". */
+  ownAdSwitchAgents: ["dodozeverarad2"],
 
   /** Templates of subscription messages, in the order of their kinds; kinds without one are not offered. */
   templates: wechatTemplates,

@@ -13,7 +13,7 @@ export { Health, type ServerRecord } from "./servers";
 export type { TransitionModel } from "./TransitionModel";
 export { AdUtil } from "./Utils/AdUtil";
 export { SDKHelp } from "./Utils/SDKHelp";
-export { AdState, SDKUtil } from "./Utils/SDKUtil";
+export { AdState, AdSwitch, SDKUtil } from "./Utils/SDKUtil";
 export { FileDataType, LoginEventType, MainGame };
 
 declare global {

@@ -15,7 +15,7 @@ import { type GameModels, payRecord, roleReport, storeName } from "./SDKRecords"
 import { signKeyName, signReport, uploadType } from "./SDKSignature";
 
 /** What the backend's ad switch may say; any other number is the usual. */
-enum AdSwitch {
+export enum AdSwitch {
   OwnWindow = 2,
   AdFree = 3,
 }

@@ -1,5 +1,7 @@
 import { SpineObj } from "#core";
-import type { Point } from "#engine";
+import { type Point, published } from "#engine";
+import { DynamicConfigData } from "../../Configs/DynamicConfigData";
+import { AppearanceType } from "../../Configs/GameDefType/AppearanceType";
 import { SpinePool } from "./SpinePool";
 
 type Bone = NonNullable<ReturnType<SpineObj["findBone"]>>;
@@ -27,6 +29,33 @@ export class SpineManager {
     return spine;
   }
 
+  /** A skeleton by its path below "Spine", else a hero's or a monster's by its id; with the pool that wants it back. */
+  static createSprineById(
+    id: number,
+    isHero: boolean,
+    fromHeroPool = false,
+    name?: string,
+    outfit?: number,
+    belong?: string,
+    _unused?: unknown,
+    takesPooled = true,
+  ) {
+    const below = name && !outfit ? name : isHero ? heroPath(id, outfit) : monsterPath(id);
+    if (!below) return false;
+    const path = `Spine/${below}`;
+    const pool = fromHeroPool ? published("PoolManager")?.getPoolByName("HeroSpine") : undefined;
+    const spine = pool?.getObject(path) ?? SpineManager.createByPath("", path, path, undefined, belong, takesPooled);
+    return [spine, pool] as const;
+  }
+
+  /** The name of a hero's body, or of an outfit's. Ids of six digits and more are forms of a hero. */
+  static getHeroModel(id: number, outfit = 0): string | undefined {
+    const { t_Hero, AppearanceActive } = DynamicConfigData;
+    const hero = t_Hero[id] ?? (id > 100_000 ? t_Hero[Math.floor(id / 1000)] : undefined);
+    if (hero) return AppearanceActive[AppearanceType.Fashion]?.[outfit]?.spine || hero.model;
+    console.log("英雄ID找不到", id);
+  }
+
   /** Where a bone is on its skeleton, y down; 0, 0 when there is none. `index` is only for the log. */
   static getBonPosition(spine: SpineObj | null | undefined, name: string, index: unknown = ""): Point {
     if (!spine?.isValid || !spine.isLoadComplete()) return { x: 0, y: 0 };
@@ -49,6 +78,17 @@ export class SpineManager {
     }
     return { x, y: yDown ? -y : y };
   }
+}
+
+function heroPath(id: number, outfit?: number) {
+  const model = SpineManager.getHeroModel(id, outfit);
+  return model && `role/${model}`;
+}
+
+function monsterPath(id: number): string | undefined {
+  const monster = DynamicConfigData.t_monster[id];
+  if (!monster) console.log("怪物ID找不到", id);
+  return monster?.model;
 }
 
 /** Big portraits have a folder of their own. */

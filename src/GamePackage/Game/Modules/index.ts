@@ -5,3 +5,5 @@ import "./MainUI";
 import "./Pack";
 import "./Pigeon";
 import "./Player";
+import "./PlayerRole";
+import "./Rank";

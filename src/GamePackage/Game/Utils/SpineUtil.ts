@@ -40,7 +40,7 @@ interface Look {
   level?: number;
 }
 
-const FIRST_CAREER = 1001;
+export const FIRST_CAREER = 1001;
 /** How far in front of its bone a hidden weapon floats. */
 const WEAPON_DISTANCE = 280;
 /** Movements that a back decoration makes too. */
@@ -90,6 +90,54 @@ export class SpineUtil {
         SpineUtil.changeWeapon(body, career, appearance[AppearanceType.Weapon]),
       );
     return body;
+  }
+
+  /** A hero or a monster by its id, or any skeleton by its path below "Spine". */
+  static createModel(
+    holder: SpineHolder,
+    position: Point,
+    animation: string,
+    id: number,
+    isHero: boolean,
+    name?: string,
+    outfit?: number,
+    takesPooled = true,
+  ) {
+    const made = SpineManager.createSprineById(id, isHero, false, name, outfit, holder.belong, undefined, takesPooled);
+    if (!made) return void console.log(69, "model not exist ", id);
+    const [spine] = made;
+    putOn(holder, spine, 0);
+    spine.setAnimation(0, animation, true);
+    spine.setPosition(position.x, position.y);
+    return spine;
+  }
+
+  /** A large portrait. Its bone "pair_box", if it has one, comes to lie on the position. */
+  static createHeroDrawByName(
+    holder: SpineHolder,
+    { x, y }: Point,
+    folder: string,
+    name: string,
+    atlas = name,
+    animation = "animation",
+  ) {
+    const spine = SpineManager.createByPath(folder, name, atlas, (loaded) => {
+      const bone = loaded.findBone("pair_box");
+      const middle = bone ? SpineManager.getBoneWorldPos(bone) : { x: 0, y: 0 };
+      loaded.setPosition(x - middle.x, y - middle.y);
+    });
+    spine.setAnimation(0, animation, true);
+    putOn(holder, spine, 0);
+    return spine;
+  }
+
+  /** The portrait of a hero is its standing body, in an outfit if one is named. */
+  static createHeroDraw(holder: SpineHolder, position: Point, heroId: number, isPaused = false, outfit?: number) {
+    const name = SpineManager.getHeroModel(heroId, outfit);
+    if (!name) return undefined;
+    const spine = SpineUtil.createHeroDrawByName(holder, position, SpineUtil.roleDefaultPath, name, name, "stand");
+    if (isPaused) spine.pause();
+    return spine;
   }
 
   /** Puts the weapon of a look, or else of the career, in a loaded body's hand. */
@@ -207,7 +255,8 @@ function rowOf(type: AppearanceType, id: number | undefined) {
 const spineOf = (appearance: Appearance, type: AppearanceType): string =>
   rowOf(type, appearance[type]?.useId)?.spine ?? "";
 
-function backScale(id: number): number {
+/** A back decoration's size beside that of its body. */
+export function backScale(id: number): number {
   const { BackDecorationModel } = ModelManager as {
     BackDecorationModel?: { getBackScale(id: number): number };
   };

@@ -10,6 +10,9 @@ declare global {
 /** A model that takes the player's data as they come at login. */
 type LoginModel = BaseModel & {
   loginPlayerDataInit?(data: Pushes["Login_PlayerData"]): void;
+  /** Takes the model's own part of the second push. Later models have nothing yet. */
+  loginPlayerDataShare?(baseData: Records["PlayerBaseData"]): void;
+  /** All models have their parts: the time to look at others, and for red dots. */
   loginPlayerDataFinish?(data: Pushes["Login_PlayerDataEx"]): void;
 };
 
@@ -81,6 +84,11 @@ class ModelRegistry {
   static loginPlayerDataInit(data: Pushes["Login_PlayerData"]) {
     for (const model of heldModels())
       attempt(`${model.name} can't take the player's data`, () => model.loginPlayerDataInit?.(data));
+  }
+
+  static loginPlayerDataShare(baseData: Records["PlayerBaseData"]) {
+    for (const model of heldModels())
+      attempt(`${model.name} can't take the player's data`, () => model.loginPlayerDataShare?.(baseData));
   }
 
   static loginPlayerDataFinish(data: Pushes["Login_PlayerDataEx"]) {

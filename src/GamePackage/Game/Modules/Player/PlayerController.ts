@@ -1,9 +1,44 @@
-import { Controller, Dispatcher } from "#core";
-import { ModelManager } from "../../FMVC/Core/ModelManager";
-import { ModuleUtil } from "../../Utils/ModuleUtil";
+import { AssetFileCacheManager, Controller, Dispatcher, FileCacheManager, Scheduler, StringUtil, ViewManager } from "#core";
+import {
+  DateUtil,
+  DynamicConfigData,
+  GamePlayType,
+  GlobalUtil,
+  ItemConfiger,
+  MathUtil,
+  ModelManager,
+  ModuleUtil,
+  PlayerHeadUtil,
+  RollTips,
+} from "#game";
+import { SdkOperation } from "#host";
+import { SDKUtil } from "#login";
+import { LoadingPHPUtil, PHPUtil } from "#net";
 
-/** Hands the player's data to the models as they arrive at login, and tells when the game may begin. */
+/** How the server wants a reward shown. */
+enum Show {
+  Later = 0,
+  Popup = 1,
+  Toasts = 2,
+}
+
+/** A tip of this type fades by itself. */
+const FADING_TIP = 1;
+/** The tip that says what the window of new cards shows anyway. */
+const NEW_ROLE_TIP = 1;
+/** Seconds in which the same alert comes once. */
+const TIP_PAUSE = 1;
+const FIRST_ENTRY_KEY = "firstEnterGameToday";
+
+/** Hands the player's data to the models, at login and as it changes, and tells when the game may begin. */
 export class PlayerController extends Controller {
+  /** Moneys that have changed since the last "money_change". */
+  private moneyChangeTb: Record<number, true> = {};
+
+  override init() {
+    PlayerHeadUtil.init();
+  }
+
   /** Push: the first part, with the server's clock. */
   Login_PlayerData(_event: string, data: Pushes["Login_PlayerData"]) {
     const { PlayerModel, ServerTimeModel } = ModelManager;
@@ -20,22 +55,121 @@ export class PlayerController extends Controller {
 
   /** Push: what the features have stored. */
   Login_PlayerDataEx(_event: string, data: Pushes["Login_PlayerDataEx"]) {
+    ModelManager.loginPlayerDataShare(data.baseData);
     ModelManager.loginPlayerDataFinish(data);
     ModuleUtil.checkModuleOpen(0, 0, true);
     ModelManager.LoginModel.moduleCheckFinished = true;
     Dispatcher.dispatchEvent("ModuleOpen_CheckFinish");
+    AssetFileCacheManager.start();
   }
 
   /** Push: nothing more comes. Also after a lost line was taken up again. */
   Login_PlayerDataFinished() {
     const { LoginModel } = ModelManager;
+    const today = String(DateUtil.getOppostieDays());
+    if (FileCacheManager.getStringForKey(FIRST_ENTRY_KEY, "0") !== today) {
+      FileCacheManager.setStringForKey(FIRST_ENTRY_KEY, today);
+      Scheduler.scheduleOnce(0.1, () => Dispatcher.dispatchEvent("public_firstEnterGameToday"));
+    }
     if (!LoginModel.hadEnterGame) Dispatcher.dispatchEvent("public_enterGame");
+    SDKUtil.recordRoleInfo(SdkOperation.SDK_RECORD_ENTER_SERVER);
+    // AWAITS RechargeModel: getChargeList() fetches the catalogue here
     LoginModel.hadEnterGame = true;
+  }
+
+  /** Push: new totals. A burst of them makes one event. */
+  Money_Update(_event: string, { moneyUpdateInfo, updateCode }: Pushes["Money_Update"]) {
+    const { PlayerModel } = ModelManager;
+    for (const { type, amount } of moneyUpdateInfo) {
+      if (!MathUtil.isBigEqual(PlayerModel.getMoneyByType(type), amount)) this.moneyChangeTb[type] = true;
+      PlayerModel.updateMoney(type, amount);
+    }
+    GlobalUtil.delayCallOnce("PlayerController.Money_Update", () => {
+      const changed = this.moneyChangeTb;
+      this.moneyChangeTb = {};
+      Dispatcher.dispatchEvent("money_change", changed, updateCode);
+    });
+  }
+
+  /** Push: experience was gained. */
+  Attr_UpdateRoleInfo(_event: string, { level, exp }: Pushes["Attr_UpdateRoleInfo"]) {
+    const { PlayerModel } = ModelManager;
+    const beforeLevel = PlayerModel.level;
+    const isUpgrade = level > beforeLevel;
+    Object.assign(PlayerModel, { level, exp });
+    LoadingPHPUtil.rpInfo.playerLevel = level;
+    if (isUpgrade) {
+      PHPUtil.updatePlayer();
+      SDKUtil.recordRoleInfo(SdkOperation.SDK_RECORD_LEVEL_UPDATE);
+      Dispatcher.dispatchEvent("player_levelUp");
+      // AWAITS ActivityModel: refresh() here
+    }
+    Dispatcher.dispatchEvent("player_updateRoleInfo", { level, exp, beforeLevel, isUpgrade });
+  }
+
+  /** Push: something was granted that the player should see. It waits while a new grade is celebrated. */
+  Agent_PostGameRewardRes(_event: string, push: Pushes["Agent_PostGameRewardRes"]) {
+    const { type, show, reward } = push;
+    if (show === Show.Later || ViewManager.isOpenView("MainTaskUpgradeView")) {
+      ModelManager.PlayerModel.set_awardData(push);
+    } else if (show === Show.Popup) {
+      if (type === GamePlayType.Parking && !ViewManager.isShow("ParkingMainView")) return;
+      // AWAITS RollTips.showReward: it shows the reward, with the push as its extra parameter
+    } else if (show === Show.Toasts) {
+      for (const { type, code, amount } of reward) {
+        const name = ItemConfiger.getItemNameByCode(code, type);
+        RollTips.show(StringUtil.format(DynamicConfigData.Desc.public_getReward, name, amount));
+      }
+    }
+  }
+
+  /** Shows a reward that was held back. */
+  show_gameReward(_event: string, args?: { gamePlayType?: number }) {
+    const held = ModelManager.PlayerModel.get_awardData(args?.gamePlayType);
+    // AWAITS AwardShowView: it opens with what was held
+    if (held) return;
+  }
+
+  /** Push: a word from the server. */
+  Player_TipsNotify(_event: string, { code }: Pushes["Player_TipsNotify"]) {
+    const tip = DynamicConfigData.t_TipsContent[code];
+    if (!tip) return;
+    if (tip.type === FADING_TIP) return RollTips.show(tip.content);
+    if (code === NEW_ROLE_TIP && ViewManager.isOpenView("GetCardsView")) return;
+    const alert = () => {
+      // AWAITS Alert: PlayerModel.TipsNotifyId = Alert.show(tip.content)
+    };
+    GlobalUtil.delayCallOnce(tip.content, alert, this, TIP_PAUSE);
+  }
+
+  Stat_Update(_event: string, { type, value }: Pushes["Stat_Update"]) {
+    ModelManager.PlayerModel.updateStat(type, value);
+  }
+
+  DailyStat_Update(_event: string, { type, value }: Pushes["DailyStat_Update"]) {
+    ModelManager.PlayerModel.updateDailyStat(type, value);
+  }
+
+  DailyStat_Reset(_event: string, { data }: Pushes["DailyStat_Reset"]) {
+    for (const { type, value } of data) ModelManager.PlayerModel.updateDailyStat(type, value);
+  }
+
+  Bag_HeadBorder_Update(_event: string, { headBorder }: Pushes["Bag_HeadBorder_Update"]) {
+    ModelManager.PlayerModel.headBorder = headBorder;
+    Dispatcher.dispatchEvent("player_headreset");
+  }
+
+  GamePlay_Modules_Title_Change(_event: string, { id }: Pushes["GamePlay_Modules_Title_Change"]) {
+    ModelManager.PlayerModel.designation = id ?? 0;
   }
 
   /** Push: modules that the server keeps closed, all of them. */
   Player_CloseClientModule(_event: string, { idList }: Pushes["Player_CloseClientModule"]) {
     ModuleUtil.setCloseModuleId(idList);
     Dispatcher.dispatchEvent("module_check");
+  }
+
+  Player_UpdateMaxCombat(_event: string, { gamePlayType, updateValue }: Pushes["Player_UpdateMaxCombat"]) {
+    console.log(`the highest power in ${gamePlayType} is now ${updateValue}`);
   }
 }

@@ -1,6 +1,21 @@
-import { BaseModel, FileCacheManager } from "#core";
-import { ModelManager } from "../../FMVC/Core/ModelManager";
-import { ServerTimeModel } from "../../Utils/ServerTimeModel";
+import { Dispatcher, FileCacheManager } from "#core";
+import {
+  ConstConfiger,
+  DynamicConfigData,
+  EntityAttribute,
+  FIRST_CAREER,
+  ModelManager,
+  RedManager,
+  RollTips,
+  ServerTimeModel,
+  SexType,
+  type WXSubscribeType,
+} from "#game";
+import { SdkOperation } from "#host";
+import { SDKUtil } from "#login";
+import { LoadingPHPUtil, PHPUtil, RPCReq } from "#net";
+import { findHome } from "./findHome";
+import { PlayerLooks } from "./PlayerLooks";
 
 declare global {
   interface Models {
@@ -8,50 +23,200 @@ declare global {
   }
 }
 
-/** Who the player is, as told at login. */
-export class PlayerModel extends BaseModel {
+type RewardPush = Pushes["Agent_PostGameRewardRes"];
+
+const PLAIN_FRAME = 90000001;
+const PLAIN_BUBBLE = 90800001;
+/** Under which a reward waits whose sender has no name. */
+const ANY_SENDER = 1000000;
+/** Days of a character's life on which the SDK hears that the player has come back. */
+const TRACKED_DAYS = [2, 3, 5, 7];
+
+/** The player's own record: who it is and how far, with the moneys of `PlayerWallet` and the looks of `PlayerLooks`. */
+export class PlayerModel extends PlayerLooks {
   userid = 0;
   username = "";
-  level = 1;
-  /** 1 male, 2 female. */
-  sex = 0;
+  sex = SexType.No;
+  /** See `PlayerHeadUtil.getUserHead`. */
+  head: number | string = 0;
+  renameTimes = 0;
+  modifySexTimes = 0;
   /** Milliseconds since 1970; -1 before the login. */
   createMS = -1;
+  /** The server's milliseconds until which the player may not chat. */
+  banChatTime = 0;
+  cityId = 0;
+  province = 0;
+  /** Seconds before this login. */
+  totalOnlineTime = 0;
+  todayOnlineTime = 0;
   /** The server's seconds when the player came. */
   loginTime = 0;
-  private moneys: Record<number, string> = {};
-  private stats: Record<number, number> = {};
-  private onlineBefore = { total: 0, today: 0 };
+  level = 1;
+  exp = 1;
+  headBorder = PLAIN_FRAME;
+  chatBubble = PLAIN_BUBBLE;
+  /** The title that is worn. */
+  designation = 0;
+  career?: Records["CareerRecord"];
+  /** The alert that the server's last tip has opened. */
+  TipsNotifyId: unknown = false;
+  /** Rewards that wait to be shown, by their sender's `GamePlayType`. */
+  private awardData: Record<number, RewardPush | false> = {};
 
-  handleLoginData({ baseData, todayOnlineTime }: Pushes["Login_PlayerData"]) {
-    const { playerId, name, serverId, createMS, totalOnlineTime } = baseData;
-    this.userid = playerId ?? 0;
-    this.username = name ?? "";
-    this.createMS = createMS ?? -1;
-    this.onlineBefore = { total: totalOnlineTime ?? 0, today: todayOnlineTime ?? 0 };
+  override excludebindMapFun() {
+    return { set_awardData: true, get_awardData: true };
+  }
+
+  handleLoginData({ baseData: data, todayOnlineTime }: Pushes["Login_PlayerData"]) {
+    const { LoginModel } = ModelManager;
+    const role = data.role?.roleData[data.role.id];
+    LoginModel.unit_serverIdFromServer = data.serverId ?? 0;
+    this.userid = data.playerId ?? 0;
+    this.username = data.name || ConstConfiger.getValueStrByKey("InitialName");
+    Object.assign(LoadingPHPUtil.rpInfo, { userId: this.userid, roleName: this.username });
     FileCacheManager.userid = this.userid;
-    ModelManager.LoginModel.unit_serverIdFromServer = serverId ?? 0;
+    this.renameTimes = data.renameTimes ?? 0;
+    this.modifySexTimes = data.modifySexTimes ?? 0;
+    this.useAppearance = data.useAppearance ?? {};
+    this.createMS = data.createMS ?? this.createMS;
+    this.totalOnlineTime = data.totalOnlineTime ?? 0;
+    this.todayOnlineTime = todayOnlineTime ?? 0;
+    this.banChatTime = data.banChatTime ?? 0;
+    this.head = data.head ?? 0;
+    this.sex = data.sex ?? SexType.No;
+    this.cityId = data.cityId || 0;
+    this.province = data.province || 0;
+    this.level = role?.level ?? this.level;
+    this.exp = role?.exp ?? this.exp;
+    this.updateLv();
+    this.headBorder = data.headBorder || PLAIN_FRAME;
+    this.chatBubble = data.chatBubble || PLAIN_BUBBLE;
+    this.designation = data.title ?? 0;
+    this.moneyArr = {};
+    for (const { type, amount } of Object.values(data.d_money ?? {})) this.updateMoney(type, amount);
+
+    if (data.createMS !== undefined && !this.renameTimes && LoginModel.isNewRole) {
+      PHPUtil.updatePlayer();
+      SDKUtil.recordRoleInfo(SdkOperation.SDK_RECORD_CREATE_ROLE);
+    }
+    this.redCheck();
+    if (!this.cityId) findHome((home) => Object.assign(this, home));
+    Dispatcher.dispatchEvent("login_player_data");
+  }
+
+  loginPlayerDataShare(data: Records["PlayerBaseData"]) {
+    this.updateCareer(data.career);
+    this.setStat(data.stat);
+    this.setFashion(data.fashionable);
+    this.setDailyStat(data.dailyStat);
+    this.updateRechargeStat(data.rechargeStat);
+    this.updateAppearance(data.appearance);
+    this.eventTrack();
+  }
+
+  /** Push: level or experience have changed. */
+  Player_SendPlayerSingleAttr(_event: string, { type, val }: Pushes["Player_SendPlayerSingleAttr"]) {
+    if (type === EntityAttribute.PlayerExp) {
+      this.exp = val;
+      Dispatcher.dispatchEvent("player_updateExp");
+    } else if (type === EntityAttribute.PlayerLevel) {
+      this.level = val;
+      this.updateLv();
+      Dispatcher.dispatchEvent("module_check");
+      Dispatcher.dispatchEvent("player_updateLevel");
+      Dispatcher.dispatchEvent("guide_open", { guideMode: 2, guideName: `level${val}` });
+      SDKUtil.recordRoleInfo(SdkOperation.SDK_RECORD_LEVEL_UPDATE);
+    }
+  }
+
+  updateLv() {
+    LoadingPHPUtil.rpInfo.playerLevel = this.level;
+    this.careerRedCheck();
   }
 
   /** In seconds. */
   getTotalOnlineTime() {
-    return this.onlineBefore.total + this.onlineNow();
+    return this.totalOnlineTime + this.onlineNow();
   }
 
   getTodayOnlineTime() {
-    return this.onlineBefore.today + this.onlineNow();
+    return this.todayOnlineTime + Math.min(ServerTimeModel.current.getTodaySeconds(), this.onlineNow());
+  }
+
+  getCareerId() {
+    return this.career?.careerId ?? FIRST_CAREER;
+  }
+
+  updateCareer(career?: Records["CareerRecord"]) {
+    this.career = career;
+    this.careerRedCheck();
+    Dispatcher.dispatchEvent("update_careerInfo");
+  }
+
+  careerRedCheck() {
+    if (!this.career) return;
+    const { t_Career } = DynamicConfigData;
+    const next = t_Career[t_Career[this.career.careerId]?.next[0]];
+    RedManager.updateValue("M_CareerUpgrade", !!next && this.level >= next.transferLv);
+  }
+
+  reqCareerTransfer(id: number) {
+    RPCReq.send("Career_Transfer", { id }, ({ careerId }) => {
+      if (!this.career) return;
+      const fromCareer = this.career.careerId;
+      this.career.careerId = careerId;
+      this.careerRedCheck();
+      Dispatcher.dispatchEvent("update_careerInfo", { isUp: true, fromCareer, toCareer: careerId });
+    });
+  }
+
+  /** Holds a reward back; false forgets the one without a sender. */
+  set_awardData(push: RewardPush | false) {
+    if (push) push.type ||= ANY_SENDER;
+    this.awardData[(push && push.type) || ANY_SENDER] = push;
+  }
+
+  get_awardData(type?: number): RewardPush | false | undefined {
+    return this.awardData[type || ANY_SENDER];
+  }
+
+  /** Shows another player's panel. */
+  openPlayerInfo(serverId?: number, playerId?: number) {
+    if (!serverId || !playerId || playerId < 0) return;
+    // AWAITS PlayerInfoView: Player_GetPlayerPanelInfos is sent here; a reply without baseInfo toasts descAuto125 + "125"
+  }
+
+  /** A computer-run member of a team. */
+  getRobotMiniPlayerByConfig(playerId: number): Records["PPublic_MiniPlayerInfo"] {
+    const { name, level, power, career } = DynamicConfigData.t_TeamRobot?.[playerId] ?? {};
+    return { playerId, name, level, combat: power, career };
+  }
+
+  /** Asks the player's leave for a message from the platform, at most once a day for each kind. */
+  wxSubscrip(type: WXSubscribeType) {
+    // AWAITS Alert: only when shouldTodayAlert(`Subscrip_Today${type}`), then setTodayNoAlert
+    SDKUtil.wxSubscrip(type);
+  }
+
+  /** A tester's command: its `TestType`, three numbers, and a text in the fourth or fifth place. */
+  sendProtocol(command: { type: number | string; [place: number]: number | string | undefined }) {
+    const [value1, value2, value3] = [1, 2, 3].map((place) => Math.trunc(Number(command[place])) || 0);
+    const msg = String(command[5] ?? command[4] ?? "");
+    RPCReq.send("Test_Cmd", { type: Number(command.type), value1, value2, value3, msg }, (reply) =>
+      RollTips.show(reply.ret === 0 ? DynamicConfigData.Desc.card_TestCmdSucStr : reply.msg),
+    );
+  }
+
+  eventTrack() {
+    const day = ServerTimeModel.current.getCreateDay() + 1;
+    const key = `trackedLoginDay${day}`;
+    if (!TRACKED_DAYS.includes(day) || FileCacheManager.getBoolForKey(key, false)) return;
+    SDKUtil.eventTrack(`complete_${day}_day`);
+    FileCacheManager.setBoolForKey(key, true);
   }
 
   private onlineNow() {
     return this.loginTime ? ServerTimeModel.current.getServerTime() - this.loginTime : 0;
-  }
-
-  /** A big number in decimal digits. */
-  getMoneyByType(type: number) {
-    return this.moneys[type] ?? "0";
-  }
-
-  getStatByType(type: number) {
-    return this.stats[type] ?? 0;
   }
 }

@@ -1,5 +1,6 @@
-import { registerFeature } from "../../FMVC/Core/registerFeature";
+import { registerFeature } from "#game";
+import { PlatformRelay } from "./PlatformRelay";
 import { PlayerController } from "./PlayerController";
 import { PlayerModel } from "./PlayerModel";
 
-registerFeature({ models: { PlayerModel }, controllers: { PlayerController } });
+registerFeature({ models: { PlayerModel }, controllers: { PlayerController, PlatformRelay } });

@@ -1,0 +1,46 @@
+import { Controller, Dispatcher, PreloadUtil } from "#core";
+import { published } from "#engine";
+import { DynamicConfigData } from "#game";
+import type { AdState } from "#login";
+import { LoadingPHPUtil, RPCReq } from "#net";
+
+/** Beside the states of a video: a window that offers one was seen. */
+const OFFERED = 4;
+/** What the operators have changed. */
+const VERSION_RECORD = 1;
+
+const ignored = () => {};
+
+/** Carries news between the game server and what surrounds the client: videos, shares, the backend, the loader. */
+export class PlatformRelay extends Controller {
+  PlayAd_State(_event: string, { adId, state }: { adId: number | string; state: AdState }) {
+    RPCReq.send("Player_ViewAdvert", { id: String(adId), type: state }, ignored);
+  }
+
+  openView_mark(_event: string, view: string, index = 1) {
+    const mark = DynamicConfigData.t_ViewMark?.[view]?.[index];
+    if (mark) RPCReq.send("Player_ViewAdvert", { id: String(mark.adId), type: OFFERED }, ignored);
+  }
+
+  Player_WeChatShare() {
+    RPCReq.send("Player_WeChatShare", {}, ignored);
+  }
+
+  Player_WeChatSubscribe(_event: string, subscription: Requests["Player_WeChatSubscribe"]["request"]) {
+    RPCReq.send("Player_WeChatSubscribe", subscription, ignored);
+  }
+
+  Player_OpTypeInformRefresh(_event: string, { type }: Pushes["Player_OpTypeInformRefresh"]) {
+    if (type !== VERSION_RECORD) return;
+    LoadingPHPUtil.getVersion(({ data }) => {
+      const config = published("LoadingConfig");
+      if (!config || !data) return;
+      config.getVerData = data;
+      Dispatcher.dispatchEvent("PhpInfo_Update");
+    });
+  }
+
+  Guide_stepRecord(_event: string, step: number | string) {
+    PreloadUtil.loadPreloadAssetByLevel(step);
+  }
+}

@@ -1,0 +1,205 @@
+import { Dispatcher } from "#core";
+import {
+  type Appearance,
+  AppearanceType,
+  DynamicConfigData,
+  GameResType,
+  MathUtil,
+  RedManager,
+  RollTips,
+} from "#game";
+import { RPCReq } from "#net";
+import { PlayerWallet } from "./PlayerWallet";
+
+/** How a look stands wherever it is shown. */
+export enum LookState {
+  Owned = 0,
+  Worn = 1,
+  Locked = 2,
+}
+
+/** `isNew`: gained since the login and not worn yet. Only the client knows. */
+type OwnedLook = Records["OwnedLook"] & { isNew?: boolean };
+
+/** What a companion's model knows of its looks. */
+interface Companion {
+  level: number;
+  equipData: Record<number, { roleId?: number } | undefined>;
+  senior: Record<number, unknown>;
+}
+
+const { HeadFrame, Title, Bubble, HairColor, Fashion, Sex, Career, Mount, Artifact, Back } = AppearanceType;
+
+/** Kinds whose looks an item unlocks. */
+const ORNAMENTS = [HeadFrame, Title, Bubble, HairColor];
+/** A companion's looks from this id on are owned one by one; those below come with its level. */
+const FIRST_SENIOR = 200;
+
+/** Kinds that belong to a companion: its model, and the level at which a look comes. */
+const companions: Record<number, { model(): Companion | undefined; lock(id: number): number | undefined }> = {
+  // AWAITS MountModel: it is the model of this kind
+  [Mount]: { model: () => undefined, lock: (id) => DynamicConfigData.t_MountsModel?.[id]?.lock },
+  // AWAITS HiddenWeaponsModel: it is the model of this kind
+  [Artifact]: { model: () => undefined, lock: (id) => DynamicConfigData.t_HiddenWeaponsModel?.[id]?.lock },
+  // AWAITS BackDecorationModel: it is the model of this kind
+  [Back]: { model: () => undefined, lock: (id) => DynamicConfigData.t_BackModel?.[id]?.lock },
+};
+
+const rowsOf = (kind: AppearanceType) => Object.values(DynamicConfigData.AppearanceActive[kind] ?? {});
+const rowOf = (kind: AppearanceType, id = 0) => DynamicConfigData.AppearanceActive[kind]?.[id];
+const outfitKey = (id: number) => `V_Fashion_${id}`;
+
+/** The part of the player's record that shows: the looks owned and worn, and their red dots. */
+export abstract class PlayerLooks extends PlayerWallet {
+  appearance?: Record<number, { appearanceType: number; activeDatas: Record<number, OwnedLook> }>;
+  useAppearance: Record<number, Records["WornLook"]> = {};
+  fashionableData: Record<number, Records["OutfitRecord"]> = {};
+  private hasOutfitKeys = false;
+  private outfitItems?: Set<number>;
+
+  abstract getCareerId(): number;
+
+  setFashion(outfits?: Records["Outfits"]) {
+    this.fashionableData = outfits?.fashionableData ?? {};
+    this.redCheck();
+  }
+
+  updateAppearance(appearance: PlayerLooks["appearance"] = {}) {
+    this.appearance = appearance;
+    this.redAppearanceActivateCheck();
+  }
+
+  Appearance_SyncAllAppearances(_event: string, { appearance }: Pushes["Appearance_SyncAllAppearances"]) {
+    this.appearance = appearance ?? {};
+  }
+
+  /** Push: a look was gained. */
+  Appearance_UpdateActiveAppearance(_event: string, push: Pushes["Appearance_UpdateActiveAppearance"]) {
+    this.gain(push.appearanceType, push.activeData);
+  }
+
+  /** Push: a look was put on, or taken off. */
+  Appearance_UpdateUseAppearance(_event: string, push: Pushes["Appearance_UpdateUseAppearance"]) {
+    const { type, useId, level } = push.useAppearance;
+    const worn = (this.useAppearance[type] ??= { type });
+    if (useId) Object.assign(worn, { useId, level });
+    else delete worn.useId;
+    const owned = this.owned(useId ?? 0, type);
+    if (owned?.isNew) owned.isNew = false;
+    this.looksChanged(type);
+  }
+
+  pack_item_change(_event: string, changes: readonly { itemCode: number }[] = []) {
+    const outfitItems = (this.outfitItems ??= new Set(
+      rowsOf(Fashion).flatMap(({ id }) => DynamicConfigData.Fashionable[id]?.[1]?.cost.map(({ code }) => code) ?? []),
+    ));
+    if (changes.some(({ itemCode }) => outfitItems.has(itemCode))) this.redCheck();
+    this.redAppearanceActivateCheck();
+  }
+
+  /** The first level unlocks the outfit. The caller tests the cost. */
+  reqFashionLevelup(id: number) {
+    RPCReq.send("Fashionable_LevelUp", { id }, ({ info }) => {
+      const { Player_tip9: unlocked, Player_tip10: raised } = DynamicConfigData.Desc;
+      this.fashionableData[info.id] = info;
+      RollTips.show(info.level === 1 ? unlocked : raised);
+      if (info.level === 1) this.gain(Fashion, { id: info.id });
+      else this.looksChanged(Fashion);
+    });
+  }
+
+  /** Without an id the outfit is taken off. */
+  reqFashionableWear(id?: number) {
+    RPCReq.send("Fashionable_Wear", id ? { id } : {}, () => {});
+  }
+
+  GetFashionState(id: number) {
+    return this.fashionableData[id] ? this.wornOrOwned(id, Fashion) : LookState.Locked;
+  }
+
+  GetAppearanceState(id: number, kind: AppearanceType) {
+    if (!this.appearance) return LookState.Locked;
+    if (kind === Fashion) return this.GetFashionState(id);
+    return this.owned(id, kind) ? this.wornOrOwned(id, kind) : LookState.Locked;
+  }
+
+  /** The same, but mounts, hidden weapons and back decorations are asked themselves. */
+  getAppearanceState(id: number, kind: AppearanceType) {
+    const companion = companions[kind];
+    if (!companion) return this.GetAppearanceState(id, kind);
+    const model = companion.model();
+    if (!model) return LookState.Locked;
+    const isWorn = !!model.equipData[id]?.roleId;
+    const isOwned =
+      id >= FIRST_SENIOR ? isWorn || model.senior[id] : model.level >= (companion.lock(id) ?? Infinity);
+    if (!isOwned) return LookState.Locked;
+    return isWorn ? LookState.Worn : LookState.Owned;
+  }
+
+  getAppearceIsNew(id: number, kind: AppearanceType) {
+    return this.owned(id, kind)?.isNew ?? false;
+  }
+
+  GetAppearanceHeadFrameIconID() {
+    return rowOf(HeadFrame, this.useAppearance[HeadFrame]?.useId)?.icon ?? 0;
+  }
+
+  /** The skeleton of a figure: that of the outfit, else of the sex, else of the career. */
+  currentSpine(worn: Appearance = this.useAppearance, career = this.getCareerId()): string | undefined {
+    const kind = [Fashion, Sex, Career].find((kind) => worn[kind]?.useId);
+    return (kind ? rowOf(kind, worn[kind]?.useId) : DynamicConfigData.t_Career[career])?.spine;
+  }
+
+  /** Lights the outfits whose next level the player can pay for. */
+  redCheck() {
+    const outfits = rowsOf(Fashion).map(({ id }) => id);
+    if (!this.hasOutfitKeys) RedManager.addMap("V_Fashion", outfits.map(outfitKey));
+    this.hasOutfitKeys = true;
+    for (const id of outfits) {
+      const next = DynamicConfigData.Fashionable[id]?.[(this.fashionableData[id]?.level ?? 0) + 1];
+      RedManager.updateValue(outfitKey(id), !!next && this.isCostEnough(next.cost, false));
+    }
+  }
+
+  /** Lights the kinds with a new look, or with one that an item in the bag would unlock. */
+  redAppearanceActivateCheck() {
+    for (const kind of new Set([...ORNAMENTS, ...Object.keys(this.appearance ?? {}).map(Number)])) {
+      const hasNew = Object.values(this.appearance?.[kind]?.activeDatas ?? {}).some(({ isNew }) => isNew);
+      RedManager.updateValue(`V_Fashion_ACTIVE_${kind}`, hasNew || this.canUnlock(kind));
+    }
+  }
+
+  private canUnlock(kind: AppearanceType) {
+    return (
+      ORNAMENTS.includes(kind) &&
+      rowsOf(kind).some(
+        ({ id, itemId }) =>
+          typeof itemId === "number" &&
+          this.getAppearanceState(id, kind) === LookState.Locked &&
+          MathUtil.isBigger(this.held({ type: GameResType.Item, code: itemId }), 0),
+      )
+    );
+  }
+
+  private gain(kind: AppearanceType, look: OwnedLook) {
+    if (!this.owned(look.id, kind) && this.useAppearance[kind]?.useId !== look.id) look.isNew = true;
+    this.appearance ??= {};
+    this.appearance[kind] ??= { appearanceType: kind, activeDatas: {} };
+    this.appearance[kind].activeDatas[look.id] = look;
+    this.looksChanged(kind);
+  }
+
+  private owned(id: number, kind: AppearanceType): OwnedLook | undefined {
+    return this.appearance?.[kind]?.activeDatas[id];
+  }
+
+  private wornOrOwned(id: number, kind: AppearanceType) {
+    return this.useAppearance[kind]?.useId === id ? LookState.Worn : LookState.Owned;
+  }
+
+  private looksChanged(kind: AppearanceType) {
+    this.redCheck();
+    this.redAppearanceActivateCheck();
+    Dispatcher.dispatchEvent("Appearance_UpdateView", kind);
+  }
+}

@@ -1,0 +1,124 @@
+import { BaseModel, Dispatcher, StringUtil } from "#core";
+import {
+  type BigNumLike,
+  CodeType,
+  DynamicConfigData,
+  GameResType,
+  GlobalUtil,
+  ItemConfiger,
+  MathUtil,
+  type MoneyType,
+  RollTips,
+  StatType,
+} from "#game";
+import { SDKHelp, SDKUtil } from "#login";
+
+/** A line of a price. Gold may outgrow a number. */
+export interface Cost {
+  type: number;
+  code: number;
+  amount: BigNumLike;
+}
+
+/** What the gate is told when purchases have changed. */
+const PURCHASES = 13;
+
+/** The part of the player's record that counts: moneys, what they suffice for, and what was bought. */
+export class PlayerWallet extends BaseModel {
+  /** As the server sends them; they are compared only as big numbers. */
+  moneyArr: Record<number, number | string> = {};
+  stat: Record<number, number> = {};
+  dailyStat: Record<number, number> = {};
+  rechargeStat: Record<number, Records["RechargeStat"]> = {};
+
+  updateMoney(type: MoneyType, amount: number | string) {
+    this.moneyArr[type] = amount;
+  }
+
+  getMoneyByType(type: MoneyType) {
+    return this.moneyArr[type] || 0;
+  }
+
+  /** Only the first shortage is reported. */
+  isCostEnough(costs?: readonly Cost[], tip = true) {
+    return costs?.every((cost) => this.checkCostEnough(cost, tip)) ?? true;
+  }
+
+  checkCostEnough(cost?: Cost, tip = true) {
+    if (!cost || !MathUtil.isBigger(cost.amount, this.held(cost))) return true;
+    if (tip) this.tipItem(cost);
+    return false;
+  }
+
+  /** Tells of a shortage: with the ways to more of it, if there are any. */
+  tipItem(cost: Cost, toastOnly = false) {
+    const { type, code } = cost;
+    if (type !== GameResType.Money && type !== GameResType.Item) return;
+    const { t_item, Desc } = DynamicConfigData;
+    // AWAITS ItemNotEnoughView: it opens with the cost, in place of the toast, when `!toastOnly && t_item[code]?.source?.length`
+    const name = type === GameResType.Money ? ItemConfiger.getItemNameByCode(code, CodeType.MONEY) : t_item[code]?.name;
+    RollTips.show(StringUtil.format(Desc.common_notEnough, name ?? Desc.player_expStr5));
+  }
+
+  setStat(stats?: Records["StatValue"][]) {
+    if (!stats) return;
+    for (const { type, value } of stats) this.stat[type] = value;
+    Dispatcher.dispatchEvent("module_check", PURCHASES);
+  }
+
+  updateStat(type: StatType, value: number) {
+    if (type === StatType.ChargeRmb) {
+      const before = this.getStatByType(type);
+      this.sendChargeStatus();
+      if (!before) SDKUtil.eventTrack("complete_first_recharge");
+      SDKUtil.payReport(value - before);
+      SDKHelp.paySuccess();
+    }
+    this.stat[type] = value;
+  }
+
+  getStatByType(type: StatType) {
+    return this.stat[type] ?? 0;
+  }
+
+  setDailyStat(stats: Records["StatValue"][] = []) {
+    for (const { type, value } of stats) this.dailyStat[type] = value;
+  }
+
+  updateDailyStat(type: StatType, value: number) {
+    this.dailyStat[type] = value;
+    if (type === StatType.ChargeRmb) this.sendChargeStatus();
+  }
+
+  getDailyStatByType(type: StatType): number | undefined {
+    return this.dailyStat[type];
+  }
+
+  updateRechargeStat(byPrice: PlayerWallet["rechargeStat"] = {}) {
+    this.rechargeStat = byPrice;
+  }
+
+  getRechargeTimes(price: number) {
+    return this.rechargeStat[price]?.times ?? 0;
+  }
+
+  /** Push: a purchase has arrived. */
+  Money_Recharge(_event: string, { recharge, amount }: Pushes["Money_Recharge"]) {
+    this.updateRechargeStat(recharge);
+    if (amount > 0) RollTips.show(StringUtil.format(DynamicConfigData.Desc.recharge_get, amount));
+    Dispatcher.dispatchEvent("charge_change");
+  }
+
+  protected held({ type, code }: Omit<Cost, "amount">): BigNumLike {
+    // AWAITS PackModel: getItemsFromAllPackByCode(code) answers for all that is no money
+    return type === GameResType.Money ? this.getMoneyByType(code) : 0;
+  }
+
+  /** One notice for the burst of statistics that a purchase brings. */
+  private sendChargeStatus() {
+    GlobalUtil.delayCallOnce("PlayerModel.sendChargeStatus", () => {
+      Dispatcher.dispatchEvent("module_check", PURCHASES);
+      Dispatcher.dispatchEvent("charge_status_change");
+    });
+  }
+}

@@ -1,0 +1,39 @@
+import { type AttributeValue, DynamicConfigData, GameResType, type ResEntry } from "#game";
+
+export type Hero = Tables["t_Hero"];
+
+export enum RoleStatus {
+  /** Pills still raise the level; also a hero who isn't owned. */
+  Growing = 1,
+  /** The next stage must come first. */
+  AtCap = 2,
+  /** At the cap of the last stage. */
+  Complete = 3,
+}
+
+/** The level up to which pills help at a stage. */
+export function levelCap(stage: number) {
+  const { t_HeroStage } = DynamicConfigData;
+  return t_HeroStage[stage]?.maxLevel ?? t_HeroStage[stage + 1].needLevel;
+}
+
+/** What a hero gives at a stage, in place of what the stage before gave. */
+export const stageGain = (hero: Hero, stage: number) => firstOf<AttributeValue<number>>(hero, `attStage${stage}`);
+
+/** The row of `t_skill` that a stage brings; not every stage brings one. */
+export function stageSkill(hero: Hero, stage: number): Tables["t_skill"] | undefined {
+  return DynamicConfigData.t_skill[firstOf<number>(hero, `skillStage${stage}`) ?? 0];
+}
+
+/** What it costs to leave a stage for the next. */
+export function stagePrice(hero: Hero, stage: number): ResEntry[] {
+  const { costItem, costHero } = DynamicConfigData.t_HeroStage[stage + 1];
+  const pieces = { type: GameResType.Item, code: hero.heroPieceId, amount: costHero };
+  return costHero > 0 ? [costItem[0], pieces] : [costItem[0]];
+}
+
+/** A hero's row has a list for each stage, in columns that end with the stage's number. */
+function firstOf<Entry>(hero: Record<string, unknown>, column: string): Entry | undefined {
+  const list = hero[column];
+  return Array.isArray(list) ? list[0] : undefined;
+}

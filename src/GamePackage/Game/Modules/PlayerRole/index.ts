@@ -1,0 +1,4 @@
+import { registerFeature } from "#game";
+import { PlayerRoleModel } from "./PlayerRoleModel";
+
+registerFeature({ models: { PlayerRoleModel } });

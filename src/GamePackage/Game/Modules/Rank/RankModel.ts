@@ -1,0 +1,155 @@
+import { BaseModel, Dispatcher, StringUtil } from "#core";
+import {
+  AppearanceType,
+  DynamicConfigData,
+  MathUtil,
+  ModelManager,
+  PlayerFigure,
+  RankConfiger,
+  RankType,
+} from "#game";
+import { RPCReq } from "#net";
+import type { UIObject } from "#uikit";
+
+declare global {
+  interface Models {
+    RankModel: RankModel;
+  }
+
+  interface EventNames {
+    /** A board has arrived; with its `RankType`. */
+    Rank_GetRankData: unknown;
+  }
+}
+
+export type RankRow = Records["RankRow"];
+
+/** The boards of the whole server. */
+export const RankServerType = {
+  k_Level: RankType.Chapter,
+  k_guild: RankType.GuildCombat,
+  k_arena: RankType.SingleArena,
+} as const;
+
+/** Under which key a row listens to taps. */
+const ROW_TAP = 99;
+
+/** The leaderboards as last fetched. As a class it also builds players' figures, with `PlayerFigure`. */
+export class RankModel extends BaseModel {
+  static readonly getSpineName = PlayerFigure.getSpineName;
+  static readonly getAppearanceId = PlayerFigure.getAppearanceId;
+  static readonly getAppearanceLevel = PlayerFigure.getAppearanceLevel;
+  static readonly addSpines = PlayerFigure.addSpines;
+  static readonly addPlayer = PlayerFigure.addPlayer;
+  static readonly addMount = PlayerFigure.addMount;
+  static readonly addHiddenWeapons = PlayerFigure.addHiddenWeapons;
+  static readonly addBackDecoration = PlayerFigure.addBackDecoration;
+  static readonly addGodEquip = PlayerFigure.addGodEquip;
+  static readonly setScales = PlayerFigure.setScales;
+  static readonly addCompleteFun = PlayerFigure.addCompleteFun;
+
+  private rankInfosDic = new Map<RankType, RankRow[]>();
+  private myRankInfosDic = new Map<RankType, RankRow | undefined>();
+  /** Places by player id; the chat asks for one with every line. */
+  private playerRankDic = new Map<RankType, Map<number, number>>();
+
+  reqGetRankData(rankType: RankType, callback?: () => void) {
+    RPCReq.send("Rank_GetRankData", { rankType }, ({ rankData, myRankData }) => {
+      this.setRankDataList(rankType, rankData);
+      this.setMyRankData(rankType, myRankData);
+      Dispatcher.dispatchEvent("Rank_GetRankData", rankType);
+      callback?.();
+    });
+  }
+
+  setRankDataList(type: RankType, rows: RankRow[] = []) {
+    this.rankInfosDic.set(
+      type,
+      rows.map((row) => this.getRankItem(row, type)),
+    );
+    this.playerRankDic.delete(type);
+  }
+
+  setMyRankData(type: RankType, row?: RankRow) {
+    if (type) this.myRankInfosDic.set(type, row && this.getRankItem(row, type));
+  }
+
+  getRankList(type: RankType) {
+    return this.rankInfosDic.get(type) ?? [];
+  }
+
+  /** The player's own row; one is made up when the server has sent none. */
+  getMyRank(type: RankType): RankRow;
+  getMyRank(type: RankType, onlyStored: boolean): RankRow | undefined;
+  getMyRank(type: RankType, onlyStored = false) {
+    const row = this.myRankInfosDic.get(type) ?? (onlyStored ? undefined : rowWithoutScore(type));
+    if (row && type !== RankType.GuildCombat)
+      row.rank ||= this.getPlayerRank(ModelManager.PlayerModel.userid, type);
+    return row;
+  }
+
+  /** From 1; 0 for a player who isn't on the board. */
+  getPlayerRank(playerId?: number, type?: RankType) {
+    if (!playerId || !type) return 0;
+    const places =
+      this.playerRankDic.get(type) ?? new Map(this.getRankList(type).map(({ id }, place) => [id, place + 1]));
+    this.playerRankDic.set(type, places);
+    return places.get(playerId) ?? 0;
+  }
+
+  /** Fills a row with what the summary of its player says. */
+  getRankItem(row: RankRow, type: RankType) {
+    if (!row.miniPlayer) return row;
+    const { name, serverId, head, combat, grade, level, career, useAppearance } = row.miniPlayer;
+    const worn = (slot: AppearanceType) => PlayerFigure.getAppearanceId(useAppearance, slot);
+    const summary: Partial<RankRow> = {
+      ...{ serverId, head, combat, grade, level },
+      name: type === RankType.GuildCombat ? undefined : name,
+      model: career,
+      mount: worn(AppearanceType.Mount),
+      hiddenWeapon: worn(AppearanceType.Artifact),
+      fashionable: worn(AppearanceType.Fashion),
+    };
+    return Object.assign(row, Object.fromEntries(Object.entries(summary).filter(([, value]) => value)));
+  }
+
+  /** Lets a tap show the row's player, unless that is the player. */
+  setClick(target: UIObject, row?: RankRow, type = RankType.GuildCopyDamage) {
+    target.removeClickListener(ROW_TAP);
+    if (!row?.id || type === RankType.GuildCombat) return;
+    target.addClickListener(() => {
+      const { PlayerModel, LoginModel } = ModelManager;
+      if (row.id !== PlayerModel.userid)
+        PlayerModel.openPlayerInfo(row.serverId || LoginModel.getUnitServerId(), row.id);
+    }, ROW_TAP);
+  }
+
+  /** A row's score in words. */
+  getAttrrName({ value = 0, valueStr }: RankRow, type: RankType) {
+    const { Rank_txt1, Rank_txt2, Rank_txt3 } = DynamicConfigData.Desc;
+    if (type === RankType.Chapter) return StringUtil.format(Rank_txt1, value);
+    if (type === RankType.SingleArena) return StringUtil.format(Rank_txt2, value);
+    if (type === RankType.GuildCombat) return StringUtil.format(Rank_txt3, MathUtil.toShortBigStr(valueStr || "0"));
+    const name = type === RankType.WarriorSpirit ? RankConfiger.getAttrName2(type) : "";
+    return name && `${name}:${value}`;
+  }
+
+  /** Seconds after its load at which a figure is shown, when all its parts have found their places. */
+  getRoleSpineDelay() {
+    return 0.3;
+  }
+}
+
+function rowWithoutScore(type: RankType): RankRow {
+  const { userid, username, head, level, useAppearance } = ModelManager.PlayerModel;
+  const isGuild = type === RankType.GuildCombat;
+  return {
+    id: isGuild ? 0 : userid,
+    name: isGuild ? DynamicConfigData.Desc.Rank_txt4 : username,
+    combat: ModelManager.PlayerRoleModel.combat,
+    head: String(head),
+    level,
+    miniPlayer: { useAppearance },
+    ...{ value: 0, valueStr: "0", rank: 0, fashionable: 0, serverId: 0, guildIcon: 0 },
+  };
+}

@@ -1,0 +1,4 @@
+import { registerFeature } from "#game";
+import { RankModel } from "./RankModel";
+
+registerFeature({ models: { RankModel } });

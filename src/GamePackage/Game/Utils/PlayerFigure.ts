@@ -1,0 +1,121 @@
+import type { SpineObj } from "#core";
+import { Node } from "#engine";
+import { DynamicConfigData } from "../../Configs/DynamicConfigData";
+import { AppearanceType } from "../../Configs/GameDefType/AppearanceType";
+import { SpineManager } from "../Manager/SpineManager";
+import {
+  type Appearance,
+  backScale,
+  FIRST_CAREER,
+  RoleSpineCompleteTag,
+  SpineDepth,
+  type SpineHolder,
+  SpineUtil,
+} from "./SpineUtil";
+
+/** Body, mount, hidden weapon, back decoration and the light of magic equipment; 0 for what the figure lacks. */
+export type FigureParts = (SpineObj | 0 | null | undefined)[];
+
+const { Career, Fashion, Sex, Mount, Artifact, Back, GodEquip1 } = AppearanceType;
+const BACK_PLACE = 3;
+const SMALL = [0.4, 0.4, 0.4, 0.4];
+
+/** Builds a player's full figure from what the player wears. An id given to a part goes before the worn one. */
+export class PlayerFigure {
+  /** The body's skeleton for a row of a board: empty when its look is unknown, nothing when it has none. */
+  static getSpineName(row: Pick<Records["RankRow"], "fashionable" | "sexFashion" | "model">) {
+    const { AppearanceActive, t_Career } = DynamicConfigData;
+    if (row.fashionable) return AppearanceActive[Fashion]?.[row.fashionable]?.spine ?? "";
+    if (row.sexFashion) return AppearanceActive[Sex]?.[row.sexFashion]?.spine ?? "";
+    return row.model ? (t_Career[row.model]?.spine ?? "") : undefined;
+  }
+
+  static getAppearanceId(worn: Appearance | undefined, slot: AppearanceType) {
+    return worn?.[slot]?.useId ?? 0;
+  }
+
+  static getAppearanceLevel(worn: Appearance | undefined, slot: AppearanceType) {
+    return worn?.[slot]?.level || 1;
+  }
+
+  /**
+   * Replaces all that stands on the holder. The back decoration comes when the body has loaded, and then takes its
+   * place in the list.
+   */
+  static addSpines(holder: SpineHolder, worn?: Appearance): FigureParts {
+    const node = holder instanceof Node ? holder : holder.node;
+    if (!node?.isValid) {
+      console.log("无效的节点");
+      return [];
+    }
+    for (const child of [...node.children]) child.destroy();
+    const body = PlayerFigure.addPlayer(holder, worn);
+    const mount = PlayerFigure.addMount(holder, body, worn);
+    const weapon = PlayerFigure.addHiddenWeapons(holder, body, worn);
+    const light = PlayerFigure.addGodEquip(holder, body, worn);
+    const parts: FigureParts = [body, mount ?? 0, weapon ?? 0, 0, light ?? 0];
+    body.whenLoaded(() => {
+      if (SpineManager.isHaveBon(body, "wings"))
+        parts[BACK_PLACE] = PlayerFigure.addBackDecoration(holder, body, worn) ?? 0;
+    }, RoleSpineCompleteTag.InitBack);
+    return parts;
+  }
+
+  static addPlayer(holder: SpineHolder, worn?: Appearance, _spineName?: string) {
+    const career = PlayerFigure.getAppearanceId(worn, Career) || FIRST_CAREER;
+    const body = SpineUtil.createPlayerObj(holder, "stand", career, worn);
+    body.setSkin("kong");
+    return body;
+  }
+
+  static addMount(holder: SpineHolder, body: SpineObj, worn?: Appearance, id = 0) {
+    id ||= PlayerFigure.getAppearanceId(worn, Mount);
+    const { t_MountsModel, t_MountSeniorAttr } = DynamicConfigData;
+    const mount = addPart(holder, "Spine/mount", t_MountsModel?.[id]?.model, "stand", SpineDepth.Mount);
+    const level = worn && t_MountSeniorAttr?.[id]?.[PlayerFigure.getAppearanceLevel(worn, Mount)];
+    SpineUtil.bindMount(body, mount, id, false, level?.modelAnimation);
+    return mount;
+  }
+
+  static addHiddenWeapons(holder: SpineHolder, body: SpineObj, worn?: Appearance, id = 0) {
+    id ||= PlayerFigure.getAppearanceId(worn, Artifact);
+    const model = DynamicConfigData.t_HiddenWeaponsModel?.[id]?.model;
+    const weapon = addPart(holder, "Spine/weapon", model, "animation", SpineDepth.HiddenWeapons);
+    SpineUtil.bindWeapon(body, weapon, id);
+    return weapon;
+  }
+
+  static addBackDecoration(holder: SpineHolder, body: SpineObj, worn?: Appearance, id = 0) {
+    id ||= PlayerFigure.getAppearanceId(worn, Back);
+    const back = addPart(holder, "Spine/back", DynamicConfigData.t_BackModel?.[id]?.model, "stand", SpineDepth.Back);
+    SpineUtil.bindBackDecoration(body, back, id);
+    return back;
+  }
+
+  static addGodEquip(holder: SpineHolder, body: SpineObj, worn?: Appearance, id = 0) {
+    id ||= PlayerFigure.getAppearanceId(worn, GodEquip1);
+    const spine = DynamicConfigData.AppearanceActive[GodEquip1]?.[id]?.spine;
+    const light = addPart(holder, "Spine", spine, "fx_stack_up", SpineDepth.Back);
+    SpineUtil.bindGodEquip(body, light, id);
+    return light;
+  }
+
+  /** A back decoration has a size of its own, which the body's scales. */
+  static setScales(parts: FigureParts, scales: readonly number[] = SMALL, worn?: Appearance) {
+    parts.forEach((part, place) => {
+      if (!part) return;
+      const ofBack = place === BACK_PLACE && scales[0] * backScale(PlayerFigure.getAppearanceId(worn, Back));
+      const scale = ofBack || scales[place] || 1;
+      part.setScale(scale, scale);
+    });
+  }
+
+  static addCompleteFun(spine?: SpineObj | 0 | null, tag?: number, callback?: () => void) {
+    if (spine && tag && callback) spine.whenLoaded(callback, tag);
+  }
+}
+
+function addPart(holder: SpineHolder, folder: string, model: string | undefined, animation: string, depth: SpineDepth) {
+  if (!model) return undefined;
+  return SpineUtil.createSpineObj(holder, { x: 0, y: 0 }, animation, folder, model, model, true, false, depth);
+}

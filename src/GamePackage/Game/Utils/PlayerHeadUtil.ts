@@ -1,0 +1,77 @@
+import { md5 } from "js-md5";
+import { AssetPriority, Dispatcher, DownloadManager } from "#core";
+import { host } from "#host";
+import { AgentConfiger, SDKUtil } from "#login";
+import { RPCReq } from "#net";
+import { settings } from "../../../settings";
+import { DynamicConfigData } from "../../Configs/DynamicConfigData";
+import { ModelManager } from "../FMVC/Core/ModelManager";
+
+const builtIn = new Map([
+  ["0", "Icon/head/10006.png"],
+  ["-1", "Icon/head/10002.png"],
+]);
+
+/** Where the pictures of players' heads and their frames lie, and how a platform's avatar becomes one. */
+export class PlayerHeadUtil {
+  private static storage?: typeof settings.portraitStorage;
+
+  static init() {
+    const { portraitStorage: storage } = settings;
+    PlayerHeadUtil.storage = storage.accessId && storage.secret ? storage : undefined;
+  }
+
+  /** Other players choose their own value, so it can name nothing but a file of the storage. */
+  static getUserHead(head?: number | string | null) {
+    const name = String(head || 0);
+    return builtIn.get(name) ?? AgentConfiger.PlayerHeadPath + encodeURIComponent(name);
+  }
+
+  static getCurUserFrame(id: number) {
+    const frame = DynamicConfigData.t_HeadFrame?.[id];
+    return frame ? `Icon/HeadFrame/${frame.resource}.png` : "";
+  }
+
+  /** Takes over nickname and avatar from WeChat. */
+  static getWechatHead(callback?: (name: string, head: string) => void) {
+    if (host.kind !== "wechat") return;
+    SDKUtil.getPlayerWxInfo(async ({ name, head: address }) => {
+      const head = await PlayerHeadUtil.copyToStorage(address);
+      if (!head) return console.error(`the avatar ${address} could not be stored`);
+      RPCReq.send("Player_SetPlayerInfo", { name, head }, () => {
+        Object.assign(ModelManager.PlayerModel, { username: name, head });
+        Dispatcher.dispatchEvent("update_myHead");
+        callback?.(name, head);
+      });
+    });
+  }
+
+  /** Answers the name under which the picture is stored, the same for the same address. */
+  private static async copyToStorage(address: string) {
+    const { storage } = PlayerHeadUtil;
+    const body = storage && (await download(address));
+    if (!storage || !body) return undefined;
+    const name = `${md5(address)}.jpg`;
+    const path = `${storage.region}/${storage.bucket}/${name}`;
+    const signature = md5.hmac(storage.secret, `${path}\n${md5(body)}`);
+    const headers = { "Content-Type": "image/jpeg", Authorization: `${storage.accessId}:${signature}` };
+    const answer = await host
+      .request({ address: storage.address + path, method: "POST", headers, body })
+      .catch(() => undefined);
+    return answer && answer.status < 300 ? name : undefined;
+  }
+}
+
+function download(path: string) {
+  return new Promise<Uint8Array | undefined>((resolve) =>
+    DownloadManager.addTask({
+      path,
+      kind: "bytes",
+      priority: AssetPriority.Level_2,
+      onDownloadComplete(_error, file) {
+        resolve(file?.content);
+        file?.drop();
+      },
+    }),
+  );
+}
