@@ -84,7 +84,8 @@ export class ServerListView extends viewOf("LoginPackage/LoginServerListView") {
     item.ui.txt_time.text = roleInfo?.log_time ? timeSince(roleInfo.log_time, Date.now()) : "";
     const portrait = item.ui.role;
     portrait.visible = !!roleInfo?.photo && roleInfo.photo !== "0";
-    if (portrait.visible) portrait.icon = AgentConfiger.PlayerHeadPath + roleInfo!.photo;
+    if (portrait.visible)
+      portrait.icon = AgentConfiger.PlayerHeadPath + encodeURIComponent(roleInfo!.photo ?? "");
     item.addClickListener(() => {
       this.choose(server);
       if (server_id === OPEN_SERVER) Dispatcher.dispatchEvent("LoginView_showInput");

@@ -3,12 +3,17 @@
  * leaves this list when its screen comes.
  */
 interface AwaitedViews {
+  AwardShowView: unknown;
   BroadcastView: unknown;
   EnumView: unknown;
+  GetCardsView: unknown;
   GmTestView: unknown;
   GuideView: unknown;
+  ItemNotEnoughView: unknown;
   MagicEquipComparisonView: unknown;
   MagicEquipDisposeMainView: unknown;
+  MainTaskUpgradeView: unknown;
+  ParkingMainView: unknown;
   PowerSavingView: unknown;
   ServiceCommitTipsView: unknown;
   SummonMainView: unknown;

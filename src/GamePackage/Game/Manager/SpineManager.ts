@@ -44,7 +44,8 @@ export class SpineManager {
     if (!below) return false;
     const path = `Spine/${below}`;
     const pool = fromHeroPool ? published("PoolManager")?.getPoolByName("HeroSpine") : undefined;
-    const spine = pool?.getObject(path) ?? SpineManager.createByPath("", path, path, undefined, belong, takesPooled);
+    const spine =
+      pool?.getObject(path) ?? SpineManager.createByPath("", path, path, undefined, belong, takesPooled);
     return [spine, pool] as const;
   }
 

@@ -87,7 +87,13 @@ export class PlayerFigure {
 
   static addBackDecoration(holder: SpineHolder, body: SpineObj, worn?: Appearance, id = 0) {
     id ||= PlayerFigure.getAppearanceId(worn, Back);
-    const back = addPart(holder, "Spine/back", DynamicConfigData.t_BackModel?.[id]?.model, "stand", SpineDepth.Back);
+    const back = addPart(
+      holder,
+      "Spine/back",
+      DynamicConfigData.t_BackModel?.[id]?.model,
+      "stand",
+      SpineDepth.Back,
+    );
     SpineUtil.bindBackDecoration(body, back, id);
     return back;
   }
@@ -115,7 +121,23 @@ export class PlayerFigure {
   }
 }
 
-function addPart(holder: SpineHolder, folder: string, model: string | undefined, animation: string, depth: SpineDepth) {
+function addPart(
+  holder: SpineHolder,
+  folder: string,
+  model: string | undefined,
+  animation: string,
+  depth: SpineDepth,
+) {
   if (!model) return undefined;
-  return SpineUtil.createSpineObj(holder, { x: 0, y: 0 }, animation, folder, model, model, true, false, depth);
+  return SpineUtil.createSpineObj(
+    holder,
+    { x: 0, y: 0 },
+    animation,
+    folder,
+    model,
+    model,
+    true,
+    false,
+    depth,
+  );
 }

@@ -103,7 +103,16 @@ export class SpineUtil {
     outfit?: number,
     takesPooled = true,
   ) {
-    const made = SpineManager.createSprineById(id, isHero, false, name, outfit, holder.belong, undefined, takesPooled);
+    const made = SpineManager.createSprineById(
+      id,
+      isHero,
+      false,
+      name,
+      outfit,
+      holder.belong,
+      undefined,
+      takesPooled,
+    );
     if (!made) return void console.log(69, "model not exist ", id);
     const [spine] = made;
     putOn(holder, spine, 0);
@@ -132,10 +141,23 @@ export class SpineUtil {
   }
 
   /** The portrait of a hero is its standing body, in an outfit if one is named. */
-  static createHeroDraw(holder: SpineHolder, position: Point, heroId: number, isPaused = false, outfit?: number) {
+  static createHeroDraw(
+    holder: SpineHolder,
+    position: Point,
+    heroId: number,
+    isPaused = false,
+    outfit?: number,
+  ) {
     const name = SpineManager.getHeroModel(heroId, outfit);
     if (!name) return undefined;
-    const spine = SpineUtil.createHeroDrawByName(holder, position, SpineUtil.roleDefaultPath, name, name, "stand");
+    const spine = SpineUtil.createHeroDrawByName(
+      holder,
+      position,
+      SpineUtil.roleDefaultPath,
+      name,
+      name,
+      "stand",
+    );
     if (isPaused) spine.pause();
     return spine;
   }

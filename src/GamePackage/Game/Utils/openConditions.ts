@@ -12,7 +12,6 @@ interface Progress {
   ChapterModel?: { ChapterMaxId: number };
   MineModel?: { depth: number };
   PataModel?: { level: number };
-  PlayerModel?: { level: number; sex: number };
   GuildModel?: { getGuildId(): number; getGuildInfo(): { level: number } };
   GradeModel?: { getCurLevel(): number };
   WiveAvtivityModel?: { getStage(): number };
@@ -62,7 +61,7 @@ const kinds: Partial<Record<Type, ConditionKind>> = {
     describe: (level) => fill("moduleOpen_tips7", level),
   },
   [Type.RoleLevel]: {
-    reached: () => progress.PlayerModel?.level ?? 0,
+    reached: () => ModelManager.PlayerModel.level,
     describe: (level) => fill("moduleOpen_tips8", level),
   },
   [Type.GuildLevel]: {
@@ -81,7 +80,7 @@ const kinds: Partial<Record<Type, ConditionKind>> = {
     describe: () => fill("moduleOpen_tips1"),
   },
   [Type.SexChange]: {
-    reached: () => progress.PlayerModel?.sex ?? 0,
+    reached: () => ModelManager.PlayerModel.sex,
     describe: () => fill("moduleOpen_tips12"),
   },
   [Type.PullThroughCycle]: {

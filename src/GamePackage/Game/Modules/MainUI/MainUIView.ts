@@ -8,7 +8,7 @@ import { ModelManager } from "../../FMVC/Core/ModelManager";
 import { ViewGroup } from "../../FMVC/Core/ViewGroup";
 import { Window } from "../../FMVC/Core/Window";
 import { RedManager } from "../../Manager/RedManager";
-import { SpineUtil } from "../../Utils/SpineUtil";
+import { FIRST_CAREER, SpineUtil } from "../../Utils/SpineUtil";
 
 interface Door {
   title: string;
@@ -20,8 +20,6 @@ interface Door {
 
 /** Seconds after which the rest of the game may rely on the main screen. */
 const SETTLED = 1;
-/** Everybody begins with it. */
-const FIRST_CAREER = 1001;
 
 /** Where the game begins: the player's figure rests on its way, above the doors to the screens that are built. */
 export class MainUIView extends Window {

@@ -1,4 +1,12 @@
-import { AssetFileCacheManager, Controller, Dispatcher, FileCacheManager, Scheduler, StringUtil, ViewManager } from "#core";
+import {
+  AssetFileCacheManager,
+  Controller,
+  Dispatcher,
+  FileCacheManager,
+  Scheduler,
+  StringUtil,
+  ViewManager,
+} from "#core";
 import {
   DateUtil,
   DynamicConfigData,
@@ -126,8 +134,7 @@ export class PlayerController extends Controller {
   /** Shows a reward that was held back. */
   show_gameReward(_event: string, args?: { gamePlayType?: number }) {
     const held = ModelManager.PlayerModel.get_awardData(args?.gamePlayType);
-    // AWAITS AwardShowView: it opens with what was held
-    if (held) return;
+    if (held) ViewManager.open("AwardShowView", held);
   }
 
   /** Push: a word from the server. */

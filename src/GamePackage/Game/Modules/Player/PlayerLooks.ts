@@ -91,7 +91,9 @@ export abstract class PlayerLooks extends PlayerWallet {
 
   pack_item_change(_event: string, changes: readonly { itemCode: number }[] = []) {
     const outfitItems = (this.outfitItems ??= new Set(
-      rowsOf(Fashion).flatMap(({ id }) => DynamicConfigData.Fashionable[id]?.[1]?.cost.map(({ code }) => code) ?? []),
+      rowsOf(Fashion).flatMap(
+        ({ id }) => DynamicConfigData.Fashionable[id]?.[1]?.cost.map(({ code }) => code) ?? [],
+      ),
     ));
     if (changes.some(({ itemCode }) => outfitItems.has(itemCode))) this.redCheck();
     this.redAppearanceActivateCheck();

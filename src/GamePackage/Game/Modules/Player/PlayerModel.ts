@@ -173,8 +173,8 @@ export class PlayerModel extends PlayerLooks {
 
   /** Holds a reward back; false forgets the one without a sender. */
   set_awardData(push: RewardPush | false) {
-    if (push) push.type ||= ANY_SENDER;
-    this.awardData[(push && push.type) || ANY_SENDER] = push;
+    const sender = push ? (push.type ||= ANY_SENDER) : ANY_SENDER;
+    this.awardData[sender] = push;
   }
 
   get_awardData(type?: number): RewardPush | false | undefined {

@@ -1,4 +1,4 @@
-import { BaseModel, Dispatcher, StringUtil } from "#core";
+import { BaseModel, Dispatcher, StringUtil, ViewManager } from "#core";
 import {
   type BigNumLike,
   CodeType,
@@ -7,6 +7,7 @@ import {
   GlobalUtil,
   ItemConfiger,
   MathUtil,
+  ModelManager,
   type MoneyType,
   RollTips,
   StatType,
@@ -55,8 +56,9 @@ export class PlayerWallet extends BaseModel {
     const { type, code } = cost;
     if (type !== GameResType.Money && type !== GameResType.Item) return;
     const { t_item, Desc } = DynamicConfigData;
-    // AWAITS ItemNotEnoughView: it opens with the cost, in place of the toast, when `!toastOnly && t_item[code]?.source?.length`
-    const name = type === GameResType.Money ? ItemConfiger.getItemNameByCode(code, CodeType.MONEY) : t_item[code]?.name;
+    if (!toastOnly && t_item[code]?.source?.length) return void ViewManager.open("ItemNotEnoughView", cost);
+    const name =
+      type === GameResType.Money ? ItemConfiger.getItemNameByCode(code, CodeType.MONEY) : t_item[code]?.name;
     RollTips.show(StringUtil.format(Desc.common_notEnough, name ?? Desc.player_expStr5));
   }
 
@@ -110,8 +112,8 @@ export class PlayerWallet extends BaseModel {
   }
 
   protected held({ type, code }: Omit<Cost, "amount">): BigNumLike {
-    // AWAITS PackModel: getItemsFromAllPackByCode(code) answers for all that is no money
-    return type === GameResType.Money ? this.getMoneyByType(code) : 0;
+    if (type === GameResType.Money) return this.getMoneyByType(code);
+    return ModelManager.PackModel.getItemsFromAllPackByCode(code);
   }
 
   /** One notice for the burst of statistics that a purchase brings. */

@@ -26,7 +26,8 @@ declare global {
 export type RoleRecord = Records["RoleRecord"];
 type ShownAttributes = Record<"baseList" | "advanceList" | "finalList", { att: number; sort: number }[]>;
 
-const { attack, hp, hpRecover, finalAttack, finalHp, finalHpRecover, attackPercent, hpPercent } = FightAttrType;
+const { attack, hp, hpRecover, finalAttack, finalHp, finalHpRecover, attackPercent, hpPercent } =
+  FightAttrType;
 /** Attributes that may outgrow a number. */
 const POINTS = [attack, hp, hpRecover, finalHpRecover, finalAttack, finalHp];
 /** At this count of `showCombat` no popup is held back. */

@@ -18,7 +18,8 @@ export function levelCap(stage: number) {
 }
 
 /** What a hero gives at a stage, in place of what the stage before gave. */
-export const stageGain = (hero: Hero, stage: number) => firstOf<AttributeValue<number>>(hero, `attStage${stage}`);
+export const stageGain = (hero: Hero, stage: number) =>
+  firstOf<AttributeValue<number>>(hero, `attStage${stage}`);
 
 /** The row of `t_skill` that a stage brings; not every stage brings one. */
 export function stageSkill(hero: Hero, stage: number): Tables["t_skill"] | undefined {

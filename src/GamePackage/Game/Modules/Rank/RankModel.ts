@@ -129,7 +129,8 @@ export class RankModel extends BaseModel {
     const { Rank_txt1, Rank_txt2, Rank_txt3 } = DynamicConfigData.Desc;
     if (type === RankType.Chapter) return StringUtil.format(Rank_txt1, value);
     if (type === RankType.SingleArena) return StringUtil.format(Rank_txt2, value);
-    if (type === RankType.GuildCombat) return StringUtil.format(Rank_txt3, MathUtil.toShortBigStr(valueStr || "0"));
+    if (type === RankType.GuildCombat)
+      return StringUtil.format(Rank_txt3, MathUtil.toShortBigStr(valueStr || "0"));
     const name = type === RankType.WarriorSpirit ? RankConfiger.getAttrName2(type) : "";
     return name && `${name}:${value}`;
   }
