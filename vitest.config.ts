@@ -1,11 +1,14 @@
 import { defineConfig } from "vitest/config";
 
 export default defineConfig({
+  cacheDir: "build/vite",
   test: {
     include: ["{src,sandbox,tools,tests,bench}/**/*.test.ts"],
-    setupFiles: ["tests/setup.ts"],
+    globalSetup: ["tests/content.setup.ts"],
+    setupFiles: ["tests/log.setup.ts", "tests/setup.ts"],
     // A test that starts the whole client reads all of its code first, and the machine may be busy.
-    testTimeout: 30_000,
-    hookTimeout: 30_000,
+    testTimeout: 60_000,
+    hookTimeout: 60_000,
+    experimental: { fsModuleCache: true, fsModuleCachePath: "build/vite/modules" },
   },
 });

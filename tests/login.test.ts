@@ -3,31 +3,28 @@ import { tmpdir } from "node:os";
 import { dirname, join, resolve } from "node:path";
 import { strFromU8, strToU8, unzipSync, zipSync } from "fflate";
 import { md5 } from "js-md5";
-import { afterEach, beforeEach, expect, onTestFinished, test, vi } from "vitest";
+import { afterEach, expect, onTestFinished, test, vi } from "vitest";
 import type { Host } from "#host";
 import { patchEntries } from "../tools/content/patches";
 import type { Client } from "./client";
 
 const CONTENT = resolve(process.env.CONTENT_DIR ?? "build/content");
 const LIST = "lists/server_res_list.bin";
+const NO_SDK = "no publisher's SDK";
 
 let client: Client | undefined;
-let errors: string[];
 
-beforeEach(() => {
-  errors = [];
-  vi.spyOn(console, "log").mockImplementation(() => {});
-  vi.spyOn(console, "error").mockImplementation((what, error) => void errors.push(`${what} ${error}`));
-});
 afterEach(async () => {
-  await client?.close();
+  const ended = client;
   client = undefined;
+  await ended?.end();
   vi.restoreAllMocks();
+  ended?.complaints.settle();
 });
 
 /** A start with modules of its own, as after a reload of the page. */
 async function start(options: Parameters<typeof import("./client")["startClient"]>[0] = {}) {
-  await client?.close();
+  await client?.end();
   vi.resetModules();
   await import("./setup");
   const { startClient } = await import("./client");
@@ -50,26 +47,26 @@ test("a new player agrees, takes a name and a server and enters; from then on on
   await client.tap("LoginNoticeView", "noticeWin.frame.closeButton");
 
   const login = await client.screen("LoginView");
-  await client.tap("LoginView", "enterGame._GButton$begin");
+  await client.tap("LoginView", "enterGame.btn_begin");
   expect(login.ui.secrectHint.visible).toBe(true);
   await client.tap("LoginView", "secrectHint.yesBtn");
   expect(login.ui.btn_agree.selected).toBe(true);
   login.ui.accountPanel.getChild("frame.username").text = " yun ";
   await client.tap("LoginView", "accountPanel.frame.okBtn");
 
-  await client.tap("LoginView", "_GButton$server");
+  await client.tap("LoginView", "btn_server");
   const servers = await client.screen("ServerListView");
   const list = servers.view.getChild("content.serverList");
   await client.pass(1);
   const regions = servers.view.getChild("content.regionList");
-  client.tapObject(regions.getItem(regions.numItems - 1));
+  await client.tap(regions.getItem(regions.numItems - 1));
   await client.pass(0.5);
   expect(list.numItems).toBe(10);
-  client.tapObject(list.getItem(4));
+  await client.tap(list.getItem(4));
   await client.pass(0.5);
-  expect(login.ui._GButton$server.getChild("_GTextField$name").text).toBe("5服-观澜");
+  expect(login.ui.btn_server.getChild("txt_chosenName").text).toBe("5服-观澜");
 
-  await client.tap("LoginView", "enterGame._GButton$begin");
+  await client.tap("LoginView", "enterGame.btn_begin");
   await client.screen("MainUIView");
   const { playerId } = client.sandbox.store.state.players.map(({ id }) => ({ playerId: id }))[0]!;
   expect(playerId).toBe(5_000_001);
@@ -78,10 +75,10 @@ test("a new player agrees, takes a name and a server and enters; from then on on
   await again.client.screen("LoginView");
   await again.client.pass(2);
   expect(again.client.visibleViews()).not.toContain("LoginNoticeView");
-  await again.client.tap("LoginView", "enterGame._GButton$begin");
+  await again.client.tap("LoginView", "enterGame.btn_begin");
   await again.client.screen("MainUIView");
   expect(again.client.sandbox.store.state.players).toHaveLength(1);
-}, 60_000);
+});
 
 test("in a mini-game the publisher's SDK logs in, and once players agree they need no button", async () => {
   vi.stubEnv("MODE", "release");
@@ -101,7 +98,7 @@ test("in a mini-game the publisher's SDK logs in, and once players agree they ne
   await client.tap("LoginView", "secrectHint.yesBtn");
   await client.screen("MainUIView");
   expect(client.sandbox.store.state.players.map(({ account }) => account)).toEqual(["yun"]);
-}, 60_000);
+});
 
 test("a native app's SDK is asked for the login by itself", async () => {
   vi.stubEnv("MODE", "release");
@@ -111,7 +108,7 @@ test("a native app's SDK is asked for the login by itself", async () => {
   await client.screen("LoginView");
   await client.pass(0.5);
   expect(callNative.mock.calls).toEqual([["SDKBridge", "login"]]);
-}, 60_000);
+});
 
 test("an invitation tells who sent it, whatever characters a name has", async () => {
   const asked: URLSearchParams[] = [];
@@ -120,12 +117,12 @@ test("an invitation tells who sent it, whatever characters a name has", async ()
     return client!.sandbox.request(ask);
   };
   const query = { uuid: "5_9_1", platform: "test", userName: "a%26b%3D%E6%9D%8E", unitServer: "5" };
-  await start({ device: { kind: "wechat", app: {}, query, request } });
+  await start({ device: { kind: "wechat", app: {}, query, request }, tolerated: [NO_SDK] });
   await tapEnter();
   await client!.screen("MainUIView");
   await client!.until(() => asked.length > 0);
   expect(asked.map((form) => [form.get("beUsername"), form.get("toUsername")])).toEqual([["a&b=李", "yun"]]);
-}, 60_000);
+});
 
 test("a mini-game that caches no downloads keeps its file list", async () => {
   const { memoryStore } = await import("#host");
@@ -135,12 +132,12 @@ test("a mini-game that caches no downloads keeps its file list", async () => {
     return client!.sandbox.request(ask);
   };
   const device = { kind: "wechat", app: {}, storage: memoryStore(), request } as const;
-  await start({ device });
+  await start({ device, tolerated: [NO_SDK] });
   await client!.screen("LoginView");
-  await start({ device });
+  await start({ device, tolerated: [NO_SDK] });
   await client!.screen("LoginView");
   expect(asked.filter((address) => address.includes("/lists/"))).toHaveLength(1);
-}, 60_000);
+});
 
 test.each([
   ["gone", { gone: true }, "正在重新连接"],
@@ -149,13 +146,12 @@ test.each([
 ])(
   "a backend that is %s for a while is waited for, and the player reads why",
   async (_case, faults, message) => {
-    const { client, LoadingScreen } = await start({ faults });
+    const { client, LoadingScreen } = await start({ faults, tolerated: ["getVersion error"] });
     await client.until(() => LoadingScreen.message);
     expect(LoadingScreen.message).toContain(message);
     client.sandbox.setFaults({ gone: false, nonsense: false, slow: 0 });
     await client.screen("LoginView");
   },
-  60_000,
 );
 
 test("a content server that gives the list and no files is waited for as well", async () => {
@@ -165,12 +161,13 @@ test("a content server that gives the list and no files is waited for as well", 
     return client!.sandbox.request(ask);
   };
   const { LoadingScreen } = await start({ device: { request } });
+  client!.expectError("the login's texts error");
   await client!.until(() => LoadingScreen.message.includes("正在重新连接"));
   await client!.pass(60);
   isCut = false;
   await client!.screen("LoginView");
   expect(LoadingScreen.message).toBe("");
-}, 60_000);
+});
 
 test("without a backend the login screen says so, and finds a server as soon as there is one", async () => {
   let isCut = true;
@@ -179,25 +176,27 @@ test("without a backend the login screen says so, and finds a server as soon as 
     return client!.sandbox.request(ask);
   };
   await start({ device: { request } });
+  client!.expectError("no server was recommended");
   const login = await client!.screen("LoginView");
-  const name = login.ui._GButton$server.getChild("_GTextField$name");
+  const name = login.ui.btn_server.getChild("txt_chosenName");
   expect(name.text).toContain("正在寻找服务器");
   await client!.until(() => name.text.includes("正在重新连接"));
   isCut = false;
   await client!.until(() => name.text === "19服-烟波");
-}, 60_000);
+});
 
 test("whoever enters while the servers are gone reads why it takes so long, and gets in when they are back", async () => {
   const { client } = await start();
   await client.screen("LoginNoticeView");
   client.sandbox.setFaults({ gone: true });
+  client.expectError("the login was not checked");
   await tapEnter();
   const { ui } = await client.screen("TransitionView");
   await client.until(() => ui.title.text.includes("网络较慢"));
   await client.pass(60);
   client.sandbox.setFaults({ gone: false });
   await client.screen("MainUIView");
-}, 60_000);
+});
 
 /** The alert that comes up. */
 async function alerted() {
@@ -217,7 +216,7 @@ async function tapEnter(account = "yun") {
   await client!.pass(0.5);
   if (!login.ui.btn_agree.selected) await client!.tap("LoginView", "btn_agree");
   LoginUtil.LoginModel.setUserName(account);
-  await client!.tap("LoginView", "enterGame._GButton$begin");
+  await client!.tap("LoginView", "enterGame.btn_begin");
   return { login, model: LoginUtil.LoginModel };
 }
 
@@ -240,7 +239,7 @@ test("an old client is told both versions and starts anew", async () => {
   expect(text).toContain("客户端版本：202406133 服务器版本：7");
   await client!.tap(name, "okBtn");
   expect(restart).toHaveBeenCalledOnce();
-}, 60_000);
+});
 
 test("a game server that stays silent leads back to the login, and the next try succeeds", async () => {
   const restart = vi.fn();
@@ -256,9 +255,9 @@ test("a game server that stays silent leads back to the login, and the next try 
   expect(restart).not.toHaveBeenCalled();
   await client!.pass(1);
   expect(login.ui.enterGame.visible).toBe(true);
-  await client!.tap("LoginView", "enterGame._GButton$begin");
+  await client!.tap("LoginView", "enterGame.btn_begin");
   await client!.screen("MainUIView");
-}, 60_000);
+});
 
 test("whoever logs in elsewhere sends the first client back to its start", async () => {
   const restart = vi.fn();
@@ -271,36 +270,32 @@ test("whoever logs in elsewhere sends the first client back to its start", async
   expect(text).toContain("另一地方登录");
   await client!.tap(name, "okBtn");
   expect(restart).toHaveBeenCalledOnce();
-}, 60_000);
+});
 
 test.each([
   [4, "爆满", "请选择新服体验"],
   [7, "维护", "正在维护中"],
   [20, "待开", "即将开放"],
-])(
-  "server %i (%s) lets no new player in and says why",
-  async (id, word, reason) => {
-    await start();
-    const { login, model } = await tapEnter("");
-    const { PHPUtil } = await import("#net");
-    await new Promise((onSuccess) => {
-      PHPUtil.getServerList({ onSuccess });
-      void client!.pass(2);
-    });
-    login.ui.accountPanel.visible = false;
-    model.setUserName("mo");
-    model.qucikChooseSrv(id);
-    await client!.pass(0.2);
-    expect(login.ui._GButton$server.getChild("txt_status").text).toBe(word);
-    await client!.tap("LoginView", "enterGame._GButton$begin");
-    const tip = await client!.until(() =>
-      client!.visibleViews().find((view) => view.startsWith("LoginRollTips")),
-    );
-    expect((await client!.screen(tip)).ui.title.text).toContain(reason);
-    expect(client!.visibleViews()).not.toContain("TransitionView");
-  },
-  60_000,
-);
+])("server %i (%s) lets no new player in and says why", async (id, word, reason) => {
+  await start();
+  const { login, model } = await tapEnter("");
+  const { PHPUtil } = await import("#net");
+  await new Promise((onSuccess) => {
+    PHPUtil.getServerList({ onSuccess });
+    void client!.pass(2);
+  });
+  login.ui.accountPanel.visible = false;
+  model.setUserName("mo");
+  model.qucikChooseSrv(id);
+  await client!.pass(0.2);
+  expect(login.ui.btn_server.getChild("txt_status").text).toBe(word);
+  await client!.tap("LoginView", "enterGame.btn_begin");
+  const tip = await client!.until(() =>
+    client!.visibleViews().find((view) => view.startsWith("LoginRollTips")),
+  );
+  expect((await client!.screen(tip)).ui.title.text).toContain(reason);
+  expect(client!.visibleViews()).not.toContain("TransitionView");
+});
 
 test("a problem goes to customer service and comes back with an answer", async () => {
   await start();
@@ -331,11 +326,11 @@ test("a problem goes to customer service and comes back with an answer", async (
   const list = again.ui.com_serviceCommit.getChild("$list_info");
   await client!.until(() => list.numItems === 1 && list.getItem(0));
   await client!.pass(0.2);
-  client!.tapObject(list.getItem(0));
+  await client!.tap(list.getItem(0));
   expect(list.getItem(0).getChild("txt_runeName").text).toContain("\\[size=99]打不着火");
   expect(list.getItem(0).getChild("txt_runeSeleName").text).toContain("掌柜正在核实");
   await client!.until(() => client!.sandbox.store.state.feedback[0]!.isRead);
-}, 60_000);
+});
 
 /** The content with a patch archive for the login bundle. */
 function patched(entries: Record<string, Uint8Array>) {
@@ -368,18 +363,14 @@ test.each<[string, Record<string, Uint8Array>, boolean, string]>([
   ["changed on the way", { ...signed, LoginPackage: strToU8(`${script} `) }, false, "signature is wrong"],
   ["that can't be read", patchEntries("LoginPackage", "if (true) x();"), false, "brace"],
   ["that fails", patchEntries("LoginPackage", "missing.call();"), false, "Cannot read"],
-])(
-  "a patch %s never costs the player the login",
-  async (_case, entries, isApplied, complaint) => {
-    const { client } = await start({ content: patched(entries) });
-    const login = await client.screen("LoginView");
-    const notices = await client.screen("LoginNoticeView");
-    notices.closeView();
-    await client.pass(0.2);
-    await client.tap("LoginView", "enterGame._GButton$begin");
-    // The patch does away with the question for consent.
-    expect(login.ui.secrectHint.visible).toBe(!isApplied);
-    expect(errors.join()).toContain(complaint);
-  },
-  60_000,
-);
+])("a patch %s never costs the player the login", async (_case, entries, isApplied, complaint) => {
+  const { client } = await start({ content: patched(entries) });
+  if (complaint) client.expectError(complaint);
+  const login = await client.screen("LoginView");
+  const notices = await client.screen("LoginNoticeView");
+  notices.closeView();
+  await client.pass(0.2);
+  await client.tap("LoginView", "enterGame.btn_begin");
+  // The patch does away with the question for consent.
+  expect(login.ui.secrectHint.visible).toBe(!isApplied);
+});

@@ -1,14 +1,8 @@
-import { afterAll, beforeAll, expect, test, vi } from "vitest";
+import { expect, test } from "vitest";
 import { Dispatcher, ViewManager } from "#core";
-import { type Client, startClient } from "./client";
+import { playing } from "./client";
 
-let client: Client;
-
-beforeAll(async () => {
-  vi.spyOn(console, "log").mockImplementation(() => {});
-  client = await startClient();
-});
-afterAll(() => client.close());
+const client = playing("fresh");
 
 test("a player logs in, opens a window and goes back to the login ten times, and nothing piles up", async () => {
   const rounds: object[] = [];

@@ -1,9 +1,12 @@
 import { createCanvas } from "@napi-rs/canvas";
+import { OWN_FAMILY } from "../tools/content/ownFont";
 
 // PixiJS looks at the navigator while it is imported; Node 20 has none.
 globalThis.navigator ??= { userAgent: "node", platform: "" } as Navigator;
 
-const { useCanvas } = await import("#engine");
+const { font, useCanvas } = await import("#engine");
+// Texts measure alike on every machine, whatever fonts it has.
+font.family = OWN_FAMILY;
 useCanvas(
   (width, height) => createCanvas(Math.max(width, 1), Math.max(height, 1)) as unknown as HTMLCanvasElement,
 );

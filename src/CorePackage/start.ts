@@ -30,7 +30,7 @@ export class CoreMain extends Component {
     AssetUtil.language = surroundings.__LANGUAGE__ ?? "CN";
     UiKitUtil.packageFolder = uikitPath;
     if (AssetUtil.language !== "CN") loadTranslations();
-    UIRoot.instance.name = "GRoot";
+    UIRoot.instance.name = "UIRoot";
     ViewManager.init(this, UIRoot.instance);
     this.isInit = true;
     UiKitNodePool.init(ViewManager.getParentLayer(LayerDepth.Zero));

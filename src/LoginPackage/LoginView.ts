@@ -83,7 +83,7 @@ export class LoginView extends View {
     ui.bg.addClickListener(() => {
       if (!LoginUtil.LoginModel.getUserName()) SDKUtil.login();
     });
-    ui._GButton$server.addClickListener(() => Dispatcher.dispatchEvent("login_openServerList"));
+    ui.btn_server.addClickListener(() => Dispatcher.dispatchEvent("login_openServerList"));
     this.enterButton.addClickListener(() => this.enter(true));
     ui.tipsbtn.addClickListener(() => {
       if (!SDKUtil.isVerifyApp()) ViewManager.open("LoginNoticeView", { isTips: true });
@@ -98,7 +98,7 @@ export class LoginView extends View {
   }
 
   private get enterButton(): UIButton {
-    return this.view!.getChild("enterGame._GButton$begin")!;
+    return this.view!.getChild("enterGame.btn_begin")!;
   }
 
   // Events
@@ -140,11 +140,11 @@ export class LoginView extends View {
 
   private showServer() {
     const server = LoginUtil.LoginModel.getLoginServerInfo();
-    const pill = this.ui._GButton$server;
+    const pill = this.ui.btn_server;
     const missing = this.failures > 2 ? LoginDesc.login_lost : LoginDesc.login_searching;
     const { light, word } = server ? stateOf(server) : { light: "closed", word: "" };
-    pill.getChild("_GTextField$id")!.text = server ? String(server.server_id) : "";
-    pill.getChild("_GTextField$name")!.text = server ? nameOf(server) : missing;
+    pill.getChild("txt_chosenId")!.text = server ? String(server.server_id) : "";
+    pill.getChild("txt_chosenName")!.text = server ? nameOf(server) : missing;
     pill.getChild("txt_status")!.text = word;
     pill.getChild("loader_status")!.icon = `ui://Login/login_health_${light}`;
     pill.getController("newCtrl")!.selectedIndex = server?.health === Health.Maintenance ? 1 : 0;

@@ -15,3 +15,13 @@ export function attempt(what: string, callback: () => void) {
     reportError(what, error);
   }
 }
+
+export type MissingKind = "page" | "transition" | "animation" | "picture" | "file" | "sound" | "text";
+
+/** Hear of what was asked for by name and doesn't exist. */
+export const missingListeners = new Set<(kind: MissingKind, name: string) => void>();
+
+/** Players get along without the thing and are told nothing; tests are less forgiving. */
+export function reportMissing(kind: MissingKind, name: string) {
+  for (const listener of missingListeners) listener(kind, name);
+}

@@ -1,4 +1,4 @@
-import { Emitter, type Listener } from "#engine";
+import { Emitter, type Listener, reportMissing } from "#engine";
 import { KitEvent } from "./events";
 import type { ControllerData } from "./format";
 import type { UIComponent } from "./UIComponent";
@@ -28,6 +28,7 @@ export class UIController extends Emitter {
   }
   /** Past the end counts as the nearest page. */
   set selectedIndex(value: number) {
+    if (value >= this.pages.length) this.lacks(value);
     const index = Math.max(0, Math.min(Math.trunc(value) || 0, this.pages.length - 1));
     if (index === this.index) return;
     this.previousIndex = this.index;
@@ -45,6 +46,11 @@ export class UIController extends Emitter {
   set selectedPage(name: string) {
     const index = this.pages.indexOf(String(name));
     if (index >= 0) this.selectedIndex = index;
+    else this.lacks(name);
+  }
+
+  private lacks(page: string | number) {
+    reportMissing("page", `${page} of ${this.name} in ${this.owner.packageItem?.name}`);
   }
 
   hasPage(name: string) {

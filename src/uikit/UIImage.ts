@@ -1,4 +1,4 @@
-import { type Fill, Picture } from "#engine";
+import { type Fill, Picture, reportMissing } from "#engine";
 import type { ChildData } from "./format";
 import { textureOf, UIPackage } from "./packages";
 import { UIObject } from "./UIObject";
@@ -25,6 +25,7 @@ export class UIImage extends UIObject {
   override set icon(url: string) {
     this.url = url;
     const item = url ? UIPackage.getItemByURL(url) : null;
+    if (url && !item) reportMissing("picture", url);
     const found = item && textureOf(item);
     this.node.show(found?.texture ?? null, found?.insets, this.width, this.height);
   }

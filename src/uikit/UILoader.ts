@@ -1,5 +1,5 @@
 import type { Texture } from "pixi.js";
-import { type Fill, type Insets, Picture, reportError } from "#engine";
+import { type Fill, type Insets, Picture, reportError, reportMissing } from "#engine";
 import { createItem } from "./factory";
 import type { ChildData } from "./format";
 import { textureOf, UIPackage } from "./packages";
@@ -108,7 +108,7 @@ export class UILoader extends UIObject {
   private showItem(url: string) {
     this.clearContent();
     const item = UIPackage.getItemByURL(url);
-    if (!item) return;
+    if (!item) return reportMissing("picture", url);
     const found = textureOf(item);
     if (found) return this.setTextureKeepingURL(found.texture, found.insets);
     this.content = createItem(item);

@@ -49,11 +49,11 @@ export class Ground {
   async enter(page: Page, account = "hero") {
     await this.tap(page, "LoginNoticeView", "noticeWin.frame.closeButton");
     await this.tap(page, "LoginView", "btn_agree");
-    await this.tap(page, "LoginView", "enterGame._GButton$begin");
+    await this.tap(page, "LoginView", "enterGame.btn_begin");
     await this.tap(page, "LoginView", "accountPanel.frame.username");
     await page.keyboard.type(account);
     await this.tap(page, "LoginView", "accountPanel.frame.okBtn");
-    await this.tap(page, "LoginView", "enterGame._GButton$begin");
+    await this.tap(page, "LoginView", "enterGame.btn_begin");
     await page.waitForFunction(() => (globalThis as any).ViewManager.getView("MainUIView")?.inited);
   }
 

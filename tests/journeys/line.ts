@@ -44,7 +44,7 @@ export default async function line(ground: Ground) {
   await ground.picture(page, "lost");
   sandbox.setFaults({ gone: false });
   await ground.tap(page, await alert.jsonValue(), "okBtn");
-  await ground.tap(page, "LoginView", "enterGame._GButton$begin");
+  await ground.tap(page, "LoginView", "enterGame.btn_begin");
   await ground.tap(page, "MainUIView", "list_doors.0");
 }
 

@@ -15,14 +15,14 @@ export default async function login(ground: Ground) {
   await settled(page, "LoginServiceView");
   await ground.picture(page, "4-agreement");
   await ground.tap(page, "LoginServiceView", "frame.closeButton");
-  await ground.tap(page, "LoginView", "_GButton$server");
+  await ground.tap(page, "LoginView", "btn_server");
   await settled(page, "ServerListView");
   await ground.tap(page, "ServerListView", "content.regionList.2");
   await page.waitForTimeout(500);
   await ground.picture(page, "5-servers");
   await ground.tap(page, "ServerListView", "frame.closeButton");
 
-  await ground.tap(page, "LoginView", "enterGame._GButton$begin");
+  await ground.tap(page, "LoginView", "enterGame.btn_begin");
   await page.waitForTimeout(300);
   await ground.picture(page, "6-consent");
   await ground.tap(page, "LoginView", "secrectHint.yesBtn");
@@ -31,7 +31,7 @@ export default async function login(ground: Ground) {
   await page.keyboard.type("云起");
   await ground.picture(page, "7-account");
   await ground.tap(page, "LoginView", "accountPanel.frame.okBtn");
-  await ground.tap(page, "LoginView", "enterGame._GButton$begin");
+  await ground.tap(page, "LoginView", "enterGame.btn_begin");
   await settled(page, "TransitionView");
   await ground.picture(page, "8-entering");
   await settled(page, "MainUIView");
@@ -40,7 +40,7 @@ export default async function login(ground: Ground) {
   await settled(page, "LoginNoticeView");
   await ground.tap(page, "LoginNoticeView", "noticeWin.checkBox");
   await ground.tap(page, "LoginNoticeView", "noticeWin.frame.closeButton");
-  await ground.tap(page, "LoginView", "enterGame._GButton$begin");
+  await ground.tap(page, "LoginView", "enterGame.btn_begin");
   await settled(page, "MainUIView");
 
   ground.sandbox.setFaults({ gone: true }, 12_000);

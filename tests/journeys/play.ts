@@ -13,7 +13,7 @@ export default async function play(ground: Ground) {
   await page.evaluate(() => void (globalThis as any).Dispatcher.dispatchEvent("game_restart"));
   await page.waitForFunction(() => (globalThis as any).ViewManager.getView("LoginView")?.inited);
   await ground.picture(page, "back");
-  await ground.tap(page, "LoginView", "enterGame._GButton$begin");
+  await ground.tap(page, "LoginView", "enterGame.btn_begin");
   await ground.tap(page, "MainUIView", "list_doors.0");
   await page.waitForFunction(() => (globalThis as any).ViewManager.getView("PigeonView")?.inited);
   await page.waitForTimeout(500);

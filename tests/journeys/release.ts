@@ -19,7 +19,7 @@ export default async function release(ground: Ground) {
   await ground.tap(page, "LoginNoticeView", "noticeWin.frame.closeButton");
   await ground.tap(page, "LoginView", "btn_agree");
   await ground.picture(page, "login");
-  await ground.tap(page, "LoginView", "enterGame._GButton$begin");
+  await ground.tap(page, "LoginView", "enterGame.btn_begin");
   await page.waitForFunction(() => (globalThis as any).ViewManager.getView("MainUIView")?.inited);
   const accounts = ground.sandbox.store.state.players.map(({ account }) => account);
   deepEqual(accounts, [login.uid]);

@@ -5,6 +5,7 @@ import { basename, dirname, extname, join, resolve } from "node:path";
 import { fileURLToPath } from "node:url";
 import type { Picture } from "../../sandbox/art/Picture";
 import { Cache } from "./cache";
+import { noteBuilt, stampOfSources } from "./freshness";
 import { Gathered, Mistake, Mistakes } from "./Mistake";
 import { Output } from "./Output";
 import { Painter } from "./Painter";
@@ -53,6 +54,7 @@ async function build(options: ContentOptions) {
   const out = resolve(options.out ?? process.env.CONTENT_DIR ?? "build/content");
   const types = options.types ?? GENERATED;
   const sandbox = options.sandbox ?? SANDBOX;
+  const stamp = stampOfSources(sandbox);
   const sources = findSources(sandbox);
   const cache = new Cache(resolve("build/cache"));
   const painter = new Painter(cache);
@@ -82,6 +84,7 @@ async function build(options: ContentOptions) {
     await writeChanged(join(types, "tables.d.ts"), tableTypes(tables));
     await writeChanged(join(types, "protocol.d.ts"), protocol.declarations);
     const changed = await output.write(out);
+    noteBuilt(out, stamp);
     await cache.clean();
     return changed;
   } finally {

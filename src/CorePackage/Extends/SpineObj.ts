@@ -1,4 +1,4 @@
-import { type Asset, attempt, Node, SkeletonComponent, type SkeletonEvent } from "#engine";
+import { type Asset, attempt, Node, reportMissing, SkeletonComponent, type SkeletonEvent } from "#engine";
 import type { UIObject } from "#uikit";
 import { CacheManager } from "../Manager/CacheManager";
 import { ConfigManager } from "../Manager/ConfigManager";
@@ -153,7 +153,9 @@ export class SpineObj extends Node {
 
   private play() {
     const { track, name, loop } = this.requested;
-    this.skeleton.setAnimation(track, this.linkAniMap?.[name] ?? this.carriedLinks?.[name] ?? name, loop);
+    const played = this.linkAniMap?.[name] ?? this.carriedLinks?.[name] ?? name;
+    if (!this.skeleton.setAnimation(track, played, loop))
+      reportMissing("animation", `${played} of ${this.path}`);
   }
 
   /** The animation last asked for, whether or not another one plays in its place. */

@@ -1,4 +1,4 @@
-import { type Asset, attempt, type FileKind, keptFiles, later, loadAsset } from "#engine";
+import { type Asset, attempt, type FileKind, keptFiles, later, loadAsset, reportMissing } from "#engine";
 import { AssetUtil } from "../Utils/AssetUtil";
 
 /** What waits longer is served later. */
@@ -84,6 +84,7 @@ export class DownloadManager {
       triesLeft: tryAgainDownloadCount || (address === path ? TRIES_ELSEWHERE : TRIES),
     };
     DownloadManager.onTask?.(path);
+    if (!address && !task.preload) reportMissing("file", path);
     if (address) DownloadManager.enqueue(download);
     else queueMicrotask(() => finish(download, new Error(`${path} is not on the content server`), null));
     return () => DownloadManager.withdraw(download);

@@ -1,4 +1,4 @@
-import { Clock, type Node, publish } from "#engine";
+import { Clock, type Node, publish, reportMissing } from "#engine";
 import { Sound } from "./Sound";
 
 /** A row of the sound table. */
@@ -70,7 +70,7 @@ export class SoundManager {
     const { UISoundConfig, played } = SoundManager;
     if (!UISoundConfig || (node?.isValid && !node.activeInHierarchy)) return;
     const row = UISoundConfig[key];
-    if (!row) return console.log("配置表没有这个音效：", key);
+    if (!row) return lacks("配置表没有这个音效：", key);
     const now = Clock.now() * 1000;
     if (now - (played.get(key) ?? Number.NEGATIVE_INFINITY) <= (row.interval ?? 0)) return;
     played.set(key, now);
@@ -115,7 +115,7 @@ export class SoundManager {
 
   /** A screen with music of its own has come to the front. */
   static openViewByBgm(key: string | number, view: string) {
-    if (!SoundManager.UISoundConfig?.[key]) return console.log("配置表没有这个背景音乐：", key);
+    if (!SoundManager.UISoundConfig?.[key]) return lacks("配置表没有这个背景音乐：", key);
     if (SoundManager.screens.at(-1)?.view === view) return;
     const place = SoundManager.screens.findIndex((screen) => screen.view === view);
     if (place >= 0) SoundManager.screens.splice(place, 1);
@@ -149,6 +149,11 @@ export class SoundManager {
     const music = SoundManager.music!;
     music.sound = new Sound(music.path, music.volume, SoundManager.bgMusicVolume, music.loop);
   }
+}
+
+function lacks(message: string, key: string | number) {
+  console.log(message, key);
+  reportMissing("sound", String(key));
 }
 
 // Buttons and movements of the UI kit name their sounds.

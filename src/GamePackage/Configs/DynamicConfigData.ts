@@ -1,4 +1,5 @@
 import { ConfigManager } from "#core";
+import { reportMissing } from "#engine";
 import { chapters, firstOf } from "./lookups";
 import { NickNameLib } from "./NickNameLib";
 import { tableAliases, tableNames } from "./tableNames";
@@ -57,5 +58,7 @@ function addTable(member: string, name: string) {
 
 /** The text of a key that is put together at run time; empty if there is none. */
 export function textOf(key: string): string {
-  return (DynamicConfigData.Desc as Record<string, string>)[key] ?? "";
+  const text = (DynamicConfigData.Desc as Record<string, string | undefined>)[key];
+  if (text === undefined) reportMissing("text", key);
+  return text ?? "";
 }

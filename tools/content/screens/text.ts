@@ -1,15 +1,11 @@
-import { createRequire } from "node:module";
-import { createCanvas, GlobalFonts } from "@napi-rs/canvas";
+import { createCanvas } from "@napi-rs/canvas";
 import { colors, groundOfColor, grounds, type TextStyle, textStyles } from "../../../sandbox/styles";
 import type { TextData } from "../../../src/uikit/format";
 import { closest } from "../Mistake";
+import { OWN_FAMILY } from "../ownFont";
 import type { Element } from "../xml";
 import type { Box } from "./Box";
 
-const FAMILY = "Content";
-const { resolve } = createRequire(import.meta.url);
-for (const file of ["400Regular/NotoSansSC_400Regular.ttf", "700Bold/NotoSansSC_700Bold.ttf"])
-  GlobalFonts.registerFromPath(resolve(`@expo-google-fonts/noto-sans-sc/${file}`), FAMILY);
 const context = createCanvas(1, 1).getContext("2d");
 
 /** The looks of a text in a row or column: its style with what the element says itself on top. */
@@ -84,7 +80,7 @@ export const lineHeightOf = ({ lineHeight, size }: TextData) => lineHeight ?? Ma
 
 /** The room that a text takes when its lines may be this wide. */
 export function measure(data: TextData, width = Number.POSITIVE_INFINITY) {
-  context.font = `${data.weight ?? 700} ${data.size}px ${FAMILY}`;
+  context.font = `${data.weight ?? 700} ${data.size}px ${OWN_FAMILY}`;
   let lines = 0;
   let widest = 0;
   // Marks such as [color=#fff] take no room.

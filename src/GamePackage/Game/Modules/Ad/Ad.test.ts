@@ -1,18 +1,15 @@
-import { afterAll, beforeAll, beforeEach, expect, test, vi } from "vitest";
+import { beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { AlerSystView, AlertUtil, Dispatcher, ViewManager } from "#core";
 import { SDKUtil } from "#login";
-import { type Client, startClient } from "../../../../../tests/client";
+import { playing } from "../../../../../tests/client";
 import { values } from "../../../../main/values";
 
-let client: Client;
+const client = playing("fresh");
 let told: unknown[];
 const play = () => SDKUtil.playVideo(7, 1, () => told.push("reward"));
 const time = () => (ViewManager.getView("AdView") || undefined)?.ui.txt_time.text;
 
-beforeAll(async () => {
-  vi.spyOn(console, "log").mockImplementation(() => {});
-  client = await startClient();
-  await client.enter();
+beforeAll(() => {
   values.__IS_RELEASE__ = true;
   Dispatcher.addEventListener("PlayAd_State", (_event, { adId, state }) => told.push(`${adId} ${state}`), {
     name: "test",
@@ -21,7 +18,6 @@ beforeAll(async () => {
 beforeEach(() => {
   told = [];
 });
-afterAll(() => client.close());
 
 test("whoever reads to the end is rewarded once, on leaving", async () => {
   play();
@@ -41,7 +37,7 @@ test("whoever leaves early is asked, and gets nothing", async () => {
   play();
   await client.tap("AdView", "btn_close");
   const [question] = ViewManager.viewsOf(AlerSystView);
-  client.tapObject(question!.ui.yesBtn);
+  await client.tap(question!.ui.yesBtn);
   await client.pass(12);
   expect([time(), told]).toEqual([undefined, ["7_1 1", "7_1 3"]]);
 });

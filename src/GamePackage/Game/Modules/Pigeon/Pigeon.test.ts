@@ -1,16 +1,10 @@
-import { afterAll, beforeAll, expect, test, vi } from "vitest";
-import { type Client, startClient } from "../../../../../tests/client";
+import { expect, test } from "vitest";
+import { playing } from "../../../../../tests/client";
 
-let client: Client;
-
-beforeAll(async () => {
-  vi.spyOn(console, "log").mockImplementation(() => {});
-  client = await startClient();
-});
-afterAll(() => client.close());
+const client = playing("fresh");
 
 test("a pigeon's return lights the tab and the door that lead to its letter, until the letter is read", async () => {
-  const main = await client.enter();
+  const main = await client.screen("MainUIView");
   await client.tap("MainUIView", "list_doors.0");
   const { ui, ctlView } = await client.screen("PigeonView");
   const lit = () =>
@@ -25,7 +19,7 @@ test("a pigeon's return lights the tab and the door that lead to its letter, unt
   await client.pass(3);
   expect(lit()).toEqual([true, true, true]);
 
-  client.tapObject(ctlView.PigeonLettersView.ui.list_letters.getChildAt(0).getChild("btn_open"));
+  await client.tap(ctlView.PigeonLettersView.ui.list_letters.getChildAt(0).getChild("btn_open"));
   const letter = await client.screen("PigeonLetterView");
   expect(letter.ui.txt_text.text).toMatch(/少侠/);
   await client.tap("PigeonLetterView", "frame.closeButton");

@@ -1,0 +1,68 @@
+import { afterEach, expect, test } from "vitest";
+import { AlertUtil, Dispatcher, Scheduler, SoundManager } from "#core";
+import { ServerTimeModel, SpineUtil, textOf } from "#game";
+import { UIComponent, UILoader } from "#uikit";
+import { DAY, HOUR, playing } from "./client";
+
+const client = playing("oneHour");
+const fail = () => {
+  throw new Error("out of order");
+};
+
+afterEach(() => client.goHome());
+
+test.each<[string, () => unknown, string]>([
+  ["a timer that throws", () => Scheduler.scheduleNextFrame(fail), "out of order"],
+  ["a picture", () => new UILoader().setURL("Icon/none.png"), "no file Icon/none.png"],
+  ["a picture of a package", () => new UILoader().setURL("ui://UIPublic/none"), "no picture"],
+  ["a sound", () => SoundManager.playUISound("none"), "no sound none"],
+  ["a text", () => textOf("none"), "no text none"],
+  [
+    "an animation",
+    () => SpineUtil.createSpineObj(new UIComponent(), { x: 0, y: 0 }, "none", "Spine/pet", "fox"),
+    "no animation none",
+  ],
+])("%s fails the test", async (_case, act, complaint) => {
+  act();
+  await expect(client.pass(1)).rejects.toThrow(complaint);
+});
+
+test("an expected error is in order, and must come", async () => {
+  client.expectError("out of order");
+  Scheduler.scheduleNextFrame(fail);
+  await client.pass(1);
+  client.expectError("never");
+  expect(() => client.complaints.settle()).toThrow("no such error came: never");
+});
+
+test("a tap throws when its target is hidden, covered or misspelt, and when its handler does", async () => {
+  await client.open("ServiceCommitView");
+  const path = "com_serviceCommit.$btn_Commit";
+  const button = client.find("ServiceCommitView", path);
+  button.addClickListener(fail);
+  await expect(client.tap(button)).rejects.toThrow("out of order");
+  expect(() => client.isSeen("ServiceCommitView", `${path}t`)).toThrow("is missing");
+  button.visible = false;
+  expect(client.isSeen("ServiceCommitView", path)).toBe(false);
+  await expect(client.tap("ServiceCommitView", path)).rejects.toThrow("hidden");
+  button.visible = true;
+  AlertUtil.show({ text: "?", type: "ok" });
+  await client.screen("AlerSystView");
+  await expect(client.tap("ServiceCommitView", path)).rejects.toThrow(/meets .*AlerSystView/);
+});
+
+test("client and servers keep one date through skipped days and a restart, and the day changes once", async () => {
+  let days = 0;
+  Dispatcher.addEventListener("serverTime_crossDay", () => days++, { name: "test" });
+  const lag = () => Math.abs(client.sandbox.game.clock.now() - ServerTimeModel.current.getServerTimeMS());
+  await client.skip(HOUR);
+  await client.skip(DAY);
+  await client.pass(10);
+  expect([days, lag() < 100]).toEqual([1, true]);
+
+  const [before, players] = [Date.now(), client.sandbox.store.state.players.map(({ id }) => id)];
+  await client.restart(DAY);
+  expect(Date.now() - before).toBeGreaterThan(DAY * 1000);
+  expect(lag()).toBeLessThan(100);
+  expect(client.sandbox.store.state.players.map(({ id }) => id)).toEqual(players);
+});

@@ -1,0 +1,290 @@
+import { Dispatcher, Scheduler, type View, type ViewArgs, ViewManager } from "#core";
+import { Clock, type Node, type Point, runningComponents, Tween } from "#engine";
+import { ErrorCode, ModelManager, MoneyType } from "#game";
+import { LoginUtil } from "#login";
+import { type ReplyBody, type RequestBody, type RequestName, RPCReq } from "#net";
+import { UIComponent, UIInput, type UIObject } from "#uikit";
+import { setConsent } from "../../src/LoginPackage/consent";
+import { stage } from "../../src/main/stage";
+import type { Complaints, Pattern } from "./Complaints";
+import type { DeviceTime } from "./DeviceTime";
+import { follow, isShown, placeIn, reach, scrollTo, shownView, shownViews, textsBelow } from "./sight";
+
+// All times are seconds.
+export const MINUTE = 60;
+export const HOUR = 60 * MINUTE;
+export const DAY = 24 * HOUR;
+
+const FRAME = 1 / 30;
+/** After so long something that was waited for counts as lost; what is to be tapped has less time. */
+const PATIENCE = 60;
+const TAP_PATIENCE = 3;
+/** In which a screen has come in and filled its lists. */
+const OPENING = 0.5;
+/** In which the answer to a tap shows. */
+const REACTION = 3 * FRAME;
+/** In which the client has looked at its date. */
+const NOTICING = 1 + REACTION;
+/** Whoever skips more has given milliseconds. */
+const LONGEST_SKIP = 400 * DAY;
+
+/** An account that begins with one of these names is born that far in the game. */
+export type ReadyPlayer = `${"fresh" | "tenMinutes" | "oneHour" | "everything"}${string}`;
+
+/** The servers, as far as time is concerned. */
+export interface Outside {
+  /** Lets all arrive that is on its way, in both directions. */
+  deliver(): Promise<void>;
+  advance(milliseconds: number): void;
+}
+
+/** A thing on the screen: itself, or the name of a screen or page and the path in it, such as "list.2.btn_get". */
+type Target = [object: UIObject] | [screen: string, path: string];
+
+/**
+ * Plays the client as a person would, frame by frame and as fast as the machine can: in Node for tests, in a browser for
+ * pictures. Whatever the client reports as an error meanwhile is thrown.
+ */
+export class Visitor {
+  /** Who is logged in, or was last. */
+  account = "";
+  private lateBy = 0;
+
+  constructor(
+    private readonly outside: Outside,
+    protected readonly time: DeviceTime,
+    readonly complaints: Complaints,
+  ) {}
+
+  // Time
+
+  /** Lets time pass here and on the servers, frame by frame. */
+  async pass(seconds = FRAME) {
+    for (let frames = Math.ceil(seconds / FRAME - 1e-6); frames > 0; frames--) {
+      await this.outside.deliver();
+      this.lateBy += 1000 * FRAME;
+      const milliseconds = Math.round(this.lateBy);
+      this.lateBy -= milliseconds;
+      this.outside.advance(milliseconds);
+      this.time.advance(milliseconds);
+      Clock.tick(FRAME);
+      this.complaints.check();
+    }
+  }
+
+  /** Hours or days go by at once, as for a device that sleeps; then the client has a second to notice. */
+  async skip(seconds: number) {
+    await this.outside.deliver();
+    this.jump(seconds);
+    await this.pass(NOTICING);
+  }
+
+  protected jump(seconds: number) {
+    if (seconds > LONGEST_SKIP) throw new Error(`${seconds} is no number of seconds`);
+    this.time.jump(seconds * 1000);
+    this.outside.advance(seconds * 1000);
+  }
+
+  async until<Result>(
+    question: () => Result | undefined | null | false,
+    what = String(question),
+    patience = PATIENCE,
+  ): Promise<Result> {
+    for (let waited = 0; waited < patience; waited += FRAME) {
+      const answer = question();
+      if (answer) return answer;
+      await this.pass();
+    }
+    throw new Error(`waited in vain for ${what}; open: ${this.visibleViews().join(", ") || "nothing"}`);
+  }
+
+  // Screens
+
+  /** Opens a screen as the game would, and waits until it has come in. */
+  async open<Kind extends View = any>(name: string, args?: ViewArgs) {
+    ViewManager.open(name, args);
+    const view = await this.until(() => shownView(name), `${name}; is its module open?`, TAP_PATIENCE);
+    await this.pass(OPENING);
+    return view as Kind;
+  }
+
+  /** Waits until a screen, or a page of one, is built and in sight. */
+  async screen<Kind extends View = any>(name: string) {
+    return (await this.until(() => shownView(name), name)) as Kind;
+  }
+
+  async close(name: string) {
+    (await this.screen<View>(name)).closeView();
+    await this.pass(REACTION);
+  }
+
+  /** Closes all that stands before the main screen. */
+  async goHome() {
+    ViewManager.showMainView();
+    ViewManager.backToMainView();
+    await this.pass(REACTION);
+  }
+
+  visibleViews() {
+    return shownViews()
+      .filter((view) => !view._parentWin)
+      .map((view) => view._viewName);
+  }
+
+  /** Whether a screen, or something in it, shows now. What lies over it doesn't count. */
+  isSeen(screen: string, path?: string) {
+    const root = shownView(screen)?.view;
+    const object = root && path ? follow(root, path) : root;
+    return !!object && isShown(object.node);
+  }
+
+  /** What a path leads to in a screen that is in sight. */
+  find(screen: string, path?: string): UIObject {
+    const root = shownView(screen)?.view;
+    if (!root) throw new Error(`${screen} is not in sight; open: ${this.visibleViews().join(", ")}`);
+    const object = path ? follow(root, path, true) : root;
+    if (!object) throw new Error(`${screen} has no row for ${path}`);
+    return object;
+  }
+
+  /** All that can be read, without markup: anywhere (toasts too), in a screen, or in a part of it. */
+  texts(screen?: string, path?: string) {
+    return textsBelow(screen ? this.find(screen, path).node : stage.scene);
+  }
+
+  /** The same as one text. */
+  text(screen: string, path?: string) {
+    return this.texts(screen, path).join(" ");
+  }
+
+  // Fingers
+
+  /** Taps as a finger would, after scrolling there. Throws when the thing stays hidden, covered or untouchable. */
+  async tap(...target: Target) {
+    const { x, y } = await this.aim(target);
+    stage.touches.begin(1, x, y);
+    stage.touches.end(1, x, y);
+    await this.pass(REACTION);
+  }
+
+  async hold(seconds: number, ...target: Target) {
+    const { x, y } = await this.aim(target);
+    stage.touches.begin(1, x, y);
+    await this.pass(seconds);
+    stage.touches.end(1, x, y);
+    await this.pass(REACTION);
+  }
+
+  /** Draws a finger from a thing to another one, or by a way in units of the design, y down. */
+  async drag(to: UIObject | Point, ...target: Target) {
+    const from = await this.aim(target);
+    const end = "node" in to ? placeIn(to) : { x: from.x + to.x, y: from.y - to.y };
+    const steps = 10;
+    stage.touches.begin(1, from.x, from.y, Date.now());
+    for (let step = 1; step <= steps; step++) {
+      await this.pass();
+      const share = step / steps;
+      stage.touches.move(1, from.x + (end.x - from.x) * share, from.y + (end.y - from.y) * share, Date.now());
+    }
+    await this.pass(OPENING);
+    stage.touches.end(1, end.x, end.y, Date.now());
+    await this.pass(REACTION);
+  }
+
+  /** Replaces the text of an input, or of the one in a component. */
+  async type(screen: string, path: string, text: string) {
+    await this.aim([screen, path]);
+    const inputIn = (object: UIObject): UIObject | undefined =>
+      object instanceof UIComponent
+        ? object.children.map(inputIn).find((one) => one instanceof UIInput)
+        : object;
+    const input = inputIn(this.find(screen, path));
+    if (!(input instanceof UIInput)) throw new Error(`${path} of ${screen} takes no text`);
+    input.typed(text);
+    await this.pass();
+  }
+
+  private async aim([where, path]: Target): Promise<Point> {
+    const root = typeof where === "string" ? (await this.screen<View>(where)).view : where;
+    let found: Point | string = "";
+    for (let waited = 0; root && waited < TAP_PATIENCE; waited += FRAME) {
+      const object = path ? follow(root, path, true) : root;
+      found = object ? reach(object) : "the list has no such row";
+      if (typeof found !== "string") return found;
+      if (object) scrollTo(object);
+      await this.pass();
+    }
+    throw new Error(`${path ? `${path} of ${where}` : root?.name} can't be tapped: ${found}`);
+  }
+
+  // The player
+
+  /** To the main screen, from the login or from another player's game. An unknown account is a new player. */
+  async enter(account = this.account || "hero") {
+    if (ViewManager.getView("MainUIView")) this.leave();
+    this.account = account;
+    await this.screen("LoginView");
+    await this.until(() => LoginUtil.LoginModel.getLoginServerInfo(), "a server");
+    await this.pass(REACTION);
+    ViewManager.close("LoginNoticeView");
+    setConsent(true);
+    LoginUtil.LoginModel.setUserName(account);
+    await this.tap("LoginView", "enterGame.btn_begin");
+    await this.until(() => !ViewManager.getView("LoginView"), "the login screen to go");
+    return this.screen("MainUIView");
+  }
+
+  /** Back to the login. */
+  leave() {
+    Dispatcher.dispatchEvent("game_restart");
+  }
+
+  /** Logs out, stays away for so long, and comes back. */
+  async comeBack(after = 0) {
+    this.leave();
+    await this.skip(after);
+    return this.enter();
+  }
+
+  /** As the client knows it. */
+  money(name: keyof typeof MoneyType) {
+    return Number(ModelManager.PlayerModel.getMoneyByType(MoneyType[name]));
+  }
+
+  /** Asks the game server behind the screens' back. A refusal throws, with the name of its error as message. */
+  async ask<Name extends RequestName>(name: Name, body: RequestBody<Name>) {
+    let outcome: { reply: ReplyBody<Name> } | Error | undefined;
+    RPCReq.send(
+      name,
+      body,
+      (reply) => (outcome = { reply }),
+      ({ repError = 0 }) => (outcome = new Error(ErrorCode[repError])),
+      () => (outcome = new Error(`${name} can't be sent`)),
+    );
+    const answer = await this.until<{ reply: ReplyBody<Name> } | Error>(
+      () => outcome,
+      `the reply to ${name}`,
+    );
+    if (answer instanceof Error) throw answer;
+    return answer.reply;
+  }
+
+  // What goes wrong
+
+  /** From now until the test's end errors like this one are in order, and one must come. */
+  expectError(pattern: Pattern) {
+    this.complaints.expect(pattern);
+  }
+
+  /** Numbers that must come back after whatever was opened has gone. */
+  counts() {
+    const below = (node: Node): number => node.children.reduce((sum, child) => sum + below(child), 1);
+    return {
+      nodes: below(stage.scene),
+      components: runningComponents(),
+      listeners: Dispatcher.listenerCount,
+      timers: Scheduler.stack.size,
+      tweens: Tween.count,
+    };
+  }
+}
