@@ -41,13 +41,14 @@ test("a tap throws when its target is hidden, covered or misspelt, and when its 
   const button = client.find("ServiceCommitView", path);
   button.addClickListener(fail);
   await expect(client.tap(button)).rejects.toThrow("out of order");
+  // @ts-expect-error: there is no such child
   expect(() => client.isSeen("ServiceCommitView", `${path}t`)).toThrow("is missing");
   button.visible = false;
   expect(client.isSeen("ServiceCommitView", path)).toBe(false);
   await expect(client.tap("ServiceCommitView", path)).rejects.toThrow("hidden");
   button.visible = true;
   AlertUtil.show({ text: "?", type: "ok" });
-  await client.screen("AlerSystView");
+  await client.pass(1);
   await expect(client.tap("ServiceCommitView", path)).rejects.toThrow(/meets .*AlerSystView/);
 });
 

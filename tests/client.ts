@@ -7,6 +7,7 @@ import { type Host, host, memoryStore, useHost } from "#host";
 import { random } from "../sandbox/art/chance";
 import { type Sandbox, type SandboxOptions, startSandbox } from "../sandbox/servers";
 import { ManualClock } from "../sandbox/servers/clock";
+import { LoadingConfig } from "../src/LoadingPackage/LoadingConfig";
 import { startClient as startFirstScene } from "../src/main/start";
 import { Complaints, type Pattern } from "./visitor/Complaints";
 import { DeviceTime, START_TIME } from "./visitor/DeviceTime";
@@ -113,6 +114,7 @@ export class Client extends Visitor {
     await Promise.all([import("../src/GamePackage/bundle"), ...bundles, this.servers.start()]);
     this.time.begin();
     this.complaints.begin();
+    LoadingConfig.errorFuc = console.error;
     Math.random = random(1);
     useImages(async () => blankSource(64, 64));
     const openSocket = () => this.sandbox.openSocket();

@@ -41,7 +41,7 @@ test("a new player agrees, takes a name and a server and enters; from then on on
   const { client } = await start({ device, state });
 
   const notices = await client.screen("LoginNoticeView");
-  const tabs = notices.ui.noticeWin.getChild("list_title");
+  const tabs = notices.ui.noticeWin.ui.list_title;
   await client.until(() => tabs.numItems === 2);
   await client.tap("LoginNoticeView", "noticeWin.checkBox");
   await client.tap("LoginNoticeView", "noticeWin.frame.closeButton");
@@ -51,20 +51,20 @@ test("a new player agrees, takes a name and a server and enters; from then on on
   expect(login.ui.secrectHint.visible).toBe(true);
   await client.tap("LoginView", "secrectHint.yesBtn");
   expect(login.ui.btn_agree.selected).toBe(true);
-  login.ui.accountPanel.getChild("frame.username").text = " yun ";
+  await client.type("LoginView", "accountPanel.frame.username", " yun ");
   await client.tap("LoginView", "accountPanel.frame.okBtn");
 
   await client.tap("LoginView", "btn_server");
   const servers = await client.screen("ServerListView");
-  const list = servers.view.getChild("content.serverList");
+  const list = servers.ui.content.ui.serverList;
   await client.pass(1);
-  const regions = servers.view.getChild("content.regionList");
-  await client.tap(regions.getItem(regions.numItems - 1));
+  const regions = servers.ui.content.ui.regionList;
+  await client.tap(regions.getItem(regions.numItems - 1)!);
   await client.pass(0.5);
   expect(list.numItems).toBe(10);
-  await client.tap(list.getItem(4));
+  await client.tap(list.getItem(4)!);
   await client.pass(0.5);
-  expect(login.ui.btn_server.getChild("txt_chosenName").text).toBe("5服-观澜");
+  expect(login.ui.btn_server.ui.txt_chosenName.text).toBe("5服-观澜");
 
   await client.tap("LoginView", "enterGame.btn_begin");
   await client.screen("MainUIView");
@@ -104,7 +104,10 @@ test("a native app's SDK is asked for the login by itself", async () => {
   vi.stubEnv("MODE", "release");
   onTestFinished(() => void vi.unstubAllEnvs());
   const callNative = vi.fn();
-  const { client } = await start({ device: { kind: "ios", callNative } });
+  const { client } = await start({
+    device: { kind: "ios", callNative },
+    tolerated: ["server_res_list_app.bin"],
+  });
   await client.screen("LoginView");
   await client.pass(0.5);
   expect(callNative.mock.calls).toEqual([["SDKBridge", "login"]]);
@@ -178,7 +181,7 @@ test("without a backend the login screen says so, and finds a server as soon as 
   await start({ device: { request } });
   client!.expectError("no server was recommended");
   const login = await client!.screen("LoginView");
-  const name = login.ui.btn_server.getChild("txt_chosenName");
+  const name = login.ui.btn_server.ui.txt_chosenName;
   expect(name.text).toContain("正在寻找服务器");
   await client!.until(() => name.text.includes("正在重新连接"));
   isCut = false;
@@ -202,7 +205,7 @@ test("whoever enters while the servers are gone reads why it takes so long, and 
 async function alerted() {
   const isAlert = (view: string) => view.startsWith("AlerSystView");
   const name = await client!.until(() => client!.visibleViews().find(isAlert), "an alert");
-  return { name, text: (await client!.screen(name)).ui.label.text as string };
+  return { name, text: client!.text(name, "label") };
 }
 
 /** Up to the tap on the way into the game. */
@@ -288,12 +291,12 @@ test.each([
   model.setUserName("mo");
   model.qucikChooseSrv(id);
   await client!.pass(0.2);
-  expect(login.ui.btn_server.getChild("txt_status").text).toBe(word);
+  expect(login.ui.btn_server.ui.txt_status.text).toBe(word);
   await client!.tap("LoginView", "enterGame.btn_begin");
   const tip = await client!.until(() =>
     client!.visibleViews().find((view) => view.startsWith("LoginRollTips")),
   );
-  expect((await client!.screen(tip)).ui.title.text).toContain(reason);
+  expect(client!.text(tip)).toContain(reason);
   expect(client!.visibleViews()).not.toContain("TransitionView");
 });
 
@@ -304,17 +307,17 @@ test("a problem goes to customer service and comes back with an answer", async (
   await client!.pass(1);
   ViewManager.close("LoginNoticeView");
   ViewManager.open("ServiceCommitView");
-  const form = await client!.screen("ServiceCommitView");
+  await client!.screen("ServiceCommitView");
   const type = (field: string, text: string) =>
-    (form.ui.com_serviceCommit.getChild(`${field}.txt_input`).text = text);
+    client!.type("ServiceCommitView", `com_serviceCommit.${field}` as string, text);
   const send = () => client!.tap("ServiceCommitView", "com_serviceCommit.$btn_Commit");
-  type("$txt_titile", "炉子");
-  type("$txt_content", "[size=99]打不着火");
-  type("$txt_myqq", "12345");
-  type("$txt_myphone", "12900000000");
+  await type("$txt_titile", "炉子");
+  await type("$txt_content", "[size=99]打不着火");
+  await type("$txt_myqq", "12345");
+  await type("$txt_myphone", "12900000000");
   await send();
   expect(client!.sandbox.store.state.feedback).toEqual([]);
-  type("$txt_myphone", "13900000000");
+  await type("$txt_myphone", "13900000000");
   await send();
   await client!.until(() => client!.sandbox.store.state.feedback.length === 1);
   await client!.until(() => !ViewManager.getView("ServiceCommitView"));
@@ -323,12 +326,12 @@ test("a problem goes to customer service and comes back with an answer", async (
   ViewManager.open("ServiceCommitView");
   const again = await client!.screen("ServiceCommitView");
   await client!.tap("ServiceCommitView", "com_serviceCommit.$btn_jindu");
-  const list = again.ui.com_serviceCommit.getChild("$list_info");
+  const list = again.ui.com_serviceCommit.ui.$list_info;
   await client!.until(() => list.numItems === 1 && list.getItem(0));
   await client!.pass(0.2);
-  await client!.tap(list.getItem(0));
-  expect(list.getItem(0).getChild("txt_runeName").text).toContain("\\[size=99]打不着火");
-  expect(list.getItem(0).getChild("txt_runeSeleName").text).toContain("掌柜正在核实");
+  await client!.tap(list.getItem(0)!);
+  expect(list.getItem(0)!.ui.txt_runeName.text).toContain("\\[size=99]打不着火");
+  expect(list.getItem(0)!.ui.txt_runeSeleName.text).toContain("掌柜正在核实");
   await client!.until(() => client!.sandbox.store.state.feedback[0]!.isRead);
 });
 

@@ -1,4 +1,13 @@
-import { Dispatcher, Scheduler, type View, type ViewArgs, ViewManager } from "#core";
+import {
+  ConfigManager,
+  Dispatcher,
+  type KnownView,
+  type Opening,
+  Scheduler,
+  ViewManager,
+  type ViewName,
+  type ViewNamed,
+} from "#core";
 import { Clock, type Node, type Point, runningComponents, Tween } from "#engine";
 import { ErrorCode, ModelManager, MoneyType } from "#game";
 import { LoginUtil } from "#login";
@@ -8,6 +17,7 @@ import { setConsent } from "../../src/LoginPackage/consent";
 import { stage } from "../../src/main/stage";
 import type { Complaints, Pattern } from "./Complaints";
 import type { DeviceTime } from "./DeviceTime";
+import type { PartAt, PathIn } from "./paths";
 import { follow, isShown, placeIn, reach, scrollTo, shownView, shownViews, textsBelow } from "./sight";
 
 // All times are seconds.
@@ -37,9 +47,6 @@ export interface Outside {
   deliver(): Promise<void>;
   advance(milliseconds: number): void;
 }
-
-/** A thing on the screen: itself, or the name of a screen or page and the path in it, such as "list.2.btn_get". */
-type Target = [object: UIObject] | [screen: string, path: string];
 
 /**
  * Plays the client as a person would, frame by frame and as fast as the machine can: in Node for tests, in a browser for
@@ -101,21 +108,25 @@ export class Visitor {
   // Screens
 
   /** Opens a screen as the game would, and waits until it has come in. */
-  async open<Kind extends View = any>(name: string, args?: ViewArgs) {
-    ViewManager.open(name, args);
+  async open<Name extends ViewName>(name: Name, ...[args]: Opening<Name>) {
+    ViewManager.openByName(name, args);
     const view = await this.until(() => shownView(name), `${name}; is its module open?`, TAP_PATIENCE);
     await this.pass(OPENING);
-    return view as Kind;
+    return view as ViewNamed<Name>;
   }
 
   /** Waits until a screen, or a page of one, is built and in sight. */
-  async screen<Kind extends View = any>(name: string) {
-    return (await this.until(() => shownView(name), name)) as Kind;
+  async screen<Name extends string>(name: KnownView<Name>) {
+    return (await this.viewOf(name)) as ViewNamed<Name>;
   }
 
-  async close(name: string) {
-    (await this.screen<View>(name)).closeView();
+  async close<Name extends string>(name: KnownView<Name>) {
+    (await this.viewOf(name)).closeView();
     await this.pass(REACTION);
+  }
+
+  private viewOf(name: string) {
+    return this.until(() => shownView(name), name);
   }
 
   /** Closes all that stands before the main screen. */
@@ -132,14 +143,28 @@ export class Visitor {
   }
 
   /** Whether a screen, or something in it, shows now. What lies over it doesn't count. */
-  isSeen(screen: string, path?: string) {
+  isSeen<Name extends string, Path extends string>(screen: KnownView<Name>, path?: PathIn<Name, Path>) {
     const root = shownView(screen)?.view;
     const object = root && path ? follow(root, path) : root;
     return !!object && isShown(object.node);
   }
 
   /** What a path leads to in a screen that is in sight. */
-  find(screen: string, path?: string): UIObject {
+  find<Name extends string, Path extends string>(screen: KnownView<Name>, path: PathIn<Name, Path>) {
+    return this.objectAt(screen, path) as PartAt<Name, Path>;
+  }
+
+  /** All that can be read, without markup: anywhere (toasts too), in a screen, or in a part of it. */
+  texts<Name extends string, Path extends string>(screen?: KnownView<Name>, path?: PathIn<Name, Path>) {
+    return textsBelow(screen ? this.objectAt(screen, path).node : stage.scene);
+  }
+
+  /** The same as one text. */
+  text<Name extends string, Path extends string>(screen?: KnownView<Name>, path?: PathIn<Name, Path>) {
+    return this.texts<string, string>(screen, path).join(" ");
+  }
+
+  private objectAt(screen: string, path?: string): UIObject {
     const root = shownView(screen)?.view;
     if (!root) throw new Error(`${screen} is not in sight; open: ${this.visibleViews().join(", ")}`);
     const object = path ? follow(root, path, true) : root;
@@ -147,37 +172,26 @@ export class Visitor {
     return object;
   }
 
-  /** All that can be read, without markup: anywhere (toasts too), in a screen, or in a part of it. */
-  texts(screen?: string, path?: string) {
-    return textsBelow(screen ? this.find(screen, path).node : stage.scene);
-  }
-
-  /** The same as one text. */
-  text(screen: string, path?: string) {
-    return this.texts(screen, path).join(" ");
-  }
-
   // Fingers
 
   /** Taps as a finger would, after scrolling there. Throws when the thing stays hidden, covered or untouchable. */
-  async tap(...target: Target) {
-    const { x, y } = await this.aim(target);
-    stage.touches.begin(1, x, y);
-    stage.touches.end(1, x, y);
-    await this.pass(REACTION);
+  tap(object: UIObject): Promise<void>;
+  tap<Name extends string, Path extends string>(
+    screen: KnownView<Name>,
+    path: PathIn<Name, Path>,
+  ): Promise<void>;
+  async tap(where: UIObject | string, path?: string) {
+    await this.press(await this.aim(where, path), 0);
   }
 
-  async hold(seconds: number, ...target: Target) {
-    const { x, y } = await this.aim(target);
-    stage.touches.begin(1, x, y);
-    await this.pass(seconds);
-    stage.touches.end(1, x, y);
-    await this.pass(REACTION);
+  /** A long press. */
+  async hold(object: UIObject, seconds: number) {
+    await this.press(await this.aim(object), seconds);
   }
 
   /** Draws a finger from a thing to another one, or by a way in units of the design, y down. */
-  async drag(to: UIObject | Point, ...target: Target) {
-    const from = await this.aim(target);
+  async drag(object: UIObject, to: UIObject | Point) {
+    const from = await this.aim(object);
     const end = "node" in to ? placeIn(to) : { x: from.x + to.x, y: from.y - to.y };
     const steps = 10;
     stage.touches.begin(1, from.x, from.y, Date.now());
@@ -192,20 +206,31 @@ export class Visitor {
   }
 
   /** Replaces the text of an input, or of the one in a component. */
-  async type(screen: string, path: string, text: string) {
-    await this.aim([screen, path]);
+  async type<Name extends string, Path extends string>(
+    screen: KnownView<Name>,
+    path: PathIn<Name, Path>,
+    text: string,
+  ) {
+    await this.aim(screen, path);
     const inputIn = (object: UIObject): UIObject | undefined =>
       object instanceof UIComponent
         ? object.children.map(inputIn).find((one) => one instanceof UIInput)
         : object;
-    const input = inputIn(this.find(screen, path));
+    const input = inputIn(this.objectAt(screen, path));
     if (!(input instanceof UIInput)) throw new Error(`${path} of ${screen} takes no text`);
     input.typed(text);
     await this.pass();
   }
 
-  private async aim([where, path]: Target): Promise<Point> {
-    const root = typeof where === "string" ? (await this.screen<View>(where)).view : where;
+  private async press({ x, y }: Point, seconds: number) {
+    stage.touches.begin(1, x, y);
+    await this.pass(seconds);
+    stage.touches.end(1, x, y);
+    await this.pass(REACTION);
+  }
+
+  private async aim(where: UIObject | string, path?: string): Promise<Point> {
+    const root = typeof where === "string" ? (await this.viewOf(where)).view : where;
     let found: Point | string = "";
     for (let waited = 0; root && waited < TAP_PATIENCE; waited += FRAME) {
       const object = path ? follow(root, path, true) : root;
@@ -225,10 +250,12 @@ export class Visitor {
     this.account = account;
     await this.screen("LoginView");
     await this.until(() => LoginUtil.LoginModel.getLoginServerInfo(), "a server");
+    await this.until(() => ConfigManager.isLoadComplete, "the tables");
     await this.pass(REACTION);
     ViewManager.close("LoginNoticeView");
     setConsent(true);
     LoginUtil.LoginModel.setUserName(account);
+    LoginUtil.LoginModel.accessToken = ""; // it may be days old
     await this.tap("LoginView", "enterGame.btn_begin");
     await this.until(() => !ViewManager.getView("LoginView"), "the login screen to go");
     return this.screen("MainUIView");

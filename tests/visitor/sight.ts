@@ -1,7 +1,7 @@
 import { View, ViewManager } from "#core";
 import { Label, type Node, type Point } from "#engine";
 import { MutiWindow } from "#game";
-import { UIComponent, UIList, type UIObject } from "#uikit";
+import { UIComponent, UIList, UIObject } from "#uikit";
 import { stage } from "../../src/main/stage";
 
 /** Places in a thing that a finger tries, in shares of its size: the middle first. */
@@ -55,8 +55,8 @@ export function reach(object: UIObject): Point | string {
   const free = places.find((place) => isOnStage(place) && pathAt(place).includes(object.node));
   if (free) return free;
   if (!isOnStage(places[0])) return "it is off the screen";
-  const names = pathAt(places[0]).map(({ name }) => name);
-  return `the finger meets ${names.filter(Boolean).reverse().slice(2).join(" > ") || "nothing"}`;
+  const names = pathAt(places[0]).map(({ owner }) => (owner instanceof UIObject ? owner.name : ""));
+  return `the finger meets ${names.filter(Boolean).reverse().slice(1).join(" > ") || "nothing"}`;
 }
 
 export function placeIn(object: UIObject, across = 0.5, down = 0.5): Point {

@@ -6,7 +6,7 @@ const client = playing("fresh");
 test("a pigeon's return lights the tab and the door that lead to its letter, until the letter is read", async () => {
   const main = await client.screen("MainUIView");
   await client.tap("MainUIView", "list_doors.0");
-  const { ui, ctlView } = await client.screen("PigeonView");
+  const { ui } = await client.screen("PigeonView");
   const lit = () =>
     [main.ui.list_doors.getChildAt(0), ui.tabBar.getChildAt(0), ui.tabBar.getChildAt(1)].map(
       (item) => item.getChild("img_red").visible,
@@ -19,7 +19,7 @@ test("a pigeon's return lights the tab and the door that lead to its letter, unt
   await client.pass(3);
   expect(lit()).toEqual([true, true, true]);
 
-  await client.tap(ctlView.PigeonLettersView.ui.list_letters.getChildAt(0).getChild("btn_open"));
+  await client.tap("PigeonLettersView", "list_letters.0.btn_open");
   const letter = await client.screen("PigeonLetterView");
   expect(letter.ui.txt_text.text).toMatch(/少侠/);
   await client.tap("PigeonLetterView", "frame.closeButton");
