@@ -205,6 +205,7 @@ test("whoever enters while the servers are gone reads why it takes so long, and 
 async function alerted() {
   const isAlert = (view: string) => view.startsWith("AlerSystView");
   const name = await client!.until(() => client!.visibleViews().find(isAlert), "an alert");
+  await client!.pass(0.5);
   return { name, text: client!.text(name, "label") };
 }
 
