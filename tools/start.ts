@@ -24,6 +24,7 @@ const sandbox = await startSandbox({
   host: HOST,
   state: STATE_FILE,
   content: CONTENT_DIR,
+  commands: true,
   page: isDevelopment ? fromSources : await upToDateClient(CLIENT_DIR),
 });
 console.log(`\n  Play at ${sandbox.address}\n`);

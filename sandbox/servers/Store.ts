@@ -19,7 +19,13 @@ export interface PlayerRecord {
   /** As the client last reported it, for the server list. */
   summary?: { combat: string; level: number; sex: number; photo: string };
   /** What each feature remembers, by feature name. */
-  features: Record<string, object>;
+  features: Record<string, unknown>;
+}
+
+/** What the players of one server have in common. */
+export interface RealmRecord {
+  id: number;
+  features: Record<string, unknown>;
 }
 
 /** A problem report of a player, as the web backend hands it out. */
@@ -40,7 +46,10 @@ export interface WorldState {
   secret: string;
   /** When the world began. */
   openedAt: number;
+  /** All dice come from it. */
+  seed: string;
   players: PlayerRecord[];
+  realms: RealmRecord[];
   feedback: Feedback[];
   orders: { id: string; playerId: number; product: string; money: number }[];
 }
@@ -59,7 +68,10 @@ export class Store {
     this.state = {
       secret: randomBytes(32).toString("hex"),
       openedAt: clock.now(),
+      // A world that is forgotten again is a test's, and has the same luck every time.
+      seed: file ? randomBytes(8).toString("hex") : "",
       players: [],
+      realms: [],
       feedback: [],
       orders: [],
       ...this.load(),

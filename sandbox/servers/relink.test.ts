@@ -3,7 +3,7 @@ import { Dispatcher, Scheduler } from "#core";
 import { Clock } from "#engine";
 import { host, useHost } from "#host";
 import { NetWork } from "#net";
-import type { Rules } from "./rules";
+import type { Rules } from "./core";
 import { type Sandbox, startSandbox } from "./startSandbox";
 import { askWeb, schema } from "./testClient";
 
@@ -52,8 +52,8 @@ afterEach(async () => {
 });
 
 async function openSandbox() {
-  sandbox = await startSandbox({ schema: schema + MESSAGES });
-  sandbox.game.rules.push({ Test_Echo: (_player: unknown, body: object) => body } as Rules);
+  const Echo = { Test_Echo: (_player: unknown, body: object) => body } as Rules;
+  sandbox = await startSandbox({ schema: schema + MESSAGES, rules: { Echo } });
   useHost({ ...host, openSocket: sandbox.openSocket });
 }
 

@@ -2,6 +2,7 @@ import type { HttpRequest, HttpResponse, Socket } from "../../src/host";
 import { Backend } from "./backend/Backend";
 import { machineClock, type ServerClock } from "./clock";
 import { Content } from "./content";
+import type { Rules } from "./core";
 import { FaultBox, type Faults, readFaults } from "./faults";
 import { loadFeatures } from "./features";
 import { GameServer } from "./game/GameServer";
@@ -28,6 +29,10 @@ export interface SandboxOptions {
   signingKey?: string;
   /** The only script version that game servers let in. */
   clientVersion?: number;
+  /** Lets clients send test commands, and accounts such as "oneHour" be born that far. */
+  commands?: boolean;
+  /** Further rules by feature, beside or in place of those in the features' folders. */
+  rules?: Record<string, Rules>;
   /** Serves the client's own files. */
   page?: Page;
 }
@@ -41,7 +46,7 @@ export async function startSandbox(options: SandboxOptions = {}) {
   const store = new Store(clock, options.state);
   const faults = new FaultBox(clock, options.faults);
   const features = await loadFeatures();
-  const backend = new Backend(signingKey, Object.assign({}, ...features.map(({ web }) => web)), (origin) => ({
+  const backend = new Backend(signingKey, features.web, (origin) => ({
     store,
     clock,
     origin,
@@ -52,7 +57,8 @@ export async function startSandbox(options: SandboxOptions = {}) {
     clock,
     faults,
     schema: options.schema ?? content.schema,
-    rules: features.map((feature) => feature.default),
+    rules: { ...features.rules, ...options.rules },
+    commands: options.commands,
     tables: tablesOf(content),
     clientVersion: options.clientVersion,
   });

@@ -1,4 +1,4 @@
-import { rules } from "../../servers/rules";
+import { rules } from "#rules";
 
 export default rules({
   Login_PlayerData: ({ record }) => ({

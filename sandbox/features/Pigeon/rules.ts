@@ -1,4 +1,4 @@
-import { memory, refuse, rules } from "../../servers/rules";
+import { memory, refuse, rules, setAlarm } from "#rules";
 
 /** Milliseconds that a pigeon is away. */
 const FLIGHT = 1500;
@@ -16,14 +16,17 @@ export default rules({
   Login_PlayerDataEx: (player) => ({ pigeonLetters: loft(player).waiting }),
 
   Pigeon_Release(player) {
-    player.after(FLIGHT, () => {
-      const { waiting, sent } = loft(player);
-      const letter = { id: sent + 1, ...letters[sent % letters.length]! };
-      loft(player).sent++;
-      waiting.push(letter);
-      player.push("Pigeon_Arrived", { letter });
-    });
+    setAlarm(player, "pigeon", player.now() + FLIGHT);
     return {};
+  },
+
+  alarms: {
+    pigeon(player) {
+      const state = loft(player);
+      const letter = { id: state.sent + 1, ...letters[state.sent++ % letters.length] };
+      state.waiting.push(letter);
+      player.push("Pigeon_Arrived", { letter });
+    },
   },
 
   Pigeon_Open(player, { id }) {

@@ -1,12 +1,11 @@
 import { randomBytes } from "node:crypto";
 import { Health } from "../../../src/LoginPackage/servers";
 import type { IncomingRequest } from "../../../src/NetPackage/Net/sproto";
-import { Refusal, refuse } from "../rules";
+import { Refusal, refuse } from "../core";
 import { checkToken } from "../tokens";
 import { gameServers } from "../world";
 import type { GameServer } from "./GameServer";
 import type { Line } from "./Line";
-import { sendLoginData } from "./loginData";
 import type { Session } from "./Session";
 
 /** What SwitchConfirm confirms. */
@@ -31,7 +30,7 @@ export class Connection {
     const request = this.server.codec.dispatchRequest(packet);
     if (!request) return this.complain(new Refusal("ProtoIsInvalid"));
     try {
-      this.reply(request, this.run(request.name, request.result) ?? {});
+      this.run(request);
     } catch (error) {
       if (!(error instanceof Refusal)) console.error(`${request.name} failed`, error);
       this.refuse(request, error instanceof Refusal ? error : new Refusal("ServiceError"));
@@ -43,16 +42,15 @@ export class Connection {
     this.session?.arrived(mark);
   }
 
-  private run(name: string, body: any): object | undefined {
-    if (name === "ConnectHost") return this.greet(body);
-    if (name === "StartAuth") return this.authenticate(body);
-    if (name === "DoLogin") return this.enter(body);
+  private run(request: IncomingRequest) {
+    const { name, result: body = {} } = request;
+    const encode = (reply: object = {}) => this.encode(request, reply);
+    if (name === "ConnectHost") return encode(this.greet(body))();
+    if (name === "StartAuth") return encode(this.authenticate(body))();
+    if (name === "DoLogin") return encode(this.enter(body))();
     const session = this.session ?? refuse("NotPassAuthCheck");
-    if (name === "Heartbeat") return { sendId: session.sent };
-    const rule = this.server.ruleOf(name) ?? refuse("MethodNotFound", name);
-    const reply = rule(session.player, body);
-    this.server.store.changed();
-    return reply;
+    if (name === "Heartbeat") return encode({ sendId: session.sent })();
+    this.server.world.answer(session.player, name, body, encode);
   }
 
   private greet({ srvHandle, secret }: Requests["ConnectHost"]["request"]) {
@@ -87,16 +85,17 @@ export class Connection {
     const record = store.state.players.find(isMine);
     if (!record && server.health === Health.Full) refuse("RegisterLimitCount");
     this.account = account;
-    const { id: playerId, name } = record ?? this.server.create(account, serverId, regServerId);
+    const { id: playerId, name } = record ?? this.server.world.create(account, serverId, regServerId);
     return { isNew: !record, userDataSeq: [{ playerId, name, serverId }] };
   }
 
   private enter({ playerId }: Requests["DoLogin"]["request"]) {
-    const player = this.server.player(playerId ?? 0);
+    const player = this.server.world.player(playerId ?? 0);
     if (!this.account || player?.record.account !== this.account) return refuse("PlayerNotExistInAccount");
-    this.session = this.server.enter(player, this.line);
-    this.line.send(this.confirmation(this.session, Switch.Entered));
-    sendLoginData(player);
+    const session = this.server.enter(player, this.line);
+    this.session = session;
+    this.line.send(this.confirmation(session, Switch.Entered));
+    this.server.world.logIn(player, (packet) => session.send(packet));
     return undefined;
   }
 
@@ -111,10 +110,11 @@ export class Connection {
     });
   }
 
-  private reply({ name, response }: IncomingRequest, body: object) {
+  /** Gives what sends the reply. */
+  private encode({ name, response }: IncomingRequest, body: object) {
     const packet = response?.(body);
     if (response && !packet) throw new Error("the reply doesn't fit its type");
-    if (packet) this.send(packet, name);
+    return () => packet && this.send(packet, name);
   }
 
   /** Who waits for no reply gets the error on its own. */

@@ -1,30 +1,22 @@
 import { ReasonType } from "../../../src/GamePackage/Configs/GameDefType/ReasonType";
 import { Sproto } from "../../../src/NetPackage/Net/sproto";
 import type { ServerClock } from "../clock";
+import type { Player } from "../core";
+import { World, type WorldOptions } from "../core/World";
 import type { FaultBox } from "../faults";
-import type { Rules } from "../rules";
-import type { PlayerRecord, Store } from "../Store";
-import type { GameTables } from "../tables";
+import type { Store } from "../Store";
 import { Connection } from "./Connection";
 import { Line, type Wire } from "./Line";
 import { countOnlineTime } from "./onlineTime";
-import { Player } from "./Player";
 import { Session } from "./Session";
 
 /** How long a player whose line was lost can take the session up again. */
 const PATIENCE = 60_000;
 
-/** The id of a player tells the server it was created on. */
-const PLAYERS_PER_SERVER = 1_000_000;
-
-export interface GameServerOptions {
-  store: Store;
-  clock: ServerClock;
+export interface GameServerOptions extends Omit<WorldOptions, "encode"> {
   faults: FaultBox;
   /** The protocol's text. */
   schema: string;
-  rules: Rules[];
-  tables: GameTables;
   /** The only script version that may enter. Without one, all may. */
   clientVersion?: number;
 }
@@ -34,11 +26,9 @@ export class GameServer {
   readonly codec: Sproto;
   readonly clock: ServerClock;
   readonly store: Store;
-  readonly rules: Rules[];
-  readonly tables: GameTables;
+  readonly world: World;
   readonly faults: FaultBox;
   readonly clientVersion?: number;
-  private players = new Map<number, Player>();
   private sessions = new Map<number, Session>();
   private connections = new Set<Connection>();
   private encode;
@@ -47,14 +37,12 @@ export class GameServer {
   constructor(options: GameServerOptions) {
     this.clock = options.clock;
     this.store = options.store;
-    this.rules = options.rules;
-    this.tables = options.tables;
     this.faults = options.faults;
     this.clientVersion = options.clientVersion;
     this.codec = new Sproto(options.schema);
     this.codec.sizeLimit = Number.POSITIVE_INFINITY;
     this.encode = this.codec.attach();
-    for (const record of this.store.state.players) this.add(record);
+    this.world = new World({ ...options, encode: (name, body) => this.packet(name, body) });
   }
 
   accept(wire: Wire) {
@@ -71,40 +59,9 @@ export class GameServer {
     if (session?.line === line) this.lose(session);
   }
 
-  create(account: string, serverId: number, homeId: number) {
-    const { players } = this.store.state;
-    const now = this.clock.now();
-    const id = homeId * PLAYERS_PER_SERVER + players.length + 1;
-    const record = { id, account, serverId, homeId, name: "", createdAt: now, lastLogin: now, features: {} };
-    players.push(record);
-    this.store.changed();
-    return this.add(record);
-  }
-
-  player(id: number) {
-    return this.players.get(id);
-  }
-
-  /** All players, also those who are away. */
+  /** The players of all accounts, also those who are away. */
   everyone() {
-    return [...this.players.values()];
-  }
-
-  sessionOf(player: Player) {
-    return this.sessions.get(player.id);
-  }
-
-  /** The rule of a request. What features do for the login data is not for clients to call. */
-  ruleOf(name: string): ((player: Player, body: object) => object | undefined) | undefined {
-    const rules = name.startsWith("Login_PlayerData")
-      ? undefined
-      : this.rules.find((one) => Object.hasOwn(one, name));
-    return rules?.[name as keyof Rules] as any;
-  }
-
-  push<Name extends keyof Pushes>(player: Player, name: Name, body: Pushes[Name]) {
-    const session = this.sessionOf(player);
-    if (session) session.send(this.packet(name, body));
+    return this.store.state.players.flatMap(({ id }) => this.world.player(id) ?? []);
   }
 
   packet<Name extends keyof Pushes>(name: Name, body: Pushes[Name]) {
@@ -152,12 +109,6 @@ export class GameServer {
     this.cut();
   }
 
-  private add(record: PlayerRecord) {
-    const player = new Player(record, this);
-    this.players.set(record.id, player);
-    return record;
-  }
-
   /** The player may come back soon. */
   private lose(session: Session) {
     const lostAt = this.clock.now();
@@ -169,8 +120,9 @@ export class GameServer {
 
   private leave(session: Session) {
     const { player, since, lostAt = this.clock.now() } = session;
-    if (this.sessionOf(player) !== session) return;
+    if (this.sessions.get(player.id) !== session) return;
     this.sessions.delete(player.id);
+    this.world.logOut(player);
     countOnlineTime(player.record, since, lostAt);
     this.store.changed();
   }

@@ -1,6 +1,6 @@
 import { randomBytes } from "node:crypto";
+import type { Player } from "../core";
 import type { Line } from "./Line";
-import type { Player } from "./Player";
 
 /** More than this unconfirmed, and a client that was away has to log in again. */
 const MOST_KEPT = 2000;

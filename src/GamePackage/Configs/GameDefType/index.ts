@@ -42,6 +42,7 @@ export * from "./SubscripType";
 export * from "./SummonTimesType";
 export * from "./SummonType";
 export * from "./TaskCategory";
+export * from "./TestType";
 export * from "./TextTranslateType";
 export * from "./UpdateCode";
 export * from "./WikiType";

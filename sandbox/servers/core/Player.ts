@@ -1,0 +1,100 @@
+import type { PlayerRecord, RealmRecord } from "../Store";
+import type { Shelf } from "./Action";
+import { refuse } from "./refusal";
+import type { World } from "./World";
+
+/** Who has memories, alarms and dice: a player, or a realm. */
+export abstract class Owner {
+  abstract readonly record: PlayerRecord | RealmRecord;
+
+  constructor(readonly world: World) {}
+
+  get id() {
+    return this.record.id;
+  }
+
+  /** Milliseconds since 1970; while an alarm rings, the time it was set for. */
+  now() {
+    return this.world.now();
+  }
+
+  /** The game's design data: `player.tables.t_item[code]`. */
+  get tables() {
+    return this.world.tables;
+  }
+
+  /** Refuses the request if there is no such row. */
+  row<Name extends keyof Tables>(table: Name, key: number | string): Tables[Name] {
+    const rows: Partial<Record<string, Tables[Name]>> = this.tables[table];
+    return (Object.hasOwn(rows, key) && rows[key]) || refuse("ParamError");
+  }
+
+  /** By rising key. */
+  rows<Name extends keyof Tables>(table: Name) {
+    return this.world.rowsOf(table);
+  }
+
+  /** Does something from outside the rules, as an action of its own. */
+  act<Result>(deed: () => Result) {
+    return this.world.act(this, deed);
+  }
+}
+
+/** One server of the list: the players who meet each other. */
+export class Realm extends Owner {
+  /** Those who are away too, and the computer's fellows. */
+  readonly players: Player[] = [];
+
+  constructor(
+    world: World,
+    readonly record: RealmRecord,
+  ) {
+    super(world);
+  }
+}
+
+/** A player's visit: the way to the client, and what it has been told. */
+export interface Stay {
+  send(packet: Uint8Array): void;
+  told: Shelf;
+}
+
+/** A player as rules see them: who it is, the world around, and the way to the client. */
+export class Player extends Owner {
+  stay?: Stay;
+
+  constructor(
+    readonly realm: Realm,
+    readonly record: PlayerRecord,
+  ) {
+    super(realm.world);
+  }
+
+  /** Empty until the player has chosen one. */
+  get name() {
+    return this.record.name;
+  }
+
+  set name(name: string) {
+    this.world.touch(this, this.record, "name");
+    this.record.name = name;
+  }
+
+  get isOnline() {
+    return this.stay !== undefined;
+  }
+
+  /** Run by the computer. */
+  get isFellow() {
+    return this.record.account === "";
+  }
+
+  /** Tells the client something it did not ask for. Players who are away miss it. */
+  push<Name extends keyof Pushes>(name: Name, body: Pushes[Name]) {
+    this.world.push(this, "pushes", name, body);
+  }
+
+  pushAfterReply<Name extends keyof Pushes>(name: Name, body: Pushes[Name]) {
+    this.world.push(this, "after", name, body);
+  }
+}

@@ -1,0 +1,218 @@
+import type { ServerClock } from "../clock";
+import type { PlayerRecord, Store } from "../Store";
+import type { GameTables } from "../tables";
+import { Action, type Shelf } from "./Action";
+import { nextAlarm, ringAlarms } from "./alarms";
+import { tellAttributes } from "./attributes";
+import { beBorn } from "./birth";
+import { nextMidnight } from "./calendar";
+import { turnDay } from "./days";
+import { changedRecords } from "./goals";
+import type { Rules } from "./hooks";
+import { tellLevel } from "./level";
+import { sendLoginData } from "./login";
+import { ownRules } from "./ownRules";
+import { type Owner, Player, Realm } from "./Player";
+import { RuleBook } from "./RuleBook";
+import { refuse } from "./refusal";
+
+/** The id of a player tells the server it was created on. */
+const PLAYERS_PER_SERVER = 1_000_000;
+
+export interface WorldOptions {
+  store: Store;
+  clock: ServerClock;
+  tables: GameTables;
+  /** By feature. */
+  rules: Record<string, Rules>;
+  /** Throws if the body doesn't fit. */
+  encode<Name extends keyof Pushes>(name: Name, body: Pushes[Name]): Uint8Array;
+  /** Test commands and ready-made players. */
+  commands?: boolean;
+}
+
+/** All players and realms, and the one way in which anything happens to them: as an action, wholly or not at all. */
+export class World {
+  readonly book: RuleBook;
+  readonly tables: GameTables;
+  readonly takesCommands: boolean;
+  private readonly realms = new Map<number, Realm>();
+  private readonly players = new Map<number, Player>();
+  private readonly online = new Set<Player>();
+  private readonly rows = new Map<string, unknown[]>();
+  private action?: Action;
+  private cancelWaking?: () => void;
+
+  constructor(private readonly options: WorldOptions) {
+    this.book = new RuleBook({ core: ownRules, ...options.rules });
+    this.tables = options.tables;
+    this.takesCommands = options.commands ?? false;
+    for (const record of options.store.state.players) this.add(record);
+  }
+
+  get openedAt() {
+    return this.options.store.state.openedAt;
+  }
+
+  get seed() {
+    return this.options.store.state.seed;
+  }
+
+  now() {
+    return this.action?.time ?? this.options.clock.now();
+  }
+
+  rowsOf<Name extends keyof Tables>(table: Name) {
+    if (!this.rows.has(table)) this.rows.set(table, Object.values(this.tables[table]));
+    return this.rows.get(table) as readonly Tables[Name][];
+  }
+
+  player(id: number) {
+    return this.players.get(id);
+  }
+
+  /** A new character of an account. */
+  create(account: string, serverId: number, homeId: number) {
+    const { store } = this.options;
+    const now = this.now();
+    const id = homeId * PLAYERS_PER_SERVER + store.state.players.length + 1;
+    const record = { id, account, serverId, homeId, name: "", createdAt: now, lastLogin: now, features: {} };
+    store.state.players.push(record);
+    store.changed();
+    return this.add(record);
+  }
+
+  /** What has happened while the player was away comes first, and pushes nothing. */
+  logIn(player: Player, send: (packet: Uint8Array) => void) {
+    this.logOut(player);
+    this.catchUp(player);
+    player.stay = { send, told: {} };
+    this.online.add(player);
+    this.run(player, () => sendLoginData(player));
+  }
+
+  logOut(player: Player) {
+    player.stay = undefined;
+    this.online.delete(player);
+    this.sleep();
+  }
+
+  /** Runs the rule of a request. `encode` turns the reply into what sends it when its turn has come. */
+  answer(player: Player, request: string, body: object, encode: (reply: object) => () => void) {
+    const rule = this.book.ruleOf(request) ?? refuse("MethodNotFound", request);
+    this.catchUp(player);
+    this.run(player, (action) => action.held.reply.push(encode(synchronous(rule(player, body)) ?? {})));
+  }
+
+  /** An action of its own, or a step of the running one that can fail by itself. */
+  act<Result>(owner: Owner, deed: () => Result) {
+    if (!this.action) this.catchUp(owner);
+    else this.meet(owner);
+    return this.run(owner, deed);
+  }
+
+  /** An action that nobody waits for: if it fails, it costs a line in the log. */
+  attempt(owner: Owner, what: string, deed: () => void, time?: number) {
+    try {
+      this.run(owner, deed, time);
+    } catch (error) {
+      console.error(`${what} failed for ${owner.id}`, error);
+    }
+  }
+
+  /** An entry of the owner's is about to be read, and maybe changed. */
+  touch(owner: Owner, shelf: object, key: string) {
+    this.meet(owner);
+    this.action?.keep(shelf as Shelf, key);
+  }
+
+  push<Name extends keyof Pushes>(player: Player, turn: "pushes" | "after", name: Name, body: Pushes[Name]) {
+    const { stay } = player;
+    if (!stay) return;
+    const packet = this.options.encode(name, body);
+    if (this.action) this.action.held[turn].push(() => stay.send(packet));
+    else stay.send(packet);
+  }
+
+  private add(record: PlayerRecord) {
+    const realm = this.realms.get(record.serverId) ?? this.found(record.serverId);
+    const player = new Player(realm, record);
+    realm.players.push(player);
+    this.players.set(record.id, player);
+    return player;
+  }
+
+  private found(id: number) {
+    const { realms } = this.options.store.state;
+    if (!realms.some((record) => record.id === id)) realms.push({ id, features: {} });
+    const realm = new Realm(this, realms.find((record) => record.id === id)!);
+    this.realms.set(id, realm);
+    return realm;
+  }
+
+  private run<Result>(owner: Owner, deed: (action: Action) => Result, time = this.now()): Result {
+    const { action: outer } = this;
+    const action = new Action(time, outer);
+    action.owners.add(owner);
+    let result: Result;
+    this.action = action;
+    try {
+      result = synchronous(deed(action));
+      if (!outer) for (const player of this.online) if (action.owners.has(player)) tellChanges(player);
+      if (action.hasChanged()) this.options.store.changed();
+    } catch (error) {
+      action.undo();
+      throw error;
+    } finally {
+      this.action = outer;
+    }
+    if (outer) action.passTo(outer);
+    else {
+      action.send();
+      this.sleep();
+    }
+    return result;
+  }
+
+  /** Whom an action touches catches up first, as a part of it. */
+  private meet(owner: Owner) {
+    if (!this.action || this.action.hasMet(owner)) return;
+    this.action.owners.add(owner);
+    this.catchUp(owner);
+  }
+
+  private catchUp(owner: Owner) {
+    if (!(owner instanceof Player)) return ringAlarms(owner);
+    // Within an action the realm has had its turn, or is having it.
+    if (!this.action) ringAlarms(owner.realm);
+    beBorn(owner);
+    ringAlarms(owner);
+    turnDay(owner);
+  }
+
+  /** Until something is due for somebody who is there. */
+  private sleep() {
+    this.cancelWaking?.();
+    if (this.online.size === 0) return;
+    const now = this.now();
+    const alarms = [...this.online].flatMap((player) => [nextAlarm(player), nextAlarm(player.realm)]);
+    const due = Math.min(nextMidnight(now), ...alarms.flatMap((alarm) => alarm?.at ?? []));
+    this.cancelWaking = this.options.clock.after(Math.max(0, due - now), () => {
+      for (const player of this.online) this.catchUp(player);
+      this.sleep();
+    });
+  }
+}
+
+/** Nobody announces these: they are compared with what the client knows. */
+function tellChanges(player: Player) {
+  tellLevel(player);
+  tellAttributes(player);
+  for (const record of changedRecords(player)) player.push("Record_SyncProgress", record);
+}
+
+function synchronous<Result>(result: Result) {
+  if (!(result instanceof Promise)) return result;
+  result.catch((error) => console.error("a rule failed after its action was over", error));
+  throw new Error("a rule can't wait for anything: set an alarm");
+}

@@ -1,0 +1,43 @@
+import { memory } from "./memory";
+import { type Owner, Player } from "./Player";
+
+const times = memory<Record<string, number>, Owner>("core.alarms", () => ({}));
+
+/** Has the hook of that name called at a time: of `alarms` for a player, of `realmAlarms` for a realm. */
+export function setAlarm(owner: Owner, name: string, at: number) {
+  if (!bellOf(owner, name)) throw new Error(`no feature answers the alarm ${name}`);
+  times(owner)[name] = at;
+}
+
+export function clearAlarm(owner: Owner, name: string) {
+  delete times(owner)[name];
+}
+
+export function alarmAt(owner: Owner, name: string): number | undefined {
+  return times(owner)[name];
+}
+
+export function nextAlarm(owner: Owner) {
+  const alarms = Object.entries(times(owner)).map(([name, at]) => ({ name, at }));
+  return alarms.sort((a, b) => a.at - b.at).at(0);
+}
+
+/** Rings what is due, in order, each as an action at its own time. One that fails is gone all the same. */
+export function ringAlarms(owner: Owner) {
+  const { world } = owner;
+  for (let next = nextAlarm(owner); next && next.at <= world.now(); next = nextAlarm(owner)) {
+    const { name, at } = next;
+    clearAlarm(owner, name);
+    const ring = () => {
+      bellOf(owner, name)?.();
+      if ((alarmAt(owner, name) ?? Number.POSITIVE_INFINITY) <= at) throw new Error("it would ring for ever");
+    };
+    world.attempt(owner, `the alarm ${name}`, ring, at);
+  }
+}
+
+function bellOf(owner: Owner, name: string) {
+  const { alarms, realmAlarms } = owner.world.book.owned;
+  const bell = (owner instanceof Player ? alarms : realmAlarms)[name] as ((owner: Owner) => void) | undefined;
+  return bell && (() => bell(owner));
+}

@@ -1,0 +1,150 @@
+import { newId } from "./dice";
+import { BagType, GameResType, ItemType, OperType, UpdateCode } from "./enums";
+import type { ItemWays } from "./hooks";
+import { type Reason, whole } from "./lines";
+import { memory } from "./memory";
+import type { Player } from "./Player";
+import { refuse } from "./refusal";
+
+/** A stack of like things, or a single piece. */
+export type Item = Records["PItem_Item"];
+
+/** By name, or by the number that a request or a table gives. */
+export type Bag = keyof typeof BagType | BagType;
+
+type Change = Records["PItem_ItemOper"];
+
+/** Items that one push of the login carries. */
+const PAGE = 200;
+
+/** Bags are never full, but each piece is a record of its own. */
+const MOST_PIECES_AT_ONCE = 1000;
+
+export const ALL_BAGS = Object.values(BagType).filter((type) => typeof type === "number");
+
+/** Each bag is a memory of its own, so that an action copies only those it opens. */
+const bags = new Map(
+  ALL_BAGS.map((type) => [type, memory(`core.bag${type}`, () => ({ items: [] as Item[] }))]),
+);
+
+export function itemsIn(player: Player, bag: Bag): readonly Item[] {
+  return contents(player, bag);
+}
+
+/** Takes a piece or a stack out of a bag, or so many of a stack. */
+export function take(player: Player, bag: Bag, id: number, reason: Reason, amount?: number): Item {
+  const item = find(player, bag, id);
+  const taken = { ...item, amount: amount ?? item.amount };
+  if (whole(taken.amount) === 0n) refuse("ParamError");
+  announce(player, [lessen(player, typeOf(bag), item, taken.amount)], reason);
+  return taken;
+}
+
+/** Puts back what was taken, into any bag. It gets another id there. */
+export function put(player: Player, bag: Bag, item: Item, reason: Reason): Item {
+  const change = store(player, typeOf(bag), item);
+  announce(player, [change], reason);
+  return change.item;
+}
+
+/** Gives a piece other values. */
+export function rewrite(
+  player: Player,
+  bag: Bag,
+  id: number,
+  specialData: Item["specialData"],
+  reason: Reason,
+) {
+  const item = Object.assign(find(player, bag, id), { specialData });
+  announce(player, [{ operType: OperType.Update, bagType: typeOf(bag), item }], reason);
+}
+
+export function itemRow(player: Player, code: number) {
+  return player.tables.t_item[code] ?? refuse("ItemConfigNotExist");
+}
+
+export function waysOf(player: Player, { type }: Tables["t_item"]): ItemWays {
+  return player.world.book.owned.items[ItemType[type] as keyof typeof ItemType] ?? {};
+}
+
+/** What lies of an item in its own bag. */
+export function stacksOf(player: Player, code: number) {
+  return contents(player, itemRow(player, code).category).filter((item) => item.code === code);
+}
+
+export function addItems(player: Player, code: number, amount: number): Change[] {
+  const row = itemRow(player, code);
+  const { roll } = waysOf(player, row);
+  const type = GameResType.Item;
+  if (!roll) return [store(player, row.category, { type, code, amount })];
+  if (amount > MOST_PIECES_AT_ONCE) refuse("NotEnoughSpace");
+  return Array.from({ length: amount }, () => {
+    const uuid = `${player.id}-${newId(player)}`;
+    return store(player, row.category, { type, code, amount: 1, uuid, specialData: roll(player, row) });
+  });
+}
+
+export function removeItems(player: Player, code: number, amount: number): Change[] {
+  const changes: Change[] = [];
+  let left = amount;
+  for (const item of stacksOf(player, code)) {
+    const part = Math.min(left, item.amount);
+    if (part > 0) changes.push(lessen(player, itemRow(player, code).category, item, part));
+    left -= part;
+  }
+  return left === 0 ? changes : refuse("ItemNotEnough");
+}
+
+export function emptyBag(player: Player, bag: BagType): Change[] {
+  return contents(player, bag)
+    .splice(0)
+    .map((item) => ({ operType: OperType.Del, bagType: bag, item }));
+}
+
+export function announce(player: Player, itemOpers: Change[], reason: Reason) {
+  if (itemOpers.length > 0) player.push("Bag_ItemOpers", { reasonType: UpdateCode[reason], itemOpers });
+}
+
+/** All bags, the empty ones too: they replace what a client has from an earlier login. */
+export function sendBags(player: Player) {
+  for (const type of ALL_BAGS) {
+    const left = [...contents(player, type)];
+    do
+      player.push("Bag_PostBagInfos", {
+        type,
+        bags: left.splice(0, PAGE),
+        bagEnd: left.length === 0 ? 1 : 0,
+      });
+    while (left.length > 0);
+  }
+  player.push("Bag_PostFinish", {});
+}
+
+function store(player: Player, bagType: BagType, arriving: Omit<Item, "id">): Change {
+  const items = contents(player, bagType);
+  const stack = arriving.uuid ? undefined : items.find(({ code, uuid }) => code === arriving.code && !uuid);
+  const item = stack ?? { ...arriving, id: newId(player), amount: 0 };
+  item.amount += arriving.amount;
+  if (!Number.isSafeInteger(item.amount)) refuse("NotEnoughSpace");
+  if (!stack) items.push(item);
+  return { operType: stack ? OperType.Update : OperType.Add, bagType, item: { ...item } };
+}
+
+function lessen(player: Player, bagType: BagType, item: Item, amount: number): Change {
+  if (amount > item.amount) refuse("ItemNotEnough");
+  const items = contents(player, bagType);
+  const isGone = amount === item.amount;
+  if (isGone) items.splice(items.indexOf(item), 1);
+  else item.amount -= amount;
+  return { operType: isGone ? OperType.Del : OperType.Update, bagType, item: { ...item } };
+}
+
+function find(player: Player, bag: Bag, id: number) {
+  return contents(player, bag).find((item) => item.id === id) ?? refuse("ItemNotExist");
+}
+
+function contents(player: Player, bag: Bag) {
+  return (bags.get(typeOf(bag)) ?? refuse("ParamError"))(player).items;
+}
+
+const typeOf = (bag: Bag) => (typeof bag === "string" ? BagType[bag] : bag);

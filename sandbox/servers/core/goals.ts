@@ -1,0 +1,85 @@
+import { measure, type Tallies, tallies, tallyKey } from "./deeds";
+import { GamePlayType, RecordType } from "./enums";
+import type { Deed, Family, Goal } from "./hooks";
+import { memory, told } from "./memory";
+import type { Player } from "./Player";
+import { refuse } from "./refusal";
+
+type ProgressRecord = Required<Records["PRecord_Info"]>;
+
+/** A family's time since its last restart. */
+interface Round {
+  /** Deeds from before, which don't count. */
+  before: Tallies;
+  /** When goals were reached, in seconds, by record id. What was reached stays so. */
+  reached: Partial<Record<number, number>>;
+  claimed: number[];
+}
+
+const rounds = memory("core.goals", (): { [Name in Family]?: Round } => ({}));
+const heard = told("goals", (): Partial<Record<string, string>> => ({}));
+
+/** The progress records of the family's goals, by record id. */
+export function records(player: Player, family: Family): Record<number, ProgressRecord> {
+  return Object.fromEntries(recordsOf(player, family).map((record) => [record.recordId, record]));
+}
+
+/** The record ids of the goals that are reached and not claimed yet. */
+export function claimable(player: Player, family: Family) {
+  const waiting = recordsOf(player, family).filter(({ finish, got }) => finish[0] && !got[0]);
+  return waiting.map(({ recordId }) => recordId);
+}
+
+/** Marks a goal's reward as taken; the feature grants it. */
+export function claim(player: Player, family: Family, recordId: number) {
+  const record: ProgressRecord | undefined = records(player, family)[recordId];
+  if (!record?.finish[0]) refuse("Record_NoReward");
+  if (record.got[0]) refuse("Record_RewardGot");
+  roundOf(player, family).claimed.push(recordId);
+  record.got = [1];
+  isNews(player, family, record);
+  const { got, acc } = record;
+  player.push("Record_SyncRewardStatus", { gamePlayType: GamePlayType[family], recordId, seq: 1, got, acc });
+}
+
+/** Clears the family's claims, and counts its deeds from now. */
+export function restart(player: Player, family: Family) {
+  rounds(player)[family] = { before: { ...tallies(player) }, reached: {}, claimed: [] };
+}
+
+/** The records that differ from what the client knows; from now on it knows them. */
+export function changedRecords(player: Player) {
+  return (Object.keys(player.world.book.owned.goals) as Family[]).flatMap((family) =>
+    recordsOf(player, family)
+      .filter((record) => isNews(player, family, record))
+      .map((record) => ({ gamePlayType: GamePlayType[family], ...record })),
+  );
+}
+
+function isNews(player: Player, family: Family, { recordId, acc, finish, got }: ProgressRecord) {
+  const [key, state] = [`${family} ${recordId}`, `${acc} ${finish} ${got}`];
+  const known = heard(player);
+  if (known[key] === state) return false;
+  known[key] = state;
+  return true;
+}
+
+function recordsOf(player: Player, family: Family) {
+  const goals = player.world.book.owned.goals[family]?.(player) ?? [];
+  const round = roundOf(player, family);
+  return goals.map((goal) => recordOf(player, round, goal));
+}
+
+function recordOf(player: Player, round: Round, { recordId, recordType, p1, count }: Goal): ProgressRecord {
+  const deed = RecordType[recordType] as Deed;
+  const acc = round.reached[recordId]
+    ? count
+    : Math.min(count, measure(player, deed, p1) - (round.before[tallyKey(deed, p1)] ?? 0));
+  if (acc === count) round.reached[recordId] ??= Math.floor(player.now() / 1000);
+  const finDt = round.reached[recordId] ?? 0;
+  return { recordId, acc, finish: [finDt ? 1 : 0], got: [round.claimed.includes(recordId) ? 1 : 0], finDt };
+}
+
+function roundOf(player: Player, family: Family) {
+  return (rounds(player)[family] ??= { before: {}, reached: {}, claimed: [] });
+}

@@ -1,0 +1,97 @@
+import type { Item } from "./bags";
+import type {
+  GamePlayType,
+  ItemType,
+  ModuleOpenConditionType,
+  PrivilegeAddType,
+  RecordType,
+  ResearchEffectType,
+  TestType,
+} from "./enums";
+import type { Line } from "./lines";
+import type { Player, Realm } from "./Player";
+
+/** What happens, and is counted. */
+export type Deed = keyof typeof RecordType;
+
+/** What can be asked about a player without knowing the feature that answers. */
+export type Measure =
+  | Deed
+  | keyof typeof ModuleOpenConditionType
+  | keyof typeof PrivilegeAddType
+  | keyof typeof ResearchEffectType;
+
+/** Goals that belong together: the main tasks, the daily ones, those of an event. */
+export type Family = keyof typeof GamePlayType;
+
+/** The rows of task tables are goals as they stand. Within its family a `recordId` names one goal. */
+export interface Goal {
+  recordId: number;
+  recordType: RecordType;
+  /** Counts only what was done with this parameter; 0 is none. */
+  p1?: number;
+  count: number;
+}
+
+/** What items of one type do. */
+export interface ItemWays {
+  /** Makes each one a single piece, with a `uuid` and what is rolled here. */
+  roll?(player: Player, row: Tables["t_item"]): Records["PItem_SpecialData"];
+  /** Some were granted, and the client knows. `item` is the stack or piece as it lies in the bag. */
+  received?(player: Player, row: Tables["t_item"], item: Item): void;
+  /** What so many boxes hold; `choice` is the option that the player took, where there are any. */
+  open?(player: Player, row: Tables["t_item"], amount: number, choice?: number): readonly Line[];
+}
+
+/** How far a player has come: the last chapter won, and the level. */
+export interface Progress {
+  chapter: number;
+  level: number;
+}
+
+/** A test command. A text that it gives is shown to the tester. */
+export type Command = (player: Player, values: Required<Requests["Test_Cmd"]["request"]>) => unknown;
+
+/** What the core asks of every feature, and tells it. */
+export interface Hooks {
+  /** The feature's part of `baseData`; records that several features fill are merged by key. */
+  Login_PlayerData?(player: Player): Partial<Records["PlayerBaseData"]>;
+  Login_PlayerDataEx?(player: Player): Partial<Records["PlayerBaseData"]>;
+  /** The client has all of the login data. */
+  Login_PlayerDataFinished?(player: Player): void;
+
+  /** Once, before anything else happens to a player. */
+  newPlayer?(player: Player): void;
+  /** Sets the feature's memory to that of a player who has come this far. Fellows get it again as they grow. */
+  prepare?(player: Player, progress: Progress): void;
+  /** Once however long the absence, and for a new player too. */
+  newDay?(player: Player): void;
+  newWeek?(player: Player): void;
+  /** By the name given to `setAlarm`. */
+  alarms?: Record<string, (player: Player) => void>;
+  realmAlarms?: Record<string, (realm: Realm) => void>;
+
+  /** What the feature adds to the player's attributes now; `id` is a `FightAttrType`. */
+  attributes?(player: Player): Iterable<{ id: number; value: number | bigint }>;
+  measures?: { [Name in Measure]?: (player: Player, p1?: number) => number };
+  /** Hears what any feature reports with `did`. */
+  deeds?: { [Name in Deed]?: (player: Player, amount: number, p1?: number) => void };
+  /** The goals that count now. */
+  goals?: { [Name in Family]?: (player: Player) => readonly Goal[] };
+  items?: { [Name in keyof typeof ItemType]?: ItemWays };
+  profile?(player: Player): Partial<Records["PlayerProfile"]>;
+  commands?: { [Name in keyof typeof TestType]?: Command };
+}
+
+/** What the game server does for a feature: its hooks, and for each of its requests a rule that gives the reply. */
+export type Rules = Hooks & {
+  [Name in Exclude<keyof Requests, keyof Hooks>]?: (
+    player: Player,
+    body: Requests[Name]["request"],
+  ) => Requests[Name]["reply"] | undefined;
+};
+
+/** The default export of a feature's `rules.ts`. */
+export function rules(rules: Rules) {
+  return rules;
+}

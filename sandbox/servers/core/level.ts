@@ -1,0 +1,56 @@
+import { did } from "./deeds";
+import { EntityAttribute } from "./enums";
+import { whole } from "./lines";
+import { memory, told } from "./memory";
+import type { Player } from "./Player";
+
+const growth = memory("core.level", () => ({ level: 1, exp: 0 }));
+const heard = told("level", () => ({ level: 0, exp: 0 }));
+
+/** There is one level: every hero's record carries it. */
+export const levelOf = (player: Player) => growth(player).level;
+
+/** The part within the level. */
+export const experienceOf = (player: Player) => growth(player).exp;
+
+/** At the last level the bar fills and stays full. */
+export function gainExp(player: Player, amount: number) {
+  const state = growth(player);
+  const before = state.level;
+  const needed = () => player.row("t_HeroLevel", state.level).process;
+  state.exp += Number(whole(amount));
+  while (state.exp >= needed() && player.tables.t_HeroLevel[state.level + 1]) {
+    state.exp -= needed();
+    state.level++;
+  }
+  state.exp = Math.min(state.exp, needed());
+  did(player, "RoleLevelUp", state.level - before);
+}
+
+/** To the start of a level, or of the nearest there is. */
+export function setLevel(player: Player, wanted: number) {
+  const before = levelOf(player);
+  const level = Math.max(1, Math.min(wanted, player.rows("t_HeroLevel").length));
+  Object.assign(growth(player), { level, exp: 0 });
+  did(player, "RoleLevelUp", Math.max(0, level - before));
+}
+
+/** The level as the login data carry it: with the hero that everybody has. */
+export function firstRole(player: Player): Records["RoleInfo"] {
+  const [{ id }] = player.rows("t_Hero");
+  Object.assign(heard(player), growth(player));
+  return { id, roleData: { [id]: { id, ...growth(player) } } };
+}
+
+export function tellLevel(player: Player) {
+  const { level, exp } = growth(player);
+  const known = heard(player);
+  if (level === known.level && exp === known.exp) return;
+  const tell = (type: EntityAttribute, val: number) =>
+    player.push("Player_SendPlayerSingleAttr", { type, val });
+  player.push("Attr_UpdateRoleInfo", { level, exp });
+  if (level < known.level) tell(EntityAttribute.PlayerLevel, level);
+  for (let gained = known.level + 1; gained <= level; gained++) tell(EntityAttribute.PlayerLevel, gained);
+  tell(EntityAttribute.PlayerExp, exp);
+  Object.assign(known, { level, exp });
+}

@@ -1,0 +1,37 @@
+import type { Player } from "./Player";
+
+type Tree = Record<string, unknown>;
+
+/**
+ * The parts that all features give for a hook, merged by key. They may overrule the core's own part, but not each
+ * other.
+ */
+export function gather<Whole extends object>(
+  player: Player,
+  hook: "Login_PlayerData" | "Login_PlayerDataEx" | "profile",
+  own: Whole,
+) {
+  let parts: unknown = {};
+  for (const [feature, rules] of Object.entries(player.world.book.features))
+    parts = merge(parts, rules[hook]?.(player), hook, (path) => {
+      throw new Error(`${feature} gives another ${path} than a feature before it`);
+    });
+  return merge(own, parts, hook) as Whole;
+}
+
+function merge(older: unknown, newer: unknown, path: string, clash?: (path: string) => void): unknown {
+  if (older === undefined || newer === undefined) return newer ?? older;
+  if (isTree(older) && isTree(newer)) {
+    const merged = Object.entries(newer).map(([key, value]) => [
+      key,
+      merge(older[key], value, `${path}.${key}`, clash),
+    ]);
+    return { ...older, ...Object.fromEntries(merged) };
+  }
+  if (JSON.stringify(older) !== JSON.stringify(newer)) clash?.(path);
+  return newer;
+}
+
+function isTree(value: unknown): value is Tree {
+  return value instanceof Object && value.constructor === Object;
+}

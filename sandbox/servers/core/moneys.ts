@@ -1,0 +1,30 @@
+import { MoneyType, UpdateCode } from "./enums";
+import type { Reason } from "./lines";
+import { memory } from "./memory";
+import type { Player } from "./Player";
+import { refuse } from "./refusal";
+
+/** Decimal texts by `MoneyType`. */
+const purse = memory("core.moneys", (): Record<number, string> => ({}));
+
+export function moneyOf(player: Player, type: MoneyType) {
+  return BigInt(purse(player)[type] ?? 0);
+}
+
+/** Adds to moneys, or takes from them, and tells the client the new totals. */
+export function changeMoneys(player: Player, changes: { code: number; amount: bigint }[], reason: Reason) {
+  if (changes.length === 0) return;
+  const moneyUpdateInfo = changes.map(({ code: type, amount }) => {
+    if (!(type in MoneyType)) refuse("ParamError");
+    const total = moneyOf(player, type) + amount;
+    if (total < 0n) refuse("Money_NotEnough");
+    purse(player)[type] = `${total}`;
+    return { type, amount: `${total}` };
+  });
+  player.push("Money_Update", { moneyUpdateInfo, updateCode: UpdateCode[reason] });
+}
+
+export function allMoneys(player: Player): Record<number, Records["Money"]> {
+  const moneys = Object.entries(purse(player));
+  return Object.fromEntries(moneys.map(([type, amount]) => [type, { type: Number(type), amount }]));
+}

@@ -1,0 +1,90 @@
+import { power } from "./attributes";
+import { ALL_BAGS, announce, emptyBag, removeItems } from "./bags";
+import { serverDay } from "./days";
+import { FightAttrType, GameResType, TestType } from "./enums";
+import { amountOf, grant } from "./goods";
+import { type Command, rules } from "./hooks";
+import { levelOf, setLevel } from "./level";
+import { item, whole } from "./lines";
+import { memory } from "./memory";
+import { changeMoneys, moneyOf } from "./moneys";
+import type { Player } from "./Player";
+import { Refusal, refuse } from "./refusal";
+
+/** The `ret` of a test command. The client shows `msg` for all but `Done`. */
+enum Outcome {
+  Done = 0,
+  Failed = 1,
+  Printed = 2,
+}
+
+/** What the command `Bag` clears. */
+enum Clear {
+  Bags = 1,
+  Money = 4,
+  Item = 5,
+}
+
+/** Attributes that a tester has added, by id. */
+const gifts = memory("core.gifts", (): Record<number, number> => ({}));
+
+/** What the core answers as if it were a feature. */
+export const ownRules = rules({
+  measures: {
+    RoleLevel: levelOf,
+    PlayerLevel: levelOf,
+    OneRoleLevel: levelOf,
+    PlayerCombat: (player) => Number(power(player)),
+    ServerOpenDays: serverDay,
+  },
+
+  attributes: (player) => Object.entries(gifts(player)).map(([id, value]) => ({ id: Number(id), value })),
+
+  Test_Cmd(player, { type, value1 = 0, value2 = 0, value3 = 0, msg = "" }) {
+    const { world } = player;
+    if (!world.takesCommands) refuse("TestInterfaceForbidden");
+    const name = TestType[type] as keyof typeof TestType;
+    const commands = world.book.all("commands").flatMap((commands) => commands[name] ?? []);
+    if (commands.length === 0) return { ret: Outcome.Failed, msg: "服务器还没有这条命令" };
+    return obey(player, commands, { type, value1, value2, value3, msg });
+  },
+
+  commands: {
+    AddRas(player, { value1: type, value2: code, value3, msg }) {
+      const amount = type === GameResType.Money && Number(msg) > 0 ? whole(msg) : value3;
+      grant(player, [{ type, code, amount }], "Test_Panel");
+    },
+
+    Bag(player, { value1: what, value2: code }) {
+      if (what === Clear.Bags)
+        for (const bag of ALL_BAGS) announce(player, emptyBag(player, bag), "GM_ClearBag");
+      else if (what === Clear.Money)
+        changeMoneys(player, [{ code, amount: -moneyOf(player, code) }], "GM_ClearBag");
+      else if (what === Clear.Item)
+        announce(player, removeItems(player, code, Number(amountOf(player, item(code)))), "GM_ClearBag");
+      else refuse("ParamError");
+    },
+
+    AddAttr(player, { value1: id, value2: value }) {
+      if (!(id in FightAttrType)) refuse("ParamError");
+      gifts(player)[id] = Math.max(0, (gifts(player)[id] ?? 0) + value);
+    },
+
+    RoleLevel: (player, { value1 }) => setLevel(player, value1),
+  },
+});
+
+/** The client says nothing of a refused command, so the reply words the refusal. */
+function obey(player: Player, commands: Command[], values: Parameters<Command>[1]) {
+  try {
+    const answers = player.act(() => commands.map((command) => command(player, values)));
+    const msg = answers.filter((answer) => typeof answer === "string").join("\n");
+    return { ret: msg ? Outcome.Printed : Outcome.Done, msg };
+  } catch (error) {
+    if (!(error instanceof Refusal)) throw error;
+    return {
+      ret: Outcome.Failed,
+      msg: player.row("ErrorCodeDict", error.code).desc.replace("%s", error.detail),
+    };
+  }
+}
