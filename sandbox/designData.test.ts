@@ -2,6 +2,7 @@ import { afterAll, beforeAll, expect, test, vi } from "vitest";
 import { ConfigManager } from "#core";
 import { startContent } from "../src/CorePackage/Manager/testContent";
 import { DynamicConfigData } from "../src/GamePackage/Configs/DynamicConfigData";
+import { ModuleOpenConditionType as Condition } from "../src/GamePackage/Configs/GameDefType/ModuleOpenConditionType";
 import { MoneyType } from "../src/GamePackage/Configs/GameDefType/MoneyType";
 import { RankType } from "../src/GamePackage/Configs/GameDefType/RankType";
 import { ItemConfiger } from "../src/GamePackage/Game/ConfigReaders/ItemConfiger";
@@ -15,7 +16,7 @@ import { packTables, readTables } from "../tools/content/tables";
 import { readTexts } from "../tools/content/texts";
 import { skeletons } from "./art/skeletons";
 import { sounds } from "./art/sounds";
-import { CHAPTERS, LEVELS } from "./balance";
+import { CHAPTERS, LAST_OPENED_BY_TASK, opensAt, taskAfter } from "./balance";
 import { monsters } from "./features/Battle/monsters";
 import { BOSS_FIGHT, chapters } from "./features/Chapter/chapters";
 
@@ -57,12 +58,14 @@ test("every chapter has its fights, with monsters that can strike and a look", (
   }
 });
 
-test("the first hour opens one thing after the other", () => {
+test("the first hour opens one thing after the other, and all that opens lies within the game", () => {
   const conditions = Object.values(DynamicConfigData.t_module).flatMap(({ condition }) => condition);
-  expect(Math.max(...conditions.map(({ val }) => val))).toBeLessThanOrEqual(LEVELS);
-  const inChapter = conditions.map(({ val }) => val);
-  for (let chapter = 1; chapter < CHAPTERS - 3; chapter += 3)
-    expect(inChapter.some((val) => val >= chapter && val < chapter + 3)).toBe(true);
+  const waitingFor = (kind: Condition) =>
+    conditions.filter(({ type }) => type === kind).map(({ val }) => val);
+  const tasks = waitingFor(Condition.MainTask);
+  for (let chapter = opensAt.pets; chapter <= LAST_OPENED_BY_TASK; chapter++)
+    expect(tasks, `chapter ${chapter}`).toContain(taskAfter(chapter));
+  expect(Math.max(...waitingFor(Condition.Chapter))).toBeLessThan(CHAPTERS);
 });
 
 test("whatever waits for something else can be reached from the start", () => {

@@ -12,7 +12,7 @@ export const giftBoxes = [
     code: 70001,
     name: "新手礼包",
     color: 3,
-    reward: [money(MoneyType.Gold, 5000), money(MoneyType.Spade, 100), thing(GENERAL.heroPill, 10)],
+    reward: [money(MoneyType.Gold, 5000), money(MoneyType.Talent, 100), thing(GENERAL.heroPill, 10)],
   },
   {
     code: 70002,
@@ -24,7 +24,7 @@ export const giftBoxes = [
     code: 70003,
     name: "炉火礼包",
     color: 5,
-    reward: [money(MoneyType.Spade, 300), thing(GENERAL.furnaceSpeedUp, 10)],
+    reward: [money(MoneyType.Talent, 300), thing(GENERAL.furnaceSpeedUp, 10)],
   },
 ];
 

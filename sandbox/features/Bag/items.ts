@@ -38,7 +38,7 @@ export function item(
   return { code, name, type: ItemType.Normal, category: 1, color, icon, descStr, isShow: 1, ...more };
 }
 
-/** Items that many features give or take. */
+/** Items whose codes the client knows. Moneys and materials stand in `sandbox/catalogue.ts`. */
 export const GENERAL = {
   /** Raises a hero's level. */
   heroPill: 5000,
@@ -52,7 +52,7 @@ export const GENERAL = {
   furnaceSpeedUp: 51002,
 };
 
-/** What a source of `t_itemSource` is called in the lists of items. */
+/** The places of `t_itemSource`, where things come from or are used. */
 export const SOURCE = {
   idle: 1,
   furnace: 2,
@@ -63,4 +63,22 @@ export const SOURCE = {
   guild: 7,
   mine: 8,
   research: 9,
+  chapters: 10,
+  bossCopy: 11,
+  goldCopy: 12,
+  treasureCopy: 13,
+  contractCopy: 14,
+  mountCopy: 15,
+  offerBoss: 16,
+  tower: 17,
+  spiritTrial: 18,
+  petSummon: 19,
+  magicSummon: 20,
+  wishes: 21,
+  mount: 22,
+  hiddenWeapon: 23,
+  backDecoration: 24,
+  spirits: 25,
+  magicEquipment: 26,
+  elixirs: 27,
 };

@@ -1,4 +1,5 @@
 import { MONSTER_KINDS, type MonsterKind, type MonsterRank } from "../../art/figures/monsters";
+import { BOSS } from "../../balance";
 import type { Element } from "./skills";
 
 const RANKS: MonsterRank[] = ["common", "elite", "chief"];
@@ -19,6 +20,13 @@ const kinds: Record<MonsterKind, { name: string; element: Element }> = {
 
 const titles = { common: "", elite: "精英", chief: "王" };
 
+/** In ten-thousandths of the fight's common monster. */
+const strengths: Record<MonsterRank, { attack: number; hp: number }> = {
+  common: { attack: 10_000, hp: 10_000 },
+  elite: { attack: 11_000, hp: 15_000 },
+  chief: { attack: Math.round(10_000 * BOSS.attack), hp: 10_000 * BOSS.hp },
+};
+
 export const monsters = MONSTER_KINDS.flatMap((kind, i) =>
   RANKS.map((rank, k) => {
     const { name, element } = kinds[kind];
@@ -29,6 +37,7 @@ export const monsters = MONSTER_KINDS.flatMap((kind, i) =>
       name: rank === "chief" ? name + titles.chief : titles[rank] + name,
       attack: 910_001 + i,
       element,
+      strength: strengths[rank],
     };
   }),
 );

@@ -1,5 +1,6 @@
 import type { WeaponKind } from "../../art/figures/weapons";
 import type { IconName } from "../../art/skin/icons";
+import { careerLevels } from "../../balance";
 import type { Element } from "../Battle/skills";
 
 interface Career {
@@ -94,7 +95,7 @@ export const careers: Career[] = [
 export const WEAPONS: WeaponKind[] = ["sword", "fists", "sword", "sabre"];
 
 /** Player levels at which the stages open. */
-export const STAGE_LEVELS = [0, 10, 40];
+export const STAGE_LEVELS = [0, ...careerLevels];
 
 /** Ids below 200000 strike with the level of the one who casts them. */
 export const skillOf = (career: number) => career * 10;

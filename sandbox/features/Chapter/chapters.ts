@@ -1,14 +1,19 @@
-import { CHAPTERS } from "../../balance";
+import { CHAPTERS, upTo } from "../../balance";
 
-/** Chapters lie in groups of ten on the points of the world map. */
+/** Chapters lie in groups of ten on the points of the world map; after its last point the way begins anew. */
 const PER_POINT = 10;
+const POINTS = 10;
 
-export const chapters = Array.from({ length: CHAPTERS }, (_, i) => ({
-  id: i + 1,
-  point: Math.floor(i / PER_POINT) + 1,
-  num: (i % PER_POINT) + 1,
-  fight: 1001 + i,
-}));
+export const chapters = upTo(CHAPTERS).map((id) => {
+  const place = Math.floor((id - 1) / PER_POINT);
+  return {
+    id,
+    round: Math.floor(place / POINTS) + 1,
+    point: (place % POINTS) + 1,
+    num: ((id - 1) % PER_POINT) + 1,
+    fight: 1000 + id,
+  };
+});
 
 /** The client finds a chapter's boss by adding this to its fight. */
 export const BOSS_FIGHT = 10_000_000;

@@ -1,19 +1,44 @@
 import { FightAttrType } from "../../../src/GamePackage/Configs/GameDefType/FightAttrType";
 import type { IconName } from "../../art/skin/icons";
+import { CHAPTERS, line, opensAt, pointsOf, rounded } from "../../balance";
 
 const { attack, hp, defense, crit } = FightAttrType;
-
-/** Each hole takes one type of gem. */
-export const gemTypes: { name: string; icon: IconName; attribute: FightAttrType; value: number }[] = [
-  { name: "赤焰符石", icon: "ruby", attribute: attack, value: 60 },
-  { name: "翠玉符石", icon: "emerald", attribute: hp, value: 600 },
-  { name: "碧海符石", icon: "sapphire", attribute: defense, value: 12 },
-  { name: "紫霄符石", icon: "amethyst", attribute: crit, value: 20 },
-];
 
 export const GEM_LEVELS = 10;
 /** So many gems make one of the next level. */
 export const GEMS_TO_MERGE = 3;
+/** Each piece has one hole for each type. */
+const HOLES_OF_A_TYPE = 10;
+
+/** The chapter at which a player on time wears gems of a level. */
+const wornAt = line([
+  [1, opensAt.gems + 4],
+  [GEM_LEVELS, CHAPTERS],
+]);
+
+/** The level of the gems that idle time brings: two below those that are worn. */
+export function gemLevelFoundAt(chapter: number) {
+  const worn = Array.from({ length: GEM_LEVELS }, (_, i) => wornAt(i + 1)).filter(
+    (at) => at <= chapter,
+  ).length;
+  return Math.max(1, worn - 2);
+}
+
+const points = (kind: "attack" | "hp" | "defense") => (level: number) =>
+  rounded(pointsOf("gems", wornAt(level))[kind] / HOLES_OF_A_TYPE);
+
+/** Each hole takes one type of gem. */
+export const gemTypes: {
+  name: string;
+  icon: IconName;
+  attribute: FightAttrType;
+  value(level: number): number;
+}[] = [
+  { name: "赤焰符石", icon: "ruby", attribute: attack, value: points("attack") },
+  { name: "翠玉符石", icon: "emerald", attribute: hp, value: points("hp") },
+  { name: "碧海符石", icon: "sapphire", attribute: defense, value: points("defense") },
+  { name: "紫霄符石", icon: "amethyst", attribute: crit, value: (level) => 10 * level },
+];
 
 export const gems = gemTypes.flatMap(({ name, icon, attribute, value }, i) =>
   Array.from({ length: GEM_LEVELS }, (_, k) => ({
@@ -23,7 +48,6 @@ export const gems = gemTypes.flatMap(({ name, icon, attribute, value }, i) =>
     name,
     icon,
     attribute,
-    // Merging must pay: three small gems give less than the one they make.
-    value: attribute === crit ? value * (k + 1) : value * Math.round(1.8 ** k * 10) * 0.1,
+    value: value(k + 1),
   })),
 );

@@ -1,5 +1,6 @@
 import { EquipType } from "../../../src/GamePackage/Configs/GameDefType/EquipType";
 import type { IconName } from "../../art/skin/icons";
+import { chapterAtLevel, pointsOf, QUALITY_STEP, wornQuality } from "../../balance";
 
 /** What is worn in each slot. Weapons have a name and a picture for each career line. */
 const slots: [EquipType, name: string, icon: IconName][] = [
@@ -47,3 +48,13 @@ export const pieces = slots.flatMap(([part, name, icon]) =>
     icon,
   })),
 );
+
+/** What a piece holds that is made at a level of the player. The weapon has a third of all attack and nothing else. */
+export function pointsOfPiece(part: EquipType, quality: number, level: number) {
+  const chapter = chapterAtLevel(level);
+  const { attack, hp, defense } = pointsOf("equipment", chapter);
+  const worth = QUALITY_STEP ** (quality - wornQuality(chapter));
+  if (part === EquipType.Attack) return { attack: (worth * attack) / 3, hp: 0, defense: 0 };
+  const each = worth / (slots.length - 1);
+  return { attack: (each * attack * 2) / 3, hp: each * hp, defense: each * defense };
+}

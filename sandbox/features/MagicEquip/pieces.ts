@@ -1,22 +1,17 @@
 import { MagicEquipType as Slot } from "../../../src/GamePackage/Configs/GameDefType/MagicEquipType";
 import type { IconName } from "../../art/skin/icons";
 
-/** Asked for where a player has no magic equipment yet; opens to a piece. */
-export const CASKET = 107032;
-/** Strengthens pieces, and is what is left of those that are broken down. */
-export const DUST = 107033;
-
 const slots: [Slot, name: string, icon: IconName][] = [
-  [Slot.Attack, "诛仙剑", "spear"],
-  [Slot.Cap, "紫金冠", "privilege"],
-  [Slot.Face, "照妖镜", "mirror"],
-  [Slot.Scapula, "混天绫", "cloak"],
-  [Slot.Clothing, "八卦衣", "robe"],
-  [Slot.Bracelet, "乾坤圈", "ring"],
-  [Slot.Glove, "翻天印", "seal"],
-  [Slot.Belt, "捆仙绳", "belt"],
-  [Slot.Kneelet, "定海珠", "pearl"],
-  [Slot.Shoe, "风火轮", "wheel"],
+  [Slot.Attack, "破晓枪", "spear"],
+  [Slot.Cap, "栖霞冠", "privilege"],
+  [Slot.Face, "映雾镜", "mirror"],
+  [Slot.Scapula, "流岚帔", "cloak"],
+  [Slot.Clothing, "叠嶂衣", "robe"],
+  [Slot.Bracelet, "锁月环", "ring"],
+  [Slot.Glove, "镇岳印", "seal"],
+  [Slot.Belt, "束云带", "belt"],
+  [Slot.Kneelet, "凝露珠", "pearl"],
+  [Slot.Shoe, "逐岚轮", "wheel"],
 ];
 
 /** Stages of a piece: its quality, and what is written on it. */

@@ -56,6 +56,6 @@ export const heroes: Hero[] = [
   },
 ];
 
-export const STAGES = 10;
+export const STAGES = 9;
 /** Levels that each stage allows on top of those before. */
-export const LEVELS_PER_STAGE = 10;
+export const LEVELS_PER_STAGE = 20;

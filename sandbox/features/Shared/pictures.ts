@@ -7,28 +7,6 @@ import { portraits } from "../../art/portraits";
 import { ICON_NAMES, type IconName, icon } from "../../art/skin/icons";
 import { picture, QUALITY } from "../../art/svg";
 
-/** Moneys by their number. */
-const MONEYS: Record<number, IconName> = {
-  1: "coins",
-  2: "gem",
-  3: "talent",
-  4: "shovel",
-  5: "scroll",
-  6: "crystal",
-  7: "talent",
-  8: "guildCoin",
-  9: "guildCoin",
-  10: "guild",
-  11: "pass",
-  12: "lotus",
-  13: "honor",
-  14: "herb",
-  15: "wood",
-  16: "pass",
-  17: "voucher",
-  18: "whetstone",
-};
-
 /** What belongs into an empty place of worn equipment, by its number. */
 const SLOTS: IconName[] = [
   "sword",
@@ -74,9 +52,6 @@ export const files: Record<string, Picture> = {
   ),
   ...Object.fromEntries(
     Object.entries(portraits).map(([name, picture]) => [`Icon/item/${name}.png`, picture]),
-  ),
-  ...Object.fromEntries(
-    Object.entries(MONEYS).map(([code, name]) => [`Icon/money/money${code}.png`, shared[`icon_${name}`]]),
   ),
   ...qualityFrames((quality) => `Icon/itemFrame/itemFrame_${quality}.png`),
   ...qualityFrames((quality) => `Icon/itemFrame/itemFrameS_${quality}.png`),

@@ -19,6 +19,9 @@ export interface Fight extends Record<string, unknown> {
   map: number;
   autoUseSkill: number;
   nextAnimation: string;
+  /** Of a common monster in it, in every wave; each monster has its own factors, `strength`. */
+  attack: number;
+  hp: number;
   /** Gold that a minute brings, offline and online. */
   coinIncome?: number;
   coinIncome1?: number;

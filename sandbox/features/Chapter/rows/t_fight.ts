@@ -1,7 +1,15 @@
 import { BattleType } from "../../../../src/GamePackage/Configs/GameDefType/BattleType";
 import type { MonsterRank } from "../../../art/figures/monsters";
 import { MAP_COUNT } from "../../../art/maps";
-import { goldPerMinute, OFFLINE_SHARE, staminaPerMinute } from "../../../balance";
+import {
+  BOSS,
+  goldPerMinute,
+  idleStaminaPerMinute,
+  monsterAttack,
+  monsterHp,
+  OFFLINE_SHARE,
+  WAVES,
+} from "../../../balance";
 import { encounters, monsterId } from "../../Battle/monsters";
 import type { Fight } from "../../Battle/tables/t_fight";
 import { BOSS_FIGHT, chapters } from "../chapters";
@@ -25,17 +33,24 @@ export default chapters.flatMap(({ id, point, fight }): Fight[] => {
     nextAnimation: "",
     coinIncome: Math.round(OFFLINE_SHARE * goldPerMinute(id)),
     coinIncome1: goldPerMinute(id),
-    equipAutoRefineTime: 60 / staminaPerMinute,
+    equipAutoRefineTime: 60 / idleStaminaPerMinute,
+    attack: monsterAttack(id),
+    hp: monsterHp(id),
   };
   return [
     {
       ...shared,
       fightId: fight,
       maxTime: 0,
-      mosterId1: wave(3),
-      mosterId2: wave(4),
-      mosterId3: wave(4, "elite"),
+      mosterId1: wave(WAVES[0]),
+      mosterId2: wave(WAVES[1]),
+      mosterId3: wave(WAVES[2], "elite"),
     },
-    { ...shared, fightId: fight + BOSS_FIGHT, maxTime: 120_000, mosterId1: [monsterId(kindOf(id), "chief")] },
+    {
+      ...shared,
+      fightId: fight + BOSS_FIGHT,
+      maxTime: 1000 * BOSS.seconds,
+      mosterId1: [monsterId(kindOf(id), "chief")],
+    },
   ];
 });

@@ -1,13 +1,16 @@
 import { FightAttrType } from "../../../../src/GamePackage/Configs/GameDefType/FightAttrType";
 import { GameResType } from "../../../../src/GamePackage/Configs/GameDefType/GameResType";
 import { MoneyType } from "../../../../src/GamePackage/Configs/GameDefType/MoneyType";
-import { chances, curve } from "../../../balance";
+import { bonusOf, CHAPTERS, chances, ladder, rounded } from "../../../balance";
 import { table } from "../../../table";
 
 const LEVELS = 20;
 const QUALITIES = 10;
 const POSITIONS = 5;
-const progress = curve(20, 2000, LEVELS);
+/** Points for a signing, by the number of attributes that are kept. */
+const PRICES = [10, 20, 40, 80, 160];
+/** The next step's price is what fills a level. Progress is counted in signings, which mostly keep one attribute. */
+const steps = ladder("contract", LEVELS + 1, "contractPoints");
 
 /** Better attributes come with the level; each second level opens one more place. */
 export const t_ContractLv = table({
@@ -16,7 +19,7 @@ export const t_ContractLv = table({
     level: i + 1,
     scheme: i < LEVELS / 2 ? 1 : 2,
     lock: Math.min(POSITIONS, 2 + Math.floor((i % (LEVELS / 2)) / 2)),
-    consume: progress(i + 1),
+    consume: rounded(steps[i + 1].price / PRICES[1]),
     attrWeight: chances(1 + i / 2.5, QUALITIES, 10_000).map((weight, quality) => ({
       quality: quality + 1,
       weight,
@@ -30,7 +33,7 @@ export const t_ContractConst = table({
   rows: [
     {
       id: 0,
-      cost: [10, 20, 40, 80, 160].map((amount) => ({
+      cost: PRICES.map((amount) => ({
         type: GameResType.Money,
         code: MoneyType.Contract,
         amount,
@@ -46,7 +49,8 @@ export const t_ContractAttr = table({
   rows: [attackPercent, hpPercent, critDamage, crit, doubleAttack, beaBackProb, stun, dodge].map(
     (attrId, i) => ({
       attrId,
-      maxValue: i < 3 ? 5000 : 1500,
+      // Two of the best give all that the contract should.
+      maxValue: i < 3 ? rounded(bonusOf("contract", CHAPTERS) / 2) : 1000,
     }),
   ),
 });

@@ -18,7 +18,7 @@ export default [
       category: BagType.EquipGem,
       effect: level,
       effectStr: String(type),
-      source: [SOURCE.copies, SOURCE.shop],
+      source: [SOURCE.idle],
     }),
   ),
 ];

@@ -1,9 +1,7 @@
 import { EquipType } from "../../../../src/GamePackage/Configs/GameDefType/EquipType";
+import { gemHoleLevels as holes } from "../../../balance";
 import { table } from "../../../table";
 import { GEM_LEVELS, GEMS_TO_MERGE, gems, gemTypes } from "../gems";
-
-/** Player levels that open the holes of every piece. */
-const holes = [25, 35, 50, 70];
 
 export const t_EquipGemPosUnlock = table({
   key: "id",
@@ -35,6 +33,6 @@ export const t_EquipGemAtt = table({
   refers: { code: "t_item" },
   rows: gems.map(({ code, attribute, value }) => ({
     code,
-    att: [{ id: attribute, value: Math.round(value) }],
+    att: [{ id: attribute, value }],
   })),
 });

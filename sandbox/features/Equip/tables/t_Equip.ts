@@ -1,10 +1,8 @@
 import { EquipType } from "../../../../src/GamePackage/Configs/GameDefType/EquipType";
 import { FightAttrType } from "../../../../src/GamePackage/Configs/GameDefType/FightAttrType";
-import { QUALITY_STEP, rounded } from "../../../balance";
+import { LEVELS, QUALITY_STEP, rounded } from "../../../balance";
 import { table } from "../../../table";
 import { pieces, QUALITIES } from "../pieces";
-
-const LEVELS = 100;
 
 export default table({
   key: "id",

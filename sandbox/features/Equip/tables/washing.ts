@@ -2,7 +2,7 @@ import { EquipType } from "../../../../src/GamePackage/Configs/GameDefType/Equip
 import { FightAttrType } from "../../../../src/GamePackage/Configs/GameDefType/FightAttrType";
 import { GameResType } from "../../../../src/GamePackage/Configs/GameDefType/GameResType";
 import { MoneyType } from "../../../../src/GamePackage/Configs/GameDefType/MoneyType";
-import { chances } from "../../../balance";
+import { bonusOf, CHAPTERS, chances, rounded } from "../../../balance";
 import { table } from "../../../table";
 
 /** Washes of a slot that open its lines. */
@@ -41,11 +41,14 @@ const {
   hit,
 } = FightAttrType;
 
+/** At the end a player on time keeps ten lines of attack and ten of life, of the fifth quality. */
+const BONUS_STEP = rounded(bonusOf("washing", CHAPTERS) / 10 / 5);
+
 /** What a line can hold; its quality times `step`. */
 export const t_EquipWashAtt = table({
   key: "attrId",
   rows: [
-    ...[attackPercent, hpPercent, defenseAcc, critDamage].map((attrId) => ({ attrId, step: 100 })),
+    ...[attackPercent, hpPercent, defenseAcc, critDamage].map((attrId) => ({ attrId, step: BONUS_STEP })),
     ...[crit, doubleAttack, beaBackProb, stun, dodge, hit].map((attrId) => ({ attrId, step: 30 })),
   ],
 });

@@ -1,40 +1,60 @@
-import { FightAttrType } from "../../../../src/GamePackage/Configs/GameDefType/FightAttrType";
-import { GameResType } from "../../../../src/GamePackage/Configs/GameDefType/GameResType";
-import { MoneyType } from "../../../../src/GamePackage/Configs/GameDefType/MoneyType";
 import { RecordType } from "../../../../src/GamePackage/Configs/GameDefType/RecordType";
-import { curve, heroAttack, heroHp, LEVELS, rounded, shares } from "../../../balance";
+import { pointAttributes } from "../../../attributes";
+import {
+  CHAPTERS,
+  GRADES,
+  gradeChapter,
+  levelAt,
+  piecesUntil,
+  pointsOf,
+  qiPerTraining,
+  rounded,
+  TASK_DEMAND,
+  TRAINING_LEVELS,
+  upTo,
+} from "../../../balance";
+import { amountOf } from "../../../catalogue";
 import { table } from "../../../table";
 
-const realms = ["炼气", "筑基", "金丹", "元婴", "化神"];
+const realms = ["淬体", "炼气", "筑基", "凝神", "金丹", "元婴", "化神", "洞虚", "合道", "归真"];
 const steps = ["初期", "中期", "后期", "圆满"];
-const GRADES = realms.length * steps.length;
-const spiritFor = curve(100, 200_000, GRADES);
+const grades = upTo(GRADES);
 
-/** What a grade asks for: the record that counts it, and how much more of it each time. */
-const tasks: [RecordType, name: string, amount: (grade: number) => number][] = [
-  [RecordType.ChapterPass, "通关%s", (grade) => 2 * grade],
-  [RecordType.PlayerLevel, "等级达到%s级", (grade) => 3 * grade],
-  [RecordType.FurnaceEquipTimes, "炼制%s件装备", (grade) => 20 * grade],
+/** The chapter at which a grade is left for the next. */
+const leftAt = (grade: number) => Math.min(CHAPTERS, Math.round(gradeChapter(grade + 1)));
+
+/** The qi of a grade's chapters, from training attack, life and recovery. */
+function qiFor(grade: number) {
+  const [from, to] = [gradeChapter(grade), gradeChapter(grade + 1)];
+  const levels = (3 * TRAINING_LEVELS.long * (to - from)) / CHAPTERS;
+  return rounded(TASK_DEMAND * levels * qiPerTraining((from + to) / 2 - 1));
+}
+
+/** What a grade asks for: the record that counts it, and how much of it at the chapter where the grade is left. */
+const tasks: [RecordType, name: string, amount: (chapter: number) => number][] = [
+  [RecordType.ChapterPass, "通关%s", (chapter) => chapter],
+  [RecordType.PlayerLevel, "等级达到%s级", (chapter) => Math.round(TASK_DEMAND * levelAt(chapter))],
+  [
+    RecordType.FurnaceEquipTimes,
+    "炼制%s件装备",
+    (chapter) => rounded(TASK_DEMAND ** 2 * piecesUntil(chapter)),
+  ],
 ];
 const taskId = (grade: number, task: number) => 10 * grade + task + 1;
-const grades = Array.from({ length: GRADES }, (_, i) => i + 1);
 
 export const t_Grade = table({
   key: "grade",
   refers: { taskId: "t_GradeTask" },
   rows: grades.map((grade) => {
     const realm = Math.floor((grade - 1) / steps.length);
-    const playerLevel = (LEVELS * grade) / GRADES;
     return {
       grade,
       name: realms[realm] + steps[(grade - 1) % steps.length],
-      icon: realm + 1,
-      cost: String(spiritFor(grade)),
+      icon: Math.floor(realm / 2) + 1,
+      cost: String(qiFor(grade)),
       taskId: tasks.map((_, task) => taskId(grade, task)),
-      att: [
-        { id: FightAttrType.attack, value: rounded(shares.grade * heroAttack(playerLevel)) },
-        { id: FightAttrType.hp, value: rounded(shares.grade * heroHp(playerLevel)) },
-      ],
+      // All that the grade gives: ahead of its time at first, behind it at the end.
+      att: pointAttributes(pointsOf("grade", (gradeChapter(grade) + leftAt(grade)) / 2)),
       // A step within a realm is celebrated briefly.
       time: realm + 1,
     };
@@ -49,9 +69,9 @@ export const t_GradeTask = table({
       id: taskId(grade, task),
       recordId: 31_000 + taskId(grade, task),
       recordType,
-      count: amount(grade),
+      count: amount(leftAt(grade)),
       name,
-      reward: [{ type: GameResType.Money, code: MoneyType.Diamond, amount: 10 + 5 * grade }],
+      reward: [amountOf("diamonds", 10 + 2 * grade)],
     })),
   ),
 });

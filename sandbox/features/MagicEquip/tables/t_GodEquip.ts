@@ -1,16 +1,24 @@
 import { FightAttrType } from "../../../../src/GamePackage/Configs/GameDefType/FightAttrType";
-import { GameResType } from "../../../../src/GamePackage/Configs/GameDefType/GameResType";
 import { MagicEquipType as Slot } from "../../../../src/GamePackage/Configs/GameDefType/MagicEquipType";
-import { QUALITY_STEP, rounded } from "../../../balance";
+import { chapterOfStep, ladder, pointsOf, rounded } from "../../../balance";
+import { amountOf } from "../../../catalogue";
 import { table } from "../../../table";
-import { DUST, magicPieces, STARS } from "../pieces";
+import { magicPieces, STARS } from "../pieces";
 
 const LEVELS = 50;
-const { attack, hp, defense } = FightAttrType;
-const points: Record<number, number> = { [attack]: 2000, [hp]: 20_000, [defense]: 400 };
+const SLOTS = Slot.Shoe;
+const RANKS = magicPieces.length / SLOTS;
+/** The part of the system's points that strengthening gives; the pieces themselves have the rest. */
+const STRENGTHENING = 0.4;
+
+type Kind = "attack" | "hp" | "defense";
 
 /** What a piece holds: the weapon strikes, the others protect. */
-const attributesOf = (slot: Slot) => (slot === Slot.Attack ? [attack] : [hp, defense]);
+const kindsOf = (slot: Slot): Kind[] => (slot === Slot.Attack ? ["attack"] : ["hp", "defense"]);
+const holders = { attack: 1, hp: SLOTS - 1, defense: SLOTS - 1 };
+
+const rankChapter = chapterOfStep("magicEquipment", RANKS);
+const levels = ladder("magicEquipment", LEVELS, "magicDust", { spends: 1 / SLOTS, gives: STRENGTHENING });
 
 export default table({
   key: "code",
@@ -23,11 +31,17 @@ export default table({
       stars,
       nextId: next,
       upLevelNum: 3,
-      decompose: [{ type: GameResType.Item, code: DUST, amount: 5 * 2 ** (rank - 1) }],
+      decompose: [amountOf("magicDust", 5 * rank * rank)],
       condition: [] as { type: number; val: number }[],
-      baseAttr: attributesOf(slot).map((attrId) => {
-        const value = points[attrId] * QUALITY_STEP ** rank;
-        return { attrId, multiple: rank, minVal: rounded(value * 0.8), maxVal: rounded(value) };
+      baseAttr: kindsOf(slot).map((kind) => {
+        const value =
+          ((1 - STRENGTHENING) * pointsOf("magicEquipment", rankChapter(rank))[kind]) / holders[kind];
+        return {
+          attrId: FightAttrType[kind],
+          multiple: rank,
+          minVal: rounded(value * 0.9),
+          maxVal: rounded(value * 1.1),
+        };
       }),
       specialRandom: stage - 1,
       skillIds: [] as number[],
@@ -37,23 +51,27 @@ export default table({
 
 /** By slot and level: what the level costs. */
 export const t_GodEquipStrengthen = Object.fromEntries(
-  Array.from({ length: Slot.Shoe }, (_, slot) => [
+  Array.from({ length: SLOTS }, (_, slot) => [
     slot + 1,
     Object.fromEntries(
-      Array.from({ length: LEVELS }, (_, i) => [
-        i + 1,
-        { level: i + 1, cost: [{ type: GameResType.Item, code: DUST, amount: 5 * (i + 1) }] },
-      ]),
+      levels.map(({ step, price }) => [step, { level: step, cost: [amountOf("magicDust", price)] }]),
     ),
   ]),
 );
 
-/** What a level adds, times the piece's `multiple`. */
+/** What a level adds, times the piece's `multiple`, which is its rank. */
 export const t_GodEquipAttrGroup = Object.fromEntries(
-  Array.from({ length: LEVELS }, (_, i) => [
-    i + 1,
-    [attack, hp, defense].map((attrId) => ({ attrId, value: [((i + 1) * points[attrId]) / 100] })),
-  ]),
+  levels.map((level) => {
+    const rank = 1 + ((RANKS - 1) * (level.step - 1)) / (LEVELS - 1);
+    const kinds: Kind[] = ["attack", "hp", "defense"];
+    return [
+      level.step,
+      kinds.map((kind) => ({
+        attrId: FightAttrType[kind],
+        value: [rounded(level[kind] / holders[kind] / rank, 3)],
+      })),
+    ];
+  }),
 );
 
 /** Up to which quality pieces are offered for breaking down. */

@@ -1,6 +1,6 @@
 import { FightAttrType } from "../../../../src/GamePackage/Configs/GameDefType/FightAttrType";
 import { GameResType } from "../../../../src/GamePackage/Configs/GameDefType/GameResType";
-import { experiencePerMinute, LEVELS, minutesUntil, rounded } from "../../../balance";
+import { chapterAtLevel, experiencePerPiece, LEVELS, piecesUntil, rounded, upTo } from "../../../balance";
 import { table } from "../../../table";
 import { GENERAL, SOURCE } from "../../Bag/items";
 import { heroes, LEVELS_PER_STAGE, STAGES } from "../heroes";
@@ -45,12 +45,14 @@ export const t_Hero = table({
   })),
 });
 
-/** What fills a level, for heroes and players alike. A level takes as long as half a chapter. */
+const piecesAt = (level: number) => piecesUntil(chapterAtLevel(level));
+
+/** What fills a level, for heroes and players alike: the pieces that are sold on the way to the next. */
 export const t_HeroLevel = table({
   key: "level",
-  rows: Array.from({ length: 2 * LEVELS }, (_, i) => ({
-    level: i + 1,
-    process: rounded(experiencePerMinute * (minutesUntil((i + 2) / 2) - minutesUntil((i + 1) / 2))),
+  rows: upTo(LEVELS).map((level) => ({
+    level,
+    process: rounded(experiencePerPiece * (piecesAt(level + 1) - piecesAt(level))),
   })),
 });
 

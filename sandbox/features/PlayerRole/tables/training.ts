@@ -1,60 +1,83 @@
 import { FightAttrType } from "../../../../src/GamePackage/Configs/GameDefType/FightAttrType";
-import { FURNACE_SHARE, goldBetween, heroAttack, heroHp, rounded, shares } from "../../../balance";
+import {
+  CHAPTERS,
+  FURNACE_SHARE,
+  goldBetween,
+  pointsOf,
+  qiPerTraining,
+  recoveryAt,
+  rounded,
+  START,
+  TRAINING_LEVELS,
+  upTo,
+} from "../../../balance";
 import { table } from "../../../table";
 
 const { attack, hp, hpRecover, crit, critDamage, doubleAttack, tribleAttack, attackSpeed } = FightAttrType;
 
-/** Training levels that fit into a chapter, and after how many of them the price list is renewed. */
-const LEVELS_PER_CHAPTER = 10;
-const BAND = 20;
-const BANDS = 30;
+/** After so many levels the price list is renewed. */
+const BANDS = { long: 20, short: 10 };
 /** A band that begins with just this price keeps it on all its levels. */
 const FIXED_PRICE = 10_000;
+/** A new player can pay for two levels. */
+const LEAST_PRICE = START.gold / 2;
+/** A band adds at least this part of what is there, also while new systems take over their shares. */
+const LEAST_GAIN = 0.03;
 
-/** A chapter's gold, or its share of strength, is spread over its levels. */
-const chapterOf = (level: number) => 1 + (level - 1) / LEVELS_PER_CHAPTER;
-
-/**
- * The part of the training gold that goes into an attribute, and what a level adds. Points keep up with the player,
- * shares (in ten-thousandths) stay the same.
- */
-const attributes: Record<number, [share: number, gain: (level: number) => number]> = {
-  [attack]: [0.3, (level) => partOf(heroAttack, level)],
-  [hp]: [0.3, (level) => partOf(heroHp, level)],
-  [hpRecover]: [0.1, (level) => partOf(heroHp, level) / 50],
-  [crit]: [0.06, () => 10],
-  [critDamage]: [0.06, () => 50],
-  [doubleAttack]: [0.06, () => 10],
-  [tribleAttack]: [0.06, () => 5],
-  [attackSpeed]: [0.06, () => 20],
-};
-
-const priceOf = (level: number) => (1 - FURNACE_SHARE) * goldBetween(chapterOf(level), chapterOf(level + 1));
-
-/** Training's share of the strength that a player gains while passing a band. */
-function partOf(strength: (playerLevel: number) => number, level: number) {
-  const playerLevel = (trained: number) => 2 * chapterOf(trained);
-  return (shares.training * (strength(playerLevel(level + BAND)) - strength(playerLevel(level)))) / BAND;
+interface Course {
+  length: keyof typeof TRAINING_LEVELS;
+  /** The part of the training gold that goes into it. */
+  share: number;
+  /** All that it has given a player on time by a chapter. Points keep up with the player, chances grow evenly. */
+  total: (chapter: number) => number;
 }
 
-/** Within a band the price grows by the same factor from level to level. */
+const chance = (perChapter: number): Course => ({
+  length: "short",
+  share: 0.06,
+  total: (chapter) => perChapter * chapter,
+});
+
+const courses: Record<number, Course> = {
+  [attack]: { length: "long", share: 0.3, total: (chapter) => pointsOf("training", chapter).attack },
+  [hp]: { length: "long", share: 0.3, total: (chapter) => pointsOf("training", chapter).hp },
+  [hpRecover]: { length: "long", share: 0.1, total: recoveryAt },
+  [crit]: chance(10),
+  [critDamage]: chance(50),
+  [doubleAttack]: chance(10),
+  [tribleAttack]: chance(5),
+  [attackSpeed]: chance(20),
+};
+
+/** Within a band the price grows by the same factor from level to level; each level adds `gain`, and `qi` to the grade. */
+function bandsOf({ length, share, total }: Course) {
+  const [levels, band] = [TRAINING_LEVELS[length], BANDS[length]];
+  const chapterOf = (level: number) => (CHAPTERS * (level - 1)) / levels;
+  const priceOf = (level: number) =>
+    Math.max(LEAST_PRICE, share * (1 - FURNACE_SHARE) * goldBetween(chapterOf(level), chapterOf(level + 1)));
+  let given = 0;
+  return upTo(levels / band).map((number) => {
+    const minLevel = (number - 1) * band + 1;
+    const first = rounded(priceOf(minLevel));
+    const price = first === FIXED_PRICE ? first + 1 : first;
+    const next = Math.max(price, rounded(priceOf(minLevel + band)));
+    const due = total(chapterOf(minLevel + band)) - given;
+    const gain = rounded(Math.max(band, due, LEAST_GAIN * given) / band);
+    given += gain * band;
+    return {
+      minLevel,
+      // The last level is reached, but not paid for.
+      maxLevel: Math.min(levels - 1, number * band),
+      costGold: String(price),
+      costGoldParam: Math.floor(10_000 * (next / price) ** (1 / band)),
+      gain,
+      qi: qiPerTraining(chapterOf(minLevel)),
+    };
+  });
+}
+
 export const t_Attribute = Object.fromEntries(
-  Object.entries(attributes).map(([attribute, [share, gain]]) => [
-    attribute,
-    Array.from({ length: BANDS }, (_, i) => {
-      const minLevel = i * BAND + 1;
-      const first = rounded(Math.max(5, share * priceOf(minLevel)));
-      const price = first === FIXED_PRICE ? first + 1 : first;
-      const next = Math.max(price, share * priceOf(minLevel + BAND));
-      return {
-        minLevel,
-        maxLevel: minLevel + BAND - 1,
-        costGold: String(price),
-        costGoldParam: Math.round(10_000 * (next / price) ** (1 / BAND)),
-        gain: Math.max(1, Math.round(gain(minLevel))),
-      };
-    }),
-  ]),
+  Object.entries(courses).map(([attribute, course]) => [attribute, bandsOf(course)]),
 );
 
 /** Which attribute must reach which level first. */

@@ -1,29 +1,27 @@
-import { FightAttrType } from "../../../../src/GamePackage/Configs/GameDefType/FightAttrType";
-import { GameResType } from "../../../../src/GamePackage/Configs/GameDefType/GameResType";
 import { ModuleOpenConditionType } from "../../../../src/GamePackage/Configs/GameDefType/ModuleOpenConditionType";
-import { MoneyType } from "../../../../src/GamePackage/Configs/GameDefType/MoneyType";
-import { curve } from "../../../balance";
+import { bonusAttributes } from "../../../attributes";
+import { BREAKTHROUGH_SHARE, GRADES, gradeChapter, ladder, stepAt } from "../../../balance";
+import { amountOf } from "../../../catalogue";
 import { table } from "../../../table";
 
-const CYCLES = 5;
+const CYCLES = 10;
 /** Eight stages lead up to the breakthrough. */
 const stages = ["涌泉", "三阴交", "足三里", "气海", "神阙", "膻中", "大椎", "百会", "渡劫"];
-const price = curve(50, 20_000, CYCLES * stages.length);
+const steps = ladder("breakthrough", CYCLES * stages.length, "essence", { spends: BREAKTHROUGH_SHARE });
 
 export default table({
   key: "id",
-  rows: Array.from({ length: CYCLES * stages.length }, (_, i) => {
-    const cycle = Math.floor(i / stages.length) + 1;
+  rows: steps.map(({ step, price, bonus }, i) => {
+    const cycle = Math.floor(i / stages.length);
+    const begun = steps[cycle * stages.length].chapter;
     return {
-      id: i + 1,
-      cycle,
+      id: step,
+      cycle: cycle + 1,
       name: stages[i % stages.length],
-      attr: [
-        { id: FightAttrType.attackPercent, value: 50 * (i + 1) },
-        { id: FightAttrType.hpPercent, value: 50 * (i + 1) },
-      ],
-      condition: [{ type: ModuleOpenConditionType.Grade, val: 2 * cycle }],
-      expend: [{ type: GameResType.Money, code: MoneyType.TalentBreak, amount: price(i + 1) }],
+      attr: bonusAttributes(bonus),
+      // A cycle waits for the grade before the one that is due when it begins.
+      condition: [{ type: ModuleOpenConditionType.Grade, val: stepAt(gradeChapter, GRADES, begun) - 1 }],
+      expend: [amountOf("essence", price)],
     };
   }),
 });

@@ -1,13 +1,24 @@
 import { ModuleOpenConditionType as Condition } from "../../../../src/GamePackage/Configs/GameDefType/ModuleOpenConditionType";
 import { ModuleId, type ModuleName } from "../../../../src/GamePackage/Game/Consts/ModuleId";
+import {
+  LAST_OPENED_BY_TASK,
+  type Opening,
+  opensAt,
+  petSlotsOpenAt,
+  skillSlotsOpenAt,
+  taskAfter,
+} from "../../../balance";
 import { rowsOf } from "../../../rows";
 import { table } from "../../../table";
+
+/** The condition of what this world doesn't have. */
+const NEVER = -1;
 
 export interface Module extends Record<string, unknown> {
   id: number;
   name: string;
   /** What the player must have reached; without conditions the module is open. */
-  condition: { type: Condition; val: number }[];
+  condition: { type: Condition | typeof NEVER; val: number }[];
   /** 1: all conditions must hold, 2: one is enough. */
   openType: 1 | 2;
   /** Where its button stands on the main screen: 1 always shown, 2 foldable, 3 fixed, 4 in the middle. */
@@ -20,82 +31,121 @@ export interface Module extends Record<string, unknown> {
   effect?: number;
 }
 
-const module = (id: number | ModuleName, name: string, type: Condition, val: number): Module => ({
-  id: typeof id === "number" ? id : ModuleId[id].id,
+type Id = number | ModuleName;
+const idOf = (id: Id) => (typeof id === "number" ? id : ModuleId[id].id);
+
+/** What opens together. `opensAt` of the balance sheet says when. */
+// biome-ignore format: a table
+const openings: Partial<Record<Opening, [Id, name: string][]>> = {
+  equipment: [["FuncPreview", "功能预告"], ["BagView", "背包"]],
+  skills: [["SkillEquip", "法术"], ["MainPlayer", "角色"], ["Summon", "召唤"], ["Summon_Skill", "法术召唤"], ["Shop", "商城"]],
+  pets: [["Pet", "同伴"], ["PetMain", "同伴"], ["Summon_Pet", "同伴召唤"]],
+  autoRefining: [["StoveAuto", "自动炼制"]],
+  idle: [["HangUp", "挂机收益"], ["OfflineHang", "离线收益"]],
+  career: [["Career", "职业"], ["PlayerMain", "职业"]],
+  bossCopy: [["Copy", "副本"], ["Copy_1", "首领副本"]],
+  dailyTasks: [["DailyTask", "每日任务"]],
+  talents: [["Talent", "经脉"]],
+  goldCopy: [["Copy_2", "金币副本"]],
+  territory: [["Territory", "领地"]],
+  tower: [["Pata", "试炼塔"]],
+  handbook: [["Wiki", "图鉴"]],
+  flyingChest: [["FlyBox", "飞舞宝箱"]],
+  battleSpeed: [["SpeedPrivilege", "战斗加速"], ["Simplify", "精简模式"]],
+  treasures: [["Collection", "藏品"], ["Copy_3", "藏品副本"]],
+  mount: [["Mount", "坐骑"], ["Copy_7", "坐骑副本"]],
+  leaderboards: [["Rank", "排行榜"]],
+  hiddenWeapon: [["HiddenWeapons", "法宝"]],
+  gems: [["EquipGem", "符石"]],
+  furnaceFigures: [["StoveChange", "熔炉外观"]],
+  gifts: [
+    ["Recharge", "充值"], ["GiftWeek", "限购礼包"], ["SurpriseGift", "惊喜礼包"], ["DayGift", "每日礼包"], ["Bless", "祝福"],
+    ["IngoreAdGift", "免广告礼包"], ["Privilege_Week", "周卡"], ["Privilege_Month", "月卡"], ["Privilege_Forever", "终身卡"],
+    ["Privilege_Ad", "免广告卡"], ["PrivilegeLian_qi", "炼器卡"], ["PrivilegeFight", "战斗卡"], ["PrivilegeFire", "旺火卡"],
+  ],
+  contract: [["Contract", "战旗"]],
+  research: [["Research", "修炼"], ["ResearchCardView", "修炼卡"]],
+  elixirs: [["ElixirView", "内丹"]],
+  washing: [["EquipWash", "洗炼"]],
+  plans: [["EquipPlanMainView", "装备方案"]],
+  offerBoss: [["OfferEnterView", "首领悬赏"], ["PrivilegeReward", "悬赏卡"]],
+  backDecoration: [["BackDecoration", "背饰"]],
+  breakthrough: [["PullThrough", "突破"]],
+  spirits: [
+    ["WarriorSpirit", "战魂"], ["WarriorSpiritCopyView", "战魂试炼"], ["WarriorSpiritLottery", "战魂祈愿"],
+    ["WarriorSpiritMixView", "战魂融合"],
+  ],
+  highTalents: [["Talent_High", "高级经脉"]],
+  magicEquipment: [["GodEquip", "仙器"], ["GodEquipBreakDown", "仙器分解"], ["Summon_GodEquip", "仙器召唤"]],
+};
+
+/** The places for skills and for companions are modules too, from these ids on. */
+const slots = [
+  { firstId: 4, name: "法术位", chapters: skillSlotsOpenAt },
+  { firstId: 14, name: "同伴位", chapters: petSlotsOpenAt },
+];
+
+/** What the game doesn't have yet. It needs its row, since a module without one is open. */
+// biome-ignore format: a table
+const absent: [Id, name: string][] = [
+  ["Chat", "聊天"], ["friend", "好友"], ["GameClub", "游戏圈"], ["Douyin", "限时奖励"], ["DouyinRecord", "录像"],
+  ["AddTable", "添加桌面"], ["Facebook", "社区"], ["GoogleGrade", "好评有礼"],
+  ["Guild", "宗门"], ["GuildActEnter", "宗门活动"], ["GuildBoss", "宗门首领"], ["GuildScience", "宗门科技"],
+  ["GuildScience_High", "高级宗门科技"], ["DreamlandBoss", "幻境"],
+  ["ArenaMainView", "比武"], ["SingleArena", "武林大会"], ["CrossQualifying", "跨服论剑"], ["RunChampionship", "竞速赛"],
+  ["Copy_5", "组队副本"], ["SceneBoss", "野外首领"], ["PrivilegeSceneBoss", "首领卡"], ["Summon_Equip", "装备召唤"],
+  ["Mine", "密道"], ["Privilege_mining", "密道卡"], ["Manor", "庄园"], ["Privilege_Zhuang_yuan", "庄园卡"], ["Parking", "洞天"],
+  ["FishGame", "钓鱼"], ["FishGameRank", "钓鱼榜"], ["PrivilegeFish", "钓鱼卡"], ["Flop", "翻牌"], ["FlopShop", "翻牌商店"],
+  ["FirstRecharge", "首充"], ["AccRecharge", "累充"], ["NewAccRecharge", "累充返礼"], ["OnSaleRecharge", "特惠"],
+  ["DayBuyView", "每日特惠"], ["Vip", "贵宾"], ["ActivityEnter", "福利"], ["ActivityInfo", "活动预告"],
+  ["SevenDaySign", "七日登录"], ["SevenDayTask", "七日目标"], ["SecondWeekTask", "次周目标"], ["ChapterActivity", "闯关有礼"],
+  ["RankActivity", "冲榜"], ["RankActivityMain", "冲榜"], ["ActShare", "分享"], ["ActTreasure", "寻宝"],
+  ["OnlineTurntable", "在线转盘"], ["WiveActivityTaskView", "庆典活动"], ["TreasureBasinView", "聚宝盆"],
+  ["WarOrderMain", "战令"], ["WarOrder", "战令"], ["WarOrder2", "进阶战令"], ["WarOrderActivity", "活动战令"],
+  ["WarOrderPata", "登塔战令"], ["LevelWarOrder", "等级战令"], ["FurnaceWarOrder", "熔炉战令"], ["WarriorWarOrder", "战魂战令"],
+  ["BattleFlagFund", "战旗基金"], ["TreasureFund", "藏品基金"],
+];
+
+/** The buttons of the main screen. */
+const folding = (iconSort: number, effect = 0) => ({ location: 2, iconSort, shrinkAndExtend: 1, effect });
+const doors: Partial<Record<ModuleName, Partial<Module>>> = {
+  FuncPreview: { location: 4 },
+  HangUp: { location: 3 },
+  DailyTask: { location: 1, iconSort: 1 },
+  ArenaMainView: { location: 1, iconSort: 2 },
+  Recharge: folding(1),
+  SurpriseGift: folding(2, 1),
+  FirstRecharge: folding(3, 2),
+  ActivityEnter: folding(4),
+  SevenDayTask: folding(5),
+};
+
+/** In the first hour a thing waits for its chapter's last task, so that things come singly. */
+function after(chapter: number): Module["condition"] {
+  if (chapter === 0) return [];
+  if (chapter <= LAST_OPENED_BY_TASK) return [{ type: Condition.MainTask, val: taskAfter(chapter) }];
+  return [{ type: Condition.Chapter, val: chapter }];
+}
+
+const module = (id: Id, name: string, condition: Module["condition"]): Module => ({
+  id: idOf(id),
   name,
-  condition: [{ type, val }],
+  condition,
   openType: 1,
+  ...(typeof id === "string" && doors[id]),
 });
-
-/** What opens after which chapter, one thing at a time. Ids without a name are places for skills and companions. */
-const byChapter: [chapter: number, module: number | ModuleName, name: string][] = [
-  [1, "HangUp", "挂机收益"],
-  [2, "DailyTask", "每日任务"],
-  [3, "SkillEquip", "法术"],
-  [3, 4, "法术位一"],
-  [3, "Summon", "召唤"],
-  [3, "Summon_Skill", "法术召唤"],
-  [4, "StoveAuto", "自动炼制"],
-  [4, "FlyBox", "飞舞宝箱"],
-  [5, "Pet", "同伴"],
-  [5, 14, "同伴位一"],
-  [5, "Summon_Pet", "同伴召唤"],
-  [5, "Rank", "排行榜"],
-  [6, "Copy", "副本"],
-  [6, "Copy_1", "首领副本"],
-  [6, "SkillEquip2", "法术位二"],
-  [7, "Talent", "经脉"],
-  [7, "Wiki", "图鉴"],
-  [8, "Territory", "领地"],
-  [8, "Mine", "密道"],
-  [8, "Copy_2", "金币副本"],
-  [9, "Research", "修炼"],
-  [9, "SingleArena", "武林大会"],
-  [10, "Guild", "宗门"],
-  [10, "Collection", "藏品"],
-  [10, "StoveChange", "熔炉外观"],
-  [10, 15, "同伴位二"],
-  [11, "Mount", "坐骑"],
-  [11, "Copy_3", "试炼副本"],
-  [12, "Pata", "试炼塔"],
-  [12, 6, "法术位三"],
-  [13, "Contract", "战旗"],
-  [14, "EquipPlanMainView", "装备方案"],
-  [14, "Copy_7", "坐骑副本"],
-  [15, "Manor", "庄园"],
-  [15, "OfferEnterView", "首领悬赏"],
-  [16, 16, "同伴位三"],
-  [17, "HiddenWeapons", "法宝"],
-  [18, "Copy_5", "组队副本"],
-  [19, "ElixirView", "内丹"],
-  [20, "FishGame", "钓鱼"],
-  [20, 7, "法术位四"],
-  [22, "BackDecoration", "背饰"],
-  [24, 17, "同伴位四"],
-  [25, "Parking", "洞天"],
-  [26, "WarriorSpirit", "战魂"],
-  [28, 8, "法术位五"],
-  [30, "Talent_High", "高级经脉"],
-  [30, "GodEquip", "仙器"],
-  [30, "Summon_GodEquip", "仙器召唤"],
-  [30, 18, "同伴位五"],
-];
-
-const byLevel: [level: number, module: ModuleName, name: string][] = [
-  [5, "Chat", "聊天"],
-  [8, "friend", "好友"],
-  [10, "Career", "职业"],
-  [25, "EquipGem", "符石"],
-  [35, "EquipWash", "洗炼"],
-  [40, "PullThrough", "突破"],
-];
 
 /** Modules without a row are always open. */
 export default table<Module>({
   key: "id",
   rows: [
-    ...byChapter.map(([chapter, id, name]) => module(id, name, Condition.Chapter, chapter)),
-    ...byLevel.map(([level, id, name]) => module(id, name, Condition.RoleLevel, level)),
+    ...(Object.keys(opensAt) as Opening[]).flatMap((opening) =>
+      (openings[opening] ?? []).map(([id, name]) => module(id, name, after(opensAt[opening]))),
+    ),
+    ...slots.flatMap(({ firstId, name, chapters }) =>
+      chapters.map((chapter, i) => module(firstId + i, name + "一二三四五"[i], after(chapter))),
+    ),
+    ...absent.map(([id, name]) => module(id, name, [{ type: NEVER, val: 0 }])),
     ...(await rowsOf<Module>("t_module")),
   ],
 });

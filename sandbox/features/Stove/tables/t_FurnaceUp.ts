@@ -1,16 +1,33 @@
 import { FightAttrType } from "../../../../src/GamePackage/Configs/GameDefType/FightAttrType";
-import { GameResType } from "../../../../src/GamePackage/Configs/GameDefType/GameResType";
-import { MoneyType } from "../../../../src/GamePackage/Configs/GameDefType/MoneyType";
-import { chances, curve, FURNACE_SHARE, goldBetween, rounded } from "../../../balance";
+import {
+  chances,
+  FURNACE_LEVELS,
+  FURNACE_SHARE,
+  furnaceChapter,
+  goldBetween,
+  line,
+  rounded,
+  TASK_DEMAND,
+  upTo,
+  usualQuality,
+} from "../../../balance";
+import { amountOf, goods } from "../../../catalogue";
 import { table } from "../../../table";
-import { GENERAL } from "../../Bag/items";
 import { QUALITIES } from "../../Equip/pieces";
 
-const LEVELS = 15;
-/** Seconds that an upgrade takes: a blink at first, then a pause, later a night. */
-const seconds = curve(5, 8 * 3600, LEVELS);
-/** Two chapters lie between two levels. */
-const price = (level: number) => FURNACE_SHARE * goldBetween(2 * level - 2, 2 * level);
+/** Seconds that leaving a level takes: a blink at first, under five minutes in the first hour, later a night. */
+const seconds = line([
+  [1, 5],
+  [3, 30],
+  [7, 270],
+  [10, 1200],
+  [20, 4 * 3600],
+  [FURNACE_LEVELS, 8 * 3600],
+]);
+
+/** Gold for leaving a level. */
+const price = (level: number) =>
+  TASK_DEMAND * FURNACE_SHARE * goldBetween(furnaceChapter(level), furnaceChapter(level + 1));
 
 /** Better pieces shake the furnace harder. */
 const animations = Array.from({ length: QUALITIES }, (_, i) => ({
@@ -20,17 +37,15 @@ const animations = Array.from({ length: QUALITIES }, (_, i) => ({
 
 export const t_FurnaceUp = table({
   key: "level",
-  rows: Array.from({ length: LEVELS }, (_, i) => {
-    const level = i + 1;
+  rows: upTo(FURNACE_LEVELS).map((level) => {
     const stages = Math.min(5, Math.ceil(level / 2));
     return {
       level,
-      consume: [{ type: GameResType.Money, code: MoneyType.Gold, amount: rounded(price(level) / stages) }],
+      consume: [amountOf("gold", rounded(price(level) / stages))],
       consumeStage: stages,
-      upTime: seconds(level),
+      upTime: Math.round(seconds(level)),
       autoMaxCount: Math.min(10, 1 + Math.floor(level / 2)),
-      // From plain pieces to the seventh quality.
-      randomQuality: chances(0.8 + 0.4 * i, QUALITIES, 100_000).map((weight) => ({ weight })),
+      randomQuality: chances(usualQuality(level), QUALITIES, 100_000).map((weight) => ({ weight })),
       dynamicEffect: animations,
     };
   }),
@@ -41,12 +56,12 @@ export const t_FurnaceConst = table({
   rows: [
     {
       id: 0,
-      consume: [{ type: GameResType.Money, code: MoneyType.Spade, amount: 1 }],
+      consume: [amountOf("stamina", 1)],
       autoSellLevel: 10,
       ServiceOpeningDays: 3,
       advCount: 5,
-      speedUp: [{ id: MoneyType.Diamond, time: 30 }],
-      speedUp2: [{ id: GENERAL.furnaceSpeedUp, time: 600 }],
+      speedUp: [{ id: goods.diamonds.code, time: 30 }],
+      speedUp2: [{ id: goods.furnaceHaste.code, time: 600 }],
     },
   ],
 });

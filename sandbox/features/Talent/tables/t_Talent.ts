@@ -1,74 +1,87 @@
 import { FightAttrType } from "../../../../src/GamePackage/Configs/GameDefType/FightAttrType";
-import { GameResType } from "../../../../src/GamePackage/Configs/GameDefType/GameResType";
-import { MoneyType } from "../../../../src/GamePackage/Configs/GameDefType/MoneyType";
-import { curve } from "../../../balance";
+import { BREAKTHROUGH_SHARE, ladder, rounded, type Step, TALENT_SHARE } from "../../../balance";
+import { amountOf, type Good } from "../../../catalogue";
 import { table } from "../../../table";
 
-const { attack, hp, defense, attackPercent, hpPercent, crit, critDamage, hurtAdd, hurtReduce } =
-  FightAttrType;
+const {
+  attackPercent,
+  hpPercent,
+  defenseAcc,
+  crit,
+  critDamage,
+  dodge,
+  hit,
+  hurtAdd,
+  hurtReduce,
+  bossDamage,
+  skillAddHurt,
+  petDamageAdd,
+} = FightAttrType;
+
+const LEVELS = 5;
+
+/** A talent, and what each of its levels adds; without a value it gives the tree's bonus. */
+type Gain = [attribute: FightAttrType, value?: number];
 
 interface Tree {
-  money: MoneyType;
-  floors: number;
-  price: (floor: number) => number;
-  /** What the floors give, again and again from the first. */
-  gains: { attribute: FightAttrType; value: number }[][];
+  paidWith: Good;
+  /** A tree is the same three floors again and again; each round leads from one step to the next. */
+  steps: Step[];
+  round: Gain[][];
 }
 
 const trees: Tree[] = [
   {
-    money: MoneyType.Talent,
-    floors: 12,
-    price: curve(20, 2000, 12),
-    gains: [
-      [{ attribute: attack, value: 40 }],
+    paidWith: "stamina",
+    steps: ladder("talents", 13, "stamina", { spends: TALENT_SHARE }),
+    round: [
+      [[attackPercent]],
+      [[hpPercent], [defenseAcc, 20]],
       [
-        { attribute: hp, value: 400 },
-        { attribute: defense, value: 10 },
-      ],
-      [
-        { attribute: attackPercent, value: 50 },
-        { attribute: crit, value: 20 },
-        { attribute: hpPercent, value: 50 },
+        [crit, 10],
+        [dodge, 10],
+        [hit, 10],
       ],
     ],
   },
   {
-    money: MoneyType.TalentBreak,
-    floors: 9,
-    price: curve(10, 500, 9),
-    gains: [
-      [{ attribute: hurtAdd, value: 50 }],
+    paidWith: "essence",
+    steps: ladder("highTalents", 7, "essence", { spends: 1 - BREAKTHROUGH_SHARE }),
+    round: [
+      [[hurtAdd, 30]],
       [
-        { attribute: critDamage, value: 100 },
-        { attribute: hurtReduce, value: 50 },
+        [critDamage, 60],
+        [hurtReduce, 30],
       ],
       [
-        { attribute: attackPercent, value: 100 },
-        { attribute: hpPercent, value: 100 },
+        [skillAddHurt, 60],
+        [bossDamage, 30],
+        [petDamageAdd, 60],
       ],
     ],
   },
 ];
 
 /** A talent waits for all of the floor above it. */
-const talents = trees.flatMap(({ money, floors, price, gains }, tree) =>
-  Array.from({ length: floors }, (_, i) => i + 1).flatMap((floor) => {
-    const onFloor = (n: number) => (n < 1 ? [] : gains[(n - 1) % gains.length]);
-    const idOf = (n: number, place: number) => 10_000 * (tree + 1) + 10 * n + place + 1;
-    return onFloor(floor).map(({ attribute, value }, place) => ({
-      talentId: idOf(floor, place),
-      type: tree + 1,
-      floor,
-      lock: onFloor(floor - 1).map((_, above) => idOf(floor - 1, above)),
-      attribute,
-      value: value * Math.ceil(floor / gains.length),
-      cost: { type: GameResType.Money, code: money, amount: price(floor) },
-    }));
-  }),
-);
-
-const LEVELS = 10;
+const talents = trees.flatMap(({ paidWith, steps, round }, tree) => {
+  const idOf = (floor: number, place: number) => 10_000 * (tree + 1) + 10 * floor + place + 1;
+  const onFloor = (floor: number) => (floor < 1 ? [] : round[(floor - 1) % round.length]);
+  return steps.slice(1).flatMap(({ price, bonus }, lap) => {
+    const gained = bonus - (lap === 0 ? 0 : steps[lap].bonus);
+    return round.flatMap((gains, i) => {
+      const floor = lap * round.length + i + 1;
+      return gains.map(([attribute, value = rounded(gained / LEVELS)], place) => ({
+        talentId: idOf(floor, place),
+        type: tree + 1,
+        floor,
+        lock: onFloor(floor - 1).map((_, above) => idOf(floor - 1, above)),
+        attribute,
+        value,
+        cost: amountOf(paidWith, Math.max(1, rounded(price / LEVELS / round.flat().length))),
+      }));
+    });
+  });
+});
 
 /** By tree, floor and talent. */
 export const t_Talent = Object.fromEntries(
@@ -100,5 +113,5 @@ export const t_TalentAttr = table({
 
 export const t_TalentConst = table({
   key: "id",
-  rows: [{ id: 0, resetCost: [{ type: GameResType.Money, code: MoneyType.Diamond, amount: 100 }] }],
+  rows: [{ id: 0, resetCost: [amountOf("diamonds", 100)] }],
 });

@@ -1,0 +1,41 @@
+/** The arithmetic of the balance sheet. */
+
+/** A curve names its value at the first and at the last step and grows by the same share in between. */
+export function curve(first: number, last: number, steps: number) {
+  const growth = (last / first) ** (1 / (steps - 1));
+  return (step: number) => rounded(first * growth ** (step - 1));
+}
+
+/** Straight lines through the points; the first and the last run on beyond their ends. */
+export function line(points: readonly (readonly [x: number, y: number])[]) {
+  return (x: number) => {
+    const next = points.findIndex(([at], i) => i > 0 && (at >= x || i === points.length - 1));
+    const [[x0, y0], [x1, y1]] = [points[next - 1], points[next]];
+    return y0 + ((y1 - y0) * (x - x0)) / (x1 - x0);
+  };
+}
+
+/** Two digits that count, so that people can read and compare prices. */
+export function rounded(value: number, digits = 2) {
+  const unit = 10 ** Math.max(0, Math.floor(Math.log10(value)) + 1 - digits);
+  return Math.round(value / unit) * unit;
+}
+
+/** 1, 2, … `last`. */
+export const upTo = (last: number) => Array.from({ length: last }, (_, i) => i + 1);
+
+/** Each quality is worth this much more than the one below. */
+export const QUALITY_STEP = 1.25;
+
+/**
+ * Chances of the qualities 1 to `qualities`, together `whole`. `luck` is the quality that comes most often;
+ * each one above it is three times rarer than the last, and those far below it stay away.
+ */
+export function chances(luck: number, qualities: number, whole: number) {
+  const weights = Array.from({ length: qualities }, (_, i) => 3 ** -Math.abs(i + 1 - luck));
+  const sum = weights.reduce((total, weight) => total + weight);
+  const shares = weights.map((weight) => Math.floor((whole * weight) / sum));
+  const rest = whole - shares.reduce((total, share) => total + share);
+  shares[Math.min(qualities, Math.max(1, Math.round(luck))) - 1] += rest;
+  return shares;
+}

@@ -1,0 +1,167 @@
+/** What comes in: gold and stamina by the minute, all else by the day. */
+import { rounded } from "./curves";
+import { type Opening, opensAt } from "./openings";
+import { CHAPTERS, DAILY_SITTING, IDLE_LIMIT, MINUTES_A_DAY, minutesUntil, timeUntil } from "./pace";
+import { CHAPTERS_TO_SHARE, growing } from "./strength";
+
+// Gold
+
+const gold = growing(240, 36_000, 1);
+/** What the monsters of a chapter bring in a minute. */
+export const goldPerMinute = (chapter: number) => rounded(gold(chapter));
+/** The part of it that is earned while the game is closed. */
+export const OFFLINE_SHARE = 0.6;
+
+/** Gold for a sold piece, for a main task, and for a ticket of the gold copy. */
+export const goldPerPiece = (chapter: number) => rounded(gold(chapter) / 60);
+export const goldPerTask = (chapter: number) => rounded(gold(chapter) / 4);
+export const goldPerCopy = (chapter: number) =>
+  rounded(Math.min(25 * gold(chapter), goldBetween(chapter, chapter + 1)));
+/** These three together add so much to what the monsters bring. */
+const GOLD_BESIDES = 1.25;
+
+/** The part of the gold that the furnace takes; the rest goes into training. */
+export const FURNACE_SHARE = 0.4;
+
+// Stamina, which becomes pieces and those experience
+
+/** From monsters, from idle time, from a day's tasks, and from a main task that pays it. */
+export const staminaPerMinute = 12;
+export const idleStaminaPerMinute = 2;
+export const dailyTaskStamina = 200;
+export const staminaPerTask = 10;
+/** The part that goes into talents; one of the rest makes a piece. */
+export const TALENT_SHARE = 0.1;
+/** For a sold piece of the usual quality, and for a hero's pill. */
+export const experiencePerPiece = 10;
+export const experiencePerPill = 10;
+/** For each training level. */
+export const qiPerTraining = (chapter: number) => Math.round(10 + chapter);
+
+/** What a new player has: stamina for the first pieces, gold for two training levels. */
+export const START = { stamina: 30, gold: 10 };
+
+// By the day
+
+/** Every copy's tickets are refilled to so many. */
+export const COPY_TICKETS = 2;
+
+/**
+ * A material begins to come in when its use opens. All its sources together pay `first` on that day and `last` on a day at the
+ * last chapter; where it has two, `from` says how they divide it.
+ */
+const daily = {
+  diamonds: {
+    opens: "equipment",
+    first: 600,
+    last: 600,
+    from: { dailyTasks: 0.4, bossCopy: 0.4, flyingChest: 0.2 },
+  },
+  skillTickets: { opens: "skills", first: 60, last: 120, from: { bossCopy: 0.5, dailyTasks: 0.5 } },
+  petTickets: { opens: "pets", first: 60, last: 120, from: { bossCopy: 0.5, dailyTasks: 0.5 } },
+  heroPills: { opens: "roles", first: 60, last: 300, from: { idle: 1 } },
+  furnaceHaste: { opens: "dailyTasks", first: 6, last: 6, from: { dailyTasks: 1 } },
+  careerResets: { opens: "dailyTasks", first: 1, last: 1, from: { dailyTasks: 1 } },
+  oldCoins: { opens: "treasures", first: 200, last: 600, from: { treasures: 1 } },
+  mountFeed: { opens: "mount", first: 200, last: 1000, from: { mount: 1 } },
+  tamingItems: { opens: "mount", first: 10, last: 30, from: { mount: 1 } },
+  ore: { opens: "hiddenWeapon", first: 200, last: 1000, from: { tower: 1 } },
+  /** Their level grows with the chapter. */
+  gems: { opens: "gems", first: 48, last: 48, from: { idle: 1 } },
+  contractPoints: { opens: "contract", first: 400, last: 1200, from: { contract: 1 } },
+  crystals: { opens: "research", first: 300, last: 1500, from: { tower: 1 } },
+  researchHaste: { opens: "research", first: 6, last: 6, from: { dailyTasks: 1 } },
+  elixirs: { opens: "elixirs", first: 12, last: 24, from: { idle: 1 } },
+  washStones: { opens: "washing", first: 300, last: 600, from: { dailyTasks: 1 } },
+  washLocks: { opens: "washing", first: 10, last: 20, from: { dailyTasks: 1 } },
+  feathers: { opens: "backDecoration", first: 200, last: 1000, from: { dailyTasks: 0.5, offerBoss: 0.5 } },
+  essence: { opens: "breakthrough", first: 200, last: 800, from: { tower: 0.5, spirits: 0.5 } },
+  wishItems: { opens: "spirits", first: 10, last: 20, from: { spirits: 1 } },
+  spiritDust: { opens: "spirits", first: 400, last: 2000, from: { spirits: 1 } },
+  magicTickets: { opens: "magicEquipment", first: 10, last: 20, from: { dailyTasks: 1 } },
+  magicDust: {
+    opens: "magicEquipment",
+    first: 200,
+    last: 1000,
+    from: { dailyTasks: 0.5, magicEquipment: 0.5 },
+  },
+} satisfies Record<string, Daily>;
+
+interface Daily {
+  opens: Opening;
+  first: number;
+  last: number;
+  /** A system's own name stands for its copy, its trial, or what is broken down in it. */
+  from: Partial<Record<Opening, number>>;
+}
+
+export type Material = keyof typeof daily;
+export type Income = Material | "gold" | "stamina";
+
+export const MATERIALS = Object.keys(daily) as Material[];
+
+/** The part of the essence that the breakthrough takes; the rest goes into high talents. */
+export const BREAKTHROUGH_SHARE = 0.6;
+
+/** The chapter from which a material comes in. */
+export const dropsFrom = (material: Material) => opensAt[daily[material].opens];
+
+function dayOf(thing: Income, chapter: number) {
+  if (thing === "gold") return GOLD_BESIDES * gold(chapter) * (DAILY_SITTING + OFFLINE_SHARE * IDLE_LIMIT);
+  if (thing === "stamina")
+    return DAILY_SITTING * staminaPerMinute + IDLE_LIMIT * idleStaminaPerMinute + dailyTaskStamina;
+  const { first, last } = daily[thing];
+  const from = dropsFrom(thing);
+  return chapter < from ? 0 : first + ((last - first) * (chapter - from)) / (CHAPTERS - from);
+}
+
+/** What a day brings at a chapter: from all sources, or from one of a material's. 0 before its use is open. */
+export function perDay(thing: Income, chapter: number): number;
+export function perDay<M extends Material>(
+  material: M,
+  chapter: number,
+  from: keyof (typeof daily)[M]["from"],
+): number;
+export function perDay(thing: Income, chapter: number, from?: PropertyKey) {
+  const shares: Record<PropertyKey, number> =
+    thing === "gold" || thing === "stamina" ? {} : daily[thing].from;
+  return rounded(dayOf(thing, chapter) * (from ? shares[from] : 1));
+}
+
+/** All that a source pays on a day at a chapter, by material. */
+export function paidBy(source: Opening, chapter: number) {
+  return MATERIALS.flatMap((material) => {
+    const { from }: Daily = daily[material];
+    const amount = rounded(dayOf(material, chapter) * (from[source] ?? 0));
+    return amount > 0 ? [{ material, amount }] : [];
+  });
+}
+
+/** What comes in during a stretch of at most a chapter. */
+function during(thing: Income, from: number, to: number) {
+  const middle = (from + to) / 2;
+  const [before, after] = [timeUntil(from), timeUntil(to)];
+  const [played, idle] = [after.played - before.played, after.idle - before.idle];
+  if (thing === "gold") return GOLD_BESIDES * gold(middle) * (played + OFFLINE_SHARE * idle);
+  if (thing === "stamina")
+    return played * staminaPerMinute + idle * (idleStaminaPerMinute + dailyTaskStamina / IDLE_LIMIT);
+  // The day of the opening pays in full, however little is left of it; it is spent over the next chapters.
+  const opening = dropsFrom(thing);
+  const spent = (chapter: number) => Math.min(1, Math.max(0, chapter - opening) / CHAPTERS_TO_SHARE) ** 2;
+  const days = (minutesUntil(to) - minutesUntil(from)) / MINUTES_A_DAY;
+  return dayOf(thing, middle) * days + daily[thing].first * (spent(to) - spent(from));
+}
+
+/** What comes in while a player on time gets from one chapter to another. Not rounded. */
+export function earned(thing: Income, from: number, to: number) {
+  let sum = 0;
+  for (let at = from; at < to; at = Math.floor(at) + 1)
+    sum += during(thing, at, Math.min(to, Math.floor(at) + 1));
+  return sum;
+}
+
+export const goldBetween = (from: number, to: number) => earned("gold", from, to);
+
+/** Pieces that a player on time has made by a chapter. */
+export const piecesUntil = (chapter: number) =>
+  START.stamina + (1 - TALENT_SHARE) * earned("stamina", 0, chapter) + (staminaPerTask / 2) * chapter;

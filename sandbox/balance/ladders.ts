@@ -1,0 +1,113 @@
+/** Ladders: every one ends near the last chapter, and its steps cost what comes in on the way. */
+import { line, rounded, upTo } from "./curves";
+import { earned, type Income } from "./income";
+import { type Opening, opensAt } from "./openings";
+import { CHAPTERS } from "./pace";
+import {
+  type BonusSystem,
+  bonusOf,
+  bonusShares,
+  CHAPTERS_TO_SHARE,
+  type PointSystem,
+  pointShares,
+  pointsOf,
+} from "./strength";
+
+export const GRADES = 40;
+export const FURNACE_LEVELS = 30;
+export const COPY_LEVELS = 100;
+export const TOWER_FLOORS = 300;
+/** Attack, life and recovery have the long training, all else the short one. */
+export const TRAINING_LEVELS = { long: 3000, short: 300 };
+
+/** The chapter at which a player on time reaches a grade, a level of the furnace, a level of a copy, a floor of the tower. */
+export const gradeChapter = line([
+  [1, 0],
+  [7, 36],
+  [GRADES, CHAPTERS],
+]);
+export const furnaceChapter = line([
+  [1, 0],
+  [2, 5],
+  [8, 29],
+  [10, 42],
+  [FURNACE_LEVELS, CHAPTERS],
+]);
+export const copyChapter = (copy: Opening, level: number) => chapterOfStep(copy, COPY_LEVELS)(level);
+export const towerChapter = line([
+  [1, opensAt.tower - 6],
+  [10, opensAt.mount],
+  [TOWER_FLOORS, CHAPTERS],
+]);
+
+/** The quality that a level of the furnace makes most often, and what a player wears who keeps the best of many. */
+export const usualQuality = line([
+  [1, 0.8],
+  [8, 3.6],
+  [FURNACE_LEVELS, 11],
+]);
+const furnaceLevelAt = line(upTo(FURNACE_LEVELS).map((level) => [furnaceChapter(level), level]));
+export const wornQuality = (chapter: number) =>
+  usualQuality(furnaceLevelAt(chapter)) + Math.min(1.5, chapter / 20);
+
+/** The part of a ladder that is climbed in the chapters in which its system reaches its share. */
+const QUICK_START = 0.12;
+
+/** The chapter at which a player on time takes a step: the first at the opening, the next ones quickly, the last at the end. */
+export function chapterOfStep(opening: Opening, steps: number) {
+  const from = opensAt[opening];
+  return line([
+    [1, from],
+    [Math.max(2, Math.round(QUICK_START * steps)), from + CHAPTERS_TO_SHARE],
+    [steps, CHAPTERS],
+  ]);
+}
+
+/** The last step of a ladder that a player on time has taken at a chapter; 0 before the first. */
+export function stepAt(chapterOf: (step: number) => number, steps: number, chapter: number) {
+  return upTo(steps).findLast((step) => chapterOf(step) <= chapter + 1e-9) ?? 0;
+}
+
+export interface Step {
+  /** From 1. */
+  step: number;
+  /** Where a player on time takes it. */
+  chapter: number;
+  /** Of this step alone; never less than that of the one before. */
+  price: number;
+  /** All that the system gives from this step on. A system has points or a bonus; the other is 0. */
+  attack: number;
+  hp: number;
+  defense: number;
+  bonus: number;
+}
+
+const givesPoints = (system: Opening): system is PointSystem => system in pointShares;
+const givesBonus = (system: Opening): system is BonusSystem => system in bonusShares;
+
+/**
+ * The steps of a system that is raised with one thing. `spends` is the part of that income which it takes, `gives` the
+ * part of the system's share which it carries, where other ladders have the rest.
+ */
+export function ladder(system: Opening, steps: number, paidWith: Income, { spends = 1, gives = 1 } = {}) {
+  const chapterOf = chapterOfStep(system, steps);
+  let last: Step = { step: 0, chapter: 0, price: 1, attack: 0, hp: 0, defense: 0, bonus: 0 };
+  return upTo(steps).map((step) => {
+    const chapter = chapterOf(step);
+    const income = earned(paidWith, chapterOf(Math.max(1, step - 1)), chapterOf(Math.max(2, step)));
+    const points = givesPoints(system) ? pointsOf(system, chapter) : undefined;
+    // Every step shows, however small.
+    const raised = (before: number, due?: number) =>
+      due === undefined ? 0 : Math.max(before + 1, rounded(gives * due, 3));
+    last = {
+      step,
+      chapter,
+      price: Math.max(last.price, rounded(spends * income * (step === 1 ? 0.5 : 1))),
+      attack: raised(last.attack, points?.attack),
+      hp: raised(last.hp, points?.hp),
+      defense: raised(last.defense, points?.defense),
+      bonus: raised(last.bonus, givesBonus(system) ? bonusOf(system, chapter) : undefined),
+    };
+    return last;
+  });
+}

@@ -1,0 +1,111 @@
+/**
+ * The moneys and materials of the game, under the names that the balance sheet knows them by.
+ *
+ *   amountOf("mountFeed", 20)    a line of a price or a reward
+ *   goods.mountFeed.code
+ *   dailyPay("tower", 80)        all that a source pays on a day at a chapter
+ *
+ * What a feature collects (skills, pets, pieces, looks) stands in its own `rows/t_item.ts`.
+ */
+import { BagType } from "../src/GamePackage/Configs/GameDefType/BagType";
+import { GameResType } from "../src/GamePackage/Configs/GameDefType/GameResType";
+import { ItemType } from "../src/GamePackage/Configs/GameDefType/ItemType";
+import { MoneyType } from "../src/GamePackage/Configs/GameDefType/MoneyType";
+import type { IconName } from "./art/skin/icons";
+import { type Opening, paidBy, rounded } from "./balance";
+import { type Item, item, SOURCE } from "./features/Bag/items";
+import { gemLevelFoundAt, gems } from "./features/Equip/gems";
+
+type Place = keyof typeof SOURCE;
+
+function thing(
+  code: number,
+  name: string,
+  color: number,
+  icon: IconName,
+  use: string,
+  from: Place[],
+  more: Partial<Item> = {},
+) {
+  return item(code, name, color, icon, use, { source: from.map((place) => SOURCE[place]), ...more });
+}
+
+export const money = (
+  code: MoneyType,
+  name: string,
+  color: number,
+  icon: IconName,
+  use: string,
+  from: Place[] = [],
+) => thing(code, name, color, icon, use, from, { type: ItemType.Money, isShow: 0 });
+
+const usedIn = (place: Place) => ({ jump: SOURCE[place] });
+const elixir = { type: ItemType.InternalDan, category: BagType.InternalDan, ...usedIn("elixirs") };
+/** Minutes that a haste item takes off. */
+const HASTE = 10;
+
+// biome-ignore format: a table
+export const goods = {
+  gold: money(MoneyType.Gold, "金币", 3, "coins", "行走江湖的盘缠，用于练功和升级熔炉", ["idle", "goldCopy", "furnace"]),
+  diamonds: money(MoneyType.Diamond, "元宝", 5, "gem", "可以补足召唤券、加快修炼和重置经脉", ["tasks", "bossCopy", "shop"]),
+  // The client knows the next two moneys by other names than the player does.
+  stamina: money(MoneyType.Talent, "体力", 3, "energy", "炼制装备和打通经脉都要消耗体力", ["chapters", "idle", "tasks"]),
+  oldCoins: money(MoneyType.Spade, "古钱", 4, "oldCoin", "用于寻访和升级藏品", ["treasureCopy"]),
+  contractPoints: money(MoneyType.Contract, "战旗点", 4, "paperCharm", "用于签订战旗", ["contractCopy"]),
+  crystals: money(MoneyType.Crystal, "灵晶", 4, "crystal", "塔顶凝成的结晶，用于修炼", ["tower"]),
+  essence: money(MoneyType.TalentBreak, "突破真元", 5, "essence", "用于突破和打通高级经脉", ["tower", "spiritTrial"]),
+  washStones: money(MoneyType.EquipWash, "洗炼石", 4, "whetstone", "用于洗炼装备", ["tasks"]),
+  washLocks: money(MoneyType.EquipWashLock, "洗炼锁", 5, "washLock", "洗炼时留住一条属性", ["tasks"]),
+
+  skillTickets: thing(52001, "法术召唤券", 4, "skillTicket", "可以召唤一次法术", ["tasks", "bossCopy"], usedIn("summon")),
+  petTickets: thing(52002, "同伴召唤券", 4, "petTicket", "可以召唤一次同伴", ["tasks", "bossCopy"], usedIn("petSummon")),
+  magicTickets: thing(107032, "仙器召唤券", 6, "magicTicket", "可以召唤一次仙器", ["tasks"], usedIn("magicSummon")),
+  wishItems: thing(52003, "祈愿灯", 5, "wishLantern", "放一盏灯，祈得一个战魂", ["spiritTrial"], usedIn("wishes")),
+
+  heroPills: thing(5000, "培元丹", 3, "pill", "提升角色的经验，进阶时也要用到", ["idle"], { type: ItemType.RoleExp }),
+  mountFeed: thing(53001, "灵草料", 3, "fodder", "喂给坐骑，提升它的等级", ["mountCopy"], usedIn("mount")),
+  tamingItems: thing(53002, "驯兽索", 5, "lasso", "用于驯化坐骑", ["mountCopy"], usedIn("mount")),
+  ore: thing(53003, "陨铁", 4, "ore", "用于提升法宝的等级", ["tower"], usedIn("hiddenWeapon")),
+  feathers: thing(53004, "云翎", 4, "feather", "用于提升背饰的等级", ["tasks", "offerBoss"], usedIn("backDecoration")),
+  spiritDust: thing(53005, "魂尘", 4, "spiritDust", "用于提升战魂的等级", ["spiritTrial"], usedIn("spirits")),
+  magicDust: thing(107033, "淬灵砂", 4, "magicDust", "用于强化仙器，分解仙器也能得到", ["tasks"], usedIn("magicEquipment")),
+
+  attackElixirs: thing(54001, "烈阳丹", 5, "attackElixir", "服下后永久提升攻击", ["idle"], elixir),
+  hpElixirs: thing(54002, "长青丹", 5, "hpElixir", "服下后永久提升生命", ["idle"], elixir),
+  defenseElixirs: thing(54003, "磐石丹", 5, "defenseElixir", "服下后永久提升防御", ["idle"], elixir),
+
+  researchHaste: thing(51001, "修炼香", 3, "incense", `修炼时间减少${HASTE}分钟`, ["tasks"], { effect: HASTE, ...usedIn("research") }),
+  furnaceHaste: thing(51002, "旺火炭", 3, "coal", `熔炉升级时间减少${HASTE}分钟`, ["tasks"], { effect: HASTE, ...usedIn("furnace") }),
+  careerResets: thing(100047, "职业重置券", 5, "swap", "重新选择职业", ["tasks"]),
+
+  bossCopyTickets: thing(55001, "首领令", 4, "bossToken", "挑战首领副本，每天补足", [], usedIn("bossCopy")),
+  goldCopyTickets: thing(55002, "金库钥匙", 4, "key", "挑战金币副本，每天补足", [], usedIn("goldCopy")),
+  treasureCopyTickets: thing(55003, "寻宝图", 4, "map", "挑战藏品副本，每天补足", [], usedIn("treasureCopy")),
+  contractCopyTickets: thing(55004, "点兵鼓", 4, "drum", "挑战战旗副本，每天补足", [], usedIn("contractCopy")),
+  offerTickets: thing(55006, "悬赏令", 5, "warrant", "挑战悬赏首领，每天补足", [], usedIn("offerBoss")),
+  mountCopyTickets: thing(55007, "牧场铃", 4, "bell", "挑战坐骑副本，每天补足", [], usedIn("mountCopy")),
+  spiritTrialTickets: thing(55008, "引魂符", 5, "talisman", "挑战战魂试炼，每天补足", [], usedIn("spiritTrial")),
+};
+
+export type Good = keyof typeof goods;
+
+/** A line of a price or a reward. */
+export function amountOf(good: Good, amount: number) {
+  const { code, type } = goods[good];
+  return { type: type === ItemType.Money ? GameResType.Money : GameResType.Item, code, amount };
+}
+
+const ELIXIRS: Good[] = ["attackElixirs", "hpElixirs", "defenseElixirs"];
+
+/** All materials that a source pays on a day at a chapter, or on a `part` of that day (one of two tickets: 0.5). */
+export function dailyPay(source: Opening, chapter: number, part = 1) {
+  return paidBy(source, chapter)
+    .flatMap(({ material, amount }) => {
+      if (material === "elixirs") return ELIXIRS.map((kind) => amountOf(kind, amount / ELIXIRS.length));
+      if (material !== "gems") return [amountOf(material, amount)];
+      const found = gems.filter(({ level }) => level === gemLevelFoundAt(chapter));
+      return found.map(({ code }) => ({ type: GameResType.Item, code, amount: amount / found.length }));
+    })
+    .map((line) => ({ ...line, amount: rounded(line.amount * part) }))
+    .filter(({ amount }) => amount > 0);
+}
