@@ -66,6 +66,15 @@ export class Stage {
 
   /** Draws on a canvas of the page, in every frame, until the answer is called. */
   async show(canvas: HTMLCanvasElement) {
+    await this.attach(canvas);
+    this.followPointer(canvas);
+    this.ends.push(Clock.onFrame(() => this.draw(), Phase.Draw));
+    this.run();
+    return () => this.hide();
+  }
+
+  /** Takes a canvas to draw on, and leaves frames and drawing to the caller. */
+  async attach(canvas: HTMLCanvasElement) {
     const renderer = new WebGLRenderer();
     await renderer.init({
       canvas,
@@ -88,10 +97,6 @@ export class Stage {
       this.view.renderGroup.structureDidChange = true;
     });
     this.followSize(canvas);
-    this.followPointer(canvas);
-    this.ends.push(Clock.onFrame(() => this.draw(), Phase.Draw));
-    this.run();
-    return () => this.hide();
   }
 
   get showsStatistics() {

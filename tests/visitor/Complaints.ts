@@ -22,9 +22,19 @@ export class Complaints {
     this.expected.push({ pattern, hasCome: false });
   }
 
-  /** Throws what has come unexpectedly since the last time. */
+  /** Like an expected one, but it needn't come. */
+  tolerate(pattern: Pattern) {
+    this.expected.push({ pattern, hasCome: true });
+  }
+
+  /** What has come unexpectedly since the last time. */
+  take() {
+    return this.unexpected.splice(0);
+  }
+
+  /** Throws if there is any. */
   check() {
-    const all = this.unexpected.splice(0);
+    const all = this.take();
     const [first] = all;
     if (!first) return;
     const lines = [...new Set(all.map(({ message }) => message))];

@@ -30,7 +30,7 @@ const FRAME = 1 / 30;
 const PATIENCE = 60;
 const TAP_PATIENCE = 3;
 /** In which a screen has come in and filled its lists. */
-const OPENING = 0.5;
+export const OPENING = 0.5;
 /** In which the answer to a tap shows. */
 const REACTION = 3 * FRAME;
 /** In which the client has looked at its date. */
@@ -246,13 +246,8 @@ export class Visitor {
 
   /** To the main screen, from the login or from another player's game. An unknown account is a new player. */
   async enter(account = this.account || "hero") {
-    if (ViewManager.getView("MainUIView")) this.leave();
+    await this.goToLogin();
     this.account = account;
-    await this.screen("LoginView");
-    await this.until(() => LoginUtil.LoginModel.getLoginServerInfo(), "a server");
-    await this.until(() => ConfigManager.isLoadComplete, "the tables");
-    await this.pass(REACTION);
-    ViewManager.close("LoginNoticeView");
     setConsent(true);
     LoginUtil.LoginModel.setUserName(account);
     LoginUtil.LoginModel.accessToken = ""; // it may be days old
@@ -261,8 +256,17 @@ export class Visitor {
     return this.screen("MainUIView");
   }
 
-  /** Back to the login. */
-  leave() {
+  /** To the bare login screen, with the game loaded behind it. */
+  async goToLogin() {
+    this.leave();
+    await this.screen("LoginView");
+    await this.until(() => LoginUtil.LoginModel.getLoginServerInfo(), "a server");
+    await this.until(() => ConfigManager.isLoadComplete, "the tables");
+    await this.pass(REACTION);
+    ViewManager.close("LoginNoticeView");
+  }
+
+  protected leave() {
     Dispatcher.dispatchEvent("game_restart");
   }
 

@@ -144,6 +144,12 @@ export class Dispatcher {
     return [...Dispatcher.channels.values()].reduce((count, channel) => count + channel.byOwner.size, 0);
   }
 
+  /** All who listen to anything. */
+  static get owners() {
+    const listeners = [...Dispatcher.channels.values()].flatMap(listenersOf);
+    return [...new Set(listeners.map(({ owner }) => owner))];
+  }
+
   private static forgetRecord() {
     Dispatcher.recorded = [];
     Dispatcher.heard = new Set();

@@ -56,7 +56,7 @@ test.each([
     t_SkillEquip: { 3: { id: 3, itemId: 20 }, 4: { id: 4, itemId: 20 } },
     t_Hero: { 8: { id: 8, itemId: 21 } },
   });
-  const open = vi.spyOn(ViewManager, "open").mockClear().mockReturnValue(undefined);
+  const open = vi.spyOn(ViewManager, "openByName").mockClear().mockReturnValue(undefined);
   TextJumpUtil.doJunmp(link);
   expect(open.mock.calls).toEqual(view ? [[view, args]] : []);
 });

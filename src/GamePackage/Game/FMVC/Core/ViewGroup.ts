@@ -15,6 +15,10 @@ export class ViewGroup {
     return ViewGroup.classes.has(name) ? { viewClass: name } : undefined;
   }
 
+  static names() {
+    return [...ViewGroup.classes.keys()];
+  }
+
   static getClass(name: string) {
     return ViewGroup.classes.get(name);
   }

@@ -12,7 +12,7 @@ export const windowOf = <A extends Address>(address: A) => withDesign(Window, ad
 export const tabbedWindowOf = <A extends Address>(address: A) => withDesign(MutiWindow, address);
 
 /** A page of a tabbed window takes the room that its host has for it. */
-class TabPage extends Window {
+export class TabPage extends Window {
   override _isFullScreen = false;
   override isAutoSizeToParent = true;
 }

@@ -1,0 +1,15 @@
+import { RollTipsUtil } from "#core";
+import { LoginDesc } from "./LoginDesc";
+import { Agreement } from "./LoginUtil";
+
+export default {
+  LoginView: { player: "nobody" },
+  "LoginView:account": { player: "nobody", after: (client) => client.tap("LoginView", "btnList.1") },
+  LoginNoticeView: { player: "nobody" },
+  LoginServiceView: { player: "nobody", args: { type: Agreement.User } },
+  ServerListView: { player: "nobody", open: (client) => client.tap("LoginView", "btn_server") },
+  LoginRollTipsView: { player: "nobody", open: () => RollTipsUtil.loginShow(LoginDesc.login_userNameEmpty) },
+  TransitionView: { player: "nobody" },
+  GameNoticeView: {},
+  ServiceCommitView: {},
+} satisfies Examples;

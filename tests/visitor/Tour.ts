@@ -1,0 +1,90 @@
+import { type View, ViewManager } from "#core";
+import { MutiWindow, TabPage, ViewGroup } from "#game";
+import "../../src/GamePackage/bundle";
+import type { Example } from "./Example";
+import { reach, shownView, shownViews } from "./sight";
+import { OPENING, type Visitor } from "./Visitor";
+
+const files = import.meta.glob<{ default: Record<string, Example> }>("/src/**/examples.ts", { eager: true });
+
+/** What no player should read: a value that wasn't there, a placeholder, the key of a text. */
+const RAW = /undefined|\bnull\b|NaN|\[object |%[sd]|\[\/?(color|size)|^[a-zA-Z]+_[a-zA-Z]\w*$/;
+
+/** An example by its name, with the file that it stands in; a screen without one has an empty one. */
+export interface Stop {
+  name: string;
+  screen: string;
+  example: Example;
+  file?: string;
+}
+
+const isPage = (name: string) => ViewGroup.getClass(name)?.prototype instanceof TabPage;
+
+/** The pages of tabbed windows. They need no example: their window's tabs lead to them. */
+export const pages = () => ViewGroup.names().filter(isPage);
+
+export function allStops(): Stop[] {
+  const written = Object.entries(files).flatMap(([file, { default: examples }]) =>
+    Object.entries(examples).map(([name, example]) => ({ name, screen: name.split(":")[0], example, file })),
+  );
+  const others = ViewGroup.names().filter(
+    (name) => !isPage(name) && !written.some(({ screen }) => screen === name),
+  );
+  return [...written, ...others.map((name) => ({ name, screen: name, example: {} }))];
+}
+
+/** Leads a visitor from example to example. */
+export class Tour {
+  private accounts = 0;
+  /** The kind of player who is logged in and has done nothing yet. */
+  private untouched?: string;
+
+  constructor(private readonly client: Visitor) {}
+
+  /** Goes to the screen and leaves it standing. */
+  async visit({ screen, example }: Stop) {
+    const { client } = this;
+    const { player = "oneHour", before, args, open, after, strip, tolerated = [] } = example;
+    for (const pattern of tolerated) client.complaints.tolerate(pattern);
+    await this.become(player);
+    await before?.(client);
+    if (open) await open(client);
+    else ViewManager.openByName(screen, typeof args === "function" ? await args(client) : args);
+    const view = await client.until(() => shownView(screen), screen, 5);
+    if (after || !strip) await client.pass(OPENING);
+    await after?.(client);
+    if (after && !strip) await client.pass(OPENING);
+    if (!before && !open && !after && typeof args !== "function") this.untouched = player;
+    return view;
+  }
+
+  /** Taps one tab of a window after the other, and tells after each which page shows. */
+  async *turnTabs(view: View) {
+    if (!(view instanceof MutiWindow) || !view._tabBar) return;
+    const first = view._tabBar.selectedIndex;
+    for (let index = 0; index < view._tabBar.numItems; index++) {
+      const tab = view._tabBar.getItem(index);
+      if (index === first || !tab || typeof reach(tab) === "string") continue;
+      await this.client.tap(tab);
+      await this.client.pass(OPENING);
+      // A locked tab turns nothing.
+      if (view._tabBar.selectedIndex === index) yield pageOf(view) ?? `${view._viewName}:tab${index}`;
+    }
+  }
+
+  /** Texts in sight that were not meant for players. */
+  rawTexts() {
+    return this.client.texts().filter((text) => RAW.test(text));
+  }
+
+  private async become(player: string) {
+    const { client, untouched } = this;
+    this.untouched = undefined;
+    if (player === "nobody") await client.goToLogin();
+    else if (player === untouched) await client.goHome();
+    else await client.enter(`${player}${++this.accounts}`);
+  }
+}
+
+/** The name of the page that a tabbed window shows. */
+export const pageOf = (view: View) => shownViews().find((page) => page._parentWin === view)?._viewName;

@@ -1,0 +1,14 @@
+import { readFileSync } from "node:fs";
+import { filesBelow } from "../content/sources";
+
+let classFiles: Map<string, string> | undefined;
+
+/** The feature that a screen belongs to: by the file of its example, or else by that of its class. */
+export function featureOf({ screen, file }: { screen: string; file?: string }) {
+  classFiles ??= new Map(filesBelow("src").flatMap(classesIn));
+  const path = (file ?? classFiles.get(screen) ?? "").replaceAll("\\", "/");
+  return /Modules\/(\w+)/.exec(path)?.[1] ?? (path.includes("LoginPackage") ? "Login" : "Shared");
+}
+
+const classesIn = (file: string) =>
+  [...readFileSync(file, "utf8").matchAll(/^export class (\w+)/gm)].map(([, name]) => [name, file] as const);

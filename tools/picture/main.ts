@@ -1,0 +1,142 @@
+import { mkdirSync, writeFileSync } from "node:fs";
+import { dirname, join } from "node:path";
+import { parseArgs } from "node:util";
+import { featureOf } from "./features";
+import { openStudio } from "./openStudio";
+import type { Order, Shot } from "./orders";
+import { sheetOf, type Tile } from "./sheet";
+
+const USAGE = `npm run picture -- BagView [BagView:empty …]   screens and their pages, as their examples show them
+npm run picture -- --all [Feature …]           all screens with all their tabs, and contact sheets
+  --player everything     in place of the example's
+  --args '{"page":1}'     likewise
+  --tap list.0.btn_get    taps first; several may follow each other; OtherView:path for another screen
+  --wait 3                seconds that pass before the picture
+  --strip 8 --every 0.1   so many frames, so many seconds apart, on one sheet
+  --area 0,200,720,500    a part of the screen: left, top, width, height
+  --zoom 2                pixels for each unit
+  --size 720x1560         another screen
+  --out file.png`;
+
+/** Pictures on one contact sheet. */
+const SHEET = 8;
+const FOLDER = process.env.PICTURES_DIR ?? "build/pictures";
+
+const { positionals, values } = parseArgs({
+  allowPositionals: true,
+  options: {
+    all: { type: "boolean", default: false },
+    player: { type: "string" },
+    args: { type: "string" },
+    tap: { type: "string", multiple: true, default: [] },
+    wait: { type: "string", default: "0" },
+    strip: { type: "string" },
+    every: { type: "string", default: "0.2" },
+    area: { type: "string" },
+    zoom: { type: "string", default: "1" },
+    size: { type: "string", default: "720x1280" },
+    out: { type: "string" },
+  },
+});
+if (!values.all && positionals.length === 0) {
+  console.error(USAGE);
+  process.exit(2);
+}
+
+const [width, height] = values.size.split("x").map(Number);
+const studio = await openStudio(width, height, Number(values.zoom));
+try {
+  if (values.all) await photographFeatures(positionals);
+  else await photographScreens(positionals);
+} finally {
+  await studio.close();
+}
+
+async function photographFeatures(wanted: string[]) {
+  const features = [...new Set(studio.stops.map(featureOf))];
+  for (const feature of wanted.length > 0 ? wanted : features) {
+    if (!features.includes(feature)) fail(`${feature} has no screens; these have: ${features.join(" ")}`);
+    const tiles: Tile[] = [];
+    for (const { name } of studio.stops.filter((stop) => featureOf(stop) === feature))
+      tiles.push(...(await photograph(name, true)));
+    await saveSheets(feature, tiles);
+  }
+}
+
+async function photographScreens(names: string[]) {
+  const tiles: Tile[] = [];
+  for (const name of names) {
+    const stops = studio.stops.filter((stop) => stop.name === name || stop.screen === name);
+    const own = stops.filter((stop) => stop.name === name);
+    for (const stop of own.length > 0 ? own : stops) tiles.push(...(await photograph(stop.name, false)));
+    if (stops.length === 0) tiles.push(...(await photographPage(name)));
+  }
+  if (tiles.length > 1) await saveSheets("chosen", tiles);
+}
+
+/** A page is found among the tabs of its feature's windows. */
+async function photographPage(page: string) {
+  const isNear = (stop: { screen: string }) => Number(featureOf(stop) === featureOf({ screen: page }));
+  for (const { name } of studio.stops.filter((stop) => stop.hasTabs).sort((a, b) => isNear(b) - isNear(a))) {
+    const tiles = await photograph(name, true, page);
+    if (tiles.length > 0) return tiles;
+  }
+  fail(`there is no screen ${page}, nor does a tab lead to it`);
+  return [];
+}
+
+async function photograph(name: string, withTabs: boolean, onlyPage?: string) {
+  const { shots, complaints } = await studio.shoot(orderFor(name, withTabs));
+  const wanted = onlyPage ? shots.filter(({ page }) => page === onlyPage) : shots;
+  const tiles: Tile[] = [];
+  for (const shot of wanted) {
+    const caption = onlyPage ?? shot.name;
+    const png = await pictureOf(shot);
+    const isStrip = shot.frames.length > 1;
+    save(values.out ?? join(FOLDER, `${caption.replace(":", "-")}.png`), png, !values.all || isStrip);
+    tiles.push({ caption, png: bytesOf(shot.frames[shot.frames.length >> 1]), isFaulty: complaints.length > 0 });
+  }
+  if (wanted.length > 0) for (const complaint of complaints) fail(`${name}: ${complaint}`);
+  return tiles;
+}
+
+function orderFor(name: string, withTabs: boolean): Order {
+  const { player, args, tap, wait, strip, every, area } = values;
+  return {
+    name,
+    withTabs,
+    taps: tap,
+    wait: Number(wait),
+    ...(player && { player: player as Order["player"] }),
+    ...(args && { args: JSON.parse(args) }),
+    ...(strip && { strip: { frames: Number(strip), every: Number(every) } }),
+    ...(area && { area: area.split(",").map(Number) as Order["area"] }),
+  };
+}
+
+function pictureOf({ frames, every }: Shot) {
+  if (frames.length === 1) return bytesOf(frames[0]);
+  return sheetOf(frames.map((frame, at) => ({ caption: `${(at * every).toFixed(2)} s`, png: bytesOf(frame) })));
+}
+
+function bytesOf(address: string) {
+  return Buffer.from(address.slice(address.indexOf(",") + 1), "base64");
+}
+
+async function saveSheets(name: string, tiles: Tile[]) {
+  for (let first = 0; first < tiles.length; first += SHEET) {
+    const file = `${name}.sheet${first > 0 ? first / SHEET + 1 : ""}.png`;
+    save(join(FOLDER, file), await sheetOf(tiles.slice(first, first + SHEET)), true);
+  }
+}
+
+function save(file: string, png: Buffer, isTold: boolean) {
+  mkdirSync(dirname(file), { recursive: true });
+  writeFileSync(file, png);
+  if (isTold) console.log(file);
+}
+
+function fail(message: string) {
+  console.error(`✗ ${message}`);
+  process.exitCode = 1;
+}

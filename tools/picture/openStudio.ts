@@ -1,0 +1,91 @@
+import { readFileSync } from "node:fs";
+import { build, type Rolldown } from "vite";
+import { type Page, type Sandbox, startSandbox } from "../../sandbox/servers";
+import { ManualClock } from "../../sandbox/servers/clock";
+import type { Socket } from "../../src/host";
+import { START_TIME } from "../../tests/visitor/DeviceTime";
+import { launchBrowser } from "../browser";
+import { ensureContent } from "../content/freshness";
+import type { Exchange, LineEvent, Order } from "./orders";
+
+/** Starts a sandbox, and a browser with the client in it that photographs on order. */
+export async function openStudio(width: number, height: number, sharpness: number) {
+  ensureContent();
+  const launching = launchBrowser();
+  const clock = new ManualClock(START_TIME);
+  let sandbox: Sandbox | undefined;
+  const close = () => Promise.all([launching.then((browser) => browser.close()), sandbox?.close()]);
+  try {
+    const content = process.env.CONTENT_DIR;
+    sandbox = await startSandbox({ port: 0, clock, content, commands: true, page: pageWith(await studioCode()) });
+    const page = await (await launching).newPage({ viewport: { width, height }, deviceScaleFactor: sharpness });
+    const failures: Error[] = [];
+    page.on("pageerror", (error) => failures.push(error));
+    await page.exposeFunction("exchange", exchangeWith(sandbox, clock));
+    await page.goto(sandbox.address);
+    if (failures.length > 0) throw failures[0];
+    return {
+      stops: await page.evaluate(async () => (await studio).list()),
+      shoot: (order: Order) => page.evaluate(async (wanted) => (await studio).shoot(wanted), order),
+      close,
+    };
+  } catch (error) {
+    await close();
+    throw error;
+  }
+}
+
+/** The client, the visitor and all examples as one readable script. */
+async function studioCode() {
+  const { output } = (await build({
+    configFile: false,
+    publicDir: false,
+    logLevel: "error",
+    build: {
+      write: false,
+      minify: false,
+      modulePreload: false,
+      reportCompressedSize: false,
+      rolldownOptions: {
+        input: "tools/picture/page.ts",
+        treeshake: false,
+        output: { keepNames: true, codeSplitting: false },
+      },
+    },
+  })) as Rolldown.RolldownOutput;
+  return output[0].code;
+}
+
+function pageWith(code: string): Page {
+  const page = readFileSync("index.html", "utf8").replace("/src/main/main.ts", "/studio.js");
+  const files: Record<string, [type: string, body: string]> = {
+    "/": ["text/html", page],
+    "/studio.js": ["text/javascript", code],
+  };
+  return () => (request, response) => {
+    const [type, body] = files[request.url ?? ""] ?? ["text/plain"];
+    response.writeHead(body ? 200 : 404, { "content-type": `${type}; charset=utf-8` }).end(body);
+  };
+}
+
+function exchangeWith(sandbox: Sandbox, clock: ManualClock): Exchange {
+  const sockets = new Map<number, Socket>();
+  const said: LineEvent[] = [];
+  const open = (line: number) => {
+    const socket = sandbox.openSocket();
+    socket.onopen = () => said.push({ line, kind: "open" });
+    socket.onmessage = (bytes) => said.push({ line, kind: "packet", bytes: new Uint8Array(bytes) });
+    socket.onclose = () => said.push({ line, kind: "close" });
+    sockets.set(line, socket);
+  };
+  return async (milliseconds, events) => {
+    clock.advance(milliseconds);
+    for (const { line, kind, bytes } of events) {
+      if (bytes) sockets.get(line)?.send(bytes);
+      else if (kind === "open") open(line);
+      else sockets.get(line)?.close();
+    }
+    await new Promise(setImmediate);
+    return said.splice(0);
+  };
+}

@@ -1,0 +1,45 @@
+import type { Example } from "../../tests/visitor/Example";
+
+// What the command line and the page in the browser tell each other.
+
+/** Wishes of the command line; they go before the example's own. */
+export interface Order extends Pick<Example, "player" | "strip" | "area"> {
+  name: string;
+  args?: object;
+  /** Paths in the screen, or "OtherView:path". */
+  taps: string[];
+  /** Seconds to let pass before the picture. */
+  wait: number;
+  /** The other tabs of a window are photographed too. */
+  withTabs: boolean;
+}
+
+export interface Shot {
+  name: string;
+  /** The page that a tabbed window shows in it. */
+  page?: string;
+  /** PNG files as data addresses; several make a strip. */
+  frames: string[];
+  /** Seconds between two frames. */
+  every: number;
+}
+
+export interface Studio {
+  list(): { name: string; screen: string; file?: string; hasTabs: boolean }[];
+  shoot(order: Order): Promise<{ shots: Shot[]; complaints: string[] }>;
+}
+
+/** What happens on a line to the game server, in either direction. */
+export interface LineEvent {
+  line: number;
+  kind: "open" | "packet" | "close";
+  bytes?: Uint8Array;
+}
+
+/** The servers' clock goes on by so many milliseconds, and they hear these events; the answer is what they have to say. */
+export type Exchange = (milliseconds: number, events: LineEvent[]) => Promise<LineEvent[]>;
+
+declare global {
+  var studio: Promise<Studio>;
+  var exchange: Exchange;
+}

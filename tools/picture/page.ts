@@ -1,0 +1,113 @@
+import { useSpeaker } from "#engine";
+import { MutiWindow, ViewGroup } from "#game";
+import { host, memoryStore, useHost } from "#host";
+import { random } from "../../sandbox/art/chance";
+import { silentSpeaker } from "../../src/engine/audio/silentSpeaker";
+import { stage } from "../../src/main/stage";
+import { startClient } from "../../src/main/start";
+import { Complaints } from "../../tests/visitor/Complaints";
+import { DeviceTime } from "../../tests/visitor/DeviceTime";
+import { allStops, pageOf, type Stop, Tour } from "../../tests/visitor/Tour";
+import { OPENING, Visitor } from "../../tests/visitor/Visitor";
+import { FarServers } from "./FarServers";
+import type { Order, Shot, Studio } from "./orders";
+
+// Runs in the browser: the client with a visitor in it. Frames pass by hand, and only those of a picture are drawn.
+
+/** Notes them and plays on: a picture of what went wrong is worth having. */
+class PatientComplaints extends Complaints {
+  override check() {}
+}
+
+const canvas = document.querySelector("canvas")!;
+const servers = new FarServers();
+const time = new DeviceTime();
+const complaints = new PatientComplaints();
+const client = new Visitor(servers, time, complaints);
+const tour = new Tour(client);
+
+async function start(): Promise<Studio> {
+  await stage.attach(canvas);
+  time.begin();
+  complaints.begin();
+  Math.random = random(1);
+  useSpeaker(silentSpeaker);
+  const decode = createImageBitmap;
+  globalThis.createImageBitmap = (...parts: unknown[]) => servers.track(Reflect.apply(decode, globalThis, parts));
+  const { request } = host;
+  useHost({
+    ...host,
+    storage: memoryStore(),
+    restart() {},
+    openSocket: servers.openSocket,
+    request: (ask) => servers.track(request(ask)),
+  });
+  startClient();
+  return { list, shoot };
+}
+
+const list: Studio["list"] = () =>
+  allStops().map(({ name, screen, file }) => {
+    return { name, screen, file, hasTabs: ViewGroup.getClass(screen)?.prototype instanceof MutiWindow };
+  });
+
+async function shoot(order: Order) {
+  const stop = asOrdered(order);
+  const shots: Shot[] = [];
+  const take = async (name: string, page?: string) => {
+    shots.push({ name, page, ...(await film(stop)) });
+    for (const text of tour.rawTexts()) console.error(`a player reads "${text}" in ${name}`);
+  };
+  try {
+    const view = await tour.visit(stop);
+    await take(stop.name, pageOf(view));
+    if (order.withTabs && stop.name === stop.screen) for await (const page of tour.turnTabs(view)) await take(page, page);
+  } catch (error) {
+    console.error(error);
+    await take(stop.name);
+  }
+  const lines = complaints.take().map(({ message, cause }) => (cause instanceof Error ? `${message}\n${placeOf(cause)}` : message));
+  complaints.settle();
+  return { shots, complaints: [...new Set(lines)] };
+}
+
+const placeOf = ({ stack = "" }: Error) =>
+  stack.split("\n").filter((line) => /^\s+at /.test(line)).slice(0, 4).join("\n").replace(/ \(http.*/g, "");
+
+function asOrdered({ name, taps, wait, withTabs: _, ...wishes }: Order): Stop {
+  const stop = allStops().find((one) => one.name === name) ?? { name, screen: name, example: {} };
+  const example = { ...stop.example, ...wishes };
+  if (taps.length === 0 && wait === 0) return { ...stop, example };
+  const after = async () => {
+    await stop.example.after?.(client);
+    for (const [index, tap] of taps.entries()) {
+      if (index > 0) await client.pass(OPENING);
+      const [path = "", screen = stop.screen] = tap.split(":").reverse();
+      await client.tap(screen, path);
+    }
+    await client.pass(wait);
+  };
+  return { ...stop, example: { ...example, after } };
+}
+
+async function film({ example: { strip = { frames: 1, every: 0 }, area } }: Stop) {
+  const frames = [photograph(area)];
+  while (frames.length < strip.frames) {
+    await client.pass(strip.every);
+    frames.push(photograph(area));
+  }
+  return { frames, every: strip.every };
+}
+
+function photograph(area?: number[]) {
+  stage.draw();
+  if (!area) return canvas.toDataURL();
+  const [left, top, width, height] = area.map((units) => units * stage.scale);
+  const cut = Object.assign(document.createElement("canvas"), { width, height });
+  cut.getContext("2d", { willReadFrequently: true })?.drawImage(canvas, -left, -top);
+  return cut.toDataURL();
+}
+
+addEventListener("error", ({ error }) => console.error(error));
+addEventListener("unhandledrejection", ({ reason }) => console.error(reason));
+globalThis.studio = start();
