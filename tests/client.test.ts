@@ -61,9 +61,12 @@ test("client and servers keep one date through skipped days and a restart, and t
   await client.pass(10);
   expect([days, lag() < 100]).toEqual([1, true]);
 
+  await client.give("Diamond", 7);
+  const diamonds = client.money("Diamond");
   const [before, players] = [Date.now(), client.sandbox.store.state.players.map(({ id }) => id)];
   await client.restart(DAY);
   expect(Date.now() - before).toBeGreaterThan(DAY * 1000);
   expect(lag()).toBeLessThan(100);
   expect(client.sandbox.store.state.players.map(({ id }) => id)).toEqual(players);
+  expect(client.money("Diamond")).toBe(diamonds);
 });

@@ -65,7 +65,13 @@ class Servers implements Outside {
 
   async start(more: SandboxOptions = {}) {
     const { clock, options } = this;
-    this.sandbox = await startSandbox({ content: process.env.CONTENT_DIR, clock, commands: true, ...options, ...more });
+    this.sandbox = await startSandbox({
+      content: process.env.CONTENT_DIR,
+      clock,
+      commands: true,
+      ...options,
+      ...more,
+    });
   }
 
   readonly request: Host["request"] = (ask) => {

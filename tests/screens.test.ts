@@ -25,7 +25,11 @@ vi.spyOn(Scheduler, "schedule").mockImplementation((...parts) => {
 /** What closed screens have left running: their timers, and listeners of whatever has been destroyed. */
 function leftBehind(views: View[]) {
   const starters = [...Scheduler.stack.values()].flatMap(
-    (timer) => origins.get(timer)?.stack?.split("\n").find((line) => /\/src\/(?!.*Scheduler)/.test(line)) ?? [],
+    (timer) =>
+      origins
+        .get(timer)
+        ?.stack?.split("\n")
+        .find((line) => /\/src\/(?!.*Scheduler)/.test(line)) ?? [],
   );
   return [
     ...views.filter((view) => view.isValid).map((view) => `${view._viewName} itself`),

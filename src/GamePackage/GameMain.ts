@@ -30,6 +30,10 @@ declare global {
     GameMain: typeof GameMain;
   }
 
+  interface Views {
+    RollTipsView: RollTipsView;
+  }
+
   interface Models {
     LoginModel: LoginModel;
     TransitionModel: TransitionModel;

@@ -9,7 +9,7 @@ import {
   type ViewNamed,
 } from "#core";
 import { Clock, type Node, type Point, runningComponents, Tween } from "#engine";
-import { ErrorCode, ModelManager, MoneyType } from "#game";
+import { ErrorCode, GameResType, ModelManager, MoneyType, TestType } from "#game";
 import { LoginUtil } from "#login";
 import { type ReplyBody, type RequestBody, type RequestName, RPCReq } from "#net";
 import { UIComponent, UIInput, type UIObject } from "#uikit";
@@ -37,6 +37,8 @@ const REACTION = 3 * FRAME;
 const NOTICING = 1 + REACTION;
 /** Whoever skips more has given milliseconds. */
 const LONGEST_SKIP = 400 * DAY;
+
+const COMMAND_FAILED = 1;
 
 /** An account that begins with one of these names is born that far in the game. */
 export type ReadyPlayer = `${"fresh" | "tenMinutes" | "oneHour" | "everything"}${string}`;
@@ -298,6 +300,25 @@ export class Visitor {
     );
     if (answer instanceof Error) throw answer;
     return answer.reply;
+  }
+
+  /** A test command of the sandbox, with up to three numbers and a text. */
+  async command(name: keyof typeof TestType, value1 = 0, value2 = 0, value3 = 0, text = "") {
+    const { ret, msg } = await this.ask("Test_Cmd", {
+      type: TestType[name],
+      value1,
+      value2,
+      value3,
+      msg: text,
+    });
+    if (ret === COMMAND_FAILED) throw new Error(`the command ${name} failed: ${msg}`);
+    await this.pass(REACTION);
+  }
+
+  /** Gives the player a money by its name, or an item by its code. */
+  give(what: keyof typeof MoneyType | number, amount = 1) {
+    if (typeof what === "number") return this.command("AddRas", GameResType.Item, what, amount);
+    return this.command("AddRas", GameResType.Money, MoneyType[what], 0, BigInt(amount).toString());
   }
 
   // What goes wrong

@@ -94,7 +94,11 @@ async function photograph(name: string, withTabs: boolean, onlyPage?: string) {
     const png = await pictureOf(shot);
     const isStrip = shot.frames.length > 1;
     save(values.out ?? join(FOLDER, `${caption.replace(":", "-")}.png`), png, !values.all || isStrip);
-    tiles.push({ caption, png: bytesOf(shot.frames[shot.frames.length >> 1]), isFaulty: complaints.length > 0 });
+    tiles.push({
+      caption,
+      png: bytesOf(shot.frames[shot.frames.length >> 1]),
+      isFaulty: complaints.length > 0,
+    });
   }
   if (wanted.length > 0) for (const complaint of complaints) fail(`${name}: ${complaint}`);
   return tiles;
@@ -116,7 +120,9 @@ function orderFor(name: string, withTabs: boolean): Order {
 
 function pictureOf({ frames, every }: Shot) {
   if (frames.length === 1) return bytesOf(frames[0]);
-  return sheetOf(frames.map((frame, at) => ({ caption: `${(at * every).toFixed(2)} s`, png: bytesOf(frame) })));
+  return sheetOf(
+    frames.map((frame, at) => ({ caption: `${(at * every).toFixed(2)} s`, png: bytesOf(frame) })),
+  );
 }
 
 function bytesOf(address: string) {

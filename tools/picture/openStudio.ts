@@ -17,8 +17,17 @@ export async function openStudio(width: number, height: number, sharpness: numbe
   const close = () => Promise.all([launching.then((browser) => browser.close()), sandbox?.close()]);
   try {
     const content = process.env.CONTENT_DIR;
-    sandbox = await startSandbox({ port: 0, clock, content, commands: true, page: pageWith(await studioCode()) });
-    const page = await (await launching).newPage({ viewport: { width, height }, deviceScaleFactor: sharpness });
+    sandbox = await startSandbox({
+      port: 0,
+      clock,
+      content,
+      commands: true,
+      page: pageWith(await studioCode()),
+    });
+    const page = await (await launching).newPage({
+      viewport: { width, height },
+      deviceScaleFactor: sharpness,
+    });
     const failures: Error[] = [];
     page.on("pageerror", (error) => failures.push(error));
     await page.exposeFunction("exchange", exchangeWith(sandbox, clock));

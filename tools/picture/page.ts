@@ -33,7 +33,8 @@ async function start(): Promise<Studio> {
   Math.random = random(1);
   useSpeaker(silentSpeaker);
   const decode = createImageBitmap;
-  globalThis.createImageBitmap = (...parts: unknown[]) => servers.track(Reflect.apply(decode, globalThis, parts));
+  globalThis.createImageBitmap = (...parts: unknown[]) =>
+    servers.track(Reflect.apply(decode, globalThis, parts));
   const { request } = host;
   useHost({
     ...host,
@@ -61,18 +62,26 @@ async function shoot(order: Order) {
   try {
     const view = await tour.visit(stop);
     await take(stop.name, pageOf(view));
-    if (order.withTabs && stop.name === stop.screen) for await (const page of tour.turnTabs(view)) await take(page, page);
+    if (order.withTabs && stop.name === stop.screen)
+      for await (const page of tour.turnTabs(view)) await take(page, page);
   } catch (error) {
     console.error(error);
     await take(stop.name);
   }
-  const lines = complaints.take().map(({ message, cause }) => (cause instanceof Error ? `${message}\n${placeOf(cause)}` : message));
+  const lines = complaints
+    .take()
+    .map(({ message, cause }) => (cause instanceof Error ? `${message}\n${placeOf(cause)}` : message));
   complaints.settle();
   return { shots, complaints: [...new Set(lines)] };
 }
 
 const placeOf = ({ stack = "" }: Error) =>
-  stack.split("\n").filter((line) => /^\s+at /.test(line)).slice(0, 4).join("\n").replace(/ \(http.*/g, "");
+  stack
+    .split("\n")
+    .filter((line) => /^\s+at /.test(line))
+    .slice(0, 4)
+    .join("\n")
+    .replace(/ \(http.*/g, "");
 
 function asOrdered({ name, taps, wait, withTabs: _, ...wishes }: Order): Stop {
   const stop = allStops().find((one) => one.name === name) ?? { name, screen: name, example: {} };

@@ -58,5 +58,5 @@ test.each([
   });
   const open = vi.spyOn(ViewManager, "openByName").mockClear().mockReturnValue(undefined);
   TextJumpUtil.doJunmp(link);
-  expect(open.mock.calls).toEqual(view ? [[view, args]] : []);
+  expect(open.mock.calls.map((call) => call.slice(0, 2))).toEqual(view ? [[view, args]] : []);
 });

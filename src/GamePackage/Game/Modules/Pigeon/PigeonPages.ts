@@ -1,14 +1,14 @@
 import { StringUtil, ViewManager } from "#core";
 import type { UIComponent } from "#uikit";
 import { DynamicConfigData } from "../../../Configs/DynamicConfigData";
+import { TabPage } from "../../FMVC/Core/designed";
 import { ModelManager } from "../../FMVC/Core/ModelManager";
-import { Window } from "../../FMVC/Core/Window";
 import { RollTips } from "../../UI/RollTips";
 
 type Letter = Records["PigeonLetter"];
 
 /** A list of what the pigeons have brought, either letters or gifts. */
-abstract class PigeonPage extends Window {
+abstract class PigeonPage extends TabPage {
   declare ui: Screens["Pigeon/PigeonPage"];
   protected abstract readonly withGift: boolean;
   protected abstract readonly verb: string;
@@ -16,8 +16,6 @@ abstract class PigeonPage extends Window {
   override init() {
     this._packName = "Pigeon";
     this._compName = "PigeonPage";
-    this._isFullScreen = false;
-    this.isAutoSizeToParent = true;
   }
 
   override _initUI() {

@@ -3,7 +3,7 @@ export default {
   "PigeonView:flight": {
     after: (client) => client.tap("PigeonView", "btn_release"),
     strip: { frames: 6, every: 0.12 },
-    area: [0, 100, 720, 600],
+    area: [0, 600, 720, 600],
   },
   PigeonLetterView: {
     async open(client) {
