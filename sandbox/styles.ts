@@ -77,6 +77,7 @@ export const buttonStyles: Record<string, string> = {
   primary: "UIPublic/ButtonPrimary",
   secondary: "UIPublic/ButtonSecondary",
   disabled: "UIPublic/ButtonDisabled",
+  small: "UIPublic/ButtonSmall",
   plain: "UIPublic/ButtonPlain",
   close: "UIPublic/ButtonClose",
   back: "UIPublic/ButtonBack",

@@ -7,12 +7,16 @@ const scene = (width: number, height: number, svg: () => string, scale = 1.5): P
   ...{ svg, width, height, scale },
 });
 
+const stage = (width: number, height: number) => scene(width, height, () => stageScene(width, height));
+
 /** Backgrounds of whole screens. Those of 1600 are cut at the top on shorter screens. */
 export const scenes = {
   login: scene(720, 1600, loginScene),
   loading: scene(720, 1600, loadingScene),
   wall: scene(720, 1600, wallScene, 1),
-  stage: scene(616, 446, stageScene),
+  stage: stage(616, 446),
+  stageLow: stage(616, 300),
+  stageSmall: stage(548, 280),
   emblem: scene(360, 368, () => picture(360, 368, emblem()), 2),
 };
 

@@ -1,10 +1,11 @@
 import type { Picture } from "./Picture";
 import { portraits } from "./portraits";
+import { emptyScene } from "./scenery/scenes";
 import * as cells from "./skin/cells";
 import * as controls from "./skin/controls";
 import * as frames from "./skin/frames";
 import { ICON_NAMES, type IconName, icon } from "./skin/icons";
-import { COLOR, fade, picture, QUALITY, ring } from "./svg";
+import { COLOR, fade, picture, QUALITY, ring, scaled } from "./svg";
 
 export type { Picture };
 
@@ -123,8 +124,17 @@ export const pictures: Record<string, Picture> = {
   ...named("pedestal", qualities, (quality) => drawn(344, 92, () => cells.pedestal(quality))),
   emptyCell: drawn(112, 112, cells.emptyCell),
   chosen: stretched(64, 64, 22, cells.selection),
-  star: drawn(20, 20, () => cells.star(true)),
-  starEmpty: drawn(20, 20, () => cells.star(false)),
+  cellShade: stretched(64, 64, 22, cells.shade),
+  glints: drawn(112, 112, cells.glints),
+  fragmentMark: drawn(32, 32, cells.fragmentMark),
+  star: drawn(20, 20, () => cells.star("gold")),
+  starEmpty: drawn(20, 20, () => cells.star("empty")),
+  starCinnabar: drawn(20, 20, () => cells.star("cinnabar")),
+  starViolet: drawn(20, 20, () => cells.star("violet")),
+  starLarge: drawn(34, 34, () => scaled(0, 0, 1.7, cells.star("gold", 2.4))),
+  starLargeEmpty: drawn(34, 34, () => scaled(0, 0, 1.7, cells.star("empty", 2.4))),
+  emptyScene: drawn(360, 200, emptyScene),
+  battery: drawn(56, 28, cells.battery),
   padlock: drawn(26, 32, cells.padlock),
   badge: drawn(30, 30, () => cells.badge()),
   badgeWide: wide(44, 30, 15, () => cells.badge(44)),
@@ -133,6 +143,7 @@ export const pictures: Record<string, Picture> = {
   ribbon: drawn(64, 64, () => cells.ribbon(COLOR.cinnabarLight, COLOR.cinnabar)),
   ribbonJade: drawn(64, 64, () => cells.ribbon(COLOR.jadeLight, COLOR.jade)),
   money: drawn(180, 56, () => cells.moneyPill(180), [60, 0, 40, 0]),
+  moneyPlus: drawn(32, 32, cells.moneyPlus),
   portraitGround: drawn(88, 88, cells.portraitGround),
   portraitRing: drawn(88, 88, cells.portraitRing),
   level: wide(44, 26, 13, () => cells.levelPlate(44)),

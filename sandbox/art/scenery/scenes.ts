@@ -1,7 +1,6 @@
 import { draw } from "../figures/notation";
 import { WEAPONS } from "../figures/weapons";
 import { box, COLOR, line, paint, picture, place, scaled } from "../svg";
-import { type LayerName, mapLayer } from "./battleMap";
 import { glow, range, scatter, stars, times, wash } from "./painting";
 import { crane, house, pine } from "./things";
 
@@ -111,15 +110,40 @@ export function loadingScene() {
   );
 }
 
-/** The view behind a figure that is looked at, in a bronze edge, 616 x 446. */
-export function stageScene() {
-  // The renderer cuts pictures within a clipped picture too early, so their frames are taken off.
-  const layer = (name: LayerName) =>
-    place(-52, -60, mapLayer("morning", name).replace(/^<svg[^>]*>|<\/svg>$/g, ""));
-  const ground = wash("M0 346H616V446H0Z", { 0: "#F2E8CC/0", 100: "#FBF2DF/100" });
-  const clip = `<clipPath id="stage">${box(616, 446, 1, 12, "")}</clipPath>`;
-  const view = `<g clip-path="url(#stage)">${layer("far")}${layer("middle")}${ground}</g>`;
-  return picture(616, 446, clip + view + box(616, 446, 1.5, 12, paint("none", COLOR.bronzeDark, 3)));
+/** The view behind a figure that is looked at, in a bronze edge: peaks at the sides, the sun behind its head. */
+export function stageScene(width: number, height: number) {
+  const [haze, middle] = ["#F2E8CC", width / 2];
+  const peaks = (...all: number[][]) =>
+    all.map(([x, wide, high]) => `${x * width} ${wide * width} ${high * height}`).join(", ");
+  const view = [
+    wash(`M0 0H${width}V${height}H0Z`, { 0: "#8DBDB6", 45: "#DDE3C6", 100: "#FBE7BE" }),
+    glow(middle, height * 0.45, height * 0.62, height * 0.62, "#FFFBEA/85"),
+    `<circle cx="${middle}" cy="${height * 0.42}" r="${height * 0.245}" fill="#FFFDF0"/>`,
+    scatter(`${width * 0.72} ${height * 0.14} 0.6, ${width * 0.79} ${height * 0.21} 0.42`, crane),
+    range(peaks([0.13, 0.28, 0.68], [0.88, 0.28, 0.76]), height, { color: "#8DB8B2", haze }, 310),
+    range(
+      peaks([0.03, 0.28, 0.45], [0.99, 0.3, 0.55]),
+      height + 6,
+      { color: "#4F8F8A", haze, tree: pine("#2C5C58") },
+      331,
+    ),
+    wash(`M0 ${height * 0.72}H${width}V${height}H0Z`, { 0: "#F2E8CC/0", 100: "#F7EBCB/90" }),
+  ];
+  const clip = `<clipPath id="stage">${box(width, height, 1, 12, "")}</clipPath>`;
+  const edge = box(width, height, 1.5, 12, paint("none", COLOR.bronzeDark, 3));
+  return picture(width, height, `${clip}<g clip-path="url(#stage)">${view.flat().join("")}</g>${edge}`);
+}
+
+/** Mountains in pale ink around a place where nothing is, 360 x 200. */
+export function emptyScene() {
+  const ink = { 0: "#C9AB7B/75", 100: "#C9AB7B/0" };
+  return [
+    '<circle cx="180" cy="104" r="78" fill="#FFFDF4" opacity=".8"/>',
+    wash("M8 190Q34 168 48 104Q58 66 76 84Q86 96 92 122Q104 104 114 126Q126 170 156 190Z", ink),
+    wash("M212 190Q238 168 250 118Q260 92 272 110Q280 48 300 52Q316 58 322 116Q330 170 354 190Z", ink),
+    '<ellipse cx="180" cy="166" rx="58" ry="9" fill="#2A1A1C" opacity=".14"/>',
+    line("M60 52h44M76 40h40M244 30h34M232 42h30", COLOR.paperEdge, 3),
+  ].join("");
 }
 
 /** Dark lacquer with drifting clouds, behind windows that fill the screen; 720 x 1600. */

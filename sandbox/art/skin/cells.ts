@@ -1,5 +1,5 @@
 /** Things to own and what marks them: quality frames, stars, locks, dots and medals. */
-import { box, COLOR, disc, fade, line, mirrored, mix, paint, place, QUALITY, ring, sideBySide } from "../svg";
+import { box, COLOR, disc, fade, line, mirrored, mix, paint, place, QUALITY, ring, scaled, sideBySide } from "../svg";
 
 /**
  * The frame of a quality, 112 x 112. It can be told without colour: one to three gems on the upper edge, and corner
@@ -41,13 +41,39 @@ export const selection = (width: number, height: number) =>
   box(width, height, 3, 17, paint("none", COLOR.ink, 6)) +
   box(width, height, 3, 17, paint("none", COLOR.bronzeLight, 4));
 
-/** A star, 20 x 20; one still to be earned is grey. */
-export const star = (earned: boolean) =>
+/** What dims a cell that is locked. */
+export const shade = () => box(64, 64, 1, 16, `fill="${COLOR.night}" opacity=".5"`);
+
+/** Stars by what they stand for; one still to be earned is grey. */
+const STARS = {
+  gold: fade("#FFF3A6", "#F09A22"),
+  cinnabar: fade("#FFC2A0", "#E0402A"),
+  violet: fade("#F1DAFF", "#9A5BD8"),
+  empty: COLOR.stone,
+};
+
+/** A star, 20 x 20. */
+export const star = (kind: keyof typeof STARS, edge = 3) =>
   place(
     10,
     1.5,
-    `<path d="M0 0l2.6 5.6l6.1.7l-4.5 4.2l1.2 6l-5.4-3l-5.4 3l1.2-6l-4.5-4.2l6.1-.7Z" ${paint(earned ? fade("#FFF3A6", "#F09A22") : COLOR.stone, COLOR.ink, 3)} stroke-linejoin="round" paint-order="stroke"/>`,
+    `<path d="M0 0l2.6 5.6l6.1.7l-4.5 4.2l1.2 6l-5.4-3l-5.4 3l1.2-6l-4.5-4.2l6.1-.7Z" ${paint(STARS[kind], COLOR.ink, edge)} stroke-linejoin="round" paint-order="stroke"/>`,
   );
+
+/** A shard, 32 x 32: the thing in this cell is a piece of something. */
+export const fragmentMark = () =>
+  `<path d="M3 9L15 2L19 10L29 9L27 22L16 30L13 21L5 22Z" ${paint(fade(COLOR.cream, COLOR.bronze), COLOR.ink, 2.5)} stroke-linejoin="round"/>` +
+  line("M19 10L13 21", COLOR.bronzeDark, 1.5);
+
+/** Points of light on a fine piece, 112 x 112. */
+export const glints = () =>
+  [
+    [26, 30, 1],
+    [88, 44, 0.7],
+    [34, 80, 0.55],
+  ]
+    .map(([x, y, size]) => scaled(x, y, size, '<path d="M0-13Q1-1 13 0Q1 1 0 13Q-1 1-13 0Q-1-1 0-13Z" fill="#FFFBE6"/>'))
+    .join("");
 
 /** A padlock, 26 x 32. */
 export const padlock = () =>
@@ -65,11 +91,17 @@ export const comparison = (better: boolean) =>
 export const ribbon = (top: string, bottom: string) =>
   `<path d="M2 62V34L34 2H62Z" ${paint(fade(top, bottom))} stroke-linejoin="round"/>`;
 
-/** The amount of a currency on a dark pill, 56 high; its icon lies over the left end, the plus leads to more. */
+/** The amount of a currency on a dark pill, 56 high; its icon lies over the left end. */
 export const moneyPill = (width: number) =>
-  place(10, 8, box(width - 10, 40, 0, 20, `${paint(COLOR.night, COLOR.bronze)} fill-opacity=".8"`)) +
-  disc(width - 20, 28, 15, paint(fade(COLOR.jadeLight, COLOR.jade))) +
-  line(`M${width - 28} 28h16m-8-8v16`, "#fff", 4);
+  place(10, 8, box(width - 10, 40, 1, 19, paint(COLOR.night, COLOR.bronze)));
+
+/** What leads from a pill to more of its currency, 32 x 32. */
+export const moneyPlus = () =>
+  disc(16, 16, 15, paint(fade(COLOR.jadeLight, COLOR.jade))) + line("M8 16h16m-8-8v16", "#fff", 4);
+
+/** The shell of a battery, 56 x 28. */
+export const battery = () =>
+  box(51, 28, 1.5, 6, paint("none", COLOR.cream, 2.5)) + line("M54 11v6", COLOR.cream, 3);
 
 /** The ring of a portrait, 88 x 88, with a hole for the face. */
 export const portraitRing = () =>

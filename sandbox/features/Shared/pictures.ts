@@ -6,6 +6,7 @@ import { pictures as shared } from "../../art/pictures";
 import { portraits } from "../../art/portraits";
 import { ICON_NAMES, type IconName, icon } from "../../art/skin/icons";
 import { picture, QUALITY } from "../../art/svg";
+import { attributeIcons } from "./attributeIcons";
 
 /** What belongs into an empty place of worn equipment, by its number. */
 const SLOTS: IconName[] = [
@@ -69,6 +70,9 @@ export const files: Record<string, Picture> = {
   "Bg/loading.jpg": scenes.loading,
   "Bg/wall.jpg": scenes.wall,
   "Bg/stage.png": scenes.stage,
+  "Bg/stageLow.png": scenes.stageLow,
+  "Bg/stageSmall.png": scenes.stageSmall,
+  ...attributeIcons,
   "UI/emblem.png": scenes.emblem,
   ...numbered(SLOTS, (slot) => `Icon/godEquipItemFrame/def${slot}.png`, shade),
 };

@@ -52,6 +52,10 @@ export class PathConfiger {
     return `Icon/skill/${icon}.png`;
   }
 
+  static getAttrIcon(attribute: number) {
+    return `Icon/attr/${attribute}.png`;
+  }
+
   static getCareerIcon(icon: Name) {
     return icon ? `Icon/career/${icon}.png` : "";
   }

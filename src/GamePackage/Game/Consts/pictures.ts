@@ -2,6 +2,11 @@
 export const pictures = {
   gold: "ui://UIPublic/icon_coins",
   diamond: "ui://UIPublic/icon_gem",
+  emptyCell: "ui://UIPublic/emptyCell",
+  /** For a thing that the tables don't know. */
+  unknownItem: "ui://UIPublic/icon_help",
+  /** The stone for a figure of this quality. */
+  pedestal: (quality: number) => `ui://UIPublic/pedestal_${quality}`,
   /** Stands for the digging item while a store reviews the client. */
   reviewDiggingItem: "ui://UIPublic/icon_shovel",
 };

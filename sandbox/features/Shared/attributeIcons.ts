@@ -1,0 +1,35 @@
+import { FightAttrType } from "../../../src/GamePackage/Configs/GameDefType/FightAttrType";
+import { pictures } from "../../art/pictures";
+import type { IconName } from "../../art/skin/icons";
+
+/** An attribute has the icon of the first family whose words are in its name. */
+const FAMILIES: [words: RegExp, IconName][] = [
+  [/reduceH|hurtReduce|pvp|resist|ignore|defense/i, "defense"],
+  [/^pet/i, "pet"],
+  [/skill/i, "innerForce"],
+  [/crit/i, "critical"],
+  [/speed/i, "speed"],
+  [/recover/i, "herb"],
+  [/hp/i, "health"],
+  [/double|trible|pelt/i, "combo"],
+  [/beaBack/i, "counter"],
+  [/stun/i, "stun"],
+  [/strikeToFly/i, "wind"],
+  [/dodge/i, "dodge"],
+  [/^hit|distance/i, "accuracy"],
+  [/cure/i, "lifesteal"],
+  [/boss/i, "boss"],
+  [/gold|hangReward/i, "coins"],
+  [/limit/i, "time"],
+  [/exp/i, "experience"],
+  [/combat/i, "power"],
+];
+
+export const attributeIcons = Object.fromEntries(
+  Object.entries(FightAttrType)
+    .filter(([, id]) => typeof id === "number")
+    .map(([name, id]) => {
+      const [, icon = "attack"] = FAMILIES.find(([words]) => words.test(name)) ?? [];
+      return [`Icon/attr/${id}.png`, pictures[`icon_${icon}`]];
+    }),
+);

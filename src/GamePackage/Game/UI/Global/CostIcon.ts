@@ -1,0 +1,24 @@
+import type { UILoader, UIObject } from "#uikit";
+import { DynamicConfigData } from "../../../Configs/DynamicConfigData";
+import { ItemConfiger } from "../../ConfigReaders/ItemConfiger";
+import type { ResEntry } from "../../Types/ResEntry";
+import { ItemTips } from "../Tips/ItemTips";
+import { showPicture, TapTag } from "./widget";
+
+type Kind = ResEntry["type"];
+
+/** The picture of a money or an item, which explains itself when it is tapped. */
+export class CostIcon {
+  constructor(readonly view: UILoader) {}
+
+  setData(type: Kind, code: number) {
+    showPicture(this.view, ItemConfiger.getItemIconByCode(code, type, true));
+    explainOnTap(this.view, code, () => ItemTips.showPlain({ type, code, amount: 1 }, this.view));
+  }
+}
+
+/** What the tables don't know can't be explained, and takes no touch. */
+export function explainOnTap(object: UIObject, code: number, explain: () => void) {
+  object.touchable = DynamicConfigData.t_item[code] !== undefined;
+  object.addClickListener(explain, TapTag.itemTips);
+}

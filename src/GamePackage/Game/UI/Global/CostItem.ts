@@ -1,0 +1,98 @@
+import type { UILoader, UIText } from "#uikit";
+import { ItemConfiger } from "../../ConfigReaders/ItemConfiger";
+import { PathConfiger } from "../../ConfigReaders/PathConfiger";
+import type { ResEntry } from "../../Types/ResEntry";
+import type { BigNumLike } from "../../Utils/BigNumUtil";
+import { MathUtil } from "../../Utils/MathUtil";
+import { ItemTips } from "../Tips/ItemTips";
+import { explainOnTap } from "./CostIcon";
+import { Holding } from "./Holding";
+import type { ShownLine } from "./ItemCell";
+import { showPicture, writeBeside } from "./widget";
+
+/** Which amount stands before the slash. */
+export enum CostText {
+  NeedFirst = 1,
+  HeldFirst = 2,
+}
+
+/** The icon of a cost, with what is needed and what the player has. */
+export class CostItem extends Holding<{ icon: UILoader; txt_num: UIText }> {
+  _noHasNum = false;
+  _onlyHasNum = false;
+  _noColorChange = false;
+  _txtType = CostText.NeedFirst;
+  _isNoTips = false;
+  /** In place of the design's. */
+  colors: { enough?: string; short?: string } = {};
+  private need: BigNumLike = 0;
+  private text?: UIText;
+  private framed?: { icon: UILoader; frame: UILoader };
+
+  setData(
+    type: ResEntry["type"],
+    code: number,
+    need: BigNumLike,
+    needOnly = false,
+    haveOnly = false,
+    noColorChange = false,
+    textType = CostText.NeedFirst,
+  ) {
+    this.thing = { type, code };
+    this.need = need;
+    this._noHasNum = needOnly;
+    this._onlyHasNum = haveOnly;
+    this._noColorChange = noColorChange;
+    this._txtType = textType;
+    showPicture(this.icon, ItemConfiger.getItemIconByCode(code, type));
+    if (this.framed) showPicture(this.framed.frame, PathConfiger.getItemFrame(ItemConfiger.getQualityByCode(code)));
+    this.updateNum();
+    explainOnTap(this.view, code, () => {
+      if (!this._isNoTips) ItemTips.showPlain({ type, code, amount: 1 }, this.view);
+    });
+  }
+
+  /** The usual form: what the player has, then what is needed. */
+  setLine({ type, code, amount }: ShownLine) {
+    this.setData(type, code, amount, false, false, false, CostText.HeldFirst);
+  }
+
+  /** An amount given here counts as what the player has. */
+  updateNum(amount?: BigNumLike) {
+    if (!this.thing?.code) return;
+    const held = amount || this.held;
+    const text = this.text ?? this.ui.txt_num;
+    const isShort = this.weigh(this.need, held, !this._noColorChange) && !this._noColorChange;
+    text.color = this.colors[isShort ? "short" : "enough"] ?? text.color;
+    writeBeside(this.icon, text, this.wording(MathUtil.toMoneyStr(this.need), MathUtil.toMoneyStr(held)));
+  }
+
+  private wording(need: string, held: string) {
+    if (need === "0") return need;
+    if (this._onlyHasNum) return held;
+    if (this._noHasNum) return need;
+    return this._txtType === CostText.HeldFirst ? `${held}/${need}` : `${need}/${held}`;
+  }
+
+  private get icon() {
+    return this.framed?.icon ?? this.ui.icon;
+  }
+
+  setNoTips(isSilent: boolean) {
+    this._isNoTips = isSilent;
+  }
+
+  setNoColorChange(staysNormal: boolean) {
+    this._noColorChange = staysNormal;
+    this.updateNum();
+  }
+
+  setNumTextField(text: UIText) {
+    this.text = text;
+  }
+
+  /** Another icon, in a frame that shows the thing's quality. */
+  setFrameItem(icon: UILoader, frame: UILoader) {
+    this.framed = { icon, frame };
+  }
+}

@@ -1,0 +1,49 @@
+import { KitEvent, type UIObject, type UIText } from "#uikit";
+import { RedManager, type RedMarker } from "../../Manager/RedManager";
+import { Widget } from "./widget";
+
+/** A button's red dot, perhaps with a count, or while there is none the sign of a video that pays. */
+export class DoubleRed extends Widget<{ img_red: UIObject; img_ad: UIObject; txt_redNum?: UIText }> {
+  private wantsVideo = false;
+  private count?: () => number | string;
+  private readonly red = this.marker((isOn) => this.ui.img_red.setVisible(isOn));
+  private readonly video = this.marker((isOn) => (this.wantsVideo = isOn));
+
+  override _initOnce() {
+    // AWAITS PrivilegeModel: its setIconAd sets the picture of img_ad's "icon_video", where there is one
+    this.ui.img_red.on(KitEvent.VisibleChanged, () => this.refresh());
+    this.red.setVisible(false);
+  }
+
+  /** Both stay dark while the module is locked; an empty key hides its marker. */
+  setData(redKey?: string, adKey?: string, moduleId?: number) {
+    RedManager.register(redKey, this.red, moduleId);
+    RedManager.register(adKey, this.video, moduleId);
+  }
+
+  /** The dot shows what this function answers. */
+  setRedNumFn(count?: () => number | string) {
+    this.count = count;
+    this.refresh();
+  }
+
+  private refresh() {
+    const { img_red, img_ad, txt_redNum } = this.ui;
+    img_ad.visible = this.wantsVideo && !img_red.visible;
+    this.setPage("showNum", img_red.visible && this.count !== undefined);
+    if (txt_redNum && this.count) txt_redNum.text = String(this.count());
+  }
+
+  private marker(take: (isOn: boolean) => void): RedMarker {
+    const isDisposed = () => this.view.isDisposed;
+    return {
+      setVisible: (isOn = false) => {
+        take(isOn);
+        this.refresh();
+      },
+      get isDisposed() {
+        return isDisposed();
+      },
+    };
+  }
+}

@@ -1,0 +1,117 @@
+import { StringUtil, ViewManager } from "#core";
+import type { UIObject } from "#uikit";
+import { DynamicConfigData } from "../../../Configs/DynamicConfigData";
+import { AppearanceType } from "../../../Configs/GameDefType/AppearanceType";
+import { EquipType } from "../../../Configs/GameDefType/EquipType";
+import { ItemConfiger } from "../../ConfigReaders/ItemConfiger";
+import { PathConfiger } from "../../ConfigReaders/PathConfiger";
+import { ModelManager } from "../../FMVC/Core/ModelManager";
+import { QualityCell, type QualityCellChildren } from "./QualityCell";
+
+interface Children extends QualityCellChildren {
+  /** Says that the piece can take another look. */
+  disguiseLoader: UIObject;
+  upGrade?: UIObject;
+}
+
+/** The qualities above this one have its frame, and stars. */
+const BEST_FRAME = 10;
+
+/** A cell for something that is worn, by the player or by somebody else. */
+export abstract class PieceCell<Piece> extends QualityCell<Children> {
+  /** What it shows. */
+  equipData?: Piece;
+  isMe = false;
+  careerId = 0;
+  /** The kind of that career; some pieces have a picture for each. */
+  careerType = 0;
+
+  protected abstract showPiece(piece: Piece): void;
+
+  /** Without a career it is the player's own piece. */
+  setWearData(piece?: Piece | null, careerId?: number) {
+    if (piece) {
+      this.isMe = !careerId;
+      this.careerId = careerId || ModelManager.PlayerModel.career;
+      this.careerType = DynamicConfigData.t_Career[this.careerId]?.type ?? 0;
+    }
+    this.setData(piece);
+  }
+
+  setData(piece?: Piece | null) {
+    if (!piece) return this.setEmpty();
+    this.equipData = piece;
+    this.ui.disguiseLoader.visible = false;
+    this.setNoAmount(false);
+    this.showPiece(piece);
+  }
+
+  setEmpty() {
+    this.equipData = undefined;
+    this.ui.disguiseLoader.visible = false;
+    this.ui.txt_num.text = "";
+    this.setIcon();
+    this.setUpGrade(false);
+    this.setEffectShow(false);
+    this.setQuality(0);
+    this.setColorEffect(0);
+  }
+
+  protected setQuality(quality: number) {
+    const frame = Math.min(quality, BEST_FRAME);
+    this.setFrame(PathConfiger.getEquipItemFrame(frame));
+    this.setPage("starCtrl", quality - frame);
+    if (this.showColorEffect) this.setColorEffect(frame);
+  }
+
+  setLevel(text: string) {
+    this.ui.txt_num.text = text;
+  }
+
+  /** The arrow that says: this one is better. */
+  setUpGrade(isShown: boolean) {
+    this.ui.upGrade?.setVisible(isShown);
+  }
+
+  setNoFrame(isHidden: boolean) {
+    this.ui.frameLoader.visible = !isHidden;
+  }
+
+  setCareer(careerType: number) {
+    this.careerType = careerType;
+  }
+
+  setcareerId(careerId: number) {
+    this.careerId = careerId;
+  }
+}
+
+// AWAITS EquipRecord: the protocol's record of a piece takes this one's place
+interface EquipPiece {
+  /** Its code. */
+  id: number;
+  level: number;
+}
+
+/** One piece of equipment with its quality and level. */
+export class EquipItemCell extends PieceCell<EquipPiece> {
+  protected showPiece({ id, level }: EquipPiece) {
+    const row = ItemConfiger.getEquipInfoByItemCode(id);
+    this.setIcon(ItemConfiger.getEquipItemIconByCode(id, row?.Career === 1 ? this.careerType : 0));
+    this.setQuality(row?.quality ?? 1);
+    this.setLevel(StringUtil.format(DynamicConfigData.Desc.summon_level2, level));
+    this.setEffectShow(row?.effec1 === 1);
+  }
+
+  /** Marks a weapon as one that can take another look, and whether the player has given it one. */
+  setAppearenceIcon() {
+    const row = this.equipData && ItemConfiger.getEquipInfoByItemCode(this.equipData.id);
+    this.ui.disguiseLoader.visible = row?.part === EquipType.Attack;
+    this.setPage("newDisguise", Boolean(ModelManager.PlayerModel.useAppearance[AppearanceType.Weapon]?.useId));
+  }
+
+  override onClickCell() {
+    const { isMe, equipData: data, careerId } = this;
+    if (data) ViewManager.open("EquipNewTipsView", { isMe, data, careerId });
+  }
+}

@@ -1,0 +1,66 @@
+import type { SpineObj } from "#core";
+import { pictures } from "../../Consts/pictures";
+import { BindManager } from "../../FMVC/Core/BindManager";
+import { SpineUtil } from "../../Utils/SpineUtil";
+import { StarRow } from "./stars";
+import { showPicture, Widget } from "./widget";
+
+/** What stands on a stage. */
+export interface Exhibit {
+  name?: string;
+  /** The colour of the ring on the stone. */
+  quality?: number;
+  stars?: [earned: number, of: number];
+  /** A figure by its path, such as "Spine/pet/fox". */
+  skeleton?: string;
+  /** "stand", unless said. */
+  animation?: string;
+  /** 1 suits a hero. */
+  scale?: number;
+  /** A picture that floats over the stone, for what has no figure. */
+  icon?: string;
+}
+
+/** A hero on the tall stage is this much larger than drawn. */
+const HERO_SCALE = 1.46;
+const TALL_STAGE = 446;
+
+/** A figure or a treasure on its stone before the mountains. */
+export class FigureStage extends Widget<Screens["UIPublic/FigureStage"]> {
+  private shown?: { path: string; figure: SpineObj };
+
+  /** The skeleton that `setData` has put there. */
+  get figure() {
+    return this.shown?.figure;
+  }
+
+  /** For figures that the caller builds: its origin is where the feet stand. */
+  get holder() {
+    return this.ui.figure;
+  }
+
+  /** The scale at which a hero fits this stage. */
+  get heroScale() {
+    return (HERO_SCALE * this.view.height) / TALL_STAGE;
+  }
+
+  setData({ name = "", quality = 1, stars = [0, 0], skeleton, animation = "stand", scale = 1, icon }: Exhibit) {
+    this.view.text = name;
+    this.ui.pedestal.url = pictures.pedestal(quality);
+    BindManager.addBind(StarRow, this.ui.stars).setData(...stars);
+    showPicture(this.ui.icon, icon);
+    if (skeleton !== this.shown?.path) this.replaceFigure(skeleton);
+    const { figure } = this;
+    figure?.setScale(this.heroScale * scale, this.heroScale * Math.abs(scale));
+    if (figure?.getAniName() !== animation) figure?.setAnimation(0, animation, true);
+  }
+
+  private replaceFigure(path?: string) {
+    this.figure?.destroy();
+    this.shown = undefined;
+    if (!path) return;
+    const slash = path.lastIndexOf("/");
+    const [folder, name] = [path.slice(0, slash), path.slice(slash + 1)];
+    this.shown = { path, figure: SpineUtil.createSpineObj(this.holder, { x: 0, y: 0 }, false, folder, name) };
+  }
+}

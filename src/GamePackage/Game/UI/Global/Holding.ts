@@ -1,0 +1,32 @@
+import type { BagChangeRecord } from "../../Types/ItemBase";
+import type { ResEntry } from "../../Types/ResEntry";
+import type { BigNumLike } from "../../Utils/BigNumUtil";
+import { ItemsUtil } from "../../Utils/ItemsUtil";
+import { MathUtil } from "../../Utils/MathUtil";
+import { Widget } from "./widget";
+
+/** A widget about one money or item, which keeps up with how much the player has of it. */
+export abstract class Holding<Children extends object> extends Widget<Children> {
+  protected thing?: Pick<ResEntry, "type" | "code">;
+
+  abstract updateNum(): void;
+
+  money_change() {
+    this.updateNum();
+  }
+
+  pack_item_change(_event: string, changes: BagChangeRecord[]) {
+    if (changes.some(({ itemCode }) => itemCode === this.thing?.code)) this.updateNum();
+  }
+
+  protected get held(): BigNumLike {
+    return this.thing ? ItemsUtil.held(this.thing) : 0;
+  }
+
+  /** Turns the design's colour; the answer is whether the player is short. */
+  protected weigh(needed: BigNumLike, held: BigNumLike, isColored = true) {
+    const isShort = MathUtil.isBigger(needed, held);
+    this.setPage("colorCtrl", isShort && isColored);
+    return isShort;
+  }
+}

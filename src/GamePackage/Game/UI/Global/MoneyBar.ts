@@ -1,0 +1,82 @@
+import { ViewManager } from "#core";
+import type { Part } from "#uikit";
+import { GameResType } from "../../../Configs/GameDefType/GameResType";
+import { MoneyType } from "../../../Configs/GameDefType/MoneyType";
+import { ModuleId } from "../../Consts/ModuleId";
+import { ItemsUtil } from "../../Utils/ItemsUtil";
+import { MathUtil } from "../../Utils/MathUtil";
+import { ModuleUtil } from "../../Utils/ModuleUtil";
+import { CostIcon } from "./CostIcon";
+import { TapTag, Widget } from "./widget";
+
+/** A money or an item whose amount a window shows at its top. */
+export interface ShownMoney {
+  type: GameResType;
+  code: number;
+  /** Whose picture the icon takes, if not that of `type`. */
+  iconType?: GameResType;
+}
+
+export const COMMON_MONEYS: readonly ShownMoney[] = [
+  { type: GameResType.Money, code: MoneyType.Gold },
+  { type: GameResType.Money, code: MoneyType.Diamond },
+];
+
+/** Where the plus beside a money leads. */
+const waysToMore: Record<number, (() => void) | undefined> = {
+  [MoneyType.Gold]: () =>
+    ViewManager.open("ItemNotEnoughView", { type: GameResType.Money, code: MoneyType.Gold, amount: 0 }),
+  [MoneyType.Diamond]: () => ModuleUtil.openModule(ModuleId.Recharge.id),
+};
+
+/** How much the player has of a few moneys and items, side by side. */
+export class MoneyBar extends Widget<Screens["UIPublic/MoneyBar"]> {
+  showMoneyType = COMMON_MONEYS;
+  /** The amounts last shown, by place. */
+  private shown: (string | number)[] = [];
+
+  override _initUI() {
+    this.setData(this.showMoneyType);
+  }
+
+  setData(moneys: readonly ShownMoney[]) {
+    this.showMoneyType = moneys;
+    this.shown = [];
+    this.money_forceUpdate();
+    const list = this.ui.list_money;
+    list.resizeToFit();
+    list.setScale(Math.min(1, this.view.width / list.width));
+  }
+
+  money_change() {
+    this.money_forceUpdate();
+  }
+
+  pack_item_change() {
+    this.money_forceUpdate();
+  }
+
+  pack_equip_change() {
+    this.money_forceUpdate();
+  }
+
+  money_forceUpdate() {
+    this.ui.list_money.fill(this.showMoneyType, (pill, money, place) => this.showMoney(pill, money, place));
+  }
+
+  private showMoney(pill: Part<"UIPublic/MoneyPill">, money: ShownMoney, place: number) {
+    const { type, code, iconType = type } = money;
+    const { title, icon, btn_add } = pill.ui;
+    const held = ItemsUtil.held(money);
+    if (MathUtil.isBigger(held, this.shown[place] ?? held)) pill.play("gain");
+    this.shown[place] = held;
+    title.text = MathUtil.toMoneyStr(held);
+    new CostIcon(icon).setData(iconType, code);
+    const getMore = type === GameResType.Money ? waysToMore[code] : undefined;
+    btn_add.visible = getMore !== undefined;
+    for (const target of [btn_add, icon]) {
+      if (getMore) target.addClickListener(getMore, TapTag.moreMoney);
+      else target.removeClickListener(TapTag.moreMoney);
+    }
+  }
+}

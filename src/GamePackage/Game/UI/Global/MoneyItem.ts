@@ -1,0 +1,62 @@
+import { StringUtil } from "#core";
+import type { UILoader, UIText } from "#uikit";
+import { DynamicConfigData } from "../../../Configs/DynamicConfigData";
+import { ItemConfiger } from "../../ConfigReaders/ItemConfiger";
+import type { ResEntry } from "../../Types/ResEntry";
+import type { BigNumLike } from "../../Utils/BigNumUtil";
+import { MathUtil } from "../../Utils/MathUtil";
+import { ItemTips } from "../Tips/ItemTips";
+import { explainOnTap } from "./CostIcon";
+import { Holding } from "./Holding";
+import { showPicture, writeBeside } from "./widget";
+
+/** How much the player has of one money or item, perhaps of how much. */
+export class MoneyItem extends Holding<{ icon: UILoader; txt_num: UIText }> {
+  /** It shows what `updateNum` was given, never what the player has. */
+  isFixed = false;
+  /** Too little is written in red. */
+  isRed = false;
+  private noColorChange = true;
+  private maximum?: BigNumLike;
+  private given: BigNumLike = 0;
+  private text?: UIText;
+
+  /** Mind the order: the code comes first. */
+  setData(code: number, type: ResEntry["type"], noColorChange = true) {
+    this.thing = { type, code };
+    this.noColorChange = noColorChange;
+    this.given = 0;
+    showPicture(this.ui.icon, ItemConfiger.getItemIconByCode(code, type, true));
+    explainOnTap(this.view, code, () => ItemTips.showPlain({ type, code, amount: 1 }, this.ui.icon));
+    this.updateNum();
+  }
+
+  setMaxNum(maximum?: BigNumLike) {
+    this.maximum = maximum;
+    this.updateNum();
+  }
+
+  setNumTextField(text: UIText) {
+    this.text = text;
+  }
+
+  override money_change(_event?: string, changed: Record<number, unknown> = {}) {
+    if (this.thing && changed[this.thing.code]) this.updateNum();
+  }
+
+  /** An amount given here is written as it is. */
+  updateNum(amount?: BigNumLike) {
+    if (!this.thing) return;
+    this.given = amount ?? this.given;
+    const words = amount ? MathUtil.toMoneyStr(amount) : this.wording(this.isFixed ? this.given : this.held);
+    writeBeside(this.ui.icon, this.text ?? this.ui.txt_num, words);
+  }
+
+  private wording(amount: BigNumLike) {
+    const held = MathUtil.toMoneyStr(amount);
+    if (!this.maximum) return held;
+    const isShort = this.weigh(this.maximum, amount, !this.noColorChange);
+    const form = isShort && this.isRed ? DynamicConfigData.Desc.ActTreasure_desc2 : "%s/%s";
+    return StringUtil.format(form, held, MathUtil.toMoneyStr(this.maximum));
+  }
+}

@@ -1,0 +1,40 @@
+import { KitEvent } from "#uikit";
+import { Widget } from "./widget";
+
+/** Lets the player choose a whole number between two bounds. */
+export class NumberComp extends Widget<Screens["UIPublic/NumberComp"]> {
+  min = 0;
+  max = 0;
+  amount = 0;
+  /** Hears every amount, the first too. */
+  onChange?: (amount: number) => void;
+
+  override _initUI() {
+    const { btn_cut, btn_add, btn_max, slider_num } = this.ui;
+    btn_cut.addClickListener(() => this.choose(this.amount - 1));
+    btn_add.addClickListener(() => this.choose(this.amount + 1));
+    btn_max.addClickListener(() => this.choose(this.max));
+    slider_num.addEventListener(KitEvent.StatusChanged, () => this.take(Math.floor(slider_num.value)));
+  }
+
+  setData(min: number, max: number, amount: number) {
+    Object.assign(this, { min, max });
+    const slider = this.ui.slider_num;
+    // Without a choice the slider stands full and still.
+    slider.min = min === max ? max - 1 : min;
+    slider.max = max;
+    slider.touchable = min !== max;
+    this.choose(amount);
+  }
+
+  private choose(amount: number) {
+    this.take(Math.max(this.min, Math.min(amount, this.max)));
+    this.ui.slider_num.value = this.amount;
+  }
+
+  private take(amount: number) {
+    this.amount = amount;
+    this.ui.txt_number.text = String(amount);
+    this.onChange?.(amount);
+  }
+}

@@ -1,0 +1,28 @@
+import type { UIObject } from "#uikit";
+import { Widget } from "./widget";
+
+/** On (1) or off (0). */
+export class SwitchButton extends Widget<{ btn_switch: UIObject }> {
+  private index = 0;
+  private listener?: (event: "change", index: number) => void;
+
+  override _initUI() {
+    this.ui.btn_switch.addClickListener(() => this.setSelectedIndex(this.index === 1 ? 0 : 1));
+  }
+
+  getSelectedIndex() {
+    return this.index;
+  }
+
+  /** The listener hears this too. */
+  setSelectedIndex(index: number) {
+    this.index = index;
+    this.setPage("switchCtrl", index);
+    this.listener?.("change", index);
+  }
+
+  /** There is one listener. */
+  addChangeListener(listener: (event: "change", index: number) => void) {
+    this.listener = listener;
+  }
+}

@@ -1,0 +1,119 @@
+import { Dispatcher } from "#core";
+import { KitEvent, type UIInput, type UIText } from "#uikit";
+import { GlobalUtil } from "../../Utils/GlobalUtil";
+import { Widget } from "./widget";
+
+interface Children {
+  txt_input: UIInput;
+  /** What it says while it is empty. */
+  title: UIText;
+  /** What has been typed, while nobody is typing. */
+  txt_show: UIText;
+  txt_showCenter?: UIText;
+}
+
+/** The keyboard covers a field that lies this near to the foot of the screen. */
+const KEYBOARD_HEIGHT = 500;
+
+/** A field to type in, which tells the game when the keyboard comes and goes. */
+export class TextInput extends Widget<Children> {
+  private endsOnEnter = false;
+  private changed?: (text: string) => void;
+  private began?: () => void;
+  private ended?: () => void;
+
+  override _initUI() {
+    const { txt_input, title } = this.ui;
+    for (const text of [txt_input, ...this.copies]) text.fontSize = title.fontSize;
+    this.setColor(title.color);
+    // Its copies show the text; the field is only seen through the keyboard's own letters.
+    txt_input.alpha = 0;
+    txt_input.addEventListener(KitEvent.TextChange, () => this.typed());
+    txt_input.setInputEventLister((kind) => (kind === "begin" ? this.begin() : this.end()));
+  }
+
+  /** Not what is being typed, but what is shown. */
+  getText() {
+    return this.ui.txt_show.text;
+  }
+
+  setText(text: string) {
+    this.ui.txt_input.text = text;
+    this.show(text);
+  }
+
+  setMaxLength(letters: number) {
+    this.ui.txt_input.maxLength = letters;
+  }
+
+  /** A line break ends the typing. */
+  setEnterExit(ends: boolean) {
+    this.endsOnEnter = ends;
+  }
+
+  setColor(color: string) {
+    for (const text of [this.ui.txt_input, ...this.copies]) text.color = color;
+  }
+
+  setEnabled(isEnabled: boolean) {
+    this.ui.txt_input.touchable = isEnabled;
+  }
+
+  /** Back to the ordinary keyboard. */
+  unRigisterEdibox() {
+    this.ui.txt_input.numeric = false;
+  }
+
+  onChanged(callback: (text: string) => void) {
+    this.changed = callback;
+  }
+
+  onInputBegin(callback: () => void) {
+    this.began = callback;
+  }
+
+  onInputEnd(callback: () => void) {
+    this.ended = callback;
+  }
+
+  private get copies() {
+    const { txt_show, txt_showCenter } = this.ui;
+    return txt_showCenter ? [txt_show, txt_showCenter] : [txt_show];
+  }
+
+  private show(text: string) {
+    this.ui.title.visible = text === "";
+    for (const copy of this.copies) copy.text = text;
+  }
+
+  private begin() {
+    const { txt_input, title } = this.ui;
+    for (const text of [title, ...this.copies]) text.visible = false;
+    txt_input.text = this.getText();
+    if (txt_input.localToGlobal().y > GlobalUtil.display.height - KEYBOARD_HEIGHT)
+      Dispatcher.dispatchEvent("input_start");
+    Dispatcher.dispatchEvent("input_change", this.getText());
+    this.began?.();
+  }
+
+  private typed() {
+    const { txt_input } = this.ui;
+    if (this.endsOnEnter && txt_input.text.includes("\n")) {
+      txt_input.text = txt_input.text.replace("\n", "").replace("\\n", "");
+      txt_input.loseFocus();
+    }
+    const { text } = txt_input;
+    this.show(text);
+    Dispatcher.dispatchEvent("input_change", text);
+    this.changed?.(text);
+  }
+
+  private end() {
+    const { text } = this.ui.txt_input;
+    for (const copy of this.copies) copy.visible = true;
+    this.show(text);
+    Dispatcher.dispatchEvent("input_change", text);
+    Dispatcher.dispatchEvent("input_end");
+    this.ended?.();
+  }
+}
