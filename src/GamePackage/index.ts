@@ -34,6 +34,7 @@ export * from "./Game/Types/EventType";
 export * from "./Game/Types/ItemBase";
 export * from "./Game/Types/ResEntry";
 export * from "./Game/Types/SquadRecord";
+export * from "./Game/UI/Global";
 export * from "./Game/UI/RollTips";
 export * from "./Game/Utils/BanTextUtil";
 export * from "./Game/Utils/BigNumUtil";

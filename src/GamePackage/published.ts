@@ -25,6 +25,7 @@ import { SpineManager } from "./Game/Manager/SpineManager";
 import { CodeType } from "./Game/Types/CodeType";
 import { EaseType } from "./Game/Types/EaseType";
 import { EventType } from "./Game/Types/EventType";
+import { CostBar, CostButton, CostIcon, CostItem, ItemCell, LihuiDisplay, MoneyBar, PlayerCell, SkillCell, TextInput } from "./Game/UI/Global";
 import { RollTips } from "./Game/UI/RollTips";
 import { BanTextUtil } from "./Game/Utils/BanTextUtil";
 import { BigNumUtil } from "./Game/Utils/BigNumUtil";
@@ -58,6 +59,10 @@ export const classes = {
   ColorUtil,
   ConstConfiger,
   ControllerManager,
+  CostBar,
+  CostButton,
+  CostIcon,
+  CostItem,
   DateUtil,
   DownloadManager,
   DynamicConfigData,
@@ -67,19 +72,23 @@ export const classes = {
   GameDef,
   GlobalUtil,
   GMethodUtil,
+  ItemCell,
   ItemConfiger,
   ItemsUtil,
+  LihuiDisplay,
   MathUtil,
   ModelManager,
   ModuleConfiger,
   ModuleId,
   ModuleUtil,
+  MoneyBar,
   MutiWindow,
   NameConfiger,
   NickNameLib,
   OsUtil,
   PackConfiger,
   PathConfiger,
+  PlayerCell,
   PoolManager,
   Queue,
   RankConfiger,
@@ -88,10 +97,12 @@ export const classes = {
   RedManager,
   RollTips,
   RPCReq,
+  SkillCell,
   SpineManager,
   SpineUtil,
   StringFilterUtil,
   TaskConfiger,
+  TextInput,
   TimeLib,
   TweenUtil,
   UiKitPoolExtension,

@@ -15,6 +15,8 @@ export interface HostApp {
   getLaunchOptionsSync?(): { query?: Record<string, string>; path?: string; scene?: number | string };
   /** What other code of the app has stored, in whatever form. */
   getStorageSync?(key: string): any;
+  /** The level runs from 0 to 100. */
+  getBatteryInfo?(answers: Answers<{ level: number; isCharging: boolean }>): void;
   onShow?(callback: () => void): void;
   setKeepScreenOn?(options: { keepScreenOn: boolean }): void;
   vibrateLong?(answers: Answers): void;

@@ -7,6 +7,7 @@ interface AwaitedViews {
   BroadcastView: unknown;
   EnumView: unknown;
   GetCardsView: unknown;
+  EquipNewTipsView: unknown;
   GmTestView: unknown;
   GuideView: unknown;
   ItemNotEnoughView: unknown;

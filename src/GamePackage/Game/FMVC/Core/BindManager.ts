@@ -4,6 +4,9 @@ import type { BindView } from "./BindView";
 declare global {
   /** Widgets by the name of their shorthand: `TextInput` is bound by `BindManager.bindTextInput`. */
   interface Binders {}
+
+  /** The shorthands of widgets that are a single picture, not a component. */
+  interface PictureBinders {}
 }
 
 /** What a binder can be bound to: a component of its design, if it names one. */
@@ -42,4 +45,4 @@ class Binding {
   }
 }
 
-export const BindManager = Binding as typeof Binding & Shorthands;
+export const BindManager = Binding as typeof Binding & Shorthands & PictureBinders;

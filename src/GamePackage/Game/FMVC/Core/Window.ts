@@ -1,22 +1,10 @@
 import { View, type ViewArgs, ViewManager } from "#core";
-import type { UIComponent, UIObject } from "#uikit";
+import type { Part, UIComponent, UIObject } from "#uikit";
 import { GameResType } from "../../../Configs/GameDefType/GameResType";
 import { MoneyType } from "../../../Configs/GameDefType/MoneyType";
 import { PathConfiger } from "../../ConfigReaders/PathConfiger";
+import type { MoneyBar, ShownMoney } from "../../UI/Global/MoneyBar";
 import { BindManager } from "./BindManager";
-
-/** A money or an item whose amount a window shows at its top. */
-export interface ShownMoney {
-  type: GameResType;
-  code: number;
-}
-
-/** The widget of the money bar, which comes with the features that know what the player has. */
-interface MoneyBar {
-  setData(moneys: ShownMoney[]): void;
-}
-
-const widgets = BindManager as { bindMoneyBar?(component: UIComponent): MoneyBar };
 
 /** Windows taller than this show the part of their background that is made for tall screens. */
 const TALL = 1440;
@@ -66,10 +54,10 @@ export class Window extends View {
       if (this._bgClose) this.onBgCloseView();
     });
     this.liftBottom(root);
-    const money = this._frame.getChild<UIComponent>("moneyComp");
+    const money = this._frame.getChild<Part<"UIPublic/MoneyBar">>("moneyComp");
     if (!money || this.isSkipCostBar) return;
-    this.moneyBar = widgets.bindMoneyBar?.(money);
-    this.moneyBar?.setData(this.showMoneyType);
+    this.moneyBar = BindManager.bindMoneyBar(money);
+    this.moneyBar.setData(this.showMoneyType);
   }
 
   /** The bar at the window's foot stands over everything else. */

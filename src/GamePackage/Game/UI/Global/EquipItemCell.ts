@@ -32,7 +32,7 @@ export abstract class PieceCell<Piece> extends QualityCell<Children> {
   setWearData(piece?: Piece | null, careerId?: number) {
     if (piece) {
       this.isMe = !careerId;
-      this.careerId = careerId || ModelManager.PlayerModel.career;
+      this.careerId = careerId || ModelManager.PlayerModel.getCareerId();
       this.careerType = DynamicConfigData.t_Career[this.careerId]?.type ?? 0;
     }
     this.setData(piece);

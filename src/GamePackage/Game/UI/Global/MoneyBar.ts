@@ -17,7 +17,7 @@ export interface ShownMoney {
   iconType?: GameResType;
 }
 
-export const COMMON_MONEYS: readonly ShownMoney[] = [
+const COMMON_MONEYS: readonly ShownMoney[] = [
   { type: GameResType.Money, code: MoneyType.Gold },
   { type: GameResType.Money, code: MoneyType.Diamond },
 ];

@@ -63,8 +63,9 @@ export class RewardRow extends Widget<Screens["UIPublic/RewardRow"]> {
       lines.toSorted((a, b) => quality(b) - quality(a)),
     );
     // A row that has room for all leaves the finger to the list in which it stands.
+    this.ui.list.ensureBoundsCorrect();
     const pane = this.ui.list.scrollPane;
-    if (pane) pane.touchEffect = pane.contentWidth > pane.viewWidth;
+    if (pane) pane.touchEnabled = pane.contentWidth > pane.viewWidth;
   }
 }
 

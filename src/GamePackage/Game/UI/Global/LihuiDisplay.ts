@@ -1,0 +1,65 @@
+import type { SpineObj } from "#core";
+import type { Point } from "#engine";
+import type { UIObject } from "#uikit";
+import { DynamicConfigData } from "../../../Configs/DynamicConfigData";
+import { AppearanceType } from "../../../Configs/GameDefType/AppearanceType";
+import { SpineUtil } from "../../Utils/SpineUtil";
+import { Widget } from "./widget";
+
+/** Where the feet stand, y up. */
+const HERO_PLACE = { x: 200, y: -300 };
+const MONSTER_PLACE = { x: 200, y: -270 };
+
+/** A hero or a monster at full size, moving or as a still picture. */
+export class LihuiDisplay extends Widget<{ playerIcon: UIObject }> {
+  private shown?: { key: string; skeleton?: SpineObj };
+  private isStatic = false;
+
+  setData(heroId: number, offset: Point = { x: 0, y: 0 }, _unused?: unknown, fashionId = 0) {
+    const { t_Hero, AppearanceActive } = DynamicConfigData;
+    const name = AppearanceActive[AppearanceType.Fashion]?.[fashionId]?.spine || t_Hero[heroId]?.model;
+    const place = { x: HERO_PLACE.x + offset.x, y: HERO_PLACE.y + offset.y };
+    this.show(`hero ${heroId} ${fashionId}`, SpineUtil.roleDefaultPath, name, place, "stand");
+  }
+
+  setMonsterData(monsterId: number, animation = "stand") {
+    const name = DynamicConfigData.t_monster[monsterId]?.model;
+    this.show(`monster ${monsterId}`, "Spine", name, MONSTER_PLACE, animation);
+  }
+
+  private show(key: string, folder: string, name: string | undefined, place: Point, animation: string) {
+    if (key === this.shown?.key) return;
+    this.shown?.skeleton?.destroy();
+    this.shown = { key };
+    if (!name) return console.warn(`there is no figure for the ${key}`);
+    this.shown.skeleton = SpineUtil.createSpineObj(this.ui.playerIcon, place, animation, folder, name);
+    if (this.isStatic) this.pause();
+  }
+
+  /** Holds for the figures that follow too. */
+  setStatic(isStatic: boolean) {
+    this.isStatic = isStatic;
+    if (isStatic) this.pause();
+    else this.resume();
+  }
+
+  pause() {
+    this.shown?.skeleton?.pause();
+  }
+
+  resume() {
+    this.shown?.skeleton?.resume();
+  }
+
+  setColor(color: string) {
+    if (this.shown?.skeleton) this.shown.skeleton.color = color;
+  }
+
+  setScale(x: number, y = x) {
+    this.view.setScale(x, y);
+  }
+
+  setRotation(degrees: number) {
+    this.view.rotation = degrees;
+  }
+}

@@ -1,0 +1,120 @@
+import { type ScheduleHandle, Scheduler, type SpineObj } from "#core";
+import type { UIComponent, UILoader } from "#uikit";
+import { AppearanceType } from "../../../Configs/GameDefType/AppearanceType";
+import { PathConfiger } from "../../ConfigReaders/PathConfiger";
+import { ModelManager } from "../../FMVC/Core/ModelManager";
+import { SpineManager } from "../../Manager/SpineManager";
+import { PlayerFigure } from "../../Utils/PlayerFigure";
+import { type Appearance, RoleSpineCompleteTag, SpineDepth } from "../../Utils/SpineUtil";
+import { iconOfLook, openPlayerOnTap } from "./PlayerCell";
+import { showPicture, Widget } from "./widget";
+
+interface Children {
+  /** Its origin is where the feet stand. */
+  roleModel: UIComponent;
+  stageItem?: UIComponent;
+  /** The player's title; it hangs by the middle of its lower edge. */
+  designation?: UILoader;
+}
+
+/** Under this tag the title waits for the body. */
+const TITLE_TAG = 9531;
+
+/** A player's whole figure: body, mount, hidden weapon, back decoration and title. */
+export class RoleModelItem extends Widget<Children> {
+  private built?: { heroModel?: string; mountId: number; worn?: Appearance; body: SpineObj };
+  private skin = "kong";
+  private action = "stand";
+  private showing?: ScheduleHandle;
+
+  override _exit() {
+    Scheduler.unschedule(this.showing);
+  }
+
+  /** Builds the figure anew when it is another hero or mount, or when forced. */
+  setData(heroModel?: string, mountId = 0, weaponId = 0, player?: { useAppearance?: Appearance }, force = false) {
+    const { built } = this;
+    if (built && built.heroModel === heroModel && built.mountId === mountId && !force) return;
+    const holder = this.ui.roleModel;
+    const worn = player?.useAppearance;
+    for (const part of [...holder.node.children]) part.destroy();
+    const body = PlayerFigure.addPlayer(holder, worn, heroModel);
+    body.order = SpineDepth.hero;
+    this.built = { heroModel, mountId, worn, body };
+    this.action = "stand";
+    this.showWhenSettled(body);
+    if (mountId) PlayerFigure.addMount(holder, body, worn, mountId);
+    if (weaponId) PlayerFigure.addHiddenWeapons(holder, body, worn, weaponId);
+    body.whenLoaded(() => {
+      if (SpineManager.isHaveBon(body, "wings")) PlayerFigure.addBackDecoration(holder, body, worn);
+    }, RoleSpineCompleteTag.InitBack);
+    this.ui.designation?.setVisible(false);
+  }
+
+  /** The parts arrive one by one; nobody sees them before they have found their places. */
+  private showWhenSettled(body: SpineObj) {
+    Scheduler.unschedule(this.showing);
+    this.ui.roleModel.alpha = 0;
+    body.whenLoaded(() => {
+      const delay = ModelManager.RankModel.getRoleSpineDelay();
+      this.showing = Scheduler.scheduleOnce(delay, () => this.ui.roleModel.setAlpha(1));
+    }, RoleSpineCompleteTag.roleShowDelay);
+  }
+
+  /** Above the head, if the player wears one. */
+  showAppearanceTitle() {
+    const { designation: title, roleModel: holder } = this.ui;
+    const icon = iconOfLook(this.built?.worn, AppearanceType.Title);
+    if (!title || !icon || !this.built) return;
+    const { body } = this.built;
+    title.visible = true;
+    showPicture(title, PathConfiger.getApperanceIcon(icon));
+    body.whenLoaded(() => {
+      title.y = holder.y + (SpineManager.getBonPosition(body, "hanging_point").y - body.y) * holder.scaleY;
+    }, TITLE_TAG);
+  }
+
+  get skinName() {
+    return this.skin;
+  }
+  set skinName(name: string) {
+    this.setSkin(name);
+  }
+
+  setSkin(name: string) {
+    this.skin = name;
+    this.built?.body.setSkin(name);
+  }
+
+  setAction(name: string) {
+    if (name === this.action) return;
+    this.action = name;
+    this.built?.body.setAnimation(0, name, true);
+  }
+
+  setStageLevel(level = 0) {
+    this.ui.stageItem?.getController("stage")?.setSelectedIndex(level);
+  }
+
+  /** From now on a tap opens this player's panel. */
+  setPlayer(serverId?: number, playerId?: number) {
+    openPlayerOnTap(this.view, serverId, playerId);
+  }
+
+  setColor(color: string) {
+    if (this.built) this.built.body.color = color;
+  }
+
+  /** Of the figure with all its parts, as a share of the size they are drawn in; below 0 it looks the other way. */
+  setScale(x: number, y = Math.abs(x)) {
+    this.ui.roleModel.setScale(x, y);
+  }
+
+  setModelScale(x: number, y?: number) {
+    this.setScale(x, y);
+  }
+
+  setRotation(degrees: number) {
+    this.view.rotation = degrees;
+  }
+}

@@ -1,0 +1,91 @@
+// The widgets that all windows are made of; sandbox/features/Shared/README.md lists them with their designs.
+import type { UILoader } from "#uikit";
+import { BindManager } from "../../FMVC/Core/BindManager";
+import { registerFeature } from "../../FMVC/Core/registerFeature";
+import { CostIcon } from "./CostIcon";
+import { AttrRow } from "./AttrRow";
+import { BatteryInfoIcon } from "./BatteryInfoIcon";
+import { ButtonList } from "./ButtonList";
+import { CostBar } from "./CostBar";
+import { CostButton } from "./CostButton";
+import { CostItem } from "./CostItem";
+import { DoubleRed } from "./DoubleRed";
+import { EquipItemCell } from "./EquipItemCell";
+import { FigureStage } from "./FigureStage";
+import { ItemCell } from "./ItemCell";
+import { LihuiDisplay } from "./LihuiDisplay";
+import { MoneyBar } from "./MoneyBar";
+import { MoneyItem } from "./MoneyItem";
+import { NumberComp } from "./NumberComp";
+import { PlayerCell } from "./PlayerCell";
+import { RoleModelItem } from "./RoleModelItem";
+import { CostCell, CostRow, EmptyList, RewardRow } from "./rows";
+import { SkillCell } from "./SkillCell";
+import { StarCom, StarRow } from "./stars";
+import { SwitchButton } from "./SwitchButton";
+import { TextInput } from "./TextInput";
+
+export * from "./AttrRow";
+export * from "./BatteryInfoIcon";
+export * from "./ButtonList";
+export * from "./CostBar";
+export * from "./CostButton";
+export * from "./CostItem";
+export * from "./DoubleRed";
+export * from "./EquipItemCell";
+export * from "./FigureStage";
+export * from "./ItemCell";
+export * from "./LihuiDisplay";
+export * from "./MoneyBar";
+export * from "./MoneyItem";
+export * from "./NumberComp";
+export * from "./PlayerCell";
+export * from "./RoleModelItem";
+export * from "./rows";
+export * from "./SkillCell";
+export * from "./stars";
+export * from "./SwitchButton";
+export * from "./TextInput";
+export * from "./CostIcon";
+export * from "./Holding";
+export * from "./QualityCell";
+export * from "./widget";
+
+const binders = {
+  AttrRow,
+  BatteryInfoIcon,
+  ButtonList,
+  CostBar,
+  CostButton,
+  CostCell,
+  CostItem,
+  CostRow,
+  DoubleRed,
+  EmptyList,
+  EquipItemCell,
+  FigureStage,
+  ItemCell,
+  LihuiDisplay,
+  MoneyBar,
+  MoneyItem,
+  NumberComp,
+  PlayerCell,
+  RewardRow,
+  RoleModelItem,
+  SkillCell,
+  StarCom,
+  StarRow,
+  SwitchButton,
+  TextInput,
+};
+
+declare global {
+  interface Binders extends Instances<typeof binders> {}
+
+  interface PictureBinders {
+    bindCostIcon(picture: UILoader): CostIcon;
+  }
+}
+
+registerFeature({ binders });
+BindManager.bindCostIcon = (picture) => new CostIcon(picture);
