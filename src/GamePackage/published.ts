@@ -25,7 +25,18 @@ import { SpineManager } from "./Game/Manager/SpineManager";
 import { CodeType } from "./Game/Types/CodeType";
 import { EaseType } from "./Game/Types/EaseType";
 import { EventType } from "./Game/Types/EventType";
-import { CostBar, CostButton, CostIcon, CostItem, ItemCell, LihuiDisplay, MoneyBar, PlayerCell, SkillCell, TextInput } from "./Game/UI/Global";
+import {
+  CostBar,
+  CostButton,
+  CostIcon,
+  CostItem,
+  ItemCell,
+  LihuiDisplay,
+  MoneyBar,
+  PlayerCell,
+  SkillCell,
+  TextInput,
+} from "./Game/UI/Global";
 import { RollTips } from "./Game/UI/RollTips";
 import { BanTextUtil } from "./Game/Utils/BanTextUtil";
 import { BigNumUtil } from "./Game/Utils/BigNumUtil";

@@ -1,5 +1,19 @@
 /** Things to own and what marks them: quality frames, stars, locks, dots and medals. */
-import { box, COLOR, disc, fade, line, mirrored, mix, paint, place, QUALITY, ring, scaled, sideBySide } from "../svg";
+import {
+  box,
+  COLOR,
+  disc,
+  fade,
+  line,
+  mirrored,
+  mix,
+  paint,
+  place,
+  QUALITY,
+  ring,
+  scaled,
+  sideBySide,
+} from "../svg";
 
 /**
  * The frame of a quality, 112 x 112. It can be told without colour: one to three gems on the upper edge, and corner
@@ -72,7 +86,9 @@ export const glints = () =>
     [88, 44, 0.7],
     [34, 80, 0.55],
   ]
-    .map(([x, y, size]) => scaled(x, y, size, '<path d="M0-13Q1-1 13 0Q1 1 0 13Q-1 1-13 0Q-1-1 0-13Z" fill="#FFFBE6"/>'))
+    .map(([x, y, size]) =>
+      scaled(x, y, size, '<path d="M0-13Q1-1 13 0Q1 1 0 13Q-1 1-13 0Q-1-1 0-13Z" fill="#FFFBE6"/>'),
+    )
     .join("");
 
 /** A padlock, 26 x 32. */

@@ -10,6 +10,7 @@ import { ConstConfiger } from "./ConstConfiger";
 import { PathConfiger } from "./PathConfiger";
 
 type Code = number | string;
+type Kind = ResEntry["type"];
 
 const diggingItem = 50001;
 /** Codes up to this one are moneys; a few items have a money's picture too. */
@@ -26,11 +27,11 @@ export class ItemConfiger {
     return item;
   }
 
-  static getInfoByCodeAndType(_type: CodeType = CodeType.ITEM, code?: Code) {
+  static getInfoByCodeAndType(_type: Kind = CodeType.ITEM, code?: Code) {
     return code ? ItemConfiger.getInfoByCode(code) : undefined;
   }
 
-  static getItemNameByCode(code: Code, type: CodeType = CodeType.ITEM): string {
+  static getItemNameByCode(code: Code, type: Kind = CodeType.ITEM): string {
     switch (type) {
       case CodeType.EXP:
         return textOf(`common_expType${code}`);
@@ -48,13 +49,13 @@ export class ItemConfiger {
   }
 
   /** The name as marked-up text in the colour of the item's quality. */
-  static getItemColorNameByCode(code: Code, type?: CodeType) {
+  static getItemColorNameByCode(code: Code, type?: Kind) {
     const color = ColorUtil.itemColorStr[ItemConfiger.getQualityByCode(code)];
     return `[color=${color}]${ItemConfiger.getItemNameByCode(code, type)}[/color]`;
   }
 
   /** With `asMoney`, moneys and what counts like money show their plain picture instead of an item's icon. */
-  static getItemIconByCode(code?: Code, type: CodeType = CodeType.ITEM, asMoney = false) {
+  static getItemIconByCode(code?: Code, type: Kind = CodeType.ITEM, asMoney = false) {
     if (!code) return "";
     const number = Number(code);
     if (asMoney && (number <= lastMoney || itemsWithMoneyPicture.has(number))) {
@@ -67,7 +68,7 @@ export class ItemConfiger {
     return item.iconType === 1 ? `Icon/heroCard/${item.icon}.png` : PathConfiger.getBaseItemIcon(item.icon);
   }
 
-  static getItemIconByCodeAndType(type: CodeType, code: Code) {
+  static getItemIconByCodeAndType(type: Kind, code: Code) {
     const item = ItemConfiger.getInfoByCodeAndType(type, code);
     return item && PathConfiger.getBaseItemIcon(item.icon);
   }

@@ -3,11 +3,12 @@ import { Dispatcher, Scheduler, type View, ViewManager } from "#core";
 import type { ChildData, UIComponent, UIList, UIObject } from "#uikit";
 import { addPackage, component, pass, startScreens, text } from "../../../../CorePackage/FMVC/testScreens";
 import { RedManager } from "../../Manager/RedManager";
+import type { ShownMoney } from "../../UI/Global/MoneyBar";
 import { ModuleUtil } from "../../Utils/ModuleUtil";
 import { BindView } from "./BindView";
 import { MutiWindow, type Tab } from "./MutiWindow";
 import { registerFeature } from "./registerFeature";
-import { type ShownMoney, Window } from "./Window";
+import { Window } from "./Window";
 
 const part = (name: string, src: string, size: [number, number] = [600, 900]): ChildData => ({
   type: "component",

@@ -2,7 +2,6 @@ import type { UILoader, UIObject } from "#uikit";
 import { DynamicConfigData } from "../../../Configs/DynamicConfigData";
 import { ItemConfiger } from "../../ConfigReaders/ItemConfiger";
 import type { ResEntry } from "../../Types/ResEntry";
-import { ItemTips } from "../Tips/ItemTips";
 import { showPicture, TapTag } from "./widget";
 
 type Kind = ResEntry["type"];
@@ -13,12 +12,15 @@ export class CostIcon {
 
   setData(type: Kind, code: number) {
     showPicture(this.view, ItemConfiger.getItemIconByCode(code, type, true));
-    explainOnTap(this.view, code, () => ItemTips.showPlain({ type, code, amount: 1 }, this.view));
+    explainOnTap(this.view, { type, code });
   }
 }
 
 /** What the tables don't know can't be explained, and takes no touch. */
-export function explainOnTap(object: UIObject, code: number, explain: () => void) {
-  object.touchable = DynamicConfigData.t_item[code] !== undefined;
-  object.addClickListener(explain, TapTag.itemTips);
+export function explainOnTap(object: UIObject, thing: { type: Kind; code: number }, isWanted = () => true) {
+  object.touchable = DynamicConfigData.t_item[thing.code] !== undefined;
+  object.addClickListener(() => {
+    if (!isWanted()) return;
+    // AWAITS ItemTips: ItemTips.showPlain({ ...thing, amount: 1 }, object)
+  }, TapTag.itemTips);
 }

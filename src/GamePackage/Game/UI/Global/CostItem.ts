@@ -4,7 +4,6 @@ import { PathConfiger } from "../../ConfigReaders/PathConfiger";
 import type { ResEntry } from "../../Types/ResEntry";
 import type { BigNumLike } from "../../Utils/BigNumUtil";
 import { MathUtil } from "../../Utils/MathUtil";
-import { ItemTips } from "../Tips/ItemTips";
 import { explainOnTap } from "./CostIcon";
 import { Holding } from "./Holding";
 import type { ShownLine } from "./ItemCell";
@@ -45,11 +44,10 @@ export class CostItem extends Holding<{ icon: UILoader; txt_num: UIText }> {
     this._noColorChange = noColorChange;
     this._txtType = textType;
     showPicture(this.icon, ItemConfiger.getItemIconByCode(code, type));
-    if (this.framed) showPicture(this.framed.frame, PathConfiger.getItemFrame(ItemConfiger.getQualityByCode(code)));
+    if (this.framed)
+      showPicture(this.framed.frame, PathConfiger.getItemFrame(ItemConfiger.getQualityByCode(code)));
     this.updateNum();
-    explainOnTap(this.view, code, () => {
-      if (!this._isNoTips) ItemTips.showPlain({ type, code, amount: 1 }, this.view);
-    });
+    explainOnTap(this.view, this.thing, () => !this._isNoTips);
   }
 
   /** The usual form: what the player has, then what is needed. */

@@ -107,7 +107,10 @@ export class EquipItemCell extends PieceCell<EquipPiece> {
   setAppearenceIcon() {
     const row = this.equipData && ItemConfiger.getEquipInfoByItemCode(this.equipData.id);
     this.ui.disguiseLoader.visible = row?.part === EquipType.Attack;
-    this.setPage("newDisguise", Boolean(ModelManager.PlayerModel.useAppearance[AppearanceType.Weapon]?.useId));
+    this.setPage(
+      "newDisguise",
+      Boolean(ModelManager.PlayerModel.useAppearance[AppearanceType.Weapon]?.useId),
+    );
   }
 
   override onClickCell() {

@@ -44,7 +44,15 @@ export class FigureStage extends Widget<Screens["UIPublic/FigureStage"]> {
     return (HERO_SCALE * this.view.height) / TALL_STAGE;
   }
 
-  setData({ name = "", quality = 1, stars = [0, 0], skeleton, animation = "stand", scale = 1, icon }: Exhibit) {
+  setData({
+    name = "",
+    quality = 1,
+    stars = [0, 0],
+    skeleton,
+    animation = "stand",
+    scale = 1,
+    icon,
+  }: Exhibit) {
     this.view.text = name;
     this.ui.pedestal.url = pictures.pedestal(quality);
     BindManager.addBind(StarRow, this.ui.stars).setData(...stars);

@@ -1,5 +1,5 @@
 import { type SpineObj, StringUtil } from "#core";
-import type { ListOf, UIObject, UIText } from "#uikit";
+import type { ListOf, Part, UIObject, UIText } from "#uikit";
 import { DynamicConfigData } from "../../../Configs/DynamicConfigData";
 import { ItemType } from "../../../Configs/GameDefType/ItemType";
 import { ItemConfiger } from "../../ConfigReaders/ItemConfiger";
@@ -11,7 +11,6 @@ import type { ItemBase, ItemRow } from "../../Types/ItemBase";
 import type { ResEntry } from "../../Types/ResEntry";
 import type { BigNumLike } from "../../Utils/BigNumUtil";
 import { MathUtil } from "../../Utils/MathUtil";
-import { ItemTips } from "../Tips/ItemTips";
 import { QualityCell, type QualityCellChildren } from "./QualityCell";
 
 interface Children extends QualityCellChildren {
@@ -26,11 +25,8 @@ export interface ShownLine extends Pick<ResEntry, "type" | "code"> {
   amountStr?: string;
 }
 
-/** A list of cells of one of the shared sizes, with or without names. */
-export type CellList =
-  | ListOf<"UIPublic/ItemCell">
-  | ListOf<"UIPublic/NamedCell">
-  | ListOf<`UIPublic/Cell${96 | 80 | 64}`>;
+/** The shared cells for lists: bare, with a name, or smaller. */
+type ListedCell = `UIPublic/${"ItemCell" | "NamedCell" | "Cell96" | "Cell80" | "Cell64"}`;
 
 const MOUNT_SCALE = 0.35;
 /** How far below the middle of the icon's place a mount stands, as a share of its height. */
@@ -50,23 +46,26 @@ export class ItemCell extends QualityCell<Children> {
   private mount?: { id: number; figure: SpineObj };
 
   /** One cell for each line, in the order given. */
-  static fill(list: CellList, lines: readonly ShownLine[] | undefined) {
-    list.fill(lines, (row: NonNullable<ReturnType<CellList["getItem"]>>, line: ShownLine) => {
+  static fill(list: ListOf<ListedCell>, lines: readonly ShownLine[] | undefined) {
+    list.fill(lines, (row, line) => {
       const { ui } = row;
-      const cell = "itemCell" in ui ? ui.itemCell : Object.assign(row, { ui });
+      const cell = "itemCell" in ui ? ui.itemCell : (row as Part<"UIPublic/ItemCell">);
       BindManager.addBind(ItemCell, cell).setLine(line);
       if ("txt_name" in ui) ui.txt_name.text = ItemConfiger.getItemNameByCode(line.code, line.type);
     });
   }
 
   /** Opens the tips that suit the item's type, beside the anchor if there is one. */
-  static showClickItem(entry?: ResEntry, anchor?: UIObject) {
-    if (entry) ItemTips.show(entry, anchor);
+  static showClickItem(_entry?: ResEntry, _anchor?: UIObject) {
+    // AWAITS ItemTips: if (entry) ItemTips.show(entry, anchor)
   }
 
   override onClickCell() {
     if (!this.itemCode) return;
-    ItemCell.showClickItem({ code: this.itemCode, amount: 1, type: this.codeType ?? CodeType.ITEM }, this.view);
+    ItemCell.showClickItem(
+      { code: this.itemCode, amount: 1, type: this.codeType ?? CodeType.ITEM },
+      this.view,
+    );
   }
 
   // What it shows
@@ -133,7 +132,8 @@ export class ItemCell extends QualityCell<Children> {
   private showItem(code: number, amount: BigNumLike) {
     const row = this.showIcon(code, amount);
     const isMagic = row?.type === ItemType.GodEquip;
-    const stage = isMagic && row.effectStr ? StringUtil.format(DynamicConfigData.Desc.Mount_desc9, row.effectStr) : "";
+    const stage =
+      isMagic && row.effectStr ? StringUtil.format(DynamicConfigData.Desc.Mount_desc9, row.effectStr) : "";
     this.setLabel(isMagic ? stage : row?.iconDesc);
     this.setPage("splitCtrl", row?.iconMark === 1);
     return row?.color ?? 1;

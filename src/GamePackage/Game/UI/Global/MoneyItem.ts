@@ -5,8 +5,6 @@ import { ItemConfiger } from "../../ConfigReaders/ItemConfiger";
 import type { ResEntry } from "../../Types/ResEntry";
 import type { BigNumLike } from "../../Utils/BigNumUtil";
 import { MathUtil } from "../../Utils/MathUtil";
-import { ItemTips } from "../Tips/ItemTips";
-import { explainOnTap } from "./CostIcon";
 import { Holding } from "./Holding";
 import { showPicture, writeBeside } from "./widget";
 
@@ -27,7 +25,8 @@ export class MoneyItem extends Holding<{ icon: UILoader; txt_num: UIText }> {
     this.noColorChange = noColorChange;
     this.given = 0;
     showPicture(this.ui.icon, ItemConfiger.getItemIconByCode(code, type, true));
-    explainOnTap(this.view, code, () => ItemTips.showPlain({ type, code, amount: 1 }, this.ui.icon));
+    this.view.touchable = DynamicConfigData.t_item[code] !== undefined;
+    // AWAITS RollTips.showItemTips: a tap (TapTag.itemTips) shows them for { type, code } beside the icon
     this.updateNum();
   }
 

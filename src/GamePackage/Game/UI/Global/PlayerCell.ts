@@ -75,6 +75,7 @@ export function iconOfLook(worn: Appearance | undefined, slot: AppearanceType): 
 export function openPlayerOnTap(object: UIObject, serverId = 0, playerId = 0) {
   object.addClickListener(() => {
     const { PlayerModel } = ModelManager;
-    if (serverId && playerId > 0 && playerId !== PlayerModel.userid) PlayerModel.openPlayerInfo(serverId, playerId);
+    if (serverId && playerId > 0 && playerId !== PlayerModel.userid)
+      PlayerModel.openPlayerInfo(serverId, playerId);
   }, TapTag.player);
 }

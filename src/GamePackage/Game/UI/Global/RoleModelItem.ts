@@ -32,7 +32,13 @@ export class RoleModelItem extends Widget<Children> {
   }
 
   /** Builds the figure anew when it is another hero or mount, or when forced. */
-  setData(heroModel?: string, mountId = 0, weaponId = 0, player?: { useAppearance?: Appearance }, force = false) {
+  setData(
+    heroModel?: string,
+    mountId = 0,
+    weaponId = 0,
+    player?: { useAppearance?: Appearance },
+    force = false,
+  ) {
     const { built } = this;
     if (built && built.heroModel === heroModel && built.mountId === mountId && !force) return;
     const holder = this.ui.roleModel;

@@ -18,7 +18,10 @@ export class CostCell extends Holding<Screens["UIPublic/CostCell"]> {
     this.need = amount;
     const cell = BindManager.addBind(ItemCell, this.ui.itemCell);
     cell.setData(code, type, "");
-    this.ui.txt_need.text = StringUtil.format(DynamicConfigData.Desc.common_need, MathUtil.toMoneyStr(amount));
+    this.ui.txt_need.text = StringUtil.format(
+      DynamicConfigData.Desc.common_need,
+      MathUtil.toMoneyStr(amount),
+    );
     this.updateNum();
   }
 
