@@ -1,7 +1,7 @@
 import { existsSync } from "node:fs";
-import { relative } from "node:path";
+import { relative, resolve } from "node:path";
 import { createServer, type ViteDevServer } from "vite";
-import { type Page, startSandbox } from "../sandbox/servers";
+import { FileInUse, type Page, startSandbox } from "../sandbox/servers";
 import { upToDateClient } from "./client";
 import { buildContent } from "./content/build";
 import { Mistakes } from "./content/Mistake";
@@ -26,6 +26,9 @@ const sandbox = await startSandbox({
   content: CONTENT_DIR,
   commands: true,
   page: isDevelopment ? fromSources : await upToDateClient(CLIENT_DIR),
+}).catch((error) => {
+  console.error(error instanceof FileInUse ? error.message : error);
+  process.exit(1);
 });
 console.log(`\n  Play at ${sandbox.address}\n`);
 
@@ -44,7 +47,13 @@ async function updateContent() {
 
 async function fromSources(server: Parameters<Page>[0]) {
   const vite = await createServer({
-    server: { middlewareMode: true, hmr: { server }, watch: { ignored: ["**/build/**"] } },
+    server: {
+      middlewareMode: true,
+      hmr: { server },
+      watch: { ignored: ["**/build/**"] },
+      // All else in the project is served; the state holds the secret that signs logins.
+      fs: { deny: [`${resolve(STATE_FILE)}*`, "state.json*", ".env", ".env.*", "*.{crt,pem}", "**/.git/**"] },
+    },
   });
   watchContent(vite);
   return vite.middlewares;

@@ -2,6 +2,7 @@ import { randomBytes } from "node:crypto";
 import { existsSync, mkdirSync, readFileSync, renameSync, writeFileSync } from "node:fs";
 import { dirname } from "node:path";
 import type { ServerClock } from "./clock";
+import { lock } from "./lock";
 
 /** A player's character on one game server. */
 export interface PlayerRecord {
@@ -26,6 +27,8 @@ export interface PlayerRecord {
 export interface RealmRecord {
   id: number;
   features: Record<string, unknown>;
+  /** The players whom the computer runs. */
+  fellows: PlayerRecord[];
 }
 
 /** A problem report of a player, as the web backend hands it out. */
@@ -56,16 +59,42 @@ export interface WorldState {
 
 const SAVE_DELAY = 500;
 
+/** The kind of a value, the fields that a record must have, or the shape of a list's entries. */
+type Shape = "string" | "number" | { [field: string]: Shape } | [Shape];
+
+const PLAYER: Shape = {
+  id: "number",
+  account: "string",
+  serverId: "number",
+  homeId: "number",
+  name: "string",
+  createdAt: "number",
+  lastLogin: "number",
+  features: {},
+};
+
+const SHAPE: { [Field in keyof WorldState]: Shape } = {
+  secret: "string",
+  openedAt: "number",
+  seed: "string",
+  players: [PLAYER],
+  realms: [{ id: "number", features: {}, fellows: [PLAYER] }],
+  feedback: [{ id: "number", owner: "string", title: "string", content: "string", createdAt: "number" }],
+  orders: [{ id: "string", playerId: "number" }],
+};
+
 /** Keeps the world's state in one JSON file, or in memory alone. */
 export class Store {
   readonly state: WorldState;
   private cancelSave?: () => void;
+  private readonly unlock?: () => void;
 
   constructor(
     private clock: ServerClock,
     private file?: string,
   ) {
-    this.state = {
+    this.unlock = file ? lock(file) : undefined;
+    this.state = this.load({
       secret: randomBytes(32).toString("hex"),
       openedAt: clock.now(),
       // A world that is forgotten again is a test's, and has the same luck every time.
@@ -74,16 +103,31 @@ export class Store {
       realms: [],
       feedback: [],
       orders: [],
-      ...this.load(),
-    };
+    });
   }
 
   /** Call after a change; many changes make one write. */
   changed() {
-    if (this.file) this.cancelSave ??= this.clock.after(SAVE_DELAY, () => this.save());
+    if (this.file) this.cancelSave ??= this.clock.after(SAVE_DELAY, () => this.saveOrComplain());
   }
 
-  save() {
+  /** Writes once more, and leaves the file to the next sandbox. */
+  close() {
+    this.save();
+    this.file = undefined;
+    this.unlock?.();
+  }
+
+  /** With a full disk the game goes on, and the next change tries again. */
+  private saveOrComplain() {
+    try {
+      this.save();
+    } catch (error) {
+      console.error(`${this.file} can't be written`, error);
+    }
+  }
+
+  private save() {
     this.cancelSave?.();
     this.cancelSave = undefined;
     if (!this.file) return;
@@ -94,14 +138,31 @@ export class Store {
     renameSync(next, this.file);
   }
 
-  private load(): Partial<WorldState> {
-    if (!this.file || !existsSync(this.file)) return {};
+  private load(fresh: WorldState): WorldState {
+    if (!this.file || !existsSync(this.file)) return fresh;
     try {
-      return JSON.parse(readFileSync(this.file, "utf8"));
+      const stored = JSON.parse(readFileSync(this.file, "utf8"));
+      expectShape(stored, {}, "state");
+      // An older version may have stored less.
+      const state = { ...fresh, ...stored };
+      expectShape(state, SHAPE, "state");
+      return state;
     } catch (error) {
       renameSync(this.file, `${this.file}.broken`);
       console.error(`${this.file} can't be read and was set aside; the world starts anew.`, error);
-      return {};
+      return fresh;
     }
   }
+}
+
+function expectShape(value: unknown, shape: Shape, path: string) {
+  const kindOf = (thing: unknown) => (Array.isArray(thing) ? "list" : thing === null ? "null" : typeof thing);
+  const kind = typeof shape === "string" ? shape : kindOf(shape);
+  if (kindOf(value) !== kind) throw new Error(`${path} is no ${kind}`);
+  if (typeof shape === "string") return;
+  const entries = value as Record<string, unknown>;
+  const parts = Array.isArray(shape)
+    ? Object.keys(entries).map((i) => [i, shape[0]] as const)
+    : Object.entries(shape);
+  for (const [key, part] of parts) expectShape(entries[key], part, `${path}.${key}`);
 }

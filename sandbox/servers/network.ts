@@ -10,13 +10,15 @@ import { gzipSync } from "node:zlib";
 import { WebSocketServer } from "ws";
 import { answerFile } from "./files";
 import type { GameServer } from "./game/GameServer";
-import type { Answer, Ask } from "./http";
+import { type Answer, type Ask, answerText } from "./http";
+import { isFromStranger, isLinkedFromElsewhere } from "./strangers";
 
 const LARGEST_BODY = 8_000_000;
 const LARGEST_PACKET = 65_536;
 
 /** What the servers answer; the rest is the page's. */
 const SERVERS = /^\/(v1|v2|content|sandbox)\//;
+const CONTROLS = /\/sandbox\b/;
 const GAME = /^\/game\b/;
 
 /** Serves the client itself. */
@@ -47,14 +49,19 @@ export interface NetworkOptions {
 /** Puts the servers on a port of this machine, or on the next free one when it is taken. */
 export async function openNetwork({ port, host, page, answer, game }: NetworkOptions) {
   const server = createServer();
-  const lines = acceptLines(server, game);
+  const lines = acceptLines(server, host, game);
   const showPage = await page?.(server);
   server.on("request", (request, response) => {
+    if (isFromStranger(request, host) || (CONTROLS.test(request.url!) && isLinkedFromElsewhere(request)))
+      return write(
+        response,
+        answerText(403, "not for other sites; another name of this machine goes into HOST"),
+      );
     if (showPage && !SERVERS.test(request.url!)) return showPage(request, response);
     readAsk(request)
-      .then(answer)
+      .then((ask) => (ask ? answer(ask) : answerText(413, "too much")))
       .then((found) => write(response, found))
-      .catch(() => request.socket.destroy());
+      .catch(() => response.destroy());
   });
   await listen(server, port, host);
   return {
@@ -67,12 +74,14 @@ export async function openNetwork({ port, host, page, answer, game }: NetworkOpt
   };
 }
 
-function acceptLines(server: Server, game: GameServer) {
+function acceptLines(server: Server, host: string, game: GameServer) {
   const lines = new WebSocketServer({ noServer: true, maxPayload: LARGEST_PACKET });
   server.on("upgrade", (request, socket, head) => {
+    socket.on("error", () => socket.destroy());
+    const isForGame = GAME.test(request.url!);
     // The page's tools have lines of their own.
-    if (!GAME.test(request.url!)) return;
-    if (game.faults.now.gone) return void socket.destroy();
+    if (!isForGame && server.listenerCount("upgrade") > 1) return;
+    if (!isForGame || isFromStranger(request, host) || game.faults.now.gone) return void socket.destroy();
     lines.handleUpgrade(request, socket, head, (line) => {
       const connection = game.accept({
         send(packet, mark) {
@@ -90,14 +99,15 @@ function acceptLines(server: Server, game: GameServer) {
   return lines;
 }
 
-async function readAsk(request: IncomingMessage): Promise<Ask> {
+/** Of a body that is too large nothing is kept. */
+async function readAsk(request: IncomingMessage): Promise<Ask | undefined> {
   const parts: Buffer[] = [];
   let size = 0;
   for await (const part of request) {
     size += part.length;
-    if (size > LARGEST_BODY) throw new Error("too much");
-    parts.push(part);
+    if (size <= LARGEST_BODY) parts.push(part);
   }
+  if (size > LARGEST_BODY) return undefined;
   const url = new URL(request.url!, `http://${request.headers.host}`);
   return { method: request.method!, url, body: Buffer.concat(parts) };
 }

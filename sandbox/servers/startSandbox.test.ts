@@ -1,4 +1,6 @@
+import { spawnSync } from "node:child_process";
 import { mkdirSync, mkdtempSync, readdirSync, writeFileSync } from "node:fs";
+import { request } from "node:http";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { afterEach, expect, test, vi } from "vitest";
@@ -16,22 +18,32 @@ writeFileSync(join(content, "GameAssets", "0a1b2c3d.txt"), "the same for ever");
 
 afterEach(() => vi.restoreAllMocks());
 
-test("players survive a restart, and a broken file is kept for a look", async () => {
-  vi.spyOn(console, "error").mockImplementation(() => {});
+test("players survive a restart, and no second sandbox gets at them meanwhile", async () => {
   const state = join(folder, "players", "state.json");
   const before = await startSandbox({ schema, state });
   await new GameClient(before).enter("yun");
+  await expect(startSandbox({ schema, state })).rejects.toThrow("Another sandbox");
   await before.close();
+
+  writeFileSync(`${state}.lock`, `${spawnSync("true").pid}`); // of a sandbox that was killed
   const after = await startSandbox({ schema, state });
   expect((await new GameClient(after).authenticate("yun"))!.body.isNew).toBe(false);
   await after.close();
-
-  writeFileSync(state, '{"players":[');
-  const anew = await startSandbox({ schema, state });
-  expect((await new GameClient(anew).authenticate("yun"))!.body.isNew).toBe(true);
-  await anew.close();
-  expect(readdirSync(join(folder, "players")).sort()).toEqual(["state.json", "state.json.broken"]);
 });
+
+test.each(['{"players":[', '{"players":{}}', '{"secret":5}', '{"players":[{"id":1}]}', "null"])(
+  "the state %s is kept for a look, and the world starts anew",
+  async (text) => {
+    vi.spyOn(console, "error").mockImplementation(() => {});
+    const place = mkdtempSync(join(folder, "broken-"));
+    const state = join(place, "state.json");
+    writeFileSync(state, text);
+    const anew = await startSandbox({ schema, state });
+    expect((await new GameClient(anew).authenticate("yun"))!.body.isNew).toBe(true);
+    await anew.close();
+    expect(readdirSync(place).sort()).toEqual(["state.json", "state.json.broken"]);
+  },
+);
 
 test("faults come and go", async () => {
   const clock = new ManualClock();
@@ -85,5 +97,41 @@ test("browsers reach it all on one port", async () => {
 
   sandbox.setFaults({ gone: true });
   await expect(text("/content/lists/hello.txt")).rejects.toThrow("fetch failed");
+  await sandbox.close();
+});
+
+test("other sites, floods and broken lines get nowhere, and the sandbox runs on", async () => {
+  const sandbox = await startSandbox({ schema, port: 0, content });
+  const status = (path: string, headers = {}, body?: Buffer) =>
+    new Promise((resolve, reject) => {
+      const method = body ? "POST" : "GET";
+      request(sandbox.address + path, { method, headers }, (reply) => resolve(reply.resume().statusCode))
+        .on("error", reject)
+        .end(body);
+    });
+  const origin = "http://elsewhere.example";
+  for (const headers of [
+    { origin },
+    { origin: "null" },
+    { referer: `${origin}/page` },
+    { "sec-fetch-site": "cross-site" },
+    { host: "elsewhere.example", origin },
+  ])
+    expect(await status("/sandbox/faults?gone=1", headers), JSON.stringify(headers)).toBe(403);
+
+  const opens = (path: string, origin?: string) =>
+    new Promise((resolve) =>
+      new WebSocket(sandbox.address.replace("http", "ws") + path, { origin })
+        .on("open", () => resolve(true))
+        .on("error", () => resolve(false)),
+    );
+  expect([
+    await opens("/game", origin),
+    await opens("/other"),
+    await opens("/game", sandbox.address),
+  ]).toEqual([false, false, true]);
+
+  expect(await status("/v1/client/feedBack", {}, Buffer.alloc(9_000_000))).toBe(413);
+  expect(await status("/content/lists/hello.txt", { origin: sandbox.address })).toBe(200);
   await sandbox.close();
 });

@@ -117,7 +117,7 @@ export async function startSandbox(options: SandboxOptions = {}) {
 
     async close() {
       game.close();
-      store.save();
+      store.close();
       await network?.close();
     },
   };

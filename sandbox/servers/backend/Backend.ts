@@ -12,7 +12,10 @@ export interface RecordedCall {
   code: number;
 }
 
-const RECORDED = 500;
+const RECORDED = 200;
+
+/** Characters of a form, as it is sent. What actions store and what is recorded can't be more. */
+const LARGEST_FORM = 32_000;
 
 /** The web backend: signed form requests in, deflated JSON out. */
 export class Backend {
@@ -30,8 +33,12 @@ export class Backend {
 
   answer(ask: Ask): Answer {
     const action = ask.url.pathname.split("/").pop()!;
-    const { params, upload } = read(ask);
-    const reply = this.reply(action, params, { ...this.context(ask.url.origin), upload });
+    const { form, upload } = read(ask);
+    const fits = form.length <= LARGEST_FORM;
+    const params = fits ? parseForm(form) : {};
+    const reply = fits
+      ? this.reply(action, params, { ...this.context(ask.url.origin), upload })
+      : failure(WebCode.BadParameter, "内容过长");
     this.calls.push({ action, params, code: reply.code });
     if (this.calls.length > RECORDED) this.calls.shift();
     return { status: 200, body: zlibSync(new TextEncoder().encode(JSON.stringify(reply))) };
@@ -56,8 +63,8 @@ function failure(code: WebCode, text: string) {
 }
 
 /** The fields stand in the body or, for a GET or beside an upload, in the address. */
-function read({ method, url, body }: Ask): { params: Params; upload?: Uint8Array } {
-  if (method === "GET") return { params: parseForm(url.search.slice(1)) };
-  if (url.search !== "") return { params: parseForm(url.search.slice(1)), upload: body };
-  return { params: parseForm(new TextDecoder().decode(body)) };
+function read({ method, url, body }: Ask): { form: string; upload?: Uint8Array } {
+  if (method === "GET") return { form: url.search.slice(1) };
+  if (url.search !== "") return { form: url.search.slice(1), upload: body };
+  return { form: new TextDecoder().decode(body) };
 }

@@ -68,6 +68,13 @@ test("a problem report is listed, and answered after a while", async () => {
   expect((await askWeb(sandbox, "feedBack", { username: "yun", title: "炉子" })).code).toBe(
     WebCode.BadParameter,
   );
+  const flood = await askWeb(sandbox, "feedBack", {
+    username: "yun",
+    title: "炉子",
+    content: "长".repeat(100_000),
+  });
+  expect(flood.code).toBe(WebCode.BadParameter);
+  expect(JSON.stringify([sandbox.calls, sandbox.store.state]).length).toBeLessThan(2000);
   const list = async () => (await askWeb(sandbox, "feedBackMy", { username: "yun" })).data;
   expect((await list()).no_reply[1]).toMatchObject({ title: "炉子", rep_flag: 0, read: 0 });
   clock.advance(60_000);

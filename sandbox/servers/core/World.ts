@@ -7,6 +7,7 @@ import { tellAttributes } from "./attributes";
 import { beBorn } from "./birth";
 import { nextMidnight } from "./calendar";
 import { turnDay } from "./days";
+import { grow, newFellows } from "./fellows";
 import { changedRecords } from "./goals";
 import type { Rules } from "./hooks";
 import { tellLevel } from "./level";
@@ -18,6 +19,7 @@ import { refuse } from "./refusal";
 
 /** The id of a player tells the server it was created on. */
 const PLAYERS_PER_SERVER = 1_000_000;
+const FIRST_FELLOW = 900_000;
 
 export interface WorldOptions {
   store: Store;
@@ -143,10 +145,16 @@ export class World {
   }
 
   private found(id: number) {
-    const { realms } = this.options.store.state;
-    if (!realms.some((record) => record.id === id)) realms.push({ id, features: {} });
-    const realm = new Realm(this, realms.find((record) => record.id === id)!);
+    const { realms, seed } = this.options.store.state;
+    let record = realms.find((one) => one.id === id);
+    if (!record) {
+      const fellows = newFellows(id, id * PLAYERS_PER_SERVER + FIRST_FELLOW, seed, this.now());
+      record = { id, features: {}, fellows };
+      realms.push(record);
+    }
+    const realm = new Realm(this, record);
     this.realms.set(id, realm);
+    for (const fellow of record.fellows) this.add(fellow);
     return realm;
   }
 
@@ -186,6 +194,7 @@ export class World {
     // Within an action the realm has had its turn, or is having it.
     if (!this.action) ringAlarms(owner.realm);
     beBorn(owner);
+    if (owner.isFellow) grow(owner);
     ringAlarms(owner);
     turnDay(owner);
   }

@@ -1,7 +1,7 @@
 import { heroAttack, heroDefense, heroHp } from "../../balance";
 import { FightAttrType } from "./enums";
 import { levelOf } from "./level";
-import { told } from "./memory";
+import { memory, told } from "./memory";
 import type { Player } from "./Player";
 
 type Name = keyof typeof FightAttrType;
@@ -33,6 +33,8 @@ const SPEED_SCALE = 100_000n;
 /** `t_AttEnum` gives the worth of a point in millionths. */
 const WORTH_SCALE = 1_000_000n;
 
+/** What doesn't come from any feature, by id: a tester's additions, and what makes up a ready-made player's strength. */
+const gifts = memory("core.gifts", (): Partial<Record<number, number>> => ({}));
 const heard = told("attributes", () => ({ last: "" }));
 
 export function attribute(player: Player, name: Name) {
@@ -41,6 +43,18 @@ export function attribute(player: Player, name: Name) {
 
 export function power(player: Player) {
   return powerOf(player, valuesOf(player));
+}
+
+export function giveAttribute(player: Player, id: FightAttrType, value: number) {
+  gifts(player)[id] = Math.max(0, (gifts(player)[id] ?? 0) + value);
+}
+
+/** Makes up what the features leave lacking of these final values. */
+export function raiseTo(player: Player, wanted: { [Attribute in Name]?: number }) {
+  const aims = Object.entries(wanted).map(([name, value]) => [FightAttrType[name as Name], value] as const);
+  for (const [id] of aims) delete gifts(player)[id];
+  const values = valuesOf(player);
+  for (const [id, aim] of aims) giveAttribute(player, id, Math.floor(aim) - Number(values.get(id)));
 }
 
 /** Attributes and power as messages carry them. */
@@ -69,6 +83,7 @@ function valuesOf(player: Player) {
     shares.reduce((product, share) => product * (ONE + of(share)), value) / ONE ** BigInt(shares.length);
 
   for (const [name, value] of Object.entries(INBORN)) add(FightAttrType[name as Name], value);
+  for (const [id, value = 0] of Object.entries(gifts(player))) add(Number(id), value);
   for (const source of player.world.book.all("attributes"))
     for (const { id, value } of source(player)) add(id, value);
 

@@ -16,6 +16,13 @@ export function dice(owner: Owner, feature: string) {
   });
 }
 
+/** Dice that nobody remembers: the same text gives the same throws again. */
+export function seededDice(text: string) {
+  const seed = seedOf(text);
+  let step = 0;
+  return new Dice(() => chanceAt(seed, ++step));
+}
+
 /** A number that this player has never had. */
 export function newId(owner: Owner) {
   return ++ids(owner).last;

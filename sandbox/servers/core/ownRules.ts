@@ -1,4 +1,4 @@
-import { power } from "./attributes";
+import { giveAttribute, power } from "./attributes";
 import { ALL_BAGS, announce, emptyBag, removeItems } from "./bags";
 import { serverDay } from "./days";
 import { FightAttrType, GameResType, TestType } from "./enums";
@@ -6,7 +6,6 @@ import { amountOf, grant } from "./goods";
 import { type Command, rules } from "./hooks";
 import { levelOf, setLevel } from "./level";
 import { item, whole } from "./lines";
-import { memory } from "./memory";
 import { changeMoneys, moneyOf } from "./moneys";
 import type { Player } from "./Player";
 import { Refusal, refuse } from "./refusal";
@@ -25,9 +24,6 @@ enum Clear {
   Item = 5,
 }
 
-/** Attributes that a tester has added, by id. */
-const gifts = memory("core.gifts", (): Record<number, number> => ({}));
-
 /** What the core answers as if it were a feature. */
 export const ownRules = rules({
   measures: {
@@ -37,8 +33,6 @@ export const ownRules = rules({
     PlayerCombat: (player) => Number(power(player)),
     ServerOpenDays: serverDay,
   },
-
-  attributes: (player) => Object.entries(gifts(player)).map(([id, value]) => ({ id: Number(id), value })),
 
   Test_Cmd(player, { type, value1 = 0, value2 = 0, value3 = 0, msg = "" }) {
     const { world } = player;
@@ -67,7 +61,7 @@ export const ownRules = rules({
 
     AddAttr(player, { value1: id, value2: value }) {
       if (!(id in FightAttrType)) refuse("ParamError");
-      gifts(player)[id] = Math.max(0, (gifts(player)[id] ?? 0) + value);
+      giveAttribute(player, id, value);
     },
 
     RoleLevel: (player, { value1 }) => setLevel(player, value1),

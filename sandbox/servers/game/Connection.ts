@@ -80,6 +80,8 @@ export class Connection {
     const server = gameServers.find(({ id }) => id === serverId) ?? refuse("ServerDoesNotExist");
     if (server.health === Health.Maintenance || server.health === Health.OpeningSoon)
       refuse("ServerNotStart");
+    const homes = [serverId, ...(server.merged ?? []).map(({ unit_server_id }) => unit_server_id)];
+    if (!homes.includes(regServerId)) refuse("ServerDoesNotExist");
     const isMine = (player: { account: string; homeId: number }) =>
       player.account === account && player.homeId === regServerId;
     const record = store.state.players.find(isMine);

@@ -43,6 +43,7 @@ test.each([
   ["in another's name", { eAccount: "c29tZWJvZHk=" }, "LoginAuthError"],
   ["with an old script", { version: 7 }, "ClientVerError"],
   ["to a server that is not there", { serverId: 777 }, "ServerDoesNotExist"],
+  ["with a role from a server that has not moved in", { regServerId: 5 }, "ServerDoesNotExist"],
   ["during maintenance", { serverId: 7 }, "ServerNotStart"],
   ["to a full server, without a role there", { serverId: 4 }, "RegisterLimitCount"],
 ] as const)("nobody enters %s", async (_case, changes, error) => {

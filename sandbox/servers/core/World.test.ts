@@ -1,0 +1,248 @@
+import { afterEach, describe, expect, test, vi } from "vitest";
+import { minutesUntil } from "../../balance";
+import { TestWorld } from "../testWorld";
+import {
+  DAY,
+  dice,
+  grant,
+  HOUR,
+  item,
+  MINUTE,
+  measure,
+  memory,
+  money,
+  type Player,
+  pay,
+  profileOf,
+  type Rules,
+  refuse,
+  setAlarm,
+  shared,
+  showReward,
+} from ".";
+
+const PILL = 5000;
+const diary = memory("diary", () => ({ lines: [] as unknown[] }));
+const pot = shared("pot", () => ({ coins: 0 }));
+const note = (line: unknown) => (player: Player) => void diary(player).lines.push(line);
+
+/** A world in which the rule of a request is what the test gives. */
+function answering(rule: (player: Player) => unknown, more: Rules = {}) {
+  const world = new TestWorld({ Feature: { Heartbeat: rule as Rules["Heartbeat"], ...more } });
+  const hero = world.enter();
+  return { world, hero, ask: () => hero.ask("Heartbeat", { reciveId: 1 }) };
+}
+
+const silenced = () => vi.spyOn(console, "error").mockImplementation(() => {});
+afterEach(() => vi.restoreAllMocks());
+
+describe("an action", () => {
+  test("sends the rule's pushes, then what has changed, the reply, and what was held", () => {
+    const { hero, ask } = answering((player) => {
+      showReward(
+        player,
+        grant(player, [item(PILL), { type: 1, code: 1, amount: 1 }, money("Gold", 5)], "Test_Panel"),
+      );
+      return { sendId: 7 };
+    });
+    expect(ask()).toEqual({ sendId: 7 });
+    expect(hero.heard).toEqual([
+      "Money_Update",
+      "Bag_ItemOpers",
+      "Attr_UpdateRoleInfo",
+      "Player_SendPlayerSingleAttr",
+      "reply",
+      "Agent_PostGameRewardRes",
+    ]);
+  });
+
+  test.each<[string, (player: Player) => unknown, string]>([
+    ["a refusal", () => refuse("ParamError"), "ParamError"],
+    ["a price that can't be paid", (player) => pay(player, [item(PILL, 3)], "Test_Panel"), "ItemNotEnough"],
+    ["a reply that doesn't fit", () => ({ sendId: "seven" }), "doesn't fit"],
+    [
+      "a push that doesn't fit",
+      (player) => player.push("CloseClient", { reason: Number.NaN }),
+      "doesn't fit",
+    ],
+    ["a rule that waits", async () => ({}), "can't wait"],
+    ["a big number in a memory", note(5n), "BigInt"],
+    ["a broken number in a memory", note(Number.NaN), "can't be stored"],
+  ])("leaves no trace after %s, on anybody", (_case, end, error) => {
+    silenced();
+    const { world, hero, ask } = answering((player) => {
+      for (const somebody of [player, other.player])
+        grant(somebody, [money("Gold", 5), item(PILL, 2)], "Test_Panel");
+      player.name = "改了";
+      pot(player).coins += dice(player, "Feature").int(1, 6);
+      return end(player);
+    });
+    const other = world.enter("other");
+    other.act(() => {});
+    const before = JSON.stringify(world.store.state);
+    expect(ask).toThrow(error);
+    expect(JSON.stringify(world.store.state)).toBe(before);
+    expect([...hero.heard, ...other.heard]).toEqual([]);
+  });
+
+  test("finds the fields that an older version didn't store, also after a refusal", () => {
+    const { hero, ask } = answering((player) => diary(player).lines.push("x") && refuse("ParamError"));
+    hero.player.record.features.diary = {};
+    expect(ask).toThrow("ParamError");
+    expect(diary(hero.player).lines).toEqual([]);
+  });
+});
+
+describe("features side by side", () => {
+  test.each<[string, Rules]>([
+    ["Heartbeat", { Heartbeat: () => undefined }],
+    ["alarms.tea", { alarms: { tea() {} } }],
+    ["goals.Task", { goals: { Task: () => [] } }],
+  ])("two that answer %s stop the start", (what, rules) => {
+    expect(() => new TestWorld({ Mill: rules, Forge: rules })).toThrow(`Mill and Forge both answer ${what}`);
+  });
+
+  test("their login data are merged by key; they may overrule the core, but not each other", () => {
+    const owning = (id: number): Rules => ({
+      Login_PlayerData: () => ({ role: { id: 2, roleData: { [id]: { id, level: 1, exp: 0 } } } }),
+    });
+    const { role } = new TestWorld({ Mill: owning(2), Forge: owning(3) }).enter().baseData;
+    expect([role?.id, Object.keys(role?.roleData ?? {})]).toEqual([2, ["1", "2", "3"]]);
+
+    const naming = (name: string): Rules => ({ Login_PlayerData: () => ({ name }) });
+    expect(() => new TestWorld({ Mill: naming("甲"), Forge: naming("乙") }).enter()).toThrow(
+      "Forge gives another",
+    );
+  });
+});
+
+describe("time", () => {
+  const clockwork: Rules = {
+    newPlayer: note("born"),
+    newDay: note("day"),
+    newWeek: note("week"),
+    alarms: {
+      tea(player) {
+        diary(player).lines.push(player.now());
+        grant(player, [money("Gold")], "Test_Panel");
+      },
+      broken: () => refuse("DataError"),
+      endless: (player) => setAlarm(player, "endless", player.now()),
+    },
+  };
+
+  test("for who is there, alarms ring on time and the day turns at midnight in China", () => {
+    const world = new TestWorld({ clockwork });
+    const hero = world.enter();
+    const tea = hero.player.now() + MINUTE;
+    hero.act((player) => setAlarm(player, "tea", tea));
+    world.skip(MINUTE - 1);
+    expect(hero.heard).toEqual([]);
+    world.skip(1);
+    expect(hero.heard).toEqual(["Money_Update"]);
+    world.skip(14 * HOUR - MINUTE - 1);
+    expect(diary(hero.player).lines).toEqual(["born", "day", "week", tea]);
+    world.skip(1);
+    expect(diary(hero.player).lines.at(-1)).toBe("day");
+    world.skip(4 * DAY);
+    expect(diary(hero.player).lines.slice(5)).toEqual(["day", "day", "day", "day", "week"]);
+    expect(measure(hero.player, "DayLogin")).toBe(6);
+  });
+
+  test("after a stop of weeks the alarms ring at their own time, then one day begins, all before the login", () => {
+    const log = silenced();
+    const world = new TestWorld({ Faulty: { newDay: () => refuse("DataError") }, clockwork });
+    const tea = world.enter().act((player) => {
+      diary(player).lines = [];
+      setAlarm(player, "tea", player.now() + 2 * DAY);
+      setAlarm(player, "broken", player.now() + DAY);
+      setAlarm(player, "endless", player.now() + DAY);
+      return player.now() + 2 * DAY;
+    });
+    log.mockClear();
+    world.restart(30 * DAY);
+    const hero = world.enter();
+    expect(diary(hero.player).lines).toEqual([tea, "day", "week"]);
+    expect(hero.heard[0]).toBe("Login_PlayerData");
+    expect(hero.heard).not.toContain("Money_Update");
+    expect([measure(hero.player, "DayLogin"), measure(hero.player, "ServerOpenDays")]).toEqual([2, 31]);
+    expect(log).toHaveBeenCalledTimes(3);
+  });
+
+  test("a realm's alarm reaches those who are away, who catch up first but have not visited", () => {
+    const world = new TestWorld({
+      clockwork,
+      Lottery: { realmAlarms: { draw: (realm) => realm.players.forEach(note("prize")) } },
+    });
+    const away = world.enter("away");
+    away.leave();
+    world.enter().act((player) => setAlarm(player.realm, "draw", player.now() + DAY));
+    world.skip(DAY);
+    expect(diary(away.player).lines.slice(3)).toEqual(["day", "prize"]);
+    expect(measure(away.player, "DayLogin")).toBe(1);
+  });
+});
+
+test("dice are fair, go on after a restart, and don't depend on other features' throws", () => {
+  const throws = (player: Player, count: number) =>
+    Array.from({ length: count }, () => dice(player, "Mill").int(1, 6));
+  const straight = new TestWorld({}).enter().act((player) => throws(player, 6000));
+  for (let face = 1; face <= 6; face++)
+    expect(straight.filter((thrown) => thrown === face).length / 1000).toBeCloseTo(1, 0.7);
+
+  const world = new TestWorld({});
+  const first = world.enter().act((player) => throws(player, 10));
+  world.restart();
+  const hero = world.enter();
+  const forge = dice(hero.player, "Forge");
+  expect(new Set(Array.from({ length: 200 }, () => forge.pick([0, 1, 0, 3], (weight) => weight)))).toEqual(
+    new Set([1, 3]),
+  );
+  expect([...first, ...throws(hero.player, 10)]).toEqual(straight.slice(0, 20));
+  expect(throws(world.enter("other").player, 20)).not.toEqual(straight.slice(0, 20));
+});
+
+test("a ready-made player is born that far, once; a fresh one is not prepared", () => {
+  const world = new TestWorld({ Mill: { prepare: (player, progress) => note(progress)(player) } });
+  world.enter("oneHour7");
+  const { player } = world.enter("oneHour7");
+  expect(diary(player).lines).toEqual([{ chapter: 28, level: profileOf(player).level }]);
+  expect(profileOf(player).level).toBeGreaterThan(50);
+  expect(diary(world.enter("fresh").player).lines).toEqual([]);
+});
+
+test("fellows have names and looks of their own, grow with the days, and somebody is always just ahead", () => {
+  const won = memory("won", () => ({ chapter: 0 }));
+  const world = new TestWorld({
+    Chapter: {
+      prepare: (player, progress) => Object.assign(won(player), progress),
+      measures: { ChapterPass: (player) => won(player).chapter },
+    },
+  });
+  const board = () =>
+    world
+      .enter()
+      .act(({ realm }) =>
+        realm.players
+          .filter(({ isFellow }) => isFellow)
+          .map((fellow) => ({ ...profileOf(fellow), chapter: measure(fellow, "ChapterPass") })),
+      );
+  let before = board();
+  expect(new Set(before.map(({ name }) => name)).size).toBe(40);
+  let minutes = 0;
+  for (const onTime of [23, 40, 70, 130, 240]) {
+    world.restart((minutesUntil(onTime) - minutes) * MINUTE);
+    minutes = minutesUntil(onTime);
+    const now = board();
+    const ahead = now.filter(({ chapter }) => chapter > onTime).map(({ chapter }) => chapter);
+    expect(Math.min(...ahead) / onTime).toBeLessThan(1.15);
+    expect(ahead.length).toBeLessThan(now.length * 0.6);
+    now.forEach(({ name, combat }, i) => {
+      expect(name).toBe(before[i].name);
+      expect(BigInt(combat)).toBeGreaterThanOrEqual(BigInt(before[i].combat));
+    });
+    before = now;
+  }
+  expect(BigInt(before[39].combat)).toBeGreaterThan(1000n * BigInt(before[0].combat));
+  expect(new Set(before.map(({ useAppearance }) => JSON.stringify(useAppearance))).size).toBeGreaterThan(5);
+});

@@ -1,0 +1,120 @@
+import { expect, test } from "vitest";
+import { TestWorld } from "../testWorld";
+import {
+  amountOf,
+  BagType,
+  grant,
+  ItemType,
+  item,
+  itemsIn,
+  type Line,
+  measure,
+  money,
+  OperType,
+  pay,
+  put,
+  type Rules,
+  TestType,
+  take,
+  UpdateCode,
+} from ".";
+
+const PILL = 5000;
+const enter = (rules: Rules = {}) => new TestWorld({ Feature: rules }).enter();
+const { player: anybody } = enter();
+const rowOf = (type: ItemType) => anybody.rows("t_item").find((row) => row.type === type)!;
+
+test("moneys are exact however large, and what is spent is counted", () => {
+  const hero = enter();
+  const huge = 10n ** 30n;
+  const [line] = hero.act((player) => grant(player, [money("Crystal", huge + 7n)], "Test_Panel"));
+  hero.act((player) => pay(player, [money("Crystal", huge / 2n)], "Research_Research", 2));
+  expect(hero.all("Money_Update")).toEqual([
+    { moneyUpdateInfo: [{ type: 6, amount: "7" }], updateCode: UpdateCode.Research_Research },
+  ]);
+  hero.act((player) => grant(player, [line, money("Diamond", 9)], "Test_Panel"));
+  expect(amountOf(hero.player, line)).toBe(huge + 14n);
+  hero.act((player) => pay(player, [money("Diamond", 4)], "Test_Panel"));
+  expect([measure(hero.player, "UseDiamond"), measure(hero.player, "ItemCost", 2)]).toEqual([4, 4]);
+});
+
+test.each<[string, Line[], number, string]>([
+  ["more than there is", [money("Diamond", 11)], 1, "Money_NotEnough"],
+  ["two lines that are too much together", [item(PILL, 6), item(PILL, 6)], 1, "ItemNotEnough"],
+  ["a negative count", [money("Diamond", 1)], -1, "ParamError"],
+  ["a negative amount, a negative number of times", [money("Diamond", -1)], -1, "ParamError"],
+  ["half of it", [item(PILL, 2)], 0.5, "ParamError"],
+  ["an item that doesn't exist", [item(987_654_321)], 1, "ItemConfigNotExist"],
+  ["a money that doesn't exist", [{ type: 2, code: 999, amount: 1 }], 1, "ParamError"],
+  ["a kind that doesn't exist", [{ type: 9, code: 1, amount: 1 }], 1, "ParamError"],
+])("nobody pays %s", (_case, price, times, error) => {
+  const hero = enter();
+  hero.act((player) => grant(player, [money("Diamond", 10), item(PILL, 10)], "Test_Panel"));
+  expect(() => hero.act((player) => pay(player, price, "Test_Panel", times))).toThrow(error);
+});
+
+test("a stack is added, updated and deleted; what is used up on receipt is seen to arrive first", () => {
+  const skill = rowOf(ItemType.Skill);
+  const hero = enter({
+    items: { Skill: { received: (player, { code }) => pay(player, [item(code)], "Skill_Activate") } },
+  });
+  const steps = (lines: Line[]) => {
+    hero.act((player) => grant(player, lines, "Summon_Summon"));
+    return hero
+      .all("Bag_ItemOpers")
+      .map(({ itemOpers: [{ operType, item }] }) => `${OperType[operType]} ${item.amount}`);
+  };
+  expect(steps([item(PILL, 2), item(PILL, 3)])).toEqual(["Add 5"]);
+  expect(steps([item(PILL)])).toEqual(["Update 6"]);
+  expect(steps([item(skill.code)])).toEqual(["Add 1", "Del 1"]);
+});
+
+test("pieces are rolled one by one, stay themselves in another bag, and come in pages at the login", () => {
+  let value = 0;
+  const roll = () => ({ baseAttr: { 1: { id: 1, value: ++value } } });
+  const world = new TestWorld({ Feature: { items: { GodEquip: { roll } } } });
+  const hero = world.enter();
+  hero.act((player) => grant(player, [item(rowOf(ItemType.GodEquip).code, 401)], "Test_Panel"));
+  const [, piece] = itemsIn(hero.player, "GodEquip");
+  const wear = () =>
+    hero.act((player) =>
+      put(player, "GodEquipEquiped", take(player, "GodEquip", piece.id, "GodEquip_Wear"), "GodEquip_Wear"),
+    );
+  const worn = wear();
+  expect(worn).toMatchObject({ uuid: piece.uuid, specialData: { baseAttr: { 1: { value: 2 } } } });
+  expect(worn.id).not.toBe(piece.id);
+  expect(wear).toThrow("ItemNotExist");
+
+  world.restart();
+  const pages = world
+    .enter()
+    .all("Bag_PostBagInfos")
+    .filter(({ type }) => type === BagType.GodEquip);
+  expect(pages.map(({ bags, bagEnd }) => [bags?.length, bagEnd])).toEqual([
+    [200, 0],
+    [200, 1],
+  ]);
+  expect(new Set(pages.flatMap(({ bags = [] }) => bags.map(({ uuid }) => uuid))).size).toBe(400);
+});
+
+test("test commands give, clear, clamp, and say what went wrong", () => {
+  const hero = enter({ commands: { Tower: (_player, { value1 }) => `floor ${value1}` } });
+  const send = (name: keyof typeof TestType, value1 = 0, value2 = 0, value3 = 0, msg = "0") =>
+    hero.ask("Test_Cmd", { type: TestType[name], value1, value2, value3, msg });
+  expect(send("AddRas", 2, 2, 1, "123456789012345678901").ret).toBe(0);
+  expect(amountOf(hero.player, money("Diamond"))).toBe(123456789012345678901n);
+  send("AddRas", 3, PILL, 4, "99999999");
+  expect(hero.has(PILL)).toBe(4);
+  send("Bag", 1);
+  send("Bag", 4, 2);
+  expect([hero.has(PILL), hero.has("Diamond")]).toEqual([0, 0]);
+  send("RoleLevel", 99_999);
+  expect(hero.last("Attr_UpdateRoleInfo")?.level).toBe(hero.player.rows("t_HeroLevel").length);
+
+  expect(send("Tower", 3).msg).toBe("floor 3");
+  expect(send("Guild").ret).toBe(1);
+  expect(send("AddRas", 3, 987_654_321, 1)).toEqual({
+    ret: 1,
+    msg: hero.player.row("ErrorCodeDict", 100).desc,
+  });
+});

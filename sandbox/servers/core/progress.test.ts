@@ -1,0 +1,152 @@
+import { expect, test } from "vitest";
+import { TestWorld } from "../testWorld";
+import {
+  attribute,
+  ModuleOpenConditionType as Condition,
+  checkFight,
+  claim,
+  claimable,
+  DAY,
+  did,
+  EntityAttribute,
+  FightAttrType,
+  gainExp,
+  isOpen,
+  levelOf,
+  meets,
+  power,
+  RecordType,
+  type Rules,
+  records,
+  requireOpen,
+  restart,
+} from ".";
+
+type Bonuses = { [Name in keyof typeof FightAttrType]?: number | bigint };
+
+const enter = (rules: Rules = {}) => new TestWorld({ Feature: rules }).enter();
+const listed = (bonuses: Bonuses) =>
+  Object.entries(bonuses).map(([name, value = 0]) => ({ id: FightAttrType[name as keyof Bonuses], value }));
+
+test("experience climbs several levels at once, tells each, and ends at the last", () => {
+  const hero = enter();
+  const [first, second, ...rest] = hero.player.rows("t_HeroLevel");
+  hero.act((player) => gainExp(player, first.process + second.process + 1));
+  expect(hero.heard[0]).toBe("Attr_UpdateRoleInfo");
+  expect(hero.all("Player_SendPlayerSingleAttr")).toEqual([
+    { type: EntityAttribute.PlayerLevel, val: 2 },
+    { type: EntityAttribute.PlayerLevel, val: 3 },
+    { type: EntityAttribute.PlayerExp, val: 1 },
+  ]);
+  hero.act((player) => gainExp(player, 1e15));
+  expect(hero.last("Attr_UpdateRoleInfo")).toEqual({
+    level: levelOf(hero.player),
+    exp: rest.at(-1)?.process,
+  });
+  hero.act((player) => gainExp(player, 1));
+  expect(hero.heard).toEqual([]);
+});
+
+test("attributes are the sum of their sources, and the client hears of them once when they change", () => {
+  const bonuses: Bonuses = {};
+  const hero = enter({ attributes: () => listed(bonuses) });
+  const { player } = hero;
+  const inborn = { attack: attribute(player, "attack"), hp: attribute(player, "hp"), power: power(player) };
+  hero.act(() => Object.assign(bonuses, { attack: 1000n - inborn.attack, hp: 10n ** 20n - inborn.hp }));
+  hero.act(() =>
+    Object.assign(bonuses, { attackAdd: 1000, attackPercent: 5000, attackEx: 350, finalAttackAdd: 2500 }),
+  );
+  expect(hero.heard).toEqual(["Role_UpdateAttr"]);
+  expect(hero.last("Role_UpdateAttr")?.attrs[FightAttrType.finalAttack].value).toBe("2500");
+
+  hero.act(() => Object.assign(bonuses, { hpPercent: 10_000, hpRecover: 10n ** 18n }));
+  expect([attribute(player, "finalHp"), attribute(player, "finalHpRecover")]).toEqual([2n * 10n ** 20n, 50n]);
+  const before = power(player);
+  hero.act(() => Object.assign(bonuses, { FakeCombat: 7 }));
+  expect(hero.last("Role_UpdateAttr")?.combat).toBe(`${before + 7n}`);
+  hero.act(() => {});
+  expect(hero.heard).toEqual([]);
+});
+
+test("goals are measured after every action, claimed once, and count deeds from their restart", () => {
+  let floor = 0;
+  const goals = [
+    { recordId: 1, recordType: RecordType.SummonCount, p1: 2, count: 3 },
+    { recordId: 2, recordType: RecordType.CopyLevel, count: 5 },
+  ];
+  const world = new TestWorld({
+    Feature: {
+      goals: { TaskDaily: () => goals },
+      measures: { CopyLevel: () => floor },
+      newDay: (player) => restart(player, "TaskDaily"),
+    },
+  });
+  const hero = world.enter();
+  const progress = () =>
+    hero.all("Record_SyncProgress").map(({ recordId, acc, finish }) => [recordId, acc, finish?.[0]]);
+  const take = (recordId: number) => () => hero.act((player) => claim(player, "TaskDaily", recordId));
+  expect(progress()).toEqual([]);
+
+  hero.act((player) => did(player, "SummonCount", 9, 3));
+  expect(progress()).toEqual([]);
+  hero.act((player) => did(player, "SummonCount", 2, 2));
+  expect(progress()).toEqual([[1, 2, 0]]);
+  expect(take(1)).toThrow("Record_NoReward");
+  expect(take(77)).toThrow("Record_NoReward");
+
+  hero.act((player) => {
+    did(player, "SummonCount", 5, 2);
+    floor = 5;
+  });
+  floor = 4; // what was reached stays so
+  expect(claimable(hero.player, "TaskDaily")).toEqual([1, 2]);
+  take(1)();
+  expect(hero.heard).toEqual(["Record_SyncRewardStatus"]);
+  expect(take(1)).toThrow("Record_RewardGot");
+
+  world.skip(DAY);
+  expect(progress()).toEqual([
+    [1, 0, 0],
+    [2, 4, 0],
+  ]);
+  expect(records(hero.player, "TaskDaily")[1].got).toEqual([0]);
+});
+
+const [ALL, ANY] = [1, 2];
+const when = (kind: keyof typeof Condition, val: number) => ({ type: Condition[kind], val });
+const never = { type: -1, val: 0 };
+
+test.each([
+  ["a chapter that is reached but not won", [when("Chapter", 10)], ALL, false],
+  ["a chapter that is won", [when("Chapter", 9)], ALL, true],
+  ["a floor that is reached, given as a value", [{ type: Condition.Tower, value: 4 }], ALL, true],
+  ["one of two, when one is enough", [never, when("Tower", 4)], ANY, true],
+  ["one of two, when all must hold", [when("RoleLevel", 2), when("Tower", 4)], ALL, false],
+  ["only what nobody tests", [when("Career", 9)], ANY, true],
+  ["what nobody tests beside what is unmet", [when("Career", 9), when("Tower", 5)], undefined, false],
+])("conditions: %s", (_case, condition, openType, isMet) => {
+  const { player } = enter({ measures: { Chapter: () => 10, Tower: () => 4 } });
+  expect(meets(player, { condition, openType })).toBe(isMet);
+});
+
+test("a gate that has opened stays open, and ready-made players find theirs open", () => {
+  let reached = 0;
+  const world = new TestWorld({ Feature: { measures: { Chapter: () => reached, MainTask: () => reached } } });
+  const { player } = world.enter();
+  expect(() => requireOpen(player, "Pet")).toThrow("Common_NotOpen");
+  reached = 999;
+  requireOpen(player, "Pet");
+  reached = 0;
+  expect(isOpen(player, "Pet")).toBe(true);
+  const early = world.enter("tenMinutes").player;
+  expect([isOpen(early, "Pet"), isOpen(early, "Pata")]).toEqual([true, false]);
+});
+
+test("a fight's damage must be within reach", () => {
+  const { player } = enter();
+  const attack = attribute(player, "finalAttack");
+  checkFight(player, `${500n * attack}`, 1);
+  checkFight(player, 10n ** 20n, 1000, 10n ** 20n);
+  expect(() => checkFight(player, 10n ** 7n * attack, 1e15)).toThrow("DataError");
+  expect(() => checkFight(player, "-5", 1000)).toThrow("ParamError");
+});
