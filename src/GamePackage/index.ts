@@ -35,6 +35,7 @@ export * from "./Game/Types/ItemBase";
 export * from "./Game/Types/ResEntry";
 export * from "./Game/Types/SquadRecord";
 export * from "./Game/UI/Global";
+export * from "./Game/UI/HoldToRepeat";
 export * from "./Game/UI/RollTips";
 export * from "./Game/Utils/BanTextUtil";
 export * from "./Game/Utils/BigNumUtil";

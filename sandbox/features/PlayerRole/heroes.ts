@@ -1,61 +1,56 @@
+import { FightAttrType } from "../../../src/GamePackage/Configs/GameDefType/FightAttrType";
 import type { IconName } from "../../art/skin/icons";
-import type { Element } from "../Battle/skills";
+import { bonusOf, chapterAtLevel, rounded } from "../../balance";
+
+const { attackPercent, hpPercent, doubleAttack, critDamage, dodge, skillAddHurt } = FightAttrType;
 
 interface Hero {
   id: number;
   name: string;
   model: string;
   quality: number;
+  /** The chapter at which a player on time gets the hero's card. */
+  joinsAt: number;
   /** Items: the hero's card, and what the later stages ask for. */
   card: number;
   pieces: number;
-  /** The first of four skills in `t_skill`. */
+  /** What the hero's stages raise. */
+  grows: FightAttrType;
+  /** The first of four skills in `t_skill`: a way of fighting that counts while the hero is in battle. */
   skill: number;
   skillName: string;
   icon: IconName;
-  element: Element;
+  gives: [attribute: FightAttrType, name: string, tenThousandths: number];
 }
 
 /** Heroes whom the player can be; the first one comes with the account. */
+// biome-ignore format: a table
 export const heroes: Hero[] = [
-  {
-    id: 1,
-    name: "云游剑客",
-    model: "jianke",
-    quality: 3,
-    card: 40001,
-    pieces: 41001,
-    skill: 101,
-    skillName: "云起剑",
-    icon: "sword",
-    element: "wind",
-  },
-  {
-    id: 2,
-    name: "赤焰刀客",
-    model: "daoke",
-    quality: 5,
-    card: 40002,
-    pieces: 41002,
-    skill: 201,
-    skillName: "燎原斩",
-    icon: "flame",
-    element: "fire",
-  },
-  {
-    id: 3,
-    name: "流云女侠",
-    model: "nvxia",
-    quality: 7,
-    card: 40003,
-    pieces: 41003,
-    skill: 301,
-    skillName: "踏雪寻梅",
-    icon: "ice",
-    element: "ice",
-  },
+  { id: 1, name: "云游剑客", model: "jianke", quality: 3, joinsAt: 0, card: 40001, pieces: 41001, grows: attackPercent,
+    skill: 101, skillName: "云起剑意", icon: "combo", gives: [doubleAttack, "连击", 100] },
+  { id: 2, name: "赤焰刀客", model: "chiyan", quality: 5, joinsAt: 22, card: 40002, pieces: 41002, grows: hpPercent,
+    skill: 201, skillName: "燎原刀势", icon: "flame", gives: [critDamage, "暴击伤害", 1000] },
+  { id: 3, name: "踏雪女侠", model: "taxue", quality: 7, joinsAt: 60, card: 40003, pieces: 41003, grows: attackPercent,
+    skill: 301, skillName: "雪上无痕", icon: "ice", gives: [dodge, "闪避", 200] },
+  { id: 4, name: "听雷山人", model: "tinglei", quality: 9, joinsAt: 120, card: 40004, pieces: 41004, grows: hpPercent,
+    skill: 401, skillName: "空谷雷音", icon: "thunder", gives: [skillAddHurt, "法术增伤", 1000] },
 ];
 
 export const STAGES = 9;
 /** Levels that each stage allows on top of those before. */
 export const LEVELS_PER_STAGE = 20;
+/** The stages that strengthen a hero's skill. */
+export const SKILL_STAGES = [3, 6, 9];
+
+/** Two heroes share the attack and two the life; the rest comes with their levels. */
+const STAGE_SHARE = 0.45;
+const LEAST_STAGE_GAIN = 100;
+
+/** All that a hero gives at a stage: what is due when the next one is reached. */
+export function stageBonus({ grows }: Hero, stage: number) {
+  const due = STAGE_SHARE * bonusOf("roles", chapterAtLevel(LEVELS_PER_STAGE * (stage + 1)));
+  return { id: grows, value: rounded(Math.max(due, LEAST_STAGE_GAIN * stage)) };
+}
+
+/** What a hero's skill gives after it was strengthened so often. */
+export const skillBonus = ({ gives: [id, , value] }: Hero, times: number) => ({ id, value: value * (times + 1) });

@@ -67,6 +67,8 @@ export interface Hooks {
   /** Once however long the absence, and for a new player too. */
   newDay?(player: Player): void;
   newWeek?(player: Player): void;
+  /** The client is being told of a new level or experience: the time to push what carries them. Changes nothing. */
+  experienceChanged?(player: Player): void;
   /** By the name given to `setAlarm`. */
   alarms?: Record<string, (player: Player) => void>;
   realmAlarms?: Record<string, (realm: Realm) => void>;

@@ -53,4 +53,5 @@ export function tellLevel(player: Player) {
   for (let gained = known.level + 1; gained <= level; gained++) tell(EntityAttribute.PlayerLevel, gained);
   tell(EntityAttribute.PlayerExp, exp);
   Object.assign(known, { level, exp });
+  for (const hook of player.world.book.all("experienceChanged")) hook(player);
 }

@@ -22,10 +22,11 @@ export interface GameModels {
     setProductPriceDict(prices: any): void;
   };
   ServerTimeModel: { getServerTime(): number; getOpenDateTime(): number };
-  BlessModel: { vipLevel: number };
+  // A report goes out without the features that the game doesn't have.
+  BlessModel?: { vipLevel: number };
   PlayerRoleModel: { combat?: number | string };
-  ChapterModel: { ChapterId: number | number[] };
-  GuildModel: { getGuildId(): unknown; getGuildName(): string };
+  ChapterModel?: { ChapterId: number | number[] };
+  GuildModel?: { getGuildId(): unknown; getGuildName(): string };
 }
 
 export interface Purchase {
@@ -69,7 +70,7 @@ export function payRecord(
     roleid: String(PlayerModel.userid),
     rolename: PlayerModel.username,
     rolelevel: String(PlayerModel.level),
-    vipLevel: String(BlessModel.vipLevel),
+    vipLevel: String(BlessModel?.vipLevel ?? 0),
     gamecno: String(orderId),
     notifyurl: AgentConfiger.payURL + AgentConfiger.getRealAgent(),
     giveGold: extraGold,
@@ -91,12 +92,12 @@ export function roleReport(models: GameModels, login: LoginModel): RoleReportRec
     roleArea: "0",
     roleCareerLevel: "0",
     roleCreateTime: String(PlayerModel.createMS),
-    rolePass: [ChapterModel.ChapterId].flat().join("-"),
+    rolePass: [ChapterModel?.ChapterId ?? 1].flat().join("-"),
     roleOnlineTime: String(PlayerModel.getTotalOnlineTime()),
     onlineTime: String(PlayerModel.getTodayOnlineTime()),
-    vipLevel: String(BlessModel.vipLevel),
-    partyId: String(GuildModel.getGuildId() || 0),
-    partyName: GuildModel.getGuildName() || "0",
+    vipLevel: String(BlessModel?.vipLevel ?? 0),
+    partyId: String(GuildModel?.getGuildId() || 0),
+    partyName: GuildModel?.getGuildName() || "0",
     partyRoleId: "0",
     partyRoleName: "0",
     fightvalue: String(PlayerRoleModel.combat || 0),

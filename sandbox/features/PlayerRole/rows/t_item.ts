@@ -8,8 +8,8 @@ export default heroes.flatMap(({ name, model, quality, card, pieces }) => [
     icon: model,
     iconType: 1,
   }),
-  item(pieces, `${name}信物`, quality, "jadePendant", `${name}进阶时需要`, {
+  item(pieces, `${name}信物`, quality, "jadePendant", `${name}突破时需要`, {
     type: ItemType.RolePieces,
-    source: [SOURCE.summon, SOURCE.copies],
+    source: [SOURCE.tower],
   }),
 ]);

@@ -1,14 +1,11 @@
 import { skill } from "../../Battle/skills";
-import { heroes } from "../heroes";
+import { heroes, skillBonus } from "../heroes";
 
-/** Each hero's own skill, and how it grows at the third, sixth and ninth stage. */
-export default heroes.flatMap(({ quality, skill: id, skillName, icon, element }) =>
-  ["", "·精", "·绝", "·极"].map((grade, i) =>
-    skill(id + i, skillName + grade, quality, icon, "对敌人造成%s%%伤害", {
-      element,
-      damage: 200 + 100 * i,
-      hits: 2,
-      coolDown: 12,
-    }),
-  ),
+/** Each hero's own skill, and what the stages make of it. They are never cast: the server adds what they give. */
+export default heroes.flatMap((hero) =>
+  ["", "·精", "·绝", "·极"].map((suffix, times) => {
+    const words = `出战时，${hero.gives[1]}提高${skillBonus(hero, times).value / 100}%`;
+    const row = skill(hero.skill + times, hero.skillName + suffix, hero.quality, hero.icon, words, { damage: 0 });
+    return { ...row, activeSkill: 0, coolDown: 0 };
+  }),
 );

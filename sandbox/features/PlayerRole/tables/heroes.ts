@@ -3,45 +3,37 @@ import { GameResType } from "../../../../src/GamePackage/Configs/GameDefType/Gam
 import { chapterAtLevel, experiencePerPiece, LEVELS, piecesUntil, rounded, upTo } from "../../../balance";
 import { table } from "../../../table";
 import { GENERAL, SOURCE } from "../../Bag/items";
-import { heroes, LEVELS_PER_STAGE, STAGES } from "../heroes";
+import { heroes, LEVELS_PER_STAGE, SKILL_STAGES, STAGES, stageBonus } from "../heroes";
 
 const { attackPercent, hpPercent, crit, critDamage, hurtAdd } = FightAttrType;
-const percent = (share: number) => share * 100;
-const stages = Array.from({ length: STAGES }, (_, i) => i + 1);
+const LEVEL_BONUSES = [
+  [30, attackPercent, 100],
+  [45, hpPercent, 100],
+  [70, crit, 50],
+  [110, critDamage, 500],
+  [150, hurtAdd, 100],
+];
+const stages = upTo(STAGES);
 
 export const t_Hero = table({
   key: "id",
   refers: { itemId: "t_item", heroPieceId: "t_item", selfSkill: "t_skill", getPath: "t_itemSource" },
-  rows: heroes.map(({ id, name, model, quality, card, pieces, skill }) => ({
-    id,
-    itemId: card,
-    name,
-    model,
-    quality,
-    sort: id,
-    selfSkill: skill,
-    selfSkillUnlockLevel: 10,
-    // What the hero gains at certain levels.
-    ownSkill: [
-      { level: 5, type: attackPercent, value: percent(quality) },
-      { level: 15, type: hpPercent, value: percent(quality) },
-      { level: 30, type: crit, value: percent(quality) },
-      { level: 50, type: critDamage, value: percent(2 * quality) },
-      { level: 80, type: hurtAdd, value: percent(quality) },
-    ],
-    heroPieceId: pieces,
+  rows: heroes.map((hero, place) => ({
+    id: hero.id,
+    itemId: hero.card,
+    name: hero.name,
+    model: hero.model,
+    quality: hero.quality,
+    sort: hero.id,
+    selfSkill: hero.skill,
+    selfSkillUnlockLevel: 25,
+    // What the hero gives from certain levels on; those who come later give more.
+    ownSkill: LEVEL_BONUSES.map(([level, type, value]) => ({ level, type, value: value * (1 + place / 2) })),
+    heroPieceId: hero.pieces,
     maxStage: STAGES,
-    getPath: id === 1 ? 0 : SOURCE.summon,
-    ...Object.fromEntries(
-      stages.map((stage) => [
-        `attStage${stage}`,
-        [{ id: stage % 2 ? attackPercent : hpPercent, value: percent(quality * stage) }],
-      ]),
-    ),
-    // Every third stage strengthens the hero's own skill.
-    ...Object.fromEntries(
-      stages.slice(2).map((stage) => [`skillStage${stage}`, stage % 3 ? [] : [skill + stage / 3]]),
-    ),
+    getPath: place === 0 ? 0 : SOURCE.tower,
+    ...Object.fromEntries(stages.map((stage) => [`attStage${stage}`, [stageBonus(hero, stage)]])),
+    ...Object.fromEntries(SKILL_STAGES.map((stage, i) => [`skillStage${stage}`, [hero.skill + i + 1]])),
   })),
 });
 
@@ -63,7 +55,7 @@ export const t_HeroStage = table({
     needLevel: LEVELS_PER_STAGE * stage,
     maxLevel: LEVELS_PER_STAGE * (stage + 1),
     costItem: [{ type: GameResType.Item, code: GENERAL.heroPill, amount: 20 * stage }],
-    costHero: stage < 3 ? 0 : 10 * (stage - 2),
+    costHero: stage < 3 ? 0 : 5 * (stage - 2),
     tag: `${"一二三四五六七八九十"[stage - 1]}阶`,
   })),
 });

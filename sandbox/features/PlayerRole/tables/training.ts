@@ -1,4 +1,5 @@
 import { FightAttrType } from "../../../../src/GamePackage/Configs/GameDefType/FightAttrType";
+import { FIXED_PRICE } from "../../../../src/GamePackage/Game/Modules/PlayerRole/trainingPrice";
 import {
   CHAPTERS,
   FURNACE_SHARE,
@@ -17,8 +18,6 @@ const { attack, hp, hpRecover, crit, critDamage, doubleAttack, tribleAttack, att
 
 /** After so many levels the price list is renewed. */
 const BANDS = { long: 20, short: 10 };
-/** A band that begins with just this price keeps it on all its levels. */
-const FIXED_PRICE = 10_000;
 /** A new player can pay for two levels. */
 const LEAST_PRICE = START.gold / 2;
 /** A band adds at least this part of what is there, also while new systems take over their shares. */
@@ -59,7 +58,7 @@ function bandsOf({ length, share, total }: Course) {
   return upTo(levels / band).map((number) => {
     const minLevel = (number - 1) * band + 1;
     const first = rounded(priceOf(minLevel));
-    const price = first === FIXED_PRICE ? first + 1 : first;
+    const price = first === Number(FIXED_PRICE) ? first + 1 : first;
     const next = Math.max(price, rounded(priceOf(minLevel + band)));
     const due = total(chapterOf(minLevel + band)) - given;
     const gain = rounded(Math.max(band, due, LEAST_GAIN * given) / band);

@@ -1,6 +1,7 @@
 // The features of the game. Each plugs itself in.
 import "./Ad";
 import "./Bag";
+import "./Grade";
 import "./MainUI";
 import "./Pack";
 import "./Pigeon";

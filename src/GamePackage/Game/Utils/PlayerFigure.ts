@@ -61,9 +61,13 @@ export class PlayerFigure {
     return parts;
   }
 
-  static addPlayer(holder: SpineHolder, worn?: Appearance, _spineName?: string) {
+  /** The name counts only for a figure that wears nothing of a player's: a hero. */
+  static addPlayer(holder: SpineHolder, worn?: Appearance, spineName?: string) {
     const career = PlayerFigure.getAppearanceId(worn, Career) || FIRST_CAREER;
-    const body = SpineUtil.createPlayerObj(holder, "stand", career, worn);
+    const body =
+      spineName && !worn
+        ? SpineUtil.createSpineObj(holder, { x: 0, y: 0 }, "stand", SpineUtil.roleDefaultPath, spineName)
+        : SpineUtil.createPlayerObj(holder, "stand", career, worn);
     body.setSkin("kong");
     return body;
   }

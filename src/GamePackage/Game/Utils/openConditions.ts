@@ -13,7 +13,6 @@ interface Progress {
   MineModel?: { depth: number };
   PataModel?: { level: number };
   GuildModel?: { getGuildId(): number; getGuildInfo(): { level: number } };
-  GradeModel?: { getCurLevel(): number };
   WiveAvtivityModel?: { getStage(): number };
   PullThroughModel?: { info?: { id: number } };
 }
@@ -72,7 +71,7 @@ const kinds: Partial<Record<Type, ConditionKind>> = {
     describe: (level) => fill("moduleOpen_tips9", level),
   },
   [Type.Grade]: {
-    reached: () => progress.GradeModel?.getCurLevel() ?? 1,
+    reached: () => ModelManager.GradeModel.getCurLevel(),
     describe: (level) => fill("moduleOpen_tips11", DynamicConfigData.t_Grade?.[level]?.name ?? level),
   },
   [Type.WiveStage]: {

@@ -1,0 +1,58 @@
+import { did, memory, money, pay, refuse, rules } from "#rules";
+
+/** Male, female, and not telling. */
+const SEXES = [1, 2, 3];
+/** The state of a video that was watched to its end. */
+const WATCHED = 2;
+const LONGEST_NICKNAME = 32;
+const UPLOADED_HEAD = /^[0-9a-f]{32}\.jpg$/;
+
+const person = memory("Player", () => ({ head: "0", sex: 0, modifySexTimes: 0, cityId: 0, province: 0 }));
+
+export default rules({
+  Login_PlayerData: (player) => ({ ...person(player) }),
+
+  Player_SetCityInfo(player, { cityId, province }) {
+    if (!player.row("t_provinces", province)[cityId]) refuse("ParamError");
+    Object.assign(person(player), { cityId, province });
+    return {};
+  },
+
+  Player_SetPlayerInfo(player, { name = "", head = "" }) {
+    if (!name.trim() || name.length > LONGEST_NICKNAME || !UPLOADED_HEAD.test(head)) refuse("ParamError");
+    player.name = name;
+    person(player).head = head;
+    return {};
+  },
+
+  Player_ModifySex(player, { sex }) {
+    const state = person(player);
+    const constant = (name: string) => player.row("t_const", name).value ?? 0;
+    if (!SEXES.includes(sex) || sex === state.sex) refuse("ParamError");
+    if (state.modifySexTimes >= constant("ModifySexFreeTimes"))
+      pay(player, [money("Diamond", constant("ModifySexCost"))], "Player_ModifySex");
+    state.sex = sex;
+    did(player, "SexModifyTimes");
+    return { modifySexTimes: ++state.modifySexTimes };
+  },
+
+  Player_ViewAdvert(player, { type }) {
+    if (type === WATCHED) did(player, "AdvertCount");
+    return {};
+  },
+
+  Player_WeChatShare(player) {
+    did(player, "WeChatShare");
+    return {};
+  },
+
+  // The sandbox has no platform to send messages through.
+  Player_WeChatSubscribe: () => ({}),
+
+  measures: { SexChange: (player) => person(player).sex },
+
+  profile(player) {
+    const { head, sex } = person(player);
+    return { head, sex };
+  },
+});

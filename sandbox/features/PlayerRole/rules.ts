@@ -1,0 +1,147 @@
+import {
+  experienceOf,
+  gainExp,
+  grant,
+  item,
+  levelOf,
+  memory,
+  type Player,
+  pay,
+  refuse,
+  requireOpen,
+  rules,
+  showReward,
+} from "#rules";
+import { experiencePerPill, opensAt } from "../../balance";
+import { amountOf } from "../../catalogue";
+import { heroes, SKILL_STAGES, skillBonus, stageBonus } from "./heroes";
+import { setTrainedLevel, train, trainAsIf, trainedAttributes, trainedLevel, trainingGains } from "./training";
+
+const company = memory("PlayerRole", () => ({
+  /** The hero in battle. */
+  id: heroes[0].id,
+  /** The stage of each hero who is owned. */
+  stages: { [heroes[0].id]: 0 } as Partial<Record<number, number>>,
+  isAd: false,
+}));
+
+const owned = (player: Player) => heroes.filter(({ id }) => id in company(player).stages);
+const stageOf = (player: Player, id: number) => company(player).stages[id] ?? refuse("Role_RoleNotGet");
+
+const recordOf = (player: Player, id: number) => ({
+  id,
+  level: levelOf(player),
+  exp: experienceOf(player),
+  stage: stageOf(player, id),
+});
+
+const byId = <Entry extends { id: number }>(list: Entry[]) =>
+  Object.fromEntries(list.map((entry) => [entry.id, entry]));
+
+/** Pills help up to the level that the next stage needs. */
+const capOf = (player: Player, stage: number) =>
+  player.tables.t_HeroStage[stage]?.maxLevel ?? player.row("t_HeroStage", stage + 1).needLevel;
+
+/** Levels and stages count for all who are owned, the skill only for the hero in battle. */
+function* heroGains(player: Player) {
+  const level = levelOf(player);
+  for (const hero of owned(player)) {
+    const { ownSkill, selfSkillUnlockLevel } = player.row("t_Hero", hero.id);
+    const stage = stageOf(player, hero.id);
+    for (const bonus of ownSkill) if (level >= bonus.level) yield { id: bonus.type, value: bonus.value };
+    if (stage > 0) yield stageBonus(hero, stage);
+    if (hero.id === company(player).id && level >= selfSkillUnlockLevel)
+      yield skillBonus(hero, SKILL_STAGES.filter((needed) => stage >= needed).length);
+  }
+}
+
+export default rules({
+  Login_PlayerData(player) {
+    const { id, isAd } = company(player);
+    const roleData = byId(owned(player).map((hero) => recordOf(player, hero.id)));
+    return { role: { id, roleData, attrs: byId(trainedAttributes(player)), isAd } };
+  },
+
+  Role_AttrLevelUp: (player, { id, level }) => ({ attr: train(player, id, level) }),
+
+  Role_LevelUp(player, { id }) {
+    requireOpen(player, "PlayerRole");
+    if (levelOf(player) >= capOf(player, stageOf(player, id))) refuse("Role_RoleMaxLevel");
+    pay(player, [amountOf("heroPills", 1)], "Role_LevelUp");
+    gainExp(player, experiencePerPill);
+    return { role: recordOf(player, id) };
+  },
+
+  Role_StageUp(player, { id }) {
+    requireOpen(player, "PlayerRole");
+    const stage = stageOf(player, id) + 1;
+    const { maxStage, heroPieceId } = player.row("t_Hero", id);
+    if (stage > maxStage) refuse("Role_RoleCanNotStageUp");
+    const { needLevel, costItem, costHero } = player.row("t_HeroStage", stage);
+    if (levelOf(player) < needLevel) refuse("Role_RoleCanNotStageUp");
+    pay(player, [costItem[0], item(heroPieceId, costHero)], "Role_StageUp");
+    company(player).stages[id] = stage;
+    return { role: recordOf(player, id) };
+  },
+
+  Role_EquipRole(player, { id }) {
+    if (!(id in company(player).stages)) refuse("Role_RoleNotGet");
+    if (id === company(player).id) refuse("Role_RoleHadEquiped");
+    company(player).id = id;
+    return { id };
+  },
+
+  Role_GetAdReward(player) {
+    requireOpen(player, "PlayerRole");
+    if (company(player).isAd) refuse("Role_RoleAdRewardHadGot");
+    company(player).isAd = true;
+    showReward(player, grant(player, player.row("t_HeroConst", 0).adReward, "Role_RoleAdReward"));
+    return {};
+  },
+
+  newDay(player) {
+    company(player).isAd = false;
+    player.push("Role_RefreshAdReward", {});
+  },
+
+  // Not before the reply to a pill: the client compares that with the record that it has.
+  experienceChanged(player) {
+    for (const { id } of owned(player))
+      player.pushAfterReply("Role_ActivateRole", { role: recordOf(player, id) });
+  },
+
+  attributes: (player) => [...trainingGains(player), ...heroGains(player)],
+
+  measures: {
+    AttrLevel: (player, id) =>
+      id ? trainedLevel(player, id) : Math.max(1, ...trainedAttributes(player).map(({ level }) => level)),
+  },
+
+  items: {
+    Role: {
+      // The first card of a hero is the hero.
+      received(player, { code }) {
+        const hero = heroes.find(({ card }) => card === code);
+        if (!hero || hero.id in company(player).stages) return;
+        pay(player, [item(code)], "Role_Activate");
+        company(player).stages[hero.id] = 0;
+        player.push("Role_ActivateRole", { role: recordOf(player, hero.id) });
+      },
+    },
+  },
+
+  prepare(player, { chapter, level }) {
+    trainAsIf(player, chapter);
+    if (chapter < opensAt.roles) return;
+    // The last stage that the level allows is still to be taken.
+    const stage = Math.max(0, player.rows("t_HeroStage").filter(({ needLevel }) => needLevel <= level).length - 1);
+    for (const { id, joinsAt } of heroes) if (chapter >= joinsAt) company(player).stages[id] = stage;
+  },
+
+  commands: {
+    RoleAttrLevel(player, { value1: id, value2: level }) {
+      setTrainedLevel(player, id, level);
+      return "重新登录后显示新的等级";
+    },
+  },
+});

@@ -1,0 +1,61 @@
+/** Levels of the eight attributes, bought with gold. */
+import { did, type FightAttrType, memory, money, type Player, pay, refuse } from "#rules";
+import { priceInBand } from "../../../src/GamePackage/Game/Modules/PlayerRole/trainingPrice";
+import { CHAPTERS } from "../../balance";
+
+/** Levels that one request may buy. */
+const MOST_AT_ONCE = 3;
+
+const levels = memory("PlayerRole.training", (): Partial<Record<number, number>> => ({}));
+
+export const trainedLevel = (player: Player, id: FightAttrType) => levels(player)[id] ?? 1;
+
+/** The band in which a level is left; none for the last level. */
+export const bandOf = (player: Player, id: FightAttrType, level: number) =>
+  player.row("t_Attribute", id).find(({ minLevel, maxLevel }) => minLevel <= level && level <= maxLevel);
+
+const lastLevel = (player: Player, id: FightAttrType) =>
+  Math.max(...player.row("t_Attribute", id).map(({ maxLevel }) => maxLevel)) + 1;
+
+function isUnlocked(player: Player, id: FightAttrType) {
+  const [gate, level] = player.row("t_AttributeUnlock", id).unlock;
+  return !gate || trainedLevel(player, gate) >= level;
+}
+
+export const trainedAttributes = (player: Player): Records["TrainedAttr"][] =>
+  Object.entries(levels(player)).map(([id, level = 1]) => ({ id: Number(id), level }));
+
+export function train(player: Player, id: FightAttrType, count: number) {
+  if (!(Number.isInteger(count) && count >= 1 && count <= MOST_AT_ONCE)) refuse("ParamError");
+  if (!isUnlocked(player, id)) refuse("Role_AttrNotUnlock");
+  const from = trainedLevel(player, id);
+  let price = 0n;
+  for (let level = from; level < from + count; level++) {
+    const band = bandOf(player, id, level) ?? refuse("Role_AttrMaxLevel");
+    price += priceInBand(BigInt(band.costGold), band, level);
+  }
+  pay(player, [money("Gold", price)], "Role_AttrLevelUp");
+  levels(player)[id] = from + count;
+  did(player, "AttrLevelEx", count, id);
+  return { id, level: from + count };
+}
+
+export function setTrainedLevel(player: Player, id: FightAttrType, level: number) {
+  levels(player)[id] = Math.max(1, Math.min(level, lastLevel(player, id)));
+}
+
+/** As far as a player on time is. Those that others wait for come first. */
+export function trainAsIf(player: Player, chapter: number) {
+  for (const { att } of player.rows("t_AttributeUnlock").toSorted((a, b) => a.sort - b.sort))
+    if (isUnlocked(player, att))
+      setTrainedLevel(player, att, Math.ceil((lastLevel(player, att) * chapter) / CHAPTERS));
+}
+
+/** What all the levels that were bought add. */
+export const trainingGains = (player: Player) =>
+  trainedAttributes(player).map(({ id, level }) => ({
+    id,
+    value: player
+      .row("t_Attribute", id)
+      .reduce((sum, { minLevel, maxLevel, gain }) => sum + gain * Math.max(0, Math.min(level, maxLevel + 1) - minLevel), 0),
+  }));

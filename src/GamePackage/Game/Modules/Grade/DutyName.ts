@@ -1,0 +1,22 @@
+import { binderOf, DynamicConfigData } from "#game";
+
+declare global {
+  interface Binders {
+    DutyName: DutyName;
+  }
+}
+
+/** The title of a grade, wherever a player is named. */
+export class DutyName extends binderOf("UIPublic/DutyName") {
+  /** A level or its row. `onPlaque` is the large look. */
+  setData(grade?: number | string | Tables["t_Grade"], onPlaque = false) {
+    const row = typeof grade === "object" ? grade : DynamicConfigData.t_Grade[grade ?? 0];
+    if (!(row?.icon > 0)) return;
+    this.turn({ c1: row.icon - 1, c2: onPlaque ? "plaque" : "plain" });
+    this.ui.title.text = row.name;
+  }
+
+  setTWidth(width: number) {
+    this.ui.title.width = width;
+  }
+}

@@ -1,0 +1,180 @@
+import { BaseModel, Dispatcher } from "#core";
+import { BigNumUtil, DynamicConfigData, GamePlayType, ModelManager, RedManager } from "#game";
+import { RPCReq } from "#net";
+
+declare global {
+  interface Models {
+    GradeModel: GradeModel;
+  }
+}
+
+type TaskRecord = Records["PRecord_Info"];
+
+/** What stands between the player and the next grade; the qi is the server's to judge. */
+export enum GradeState {
+  TasksOpen = 0,
+  Ready = 1,
+  Highest = 2,
+}
+
+export enum GradeTaskState {
+  Open = 0,
+  Finished = 1,
+  Claimed = 2,
+}
+
+/** The player's grade: its level, the qi gathered for the next, and its tasks. */
+export class GradeModel extends BaseModel {
+  /** Absent until the login. */
+  taskData?: Records["DutyRecord"] & { records: Record<number, TaskRecord> };
+  private hasGuided = false;
+
+  loginPlayerDataShare({ duty }: Records["PlayerBaseData"]) {
+    this.take(duty);
+  }
+
+  loginPlayerDataFinish() {
+    this.redCheck();
+    Dispatcher.dispatchEvent("Grade_updateData");
+  }
+
+  /** Push: training has brought qi. */
+  Duty_Expupdate(_event: string, { d_exp }: Pushes["Duty_Expupdate"]) {
+    if (!d_exp || !this.taskData) return;
+    this.taskData.d_exp = d_exp;
+    const [qi, cost] = [d_exp, this.grade?.cost].map(BigNumUtil.strToBig);
+    Dispatcher.dispatchEvent("Grade_updateExp", this.getExpPercent(), qi, cost);
+    this.checkGuide();
+  }
+
+  /** Push: a task has come further. */
+  Record_SyncProgress(_event: string, record: Pushes["Record_SyncProgress"]) {
+    if (!this.takeTask(record)) return;
+    Dispatcher.dispatchEvent("module_check");
+    if (record.finish?.[0]) Dispatcher.dispatchEvent("Grade_updateData", record);
+  }
+
+  /** Push: a task's reward was claimed. */
+  Record_SyncRewardStatus(_event: string, record: Pushes["Record_SyncRewardStatus"]) {
+    if (!this.takeTask(record)) return;
+    Dispatcher.dispatchEvent("Grade_updateData", record);
+    Dispatcher.dispatchEvent("module_check");
+    this.checkGuide();
+  }
+
+  reqGettReward(recordId: number) {
+    RPCReq.send("Duty_GetTaskReward", { recordId }, (reply) => {
+      this.redCheck();
+      Dispatcher.dispatchEvent("GradeView_update", reply);
+    });
+  }
+
+  /** `otherwise` runs when the grade has stayed as it was, for whatever reason. */
+  reqLevelUp(then?: (duty: Records["DutyRecord"]) => void, otherwise?: () => void) {
+    const raised = ({ duty }: Requests["Duty_LevelUp"]["reply"]) => {
+      if (!duty) return otherwise?.();
+      this.take(duty);
+      then?.(duty);
+      this.redCheck();
+      Dispatcher.dispatchEvent("Grade_updateData");
+      Dispatcher.dispatchEvent("module_check");
+    };
+    const refused = () => {
+      otherwise?.();
+      return true;
+    };
+    RPCReq.send("Duty_LevelUp", {}, raised, refused, otherwise);
+  }
+
+  get grade(): Tables["t_Grade"] | undefined {
+    return DynamicConfigData.t_Grade[this.getCurLevel()];
+  }
+
+  get nextGrade(): Tables["t_Grade"] | undefined {
+    return DynamicConfigData.t_Grade[this.getCurLevel() + 1];
+  }
+
+  get tasks() {
+    return this.grade?.taskId.map((id) => DynamicConfigData.t_GradeTask[id]) ?? [];
+  }
+
+  getCurLevel() {
+    return this.taskData?.level ?? 1;
+  }
+
+  getCurExp() {
+    return this.taskData?.d_exp ?? "0";
+  }
+
+  /** The qi beside what the grade costs; it may be above 100. */
+  getExpPercent() {
+    return BigNumUtil.getPercent(this.getCurExp(), this.grade?.cost);
+  }
+
+  isMaxLevel() {
+    return !this.nextGrade;
+  }
+
+  getTaskRecordsData(recordId: number): TaskRecord | undefined {
+    return this.taskData?.records[recordId];
+  }
+
+  getTaskState({ recordId }: { recordId: number }) {
+    const { got, finish } = this.getTaskRecordsData(recordId) ?? {};
+    if (got?.[0]) return GradeTaskState.Claimed;
+    return finish?.[0] ? GradeTaskState.Finished : GradeTaskState.Open;
+  }
+
+  checkTaskFinish() {
+    return !!this.grade && this.countTasks(GradeTaskState.Open) === 0;
+  }
+
+  checkCanLevelUp() {
+    if (this.isMaxLevel()) return GradeState.Highest;
+    return this.checkTaskFinish() ? GradeState.Ready : GradeState.TasksOpen;
+  }
+
+  getTaskGotInfo() {
+    if (this.isMaxLevel()) return { taskNum: 0, gotNum: 0 };
+    return { taskNum: this.tasks.length, gotNum: this.countTasks(GradeTaskState.Claimed) };
+  }
+
+  /** Where the player's level stands among those at which a career goes on. */
+  getNextTransferLv() {
+    const levels = Object.values(DynamicConfigData.t_Career).map(({ transferLv = 0 }) => transferLv);
+    const curLv = ModelManager.PlayerModel.level;
+    const above = levels.filter((level) => level > curLv);
+    const isMax = above.length === 0;
+    return { isMax, curLv, nextLv: isMax ? -1 : Math.min(...above), maxLv: Math.max(...levels) };
+  }
+
+  private take(duty?: Records["DutyRecord"]) {
+    this.taskData = { ...duty, records: duty?.records ?? {} };
+  }
+
+  /** False for the records of other features. */
+  private takeTask(record: TaskRecord & { gamePlayType: number }) {
+    if (record.gamePlayType !== GamePlayType.Duty || !this.taskData) return false;
+    this.taskData.records[record.recordId] = record;
+    this.redCheck();
+    Dispatcher.dispatchEvent("GradeView_update", record);
+    return true;
+  }
+
+  private countTasks(state: GradeTaskState) {
+    return this.tasks.filter((task) => this.getTaskState(task) === state).length;
+  }
+
+  private redCheck() {
+    RedManager.updateValue("M_Grade_task", this.countTasks(GradeTaskState.Finished) > 0);
+    RedManager.updateValue("M_Grade_up", this.checkCanLevelUp() === GradeState.Ready);
+  }
+
+  /** The first grade-up is shown to the player. */
+  private checkGuide() {
+    if (this.hasGuided || this.getCurLevel() !== 1) return;
+    if (this.getExpPercent() < 100 || !this.checkTaskFinish()) return;
+    this.hasGuided = true;
+    Dispatcher.dispatchEvent("guide_open", { guideMode: 2, guideName: "levelUpgrade" });
+  }
+}
