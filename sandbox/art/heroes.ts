@@ -13,7 +13,8 @@ export const HEROES: Record<string, () => Figure> = {
   gunseng: () => hero({ style: "strawhat", weapon: "staff", robe: "#56744A", sash: "#C9702E" }),
   nvxia: () => hero({ style: "flowing", weapon: "sword", robe: "#C04A62", sash: "#2E8F7C" }),
   xianweng: () => hero({ style: "elder", weapon: "sword", robe: "#3E7A92", sash: "#B9A88E", rarity: 10 }),
-  chiyan: () => hero({ style: "braid", weapon: "sabre", robe: "#C8502A", sash: "#33303E", hair: "#6A2A1E", rarity: 5 }),
+  chiyan: () =>
+    hero({ style: "braid", weapon: "sabre", robe: "#C8502A", sash: "#33303E", hair: "#6A2A1E", rarity: 5 }),
   taxue: () => hero({ style: "flowing", weapon: "sword", robe: "#D8D2E6", sash: "#C9284C", rarity: 7 }),
   tinglei: () => hero({ style: "elder", weapon: "staff", robe: "#4A3C86", sash: "#5BC8C4", rarity: 9 }),
   jinyi: () => hero({ robe: "#8A2430", sash: "#E0B04A", metal: "#FFE19A", rarity: 7 }),

@@ -31,7 +31,8 @@ export default rules({
     return {};
   },
 
-  attributes: (player) => levelsOf(player).flatMap(({ id, level }) => player.row("Fashionable", id)[level].attr),
+  attributes: (player) =>
+    levelsOf(player).flatMap(({ id, level }) => player.row("Fashionable", id)[level].attr),
 
   measures: {
     FashionableLevel: (player, id) =>

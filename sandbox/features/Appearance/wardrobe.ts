@@ -9,7 +9,8 @@ const wardrobe = memory("Appearance", () => ({
 export const ownedLooks = (player: Player): Readonly<Record<number, Records["OwnedLooks"]>> =>
   wardrobe(player).owned;
 
-export const wornLooks = (player: Player): Readonly<Record<number, Records["WornLook"]>> => wardrobe(player).worn;
+export const wornLooks = (player: Player): Readonly<Record<number, Records["WornLook"]>> =>
+  wardrobe(player).worn;
 
 export const ownsLook = (player: Player, kind: AppearanceType, id: number) =>
   !!ownedLooks(player)[kind]?.activeDatas[id];
@@ -19,7 +20,8 @@ export function gainLook(player: Player, kind: AppearanceType, id: number, { sil
   if (ownsLook(player, kind, id)) return;
   const looks = (wardrobe(player).owned[kind] ??= { appearanceType: kind, activeDatas: {} });
   looks.activeDatas[id] = { id };
-  if (!silently) player.push("Appearance_UpdateActiveAppearance", { appearanceType: kind, activeData: { id } });
+  if (!silently)
+    player.push("Appearance_UpdateActiveAppearance", { appearanceType: kind, activeData: { id } });
 }
 
 /** Without an id, what is worn of the kind is taken off. The caller tests that the look is owned. */

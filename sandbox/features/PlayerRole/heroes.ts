@@ -53,4 +53,7 @@ export function stageBonus({ grows }: Hero, stage: number) {
 }
 
 /** What a hero's skill gives after it was strengthened so often. */
-export const skillBonus = ({ gives: [id, , value] }: Hero, times: number) => ({ id, value: value * (times + 1) });
+export const skillBonus = ({ gives: [id, , value] }: Hero, times: number) => ({
+  id,
+  value: value * (times + 1),
+});

@@ -15,7 +15,14 @@ import {
 import { experiencePerPill, opensAt } from "../../balance";
 import { amountOf } from "../../catalogue";
 import { heroes, SKILL_STAGES, skillBonus, stageBonus } from "./heroes";
-import { setTrainedLevel, train, trainAsIf, trainedAttributes, trainedLevel, trainingGains } from "./training";
+import {
+  setTrainedLevel,
+  train,
+  trainAsIf,
+  trainedAttributes,
+  trainedLevel,
+  trainingGains,
+} from "./training";
 
 const company = memory("PlayerRole", () => ({
   /** The hero in battle. */
@@ -134,7 +141,10 @@ export default rules({
     trainAsIf(player, chapter);
     if (chapter < opensAt.roles) return;
     // The last stage that the level allows is still to be taken.
-    const stage = Math.max(0, player.rows("t_HeroStage").filter(({ needLevel }) => needLevel <= level).length - 1);
+    const stage = Math.max(
+      0,
+      player.rows("t_HeroStage").filter(({ needLevel }) => needLevel <= level).length - 1,
+    );
     for (const { id, joinsAt } of heroes) if (chapter >= joinsAt) company(player).stages[id] = stage;
   },
 

@@ -57,5 +57,9 @@ export const trainingGains = (player: Player) =>
     id,
     value: player
       .row("t_Attribute", id)
-      .reduce((sum, { minLevel, maxLevel, gain }) => sum + gain * Math.max(0, Math.min(level, maxLevel + 1) - minLevel), 0),
+      .reduce(
+        (sum, { minLevel, maxLevel, gain }) =>
+          sum + gain * Math.max(0, Math.min(level, maxLevel + 1) - minLevel),
+        0,
+      ),
   }));

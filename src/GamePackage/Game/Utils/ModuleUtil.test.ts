@@ -38,6 +38,7 @@ beforeEach(() => {
     t_Grade: { 3: { name: "jade" } },
   });
   hold("PlayerModel", { userid: 7, level: 5, sex: 1 });
+  hold("GradeModel", { getCurLevel: () => 1 });
   hold("ChapterModel", { ChapterMaxId: 12 });
   hold("MainTaskModel", { getCurMainTaskId: () => 4 });
   ModuleUtil.clear();

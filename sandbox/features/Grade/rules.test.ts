@@ -1,0 +1,36 @@
+import { expect, test } from "vitest";
+import { attribute, type Deed, did, FightAttrType, grant, money, RecordType } from "#rules";
+import { TestWorld } from "../../servers/testWorld";
+
+test("a grade takes its tasks and its qi; rewards that still wait are paid with it", () => {
+  const hero = new TestWorld().enter();
+  const { taskId, cost } = hero.player.row("t_Grade", 1);
+  const tasks = taskId.map((id) => hero.player.row("t_GradeTask", id));
+  const { recordId, reward } = tasks[0];
+  expect(() => hero.ask("Duty_GetTaskReward", { recordId })).toThrow("Record_NoReward");
+  expect(() => hero.ask("Duty_LevelUp", {})).toThrow("Duty_TaskNotFinish");
+
+  for (const { recordType, count } of tasks)
+    hero.act((player) => did(player, RecordType[recordType] as Deed, count));
+  const diamonds = hero.has("Diamond");
+  hero.ask("Duty_GetTaskReward", { recordId });
+  expect(() => hero.ask("Duty_GetTaskReward", { recordId })).toThrow("Record_RewardGot");
+  expect(() => hero.ask("Duty_LevelUp", {})).toThrow("Duty_NotEnoughExp");
+
+  hero.act((player) => grant(player, [money("Gold", 1e9)], "Test_Panel"));
+  let qi = 0;
+  while (qi < Number(cost)) {
+    hero.ask("Role_AttrLevelUp", { id: FightAttrType.hp, level: 3 });
+    qi = Number(hero.last("Duty_Expupdate")?.d_exp);
+  }
+  const attack = hero.act((player) => attribute(player, "attack"));
+  expect(hero.ask("Duty_LevelUp", {}).duty).toMatchObject({ level: 2, d_exp: String(qi - Number(cost)) });
+  expect(hero.has("Diamond")).toBe(diamonds + 3 * reward[0].amount);
+  expect(hero.act((player) => attribute(player, "attack"))).toBeGreaterThan(attack);
+});
+
+test("the highest grade has no tasks and no next one", () => {
+  const hero = new TestWorld().enter("everything");
+  expect(hero.baseData.duty?.records ?? {}).toEqual({});
+  expect(() => hero.ask("Duty_LevelUp", {})).toThrow("Duty_IsMaxLevel");
+});

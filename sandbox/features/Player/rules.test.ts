@@ -1,0 +1,39 @@
+import { expect, test } from "vitest";
+import { AppearanceType, grant, item } from "#rules";
+import { TestWorld } from "../../servers/testWorld";
+
+test("the first change of sex is free, the next one costs diamonds", () => {
+  const hero = new TestWorld().enter("oneHour");
+  const diamonds = hero.has("Diamond");
+  hero.ask("Player_ModifySex", { sex: 3 });
+  expect(hero.has("Diamond")).toBe(diamonds);
+  for (const sex of [3, 0, 4]) expect(() => hero.ask("Player_ModifySex", { sex })).toThrow("ParamError");
+  expect(hero.ask("Player_ModifySex", { sex: 1 }).modifySexTimes).toBe(2);
+  expect(hero.has("Diamond")).toBe(diamonds - 200);
+});
+
+test("a head can only be an uploaded picture's name", () => {
+  const world = new TestWorld();
+  const hero = world.enter();
+  const head = `${"0a".repeat(16)}.jpg`;
+  expect(() => hero.ask("Player_SetPlayerInfo", { name: "阿青", head: `../${head}` })).toThrow("ParamError");
+  hero.ask("Player_SetPlayerInfo", { name: "阿青", head });
+  world.restart();
+  expect(world.enter().baseData).toMatchObject({ name: "阿青", head });
+});
+
+test("an outfit is worn only once it is paid for", () => {
+  const world = new TestWorld();
+  const hero = world.enter();
+  const id = 1;
+  expect(() => hero.ask("Fashionable_Wear", { id })).toThrow("ParamError");
+  expect(() => hero.ask("Fashionable_LevelUp", { id })).toThrow("ItemNotEnough");
+  const [{ code }] = hero.player.row("Fashionable", id)[1].cost;
+  hero.act((player) => grant(player, [item(code)], "Test_Panel"));
+  hero.ask("Fashionable_LevelUp", { id });
+  hero.ask("Fashionable_Wear", { id });
+  world.restart();
+  const { useAppearance, fashionable } = world.enter().baseData;
+  expect(useAppearance?.[AppearanceType.Fashion]).toMatchObject({ useId: id, level: 1 });
+  expect(fashionable?.fashionableData?.[id].level).toBe(1);
+});

@@ -1,0 +1,103 @@
+import { describe, expect, test } from "vitest";
+import {
+  attribute,
+  DAY,
+  FightAttrType,
+  gainExp,
+  grant,
+  item,
+  levelOf,
+  measure,
+  money,
+  TestType,
+} from "#rules";
+import { amountOf } from "../../catalogue";
+import { TestWorld, type Visitor } from "../../servers/testWorld";
+import { heroes } from "./heroes";
+
+const { attack, hpRecover, dodge } = FightAttrType;
+const give = (hero: Visitor, ...lines: Parameters<typeof grant>[1]) =>
+  hero.act((player) => grant(player, lines, "Test_Panel"));
+const strength = (hero: Visitor, name: keyof typeof FightAttrType) =>
+  Number(hero.act((player) => attribute(player, name)));
+
+describe("training", () => {
+  test("a new player's gold buys two levels, which outlast a restart", () => {
+    const world = new TestWorld();
+    const hero = world.enter();
+    const before = strength(hero, "attack");
+    hero.ask("Role_AttrLevelUp", { id: attack, level: 1 });
+    expect(hero.heard).toEqual(["Money_Update", "Duty_Expupdate", "Role_UpdateAttr", "reply"]);
+    expect(hero.ask("Role_AttrLevelUp", { id: attack, level: 1 }).attr.level).toBe(3);
+    expect(() => hero.ask("Role_AttrLevelUp", { id: attack, level: 1 })).toThrow("Money_NotEnough");
+    world.restart();
+    const again = world.enter();
+    expect(again.baseData.role?.attrs?.[attack].level).toBe(3);
+    expect(strength(again, "attack")).toBeGreaterThan(before);
+    expect(again.act((player) => measure(player, "AttrLevel", attack))).toBe(3);
+  });
+
+  test("three levels across the end of a band cost and give what three single ones do", () => {
+    const [atOnce, singly] = [[3], [1, 1, 1]].map((counts) => {
+      const hero = new TestWorld().enter();
+      hero.ask("Test_Cmd", { type: TestType.RoleAttrLevel, value1: attack, value2: 99 });
+      give(hero, money("Gold", 1e6));
+      for (const level of counts) hero.ask("Role_AttrLevelUp", { id: attack, level });
+      return [hero.last("Duty_Expupdate"), hero.has("Gold"), strength(hero, "attack")];
+    });
+    expect(atOnce).toEqual(singly);
+  });
+
+  test.each([
+    ["fresh", hpRecover, 1, "Role_AttrNotUnlock"],
+    ["fresh", dodge, 1, "ParamError"],
+    ["fresh", attack, 0, "ParamError"],
+    ["oneHour", attack, 4, "ParamError"],
+    ["everything", attack, 1, "Role_AttrMaxLevel"],
+  ])("%s can't buy attribute %i by %i", (account, id, level, why) => {
+    const hero = new TestWorld().enter(account);
+    const gold = hero.has("Gold");
+    expect(() => hero.ask("Role_AttrLevelUp", { id, level })).toThrow(why);
+    expect(hero.has("Gold")).toBe(gold);
+  });
+});
+
+describe("heroes", () => {
+  test("pills stop at the stage's cap, and help again after the next stage", () => {
+    const hero = new TestWorld().enter("oneHour");
+    const id = heroes[0].id;
+    give(hero, amountOf("heroPills", 100));
+    expect(() => hero.ask("Role_LevelUp", { id })).toThrow("Role_RoleMaxLevel");
+    const before = strength(hero, "attackPercent");
+    expect(hero.ask("Role_StageUp", { id }).role?.stage).toBe(2);
+    expect(strength(hero, "attackPercent")).toBeGreaterThan(before);
+    expect(() => hero.ask("Role_StageUp", { id })).toThrow("Role_RoleCanNotStageUp");
+    expect(hero.ask("Role_LevelUp", { id }).role.exp).toBe(10);
+    expect(hero.heard.indexOf("Role_ActivateRole")).toBeGreaterThan(hero.heard.indexOf("reply"));
+  });
+
+  test("the first card is the hero, who shares the level and whose skill counts only in battle", () => {
+    const hero = new TestWorld().enter("oneHour");
+    const { id, card } = heroes[2];
+    expect(() => hero.ask("Role_EquipRole", { id })).toThrow("Role_RoleNotGet");
+    give(hero, item(card, 2));
+    expect(hero.has(card)).toBe(1);
+    hero.act((player) => gainExp(player, 5000));
+    const { role } = hero.last("Role_ActivateRole") ?? {};
+    expect(role).toMatchObject({ id, stage: 0, level: hero.act(levelOf) });
+    const before = strength(hero, "dodge");
+    hero.ask("Role_EquipRole", { id });
+    expect(strength(hero, "dodge")).toBe(before + 200);
+  });
+
+  test("the video pays once a day, and not before the heroes are open", () => {
+    const world = new TestWorld();
+    expect(() => world.enter().ask("Role_GetAdReward", {})).toThrow("Common_NotOpen");
+    const hero = world.enter("oneHour");
+    hero.ask("Role_GetAdReward", {});
+    expect(() => hero.ask("Role_GetAdReward", {})).toThrow("Role_RoleAdRewardHadGot");
+    world.skip(DAY);
+    expect(hero.heard).toContain("Role_RefreshAdReward");
+    expect(() => hero.ask("Role_GetAdReward", {})).not.toThrow();
+  });
+});
