@@ -39,5 +39,5 @@ export default rules({
       id ? (outfits(player)[id]?.level ?? 0) : Math.max(0, ...levelsOf(player).map(({ level }) => level)),
   },
 
-  profile: (player) => ({ useAppearance: wornLooks(player) }),
+  profile: (player) => (player.isFellow ? {} : { useAppearance: wornLooks(player) }),
 });

@@ -53,6 +53,6 @@ export default rules({
 
   profile(player) {
     const { head, sex } = person(player);
-    return { head, sex };
+    return player.isFellow ? {} : { head, sex };
   },
 });
