@@ -40,6 +40,7 @@ export * from "./Utils/ParticleUtil";
 export * from "./Utils/RollTipsUtil";
 export * from "./Utils/StringUtil";
 export * from "./Utils/TableUtil";
+export * from "./Utils/UIBatchUtil";
 export * from "./Utils/UIDUtil";
 export * from "./Utils/UiKitUtil";
 

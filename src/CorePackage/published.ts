@@ -37,6 +37,7 @@ import { RollTipsUtil } from "./Utils/RollTipsUtil";
 import { StringUtil } from "./Utils/StringUtil";
 import { TableUtil } from "./Utils/TableUtil";
 import { TextureRenderUtils } from "./Utils/TextureRenderUtils";
+import { UIBatchUtil } from "./Utils/UIBatchUtil";
 import { UIDUtil } from "./Utils/UIDUtil";
 import { UiKitUtil } from "./Utils/UiKitUtil";
 
@@ -72,6 +73,7 @@ const classes = {
   StringUtil,
   TableUtil,
   TextureRenderUtils,
+  UIBatchUtil,
   UICacheManager,
   UIDUtil,
   UiKitEventType,

@@ -27,6 +27,7 @@ export * from "./Game/FMVC/Core/Window";
 export * from "./Game/Manager/PoolManager";
 export * from "./Game/Manager/RedManager";
 export * from "./Game/Manager/RedUpdateManager";
+export * from "./Game/Manager/SinglePool";
 export * from "./Game/Manager/SpineManager";
 export * from "./Game/Types/CodeType";
 export * from "./Game/Types/EaseType";

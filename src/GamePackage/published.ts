@@ -19,8 +19,9 @@ import { BindView } from "./Game/FMVC/Core/BindView";
 import { ControllerManager } from "./Game/FMVC/Core/ControllerManager";
 import { ModelManager } from "./Game/FMVC/Core/ModelManager";
 import { MutiWindow } from "./Game/FMVC/Core/MutiWindow";
-import { PoolManager } from "./Game/Manager/PoolManager";
+import { PoolManager, SkeletonPool } from "./Game/Manager/PoolManager";
 import { RedManager } from "./Game/Manager/RedManager";
+import { SinglePool } from "./Game/Manager/SinglePool";
 import { SpineManager } from "./Game/Manager/SpineManager";
 import { CodeType } from "./Game/Types/CodeType";
 import { EaseType } from "./Game/Types/EaseType";
@@ -84,6 +85,7 @@ export const classes = {
   GlobalUtil,
   GMethodUtil,
   ItemCell,
+  HeroSpinePool: SkeletonPool,
   ItemConfiger,
   ItemsUtil,
   LihuiDisplay,
@@ -109,6 +111,7 @@ export const classes = {
   RollTips,
   RPCReq,
   SkillCell,
+  SinglePool,
   SpineManager,
   SpineUtil,
   StringFilterUtil,

@@ -1,4 +1,5 @@
-import { ImageSource, Texture, TextureSource } from "pixi.js";
+import { CanvasSource, ImageSource, Texture, TextureSource } from "pixi.js";
+import type { Canvas } from "./canvas";
 import { reportError } from "./log";
 
 type Decoder = (bytes: Uint8Array) => Promise<TextureSource>;
@@ -31,6 +32,8 @@ export async function decodeTexture(bytes: Uint8Array): Promise<Texture | null> 
 
 /** A texture of this size with nothing in it, for a client without a screen. */
 export const blankSource = (width: number, height: number) => new TextureSource({ width, height });
+
+export const canvasTexture = (resource: Canvas) => new Texture({ source: new CanvasSource({ resource }) });
 
 /** Takes a texture away. Whoever still shows it shows nothing from now on. */
 export function freeTexture(texture: Texture, withSource = true) {

@@ -22,6 +22,8 @@ export class UIComponent extends UIObject {
   container: Node = this.node;
   /** Touches stop here even where no child is. */
   opaque = true;
+  /** Its children are alike, and worth drawing together. */
+  isBatched = false;
   scrollPane: UIScrollPane | null = null;
   margin: Sides = [0, 0, 0, 0];
   /** Replaces the component's own area as what can be touched. */

@@ -9,6 +9,8 @@ import { UIText } from "./UIText";
 /** Text with links and pictures in it. A tap on a link raises the link event with what the link names. */
 export class UIRichText extends UIText {
   underlineLinks = false;
+  /** Its pictures: 1 lie on their line without raising it, 2 keep their shape within the size given. */
+  isCorrectPos: 0 | 1 | 2 = 0;
   private pictures: UILoader[] = [];
 
   constructor() {
@@ -17,7 +19,12 @@ export class UIRichText extends UIText {
   }
 
   protected override runs(): MarkedRun[] {
-    return parseMarkup(this.source, this.style, { elements: true, underlineLinks: this.underlineLinks });
+    const runs = parseMarkup(this.source, this.style, {
+      elements: true,
+      underlineLinks: this.underlineLinks,
+    });
+    if (this.isCorrectPos !== 1) return runs;
+    return runs.map((run) => (run.gap ? { ...run, gap: { ...run.gap, mayOverhang: true } } : run));
   }
 
   protected override arrange() {
@@ -35,7 +42,9 @@ export class UIRichText extends UIText {
       if (!image || !gap) continue;
       const picture = new factory.kinds.loader() as UILoader;
       picture.belong = this.belong;
-      picture.fill = "scaleFree";
+      picture.fill = this.isCorrectPos === 2 ? "scale" : "scaleFree";
+      picture.setShrinkOnly(this.isCorrectPos === 2);
+      picture.setAlign("center", "middle");
       picture.touchable = false;
       picture.setSize(gap.width, gap.height);
       picture.setPosition(x, top + y - gap.height);

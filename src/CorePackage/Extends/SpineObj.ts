@@ -28,6 +28,10 @@ export class SpineObj extends Node {
   static startCutEffect = false;
   /** Seconds between two poses; 0 changes them in every frame. Holds for those that are loaded from now on. */
   static defaultFramerate = 0;
+  /** A frame counts as slow when it reaches no more than this share of the frame rate. */
+  static triggerDropFrameratePct = 0.4;
+  /** The same in seconds; the settings work it out. */
+  static _triggerDropFramerate_ = 1 / 30 / SpineObj.triggerDropFrameratePct;
 
   /** Whether an effect is left out while there are fewer. */
   static isCutEffect(effect: number | string): boolean {

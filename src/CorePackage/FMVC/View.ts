@@ -1,5 +1,5 @@
-import { attempt, Component, later, published, reportError } from "#engine";
-import { buildFor, KitEvent, type UIComponent, type UIList, type UIObject, UIPackage } from "#uikit";
+import { attempt, Component, canvasTexture, later, Picture, published, reportError } from "#engine";
+import { buildFor, KitEvent, type UIComponent, type UIList, type UIObject, UIPackage, UIRoot } from "#uikit";
 import { LayerDepth } from "../Consts/LayerDepthType";
 import { ViewEventType } from "../Consts/ViewEventType";
 import { Scheduler } from "../Extends/Scheduler";
@@ -91,6 +91,10 @@ export class View extends Component {
   }
   _initEvent() {}
   _addRed() {}
+  /** The screen is built and has its place among the others. */
+  onUILoaded() {}
+  registerTouchColse() {}
+  onUILoadedAllComplete() {}
   /** It has come into sight, or gone out of it. */
   _onActived() {}
   _onUnActived() {}
@@ -123,9 +127,9 @@ export class View extends Component {
     this._parent = args.parent ?? ViewManager.getParentLayer(this._rootDepth);
     this.usedPackage = this.packagePath;
     ViewManager.addCount(this.usedPackage);
-    if (UIPackage.getByName(this._packName)) return this.onUILoaded();
+    if (UIPackage.getByName(this._packName)) return this.packageLoaded();
     ViewManager.loadingSign.expect(this);
-    this.stopLoading = UiKitUtil.loadPackage(this.packagePath, () => this.onUILoaded());
+    this.stopLoading = UiKitUtil.loadPackage(this.packagePath, () => this.packageLoaded());
   }
 
   /** Runs the callback when the screen is built: at once, later, or never when it closes before. */
@@ -138,7 +142,7 @@ export class View extends Component {
     return UiKitUtil.packagePath(this._packName);
   }
 
-  private onUILoaded() {
+  private packageLoaded() {
     if (this._isClosing) return;
     ViewManager.loadingSign.forget(this);
     this.countLoginStep("loaded");
@@ -193,6 +197,8 @@ export class View extends Component {
     this._isActive = root.visible;
     root.on(KitEvent.VisibleChanged, () => this.visibleChanged(root.visible));
     this.inited = true;
+    for (const hook of ["onUILoaded", "registerTouchColse", "onUILoadedAllComplete"] as const)
+      if (!this._isClosing) attempt(`${this.constructor.name}.${hook} failed`, () => this[hook]());
     tell(() => Dispatcher.dispatchEvent(ViewEventType.view_open, this));
     for (const callback of this.waiting.splice(0)) if (!this._isClosing) tell(callback);
   }
@@ -282,6 +288,22 @@ export class View extends Component {
 
   runTransitionByName(name: string, onEnd?: () => void) {
     this.view?.getTransition(name)?.play(onEnd);
+  }
+
+  /** Plays again the movements that play by themselves. */
+  runAutoPlayByView() {
+    for (const transition of this.view?.transitions ?? []) transition.ownerActive(true);
+  }
+
+  /** A picture of all that is seen now, placed to cover the root component; nothing without a screen. */
+  _captureScreen() {
+    const { stage } = UIRoot.instance;
+    const canvas = stage.capture();
+    if (!canvas || !this.view) return undefined;
+    const picture = new Picture("capture", canvasTexture(canvas));
+    picture.setSize(stage.width, stage.height);
+    picture.setPosition(this.view.width / 2, -this.view.height / 2);
+    return picture;
   }
 
   _doGuideFunc(value: unknown) {

@@ -15,10 +15,14 @@ const FIGURES = /spine\/(pet|role|mount|weapon|back)/i;
 /** So do small pictures that many screens show, unless memory is short. */
 const COMMON = /^(icon\/item|effect\/ui\/efx_zhencha_2|spine\/change_texiao2)/i;
 
+/** Under which a comparison lists pictures, and what is put together from several files. */
+const HEADINGS: Partial<Record<AssetKind, string>> = { texture: "Sprite", skeleton: "resMap" };
+
 /** Loaded files and skeletons by path. Whoever asks for the same one shares it, also while it is on its way. */
 export class CacheManager {
   private static readonly loaded = new Map<string, Asset>();
   private static readonly loading = new Map<string, Load>();
+  private static mirror = new Set<string>();
 
   /**
    * Hands over what lies under a path: at once when it is there, else later; nothing when it can't be had.
@@ -48,6 +52,24 @@ export class CacheManager {
   /** What is loaded already. */
   static get<Kind extends AssetKind>(path: string, kind: Kind) {
     return CacheManager.loaded.get(keyOf(path, kind)) as Asset<Kind> | undefined;
+  }
+
+  /** For developers: notes what is loaded now. */
+  static makeMirror() {
+    console.log("---- [RemoteCaches] makeMirror ----");
+    CacheManager.mirror = new Set(CacheManager.loaded.keys());
+    console.log("----------------Make mirror success------------------");
+  }
+
+  /** Logs what has been loaded since the last note and is still there, and notes anew. */
+  static mirrorCompare() {
+    const { loaded, mirror } = CacheManager;
+    const added = [...loaded].filter(([key]) => !mirror.has(key));
+    CacheManager.makeMirror();
+    for (const heading of ["Sprite", "Cache", "resMap"]) {
+      console.log(`----------------${heading} add------------------`);
+      for (const [key, { kind }] of added) if ((HEADINGS[kind] ?? "Cache") === heading) console.log(key);
+    }
   }
 
   private static start(path: string, kind: AssetKind, priority?: AssetPriority) {

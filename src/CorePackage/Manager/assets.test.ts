@@ -193,7 +193,10 @@ test("skeletons share pictures, and one that lacks a part ends as a failed load"
   };
   const one = (await load("one"))!.keep();
   const two = (await load("two"))!.keep();
+  const withoutPictures = vi.fn();
+  Dispatcher.addEventListener("Spine_Texture_error", withoutPictures, { name: "skeletons" });
   expect(await load("broken")).toBeNull();
+  expect(withoutPictures.mock.calls).toEqual([["Spine_Texture_error", "spine/broken"]]);
   expect(server.asked.filter((path) => path === "spine/both.png")).toHaveLength(1);
 
   const isLoaded = async (page: string) => {

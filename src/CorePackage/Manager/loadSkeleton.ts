@@ -1,5 +1,13 @@
 import { Asset, type FileKind, readSkeleton } from "#engine";
+import { Dispatcher } from "../FMVC/Dispatcher";
 import { type AssetPriority, DownloadManager } from "./DownloadManager";
+
+declare global {
+  interface EventNames {
+    /** The pictures of the skeleton at this path can't be had. */
+    Spine_Texture_error: [path: string];
+  }
+}
 
 type Done = (error: Error | null, skeleton: Asset<"skeleton"> | null) => void;
 
@@ -37,7 +45,12 @@ export function loadSkeleton(path: string, priority: AssetPriority | undefined, 
       fetch(`${plainPath}.skel`, "bytes"),
     ]);
     const names = pagesOf(atlas.content);
-    const pictures = await Promise.all(names.map((name) => fetch(folder + name, "texture")));
+    const pictures = await Promise.all(names.map((name) => fetch(folder + name, "texture"))).catch(
+      (error) => {
+        if (!isOver) Dispatcher.dispatchEvent("Spine_Texture_error", path);
+        throw error;
+      },
+    );
     const pages = new Map(pictures.map((picture, n) => [names[n]!, picture.content]));
     const data = readSkeleton({ name: path, skeleton: skeleton.content, atlas: atlas.content, pages });
     if (!data) throw new Error(`${path} is no skeleton`);

@@ -133,3 +133,13 @@ test("rewards of one kind are summed", () => {
   expect(TableUtil.getReward([[gold(10), sword], [gold(5)]], 2)).toEqual([gold(30), { ...sword, amount: 2 }]);
   expect(TableUtil.getReward([[gold(10)]], 0)).toEqual([gold(10)]);
 });
+
+test("sorting by conditions takes `asc` at its word, keeps equal ones in order, and can keep to a range", () => {
+  const rows = () => ["b1", "a1", "c2", "d0", "e2"].map(([name, level]) => ({ name, level: Number(level) }));
+  const names = (list: { name: string }[]) => list.map(({ name }) => name).join("");
+  const [up, down, part] = [rows(), rows(), rows()];
+  TableUtil.sortArrayByCondition(up, [{ key: "level", asc: true }]);
+  TableUtil.insertSort(down, [{ key: "level" }, { key: "name", asc: true }]);
+  TableUtil.quickSort(part, 5, 1, 3, [{ key: "level", asc: true }]);
+  expect([up, down, part].map(names)).toEqual(["dbace", "ceabd", "bdace"]);
+});

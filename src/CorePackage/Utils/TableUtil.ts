@@ -48,6 +48,19 @@ export class TableUtil {
     return reverse ? list.toReversed() : list;
   }
 
+  /** Sorts in place by plain members. Here `asc` means what it says: smaller values first. */
+  static sortArrayByCondition(list: unknown[], keys: SortKey[]) {
+    list.sort(plainComparisonOf(keys));
+  }
+
+  static insertSort = TableUtil.sortArrayByCondition;
+
+  /** The same from one position to another, both included. */
+  static quickSort(list: unknown[], _length: number, first: number, last: number, keys: SortKey[]) {
+    const range = list.slice(first, last + 1).sort(plainComparisonOf(keys));
+    for (const [index, item] of range.entries()) list[first + index] = item;
+  }
+
   /**
    * Copies lists, records and maps all the way down. Functions, nodes, UI objects and whatever else is no
    * plain data are shared.
@@ -219,6 +232,14 @@ function sortValues<Sorted extends Table | undefined>(container: Sorted, compari
       (container as Record<number, unknown>)[first + index] = value;
     });
   return container;
+}
+
+function plainComparisonOf(keys: SortKey[]): Comparison {
+  return (a, b) => {
+    const deciding = keys.find(({ key }) => a[key] < b[key] || a[key] > b[key]);
+    if (!deciding) return 0;
+    return a[deciding.key] < b[deciding.key] === !!deciding.asc ? -1 : 1;
+  };
 }
 
 function comparisonOf(keys: SortKey[]): Comparison {

@@ -36,6 +36,7 @@ test("a gap raises its line and is placed like a word", () => {
   expect(found.map((line) => line.pieces.length)).toEqual([1, 1, 1]);
   expect(found[1]!.height).toBe(60);
   expect(height).toBeGreaterThan(60);
+  expect(layoutText([{ ...gap, gap: { ...gap.gap, mayOverhang: true } }]).height).toBeLessThan(30);
 });
 
 test("a label knows its size at once, and shrinks its letters into a box", () => {

@@ -21,7 +21,14 @@ export interface Run {
   alpha?: number;
   /** What a tap on this run names. */
   link?: string;
-  gap?: { width: number; height: number /** Moved up by this much. */; offset: number };
+  gap?: {
+    width: number;
+    height: number;
+    /** Moved up by this much. */
+    offset: number;
+    /** It leaves its line as high as the letters make it. */
+    mayOverhang?: boolean;
+  };
 }
 
 export interface LayoutOptions {
@@ -119,7 +126,10 @@ export function layoutText(runs: readonly Run[], options: LayoutOptions = {}): L
 function lineOf(pieces: Piece[], style: TextStyle, least: number): Line {
   let height = Math.max(least, pieces.length ? 0 : style.size * font.leading);
   for (const { run } of pieces)
-    height = Math.max(height, run.gap ? run.gap.height : run.style.size * font.leading);
+    height = Math.max(
+      height,
+      run.gap && !run.gap.mayOverhang ? run.gap.height : run.style.size * font.leading,
+    );
   const last = pieces.at(-1);
   return { pieces, width: last ? last.x + last.width : 0, top: 0, height };
 }

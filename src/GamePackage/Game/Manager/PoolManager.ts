@@ -1,4 +1,5 @@
 import type { SpineObj } from "#core";
+import { type PoolDescription, SinglePool } from "./SinglePool";
 import { SpineManager } from "./SpineManager";
 
 /** Skeletons that wait for their next use, by name. Of too many, the one that has waited longest goes. */
@@ -56,6 +57,7 @@ const makers: Record<string, () => SkeletonPool> = {
 /** The pools that any screen may use, each made when it is first asked for. */
 export class PoolManager {
   private static readonly pools = new Map<string, SkeletonPool>();
+  private static readonly registered = new Map<string, SinglePool>();
 
   static getPoolByName(name: string): SkeletonPool | undefined {
     const known = PoolManager.pools.get(name) ?? makers[name]?.();
@@ -63,8 +65,23 @@ export class PoolManager {
     return known;
   }
 
+  /** Only its maker holds such a pool; the registry ends it with all others. */
+  static registerPool(description: PoolDescription) {
+    PoolManager.removePool(description);
+    const pool = new SinglePool();
+    PoolManager.registered.set(description.name, pool);
+    return pool;
+  }
+
+  static removePool({ name }: Pick<PoolDescription, "name">) {
+    for (const pools of [PoolManager.pools, PoolManager.registered]) {
+      pools.get(name)?.clearPool();
+      pools.delete(name);
+    }
+  }
+
   static clearPool() {
-    for (const pool of PoolManager.pools.values()) pool.clearPool();
-    PoolManager.pools.clear();
+    for (const name of [...PoolManager.pools.keys(), ...PoolManager.registered.keys()])
+      PoolManager.removePool({ name });
   }
 }
