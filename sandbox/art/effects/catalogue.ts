@@ -45,6 +45,7 @@ const levelUp = (color: string) => [
 const celebration = {
   animation: show(6, rays(GOLD, 620)),
   animation2: show(4, glow(GOLD, 260), twinkle(GOLD, 240, 180)),
+  petals: show(7, petals(720, 1200, 22)),
 };
 
 const lightOf = (quality: number) => mix(QUALITY[Math.min(quality, QUALITY.length) - 1], "#FFFFFF", 0.25);
@@ -106,12 +107,12 @@ export const EFFECTS: Record<string, () => Figure> = {
   "Spine/ui/UpLevel/efx_dengjitisheng": () =>
     effect(
       {
-        fx_01_down: show(0.8, flash(GOLD, 700), wave(GOLD, 680)),
-        fx_01_up: show(0.8, sparks(GOLD, 640, 18), during(0, 0.6, gleam(500, 110))),
+        fx_01_down: show(0.8, moved(0, -160, [...flash(GOLD, 700), ...wave(GOLD, 680)])),
+        fx_01_up: show(0.8, moved(0, -160, [...sparks(GOLD, 640, 18), ...during(0, 0.6, gleam(500, 110))])),
         fx_02_down_loop: show(6, rays(GOLD, 680)),
         fx_02_up_loop: show(3, twinkle(GOLD, 460, 160, 9)),
       },
-      { wenzi: [0, 0] },
+      { wenzi: [0, -160] },
     ),
   "Spine/UI/juese_shengji": () => effect({ sj_up: show(1, levelUp(GOLD)) }),
   "Spine/UI/tupo_texiao": () =>
@@ -179,7 +180,7 @@ export const EFFECTS: Record<string, () => Figure> = {
   // the home screen
   "Spine/UI/jiemian_dianji": () =>
     effect({ animation: show(0.4, wave("#FFFFFF", 90), sparks(GOLD, 110, 6)) }),
-  "Spine/UI/zlts_texiao": () => effect({ animation: show(0.8, gleam(420, 80), sparks(GOLD, 300, 10)) }),
+  "Spine/UI/zlts_texiao": () => effect({ animation: show(1.6, during(0, 0.5, [...gleam(480, 92), ...sparks(GOLD, 420, 12)])) }),
   "Spine/UI/xianshicongbang_texiao": () =>
     effect({ animation: show(2, glow(FIRE, 110), twinkle(GOLD, 90, 90, 4)) }),
   "Spine/UI/mgg_texiao": () => effect({ animation: show(2, glow(JADE, 120), twinkle(JADE, 90, 90, 4)) }),

@@ -1,0 +1,70 @@
+import type { Picture } from "../../art/Picture";
+import { glow } from "../../art/scenery/painting";
+import { star } from "../../art/skin/cells";
+import { plaque } from "../../art/skin/frames";
+import { box, COLOR, disc, fade, line, mirrored, paint, picture, place, ring } from "../../art/svg";
+
+const drawn = (width: number, height: number, draw: () => string, slice?: Picture["slice"]): Picture => ({
+  svg: () => picture(width, height, draw()),
+  width,
+  height,
+  scale: 2,
+  slice,
+});
+
+/** Tips are dark, so that they stand off the paper that they explain. */
+const tipsGround = () =>
+  box(64, 64, 1, 16, paint(COLOR.night)) + box(64, 64, 3, 14, paint("none", COLOR.bronze));
+
+/** The tip of a bubble, 32 x 18; its foot covers the bubble's edge. */
+const pointer = () =>
+  `<path d="M1 13L16 0L31 13Z" fill="${COLOR.ink}"/><path d="M2 18V15L16 3L30 15V18Z" fill="${COLOR.night}"/>` +
+  line("M1 15H3L16 3.5L29 15H31", COLOR.bronze, 2);
+
+/** A band of night across the screen that thins out at both ends, between two threads of gold. */
+function band(width: number, height: number) {
+  const thinning = (id: string, color: string, opacity: number) =>
+    `<linearGradient id="${id}">${[0, 0.2, 0.8, 1]
+      .map((at) => `<stop offset="${at}" stop-color="${color}" stop-opacity="${at % 1 ? opacity : 0}"/>`)
+      .join("")}</linearGradient>`;
+  return (
+    thinning("night", COLOR.night, 0.92) +
+    thinning("gold", COLOR.bronzeLight, 1) +
+    `<path d="M0 0H${width}V${height}H0Z" fill="url(#night)"/>` +
+    `<path d="M0 0H${width}V2H0ZM0 ${height - 2}H${width}V${height}H0Z" fill="url(#gold)"/>`
+  );
+}
+
+/** A plaque between two ends of red silk, 520 x 100, for the words of a great moment. */
+function banner() {
+  const silk = `<path d="M112 26C80 12 44 40 4 26L24 58L6 90C46 102 78 72 112 86Z" ${paint(fade(COLOR.cinnabarLight, COLOR.cinnabarDark), COLOR.ink, 3)} stroke-linejoin="round"/>`;
+  const seam = line("M104 34C78 26 50 47 22 39M104 74C76 68 50 88 24 83", COLOR.bronzeLight, 2);
+  return mirrored(520, silk + seam) + place(90, 4, plaque(340, 88));
+}
+
+/** The night sky in a bronze ring, before which a thing is shown; 176 x 176. */
+const halo = () => ring(88, 88, 86, fade(COLOR.dusk, COLOR.night)) + glow(88, 88, 78, 78, "#FFE19A/45");
+
+const stickGround = () =>
+  disc(150, 150, 147, `${paint(COLOR.night, COLOR.bronze, 3)} fill-opacity=".35"`) +
+  [0, 90, 180, 270]
+    .map((turn) => `<g transform="rotate(${turn} 150 150)">${line("M138 32l12-12l12 12", COLOR.cream, 4)}</g>`)
+    .join("");
+
+const stick = () =>
+  `<path d="M56 2L70 20H42Z" ${paint(COLOR.bronzeLight)} stroke-linejoin="round"/>` +
+  ring(56, 56, 40, fade(COLOR.jadeLight, COLOR.jade));
+
+export const pictures: Record<string, Picture> = {
+  tipsGround: drawn(64, 64, tipsGround, [20, 20, 20, 20]),
+  tipsPointerUp: drawn(32, 18, pointer),
+  tipsPointerDown: drawn(32, 18, () => `<g transform="translate(0 18) scale(1 -1)">${pointer()}</g>`),
+  newsBand: drawn(640, 96, () => band(640, 96), [0, 8, 0, 8]),
+  silkBanner: drawn(520, 100, banner),
+  thingHalo: drawn(176, 176, halo),
+  starPurple: drawn(20, 20, () => star(true).replace(/url\(#fade[^)]*\)/, fade("#EBD2FF", "#8A3FC6"))),
+  stickGround: drawn(300, 300, stickGround),
+  stick: drawn(112, 112, stick),
+};
+
+export const files: Record<string, Picture> = { "UI/AwardShow/gongxihuode.png": pictures.silkBanner };
