@@ -1,7 +1,6 @@
 import { WEAPONS, type WeaponKind, weaponPicture } from "./figures/weapons";
 import { scenes } from "./maps";
 import type { Picture } from "./Picture";
-import { pictures } from "./pictures";
 
 const hands = Object.keys(WEAPONS) as WeaponKind[];
 
@@ -9,7 +8,6 @@ const hands = Object.keys(WEAPONS) as WeaponKind[];
 export const files: Record<string, Picture> = {
   ...Object.fromEntries(hands.map((kind) => [`Spine/equip/${kind}.png`, weaponPicture(kind)])),
   "UI/Login/login_logo.png": scenes.emblem,
-  "UI/AwardShow/gongxihuode.png": pictures.popupTitle,
   "UI/MainUI/attrBg.jpg": scenes.wall,
   "Bg/common_bg.jpg": scenes.wall,
   "Bg/duty_bg.jpg": scenes.wall,

@@ -3,6 +3,7 @@ export * from "./Consts/UISoundType";
 export * from "./Consts/UiKitEventType";
 export * from "./Consts/ViewEventType";
 export * from "./Extends/AlerSystView";
+export * from "./Extends/AlertBase";
 export * from "./Extends/BlankComponent";
 export * from "./Extends/EngineExtends";
 export * from "./Extends/ParticleObj";

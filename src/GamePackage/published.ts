@@ -19,6 +19,7 @@ import { BindView } from "./Game/FMVC/Core/BindView";
 import { ControllerManager } from "./Game/FMVC/Core/ControllerManager";
 import { ModelManager } from "./Game/FMVC/Core/ModelManager";
 import { MutiWindow } from "./Game/FMVC/Core/MutiWindow";
+import { Alert } from "./Game/Manager/Alert";
 import { PoolManager, SkeletonPool } from "./Game/Manager/PoolManager";
 import { RedManager } from "./Game/Manager/RedManager";
 import { SinglePool } from "./Game/Manager/SinglePool";
@@ -38,7 +39,9 @@ import {
   SkillCell,
   TextInput,
 } from "./Game/UI/Global";
+import { UpgradeEffect } from "./Game/UI/Growth/UpgradeEffect";
 import { RollTips } from "./Game/UI/RollTips";
+import { PublicPicHelpPanel } from "./Game/UI/Tips/helpViews";
 import { BanTextUtil } from "./Game/Utils/BanTextUtil";
 import { BigNumUtil } from "./Game/Utils/BigNumUtil";
 import { BitUtil } from "./Game/Utils/BitUtil";
@@ -62,6 +65,7 @@ import { TweenUtil } from "./Game/Utils/TweenUtil";
  */
 export const classes = {
   ...GameDef,
+  Alert,
   BanTextUtil,
   BigNumUtil,
   BindManager,
@@ -103,6 +107,7 @@ export const classes = {
   PathConfiger,
   PlayerCell,
   PoolManager,
+  PublicPicHelpPanel,
   Queue,
   RankConfiger,
   ReasonType,
@@ -122,6 +127,7 @@ export const classes = {
   UiKitPoolExtension,
   UiKitUtil,
   UIPackageManager,
+  UpgradeEffect,
 };
 
 type Classes = typeof classes;

@@ -1,3 +1,4 @@
+import { createObjectFromURL } from "./factory";
 import type { UIList } from "./UIList";
 
 declare global {
@@ -41,6 +42,13 @@ interface Rows<A extends Address> {
 
 /** A list whose items are of this design. */
 export type ListOf<A extends Address> = Rows<A> & UIList;
+
+/** Builds a component of a package that is loaded. */
+export function createPart<A extends Address>(address: A) {
+  const part: object | null = createObjectFromURL(`ui://${address}`);
+  if (!part) throw new Error(`no loaded package has ${address}`);
+  return part as Part<A>;
+}
 
 export function splitAddress(address: string) {
   const [packageName = "", componentName = ""] = address.split("/");

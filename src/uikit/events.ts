@@ -60,9 +60,9 @@ export class UIEvent {
     this.touch.stopPropagation();
   }
 
-  /** The sender hears this finger until it leaves, wherever it goes. */
-  captureTouch() {
-    this.touch.capture(this.sender.node);
+  /** The sender, or another object, hears this finger until it leaves, wherever it goes. */
+  captureTouch(listener = this.sender) {
+    this.touch.capture(listener.node);
   }
 
   /** The finger drags or scrolls: nothing is clicked by it any more. */

@@ -180,7 +180,8 @@ export const EFFECTS: Record<string, () => Figure> = {
   // the home screen
   "Spine/UI/jiemian_dianji": () =>
     effect({ animation: show(0.4, wave("#FFFFFF", 90), sparks(GOLD, 110, 6)) }),
-  "Spine/UI/zlts_texiao": () => effect({ animation: show(1.6, during(0, 0.5, [...gleam(480, 92), ...sparks(GOLD, 420, 12)])) }),
+  "Spine/UI/zlts_texiao": () =>
+    effect({ animation: show(1.6, during(0, 0.5, [...gleam(480, 92), ...sparks(GOLD, 420, 12)])) }),
   "Spine/UI/xianshicongbang_texiao": () =>
     effect({ animation: show(2, glow(FIRE, 110), twinkle(GOLD, 90, 90, 4)) }),
   "Spine/UI/mgg_texiao": () => effect({ animation: show(2, glow(JADE, 120), twinkle(JADE, 90, 90, 4)) }),

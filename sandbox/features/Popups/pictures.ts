@@ -1,8 +1,8 @@
 import type { Picture } from "../../art/Picture";
 import { glow } from "../../art/scenery/painting";
-import { star } from "../../art/skin/cells";
-import { plaque } from "../../art/skin/frames";
-import { box, COLOR, disc, fade, line, mirrored, paint, picture, place, ring } from "../../art/svg";
+import { plaque, titleClouds } from "../../art/skin/frames";
+import { icon } from "../../art/skin/icons";
+import { box, COLOR, disc, fade, line, mirrored, paint, picture, place, ring, scaled } from "../../art/svg";
 
 const drawn = (width: number, height: number, draw: () => string, slice?: Picture["slice"]): Picture => ({
   svg: () => picture(width, height, draw()),
@@ -42,13 +42,19 @@ function banner() {
   return mirrored(520, silk + seam) + place(90, 4, plaque(340, 88));
 }
 
+/** An arrow of gold between drifting clouds, 360 x 92: the title of a level gained. */
+const risingTitle = () =>
+  place(10, 2, plaque(340, 88)) + scaled(20, 24, 0.8, titleClouds()) + place(146, 12, icon("up", 68, "gold"));
+
 /** The night sky in a bronze ring, before which a thing is shown; 176 x 176. */
 const halo = () => ring(88, 88, 86, fade(COLOR.dusk, COLOR.night)) + glow(88, 88, 78, 78, "#FFE19A/45");
 
 const stickGround = () =>
   disc(150, 150, 147, `${paint(COLOR.night, COLOR.bronze, 3)} fill-opacity=".35"`) +
   [0, 90, 180, 270]
-    .map((turn) => `<g transform="rotate(${turn} 150 150)">${line("M138 32l12-12l12 12", COLOR.cream, 4)}</g>`)
+    .map(
+      (turn) => `<g transform="rotate(${turn} 150 150)">${line("M138 32l12-12l12 12", COLOR.cream, 4)}</g>`,
+    )
     .join("");
 
 const stick = () =>
@@ -62,9 +68,11 @@ export const pictures: Record<string, Picture> = {
   newsBand: drawn(640, 96, () => band(640, 96), [0, 8, 0, 8]),
   silkBanner: drawn(520, 100, banner),
   thingHalo: drawn(176, 176, halo),
-  starPurple: drawn(20, 20, () => star(true).replace(/url\(#fade[^)]*\)/, fade("#EBD2FF", "#8A3FC6"))),
   stickGround: drawn(300, 300, stickGround),
   stick: drawn(112, 112, stick),
 };
 
-export const files: Record<string, Picture> = { "UI/AwardShow/gongxihuode.png": pictures.silkBanner };
+export const files: Record<string, Picture> = {
+  "UI/AwardShow/gongxihuode.png": pictures.silkBanner,
+  "UI/UpLevel/title.png": drawn(360, 92, risingTitle),
+};

@@ -68,7 +68,7 @@ const EQUIP_VIEWS = ["EquipComparisonView", "EquipHasView", "MagicEquipCompariso
 /** Opens, hides and closes screens by name, and knows which of them are open and in front. */
 export class ViewManager {
   /** The last alert that the game has shown. */
-  static lastAlertId = 0;
+  static lastAlertId: number | string = 0;
   /** The main screen is up. */
   static hadEnterGame = false;
   /** An alert is up that leads back to the login. */

@@ -156,5 +156,12 @@ function lacks(message: string, key: string | number) {
   reportMissing("sound", String(key));
 }
 
-// Buttons and movements of the UI kit name their sounds.
-publish({ UISounds: { play: (sound) => SoundManager.playUISound(sound) } });
+// Buttons and movements of the UI kit name their sounds: by their key in the table, or by their file.
+publish({
+  UISounds: {
+    play: (sound) =>
+      String(sound).includes("/")
+        ? SoundManager.playSound(String(sound), 100)
+        : SoundManager.playUISound(sound),
+  },
+});

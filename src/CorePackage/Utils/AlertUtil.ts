@@ -1,4 +1,5 @@
-import { AlerSystView, type AlertOptions } from "../Extends/AlerSystView";
+import { AlerSystView } from "../Extends/AlerSystView";
+import type { AlertOptions } from "../Extends/AlertBase";
 import { ViewManager } from "../FMVC/ViewManager";
 import { surroundings } from "../surroundings";
 import { StringUtil } from "./StringUtil";

@@ -107,7 +107,7 @@ test("a long text makes the frame grow, and stands between title and buttons", (
   const { frame, text_left, okBtn } = show({ text: Array(12).fill("line").join("\n"), align: "left" }).ui;
   expect(frame.height).toBeGreaterThan(344);
   expect(frame.y + frame.height / 2).toBe(640);
-  const above = text_left.top - frame.y - 36;
+  const above = text_left.top - frame.y - 48;
   const below = okBtn.y - text_left.top - text_left.height;
   expect([above, below]).toEqual([16, 16]);
 });

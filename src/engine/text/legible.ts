@@ -19,7 +19,7 @@ export function legibleOn(ground: string, color: string) {
   if (!known) {
     // A colour that glides to another passes through many.
     if (fitted.size > 1000) fitted.clear();
-    fitted.set(key, (known = fit(ground, color)));
+    fitted.set(key, (known = adjust(ground, color)));
   }
   return known;
 }
@@ -30,7 +30,7 @@ export function contrast(one: string, other: string) {
   return first && second ? contrastOf(first.rgb, second.rgb) : Number.NaN;
 }
 
-function fit(groundColor: string, color: string) {
+function adjust(groundColor: string, color: string) {
   const [ground, letters] = [parse(groundColor)?.rgb, parse(color)];
   if (!ground || !letters || contrastOf(letters.rgb, ground) >= READABLE) return color;
   const { rgb, alpha } = letters;

@@ -3,18 +3,19 @@
  * leaves this list when its screen comes.
  */
 interface AwaitedViews {
-  AwardShowView: unknown;
   BroadcastView: unknown;
+  CardTestView: unknown;
   EnumView: unknown;
   GetCardsView: unknown;
   EquipNewTipsView: unknown;
   GmTestView: unknown;
   GuideView: unknown;
-  ItemNotEnoughView: unknown;
   MagicEquipComparisonView: unknown;
   MagicEquipDisposeMainView: unknown;
   MainTaskUpgradeView: unknown;
   ParkingMainView: unknown;
+  PlayerSkillView: unknown;
+  PlayerUpgradeView: unknown;
   PowerSavingView: unknown;
   ServiceCommitTipsView: unknown;
   SummonMainView: unknown;

@@ -8,3 +8,4 @@ import "./Pigeon";
 import "./Player";
 import "./PlayerRole";
 import "./Rank";
+import "./Popups";

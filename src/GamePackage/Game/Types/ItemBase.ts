@@ -1,6 +1,7 @@
 import type { BagType } from "../../Configs/GameDefType/BagType";
 import type { UpdateCode } from "../../Configs/GameDefType/UpdateCode";
 import { ItemConfiger } from "../ConfigReaders/ItemConfiger";
+import type { ResEntry } from "./ResEntry";
 
 /** A row of `t_item`, with the columns that only some items fill. */
 export type ItemRow = Tables["t_item"] & {
@@ -14,6 +15,10 @@ export type ItemRow = Tables["t_item"] & {
   effect1?: number;
   /** The base attributes of a piece of equipment: `type` is the attribute, `code` its value. */
   effectEx?: { type: number; code: number }[];
+  /** 3: it opens as soon as it is received. */
+  useType?: number;
+  /** What a treasure chest holds. */
+  para?: ResEntry[];
   star?: number;
   level?: number;
 };

@@ -1,31 +1,192 @@
-import { type LayerDepth, RollTipsUtil } from "#core";
+import { Dispatcher, type LayerDepth, RollTipsUtil, ViewManager } from "#core";
+import type { Point } from "#engine";
+import type { UIObject } from "#uikit";
 import { DynamicConfigData } from "../../Configs/DynamicConfigData";
-import { ErrorCode } from "../../Configs/GameDefType/ErrorCode";
+import type { ResEntry } from "../Types/ResEntry";
+import { type BigNumLike, BigNumUtil } from "../Utils/BigNumUtil";
+import type { PowerChange } from "./Growth/FightPointAddView";
+import type { LevelRewards } from "./Rewards/CohesionRewardView";
+import { type RewardList, RewardQueue } from "./Rewards/RewardQueue";
+import type { RewardLine } from "./Rewards/rewardLines";
+import { type Anchor, anchorOf } from "./Tips/bubbles";
+import { type Attributes, attributeChanges } from "./Toasts/attributeChanges";
+import { type ServerError, wordsFor } from "./Toasts/serverErrors";
+import { ToastQueue } from "./Toasts/ToastQueue";
+import { gainText, type ToastText } from "./Toasts/toastTexts";
 
-/** What a reply says of the error that it reports. */
-interface ServerError {
-  repError?: number;
-  repErrorStr?: string;
+/** Where a toast comes from. */
+export enum RollTipsType {
+  Client = 1,
+  Server = 2,
+  PHP = 3,
 }
 
-/** The player need not know: the client has asked for something it should not have. */
-const silent: number[] = [ErrorCode.Common_NotOpen, ErrorCode.Timeout];
+/** Queued toasts start this far below the others. */
+const QUEUED_LOWER_BY = 300;
 
-/** Tells the player in a few words what has just happened, or why something hasn't. */
+type RewardOption<Name extends keyof RewardList> = RewardList[Name] | null;
+
+/** Tells the player what has just happened, what was gained, what a thing means, or why something hasn't happened. */
 export class RollTips {
-  static show(text: string | number, time = 1, depth?: LayerDepth, lowerBy = 0) {
-    if (text !== "ok") RollTipsUtil.show(text, time, depth, lowerBy);
+  static readonly RollTipsType = RollTipsType;
+
+  private static readonly toasts = new ToastQueue(({ text, time, depth, tipFrom }) =>
+    RollTips.show(text, time, depth, tipFrom),
+  );
+
+  // Toasts
+
+  /** `tipFrom` moves it down by so much. */
+  static show(text: string | number, time = 1, depth?: LayerDepth, tipFrom = 0) {
+    if (text !== "ok") RollTipsUtil.show(text, time, depth, tipFrom);
+  }
+
+  static close(viewName: string) {
+    RollTipsUtil.close(viewName);
   }
 
   /** Words the refusal of a request. */
-  static showError({ repError = 0, repErrorStr: detail }: ServerError) {
-    const text = DynamicConfigData.ErrorCodeDict?.[repError]?.desc;
-    const item = detail ? DynamicConfigData.t_item?.[detail] : undefined;
-    if (text === undefined) RollTips.show(`erroe code = ${repError}`);
-    else if (detail && repError === ErrorCode.ShowItemNotEnough)
-      RollTips.show(item ? item.name + text : detail);
-    else if (detail) RollTips.show(text.replace("%s", () => detail));
-    else if (silent.includes(repError)) console.error(`the server answered ${repError}`);
-    else RollTips.show(text);
+  static showError(error: ServerError) {
+    const words = wordsFor(error);
+    if (words === undefined) console.error(`the server answered ${error.repError}`);
+    else RollTips.show(words, 1, undefined, RollTipsType.Server);
   }
+
+  /** For a burst of toasts: they show one after the other. */
+  static add2RollTipsQueue(text: string, time = 0.2, depth?: LayerDepth, tipFrom = QUEUED_LOWER_BY) {
+    RollTips.toasts.add({ text, time, depth, tipFrom });
+  }
+
+  static addTipsGetRewardList2RollTipsQueue(lines: readonly RewardLine[]) {
+    for (const line of lines) RollTips.add2RollTipsQueue(gainText(line), 0.5);
+  }
+
+  static setRollTipsQueueInterval(seconds: number) {
+    RollTips.toasts.setInterval(seconds);
+  }
+
+  static clearRollTipsQueue() {
+    RollTips.toasts.clear();
+  }
+
+  /** Many small lines at once. */
+  static showTipsList(texts: readonly ToastText[]) {
+    ViewManager.open("RollTipsListView", { entries: texts });
+  }
+
+  static showTipsGetRewardList(lines: readonly RewardLine[]) {
+    ViewManager.open("RollTipsGetRewardListView", { entries: lines });
+  }
+
+  // Rewards
+
+  /** Shows the pop-ups of a reward as soon as those of the earlier ones are done. */
+  static showReward(
+    reward: readonly RewardLine[],
+    closeCallBack?: RewardOption<"closeCallBack">,
+    autoCloseTime?: RewardOption<"autoCloseTime">,
+    isShow?: RewardOption<"isShow">,
+    exParam?: RewardOption<"exParam">,
+  ) {
+    if (ViewManager.getView("CardTestView")) return;
+    RewardQueue.add({ reward, closeCallBack, autoCloseTime, isShow, exParam });
+  }
+
+  /** The same ahead of the rewards that wait. */
+  static showRewardHandler(...[reward, closeCallBack, autoCloseTime, isShow, exParam]: RewardArguments) {
+    RewardQueue.start({ reward, closeCallBack, autoCloseTime, isShow, exParam });
+  }
+
+  static showNextReward() {
+    return RewardQueue.startNext();
+  }
+
+  /** Reports what an item held that opens as soon as it is received. */
+  static onUserItemResult(code: number, amount: number, contents: readonly RewardLine[]) {
+    if (RewardQueue.waitShowRewardData.length > 0) RewardQueue.opened(code, amount, contents);
+    else RollTips.showReward(contents);
+  }
+
+  static clearRewardData() {
+    RewardQueue.showRewardData.length = 0;
+  }
+
+  static showCohesionRewardView(reward: LevelRewards) {
+    ViewManager.open("CohesionRewardView", { reward });
+  }
+
+  // Power and attributes
+
+  /** The answer is whether there was a change to show. */
+  static showPlayerAddFightPointNew(oldPower: BigNumLike, newPower: BigNumLike, isCentered = false) {
+    const change = powerChange(oldPower, newPower, isCentered);
+    if (!change) return false;
+    ViewManager.open("FightPointAddView", change);
+    Dispatcher.dispatchEvent("chapter_playFightPointAdd");
+    return true;
+  }
+
+  /** A change that names its total has been shown already. */
+  static showAddFightPoint(
+    oldPower: BigNumLike,
+    added: BigNumLike,
+    isCentered = false,
+    total: BigNumLike = 0,
+  ) {
+    if (BigNumUtil.BigNumCompare(total, 0) !== 0) return;
+    const change = powerChange(oldPower, BigNumUtil.BigNumAdd(oldPower, added), isCentered);
+    if (change) ViewManager.open("FightPointAddView", change);
+  }
+
+  static showPlayerAddFightPoint() {
+    return true;
+  }
+
+  static showAttrTips(before: Attributes, now: Attributes) {
+    const changes = attributeChanges(before, now);
+    if (changes.length > 0) ViewManager.open("AttrTipsView", { changes });
+  }
+
+  // Tips and help
+
+  /** A bubble that points at the target. */
+  static showTips(desc: string, target: UIObject) {
+    ViewManager.open("GameTipsView", { desc, ...anchorOf(target) });
+  }
+
+  /** The same, counted from the middle of the target's upper edge. */
+  static showTips2(desc: string, target: UIObject) {
+    const pos = target.localToGlobal(target.width / 2, 0);
+    ViewManager.open("GameTipsView", { desc, ...anchorOf(target), pos });
+  }
+
+  static showHelp(title: string, desc: string) {
+    ViewManager.open("GameHintView", { title, desc });
+  }
+
+  static showGameHelp(desc: string, winType?: string | null) {
+    ViewManager.open("GameHelpView", { desc, winType });
+  }
+
+  static showPicHelp(picUrl: string, fromPos?: Point) {
+    ViewManager.open("PublicPicHelpPanel", { picUrl, fromPos });
+  }
+
+  /** What an item is, and where it comes from if the table knows that. */
+  static showItemTips(item: Pick<ResEntry, "type" | "code"> & Partial<Anchor>, withoutSources = false) {
+    const hasSources = Object.keys(DynamicConfigData.t_item[item.code]?.source ?? []).length > 0;
+    if (hasSources && !withoutSources) ViewManager.open("NewItemTipsView", item);
+    else ViewManager.open("ItemTipsView", item);
+  }
+}
+
+type RewardArguments = Parameters<typeof RollTips.showReward>;
+
+function powerChange(before: BigNumLike, now: BigNumLike, isCentered: boolean): PowerChange | undefined {
+  const [oldNum, newNum] = [BigNumUtil.strToBig(before), BigNumUtil.strToBig(now)];
+  const direction = BigNumUtil.BigNumCompare(newNum, oldNum);
+  if (direction === 0) return undefined;
+  const isAdd = direction > 0;
+  const addNum = isAdd ? BigNumUtil.BigNumSub(newNum, oldNum) : BigNumUtil.BigNumSub(oldNum, newNum);
+  return { oldNum, newNum, addNum, isAdd, pos: isCentered ? "center" : "left" };
 }

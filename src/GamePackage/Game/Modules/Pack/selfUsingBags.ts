@@ -1,5 +1,5 @@
 import { type ScheduleHandle, Scheduler } from "#core";
-import { type ItemBase, ItemType, ModelManager } from "#game";
+import { GameResType, type ItemBase, ItemType, ModelManager, RollTips, ShowcaseType } from "#game";
 import { RPCReq } from "#net";
 import { type BagContents, type ChangeKind, PackBaseModel, priorityOf } from "./PackBaseModel";
 
@@ -45,8 +45,9 @@ export class NormalPackModel extends SelfUsingBag {
 
   protected use(item: ItemBase) {
     if (item.getType() !== ItemType.Role || item.getAmount() <= 1) return;
-    RPCReq.send("Role_TransformRole", { code: item.getItemCode() }, () => {
-      // AWAITS showReward: RollTips.showReward([line], null, null, null, { type: 600, show: 1, reward: [line] })
+    RPCReq.send("Role_TransformRole", { code: item.getItemCode() }, ({ code, amount }) => {
+      const pieces = { type: GameResType.Item, code, amount };
+      RollTips.showReward([pieces], null, null, null, { type: ShowcaseType.HeroPieces });
     });
   }
 

@@ -8,6 +8,7 @@ import {
   ViewManager,
 } from "#core";
 import {
+  Alert,
   DateUtil,
   DynamicConfigData,
   GamePlayType,
@@ -122,7 +123,7 @@ export class PlayerController extends Controller {
       ModelManager.PlayerModel.set_awardData(push);
     } else if (show === Show.Popup) {
       if (type === GamePlayType.Parking && !ViewManager.isShow("ParkingMainView")) return;
-      // AWAITS RollTips.showReward: it shows the reward, with the push as its extra parameter
+      RollTips.showReward(reward, null, null, null, push);
     } else if (show === Show.Toasts) {
       for (const { type, code, amount } of reward) {
         const name = ItemConfiger.getItemNameByCode(code, type);
@@ -144,7 +145,7 @@ export class PlayerController extends Controller {
     if (tip.type === FADING_TIP) return RollTips.show(tip.content);
     if (code === NEW_ROLE_TIP && ViewManager.isOpenView("GetCardsView")) return;
     const alert = () => {
-      // AWAITS Alert: PlayerModel.TipsNotifyId = Alert.show(tip.content)
+      ModelManager.PlayerModel.TipsNotifyId = Alert.show(tip.content) ?? false;
     };
     GlobalUtil.delayCallOnce(tip.content, alert, this, TIP_PAUSE);
   }

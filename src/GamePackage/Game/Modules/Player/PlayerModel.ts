@@ -1,5 +1,7 @@
 import { Dispatcher, FileCacheManager } from "#core";
 import {
+  Alert,
+  type AlertHandle,
   ConstConfiger,
   DynamicConfigData,
   EntityAttribute,
@@ -60,7 +62,7 @@ export class PlayerModel extends PlayerLooks {
   designation = 0;
   career?: Records["CareerRecord"];
   /** The alert that the server's last tip has opened. */
-  TipsNotifyId: unknown = false;
+  TipsNotifyId: AlertHandle | false = false;
   /** Rewards that wait to be shown, by their sender's `GamePlayType`. */
   private awardData: Record<number, RewardPush | false> = {};
 
@@ -195,8 +197,10 @@ export class PlayerModel extends PlayerLooks {
 
   /** Asks the player's leave for a message from the platform, at most once a day for each kind. */
   wxSubscrip(type: WXSubscribeType) {
-    // AWAITS Alert: only when shouldTodayAlert(`Subscrip_Today${type}`), then setTodayNoAlert
+    const key = `Subscrip_Today${type}`;
+    if (!Alert.shouldTodayAlert(key)) return;
     SDKUtil.wxSubscrip(type);
+    Alert.setTodayNoAlert(key);
   }
 
   /** A tester's command: its `TestType`, three numbers, and a text in the fourth or fifth place. */

@@ -210,7 +210,7 @@ export class PlayerRoleModel extends BaseModel {
 
   private announceCombat() {
     if (this.oldCombat === this.combat) return;
-    // AWAITS RollTips.showPlayerAddFightPointNew: it announces the change from this.oldCombat to this.combat
+    RollTips.showPlayerAddFightPointNew(this.oldCombat, this.combat);
     this.oldCombat = this.combat;
   }
 

@@ -2,6 +2,7 @@ import type { UILoader, UIObject } from "#uikit";
 import { DynamicConfigData } from "../../../Configs/DynamicConfigData";
 import { ItemConfiger } from "../../ConfigReaders/ItemConfiger";
 import type { ResEntry } from "../../Types/ResEntry";
+import { ItemTips } from "../Tips/ItemTips";
 import { showPicture, TapTag } from "./widget";
 
 type Kind = ResEntry["type"];
@@ -20,7 +21,6 @@ export class CostIcon {
 export function explainOnTap(object: UIObject, thing: { type: Kind; code: number }, isWanted = () => true) {
   object.touchable = DynamicConfigData.t_item[thing.code] !== undefined;
   object.addClickListener(() => {
-    if (!isWanted()) return;
-    // AWAITS ItemTips: ItemTips.showPlain({ ...thing, amount: 1 }, object)
+    if (isWanted()) ItemTips.showPlain(thing, object);
   }, TapTag.itemTips);
 }

@@ -11,6 +11,7 @@ import type { ItemBase, ItemRow } from "../../Types/ItemBase";
 import type { ResEntry } from "../../Types/ResEntry";
 import type { BigNumLike } from "../../Utils/BigNumUtil";
 import { MathUtil } from "../../Utils/MathUtil";
+import { ItemTips } from "../Tips/ItemTips";
 import { QualityCell, type QualityCellChildren } from "./QualityCell";
 
 interface Children extends QualityCellChildren {
@@ -56,8 +57,8 @@ export class ItemCell extends QualityCell<Children> {
   }
 
   /** Opens the tips that suit the item's type, beside the anchor if there is one. */
-  static showClickItem(_entry?: ResEntry, _anchor?: UIObject) {
-    // AWAITS ItemTips: if (entry) ItemTips.show(entry, anchor)
+  static showClickItem(entry?: ResEntry, anchor?: UIObject) {
+    if (entry) ItemTips.show(entry, anchor);
   }
 
   override onClickCell() {

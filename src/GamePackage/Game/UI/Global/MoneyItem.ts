@@ -5,8 +5,10 @@ import { ItemConfiger } from "../../ConfigReaders/ItemConfiger";
 import type { ResEntry } from "../../Types/ResEntry";
 import type { BigNumLike } from "../../Utils/BigNumUtil";
 import { MathUtil } from "../../Utils/MathUtil";
+import { RollTips } from "../RollTips";
+import { anchorOf } from "../Tips/bubbles";
 import { Holding } from "./Holding";
-import { showPicture, writeBeside } from "./widget";
+import { showPicture, TapTag, writeBeside } from "./widget";
 
 /** How much the player has of one money or item, perhaps of how much. */
 export class MoneyItem extends Holding<{ icon: UILoader; txt_num: UIText }> {
@@ -26,7 +28,10 @@ export class MoneyItem extends Holding<{ icon: UILoader; txt_num: UIText }> {
     this.given = 0;
     showPicture(this.ui.icon, ItemConfiger.getItemIconByCode(code, type, true));
     this.view.touchable = DynamicConfigData.t_item[code] !== undefined;
-    // AWAITS RollTips.showItemTips: a tap (TapTag.itemTips) shows them for { type, code } beside the icon
+    this.view.addClickListener(
+      () => RollTips.showItemTips({ type, code, ...anchorOf(this.ui.icon) }),
+      TapTag.itemTips,
+    );
     this.updateNum();
   }
 

@@ -1,0 +1,75 @@
+// The pop-ups and tips that all features share, plugged into the game.
+import { Controller, ViewManager } from "#core";
+import { IconFlyUtil, ItemConfiger, ItemTips, ItemType, RollTips, registerFeature } from "#game";
+import { AlertInputComfirmView, AlertView, AlertViewCost } from "../../UI/Alerts/alertViews";
+import { ScrollRecordBoard } from "../../UI/Global/ScrollRecordBoard";
+import { AttrUpDown } from "../../UI/Growth/AttrUpDown";
+import { FightPointAddView } from "../../UI/Growth/FightPointAddView";
+import { UpgradeEffect } from "../../UI/Growth/UpgradeEffect";
+import { AwardShowView } from "../../UI/Rewards/AwardShowView";
+import { CohesionRewardView } from "../../UI/Rewards/CohesionRewardView";
+import { FurnitureShowView } from "../../UI/Rewards/FurnitureShowView";
+import { HeroShowView } from "../../UI/Rewards/HeroShowView";
+import { RewardQueue } from "../../UI/Rewards/RewardQueue";
+import { RewardShowView } from "../../UI/Rewards/RewardShowView";
+import { AttrNextPreView } from "../../UI/Tips/AttrNextPreView";
+import { GameTipsFrame, GameTipsView } from "../../UI/Tips/GameTipsView";
+import { GameHelpView, GameHintView, GetHelpView, PublicPicHelpPanel } from "../../UI/Tips/helpViews";
+import { ItemNotEnoughView, NewItemTipsView } from "../../UI/Tips/ItemNotEnoughView";
+import { ItemTipsView } from "../../UI/Tips/ItemTipsView";
+import { PlayerTipsView } from "../../UI/Tips/PlayerTipsView";
+import { SkillTipsView } from "../../UI/Tips/SkillTipsView";
+import { AttrTipsView } from "../../UI/Toasts/AttrTipsView";
+import { RollTipsGetRewardListView, RollTipsListView } from "../../UI/Toasts/toastLists";
+
+/** Sees to it that nothing of what one player was to be shown reaches the next. */
+class PopupController extends Controller {
+  override clear() {
+    super.clear();
+    RewardQueue.clear();
+    RollTips.clearRollTipsQueue();
+    IconFlyUtil.monsterPos = undefined;
+  }
+}
+
+const views = {
+  AlertInputComfirmView,
+  AlertView,
+  AlertViewCost,
+  AttrNextPreView,
+  AttrTipsView,
+  AwardShowView,
+  CohesionRewardView,
+  FightPointAddView,
+  FurnitureShowView,
+  GameHelpView,
+  GameHintView,
+  GameTipsView,
+  GetHelpView,
+  HeroShowView,
+  ItemNotEnoughView,
+  ItemTipsView,
+  NewItemTipsView,
+  PlayerTipsView,
+  PublicPicHelpPanel,
+  RewardShowView,
+  RollTipsGetRewardListView,
+  RollTipsListView,
+  SkillTipsView,
+};
+
+const binders = { AttrUpDown, GameTipsFrame, ScrollRecordBoard, UpgradeEffect };
+
+declare global {
+  interface Views extends Instances<typeof views> {}
+  interface Binders extends Instances<typeof binders> {}
+}
+
+registerFeature({ controllers: { PopupController }, views, binders });
+
+ItemTips.register(ItemType.Skill, (item) => ViewManager.open("SkillTipsView", item));
+ItemTips.register(ItemType.Role, (item) => {
+  const hero = ItemConfiger.getHeroInfoByItemCode(item.code);
+  if (hero) ViewManager.open("PlayerTipsView", { heroId: hero.id });
+  else ItemTips.showPlain(item.data);
+});

@@ -1,0 +1,90 @@
+import { type AlertAnswer, AlertBase, PlainAlert, StringUtil, withDesign } from "#core";
+import { DynamicConfigData } from "../../../Configs/DynamicConfigData";
+import { BindManager } from "../../FMVC/Core/BindManager";
+import { Alert, type Question } from "../../Manager/Alert";
+import { MathUtil } from "../../Utils/MathUtil";
+import { RollTips } from "../RollTips";
+
+/** A question in words, which the player may be allowed to silence for the day. */
+export class AlertView extends PlainAlert {
+  declare _args: Question;
+
+  override _initUI() {
+    super._initUI();
+    if (this._args.checkTxt) this.ui.checkBox.text = this._args.checkTxt;
+  }
+
+  protected override answer(button: AlertAnswer) {
+    const { check, alertType } = this._args;
+    const isTicked = this.ui.checkBox.selected;
+    this._args[button]?.(isTicked);
+    if (button === "onYes" && check && isTicked && alertType) Alert.setTodayNoAlert(alertType);
+    this.closeView();
+  }
+
+  override _closeCallBack() {
+    Alert.ended(this._viewName);
+  }
+}
+
+/** An alert that shows more than words. It is gone by the time that its callbacks run. */
+class FurnishedAlert extends AlertBase {
+  declare _args: Question;
+
+  override _initUI() {
+    super._initUI();
+    this.ui.closeButton.touchable = this._args.swallow !== "no";
+  }
+
+  override _closeCallBack() {
+    Alert.ended(this._viewName);
+  }
+}
+
+/** From the hint to what stands below it. */
+const HINT_GAP = 16;
+
+/** A question with a price. */
+export class AlertViewCost extends withDesign(FurnishedAlert, "UIPublic_Window/AlertViewCost") {
+  override _initUI() {
+    const { cost = [], costType = [], needCostBar = false, noHasNum, onlyHasNum, hintEx = "" } = this._args;
+    const { moneyComp, costBar, txt_hint, okBtn } = this.ui;
+    BindManager.bindMoneyBar(moneyComp).setData(costType);
+    costBar.visible = needCostBar;
+    if (needCostBar) BindManager.bindCostBar(costBar).setData(cost, noHasNum, onlyHasNum);
+    txt_hint.text = hintEx;
+    txt_hint.y = (needCostBar ? costBar : okBtn).top - (hintEx ? txt_hint.height + HINT_GAP : 0);
+    super._initUI();
+  }
+
+  protected override get belowMessage() {
+    return this.ui.txt_hint;
+  }
+}
+
+const CODE_DIGITS = 4;
+
+/** A question that takes "yes" only together with the digits that it shows. */
+export class AlertInputComfirmView extends withDesign(
+  FurnishedAlert,
+  "UIPublic_Window/AlertInputComfirmView",
+) {
+  private readonly code = Array.from({ length: CODE_DIGITS }, () => MathUtil.random(0, 9)).join("");
+
+  protected override get hasCloseButton() {
+    return false;
+  }
+
+  protected override get message() {
+    return StringUtil.format(this._args.text, this.code);
+  }
+
+  protected override get belowMessage() {
+    return this.ui.field;
+  }
+
+  protected override answer(button: AlertAnswer) {
+    if (button === "onNo" || this.ui.txt_input.text === this.code) super.answer(button);
+    else RollTips.show(DynamicConfigData.Desc.alert_inputError);
+  }
+}

@@ -1,0 +1,45 @@
+import { LayerDepth, SoundManager, UISoundType, viewOf } from "#core";
+import { type BigNum, BigNumUtil } from "../../Utils/BigNumUtil";
+import { countUp } from "../../Utils/countUp";
+import { playEffect } from "../effects";
+
+export interface PowerChange {
+  oldNum: BigNum;
+  newNum: BigNum;
+  /** The size of the change, whichever way it went. */
+  addNum: BigNum;
+  isAdd: boolean;
+  pos: "center" | "left";
+}
+
+/** Seconds after which it closes even if its effect never tells its end. */
+const AT_MOST = 2.5;
+
+/** The player's power counts to its new value. It stays until the last of several changes has played out. */
+export class FightPointAddView extends viewOf("UIPublic_Window/FightPointAddView") {
+  declare _args: PowerChange;
+  override _rootDepth = LayerDepth.Message;
+
+  override _initUI() {
+    this.view.touchable = false;
+    this.showFight(this._args);
+  }
+
+  override _onUIShowAgain(change: PowerChange) {
+    this.showFight(change);
+  }
+
+  showFight({ oldNum, newNum, addNum, isAdd }: PowerChange) {
+    const { fightPoint, effectLoader } = this.ui.fightPoint.ui;
+    fightPoint.turn({ upCtrl: isAdd ? "rise" : "fall" });
+    fightPoint.ui.txt_power.text = BigNumUtil.bigToStr(addNum);
+    countUp(fightPoint.ui.txt_curPower, oldNum, newNum);
+    fightPoint.play("show");
+    // A loss doesn't sparkle, but takes as long.
+    effectLoader.alpha = isAdd ? 1 : 0;
+    playEffect(effectLoader, "Spine/UI/zlts_texiao", "animation").setCompleteListener(() => this.closeView());
+    this.unscheduleAllCallbacks();
+    this.scheduleOnce(() => this.closeView(), AT_MOST);
+    if (isAdd) SoundManager.playUISound(UISoundType.Fight_Point_Add);
+  }
+}

@@ -1,0 +1,102 @@
+import { type SpineObj, UiKitUtil, type View } from "#core";
+import { later } from "#engine";
+import { binderOf } from "../../FMVC/Core/designed";
+import { SpineUtil } from "../../Utils/SpineUtil";
+import { playEffect } from "../effects";
+
+type Host = Pick<View, "runTransitionClose"> & Partial<Pick<View, "runTransitionByName">>;
+
+const LIGHT = "Spine/ui/UpLevel/efx_dengjitisheng";
+/** Seconds: for so long a tap doesn't count, and after so long it goes on even if the light never came. */
+const TIME = { deaf: 0.5, firstStage: 2 };
+/** The title's upper left corner: from its slot in the light, and from the light's own place. */
+const TITLE = { x: -180, inSlot: -46, alone: -206 };
+/** What a host answers when it stays a while longer. */
+const HOST_STAYS = 1;
+
+/** The light around the title of a level gained: it bursts, then turns until its screen closes. */
+export class UpgradeEffect extends binderOf("UIPublic_Window/UpgradeEffect") {
+  /** A host may set it false to keep taps from closing it. */
+  canClickClose = true;
+
+  private onComplete?: () => void;
+  private hasSettled = false;
+  private waits: (() => void)[] = [];
+
+  showLevel(isShown: boolean) {
+    this.turn({ c2: isShown ? "level" : "none" });
+  }
+
+  showLine(isShown: boolean) {
+    const page = isShown ? "line" : "none";
+    this.turn({ c1: page, c4: page });
+  }
+
+  setLevel(before: number | string, current: number | string) {
+    this.ui.$before.text = String(before);
+    this.ui.$cur.text = String(current);
+  }
+
+  /** Called once, when the burst is over. */
+  setCompleteCallBack(callback: () => void) {
+    this.onComplete = callback;
+  }
+
+  /** `title` is the address of a picture of 360 x 92. */
+  run(host: Host, title: string, noTapToClose = false, skipsBurst = false) {
+    const { $mask } = this.ui;
+    $mask.touchable = false;
+    this.waits.push(later(TIME.deaf, () => ($mask.touchable = true)));
+    if (!noTapToClose)
+      $mask.addClickListener(() => {
+        if (this.canClickClose && host.runTransitionClose() === HOST_STAYS) this.settle();
+      });
+    if (skipsBurst) this.settleUnder(title);
+    else this.burst(title);
+    this.play("enter");
+    host.runTransitionByName?.("enter");
+  }
+
+  override _exit() {
+    for (const cancel of this.waits.splice(0)) cancel();
+  }
+
+  private burst(title: string) {
+    const { spineParentDown2, spineParentUp2 } = this.ui;
+    const light = playEffect(spineParentDown2, LIGHT, "fx_01_down");
+    playEffect(spineParentUp2, LIGHT, "fx_01_up");
+    light.whenLoaded(() => this.hangTitle(light, title), 0);
+    light.setCompleteListener(() => this.settle());
+    const giveUp = () => {
+      if (light.isLoadComplete()) return this.settle();
+      light.destroy();
+      this.settleUnder(title);
+    };
+    this.waits.push(later(TIME.firstStage, giveUp));
+  }
+
+  private hangTitle(light: SpineObj, title: string) {
+    SpineUtil.addChildToSlot(light, this.titleAt(title, TITLE.inSlot), "wenzi");
+  }
+
+  private settleUnder(title: string) {
+    this.ui.spineParentDown2.addChild(this.titleAt(title, TITLE.alone));
+    this.settle();
+  }
+
+  private titleAt(title: string, y: number) {
+    const picture = UiKitUtil.createLoader(title, this.view.belong);
+    picture.setPosition(TITLE.x, y);
+    return picture;
+  }
+
+  private settle() {
+    if (this.hasSettled) return;
+    this.hasSettled = true;
+    const { spineParentUp2, spineParentDown, spineParentUp } = this.ui;
+    spineParentUp2.visible = false;
+    playEffect(spineParentDown, LIGHT, "fx_02_down_loop", true);
+    playEffect(spineParentUp, LIGHT, "fx_02_up_loop", true);
+    this.onComplete?.();
+  }
+}

@@ -1,0 +1,62 @@
+import { Dispatcher, LayerDepth, Scheduler } from "#core";
+import { PathConfiger } from "../../ConfigReaders/PathConfiger";
+import { windowOf } from "../../FMVC/Core/designed";
+import { playEffect } from "../effects";
+import { Reveal } from "./Reveal";
+import { nameOf, type RewardLine } from "./rewardLines";
+
+/** Seconds from the darkening to the banner. */
+const BREATH = 0.1;
+
+/** Congratulates with a banner, and below it the bare pictures of what was gained. */
+export class FurnitureShowView extends windowOf("UIPublic_Window/FurnitureShowView") {
+  declare _args: {
+    reward: readonly RewardLine[];
+    /** Seconds. */
+    autoCloseTime?: number;
+    closeCallBack?(caller?: unknown): void;
+    closeCaller?: unknown;
+    closefuc?(): void;
+  };
+  override _rootDepth = LayerDepth.AlertWindow;
+
+  private reveal?: Reveal;
+
+  override _initUI() {
+    const { autoCloseTime = 0 } = this._args;
+    if (autoCloseTime > 0) this.scheduleOnce(() => this.closeView(), autoCloseTime);
+    this.view.getTransition("t0")?.setToStart();
+    this.scheduleOnce(() => this.unfurl(), BREATH);
+  }
+
+  private unfurl() {
+    const { textLoader, spineParent, awardList } = this.ui;
+    const { reward } = this._args;
+    textLoader.url = "UI/AwardShow/gongxihuode.png";
+    this.play("t0");
+    const light = playEffect(spineParent, "Spine/ui/jiesuan/efx_gxhuode", "gongxihuode");
+    light.setCompleteListener((animation) => {
+      if (animation === "gongxihuode") light.setAnimation(0, "gongxihuode_loop", true);
+    });
+    awardList.opaque = false;
+    const reveal = (this.reveal = new Reveal(awardList));
+    reveal.start(reward.length, () =>
+      awardList.fill(reward, (cell, line, index) => {
+        cell.ui.loader_item.url = PathConfiger.getItemIcon(line.code);
+        cell.ui.txt_name.text = nameOf(line);
+        reveal.cell(cell, index, () => {
+          playEffect(cell.ui.effectLoader, "Spine/ui/jiesuanOld/efx_jiesuan", "wuti_chuxian");
+          cell.play("t0");
+        });
+      }),
+    );
+  }
+
+  override _exit() {
+    const { closeCallBack, closeCaller, closefuc } = this._args;
+    this.reveal?.stop();
+    Scheduler.scheduleNextFrame(() => Dispatcher.dispatchEvent("module_open_hint"));
+    closeCallBack?.(closeCaller);
+    closefuc?.();
+  }
+}

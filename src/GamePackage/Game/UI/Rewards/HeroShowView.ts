@@ -1,0 +1,111 @@
+import { type SpineObj, withDesign } from "#core";
+import { DynamicConfigData } from "../../../Configs/DynamicConfigData";
+import { pictures } from "../../Consts/pictures";
+import { BindManager } from "../../FMVC/Core/BindManager";
+import { SpineUtil } from "../../Utils/SpineUtil";
+import { celebrate } from "../effects";
+import { qualityWord } from "../qualities";
+import { RewardPopup, type RewardPopupArgs } from "./RewardPopup";
+import { RewardQueue } from "./RewardQueue";
+import { nameOf, qualityOf, type RewardLine } from "./rewardLines";
+
+/** One of these is shown. */
+export interface Showcase {
+  heroId?: number;
+  heroPieces?: RewardLine;
+  mountId?: number;
+  weaponId?: number;
+  backId?: number;
+}
+
+/** What the tables of all figures have in common; some call the quality `color`. */
+interface FigureRow {
+  name: string;
+  model: string;
+  quality?: number;
+  color?: number;
+}
+
+interface Stance {
+  table: "t_Hero" | "t_MountsModel" | "t_HiddenWeaponsModel" | "t_BackModel";
+  folder: string;
+  animation: string;
+  scale: number;
+  /** Above its stone. */
+  floats: number;
+}
+
+const STANCES = {
+  heroId: { table: "t_Hero", folder: "Spine/role", animation: "stand", scale: 1, floats: 0 },
+  mountId: { table: "t_MountsModel", folder: "Spine/mount", animation: "stand", scale: 0.8, floats: 0 },
+  weaponId: {
+    table: "t_HiddenWeaponsModel",
+    folder: "Spine/weapon",
+    animation: "animation",
+    scale: 0.8,
+    floats: 126,
+  },
+  backId: { table: "t_BackModel", folder: "Spine/back", animation: "stand", scale: 0.8, floats: 126 },
+} satisfies Record<string, Stance>;
+
+const KINDS = ["heroId", "mountId", "weaponId", "backId"] as const;
+
+/** Presents one new hero, mount, hidden weapon or back decoration, or a stack of a hero's pieces. */
+export class HeroShowView extends withDesign(RewardPopup, "UIPublic_Window/HeroShowView") {
+  declare _args: Showcase & RewardPopupArgs;
+
+  private figure?: SpineObj;
+
+  override _initUI() {
+    const { effectLoader, petalLoader, awardPanel } = this.ui;
+    celebrate(effectLoader, petalLoader);
+    awardPanel.ui.btn_ok.addClickListener(() => this.closeView());
+    super._initUI();
+  }
+
+  protected override present() {
+    const { heroPieces } = this._args;
+    this.putAway();
+    if (heroPieces) this.showPieces(heroPieces);
+    else this.showFigure(KINDS.find((kind) => this._args[kind]) ?? "heroId");
+    this.ui.awardPanel.play("t0");
+  }
+
+  private showPieces(line: RewardLine) {
+    const { awardPanel } = this.ui;
+    awardPanel.turn({ state: "pieces" });
+    BindManager.bindItemCell(awardPanel.ui.itemCell).setLine(line);
+    this.label(nameOf(line), qualityOf(line));
+  }
+
+  private showFigure(kind: (typeof KINDS)[number]) {
+    const { awardPanel } = this.ui;
+    const { table, folder, animation, scale, floats } = STANCES[kind];
+    const id = this._args[kind] ?? 0;
+    const row: FigureRow | undefined = DynamicConfigData[table]?.[id];
+    awardPanel.turn({ state: kind === "mountId" ? "mount" : "figure" });
+    this.label(row?.name ?? "", row?.quality ?? row?.color ?? 1);
+    if (!row) return console.error(`${table} has no row ${id}`);
+    const place = { x: 0, y: floats };
+    this.figure = SpineUtil.createSpineObj(awardPanel.ui.roleModel, place, animation, folder, row.model);
+    this.figure.setScale(scale);
+    if (kind === "heroId") this.figure.setSkin("kong");
+  }
+
+  private label(name: string, quality: number) {
+    const { nameplate, pedestal } = this.ui.awardPanel.ui;
+    nameplate.ui.txt_name.text = name;
+    nameplate.ui.txt_quality.text = qualityWord(quality);
+    pedestal.url = pictures.pedestal(quality);
+  }
+
+  protected override putAway() {
+    this.figure?.destroy();
+    this.figure = undefined;
+  }
+
+  protected override handOn(args: this["_args"]) {
+    this.tellOpener(args);
+    RewardQueue.goOn();
+  }
+}

@@ -1,0 +1,52 @@
+import { LayerDepth, Scheduler } from "#core";
+import { attempt } from "#engine";
+import { Window } from "../../FMVC/Core/Window";
+
+export interface RewardPopupArgs {
+  /** Gets `closeCaller`, a frame after the pop-up has gone. */
+  closeCallback?(caller?: unknown): void;
+  closeCaller?: unknown;
+}
+
+/** A pop-up that rewards pass through. It is built once, hidden between them, and hands on a frame after it has gone. */
+export class RewardPopup extends Window {
+  declare _args: RewardPopupArgs;
+  override _rootDepth = LayerDepth.AlertWindow;
+  override _closeViewType = 1 as const;
+
+  private isUp = false;
+
+  /** Draws what `_args` says. */
+  protected present() {}
+  /** It has gone from the screen. */
+  protected putAway() {}
+  /** A frame later, with the arguments that it had shown. */
+  protected handOn(_args: this["_args"]) {}
+
+  override _initUI() {
+    this.isUp = true;
+    this.present();
+  }
+
+  override _onUIShowAgain(args: this["_args"]) {
+    this._args = args;
+    this.isUp = true;
+    this.present();
+  }
+
+  override _onHide() {
+    if (!this.isUp) return;
+    this.isUp = false;
+    const args = this._args;
+    Scheduler.scheduleNextFrame(() => this.handOn(args));
+    this.putAway();
+  }
+
+  override _closeCallBack() {
+    this._onHide();
+  }
+
+  protected tellOpener({ closeCallback, closeCaller }: RewardPopupArgs) {
+    attempt("who waited for a reward's pop-up failed", () => closeCallback?.(closeCaller));
+  }
+}

@@ -1,0 +1,26 @@
+import { LayerDepth } from "#core";
+import { windowOf } from "../../FMVC/Core/designed";
+import { fitPart, heightOfRows } from "../fitting";
+import { ItemCell } from "../Global/ItemCell";
+import type { RewardLine } from "./rewardLines";
+
+const PER_ROW = 4;
+/** More rows scroll. */
+const MOST_ROWS = 4.5;
+
+/** Lists what there is to be won. */
+export class RewardShowView extends windowOf("UIPublic_Window/RewardShowView") {
+  declare _args: { rewards: readonly RewardLine[]; winType?: string };
+
+  override init({ winType }: this["_args"]) {
+    this._rootDepth = winType === "tips" ? LayerDepth.Tips : LayerDepth.AlertWindow;
+  }
+
+  override _initUI() {
+    const { win } = this.ui;
+    const list = win.ui.rewardlist;
+    list.isAsyncInit = false;
+    ItemCell.fill(list, this._args.rewards);
+    fitPart(win, list, heightOfRows(list, PER_ROW, MOST_ROWS));
+  }
+}

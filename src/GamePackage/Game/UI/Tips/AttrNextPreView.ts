@@ -1,0 +1,54 @@
+import { LayerDepth } from "#core";
+import type { Part } from "#uikit";
+import { DynamicConfigData } from "../../../Configs/DynamicConfigData";
+import { PathConfiger } from "../../ConfigReaders/PathConfiger";
+import { windowOf } from "../../FMVC/Core/designed";
+import { describeSkill } from "../../Utils/describeSkill";
+
+/** A companion at one of its stars. */
+export interface CompanionStar {
+  star: number;
+  /** The first is its skill. */
+  skillId: readonly number[];
+  modelAnimation?: string;
+}
+
+/** Stars beyond these start again from the left, in purple. */
+const SLOTS = 5;
+
+/** A companion's skill now, and at the next star where it changes. */
+export class AttrNextPreView extends windowOf("UIPublic_Window/AttrNextPreView") {
+  /** `configs` holds the rows by companion and star. */
+  declare _args: {
+    configs: Readonly<Record<number, Readonly<Record<number, CompanionStar>>>>;
+    curId: number;
+    star: number;
+  };
+  override _rootDepth = LayerDepth.Tips;
+
+  override _initUI() {
+    const { configs, curId, star } = this._args;
+    const { step } = this.ui;
+    const rows = Object.values(configs[curId]);
+    const current = configs[curId][star];
+    const next = rows.find((row) => row.star > star && row.skillId[0] !== current.skillId[0]);
+    showSkill(this.ui.current, current);
+    showSkill(this.ui.next, next ?? current);
+    step.turn({
+      state: next ? "ahead" : "last",
+      figure: next && next.modelAnimation !== current.modelAnimation ? "changes" : "same",
+    });
+    const stars = next?.star ?? 0;
+    const slots = Array.from({ length: SLOTS }, (_, slot) => slot);
+    step.ui.list_star.fill(slots, (row, slot) =>
+      row.turn({ state: stars > SLOTS + slot ? "purple" : stars > slot ? "lit" : "dark" }),
+    );
+  }
+}
+
+function showSkill({ ui }: Part<"UIPublic_Window/PreviewSkill">, { skillId: [id] }: CompanionStar) {
+  const skill = DynamicConfigData.t_skill[id];
+  ui.icon.url = PathConfiger.getSkillIcon(skill.icon);
+  ui.txt_name.text = skill.skillName;
+  ui.txt_desc.text = describeSkill(skill);
+}

@@ -1,0 +1,67 @@
+import { LayerDepth, UiKitUtil } from "#core";
+import { later } from "#engine";
+import type { UIObject } from "#uikit";
+import { BindManager } from "../../FMVC/Core/BindManager";
+import { binderOf, windowOf } from "../../FMVC/Core/designed";
+import { type Anchor, anchorOf, pointAt } from "./bubbles";
+
+/** Seconds from the tap to the bubble. */
+const DELAY = 0.1;
+/** The widest text is so much narrower than the screen. */
+const SIDES = 33;
+/** Within a window the lower half begins so far below the middle. */
+const LOWER_IN_WINDOW = 50;
+
+/** A few words that point at what they explain, as a part of a window. */
+export class GameTipsFrame extends binderOf("UIPublic_Window/GameTipsFrame") {
+  private cancel?: () => void;
+
+  override _initOnce() {
+    this.hide();
+  }
+
+  show(text: string, anchor: UIObject) {
+    this.showAt(text, anchorOf(anchor), LOWER_IN_WINDOW);
+  }
+
+  showAt(text: string, anchor: Anchor, lowerBy = 0) {
+    const { txt_desc } = this.ui;
+    const widest = UiKitUtil.getRootViewWidth() - SIDES;
+    this.hide();
+    txt_desc.autoSize = "both";
+    txt_desc.text = text;
+    if (txt_desc.width > widest) {
+      txt_desc.autoSize = "height";
+      txt_desc.width = widest;
+    }
+    this.view.setSize(txt_desc.width + 2 * txt_desc.x, txt_desc.height + 2 * txt_desc.y);
+    this.cancel = later(DELAY, () => pointAt(this.view, anchor, lowerBy));
+  }
+
+  hide() {
+    this.cancel?.();
+    this.view.visible = false;
+  }
+
+  override _exit() {
+    this.cancel?.();
+  }
+}
+
+/** The same above everything else; any tap closes it. */
+export class GameTipsView extends windowOf("UIPublic_Window/GameTipsView") {
+  declare _args: Anchor & { desc: string };
+  override _rootDepth = LayerDepth.Tips;
+
+  override _initUI() {
+    this._onUIShowAgain(this._args);
+  }
+
+  override _onUIShowAgain(args: this["_args"]) {
+    BindManager.bindGameTipsFrame(this.ui.bubble).showAt(args.desc, args);
+  }
+
+  public_close_tips() {
+    this.closeView();
+  }
+}

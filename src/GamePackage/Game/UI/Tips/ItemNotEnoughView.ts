@@ -1,0 +1,77 @@
+import { LayerDepth, Scheduler, StringUtil } from "#core";
+import { SDKUtil } from "#login";
+import type { Part } from "#uikit";
+import { DynamicConfigData } from "../../../Configs/DynamicConfigData";
+import { ItemConfiger } from "../../ConfigReaders/ItemConfiger";
+import { PathConfiger } from "../../ConfigReaders/PathConfiger";
+import { windowOf } from "../../FMVC/Core/designed";
+import type { ResEntry } from "../../Types/ResEntry";
+import { ModuleUtil } from "../../Utils/ModuleUtil";
+import { celebrate } from "../effects";
+import { fitPart, heightOfRows } from "../fitting";
+import { RollTips } from "../RollTips";
+
+type Source = Tables["t_itemSource"];
+
+/** More sources scroll. */
+const MOST_ROWS = 3;
+
+/** Says what the player is short of, and leads to where it comes from. */
+export class ItemNotEnoughView extends windowOf("UIPublic_Window/ItemNotEnoughView") {
+  /** `callFunc` runs a frame after the player has gone to a source. */
+  declare _args: Pick<ResEntry, "code"> &
+    Partial<Pick<ResEntry, "type">> & { amount?: unknown; callFunc?(): void };
+  override _rootDepth = LayerDepth.TipsLow;
+
+  override _initUI() {
+    celebrate(this.ui.win.ui.effectLoader);
+    this.showItem();
+  }
+
+  override _onUIShowAgain(args: this["_args"]) {
+    this._args = args;
+    this.showItem();
+  }
+
+  private showItem() {
+    const { code } = this._args;
+    const { Desc, t_itemSource } = DynamicConfigData;
+    const { win } = this.ui;
+    const { icon, txt_headline, txt_desc, list_source } = win.ui;
+    const item = ItemConfiger.getInfoByCode(code);
+    icon.url = PathConfiger.getItemIcon(code);
+    txt_headline.text = StringUtil.format(
+      Desc.common_itemNotEnough,
+      ItemConfiger.getItemColorNameByCode(code),
+    );
+    txt_desc.text = item?.descStr ?? "";
+    const ids = SDKUtil.isVerifyApp() ? [] : Object.values(item?.source ?? []);
+    const sources = ids.flatMap((id) => t_itemSource[id] ?? []);
+    win.turn({ sources: sources.length > 0 ? "some" : "none" });
+    list_source.isAsyncInit = false;
+    list_source.fill(sources, (row, source) => this.showSource(row, source));
+    fitPart(win, list_source, heightOfRows(list_source, 1, MOST_ROWS));
+    // AWAITS LimitGiftPanel: it stands below the sources and is handed the item's giftSource
+  }
+
+  private showSource(row: Part<"UIPublic_Window/ItemSourceRow">, source: Source) {
+    const missing = source.module ? ModuleUtil.getModuleOpenTips(source.module) : null;
+    row.turn({ state: missing ? "locked" : "open" });
+    row.ui.icon.url = `Icon/module/${source.icon}.png`;
+    row.ui.txt_name.text = source.name;
+    row.ui.txt_desc.text = source.decription;
+    row.ui.txt_lock.text = missing ?? "";
+    row.ui.btn_go.addClickListener(() => this.goTo(source));
+  }
+
+  private goTo({ module }: Source) {
+    if (!module) return RollTips.show(DynamicConfigData.Desc.Item_Source_None);
+    const { callFunc } = this._args;
+    ModuleUtil.openModule(module);
+    if (callFunc) Scheduler.scheduleNextFrame(() => callFunc());
+    this.closeView();
+  }
+}
+
+/** The tips of an item that has sources. */
+export class NewItemTipsView extends ItemNotEnoughView {}

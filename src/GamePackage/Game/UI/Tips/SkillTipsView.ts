@@ -1,0 +1,65 @@
+import { LayerDepth, StringUtil } from "#core";
+import { DynamicConfigData } from "../../../Configs/DynamicConfigData";
+import { AttrbuteConfiger } from "../../ConfigReaders/AttrbuteConfiger";
+import { ItemConfiger } from "../../ConfigReaders/ItemConfiger";
+import { BindManager } from "../../FMVC/Core/BindManager";
+import { windowOf } from "../../FMVC/Core/designed";
+import { ModelManager } from "../../FMVC/Core/ModelManager";
+import { describeSkill } from "../../Utils/describeSkill";
+import { qualityWord } from "../qualities";
+
+/** From the description's last line to the foot of the window. */
+const FOOT = 132;
+
+/** What the skill of an item does at the level that the player has it at. */
+export class SkillTipsView extends windowOf("ItemTips/SkillTipsView") {
+  declare _args: { code: number };
+  override _rootDepth = LayerDepth.Tips;
+
+  override _initUI() {
+    this.SkillLevelUp_Success();
+  }
+
+  SkillLevelUp_Success() {
+    const { code } = this._args;
+    const { Desc, t_skill } = DynamicConfigData;
+    const scroll = ItemConfiger.getSkillInfoByItemCode(code);
+    if (!scroll) return console.error(`item ${code} is no skill`);
+    const skill = t_skill[scroll.skill];
+    // AWAITS SkillEquipModel: the level in its skillData[scroll.id], and getSkillEffectById at the shown level
+    const level = 0;
+    const [effect] = scroll.ownSkill;
+    const shownLevel = Math.max(1, level);
+    const { win } = this.ui;
+    const { ui } = win;
+    const cell = BindManager.bindItemCell(ui.itemCell);
+    cell.setColorEffectShow(false);
+    cell.setData(code);
+    cell.setNoAmount(true);
+    cell.setClickable(false);
+    ui.txt_name.text = skill.skillName;
+    ui.txt_quality.text = qualityWord(scroll.quality);
+    ui.txt_level.text = StringUtil.format(Desc.equip_lv, shownLevel);
+    ui.txt_effect.text = `+${AttrbuteConfiger.getAttrShowStr(effect.id, effect.value)}`;
+    ui.txt_coolDown.text = skill.coolDown / 1000 + Desc.common_second;
+    ui.txt_desc.text = describeSkill(skill, level);
+    win.height = ui.txt_desc.y + ui.txt_desc.height + FOOT;
+    this.showCopies(level);
+  }
+
+  /** How many copies the player has gathered of those that the next level takes. */
+  private showCopies(level: number) {
+    const { Desc, t_SkillEquipLevel } = DynamicConfigData;
+    const bar = this.ui.win.ui.bar_copies;
+    const show = (value: number, max: number, caption: string) => {
+      bar.max = max;
+      bar.value = value;
+      bar.ui.title.text = caption;
+    };
+    const cost = t_SkillEquipLevel[level]?.cost;
+    const held = ModelManager.PackModel.getItemsFromAllPackByCode(this._args.code);
+    if (level === 0) show(0, 0, Desc.skillTips_notOwned);
+    else if (cost === undefined) show(1, 1, Desc.common_maxlevel);
+    else show(held, cost, `${held}/${cost}`);
+  }
+}

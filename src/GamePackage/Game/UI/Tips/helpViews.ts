@@ -1,0 +1,102 @@
+import { LayerDepth } from "#core";
+import type { Point } from "#engine";
+import { SDKUtil } from "#login";
+import { KitEvent, type Part } from "#uikit";
+import { DynamicConfigData } from "../../../Configs/DynamicConfigData";
+import { windowOf } from "../../FMVC/Core/designed";
+import { fitPart } from "../fitting";
+
+/** The height of a plain help text; a longer one scrolls. */
+const PAGE = { least: 96, most: 800 };
+/** The same for one in sections. */
+const SECTIONS = { least: 540, most: 858 };
+
+/** "tips" opens it above the other tips. */
+type WinType = string | null | undefined;
+
+const layerFor = (winType: WinType) => (winType === "tips" ? LayerDepth.Tips : LayerDepth.AlertWindow);
+
+const within = (height: number, { least, most }: typeof PAGE) => Math.max(least, Math.min(most, height));
+
+function write(sheet: Part<"UIPublic_Window/HelpSheet">, title: string, text: string) {
+  const { frame, page } = sheet.ui;
+  const { txt_desc } = page.ui;
+  frame.text = title;
+  txt_desc.text = text;
+  fitPart(sheet, page, within(txt_desc.height, PAGE));
+  txt_desc.y = Math.max(0, (page.height - txt_desc.height) / 2);
+}
+
+/** A hint under a title. */
+export class GameHintView extends windowOf("UIPublic_Window/GameHintView") {
+  declare _args: { title?: string; desc?: string };
+  override _rootDepth = LayerDepth.PopWindow;
+
+  override _initUI() {
+    write(this.ui.win, this._args.title ?? "", this._args.desc ?? "");
+  }
+}
+
+/** One long help text. */
+export class GetHelpView extends windowOf("UIPublic_Window/GetHelpView") {
+  declare _args: { text: string; title?: string; winType?: WinType };
+
+  override init({ winType }: this["_args"]) {
+    this._rootDepth = layerFor(winType);
+  }
+
+  override _initUI() {
+    write(this.ui.win, this._args.title ?? DynamicConfigData.Desc.guild_help_tip4, this._args.text);
+  }
+}
+
+/** Cuts a text at its "[title]…[/title]" marks. A piece whose marks don't match has no title. */
+export function sectionsOf(text: string) {
+  const pieces = text.replaceAll("\\n", "\n").split("[title]").filter(Boolean);
+  return pieces.map((piece) => {
+    const [first = "", ...others] = piece.split("[/title]");
+    return others.length === 1 ? { title: first, content: others.join("") } : { title: "", content: first };
+  });
+}
+
+/** A help text in sections. Its links lead out to the web. */
+export class GameHelpView extends windowOf("UIPublic_Window/GameHelpView") {
+  declare _args: { desc?: string; title?: string; winType?: WinType };
+
+  override init({ winType }: this["_args"]) {
+    this._rootDepth = layerFor(winType);
+  }
+
+  override _initUI() {
+    const { desc = "", title = DynamicConfigData.Desc.help_defaultTitle } = this._args;
+    const { win } = this.ui;
+    const { frame, list, btn_close } = win.ui;
+    frame.text = title;
+    btn_close.addClickListener(() => this.closeView());
+    list.isAsyncInit = false;
+    list.fill(sectionsOf(desc), (section, { title, content }) => {
+      const { txt_title, txt_content } = section.ui;
+      section.turn({ c1: title ? "titled" : "untitled" });
+      txt_title.text = title;
+      txt_content.text = content.trim();
+      txt_content.underlineLinks = true;
+      txt_content.on(KitEvent.Link, (address: string) => SDKUtil.openURL(address));
+      section.height = txt_content.y + txt_content.height;
+    });
+    list.resizeToFit();
+    const needed = list.height;
+    list.height = SECTIONS.least;
+    fitPart(win, list, within(needed, SECTIONS));
+    if (list.scrollPane) list.scrollPane.touchEnabled = needed > list.height;
+  }
+}
+
+/** A picture that explains. */
+export class PublicPicHelpPanel extends windowOf("UIPublic_Window/PublicPicHelpPanel") {
+  declare _args: { picUrl: string; fromPos?: Point };
+  override _rootDepth = LayerDepth.PopWindow;
+
+  override _initUI() {
+    this.ui.helpPanel.ui.img_help.url = this._args.picUrl;
+  }
+}

@@ -1,0 +1,24 @@
+import { LayerDepth, viewOf } from "#core";
+import type { AttributeChange } from "./attributeChanges";
+
+/** Attributes that have just changed; they pass by. */
+export class AttrTipsView extends viewOf("UIPublic/AttrTipsView") {
+  declare _args: { changes: readonly AttributeChange[] };
+  override _rootDepth = LayerDepth.Message;
+
+  override _initUI() {
+    this.view.touchable = false;
+    this.refreshUI(this._args.changes);
+  }
+
+  override _onUIShowAgain({ changes }: this["_args"]) {
+    this.refreshUI(changes);
+  }
+
+  refreshUI(changes: readonly AttributeChange[]) {
+    this.ui.list_attr.fill(changes, (row, [name, change]) => {
+      row.ui.lbl_desc.text = `${name} [color=#00CC00]${change}[/color]`;
+    });
+    this.play("t0", () => this.closeView());
+  }
+}

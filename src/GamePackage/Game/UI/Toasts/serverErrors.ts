@@ -1,0 +1,28 @@
+import { values } from "../../../../main/values";
+import { DynamicConfigData } from "../../../Configs/DynamicConfigData";
+import { ErrorCode } from "../../../Configs/GameDefType/ErrorCode";
+
+/** What a reply says of the error that it reports. */
+export interface ServerError {
+  repError?: number;
+  repErrorStr?: string;
+  rpcName?: string;
+}
+
+/** The player need not know: the client has asked for something it should not have. */
+const SILENT: number[] = [ErrorCode.Common_NotOpen, ErrorCode.Timeout];
+/** Of these words a developer also wants to know the request. */
+const WRONG_PARAMETER = "参数错误";
+
+/** What the player reads of a refusal; nothing for those that only the log should hear of. */
+export function wordsFor({ repError = 0, repErrorStr: detail, rpcName }: ServerError) {
+  const text: string | undefined = DynamicConfigData.ErrorCodeDict?.[repError]?.desc;
+  if (detail && repError === ErrorCode.ShowItemNotEnough) {
+    const item = DynamicConfigData.t_item?.[detail];
+    return item && text !== undefined ? item.name + text : detail;
+  }
+  if (text === undefined) return `erroe code = ${repError}`;
+  if (detail) return text.replace("%s", () => detail);
+  if (SILENT.includes(repError)) return undefined;
+  return text === WRONG_PARAMETER && rpcName && !values.__IS_RELEASE__ ? `${text}__${rpcName}` : text;
+}

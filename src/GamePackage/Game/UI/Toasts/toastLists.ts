@@ -1,0 +1,103 @@
+import { LayerDepth, viewOf } from "#core";
+import { Clock, tween } from "#engine";
+import { buildFor, createPart, type UIObject } from "#uikit";
+import { GameResType } from "../../../Configs/GameDefType/GameResType";
+import { ItemConfiger } from "../../ConfigReaders/ItemConfiger";
+import { MathUtil } from "../../Utils/MathUtil";
+import { amountOf, type RewardLine } from "../Rewards/rewardLines";
+import { gainText, type ToastText } from "./toastTexts";
+
+/** The most lines at once. */
+const MOST = 15;
+/** Seconds. */
+const TIME = { check: 0.1, stay: 2, leave: 0.3 };
+
+/** Small lines that push each other up and go after a while. It closes when the last has gone. */
+abstract class ToastList<Entry> extends viewOf("UIPublic_Window/RollTipsListView") {
+  declare _args: { entries: readonly Entry[] };
+  override _rootDepth = LayerDepth.Message;
+
+  /** From one line to the next. */
+  protected abstract readonly spacing: number;
+  /** The newest first. */
+  private readonly lines: { item: UIObject; since: number }[] = [];
+  private emptyAt = 0;
+
+  protected abstract itemFor(entry: Entry): UIObject;
+  /** The answer is for how many seconds it can still be seen. */
+  protected abstract retire(item: UIObject): number;
+
+  override _initUI() {
+    this.view.touchable = false;
+    this.schedule(() => this.check(), TIME.check);
+    this.addMsgList(this._args.entries);
+  }
+
+  override _onUIShowAgain({ entries }: this["_args"]) {
+    this.addMsgList(entries);
+  }
+
+  addMsgList(entries: readonly Entry[]) {
+    for (const entry of entries.slice(-MOST)) {
+      const item = buildFor(this.SymbolId, () => this.itemFor(entry));
+      this.lines.unshift({ item: this.ui.loader_msg.addChild(item), since: Clock.now() });
+    }
+    for (const [place, { item }] of this.lines.entries()) item.y = -this.spacing * place;
+    this.retireFrom(MOST);
+  }
+
+  private check() {
+    const now = Clock.now();
+    if (this.lines.length === 0 && now >= this.emptyAt) return this.closeView();
+    const firstOld = this.lines.findIndex(({ since }) => now - since >= TIME.stay);
+    if (firstOld >= 0) this.retireFrom(firstOld);
+  }
+
+  private retireFrom(place: number) {
+    for (const { item } of this.lines.splice(place)) this.emptyAt = Clock.now() + this.retire(item);
+  }
+}
+
+/** Lines of words. */
+export class RollTipsListView extends ToastList<ToastText> {
+  protected readonly spacing = 30;
+
+  protected itemFor(text: ToastText) {
+    const item = createPart("UIPublic_Window/com_rollTipsItem");
+    const isPlain = typeof text === "string";
+    item.turn({ c1: isPlain ? "plain" : "pair" });
+    item.ui.title.text = isPlain ? text : text.join(" ");
+    if (!isPlain) [item.ui.txt_left.text, item.ui.txt_right.text] = text;
+    return item;
+  }
+
+  protected retire(item: UIObject) {
+    tween(item).by(TIME.leave, { y: this.spacing }, "circOut").start();
+    tween(item)
+      .to(TIME.leave, { alpha: 0 })
+      .call(() => item.dispose())
+      .start();
+    return TIME.leave;
+  }
+}
+
+/** Lines of what was gained; a money shows its icon in place of its name. */
+export class RollTipsGetRewardListView extends ToastList<RewardLine> {
+  protected readonly spacing = 35;
+
+  protected itemFor(line: RewardLine) {
+    const item = createPart("UIPublic_Window/com_rollTipsToastItem");
+    const { title, img_onhook1, txt_onhook1 } = item.ui;
+    if (line.type === GameResType.Money) {
+      item.turn({ c1: "money" });
+      img_onhook1.url = ItemConfiger.getItemIconByCodeAndType(line.type, line.code) ?? "";
+      txt_onhook1.text = `+${MathUtil.toShortBigStr(amountOf(line))}`;
+    } else title.text = gainText(line);
+    return item;
+  }
+
+  protected retire(item: UIObject) {
+    item.dispose();
+    return 0;
+  }
+}

@@ -1,0 +1,17 @@
+import type { UIList, UIObject } from "#uikit";
+
+// A pop-up is as high as what it holds.
+
+/** Lets a whole grow or shrink until a part that stretches with it has this height. */
+export function fitPart(whole: UIObject, part: UIObject, height: number) {
+  whole.height += height - part.height;
+}
+
+/** The height that a filled list needs for its rows, but for no more than `mostRows`; an empty one keeps its own. */
+export function heightOfRows(list: UIList, perRow: number, mostRows: number) {
+  list.ensureBoundsCorrect();
+  const [first, next] = [list.getItem(0), list.getItem(perRow)];
+  if (!first) return list.height;
+  const rows = Math.min(mostRows, Math.ceil(list.numItems / perRow));
+  return first.height + (next ? (rows - 1) * (next.y - first.y) : 0);
+}

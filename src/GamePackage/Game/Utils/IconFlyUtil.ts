@@ -1,0 +1,199 @@
+import { LayerDepth, SoundManager, UICacheManager, UISoundType, ViewManager } from "#core";
+import { later, type Point, type Tween, tween } from "#engine";
+import { createPart, type Part, type UIComponent, type UIObject } from "#uikit";
+import { MoneyType } from "../../Configs/GameDefType/MoneyType";
+import { ItemConfiger } from "../ConfigReaders/ItemConfiger";
+import { CodeType } from "../Types/CodeType";
+import { TweenUtil } from "./TweenUtil";
+
+type Icon = Part<"UIPublic/flyIcon">;
+type Stop = () => void;
+
+/** What carries flights knows what would end those of their waits and moves that are under way. */
+export type FlightLayer = UIComponent & { timerMap?: Set<Stop>; tweenMap?: Set<Stop> };
+type Layer = FlightLayer | null | undefined;
+
+/** Seconds. */
+const TIME = {
+  apart: 0.01,
+  burst: 0.1,
+  leastPause: 0.02,
+  morePause: 0.1,
+  flight: 0.8,
+  landed: 0.05,
+  nod: 0.16,
+};
+/** How far a swarm scatters, if it does. */
+const SCATTER = 50;
+const USUAL_SCALE = 0.5;
+/** So large a counter's icon is for a moment when something lands in it. */
+const NOD = 1.25;
+
+/** Gives gains a way to be seen: icons burst from where they were won and fly to where they are counted. */
+export class IconFlyUtil {
+  /** Where things are counted; the home screen sets them. */
+  static roleBtn?: UIObject;
+  static goldIcon?: UIObject;
+  static diamandIcon?: UIObject;
+  /** On the screen, where the last monster of a wave has died. */
+  static monsterPos?: Point;
+
+  private static readonly iconPool: Icon[] = [];
+  private static readonly flying = new Set<Icon>();
+
+  /** `from` and `to` are points of the screen. Moneys take their plain picture, unless `asItem`. */
+  static flyAIconToPos(
+    type: CodeType,
+    code: number,
+    from: Point,
+    to: Point,
+    scatter = 0,
+    onArrival?: (() => void) | null,
+    givenLayer?: Layer,
+    scale = USUAL_SCALE,
+    asItem = false,
+  ) {
+    const layer = layerOr(givenLayer);
+    if (!layer.isValid) return;
+    const icon = layer.addChild(IconFlyUtil.getAIcon());
+    IconFlyUtil.flying.add(icon);
+    icon.visible = true;
+    icon.ui.icon.setScale(scale || USUAL_SCALE);
+    icon.ui.icon.url = ItemConfiger.getItemIconByCode(code, type, !asItem);
+    const [start, end] = [layer.globalToLocal(from), layer.globalToLocal(to)];
+    icon.setPosition(start.x, start.y);
+
+    const [timers, tweens] = [(layer.timerMap ??= new Set()), (layer.tweenMap ??= new Set())];
+    const wait = (seconds: number, then: () => void) => track(timers, (done) => later(seconds, done), then);
+    const move = (to: Point, time: number, ease: "quadIn" | "quadOut", then: () => void) =>
+      track(tweens, (onComplete) => TweenUtil.moveTo(icon, { to, time, ease, onComplete }), then);
+    const land = () => {
+      wait(TIME.landed, () => IconFlyUtil.disPoseIcon(icon));
+      if (icon.isValid) onArrival?.();
+    };
+    move(scattered(start, scatter), TIME.burst, "quadOut", () =>
+      wait(TIME.leastPause + Math.random() * TIME.morePause, () => move(end, TIME.flight, "quadIn", land)),
+    );
+  }
+
+  /** One icon for each code, to the button of the role. */
+  static flyItems(codes: readonly number[], from: Point, scatter = 0, layer?: Layer) {
+    IconFlyUtil.flyItemsToObject(codes, from, IconFlyUtil.roleBtn, scatter, layer, USUAL_SCALE);
+  }
+
+  static flyItemsToObject(
+    codes: readonly number[],
+    from: Point,
+    target: UIObject | undefined,
+    scatter = 0,
+    layer?: Layer,
+    scale = 1,
+    asItem = false,
+  ) {
+    swarm({ type: CodeType.ITEM, codes, from, target, scatter, layer, scale: scale || 1, asItem });
+  }
+
+  static flyGold(count: number, from: Point, scatter = 0, layer?: Layer, sound = true) {
+    flyMoney(MoneyType.Gold, count, sound, { from, target: IconFlyUtil.goldIcon, scatter, layer });
+  }
+
+  static flyDiamand(count: number, from: Point, scatter = 0, layer?: Layer, sound = true) {
+    flyMoney(MoneyType.Diamond, count, sound, { from, target: IconFlyUtil.diamandIcon, scatter, layer });
+  }
+
+  static flySpade(count: number, from: Point, scatter = 0, layer?: Layer, sound = true, to?: Point) {
+    flyMoney(MoneyType.Talent, count, sound, {
+      from,
+      target: to ?? IconFlyUtil.goldIcon,
+      scatter,
+      layer,
+      scale: 1,
+    });
+  }
+
+  /** Ends the flights on a layer where they are; nobody hears of an arrival. */
+  static cancel(layer: FlightLayer) {
+    for (const running of [layer.timerMap, layer.tweenMap]) {
+      for (const stop of running ?? []) stop();
+      running?.clear();
+    }
+    for (const icon of IconFlyUtil.flying)
+      if (icon.parent === layer || !icon.isValid) IconFlyUtil.disPoseIcon(icon);
+  }
+
+  static getAIcon() {
+    return IconFlyUtil.iconPool.pop() ?? newIcon();
+  }
+
+  static disPoseIcon(icon: Icon) {
+    IconFlyUtil.flying.delete(icon);
+    if (!icon.isValid) return;
+    icon.removeFromParent();
+    IconFlyUtil.iconPool.push(icon);
+  }
+}
+
+interface Way {
+  from: Point;
+  target: UIObject | Point | undefined;
+  scatter: number;
+  layer: Layer;
+  scale?: number;
+}
+
+/** Owns the icons' pictures, for as long as the game runs. */
+const OWNER = "IconFlyUtil";
+UICacheManager.initViewLoadData(OWNER);
+
+function newIcon() {
+  const icon = createPart("UIPublic/flyIcon");
+  icon.belong = OWNER;
+  icon.touchable = false;
+  icon.setPivot(0.5, 0.5, true);
+  return icon;
+}
+
+const layerOr = (layer: Layer): FlightLayer => layer ?? ViewManager.getParentLayer(LayerDepth.Window);
+
+function flyMoney(money: MoneyType, count: number, sound: boolean, way: Way) {
+  if (sound) SoundManager.playUISound(UISoundType.Collect_Res, layerOr(way.layer).node);
+  swarm({ ...way, type: CodeType.MONEY, codes: Array.from({ length: count }, () => money) });
+}
+
+/** Sends icons off one after the other. Without a target on the screen nothing flies. */
+function swarm(flight: Way & { type: CodeType; codes: readonly number[]; asItem?: boolean }) {
+  const { type, codes, from, target, layer, scale, asItem } = flight;
+  if (!target || ("node" in target && !target.isValid)) return;
+  const to = "node" in target ? target.localToGlobal(target.width / 2, target.height / 2) : { ...target };
+  const onArrival = "node" in target ? () => nod(target) : undefined;
+  const scatter = flight.scatter ? SCATTER : 0;
+  for (const [place, code] of codes.entries()) {
+    const start = scattered(from, scatter);
+    later(place * TIME.apart, () =>
+      IconFlyUtil.flyAIconToPos(type, code, start, to, scatter, onArrival, layer, scale, asItem),
+    );
+  }
+}
+
+const nods = new WeakMap<UIObject, Tween>();
+
+/** What has its pivot in the middle swells for a moment. */
+function nod(target: UIObject) {
+  if (!target.isValid || target.pivotX !== 0.5 || nods.get(target)?.isRunning) return;
+  const swollen = { scaleX: target.scaleX * NOD, scaleY: target.scaleY * NOD };
+  nods.set(target, tween(target).from(TIME.nod, swollen, "quadOut").start());
+}
+
+function scattered({ x, y }: Point, reach: number): Point {
+  const off = () => Math.floor(Math.random() * 2 * reach) - reach;
+  return { x: x + off(), y: y + off() };
+}
+
+/** Starts something that takes time, and keeps what would stop it only while it runs. */
+function track(running: Set<Stop>, start: (done: () => void) => Stop, then: () => void) {
+  const stop = start(() => {
+    running.delete(stop);
+    then();
+  });
+  running.add(stop);
+}

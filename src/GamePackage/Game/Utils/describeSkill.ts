@@ -1,0 +1,22 @@
+import { StringUtil } from "#core";
+import { DynamicConfigData } from "../../Configs/DynamicConfigData";
+
+type Skill = Tables["t_skill"];
+
+/** A skill's description with the number that it has at a level: its whole damage, or else the worth of its first buff. */
+export function describeSkill(skill: Skill, level = 1): string {
+  const hundredths = worthOf(skill, Math.max(0, level - 1));
+  if (hundredths === undefined) return skill.skillDesc;
+  const worth = hundredths / 100;
+  return StringUtil.format(skill.skillDesc, Number.isInteger(worth) ? worth : worth.toFixed(1));
+}
+
+function worthOf({ initialDamage, upgradeDamage, hitNum, addBuff }: Skill, steps: number) {
+  if (initialDamage > 0) return hitNum * (initialDamage + upgradeDamage * steps);
+  const [buff] = numbersIn(addBuff);
+  if (buff === undefined) return undefined;
+  const [, first = 0, perStep = 0] = numbersIn(DynamicConfigData.t_buff?.[buff]?.buffEffect1);
+  return first + perStep * steps;
+}
+
+const numbersIn = (json?: string): number[] => (json ? JSON.parse(json) : []);
