@@ -60,6 +60,8 @@ export const settings = {
   customerService: "",
   agentsWithoutService: ["dodozeverarad2"],
 
+  /** Channels that show the game's logo, besides those abroad and those with their own. */
+  logoAgents: ["test", "wdsandbox", "tessarowechat", "radedevaruded"],
   /** Pictures below "UI/Login/" for channels with a logo of their own. */
   agentLogos: {} as Record<string, string>,
   /** Where a session of the host's SDK stands for the account, as it does outside of China. */

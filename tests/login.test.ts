@@ -272,6 +272,7 @@ test("whoever logs in elsewhere sends the first client back to its start", async
   await new GameClient(client!.sandbox).enter("yun");
   const { name, text } = await alerted();
   expect(text).toContain("另一地方登录");
+  expect(client!.visibleViews()).not.toContain("LoginView");
   await client!.tap(name, "okBtn");
   expect(restart).toHaveBeenCalledOnce();
 });
@@ -319,6 +320,10 @@ test("a problem goes to customer service and comes back with an answer", async (
   await send();
   expect(client!.sandbox.store.state.feedback).toEqual([]);
   await type("$txt_myphone", "13900000000");
+  client!.sandbox.setFaults({ gone: true });
+  await send();
+  await client!.until(() => client!.text().includes("提交失败"));
+  client!.sandbox.setFaults({ gone: false });
   await send();
   await client!.until(() => client!.sandbox.store.state.feedback.length === 1);
   await client!.until(() => !ViewManager.getView("ServiceCommitView"));
@@ -334,6 +339,142 @@ test("a problem goes to customer service and comes back with an answer", async (
   expect(list.getItem(0)!.ui.txt_runeName.text).toContain("\\[size=99]打不着火");
   expect(list.getItem(0)!.ui.txt_runeSeleName.text).toContain("掌柜正在核实");
   await client!.until(() => client!.sandbox.store.state.feedback[0]!.isRead);
+});
+
+test("a report takes one picture where the device offers a picker, and nothing that is no picture", async () => {
+  const file = { type: "text/plain", bytes: Uint8Array.of(0x89, 0x50, 0x4e, 0x47) };
+  const { client } = await start({ device: { pickPicture: async () => file } });
+  await client.enter();
+  const form = (await client.open("ServiceCommitView")).ui.com_serviceCommit.ui;
+  await client.tap(form.$btn_jietu);
+  const { name, text } = await alerted();
+  expect(text).toBe("文件必须为图片！");
+  await client.tap(name, "okBtn");
+  file.type = "image/png";
+  await client.tap(form.$btn_jietu);
+  expect(form.$btn_jietu.visible).toBe(false);
+  form.$txt_titile.ui.txt_input.typed("炉子");
+  form.$txt_content.ui.txt_input.typed("火".repeat(2000));
+  form.$txt_myqq.ui.txt_input.typed("12345");
+  form.$txt_myphone.ui.txt_input.typed("13900000000");
+  await client.tap(form.$btn_Commit);
+  const [{ hasPicture, content }] = client.sandbox.store.state.feedback;
+  expect([hasPicture, encodeURIComponent(content).length < 7000]).toEqual([true, true]);
+});
+
+test("back at the login, another server is another server", async () => {
+  const { client } = await start();
+  await client.enter("yun");
+  await client.goToLogin();
+  await client.tap("LoginView", "btn_server");
+  await client.screen("ServerListView");
+  await client.tap("ServerListView", "content.regionList.3");
+  await client.tap("ServerListView", "content.serverList.4");
+  await client.tap("LoginView", "enterGame.btn_begin");
+  await client.screen("MainUIView");
+  expect(client.sandbox.store.state.players.map(({ serverId }) => serverId)).toEqual([19, 5]);
+});
+
+const refuse = () => {
+  throw new Error("not here");
+};
+
+test.each([
+  ["is forbidden", { getItem: refuse, setItem: refuse, removeItem: refuse }],
+  ["is full", { getItem: () => null, setItem: refuse, removeItem() {} }],
+])("a device whose storage %s plays all the same", async (_case, storage) => {
+  const { client } = await start({ device: { storage } });
+  await client.enter();
+});
+
+test.each([
+  "5",
+  "[]",
+  '{"serverList":7}',
+  '{"serverVersion":9,"serverList":{"1":[null]},"username":[1]}',
+  "{",
+])("a stored %s counts as forgotten", async (text) => {
+  const storage = (await import("#host")).memoryStore();
+  for (const key of ["server_list", "last_login_user_info", "last_sel_server"])
+    storage.setItem(`login_${key}_test`, text);
+  const { client } = await start({ device: { storage } });
+  const read = vi.spyOn(storage, "getItem");
+  await client.enter();
+  expect(read).toHaveBeenCalledWith("login_last_sel_server_test");
+  expect(client.sandbox.store.state.players.map(({ serverId }) => serverId)).toEqual([19]);
+});
+
+test("a line that ends just before the main screen leads back to the login, with a word, and in again", async () => {
+  const { client } = await start();
+  const { ViewManager } = await import("#core");
+  await tapEnter();
+  await client.until(() => ViewManager.getView("MainUIView"));
+  await client.pass(0.5);
+  client.sandbox.game.cut();
+  const { name, text } = await alerted();
+  await client.pass(2);
+  expect([text, client.visibleViews()]).toEqual(["网络中断，请重新登陆", ["LoginView", name]]);
+  await client.tap(name, "okBtn");
+  await client.tap("LoginView", "enterGame.btn_begin");
+  await client.screen("MainUIView");
+});
+
+/** A start in which the content server holds back the files that the test names, until it lets them go. */
+async function startHolding(isHeld: (path: string) => boolean) {
+  const list = strFromU8(unzipSync(readFileSync(join(CONTENT, LIST)))["server_res_list.txt"]!).split("\n");
+  const pathOf = (address: string) =>
+    list.find((line) => address.endsWith(line.split(",")[1]))?.split(",")[0];
+  const asked: string[] = [];
+  const held: (() => void)[] = [];
+  const request: Host["request"] = async (ask) => {
+    const path = pathOf(ask.address) ?? ask.address;
+    asked.push(path);
+    if (isHeld(path))
+      await new Promise<void>((resolve, reject) => {
+        held.push(resolve);
+        if (ask.timeout) setTimeout(() => reject(new Error("no answer in time")), ask.timeout);
+      });
+    return client!.sandbox.request(ask);
+  };
+  const { client: started } = await start({ device: { request }, stalls: true });
+  const letGo = () => {
+    for (const goOn of held.splice(0)) goOn();
+  };
+  return { client: started, asked, letGo };
+}
+
+test("a file list that stalls is asked for again", async () => {
+  let stalls = 1;
+  const { client } = await startHolding((path) => path.includes("/lists/") && stalls-- > 0);
+  client.expectError("no answer in time");
+  await client.screen("LoginView");
+});
+
+test("while common parts are on their way the notices and alerts show, and the music waits", async () => {
+  const { client, asked, letGo } = await startHolding((path) => path.startsWith("uikit_ver/uipublic_0"));
+  await client.screen("LoginNoticeView");
+  const { AlertUtil, UiKitUtil } = await import("#core");
+  await client.until(() => ["UIPublic_Window", "Window2", "common"].every(UiKitUtil.hasPackage));
+  AlertUtil.show("请稍候");
+  await client.tap((await alerted()).name, "okBtn");
+  expect(asked).not.toContain("sound/bgm/login.mp3");
+  letGo();
+  await client.until(() => asked.includes("sound/bgm/login.mp3"));
+});
+
+test("the progress screen's number runs with its bar, and a late game still gets the server's time right", async () => {
+  const { client, letGo } = await startHolding((path) => path === "bin_config/config0.bin");
+  await tapEnter();
+  const { ui } = await client.screen("TransitionView");
+  await client.pass(0.4);
+  expect(ui.title.text).toContain(`(${Math.floor(ui.pb_speed.value)}%)`);
+  await client.pass(10);
+  letGo();
+  await client.screen("MainUIView");
+  const { ServerTimeModel } = await import("#game");
+  expect(Math.abs(ServerTimeModel.current.getServerTimeMS() - client.sandbox.game.clock.now())).toBeLessThan(
+    100,
+  );
 });
 
 /** The content with a patch archive for the login bundle. */
@@ -365,6 +506,7 @@ test.each<[string, Record<string, Uint8Array>, boolean, string]>([
   ["signed", signed, true, ""],
   ["signed by nobody", { LoginPackage: signed.LoginPackage! }, false, "signature is wrong"],
   ["changed on the way", { ...signed, LoginPackage: strToU8(`${script} `) }, false, "signature is wrong"],
+  ["far too large", { ...signed, LoginPackage: new Uint8Array(20_000_000) }, false, "holds too much"],
   ["that can't be read", patchEntries("LoginPackage", "if (true) x();"), false, "brace"],
   ["that fails", patchEntries("LoginPackage", "missing.call();"), false, "Cannot read"],
 ])("a patch %s never costs the player the login", async (_case, entries, isApplied, complaint) => {

@@ -91,7 +91,7 @@ const under = (folder: string, ending: string, files: Record<string, () => Uint8
 const numbered = (name: string, make: (number: number) => Uint8Array) =>
   Object.fromEntries([1, 2, 3, 4].map((number) => [`${name}${number}`, () => make(number)]));
 
-/** WAV files by the path under which the client plays them. */
+/** Files by the path under which the client plays them. */
 export const sounds: Record<string, () => Uint8Array> = {
   ...under("ui", "wav", {
     ...ui,
@@ -114,7 +114,7 @@ export const sounds: Record<string, () => Uint8Array> = {
     thunder: () => together(1, 0.8, [swish(5000, 0.2)], [drum(50, 0.9), 0.06], [swish(500, 0.8), 0.08, 0.8]),
     heal: () => notes(bell, [10, 12, 15, 17], 0.08, 0.7, 0.45),
   }),
-  ...under("bgm", "wav", {
+  ...under("bgm", "mp3", {
     login: () => playScore("login"),
     home: () => playScore("home"),
     battle: () => playScore("battle"),

@@ -36,6 +36,7 @@ declare global {
 
   interface Models {
     LoginModel: LoginModel;
+    ServiceCommitModel: typeof LoginUtil.ServiceCommitModel;
     TransitionModel: TransitionModel;
     ServerTimeModel: ServerTimeModel;
   }
@@ -82,6 +83,7 @@ export class GameMain extends BasePackage {
     ControllerManager.register("LoginController", LoginUtil.LoginController);
     ModelManager.register("TransitionModel", LoginUtil.TransitionModel);
     ModelManager.register("LoginModel", LoginUtil.LoginModel);
+    ModelManager.register("ServiceCommitModel", LoginUtil.ServiceCommitModel);
   }
 
   /** Tables and resources may have come before the bundle. */

@@ -25,6 +25,9 @@ const FIRST_START_INTERVAL = 5;
 const FIRST_START_REPORTS = 12;
 const FIRST_START_STEP = 5000;
 
+/** In milliseconds. */
+const TRANSFER_TIME = { step: 15_000, longest: 120_000 };
+
 enum LoginResources {
   Started = 346,
   Loaded = 347,
@@ -81,6 +84,7 @@ export class LoadingMain extends BasePackage {
       settings,
     );
     LoadingConfig.getVerData = record;
+    values.__RES_URL__ = record.resUrl ?? "";
     LoadingConfig.updatePath = lists;
     LoadingConfig.packagePath = `${lists}GameScript${LoadingConfig.isApp() ? "_app" : ""}/`;
     AppConfig.RemoteResourceServer = LoadingConfig.ownResources ?? files;
@@ -188,8 +192,15 @@ export class LoadingMain extends BasePackage {
   }
 }
 
+/** How often each address has been asked for. */
+const tries = new Map<string, number>();
+
+/** A stalled transfer is given up. Each further try gets more time, so that a slow line gets there in the end. */
 async function fetchFile(address: string) {
-  const { status, body } = await host.request({ address });
+  const count = (tries.get(address) ?? 0) + 1;
+  tries.set(address, count);
+  const timeout = Math.min(count * TRANSFER_TIME.step, TRANSFER_TIME.longest);
+  const { status, body } = await host.request({ address, timeout });
   if (status !== 200) throw new Error(`${address}: the server answers ${status}`);
   return body;
 }

@@ -1,6 +1,10 @@
-import { strFromU8, strToU8, unzipSync } from "fflate";
+import { strFromU8, strToU8, Unzip, UnzipInflate } from "fflate";
 import { md5 } from "js-md5";
 import nacl from "tweetnacl";
+
+/** In bytes: all that an archive may hold, and what is read of it at a time. */
+const LARGEST_PATCH = 2_000_000;
+const BIT = 1024;
 
 /** Whether a download is what its name says: names are made from the first digits of their file's digest. */
 export function isComplete(file: string, bytes: Uint8Array) {
@@ -9,11 +13,33 @@ export function isComplete(file: string, bytes: Uint8Array) {
 
 /** The script in a patch archive; refused unless the owner of the key signed it for this very bundle. */
 export function readPatch(bundle: string, archive: Uint8Array, key: string): string {
-  const entries = unzipSync(archive, { filter: ({ name }) => name === bundle || name === `${bundle}.sig` });
-  const { [bundle]: script, [`${bundle}.sig`]: signature } = entries;
+  const entries = unpack(archive);
+  const [script, signature] = [entries.get(bundle), entries.get(`${bundle}.sig`)];
   if (!script) throw new Error(`the archive has no entry ${bundle}`);
   if (!signature || !isSigned(bundle, script, signature, key)) throw new Error("the signature is wrong");
   return strFromU8(script);
+}
+
+/** Nobody has vouched for the archive yet, nor for the sizes that it states: it is unpacked bit by bit, up to a limit. */
+function unpack(archive: Uint8Array) {
+  const entries = new Map<string, Uint8Array>();
+  const room = new Uint8Array(LARGEST_PATCH);
+  let used = 0;
+  const reader = new Unzip((entry) => {
+    const start = used;
+    entry.ondata = (error, bytes, isLast) => {
+      if (error) throw error;
+      if (used + bytes.length > room.length) throw new Error("the archive holds too much");
+      room.set(bytes, used);
+      used += bytes.length;
+      if (isLast) entries.set(entry.name, room.subarray(start, used));
+    };
+    entry.start();
+  });
+  reader.register(UnzipInflate);
+  for (let at = 0; at < archive.length; at += BIT)
+    reader.push(archive.subarray(at, at + BIT), at + BIT >= archive.length);
+  return entries;
 }
 
 /** Checked by our own means: mini-games and pages without https have no cryptography of the host's. */

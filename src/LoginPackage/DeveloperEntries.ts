@@ -1,5 +1,6 @@
-import { StringUtil, ViewManager } from "#core";
+import { ViewManager } from "#core";
 import { host } from "#host";
+import { escapeMarkup } from "#uikit";
 import { LoadingConfig } from "../LoadingPackage/LoadingConfig";
 import { AppConfig } from "../main/AppConfig";
 import { stage } from "../main/stage";
@@ -7,7 +8,7 @@ import { values } from "../main/values";
 import { AgentConfiger } from "./AgentConfiger";
 import { LoginUtil } from "./LoginUtil";
 import type { LoginView } from "./LoginView";
-import { quickTaps } from "./quickTaps";
+import { SDKUtil } from "./Utils/SDKUtil";
 
 const INFO_TAPS = 6;
 const TEST_TAPS = 13;
@@ -20,16 +21,15 @@ export class DeveloperEntries {
   private shownAddress = "";
 
   constructor(private readonly view: LoginView) {
-    view.ui.btn_openDebug.addClickListener(quickTaps((count) => this.tapped(count)));
-    this.part("btn_quick").addClickListener(() => {
-      LoginUtil.LoginModel.qucikChooseSrv(Number(this.part("txt_serverId").text));
+    this.parts.btn_quick.addClickListener(() => {
+      LoginUtil.LoginModel.qucikChooseSrv(Number(this.parts.txt_serverId.text));
     });
-    this.part("btn_copy").addClickListener(() => void host.copyText(LoginUtil.LoginModel.getUserName()));
-    this.part("btn_net").addClickListener(() => this.switchNetwork());
+    this.parts.btn_copy.addClickListener(() => void host.copyText(LoginUtil.LoginModel.getUserName()));
+    this.parts.btn_net.addClickListener(() => this.switchNetwork());
   }
 
-  private part(name: string) {
-    return this.view.ui.accountPanel.getChild(`developerPart.${name}`)!;
+  private get parts() {
+    return this.view.ui.accountPanel.ui.developerPart.ui;
   }
 
   /** The event may name a server by another number than its own. */
@@ -37,21 +37,20 @@ export class DeveloperEntries {
     const { LoginModel } = LoginUtil;
     if (!LoginModel.getLoginServerInfo()) return;
     const number = typeof data === "number" ? data : LoginModel.getUnitServerId();
-    this.part("txt_serverId").text = String(number);
-    this.part("updateInfoText").text = info();
+    this.parts.txt_serverId.text = String(number);
     if (this.hasTypedAddress) return;
     this.shownAddress = `${number}-${LoginModel.getLoginIp()}:${LoginModel.getLoginPort()}`;
-    this.part("testlabel").text = this.shownAddress;
+    this.parts.testlabel.text = this.shownAddress;
   }
 
   private get hasTypedAddress() {
-    return !["", this.shownAddress].includes(this.part("testlabel").text);
+    return !["", this.shownAddress].includes(this.parts.testlabel.text);
   }
 
   /** An address that was typed leads to a game server that no list knows. */
   takeAddress() {
     const server = LoginUtil.LoginModel.getLoginServerInfo();
-    const [, unit, ip, port] = /^(\d+)-(.+):(\d+)$/.exec(this.part("testlabel").text.trim()) ?? [];
+    const [, unit, ip, port] = /^(\d+)-(.+):(\d+)$/.exec(this.parts.testlabel.text.trim()) ?? [];
     if (!server || !ip || !this.hasTypedAddress) return;
     const address = { unit_server: Number(unit), ip, port: Number(port) % PORT_STEP };
     LoginUtil.LoginModel.updateSelectedServer({ ...server, ...address });
@@ -61,12 +60,15 @@ export class DeveloperEntries {
   private switchNetwork() {
     values.__NET_TEST__ = !values.__NET_TEST__;
     LoginUtil.LoginModel._loginType = values.__NET_TEST__ ? "wss" : "ws";
-    this.part("btn_net").text = values.__NET_TEST__ ? "Https" : "Http";
+    this.parts.btn_net.text = values.__NET_TEST__ ? "Https" : "Http";
   }
 
-  private tapped(count: number) {
+  /** So many quick taps on the version so far. */
+  tapped(count: number) {
     if (count === INFO_TAPS) {
-      this.view.ui.accountPanel.getController("developer")!.selectedPage = "yes";
+      const { accountPanel } = this.view.ui;
+      accountPanel.ui.updateInfoText.text = info();
+      accountPanel.turn({ developer: "yes" });
       this.view.showAccount();
     }
     if (count === TEST_TAPS) ViewManager.open("GmTestView");
@@ -74,17 +76,26 @@ export class DeveloperEntries {
 }
 
 function info() {
-  return StringUtil.format(
-    "后台 %s\n资源 %s\n渠道 %s / %s　列表 %s\n版本 %s / %s\n画面 %s × %s　WebP %s",
-    AgentConfiger.centerURL,
-    AppConfig.RemoteResourceServer,
-    values.__AGENT_CODE__,
-    AgentConfiger.getLoginAgent(),
-    LoadingConfig.fileListMd5,
-    values.__APP_VERSION__,
-    values.__SCRIPT_VERSION__,
-    stage.frame?.width ?? 0,
-    stage.frame?.height ?? 0,
-    values.__USE_WEBP__,
-  );
+  const { LoginModel } = LoginUtil;
+  const lines = {
+    后台地址: AgentConfiger.centerURL,
+    下载地址: values.__RES_URL__,
+    下载路径: LoadingConfig.updatePath,
+    账号: escapeMarkup(LoginModel.getUserName()),
+    主渠道: values.__AGENT_CODE__,
+    子渠道: values.__AGENT_SUFFIX__,
+    互通渠道: AgentConfiger.getLoginAgent(),
+    列表md5: LoadingConfig.fileListMd5,
+    是否审核: LoadingConfig.getVerData?.verifyApp ?? 0,
+    包版本: values.__APP_VERSION__,
+    游戏版本: values.__SCRIPT_VERSION__,
+    端口: LoginModel.getLoginPort(),
+    支持webp: `${values.__USE_WEBP__}(${AppConfig.readsWebp})`,
+    支持astc: values.__USE_ASTC__,
+    分辨率: `${stage.frame?.width ?? 0}x${stage.frame?.height ?? 0}`,
+    高性能模式: SDKUtil.isHighPerMode(),
+  };
+  return Object.entries(lines)
+    .map(([name, value]) => `${name}：${value}`)
+    .join("\n");
 }

@@ -1,6 +1,5 @@
-import { LayerDepth, View } from "#core";
+import { LayerDepth, viewOf } from "#core";
 import { PHPUtil } from "#net";
-import type { UIComponent, UIList, UILoader, UIText } from "#uikit";
 import { type Notice, NoticeBoard } from "./LoginModel";
 import { LoginUtil } from "./LoginUtil";
 
@@ -8,14 +7,8 @@ import { LoginUtil } from "./LoginUtil";
 const BANNER_HEIGHT = 0.5;
 
 /** The notices for those who are in the game, fetched anew each time. */
-export class GameNoticeView extends View {
-  declare ui: Screens["LoginPackage/GameNoticeView"];
-
-  override init() {
-    this._packName = "LoginPackage";
-    this._compName = "GameNoticeView";
-    this._rootDepth = LayerDepth.PopWindow;
-  }
+export class GameNoticeView extends viewOf("LoginPackage/GameNoticeView") {
+  override _rootDepth = LayerDepth.PopWindow;
 
   override _initUI() {
     PHPUtil.getNotice({
@@ -28,29 +21,25 @@ export class GameNoticeView extends View {
 
   override _initEvent() {
     this.ui.blackbg.addClickListener(() => this.closeView());
-    this.ui.frame.getChild("closeButton")!.addClickListener(() => this.closeView());
+    this.ui.frame.ui.closeButton.addClickListener(() => this.closeView());
   }
 
   private showBoard(notices: Notice[]) {
     const { content } = this.ui;
-    const titles: UIList = content.getChild("$noticeList")!;
-    titles.setItemRenderer((index: number, item: UIComponent) => {
-      item.getChild("nameLabel")!.text = notices[index]!.title;
-      item.addClickListener(() => this.showNotice(notices[index]!));
+    const titles = content.ui.$noticeList;
+    titles.fill(notices, (item, notice) => {
+      item.ui.nameLabel.text = notice.title;
+      item.addClickListener(() => this.showNotice(notice));
     });
-    titles.setNumItems(notices.length);
-    content.getChild("box_nothing")!.visible = notices.length === 0;
+    content.ui.box_nothing.visible = notices.length === 0;
     if (notices.length === 0) return;
     titles.setSelectedIndex(0);
-    this.showNotice(notices[0]!);
+    this.showNotice(notices[0]);
   }
 
-  private showNotice({ title, subtitle, content, image_name }: Notice) {
-    const list: UIList = this.ui.content.getChild("$contextList")!;
-    list.setItemRenderer((_index: number, item: UIComponent) => {
-      const banner = item.getChild<UILoader>("$bannerLoader")!;
-      const heading = item.getChild<UIText>("$titleComp")!;
-      const text = item.getChild<UIText>("uiContentText")!;
+  private showNotice(notice: Notice) {
+    this.ui.content.ui.$contextList.fill([notice], (item, { title, subtitle, content, image_name }) => {
+      const { $bannerLoader: banner, $titleComp: heading, uiContentText: text } = item.ui;
       banner.height = image_name ? item.width * BANNER_HEIGHT : 0;
       banner.setURL(image_name && pictureOf(image_name));
       heading.text = subtitle || title;
@@ -59,7 +48,6 @@ export class GameNoticeView extends View {
       text.y = heading.y + heading.height + 12;
       item.height = text.y + text.height;
     });
-    list.setNumItems(1);
   }
 }
 

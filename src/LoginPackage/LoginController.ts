@@ -30,6 +30,7 @@ import { authentication, entrance } from "./handshake";
 import { LoginDesc } from "./LoginDesc";
 import { type LoginModel, NoticeBoard } from "./LoginModel";
 import { LoginUtil } from "./LoginUtil";
+import { isServer, remembered } from "./remembered";
 import { Health, type ServerRecord } from "./servers";
 import { SDKHelp } from "./Utils/SDKHelp";
 import { SDKUtil } from "./Utils/SDKUtil";
@@ -56,6 +57,9 @@ const SHOW_LOGIN_STEP = 370;
 export class LoginController extends Controller {
   private loginWaitTimer?: ScheduleHandle;
   private alertTimer?: ScheduleHandle;
+  private farewellTimer?: ScheduleHandle;
+  /** From the tap on the way in until the login screen goes. */
+  private isEntering = false;
   private isSearching = false;
   private hasShownNotices = false;
 
@@ -219,11 +223,11 @@ export class LoginController extends Controller {
 
   login_sdklogin_success() {
     Dispatcher.dispatchEvent("login_showLoginView");
-    const changed = FileCacheManager.getStringForKey("changeServer", "", false, true);
+    const changed = remembered("changeServer", isServer);
     if (changed) {
       FileCacheManager.setStringForKey("changeServer", "", false, true);
       this.model.isChangeServer = true;
-      this.model.updateRecommendServer({ serverInfo: JSON.parse(changed) });
+      this.model.updateRecommendServer({ serverInfo: changed });
     } else void this.findServer();
     later(0.3, () => PHPUtil.getServerList());
   }
@@ -245,7 +249,9 @@ export class LoginController extends Controller {
     else if (!server?.ip) this.fail(LoginDesc.login_chooseServerFirst);
     else {
       LoginUtil.timeNum = 0;
+      this.isEntering = true;
       this.model.hasPlayerData = false;
+      this.model.unit_serverIdFromServer = 0;
       ViewManager.open("TransitionView");
       Dispatcher.collection();
       if (this.model.accessToken) this.startConnect();
@@ -311,6 +317,7 @@ export class LoginController extends Controller {
 
   /** Push: the player's data has begun to arrive. The game that reads it may still be on its way. */
   Login_PlayerData() {
+    this.model.playerDataTime = Date.now();
     Scheduler.unschedule(this.loginWaitTimer);
   }
 
@@ -345,7 +352,8 @@ export class LoginController extends Controller {
   TransitionDegree_close() {
     if (++LoginUtil.timeNum < FAREWELL_SIGNS) return;
     LoginUtil.timeNum = 0;
-    later(FAREWELL, () => {
+    this.farewellTimer = Scheduler.scheduleOnce(FAREWELL, () => {
+      this.isEntering = false;
       ViewManager.close("LoginView");
       ViewManager.close("TransitionView");
       ViewManager.open("MainUIView", {}, LoadingScreen.hide);
@@ -355,31 +363,48 @@ export class LoginController extends Controller {
   // Back out
 
   private fail(text: string) {
+    this.stopEntering();
     Dispatcher.dispatchEvent("login_loginFail");
     Dispatcher.dispatchEvent("login_show_tips", text);
+  }
+
+  /** A line that ends on the way in is not taken up again: the progress screen has gone with it. */
+  login_loginFail() {
+    if (!this.isEntering) return;
+    Dispatcher.dispatchEvent("login_show_tips", LoginDesc.login_nettips2);
+    NetWork.getInstance.close();
+  }
+
+  private stopEntering() {
+    this.isEntering = false;
+    Scheduler.unschedule(this.farewellTimer);
+    Scheduler.unschedule(this.loginWaitTimer);
   }
 
   /** Tells the player why it went wrong; then the login begins again. */
   login_show_tips(_event: string, text: string) {
     ViewManager.showReconnectWait(false);
-    Scheduler.unschedule(this.loginWaitTimer);
+    this.stopEntering();
     if (ViewManager.hadShowCloseTips) return;
-    this.alertSoon(text, () => {
+    this.alertSoon(text, LoginUtil.backToLogin, () => {
       const { isVersionError, isMvLoginError } = this.model;
       if (isVersionError || isMvLoginError) host.restart();
     });
     FileCacheManager.setIntForKey("isAutoLoginFailed", 1);
   }
 
+  /** The game stays until the player has read it: a login screen may enter by itself, and throw the other device out. */
   login_elseLogin() {
-    if (!ViewManager.hadShowCloseTips) this.alertSoon(LoginDesc.login_relogin, () => host.restart());
+    this.stopEntering();
+    if (!ViewManager.hadShowCloseTips)
+      this.alertSoon(LoginDesc.login_relogin, undefined, () => host.restart());
   }
 
   /** Within a frame the last text wins. */
-  private alertSoon(text: string, onOk: () => void) {
+  private alertSoon(text: string, before: (() => void) | undefined, onOk: () => void) {
     Scheduler.unschedule(this.alertTimer);
     this.alertTimer = Scheduler.scheduleNextFrame(() => {
-      LoginUtil.backToLogin();
+      before?.();
       AlertUtil.closeAll();
       AlertUtil.show({
         text,

@@ -24,6 +24,7 @@ import { LoginRollTipsView } from "./LoginRollTipsView";
 import { LoginServiceView } from "./LoginServiceView";
 import { LoginUtil } from "./LoginUtil";
 import { LoginView } from "./LoginView";
+import { loadFont } from "./loadFont";
 import { ServerListView } from "./ServerListView";
 import { ServiceCommitModel } from "./ServiceCommitModel";
 import { ServiceCommitView } from "./ServiceCommitView";
@@ -74,8 +75,10 @@ export class LoginMain extends BasePackage {
   /** Without texts and the first screen there is nothing to show, so both are tried for until they are there. */
   private async begin() {
     const pictures = Promise.all([SCENE, LoginUtil.logo].map((path) => this.loadPicture(path)));
+    const font = loadFont();
     await insist("the login's texts", loadTexts);
     await insist("the login screen", loadFirstScreen);
+    await font;
     await Promise.race([pictures, new Promise<void>((resolve) => later(PICTURE_TIME, resolve))]);
     this.onUILoaded();
     UICacheManager.clearViewLoadData(this.atPackage);

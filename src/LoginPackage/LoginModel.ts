@@ -1,4 +1,4 @@
-import { BaseModel, Dispatcher, FileCacheManager, ViewManager } from "#core";
+import { BaseModel, Dispatcher, ViewManager } from "#core";
 import { LoadingPHPUtil, PHPUtil, type WebReply } from "#net";
 import { LoadingConfig } from "../LoadingPackage/LoadingConfig";
 import { AppConfig } from "../main/AppConfig";
@@ -6,6 +6,7 @@ import { values } from "../main/values";
 import { AgentConfiger } from "./AgentConfiger";
 import { FileDataType } from "./FileDataType";
 import { LoginDesc } from "./LoginDesc";
+import { isAccount, isServer, isServerList, remember, remembered } from "./remembered";
 import {
   groupServers,
   movedServer,
@@ -42,7 +43,7 @@ const TEST_SERVERS = { from: 90_000, to: 99_000, unit: 99_000 };
 
 /** The account and the game servers, as far as they are known before and during the login. */
 export class LoginModel extends BaseModel {
-  /** The server that the game server itself has named. */
+  /** The server that the game server itself has named; it holds until the next entry. */
   unit_serverIdFromServer = 0;
   gsMemberType?: unknown;
   _randPort = OPEN_PORTS;
@@ -59,6 +60,8 @@ export class LoginModel extends BaseModel {
   hadEnterGame = false;
   /** The game server has sent all that the game needs to know of its player. */
   hasPlayerData = false;
+  /** When the first of it came, by the device's clock. The game may get to read it much later. */
+  playerDataTime = 0;
   mainUIInited = false;
   moduleCheckFinished = false;
   hadClickEnterGame = false;
@@ -117,7 +120,7 @@ export class LoginModel extends BaseModel {
 
   saveLastLoginUserInfo() {
     if (values.__SDK_LOGIN__ || !this.username) return;
-    save(FileDataType.LOGIN_LAST_LOGIN_ACCOUNT, { username: this.username });
+    remember(keyOf(FileDataType.LOGIN_LAST_LOGIN_ACCOUNT), { username: this.username });
   }
 
   // The server
@@ -160,7 +163,7 @@ export class LoginModel extends BaseModel {
     if (!server) return;
     this.__lastLoginServerInfo = server;
     LoadingPHPUtil.rpInfo.uintServerId = server.unit_server;
-    save(FileDataType.LOGIN_LAST_SEL_SERVER, server);
+    remember(keyOf(FileDataType.LOGIN_LAST_SEL_SERVER), server);
   }
 
   /** Chooses a server by its number, for developers. */
@@ -176,17 +179,18 @@ export class LoginModel extends BaseModel {
   }
 
   readLastLoginServer() {
-    this.__lastLoginServerInfo = read(FileDataType.LOGIN_LAST_SEL_SERVER) ?? this.__lastLoginServerInfo;
+    this.__lastLoginServerInfo =
+      remembered(keyOf(FileDataType.LOGIN_LAST_SEL_SERVER), isServer) ?? this.__lastLoginServerInfo;
   }
 
   /** What the backend recommends: where the account has played last, else a new server. */
   updateRecommendServer(data: { serverInfo?: ServerRecord | [] | null } | undefined) {
     if (!data) return;
     const { serverInfo } = data;
-    const isServer = !!serverInfo && !Array.isArray(serverInfo);
-    this.__recommendServerInfo = isServer ? recommended(serverInfo) : null;
-    if (isServer) LoadingPHPUtil.rpInfo.uintServerId = serverInfo.unit_server;
-    Dispatcher.dispatchEvent("login_chooseServer", isServer ? data : undefined);
+    const isThere = !!serverInfo && !Array.isArray(serverInfo);
+    this.__recommendServerInfo = isThere ? recommended(serverInfo) : null;
+    if (isThere) LoadingPHPUtil.rpInfo.uintServerId = serverInfo.unit_server;
+    Dispatcher.dispatchEvent("login_chooseServer", isThere ? data : undefined);
   }
 
   // The server list
@@ -217,7 +221,7 @@ export class LoginModel extends BaseModel {
     if (version && version !== this.serverVersion) {
       this.serverVersion = version;
       this.serverList = reply.serverList ?? {};
-      save(FileDataType.LOGIN_SERVER_LIST, reply);
+      remember(keyOf(FileDataType.LOGIN_SERVER_LIST), reply);
     }
     this.groups = groupServers(this.serverList, reply, {
       region: LoginDesc.Login_desc5,
@@ -230,10 +234,9 @@ export class LoginModel extends BaseModel {
   /** What this device remembers of the last visit; platforms remember their accounts themselves. */
   readSavedServerInfo() {
     if (values.__SDK_LOGIN__) return;
-    const { username } = read(FileDataType.LOGIN_LAST_LOGIN_ACCOUNT) ?? {};
+    const { username } = remembered(keyOf(FileDataType.LOGIN_LAST_LOGIN_ACCOUNT), isAccount) ?? {};
     if (username && !this.username) this.setUserName(username);
-    const reply = read(FileDataType.LOGIN_SERVER_LIST);
-    if (reply?.serverList) this.updateServerList(reply);
+    this.updateServerList(remembered(keyOf(FileDataType.LOGIN_SERVER_LIST), isServerList));
   }
 
   // Notices
@@ -285,6 +288,7 @@ export class LoginModel extends BaseModel {
   }
 
   openLoginView(args?: object) {
+    this.unit_serverIdFromServer = 0;
     ViewManager.open("LoginView", args);
   }
 }
@@ -306,17 +310,4 @@ function recommended(server: ServerRecord): ServerRecord {
 /** Each channel has its own memory, as several may run on one device. */
 function keyOf(name: FileDataType) {
   return `${name}_${AgentConfiger.getRealAgent()}`;
-}
-
-function save(name: FileDataType, value: object) {
-  FileCacheManager.setStringForKey(keyOf(name), JSON.stringify(value), false, true);
-}
-
-/** What can't be read counts as forgotten. */
-function read(name: FileDataType): any {
-  try {
-    return JSON.parse(FileCacheManager.getStringForKey(keyOf(name), "null", false, true));
-  } catch {
-    return null;
-  }
 }

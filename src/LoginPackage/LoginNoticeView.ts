@@ -1,5 +1,4 @@
-import { FileCacheManager, LayerDepth, View } from "#core";
-import type { UIButton, UIComponent, UIList } from "#uikit";
+import { FileCacheManager, LayerDepth, viewOf } from "#core";
 import { LoadingConfig } from "../LoadingPackage/LoadingConfig";
 import { LoginDesc } from "./LoginDesc";
 import { type Notice, NoticeBoard } from "./LoginModel";
@@ -7,64 +6,47 @@ import { LoginUtil } from "./LoginUtil";
 import { showLines } from "./textLines";
 
 /** The notices of the login, which players can silence for a day. With `isTips` it tells for whom the game is meant. */
-export class LoginNoticeView extends View {
-  declare ui: Screens["LoginPackage/LoginNoticeView"];
+export class LoginNoticeView extends viewOf("LoginPackage/LoginNoticeView") {
   declare _args: { isTips?: boolean };
+  override _rootDepth = LayerDepth.PopWindow;
   private notices: Notice[] = [];
-  private shown = 0;
-
-  override init() {
-    this._packName = "LoginPackage";
-    this._compName = "LoginNoticeView";
-    this._rootDepth = LayerDepth.PopWindow;
-  }
 
   override _initUI() {
     const { isTips } = this._args;
     this.notices = isTips ? [] : LoginUtil.LoginModel.getNotice(NoticeBoard.Login);
     const { noticeWin } = this.ui;
-    noticeWin.getController("c1")!.selectedPage = isTips ? "tip" : this.notices.length > 1 ? "many" : "one";
-    noticeWin.getChild("txt_empty")!.visible = !isTips && this.notices.length === 0;
+    noticeWin.turn({ c1: isTips ? "tip" : this.notices.length > 1 ? "many" : "one" });
+    noticeWin.ui.txt_empty.visible = !isTips && this.notices.length === 0;
     this.quietBox.selected = LoginUtil.isQuietDay;
-    noticeWin.getChild("frame")!.text = isTips ? LoginDesc.login_ageTip : LoginDesc.login_notices;
+    noticeWin.ui.frame.text = isTips ? LoginDesc.login_ageTip : LoginDesc.login_notices;
     if (isTips) showLines(this.lines, LoginDesc.login_age_tips.split("\n"));
-    else if (this.notices.length > 0) this.showTabs();
+    else if (this.notices.length > 0) this.showNotice(0);
   }
 
   override _initEvent() {
     this.ui.blackbg.addClickListener(() => this.closeView());
-    this.ui.noticeWin.getChild("frame.closeButton")!.addClickListener(() => this.closeView());
+    this.ui.noticeWin.ui.frame.ui.closeButton.addClickListener(() => this.closeView());
     this.quietBox.addClickListener(() => {
       const day = this.quietBox.selected ? String(LoginUtil.today()) : "";
       FileCacheManager.setStringForKey("notice", day, false, true);
     });
   }
 
-  private get quietBox(): UIButton {
-    return this.ui.noticeWin.getChild("checkBox")!;
+  private get quietBox() {
+    return this.ui.noticeWin.ui.checkBox;
   }
 
-  private get lines(): UIList {
-    return this.ui.noticeWin.getChild("$noticeList")!;
+  private get lines() {
+    return this.ui.noticeWin.ui.$noticeList;
   }
 
-  private get tabs(): UIList {
-    return this.ui.noticeWin.getChild("list_title")!;
-  }
-
-  private showTabs() {
-    this.tabs.setItemRenderer((index: number, tab: UIComponent) => {
-      tab.getChild("nameLabel")!.text = this.notices[index]!.title;
-      tab.getController("c1")!.selectedIndex = index === this.shown ? 1 : 0;
+  private showNotice(shown: number) {
+    this.ui.noticeWin.ui.list_title.fill(this.notices, (tab, { title }, index) => {
+      tab.ui.nameLabel.text = title;
+      tab.turn({ c1: index === shown ? 1 : 0 });
       tab.addClickListener(() => this.showNotice(index));
     });
-    this.showNotice(0);
-  }
-
-  private showNotice(index: number) {
-    this.shown = index;
-    this.tabs.setNumItems(this.notices.length);
-    showLines(this.lines, linesOf(this.notices[index]!));
+    showLines(this.lines, linesOf(this.notices[shown]));
   }
 }
 

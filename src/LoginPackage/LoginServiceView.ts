@@ -1,5 +1,5 @@
-import { DownloadManager, LayerDepth, View } from "#core";
-import { KitEvent, type UIList } from "#uikit";
+import { DownloadManager, LayerDepth, viewOf } from "#core";
+import { KitEvent } from "#uikit";
 import { Agreement, LoginUtil } from "./LoginUtil";
 import { showLines } from "./textLines";
 import { SDKUtil } from "./Utils/SDKUtil";
@@ -12,18 +12,13 @@ const FILES = {
 };
 
 /** Shows what players agree to. `type` is the first to be shown, `plat` the ending of a channel's own files. */
-export class LoginServiceView extends View {
-  declare ui: Screens["LoginPackage/LoginServiceView"];
+export class LoginServiceView extends viewOf("LoginPackage/LoginServiceView") {
   declare _args: { type?: Agreement; plat?: string };
-
-  override init() {
-    this._packName = "LoginPackage";
-    this._compName = "LoginServiceView";
-    this._rootDepth = LayerDepth.PopWindow;
-  }
+  override _rootDepth = LayerDepth.PopWindow;
+  private shown = Agreement.User;
 
   override _initUI() {
-    const tabs: UIList = this.ui.reader.getChild("list_change")!;
+    const tabs = this.ui.reader.ui.list_change;
     const { type = Agreement.User } = this._args;
     tabs.selectedIndex = type - 1;
     this.read(type);
@@ -32,11 +27,12 @@ export class LoginServiceView extends View {
 
   override _initEvent() {
     this.ui.blackbg.addClickListener(() => this.closeView());
-    this.ui.frame.getChild("closeButton")!.addClickListener(() => this.closeView());
+    this.ui.frame.ui.closeButton.addClickListener(() => this.closeView());
   }
 
   private read(kind: Agreement) {
-    this.ui.reader.getController("c2")!.selectedIndex = kind - 1;
+    this.shown = kind;
+    this.ui.reader.turn({ c2: kind - 1 });
     const { agreementUrl, isUrl } = LoginUtil.getAgreementUrl(kind);
     if (isUrl) return SDKUtil.openURL(agreementUrl);
     const path = agreementUrl || `Agreement/${FILES[kind]}${this._args.plat ?? ""}.txt`;
@@ -44,13 +40,13 @@ export class LoginServiceView extends View {
       path: path.replace(/^http:/, "https:"),
       kind: "text",
       onDownloadComplete: (_error, asset) => {
-        const isShown = !this._isClosing && this.ui.reader.getController("c2")!.selectedIndex === kind - 1;
+        const isShown = !this._isClosing && this.shown === kind;
         if (asset && isShown) showLines(this.lines, asset.content.replace(/^\uFEFF/, "").split(/\r?\n/));
       },
     });
   }
 
-  private get lines(): UIList {
-    return this.ui.reader.getChild("$noticeList")!;
+  private get lines() {
+    return this.ui.reader.ui.$noticeList;
   }
 }

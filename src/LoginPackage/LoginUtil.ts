@@ -66,11 +66,12 @@ export class LoginUtil {
     PHPUtil.getServerList(handlers);
   }
 
-  /** In place where the login screen is still open; otherwise the game starts again. */
+  /** In place while the game's world has not been entered; otherwise the game starts again. */
   static backToLogin() {
+    const wasInGame = values.__ENTER_GAME__;
     values.__ENTER_GAME__ = false;
     Clock.timeScale = 1;
-    if (ViewManager.isOpenView("LoginView")) {
+    if (!wasInGame && ViewManager.isOpenView("LoginView")) {
       ViewManager.backToLoginView();
       Dispatcher.dispatchEvent("NetWorkReset");
     } else Dispatcher.dispatchEvent("game_restart");
@@ -124,6 +125,14 @@ export class LoginUtil {
     const agent = values.__AGENT_CODE__;
     const abroad = LoadingConfig.isOverseasGame() ? `login_logo_${agent}` : "login_logo";
     return `UI/Login/${settings.agentLogos[agent] ?? abroad}.png`;
+  }
+
+  /** Most channels sell the game under a name of their own, and show no emblem. */
+  static get hasLogo() {
+    const agent = values.__AGENT_CODE__;
+    return (
+      settings.logoAgents.includes(agent) || agent in settings.agentLogos || LoadingConfig.isOverseasGame()
+    );
   }
 
   // Switches of the version record

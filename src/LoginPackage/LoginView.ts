@@ -5,13 +5,14 @@ import {
   RollTipsUtil,
   SoundManager,
   StringUtil,
-  View,
+  UiKitUtil,
   ViewManager,
+  viewOf,
 } from "#core";
 import { later } from "#engine";
 import { host, SdkOperation } from "#host";
 import { LoadingPHPUtil, ReportStepType } from "#net";
-import { KitEvent, type UIButton } from "#uikit";
+import { KitEvent } from "#uikit";
 import { LoadingConfig } from "../LoadingPackage/LoadingConfig";
 import { LoadingScreen } from "../main/LoadingScreen";
 import { values } from "../main/values";
@@ -40,26 +41,24 @@ const MUSIC_VOLUME = 60;
 
 /** Quick taps on the version that show support what a release build has kept to itself. */
 const LOG_TAPS = 6;
+/** And those that ask again for the login of one host, which may have been dismissed. */
+const SDK_TAPS = 2;
 
 /** The first screen that a player works with: account, server, agreements, and the way in. */
-export class LoginView extends View {
-  declare ui: Screens["Login/LoginView"];
+export class LoginView extends viewOf("Login/LoginView") {
+  override _rootDepth = LayerDepth.Window;
   private developer?: DeveloperEntries;
   /** Tries to reach the backend that have failed in a row. */
   private failures = 0;
 
-  override init() {
-    this._packName = "Login";
-    this._compName = "LoginView";
-    this._rootDepth = LayerDepth.Window;
-  }
-
   override _initUI() {
     LoadingPHPUtil.reportStep(ReportStepType.SDK_LOGIN_UI_END0);
     LoadingScreen.settle();
-    showFigures(this.view!.getChild("scene.figures")!, this.SymbolId);
+    showFigures(this.ui.scene.ui.figures, this.SymbolId);
     SDKUtil.login();
     this.ui.logo.setURL(LoginUtil.logo);
+    this.ui.logo.visible = LoginUtil.hasLogo;
+    this.ui.txt_testApi.visible = values.__USE_TEST_URL__;
     this.ui.versionText.text = versionLine();
     this.ui.txt_zfInfo.text = LoadingConfig.getVerData?.zfinfo ?? "";
     this.setUpSideButtons();
@@ -71,11 +70,12 @@ export class LoginView extends View {
     LoginUtil.LoginModel.setShareInfo();
   }
 
-  /** What can wait comes while the player looks around: the game, what it needs, and then the music. */
+  /** The rest comes while the player looks around: notices and alerts first, then the game, its needs, the music. */
   private async loadBehind() {
+    await new Promise((resolve) => UiKitUtil.loadPackage(UiKitUtil.packagePath("LoginPackage"), resolve));
     await loadGamePackage();
     LoginUtil.loadGameRes();
-    if (!this._isClosing) SoundManager.playBgMusic("Sound/bgm/login.wav", MUSIC_VOLUME);
+    if (!this._isClosing) SoundManager.playBgMusic("Sound/bgm/login.mp3", MUSIC_VOLUME);
   }
 
   override _initEvent() {
@@ -84,21 +84,20 @@ export class LoginView extends View {
       if (!LoginUtil.LoginModel.getUserName()) SDKUtil.login();
     });
     ui.btn_server.addClickListener(() => Dispatcher.dispatchEvent("login_openServerList"));
-    this.enterButton.addClickListener(() => this.enter(true));
+    ui.enterGame.ui.btn_begin.addClickListener(() => this.enter(true));
     ui.tipsbtn.addClickListener(() => {
       if (!SDKUtil.isVerifyApp()) ViewManager.open("LoginNoticeView", { isTips: true });
     });
-    if (values.__IS_RELEASE__) ui.btn_openDebug.addClickListener(quickTaps((taps) => this.openLog(taps)));
+    ui.btn_openDebug.addClickListener(quickTaps((taps) => this.versionTapped(taps)));
   }
 
-  private openLog(taps: number) {
+  private versionTapped(taps: number) {
+    const needsSdk = host.kind === "huawei" && !LoginUtil.LoginModel.getUserName();
+    if (taps === SDK_TAPS && needsSdk) SDKUtil.login();
+    if (this.developer) return this.developer.tapped(taps);
     if (taps !== LOG_TAPS) return;
     this.ui.versionText.text = `${versionLine()} LogOpened`;
     LoadingConfig.openLog();
-  }
-
-  private get enterButton(): UIButton {
-    return this.view!.getChild("enterGame.btn_begin")!;
   }
 
   // Events
@@ -143,11 +142,11 @@ export class LoginView extends View {
     const pill = this.ui.btn_server;
     const missing = this.failures > 2 ? LoginDesc.login_lost : LoginDesc.login_searching;
     const { light, word } = server ? stateOf(server) : { light: "closed", word: "" };
-    pill.getChild("txt_chosenId")!.text = server ? String(server.server_id) : "";
-    pill.getChild("txt_chosenName")!.text = server ? nameOf(server) : missing;
-    pill.getChild("txt_status")!.text = word;
-    pill.getChild("loader_status")!.icon = `ui://Login/login_health_${light}`;
-    pill.getController("newCtrl")!.selectedIndex = server?.health === Health.Maintenance ? 1 : 0;
+    pill.ui.txt_chosenId.text = server ? String(server.server_id) : "";
+    pill.ui.txt_chosenName.text = server ? nameOf(server) : missing;
+    pill.ui.txt_status.text = word;
+    pill.ui.loader_status.icon = `ui://Login/login_health_${light}`;
+    pill.turn({ newCtrl: server?.health === Health.Maintenance ? "closed" : "open" });
   }
 
   /**
@@ -175,14 +174,12 @@ export class LoginView extends View {
     btn_agree.addClickListener(() => setConsent(btn_agree.selected));
     btn_service1.addClickListener(() => this.readAgreement("agreement"));
     btn_service2.addClickListener(() => this.readAgreement("secret"));
-    secrectHint
-      .getChild("txt_desc")!
-      .addEventListener(KitEvent.Link, (link: string) => this.readAgreement(link));
-    secrectHint.getChild("noBtn")!.addClickListener(() => {
+    secrectHint.ui.txt_desc.addEventListener(KitEvent.Link, (link: string) => this.readAgreement(link));
+    secrectHint.ui.noBtn.addClickListener(() => {
       secrectHint.visible = false;
       SDKUtil.closeGame();
     });
-    secrectHint.getChild("yesBtn")!.addClickListener(() => {
+    secrectHint.ui.yesBtn.addClickListener(() => {
       secrectHint.visible = false;
       setConsent(true);
       btn_agree.selected = true;
@@ -216,9 +213,9 @@ export class LoginView extends View {
       }
       close();
     };
-    accountPanel.getChild("frame.okBtn")!.addClickListener(take);
-    accountPanel.getChild("frame.closeButton")!.addClickListener(close);
-    accountPanel.getChild("dim")!.addClickListener(close);
+    accountPanel.ui.frame.ui.okBtn.addClickListener(take);
+    accountPanel.ui.frame.ui.closeButton.addClickListener(close);
+    accountPanel.ui.dim.addClickListener(close);
     input.addEventListener(KitEvent.Submit, take);
     if (!values.__IS_RELEASE__) this.developer = new DeveloperEntries(this);
   }
@@ -226,7 +223,7 @@ export class LoginView extends View {
   /** Only for accounts that are typed. */
   showAccount() {
     const { accountPanel } = this.ui;
-    accountPanel.getChild("frame.username")!.text = LoginUtil.LoginModel.getUserName();
+    accountPanel.ui.frame.ui.username.text = LoginUtil.LoginModel.getUserName();
     accountPanel.visible = true;
   }
 
@@ -281,14 +278,11 @@ export class LoginView extends View {
         open: () => LoginUtil.LoginModel.openCustomerservic(),
       },
     ].filter((button): button is SideButton => !!button);
-    const { btnList } = this.ui;
-    btnList.setItemRenderer((index: number, item: UIButton) => {
-      const { icon, title, open } = buttons[index]!;
+    this.ui.btnList.fill(buttons, (item, { icon, title, open }) => {
       item.icon = `ui://Login/login_icon_${icon}`;
       item.text = title;
       item.addClickListener(open);
     });
-    btnList.setNumItems(buttons.length);
   }
 
   /** Some hosts have a customer service of their own. */

@@ -31,6 +31,11 @@ export class ServiceCommitModel extends BaseModel {
   problems: Problem[] = [];
   private isSending = false;
 
+  /** The next player is not to read them. */
+  override clear() {
+    this.problems = [];
+  }
+
   feedBack({ contact, phone, title, content, picture }: Report, onSent: () => void) {
     if (this.isSending) return RollTipsUtil.loginShow(LoginDesc.ServiceCommit_desc1);
     this.isSending = true;
@@ -47,7 +52,7 @@ export class ServiceCommitModel extends BaseModel {
       },
       onFailed: ({ reason }) => {
         this.isSending = false;
-        if (reason) RollTipsUtil.loginShow(reason);
+        RollTipsUtil.loginShow(reason || LoginDesc.ServiceCommit_failed);
       },
     });
   }
@@ -55,10 +60,7 @@ export class ServiceCommitModel extends BaseModel {
   feedBackMy(onDone?: () => void) {
     PHPUtil.getProblems({
       onSuccess: ({ data }: WebReply) => {
-        const all: Problem[] = [
-          ...Object.values(data?.no_reply ?? {}),
-          ...Object.values(data?.has_reply ?? {}),
-        ] as any;
+        const all = [data?.no_reply, data?.has_reply].flatMap((some) => Object.values<Problem>(some ?? {}));
         this.problems = all.sort((a, b) => b.id - a.id);
         Dispatcher.dispatchEvent("serviceMyFeedInfo_updata");
         Dispatcher.dispatchEvent("serviceMyFeedRed_updata");

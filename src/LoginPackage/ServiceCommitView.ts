@@ -1,72 +1,82 @@
-import { LayerDepth, RollTipsUtil, StringUtil, View, ViewManager } from "#core";
-import { decodeTexture, Picture, published } from "#engine";
-import { escapeMarkup, type UIButton, type UIComponent, type UIInput, type UIList } from "#uikit";
+import { LayerDepth, RollTipsUtil, StringUtil, TextureRenderUtils, ViewManager, viewOf } from "#core";
+import { freeTexture, Picture, published } from "#engine";
+import { host } from "#host";
+import { escapeMarkup, type Part } from "#uikit";
 import { values } from "../main/values";
 import { LoginDesc } from "./LoginDesc";
 import { LoginUtil } from "./LoginUtil";
-import { pickPicture } from "./pickPicture";
 import type { Problem } from "./ServiceCommitModel";
 
 /** A QQ number, or an address for mail. */
 const CONTACT = /^([1-9]\d{4,11}|[\w.+-]+@[\w-]+(\.[\w-]+)+)$/;
 const PHONE = /^1[345789]\d{9}$/;
 const LONGEST_TITLE = 8;
+/** Letters that can be typed. A report travels in an address, and servers take none of more than 8,000 bytes. */
+const LONGEST = { $txt_titile: 30, $txt_content: 600, $txt_myqq: 60, $txt_myphone: 11 };
 
-type Field = "$txt_titile" | "$txt_content" | "$txt_myqq" | "$txt_myphone";
+type Field = keyof typeof LONGEST;
 
 /** Sends problems to customer service and shows what became of them. */
-export class ServiceCommitView extends View {
-  declare ui: Screens["LoginPackage/ServiceCommitView"];
+export class ServiceCommitView extends viewOf("LoginPackage/ServiceCommitView") {
+  override _rootDepth = LayerDepth.PopWindow;
   private picture?: Uint8Array;
-
-  override init() {
-    this._packName = "LoginPackage";
-    this._compName = "ServiceCommitView";
-    this._rootDepth = LayerDepth.PopWindow;
-  }
+  private preview?: Picture;
 
   override _initUI() {
     this.field("$txt_titile").prompt = LoginDesc.ServiceCommit_headingPrompt;
     this.field("$txt_content").prompt = LoginDesc.ServiceCommit_contentPrompt;
+    for (const [name, letters] of Object.entries(LONGEST)) this.field(name as Field).maxLength = letters;
+    this.offerPicture();
     LoginUtil.ServiceCommitModel.feedBackMy();
   }
 
   override _initEvent() {
     const { blackBg1, frame, com_serviceCommit: form } = this.ui;
     blackBg1.addClickListener(() => this.closeView());
-    frame.getChild("closeButton")!.addClickListener(() => this.closeView());
-    form.getChild("$btn_famkui")!.addClickListener(() => this.turnTo("new"));
-    form.getChild("$btn_jindu")!.addClickListener(() => this.turnTo("mine"));
-    form.getChild("$btn_jietu")!.addClickListener(() => pickPicture((bytes) => this.attach(bytes)));
-    form.getChild("$btn_Commit")!.addClickListener(() => this.send());
+    frame.ui.closeButton.addClickListener(() => this.closeView());
+    form.ui.$btn_famkui.addClickListener(() => this.turnTo("new"));
+    form.ui.$btn_jindu.addClickListener(() => this.turnTo("mine"));
+    form.ui.$btn_jietu.addClickListener(() =>
+      TextureRenderUtils.getCameraPic(this.whileOpen((address, bytes) => this.attach(address, bytes))),
+    );
+    form.ui.$btn_Commit.addClickListener(() => this.send());
   }
 
-  private get form(): UIComponent {
+  override _exit() {
+    if (this.preview) freeTexture(this.preview.texture);
+  }
+
+  private get form() {
     return this.ui.com_serviceCommit;
   }
 
   private field(name: Field) {
-    return this.form.getChild<UIInput>(`${name}.txt_input`)!;
+    return this.form.ui[name].ui.txt_input;
   }
 
   private turnTo(page: "new" | "mine") {
-    this.form.getController("c1")!.selectedPage = page;
-    this.form.getChild<UIButton>("$btn_famkui")!.selected = page === "new";
-    this.form.getChild<UIButton>("$btn_jindu")!.selected = page === "mine";
+    this.form.turn({ c1: page });
+    this.form.ui.$btn_famkui.selected = page === "new";
+    this.form.ui.$btn_jindu.selected = page === "mine";
     this.serviceMyFeedInfo_updata();
   }
 
-  /** One picture goes with a report, whose button it takes. */
-  private async attach(bytes: Uint8Array) {
-    const texture = await decodeTexture(bytes);
-    if (!texture || this._isClosing) return;
-    this.picture = bytes;
-    const frame = this.form.getChild("loader_captureBg")!;
-    const preview = new Picture("preview", texture);
-    preview.setAnchor(0, 1);
-    preview.scale = Math.min(frame.width / texture.width, frame.height / texture.height);
-    frame.node.addChild(preview);
-    this.form.getChild("$btn_jietu")!.visible = false;
+  /** One picture goes with a report, where the device lets players pick one. */
+  private offerPicture() {
+    this.form.ui.$btn_jietu.visible = !!host.pickPicture && !this.picture;
+  }
+
+  private attach(address: string, bytes: Uint8Array) {
+    const { width, height } = this.form.ui.loader_captureBg;
+    void TextureRenderUtils.getMinImage(width, height, address, async (small) => {
+      const texture = await TextureRenderUtils.getBase64BySpriteFrame(small);
+      if (!texture) return;
+      if (this._isClosing || this.preview) return freeTexture(texture);
+      this.picture = bytes;
+      this.preview = this.form.ui.loader_captureBg.node.addChild(new Picture("preview", texture));
+      this.preview.setAnchor(0, 1);
+      this.offerPicture();
+    });
   }
 
   private send() {
@@ -107,32 +117,30 @@ export class ServiceCommitView extends View {
   /** Event: the reports have come. */
   serviceMyFeedInfo_updata() {
     const { problems } = LoginUtil.ServiceCommitModel;
-    const isShown = this.form.getController("c1")!.selectedPage === "mine";
-    this.form.getChild("txt_empty")!.visible = isShown && problems.length === 0;
-    const list: UIList = this.form.getChild("$list_info")!;
-    list.setItemRenderer((index: number, item: UIComponent) => this.showProblem(item, problems[index]!));
-    list.setNumItems(problems.length);
+    const isShown = this.form.pageOf("c1") === "mine";
+    this.form.ui.txt_empty.visible = isShown && problems.length === 0;
+    this.form.ui.$list_info.fill(problems, (item, problem) => this.showProblem(item, problem));
   }
 
-  private showProblem(item: UIComponent, problem: Problem) {
+  private showProblem(item: Part<"LoginPackage/ProblemItem">, problem: Problem) {
     const { title, content, create_time, rep_flag } = problem;
     const isLong = StringUtil.getStringLen(title) > LONGEST_TITLE;
     const [color, state] = rep_flag
       ? ["#22683A", LoginDesc.ServiceCommit_274]
       : ["#B02C1C", LoginDesc.ServiceCommit_273];
-    const question = item.getChild("txt_runeName")!;
-    const answer = item.getChild("txt_runeSeleName")!;
-    item.getChild("txt_title1")!.text = escapeMarkup(isLong ? `${title.slice(0, 7)}...` : title);
-    item.getChild("txt_title2")!.text = create_time.split(" ")[0]!.replaceAll("-", ".");
-    item.getChild("txt_title3")!.text = `[color=${color}]${state}[/color]`;
+    const question = item.ui.txt_runeName;
+    const answer = item.ui.txt_runeSeleName;
+    item.ui.txt_title1.text = escapeMarkup(isLong ? `${title.slice(0, 7)}...` : title);
+    item.ui.txt_title2.text = create_time.split(" ")[0]!.replaceAll("-", ".");
+    item.ui.txt_title3.text = `[color=${color}]${state}[/color]`;
     question.text = LoginDesc.ServiceCommit_desc2 + escapeMarkup(content);
     answer.text = answerOf(problem);
     answer.y = question.y + question.height + 8;
     const folded = question.y;
     item.addClickListener(() => {
-      const controller = item.getController("c1")!;
-      controller.selectedIndex = 1 - controller.selectedIndex;
-      item.height = controller.selectedIndex === 1 ? answer.y + answer.height + 16 : folded;
+      const opens = item.pageOf("c1") === "folded";
+      item.turn({ c1: opens ? "open" : "folded" });
+      item.height = opens ? answer.y + answer.height + 16 : folded;
       LoginUtil.ServiceCommitModel.feedBackUpdate(problem);
     });
   }

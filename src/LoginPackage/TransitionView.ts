@@ -1,4 +1,4 @@
-import { Dispatcher, LayerDepth, RollTipsUtil, View } from "#core";
+import { Dispatcher, LayerDepth, RollTipsUtil, viewOf } from "#core";
 import { later } from "#engine";
 import { host } from "#host";
 import { AgentConfiger } from "./AgentConfiger";
@@ -12,19 +12,14 @@ const BAR_TIME = 1;
 const PATIENCE = 6;
 
 /** Shows on the way into the game how much of it has been loaded, and says when all of it has. */
-export class TransitionView extends View {
-  declare ui: Screens["Login/TransitionView"];
+export class TransitionView extends viewOf("Login/TransitionView") {
+  override _rootDepth = LayerDepth.FaceWindow;
   private isFull = false;
   private stopWatch?: () => void;
 
-  override init() {
-    this._packName = "Login";
-    this._compName = "TransitionView";
-    this._rootDepth = LayerDepth.FaceWindow;
-  }
-
   override _initUI() {
     this.ui.logo.setURL(LoginUtil.logo);
+    this.ui.logo.visible = LoginUtil.hasLogo;
     this.ui.pb_speed.max = 100;
     this.ui.pb_speed.value = 0;
     this.TransitionDegree_Update();
@@ -46,8 +41,9 @@ export class TransitionView extends View {
   TransitionDegree_Update() {
     const { TransitionModel } = LoginUtil;
     const share = TransitionModel.getTotal() > 0 ? TransitionModel.getNum() / TransitionModel.getTotal() : 0;
-    this.ui.title.text = `${LoginDesc.Transition_text}${Math.floor(share * 100)}%)`;
+    this.showShare(this.ui.pb_speed.value);
     this.ui.pb_speed.tweenValue(share * 100, BAR_TIME, {
+      onStep: (percent) => this.showShare(percent),
       onEnd: () => {
         this.isFull = TransitionModel.isComplete();
         this.finish();
@@ -57,6 +53,11 @@ export class TransitionView extends View {
     this.stopWatch = later(PATIENCE, () => {
       this.ui.title.text = LoginDesc.login_slow;
     });
+  }
+
+  /** The number runs with the bar. */
+  private showShare(percent: number) {
+    this.ui.title.text = `${LoginDesc.Transition_text}${Math.floor(percent)}%)`;
   }
 
   Login_PlayerDataFinished() {

@@ -5,6 +5,12 @@ import { Agreement } from "./LoginUtil";
 export default {
   LoginView: { player: "nobody" },
   "LoginView:account": { player: "nobody", after: (client) => client.tap("LoginView", "btnList.1") },
+  "LoginView:developer": {
+    player: "nobody",
+    async after(client) {
+      for (let taps = 0; taps < 6; taps++) await client.tap("LoginView", "btn_openDebug");
+    },
+  },
   LoginNoticeView: { player: "nobody" },
   LoginServiceView: { player: "nobody", args: { type: Agreement.User } },
   ServerListView: { player: "nobody", open: (client) => client.tap("LoginView", "btn_server") },

@@ -41,4 +41,5 @@ export {
   type Run,
   type TextStyle,
 } from "./text/layout";
+export { addFont, lacksChineseFont } from "./text/ownFont";
 export { NodeView, PictureView } from "./views";

@@ -13,6 +13,8 @@ export interface Host {
   openAddress(address: string): void;
   /** Answers whether the text is on the clipboard. */
   copyText(text: string): Promise<boolean>;
+  /** Lets the player choose a file of the device; the answer never comes if they choose none. */
+  pickPicture?(): Promise<{ type: string; bytes: Uint8Array }>;
   vibrate?(): void;
   keepScreenOn?(): void;
   /** A short notice of the device's own, for when the client can't show one yet. */

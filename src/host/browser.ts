@@ -10,6 +10,7 @@ export const browserHost: Host = {
   restart: () => location.reload(),
   openAddress: (address) => void open(address, "_blank", "noopener,noreferrer"),
   copyText,
+  pickPicture: globalThis.document && pickPicture,
   vibrate: () => void navigator.vibrate?.(30),
 };
 
@@ -58,6 +59,17 @@ function copyByCommand(text: string) {
   document.execCommand("copy");
   document.removeEventListener("copy", fill);
   return isCopied;
+}
+
+function pickPicture() {
+  return new Promise<{ type: string; bytes: Uint8Array }>((resolve) => {
+    const input = Object.assign(document.createElement("input"), { type: "file", accept: "image/*" });
+    input.onchange = async () => {
+      const [file] = input.files ?? [];
+      if (file) resolve({ type: file.type, bytes: new Uint8Array(await file.arrayBuffer()) });
+    };
+    input.click();
+  });
 }
 
 function openSocket(address: string): Socket {

@@ -7,11 +7,12 @@ export let host: Host = browserHost;
 /** Done once, before anything is read from the device. */
 export function useHost(next: Host) {
   host = next;
-  if (next.storage) useStorage(next.storage);
+  const own = next.storage;
+  if (own) useStorage(forgiving(() => own));
 }
 
 /** All settings that stay on the device go through this one object; replacing it reroutes everybody. */
-export let storage: TextStore = globalThis.localStorage ?? memoryStore();
+export let storage: TextStore = forgiving(() => localStorage);
 
 export function useStorage(next: TextStore) {
   storage = next;
@@ -23,5 +24,30 @@ export function memoryStore(): TextStore {
     getItem: (key) => texts.get(key) ?? null,
     setItem: (key, value) => void texts.set(key, value),
     removeItem: (key) => void texts.delete(key),
+  };
+}
+
+/** A store may be full, or forbidden so that even naming it throws. What it doesn't take lasts as long as the client. */
+function forgiving(store: () => TextStore): TextStore {
+  const untaken = new Map<string, string | null>();
+  const change = (key: string, value: string | null) => {
+    try {
+      if (value === null) store().removeItem(key);
+      else store().setItem(key, value);
+      untaken.delete(key);
+    } catch {
+      untaken.set(key, value);
+    }
+  };
+  return {
+    getItem(key) {
+      try {
+        return untaken.has(key) ? (untaken.get(key) ?? null) : store().getItem(key);
+      } catch {
+        return null;
+      }
+    },
+    setItem: change,
+    removeItem: (key) => change(key, null),
   };
 }

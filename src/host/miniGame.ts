@@ -7,6 +7,8 @@ interface AppFunctions extends HostApp {
   request(options: Record<string, unknown>): { abort?(): void } | undefined;
   connectSocket(options: { url: string; multiple: boolean }): SocketTask;
   showToast(options: Record<string, unknown>): void;
+  chooseImage?(options: Record<string, unknown>): void;
+  getFileSystemManager?(): { readFileSync(path: string): ArrayBuffer };
   setStorageSync?(...args: unknown[]): void;
   removeStorageSync?(...args: unknown[]): void;
 }
@@ -49,6 +51,7 @@ export function miniGameHost(traits: MiniGameApp, app: AppFunctions): Host {
         copy.call(app, { [argument]: text, success: () => resolve(true), fail: () => resolve(false) }),
       );
     },
+    pickPicture: app.chooseImage && app.getFileSystemManager && (() => pickPicture(app)),
     vibrate: () => app.vibrateLong?.({}),
     keepScreenOn() {
       const keepOn = () => app.setKeepScreenOn?.({ keepScreenOn: true });
@@ -61,6 +64,21 @@ export function miniGameHost(traits: MiniGameApp, app: AppFunctions): Host {
         if (!isConnected) callback();
       }),
   };
+}
+
+function pickPicture(app: AppFunctions) {
+  return new Promise<{ type: string; bytes: Uint8Array }>((resolve) =>
+    app.chooseImage?.({
+      count: 1,
+      sizeType: ["compressed"],
+      sourceType: ["album"],
+      success({ tempFilePaths: [path] }: { tempFilePaths: string[] }) {
+        const file = app.getFileSystemManager?.().readFileSync(path);
+        if (file) resolve({ type: "image/jpeg", bytes: new Uint8Array(file) });
+      },
+      fail: (error: unknown) => console.warn(error),
+    }),
+  );
 }
 
 function storageOf(app: AppFunctions, storesRecords = false): TextStore {

@@ -14,6 +14,8 @@ export class AppConfig {
   static printMsg = false;
   /** Where UI packages lie. */
   static uikitPath = "uikit_ver/";
+  /** What `isSupportWebp` has found. */
+  static readsWebp = false;
 
   static init() {
     Object.assign(values, {
@@ -64,7 +66,8 @@ export class AppConfig {
   static async isSupportWebp(): Promise<boolean> {
     const texture = await decodeTexture(Uint8Array.from(atob(WEBP), (character) => character.charCodeAt(0)));
     texture?.destroy(true);
-    return texture !== null;
+    AppConfig.readsWebp = texture !== null;
+    return AppConfig.readsWebp;
   }
 }
 

@@ -22,6 +22,8 @@ export interface StartValues {
   __GAME_ID_SUFFIX__: string | false;
   /** Domain of the backend's hosts. */
   __URL__: string;
+  /** The folder on the content server that the version record names. */
+  __RES_URL__: string;
   __APP_VERSION__: string;
   __ENGINE_VERSION__: string;
   __SCRIPT_VERSION__: string;

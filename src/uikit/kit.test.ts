@@ -114,6 +114,8 @@ beforeAll(() => {
   UIPackage.add({ id: "testtest", name: "Test", pages: [], items }, []);
 });
 beforeEach(() => {
+  // The screen has a child that can't be built, on purpose.
+  vi.spyOn(console, "error").mockImplementation(() => {});
   stage = new Stage();
   UIRoot.start(stage);
   screen = UIRoot.instance.addChild(createObject("Test", "Screen") as UIComponent);

@@ -59,5 +59,5 @@ function stateOf(page: Page) {
 function isHeard(music: string) {
   const { SoundManager, Howler } = globalThis as any;
   const isPlaying = Howler?._howls.some((sound: any) => sound.playing());
-  return isPlaying && SoundManager.music?.path === `Sound/bgm/${music}.wav`;
+  return isPlaying && SoundManager.music?.path === `Sound/bgm/${music}.mp3`;
 }

@@ -5,6 +5,7 @@ import { basename, dirname, extname, join, resolve } from "node:path";
 import { fileURLToPath } from "node:url";
 import type { Picture } from "../../sandbox/art/Picture";
 import { Cache } from "./cache";
+import { addFonts } from "./fonts";
 import { noteBuilt, stampOfSources } from "./freshness";
 import { Gathered, Mistake, Mistakes } from "./Mistake";
 import { Output } from "./Output";
@@ -66,7 +67,8 @@ async function build(options: ContentOptions) {
     const tables = await readTables(sources, mistakes);
     const allTexts = new Map([...loginTexts, ...texts]);
     const { pictures, files } = await readPictures(sources, mistakes);
-    checkPlaceholders(clientCode(), allTexts, mistakes);
+    const code = clientCode();
+    checkPlaceholders(code, allTexts, mistakes);
     const screens = readScreens(sources, pictures, allTexts, mistakes);
     mistakes.check();
 
@@ -78,6 +80,7 @@ async function build(options: ContentOptions) {
     output.add("LoginConfig/LoginDesc.json", JSON.stringify(Object.fromEntries(loginTexts)));
     output.addArchive("Filter/filter.bin", { "filter.data": bannedWords(sources) });
     addFiles(sources, output);
+    await addFonts([...shownCode(code), ...writtenIn(sandbox)], output, cache);
 
     await writeChanged(join(types, "screens.d.ts"), screenTypes(screens));
     await writeChanged(join(types, "texts.d.ts"), textTypes(texts, loginTexts));
@@ -117,6 +120,15 @@ const clientCode = () =>
   filesBelow(join(SANDBOX, "../src"))
     .filter((file) => file.endsWith(".ts"))
     .map((file) => ({ file, content: readFileSync(file, "utf8") }));
+
+const shownCode = (code: ReturnType<typeof clientCode>) =>
+  code.filter(({ file }) => !file.endsWith(".test.ts")).map(({ content }) => content);
+
+/** Whatever a player reads stands in one of these, or in the client's code. */
+const writtenIn = (sandbox: string) =>
+  filesBelow(sandbox)
+    .filter((file) => /\.(ts|txt|xml)$/.test(file) && !file.endsWith(".test.ts"))
+    .map((file) => readFileSync(file, "utf8"));
 
 const named = (sources: SourceFile[], path: string) => sources.filter((source) => source.path === path);
 

@@ -108,5 +108,5 @@ export function playScore(name: ScoreName) {
       tape.play(instrument(pitch(Number(note)), beats * beat + ring), i * beat, volume);
     });
   });
-  return tape.echo(beat * 1.5, 0.22).wav(level);
+  return tape.echo(beat * 1.5, 0.22).mp3(level);
 }

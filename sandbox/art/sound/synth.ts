@@ -1,7 +1,10 @@
 /** Instruments made of nothing but numbers, and the tape that records them. */
+import { Mp3Encoder } from "@breezystack/lamejs";
 import { random } from "../chance";
 
 const RATE = 22050;
+/** Of music, in kilobits a second. */
+const BIT_RATE = 40;
 const turn = 2 * Math.PI;
 
 /** A tone of an instrument, as samples from -1 to 1. */
@@ -116,10 +119,21 @@ export class Tape {
     return this.play(dry, seconds, volume).play(dry, seconds * 2, volume ** 2);
   }
 
+  /** Whole numbers, the loudest at the given level. */
+  private levelled(level: number) {
+    const loudest = this.samples.reduce((most, sample) => Math.max(most, Math.abs(sample)), 1e-6);
+    return Int16Array.from(this.samples, (sample) => (sample / loudest) * level * 32767);
+  }
+
+  /** An MP3 file, for what is too long to travel as it is. */
+  mp3(level = 0.7) {
+    const encoder = new Mp3Encoder(1, RATE, BIT_RATE);
+    return Uint8Array.from([...encoder.encodeBuffer(this.levelled(level)), ...encoder.flush()]);
+  }
+
   /** A WAV file whose loudest moment has the given level. */
   wav(level = 0.7) {
-    const { samples } = this;
-    const loudest = samples.reduce((most, sample) => Math.max(most, Math.abs(sample)), 1e-6);
+    const samples = this.levelled(level);
     const file = new DataView(new ArrayBuffer(44 + samples.length * 2));
     const text = (at: number, word: string) =>
       [...word].forEach((letter, i) => void file.setUint8(at + i, letter.charCodeAt(0)));
@@ -135,7 +149,7 @@ export class Tape {
     file.setUint16(34, 16, true);
     text(36, "data");
     file.setUint32(40, samples.length * 2, true);
-    samples.forEach((sample, i) => void file.setInt16(44 + i * 2, (sample / loudest) * level * 32767, true));
+    samples.forEach((sample, i) => void file.setInt16(44 + i * 2, sample, true));
     return new Uint8Array(file.buffer);
   }
 }

@@ -9,7 +9,7 @@ export class PlainAlert extends AlertBase {
 
   override init(options: AlertOptions) {
     super.init(options);
-    const isCommonLoaded = ["UIPublic_Window", "Window2", "common"].every(UiKitUtil.hasPackage);
+    const isCommonLoaded = ["UIPublic", "UIPublic_Window", "Window2", "common"].every(UiKitUtil.hasPackage);
     this._packName = isCommonLoaded ? "UIPublic_Window" : "LoginPackage";
     this._compName = isCommonLoaded ? "AlertView" : "LoginAlertView";
   }

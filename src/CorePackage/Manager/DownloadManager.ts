@@ -10,6 +10,7 @@ export enum AssetPriority {
   Level_4 = 3,
   Level_5 = 4,
   Level_6 = 5,
+  /** Music: it starts only when nothing more urgent is on its way. */
   Level_7 = 6,
   /** What may be wanted later. */
   Level_8 = 7,
@@ -111,6 +112,8 @@ export class DownloadManager {
       while (queue.length > 0 && DownloadManager.running < DownloadManager.maxTaskNum) {
         if (queue[0]!.task.preload && DownloadManager.runningPreloads >= DownloadManager.preloadMaxTaskNum)
           break;
+        const isBusy = DownloadManager.running > DownloadManager.runningPreloads;
+        if (isBusy && queue === queues[AssetPriority.Level_7]) break;
         void DownloadManager.fetch(queue.shift()!, 1);
       }
     }

@@ -1,5 +1,6 @@
 import type { Asset, Voice } from "#engine";
 import { CacheManager } from "./CacheManager";
+import { AssetPriority } from "./DownloadManager";
 import { UICacheManager } from "./UICacheManager";
 
 /** One playing of a sound file. It can be stopped, or made louder, before the file has come. */
@@ -18,12 +19,18 @@ export class Sound {
     loop: boolean,
     private readonly onEnd?: () => void,
   ) {
-    this.stopWaiting = CacheManager.getCacheData(path, "audio", (clip) => {
+    const start = (clip: Asset<"audio"> | null) => {
       if (!clip) return this.end();
       // Music fills much memory and goes when it has ended; short sounds stay.
       if (loop) this.clip = clip.keep();
       this.voice = clip.content.play(this.heard, loop, () => this.end());
-    });
+    };
+    this.stopWaiting = CacheManager.getCacheData(
+      path,
+      "audio",
+      start,
+      loop ? AssetPriority.Level_7 : undefined,
+    );
   }
 
   setShare(share: number) {

@@ -196,7 +196,7 @@ test("skeletons share pictures, and one that lacks a part ends as a failed load"
   const withoutPictures = vi.fn();
   Dispatcher.addEventListener("Spine_Texture_error", withoutPictures, { name: "skeletons" });
   expect(await load("broken")).toBeNull();
-  expect(withoutPictures.mock.calls).toEqual([["Spine_Texture_error", "spine/broken"]]);
+  expect(withoutPictures.mock.calls).toEqual([["Spine_Texture_error", "Spine/broken"]]);
   expect(server.asked.filter((path) => path === "spine/both.png")).toHaveLength(1);
 
   const isLoaded = async (page: string) => {

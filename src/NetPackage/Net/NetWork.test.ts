@@ -203,6 +203,14 @@ describe("a line that breaks", () => {
     expect(events).toEqual([]);
   });
 
+  test("cut while the page is hidden: taken up again without a single frame", () => {
+    enter();
+    server.line!.cut();
+    const lines = server.opened.length;
+    vi.advanceTimersByTime(1000);
+    expect([server.opened.length, player.isWaiting, events]).toEqual([lines + 1, false, []]);
+  });
+
   test("frozen: noticed at the fourth silent heartbeat, and left 0.2 s later", () => {
     enter();
     server.isFrozen = true;

@@ -1,4 +1,4 @@
-import { Dispatcher, type ScheduleHandle, Scheduler } from "#core";
+import { Dispatcher } from "#core";
 import type { ReplyBody, RequestBody, RequestName } from "../messages";
 import { surroundings } from "../surroundings";
 import {
@@ -83,8 +83,8 @@ export class NetWork {
 
   private _isRelink = false;
   private _netData: RelinkData = {};
-  /** The next step after a loss: the forced close or a relink try. */
-  private _relinkSchedulerId?: ScheduleHandle;
+  /** The next step after a loss: the forced close or a relink try. Not on the frame clock: a hidden page has no frames. */
+  private _relinkSchedulerId?: ReturnType<typeof setTimeout>;
   private _sendHartId?: ReturnType<typeof setInterval>;
   private _curRecvHartTimeOutCount = 0;
   /** When the last packet came or the socket opened. */
@@ -394,7 +394,7 @@ export class NetWork {
 
   /** Whoever connects next starts afresh. Requests that were under way will get no reply any more. */
   private forgetSession() {
-    Scheduler.unschedule(this._relinkSchedulerId);
+    clearTimeout(this._relinkSchedulerId);
     this._relinkSchedulerId = undefined;
     this._isRelink = false;
     this._isLogged = false;
@@ -403,8 +403,8 @@ export class NetWork {
   }
 
   private nextStep(delay: number, step: () => void) {
-    Scheduler.unschedule(this._relinkSchedulerId);
-    this._relinkSchedulerId = Scheduler.scheduleOnce(delay, step);
+    clearTimeout(this._relinkSchedulerId);
+    this._relinkSchedulerId = setTimeout(step, delay * 1000);
   }
 
   private showErrorTips(key: string) {

@@ -70,6 +70,7 @@ describe("with the server's clock", () => {
     vi.setSystemTime(serverTime("2024-06-02T23:00")); // a Sunday
     expect(TimeLib.nextWeekBeginTime() * 1000).toBe(serverTime("2024-06-03T00:00"));
     expect(TimeLib.getDayResidueSecond()).toBe(3600);
+    expect(TimeLib.getNextCrossTime() * 1000).toBe(serverTime("2024-06-03T00:00"));
     const [total, once] = [TimeLib.getTotalDays(), DateUtil.getOppostieDays()];
     vi.setSystemTime(serverTime("2024-06-03T00:00"));
     expect(TimeLib.nextWeekBeginTime() * 1000).toBe(serverTime("2024-06-10T00:00"));

@@ -112,9 +112,9 @@ export class TimeLib {
     return new Date(ms).setHours(0, 0, 0, 0);
   }
 
-  /** The device's next midnight, in seconds. */
+  /** When the day changes next, in seconds: at the server's midnight. */
   static getNextCrossTime() {
-    return (TimeLib.getMidnightTimestamp(now()) + TimeLib.msperday) / 1000;
+    return (TimeLib.GetDateStamp() + TimeLib.msperday) / 1000;
   }
 
   /** The server's midnights between two times. */

@@ -56,7 +56,7 @@ export class PlayerController extends Controller {
     ServerTimeModel.setOpenDateTime(data.openDateMs);
     ServerTimeModel.setCreateTime(PlayerModel.createMS);
     ServerTimeModel.setCurTimeZone(data.timeZone);
-    ServerTimeModel.startClock(data.serverMs);
+    ServerTimeModel.startClock(data.serverMs + Date.now() - ModelManager.LoginModel.playerDataTime);
     PlayerModel.loginTime = ServerTimeModel.getServerTime();
     ServerTimeModel.setClientOpenCrossTime(data.clientOpenCorssTime);
     Dispatcher.dispatchEvent("user_login_success");
