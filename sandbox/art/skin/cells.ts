@@ -50,10 +50,18 @@ export function qualityFrame(quality: number) {
 /** A place for a thing that is still missing. */
 export const emptyCell = () => box(112, 112, 1, 16, `${paint("#000000", COLOR.stoneDark)} fill-opacity=".3"`);
 
+/** The same on paper: a place pressed into the sheet. */
+export const paperSlot = () =>
+  box(112, 112, 1, 16, `${paint(fade("#DEC9A0", "#EFE0C0"), COLOR.paperEdge)} opacity=".6"`);
+
 /** The line around a chosen cell. */
 export const selection = (width: number, height: number) =>
   box(width, height, 3, 17, paint("none", COLOR.ink, 6)) +
   box(width, height, 3, 17, paint("none", COLOR.bronzeLight, 4));
+
+/** The sign on what the player has chosen, 32 x 32. */
+export const tick = () =>
+  disc(16, 16, 14.5, paint(fade(COLOR.jadeLight, COLOR.jade))) + line("M9 16.5l5 5l9-10", "#fff", 4);
 
 /** What dims a cell that is locked. */
 export const shade = () => box(64, 64, 1, 16, `fill="${COLOR.night}" opacity=".5"`);

@@ -48,10 +48,6 @@ export const sheet = (width: number, height: number) =>
 export const card = (width: number, height: number, edge = COLOR.paperEdge, lineWidth = 2) =>
   box(width, height, lineWidth / 2, 12, paint(COLOR.cream, edge, lineWidth));
 
-/** A line across a sheet, open in the middle where the name of what follows stands. */
-export const divider = (width: number, gap: number) =>
-  mirrored(width, `<path d="M0 16H${(width - gap) / 2}" ${paint("none", COLOR.paperEdge)}/>`);
-
 /** The dark panel of the home screen that holds cells. */
 export const panel = (width: number, height: number) =>
   box(width, height, 0, 20, `fill="${COLOR.night}" opacity=".3"`) +

@@ -1,43 +1,55 @@
+import { BagType } from "../../../src/GamePackage/Configs/GameDefType/BagType";
 import { GameResType } from "../../../src/GamePackage/Configs/GameDefType/GameResType";
-import { MoneyType } from "../../../src/GamePackage/Configs/GameDefType/MoneyType";
+import type { IconName } from "../../art/skin/icons";
+import { amountOf } from "../../catalogue";
 import { gems, gemTypes } from "../Equip/gems";
-import { GENERAL } from "./items";
 
-const money = (code: MoneyType, amount: number) => ({ type: GameResType.Money, code, amount });
-const thing = (code: number, amount: number) => ({ type: GameResType.Item, code, amount });
+type Line = ReturnType<typeof amountOf>;
+
+interface Box {
+  code: number;
+  name: string;
+  color: number;
+  icon: IconName;
+  about: string;
+  bag: BagType;
+  /** All that a gift box gives, or what the player chooses from. */
+  holds: Line[];
+}
+
+const box = (
+  code: number,
+  name: string,
+  color: number,
+  icon: IconName,
+  about: string,
+  holds: Line[],
+  bag = BagType.GiftBox,
+): Box => ({ code, name, color, icon, about, bag, holds });
 
 /** Boxes that give all they hold. */
+// biome-ignore format: a table
 export const giftBoxes = [
-  {
-    code: 70001,
-    name: "新手礼包",
-    color: 3,
-    reward: [money(MoneyType.Gold, 5000), money(MoneyType.Talent, 100), thing(GENERAL.heroPill, 10)],
-  },
-  {
-    code: 70002,
-    name: "修行礼包",
-    color: 4,
-    reward: [money(MoneyType.Crystal, 200), thing(GENERAL.researchSpeedUp, 5), thing(GENERAL.shovel, 20)],
-  },
-  {
-    code: 70003,
-    name: "炉火礼包",
-    color: 5,
-    reward: [money(MoneyType.Talent, 300), thing(GENERAL.furnaceSpeedUp, 10)],
-  },
+  box(70001, "新手礼包", 3, "gift", "下山前师门备下的盘缠", [amountOf("gold", 5000), amountOf("stamina", 100), amountOf("heroPills", 10)]),
+  box(70002, "修行礼包", 4, "box", "闭关用得着的东西都在里面", [amountOf("crystals", 200), amountOf("researchHaste", 5), amountOf("heroPills", 20)]),
+  box(70003, "炉火礼包", 5, "treasure", "够熔炉旺旺地烧上一阵", [amountOf("stamina", 300), amountOf("furnaceHaste", 10)]),
+  box(70004, "利是", 4, "redPacket", "到手即拆，图个吉利", [amountOf("diamonds", 20)], BagType.OpenBox),
 ];
 
+const gemsOfLevel = (level: number) =>
+  gemTypes.flatMap((_, i) =>
+    gems
+      .filter((gem) => gem.type === i + 1 && gem.level === level)
+      .map(({ code }) => ({ type: GameResType.Item, code, amount: 1 })),
+  );
+
 /** Boxes of which the player takes one thing. */
-export const choiceBoxes = [3, 5].map((level) => ({
-  code: 36_000 + level,
-  name: `${level}级符石自选箱`,
-  color: level,
-  options: gemTypes.map((_, i) => {
-    const gem = gems.find(({ type, level: own }) => type === i + 1 && own === level)!;
-    return thing(gem.code, 1);
-  }),
-}));
+// biome-ignore format: a table
+export const choiceBoxes = [
+  box(70011, "行脚商的货箱", 6, "openChest", "走南闯北攒下的好料", [amountOf("mountFeed", 20), amountOf("ore", 20), amountOf("feathers", 20), amountOf("washStones", 10), amountOf("heroPills", 30)]),
+  box(70012, "结缘锦囊", 5, "purse", "求法还是求伴，全凭心意", [amountOf("skillTickets", 10), amountOf("petTickets", 10)]),
+  ...[3, 5].map((level) => box(36_000 + level, `${level}级符石自选箱`, level, "chest", "各色符石各有一枚", gemsOfLevel(level), BagType.EquipGem)),
+];
 
 /** So many pieces make the whole. */
 export const fragments = [

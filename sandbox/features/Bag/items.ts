@@ -20,6 +20,14 @@ export interface Item extends Record<string, unknown> {
   /** Depends on the type: a level, or the key of what it holds. */
   effect?: number;
   effectStr?: string;
+  /** Higher ones are listed first. */
+  sortFirst?: number;
+  /** A word or two on the icon. */
+  iconDesc?: string;
+  /** 1: its cell has the mark of a shard. */
+  iconMark?: number;
+  /** 1: its icon sparkles. */
+  effect1?: number;
   /** Where it can be had, keys of `t_itemSource`. */
   source?: number[];
   /** Where it is used, a key of `t_itemSource`. */

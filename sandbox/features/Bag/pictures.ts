@@ -1,5 +1,6 @@
 import { ItemType } from "../../../src/GamePackage/Configs/GameDefType/ItemType";
-import { pictures } from "../../art/pictures";
+import { pictures as shared } from "../../art/pictures";
+import { counter } from "./counter";
 import { GENERAL } from "./items";
 import items from "./tables/t_item";
 import source from "./tables/t_itemSource";
@@ -8,9 +9,11 @@ import source from "./tables/t_itemSource";
 const likeMoney = [GENERAL.voucher, GENERAL.silverNote, GENERAL.shovel, GENERAL.researchSpeedUp];
 const moneys = items.rows.filter(({ type, code }) => type === ItemType.Money || likeMoney.includes(code));
 
+export const pictures = { bagCounter: counter };
+
 export const files = {
   ...Object.fromEntries(
-    moneys.map(({ code, icon }) => [`Icon/money/money${code}.png`, pictures[`icon_${icon}`]]),
+    moneys.map(({ code, icon }) => [`Icon/money/money${code}.png`, shared[`icon_${icon}`]]),
   ),
-  ...Object.fromEntries(source.rows.map(({ icon }) => [`Icon/module/${icon}.png`, pictures[`icon_${icon}`]])),
+  ...Object.fromEntries(source.rows.map(({ icon }) => [`Icon/module/${icon}.png`, shared[`icon_${icon}`]])),
 };

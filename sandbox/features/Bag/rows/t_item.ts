@@ -1,32 +1,28 @@
 import { BagType } from "../../../../src/GamePackage/Configs/GameDefType/BagType";
 import { ItemType } from "../../../../src/GamePackage/Configs/GameDefType/ItemType";
+import looks from "../../Appearance/rows/t_item";
 import { choiceBoxes, fragments, giftBoxes } from "../boxes";
 import { item, SOURCE } from "../items";
 
+const boxes = (all: typeof giftBoxes, type: ItemType, use: string, source: number) =>
+  all.map(({ code, name, color, icon, about, bag }) =>
+    item(code, name, color, icon, `${about}。${use}`, { type, category: bag, effect: code, effect1: Number(color >= 6), source: [source] }),
+  );
+
 export default [
-  ...giftBoxes.map(({ code, name, color }) =>
-    item(code, name, color, "gift", "打开后获得全部道具", {
-      type: ItemType.GiftBox,
-      category: BagType.GiftBox,
-      effect: code,
-      source: [SOURCE.tasks],
-    }),
-  ),
-  ...choiceBoxes.map(({ code, name, color }) =>
-    item(code, name, color, "chest", "打开后选择一个符石", {
-      type: ItemType.ChoiceBox,
-      category: BagType.EquipGem,
-      effect: code,
-      source: [SOURCE.shop],
-    }),
-  ),
-  ...fragments.map(({ code, whole, name, color, needed }) =>
-    item(code, name, color, "page", `集齐${needed}个可以合成`, {
+  ...boxes(giftBoxes, ItemType.GiftBox, "打开后获得全部道具。", SOURCE.tasks),
+  ...boxes(choiceBoxes, ItemType.ChoiceBox, "打开后任选一种。", SOURCE.shop),
+  // A fragment looks like its whole, with the mark of a shard.
+  ...fragments.map(({ code, whole, name, color, needed }) => {
+    const look = looks.find((row) => row.code === whole);
+    return item(code, name, color, "page", `集齐${needed}片，可以缝成一件${look?.name}。`, {
+      ...(look && { icon: look.icon, iconType: look.iconType }),
       type: ItemType.Fragment,
       category: BagType.Fragment,
+      iconMark: 1,
       effect: whole,
       effectStr: String(needed),
       source: [SOURCE.copies],
-    }),
-  ),
+    });
+  }),
 ];

@@ -1,4 +1,27 @@
 import { registerFeature } from "#game";
 import { BagController } from "./BagController";
+import { BagView } from "./BagView";
+import { BuyItemView } from "./BuyItemView";
+import { BoxChoseGiftView, BoxChoseView, ChoseInfoView } from "./boxDialogs";
+import { EnumView } from "./EnumView";
+import { BagBatchView, BagChoseView, BagExchangeView } from "./itemDialogs";
+import { UseItemView } from "./UseItemView";
 
-registerFeature({ controllers: { BagController } });
+const views = {
+  BagView,
+  BagExchangeView,
+  BagBatchView,
+  BagChoseView,
+  BoxChoseView,
+  BoxChoseGiftView,
+  ChoseInfoView,
+  BuyItemView,
+  UseItemView,
+  EnumView,
+};
+
+declare global {
+  interface Views extends Instances<typeof views> {}
+}
+
+registerFeature({ controllers: { BagController }, views });

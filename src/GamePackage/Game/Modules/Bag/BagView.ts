@@ -1,0 +1,120 @@
+import { LayerDepth, StringUtil, ViewManager } from "#core";
+import {
+  BagType,
+  BindManager,
+  DynamicConfigData,
+  type ItemBase,
+  ItemType,
+  MathUtil,
+  ModelManager,
+  ModuleUtil,
+  RedManager,
+  textOf,
+  windowOf,
+} from "#game";
+import { canCompose, redKeys, showName } from "./bagItems";
+
+/** The dialog that uses an item, by its type. */
+const dialogs: Record<number, "BagExchangeView" | "BagChoseView" | "BagBatchView" | undefined> = {
+  [ItemType.Fragment]: "BagExchangeView",
+  [ItemType.ChoiceBox]: "BagChoseView",
+  [ItemType.GiftBox]: "BagBatchView",
+};
+
+/** Free places follow the items, to the end of their line and of what the window shows. */
+const PER_LINE = 5;
+const LEAST_PLACES = 30;
+
+/** The player's things, bag by bag, and what can be done with the chosen one. */
+export class BagView extends windowOf("bag/BagView") {
+  override _rootDepth = LayerDepth.PopWindow;
+  override showMoneyType = this._commonMoneyType;
+  private bagType: number = BagType.Normal;
+  private items: ItemBase[] = [];
+  private selected = 0;
+
+  override _initUI() {
+    const tabs = Object.values(DynamicConfigData.t_bagConfig).filter(({ isShow }) => isShow);
+    this.ui.tabBar.fill(tabs, (tab, { name, type }) => {
+      tab.text = name;
+      RedManager.register(redKeys[type], tab.ui.img_red);
+      tab.addClickListener(() => this.showTab(type));
+    });
+    this.ui.tabBar.selectedIndex = 0;
+    this.ui.btn_use.addClickListener(() => this.useOf(this.items[this.selected])?.());
+    this.showTab(tabs[0]?.type);
+  }
+
+  /** Push: the bags have changed. */
+  Bag_ItemOpers(_event: string, { itemOpers = [] }: Pushes["Bag_ItemOpers"]) {
+    if (itemOpers.some(({ bagType }) => bagType === this.bagType)) this.showPage();
+  }
+
+  /** Push: all bags have come anew, as they do after the line was lost. */
+  Bag_PostFinish() {
+    this.showPage();
+  }
+
+  private showTab(bagType: number) {
+    this.bagType = bagType;
+    this.selected = 0;
+    this.ui.list_bag.scrollPane?.setPosY(0);
+    this.showPage();
+  }
+
+  private showPage() {
+    const { bagType } = this;
+    const all = ModelManager.PackModel.getPackByType(bagType)?.sort_bagDatas() ?? [];
+    this.items = all.filter((item) => item.getItemInfo().isShow);
+    if (bagType === BagType.Fragment) this.items.sort((a, b) => Number(canCompose(b)) - Number(canCompose(a)));
+    this.turn({ empty: this.items.length === 0 ? "yes" : "no" });
+    this.ui.emptyList.text = textOf(`bag_empty${bagType}`) || DynamicConfigData.Desc.bag_empty;
+    this.select(Math.max(0, Math.min(this.selected, this.items.length - 1)));
+    if (redKeys[bagType]) RedManager.updateValue(redKeys[bagType], false);
+  }
+
+  private select(place: number) {
+    this.selected = place;
+    this.showCells();
+    this.showDetails(this.items[place]);
+  }
+
+  private showCells() {
+    const length = Math.max(LEAST_PLACES, Math.ceil(this.items.length / PER_LINE) * PER_LINE);
+    const places = Array.from({ length }, (_, place) => this.items.at(place));
+    this.ui.list_bag.fill(places, (row, item, place) => {
+      row.turn({ state: item ? "item" : "free" });
+      if (!item) return;
+      const cell = BindManager.bindItemCell(row.ui.itemCell);
+      cell.setData(item.getItemCode(), item.getData()?.type, item.getAmount());
+      cell.setSelected(place === this.selected);
+      cell.onClick = () => {
+        this.select(place);
+        this.play("pick");
+        return true;
+      };
+    });
+  }
+
+  private showDetails(item?: ItemBase) {
+    this.turn({ showDesc: item ? "yes" : "no" });
+    if (!item) return;
+    const { ui } = this;
+    const { Desc } = DynamicConfigData;
+    BindManager.bindItemCell(ui.itemCell).setData(item.getItemCode(), item.getData()?.type, item.getAmount());
+    showName(ui.txt_itemName, item.getItemInfo());
+    ui.txt_desc.ui.txt_desc.text = item.getItemInfo().descStr ?? "";
+    ui.txt_num.text = StringUtil.format(Desc.bag_owned, MathUtil.toMoneyStr(item.getAmount()));
+    ui.btn_use.visible = this.useOf(item) !== undefined;
+    ui.btn_use.text = item.getType() === ItemType.Fragment ? Desc.bag_use_type30 : Desc.bag_use_type;
+  }
+
+  /** What the button does with an item: open its dialog, or go to where it is spent. */
+  private useOf(item?: ItemBase) {
+    const dialog = item && dialogs[item.getType()];
+    if (dialog) return () => ViewManager.open(dialog, { ...item.getData() });
+    const { category, jump = 0 } = item?.getItemInfo() ?? {};
+    const place = category === BagType.Normal ? DynamicConfigData.t_itemSource[jump] : undefined;
+    return place && (() => ModuleUtil.openModule(place.module, true));
+  }
+}

@@ -1,0 +1,114 @@
+import { LayerDepth } from "#core";
+import {
+  BindManager,
+  CodeType,
+  ColorUtil,
+  DynamicConfigData,
+  ItemConfiger,
+  ModelManager,
+  textOf,
+  windowOf,
+} from "#game";
+import type { Part } from "#uikit";
+
+/** A role, a pet or a skill, and how far the player has come with it. */
+interface Entry {
+  itemId: number;
+  quality: number;
+  /** A pet's types. */
+  tag?: readonly number[];
+  /** Only of what is owned. */
+  level?: number;
+  isInUse: boolean;
+}
+
+interface Kind {
+  name: "common_role" | "common_pet" | "common_skill";
+  entries(): Entry[];
+  /** The copies that each level takes; roles grow otherwise. */
+  levels?(): Record<number, { cost: number } | undefined>;
+}
+
+/** By `openType`. */
+const kinds: Record<number, Kind | undefined> = {
+  1: {
+    name: "common_role",
+    entries() {
+      const { id: current, roleData } = ModelManager.PlayerRoleModel.roleInfo;
+      return Object.values(DynamicConfigData.t_Hero).map((hero) => ({
+        ...hero,
+        level: roleData[hero.id]?.level,
+        isInUse: hero.id === current,
+      }));
+    },
+  },
+  2: {
+    name: "common_pet",
+    // AWAITS PetModel: the level is that of petData[id], and isInUse whether petEquip has the id
+    entries: () => Object.values(DynamicConfigData.t_Pet ?? {}).map((pet) => ({ ...pet, isInUse: false })),
+    levels: () => DynamicConfigData.t_PetLevel,
+  },
+  3: {
+    name: "common_skill",
+    // AWAITS SkillEquipModel: the level is that of skillData[id], and isInUse whether skillEquip has the id
+    entries: () => Object.values(DynamicConfigData.t_SkillEquip).map((skill) => ({ ...skill, isInUse: false })),
+    levels: () => DynamicConfigData.t_SkillEquipLevel,
+  },
+};
+
+/** The list is never higher, so that a part of the next line shows that there is more. */
+const MOST_HEIGHT = 680;
+
+/** All roles, pets or skills of one quality, or all pets of one type. Links in descriptions open it. */
+export class EnumView extends windowOf("TextJump/EnumView") {
+  declare _args: { openType: number; quality?: number | string; tag?: number | string };
+  override _rootDepth = LayerDepth.Tips;
+
+  override _initUI() {
+    const [quality, tag] = [Number(this._args.quality), Number(this._args.tag)];
+    const kind = kinds[this._args.openType];
+    const entries = kind?.entries().filter((one) => (quality ? one.quality === quality : one.tag?.includes(tag)));
+    const { frame, list } = this.ui;
+    if (quality && kind) frame.text = textOf(`equip_quality_${quality}`) + DynamicConfigData.Desc[kind.name];
+    else frame.text = tag ? textOf(`pet_type${tag}`) : "";
+    this.turn({ empty: entries?.length ? "no" : "yes" });
+    if (!kind || !entries?.length) return;
+    list.isAsyncInit = false;
+    list.fill(entries, (row, entry) => showEntry(row, entry, kind));
+    this.fitFrame();
+  }
+
+  private fitFrame() {
+    const { frame, list } = this.ui;
+    list.ensureBoundsCorrect();
+    const growth = Math.min(list.scrollPane?.contentHeight ?? 0, MOST_HEIGHT) - list.height;
+    for (const part of [frame, list]) {
+      part.height += growth;
+      part.y -= growth / 2;
+    }
+  }
+}
+
+function showEntry(row: Part<"TextJump/Entry">, { itemId, quality, level, isInUse }: Entry, kind: Kind) {
+  const { ui } = row;
+  const levels = kind.levels?.();
+  const cell = BindManager.bindItemCell(ui.itemCell);
+  cell.setColorEffectShow(false);
+  cell.setData(itemId, CodeType.ITEM, "");
+  cell.setEffectShow(false);
+  cell.setClickable(false);
+  ui.txt_name.text = ItemConfiger.getItemNameByCode(itemId);
+  ui.inUse.visible = isInUse;
+  const shownLevel = level ?? (levels && 1);
+  ui.txt_level.text = shownLevel ? shownLevel + DynamicConfigData.Desc.common_level_1 : "";
+  row.turn({
+    kind: levels ? "copies" : "role",
+    state: !level ? "missing" : isInUse && levels ? "inSquad" : "owned",
+  });
+  ui.txt_quality.text = textOf(`equip_quality_${quality}`);
+  ui.txt_quality.color = ColorUtil.getItemColor(quality);
+  if (!levels || !shownLevel) return;
+  ui.copies.max = (levels[shownLevel] ?? levels[shownLevel - 1])?.cost ?? 0;
+  ui.copies.value = ModelManager.PackModel.getItemsFromAllPackByCode(itemId);
+  ui.copies.ui.title.text = `${ui.copies.value}/${ui.copies.max}`;
+}

@@ -1,0 +1,70 @@
+import { LayerDepth, StringUtil } from "#core";
+import {
+  BindManager,
+  DynamicConfigData,
+  ItemConfiger,
+  ModelManager,
+  type ResEntry,
+  TimeLib,
+  windowOf,
+} from "#game";
+import { KitEvent } from "#uikit";
+import { showName } from "./bagItems";
+import { repeatWhileHeld } from "./repeatWhileHeld";
+
+/** Lets the player choose how many haste items to spend on a wait. Its opener sends the request, and closes it. */
+export class UseItemView extends windowOf("Research/UseItemView") {
+  declare _args: {
+    itemConfig: Pick<ResEntry, "type" | "code">;
+    /** Seconds still to wait. */
+    leftTime: number;
+    /** The count to begin with; the most, unless said. */
+    amount?: number;
+    okCb(count: number): void;
+  };
+  override _rootDepth = LayerDepth.PopWindow;
+  private secondsOfOne = 0;
+  private count = 1;
+  private most = 1;
+
+  override _initUI() {
+    const { ui } = this;
+    const { itemConfig, leftTime, amount, okCb } = this._args;
+    const row = ItemConfiger.getInfoByCode(itemConfig.code);
+    const held = ModelManager.PackModel.getItemsFromAllPackByCode(itemConfig.code);
+    BindManager.bindItemCell(ui.itemCell).setLine({ ...itemConfig, amount: "" });
+    showName(ui.txt_name, row);
+    ui.txt_desc.text = row?.descStr ?? "";
+    ui.txt_held.text = StringUtil.format(DynamicConfigData.Desc.bag_owned, held);
+    this.secondsOfOne = (row?.effect ?? 0) * 60;
+    this.most = Math.min(Math.ceil(leftTime / this.secondsOfOne), held) || 1;
+    this.setCount(amount || this.most);
+
+    repeatWhileHeld(this, ui.btn_add, () => this.setCount(this.count + 1));
+    repeatWhileHeld(this, ui.btn_sub, () => this.setCount(this.count - 1));
+    ui.btn_addTen.addClickListener(() => this.setCount(this.count + 10));
+    ui.btn_subTen.addClickListener(() => this.setCount(this.count - 10));
+    ui.btn_ok.addClickListener(() => okCb(this.count));
+    this.letType();
+  }
+
+  private letType() {
+    const { txt_input: field, txt_num: label } = this.ui;
+    field.setInputEventLister((kind) => {
+      label.visible = kind === "end";
+      if (kind === "begin") field.text = String(this.count);
+      else this.setCount(Number.parseInt(field.text, 10) || 1);
+    });
+    field.addEventListener(KitEvent.TextChange, () => {
+      if (!field.text.includes("\n")) return;
+      field.text = field.text.replaceAll("\n", "");
+      field.loseFocus();
+    });
+  }
+
+  private setCount(count: number) {
+    this.count = Math.max(1, Math.min(count, this.most));
+    this.ui.txt_num.text = String(this.count);
+    this.ui.txt_time.text = TimeLib.getTimeFormatOneDay3(this.count * this.secondsOfOne);
+  }
+}

@@ -1,0 +1,123 @@
+// The dialogs about boxes that other screens open.
+import { Dispatcher, LayerDepth, StringUtil } from "#core";
+import {
+  AttrRow,
+  BagType,
+  BindManager,
+  DynamicConfigData,
+  type ItemBase,
+  ItemCell,
+  ItemConfiger,
+  ItemType,
+  type ResEntry,
+  windowOf,
+} from "#game";
+import { RPCReq } from "#net";
+import { contentsOf, optionsOf, showName } from "./bagItems";
+import { type Option, showOptions } from "./options";
+
+/** Opens one choice box of gems or spirits, with what each option would add. */
+export class BoxChoseView extends windowOf("UIPublic_Window/BoxChoseView") {
+  declare _args: { title?: string; bagType: BagType; data: ItemBase };
+  override _rootDepth = LayerDepth.PopWindow;
+  private options: ReturnType<typeof optionsOf> = [];
+  private chosen = 0;
+
+  override _initUI() {
+    const { title, data } = this._args;
+    if (title) this.ui.frame.text = title;
+    this.options = optionsOf(data.getItemCode());
+    this.choose(0);
+    this.ui.btn_up.addClickListener(() => this.open());
+  }
+
+  private choose(place: number) {
+    const { ui } = this;
+    const lines = this.options.map(({ line }) => line);
+    this.chosen = place;
+    showOptions(ui.list_icon, lines, place, (tapped) => this.choose(tapped), showWithLevel);
+    const line = lines.at(place);
+    if (!line) return;
+    showWithLevel(ui.iconUi, line);
+    showName(ui.txt_name, ItemConfiger.getInfoByCode(line.code));
+    AttrRow.fill(ui.listAttr, this.attributesOf(line.code));
+  }
+
+  private attributesOf(code: number) {
+    // AWAITS WarriorSpiritModel: for BagType.WarriorSpirit its getLvAttrList(code, 1) answers here
+    return this._args.bagType === BagType.EquipGem ? DynamicConfigData.t_EquipGemAtt[code]?.att : [];
+  }
+
+  private open() {
+    const { bagType, data } = this._args;
+    const ex = this.options[this.chosen]?.index;
+    RPCReq.sendOrder("Bag_UseItem", { bagType, itemId: data.getItemId(), amount: 1, ex }, () => {
+      this.whileOpen(() => this.closeView())();
+      Dispatcher.dispatchEvent("bagUseItem_complete");
+    });
+  }
+}
+
+function showWithLevel({ ui }: Option, { code, type }: ResEntry) {
+  BindManager.bindItemCell(ui.itemCell).setData(code, type, "");
+  const level = ItemConfiger.getInfoByCode(code)?.effect;
+  ui.txt_lv.text = level ? StringUtil.format(DynamicConfigData.Desc.summon_level2, level) : "";
+}
+
+/** Lets the player pick one of several rewards, and tells its opener which. */
+export class BoxChoseGiftView extends windowOf("UIPublic_Window/BoxChoseGiftView") {
+  declare _args: {
+    rewards: readonly ResEntry[];
+    okFun(place: number, reward?: ResEntry): void;
+    /** The code that is chosen at first. */
+    choseItemCode?: number;
+    title?: string;
+  };
+  override _rootDepth = LayerDepth.PopWindow;
+  private chosen = 0;
+
+  override _initUI() {
+    const { rewards, okFun, choseItemCode, title } = this._args;
+    const { frame, btn_ok, btn_close } = this.ui.win.ui;
+    if (title) frame.text = title;
+    const first = rewards.findIndex(({ code }) => code === choseItemCode);
+    this.choose(Math.max(first, 0));
+    btn_close.addClickListener(() => this.closeView());
+    btn_ok.addClickListener(() => {
+      okFun(this.chosen, rewards[this.chosen]);
+      this.closeView();
+    });
+  }
+
+  private choose(place: number) {
+    const { rewards } = this._args;
+    const { list_icon, list_chose } = this.ui.win.ui;
+    this.chosen = place;
+    showOptions(list_icon, rewards, place, (tapped) => this.choose(tapped));
+    ItemCell.fill(list_chose, rewards.slice(place, place + 1));
+  }
+}
+
+/** What a gift box or a choice box holds. */
+export class ChoseInfoView extends windowOf("UIPublic_Window/ChoseInfoView") {
+  declare _args: { rewad: ResEntry };
+  override _rootDepth = LayerDepth.AlertWindow;
+
+  override _initUI() {
+    this._showOpenView(this._args);
+  }
+
+  /** A box may hold boxes: a tap on one of those shows it here. */
+  override _showOpenView({ rewad: box }: this["_args"]) {
+    const { win } = this.ui;
+    const row = ItemConfiger.getInfoByCode(box.code);
+    win.turn({ kind: row?.type === ItemType.ChoiceBox ? "choice" : "gift" });
+    win.ui.frame.text = ItemConfiger.getItemNameByCode(box.code, box.type);
+    win.ui.desc.text = row?.descStr ?? "";
+    const cell = BindManager.bindItemCell(win.ui.itemCell);
+    cell.setLine(box);
+    cell.setClickable(false);
+    win.ui.list_icon.isAsyncInit = false;
+    ItemCell.fill(win.ui.list_icon, contentsOf(row));
+  }
+}

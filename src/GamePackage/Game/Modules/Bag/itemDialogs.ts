@@ -1,0 +1,110 @@
+// The dialogs that use an item of the bag. Each is opened with the item's data and sends one request.
+import { LayerDepth, StringUtil } from "#core";
+import {
+  BindManager,
+  CodeType,
+  ColorUtil,
+  DynamicConfigData,
+  ItemConfiger,
+  type ItemData,
+  ItemsUtil,
+  windowOf,
+} from "#game";
+import { RPCReq } from "#net";
+import { contentsOf, optionsOf, piecesOfWhole, showName } from "./bagItems";
+import { showOptions } from "./options";
+
+/** Joins fragments into as many wholes as the player says. */
+export class BagExchangeView extends windowOf("bag/BagExchangeView") {
+  declare _args: ItemData;
+  override _rootDepth = LayerDepth.PopWindow;
+
+  override _initUI() {
+    const { ui } = this;
+    const { Desc } = DynamicConfigData;
+    const fragment = ItemsUtil.createItemData({ data: this._args });
+    const [code, held, need] = [fragment.getItemCode(), fragment.getAmount(), piecesOfWhole(fragment)];
+    const whole = fragment.geteEfect() ?? 0;
+    const [piece, result] = [code, whole].map((each) => ItemConfiger.getItemColorNameByCode(each, CodeType.ITEM));
+    ui.txt_desc.text = StringUtil.format(Desc.bag_exchange_desc, piece, need, result);
+    BindManager.bindItemCell(ui.itemCell1).setData(code, this._args.type, held);
+    BindManager.bindItemCell(ui.itemCell2).setData(whole, CodeType.ITEM, 1);
+
+    const chooser = BindManager.bindNumberComp(ui.numberComp);
+    chooser.onChange = (amount) => {
+      ui.txt_num1.text = StringUtil.format(Desc.collection_owner, held, need * amount);
+      ui.txt_num1.color = ColorUtil.textColor[held < need * amount ? "red" : "green"];
+      ui.txt_num2.text = String(amount);
+    };
+    chooser.setData(1, Math.max(1, Math.floor(held / need) || 0), 1);
+    ui.btn_ok.addClickListener(() =>
+      RPCReq.sendOrder(
+        "Bag_ComposeItem",
+        { bagType: fragment.getCategory(), itemCode: code, composeNum: chooser.amount },
+        this.whileOpen(() => this.closeView()),
+      ),
+    );
+  }
+}
+
+/** Opens as many of a gift box as the player says. */
+export class BagBatchView extends windowOf("bag/BagBatchView") {
+  declare _args: ItemData;
+  override _rootDepth = LayerDepth.PopWindow;
+
+  override _initUI() {
+    const { ui } = this;
+    const box = ItemsUtil.createItemData({ data: this._args });
+    BindManager.bindItemCell(ui.itemCell).setData(box.getItemCode(), this._args.type, "");
+    showName(ui.txt_itemName, box.getItemInfo());
+
+    const contents = BindManager.bindRewardRow(ui.contents);
+    const chooser = BindManager.bindNumberComp(ui.numberComp);
+    chooser.onChange = (boxes) =>
+      contents.setData(contentsOf(box.getItemInfo()).map((line) => ({ ...line, amount: line.amount * boxes })));
+    chooser.setData(1, box.getAmount(), 1);
+    ui.btn_ok.addClickListener(() => {
+      RPCReq.send("Bag_UseItem", { itemId: box.getItemId(), amount: chooser.amount, bagType: box.getCategory() });
+      this.closeView();
+    });
+  }
+}
+
+/** Opens choice boxes, all for the same option. */
+export class BagChoseView extends windowOf("bag/BagChoseView") {
+  declare _args: ItemData;
+  override _rootDepth = LayerDepth.PopWindow;
+  private options: ReturnType<typeof optionsOf> = [];
+  private chosen = 0;
+  /** A second tap on the chosen option opens its tips. */
+  private lastTapped?: number;
+
+  override _initUI() {
+    const { ui } = this;
+    const box = ItemsUtil.createItemData({ data: this._args });
+    BindManager.bindItemCell(ui.itemCell).setData(box.getItemCode(), this._args.type, box.getAmount());
+    showName(ui.txt_name, box.getItemInfo());
+    ui.txt_desc.text = box.getItemInfo().descStr ?? "";
+    this.options = optionsOf(box.geteEfect());
+    this.showOptions();
+
+    const chooser = BindManager.bindNumberComp(ui.numberComp);
+    chooser.setData(1, box.getAmount(), 1);
+    ui.btn_use.addClickListener(() => {
+      const [itemId, bagType, ex] = [box.getItemId(), box.getCategory(), this.options[this.chosen]?.index];
+      RPCReq.send("Bag_UseItem", { itemId, amount: chooser.amount, bagType, ex });
+      this.closeView();
+    });
+  }
+
+  private showOptions() {
+    const lines = this.options.map(({ line }) => line);
+    const line = lines.at(this.chosen);
+    this.ui.txt_chosen.text = line ? ItemConfiger.getItemColorNameByCode(line.code, line.type) : "";
+    showOptions(this.ui.list_icon, lines, this.chosen, (place, cell) => {
+      if (place === this.lastTapped) return cell.onClickCell();
+      this.chosen = this.lastTapped = place;
+      this.showOptions();
+    });
+  }
+}
