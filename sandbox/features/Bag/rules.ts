@@ -52,7 +52,8 @@ export default rules({
 
   items: {
     GiftBox: {
-      open: (player, { effect = 0 }, amount) => summed(scaled(player.row("t_DropReward", effect).item2, amount)),
+      open: (player, { effect = 0 }, amount) =>
+        summed(scaled(player.row("t_DropReward", effect).item2, amount)),
     },
     ChoiceBox: {
       open(player, { effect = 0 }, amount, choice) {

@@ -6,7 +6,13 @@ import { item, SOURCE } from "../items";
 
 const boxes = (all: typeof giftBoxes, type: ItemType, use: string, source: number) =>
   all.map(({ code, name, color, icon, about, bag }) =>
-    item(code, name, color, icon, `${about}。${use}`, { type, category: bag, effect: code, effect1: Number(color >= 6), source: [source] }),
+    item(code, name, color, icon, `${about}。${use}`, {
+      type,
+      category: bag,
+      effect: code,
+      effect1: Number(color >= 6),
+      source: [source],
+    }),
   );
 
 export default [

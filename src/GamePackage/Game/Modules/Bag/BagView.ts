@@ -66,7 +66,8 @@ export class BagView extends windowOf("bag/BagView") {
     const { bagType } = this;
     const all = ModelManager.PackModel.getPackByType(bagType)?.sort_bagDatas() ?? [];
     this.items = all.filter((item) => item.getItemInfo().isShow);
-    if (bagType === BagType.Fragment) this.items.sort((a, b) => Number(canCompose(b)) - Number(canCompose(a)));
+    if (bagType === BagType.Fragment)
+      this.items.sort((a, b) => Number(canCompose(b)) - Number(canCompose(a)));
     this.turn({ empty: this.items.length === 0 ? "yes" : "no" });
     this.ui.emptyList.text = textOf(`bag_empty${bagType}`) || DynamicConfigData.Desc.bag_empty;
     this.select(Math.max(0, Math.min(this.selected, this.items.length - 1)));

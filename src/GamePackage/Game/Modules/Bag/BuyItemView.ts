@@ -52,7 +52,9 @@ export class BuyItemView extends windowOf("Research/ResearchBuyView") {
 
   private mostToBuy() {
     const { costItem: price, maxConfigBuyNum: limit = 0, buyItemTimes: bought = 0 } = this._args;
-    const [held, each] = [ItemsUtil.held(price), price.amount].map((amount) => BigNumUtil.strToBig(amount).whole);
+    const [held, each] = [ItemsUtil.held(price), price.amount].map(
+      (amount) => BigNumUtil.strToBig(amount).whole,
+    );
     const affordable = each > 0n ? Number(held / each) : Number.POSITIVE_INFINITY;
     const remaining = limit - bought;
     return limit > 0 && remaining <= affordable ? remaining : Math.min(affordable, MOST_AT_ONCE);

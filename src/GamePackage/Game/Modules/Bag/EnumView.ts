@@ -51,7 +51,8 @@ const kinds: Record<number, Kind | undefined> = {
   3: {
     name: "common_skill",
     // AWAITS SkillEquipModel: the level is that of skillData[id], and isInUse whether skillEquip has the id
-    entries: () => Object.values(DynamicConfigData.t_SkillEquip).map((skill) => ({ ...skill, isInUse: false })),
+    entries: () =>
+      Object.values(DynamicConfigData.t_SkillEquip).map((skill) => ({ ...skill, isInUse: false })),
     levels: () => DynamicConfigData.t_SkillEquipLevel,
   },
 };
@@ -67,7 +68,9 @@ export class EnumView extends windowOf("TextJump/EnumView") {
   override _initUI() {
     const [quality, tag] = [Number(this._args.quality), Number(this._args.tag)];
     const kind = kinds[this._args.openType];
-    const entries = kind?.entries().filter((one) => (quality ? one.quality === quality : one.tag?.includes(tag)));
+    const entries = kind
+      ?.entries()
+      .filter((one) => (quality ? one.quality === quality : one.tag?.includes(tag)));
     const { frame, list } = this.ui;
     if (quality && kind) frame.text = textOf(`equip_quality_${quality}`) + DynamicConfigData.Desc[kind.name];
     else frame.text = tag ? textOf(`pet_type${tag}`) : "";

@@ -1,5 +1,5 @@
-import type { UIText } from "#uikit";
 import { BagType, ColorUtil, DynamicConfigData, type ItemBase, type ItemRow, ItemType } from "#game";
+import type { UIText } from "#uikit";
 
 /** The bags whose tabs carry a red dot. */
 export const redKeys: Record<number, string> = {

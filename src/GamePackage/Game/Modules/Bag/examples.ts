@@ -4,7 +4,12 @@ const item = (code: number, amount = 1) => ({ type: GameResType.Item, code, amou
 
 function stackOf(code: number) {
   const bag = ModelManager.PackModel.getPackByType(DynamicConfigData.t_item[code].category);
-  return { ...bag?.sort_bagDatas().find((stack) => stack.getItemCode() === code)?.getData() };
+  return {
+    ...bag
+      ?.sort_bagDatas()
+      .find((stack) => stack.getItemCode() === code)
+      ?.getData(),
+  };
 }
 
 const SUPPLIES = [5000, 51001, 51002, 52001, 52002, 52003, 53001, 53002, 53003, 53004, 53005, 55001, 107032];

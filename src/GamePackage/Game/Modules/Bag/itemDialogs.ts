@@ -25,7 +25,9 @@ export class BagExchangeView extends windowOf("bag/BagExchangeView") {
     const fragment = ItemsUtil.createItemData({ data: this._args });
     const [code, held, need] = [fragment.getItemCode(), fragment.getAmount(), piecesOfWhole(fragment)];
     const whole = fragment.geteEfect() ?? 0;
-    const [piece, result] = [code, whole].map((each) => ItemConfiger.getItemColorNameByCode(each, CodeType.ITEM));
+    const [piece, result] = [code, whole].map((each) =>
+      ItemConfiger.getItemColorNameByCode(each, CodeType.ITEM),
+    );
     ui.txt_desc.text = StringUtil.format(Desc.bag_exchange_desc, piece, need, result);
     BindManager.bindItemCell(ui.itemCell1).setData(code, this._args.type, held);
     BindManager.bindItemCell(ui.itemCell2).setData(whole, CodeType.ITEM, 1);
@@ -61,10 +63,16 @@ export class BagBatchView extends windowOf("bag/BagBatchView") {
     const contents = BindManager.bindRewardRow(ui.contents);
     const chooser = BindManager.bindNumberComp(ui.numberComp);
     chooser.onChange = (boxes) =>
-      contents.setData(contentsOf(box.getItemInfo()).map((line) => ({ ...line, amount: line.amount * boxes })));
+      contents.setData(
+        contentsOf(box.getItemInfo()).map((line) => ({ ...line, amount: line.amount * boxes })),
+      );
     chooser.setData(1, box.getAmount(), 1);
     ui.btn_ok.addClickListener(() => {
-      RPCReq.send("Bag_UseItem", { itemId: box.getItemId(), amount: chooser.amount, bagType: box.getCategory() });
+      RPCReq.send("Bag_UseItem", {
+        itemId: box.getItemId(),
+        amount: chooser.amount,
+        bagType: box.getCategory(),
+      });
       this.closeView();
     });
   }

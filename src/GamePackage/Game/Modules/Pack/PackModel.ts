@@ -28,6 +28,13 @@ const bagKinds = {
   [BagType.GodEquipEquiped]: bags.GodEquipmentEquipedPackModel,
 };
 
+/** A number from outside may name no bag. */
+type BagOf<Type> = 0 extends Type
+  ? PackBaseModel | undefined
+  : Type extends BagType
+    ? InstanceType<(typeof bagKinds)[Type]>
+    : undefined;
+
 /** The bags that are asked how much there is of an item, in this order. */
 const COUNTED = [
   BagType.Normal,
@@ -56,9 +63,8 @@ export class PackModel extends BaseModel {
     for (const bag of this.bags.values()) bag.clear();
   }
 
-  getPackByType<Type extends BagType>(type: Type): InstanceType<(typeof bagKinds)[Type]>;
-  getPackByType(type: number | undefined): PackBaseModel | undefined;
-  getPackByType(type = 0) {
+  getPackByType<Type extends number>(type: Type): BagOf<Type>;
+  getPackByType(type: number) {
     return this.bags.get(type);
   }
 

@@ -1,0 +1,36 @@
+import { registerFeature, windowOf } from "#game";
+import type { Part } from "#uikit";
+import { sheets } from "./sheets";
+
+/** A sheet as a window of the running game, where moneys, bags and tips are real. */
+function windowFor<Name extends keyof typeof sheets>(name: Name, fill: (sheet: Part<`Gallery/${Name}`>) => void) {
+  return class extends windowOf<`Gallery/${keyof typeof sheets}`>(`Gallery/${name}`) {
+    override showMoneyType = name === "Growth" ? this._commonMoneyType : [];
+
+    override _initUI() {
+      fill(this.view as Part<`Gallery/${Name}`>);
+    }
+  };
+}
+
+const views = {
+  GalleryCells: windowFor("Cells", sheets.Cells),
+  GalleryGrowth: windowFor("Growth", sheets.Growth),
+  GalleryCosts: windowFor("Costs", sheets.Costs),
+  GalleryControls: windowFor("Controls", sheets.Controls),
+  GalleryFigures: windowFor("Figures", sheets.Figures),
+};
+
+declare global {
+  interface Views extends Instances<typeof views> {}
+}
+
+registerFeature({ views });
+
+export default {
+  GalleryCells: {},
+  GalleryGrowth: {},
+  GalleryCosts: {},
+  GalleryControls: {},
+  GalleryFigures: {},
+} satisfies Examples;
