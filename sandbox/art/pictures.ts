@@ -86,6 +86,7 @@ export const pictures: Record<string, Picture> = {
   ...named("button", controls.BUTTON_STYLES, (style) =>
     drawn(88, 80, () => controls.button(88, 80, style), [28, 24, 28, 28]),
   ),
+  buttonSmall: wide(88, 52, 28, () => controls.button(88, 52, "secondary")),
   ...named("round", Object.keys(SIGNS) as Sign[], (sign) =>
     drawn(64, 64, () => controls.roundButton(SIGNS[sign])),
   ),

@@ -56,8 +56,8 @@ export const paperSlot = () =>
 
 /** The line around a chosen cell. */
 export const selection = (width: number, height: number) =>
-  box(width, height, 3, 17, paint("none", COLOR.ink, 6)) +
-  box(width, height, 3, 17, paint("none", COLOR.bronzeLight, 4));
+  box(width, height, 4.5, 17, paint("none", COLOR.ink, 9)) +
+  box(width, height, 4.5, 17, paint("none", COLOR.bronzeLight, 4));
 
 /** The sign on what the player has chosen, 32 x 32. */
 export const tick = () =>

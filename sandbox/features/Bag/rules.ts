@@ -65,6 +65,8 @@ export default rules({
   },
 
   prepare(player, { chapter }) {
-    if (chapter > 0) grant(player, PUT_BY, "Test_Panel");
+    if (chapter === 0 || player.isFellow) return;
+    const lacking = PUT_BY.filter((line) => amountOf(player, line) === 0n);
+    grant(player, lacking, "Test_Panel");
   },
 });

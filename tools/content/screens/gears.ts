@@ -104,7 +104,7 @@ export function readWhens(
       const place = [rect.x, rect.y];
       set("xy", values.shift && [place[0] + values.shift[0], place[1] + values.shift[1]], place);
       set("size", values.size, [rect.width, rect.height]);
-      set("scale", values.scale, [1, 1]);
+      set("scale", values.scale, element.numbers("scale", 2) ?? [1, 1]);
       set("look", values.look, { alpha: 1, rotation: 0, grayed: false, touchable: true });
       set("color", values.color, base.color ?? "#FFFFFF");
       set("text", values.text, base.text ?? "");

@@ -11,7 +11,7 @@ import {
 } from "#game";
 import { KitEvent } from "#uikit";
 import { showName } from "./bagItems";
-import { repeatWhileHeld } from "./repeatWhileHeld";
+import { stepWith } from "./steps";
 
 /** Unless a shop's own limit says more. */
 const MOST_AT_ONCE = 1000;
@@ -44,8 +44,7 @@ export class BuyItemView extends windowOf("Research/ResearchBuyView") {
     ui.pgBar.max = this.most;
     this.setCount(1);
 
-    repeatWhileHeld(this, ui.btn_add, () => this.setCount(this.count + 1));
-    repeatWhileHeld(this, ui.btn_sub, () => this.setCount(this.count - 1));
+    stepWith(ui, (by) => this.setCount(this.count + by));
     ui.pgBar.addEventListener(KitEvent.StatusChanged, () => this.setCount(Math.round(ui.pgBar.value)));
     ui.btn_ok.addClickListener(() => this.buy());
   }

@@ -6,6 +6,7 @@ import {
   DynamicConfigData,
   ItemConfiger,
   ModelManager,
+  qualityWord,
   textOf,
   windowOf,
 } from "#game";
@@ -72,7 +73,7 @@ export class EnumView extends windowOf("TextJump/EnumView") {
       ?.entries()
       .filter((one) => (quality ? one.quality === quality : one.tag?.includes(tag)));
     const { frame, list } = this.ui;
-    if (quality && kind) frame.text = textOf(`equip_quality_${quality}`) + DynamicConfigData.Desc[kind.name];
+    if (quality && kind) frame.text = qualityWord(quality) + DynamicConfigData.Desc[kind.name];
     else frame.text = tag ? textOf(`pet_type${tag}`) : "";
     this.turn({ empty: entries?.length ? "no" : "yes" });
     if (!kind || !entries?.length) return;
@@ -108,7 +109,7 @@ function showEntry(row: Part<"TextJump/Entry">, { itemId, quality, level, isInUs
     kind: levels ? "copies" : "role",
     state: !level ? "missing" : isInUse && levels ? "inSquad" : "owned",
   });
-  ui.txt_quality.text = textOf(`equip_quality_${quality}`);
+  ui.txt_quality.text = qualityWord(quality);
   ui.txt_quality.color = ColorUtil.getItemColor(quality);
   if (!levels || !shownLevel) return;
   ui.copies.max = (levels[shownLevel] ?? levels[shownLevel - 1])?.cost ?? 0;

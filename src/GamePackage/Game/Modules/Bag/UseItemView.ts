@@ -10,7 +10,7 @@ import {
 } from "#game";
 import { KitEvent } from "#uikit";
 import { showName } from "./bagItems";
-import { repeatWhileHeld } from "./repeatWhileHeld";
+import { stepWith } from "./steps";
 
 /** Lets the player choose how many haste items to spend on a wait. Its opener sends the request, and closes it. */
 export class UseItemView extends windowOf("Research/UseItemView") {
@@ -40,8 +40,7 @@ export class UseItemView extends windowOf("Research/UseItemView") {
     this.most = Math.min(Math.ceil(leftTime / this.secondsOfOne), held) || 1;
     this.setCount(amount || this.most);
 
-    repeatWhileHeld(this, ui.btn_add, () => this.setCount(this.count + 1));
-    repeatWhileHeld(this, ui.btn_sub, () => this.setCount(this.count - 1));
+    stepWith(ui, (by) => this.setCount(this.count + by));
     ui.btn_addTen.addClickListener(() => this.setCount(this.count + 10));
     ui.btn_subTen.addClickListener(() => this.setCount(this.count - 10));
     ui.btn_ok.addClickListener(() => okCb(this.count));

@@ -1,4 +1,5 @@
-import { registerFeature } from "#game";
+import { ViewManager } from "#core";
+import { ItemTips, ItemType, registerFeature } from "#game";
 import { BagController } from "./BagController";
 import { BagView } from "./BagView";
 import { BuyItemView } from "./BuyItemView";
@@ -25,3 +26,7 @@ declare global {
 }
 
 registerFeature({ controllers: { BagController }, views });
+
+ItemTips.register([ItemType.GiftBox, ItemType.ChoiceBox], ({ data }) =>
+  ViewManager.open("ChoseInfoView", { rewad: { amount: 1, ...data } }),
+);

@@ -3,7 +3,10 @@ import type { Part } from "#uikit";
 import { sheets } from "./sheets";
 
 /** A sheet as a window of the running game, where moneys, bags and tips are real. */
-function windowFor<Name extends keyof typeof sheets>(name: Name, fill: (sheet: Part<`Gallery/${Name}`>) => void) {
+function windowFor<Name extends keyof typeof sheets>(
+  name: Name,
+  fill: (sheet: Part<`Gallery/${Name}`>) => void,
+) {
   return class extends windowOf<`Gallery/${keyof typeof sheets}`>(`Gallery/${name}`) {
     override showMoneyType = name === "Growth" ? this._commonMoneyType : [];
 

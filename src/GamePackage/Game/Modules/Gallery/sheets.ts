@@ -82,7 +82,12 @@ function Cells({ ui }: Part<"Gallery/Cells">) {
 
 function Growth({ ui }: Part<"Gallery/Growth">) {
   const { name, model } = Object.values(DynamicConfigData.t_Hero)[1];
-  Bind.bindFigureStage(ui.stage).setData({ name, quality: 6, stars: [4, 5], skeleton: `Spine/role/${model}` });
+  Bind.bindFigureStage(ui.stage).setData({
+    name,
+    quality: 6,
+    stars: [4, 5],
+    skeleton: `Spine/role/${model}`,
+  });
   ui.progress.ui.title.text = "6400/10000";
   AttrRow.fill(ui.attributes, [
     { id: attack, value: 12_860, next: 13_180 },
@@ -138,7 +143,6 @@ function Controls({ ui }: Part<"Gallery/Controls">) {
   Bind.bindTextInput(ui.blank).setText("");
   Bind.bindTextInput(ui.typed).setText("云游客");
   Bind.bindNumberComp(ui.number).setData(1, 20, 8);
-  Bind.bindNumberComp(ui.fixed).setData(1, 1, 1);
   Bind.bindButtonList(ui.buttons);
   ui.buttons.ui.btn_left.visible = false;
   ui.buttons.ui.btn_right.text = "确定";
@@ -150,12 +154,16 @@ function Figures({ ui }: Part<"Gallery/Figures">) {
   const [hero, other] = Object.values(DynamicConfigData.t_Hero);
   const fox = { name: "灵狐", quality: 4, skeleton: "Spine/pet/fox", scale: 1.6 };
   Bind.bindFigureStage(ui.pet).setData({ ...fox, stars: [3, 5] });
-  Bind.bindFigureStage(ui.hero).setData({ name: hero.name, quality: 12, skeleton: `Spine/role/${hero.model}` });
+  Bind.bindFigureStage(ui.hero).setData({
+    name: hero.name,
+    quality: 12,
+    skeleton: `Spine/role/${hero.model}`,
+  });
   ui.players.fill([0, 1, 2], (row, useId) => {
     const player = Bind.bindRoleModelItem(row);
     const useAppearance = { [AppearanceType.Fashion]: { useId }, [AppearanceType.Title]: { useId } };
     player.setData(hero.model, 0, 0, { useAppearance });
-    player.setScale(useId === 2 ? -0.75 : 0.75);
+    player.setScale(useId === 2 ? -0.33 : 0.33);
     player.setStageLevel(3 * useId);
     player.showAppearanceTitle();
   });

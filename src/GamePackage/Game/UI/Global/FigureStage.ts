@@ -21,8 +21,8 @@ export interface Exhibit {
   icon?: string;
 }
 
-/** A hero on the tall stage is this much larger than drawn. */
-const HERO_SCALE = 1.46;
+/** At this scale a hero suits the tall stage. */
+const HERO_SCALE = 0.57;
 const TALL_STAGE = 446;
 
 /** A figure or a treasure on its stone before the mountains. */

@@ -29,7 +29,7 @@ export interface ShownLine extends Pick<ResEntry, "type" | "code"> {
 /** The shared cells for lists: bare, with a name, or smaller. */
 type ListedCell = `UIPublic/${"ItemCell" | "NamedCell" | "Cell96" | "Cell80" | "Cell64"}`;
 
-const MOUNT_SCALE = 0.35;
+const MOUNT_SCALE = 0.16;
 /** How far below the middle of the icon's place a mount stands, as a share of its height. */
 const MOUNT_FEET = 0.38;
 

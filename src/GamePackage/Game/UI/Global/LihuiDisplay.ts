@@ -9,6 +9,7 @@ import { Widget } from "./widget";
 /** Where the feet stand, y up. */
 const HERO_PLACE = { x: 200, y: -300 };
 const MONSTER_PLACE = { x: 200, y: -270 };
+const SCALE = 0.5;
 
 /** A hero or a monster at full size, moving or as a still picture. */
 export class LihuiDisplay extends Widget<{ playerIcon: UIObject }> {
@@ -33,6 +34,7 @@ export class LihuiDisplay extends Widget<{ playerIcon: UIObject }> {
     this.shown = { key };
     if (!name) return console.warn(`there is no figure for the ${key}`);
     this.shown.skeleton = SpineUtil.createSpineObj(this.ui.playerIcon, place, animation, folder, name);
+    this.shown.skeleton.setScale(SCALE, SCALE);
     if (this.isStatic) this.pause();
   }
 

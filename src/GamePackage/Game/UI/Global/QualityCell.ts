@@ -16,6 +16,8 @@ export interface QualityCellChildren {
 
 /** Effects and figures are drawn for a cell this wide. */
 const FULL_SIZE = 112;
+/** The glow runs along the inside of the frame, whose dark edge stays sharp. */
+const GLOW_SCALE = 0.86;
 
 /** An icon in the frame of its quality, which glows if that is high and answers a tap with its tips. */
 export abstract class QualityCell<Children extends QualityCellChildren> extends Widget<Children> {
@@ -88,7 +90,7 @@ export abstract class QualityCell<Children extends QualityCellChildren> extends 
     const layer = this.ui.effectLoaderDown;
     layer.visible = quality >= ColorUtil.Item_StartEffect;
     if (!layer.visible) return this.glow?.setVisible(false);
-    this.glow ??= this.putSkeleton(layer, "Spine/UI", "shouchong_texiao");
+    this.glow ??= this.putSkeleton(layer, "Spine/UI", "shouchong_texiao", GLOW_SCALE);
     this.glow.setVisible(true);
     if (this.glow.getAniName() !== `k${quality}`) this.glow.setAnimation(0, `k${quality}`, true);
   }

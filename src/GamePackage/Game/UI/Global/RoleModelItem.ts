@@ -111,7 +111,7 @@ export class RoleModelItem extends Widget<Children> {
     if (this.built) this.built.body.color = color;
   }
 
-  /** Of the figure with all its parts, as a share of the size they are drawn in; below 0 it looks the other way. */
+  /** Of the figure with all its parts, 0.4 unless said; below 0 it looks the other way. */
   setScale(x: number, y = Math.abs(x)) {
     this.ui.roleModel.setScale(x, y);
   }

@@ -17,6 +17,14 @@ type OpenTips = (item: TappedItem, row: Tables["t_item"]) => void;
 export class ItemTips {
   private static readonly ways = new Map<ItemType, OpenTips>();
 
+  // AWAITS EquipNewTipsView: it registers for Equip, with data { id, level: effect, baseAttr of effectEx, specialAttr of effectStr }
+  // AWAITS PetTipsView: it registers for Pet
+  // AWAITS CollectionView: it registers for Colletion, behind moduleOpen with its toast
+  // AWAITS WarriorSpiritItemView: it registers for WarriorSpirit, with { id: code, depth: AlertWindow }
+  // AWAITS HiddenInfoView: it registers for Mount, HiddenWeapons and Back, with { code }
+  // AWAITS SkinInfoView: it registers for Skin, with { code }
+  // AWAITS MagicEquipNewTipsView: it registers for GodEquip, with { isMe: false, isItemPreview: true, data: { type: effect, itemData } }
+
   /** `ItemTips.register(ItemType.Pet, (item) => ViewManager.open("PetTipsView", item))`, in the feature's `index.ts`. */
   static register(types: ItemType | readonly ItemType[], open: OpenTips) {
     for (const type of [types].flat()) ItemTips.ways.set(type, open);
