@@ -49,6 +49,8 @@ export interface WorldState {
   secret: string;
   /** When the world began. */
   openedAt: number;
+  /** Milliseconds by which testers have put its clock forward. */
+  ahead: number;
   /** All dice come from it. */
   seed: string;
   players: PlayerRecord[];
@@ -76,6 +78,7 @@ const PLAYER: Shape = {
 const SHAPE: { [Field in keyof WorldState]: Shape } = {
   secret: "string",
   openedAt: "number",
+  ahead: "number",
   seed: "string",
   players: [PLAYER],
   realms: [{ id: "number", features: {}, fellows: [PLAYER] }],
@@ -97,6 +100,7 @@ export class Store {
     this.state = this.load({
       secret: randomBytes(32).toString("hex"),
       openedAt: clock.now(),
+      ahead: 0,
       // A world that is forgotten again is a test's, and has the same luck every time.
       seed: file ? randomBytes(8).toString("hex") : "",
       players: [],

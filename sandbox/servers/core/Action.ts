@@ -23,7 +23,8 @@ export class Action {
   }
 
   /** Call before an entry may change. */
-  keep(shelf: Shelf, key: string) {
+  keep(record: object, key: string) {
+    const shelf = record as Shelf;
     const copies = this.copiesOf(shelf);
     if (!copies.has(key)) copies.set(key, JSON.stringify(shelf[key]));
   }

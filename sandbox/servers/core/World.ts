@@ -1,12 +1,11 @@
 import type { ServerClock } from "../clock";
 import type { PlayerRecord, Store } from "../Store";
 import type { GameTables } from "../tables";
-import { Action, type Shelf } from "./Action";
+import { Action } from "./Action";
 import { nextAlarm, ringAlarms } from "./alarms";
 import { tellAttributes } from "./attributes";
 import { beBorn } from "./birth";
-import { nextMidnight } from "./calendar";
-import { turnDay } from "./days";
+import { endOfDay, turnDay } from "./days";
 import { grow, newFellows } from "./fellows";
 import { changedRecords } from "./goals";
 import type { Rules } from "./hooks";
@@ -20,6 +19,9 @@ import { refuse } from "./refusal";
 /** The id of a player tells the server it was created on. */
 const PLAYERS_PER_SERVER = 1_000_000;
 const FIRST_FELLOW = 900_000;
+
+/** Milliseconds until a day change that has failed is tried again. */
+const RETRY = 1000;
 
 export interface WorldOptions {
   store: Store;
@@ -60,8 +62,19 @@ export class World {
     return this.options.store.state.seed;
   }
 
+  get ahead() {
+    return this.options.store.state.ahead;
+  }
+
   now() {
-    return this.action?.time ?? this.options.clock.now();
+    return this.action?.time ?? this.options.clock.now() + this.ahead;
+  }
+
+  /** A tester moves the world's clock, or the day on which it began. */
+  setTime(which: "ahead" | "openedAt", milliseconds: number) {
+    const { state } = this.options.store;
+    this.action?.keep(state, which);
+    state[which] = milliseconds;
   }
 
   rowsOf<Name extends keyof Tables>(table: Name) {
@@ -125,7 +138,7 @@ export class World {
   /** An entry of the owner's is about to be read, and maybe changed. */
   touch(owner: Owner, shelf: object, key: string) {
     this.meet(owner);
-    this.action?.keep(shelf as Shelf, key);
+    this.action?.keep(shelf, key);
   }
 
   push<Name extends keyof Pushes>(player: Player, turn: "pushes" | "after", name: Name, body: Pushes[Name]) {
@@ -199,16 +212,16 @@ export class World {
     turnDay(owner);
   }
 
-  /** Until something is due for somebody who is there. */
-  private sleep() {
+  /** Until something is due for somebody who is there; `overdue` is the pause before what is due already. */
+  private sleep(overdue = 0) {
     this.cancelWaking?.();
     if (this.online.size === 0) return;
-    const now = this.now();
-    const alarms = [...this.online].flatMap((player) => [nextAlarm(player), nextAlarm(player.realm)]);
-    const due = Math.min(nextMidnight(now), ...alarms.flatMap((alarm) => alarm?.at ?? []));
-    this.cancelWaking = this.options.clock.after(Math.max(0, due - now), () => {
+    const players = [...this.online];
+    const alarms = players.flatMap((player) => [nextAlarm(player), nextAlarm(player.realm)]);
+    const due = Math.min(...players.map(endOfDay), ...alarms.flatMap((alarm) => alarm?.at ?? []));
+    this.cancelWaking = this.options.clock.after(due > this.now() ? due - this.now() : overdue, () => {
       for (const player of this.online) this.catchUp(player);
-      this.sleep();
+      this.sleep(RETRY);
     });
   }
 }

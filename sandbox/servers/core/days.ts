@@ -1,4 +1,4 @@
-import { dayOf, weekOf } from "./calendar";
+import { DAY, dayOf, HOUR, HOURS_AHEAD, weekOf } from "./calendar";
 import { did } from "./deeds";
 import { memory } from "./memory";
 import type { Player } from "./Player";
@@ -20,6 +20,11 @@ export function turnDay(player: Player) {
     for (const hook of hooks) world.attempt(player, hook.name, () => hook(player));
     if (player.isOnline) countVisit(player);
   });
+}
+
+/** When the day that has last begun for the player is over. */
+export function endOfDay(player: Player) {
+  return (calendar(player).day + 1) * DAY - HOURS_AHEAD * HOUR;
 }
 
 export function countVisit(player: Player) {

@@ -118,3 +118,21 @@ test("test commands give, clear, clamp, and say what went wrong", () => {
     msg: hero.player.row("ErrorCodeDict", 100).desc,
   });
 });
+
+test("a tester puts the clock forward, for good, and the day turns", () => {
+  let days = 0;
+  const world = new TestWorld({ Feature: { newDay: () => void days++ } });
+  const speedUp = (msg: string) =>
+    world.enter().ask("Test_Cmd", { type: TestType.ServerSpeedup, value1: 1, msg });
+  speedUp("48");
+  world.skip(0);
+  expect(days).toBe(2);
+  expect(speedUp("-1").ret).toBe(1);
+  world.restart();
+  expect(measure(world.enter().player, "ServerOpenDays")).toBe(3);
+});
+
+test("with the rules of all features, every item there is can be granted", () => {
+  const hero = new TestWorld().enter();
+  expect(hero.ask("Test_Cmd", { type: TestType.BatchAddItem, value1: 2 })).toEqual({ ret: 0, msg: "" });
+});

@@ -1,7 +1,8 @@
-import { giveAttribute, power } from "./attributes";
+import { attribute, giveAttribute, power, strengthOf } from "./attributes";
 import { ALL_BAGS, announce, emptyBag, removeItems } from "./bags";
+import { DAY, HOUR, MINUTE, nextMidnight, SECOND } from "./calendar";
 import { serverDay } from "./days";
-import { FightAttrType, GameResType, TestType } from "./enums";
+import { FightAttrType, GameResType, ItemType, TestType } from "./enums";
 import { amountOf, grant } from "./goods";
 import { type Command, rules } from "./hooks";
 import { levelOf, setLevel } from "./level";
@@ -23,6 +24,11 @@ enum Clear {
   Money = 4,
   Item = 5,
 }
+
+/** The command `BatchAddItem` gives these, or else those of one type. */
+const ALL_ITEMS = 2;
+
+const LONGEST_JUMP = 366 * DAY;
 
 /** What the core answers as if it were a feature. */
 export const ownRules = rules({
@@ -65,6 +71,44 @@ export const ownRules = rules({
     },
 
     RoleLevel: (player, { value1 }) => setLevel(player, value1),
+
+    PrintAttr(player) {
+      const { attrs, combat } = strengthOf(player);
+      const lines = Object.values(attrs).map(({ id, value }) => `${FightAttrType[id]} ${value}`);
+      console.log(`the attributes of ${player.id}:`, lines.join(", "));
+      return `战力 ${combat}，攻击 ${attribute(player, "finalAttack")}，生命 ${attribute(player, "finalHp")}`;
+    },
+
+    BatchAddItem(player, { value1: which, value2: type, value3 }) {
+      const rows = player.rows("t_item").filter((row) => row.type !== ItemType.Money);
+      const wanted = rows.filter((row) => which === ALL_ITEMS || row.type === type);
+      const lines = wanted.map(({ code }) => item(code, value3 || 1));
+      grant(player, lines, "Test_Panel");
+    },
+
+    ServerSpeedup(player, { value1: unit, value2: seconds, value3: minutes, msg: hours }) {
+      const now = player.now();
+      const times = [
+        now + Number(hours) * HOUR,
+        now + minutes * MINUTE,
+        now + seconds * SECOND,
+        seconds * SECOND,
+        nextMidnight(now) - MINUTE,
+      ];
+      const time = times[unit - 1];
+      // Days that have begun and alarms that have rung can't be taken back.
+      if (!(time > now && time - now <= LONGEST_JUMP)) refuse("ParamError");
+      player.world.setTime("ahead", player.world.ahead + Math.round(time - now));
+      return "时间已拨快，重新登录后生效";
+    },
+
+    SaveServerTime: () => "拨快的时间总会保存，不能拨回",
+
+    UpdateOpenDt(player, { value1: day }) {
+      const daysAgo = Math.min(Math.max(1, day) - 1, LONGEST_JUMP / DAY);
+      player.world.setTime("openedAt", player.now() - daysAgo * DAY);
+      return "开服时间已修改，重新登录后生效";
+    },
   },
 });
 

@@ -125,3 +125,11 @@ test("requests that make no sense are refused and leave the line open", async ()
   expect(client.last("Error")).toMatchObject({ code: ErrorCode.ProtoIsInvalid });
   expect((await client.ask("Heartbeat"))!.error).toBeUndefined();
 });
+
+test("without the option there are no test commands, and no ready-made players", async () => {
+  const client = await new GameClient(sandbox).enter("everything");
+  expect((await client.ask("Test_Cmd", { type: 24, value1: 50 }))!.error).toBe(
+    ErrorCode.TestInterfaceForbidden,
+  );
+  expect(client.last("Login_PlayerData").baseData.role.roleData[1].level).toBe(1);
+});

@@ -110,6 +110,11 @@ export class ViewManager {
     });
   }
 
+  /** Whether this build has a screen of that name. */
+  static knows(name: string) {
+    return ViewManager.classes.has(name);
+  }
+
   /** Lets screens be opened by the names of their classes. */
   static register(classes: Record<string, ViewClass>) {
     for (const [name, kind] of Object.entries(classes)) ViewManager.classes.set(name, kind);
@@ -455,7 +460,9 @@ export class ViewManager {
   // Asked for by screens and tools; there is nothing to do
   static closeGlobalWait() {}
   static closeReconnectWait() {}
-  static getAllPackageCount() {}
+  static getAllPackageCount(): { pname: string; count: number }[] {
+    return [];
+  }
   static showIpadBg() {}
 }
 

@@ -12,6 +12,8 @@ import { ShopType } from "./GameDefType/ShopType";
 import { StatFuncType } from "./GameDefType/StatFuncType";
 import { StatType } from "./GameDefType/StatType";
 import { TaskCategory } from "./GameDefType/TaskCategory";
+import { TestType } from "./GameDefType/TestType";
+import { TestTypeDict } from "./GameDefType/TestTypeDict";
 import { UpdateCode } from "./GameDefType/UpdateCode";
 
 /** The code tables that most features share, under one name for patch scripts. */
@@ -30,5 +32,7 @@ export const GameDef = {
   StatFuncType,
   StatType,
   TaskCategory,
+  TestType,
+  TestTypeDict,
   UpdateCode,
 };

@@ -43,6 +43,7 @@ export * from "./SummonTimesType";
 export * from "./SummonType";
 export * from "./TaskCategory";
 export * from "./TestType";
+export * from "./TestTypeDict";
 export * from "./TextTranslateType";
 export * from "./UpdateCode";
 export * from "./WikiType";

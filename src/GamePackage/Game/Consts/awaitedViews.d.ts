@@ -4,8 +4,8 @@
  */
 interface AwaitedViews {
   BroadcastView: unknown;
-  CardTestView: unknown;
   EnumView: unknown;
+  DreamlandRankView: unknown;
   GetCardsView: unknown;
   EquipNewTipsView: unknown;
   GmTestView: unknown;

@@ -115,6 +115,12 @@ export class RedManager {
     if (FileCacheManager.getStringForKey(key, "") === "") RedManager.updateValue(key, true);
   }
 
+  /** Writes a key and all below it to the log. */
+  static printDebug(key = "V_CardCategory0", indent = "") {
+    console.log(`${indent}${key}: ${RedManager.getTips(key)}`);
+    for (const child of RedManager.children.get(key) ?? []) RedManager.printDebug(child, `${indent}  `);
+  }
+
   private static adopt(parent: string, children: string[]) {
     RedManager.children.set(parent, children);
     for (const child of children) getOrAdd(RedManager.parents, child, () => new Set()).add(parent);

@@ -1,6 +1,7 @@
 // The features of the game. Each plugs itself in.
 import "./Ad";
 import "./Bag";
+import "./Email";
 import "./Grade";
 import "./MainUI";
 import "./Pack";
@@ -9,3 +10,4 @@ import "./Player";
 import "./PlayerRole";
 import "./Rank";
 import "./Popups";
+import "./Test";

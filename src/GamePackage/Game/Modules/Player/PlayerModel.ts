@@ -63,6 +63,8 @@ export class PlayerModel extends PlayerLooks {
   career?: Records["CareerRecord"];
   /** The alert that the server's last tip has opened. */
   TipsNotifyId: AlertHandle | false = false;
+  /** A tester wants frames around figures; for patch scripts. */
+  lihuiDebugMode = false;
   /** Rewards that wait to be shown, by their sender's `GamePlayType`. */
   private awardData: Record<number, RewardPush | false> = {};
 
@@ -206,9 +208,13 @@ export class PlayerModel extends PlayerLooks {
   /** A tester's command: its `TestType`, three numbers, and a text in the fourth or fifth place. */
   sendProtocol(command: { type: number | string; [place: number]: number | string | undefined }) {
     const [value1, value2, value3] = [1, 2, 3].map((place) => Math.trunc(Number(command[place])) || 0);
-    const msg = String(command[5] ?? command[4] ?? "");
-    RPCReq.send("Test_Cmd", { type: Number(command.type), value1, value2, value3, msg }, (reply) =>
-      RollTips.show(reply.ret === 0 ? DynamicConfigData.Desc.card_TestCmdSucStr : reply.msg),
+    const msg = String(command[5] ?? "") || String(command[4] ?? "");
+    RPCReq.send(
+      "Test_Cmd",
+      { type: Number(command.type), value1, value2, value3, msg },
+      (reply) => RollTips.show(reply.ret === 0 ? DynamicConfigData.Desc.card_TestCmdSucStr : reply.msg),
+      // A server that takes no commands says nothing.
+      () => {},
     );
   }
 

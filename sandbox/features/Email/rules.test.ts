@@ -1,0 +1,56 @@
+import { expect, test } from "vitest";
+import { DAY, money, TestType } from "#rules";
+import { TestWorld } from "../../servers/testWorld";
+import { sendMail } from "./rules";
+import { OwnMail } from "./templates";
+
+function withEmptyMailbox() {
+  const world = new TestWorld();
+  const hero = world.enter();
+  hero.ask("Test_Cmd", { type: TestType.Mail, value1: 4 });
+  return { world, hero, mails: (page = 1) => hero.ask("Mail_GetMail", { page }).mailList ?? [] };
+}
+
+const gift = { title: "礼", reward: [money("Crystal", 5)] };
+
+test("an attachment is paid once, to its owner, and keeps its mail from being deleted", () => {
+  const { world, hero, mails } = withEmptyMailbox();
+  hero.act((player) => sendMail(player, gift));
+  const [{ mailId }] = mails();
+  hero.ask("Mail_SetMailHasRead", { mailId });
+  expect(() => hero.ask("Mail_DeleteMail", { mailId })).toThrow("ParamError");
+  expect(() => hero.ask("Mail_CleanMail", { page: 1 })).toThrow("Mail_NotNeedClean");
+  expect(() => world.enter("other").ask("Mail_GetItem", { mailId })).toThrow("Mail_MailNotEixst");
+  hero.ask("Mail_GetItem", { mailId });
+  expect(() => hero.ask("Mail_GetItem", { mailId })).toThrow("Mail_OneKeyExtractError");
+  expect(hero.has("Crystal")).toBe(5);
+  hero.ask("Mail_DeleteMail", { mailId });
+  expect(mails()).toEqual([]);
+});
+
+test("claiming and cleaning page by page misses nothing, opens one popup, and leaves what takes a video", () => {
+  const { hero, mails } = withEmptyMailbox();
+  hero.act((player) => {
+    sendMail(player, { template: OwnMail.VideoGift, reward: gift.reward });
+    for (let i = 0; i < 60; i++) sendMail(player, gift);
+  });
+  expect([mails(1).length, mails(2).length]).toEqual([50, 11]);
+  const popups = [1, 2].flatMap(
+    (page) => hero.ask("Mail_OneKeyExtract", { page }) && hero.all("Agent_PostGameRewardRes"),
+  );
+  expect(popups.map(({ reward }) => reward)).toEqual([[money("Crystal", 300)]]);
+  for (const page of [1, 2]) hero.ask("Mail_CleanMail", { page });
+  expect(mails().map(({ confId }) => confId)).toEqual([OwnMail.VideoGift]);
+});
+
+test("mail for somebody who is away is announced at the login, until it has expired", () => {
+  const { world, hero } = withEmptyMailbox();
+  hero.leave();
+  hero.act((player) => sendMail(player, { ...gift, days: 2 }));
+  world.restart(DAY);
+  expect(world.enter().heard).toEqual(expect.arrayContaining(["Mail_HasNewMail", "Mail_HasMailItemNotGet"]));
+  world.restart(DAY);
+  const back = world.enter();
+  expect(back.heard).not.toContain("Mail_HasNewMail");
+  expect(back.ask("Mail_GetMail", { page: 1 }).mailList).toEqual([]);
+});

@@ -1,0 +1,16 @@
+/** A row of `t_Mail`. Features add theirs in `rows/t_Mail.ts`. */
+export interface Template extends Record<string, unknown> {
+  emailId: number;
+  emailTitle: string;
+  /** Each "%s" takes one of the mail's parameters. A mail without text is claimed from the list. */
+  content: string;
+  /** 1: the attachment takes a video. */
+  isAd?: number;
+}
+
+/** The mailbox's own templates. */
+export enum OwnMail {
+  Welcome = 1,
+  DailyGift = 2,
+  VideoGift = 3,
+}

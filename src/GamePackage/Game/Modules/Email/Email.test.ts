@@ -1,0 +1,104 @@
+import { expect, test } from "vitest";
+import { DynamicConfigData, ModelManager, RedManager } from "#game";
+import { type Letter, sendMail } from "../../../../../sandbox/features/Email/rules";
+import { OwnMail } from "../../../../../sandbox/features/Email/templates";
+import { money } from "../../../../../sandbox/servers/core";
+import { playing } from "../../../../../tests/client";
+
+const client = playing("fresh");
+const DAY = 86_400;
+
+async function post(...letters: Letter[]) {
+  const [player] = client.sandbox.game.everyone();
+  for (const letter of letters) {
+    player.act(() => sendMail(player, letter));
+    await client.pass();
+  }
+}
+
+async function openMailbox() {
+  await client.open("EmailView");
+  await client.pass(0.5);
+}
+
+const titles = () =>
+  ModelManager.EmailModel.sortMailList().map((mail) => ModelManager.EmailModel.getEmailTitle(mail));
+
+test("a new player is welcomed: the dot is lit, the letter is read, its gift taken, and it is thrown away", async () => {
+  expect(RedManager.getTips("M_MAIL")).toBe(true);
+  await openMailbox();
+  await client.tap("EmailView", "emailWin.emailList.0.area");
+  await client.screen("EmailContentView");
+  await client.pass(0.5);
+  expect(client.text("EmailContentView")).toContain("少侠亲启");
+  expect(["V_MAIL_NEW", "V_MAIL_REWARD"].map(RedManager.getTips)).toEqual([false, true]);
+
+  await client.tap("EmailContentView", "win.btn_get");
+  await client.screen("AwardShowView");
+  expect(client.money("Diamond")).toBe(100);
+  expect(client.isSeen("EmailContentView")).toBe(false);
+  await client.close("AwardShowView");
+  await client.pass(0.5);
+  expect(RedManager.getTips("M_MAIL")).toBe(false);
+
+  await client.tap("EmailView", "emailWin.emailList.0.btn_read");
+  await client.tap("EmailContentView", "win.btn_delete");
+  await client.pass(0.5);
+  expect(client.text("EmailView")).toContain("还没有来信");
+  await client.goHome();
+});
+
+test("what waits stands first, the newest of its kind on top, and a mail goes when its time is up", async () => {
+  const reward = [money("Gold", 1)];
+  await post(
+    { title: "old gift", reward },
+    { title: "words", content: "…" },
+    { title: "brief", reward, days: 125 / DAY },
+  );
+  await openMailbox();
+  expect(titles()).toEqual(["brief", "old gift", "words"]);
+  await client.pass(3);
+  expect(client.text("EmailView", "emailWin.emailList.0.txt_time")).toMatch(/^02:0[0-2]到期$/);
+  await client.skip(122);
+  await client.pass(2);
+  expect(titles()).toEqual(["old gift", "words"]);
+  await client.goHome();
+});
+
+test("a video mail pays only when the video has been watched", async () => {
+  await post({ template: OwnMail.VideoGift, reward: [money("Crystal", 7)] });
+  await openMailbox();
+  await client.tap("EmailView", "emailWin.emailList.0.btn_video");
+  await client.screen("AdView");
+  await client.pass(2);
+  expect(client.money("Crystal")).toBe(0);
+  await client.tap("AdView", "btn_close");
+  await client.until(() => client.money("Crystal") === 7);
+  await client.goHome();
+});
+
+test("overlapping fetches of a full mailbox hold four pages, each mail once", async () => {
+  const model = ModelManager.EmailModel;
+  await post(...Array.from({ length: 210 }, (_, i) => ({ title: `${i}` })));
+  model.reqMailList();
+  model.reqMailList();
+  await client.pass(1);
+  expect([model.mailList.length, model.maxPage]).toEqual([200, 5]);
+  await client.command("Mail", 4);
+  expect(model.mailList).toEqual([]);
+});
+
+test("words: missing parameters read 0, an unknown template leaves the mail's own, and time is told coarsely", () => {
+  const model = ModelManager.EmailModel;
+  const mail = { mailId: "", serverMailId: new Uint8Array(), content: "own", contentParam: ["甲"] };
+  Object.assign(DynamicConfigData.t_Mail, { 900: { emailId: 900, content: "%s得了第%d名" } });
+  expect([900, 901].map((confId) => model.getEmailContent({ ...mail, confId }))).toEqual([
+    "甲得了第0名",
+    "own",
+  ]);
+  expect([90_061, 7200, 125].map((seconds) => model.getEmailPassTime(seconds))).toEqual([
+    "1天1小时到期",
+    "2小时到期",
+    "02:05到期",
+  ]);
+});

@@ -1,0 +1,61 @@
+import { LayerDepth } from "#core";
+import { BindManager, ModelManager, PathConfiger, TimeLib, windowOf } from "#game";
+import type { Mail } from "./EmailModel";
+import { claim } from "./EmailView";
+
+/** The paper is never lower; it has so much room beside its text, for margins and date. */
+const PAPER = { least: 175, margins: 76 };
+/** A longer letter scrolls. */
+const TALLEST_LETTER = 720;
+
+/** One mail: its text and date, and what is attached. */
+export class EmailContentView extends windowOf("Email/EmailContentView") {
+  declare _args: { mailData: Mail };
+  override _rootDepth = LayerDepth.PopWindow;
+
+  override _initUI() {
+    const model = ModelManager.EmailModel;
+    const mail = this._args.mailData;
+    const { win } = this.ui;
+    const { frame, mailComponent, btn_get, btn_delete } = win.ui;
+    const { content, reward } = mailComponent.ui;
+    const isWaiting = () => mail.hasItem && !mail.hasGet;
+
+    frame.ui.bg.url = PathConfiger.getBg("EmailContent_bg.png");
+    frame.ui.title.text = model.getEmailTitle(mail);
+    content.ui.title.text = model.getEmailContent(mail);
+    content.ui.txt_time.text = dateOf(mail);
+    mailComponent.turn({ state: mail.hasItem ? "attachment" : "none" });
+    win.turn({ type: isWaiting() ? "claim" : "delete" });
+    reward.ui.rewardList.fill(model.getEmailItemTb(mail), (row, line) => {
+      BindManager.bindItemCell(row.ui.itemCell).setLine(line);
+      row.turn({ state: mail.hasGet ? "claimed" : "waiting" });
+    });
+    btn_get.addClickListener(() => claim(mail));
+    btn_delete.addClickListener(() => {
+      if (!isWaiting()) model.reqDeleteMail(mail.serverMailId);
+    });
+    this.fitToLetter();
+  }
+
+  EmailContentView_update() {
+    this.closeView();
+  }
+
+  private fitToLetter() {
+    const { win } = this.ui;
+    const { mailComponent } = win.ui;
+    const { content, reward } = mailComponent.ui;
+    content.height = Math.max(PAPER.least, content.ui.title.height + PAPER.margins);
+    const needed = content.height + (this._args.mailData.hasItem ? reward.height : 0);
+    const growth = Math.min(needed, TALLEST_LETTER) - mailComponent.height;
+    const { y } = win;
+    win.height += growth;
+    win.y = y - growth / 2;
+  }
+}
+
+/** With two digits each, or five past nine would read "9:5". */
+function dateOf({ createTime }: Mail) {
+  return TimeLib.msToString(Number(createTime ?? 0), "%Y/%m/%d %H:%M").replace(/\b\d\b/g, "0$&");
+}

@@ -1,0 +1,245 @@
+import { BaseModel, Dispatcher, StringUtil } from "#core";
+import {
+  DateUtil,
+  DynamicConfigData,
+  RedManager,
+  ServerTimeModel,
+  type ShownLine,
+  TranslationManager,
+} from "#game";
+import { RPCReq } from "#net";
+
+declare global {
+  interface Models {
+    EmailModel: EmailModel;
+  }
+
+  interface EventNames {
+    EmailView_update: [];
+    EmailContentView_update: [];
+  }
+}
+
+/** A mail as it is held: `mailId` is its key, and requests carry `serverMailId`. */
+export interface Mail extends Omit<Records["PMail_Mail"], "mailId"> {
+  mailId: string;
+  serverMailId: Uint8Array;
+}
+
+/** The order in which mails are listed. */
+export enum EmailStateType {
+  k_unReaderHaveReward = 1,
+  k_unReader = 2,
+  k_haveReward = 3,
+  k_emptyReward = 4,
+}
+
+export enum EmailKind {
+  Text = 0,
+  WithoutText = 1,
+  /** Its attachment is claimed by watching a video. */
+  Video = 2,
+  /** The result of the guild's limited boss. */
+  Ranking = 3,
+}
+
+const PAGE = 50;
+const MOST_PAGES = 4;
+const RANKING_TEMPLATE = 20021;
+
+const keyOf = (serverMailId: Uint8Array) => JSON.stringify(serverMailId);
+
+/** The mails that the server holds for the player, as last fetched. */
+export class EmailModel extends BaseModel {
+  /** The page that the last fetch has come to. */
+  maxPage = 1;
+  private readonly mails = new Map<string, Mail>();
+  /** Counts the fetches: a newer one supersedes an older one, whose replies are dropped. */
+  private fetches = 0;
+
+  loginPlayerDataFinish() {
+    this.forget();
+  }
+
+  // What the server tells
+
+  /** Push: mails were read, claimed or removed. */
+  Mail_UpdateStatus(_event: string, { mailStatus }: Pushes["Mail_UpdateStatus"]) {
+    if (!mailStatus) return;
+    for (const { mailId, hasGet, hasRead } of mailStatus) {
+      if (hasGet === undefined && hasRead === undefined) this.mails.delete(keyOf(mailId));
+      else this.mark(mailId, { hasGet: hasGet ?? false, hasRead: hasRead ?? false });
+    }
+    this.changed();
+  }
+
+  Mail_HasNewMail() {
+    RedManager.updateValue("V_MAIL_NEW", true);
+  }
+
+  Mail_HasMailItemNotGet(_event: string, { hasItem }: Pushes["Mail_HasMailItemNotGet"]) {
+    if (hasItem) RedManager.updateValue("V_MAIL_REWARD", true);
+  }
+
+  Mail_MailSync(_event: string, { mailItem }: Pushes["Mail_MailSync"]) {
+    console.log("Mail_MailSync", mailItem);
+  }
+
+  // What the player asks for
+
+  reqMailList(continues = false) {
+    if (!continues) this.forget();
+    const fetch = this.fetches;
+    RPCReq.send("Mail_GetMail", { page: this.maxPage }, ({ mailList = [] }) => {
+      if (fetch !== this.fetches) return;
+      for (const mail of mailList) {
+        const mailId = keyOf(mail.mailId);
+        this.mails.set(mailId, { ...mail, mailId, serverMailId: mail.mailId });
+      }
+      if (mailList.length >= PAGE && ++this.maxPage <= MOST_PAGES) this.reqMailList(true);
+      else this.changed();
+    });
+  }
+
+  reqMailGetItem(mailId: Uint8Array, removes = false) {
+    RPCReq.send("Mail_GetItem", { mailId }, ({ success }) => {
+      if (!success) return;
+      this.mark(mailId, { hasGet: true });
+      if (removes) this.mails.delete(keyOf(mailId));
+      this.changed();
+      Dispatcher.dispatchEvent("EmailContentView_update");
+    });
+  }
+
+  reqDeleteMail(mailId: Uint8Array) {
+    RPCReq.send("Mail_DeleteMail", { mailId }, ({ success }) => {
+      if (!success) return;
+      this.mails.delete(keyOf(mailId));
+      Dispatcher.dispatchEvent("EmailView_update");
+      Dispatcher.dispatchEvent("EmailContentView_update");
+    });
+  }
+
+  reqSetMailHasRead(serverMailId: Uint8Array) {
+    RPCReq.send("Mail_SetMailHasRead", { mailId: serverMailId }, ({ mailId, hasRead }) => {
+      if (!mailId) return this.redCheck();
+      this.mark(mailId, { hasRead });
+      this.changed();
+    });
+  }
+
+  reqCleanMail() {
+    for (let page = 1; page <= this.maxPage; page++)
+      RPCReq.send("Mail_CleanMail", { page }, () => this.reqMailList());
+  }
+
+  reqOneKeyExtract() {
+    for (let page = 1; page <= this.maxPage; page++) RPCReq.send("Mail_OneKeyExtract", { page });
+  }
+
+  // What screens ask
+
+  get mailList() {
+    return [...this.mails.values()];
+  }
+
+  /** What waits for the player first, and the newest first among its like. */
+  sortMailList() {
+    const place = ({ mailId }: Mail) => this.geMailStateType(mailId);
+    return this.mailList.sort(
+      (a, b) => place(a) - place(b) || Number(b.createTime ?? 0) - Number(a.createTime ?? 0),
+    );
+  }
+
+  geMailStateType(key: string) {
+    const mail = this.mails.get(key);
+    if (!mail || mail.hasGet) return EmailStateType.k_emptyReward;
+    if (mail.hasRead)
+      return mail.gameRes?.length ? EmailStateType.k_haveReward : EmailStateType.k_emptyReward;
+    return mail.gameRes?.length ? EmailStateType.k_unReaderHaveReward : EmailStateType.k_unReader;
+  }
+
+  getEmailDataByMailId(key: string) {
+    return this.mails.get(key);
+  }
+
+  isEmailHasItem(key: string) {
+    return this.mails.get(key)?.hasItem ?? false;
+  }
+
+  isEmailHasRead(key: string) {
+    return this.mails.get(key)?.hasRead ?? false;
+  }
+
+  isEmailHasGet(key: string) {
+    return this.mails.get(key)?.hasGet ?? false;
+  }
+
+  getEmailTitle(mail: Mail) {
+    return mail.title || (templateOf(mail)?.emailTitle ?? "");
+  }
+
+  getEmailContent(mail: Mail) {
+    const template = templateOf(mail);
+    const text = template ? filled(template.content, mail.contentParam) : mail.content;
+    return text ? TranslationManager.translateSpecialText(text) : "";
+  }
+
+  getEmailType(mail: Mail) {
+    const template = templateOf(mail);
+    if (template?.emailId === RANKING_TEMPLATE) return EmailKind.Ranking;
+    if (template?.isAd === 1) return EmailKind.Video;
+    return (template ?? mail).content ? EmailKind.Text : EmailKind.WithoutText;
+  }
+
+  getEmailItemTb(mail?: Mail): ShownLine[] {
+    return [...(mail?.items ?? []), ...(mail?.gameRes ?? [])];
+  }
+
+  /** Seconds; below 0 once it has expired. */
+  getMailLeftTime({ expireSec = 0 }: Mail) {
+    return expireSec - ServerTimeModel.current.getServerTime();
+  }
+
+  getEmailPassTime(seconds: number) {
+    const { mail_pass1, mail_pass2, mail_pass3 } = DynamicConfigData.Desc;
+    const { day, hour } = DateUtil.getTimeLeftInfo(seconds);
+    if (day > 0) return StringUtil.format(mail_pass1, day, hour);
+    return hour > 0 ? StringUtil.format(mail_pass2, hour) : DateUtil.getTimeStrBySec(seconds) + mail_pass3;
+  }
+
+  /** The first mail that waits for the player decides which of the two dots is lit. */
+  redCheck() {
+    const waiting = this.mailList.find(
+      ({ mailId }) => this.geMailStateType(mailId) !== EmailStateType.k_emptyReward,
+    );
+    RedManager.updateValue("V_MAIL_NEW", waiting && !waiting.hasRead);
+    RedManager.updateValue("V_MAIL_REWARD", waiting?.hasRead);
+  }
+
+  private mark(serverMailId: Uint8Array, flags: Pick<Mail, "hasGet" | "hasRead">) {
+    const mail = this.mails.get(keyOf(serverMailId));
+    if (mail) Object.assign(mail, flags);
+  }
+
+  private forget() {
+    this.fetches++;
+    this.maxPage = 1;
+    this.mails.clear();
+  }
+
+  private changed() {
+    this.redCheck();
+    Dispatcher.dispatchEvent("EmailView_update");
+  }
+}
+
+function templateOf({ confId }: Mail) {
+  return confId ? DynamicConfigData.t_Mail[confId] : undefined;
+}
+
+/** A place for which the mail brings no value shows 0. */
+function filled(template: string, values: string[] = []) {
+  const places = template.match(/%[^%]/g) ?? [];
+  return StringUtil.formatForArray(template, [...values, ...places.slice(values.length).map(() => 0)]);
+}

@@ -1,0 +1,102 @@
+import { Dispatcher, LayerDepth, type ScheduleHandle, Scheduler, ViewManager } from "#core";
+import { BindManager, DynamicConfigData, ModelManager, RollTips, windowOf } from "#game";
+import { SDKUtil } from "#login";
+import type { Part } from "#uikit";
+import { EmailKind, type Mail } from "./EmailModel";
+
+type Row = Part<"Email/EmailRow">;
+
+/** The place of the mailbox's video in the table of ad marks. */
+const VIDEO = { kind: 9, id: 1 };
+
+/** The mailbox: what waits first, each mail with the time until it is gone. */
+export class EmailView extends windowOf("Email/EmailView") {
+  override _rootDepth = LayerDepth.PopWindow;
+  private mailArr: Mail[] = [];
+  private timer?: ScheduleHandle;
+
+  override _initUI() {
+    const { frame, btnJustGet, btnDelete } = this.ui.emailWin.ui;
+    const model = ModelManager.EmailModel;
+    frame.ui.closeButton.addClickListener(() => this.closeView());
+    frame.ui.moneyComp.visible = false;
+    btnJustGet.addClickListener(() => model.reqOneKeyExtract());
+    btnDelete.addClickListener(() => model.reqCleanMail());
+    Dispatcher.dispatchEvent("openView_mark", this._viewName);
+    model.reqMailList();
+  }
+
+  override _exit() {
+    Scheduler.unschedule(this.timer);
+  }
+
+  EmailView_update() {
+    const { emailWin } = this.ui;
+    this.mailArr = ModelManager.EmailModel.sortMailList();
+    emailWin.turn({ haveMail: this.mailArr.length > 0 ? "yes" : "no" });
+    emailWin.ui.emailList.fill(this.mailArr, (row, mail) => this.fillRow(row, mail));
+  }
+
+  private fillRow(row: Row, mail: Mail) {
+    const model = ModelManager.EmailModel;
+    const kind = model.getEmailType(mail);
+    const first = model.getEmailItemTb(mail).at(0);
+    row.turn({
+      type: kind,
+      reward: first ? "some" : "none",
+      readStatus: mail.hasRead || (kind === EmailKind.Video && mail.hasGet) ? "read" : "unread",
+      c1: mail.hasGet ? "claimed" : "waiting",
+    });
+    const { txt_title, itemCell, area, btn_read, btn_get, btn_video } = row.ui;
+    txt_title.text = model.getEmailTitle(mail);
+    if (first) BindManager.bindItemCell(itemCell).setLine(first);
+    btn_video.ui.img_red.visible = !mail.hasGet;
+    area.addClickListener(() => {
+      if (kind === EmailKind.Text) read(mail);
+      else if (kind === EmailKind.Ranking) showRanking(mail);
+    });
+    btn_read.addClickListener(() => read(mail));
+    btn_get.addClickListener(() => claim(mail));
+    btn_video.addClickListener(() => watchVideo(mail));
+    showTime(row, mail);
+    if (model.getMailLeftTime(mail) > 0) this.timer ??= Scheduler.schedule(() => this.countDown(), 1);
+  }
+
+  private countDown() {
+    const model = ModelManager.EmailModel;
+    if (this.mailArr.some((mail) => model.getMailLeftTime(mail) <= 0)) return model.reqMailList();
+    const { emailList } = this.ui.emailWin.ui;
+    for (const row of emailList.getRows()) showTime(row, this.mailArr[emailList.childIndexToItemIndex(row)]);
+  }
+}
+
+export function claim({ hasGet, serverMailId }: Mail) {
+  if (hasGet) RollTips.show(DynamicConfigData.Desc.mail_tips);
+  else ModelManager.EmailModel.reqMailGetItem(serverMailId);
+}
+
+function showTime(row: Row, mail: Mail) {
+  const model = ModelManager.EmailModel;
+  row.ui.txt_time.text = model.getEmailPassTime(model.getMailLeftTime(mail));
+}
+
+function read(mail: Mail) {
+  ViewManager.open("EmailContentView", { mailData: mail });
+  markRead(mail);
+}
+
+function showRanking(mail: Mail) {
+  markRead(mail);
+  const [week, status, time] = (mail.contentParam ?? []).map((value) => Number.parseInt(value, 10));
+  ViewManager.open("DreamlandRankView", { week, status, time });
+}
+
+function markRead({ hasRead, serverMailId }: Mail) {
+  if (!hasRead) ModelManager.EmailModel.reqSetMailHasRead(serverMailId);
+}
+
+function watchVideo(mail: Mail) {
+  // AWAITS PrivilegeModel: if (tryOpenBuyView()) return, after the next line; and setIconAd(btn_video) in fillRow
+  if (mail.hasGet) return;
+  SDKUtil.playVideo(VIDEO.kind, VIDEO.id, () => ModelManager.EmailModel.reqMailGetItem(mail.serverMailId));
+}

@@ -1,0 +1,28 @@
+import { ModelManager } from "#game";
+import type { Visitor } from "../../../../../tests/visitor/Visitor";
+
+/** The test command's mails: two gifts, words alone, words with gifts. */
+async function post(client: Visitor, ...kinds: number[]) {
+  for (const kind of kinds) await client.command("Mail", kind);
+}
+
+async function read(client: Visitor, row: number) {
+  await client.open("EmailView");
+  await client.until(() => ModelManager.EmailModel.mailList.length > 0);
+  await client.pass(0.5);
+  await client.tap("EmailView", `emailWin.emailList.${row}.btn_read`);
+}
+
+export default {
+  EmailView: { before: (client) => post(client, 1, 2, 3) },
+  "EmailView:claimed": {
+    before: async (client) => {
+      await post(client, 1, 2, 3);
+      await client.ask("Mail_OneKeyExtract", { page: 1 });
+      await client.goHome();
+    },
+  },
+  "EmailView:empty": { before: (client) => post(client, 4) },
+  EmailContentView: { player: "fresh", open: (client) => read(client, 0) },
+  "EmailContentView:words": { before: (client) => post(client, 4, 2), open: (client) => read(client, 0) },
+} satisfies Examples;

@@ -1,0 +1,134 @@
+import { Dispatcher, LayerDepth, type ScheduleHandle, Scheduler, StringUtil, ViewManager } from "#core";
+import {
+  DateUtil,
+  DynamicConfigData,
+  GameDef,
+  ModelManager,
+  RollTips,
+  ServerTimeModel,
+  type TestCommand,
+  TestType,
+  testCommand,
+  windowOf,
+} from "#game";
+import { type ClientAction, clientActions, clientButtons } from "./clientButtons";
+
+const PLACES = [1, 2, 3, 4, 5] as const;
+
+/** What the fields hold, by their place. */
+type Values = Record<number, string>;
+
+/** A row of the list: a server's command under its number, or one that the client runs. */
+type Entry = TestCommand & ({ index: string } | { key: number; action(values: Values): void });
+
+const oneField = (desc: string, text: string, label: string) =>
+  testCommand(desc, text, [label, 0], ["", 0], ["", 0], ["", 0]);
+
+/** The tester's window: the server's test commands with their fields, and buttons for what the client can do. */
+export class CardTestView extends windowOf("Test/p_test") {
+  override _rootDepth = LayerDepth.PopWindow;
+  private readonly clientTest: Entry[] = [
+    // Nothing delays requests here: a slow line is one of the sandbox's faults.
+    { key: 1, ...oneField("模拟弱网", "取随机延时值(0~正无穷) 期望等于填写的延时", "延时(ms)"), action() {} },
+    {
+      key: 2,
+      ...oneField("隐藏主界面UI", "0隐藏,1显示", "是否隐藏"),
+      action: (values) => Dispatcher.dispatchEvent("MainUI_ViewHideBtn", values[1]),
+    },
+  ];
+  private entries: Entry[] = [];
+  /** Rows with this in their title are marked. */
+  private sought = "";
+  private timer?: ScheduleHandle;
+
+  override _initUI() {
+    const { list_btn, list_btn2, com_title, txt_openDate } = this.ui;
+    const catalogue = Object.entries(GameDef.TestTypeDict).map(([index, entry]) => ({ ...entry, index }));
+    this.entries = [...catalogue, ...this.clientTest];
+    this.listCommands();
+    list_btn.selectedIndex = 0;
+    this.showComItem(this.entries[0]);
+    com_title.ui.btn_search.addClickListener(() => this.search());
+
+    list_btn2.fill(clientButtons(), (row, { name, action }) => {
+      row.ui.title.text = name;
+      row.addClickListener(() => this.clientHandler(action));
+    });
+
+    txt_openDate.text =
+      DynamicConfigData.Desc.Public_desc16 + dateOf(ServerTimeModel.current.getOpenDateTime());
+    this.timer = Scheduler.schedule(() => this.showTime(), 1);
+    this.showTime();
+  }
+
+  override _exit() {
+    Scheduler.unschedule(this.timer);
+  }
+
+  showComItem(entry: Entry) {
+    const { ui } = this.ui.com_title;
+    this.turn({ showCtrl: "command" });
+    ui.txtName.text = entry.desc;
+    ui.txt_desc.text = entry.text;
+    ui.scenery.visible = !entry.parme3;
+    for (const place of PLACES) {
+      const field = entry[`parme${place}`];
+      ui[`param${place}`].visible = ui[`txt_value${place}`].visible = field !== undefined;
+      ui[`txt_str${place}`].text = field?.name ?? "";
+      ui[`txt_value${place}`].text = field ? String(field.value || 0) : "";
+    }
+    ui.btn_send.addClickListener(() => {
+      send(entry, Object.fromEntries(PLACES.map((place) => [place, ui[`txt_value${place}`].text])));
+    });
+  }
+
+  clientHandler(action: ClientAction) {
+    if (action === "packRef") return this.showPackages();
+    clientActions[action]();
+    if (action === "testBattle1001") this.closeView();
+  }
+
+  private listCommands() {
+    this.ui.list_btn.fill(this.entries, (row, entry) => {
+      row.ui.title.text = entry.desc;
+      row.ui.img_red.visible = this.isSought(entry);
+      row.addClickListener(() => this.showComItem(entry));
+    });
+  }
+
+  private search() {
+    const { text } = this.ui.com_title.ui.txt_search;
+    if (!text) return;
+    this.sought = text;
+    this.listCommands();
+    const first = this.entries.findIndex((entry) => this.isSought(entry));
+    if (first >= 0) this.ui.list_btn.scrollToView(first, false, true);
+  }
+
+  private isSought({ desc }: Entry) {
+    return this.sought !== "" && desc.includes(this.sought);
+  }
+
+  private showPackages() {
+    this.turn({ showCtrl: "packages" });
+    this.ui.winCount.text = String(ViewManager.getWindowCount());
+    this.ui.packList.fill(ViewManager.getAllPackageCount(), (row, { pname, count }) => {
+      row.ui.packName.text = pname;
+      row.ui.packNum.text = String(count);
+    });
+  }
+
+  private showTime() {
+    const now = ServerTimeModel.current.getServerTime();
+    this.ui.txt_serverTime.text = DynamicConfigData.Desc.Public_desc17 + dateOf(now);
+  }
+}
+
+function send(entry: Entry, values: Values) {
+  if ("action" in entry) return entry.action(values);
+  if (Number(entry.index) === TestType.GuildBossLimitStatus && values[1] === "0")
+    RollTips.show(`${DateUtil.getTimeStrBySec(ServerTimeModel.current.getTodaySeconds())}开始`);
+  ModelManager.PlayerModel.sendProtocol({ type: entry.index, ...values });
+}
+
+const dateOf = (seconds: number) => StringUtil.formatTime(seconds, "y");

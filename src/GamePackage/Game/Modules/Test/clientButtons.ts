@@ -1,0 +1,124 @@
+import { CacheManager, Dispatcher, PreloadUtil, ViewManager } from "#core";
+import { publish } from "#engine";
+import {
+  DynamicConfigData,
+  GameResType,
+  GlobalUtil,
+  ModelManager,
+  ModuleId,
+  ModuleUtil,
+  RedManager,
+  RollTips,
+  TestType,
+} from "#game";
+
+const TEST_FIGHT = 1001;
+
+const codes = (first: number, last: number) => Array.from({ length: last - first + 1 }, (_, i) => first + i);
+
+/** What makes an account ready for anything. */
+const _oneKeyAddMoney = codes(1, 8);
+const _oneKeyAddItem = [
+  [10017, ...codes(20002, 20027), 720028, ...codes(20029, 20031)],
+  [...codes(25001, 25018), ...codes(25018, 25031)],
+  [...codes(30001, 30020), ...codes(42001, 42004), ...codes(43035, 43040)],
+  [5000, 50002, 50003],
+].flat();
+const _oneKeyAction = [
+  { type: TestType.Task, params: [267] },
+  { type: TestType.Chapters, params: [999] },
+  { type: TestType.Mine, params: [500] },
+];
+
+function command(type: TestType, first: number, second: number, third: number, text: string) {
+  ModelManager.PlayerModel.sendProtocol({ type, 1: first, 2: second, 3: third, 4: text });
+}
+
+const addItem = (code: number, amount: number) =>
+  command(TestType.AddRas, GameResType.Item, code, amount, "0");
+
+const notYet = () => RollTips.show(DynamicConfigData.Desc.moduleOpen_NoOpen);
+
+/** Not every build has every screen. */
+const opening = (view: string) => () => (ViewManager.knows(view) ? ViewManager.openByName(view) : notYet());
+
+/** What the buttons do, by their keywords. */
+export const clientActions = {
+  oneKey() {
+    for (const code of _oneKeyAddMoney) command(TestType.AddRas, GameResType.Money, code, 0, "999999999");
+    for (const code of _oneKeyAddItem) addItem(code, 999);
+    for (const { type, params } of _oneKeyAction) command(type, params[0], 1, 1, "200");
+  },
+  addAllHero() {
+    for (const { itemId } of Object.values(DynamicConfigData.t_Hero)) addItem(itemId, 1);
+  },
+  addPets() {
+    for (const { itemId } of Object.values(DynamicConfigData.t_Pet ?? {})) addItem(itemId, 999);
+  },
+  testBattle1001() {
+    publish({ testFight: TEST_FIGHT });
+    Dispatcher.dispatchEvent("Battle_Scene_Test");
+  },
+  spineTest: opening("TestSpineView"),
+  oldMine: opening("MineView"),
+  newMine: opening("TunnelView"),
+  mirror: opening("ArenaView"),
+  openParking: () => ModuleUtil.openModule(ModuleId.Parking),
+  showAdd: () => CacheManager.mirrorCompare(),
+  printRed: () => RedManager.printDebug(),
+  lihuiDebugMode() {
+    ModelManager.PlayerModel.lihuiDebugMode = true;
+  },
+  download_RecordData: () =>
+    GlobalUtil.download("PreloadAssetConfig.json", JSON.stringify(PreloadUtil.record ?? {})),
+  useHexie: () => publish({ useHexie: 1 }),
+  closeHexie: () => publish({ useHexie: 0 }),
+  // AWAITS BattleConfigure: these two set its BattleLog and its BattleDamageLog
+  battleLog: notYet,
+  battleDamageLog: notYet,
+  // AWAITS FlyBoxModel: reqFlyBox()
+  feiwubaoxiang: notYet,
+  // These two replay a recorded fight of the arena.
+  arenaTest: notYet,
+  battleTest: notYet,
+  addItems() {},
+  recycle() {},
+  no_sound() {},
+  change_language() {},
+};
+
+/** The window shows the packages itself. */
+export type ClientAction = keyof typeof clientActions | "packRef";
+
+/** In the order in which they stand. */
+export function clientButtons() {
+  const { Desc } = DynamicConfigData;
+  const labels: Record<ClientAction, string> = {
+    oneKey: Desc.Public_desc1,
+    addItems: Desc.Public_desc99,
+    addAllHero: Desc.Public_desc96,
+    spineTest: "动画测试",
+    addPets: Desc.Public_desc97,
+    testBattle1001: Desc.Public_desc26,
+    oldMine: Desc.Public_desc95,
+    newMine: Desc.Public_desc94,
+    arenaTest: Desc.Public_desc27,
+    battleTest: Desc.Public_desc28,
+    mirror: Desc.Public_desc4,
+    recycle: Desc.Public_desc5,
+    showAdd: Desc.Public_desc6,
+    printRed: Desc.Public_desc7,
+    packRef: Desc.Public_desc8,
+    lihuiDebugMode: Desc.Public_desc9,
+    no_sound: Desc.Public_desc13,
+    change_language: Desc.Public_desc15,
+    download_RecordData: Desc.Public_desc20,
+    useHexie: Desc.Public_desc23,
+    closeHexie: Desc.Public_desc24,
+    battleLog: Desc.Public_desc30,
+    battleDamageLog: Desc.Public_desc31,
+    feiwubaoxiang: Desc.Public_desc100,
+    openParking: "打开洞天",
+  };
+  return (Object.keys(labels) as ClientAction[]).map((action) => ({ name: labels[action], action }));
+}
