@@ -10,8 +10,7 @@ test("a player logs in, opens a window and goes back to the login ten times, and
     await client.enter();
     await client.pass(3);
     rounds.push(client.counts());
-    await client.tap("MainUIView", "list_doors.0");
-    await client.screen("PigeonView");
+    await client.open("PigeonView");
     await client.tap("PigeonView", "btn_release");
     Dispatcher.dispatchEvent("game_restart");
   }
@@ -40,8 +39,7 @@ test("a window opened 200 times leaves nothing behind", async () => {
 
 test("when the game's files have come once more, the player is back on the main screen", async () => {
   const main = await client.enter();
-  await client.tap("MainUIView", "list_doors.0");
-  await client.screen("PigeonView");
+  await client.open("PigeonView");
   Dispatcher.dispatchEvent("TransitionDegree_UpdateEnd");
   await client.pass(1);
   expect([ViewManager.getView("PigeonView"), ViewManager.getView("MainUIView")]).toEqual([false, main]);

@@ -2,21 +2,31 @@ import { mkdirSync } from "node:fs";
 import { join } from "node:path";
 import type { Browser, Page } from "playwright-core";
 import type { Sandbox } from "../../sandbox/servers";
+import { launchBrowser } from "../../tools/browser";
 
 const PICTURES = process.env.PICTURES_DIR ?? "build/pictures";
 
 /** Milliseconds between what a player sees and does. */
 const HASTE = 200;
+/** Pixels for each unit. Software paints every frame of every journey, so they are few. */
+const SHARPNESS = 0.5;
+/** And so are the frames: ten a second. */
+const SLOW_FRAMES = `{
+  const request = requestAnimationFrame;
+  globalThis.requestAnimationFrame = (frame) => setTimeout(() => request(frame), 85);
+}`;
 
 /** A way through the client that a player takes, in a real browser. It throws when the client lets them down. */
 export type Journey = (ground: Ground) => Promise<void>;
 
-/** What a journey walks on: browsers and the servers they play on. */
+/** What a journey walks on: a browser and the servers it plays on. */
 export class Ground {
   private readonly complaints: string[] = [];
+  private browser?: Browser;
+  /** What the browser finds in its environment, if it is set before the first page. */
+  readonly environment: Record<string, string> = {};
 
   constructor(
-    private readonly browser: Browser,
     readonly sandbox: Sandbox,
     private readonly name: string,
   ) {}
@@ -30,9 +40,25 @@ export class Ground {
 
   /** For journeys with an address of their own. */
   async blankPage(width = 720, height = 1280): Promise<Page> {
-    const page = await this.browser.newPage({ viewport: { width, height } });
+    this.browser ??= await launchBrowser(this.environment);
+    const page = await this.browser.newPage({ viewport: { width, height }, deviceScaleFactor: SHARPNESS });
+    await page.addInitScript({ content: SLOW_FRAMES });
     page.on("pageerror", (error) => this.complaints.push(String(error.stack ?? error)));
     return page;
+  }
+
+  /** Waits until the screen stands, and what moves as it opens has come to rest. */
+  async screen(page: Page, name: string) {
+    await page.waitForFunction((wanted) => {
+      const view = (globalThis as any).ViewManager?.getView(wanted);
+      return view?.inited && view.getVisible();
+    }, name);
+    await page.waitForTimeout(2 * HASTE);
+  }
+
+  async open(page: Page, name: string) {
+    await page.evaluate((wanted) => void (globalThis as any).ViewManager.open(wanted), name);
+    await this.screen(page, name);
   }
 
   /** Waits for a screen and taps the middle of what the path leads to in it. */
@@ -46,7 +72,7 @@ export class Ground {
   }
 
   /** From the address to the main screen, as a player who has not been here before. */
-  async enter(page: Page, account = "hero") {
+  async enter(page: Page, account = "oneHour") {
     await this.tap(page, "LoginNoticeView", "noticeWin.frame.closeButton");
     await this.tap(page, "LoginView", "btn_agree");
     await this.tap(page, "LoginView", "enterGame.btn_begin");
@@ -54,12 +80,21 @@ export class Ground {
     await page.keyboard.type(account);
     await this.tap(page, "LoginView", "accountPanel.frame.okBtn");
     await this.tap(page, "LoginView", "enterGame.btn_begin");
-    await page.waitForFunction(() => (globalThis as any).ViewManager.getView("MainUIView")?.inited);
+    await this.screen(page, "MainUIView");
   }
 
   async picture(page: Page, name: string) {
     mkdirSync(PICTURES, { recursive: true });
     await page.screenshot({ path: join(PICTURES, `${this.name}-${name}.png`) });
+  }
+
+  async pictureAll(name: string) {
+    const pages = this.browser?.contexts().flatMap((context) => context.pages()) ?? [];
+    for (const [index, page] of pages.entries()) await this.picture(page, `${name}-${index}`).catch(() => {});
+  }
+
+  close() {
+    return this.browser?.close();
   }
 
   check() {

@@ -1,22 +1,21 @@
-import type { Page } from "playwright-core";
 import type { Ground } from "./Ground";
 
 /** A new player's way from the address to the game, and the shorter one on the next day. */
 export default async function login(ground: Ground) {
   const page = await ground.newPage();
   await ground.picture(page, "1-loading");
-  await settled(page, "LoginNoticeView");
+  await ground.screen(page, "LoginNoticeView");
   await ground.picture(page, "2-notices");
   await ground.tap(page, "LoginNoticeView", "noticeWin.frame.closeButton");
   await page.waitForTimeout(1500);
   await ground.picture(page, "3-login");
 
   await ground.tap(page, "LoginView", "btn_service1");
-  await settled(page, "LoginServiceView");
+  await ground.screen(page, "LoginServiceView");
   await ground.picture(page, "4-agreement");
   await ground.tap(page, "LoginServiceView", "frame.closeButton");
   await ground.tap(page, "LoginView", "btn_server");
-  await settled(page, "ServerListView");
+  await ground.screen(page, "ServerListView");
   await ground.tap(page, "ServerListView", "content.regionList.2");
   await page.waitForTimeout(500);
   await ground.picture(page, "5-servers");
@@ -32,31 +31,21 @@ export default async function login(ground: Ground) {
   await ground.picture(page, "7-account");
   await ground.tap(page, "LoginView", "accountPanel.frame.okBtn");
   await ground.tap(page, "LoginView", "enterGame.btn_begin");
-  await settled(page, "TransitionView");
+  await ground.screen(page, "TransitionView");
   await ground.picture(page, "8-entering");
-  await settled(page, "MainUIView");
+  await ground.screen(page, "MainUIView");
 
   await page.reload();
-  await settled(page, "LoginNoticeView");
+  await ground.screen(page, "LoginNoticeView");
   await ground.tap(page, "LoginNoticeView", "noticeWin.checkBox");
   await ground.tap(page, "LoginNoticeView", "noticeWin.frame.closeButton");
   await ground.tap(page, "LoginView", "enterGame.btn_begin");
-  await settled(page, "MainUIView");
+  await ground.screen(page, "MainUIView");
 
   ground.sandbox.setFaults({ gone: true }, 12_000);
   await page.reload().catch(() => {});
   await page.waitForTimeout(8000);
   await ground.picture(page, "9-no-servers");
-  await settled(page, "LoginView");
+  await ground.screen(page, "LoginView");
   await page.close();
-}
-
-/** The screen stands, and what moves as it opens has come to rest. */
-async function settled(page: Page, screen: string) {
-  await page.waitForFunction((name) => {
-    const { ViewManager } = globalThis as any;
-    const view = ViewManager?.getView(name);
-    return view?.inited && view.getVisible();
-  }, screen);
-  await page.waitForTimeout(400);
 }

@@ -4,7 +4,7 @@ import type { Ground } from "./Ground";
 export default async function play(ground: Ground) {
   const page = await ground.newPage();
   await ground.enter(page);
-  await ground.tap(page, "MainUIView", "list_doors.0");
+  await ground.open(page, "PigeonView");
   await ground.tap(page, "PigeonView", "btn_release");
   await page.waitForFunction(() => (globalThis as any).RedManager.getTips("M_PIGEON"));
   await page.waitForTimeout(500);
@@ -14,8 +14,8 @@ export default async function play(ground: Ground) {
   await page.waitForFunction(() => (globalThis as any).ViewManager.getView("LoginView")?.inited);
   await ground.picture(page, "back");
   await ground.tap(page, "LoginView", "enterGame.btn_begin");
-  await ground.tap(page, "MainUIView", "list_doors.0");
-  await page.waitForFunction(() => (globalThis as any).ViewManager.getView("PigeonView")?.inited);
+  await ground.screen(page, "MainUIView");
+  await ground.open(page, "PigeonView");
   await page.waitForTimeout(500);
   await ground.picture(page, "again");
 }

@@ -1,46 +1,51 @@
 import { readdirSync } from "node:fs";
+import { availableParallelism } from "node:os";
 import { builtClient, startSandbox } from "../../sandbox/servers";
-import { launchBrowser } from "../../tools/browser";
 import { Ground, type Journey } from "./Ground";
 
 const { CONTENT_DIR = "build/content", CLIENT_DIR = "build/client" } = process.env;
 const HELPERS = ["run.ts", "Ground.ts"];
 
-/** Walks every journey of this folder, each with servers of its own, and answers how many failed. */
-export async function runJourneys(wanted = "") {
-  const files = readdirSync(import.meta.dirname).filter(
-    (file) => file.endsWith(".ts") && !HELPERS.includes(file) && file.includes(wanted),
-  );
-  const browser = await launchBrowser();
-  let failed = 0;
-  for (const file of files) {
-    const name = file.replace(".ts", "");
-    const start = performance.now();
-    const sandbox = await startSandbox({ port: 0, content: CONTENT_DIR, page: builtClient(CLIENT_DIR) });
-    const ground = new Ground(browser, sandbox, name);
-    try {
-      const { default: journey } = (await import(`./${file}`)) as { default: Journey };
-      await journey(ground);
-      ground.check();
-      console.log(`  ✓ ${name} (${((performance.now() - start) / 1000).toFixed(1)} s)`);
-    } catch (error) {
-      failed++;
-      console.error(`  ✗ ${name}\n${error instanceof Error ? error.stack : error}`);
-      for (const [index, page] of browser
-        .contexts()
-        .flatMap((context) => context.pages())
-        .entries()) {
-        await ground.picture(page, `failed-${index}`).catch(() => {});
-      }
-    }
-    for (const context of browser.contexts()) await context.close();
-    await sandbox.close();
-  }
-  await browser.close();
-  return { walked: files.length, failed };
+/** Journeys wait more than they work, but software paints their pages. */
+const SIDE_BY_SIDE = Math.max(1, Math.floor(availableParallelism() * 0.75));
+
+/** Every function that a file of this folder exports, by its name. */
+async function allJourneys() {
+  const files = readdirSync(import.meta.dirname).filter((file) => !HELPERS.includes(file));
+  const modules: Record<string, Journey>[] = await Promise.all(files.map((file) => import(`./${file}`)));
+  return modules.flatMap(Object.values<Journey>);
 }
 
-if (process.argv[1] === import.meta.filename) {
-  const { failed } = await runJourneys(process.argv[2]);
-  process.exit(failed);
+/** With a browser and servers of its own. The answer is whether it went well. */
+async function walk(journey: Journey) {
+  const start = performance.now();
+  const sandbox = await startSandbox({
+    port: 0,
+    commands: true,
+    content: CONTENT_DIR,
+    page: builtClient(CLIENT_DIR),
+  });
+  const ground = new Ground(sandbox, journey.name);
+  try {
+    await journey(ground);
+    ground.check();
+    console.log(`  ✓ ${journey.name} (${((performance.now() - start) / 1000).toFixed(1)} s)`);
+    return true;
+  } catch (error) {
+    console.error(`  ✗ ${journey.name}\n${error instanceof Error ? error.stack : error}`);
+    await ground.pictureAll("failed");
+    return false;
+  } finally {
+    await ground.close();
+    await sandbox.close();
+  }
 }
+
+const waiting = (await allJourneys()).filter(({ name }) => name.includes(process.argv[2] ?? ""));
+let failed = 0;
+await Promise.all(
+  Array.from({ length: SIDE_BY_SIDE }, async () => {
+    for (let next = waiting.shift(); next; next = waiting.shift()) if (!(await walk(next))) failed++;
+  }),
+);
+process.exit(failed);

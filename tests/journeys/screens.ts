@@ -10,8 +10,7 @@ export default async function screens(ground: Ground) {
   await page.waitForFunction(isHeard, "home");
 
   deepEqual(await stateOf(page), { isLoaded: false, isSeen: false, id: undefined });
-  await ground.tap(page, "MainUIView", "list_doors.0");
-  await page.waitForFunction(() => (globalThis as any).ViewManager.getView("PigeonView")?.inited);
+  await ground.open(page, "PigeonView");
   const opened = await stateOf(page);
   deepEqual(opened, { isLoaded: true, isSeen: true, id: opened.id });
   await page.evaluate(() => (globalThis as any).ViewManager.hide("PigeonView"));

@@ -1,0 +1,38 @@
+import { deepEqual } from "node:assert/strict";
+import { mkdtempSync, readFileSync, rmSync, writeFileSync } from "node:fs";
+import { tmpdir } from "node:os";
+import { join } from "node:path";
+import subsetFont from "subset-font";
+import { FONT_FILES } from "../../tools/content/ownFont";
+import type { Ground } from "./Ground";
+
+/** A device without a Chinese font and with site data forbidden gets the game's font, and plays. */
+export default async function bareDevice(ground: Ground) {
+  // Elsewhere a browser's fonts can't be taken away.
+  const isBare = process.platform === "linux";
+  const folder = mkdtempSync(join(tmpdir(), "fonts-"));
+  try {
+    ground.environment.FONTCONFIG_FILE = await latinFontsIn(folder);
+    const page = await ground.blankPage();
+    await page.addInitScript({
+      content: `Object.defineProperty(globalThis, "localStorage", { get() { throw new Error("forbidden"); } })`,
+    });
+    await page.goto(ground.sandbox.address);
+    await ground.screen(page, "LoginNoticeView");
+    await ground.picture(page, "notices");
+    const fonts = await page.evaluate(() => [...document.fonts].map(({ status }) => status));
+    if (isBare) deepEqual(fonts, Array(4).fill("loaded"));
+    await ground.enter(page);
+  } finally {
+    rmSync(folder, { recursive: true, force: true });
+  }
+}
+
+/** The answer is the file that tells a browser of these fonts and no others. */
+async function latinFontsIn(folder: string) {
+  const latin = await subsetFont(readFileSync(FONT_FILES[400]), "abc", { targetFormat: "sfnt" });
+  const settings = join(folder, "fonts.conf");
+  writeFileSync(join(folder, "latin.ttf"), latin);
+  writeFileSync(settings, `<fontconfig><dir>${folder}</dir><cachedir>${folder}</cachedir></fontconfig>`);
+  return settings;
+}
