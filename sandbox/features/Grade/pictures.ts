@@ -1,5 +1,9 @@
 import type { Picture } from "../../art/Picture";
-import { COLOR, disc, fade, line, mirrored, mix, paint, picture } from "../../art/svg";
+import { draw } from "../../art/figures/notation";
+import { glow, range, scatter, stars, times, wash } from "../../art/scenery/painting";
+import { crane } from "../../art/scenery/things";
+import { icon } from "../../art/skin/icons";
+import { box, COLOR, disc, fade, line, mirrored, mix, paint, picture, place } from "../../art/svg";
 
 const drawn = (width: number, height: number, draw: () => string, scale = 2): Picture => ({
   ...{ width, height, scale },
@@ -23,6 +27,69 @@ function plaque(color: string, rank: number) {
   ].join("");
 }
 
-export const pictures: Record<string, Picture> = Object.fromEntries(
-  REALMS.map((color, i) => [`gradePlaque_${i + 1}`, drawn(200, 52, () => plaque(color, i))]),
-);
+/** The flat top of a rock pillar around (0, 0), with one who sits on it; as a shade where nobody sits yet. */
+function perch(width: number, rock: string, size: number, isReached: boolean) {
+  const half = width / 2;
+  const sitter = place(-size / 2, -size * 0.9, icon("meditation", size, isReached ? "jade" : "gold"));
+  return [
+    wash(`M${-half} 0Q${-half * 1.1} 60 ${-half * 0.8} 130T${-half * 0.9} 400H${half * 0.9}Q${half * 0.7} 200 ${half * 0.85} 120T${half} 0Z`, {
+      0: rock,
+      70: `${rock}/0`,
+    }),
+    `<ellipse rx="${half}" ry="${width / 9}" fill="${mix(rock, "#FFF3D9", 0.4)}"/>`,
+    glow(0, -size * 0.45, size * 0.95, size * 0.95, isReached ? "#C8FFE4/55" : "#FFE19A/85"),
+    isReached ? sitter : `<g opacity=".8">${sitter}</g>`,
+  ].join("");
+}
+
+const cloudSea = (width: number, top: number, bottom: number, color: string) =>
+  times(Math.ceil(width / 90) + 1, (i) => glow(i * 90, top + 30 + (i % 3) * 12, 110, 44, `${color}/95`)).join("") +
+  wash(`M0 ${top}H${width}V${bottom}H0Z`, { 0: `${color}/0`, 60: `${color}/90`, 100: color });
+
+/** Above the clouds at dawn: steps float from the player's rock to a higher one. 616 x 288. */
+function ascent() {
+  const haze = "#F7C9A0";
+  const steps = times(6, (i) =>
+    place(232 + i * 32, 190 - i * 11, draw("shape #E9D8C0>#8A6A78 M-15 0L15 0L10 9L-8 11Z")),
+  );
+  const view = [
+    wash("M0 0H616V288H0Z", { 0: "#4A4470", 45: "#C98A94", 80: "#FFC08A" }),
+    stars(616, 80, 26),
+    glow(466, 84, 190, 150, "#FFE8B8/70"),
+    range("30 150 170, 310 170 130, 600 140 200", 280, { color: "#A87C92", haze }, 77),
+    scatter("270 70 0.55, 318 48 0.4", crane),
+    place(466, 132, perch(112, "#6E4A62", 100, false)),
+    place(150, 196, perch(136, "#4E3650", 112, true)),
+    steps,
+    cloudSea(616, 214, 288, "#FBE7CE"),
+  ];
+  const clip = `<clipPath id="ascent">${box(616, 288, 1, 12, "")}</clipPath>`;
+  const edge = box(616, 288, 1.5, 12, paint("none", COLOR.bronzeDark, 3));
+  return `${clip}<g clip-path="url(#ascent)">${view.flat().join("")}</g>${edge}`;
+}
+
+/** A lone rock under the stars, its top a little below the middle. 720 x 1600. */
+function summit() {
+  const haze = "#4E6A8C";
+  return [
+    wash("M0 0H720V1600H0Z", { 0: "#0E1630", 45: "#26356A", 75: "#6A6A9A", 100: "#B58CA0" }),
+    stars(720, 900, 120),
+    glow(360, 800, 420, 420, "#8FB8E8/55"),
+    range("40 260 560, 690 280 640", 1460, { color: "#33466E", haze }, 91),
+    wash("M200 940Q180 1060 230 1200T210 1600H510Q470 1360 496 1190T520 940Z", { 0: "#2A2E4E", 100: "#1A1E36" }),
+    '<ellipse cx="360" cy="940" rx="160" ry="34" fill="#6E7498"/>',
+    cloudSea(720, 1330, 1600, "#8C88B0"),
+  ]
+    .flat()
+    .join("");
+}
+
+export const pictures: Record<string, Picture> = {
+  ...Object.fromEntries(REALMS.map((color, i) => [`gradePlaque_${i + 1}`, drawn(200, 52, () => plaque(color, i))])),
+  gradeSitter: drawn(280, 280, () => icon("meditation", 280, "jade")),
+};
+
+export const files: Record<string, Picture> = {
+  "Bg/GradeView_bg.png": drawn(616, 288, ascent, 1.5),
+  "Bg/duty_bg.jpg": drawn(720, 1600, summit, 1),
+};

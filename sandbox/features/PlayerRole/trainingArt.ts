@@ -1,0 +1,59 @@
+/** The pictures of the training sheet. */
+import { draw } from "../../art/figures/notation";
+import type { Picture } from "../../art/Picture";
+import { glow, stars, wash } from "../../art/scenery/painting";
+import { icon } from "../../art/skin/icons";
+import { box, COLOR, disc, fade, line, paint, picture, place } from "../../art/svg";
+
+const drawn = (width: number, height: number, body: () => string): Picture => ({
+  ...{ width, height, scale: 2 },
+  svg: () => picture(width, height, body()),
+});
+
+/** A doorway with a round top, 156 x 376, that keeps `inset` from its edges. */
+const arch = (inset: number) =>
+  `M${inset} 78A${78 - inset} ${78 - inset} 0 0 1 ${156 - inset} 78V${364 - inset / 2}Q${156 - inset} ${376 - inset} ${144 - inset / 2} ${376 - inset}H${12 + inset / 2}Q${inset} ${376 - inset} ${inset} ${364 - inset / 2}Z`;
+
+const niche = () =>
+  [
+    wash(arch(1.5), { 0: "#14222E", 60: "#22485A", 100: "#2F6172" }),
+    place(24, 40, stars(108, 130, 14)),
+    glow(78, 226, 72, 96, "#FF9A4A/40"),
+    '<ellipse cx="78" cy="260" rx="56" ry="11" fill="#0E1A24" opacity=".55"/>',
+    `<path d="${arch(1.5)}" ${paint("none", COLOR.ink, 3)}/>`,
+    `<path d="${arch(8)}" ${paint("none", COLOR.bronze, 2)}/>`,
+  ].join("");
+
+/** Three tongues within each other, 116 x 280. */
+const flame = () =>
+  [
+    ["#F0603A", "#D8402A", 1],
+    ["#FFB650", "#F78A2E", 0.72],
+    ["#FFF8D0", "#FFE58A", 0.44],
+  ]
+    .map(([top, bottom, size]) => {
+      const d =
+        "M0 0C-40 0 -57 -34 -56 -72C-55 -110 -40 -124 -40 -170C-30 -160 -24 -150 -22 -140C-24 -196 -8 -232 2 -278C10 -230 30 -204 28 -150C34 -158 38 -170 40 -184C46 -140 57 -112 56 -72C55 -32 38 0 0 0Z";
+      return `<path d="${d}" transform="translate(58 279) scale(${size})" fill="${fade(`${top}`, `${bottom}`)}"/>`;
+    })
+    .join("");
+
+/** Points to the upper left. */
+const hand = () =>
+  draw(`
+    shape #FFF3E2>#F6CFA8 M5 8C9 2 15 3 19 8L33 26C37 21 43 21 46 26C51 23 56 25 58 30C63 29 67 33 68 40C70 54 66 62 58 69C48 77 34 76 24 68L10 56C4 50 11 43 18 47L24 50L6 17C4 14 3 11 5 8Z`) +
+  line("M34 28l6 9M47 28l5 8M58 32l3 6", "#C99468", 2.5);
+
+const pill = () =>
+  place(0, 3, box(128, 39, 1, 18, paint(COLOR.jadeDark))) +
+  box(128, 38, 1, 18, paint(fade("#4FB09C", "#277A6D"))) +
+  line("M18 6H110", "#8FE3C8", 1.5);
+
+export const trainingPictures: Record<string, Picture> = {
+  trainNiche: drawn(156, 376, niche),
+  trainFlame: drawn(116, 280, flame),
+  trainSitter: drawn(104, 104, () => icon("meditation", 104, "jade")),
+  trainPoint: drawn(14, 14, () => disc(7, 7, 5.5, paint(fade("#FFFBE6", COLOR.bronze), COLOR.ink, 1.5))),
+  trainPill: drawn(128, 42, pill),
+  trainHand: drawn(72, 80, hand),
+};
