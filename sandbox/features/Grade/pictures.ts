@@ -1,14 +1,10 @@
 import type { Picture } from "../../art/Picture";
+import { drawn } from "../../art/pictures";
 import { draw } from "../../art/figures/notation";
 import { glow, range, scatter, stars, times, wash } from "../../art/scenery/painting";
 import { crane } from "../../art/scenery/things";
 import { icon } from "../../art/skin/icons";
-import { box, COLOR, disc, fade, line, mirrored, mix, paint, picture, place } from "../../art/svg";
-
-const drawn = (width: number, height: number, draw: () => string, scale = 2): Picture => ({
-  ...{ width, height, scale },
-  svg: () => picture(width, height, draw()),
-});
+import { box, COLOR, disc, fade, line, mirrored, mix, paint, place } from "../../art/svg";
 
 /** Two realms share a colour: jade, water, gold, violet, cinnabar. */
 const REALMS = ["#277A6D", "#2C62A8", "#A8701C", "#6E38A8", "#B02C1C"];
@@ -90,6 +86,6 @@ export const pictures: Record<string, Picture> = {
 };
 
 export const files: Record<string, Picture> = {
-  "Bg/GradeView_bg.png": drawn(616, 288, ascent, 1.5),
-  "Bg/duty_bg.jpg": drawn(720, 1600, summit, 1),
+  "Bg/GradeView_bg.png": { ...drawn(616, 288, ascent), scale: 1.5 },
+  "Bg/duty_bg.jpg": { ...drawn(720, 1600, summit), scale: 1 },
 };

@@ -1,51 +1,29 @@
-import { FightAttrType } from "../../../src/GamePackage/Configs/GameDefType/FightAttrType";
 import type { Picture } from "../../art/Picture";
-import { pictures } from "../../art/pictures";
+import { drawn } from "../../art/pictures";
 import { portraits } from "../../art/portraits";
-import { type IconName, icon } from "../../art/skin/icons";
-import { picture } from "../../art/svg";
+import { stageScene } from "../../art/scenery/scenes";
+import { icon } from "../../art/skin/icons";
+import { box, COLOR, disc, fade, line, paint } from "../../art/svg";
+import { attributeFamilies } from "../Shared/attributeIcons";
 import { heroes } from "./heroes";
+import { trainingPictures } from "./trainingArt";
 
-/** The sign of an attribute, by the beginning or a part of its name; the first match counts. */
-const signs: [part: RegExp, icon: IconName][] = [
-  [/recover|cure/i, "lifesteal"],
-  [/crit/i, "critical"],
-  [/stun|fly/i, "stun"],
-  [/dodge/i, "dodge"],
-  [/^hit$/, "accuracy"],
-  [/beaBack/, "counter"],
-  [/pelt|double|trible/i, "combo"],
-  [/pet/i, "pet"],
-  [/boss/i, "boss"],
-  [/skill/i, "skill"],
-  [/speed|cd$/i, "speed"],
-  [/gold|hang/i, "coins"],
-  [/exp/i, "experience"],
-  [/reduce|defen[cs]e|def/i, "defense"],
-  [/hp/i, "health"],
-  [/attack|damage|hurt/i, "attack"],
-  [/./, "power"],
-];
+const lacquer = fade(COLOR.cinnabar, COLOR.cinnabarDark);
 
-const signOf = (attribute: string) => signs.find(([part]) => part.test(attribute))![1];
-
-const large = (name: IconName): Picture => ({
-  svg: () => picture(180, 180, icon(name, 180)),
-  width: 180,
-  height: 180,
-  scale: 1,
-});
-
-const attributes = Object.entries(FightAttrType).filter(([, number]) => typeof number === "number");
+export const pictures: Record<string, Picture> = {
+  ...trainingPictures,
+  stageSeal: drawn(72, 32, () => box(72, 32, 1, 8, paint(lacquer)) + box(72, 32, 4, 5, paint("none", COLOR.bronzeLight, 1)), [12, 12, 12, 12]),
+  battleMark: drawn(36, 36, () => disc(18, 18, 16, paint(fade("#4FB09C", "#277A6D")))),
+  bonusPointer: drawn(20, 12, () => `<path d="M1 0L10 10L19 0Z" fill="${COLOR.night}"/>${line("M1 2L10 10L19 2", COLOR.bronze, 2)}`),
+};
 
 export const files: Record<string, Picture> = {
+  "Bg/PlayerRoleBg.png": { width: 616, height: 388, scale: 1.5, svg: () => stageScene(616, 388) },
   ...Object.fromEntries(
-    attributes.flatMap(([name, number]) => [
-      [`Icon/effect/${number}.png`, pictures[`icon_${signOf(name)}`]],
-      [`Icon/effect180/${number}.png`, large(signOf(name))],
+    attributeFamilies.flatMap(([id, name]) => [
+      [`Icon/effect/${id}.png`, drawn(80, 80, () => icon(name, 80))],
+      [`Icon/effect180/${id}.png`, { ...drawn(180, 180, () => icon(name, 180)), scale: 1 }],
     ]),
   ),
-  ...Object.fromEntries(
-    heroes.map(({ model }) => [`Icon/heroCard/${model}.png`, portraits[`portrait_${model}`]]),
-  ),
+  ...Object.fromEntries(heroes.map(({ model }) => [`Icon/heroCard/${model}.png`, portraits[`portrait_${model}`]])),
 };

@@ -1,6 +1,6 @@
 /** Levels of the eight attributes, bought with gold. */
 import { did, type FightAttrType, memory, money, type Player, pay, refuse } from "#rules";
-import { priceInBand } from "../../../src/GamePackage/Game/Modules/PlayerRole/trainingPrice";
+import { priceInBand } from "../../../src/GamePackage/Game/Modules/PlayerRole/Training/trainingPrice";
 import { CHAPTERS } from "../../balance";
 
 /** Levels that one request may buy. */

@@ -1,14 +1,10 @@
 /** The pictures of the training sheet. */
 import { draw } from "../../art/figures/notation";
 import type { Picture } from "../../art/Picture";
+import { drawn } from "../../art/pictures";
 import { glow, stars, wash } from "../../art/scenery/painting";
 import { icon } from "../../art/skin/icons";
-import { box, COLOR, disc, fade, line, paint, picture, place } from "../../art/svg";
-
-const drawn = (width: number, height: number, body: () => string): Picture => ({
-  ...{ width, height, scale: 2 },
-  svg: () => picture(width, height, body()),
-});
+import { box, COLOR, disc, fade, line, paint, place } from "../../art/svg";
 
 /** A doorway with a round top, 156 x 376, that keeps `inset` from its edges. */
 const arch = (inset: number) =>

@@ -25,11 +25,11 @@ const FAMILIES: [words: RegExp, IconName][] = [
   [/combat/i, "power"],
 ];
 
+/** Every attribute with the name of its icon. */
+export const attributeFamilies = Object.entries(FightAttrType)
+  .filter(([, id]) => typeof id === "number")
+  .map(([name, id]) => [id, FAMILIES.find(([words]) => words.test(name))?.[1] ?? "attack"] as const);
+
 export const attributeIcons = Object.fromEntries(
-  Object.entries(FightAttrType)
-    .filter(([, id]) => typeof id === "number")
-    .map(([name, id]) => {
-      const [, icon = "attack"] = FAMILIES.find(([words]) => words.test(name)) ?? [];
-      return [`Icon/attr/${id}.png`, pictures[`icon_${icon}`]];
-    }),
+  attributeFamilies.map(([id, icon]) => [`Icon/attr/${id}.png`, pictures[`icon_${icon}`]]),
 );

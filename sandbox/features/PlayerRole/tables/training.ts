@@ -1,5 +1,5 @@
 import { FightAttrType } from "../../../../src/GamePackage/Configs/GameDefType/FightAttrType";
-import { FIXED_PRICE } from "../../../../src/GamePackage/Game/Modules/PlayerRole/trainingPrice";
+import { FIXED_PRICE } from "../../../../src/GamePackage/Game/Modules/PlayerRole/Training/trainingPrice";
 import {
   CHAPTERS,
   FURNACE_SHARE,

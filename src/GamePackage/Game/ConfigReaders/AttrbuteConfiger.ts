@@ -97,7 +97,7 @@ function describe(attribute: FightAttrType) {
   return DynamicConfigData.t_AttEnum?.[attribute] ?? {};
 }
 
-function bandsOf(attribute: FightAttrType): { minLevel: number; maxLevel: number }[] {
+function bandsOf(attribute: FightAttrType): Tables["t_Attribute"] {
   return DynamicConfigData.t_Attribute?.[attribute] ?? [];
 }
 

@@ -14,8 +14,6 @@ interface AwaitedViews {
   MagicEquipDisposeMainView: unknown;
   MainTaskUpgradeView: unknown;
   ParkingMainView: unknown;
-  PlayerSkillView: unknown;
-  PlayerUpgradeView: unknown;
   PowerSavingView: unknown;
   ServiceCommitTipsView: unknown;
   SummonMainView: unknown;

@@ -1,5 +1,14 @@
+import type { Instances } from "#core";
 import { registerFeature } from "#game";
 import { DutyName } from "./DutyName";
 import { GradeModel } from "./GradeModel";
+import { GradeUpView } from "./GradeUpView";
+import { GradeView } from "./GradeView";
 
-registerFeature({ models: { GradeModel }, binders: { DutyName } });
+const views = { GradeView, GradeUpView };
+
+declare global {
+  interface Views extends Instances<typeof views> {}
+}
+
+registerFeature({ models: { GradeModel }, views, binders: { DutyName } });

@@ -38,3 +38,15 @@ function firstOf<Entry>(hero: Record<string, unknown>, column: string): Entry | 
   const list = hero[column];
   return Array.isArray(list) ? list[0] : undefined;
 }
+
+/** What a hero gives from a level on. */
+export type LevelBonus = Hero["ownSkill"][number];
+
+/** The level at which the stage's gain stands among the bonuses. */
+const STAGE_BONUS_LEVEL = 100;
+
+/** The hero's level bonuses, and last what its stage gives, or the first stage will. */
+export function bonusesWithStage(hero: Hero, stage: number): LevelBonus[] {
+  const gain = stageGain(hero, stage || 1);
+  return gain ? [...hero.ownSkill, { level: STAGE_BONUS_LEVEL, type: gain.id, value: gain.value }] : hero.ownSkill;
+}

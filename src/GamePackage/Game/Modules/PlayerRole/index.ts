@@ -1,4 +1,25 @@
+import type { Instances } from "#core";
 import { registerFeature } from "#game";
+import { PlayerMainView } from "./PlayerMainView";
 import { PlayerRoleModel } from "./PlayerRoleModel";
+import { PlayerRoleStageView } from "./PlayerRoleStageView";
+import { PlayerRoleView } from "./PlayerRoleView";
+import { PlayerUpgradeView } from "./PlayerUpgradeView";
+import { PlayerSkillGetView, PlayerSkillView, RoleInfoView } from "./skillViews";
+import { MainPlayerUpgrade } from "./Training/MainPlayerUpgrade";
 
-registerFeature({ models: { PlayerRoleModel } });
+const views = {
+  PlayerMainView,
+  PlayerRoleView,
+  PlayerUpgradeView,
+  PlayerRoleStageView,
+  PlayerSkillView,
+  PlayerSkillGetView,
+  RoleInfoView,
+};
+
+declare global {
+  interface Views extends Instances<typeof views> {}
+}
+
+registerFeature({ models: { PlayerRoleModel }, views, binders: { MainPlayerUpgrade } });

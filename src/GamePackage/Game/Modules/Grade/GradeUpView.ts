@@ -1,0 +1,64 @@
+import { Dispatcher, type ScheduleHandle, Scheduler, StringUtil, ViewManager } from "#core";
+import { BindManager, DynamicConfigData, ModelManager, SpineUtil, windowOf } from "#game";
+
+/** A step within a realm is celebrated briefly, a new realm at length. */
+const SHORT = { click: "dianji2", explosion: "baozha2", seconds: 1.5 };
+const LONG = { click: "dianji", explosion: "baozha", seconds: 2.2 };
+/** Seconds after which the grade is asked for even if the effect has not said so. */
+const TIME_LIMIT = 5;
+
+/** The player spends the gathered qi, and rises to the next grade. */
+export class GradeUpView extends windowOf("MainTask/GradeUpView") {
+  private readonly model = ModelManager.GradeModel;
+  /** Runs until the grade is asked for. */
+  private limit?: ScheduleHandle;
+
+  override _initUI() {
+    const { grade, nextGrade } = this.model;
+    const { oldTitle, oldTitle2, progress, txt_cost } = this.ui;
+    const show = nextGrade?.time === grade?.time ? SHORT : LONG;
+    const title = BindManager.bindDutyName(oldTitle);
+    Dispatcher.dispatchEvent("openView_mark", this._viewName);
+    title.setData(grade, true);
+    BindManager.bindDutyName(oldTitle2).setData(nextGrade, true);
+
+    const showQi = (percent: number) => {
+      txt_cost.text = StringUtil.format(DynamicConfigData.Desc.speedprivilege_desc6, Math.floor(percent));
+    };
+    showQi((progress.value = 100));
+    progress.tweenValue(0, show.seconds, { onStep: showQi });
+
+    this.limit = Scheduler.scheduleOnce(TIME_LIMIT, () => this.levelUp());
+    this.addEffect("beijing", 0, true);
+    this.addEffect(show.explosion, 230);
+    this.addEffect(show.click).setEventListener((_animation, { name }) => {
+      if (name === "stack_key5") this.levelUp();
+      if (name !== "stack_key4") return;
+      if (show === LONG) this.play("t0", () => title.setData(nextGrade, true));
+      else title.setData(nextGrade, true);
+    });
+  }
+
+  override _exit() {
+    Scheduler.unschedule(this.limit);
+  }
+
+  private addEffect(animation: string, y = 0, loop = false) {
+    const name = "zhijijinji_texiao";
+    return SpineUtil.createSpineObj(this.ui.effect, { x: 0, y }, animation, "Spine/UI", name, name, loop);
+  }
+
+  /** There is nothing to tap here, so whatever happens must end the window. */
+  private levelUp() {
+    if (!this.limit) return;
+    Scheduler.unschedule(this.limit);
+    this.limit = undefined;
+    const level = this.model.getCurLevel();
+    const close = this.whileOpen(() => this.closeView());
+    this.model.reqLevelUp(() => {
+      // The result closes this window along with itself.
+      ViewManager.open("MainTaskUpgradeView", { level });
+      if (!ViewManager.isOpenView("MainTaskUpgradeView")) close();
+    }, close);
+  }
+}

@@ -1,0 +1,110 @@
+import { Dispatcher, LayerDepth, type ScheduleHandle, Scheduler, StringUtil } from "#core";
+import {
+  AttrbuteConfiger,
+  BigNumUtil,
+  BindManager,
+  DynamicConfigData,
+  ItemConfiger,
+  MathUtil,
+  ModelManager,
+  playEffect,
+  RollTips,
+  TaskConfiger,
+  windowOf,
+} from "#game";
+import type { ListOf, Part } from "#uikit";
+import { GradeState, GradeTaskState } from "./GradeModel";
+
+/** Seconds in which the button takes no second tap. */
+const RISING = 1;
+/** The bar of the career shows at least so many percent. */
+const LEAST_SHOWN = 5;
+
+/** This grade beside the next, and the tasks between them. */
+export class GradeView extends windowOf("MainTask/GradeView") {
+  override _rootDepth = LayerDepth.PopWindow;
+  private readonly model = ModelManager.GradeModel;
+  private rising?: ScheduleHandle;
+
+  override _initUI() {
+    Dispatcher.dispatchEvent("openView_mark", this._viewName);
+    this.ui.btn_upgrade.addClickListener(() => this.levelUp());
+    this.refresh();
+  }
+
+  override _exit() {
+    Scheduler.unschedule(this.rising);
+  }
+
+  GradeView_update() {
+    this.ui.taskList.fill(this.model.tasks, (row, task) => this.drawTask(row, task));
+    this.turn({ state: this.model.checkCanLevelUp() });
+  }
+
+  Grade_updateExp() {
+    const { Desc } = DynamicConfigData;
+    const { isMax, curLv, nextLv } = this.model.getNextTransferLv();
+    const qi = [this.model.getCurExp(), this.model.grade?.cost].map(MathUtil.toMoneyStr);
+    showBar(this.ui.qi, Desc.duty_qi, this.model.getExpPercent(), qi.join("/"));
+    if (isMax) return showBar(this.ui.transfer, Desc.duty_desc3, 100, "MAX");
+    const percent = Math.max(LEAST_SHOWN, BigNumUtil.getPercent(curLv, nextLv));
+    showBar(this.ui.transfer, StringUtil.format(Desc.duty_desc2, nextLv), percent, `${curLv}/${nextLv}`);
+  }
+
+  private refresh() {
+    const { scene, oldList, curList } = this.ui;
+    const { grade, nextGrade } = this.model;
+    BindManager.bindDutyName(scene.ui.oldTitle).setData(grade, true);
+    BindManager.bindDutyName(scene.ui.curTitle).setData(nextGrade ?? grade, true);
+    listGains(oldList, grade, "now");
+    listGains(curList, nextGrade, "next");
+    this.GradeView_update();
+    this.Grade_updateExp();
+  }
+
+  private drawTask(row: Part<"MainTask/GradeTask">, task: Tables["t_GradeTask"]) {
+    const { itemCell, progressBar, txt_name, effect } = row.ui;
+    const state = this.model.getTaskState(task);
+    const isClaimable = state === GradeTaskState.Finished;
+    const done = state === GradeTaskState.Open ? (this.model.getTaskRecordsData(task.recordId)?.acc ?? 0) : task.count;
+    const reward = BindManager.bindItemCell(itemCell);
+    reward.setLine(task.reward[0]);
+    reward.setClickable(!isClaimable);
+    row.turn({ state });
+    txt_name.text = TaskConfiger.getTaskDesc(task, task.name);
+    progressBar.max = task.count;
+    progressBar.value = done;
+    progressBar.ui.title.text = `${done}/${task.count}`;
+    if (isClaimable) playEffect(effect, "Spine/UI/jinji_texiao", "animation", true);
+    row.addClickListener(() => isClaimable && this.model.reqGettReward(task.recordId));
+  }
+
+  private levelUp() {
+    if (this.model.checkCanLevelUp() !== GradeState.Ready) return RollTips.show(DynamicConfigData.Desc.duty_desc1);
+    this.turn({ upCtrl: "rising" });
+    Scheduler.unschedule(this.rising);
+    this.rising = Scheduler.scheduleOnce(RISING, () => this.turn({ upCtrl: "still" }));
+    this.model.reqLevelUp(
+      this.whileOpen(() => {
+        if (this.model.isMaxLevel()) return this.closeView();
+        playEffect(this.ui.scene.ui.up_effectLoader, "Spine/UI/p7_touxian_shengji", "animation");
+        this.ui.scene.play("risen");
+        this.refresh();
+      }),
+    );
+  }
+}
+
+function listGains(list: ListOf<"MainTask/GradeGain">, grade: Tables["t_Grade"] | undefined, when: "now" | "next") {
+  list.fill(grade?.att, (row, { id, value }) => {
+    row.turn({ when });
+    row.ui.icon.url = ItemConfiger.getEffectIconByCode(id);
+    row.ui.txt_effect.text = `${AttrbuteConfiger.getAttrName(id)}+${AttrbuteConfiger.getAttrShowStr(id, value)}`;
+  });
+}
+
+function showBar({ ui }: Part<"MainTask/GradeBar">, what: string, percent: number, title: string) {
+  ui.txt_Des.text = what;
+  ui.progress.value = percent;
+  ui.progress.ui.title.text = title;
+}

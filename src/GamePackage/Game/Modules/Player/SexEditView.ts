@@ -1,0 +1,55 @@
+import { Dispatcher, LayerDepth, StringUtil } from "#core";
+import {
+  BindManager,
+  ConstConfiger,
+  DynamicConfigData,
+  GameResType,
+  ModelManager,
+  MoneyType,
+  RollTips,
+  SexType,
+  windowOf,
+} from "#game";
+import { RPCReq } from "#net";
+
+/** Changes the character's sex: free at first, then for diamonds. The server counts and charges. */
+export class SexEditView extends windowOf("Player/SexEditView") {
+  override _rootDepth = LayerDepth.PopWindow;
+  /** Its place in the list, from 1. */
+  private choice: number = ModelManager.PlayerModel.sex;
+
+  override _initUI() {
+    const { costItem, descText, sexlist, sureBtn } = this.ui;
+    const { player_resexcode1: paid, player_resexcode2: free } = DynamicConfigData.Desc;
+    const cost = ConstConfiger.getValueByKey("ModifySexCost");
+    const left = ConstConfiger.getValueByKey("ModifySexFreeTimes") - ModelManager.PlayerModel.modifySexTimes;
+    BindManager.bindCostItem(costItem).setData(GameResType.Money, MoneyType.Diamond, cost, true);
+    this.turn({ freeCtrl: left > 0 ? "free" : "paid" });
+    descText.text = left > 0 ? StringUtil.format(free, left) : StringUtil.format(paid, cost);
+    for (const [place, row] of sexlist.getRows().entries())
+      row.addClickListener(() => this.choose(this.choice === place + 1 ? SexType.No : place + 1));
+    sureBtn.addClickListener(() => this.confirm());
+    this.choose(this.choice);
+  }
+
+  private choose(sex: number) {
+    this.choice = sex;
+    for (const [place, row] of this.ui.sexlist.getRows().entries())
+      row.turn({ chosen: place + 1 === sex ? "yes" : "no" });
+  }
+
+  private confirm() {
+    const { PlayerModel } = ModelManager;
+    const { Desc } = DynamicConfigData;
+    const sex = this.choice;
+    if (!sex) return RollTips.show(Desc.player_resexcode5);
+    if (sex === PlayerModel.sex) return RollTips.show(Desc.player_resexcode4);
+    const close = this.whileOpen(() => this.closeView());
+    RPCReq.sendOrder("Player_ModifySex", { sex }, ({ modifySexTimes }) => {
+      RollTips.show(Desc.player_resexcode3);
+      Object.assign(PlayerModel, { sex, modifySexTimes });
+      Dispatcher.dispatchEvent("PlayerSetting_SexUpdate");
+      close();
+    });
+  }
+}

@@ -1,0 +1,79 @@
+// The windows that list all of the player's attributes, in three groups.
+import { LayerDepth } from "#core";
+import {
+  AppearanceType,
+  AttrbuteConfiger,
+  AttrRow,
+  BindManager,
+  type FightAttrType,
+  ModelManager,
+  PathConfiger,
+  PlayerFigure,
+  windowOf,
+} from "#game";
+import { escapeMarkup, type UIList, type UIObject } from "#uikit";
+
+const GROUPS = ["base", "advance", "final"] as const;
+type Group = (typeof GROUPS)[number];
+
+/** Below a group's title, and below its list. */
+const GAP = { title: 8, list: 16 };
+/** A figure on a mount is this much smaller, to fit its stage. */
+const MOUNTED = 0.68;
+
+/** Fills each group's list, and stacks the groups under their titles. */
+function stack<List extends UIList>(
+  panel: Record<`${Group}Title`, UIObject> & Record<`${Group}List`, List>,
+  fill: (list: List, attributes: FightAttrType[]) => void,
+) {
+  const groups = ModelManager.PlayerRoleModel.getAttrShowIdInfo();
+  let y = 0;
+  for (const group of GROUPS) {
+    const [title, list] = [panel[`${group}Title`], panel[`${group}List`]];
+    list.isAsyncInit = false;
+    fill(list, groups[`${group}List`].map(({ att }) => att));
+    list.resizeToFit();
+    title.y = y;
+    list.y = y + title.height + GAP.title;
+    y = list.y + list.height + GAP.list;
+  }
+}
+
+/** The player's figure and power over all attributes. */
+export class AttributeReview extends windowOf("Player/AttributeReview") {
+  override _rootDepth = LayerDepth.PopWindow;
+
+  override _initUI() {
+    const { PlayerModel, PlayerRoleModel } = ModelManager;
+    const { show, panel } = this.ui;
+    const worn = { [AppearanceType.Career]: { useId: PlayerModel.getCareerId() }, ...PlayerModel.useAppearance };
+    const stage = BindManager.bindFigureStage(show.ui.stage);
+    stage.setData({ name: escapeMarkup(PlayerModel.username), quality: 5 });
+    stage.holder.setScale(stage.heroScale * (PlayerFigure.getAppearanceId(worn, AppearanceType.Mount) ? MOUNTED : 1));
+    PlayerFigure.addSpines(stage.holder, worn);
+    show.ui.txt_power.text = PlayerRoleModel.getShowCombat();
+    stack(panel.ui, (list, ids) =>
+      AttrRow.fill(list, ids.map((id) => ({ id, value: PlayerRoleModel.getAttrValue(id) }))),
+    );
+  }
+}
+
+/** Another player's attributes beside the player's own. */
+export class AttsCompareView extends windowOf("Player/AttsCompareView") {
+  declare _args: { attrs: Partial<Record<number, number>> };
+  override _rootDepth = LayerDepth.WindowUI;
+
+  override _initUI() {
+    stack(this.ui.attPanel.ui, (list, ids) =>
+      list.fill(ids, ({ ui }, id) => {
+        const mine = ModelManager.PlayerRoleModel.getAttrValue(id);
+        const [own, other] = [Number(mine), this._args.attrs[id] ?? 0];
+        ui.icon.url = PathConfiger.getAttrIcon(id);
+        ui.attname.text = AttrbuteConfiger.getAttrName(id);
+        ui.attother.text = AttrbuteConfiger.getAttrShowStr(id, other);
+        ui.attupdown.ui.txt_add.text = AttrbuteConfiger.getAttrShowStr(id, mine);
+        ui.attupdown.turn({ stateCtrl: own <= 0 && other <= 0 ? "none" : own > other ? "higher" : "notHigher" });
+      }),
+    );
+  }
+}

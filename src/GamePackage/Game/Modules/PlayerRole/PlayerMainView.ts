@@ -1,0 +1,57 @@
+import { DynamicConfigData, ModuleId, ModuleUtil, RedManager, type TabArgs, tabbedWindowOf, ViewGroup } from "#game";
+
+const TABS = [
+  // AWAITS CareerInfoView: it becomes this tab's page, with a button to the page "PlayerRoleView"
+  { title: "role_tab0", page: "PlayerRoleView", mid: ModuleId.Career.id, red: "M_CAREER" },
+  { title: "role_tab1", page: "SkillEquipView", mid: ModuleId.SkillEquip.id, red: "M_SKILL" },
+  { title: "role_tab2", page: "ElixirView", mid: ModuleId.ElixirView.id, red: "M_ELIXIR" },
+  { title: "role_tab3", page: "PullThroughView", mid: ModuleId.PullThrough.id, red: "M_PULLTHROUGH" },
+] as const;
+
+/** Under this key a tab's tap is heard after the window has turned its page, or refused to. */
+const AFTER_TURNING = 89;
+
+const isOpen = ({ mid }: { mid: number }) => ModuleUtil.moduleOpen(mid, false);
+
+/** The player's own window. Its pages belong to their features: a tab is there when its page's view is. */
+export class PlayerMainView extends tabbedWindowOf("PlayerRole/PlayerMainView") {
+  declare _args: TabArgs & { moduleId?: number };
+  override _tabBarName = "tabList1";
+  private readonly shownTabs = TABS.filter(({ page }) => ViewGroup.getClass(page));
+
+  override init(args: this["_args"]) {
+    const open = this.shownTabs.filter(isOpen);
+    args.viewData = this.shownTabs.map(({ title, ...tab }) => ({
+      ...tab,
+      btData: { title: DynamicConfigData.Desc[title] },
+    }));
+    args.page ??= (open.find(({ red }) => RedManager.getTips(red)) ?? open[0] ?? this.shownTabs[0]).page;
+  }
+
+  override onTabBarItemRenderer(index: number) {
+    const tab = this.ui.tabList1.getItem(index);
+    tab?.addClickListener(() => this.markTab(), AFTER_TURNING);
+  }
+
+  override _initFinish() {
+    this.module_open();
+    this.markTab();
+  }
+
+  override _setPage(page: string | number) {
+    super._setPage(page);
+    this.markTab();
+  }
+
+  module_open() {
+    this.shownTabs.forEach((tab, index) => {
+      this.ui.tabList1.getItem(index)?.turn({ lock: isOpen(tab) ? "open" : "locked" });
+    });
+  }
+
+  /** Pages without a tab belong to the first. */
+  private markTab() {
+    const shown = this.pageOf("viewCtrl");
+    this.ui.tabList1.selectedIndex = Math.max(0, this.shownTabs.findIndex(({ page }) => page === shown));
+  }
+}

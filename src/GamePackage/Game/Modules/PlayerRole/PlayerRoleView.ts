@@ -1,0 +1,97 @@
+import { ViewManager } from "#core";
+import {
+  AppearanceType,
+  AttrRow,
+  BindManager,
+  DynamicConfigData,
+  ModelManager,
+  ModuleId,
+  ModuleUtil,
+  PathConfiger,
+  PlayerFigure,
+  RedManager,
+  tabPageOf,
+} from "#game";
+import { RoleStatus } from "./heroes";
+import { Poses, showHero, showLevel, showStage } from "./heroParts";
+import { RoleSkillBlock } from "./RoleSkillBlock";
+
+/** The doors beside the hero. */
+const DOORS = [
+  { door: "equip1", module: ModuleId.Equip, red: "V_Equip_1", args: { type: 1 } },
+  { door: "equip2", module: ModuleId.Equip, red: "V_Equip_2", args: { type: 2 } },
+  { door: "mount", module: ModuleId.Mount, red: "M_MOUNT", args: {} },
+  { door: "weapon", module: ModuleId.HiddenWeapons, red: "M_HiddenWeapons", args: {} },
+] as const;
+
+/** The hero in battle with attributes and gifts, and the ways to all that the hero wears. */
+export class PlayerRoleView extends tabPageOf("PlayerRole/PlayerRoleView") {
+  private readonly poses = new Poses();
+
+  override _initUI() {
+    this.role_updateRoleInfo();
+    this.roleAttrs_change();
+    this.PlayerRoleView_updateMount();
+    this.ctrlViewChangeEnter();
+  }
+
+  override _initEvent() {
+    const { ui } = this;
+    for (const { door, module, args } of DOORS)
+      ui[door].addClickListener(() => ModuleUtil.openModule(module, true, args));
+    ui.btn_upgrade.addClickListener(() => {
+      if (ModuleUtil.moduleOpen(ModuleId.PlayerRole.id)) ViewManager.open("PlayerUpgradeView");
+    });
+    ui.btn_change.addClickListener(() =>
+      this.turn({ skillctr: this.pageOf("skillctr") === "skills" ? "attributes" : "skills" }),
+    );
+    ui.roleBg.addClickListener(() => this.poses.showNextOn(BindManager.bindFigureStage(ui.roleBg).figure));
+    this.view?.addClickListener(() => this.skills.hideTips());
+  }
+
+  override _addRed() {
+    for (const { door, red } of DOORS) RedManager.register(red, this.ui[door].ui.img_red);
+    RedManager.register("M_ROLE_UPGRADE", this.ui.btn_upgrade.ui.img_red);
+  }
+
+  ctrlViewChangeEnter() {
+    this.play("show");
+  }
+
+  role_updateRoleInfo() {
+    const { PlayerRoleModel: model } = ModelManager;
+    const hero = DynamicConfigData.t_Hero[model.roleInfo.id];
+    showHero(this.ui.roleBg, hero);
+    showStage(this.ui.stage, model.getRoleStage(hero.id));
+    showLevel(this.ui.levelRow, hero.id, model.getRoleLevelStatus(hero.id) === RoleStatus.Complete);
+    this.skills.setData(hero, true);
+    this.turn({ upgrade: ModuleUtil.moduleOpen(ModuleId.PlayerRole.id, false) ? "open" : "locked" });
+  }
+
+  roleAttrs_change() {
+    const listed = Object.values(DynamicConfigData.t_AttEnum)
+      .filter(({ show }) => show === 0)
+      .sort((a, b) => a.sort - b.sort);
+    AttrRow.fill(
+      this.ui.list_attr,
+      listed.map(({ att: id }) => ({ id, value: ModelManager.PlayerRoleModel.getAttrValue(id) })),
+    );
+  }
+
+  PlayerRoleView_updateMount() {
+    const { ui } = this;
+    const { t_MountsModel, t_HiddenWeaponsModel } = DynamicConfigData;
+    const worn = (slot: AppearanceType) => PlayerFigure.getAppearanceId(ModelManager.PlayerModel.useAppearance, slot);
+    const icons = [
+      [ui.mount, t_MountsModel?.[worn(AppearanceType.Mount)]?.icon],
+      [ui.weapon, t_HiddenWeaponsModel?.[worn(AppearanceType.Artifact)]?.icon],
+    ] as const;
+    for (const [door, icon] of icons) if (icon) door.icon = PathConfiger.getBaseItemIcon(icon);
+    for (const { door, module } of DOORS)
+      ui[door].turn({ lock: ModuleUtil.moduleOpen(module.id, false) ? "open" : "locked" });
+  }
+
+  private get skills() {
+    return BindManager.addBind(RoleSkillBlock, this.ui.skill);
+  }
+}

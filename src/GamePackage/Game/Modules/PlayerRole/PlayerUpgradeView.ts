@@ -1,0 +1,240 @@
+import { Dispatcher, ViewManager } from "#core";
+import {
+  AppearanceType,
+  AttrbuteConfiger,
+  BindManager,
+  DynamicConfigData,
+  GameResType,
+  HoldToRepeat,
+  ItemConfiger,
+  ModelManager,
+  ModuleId,
+  ModuleUtil,
+  PlayerFigure,
+  pictures,
+  playEffect,
+  type RoleModelItem,
+  RollTips,
+  windowOf,
+} from "#game";
+import { SDKUtil } from "#login";
+import { RPCReq } from "#net";
+import type { Part } from "#uikit";
+import { bonusesWithStage, type Hero, RoleStatus, stagePrice } from "./heroes";
+import { Poses, showLevel, showStage } from "./heroParts";
+import { RoleSkillBlock } from "./RoleSkillBlock";
+import { Gained } from "./skillViews";
+
+/** After so many seconds a hold takes two pills at a time. */
+const DOUBLE_AFTER = 3;
+/** This window's video in the table of ad marks. */
+const VIDEO = { kind: 5, id: 1 };
+/** Sizes of figures, and the part of that at which one on a mount fits. */
+const SCALE = { large: 1.24, cell: 0.44, mounted: 0.68 };
+
+const buttonsOf = {
+  [RoleStatus.Growing]: "upgrade",
+  [RoleStatus.AtCap]: "stage",
+  [RoleStatus.Complete]: "complete",
+} as const;
+
+const constants = () => DynamicConfigData.t_HeroConst[0];
+const onePill = () => ({ type: GameResType.Item, code: constants().item, amount: 1 });
+
+/** All heroes, owned or not: pills raise their level, and one of them is sent into battle. */
+export class PlayerUpgradeView extends windowOf("PlayerRole/PlayerUpgradeView") {
+  private readonly model = ModelManager.PlayerRoleModel;
+  private readonly heroes = Object.values(DynamicConfigData.t_Hero).sort((a, b) => a.sort - b.sort);
+  private chosen = DynamicConfigData.t_Hero[this.model.roleInfo.id];
+  private poses = new Poses();
+  private hold?: HoldToRepeat;
+
+  override init() {
+    this.showMoneyType = [onePill()];
+  }
+
+  override _initUI() {
+    const { show, btn_upgrade, list_role } = this.ui;
+    const [reward] = constants().adReward;
+    Dispatcher.dispatchEvent("openView_mark", this._viewName);
+    show.ui.scene.ui.scene.url = "Bg/PlayerRoleBg.png";
+    show.ui.btn_video.icon = ItemConfiger.getItemIconByCode(reward.code, reward.type);
+    show.ui.btn_video.ui.mnum.text = `+${reward.amount}`;
+    BindManager.bindCostButton(btn_upgrade).setData(onePill());
+    this.PlayerUpgradeView_update();
+    this.update_AllStageInfo();
+    this.Role_RefreshAd();
+    list_role.scrollToView(this.heroes.indexOf(this.chosen));
+  }
+
+  override _initEvent() {
+    const { show, btn_upgrade, btn_use, btn_get, btn_stage } = this.ui;
+    const { btn_hint, btn_video, model } = show.ui;
+    this.hold = new HoldToRepeat(btn_upgrade, {
+      step: (held) => this.takePill() && (held <= DOUBLE_AFTER || this.takePill()),
+    });
+    btn_use.addClickListener(() => this.sendIntoBattle());
+    btn_get.addClickListener(() => this.goToSource());
+    btn_stage.addClickListener(() => ViewManager.open("PlayerRoleStageView", { curHeroId: this.chosen.id }));
+    btn_hint.addClickListener(() => RollTips.showTips(DynamicConfigData.Desc.playerole_help, btn_hint));
+    btn_video.addClickListener(() => this.watchVideo());
+    model.addClickListener(() => {
+      const { action, skin } = this.poses.next();
+      const figure = BindManager.bindRoleModelItem(model);
+      figure.setSkin(skin);
+      figure.setAction(action);
+    });
+    this.view?.addClickListener(() => this.skills.hideTips());
+  }
+
+  override _exit() {
+    this.hold?.stop();
+    Dispatcher.dispatchEvent("role_updateRoleInfo");
+    Dispatcher.dispatchEvent("PlayerRoleView_updateMount");
+  }
+
+  view_open() {
+    this.hold?.stop();
+  }
+
+  PlayerUpgradeView_update() {
+    this.ui.list_role.fill(this.heroes, (cell, hero) => this.drawCell(cell, hero));
+    this.ui.list_role.selectedIndex = this.heroes.indexOf(this.chosen);
+    this.drawChosen();
+  }
+
+  update_AllStageInfo() {
+    const gains = Object.entries(this.model.getAllStageEffect()).map(([key, value]) => {
+      const id = Number(key);
+      return ` ${AttrbuteConfiger.getAttrName(id)}[color=#48BC8A]+${AttrbuteConfiger.getAttrShowStr(id, value)}[/color]`;
+    });
+    this.ui.txt_stageEffect.text = DynamicConfigData.Desc.role_stage_desc1 + gains.join("");
+  }
+
+  Role_RefreshAd() {
+    this.ui.show.ui.btn_video.visible = !this.model.roleInfo.isAd;
+  }
+
+  hero_scrollToView(_event: string, index: number) {
+    this.ui.list_role.scrollToView(index);
+  }
+
+  /** A stage was reached: its seal is stamped on. */
+  player_playerStage() {
+    const { show } = this.ui;
+    playEffect(show.ui.stageEffect, "Spine/UI/tupo_texiao", "animation");
+    playEffect(show.ui.stageLight, "Spine/UI/tupo_texiao", "up");
+    show.play("stamp");
+  }
+
+  private get skills() {
+    return BindManager.addBind(RoleSkillBlock, this.ui.skill);
+  }
+
+  private drawCell(cell: Part<"PlayerRole/RoleCell">, hero: Hero) {
+    const { ui } = cell;
+    const role = this.model.getRole(hero.id);
+    const stage = role?.stage ?? 0;
+    const canStageUp =
+      this.model.getRoleLevelStatus(hero.id) === RoleStatus.AtCap &&
+      ModelManager.PlayerModel.isCostEnough(stagePrice(hero, stage), false);
+    cell.name = String(hero.id);
+    cell.turn({ openCtrl: role ? "owned" : "missing" });
+    ui.quality.url = pictures.pedestal(hero.quality);
+    ui.name.text = hero.name;
+    ui.level.text = role && !canStageUp ? role.level + DynamicConfigData.Desc.common_level_1 : "";
+    ui.tips2.visible = canStageUp;
+    ui.zhuangbei.visible = hero.id === this.model.roleInfo.id;
+    showStage(ui.stage, stage);
+    dress(ui.model, hero, SCALE.cell).setAction(hero === this.chosen ? "run" : "stand");
+    cell.addClickListener(() => this.choose(hero));
+  }
+
+  private drawChosen() {
+    const { chosen, model } = this;
+    const { show, levelRow, btn_use } = this.ui;
+    const { Desc } = DynamicConfigData;
+    const status = model.getRoleLevelStatus(chosen.id);
+    BindManager.bindFigureStage(show.ui.scene).setData(chosen);
+    dress(show.ui.model, chosen, SCALE.large);
+    showStage(show.ui.stage, model.getRoleStage(chosen.id));
+    showLevel(levelRow, chosen.id, status === RoleStatus.Complete);
+    this.skills.setData(chosen, true);
+    this.turn({ showbt: model.getRole(chosen.id) ? buttonsOf[status] : "get" });
+    btn_use.grayed = chosen.id === model.roleInfo.id;
+    btn_use.text = btn_use.grayed ? Desc.role_inBattle : Desc.role_use;
+  }
+
+  private choose(hero: Hero) {
+    if (hero === this.chosen) return;
+    this.chosen = hero;
+    this.poses = new Poses();
+    this.PlayerUpgradeView_update();
+  }
+
+  private takePill() {
+    const hero = this.chosen;
+    if (!ModelManager.PlayerModel.checkCostEnough(onePill())) return false;
+    RPCReq.send("Role_LevelUp", { id: hero.id }, ({ role }) => {
+      const hasRisen = role.level > this.model.getRoleLevel(role.id);
+      this.model.updateRoleInfo(role);
+      pillTaken(hasRisen);
+    });
+    const pillTaken = this.whileOpen((hasRisen: boolean) => {
+      playEffect(this.ui.show.ui.effect, "Spine/UI/juese_shengji", "sj_up");
+      this.PlayerUpgradeView_update();
+      if (hasRisen) this.celebrate(hero);
+    });
+    return true;
+  }
+
+  /** Shows what the new level has brought, if anything. */
+  private celebrate(heroCf: Hero) {
+    const level = this.model.getRoleLevel(heroCf.id);
+    const bonus = bonusesWithStage(heroCf, this.model.getRoleStage(heroCf.id)).find((one) => one.level === level);
+    const hasSkill = heroCf.selfSkillUnlockLevel === level;
+    if (bonus || hasSkill) this.hold?.stop();
+    if (bonus) ViewManager.open("PlayerSkillGetView", { showType: Gained.Bonus, skill: bonus, heroCf, level });
+    if (hasSkill)
+      ViewManager.open("PlayerSkillGetView", { showType: Gained.Skill, skill: heroCf.selfSkill, heroCf, level });
+  }
+
+  private sendIntoBattle() {
+    if (this.chosen.id === this.model.roleInfo.id) return;
+    const redraw = this.whileOpen(() => this.PlayerUpgradeView_update());
+    RPCReq.send("Role_EquipRole", { id: this.chosen.id }, ({ id }) => {
+      this.model.updateRoleId(id);
+      redraw();
+      RollTips.show(DynamicConfigData.Desc.role_success);
+    });
+  }
+
+  private goToSource() {
+    const module = DynamicConfigData.t_itemSource[this.chosen.getPath]?.module;
+    // AWAITS GiftModel: the first purchase is a source while getFirstRechargeData() has an offer
+    if (!module || module === ModuleId.FirstRecharge.id) RollTips.show(DynamicConfigData.Desc.role_noOpen);
+    else ModuleUtil.openModule(module, true);
+  }
+
+  private watchVideo() {
+    const { model } = this;
+    if (model.roleInfo.isAd) return;
+    const redraw = this.whileOpen(() => this.Role_RefreshAd());
+    SDKUtil.playVideo(VIDEO.kind, VIDEO.id, () =>
+      RPCReq.send("Role_GetAdReward", {}, () => {
+        model.roleInfo.isAd = true;
+        model.redCheck();
+        redraw();
+      }),
+    );
+  }
+}
+
+/** A hero on the player's mount, with the player's hidden weapon. */
+function dress(place: RoleModelItem["view"], hero: Hero, scale: number) {
+  const worn = (slot: AppearanceType) => PlayerFigure.getAppearanceId(ModelManager.PlayerModel.useAppearance, slot);
+  const figure = BindManager.bindRoleModelItem(place);
+  figure.setData(hero.model, worn(AppearanceType.Mount), worn(AppearanceType.Artifact));
+  figure.setScale(worn(AppearanceType.Mount) ? scale * SCALE.mounted : scale);
+  return figure;
+}

@@ -1,0 +1,56 @@
+import { StringUtil } from "#core";
+import { BindManager, binderOf, DynamicConfigData, describeSkill, ItemConfiger, ModelManager } from "#game";
+import type { UIEvent, UIObject } from "#uikit";
+import { bonusesWithStage, type Hero, type LevelBonus } from "./heroes";
+import { gainText, openSkills, showStage } from "./heroParts";
+
+/** The bubble keeps this far from the block's sides. */
+const MARGIN = 4;
+
+/** A hero's own skill and level bonuses; a tap on a bonus says what it gives. */
+export class RoleSkillBlock extends binderOf("PlayerRole/RoleSkillBlock") {
+  /** `withStage` adds the stage's gain to the bonuses, and the way to the stages' skills. */
+  setData(hero: Hero, withStage: boolean) {
+    const { ui } = this;
+    const { Desc, t_skill } = DynamicConfigData;
+    const level = ModelManager.PlayerRoleModel.getRoleLevel(hero.id);
+    const stage = ModelManager.PlayerRoleModel.getRoleStage(hero.id);
+    const skill = t_skill[hero.selfSkill];
+    const isLocked = level < hero.selfSkillUnlockLevel;
+    const cell = BindManager.bindSkillCell(ui.skillCell);
+    cell.setData(hero.selfSkill);
+    cell.setLock(isLocked);
+    this.turn({ skillLock: isLocked ? "locked" : "open" });
+    ui.title.text = skill.skillName;
+    ui.txt_skill.text = describeSkill(skill);
+    ui.desc.text = StringUtil.format(Desc.role_unlockDesc, hero.selfSkillUnlockLevel);
+
+    const bonuses = withStage ? bonusesWithStage(hero, stage) : hero.ownSkill;
+    ui.bt_check.visible = bonuses.length > hero.ownSkill.length;
+    ui.bt_check.addClickListener(() => openSkills(hero));
+    ui.owner.fill(bonuses, (row, bonus, index) => {
+      const isStage = index === hero.ownSkill.length;
+      row.turn({ state: level >= bonus.level && (!isStage || stage > 0) ? "lit" : "waiting" });
+      row.ui.icon.url = ItemConfiger.getEffectIconByCode(bonus.type);
+      row.ui.title.text = isStage ? "" : Desc.common_level + bonus.level;
+      showStage(row.ui.stage, isStage ? stage || 1 : 0);
+      row.addClickListener((tap: UIEvent) => {
+        tap.stopPropagation();
+        this.explain(bonus, row);
+      });
+    });
+  }
+
+  hideTips() {
+    this.ui.tips.visible = false;
+  }
+
+  private explain({ type, value }: LevelBonus, cell: UIObject) {
+    const { tips, owner } = this.ui;
+    const middle = owner.x + cell.localToObject({ x: cell.width / 2, y: 0 }, owner).x;
+    tips.text = gainText(type, value);
+    tips.x = Math.max(MARGIN, Math.min(middle - tips.width / 2, this.getWidth() - tips.width - MARGIN));
+    tips.ui.pointer.x = middle - tips.x - tips.ui.pointer.width / 2;
+    tips.visible = true;
+  }
+}

@@ -1,0 +1,129 @@
+import { Dispatcher, SoundManager, UISoundType } from "#core";
+import { AttrbuteConfiger, BindManager, HoldToRepeat, ModelManager, playEffect, RollTips } from "#game";
+import { RPCReq } from "#net";
+import type { Part } from "#uikit";
+import { type Course, GOLD } from "./Course";
+import { atMostEvery } from "./MainPlayerUpgradeFire";
+
+/** A card with what lights up when it buys. */
+export interface CardParts {
+  card: Part<"Training/TrainingCard">;
+  line: Part<"Training/Meridian">;
+  point: Part<"Training/MeridianPoint">;
+}
+
+interface Panel {
+  /** The player has touched an open card. */
+  onTouched(card: TrainingCard): void;
+  isGone(): boolean;
+}
+
+const EFFECTS = "Spine/UI/zhujiemian_texiao";
+/** How the light runs along the meridian of each attribute. */
+const LINES = ["xian", "xian2", "xian2", "xian3", "xian3", "xian4", "xian4", "xian"];
+/** Seconds until a touch is a hold, and after which a step buys two levels and three. */
+const HOLD = { delay: 0.1, double: 1, triple: 5 };
+
+/** Buys levels of one attribute: one for a tap, more and more while it is held. */
+export class TrainingCard {
+  readonly hold: HoldToRepeat;
+  private readonly lightWhileHeld = atMostEvery(() => this.light());
+
+  constructor(
+    readonly course: Course,
+    private readonly parts: CardParts,
+    private readonly panel: Panel,
+  ) {
+    const { ui } = parts.card;
+    playEffect(ui.effectLoader1, EFFECTS, "animation", true);
+    playEffect(ui.effectLoader2, EFFECTS, "animation3", true);
+    this.hold = new HoldToRepeat(ui.btn_upgrade, {
+      delay: HOLD.delay,
+      tap: () => this.tap(),
+      step: (held) => this.step(held > HOLD.triple ? 3 : held > HOLD.double ? 2 : 1),
+      onEnd: () => ModelManager.PlayerRoleModel.hideCombatView(1),
+    });
+    this.showHand(false);
+  }
+
+  draw() {
+    const { card, line, point } = this.parts;
+    const { id, name, value, level, levelsLeft, lock } = this.course;
+    card.turn({ iconType: id - 1, stateCtrl: lock ? "locked" : levelsLeft > 0 ? "open" : "full" });
+    card.ui.txt_name.text = `${name} ${AttrbuteConfiger.getAttrShowStr(id, value)}`;
+    card.ui.txt_level.text = `Lv.${level}`;
+    card.ui.txt_lock.text = lock ?? "";
+    for (const part of [line, point]) part.turn({ activeCtrl: lock ? "closed" : "open" });
+    const price = BindManager.bindCostItem(card.ui.costitem);
+    price.setNoTips(true);
+    price.setData(GOLD.type, GOLD.code, this.course.getCostGold(), true);
+    this.drawGold();
+  }
+
+  drawGold() {
+    const { lock, levelsLeft } = this.course;
+    const isShort = !lock && levelsLeft > 0 && this.course.affordable(1) === 0;
+    this.parts.card.turn({ colorCtrl: isShort ? "short" : "enough" });
+  }
+
+  showHand(isShown: boolean) {
+    const { hand, effectLoader1: glow } = this.parts.card.ui;
+    hand.visible = glow.visible = isShown;
+  }
+
+  private tap() {
+    const { lock } = this.course;
+    if (lock) return RollTips.show(lock);
+    if (!this.choose(1)) return;
+    ModelManager.PlayerRoleModel.hideCombatView(1);
+    this.buy(1, () => this.light());
+  }
+
+  /** One popup at the end of the hold tells of all its steps. */
+  private step(wanted: number) {
+    const levels = this.course.lock ? 0 : this.choose(wanted);
+    if (!levels) return false;
+    ModelManager.PlayerRoleModel.hideCombatView();
+    const bought = () => {
+      this.lightWhileHeld();
+      Dispatcher.dispatchEvent("money_forceUpdate", { [GOLD.code]: true });
+    };
+    this.buy(levels, bought, () => this.hold.stop());
+    return true;
+  }
+
+  /** How many levels the touch can buy; a sound tells whether any. */
+  private choose(wanted: number) {
+    this.panel.onTouched(this);
+    const levels = this.course.affordable(wanted);
+    if (this.course.levelsLeft > 0)
+      SoundManager.playUISound(levels ? UISoundType.Click_Up_Success : UISoundType.Click_Up_Fail);
+    return levels;
+  }
+
+  /** Without `onRefused` the player reads why. */
+  private buy(level: number, onBought: () => void, onRefused?: () => void) {
+    const { course, parts } = this;
+    const { id, value: oldValue } = course;
+    const bought = ({ attr }: Requests["Role_AttrLevelUp"]["reply"]) => {
+      ModelManager.PlayerRoleModel.updateRoleAttr(id, attr);
+      if (this.panel.isGone()) return;
+      const pos = parts.card.localToGlobal();
+      Dispatcher.dispatchEvent("MainUI_AttrUp", { id, level: attr.level, value: course.value, oldValue, pos });
+      Dispatcher.dispatchEvent("Attr_UpLevel");
+      Dispatcher.dispatchEvent("Grade_playEffect");
+      parts.card.play("t0");
+      onBought();
+    };
+    RPCReq.send("Role_AttrLevelUp", { id, level }, bought, onRefused, onRefused);
+  }
+
+  /** The card flashes, and light runs from it to its point. */
+  private light() {
+    const { card, line, point } = this.parts;
+    playEffect(card.ui.effectLoader, EFFECTS, "animation2");
+    playEffect(line.ui.effectLoader, EFFECTS, LINES[this.course.id - 1]).setEventListener(() =>
+      playEffect(point.ui.effectLoader, EFFECTS, "dian"),
+    );
+  }
+}

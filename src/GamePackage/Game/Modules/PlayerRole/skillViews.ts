@@ -1,0 +1,82 @@
+// The pop-ups that tell what a hero brings besides attributes.
+import { LayerDepth } from "#core";
+import {
+  BindManager,
+  celebrate,
+  DynamicConfigData,
+  describeSkill,
+  ItemConfiger,
+  ModelManager,
+  PathConfiger,
+  windowOf,
+} from "#game";
+import { type Hero, type LevelBonus, stageSkill } from "./heroes";
+import { gainText, showHero, showLevel, showSkill } from "./heroParts";
+import { RoleSkillBlock } from "./RoleSkillBlock";
+
+export enum Gained {
+  Bonus = 1,
+  Skill = 2,
+}
+
+/** A level has brought a bonus, or the hero's own skill. */
+export class PlayerSkillGetView extends windowOf("PlayerRole/PlayerSkillGetView") {
+  declare _args: { heroCf: Hero; level: number } & (
+    | { showType: Gained.Bonus; skill: LevelBonus }
+    | { showType: Gained.Skill; skill: number }
+  );
+
+  override _initUI() {
+    const { _args: args } = this;
+    const { icon, txt_name, txt_effect } = this.ui.gain.ui;
+    celebrate(this.ui.effectLoader);
+    showHero(this.ui.model, args.heroCf).figure?.setSkin("biaoqing");
+    txt_name.text = `${DynamicConfigData.Desc.common_level}${args.level} ${args.heroCf.name}`;
+    if (args.showType === Gained.Skill) {
+      const skill = DynamicConfigData.t_skill[args.skill];
+      icon.url = PathConfiger.getSkillIcon(skill.icon);
+      txt_effect.text = describeSkill(skill);
+    } else {
+      icon.url = ItemConfiger.getEffectIconByCode(args.skill.type, true);
+      txt_effect.text = gainText(args.skill.type, args.skill.value);
+    }
+    this.ui.btn_ok.addClickListener(() => this.closeView());
+  }
+}
+
+/** A hero's own skill, and those of the stages; grey where the stage isn't reached. */
+export class PlayerSkillView extends windowOf("PlayerRole/PlayerSkillView") {
+  declare _args: { curHeroId: number };
+  override _rootDepth = LayerDepth.PopWindow;
+
+  override _initUI() {
+    const { t_Hero, t_HeroStage, t_skill } = DynamicConfigData;
+    const hero = t_Hero[this._args.curHeroId];
+    const reached = ModelManager.PlayerRoleModel.getRoleStage(hero.id);
+    const skills = Object.values(t_HeroStage).flatMap(({ stage }) => {
+      const skill = stageSkill(hero, stage);
+      return skill ? [{ stage, skill }] : [];
+    });
+    showHero(this.ui.model, hero);
+    showSkill(this.ui.stageSkill, t_skill[hero.selfSkill]);
+    this.ui.list_stage.fill(skills, (row, { stage, skill }) => {
+      showSkill(row, skill, stage);
+      row.turn({ state: reached >= stage ? "reached" : "waiting" });
+    });
+  }
+}
+
+/** A hero's card, as a link in a text shows it. */
+export class RoleInfoView extends windowOf("PlayerRole/RoleInfoView") {
+  declare _args: { heroId: number };
+
+  override _initUI() {
+    const hero = DynamicConfigData.t_Hero[this._args.heroId];
+    const level = ModelManager.PlayerRoleModel.getRoleLevel(hero.id);
+    const skills = BindManager.addBind(RoleSkillBlock, this.ui.skillInfo);
+    showHero(this.ui.role, hero);
+    showLevel(this.ui.levelRow, hero.id, !DynamicConfigData.t_HeroLevel[level + 1]);
+    skills.setData(hero, false);
+    this.view?.addClickListener(() => skills.hideTips());
+  }
+}
