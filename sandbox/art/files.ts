@@ -8,9 +8,5 @@ const hands = Object.keys(WEAPONS) as WeaponKind[];
 export const files: Record<string, Picture> = {
   ...Object.fromEntries(hands.map((kind) => [`Spine/equip/${kind}.png`, weaponPicture(kind)])),
   "UI/Login/login_logo.png": scenes.emblem,
-  "UI/MainUI/attrBg.jpg": scenes.wall,
   "Bg/common_bg.jpg": scenes.wall,
-  "Bg/duty_bg.jpg": scenes.wall,
-  "Bg/GradeView_bg.png": scenes.wall,
-  "Bg/PlayerRoleBg.png": scenes.loading,
 };
