@@ -13,6 +13,7 @@ export * from "./Game/ConfigReaders/PathConfiger";
 export * from "./Game/ConfigReaders/RankConfiger";
 export * from "./Game/ConfigReaders/TaskConfiger";
 export * from "./Game/Consts/ModuleId";
+export * from "./Game/Consts/pictures";
 export * from "./Game/Consts/RedConst";
 export * from "./Game/FMVC/Core/ActivityMap";
 export * from "./Game/FMVC/Core/BindManager";

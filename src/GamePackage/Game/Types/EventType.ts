@@ -93,6 +93,8 @@ const names = [
   "Attr_UpdateRoleInfo",
   "Attr_Update",
   "Attr_UpLevel",
+  "Attr_Guide_CLick",
+  "Grade_playEffect",
   "Attr_UpState",
   "roleAttrs_change",
   "fightPoint_change",

@@ -31,7 +31,7 @@ export class GradeUpView extends windowOf("MainTask/GradeUpView") {
     this.limit = Scheduler.scheduleOnce(TIME_LIMIT, () => this.levelUp());
     this.addEffect("beijing", 0, true);
     this.addEffect(show.explosion, 230);
-    this.addEffect(show.click).setEventListener((_animation, { name }) => {
+    this.addEffect(show.click).setEventListener((_animation, { data: { name } }) => {
       if (name === "stack_key5") this.levelUp();
       if (name !== "stack_key4") return;
       if (show === LONG) this.play("t0", () => title.setData(nextGrade, true));

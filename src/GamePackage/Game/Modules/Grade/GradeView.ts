@@ -29,7 +29,7 @@ export class GradeView extends windowOf("MainTask/GradeView") {
   override _initUI() {
     Dispatcher.dispatchEvent("openView_mark", this._viewName);
     this.ui.btn_upgrade.addClickListener(() => this.levelUp());
-    this.refresh();
+    this.drawGrades();
   }
 
   override _exit() {
@@ -51,7 +51,7 @@ export class GradeView extends windowOf("MainTask/GradeView") {
     showBar(this.ui.transfer, StringUtil.format(Desc.duty_desc2, nextLv), percent, `${curLv}/${nextLv}`);
   }
 
-  private refresh() {
+  private drawGrades() {
     const { scene, oldList, curList } = this.ui;
     const { grade, nextGrade } = this.model;
     BindManager.bindDutyName(scene.ui.oldTitle).setData(grade, true);
@@ -89,7 +89,7 @@ export class GradeView extends windowOf("MainTask/GradeView") {
         if (this.model.isMaxLevel()) return this.closeView();
         playEffect(this.ui.scene.ui.up_effectLoader, "Spine/UI/p7_touxian_shengji", "animation");
         this.ui.scene.play("risen");
-        this.refresh();
+        this.drawGrades();
       }),
     );
   }

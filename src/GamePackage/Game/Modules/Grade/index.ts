@@ -1,4 +1,3 @@
-import type { Instances } from "#core";
 import { registerFeature } from "#game";
 import { DutyName } from "./DutyName";
 import { GradeModel } from "./GradeModel";

@@ -1,4 +1,3 @@
-import type { Instances } from "#core";
 import { registerFeature } from "#game";
 import { AttributeReview, AttsCompareView } from "./attributeViews";
 import { PlatformRelay } from "./PlatformRelay";

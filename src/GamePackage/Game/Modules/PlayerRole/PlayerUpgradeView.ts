@@ -30,7 +30,7 @@ const DOUBLE_AFTER = 3;
 /** This window's video in the table of ad marks. */
 const VIDEO = { kind: 5, id: 1 };
 /** Sizes of figures, and the part of that at which one on a mount fits. */
-const SCALE = { large: 1.24, cell: 0.44, mounted: 0.68 };
+const SCALE = { large: 0.49, cell: 0.18, mounted: 0.68 };
 
 const buttonsOf = {
   [RoleStatus.Growing]: "upgrade",

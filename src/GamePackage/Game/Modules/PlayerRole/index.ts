@@ -1,4 +1,3 @@
-import type { Instances } from "#core";
 import { registerFeature } from "#game";
 import { PlayerMainView } from "./PlayerMainView";
 import { PlayerRoleModel } from "./PlayerRoleModel";

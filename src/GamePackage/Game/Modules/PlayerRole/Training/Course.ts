@@ -35,7 +35,7 @@ export class Course {
   }
 
   /** What must be trained first, in words; nothing once it is. */
-  get lock() {
+  get lock(): string | undefined {
     const [id, level] = DynamicConfigData.t_AttributeUnlock[this.id]?.unlock ?? [];
     const gate = id ? new Course(id) : undefined;
     if (!gate || gate.level >= level) return undefined;
