@@ -9,7 +9,12 @@ import { COLOR, fade, picture, QUALITY, ring, scaled } from "./svg";
 
 export type { Picture };
 
-export const drawn = (width: number, height: number, draw: () => string, slice?: Picture["slice"]): Picture => ({
+export const drawn = (
+  width: number,
+  height: number,
+  draw: () => string,
+  slice?: Picture["slice"],
+): Picture => ({
   svg: () => picture(width, height, draw()),
   width,
   height,

@@ -1,6 +1,6 @@
+import { draw } from "../../art/figures/notation";
 import type { Picture } from "../../art/Picture";
 import { drawn } from "../../art/pictures";
-import { draw } from "../../art/figures/notation";
 import { glow, range, scatter, stars, times, wash } from "../../art/scenery/painting";
 import { crane } from "../../art/scenery/things";
 import { icon } from "../../art/skin/icons";
@@ -28,10 +28,13 @@ function perch(width: number, rock: string, size: number, isReached: boolean) {
   const half = width / 2;
   const sitter = place(-size / 2, -size * 0.9, icon("meditation", size, isReached ? "jade" : "gold"));
   return [
-    wash(`M${-half} 0Q${-half * 1.1} 60 ${-half * 0.8} 130T${-half * 0.9} 400H${half * 0.9}Q${half * 0.7} 200 ${half * 0.85} 120T${half} 0Z`, {
-      0: rock,
-      70: `${rock}/0`,
-    }),
+    wash(
+      `M${-half} 0Q${-half * 1.1} 60 ${-half * 0.8} 130T${-half * 0.9} 400H${half * 0.9}Q${half * 0.7} 200 ${half * 0.85} 120T${half} 0Z`,
+      {
+        0: rock,
+        70: `${rock}/0`,
+      },
+    ),
     `<ellipse rx="${half}" ry="${width / 9}" fill="${mix(rock, "#FFF3D9", 0.4)}"/>`,
     glow(0, -size * 0.45, size * 0.95, size * 0.95, isReached ? "#C8FFE4/55" : "#FFE19A/85"),
     isReached ? sitter : `<g opacity=".8">${sitter}</g>`,
@@ -39,14 +42,19 @@ function perch(width: number, rock: string, size: number, isReached: boolean) {
 }
 
 const cloudSea = (width: number, top: number, bottom: number, color: string) =>
-  times(Math.ceil(width / 90) + 1, (i) => glow(i * 90, top + 30 + (i % 3) * 12, 110, 44, `${color}/95`)).join("") +
-  wash(`M0 ${top}H${width}V${bottom}H0Z`, { 0: `${color}/0`, 60: `${color}/90`, 100: color });
+  times(Math.ceil(width / 90) + 1, (i) => glow(i * 90, top + 30 + (i % 3) * 12, 110, 44, `${color}/95`)).join(
+    "",
+  ) + wash(`M0 ${top}H${width}V${bottom}H0Z`, { 0: `${color}/0`, 60: `${color}/90`, 100: color });
 
 /** Above the clouds at dawn: steps float from the player's rock to a higher one. 616 x 288. */
 function ascent() {
   const haze = "#F7C9A0";
   const steps = times(6, (i) =>
-    place(232 + i * 32, 190 - i * 11, draw("shape #E9D8C0>#8A6A78 M-15 0L15 0L10 9L-8 11Z")),
+    place(
+      232 + i * 32,
+      190 - i * 11,
+      draw("patch #6E4A62 M-15 0L15 0L9 10L-7 12Z\npatch #F3DFC4 M-15 0L-11 -4L12 -4L15 0Z"),
+    ),
   );
   const view = [
     wash("M0 0H616V288H0Z", { 0: "#4A4470", 45: "#C98A94", 80: "#FFC08A" }),
@@ -72,7 +80,10 @@ function summit() {
     stars(720, 900, 120),
     glow(360, 800, 420, 420, "#8FB8E8/55"),
     range("40 260 560, 690 280 640", 1460, { color: "#33466E", haze }, 91),
-    wash("M200 940Q180 1060 230 1200T210 1600H510Q470 1360 496 1190T520 940Z", { 0: "#2A2E4E", 100: "#1A1E36" }),
+    wash("M200 940Q180 1060 230 1200T210 1600H510Q470 1360 496 1190T520 940Z", {
+      0: "#2A2E4E",
+      100: "#1A1E36",
+    }),
     '<ellipse cx="360" cy="940" rx="160" ry="34" fill="#6E7498"/>',
     cloudSea(720, 1330, 1600, "#8C88B0"),
   ]
@@ -80,10 +91,9 @@ function summit() {
     .join("");
 }
 
-export const pictures: Record<string, Picture> = {
-  ...Object.fromEntries(REALMS.map((color, i) => [`gradePlaque_${i + 1}`, drawn(200, 52, () => plaque(color, i))])),
-  gradeSitter: drawn(280, 280, () => icon("meditation", 280, "jade")),
-};
+export const pictures: Record<string, Picture> = Object.fromEntries(
+  REALMS.map((color, i) => [`gradePlaque_${i + 1}`, drawn(200, 52, () => plaque(color, i))]),
+);
 
 export const files: Record<string, Picture> = {
   "Bg/GradeView_bg.png": { ...drawn(616, 288, ascent), scale: 1.5 },

@@ -12,9 +12,18 @@ const lacquer = fade(COLOR.cinnabar, COLOR.cinnabarDark);
 
 export const pictures: Record<string, Picture> = {
   ...trainingPictures,
-  stageSeal: drawn(72, 32, () => box(72, 32, 1, 8, paint(lacquer)) + box(72, 32, 4, 5, paint("none", COLOR.bronzeLight, 1)), [12, 12, 12, 12]),
+  stageSeal: drawn(
+    72,
+    32,
+    () => box(72, 32, 1, 8, paint(lacquer)) + box(72, 32, 4, 5, paint("none", COLOR.bronzeLight, 1)),
+    [12, 12, 12, 12],
+  ),
   battleMark: drawn(36, 36, () => disc(18, 18, 16, paint(fade("#4FB09C", "#277A6D")))),
-  bonusPointer: drawn(20, 12, () => `<path d="M1 0L10 10L19 0Z" fill="${COLOR.night}"/>${line("M1 2L10 10L19 2", COLOR.bronze, 2)}`),
+  bonusPointer: drawn(
+    20,
+    12,
+    () => `<path d="M1 0L10 10L19 0Z" fill="${COLOR.night}"/>${line("M1 2L10 10L19 2", COLOR.bronze, 2)}`,
+  ),
 };
 
 export const files: Record<string, Picture> = {
@@ -25,5 +34,7 @@ export const files: Record<string, Picture> = {
       [`Icon/effect180/${id}.png`, { ...drawn(180, 180, () => icon(name, 180)), scale: 1 }],
     ]),
   ),
-  ...Object.fromEntries(heroes.map(({ model }) => [`Icon/heroCard/${model}.png`, portraits[`portrait_${model}`]])),
+  ...Object.fromEntries(
+    heroes.map(({ model }) => [`Icon/heroCard/${model}.png`, portraits[`portrait_${model}`]]),
+  ),
 };

@@ -15,10 +15,12 @@ export class GradeUpView extends windowOf("MainTask/GradeUpView") {
 
   override _initUI() {
     const { grade, nextGrade } = this.model;
-    const { oldTitle, oldTitle2, progress, txt_cost } = this.ui;
+    const { PlayerModel } = ModelManager;
+    const { figure, oldTitle, oldTitle2, progress, txt_cost } = this.ui;
     const show = nextGrade?.time === grade?.time ? SHORT : LONG;
     const title = BindManager.bindDutyName(oldTitle);
     Dispatcher.dispatchEvent("openView_mark", this._viewName);
+    SpineUtil.createPlayerObj(figure, "stand", PlayerModel.getCareerId(), PlayerModel.useAppearance);
     title.setData(grade, true);
     BindManager.bindDutyName(oldTitle2).setData(nextGrade, true);
 

@@ -66,7 +66,8 @@ export class GradeView extends windowOf("MainTask/GradeView") {
     const { itemCell, progressBar, txt_name, effect } = row.ui;
     const state = this.model.getTaskState(task);
     const isClaimable = state === GradeTaskState.Finished;
-    const done = state === GradeTaskState.Open ? (this.model.getTaskRecordsData(task.recordId)?.acc ?? 0) : task.count;
+    const done =
+      state === GradeTaskState.Open ? (this.model.getTaskRecordsData(task.recordId)?.acc ?? 0) : task.count;
     const reward = BindManager.bindItemCell(itemCell);
     reward.setLine(task.reward[0]);
     reward.setClickable(!isClaimable);
@@ -80,10 +81,11 @@ export class GradeView extends windowOf("MainTask/GradeView") {
   }
 
   private levelUp() {
-    if (this.model.checkCanLevelUp() !== GradeState.Ready) return RollTips.show(DynamicConfigData.Desc.duty_desc1);
-    this.turn({ upCtrl: "rising" });
+    if (this.model.checkCanLevelUp() !== GradeState.Ready)
+      return RollTips.show(DynamicConfigData.Desc.duty_desc1);
+    this.ui.btn_upgrade.touchable = false;
     Scheduler.unschedule(this.rising);
-    this.rising = Scheduler.scheduleOnce(RISING, () => this.turn({ upCtrl: "still" }));
+    this.rising = Scheduler.scheduleOnce(RISING, () => (this.ui.btn_upgrade.touchable = true));
     this.model.reqLevelUp(
       this.whileOpen(() => {
         if (this.model.isMaxLevel()) return this.closeView();
@@ -95,7 +97,11 @@ export class GradeView extends windowOf("MainTask/GradeView") {
   }
 }
 
-function listGains(list: ListOf<"MainTask/GradeGain">, grade: Tables["t_Grade"] | undefined, when: "now" | "next") {
+function listGains(
+  list: ListOf<"MainTask/GradeGain">,
+  grade: Tables["t_Grade"] | undefined,
+  when: "now" | "next",
+) {
   list.fill(grade?.att, (row, { id, value }) => {
     row.turn({ when });
     row.ui.icon.url = ItemConfiger.getEffectIconByCode(id);

@@ -31,7 +31,10 @@ function stack<List extends UIList>(
   for (const group of GROUPS) {
     const [title, list] = [panel[`${group}Title`], panel[`${group}List`]];
     list.isAsyncInit = false;
-    fill(list, groups[`${group}List`].map(({ att }) => att));
+    fill(
+      list,
+      groups[`${group}List`].map(({ att }) => att),
+    );
     list.resizeToFit();
     title.y = y;
     list.y = y + title.height + GAP.title;
@@ -46,14 +49,22 @@ export class AttributeReview extends windowOf("Player/AttributeReview") {
   override _initUI() {
     const { PlayerModel, PlayerRoleModel } = ModelManager;
     const { show, panel } = this.ui;
-    const worn = { [AppearanceType.Career]: { useId: PlayerModel.getCareerId() }, ...PlayerModel.useAppearance };
+    const worn = {
+      [AppearanceType.Career]: { useId: PlayerModel.getCareerId() },
+      ...PlayerModel.useAppearance,
+    };
     const stage = BindManager.bindFigureStage(show.ui.stage);
     stage.setData({ name: escapeMarkup(PlayerModel.username), quality: 5 });
-    stage.holder.setScale(stage.heroScale * (PlayerFigure.getAppearanceId(worn, AppearanceType.Mount) ? MOUNTED : 1));
+    stage.holder.setScale(
+      stage.heroScale * (PlayerFigure.getAppearanceId(worn, AppearanceType.Mount) ? MOUNTED : 1),
+    );
     PlayerFigure.addSpines(stage.holder, worn);
     show.ui.txt_power.text = PlayerRoleModel.getShowCombat();
     stack(panel.ui, (list, ids) =>
-      AttrRow.fill(list, ids.map((id) => ({ id, value: PlayerRoleModel.getAttrValue(id) }))),
+      AttrRow.fill(
+        list,
+        ids.map((id) => ({ id, value: PlayerRoleModel.getAttrValue(id) })),
+      ),
     );
   }
 }
@@ -72,7 +83,9 @@ export class AttsCompareView extends windowOf("Player/AttsCompareView") {
         ui.attname.text = AttrbuteConfiger.getAttrName(id);
         ui.attother.text = AttrbuteConfiger.getAttrShowStr(id, other);
         ui.attupdown.ui.txt_add.text = AttrbuteConfiger.getAttrShowStr(id, mine);
-        ui.attupdown.turn({ stateCtrl: own <= 0 && other <= 0 ? "none" : own > other ? "higher" : "notHigher" });
+        ui.attupdown.turn({
+          stateCtrl: own <= 0 && other <= 0 ? "none" : own > other ? "higher" : "notHigher",
+        });
       }),
     );
   }

@@ -1,4 +1,12 @@
-import { DynamicConfigData, ModuleId, ModuleUtil, RedManager, type TabArgs, tabbedWindowOf, ViewGroup } from "#game";
+import {
+  DynamicConfigData,
+  ModuleId,
+  ModuleUtil,
+  RedManager,
+  type TabArgs,
+  tabbedWindowOf,
+  ViewGroup,
+} from "#game";
 
 const TABS = [
   // AWAITS CareerInfoView: it becomes this tab's page, with a button to the page "PlayerRoleView"
@@ -52,6 +60,9 @@ export class PlayerMainView extends tabbedWindowOf("PlayerRole/PlayerMainView") 
   /** Pages without a tab belong to the first. */
   private markTab() {
     const shown = this.pageOf("viewCtrl");
-    this.ui.tabList1.selectedIndex = Math.max(0, this.shownTabs.findIndex(({ page }) => page === shown));
+    this.ui.tabList1.selectedIndex = Math.max(
+      0,
+      this.shownTabs.findIndex(({ page }) => page === shown),
+    );
   }
 }

@@ -45,7 +45,10 @@ export class PlayerRoleStageView extends windowOf("PlayerRole/PlayerRoleStageVie
     BindManager.bindCostRow(ui.costList).setData(price);
     ui.btn_stage.addClickListener(() => {
       if (PlayerModel.isCostEnough(price))
-        PlayerRoleModel.reqRoleStageUp(hero.id, this.whileOpen(() => this.closeView()));
+        PlayerRoleModel.reqRoleStageUp(
+          hero.id,
+          this.whileOpen(() => this.closeView()),
+        );
     });
   }
 

@@ -81,7 +81,8 @@ export class PlayerRoleView extends tabPageOf("PlayerRole/PlayerRoleView") {
   PlayerRoleView_updateMount() {
     const { ui } = this;
     const { t_MountsModel, t_HiddenWeaponsModel } = DynamicConfigData;
-    const worn = (slot: AppearanceType) => PlayerFigure.getAppearanceId(ModelManager.PlayerModel.useAppearance, slot);
+    const worn = (slot: AppearanceType) =>
+      PlayerFigure.getAppearanceId(ModelManager.PlayerModel.useAppearance, slot);
     const icons = [
       [ui.mount, t_MountsModel?.[worn(AppearanceType.Mount)]?.icon],
       [ui.weapon, t_HiddenWeaponsModel?.[worn(AppearanceType.Artifact)]?.icon],

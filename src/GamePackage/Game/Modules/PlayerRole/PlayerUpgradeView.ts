@@ -191,12 +191,20 @@ export class PlayerUpgradeView extends windowOf("PlayerRole/PlayerUpgradeView") 
   /** Shows what the new level has brought, if anything. */
   private celebrate(heroCf: Hero) {
     const level = this.model.getRoleLevel(heroCf.id);
-    const bonus = bonusesWithStage(heroCf, this.model.getRoleStage(heroCf.id)).find((one) => one.level === level);
+    const bonus = bonusesWithStage(heroCf, this.model.getRoleStage(heroCf.id)).find(
+      (one) => one.level === level,
+    );
     const hasSkill = heroCf.selfSkillUnlockLevel === level;
     if (bonus || hasSkill) this.hold?.stop();
-    if (bonus) ViewManager.open("PlayerSkillGetView", { showType: Gained.Bonus, skill: bonus, heroCf, level });
+    if (bonus)
+      ViewManager.open("PlayerSkillGetView", { showType: Gained.Bonus, skill: bonus, heroCf, level });
     if (hasSkill)
-      ViewManager.open("PlayerSkillGetView", { showType: Gained.Skill, skill: heroCf.selfSkill, heroCf, level });
+      ViewManager.open("PlayerSkillGetView", {
+        showType: Gained.Skill,
+        skill: heroCf.selfSkill,
+        heroCf,
+        level,
+      });
   }
 
   private sendIntoBattle() {
@@ -232,7 +240,8 @@ export class PlayerUpgradeView extends windowOf("PlayerRole/PlayerUpgradeView") 
 
 /** A hero on the player's mount, with the player's hidden weapon. */
 function dress(place: RoleModelItem["view"], hero: Hero, scale: number) {
-  const worn = (slot: AppearanceType) => PlayerFigure.getAppearanceId(ModelManager.PlayerModel.useAppearance, slot);
+  const worn = (slot: AppearanceType) =>
+    PlayerFigure.getAppearanceId(ModelManager.PlayerModel.useAppearance, slot);
   const figure = BindManager.bindRoleModelItem(place);
   figure.setData(hero.model, worn(AppearanceType.Mount), worn(AppearanceType.Artifact));
   figure.setScale(worn(AppearanceType.Mount) ? scale * SCALE.mounted : scale);

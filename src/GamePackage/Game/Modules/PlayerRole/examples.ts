@@ -22,7 +22,7 @@ export default {
     after: (client) => client.tap("PlayerUpgradeView", "list_role.1"),
   },
   "PlayerUpgradeView:missing": { after: (client) => client.tap("PlayerUpgradeView", "list_role.3") },
-  "PlayerUpgradeView:complete": { player: "everything" },
+  "PlayerUpgradeView:all": { player: "everything" },
   PlayerRoleStageView: { args: { curHeroId: 1 } },
   "PlayerRoleStageView:skill": { player: "everything", args: { curHeroId: 3 } },
   PlayerSkillView: { player: "everything", args: { curHeroId: 4 } },

@@ -48,5 +48,7 @@ const STAGE_BONUS_LEVEL = 100;
 /** The hero's level bonuses, and last what its stage gives, or the first stage will. */
 export function bonusesWithStage(hero: Hero, stage: number): LevelBonus[] {
   const gain = stageGain(hero, stage || 1);
-  return gain ? [...hero.ownSkill, { level: STAGE_BONUS_LEVEL, type: gain.id, value: gain.value }] : hero.ownSkill;
+  return gain
+    ? [...hero.ownSkill, { level: STAGE_BONUS_LEVEL, type: gain.id, value: gain.value }]
+    : hero.ownSkill;
 }

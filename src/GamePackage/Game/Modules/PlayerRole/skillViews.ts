@@ -25,6 +25,7 @@ export class PlayerSkillGetView extends windowOf("PlayerRole/PlayerSkillGetView"
     | { showType: Gained.Bonus; skill: LevelBonus }
     | { showType: Gained.Skill; skill: number }
   );
+  override _rootDepth = LayerDepth.PopWindow;
 
   override _initUI() {
     const { _args: args } = this;
@@ -69,6 +70,7 @@ export class PlayerSkillView extends windowOf("PlayerRole/PlayerSkillView") {
 /** A hero's card, as a link in a text shows it. */
 export class RoleInfoView extends windowOf("PlayerRole/RoleInfoView") {
   declare _args: { heroId: number };
+  override _rootDepth = LayerDepth.PopWindow;
 
   override _initUI() {
     const hero = DynamicConfigData.t_Hero[this._args.heroId];

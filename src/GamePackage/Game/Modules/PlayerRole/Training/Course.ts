@@ -55,7 +55,8 @@ export class Course {
   /** How many of the wanted levels there are and the gold covers. */
   affordable(wanted: number) {
     let levels = Math.min(wanted, this.levelsLeft);
-    const covers = () => ModelManager.PlayerModel.checkCostEnough({ ...GOLD, amount: this.getCostGold(levels) }, false);
+    const covers = () =>
+      ModelManager.PlayerModel.checkCostEnough({ ...GOLD, amount: this.getCostGold(levels) }, false);
     while (levels > 0 && !covers()) levels--;
     return levels;
   }

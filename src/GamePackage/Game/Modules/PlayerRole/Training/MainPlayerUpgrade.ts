@@ -26,7 +26,11 @@ export class MainPlayerUpgrade extends binderOf("Training/MainPlayerUpgrade") {
       isGone: () => this.__isExited,
     };
     this.cards = TRAINED.map((id) => {
-      const parts = { card: ui[`attUpItem_${id}`], line: ui[`effectLine${id}`], point: ui[`effectPoint${id}`] };
+      const parts = {
+        card: ui[`attUpItem_${id}`],
+        line: ui[`effectLine${id}`],
+        point: ui[`effectPoint${id}`],
+      };
       return new TrainingCard(new Course(id), parts, panel);
     });
   }

@@ -109,7 +109,13 @@ export class TrainingCard {
       ModelManager.PlayerRoleModel.updateRoleAttr(id, attr);
       if (this.panel.isGone()) return;
       const pos = parts.card.localToGlobal();
-      Dispatcher.dispatchEvent("MainUI_AttrUp", { id, level: attr.level, value: course.value, oldValue, pos });
+      Dispatcher.dispatchEvent("MainUI_AttrUp", {
+        id,
+        level: attr.level,
+        value: course.value,
+        oldValue,
+        pos,
+      });
       Dispatcher.dispatchEvent("Attr_UpLevel");
       Dispatcher.dispatchEvent("Grade_playEffect");
       parts.card.play("t0");
