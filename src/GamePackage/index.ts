@@ -46,6 +46,7 @@ export * from "./Game/UI/HoldToRepeat";
 export * from "./Game/UI/qualities";
 export { type RewardExtra, ShowcaseType } from "./Game/UI/Rewards/RewardQueue";
 export type { RewardLine } from "./Game/UI/Rewards/rewardLines";
+export * from "./Game/UI/MainDoors";
 export * from "./Game/UI/RollTips";
 export * from "./Game/UI/Tips/bubbles";
 export * from "./Game/UI/Tips/ItemTips";

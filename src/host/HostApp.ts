@@ -19,6 +19,7 @@ export interface HostApp {
   getBatteryInfo?(answers: Answers<{ level: number; isCharging: boolean }>): void;
   onShow?(callback: () => void): void;
   setKeepScreenOn?(options: { keepScreenOn: boolean }): void;
+  setPreferredFramesPerSecond?(fps: number): void;
   vibrateLong?(answers: Answers): void;
   restartMiniProgramSync?(): void;
   restartMiniProgram?(options: Answers): void;

@@ -1,35 +1,88 @@
+import { ModuleId, type ModuleName } from "../../../src/GamePackage/Game/Consts/ModuleId";
 import type { Picture } from "../../art/Picture";
-import { type LayerName, type MoodName, mapLayer } from "../../art/scenery/battleMap";
-import { stars, wash } from "../../art/scenery/painting";
-import { picture, scaled } from "../../art/svg";
+import { glow, wash } from "../../art/scenery/painting";
+import { ledge } from "../../art/skin/frames";
+import { type IconName, icon, type Material } from "../../art/skin/icons";
+import { box, COLOR, disc, fade, line, paint, picture, place, ring } from "../../art/svg";
 
-const WIDTH = 720;
-/** So much sky stands above the map, which is so much larger than in battle. */
-const [SKY, SIZE] = [500, 1.6];
-const HEIGHT = SKY + Math.floor(548 * SIZE);
+const drawn = (width: number, height: number, draw: () => string, scale = 2): Picture => ({
+  svg: () => picture(width, height, draw()),
+  width,
+  height,
+  scale,
+});
 
-/** A battle map as one sees it when there is no battle: near, and under a wide sky. */
-function home(mood: MoodName, heaven: string, sky: string, lights = "") {
-  // The renderer cuts pictures within a picture too early, so their frames are taken off.
-  const layer = (name: LayerName, x: number) =>
-    scaled(-x * SIZE, SKY, SIZE, mapLayer(mood, name).replace(/^<svg[^>]*>|<\/svg>$/g, ""));
-  const air = wash(`M0 0H${WIDTH}V${SKY * 1.5}H0Z`, { 0: heaven, 60: sky, 68: sky, 100: `${sky}/0` });
-  const view = [layer("far", 90), air, lights, layer("middle", 46), layer("near", 60)];
-  return picture(WIDTH, HEIGHT, view.join(""));
+/** The room below the fight, from the ledge down: a beam, the wall, the furnace's round window, the bench. */
+const [WIDTH, HEIGHT] = [720, 780];
+const [BEAM, BENCH, FLOOR] = [72, 500, 552];
+
+function room() {
+  const across = (top: number, foot: number, colors: Record<number, string>) =>
+    wash(`M0 ${top}H${WIDTH}V${foot}H0Z`, colors);
+  return [
+    across(0, BENCH, { 0: "#3C2628", 55: "#42272A", 100: "#321A1C" }),
+    glow(360, 450, 380, 230, "#A8502C/45"),
+    across(0, BEAM, { 0: "#55291F", 100: "#3A1C1A" }),
+    across(BEAM, BEAM + 12, { 0: "#1C1012/70", 100: "#1C1012/0" }),
+    disc(360, 440, 128, paint("none", COLOR.ink, 3)),
+    disc(360, 440, 121, paint(fade("#16283C", "#3F6F78"), COLOR.bronzeDark, 6)),
+    disc(360, 440, 117, paint("none", COLOR.bronze, 2)),
+    across(BENCH, FLOOR, { 0: "#96593A", 100: "#5E3324" }),
+    line(`M0 ${BENCH}H${WIDTH}`, COLOR.bronze, 2),
+    across(FLOOR, HEIGHT, { 0: "#2A1618", 8: "#381E1E", 100: COLOR.lacquerDark }),
+    ledge(WIDTH),
+  ].join("");
 }
 
-const scene = (svg: () => string): Picture => ({ svg, width: WIDTH, height: HEIGHT, scale: 1.5 });
+/** A small door with its ring, so that a blank place shows nothing. */
+const door = (name: IconName) =>
+  drawn(56, 56, () => ring(28, 28, 26, fade(COLOR.dusk, COLOR.night)) + place(11, 11, icon(name, 34, "gold")));
 
-const cloud = wash(
-  "M24 74H300C326 74 326 46 300 44H276C276 20 244 14 230 28C218 2 166 0 156 30C138 14 104 22 104 44H40C10 46 4 72 24 74Z",
-  { 0: "#FFFDF4/75", 100: "#FFFDF4/15" },
-);
+const doors: Partial<Record<ModuleName, IconName>> = {
+  HangUp: "treasure",
+  DailyTask: "task",
+  Recharge: "shop",
+  SurpriseGift: "gift",
+  FirstRecharge: "firstGift",
+  IngoreAdGift: "video",
+  OnSaleRecharge: "voucher",
+  NewAccRecharge: "goldBar",
+  DayBuyView: "purse",
+  ActivityEnter: "redPacket",
+  RankActivity: "rank",
+  ArenaMainView: "arena",
+  GuildActEnter: "guild",
+  GameClub: "chat",
+  Facebook: "share",
+};
+
+const PAGES: IconName[] = ["hero", "pet", "adventure", "city", "guild", "shop"];
+const pages = (prefix: string, material: Material) =>
+  PAGES.map((name, i) => [`${prefix}_${i}`, drawn(68, 68, () => icon(name, 68, material))]);
+
+/** The tab at the screen's edge that folds the doors away, with an arrowhead that points right or left. */
+const tab = (arrowhead: string) =>
+  drawn(40, 44, () => box(64, 44, 1, 21, `${paint(COLOR.night, COLOR.bronze)} fill-opacity=".85"`) + line(arrowhead, COLOR.cream, 5));
 
 export const pictures: Record<string, Picture> = {
-  home_cloud: { svg: () => picture(328, 76, cloud), width: 328, height: 76, scale: 1 },
+  ...Object.fromEntries(
+    Object.entries(doors).map(([module, name]) => [`MainUIBtnIcon_${ModuleId[module as ModuleName].id}`, door(name)]),
+  ),
+  ...Object.fromEntries([...pages("homePage", "paper"), ...pages("homePageOpen", "gold")]),
+  homePlate: drawn(148, 52, () => box(148, 52, 0, 22, `fill="${COLOR.night}" opacity=".66"`)),
+  homeFold: tab("M19 13l9 9l-9 9"),
+  homeUnfold: tab("M27 13l-9 9l9 9"),
+  homeMenu: drawn(32, 32, () => disc(16, 16, 14, paint(COLOR.night, COLOR.bronze, 3)) + line("M10 11h12M10 16h12M10 21h12", COLOR.cream, 2.5)),
+  /** A wooden tag that hangs from the shelf. */
+  homeTag: drawn(
+    88,
+    56,
+    () =>
+      line("M20 0V20M68 0V20", COLOR.bronzeDark, 3) +
+      place(0, 14, box(88, 42, 1.5, 10, paint(fade(COLOR.lacquerLight, COLOR.lacquer), COLOR.ink, 3))),
+  ),
 };
 
 export const files: Record<string, Picture> = {
-  "Bg/home_day.jpg": scene(() => home("morning", "#3F838C", "#5FA0A6")),
-  "Bg/home_night.jpg": scene(() => home("night", "#0E1A2A", "#16283C", stars(WIDTH, SKY, 70))),
+  "Bg/MainUI.jpg": drawn(WIDTH, HEIGHT, room, 1.5),
 };

@@ -1,4 +1,4 @@
-import type { UIObject } from "#uikit";
+import type { UIComponent, UIObject } from "#uikit";
 import { LayerDepth } from "../Consts/LayerDepthType";
 import { ViewEventType } from "../Consts/ViewEventType";
 import { Dispatcher } from "./Dispatcher";
@@ -10,7 +10,7 @@ export interface BottomBar {
   /** The screen that holds the bar now. */
   curParentViewName: string;
   /** Does nothing for a screen that is none of the bar's pages. */
-  addToWin(screen: UIObject, layerNum: number): void;
+  addToWin(screen: UIComponent): void;
 }
 
 /** Screens of these layers leave all others as they are. */
@@ -49,7 +49,7 @@ export class Sight {
   }
 
   moveBottomBar(view: View | undefined) {
-    if (view?.view) this.bottomBar?.addToWin(view.view, view.layerNum);
+    if (view?.view) this.bottomBar?.addToWin(view.view);
   }
 
   private changeMainView(view: View | undefined) {

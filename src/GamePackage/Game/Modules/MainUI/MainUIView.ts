@@ -1,110 +1,254 @@
-import { Dispatcher, FileCacheManager, LayerDepth, type SpineObj, ViewManager } from "#core";
-import { LoginUtil } from "#login";
-import { escapeMarkup, type UIButton } from "#uikit";
-import { DynamicConfigData } from "../../../Configs/DynamicConfigData";
-import { PathConfiger } from "../../ConfigReaders/PathConfiger";
-import { ModuleId } from "../../Consts/ModuleId";
-import { ModelManager } from "../../FMVC/Core/ModelManager";
-import { ViewGroup } from "../../FMVC/Core/ViewGroup";
-import { Window } from "../../FMVC/Core/Window";
-import { RedManager } from "../../Manager/RedManager";
-import { FIRST_CAREER, SpineUtil } from "../../Utils/SpineUtil";
+import {
+  AssetFileCacheManager,
+  Dispatcher,
+  FileCacheManager,
+  LayerDepth,
+  PreloadUtil,
+  UICacheManager,
+  UIPackageManager,
+  ViewManager,
+} from "#core";
+import { BindManager, DynamicConfigData, ModelManager, ModuleId, ModuleUtil, RedManager, SpineUtil, windowOf } from "#game";
+import { LoadingPHPType, LoadingPHPUtil, PHPUtil } from "#net";
+import { LoadingConfig } from "../../../../LoadingPackage/LoadingConfig";
+import { values } from "../../../../main/values";
+import { CoinFlights } from "./CoinFlights";
+import { showSaleGains } from "./saleGains";
+import { WeakGuides } from "./WeakGuides";
 
-interface Door {
-  title: string;
-  icon: string;
-  view: string;
-  args?: Record<string, unknown>;
-  red?: string;
+declare global {
+  interface EventNames {
+    /** The main screen was shown or hidden. */
+    MainUIView_Show: unknown;
+  }
 }
 
-/** Seconds after which the rest of the game may rely on the main screen. */
+/** Seconds until the screen makes its entrance, and until the rest of the game may rely on it. */
+const ENTRANCE = 0.3;
 const SETTLED = 1;
+/** The flying icons' pictures are booked under this name for as long as the game runs. */
+const FLYING_ICONS = "IconFlyUtil";
+/** An account with this in its name records which files each level needs. */
+const RECORDER = "Down_XX";
+/** The guild's activity whose reminder leads somewhere. */
+const DREAMLAND = 3;
 
-/** Where the game begins: the player's figure rests on its way, above the doors to the screens that are built. */
-export class MainUIView extends Window {
-  declare ui: Screens["MainUI/MainUIView"];
-  private doors: Door[] = [];
+/** The home screen, open under all others: it holds the fight, the furnace and the doors, each of which runs itself. */
+export class MainUIView extends windowOf("MainUI/MainUIView") {
+  override _rootDepth = LayerDepth.MainUI;
+  override _defaultBg = "Bg/MainUI.jpg";
+
+  private readonly coins = new CoinFlights();
+  private readonly weakGuides = new WeakGuides();
+  /** The guild's activity whose reminder came last. */
+  private currentActivityInfo?: { activityId: number };
 
   override init() {
-    this._packName = "MainUI";
-    this._compName = "MainUIView";
-    this._rootDepth = LayerDepth.MainUI;
+    if (ModelManager.LoginModel.getUserName().includes(RECORDER)) PreloadUtil.startRecord();
+    else PreloadUtil.isOpen = true;
   }
 
   override _initUI() {
-    this.showPlayer();
-    this.showDoors();
+    UICacheManager.initViewLoadData(FLYING_ICONS, FLYING_ICONS);
+    LoadingPHPUtil.reportStep(LoadingPHPType.ENTER_MAIN_UI);
+    this.ui.btn_openTest.visible = !values.__IS_RELEASE__;
+    this.bindParts();
+    this.scheduleOnce(() => this.enter(), ENTRANCE);
+    this.scheduleOnce(() => this.settle(), SETTLED);
+    Dispatcher.dispatchEvent("TransitionDegree_close");
     FileCacheManager.setIntForKey("hadEnterGame", 1, false, true);
-    this.scheduleOnce(() => {
-      ModelManager.LoginModel.mainUIInited = true;
-    }, SETTLED);
+    if (ModelManager.LoginModel.moduleCheckFinished) this.ModuleOpen_CheckFinish();
+    if (LoadingConfig.isCloseCache()) SpineUtil.clearSpineAllPool();
+    Dispatcher.dispatchEvent("guide_first");
+    // AWAITS GuideController: it gives this second sign itself when it hears "guide_first"
+    Dispatcher.dispatchEvent("TransitionDegree_close");
+    this.module_open();
   }
 
-  /** Nobody is guided yet, so the main screen gives the guide's sign that the loading screen may go, too. */
+  private bindParts() {
+    const { ui } = this;
+    const bar = BindManager.bindMainUIBottom(ui.mainBottom);
+    ViewManager.mainBottomBtns = bar;
+    if (this.view) bar.addToWin(this.view);
+    BindManager.bindMainUIAvatar(ui.MainUIAvatar);
+    // AWAITS MainUIEquipPanel: bound on ui.equipPanel, with its "showEquip" at 1
+    // AWAITS EquipMakeItem: bound on ui.equipMakeItem and kept in this.equipMakeItem
+    // AWAITS TitlePanelItem: bound on ui.titlePanel, with "M_Grade" on its img_red
+    BindManager.bindMainUIMutual(ui.MainUIMutual);
+    BindManager.bindMainUIAttrUpShow(ui.attrUpShow);
+    // AWAITS MainUIMagicEquipPanel: bound on ui.magicEquipPanel
+    // AWAITS MainTaskView: bound on ui.taskPanel
+    RedManager.register("M_MagicEquip", ui.btn_equipState.ui.img_red);
+  }
+
   override _initEvent() {
-    Dispatcher.dispatchEvent("TransitionDegree_close");
-    Dispatcher.dispatchEvent("TransitionDegree_close");
+    const { ui } = this;
+    ui.btn_openTest.addClickListener(() => ViewManager.open("CardTestView"));
+    ui.btnAttrs.addClickListener(() => ViewManager.open("AttributeReview"));
+    ui.btnPlan.addClickListener(() => ViewManager.open("EquipPlanMainView"));
+    ui.btn_equipState.addClickListener(() => this.switchShelf());
+    ui.btn_guildActivity.addClickListener(() => this.joinGuildActivity());
+    ui.btn_train.addClickListener(() => this.openTraining());
+    ui.trainPanel.ui.btn_close.addClickListener(() => this.turn({ sheet: "closed" }));
   }
 
-  override _initBg() {
-    this.user_login_success();
+  private enter() {
+    this.startBattle();
+    ModelManager.SettingModel.updateSettingRed();
+    Dispatcher.dispatchEvent("MainUIView_In");
   }
 
-  /** The player and the server's time become known while this screen is built, or later. */
-  user_login_success() {
-    this.ui.txt_name.text =
-      escapeMarkup(ModelManager.PlayerModel.username) || DynamicConfigData.t_Career[FIRST_CAREER]!.name;
-    this.setBg(ModelManager.ServerTimeModel.getIsDayTime() ? "home_day.jpg" : "home_night.jpg");
+  /** What the first frame can do without. */
+  private settle() {
+    UIPackageManager.initCommonPackage();
+    ModelManager.LoginModel.mainUIInited = true;
+    ViewManager.hadEnterGame = true;
+    ViewManager.checkEnterPowerSaveMode();
+    AssetFileCacheManager.isCanClear = true;
+    Dispatcher.dispatchEvent("MainUIView_delay");
   }
 
-  private showPlayer() {
-    const { figures, btn_hero, portrait, txt_server } = this.ui;
-    portrait.setURL(PathConfiger.getCareerIcon(FIRST_CAREER));
-    txt_server.text = LoginUtil.LoginModel.getLoginServerInfo()?.name ?? "";
-    const fox = SpineUtil.createSpineObj(figures, { x: 150, y: -14 }, "stand", "Spine/pet", "fox");
-    fox.setScale(0.6, 0.6);
-    const hero = SpineUtil.createPlayerObj(figures, "stand", FIRST_CAREER);
-    hero.setPosition(350, 0);
-    hero.setScale(0.62, 0.62);
-    btn_hero.addClickListener(() => strike(hero));
+  override _onActived() {
+    Dispatcher.dispatchEvent("money_change", {});
+    this.checkWeakGuide();
+    // AWAITS EquipMakeItem: its onShow() here and in _exit, its onHide() in _onUnActived
   }
 
-  private showDoors() {
-    const { pigeon_title, mainUI_notices, mainUI_service } = DynamicConfigData.Desc;
-    this.doors = [
-      { title: pigeon_title, icon: "mail", view: "PigeonView", red: "M_PIGEON" },
-      { title: mainUI_notices, icon: "notice", view: "GameNoticeView" },
-      { title: mainUI_service, icon: "service", view: "ServiceCommitView" },
-      ...builtModules(),
-    ];
-    this.ui.list_doors.setItemRenderer((index, item: UIButton) => this.renderDoor(this.doors[index]!, item));
-    this.ui.list_doors.setNumItems(this.doors.length);
+  override setVisible(visible: boolean) {
+    super.setVisible(visible);
+    Dispatcher.dispatchEvent("MainUIView_Show");
   }
 
-  private renderDoor({ title, icon, view, args, red }: Door, item: UIButton) {
-    item.text = title;
-    item.icon = PathConfiger.getBaseItemIcon(icon);
-    item.addClickListener(() => ViewManager.openByName(view, args));
-    RedManager.register(red, item.getChild("img_red"));
+  override _exit() {
+    this.weakGuides.cancel();
+    this.coins.cancel();
+    UICacheManager.clearViewLoadData(FLYING_ICONS);
   }
-}
 
-/** Once, and back to rest. */
-function strike(hero: SpineObj) {
-  hero.setAnimation(0, "attack", false);
-  hero.setCompleteListener(() => {
-    hero.setCompleteListener();
-    hero.setAnimation(0, "stand", true);
-  });
-}
-
-/** One door for each screen, whether or not the player has come far enough for it. */
-function builtModules(): Door[] {
-  const doors = new Map<string, Door>();
-  for (const { id, view, args } of Object.values(ModuleId)) {
-    if (view === "MainUIView" || doors.has(view) || !ViewGroup.getClass(view)) continue;
-    doors.set(view, { title: DynamicConfigData.t_module?.[id]?.name ?? view, icon: "adventure", view, args });
+  MainUIView_In() {
+    Dispatcher.dispatchEvent("view_show_action");
   }
-  return [...doors.values()];
+
+  view_show_action() {
+    this.play("t0");
+  }
+
+  /** The player is back home. */
+  MainUIView_TypeChange() {
+    this.turn({ sheet: "closed" });
+    this.checkWeakGuide();
+  }
+
+  /** The device's back key. */
+  Close_Top_View() {
+    ViewManager.closeTopView(DynamicConfigData.t_ViewBack);
+  }
+
+  // What has opened
+
+  ModuleOpen_CheckFinish() {
+    this.module_open();
+    ModelManager.ServiceCommitModel.feedBackMy();
+    if (!LoadingConfig.publicSetting) {
+      PHPUtil.getClientPublicSetting(() => {
+        Dispatcher.dispatchEvent("gameclub_change");
+        Dispatcher.dispatchEvent("Get_ClientPublicSetting");
+      });
+    }
+    ModelManager.LoginModel.moduleCheckFinished = false;
+  }
+
+  module_open() {
+    this.ui.btnPlan.visible = ModuleUtil.moduleOpen(ModuleId.EquipPlanMainView.id, false);
+    this.ui.btn_equipState.visible = ModuleUtil.moduleOpen(ModuleId.GodEquip.id, false);
+  }
+
+  // The fight
+
+  startBattle() {
+    // AWAITS BattleChapter: the chapter is asked for until it is known, then the scene is bound on ui.BattleScene
+  }
+
+  Battle_Chapter_Start() {
+    this.startBattle();
+  }
+
+  money_change(_event: string, changed: Record<number, boolean>, updateCode?: number) {
+    this.coins.follow(changed, updateCode, this.ui.equipMakeItem);
+  }
+
+  // Shelf and furnace
+
+  private switchShelf() {
+    const { magicEquipPanel, btn_equipState } = this.ui;
+    const showsMagic = !magicEquipPanel.visible;
+    magicEquipPanel.visible = showsMagic;
+    // AWAITS MainUIEquipPanel: its "showEquip" turns to 0 while the magic pieces are shown, else to 1
+    btn_equipState.text = DynamicConfigData.Desc[showsMagic ? "GodEquip_Equip" : "GodEquip_God"];
+  }
+
+  /** Pieces were sold. */
+  MainUIView_getMoney(_event: string, gains: { addExp?: number | string; addGold?: number | string }) {
+    if (showSaleGains(this.ui, gains)) this.play("getMoney");
+  }
+
+  // AWAITS EquipMakeItem: furnace_Figue_Refresh, also on Furnace_RefreshFigue and Furnace_Info_Change(true), binds it anew
+
+  // Training
+
+  private openTraining() {
+    if (this.ui.trainPanel.visible) return;
+    this.turn({ sheet: "open" });
+    this.play("openSheet");
+  }
+
+  /** A task or a guide points at an attribute. */
+  Attr_Guide_CLick() {
+    this.openTraining();
+  }
+
+  // The hand that shows what to do next
+
+  checkWeakGuide() {
+    this.weakGuides.check();
+  }
+
+  Guide_end() {
+    this.checkWeakGuide();
+  }
+
+  Task_Complete() {
+    this.checkWeakGuide();
+  }
+
+  equip_change() {
+    this.checkWeakGuide();
+  }
+
+  // The guild's reminder
+
+  GuildActivity_OpenRemind(_event: string, activity: { activityId: number }) {
+    this.currentActivityInfo = activity;
+    this.ui.btn_guildActivity.visible = true;
+  }
+
+  GuildActivity_EndRemind(_event: string, activity: { activityId: number }) {
+    this.currentActivityInfo = activity;
+    this.ui.btn_guildActivity.visible = false;
+  }
+
+  private joinGuildActivity() {
+    if (this.currentActivityInfo?.activityId !== DREAMLAND) return;
+    this.ui.btn_guildActivity.visible = false;
+    ViewManager.openByName(ModuleId.DreamlandBoss.view);
+  }
+
+  // For developers
+
+  /** 0 clears the sky, for pictures of the fight. */
+  MainUI_ViewHideBtn(_event: string, value: unknown) {
+    const isShown = Boolean(Number.parseInt(String(value), 10));
+    this.ui.btn_openTest.visible = isShown;
+    this.ui.MainUIMutual.visible = isShown;
+  }
 }

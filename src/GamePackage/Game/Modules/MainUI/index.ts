@@ -1,11 +1,23 @@
 import { registerFeature } from "#game";
+import { MainUIChat } from "./Chat/MainUIChat";
+import { MainActivityBtn } from "./Doors/MainActivityBtn";
+import { MainUIMutual } from "./Doors/MainUIMutual";
+import { MainUIAttrUpShow } from "./MainUIAttrUpShow";
+import { MainUIAvatar } from "./MainUIAvatar";
+import { MainUIBless } from "./MainUIBless";
+import { MainUIBottom } from "./MainUIBottom";
 import { MainUIController } from "./MainUIController";
 import { MainUIView } from "./MainUIView";
+import { MainUIMenuView, PlayerLeftBarView } from "./menus";
 
-const views = { MainUIView };
+const views = { MainUIView, MainUIMenuView, PlayerLeftBarView };
 
 declare global {
   interface Views extends Instances<typeof views> {}
 }
 
-registerFeature({ controllers: { MainUIController }, views });
+registerFeature({
+  controllers: { MainUIController },
+  views,
+  binders: { MainUIAvatar, MainUIAttrUpShow, MainUIBless, MainUIBottom, MainUIChat, MainUIMutual, MainActivityBtn },
+});

@@ -1,0 +1,25 @@
+import { Controller, Dispatcher } from "#core";
+import { ModelManager } from "#game";
+
+/** Hands what the server says of its activities to the list, and each type's data to that type's model. */
+export class ActivityController extends Controller {
+  Activity_ActivityInfo(_event: string, push: Pushes["Activity_ActivityInfo"]) {
+    ModelManager.ActivityModel.updateDataInfo(push);
+  }
+
+  Activity_ActivityShowContent(_event: string, push: Pushes["Activity_ActivityShowContent"]) {
+    ModelManager.ActivityModel.saveShowContent(push);
+  }
+
+  Activity_UpdateData(_event: string, push: Pushes["Activity_UpdateData"]) {
+    if (push.endState) {
+      ModelManager.ActivityModel.speDeleteSeverData(push.type);
+      Dispatcher.dispatchEvent("close_ActivityView", null, push.type);
+    }
+    ModelManager.getActModelByActType(push.type)?.upateActData?.(push);
+  }
+
+  module_open() {
+    ModelManager.ActivityModel.refresh();
+  }
+}

@@ -1,0 +1,130 @@
+import { BaseModel, Dispatcher } from "#core";
+import { ActivityMap, ActivityType, DynamicConfigData, ModelManager, ModuleUtil, RedManager, RedUpdateManager } from "#game";
+import { SDKUtil } from "#login";
+import type { Activity } from "./records";
+
+const [SINGLE, GROUPED] = [1, 2];
+/** A member that may stand for its group, and one that may not. */
+const [LEADING, FOLLOWING] = [[1, 2, 3], 4];
+/** Groups that have no entry. */
+const UNLISTED = [1, 40, 1001, 1002];
+const [LAST_LISTED_ROW, RANK_ROW] = [10, 999];
+const [LAST_COLUMN, LAST_SORT] = [1000, 99];
+
+const redKeyOf = ({ type }: Activity) => `V_ACTIVITY_${type}`;
+const isInIosReview = () => SDKUtil.isIos() && SDKUtil.isVerifyApp();
+
+function append<Key>(lists: Map<Key, Activity[]>, key: Key, activity: Activity) {
+  lists.set(key, [...(lists.get(key) ?? []), activity]);
+}
+
+/** Sorts the running activities into groups and rows, for the lists and the tabs that show them. */
+export class ActivityGrouping extends BaseModel {
+  /** All that the server has announced, in the order of their coming. */
+  actData: Activity[] = [];
+  /** Hidden while the store looks at the client on iOS. */
+  readonly examMaskActivityIds = [ActivityType.CostItemRank];
+  /** The members of each group, and the entries of each row. */
+  private showData1 = new Map<number, Activity[]>();
+  private showData2 = new Map<number, Activity[]>();
+
+  override clear() {
+    super.clear();
+    this.actData = [];
+    this.showData1.clear();
+    this.showData2.clear();
+  }
+
+  refresh() {
+    this.screenActvity();
+    RedUpdateManager.regCheck(this.mapRedDots, this);
+    Dispatcher.dispatchEvent("activity_update");
+  }
+
+  private screenActvity() {
+    const now = ModelManager.ServerTimeModel.getServerTimeMS();
+    const [groups, rows] = [new Map<number, Activity[]>(), new Map<number, Activity[]>()];
+    const entries = new Map<string, Activity>();
+    for (const activity of this.actData) {
+      const { moduleOpen, activitymark, mainActiveId: group, enterType = 0, row } = activity.showContent;
+      if ((moduleOpen && !ModuleUtil.moduleOpen(moduleOpen, false)) || activity.realEndMs < now) continue;
+      if (activitymark === SINGLE) entries.set(`1_${activity.id}`, activity);
+      const mayLead = LEADING.includes(enterType);
+      if (activitymark !== GROUPED || !group || !(mayLead || enterType === FOLLOWING)) continue;
+      append(groups, group, activity);
+      if (mayLead && !UNLISTED.includes(group) && (row || !entries.has(`2_${group}`))) entries.set(`2_${group}`, activity);
+    }
+    for (const entry of entries.values()) append(rows, entry.showContent.row || 1, entry);
+    const columnOf = ({ showContent }: Activity) => showContent.column || LAST_COLUMN;
+    for (const members of groups.values()) members.sort((a, b) => (a.priority ?? 0) - (b.priority ?? 0));
+    for (const row of rows.values()) row.sort((a, b) => columnOf(a) - columnOf(b));
+    [this.showData1, this.showData2] = [groups, rows];
+  }
+
+  private mapRedDots() {
+    const first = this.showData2.get(1);
+    if (first) RedManager.addMap("M_ACTIVITY", first.map(redKeyOf));
+    for (const [group, members] of this.showData1)
+      if (group !== 1) RedManager.addMap(`M_ACTIVITYFRAME_${group}`, members.map(redKeyOf));
+  }
+
+  getAllActDatas() {
+    return [this.showData1, this.showData2] as const;
+  }
+
+  /** The entries of the window that lists what is running. */
+  getActivityInfoList() {
+    const rows = [...this.showData2].filter(([row]) => row <= LAST_LISTED_ROW).sort(([a], [b]) => a - b);
+    return this.listed(rows.flatMap(([, entries]) => entries)).filter(({ type }) => this.activityIsOpen(type));
+  }
+
+  /** The races for ranks. Asking renews their red dot. */
+  getRankActivityInfoList() {
+    if (isInIosReview()) return [];
+    const races = this.listed(this.showData2.get(RANK_ROW) ?? []);
+    RedManager.addMap("M_ACTIVITY_RANK", races.filter(({ type }) => type !== ActivityType.ChapterRank).map(redKeyOf));
+    return races;
+  }
+
+  private listed(entries: Activity[]) {
+    const shown = entries.filter((entry) => !this.isExamNoShow(entry));
+    for (const entry of shown)
+      entry.sortKeyXX = Number(`${entry.showContent.sort || LAST_SORT}${Math.floor(entry.realEndMs / 1000)}`);
+    return shown;
+  }
+
+  /** The tabs of a group's window. */
+  marketUIWinData(group: number) {
+    const members = (this.showData1.get(group) ?? []).filter(({ type }) => type !== ActivityType.ShareToNewer);
+    return members.map((member) => {
+      const { moduleOpen, activeBg } = member.showContent;
+      return {
+        page: ActivityMap.actWinMap[moduleOpen ?? 0]?.view ?? null,
+        btData: { title: member.name, icon: `UI/activity/${member.iconName}` },
+        red: redKeyOf(member),
+        pageData: {},
+        activeBg: `UI/activity/${activeBg}`,
+        actType: member.type,
+        actmoduleId: moduleOpen,
+      };
+    });
+  }
+
+  /** Whether an activity is a member of a group. */
+  getDataByShowData(group: number, id: number) {
+    return (this.showData1.get(group) ?? []).some((member) => member.id === id && member.showContent.mainActiveId === group);
+  }
+
+  /** The tasks of the first two weeks run by the player's own calendar, which this game doesn't keep. */
+  activityIsOpen(type: ActivityType) {
+    return type !== ActivityType.SevenDayTask && type !== ActivityType.SecondWeekTask;
+  }
+
+  getRankActivityTip(type: ActivityType) {
+    return type === ActivityType.WarriorSpiritRank ? DynamicConfigData.Desc.Rank_desc6 : "";
+  }
+
+  isExamNoShow({ type }: Activity) {
+    return isInIosReview() && this.examMaskActivityIds.includes(type);
+  }
+}

@@ -1,0 +1,127 @@
+import { Dispatcher, FileCacheManager, Scheduler, ViewManager } from "#core";
+import { type ActivityType, DateUtil, ModelManager, ModuleId, ModuleUtil } from "#game";
+import { ActivityGrouping } from "./ActivityGrouping";
+import { type Activity, ActivityPhase, activityOf, contentOf, phaseOf } from "./records";
+
+declare global {
+  interface Models {
+    ActivityModel: ActivityModel;
+  }
+}
+
+enum Remind {
+  Daily = 1,
+  EachLogin = 2,
+}
+/** Seconds from a screen's closing to the next preview. */
+const PREVIEW_PAUSE = 1;
+
+const isSame = (a: { id: number; type: number }, b: { id: number; type: number }) => a.id === b.id && a.type === b.type;
+const now = () => ModelManager.ServerTimeModel.getServerTimeMS();
+
+/** The timed activities that the server has announced: which run, and for how long. Of a type the first one counts. */
+export class ActivityModel extends ActivityGrouping {
+  /** Types whose preview has come during this login, and the activities that wait for theirs. */
+  private readonly previewViewShow = new Set<ActivityType>();
+  private readonly openPreviewInfo: Activity[] = [];
+
+  updateDataInfo({ addData = [], delData = [], updateData = [] }: Pushes["Activity_ActivityInfo"]) {
+    const added = addData.map(activityOf);
+    for (const activity of added) {
+      this.actData.push(activity);
+      Dispatcher.dispatchEvent("activity_open", activity.type);
+    }
+    const gone = this.actData.filter((activity) => delData.some((record) => isSame(activity, record)));
+    this.actData = this.actData.filter((activity) => !gone.includes(activity));
+    for (const { type } of gone) Dispatcher.dispatchEvent("close_ActivityView", null, type);
+    for (const record of updateData)
+      this.actData = this.actData.map((activity) => (isSame(activity, record) ? activityOf(record) : activity));
+    this.refresh();
+    for (const activity of added) this.checkShowPreviewView(activity);
+  }
+
+  /** Takes effect with the next question; the lists stay as they are. */
+  saveShowContent(push: Pushes["Activity_ActivityShowContent"]) {
+    for (const activity of this.actData)
+      if (isSame(activity, push)) Object.assign(activity.showContent, contentOf(push.showContent));
+  }
+
+  speDeleteSeverData(type: ActivityType) {
+    const first = this.getActityByType(type);
+    this.actData = this.actData.filter((activity) => activity !== first);
+    this.refresh();
+  }
+
+  // Questions
+
+  getActityByType(type: ActivityType) {
+    return this.actData.find((activity) => activity.type === type) ?? false;
+  }
+
+  getActityByModuleId(moduleId: number) {
+    return this.actData.find(({ showContent }) => showContent.moduleOpen === moduleId) ?? null;
+  }
+
+  /** The key of the activity's rows in the design data. */
+  getModuleIdByActivityType(type: ActivityType) {
+    const activity = this.getActityByType(type);
+    return (activity && activity.showContent.moduleId) || 1;
+  }
+
+  getActStatusAndLastTime(id: number): [phase: ActivityPhase, milliseconds?: number] {
+    const activity = this.actData.find((activity) => activity.id === id);
+    return activity ? phaseOf(activity, now()) : [ActivityPhase.Pending];
+  }
+
+  /** It runs, and its module is open. */
+  hasActivity(type: ActivityType) {
+    const activity = this.getActityByType(type);
+    if (!activity || !activity.showContent.moduleOpen) return false;
+    return ModuleUtil.moduleOpen(activity.showContent.moduleOpen, false) && phaseOf(activity, now())[0] === ActivityPhase.Running;
+  }
+
+  /** Below 0 after its end; 0 without a record. */
+  getLeftTimeSec(type: ActivityType) {
+    const activity = this.getActityByType(type);
+    return activity ? Math.ceil(activity.realEndMs / 1000) - Math.ceil(now() / 1000) : 0;
+  }
+
+  /** 1 on the day of its start; -1 unless it runs. */
+  getActOpenDay(type: ActivityType) {
+    return this.hasActivity(type) ? ModelManager.ServerTimeModel.getDay(this.getRealStartMs(type) / 1000) + 1 : -1;
+  }
+
+  getActivityEndMs(type: ActivityType) {
+    const activity = this.getActityByType(type);
+    return activity ? activity.realEndMs : -1;
+  }
+
+  getRealStartMs(type: ActivityType) {
+    const activity = this.getActityByType(type);
+    return activity ? activity.realStartMs : 0;
+  }
+
+  // Previews, one after the other while the player is at home
+
+  private checkShowPreviewView(activity: Activity) {
+    const { type, showContent } = activity;
+    if (!ModuleUtil.moduleOpen(ModuleId.ActivityInfo.id, false)) return;
+    if (!this.getActivityInfoList().some((listed) => listed.type === type)) return;
+    const [key, today] = [`actOpen_${type}`, DateUtil.getOppostieDays()];
+    if (showContent.remindType === Remind.EachLogin && !this.previewViewShow.has(type)) this.previewViewShow.add(type);
+    else if (showContent.remindType === Remind.Daily && FileCacheManager.getIntForKey(key, 0) !== today)
+      FileCacheManager.setIntForKey(key, today);
+    else return;
+    this.openPreviewInfo.push(activity);
+    this.checkShowPreview();
+  }
+
+  private checkShowPreview() {
+    const next = ViewManager.isInMainUIView() ? this.openPreviewInfo.shift() : undefined;
+    if (next) ViewManager.open("ActivityPreviewView", next);
+  }
+
+  view_close() {
+    if (this.openPreviewInfo.length > 0) Scheduler.scheduleOnce(PREVIEW_PAUSE, () => this.checkShowPreview());
+  }
+}

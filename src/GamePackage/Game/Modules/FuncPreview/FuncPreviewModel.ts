@@ -1,0 +1,85 @@
+import { BaseModel, Dispatcher } from "#core";
+import { DynamicConfigData, ModelManager, ModuleOpenConditionType as Condition, reachedIn } from "#game";
+import { RPCReq } from "#net";
+
+declare global {
+  interface Models {
+    FuncPreviewModel: FuncPreviewModel;
+  }
+}
+
+type Preview = NonNullable<(typeof DynamicConfigData.t_Preview)[number]>;
+
+export enum PreviewState {
+  Locked,
+  Due,
+  Collected,
+}
+
+const ORDER = [PreviewState.Due, PreviewState.Locked, PreviewState.Collected];
+
+/** The conditions that the client judges, and how far the player has come in each. */
+const judged: Partial<Record<Condition, () => number>> = {
+  [Condition.MainTask]: () => reachedIn(Condition.MainTask),
+  // AWAITS ChapterModel: its ChapterId
+  [Condition.Chapter]: () => 0,
+  [Condition.MineLevel]: () => reachedIn(Condition.MineLevel),
+  [Condition.ServerOpenDays]: () => ModelManager.ServerTimeModel.getOpenDay(),
+  [Condition.Tower]: () => reachedIn(Condition.Tower),
+  [Condition.RoleLevel]: () => reachedIn(Condition.RoleLevel),
+  [Condition.Grade]: () => reachedIn(Condition.Grade),
+  [Condition.SexChange]: () => reachedIn(Condition.SexChange),
+};
+
+/** What the game will open, and the small reward that each opening holds. */
+export class FuncPreviewModel extends BaseModel {
+  /** Whether it is collected, by the preview's id. */
+  private readonly reward = new Map<number, boolean>();
+
+  loginPlayerDataFinish({ baseData }: Pushes["Login_PlayerDataEx"]) {
+    this.mark(baseData.preview?.reward);
+  }
+
+  getRewardState(preview: Preview) {
+    if (this.reward.get(preview.id)) return PreviewState.Collected;
+    return this.getFuncState(preview) ? PreviewState.Due : PreviewState.Locked;
+  }
+
+  /** Whether the player has come that far. */
+  getFuncState({ condition: [first] }: Preview) {
+    const reached = first && judged[first.type as Condition];
+    return reached ? reached() >= first.value : false;
+  }
+
+  /** What can be collected, then what is to come, then what is done. */
+  getSortConfig() {
+    const place = (preview: Preview) => ORDER.indexOf(this.getRewardState(preview));
+    return Object.values(DynamicConfigData.t_Preview).sort((a, b) => place(a) - place(b) || a.id - b.id);
+  }
+
+  getFirst(): Preview | undefined {
+    return this.getSortConfig()[0];
+  }
+
+  canCollect(preview: Preview) {
+    return this.getRewardState(preview) === PreviewState.Due;
+  }
+
+  isAllCollected() {
+    const first = this.getFirst();
+    return first !== undefined && this.getRewardState(first) === PreviewState.Collected;
+  }
+
+  /** Collects all that are due. */
+  reqGetReward(onDone?: () => void) {
+    RPCReq.send("Preview_BatchGetReward", {}, ({ state }) => {
+      this.mark(state);
+      onDone?.();
+      Dispatcher.dispatchEvent("funcPreview_updateFuncList");
+    });
+  }
+
+  private mark(marks: Records["PreviewMark"][] = []) {
+    for (const { key, value } of marks) this.reward.set(key, value);
+  }
+}

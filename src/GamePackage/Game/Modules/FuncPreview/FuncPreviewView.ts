@@ -1,0 +1,35 @@
+import { Dispatcher, LayerDepth } from "#core";
+import { BindManager, GameResType, ModelManager, windowOf } from "#game";
+import { PreviewState } from "./FuncPreviewModel";
+
+/** The light of the fifth quality runs around a reward that waits. */
+const WAITING_LIGHT = 5;
+
+/** All that the game opens by and by, what can be collected first. */
+export class FuncPreviewView extends windowOf("FuncPreview/FuncPreviewView") {
+  override _rootDepth = LayerDepth.PopWindow;
+
+  override _initUI() {
+    this.funcPreview_updateFuncList();
+  }
+
+  funcPreview_updateFuncList() {
+    const model = ModelManager.FuncPreviewModel;
+    const previews = model.getSortConfig();
+    const opened = previews.filter((preview) => model.getRewardState(preview) !== PreviewState.Locked).length;
+    this.ui.progress.max = previews.length;
+    this.ui.progress.value = opened;
+    this.ui.funcList.fill(previews, (row, preview) => {
+      const state = model.getRewardState(preview);
+      const [{ code, amount }] = preview.reward;
+      row.turn({ statectrl: state });
+      row.ui.icon.url = `Icon/module/${preview.icon}.png`;
+      row.ui.txtname.text = preview.name;
+      row.ui.txtdesc.text = preview.conditionDesc;
+      const cell = BindManager.bindItemCell(row.ui.itemCell);
+      cell.setData(code, GameResType.Money, amount);
+      cell.setColorEffect(state === PreviewState.Due ? WAITING_LIGHT : 0);
+      row.ui.btn_collect.addClickListener(() => model.reqGetReward(() => Dispatcher.dispatchEvent("activity_update")));
+    });
+  }
+}

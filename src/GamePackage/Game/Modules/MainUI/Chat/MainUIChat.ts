@@ -1,0 +1,69 @@
+import { type ScheduleHandle, Scheduler } from "#core";
+import { binderOf, ModelManager, ModuleId, ModuleUtil, RedManager } from "#game";
+import { ChatChannel, type ChatMessage, MainMsgBoard } from "./MainMsgBoard";
+
+declare global {
+  interface Binders {
+    MainUIChat: MainUIChat;
+  }
+}
+
+/** Of the messages that come within so many seconds the last is shown. */
+const BURST = 0.5;
+
+/** The strip above the page bar: the world's newest word, and the way into the chat. */
+export class MainUIChat extends binderOf("MainUI/MainUIChat") {
+  private board?: MainMsgBoard;
+  private _showMsgData?: ChatMessage;
+  /** The message that waits for the burst to end. */
+  private chatNewMsg?: ChatMessage;
+  private timer?: ScheduleHandle;
+
+  override _initOnce() {
+    const { chatCom } = this.ui;
+    this.board = new MainMsgBoard(chatCom);
+    chatCom.addClickListener(() => ModuleUtil.openModule(ModuleId.Chat, true, { curChannel: ChatChannel.World }));
+    RedManager.register("M_CHAT", chatCom.ui.img_red, ModuleId.Chat.id);
+  }
+
+  override _exit() {
+    Scheduler.unschedule(this.timer);
+  }
+
+  /** A record without a time holds the strip: no new message replaces it. */
+  setShowChatType(record?: ChatMessage) {
+    this._showMsgData = record;
+  }
+
+  /** The message, if the strip may show it. */
+  checkMsg(message: ChatMessage) {
+    return message.chatType === ChatChannel.System ? undefined : message;
+  }
+
+  checkAndSetMsg(message: ChatMessage) {
+    if (!this.checkMsg(message)) return;
+    this._showMsgData = message;
+    this.board?.onNewMsg1(message);
+  }
+
+  addNewMsg(message: ChatMessage) {
+    message.receiveMs ??= ModelManager.ServerTimeModel.getServerTimeMS();
+    const shown = this._showMsgData;
+    if (!shown || message.receiveMs > (shown.receiveMs ?? Number.POSITIVE_INFINITY)) this.checkAndSetMsg(message);
+  }
+
+  chat_newMsg(_event: string, message: ChatMessage) {
+    if (!this.checkMsg(message)) return;
+    this.chatNewMsg = message;
+    this.timer ??= Scheduler.scheduleOnce(BURST, () => {
+      this.timer = undefined;
+      if (this.chatNewMsg) this.addNewMsg(this.chatNewMsg);
+    });
+  }
+
+  /** The sender of the shown message may be unwelcome now. */
+  friend_AddOrDelete() {
+    const shown = this._showMsgData;
+    if (shown?.fromPlayer && !this.checkMsg(shown)) this.board?.clear();
+  }
+}

@@ -1,0 +1,47 @@
+import { type ScheduleHandle, Scheduler, ViewManager } from "#core";
+import { MathUtil, ModelManager, ModuleId, MoneyType, UpdateCode } from "#game";
+import type { UIComponent, UIObject } from "#uikit";
+
+/** Stamina flies to the furnace, gold to the head of the screen. */
+const FLYING = [MoneyType.Talent, MoneyType.Gold] as const;
+type Flying = (typeof FLYING)[number];
+
+/** Seconds from the gain to the flight. */
+const DELAY = 0.1;
+/** Under these windows the main screen still shows what comes in. */
+const IDLE_REWARDS = [ModuleId.OfflineHang.view, ModuleId.HangUp.view];
+
+/** Lets what the monsters drop fly to where it is counted. */
+export class CoinFlights {
+  private readonly lastSeen = new Map(FLYING.map((type) => [type, ModelManager.PlayerModel.getMoneyByType(type)]));
+  private readonly pending = new Set<ScheduleHandle>();
+
+  follow(changed: Record<number, boolean>, reason: number | undefined, furnace: UIComponent) {
+    if (reason && reason !== UpdateCode.Chapter_MonsterCoin) return;
+    if (!ViewManager.isInMainUIView() && !IDLE_REWARDS.some((view) => ViewManager.isOpenView(view))) return;
+    for (const type of FLYING) {
+      if (!changed[type]) continue;
+      const amount = ModelManager.PlayerModel.getMoneyByType(type);
+      // AWAITS EquipMakeItem: the label is furnace.ui.equipMakePanel.ui.txt_consume
+      if (MathUtil.isBigger(amount, this.lastSeen.get(type) ?? 0)) this.flySoon(type, furnace);
+      this.lastSeen.set(type, amount);
+    }
+  }
+
+  cancel() {
+    for (const flight of this.pending) Scheduler.unschedule(flight);
+    this.pending.clear();
+  }
+
+  private flySoon(type: Flying, label: UIObject) {
+    const flight = Scheduler.scheduleOnce(DELAY, () => {
+      this.pending.delete(flight);
+      this.fly(type, label);
+    });
+    this.pending.add(flight);
+  }
+
+  private fly(_type: Flying, _label: UIObject) {
+    // AWAITS IconFlyUtil: flySpade or flyGold from its monsterPos
+  }
+}

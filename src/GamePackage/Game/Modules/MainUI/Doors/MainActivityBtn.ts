@@ -1,0 +1,116 @@
+import type { SpineObj } from "#core";
+import {
+  BindManager,
+  binderOf,
+  DynamicConfigData,
+  type MainDoor,
+  ModelManager,
+  ModuleId,
+  ModuleUtil,
+  SpineUtil,
+  TimeLib,
+  textOf,
+} from "#game";
+import type { Part, UILoader, UIObject } from "#uikit";
+import { rowOf } from "./arrangeDoors";
+
+declare global {
+  interface Binders {
+    MainActivityBtn: MainActivityBtn;
+  }
+}
+
+/** Under this tag a door has its one listener, whatever it shows. */
+const TAP = 99;
+
+/** Lights around a door by the `effect` of its row, and the figure that stands for the gift without videos. */
+const LIGHTS = {
+  glow: { skeleton: "gongxihuode_texiao", animation: "animation2", scale: 1, y: 0 },
+  frame: { skeleton: "p7_shouchong", animation: "shouchong", scale: 4, y: 0 },
+  noVideos: { skeleton: "mgg_texiao", animation: "animation", scale: 0.95, y: 18 },
+};
+type Light = keyof typeof LIGHTS;
+const FRAMED = 2;
+
+export const titleOf = ({ title }: MainDoor) => (typeof title === "string" ? textOf(title) : title());
+
+/** What all doors do, whatever they look like: their red dot, and the way to their module. */
+export function hangDoor(button: UIObject, dot: Part<"UIPublic/DoubleRed">, door: MainDoor) {
+  const red = BindManager.bindDoubleRed(dot);
+  red.setData(door.redType, door.adType, door.id);
+  red.setRedNumFn(door.count);
+  button.addClickListener(() => (door.onTap ? door.onTap() : ModuleUtil.openModule(door.id)), TAP);
+}
+
+/** A small door in the main screen's sky, perhaps with a countdown and a light. */
+export class MainActivityBtn extends binderOf("MainUI/MainDoor") {
+  /** Seconds; the area that holds the door counts them down. */
+  leftTime = 0;
+  private readonly lights = new Map<Light, SpineObj>();
+
+  /** Without a door the place is blank. */
+  setData(door?: MainDoor) {
+    this.view.alpha = door ? 1 : 0;
+    this.view.touchable = door !== undefined;
+    this._initTime(door);
+    this._initEffect(door);
+    if (!door) return;
+    this._initTitleIcon(door);
+    hangDoor(this.view, this.ui.img_red, door);
+  }
+
+  /** A second has passed. */
+  countDown() {
+    if (this.leftTime > 0) this.showTime(this.leftTime - 1);
+  }
+
+  protected _initTime(door?: MainDoor) {
+    this.showTime(door?.actType ? ModelManager.ActivityModel.getLeftTimeSec(door.actType) : (door?.leftTime?.() ?? 0));
+  }
+
+  private showTime(seconds: number) {
+    this.leftTime = Math.max(0, seconds);
+    this.turn({ timeCtrl: seconds > 0 ? "yes" : "no" });
+    this.ui.txt_time.text = seconds > 0 ? twoLargestUnits(seconds) : "";
+  }
+
+  protected _initTitleIcon(door: MainDoor) {
+    const activity = door.iconActType ? ModelManager.ActivityModel.getActityByType(door.iconActType) : false;
+    const { iconSrc = "", iconName = "" } = activity || {};
+    const { icon, title, scale = 1 } = door.look?.() ?? {};
+    this.view.icon = icon ?? `ui://MainUI/${iconSrc || `MainUIBtnIcon_${door.id}`}`;
+    this.view.text = title ?? (iconName || titleOf(door));
+    this.ui.icon.setScale(scale);
+  }
+
+  protected _initEffect(door?: MainDoor) {
+    const light = door && lightOf(door);
+    const { icon, iconLoader, effectLoader } = this.ui;
+    icon.visible = light !== "noVideos";
+    if (light && !this.lights.has(light)) this.lights.set(light, kindle(light, light === "noVideos" ? iconLoader : effectLoader));
+    for (const [kind, skeleton] of this.lights) skeleton.setVisible(kind === light);
+  }
+}
+
+function lightOf(door: MainDoor): Light | undefined {
+  if (door.id === ModuleId.IngoreAdGift.id) return "noVideos";
+  const effect = rowOf(door)?.effect;
+  if (!effect) return undefined;
+  return effect === FRAMED ? "frame" : "glow";
+}
+
+function kindle(light: Light, holder: UILoader) {
+  const { skeleton, animation, scale, y } = LIGHTS[light];
+  const effect = SpineUtil.createSpineObj(holder, { x: 0, y }, animation, "Spine/UI", skeleton);
+  effect.setScale(scale, scale);
+  return effect;
+}
+
+/** 2天05小时, 03小时04分, 04分05秒. */
+function twoLargestUnits(seconds: number) {
+  const { common_day1: day, common_hourShort: hour, common_minute: minute } = DynamicConfigData.Desc;
+  const text = TimeLib.GetTimeFormatDayText(seconds, undefined, 1);
+  const last = text.includes(day) ? hour : minute;
+  const end = text.includes(hour) ? text.indexOf(last) : -1;
+  return end < 0 ? text : text.slice(0, end + last.length);
+}

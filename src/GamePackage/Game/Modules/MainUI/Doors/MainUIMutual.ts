@@ -1,0 +1,185 @@
+import { type ScheduleHandle, Scheduler, SpineObj } from "#core";
+import {
+  BindManager,
+  binderOf,
+  DynamicConfigData,
+  type MainDoor,
+  ModelManager,
+  ModuleId,
+  ModuleUtil,
+  mainDoors,
+  RedManager,
+  RollTips,
+  SpineUtil,
+} from "#game";
+import type { Part } from "#uikit";
+import { arrangeDoors } from "./arrangeDoors";
+import { ownDoors } from "./doors";
+import { hangDoor, titleOf } from "./MainActivityBtn";
+
+declare global {
+  interface Binders {
+    MainUIMutual: MainUIMutual;
+  }
+  interface EventNames {
+    mainui_updateMutualActBtns: [isFolded: boolean];
+  }
+}
+
+/** The grid moves so far down where the screen has room. */
+const SINK = 50;
+/** Idle seconds up to which the chest looks empty, and from which it overflows. */
+const CHEST = { empty: 600, full: 7200 };
+/** From this speed on a fight shows fewer effects. */
+const FAST = 5;
+
+/** The doors around the fight: which are shown and where, their countdowns, and the switch for fewer effects. */
+export class MainUIMutual extends binderOf("MainUI/MainUIMutual") {
+  private _isShrink = false;
+  private countdown?: ScheduleHandle;
+  private readonly chests = new WeakMap<object, SpineObj>();
+
+  override _initOnce() {
+    const { btn_shrink, btn_extend, list_btns, list_showMutual, list_fixed, list_center, simplifyComp } = this.ui;
+    BindManager.bindDoubleRed(btn_extend.ui.img_red).setData("MainUI_Buttons_red", "MainUI_Buttons_ad");
+    btn_shrink.addClickListener(() => this.refresh(true));
+    btn_extend.addClickListener(() => this.refresh(false));
+    simplifyComp.ui.btn_cut.addClickListener(() => this.simplify(!SpineObj.startCutEffect));
+    simplifyComp.ui.btn_cut.selected = SpineObj.startCutEffect = false;
+    for (const list of [list_btns, list_showMutual, list_fixed, list_center]) {
+      list.isAsyncInit = false;
+      list.opaque = false;
+    }
+    if (list_btns.y + list_btns.height + SINK < list_fixed.y)
+      for (const part of [btn_shrink, btn_extend, list_btns]) part.y += SINK;
+    this.countdown = Scheduler.schedule(() => this.countDown(), 1);
+  }
+
+  override _initUI() {
+    this.refresh();
+    this.Login_PlayerDataFinished();
+    this.Battle_Speed_Change();
+  }
+
+  override _exit() {
+    Scheduler.unschedule(this.countdown);
+  }
+
+  private refresh(isFolded = this._isShrink) {
+    this._isShrink = isFolded;
+    const shown = [...ownDoors, ...mainDoors].filter(
+      (door) => ModuleUtil.moduleOpen(door.id, false) && (door.checkShowFunc?.() ?? true),
+    );
+    const { side, grid, fixed, center, folded } = arrangeDoors(shown, isFolded);
+    RedManager.addMap("MainUI_Buttons_red", folded.flatMap(({ redType }) => redType || []));
+    RedManager.addMap("MainUI_Buttons_ad", folded.flatMap(({ adType }) => adType || []));
+
+    const { list_btns, list_showMutual, list_fixed, list_center } = this.ui;
+    const grows = grid.length > list_btns.numItems;
+    list_btns.fill(grid, (button, door) => BindManager.bindMainActivityBtn(button).setData(door));
+    if (grows) list_btns.scrollToView(grid.length - 1);
+    list_showMutual.fill(side, (button, door) => BindManager.bindMainActivityBtn(button).setData(door));
+    list_fixed.fill(fixed, (button, door) => this.drawFixed(button, door));
+    list_center.fill(center, drawPreview);
+    // With nothing to fold, the tab would do nothing.
+    const canFold = grid.length + folded.length > 0;
+    this.turn({ btnStatusCtrl: !canFold ? "none" : isFolded ? "folded" : "extended" });
+  }
+
+  private drawFixed(button: Part<"MainUI/FixedDoor">, door: MainDoor) {
+    const isChest = door.id === ModuleId.HangUp.id;
+    button.text = titleOf(door);
+    button.icon = isChest ? "" : `ui://MainUI/MainUIBtnIcon_${door.id}`;
+    button.ui.iconLoader.visible = isChest;
+    hangDoor(button, button.ui.img_red, door);
+    if (!isChest) return;
+    const chest =
+      this.chests.get(button) ??
+      SpineUtil.createSpineObj(button.ui.iconLoader, { x: 0, y: 0 }, false, "Spine/UI", "guajilibao_texiao");
+    this.chests.set(button, chest);
+    // AWAITS ChapterModel: its getTotalOnlineTime()
+    const idle: number = 0;
+    chest.setAnimation(0, idle <= CHEST.empty ? "animation2" : idle >= CHEST.full ? "animation3" : "animation", true);
+  }
+
+  private countDown() {
+    for (const list of [this.ui.list_btns, this.ui.list_showMutual])
+      for (const button of list.getRows()) BindManager.bindMainActivityBtn(button).countDown();
+  }
+
+  // Fewer effects
+
+  private simplify(isOn: boolean) {
+    this.ui.simplifyComp.ui.btn_cut.selected = SpineObj.startCutEffect = isOn;
+    RollTips.show(DynamicConfigData.Desc[isOn ? "Preinstall_tips2" : "Preinstall_tips3"]);
+  }
+
+  Battle_Speed_Change() {
+    // AWAITS BattleConfigure: its BattleSpeed
+    const speed: number = 1;
+    const isFast = speed >= FAST;
+    if (ModuleUtil.hasModuleOpen(ModuleId.Simplify.id) && isFast !== SpineObj.startCutEffect) this.simplify(isFast);
+  }
+
+  Login_PlayerDataFinished() {
+    this.ui.simplifyComp.visible = ModuleUtil.hasModuleOpen(ModuleId.Simplify.id);
+  }
+
+  view_show_action() {
+    this.play("t0");
+  }
+
+  // All that may bring or take a door
+
+  mainui_updateMutualActBtns(_event: string, isFolded: boolean) {
+    this.refresh(isFolded);
+  }
+
+  module_open() {
+    this.refresh();
+    this.Login_PlayerDataFinished();
+  }
+
+  ModuleOpen_CheckFinish() {
+    this.refresh();
+  }
+
+  chaper_hangUpStateChange() {
+    this.refresh();
+  }
+
+  gift_mainGiftBtnChange() {
+    this.refresh();
+  }
+
+  activity_open() {
+    this.refresh();
+  }
+
+  activity_update() {
+    this.refresh();
+  }
+
+  close_ActivityView() {
+    this.refresh();
+  }
+
+  player_updateLevel() {
+    this.refresh();
+  }
+
+  gameclub_change() {
+    this.refresh();
+  }
+}
+
+/** The door in the middle shows what opens next, or what has opened and still holds its reward. */
+function drawPreview(button: Part<"MainUI/PreviewDoor">, door: MainDoor) {
+  const { FuncPreviewModel } = ModelManager;
+  const next = door.id === ModuleId.FuncPreview.id ? FuncPreviewModel.getFirst() : undefined;
+  if (next) RedManager.updateValue("V_FUNC_PREVIEW", FuncPreviewModel.canCollect(next));
+  button.icon = next ? `Icon/module/${next.icon}.png` : `ui://MainUI/MainUIBtnIcon_${door.id}`;
+  button.text = next?.name ?? titleOf(door);
+  button.ui.txt_tip.text = next?.mainDesc ?? "";
+  hangDoor(button, button.ui.img_red, door);
+}

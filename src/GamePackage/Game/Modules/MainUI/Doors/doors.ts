@@ -1,0 +1,75 @@
+import { ActivityType, type MainDoor, ModelManager, ModuleId, type ModuleName, ModuleUtil } from "#game";
+import { AgentConfiger, LoginUtil, SDKUtil } from "#login";
+import { host } from "#host";
+import { LoadingConfig } from "../../../../../LoadingPackage/LoadingConfig";
+import { values } from "../../../../../main/values";
+
+/** Nothing is sold while the store looks at the client on iOS. */
+const maySell = () => !(SDKUtil.isIos() && SDKUtil.isVerifyApp());
+const isOpen = (module: ModuleName) => ModuleUtil.moduleOpen(ModuleId[module].id, false);
+const isRunning = (type: ActivityType) => ModelManager.ActivityModel.hasActivity(type);
+
+const door = (module: ModuleName, title: MainDoor["title"], more: Partial<MainDoor> = {}): MainDoor => ({
+  id: ModuleId[module].id,
+  title,
+  ...more,
+});
+
+/** The doors that the main screen brings along. */
+export const ownDoors = [
+  door("FuncPreview", "MainUI_FuncPreview", {
+    redType: "V_FUNC_PREVIEW",
+    checkShowFunc: () => !ModelManager.FuncPreviewModel.isAllCollected(),
+  }),
+  door("GuildActEnter", "MainUI_GuildActEnter"),
+  door("HangUp", "MainUI_HangUp", {
+    redType: "HangUp_Ad",
+    // AWAITS ChapterModel: its showMainUIButton
+    checkShowFunc: () => false,
+  }),
+  door("SurpriseGift", "MainUI_SurpriseGift", {
+    // AWAITS GiftModel: maySell() and getSurpriseGiftData() isn't empty; leftTime is its getSurpriseGiftLeftTime
+    checkShowFunc: () => false,
+  }),
+  door("RankActivity", "MainUI_RankActivity", {
+    redType: "M_ACTIVITY_RANK",
+    checkShowFunc() {
+      // Asking for the list renews the red dot.
+      ModelManager.ActivityModel.getRankActivityInfoList();
+      return maySell() && isRunning(ActivityType.ExchangeShop);
+    },
+  }),
+  door("DailyTask", "MainUI_DailyTask", { redType: "V_DAILY_TASK", adType: "V_DAILY_TASK_AD" }),
+  door("Facebook", "MainUI_Facebook", {
+    redType: "M_FACEBOOK",
+    checkShowFunc: () =>
+      !SDKUtil.isVerifyApp() &&
+      (LoadingConfig.isOverseasGame() || values.__AGENT_CODE__ === "test") &&
+      LoginUtil.getFacebook() === 1,
+  }),
+  door("Recharge", "MainUI_Recharge", { checkShowFunc: maySell }),
+  door("ActivityEnter", "MainUI_ActivityEnter", { redType: "V_ACTIVITY_ENTER", checkShowFunc: maySell }),
+  door("GameClub", () => "游戏圈", {
+    redType: "M_GAME_CLUB",
+    checkShowFunc: () =>
+      host.kind !== "bytedance" &&
+      Object.keys(LoadingConfig.publicSetting?.data ?? {}).length > 0 &&
+      AgentConfiger.showGameClub(),
+  }),
+  door("ArenaMainView", "MainUI_ArenaMainView", {
+    redType: "V_ArenaMain",
+    checkShowFunc: () => isOpen("CrossQualifying") || isOpen("SingleArena"),
+  }),
+  door("NewAccRecharge", "New_Acc_Recharge_Tab2", {
+    redType: "V_NewAccRecharge",
+    checkShowFunc: () => maySell() && ModelManager.ActivityModel.getActityByModuleId(ModuleId.NewAccRecharge.id) !== null,
+  }),
+  door("OnSaleRecharge", "MainUI_OnSaleRecharge", {
+    // AWAITS RechargeModel: its isBt shows the door too
+    checkShowFunc: () => LoadingConfig.isOverseasGame(),
+  }),
+  door("DayBuyView", "MainUI_DayBuyView", {
+    redType: "V_ACTIVITY_117",
+    checkShowFunc: () => maySell() && isRunning(ActivityType.SelectBuy),
+  }),
+];

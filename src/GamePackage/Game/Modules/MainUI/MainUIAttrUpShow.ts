@@ -1,0 +1,60 @@
+import { type ScheduleHandle, Scheduler } from "#core";
+import { AttrbuteConfiger, binderOf, type FightAttrType, textOf } from "#game";
+
+declare global {
+  interface Binders {
+    MainUIAttrUpShow: MainUIAttrUpShow;
+  }
+}
+
+/** A level of training was bought. */
+interface Gain {
+  id: FightAttrType;
+  level: number;
+  value: number | string;
+  oldValue: number | string;
+  /** Where on the screen the player has tapped. */
+  pos?: { x: number; y: number };
+}
+
+/** Seconds after the last gain until the box goes and the sum begins anew. */
+const STAY = 1;
+/** Room between the box and the finger. */
+const LIFT = 100;
+
+/** A box over the training sheet that sums up what a run of taps on one attribute has brought. */
+export class MainUIAttrUpShow extends binderOf("MainUI/MainUIAttrUpShow") {
+  private run?: Pick<Gain, "id" | "oldValue">;
+  private delayCloseTimer?: ScheduleHandle;
+
+  override _exit() {
+    Scheduler.unschedule(this.delayCloseTimer);
+  }
+
+  MainUI_AttrUp(_event: string, { id, level, value, oldValue, pos }: Gain) {
+    const { win } = this.ui;
+    if (this.run?.id !== id) this.run = { id, oldValue };
+    win.visible = true;
+    win.turn({ iconType: id - 1 });
+    win.ui.txt_attrName.text = textOf(`role_attrName_${id}`);
+    win.ui.txt_level.text = `lv.${level}`;
+    win.ui.txt_value.text = AttrbuteConfiger.getAttrShowStr(id, value);
+    const gained = String(BigInt(value) - BigInt(this.run.oldValue));
+    win.ui.attrAdd.ui.txt_add.text = `+${AttrbuteConfiger.getAttrShowStr(id, gained)}`;
+    win.play("attrUp");
+    win.ui.attrAdd.play("attrUp");
+    if (pos) this.standOver(pos);
+
+    Scheduler.unschedule(this.delayCloseTimer);
+    this.delayCloseTimer = Scheduler.scheduleOnce(STAY, () => {
+      win.visible = false;
+      this.run = undefined;
+    });
+  }
+
+  private standOver(tap: { x: number; y: number }) {
+    const { win } = this.ui;
+    const { x, y } = this.view.globalToLocal(tap);
+    win.setPosition(Math.max(0, Math.min(this.view.width - win.width, x - win.width / 2)), y - win.height - LIFT);
+  }
+}

@@ -1,0 +1,143 @@
+import { type ScheduleHandle, Scheduler, type SpineObj, ViewManager } from "#core";
+import {
+  AppearanceType,
+  BindManager,
+  binderOf,
+  DynamicConfigData,
+  GameResType,
+  MathUtil,
+  ModelManager,
+  MoneyType,
+  RedManager,
+  SpineUtil,
+  TapTag,
+} from "#game";
+import { escapeMarkup, UILoader, UIRoot } from "#uikit";
+
+declare global {
+  interface Binders {
+    MainUIAvatar: MainUIAvatar;
+  }
+}
+
+/** Seconds after which all of the player's data have surely come. */
+const SECOND_LOOK = 2;
+const LEVEL_UP_AT = { x: 360, y: 640 };
+
+/** The head of the main screen: who the player is, how far and how strong, with gold and diamonds. */
+export class MainUIAvatar extends binderOf("MainUI/MainUIAvatar") {
+  private static levelUp?: { holder: UILoader; effect: SpineObj };
+  private secondLook?: ScheduleHandle;
+
+  /** Over whatever screen is open. */
+  static playUpgradeEffect() {
+    if (!MainUIAvatar.levelUp?.holder.isValid) {
+      const holder = new UILoader();
+      holder.touchable = false;
+      const effect = SpineUtil.createSpineObj(holder, { x: 0, y: 0 }, false, "Spine/UI", "p7_wanjia_shengji");
+      MainUIAvatar.levelUp = { holder, effect };
+    }
+    const { holder, effect } = MainUIAvatar.levelUp;
+    UIRoot.instance.addChild(holder).setPosition(LEVEL_UP_AT.x, LEVEL_UP_AT.y);
+    effect.setAnimation(0, "animation", false);
+  }
+
+  override _initUI() {
+    const { avatar, btnleftbar, money1, money2 } = this.ui;
+    RedManager.register("M_AVATAR", avatar.ui.img_red_head);
+    this.update_myHead();
+    for (const button of [avatar.ui.avatorBtn, btnleftbar])
+      button.addClickListener(() => ViewManager.open("PlayerLeftBarView"));
+    // AWAITS IconFlyUtil: goldIcon and diamandIcon are money1.ui.moneyIcon1 and money2.ui.moneyIcon2
+    money1.addClickListener(() => showSources(MoneyType.Gold), TapTag.moreMoney);
+    money2.addClickListener(() => showSources(MoneyType.Diamond), TapTag.moreMoney);
+    this.initAvatar();
+    this.secondLook = Scheduler.scheduleOnce(SECOND_LOOK, () => this.initAvatar());
+  }
+
+  override _exit() {
+    Scheduler.unschedule(this.secondLook);
+    MainUIAvatar.levelUp?.holder.dispose();
+  }
+
+  initAvatar() {
+    RedManager.register("M_PLAYER", this.ui.avatar.ui.img_red);
+    this.updateMoneyNum();
+    this.updateExp();
+    this.updateLv();
+    this.updateCombat();
+    this.updateName();
+    this.head.setAppearanceData(ModelManager.PlayerModel.useAppearance);
+  }
+
+  updateName() {
+    this.ui.txt_name.text = escapeMarkup(ModelManager.PlayerModel.username);
+  }
+
+  updateMoneyNum() {
+    const amountOf = (type: MoneyType) => MathUtil.toMoneyStr(ModelManager.PlayerModel.getMoneyByType(type));
+    this.ui.money1.ui.txt_money1.text = amountOf(MoneyType.Gold);
+    this.ui.money2.ui.txt_money2.text = amountOf(MoneyType.Diamond);
+  }
+
+  updateExp() {
+    const { level, exp } = ModelManager.PlayerModel;
+    this.ui.expBar.max = DynamicConfigData.t_HeroLevel[level]?.process || 1;
+    this.ui.expBar.value = exp;
+  }
+
+  updateLv() {
+    this.ui.txt_lv.text = `Lv.${ModelManager.PlayerModel.level}`;
+  }
+
+  updateCombat() {
+    this.ui.txt_fightscore.text = MathUtil.toShortBigStr(ModelManager.PlayerRoleModel.combat || 0, 2);
+  }
+
+  private get head() {
+    return BindManager.bindPlayerCell(this.ui.avatar.ui.heroCell);
+  }
+
+  money_change(_event: string, changed: Record<number, boolean>) {
+    if (changed[MoneyType.Gold] || changed[MoneyType.Diamond]) this.updateMoneyNum();
+  }
+
+  money_forceUpdate(event: string, changed: Record<number, boolean>) {
+    this.money_change(event, changed);
+  }
+
+  login_player_data() {
+    this.initAvatar();
+  }
+
+  player_updateName() {
+    this.initAvatar();
+  }
+
+  player_updateExp() {
+    this.updateExp();
+  }
+
+  player_updateLevel() {
+    this.updateLv();
+    MainUIAvatar.playUpgradeEffect();
+  }
+
+  fightPoint_change() {
+    this.updateCombat();
+  }
+
+  update_myHead() {
+    const { head } = ModelManager.PlayerModel;
+    if (head) this.head.setHead(head);
+  }
+
+  Appearance_UpdateView(_event: string, type?: AppearanceType) {
+    if (type === AppearanceType.HeadFrame || type === AppearanceType.HairColor)
+      this.head.setAppearanceData(ModelManager.PlayerModel.useAppearance);
+  }
+}
+
+function showSources(code: MoneyType) {
+  ViewManager.open("ItemNotEnoughView", { type: GameResType.Money, code, amount: 0 });
+}

@@ -1,0 +1,42 @@
+import { type ScheduleHandle, Scheduler } from "#core";
+import { binderOf, ModuleId, ModuleUtil, RedManager } from "#game";
+
+declare global {
+  interface Binders {
+    MainUIBless: MainUIBless;
+  }
+}
+
+/** The three blessings at a glance, for any screen that has room for them. */
+export class MainUIBless extends binderOf("MainUI/MainUIBless") {
+  private timer?: ScheduleHandle;
+
+  override _initOnce() {
+    this.addClickListener(() => ModuleUtil.openModule(ModuleId.Bless));
+  }
+
+  override _initUI() {
+    RedManager.register("V_Bless", this.ui.img_red);
+    Scheduler.unschedule(this.timer);
+    this.timer = Scheduler.schedule(() => this.refresh(), 1);
+    this.refresh();
+    this.ModuleOpen_CheckFinish();
+  }
+
+  override _exit() {
+    Scheduler.unschedule(this.timer);
+  }
+
+  module_open(_event: string, id: number) {
+    if (id === ModuleId.Bless.id) this.setVisible(true);
+  }
+
+  ModuleOpen_CheckFinish() {
+    this.setVisible(ModuleUtil.moduleOpen(ModuleId.Bless.id, false));
+  }
+
+  private refresh() {
+    // AWAITS BlessModel: an image is grey unless getIsActive(blessing)[0]
+    for (const blessing of [1, 2, 3] as const) this.ui[`img_buff${blessing}`].grayed = true;
+  }
+}

@@ -1,0 +1,176 @@
+import { Dispatcher, Scheduler, SoundManager, UISoundType, type View, ViewManager } from "#core";
+import { BindManager, binderOf, ModuleId, ModuleUtil } from "#game";
+import { SDKUtil } from "#login";
+import type { Part, UIComponent } from "#uikit";
+import type { MainUIChat } from "./Chat/MainUIChat";
+
+declare global {
+  interface Binders {
+    MainUIBottom: MainUIBottom;
+  }
+}
+
+interface Page {
+  viewName: string;
+  /** Its module. */
+  mid: number;
+  redType: string;
+  adType?: string;
+  /** Further windows that count as this page. */
+  childView?: string[];
+  showsChat?: boolean;
+}
+
+const HOME = "MainUIView";
+
+/** In the order of the buttons. The last is the main screen, which has none. */
+const mainBtnData: Page[] = [
+  { viewName: "PlayerMainView", mid: ModuleId.MainPlayer.id, redType: "M_MainPlayer" },
+  { viewName: "PetMainPageView", mid: ModuleId.Pet.id, redType: "M_PetPage" },
+  { viewName: "MainUICopyView", mid: ModuleId.Copy.id, redType: "M_COPY_MAP", adType: "AD_COPY", showsChat: true },
+  { viewName: "TerritoryView", mid: ModuleId.Territory.id, redType: "M_Territory", showsChat: true },
+  { viewName: "GuildMainView", mid: ModuleId.Guild.id, redType: "M_GUILD", childView: ["GuildListView"], showsChat: true },
+  { viewName: "SummonMainView", mid: ModuleId.Shop.id, redType: "M_SHOPMALL" },
+  { viewName: HOME, mid: 0, redType: "", showsChat: true },
+];
+const [COPY, GUILD, MAIN] = [2, 4, 6];
+/** Under this tag a button has its one listener, however often it is drawn. */
+const TAP = 10;
+
+/** The six buttons at the foot of the main screen. There is one bar, which moves into whichever page is in front. */
+export class MainUIBottom extends binderOf("MainUI/MainUIBottom") {
+  /** The chosen button, from 1; 0 or 7 at home. */
+  selectedIndex = 0;
+  /** The page that the bar takes to be open, and the screen that holds the bar. */
+  curViewName = "";
+  curParentViewName = "";
+  uiChat?: MainUIChat;
+  private parentLayerNum = 0;
+
+  override _initUI() {
+    this.uiChat = BindManager.bindMainUIChat(this.ui.MainUIChat);
+    this.ui.list_mainBtns.isAsyncInit = false;
+    this.updateButtons();
+    this.switchToPage(MAIN);
+  }
+
+  updateButtons() {
+    this.ui.list_mainBtns.fill(mainBtnData.slice(0, MAIN), (button, page, index) => this.draw(button, page, index));
+    this.updateBtnSize();
+  }
+
+  private draw(button: Part<"MainUI/PageButton">, { redType, adType, mid }: Page, index: number) {
+    BindManager.bindDoubleRed(button.ui.img_red).setData(redType, adType, mid);
+    button.turn({ view: index, lock: ModuleUtil.moduleOpen(mid, false) ? "open" : "locked" });
+    // AWAITS IconFlyUtil: the first button's btn_close is its roleBtn
+    button.addClickListener(() => this.tap(index), TAP);
+  }
+
+  updateBtnSize() {
+    for (const [index, button] of this.ui.list_mainBtns.getRows().entries())
+      button.turn({ chooseCtrl: index + 1 === this.selectedIndex ? "yes" : "no" });
+    const { showsChat = false } = mainBtnData[this.selectedIndex - 1] ?? mainBtnData[MAIN];
+    this.turn({ chatCtrl: showsChat && !SDKUtil.isVerifyApp() ? "shown" : "hidden" });
+  }
+
+  private tap(index: number) {
+    for (const view of [ModuleId.Chat.view, mainBtnData[COPY].viewName])
+      if (ViewManager.isOpenView(view)) ViewManager.close(view);
+    if (this.selectedIndex === index + 1) {
+      this.goHome();
+      Dispatcher.dispatchEvent("MainUIView_TypeChange", "attr");
+      SoundManager.playUISound(UISoundType.Close_View_1);
+      return;
+    }
+    const isOpen = ModuleUtil.moduleOpen(mainBtnData[index].mid);
+    if (index === COPY && !isOpen) return;
+    if (index === COPY) this.openCopies();
+    else if (isOpen) this.switchToPage(index);
+    SoundManager.playUISound(UISoundType.Open_View_1);
+  }
+
+  /** The copy page lies on the main screen's own layer, so no window may stay over it. */
+  private openCopies() {
+    if (this.curViewName !== HOME) for (const view of [this.curViewName, mainBtnData[GUILD].viewName]) ViewManager.close(view);
+    this.switchToPage(COPY);
+    // AWAITS OfferRewardBossModel: if its hasChangeState(), "copy_copyInfoChange" is raised here
+  }
+
+  private goHome() {
+    this.choose(HOME, 0);
+    ViewManager.showMainView();
+  }
+
+  private choose(viewName: string, selectedIndex: number) {
+    this.curViewName = viewName;
+    this.selectedIndex = selectedIndex;
+    this.updateBtnSize();
+  }
+
+  /** Chooses a page by its place in the table, opens it and closes the one before. */
+  switchToPage(index: number) {
+    const before = this.curViewName;
+    const { viewName, mid } = mainBtnData[index];
+    this.choose(viewName, index + 1);
+    if (viewName === before || !mid) return;
+    if (ModuleUtil.openModule(mid) && before !== HOME) ViewManager.close(before);
+  }
+
+  /** Moves into the "bottomBtnBar" of a screen that is one of its pages; never into one behind the last. */
+  addToWin(screen: UIComponent, layerNum?: number) {
+    if (layerNum !== undefined && layerNum < this.parentLayerNum) return;
+    const { name } = screen;
+    if (!mainBtnData.some(({ viewName, childView }) => viewName === name || childView?.includes(name))) return;
+    const place = screen.getChild<UIComponent>("bottomBtnBar") ?? screen.getChild<UIComponent>("frame.bottomBtnBar");
+    if (!place) return;
+    this.curParentViewName = name;
+    this.parentLayerNum = layerNum ?? 0;
+    // Moving a button from under the finger would lose the tap.
+    if (this.view.parent !== place) place.addChild(this.view).setPosition(0, 0);
+    if (name === HOME) Dispatcher.dispatchEvent("MainUIView_ClickBottom");
+  }
+
+  // It follows what opens and closes by other means
+
+  view_open(_event: string, view: View) {
+    if (view._viewName !== HOME) this.follow(view._viewName);
+  }
+
+  view_restore(_event: string, name: string) {
+    this.follow(name);
+  }
+
+  private follow(name: string) {
+    const index = mainBtnData.findIndex(({ viewName }) => viewName === name);
+    if (index >= 0 && name !== this.curViewName) this.choose(name, index === MAIN ? 0 : index + 1);
+  }
+
+  view_close(_event: string, name: string) {
+    if (name !== this.curViewName) return;
+    Scheduler.scheduleNextFrame(
+      this.whileOpen(() => {
+        if (name === this.curViewName) this.goHome();
+      }),
+    );
+  }
+
+  MainUIView_TypeChange(_event: string, type?: string) {
+    this.switchToPage(type === "copy" ? COPY : MAIN);
+  }
+
+  module_open(_event: string, id: number) {
+    if (mainBtnData.some(({ mid }) => mid === id)) this.updateButtons();
+  }
+
+  MainUIView_delay() {
+    this.updateButtons();
+  }
+
+  ModuleOpen_CheckFinish() {
+    this.updateButtons();
+  }
+
+  view_show_action() {
+    this.play("t0");
+  }
+}

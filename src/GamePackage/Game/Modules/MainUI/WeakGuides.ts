@@ -1,0 +1,48 @@
+import { Dispatcher, type ScheduleHandle, Scheduler, ViewManager } from "#core";
+import { RecordType } from "#game";
+
+/** Seconds of doing nothing until the hand points at a better piece, and at the task. */
+const PATIENCE = { betterEquipClick: 2, taskClick: 15 };
+/** After this task the player knows the way. */
+const LAST_GUIDED_TASK = 201;
+/** The fight does these by itself. */
+const UNGUIDED = [RecordType.MonsterCount, RecordType.ChapterPass];
+
+/** What the choice of a guide depends on. */
+interface Situation {
+  betterPieceWaits: boolean;
+  task?: { id: number; recordType?: RecordType };
+  /** The running guide, and whether it is a weak one that points at the task bar. */
+  guide?: { name: string; pointsAtTask: boolean };
+}
+
+function situation(): Situation {
+  // AWAITS EquipModel: betterPieceWaits is checkEquipBetter of the uuids of getEquipTempList()
+  // AWAITS MainTaskModel: task is its taskData.id with the recordType of that row of t_Task
+  // AWAITS GuideModel: guide is its guideName, and whether curData is weak and points at "taskPanel"
+  return { betterPieceWaits: false };
+}
+
+/** Points a player who does nothing at what to do next: a better piece that waits, or else the task. */
+export class WeakGuides {
+  private guideSchedule?: ScheduleHandle;
+
+  /** Whatever happens starts the wait anew. */
+  check({ betterPieceWaits, task, guide } = situation()) {
+    this.cancel();
+    if (betterPieceWaits ? guide?.pointsAtTask : guide?.name === "betterEquipClick") ViewManager.close("GuideView");
+    if (betterPieceWaits) this.raiseLater("betterEquipClick");
+    else if (task?.recordType && task.id <= LAST_GUIDED_TASK && !UNGUIDED.includes(task.recordType))
+      this.raiseLater("taskClick");
+  }
+
+  cancel() {
+    Scheduler.unschedule(this.guideSchedule);
+  }
+
+  private raiseLater(guideName: keyof typeof PATIENCE) {
+    this.guideSchedule = Scheduler.scheduleOnce(PATIENCE[guideName], () =>
+      Dispatcher.dispatchEvent("guide_open", { gRepeat: true, guideMode: 2, guideName }),
+    );
+  }
+}

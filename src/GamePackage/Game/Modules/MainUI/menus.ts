@@ -1,0 +1,102 @@
+import { LayerDepth } from "#core";
+import {
+  ActivityType,
+  AppearanceType,
+  BindManager,
+  DynamicConfigData,
+  ModelManager,
+  ModuleId,
+  type ModuleName,
+  ModuleUtil,
+  RedManager,
+  windowOf,
+} from "#game";
+import { host } from "#host";
+import { escapeMarkup, type ListOf } from "#uikit";
+
+interface MenuEntry {
+  module: ModuleName;
+  title: string;
+  /** A picture of the main screen's package. */
+  icon: string;
+  redKey?: string;
+  isShown?: boolean;
+}
+
+/** Each row leads to its module and closes the menu. */
+function fillMenu(list: ListOf<"MainUI/MenuRow">, entries: MenuEntry[], close: () => void) {
+  list.isAsyncInit = false;
+  list.fill(
+    entries.filter(({ isShown = true }) => isShown),
+    (row, { module, title, icon, redKey }) => {
+      row.text = title;
+      row.icon = `ui://MainUI/icon_${icon}`;
+      RedManager.register(redKey, row.ui.red);
+      row.addClickListener(() => {
+        ModuleUtil.openModule(ModuleId[module]);
+        close();
+      });
+    },
+  );
+  list.resizeToFit();
+}
+
+const isOpen = (module: ModuleName) => ModuleUtil.hasModuleOpen(ModuleId[module].id);
+const isRunning = (module: ModuleName) =>
+  isOpen(module) && ModelManager.ActivityModel.getActityByModuleId(ModuleId[module].id) !== null;
+
+/** Behind the player's head: the way to the settings, and to bag, mail and the like. */
+export class PlayerLeftBarView extends windowOf("Player/PlayerLeftBarView") {
+  override _rootDepth = LayerDepth.PopWindow;
+
+  override _initUI() {
+    const { btnSuo, headInfo, list_menu } = this.ui;
+    const { userid, username, head } = ModelManager.PlayerModel;
+    const { Desc } = DynamicConfigData;
+    btnSuo.addClickListener(() => this.closeView());
+    headInfo.addClickListener(() => {
+      ModuleUtil.openModule(ModuleId.Setting);
+      this.closeView();
+    });
+    RedManager.register("M_PlayBarHead", headInfo.ui.img_red);
+    headInfo.ui.txt_uid.text = `UID:${userid}`;
+    headInfo.ui.txt_name.text = escapeMarkup(username);
+    if (head) BindManager.bindPlayerCell(headInfo.ui.heroCell).setHead(head);
+    this.showLooks();
+
+    // biome-ignore format: a table
+    const entries: MenuEntry[] = [
+      { module: "BagView", title: Desc.Leftbar_Bag, icon: "bag", redKey: "V_BAG", isShown: isOpen("BagView") },
+      { module: "Mail", title: Desc.Leftbar_Mail, icon: "mail", redKey: "M_MAIL" },
+      { module: "friend", title: Desc.Leftbar_friend, icon: "friends", redKey: "M_friend", isShown: isOpen("friend") },
+      { module: "Rank", title: Desc.Leftbar_Rank, icon: "rank", isShown: isOpen("Rank") },
+      { module: "OnlineTurntable", title: Desc.Leftbar_OnlineTurntable, icon: "wheel", redKey: "V_ACTIVITY_36", isShown: isRunning("OnlineTurntable") },
+      { module: "SevenDaySign", title: Desc.Leftbar_SevenDaySign, icon: "sevenDays", isShown: isRunning("SevenDaySign") },
+    ];
+    fillMenu(list_menu, entries, () => this.closeView());
+  }
+
+  Appearance_UpdateView(_event: string, type?: AppearanceType) {
+    if (type === AppearanceType.HeadFrame) this.showLooks();
+  }
+
+  private showLooks() {
+    BindManager.bindPlayerCell(this.ui.headInfo.ui.heroCell).setAppearanceData(ModelManager.PlayerModel.useAppearance);
+  }
+}
+
+/** A short menu of what concerns the device rather than the game. */
+export class MainUIMenuView extends windowOf("MainUI/MainUIMenuView") {
+  override _rootDepth = LayerDepth.PopWindow;
+
+  override _initUI() {
+    const invites = host.kind === "wechat" && ModelManager.ActivityModel.hasActivity(ActivityType.ShareToNewer);
+    const entries: MenuEntry[] = [
+      { module: "Setting", title: "设置", icon: "settings" },
+      { module: "Mail", title: "邮箱", icon: "mail", redKey: "M_MAIL" },
+      { module: "PowerSaving", title: "省电模式", icon: "monthCard" },
+      { module: "ActShare", title: "好友邀请", icon: "share", redKey: "V_ACTIVITY_28", isShown: invites },
+    ];
+    fillMenu(this.ui.list_menu, entries, () => this.closeView());
+  }
+}

@@ -1,0 +1,23 @@
+import { MathUtil } from "#game";
+import type { Part } from "#uikit";
+
+const SHARES = [1, 2, 3, 4, 5] as const;
+
+/** The share of an amount that one of five labels shows; the first ones get what is left over. */
+function shareOf(amount: number | string, share: number) {
+  const [whole, count] = [BigInt(amount), BigInt(SHARES.length)];
+  return MathUtil.toMoneyStr(String(whole / count + (share <= whole % count ? 1n : 0n)));
+}
+
+/** Writes what a sale has brought on the labels that rise beside the furnace. False if it brought nothing. */
+export function showSaleGains(
+  labels: Part<"MainUI/MainUIView">["ui"],
+  { addExp = 0, addGold = 0 }: { addExp?: number | string; addGold?: number | string },
+) {
+  if (!Number(addExp) && !Number(addGold)) return false;
+  for (const share of SHARES) {
+    labels[`sell1_${share}`].ui.numText.text = `+${shareOf(addExp, share)}`;
+    labels[`sell2_${share}`].ui.numText.text = `+${shareOf(addGold, share)}`;
+  }
+  return true;
+}

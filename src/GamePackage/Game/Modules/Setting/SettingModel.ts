@@ -1,0 +1,130 @@
+import { BaseModel, FileCacheManager, SoundManager, SpineObj, ViewManager } from "#core";
+import { ModelManager, RedManager, RedUpdateManager } from "#game";
+import { host, OsType } from "#host";
+import { FileDataType, SDKUtil } from "#login";
+import { stage } from "../../../../main/stage";
+import { values } from "../../../../main/values";
+
+declare global {
+  interface Models {
+    SettingModel: SettingModel;
+  }
+}
+
+export enum SoundKind {
+  Music = 1,
+  Effects = 2,
+}
+
+/** What the device keeps, for all accounts that play on it. A stored record may lack any of it but the volumes. */
+export interface GameSetting {
+  /** The scene mode; 1 at every start. */
+  scene: number;
+  /** Percent. */
+  sound: Record<SoundKind, number>;
+  minMap?: number;
+  /** 1: the screen shakes and flashes. */
+  blink?: number;
+  /** 0: 30 frames a second, else 60. */
+  zl?: number;
+  /** 0: the screen rests when nobody touches it. */
+  sd?: number;
+  sp?: number;
+}
+
+const [SLOW, SMOOTH] = [30, 60];
+const SEEN_KEY = "MainUIRoleRed";
+
+const fullVolumes = () => ({ [SoundKind.Music]: 100, [SoundKind.Effects]: 100 });
+const zeroFilled = (): GameSetting => ({ scene: 1, sound: fullVolumes(), minMap: 0, blink: 0, zl: 0, sd: 0, sp: 0 });
+const isWeChatOnIos = () => host.kind === "wechat" && values.ENGINE_WECHAT_SYS === "ios";
+
+/** Sound, frame rate and power saving. The settings' windows change `data`, apply it, and save it when they close. */
+export class SettingModel extends BaseModel {
+  data = zeroFilled();
+  settingFps = SLOW;
+  /** Whole milliseconds. */
+  settingFrameTime = Math.floor(1000 / SLOW);
+
+  override init() {
+    this.resetData();
+    this.readSettingData();
+  }
+
+  resetData() {
+    this.data = zeroFilled();
+  }
+
+  readSettingData() {
+    const text = FileCacheManager.getStringForKey(FileDataType.SETTING, "", false, true);
+    this.data = text ? (stored(text) ?? this.data) : forThisDevice();
+    this.updateSound(SoundKind.Music);
+    this.updateSound(SoundKind.Effects);
+    this.updateZL();
+    ViewManager.openPowerSaveMode = !this.data.sd;
+  }
+
+  saveSettingData() {
+    FileCacheManager.setStringForKey(FileDataType.SETTING, JSON.stringify(this.data), false, true);
+  }
+
+  updateSound(kind: SoundKind) {
+    if (kind === SoundKind.Music) SoundManager.setBgMusicVolume(this.data.sound[kind]);
+    else SoundManager.setSoundVolume(this.data.sound[kind]);
+  }
+
+  updateZL() {
+    this.updateSD();
+  }
+
+  /** Applies the frame rate, and how often skeletons move. */
+  updateSD() {
+    const { zl, sd } = this.data;
+    const fps = zl === 0 && !SDKUtil.isVerifyApp() ? SLOW : SMOOTH;
+    if (isWeChatOnIos()) host.app?.setPreferredFramesPerSecond?.(fps);
+    stage.frameRate = fps;
+    this.settingFps = fps;
+    this.settingFrameTime = RedUpdateManager.frameTime = Math.floor(1000 / fps);
+    // Only a strong phone that needn't save power moves them in each of sixty frames.
+    const isStrong = host.kind === "wechat" && values.ENGINE_WECHAT_SYS !== "android" && SDKUtil.isHighPerMode() === 1;
+    SpineObj.defaultFramerate = fps === SMOOTH && !(isStrong && sd !== 0) ? 1 / SLOW : 0;
+  }
+
+  useMinMapMode() {
+    return (this.data.minMap ?? 0) >= 1;
+  }
+
+  updateSettingRed() {
+    RedManager.updateValue("V_MAINUIROLE", FileCacheManager.getStringForKey(SEEN_KEY, "0", false, true) === "0");
+  }
+
+  clearSettingRed() {
+    FileCacheManager.setStringForKey(SEEN_KEY, "1", false, true);
+    RedManager.updateValue("V_MAINUIROLE", false);
+  }
+
+  /** Asks for the scene mode, once for each account, unless one is chosen. */
+  openSceneSetting() {
+    const { userid } = ModelManager.PlayerModel;
+    // AWAITS GuideModel: not while its IsGuiding
+    const wasAsked = FileCacheManager.getStringForKey(`SceneModeSettingView${userid}`, "0") !== "0";
+    if (userid && !wasAsked && this.data.scene === 0) ViewManager.open("SceneModeSettingView");
+  }
+}
+
+/** Nothing if the text holds no record. */
+function stored(text: string): GameSetting | undefined {
+  try {
+    const record = JSON.parse(text);
+    if (typeof record !== "object" || record === null || Array.isArray(record)) return undefined;
+    return { ...record, scene: 1, sound: { ...fullVolumes(), ...record.sound } };
+  } catch {
+    return undefined;
+  }
+}
+
+function forThisDevice(): GameSetting {
+  const isWeak = (SDKUtil.isIos() && !SDKUtil.isHighPerMode()) || isWeChatOnIos();
+  const isPhone = [OsType.Ios, OsType.Android].includes(SDKUtil.getOsType());
+  return { ...zeroFilled(), blink: 1, zl: isWeak ? 0 : 1, sd: isPhone ? 0 : 1, sp: 30 };
+}

@@ -1,0 +1,4 @@
+import { registerFeature } from "#game";
+import { SettingModel } from "./SettingModel";
+
+registerFeature({ models: { SettingModel } });

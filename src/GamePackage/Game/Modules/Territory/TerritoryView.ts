@@ -1,0 +1,80 @@
+import { ViewManager } from "#core";
+import {
+  BindManager,
+  GameResType,
+  ModelManager,
+  ModuleId,
+  type ModuleName,
+  ModuleUtil,
+  MoneyType,
+  RedManager,
+  SpineUtil,
+  windowOf,
+} from "#game";
+
+/** The places of the territory: their buttons, their modules, and the keys of their red dots. */
+const places = [
+  ["btn_guild", "Contract", () => `M_Contract${ModelManager.PlayerModel.userid}`],
+  ["btn_xiulian", "Research", () => "V_Research"],
+  ["btn_midao", "Mine", () => "M_MINE"],
+  ["btn_fish", "FishGame", () => "V_FISH"],
+  ["btn_manor", "Manor", () => "M_MANOR"],
+  ["btn_Parking", "Parking", () => "M_PARKING"],
+  ["btn_pata", "Pata", () => "M_PATA"],
+] as const;
+
+/** What comes to life when a place opens. */
+const lights: { module: ModuleName; skeleton: string; animation: string; x?: number; y?: number }[] = [
+  { module: "Pata", skeleton: "jindi_texiao", animation: "animation" },
+  { module: "Mine", skeleton: "midiao_texiao", animation: "ren_down" },
+  { module: "Mine", skeleton: "midiao_texiao", animation: "ren_up" },
+  { module: "Mine", skeleton: "midiao_texiao", animation: "midao" },
+  { module: "Research", skeleton: "xuelian_texiao", animation: "xuelian" },
+  { module: "Research", skeleton: "xuelian_texiao", animation: "sweep", x: -15, y: 15 },
+];
+
+/** The item with which the mine is dug. */
+const SHOVEL = 50001;
+
+const isOpen = (module: ModuleName) => ModuleUtil.moduleOpen(ModuleId[module].id, false);
+
+/** The player's mountain: a page of places, each the door to a feature. */
+export class TerritoryView extends windowOf("Territory/TerritoryView") {
+  declare _args: { openView?: string };
+  override _closeViewType: 0 | 1 | 2 = 1;
+  override showMoneyType = this._commonMoneyType;
+  private readonly dark = new Set(lights);
+
+  override _initUI() {
+    const { cmp, bg } = this.ui;
+    if (this._args.openView === ModuleId.Contract.view && ModuleUtil.moduleOpen(ModuleId.Contract.id))
+      ViewManager.openByName(ModuleId.Contract.view);
+    bg.url = "Bg/Territory_bg.jpg";
+    cmp.play("Territory_show");
+    for (const [button, module, redKey] of places) {
+      RedManager.register(redKey(), cmp.ui[button].ui.img_red);
+      cmp.ui[button].addClickListener(() => ModuleUtil.openModule(ModuleId[module]));
+    }
+    BindManager.bindMoneyItem(cmp.ui.moneyItem1).setData(SHOVEL, GameResType.Item);
+    BindManager.bindMoneyItem(cmp.ui.moneyItem2).setData(MoneyType.Crystal, GameResType.Money);
+    RedManager.register("V_researching", cmp.ui.researching);
+    this.module_open();
+  }
+
+  override _onUIShowAgain() {
+    this.ui.cmp.play("Territory_show");
+  }
+
+  module_open() {
+    const { ui } = this.ui.cmp;
+    for (const [button, module] of places) ui[button].turn({ state: isOpen(module) ? "open" : "locked" });
+    ui.moneyItem1.visible = isOpen("Mine");
+    ui.moneyItem2.visible = isOpen("Research");
+    for (const light of this.dark) {
+      const { module, skeleton, animation, x = 0, y = 0 } = light;
+      if (!isOpen(module)) continue;
+      SpineUtil.createSpineObj(ui.effect, { x, y }, animation, "Spine/UI", skeleton);
+      this.dark.delete(light);
+    }
+  }
+}

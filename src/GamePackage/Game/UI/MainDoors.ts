@@ -1,0 +1,30 @@
+import type { ActivityType } from "../../Configs/GameDefType/ActivityType";
+
+/** A button in the main screen's sky. Its module's row says where it stands; it shows only while the module is open. */
+export interface MainDoor {
+  /** The module that it opens. Its picture is "MainUIBtnIcon_" and this id. */
+  id: number;
+  /** The module whose row places it, if that is another. */
+  configId?: number;
+  title: keyof Texts | (() => string);
+  /** Keys of its red dot and of its video sign. */
+  redType?: string;
+  adType?: string;
+  /** Asked at every refresh; without it the door is always there. */
+  checkShowFunc?(): boolean;
+  /** The activity whose time it counts down. */
+  actType?: ActivityType;
+  /** The activity whose record may bring picture and title. */
+  iconActType?: ActivityType;
+  /** Seconds to count down, where no activity says. */
+  leftTime?(): number;
+  /** The number on its red dot. */
+  count?(): number;
+  /** Where it looks different from the usual. */
+  look?(): { icon?: string; title?: string; scale?: number };
+  /** In place of opening the module. */
+  onTap?(): void;
+}
+
+/** The doors of the main screen, in the order in which they were added. A feature adds its own in its `index.ts`. */
+export const mainDoors: MainDoor[] = [];
