@@ -110,9 +110,10 @@ export class Protocol {
     expectNothing(end, code.length);
   }
 
-  /** "+.Type" adds fields to a type of another feature. */
+  /** "+.Type" adds fields to a type of another feature, or to the request of its message. */
   private extend(name: string, { file, line }: Place, fields: Field[]) {
-    const type = this.types.get(name);
+    const request = this.messages.get(name)?.request;
+    const type = this.types.get(name) ?? (request && { fields: request });
     if (!type)
       throw new Mistake(
         file,

@@ -148,8 +148,14 @@ function points(d: string) {
   return found;
 }
 
+/** Foreign markup, such as an icon, as a drawing around (0, 0): it has to say how large it is. */
+export const square = (size: number, markup: string) =>
+  `<g data-size="${size}" transform="translate(${-size / 2} ${-size / 2})">${markup}</g>`;
+
 /** The box around a drawing, edges included, in whole units. */
 export function bounds(drawing: string) {
+  const size = Number(drawing.match(/^<g data-size="(\d+)"/)?.[1]);
+  if (size) return { x: -size / 2, y: -size / 2, width: size, height: size };
   const corners = [...drawing.matchAll(/<path d="([^"]+)"[^>]+>/g)].flatMap(([tag, d]) => {
     const edge = 1 + Number(tag.match(/stroke-width="([\d.]+)"/)?.[1] ?? 0) / 2;
     return [-edge, edge].flatMap((margin) => points(d).map(([x, y]) => [x + margin, y + margin]));

@@ -3,7 +3,6 @@ import { pictures as shared } from "../../art/pictures";
 import { counter } from "./counter";
 import { GENERAL } from "./items";
 import items from "./tables/t_item";
-import source from "./tables/t_itemSource";
 
 /** Items that are shown as plainly as money. */
 const likeMoney = [GENERAL.voucher, GENERAL.silverNote, GENERAL.shovel, GENERAL.researchSpeedUp];
@@ -15,5 +14,4 @@ export const files = {
   ...Object.fromEntries(
     moneys.map(({ code, icon }) => [`Icon/money/money${code}.png`, shared[`icon_${icon}`]]),
   ),
-  ...Object.fromEntries(source.rows.map(({ icon }) => [`Icon/module/${icon}.png`, shared[`icon_${icon}`]])),
 };

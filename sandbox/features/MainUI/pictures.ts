@@ -36,7 +36,11 @@ function room() {
 
 /** A small door with its ring, so that a blank place shows nothing. */
 const door = (name: IconName) =>
-  drawn(56, 56, () => ring(28, 28, 26, fade(COLOR.dusk, COLOR.night)) + place(11, 11, icon(name, 34, "gold")));
+  drawn(
+    56,
+    56,
+    () => ring(28, 28, 26, fade(COLOR.dusk, COLOR.night)) + place(11, 11, icon(name, 34, "gold")),
+  );
 
 const doors: Partial<Record<ModuleName, IconName>> = {
   HangUp: "treasure",
@@ -62,17 +66,32 @@ const pages = (prefix: string, material: Material) =>
 
 /** The tab at the screen's edge that folds the doors away, with an arrowhead that points right or left. */
 const tab = (arrowhead: string) =>
-  drawn(40, 44, () => box(64, 44, 1, 21, `${paint(COLOR.night, COLOR.bronze)} fill-opacity=".85"`) + line(arrowhead, COLOR.cream, 5));
+  drawn(
+    40,
+    44,
+    () =>
+      box(64, 44, 1, 21, `${paint(COLOR.night, COLOR.bronze)} fill-opacity=".85"`) +
+      line(arrowhead, COLOR.cream, 5),
+  );
 
 export const pictures: Record<string, Picture> = {
   ...Object.fromEntries(
-    Object.entries(doors).map(([module, name]) => [`MainUIBtnIcon_${ModuleId[module as ModuleName].id}`, door(name)]),
+    Object.entries(doors).map(([module, name]) => [
+      `MainUIBtnIcon_${ModuleId[module as ModuleName].id}`,
+      door(name),
+    ]),
   ),
   ...Object.fromEntries([...pages("homePage", "paper"), ...pages("homePageOpen", "gold")]),
   homePlate: drawn(148, 52, () => box(148, 52, 0, 22, `fill="${COLOR.night}" opacity=".66"`)),
   homeFold: tab("M19 13l9 9l-9 9"),
   homeUnfold: tab("M27 13l-9 9l9 9"),
-  homeMenu: drawn(32, 32, () => disc(16, 16, 14, paint(COLOR.night, COLOR.bronze, 3)) + line("M10 11h12M10 16h12M10 21h12", COLOR.cream, 2.5)),
+  homeMenu: drawn(
+    32,
+    32,
+    () =>
+      disc(16, 16, 14, paint(COLOR.night, COLOR.bronze, 3)) +
+      line("M10 11h12M10 16h12M10 21h12", COLOR.cream, 2.5),
+  ),
   /** A wooden tag that hangs from the shelf. */
   homeTag: drawn(
     88,

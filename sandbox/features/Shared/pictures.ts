@@ -45,7 +45,7 @@ const qualityFrames = (path: (quality: number) => string, count = QUALITY.length
 export const files: Record<string, Picture> = {
   ...Object.fromEntries(
     ICON_NAMES.flatMap((name) =>
-      ["item", "skill", "career", "appearance"].map((folder) => [
+      ["item", "skill", "career", "appearance", "module"].map((folder) => [
         `Icon/${folder}/${name}.png`,
         shared[`icon_${name}`],
       ]),

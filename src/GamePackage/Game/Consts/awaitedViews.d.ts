@@ -3,11 +3,15 @@
  * leaves this list when its screen comes.
  */
 interface AwaitedViews {
+  ActivityPreviewView: unknown;
+  AttributeReview: unknown;
   BroadcastView: unknown;
   EnumView: unknown;
   DreamlandRankView: unknown;
   GetCardsView: unknown;
   EquipNewTipsView: unknown;
+  EquipPlanMainView: unknown;
+  GetCardsView: unknown;
   GmTestView: unknown;
   GuideView: unknown;
   MagicEquipComparisonView: unknown;
@@ -15,6 +19,7 @@ interface AwaitedViews {
   MainTaskUpgradeView: unknown;
   ParkingMainView: unknown;
   PowerSavingView: unknown;
+  SceneModeSettingView: unknown;
   ServiceCommitTipsView: unknown;
   SummonMainView: unknown;
 }

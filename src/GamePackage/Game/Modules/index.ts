@@ -1,13 +1,17 @@
 // The features of the game. Each plugs itself in.
+import "./Activity";
 import "./Ad";
 import "./Bag";
 import "./Email";
+import "./FuncPreview";
 import "./Grade";
 import "./MainUI";
 import "./Pack";
 import "./Pigeon";
 import "./Player";
 import "./PlayerRole";
-import "./Rank";
 import "./Popups";
 import "./Test";
+import "./Rank";
+import "./Setting";
+import "./Territory";

@@ -30,21 +30,8 @@ interface OpenHint {
   guide: unknown;
 }
 
-/** An activity as the server announces it, as far as it leads to a window. */
-interface Activity {
-  id: number;
-  type?: number;
-  showContent: { moduleOpen: number; activitymark?: number; mainActiveId?: number };
-}
-
 /** What opening an activity asks of the activities' own models. */
 interface ActivityModels {
-  ActivityModel?: {
-    getActityByModuleId(moduleId: number): Activity | null;
-    getDataByShowData(group: number, id: number): boolean;
-    hasActivity(type: number): boolean;
-    marketUIWinData: Record<number, unknown>;
-  };
   TreasureBasinModel?: { isActModuleId(moduleId: number): number; checkVisibleShow(type: number): boolean };
   GuildModel?: { getGuildId(): number };
 }
@@ -256,13 +243,14 @@ function isHiddenInReview(id: number) {
 
 /** Opens an activity's window, or says that it isn't on. False: the module has a screen of its own after all. */
 function openActivity(id: number, winData: ViewArgs, extraParams: unknown, quiet: boolean) {
-  const { ActivityModel, TreasureBasinModel } = models;
+  const { ActivityModel } = ModelManager;
+  const { TreasureBasinModel } = models;
   const sayClosed = () => {
     RollTips.show((DynamicConfigData.t_module?.[id]?.name ?? "") + textOf("activity_txt1"));
     return true;
   };
-  const activity = ActivityModel?.getActityByModuleId(id);
-  if (!ActivityModel || !activity) return quiet || sayClosed();
+  const activity = ActivityModel.getActityByModuleId(id);
+  if (!activity) return quiet || sayClosed();
   if (activity.type && TreasureBasinModel?.isActModuleId(id)) {
     if (!TreasureBasinModel.checkVisibleShow(activity.type)) {
       RollTips.show(textOf("TreasureBasin_txt5"));
@@ -277,13 +265,13 @@ function openActivity(id: number, winData: ViewArgs, extraParams: unknown, quiet
     ViewManager.openByName(hunt.view, { activityConfig: hunt });
     return true;
   }
-  const { moduleOpen, activitymark, mainActiveId: group = 0 } = activity.showContent;
+  const { moduleOpen = id, activitymark, mainActiveId: group = 0 } = activity.showContent;
   const { view } = ActivityMap.actWinMap[moduleOpen] ?? ActivityMap.actWinMap[id]!;
   if (activitymark === GROUPED && group >= 2 && !ActivityModel.getDataByShowData(group, activity.id)) {
     return quiet || sayClosed();
   }
   if (activitymark === GROUPED && group) {
-    const viewData = ActivityModel.marketUIWinData[group];
+    const viewData = ActivityModel.marketUIWinData(group);
     reopen(ActivityMap.ActivityFrame[group], { viewData, page: view, moduleId: id, extraParams });
   } else reopen(view, { actData: activity, winData, extraParams });
   return true;

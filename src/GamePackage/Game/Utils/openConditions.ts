@@ -109,3 +109,6 @@ export function neededFor(condition: OpenCondition): string | undefined {
   if (condition.type === -1) return fill("moduleOpen_NoOpen");
   return kinds[condition.type]?.describe(thresholdOf(condition));
 }
+
+/** How far the player has come in what a kind of condition asks about. */
+export const reachedIn = (type: Type) => kinds[type]?.reached() ?? 0;

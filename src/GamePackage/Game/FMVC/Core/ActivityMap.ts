@@ -1,7 +1,11 @@
 import type { BaseModel } from "#core";
 
 /** A model whose class serves several activities, each with an instance of its own. */
-type ActivityModelClass = new () => BaseModel & { _initData(activity: ActivityEntry): void };
+export type ActivityDataModel = BaseModel & {
+  _initData(activity: ActivityEntry): void;
+  upateActData?(push: Pushes["Activity_UpdateData"]): void;
+};
+type ActivityModelClass = new () => ActivityDataModel;
 
 /** Where an activity's module leads, and what keeps the activity's data. */
 export interface ActivityEntry {

@@ -1,6 +1,6 @@
 import { BaseModel } from "#core";
 import { attempt } from "#engine";
-import { ActivityMap } from "./ActivityMap";
+import { type ActivityDataModel, ActivityMap } from "./ActivityMap";
 
 declare global {
   /** The models of all features by name. Each stands beside its class. */
@@ -44,7 +44,7 @@ const treasureHunts = ["ActTreasureModel", "ActFestivalModel", "ActPrayLotteryMo
  * no other with it.
  */
 class ModelRegistry {
-  static readonly actModelMap = new Map<number, BaseModel>();
+  static readonly actModelMap = new Map<number, ActivityDataModel>();
   private static readonly classes = new Map<string, new () => BaseModel>();
 
   static addClasses(classes: Record<string, new () => BaseModel>) {

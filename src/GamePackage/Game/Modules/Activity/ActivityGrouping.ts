@@ -1,5 +1,13 @@
 import { BaseModel, Dispatcher } from "#core";
-import { ActivityMap, ActivityType, DynamicConfigData, ModelManager, ModuleUtil, RedManager, RedUpdateManager } from "#game";
+import {
+  ActivityMap,
+  ActivityType,
+  DynamicConfigData,
+  ModelManager,
+  ModuleUtil,
+  RedManager,
+  RedUpdateManager,
+} from "#game";
 import { SDKUtil } from "#login";
 import type { Activity } from "./records";
 
@@ -52,7 +60,8 @@ export class ActivityGrouping extends BaseModel {
       const mayLead = LEADING.includes(enterType);
       if (activitymark !== GROUPED || !group || !(mayLead || enterType === FOLLOWING)) continue;
       append(groups, group, activity);
-      if (mayLead && !UNLISTED.includes(group) && (row || !entries.has(`2_${group}`))) entries.set(`2_${group}`, activity);
+      if (mayLead && !UNLISTED.includes(group) && (row || !entries.has(`2_${group}`)))
+        entries.set(`2_${group}`, activity);
     }
     for (const entry of entries.values()) append(rows, entry.showContent.row || 1, entry);
     const columnOf = ({ showContent }: Activity) => showContent.column || LAST_COLUMN;
@@ -75,14 +84,19 @@ export class ActivityGrouping extends BaseModel {
   /** The entries of the window that lists what is running. */
   getActivityInfoList() {
     const rows = [...this.showData2].filter(([row]) => row <= LAST_LISTED_ROW).sort(([a], [b]) => a - b);
-    return this.listed(rows.flatMap(([, entries]) => entries)).filter(({ type }) => this.activityIsOpen(type));
+    return this.listed(rows.flatMap(([, entries]) => entries)).filter(({ type }) =>
+      this.activityIsOpen(type),
+    );
   }
 
   /** The races for ranks. Asking renews their red dot. */
   getRankActivityInfoList() {
     if (isInIosReview()) return [];
     const races = this.listed(this.showData2.get(RANK_ROW) ?? []);
-    RedManager.addMap("M_ACTIVITY_RANK", races.filter(({ type }) => type !== ActivityType.ChapterRank).map(redKeyOf));
+    RedManager.addMap(
+      "M_ACTIVITY_RANK",
+      races.filter(({ type }) => type !== ActivityType.ChapterRank).map(redKeyOf),
+    );
     return races;
   }
 
@@ -95,7 +109,9 @@ export class ActivityGrouping extends BaseModel {
 
   /** The tabs of a group's window. */
   marketUIWinData(group: number) {
-    const members = (this.showData1.get(group) ?? []).filter(({ type }) => type !== ActivityType.ShareToNewer);
+    const members = (this.showData1.get(group) ?? []).filter(
+      ({ type }) => type !== ActivityType.ShareToNewer,
+    );
     return members.map((member) => {
       const { moduleOpen, activeBg } = member.showContent;
       return {
@@ -112,7 +128,9 @@ export class ActivityGrouping extends BaseModel {
 
   /** Whether an activity is a member of a group. */
   getDataByShowData(group: number, id: number) {
-    return (this.showData1.get(group) ?? []).some((member) => member.id === id && member.showContent.mainActiveId === group);
+    return (this.showData1.get(group) ?? []).some(
+      (member) => member.id === id && member.showContent.mainActiveId === group,
+    );
   }
 
   /** The tasks of the first two weeks run by the player's own calendar, which this game doesn't keep. */

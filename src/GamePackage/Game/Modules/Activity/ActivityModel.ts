@@ -16,7 +16,8 @@ enum Remind {
 /** Seconds from a screen's closing to the next preview. */
 const PREVIEW_PAUSE = 1;
 
-const isSame = (a: { id: number; type: number }, b: { id: number; type: number }) => a.id === b.id && a.type === b.type;
+const isSame = (a: { id: number; type: number }, b: { id: number; type: number }) =>
+  a.id === b.id && a.type === b.type;
 const now = () => ModelManager.ServerTimeModel.getServerTimeMS();
 
 /** The timed activities that the server has announced: which run, and for how long. Of a type the first one counts. */
@@ -35,7 +36,9 @@ export class ActivityModel extends ActivityGrouping {
     this.actData = this.actData.filter((activity) => !gone.includes(activity));
     for (const { type } of gone) Dispatcher.dispatchEvent("close_ActivityView", null, type);
     for (const record of updateData)
-      this.actData = this.actData.map((activity) => (isSame(activity, record) ? activityOf(record) : activity));
+      this.actData = this.actData.map((activity) =>
+        isSame(activity, record) ? activityOf(record) : activity,
+      );
     this.refresh();
     for (const activity of added) this.checkShowPreviewView(activity);
   }
@@ -65,7 +68,7 @@ export class ActivityModel extends ActivityGrouping {
   /** The key of the activity's rows in the design data. */
   getModuleIdByActivityType(type: ActivityType) {
     const activity = this.getActityByType(type);
-    return (activity && activity.showContent.moduleId) || 1;
+    return activity ? activity.showContent.moduleId || 1 : 1;
   }
 
   getActStatusAndLastTime(id: number): [phase: ActivityPhase, milliseconds?: number] {
@@ -76,8 +79,11 @@ export class ActivityModel extends ActivityGrouping {
   /** It runs, and its module is open. */
   hasActivity(type: ActivityType) {
     const activity = this.getActityByType(type);
-    if (!activity || !activity.showContent.moduleOpen) return false;
-    return ModuleUtil.moduleOpen(activity.showContent.moduleOpen, false) && phaseOf(activity, now())[0] === ActivityPhase.Running;
+    if (activity === false || !activity.showContent.moduleOpen) return false;
+    return (
+      ModuleUtil.moduleOpen(activity.showContent.moduleOpen, false) &&
+      phaseOf(activity, now())[0] === ActivityPhase.Running
+    );
   }
 
   /** Below 0 after its end; 0 without a record. */
@@ -88,7 +94,9 @@ export class ActivityModel extends ActivityGrouping {
 
   /** 1 on the day of its start; -1 unless it runs. */
   getActOpenDay(type: ActivityType) {
-    return this.hasActivity(type) ? ModelManager.ServerTimeModel.getDay(this.getRealStartMs(type) / 1000) + 1 : -1;
+    return this.hasActivity(type)
+      ? ModelManager.ServerTimeModel.getDay(this.getRealStartMs(type) / 1000) + 1
+      : -1;
   }
 
   getActivityEndMs(type: ActivityType) {
@@ -108,7 +116,8 @@ export class ActivityModel extends ActivityGrouping {
     if (!ModuleUtil.moduleOpen(ModuleId.ActivityInfo.id, false)) return;
     if (!this.getActivityInfoList().some((listed) => listed.type === type)) return;
     const [key, today] = [`actOpen_${type}`, DateUtil.getOppostieDays()];
-    if (showContent.remindType === Remind.EachLogin && !this.previewViewShow.has(type)) this.previewViewShow.add(type);
+    if (showContent.remindType === Remind.EachLogin && !this.previewViewShow.has(type))
+      this.previewViewShow.add(type);
     else if (showContent.remindType === Remind.Daily && FileCacheManager.getIntForKey(key, 0) !== today)
       FileCacheManager.setIntForKey(key, today);
     else return;

@@ -1,5 +1,5 @@
 import { BaseModel, Dispatcher } from "#core";
-import { DynamicConfigData, ModelManager, ModuleOpenConditionType as Condition, reachedIn } from "#game";
+import { ModuleOpenConditionType as Condition, DynamicConfigData, ModelManager, reachedIn } from "#game";
 import { RPCReq } from "#net";
 
 declare global {

@@ -17,8 +17,9 @@ export class FuncPreviewView extends windowOf("FuncPreview/FuncPreviewView") {
     const model = ModelManager.FuncPreviewModel;
     const previews = model.getSortConfig();
     const opened = previews.filter((preview) => model.getRewardState(preview) !== PreviewState.Locked).length;
-    this.ui.progress.max = previews.length;
-    this.ui.progress.value = opened;
+    const { progress } = this.ui.banner.ui;
+    progress.max = previews.length;
+    progress.value = opened;
     this.ui.funcList.fill(previews, (row, preview) => {
       const state = model.getRewardState(preview);
       const [{ code, amount }] = preview.reward;
@@ -26,10 +27,13 @@ export class FuncPreviewView extends windowOf("FuncPreview/FuncPreviewView") {
       row.ui.icon.url = `Icon/module/${preview.icon}.png`;
       row.ui.txtname.text = preview.name;
       row.ui.txtdesc.text = preview.conditionDesc;
+      row.ui.txt_promise.text = preview.promise;
       const cell = BindManager.bindItemCell(row.ui.itemCell);
       cell.setData(code, GameResType.Money, amount);
       cell.setColorEffect(state === PreviewState.Due ? WAITING_LIGHT : 0);
-      row.ui.btn_collect.addClickListener(() => model.reqGetReward(() => Dispatcher.dispatchEvent("activity_update")));
+      row.ui.btn_collect.addClickListener(() =>
+        model.reqGetReward(() => Dispatcher.dispatchEvent("activity_update")),
+      );
     });
   }
 }

@@ -1,5 +1,5 @@
-import { type ScheduleHandle, Scheduler, ViewManager } from "#core";
-import { MathUtil, ModelManager, ModuleId, MoneyType, UpdateCode } from "#game";
+import { LayerDepth, type ScheduleHandle, Scheduler, ViewManager } from "#core";
+import { IconFlyUtil, MathUtil, ModelManager, ModuleId, MoneyType, UpdateCode } from "#game";
 import type { UIComponent, UIObject } from "#uikit";
 
 /** Stamina flies to the furnace, gold to the head of the screen. */
@@ -8,12 +8,18 @@ type Flying = (typeof FLYING)[number];
 
 /** Seconds from the gain to the flight. */
 const DELAY = 0.1;
+const COUNT = 5;
+const SCATTER = { stamina: 30, gold: 20 };
+/** Where no monster has died, they come from so far above the furnace. */
+const ABOVE = 500;
 /** Under these windows the main screen still shows what comes in. */
 const IDLE_REWARDS = [ModuleId.OfflineHang.view, ModuleId.HangUp.view];
 
 /** Lets what the monsters drop fly to where it is counted. */
 export class CoinFlights {
-  private readonly lastSeen = new Map(FLYING.map((type) => [type, ModelManager.PlayerModel.getMoneyByType(type)]));
+  private readonly lastSeen = new Map(
+    FLYING.map((type) => [type, ModelManager.PlayerModel.getMoneyByType(type)]),
+  );
   private readonly pending = new Set<ScheduleHandle>();
 
   follow(changed: Record<number, boolean>, reason: number | undefined, furnace: UIComponent) {
@@ -41,7 +47,11 @@ export class CoinFlights {
     this.pending.add(flight);
   }
 
-  private fly(_type: Flying, _label: UIObject) {
-    // AWAITS IconFlyUtil: flySpade or flyGold from its monsterPos
+  private fly(type: Flying, label: UIObject) {
+    const target = label.localToGlobal();
+    const from = IconFlyUtil.monsterPos ?? { x: target.x, y: target.y - ABOVE };
+    if (type === MoneyType.Gold) IconFlyUtil.flyGold(COUNT, from, SCATTER.gold, undefined, false);
+    else IconFlyUtil.flySpade(COUNT, from, SCATTER.stamina, ViewManager.getParentLayer(LayerDepth.Tips), true, target);
+    if (this.pending.size === 0) IconFlyUtil.monsterPos = undefined;
   }
 }

@@ -55,6 +55,9 @@ export class MainUIAttrUpShow extends binderOf("MainUI/MainUIAttrUpShow") {
   private standOver(tap: { x: number; y: number }) {
     const { win } = this.ui;
     const { x, y } = this.view.globalToLocal(tap);
-    win.setPosition(Math.max(0, Math.min(this.view.width - win.width, x - win.width / 2)), y - win.height - LIFT);
+    win.setPosition(
+      Math.max(0, Math.min(this.view.width - win.width, x - win.width / 2)),
+      y - win.height - LIFT,
+    );
   }
 }

@@ -5,6 +5,7 @@ import {
   binderOf,
   DynamicConfigData,
   GameResType,
+  IconFlyUtil,
   MathUtil,
   ModelManager,
   MoneyType,
@@ -48,7 +49,8 @@ export class MainUIAvatar extends binderOf("MainUI/MainUIAvatar") {
     this.update_myHead();
     for (const button of [avatar.ui.avatorBtn, btnleftbar])
       button.addClickListener(() => ViewManager.open("PlayerLeftBarView"));
-    // AWAITS IconFlyUtil: goldIcon and diamandIcon are money1.ui.moneyIcon1 and money2.ui.moneyIcon2
+    IconFlyUtil.goldIcon = money1.ui.moneyIcon1;
+    IconFlyUtil.diamandIcon = money2.ui.moneyIcon2;
     money1.addClickListener(() => showSources(MoneyType.Gold), TapTag.moreMoney);
     money2.addClickListener(() => showSources(MoneyType.Diamond), TapTag.moreMoney);
     this.initAvatar();

@@ -1,5 +1,5 @@
 import { Dispatcher, Scheduler, SoundManager, UISoundType, type View, ViewManager } from "#core";
-import { BindManager, binderOf, ModuleId, ModuleUtil } from "#game";
+import { BindManager, binderOf, IconFlyUtil, ModuleId, ModuleUtil } from "#game";
 import { SDKUtil } from "#login";
 import type { Part, UIComponent } from "#uikit";
 import type { MainUIChat } from "./Chat/MainUIChat";
@@ -27,9 +27,21 @@ const HOME = "MainUIView";
 const mainBtnData: Page[] = [
   { viewName: "PlayerMainView", mid: ModuleId.MainPlayer.id, redType: "M_MainPlayer" },
   { viewName: "PetMainPageView", mid: ModuleId.Pet.id, redType: "M_PetPage" },
-  { viewName: "MainUICopyView", mid: ModuleId.Copy.id, redType: "M_COPY_MAP", adType: "AD_COPY", showsChat: true },
+  {
+    viewName: "MainUICopyView",
+    mid: ModuleId.Copy.id,
+    redType: "M_COPY_MAP",
+    adType: "AD_COPY",
+    showsChat: true,
+  },
   { viewName: "TerritoryView", mid: ModuleId.Territory.id, redType: "M_Territory", showsChat: true },
-  { viewName: "GuildMainView", mid: ModuleId.Guild.id, redType: "M_GUILD", childView: ["GuildListView"], showsChat: true },
+  {
+    viewName: "GuildMainView",
+    mid: ModuleId.Guild.id,
+    redType: "M_GUILD",
+    childView: ["GuildListView"],
+    showsChat: true,
+  },
   { viewName: "SummonMainView", mid: ModuleId.Shop.id, redType: "M_SHOPMALL" },
   { viewName: HOME, mid: 0, redType: "", showsChat: true },
 ];
@@ -55,14 +67,16 @@ export class MainUIBottom extends binderOf("MainUI/MainUIBottom") {
   }
 
   updateButtons() {
-    this.ui.list_mainBtns.fill(mainBtnData.slice(0, MAIN), (button, page, index) => this.draw(button, page, index));
+    this.ui.list_mainBtns.fill(mainBtnData.slice(0, MAIN), (button, page, index) =>
+      this.draw(button, page, index),
+    );
     this.updateBtnSize();
   }
 
   private draw(button: Part<"MainUI/PageButton">, { redType, adType, mid }: Page, index: number) {
     BindManager.bindDoubleRed(button.ui.img_red).setData(redType, adType, mid);
     button.turn({ view: index, lock: ModuleUtil.moduleOpen(mid, false) ? "open" : "locked" });
-    // AWAITS IconFlyUtil: the first button's btn_close is its roleBtn
+    if (index === 0) IconFlyUtil.roleBtn = button;
     button.addClickListener(() => this.tap(index), TAP);
   }
 
@@ -91,7 +105,8 @@ export class MainUIBottom extends binderOf("MainUI/MainUIBottom") {
 
   /** The copy page lies on the main screen's own layer, so no window may stay over it. */
   private openCopies() {
-    if (this.curViewName !== HOME) for (const view of [this.curViewName, mainBtnData[GUILD].viewName]) ViewManager.close(view);
+    if (this.curViewName !== HOME)
+      for (const view of [this.curViewName, mainBtnData[GUILD].viewName]) ViewManager.close(view);
     this.switchToPage(COPY);
     // AWAITS OfferRewardBossModel: if its hasChangeState(), "copy_copyInfoChange" is raised here
   }
@@ -120,8 +135,10 @@ export class MainUIBottom extends binderOf("MainUI/MainUIBottom") {
   addToWin(screen: UIComponent, layerNum?: number) {
     if (layerNum !== undefined && layerNum < this.parentLayerNum) return;
     const { name } = screen;
-    if (!mainBtnData.some(({ viewName, childView }) => viewName === name || childView?.includes(name))) return;
-    const place = screen.getChild<UIComponent>("bottomBtnBar") ?? screen.getChild<UIComponent>("frame.bottomBtnBar");
+    if (!mainBtnData.some(({ viewName, childView }) => viewName === name || childView?.includes(name)))
+      return;
+    const place =
+      screen.getChild<UIComponent>("bottomBtnBar") ?? screen.getChild<UIComponent>("frame.bottomBtnBar");
     if (!place) return;
     this.curParentViewName = name;
     this.parentLayerNum = layerNum ?? 0;

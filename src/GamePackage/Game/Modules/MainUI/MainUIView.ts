@@ -8,8 +8,18 @@ import {
   UIPackageManager,
   ViewManager,
 } from "#core";
-import { BindManager, DynamicConfigData, ModelManager, ModuleId, ModuleUtil, RedManager, SpineUtil, windowOf } from "#game";
-import { LoadingPHPType, LoadingPHPUtil, PHPUtil } from "#net";
+import {
+  BindManager,
+  DynamicConfigData,
+  ModelManager,
+  ModuleId,
+  ModuleUtil,
+  RedManager,
+  SpineUtil,
+  windowOf,
+} from "#game";
+import { LoginUtil } from "#login";
+import { LoadingPHPUtil, PHPUtil, ReportStepType } from "#net";
 import { LoadingConfig } from "../../../../LoadingPackage/LoadingConfig";
 import { values } from "../../../../main/values";
 import { CoinFlights } from "./CoinFlights";
@@ -50,7 +60,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
 
   override _initUI() {
     UICacheManager.initViewLoadData(FLYING_ICONS, FLYING_ICONS);
-    LoadingPHPUtil.reportStep(LoadingPHPType.ENTER_MAIN_UI);
+    LoadingPHPUtil.reportStep(ReportStepType.ENTER_MAIN_UI);
     this.ui.btn_openTest.visible = !values.__IS_RELEASE__;
     this.bindParts();
     this.scheduleOnce(() => this.enter(), ENTRANCE);
@@ -148,7 +158,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
 
   ModuleOpen_CheckFinish() {
     this.module_open();
-    ModelManager.ServiceCommitModel.feedBackMy();
+    LoginUtil.ServiceCommitModel.feedBackMy();
     if (!LoadingConfig.publicSetting) {
       PHPUtil.getClientPublicSetting(() => {
         Dispatcher.dispatchEvent("gameclub_change");

@@ -30,7 +30,8 @@ export class WeakGuides {
   /** Whatever happens starts the wait anew. */
   check({ betterPieceWaits, task, guide } = situation()) {
     this.cancel();
-    if (betterPieceWaits ? guide?.pointsAtTask : guide?.name === "betterEquipClick") ViewManager.close("GuideView");
+    if (betterPieceWaits ? guide?.pointsAtTask : guide?.name === "betterEquipClick")
+      ViewManager.close("GuideView");
     if (betterPieceWaits) this.raiseLater("betterEquipClick");
     else if (task?.recordType && task.id <= LAST_GUIDED_TASK && !UNGUIDED.includes(task.recordType))
       this.raiseLater("taskClick");

@@ -19,5 +19,13 @@ declare global {
 registerFeature({
   controllers: { MainUIController },
   views,
-  binders: { MainUIAvatar, MainUIAttrUpShow, MainUIBless, MainUIBottom, MainUIChat, MainUIMutual, MainActivityBtn },
+  binders: {
+    MainUIAvatar,
+    MainUIAttrUpShow,
+    MainUIBless,
+    MainUIBottom,
+    MainUIChat,
+    MainUIMutual,
+    MainActivityBtn,
+  },
 });

@@ -81,7 +81,9 @@ export class PlayerLeftBarView extends windowOf("Player/PlayerLeftBarView") {
   }
 
   private showLooks() {
-    BindManager.bindPlayerCell(this.ui.headInfo.ui.heroCell).setAppearanceData(ModelManager.PlayerModel.useAppearance);
+    BindManager.bindPlayerCell(this.ui.headInfo.ui.heroCell).setAppearanceData(
+      ModelManager.PlayerModel.useAppearance,
+    );
   }
 }
 
@@ -90,7 +92,8 @@ export class MainUIMenuView extends windowOf("MainUI/MainUIMenuView") {
   override _rootDepth = LayerDepth.PopWindow;
 
   override _initUI() {
-    const invites = host.kind === "wechat" && ModelManager.ActivityModel.hasActivity(ActivityType.ShareToNewer);
+    const invites =
+      host.kind === "wechat" && ModelManager.ActivityModel.hasActivity(ActivityType.ShareToNewer);
     const entries: MenuEntry[] = [
       { module: "Setting", title: "设置", icon: "settings" },
       { module: "Mail", title: "邮箱", icon: "mail", redKey: "M_MAIL" },

@@ -111,7 +111,7 @@ export class PlayerController extends Controller {
       PHPUtil.updatePlayer();
       SDKUtil.recordRoleInfo(SdkOperation.SDK_RECORD_LEVEL_UPDATE);
       Dispatcher.dispatchEvent("player_levelUp");
-      // AWAITS ActivityModel: refresh() here
+      ModelManager.ActivityModel.refresh();
     }
     Dispatcher.dispatchEvent("player_updateRoleInfo", { level, exp, beforeLevel, isUpgrade });
   }

@@ -36,7 +36,15 @@ const [SLOW, SMOOTH] = [30, 60];
 const SEEN_KEY = "MainUIRoleRed";
 
 const fullVolumes = () => ({ [SoundKind.Music]: 100, [SoundKind.Effects]: 100 });
-const zeroFilled = (): GameSetting => ({ scene: 1, sound: fullVolumes(), minMap: 0, blink: 0, zl: 0, sd: 0, sp: 0 });
+const zeroFilled = (): GameSetting => ({
+  scene: 1,
+  sound: fullVolumes(),
+  minMap: 0,
+  blink: 0,
+  zl: 0,
+  sd: 0,
+  sp: 0,
+});
 const isWeChatOnIos = () => host.kind === "wechat" && values.ENGINE_WECHAT_SYS === "ios";
 
 /** Sound, frame rate and power saving. The settings' windows change `data`, apply it, and save it when they close. */
@@ -85,8 +93,10 @@ export class SettingModel extends BaseModel {
     stage.frameRate = fps;
     this.settingFps = fps;
     this.settingFrameTime = RedUpdateManager.frameTime = Math.floor(1000 / fps);
+    SpineObj._triggerDropFramerate_ = 1 / fps / SpineObj.triggerDropFrameratePct;
     // Only a strong phone that needn't save power moves them in each of sixty frames.
-    const isStrong = host.kind === "wechat" && values.ENGINE_WECHAT_SYS !== "android" && SDKUtil.isHighPerMode() === 1;
+    const isStrong =
+      host.kind === "wechat" && values.ENGINE_WECHAT_SYS !== "android" && SDKUtil.isHighPerMode() === 1;
     SpineObj.defaultFramerate = fps === SMOOTH && !(isStrong && sd !== 0) ? 1 / SLOW : 0;
   }
 
@@ -95,7 +105,10 @@ export class SettingModel extends BaseModel {
   }
 
   updateSettingRed() {
-    RedManager.updateValue("V_MAINUIROLE", FileCacheManager.getStringForKey(SEEN_KEY, "0", false, true) === "0");
+    RedManager.updateValue(
+      "V_MAINUIROLE",
+      FileCacheManager.getStringForKey(SEEN_KEY, "0", false, true) === "0",
+    );
   }
 
   clearSettingRed() {

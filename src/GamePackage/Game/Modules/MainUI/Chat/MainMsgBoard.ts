@@ -43,7 +43,8 @@ export class MainMsgBoard {
     const channels = this.showType ? [this.showType] : [ChatChannel.None, ChatChannel.World];
     const said = content1 || content;
     if (!content || !said || said === "<None>" || !channels.includes(chatType)) return;
-    const text = this.channelName(message) + wordsOf(message, said.replace(/\n|<br>/g, "").replaceAll("\t", " "));
+    const text =
+      this.channelName(message) + wordsOf(message, said.replace(/\n|<br>/g, "").replaceAll("\t", " "));
     this.lines = [...this.lines, { text, message }].slice(-KEPT);
     this.show();
   }

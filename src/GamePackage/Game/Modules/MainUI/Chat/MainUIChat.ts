@@ -22,7 +22,9 @@ export class MainUIChat extends binderOf("MainUI/MainUIChat") {
   override _initOnce() {
     const { chatCom } = this.ui;
     this.board = new MainMsgBoard(chatCom);
-    chatCom.addClickListener(() => ModuleUtil.openModule(ModuleId.Chat, true, { curChannel: ChatChannel.World }));
+    chatCom.addClickListener(() =>
+      ModuleUtil.openModule(ModuleId.Chat, true, { curChannel: ChatChannel.World }),
+    );
     RedManager.register("M_CHAT", chatCom.ui.img_red, ModuleId.Chat.id);
   }
 
@@ -49,7 +51,8 @@ export class MainUIChat extends binderOf("MainUI/MainUIChat") {
   addNewMsg(message: ChatMessage) {
     message.receiveMs ??= ModelManager.ServerTimeModel.getServerTimeMS();
     const shown = this._showMsgData;
-    if (!shown || message.receiveMs > (shown.receiveMs ?? Number.POSITIVE_INFINITY)) this.checkAndSetMsg(message);
+    if (!shown || message.receiveMs > (shown.receiveMs ?? Number.POSITIVE_INFINITY))
+      this.checkAndSetMsg(message);
   }
 
   chat_newMsg(_event: string, message: ChatMessage) {

@@ -65,7 +65,9 @@ export class MainActivityBtn extends binderOf("MainUI/MainDoor") {
   }
 
   protected _initTime(door?: MainDoor) {
-    this.showTime(door?.actType ? ModelManager.ActivityModel.getLeftTimeSec(door.actType) : (door?.leftTime?.() ?? 0));
+    this.showTime(
+      door?.actType ? ModelManager.ActivityModel.getLeftTimeSec(door.actType) : (door?.leftTime?.() ?? 0),
+    );
   }
 
   private showTime(seconds: number) {
@@ -87,7 +89,8 @@ export class MainActivityBtn extends binderOf("MainUI/MainDoor") {
     const light = door && lightOf(door);
     const { icon, iconLoader, effectLoader } = this.ui;
     icon.visible = light !== "noVideos";
-    if (light && !this.lights.has(light)) this.lights.set(light, kindle(light, light === "noVideos" ? iconLoader : effectLoader));
+    if (light && !this.lights.has(light))
+      this.lights.set(light, kindle(light, light === "noVideos" ? iconLoader : effectLoader));
     for (const [kind, skeleton] of this.lights) skeleton.setVisible(kind === light);
   }
 }

@@ -40,7 +40,8 @@ export class MainUIMutual extends binderOf("MainUI/MainUIMutual") {
   private readonly chests = new WeakMap<object, SpineObj>();
 
   override _initOnce() {
-    const { btn_shrink, btn_extend, list_btns, list_showMutual, list_fixed, list_center, simplifyComp } = this.ui;
+    const { btn_shrink, btn_extend, list_btns, list_showMutual, list_fixed, list_center, simplifyComp } =
+      this.ui;
     BindManager.bindDoubleRed(btn_extend.ui.img_red).setData("MainUI_Buttons_red", "MainUI_Buttons_ad");
     btn_shrink.addClickListener(() => this.refresh(true));
     btn_extend.addClickListener(() => this.refresh(false));
@@ -71,8 +72,14 @@ export class MainUIMutual extends binderOf("MainUI/MainUIMutual") {
       (door) => ModuleUtil.moduleOpen(door.id, false) && (door.checkShowFunc?.() ?? true),
     );
     const { side, grid, fixed, center, folded } = arrangeDoors(shown, isFolded);
-    RedManager.addMap("MainUI_Buttons_red", folded.flatMap(({ redType }) => redType || []));
-    RedManager.addMap("MainUI_Buttons_ad", folded.flatMap(({ adType }) => adType || []));
+    RedManager.addMap(
+      "MainUI_Buttons_red",
+      folded.flatMap(({ redType }) => redType || []),
+    );
+    RedManager.addMap(
+      "MainUI_Buttons_ad",
+      folded.flatMap(({ adType }) => adType || []),
+    );
 
     const { list_btns, list_showMutual, list_fixed, list_center } = this.ui;
     const grows = grid.length > list_btns.numItems;
@@ -99,7 +106,11 @@ export class MainUIMutual extends binderOf("MainUI/MainUIMutual") {
     this.chests.set(button, chest);
     // AWAITS ChapterModel: its getTotalOnlineTime()
     const idle: number = 0;
-    chest.setAnimation(0, idle <= CHEST.empty ? "animation2" : idle >= CHEST.full ? "animation3" : "animation", true);
+    chest.setAnimation(
+      0,
+      idle <= CHEST.empty ? "animation2" : idle >= CHEST.full ? "animation3" : "animation",
+      true,
+    );
   }
 
   private countDown() {
@@ -118,7 +129,8 @@ export class MainUIMutual extends binderOf("MainUI/MainUIMutual") {
     // AWAITS BattleConfigure: its BattleSpeed
     const speed: number = 1;
     const isFast = speed >= FAST;
-    if (ModuleUtil.hasModuleOpen(ModuleId.Simplify.id) && isFast !== SpineObj.startCutEffect) this.simplify(isFast);
+    if (ModuleUtil.hasModuleOpen(ModuleId.Simplify.id) && isFast !== SpineObj.startCutEffect)
+      this.simplify(isFast);
   }
 
   Login_PlayerDataFinished() {

@@ -24,7 +24,8 @@ export function arrangeDoors(doors: MainDoor[], isFolded: boolean) {
     return location in Location ? location : Location.Side;
   };
   const at = (location: Location) => doors.filter((door) => !folds(door) && placeOf(door) === location);
-  const sorted = (list: MainDoor[]) => list.sort((a, b) => (rowOf(a)?.iconSort ?? 0) - (rowOf(b)?.iconSort ?? 0));
+  const sorted = (list: MainDoor[]) =>
+    list.sort((a, b) => (rowOf(a)?.iconSort ?? 0) - (rowOf(b)?.iconSort ?? 0));
   return {
     side: sorted(at(Location.Side)),
     grid: fromTheBottom(sorted(at(Location.Grid))),

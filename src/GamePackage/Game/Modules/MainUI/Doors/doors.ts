@@ -1,6 +1,6 @@
 import { ActivityType, type MainDoor, ModelManager, ModuleId, type ModuleName, ModuleUtil } from "#game";
-import { AgentConfiger, LoginUtil, SDKUtil } from "#login";
 import { host } from "#host";
+import { AgentConfiger, LoginUtil, SDKUtil } from "#login";
 import { LoadingConfig } from "../../../../../LoadingPackage/LoadingConfig";
 import { values } from "../../../../../main/values";
 
@@ -62,7 +62,8 @@ export const ownDoors = [
   }),
   door("NewAccRecharge", "New_Acc_Recharge_Tab2", {
     redType: "V_NewAccRecharge",
-    checkShowFunc: () => maySell() && ModelManager.ActivityModel.getActityByModuleId(ModuleId.NewAccRecharge.id) !== null,
+    checkShowFunc: () =>
+      maySell() && ModelManager.ActivityModel.getActityByModuleId(ModuleId.NewAccRecharge.id) !== null,
   }),
   door("OnSaleRecharge", "MainUI_OnSaleRecharge", {
     // AWAITS RechargeModel: its isBt shows the door too

@@ -1,0 +1,43 @@
+import type { IconName } from "../../art/skin/icons";
+import { type Opening, opensAt } from "../../balance";
+
+/** What the player is told of beforehand. */
+const announced: [Opening, name: string, icon: IconName, promise: string][] = [
+  ["skills", "法术", "skill", "召唤法术，横扫群妖"],
+  ["pets", "同伴", "pet", "灵兽相随，并肩作战"],
+  ["autoRefining", "自动炼制", "auto", "炉火不熄，只留好装备"],
+  ["idle", "挂机收益", "time", "离开时也有收获"],
+  ["career", "职业", "career", "拳、剑、刀，择一而精"],
+  ["bossCopy", "首领副本", "boss", "每天挑战，赢取元宝"],
+  ["dailyTasks", "每日任务", "task", "日行一课，开启宝箱"],
+  ["talents", "经脉", "talent", "打通经脉，永久变强"],
+  ["goldCopy", "金币副本", "goldBar", "追上盗贼，夺回金币"],
+  ["tower", "试炼塔", "tower", "层层登高，每日有赏"],
+  ["handbook", "图鉴", "handbook", "集齐成套，属性更高"],
+  ["flyingChest", "飞舞宝箱", "chest", "留意天上飞过的宝箱"],
+  ["treasures", "藏品", "treasure", "寻访古物，各有妙用"],
+  ["mount", "坐骑", "mount", "驯养坐骑，驰骋山野"],
+  ["leaderboards", "排行榜", "rank", "与各路侠客一较高下"],
+  ["hiddenWeapon", "法宝", "hiddenWeapon", "法宝护身，自行出击"],
+  ["gems", "符石", "ruby", "镶嵌符石，装备更强"],
+  ["furnaceFigures", "熔炉外观", "stove", "给熔炉换个模样"],
+  ["contract", "战旗", "paperCharm", "签订战旗，挑选属性"],
+  ["research", "修炼", "research", "静心修炼，日有所进"],
+  ["elixirs", "内丹", "elixir", "服下内丹，脱胎换骨"],
+  ["washing", "洗炼", "whetstone", "洗出称心的属性"],
+  ["plans", "装备方案", "swap", "几套装备，随时切换"],
+  ["offerBoss", "首领悬赏", "monster", "揭榜讨伐，论功行赏"],
+  ["backDecoration", "背饰", "wings", "身披云翎，御风而行"],
+  ["breakthrough", "突破", "breakthrough", "冲开穴位，渡劫突破"],
+  ["spirits", "战魂", "spirit", "唤醒战魂，附于己身"],
+  ["highTalents", "高级经脉", "meditation", "奇经八脉，更进一层"],
+  ["magicEquipment", "仙器", "mirror", "十件仙器，各显神通"],
+];
+
+export const previews = announced.map(([opening, name, icon, promise], i) => ({
+  id: i + 1,
+  chapter: opensAt[opening],
+  name,
+  icon,
+  promise,
+}));
