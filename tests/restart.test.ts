@@ -4,14 +4,19 @@ import { playing } from "./client";
 
 const client = playing("fresh");
 
+async function openBag() {
+  await client.tap("MainUIView", "MainUIAvatar.btnleftbar");
+  await client.tap("PlayerLeftBarView", "list_menu.0");
+  await client.screen("BagView");
+}
+
 test("a player logs in, opens a window and goes back to the login ten times, and nothing piles up", async () => {
   const rounds: object[] = [];
   for (let round = 0; round < 10; round++) {
     await client.enter();
     await client.pass(3);
     rounds.push(client.counts());
-    await client.open("PigeonView");
-    await client.tap("PigeonView", "btn_release");
+    await openBag();
     Dispatcher.dispatchEvent("game_restart");
   }
   // The first time the notices are up.
@@ -21,9 +26,9 @@ test("a player logs in, opens a window and goes back to the login ten times, and
 test("a window opened 200 times leaves nothing behind", async () => {
   await client.enter();
   const openAndClose = async () => {
-    ViewManager.open("PigeonView");
-    await client.screen("PigeonView");
-    ViewManager.close("PigeonView");
+    ViewManager.open("BagView");
+    await client.screen("BagView");
+    ViewManager.close("BagView");
     await client.pass();
   };
   const settled = async () => {
@@ -39,9 +44,9 @@ test("a window opened 200 times leaves nothing behind", async () => {
 
 test("when the game's files have come once more, the player is back on the main screen", async () => {
   const main = await client.enter();
-  await client.open("PigeonView");
+  await openBag();
   Dispatcher.dispatchEvent("TransitionDegree_UpdateEnd");
   await client.pass(1);
-  expect([ViewManager.getView("PigeonView"), ViewManager.getView("MainUIView")]).toEqual([false, main]);
+  expect([ViewManager.getView("BagView"), ViewManager.getView("MainUIView")]).toEqual([false, main]);
   expect(main.getVisible()).toBe(true);
 });

@@ -106,7 +106,7 @@ const buildings: Record<keyof typeof PLACES, () => string> = {
     place(26, -42, icon("lotus", 56)),
   contract: () =>
     scatter("-70 0 0.9, 34 0 0.9", banner("#D5452D")) +
-    scatter("-20 -8 1.1", banner("#F1C232")) +
+    scatter("-20 -12 1", banner("#F1C232")) +
     place(-32, -52, icon("drum", 64)),
   mine: () =>
     draw(`shape #7C8C88 M-84 4C-88 -50 -60 -104 -14 -116C30 -124 80 -70 84 4Z

@@ -7,7 +7,6 @@ import "./FuncPreview";
 import "./Grade";
 import "./MainUI";
 import "./Pack";
-import "./Pigeon";
 import "./Player";
 import "./PlayerRole";
 import "./Popups";

@@ -51,7 +51,15 @@ export class CoinFlights {
     const target = label.localToGlobal();
     const from = IconFlyUtil.monsterPos ?? { x: target.x, y: target.y - ABOVE };
     if (type === MoneyType.Gold) IconFlyUtil.flyGold(COUNT, from, SCATTER.gold, undefined, false);
-    else IconFlyUtil.flySpade(COUNT, from, SCATTER.stamina, ViewManager.getParentLayer(LayerDepth.Tips), true, target);
+    else
+      IconFlyUtil.flySpade(
+        COUNT,
+        from,
+        SCATTER.stamina,
+        ViewManager.getParentLayer(LayerDepth.Tips),
+        true,
+        target,
+      );
     if (this.pending.size === 0) IconFlyUtil.monsterPos = undefined;
   }
 }

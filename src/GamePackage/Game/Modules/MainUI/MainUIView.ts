@@ -30,6 +30,8 @@ declare global {
   interface EventNames {
     /** The main screen was shown or hidden. */
     MainUIView_Show: unknown;
+    /** A task or a guide points at this attribute of the training. */
+    Attr_Guide_CLick: [attribute: number | string];
   }
 }
 
@@ -207,7 +209,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
   // Training
 
   private openTraining() {
-    if (this.ui.trainPanel.visible) return;
+    if (this.pageOf("sheet") === "open") return;
     this.turn({ sheet: "open" });
     this.play("openSheet");
   }

@@ -17,7 +17,6 @@ import { escapeMarkup, type ListOf } from "#uikit";
 interface MenuEntry {
   module: ModuleName;
   title: string;
-  /** A picture of the main screen's package. */
   icon: string;
   redKey?: string;
   isShown?: boolean;
@@ -30,7 +29,7 @@ function fillMenu(list: ListOf<"MainUI/MenuRow">, entries: MenuEntry[], close: (
     entries.filter(({ isShown = true }) => isShown),
     (row, { module, title, icon, redKey }) => {
       row.text = title;
-      row.icon = `ui://MainUI/icon_${icon}`;
+      row.icon = `Icon/module/${icon}.png`;
       RedManager.register(redKey, row.ui.red);
       row.addClickListener(() => {
         ModuleUtil.openModule(ModuleId[module]);

@@ -1,6 +1,6 @@
-import { BaseModel, FileCacheManager, SoundManager, SpineObj, ViewManager } from "#core";
+import { BaseModel, FileCacheManager, OsType, SoundManager, SpineObj, ViewManager } from "#core";
 import { ModelManager, RedManager, RedUpdateManager } from "#game";
-import { host, OsType } from "#host";
+import { host } from "#host";
 import { FileDataType, SDKUtil } from "#login";
 import { stage } from "../../../../main/stage";
 import { values } from "../../../../main/values";
