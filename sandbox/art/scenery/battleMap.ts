@@ -69,22 +69,6 @@ export function mapLayer(mood: MoodName, layer: LayerName, variation = 0) {
   );
 }
 
-export const SKY_HEIGHT = 440;
-
-const cloud = wash(
-  "M24 74H300C326 74 326 46 300 44H276C276 20 244 14 230 28C218 2 166 0 156 30C138 14 104 22 104 44H40C10 46 4 72 24 74Z",
-  { 0: "#FFFDF4/60", 100: "#FFFDF4/8" },
-);
-
-/** What a tall screen shows above a map, 720 wide: it ends in the colour with which the map begins. */
-export function mapSky(mood: MoodName) {
-  const { colors, starry }: Mood = MOODS[mood];
-  const [sky] = colors.split(" ");
-  const air = wash(`M0 0H720V${SKY_HEIGHT}H0Z`, { 0: mix(sky, COLOR.night, 0.3), 96: sky });
-  const clouds = `<g opacity="${starry ? 0.3 : 1}">${scatter("70 340 0.8, 440 290 0.62, 250 130 0.5", cloud)}</g>`;
-  return picture(720, SKY_HEIGHT, air + (starry ? stars(720, SKY_HEIGHT, 70) : "") + clouds);
-}
-
 const mist = (places: number[], y: number, haze: string) =>
   places.map((x) => around(x, 420, glow(0, y, 420, 66, `${mix(haze, "#FFFFFF", 0.35)}/85`)));
 

@@ -133,6 +133,7 @@ test("a module leads to its screen, an activity to the window of what is on", ()
   ]);
 
   ActivityMap.actWinMap[25] = { view: "FeastView", actType: 70 };
+  hold("ActivityModel", { getActityByModuleId: () => null });
   ModuleUtil.openModule(25);
   ModuleUtil.openModule(25, true, {}, undefined, undefined, true);
   expect(toasts).toEqual(["the mine is not on"]);
