@@ -5,7 +5,10 @@ import type { Example } from "./Example";
 import { reach, shownView, shownViews } from "./sight";
 import { OPENING, type Visitor } from "./Visitor";
 
-const files = import.meta.glob<{ default: Record<string, Example> }>("/src/**/examples.ts", { eager: true });
+// With a type argument in the call, the tests' cache would keep the list and miss new files.
+const files: Record<string, { default: Record<string, Example> }> = import.meta.glob("/src/**/examples.ts", {
+  eager: true,
+});
 
 /** What no player should read: a value that wasn't there, a placeholder, the key of a text. */
 const RAW = /undefined|\bnull\b|NaN|\[object |%[sd]|\[\/?(color|size)|^[a-zA-Z]+_[a-zA-Z]\w*$/;

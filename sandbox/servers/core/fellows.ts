@@ -37,7 +37,7 @@ export function newFellows(serverId: number, firstId: number, seed: string, now:
     const id = firstId + place;
     const luck = seededDice(`${seed} ${id} name`);
     let name: string;
-    do name = nameFor(sexOf(id), luck);
+    do name = nameFor(sexOf(seed, id), luck);
     while (names.has(name));
     names.add(name);
     return {
@@ -83,11 +83,12 @@ export function looksOf(fellow: Player): Partial<Records["PlayerProfile"]> {
     const { id } = vanity.pick(Object.values(fellow.row("t_AppearanceActive", Fashion)));
     useAppearance[Fashion] = { type: Fashion, useId: id, level: 1 };
   }
-  const sex = sexOf(fellow.id);
+  const sex = sexOf(fellow.world.seed, fellow.id);
   return { sex, head: HEADS[sex], career: career.id, useAppearance };
 }
 
-const sexOf = (id: number) => (id % 2 === 0 ? SexType.Male : SexType.Female);
+const sexOf = (seed: string, id: number) =>
+  seededDice(`${seed} ${id} sex`).pick([SexType.Male, SexType.Female] as const);
 
 const tasteOf = ({ world, id }: Player, what: string) => seededDice(`${world.seed} ${id} ${what}`);
 
