@@ -17,7 +17,9 @@ async function post(...letters: Letter[]) {
 }
 
 async function openMailbox() {
-  await client.open("EmailView");
+  await client.tap("MainUIView", "MainUIAvatar.btnleftbar");
+  await client.tap("PlayerLeftBarView", "list_menu.1");
+  await client.screen("EmailView");
   await client.pass(0.5);
 }
 

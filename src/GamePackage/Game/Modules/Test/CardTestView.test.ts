@@ -5,7 +5,7 @@ import { playing } from "../../../../../tests/client";
 
 const client = playing("fresh");
 
-beforeEach(() => client.open("CardTestView").then(() => client.pass(0.5)));
+beforeEach(() => client.tap("MainUIView", "btn_openTest").then(() => client.pass(0.5)));
 afterEach(() => {
   vi.restoreAllMocks();
   return client.goHome();
