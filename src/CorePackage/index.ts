@@ -15,6 +15,7 @@ export * from "./Extends/SpriteObj";
 export * from "./Extends/UiKitExtends";
 export * from "./Extends/UiKitPoolExtension";
 export * from "./Extends/UpdateComponent";
+export * from "./FMVC/arrive";
 export * from "./FMVC/BaseModel";
 export * from "./FMVC/Controller";
 export * from "./FMVC/Dispatcher";

@@ -45,16 +45,16 @@ const levelUp = (color: string) => [
 const celebration = {
   animation: show(6, rays(GOLD, 620)),
   animation2: show(4, glow(GOLD, 260), twinkle(GOLD, 240, 180)),
-  petals: show(7, petals(720, 1200, 22)),
+  petals: show(7, petals(480, 860, 22)),
 };
 
 const lightOf = (quality: number) => mix(QUALITY[Math.min(quality, QUALITY.length) - 1], "#FFFFFF", 0.25);
-const qualities = (from: number, to: number, prefix: string, make: (color: string) => Show) =>
+const qualities = (from: number, to: number, prefix: string, make: (color: string) => Show, less = 0) =>
   Object.fromEntries(
-    Array.from({ length: to - from + 1 }, (_, i) => [`${prefix}${from + i}`, make(lightOf(from + i))]),
+    Array.from({ length: to - from + 1 }, (_, i) => [`${prefix}${from + i - less}`, make(lightOf(from + i))]),
   );
 
-/** Frames of light around cells, by quality: "k" stays, "g" comes once as a thing appears. */
+/** Frames of light around cells, by quality: "k" stays, "g" comes once as a thing appears and counts one less. */
 const stayingFrame = (color: string) => show(2.4, frame(color, 108));
 const comingFrame = (color: string) =>
   show(0.6, frameFlash(color, 112), flash(color, 190), sparks(color, 190, 6));
@@ -87,7 +87,7 @@ export const EFFECTS: Record<string, () => Figure> = {
       animation2: show(2, glow(GOLD, 240), twinkle(GOLD, 200, 200)),
     }),
   "Spine/UI/kuang_texiao": () =>
-    effect({ ...qualities(1, 12, "g", comingFrame), ...qualities(4, 5, "k", stayingFrame) }),
+    effect({ ...qualities(2, 13, "g", comingFrame, 1), ...qualities(4, 5, "k", stayingFrame) }),
   "Spine/UI/shouchong_texiao": () =>
     effect({
       ...qualities(1, 13, "k", stayingFrame),

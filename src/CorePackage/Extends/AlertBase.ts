@@ -1,3 +1,4 @@
+import { arrive } from "../FMVC/arrive";
 import { type UIButton, UIComponent, type UILabel, type UIObject, type UIText } from "#uikit";
 import { LayerDepth } from "../Consts/LayerDepthType";
 import { View } from "../FMVC/View";
@@ -70,6 +71,7 @@ export class AlertBase extends View {
     this.setButton(yesBtn, type === "yes_no", yesText, "onYes");
     this.setButton(noBtn, type === "yes_no", noText, "onNo");
     this.showMessage();
+    if (this.view) arrive(this.view, this.ui.closeButton, "popup");
   }
 
   override closeView() {

@@ -1,5 +1,5 @@
-import { View, type ViewArgs, ViewManager } from "#core";
-import type { Part, UIComponent, UIObject } from "#uikit";
+import { arrive, View, type ViewArgs, ViewManager } from "#core";
+import { type Part, UIComponent, type UIObject } from "#uikit";
 import { GameResType } from "../../../Configs/GameDefType/GameResType";
 import { MoneyType } from "../../../Configs/GameDefType/MoneyType";
 import { PathConfiger } from "../../ConfigReaders/PathConfiger";
@@ -8,6 +8,7 @@ import { BindManager } from "./BindManager";
 
 /** Windows taller than this show the part of their background that is made for tall screens. */
 const TALL = 1440;
+const WIDEST_POPUP = 660;
 
 /**
  * Base of the game's windows and pop-ups. It brings the furniture to life that their designs share: the frame
@@ -43,6 +44,15 @@ export class Window extends View {
     this.furnish(this.view!);
     super.__toInit();
     this.__fitToScreen();
+    this.arrive();
+  }
+
+  /** A frame before a dark background grows into its place. Pages, tips and full screens are simply there. */
+  protected arrive() {
+    const { view: root, _frame: frame, blackBg } = this;
+    const isDimmed = blackBg instanceof UIComponent && blackBg.numChildren > 0;
+    if (root && isDimmed && frame !== root && !this._parentWin)
+      arrive(root, blackBg, frame.width > WIDEST_POPUP ? "window" : "popup");
   }
 
   private furnish(root: UIComponent) {

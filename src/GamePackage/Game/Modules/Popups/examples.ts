@@ -154,6 +154,7 @@ export default {
 
   GameTipsView: { args: { desc: RULES, ...at(640, 300) } },
   GameHintView: { args: { title: "首领副本", desc: RULES } },
+  "GameHintView:arriving": { args: { title: "首领副本", desc: RULES }, strip: { frames: 8, every: 0.034 } },
   GetHelpView: { args: { text: `${RULES}\n\n`.repeat(8) } },
   GameHelpView: {
     args: {
@@ -179,11 +180,14 @@ export default {
         code: i + 1,
       }));
       BindManager.bindScrollRecordBoard(onScreen("UIPublic/ScrollRecordBoard", 120, 160)).addRecord(records);
+      onScreen("Window2/PaperFrame", 160, 336).setSize(400, 80);
       BindManager.bindAttrUpDown(onScreen("UIPublic/AttrUpDown", 200, 360)).setData(true, "320");
       BindManager.bindAttrUpDown(onScreen("UIPublic/AttrUpDown", 400, 360)).setData(false, "1.2%");
       new JoystickModule(onScreen("UIPublic/Joystick", 0, 600));
-      const layer = ViewManager.getParentLayer(LayerDepth.Tips);
-      IconFlyUtil.flySpade(12, { x: 360, y: 560 }, 50, layer, true, { x: 600, y: 40 });
     },
+  },
+  "MainUIView:goldFlies": {
+    after: () => IconFlyUtil.flyGold(20, { x: 360, y: 800 }, 50, ViewManager.getParentLayer(LayerDepth.Tips)),
+    strip: { frames: 8, every: 0.16 },
   },
 } satisfies Examples;

@@ -9,8 +9,8 @@ type Host = Pick<View, "runTransitionClose"> & Partial<Pick<View, "runTransition
 const LIGHT = "Spine/ui/UpLevel/efx_dengjitisheng";
 /** Seconds: for so long a tap doesn't count, and after so long it goes on even if the light never came. */
 const TIME = { deaf: 0.5, firstStage: 2 };
-/** The title's upper left corner: from its slot in the light, and from the light's own place. */
-const TITLE = { x: -180, inSlot: -46, alone: -206 };
+/** The title's room, and its upper left corner: from its slot in the light, and from the light's own place. */
+const TITLE = { width: 360, height: 92, x: -180, inSlot: -46, alone: -206 };
 /** What a host answers when it stays a while longer. */
 const HOST_STAYS = 1;
 
@@ -42,7 +42,7 @@ export class UpgradeEffect extends binderOf("UIPublic_Window/UpgradeEffect") {
     this.onComplete = callback;
   }
 
-  /** `title` is the address of a picture of 360 x 92. */
+  /** `title` is the address of a picture. */
   run(host: Host, title: string, noTapToClose = false, skipsBurst = false) {
     const { $mask } = this.ui;
     $mask.touchable = false;
@@ -86,6 +86,10 @@ export class UpgradeEffect extends binderOf("UIPublic_Window/UpgradeEffect") {
 
   private titleAt(title: string, y: number) {
     const picture = UiKitUtil.createLoader(title, this.view.belong);
+    picture.autoSize = false;
+    picture.fill = "scale";
+    picture.setAlign("center", "middle");
+    picture.setSize(TITLE.width, TITLE.height);
     picture.setPosition(TITLE.x, y);
     return picture;
   }

@@ -36,7 +36,7 @@ interface Stance {
 }
 
 const STANCES = {
-  heroId: { table: "t_Hero", folder: "Spine/role", animation: "stand", scale: 1, floats: 0 },
+  heroId: { table: "t_Hero", folder: "Spine/role", animation: "stand", scale: 0.7, floats: 0 },
   mountId: { table: "t_MountsModel", folder: "Spine/mount", animation: "stand", scale: 0.8, floats: 0 },
   weaponId: {
     table: "t_HiddenWeaponsModel",

@@ -31,7 +31,6 @@ export class Reveal {
       this.pending.delete(index);
       if (this.list.getItem(index) !== cell) return;
       cell.visible = true;
-      this.list.scrollToView(index, true);
       onRevealed();
     };
     this.pending.get(index)?.();

@@ -34,6 +34,7 @@ export class AttrNextPreView extends windowOf("UIPublic_Window/AttrNextPreView")
     const next = rows.find((row) => row.star > star && row.skillId[0] !== current.skillId[0]);
     showSkill(this.ui.current, current);
     showSkill(this.ui.next, next ?? current);
+    this.ui.next.turn({ state: next ? "next" : "now" });
     step.turn({
       state: next ? "ahead" : "last",
       figure: next && next.modelAnimation !== current.modelAnimation ? "changes" : "same",

@@ -24,8 +24,10 @@ export class ItemNotEnoughView extends windowOf("UIPublic_Window/ItemNotEnoughVi
   override _rootDepth = LayerDepth.TipsLow;
 
   override _initUI() {
-    celebrate(this.ui.win.ui.effectLoader);
+    const { effectLoader, list_source, more } = this.ui.win.ui;
+    celebrate(effectLoader);
     this.showItem();
+    list_source.setArrow({ bottomArrowp: more });
   }
 
   override _onUIShowAgain(args: this["_args"]) {

@@ -7,7 +7,7 @@ import { windowOf } from "../../FMVC/Core/designed";
 import { fitPart } from "../fitting";
 
 /** The height of a plain help text; a longer one scrolls. */
-const PAGE = { least: 96, most: 800 };
+const PAGE = { least: 96, most: 780 };
 /** The same for one in sections. */
 const SECTIONS = { least: 540, most: 858 };
 
@@ -78,8 +78,8 @@ export class GameHelpView extends windowOf("UIPublic_Window/GameHelpView") {
       const { txt_title, txt_content } = section.ui;
       section.turn({ c1: title ? "titled" : "untitled" });
       txt_title.text = title;
-      txt_content.text = content.trim();
       txt_content.underlineLinks = true;
+      txt_content.text = content.trim();
       txt_content.on(KitEvent.Link, (address: string) => SDKUtil.openURL(address));
       section.height = txt_content.y + txt_content.height;
     });
