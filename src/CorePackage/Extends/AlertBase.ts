@@ -1,6 +1,6 @@
-import { arrive } from "../FMVC/arrive";
 import { type UIButton, UIComponent, type UILabel, type UIObject, type UIText } from "#uikit";
 import { LayerDepth } from "../Consts/LayerDepthType";
+import { arrive } from "../FMVC/arrive";
 import { View } from "../FMVC/View";
 import { UiKitUtil } from "../Utils/UiKitUtil";
 

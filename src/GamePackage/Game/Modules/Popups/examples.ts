@@ -186,8 +186,12 @@ export default {
       new JoystickModule(onScreen("UIPublic/Joystick", 0, 600));
     },
   },
-  "MainUIView:goldFlies": {
-    after: () => IconFlyUtil.flyGold(20, { x: 360, y: 800 }, 50, ViewManager.getParentLayer(LayerDepth.Tips)),
+  "PublicPicHelpPanel:flight": {
+    args: { picUrl: "" },
+    after: () => {
+      IconFlyUtil.goldIcon = onScreen("UIPublic/MoneyItemPill", 500, 24).ui.icon;
+      IconFlyUtil.flyGold(20, { x: 240, y: 800 }, 50, ViewManager.getParentLayer(LayerDepth.Tips));
+    },
     strip: { frames: 8, every: 0.16 },
   },
 } satisfies Examples;

@@ -1,0 +1,155 @@
+import { expect, onTestFinished, test, vi } from "vitest";
+import { CacheManager, LayerDepth, SoundManager, UISoundType, ViewManager } from "#core";
+import {
+  BindManager,
+  CodeType,
+  FightAttrType,
+  type FlightLayer,
+  IconFlyUtil,
+  JoystickModule,
+  MoneyType,
+  RollTips,
+} from "#game";
+import { type Address, createPart, type Part } from "#uikit";
+import { playing } from "../../../../../tests/client";
+
+const client = playing("oneHour");
+
+/** A widget above everything else, until the test ends. */
+function onTop<A extends Address>(address: A): Part<A> {
+  const part = createPart(address);
+  part.belong = "IconFlyUtil";
+  ViewManager.getParentLayer(LayerDepth.Top).addChild(part);
+  onTestFinished(() => part.dispose());
+  return part;
+}
+
+/** Skeletons that are asked for from now on never come. */
+function loseSkeletons() {
+  const { getCacheData } = CacheManager;
+  const loading = vi
+    .spyOn(CacheManager, "getCacheData")
+    .mockImplementation((path, kind, ...more) =>
+      kind === "skeleton" ? () => {} : getCacheData(path, kind, ...more),
+    );
+  onTestFinished(() => loading.mockRestore());
+}
+
+const power = () => client.texts("FightPointAddView");
+
+test("the power pop-up and the level-up go on when their light never comes", async () => {
+  loseSkeletons();
+  const settled = vi.fn();
+  const effect = BindManager.bindUpgradeEffect(onTop("UIPublic_Window/UpgradeEffect"));
+  effect.setCompleteCallBack(settled);
+  effect.run({ runTransitionClose: () => 3 }, "UI/UpLevel/title.png");
+  RollTips.showPlayerAddFightPointNew(1, 2);
+  await client.pass(1.9);
+  expect([client.isSeen("FightPointAddView"), settled.mock.calls.length]).toEqual([true, 0]);
+  await client.pass(1);
+  expect([client.isSeen("FightPointAddView"), settled.mock.calls.length]).toEqual([false, 1]);
+});
+
+test("more power counts up with a sound, less without; the pop-up stays until the last change has played out", async () => {
+  const sounds = vi.spyOn(SoundManager, "playUISound");
+  expect(RollTips.showPlayerAddFightPointNew("1000", "1000")).toBe(false);
+  RollTips.showPlayerAddFightPointNew("99999", "100001");
+  expect(power()).toEqual(["战力", "99999", "2"]);
+  await client.pass(1.2);
+  expect(power()).toEqual(["战力", "10万", "2"]);
+  RollTips.showPlayerAddFightPointNew("5000", "4000");
+  await client.pass(1.2);
+  expect(power()).toEqual(["战力", "4000", "1000"]);
+  expect(sounds.mock.calls).toEqual([[UISoundType.Fight_Point_Add]]);
+  await client.pass(0.6);
+  expect(client.isSeen("FightPointAddView")).toBe(false);
+});
+
+test("a stronger player sees it", async () => {
+  await client.command("AddAttr", FightAttrType.attack, 100_000);
+  await client.screen("FightPointAddView");
+  expect(client.find("FightPointAddView", "fightPoint.fightPoint").pageOf("upCtrl")).toBe("rise");
+});
+
+test("a level-up is deaf at first, and settles once", async () => {
+  const [host, settled] = [{ runTransitionClose: vi.fn(() => 1) }, vi.fn()];
+  const effect = BindManager.bindUpgradeEffect(onTop("UIPublic_Window/UpgradeEffect"));
+  effect.setCompleteCallBack(settled);
+  effect.run(host, "UI/UpLevel/title.png");
+  expect(effect.ui.$mask.touchable).toBe(false);
+  await client.tap(effect.ui.$mask);
+  await client.pass(3);
+  expect([host.runTransitionClose.mock.calls.length, settled.mock.calls.length]).toEqual([1, 1]);
+});
+
+test("icons land on their target, and leave nothing on their layer, also when it cancels them", async () => {
+  const layer: FlightLayer = onTop("UIPublic_Window/RollTipsListView");
+  const icons = () => layer.children.slice(1);
+  const left = () => [icons().length, layer.timerMap?.size, layer.tweenMap?.size];
+  const landed = vi.fn(() => icons()[0].localToGlobal(42, 42));
+  IconFlyUtil.flyAIconToPos(
+    CodeType.MONEY,
+    MoneyType.Gold,
+    { x: 0, y: 900 },
+    { x: 500, y: 40 },
+    50,
+    landed,
+    layer,
+  );
+  await client.pass(0.9);
+  expect(landed).not.toHaveBeenCalled();
+  await client.pass(0.3);
+  expect(landed.mock.results[0].value).toEqual({ x: 500, y: 40 });
+  expect(left()).toEqual([0, 0, 0]);
+
+  IconFlyUtil.flySpade(5, { x: 0, y: 900 }, 20, layer, true, { x: 0, y: 0 });
+  await client.pass(0.5);
+  expect(icons()).toHaveLength(5);
+  IconFlyUtil.cancel(layer);
+  expect(left()).toEqual([0, 0, 0]);
+});
+
+test("icons fly on while tips open and close on their layer", async () => {
+  const layer = ViewManager.getParentLayer(LayerDepth.Tips);
+  IconFlyUtil.flySpade(1, { x: 0, y: 900 }, 0, layer, false, { x: 0, y: 0 });
+  await client.pass(0.1);
+  const [icon] = layer.children;
+  await client.open("GameTipsView", { desc: "tips", pos: { x: 0, y: 0 } });
+  expect(icon.visible).toBe(true);
+  await client.close("GameTipsView");
+});
+
+test("the record board stands with four lines, rolls with five, and takes no markup from names", async () => {
+  const board = BindManager.bindScrollRecordBoard(onTop("UIPublic/ScrollRecordBoard"));
+  const add = (...names: string[]) => board.addRecord(names.map((playerName) => ({ playerName, code: 1 })));
+  const names = () =>
+    client
+      .texts()
+      .flatMap((text) => (text.includes(" 结识了") ? text.split(" ")[0] : []))
+      .join(" ");
+  add("a", "b", "[size=99]c", "d");
+  await client.pass(2);
+  expect(names()).toBe("a b [size=99]c d");
+  add("e");
+  await client.pass(2.9);
+  const lines = board.ui.list_desc.getRows().map(({ ui }) => ui.n0.text.match(/(\w)\[\/color/)?.[1]);
+  expect([lines.join(""), board.ui.list_desc.scrollPane?.posY]).toEqual(["bcdea", 32]);
+});
+
+test.each([
+  [{ x: 300, y: 0 }, 0, { x: 150, y: 0 }],
+  [{ x: 0, y: 100 }, 90, { x: 0, y: 100 }],
+])("the stick follows a drag of %o within its radius, and goes home", async (way, angle, offset) => {
+  const view = onTop("UIPublic/Joystick");
+  const { joystick, joystick_touch } = view.ui;
+  const home = { x: joystick.x, y: joystick.y };
+  const away = () => ({ x: Math.round(joystick.x - home.x), y: Math.round(joystick.y - home.y) });
+  const stick = new JoystickModule(view);
+  const [moved, released] = [vi.fn(away), vi.fn()];
+  stick.on(JoystickModule.JoystickMoving, moved);
+  stick.on(JoystickModule.JoystickUp, released);
+  await client.drag(joystick_touch, way);
+  await client.pass(0.4);
+  expect([moved.mock.lastCall, moved.mock.results.at(-1)?.value]).toEqual([[angle], offset]);
+  expect([released.mock.calls.length, away(), joystick.selected]).toEqual([1, { x: 0, y: 0 }, false]);
+});

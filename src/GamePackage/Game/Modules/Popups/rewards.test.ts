@@ -1,0 +1,145 @@
+import { afterEach, expect, onTestFinished, test, vi } from "vitest";
+import { Dispatcher, ViewManager } from "#core";
+import { DynamicConfigData, GamePlayType, GameResType, MoneyType, RollTips, ShowcaseType } from "#game";
+import { playing } from "../../../../../tests/client";
+
+const client = playing("oneHour");
+afterEach(() => client.goHome());
+
+const gold = (amount: number | string) => ({ type: GameResType.Money, code: MoneyType.Gold, amount });
+const diamonds = (amount: number) => ({ type: GameResType.Money, code: MoneyType.Diamond, amount });
+const item = (code: number, amount = 1) => ({ type: GameResType.Item, code, amount });
+const hero = () => DynamicConfigData.t_Hero[2];
+
+const take = (popup: "AwardShowView" | "HeroShowView" = "AwardShowView") =>
+  client.tap(popup, "awardPanel.btn_ok");
+
+/** The texts of the award pop-up's cells, once all have appeared. */
+async function awarded() {
+  await client.pass(1.1);
+  return client.texts("AwardShowView", "awardPanel.list_item");
+}
+
+function hear(...events: string[]) {
+  const heard: unknown[][] = [];
+  for (const event of events) Dispatcher.addEventListener(event, (...all) => void heard.push(all), heard);
+  onTestFinished(() => Dispatcher.removeAllEventListener(heard));
+  return heard;
+}
+
+test("a reward that the server announces is shown, and tapping a cell explains it", async () => {
+  await client.ask("Role_RoleAdReward", {});
+  const [{ code, amount }] = DynamicConfigData.t_HeroConst[0].adReward;
+  const { name, descStr } = DynamicConfigData.t_item[code];
+  expect(await awarded()).toEqual([String(amount), name]);
+  await client.tap("AwardShowView", "awardPanel.list_item.0.itemCell");
+  await client.screen("ItemTipsView");
+  expect(client.text("ItemTipsView")).toContain(descStr);
+});
+
+test("a list shows its hero, then the rest with the finest first, and is done before the next list begins", async () => {
+  const done: string[] = [];
+  const heard = hear("AwardShowView_closeEnd");
+  RollTips.showReward([gold(5), item(hero().itemId), gold(0), diamonds(7)], () => done.push("first"));
+  RollTips.showReward([gold("1".padEnd(41, "0"))], () => done.push("second"));
+  await client.pass(1);
+  expect(client.text("HeroShowView")).toContain(hero().name);
+
+  await take("HeroShowView");
+  expect(await awarded()).toEqual(["7", "元宝", "5", "金币"]);
+  expect(done).toEqual([]);
+
+  await take();
+  expect(await awarded()).toEqual([expect.stringContaining("万亿"), "金币"]);
+  expect([done, heard.length]).toEqual([["first"], 0]);
+
+  await take();
+  expect([done, heard.length]).toEqual([["first", "second"], 1]);
+  expect(client.isSeen("AwardShowView")).toBe(false);
+});
+
+test("a reward that comes in the moment between two pop-ups waits for its turn", async () => {
+  RollTips.showReward([item(hero().itemId), gold(1)]);
+  ViewManager.close("HeroShowView");
+  RollTips.showReward([gold(2)]);
+  expect(await awarded()).toEqual(["1", "金币"]);
+  await take();
+  expect(await awarded()).toEqual(["2", "金币"]);
+});
+
+test("a pop-up that a feature has opened itself holds the queue back, and calls back when it is taken", async () => {
+  const callback = vi.fn();
+  await client.open("AwardShowView", { reward: [gold(1)], callback });
+  RollTips.showReward([item(hero().heroPieceId, 20)], null, null, null, { type: ShowcaseType.HeroPieces });
+  expect(client.isSeen("HeroShowView")).toBe(false);
+  await take();
+  await client.pass(1);
+  expect(callback).toHaveBeenCalledOnce();
+  expect(client.text("HeroShowView", "awardPanel.itemCell")).toBe("20");
+});
+
+test("the tower hears of its pop-up at once, the first purchase's guide waits for the last one", async () => {
+  const heard = hear("PataView_updateWin", "guide_open");
+  for (const type of [GamePlayType.FirstRecharge, GamePlayType.Tower, undefined])
+    RollTips.showReward([gold(1)], null, null, null, { type });
+  await take();
+  await take();
+  expect(heard).toEqual([["PataView_updateWin"]]);
+  await take();
+  expect(heard.slice(1)).toEqual([["guide_open", { guideMode: 2, guideName: "charge" }]]);
+});
+
+test.each([
+  [3, 240],
+  [11, 360],
+  [200, 660],
+  [10, 240],
+])("%i lines get a list of %i, and only the cells in sight exist", async (lines, height) => {
+  RollTips.showReward(Array.from({ length: lines }, (_, i) => gold(i + 1)));
+  const list = client.find("AwardShowView", "awardPanel.list_item");
+  const seen = () => list.getRows().filter((cell) => cell.visible).length;
+  await client.pass();
+  expect(seen()).toBeLessThan(Math.min(lines, 30));
+  await client.pass(1);
+  expect([list.height * list.scaleY, seen()]).toEqual([height, Math.min(lines, 30)]);
+  list.scrollToView(lines - 1);
+  expect(client.texts("AwardShowView")).toContain(String(lines));
+});
+
+test("an item that opens on receipt holds its list back until its contents are known", async () => {
+  const code = 999_001;
+  Object.assign(DynamicConfigData.t_item, { [code]: { code, useType: 3 } });
+  RollTips.showReward([item(code, 2), gold(3)]);
+  RollTips.onUserItemResult(code, 1, [diamonds(1)]);
+  expect(client.isSeen("AwardShowView")).toBe(false);
+  RollTips.onUserItemResult(code, 2, [diamonds(9)]);
+  expect(await awarded()).toEqual(["9", "元宝", "3", "金币"]);
+});
+
+test("the next player is shown nothing of what the last one has gained", async () => {
+  const done = vi.fn();
+  RollTips.showReward([item(hero().itemId), gold(1)], done);
+  RollTips.showReward([gold(2)]);
+  RollTips.add2RollTipsQueue("first");
+  RollTips.add2RollTipsQueue("second");
+  await client.enter("oneHour2");
+  RollTips.showReward([gold(3)]);
+  RollTips.add2RollTipsQueue("third");
+  expect(await awarded()).toEqual(["3", "金币"]);
+  expect(client.texts().filter((text) => /second|third/.test(text))).toEqual(["third"]);
+  await take();
+  expect([client.isSeen("AwardShowView"), done.mock.calls]).toEqual([false, []]);
+});
+
+test("the banner closes by itself when it is told to, and calls back", async () => {
+  const closeCallBack = vi.fn();
+  await client.open("FurnitureShowView", {
+    reward: [gold(1)],
+    autoCloseTime: 2,
+    closeCallBack,
+    closeCaller: "me",
+  });
+  expect(client.text("FurnitureShowView")).toContain("金币");
+  await client.pass(2);
+  expect(closeCallBack.mock.calls).toEqual([["me"]]);
+});

@@ -1,0 +1,149 @@
+import { afterEach, expect, test, vi } from "vitest";
+import { ViewManager } from "#core";
+import {
+  DynamicConfigData,
+  describeSkill,
+  GameResType,
+  ItemTips,
+  ItemType,
+  ModelManager,
+  ModuleId,
+  ModuleUtil,
+  MoneyType,
+  RollTips,
+} from "#game";
+import { playing } from "../../../../../tests/client";
+import { sectionsOf } from "../../UI/Tips/helpViews";
+
+const client = playing("fresh");
+afterEach(() => client.goHome());
+
+const gold = { type: GameResType.Money, code: MoneyType.Gold, amount: 1e12 };
+const itemOf = (kind: ItemType) => ({
+  type: GameResType.Item,
+  code: Object.values(DynamicConfigData.t_item).find(({ type }) => type === kind)?.code ?? 0,
+});
+
+test("who lacks gold is shown its sources: a locked one says why, an open one leads there", async () => {
+  const { t_item, t_itemSource } = DynamicConfigData;
+  const sources = (t_item[gold.code].source ?? []).map((id) => t_itemSource[id]);
+  const go = (index: number) => client.tap("ItemNotEnoughView", `win.list_source.${index}.btn_go`);
+  const locked = sources.findIndex(({ module }) => ModuleUtil.getModuleOpenTips(module));
+  const why = ModuleUtil.getModuleOpenTips(sources[locked].module);
+
+  ModelManager.PlayerModel.isCostEnough([gold], true);
+  await client.screen("ItemNotEnoughView");
+  expect(client.texts("ItemNotEnoughView")).toEqual(
+    expect.arrayContaining(["金币不足，可在以下途径获取", why]),
+  );
+  await go(locked);
+  expect([client.isSeen("ItemNotEnoughView"), client.text().includes(`${why}开启`)]).toEqual([false, true]);
+
+  const callFunc = vi.fn();
+  await client.open("GameHintView", { desc: "stands before the furnace" });
+  await client.open("ItemNotEnoughView", { ...gold, callFunc });
+  await go(sources.findIndex(({ module }) => module === ModuleId.mainWindow.id));
+  expect([client.isSeen("GameHintView"), callFunc.mock.calls.length]).toEqual([false, 1]);
+});
+
+test("an item opens the tips of its type, those that a feature has brought, or the plain ones", async () => {
+  const own = vi.fn();
+  ItemTips.register(ItemType.RolePieces, own);
+  ItemTips.show(itemOf(ItemType.RolePieces));
+  expect(own.mock.calls).toMatchObject([[itemOf(ItemType.RolePieces), { type: ItemType.RolePieces }]]);
+  for (const [type, screen] of [
+    [ItemType.Skill, "SkillTipsView"],
+    [ItemType.Role, "PlayerTipsView"],
+    [ItemType.Normal, "ItemTipsView"],
+  ] as const) {
+    ItemTips.show(itemOf(type));
+    await client.screen(screen);
+    await client.close(screen);
+  }
+});
+
+test.each([
+  ["below what stands high", { x: 360, y: 200 }, "up"],
+  ["above what stands low, within the left edge", { x: 40, y: 1000 }, "down"],
+  ["within the right edge", { x: 680, y: 1000 }, "down"],
+] as const)("a bubble opens %s, and points at it", async (_case, pos, pointer) => {
+  const { ui } = await client.open("GameTipsView", {
+    desc: "字".repeat(12),
+    pos,
+    size: { width: 64, height: 64 },
+  });
+  const { x, y, width, height } = ui.bubble;
+  const tip = pointer === "up" ? ui.bubble.ui.pointerUp : ui.bubble.ui.pointerDown;
+  expect([ui.bubble.pageOf("pointer"), x + tip.x + tip.width / 2]).toEqual([pointer, pos.x]);
+  expect([x >= 0, x + width <= 720]).toEqual([true, true]);
+  expect(pointer === "up" ? y - pos.y : pos.y - y - height).toBe(42);
+});
+
+test("a long bubble wraps and stays on the screen, and a tap closes it", async () => {
+  const { ui } = await client.open("GameTipsView", { desc: "字".repeat(700), pos: { x: 360, y: 660 } });
+  expect([ui.bubble.y, ui.bubble.width <= 720]).toEqual([0, true]);
+  await client.tap(ui.blackBg);
+  expect(client.isSeen("GameTipsView")).toBe(false);
+});
+
+test.each([
+  [
+    "two titled pieces",
+    "[title]A[/title]a[title]B[/title]b\\nc",
+    [
+      ["A", "a"],
+      ["B", "b\nc"],
+    ],
+  ],
+  [
+    "words before the first title",
+    "x[title]A[/title]a",
+    [
+      ["", "x"],
+      ["A", "a"],
+    ],
+  ],
+  ["marks that don't match", "[title]A[/title]a[/title]b", [["", "A"]]],
+])("help in sections: %s", (_case, text, sections) => {
+  expect(sectionsOf(text).map(({ title, content }) => [title, content])).toEqual(sections);
+});
+
+test.each([
+  [3, 540, false],
+  [80, 858, true],
+])("help of %i lines is %i high", async (lines, height, scrolls) => {
+  RollTips.showGameHelp("line\n".repeat(lines));
+  const { list, btn_close } = (await client.screen("GameHelpView")).ui.win.ui;
+  expect([list.height, (list.scrollPane?.maxY ?? 0) > 0]).toEqual([height, scrolls]);
+  await client.tap(btn_close);
+  expect(ViewManager.isOpenView("GameHelpView")).toBe(false);
+});
+
+test.each([
+  [{ hitNum: 3 }, 2, "4.8%"],
+  [{ hitNum: 3 }, 0, "4.5%"],
+  [{ hitNum: 2 }, 1, "3%"],
+  [{ initialDamage: 0, addBuff: "[999001]" }, 3, "12%"],
+  [{ initialDamage: 0, skillDesc: "as it is" }, 3, "as it is"],
+])("a skill with %o reads at level %i: %s", (own, level, words) => {
+  Object.assign(DynamicConfigData.t_buff, { 999001: { buffEffect1: "[1,1000,100]" } });
+  const [any] = Object.values(DynamicConfigData.t_skill);
+  const skill = { ...any, skillDesc: "%s%%", initialDamage: 150, upgradeDamage: 10, addBuff: "", ...own };
+  expect(describeSkill(skill, level)).toBe(words);
+});
+
+test.each([
+  [3, "lit lit lit lit lit", "same"],
+  [5, "purple purple lit lit lit", "changes"],
+])("at star %i the preview shows the next star that changes the skill", async (star, slots, figure) => {
+  const [a, b, c] = Object.values(DynamicConfigData.t_SkillEquip).map(({ skill }) => skill);
+  const rows = [a, a, a, a, b, b, c].map((id, i) => ({
+    star: i + 1,
+    skillId: [id],
+    modelAnimation: `${id === c}`,
+  }));
+  const configs = { 1: Object.fromEntries(rows.map((row) => [row.star, row])) };
+  const { step } = (await client.open("AttrNextPreView", { configs, curId: 1, star })).ui;
+  const shown = step.ui.list_star.getRows().map((slot) => slot.pageOf("state"));
+  expect([shown.join(" "), step.pageOf("figure")]).toEqual([slots, figure]);
+});
