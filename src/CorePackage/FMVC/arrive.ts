@@ -7,22 +7,19 @@ const ARRIVALS = {
   popup: { from: 0.7, seconds: 0.24, ease: "backOut" },
 };
 
-/** How much of a screen is seen in its first frame. */
-const FAINT = 0.2;
-
 /** Lets a screen grow from its middle and become clear. The ground behind it only darkens. */
 export function arrive(root: UIComponent, ground: UIObject, kind: keyof typeof ARRIVALS) {
   const { from, seconds, ease } = ARRIVALS[kind];
   root.setPivot(0.5, 0.5, false);
   ground.setPivot(0.5, 0.5, false);
   // Who measures the screen as soon as it is built finds all in its final place.
-  root.alpha = FAINT;
+  root.alpha = 0;
   const onStep = (share: number) => {
     if (!root.isValid || !ground.isValid) return;
     const scale = share === 1 ? 1 : from + (1 - from) * share;
     root.setScale(scale);
     ground.setScale(1 / scale);
-    root.alpha = Math.min(1, FAINT + share);
+    root.alpha = Math.min(1, share);
   };
   tweenValue(0, 1, seconds, { onStep, ease });
 }

@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from "vitest";
-import { ViewManager } from "#core";
+import { type View, ViewManager } from "#core";
 import { Alert, GameResType, ModelManager, MoneyType, type Question } from "#game";
 import { UIComponent } from "#uikit";
 import { DAY, playing } from "../../../../../tests/client";
@@ -9,10 +9,7 @@ const client = playing("oneHour");
 afterEach(() => Alert.closeAll());
 
 /** Asks, and answers with the alert, which must be of this kind. */
-async function ask<Kind extends AlertView | AlertViewCost | AlertInputComfirmView>(
-  kind: new () => Kind,
-  question: Question,
-) {
+async function ask<Kind extends View>(kind: new () => Kind, question: Question) {
   Alert.show(question);
   await client.pass(0.5);
   const [alert] = ViewManager.viewsOf(kind);

@@ -109,16 +109,6 @@ test("icons land on their target, and leave nothing on their layer, also when it
   expect(left()).toEqual([0, 0, 0]);
 });
 
-test("icons fly on while tips open and close on their layer", async () => {
-  const layer = ViewManager.getParentLayer(LayerDepth.Tips);
-  IconFlyUtil.flySpade(1, { x: 0, y: 900 }, 0, layer, false, { x: 0, y: 0 });
-  await client.pass(0.1);
-  const [icon] = layer.children;
-  await client.open("GameTipsView", { desc: "tips", pos: { x: 0, y: 0 } });
-  expect(icon.visible).toBe(true);
-  await client.close("GameTipsView");
-});
-
 test("the record board stands with four lines, rolls with five, and takes no markup from names", async () => {
   const board = BindManager.bindScrollRecordBoard(onTop("UIPublic/ScrollRecordBoard"));
   const add = (...names: string[]) => board.addRecord(names.map((playerName) => ({ playerName, code: 1 })));

@@ -22,13 +22,14 @@ async function awarded() {
 
 function hear(...events: string[]) {
   const heard: unknown[][] = [];
-  for (const event of events) Dispatcher.addEventListener(event, (...all) => void heard.push(all), heard);
-  onTestFinished(() => Dispatcher.removeAllEventListener(heard));
+  const owner = { name: "test" };
+  for (const event of events) Dispatcher.addEventListener(event, (...all) => void heard.push(all), owner);
+  onTestFinished(() => Dispatcher.removeAllEventListener(owner));
   return heard;
 }
 
 test("a reward that the server announces is shown, and tapping a cell explains it", async () => {
-  await client.ask("Role_RoleAdReward", {});
+  await client.ask("Role_GetAdReward", {});
   const [{ code, amount }] = DynamicConfigData.t_HeroConst[0].adReward;
   const { name, descStr } = DynamicConfigData.t_item[code];
   expect(await awarded()).toEqual([String(amount), name]);

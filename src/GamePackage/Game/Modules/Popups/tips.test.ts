@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from "vitest";
-import { ViewManager } from "#core";
+import { ConfigManager, ViewManager } from "#core";
 import {
   DynamicConfigData,
   describeSkill,
@@ -33,6 +33,7 @@ test("who lacks gold is shown its sources: a locked one says why, an open one le
 
   ModelManager.PlayerModel.isCostEnough([gold], true);
   await client.screen("ItemNotEnoughView");
+  await client.pass(0.5);
   expect(client.texts("ItemNotEnoughView")).toEqual(
     expect.arrayContaining(["金币不足，可在以下途径获取", why]),
   );
@@ -123,13 +124,15 @@ test.each([
   [{ hitNum: 3 }, 2, "4.8%"],
   [{ hitNum: 3 }, 0, "4.5%"],
   [{ hitNum: 2 }, 1, "3%"],
-  [{ initialDamage: 0, addBuff: "[999001]" }, 3, "12%"],
+  [{ initialDamage: 0, addBuff: "[7]" }, 3, "12%"],
   [{ initialDamage: 0, skillDesc: "as it is" }, 3, "as it is"],
 ])("a skill with %o reads at level %i: %s", (own, level, words) => {
-  Object.assign(DynamicConfigData.t_buff, { 999001: { buffEffect1: "[1,1000,100]" } });
   const [any] = Object.values(DynamicConfigData.t_skill);
+  const tables = vi.spyOn(ConfigManager, "get").mockReturnValue({ 7: { buffEffect1: "[1,1000,100]" } });
   const skill = { ...any, skillDesc: "%s%%", initialDamage: 150, upgradeDamage: 10, addBuff: "", ...own };
-  expect(describeSkill(skill, level)).toBe(words);
+  const described = describeSkill(skill, level);
+  tables.mockRestore();
+  expect(described).toBe(words);
 });
 
 test.each([
