@@ -50,6 +50,7 @@ beforeAll(() => {
     ]),
     RollTipsView: component("0005", [text("title")]),
   });
+  addPackage("UIPublic", {});
   addPackage("Window2", {});
   addPackage("common", {});
 });
