@@ -23,6 +23,8 @@ function write(sheet: Part<"UIPublic_Window/HelpSheet">, title: string, text: st
   const { txt_desc } = page.ui;
   frame.text = title;
   txt_desc.text = text;
+  // A single line stands in the middle, as in an alert.
+  if (txt_desc.node.layout.lines.length === 1) txt_desc.align = "center";
   fitPart(sheet, page, within(txt_desc.height, PAGE));
   txt_desc.y = Math.max(0, (page.height - txt_desc.height) / 2);
 }
