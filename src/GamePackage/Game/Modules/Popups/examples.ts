@@ -95,7 +95,10 @@ export default {
     },
   },
 
-  FightPointAddView: { open: () => RollTips.showPlayerAddFightPointNew(1_254_000, 1_286_000) },
+  FightPointAddView: {
+    before: (client) => client.pass(2),
+    open: () => RollTips.showPlayerAddFightPointNew(1_254_000, 1_286_000),
+  },
   "FightPointAddView:fall": { open: () => RollTips.showPlayerAddFightPointNew(5000, 4680) },
   AttrTipsView: {
     open: () =>
@@ -189,7 +192,7 @@ export default {
   "PublicPicHelpPanel:flight": {
     args: { picUrl: "" },
     after: () => {
-      IconFlyUtil.goldIcon = onScreen("UIPublic/MoneyItemPill", 500, 24).ui.icon;
+      ViewManager.close("PublicPicHelpPanel");
       IconFlyUtil.flyGold(20, { x: 240, y: 800 }, 50, ViewManager.getParentLayer(LayerDepth.Tips));
     },
     strip: { frames: 8, every: 0.16 },
