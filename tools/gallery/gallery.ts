@@ -82,6 +82,13 @@ function show() {
   if (item.width === stage.designWidth) shown.setSize(root.width, root.height);
   else shown.setPosition((root.width - shown.width) / 2, (root.height - shown.height) / 2);
   if (shown instanceof UIComponent) offerControls(shown);
+  if (item.owner.name === "Gallery") void fillWithWidgets(shown, item.name);
+}
+
+/** The sheets of widgets need the game, which nothing else here does. */
+async function fillWithWidgets(sheet: UIObject, name: string) {
+  const { fillSheet } = await import("./widgets");
+  if (sheet.isValid) fillSheet(sheet, name);
 }
 
 /** Its pages, movements, lists and texts, to play with. */

@@ -1,0 +1,55 @@
+import "../../tests/setup";
+import { ViewManager } from "#core";
+import { Clock } from "#engine";
+import { BagType, DynamicConfigData, ItemType, ModelManager } from "#game";
+import { startClient } from "../../tests/client";
+
+const FRAME = 1000 / 60;
+const ITEMS = 1000;
+const LINE = 122;
+/** Frames in which the window has come in and its list is filled. */
+const ARRIVAL = 15;
+
+function timed(work: () => void) {
+  const start = process.hrtime.bigint();
+  work();
+  return Number(process.hrtime.bigint() - start) / 1e6 / FRAME;
+}
+
+const median = (values: number[]) => values.toSorted((a, b) => a - b)[values.length >> 1];
+const tick = () => Clock.tick(FRAME / 1000);
+
+const client = await startClient();
+await client.enter("oneHour");
+const rows = Object.values(DynamicConfigData.t_item).filter(
+  ({ isShow, type }) => isShow && type !== ItemType.Role,
+);
+const items = Array.from({ length: ITEMS }, (_, i) => ({
+  id: i + 1,
+  type: 3,
+  code: rows[i % rows.length].code,
+  amount: i + 1,
+}));
+ModelManager.PackModel.setPack({ type: BagType.Normal, items });
+
+// The first opening fetches the package and the pictures.
+await client.open("BagView");
+const openings: number[] = [];
+for (let round = 0; round < 9; round++) {
+  await client.close("BagView");
+  const idle = timed(() => Array.from({ length: ARRIVAL }, tick));
+  openings.push(timed(() => [ViewManager.open("BagView"), Array.from({ length: ARRIVAL }, tick)]) - idle);
+}
+
+const list = (await client.screen("BagView")).ui.list_bag;
+const inView = list.numChildren;
+const built = new Set(list.getRows());
+const steps: number[] = [];
+for (let y = 0; y < (list.scrollPane?.contentHeight ?? 0); y += LINE) {
+  steps.push(timed(() => list.scrollPane?.setPosY(y + LINE / 2)));
+  for (const row of list.getRows()) built.add(row);
+  await client.pass();
+}
+await client.end();
+const results = { opening: median(openings), scrolling: median(steps), cells: built.size, inView };
+process.stdout.write(`\n${JSON.stringify(results)}\n`, () => process.exit());

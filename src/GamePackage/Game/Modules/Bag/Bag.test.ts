@@ -1,0 +1,165 @@
+import { beforeEach, expect, test, vi } from "vitest";
+import { Dispatcher, ViewManager } from "#core";
+import { BagType, DynamicConfigData, GameResType, ModelManager, MoneyType, RedManager } from "#game";
+import { playing } from "../../../../../tests/client";
+
+const client = playing("oneHour");
+const [COAL, ORE, GEM_BOX] = [51002, 53003, 36005];
+const item = (code: number, amount = 1) => ({ type: GameResType.Item, code, amount });
+const diamonds = (amount: number) => ({ type: GameResType.Money, code: MoneyType.Diamond, amount });
+const held = (code: number) =>
+  ModelManager.PackModel.getPackByType(DynamicConfigData.t_item[code].category)?.getAmountByCode(code) ?? 0;
+
+async function openTab(tab: number) {
+  await client.open("BagView");
+  await client.tap("BagView", `tabBar.${tab}`);
+  await client.pass(0.5);
+}
+
+async function takeReward() {
+  await client.screen("AwardShowView");
+  await client.pass(2);
+  await client.close("AwardShowView");
+  await client.pass(0.5);
+}
+
+beforeEach(() => client.goHome());
+
+test("fragments that suffice come first, light their tab until it is seen, and are composed", async () => {
+  expect(RedManager.getTips("V_BAG_FRAGMENT")).toBe(true);
+  await openTab(1);
+  expect([client.text("BagView", "txt_itemName"), client.text("BagView", "btn_use")]).toEqual([
+    "锦衣残片",
+    "合成",
+  ]);
+  expect(RedManager.getTips("V_BAG_FRAGMENT")).toBe(false);
+  await client.tap("BagView", "btn_use");
+  await client.tap("BagExchangeView", "numberComp.btn_max");
+  await client.tap("BagExchangeView", "numberComp.btn_add");
+  expect(client.text("BagExchangeView", "txt_num1")).toBe("47/40");
+  await client.tap("BagExchangeView", "btn_ok");
+  await takeReward();
+  expect([held(46001), client.isSeen("BagExchangeView")]).toEqual([7, false]);
+});
+
+test("too few fragments are refused, and the dialog stays", async () => {
+  await openTab(1);
+  await client.tap("BagView", "btn_use");
+  await client.tap("BagExchangeView", "btn_ok");
+  await client.pass(0.3);
+  expect(client.text()).toContain(DynamicConfigData.ErrorCodeDict[105].desc);
+  expect([held(46002), client.isSeen("BagExchangeView")]).toEqual([8, true]);
+});
+
+test("gift boxes open singly and all at once; then the choice moves to what is left", async () => {
+  const before = client.money("Gold");
+  await openTab(2);
+  await client.tap("BagView", "list_bag.2");
+  await client.tap("BagView", "btn_use");
+  await client.tap("BagBatchView", "btn_ok");
+  await takeReward();
+  expect([held(70001), client.text("BagView", "txt_num")]).toEqual([2, "拥有 2"]);
+  await client.tap("BagView", "btn_use");
+  await client.tap("BagBatchView", "numberComp.btn_max");
+  await client.tap("BagBatchView", "btn_ok");
+  await takeReward();
+  expect(client.money("Gold") - before).toBeGreaterThanOrEqual(15_000);
+  expect([held(70001), client.text("BagView", "txt_itemName")]).toEqual([0, "炉火礼包"]);
+});
+
+test("a choice box gives the chosen option; a second tap on it explains it", async () => {
+  const before = held(ORE);
+  await openTab(2);
+  await client.tap("BagView", "btn_use");
+  await client.tap("BagChoseView", "list_icon.1");
+  expect(client.isSeen("ItemTipsView")).toBe(false);
+  await client.tap("BagChoseView", "list_icon.1");
+  await client.screen("ItemTipsView");
+  await client.close("ItemTipsView");
+  await client.tap("BagChoseView", "numberComp.btn_add");
+  await client.tap("BagChoseView", "btn_use");
+  await takeReward();
+  expect([held(ORE) - before, held(70011)]).toEqual([40, 3]);
+});
+
+test("a gem box opens for one option and says so", async () => {
+  await client.give(GEM_BOX, 2);
+  const data = ModelManager.PackModel.getGemBag()
+    .sort_bagDatas()
+    .filter((one) => one.getItemCode() === GEM_BOX)[0];
+  const [gem] = DynamicConfigData.t_ChoiceBoxReward[GEM_BOX][3].reward;
+  const [before, told] = [held(gem.code), vi.fn()];
+  Dispatcher.addEventListener("bagUseItem_complete", told, { name: "gems" });
+  await client.open("BoxChoseView", { bagType: BagType.EquipGem, data });
+  await client.tap("BoxChoseView", "list_icon.2");
+  await client.tap("BoxChoseView", "btn_up");
+  await takeReward();
+  expect([held(gem.code) - before, held(GEM_BOX), told.mock.calls.length]).toEqual([1, 1, 1]);
+});
+
+test("an item is led to where it is spent, and one that is spent nowhere has no button", async () => {
+  await client.command("Bag", 1);
+  await client.open("BagView");
+  expect([client.isSeen("BagView", "emptyList"), client.isSeen("BagView", "btn_use")]).toEqual([true, false]);
+  await client.give(5000, 1);
+  await client.pass(0.5);
+  expect([client.text("BagView", "txt_itemName"), client.isSeen("BagView", "btn_use")]).toEqual([
+    "培元丹",
+    false,
+  ]);
+  await client.give(COAL, 20);
+  await client.tap("BagView", "btn_use");
+  await client.pass(0.5);
+  expect(client.isSeen("BagView")).toBe(false);
+});
+
+test.each([
+  ["a limit that can be paid", 1000, 50, 10, 4, 6],
+  ["a limit that can't", 120, 50, 10, 4, 2],
+  ["no limit", 5000, 1, -1, 0, 1000],
+  ["a limit used up", 5000, 1, 10, 10, 1],
+  ["a limit on what is free", 0, 0, 5, 2, 3],
+  ["no money", 0, 50, undefined, 0, 1],
+])("buying with %s", async (_case, money, price, maxConfigBuyNum, buyItemTimes, most) => {
+  ModelManager.PlayerModel.updateMoney(MoneyType.Diamond, money);
+  const buyFun = vi.fn();
+  const args = { itemCell: item(ORE), costItem: diamonds(price), maxConfigBuyNum, buyItemTimes, buyFun };
+  const { ui } = await client.open("BuyItemView", args);
+  if (most < 10) await client.hold(ui.btn_add, 1);
+  else await client.drag(ui.pgBar, ui.btn_add);
+  expect(ui.txt_num.text).toBe(`数量:${most}`);
+  await client.tap(ui.btn_ok);
+  await client.pass(0.5);
+  expect(buyFun.mock.calls).toEqual(money < price ? [] : [[most]]);
+  expect(ViewManager.isShow("BuyItemView")).toBe(money < price);
+});
+
+test("haste items: never more than the wait takes, never fewer than one", async () => {
+  await client.give(COAL, 20);
+  const okCb = vi.fn();
+  const { ui } = await client.open("UseItemView", { itemConfig: item(COAL), leftTime: 125 * 60, okCb });
+  expect([ui.txt_num.text, ui.txt_time.text]).toEqual(["13", "02:10:00"]);
+  for (const typed of ["50", "0", "-3", "abc", "8.7"]) {
+    await client.type("UseItemView", "txt_input", typed);
+    await client.tap(ui.btn_ok);
+  }
+  for (const button of [ui.btn_addTen, ui.btn_subTen, ui.btn_subTen]) {
+    await client.tap(button);
+    await client.tap(ui.btn_ok);
+  }
+  expect(okCb.mock.calls.flat()).toEqual([13, 1, 1, 1, 8, 13, 3, 1]);
+});
+
+test("a pick of rewards begins at the first with the given code", async () => {
+  const [rewards, okFun] = [[item(COAL), item(ORE, 1), item(ORE, 2)], vi.fn()];
+  await client.open("BoxChoseGiftView", { rewards, choseItemCode: ORE, okFun });
+  await client.tap("BoxChoseGiftView", "win.btn_ok");
+  expect(okFun.mock.calls).toEqual([[1, rewards[1]]]);
+});
+
+test("a link lists the roles of its quality, the current one marked", async () => {
+  const { quality, name } = DynamicConfigData.t_Hero[ModelManager.PlayerRoleModel.roleInfo.id];
+  const { ui } = await client.open("EnumView", { openType: 1, quality: String(quality) });
+  const inUse = ui.list.getRows().filter((row) => row.ui.inUse.visible);
+  expect(inUse.map((row) => [row.ui.txt_name.text, row.pageOf("state")])).toEqual([[name, "owned"]]);
+});

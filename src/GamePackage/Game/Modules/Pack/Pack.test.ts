@@ -1,0 +1,168 @@
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { Dispatcher } from "#core";
+import {
+  type BagChangeRecord,
+  BagType,
+  DynamicConfigData,
+  type ItemData,
+  ItemsUtil,
+  ModelManager,
+  OperType,
+} from "#game";
+import { RPCReq } from "#net";
+import { HOUR, playing } from "../../../../../tests/client";
+
+const client = playing("fresh");
+const { Add, Update, Del, Move } = OperType;
+const { Normal, Equip, Pet, GiftBox } = BagType;
+const [PILL, ORE, FEED, LUCKY_MONEY, UNKNOWN] = [5000, 53003, 53001, 70004, 987_654];
+
+const bag = (type = Normal) => ModelManager.PackModel.getPackByType(type);
+const held = (code: number) => ModelManager.PackModel.getItemsFromAllPackByCode(code);
+const stack = (id: number, code: number, amount: number, more?: ItemData) => ({
+  id,
+  type: 3,
+  code,
+  amount,
+  ...more,
+});
+const push = (name: string, body: object) => Dispatcher.dispatchEvent(name, body);
+const page = (type: number, bags: ItemData[] | undefined, bagEnd = 1) =>
+  push("Bag_PostBagInfos", { type, bags, bagEnd });
+const operate = (...all: [OperType, number, ItemData][]) =>
+  push("Bag_ItemOpers", { itemOpers: all.map(([operType, bagType, item]) => ({ operType, bagType, item })) });
+
+const listener = { name: "listener" };
+let heard: [event: string, ...changes: string[]][];
+
+beforeEach(() => {
+  ModelManager.PackModel.clear();
+  heard = [];
+  const hear = (event: string, changes: BagChangeRecord[]) =>
+    heard.push([event, ...changes.map(({ itemCode, amountChange }) => `${itemCode} ${amountChange}`)]);
+  for (const event of ["pack_item_change", "pack_equip_change"])
+    Dispatcher.addEventListener(event, hear, listener);
+});
+
+afterEach(() => Dispatcher.removeAllEventListener(listener));
+
+test("a bag is replaced when its last page has come, whatever came between, and nobody is told", () => {
+  page(Normal, [stack(1, PILL, 4)]);
+  page(Normal, [stack(2, ORE, 1), stack(3, ORE, 2)], 0);
+  page(Equip, [stack(9, FEED, 1)]);
+  expect([held(PILL), held(ORE)]).toEqual([4, 0]);
+  page(Normal, [stack(4, ORE, 4)]);
+  expect([held(PILL), held(ORE), bag().getAmount()]).toEqual([0, 7, 3]);
+  page(Normal, undefined);
+  expect([bag().getAmount(), heard]).toEqual([0, []]);
+});
+
+test("each bag tells once of all that a push has changed in it, in the order of the push", () => {
+  page(Equip, [stack(9, FEED, 1)]);
+  operate(
+    [Add, Normal, stack(1, ORE, 2)],
+    [Del, Equip, { id: 9 }],
+    [Add, Normal, stack(1, ORE, 3)],
+    [Move, Normal, { id: 1 }],
+  );
+  expect(heard).toEqual([
+    ["pack_item_change", "53003 2", "53003 3"],
+    ["pack_equip_change", "53001 -1"],
+  ]);
+  expect([held(ORE), bag().getAmount(), held(FEED)]).toEqual([5, 1, 0]);
+});
+
+test.each<[string, ItemData, ore: number, feed: number]>([
+  ["an amount", { amount: 9 }, 9, 0],
+  ["no amount", {}, 5, 0],
+  ["another code, but no uuid", { code: FEED, amount: 2 }, 2, 0],
+  ["a uuid and another code", { uuid: "a", code: FEED, amount: 2 }, 0, 2],
+  ["a uuid alone", { uuid: "a" }, 5, 0],
+])("an update with %s", (_case, update, ore, feed) => {
+  page(Normal, [stack(1, ORE, 5)]);
+  operate([Update, Normal, { id: 1, ...update }]);
+  expect([held(ORE), held(FEED), bag().getItemById(1)?.getAmount()]).toEqual([ore, feed, ore + feed]);
+});
+
+test("unknown ids, bags and codes cost only their own operation", () => {
+  operate(
+    [Update, Normal, { id: 77, amount: 1 }],
+    [Del, Normal, { id: 77 }],
+    [Add, 55, stack(1, ORE, 1)],
+    [Add, Normal, stack(2, UNKNOWN, 3)],
+    [Add, Normal, stack(3, ORE, 1)],
+  );
+  expect(heard).toEqual([["pack_item_change", "53003 1"]]);
+  expect([held(UNKNOWN), bag().getItemsByType(-1).size, bag().sort_bagDatas().length]).toEqual([3, 1, 2]);
+});
+
+test("an amount is that of the first counted bag, without what has run out", async () => {
+  const showExpire = (ModelManager.ServerTimeModel.getServerTime() + 2) * 1000;
+  page(Normal, [stack(1, ORE, 2), stack(2, ORE, 10, { showExpire }), stack(3, 2007, 6)]);
+  page(Pet, [stack(4, ORE, 5), stack(5, FEED, 5)]);
+  page(GiftBox, [stack(6, PILL, 1)]);
+  expect([ORE, FEED, PILL, 7].map(held)).toEqual([12, 5, 0, 6]);
+  await client.pass(3);
+  expect(held(ORE)).toBe(2);
+});
+
+test("only what arrives after the login is new, until it has been shown", () => {
+  const { PackModel } = ModelManager;
+  page(Pet, [stack(1, ORE, 1)]);
+  operate([Add, Pet, stack(2, FEED, 1)]);
+  expect([ORE, FEED].map((code) => PackModel.getIsFirstGetByCode(code))).toEqual([false, true]);
+  PackModel.setIsFirstGetByCode(FEED);
+  expect(PackModel.getIsFirstGetByCode(FEED)).toBe(false);
+});
+
+test.each([
+  ["everyday things: by type, quality, code", Normal, [ORE, 53004, FEED, PILL]],
+  ["equipment: by quality, the higher code first", Equip, [53004, ORE, FEED, PILL]],
+  ["others: by quality, code", Pet, [ORE, 53004, PILL, FEED]],
+])("the order of %s", (_case, type, order) => {
+  page(
+    type,
+    [PILL, FEED, 53004, ORE].map((code, i) => stack(i + 1, code, 1)),
+  );
+  expect(
+    bag(type)
+      .sort_bagDatas()
+      .map((item) => item.getItemCode()),
+  ).toEqual(order);
+});
+
+test("a record shares nothing with the line that it was made of", () => {
+  const line = { type: 3, code: ORE, amount: 2 };
+  ItemsUtil.createItemData({ data: line }).setAmount(7);
+  expect(line.amount).toBe(2);
+});
+
+test("boxes that open by themselves wait while a window holds them back", async () => {
+  await client.comeBack(HOUR);
+  const before = client.money("Diamond");
+  const send = vi.spyOn(RPCReq, "send");
+  ModelManager.PackModel.setPauseOpenBox(true);
+  await client.give(LUCKY_MONEY, 1);
+  await client.give(LUCKY_MONEY, 2);
+  await client.pass(1);
+  expect(client.money("Diamond")).toBe(before);
+  ModelManager.PackModel.setPauseOpenBox(false);
+  await client.pass(1);
+  expect([client.money("Diamond") - before, bag(BagType.OpenBox).getAmount()]).toEqual([60, 0]);
+  expect(send.mock.calls.filter(([name]) => name === "Bag_UseItem")).toHaveLength(1);
+});
+
+test("surplus cards of a role become its pieces, at once or when the pause ends", async () => {
+  await client.comeBack();
+  const { itemId: card, heroPieceId: pieces } = DynamicConfigData.t_Hero[2];
+  await client.give(card, 3);
+  await client.pass(1);
+  expect([held(card), held(pieces)]).toEqual([1, 20]);
+  ModelManager.PackModel.setPauseUseAllItems(Normal, true);
+  await client.give(card, 1);
+  await client.pass(1);
+  expect(held(card)).toBe(2);
+  ModelManager.PackModel.setPauseUseAllItems(Normal, false);
+  await client.pass(1);
+  expect([held(card), held(pieces)]).toEqual([1, 30]);
+});

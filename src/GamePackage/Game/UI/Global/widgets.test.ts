@@ -1,0 +1,310 @@
+import { afterEach, beforeAll, expect, test, vi } from "vitest";
+import { ConfigManager, Dispatcher, LayerDepth, ViewManager } from "#core";
+import { published } from "#engine";
+import {
+  BindManager as Bind,
+  CostText,
+  DynamicConfigData,
+  FightAttrType,
+  GameResType,
+  ModelManager,
+  MoneyType,
+  RedManager,
+} from "#game";
+import { type HostApp, host, useHost } from "#host";
+import { type Address, createPart, editing, type UIObject } from "#uikit";
+import { playing } from "../../../../../tests/client";
+
+const client = playing("fresh");
+const { Money, Item } = GameResType;
+const { Gold, Diamond } = MoneyType;
+const [ORE, FEED, FRAGMENT] = [53003, 53001, 46001];
+const made: UIObject[] = [];
+
+function show<A extends Address>(address: A) {
+  const part = createPart(address);
+  made.push(ViewManager.getParentLayer(LayerDepth.PopWindow).addChild(part));
+  part.setPosition(60, 300);
+  return part;
+}
+
+function have(money: MoneyType, amount: number | string) {
+  ModelManager.PlayerModel.updateMoney(money, amount);
+  Dispatcher.dispatchEvent("money_change", { [money]: true });
+}
+
+beforeAll(() => {
+  const { get } = ConfigManager;
+  const mounts = { [ORE]: { color: 5, model: "horse" } };
+  vi.spyOn(ConfigManager, "get").mockImplementation((name) =>
+    name === "t_MountsModel" ? mounts : get(name),
+  );
+});
+
+afterEach(async () => {
+  for (const part of made.splice(0)) part.dispose();
+  await client.goHome();
+});
+
+test("a cell that is used again keeps nothing of its last thing", async () => {
+  const view = show("UIPublic/ItemCell");
+  const { iconLoader, frameLoader, txt_num, effectLoaderDown } = view.ui;
+  const cell = Bind.bindItemCell(view);
+  const figures = () => iconLoader.node.children.filter((child) => "setAnimation" in child);
+  const looks = () => [
+    frameLoader.url.split("/").at(-1),
+    txt_num.text,
+    effectLoaderDown.visible,
+    figures().length,
+  ];
+
+  cell.setData(FRAGMENT, Item, 234_567);
+  await client.pass(0.2);
+  expect([...looks(), view.pageOf("splitCtrl")]).toEqual(["itemFrame_7.png", "23.4万", true, 0, "yes"]);
+  const fragment = iconLoader.texture;
+  cell.setData(ORE);
+  expect(iconLoader.texture).not.toBe(fragment);
+  expect([...looks(), view.pageOf("splitCtrl")]).toEqual(["itemFrame_4.png", "1", false, 0, "no"]);
+
+  cell.setMountData(ORE);
+  const [mount] = figures();
+  cell.setMountData(ORE);
+  expect([...looks(), iconLoader.url, figures()[0] === mount]).toEqual([
+    "MountFrame_5.png",
+    "",
+    false,
+    1,
+    "",
+    true,
+  ]);
+  cell.setWeaponData(ORE);
+  expect([...looks(), iconLoader.url]).toEqual(["WeaponFrame_4.png", "", false, 0, "Icon/item/ore.png"]);
+  cell.setData(987_654, Item, 3);
+  expect([...looks(), iconLoader.url]).toEqual(["itemFrame_1.png", "3", false, 0, "ui://UIPublic/icon_help"]);
+  cell.setData(0);
+  expect([...looks(), iconLoader.visible]).toEqual(["emptyCell", "", false, 0, false]);
+});
+
+test("a cell's tap goes to its hook, then to the tips of its type, or to what it stands in", async () => {
+  const row = show("UIPublic/Cell96");
+  const onRow = vi.fn();
+  row.addClickListener(onRow);
+  const cell = Bind.bindItemCell(row.ui.itemCell);
+  cell.setData(70001);
+  cell.setClickable(false);
+  await client.tap(row);
+  cell.setClickable(true);
+  cell.onClick = () => true;
+  await client.tap(row);
+  await client.pass(0.5);
+  expect(client.isSeen("ChoseInfoView")).toBe(false);
+  cell.onClick = () => false;
+  await client.tap(row);
+  const { win } = (await client.screen("ChoseInfoView")).ui;
+  expect([win.ui.list_icon.numItems, onRow.mock.calls.length]).toEqual([3, 1]);
+});
+
+test.each([
+  [5, "colorBg5", "0", false],
+  [12, "colorBg10", "2", true],
+])("equipment of quality %i", (quality, frame, stars, glows) => {
+  const view = show("UIPublic/EquipItemCell");
+  const [{ id }] = Object.values(DynamicConfigData.t_Equip).filter((row) => row.quality === quality);
+  const cell = Bind.bindEquipItemCell(view);
+  const looks = () => [
+    view.ui.frameLoader.url,
+    view.pageOf("starCtrl"),
+    view.ui.effectLoaderDown.visible,
+    view.ui.txt_num.text,
+  ];
+  cell.setWearData({ id, level: 7 });
+  expect(looks()).toEqual([`Icon/equipItemFrame/${frame}.png`, stars, glows, "Lv.7"]);
+  cell.setWearData(null);
+  expect(looks()).toEqual(["Icon/equipItemFrame/colorBg0.png", "0", false, ""]);
+});
+
+test.each([
+  [0, []],
+  [2, ["gold", "gold"]],
+  [10, Array(5).fill("cinnabar")],
+  [11, ["violet"]],
+  [16, []],
+])("a rating of %i", (rating, stars) => {
+  const view = show("UIPublic/StarCom");
+  Bind.bindStarCom(view).setData(rating);
+  expect(view.ui.list.getRows().map((star) => star.pageOf("typeCtrl"))).toEqual(stars);
+});
+
+test.each([
+  [12_000, 500, [], "500/12000", "enough"],
+  [500, 500, [false, false, false, CostText.HeldFirst], "500/500", "enough"],
+  [300, 500, [true], "500", "short"],
+  [300, 500, [false, true, true], "300", "enough"],
+  [300, 0, [], "0", "enough"],
+  [`1${"0".repeat(40)}`, `1${"0".repeat(39)}1`, [false, true], "1e+28万亿", "short"],
+] as const)("a cost item with %s of %s", (held, need, options, text, colour) => {
+  const view = show("UIPublic/CostItem");
+  const [needOnly, haveOnly, staysNormal, order] = options;
+  Bind.bindCostItem(view).setData(Money, Gold, need, needOnly, haveOnly, staysNormal, order);
+  have(Gold, held);
+  expect([view.ui.txt_num.text, view.pageOf("colorCtrl")]).toEqual([text, colour]);
+});
+
+test("costs follow their item wherever it stands among the changes", () => {
+  const [button, row, money] = [
+    show("UIPublic/CostButton"),
+    show("UIPublic/CostRow"),
+    show("UIPublic/MoneyItem"),
+  ];
+  const price = { type: Item, code: ORE, amount: 5 };
+  Bind.bindCostButton(button).setData(price);
+  Bind.bindCostRow(row).setData([price]);
+  const held = Bind.bindMoneyItem(money);
+  held.setData(ORE, Item);
+  held.setMaxNum(5);
+  const looks = () => [
+    button.pageOf("colorCtrl"),
+    row.ui.list.getItem(0)?.pageOf("colorCtrl"),
+    money.ui.txt_num.text,
+  ];
+  expect(looks()).toEqual(["short", "short", "0/5"]);
+  const itemOpers = [FEED, ORE].map((code, id) => ({
+    operType: 1,
+    bagType: 1,
+    item: { id, type: Item, code, amount: 5 },
+  }));
+  Dispatcher.dispatchEvent("Bag_ItemOpers", { reasonType: 0, itemOpers });
+  expect(looks()).toEqual(["enough", "enough", "5/5"]);
+});
+
+test("a window's money bar keeps up, and leads to more gold", async () => {
+  const window = await client.open("BagView");
+  const pills = () => window.ui.frame.ui.moneyComp.ui.list_money.getRows();
+  const looks = () => pills().map(({ ui }) => [ui.title.text, ui.btn_add.visible]);
+  have(Gold, 234_567);
+  have(Diamond, 8);
+  expect(looks()).toEqual([
+    ["23.4万", true],
+    ["8", true],
+  ]);
+  await client.tap(pills()[0].ui.btn_add);
+  await client.screen("ItemNotEnoughView");
+  window.setMoneyType([{ type: Item, code: Gold }]);
+  expect(looks()).toEqual([["0", false]]);
+});
+
+test("an attribute shows what its next step adds or takes, in its own unit", () => {
+  const view = show("UIPublic/AttrRow");
+  const gains = [1250, 900, 1000].map((next) => {
+    Bind.bindAttrRow(view).setData({ id: FightAttrType.crit, value: 1000, next });
+    return `${view.ui.txt_gain.text} ${view.pageOf("change")}`;
+  });
+  expect(gains).toEqual(["+2.5% better", "-1% worse", " none"]);
+});
+
+test("a red dot hides the sign of the video, and shows its count", async () => {
+  const view = show("UIPublic/DoubleRed");
+  const dot = Bind.bindDoubleRed(view);
+  dot.setData("test_red", "test_video");
+  dot.setRedNumFn(() => 3);
+  const lit = async (red: boolean, video: boolean) => {
+    RedManager.updateValue("test_red", red);
+    RedManager.updateValue("test_video", video);
+    await client.pass(0.1);
+    return [view.ui.img_red.visible, view.ui.img_ad.visible, view.pageOf("showNum")];
+  };
+  expect([...(await lit(true, true)), view.ui.txt_redNum.text]).toEqual([true, false, "yes", "3"]);
+  expect(await lit(false, true)).toEqual([false, true, "no"]);
+  expect(await lit(false, false)).toEqual([false, false, "no"]);
+});
+
+test("a switch tells of taps and of what the code sets", async () => {
+  const view = show("UIPublic/SwitchButton");
+  const [toggle, heard] = [Bind.bindSwitchButton(view), vi.fn()];
+  toggle.addChangeListener((_event, index) => heard(index, view.pageOf("switchCtrl")));
+  await client.tap(view);
+  await client.tap(view);
+  toggle.setSelectedIndex(1);
+  expect(heard.mock.calls.join(" ")).toBe("1,on 0,off 1,on");
+});
+
+test.each([
+  [300, ["input_change", "input_end"]],
+  [1000, ["input_start", "input_change", "input_end"]],
+])("a line break ends the typing in a field at y %i", (y, events) => {
+  const view = show("UIPublic/TextArea");
+  const { txt_input, title, txt_show } = view.ui;
+  const [field, heard, listener] = [Bind.bindTextInput(view), new Set<string>(), { name: "keyboard" }];
+  for (const event of ["input_start", "input_change", "input_end"])
+    Dispatcher.addEventListener(event, (name) => heard.add(name), listener);
+  const { editor } = editing;
+  editing.editor = { open: () => ({ close() {} }) };
+  view.y = y;
+  field.setEnterExit(true);
+  txt_input.requestFocus();
+  txt_input.typed("abc\n");
+  editing.editor = editor;
+  Dispatcher.removeAllEventListener(listener);
+  expect([field.getText(), txt_input.focused, title.visible, txt_show.visible]).toEqual([
+    "abc",
+    false,
+    false,
+    true,
+  ]);
+  expect([...heard]).toEqual(events);
+});
+
+test("buttons return to their holder's list in the order of their design", () => {
+  const view = show("UIPublic/ButtonList");
+  const { btn_left, btn_right, list_btn } = view.ui;
+  Bind.bindButtonList(view);
+  btn_left.visible = false;
+  expect(list_btn.children).toEqual([btn_right]);
+  btn_left.visible = true;
+  expect(list_btn.children.map(({ name }) => name)).toEqual(["btn_left", "btn_right"]);
+});
+
+test("a figure is built once for a hero, shows when it has settled, and opens only other players", async () => {
+  const view = show("UIPublic/RoleModelItem");
+  const { roleModel } = view.ui;
+  const figure = Bind.bindRoleModelItem(view);
+  figure.setData("jianke");
+  const [body] = roleModel.node.children;
+  figure.setData("jianke", 0, 7);
+  expect([roleModel.node.children[0] === body, roleModel.alpha]).toEqual([true, 0]);
+  figure.setData("jianke", 0, 0, undefined, true);
+  await client.pass(1);
+  expect([body.isValid, roleModel.node.children.length, roleModel.alpha]).toEqual([false, 1, 1]);
+
+  const open = vi.spyOn(ModelManager.PlayerModel, "openPlayerInfo").mockImplementation(() => {});
+  for (const player of [ModelManager.PlayerModel.userid, 0, 77]) {
+    figure.setPlayer(1, player);
+    await client.tap(view);
+  }
+  expect(open.mock.calls).toEqual([[1, 77]]);
+});
+
+test("the battery is asked for only where the app tells it, and only while it is shown", async () => {
+  const elsewhere = show("UIPublic/BatteryInfoIcon");
+  Bind.bindBatteryInfoIcon(elsewhere);
+  expect(elsewhere.visible).toBe(false);
+
+  const [browser, view, levels] = [host, show("UIPublic/BatteryInfoIcon"), [-1, 80, 70]];
+  const getBatteryInfo: HostApp["getBatteryInfo"] = ({ success }) =>
+    success?.({ level: levels.shift() ?? 0, isCharging: true });
+  useHost({ ...browser, kind: "wechat", app: { getBatteryInfo } });
+  Bind.bindBatteryInfoIcon(view);
+  expect([view.ui.pg_level.value, view.ui.img_chargeIcon.visible]).toEqual([0, true]);
+  await client.pass(5.2);
+  expect(view.ui.pg_level.value).toBe(80);
+  view.dispose();
+  await client.pass(6);
+  useHost(browser);
+  expect(levels).toEqual([70]);
+});
+
+test("patches find the widgets", () => {
+  const names = ["CostBar", "CostButton", "CostIcon", "CostItem", "ItemCell", "ItemsUtil"] as const;
+  const more = ["LihuiDisplay", "MoneyBar", "PlayerCell", "SkillCell", "TextInput"] as const;
+  expect([...names, ...more].filter((name) => published(name)?.name !== name)).toEqual([]);
+});

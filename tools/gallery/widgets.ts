@@ -1,0 +1,17 @@
+// Starts as much of the game as its widgets ask for: tables, texts, red dots, and a player with some money.
+import { ConfigManager, StringUtil } from "#core";
+import { DynamicConfigData, ModelManager, MoneyType } from "#game";
+import type { UIObject } from "#uikit";
+import "../../src/GamePackage/bundle";
+import { sheets } from "../../src/GamePackage/Game/Modules/Gallery/sheets";
+
+await new Promise<void>((loaded) => ConfigManager.initConfig("config", () => {}, loaded));
+StringUtil.Desc = DynamicConfigData.Desc;
+ModelManager.init();
+ModelManager.PlayerModel.updateMoney(MoneyType.Gold, 864_000);
+ModelManager.PlayerModel.updateMoney(MoneyType.Diamond, 3280);
+
+/** Each sheet's function takes the design of its own name. */
+export function fillSheet(sheet: UIObject, name: string) {
+  (sheets as Record<string, (sheet: never) => void>)[name]?.(sheet as never);
+}
