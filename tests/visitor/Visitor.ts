@@ -12,7 +12,7 @@ import { Clock, type Node, type Point, runningComponents, Tween } from "#engine"
 import { ErrorCode, GameResType, ModelManager, MoneyType, TestType } from "#game";
 import { LoginUtil } from "#login";
 import { type ReplyBody, type RequestBody, type RequestName, RPCReq } from "#net";
-import { UIComponent, UIInput, type UIObject } from "#uikit";
+import { editing, UIComponent, UIInput, type UIObject } from "#uikit";
 import { setConsent } from "../../src/LoginPackage/consent";
 import { stage } from "../../src/main/stage";
 import type { Complaints, Pattern } from "./Complaints";
@@ -220,7 +220,10 @@ export class Visitor {
         : object;
     const input = inputIn(this.objectAt(screen, path));
     if (!(input instanceof UIInput)) throw new Error(`${path} of ${screen} takes no text`);
+    editing.editor ??= { open: () => ({ close() {} }) };
+    input.requestFocus();
     input.typed(text);
+    input.loseFocus();
     await this.pass();
   }
 

@@ -81,7 +81,7 @@ describe("heroes", () => {
     const { id, card } = heroes[2];
     expect(() => hero.ask("Role_EquipRole", { id })).toThrow("Role_RoleNotGet");
     give(hero, item(card, 2));
-    expect(hero.has(card)).toBe(1);
+    expect(hero.has(card)).toBe(2);
     hero.act((player) => gainExp(player, 5000));
     const { role } = hero.last("Role_ActivateRole") ?? {};
     expect(role).toMatchObject({ id, stage: 0, level: hero.act(levelOf) });

@@ -126,11 +126,10 @@ export default rules({
 
   items: {
     Role: {
-      // The first card of a hero is the hero.
+      // The first card of a hero is the hero. It stays in the bag, by which the client knows the next as surplus.
       received(player, { code }) {
         const hero = heroes.find(({ card }) => card === code);
         if (!hero || hero.id in company(player).stages) return;
-        pay(player, [item(code)], "Role_Activate");
         company(player).stages[hero.id] = 0;
         player.push("Role_ActivateRole", { role: recordOf(player, hero.id) });
       },

@@ -51,10 +51,26 @@ test("too few fragments are refused, and the dialog stays", async () => {
   expect([held(46002), client.isSeen("BagExchangeView")]).toEqual([8, true]);
 });
 
+test("a choice box gives the chosen option; a second tap on it explains it", async () => {
+  const before = held(ORE);
+  await openTab(2);
+  await client.tap("BagView", "list_bag.2");
+  await client.tap("BagView", "btn_use");
+  await client.tap("BagChoseView", "list_icon.1");
+  expect(client.isSeen("ItemTipsView")).toBe(false);
+  await client.tap("BagChoseView", "list_icon.1");
+  await client.screen("ItemTipsView");
+  await client.close("ItemTipsView");
+  await client.tap("BagChoseView", "numberComp.btn_max");
+  await client.tap("BagChoseView", "btn_use");
+  await takeReward();
+  expect([held(ORE) - before, held(70011)]).toEqual([100, 0]);
+});
+
 test("gift boxes open singly and all at once; then the choice moves to what is left", async () => {
   const before = client.money("Gold");
   await openTab(2);
-  await client.tap("BagView", "list_bag.2");
+  await client.tap("BagView", "list_bag.1");
   await client.tap("BagView", "btn_use");
   await client.tap("BagBatchView", "btn_ok");
   await takeReward();
@@ -65,21 +81,6 @@ test("gift boxes open singly and all at once; then the choice moves to what is l
   await takeReward();
   expect(client.money("Gold") - before).toBeGreaterThanOrEqual(15_000);
   expect([held(70001), client.text("BagView", "txt_itemName")]).toEqual([0, "炉火礼包"]);
-});
-
-test("a choice box gives the chosen option; a second tap on it explains it", async () => {
-  const before = held(ORE);
-  await openTab(2);
-  await client.tap("BagView", "btn_use");
-  await client.tap("BagChoseView", "list_icon.1");
-  expect(client.isSeen("ItemTipsView")).toBe(false);
-  await client.tap("BagChoseView", "list_icon.1");
-  await client.screen("ItemTipsView");
-  await client.close("ItemTipsView");
-  await client.tap("BagChoseView", "numberComp.btn_add");
-  await client.tap("BagChoseView", "btn_use");
-  await takeReward();
-  expect([held(ORE) - before, held(70011)]).toEqual([40, 3]);
 });
 
 test("a gem box opens for one option and says so", async () => {

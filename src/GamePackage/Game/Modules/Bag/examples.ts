@@ -20,6 +20,13 @@ export default {
       for (const [place, code] of SUPPLIES.entries()) await client.give(code, 3 ** place);
     },
   },
+  "BagView:fragments": { after: (client) => client.tap("BagView", "tabBar.1") },
+  "BagView:boxes": {
+    async after(client) {
+      await client.tap("BagView", "tabBar.2");
+      await client.tap("BagView", "list_bag.2");
+    },
+  },
   "BagView:empty": { player: "fresh" },
   BagExchangeView: { args: () => stackOf(46001) },
   "BagExchangeView:short": { args: () => stackOf(46002) },
