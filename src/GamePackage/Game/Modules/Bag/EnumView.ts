@@ -2,7 +2,6 @@ import { LayerDepth } from "#core";
 import {
   BindManager,
   CodeType,
-  ColorUtil,
   DynamicConfigData,
   ItemConfiger,
   ModelManager,
@@ -110,7 +109,6 @@ function showEntry(row: Part<"TextJump/Entry">, { itemId, quality, level, isInUs
     state: !level ? "missing" : isInUse && levels ? "inSquad" : "owned",
   });
   ui.txt_quality.text = qualityWord(quality);
-  ui.txt_quality.color = ColorUtil.getItemColor(quality);
   if (!levels || !shownLevel) return;
   ui.copies.max = (levels[shownLevel] ?? levels[shownLevel - 1])?.cost ?? 0;
   ui.copies.value = ModelManager.PackModel.getItemsFromAllPackByCode(itemId);

@@ -27,7 +27,7 @@ export function contentsOf({ type, effect = 0 }: Partial<ItemRow> = {}) {
 }
 
 /** An item's name in the colour of its quality. */
-export function showName(text: UIText, { name = "", color }: Partial<ItemRow> = {}) {
+export function showName(text: UIText, { name = "", color = 1 }: Partial<ItemRow> = {}) {
   text.text = name;
-  text.color = ColorUtil.getItemColor(color);
+  text.color = ColorUtil.getItemColorStr(color) ?? ColorUtil.WHITE;
 }
