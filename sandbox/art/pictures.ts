@@ -133,7 +133,6 @@ export const pictures: Record<string, Picture> = {
   tick: drawn(32, 32, cells.tick),
   cellShade: stretched(64, 64, 22, cells.shade),
   glints: drawn(112, 112, cells.glints),
-  fragmentMark: drawn(32, 32, cells.fragmentMark),
   star: drawn(20, 20, () => cells.star("gold")),
   starEmpty: drawn(20, 20, () => cells.star("empty")),
   starCinnabar: drawn(20, 20, () => cells.star("cinnabar")),

@@ -82,11 +82,6 @@ export const star = (kind: keyof typeof STARS, edge = 3) =>
     `<path d="M0 0l2.6 5.6l6.1.7l-4.5 4.2l1.2 6l-5.4-3l-5.4 3l1.2-6l-4.5-4.2l6.1-.7Z" ${paint(STARS[kind], COLOR.ink, edge)} stroke-linejoin="round" paint-order="stroke"/>`,
   );
 
-/** A shard, 32 x 32: the thing in this cell is a piece of something. */
-export const fragmentMark = () =>
-  `<path d="M3 9L15 2L19 10L29 9L27 22L16 30L13 21L5 22Z" ${paint(fade(COLOR.cream, COLOR.bronze), COLOR.ink, 2.5)} stroke-linejoin="round"/>` +
-  line("M19 10L13 21", COLOR.bronzeDark, 1.5);
-
 /** Points of light on a fine piece, 112 x 112. */
 export const glints = () =>
   [

@@ -24,7 +24,7 @@ export interface Item extends Record<string, unknown> {
   sortFirst?: number;
   /** A word or two on the icon. */
   iconDesc?: string;
-  /** 1: its cell has the mark of a shard. */
+  /** 1: its cell has the mark of a piece. */
   iconMark?: number;
   /** 1: its icon sparkles. */
   effect1?: number;

@@ -18,7 +18,7 @@ const boxes = (all: typeof giftBoxes, type: ItemType, use: string, source: numbe
 export default [
   ...boxes(giftBoxes, ItemType.GiftBox, "打开后获得全部道具。", SOURCE.tasks),
   ...boxes(choiceBoxes, ItemType.ChoiceBox, "打开后任选一种。", SOURCE.shop),
-  // A fragment looks like its whole, with the mark of a shard.
+  // A fragment looks like its whole, with the mark of a piece.
   ...fragments.map(({ code, whole, name, color, needed }) => {
     const look = looks.find((row) => row.code === whole);
     return item(code, name, color, "page", `集齐${needed}片，可以缝成一件${look?.name}。`, {
