@@ -9,6 +9,8 @@ export default defineConfig({
     // A test that starts the whole client reads all of its code first, and the machine may be busy.
     testTimeout: 60_000,
     hookTimeout: 60_000,
+    // As one file PixiJS is read several times faster, and every test file reads it.
+    deps: { optimizer: { ssr: { enabled: true, include: ["pixi.js"] } } },
     experimental: { fsModuleCache: true, fsModuleCachePath: "build/vite/modules" },
   },
 });
