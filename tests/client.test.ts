@@ -1,7 +1,7 @@
 import { afterEach, expect, test } from "vitest";
 import { AlertUtil, Dispatcher, Scheduler, SoundManager } from "#core";
 import { ServerTimeModel, SpineUtil, textOf } from "#game";
-import { UIComponent, UILoader } from "#uikit";
+import { createObject, type Part, UIComponent, UILoader } from "#uikit";
 import { DAY, HOUR, playing } from "./client";
 
 const client = playing("oneHour");
@@ -9,12 +9,16 @@ const fail = () => {
   throw new Error("out of order");
 };
 
+const button = () => createObject("LoginPackage", "GateCheck") as Part<"LoginPackage/GateCheck">;
+
 afterEach(() => client.goHome());
 
 test.each<[string, () => unknown, string]>([
   ["a timer that throws", () => Scheduler.scheduleNextFrame(fail), "out of order"],
   ["a picture", () => new UILoader().setURL("Icon/none.png"), "no file Icon/none.png"],
   ["a picture of a package", () => new UILoader().setURL("ui://UIPublic/none"), "no picture"],
+  ["a page", () => button().turn({ button: 7 }), "no page 7 of button"],
+  ["a movement", () => button().play("none" as never), "no transition none"],
   ["a sound", () => SoundManager.playUISound("none"), "no sound none"],
   ["a text", () => textOf("none"), "no text none"],
   [

@@ -65,6 +65,8 @@ import { TweenUtil } from "./Game/Utils/TweenUtil";
  */
 export const classes = {
   ...GameDef,
+  /** A record for patch scripts to share things in. */
+  ArrayName: {},
   Alert,
   BanTextUtil,
   BigNumUtil,

@@ -1,5 +1,5 @@
 import { Graphics } from "pixi.js";
-import { Clock, Node, Phase, reportError, type Touch, type TouchKind } from "#engine";
+import { Clock, Node, Phase, reportError, reportMissing, type Touch, type TouchKind } from "#engine";
 import { createChild } from "./factory";
 import type { ChildData, ComponentData, Sides } from "./format";
 import type { UIPackage } from "./packages";
@@ -183,7 +183,9 @@ export class UIComponent extends UIObject {
 
   /** Plays a movement of the design from its start. */
   play(move: never, onEnd?: () => void) {
-    this.getTransition(move)?.play(onEnd);
+    const transition = this.getTransition(move);
+    if (transition) transition.play(onEnd);
+    else reportMissing("transition", `${move} in ${this.packageItem?.name}`);
   }
 
   // Content
