@@ -1,4 +1,4 @@
-import { ViewManager } from "#core";
+import { UIBatchUtil, ViewManager } from "#core";
 import type { Part } from "#uikit";
 import { GameResType } from "../../../Configs/GameDefType/GameResType";
 import { MoneyType } from "../../../Configs/GameDefType/MoneyType";
@@ -36,6 +36,7 @@ export class MoneyBar extends Widget<Screens["UIPublic/MoneyBar"]> {
   private shown: (string | number)[] = [];
 
   override _initUI() {
+    UIBatchUtil.addListBatching(this.ui.list_money);
     this.setData(this.showMoneyType);
   }
 
