@@ -1,0 +1,164 @@
+import { afterEach, describe, expect, test, vi } from "vitest";
+import { Dispatcher } from "#core";
+import {
+  AppearanceType,
+  DynamicConfigData,
+  GamePlayType,
+  GameResType,
+  ModelManager,
+  MoneyType,
+  PlayerHeadUtil,
+  RedManager,
+  RollTips,
+  StatType,
+} from "#game";
+import { AgentConfiger, SDKUtil } from "#login";
+import { PHPUtil } from "#net";
+import { DAY, playing } from "../../../../../tests/client";
+import { LookState } from "./PlayerLooks";
+
+const client = playing("tenMinutes");
+const gold = (amount: string) => ({ type: GameResType.Money, code: MoneyType.Gold, amount });
+const push = <Name extends keyof Pushes>(name: Name, body: Pushes[Name]) => Dispatcher.dispatchEvent<string>(name, body);
+afterEach(() => vi.restoreAllMocks());
+
+/** What an event has brought, each time from now on. */
+function heard(event: string) {
+  const calls: unknown[][] = [];
+  Dispatcher.addEventListener(event, (_event, ...args) => calls.push(args), { name: "test" });
+  return calls;
+}
+
+describe("costs", () => {
+  test("moneys beyond a number's digits are compared exactly, and the first shortage alone is told", async () => {
+    const { PlayerModel } = ModelManager;
+    const tip = vi.spyOn(PlayerModel, "tipItem").mockImplementation(() => {});
+    PlayerModel.updateMoney(MoneyType.Gold, "100000000000000000001");
+    const [exact, tooMuch] = [gold("100000000000000000001"), gold("100000000000000000002")];
+    const pills = { type: GameResType.Item, code: DynamicConfigData.t_HeroConst[0].item, amount: 1e6 };
+    expect([PlayerModel.isCostEnough([exact]), PlayerModel.isCostEnough()]).toEqual([true, true]);
+    expect(PlayerModel.isCostEnough([tooMuch], false)).toBe(false);
+    expect(PlayerModel.isCostEnough([exact, pills, tooMuch])).toBe(false);
+    expect(tip.mock.calls).toEqual([[pills]]);
+  });
+
+  test("a shortage shows the ways to more, or only a toast", async () => {
+    ModelManager.PlayerModel.tipItem(gold("5"), true);
+    await client.pass(0.5);
+    expect(client.text()).toContain("金币数量不足");
+    ModelManager.PlayerModel.tipItem(gold("5"));
+    await client.screen("ItemNotEnoughView");
+    await client.goHome();
+  });
+
+  test("a burst of money pushes makes one event, with what has changed and the last reason", async () => {
+    const changes = heard("money_change");
+    const same = { type: MoneyType.Talent, amount: String(client.money("Talent")) };
+    push("Money_Update", { moneyUpdateInfo: [{ type: MoneyType.Gold, amount: "7" }, same], updateCode: 1 });
+    await client.pass(0.05);
+    push("Money_Update", { moneyUpdateInfo: [{ type: MoneyType.Diamond, amount: "8" }], updateCode: 2 });
+    await client.pass(0.3);
+    expect(changes).toEqual([[{ [MoneyType.Gold]: true, [MoneyType.Diamond]: true }, 2]]);
+  });
+});
+
+test("the power is announced once for purchases in a row, and reported when it gains a digit", async () => {
+  await client.comeBack();
+  const { PlayerRoleModel: model } = ModelManager;
+  const popup = vi.spyOn(RollTips, "showPlayerAddFightPointNew").mockImplementation(() => {});
+  const report = vi.spyOn(PHPUtil, "updatePlayer").mockImplementation(() => {});
+  const start = model.combat;
+  const becomes = (combat: string) => push("Role_UpdateAttr", { attrs: model.attrsValue, combat });
+  const longer = `${start}0`;
+  for (const combat of [longer, `${start}1`]) {
+    model.hideCombatView();
+    becomes(combat);
+  }
+  expect(popup).not.toHaveBeenCalled();
+  model.hideCombatView(1);
+  model.setIsPauseShowCombat(true);
+  becomes(`${start}2`);
+  becomes(`${start}3`);
+  model.setIsPauseShowCombat(false);
+  expect(popup.mock.calls).toEqual([
+    [start, `${start}1`],
+    [`${start}1`, `${start}3`],
+  ]);
+  expect(report).toHaveBeenCalledOnce();
+});
+
+test("rewards are shown, told, held back or dropped, as their push says", async () => {
+  const [popup, toast] = [vi.spyOn(RollTips, "showReward"), vi.spyOn(RollTips, "show")];
+  const reward = [{ type: GameResType.Money, code: MoneyType.Diamond, amount: 3 }];
+  push("Agent_PostGameRewardRes", { show: 1, type: GamePlayType.Parking, reward });
+  push("Agent_PostGameRewardRes", { show: 2, reward });
+  push("Agent_PostGameRewardRes", { show: 0, type: GamePlayType.Duty, reward });
+  expect(popup).not.toHaveBeenCalled();
+  expect(toast.mock.calls).toEqual([["获得元宝 x 3"]]);
+  Dispatcher.dispatchEvent("show_gameReward", { gamePlayType: GamePlayType.Duty });
+  await client.screen("AwardShowView");
+  await client.comeBack();
+});
+
+test("only the first purchase is tracked as such", () => {
+  const [track, paid] = [vi.spyOn(SDKUtil, "eventTrack"), vi.spyOn(SDKUtil, "payReport")];
+  for (const value of [600, 1800]) push("Stat_Update", { type: StatType.ChargeRmb, value });
+  expect(track.mock.calls).toEqual([["complete_first_recharge"]]);
+  expect(paid.mock.calls).toEqual([[600], [1200]]);
+});
+
+test("the second day is tracked once, the city found at the first login is kept", async () => {
+  const track = vi.spyOn(SDKUtil, "eventTrack");
+  const lookUp = vi.spyOn(PHPUtil, "checkIp");
+  await client.comeBack(DAY);
+  await client.comeBack();
+  expect(track.mock.calls).toEqual([["complete_2_day"]]);
+  const { province, cityId } = ModelManager.PlayerModel;
+  expect(DynamicConfigData.t_provinces[province][cityId].city).toBe("上海");
+  expect(lookUp).not.toHaveBeenCalled();
+});
+
+test("an outfit's item lights its dot; unlocked it is new until it is worn", async () => {
+  const { PlayerModel } = ModelManager;
+  const { Fashion } = AppearanceType;
+  const { id, itemId = 0, spine } = DynamicConfigData.AppearanceActive[Fashion][1];
+  const seen = async () => {
+    await client.pass(0.5);
+    const dots = [`V_Fashion_${id}`, `V_Fashion_ACTIVE_${Fashion}`].map((key) => !!RedManager.getTips(key));
+    return [PlayerModel.getAppearanceState(id, Fashion), ...dots];
+  };
+  await client.give(itemId);
+  expect(await seen()).toEqual([LookState.Locked, true, false]);
+  PlayerModel.reqFashionLevelup(id);
+  expect(await seen()).toEqual([LookState.Owned, false, true]);
+  PlayerModel.reqFashionableWear(id);
+  expect(await seen()).toEqual([LookState.Worn, false, false]);
+  expect(PlayerModel.currentSpine()).toBe(spine);
+  PlayerModel.reqFashionableWear();
+  expect(await seen()).toEqual([LookState.Owned, false, false]);
+});
+
+test("another sex must be chosen before it is changed", async () => {
+  await client.open("SexEditView");
+  await client.tap("SexEditView", "sexlist.2");
+  await client.tap("SexEditView", "sexlist.2");
+  await client.tap("SexEditView", "sureBtn");
+  expect(client.text()).toContain("请选择性别");
+  await client.tap("SexEditView", "sexlist.2");
+  await client.tap("SexEditView", "sureBtn");
+  expect(ModelManager.PlayerModel).toMatchObject({ sex: 3, modifySexTimes: 1 });
+  await client.open("SexEditView");
+  expect(client.text("SexEditView", "descText")).toContain("200");
+  await client.tap("SexEditView", "sureBtn");
+  expect(client.text()).toContain("请选择不同性别");
+});
+
+test.each([
+  [undefined, "Icon/head/10006.png"],
+  ["0", "Icon/head/10006.png"],
+  [-1, "Icon/head/10002.png"],
+  ["ab12.jpg", "~ab12.jpg"],
+  ["../x?y#z", "~..%2Fx%3Fy%23z"],
+])("the head %s lies at %s", (head, path) =>
+  expect(PlayerHeadUtil.getUserHead(head)).toBe(path.replace("~", AgentConfiger.PlayerHeadPath)),
+);

@@ -1,0 +1,83 @@
+import { expect, test } from "vitest";
+import { ViewManager } from "#core";
+import { DynamicConfigData, ModelManager } from "#game";
+import { DAY, playing } from "../../../../../tests/client";
+
+const client = playing("oneHour");
+const VIEW = "PlayerUpgradeView";
+const pill = () => DynamicConfigData.t_HeroConst[0].item;
+const pills = () => ModelManager.PackModel.getItemsFromAllPackByCode(pill());
+
+test("a hero at the cap takes the next stage, and then pills again", async () => {
+  await client.open(VIEW);
+  const [total, power] = [client.text(VIEW, "txt_stageEffect"), Number(ModelManager.PlayerRoleModel.combat)];
+  expect(client.isSeen(VIEW, "btn_upgrade")).toBe(false);
+  await client.tap(VIEW, "btn_stage");
+  await client.tap("PlayerRoleStageView", "btn_stage");
+  expect(client.isSeen("PlayerRoleStageView")).toBe(false);
+  expect(client.text(VIEW, "show.stage")).toBe("二阶");
+  expect(client.text(VIEW, "txt_stageEffect")).not.toBe(total);
+  expect(Number(ModelManager.PlayerRoleModel.combat)).toBeGreaterThan(power);
+  const before = pills();
+  await client.tap(VIEW, "btn_upgrade");
+  expect(pills()).toBe(before - 1);
+});
+
+test("holding takes pills until they are gone", async () => {
+  await client.command("Bag", 5, pill());
+  await client.give(pill(), 9);
+  await client.pass(3);
+  await client.hold(client.find(VIEW, "btn_upgrade"), 2);
+  expect(pills()).toBe(0);
+  expect(client.text(VIEW, "levelRow")).toContain("100/");
+  await client.close("ItemNotEnoughView");
+});
+
+test("a level with a bonus ends the hold and shows it; the table keeps its five bonuses", async () => {
+  const { ownSkill } = DynamicConfigData.t_Hero[1];
+  await client.command("RoleLevel", ownSkill[0].level - 1);
+  await client.give(pill(), 200);
+  await client.pass(3);
+  await client.hold(client.find(VIEW, "btn_upgrade"), 5);
+  expect(client.text("PlayerSkillGetView", "gain.txt_effect")).toBe("攻击加成+1%");
+  expect(ModelManager.PlayerModel.level).toBe(ownSkill[0].level);
+  await client.tap("PlayerSkillGetView", "btn_ok");
+  expect([client.find(VIEW, "skill.owner").numItems, ownSkill.length]).toEqual([6, 5]);
+});
+
+test("a window that closes under the finger takes no more pills", async () => {
+  const held = client.hold(client.find(VIEW, "btn_upgrade"), 3);
+  let atClosing = 0;
+  setTimeout(() => {
+    ViewManager.close(VIEW);
+    atClosing = pills();
+  }, 500);
+  await held;
+  expect(atClosing - pills()).toBeLessThanOrEqual(1);
+  expect(pills()).toBeGreaterThan(0);
+});
+
+test("another hero goes into battle, and stays there after a restart", async () => {
+  await client.open("PlayerMainView", { page: "PlayerRoleView" });
+  await client.open(VIEW);
+  await client.tap(VIEW, "list_role.1");
+  await client.tap(VIEW, "btn_use");
+  expect(client.isSeen(VIEW, "list_role.1.zhuangbei")).toBe(true);
+  await client.close(VIEW);
+  expect(client.text("PlayerRoleView", "roleBg")).toContain("赤焰刀客");
+  await client.restart();
+  expect(ModelManager.PlayerRoleModel.roleInfo.id).toBe(2);
+});
+
+test("the video's button goes with its reward, and is back the next day", async () => {
+  await client.open(VIEW);
+  const before = pills();
+  await client.tap(VIEW, "show.btn_video");
+  await client.until(() => client.isSeen("AdView", "btn_close"), "the video's end", 60);
+  await client.pass(35);
+  await client.tap("AdView", "btn_close");
+  await client.until(() => pills() > before);
+  expect(client.isSeen(VIEW, "show.btn_video")).toBe(false);
+  await client.skip(DAY);
+  expect(client.isSeen(VIEW, "show.btn_video")).toBe(true);
+});

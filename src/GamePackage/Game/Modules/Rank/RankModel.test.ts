@@ -1,0 +1,52 @@
+import { expect, test, vi } from "vitest";
+import { AppearanceType, ModelManager, RankType } from "#game";
+import { UIComponent } from "#uikit";
+import { playing } from "../../../../../tests/client";
+import { RankModel } from "./RankModel";
+
+const client = playing("fresh");
+const { Chapter, GuildCombat } = RankType;
+
+test("rows take what their player's summary says, but a guild keeps its name", () => {
+  const useAppearance = { [AppearanceType.Fashion]: { type: AppearanceType.Fashion, useId: 1 } };
+  const row = () => ({ id: 5, name: "旧名", level: 9, miniPlayer: { name: "新名", level: 0, career: 1001, useAppearance } });
+  const player = ModelManager.RankModel.getRankItem(row(), Chapter);
+  expect(player).toMatchObject({ name: "新名", level: 9, model: 1001, fashionable: 1 });
+  expect(ModelManager.RankModel.getRankItem(row(), GuildCombat).name).toBe("旧名");
+  expect([player, { model: 1001 }, { fashionable: 999 }, {}].map(RankModel.getSpineName)).toEqual([
+    "jinyi",
+    "jianke",
+    "",
+    undefined,
+  ]);
+});
+
+test("places follow the latest list, and the player's own is found without a row from the server", () => {
+  const { RankModel: model, PlayerModel } = ModelManager;
+  model.setRankDataList(Chapter, [{ id: 5, rank: 7 }, { id: PlayerModel.userid }]);
+  expect([model.getPlayerRank(5, Chapter), model.getMyRank(Chapter).rank]).toEqual([1, 2]);
+  expect(model.getMyRank(Chapter, true)).toBeUndefined();
+  model.setRankDataList(Chapter, [{ id: 6 }, { id: 5 }]);
+  expect([model.getPlayerRank(5, Chapter), model.getMyRank(Chapter).rank]).toEqual([2, 0]);
+});
+
+test("a row's tap shows its latest player, unless that is the player", () => {
+  const { RankModel: model, PlayerModel, LoginModel } = ModelManager;
+  const open = vi.spyOn(PlayerModel, "openPlayerInfo").mockImplementation(() => {});
+  const target = new UIComponent();
+  for (const id of [5, PlayerModel.userid, 0]) {
+    model.setClick(target, { id }, Chapter);
+    target.dispatchEvent("uikit_click");
+  }
+  expect(open.mock.calls).toEqual([[LoginModel.getUnitServerId(), 5]]);
+});
+
+test("a new figure replaces the last, and leaves out what no table knows", async () => {
+  const { view: holder } = await client.open("SexEditView");
+  const place = holder.addChild(new UIComponent());
+  const [first] = RankModel.addSpines(place);
+  const parts = RankModel.addSpines(place, { [AppearanceType.Fashion]: { useId: 1 }, [AppearanceType.Mount]: { useId: 9999 } });
+  await client.pass(0.5);
+  expect(first && first.isValid).toBe(false);
+  expect(parts.map((part) => part && part.getSpinePath())).toEqual(["Spine/role/jinyi", 0, 0, 0, 0]);
+});
