@@ -126,22 +126,22 @@ export const EFFECTS: Record<string, () => Figure> = {
   "Spine/UI/p7_ronglu_shengji": () => effect({ animation: show(1, burst(FIRE, 460), smoke(420)) }),
   "Spine/UI/zhujiemian_texiao": () =>
     effect({
-      animation: show(2, frame(JADE, 132, 60)),
-      animation2: show(0.5, burst(JADE, 190)),
-      animation3: show(2, twinkle(GOLD, 130, 60, 5)),
+      animation: show(2, frame(JADE, 136, 48)),
+      animation2: show(0.4, burst(JADE, 130)),
+      animation3: show(2, twinkle(GOLD, 120, 30, 2)),
       ...Object.fromEntries(
         [0, 30, -30, 60].map((bend, i) => [
           i ? `xian${i + 1}` : "xian",
           telling(0.8, show(0.4, run(JADE, 150, bend))),
         ]),
       ),
-      dian: show(0.4, burst(JADE, 90)),
+      dian: show(0.4, flash(JADE, 90), wave(JADE, 56)),
     }),
   "Spine/UI/huo_texiao": () =>
     effect({
-      di_down: show(2, moved(0, 60, glow(FIRE, 200, 90)), moved(0, 70, fire(90, 60))),
-      xian_up: show(1.6, rise(FIRE, 90, 20, 5), glow(GOLD, 110, 16)),
-      man_up: show(1.6, glow(FIRE, 240), moved(0, 70, fire(130, 170)), rise(GOLD, 110, 200, 6)),
+      di_down: show(2, moved(0, 60, glow(FIRE, 200, 90)), moved(0, 72, fire(112, 92))),
+      xian_up: show(1.6, glow(GOLD, 30, 26)),
+      man_up: show(1.6, glow(FIRE, 240), moved(0, 70, fire(124, 222)), rise(GOLD, 110, 200, 6)),
     }),
   "Spine/UI/jingmai_texiao": () =>
     effect({

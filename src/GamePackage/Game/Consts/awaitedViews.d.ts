@@ -4,7 +4,6 @@
  */
 interface AwaitedViews {
   ActivityPreviewView: unknown;
-  AttributeReview: unknown;
   BroadcastView: unknown;
   EnumView: unknown;
   DreamlandRankView: unknown;

@@ -93,7 +93,6 @@ const names = [
   "Attr_UpdateRoleInfo",
   "Attr_Update",
   "Attr_UpLevel",
-  "Attr_Guide_CLick",
   "Grade_playEffect",
   "Attr_UpState",
   "roleAttrs_change",

@@ -87,6 +87,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     // AWAITS EquipMakeItem: bound on ui.equipMakeItem and kept in this.equipMakeItem
     // AWAITS TitlePanelItem: bound on ui.titlePanel, with "M_Grade" on its img_red
     BindManager.bindMainUIMutual(ui.MainUIMutual);
+    BindManager.bindMainPlayerUpgrade(ui.trainPanel.ui.training);
     BindManager.bindMainUIAttrUpShow(ui.attrUpShow);
     // AWAITS MainUIMagicEquipPanel: bound on ui.magicEquipPanel
     // AWAITS MainTaskView: bound on ui.taskPanel

@@ -1,4 +1,5 @@
-import { afterEach, describe, expect, test, vi } from "vitest";
+import { md5 } from "js-md5";
+import { afterEach, describe, expect, onTestFinished, test, vi } from "vitest";
 import { Dispatcher } from "#core";
 import {
   AppearanceType,
@@ -12,14 +13,17 @@ import {
   RollTips,
   StatType,
 } from "#game";
+import { type Host, host, useHost } from "#host";
 import { AgentConfiger, SDKUtil } from "#login";
 import { PHPUtil } from "#net";
 import { DAY, playing } from "../../../../../tests/client";
+import { settings } from "../../../../settings";
 import { LookState } from "./PlayerLooks";
 
 const client = playing("tenMinutes");
 const gold = (amount: string) => ({ type: GameResType.Money, code: MoneyType.Gold, amount });
-const push = <Name extends keyof Pushes>(name: Name, body: Pushes[Name]) => Dispatcher.dispatchEvent<string>(name, body);
+const push = <Name extends keyof Pushes>(name: Name, body: Pushes[Name]) =>
+  Dispatcher.dispatchEvent<string>(name, body);
 afterEach(() => vi.restoreAllMocks());
 
 /** What an event has brought, each time from now on. */
@@ -65,7 +69,7 @@ describe("costs", () => {
 test("the power is announced once for purchases in a row, and reported when it gains a digit", async () => {
   await client.comeBack();
   const { PlayerRoleModel: model } = ModelManager;
-  const popup = vi.spyOn(RollTips, "showPlayerAddFightPointNew").mockImplementation(() => {});
+  const popup = vi.spyOn(RollTips, "showPlayerAddFightPointNew").mockReturnValue(true);
   const report = vi.spyOn(PHPUtil, "updatePlayer").mockImplementation(() => {});
   const start = model.combat;
   const becomes = (combat: string) => push("Role_UpdateAttr", { attrs: model.attrsValue, combat });
@@ -162,3 +166,39 @@ test.each([
 ])("the head %s lies at %s", (head, path) =>
   expect(PlayerHeadUtil.getUserHead(head)).toBe(path.replace("~", AgentConfiger.PlayerHeadPath)),
 );
+
+test("a platform's avatar becomes the head only once the storage has taken it", async () => {
+  const device = host;
+  const avatar = "https://avatars.example/me";
+  const uploads: string[] = [];
+  let status = 403;
+  const request: Host["request"] = async (ask) => {
+    if (ask.address === avatar) return { status: 200, body: Uint8Array.of(1, 2, 3) };
+    if (!ask.address.startsWith("https://storage.example/")) return device.request(ask);
+    uploads.push(ask.address);
+    return { status, body: new Uint8Array() };
+  };
+  useHost({ ...device, kind: "wechat", request });
+  onTestFinished(() => useHost(device));
+  const storage = {
+    address: "https://storage.example/",
+    region: "r",
+    bucket: "b",
+    accessId: "i",
+    secret: "s",
+  };
+  vi.spyOn(settings, "portraitStorage", "get").mockReturnValue(storage);
+  vi.spyOn(SDKUtil, "getPlayerWxInfo").mockImplementation((answer) => answer({ name: "阿青", head: avatar }));
+  PlayerHeadUtil.init();
+
+  client.expectError(/could not be stored/);
+  PlayerHeadUtil.getWechatHead();
+  await client.pass(1);
+  expect(ModelManager.PlayerModel.head).toBe("0");
+  status = 200;
+  PlayerHeadUtil.getWechatHead();
+  await client.pass(1);
+  const head = `${md5(avatar)}.jpg`;
+  expect(ModelManager.PlayerModel).toMatchObject({ username: "阿青", head });
+  expect(uploads.at(-1)).toBe(`https://storage.example/r/b/${head}`);
+});

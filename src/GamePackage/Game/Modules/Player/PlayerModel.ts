@@ -119,6 +119,8 @@ export class PlayerModel extends PlayerLooks {
     this.eventTrack();
   }
 
+  // AWAITS ElixirView: loginPlayerDataFinish queues elixirRedCheck, which asks InternalDan_info and lights M_ELIXIR for an elixir in the bag that is below its upperLimit
+
   /** Push: level or experience have changed. */
   Player_SendPlayerSingleAttr(_event: string, { type, val }: Pushes["Player_SendPlayerSingleAttr"]) {
     if (type === EntityAttribute.PlayerExp) {
@@ -188,7 +190,7 @@ export class PlayerModel extends PlayerLooks {
   /** Shows another player's panel. */
   openPlayerInfo(serverId?: number, playerId?: number) {
     if (!serverId || !playerId || playerId < 0) return;
-    // AWAITS PlayerInfoView: Player_GetPlayerPanelInfos is sent here; a reply without baseInfo toasts descAuto125 + "125"
+    // AWAITS PlayerInfoView: Player_GetPlayerPanelInfos is sent here, its worn magic pieces become items; a reply without baseInfo toasts descAuto125 + "125"
   }
 
   /** A computer-run member of a team. */

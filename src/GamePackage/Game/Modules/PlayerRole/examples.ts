@@ -1,10 +1,32 @@
-import { DynamicConfigData } from "#game";
+import { Dispatcher } from "#core";
+import { DynamicConfigData, FightAttrType } from "#game";
 import { Gained } from "./skillViews";
 
 const hero = (id: number) => DynamicConfigData.t_Hero[id];
 const pills = () => DynamicConfigData.t_HeroConst[0].item;
 
+const SHEET: [number, number, number, number] = [0, 600, 720, 500];
+
 export default {
+  "MainUIView:firstTraining": {
+    player: "fresh",
+    area: SHEET,
+    after: () => Dispatcher.dispatchEvent("Attr_Guide_CLick", FightAttrType.attack),
+  },
+  "MainUIView:trainingTap": {
+    area: SHEET,
+    strip: { frames: 4, every: 0.12 },
+    async after(client) {
+      await client.tap("MainUIView", "btn_train");
+      await client.pass(0.5);
+      client.find("MainUIView", "trainPanel.training.attUpItem_2.btn_upgrade").fireClick();
+    },
+  },
+  "MainUIView:trained": {
+    player: "everything",
+    area: SHEET,
+    after: (client) => client.tap("MainUIView", "btn_train"),
+  },
   PlayerMainView: { args: { page: "PlayerRoleView" } },
   "PlayerMainView:gifts": {
     args: { page: "PlayerRoleView" },

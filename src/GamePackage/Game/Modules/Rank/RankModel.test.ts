@@ -1,5 +1,5 @@
 import { expect, test, vi } from "vitest";
-import { AppearanceType, ModelManager, RankType } from "#game";
+import { AppearanceType, ModelManager, RankType, SpineUtil } from "#game";
 import { UIComponent } from "#uikit";
 import { playing } from "../../../../../tests/client";
 import { RankModel } from "./RankModel";
@@ -9,7 +9,12 @@ const { Chapter, GuildCombat } = RankType;
 
 test("rows take what their player's summary says, but a guild keeps its name", () => {
   const useAppearance = { [AppearanceType.Fashion]: { type: AppearanceType.Fashion, useId: 1 } };
-  const row = () => ({ id: 5, name: "旧名", level: 9, miniPlayer: { name: "新名", level: 0, career: 1001, useAppearance } });
+  const row = () => ({
+    id: 5,
+    name: "旧名",
+    level: 9,
+    miniPlayer: { name: "新名", level: 0, career: 1001, useAppearance },
+  });
   const player = ModelManager.RankModel.getRankItem(row(), Chapter);
   expect(player).toMatchObject({ name: "新名", level: 9, model: 1001, fashionable: 1 });
   expect(ModelManager.RankModel.getRankItem(row(), GuildCombat).name).toBe("旧名");
@@ -45,8 +50,32 @@ test("a new figure replaces the last, and leaves out what no table knows", async
   const { view: holder } = await client.open("SexEditView");
   const place = holder.addChild(new UIComponent());
   const [first] = RankModel.addSpines(place);
-  const parts = RankModel.addSpines(place, { [AppearanceType.Fashion]: { useId: 1 }, [AppearanceType.Mount]: { useId: 9999 } });
+  const parts = RankModel.addSpines(place, {
+    [AppearanceType.Fashion]: { useId: 1 },
+    [AppearanceType.Mount]: { useId: 9999 },
+  });
   await client.pass(0.5);
-  expect(first && first.isValid).toBe(false);
-  expect(parts.map((part) => part && part.getSpinePath())).toEqual(["Spine/role/jinyi", 0, 0, 0, 0]);
+  expect(first).toMatchObject({ isValid: false });
+  expect(parts.map((part) => (part ? part.getSpinePath() : part))).toEqual(["Spine/role/jinyi", 0, 0, 0, 0]);
+});
+
+test("heroes and monsters are found by their ids", async () => {
+  const { view } = await client.screen("SexEditView");
+  const place = view.addChild(new UIComponent());
+  const origin = { x: 0, y: 0 };
+  const made = [
+    SpineUtil.createModel(place, origin, "stand", 2, true),
+    SpineUtil.createModel(place, origin, "stand", 2, true, undefined, 1),
+    SpineUtil.createModel(place, origin, "stand", 0, false, "pet/fox"),
+    SpineUtil.createModel(place, origin, "stand", -1, false),
+    SpineUtil.createHeroDraw(place, origin, 3),
+  ];
+  await client.pass(0.5);
+  expect(made.map((spine) => spine?.isLoadComplete() && spine.getSpinePath())).toEqual([
+    "Spine/role/chiyan",
+    "Spine/role/jinyi",
+    "Spine/pet/fox",
+    undefined,
+    "Spine/role/taxue",
+  ]);
 });

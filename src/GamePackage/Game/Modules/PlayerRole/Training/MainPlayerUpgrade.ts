@@ -14,7 +14,7 @@ declare global {
 const TRAINED = [1, 2, 3, 4, 5, 6, 7, 8] as const;
 
 /** The training sheet of the home screen: eight attributes around the flame of the grade's qi. */
-export class MainPlayerUpgrade extends binderOf("Training/MainPlayerUpgrade") {
+export class MainPlayerUpgrade extends binderOf("MainUI/MainPlayerUpgrade") {
   private cards: TrainingCard[] = [];
   /** The card that a hand points at. */
   private guided?: TrainingCard;
@@ -57,7 +57,7 @@ export class MainPlayerUpgrade extends binderOf("Training/MainPlayerUpgrade") {
   }
 
   /** A guide asks for an attribute. */
-  Attr_Guide_CLick(_event: string, attribute?: number | string) {
+  Attr_Guide_CLick(_event: string, attribute: number | string) {
     // AWAITS MainTaskModel: remember the current task's id here; on MainTask_update point at the `tag` of an unfinished task other than 2, else clear the hand once the id has changed
     this.pointAt(Number(attribute));
   }

@@ -19,7 +19,7 @@ export function atMostEvery(show: () => void) {
 }
 
 /** The qi of the player's grade as a flame, which pulses with every training level. */
-export class MainPlayerUpgradeFire extends binderOf("Training/TrainingFire") {
+export class MainPlayerUpgradeFire extends binderOf("MainUI/TrainingFire") {
   private readonly pulse = atMostEvery(() => {
     playEffect(this.ui.bgEffect, PULSE, "animation");
     playEffect(this.ui.bgEffect2, PULSE, "animation2");

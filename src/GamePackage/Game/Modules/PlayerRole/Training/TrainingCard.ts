@@ -7,9 +7,9 @@ import { atMostEvery } from "./MainPlayerUpgradeFire";
 
 /** A card with what lights up when it buys. */
 export interface CardParts {
-  card: Part<"Training/TrainingCard">;
-  line: Part<"Training/Meridian">;
-  point: Part<"Training/MeridianPoint">;
+  card: Part<"MainUI/TrainingCard">;
+  line: Part<"MainUI/Meridian">;
+  point: Part<"MainUI/MeridianPoint">;
 }
 
 interface Panel {

@@ -1,0 +1,77 @@
+import { afterEach, expect, test, vi } from "vitest";
+import { Dispatcher } from "#core";
+import { FightAttrType, ModelManager, MoneyType, RollTips } from "#game";
+import { RPCReq } from "#net";
+import { playing } from "../../../../../../tests/client";
+import { Course } from "./Course";
+import { priceInBand } from "./trainingPrice";
+
+const client = playing("fresh");
+const { attack, hp, hpRecover } = FightAttrType;
+const card = (id: 1 | 2 | 3) => client.find("MainUIView", `trainPanel.training.attUpItem_${id}`);
+const level = (id: FightAttrType) => new Course(id).level;
+const setGold = async (amount: number) => {
+  await client.command("Bag", 4, MoneyType.Gold);
+  await client.give("Gold", amount);
+};
+afterEach(() => vi.restoreAllMocks());
+
+test.each([
+  ["the band's first level", 500n, 11_000, 1, 500n],
+  ["cut, not rounded", 999n, 10_010, 3, 1000n],
+  ["a base of 10000 never grows", 10_000n, 12_000, 9, 10_000n],
+  ["beyond a number's digits", 10n ** 22n + 1n, 20_000, 4, 8n * 10n ** 22n + 8n],
+])("price: %s", (_case, base, costGoldParam, level, price) =>
+  expect(priceInBand(base, { minLevel: 1, costGoldParam }, level)).toBe(price),
+);
+
+test("a guide's hand goes with the first tap; taps buy while the gold lasts", async () => {
+  Dispatcher.dispatchEvent("Attr_Guide_CLick", String(attack));
+  await client.pass(0.5);
+  expect(card(attack).ui.hand.visible).toBe(true);
+  const [before, power] = [card(attack).ui.txt_name.text, Number(ModelManager.PlayerRoleModel.combat)];
+  for (let taps = 0; taps < 3; taps++) await client.tap(card(attack).ui.btn_upgrade);
+  expect([level(attack), client.money("Gold"), card(attack).ui.hand.visible]).toEqual([3, 0, false]);
+  expect(card(attack).pageOf("colorCtrl")).toBe("short");
+  expect(card(attack).ui.txt_name.text).not.toBe(before);
+  expect(Number(ModelManager.PlayerRoleModel.combat)).toBeGreaterThan(power);
+  expect(client.text("MainUIView", "trainPanel.training.fire.txt_percent")).not.toBe("0.0%");
+});
+
+test("a locked card says why, also after a slow tap", async () => {
+  await client.hold(card(hpRecover).ui.btn_upgrade, 0.2);
+  expect(client.text()).toMatch(/生命10级时解锁[\s\S]*生命10级时解锁/);
+});
+
+test("a hold buys until the gold ends, and one popup tells of all of it", async () => {
+  await setGold(Number(new Course(hp).getCostGold(12)));
+  const popup = vi.spyOn(RollTips, "showPlayerAddFightPointNew");
+  await client.hold(card(hp).ui.btn_upgrade, 2);
+  expect([level(hp), client.money("Gold")]).toEqual([13, 0]);
+  expect(popup).toHaveBeenCalledOnce();
+  expect(card(hpRecover).pageOf("stateCtrl")).toBe("open");
+});
+
+test("a long hold buys two and then three levels at a time, and ends with the finger", async () => {
+  await setGold(1e15);
+  const sent = vi.spyOn(RPCReq, "send");
+  await client.hold(card(hp).ui.btn_upgrade, 6);
+  const counts = sent.mock.calls.flatMap(([, body]) => ("level" in body ? body.level : []));
+  expect(counts.filter((count, i) => count !== counts[i - 1])).toEqual([1, 2, 3]);
+  const reached = level(hp);
+  await client.pass(1);
+  expect(level(hp)).toBe(reached);
+});
+
+test("a hold ends when the finger slides away, and when the sheet closes under it", async () => {
+  const boughtBy = async (touch: () => Promise<void>) => {
+    const before = level(attack);
+    await touch();
+    return level(attack) - before;
+  };
+  const button = card(attack).ui.btn_upgrade;
+  const stayed = await boughtBy(() => client.drag(button, { x: 0, y: 20 }));
+  expect(await boughtBy(() => client.drag(button, { x: 0, y: -170 }))).toBeLessThan(stayed);
+  setTimeout(() => client.find("MainUIView", "trainPanel.btn_close").fireClick(), 400);
+  expect(await boughtBy(() => client.hold(button, 4))).toBeLessThan(10);
+});
