@@ -1,6 +1,7 @@
 import { mkdirSync } from "node:fs";
 import { join } from "node:path";
 import type { Browser, Page } from "playwright-core";
+import { sendMail } from "../../sandbox/features/Email/rules";
 import type { Sandbox } from "../../sandbox/servers";
 import { launchBrowser } from "../../tools/browser";
 
@@ -81,6 +82,12 @@ export class Ground {
     await this.tap(page, "LoginView", "accountPanel.frame.okBtn");
     await this.tap(page, "LoginView", "enterGame.btn_begin");
     await this.screen(page, "MainUIView");
+  }
+
+  /** The servers have news for whoever plays here. */
+  sendMail() {
+    for (const player of this.sandbox.game.everyone())
+      player.act(() => sendMail(player, { title: "掌柜来信", content: "炉火正旺，少侠快回。" }));
   }
 
   async picture(page: Page, name: string) {

@@ -6,7 +6,7 @@ import type { Ground } from "./Ground";
 const TUNNEL = 20;
 
 /** What the client hears of each loss: nothing is missed, nothing comes twice. */
-const story = ["NetWork_ShowReconnectWait_True", "SwitchConfirm", "Pigeon_Arrived"];
+const story = ["NetWork_ShowReconnectWait_True", "SwitchConfirm", "Mail_HasNewMail"];
 
 // The line to the game server is lost in every way; the player reads so, and what happens meanwhile isn't missed.
 
@@ -41,10 +41,9 @@ export async function lineGone(ground: Ground) {
 async function loseAndMend(ground: Ground, lose: (page: Page) => unknown) {
   const page = await ground.newPage();
   await ground.enter(page);
-  await ground.open(page, "PigeonView");
   await page.evaluate(listen, story);
-  await ground.tap(page, "PigeonView", "btn_release");
   await lose(page);
+  ground.sendMail();
   await page.waitForFunction(() => (globalThis as any).heard.length > 0);
   await ground.picture(page, "lost");
   await page.waitForFunction((last) => (globalThis as any).heard.includes(last), story.at(-1));

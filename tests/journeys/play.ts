@@ -4,18 +4,19 @@ import type { Ground } from "./Ground";
 export default async function play(ground: Ground) {
   const page = await ground.newPage();
   await ground.enter(page);
-  await ground.open(page, "PigeonView");
-  await ground.tap(page, "PigeonView", "btn_release");
-  await page.waitForFunction(() => (globalThis as any).RedManager.getTips("M_PIGEON"));
-  await page.waitForTimeout(500);
-  await ground.picture(page, "red-dots");
+  ground.sendMail();
+  await page.waitForFunction(() => (globalThis as any).RedManager.getTips("V_MAIL_NEW"));
+  await ground.open(page, "EmailView");
+  await ground.tap(page, "EmailView", "emailWin.emailList.0.btn_read");
+  await ground.screen(page, "EmailContentView");
+  await ground.picture(page, "mail");
 
   await page.evaluate(() => void (globalThis as any).Dispatcher.dispatchEvent("game_restart"));
   await page.waitForFunction(() => (globalThis as any).ViewManager.getView("LoginView")?.inited);
   await ground.picture(page, "back");
   await ground.tap(page, "LoginView", "enterGame.btn_begin");
   await ground.screen(page, "MainUIView");
-  await ground.open(page, "PigeonView");
-  await page.waitForTimeout(500);
+  await ground.tap(page, "MainUIView", "MainUIAvatar.btnleftbar");
+  await ground.screen(page, "PlayerLeftBarView");
   await ground.picture(page, "again");
 }

@@ -10,17 +10,17 @@ export default async function screens(ground: Ground) {
   await page.waitForFunction(isHeard, "home");
 
   deepEqual(await stateOf(page), { isLoaded: false, isSeen: false, id: undefined });
-  await ground.open(page, "PigeonView");
+  await ground.open(page, "EmailView");
   const opened = await stateOf(page);
   deepEqual(opened, { isLoaded: true, isSeen: true, id: opened.id });
-  await page.evaluate(() => (globalThis as any).ViewManager.hide("PigeonView"));
+  await page.evaluate(() => (globalThis as any).ViewManager.hide("EmailView"));
   deepEqual(await stateOf(page), { ...opened, isSeen: false });
-  await page.evaluate(() => void (globalThis as any).ViewManager.open("PigeonView"));
+  await page.evaluate(() => void (globalThis as any).ViewManager.open("EmailView"));
   deepEqual(await stateOf(page), opened);
 
   await page.evaluate(() => {
     const { AlertUtil, RollTipsUtil } = globalThis as any;
-    AlertUtil.show({ text: "放飞这只信鸽？", type: "yes_no", check: true, id: 1 });
+    AlertUtil.show({ text: "删除这封信？", type: "yes_no", check: true, id: 1 });
     for (let tip = 1; tip <= 6; tip++) RollTipsUtil.show(`第${tip}封信到了`);
   });
   await page.waitForTimeout(600);
@@ -35,7 +35,7 @@ export default async function screens(ground: Ground) {
   );
   await ground.tap(page, "AlerSystView1", "yesBtn");
 
-  await ground.tap(page, "PigeonView", "frame.closeButton");
+  await ground.tap(page, "EmailView", "emailWin.frame.closeButton");
   deepEqual(await stateOf(page), { isLoaded: true, isSeen: false, id: undefined });
   await page.evaluate(() => (globalThis as any).UIPackageManager.freeMemory());
   deepEqual(await stateOf(page), { isLoaded: false, isSeen: false, id: undefined });
@@ -45,9 +45,9 @@ export default async function screens(ground: Ground) {
 function stateOf(page: Page) {
   return page.evaluate(() => {
     const { ViewManager, UiKitUtil } = globalThis as any;
-    const view = ViewManager.getView("PigeonView");
+    const view = ViewManager.getView("EmailView");
     return {
-      isLoaded: UiKitUtil.hasPackage("Pigeon"),
+      isLoaded: UiKitUtil.hasPackage("Email"),
       isSeen: !!view && view.getVisible(),
       id: view?.SymbolId,
     };
