@@ -1,4 +1,5 @@
 export default {
+  GradeView: {},
   "GradeView:fresh": { player: "fresh" },
-  GradeUpView: { strip: { frames: 4, every: 0.2 } },
+  GradeUpView: { strip: { frames: 4, every: 0.15 } },
 } satisfies Examples;

@@ -18,6 +18,8 @@ const TABS = [
 
 /** Under this key a tab's tap is heard after the window has turned its page, or refused to. */
 const AFTER_TURNING = 89;
+/** The frame stands so much higher than others, above the page bar; its moneys don't. */
+const RAISED = 30;
 
 const isOpen = ({ mid }: { mid: number }) => ModuleUtil.moduleOpen(mid, false);
 
@@ -34,6 +36,10 @@ export class PlayerMainView extends tabbedWindowOf("PlayerRole/PlayerMainView") 
       btData: { title: DynamicConfigData.Desc[title] },
     }));
     args.page ??= (open.find(({ red }) => RedManager.getTips(red)) ?? open[0] ?? this.shownTabs[0]).page;
+  }
+
+  override _initUI() {
+    this.ui.frame.ui.moneyComp.y += RAISED;
   }
 
   override onTabBarItemRenderer(index: number) {
