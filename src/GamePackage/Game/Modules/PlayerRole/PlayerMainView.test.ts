@@ -25,7 +25,7 @@ test("the window begins on the first open tab with a red dot; a locked tab turns
   expect(await state()).toEqual(["ElixirView", 2]);
   closed.clear();
   Dispatcher.dispatchEvent("module_open", ModuleId.PullThrough.id);
-  expect(client.find("PlayerMainView", "tabList1.3").pageOf("lock")).toBe("open");
+  expect(client.find("PlayerMainView", "tabList1").getItem(3)?.pageOf("lock")).toBe("open");
   await client.tap("PlayerMainView", "tabList1.3");
   expect(await state()).toEqual(["PullThroughView", 3]);
 });
