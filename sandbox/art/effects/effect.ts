@@ -19,6 +19,8 @@ export interface Light {
 export interface Show {
   seconds: number;
   lights: Light[];
+  /** Poses a second; quick things need more than the usual 20. */
+  rate?: number;
   /** The client goes on at this share of the time. */
   events?: { at: number; name: string }[];
 }
@@ -36,7 +38,7 @@ export function effect(shows: Record<string, Show>, slots: Slots = {}): Figure {
     parts.push({ slot, alpha, image: drawing ? image(drawing) : undefined });
   };
 
-  for (const [name, { seconds, lights, events = [] }] of Object.entries(shows)) {
+  for (const [name, { seconds, lights, rate = 20, events = [] }] of Object.entries(shows)) {
     const motion: Motion = {
       ...{ duration: seconds, loop: false, tracks: {}, alphas: {} },
       events: events.map(({ at, name }) => ({ at: at * seconds, name })),
@@ -45,7 +47,7 @@ export function effect(shows: Record<string, Show>, slots: Slots = {}): Figure {
       const slot = `${name}_${i}`;
       addSlot(slot, [0, 0], 0, drawing);
       const keys = (read: (moment: Moment) => number[]): Key[] =>
-        moments(seconds, at).map(([time, moment]) => ({ at: time, values: read(moment), ease: "linear" }));
+        moments(seconds, rate, at).map(([time, moment]) => ({ at: time, values: read(moment), ease: "linear" }));
       motion.tracks[slot] = {
         rotate: keys(({ turn = 0 }) => [turn]),
         translate: keys(({ x = 0, y = 0 }) => [x, y]),
@@ -61,8 +63,8 @@ export function effect(shows: Record<string, Show>, slots: Slots = {}): Figure {
   return { bones, parts, animations, skins: {}, scale: 1, density: 1 };
 }
 
-function moments(seconds: number, at: Light["at"]) {
-  const steps = Math.ceil(seconds * 20);
+function moments(seconds: number, rate: number, at: Light["at"]) {
+  const steps = Math.ceil(seconds * rate);
   return Array.from({ length: steps + 1 }, (_, i): [number, Moment] => [
     (i / steps) * seconds,
     at(i / steps),

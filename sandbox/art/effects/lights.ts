@@ -4,11 +4,11 @@ import { draw } from "../figures/notation";
 import { COLOR, mix } from "../svg";
 import type { Light, Moment } from "./effect";
 
-const turn = 2 * Math.PI;
-const easeOut = (share: number) => 1 - (1 - share) ** 3;
+export const turn = 2 * Math.PI;
+export const easeOut = (share: number) => 1 - (1 - share) ** 3;
 /** 0 at both ends, 1 in between. */
-const swell = (share: number) => Math.sin(Math.PI * share);
-const times = <T>(count: number, make: (i: number) => T) => Array.from({ length: count }, (_, i) => make(i));
+export const swell = (share: number) => Math.sin(Math.PI * share);
+export const times = <T>(count: number, make: (i: number) => T) => Array.from({ length: count }, (_, i) => make(i));
 
 /** Moves what a light does to a part of the time; outside of it nothing shows. */
 export const during = (from: number, to: number, lights: Light[]): Light[] =>
@@ -31,7 +31,7 @@ export const moved = (x: number, y: number, lights: Light[]): Light[] =>
   }));
 
 /** A soft spot of 100; what has no edges may be enlarged. */
-const spot = (color: string) => draw(`glow ${color} 0 0 50 50`);
+export const spot = (color: string) => draw(`glow ${color} 0 0 50 50`);
 
 /** Soft light that breathes. */
 export const glow = (color: string, width: number, height = width): Light[] => [
@@ -55,7 +55,7 @@ export const flash = (color: string, size: number): Light[] => [
   },
 ];
 
-const circle = (radius: number) => {
+export const circle = (radius: number) => {
   const bend = radius * 0.55;
   return `M0 ${-radius}C${bend} ${-radius} ${radius} ${-bend} ${radius} 0C${radius} ${bend} ${bend} ${radius} 0 ${radius}C${-bend} ${radius} ${-radius} ${bend} ${-radius} 0C${-radius} ${-bend} ${-bend} ${-radius} 0 ${-radius}Z`;
 };
@@ -92,8 +92,8 @@ export function splash(color: string, size: number): Light[] {
   ];
 }
 
-const STAR = "M0 -12Q1.6 -1.6 12 0Q1.6 1.6 0 12Q-1.6 1.6 -12 0Q-1.6 -1.6 0 -12Z";
-const PETAL = "M0 -9C9 -9 12 4 2 10C-9 9 -11 -5 0 -9Z";
+export const STAR = "M0 -12Q1.6 -1.6 12 0Q1.6 1.6 0 12Q-1.6 1.6 -12 0Q-1.6 -1.6 0 -12Z";
+export const PETAL = "M0 -9C9 -9 12 4 2 10C-9 9 -11 -5 0 -9Z";
 
 /** Sparks that fly out from the middle. */
 export function sparks(color: string, size: number, count = 10, seed = 1): Light[] {

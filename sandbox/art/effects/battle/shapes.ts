@@ -1,0 +1,181 @@
+/** What battle effects are drawn from. Things that fly point to the right, with their tip on (0, 0). */
+import { icons as set } from "@iconify-json/game-icons";
+import { random } from "../../chance";
+import { draw } from "../../figures/notation";
+import { COLOR, fade, mix } from "../../svg";
+import { circle, PETAL, STAR, times, turn } from "../lights";
+
+export const HUE = {
+  fire: "#FF7A2E",
+  ember: "#E8482E",
+  ice: "#5CC4F5",
+  water: "#2F8FE0",
+  wind: "#3FD39A",
+  leaf: "#6CC04A",
+  thunder: "#A968FF",
+  poison: "#9BD12E",
+  gold: "#FFC22E",
+  blood: "#F0456A",
+  earth: "#B98A5A",
+  steel: "#A9CCE0",
+  spirit: "#7690FF",
+  shadow: "#5A3A8A",
+};
+
+export const pale = (color: string, share = 0.75) => mix(color, "#FFFFFF", share);
+export const deep = (color: string) => mix(color, COLOR.ink, 0.42);
+
+const path = (points: number[][]) => `M${points.map((point) => point.map((n) => n.toFixed(1)).join(" ")).join("L")}`;
+const polar = (degrees: number, radius: number) => [
+  Math.cos((degrees / 360) * turn) * radius,
+  Math.sin((degrees / 360) * turn) * radius,
+];
+
+/** A form of light in three layers, so that it shows against sky and night alike. */
+const layered = (color: string, outline: (thickness: number) => string) =>
+  draw(`patch ${mix(color, COLOR.ink, 0.12)} ${outline(1)}
+    patch ${pale(color, 0.45)} ${outline(0.68)}
+    patch white ${outline(0.34)}`);
+
+/** A drawing of the icon set as an apparition of light, around (0, 0). */
+export function emblem(name: string, size: number, color: string) {
+  const body = set.icons[name]?.body;
+  if (!body) throw new Error(`game-icons has no "${name}"`);
+  const rim = (stroke: string, width: number, opacity: number) =>
+    `<g color="${stroke}" stroke="${stroke}" stroke-width="${width}" stroke-opacity="${opacity}" stroke-linejoin="round">${body}</g>`;
+  const line = Math.min(44, (7 * 512) / size);
+  const face = body.replaceAll("currentColor", fade(pale(color, 0.85), color));
+  const room = size * 0.58;
+  return (
+    // The set's own outlines can't be measured.
+    `<path d="M${-room} ${-room}L${room} ${room}" fill="none"/>` +
+    `<g transform="scale(${size / 512}) translate(-256 -256)">${rim(color, line * 1.8, 0.35)}${rim(deep(color), line, 1)}${face}</g>`
+  );
+}
+
+/** The trace of a blade: a sickle around (0, 0) that bulges to the right. */
+export const crescent = (color: string, radius: number, thickness = radius * 0.3, degrees = 150) =>
+  layered(color, (layer) => {
+    const side = (way: number) =>
+      times(25, (i) => {
+        const bulge = Math.sin((Math.PI * i) / 24) ** 1.4 * thickness;
+        return polar(degrees * (i / 24 - 0.5), radius - bulge * (0.4 - 0.5 * way * layer));
+      });
+    return `${path([...side(1), ...side(-1).reverse()])}Z`;
+  });
+
+/** A straight cut, or a ray, through (0, 0). */
+export const streak = (color: string, length: number, width: number) =>
+  layered(color, (layer) => {
+    const [half, bulge] = [(length / 2) * (0.7 + 0.3 * layer), width * layer];
+    return `M${-half} 0Q0 ${-bulge} ${half} 0Q0 ${bulge} ${-half} 0Z`;
+  });
+
+/** A round head that draws a tail. */
+export const comet = (color: string, radius: number, length: number) =>
+  layered(color, (layer) => {
+    const [r, tail] = [radius * layer, -length * layer];
+    return `M${r} 0C${r} ${-r * 0.9} 0 ${-r * 1.2} ${-r * 0.7} ${-r * 0.9}L${tail * 0.7} ${-r * 0.75}L${tail * 0.5} ${-r * 0.35}L${tail} 0L${tail * 0.5} ${r * 0.35}L${tail * 0.7} ${r * 0.75}L${-r * 0.7} ${r * 0.9}C0 ${r * 1.2} ${r} ${r * 0.9} ${r} 0Z`;
+  });
+
+/** Lightning that comes down on (0, 0). */
+export function bolt(color: string, height: number, seed: number, width = 14) {
+  const chance = random(seed);
+  const joints = times(9, (i) => [i ? (i % 2 ? 1 : -1) * (8 + chance() * 30) : 0, (-height * i) / 8]);
+  const [x, y] = joints[4];
+  const side = chance() < 0.5 ? -1 : 1;
+  const fork = path([joints[4], [x + side * 50, y + 40], [x + side * 38, y + 70], [x + side * 78, y + 120]]);
+  const lines = (paint: string, thick: number) =>
+    `line ${paint} ${thick} ${path(joints)}\nline ${paint} ${thick / 2} ${fork}`;
+  return draw([lines(color, width), lines(pale(color, 0.5), width * 0.62), lines("white", width * 0.3)].join("\n"));
+}
+
+/** A column of light that stands on (0, 0) and thins out above. */
+export function column(color: string, width: number, height: number) {
+  const id = `column-${color.slice(1)}`;
+  const beam = (paint: string, name: string, half: number) =>
+    `<linearGradient id="${id}${name}" x1="0" y1="1" x2="0" y2="0"><stop stop-color="${paint}" stop-opacity=".85"/><stop offset="1" stop-color="${paint}" stop-opacity="0"/></linearGradient>` +
+    `<path d="M${-half} 0Q0 ${half * 0.5} ${half} 0L${half} ${-height}L${-half} ${-height}Z" fill="url(#${id}${name})"/>`;
+  return beam(color, "a", width / 2) + beam("#FFFFFF", "b", width / 4);
+}
+
+/** A ring of signs; squashed, it lies on the ground. */
+export function seal(color: string, radius: number) {
+  const bars = times(8, (i) =>
+    [0.74, 0.82, 0.9].map((ring, k) => {
+      const gap = (i >> k) & 1 ? 2.5 : 0;
+      const half = (way: number) => path([polar(i * 45 + way * gap, radius * ring), polar(i * 45 + way * 11, radius * ring)]);
+      return half(1) + half(-1);
+    }),
+  );
+  const lines = circle(radius) + circle(radius * 0.64) + bars.flat().join("");
+  return draw(`glow ${color}/60 0 0 ${radius} ${radius}\nline ${color} 7 ${lines}\nline ${pale(color)} 3 ${lines}`);
+}
+
+/** A ball of glass around (0, 0). */
+export const bubble = (color: string, radius: number) =>
+  draw(`dot ${color}/22 0 0 ${radius}
+    line ${color} ${2 + radius / 30} ${circle(radius)}
+    line white ${1.5 + radius / 30} ${path(times(6, (i) => polar(200 + i * 10, radius * 0.8)))}`);
+
+export const star = (color: string) => draw(`patch ${color} ${STAR}\npatch white ${circle(2.5)}`);
+export const petal = (color: string) => draw(`patch ${color} ${PETAL}`);
+export const droplet = (color: string) =>
+  draw(`patch ${color} M7 0C7 -8 -4 -7 -14 0C-4 7 7 8 7 0Z\ndot white/80 2 -2 2`);
+export const leaf = (color: string) =>
+  draw(`patch ${color} M-13 0Q0 -11 13 0Q0 11 -13 0Z\nline ${pale(color)} 1.5 M-10 0L9 0`);
+export const puff = (color: string, size: number) => {
+  const lumps = [[-0.3, 0.08, 0.24], [0.02, -0.08, 0.32], [0.32, 0.08, 0.22], [0, 0.14, 0.24]];
+  const all = (paint: string, lift: number, shrink: number) =>
+    lumps.map(([x, y, r]) => `dot ${paint} ${x * size} ${(y - lift) * size} ${r * size * shrink}`).join("\n");
+  return draw(`${all(color, 0, 1)}\n${all(pale(color, 0.35), 0.04, 0.8)}`);
+};
+
+/** A piece of ice or crystal. */
+export const shard = (color: string, length: number, width = length / 5) =>
+  draw(`patch ${color} M0 0L${-length * 0.65} ${-width}L${-length} 0L${-length * 0.65} ${width}Z
+    patch ${pale(color)} M0 0L${-length * 0.65} ${-width}L${-length} 0Z
+    line ${deep(color)} 2 M0 0L${-length * 0.65} ${-width}L${-length} 0L${-length * 0.65} ${width}L0 0`);
+
+export function sword(color: string, length: number) {
+  const [guard, w] = [-length * 0.76, length * 0.05];
+  const blade = `M0 0L${-w * 2.4} ${-w}L${guard} ${-w}L${guard} ${w}L${-w * 2.4} ${w}Z`;
+  const hilt = `M${guard} ${-w * 2.6}L${guard - w * 1.2} ${-w * 1.6}L${guard - w * 1.2} ${-w * 0.6}L${-length} ${-w * 0.8}L${-length} ${w * 0.8}L${guard - w * 1.2} ${w * 0.6}L${guard - w * 1.2} ${w * 1.6}L${guard} ${w * 2.6}Z`;
+  return draw(`glow ${color}/70 ${-length * 0.45} 0 ${length * 0.6} ${w * 4}
+    line ${deep(color)} 5 ${blade}${hilt}
+    patch ${pale(color, 0.3)} ${blade}
+    patch white M0 0L${-w * 2.4} ${-w}L${guard} ${-w}L${guard} 0Z
+    patch #F0C05A ${hilt}`);
+}
+
+export const arrow = (feathers: string) =>
+  draw(`rod wood 3 M-72 0L-10 0
+    shape steel M4 0L-16 -7L-12 0L-16 7Z
+    patch ${feathers} M-56 0L-66 -9L-80 -9L-72 0L-80 9L-66 9Z`);
+
+export const KNIFE = draw(`patch red M-52 0Q-62 -12 -78 -4Q-66 -2 -74 8Q-60 8 -52 0Z
+  rod wood 5 M-52 0L-34 0
+  shape steel M0 0Q-14 -11 -36 -6L-36 6Q-14 9 0 0Z`);
+
+export const rock = (radius: number, color = "#9C9286") => {
+  const corners = [1, 0.86, 1.02, 0.9, 1, 0.84, 0.98].map((far, i) => polar(i * 51.4, radius * far));
+  const facet = path([corners[4], corners[5], corners[6], polar(270, radius * 0.15)]);
+  return radius < 20
+    ? draw(`patch ${deep(color)} ${path(corners)}Z\npatch ${color} ${facet}Z`)
+    : draw(`shape ${color} ${path(corners)}Z\npatch white/30 ${facet}Z
+        line ${deep(color)} 3 ${path([polar(20, radius * 0.6), polar(60, radius * 0.25), polar(130, radius * 0.5)])}`);
+};
+
+/** Split earth. */
+export function cracks(width: number, color = "#4A3428") {
+  const chance = random(width);
+  const lines = times(9, (i) =>
+    path(
+      times(4, (k) => {
+        const [x, y] = polar(i * 40 + (chance() - 0.5) * 26, (width / 6) * k * (0.75 + chance() * 0.25));
+        return [x, y * 0.24];
+      }),
+    ),
+  );
+  return draw(`dot ink/25 0 0 ${width * 0.3} ${width * 0.07}\nline ${color} 4 ${lines.join("")}`);
+}

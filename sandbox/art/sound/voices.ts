@@ -1,0 +1,125 @@
+/** What skills sound like: a material, and a few notes of their own as they are cast. */
+import { pitch } from "./scores";
+import { bell, drum, flute, type Instrument, pluck, swish, Tape, wood } from "./synth";
+
+type Tone = [tone: Float32Array, at?: number, volume?: number];
+
+interface Material {
+  /** Plays the notes, so many seconds apart. */
+  instrument: Instrument;
+  gap: number;
+  /** What is heard under them. */
+  breath(): Tone[];
+  blow(): Tone[];
+}
+
+const MATERIALS = {
+  fist: {
+    instrument: wood,
+    gap: 0.06,
+    breath: () => [[swish(1500, 0.2)]],
+    blow: () => [[drum(150, 0.22)], [wood(750, 0.1), 0, 0.4], [swish(2400, 0.1), 0, 0.5]],
+  },
+  steel: {
+    instrument: bell,
+    gap: 0.05,
+    breath: () => [[swish(4200, 0.28), 0, 1.6]],
+    blow: () => [[swish(3800, 0.14), 0, 1.4], [bell(pitch(18), 0.2), 0.02, 0.25], [drum(190, 0.12), 0.02, 0.5]],
+  },
+  arrow: {
+    instrument: pluck,
+    gap: 0.07,
+    breath: () => [[swish(4600, 0.35), 0.03, 0.8]],
+    blow: () => [[wood(420, 0.1)], [swish(3000, 0.07), 0, 0.6]],
+  },
+  fire: {
+    instrument: drum,
+    gap: 0.11,
+    breath: () => [[swish(900, 0.7), 0, 3], [swish(2600, 0.4), 0.1, 0.8]],
+    blow: () => [[drum(75, 0.35)], [swish(1100, 0.4), 0, 2]],
+  },
+  ice: {
+    instrument: bell,
+    gap: 0.06,
+    breath: () => [[swish(6000, 0.4), 0, 0.4]],
+    blow: () => [[bell(pitch(20), 0.25)], [bell(pitch(17), 0.25), 0.03], [swish(5200, 0.12)]],
+  },
+  wind: {
+    instrument: flute,
+    gap: 0.1,
+    breath: () => [[swish(1900, 0.8), 0, 2.4]],
+    blow: () => [[swish(3200, 0.2)]],
+  },
+  water: {
+    instrument: pluck,
+    gap: 0.08,
+    breath: () => [[swish(650, 1), 0, 3], [swish(3000, 0.7), 0.25, 0.6]],
+    blow: () => [[swish(1500, 0.35), 0, 2], [drum(230, 0.12), 0, 0.5]],
+  },
+  thunder: {
+    instrument: pluck,
+    gap: 0.04,
+    breath: () => [[swish(380, 0.7), 0, 4]],
+    blow: () => [[swish(5000, 0.14), 0, 1.5], [drum(50, 0.6), 0.04], [swish(500, 0.6), 0.06, 1.6]],
+  },
+  stone: {
+    instrument: wood,
+    gap: 0.09,
+    breath: () => [[swish(520, 0.5), 0, 3]],
+    blow: () => [[drum(58, 0.45)], [wood(240, 0.12), 0.04, 0.5], [swish(800, 0.35), 0.02, 1.2]],
+  },
+  poison: {
+    instrument: drum,
+    gap: 0.07,
+    breath: () => [[swish(2800, 0.5), 0, 0.6]],
+    blow: () => [[drum(330, 0.1)], [drum(420, 0.1), 0.07, 0.7], [swish(3400, 0.3), 0.03, 0.6]],
+  },
+  wood: {
+    instrument: wood,
+    gap: 0.07,
+    breath: () => [[swish(2400, 0.4), 0, 0.6]],
+    blow: () => [[wood(330, 0.12)], [wood(500, 0.1), 0.04, 0.6], [drum(120, 0.15), 0, 0.6]],
+  },
+  drum: {
+    instrument: drum,
+    gap: 0.22,
+    breath: () => [[swish(400, 0.3), 0, 0.6]],
+    blow: () => [[drum(90, 0.3)]],
+  },
+  roar: {
+    instrument: flute,
+    gap: 0.12,
+    breath: () => [[swish(420, 0.9), 0, 5], [drum(46, 0.7), 0, 0.8]],
+    blow: () => [[swish(2200, 0.18), 0, 1.5], [drum(100, 0.25), 0.02]],
+  },
+  spirit: {
+    instrument: bell,
+    gap: 0.11,
+    breath: () => [[flute(pitch(5), 0.7), 0, 0.3]],
+    blow: () => [[bell(pitch(15), 0.3), 0, 0.6], [swish(2000, 0.15)]],
+  },
+} satisfies Record<string, Material>;
+
+export type MaterialName = keyof typeof MATERIALS;
+export const MATERIAL_NAMES = Object.keys(MATERIALS) as MaterialName[];
+
+/** Without notes only the blows are heard. */
+export type Voice = [material: MaterialName, ...steps: number[]];
+
+function recorded(tones: Tone[], level: number) {
+  const RATE = 22050;
+  const tape = new Tape(Math.max(...tones.map(([tone, at = 0]) => at + tone.length / RATE)));
+  for (const [tone, at = 0, volume = 1] of tones) tape.play(tone, at, volume);
+  return tape.wav(level);
+}
+
+export function castSound([name, ...steps]: Voice) {
+  const { instrument, gap, breath }: Material = MATERIALS[name];
+  const notes = steps.map((step, i): Tone => [instrument(pitch(step), Math.max(0.2, gap * 4)), i * gap, 0.7]);
+  return recorded([...breath(), ...notes], 0.55);
+}
+
+export const blowSound = (name: MaterialName) => recorded((MATERIALS[name] as Material).blow(), 0.6);
+
+/** Something flies by. */
+export const flightSound = () => recorded([[swish(3400, 0.16)]], 0.35);
