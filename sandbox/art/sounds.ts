@@ -1,3 +1,4 @@
+import { BATTLE_SOUNDS } from "./effects/battle";
 import { pitch, playScore } from "./sound/scores";
 import { bell, drum, flute, type Instrument, pluck, swish, Tape, wood } from "./sound/synth";
 
@@ -18,15 +19,6 @@ function together(
   for (const [tone, at = 0, volume = 1] of tones) tape.play(tone, at, volume);
   return tape.wav(level);
 }
-
-const blow = (depth: number, force: number) =>
-  together(
-    0.3,
-    force,
-    [swish(2400, 0.16), 0, 0.6],
-    [drum(depth, 0.24), 0.05],
-    [wood(depth * 5, 0.1), 0.05, 0.4],
-  );
 
 const ui = {
   tap: () => notes(wood, [17], 0, 0.09, 0.35),
@@ -103,17 +95,7 @@ export const sounds: Record<string, () => Uint8Array> = {
   }),
   ...under("mine", "wav", mine),
   // The client asks for skills by this ending; players of sound look at what is inside.
-  ...under("skill", "mp3", {
-    hit: () => blow(150, 0.55),
-    critical: () =>
-      together(0.6, 0.85, [drum(80, 0.4)], [swish(3000, 0.2), 0, 0.8], [bell(pitch(14), 0.5), 0.05, 0.5]),
-    slash: () => together(0.3, 0.5, [swish(3600, 0.26)], [bell(pitch(17), 0.2), 0.08, 0.12]),
-    arrow: () => together(0.3, 0.5, [pluck(pitch(3), 0.2), 0, 0.8], [swish(4200, 0.2), 0.03, 0.7]),
-    fire: () => together(0.8, 0.6, [swish(900, 0.8)], [drum(70, 0.4), 0.1, 0.5]),
-    ice: () => notes(bell, [20, 17, 18], 0.05, 0.5, 0.5),
-    thunder: () => together(1, 0.8, [swish(5000, 0.2)], [drum(50, 0.9), 0.06], [swish(500, 0.8), 0.08, 0.8]),
-    heal: () => notes(bell, [10, 12, 15, 17], 0.08, 0.7, 0.45),
-  }),
+  ...under("skill", "mp3", BATTLE_SOUNDS),
   ...under("bgm", "mp3", {
     login: () => playScore("login"),
     home: () => playScore("home"),

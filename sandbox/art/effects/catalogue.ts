@@ -1,6 +1,9 @@
 /** The effects of screens and battles, by the path under which the client asks for them. All play around their origin. */
 import type { Figure } from "../figures/figure";
 import { COLOR, mix, QUALITY } from "../svg";
+import { BATTLE_EFFECTS } from "./battle";
+import { star } from "./battle/shapes";
+import { orbit } from "./battle/staging";
 import { effect, type Light, type Show } from "./effect";
 import {
   during,
@@ -17,7 +20,6 @@ import {
   run,
   smoke,
   sparks,
-  splash,
   twinkle,
   wave,
 } from "./lights";
@@ -59,23 +61,12 @@ const stayingFrame = (color: string) => show(2.4, frame(color, 108));
 const comingFrame = (color: string) =>
   show(0.6, frameFlash(color, 112), flash(color, 190), sparks(color, 190, 6));
 
-const ELEMENTS = {
-  hit: "#FFC04A",
-  fire: "#FF7A3A",
-  ice: WATER,
-  wind: JADE,
-  thunder: VIOLET,
-  poison: "#A6D65A",
-};
+/** The light that magic equipment lays around its wearer. */
+const AURAS = { hit: "#FFC04A", fire: "#FF7A3A", ice: WATER, wind: JADE, thunder: VIOLET, poison: "#A6D65A" };
 
-/** What a blow leaves where it lands, and the light around one who casts. */
-function battleEffects(name: string, color: string): Record<string, () => Figure> {
-  const blow = show(0.35, splash(color, 200), sparks(color, 300, 8));
-  const aura = show(2, moved(0, -110, glow(color, 320)), moved(0, -110, rise(color, 220, 320)));
-  return {
-    [`Spine/effect/${name}`]: () => effect({ stand: blow, animation: blow }),
-    [`Spine/effect/${name}_aura`]: () => effect({ stand: aura, animation: aura }),
-  };
+function aura(color: string) {
+  const light = show(2, moved(0, -110, glow(color, 320)), moved(0, -110, rise(color, 220, 320)));
+  return effect({ stand: light, animation: light });
 }
 
 export const EFFECTS: Record<string, () => Figure> = {
@@ -196,7 +187,13 @@ export const EFFECTS: Record<string, () => Figure> = {
   "Spine/7p_tongrong_texiao": () => effect({ animation: show(1, burst(GOLD, 300)) }),
   "Spine/change_texiao2": () => effect({ animation: show(0.7, smoke(340, 8), sparks(GOLD, 300)) }),
 
-  ...Object.assign({}, ...Object.entries(ELEMENTS).map(([name, color]) => battleEffects(name, color))),
+  // fights
+  "Spine/UI/jinengtubiao_texiao": () =>
+    effect({ animation: show(0.6, glow(GOLD, 120), orbit(star(GOLD), 3, 62, 62, 1 / 3)) }),
+  ...Object.fromEntries(
+    Object.entries(AURAS).map(([name, color]) => [`Spine/effect/${name}_aura`, () => aura(color)]),
+  ),
+  ...BATTLE_EFFECTS,
 };
 
 /** Pieces above quality 9 share one level. */

@@ -47,7 +47,11 @@ export function effect(shows: Record<string, Show>, slots: Slots = {}): Figure {
       const slot = `${name}_${i}`;
       addSlot(slot, [0, 0], 0, drawing);
       const keys = (read: (moment: Moment) => number[]): Key[] =>
-        moments(seconds, rate, at).map(([time, moment]) => ({ at: time, values: read(moment), ease: "linear" }));
+        moments(seconds, rate, at).map(([time, moment]) => ({
+          at: time,
+          values: read(moment),
+          ease: "linear",
+        }));
       motion.tracks[slot] = {
         rotate: keys(({ turn = 0 }) => [turn]),
         translate: keys(({ x = 0, y = 0 }) => [x, y]),

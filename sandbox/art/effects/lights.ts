@@ -8,7 +8,8 @@ export const turn = 2 * Math.PI;
 export const easeOut = (share: number) => 1 - (1 - share) ** 3;
 /** 0 at both ends, 1 in between. */
 export const swell = (share: number) => Math.sin(Math.PI * share);
-export const times = <T>(count: number, make: (i: number) => T) => Array.from({ length: count }, (_, i) => make(i));
+export const times = <T>(count: number, make: (i: number) => T) =>
+  Array.from({ length: count }, (_, i) => make(i));
 
 /** Moves what a light does to a part of the time; outside of it nothing shows. */
 export const during = (from: number, to: number, lights: Light[]): Light[] =>

@@ -24,7 +24,11 @@ const MATERIALS = {
     instrument: bell,
     gap: 0.05,
     breath: () => [[swish(4200, 0.28), 0, 1.6]],
-    blow: () => [[swish(3800, 0.14), 0, 1.4], [bell(pitch(18), 0.2), 0.02, 0.25], [drum(190, 0.12), 0.02, 0.5]],
+    blow: () => [
+      [swish(3800, 0.14), 0, 1.4],
+      [bell(pitch(18), 0.2), 0.02, 0.25],
+      [drum(190, 0.12), 0.02, 0.5],
+    ],
   },
   arrow: {
     instrument: pluck,
@@ -35,7 +39,10 @@ const MATERIALS = {
   fire: {
     instrument: drum,
     gap: 0.11,
-    breath: () => [[swish(900, 0.7), 0, 3], [swish(2600, 0.4), 0.1, 0.8]],
+    breath: () => [
+      [swish(900, 0.7), 0, 3],
+      [swish(2600, 0.4), 0.1, 0.8],
+    ],
     blow: () => [[drum(75, 0.35)], [swish(1100, 0.4), 0, 2]],
   },
   ice: {
@@ -53,14 +60,24 @@ const MATERIALS = {
   water: {
     instrument: pluck,
     gap: 0.08,
-    breath: () => [[swish(650, 1), 0, 3], [swish(3000, 0.7), 0.25, 0.6]],
-    blow: () => [[swish(1500, 0.35), 0, 2], [drum(230, 0.12), 0, 0.5]],
+    breath: () => [
+      [swish(650, 1), 0, 3],
+      [swish(3000, 0.7), 0.25, 0.6],
+    ],
+    blow: () => [
+      [swish(1500, 0.35), 0, 2],
+      [drum(230, 0.12), 0, 0.5],
+    ],
   },
   thunder: {
     instrument: pluck,
     gap: 0.04,
     breath: () => [[swish(380, 0.7), 0, 4]],
-    blow: () => [[swish(5000, 0.14), 0, 1.5], [drum(50, 0.6), 0.04], [swish(500, 0.6), 0.06, 1.6]],
+    blow: () => [
+      [swish(5000, 0.14), 0, 1.5],
+      [drum(50, 0.6), 0.04],
+      [swish(500, 0.6), 0.06, 1.6],
+    ],
   },
   stone: {
     instrument: wood,
@@ -89,8 +106,14 @@ const MATERIALS = {
   roar: {
     instrument: flute,
     gap: 0.12,
-    breath: () => [[swish(420, 0.9), 0, 5], [drum(46, 0.7), 0, 0.8]],
-    blow: () => [[swish(2200, 0.18), 0, 1.5], [drum(100, 0.25), 0.02]],
+    breath: () => [
+      [swish(420, 0.9), 0, 5],
+      [drum(46, 0.7), 0, 0.8],
+    ],
+    blow: () => [
+      [swish(2200, 0.18), 0, 1.5],
+      [drum(100, 0.25), 0.02],
+    ],
   },
   spirit: {
     instrument: bell,

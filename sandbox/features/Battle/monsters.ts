@@ -1,21 +1,20 @@
 import { MONSTER_KINDS, type MonsterKind, type MonsterRank } from "../../art/figures/monsters";
 import { BOSS } from "../../balance";
-import type { Element } from "./skills";
 
 const RANKS: MonsterRank[] = ["common", "elite", "chief"];
 
-/** What each kind is called and how it strikes. */
-const kinds: Record<MonsterKind, { name: string; element: Element }> = {
-  strawman: { name: "草人", element: "hit" },
-  gourd: { name: "葫芦精", element: "wind" },
-  boar: { name: "野猪", element: "hit" },
-  crow: { name: "寒鸦", element: "wind" },
-  toad: { name: "毒蟾", element: "poison" },
-  bandit: { name: "山贼", element: "hit" },
-  snake: { name: "青蛇", element: "poison" },
-  lantern: { name: "灯笼鬼", element: "fire" },
-  ghost: { name: "幽魂", element: "ice" },
-  golem: { name: "石像", element: "thunder" },
+/** What each kind is called. */
+const kinds: Record<MonsterKind, string> = {
+  strawman: "草人",
+  gourd: "葫芦精",
+  boar: "野猪",
+  crow: "寒鸦",
+  toad: "毒蟾",
+  bandit: "山贼",
+  snake: "青蛇",
+  lantern: "灯笼鬼",
+  ghost: "幽魂",
+  golem: "石像",
 };
 
 const titles = { common: "", elite: "精英", chief: "王" };
@@ -29,14 +28,12 @@ const strengths: Record<MonsterRank, { attack: number; hp: number }> = {
 
 export const monsters = MONSTER_KINDS.flatMap((kind, i) =>
   RANKS.map((rank, k) => {
-    const { name, element } = kinds[kind];
+    const name = kinds[kind];
     return {
       id: 5001 + 10 * i + k,
       kind,
       rank,
       name: rank === "chief" ? name + titles.chief : titles[rank] + name,
-      attack: 910_001 + i,
-      element,
       strength: strengths[rank],
     };
   }),

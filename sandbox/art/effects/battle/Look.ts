@@ -39,8 +39,8 @@ export interface Look {
   body?: Show | Show[] | string;
   flight?: Flight;
   trail?: Trail;
-  /** Where it starts if not at the caster's chest. */
-  from?: "hiddenWeapon" | "target";
+  /** Where it starts if not at the caster's chest; `above` is a height in the cast's own effect. */
+  from?: "hiddenWeapon" | "target" | { above: number };
   shake?: 1 | 2 | 3;
   voice: Voice;
 }
@@ -55,12 +55,31 @@ export const impactAbove = (color: string, size = 90) =>
 
 /** Power gathers in the caster's hand. */
 export const gathering = (color: string) =>
-  scene([0, 0.4, put([...flash(color, 220), ...wave(color, 130)], { x: 50, y: -95 }), wave(color, 220, 0.25)]);
+  scene([
+    0,
+    0.4,
+    put([...flash(color, 220), ...wave(color, 130)], { x: 50, y: -95 }),
+    wave(color, 220, 0.25),
+  ]);
 
 /** Something heavy has come down. */
 export const quake = (size: number, color = HUE.earth) => [
   ...wave("#FFF3D9", size * 1.3, 0.25),
-  ...scatter(puff("#E6D2AE", size / 4), { count: 3, reach: size * 0.55, towards: -8, fan: 24, sink: 0, seed: 2 }),
-  ...scatter(puff("#E6D2AE", size / 4), { count: 3, reach: size * 0.55, towards: 188, fan: 24, sink: 0, seed: 3 }),
+  ...scatter(puff("#E6D2AE", size / 4), {
+    count: 3,
+    reach: size * 0.55,
+    towards: -8,
+    fan: 24,
+    sink: 0,
+    seed: 2,
+  }),
+  ...scatter(puff("#E6D2AE", size / 4), {
+    count: 3,
+    reach: size * 0.55,
+    towards: 188,
+    fan: 24,
+    sink: 0,
+    seed: 3,
+  }),
   ...scatter(rock(11, color), { count: 8, reach: size * 0.7, fan: 130, sink: size * 0.4, spin: 300 }),
 ];

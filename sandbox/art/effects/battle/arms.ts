@@ -2,8 +2,21 @@
 import type { Light } from "../effect";
 import { fire, flash, glow, sparks, splash, wave } from "../lights";
 import { gathering, impact, type Look, quake } from "./Look";
-import { cracks, crescent, emblem, HUE, puff, seal, streak, sword } from "./shapes";
-import { appearing, beats, type Cue, fading, hurried, loop, moving, put, scatter, scene, spinning, sprouting } from "./staging";
+import { cracks, crescent, emblem, HUE, puff, seal, star, streak, sword } from "./shapes";
+import {
+  appearing,
+  beats,
+  type Cue,
+  fading,
+  hurried,
+  loop,
+  moving,
+  put,
+  scatter,
+  scene,
+  spinning,
+  sprouting,
+} from "./staging";
 
 /** A blade comes down on (0, 0) from the left; with a negative `way` it comes up. */
 export const swing = (color: string, radius: number, thickness = radius * 0.26, way = 1) =>
@@ -16,14 +29,25 @@ export const swing = (color: string, radius: number, thickness = radius * 0.26, 
 
 /** A straight cut opens and closes. */
 export const cut = (color: string, length: number, degrees: number, width = length / 14) =>
-  put(moving(streak(color, length, width), [0, { scale: [0.1, 1] }], [0.25, { scale: 1 }, "settle"], [1, { scale: [1.15, 0] }, "fall"]), {
-    turn: degrees,
-  });
+  put(
+    moving(
+      streak(color, length, width),
+      [0, { scale: [0.1, 1] }],
+      [0.25, { scale: 1 }, "settle"],
+      [1, { scale: [1.15, 0] }, "fall"],
+    ),
+    {
+      turn: degrees,
+    },
+  );
 
 /** A fist drives into (0, 0). */
 const punch = (color: string, size: number): Light[] =>
   moving(
-    [...put(streak(color, size * 1.8, size / 3), { x: -size * 0.7 }), ...put(emblem("fist", size, color), { turn: 90 })],
+    [
+      ...put(streak(color, size * 1.8, size / 3), { x: -size * 0.7 }),
+      ...put(emblem("fist", size, color), { turn: 90 }),
+    ],
     [0, { x: -size * 1.3, alpha: 0.4 }],
     [0.3, { x: -size * 0.3, alpha: 1 }, "fall"],
     [0.6, {}],
@@ -39,10 +63,43 @@ const closeQuarters = {
 } as const;
 
 export const ARMS = {
-  sword: { ...closeQuarters, strike: scene([0, 0.26, swing("#FFE19A", 130)]), boom: impact(HUE.gold, 96), voice: ["steel"] },
-  sabre: { ...closeQuarters, strike: scene([0, 0.28, swing(HUE.fire, 140, 52)]), boom: impact(HUE.fire, 110), voice: ["steel"] },
-  fists: { ...closeQuarters, strike: scene([0, 0.26, punch(HUE.gold, 64), wave("#FFF3D9", 150)]), boom: impact(HUE.gold, 110), voice: ["fist"] },
-  shadowSword: { ...closeQuarters, strike: scene([0, 0.24, cut(HUE.thunder, 230, -24)]), boom: impact(HUE.thunder, 90), voice: ["steel"] },
+  sword: {
+    ...closeQuarters,
+    strike: scene([0, 0.26, swing("#FFE19A", 130)]),
+    boom: impact(HUE.gold, 96),
+    voice: ["steel"],
+  },
+  sabre: {
+    ...closeQuarters,
+    strike: scene([0, 0.28, swing(HUE.fire, 140, 52)]),
+    boom: impact(HUE.fire, 110),
+    voice: ["steel"],
+  },
+  fists: {
+    ...closeQuarters,
+    strike: scene([0, 0.26, punch(HUE.gold, 64), wave("#FFF3D9", 150)]),
+    boom: impact(HUE.gold, 110),
+    voice: ["fist"],
+  },
+  shadowSword: {
+    ...closeQuarters,
+    strike: scene([0, 0.24, cut(HUE.thunder, 230, -24)]),
+    boom: impact(HUE.thunder, 90),
+    voice: ["steel"],
+  },
+  brocadeBlade: {
+    ...closeQuarters,
+    strike: scene([0, 0.26, swing(HUE.blood, 135, 44)], [0.05, 0.4, scatter(star(HUE.gold), { count: 5 })]),
+    voice: ["steel"],
+  },
+  snowBlade: {
+    ...closeQuarters,
+    strike: scene(
+      [0, 0.26, swing(HUE.ice, 135, 44)],
+      [0.05, 0.4, scatter(emblem("snowflake-2", 22, HUE.ice), { count: 5, spin: 90 })],
+    ),
+    voice: ["steel"],
+  },
   flyingSword: {
     place: "body",
     body: loop(1, put(sword(HUE.ice, 100), { x: 30 })),
@@ -55,7 +112,10 @@ export const ARMS = {
     place: "spot",
     cast: gathering(HUE.gold),
     blows: [0.3],
-    strike: scene([0.18, 0.35, cut(HUE.gold, 300, 42)], [0.28, 0.4, cut(HUE.gold, 300, -42), flash(HUE.gold, 300)]),
+    strike: scene(
+      [0.18, 0.35, cut(HUE.gold, 300, 42)],
+      [0.28, 0.4, cut(HUE.gold, 300, -42), flash(HUE.gold, 300)],
+    ),
     boom: impact(HUE.gold, 150),
     voice: ["steel", 10, 15],
   },
@@ -63,7 +123,11 @@ export const ARMS = {
     place: "spot",
     cast: gathering(HUE.earth),
     blows: [0.25, 0.6],
-    strike: scene([0.13, 0.4, punch(HUE.earth, 110)], [0.45, 0.5, punch(HUE.fire, 160)], [0.6, 0.5, put(quake(200), { y: 70 })]),
+    strike: scene(
+      [0.13, 0.4, punch(HUE.earth, 110)],
+      [0.45, 0.5, punch(HUE.fire, 160)],
+      [0.6, 0.5, put(quake(200), { y: 70 })],
+    ),
     boom: impact(HUE.gold, 150),
     shake: 1,
     voice: ["fist", 0, 0, 5],
@@ -76,7 +140,11 @@ export const ARMS = {
       [0.12, 0.3, swing(HUE.wind, 140)],
       [0.32, 0.3, swing(HUE.ice, 140, 36, -1)],
       [0.52, 0.35, cut(HUE.wind, 380, 0)],
-      [0.5, 0.6, scatter(emblem("fluffy-cloud", 56, HUE.steel), { count: 5, reach: 130, sink: -20, spin: 60 })],
+      [
+        0.5,
+        0.6,
+        scatter(emblem("fluffy-cloud", 56, HUE.steel), { count: 5, reach: 130, sink: -20, spin: 60 }),
+      ],
     ),
     boom: impact(HUE.wind),
     voice: ["wind", 12, 13, 15],
@@ -120,24 +188,35 @@ export const ARMS = {
     cast: scene([0, 0.9, put(appearing(emblem("monkey", 110, HUE.fire)), { y: -240 })]),
     blows: beats(6, 0.15, 0.12),
     strike: scene(
-      ...beats(8, 0.05, 0.09).map((at, i): Cue => [at, 0.26, put(punch(i % 2 ? HUE.fire : HUE.gold, 66), { x: (i % 3) * 40, y: [-50, 20, -16, 44][i % 4] })]),
+      ...beats(8, 0.05, 0.09).map(
+        (at, i): Cue => [
+          at,
+          0.26,
+          put(punch(i % 2 ? HUE.fire : HUE.gold, 66), { x: (i % 3) * 40, y: [-50, 20, -16, 44][i % 4] }),
+        ],
+      ),
     ),
     boom: scene([0, 0.1, splash(HUE.gold, 110)]),
     voice: ["fist", 5, 7, 5, 8, 7, 10],
   },
   swordFlight: {
     place: "body",
-    cast: scene([0, 1, put(appearing(spinning(seal(HUE.ice, 90), 120)), { x: -20, y: -190 })]),
+    cast: scene([0, 1, put(appearing(spinning(seal(HUE.ice, 90), 120)), { y: -230 })]),
+    from: { above: 230 },
     blows: beats(5, 0.15, 0.12),
     body: loop(1, put(sword(HUE.ice, 110), { x: 40 })),
-    flight: { kind: "homing", speed: 380, angle: [80, 140], steering: 380 },
+    flight: { kind: "homing", speed: 380, angle: [20, 100], steering: 380 },
     trail: "jade",
     boom: impact(HUE.ice),
     voice: ["steel", 12, 15, 17, 20],
   },
   shadowCut: {
     place: "spot",
-    cast: scene([0, 0.5, put(scatter(puff(HUE.shadow, 80), { count: 6, reach: 80, sink: -30, spin: 30 }), { y: -90 })]),
+    cast: scene([
+      0,
+      0.5,
+      put(scatter(puff(HUE.shadow, 80), { count: 6, reach: 80, sink: -30, spin: 30 }), { y: -90 }),
+    ]),
     blows: [0.55],
     strike: scene(
       [0, 0.95, put(appearing(emblem("moon", 210, HUE.shadow)), { y: -20 })],
@@ -165,7 +244,9 @@ export const ARMS = {
         ),
       ],
       [0.4, 0.35, put(swing(HUE.fire, 280, 110), { x: 90, y: -70 })],
-      ...[-30, 50, 130].map((x, i): Cue => [0.5 + i * 0.07, 0.55, put(sprouting(hurried(2, fire(70, 130))), { x, y: 12 })]),
+      ...[-30, 50, 130].map(
+        (x, i): Cue => [0.5 + i * 0.07, 0.55, put(sprouting(hurried(2, fire(70, 130))), { x, y: 12 })],
+      ),
     ),
     ground: scene([0.5, 0.8, put(fading(cracks(400, HUE.ember), 0.1), { x: 50 })]),
     shake: 2,
@@ -176,7 +257,17 @@ export const ARMS = {
     cast: gathering(HUE.blood),
     blows: beats(4, 0.2, 0.18),
     strike: scene(
-      [0.05, 0.95, fading(spinning([0, 120, 240].flatMap((turn) => put(crescent(HUE.blood, 125, 40, 110), { turn })), 900), 0.15)],
+      [
+        0.05,
+        0.95,
+        fading(
+          spinning(
+            [0, 120, 240].flatMap((turn) => put(crescent(HUE.blood, 125, 40, 110), { turn })),
+            900,
+          ),
+          0.15,
+        ),
+      ],
       ...beats(4, 0.16, 0.18).map((at, i): Cue => [at, 0.25, cut(HUE.ember, 260, 20 + i * 65)]),
     ),
     boom: impact(HUE.blood),

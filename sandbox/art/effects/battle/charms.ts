@@ -37,7 +37,8 @@ const DRUM = draw(`shape red M-52 -30C-66 -6 -66 16 -50 38Q0 56 50 38C66 16 66 -
   ${[-44, -22, 0, 22, 44].map((x) => `dot bronze ${x} ${-3 - Math.abs(x) / 5} 4`).join("\n")}
   line bronze 5 M-54 28Q0 48 54 28`);
 
-const BELL = draw(`patch ${HUE.gold}/35 M-104 0Q-78 -50 -80 -130C-78 -236 78 -236 80 -130Q78 -50 104 0Q0 26 -104 0Z
+const BELL =
+  draw(`patch ${HUE.gold}/35 M-104 0Q-78 -50 -80 -130C-78 -236 78 -236 80 -130Q78 -50 104 0Q0 26 -104 0Z
   line #C9862A 9 M-104 0Q-78 -50 -80 -130C-78 -236 78 -236 80 -130Q78 -50 104 0Q0 26 -104 0M-16 -210C-24 -250 24 -250 16 -210
   line #FFE9A8 4 M-104 0Q-78 -50 -80 -130C-78 -236 78 -236 80 -130Q78 -50 104 0Q0 26 -104 0M-90 -34Q0 -12 90 -34M-78 -150Q0 -130 78 -150`);
 
@@ -58,7 +59,9 @@ const whirl = (i: number) =>
   ]);
 
 const beam = (color: string) =>
-  draw(`line ${color}/50 30 M14 0L290 0\nline ${shapes.pale(color, 0.5)} 18 M10 0L294 0\nline white 8 M6 0L298 0`);
+  draw(
+    `line ${color}/50 30 M14 0L290 0\nline ${shapes.pale(color, 0.5)} 18 M10 0L294 0\nline white 8 M6 0L298 0`,
+  );
 
 export const CHARMS = {
   fireball: {
@@ -88,17 +91,19 @@ export const CHARMS = {
     cast: gathering(HUE.wind),
     blows: [0.2, 0.45],
     strike: scene(
-      ...[-22, 22].map((slant, i): Cue => [
-        i * 0.25,
-        0.45,
-        moving(
-          crescent(HUE.wind, 100, 46),
-          [0, { x: -250, turn: slant, scale: 0.5, alpha: 0 }],
-          [0.15, { x: -190, scale: 0.8, alpha: 1 }],
-          [0.65, { x: -40, scale: 1 }],
-          [1, { x: 40, alpha: 0 }],
-        ),
-      ]),
+      ...[-22, 22].map(
+        (slant, i): Cue => [
+          i * 0.25,
+          0.45,
+          moving(
+            crescent(HUE.wind, 100, 46),
+            [0, { x: -250, turn: slant, scale: 0.5, alpha: 0 }],
+            [0.15, { x: -190, scale: 0.8, alpha: 1 }],
+            [0.65, { x: -40, scale: 1 }],
+            [1, { x: 40, alpha: 0 }],
+          ),
+        ],
+      ),
       [0.2, 0.7, scatter(leaf(HUE.leaf), { count: 9, reach: 150, towards: -20, fan: 140, spin: 400 })],
     ),
     voice: ["wind", 10, 12],
@@ -147,7 +152,13 @@ export const CHARMS = {
       [0.36, 0.14, put(bolt(HUE.thunder, 330, 4, 18))],
       [0.46, 0.22, moving(bolt(HUE.thunder, 330, 9, 18), [0.5, {}], [1, { alpha: 0 }])],
       [0, 1, put(appearing(puff("#5C5480", 210)), { y: -330 })],
-      [0.38, 0.45, put(flash(HUE.thunder, 340), { y: -60 }), wave(HUE.thunder, 260, 0.25), sparks("#FFE96A", 260)],
+      [
+        0.38,
+        0.45,
+        put(flash(HUE.thunder, 340), { y: -60 }),
+        wave(HUE.thunder, 260, 0.25),
+        sparks("#FFE96A", 260),
+      ],
     ),
     shake: 1,
     voice: ["thunder", 12, 10],
@@ -172,20 +183,23 @@ export const CHARMS = {
   firePalm: {
     place: "body",
     cast: gathering(HUE.ember),
-    body: loop(
-      0.4,
-      put(fire(130, 190), { x: 10, turn: -90 }),
-      beating(emblem("hand", 130, HUE.ember), 0.06),
-    ),
+    body: loop(0.4, put(fire(130, 190), { x: 10, turn: -90 }), beating(emblem("hand", 130, HUE.ember), 0.06)),
     flight: { kind: "straight", speed: 400 },
     trail: "fire",
-    boom: scene([0, 0.3, flash(HUE.fire, 360), wave(HUE.fire, 260)], [0, 0.55, appearing(emblem("hand", 130, HUE.ember))]),
+    boom: scene(
+      [0, 0.3, flash(HUE.fire, 360), wave(HUE.fire, 260)],
+      [0, 0.55, appearing(emblem("hand", 130, HUE.ember))],
+    ),
     shake: 1,
     voice: ["fire", 0, 5],
   },
   frostRay: {
     place: "body",
-    cast: scene([0, 0.8, put(appearing(spinning(emblem("snowflake-2", 96, HUE.ice), 120)), { x: 46, y: -88 })]),
+    cast: scene([
+      0,
+      0.8,
+      put(appearing(spinning(emblem("snowflake-2", 96, HUE.ice), 120)), { x: 46, y: -88 }),
+    ]),
     body: loop(0.3, beating(beam(HUE.ice), 0.3, 2), put(twinkle("#FFFFFF", 280, 50, 6), { x: 150 })),
     flight: { kind: "beam", speed: 3000, length: 300, held: 0.45 },
     boom: scene([0, 0.5, flash(HUE.ice, 260), scatter(shapes.star(HUE.ice), { count: 10, reach: 110 })]),
@@ -210,7 +224,11 @@ export const CHARMS = {
   },
   arrows: {
     place: "body",
-    cast: scene([0, 0.9, put(fading(emblem("pocket-bow", 110, HUE.gold), 0.12), { x: 50, y: -130, turn: 90 })]),
+    cast: scene([
+      0,
+      0.9,
+      put(fading(emblem("pocket-bow", 110, HUE.gold), 0.12), { x: 50, y: -130, turn: 90 }),
+    ]),
     blows: beats(5, 0.1, 0.15),
     body: loop(1, put(shapes.arrow("#D5452D"))),
     flight: { kind: "thrown", speed: 560, angle: [48, 64] },
@@ -221,7 +239,17 @@ export const CHARMS = {
   goldenBell: {
     place: "feet",
     strike: scene(
-      [0, 1, moving(BELL, [0, { y: -260, alpha: 0 }], [0.25, { y: 0, alpha: 1 }, "fall"], [0.7, {}], [1, { alpha: 0 }])],
+      [
+        0,
+        1,
+        moving(
+          BELL,
+          [0, { y: -260, alpha: 0 }],
+          [0.25, { y: 0, alpha: 1 }, "fall"],
+          [0.7, {}],
+          [1, { alpha: 0 }],
+        ),
+      ],
       ...beats(3, 0.25, 0.16).map((at): Cue => [at, 0.5, put(wave(HUE.gold, 380), { y: -110 })]),
     ),
     voice: ["spirit", 0, 5],
@@ -231,12 +259,21 @@ export const CHARMS = {
     cast: gathering(HUE.leaf),
     blows: beats(3, 0.15, 0.2),
     strike: scene(
-      ...[-70, -25, 25, 70, 115, 160].map((x, i): Cue => [
-        0.08 + i * 0.09,
-        0.75,
-        put(sprouting(BAMBOO), { x, y: i % 2 ? 14 : 2, turn: i % 2 ? 14 : -6, scale: 0.8 + 0.07 * i }),
-      ]),
-      [0.2, 0.9, put(scatter(leaf(HUE.leaf), { count: 10, reach: 190, fan: 170, sink: 90, spin: 300 }), { x: 50, y: -90 })],
+      ...[-70, -25, 25, 70, 115, 160].map(
+        (x, i): Cue => [
+          0.08 + i * 0.09,
+          0.75,
+          put(sprouting(BAMBOO), { x, y: i % 2 ? 14 : 2, turn: i % 2 ? 14 : -6, scale: 0.8 + 0.07 * i }),
+        ],
+      ),
+      [
+        0.2,
+        0.9,
+        put(scatter(leaf(HUE.leaf), { count: 10, reach: 190, fan: 170, sink: 90, spin: 300 }), {
+          x: 50,
+          y: -90,
+        }),
+      ],
     ),
     ground: scene([0.05, 1.2, put(fading(cracks(360), 0.1), { x: 45 })]),
     voice: ["wood", 5, 7, 8, 10, 12],
@@ -295,7 +332,12 @@ export const CHARMS = {
       ],
       [0.53, 0.5, put(flash(HUE.spirit, 380), { y: -70 }), wave(HUE.spirit, 320, 0.25), quake(130)],
     ),
-    ground: scene([0, 1.1, put(appearing(seal(HUE.spirit, 110)), { scale: [1, 0.26] }), fading(orbit(shapes.star(HUE.spirit), 5, 220, 56))]),
+    ground: scene([
+      0,
+      1.1,
+      put(appearing(seal(HUE.spirit, 110)), { scale: [1, 0.26] }),
+      fading(orbit(shapes.star(HUE.spirit), 5, 220, 56)),
+    ]),
     shake: 1,
     voice: ["steel", 17, 12, 5],
   },

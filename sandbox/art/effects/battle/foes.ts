@@ -3,7 +3,22 @@ import { fire, flash, glow, wave } from "../lights";
 import { cut, swing } from "./arms";
 import { impact, type Look, quake } from "./Look";
 import { bubble, comet, cracks, crescent, droplet, emblem, HUE, leaf, puff, rock, seal } from "./shapes";
-import { appearing, beating, beats, type Cue, fading, hurried, loop, moving, orbit, put, scatter, scene, spinning, sprouting } from "./staging";
+import {
+  appearing,
+  beating,
+  beats,
+  type Cue,
+  fading,
+  hurried,
+  loop,
+  moving,
+  orbit,
+  put,
+  scatter,
+  scene,
+  spinning,
+  sprouting,
+} from "./staging";
 
 const HURT = "#FF8A6E";
 const STRAW = "#E0B85A";
@@ -24,7 +39,13 @@ const spit = (body: Look["body"], color: string, material: Look["voice"][0]): Lo
 });
 
 const bite = (color: string, size: number) =>
-  moving(emblem("fangs", size, color), [0, { scale: [1, 1.5], alpha: 0 }], [0.35, { scale: [1, 0.7], alpha: 1 }, "fall"], [0.7, {}], [1, { alpha: 0 }]);
+  moving(
+    emblem("fangs", size, color),
+    [0, { scale: [1, 1.5], alpha: 0 }],
+    [0.35, { scale: [1, 0.7], alpha: 1 }, "fall"],
+    [0.7, {}],
+    [1, { alpha: 0 }],
+  );
 
 export const FOES = {
   strawSwipe: blow(scene([0, 0.35, scatter(leaf(STRAW), { count: 5, reach: 70, spin: 200 })]), "wood"),
@@ -36,26 +57,54 @@ export const FOES = {
   snakeBite: blow(scene([0, 0.3, bite(HUE.poison, 64)]), "poison"),
   ember: spit(loop(0.3, beating(comet(HUE.ember, 13, 40), 0.2, 2)), HUE.fire, "fire"),
   chill: blow(scene([0, 0.4, appearing(emblem("hand", 64, HUE.spirit))]), "spirit"),
-  slam: blow(scene([0, 0.35, wave("#FFF3D9", 170), scatter(rock(9), { count: 5, reach: 80, spin: 200 })]), "stone"),
+  slam: blow(
+    scene([0, 0.35, wave("#FFF3D9", 170), scatter(rock(9), { count: 5, reach: 80, spin: 200 })]),
+    "stone",
+  ),
 
   strawStorm: {
     place: "feet",
     blows: beats(2, 0.25, 0.35),
-    strike: scene([0, 1, fading([0, 1, 2, 3].flatMap((i) => put(orbit(leaf(STRAW), 5, 130 + 30 * i, 44, 2 + (i % 2)), { y: -24 - 46 * i, scale: 1.3 })))]),
+    strike: scene([
+      0,
+      1,
+      fading(
+        [0, 1, 2, 3].flatMap((i) =>
+          put(orbit(leaf(STRAW), 5, 130 + 30 * i, 44, 2 + (i % 2)), { y: -24 - 46 * i, scale: 1.3 }),
+        ),
+      ),
+    ]),
     boom: impact(STRAW, 170),
     voice: ["wind", 2, 0],
   },
   vines: {
     place: "feet",
     blows: [0.25],
-    strike: scene(...[-40, 40].map((x, i): Cue => [i * 0.08, 1.1, put(sprouting(put(emblem("vine-whip", 140, HUE.leaf), { y: -62 })), { x })])),
+    strike: scene(
+      ...[-40, 40].map(
+        (x, i): Cue => [
+          i * 0.08,
+          1.1,
+          put(sprouting(put(emblem("vine-whip", 140, HUE.leaf), { y: -62 })), { x }),
+        ],
+      ),
+    ),
     voice: ["wood", 3, 2, 0],
   },
   boarRush: {
     place: "feet",
     blows: [0.3],
     strike: scene(
-      [0, 0.65, moving(emblem("boar", 170, HUE.ember), [0, { x: -200, y: -80, alpha: 0 }], [0.45, { x: -40, alpha: 1 }, "fall"], [1, { x: 40, alpha: 0 }, "settle"])],
+      [
+        0,
+        0.65,
+        moving(
+          emblem("boar", 170, HUE.ember),
+          [0, { x: -200, y: -80, alpha: 0 }],
+          [0.45, { x: -40, alpha: 1 }, "fall"],
+          [1, { x: 40, alpha: 0 }, "settle"],
+        ),
+      ],
       [0.3, 0.5, quake(180)],
     ),
     shake: 1,
@@ -85,13 +134,24 @@ export const FOES = {
   serpent: {
     place: "spot",
     blows: [0.4],
-    strike: scene([0, 0.6, put(appearing(emblem("sea-serpent", 150, HUE.poison)), { x: -90, y: -70 })], [0.28, 0.4, bite(HUE.poison, 130)]),
+    strike: scene(
+      [0, 0.6, put(appearing(emblem("sea-serpent", 150, HUE.poison)), { x: -90, y: -70 })],
+      [0.28, 0.4, bite(HUE.poison, 130)],
+    ),
     voice: ["poison", 12, 13],
   },
   lanternFire: {
     place: "feet",
     blows: [0.3],
-    strike: scene(...[-60, 60, 0].map((x, i): Cue => [0.1 + i * 0.1, 0.7, put(sprouting(hurried(2, fire(70, 140, [HUE.shadow, HUE.thunder, "#EBCBFF"]))), { x, y: 10 })])),
+    strike: scene(
+      ...[-60, 60, 0].map(
+        (x, i): Cue => [
+          0.1 + i * 0.1,
+          0.7,
+          put(sprouting(hurried(2, fire(70, 140, [HUE.shadow, HUE.thunder, "#EBCBFF"]))), { x, y: 10 }),
+        ],
+      ),
+    ),
     voice: ["fire", 7, 6],
   },
   haunting: {
@@ -104,14 +164,34 @@ export const FOES = {
   earthquake: {
     place: "feet",
     blows: [0.2],
-    strike: scene(...[-70, 0, 70].map((x, i): Cue => [0.05 + i * 0.08, 0.6, put(sprouting(put(rock(40), { y: -34, scale: [0.8, 1.3] })), { x, y: 12 })]), [0.2, 0.5, quake(200)]),
+    strike: scene(
+      ...[-70, 0, 70].map(
+        (x, i): Cue => [
+          0.05 + i * 0.08,
+          0.6,
+          put(sprouting(put(rock(40), { y: -34, scale: [0.8, 1.3] })), { x, y: 12 }),
+        ],
+      ),
+      [0.2, 0.5, quake(200)],
+    ),
     ground: scene([0.1, 0.9, fading(cracks(320), 0.1)]),
     shake: 1,
     voice: ["stone", -3, -5],
   },
   rage: {
     place: "feet",
-    strike: scene([0, 0.7, put([...flash(HUE.ember, 460), ...wave(HUE.ember, 400), ...fading(spinning(crescent(HUE.ember, 130, 30, 200), 500))], { y: -120 })]),
+    strike: scene([
+      0,
+      0.7,
+      put(
+        [
+          ...flash(HUE.ember, 460),
+          ...wave(HUE.ember, 400),
+          ...fading(spinning(crescent(HUE.ember, 130, 30, 200), 500)),
+        ],
+        { y: -120 },
+      ),
+    ]),
     ground: scene([0, 1, put(appearing(seal(HUE.ember, 140)), { scale: [1, 0.25] })]),
     voice: ["roar", -10, -8],
   },

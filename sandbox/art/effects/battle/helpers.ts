@@ -6,7 +6,20 @@ import { cut } from "./arms";
 import { impact, impactAbove, type Look, quake, type Trail } from "./Look";
 import * as shapes from "./shapes";
 import { bolt, bubble, comet, crescent, emblem, HUE, puff, shard, sword } from "./shapes";
-import { appearing, beating, beats, bobbing, type Cue, fading, loop, moving, put, scatter, scene, spinning } from "./staging";
+import {
+  appearing,
+  beating,
+  beats,
+  bobbing,
+  type Cue,
+  fading,
+  loop,
+  moving,
+  put,
+  scatter,
+  scene,
+  spinning,
+} from "./staging";
 
 const still = (drawing: string) => loop(1, put(drawing));
 
@@ -19,7 +32,11 @@ const shot = (body: Show, color: string, flight: Look["flight"], material: Look[
   voice: [material],
 });
 const straight = { kind: "straight", speed: 620 } as const;
-const lobbed = { kind: "thrown", speed: 520, angle: [36, 46] } as { kind: "thrown"; speed: number; angle: number[] };
+const lobbed = { kind: "thrown", speed: 520, angle: [36, 46] } as {
+  kind: "thrown";
+  speed: number;
+  angle: number[];
+};
 const tumbling = { ...lobbed, spin: 600 };
 
 /** A spirit animal storms through the enemies. */
@@ -31,7 +48,11 @@ const charge = (animal: string, color: string, voice: Look["voice"]): Look => ({
       0,
       0.85,
       moving(
-        bobbing([...put(shapes.streak(color, 300, 50), { x: -110 }), ...put(emblem(animal, 170, color))], 8, 3),
+        bobbing(
+          [...put(shapes.streak(color, 300, 50), { x: -110 }), ...put(emblem(animal, 170, color))],
+          8,
+          3,
+        ),
         [0, { x: -260, y: -90, alpha: 0 }],
         [0.2, { x: -180, alpha: 1 }],
         [0.75, { x: 110 }],
@@ -57,23 +78,58 @@ const flyingWeapon = (body: Show, color: string, trail: Trail): Look => ({
 /** A sign over its owner's head: something good has happened. */
 const omen = (name: string, color: string, voice: Look["voice"]): Look => ({
   place: "feet",
-  strike: scene([0, 0.9, moving(appearing(emblem(name, 76, color)), [0, { y: -210 }], [1, { y: -250 }]), wave(color, 220, 0.25)]),
+  strike: scene([
+    0,
+    0.9,
+    moving(appearing(emblem(name, 76, color)), [0, { y: -210 }], [1, { y: -250 }]),
+    wave(color, 220, 0.25),
+  ]),
   voice,
 });
 
 export const HELPERS = {
   foxfire: shot(loop(0.3, beating(comet(HUE.fire, 12, 46), 0.2, 2)), HUE.fire, straight, "fire"),
-  bambooStick: shot(still(draw("rod #6CB04A 8 M-18 0L18 0\nline #2C6B3C 3 M-6 -4L-6 4M7 -4L7 4")), HUE.leaf, tumbling, "wood"),
-  claw: shot(loop(1, ...[-12, 0, 12].map((x) => put(crescent(HUE.gold, 26, 9), { x }))), HUE.gold, straight, "fist"),
+  bambooStick: shot(
+    still(draw("rod #6CB04A 8 M-18 0L18 0\nline #2C6B3C 3 M-6 -4L-6 4M7 -4L7 4")),
+    HUE.leaf,
+    tumbling,
+    "wood",
+  ),
+  claw: shot(
+    loop(1, ...[-12, 0, 12].map((x) => put(crescent(HUE.gold, 26, 9), { x }))),
+    HUE.gold,
+    straight,
+    "fist",
+  ),
   quill: shot(loop(1, put(emblem("feather", 44, HUE.steel), { turn: 225 })), HUE.steel, straight, "arrow"),
   bubble: shot(loop(0.4, beating(bubble(HUE.water, 15), 0.2)), HUE.water, lobbed, "water"),
-  moonbeam: shot(loop(0.5, glow(HUE.spirit, 70), spinning(crescent(HUE.spirit, 17, 14, 220))), HUE.spirit, straight, "spirit"),
+  moonbeam: shot(
+    loop(0.5, glow(HUE.spirit, 70), spinning(crescent(HUE.spirit, 17, 14, 220))),
+    HUE.spirit,
+    straight,
+    "spirit",
+  ),
   pebble: shot(still(shapes.rock(12)), HUE.earth, tumbling, "wood"),
-  spark: shot(loop(0.2, beating(put(bolt(HUE.thunder, 200, 2, 26), { turn: -90, scale: 0.3 }), 0.5)), HUE.thunder, { kind: "straight", speed: 900 }, "ice"),
+  spark: shot(
+    loop(0.2, beating(put(bolt(HUE.thunder, 200, 2, 26), { turn: -90, scale: 0.3 }), 0.5)),
+    HUE.thunder,
+    { kind: "straight", speed: 900 },
+    "ice",
+  ),
   frostNeedle: shot(still(shard(HUE.ice, 40)), HUE.ice, straight, "ice"),
   venom: shot(loop(1, put(shapes.droplet(HUE.poison), { scale: 1.7 })), HUE.poison, lobbed, "poison"),
-  blossom: shot(loop(0.6, spinning(emblem("lotus-flower", 36, "#F584BE"))), "#F584BE", { kind: "homing", speed: 300, angle: [30, 60], steering: 260 }, "spirit"),
-  coin: shot(still(draw("oval #F1C232 0 0 12\npatch ink M-4 -4L4 -4L4 4L-4 4Z")), HUE.gold, tumbling, "steel"),
+  blossom: shot(
+    loop(0.6, spinning(emblem("lotus-flower", 36, "#F584BE"))),
+    "#F584BE",
+    { kind: "homing", speed: 300, angle: [30, 60], steering: 260 },
+    "spirit",
+  ),
+  coin: shot(
+    still(draw("oval #F1C232 0 0 12\npatch ink M-4 -4L4 -4L4 4L-4 4Z")),
+    HUE.gold,
+    tumbling,
+    "steel",
+  ),
 
   darts: {
     place: "body",
@@ -108,7 +164,13 @@ export const HELPERS = {
     body: loop(1, glow("#F584BE", 110), put(emblem("lotus", 60, "#F584BE"))),
     flight: { kind: "thrown", speed: 380, angle: [45], spin: 200 },
     trail: "petals",
-    boom: scene([0, 0.6, flash("#F584BE", 340), wave("#F584BE", 280), scatter(shapes.petal("#F9A8CF"), { count: 14, reach: 150, spin: 300 })]),
+    boom: scene([
+      0,
+      0.6,
+      flash("#F584BE", 340),
+      wave("#F584BE", 280),
+      scatter(shapes.petal("#F9A8CF"), { count: 14, reach: 150, spin: 300 }),
+    ]),
     voice: ["spirit", 13, 15],
   },
 
@@ -118,7 +180,14 @@ export const HELPERS = {
   cloudVeil: omen("fluffy-cloud", HUE.steel, ["wind", 15, 12]),
   rebirth: {
     place: "feet",
-    strike: scene([0, 1.1, fading(shapes.column(HUE.fire, 170, 340))], [0, 0.9, put(scatter(emblem("feather", 44, HUE.fire), { count: 9, reach: 160, spin: 120 }), { y: -110 })]),
+    strike: scene(
+      [0, 1.1, fading(shapes.column(HUE.fire, 170, 340))],
+      [
+        0,
+        0.9,
+        put(scatter(emblem("feather", 44, HUE.fire), { count: 9, reach: 160, spin: 120 }), { y: -110 }),
+      ],
+    ),
     ground: scene([0, 1.2, put(appearing(emblem("condor-emblem", 280, HUE.fire)), { y: -150 })]),
     voice: ["fire", 5, 10, 15],
   },
@@ -138,33 +207,66 @@ export const HELPERS = {
   },
 
   soulSword: flyingWeapon(loop(1, put(sword(HUE.gold, 110), { x: 40 })), HUE.gold, "gold"),
-  moonWheel: flyingWeapon(loop(0.4, glow(HUE.wind, 130), spinning([0, 180].flatMap((turn) => put(crescent(HUE.wind, 36, 22, 170), { turn })))), HUE.wind, "jade"),
-  thunderPearl: flyingWeapon(loop(0.5, glow(HUE.thunder, 140), spinning(emblem("vortex", 46, HUE.thunder)), put(bubble(HUE.thunder, 32))), HUE.thunder, "violet"),
+  moonWheel: flyingWeapon(
+    loop(
+      0.4,
+      glow(HUE.wind, 130),
+      spinning([0, 180].flatMap((turn) => put(crescent(HUE.wind, 36, 22, 170), { turn }))),
+    ),
+    HUE.wind,
+    "jade",
+  ),
+  thunderPearl: flyingWeapon(
+    loop(
+      0.5,
+      glow(HUE.thunder, 140),
+      spinning(emblem("vortex", 46, HUE.thunder)),
+      put(bubble(HUE.thunder, 32)),
+    ),
+    HUE.thunder,
+    "violet",
+  ),
 
   bigFireball: {
     place: "body",
     body: loop(0.3, glow(HUE.spirit, 220), beating(comet(HUE.spirit, 44, 160), 0.2, 2)),
     flight: { kind: "straight", speed: 480 },
     trail: "violet",
-    boom: scene([0, 0.4, flash(HUE.spirit, 420), wave(HUE.spirit, 320), scatter(comet(HUE.spirit, 11, 36), { count: 10, reach: 160 })]),
+    boom: scene([
+      0,
+      0.4,
+      flash(HUE.spirit, 420),
+      wave(HUE.spirit, 320),
+      scatter(comet(HUE.spirit, 11, 36), { count: 10, reach: 160 }),
+    ]),
     voice: ["fire", 0, -3],
   },
   smallBolt: {
     place: "feet",
     blows: [0.05],
-    strike: scene([0, 0.25, moving(bolt(HUE.gold, 280, 5, 12), [0.5, {}], [1, { alpha: 0 }])], [0, 0.35, wave(HUE.gold, 180, 0.25)]),
+    strike: scene(
+      [0, 0.25, moving(bolt(HUE.gold, 280, 5, 12), [0.5, {}], [1, { alpha: 0 }])],
+      [0, 0.35, wave(HUE.gold, 180, 0.25)],
+    ),
     voice: ["thunder"],
   },
   echoCut: {
     place: "spot",
     blows: [0.15],
-    strike: scene(...[0, 60, 120].map((degrees, i): Cue => [i * 0.06, 0.3, cut(HUE.spirit, 220, degrees + 20)])),
+    strike: scene(
+      ...[0, 60, 120].map((degrees, i): Cue => [i * 0.06, 0.3, cut(HUE.spirit, 220, degrees + 20)]),
+    ),
     voice: ["steel", 13],
   },
   blast: {
     place: "spot",
     blows: [0.05],
-    strike: scene([0, 0.5, flash(HUE.ember, 360), scatter(puff(HUE.ember, 70), { count: 7, reach: 100, sink: -30, spin: 40 })]),
+    strike: scene([
+      0,
+      0.5,
+      flash(HUE.ember, 360),
+      scatter(puff(HUE.ember, 70), { count: 7, reach: 100, sink: -30, spin: 40 }),
+    ]),
     voice: ["fire"],
   },
   lifeSaver: omen("heart-drop", HUE.blood, ["spirit", 5, 8, 12]),

@@ -25,15 +25,20 @@ export const STATES: Record<StateName, State> = ALL_STATES;
 const FIELD = { x: 150, y: 0 };
 
 function animationsOf({ place, cast, strike, ground, boom, body }: Look) {
-  const placed = (show?: Show) => (show && place === "field" ? { ...show, lights: put(show.lights, FIELD) } : show);
+  const placed = (show?: Show) =>
+    show && place === "field" ? { ...show, lights: put(show.lights, FIELD) } : show;
   const bodies = Array.isArray(body) ? body.map((show, i) => [`body_${i + 1}`, show]) : [["body", body]];
   const all = [...Object.entries({ cast, strike: placed(strike), ground: placed(ground), boom }), ...bodies];
   return Object.fromEntries(all.filter(([, show]) => typeof show === "object"));
 }
 
 export const BATTLE_EFFECTS = Object.fromEntries([
-  ...Object.entries(LOOKS).map(([name, look]) => [`Spine/skill/${name}`, () => effect(animationsOf(look))] as const),
-  ...Object.entries(STATES).map(([name, { show }]) => [`Spine/buff/${name}`, () => effect({ stand: show })] as const),
+  ...Object.entries(LOOKS).map(
+    ([name, look]) => [`Spine/skill/${name}`, () => effect(animationsOf(look))] as const,
+  ),
+  ...Object.entries(STATES).map(
+    ([name, { show }]) => [`Spine/buff/${name}`, () => effect({ stand: show })] as const,
+  ),
 ]);
 
 function projectile(drawing: string): Picture {

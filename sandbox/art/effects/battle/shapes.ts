@@ -25,7 +25,8 @@ export const HUE = {
 export const pale = (color: string, share = 0.75) => mix(color, "#FFFFFF", share);
 export const deep = (color: string) => mix(color, COLOR.ink, 0.42);
 
-const path = (points: number[][]) => `M${points.map((point) => point.map((n) => n.toFixed(1)).join(" ")).join("L")}`;
+const path = (points: number[][]) =>
+  `M${points.map((point) => point.map((n) => n.toFixed(1)).join(" ")).join("L")}`;
 const polar = (degrees: number, radius: number) => [
   Math.cos((degrees / 360) * turn) * radius,
   Math.sin((degrees / 360) * turn) * radius,
@@ -87,7 +88,9 @@ export function bolt(color: string, height: number, seed: number, width = 14) {
   const fork = path([joints[4], [x + side * 50, y + 40], [x + side * 38, y + 70], [x + side * 78, y + 120]]);
   const lines = (paint: string, thick: number) =>
     `line ${paint} ${thick} ${path(joints)}\nline ${paint} ${thick / 2} ${fork}`;
-  return draw([lines(color, width), lines(pale(color, 0.5), width * 0.62), lines("white", width * 0.3)].join("\n"));
+  return draw(
+    [lines(color, width), lines(pale(color, 0.5), width * 0.62), lines("white", width * 0.3)].join("\n"),
+  );
 }
 
 /** A column of light that stands on (0, 0) and thins out above. */
@@ -104,12 +107,15 @@ export function seal(color: string, radius: number) {
   const bars = times(8, (i) =>
     [0.74, 0.82, 0.9].map((ring, k) => {
       const gap = (i >> k) & 1 ? 2.5 : 0;
-      const half = (way: number) => path([polar(i * 45 + way * gap, radius * ring), polar(i * 45 + way * 11, radius * ring)]);
+      const half = (way: number) =>
+        path([polar(i * 45 + way * gap, radius * ring), polar(i * 45 + way * 11, radius * ring)]);
       return half(1) + half(-1);
     }),
   );
   const lines = circle(radius) + circle(radius * 0.64) + bars.flat().join("");
-  return draw(`glow ${color}/60 0 0 ${radius} ${radius}\nline ${color} 7 ${lines}\nline ${pale(color)} 3 ${lines}`);
+  return draw(
+    `glow ${color}/60 0 0 ${radius} ${radius}\nline ${color} 7 ${lines}\nline ${pale(color)} 3 ${lines}`,
+  );
 }
 
 /** A ball of glass around (0, 0). */
@@ -125,7 +131,12 @@ export const droplet = (color: string) =>
 export const leaf = (color: string) =>
   draw(`patch ${color} M-13 0Q0 -11 13 0Q0 11 -13 0Z\nline ${pale(color)} 1.5 M-10 0L9 0`);
 export const puff = (color: string, size: number) => {
-  const lumps = [[-0.3, 0.08, 0.24], [0.02, -0.08, 0.32], [0.32, 0.08, 0.22], [0, 0.14, 0.24]];
+  const lumps = [
+    [-0.3, 0.08, 0.24],
+    [0.02, -0.08, 0.32],
+    [0.32, 0.08, 0.22],
+    [0, 0.14, 0.24],
+  ];
   const all = (paint: string, lift: number, shrink: number) =>
     lumps.map(([x, y, r]) => `dot ${paint} ${x * size} ${(y - lift) * size} ${r * size * shrink}`).join("\n");
   return draw(`${all(color, 0, 1)}\n${all(pale(color, 0.35), 0.04, 0.8)}`);

@@ -53,9 +53,12 @@ function glide(poses: Pose[]): Way {
   });
   return (share) => {
     const next = whole.findIndex((pose) => pose.share > share);
-    const [from, to] = next < 0 ? [whole.at(-1)!, whole.at(-1)!] : [whole[Math.max(0, next - 1)], whole[next]];
+    const [from, to] =
+      next < 0 ? [whole.at(-1)!, whole.at(-1)!] : [whole[Math.max(0, next - 1)], whole[next]];
     const way = from === to ? 0 : EASES[to.ease]((share - from.share) / (to.share - from.share));
-    const [x, y, turn, alpha, wide, high] = from.values.map((value, i) => value + (to.values[i] - value) * way);
+    const [x, y, turn, alpha, wide, high] = from.values.map(
+      (value, i) => value + (to.values[i] - value) * way,
+    );
     return { x, y, turn, alpha, scale: [wide, high] };
   };
 }
@@ -118,7 +121,8 @@ export const sprouting = (stuff: Stuff) =>
 export const hurried = (rounds: number, lights: Light[]): Light[] =>
   lights.map(({ drawing, at }) => ({ drawing, at: (share) => at((share * rounds) % 1) }));
 
-export const spinning = (stuff: Stuff, degrees = 360) => carried(stuff, (share) => ({ turn: degrees * share }));
+export const spinning = (stuff: Stuff, degrees = 360) =>
+  carried(stuff, (share) => ({ turn: degrees * share }));
 
 export const bobbing = (stuff: Stuff, height: number, rounds = 1) =>
   carried(stuff, (share) => ({ y: height * Math.sin(turn * share * rounds) }));
@@ -148,7 +152,11 @@ export function scatter(
   const chance = random(seed);
   return times(count, (i) => {
     const degrees = towards + fan * ((i + chance()) / count - 0.5);
-    const [far, grown, angle] = [reach * (0.6 + chance() * 0.5), 0.6 + chance() * 0.6, (degrees / 360) * turn];
+    const [far, grown, angle] = [
+      reach * (0.6 + chance() * 0.5),
+      0.6 + chance() * 0.6,
+      (degrees / 360) * turn,
+    ];
     return {
       drawing,
       at: (share) => ({

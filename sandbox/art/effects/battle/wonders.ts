@@ -33,23 +33,39 @@ const gloom = (color: string) => put(fading(draw(`glow ${color} 0 0 50 50`)), { 
 
 const feathers = (color: string, outline: string) =>
   draw(`line ${HUE.ember} 7 ${outline}\npatch ${color} ${outline}`);
-const WING = "M20 0C30 -60 -10 -130 -80 -170Q-62 -128 -52 -112Q-82 -126 -108 -122Q-80 -92 -62 -78Q-88 -80 -110 -68Q-76 -50 -56 -38Q-72 -30 -82 -16Q-40 -2 20 0Z";
-const plume = (lift: number) => `M-50 6C-110 ${lift * 0.2} -150 ${lift * 1.3} -250 ${lift}C-180 ${lift * 1.3 + 36} -120 ${lift * 0.2 + 22} -50 6Z`;
+const WING =
+  "M20 0C30 -60 -10 -130 -80 -170Q-62 -128 -52 -112Q-82 -126 -108 -122Q-80 -92 -62 -78Q-88 -80 -110 -68Q-76 -50 -56 -38Q-72 -30 -82 -16Q-40 -2 20 0Z";
+const plume = (lift: number) =>
+  `M-50 6C-110 ${lift * 0.2} -150 ${lift * 1.3} -250 ${lift}C-180 ${lift * 1.3 + 36} -120 ${lift * 0.2 + 22} -50 6Z`;
 const FIREBIRD = [
   ...glow(HUE.fire, 380, 260),
   ...put(beating(feathers("#FFB04A>#E8482E", WING), 1.3, 6), { x: 22, scale: 0.85 }),
   ...[-44, 0, 40].flatMap((lift) => bobbing(feathers("#FFE96A>#FF7A2E", plume(lift)), 8, 4)),
   ...put(
-    feathers("#FFF0A8>#FF9A3A", "M-66 6C-30 -22 20 -8 44 -30C50 -56 82 -58 90 -40L112 -32L88 -26C74 -16 70 24 10 28Q-30 28 -66 6Z") +
+    feathers(
+      "#FFF0A8>#FF9A3A",
+      "M-66 6C-30 -22 20 -8 44 -30C50 -56 82 -58 90 -40L112 -32L88 -26C74 -16 70 24 10 28Q-30 28 -66 6Z",
+    ) +
       feathers("#FFE96A>#FF7A2E", "M66 -52Q56 -84 24 -84Q44 -72 46 -62Q34 -68 22 -62Q48 -56 54 -44Z") +
       draw("dot #84201A 76 -40 3.5"),
   ),
   ...beating(feathers("#FFF0A8>#FF7A2E", WING), 1.45, 6),
 ];
 
-const WAVE = draw(`patch #8FD8FA>#1F6FC0 M-260 10C-170 -20 -150 -190 -30 -226C50 -246 116 -196 104 -140C96 -176 40 -186 22 -140C2 -84 60 -10 130 10Z
+const WAVE =
+  draw(`patch #8FD8FA>#1F6FC0 M-260 10C-170 -20 -150 -190 -30 -226C50 -246 116 -196 104 -140C96 -176 40 -186 22 -140C2 -84 60 -10 130 10Z
   line #D9F4FF 6 M-170 0C-110 -50 -110 -160 -30 -192M-100 0C-60 -50 -74 -120 -22 -160M-30 0C-24 -40 -40 -80 -14 -116
-  ${[[-78, -204, 20], [-42, -226, 25], [0, -234, 27], [44, -226, 27], [80, -202, 24], [102, -168, 19], [104, -138, 13]].map(([x, y, r]) => `dot white ${x} ${y} ${r}`).join("\n")}`);
+  ${[
+    [-78, -204, 20],
+    [-42, -226, 25],
+    [0, -234, 27],
+    [44, -226, 27],
+    [80, -202, 24],
+    [102, -168, 19],
+    [104, -138, 13],
+  ]
+    .map(([x, y, r]) => `dot white ${x} ${y} ${r}`)
+    .join("\n")}`);
 
 const MOUNTAIN = draw(`shape #5C9490 M-130 0C-128 -80 -112 -150 -84 -150C-60 -150 -52 -100 -48 0Z
   shape #5C9490 M50 0C52 -110 66 -180 92 -180C120 -180 130 -80 132 0Z
@@ -73,8 +89,13 @@ function dragon(color: string): Light[] {
     patch #FFF3D9 M-26 14Q0 6 28 14Q2 42 -26 14Z
     line white 3 M2 -20Q-12 -10 2 0`);
   return [
-    ...times(SEGMENTS, (i) => carried(put(scale, { scale: 0.3 + 0.7 * (i / SEGMENTS) ** 0.6 }), swimming(0.022 * (SEGMENTS - i)))).flat(),
-    ...carried([...glow(color, 300), ...put(emblem("spiked-dragon-head", 170, color), { x: 36, y: -22 })], swimming(0)),
+    ...times(SEGMENTS, (i) =>
+      carried(put(scale, { scale: 0.3 + 0.7 * (i / SEGMENTS) ** 0.6 }), swimming(0.022 * (SEGMENTS - i))),
+    ).flat(),
+    ...carried(
+      [...glow(color, 300), ...put(emblem("spiked-dragon-head", 170, color), { x: 36, y: -22 })],
+      swimming(0),
+    ),
   ];
 }
 
@@ -83,17 +104,19 @@ export const WONDERS = {
     place: "field",
     blows: beats(5, 0.3, 0.22),
     strike: scene(
-      ...spread(28, 400).map((x, i): Cue => [
-        i * 0.04,
-        0.55,
-        moving(
-          shapes.arrow(i % 3 ? "#D5452D" : HUE.gold),
-          [0, { x: x - 250, y: -520, turn: 64, scale: 1.2 }],
-          [0.5, { x, y: (i % 4) * 8 - 6 }],
-          [0.8, {}],
-          [1, { alpha: 0 }],
-        ),
-      ]),
+      ...spread(28, 400).map(
+        (x, i): Cue => [
+          i * 0.04,
+          0.55,
+          moving(
+            shapes.arrow(i % 3 ? "#D5452D" : HUE.gold),
+            [0, { x: x - 250, y: -520, turn: 64, scale: 1.2 }],
+            [0.5, { x, y: (i % 4) * 8 - 6 }],
+            [0.8, {}],
+            [1, { alpha: 0 }],
+          ),
+        ],
+      ),
     ),
     ground: scene([0, 1.6, flat(appearing(seal(HUE.ember, 210)))]),
     boom: impactAbove(HUE.gold, 80),
@@ -115,7 +138,9 @@ export const WONDERS = {
           [1, { x: 480, y: -340, turn: -30 }],
         ),
       ],
-      ...[-130, -40, 50, 140].map((x, i): Cue => [0.55 + i * 0.09, 0.7, put(sprouting(hurried(2, fire(70, 110))), { x, y: 14 })]),
+      ...[-130, -40, 50, 140].map(
+        (x, i): Cue => [0.55 + i * 0.09, 0.7, put(sprouting(hurried(2, fire(70, 110))), { x, y: 14 })],
+      ),
     ),
     ground: scene([0, 1.5, gloom("#B8472E")]),
     boom: impactAbove(HUE.fire, 110),
@@ -125,21 +150,62 @@ export const WONDERS = {
     place: "field",
     blows: beats(4, 0.4, 0.35),
     strike: scene(
-      [0, 2, put(fading(hurried(2, drift(emblem("snowflake-2", 34, HUE.ice), 22, 440, -400, 170))), { y: -400 })],
-      ...[-140, 130, -40, 60].map((x, i): Cue => [
-        0.35 + i * 0.35,
-        0.7,
-        put(sprouting([-28, 24, 0].flatMap((lean) => put(put(shard(HUE.ice, 130 - Math.abs(lean) * 1.6), { x: 130 - Math.abs(lean) * 1.6 }), { turn: lean - 90 }))), { x, y: 16 }),
-      ]),
+      [
+        0,
+        2,
+        put(fading(hurried(2, drift(emblem("snowflake-2", 34, HUE.ice), 22, 440, -400, 170))), { y: -400 }),
+      ],
+      ...[-140, 130, -40, 60].map(
+        (x, i): Cue => [
+          0.35 + i * 0.35,
+          0.7,
+          put(
+            sprouting(
+              [-28, 24, 0].flatMap((lean) =>
+                put(put(shard(HUE.ice, 130 - Math.abs(lean) * 1.6), { x: 130 - Math.abs(lean) * 1.6 }), {
+                  turn: lean - 90,
+                }),
+              ),
+            ),
+            { x, y: 16 },
+          ),
+        ],
+      ),
     ),
-    ground: scene([0, 2, gloom("#2F5FA8"), flat(fading(draw("glow white 0 0 280 280\ndot white/60 0 0 200")))]),
+    ground: scene([
+      0,
+      2,
+      gloom("#2F5FA8"),
+      flat(fading(draw("glow white 0 0 280 280\ndot white/60 0 0 200"))),
+    ]),
     voice: ["ice", 12, 15, 13, 12, 10],
   },
   mirror: {
     place: "clone",
     cast: scene(
-      [0, 0.9, put(appearing(draw(`dot ${HUE.spirit}/45 0 0 62 112\nline #F0C05A 8 M0 -112C84 -112 84 112 0 112C-84 112 -84 -112 0 -112\nline white 5 M-30 -20L14 -70M-26 16L30 -46`)), { y: -105 })],
-      [0.4, 0.6, put([...flash(HUE.spirit, 340), ...scatter(shard(HUE.spirit, 36), { count: 12, reach: 150, spin: 200 })], { y: -105 })],
+      [
+        0,
+        0.9,
+        put(
+          appearing(
+            draw(
+              `dot ${HUE.spirit}/45 0 0 62 112\nline #F0C05A 8 M0 -112C84 -112 84 112 0 112C-84 112 -84 -112 0 -112\nline white 5 M-30 -20L14 -70M-26 16L30 -46`,
+            ),
+          ),
+          { y: -105 },
+        ),
+      ],
+      [
+        0.4,
+        0.6,
+        put(
+          [
+            ...flash(HUE.spirit, 340),
+            ...scatter(shard(HUE.spirit, 36), { count: 12, reach: 150, spin: 200 }),
+          ],
+          { y: -105 },
+        ),
+      ],
     ),
     blows: [0.45],
     voice: ["spirit", 17, 12, 17, 12],
@@ -159,11 +225,17 @@ export const WONDERS = {
           [1, { x: 300, scale: [1.3, 0.2], alpha: 0 }],
         ),
       ],
-      ...[-70, 40, 150].map((x, i): Cue => [
-        0.5 + i * 0.22,
-        0.6,
-        put(scatter(shapes.droplet("#8FD8FA"), { count: 8, reach: 150, fan: 150, sink: 110, seed: i }), { x, y: -170, scale: 1.3 }),
-      ]),
+      ...[-70, 40, 150].map(
+        (x, i): Cue => [
+          0.5 + i * 0.22,
+          0.6,
+          put(scatter(shapes.droplet("#8FD8FA"), { count: 8, reach: 150, fan: 150, sink: 110, seed: i }), {
+            x,
+            y: -170,
+            scale: 1.3,
+          }),
+        ],
+      ),
     ),
     ground: scene([0, 1.5, flat(fading(draw(`glow ${HUE.water} 0 0 300 300`)))]),
     shake: 1,
@@ -177,16 +249,24 @@ export const WONDERS = {
     ),
     blows: [0.5, 0.8],
     strike: scene(
-      ...[52, 128].map((slant, i): Cue => [
-        0.44 + i * 0.3,
-        0.4,
-        put(
-          [-42, 0, 42].flatMap((y) =>
-            moving(streak(HUE.fire, y ? 230 : 290, 22), [0, { x: -130, y, scale: [0.1, 1] }], [0.25, { x: 0, scale: 1 }, "settle"], [0.6, {}], [1, { scale: [1.1, 0.1] }]),
+      ...[52, 128].map(
+        (slant, i): Cue => [
+          0.44 + i * 0.3,
+          0.4,
+          put(
+            [-42, 0, 42].flatMap((y) =>
+              moving(
+                streak(HUE.fire, y ? 230 : 290, 22),
+                [0, { x: -130, y, scale: [0.1, 1] }],
+                [0.25, { x: 0, scale: 1 }, "settle"],
+                [0.6, {}],
+                [1, { scale: [1.1, 0.1] }],
+              ),
+            ),
+            { turn: slant },
           ),
-          { turn: slant },
-        ),
-      ]),
+        ],
+      ),
     ),
     boom: impact(HUE.ember, 130),
     shake: 1,
@@ -197,26 +277,37 @@ export const WONDERS = {
     blows: beats(3, 0.4, 0.3),
     strike: scene(
       [0, 1.5, put(fading(hurried(2, drift(shapes.petal(HUE.blood), 12, 300, 260))), { x: 30 })],
-      ...[-78, 78, -52, 52, -26, 26, 0].map((lean): Cue => [
-        0,
-        1.5,
-        moving(
-          draw(`patch #FFD0DC>${HUE.blood} M0 0C-52 -40 -36 -110 0 -150C36 -110 52 -40 0 0Z\nline ${shapes.deep(HUE.blood)} 3 M0 0C-52 -40 -36 -110 0 -150C36 -110 52 -40 0 0`),
-          [0, { x: 30, y: 14, scale: 0.1, alpha: 0.9 }],
-          [0.2, { scale: 0.9 }, "pop"],
-          [0.45, { turn: lean, scale: 1 }, "pop"],
-          [0.8, {}],
-          [1, { turn: lean * 1.2, alpha: 0 }],
-        ),
-      ]),
+      ...[-78, 78, -52, 52, -26, 26, 0].map(
+        (lean): Cue => [
+          0,
+          1.5,
+          moving(
+            draw(
+              `patch #FFD0DC>${HUE.blood} M0 0C-52 -40 -36 -110 0 -150C36 -110 52 -40 0 0Z\nline ${shapes.deep(HUE.blood)} 3 M0 0C-52 -40 -36 -110 0 -150C36 -110 52 -40 0 0`,
+            ),
+            [0, { x: 30, y: 14, scale: 0.1, alpha: 0.9 }],
+            [0.2, { scale: 0.9 }, "pop"],
+            [0.45, { turn: lean, scale: 1 }, "pop"],
+            [0.8, {}],
+            [1, { turn: lean * 1.2, alpha: 0 }],
+          ),
+        ],
+      ),
     ),
     ground: scene([0, 1.5, put(flat(appearing(seal(HUE.blood, 170))), { x: 30 })]),
     cast: scene(
-      ...beats(6, 0.6, 0.1).map((at, i): Cue => [
-        at,
-        0.45,
-        moving(put(comet(HUE.blood, 10, 40), { turn: 180 }), [0, { x: 190, y: -120 - 26 * (i % 3), alpha: 0 }], [0.2, { x: 170, alpha: 1 }], [1, { x: 0, y: -90 }, "fall"]),
-      ]),
+      ...beats(6, 0.6, 0.1).map(
+        (at, i): Cue => [
+          at,
+          0.45,
+          moving(
+            put(comet(HUE.blood, 10, 40), { turn: 180 }),
+            [0, { x: 190, y: -120 - 26 * (i % 3), alpha: 0 }],
+            [0.2, { x: 170, alpha: 1 }],
+            [1, { x: 0, y: -90 }, "fall"],
+          ),
+        ],
+      ),
       [1.05, 0.6, put(flash(HUE.blood, 300), { y: -90 })],
     ),
     voice: ["spirit", 8, 7, 5, 2],
@@ -258,7 +349,10 @@ export const WONDERS = {
         const dives = 0.62 + i * 0.1;
         const seconds = dives + 0.55;
         const [angle, x] = [i * 45, spread(8, 340)[i]];
-        const ring = { x: Math.cos((angle / 360) * turn) * 170, y: -300 + Math.sin((angle / 360) * turn) * 170 };
+        const ring = {
+          x: Math.cos((angle / 360) * turn) * 170,
+          y: -300 + Math.sin((angle / 360) * turn) * 170,
+        };
         return [
           0,
           seconds,
@@ -282,23 +376,51 @@ export const WONDERS = {
   goldenBody: {
     place: "feet",
     strike: scene(
-      [0, 1.2, fading(column(HUE.gold, 190, 420)), put(fading(hurried(2, rise("#FFF0A8", 200, 300))), { y: -150 })],
+      [
+        0,
+        1.2,
+        fading(column(HUE.gold, 190, 420)),
+        put(fading(hurried(2, rise("#FFF0A8", 200, 300))), { y: -150 }),
+      ],
       [0.1, 0.6, wave(HUE.gold, 420, 0.25)],
     ),
-    ground: scene([0, 1.6, put(appearing([...rays(HUE.gold, 520), ...put(emblem("meditation", 280, HUE.gold))]), { y: -210 })]),
+    ground: scene([
+      0,
+      1.6,
+      put(appearing([...rays(HUE.gold, 520), ...put(emblem("meditation", 280, HUE.gold))]), { y: -210 }),
+    ]),
     voice: ["spirit", -5, 0, 3, 5],
   },
   starfall: {
     place: "feet",
-    cast: scene(
-      [0, 2, put([...gloom("#1A1450"), ...put(fading(hurried(2, twinkle("#FFF0A8", 520, 170, 18))), { y: -350 })], { x: 170 })],
-    ),
+    cast: scene([
+      0,
+      2,
+      put([...gloom("#1A1450"), ...put(fading(hurried(2, twinkle("#FFF0A8", 520, 170, 18))), { y: -350 })], {
+        x: 170,
+      }),
+    ]),
     blows: beats(7, 0.2, 0.18),
     flight: { kind: "falling", lands: 0.35 },
     body: [HUE.spirit, HUE.gold, "#F584BE"].map((color) =>
       scene(
-        [0, 0.35, moving(comet(color, 24, 170), [0, { x: -260, y: -480, turn: 60, scale: 0.5 }], [1, { x: 0, y: -40, scale: 1 }])],
-        [0.35, 0.45, put([...flash(color, 300), ...scatter(star(color), { count: 8, reach: 140, fan: 200 })], { y: -40 }), wave(color, 260, 0.25)],
+        [
+          0,
+          0.35,
+          moving(
+            comet(color, 24, 170),
+            [0, { x: -260, y: -480, turn: 60, scale: 0.5 }],
+            [1, { x: 0, y: -40, scale: 1 }],
+          ),
+        ],
+        [
+          0.35,
+          0.45,
+          put([...flash(color, 300), ...scatter(star(color), { count: 8, reach: 140, fan: 200 })], {
+            y: -40,
+          }),
+          wave(color, 260, 0.25),
+        ],
       ),
     ),
     shake: 1,
@@ -308,14 +430,28 @@ export const WONDERS = {
     place: "field",
     blows: beats(5, 0.5, 0.22),
     strike: scene(
-      ...[-130, 110, -40, 170, 30].map((x, i): Cue => [
-        0.42 + i * 0.22,
-        0.75,
-        put([...sprouting(hurried(3, fire(i === 4 ? 200 : 110, i === 4 ? 400 : 290))), ...wave(HUE.fire, 240, 0.25)], { x, y: 18 }),
-      ]),
+      ...[-130, 110, -40, 170, 30].map(
+        (x, i): Cue => [
+          0.42 + i * 0.22,
+          0.75,
+          put(
+            [
+              ...sprouting(hurried(3, fire(i === 4 ? 200 : 110, i === 4 ? 400 : 290))),
+              ...wave(HUE.fire, 240, 0.25),
+            ],
+            { x, y: 18 },
+          ),
+        ],
+      ),
       [0.3, 1.8, fading(hurried(3, drift(star(HUE.fire), 14, 420, 380)))],
     ),
-    ground: scene([0, 2.1, gloom("#6A1410"), flat(appearing(seal(HUE.fire, 220))), put(appearing(spinning(emblem("sun", 190, HUE.fire), 90)), { y: -330 })]),
+    ground: scene([
+      0,
+      2.1,
+      gloom("#6A1410"),
+      flat(appearing(seal(HUE.fire, 220))),
+      put(appearing(spinning(emblem("sun", 190, HUE.fire), 90)), { y: -330 }),
+    ]),
     shake: 1,
     voice: ["fire", -5, -3, 0, 2, 5],
   },
@@ -324,11 +460,19 @@ export const WONDERS = {
     blows: beats(4, 0.75, 0.16),
     strike: scene(
       [0, 2.1, fading(dragon("#2FB8A0"), 0.06)],
-      ...[-120, 0, 120].map((x, i): Cue => [0.75 + i * 0.2, 0.6, put(sparks(HUE.gold, 300, 7, i), { x, y: -110 })]),
+      ...[-120, 0, 120].map(
+        (x, i): Cue => [0.75 + i * 0.2, 0.6, put(sparks(HUE.gold, 300, 7, i), { x, y: -110 })],
+      ),
     ),
     ground: scene(
       [0, 2.1, gloom("#0F3F48")],
-      ...[-260, -20, 170].map((x, i): Cue => [0.1 * i, 1.8, moving(fading(puff("#DDF1EC", 170)), [0, { x, y: -300 + 50 * (i % 2) }], [1, { x: x - 70 }])]),
+      ...[-260, -20, 170].map(
+        (x, i): Cue => [
+          0.1 * i,
+          1.8,
+          moving(fading(puff("#DDF1EC", 170)), [0, { x, y: -300 + 50 * (i % 2) }], [1, { x: x - 70 }]),
+        ],
+      ),
     ),
     boom: impactAbove(HUE.wind, 130),
     shake: 1,
@@ -339,10 +483,33 @@ export const WONDERS = {
     blows: beats(6, 0.45, 0.2),
     strike: scene(
       ...[...spread(5, 380), 0].flatMap((x, i): Cue[] => [
-        [0.42 + i * 0.2, i === 5 ? 0.4 : 0.2, put(moving(bolt(i === 5 ? HUE.gold : HUE.thunder, 350, i + 1, i === 5 ? 34 : 16), [0.6, {}], [1, { alpha: 0 }]), { x })],
-        [0.44 + i * 0.2, 0.4, put([...flash(HUE.thunder, i === 5 ? 620 : 260), ...wave("#FFE96A", i === 5 ? 520 : 200, 0.25)], { x })],
+        [
+          0.42 + i * 0.2,
+          i === 5 ? 0.4 : 0.2,
+          put(
+            moving(
+              bolt(i === 5 ? HUE.gold : HUE.thunder, 350, i + 1, i === 5 ? 34 : 16),
+              [0.6, {}],
+              [1, { alpha: 0 }],
+            ),
+            { x },
+          ),
+        ],
+        [
+          0.44 + i * 0.2,
+          0.4,
+          put([...flash(HUE.thunder, i === 5 ? 620 : 260), ...wave("#FFE96A", i === 5 ? 520 : 200, 0.25)], {
+            x,
+          }),
+        ],
       ]),
-      ...[-160, 150, -60, 50].map((x, i): Cue => [i * 0.05, 2, put(appearing(puff(i < 2 ? "#3E3862" : "#554C80", 230)), { x, y: -350 })]),
+      ...[-160, 150, -60, 50].map(
+        (x, i): Cue => [
+          i * 0.05,
+          2,
+          put(appearing(puff(i < 2 ? "#3E3862" : "#554C80", 230)), { x, y: -350 }),
+        ],
+      ),
     ),
     ground: scene([0, 2.1, gloom("#1C1240"), fading(orbit(star(HUE.thunder), 10, 420, 90))]),
     shake: 1,

@@ -1,7 +1,4 @@
-import { monsters } from "../monsters";
-import { normalAttack } from "../skills";
+import { catalogue } from "../skills/catalogue";
+import { foeSkills } from "../skills/foes";
 
-/** One attack for all monsters of a kind. */
-export default monsters
-  .filter(({ rank }) => rank === "common")
-  .map(({ attack, element }) => normalAttack(attack, element));
+export default [...foeSkills, ...catalogue];

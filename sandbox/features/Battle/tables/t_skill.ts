@@ -1,11 +1,25 @@
-import { rowsOf } from "../../../rows";
 import { table } from "../../../table";
-import type { Skill } from "../skills";
+import { FIXED_BUFFS } from "../skills/buffs";
+import { allRows } from "../skills/design";
 
-export default table<Skill>({
+const rows = await allRows();
+for (const buff of FIXED_BUFFS) rows.addBuff(buff, buff.id);
+
+export default table({
   key: "skillId",
-  refers: { skillEffect: "t_effect", hitSound: "t_SoundSkill" },
-  check: ({ initialDamage, skillDesc }) =>
-    initialDamage > 0 && !skillDesc.includes("%s") && 'skillDesc has no "%s" for the damage',
-  rows: await rowsOf<Skill>("t_skill"),
+  refers: {
+    skillEffect: "t_effect",
+    castSound: "t_SoundSkill",
+    bulletSound: "t_SoundSkill",
+    hitSound: "t_SoundSkill",
+  },
+  check: ({ activeSkill, skillDesc }) =>
+    activeSkill === 0 &&
+    skillDesc.includes("%s") &&
+    'only the text of an active skill gets a number for "%s"',
+  rows: rows.skills,
 });
+
+export const t_buff = table({ key: "buffId", refers: { buffEffect: "t_effect" }, rows: rows.buffs });
+
+export const t_SkillTrigger = table({ key: "id", rows: rows.triggers });

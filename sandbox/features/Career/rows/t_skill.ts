@@ -1,11 +1,6 @@
-import { skill } from "../../Battle/skills";
-import { careers, skillOf } from "../careers";
+import { careers } from "../careers";
+import { skillsOf } from "../skills";
 
-export default careers.map(({ id, stage, skill: [name, icon, element, damage, hits] }) =>
-  skill(skillOf(id), name, 1 + 2 * stage, icon, "对敌人造成%s%%伤害", {
-    element,
-    damage,
-    hits,
-    coolDown: 10,
-  }),
+export default careers.flatMap(({ id, stage }) =>
+  Object.values(skillsOf(id, stage)).filter((skill) => skill),
 );

@@ -1,5 +1,6 @@
 import { table } from "../../../table";
-import { careers, STAGE_LEVELS, skillOf, WEAPONS } from "../careers";
+import { careers, STAGE_LEVELS, WEAPONS } from "../careers";
+import { skillsOf } from "../skills";
 
 const successors = careers.map((career) => ({
   ...career,
@@ -15,7 +16,9 @@ export default table({
     const { id, type, stage, name, weaponName, position, description, spine, next } = career;
     const before = successors.find((other) => other.next.includes(id));
     const path = [before && successors.find((other) => other.next.includes(before.id)), before, career];
-    const skills = path.filter((step) => step !== undefined).map((step) => skillOf(step.id));
+    // What each step of the way has added stays.
+    const gifts = path.flatMap((step) => (step && skillsOf(step.id, step.stage).gift?.id) ?? []);
+    const { attack, own } = skillsOf(id, stage);
     return {
       id,
       type,
@@ -34,12 +37,13 @@ export default table({
       genderSpine: [] as string[],
       genderIcon: [] as number[],
       genderName: "",
-      selfSkill: [skillOf(id)],
+      bornSkill: [attack.id],
+      selfSkill: [own.id],
       ...Object.fromEntries(
-        [1, 2, 3, 4, 5].map((place) => [`showSkillStage${place}`, skills[place - 1] ?? 0]),
+        [1, 2, 3, 4, 5].map((place) => [`showSkillStage${place}`, gifts[place - 1] ?? 0]),
       ),
-      skillStage4: [] as number[],
-      skillStage5: [] as number[],
+      skillStage4: gifts.slice(0, 1),
+      skillStage5: gifts.slice(1),
     };
   }),
 });

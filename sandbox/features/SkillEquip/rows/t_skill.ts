@@ -1,6 +1,3 @@
-import { skill } from "../../Battle/skills";
-import { equipSkills } from "../scrolls";
+import { equipSkills, STONE_GUARD } from "../scrolls";
 
-export default equipSkills.map(({ skill: id, name, quality, icon, blow }) =>
-  skill(id, name, quality, icon, `对${blow.targets > 1 ? "范围内的" : ""}敌人造成%s%%伤害`, blow),
-);
+export default [...equipSkills.map(({ design }) => design), STONE_GUARD.attack];

@@ -1,0 +1,138 @@
+/** The buffs that many skills give. Shares are percent, times seconds. */
+import { FightAttrType } from "../../../../src/GamePackage/Configs/GameDefType/FightAttrType";
+import {
+  BuffType,
+  DamageFormula,
+  KNOCK_UP_BUFF,
+  STUN_BUFF,
+} from "../../../../src/GamePackage/Game/Modules/Battle/Skill/kinds";
+import { type BuffDesign, FOREVER, percent } from "./design";
+
+export type Attribute = keyof typeof FightAttrType;
+type More = Partial<BuffDesign>;
+
+export const LABEL = { burn: "burn", poison: "poison", chill: "chill", control: "control", shield: "shield" };
+/** What cleansing takes away. */
+export const AILMENTS = [LABEL.burn, LABEL.poison, LABEL.chill];
+
+/** Whom a buff may touch. */
+const [COMMON, BOSS, PLAYER] = [1, 2, 3];
+export const SPARES_BOSSES = [COMMON, PLAYER];
+export const BOSSES_TOO = [COMMON, BOSS, PLAYER];
+
+/** More of an attribute, or less; `perLevel` comes on top with each level of the skill. */
+export const boost = (
+  attribute: Attribute,
+  share: number,
+  seconds: number,
+  { perLevel = 0, ...more }: More & { perLevel?: number } = {},
+): BuffDesign => ({
+  buffType: BuffType.Add_Attr,
+  to: "self",
+  seconds,
+  values: [FightAttrType[attribute], percent(share), percent(perLevel)],
+  ...more,
+});
+
+export const always = (attribute: Attribute, share: number) => boost(attribute, share, FOREVER);
+
+/** A buff of its own kind that its owner never loses. */
+export const gift = (buffType: BuffType, values: BuffDesign["values"], more?: More): BuffDesign => ({
+  buffType,
+  to: "self",
+  seconds: FOREVER,
+  values,
+  ...more,
+});
+
+export const chill = (share: number, seconds: number, more?: More) =>
+  boost("attackSpeedPercent", -share, seconds, {
+    to: "target",
+    label: LABEL.chill,
+    shows: "chilled",
+    ...more,
+  });
+
+export const slow = (share: number, seconds: number, more?: More) =>
+  boost("moveSpeedPercent", -share, seconds, { to: "target", label: LABEL.chill, ...more });
+
+export const expose = (share: number, seconds: number, more?: More) =>
+  boost("injureDamageAdd", share, seconds, { to: "target", shows: "exposed", ...more });
+
+/** So much of the caster's attack in every second. The last of them counts too. */
+export const burn = (share: number, seconds: number, more?: More): BuffDesign => ({
+  buffType: BuffType.Deduct_Attack_Sec,
+  to: "target",
+  seconds: seconds + 0.1,
+  values: [percent(share), DamageFormula.Ordinary],
+  label: LABEL.burn,
+  shows: "burning",
+  ...more,
+});
+
+/** Like a burn, but of the attack of the caster and all its pets together. */
+export const poison = (share: number, seconds: number, more?: More) =>
+  burn(share, seconds, {
+    buffType: BuffType.Deduct_Hp_Sec,
+    values: [percent(share)],
+    label: LABEL.poison,
+    shows: "poisoned",
+    ...more,
+  });
+
+export const stun = (seconds: number, more?: More): BuffDesign => ({
+  buffType: BuffType.KnockFly,
+  to: "target",
+  seconds,
+  values: [0],
+  label: LABEL.control,
+  shows: "stunned",
+  ...more,
+});
+
+export const knockUp = (height: number, seconds: number, more?: More) =>
+  stun(seconds, { values: [height], shows: undefined, ...more });
+
+export const freeze = (seconds: number, more?: More) =>
+  stun(seconds, { buffType: BuffType.Benumb, values: [], shows: "frozen", ...more });
+
+/** So much of the holder's hit points. */
+export const shield = (share: number, seconds: number, more?: More): BuffDesign => ({
+  buffType: BuffType.Shield,
+  to: "self",
+  seconds,
+  values: [percent(share)],
+  label: LABEL.shield,
+  shows: "shielded",
+  ...more,
+});
+
+/** So much of the holder's hit points in every second. */
+export const mend = (share: number, seconds: number): BuffDesign => ({
+  buffType: BuffType.DrawCard_Skill,
+  to: "self",
+  seconds: seconds + 0.1,
+  values: [percent(share)],
+  shows: "mending",
+});
+
+export const invincible = (seconds: number): BuffDesign => ({
+  buffType: BuffType.Invincible,
+  to: "self",
+  seconds,
+  shows: "invincible",
+});
+
+/** Takes seconds off one running cooldown of the equipped skills, or off all. */
+export const hasten = (seconds: number, which: "one" | "all"): BuffDesign => ({
+  buffType: which === "one" ? BuffType.Recover_Hp_Sec : BuffType.Skill_Cut_CD,
+  to: "self",
+  seconds: 0,
+  values: [1000 * seconds],
+});
+
+/** What the attributes for stunning and knocking up inflict. */
+export const FIXED_BUFFS = [
+  { ...knockUp(70, 0.6), id: KNOCK_UP_BUFF },
+  { ...stun(1), id: STUN_BUFF },
+];

@@ -1,0 +1,171 @@
+import type { LookName } from "../../../../art/effects/battle";
+import type { IconName } from "../../../../art/skin/icons";
+import {
+  AILMENTS,
+  Aim,
+  type Attribute,
+  always,
+  BuffType,
+  boost,
+  DamageFormula,
+  DamageType,
+  FOREVER,
+  gift,
+  hasten,
+  mend,
+  percent,
+  Rule,
+  type SkillDesign,
+  Special,
+  shield,
+} from "..";
+import { type Growing, numbered, starred } from "./numbering";
+
+/** Seconds between two blows of a flying weapon. */
+const REST = 5;
+
+/** The rule calls the weapon; each of its blows puts the next call off, so it comes only when none is there. */
+const flying =
+  (name: string, icon: IconName, look: LookName, damage: number, targets: number): Growing =>
+  (grown) => ({
+    name,
+    icon,
+    says: `${name}绕身飞旋，每${REST}秒出击一次，对${targets > 1 ? `至多${targets}名` : ""}敌人造成${grown(damage)}%伤害`,
+    rule: [
+      Rule.CastEverySoOften,
+      { name, look, damage: grown(damage), targets, coolDown: REST },
+      2000 * REST,
+    ],
+  });
+
+const brittleShell = (share: number) => shield(share, 5, { shows: "veiled" });
+
+/** For the column `skillIds` of magic equipment: `MAGIC_SKILLS.soulSword[stars].id`. The first three suit the weapon. */
+export const MAGIC_SKILLS = starred(700_000, 6, {
+  soulSword: flying("飞剑", "sword", "soulSword", 35, 1),
+  moonWheel: flying("月轮", "monthCard", "moonWheel", 28, 2),
+  thunderPearl: flying("雷珠", "pearl", "thunderPearl", 24, 3),
+  vanguard: (grown) => ({
+    ...{ name: "先声", icon: "power", says: `对生命不低于80%的敌人，伤害提高${grown(10)}%` },
+    rule: [Rule.HurtTheHealthy, percent(80), percent(grown(10))],
+  }),
+  echo: (grown) => ({
+    ...{ name: "回响", icon: "bell", says: `每${Math.round(6000 / grown(100))}秒随机施放一个已装配的法术` },
+    coolDown: Math.round(6000 / grown(100)),
+    rule: [Rule.CastAnyEquipped],
+  }),
+  fortune: (grown) => ({
+    ...{ name: "天机", icon: "compass", coolDown: 0 },
+    says: `每20秒随机获得其一：5秒内伤害加成提高${grown(8)}%；${grown(4)}%生命的护盾；一个法术冷却缩短${grown(2)}秒`,
+    rule: [
+      Rule.CastOneOfSeveral,
+      [
+        { name: "天机", look: "warCry", buffs: [boost("hurtAdd", grown(8), 5, { shows: "roused" })] },
+        { name: "天机", look: "cloudVeil", buffs: [brittleShell(grown(4))] },
+        { name: "天机", look: "hourglass", buffs: [hasten(grown(2), "one")] },
+      ],
+      20,
+    ],
+  }),
+  shatter: (grown) => ({
+    ...{
+      name: "玉碎",
+      icon: "crystal",
+      says: `出战时获得5%生命的护盾；护盾消失时炸伤至多3名敌人，造成${grown(80)}%伤害`,
+    },
+    ...shattering(brittleShell(5), grown(80)),
+  }),
+  ward: (grown) => ({
+    ...{ name: "护心", icon: "mirror", says: `每获得一个护盾，3秒内每秒恢复${grown(1)}%生命` },
+    rule: [Rule.NewBuffCasts, { name: "护心", buffs: [mend(grown(1), 3)] }, BuffType.Shield],
+  }),
+  torment: (grown) => ({
+    ...{ name: "乘危", icon: "stun", says: `使敌人晕眩、击飞或冰封时，追加${grown(25)}%伤害` },
+    rule: [Rule.BuffsHurt, percent(grown(25)), DamageFormula.Ordinary, BuffType.KnockFly, BuffType.Benumb],
+  }),
+  pure: (grown) => ({
+    ...{ name: "无垢", icon: "lotus", says: `抗击晕提高${grown(10)}%；更换阵容时驱散中毒、灼烧与寒气` },
+    rule: [Rule.Cleanse, ...AILMENTS],
+    buffs: [always("ignoreStun", grown(10))],
+  }),
+  slayer: (grown) => ({
+    ...{ name: "诛邪", icon: "boss", says: `每12秒向首领降下天雷，造成${grown(60)}%伤害` },
+    rule: [
+      Rule.CastEverySoOften,
+      { name: "诛邪", look: "smallBolt", damage: grown(60), aim: Aim.Boss },
+      12_000,
+    ],
+  }),
+  ambush: (grown) => ({
+    ...{ name: "藏锋", icon: "daggers" },
+    says: `出战后首次普通攻击额外造成${grown(150)}%伤害；普通攻击有3%概率额外造成目标当前生命1%的伤害`,
+    rule: [Rule.FirstAttackHurtsMore, percent(grown(150))],
+    buffs: [gift(BuffType.Attack_Deduct_Hp, [percent(3), percent(1)])],
+  }),
+});
+
+function shattering(shell: ReturnType<typeof shield>, damage: number): Pick<SkillDesign, "rule" | "buffs"> {
+  const lasting = { ...shell, seconds: 15 };
+  return {
+    rule: [Rule.BuffEndCasts, lasting, { name: "玉碎", look: "blast", damage, targets: 3 }],
+    buffs: [lasting],
+  };
+}
+
+const forGood = (
+  name: string,
+  icon: IconName,
+  rank: number,
+  what: string,
+  attribute: Attribute,
+  share: number,
+): SkillDesign => ({
+  ...{ name, icon, rank, says: `${what}提高${share}%`, look: "warCry" },
+  buffs: [boost(attribute, share, FOREVER, { stacks: 10 })],
+});
+
+/** For `t_MountCopySkill`: what a player chooses between waves, for the rest of that fight. */
+export const TRIAL_SKILLS = Object.values(
+  numbered(800_001, {
+    might: forGood("蛮力", "attack", 2, "伤害加成", "hurtAdd", 15),
+    haste: forGood("疾手", "speed", 2, "攻速", "attackSpeedPercent", 15),
+    keen: forGood("锐眼", "critical", 3, "暴击", "crit", 15),
+    tough: forGood("铁骨", "defense", 3, "伤害减免", "hurtReduce", 15),
+    flurry: forGood("连环", "combo", 4, "连击", "doubleAttack", 20),
+    arcane: forGood("通玄", "skill", 4, "法术增伤", "skillAddHurt", 60),
+    tamer: forGood("驭兽", "pet", 4, "同伴增伤", "petDamageAdd", 60),
+    rest: {
+      name: "调息",
+      icon: "health",
+      rank: 2,
+      says: "立即恢复50%生命",
+      look: "lifeSaver",
+      specials: [[Special.HealAtEnd, percent(50)]],
+    },
+    shell: {
+      name: "云甲",
+      icon: "cloud",
+      rank: 3,
+      says: "获得相当于生命40%的护盾",
+      look: "cloudVeil",
+      buffs: [shield(40, FOREVER)],
+    },
+    heavy: {
+      ...{ name: "重击", icon: "hammer", rank: 5, says: "每第3次普通攻击额外造成80%伤害" },
+      rule: [Rule.EveryNthAttackHurtsMore, 3, DamageFormula.Ordinary, percent(80)],
+    },
+    storm: {
+      ...{ name: "雷动", icon: "energy", rank: 5, says: "普通攻击有25%概率引下落雷，造成120%伤害" },
+      rule: [
+        Rule.CastMayCast,
+        percent(25),
+        { name: "雷动", look: "smallBolt", damage: 120 },
+        DamageType.Ordinary,
+      ],
+    },
+    splash: {
+      ...{ name: "横扫", icon: "gust", rank: 6, says: "普通攻击命中后，对目标及身旁2人再造成其30%的伤害" },
+      rule: [Rule.HitCasts, { name: "横扫", look: "bladeWind", damage: 30, targets: 3 }, DamageType.Ordinary],
+    },
+  }),
+);

@@ -1,0 +1,86 @@
+import type { LookName } from "../../../../art/effects/battle";
+import {
+  type Attribute,
+  BuffType,
+  boost,
+  chill,
+  FightAttrType,
+  normalAttack,
+  PET_TAG,
+  percent,
+  poison,
+  Rule,
+  type Skill,
+  type SkillDesign,
+  shield,
+} from "..";
+import { numbered } from "./numbering";
+
+const SHOTS = [
+  "foxfire",
+  "bambooStick",
+  "claw",
+  "quill",
+  "bubble",
+  "moonbeam",
+  "pebble",
+  "spark",
+  "frostNeedle",
+  "venom",
+  "blossom",
+  "coin",
+] as const satisfies LookName[];
+
+/** For the column `skill` of a pet. Each deals the whole of the pet's own share, `attPara`. */
+export const PET_ATTACKS = Object.fromEntries(
+  SHOTS.map((look, i) => [look, normalAttack(400_001 + i, look)]),
+) as Record<(typeof SHOTS)[number], Skill>;
+
+const lends = (name: string, what: string, attribute: Attribute, share: number): SkillDesign => ({
+  name,
+  says: `上阵时，${what}提高${share}%`,
+  icon: "pet",
+  rule: [Rule.AlikePetsGiveAttribute, 0, FightAttrType[attribute], percent(share), 0],
+});
+
+/**
+ * For the columns `squadSkill` and, as `says`, `squadSkillDesc`. Of the pets that share a tag only the best one's
+ * counts. Those that name a tag belong on a pet that has it.
+ */
+export const SQUAD_SKILLS = numbered(410_001, {
+  keen: lends("锐目", "暴击", "crit", 3),
+  fierce: lends("凶猛", "暴击伤害", "critDamage", 12),
+  nimble: lends("灵巧", "闪避", "dodge", 3),
+  quick: lends("迅捷", "连击", "doubleAttack", 3),
+  sturdy: lends("厚甲", "伤害减免", "hurtReduce", 4),
+  wise: lends("通灵", "法术增伤", "skillAddHurt", 10),
+  hunter: lends("猎首", "首领增伤", "bossDamage", 6),
+  leader: lends("头领", "同伴增伤", "petDamageAdd", 12),
+  restless: lends("不倦", "法术急速", "skillCdReduce", 6),
+  coldWater: {
+    ...{ name: "寒潭", icon: "ice", says: "水族同伴命中时，有15%概率使目标2秒内攻速降低15%" },
+    rule: [Rule.PetHitMayBuff, PET_TAG.water, percent(15), chill(15, 2)],
+  },
+  venomous: {
+    ...{
+      name: "淬毒",
+      icon: "poison",
+      says: "精怪同伴命中时，有10%概率使目标中毒3秒，每秒损失同伴总攻击1%的生命",
+    },
+    rule: [Rule.PetHitMayBuff, PET_TAG.spirit, percent(10), poison(1, 3)],
+  },
+  songbird: {
+    ...{ name: "清啼", icon: "feather", says: "飞禽同伴每命中12次，为你恢复1%生命" },
+    rule: [Rule.PetHitsHeal, PET_TAG.bird, 12, percent(1)],
+  },
+  guardian: {
+    ...{ name: "护主", icon: "defense", says: "出战时为你加上相当于生命10%的护盾，持续20秒" },
+    buffs: [shield(10, 20, { to: "heroes", shows: "veiled" })],
+  },
+  packCall: {
+    ...{ name: "呼群", icon: "pet", says: "出战后20秒内，走兽同伴的伤害提高30%" },
+    buffs: [
+      boost("petDamageAdd", 30, 20, { to: "heroes", buffType: BuffType.Add_Pet_Attr, only: [PET_TAG.beast] }),
+    ],
+  },
+});

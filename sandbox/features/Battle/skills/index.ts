@@ -1,0 +1,36 @@
+/** All that is needed to design a skill. */
+import { SkillType } from "../../../../src/GamePackage/Game/Modules/Battle/Skill/kinds";
+import type { LookName } from "../../../art/effects/battle";
+import type { Skill } from "./design";
+
+export { FightAttrType } from "../../../../src/GamePackage/Configs/GameDefType/FightAttrType";
+export { DamageType, FightType } from "../../../../src/GamePackage/Game/Modules/Battle/Const/enums";
+export { CollectionKind as Rule } from "../../../../src/GamePackage/Game/Modules/Battle/Skill/Collection/CollectionKind";
+export {
+  BuffMoment,
+  BuffType,
+  DamageFormula,
+  SkillTargetType as Aim,
+  SkillTrigger as Special,
+  SkillType,
+} from "../../../../src/GamePackage/Game/Modules/Battle/Skill/kinds";
+export * from "./buffs";
+export * from "./design";
+
+/** What its owner does between skills. */
+export const normalAttack = (id: number, look: LookName): Skill => ({
+  id,
+  name: "普通攻击",
+  says: "造成100%伤害",
+  icon: "attack",
+  type: SkillType.NormalAttack,
+  look,
+  damage: 100,
+});
+
+/** What reaches everybody in sight. */
+export const WHOLE_FIELD = { targets: 8, range: 900 };
+
+/** The kinds of pets, as their rows' `tag` and the texts "pet_type…" number them. */
+export const PET_TAG = { beast: 1, bird: 2, water: 3, spirit: 4 };
+export const PET_TAG_NAMES = { 1: "走兽", 2: "飞禽", 3: "水族", 4: "精怪" };

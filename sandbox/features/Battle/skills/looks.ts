@@ -1,0 +1,177 @@
+/** What the tables say about the looks of skills and buffs: the rows of their effects, trails and sounds. */
+import type {
+  EffectRow,
+  ExtraEffectRow,
+} from "../../../../src/GamePackage/Game/Modules/Battle/Skill/columns";
+import { BulletBegin, BulletType } from "../../../../src/GamePackage/Game/Modules/Battle/Skill/kinds";
+import { BATTLE_SOUNDS, LOOKS, type LookName, STATES, type StateName } from "../../../art/effects/battle";
+import type { Flight, Look, Trail } from "../../../art/effects/battle/Look";
+
+const FRAME = 0.033;
+const HIT_TYPES = { body: 1, feet: 2, spot: 3, anyone: 4, field: 5, summon: 6, clone: 7, splash: 8 };
+const BONES = { chest: 1, head: 2, feet: 3 };
+/** From the bone of the hidden weapon to where it floats. */
+const HIDDEN_WEAPON_PLACE = [98, 0];
+/** Added to the drawing order of whom an effect stands at; over the whole field they are the order itself. */
+const DEPTH = { front: 120, behind: -200, fieldFront: 900, fieldBehind: 1 };
+
+const lookNames = Object.keys(LOOKS);
+const stateNames = Object.keys(STATES);
+const soundNames = Object.keys(BATTLE_SOUNDS);
+
+export const effectId = (look: LookName) => 1 + lookNames.indexOf(look);
+export const stateEffectId = (state: StateName) => 1001 + stateNames.indexOf(state);
+const soundId = (name: string) => 1 + soundNames.indexOf(name);
+
+/** What a skill's own row says of its look. */
+export function lookColumns(name?: LookName) {
+  const look = name && LOOKS[name];
+  const isVolley = !!look?.body && !!look.blows;
+  return {
+    skillEffect: name ? effectId(name) : 0,
+    hitType: HIT_TYPES[look?.place ?? "body"],
+    hitNum: look?.blows?.length ?? 1,
+    effectMoveSpeed: 0,
+    isShock: look?.shake ?? 0,
+    castSound: name ? soundId(name) : 0,
+    bulletSound: isVolley ? soundId("flight") : 0,
+    hitSound: look ? soundId(`blow_${look.voice[0]}`) : 0,
+  };
+}
+
+const trail = (particleEffectName: string, color: number[] = [], stroke = 0) => ({
+  particleEffectName,
+  streakEffectName: stroke ? "light" : "",
+  color: stroke ? JSON.stringify(color) : "",
+  stroke,
+  minSeg: 600,
+  fadeTime: 220,
+  delayClear: 800,
+});
+
+const TRAILS: Record<Trail, Omit<ExtraEffectRow, "id">> = {
+  fire: trail("fire"),
+  frost: trail("ice"),
+  petals: trail("petals"),
+  gold: trail("", [255, 210, 90], 14),
+  jade: trail("", [110, 225, 220], 20),
+  violet: trail("", [170, 130, 255], 30),
+};
+
+export const trailRows = Object.values(TRAILS).map((row, i): ExtraEffectRow => ({ id: i + 1, ...row }));
+
+export const soundRows = soundNames.map((soundRes) => ({ id: soundId(soundRes), soundRes, volume: 60 }));
+
+const row = (id: number, skeleton: string, columns: Partial<EffectRow>): EffectRow => ({
+  effectId: id,
+  duration: 0,
+  castEffect: skeleton,
+  castEffectName: "",
+  castEffectPoint: BONES.feet,
+  castEffectLayer: 0,
+  targetEffectName: "",
+  targetEffectLayer: 0,
+  effectPos: "",
+  bulletPos: "",
+  bulletBegin: BulletBegin.None,
+  bulletHitPoint: 0,
+  bullet: "",
+  bulletType: 0,
+  bulletResType: 0,
+  bulletNum: 0,
+  bulletSpeed: 0,
+  bulletLayer: 0,
+  emitAngle: "",
+  rotationSpeed: 0,
+  extraEffectId: 0,
+  hitPoint: "",
+  boomEffect: "",
+  boomEffectName: "",
+  reduceEffect: 1,
+  ...columns,
+});
+
+function flightColumns(flight: Flight): Partial<EffectRow> {
+  if (flight.kind === "falling")
+    return { bulletType: BulletType.Airborne, bulletSpeed: 1000 * flight.lands, bulletHitPoint: 1 };
+  const bulletSpeed = 100 * flight.speed;
+  switch (flight.kind) {
+    case "straight":
+      return { bulletType: BulletType.Straight, bulletSpeed };
+    case "thrown": {
+      const bulletType = flight.spin ? BulletType.ParabolaRotate : BulletType.Parabola;
+      return {
+        bulletType,
+        bulletSpeed,
+        emitAngle: JSON.stringify(flight.angle),
+        rotationSpeed: flight.spin ?? 0,
+      };
+    }
+    case "beam": {
+      const emitAngle = JSON.stringify([1000 * flight.held]);
+      return { bulletType: BulletType.Chain, bulletSpeed, emitAngle, rotationSpeed: 100 * flight.length };
+    }
+    default: {
+      // Only two bounds are turned round for those who face left.
+      const emitAngle = JSON.stringify([flight.angle[0], flight.angle.at(-1)]);
+      const bulletType = flight.kind === "homing" ? BulletType.Track : BulletType.God;
+      return { bulletType, bulletSpeed, emitAngle, rotationSpeed: flight.steering };
+    }
+  }
+}
+
+function startColumns({ from }: Look): Partial<EffectRow> {
+  if (!from) return { bulletBegin: BulletBegin.Chest };
+  if (from === "target") return { bulletBegin: BulletBegin.Target };
+  if (from === "hiddenWeapon")
+    return { bulletBegin: BulletBegin.HiddenWeapon, bulletPos: JSON.stringify(HIDDEN_WEAPON_PLACE) };
+  return { bulletBegin: BulletBegin.CastEffect, bulletPos: JSON.stringify([0, from.above]) };
+}
+
+function shotColumns(look: Look): Partial<EffectRow> {
+  const { body, flight, trail } = look;
+  if (!body || !flight) return {};
+  return {
+    ...startColumns(look),
+    ...flightColumns(flight),
+    bullet: typeof body === "string" ? body : "body",
+    bulletResType: typeof body === "string" ? 1 : 2,
+    bulletNum: Array.isArray(body) ? body.length : 0,
+    bulletLayer: DEPTH.front,
+    extraEffectId: trail ? 1 + Object.keys(TRAILS).indexOf(trail) : 0,
+  };
+}
+
+function lookRows(name: LookName) {
+  const look = LOOKS[name];
+  const { place, cast, strike, ground, boom, blows, flight } = look;
+  const [id, skeleton] = [effectId(name), `skill/${name}`];
+  const first = row(id, skeleton, {
+    duration: Math.round(1000 * (blows?.at(-1) ?? 0)),
+    castEffectName: cast ? "cast" : "",
+    castEffectLayer: DEPTH.front,
+    targetEffectName: strike ? "strike" : "",
+    targetEffectLayer: place === "field" ? DEPTH.fieldFront : DEPTH.front,
+    hitPoint: blows ? JSON.stringify(blows.map((seconds) => Math.round(seconds / FRAME))) : "",
+    boomEffect: boom ? "boom" : "",
+    // It stays on the field, and the player wants to see it.
+    reduceEffect: flight?.kind === "returning" ? 0 : 1,
+    ...shotColumns(look),
+  });
+  if (!ground) return [first];
+  const targetEffectLayer = place === "field" ? DEPTH.fieldBehind : DEPTH.behind;
+  const second =
+    flight?.kind === "falling" ? { bullet: "ground" } : { targetEffectName: "ground", targetEffectLayer };
+  return [first, row(id, skeleton, second)];
+}
+
+function stateRows(name: StateName) {
+  const { on, behind } = STATES[name];
+  const columns = { castEffectName: "stand", castEffectPoint: BONES[on], castEffectLayer: behind ? -1 : 1 };
+  return [row(stateEffectId(name), `buff/${name}`, columns)];
+}
+
+export const effectLists: EffectRow[][] = [
+  ...(lookNames as LookName[]).map(lookRows),
+  ...(stateNames as StateName[]).map(stateRows),
+];
