@@ -1,11 +1,9 @@
 import { table } from "../../../table";
+import { STONE_GUARD } from "../../SkillEquip/scrolls";
 import { monsters } from "../monsters";
+import { skillColumns } from "../skills/foes";
 
-/** Speeds, ranges and sizes are hundredths; shares are ten-thousandths. */
-export default table({
-  key: "monsterId",
-  refers: { monsterSkill: "t_skill" },
-  rows: monsters.map(({ id, kind, rank, name, attack }) => {
+const foes = monsters.map(({ id, kind, rank, name }) => {
     const isBoss = rank === "chief" ? 1 : 0;
     return {
       monsterId: id,
@@ -18,12 +16,27 @@ export default table({
       attackSpeed: isBoss ? 8000 : 10_000,
       moveSpeed: isBoss ? 6000 : 9000,
       attackRange: isBoss ? 16_000 : 11_000,
-      monsterSkill: attack,
-      monsterSkill2: [] as number[],
+      ...skillColumns(kind, rank === "chief"),
       monsterSize: 100,
-      passiveSkills: [] as number[],
       skillCoefficient: 10_000,
       attackCoefficient: 10_000,
     };
-  }),
+});
+
+/** Summoned by a skill. Its size is its scale, not a factor on that of monsters. */
+const stoneGuard = {
+  ...foes[0],
+  monsterId: STONE_GUARD.id,
+  monsterName: "石卫",
+  model: "elite/golem",
+  moveSpeed: 16_000,
+  monsterSkill: STONE_GUARD.attack.id,
+  monsterSize: 30,
+};
+
+/** Speeds, ranges and sizes are hundredths; shares are ten-thousandths. */
+export default table({
+  key: "monsterId",
+  refers: { monsterSkill: "t_skill", monsterSkill2: "t_skill", passiveSkills: "t_skill" },
+  rows: [...foes, stoneGuard],
 });

@@ -5,6 +5,9 @@ export type * from "./columns";
 
 export const skillRow = (id: number): SkillRow | undefined => DynamicConfigData.t_skill[id];
 
+/** The skill that a row of `t_SkillEquip` teaches. */
+export const scrollSkill = (id: number) => skillRow(DynamicConfigData.t_SkillEquip[id]?.skill);
+
 export const buffRow = (id: number): BuffRow | undefined => DynamicConfigData.t_buff[id];
 
 const NONE: readonly never[] = [];

@@ -1,0 +1,125 @@
+import { SpineObj } from "#core";
+import { SpineDepth } from "#game";
+import { BattleCampType, BattleRecordMarkType, EntityType, FightType } from "../Const/enums";
+import type { Entity } from "../Entity/Entity";
+import type { BuffExtra } from "../Manager/Buff";
+import { BattleObjPoolUtil } from "../Tools/BattleObjPoolUtil";
+import { battleLog } from "../Tools/battleLog";
+import { BuffSide, type BuffTriggerType, BuffType, CAMP_BUFF, DamageFormula } from "./kinds";
+import { type BuffRow, buffRow, effectRows, listOf, numbersOf, type SkillRow } from "./rows";
+
+const PIPELINES = {
+  [DamageFormula.Ordinary]: "ordinaryDamageValue",
+  [DamageFormula.FixedSkill]: "fixedSkillDamageValue",
+} as const;
+
+/** Decides who gets a buff, and fixes what depends on its caster. What it then does is for its holder's bag to say. */
+export class BuffUtil {
+  /** `buffs` is the text of a list of ids. */
+  static playBuff(
+    caster: Entity,
+    skill: SkillRow | undefined,
+    target: Entity | undefined,
+    buffs: string | undefined,
+    level: number,
+    origin: BuffTriggerType,
+  ) {
+    for (const id of numbersOf(buffs)) BuffUtil.playOneBuff(caster, skill, target, id, level, origin);
+  }
+
+  /** False without a row or without luck. `longerBy` is in ten-thousandths of its duration. */
+  static playOneBuff(
+    caster: Entity,
+    skill: SkillRow | undefined,
+    target: Entity | undefined,
+    id: number,
+    level: number,
+    origin: BuffTriggerType,
+    longerBy = 0,
+  ) {
+    const row = buffRow(id);
+    if (!row) console.error(`not buffConfig：${id}`);
+    if (!row || !caster.isLucky(row.probability, BattleRecordMarkType.Buff, id)) return false;
+    for (const receiver of receiversOf(row, caster, target))
+      BuffUtil.addBuffToBind(receiver, caster, skill, row, level, origin, longerBy);
+    return true;
+  }
+
+  /** Hands a buff to a fighter, or to the battle for a whole side. */
+  static addBuffToBind(
+    receiver: Entity | BattleCampType,
+    caster: Entity,
+    skill: SkillRow | undefined,
+    row: BuffRow,
+    level: number,
+    origin: BuffTriggerType,
+    longerBy = 0,
+  ) {
+    const extra: BuffExtra = {
+      lossHp: lossOf(row, caster, skill),
+      buffTimeAddPercent: longerBy,
+      skillTarget: caster.master,
+    };
+    const what = `buff类型：${row.buffType}，buff效果：${row.buffEffect1}`;
+    BuffUtil.executeAdjust(caster, row, skill, extra);
+    if (typeof receiver === "number") {
+      battleLog(caster, `为阵营:${receiver}，附加buff:${row.buffId}`, what);
+      return caster.battleUtil.addBuff(receiver, caster, skill, row.buffId, row, level, origin, extra);
+    }
+    if (receiver !== caster) BuffUtil.executeAdjust(receiver, row, skill, extra);
+    battleLog(receiver, "被附加buff:", row.buffId, what);
+    receiver.addBuff(caster, skill, row.buffId, row, level, origin, extra);
+  }
+
+  /** Lengthens the buff of an active skill by what a fighter's rules allow. */
+  static executeAdjust(fighter: Entity, row: BuffRow, skill: SkillRow | undefined, extra: BuffExtra) {
+    if (skill?.activeSkill !== 1) return extra;
+    const { buffTimeAddPercent, buffTimeTagAdjustPercent: byLabel } = fighter.collectionSkillManager;
+    const [label] = listOf(row.buffLabel);
+    const forAll = row.buffType === BuffType.Invincible ? 0 : buffTimeAddPercent;
+    const forLabel = byLabel?.labels.includes(String(label)) ? byLabel.percent : 0;
+    extra.buffTimeAddPercent = (extra.buffTimeAddPercent ?? 0) + forAll + forLabel;
+    return extra;
+  }
+
+  /** What shows on a fighter while it holds a buff. */
+  static addBuffEffect(fighter: Entity, effectId: number) {
+    if (fighter.isDummy || SpineObj.isCutEffect(effectId)) return undefined;
+    const { scaleX = 1, scaleY = 1 } = fighter.skinObj ?? {};
+    return effectRows(effectId).map(({ castEffect, castEffectName, castEffectPoint, castEffectLayer }) => {
+      const effect = BattleObjPoolUtil.takeSpine(`Spine/${castEffect}`);
+      const { x, y } = fighter.getSkinSlotPosition(castEffectPoint);
+      effect.setAnimation(0, castEffectName, true);
+      effect.setPosition(x * scaleX, -y * scaleY);
+      effect.order = castEffectLayer < 0 ? castEffectLayer : (castEffectLayer || 1) * SpineDepth.Effect;
+      return fighter.skinParent.addChild(effect);
+    });
+  }
+}
+
+function receiversOf(row: BuffRow, caster: Entity, target: Entity | undefined): (Entity | BattleCampType)[] {
+  const { battleUtil, campType } = caster;
+  const isForCamp = row.buffTargetType === CAMP_BUFF;
+  if (row.buffTarget === BuffSide.Target) {
+    if (isForCamp) return [campType === BattleCampType.Left ? BattleCampType.Right : BattleCampType.Left];
+    return target?.isAlive && !target.isDummy ? [target] : [];
+  }
+  if (row.buffTarget !== BuffSide.Caster) return [];
+  if (row.skillTargetNum === 1 && isForCamp) return [campType];
+  if (row.skillTargetNum === 1 || caster.entityType === EntityType.Monster) return caster.isAlive ? [caster] : [];
+  const queues =
+    campType === BattleCampType.Left
+      ? [battleUtil.heroQueue, battleUtil.heroLeftCampQueue]
+      : [battleUtil.heroRightCampQueue];
+  return queues.flatMap((queue) => queue.getAllObj().slice(0, row.skillTargetNum)).filter((hero) => hero.isAlive);
+}
+
+/** The damage of one second, for the kinds that hurt over time. */
+function lossOf({ buffType, buffEffect1 }: BuffRow, caster: Entity, skill: SkillRow | undefined) {
+  if (buffType !== BuffType.Deduct_Hp_Sec && buffType !== BuffType.Deduct_Attack_Sec) return undefined;
+  const [initialDamage, named] = numbersOf(buffEffect1);
+  const formula: DamageFormula = buffType === BuffType.Deduct_Hp_Sec ? DamageFormula.FixedSkill : named;
+  const pipeline = PIPELINES[formula];
+  const options = { initialDamage, addAllPetAtt: true };
+  return pipeline && caster.attributeManager[pipeline](FightType.None, caster, undefined, skill, 0, options, false)[1];
+}

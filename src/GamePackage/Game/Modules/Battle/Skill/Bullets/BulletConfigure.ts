@@ -1,0 +1,29 @@
+import { BulletType } from "../kinds";
+import { AirborneBulletSkill } from "./AirborneBulletSkill";
+import { BulletSkill } from "./BulletSkill";
+import { ChainBulletSkill } from "./ChainBulletSkill";
+import { GodBulletSkill } from "./GodBulletSkill";
+import { ParabolaBulletSkill, ParabolaRotateBulletSkill } from "./ParabolaBulletSkill";
+import { TrackBulletSkill } from "./TrackBulletSkill";
+
+/** `isLocked`: the shots of a volley know their damage as they start. */
+const KINDS: { [Type in BulletType]: { Bullet: new () => BulletSkill; isLocked: boolean } } = {
+  [BulletType.Straight]: { Bullet: BulletSkill, isLocked: true },
+  [BulletType.Parabola]: { Bullet: ParabolaBulletSkill, isLocked: true },
+  [BulletType.ParabolaRotate]: { Bullet: ParabolaRotateBulletSkill, isLocked: true },
+  [BulletType.Track]: { Bullet: TrackBulletSkill, isLocked: false },
+  [BulletType.Chain]: { Bullet: ChainBulletSkill, isLocked: true },
+  [BulletType.Airborne]: { Bullet: AirborneBulletSkill, isLocked: false },
+  [BulletType.God]: { Bullet: GodBulletSkill, isLocked: false },
+};
+
+/** The kinds of projectiles. */
+export class BulletConfigure {
+  static get(type: BulletType): (new () => BulletSkill) | undefined {
+    return KINDS[type]?.Bullet;
+  }
+
+  static isLockType(type: BulletType) {
+    return !!KINDS[type]?.isLocked;
+  }
+}

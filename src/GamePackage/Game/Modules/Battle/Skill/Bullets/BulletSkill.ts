@@ -1,0 +1,228 @@
+import { SpineObj, SpriteObj } from "#core";
+import { type Node, NodeEvent, type Point } from "#engine";
+import { DynamicConfigData } from "#game";
+import { BattleConfigure } from "../../Const/BattleConfigure";
+import { BattleRecordMarkType, BattleSoundType } from "../../Const/enums";
+import type { Entity } from "../../Entity/Entity";
+import { BattleObjPoolUtil, type BattleSpine } from "../../Tools/BattleObjPoolUtil";
+import { FormulaUtil } from "../../Tools/FormulaUtil";
+import { facingOf, ORIGIN, plus } from "../aiming";
+import { BuffMoment } from "../kinds";
+import { type EffectRow, type ExtraEffectRow, numbersOf } from "../rows";
+import { SkillEntity } from "../SkillEntity";
+import { MotionTrail, ParticleTrail } from "./MotionTrail";
+
+const { HitType, SceneLength } = BattleConfigure;
+const PICTURE = 1;
+
+export const RADIANS = Math.PI / 180;
+
+/** The ending of the next body's animation, where several take turns. */
+export function nextTag(shooter: { bulletTimes: number }, { bulletNum }: EffectRow) {
+  if (!bulletNum) return "";
+  // The count may come from a skill with more bodies.
+  const turn = shooter.bulletTimes > bulletNum ? 1 : shooter.bulletTimes;
+  shooter.bulletTimes = (turn % bulletNum) + 1;
+  return `_${turn}`;
+}
+
+/** Flies straight at its target; and is what all other projectiles have in common. */
+export class BulletSkill extends SkillEntity {
+  bulletTag = "";
+  /** 1 for a caster who looks right, -1 for one who looks left. */
+  directionLR = 1;
+  /** Units a second. */
+  bulletSpeed = 0;
+  targetPos: Point = ORIGIN;
+
+  /** A picture stays with the projectile from flight to flight; skeletons go back to their pool. */
+  protected bulletFace?: SpriteObj;
+  protected faceSpineObj?: BattleSpine;
+  protected extarFaceSpineObj?: BattleSpine;
+  private particleObj?: ParticleTrail;
+  private motionTrailObj?: MotionTrail;
+  /** Seconds by which these two outlast it. */
+  private delayClear = 0;
+
+  constructor() {
+    super();
+    for (const change of [NodeEvent.Position, NodeEvent.Rotation, NodeEvent.Order])
+      this.on(change, () => this.updateExtraObj());
+  }
+
+  protected override init() {
+    this.setOut();
+    this.addBody()?.setScale(this.directionLR, 1);
+    this.pointAt(this.targetPos);
+  }
+
+  protected override lateInit() {
+    this.battleUtil.playBattleAudio(BattleSoundType.BulletSound, this.skillConfig);
+    const extra: ExtraEffectRow | undefined = DynamicConfigData.t_extraEffect[this.effectConfig.extraEffectId];
+    if (extra) this.addExtraObj(extra);
+  }
+
+  /** One that makes no headway in its direction has arrived too. */
+  protected override onUpdate(dt: number) {
+    const { hitTarget, directionLR, x } = this;
+    if (hitTarget && this.skillConfig.hitType !== HitType.Unfollow) this.aimAt(hitTarget);
+    this.advance(FormulaUtil.getTargetAngle(this.targetPos, this), dt);
+    const headway = (this.x - x) * directionLR;
+    if ((this.x - this.targetPos.x) * directionLR < 0 && headway > 1e-6) return;
+    const hasHit = this.hit(this.damageList && hitTarget, this.endPos, "buffsFirst");
+    this.playShakeScene();
+    if (!hasHit) this.showBoom();
+    this.playHitSound();
+    this.onClear();
+  }
+
+  override onClear(skipsHealing?: boolean) {
+    if (this.isCleared) return;
+    this.particleObj?.stop();
+    for (const extra of [this.particleObj, this.motionTrailObj])
+      if (extra) extra.delayClearTime = this.battleUtil.getRunTime() + this.delayClear;
+    for (const spine of [this.faceSpineObj, this.extarFaceSpineObj]) {
+      if (spine?.getIsLoop() || spine?.getAnimationState()?.isComplete()) BattleObjPoolUtil.returnSpine(spine);
+      else spine?.destroy();
+    }
+    this.particleObj = this.motionTrailObj = this.faceSpineObj = this.extarFaceSpineObj = undefined;
+    this.bulletTag = "";
+    this.delayClear = 0;
+    super.onClear(skipsHealing);
+  }
+
+  // The launch
+
+  /** Takes its direction, speed, place and aim. */
+  protected setOut(layer = this.effectConfig.bulletLayer) {
+    const { skillTarget: caster, hitTarget } = this;
+    this.directionLR = facingOf(caster);
+    this.bulletSpeed = this.effectConfig.bulletSpeed / 100;
+    this.position = this.startPos;
+    this.targetPos = this.endPos;
+    this.order = (hitTarget ? hitTarget.order + 1 : caster.order) + layer;
+  }
+
+  protected get isReduced() {
+    return SpineObj.isCutEffect(this.effectConfig.effectId);
+  }
+
+  /** None while effects are reduced. */
+  protected addBody(): Node | undefined {
+    const { effectConfig } = this;
+    if (this.bulletFace) this.bulletFace.active = false;
+    if (this.isReduced) return undefined;
+    if (effectConfig.bulletResType === PICTURE) return this.showPicture(`Spine/bullet/${effectConfig.bullet}.png`);
+    this.faceSpineObj = this.addChild(this.takeSkeleton(effectConfig, true));
+    return this.faceSpineObj;
+  }
+
+  protected takeSkeleton({ castEffect, bullet }: EffectRow, loops: boolean, tag = this.bulletTag) {
+    const spine = BattleObjPoolUtil.takeSpine(`Spine/${castEffect}`);
+    spine.setAnimationSpeed(this.battleUtil.getBattleSpeed());
+    spine.setAnimation(0, bullet + tag, loops);
+    return spine;
+  }
+
+  /** The picture of an earlier flight isn't seen while the new one loads. */
+  private showPicture(path: string) {
+    const face = (this.bulletFace ??= this.addChild(new SpriteObj("face")));
+    face.belong = this.battleUtil.resBelong;
+    face.active = true;
+    face.opacity = 0;
+    face.setAnchor(0.5);
+    face.setURL(path, () => (face.opacity = 255));
+    return face;
+  }
+
+  /** The effect's one number, or one drawn between its two. */
+  protected drawEmitAngle(): number | undefined {
+    const [first, last] = numbersOf(this.effectConfig.emitAngle);
+    return last === undefined ? first : this.drawBetween(first, last);
+  }
+
+  protected drawBetween(a: number, b: number) {
+    const key = { target: this.skillTarget, type: BattleRecordMarkType.Skill, skillId: this.skillConfig.skillId };
+    return FormulaUtil.getRandomInt(Math.min(a, b), Math.max(a, b), key);
+  }
+
+  private addExtraObj({ particleEffectName, streakEffectName, ...row }: ExtraEffectRow) {
+    this.delayClear = row.delayClear / 1000;
+    if (particleEffectName) {
+      this.particleObj = this.attach(new ParticleTrail());
+      this.particleObj.start(particleEffectName);
+    }
+    if (!streakEffectName) return;
+    this.motionTrailObj = this.attach(new MotionTrail());
+    this.motionTrailObj.creater(`UI/MotionStreak/${streakEffectName}.png`);
+    this.motionTrailObj.setData(row.stroke, row.minSeg, row.fadeTime, numbersOf(row.color));
+  }
+
+  private attach<Extra extends ParticleTrail | MotionTrail>(extra: Extra) {
+    extra.belong = this.battleUtil.resBelong;
+    extra.bindObj = this;
+    this.lead(extra);
+    this.parent?.addChild(extra);
+    this.battleUtil.addDelayClearObj(extra);
+    return extra;
+  }
+
+  private updateExtraObj() {
+    if (this.particleObj) this.lead(this.particleObj);
+    if (this.motionTrailObj) this.lead(this.motionTrailObj);
+  }
+
+  private lead(extra: Node) {
+    extra.position = this;
+    extra.angle = this.angle;
+    extra.order = this.order - 1;
+  }
+
+  // The flight
+
+  protected aimAt(target: Entity) {
+    this.targetPos = plus(target, this.hitPoint);
+  }
+
+  /** A mirrored body points left at an angle of 0. */
+  protected pointAt(point: Point) {
+    this.angle = FormulaUtil.getTargetAngle(point, this) - (this.directionLR < 0 ? 180 : 0);
+  }
+
+  protected advance(degrees: number, dt: number) {
+    const way = this.bulletSpeed * dt;
+    this.setPosition(this.x + way * Math.cos(degrees * RADIANS), this.y + way * Math.sin(degrees * RADIANS));
+  }
+
+  // The hit
+
+  /**
+   * Strikes the main target, then as many around a point as the skill has left. `order` says whether those get their
+   * buffs before or after what follows a blow. Answers whether anybody was there.
+   */
+  protected hit(main: Entity | undefined, centre: Point, order: "buffsFirst" | "buffsLast") {
+    const { skillRange, skillTargetNum, addBuffTime } = this.skillConfig;
+    const hasBuffs = addBuffTime === BuffMoment.AfterBlows || addBuffTime === BuffMoment.EveryBlow;
+    const strike = (victim: Entity, buffsFirst: boolean, damage = this.damageTo(victim)) => {
+      const landed = this.hurt(victim, damage);
+      if (hasBuffs && buffsFirst) this.giveBuffs(victim);
+      if (landed) this.onHitObj(victim, damage[1]);
+      if (hasBuffs && !buffsFirst) this.giveBuffs(victim);
+    };
+    if (main) strike(main, false, this.damageList?.[0]);
+    const remaining = (skillTargetNum || 1) - (main ? 1 : 0);
+    const others = skillRange > 0 && remaining > 0 ? this.around(centre, main, remaining) : [];
+    for (const other of others) strike(other, order === "buffsFirst");
+    return !!main || others.length > 0;
+  }
+
+  /** Where it has hit nobody, it bursts by itself. */
+  protected showBoom() {
+    const { boomEffect, boomEffectName, castEffect } = this.effectConfig;
+    const name = boomEffectName || castEffect;
+    if (this.isReduced || !this.activeInHierarchy || !boomEffect || !name || this.x > SceneLength) return;
+    const boom = this.battleUtil.playOnce(name, boomEffect);
+    boom.position = this;
+    boom.order = this.order;
+  }
+}

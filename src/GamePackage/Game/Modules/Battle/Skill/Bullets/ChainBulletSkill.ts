@@ -1,0 +1,48 @@
+import { BattleConfigure } from "../../Const/BattleConfigure";
+import { FormulaUtil } from "../../Tools/FormulaUtil";
+import { BulletSkill } from "./BulletSkill";
+
+/** A beam: stretches from its caster to its target, strikes once, and is held for a while. */
+export class ChainBulletSkill extends BulletSkill {
+  /** Seconds in which it stretches: those that its speed needs for the whole scene. */
+  private flexibleTime = 0;
+  private updateTotalTime = 0;
+  private waitTime = 0;
+  private isHitObj = false;
+
+  /** Its body is mirrored, and so is its own scale: the body's right side always lies towards the aim. */
+  protected override init() {
+    this.setOut();
+    this.addBody()?.setScale(this.directionLR, 1);
+    this.waitTime = (this.drawEmitAngle() ?? 0) / 1000;
+    this.flexibleTime = this.bulletSpeed > 0 ? BattleConfigure.SceneLength / this.bulletSpeed : 0;
+    this.angle = FormulaUtil.getTargetAngle(this.targetPos, this);
+    this.scaleX = 0;
+  }
+
+  protected override onUpdate(dt: number) {
+    const { hitTarget } = this;
+    if (this.updateTotalTime < this.flexibleTime) {
+      if (hitTarget?.isAlive) this.aimAt(hitTarget);
+      this.updateTotalTime += dt;
+      return this.stretch(Math.min(1, this.updateTotalTime / this.flexibleTime));
+    }
+    this.waitTime -= dt;
+    if (!this.isHitObj) {
+      this.isHitObj = true;
+      this.stretch(1);
+      this.hit(hitTarget, this.targetPos, "buffsLast");
+      if (hitTarget) this.playShakeScene();
+      this.playHitSound();
+    }
+    if (this.waitTime < 0) this.onClear();
+  }
+
+  /** A body without a length of its own is shown as it is. */
+  private stretch(progress: number) {
+    const { startPos, targetPos, effectConfig } = this;
+    const distance = Math.hypot(targetPos.x - startPos.x, targetPos.y - startPos.y);
+    const flexibleDistance = effectConfig.rotationSpeed ? distance / (effectConfig.rotationSpeed / 100) : 1;
+    this.scaleX = this.directionLR * progress * flexibleDistance;
+  }
+}

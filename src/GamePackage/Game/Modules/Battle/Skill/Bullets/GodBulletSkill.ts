@@ -1,0 +1,71 @@
+import { Scheduler } from "#core";
+import { Player } from "../../Entity/Player";
+import { BAND, TrackBulletSkill } from "./TrackBulletSkill";
+
+enum HitStage {
+  Attacking = 0,
+  /** In the first second after a blow. */
+  Returning = 1,
+  CoolingDown = -1,
+}
+
+/** Seconds of frame time for which it flies back whatever its cooldown. */
+const RETURN_SECONDS = 1;
+/** Degrees a second with which one that can't steer finds its way back from the edge of the field. */
+const WAY_BACK = 360;
+
+/** A flying weapon: it strikes, circles above its caster while its skill cools down, and strikes again. */
+export class GodBulletSkill extends TrackBulletSkill {
+  hitStage = HitStage.Attacking;
+
+  /** Its skill may be cast again at once. */
+  refreshTime() {
+    this.skillTarget.collectionSkillManager.deleteTriggerSkillTime(this.skillConfig.skillId);
+  }
+
+  protected override init() {
+    const caster = this.skillTarget;
+    if (caster instanceof Player) this.hitStage = caster.godHitStage;
+    for (const other of this.parent?.children.filter((node) => node instanceof GodBulletSkill) ?? [])
+      if (this.replaces(other)) other.onClear(true);
+    super.init();
+  }
+
+  /** It turns and returns at one pace, however fast the battle. */
+  protected override steer(dt: number, speed: number) {
+    const { skillTarget, skillConfig, hitStage } = this;
+    const isCooling =
+      hitStage === HitStage.CoolingDown && this.isCasterThere && skillTarget.collectionSkillManager.isCooling(skillConfig);
+    if (hitStage !== HitStage.Returning && !isCooling) return super.steer(dt / speed, 1);
+    this.rotationDirection = true;
+    this.goBack(dt / speed);
+    return false;
+  }
+
+  protected override takeFrontTarget() {
+    const hasOne = super.takeFrontTarget();
+    if (hasOne) this.hitStage = HitStage.Attacking;
+    return hasOne;
+  }
+
+  protected override arrive() {
+    if (!this.isCasterThere) return;
+    this.hitStage = HitStage.Returning;
+    Scheduler.scheduleOnce(RETURN_SECONDS, () => (this.hitStage = HitStage.CoolingDown));
+    this.skillTarget.collectionSkillManager.updateTriggerSkillTime(this.skillConfig.skillId);
+    this.strike();
+    this.hitTarget = undefined;
+  }
+
+  protected override goBack(dt: number) {
+    if (this.rotationSpeed > 0) this.onBackState(dt);
+    else if (this.homecoming || this.x < BAND.left || this.x > BAND.right) this.onBackState(dt, WAY_BACK);
+    else this.flyLevel(dt);
+  }
+
+  /** After a long time without enemies its skill is cast again; the weapons of the earlier cast make way. */
+  private replaces(other: GodBulletSkill) {
+    const isSame = other.skillTarget === this.skillTarget && other.skillConfig === this.skillConfig;
+    return isSame && other.extraArgs !== this.extraArgs;
+  }
+}

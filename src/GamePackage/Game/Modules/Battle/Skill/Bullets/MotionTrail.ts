@@ -1,0 +1,50 @@
+import { ParticleObj, UICacheManager } from "#core";
+import { Node, Streak } from "#engine";
+import type { Lingering } from "../../Tools/BattleUtil";
+
+/** The ribbon that a projectile draws behind it. */
+export class MotionTrail extends Node implements Lingering {
+  readonly motionStreakComponent = this.addComponent(Streak);
+  bindObj?: Node;
+  delayClearTime?: number;
+
+  creater(url: string, onShown?: () => void) {
+    this.setURL(url, onShown);
+  }
+
+  /** The picture is booked under `belong`. */
+  setURL(url: string, onShown?: () => void) {
+    UICacheManager.load(this.belong, url, "texture", (picture) => {
+      if (!this.isValid) return;
+      if (!picture) return console.error(`注意：资源:${url}不存在`);
+      this.motionStreakComponent.texture = picture.content;
+      onShown?.();
+    });
+  }
+
+  /** Hundredths of a unit and milliseconds; what is 0 stays as it was. */
+  setData(stroke: number, minSeg: number, fadeTime: number, [r = 255, g = 255, b = 255]: readonly number[]) {
+    const streak = this.motionStreakComponent;
+    streak.width = stroke || streak.width;
+    streak.minSeg = minSeg / 100 || streak.minSeg;
+    streak.fadeTime = fadeTime / 1000 || streak.fadeTime;
+    streak.color = { r, g, b };
+  }
+}
+
+/** The sparks that a projectile scatters. */
+export class ParticleTrail extends ParticleObj implements Lingering {
+  bindObj?: Node;
+  delayClearTime?: number;
+  private isStopped = false;
+
+  start(name: string) {
+    // A short flight may be over before the files have come.
+    this.creater("Particle/", name, () => this.isStopped && this.stop());
+  }
+
+  stop() {
+    this.isStopped = true;
+    this.particleSystem.stopSystem();
+  }
+}

@@ -1,0 +1,152 @@
+import { BattleConfigure } from "../../Const/BattleConfigure";
+import { FormulaUtil } from "../../Tools/FormulaUtil";
+import { nearestEnemy } from "../aiming";
+import { numbersOf } from "../rows";
+import { BulletSkill } from "./BulletSkill";
+import { Homecoming, turned } from "./Homecoming";
+
+declare global {
+  /** A tester's values in place of those of every homing shot: the bounds of its launch angle, */
+  var RandomAngleRange1: number | undefined;
+  var RandomAngleRange2: number | undefined;
+  /** its first and its highest speed in hundredths, and the seconds between them, */
+  var BulletSpeed1: number | undefined;
+  var BulletSpeed2: number | undefined;
+  var MaxSpeedTime: number | undefined;
+  /** its steering before and after it first sinks, */
+  var RotationSpeed1: number | undefined;
+  var RotationSpeed2: number | undefined;
+  /** and the bounds of its straight start, in tenths of a second. */
+  var Random1: number | undefined;
+  var Random2: number | undefined;
+}
+
+const { FrameDuration, SceneLength } = BattleConfigure;
+
+/** Seconds in which it doubles its speed. */
+const SPEEDING_UP = 0.5;
+/** One that has strayed further comes back in from here. */
+export const BAND = { left: -100, right: SceneLength + 100 };
+/** How close it must come, beyond the way of one step. */
+const REACH = 3;
+
+/** Sets out at an angle, turns towards its target as it gathers speed, and takes another when that one dies. */
+export class TrackBulletSkill extends BulletSkill {
+  /** Degrees a second; one that can't turn flies straight at its target. */
+  rotationSpeed = 0;
+  /** Which of two ways of writing the angle to its target holds, and so to which side it turns. */
+  protected rotationDirection = true;
+  protected homecoming?: Homecoming;
+  private timeFlown = 0;
+  private straightTime = 0;
+  private maxSpeed = 0;
+  private addSpeed = 0;
+  /** It has sunk once, and steers twice as hard since. */
+  private isWait = false;
+
+  protected override init() {
+    const tuning = globalThis;
+    this.setOut(0);
+    const looksLeft = this.directionLR < 0;
+    this.angle = this.launchAngle(looksLeft);
+    this.rotationDirection = looksLeft ? this.angle >= 0 : this.angle <= 180;
+    if (tuning.BulletSpeed1) this.bulletSpeed = tuning.BulletSpeed1 / 100;
+    this.maxSpeed = tuning.BulletSpeed2 ? tuning.BulletSpeed2 / 100 : 2 * this.bulletSpeed;
+    this.addSpeed = (this.maxSpeed - this.bulletSpeed) / (tuning.MaxSpeedTime || SPEEDING_UP);
+    this.rotationSpeed = tuning.RotationSpeed1 || this.effectConfig.rotationSpeed;
+    // A body that points along its way stays upright on its way to the left.
+    const body = this.addBody();
+    if (this.rotationSpeed > 0) body?.setScale(1, this.directionLR);
+    else body?.setScale(this.directionLR, 1);
+    this.straightTime = this.drawBetween(tuning.Random1 || 1, tuning.Random2 || 2) / 10;
+    this.onUpdate(FrameDuration, 1);
+  }
+
+  protected override onUpdate(dt: number, speed = 1) {
+    if (this.timeFlown > this.straightTime && !this.steer(dt, speed)) return;
+    this.timeFlown += dt;
+    this.fly(dt);
+    const reach = this.bulletSpeed * dt + REACH;
+    const { x, y } = this.targetPos;
+    if (this.hitTarget && Math.abs(this.x - x) <= reach && Math.abs(this.y - y) <= reach) this.arrive();
+  }
+
+  /** False if there is nobody to steer for, and the step has been spent otherwise. */
+  protected steer(dt: number, _speed: number) {
+    if (!this.hitTarget?.isAlive && !this.takeFrontTarget()) {
+      this.goBack(dt);
+      return false;
+    }
+    if (this.hitTarget) this.aimAt(this.hitTarget);
+    this.angle = turned(this.angle, this.targetAngle, this.rotationSpeed * dt);
+    return true;
+  }
+
+  protected arrive() {
+    this.strike();
+    this.onClear();
+  }
+
+  protected strike() {
+    this.hit(this.hitTarget, this.position, "buffsLast");
+    this.playHitSound();
+    this.playShakeScene();
+  }
+
+  protected takeFrontTarget() {
+    const front = nearestEnemy(this.skillTarget, false);
+    this.hitTarget = front;
+    this.rotationDirection = true;
+    if (!front) return false;
+    if (this.x <= BAND.left) [this.angle, this.x] = [0, BAND.left];
+    else if (this.x >= BAND.right) [this.angle, this.x] = [180, BAND.right];
+    this.order = front.order + 1;
+    this.homecoming = undefined;
+    return true;
+  }
+
+  /** With nobody to strike it waits above its caster, or if it can't turn leaves the field. */
+  protected goBack(dt: number) {
+    if (this.rotationSpeed > 0) return this.onBackState(dt);
+    this.flyLevel(dt);
+    if (this.x > SceneLength || this.x < 0) this.onClear();
+  }
+
+  protected onBackState(dt: number, rotationSpeed = this.rotationSpeed) {
+    if (!this.isCasterThere) return this.onClear();
+    this.homecoming ??= new Homecoming(this);
+    this.homecoming.step(this.skillTarget, this.bulletSpeed * dt, rotationSpeed * dt);
+  }
+
+  protected flyLevel(dt: number) {
+    this.angle = 0;
+    this.x += this.directionLR * this.bulletSpeed * dt;
+  }
+
+  /** Only bounds are turned round for a caster who looks left. Without any angle it sets out straight ahead. */
+  private launchAngle(looksLeft: boolean) {
+    const [first, last] = numbersOf(this.effectConfig.emitAngle);
+    if (last === undefined) return first ?? (looksLeft ? 180 : 0);
+    const bounds = [globalThis.RandomAngleRange1 || first, globalThis.RandomAngleRange2 || last];
+    const [a, b] = bounds.map((bound) => (looksLeft ? 180 - bound : bound));
+    return this.drawBetween(a, b);
+  }
+
+  private get targetAngle() {
+    const angle = FormulaUtil.getTargetAngle(this.targetPos, this);
+    if (this.directionLR > 0) return this.rotationDirection ? angle : angle + 360;
+    if (this.rotationDirection) return angle < 0 ? angle + 360 : angle;
+    return angle > 0 ? angle - 360 : angle;
+  }
+
+  private fly(dt: number) {
+    const { y, rotationSpeed } = this;
+    if (rotationSpeed <= 0) this.angle = 0;
+    this.advance(rotationSpeed > 0 ? this.angle : FormulaUtil.getTargetAngle(this.targetPos, this), dt);
+    if (rotationSpeed > 0 && this.y < y && !this.isWait) {
+      this.isWait = true;
+      this.rotationSpeed = globalThis.RotationSpeed2 || 2 * rotationSpeed;
+    }
+    this.bulletSpeed = Math.min(this.maxSpeed, this.bulletSpeed + this.addSpeed * dt);
+  }
+}

@@ -1,0 +1,82 @@
+import { BattleConfigure } from "../../Const/BattleConfigure";
+import type { Entity } from "../../Entity/Entity";
+import type { BattleUtil } from "../../Tools/BattleUtil";
+import { OwnSide } from "../../Tools/OwnSide";
+import { BuffUtil } from "../BuffUtil";
+import { BuffTriggerType, CollectionSkillUpdateType, SkillType } from "../kinds";
+import { listOf, type SkillRow, skillRow } from "../rows";
+import { applyRule } from "./collectionKinds";
+
+type Levelled = readonly [skillId: number, level: number];
+
+/** Gives the fighters of one battle the passive rules of their treasures and their own skills. */
+export class CollectionSkillUtil {
+  constructor(readonly battleUtil: BattleUtil) {}
+
+  /** With the treasures that the player has on. */
+  updateCollectionData(hero: Entity, banned: readonly number[], update: CollectionSkillUpdateType) {
+    this.updateReportCollectionData(hero, OwnSide.collections, banned, update);
+  }
+
+  updateReportCollectionData(
+    hero: Entity,
+    treasures: readonly Levelled[],
+    banned: readonly number[],
+    update: CollectionSkillUpdateType,
+  ) {
+    BattleConfigure.AddLimitedTime = 0;
+    forget(hero, update);
+    const follows = !!hero.leaderObj && !hero.isLeader();
+    for (const [row, level] of rowsOf(treasures, banned)) {
+      if (follows && !row.miBaoOverlay) continue;
+      if (!this.applyWithBuffs(hero, row, level)) console.log(`缺少藏品技能逻辑trigger=${row.trigger}`);
+    }
+    this.applyPassives(hero, hero.skillBag, banned);
+  }
+
+  updateMonsterCollectionData(
+    monster: Entity,
+    skillIds: readonly number[],
+    banned: readonly number[],
+    update: CollectionSkillUpdateType,
+  ) {
+    forget(monster, update);
+    this.applyPassives(monster, skillIds.map((skillId) => [skillId, 0]), banned);
+  }
+
+  /** Adds one rule, without the row's own buffs, until the next refresh. */
+  apply(fighter: Entity, row: SkillRow, level: number) {
+    return applyRule(fighter, row, level);
+  }
+
+  /** Gives a rule's own buffs, unless it keeps them for another type of fight. */
+  onTrigger(fighter: Entity, row: SkillRow, level: number) {
+    const [condition, fightType] = listOf(row.triggerPara);
+    if (condition === "fightType" && fightType !== this.battleUtil.fightType) return;
+    BuffUtil.playBuff(fighter, row, fighter, row.addBuff, level, BuffTriggerType.CollectionSkill);
+  }
+
+  private applyPassives(fighter: Entity, skills: readonly Levelled[], banned: readonly number[]) {
+    for (const [row, level] of rowsOf(skills, banned))
+      if (row.skillType === SkillType.Passive) this.applyWithBuffs(fighter, row, level);
+  }
+
+  private applyWithBuffs(fighter: Entity, row: SkillRow, level: number) {
+    const isKnown = this.apply(fighter, row, level);
+    if (isKnown) this.onTrigger(fighter, row, level);
+    return isKnown;
+  }
+}
+
+function forget({ collectionSkillManager: rules, attributeManager }: Entity, update: CollectionSkillUpdateType) {
+  if (update === CollectionSkillUpdateType.Init) rules.clearAllTriggerSkillTime();
+  rules.clearAllData();
+  attributeManager.removeBuffByTriggerType(BuffTriggerType.CollectionSkill);
+}
+
+function* rowsOf(skills: readonly Levelled[], banned: readonly number[]): Generator<[SkillRow, number]> {
+  for (const [skillId, level] of skills) {
+    const row = skillRow(skillId);
+    if (row && !banned.includes(skillId)) yield [row, level];
+  }
+}

@@ -1,0 +1,114 @@
+import type { Point } from "#engine";
+import { BattleConfigure } from "../Const/BattleConfigure";
+import { DamageType, EntityType } from "../Const/enums";
+import type { Entity } from "../Entity/Entity";
+import type { Damage } from "../Manager/damage";
+import { getTargetHitPoint, isThere, ORIGIN } from "./aiming";
+import { BuffUtil } from "./BuffUtil";
+import { BuffMoment, BuffTriggerType, CAMP_BUFF } from "./kinds";
+import { buffRow, numbersOf } from "./rows";
+import { SkillEntity } from "./SkillEntity";
+
+const { FrameDuration, HitType } = BattleConfigure;
+/** A sum of steps may fall short of their product by a hair. */
+export const HAIR = 1e-9;
+
+/** Has no body: it waits for the moments of its effect and deals a blow at each. */
+export class EffectSkill extends SkillEntity {
+  hitNum = 0;
+  /** The frames of the blows. */
+  protected hitTime: readonly number[] = [];
+  protected playNum = 0;
+  protected nowFrameIndex = 0;
+  private totalFrameTime = 0;
+  private waitEffectLoadTime: number = BattleConfigure.waiSkilltEffectLoadTime;
+  private readonly accumulateHitTargetList = new Set<Entity>();
+
+  protected override init() {
+    this.hitNum = this.skillConfig.hitNum || 1;
+    this.hitTime = numbersOf(this.effectConfig.hitPoint);
+  }
+
+  protected override onUpdate(dt: number) {
+    if (!this.isCasterThere) return this.onClear();
+    if (this.playNum >= this.hitNum || this.hitTime.length === 0) return this.end();
+    if (!this.advance(dt) || !this.isDue(this.playNum + 1)) return;
+    this.playNum++;
+    this.onExecuteLogic();
+    this.playHitSound();
+    this.playShakeScene();
+  }
+
+  /** Counts a step. False while the first animation is still waited for. */
+  protected advance(dt: number) {
+    this.nowFrameIndex++;
+    this.totalFrameTime += dt;
+    const [first] = this.skillEffectObjList;
+    if (!first?.isValid || first.isLoadComplete()) return true;
+    this.waitEffectLoadTime -= dt;
+    return this.waitEffectLoadTime <= 0;
+  }
+
+  /** Whether the next blow's time has come; `otherwise` is its frame if the effect lists none. */
+  protected isDue(otherwise: number) {
+    return (this.hitTime[this.playNum] ?? otherwise) * FrameDuration <= this.totalFrameTime + HAIR;
+  }
+
+  /** One blow. */
+  protected onExecuteLogic() {
+    const { skillTarget, skillConfig, hitTarget } = this;
+    const isOnBody = skillConfig.hitType === HitType.Point || skillConfig.hitType === HitType.Follow;
+    if (skillTarget.entityType === EntityType.Hero && isOnBody) this.strikeAnyone();
+    else if (skillConfig.skillTargetNum > 1)
+      for (const victim of this.around(this.endPos))
+        this.strike(victim, this.damageTo(victim), getTargetHitPoint(victim, skillConfig));
+    else if (hitTarget) this.strike(hitTarget, this.damageTo(hitTarget));
+  }
+
+  /** Where the cast's first animation stands on the field, or else its caster. */
+  protected get stage(): Point {
+    const [first] = this.skillEffectObjList;
+    return first?.parent ? first.localToGlobal(ORIGIN, this.battleUtil.entityParent) : this.skillTarget.position;
+  }
+
+  /** A random enemy, and those around the aim; the damage is that against the cast's own target. */
+  private strikeAnyone() {
+    const { skillConfig } = this;
+    const first = this.battleUtil.getRandomToMonster(this.campType);
+    if (!first) return;
+    this.strike(first, this.damageTo(this.hitTarget), getTargetHitPoint(first, skillConfig));
+    if (skillConfig.skillTargetNum <= 1) return;
+    const isHarmless = !skillConfig.initialDamage && !skillConfig.upgradeDamage;
+    for (const other of this.around(this.endPos, first, skillConfig.skillTargetNum - 1))
+      this.strike(other, this.damageTo(this.hitTarget), getTargetHitPoint(first, skillConfig), isHarmless);
+  }
+
+  private strike(victim: Entity, damage: Damage, at = this.hitPoint, isHarmless = false) {
+    const landed = isHarmless ? victim.isAlive && !!victim.hpObj : this.hurt(victim, damage, at);
+    this.accumulateHitTargetList.add(victim);
+    if (landed) this.onHitObj(victim, damage[1]);
+    if (this.skillConfig.addBuffTime === BuffMoment.EveryBlow) this.giveBuffs(victim);
+  }
+
+  /** A normal attack strikes its target now, whatever it has done before. */
+  private end() {
+    const { hitTarget } = this;
+    if (this.damageType === DamageType.Ordinary && hitTarget) {
+      this.strike(hitTarget, this.damageTo(hitTarget));
+      this.playHitSound();
+    }
+    if (this.skillConfig.addBuffTime === BuffMoment.AfterBlows) this.giveLastBuffs();
+    this.accumulateHitTargetList.clear();
+    this.onClear();
+  }
+
+  /** Those of a whole side are given even if nobody was reached. */
+  private giveLastBuffs() {
+    const { skillTarget: caster, skillConfig, skillLv, accumulateHitTargetList: reached } = this;
+    for (const victim of reached) this.giveBuffs(isThere(victim) ? victim : undefined);
+    if (reached.size > 0) return;
+    for (const id of numbersOf(skillConfig.addBuff))
+      if (buffRow(id)?.buffTargetType === CAMP_BUFF)
+        BuffUtil.playOneBuff(caster, skillConfig, caster, id, skillLv, BuffTriggerType.Skill);
+  }
+}

@@ -1,0 +1,96 @@
+import { DynamicConfigData, FightAttrType } from "#game";
+import { BattleCampType, CharacterState, FightType } from "../Const/enums";
+import type { Entity } from "../Entity/Entity";
+import { Player } from "../Entity/Player";
+import { ATTRIBUTES, share } from "../Tools/amounts";
+import { OwnSide } from "../Tools/OwnSide";
+import { facingOf } from "./aiming";
+import { EffectSkill } from "./EffectSkill";
+
+/** It stands so far before its leader and so far in front in the drawing; its hit points are ten-thousandths of the leader's. */
+const CLONE = { distance: 100, order: 99, hp: 3000, tint: 0x789aff };
+
+/** Puts a short-lived copy of its caster on the field at each moment of its effect. */
+export class EgoSkill extends EffectSkill {
+  /** The last one made. */
+  egoPlayer?: Player;
+
+  protected override init() {
+    super.init();
+    this.hitNum = this.hitTime.length;
+  }
+
+  protected override onExecuteLogic() {
+    const carrier = this.skillTarget;
+    if (!carrier.skinObj || !DynamicConfigData.t_Career[carrier.careerId]) return;
+    const clone = this.copy(carrier);
+    clone.skinObj?.setScale(carrier.skinObj.scaleX, carrier.skinObj.scaleY);
+    if (clone.skinObj) clone.skinObj.color = CLONE.tint;
+    clone.position = this.stage;
+    clone.order = carrier.order + CLONE.order;
+    carrier.parent?.addChild(clone);
+    this.join(clone);
+    clone.setCallState(CharacterState.Dead, () => this.leave(clone));
+    clone.setCallState(CharacterState.Harmed, (...harm) => carrier.stateMachineCall[CharacterState.Harmed]?.(...harm));
+    clone.setCallState(CharacterState.Treatment, (...healing) =>
+      carrier.stateMachineCall[CharacterState.Treatment]?.(...healing),
+    );
+    this.egoPlayer = clone;
+  }
+
+  private get isBetweenPlayers() {
+    return this.battleUtil.fightType === FightType.Pvp;
+  }
+
+  private copy(carrier: Entity) {
+    const { battleUtil, skillUtil, campType, AttackRange, entityId, careerId, entityOrder, bornPoint, level } = carrier;
+    const clone = new Player();
+    Object.assign(clone, { battleUtil, skillUtil, campType, AttackRange, entityId, careerId, entityOrder, bornPoint, level });
+    clone.leaderObj = carrier;
+    clone.leaderDistance = CLONE.distance * facingOf(carrier);
+    clone.survivalTime = this.skillConfig.skillTargetNum / 1000;
+    clone.isAssistHero = true;
+    clone.isOpenSeekTargetObj = true;
+    clone.dummyObj = battleUtil.stakeObj;
+    clone.init();
+    clone.setAttackId(carrier.attackId);
+    clone.initSkin(`role/${OwnSide.spine(carrier.appearance, careerId)}`);
+    clone.initSkinEx(carrier.appearance);
+    for (const [, attribute] of ATTRIBUTES) clone.setAttr(attribute, carrier.getAttr(attribute));
+    clone.setAttr(FightAttrType.finalHp, share(carrier.getAttr(FightAttrType.finalHp), CLONE.hp));
+    clone.initHp();
+    clone.addComp("AttackComponent");
+    if (!this.isBetweenPlayers) clone.addComp("MoveComponent");
+    clone.addCompGroup(["EgoAIComponent", "HpRecoverComponent", "BuffComponent"]);
+    return clone;
+  }
+
+  private queueOf({ campType }: Entity) {
+    const { heroQueue, heroLeftCampQueue, heroRightCampQueue } = this.battleUtil;
+    if (!this.isBetweenPlayers) return heroQueue;
+    return campType === BattleCampType.Left ? heroLeftCampQueue : heroRightCampQueue;
+  }
+
+  private enemiesOf({ campType }: Entity): Entity[] {
+    const { battleUtil } = this;
+    const opponent = battleUtil.opposingHero(campType);
+    if (this.isBetweenPlayers) return opponent ? [opponent] : [];
+    return battleUtil.monsterQueue.getAllObj();
+  }
+
+  /** It draws all blows on itself. */
+  private join(clone: Player) {
+    this.queueOf(clone).addObj(clone);
+    const enemies = this.enemiesOf(clone);
+    if (this.isBetweenPlayers && enemies[0]) clone.setTarget(enemies[0]);
+    for (const enemy of enemies) enemy.setTarget(clone);
+  }
+
+  private leave(clone: Player) {
+    const queue = this.queueOf(clone);
+    queue.delObj(clone);
+    const front = queue.getMinObj();
+    if (front) for (const enemy of this.enemiesOf(clone)) enemy.setTarget(front);
+    return true;
+  }
+}

@@ -1,0 +1,206 @@
+import type { Node, Point } from "#engine";
+import { AppearanceType, DynamicConfigData, describeSkill } from "#game";
+import { BattleConfigure } from "../Const/BattleConfigure";
+import { BattleRecordMarkType, BattleSoundType, DamageType, EntityType } from "../Const/enums";
+import type { Entity } from "../Entity/Entity";
+import type { DamageContext } from "../Entity/harm";
+import type { BattleSpine } from "../Tools/BattleObjPoolUtil";
+import type { BattleUtil } from "../Tools/BattleUtil";
+import { FormulaUtil } from "../Tools/FormulaUtil";
+import { chooseTarget, getStartPos, getTargetHitPoint, hasLife, isThere, plus } from "./aiming";
+import { BuffUtil } from "./BuffUtil";
+import { BulletConfigure } from "./Bullets/BulletConfigure";
+import { type BulletSkill, nextTag } from "./Bullets/BulletSkill";
+import { CannonsSkill } from "./CannonsSkill";
+import { EffectSkill } from "./EffectSkill";
+import { EgoSkill } from "./EgoSkill";
+import { afterCast, castFollowUps } from "./followUps";
+import { BuffMoment, BuffTriggerType, BulletBegin, BulletType, SkillTargetType, SkillType } from "./kinds";
+import { type EffectRow, effectRows, type SkillRow, skillRow } from "./rows";
+import { SkillEffects } from "./SkillEffects";
+import type { Launch } from "./SkillEntity";
+import { SummonSkill } from "./SummonSkill";
+
+const { HitType } = BattleConfigure;
+
+/** Who casts what, and how. */
+interface Cast {
+  damageType: DamageType;
+  caster: Entity;
+  skill: SkillRow;
+  level: number;
+  extras?: DamageContext;
+}
+
+/** The row that carries a cast's blows, and the thing from which they start. */
+interface Carrier {
+  row: EffectRow;
+  start?: Node;
+}
+
+/** Turns the casts of one battle into what is seen and what strikes. */
+export class SkillUtil {
+  /** Straight projectiles wait here between single shots, for all battles. */
+  static readonly bulletPool = new Map<BulletType, BulletSkill[]>([[BulletType.Straight, []]]);
+
+  readonly effects: SkillEffects;
+
+  constructor(readonly battleUtil: BattleUtil) {
+    this.effects = new SkillEffects(battleUtil);
+  }
+
+  /** A skill's text with the number that it has after so many levels. */
+  static getSkillDesc(skill: SkillRow, level: number) {
+    return describeSkill(skill, level + 1);
+  }
+
+  /** Without `withFollowUps` no further skill is chained to it. */
+  playSkill(
+    damageType: DamageType,
+    caster: Entity,
+    asked: SkillRow,
+    level: number,
+    extras?: DamageContext,
+    withFollowUps = true,
+  ) {
+    if (!caster.isValid || !caster.skinObj) return;
+    const replacement = caster.collectionSkillManager.replaceSkillBag.get(asked.skillId);
+    const skill = (replacement && skillRow(replacement)) || asked;
+    if (caster.entityType === EntityType.Hero && typeof skill.speakType === "number")
+      this.battleUtil.eventUtil.emit("HeroUseSkill", caster.campType, caster.entityOrder, caster.entityId, skill.skillId);
+    if (skill.addBuffTime === BuffMoment.Cast) this.addBuffToTagger(caster, skill, level);
+    const rows = effectRows(dressedEffect(caster, skill) ?? skill.skillEffect);
+    if (rows.length > 0) this.playHitTypeSkill({ damageType, caster, skill, level, extras }, rows);
+    else if (skill.addBuffTime === BuffMoment.AfterBlows) this.addBuffToTagger(caster, skill, level);
+    if (withFollowUps) castFollowUps(damageType, caster, skill, level);
+    afterCast(caster, skill);
+  }
+
+  /** The same for what goes off by itself: a passive skill is refused until its cooldown is over. */
+  playSkillEx(...cast: Parameters<SkillUtil["playSkill"]>) {
+    const [, { collectionSkillManager: rules }, skill] = cast;
+    if (skill.activeSkill === 0) {
+      if (rules.isCooling(skill)) return;
+      rules.updateTriggerSkillTime(skill.skillId);
+    }
+    this.playSkill(...cast);
+  }
+
+  /** Gives the buffs that need no blow. */
+  addBuffToTagger(caster: Entity, skill: SkillRow, level: number) {
+    const receiver = skill.skillTarget === 1 ? caster : caster.targetObj;
+    BuffUtil.playBuff(caster, skill, receiver, skill.addBuff, level, BuffTriggerType.Skill);
+  }
+
+  onEffectObjUpdate(dt: number) {
+    this.effects.update(dt);
+  }
+
+  clearAllEffect() {
+    this.effects.clear();
+  }
+
+  /** Chooses the target and plays the animations. */
+  private playHitTypeSkill(cast: Cast, rows: readonly EffectRow[]) {
+    const { caster, skill } = cast;
+    this.battleUtil.playBattleAudio(BattleSoundType.CastSound, skill);
+    const target = chooseTarget(caster, skill);
+    if (!target && skill.skillTargetType === SkillTargetType.Boss) return;
+    const hitPoint = getTargetHitPoint(target, skill, rows);
+    const shown = rows
+      .flatMap((row) => [
+        row.castEffectName ? this.effects.atCaster(caster, skill, row) : undefined,
+        row.targetEffectName && target ? this.effects.atTarget(caster.campType, target, skill, row, hitPoint) : undefined,
+      ])
+      .filter((effect) => effect !== undefined);
+    if (rows.every(({ bulletBegin }) => !bulletBegin)) {
+      const spot = skill.hitType === HitType.FullScreen ? this.battleUtil.centerPoint : hitPoint;
+      return this.executeHitType(cast, target, { row: rows[0], start: caster }, spot, shown);
+    }
+    const carrier = carrierOf(rows, caster, target, shown[0]);
+    if (carrier) this.executeHitType(cast, target, carrier, hitPoint, shown);
+  }
+
+  /** Puts on the field what carries the blows. */
+  private executeHitType(
+    cast: Cast,
+    target: Entity | undefined,
+    { row, start }: Carrier,
+    hitPoint: Point,
+    shown: BattleSpine[],
+  ) {
+    const { battleUtil } = this;
+    const { damageType, caster, skill, level, extras = {} } = cast;
+    if (!isThere(caster) || !caster.skinObj) return;
+    const { x, y } = battleUtil.centerPoint;
+    const aim = isThere(target) ? plus(target, hitPoint) : hitPoint;
+    const launch: Launch = {
+      battleUtil,
+      damageType,
+      skillLv: level,
+      startPos: getStartPos(caster, target, hitPoint, row, start),
+      endPos: skill.hitType === HitType.FullScreen ? { x, y } : aim,
+      hitPoint,
+      startTarget: start,
+      skillEffectObjList: shown,
+      extraArgs: Object.assign(extras, { entityId: caster.entityId, attacker: caster }),
+    };
+    if (!row.bullet) {
+      const Kind = skill.hitType === HitType.Conjure ? SummonSkill : skill.hitType === HitType.Ego ? EgoSkill : EffectSkill;
+      return new Kind().launch(launch, caster, target, skill, row);
+    }
+    const Bullet = BulletConfigure.get(row.bulletType);
+    if (!Bullet) return;
+    if (skill.hitNum <= 1) return this.shoot(Bullet, launch, cast, target, row);
+    const volley = new CannonsSkill(Bullet);
+    volley.launch(launch, caster, target, skill, row);
+    if (damageType !== DamageType.Sparging) return;
+    const key = { target: caster, type: BattleRecordMarkType.effect_1, skillId: skill.skillId };
+    volley.hitNum = FormulaUtil.getRandomNum(skill.hitNum - 1, key) + 1;
+  }
+
+  private shoot(
+    Bullet: new () => BulletSkill,
+    launch: Launch,
+    { damageType, caster, skill, level }: Cast,
+    target: Entity | undefined,
+    row: EffectRow,
+  ) {
+    const dummy = !hasLife(target) && isThere(caster.dummyObj) ? caster.dummyObj : undefined;
+    if (!dummy && !isThere(target)) return;
+    const damage = caster.calculateDamageValue(damageType, target, skill, level, launch.extraArgs);
+    const pool = SkillUtil.bulletPool.get(row.bulletType);
+    const bullet = pool?.pop() ?? new Bullet();
+    bullet.bulletPool = pool;
+    bullet.bulletTag = nextTag(caster, row);
+    const endPos = dummy?.position ?? launch.endPos;
+    bullet.launch({ ...launch, endPos, damageList: [damage] }, caster, dummy ?? target, skill, row);
+  }
+}
+
+/** A hero's outfit, or else its weapon, may give its normal attack another look. */
+function dressedEffect({ entityType, appearance, careerId }: Entity, { skillType }: SkillRow) {
+  if (entityType !== EntityType.Hero || skillType !== SkillType.NormalAttack) return undefined;
+  const effectOf = (type: AppearanceType): number | undefined =>
+    DynamicConfigData.t_AppearanceEffect[appearance[type]?.useId ?? 0]?.effectId[careerId];
+  return effectOf(AppearanceType.Fashion) ?? effectOf(AppearanceType.Weapon);
+}
+
+/** The first row that says where it starts, and can start there. */
+function carrierOf(
+  rows: readonly EffectRow[],
+  caster: Entity,
+  target: Entity | undefined,
+  firstEffect: BattleSpine | undefined,
+): Carrier | undefined {
+  for (const row of rows)
+    switch (row.bulletBegin) {
+      case BulletBegin.Chest:
+      case BulletBegin.HiddenWeapon:
+        return { row, start: caster };
+      case BulletBegin.Target:
+        return { row, start: row.targetEffectName && target ? firstEffect : target };
+      case BulletBegin.CastEffect:
+        if (row.castEffectName) return { row, start: firstEffect };
+    }
+}

@@ -1,0 +1,95 @@
+/** Whom a cast is meant for, and the points from which and at which it goes. */
+import type { Node, Point } from "#engine";
+import { SpineManager } from "#game";
+import { BattleConfigure } from "../Const/BattleConfigure";
+import { EntityType } from "../Const/enums";
+import type { Entity } from "../Entity/Entity";
+import { BattleSpine } from "../Tools/BattleObjPoolUtil";
+import { FormulaUtil } from "../Tools/FormulaUtil";
+import { BulletBegin, SkillTargetType } from "./kinds";
+import { type EffectRow, numbersOf, type SkillRow } from "./rows";
+
+const { HitType } = BattleConfigure;
+
+export const ORIGIN: Readonly<Point> = { x: 0, y: 0 };
+
+export const plus = (a: Point, b: Point): Point => ({ x: a.x + b.x, y: a.y + b.y });
+
+/** 1 for one who looks right, -1 for one who looks left. */
+export const facingOf = (fighter: Entity) => ((fighter.skinObj?.scaleX ?? 1) < 0 ? -1 : 1);
+
+/** It is on the field, dead or alive: neither destroyed nor waiting in its pool. */
+export const isThere = (fighter: Entity | undefined): fighter is Entity => !!fighter?.isValid && !!fighter.parent;
+
+export const hasLife = (fighter: Entity | undefined) => isThere(fighter) && fighter.getRecordHp() !== "0";
+
+/** A point that a table holds as text; `way` -1 mirrors it. */
+export function offsetOf(text: string, way = 1): Point {
+  const [x = 0, y = 0] = numbersOf(text);
+  return { x: x * way, y };
+}
+
+/** A point of a fighter's skeleton, y down, as a point from the fighter's feet. */
+export function onFigure({ skinObj, skinParent }: Entity, { x, y }: Point): Point {
+  return skinObj ? { x: skinParent.x + x * skinObj.scaleX, y: skinParent.y - y * skinObj.scaleY } : ORIGIN;
+}
+
+const boneOf = (fighter: Entity, name: string) => SpineManager.getBonPosition(fighter.skinObj, name);
+
+/** The hero in front for a monster, the monster in front for all others. */
+export function nearestEnemy(fighter: Entity, needsLife = true) {
+  const search = fighter.entityType === EntityType.Monster ? "getNearestPlayers" : "getNearestToMonster";
+  return fighter.battleUtil[search](fighter.campType, fighter, needsLife);
+}
+
+export function chooseTarget(caster: Entity, { skillTargetType }: SkillRow): Entity | undefined {
+  const { battleUtil, campType } = caster;
+  const isMonster = caster.entityType === EntityType.Monster;
+  switch (skillTargetType) {
+    case SkillTargetType.Current:
+      return caster.liveTarget ?? nearestEnemy(caster);
+    case SkillTargetType.Self:
+      return caster;
+    case SkillTargetType.Random:
+      return isMonster ? nearestEnemy(caster) : battleUtil.getRandomToMonster(campType);
+    case SkillTargetType.Boss:
+      return battleUtil.getBossToMonster();
+  }
+}
+
+/** Where on a fighter a blow lands, from its feet. `rows` may say that it is always the feet. */
+export function getTargetHitPoint(fighter: Entity | undefined, { hitType }: SkillRow, rows: readonly EffectRow[] = []) {
+  if (!isThere(fighter)) return ORIGIN;
+  if (rows[0]?.bulletHitPoint === 1 || hitType === HitType.Pitfall) return getHitRootPoint(fighter);
+  const isOnBody = hitType === HitType.Point || hitType === HitType.Unfollow || hitType === HitType.Follow;
+  return isOnBody ? getHitRandomPoint(fighter, boneOf(fighter, "hit_1"), boneOf(fighter, "hit_2")) : ORIGIN;
+}
+
+export const getHitRootPoint = (fighter: Entity) => onFigure(fighter, boneOf(fighter, "root"));
+
+export const getHitRandomPoint = (fighter: Entity, a: Point, b: Point) =>
+  onFigure(fighter, { x: getRandomNumberInRange(a.x, b.x), y: getRandomNumberInRange(a.y, b.y) });
+
+/** Only for the eye, so it isn't recorded. */
+export const getRandomNumberInRange = (a: number, b: number) => Math.round(a + (b - a) * FormulaUtil.source());
+
+/** Where a projectile starts on the field. */
+export function getStartPos(
+  caster: Entity,
+  target: Entity | undefined,
+  hitPoint: Point,
+  { bulletBegin, bulletPos }: EffectRow,
+  start: Node | undefined,
+): Point {
+  if (!caster.isValid || !caster.skinObj) return ORIGIN;
+  if (start instanceof BattleSpine && start.parent) {
+    const { x, y } = SpineManager.getBonPosition(start, "stack_point");
+    return plus(start.localToGlobal({ x, y: -y }, caster.parent), offsetOf(bulletPos));
+  }
+  const aim = isThere(target) ? target : caster.dummyObj;
+  if (bulletBegin === BulletBegin.Target && isThere(aim)) return plus(plus(aim, hitPoint), offsetOf(bulletPos));
+  const bone = boneOf(caster, bulletBegin === BulletBegin.HiddenWeapon ? "anqi" : "stack_point");
+  return plus(plus(caster, onFigure(caster, bone)), offsetOf(bulletPos, facingOf(caster)));
+}
+
+export const canBeAimedAt = (fighter: Entity | undefined) => isThere(fighter) && !fighter.isNotSelectable();

@@ -1,0 +1,69 @@
+/** The components through which fighters cast by themselves and their buffs run. */
+import { BaseComponent, registerComponents } from "../Components/BaseComponent";
+import { PlayerAIComponent } from "../Components/PlayerAIComponent";
+import { BattleConfigure } from "../Const/BattleConfigure";
+import { BattleAssistHeroState, CharacterState, DamageType } from "../Const/enums";
+import { Player } from "../Entity/Player";
+import { canBeAimedAt } from "./aiming";
+import { CollectionSkillAIComponent } from "./Collection/CollectionSkillAIComponent";
+import { type SkillRow, skillRow } from "./rows";
+
+/** Casts every skill of a fighter's bag as soon as it is ready and there is somebody to cast it at. */
+export class SkillAIComponent extends BaseComponent {
+  getSkillData() {
+    return this.entityNode.skillBag;
+  }
+
+  override update(dt: number) {
+    const fighter = this.entityNode;
+    if (!fighter.isValid) return;
+    const isWaiting = fighter.waitSkillBagTime > 0;
+    fighter.waitSkillBagTime = isWaiting ? fighter.waitSkillBagTime - dt : 0;
+    if (isWaiting || fighter.isControlledState()) return;
+    const now = fighter.battleUtil.getRunTimeMs();
+    for (const [skillId, level] of this.getSkillData()) {
+      const skill = skillRow(skillId);
+      if (!skill) {
+        console.warn("没有找到技能id", skillId);
+        continue;
+      }
+      this.report(skill, now);
+      if (fighter.getSkillEndCDTime(skillId) >= now) continue;
+      if (!canBeAimedAt(fighter.targetObj)) return;
+      fighter.updateSkillCDData(skillId, fighter.getInbornSkillCD(skillId));
+      if (!BattleConfigure.HeroStopUseSkill) fighter.skillUtil.playSkill(DamageType.Automatic, fighter, skill, level);
+    }
+  }
+
+  /** Tells how far an assisting hero's skill is. */
+  private report({ skillId, speakType }: SkillRow, now: number) {
+    const hero = this.entityNode;
+    if (!(hero instanceof Player) || !hero.isAssistHero || typeof speakType !== "number") return;
+    const [start, useTime, coolDown] = hero.getSkillCDData(skillId);
+    const tell = (state: BattleAssistHeroState, elapsed = 0, total = 0) =>
+      hero.battleUtil.eventUtil.emit("AssistHeroState", hero.campType, hero.entityOrder, hero.entityId, state, skillId, elapsed, total);
+    const elapsed = now - start;
+    if (elapsed <= useTime) tell(BattleAssistHeroState.UseSkill, elapsed, useTime);
+    else if (elapsed <= useTime + coolDown) tell(BattleAssistHeroState.SkillCD, elapsed - useTime, coolDown);
+    else tell(BattleAssistHeroState.Stand);
+  }
+}
+
+/** Lets a fighter's buffs end, and do what they do in every second. */
+export class BuffComponent extends BaseComponent {
+  override update(dt: number) {
+    this.entityNode.attributeManager.onUpdateBuff(dt);
+  }
+}
+
+/** A clone decides like any hero, until its time is up or its leader is gone. */
+export class EgoAIComponent extends PlayerAIComponent {
+  override update(dt: number) {
+    const clone = this.entityNode;
+    clone.survivalTime -= dt;
+    if (clone.survivalTime <= 0 || !clone.leaderObj?.isValid) clone.stateMachine.setState(CharacterState.Dead);
+    else super.update(dt);
+  }
+}
+
+registerComponents({ SkillAIComponent, CollectionSkillAIComponent, BuffComponent, EgoAIComponent });

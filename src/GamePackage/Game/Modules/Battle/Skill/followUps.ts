@@ -1,0 +1,72 @@
+/** What a cast sets off besides its own blows. */
+import { BattleCampType, BattleRecordMarkType, DamageType, EntityType } from "../Const/enums";
+import type { Entity } from "../Entity/Entity";
+import { BattleConfigUtil } from "./BattleConfigUtil";
+import { SkillTrigger, SkillType, WHOLE } from "./kinds";
+import { type SkillRow, skillRow } from "./rows";
+
+/** Seconds of frame time between a skill and its echo. */
+const ECHO_DELAY = 1;
+
+/** A normal attack stays one, whatever sets it off. */
+export const damageTypeOf = ({ skillType }: SkillRow) =>
+  skillType === SkillType.NormalAttack ? DamageType.Ordinary : DamageType.Use;
+
+/** The skills that follow a cast. None of them is followed in turn. */
+export function castFollowUps(type: DamageType, caster: Entity, skill: SkillRow, level: number) {
+  const { battleUtil, collectionSkillManager: rules } = caster;
+  const follow = (skillId: number, nextLevel: number, typeOf: typeof damageTypeOf = () => DamageType.Use) => {
+    const next = skillRow(skillId);
+    if (next) caster.skillUtil.playSkill(typeOf(next), caster, next, nextLevel, undefined, false);
+  };
+
+  for (const { skillId, chance } of rules.continuousSkillBag.get(skill.skillId) ?? [])
+    if (caster.isLucky(chance, BattleRecordMarkType.effect_1, skill.skillId)) follow(skillId, level);
+
+  for (const { chance, skillId, damageTypes } of rules.roleAttackRatioUseSkill) {
+    const nobody = { campType: BattleCampType.Not, entityId: 0, battleUtil };
+    const key = { target: nobody, type: BattleRecordMarkType.effect_2, skillId };
+    if (damageTypes.includes(type) && battleUtil.proxyIsLottery(chance, WHOLE, key)) follow(skillId, 0, damageTypeOf);
+  }
+
+  for (const rule of rules.roleAttackTimesUseSkill) {
+    if (!rule.damageTypes.includes(type) || ++rule.counter < rule.every) continue;
+    rule.counter = 0;
+    follow(rule.skillId, 0, damageTypeOf);
+  }
+
+  if (skill.activeSkill === 1 && skill.skillType === SkillType.Skill)
+    for (const next of rules.useSkillNextSkill) if (next.skillId !== skill.skillId) follow(next.skillId, next.level);
+
+  const echo = BattleConfigUtil.isHasTriggerTypeInSkill(skill, SkillTrigger.Echo);
+  if (!echo) return;
+  const [isOn, echoId, chance] = echo.triggerPara2.map(Number);
+  if (isOn && caster.isLucky(chance, BattleRecordMarkType.effect_1, skill.skillId))
+    caster.after(ECHO_DELAY, () => {
+      rules.updateTriggerSkillTime(echo.triggerPara);
+      follow(echoId, level);
+    });
+}
+
+/** What comes with every cast, one that follows another too. */
+export function afterCast(caster: Entity, skill: SkillRow) {
+  const { campType, battleUtil, followTargetObj: owner } = caster;
+  const byRank = caster.collectionSkillManager.useQualitySkillReduceLongTimeRationTable.get(skill.skillRank);
+  if (byRank !== undefined) battleUtil.eventUtil.emit("Battle_Reduce_LongSkillCD", [campType, skill.skillRank, byRank]);
+
+  const [cut] = BattleConfigUtil.triggerNumbers(skill, SkillTrigger.ShortensLongestCooldown);
+  if (cut) battleUtil.eventUtil.emit("Battle_Reduce_LongSkillCD", [campType, -1, 1 - cut / WHOLE]);
+
+  const labels = BattleConfigUtil.isHasTriggerTypeInSkill(skill, SkillTrigger.Cleanse)?.triggerPara2;
+  if (labels?.[0]) cleanse(caster, labels);
+
+  if (caster.entityType !== EntityType.Pet || !owner?.isValid) return;
+  for (const { chance, skillId } of owner.collectionSkillManager.oddsTriggerSkillByPetAttack)
+    if (caster.isLucky(chance, BattleRecordMarkType.effect_5, skill.skillId)) owner.cast(skillId);
+}
+
+/** Takes away the buffs that bear one of the labels. */
+export function cleanse({ attributeManager }: Entity, labels: readonly (string | number)[]) {
+  for (const label of labels) attributeManager.removeBuffByBuffLabel(label);
+  attributeManager.updateBuffAttr();
+}

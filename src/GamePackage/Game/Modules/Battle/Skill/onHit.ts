@@ -1,0 +1,144 @@
+/** What follows a blow that has landed: for the one who dealt it, and for the one who took it. */
+import { FightAttrType as Attr, ServerTimeModel } from "#game";
+import { BattleConfigure } from "../Const/BattleConfigure";
+import { BattleRecordMarkType, DamageType, EntityType, FightType } from "../Const/enums";
+import type { Entity } from "../Entity/Entity";
+import { answersTo } from "../Entity/harm";
+import { Player } from "../Entity/Player";
+import { decimal } from "../Tools/amounts";
+import { FormulaUtil } from "../Tools/FormulaUtil";
+import { BattleConfigUtil } from "./BattleConfigUtil";
+import { BuffUtil } from "./BuffUtil";
+import { BuffTriggerType, KNOCK_UP_BUFF, SkillTrigger, SkillType, STUN_BUFF, WHOLE } from "./kinds";
+import { type SkillRow, skillRow } from "./rows";
+import type { SkillEntity } from "./SkillEntity";
+
+const { HitType, ProbabilityLimit } = BattleConfigure;
+
+/** In the place of a skill's id, for draws that are about an attribute. */
+const NO_SKILL = -1;
+/** Milliseconds between two counter-attacks of one fighter. */
+const COUNTER_PAUSE = { least: 10, most: 1000 };
+
+export function onHit(blow: SkillEntity, victim: Entity | undefined, damage: string) {
+  const { skillTarget: caster, skillConfig, damageType } = blow;
+  if (caster.entityType === EntityType.Pet) OnPetHitEffect(caster, victim, skillConfig);
+  if (caster instanceof Player && skillConfig.skillType === SkillType.NormalAttack) castSkillOfRank(caster);
+  if (damageType === DamageType.Ordinary) {
+    drawLife(caster);
+    stun(blow, victim);
+    knockUp(caster, victim);
+  }
+  if (!victim?.isAlive) return;
+  pressOn(blow, victim, damage);
+  for (const answer of answersTo(victim, damageType, victim)) castWithDamage(victim, answer, damage);
+  if (caster.attributeManager.executeBuffType16(victim)) return victim.onCrush();
+  retaliate(victim, caster);
+  counter(victim, caster);
+}
+
+/** What its owner's rules make of a pet's blow. */
+function OnPetHitEffect(pet: Entity, victim: Entity | undefined, skill: SkillRow) {
+  const { followTargetObj: owner, battleUtil } = pet;
+  if (!owner?.isValid) return;
+  const rules = owner.collectionSkillManager;
+  for (const tag of pet.petConfig?.tag ?? []) {
+    const cast = rules.oddsTriggerSkillByPetAttackHit.get(tag);
+    if (cast && pet.isLucky(cast.chance, BattleRecordMarkType.Skill, cast.skillId))
+      owner.cast(cast.skillId, battleUtil.getSkillLv(owner.campType, cast.skillId));
+    const buff = rules.oddsTriggerBuffByPetAttackHit.get(tag);
+    if (buff && pet.isLucky(buff.chance, BattleRecordMarkType.Buff, buff.buffId) && victim?.isValid)
+      BuffUtil.playOneBuff(pet, skill, victim, buff.buffId, 1, BuffTriggerType.Skill);
+    const healing = rules.hitCountsToPetData.get(tag);
+    if (!healing || ++healing.counter < healing.hits) continue;
+    healing.counter = 0;
+    owner.addHpByRatio(healing.heal);
+  }
+  if (rules.petAttackReduceSkillCD > 0)
+    battleUtil.eventUtil.emit("Battle_Reduce_SkillCD", [pet.campType, rules.petAttackReduceSkillCD]);
+}
+
+/** A hero's normal attack may cast one of the side's skills. */
+function castSkillOfRank(hero: Player) {
+  const { battleUtil, collectionSkillManager: rules } = hero;
+  const odds = rules.roleAttackOddsUseSkill.get(hero.roleQuality);
+  const pause = rules.roleAttackOddsPause;
+  if (!odds || (pause.lastTime > 0 && battleUtil.getRunTime() < pause.lastTime + pause.seconds)) return;
+  const owned = battleUtil.getOwnSkillByQuality(hero.campType, odds.rank);
+  if (owned.length === 0) return;
+  const key = { target: hero, type: BattleRecordMarkType.effect_7, skillId: NO_SKILL };
+  const [skillId, level] = owned[FormulaUtil.getRandomNum(owned.length - 1, key)] ?? owned[0];
+  const skill = skillRow(skillId);
+  if (!FormulaUtil.isLottery(odds.chance, WHOLE, { ...key, type: BattleRecordMarkType.effect_4, skillId })) return;
+  pause.lastTime = battleUtil.getRunTime();
+  if (skill) hero.skillUtil.playSkillEx(DamageType.Use, hero, skill, level);
+}
+
+function drawLife(caster: Entity) {
+  if (caster.isLucky(caster.attr(Attr.cureProb), BattleRecordMarkType.effect_65, NO_SKILL))
+    caster.addHpByRatio(caster.attr(Attr.cureWeight));
+}
+
+function stun({ skillTarget: caster, damageList, hitPoint, skillConfig, extraArgs }: SkillEntity, victim?: Entity) {
+  const power = caster.attr(Attr.stun);
+  const chance = power && Math.min(power - (victim?.attr(Attr.ignoreStun) ?? 0), ProbabilityLimit);
+  if (!caster.isLucky(chance, BattleRecordMarkType.Dizzy, NO_SKILL)) return;
+  const longerBy = caster.attr(Attr.stunDizzinessAdd);
+  if (victim?.isValid) BuffUtil.playOneBuff(caster, undefined, victim, STUN_BUFF, 1, BuffTriggerType.Skill, longerBy);
+  const more = damageList ? Math.floor(caster.attributeManager.executeBuffType14(caster, damageList[0][1])) : 0;
+  if (more > 0 && victim?.isAlive) victim.subHp(decimal(more), DamageType.Ordinary, hitPoint, skillConfig, extraArgs);
+  for (const { buffId, row } of caster.collectionSkillManager.stunAddBuffList)
+    BuffUtil.playOneBuff(caster, row, caster, buffId, 1, BuffTriggerType.CollectionSkill);
+}
+
+/** The resistance counts twice: before the limit and after it. */
+function knockUp(caster: Entity, victim: Entity | undefined) {
+  const [power, resistance] = [caster.attr(Attr.strikeToFly), victim?.attr(Attr.ignoreStrikeToFly) ?? 0];
+  const chance = power && Math.min(power - resistance, ProbabilityLimit) - resistance;
+  if (caster.isLucky(chance, BattleRecordMarkType.Dizzy, NO_SKILL) && victim?.isValid)
+    BuffUtil.playOneBuff(caster, undefined, victim, KNOCK_UP_BUFF, 1, BuffTriggerType.Skill);
+}
+
+/** The skills that the caster's rules add to this kind of blow. */
+function pressOn({ skillTarget: caster, skillConfig, damageType }: SkillEntity, victim: Entity, damage: string) {
+  for (const skillId of caster.collectionSkillManager.hitTagUseSkill.get(damageType) ?? []) {
+    const skill = skillRow(skillId);
+    if (skill) castWithDamage(caster, skill, splashBase(caster, victim, skillConfig, skill) ?? damage);
+  }
+}
+
+/** Some splashes are a share of a normal attack without certain bonuses. */
+function splashBase(caster: Entity, victim: Entity, hitWith: SkillRow, splash: SkillRow) {
+  const trigger = BattleConfigUtil.isHasTriggerTypeInSkill(splash, SkillTrigger.SplashOfAttack);
+  if (!trigger || splash.hitType !== HitType.Sparging) return undefined;
+  const filter = { filterAttrType: trigger.triggerPara2.map(Number), filterToMe: trigger.triggerPara === 1 };
+  return caster.attributeManager.ordinaryDamageValue(FightType.None, caster, victim, hitWith, 0, filter, false)[1];
+}
+
+/** A splash carries the damage on; any other skill has its own. */
+function castWithDamage(caster: Entity, skill: SkillRow, damage: string) {
+  if (skill.hitType === HitType.Sparging) caster.skillUtil.playSkillEx(DamageType.Sparging, caster, skill, 1, { damage });
+  else caster.skillUtil.playSkillEx(DamageType.Use, caster, skill, 1);
+}
+
+/** Pets and summoned creatures can't be hit, so whoever strikes back turns on their master. */
+function retaliate(victim: Entity, attacker: Entity) {
+  for (const { coefficient, skillId, level } of victim.collectionSkillManager.beHitUseSkill.values()) {
+    victim.setTarget(attacker.master);
+    const skill = skillRow(skillId || victim.attackId);
+    const type = skillId ? DamageType.Use : DamageType.Ordinary;
+    if (skill) victim.skillUtil.playSkill(type, victim, skill, skillId ? level : 0, { subCoefficient: coefficient });
+  }
+}
+
+function counter(victim: Entity, attacker: Entity) {
+  const readiness = victim.attr(Attr.beaBackProb);
+  if (!readiness) return;
+  const now = ServerTimeModel.current.getServerTimeMS();
+  const chance = readiness - attacker.attr(Attr.ignoreBeaBack);
+  if (now <= victim.beaBackTimeMs || !attacker.isLucky(chance, BattleRecordMarkType.HurtBack, NO_SKILL)) return;
+  const pause = (victim.attr(Attr.beaBackInterval) * WHOLE) / (victim.attr(Attr.beaBackCd) + WHOLE);
+  victim.beaBackTimeMs = now + Math.min(COUNTER_PAUSE.most, Math.max(COUNTER_PAUSE.least, pause));
+  victim.setTarget(attacker.master);
+  victim.onUseSkill(DamageType.BeaBack);
+}
