@@ -38,6 +38,11 @@ export class UIImage extends UIObject {
     this.node.color = value;
   }
 
+  /** It is uncovered like a clock's face. */
+  get fillsRadially() {
+    return this.fill.method === "radial";
+  }
+
   /** 0 to 1. */
   get fillAmount() {
     return this.fill.amount;

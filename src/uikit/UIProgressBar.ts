@@ -2,11 +2,12 @@ import { type EaseName, tweenValue } from "#engine";
 import { KitEvent } from "./events";
 import type { ChildData, ComponentData } from "./format";
 import { UIComponent } from "./UIComponent";
+import { UIImage } from "./UIImage";
 import type { UIObject } from "./UIObject";
 
 type TitleKind = NonNullable<NonNullable<ComponentData["progress"]>["title"]>;
 
-/** A share of a whole as a bar: its child "bar" is as wide, or "bar_v" as high, as the share. */
+/** A share of a whole as a bar: its child "bar" is as wide, or "bar_v" as high, as the share; or a sector of it. */
 export class UIProgressBar extends UIComponent {
   private _value = 50;
   private _max = 100;
@@ -70,7 +71,8 @@ export class UIProgressBar extends UIComponent {
   private show(value: number) {
     this._value = value;
     const { share, bar, barV, full } = this;
-    if (bar) {
+    if (bar instanceof UIImage && bar.fillsRadially) bar.fillAmount = share;
+    else if (bar) {
       bar.width = full.width * share;
       if (this.reverse) bar.x = full.x + full.width * (1 - share);
     }

@@ -4,23 +4,23 @@ import { monsters } from "../monsters";
 import { skillColumns } from "../skills/foes";
 
 const foes = monsters.map(({ id, kind, rank, name }) => {
-    const isBoss = rank === "chief" ? 1 : 0;
-    return {
-      monsterId: id,
-      monsterName: name,
-      model: `${rank === "common" ? "monster" : rank}/${kind}`,
-      isBoss,
-      isShowHp: 1,
-      bossOrNot: isBoss,
-      hitEmoji: 0,
-      attackSpeed: isBoss ? 8000 : 10_000,
-      moveSpeed: isBoss ? 6000 : 9000,
-      attackRange: isBoss ? 16_000 : 11_000,
-      ...skillColumns(kind, rank === "chief"),
-      monsterSize: 100,
-      skillCoefficient: 10_000,
-      attackCoefficient: 10_000,
-    };
+  const isBoss = rank === "chief" ? 1 : 0;
+  return {
+    monsterId: id,
+    monsterName: name,
+    model: `${rank === "common" ? "monster" : rank}/${kind}`,
+    isBoss,
+    isShowHp: 1,
+    bossOrNot: isBoss,
+    hitEmoji: 0,
+    attackSpeed: isBoss ? 8000 : 10_000,
+    moveSpeed: isBoss ? 6000 : 9000,
+    attackRange: isBoss ? 16_000 : 11_000,
+    ...skillColumns(kind, rank === "chief"),
+    monsterSize: 100,
+    skillCoefficient: 10_000,
+    attackCoefficient: 10_000,
+  };
 });
 
 /** Summoned by a skill. Its size is its scale, not a factor on that of monsters. */

@@ -2,7 +2,10 @@ import { FightAttrType } from "../../../../src/GamePackage/Configs/GameDefType/F
 import { table } from "../../../table";
 import { equipSkills } from "../scrolls";
 
-/** Owning a skill strengthens the player, worn or not; all give the same attribute. */
+/**
+ * Owning a skill strengthens the player, worn or not; all give the same attribute, and the server as much life. With
+ * the tickets of a player on time they come to about `bonusOf("skills", chapter)`.
+ */
 export default table({
   key: "id",
   refers: { itemId: "t_item", skill: "t_skill" },
@@ -12,10 +15,9 @@ export default table({
     skill,
     quality,
     noProfession: 0,
-    // The best come first.
-    sort: 100 * (10 - quality) + id,
+    sort: id,
     ownSkill: [{ id: FightAttrType.attackPercent, value: 50 * quality }],
-    ownSkillLevel: [{ value: 10 * quality }],
+    ownSkillLevel: [{ value: 3 * quality }],
     ownSkillPara: 0,
     specialSign: "",
   })),

@@ -106,12 +106,15 @@ function receiversOf(row: BuffRow, caster: Entity, target: Entity | undefined): 
   }
   if (row.buffTarget !== BuffSide.Caster) return [];
   if (row.skillTargetNum === 1 && isForCamp) return [campType];
-  if (row.skillTargetNum === 1 || caster.entityType === EntityType.Monster) return caster.isAlive ? [caster] : [];
+  if (row.skillTargetNum === 1 || caster.entityType === EntityType.Monster)
+    return caster.isAlive ? [caster] : [];
   const queues =
     campType === BattleCampType.Left
       ? [battleUtil.heroQueue, battleUtil.heroLeftCampQueue]
       : [battleUtil.heroRightCampQueue];
-  return queues.flatMap((queue) => queue.getAllObj().slice(0, row.skillTargetNum)).filter((hero) => hero.isAlive);
+  return queues
+    .flatMap((queue) => queue.getAllObj().slice(0, row.skillTargetNum))
+    .filter((hero) => hero.isAlive);
 }
 
 /** The damage of one second, for the kinds that hurt over time. */
@@ -121,5 +124,8 @@ function lossOf({ buffType, buffEffect1 }: BuffRow, caster: Entity, skill: Skill
   const formula: DamageFormula = buffType === BuffType.Deduct_Hp_Sec ? DamageFormula.FixedSkill : named;
   const pipeline = PIPELINES[formula];
   const options = { initialDamage, addAllPetAtt: true };
-  return pipeline && caster.attributeManager[pipeline](FightType.None, caster, undefined, skill, 0, options, false)[1];
+  return (
+    pipeline &&
+    caster.attributeManager[pipeline](FightType.None, caster, undefined, skill, 0, options, false)[1]
+  );
 }

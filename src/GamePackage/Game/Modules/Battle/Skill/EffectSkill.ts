@@ -68,7 +68,9 @@ export class EffectSkill extends SkillEntity {
   /** Where the cast's first animation stands on the field, or else its caster. */
   protected get stage(): Point {
     const [first] = this.skillEffectObjList;
-    return first?.parent ? first.localToGlobal(ORIGIN, this.battleUtil.entityParent) : this.skillTarget.position;
+    return first?.parent
+      ? first.localToGlobal(ORIGIN, this.battleUtil.entityParent)
+      : this.skillTarget.position;
   }
 
   /** A random enemy, and those around the aim; the damage is that against the cast's own target. */

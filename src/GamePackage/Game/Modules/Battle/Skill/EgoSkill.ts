@@ -31,7 +31,9 @@ export class EgoSkill extends EffectSkill {
     carrier.parent?.addChild(clone);
     this.join(clone);
     clone.setCallState(CharacterState.Dead, () => this.leave(clone));
-    clone.setCallState(CharacterState.Harmed, (...harm) => carrier.stateMachineCall[CharacterState.Harmed]?.(...harm));
+    clone.setCallState(CharacterState.Harmed, (...harm) =>
+      carrier.stateMachineCall[CharacterState.Harmed]?.(...harm),
+    );
     clone.setCallState(CharacterState.Treatment, (...healing) =>
       carrier.stateMachineCall[CharacterState.Treatment]?.(...healing),
     );
@@ -43,9 +45,29 @@ export class EgoSkill extends EffectSkill {
   }
 
   private copy(carrier: Entity) {
-    const { battleUtil, skillUtil, campType, AttackRange, entityId, careerId, entityOrder, bornPoint, level } = carrier;
+    const {
+      battleUtil,
+      skillUtil,
+      campType,
+      AttackRange,
+      entityId,
+      careerId,
+      entityOrder,
+      bornPoint,
+      level,
+    } = carrier;
     const clone = new Player();
-    Object.assign(clone, { battleUtil, skillUtil, campType, AttackRange, entityId, careerId, entityOrder, bornPoint, level });
+    Object.assign(clone, {
+      battleUtil,
+      skillUtil,
+      campType,
+      AttackRange,
+      entityId,
+      careerId,
+      entityOrder,
+      bornPoint,
+      level,
+    });
     clone.leaderObj = carrier;
     clone.leaderDistance = CLONE.distance * facingOf(carrier);
     clone.survivalTime = this.skillConfig.skillTargetNum / 1000;

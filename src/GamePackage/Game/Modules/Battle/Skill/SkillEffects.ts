@@ -93,7 +93,13 @@ export class SkillEffects {
   }
 
   /** Nothing where there is no place for it, or while effects are reduced. */
-  private addEffect(place: Place | undefined, skill: SkillRow, row: EffectRow, animation: string, way: number) {
+  private addEffect(
+    place: Place | undefined,
+    skill: SkillRow,
+    row: EffectRow,
+    animation: string,
+    way: number,
+  ) {
     if (!place?.parent || SpineObj.isCutEffect(row.effectId)) return undefined;
     const effect = BattleObjPoolUtil.takeSpine(`Spine/${row.castEffect}`);
     const tag = this.effectObjIndex++;

@@ -141,7 +141,13 @@ export class SkillEntity extends ComponentNode implements Launch {
   // For the kinds' own blows
 
   protected damageTo(victim: Entity | undefined) {
-    return this.skillTarget.calculateDamageValue(this.damageType, victim, this.skillConfig, this.skillLv, this.extraArgs);
+    return this.skillTarget.calculateDamageValue(
+      this.damageType,
+      victim,
+      this.skillConfig,
+      this.skillLv,
+      this.extraArgs,
+    );
   }
 
   /** Answers whether it landed. */
@@ -159,7 +165,14 @@ export class SkillEntity extends ComponentNode implements Launch {
   protected around(centre: Point, excluded?: Entity, most?: number) {
     const { skillTarget, campType, skillConfig } = this;
     // Between two players the search answers the other hero, even one who is to be left out.
-    const found = this.battleUtil.getRangeToEntity(skillTarget, campType, centre, skillConfig, excluded, most);
+    const found = this.battleUtil.getRangeToEntity(
+      skillTarget,
+      campType,
+      centre,
+      skillConfig,
+      excluded,
+      most,
+    );
     return found.filter((fighter) => fighter !== excluded);
   }
 

@@ -67,7 +67,13 @@ export class SkillUtil {
     const replacement = caster.collectionSkillManager.replaceSkillBag.get(asked.skillId);
     const skill = (replacement && skillRow(replacement)) || asked;
     if (caster.entityType === EntityType.Hero && typeof skill.speakType === "number")
-      this.battleUtil.eventUtil.emit("HeroUseSkill", caster.campType, caster.entityOrder, caster.entityId, skill.skillId);
+      this.battleUtil.eventUtil.emit(
+        "HeroUseSkill",
+        caster.campType,
+        caster.entityOrder,
+        caster.entityId,
+        skill.skillId,
+      );
     if (skill.addBuffTime === BuffMoment.Cast) this.addBuffToTagger(caster, skill, level);
     const rows = effectRows(dressedEffect(caster, skill) ?? skill.skillEffect);
     if (rows.length > 0) this.playHitTypeSkill({ damageType, caster, skill, level, extras }, rows);
@@ -110,7 +116,9 @@ export class SkillUtil {
     const shown = rows
       .flatMap((row) => [
         row.castEffectName ? this.effects.atCaster(caster, skill, row) : undefined,
-        row.targetEffectName && target ? this.effects.atTarget(caster.campType, target, skill, row, hitPoint) : undefined,
+        row.targetEffectName && target
+          ? this.effects.atTarget(caster.campType, target, skill, row, hitPoint)
+          : undefined,
       ])
       .filter((effect) => effect !== undefined);
     if (rows.every(({ bulletBegin }) => !bulletBegin)) {
@@ -146,7 +154,12 @@ export class SkillUtil {
       extraArgs: Object.assign(extras, { entityId: caster.entityId, attacker: caster }),
     };
     if (!row.bullet) {
-      const Kind = skill.hitType === HitType.Conjure ? SummonSkill : skill.hitType === HitType.Ego ? EgoSkill : EffectSkill;
+      const Kind =
+        skill.hitType === HitType.Conjure
+          ? SummonSkill
+          : skill.hitType === HitType.Ego
+            ? EgoSkill
+            : EffectSkill;
       return new Kind().launch(launch, caster, target, skill, row);
     }
     const Bullet = BulletConfigure.get(row.bulletType);

@@ -10,7 +10,7 @@ const DRAW_ORDER = 500;
 /** Calls a creature at each moment of its effect. */
 export class SummonSkill extends EffectSkill {
   /** The caster's attributes as they were at the cast. */
-  private declare attrTable: ReturnType<Entity["getAllAttr"]>;
+  declare private attrTable: ReturnType<Entity["getAllAttr"]>;
 
   protected override init() {
     super.init();

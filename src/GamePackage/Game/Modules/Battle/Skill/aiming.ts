@@ -19,7 +19,8 @@ export const plus = (a: Point, b: Point): Point => ({ x: a.x + b.x, y: a.y + b.y
 export const facingOf = (fighter: Entity) => ((fighter.skinObj?.scaleX ?? 1) < 0 ? -1 : 1);
 
 /** It is on the field, dead or alive: neither destroyed nor waiting in its pool. */
-export const isThere = (fighter: Entity | undefined): fighter is Entity => !!fighter?.isValid && !!fighter.parent;
+export const isThere = (fighter: Entity | undefined): fighter is Entity =>
+  !!fighter?.isValid && !!fighter.parent;
 
 export const hasLife = (fighter: Entity | undefined) => isThere(fighter) && fighter.getRecordHp() !== "0";
 
@@ -58,7 +59,11 @@ export function chooseTarget(caster: Entity, { skillTargetType }: SkillRow): Ent
 }
 
 /** Where on a fighter a blow lands, from its feet. `rows` may say that it is always the feet. */
-export function getTargetHitPoint(fighter: Entity | undefined, { hitType }: SkillRow, rows: readonly EffectRow[] = []) {
+export function getTargetHitPoint(
+  fighter: Entity | undefined,
+  { hitType }: SkillRow,
+  rows: readonly EffectRow[] = [],
+) {
   if (!isThere(fighter)) return ORIGIN;
   if (rows[0]?.bulletHitPoint === 1 || hitType === HitType.Pitfall) return getHitRootPoint(fighter);
   const isOnBody = hitType === HitType.Point || hitType === HitType.Unfollow || hitType === HitType.Follow;
@@ -71,7 +76,8 @@ export const getHitRandomPoint = (fighter: Entity, a: Point, b: Point) =>
   onFigure(fighter, { x: getRandomNumberInRange(a.x, b.x), y: getRandomNumberInRange(a.y, b.y) });
 
 /** Only for the eye, so it isn't recorded. */
-export const getRandomNumberInRange = (a: number, b: number) => Math.round(a + (b - a) * FormulaUtil.source());
+export const getRandomNumberInRange = (a: number, b: number) =>
+  Math.round(a + (b - a) * FormulaUtil.source());
 
 /** Where a projectile starts on the field. */
 export function getStartPos(
@@ -87,7 +93,8 @@ export function getStartPos(
     return plus(start.localToGlobal({ x, y: -y }, caster.parent), offsetOf(bulletPos));
   }
   const aim = isThere(target) ? target : caster.dummyObj;
-  if (bulletBegin === BulletBegin.Target && isThere(aim)) return plus(plus(aim, hitPoint), offsetOf(bulletPos));
+  if (bulletBegin === BulletBegin.Target && isThere(aim))
+    return plus(plus(aim, hitPoint), offsetOf(bulletPos));
   const bone = boneOf(caster, bulletBegin === BulletBegin.HiddenWeapon ? "anqi" : "stack_point");
   return plus(plus(caster, onFigure(caster, bone)), offsetOf(bulletPos, facingOf(caster)));
 }

@@ -31,7 +31,8 @@ export class SkillAIComponent extends BaseComponent {
       if (fighter.getSkillEndCDTime(skillId) >= now) continue;
       if (!canBeAimedAt(fighter.targetObj)) return;
       fighter.updateSkillCDData(skillId, fighter.getInbornSkillCD(skillId));
-      if (!BattleConfigure.HeroStopUseSkill) fighter.skillUtil.playSkill(DamageType.Automatic, fighter, skill, level);
+      if (!BattleConfigure.HeroStopUseSkill)
+        fighter.skillUtil.playSkill(DamageType.Automatic, fighter, skill, level);
     }
   }
 
@@ -41,7 +42,16 @@ export class SkillAIComponent extends BaseComponent {
     if (!(hero instanceof Player) || !hero.isAssistHero || typeof speakType !== "number") return;
     const [start, useTime, coolDown] = hero.getSkillCDData(skillId);
     const tell = (state: BattleAssistHeroState, elapsed = 0, total = 0) =>
-      hero.battleUtil.eventUtil.emit("AssistHeroState", hero.campType, hero.entityOrder, hero.entityId, state, skillId, elapsed, total);
+      hero.battleUtil.eventUtil.emit(
+        "AssistHeroState",
+        hero.campType,
+        hero.entityOrder,
+        hero.entityId,
+        state,
+        skillId,
+        elapsed,
+        total,
+      );
     const elapsed = now - start;
     if (elapsed <= useTime) tell(BattleAssistHeroState.UseSkill, elapsed, useTime);
     else if (elapsed <= useTime + coolDown) tell(BattleAssistHeroState.SkillCD, elapsed - useTime, coolDown);
@@ -61,7 +71,8 @@ export class EgoAIComponent extends PlayerAIComponent {
   override update(dt: number) {
     const clone = this.entityNode;
     clone.survivalTime -= dt;
-    if (clone.survivalTime <= 0 || !clone.leaderObj?.isValid) clone.stateMachine.setState(CharacterState.Dead);
+    if (clone.survivalTime <= 0 || !clone.leaderObj?.isValid)
+      clone.stateMachine.setState(CharacterState.Dead);
     else super.update(dt);
   }
 }

@@ -26,7 +26,8 @@ export function castFollowUps(type: DamageType, caster: Entity, skill: SkillRow,
   for (const { chance, skillId, damageTypes } of rules.roleAttackRatioUseSkill) {
     const nobody = { campType: BattleCampType.Not, entityId: 0, battleUtil };
     const key = { target: nobody, type: BattleRecordMarkType.effect_2, skillId };
-    if (damageTypes.includes(type) && battleUtil.proxyIsLottery(chance, WHOLE, key)) follow(skillId, 0, damageTypeOf);
+    if (damageTypes.includes(type) && battleUtil.proxyIsLottery(chance, WHOLE, key))
+      follow(skillId, 0, damageTypeOf);
   }
 
   for (const rule of rules.roleAttackTimesUseSkill) {
@@ -36,7 +37,8 @@ export function castFollowUps(type: DamageType, caster: Entity, skill: SkillRow,
   }
 
   if (skill.activeSkill === 1 && skill.skillType === SkillType.Skill)
-    for (const next of rules.useSkillNextSkill) if (next.skillId !== skill.skillId) follow(next.skillId, next.level);
+    for (const next of rules.useSkillNextSkill)
+      if (next.skillId !== skill.skillId) follow(next.skillId, next.level);
 
   const echo = BattleConfigUtil.isHasTriggerTypeInSkill(skill, SkillTrigger.Echo);
   if (!echo) return;
@@ -52,7 +54,8 @@ export function castFollowUps(type: DamageType, caster: Entity, skill: SkillRow,
 export function afterCast(caster: Entity, skill: SkillRow) {
   const { campType, battleUtil, followTargetObj: owner } = caster;
   const byRank = caster.collectionSkillManager.useQualitySkillReduceLongTimeRationTable.get(skill.skillRank);
-  if (byRank !== undefined) battleUtil.eventUtil.emit("Battle_Reduce_LongSkillCD", [campType, skill.skillRank, byRank]);
+  if (byRank !== undefined)
+    battleUtil.eventUtil.emit("Battle_Reduce_LongSkillCD", [campType, skill.skillRank, byRank]);
 
   const [cut] = BattleConfigUtil.triggerNumbers(skill, SkillTrigger.ShortensLongestCooldown);
   if (cut) battleUtil.eventUtil.emit("Battle_Reduce_LongSkillCD", [campType, -1, 1 - cut / WHOLE]);

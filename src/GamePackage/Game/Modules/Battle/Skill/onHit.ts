@@ -69,7 +69,8 @@ function castSkillOfRank(hero: Player) {
   const key = { target: hero, type: BattleRecordMarkType.effect_7, skillId: NO_SKILL };
   const [skillId, level] = owned[FormulaUtil.getRandomNum(owned.length - 1, key)] ?? owned[0];
   const skill = skillRow(skillId);
-  if (!FormulaUtil.isLottery(odds.chance, WHOLE, { ...key, type: BattleRecordMarkType.effect_4, skillId })) return;
+  if (!FormulaUtil.isLottery(odds.chance, WHOLE, { ...key, type: BattleRecordMarkType.effect_4, skillId }))
+    return;
   pause.lastTime = battleUtil.getRunTime();
   if (skill) hero.skillUtil.playSkillEx(DamageType.Use, hero, skill, level);
 }
@@ -79,14 +80,21 @@ function drawLife(caster: Entity) {
     caster.addHpByRatio(caster.attr(Attr.cureWeight));
 }
 
-function stun({ skillTarget: caster, damageList, hitPoint, skillConfig, extraArgs }: SkillEntity, victim?: Entity) {
+function stun(
+  { skillTarget: caster, damageList, hitPoint, skillConfig, extraArgs }: SkillEntity,
+  victim?: Entity,
+) {
   const power = caster.attr(Attr.stun);
   const chance = power && Math.min(power - (victim?.attr(Attr.ignoreStun) ?? 0), ProbabilityLimit);
   if (!caster.isLucky(chance, BattleRecordMarkType.Dizzy, NO_SKILL)) return;
   const longerBy = caster.attr(Attr.stunDizzinessAdd);
-  if (victim?.isValid) BuffUtil.playOneBuff(caster, undefined, victim, STUN_BUFF, 1, BuffTriggerType.Skill, longerBy);
-  const more = damageList ? Math.floor(caster.attributeManager.executeBuffType14(caster, damageList[0][1])) : 0;
-  if (more > 0 && victim?.isAlive) victim.subHp(decimal(more), DamageType.Ordinary, hitPoint, skillConfig, extraArgs);
+  if (victim?.isValid)
+    BuffUtil.playOneBuff(caster, undefined, victim, STUN_BUFF, 1, BuffTriggerType.Skill, longerBy);
+  const more = damageList
+    ? Math.floor(caster.attributeManager.executeBuffType14(caster, damageList[0][1]))
+    : 0;
+  if (more > 0 && victim?.isAlive)
+    victim.subHp(decimal(more), DamageType.Ordinary, hitPoint, skillConfig, extraArgs);
   for (const { buffId, row } of caster.collectionSkillManager.stunAddBuffList)
     BuffUtil.playOneBuff(caster, row, caster, buffId, 1, BuffTriggerType.CollectionSkill);
 }
@@ -100,7 +108,11 @@ function knockUp(caster: Entity, victim: Entity | undefined) {
 }
 
 /** The skills that the caster's rules add to this kind of blow. */
-function pressOn({ skillTarget: caster, skillConfig, damageType }: SkillEntity, victim: Entity, damage: string) {
+function pressOn(
+  { skillTarget: caster, skillConfig, damageType }: SkillEntity,
+  victim: Entity,
+  damage: string,
+) {
   for (const skillId of caster.collectionSkillManager.hitTagUseSkill.get(damageType) ?? []) {
     const skill = skillRow(skillId);
     if (skill) castWithDamage(caster, skill, splashBase(caster, victim, skillConfig, skill) ?? damage);
@@ -112,12 +124,21 @@ function splashBase(caster: Entity, victim: Entity, hitWith: SkillRow, splash: S
   const trigger = BattleConfigUtil.isHasTriggerTypeInSkill(splash, SkillTrigger.SplashOfAttack);
   if (!trigger || splash.hitType !== HitType.Sparging) return undefined;
   const filter = { filterAttrType: trigger.triggerPara2.map(Number), filterToMe: trigger.triggerPara === 1 };
-  return caster.attributeManager.ordinaryDamageValue(FightType.None, caster, victim, hitWith, 0, filter, false)[1];
+  return caster.attributeManager.ordinaryDamageValue(
+    FightType.None,
+    caster,
+    victim,
+    hitWith,
+    0,
+    filter,
+    false,
+  )[1];
 }
 
 /** A splash carries the damage on; any other skill has its own. */
 function castWithDamage(caster: Entity, skill: SkillRow, damage: string) {
-  if (skill.hitType === HitType.Sparging) caster.skillUtil.playSkillEx(DamageType.Sparging, caster, skill, 1, { damage });
+  if (skill.hitType === HitType.Sparging)
+    caster.skillUtil.playSkillEx(DamageType.Sparging, caster, skill, 1, { damage });
   else caster.skillUtil.playSkillEx(DamageType.Use, caster, skill, 1);
 }
 
@@ -127,7 +148,8 @@ function retaliate(victim: Entity, attacker: Entity) {
     victim.setTarget(attacker.master);
     const skill = skillRow(skillId || victim.attackId);
     const type = skillId ? DamageType.Use : DamageType.Ordinary;
-    if (skill) victim.skillUtil.playSkill(type, victim, skill, skillId ? level : 0, { subCoefficient: coefficient });
+    if (skill)
+      victim.skillUtil.playSkill(type, victim, skill, skillId ? level : 0, { subCoefficient: coefficient });
   }
 }
 
@@ -136,7 +158,8 @@ function counter(victim: Entity, attacker: Entity) {
   if (!readiness) return;
   const now = ServerTimeModel.current.getServerTimeMS();
   const chance = readiness - attacker.attr(Attr.ignoreBeaBack);
-  if (now <= victim.beaBackTimeMs || !attacker.isLucky(chance, BattleRecordMarkType.HurtBack, NO_SKILL)) return;
+  if (now <= victim.beaBackTimeMs || !attacker.isLucky(chance, BattleRecordMarkType.HurtBack, NO_SKILL))
+    return;
   const pause = (victim.attr(Attr.beaBackInterval) * WHOLE) / (victim.attr(Attr.beaBackCd) + WHOLE);
   victim.beaBackTimeMs = now + Math.min(COUNTER_PAUSE.most, Math.max(COUNTER_PAUSE.least, pause));
   victim.setTarget(attacker.master);

@@ -58,7 +58,8 @@ export class BulletSkill extends SkillEntity {
 
   protected override lateInit() {
     this.battleUtil.playBattleAudio(BattleSoundType.BulletSound, this.skillConfig);
-    const extra: ExtraEffectRow | undefined = DynamicConfigData.t_extraEffect[this.effectConfig.extraEffectId];
+    const extra: ExtraEffectRow | undefined =
+      DynamicConfigData.t_extraEffect[this.effectConfig.extraEffectId];
     if (extra) this.addExtraObj(extra);
   }
 
@@ -82,7 +83,8 @@ export class BulletSkill extends SkillEntity {
     for (const extra of [this.particleObj, this.motionTrailObj])
       if (extra) extra.delayClearTime = this.battleUtil.getRunTime() + this.delayClear;
     for (const spine of [this.faceSpineObj, this.extarFaceSpineObj]) {
-      if (spine?.getIsLoop() || spine?.getAnimationState()?.isComplete()) BattleObjPoolUtil.returnSpine(spine);
+      if (spine?.getIsLoop() || spine?.getAnimationState()?.isComplete())
+        BattleObjPoolUtil.returnSpine(spine);
       else spine?.destroy();
     }
     this.particleObj = this.motionTrailObj = this.faceSpineObj = this.extarFaceSpineObj = undefined;
@@ -112,7 +114,8 @@ export class BulletSkill extends SkillEntity {
     const { effectConfig } = this;
     if (this.bulletFace) this.bulletFace.active = false;
     if (this.isReduced) return undefined;
-    if (effectConfig.bulletResType === PICTURE) return this.showPicture(`Spine/bullet/${effectConfig.bullet}.png`);
+    if (effectConfig.bulletResType === PICTURE)
+      return this.showPicture(`Spine/bullet/${effectConfig.bullet}.png`);
     this.faceSpineObj = this.addChild(this.takeSkeleton(effectConfig, true));
     return this.faceSpineObj;
   }
@@ -142,7 +145,11 @@ export class BulletSkill extends SkillEntity {
   }
 
   protected drawBetween(a: number, b: number) {
-    const key = { target: this.skillTarget, type: BattleRecordMarkType.Skill, skillId: this.skillConfig.skillId };
+    const key = {
+      target: this.skillTarget,
+      type: BattleRecordMarkType.Skill,
+      skillId: this.skillConfig.skillId,
+    };
     return FormulaUtil.getRandomInt(Math.min(a, b), Math.max(a, b), key);
   }
 

@@ -35,7 +35,9 @@ export class GodBulletSkill extends TrackBulletSkill {
   protected override steer(dt: number, speed: number) {
     const { skillTarget, skillConfig, hitStage } = this;
     const isCooling =
-      hitStage === HitStage.CoolingDown && this.isCasterThere && skillTarget.collectionSkillManager.isCooling(skillConfig);
+      hitStage === HitStage.CoolingDown &&
+      this.isCasterThere &&
+      skillTarget.collectionSkillManager.isCooling(skillConfig);
     if (hitStage !== HitStage.Returning && !isCooling) return super.steer(dt / speed, 1);
     this.rotationDirection = true;
     this.goBack(dt / speed);

@@ -22,7 +22,9 @@ export const turned = (angle: number, wanted: number, step: number) =>
 export function getMinTargetAngle(a: number, b: number): [number, number] {
   const forms = (angle: number) => (angle < 0 ? [angle, angle + 360] : [angle - 360, angle]);
   const pairs = forms(a).flatMap((one) => forms(b).map((other): [number, number] => [one, other]));
-  return pairs.reduce((best, pair) => (Math.abs(pair[0] - pair[1]) < Math.abs(best[0] - best[1]) ? pair : best));
+  return pairs.reduce((best, pair) =>
+    Math.abs(pair[0] - pair[1]) < Math.abs(best[0] - best[1]) ? pair : best,
+  );
 }
 
 /** The way of a shot without a target back to its caster, and round and round above that one's head. */
@@ -49,7 +51,10 @@ export class Homecoming {
     this.steer(centre, isOutside ? turn : 0);
     shot.position = this.ahead(way);
     const far = this.ahead(SIGHT);
-    if (isOutside && FormulaUtil.checkLineCircleIntersect(shot.x, shot.y, far.x, far.y, centre.x, centre.y, CIRCLE.radius))
+    if (
+      isOutside &&
+      FormulaUtil.checkLineCircleIntersect(shot.x, shot.y, far.x, far.y, centre.x, centre.y, CIRCLE.radius)
+    )
       this.stage = Stage.Choose;
   }
 
@@ -58,7 +63,9 @@ export class Homecoming {
     const { shot } = this;
     const radius = FormulaUtil.getTargetAngle(shot, centre);
     const sameSign = shot.x >= centre.x === shot.y >= centre.y;
-    const [preferred, other] = (sameSign ? [-90, 90] : [90, -90]).map((side) => onCircle(centre, radius + side));
+    const [preferred, other] = (sameSign ? [-90, 90] : [90, -90]).map((side) =>
+      onCircle(centre, radius + side),
+    );
     const turnTo = (point: Point) => {
       const [wanted, angle] = getMinTargetAngle(FormulaUtil.getTargetAngle(point, shot), shot.angle);
       return Math.abs(wanted - angle);
@@ -78,7 +85,10 @@ export class Homecoming {
 
   private circle(centre: Point, way: number) {
     const { shot } = this;
-    const next = onCircle(centre, FormulaUtil.getTargetAngle(shot, centre) + (this.dir * way) / CIRCLE.radius / RADIANS);
+    const next = onCircle(
+      centre,
+      FormulaUtil.getTargetAngle(shot, centre) + (this.dir * way) / CIRCLE.radius / RADIANS,
+    );
     shot.angle = FormulaUtil.getTargetAngle(next, shot);
     shot.position = next;
   }

@@ -45,6 +45,6 @@ export class ParticleTrail extends ParticleObj implements Lingering {
 
   stop() {
     this.isStopped = true;
-    this.particleSystem.stopSystem();
+    this.particleSystem.stop();
   }
 }

@@ -16,7 +16,10 @@ export class ParabolaBulletSkill extends BulletSkill {
     this.emitAngle = this.drawEmitAngle() || USUAL_ANGLE;
     const way = this.targetPos.x < this.x ? -1 : 1;
     const radians = this.emitAngle * RADIANS;
-    this.velocity = { x: way * this.bulletSpeed * Math.cos(radians), y: this.bulletSpeed * Math.sin(radians) };
+    this.velocity = {
+      x: way * this.bulletSpeed * Math.cos(radians),
+      y: this.bulletSpeed * Math.sin(radians),
+    };
     this.updateData();
   }
 

@@ -89,6 +89,7 @@ export class CollectionSkillAIComponent extends BaseComponent {
 
   private cast(skill: SkillRow, level: number) {
     const fighter = this.entityNode;
-    if (!BattleConfigure.HeroStopUseSkill) fighter.skillUtil.playSkillEx(DamageType.Use, fighter, skill, level);
+    if (!BattleConfigure.HeroStopUseSkill)
+      fighter.skillUtil.playSkillEx(DamageType.Use, fighter, skill, level);
   }
 }

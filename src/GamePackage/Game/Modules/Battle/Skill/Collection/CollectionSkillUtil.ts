@@ -41,7 +41,11 @@ export class CollectionSkillUtil {
     update: CollectionSkillUpdateType,
   ) {
     forget(monster, update);
-    this.applyPassives(monster, skillIds.map((skillId) => [skillId, 0]), banned);
+    this.applyPassives(
+      monster,
+      skillIds.map((skillId) => [skillId, 0]),
+      banned,
+    );
   }
 
   /** Adds one rule, without the row's own buffs, until the next refresh. */
@@ -68,7 +72,10 @@ export class CollectionSkillUtil {
   }
 }
 
-function forget({ collectionSkillManager: rules, attributeManager }: Entity, update: CollectionSkillUpdateType) {
+function forget(
+  { collectionSkillManager: rules, attributeManager }: Entity,
+  update: CollectionSkillUpdateType,
+) {
   if (update === CollectionSkillUpdateType.Init) rules.clearAllTriggerSkillTime();
   rules.clearAllData();
   attributeManager.removeBuffByTriggerType(BuffTriggerType.CollectionSkill);

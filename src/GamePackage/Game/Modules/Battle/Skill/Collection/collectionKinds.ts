@@ -42,7 +42,8 @@ const oneOrSeveral =
 const petsOf = ({ battleUtil, campType }: Entity): PetRow[] =>
   entriesOf(battleUtil.getEquipPet(campType)).flatMap(({ id }) => DynamicConfigData.t_Pet?.[id] ?? []);
 
-const withTag = (fighter: Entity, tag: number) => petsOf(fighter).filter((pet) => pet.tag.includes(tag)).length;
+const withTag = (fighter: Entity, tag: number) =>
+  petsOf(fighter).filter((pet) => pet.tag.includes(tag)).length;
 
 const tagsOf = (fighter: Entity) => [...new Set(petsOf(fighter).flatMap(({ tag }) => tag))];
 
@@ -66,7 +67,8 @@ export const collectionKinds: Record<Kind, Handler> = {
     if (owns(fighter, skillId) || fighter.skillBag.some(([id]) => id === skillId))
       rules.useSkillByBatchData.push(skillId);
   },
-  [Kind.CastEverySoOften]: ({ rules }, [skillId, interval]) => rules.updateAddBuffList.push({ skillId, interval }),
+  [Kind.CastEverySoOften]: ({ rules }, [skillId, interval]) =>
+    rules.updateAddBuffList.push({ skillId, interval }),
   [Kind.CastAnyEquipped]: ({ rules, row }) => rules.timeRandomUseSkill.push(row.skillId),
   [Kind.CastOneOfSeveral]({ rules, row }, [, seconds]) {
     const [candidates = []] = listOf<number[]>(row.triggerPara);
@@ -76,11 +78,13 @@ export const collectionKinds: Record<Kind, Handler> = {
   // What goes with a cast
 
   [Kind.ReplaceSkill]: oneOrSeveral(({ rules }, [skillId, by]) => rules.replaceSkillBag.set(skillId, by)),
-  [Kind.FollowUp]: ({ rules }, [after, skillId, chance]) => append(rules.continuousSkillBag, after, { skillId, chance }),
+  [Kind.FollowUp]: ({ rules }, [after, skillId, chance]) =>
+    append(rules.continuousSkillBag, after, { skillId, chance }),
   [Kind.PetsGiveFollowUp]({ fighter, rules }, [tag, pets, after, skillId]) {
     if (withTag(fighter, tag) >= pets) append(rules.continuousSkillBag, after, { skillId, chance: WHOLE });
   },
-  [Kind.AfterEveryActiveSkill]: ({ rules, level }, [skillId]) => rules.useSkillNextSkill.push({ skillId, level }),
+  [Kind.AfterEveryActiveSkill]: ({ rules, level }, [skillId]) =>
+    rules.useSkillNextSkill.push({ skillId, level }),
   [Kind.CastMayCast]: ({ rules }, [chance, skillId, ...damageTypes]) =>
     rules.roleAttackRatioUseSkill.push({ chance, skillId, damageTypes }),
   [Kind.EveryNthCastCasts]: ({ rules }, [every, skillId, ...damageTypes]) =>
@@ -120,8 +124,10 @@ export const collectionKinds: Record<Kind, Handler> = {
     rules.roleAttackOddsUseSkill.set(quality, { chance, rank });
     rules.roleAttackOddsPause = { seconds: row.coolDown / 1000, lastTime: 0 };
   },
-  [Kind.SkillsHurtTheWeak]: ({ rules }, [threshold, bonus]) => (rules.triggerDataByHurt = { threshold, bonus }),
-  [Kind.HurtTheHealthy]: ({ rules }, [threshold, bonus]) => rules.increaseDamageList.push({ threshold, bonus }),
+  [Kind.SkillsHurtTheWeak]: ({ rules }, [threshold, bonus]) =>
+    (rules.triggerDataByHurt = { threshold, bonus }),
+  [Kind.HurtTheHealthy]: ({ rules }, [threshold, bonus]) =>
+    rules.increaseDamageList.push({ threshold, bonus }),
   [Kind.EveryNthAttackHurtsMore]: ({ rules }, [every, formula, initialDamage]) =>
     rules.roleAttackTimesAddHurt.push({ every, formula, initialDamage, counter: 0 }),
   [Kind.AttackMayHurtMore]: ({ rules }, [chance, formula, initialDamage]) =>
@@ -129,13 +135,20 @@ export const collectionKinds: Record<Kind, Handler> = {
   [Kind.FirstAttackHurtsMore]: ({ rules }, [initialDamage]) =>
     rules.roleAttackOneAddHurt.push({ formula: DamageFormula.Ordinary, initialDamage }),
   [Kind.LongerCombo]: ({ rules }, [more]) => (rules.addAttackTimes = more),
-  [Kind.CritGivesBuff]: ({ rules, row }, [buffId, ...skillTypes]) => rules.critAddBuffList.push({ buffId, row, skillTypes }),
+  [Kind.CritGivesBuff]: ({ rules, row }, [buffId, ...skillTypes]) =>
+    rules.critAddBuffList.push({ buffId, row, skillTypes }),
   [Kind.StunGivesBuff]: ({ rules, row }, [buffId]) => rules.stunAddBuffList.push({ buffId, row }),
   [Kind.HitCasts]({ rules }, [skillId, ...damageTypes]) {
     for (const type of damageTypes) append(rules.hitTagUseSkill, type, skillId);
   },
   [Kind.CountersCast]: ({ rules, row }, [every, skillId]) =>
-    rules.hurtBackNumCallSkillList.push({ key: row.skillId, every, skillId, coolDown: row.coolDown, counter: 0 }),
+    rules.hurtBackNumCallSkillList.push({
+      key: row.skillId,
+      every,
+      skillId,
+      coolDown: row.coolDown,
+      counter: 0,
+    }),
 
   // Blows that the owner takes
 
@@ -151,12 +164,21 @@ export const collectionKinds: Record<Kind, Handler> = {
   },
   [Kind.BuffAtLowHp]({ fighter, rules, row }, [below, buffId, fightType]) {
     if (fightType && fightType !== fighter.battleUtil.fightType) return;
-    rules.roleReduceHpPerAddBuff.push({ share: below / WHOLE, buffs: `[${buffId}]`, coolDown: row.coolDown, row });
+    rules.roleReduceHpPerAddBuff.push({
+      share: below / WHOLE,
+      buffs: `[${buffId}]`,
+      coolDown: row.coolDown,
+      row,
+    });
   },
   [Kind.CastSelfAtLowHp]: ({ rules, row: { skillId, coolDown } }, [below]) =>
     rules.triggerInbornSkillList.push({ skillId, share: below / WHOLE, coolDown }),
   [Kind.CastAtLowHp]: ({ rules }, [skillId, below]) =>
-    rules.triggerInbornSkillList.push({ skillId, share: below / WHOLE, coolDown: skillRow(skillId)?.coolDown ?? 0 }),
+    rules.triggerInbornSkillList.push({
+      skillId,
+      share: below / WHOLE,
+      coolDown: skillRow(skillId)?.coolDown ?? 0,
+    }),
   [Kind.CompareHp]: ({ rules }, buffs) => (rules.hpChangeUseBuff = buffs),
 
   // Buffs
@@ -170,21 +192,25 @@ export const collectionKinds: Record<Kind, Handler> = {
   [Kind.NewBuffCasts]({ rules }, [skillId, ...buffTypes]) {
     for (const type of buffTypes) append(rules.addBuffTypeUseSkill, type, skillId);
   },
-  [Kind.StacksCast]: ({ rules }, [buffId, stacks, skillId]) => rules.totalBuffUseSkill.set(buffId, { stacks, skillId }),
+  [Kind.StacksCast]: ({ rules }, [buffId, stacks, skillId]) =>
+    rules.totalBuffUseSkill.set(buffId, { stacks, skillId }),
   [Kind.BuffEndCasts]: ({ rules }, [buffId, skillId]) => rules.BuffDelUseSkill.set(buffId, skillId),
   [Kind.Cleanse]: ({ fighter }, labels) => cleanse(fighter, labels),
 
   // Pets
 
-  [Kind.PetAttackMayCast]: ({ rules }, [chance, skillId]) => rules.oddsTriggerSkillByPetAttack.push({ chance, skillId }),
+  [Kind.PetAttackMayCast]: ({ rules }, [chance, skillId]) =>
+    rules.oddsTriggerSkillByPetAttack.push({ chance, skillId }),
   [Kind.PetHitCastsOwnedSkill]: oneOrSeveral(({ fighter, rules }, [tag, chance, skillId]) => {
     if (owns(fighter, skillId)) rules.oddsTriggerSkillByPetAttackHit.set(tag, { chance, skillId });
   }),
   [Kind.PetHitMayBuff]: oneOrSeveral(({ rules }, [tag, chance, buffId]) =>
     rules.oddsTriggerBuffByPetAttackHit.set(tag, { chance, buffId }),
   ),
-  [Kind.PetHitsHeal]: ({ rules }, [tag, hits, heal]) => rules.hitCountsToPetData.set(tag, { hits, heal, counter: 0 }),
-  [Kind.PetHitShortensCooldown]: ({ rules }, [milliseconds]) => (rules.petAttackReduceSkillCD = milliseconds / 1000),
+  [Kind.PetHitsHeal]: ({ rules }, [tag, hits, heal]) =>
+    rules.hitCountsToPetData.set(tag, { hits, heal, counter: 0 }),
+  [Kind.PetHitShortensCooldown]: ({ rules }, [milliseconds]) =>
+    (rules.petAttackReduceSkillCD = milliseconds / 1000),
 };
 
 /** Lays a rule down; false if its kind is unknown. */

@@ -1,0 +1,241 @@
+import { FileCacheManager } from "#core";
+import { binderOf, ModelManager, ModuleId, ModuleUtil } from "#game";
+import { BattleConfigure } from "../../Const/BattleConfigure";
+import type { Keyed, Levelled } from "../../Const/report";
+import type { Entity } from "../../Entity/Entity";
+import type { BattleEvents } from "../../Tools/BattleEventUtil";
+import type { BattleUtil } from "../../Tools/BattleUtil";
+import { OwnSide } from "../../Tools/OwnSide";
+import { scrollSkill, skillRow } from "../rows";
+import { type CastCallback, careerSkill, casterOf, type StartDelays } from "./Caster";
+import { SkillButton } from "./SkillButton";
+
+/** How a fight lets the panel be worked, by its `autoUseSkill`. Without `isOn` the player's stored choice holds. */
+const OPERATE_TYPES: { isOn?: boolean; isLocked?: boolean }[] = [
+  {},
+  { isOn: true },
+  { isOn: false },
+  { isOn: true, isLocked: true },
+  { isOn: false, isLocked: true },
+];
+
+/** The module that opens the first slot; the others follow. */
+const FIRST_SLOT_MODULE = 4;
+const TAP_KEY = 110;
+/** Its draws in the battle's record. */
+const MARK = -1;
+/** Seconds that a cut of all cooldowns leaves of each. */
+const LEAST_COOLDOWN = 0.1;
+
+/** The buttons of the hero whom the player watches: the career's skill and five slots, tapped or cast by themselves. */
+export class ActiveSkillPanelCom extends binderOf("BattleScene/SkillPanel") {
+  declare battleUtil: BattleUtil;
+  useSkillTarget?: Entity;
+  isAutoUseSkill = true;
+  /** An empty button leads to the skills' screen. */
+  isCanOpenSkillView = true;
+  /** Battle seconds before it casts by itself. */
+  waitAutoTime = 0;
+  /** Seconds in which the hero could have cast. */
+  runTime = 0;
+  /** Holds the first cast of each button back. */
+  preinstallList?: StartDelays;
+
+  /** The career's first. */
+  private buttons: SkillButton[] = [];
+  private useSkillCB?: CastCallback;
+  /** In a fight that is built from data; otherwise the slots are the player's own. */
+  private skillData?: Keyed<Levelled>;
+  private careerId?: number;
+  /** What each open slot has held last; 0 for nothing. */
+  private equipSkillIdTable: number[] = [];
+  private operateType = 0;
+  private isCasting = false;
+  private readonly onMonsterSeen = () => this.autoUseSkill();
+
+  override _initUI() {
+    const { btn_skill_0, btn_skill_1, btn_skill_2, btn_skill_3, btn_skill_4, btn_skill_5 } = this.ui;
+    const parts = [btn_skill_0, btn_skill_1, btn_skill_2, btn_skill_3, btn_skill_4, btn_skill_5];
+    this.buttons = parts.map((part) => new SkillButton(part));
+  }
+
+  override _initEvent() {
+    for (const [index, { part }] of this.buttons.entries())
+      part.addClickListener(() => this.onTap(index), TAP_KEY);
+    this.ui.btn_automatic.addClickListener(() => this.onSwitch(), TAP_KEY);
+    this.setOperateType(0);
+  }
+
+  override _exit() {
+    this.battleUtil?.eventUtil.off("MonsterShowView", this.onMonsterSeen);
+  }
+
+  // What the scene sets up
+
+  setUseTarget(cast: CastCallback) {
+    this.useSkillCB = cast;
+    this.battleUtil.eventUtil.off("MonsterShowView", this.onMonsterSeen);
+    this.battleUtil.eventUtil.on("MonsterShowView", this.onMonsterSeen);
+  }
+
+  /** For a hero who is built from data. Taps do nothing then. */
+  setSkillData(skills: Keyed<Levelled & { delay?: number }>, careerId: number) {
+    this.skillData = skills;
+    this.careerId = careerId;
+    this.equipSkillIdTable = [];
+    this.preinstallList = this.buttons.map((_, index) => (skills[index - 1]?.delay ?? 0) / 1000);
+    this.setData();
+  }
+
+  /** Milliseconds by button. */
+  initPreinstall(delays?: readonly { key: number; value?: number }[]) {
+    this.preinstallList =
+      delays && Object.fromEntries(delays.map(({ key, value = 0 }) => [key, value / 1000]));
+    if (delays) this.runTime = 0;
+  }
+
+  setOperateType(type: number) {
+    this.operateType = OPERATE_TYPES[type] ? type : 0;
+    const { isOn, isLocked = false } = OPERATE_TYPES[this.operateType];
+    this.ui.btn_automatic.touchable = !isLocked;
+    this.switchTo(isOn ?? FileCacheManager.getBoolForKey(storedChoice(), true));
+  }
+
+  /** Draws every button anew; cooldowns outlast that unless they are to be cleared. */
+  setData(clearsCooldowns = false) {
+    if (clearsCooldowns) for (const hero of this.battleUtil.heroQueue.getAllObj()) hero.clearAllSkillCD();
+    this.careerId ??= OwnSide.careerId;
+    const [career, ...slots] = this.buttons;
+    career.hold(careerSkill(this.careerId), 1, true);
+    for (const [slot, button] of slots.entries()) this.fillSlot(slot, button);
+    this.updateButtons();
+  }
+
+  // The course of the fight
+
+  onTweenUpdate(dt: number) {
+    this.updateButtons();
+    this.waitAutoTime = Math.max(0, this.waitAutoTime - dt);
+    if (this.waitAutoTime > 0 || !this.caster?.canFire) return;
+    this.runTime += dt;
+    this.autoUseSkill();
+  }
+
+  /** The slots in their order, then the career's skill. */
+  autoUseSkill() {
+    if (!this.isAutoUseSkill || this.waitAutoTime > 0 || this.isCasting || !this.caster?.canFire) return;
+    // A cast may give somebody a target, which would come back here.
+    this.isCasting = true;
+    try {
+      for (let turn = 1; turn <= this.buttons.length; turn++) {
+        const index = turn % this.buttons.length;
+        if (this.buttons[index].state === "ready" && (this.preinstallList?.[index] ?? 0) <= this.runTime)
+          this.use(index, !BattleConfigure.HeroStopUseSkill);
+      }
+    } finally {
+      this.isCasting = false;
+    }
+  }
+
+  onBattleReduceSkillCD([camp, seconds]: BattleEvents["Battle_Reduce_SkillCD"][0]) {
+    if (this.useSkillTarget?.campType === camp) this.caster?.shortenAny(this.skillsFrom(1), seconds, MARK);
+  }
+
+  onBattleReduceAllSkillCD([camp, seconds]: BattleEvents["Battle_Reduce_All_SkillCD"][0]) {
+    if (this.useSkillTarget?.campType !== camp) return;
+    for (const skill of this.skillsFrom(0))
+      this.caster?.changeCooldown(skill, (left) => Math.max(left - seconds, Math.min(left, LEAST_COOLDOWN)));
+  }
+
+  onBattleReduceLongSkillCD([camp, rank, factor]: BattleEvents["Battle_Reduce_LongSkillCD"][0]) {
+    if (this.useSkillTarget?.campType === camp) this.caster?.shortenLongest(this.skillsFrom(1), rank, factor);
+  }
+
+  // What happens outside of it
+
+  Battle_Change_Skill() {
+    if (!this.battleUtil) return;
+    this.setData();
+    this.autoUseSkill();
+  }
+
+  Battle_Change_SkillUp() {
+    this.Battle_Change_Skill();
+  }
+
+  update_careerInfo() {
+    if (this.skillData || !this.careerId || this.careerId === OwnSide.careerId) return;
+    this.careerId = OwnSide.careerId;
+    this.Battle_Change_Skill();
+  }
+
+  Battle_Role_AddTarget() {
+    this.autoUseSkill();
+  }
+
+  module_open() {
+    if (this.battleUtil) this.setData();
+  }
+
+  private get caster() {
+    return casterOf(this.useSkillTarget);
+  }
+
+  private skillsFrom(firstButton: number) {
+    return this.buttons.slice(firstButton).flatMap(({ skill }) => skill ?? []);
+  }
+
+  /** A skill that comes into a slot during the fight cools down first. */
+  private fillSlot(slot: number, button: SkillButton) {
+    const { skillData } = this;
+    const isOpen = ModuleUtil.moduleOpen(FIRST_SLOT_MODULE + slot, false);
+    const worn = skillData || isOpen ? (skillData ?? OwnSide.skills)[slot] : undefined;
+    const skill = worn && (scrollSkill(worn.id) ?? skillRow(worn.id));
+    const before = this.equipSkillIdTable[slot];
+    if (skill && before !== undefined && before !== skill.skillId) this.caster?.begin(skill, 0);
+    if (skillData || isOpen) this.equipSkillIdTable[slot] = skill?.skillId ?? 0;
+    button.hold(skill, worn?.level ?? 1, isOpen);
+    const asks = isOpen && !skill && !skillData && ModuleUtil.moduleOpen(ModuleId.SkillEquip.id, false);
+    button.part.ui.red_img.visible = asks;
+  }
+
+  private updateButtons() {
+    const { caster } = this;
+    if (caster) for (const button of this.buttons) button.update(caster);
+  }
+
+  private onTap(index: number) {
+    if (this.skillData) return;
+    const { state } = this.buttons[index];
+    if (state === "ready") this.use(index);
+    else if (state === "locked") ModuleUtil.moduleOpen(FIRST_SLOT_MODULE + index - 1, true);
+    else if (state === "empty" && this.isCanOpenSkillView) ModuleUtil.openModule(ModuleId.SkillEquip.id);
+  }
+
+  private use(index: number, isCast = true) {
+    const { caster, battleUtil, preinstallList } = this;
+    const button = this.buttons[index];
+    if (preinstallList?.[index]) this.preinstallList = { ...preinstallList, [index]: 0 };
+    const enemies = battleUtil.monsterQueue.getObjCount() + battleUtil.heroRightCampQueue.getObjCount();
+    if (!button.skill || !caster?.hero.isAlive || caster.hero.isControlledState() || enemies === 0) return;
+    // The button may not have seen the latest record yet.
+    if (caster.phaseOf(button.skill) !== "ready") return;
+    caster.begin(button.skill);
+    button.update(caster);
+    if (isCast) this.useSkillCB?.(caster.hero, button.skill, button.level);
+  }
+
+  private onSwitch() {
+    if (this.operateType === 0) FileCacheManager.setBoolForKey(storedChoice(), !this.isAutoUseSkill);
+    this.switchTo(!this.isAutoUseSkill);
+  }
+
+  private switchTo(isOn: boolean) {
+    this.isAutoUseSkill = isOn;
+    this.turn({ c1: isOn ? "on" : "off" });
+    this.ui.btn_automatic.turn({ c1: isOn ? "on" : "off" });
+    this.autoUseSkill();
+  }
+}
+
+const storedChoice = () => `AutoUseSkill${ModelManager.PlayerModel.userid}`;

@@ -1,0 +1,91 @@
+import { DynamicConfigData, FightAttrType } from "#game";
+import { BattleConfigure } from "../../Const/BattleConfigure";
+import { BattleRecordMarkType } from "../../Const/enums";
+import type { Entity } from "../../Entity/Entity";
+import { FormulaUtil } from "../../Tools/FormulaUtil";
+import { WHOLE } from "../kinds";
+import { type SkillRow, skillRow } from "../rows";
+
+export type CastCallback = (hero: Entity, skill: SkillRow, level: number) => void;
+
+/** Seconds by button: 0 is the career's skill, the slots follow. */
+export type StartDelays = { readonly [button: number]: number | undefined };
+
+export type Phase = "ready" | "inUse" | "cooling";
+
+/** Seconds for which a skill is in use before it cools down. */
+const USE_TIME = 1;
+
+export const careerSkill = (careerId: number) => skillRow(DynamicConfigData.t_Career[careerId]?.selfSkill[0]);
+
+/** A hero as the skill panels see it: whether it can cast, and how far each of its skills is. Times are battle seconds. */
+export class Caster {
+  constructor(readonly hero: Entity) {}
+
+  /** Its target lives and is in sight, and nothing holds it. */
+  get canFire() {
+    const target = this.hero.liveTarget;
+    return !!target && target.x <= BattleConfigure.SceneLength && !this.hero.isControlledState();
+  }
+
+  recordOf({ skillId }: SkillRow) {
+    return this.hero.battleUtil.getCommonSkillCDData(this.hero.campType, skillId);
+  }
+
+  /** Until the end of its use, and until it is ready; less than 0 when that has passed. */
+  timesLeft(skill: SkillRow) {
+    const [start, useTime, coolDown] = this.recordOf(skill);
+    const use = start + useTime - this.hero.battleUtil.getRunTime();
+    return { use, all: use + coolDown };
+  }
+
+  phaseOf(skill: SkillRow): Phase {
+    const { use, all } = this.timesLeft(skill);
+    return use > 0 ? "inUse" : all > 0 ? "cooling" : "ready";
+  }
+
+  /** Begins a skill's use and cooldown; without `useTime` it only cools. */
+  begin({ skillId, coolDown }: SkillRow, useTime = USE_TIME) {
+    const { hero } = this;
+    const hastened = coolDown / 1000 / (hero.attr(FightAttrType.skillCdReduce) / WHOLE + 1);
+    const seconds = Math.max(
+      BattleConfigure.AttrMinimum,
+      hero.collectionSkillManager.getSkillCD(skillId, hastened),
+    );
+    hero.battleUtil.updateCommonSkillCDData(hero.campType, skillId, [
+      hero.battleUtil.getRunTime(),
+      useTime,
+      seconds,
+    ]);
+  }
+
+  changeCooldown(skill: SkillRow, change: (seconds: number) => number) {
+    const { battleUtil, campType } = this.hero;
+    battleUtil.updateCommonSkillCD(campType, skill.skillId, change(this.recordOf(skill)[2]));
+  }
+
+  /** Takes seconds off one of those that cool. `mark` tells the panels apart in the battle's record. */
+  shortenAny(skills: readonly SkillRow[], seconds: number, mark: number) {
+    const cooling = this.cooling(skills);
+    if (cooling.length === 0) return;
+    const key = { target: this.hero, type: BattleRecordMarkType.effect_6, skillId: mark };
+    const pick = (recordedAs?: typeof key) =>
+      cooling[FormulaUtil.getRandomNum(cooling.length - 1, recordedAs)];
+    this.changeCooldown(pick(key) ?? pick(), (coolDown) => coolDown - seconds);
+  }
+
+  /** Multiplies the cooldown that will run longest, of those of another rank. */
+  shortenLongest(skills: readonly SkillRow[], sparedRank: number, factor: number) {
+    const [longest] = this.cooling(skills)
+      .filter(({ skillRank }) => skillRank !== sparedRank)
+      .sort((a, b) => this.timesLeft(b).all - this.timesLeft(a).all);
+    if (longest) this.changeCooldown(longest, (coolDown) => coolDown * factor);
+  }
+
+  private cooling(skills: readonly SkillRow[]) {
+    return skills.filter((skill) => this.phaseOf(skill) === "cooling");
+  }
+}
+
+/** Nothing for a hero who is gone. */
+export const casterOf = (hero: Entity | undefined) => (hero?.isValid ? new Caster(hero) : undefined);

@@ -1,0 +1,53 @@
+import { PathConfiger, playEffect } from "#game";
+import type { Part } from "#uikit";
+import type { SkillRow } from "../rows";
+import type { Caster, Phase } from "./Caster";
+
+type State = "locked" | "empty" | Phase;
+
+/** One button of the skill panel: what it holds, and how far that is. */
+export class SkillButton {
+  skill?: SkillRow;
+  level = 1;
+  state: State = "locked";
+  private hasLight = false;
+
+  constructor(readonly part: Part<"BattleScene/SkillButton">) {}
+
+  /** A skill, or nothing in a slot that is open or locked. */
+  hold(skill: SkillRow | undefined, level: number, isOpen: boolean) {
+    this.skill = skill;
+    this.level = level;
+    this.state = skill ? "ready" : isOpen ? "empty" : "locked";
+    this.part.turn({ state: this.state });
+    if (!skill) return;
+    this.part.ui.loader_icon.url = PathConfiger.getSkillIcon(skill.icon);
+    this.part.turn({ color: skill.skillRank - 1 });
+  }
+
+  /** Follows the skill's record. */
+  update(caster: Caster) {
+    const { skill, part } = this;
+    if (!skill) return;
+    const phase = caster.phaseOf(skill);
+    if (phase !== this.state) this.enter(phase, caster.recordOf(skill));
+    if (phase === "ready" || !part.node.activeInHierarchy) return;
+    const left = caster.timesLeft(skill);
+    if (phase === "inUse") part.ui.pb_use.value = left.use;
+    else part.ui.pb_cd.value = left.all;
+  }
+
+  /** The ring keeps its scale when the cooldown is shortened later, and so is seen to jump. */
+  private enter(phase: Phase, [, useTime, coolDown]: readonly number[]) {
+    const { part } = this;
+    const hasCooled = this.state === "cooling" && phase === "ready";
+    this.state = phase;
+    part.turn({ state: phase });
+    part.ui.pb_use.max = useTime;
+    part.ui.pb_cd.max = coolDown;
+    if ((hasCooled || phase === "inUse") && part.node.activeInHierarchy) part.play("flash");
+    if (phase !== "inUse" || this.hasLight) return;
+    this.hasLight = true;
+    playEffect(part.ui.loader_spine, "Spine/UI/jinengtubiao_texiao", "animation", true);
+  }
+}

@@ -1,0 +1,64 @@
+import { binderOf } from "#game";
+import { createPart, type Part } from "#uikit";
+import type { SkillRow } from "../rows";
+
+const DRAW_ORDER = 99997;
+/** The `speakType` that has the first look. */
+const SHOUT = 1;
+
+interface Bubble {
+  part: Part<"BattleScene/SpeakCom">;
+  /** Seconds that it still stays. */
+  totalTime: number;
+}
+
+/** Without a grade like "·3重", and without all that isn't Chinese. */
+export const spokenName = (name: string) => name.replace(/·\d+重/g, "").replace(/[^\u4e00-\u9fa5]/g, "");
+
+/** A strip of bubbles with the names of the skills that a hero has just cast, the newest at its edge. */
+export class SkillSpeakCom extends binderOf("BattleScene/SkillSpeakCom") {
+  /** 1: it grows from the left edge; -1: from the right one. */
+  direction = 1;
+  private readonly showList: Bubble[] = [];
+  private readonly hideList: Bubble[] = [];
+
+  override _initUI() {
+    this.view.node.order = DRAW_ORDER;
+  }
+
+  play(skill: SkillRow) {
+    if (!this.view.node.activeInHierarchy) return;
+    const bubble = this.hideList.shift() ?? {
+      part: this.view.addChild(createPart("BattleScene/SpeakCom")),
+      totalTime: 0,
+    };
+    const { part } = bubble;
+    part.visible = true;
+    part.turn({ c1: skill.speakType === SHOUT ? "shout" : "murmur" });
+    part.ui.lbl_name.text = spokenName(skill.skillName);
+    part.ui.loader_bg.url = `ui://BattleScene/speak_rank_${skill.skillRank}`;
+    part.setPosition(this.direction < 0 ? this.view.width - part.width : 0, 0);
+    part.play("speak");
+    bubble.totalTime = part.getTransition("speak")?.totalDuration ?? 0;
+    this.showList.unshift(bubble);
+    this.sort();
+  }
+
+  /** Bubbles age at one pace, however fast the battle; one at most leaves in a step. */
+  loop(dt: number, speed: number) {
+    for (const [place, bubble] of this.showList.entries()) {
+      bubble.totalTime -= dt / speed;
+      if (bubble.totalTime >= 0) continue;
+      bubble.part.visible = false;
+      this.hideList.push(...this.showList.splice(place, 1));
+      return;
+    }
+  }
+
+  sort() {
+    for (const [place, { part }] of this.showList.entries()) {
+      const before = this.showList[place - 1]?.part;
+      if (before) part.x = before.x + this.direction * before.width;
+    }
+  }
+}

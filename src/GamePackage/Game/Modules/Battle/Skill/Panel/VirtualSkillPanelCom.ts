@@ -1,0 +1,79 @@
+import { BattleConfigure } from "../../Const/BattleConfigure";
+import type { Keyed, Levelled } from "../../Const/report";
+import type { Entity } from "../../Entity/Entity";
+import type { BattleEvents } from "../../Tools/BattleEventUtil";
+import type { BattleUtil } from "../../Tools/BattleUtil";
+import { type SkillRow, scrollSkill } from "../rows";
+import { type CastCallback, type Caster, careerSkill, casterOf, type StartDelays } from "./Caster";
+
+const SLOTS = [0, 1, 2, 3, 4, 5];
+/** Its draws in the battle's record. */
+const MARK = -2;
+
+/** A skill panel without buttons, for heroes whom nobody steers: it casts each skill as soon as it is ready. */
+export class VirtualSkillPanelCom {
+  useSkillTarget?: Entity;
+  /** Battle seconds before it may cast. */
+  waitAutoTime = 0;
+  /** Seconds in which the hero could have cast. */
+  runTime = 0;
+  preinstallList?: StartDelays;
+  private useSkillCB?: CastCallback;
+  private slots: { button: number; skill: SkillRow; level: number }[] = [];
+  private roleSkillConfig?: SkillRow;
+
+  constructor(readonly battleUtil: BattleUtil) {}
+
+  setUseTarget(cast: CastCallback) {
+    this.useSkillCB = cast;
+  }
+
+  setSkillData(skills: Keyed<Levelled>, careerId: number) {
+    this.roleSkillConfig = careerSkill(careerId);
+    this.slots = SLOTS.flatMap((slot) => {
+      const { id = 0, level = 1 } = skills[slot] ?? {};
+      const skill = scrollSkill(id);
+      return skill ? [{ button: slot + 1, skill, level }] : [];
+    });
+  }
+
+  onTweenUpdate(dt: number) {
+    if (this.waitAutoTime > 0) {
+      this.waitAutoTime -= dt;
+      return;
+    }
+    this.waitAutoTime = 0;
+    if (casterOf(this.useSkillTarget)?.canFire) this.runTime += dt;
+    this.autoUseSkill();
+  }
+
+  autoUseSkill() {
+    const caster = casterOf(this.useSkillTarget);
+    if (this.waitAutoTime > 0 || !caster?.canFire) return;
+    for (const { button, skill, level } of this.slots) {
+      if (!caster.hero.targetObj?.isValid) return;
+      this.fire(caster, button, skill, level);
+    }
+    if (this.roleSkillConfig) this.fire(caster, 0, this.roleSkillConfig, 1);
+  }
+
+  onBattleReduceSkillCD([camp, seconds]: BattleEvents["Battle_Reduce_SkillCD"][0]) {
+    if (this.useSkillTarget?.campType === camp)
+      casterOf(this.useSkillTarget)?.shortenAny(this.skills, seconds, MARK);
+  }
+
+  onBattleReduceLongSkillCD([camp, rank, factor]: BattleEvents["Battle_Reduce_LongSkillCD"][0]) {
+    if (this.useSkillTarget?.campType === camp)
+      casterOf(this.useSkillTarget)?.shortenLongest(this.skills, rank, factor);
+  }
+
+  private get skills() {
+    return this.slots.map(({ skill }) => skill);
+  }
+
+  private fire(caster: Caster, button: number, skill: SkillRow, level: number) {
+    if (caster.timesLeft(skill).all >= 0 || (this.preinstallList?.[button] ?? 0) > this.runTime) return;
+    caster.begin(skill);
+    if (!BattleConfigure.HeroStopUseSkill) this.useSkillCB?.(caster.hero, skill, level);
+  }
+}

@@ -1,0 +1,4 @@
+import { registerFeature } from "#game";
+import { SkillEquipModel } from "./SkillEquipModel";
+
+registerFeature({ models: { SkillEquipModel } });
