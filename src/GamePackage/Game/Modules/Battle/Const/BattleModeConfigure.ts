@@ -1,0 +1,141 @@
+import type { BattleType } from "#game";
+import type { ComponentName } from "../Components/BaseComponent";
+import { ComeType } from "./enums";
+
+/** How the scene is set up for one type of battle. */
+export interface BattleMode {
+  /** What each kind of fighter is built from, in the order in which it runs. */
+  Player: readonly ComponentName[];
+  Pet: readonly ComponentName[];
+  Boss: readonly ComponentName[];
+  Monster: readonly ComponentName[];
+  /** 1 looks right, -1 left. The right hero of a two-sided fight looks as a boss does. */
+  PlayerToward: number;
+  BossToward: number;
+  MonsterToward: number;
+  /** 0: the landscape follows the leading hero. */
+  RollBgDefaultSpeed: number;
+  /** Seconds after the start of a wave before skills cast themselves. */
+  waitAutoSkillTime: number;
+  /** The slots on which fighters stand. */
+  heroPosKeyListLeft: readonly string[];
+  petPosKeyListLeft: readonly string[];
+  heroPosKeyListRight: readonly string[];
+  petPosKeyListRight: readonly string[];
+  /** The fight takes no notice when the player's data change. */
+  isBanDataUpdate: boolean;
+  isCanSaveRecord: boolean;
+  PlayerComeType?: ComeType;
+  PetComeType?: ComeType;
+  BossComeType?: ComeType;
+  MonsterComeType?: ComeType;
+}
+
+const numbered = (count: number, name: (place: number) => string) =>
+  Array.from({ length: count }, (_, i) => name(i + 1));
+
+const petSlots = (count: number) => numbered(count, (place) => `loader_pet_${place}`);
+const crowdSlots = (count: number) => numbered(count, (place) => `loader_player_${place}_left`);
+
+/** What every hero does once it has attacked and moved. */
+const HERO = [
+  "PlayerAIComponent",
+  "FaceComponent",
+  "HpRecoverComponent",
+  "SkillAIComponent",
+  "CollectionSkillAIComponent",
+  "BuffComponent",
+] as const;
+const WALKING_HERO = ["AttackComponent", "MoveComponent", ...HERO] as const;
+const STANDING_HERO = ["AttackComponent", ...HERO] as const;
+const DUELLIST = ["PvpAttackComponent", ...HERO] as const;
+
+const MONSTER = ["FaceComponent", "BuffComponent"] as const;
+const ADVANCING = ["AttackComponent", "MoveComponent", "MonsterAIComponent"] as const;
+const STANDING = ["AttackComponent", "MonsterAIComponent"] as const;
+const FLEEING_MONSTER = ["AttackComponent", "MoveComponent", "CoinMonsterAIComponent", ...MONSTER] as const;
+const TOWER_MONSTER = [...ADVANCING, "SearchTargetComponent", ...MONSTER] as const;
+
+const usual: BattleMode = {
+  Player: WALKING_HERO,
+  Pet: ["AttackComponent", "FollowComponent", "PutAIComponent", "BuffComponent"],
+  Boss: [...ADVANCING, ...MONSTER],
+  Monster: [...ADVANCING, ...MONSTER],
+  PlayerToward: 1,
+  BossToward: -1,
+  MonsterToward: -1,
+  RollBgDefaultSpeed: 0,
+  waitAutoSkillTime: 0.5,
+  heroPosKeyListLeft: ["loader_player"],
+  petPosKeyListLeft: petSlots(5),
+  heroPosKeyListRight: [],
+  petPosKeyListRight: [],
+  isBanDataUpdate: false,
+  isCanSaveRecord: false,
+};
+
+const duel: BattleMode = {
+  ...usual,
+  Player: DUELLIST,
+  Pet: ["PvpAttackComponent", "FollowComponent", "PutAIComponent", "BuffComponent"],
+  Boss: DUELLIST,
+  Monster: [],
+  heroPosKeyListRight: ["loader_player_right"],
+  petPosKeyListRight: numbered(5, (place) => `loader_pet_${place}_right`),
+  isBanDataUpdate: true,
+};
+
+/** The set-up of each type of battle, by "BattleType" and its number. */
+export const BattleModeConfigure: { default: BattleMode } & {
+  [Type in BattleType as `BattleType${Type}`]?: BattleMode;
+} = {
+  default: usual,
+  BattleType3: { ...usual, MonsterComeType: ComeType.Staggered },
+  BattleType4: {
+    ...usual,
+    Player: ["CoinAttackCompont", "CoinMoveComponent", ...HERO],
+    Pet: ["CoinAttackCompont", "CoinFollowComponent", "CoinPutAIComponent", "BuffComponent"],
+    Boss: FLEEING_MONSTER,
+    Monster: FLEEING_MONSTER,
+    BossToward: 1,
+    MonsterToward: 1,
+    RollBgDefaultSpeed: 300,
+  },
+  BattleType7: { ...usual, Player: [...WALKING_HERO, "TimeBleedComponent"] },
+  BattleType8: {
+    ...usual,
+    Boss: TOWER_MONSTER,
+    Monster: TOWER_MONSTER,
+    heroPosKeyListLeft: ["loader_player", "loader_pet_4", "loader_pet_5"],
+    petPosKeyListLeft: petSlots(3),
+  },
+  BattleType9: { ...duel, isCanSaveRecord: true },
+  BattleType10: duel,
+  BattleType11: {
+    ...usual,
+    Player: STANDING_HERO,
+    Pet: ["AttackComponent", "PutAIComponent", "BuffComponent"],
+    heroPosKeyListLeft: numbered(3, (place) => `loader_player${place}`),
+    petPosKeyListLeft: petSlots(3),
+  },
+  BattleType12: { ...usual, Player: STANDING_HERO, heroPosKeyListLeft: crowdSlots(10), petPosKeyListLeft: [] },
+  BattleType13: {
+    ...usual,
+    Player: STANDING_HERO,
+    Boss: [...ADVANCING, "FaceComponent", "SkillAIComponent", "CollectionSkillAIComponent", "BuffComponent"],
+    heroPosKeyListLeft: crowdSlots(30),
+    petPosKeyListLeft: [],
+  },
+  BattleType14: usual,
+  BattleType15: {
+    ...usual,
+    Player: STANDING_HERO,
+    Boss: [...STANDING, "CollectionSkillAIComponent", ...MONSTER],
+    Monster: [...STANDING, ...MONSTER],
+  },
+};
+
+export const modeOf = (type: BattleType) => BattleModeConfigure[`BattleType${type}`] ?? usual;
+
+/** Testers switch a type of battle off by a global: `BattleModeClose4 = 1`. */
+export const isModeClosed = (type: BattleType) => Reflect.get(globalThis, `BattleModeClose${type}`) === 1;

@@ -1,0 +1,49 @@
+import { Node } from "#engine";
+import { type BaseComponent, type ComponentName, createComponent } from "../Components/BaseComponent";
+import type { StepListener } from "../Manager/BattleTimerManager";
+import type { BattleUtil } from "../Tools/BattleUtil";
+
+/** A thing on the field that acts in every step of its battle, until it is cleared. */
+export class ComponentNode extends Node {
+  /** Whoever makes the node sets it before anything else. */
+  declare battleUtil: BattleUtil;
+  private readonly componentObj = new Map<string, BaseComponent>();
+  private readonly componentObjUpdate = new Map<string, StepListener>();
+
+  /** One of each name. */
+  addComp(name: ComponentName) {
+    if (this.componentObj.has(name)) return;
+    const component = createComponent(name, this);
+    this.componentObj.set(name, component);
+    component.start();
+    this.addUpdate(name, (dt, speed) => component.update(dt, speed));
+  }
+
+  getComp(name: ComponentName) {
+    return this.componentObj.get(name);
+  }
+
+  addCompGroup(names: readonly ComponentName[]) {
+    for (const name of names) this.addComp(name);
+  }
+
+  /** The first one under a key stays. */
+  addUpdate(key: string, update: StepListener) {
+    if (!this.componentObjUpdate.has(key))
+      this.componentObjUpdate.set(key, this.battleUtil.battleTimerMgr.listen(update));
+  }
+
+  clearAllComp() {
+    for (const [key, update] of this.componentObjUpdate) {
+      this.battleUtil.battleTimerMgr.ignore(update);
+      this.componentObj.get(key)?.onClear();
+    }
+    this.componentObjUpdate.clear();
+    this.componentObj.clear();
+  }
+
+  override destroy() {
+    this.clearAllComp();
+    super.destroy();
+  }
+}

@@ -1,0 +1,61 @@
+import type { BattleAssistHeroState, BattleCampType } from "../Const/enums";
+import { Listeners } from "../Structure/Listeners";
+
+/** What happens within one battle, with the arguments of each. */
+export interface BattleEvents {
+  /** A monster has come into sight. */
+  MonsterShowView: [];
+  HeroUseSkill: [camp: BattleCampType, order: number, entityId: number, skillId: number];
+  AssistHeroState: [
+    camp: BattleCampType,
+    order: number,
+    entityId: number,
+    state: BattleAssistHeroState,
+    skillId: number,
+    elapsedMs: number,
+    totalMs: number,
+  ];
+  Battle_Reduce_SkillCD: [cut: [camp: BattleCampType, seconds: number]];
+  Battle_Reduce_All_SkillCD: [cut: [camp: BattleCampType, seconds: number]];
+  /** `sparedRank` is -1 when no rank is left out. */
+  Battle_Reduce_LongSkillCD: [cut: [camp: BattleCampType, sparedRank: number, factor: number]];
+}
+
+type Name = keyof BattleEvents;
+
+export const BattleEventType: { readonly [Event in Name]: Event } = {
+  MonsterShowView: "MonsterShowView",
+  HeroUseSkill: "HeroUseSkill",
+  AssistHeroState: "AssistHeroState",
+  Battle_Reduce_SkillCD: "Battle_Reduce_SkillCD",
+  Battle_Reduce_All_SkillCD: "Battle_Reduce_All_SkillCD",
+  Battle_Reduce_LongSkillCD: "Battle_Reduce_LongSkillCD",
+};
+
+/** Carries the events of one battle, of which no other battle hears. */
+export class BattleEventUtil {
+  private readonly events: { [Event in Name]: Listeners<BattleEvents[Event]> } = {
+    MonsterShowView: new Listeners(),
+    HeroUseSkill: new Listeners(),
+    AssistHeroState: new Listeners(),
+    Battle_Reduce_SkillCD: new Listeners(),
+    Battle_Reduce_All_SkillCD: new Listeners(),
+    Battle_Reduce_LongSkillCD: new Listeners(),
+  };
+
+  on<Event extends Name>(name: Event, handler: (...args: BattleEvents[Event]) => void) {
+    this.events[name].add(handler);
+  }
+
+  off<Event extends Name>(name: Event, handler: (...args: BattleEvents[Event]) => void) {
+    this.events[name].remove(handler);
+  }
+
+  offAll() {
+    for (const handlers of Object.values(this.events)) handlers.clear();
+  }
+
+  emit<Event extends Name>(name: Event, ...args: BattleEvents[Event]) {
+    this.events[name].call(...args);
+  }
+}

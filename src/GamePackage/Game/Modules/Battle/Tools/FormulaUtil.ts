@@ -1,0 +1,98 @@
+import type { Point } from "#engine";
+import { AttrbuteConfiger, type FightAttrType } from "#game";
+import type { BattleCampType, BattleRecordMarkType } from "../Const/enums";
+import type { BattleUtil } from "./BattleUtil";
+
+/** Whose draw it is and what about; under this it is recorded and found again. */
+export interface RecordKey {
+  target: {
+    campType: BattleCampType;
+    entityId: number;
+    battleUtil: Pick<BattleUtil, "isPlayRecord" | "isCanSaveRecord" | "reportUtil">;
+  };
+  type: BattleRecordMarkType;
+  /** A skill, a buff, or a negative mark where the draw is about neither. */
+  skillId: number;
+}
+
+/** Decimal places of an attribute, by its number kind. */
+const PLACES: Record<number, number | undefined> = { 2: 4, 3: 6 };
+
+/** The battle's dice and a little geometry. A draw with a key is recorded, or played back, if its battle does so. */
+export class FormulaUtil {
+  /** Where all chance in a battle comes from: fractions from 0 up to 1. A test puts its own here. */
+  static source: () => number = Math.random;
+
+  /** From 0 to `max`. */
+  static getRandomNum(max: number, key?: RecordKey) {
+    return FormulaUtil.getRandomInt(0, max, key);
+  }
+
+  /** Both ends included. */
+  static getRandomInt(low: number, high: number, key?: RecordKey) {
+    return recorded(key, () => FormulaUtil.within(low, high, FormulaUtil.source()));
+  }
+
+  /** 1 or 0. What is certain isn't drawn, and so not recorded. */
+  static isLottery(chance: number, outOf: number, key?: RecordKey) {
+    if (!(chance > 0)) return 0;
+    if (chance >= outOf) return 1;
+    return recorded(key, () => (FormulaUtil.within(0, outOf, FormulaUtil.source()) <= chance ? 1 : 0));
+  }
+
+  /** The whole number that a fraction picks. */
+  static within(low: number, high: number, fraction: number) {
+    const first = Math.ceil(low);
+    return Math.floor(fraction * (Math.floor(high) - first + 1)) + first;
+  }
+
+  /** Different numbers from 0 to `max`, as many as there are. */
+  static generateRandomNumbers(max: number, count = 0) {
+    const left = Array.from({ length: Math.max(0, max + 1) }, (_, number) => number);
+    const taken: number[] = [];
+    while (taken.length < count && left.length > 0)
+      taken.push(...left.splice(FormulaUtil.getRandomNum(left.length - 1), 1));
+    return taken;
+  }
+
+  /** The digits to drop from a product with this attribute. */
+  static getPosition(attribute: FightAttrType) {
+    return PLACES[AttrbuteConfiger.getAttrNumType(attribute)] ?? 0;
+  }
+
+  /** Degrees of the way from `b` to `a`. */
+  static getTargetAngle(a: Point, b: Point) {
+    return (Math.atan2(a.y - b.y, a.x - b.x) * 180) / Math.PI;
+  }
+
+  /** Whether the way from one point to another meets the rim of a circle. */
+  static checkLineCircleIntersect(
+    x1: number,
+    y1: number,
+    x2: number,
+    y2: number,
+    centreX: number,
+    centreY: number,
+    radius: number,
+  ) {
+    const [dx, dy, fx, fy] = [x2 - x1, y2 - y1, x1 - centreX, y1 - centreY];
+    const a = dx * dx + dy * dy;
+    const b = 2 * (fx * dx + fy * dy);
+    const discriminant = b * b - 4 * a * (fx * fx + fy * fy - radius * radius);
+    if (discriminant <= 0) return discriminant === 0;
+    const root = Math.sqrt(discriminant);
+    return [(-b + root) / (2 * a), (-b - root) / (2 * a)].some((way) => way >= 0 && way <= 1);
+  }
+}
+
+function recorded(key: RecordKey | undefined, draw: () => number) {
+  if (!key) return draw();
+  const { campType, entityId, battleUtil } = key.target;
+  if (battleUtil.isPlayRecord) {
+    const known = battleUtil.reportUtil.getPoint(campType, key.type, entityId, key.skillId);
+    return known === -1 ? draw() : known;
+  }
+  const outcome = draw();
+  if (battleUtil.isCanSaveRecord) battleUtil.reportUtil.savePoint(campType, key.type, entityId, key.skillId, outcome);
+  return outcome;
+}
