@@ -334,6 +334,13 @@ export class SpineObj extends Node {
     this.opacity = alpha * 255;
   }
 
+  get whiteness() {
+    return this.skeleton.whiteness;
+  }
+  set whiteness(share: number) {
+    this.skeleton.whiteness = share;
+  }
+
   setVisible(isVisible: boolean) {
     this.active = isVisible;
   }
@@ -353,7 +360,7 @@ export class SpineObj extends Node {
     this.active = true;
     this.setPosition(0, 0);
     this.setScale(1);
-    this.angle = this.order = 0;
+    this.angle = this.order = this.whiteness = 0;
     this.opacity = 255;
     this.color = 0xffffff;
     if (!this.isLoadComplete() && !this.stopLoading) this.load();

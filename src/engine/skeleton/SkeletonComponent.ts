@@ -125,6 +125,15 @@ export class SkeletonComponent extends Component {
     this.refreshView();
   }
 
+  /** 1 makes the figure a white shape, as in the flash of a blow. */
+  get whiteness() {
+    return this.view.whiteness;
+  }
+  set whiteness(share: number) {
+    this.view.whiteness = share;
+    this.refreshView();
+  }
+
   /** The box around all that shows, in the node's space. */
   getBounds() {
     const { minX, minY, maxX, maxY } = this.view.bounds;

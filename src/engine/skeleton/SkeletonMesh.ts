@@ -28,6 +28,8 @@ export class SkeletonMesh {
   indices = new Uint16Array(384);
   readonly runs: Run[] = [];
   runCount = 0;
+  /** How far all dark parts are lit up, 0 to 1. */
+  whiteness = 0;
 
   private vertexCount = 0;
   private indexCount = 0;
@@ -124,7 +126,10 @@ export class SkeletonMesh {
       colors[at + 3]! * color[3]!,
     );
     const adds = skeleton.data.slots[slot]!.blend === "add" ? 1 : 0;
-    const dark = pack(colors[at + 4]!, colors[at + 5]!, colors[at + 6]!, adds);
+    const { whiteness } = this;
+    const dark = whiteness
+      ? pack(whiteness, whiteness, whiteness, adds)
+      : pack(colors[at + 4]!, colors[at + 5]!, colors[at + 6]!, adds);
     this.lights.fill(light, firstVertex, this.vertexCount);
     this.darks.fill(dark, firstVertex, this.vertexCount);
   }

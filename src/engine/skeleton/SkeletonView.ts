@@ -12,6 +12,7 @@ export class SkeletonView extends ViewContainer {
   firstSlot = -1;
   lastSlot = -1;
   vertexEffect: VertexEffect | null = null;
+  whiteness = 0;
 
   private skeleton: Skeleton | null = null;
   private readonly triangles = new SkeletonMesh();
@@ -34,6 +35,7 @@ export class SkeletonView extends ViewContainer {
   get mesh() {
     if (this.stale) {
       this.stale = false;
+      this.triangles.whiteness = this.whiteness;
       this.triangles.build(this.skeleton, this.firstSlot, this.lastSlot, this.vertexEffect);
     }
     return this.triangles;

@@ -8,6 +8,8 @@ export class BaseComponent<Owner extends Entity = Entity> {
   /** `dt` is in battle seconds, with the speed in it already. */
   update(_dt: number, _speed: number) {}
   onClear() {}
+  /** Those that attack look for a target at once when asked. */
+  seekTargetObj?(): void;
 }
 
 export type ComponentName =

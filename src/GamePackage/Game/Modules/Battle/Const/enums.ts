@@ -144,3 +144,10 @@ export enum ComeType {
   Staggered = 1,
   AfterASecond = 2,
 }
+
+/** Where the monsters of a fight appear. */
+export enum SpawnKind {
+  Box = 0,
+  Point = 1,
+  Rectangle = 2,
+}

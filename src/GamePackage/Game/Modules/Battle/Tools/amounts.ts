@@ -1,7 +1,6 @@
 import { type BigNumLike, BigNumUtil, FightAttrType } from "#game";
+import { WHOLE } from "../Skill/kinds";
 
-/** All of something, in the ten-thousandths in which chances and shares are kept. */
-export const WHOLE = 10_000;
 const WHOLE_DIGITS = 4;
 
 /** Decimal text without an exponent, however large. */

@@ -1,0 +1,37 @@
+import { FightAttrType } from "#game";
+import { CharacterState } from "../Const/enums";
+import type { Entity } from "../Entity/Entity";
+import type { Player } from "../Entity/Player";
+import { BaseComponent } from "./BaseComponent";
+
+/** Decides what a hero does in the next step. A leader lets its enemies come; it walks only while there are none. */
+export class PlayerAIComponent extends BaseComponent<Player> {
+  override update(_dt: number) {
+    this.entityNode.stateMachine.setState(this.decide());
+  }
+
+  private decide() {
+    const hero = this.entityNode;
+    const { leaderObj, liveTarget, state } = hero;
+    if (hero.getHp() === "0") return CharacterState.Dead;
+    if (hero.isControlledState()) return state;
+    if (leaderObj && !hero.isLeader()) return following(hero, leaderObj);
+    if (liveTarget) return liveTarget.x - hero.x < hero.AttackRange ? facing(liveTarget) : CharacterState.Standby;
+    if (hero.battleUtil.getNearestToMonster(hero.campType)) return CharacterState.Standby;
+    if (state === CharacterState.Halt) return state;
+    return hero.attr(FightAttrType.moveSpeed) ? CharacterState.Walking : CharacterState.Standby;
+  }
+}
+
+/** No blow is wasted on a target that has no hit points left. */
+export const facing = (target: Entity, idle = CharacterState.Standby) =>
+  target.getRecordHp() === "0" ? idle : CharacterState.Attacking;
+
+/** A follower does what its leader does, but attacks only a target of its own. */
+export function following(follower: Entity, leader: Entity, idle = CharacterState.Standby) {
+  if (leader.state === CharacterState.Dead) return idle;
+  // A hero that was held with its leader would never be let go: only its own buffs do that.
+  if (leader.isControlledState() && follower.isHaveHpObj) return idle;
+  if (leader.state !== CharacterState.Attacking) return leader.state;
+  return follower.liveTarget ? facing(follower.liveTarget, idle) : follower.state;
+}

@@ -1,0 +1,110 @@
+import { FightAttrType } from "#game";
+import { BattleCampType, BattleRecordMarkType, CharacterState, DamageType, EntityType } from "../Const/enums";
+import type { Entity } from "../Entity/Entity";
+import { WHOLE } from "../Skill/kinds";
+import { isWorthABlow } from "../Tools/Field";
+import { BaseComponent } from "./BaseComponent";
+
+const LANES = [0, 1, 2];
+
+/** Looks for a target and starts a normal attack whenever one is due. */
+export class AttackComponent extends BaseComponent {
+  /** Seconds since the last attack. */
+  private attackTime = Number.POSITIVE_INFINITY;
+  /** Seconds of the attack's animation. Without one, or until the body is loaded, the fighter doesn't attack. */
+  protected attackAnimationTime?: number;
+
+  override update(dt: number) {
+    const fighter = this.entityNode;
+    this.seekTargetObj();
+    if (fighter.isBanAttack) return;
+    this.attackAnimationTime ??= fighter.skinObj?.findAnimation("attack")?.duration;
+    if (this.attackAnimationTime === undefined) return;
+    this.attackTime += dt;
+    const target = fighter.targetObj;
+    if (fighter.state !== CharacterState.Attacking || !target?.isValid || target.getHp() === "0") return;
+    const rate = fighter.attr(FightAttrType.finalAttackSpeed) / WHOLE;
+    if (this.attackTime < 1 / rate + fighter.attackCd) return;
+    const chance = fighter.attr(FightAttrType.doubleAttack) - target.attr(FightAttrType.ignorePelt);
+    const isDouble = fighter.isLucky(chance, BattleRecordMarkType.DoubleHit, fighter.attackId);
+    this.attackTime = 0;
+    this.onExecuteAttack(rate, isDouble ? 2 + fighter.collectionSkillManager.addAttackTimes : 1);
+  }
+
+  override seekTargetObj() {
+    const fighter = this.entityNode;
+    const { battleUtil, campType, targetObj } = fighter;
+    if (fighter.isOpenSeekLineTargetObj && (!targetObj?.isValid || targetObj.getHp() === "0"))
+      for (const lane of [fighter.entityOrder, ...LANES]) {
+        const monster = battleUtil.getLineNearestToMonster(lane);
+        if (monster) return fighter.setTarget(monster);
+      }
+    if (!fighter.isOpenSeekTargetObj) return;
+    const isMonster = fighter.entityType === EntityType.Monster;
+    fighter.setTarget(isMonster ? battleUtil.getNearestPlayers(campType) : battleUtil.getNearestToMonster(campType));
+  }
+
+  /** `rate` is attacks a second. Where it is seen the hits follow the animation; elsewhere they fall at once. */
+  onExecuteAttack(rate: number, hits: number) {
+    const fighter = this.entityNode;
+    if (fighter.activeInHierarchy) {
+      fighter.attackTimes = hits;
+      fighter.figure.strike(this.isHurried(rate) ? rate * hits : hits);
+    } else for (let hit = 0; hit < hits; hit++) fighter.onUseSkill(hit === 0 ? DamageType.Ordinary : DamageType.Pelt);
+  }
+
+  protected isHurried(rate: number) {
+    return rate > (this.attackAnimationTime ?? 0);
+  }
+}
+
+/** Goes for the last hero of the other side, so that a clone draws the blows. */
+export class PvpAttackComponent extends AttackComponent {
+  override seekTargetObj() {
+    const { battleUtil, campType } = this.entityNode;
+    const enemies = campType === BattleCampType.Left ? battleUtil.heroRightCampQueue : battleUtil.heroLeftCampQueue;
+    this.entityNode.setTarget(enemies.getMaxObj());
+  }
+}
+
+/** Goes for the monster nearest to itself, on either side. */
+export class PokemonAttackComponent extends AttackComponent {
+  override seekTargetObj() {
+    const creature = this.entityNode;
+    const { battleUtil, campType } = creature;
+    const { monsterQueue } = battleUtil;
+    if (creature.master.entityType === EntityType.Monster) creature.setTarget(battleUtil.getNearestPlayers(campType));
+    else if (monsterQueue.getObjCount() === 0) creature.setTarget(battleUtil.opposingHero(campType));
+    else creature.setTarget(nearest(monsterQueue.getAllObj().filter(isWorthABlow), ({ x }) => x - creature.x));
+  }
+}
+
+/** Attacks on the run: only a rider has time for the animation. */
+export class CoinAttackCompont extends AttackComponent {
+  override onExecuteAttack(rate: number, hits: number) {
+    const fighter = this.entityNode;
+    const isSeen = fighter.activeInHierarchy;
+    if (isSeen && fighter.isHaveMount()) return super.onExecuteAttack(rate, hits);
+    if (isSeen) fighter.figure.loop("run");
+    const pause = (this.attackAnimationTime ?? 0) / (this.isHurried(rate) ? rate * hits : 1);
+    for (let hit = 1; hit <= hits; hit++) {
+      if (isSeen) fighter.after(hit * pause, () => fighter.onUseSkill());
+      else fighter.onUseSkill();
+    }
+  }
+}
+
+/** A monster of the tower goes for a clone, or else for the hero of its own height, and stays with whom it attacks. */
+export class SearchTargetComponent extends BaseComponent {
+  override update() {
+    const monster = this.entityNode;
+    if (!monster.isAlive || (monster.state === CharacterState.Attacking && monster.liveTarget)) return;
+    const heroes = monster.battleUtil.heroQueue.getAllObj();
+    monster.targetObj = heroes.find((hero) => hero.isAssistHero) ?? nearest(heroes, ({ y }) => y - monster.y);
+  }
+}
+
+/** The first of those who are equally near. */
+function nearest(fighters: Entity[], distance: (fighter: Entity) => number): Entity | undefined {
+  return fighters.sort((a, b) => Math.abs(distance(a)) - Math.abs(distance(b)))[0];
+}

@@ -1,0 +1,61 @@
+import { DynamicConfigData, FightAttrType } from "#game";
+import { Face } from "../Entity/Figure";
+import { share } from "../Tools/amounts";
+import { FormulaUtil } from "../Tools/FormulaUtil";
+import { OwnSide } from "../Tools/OwnSide";
+import { BaseComponent } from "./BaseComponent";
+
+/** Makes a fighter look hurt for a moment after each hit. */
+export class FaceComponent extends BaseComponent {
+  override update(dt: number) {
+    const fighter = this.entityNode;
+    if (!fighter.isHasFace) return;
+    fighter.beHurtTime = Math.max(0, fighter.beHurtTime - dt);
+    const face = fighter.beHurtTime > 0 ? Face.hurt : Face.calm;
+    if (fighter.isInSight && fighter.skinObj?.getSkin() !== face) fighter.skinObj?.setSkin(face);
+  }
+}
+
+/** Heals a hero by a share of its hit points once a second. */
+export class HpRecoverComponent extends BaseComponent {
+  private recoverTime = 0;
+
+  override update(dt: number) {
+    this.recoverTime += dt;
+    if (this.recoverTime < 1) return;
+    this.recoverTime = 0;
+    const hero = this.entityNode;
+    // One that a blow has just felled stays down, though its next decision is still to come.
+    if (!hero.isAlive || hero.getHp() === "0") return;
+    const digits = FormulaUtil.getPosition(FightAttrType.finalHpRecover);
+    hero.addHp(share(hero.getMaxHp(), hero.getAttr(FightAttrType.finalHpRecover), digits), true);
+  }
+}
+
+/** Seconds of a hero's life, and the ten-thousandths of its hit points that each of them costs. */
+interface BleedingBand {
+  timeMin: number;
+  timeMax: number;
+  percentage: number;
+}
+
+/** In a chase a hero loses more hit points with every second that it lasts. */
+export class TimeBleedComponent extends BaseComponent {
+  /** The last second that was paid for, and by whom. */
+  private totalTime = 0;
+  private targetId?: number;
+
+  override update() {
+    const hero = this.entityNode;
+    if (!hero.isAlive) return;
+    const second = Math.floor(hero.battleUtil.getRunTime() - hero.birthTime);
+    if (this.targetId !== hero.entityId || second < this.totalTime) this.totalTime = 0;
+    this.targetId = hero.entityId;
+    if (second <= this.totalTime) return;
+    this.totalTime = second;
+    const stretch = (100 + OwnSide.chaseGrace) / 100;
+    const bands: BleedingBand[] = Object.values(DynamicConfigData.t_ChaseHealth ?? {});
+    const band = bands.find(({ timeMin, timeMax }) => timeMin <= second && second <= timeMax * stretch);
+    if (band) hero.subFinalHpByRatio(band.percentage);
+  }
+}

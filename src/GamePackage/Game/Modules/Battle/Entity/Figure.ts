@@ -1,0 +1,239 @@
+import { Node, NodeEvent, type Point, Tween, tween, tweenValue } from "#engine";
+import {
+  type Appearance,
+  AppearanceType,
+  DynamicConfigData,
+  RoleSpineCompleteTag,
+  SpineDepth,
+  SpineManager,
+  SpineUtil,
+} from "#game";
+import { SpineObj } from "#core";
+import { BattleEntityZIndex, EntityType } from "../Const/enums";
+import type { Worn } from "../Const/report";
+import { effectRows, type SkillRow } from "../Skill/rows";
+import { BattleObjPoolUtil, type BattleSpine } from "../Tools/BattleObjPoolUtil";
+import { FormulaUtil } from "../Tools/FormulaUtil";
+import type { Entity } from "./Entity";
+
+/** The skins of a body. */
+export const Face = { calm: "kong", hurt: "biaoqing" } as const;
+
+/** The bones of the cast points 1 to 4. */
+const skinSlotNameList = ["stack_point", "hanging_point", "root", "anqi"];
+/** The event of an attack at which the weapon lands. */
+const BLOW = "stack_key";
+/** A body that is hit turns white and gives way, for so many battle seconds. */
+const FLINCH = { whiteness: 0.75, distance: 8, seconds: 0.16, tag: 1 };
+const FALL_SECONDS = 0.3;
+
+/** What is seen of a fighter: its body, what it rides and wears, and the light of the blows that it takes. */
+export class Figure {
+  /** Carries the body and what it wears; a mount carries it in turn. */
+  readonly holder = new Node("skinParent");
+  body?: BattleSpine;
+  mount?: BattleSpine;
+  hiddenWeapon?: BattleSpine;
+  backDecoration?: BattleSpine;
+  /** From the feet to the bar of hit points, y down; unknown until the body is loaded. */
+  private hpPos?: Point;
+  /** The impacts that show now, one of each name. */
+  private readonly impacts = new Set<string>();
+  private stopFlight?: () => void;
+
+  constructor(private readonly owner: Entity) {
+    this.holder.order = SpineDepth.hero;
+    owner.addChild(this.holder);
+  }
+
+  private get speed() {
+    return this.owner.battleUtil.getBattleSpeed();
+  }
+
+  // The body
+
+  /** `onBlow` is called whenever the weapon of an attack lands. */
+  setBody(name: string, onBlow?: () => void) {
+    BattleObjPoolUtil.returnSpine(this.body);
+    const body = this.take(name, this.holder, SpineDepth.hero);
+    this.body = body;
+    this.hpPos = undefined;
+    body.setAnimation(0, "stand", true);
+    body.on(NodeEvent.Scale, () => this.updateHpPos());
+    if (onBlow) body.setEventListener((_animation, event) => event.name === BLOW && onBlow());
+  }
+
+  /** An outfit brings its own weapon. */
+  arm(careerId: number, appearance: Appearance) {
+    const { body } = this;
+    const outfit = appearance[AppearanceType.Fashion]?.useId;
+    if (!body || (outfit && DynamicConfigData.AppearanceActive[AppearanceType.Fashion]?.[outfit])) return;
+    const arm = () => SpineUtil.changeWeapon(body, careerId, appearance[AppearanceType.Weapon]);
+    if (body.isLoadComplete()) arm();
+    else body.setLoadCompleteCallBack(arm);
+  }
+
+  /** Loops an animation, unless it plays already. */
+  loop(name: string, spine = this.body) {
+    if (!spine || spine.getAniName() === name) return;
+    spine.setAnimationSpeed(this.speed);
+    spine.setAnimation(0, name, true);
+  }
+
+  /** The same, but an attack is played to its end. */
+  loopAfterAttack(name: string) {
+    if (this.body?.getAniName() !== "attack") this.loop(name);
+  }
+
+  /** Plays the attack once, then stands. */
+  strike(haste: number) {
+    const { body } = this;
+    body?.setAnimationSpeed(haste * this.speed);
+    body?.setAnimation(0, "attack", false);
+    body?.setCompleteListener((name) => name === "attack" && this.loop("stand"));
+  }
+
+  /** Where a cast point lies on the body, y down. */
+  castPoint(point: number): Point {
+    const bone = skinSlotNameList[point - 1];
+    return bone ? SpineManager.getBonPosition(this.body, bone) : { x: 0, y: 0 };
+  }
+
+  // What it rides and wears
+
+  setMount([id, , animations]: Worn) {
+    this.mount = this.drop(this.mount);
+    const model = DynamicConfigData.t_MountsModel?.[id]?.model;
+    if (!model) return;
+    this.mount = this.take(`mount/${model}`, this.owner, SpineDepth.Mount);
+    this.mount.setScale(this.body?.scaleX ?? 1, this.body?.scaleY ?? 1);
+    SpineUtil.bindMount(this.holder, this.mount, id, true, animations !== -1 && animations);
+  }
+
+  setHiddenWeapon([id]: Worn) {
+    this.hiddenWeapon = this.drop(this.hiddenWeapon);
+    const model = DynamicConfigData.t_HiddenWeaponsModel?.[id]?.model;
+    if (!model || !this.body) return;
+    this.hiddenWeapon = this.take(`weapon/${model}`, this.holder, SpineDepth.HiddenWeapons);
+    SpineUtil.bindWeapon(this.body, this.hiddenWeapon, id);
+  }
+
+  setBackDecoration([id]: Worn) {
+    this.backDecoration = this.drop(this.backDecoration);
+    const model = DynamicConfigData.t_BackModel?.[id]?.model;
+    this.body?.whenLoaded((body) => {
+      if (!model || !SpineManager.isHaveBon(body, "wings")) return;
+      this.backDecoration = this.take(`back/${model}`, this.holder, SpineDepth.Back);
+      SpineUtil.bindBackDecoration(body, this.backDecoration, id);
+    }, RoleSpineCompleteTag.InitBack);
+  }
+
+  /** Back to the ground; a mount lifts it again before the next frame is drawn. */
+  settle() {
+    this.holder.setPosition(0, 0);
+    this.mount?.updateMountAni();
+  }
+
+  private take(name: string, parent: Node, depth: SpineDepth) {
+    const spine = BattleObjPoolUtil.takeSpine(`Spine/${name}`);
+    spine.setAnimationSpeed(this.speed);
+    spine.order = depth;
+    return parent.addChild(spine);
+  }
+
+  private drop(spine: BattleSpine | undefined): undefined {
+    BattleObjPoolUtil.returnSpine(spine);
+    this.settle();
+  }
+
+  // The bar of hit points
+
+  updateHpPos() {
+    const { body } = this;
+    const { x, y } = this.castPoint(2);
+    this.hpPos = body && (x || y) ? { x: x * body.scaleX, y: y * body.scaleY } : undefined;
+  }
+
+  placeBar(bar: Node) {
+    if (!this.body?.isLoadComplete()) return;
+    if (!this.hpPos) this.updateHpPos();
+    const { owner, holder, hpPos } = this;
+    bar.setPosition(owner.x + (hpPos?.x ?? 0) + holder.x, owner.y - (hpPos?.y ?? 0) + holder.y);
+    bar.order = BattleEntityZIndex.HpBar - Math.round(bar.y);
+  }
+
+  // Blows that it takes
+
+  flinch() {
+    const { body } = this;
+    if (!body || !this.owner.isInSight) return;
+    const { whiteness, distance, seconds, tag } = FLINCH;
+    Tween.stopTarget(body, tag);
+    body.whiteness = whiteness;
+    body.x = -Math.sign(body.scaleX) * distance;
+    tween(body).to(seconds / this.speed, { x: 0, whiteness: 0 }, "quadOut").tagged(tag).start();
+  }
+
+  /** The impact of a skill, at a point from the fighter's feet. */
+  showImpact(skill: SkillRow, at: Point) {
+    const { owner, impacts } = this;
+    const [effect] = effectRows(skill.skillEffect);
+    const name = effect?.boomEffectName || effect?.castEffect;
+    if (!name || !effect.boomEffect || !owner.isInSight || impacts.has(name)) return;
+    if (SpineObj.isCutEffect(skill.skillEffect)) return;
+    impacts.add(name);
+    const impact = owner.battleUtil.playOnce(name, effect.boomEffect, () => impacts.delete(name));
+    impact.setPosition(owner.x + at.x, owner.y + at.y);
+    impact.order = owner.order;
+    if (owner.entityType !== EntityType.Hero) return;
+    impact.angle = FormulaUtil.getRandomInt(0, 360);
+    impact.scale = FormulaUtil.getRandomInt(3, 7) / 10;
+  }
+
+  /** Up and down again, on top of whatever else moves the fighter. */
+  knockUp(height: number, seconds: number) {
+    this.stopFlight?.();
+    let lift = 0;
+    const liftTo = (now: number) => {
+      this.owner.y += now - lift;
+      lift = now;
+    };
+    const onStep = (share: number) => liftTo(4 * height * share * (1 - share));
+    const stop = tweenValue(0, 1, seconds / this.speed, { onStep, ease: "linear" });
+    this.stopFlight = () => {
+      stop();
+      liftTo(0);
+    };
+  }
+
+  /** Leaves the body on the field, where it falls on its back and fades. */
+  fall() {
+    const { body, owner } = this;
+    if (!body || !owner.isInSight) return;
+    this.body = undefined;
+    Tween.stopTarget(body);
+    body.clearAllEvent();
+    body.setSkin(Face.hurt);
+    body.pause();
+    body.whiteness = 0;
+    body.position = owner.position;
+    body.order = owner.order;
+    const seconds = FALL_SECONDS / this.speed;
+    const back = Math.sign(body.scaleX);
+    tween(body)
+      .to(seconds, { angle: 80 * back, x: owner.x - 24 * back }, "quadIn")
+      .delay(seconds)
+      .to(seconds, { opacity: 0 })
+      .call(owner.battleUtil.keepForAWhile(body))
+      .start();
+  }
+
+  /** Gives every skeleton back. */
+  clear() {
+    this.stopFlight?.();
+    for (const spine of [this.hiddenWeapon, this.backDecoration, this.mount, this.body])
+      BattleObjPoolUtil.returnSpine(spine);
+    this.stopFlight = this.hiddenWeapon = this.backDecoration = this.mount = this.body = undefined;
+    this.impacts.clear();
+  }
+}

@@ -1,0 +1,114 @@
+import { UiKitUtil } from "#core";
+import { BigNumUtil } from "#game";
+import type { Part, UIObject } from "#uikit";
+import { BattleCampType } from "../Const/enums";
+import { capped, difference, sum } from "../Tools/amounts";
+import { ComponentNode } from "./ComponentNode";
+import type { Entity } from "./Entity";
+
+/** Battle seconds for which the trail of a loss stands, and in which it then catches up. */
+const WAIT_TIME = 0.2;
+const RUN_TIME = 0.3;
+
+/** The bar above a fighter. It also holds the fighter's hit points: they change only here. */
+export class HpEntity extends ComponentNode {
+  nowHp = "0";
+  maxHp = "0";
+  /** Fractions of the maximum: what is left, and where the trail stands. */
+  nowRate = 1;
+  lastRate = 0;
+  readonly hpObj: Part<"BattleScene/HpComponent"> | Part<"BattleScene/HpBossComponent">;
+
+  private speedRate = 0;
+  private tempWaitTime = 0;
+
+  constructor(
+    private readonly target: Entity,
+    readonly hpTypeName: "HpComponent" | "HpBossComponent" = "HpComponent",
+  ) {
+    super("hp");
+    this.battleUtil = target.battleUtil;
+    this.hpObj = UiKitUtil.createPart(`BattleScene/${hpTypeName}`);
+    this.hpObj.setPosition(-this.hpObj.width / 2, -this.hpObj.height / 2);
+    this.hpObj.turn({ color: target.campType === BattleCampType.Left ? "own" : "enemy" });
+    this.addChild(this.hpObj.node);
+    this.addUpdate("update", (dt) => this.onUpdate(dt));
+  }
+
+  setName(name: string) {
+    this.hpObj.ui.lblName.text = name;
+  }
+
+  setVisible(isVisible: boolean) {
+    this.hpObj.visible = isVisible;
+  }
+
+  initHp(hp: string) {
+    this.maxHp = hp;
+    this.speedRate = 0;
+    this.show(hp);
+    this.trailTo(this.nowRate);
+    this.updateBarShield();
+    return this.nowHp;
+  }
+
+  subHp(amount: string) {
+    this.show(difference(this.nowHp, amount));
+    this.speedRate = (this.lastRate - this.nowRate) / RUN_TIME;
+    if (this.tempWaitTime <= 0) this.tempWaitTime = WAIT_TIME;
+    this.updateBarShield();
+    return this.nowHp;
+  }
+
+  addHp(amount: string) {
+    this.show(capped(sum(this.nowHp, amount), this.maxHp));
+    return this.nowHp;
+  }
+
+  setMaxHp(amount: string) {
+    this.maxHp = amount;
+    this.addHp("0");
+    this.trailTo(this.nowRate);
+  }
+
+  updateBarShield() {
+    this.stretch(this.hpObj.ui.barShield, this.rateOf(this.target.attributeManager.getShield()));
+  }
+
+  updateHpText() {
+    const { ui } = this.hpObj;
+    if ("lbl_hp" in ui) ui.lbl_hp.text = BigNumUtil.bigToStr(this.nowHp);
+  }
+
+  onUpdate(dt: number) {
+    this.tempWaitTime -= dt;
+    if (this.tempWaitTime > 0 || this.lastRate === this.nowRate) return;
+    this.trailTo(Math.max(this.lastRate - Math.max(this.speedRate, 0) * dt, this.nowRate));
+  }
+
+  override destroy() {
+    this.hpObj.dispose();
+    super.destroy();
+  }
+
+  private show(hp: string) {
+    this.nowHp = hp;
+    this.nowRate = this.rateOf(hp);
+    this.stretch(this.hpObj.ui.bar, this.nowRate);
+    this.updateHpText();
+  }
+
+  private trailTo(rate: number) {
+    this.lastRate = rate;
+    this.stretch(this.hpObj.ui.barOld, rate);
+  }
+
+  private rateOf(amount: string) {
+    return amount === "0" ? 0 : BigNumUtil.getPercent(amount, this.maxHp) / 100;
+  }
+
+  private stretch(bar: UIObject, rate: number) {
+    bar.visible = rate > 0;
+    bar.width = this.hpObj.width * rate;
+  }
+}

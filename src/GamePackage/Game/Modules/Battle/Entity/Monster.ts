@@ -1,0 +1,116 @@
+import { DynamicConfigData, FightAttrType } from "#game";
+import { BattleConfigure } from "../Const/BattleConfigure";
+import { CharacterState, EntityType } from "../Const/enums";
+import type { MonsterRow } from "../Const/rows";
+import { WHOLE } from "../Skill/kinds";
+import type { SkillRow } from "../Skill/rows";
+import { ATTRIBUTES, decimal, raised, share } from "../Tools/amounts";
+import { OwnSide } from "../Tools/OwnSide";
+import { Entity } from "./Entity";
+import { EntityBomb } from "./EntityBomb";
+
+/** Numbers under the names of attributes, among other columns. */
+type Columns = Readonly<Record<string, unknown>>;
+
+/** What a chapter's table calls attack and hit points is all of them. */
+const FINAL: { [Attribute in FightAttrType]?: FightAttrType } = {
+  [FightAttrType.attack]: FightAttrType.finalAttack,
+  [FightAttrType.hp]: FightAttrType.finalHp,
+};
+
+/** A monster or a boss. Its bar shows from its first wound on. */
+export class Monster extends Entity {
+  override entityType = EntityType.Monster;
+  declare monsterConfig: MonsterRow;
+
+  override initHp() {
+    super.initHp();
+    this.hpObj?.setVisible(false);
+  }
+
+  override subHp(...hit: Parameters<Entity["subHp"]>) {
+    const landed = super.subHp(...hit);
+    this.showBar();
+    return landed;
+  }
+
+  override addHp(amount: string, isActive?: boolean) {
+    super.addHp(amount, isActive);
+    this.showBar();
+  }
+
+  protected showBar() {
+    if (this.isShowHpObj && this.isAlive && this.getHp() !== "0") this.hpObj?.setVisible(true);
+  }
+
+  /** The passive rules of whom it goes for may weaken it. */
+  override getAttr(attribute: FightAttrType, fallback?: string) {
+    const value = super.getAttr(attribute, fallback);
+    const change = this.changeOf(attribute);
+    if (!change || !Number(value)) return value;
+    return Number(value) < 0 ? `-${raised(value.slice(1), change)}` : raised(value, change);
+  }
+
+  override getTemporaryAttr(attribute: FightAttrType, skill?: SkillRow) {
+    const value = super.getTemporaryAttr(attribute, skill);
+    const change = this.changeOf(attribute);
+    if (!change) return value;
+    return value > 0 ? Math.floor((value * (WHOLE + change)) / WHOLE) : change;
+  }
+
+  private changeOf(attribute: FightAttrType) {
+    return this.liveTarget?.collectionSkillManager.monsterReducedAttribute.get(attribute);
+  }
+
+  override setAttackId(skillId: number) {
+    for (const extra of this.extraSkillList) this.skillBag.push([extra, 0]);
+    super.setAttackId(skillId);
+  }
+
+  /** Takes the attributes that its own row has columns for. */
+  updateAttrByConfig() {
+    const columns: Columns = this.monsterConfig;
+    for (const [name, attribute] of ATTRIBUTES) {
+      const value = columns[name];
+      if (typeof value === "number") this.setAttr(attribute, decimal(value));
+    }
+  }
+
+  /** Takes those of the present chapter's band, where each may grow from chapter to chapter. */
+  getAttrByChapter() {
+    const chapter = OwnSide.chapterId;
+    const bands: (Columns & { chapterId: number; chapterId2: number })[] =
+      DynamicConfigData.t_ChapterAttr?.[this.monsterConfig.bossOrNot] ?? [];
+    const band = bands.find(({ chapterId, chapterId2 }) => chapterId <= chapter && chapter <= chapterId2);
+    if (!band) return this.updateAttrByConfig();
+    for (const [name, attribute] of ATTRIBUTES) {
+      const first = band[name];
+      if (typeof first !== "number") continue;
+      const value = decimal(first + Number(band[`${name}Mul`] ?? 0) * (chapter - band.chapterId));
+      const final = FINAL[attribute];
+      if (final) this.setAttr(final, share(value, DynamicConfigData.t_Chapter[chapter].attrCoefficient));
+      else this.setAttr(attribute, value);
+    }
+  }
+
+  /** Where it is seen it stays for a moment, then bursts. */
+  override onDead() {
+    this.targetObj = undefined;
+    if (!this.activeInHierarchy) return this.perish();
+    this.hpObj?.setVisible(false);
+    this.figure.loop("stand");
+    this.beHurtTime = BattleConfigure.MonsterDeadStayTime + 1;
+    this.after(BattleConfigure.MonsterDeadStayTime, () => this.perish());
+  }
+
+  private perish() {
+    this.onCallStateMachineCall(CharacterState.Dead);
+    if (this.isInSight) EntityBomb.burst(this);
+    this.onClear();
+  }
+
+  override onClear() {
+    this.battleUtil.monsterQueue.delObj(this);
+    super.onClear();
+  }
+}

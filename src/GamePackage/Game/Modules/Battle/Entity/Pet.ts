@@ -1,0 +1,82 @@
+import { FightAttrType as Attr } from "#game";
+import { type DamageType, EntityType } from "../Const/enums";
+import type { ReportSide, Slotted } from "../Const/report";
+import type { PetRow } from "../Const/rows";
+import type { AttrValue } from "../Manager/AttributeManager";
+import type { CollectionSkillUtil } from "../Skill/Collection/CollectionSkillUtil";
+import { WHOLE } from "../Skill/kinds";
+import { type SkillRow, skillRow } from "../Skill/rows";
+import { decimal, raised } from "../Tools/amounts";
+import { OwnSide } from "../Tools/OwnSide";
+import { Entity } from "./Entity";
+import { Face } from "./Figure";
+
+/** Follows a hero and strikes with that hero's strength. Nothing can hit it. */
+export class Pet extends Entity {
+  override entityType = EntityType.Pet;
+  override isHaveHpObj = false;
+  declare petConfig: PetRow;
+  declare collectionSkillUtil: CollectionSkillUtil;
+  /** From its hero. */
+  followDistance = 0;
+
+  override initFace() {
+    this.skinObj?.setSkin(Face.calm);
+  }
+
+  /** What it does for the squad: a rule for its hero, or one cast of its own. */
+  setPassiveSkills() {
+    const skill = skillRow(Number(this.petConfig.squadSkill));
+    if (!skill) return;
+    if (!skill.trigger) this.cast(skill.skillId);
+    else if (this.followTargetObj) this.collectionSkillUtil.apply(this.followTargetObj, skill, 1);
+  }
+
+  /** As the player's own pet. */
+  updateAttribute() {
+    this.borrow(OwnSide.attribute(Attr.finalAttack), OwnSide.attribute(Attr.hurtAdd), OwnSide.petLevel(this.entityId));
+  }
+
+  updateReportAttribute(attrs: ReportSide["attrs"], { level }: Slotted) {
+    this.borrow((attrs[Attr.finalAttack] ?? attrs[Attr.attack])?.value, attrs[Attr.hurtAdd]?.value, level);
+  }
+
+  private borrow(attack: AttrValue, hurtAdd: AttrValue, level: number) {
+    this.level = level;
+    this.setAttr(Attr.finalAttackSpeed, 100 * this.petConfig.attSpeed);
+    this.setAttr(Attr.finalAttack, attack);
+    this.setAttr(Attr.hurtAdd, hurtAdd);
+  }
+
+  override getAttr(attribute: Attr, fallback?: string) {
+    const own = super.getAttr(attribute, fallback);
+    const hero = this.followTargetObj;
+    if (!hero) return own;
+    switch (attribute) {
+      case Attr.finalAttackSpeed: {
+        const haste = WHOLE + this.lentBy(hero, Attr.petSpeedPercent);
+        return decimal(((Number(own) + hero.attr(Attr.petAttackSpeed)) * haste) / WHOLE);
+      }
+      case Attr.crit:
+      case Attr.critDamage:
+        return hero.getAttr(attribute);
+      case Attr.petDamageAdd:
+      case Attr.petSpeedPercent:
+      case Attr.petAttackPercent:
+        return decimal(this.lentBy(hero, attribute));
+      case Attr.finalAttack:
+        return raised(own, Math.floor(hero.attr(Attr.petAttackPercent)));
+      default:
+        return own;
+    }
+  }
+
+  /** What the hero has for all pets, and for those with this one's tags. */
+  private lentBy(hero: Entity, attribute: Attr) {
+    return hero.attr(attribute) + hero.attributeManager.getBuffPetExclusiveAttr(attribute, this.petConfig.tag);
+  }
+
+  override calculateDamageValue(_type: DamageType, target: Entity | undefined, skill: SkillRow, level: number) {
+    return this.attributeManager.ordinaryDamageValueByPet(this.battleUtil.fightType, this, target, skill, level);
+  }
+}

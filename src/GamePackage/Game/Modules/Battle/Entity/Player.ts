@@ -1,0 +1,95 @@
+import { FightAttrType } from "#game";
+import { BattleRestartType, CharacterState, EntityType } from "../Const/enums";
+import type { ReportRole, ReportSide } from "../Const/report";
+import type { AttrValue } from "../Manager/AttributeManager";
+import { BuffUtil } from "../Skill/BuffUtil";
+import { BuffMoment, BuffTriggerType } from "../Skill/kinds";
+import { skillRow } from "../Skill/rows";
+import { ATTRIBUTES } from "../Tools/amounts";
+import { BattleObjPoolUtil, type BattleSpine } from "../Tools/BattleObjPoolUtil";
+import { BattleReportUtil } from "../Tools/BattleReportUtil";
+import { OwnSide } from "../Tools/OwnSide";
+import { Entity } from "./Entity";
+
+/** The light of growing stronger; so many of them may overlap. */
+const LEVEL_UP = { path: "Spine/UI/juese_shengji", animation: "sj_up", order: 1, most: 3 };
+
+/** A hero: the player's own, another player's, or a clone of either. */
+export class Player extends Entity {
+  override entityType = EntityType.Hero;
+  /** A clone, which dies with its leader at the latest. */
+  isAssistHero = false;
+  /** Seconds that a clone has left. */
+  survivalTime = 1;
+  /** Carried over from one flight of the magic weapon to the next. */
+  godHitStage = 0;
+  roleQuality = 1;
+
+  private upAttrEffectList: BattleSpine[] = [];
+  private effectIndex = 0;
+
+  playUpAttrEffect() {
+    const { path, animation, order, most } = LEVEL_UP;
+    const light = (this.upAttrEffectList[this.effectIndex] ??= this.addChild(BattleObjPoolUtil.takeSpine(path)));
+    light.order = order;
+    light.setAnimationSpeed(this.battleUtil.getBattleSpeed());
+    light.setAnimation(0, animation, false);
+    this.effectIndex = (this.effectIndex + 1) % most;
+  }
+
+  /** Takes the player's own attributes and skills. */
+  updateAttribute(restart = BattleRestartType.Start) {
+    const skills = BattleReportUtil.getBattleHeroSkill({ career: { careerId: this.careerId } });
+    this.learn((attribute) => OwnSide.attribute(attribute), skills);
+    if (restart === BattleRestartType.ChangeRole)
+      for (const skillId of skills) {
+        const [now, , coolDown] = this.getInbornSkillCD(skillId);
+        this.updateSkillCDData(skillId, [now, 0, coolDown]);
+      }
+    if (restart !== BattleRestartType.UpRole) this.updateStartBuff();
+  }
+
+  updateReportAttribute(attrs: ReportSide["attrs"], role: ReportRole) {
+    this.learn((attribute) => attrs[attribute]?.value ?? "0", BattleReportUtil.getBattleHeroSkill(role));
+    this.updateStartBuff();
+  }
+
+  /** How fast it walks is for the scene to say. */
+  private learn(read: (attribute: FightAttrType) => AttrValue, careerSkills: number[]) {
+    for (const [, attribute] of ATTRIBUTES)
+      if (attribute !== FightAttrType.moveSpeed) this.setAttr(attribute, read(attribute));
+    this.skillBag = [...careerSkills, ...this.extraSkillList].map((skillId) => [skillId, 0]);
+  }
+
+  /** The buffs of those skills that hold without being cast. */
+  updateStartBuff() {
+    for (const [skillId] of this.skillBag) {
+      const skill = skillRow(skillId);
+      if (skill?.addBuffTime === BuffMoment.BattleStart)
+        BuffUtil.playBuff(this, skill, this, skill.addBuff, 1, BuffTriggerType.Skill);
+    }
+  }
+
+  /** Casts what opens every wave. */
+  useSkillByBatch() {
+    if (!this.isValid || !this.targetObj?.isValid) return;
+    for (const skillId of this.collectionSkillManager.useSkillByBatchData)
+      this.cast(skillId, this.battleUtil.getSkillLv(this.campType, skillId));
+  }
+
+  /** It stays on the field if the scene says so: as the next hero of the line-up, or after the fight's end. */
+  override onDead() {
+    this.targetObj = undefined;
+    for (const hero of this.battleUtil.heroQueue.getAllObj())
+      if (hero !== this && hero.isAssistHero && hero.leaderObj === this) hero.stateMachine.setState(CharacterState.Dead);
+    if (!this.onCallStateMachineCall(CharacterState.Dead)) return;
+    this.figure.fall();
+    this.onClear();
+  }
+
+  override onClear() {
+    for (const light of this.upAttrEffectList.splice(0)) BattleObjPoolUtil.returnSpine(light);
+    for (const queue of this.battleUtil.heroQueues) queue.delObj(this);
+    super.onClear();
+  }
+}

@@ -1,0 +1,69 @@
+import { FightAttrType } from "#game";
+import type { DamageType } from "../Const/enums";
+import type { AttrValue } from "../Manager/AttributeManager";
+import type { EffectRow, SkillRow } from "../Skill/rows";
+import { ATTRIBUTES } from "../Tools/amounts";
+import { Entity } from "./Entity";
+import { Face } from "./Figure";
+
+/** It keeps the speeds of its own kind. */
+const LENT = ATTRIBUTES.map(([, attribute]) => attribute).filter(
+  (attribute) => attribute !== FightAttrType.moveSpeed && attribute !== FightAttrType.finalAttackSpeed,
+);
+
+/** A creature that a skill has summoned for a while. Its blows are casts of that skill by its summoner. */
+export class Pokemon extends Entity {
+  override isHaveHpObj = false;
+  override isHasFace = false;
+  ownerObj?: Entity;
+  /** Seconds that it has left. */
+  survivalTime = 1;
+  skillLv = 1;
+  /** Of the summoning skill: its impact shows where the creature goes. */
+  effectConfig?: EffectRow;
+
+  override get master(): Entity {
+    return this.ownerObj?.master ?? this;
+  }
+
+  override initFace() {
+    this.skinObj?.setSkin(Face.calm);
+  }
+
+  /** Takes the given attributes, or those that its summoner has now. */
+  updateAttr(given?: ReadonlyMap<FightAttrType, AttrValue>) {
+    const { ownerObj } = this;
+    if (!given && !ownerObj?.isAlive) return;
+    for (const attribute of LENT) {
+      const value = given ? given.get(attribute) : ownerObj?.getAttr(attribute);
+      if (value) this.setAttr(attribute, value);
+    }
+  }
+
+  override onUseSkill() {
+    this.updateAttr();
+    super.onUseSkill();
+  }
+
+  override calculateDamageValue(_type: DamageType, target: Entity | undefined, skill: SkillRow) {
+    const attacker = this.ownerObj?.isValid ? this.ownerObj : this;
+    return this.attributeManager.useSkillDamageValue(this.battleUtil.fightType, attacker, target, skill, this.skillLv);
+  }
+
+  override onDead() {
+    const { boomEffect, boomEffectName, castEffect } = this.effectConfig ?? {};
+    const name = boomEffectName || castEffect;
+    if (this.activeInHierarchy && boomEffect && name) {
+      const puff = this.battleUtil.playOnce(name, boomEffect);
+      puff.position = this.position;
+      puff.order = this.order;
+    }
+    super.onDead();
+  }
+
+  override onClear() {
+    const { battleUtil } = this;
+    battleUtil.pokemonList = battleUtil.pokemonList.filter((other) => other !== this);
+    super.onClear();
+  }
+}

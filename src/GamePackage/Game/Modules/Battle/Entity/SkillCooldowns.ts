@@ -1,0 +1,62 @@
+import { FightAttrType } from "#game";
+import { BattleConfigure } from "../Const/BattleConfigure";
+import { WHOLE } from "../Skill/kinds";
+import { effectRows, skillRow } from "../Skill/rows";
+import type { Cooldown } from "../Tools/BattleUtil";
+import type { Entity } from "./Entity";
+
+/**
+ * When the skills that a fighter casts by itself are ready again, in milliseconds of battle time. What shortens or
+ * resets one skill also reaches its button, whose cooldown the battle keeps in seconds.
+ */
+export class SkillCooldowns {
+  private readonly skillCDTable = new Map<number, Cooldown>();
+  /** The battle second before which a kill doesn't reset a skill again. */
+  private readonly resetSkillCDTable = new Map<number, number>();
+
+  constructor(private readonly owner: Entity) {}
+
+  /** What a cast at this moment would start. */
+  fresh(skillId: number): Cooldown {
+    const { collectionSkillManager: rules, battleUtil } = this.owner;
+    const skill = skillRow(skillId);
+    const hastened = (skill?.coolDown ?? 0) / (1 + this.owner.attr(FightAttrType.skillCdReduce) / WHOLE);
+    const coolDown = rules.getSkillCD(skillId, hastened) * rules.ownRoleSkillReduceTimeRatio;
+    const useTime = (skill && effectRows(skill.skillEffect)[0]?.duration) ?? 0;
+    return [battleUtil.getRunTimeMs(), useTime, Math.max(coolDown, BattleConfigure.AttrMinimum)];
+  }
+
+  get(skillId: number): Cooldown {
+    return this.skillCDTable.get(skillId) ?? [0, 0, 0];
+  }
+
+  set(skillId: number, cooldown: Cooldown) {
+    this.skillCDTable.set(skillId, cooldown);
+  }
+
+  scale(skillId: number, factor: number) {
+    const { battleUtil, campType } = this.owner;
+    this.get(skillId)[2] *= factor;
+    battleUtil.updateCommonSkillCD(campType, skillId, battleUtil.getCommonSkillCDData(campType, skillId)[2] * factor);
+  }
+
+  /** Not again before the battle second `until`. */
+  reset(skillId: number, until: number) {
+    if (this.owner.battleUtil.getRunTime() <= (this.resetSkillCDTable.get(skillId) ?? 0)) return;
+    this.resetSkillCDTable.set(skillId, until);
+    this.clear(skillId);
+  }
+
+  clear(skillId: number) {
+    this.skillCDTable.delete(skillId);
+    this.owner.battleUtil.clearCommonSkillCD(this.owner.campType, skillId);
+  }
+
+  /** Also those of all buttons. */
+  clearAll(sparesOwnSkills: boolean) {
+    const { skillBag, battleUtil } = this.owner;
+    for (const id of this.skillCDTable.keys())
+      if (!sparesOwnSkills || !skillBag.some(([skillId]) => skillId === id)) this.skillCDTable.delete(id);
+    battleUtil.clearAllCommonSkillCD();
+  }
+}

@@ -1,0 +1,57 @@
+import { UiKitUtil } from "#core";
+import { Node, tween } from "#engine";
+import type { UIObject } from "#uikit";
+import { FormulaUtil } from "../Tools/FormulaUtil";
+
+/** Battle seconds between two sprays. */
+const PAUSE = 0.5;
+/** Seconds for which a coin lies, and in which it fades. */
+const REST = 3;
+const FADE = 0.5;
+/** Coins are larger the nearer they land. */
+const SCALE = { nearest: 0.7, least: 0.5 };
+
+const between = (low: number, high: number) => FormulaUtil.getRandomInt(low, high);
+const bottomOf = ({ y, height }: UIObject) => y + height;
+
+/** The coins that a thief loses with the blows that he takes. */
+export class SprinkleCoinsEntity extends Node {
+  private readonly spray = UiKitUtil.createPart("BattleScene/SprinkleCoinsEntity");
+  private startTime = Number.NEGATIVE_INFINITY;
+
+  start() {
+    this.addChild(this.spray.node);
+  }
+
+  show(runTime: number) {
+    if (runTime - this.startTime < PAUSE || !this.activeInHierarchy) return;
+    this.startTime = runTime;
+    this.creatCoins(between(6, 10));
+  }
+
+  creatCoins(count: number) {
+    const { loader_start: purse, loader_down: ground, loader_ban: feet } = this.spray.ui;
+    for (let made = 0; made < count; made++) {
+      const x = between(ground.x, ground.x + ground.width);
+      const isAtFeet = x >= feet.x && x <= feet.x + feet.width;
+      const y = between(isAtFeet ? bottomOf(feet) : ground.y, bottomOf(ground));
+      const middle = purse.x + purse.width / 2;
+      const coin = this.spray.addChild(UiKitUtil.createPart("BattleScene/SprinkleCoinsIcon"));
+      coin.setPosition(between(0, purse.width / 2) + (x >= middle ? middle : purse.x), between(purse.y, bottomOf(purse)));
+      coin.setScale(Math.max(SCALE.least, ((y - ground.y) / ground.height) * SCALE.nearest));
+      coin.sortingOrder = y - ground.y;
+      const seconds = between(3, 5) / 10;
+      tween(coin)
+        .parallel(tween(coin).to(seconds, { x, y }, "linear"), tween(coin.ui.img_coin.node).jump(seconds, between(50, 70)))
+        .delay(REST)
+        .to(FADE, { alpha: 0 })
+        .call(() => coin.dispose())
+        .start();
+    }
+  }
+
+  override destroy() {
+    this.spray.dispose();
+    super.destroy();
+  }
+}

@@ -1,0 +1,66 @@
+import { FightAttrType } from "#game";
+import { CharacterState } from "../Const/enums";
+import { Monster } from "./Monster";
+import { SprinkleCoinsEntity } from "./SprinkleCoinsEntity";
+
+type Hit = Parameters<Monster["subHp"]>;
+
+/** The thief of a coin chase. */
+export class Pilferer extends Monster {
+  private coinsEffectObj?: SprinkleCoinsEntity;
+
+  override subHp(...hit: Hit) {
+    const landed = super.subHp(...hit);
+    if (!this.isValid) return landed;
+    if (!this.coinsEffectObj) {
+      this.coinsEffectObj = this.addChild(new SprinkleCoinsEntity("coins"));
+      this.coinsEffectObj.start();
+    }
+    this.coinsEffectObj.show(this.battleUtil.getRunTime());
+    return landed;
+  }
+}
+
+/** What skills aim at when there is nobody. It isn't seen, and nothing harms it. */
+export class WoodenStake extends Monster {
+  override isHaveHpObj = false;
+  override isDummy = true;
+
+  override initSkin() {
+    this.setAttr(FightAttrType.attack, "0");
+    this.setAttr(FightAttrType.hp, "1");
+    this.setAttr(FightAttrType.attackSpeed, 0);
+    this.setAttr(FightAttrType.moveSpeed, 0);
+  }
+}
+
+const LOOKS = 3;
+
+/** A target that stands on the ground and looks more broken with every third of its hit points. */
+export class House extends Monster {
+  override isStatic = true;
+  standIndex = 1;
+
+  override init() {
+    this.isHasFace = false;
+    super.init();
+  }
+
+  override initFace() {
+    this.onStandby();
+  }
+
+  override subHp(...hit: Hit) {
+    const landed = super.subHp(...hit);
+    if (this.getHp() !== "0") this.hpObj?.setVisible(true);
+    this.onStandby();
+    return landed;
+  }
+
+  override onStandby() {
+    this.standIndex = Math.min(LOOKS, LOOKS + 1 - Math.ceil(LOOKS * (this.hpObj?.nowRate ?? 1)));
+    this.onCallStateMachineCall(CharacterState.Standby);
+    this.updateHpPos();
+    this.figure.loop(`stand${this.standIndex}`);
+  }
+}

@@ -1,0 +1,202 @@
+import { FightAttrType as Attr } from "#game";
+import type { FightType } from "../Const/enums";
+import type { Entity } from "../Entity/Entity";
+import { BattleConfigUtil } from "../Skill/BattleConfigUtil";
+import { type BuffTriggerType, type BuffType, SkillTrigger, WHOLE } from "../Skill/kinds";
+import { type BuffRow, listOf, type SkillRow } from "../Skill/rows";
+import { decimal } from "../Tools/amounts";
+import { battleLog, entityName } from "../Tools/battleLog";
+import type { BuffExtra } from "./Buff";
+import { BuffBag } from "./BuffBag";
+import { type Damage, petTagBonus, pipelines, shareOfFullHp, shareOfHpLeft } from "./damage";
+import type { Blow, DamageOptions } from "./damageSteps";
+
+/** As a rule the decimal text of a whole number of any length. */
+export type AttrValue = string | number | undefined;
+
+type Pipeline = (
+  fightType: FightType,
+  attacker: Entity,
+  target: Entity | undefined,
+  skill: SkillRow | undefined,
+  level: number,
+  options?: DamageOptions,
+  mayDraw?: boolean,
+) => Damage;
+
+const pipeline =
+  (run: (blow: Blow) => Damage): Pipeline =>
+  (fightType, attacker, target, skill, level, options = {}, mayDraw = true) =>
+    run({ fightType, attacker, target, skill, level, options, mayDraw });
+
+/** A fighter's attributes with what buffs and passive rules add to them; and the door to its buffs and its damage. */
+export class AttributeManager {
+  readonly buffBag: BuffBag;
+  private readonly attrObject: AttrValue[] = [];
+
+  constructor(readonly carrier: Entity) {
+    this.buffBag = new BuffBag(carrier);
+  }
+
+  setAttr(attribute: Attr, value: AttrValue) {
+    this.attrObject[attribute] = value;
+  }
+
+  /** As it was stored. */
+  getOriginaltAttr(attribute: Attr) {
+    return this.attrObject[attribute];
+  }
+
+  getBuffAttr(attribute: Attr) {
+    return this.buffBag.sums.attributes.get(attribute) ?? 0;
+  }
+
+  /** As it counts now. */
+  getAttr(attribute: Attr): AttrValue {
+    switch (attribute) {
+      case Attr.attackSpeed:
+        return this.hastened((this.stored(attribute) * (WHOLE + this.stored(Attr.attackSpeedPercent))) / WHOLE);
+      case Attr.finalAttackSpeed:
+        return this.hastened(this.stored(attribute));
+      case Attr.moveSpeed: {
+        const pace = WHOLE + this.stored(Attr.moveSpeedPercent) + this.getBuffAttr(Attr.moveSpeedPercent);
+        return decimal(Math.ceil((this.stored(attribute) * Math.max(0, pace)) / WHOLE));
+      }
+      case Attr.attackPercent:
+      case Attr.attackAddHurt:
+      case Attr.normalDamageAdd:
+        return this.attrObject[attribute];
+      default: {
+        const byRules = this.carrier.collectionSkillManager.getRoleAttributeAddition(attribute);
+        const byBuffs = this.getBuffAttr(attribute);
+        return byRules || byBuffs ? decimal(this.stored(attribute) + byRules + byBuffs) : this.attrObject[attribute];
+      }
+    }
+  }
+
+  private stored(attribute: Attr) {
+    return Number(this.attrObject[attribute] ?? 0);
+  }
+
+  private hastened(speed: number) {
+    return decimal((speed * (WHOLE + this.getBuffAttr(Attr.attackSpeedPercent))) / WHOLE);
+  }
+
+  /** What a skill adds to an attribute while its own damage is worked out. */
+  getTemporaryAttr(attribute: Attr, skill?: SkillRow) {
+    return skill ? this.getSkillAttr(skill, attribute) : 0;
+  }
+
+  getSkillAttr(skill: SkillRow, attribute: Attr) {
+    if (!skill.triggerId) return 0;
+    const [raised, bonus = 0] = BattleConfigUtil.triggerNumbers(skill, SkillTrigger.TemporaryAttr);
+    return raised === attribute ? bonus : 0;
+  }
+
+  /** What the carrier's buffs give to a pet: that of the first of its tags which gets anything. */
+  getBuffPetExclusiveAttr(attribute: Attr, tags: readonly number[]) {
+    for (const tag of tags) {
+      const bonus = this.buffBag.sums.petAttributes.get(tag)?.get(attribute);
+      if (bonus) return bonus;
+    }
+    return 0;
+  }
+
+  getEntityName(id: number) {
+    return entityName(id);
+  }
+
+  bLog(...parts: unknown[]) {
+    battleLog(this.carrier, ...parts);
+  }
+
+  // Buffs
+
+  updateBuffAttr() {
+    this.buffBag.evaluate();
+  }
+
+  addBuff(_holder: Entity, id: number, row: BuffRow, level: number, origin: BuffTriggerType, extra?: BuffExtra) {
+    this.buffBag.add(id, row, level, origin, extra);
+  }
+
+  removeBuff(id: number) {
+    this.buffBag.remove(id);
+  }
+
+  removeAllBuff() {
+    this.buffBag.removeWhere(() => true);
+  }
+
+  removeBuffByBuffType(kind: BuffType) {
+    this.buffBag.removeWhere(({ data }) => data.buffType === kind);
+  }
+
+  removeBuffByBuffLabel(label: string | number) {
+    this.buffBag.removeWhere(({ data }) => listOf(data.buffLabel).map(String).includes(String(label)));
+  }
+
+  removeBuffByTriggerType(origin: BuffTriggerType) {
+    this.buffBag.removeWhere(({ triggerType }) => triggerType === origin);
+    this.updateBuffAttr();
+  }
+
+  onUpdateBuff(dt: number) {
+    this.buffBag.update(dt);
+  }
+
+  getShield() {
+    return this.buffBag.shield;
+  }
+
+  subShield(damage: string) {
+    return this.buffBag.absorb(damage);
+  }
+
+  /** A wave is won. */
+  executeBuff() {
+    this.buffBag.cutCooldownsAfterWave();
+  }
+
+  executeBuffType12() {
+    this.buffBag.healAfterCounter();
+  }
+
+  executeBuffType13(attacker: Entity, target?: Entity) {
+    return shareOfFullHp(attacker, target);
+  }
+
+  executeBuffType14(_attacker: Entity, damage: string | number) {
+    return this.buffBag.stunHarm(damage);
+  }
+
+  executeBuffType15() {
+    this.buffBag.spendCooldownCuts();
+  }
+
+  executeBuffType16(target: Entity) {
+    return this.buffBag.crushes(target);
+  }
+
+  executeBuffType17() {
+    this.buffBag.tryLastResort();
+  }
+
+  executeBuffType20(attacker: Entity, target?: Entity) {
+    return shareOfHpLeft(attacker, target);
+  }
+
+  // Damage
+
+  readonly ordinaryDamageValue = pipeline(pipelines.ordinary);
+  readonly useSkillDamageValue = pipeline(pipelines.cast);
+  readonly fixedSkillDamageValue = pipeline(pipelines.fixed);
+  readonly PeltDamageValue = pipeline(pipelines.combo);
+  readonly beaBackDamageValue = pipeline(pipelines.counter);
+  readonly ordinaryDamageValueByPet = pipeline(pipelines.pet);
+  readonly spargingDamageValue = pipeline(pipelines.splash);
+
+  getSkillDamageRatio(attacker: Entity, skill: SkillRow) {
+    return petTagBonus(attacker, skill);
+  }
+}

@@ -1,0 +1,233 @@
+import { Scheduler } from "#core";
+import { CharacterState, EntityType } from "../Const/enums";
+import type { Entity } from "../Entity/Entity";
+import { BuffUtil } from "../Skill/BuffUtil";
+import { type BuffTriggerType, BuffType, WHOLE } from "../Skill/kinds";
+import { type BuffRow, numbersOf } from "../Skill/rows";
+import { decimal, difference, exceeds, sum } from "../Tools/amounts";
+import { BattleObjPoolUtil } from "../Tools/BattleObjPoolUtil";
+import { battleLog } from "../Tools/battleLog";
+import { type Buff, type BuffExtra, newBuff, repeatBuff } from "./Buff";
+import { BuffVictim, buffKinds } from "./buffKinds";
+
+/** What all buffs of a fighter come to. */
+export class BuffSums {
+  readonly attributes = new Map<number, number>();
+  /** For the fighter's pets, by tag. */
+  readonly petAttributes = new Map<number, Map<number, number>>();
+  /** They shorten a cooldown whenever a wave is won. */
+  readonly cooldownCuts: Buff[] = [];
+  /** Due as soon as all is summed up. */
+  readonly healings: (() => void)[] = [];
+  /** Damage in every second. */
+  lossHp = "0";
+  isInvincible = false;
+  /** A bonus grows with time, so the sums are stale after a second. */
+  isGrowing = false;
+}
+
+/** Gathers battle seconds and goes off whenever it has enough, once in a step at most. */
+class Beat {
+  constructor(
+    private readonly seconds: number,
+    private readonly onBeat: () => void,
+    private gathered = 0,
+  ) {}
+
+  /** One that doesn't run starts from nothing the next time. */
+  advance(dt: number, runs = true) {
+    this.gathered = runs ? this.gathered + dt : 0;
+    if (!runs || this.gathered < this.seconds) return;
+    this.gathered -= this.seconds;
+    this.onBeat();
+  }
+}
+
+const HOLDING = [BuffType.KnockFly, BuffType.Benumb];
+
+/** The buffs in force on one fighter, with their shields and what they do over time. */
+export class BuffBag {
+  sums = new BuffSums();
+  /** By rising id. Replaced, never changed: what a buff does may add or end others. */
+  private buffs: readonly Buff[] = [];
+  private readonly shieldTable = new Map<number, string>();
+  private readonly beats = { healings: new Map<number, Beat>(), losses: new Map<number, Beat>() };
+  private readonly growth = new Beat(1, () => this.evaluate());
+  private readonly bleeding = new Beat(1, () => this.holder.subHp(this.sums.lossHp));
+
+  constructor(readonly holder: Entity) {}
+
+  get(id: number) {
+    return this.buffs.find((buff) => buff.id === id);
+  }
+
+  ofKind(kind: BuffType) {
+    return this.buffs.filter(({ data }) => data.buffType === kind);
+  }
+
+  add(id: number, row: BuffRow, level: number, origin: BuffTriggerType, extra?: BuffExtra) {
+    const { holder } = this;
+    const now = holder.battleUtil.getRunTimeMs();
+    const duration = row.duration + (row.duration * (extra?.buffTimeAddPercent ?? 0)) / WHOLE;
+    const known = this.get(id);
+    if (known && row.sameBuffCd > 0 && now - known.startTime <= row.sameBuffCd) return;
+    const buff = known ?? newBuff(id, row, level, origin, extra, now, duration);
+    if (!known) this.gain(buff);
+    // What the gain has cast may have ended it again.
+    if (!this.buffs.includes(buff)) return;
+    if (buff.effectObj.length === 0) buff.effectObj = BuffUtil.addBuffEffect(holder, row.buffEffect) ?? [];
+    if (repeatBuff(buff, now, duration + (extra?.stunDizzinessAdd ?? 0))) {
+      const answer = holder.collectionSkillManager.totalBuffUseSkill.get(id);
+      if (answer && buff.max >= answer.stacks) holder.cast(answer.skillId);
+      if (!this.buffs.includes(buff)) return;
+    }
+    if (buffKinds[row.buffType]?.begin?.(holder, buff, this) === false) this.remove(id);
+    else this.evaluate();
+  }
+
+  private gain(buff: Buff) {
+    const { holder } = this;
+    this.buffs = [...this.buffs, buff].sort((a, b) => a.id - b.id);
+    battleLog(holder, `新增buff:${buff.id}, 总时长${buff.endTime - buff.startTime}毫秒`);
+    for (const skillId of holder.collectionSkillManager.addBuffTypeUseSkill.get(buff.data.buffType) ?? [])
+      holder.cast(skillId);
+  }
+
+  /** Also for a buff of the whole side, which the bag may not hold. */
+  remove(id: number) {
+    const buff = this.get(id);
+    if (buff) this.lose(buff);
+    if (this.shieldTable.delete(id)) this.holder.hpObj?.updateBarShield();
+    this.beats.healings.delete(id);
+    this.beats.losses.delete(id);
+    this.evaluate();
+    const answer = this.holder.collectionSkillManager.BuffDelUseSkill.get(id);
+    if (answer) this.holder.cast(answer);
+  }
+
+  removeWhere(suits: (buff: Buff) => boolean) {
+    for (const buff of this.buffs) if (suits(buff) && this.buffs.includes(buff)) this.remove(buff.id);
+  }
+
+  private lose(buff: Buff) {
+    const { holder } = this;
+    for (const effect of buff.effectObj) BattleObjPoolUtil.returnSpine(effect);
+    this.buffs = this.buffs.filter((other) => other !== buff);
+    const holds = ({ data }: Buff) => HOLDING.includes(data.buffType);
+    if (!holds(buff) || this.buffs.some(holds)) return;
+    Scheduler.scheduleNextFrame(() => this.removeWhere(({ data }) => data.buffType === BuffType.Aizzy_Add_Attr));
+    if (holder.isControlledState()) holder.stateMachine.setState(CharacterState.Standby);
+  }
+
+  /** Sums up the fighter's own buffs, then those of its side. What it holds both ways counts once. */
+  evaluate() {
+    const { holder } = this;
+    const sums = new BuffSums();
+    const ofCamp = [...(holder.battleUtil.getCampBuffBag(holder.campType)?.values() ?? [])];
+    const shared = ofCamp.filter(({ id, data }) => data.buffType === BuffType.Add_Attr || !this.get(id));
+    for (const buff of [...this.buffs, ...shared]) buffKinds[buff.data.buffType]?.evaluate?.(sums, buff, this);
+    this.sums = sums;
+    holder.isInvincible = sums.isInvincible;
+    for (const heal of sums.healings) heal();
+  }
+
+  /** Does something every so many seconds until the buff ends; asking again changes nothing. */
+  repeat(kind: "healings" | "losses", { id }: Buff, seconds: number, onBeat: () => void, isDue = false) {
+    if (!this.beats[kind].has(id)) this.beats[kind].set(id, new Beat(seconds, onBeat, isDue ? seconds : 0));
+  }
+
+  update(dt: number) {
+    const now = this.holder.battleUtil.getRunTimeMs();
+    if (this.buffs.length > 0) this.removeWhere(({ endTime }) => endTime <= now);
+    for (const beat of this.beats.healings.values()) beat.advance(dt);
+    for (const beat of this.beats.losses.values()) beat.advance(dt);
+    this.growth.advance(dt, this.sums.isGrowing);
+    this.bleeding.advance(dt, this.sums.lossHp !== "0");
+  }
+
+  // Shields
+
+  setShield(id: number, amount: string) {
+    this.shieldTable.set(id, amount);
+    this.holder.hpObj?.updateBarShield();
+  }
+
+  get shield() {
+    return [...this.shieldTable.values()].reduce(sum, "0");
+  }
+
+  /** Answers the damage that the shields leave. A shield that breaks ends its buff. */
+  absorb(damage: string) {
+    let left = damage;
+    for (const { id } of this.shieldTable.size > 0 ? this.buffs : []) {
+      const shield = this.shieldTable.get(id);
+      if (shield === undefined) continue;
+      if (exceeds(shield, left)) {
+        this.shieldTable.set(id, difference(shield, left));
+        return "0";
+      }
+      left = difference(left, shield);
+      this.remove(id);
+    }
+    return left;
+  }
+
+  // Kinds that wait for their moment
+
+  cutCooldownsAfterWave() {
+    for (const { numbers } of this.sums.cooldownCuts) {
+      const [ratio, skillId] = numbers;
+      this.holder.cooldowns.scale(skillId, ratio / WHOLE);
+    }
+  }
+
+  healAfterCounter() {
+    const { holder } = this;
+    for (const { numbers } of this.ofKind(BuffType.Recover_Hp_BeaBack)) {
+      const lost = Number(difference(holder.getMaxHp(), holder.getHp()));
+      if (lost > 0) holder.addHp(decimal(Math.floor((lost * numbers[0]) / WHOLE)));
+    }
+  }
+
+  /** What a stunned target loses on top of the blow. */
+  stunHarm(damage: string | number) {
+    const ratio = this.ofKind(BuffType.Stun_Harm).reduce((all, { numbers }) => all + numbers[0], 0);
+    return (Number(damage) * ratio) / WHOLE;
+  }
+
+  spendCooldownCuts() {
+    const { battleUtil, campType } = this.holder;
+    for (const { id, numbers } of this.ofKind(BuffType.Skill_Cut_CD)) {
+      battleUtil.eventUtil.emit("Battle_Reduce_All_SkillCD", [campType, numbers[0] / 1000]);
+      this.remove(id);
+    }
+  }
+
+  /** Whether a monster that was just hit is weak enough to be killed outright. Each try is counted. */
+  crushes(target: Entity) {
+    if (target.entityType !== EntityType.Monster) return false;
+    return this.ofKind(BuffType.Kill_Instantly).some((buff) => {
+      const [forBosses, threshold] = buff.numbers;
+      const victims = numbersOf(buff.data.buffEffect3);
+      if (target.isBoss !== (forBosses === 1)) return false;
+      if (target.isBoss && victims.length > 0 && !victims.includes(BuffVictim.Boss)) return false;
+      if (++buff.effectiveTimes === buff.data.effectiveTimes) this.remove(buff.id);
+      return isBelow(target, threshold);
+    });
+  }
+
+  /** Spends the first last resort that holds in this fight, if the holder is weak enough. */
+  tryLastResort() {
+    const { holder } = this;
+    const buff = this.ofKind(BuffType.Invincible_Ex1).find(({ data }) => {
+      const [fightType = holder.battleUtil.fightType] = numbersOf(data.buffEffect2);
+      return fightType === holder.battleUtil.fightType;
+    });
+    if (!buff || !isBelow(holder, buff.numbers[0])) return;
+    this.remove(buff.id);
+    holder.cast(buff.numbers[1]);
+  }
+}
+
+const isBelow = (fighter: Entity, tenThousandths: number) =>
+  Number(fighter.getHp()) / Number(fighter.getMaxHp()) < tenThousandths / WHOLE;

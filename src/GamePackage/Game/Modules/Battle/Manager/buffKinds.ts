@@ -1,0 +1,158 @@
+import { BigNumUtil, FightAttrType } from "#game";
+import { CharacterState, FightType, HarmKind } from "../Const/enums";
+import type { Entity } from "../Entity/Entity";
+import { BuffType, WHOLE } from "../Skill/kinds";
+import { numbersOf } from "../Skill/rows";
+import { share, sum } from "../Tools/amounts";
+import type { Buff } from "./Buff";
+import type { BuffBag, BuffSums } from "./BuffBag";
+
+/** What one kind of buff does by itself. Kinds without an entry wait until a blow asks for them. */
+interface BuffWays {
+  /** At every addition that counts. With false the holder shrugs the buff off. */
+  begin?(holder: Entity, buff: Buff, bag: BuffBag): boolean | undefined | void;
+  /** Whenever the holder's buffs are summed up anew. */
+  evaluate?(sums: BuffSums, buff: Buff, bag: BuffBag): void;
+}
+
+/** Whom a buff may touch, in its third list. */
+export enum BuffVictim {
+  Common = 1,
+  Boss = 2,
+  Player = 3,
+}
+
+/** No loss by a share takes more than this part of the hit points of whoever causes it. */
+export const MOST_OF_OWN_HP = 0.2;
+
+const attributeBonus: BuffWays = {
+  evaluate({ attributes }, buff) {
+    const [attribute] = buff.numbers;
+    const before = attributes.get(attribute) ?? 0;
+    // Each change of speed works on what the others have left, so that slowing never stops anybody.
+    const damping = attribute === FightAttrType.moveSpeedPercent ? 1 - Math.abs(before) / WHOLE : 1;
+    attributes.set(attribute, before + damping * bonusOf(buff));
+  },
+};
+
+export const buffKinds: Record<number, BuffWays | undefined> = {
+  [BuffType.Add_Attr]: attributeBonus,
+  [BuffType.Aizzy_Add_Attr]: attributeBonus,
+
+  [BuffType.Add_Pet_Attr]: {
+    evaluate({ petAttributes }, buff) {
+      const [attribute] = buff.numbers;
+      for (const tag of numbersOf(buff.data.buffEffect2)) {
+        const ofTag = petAttributes.get(tag) ?? new Map<number, number>();
+        petAttributes.set(tag, ofTag.set(attribute, (ofTag.get(attribute) ?? 0) + bonusOf(buff)));
+      }
+    },
+  },
+
+  [BuffType.Cut_CD]: {
+    evaluate: (sums, buff) => sums.cooldownCuts.push(buff),
+  },
+
+  [BuffType.Invincible]: {
+    evaluate: (sums) => (sums.isInvincible = true),
+  },
+
+  [BuffType.Add_Attr_Sec]: {
+    evaluate(sums, buff, { holder }) {
+      const [attribute, perSecond = 0, highest = 0] = buff.numbers;
+      const now = holder.battleUtil.getRunTimeMs();
+      const seconds = Math.floor((now - (buff.tempData ??= now)) / 1000);
+      sums.attributes.set(attribute, (sums.attributes.get(attribute) ?? 0) + Math.min(perSecond * seconds, highest));
+      sums.isGrowing = true;
+    },
+  },
+
+  [BuffType.Deduct_Hp_Sec]: {
+    evaluate: (sums, { extraData }) => (sums.lossHp = sum(sums.lossHp, extraData?.lossHp)),
+  },
+
+  [BuffType.Recover_Hp_Sec]: {
+    begin({ battleUtil, campType }, { numbers: [milliseconds] }) {
+      if (milliseconds) battleUtil.eventUtil.emit("Battle_Reduce_SkillCD", [campType, milliseconds / 1000]);
+    },
+  },
+
+  [BuffType.DrawCard_Skill]: {
+    evaluate(sums, buff, bag) {
+      const [ratio] = buff.numbers;
+      if (ratio) healing(sums, buff, bag, 1, () => bag.holder.addHpByRatio(ratio));
+    },
+  },
+
+  [BuffType.Recover_Hp_Ex1]: {
+    evaluate(sums, buff, bag) {
+      const [seconds, ratio] = buff.numbers;
+      const [fightType] = numbersOf(buff.data.buffEffect2);
+      if (ratio && fightType === bag.holder.battleUtil.fightType)
+        healing(sums, buff, bag, seconds, () => bag.holder.addLoseHpByRatio(ratio));
+    },
+  },
+
+  [BuffType.Deduct_Attack_Sec]: {
+    evaluate(_sums, buff, bag) {
+      const loss = () => BigNumUtil.BigNumMul(buff.extraData?.lossHp, buff.max).toString();
+      bag.repeat("losses", buff, 1, () => bag.holder.subHp(loss()));
+    },
+  },
+
+  [BuffType.Deduct_Hp_Ex1]: {
+    begin(holder, buff, bag) {
+      const caster = buff.extraData?.skillTarget;
+      const ratio = buff.numbers[Math.min(buff.numbers.length, Math.max(caster?.stageNumber ?? 1, 1)) - 1];
+      const cap = Math.floor(MOST_OF_OWN_HP * Number(caster?.getCurHp() ?? 0));
+      if (ratio) bag.repeat("losses", buff, 1, () => holder.subFinalHpByRatio(ratio, cap), true);
+    },
+  },
+
+  [BuffType.Shield]: {
+    begin(holder, { id, numbers: [ratio] }, bag) {
+      bag.setShield(id, share(holder.hpObj ? holder.getMaxHp() : holder.getAttr(FightAttrType.finalHp), ratio));
+    },
+  },
+
+  [BuffType.KnockFly]: {
+    begin(holder, buff) {
+      if (holder.isControlledState()) return;
+      if (isImmune(holder, buff)) return false;
+      const [height] = buff.numbers;
+      holder.stateMachine.setState(CharacterState.KnockFly);
+      if (height) holder.figure.knockUp(height, buff.data.duration / 1000);
+      else holder.tell(HarmKind.Stunned);
+    },
+  },
+
+  [BuffType.Benumb]: {
+    begin(holder) {
+      if (holder.isAlive) holder.stateMachine.setState(CharacterState.KnockFly);
+    },
+  },
+
+  [BuffType.Skill_Cut_CD]: {
+    begin: (_holder, _buff, bag) => bag.spendCooldownCuts(),
+  },
+};
+
+/** A base, a step for each further level, and all of it as often as the buff has piled up. */
+function bonusOf({ numbers: [, base = 0, step = 0], level, max }: Buff) {
+  return (base + (Math.max(level, 1) - 1) * step) * max;
+}
+
+/** A buff without a duration heals at once, any other every so many seconds. */
+function healing(sums: BuffSums, buff: Buff, bag: BuffBag, seconds: number, heal: () => void) {
+  bag.repeat("healings", buff, seconds, heal);
+  if (buff.data.duration === 0) sums.healings.push(heal);
+}
+
+function isImmune(holder: Entity, { data, numbers: [height] }: Buff) {
+  if (!holder.isAlive) return true;
+  const victims = numbersOf(data.buffEffect3);
+  if (victims.length === 0)
+    return holder.attr(height ? FightAttrType.ignoreStrikeToFly : FightAttrType.ignoreStun) >= WHOLE;
+  if (holder.battleUtil.fightType === FightType.Pvp) return !victims.includes(BuffVictim.Player);
+  return !victims.includes(holder.isBoss ? BuffVictim.Boss : BuffVictim.Common);
+}

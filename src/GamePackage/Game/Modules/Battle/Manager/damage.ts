@@ -1,0 +1,147 @@
+import { type BigNumLike, BigNumUtil, FightAttrType as Attr } from "#game";
+import { BattleConfigure } from "../Const/BattleConfigure";
+import { BattleRecordMarkType, FightType, HarmKind } from "../Const/enums";
+import type { Entity } from "../Entity/Entity";
+import { BattleConfigUtil } from "../Skill/BattleConfigUtil";
+import { BuffType, SkillTrigger, WHOLE } from "../Skill/kinds";
+import type { SkillRow } from "../Skill/rows";
+import { raised, share, sum } from "../Tools/amounts";
+import { damageLog } from "../Tools/battleLog";
+import { MOST_OF_OWN_HP } from "./buffKinds";
+import { type Blow, makeDamageLogic, Reckoning, type StepName } from "./damageSteps";
+
+/** The damage is a big number of at least 1. */
+export type Damage = [isCrit: boolean, damage: string];
+
+/** Every pipeline but that of a splash ends with these. */
+const LAST_STEPS = [Attr.bossDamage, Attr.bossReduceHit, Attr.normalDamageAdd, Attr.pvpReduce] as const;
+/** A pet's damage grows no further. */
+const HIGHEST_PET_LEVEL = 100;
+
+/** The seven ways from an attack to a damage. */
+export const pipelines = {
+  ordinary(blow: Blow): Damage {
+    const { attacker, target } = blow;
+    const steps = [Attr.attackCoefficient, Attr.attackAddHurt, Attr.critDamage, Attr.hurtAdd] as const;
+    const { isCrit, damage } = reckon(blow, attackOf(blow), coefficientOf(blow, "普攻"), 4, steps, "普攻");
+    const all = sum(sum(damage, shareOfFullHp(attacker, target)), shareOfHpLeft(attacker, target));
+    if (!blow.options.filterAttrType) damageLog(attacker, "普攻最终伤害:", all);
+    return [isCrit, all];
+  },
+
+  cast(blow: Blow): Damage {
+    const steps = [Attr.skillCoefficient, Attr.skillAddHurt, Attr.skillCritHurt, Attr.hurtAdd] as const;
+    const { isCrit, damage } = reckon(blow, attackOf(blow), coefficientOf(blow, "技能"), 4, steps, "技能");
+    return [isCrit, damage];
+  },
+
+  /** Skills that cast themselves, damage over time, and damage on top of a blow. */
+  fixed(blow: Blow): Damage {
+    const { attacker, skill, options } = blow;
+    const withPets = skill?.isPetAtt || options.addAllPetAtt;
+    const pets = withPets ? Number(attacker.battleUtil.getAllPetAttack(attacker.campType)) : 0;
+    const steps = [Attr.skillCoefficient, Attr.inbornSkillDamageAdd, Attr.critDamage, Attr.hurtAdd] as const;
+    const { isCrit, damage } = reckon(blow, attackOf(blow, pets), coefficientOf(blow), 4, steps);
+    return [isCrit, damage];
+  },
+
+  combo(blow: Blow): Damage {
+    const { attacker, skill } = blow;
+    const [attack, factor] = [attackOf(blow), attacker.getAttr(Attr.PeltCoefficient)];
+    if (BattleConfigure.BattleDamageLog)
+      damageLog(attacker, skill?.skillId, "attack:", attack, "damageRatio:", factor, " 连击基础伤害:", share(attack, factor));
+    const { isCrit, damage } = reckon(blow, attack, factor, 4, [Attr.critDamage, Attr.hurtAdd, Attr.PeltReduceHit], "连击");
+    attacker.tell(HarmKind.Combo);
+    return [isCrit, damage];
+  },
+
+  counter(blow: Blow): Damage {
+    const { attacker } = blow;
+    const steps = [Attr.critDamage, Attr.hurtAdd, Attr.beaBackReduceHit] as const;
+    const { isCrit, damage } = reckon(blow, attackOf(blow), attacker.getAttr(Attr.beaBackCoefficient), 4, steps, "反击");
+    attacker.tell(HarmKind.Counter);
+    damageLog(attacker, "反击伤害:", damage);
+    attacker.attributeManager.executeBuffType12();
+    return [isCrit, damage];
+  },
+
+  pet(blow: Blow): Damage {
+    const { petConfig, level } = blow.attacker;
+    const steps = Math.min(Math.max(level, 1), HIGHEST_PET_LEVEL) - 1;
+    const factor = coefficientOf(blow) * (petConfig ? petConfig.attPara + steps * petConfig.levelPara : WHOLE);
+    const own = [Attr.petAttCoefficient, Attr.hurtAdd, Attr.petDamageAdd] as const;
+    return [false, reckon(blow, attackOf(blow), factor, 8, own, "同伴普攻").damage];
+  },
+
+  splash({ attacker, skill, options }: Blow): Damage {
+    const damage = share(options.damage, options.initialDamage || skill?.initialDamage);
+    damageLog(attacker, " 溅射:", damage);
+    return [false, damage];
+  },
+};
+
+/** What the pets of certain tags add to a skill's coefficient. */
+export function petTagBonus({ battleUtil, campType }: Entity, skill: SkillRow | undefined) {
+  const [perPet, most, ...tags] = BattleConfigUtil.triggerNumbers(skill, SkillTrigger.PetTagBonus);
+  return perPet ? Math.min(battleUtil.getAllPetTag(campType, tags) * perPet, most) : 0;
+}
+
+/** What a buff may add to a normal attack: a share of all the target's hit points. */
+export function shareOfFullHp(attacker: Entity, target: Entity | undefined) {
+  const ratio = target && luckyShare(attacker, BuffType.Recover_Hp_Probability);
+  if (!ratio) return 0;
+  const most = MOST_OF_OWN_HP * Number(attacker.getCurHp());
+  return Math.floor(Math.min((Number(target.getCurHp()) * ratio) / WHOLE, most));
+}
+
+/** The same with a share of those that it has left. */
+export function shareOfHpLeft(attacker: Entity, target: Entity | undefined) {
+  const ratio = target && luckyShare(attacker, BuffType.Attack_Deduct_Hp);
+  return ratio ? Math.floor((Number(target.getBossHp()) * ratio) / WHOLE) : 0;
+}
+
+/** The share of the first buff of a kind whose draw succeeds. */
+function luckyShare(attacker: Entity, kind: BuffType) {
+  const isLucky = (chance: number, skillId: number) =>
+    attacker.battleUtil.proxyIsLottery(chance, WHOLE, { target: attacker, type: BattleRecordMarkType.Buff, skillId });
+  const buffs = attacker.attributeManager.buffBag.ofKind(kind);
+  return buffs.find(({ id, numbers: [chance] }) => isLucky(chance, id))?.numbers[1];
+}
+
+/** The attack, less the target's defence. */
+function attackOf({ fightType, attacker, target, skill }: Blow, help = 0) {
+  let own = raised(attacker.getAttr(Attr.finalAttack), attacker.getTemporaryAttr(Attr.finalAttackAdd, skill));
+  if (fightType === FightType.Pvp) own = raised(own, attacker.attr(Attr.pvpDefBuff));
+  const attack = Number(own) + help;
+  if (!target?.attr(Attr.finalDefense)) return attack;
+  const change = target.getTemporaryAttr(Attr.finalDefenseAdd, skill);
+  return change <= -WHOLE ? attack : Math.max(1, attack - Number(raised(target.getAttr(Attr.finalDefense), change)));
+}
+
+/** Ten-thousandths of the attack that the skill deals at its level. */
+function coefficientOf({ attacker, skill, level, options }: Blow, logged?: string) {
+  const base = options.initialDamage || (skill?.initialDamage ?? 0);
+  const all = base + (skill?.upgradeDamage ?? 0) * (Math.max(level, 1) - 1) + petTagBonus(attacker, skill);
+  if (logged && !options.filterAttrType) damageLog(attacker, skill?.skillId, ` ${logged}基础系数:`, all);
+  return all;
+}
+
+function reckon(
+  blow: Blow,
+  attack: number,
+  factor: BigNumLike,
+  digits: number,
+  ownSteps: readonly StepName[],
+  logged?: string,
+) {
+  const { attacker, skill, options } = blow;
+  const reckoning = new Reckoning(BigNumUtil.BigNumMul(attack, factor), digits, attack);
+  for (const step of [...ownSteps, ...LAST_STEPS]) {
+    const isFiltered = options.filterAttrType?.includes(step);
+    if (isFiltered && options.filterToMe) continue;
+    makeDamageLogic[step](reckoning, isFiltered ? { ...blow, target: undefined } : blow);
+    if (BattleConfigure.BattleDamageLog && logged && !options.filterAttrType)
+      damageLog(attacker, skill?.skillId, ` ${logged}属性加成:${step}`, ` 属性值:${attacker.getAttr(step)}`, reckoning.damage);
+  }
+  return reckoning;
+}

@@ -1,0 +1,161 @@
+import { type BigNum, BigNumUtil, FightAttrType as Attr } from "#game";
+import { BattleConfigure } from "../Const/BattleConfigure";
+import { BattleRecordMarkType, FightType } from "../Const/enums";
+import type { Entity } from "../Entity/Entity";
+import { WHOLE } from "../Skill/kinds";
+import type { SkillRow } from "../Skill/rows";
+import { share } from "../Tools/amounts";
+import { damageLog } from "../Tools/battleLog";
+import { FormulaUtil } from "../Tools/FormulaUtil";
+
+export interface DamageOptions {
+  /** In place of the skill's own. */
+  initialDamage?: number;
+  addAllPetAtt?: boolean;
+  /** Steps of a normal attack that run as if there were no target; with `filterToMe` they are left out. */
+  filterAttrType?: readonly number[];
+  filterToMe?: boolean;
+  /** Of the hit that sets a splash off. */
+  damage?: string | number;
+}
+
+/** All that the damage of one hit depends on. */
+export interface Blow {
+  fightType: FightType;
+  attacker: Entity;
+  /** None for damage that is fixed before it has a victim. */
+  target?: Entity;
+  skill?: SkillRow;
+  level: number;
+  options: DamageOptions;
+  /** Without draws no hit is critical. */
+  mayDraw: boolean;
+}
+
+/**
+ * Damage on its way: every factor is multiplied in whole, and the digits that this adds are dropped once at the end, so
+ * that nothing is lost to rounding.
+ */
+export class Reckoning {
+  isCrit = false;
+
+  constructor(
+    public value: BigNum,
+    private position: number,
+    /** What the defence has left of the attack. */
+    readonly attack: number,
+  ) {}
+
+  times(factor: number | string, digits: number) {
+    this.value = BigNumUtil.BigNumMul(this.value, factor);
+    this.position += digits;
+  }
+
+  /** By a factor in the unit of an attribute. */
+  scale(factor: number | string, attribute: Attr) {
+    this.times(factor, FormulaUtil.getPosition(attribute));
+  }
+
+  /** Never less than 1. */
+  get damage() {
+    return BigNumUtil.BitOffset(this.value, this.position).toString();
+  }
+}
+
+type Step = (reckoning: Reckoning, blow: Blow) => void;
+
+/** However much is taken off, a hundredth stays. */
+const LEAST_FACTOR = 100;
+
+/** A factor that counts if the attacker has one. */
+const coefficient =
+  (attribute: Attr): Step =>
+  (reckoning, { attacker }) => {
+    if (attacker.attr(attribute)) reckoning.scale(attacker.getAttr(attribute), attribute);
+  };
+
+/** The attacker's bonus, with what the skill adds to it, against the target's reduction. */
+const contest =
+  (bonus: Attr, reduction: Attr): Step =>
+  (reckoning, { attacker, target, skill }) => {
+    const net = attacker.attr(bonus) + attacker.getTemporaryAttr(bonus, skill) - (target?.attr(reduction) ?? 0);
+    if (net !== 0) reckoning.scale(Math.max(LEAST_FACTOR, Math.floor(net) + WHOLE), bonus);
+  };
+
+const resistance =
+  (reduction: Attr): Step =>
+  (reckoning, { target }) => {
+    const cut = Math.floor(target?.attr(reduction) ?? 0);
+    if (cut) reckoning.times(Math.max(0, WHOLE - cut), 4);
+  };
+
+function addBonus(reckoning: Reckoning, attribute: Attr, bonus: number) {
+  if (bonus) reckoning.scale(Math.floor(bonus) + WHOLE, attribute);
+}
+
+function isCritical({ attacker, skill, mayDraw }: Blow, attribute: Attr, chance: number) {
+  const key = { target: attacker, type: BattleRecordMarkType.Skill, skillId: skill?.skillId ?? -1 };
+  return mayDraw && attacker.battleUtil.proxyIsLottery(chance, 10 ** FormulaUtil.getPosition(attribute), key) === 1;
+}
+
+/** What each attribute does to the damage. */
+export const makeDamageLogic = {
+  [Attr.skillCoefficient]: (reckoning, { attacker }) =>
+    reckoning.scale(attacker.getAttr(Attr.skillCoefficient), Attr.skillCoefficient),
+  [Attr.attackCoefficient]: coefficient(Attr.attackCoefficient),
+  [Attr.petAttCoefficient]: coefficient(Attr.petAttCoefficient),
+
+  [Attr.attackAddHurt]: contest(Attr.attackAddHurt, Attr.attackReduceHit),
+  [Attr.hurtAdd]: contest(Attr.hurtAdd, Attr.hurtReduce),
+  [Attr.skillAddHurt]: contest(Attr.skillAddHurt, Attr.skillReduceHurt),
+  [Attr.petDamageAdd]: contest(Attr.petDamageAdd, Attr.petReduceHit),
+
+  [Attr.PeltReduceHit]: resistance(Attr.PeltReduceHit),
+  [Attr.beaBackReduceHit]: resistance(Attr.beaBackReduceHit),
+
+  [Attr.critDamage](reckoning, blow) {
+    const { attacker, target } = blow;
+    reckoning.isCrit = isCritical(blow, Attr.crit, attacker.attr(Attr.crit) - (target?.attr(Attr.resistCrit) ?? 0));
+    const strength = Math.floor(attacker.attr(Attr.critDamage));
+    if (!reckoning.isCrit || !strength) return;
+    const resisted = Math.max(WHOLE, Math.floor(target?.attr(Attr.resistCritHit) ?? 0));
+    const factor = Math.min(strength / resisted, BattleConfigure.CritLimit);
+    reckoning.times(factor, 0);
+    damageLog(attacker, "critDamageNum:", factor, "resistCritHit:", resisted);
+  },
+
+  [Attr.skillCritHurt](reckoning, blow) {
+    const { attacker } = blow;
+    const strength = attacker.attr(Attr.skillCritHurt);
+    if (!isCritical(blow, Attr.skillCrit, attacker.attr(Attr.skillCrit)) || !strength) return;
+    const blowOfItsOwn = BigNumUtil.BigNumMul(reckoning.attack, attacker.getAttr(Attr.attackCoefficient));
+    const added = BigNumUtil.BigNumMul(blowOfItsOwn, Math.floor(strength) + WHOLE);
+    reckoning.value = BigNumUtil.BigNumAdd(reckoning.value, added);
+    reckoning.isCrit = true;
+  },
+
+  [Attr.inbornSkillDamageAdd]: (reckoning, { attacker }) =>
+    addBonus(reckoning, Attr.inbornSkillDamageAdd, attacker.attr(Attr.inbornSkillDamageAdd)),
+
+  [Attr.bossDamage](reckoning, { attacker, target }) {
+    if (target?.isBoss) addBonus(reckoning, Attr.bossDamage, attacker.attr(Attr.bossDamage));
+  },
+
+  [Attr.bossReduceHit](reckoning, { target }) {
+    const cut = target?.isBoss ? Math.floor(target.attr(Attr.bossReduceHit)) : 0;
+    if (cut) reckoning.value = BigNumUtil.BigNumSub(reckoning.value, share(reckoning.value, cut));
+  },
+
+  [Attr.normalDamageAdd](reckoning, { fightType, attacker, skill }) {
+    if (fightType !== FightType.Normal) return;
+    addBonus(reckoning, Attr.normalDamageAdd, attacker.attr(Attr.normalDamageAdd));
+    addBonus(reckoning, Attr.normalDamageAdd, attacker.getTemporaryAttr(Attr.normalDamageAdd, skill));
+  },
+
+  [Attr.pvpReduce](reckoning, { fightType, target }) {
+    const cut = fightType === FightType.Pvp ? Math.floor(target?.attr(Attr.pvpReduce) ?? 0) : 0;
+    if (cut) reckoning.scale(Math.max(1, WHOLE - cut), Attr.pvpReduce);
+  },
+} satisfies { [Attribute in Attr]?: Step };
+
+export type StepName = keyof typeof makeDamageLogic;

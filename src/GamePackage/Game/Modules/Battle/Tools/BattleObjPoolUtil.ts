@@ -1,0 +1,108 @@
+import { LayerDepth, SpineObj, UiKitUtil, ViewManager } from "#core";
+import { Tween } from "#engine";
+import type { Address, Part, UIComponent } from "#uikit";
+import { BattleResObjType } from "../Const/enums";
+
+const PACKAGE = "BattleScene";
+/** The components of the battle's package. */
+type ComponentName = Address extends infer Each ? (Each extends `BattleScene/${infer Name}` ? Name : never) : never;
+
+/** A skeleton of the battle's pools, with the marks that it bears on the field. */
+export class BattleSpine extends SpineObj {
+  /** It belongs to a fighter, and doesn't drift with the ground. */
+  isFollow = false;
+  /** Percent of the ground's speed at which it drifts; 0 for all of it. */
+  effectMoveSpeed = 0;
+  startSkillAnimation?: () => void;
+}
+
+type Pooled = BattleSpine | UIComponent;
+
+/** Keeps the skeletons and components that fights are done with, for all battles, to hand them out again. */
+export class BattleObjPoolUtil {
+  static readonly maxObjNumber = 20;
+  /** Milliseconds after which what nobody has asked for is freed. */
+  static readonly organizeObjIntervalTime = 30 * 60_000;
+  /** By the path of a skeleton or the name of a component. */
+  static readonly objTable = new Map<string, Pooled[]>();
+  private static readonly objRefreshTimeTable = new Map<string, number>();
+
+  static getObject(kind: BattleResObjType.SPINE, path: string): BattleSpine;
+  static getObject<Name extends ComponentName>(
+    kind: BattleResObjType.UiKit,
+    name: Name,
+  ): Part<Extract<Address, `BattleScene/${Name}`>>;
+  static getObject(kind: BattleResObjType, key: string): Pooled | null {
+    const waiting = BattleObjPoolUtil.poolOf(key);
+    let object = waiting.pop();
+    while (object && !object.isValid) object = waiting.pop();
+    if (!object) return kind === BattleResObjType.SPINE ? createSpine(key) : UiKitUtil.createObjectByView(PACKAGE, key);
+    if (object instanceof BattleSpine) object.resume();
+    else {
+      object.removeFromParent();
+      object.visible = true;
+      object.setScale(1);
+      object.setPosition(0, 0);
+      object.node.setPosition(0, 0);
+    }
+    return object;
+  }
+
+  /** Nothing happens to what is gone or lies in its pool already. */
+  static recoveryObject(kind: BattleResObjType.SPINE, spine: BattleSpine | undefined): void;
+  static recoveryObject(kind: BattleResObjType.UiKit, component: UIComponent | undefined): void;
+  static recoveryObject(_kind: BattleResObjType, object: Pooled | undefined) {
+    if (!object?.isValid) return;
+    const key = object instanceof BattleSpine ? object.getSpinePath() : (object.packageItem?.name ?? "");
+    const waiting = BattleObjPoolUtil.poolOf(key);
+    if (waiting.includes(object)) return;
+    if (waiting.length >= BattleObjPoolUtil.maxObjNumber) return object.destroy();
+    if (object instanceof BattleSpine) putAway(object);
+    else {
+      object.visible = false;
+      ViewManager.getParentLayer(LayerDepth.Zero)?.addChild(object);
+    }
+    waiting.push(object);
+  }
+
+  static takeSpine(path: string) {
+    return BattleObjPoolUtil.getObject(BattleResObjType.SPINE, path);
+  }
+
+  static returnSpine(spine: BattleSpine | undefined) {
+    BattleObjPoolUtil.recoveryObject(BattleResObjType.SPINE, spine);
+  }
+
+  /** Frees what hasn't been asked for in a long time. */
+  static onOrganizeObj() {
+    for (const [key, time] of BattleObjPoolUtil.objRefreshTimeTable) {
+      if (Date.now() - time <= BattleObjPoolUtil.organizeObjIntervalTime) continue;
+      for (const object of BattleObjPoolUtil.objTable.get(key)?.splice(0) ?? []) object.destroy();
+    }
+  }
+
+  private static poolOf(key: string) {
+    BattleObjPoolUtil.objRefreshTimeTable.set(key, Date.now());
+    const waiting = BattleObjPoolUtil.objTable.get(key) ?? [];
+    BattleObjPoolUtil.objTable.set(key, waiting);
+    return waiting;
+  }
+}
+
+function createSpine(path: string) {
+  const spine = new BattleSpine();
+  spine.belong = "Battle";
+  spine.creater(path);
+  return spine;
+}
+
+function putAway(spine: BattleSpine) {
+  spine.isFollow = false;
+  spine.effectMoveSpeed = 0;
+  spine.startSkillAnimation = undefined;
+  spine.offAll();
+  Tween.stopTarget(spine);
+  spine.removeFromParent();
+  spine.reset();
+  spine.skeleton.paused = true;
+}

@@ -1,0 +1,332 @@
+import type { Node, Point } from "#engine";
+import { DynamicConfigData, ServerTimeModel } from "#game";
+import type { UIObject } from "#uikit";
+import { BattleConfigure } from "../Const/BattleConfigure";
+import { BattleCampType, type BattleSoundType, DamageType, FightType } from "../Const/enums";
+import { entriesOf, type Keyed, type ReportData } from "../Const/report";
+import { type FightRow, waveOf } from "../Const/rows";
+import type { Entity } from "../Entity/Entity";
+import type { Monster } from "../Entity/Monster";
+import { BattleTimerManager } from "../Manager/BattleTimerManager";
+import type { BuffExtra } from "../Manager/Buff";
+import { BuffTriggerType, SkillType, WHOLE } from "../Skill/kinds";
+import { type BuffRow, buffRow, type SkillRow, skillRow } from "../Skill/rows";
+import { BattleEventUtil } from "./BattleEventUtil";
+import { BattleObjPoolUtil, type BattleSpine } from "./BattleObjPoolUtil";
+import { BattleReportUtil } from "./BattleReportUtil";
+import { CampBuffs } from "./CampBuffs";
+import { Field } from "./Field";
+import { FormulaUtil, type RecordKey } from "./FormulaUtil";
+import { OwnSide } from "./OwnSide";
+import { ShakesAndSounds } from "./ShakesAndSounds";
+
+/** A skill is in use from its start on, then cools down. */
+export type Cooldown = [start: number, useTime: number, coolDown: number];
+
+/** What outlasts a projectile: it goes at its time, in battle seconds, or else with what it is bound to. */
+export interface Lingering {
+  delayClearTime?: number;
+  bindObj?: { isValid: boolean };
+  destroy(): void;
+}
+
+/** All that the parts of one battle share: the field, the clock, the dice, and what both sides own. */
+export class BattleUtil extends Field {
+  /** How far and for how many seconds each type shakes the screen. */
+  static readonly skakeType: readonly (readonly [amplitude: number, seconds: number])[] = [
+    [0, 0],
+    [5, 0.2],
+    [15, 0.3],
+    [30, 0.5],
+  ];
+  /** Common monsters that have been cleared wait here, for all battles. */
+  static readonly entityPool: { Monster: Monster[] } = { Monster: [] };
+
+  readonly battleTimerMgr: BattleTimerManager = new BattleTimerManager(this);
+  readonly eventUtil = new BattleEventUtil();
+  readonly reportUtil = new BattleReportUtil();
+  centerPoint: Point = { x: 0, y: 0 };
+  battleConfig?: FightRow;
+  /** Only in a fight that was built from a report. */
+  reportData?: ReportData;
+  copyLevel = 1;
+  isGameEnd = false;
+  isCanSaveRecord = false;
+  isPlayRecord = false;
+  /** In a team's fight all members draw these numbers of the server, each from 0 to 9999. */
+  randomNums: readonly number[] = [];
+  /** The server's time at which the present fight began. */
+  battleBeginTimeMs = 0;
+
+  private battleRunTime = 0;
+  private battleRoundRunTime = 0;
+  private battleSpeed = -1;
+  private randomIndex = 0;
+  private randomIndex2 = 0;
+  private delayClearObjList: Lingering[] = [];
+  /** The cooldowns of the skill panels, in seconds, by side and skill. */
+  private readonly commonSkillCDTable = new Map<string, Cooldown>();
+  private readonly passing = new Set<() => void>();
+  private readonly campBuffs = new CampBuffs(this);
+  private readonly felt = new ShakesAndSounds(this);
+
+  constructor(
+    /** Under which the battle's assets are booked. */
+    readonly resBelong: string,
+    /** What shakes. */
+    readonly battleView: UIObject,
+    /** Where fighters, projectiles and numbers stand. */
+    readonly entityParent: Node,
+  ) {
+    super();
+  }
+
+  /** How many waves a fight has. */
+  static getTotalBatch(fightId: number) {
+    const fight: FightRow = DynamicConfigData.t_fight[fightId];
+    let waves = 0;
+    for (let wave = 1; fight?.[`mosterId${wave}`]; wave++) if (waveOf(fight, wave).length > 0) waves++;
+    return waves;
+  }
+
+  get fightType(): FightType {
+    return this.battleConfig?.fightType ?? FightType.None;
+  }
+
+  get isShown() {
+    return this.battleView.node.activeInHierarchy;
+  }
+
+  // Time
+
+  setBattleSpeed(speed: number) {
+    this.battleSpeed = speed;
+  }
+
+  getBattleSpeed() {
+    return this.battleSpeed > 0 ? this.battleSpeed : BattleConfigure.BattleSpeed;
+  }
+
+  onBattleRunTime(dt: number) {
+    this.battleRunTime += dt;
+    this.battleRoundRunTime += dt;
+    this.onUpdateBuff();
+  }
+
+  /** Battle seconds since the scene was set up. */
+  getRunTime() {
+    return this.battleRunTime;
+  }
+
+  getRunTimeMs() {
+    return 1000 * this.battleRunTime;
+  }
+
+  /** Since the present fight began. */
+  getRunRoundTimeMs() {
+    return 1000 * this.battleRoundRunTime;
+  }
+
+  resetRunRoundTimeMs() {
+    this.battleRoundRunTime = 0;
+    this.battleBeginTimeMs = ServerTimeModel.current.getServerTimeMS();
+  }
+
+  // What a side owns: by the report, if the fight has one
+
+  isHaveSkill(camp: BattleCampType, skillId: number) {
+    if (!this.reportData) return OwnSide.hasSkill(skillId);
+    return this.reportedSkills(camp).some((owned) => owned.skillId === skillId);
+  }
+
+  getOwnSkillByQuality(camp: BattleCampType, quality: number): [skillId: number, level: number][] {
+    if (!this.reportData) return OwnSide.skillsOfQuality(quality);
+    return this.reportedSkills(camp)
+      .filter(({ skillId }) => skillRow(skillId)?.skillRank === quality)
+      .map(({ skillId, level }) => [skillId, level]);
+  }
+
+  /** 0 if the side lacks the skill. A report knows it by its own id, or by that of its scroll. */
+  getSkillLv(camp: BattleCampType, id: number) {
+    if (!this.reportData) return OwnSide.skillLevel(id);
+    const owned = this.sideOf(camp)?.skillData?.[id] ?? this.reportedSkills(camp).find((one) => one.skillId === id);
+    return owned?.level ?? 0;
+  }
+
+  getEquipPet(camp: BattleCampType): Keyed<{ pos: number; id: number }> {
+    return this.reportData ? (this.sideOf(camp)?.pets ?? {}) : OwnSide.pets;
+  }
+
+  private sideOf(camp: BattleCampType) {
+    return camp === BattleCampType.Not ? undefined : this.reportData?.battleInfos[camp];
+  }
+
+  private reportedSkills(camp: BattleCampType) {
+    return entriesOf(this.sideOf(camp)?.skillData).map(({ id, level }) => ({
+      skillId: DynamicConfigData.t_SkillEquip[id]?.skill,
+      level,
+    }));
+  }
+
+  // The cooldowns of the skill panels
+
+  getCommonSkillCDData(camp: BattleCampType, skillId: number): Cooldown {
+    return this.commonSkillCDTable.get(`${camp}_${skillId}`) ?? [0, 0, 0];
+  }
+
+  updateCommonSkillCDData(camp: BattleCampType, skillId: number, cooldown: Cooldown) {
+    this.commonSkillCDTable.set(`${camp}_${skillId}`, cooldown);
+  }
+
+  /** Only for a skill that has been cast. */
+  updateCommonSkillCD(camp: BattleCampType, skillId: number, seconds: number) {
+    this.getCommonSkillCDData(camp, skillId)[2] = seconds;
+  }
+
+  clearCommonSkillCD(camp: BattleCampType, skillId: number) {
+    this.commonSkillCDTable.delete(`${camp}_${skillId}`);
+  }
+
+  clearAllCommonSkillCD() {
+    this.commonSkillCDTable.clear();
+  }
+
+  // Dice
+
+  /** 1 or 0. */
+  proxyIsLottery(chance: number, outOf: number, key?: RecordKey) {
+    const { randomNums } = this;
+    if (randomNums.length === 0 || !(chance > 0) || chance >= outOf) return FormulaUtil.isLottery(chance, outOf, key);
+    const drawn = Math.floor(randomNums[this.randomIndex++ % randomNums.length] + 1);
+    return (outOf === WHOLE ? drawn : drawn / 10) <= chance ? 1 : 0;
+  }
+
+  /** Both ends included; never recorded. */
+  getProxyRandomInt(low: number, high: number) {
+    const { randomNums } = this;
+    if (randomNums.length === 0) return FormulaUtil.getRandomInt(low, high);
+    return FormulaUtil.within(low, high, randomNums[this.randomIndex2++ % randomNums.length] / WHOLE);
+  }
+
+  // Buffs of a whole side
+
+  addBuff(
+    camp: BattleCampType,
+    _caster: Entity,
+    _skill: SkillRow | undefined,
+    buffId: number,
+    row: BuffRow,
+    level: number,
+    origin: BuffTriggerType,
+    extra?: BuffExtra,
+  ) {
+    this.campBuffs.add(camp, buffId, row, level, origin, extra);
+  }
+
+  removeBuff(camp: BattleCampType, buffId: number) {
+    this.campBuffs.remove(camp, buffId);
+  }
+
+  onUpdateBuff() {
+    this.campBuffs.removeExpired();
+  }
+
+  getCampBuffBag(camp: BattleCampType) {
+    return this.campBuffs.of(camp);
+  }
+
+  // What goes off by hit points
+
+  /** Enemies who are worse off than the holder get the first buff, those better off the second. */
+  onHpChangeUseBuff(holder: Entity, buffIds: readonly number[]) {
+    const own = holder.getNotRate();
+    const enemies = holder.campType === BattleCampType.Right ? BattleCampType.Left : BattleCampType.Right;
+    for (const enemy of this.fightersOf(enemies)) {
+      const theirs = enemy.getNotRate();
+      const wanted = own === theirs ? undefined : buffIds[own > theirs ? 0 : 1];
+      for (const id of buffIds) {
+        const row = buffRow(id);
+        if (!row || (id === wanted) === enemy.hasBuff(id)) continue;
+        if (id === wanted) enemy.addBuff(holder, skillRow(holder.attackId), id, row, 1, BuffTriggerType.CollectionSkill);
+        else enemy.removeBuff(id);
+      }
+    }
+  }
+
+  /** Casts the skills that a fighter keeps for when it is badly hurt. */
+  onHpChangeUse(fighter: Entity) {
+    const rules = fighter.collectionSkillManager;
+    for (const { skillId, share, coolDown } of rules.triggerInbornSkillList) {
+      const skill = skillRow(skillId);
+      if (skill?.skillType !== SkillType.Skill) continue;
+      if (fighter.getNotRate() > share || !rules.isDue(skillId, coolDown)) continue;
+      if (!BattleConfigure.HeroStopUseSkill) fighter.skillUtil.playSkillEx(DamageType.Use, fighter, skill, 1);
+      rules.updateTriggerSkillTime(skillId);
+    }
+  }
+
+  // Screen and sound
+
+  shakeScene(amplitude: number, seconds: number) {
+    this.felt.shake(amplitude, seconds);
+  }
+
+  shakeSceneByType(type: number) {
+    const shake = BattleUtil.skakeType[type];
+    if (shake) this.shakeScene(...shake);
+  }
+
+  clearAllShake() {
+    this.felt.stopShaking();
+  }
+
+  playBattleAudio(kind: BattleSoundType, skill: SkillRow) {
+    this.felt.play(skill[kind]);
+  }
+
+  /** Plays an animation on the field, of a skeleton below "Spine/", and gives the skeleton back at its end. */
+  playOnce(name: string, animation: string, onEnd?: () => void) {
+    const spine = BattleObjPoolUtil.takeSpine(`Spine/${name}`);
+    spine.setAnimationSpeed(this.getBattleSpeed());
+    spine.setAnimation(0, animation, false);
+    spine.setCompleteListener(this.keepForAWhile(spine, onEnd));
+    return spine;
+  }
+
+  /** Puts a skeleton that belongs to nobody on the field. The answer gives it back. */
+  keepForAWhile(spine: BattleSpine, onEnd?: () => void) {
+    const end = () => {
+      this.passing.delete(end);
+      BattleObjPoolUtil.returnSpine(spine);
+      onEnd?.();
+    };
+    this.entityParent.addChild(spine);
+    this.passing.add(end);
+    return end;
+  }
+
+  /** Ends all of those at once. */
+  clearPassingEffects() {
+    for (const end of this.passing) end();
+  }
+
+  // What is destroyed later
+
+  addDelayClearObj(object: Lingering) {
+    this.delayClearObjList.push(object);
+  }
+
+  clearDelayClearObj() {
+    if (this.delayClearObjList.length === 0) return;
+    this.delayClearObjList = this.delayClearObjList.filter((object) => {
+      const { delayClearTime, bindObj } = object;
+      const isDue = delayClearTime === undefined ? !bindObj?.isValid : this.battleRunTime > delayClearTime;
+      if (isDue) object.destroy();
+      return !isDue;
+    });
+  }
+
+  clearAllDelayClearObj() {
+    for (const object of this.delayClearObjList.splice(0)) object.destroy();
+  }
+}

@@ -1,0 +1,29 @@
+import { ComeType } from "../Const/enums";
+import type { FightRow } from "../Const/rows";
+import type { Entity } from "../Entity/Entity";
+import { numbersOf } from "../Skill/rows";
+import { FormulaUtil } from "./FormulaUtil";
+
+/** The ways in which a fighter enters the field. */
+export class EntityComeActionUtil {
+  static play(fighter: Entity, fight: FightRow, onEnd: () => void) {
+    if (fighter.comeType === ComeType.Staggered) EntityComeActionUtil.playAction1(fighter, fight, onEnd);
+    if (fighter.comeType === ComeType.AfterASecond) EntityComeActionUtil.playAction2(fighter, fight, onEnd);
+  }
+
+  /** Hidden until those before it have had their pause. */
+  static playAction1(fighter: Entity, { interval }: FightRow, onEnd: () => void) {
+    const [shortest = 0, longest = shortest] = numbersOf(interval);
+    const pause = FormulaUtil.getRandomInt(shortest, longest) / 1000;
+    if (pause <= 0) return onEnd();
+    fighter.active = false;
+    fighter.after((fighter.entityOrder * pause) / fighter.battleUtil.getBattleSpeed(), () => {
+      fighter.active = true;
+      onEnd();
+    });
+  }
+
+  static playAction2(fighter: Entity, _fight: FightRow, onEnd: () => void) {
+    fighter.after(1 / fighter.battleUtil.getBattleSpeed(), onEnd);
+  }
+}

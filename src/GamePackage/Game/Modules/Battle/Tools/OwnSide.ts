@@ -1,0 +1,101 @@
+import { type Appearance, DynamicConfigData, type FightAttrType } from "#game";
+import { type Keyed, NO_MOUNT, NOT_WORN, type Slotted, type Worn } from "../Const/report";
+
+export const FIRST_CAREER = 1001;
+
+/** The player as a fight sees them: all that it reads of the other features' models. */
+export class OwnSide {
+  // AWAITS PlayerRoleModel: roleInfo.id and getAttrValue
+  static get roleId() {
+    return 1;
+  }
+
+  static attribute(_attribute: FightAttrType): string | number {
+    return 0;
+  }
+
+  // AWAITS PlayerModel: career, level, useAppearance and currentSpine
+  static get careerId() {
+    return FIRST_CAREER;
+  }
+
+  static get level() {
+    return 1;
+  }
+
+  static get appearance(): Appearance {
+    return {};
+  }
+
+  /** The skeleton of the player, or of another who looks so. */
+  static spine(_appearance = OwnSide.appearance, careerId = OwnSide.careerId): string {
+    return DynamicConfigData.t_Career[careerId].spine;
+  }
+
+  // AWAITS SkillEquipModel: skillEquip, getSkillDelay, isHaveBySkillId, getOwnSkillByQuality, getSkillLevelBySkillId
+  /** By slot; the ids are keys of `t_SkillEquip`. */
+  static get skills(): Keyed<Slotted> {
+    return {};
+  }
+
+  static get skillDelays(): readonly { key: number; value: number }[] | undefined {
+    return undefined;
+  }
+
+  static hasSkill(_skillId: number) {
+    return false;
+  }
+
+  static skillsOfQuality(_quality: number): [skillId: number, level: number][] {
+    return [];
+  }
+
+  static skillLevel(_skillId: number) {
+    return 0;
+  }
+
+  // AWAITS PetModel: petEquip and getPetLevel
+  /** By slot. */
+  static get pets(): Keyed<{ pos: number; id: number }> {
+    return {};
+  }
+
+  static petLevel(_petId: number) {
+    return 0;
+  }
+
+  static get mount(): Worn {
+    // AWAITS MountModel: [id, skills or -1, getMountModelAnimation() or -1] from getMountByRoleid(), if its id isn't 0
+    return NO_MOUNT;
+  }
+
+  static get hiddenWeapon(): Worn {
+    // AWAITS HiddenWeaponsModel: [id, skills or -1] from getHiddenWeaponsByRoleid(), if its id isn't 0
+    return NOT_WORN;
+  }
+
+  static get backDecoration(): Worn {
+    // AWAITS BackDecorationModel: [id, skills or -1] from getHiddenWeaponsByRoleid(), if its id isn't 0
+    return NOT_WORN;
+  }
+
+  static get godEquip(): Worn {
+    // AWAITS MagicEquipModel: with worn pieces, [the GodEquip1 look in use or 0, BattleReportUtil.getGodEquipSkills(pieces)]
+    return NO_MOUNT;
+  }
+
+  static get chapterId() {
+    return 1;
+  }
+
+  /** Percent by which each stage of the bleeding in a chase lasts longer. */
+  static get chaseGrace() {
+    // AWAITS PrivilegeModel: getPrivilegeValue(PrivilegeAddType.RunChampionship2)
+    return 0;
+  }
+
+  static get likesShakes() {
+    // AWAITS SettingModel: data.blink === 1
+    return true;
+  }
+}
