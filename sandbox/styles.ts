@@ -67,6 +67,7 @@ export const textStyles: Record<string, TextStyle> = {
   gold: { color: COLOR.bronzeLight, on: "dark" },
   scene: outlined(COLOR.cream),
   sceneGold: outlined(COLOR.bronzeLight),
+  blow: { size: 28, color: "#FFFFFF", on: "dark", stroke: [COLOR.ink, 7], align: "center" },
   left: { align: "left" },
   center: { align: "center" },
   right: { align: "right" },

@@ -60,7 +60,7 @@ export class Node extends Emitter {
   readonly view: Container;
 
   private readonly number = ++lastUuid;
-  private state: State = "alive";
+  private life: State = "alive";
   private nodes: Node[] = [];
   private components: readonly Component[] = none;
   private contents: readonly Container[] = none;
@@ -86,15 +86,15 @@ export class Node extends Emitter {
 
   /** Gone after destruction. */
   get uuid() {
-    return this.state === "dead" ? undefined : `node-${this.number}`;
+    return this.life === "dead" ? undefined : `node-${this.number}`;
   }
 
   get isValid() {
-    return this.state === "alive";
+    return this.life === "alive";
   }
 
   get isBeingDestroyed() {
-    return this.state === "dying";
+    return this.life === "dying";
   }
 
   // Place
@@ -121,7 +121,7 @@ export class Node extends Emitter {
   }
 
   setPosition(x: number, y: number) {
-    if (this.state === "dead") return;
+    if (this.life === "dead") return;
     this.view.position.set(x, -y);
     if (this.hears(NodeEvent.Position)) this.emit(NodeEvent.Position, this);
   }
@@ -149,7 +149,7 @@ export class Node extends Emitter {
   }
 
   setScale(x: number, y = x) {
-    if (this.state === "dead") return;
+    if (this.life === "dead") return;
     this.view.scale.set(x, y);
     if (this.hears(NodeEvent.Scale)) this.emit(NodeEvent.Scale, this);
   }
@@ -160,7 +160,7 @@ export class Node extends Emitter {
   }
   set angle(value: number) {
     this._angle = value;
-    if (this.state === "dead") return;
+    if (this.life === "dead") return;
     this.view.rotation = (-value * Math.PI) / 180;
     if (this.hears(NodeEvent.Rotation)) this.emit(NodeEvent.Rotation, this);
   }
@@ -191,7 +191,7 @@ export class Node extends Emitter {
     if (width === this._width && height === this._height) return;
     this._width = width;
     this._height = height;
-    if (this.state === "dead") return;
+    if (this.life === "dead") return;
     this.onResize();
     if (this.hears(NodeEvent.Size)) this.emit(NodeEvent.Size, this);
   }
@@ -206,7 +206,7 @@ export class Node extends Emitter {
   setAnchor(x: number, y = x) {
     this._anchorX = x;
     this._anchorY = y;
-    if (this.state !== "dead") this.onResize();
+    if (this.life !== "dead") this.onResize();
   }
 
   /** For nodes that draw something: their area has changed. */
@@ -235,7 +235,7 @@ export class Node extends Emitter {
     return this._grey;
   }
   set grey(value: boolean) {
-    if (value === this._grey || this.state === "dead") return;
+    if (value === this._grey || this.life === "dead") return;
     this._grey = value;
     this.refreshGrey(this.parent?.isGrey ?? false);
   }
@@ -255,7 +255,7 @@ export class Node extends Emitter {
   set order(value: number) {
     if (value === this._order) return;
     this._order = value;
-    if (this.state === "dead") return;
+    if (this.life === "dead") return;
     this.parent?.sortSoon();
     if (this.hears(NodeEvent.Order)) this.emit(NodeEvent.Order, this);
   }
@@ -264,7 +264,7 @@ export class Node extends Emitter {
     return this._active;
   }
   set active(value: boolean) {
-    if (value === this._active || this.state === "dead") return;
+    if (value === this._active || this.life === "dead") return;
     this._active = value;
     this.view.visible = value;
     this.refreshActive(this.parent?._activeInHierarchy ?? false);
@@ -285,7 +285,7 @@ export class Node extends Emitter {
   }
 
   private refreshActive(parentActive: boolean) {
-    const active = parentActive && this._active && this.state === "alive";
+    const active = parentActive && this._active && this.life === "alive";
     if (active === this._activeInHierarchy) return;
     this._activeInHierarchy = active;
     for (const component of this.components) component.refresh();
@@ -307,7 +307,7 @@ export class Node extends Emitter {
   }
 
   addChild<Child extends Node>(child: Child, index = this.nodes.length): Child {
-    if (this.state !== "alive" || !child.isValid) return child;
+    if (this.life !== "alive" || !child.isValid) return child;
     if ((child as Node) === this || child.isAbove(this))
       throw new Error(`${child.name} can't stand below itself`);
     child.removeFromParent();
@@ -373,9 +373,9 @@ export class Node extends Emitter {
 
   /** Takes the node and all below it away for good. What was booked on it can still be called, without effect. */
   destroy() {
-    if (this.state !== "alive") return;
+    if (this.life !== "alive") return;
     this.refreshActive(false);
-    this.state = "dying";
+    this.life = "dying";
     try {
       this.onPreDestroy?.();
     } catch (error) {
@@ -386,7 +386,7 @@ export class Node extends Emitter {
     this.removeFromParent();
     Tween.stopTarget(this);
     this.offAll();
-    this.state = "dead";
+    this.life = "dead";
     this.owner = null;
     this.destroyView();
   }

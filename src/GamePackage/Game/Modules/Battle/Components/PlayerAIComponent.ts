@@ -16,7 +16,8 @@ export class PlayerAIComponent extends BaseComponent<Player> {
     if (hero.getHp() === "0") return CharacterState.Dead;
     if (hero.isControlledState()) return state;
     if (leaderObj && !hero.isLeader()) return following(hero, leaderObj);
-    if (liveTarget) return liveTarget.x - hero.x < hero.AttackRange ? facing(liveTarget) : CharacterState.Standby;
+    if (liveTarget)
+      return liveTarget.x - hero.x < hero.AttackRange ? facing(liveTarget) : CharacterState.Standby;
     if (hero.battleUtil.getNearestToMonster(hero.campType)) return CharacterState.Standby;
     if (state === CharacterState.Halt) return state;
     return hero.attr(FightAttrType.moveSpeed) ? CharacterState.Walking : CharacterState.Standby;

@@ -41,7 +41,9 @@ export class AttackComponent extends BaseComponent {
       }
     if (!fighter.isOpenSeekTargetObj) return;
     const isMonster = fighter.entityType === EntityType.Monster;
-    fighter.setTarget(isMonster ? battleUtil.getNearestPlayers(campType) : battleUtil.getNearestToMonster(campType));
+    fighter.setTarget(
+      isMonster ? battleUtil.getNearestPlayers(campType) : battleUtil.getNearestToMonster(campType),
+    );
   }
 
   /** `rate` is attacks a second. Where it is seen the hits follow the animation; elsewhere they fall at once. */
@@ -50,7 +52,9 @@ export class AttackComponent extends BaseComponent {
     if (fighter.activeInHierarchy) {
       fighter.attackTimes = hits;
       fighter.figure.strike(this.isHurried(rate) ? rate * hits : hits);
-    } else for (let hit = 0; hit < hits; hit++) fighter.onUseSkill(hit === 0 ? DamageType.Ordinary : DamageType.Pelt);
+    } else
+      for (let hit = 0; hit < hits; hit++)
+        fighter.onUseSkill(hit === 0 ? DamageType.Ordinary : DamageType.Pelt);
   }
 
   protected isHurried(rate: number) {
@@ -62,7 +66,8 @@ export class AttackComponent extends BaseComponent {
 export class PvpAttackComponent extends AttackComponent {
   override seekTargetObj() {
     const { battleUtil, campType } = this.entityNode;
-    const enemies = campType === BattleCampType.Left ? battleUtil.heroRightCampQueue : battleUtil.heroLeftCampQueue;
+    const enemies =
+      campType === BattleCampType.Left ? battleUtil.heroRightCampQueue : battleUtil.heroLeftCampQueue;
     this.entityNode.setTarget(enemies.getMaxObj());
   }
 }
@@ -73,9 +78,11 @@ export class PokemonAttackComponent extends AttackComponent {
     const creature = this.entityNode;
     const { battleUtil, campType } = creature;
     const { monsterQueue } = battleUtil;
-    if (creature.master.entityType === EntityType.Monster) creature.setTarget(battleUtil.getNearestPlayers(campType));
+    if (creature.master.entityType === EntityType.Monster)
+      creature.setTarget(battleUtil.getNearestPlayers(campType));
     else if (monsterQueue.getObjCount() === 0) creature.setTarget(battleUtil.opposingHero(campType));
-    else creature.setTarget(nearest(monsterQueue.getAllObj().filter(isWorthABlow), ({ x }) => x - creature.x));
+    else
+      creature.setTarget(nearest(monsterQueue.getAllObj().filter(isWorthABlow), ({ x }) => x - creature.x));
   }
 }
 

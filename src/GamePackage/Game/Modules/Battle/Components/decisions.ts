@@ -19,7 +19,9 @@ export class MonsterAIComponent extends BaseComponent {
     if (!liveTarget) return CharacterState.Walking;
     if (monster.x - liveTarget.x > monster.AttackRange)
       return monster.attr(FightAttrType.moveSpeed) ? CharacterState.Walking : CharacterState.Standby;
-    return monster.attr(FightAttrType.finalAttackSpeed) >= 0 ? CharacterState.Attacking : CharacterState.Standby;
+    return monster.attr(FightAttrType.finalAttackSpeed) >= 0
+      ? CharacterState.Attacking
+      : CharacterState.Standby;
   }
 }
 
@@ -27,7 +29,8 @@ export class MonsterAIComponent extends BaseComponent {
 export class CoinMonsterAIComponent extends BaseComponent {
   override update() {
     const monster = this.entityNode;
-    if (monster.isAlive) monster.stateMachine.setState(monster.getHp() === "0" ? CharacterState.Dead : CharacterState.Walking);
+    if (monster.isAlive)
+      monster.stateMachine.setState(monster.getHp() === "0" ? CharacterState.Dead : CharacterState.Walking);
   }
 }
 
@@ -37,7 +40,8 @@ export class PutAIComponent extends BaseComponent<Pet> {
 
   override update() {
     const pet = this.entityNode;
-    if (pet.followTargetObj?.isValid) pet.stateMachine.setState(following(pet, pet.followTargetObj, this.idle));
+    if (pet.followTargetObj?.isValid)
+      pet.stateMachine.setState(following(pet, pet.followTargetObj, this.idle));
   }
 }
 

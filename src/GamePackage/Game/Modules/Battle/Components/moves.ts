@@ -23,9 +23,11 @@ export class MoveComponent extends BaseComponent {
     const { figure, state, leaderObj } = fighter;
     if (state === CharacterState.KnockFly) return this.freeze();
     if (figure.body?.isPause()) figure.body.resume();
-    if (figure.mount?.isLoadComplete()) figure.loop(state === CharacterState.Walking ? "run" : "stand", figure.mount);
+    if (figure.mount?.isLoadComplete())
+      figure.loop(state === CharacterState.Walking ? "run" : "stand", figure.mount);
     const isHero = fighter.entityType === EntityType.Hero;
-    if (isHero && leaderObj && !fighter.isLeader()) return keepBeside(fighter, leaderObj, fighter.leaderDistance);
+    if (isHero && leaderObj && !fighter.isLeader())
+      return keepBeside(fighter, leaderObj, fighter.leaderDistance);
     if (!MOVING.includes(state)) return show(fighter, "stand");
     const speed = fighter.attr(FightAttrType.moveSpeed);
     fighter.x += speed * dt;
@@ -49,9 +51,11 @@ export class MoveComponent extends BaseComponent {
 
   private monsterWalked(monster: Monster) {
     const { battleUtil, x } = monster;
-    if (battleUtil.battleConfig?.battleType === BattleType.TeamCopy && x <= DEFENCE_LINE) return breakThrough(monster);
+    if (battleUtil.battleConfig?.battleType === BattleType.TeamCopy && x <= DEFENCE_LINE)
+      return breakThrough(monster);
     if (x <= GONE) return this.strayed();
-    if (monster.isAlive && monster.activeInHierarchy && x <= BattleConfigure.SceneLengthExtend) monster.figure.loop("run");
+    if (monster.isAlive && monster.activeInHierarchy && x <= BattleConfigure.SceneLengthExtend)
+      monster.figure.loop("run");
     battleUtil.monsterQueue.updateObj(monster);
     if (this.isShowCall || x > BattleConfigure.SceneLength) return;
     this.isShowCall = true;

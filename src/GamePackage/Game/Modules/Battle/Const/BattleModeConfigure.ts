@@ -118,7 +118,12 @@ export const BattleModeConfigure: { default: BattleMode } & {
     heroPosKeyListLeft: numbered(3, (place) => `loader_player${place}`),
     petPosKeyListLeft: petSlots(3),
   },
-  BattleType12: { ...usual, Player: STANDING_HERO, heroPosKeyListLeft: crowdSlots(10), petPosKeyListLeft: [] },
+  BattleType12: {
+    ...usual,
+    Player: STANDING_HERO,
+    heroPosKeyListLeft: crowdSlots(10),
+    petPosKeyListLeft: [],
+  },
   BattleType13: {
     ...usual,
     Player: STANDING_HERO,

@@ -92,8 +92,18 @@ export function sampleSide(roleId: number): ReportSide {
     ),
     skills: slots([104, 119, 118, 117, 116, 115], 74),
     pets: slots([701, 602, 403, 304, 303], 14),
-    collections: Object.fromEntries([102, 204, 301, 402, 503, 603, 704].map((id) => [id, { id, level: 100 }])),
-    role: { id: roleId, level: 152, stage: 3, exp: 222, mount: 203, hiddenWeapon: 101, career: { careerId: 0 } },
+    collections: Object.fromEntries(
+      [102, 204, 301, 402, 503, 603, 704].map((id) => [id, { id, level: 100 }]),
+    ),
+    role: {
+      id: roleId,
+      level: 152,
+      stage: 3,
+      exp: 222,
+      mount: 203,
+      hiddenWeapon: 101,
+      career: { careerId: 0 },
+    },
     assist: Object.fromEntries(
       SAMPLE_ASSISTS.map(([id, level, exp], i) => [i + 1, { pos: i + 1, role: { id, level, exp } }]),
     ),

@@ -1,5 +1,5 @@
-import { later, type Point } from "#engine";
 import { Dispatcher } from "#core";
+import { later, type Point } from "#engine";
 import { type Appearance, type BigNumLike, BigNumUtil, FightAttrType } from "#game";
 import { BattleConfigure } from "../Const/BattleConfigure";
 import {
@@ -210,7 +210,7 @@ export class Entity extends ComponentNode {
     return this.activeInHierarchy && this.x <= BattleConfigure.SceneLength;
   }
 
-  get liveTarget() {
+  get liveTarget(): Entity | undefined {
     return this.targetObj?.isAlive ? this.targetObj : undefined;
   }
 
@@ -470,7 +470,13 @@ export class Entity extends ComponentNode {
   }
 
   /** Answers whether the hit landed. It doesn't die here: its next decision finds that it has no hit points. */
-  subHp(amount: string, type = DamageType.Ordinary, at?: Point, skill?: SkillRow, context: DamageContext = {}) {
+  subHp(
+    amount: string,
+    type = DamageType.Ordinary,
+    at?: Point,
+    skill?: SkillRow,
+    context: DamageContext = {},
+  ) {
     return takeHit(this, { amount, type, at, skill, context });
   }
 

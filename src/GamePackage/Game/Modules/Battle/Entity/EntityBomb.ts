@@ -30,7 +30,9 @@ export class EntityBomb extends Node {
   }
 
   creater(speed: number) {
-    const flights = Array.from({ length: FormulaUtil.getRandomInt(4, 6) }, (_, i) => this.throwPiece(i === 0 ? 1 : 2));
+    const flights = Array.from({ length: FormulaUtil.getRandomInt(4, 6) }, (_, i) =>
+      this.throwPiece(i === 0 ? 1 : 2),
+    );
     this.stop = tweenValue(0, RUN_ACTION_TIME, RUN_ACTION_TIME / speed, {
       ease: "linear",
       onStep: (seconds) => {

@@ -1,3 +1,4 @@
+import { SpineObj } from "#core";
 import { Node, NodeEvent, type Point, Tween, tween, tweenValue } from "#engine";
 import {
   type Appearance,
@@ -8,7 +9,6 @@ import {
   SpineManager,
   SpineUtil,
 } from "#game";
-import { SpineObj } from "#core";
 import { BattleEntityZIndex, EntityType } from "../Const/enums";
 import type { Worn } from "../Const/report";
 import { effectRows, type SkillRow } from "../Skill/rows";
@@ -60,7 +60,7 @@ export class Figure {
     this.hpPos = undefined;
     body.setAnimation(0, "stand", true);
     body.on(NodeEvent.Scale, () => this.updateHpPos());
-    if (onBlow) body.setEventListener((_animation, event) => event.name === BLOW && onBlow());
+    if (onBlow) body.setEventListener((_animation, event) => event.data.name === BLOW && onBlow());
   }
 
   /** An outfit brings its own weapon. */
@@ -171,7 +171,10 @@ export class Figure {
     Tween.stopTarget(body, tag);
     body.whiteness = whiteness;
     body.x = -Math.sign(body.scaleX) * distance;
-    tween(body).to(seconds / this.speed, { x: 0, whiteness: 0 }, "quadOut").tagged(tag).start();
+    tween(body)
+      .to(seconds / this.speed, { x: 0, whiteness: 0 }, "quadOut")
+      .tagged(tag)
+      .start();
   }
 
   /** The impact of a skill, at a point from the fighter's feet. */

@@ -30,7 +30,7 @@ export class HpEntity extends ComponentNode {
     this.battleUtil = target.battleUtil;
     this.hpObj = UiKitUtil.createPart(`BattleScene/${hpTypeName}`);
     this.hpObj.setPosition(-this.hpObj.width / 2, -this.hpObj.height / 2);
-    this.hpObj.turn({ color: target.campType === BattleCampType.Left ? "own" : "enemy" });
+    this.hpObj.turn({ side: target.campType === BattleCampType.Left ? "own" : "enemy" });
     this.addChild(this.hpObj.node);
     this.addUpdate("update", (dt) => this.onUpdate(dt));
   }
@@ -75,11 +75,6 @@ export class HpEntity extends ComponentNode {
     this.stretch(this.hpObj.ui.barShield, this.rateOf(this.target.attributeManager.getShield()));
   }
 
-  updateHpText() {
-    const { ui } = this.hpObj;
-    if ("lbl_hp" in ui) ui.lbl_hp.text = BigNumUtil.bigToStr(this.nowHp);
-  }
-
   onUpdate(dt: number) {
     this.tempWaitTime -= dt;
     if (this.tempWaitTime > 0 || this.lastRate === this.nowRate) return;
@@ -95,7 +90,6 @@ export class HpEntity extends ComponentNode {
     this.nowHp = hp;
     this.nowRate = this.rateOf(hp);
     this.stretch(this.hpObj.ui.bar, this.nowRate);
-    this.updateHpText();
   }
 
   private trailTo(rate: number) {

@@ -34,7 +34,11 @@ export class Pet extends Entity {
 
   /** As the player's own pet. */
   updateAttribute() {
-    this.borrow(OwnSide.attribute(Attr.finalAttack), OwnSide.attribute(Attr.hurtAdd), OwnSide.petLevel(this.entityId));
+    this.borrow(
+      OwnSide.attribute(Attr.finalAttack),
+      OwnSide.attribute(Attr.hurtAdd),
+      OwnSide.petLevel(this.entityId),
+    );
   }
 
   updateReportAttribute(attrs: ReportSide["attrs"], { level }: Slotted) {
@@ -73,10 +77,23 @@ export class Pet extends Entity {
 
   /** What the hero has for all pets, and for those with this one's tags. */
   private lentBy(hero: Entity, attribute: Attr) {
-    return hero.attr(attribute) + hero.attributeManager.getBuffPetExclusiveAttr(attribute, this.petConfig.tag);
+    return (
+      hero.attr(attribute) + hero.attributeManager.getBuffPetExclusiveAttr(attribute, this.petConfig.tag)
+    );
   }
 
-  override calculateDamageValue(_type: DamageType, target: Entity | undefined, skill: SkillRow, level: number) {
-    return this.attributeManager.ordinaryDamageValueByPet(this.battleUtil.fightType, this, target, skill, level);
+  override calculateDamageValue(
+    _type: DamageType,
+    target: Entity | undefined,
+    skill: SkillRow,
+    level: number,
+  ) {
+    return this.attributeManager.ordinaryDamageValueByPet(
+      this.battleUtil.fightType,
+      this,
+      target,
+      skill,
+      level,
+    );
   }
 }

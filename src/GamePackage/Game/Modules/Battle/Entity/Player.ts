@@ -30,7 +30,9 @@ export class Player extends Entity {
 
   playUpAttrEffect() {
     const { path, animation, order, most } = LEVEL_UP;
-    const light = (this.upAttrEffectList[this.effectIndex] ??= this.addChild(BattleObjPoolUtil.takeSpine(path)));
+    const light = (this.upAttrEffectList[this.effectIndex] ??= this.addChild(
+      BattleObjPoolUtil.takeSpine(path),
+    ));
     light.order = order;
     light.setAnimationSpeed(this.battleUtil.getBattleSpeed());
     light.setAnimation(0, animation, false);
@@ -81,7 +83,8 @@ export class Player extends Entity {
   override onDead() {
     this.targetObj = undefined;
     for (const hero of this.battleUtil.heroQueue.getAllObj())
-      if (hero !== this && hero.isAssistHero && hero.leaderObj === this) hero.stateMachine.setState(CharacterState.Dead);
+      if (hero !== this && hero.isAssistHero && hero.leaderObj === this)
+        hero.stateMachine.setState(CharacterState.Dead);
     if (!this.onCallStateMachineCall(CharacterState.Dead)) return;
     this.figure.fall();
     this.onClear();

@@ -46,8 +46,14 @@ export class Pokemon extends Entity {
   }
 
   override calculateDamageValue(_type: DamageType, target: Entity | undefined, skill: SkillRow) {
-    const attacker = this.ownerObj?.isValid ? this.ownerObj : this;
-    return this.attributeManager.useSkillDamageValue(this.battleUtil.fightType, attacker, target, skill, this.skillLv);
+    const attacker: Entity = this.ownerObj?.isValid ? this.ownerObj : this;
+    return this.attributeManager.useSkillDamageValue(
+      this.battleUtil.fightType,
+      attacker,
+      target,
+      skill,
+      this.skillLv,
+    );
   }
 
   override onDead() {

@@ -37,7 +37,11 @@ export class SkillCooldowns {
   scale(skillId: number, factor: number) {
     const { battleUtil, campType } = this.owner;
     this.get(skillId)[2] *= factor;
-    battleUtil.updateCommonSkillCD(campType, skillId, battleUtil.getCommonSkillCDData(campType, skillId)[2] * factor);
+    battleUtil.updateCommonSkillCD(
+      campType,
+      skillId,
+      battleUtil.getCommonSkillCDData(campType, skillId)[2] * factor,
+    );
   }
 
   /** Not again before the battle second `until`. */

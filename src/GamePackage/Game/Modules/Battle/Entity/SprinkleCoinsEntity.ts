@@ -37,12 +37,18 @@ export class SprinkleCoinsEntity extends Node {
       const y = between(isAtFeet ? bottomOf(feet) : ground.y, bottomOf(ground));
       const middle = purse.x + purse.width / 2;
       const coin = this.spray.addChild(UiKitUtil.createPart("BattleScene/SprinkleCoinsIcon"));
-      coin.setPosition(between(0, purse.width / 2) + (x >= middle ? middle : purse.x), between(purse.y, bottomOf(purse)));
+      coin.setPosition(
+        between(0, purse.width / 2) + (x >= middle ? middle : purse.x),
+        between(purse.y, bottomOf(purse)),
+      );
       coin.setScale(Math.max(SCALE.least, ((y - ground.y) / ground.height) * SCALE.nearest));
       coin.sortingOrder = y - ground.y;
       const seconds = between(3, 5) / 10;
       tween(coin)
-        .parallel(tween(coin).to(seconds, { x, y }, "linear"), tween(coin.ui.img_coin.node).jump(seconds, between(50, 70)))
+        .parallel(
+          tween(coin).to(seconds, { x, y }, "linear"),
+          tween(coin.ui.img_coin.node).jump(seconds, between(50, 70)),
+        )
         .delay(REST)
         .to(FADE, { alpha: 0 })
         .call(() => coin.dispose())

@@ -22,7 +22,8 @@ const PIPELINES = {
 /** Casts a fighter's normal attack, with what its passive rules put on top. */
 export function performAttack(attacker: Entity, type: DamageType) {
   const { targetObj, skillUtil } = attacker;
-  if (!targetObj?.isValid || targetObj.getRecordHp() === "0") attacker.getComp("AttackComponent")?.seekTargetObj?.();
+  if (!targetObj?.isValid || targetObj.getRecordHp() === "0")
+    attacker.getComp("AttackComponent")?.seekTargetObj?.();
   const attack = skillRow(attacker.attackId);
   if (!attack) return;
   const addHurtList = type === DamageType.Ordinary ? extraHurtsOf(attacker) : [];
@@ -34,7 +35,9 @@ function extraHurtsOf(attacker: Entity): ExtraHurt[] {
   const { collectionSkillManager: rules, attackId } = attacker;
   return [
     ...rules.roleAttackTimesAddHurt.filter((rule) => ++rule.counter % rule.every === 0),
-    ...rules.roleAttackOddsAddHurt.filter(({ chance }) => attacker.isLucky(chance, BattleRecordMarkType.effect_1, attackId)),
+    ...rules.roleAttackOddsAddHurt.filter(({ chance }) =>
+      attacker.isLucky(chance, BattleRecordMarkType.effect_1, attackId),
+    ),
     ...rules.roleAttackOneAddHurt.splice(0).reverse(),
   ];
 }
@@ -63,7 +66,14 @@ export function damageOf(
   const isOfCareer = type === DamageType.Use && skill.skillId < BattleConfigure.CareerSkillIdUpperLimit;
   const level = isOfCareer ? attacker.level : castLevel;
   const options = type === DamageType.Sparging ? context : undefined;
-  const [isCrit, own] = attacker.attributeManager[PIPELINES[type]](fightType, attacker, target, skill, level, options);
+  const [isCrit, own] = attacker.attributeManager[PIPELINES[type]](
+    fightType,
+    attacker,
+    target,
+    skill,
+    level,
+    options,
+  );
   let damage = own;
   for (const extra of context.addHurtList ?? [])
     damage = sum(damage, extraDamage(attacker, extra, fightType, target, skill, level));

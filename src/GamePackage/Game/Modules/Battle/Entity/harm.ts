@@ -33,7 +33,10 @@ export interface Hit {
   context: DamageContext;
 }
 
-const LOGGED_AS: { [Type in DamageType]?: string } = { [DamageType.Pelt]: "连击", [DamageType.BeaBack]: "反击" };
+const LOGGED_AS: { [Type in DamageType]?: string } = {
+  [DamageType.Pelt]: "连击",
+  [DamageType.BeaBack]: "反击",
+};
 
 /** The way of a hit through all that may turn it aside or soften it. Answers whether it landed. */
 export function takeHit(target: Entity, hit: Hit) {
@@ -41,7 +44,11 @@ export function takeHit(target: Entity, hit: Hit) {
   const { type, at, skill, context } = hit;
   const amount = hurtEffect(target, hit);
   if (target.isInvincible) {
-    target.onCallStateMachineCall(CharacterState.Harmed, { amount, kind: HarmKind.Invincible, isNotice: true });
+    target.onCallStateMachineCall(CharacterState.Harmed, {
+      amount,
+      kind: HarmKind.Invincible,
+      isNotice: true,
+    });
     return false;
   }
   if (dodges(target, hit)) {
@@ -106,7 +113,11 @@ function parry(target: Entity, damage: string) {
 function dodges(target: Entity, { skill, context: { attacker } }: Hit) {
   if (skill?.skillType !== SkillType.NormalAttack) return false;
   const chance = target.attr(FightAttrType.dodge) - (attacker?.attr(FightAttrType.hit) ?? 0);
-  return target.isLucky(Math.min(BattleConfigure.ProbabilityLimit, chance), BattleRecordMarkType.Dodge, skill.skillId);
+  return target.isLucky(
+    Math.min(BattleConfigure.ProbabilityLimit, chance),
+    BattleRecordMarkType.Dodge,
+    skill.skillId,
+  );
 }
 
 function isCrushed(target: Entity, { skill }: Hit) {

@@ -55,7 +55,9 @@ export class AttributeManager {
   getAttr(attribute: Attr): AttrValue {
     switch (attribute) {
       case Attr.attackSpeed:
-        return this.hastened((this.stored(attribute) * (WHOLE + this.stored(Attr.attackSpeedPercent))) / WHOLE);
+        return this.hastened(
+          (this.stored(attribute) * (WHOLE + this.stored(Attr.attackSpeedPercent))) / WHOLE,
+        );
       case Attr.finalAttackSpeed:
         return this.hastened(this.stored(attribute));
       case Attr.moveSpeed: {
@@ -69,7 +71,9 @@ export class AttributeManager {
       default: {
         const byRules = this.carrier.collectionSkillManager.getRoleAttributeAddition(attribute);
         const byBuffs = this.getBuffAttr(attribute);
-        return byRules || byBuffs ? decimal(this.stored(attribute) + byRules + byBuffs) : this.attrObject[attribute];
+        return byRules || byBuffs
+          ? decimal(this.stored(attribute) + byRules + byBuffs)
+          : this.attrObject[attribute];
       }
     }
   }
@@ -116,7 +120,14 @@ export class AttributeManager {
     this.buffBag.evaluate();
   }
 
-  addBuff(_holder: Entity, id: number, row: BuffRow, level: number, origin: BuffTriggerType, extra?: BuffExtra) {
+  addBuff(
+    _holder: Entity,
+    id: number,
+    row: BuffRow,
+    level: number,
+    origin: BuffTriggerType,
+    extra?: BuffExtra,
+  ) {
     this.buffBag.add(id, row, level, origin, extra);
   }
 

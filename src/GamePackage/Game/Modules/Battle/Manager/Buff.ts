@@ -46,7 +46,18 @@ export function newBuff(
 ): Buff {
   const times = { startTime: now, endTime: now + duration };
   const numbers = numbersOf(data.buffEffect1);
-  return { id, data, numbers, level, triggerType, extraData, ...times, max: 0, effectObj: [], effectiveTimes: 0 };
+  return {
+    id,
+    data,
+    numbers,
+    level,
+    triggerType,
+    extraData,
+    ...times,
+    max: 0,
+    effectObj: [],
+    effectiveTimes: 0,
+  };
 }
 
 /** Counts an addition, the first one too. Only a buff that piles up begins anew; it answers true. */

@@ -115,7 +115,9 @@ export class BuffBag {
     this.buffs = this.buffs.filter((other) => other !== buff);
     const holds = ({ data }: Buff) => HOLDING.includes(data.buffType);
     if (!holds(buff) || this.buffs.some(holds)) return;
-    Scheduler.scheduleNextFrame(() => this.removeWhere(({ data }) => data.buffType === BuffType.Aizzy_Add_Attr));
+    Scheduler.scheduleNextFrame(() =>
+      this.removeWhere(({ data }) => data.buffType === BuffType.Aizzy_Add_Attr),
+    );
     if (holder.isControlledState()) holder.stateMachine.setState(CharacterState.Standby);
   }
 
@@ -125,7 +127,8 @@ export class BuffBag {
     const sums = new BuffSums();
     const ofCamp = [...(holder.battleUtil.getCampBuffBag(holder.campType)?.values() ?? [])];
     const shared = ofCamp.filter(({ id, data }) => data.buffType === BuffType.Add_Attr || !this.get(id));
-    for (const buff of [...this.buffs, ...shared]) buffKinds[buff.data.buffType]?.evaluate?.(sums, buff, this);
+    for (const buff of [...this.buffs, ...shared])
+      buffKinds[buff.data.buffType]?.evaluate?.(sums, buff, this);
     this.sums = sums;
     holder.isInvincible = sums.isInvincible;
     for (const heal of sums.healings) heal();

@@ -10,7 +10,7 @@ import type { BuffBag, BuffSums } from "./BuffBag";
 /** What one kind of buff does by itself. Kinds without an entry wait until a blow asks for them. */
 interface BuffWays {
   /** At every addition that counts. With false the holder shrugs the buff off. */
-  begin?(holder: Entity, buff: Buff, bag: BuffBag): boolean | undefined | void;
+  begin?(holder: Entity, buff: Buff, bag: BuffBag): unknown;
   /** Whenever the holder's buffs are summed up anew. */
   evaluate?(sums: BuffSums, buff: Buff, bag: BuffBag): void;
 }
@@ -62,7 +62,10 @@ export const buffKinds: Record<number, BuffWays | undefined> = {
       const [attribute, perSecond = 0, highest = 0] = buff.numbers;
       const now = holder.battleUtil.getRunTimeMs();
       const seconds = Math.floor((now - (buff.tempData ??= now)) / 1000);
-      sums.attributes.set(attribute, (sums.attributes.get(attribute) ?? 0) + Math.min(perSecond * seconds, highest));
+      sums.attributes.set(
+        attribute,
+        (sums.attributes.get(attribute) ?? 0) + Math.min(perSecond * seconds, highest),
+      );
       sums.isGrowing = true;
     },
   },
@@ -111,7 +114,10 @@ export const buffKinds: Record<number, BuffWays | undefined> = {
 
   [BuffType.Shield]: {
     begin(holder, { id, numbers: [ratio] }, bag) {
-      bag.setShield(id, share(holder.hpObj ? holder.getMaxHp() : holder.getAttr(FightAttrType.finalHp), ratio));
+      bag.setShield(
+        id,
+        share(holder.hpObj ? holder.getMaxHp() : holder.getAttr(FightAttrType.finalHp), ratio),
+      );
     },
   },
 

@@ -1,4 +1,4 @@
-import { type BigNumLike, BigNumUtil, FightAttrType as Attr } from "#game";
+import { FightAttrType as Attr, type BigNumLike, BigNumUtil } from "#game";
 import { BattleConfigure } from "../Const/BattleConfigure";
 import { BattleRecordMarkType, FightType, HarmKind } from "../Const/enums";
 import type { Entity } from "../Entity/Entity";
@@ -49,8 +49,24 @@ export const pipelines = {
     const { attacker, skill } = blow;
     const [attack, factor] = [attackOf(blow), attacker.getAttr(Attr.PeltCoefficient)];
     if (BattleConfigure.BattleDamageLog)
-      damageLog(attacker, skill?.skillId, "attack:", attack, "damageRatio:", factor, " 连击基础伤害:", share(attack, factor));
-    const { isCrit, damage } = reckon(blow, attack, factor, 4, [Attr.critDamage, Attr.hurtAdd, Attr.PeltReduceHit], "连击");
+      damageLog(
+        attacker,
+        skill?.skillId,
+        "attack:",
+        attack,
+        "damageRatio:",
+        factor,
+        " 连击基础伤害:",
+        share(attack, factor),
+      );
+    const { isCrit, damage } = reckon(
+      blow,
+      attack,
+      factor,
+      4,
+      [Attr.critDamage, Attr.hurtAdd, Attr.PeltReduceHit],
+      "连击",
+    );
     attacker.tell(HarmKind.Combo);
     return [isCrit, damage];
   },
@@ -58,7 +74,14 @@ export const pipelines = {
   counter(blow: Blow): Damage {
     const { attacker } = blow;
     const steps = [Attr.critDamage, Attr.hurtAdd, Attr.beaBackReduceHit] as const;
-    const { isCrit, damage } = reckon(blow, attackOf(blow), attacker.getAttr(Attr.beaBackCoefficient), 4, steps, "反击");
+    const { isCrit, damage } = reckon(
+      blow,
+      attackOf(blow),
+      attacker.getAttr(Attr.beaBackCoefficient),
+      4,
+      steps,
+      "反击",
+    );
     attacker.tell(HarmKind.Counter);
     damageLog(attacker, "反击伤害:", damage);
     attacker.attributeManager.executeBuffType12();
@@ -68,7 +91,8 @@ export const pipelines = {
   pet(blow: Blow): Damage {
     const { petConfig, level } = blow.attacker;
     const steps = Math.min(Math.max(level, 1), HIGHEST_PET_LEVEL) - 1;
-    const factor = coefficientOf(blow) * (petConfig ? petConfig.attPara + steps * petConfig.levelPara : WHOLE);
+    const factor =
+      coefficientOf(blow) * (petConfig ? petConfig.attPara + steps * petConfig.levelPara : WHOLE);
     const own = [Attr.petAttCoefficient, Attr.hurtAdd, Attr.petDamageAdd] as const;
     return [false, reckon(blow, attackOf(blow), factor, 8, own, "同伴普攻").damage];
   },
@@ -103,7 +127,11 @@ export function shareOfHpLeft(attacker: Entity, target: Entity | undefined) {
 /** The share of the first buff of a kind whose draw succeeds. */
 function luckyShare(attacker: Entity, kind: BuffType) {
   const isLucky = (chance: number, skillId: number) =>
-    attacker.battleUtil.proxyIsLottery(chance, WHOLE, { target: attacker, type: BattleRecordMarkType.Buff, skillId });
+    attacker.battleUtil.proxyIsLottery(chance, WHOLE, {
+      target: attacker,
+      type: BattleRecordMarkType.Buff,
+      skillId,
+    });
   const buffs = attacker.attributeManager.buffBag.ofKind(kind);
   return buffs.find(({ id, numbers: [chance] }) => isLucky(chance, id))?.numbers[1];
 }
@@ -115,7 +143,9 @@ function attackOf({ fightType, attacker, target, skill }: Blow, help = 0) {
   const attack = Number(own) + help;
   if (!target?.attr(Attr.finalDefense)) return attack;
   const change = target.getTemporaryAttr(Attr.finalDefenseAdd, skill);
-  return change <= -WHOLE ? attack : Math.max(1, attack - Number(raised(target.getAttr(Attr.finalDefense), change)));
+  return change <= -WHOLE
+    ? attack
+    : Math.max(1, attack - Number(raised(target.getAttr(Attr.finalDefense), change)));
 }
 
 /** Ten-thousandths of the attack that the skill deals at its level. */
@@ -141,7 +171,13 @@ function reckon(
     if (isFiltered && options.filterToMe) continue;
     makeDamageLogic[step](reckoning, isFiltered ? { ...blow, target: undefined } : blow);
     if (BattleConfigure.BattleDamageLog && logged && !options.filterAttrType)
-      damageLog(attacker, skill?.skillId, ` ${logged}属性加成:${step}`, ` 属性值:${attacker.getAttr(step)}`, reckoning.damage);
+      damageLog(
+        attacker,
+        skill?.skillId,
+        ` ${logged}属性加成:${step}`,
+        ` 属性值:${attacker.getAttr(step)}`,
+        reckoning.damage,
+      );
   }
   return reckoning;
 }

@@ -1,4 +1,4 @@
-import { type BigNum, BigNumUtil, FightAttrType as Attr } from "#game";
+import { FightAttrType as Attr, type BigNum, BigNumUtil } from "#game";
 import { BattleConfigure } from "../Const/BattleConfigure";
 import { BattleRecordMarkType, FightType } from "../Const/enums";
 import type { Entity } from "../Entity/Entity";
@@ -78,7 +78,8 @@ const coefficient =
 const contest =
   (bonus: Attr, reduction: Attr): Step =>
   (reckoning, { attacker, target, skill }) => {
-    const net = attacker.attr(bonus) + attacker.getTemporaryAttr(bonus, skill) - (target?.attr(reduction) ?? 0);
+    const net =
+      attacker.attr(bonus) + attacker.getTemporaryAttr(bonus, skill) - (target?.attr(reduction) ?? 0);
     if (net !== 0) reckoning.scale(Math.max(LEAST_FACTOR, Math.floor(net) + WHOLE), bonus);
   };
 
@@ -95,7 +96,9 @@ function addBonus(reckoning: Reckoning, attribute: Attr, bonus: number) {
 
 function isCritical({ attacker, skill, mayDraw }: Blow, attribute: Attr, chance: number) {
   const key = { target: attacker, type: BattleRecordMarkType.Skill, skillId: skill?.skillId ?? -1 };
-  return mayDraw && attacker.battleUtil.proxyIsLottery(chance, 10 ** FormulaUtil.getPosition(attribute), key) === 1;
+  return (
+    mayDraw && attacker.battleUtil.proxyIsLottery(chance, 10 ** FormulaUtil.getPosition(attribute), key) === 1
+  );
 }
 
 /** What each attribute does to the damage. */
@@ -115,7 +118,11 @@ export const makeDamageLogic = {
 
   [Attr.critDamage](reckoning, blow) {
     const { attacker, target } = blow;
-    reckoning.isCrit = isCritical(blow, Attr.crit, attacker.attr(Attr.crit) - (target?.attr(Attr.resistCrit) ?? 0));
+    reckoning.isCrit = isCritical(
+      blow,
+      Attr.crit,
+      attacker.attr(Attr.crit) - (target?.attr(Attr.resistCrit) ?? 0),
+    );
     const strength = Math.floor(attacker.attr(Attr.critDamage));
     if (!reckoning.isCrit || !strength) return;
     const resisted = Math.max(WHOLE, Math.floor(target?.attr(Attr.resistCritHit) ?? 0));

@@ -5,7 +5,11 @@ import { BattleResObjType } from "../Const/enums";
 
 const PACKAGE = "BattleScene";
 /** The components of the battle's package. */
-type ComponentName = Address extends infer Each ? (Each extends `BattleScene/${infer Name}` ? Name : never) : never;
+type ComponentName = Address extends infer Each
+  ? Each extends `BattleScene/${infer Name}`
+    ? Name
+    : never
+  : never;
 
 /** A skeleton of the battle's pools, with the marks that it bears on the field. */
 export class BattleSpine extends SpineObj {
@@ -36,7 +40,8 @@ export class BattleObjPoolUtil {
     const waiting = BattleObjPoolUtil.poolOf(key);
     let object = waiting.pop();
     while (object && !object.isValid) object = waiting.pop();
-    if (!object) return kind === BattleResObjType.SPINE ? createSpine(key) : UiKitUtil.createObjectByView(PACKAGE, key);
+    if (!object)
+      return kind === BattleResObjType.SPINE ? createSpine(key) : UiKitUtil.createObjectByView(PACKAGE, key);
     if (object instanceof BattleSpine) object.resume();
     else {
       object.removeFromParent();

@@ -23,7 +23,13 @@ export class BattleReportUtil {
   private recordPointData: By<By<By<By<number[]>>>> = {};
   private readonly recordPointIndexData = new Map<string, number>();
 
-  savePoint(camp: BattleCampType, kind: BattleRecordMarkType, entityId: number, skillId: number, value: number) {
+  savePoint(
+    camp: BattleCampType,
+    kind: BattleRecordMarkType,
+    entityId: number,
+    skillId: number,
+    value: number,
+  ) {
     (this.outcomesOf(camp, entityId, kind)[skillId] ??= []).push(value);
   }
 
@@ -67,7 +73,10 @@ export class BattleReportUtil {
 
   static getBattleHeroHiddenWeapon(_role: ReportRole, weapon?: Starred): Worn {
     if (!weapon) return NOT_WORN;
-    return [weapon.id, DynamicConfigData.t_HiddenWeaponsSeniorAttr?.[weapon.id]?.[weapon.star]?.skillId ?? -1];
+    return [
+      weapon.id,
+      DynamicConfigData.t_HiddenWeaponsSeniorAttr?.[weapon.id]?.[weapon.star]?.skillId ?? -1,
+    ];
   }
 
   static getBattleHeroBackDecoration(_role: ReportRole, back?: Starred): Worn {

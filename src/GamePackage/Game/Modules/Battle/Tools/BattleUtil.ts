@@ -149,7 +149,8 @@ export class BattleUtil extends Field {
   /** 0 if the side lacks the skill. A report knows it by its own id, or by that of its scroll. */
   getSkillLv(camp: BattleCampType, id: number) {
     if (!this.reportData) return OwnSide.skillLevel(id);
-    const owned = this.sideOf(camp)?.skillData?.[id] ?? this.reportedSkills(camp).find((one) => one.skillId === id);
+    const owned =
+      this.sideOf(camp)?.skillData?.[id] ?? this.reportedSkills(camp).find((one) => one.skillId === id);
     return owned?.level ?? 0;
   }
 
@@ -196,7 +197,8 @@ export class BattleUtil extends Field {
   /** 1 or 0. */
   proxyIsLottery(chance: number, outOf: number, key?: RecordKey) {
     const { randomNums } = this;
-    if (randomNums.length === 0 || !(chance > 0) || chance >= outOf) return FormulaUtil.isLottery(chance, outOf, key);
+    if (randomNums.length === 0 || !(chance > 0) || chance >= outOf)
+      return FormulaUtil.isLottery(chance, outOf, key);
     const drawn = Math.floor(randomNums[this.randomIndex++ % randomNums.length] + 1);
     return (outOf === WHOLE ? drawn : drawn / 10) <= chance ? 1 : 0;
   }
@@ -247,7 +249,8 @@ export class BattleUtil extends Field {
       for (const id of buffIds) {
         const row = buffRow(id);
         if (!row || (id === wanted) === enemy.hasBuff(id)) continue;
-        if (id === wanted) enemy.addBuff(holder, skillRow(holder.attackId), id, row, 1, BuffTriggerType.CollectionSkill);
+        if (id === wanted)
+          enemy.addBuff(holder, skillRow(holder.attackId), id, row, 1, BuffTriggerType.CollectionSkill);
         else enemy.removeBuff(id);
       }
     }

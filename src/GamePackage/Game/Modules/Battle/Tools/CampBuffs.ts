@@ -14,7 +14,14 @@ export class CampBuffs {
     return this.bags.get(camp);
   }
 
-  add(camp: BattleCampType, id: number, row: BuffRow, level: number, origin: BuffTriggerType, extra?: BuffExtra) {
+  add(
+    camp: BattleCampType,
+    id: number,
+    row: BuffRow,
+    level: number,
+    origin: BuffTriggerType,
+    extra?: BuffExtra,
+  ) {
     const now = this.battle.getRunTimeMs();
     const bag = this.bags.get(camp) ?? new Map<number, Buff>();
     const buff = bag.get(id) ?? newBuff(id, row, level, origin, extra, now, row.duration);

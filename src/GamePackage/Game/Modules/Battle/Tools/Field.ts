@@ -27,7 +27,12 @@ export class Field {
   readonly heroLeftCampQueue = heroQueue();
   readonly heroRightCampQueue = heroQueue();
   readonly assistHeroQueue = heroQueue();
-  readonly heroQueues = [this.heroQueue, this.heroLeftCampQueue, this.heroRightCampQueue, this.assistHeroQueue];
+  readonly heroQueues = [
+    this.heroQueue,
+    this.heroLeftCampQueue,
+    this.heroRightCampQueue,
+    this.assistHeroQueue,
+  ];
   /** Of both sides. */
   petList: Pet[] = [];
   pokemonList: Pokemon[] = [];
@@ -40,7 +45,8 @@ export class Field {
 
   /** All of a side that can be hit. */
   fightersOf(camp: BattleCampType): Entity[] {
-    if (camp === BattleCampType.Left) return [...this.heroQueue.getAllObj(), ...this.heroLeftCampQueue.getAllObj()];
+    if (camp === BattleCampType.Left)
+      return [...this.heroQueue.getAllObj(), ...this.heroLeftCampQueue.getAllObj()];
     if (camp === BattleCampType.Not) return [];
     return [...this.monsterQueue.getAllObj(), ...this.heroRightCampQueue.getAllObj()];
   }
@@ -84,7 +90,13 @@ export class Field {
     return choice[choice.length > 1 ? FormulaUtil.getRandomNum(choice.length - 1) : 0];
   }
 
-  getRangeToMonster(camp: BattleCampType, centre: Point, halfWidth: number, excluded?: Entity, most?: number) {
+  getRangeToMonster(
+    camp: BattleCampType,
+    centre: Point,
+    halfWidth: number,
+    excluded?: Entity,
+    most?: number,
+  ) {
     if (this.monsterQueue.getObjCount() === 0) return this.opposingWithin(camp, centre, halfWidth);
     return within(this.monsterQueue.getAllObj(), centre, halfWidth, excluded, most);
   }
@@ -104,7 +116,13 @@ export class Field {
     most?: number,
   ) {
     const search = caster.master.entityType === EntityType.Monster ? "getRangeToPlayer" : "getRangeToMonster";
-    return this[search](camp, centre, skill.skillRange / 2, excluded, most || skill.skillTargetNum || undefined);
+    return this[search](
+      camp,
+      centre,
+      skill.skillRange / 2,
+      excluded,
+      most || skill.skillTargetNum || undefined,
+    );
   }
 
   getBossToMonster() {
@@ -117,7 +135,8 @@ export class Field {
 
   /** How many of a side's pets have one of these tags. */
   getAllPetTag(camp: BattleCampType, tags: readonly number[]) {
-    return this.petsOf(camp).filter(({ petConfig }) => petConfig.tag.some((tag) => tags.includes(tag))).length;
+    return this.petsOf(camp).filter(({ petConfig }) => petConfig.tag.some((tag) => tags.includes(tag)))
+      .length;
   }
 
   private petsOf(camp: BattleCampType) {

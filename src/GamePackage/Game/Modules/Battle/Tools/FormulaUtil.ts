@@ -93,6 +93,7 @@ function recorded(key: RecordKey | undefined, draw: () => number) {
     return known === -1 ? draw() : known;
   }
   const outcome = draw();
-  if (battleUtil.isCanSaveRecord) battleUtil.reportUtil.savePoint(campType, key.type, entityId, key.skillId, outcome);
+  if (battleUtil.isCanSaveRecord)
+    battleUtil.reportUtil.savePoint(campType, key.type, entityId, key.skillId, outcome);
   return outcome;
 }

@@ -1,35 +1,33 @@
-import { type Appearance, DynamicConfigData, type FightAttrType } from "#game";
+import { type Appearance, type FightAttrType, ModelManager } from "#game";
 import { type Keyed, NO_MOUNT, NOT_WORN, type Slotted, type Worn } from "../Const/report";
 
 export const FIRST_CAREER = 1001;
 
 /** The player as a fight sees them: all that it reads of the other features' models. */
 export class OwnSide {
-  // AWAITS PlayerRoleModel: roleInfo.id and getAttrValue
   static get roleId() {
-    return 1;
+    return ModelManager.PlayerRoleModel.roleInfo.id;
   }
 
-  static attribute(_attribute: FightAttrType): string | number {
-    return 0;
+  static attribute(attribute: FightAttrType) {
+    return ModelManager.PlayerRoleModel.getAttrValue(attribute);
   }
 
-  // AWAITS PlayerModel: career, level, useAppearance and currentSpine
   static get careerId() {
-    return FIRST_CAREER;
+    return ModelManager.PlayerModel.getCareerId();
   }
 
   static get level() {
-    return 1;
+    return ModelManager.PlayerModel.level;
   }
 
   static get appearance(): Appearance {
-    return {};
+    return ModelManager.PlayerModel.useAppearance;
   }
 
   /** The skeleton of the player, or of another who looks so. */
-  static spine(_appearance = OwnSide.appearance, careerId = OwnSide.careerId): string {
-    return DynamicConfigData.t_Career[careerId].spine;
+  static spine(appearance = OwnSide.appearance, careerId = OwnSide.careerId) {
+    return ModelManager.PlayerModel.currentSpine(appearance, careerId);
   }
 
   // AWAITS SkillEquipModel: skillEquip, getSkillDelay, isHaveBySkillId, getOwnSkillByQuality, getSkillLevelBySkillId
