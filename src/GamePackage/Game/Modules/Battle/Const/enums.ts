@@ -70,6 +70,8 @@ export enum HarmKind {
   Counter = 6,
   Dodged = 7,
   Stunned = 8,
+  /** Only a page: a plain hit that the player's side takes. */
+  Wound = 9,
 }
 
 /** The column `fightType` of a fight. */

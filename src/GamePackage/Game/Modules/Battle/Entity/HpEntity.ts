@@ -17,7 +17,7 @@ export class HpEntity extends ComponentNode {
   /** Fractions of the maximum: what is left, and where the trail stands. */
   nowRate = 1;
   lastRate = 0;
-  readonly hpObj: Part<"BattleScene/HpComponent"> | Part<"BattleScene/HpBossComponent">;
+  readonly hpObj: Part<"BattleScene/HpComponent" | "BattleScene/HpBossComponent">;
 
   private speedRate = 0;
   private tempWaitTime = 0;
