@@ -45,6 +45,11 @@ export class HpEntity extends ComponentNode {
 
   initHp(hp: string) {
     this.maxHp = hp;
+    return this.setHp(hp);
+  }
+
+  /** At once, without a trail. */
+  setHp(hp: string) {
     this.speedRate = 0;
     this.show(hp);
     this.trailTo(this.nowRate);

@@ -20,6 +20,12 @@ export class Pet extends Entity {
   /** From its hero. */
   followDistance = 0;
 
+  /** At the distance that their slots have. */
+  follow(hero: Entity) {
+    this.followTargetObj = hero;
+    this.followDistance = this.bornPoint.x - hero.bornPoint.x;
+  }
+
   override initFace() {
     this.skinObj?.setSkin(Face.calm);
   }

@@ -17,6 +17,11 @@ export class ObjQueue<Member extends { isValid: boolean }> {
     return this.queueData.filter((member) => member.isValid);
   }
 
+  /** The same with those that were destroyed with their field. */
+  get members() {
+    return [...this.queueData];
+  }
+
   getObjCount() {
     return this.queueData.length;
   }

@@ -83,7 +83,7 @@ export class OwnSide {
   }
 
   static get chapterId() {
-    return 1;
+    return ModelManager.ChapterModel.ChapterId;
   }
 
   /** Percent by which each stage of the bleeding in a chase lasts longer. */

@@ -1,0 +1,556 @@
+import { AssetUtil, SpineObj, UICacheManager } from "#core";
+import type { Point } from "#engine";
+import { AppearanceType, BattleType, BindManager, binderOf, FightAttrType } from "#game";
+import type { UIObject } from "#uikit";
+import type { BattleParam } from "../BattleParam";
+import { BattleConfigure } from "../Const/BattleConfigure";
+import { BattleModeConfigure, isModeClosed, modeOf } from "../Const/BattleModeConfigure";
+import { type BattleCampType, BattleRestartType, CharacterState, DamageType } from "../Const/enums";
+import type { ReportSide } from "../Const/report";
+import { type FightRow, type MonsterRow, waveOf } from "../Const/rows";
+import type { Entity, Harm, Healing } from "../Entity/Entity";
+import { EntityBomb } from "../Entity/EntityBomb";
+import { Monster } from "../Entity/Monster";
+import { Pet } from "../Entity/Pet";
+import { Player } from "../Entity/Player";
+import { GodBulletSkill } from "../Skill/Bullets/GodBulletSkill";
+import { CollectionSkillUtil } from "../Skill/Collection/CollectionSkillUtil";
+import { CollectionSkillUpdateType } from "../Skill/kinds";
+import { ActiveSkillPanelCom } from "../Skill/Panel/ActiveSkillPanelCom";
+import { VirtualSkillPanelCom } from "../Skill/Panel/VirtualSkillPanelCom";
+import type { SkillRow } from "../Skill/rows";
+import { SkillEntity } from "../Skill/SkillEntity";
+import { SkillUtil } from "../Skill/SkillUtil";
+import { BattleSpine } from "../Tools/BattleObjPoolUtil";
+import { BattleUtil } from "../Tools/BattleUtil";
+import { EntityComeActionUtil } from "../Tools/EntityComeActionUtil";
+import { OwnSide } from "../Tools/OwnSide";
+import { Countdown } from "./Countdown";
+import { FlyTexts } from "./FlyTexts";
+import { LineUp } from "./LineUp";
+import { Pets } from "./Pets";
+import { Referee } from "./Referee";
+import { RollBgCom } from "./RollBgCom";
+import { WaveChange } from "./WaveChange";
+import { Waves } from "./Waves";
+
+declare global {
+  interface Binders {
+    Battle: BattleScene;
+  }
+}
+
+const ABOVE_ALL = 99999;
+
+/**
+ * The stage of every fight. A window binds it and hands it a mode with `setData`; the mode chooses the fights. The work
+ * is done by its neighbours, which come back through the operations here, so that a variant can replace any of them.
+ */
+export class BattleScene extends binderOf("BattleScene/BattleScene") {
+  // From `setData` on
+  declare battleParam: BattleParam;
+  declare battleUtil: BattleUtil;
+  declare skillUtil: SkillUtil;
+  declare collectionSkillUtil: CollectionSkillUtil;
+  declare rollBgCom: RollBgCom;
+  declare skillPanelCom: ActiveSkillPanelCom;
+  /** Casts for the right hero of a two-sided fight. */
+  declare virtualSkillPanelCom: VirtualSkillPanelCom;
+  declare flyTexts: FlyTexts;
+  /** From `setBattleConfig` on. */
+  declare battleConfig: FightRow;
+  modeConfigure = BattleModeConfigure.default;
+  /** The wave, from 1. */
+  triggerLevel = 1;
+  playerleader?: Player;
+
+  readonly lineUp = new LineUp(this);
+  readonly pets = new Pets(this);
+  readonly waves = new Waves(this);
+  readonly waveChange = new WaveChange(this);
+  readonly countdown = new Countdown(this);
+  readonly referee = new Referee(this);
+
+  // Setting up
+
+  override _initUI() {
+    this.flyTexts ??= new FlyTexts(this.ui.com_battle.node);
+  }
+
+  setData(mode: BattleParam) {
+    this.battleParam = mode;
+    UICacheManager.initViewLoadData(mode.resBelong, this.view.name);
+    this.ui.com_battle.belong = mode.resBelong;
+    mode.onBattleEnter();
+    mode.onInitSkillSpeakCom();
+    this.initBattle();
+  }
+
+  initBattle() {
+    const { com_battle, com_skill } = this.ui;
+    const { loader_effect, BgComponent } = com_battle.ui;
+    const battle = new BattleUtil(this.battleParam.resBelong, com_battle, com_battle.node);
+    this.battleUtil = battle;
+    this.skillUtil = new SkillUtil(battle);
+    this.collectionSkillUtil = new CollectionSkillUtil(battle);
+    battle.centerPoint = loader_effect.node.position;
+    loader_effect.sortingOrder = ABOVE_ALL - 1;
+    com_skill.sortingOrder = ABOVE_ALL;
+    this.rollBgCom = BindManager.addBind(RollBgCom, BgComponent);
+    this.skillPanelCom = BindManager.addBind(ActiveSkillPanelCom, com_skill);
+    this.skillPanelCom.battleUtil = battle;
+    this.virtualSkillPanelCom = new VirtualSkillPanelCom(battle);
+    for (const panel of [this.skillPanelCom, this.virtualSkillPanelCom])
+      panel.setUseTarget((caster, skill, level) => this.useSkill(caster, skill, level));
+    if (!this.battleParam.isPvp()) this.resetSkillPanel(false);
+    this.startClock();
+    this.forwardEvents();
+    this.battleParam.onBattleInit();
+  }
+
+  private startClock() {
+    const { battleTimerMgr: clock } = this.battleUtil;
+    this.rollBgCom.start(clock);
+    clock.listen((dt) => this.battleUtil.onBattleRunTime(dt));
+    clock.listen((dt) => this.skillUtil.onEffectObjUpdate(dt));
+    clock.listen((dt) => this.skillPanelCom.onTweenUpdate(dt));
+    clock.listen((dt) => this.virtualSkillPanelCom.onTweenUpdate(dt));
+    clock.listen(() => this.onObjDelayClear());
+    clock.listen((dt) => this.battleParam.onLoopBattleSkillSpeak(dt));
+    clock.listen(() => this.onUpdateHpBarPos());
+    clock.start();
+  }
+
+  private forwardEvents() {
+    const { battleUtil, battleParam, skillPanelCom, virtualSkillPanelCom } = this;
+    const { eventUtil } = battleUtil;
+    eventUtil.on("HeroUseSkill", (...cast) => {
+      if (AssetUtil.language === "CN" && battleUtil.isShown) battleParam.onBattleSkillSpeak(...cast);
+    });
+    eventUtil.on("AssistHeroState", (...state) => battleParam.onUpdateAssistHeroSkillState(...state));
+    eventUtil.on("Battle_Reduce_All_SkillCD", (cut) => skillPanelCom.onBattleReduceAllSkillCD(cut));
+    for (const panel of [skillPanelCom, virtualSkillPanelCom]) {
+      eventUtil.on("Battle_Reduce_SkillCD", (cut) => panel.onBattleReduceSkillCD(cut));
+      eventUtil.on("Battle_Reduce_LongSkillCD", (cut) => panel.onBattleReduceLongSkillCD(cut));
+    }
+  }
+
+  override _exit() {
+    this.flyTexts.clear();
+    if (!this.battleUtil) return;
+    this.battleParam.onBattleExit();
+    this.battleUtil.clearAllShake();
+    this.battleUtil.resetRunRoundTimeMs();
+    this.battleUtil.eventUtil.offAll();
+    this.clearAllEntity();
+    this.clearBattleCountdown();
+    this.battleUtil.battleTimerMgr.destroy();
+    UICacheManager.clearViewLoadData(this.battleParam.resBelong);
+  }
+
+  // What a mode calls
+
+  /** Prepares a fight at its first wave; `start`, `restart` or `next` begins it. */
+  setBattleConfig(fight: FightRow) {
+    const { battleUtil, battleParam, rollBgCom } = this;
+    battleUtil.isGameEnd = false;
+    this.battleConfig = fight;
+    if (isModeClosed(fight.battleType)) return;
+    battleUtil.battleConfig = fight;
+    this.modeConfigure = modeOf(fight.battleType);
+    this.triggerLevel = 1;
+    this.waveChange.plan(fight.nextAnimation);
+    rollBgCom.setBg(fight.map, battleParam.bgList);
+    rollBgCom.externalFunc = this.modeConfigure.RollBgDefaultSpeed ? undefined : (way) => this.onMoveEntity(way);
+    this.skillPanelCom.isCanOpenSkillView = fight.battleType === BattleType.Chapter;
+    this.skillPanelCom.setOperateType(fight.autoUseSkill || 0);
+    battleUtil.isCanSaveRecord = this.modeConfigure.isCanSaveRecord && !battleParam.isPlayback();
+    if (!battleParam.isPlayback()) return;
+    battleUtil.reportUtil.decode(battleParam.getReportPoint());
+    battleUtil.isPlayRecord = true;
+  }
+
+  setCopyLevel(level: number) {
+    this.battleUtil.copyLevel = level;
+  }
+
+  start() {
+    if (isModeClosed(this.battleConfig.battleType)) return;
+    this.triggerLevel = 1;
+    this.begin();
+    if (this.battleParam.getBattleHeros().length === 0) this.updateReportEntity();
+    else {
+      this.updatePlayer();
+      if (this.waveChange.isPlanned) return this.next();
+      this.putMonster();
+    }
+    this.updateBattleCountdown();
+  }
+
+  /** Clears the field and fights the present wave again. */
+  restart(type = BattleRestartType.Start) {
+    if (isModeClosed(this.battleConfig.battleType)) return;
+    const keeps = type === BattleRestartType.ChangeRole;
+    const triggerTimes = keeps && new Map(this.playerleader?.collectionSkillManager.triggerSkillTime);
+    this.referee.beginAnew();
+    this.battleUtil.clearAllShake();
+    this.clearAllEntity();
+    this.recoveryStatus();
+    this.begin();
+    this.updatePlayer(type);
+    this.putMonster();
+    this.updateBattleCountdown();
+    if (triggerTimes && this.playerleader) this.playerleader.collectionSkillManager.triggerSkillTime = triggerTimes;
+  }
+
+  private begin() {
+    this.waveChange.playNextAniCount = this.lineUp.useHeroPos = 0;
+    this.battleUtil.isGameEnd = false;
+    this.battleUtil.resetRunRoundTimeMs();
+    this.rollBgCom.rollSpeed = this.modeConfigure.RollBgDefaultSpeed;
+    this.skillPanelCom.waitAutoTime = this.modeConfigure.waitAutoSkillTime;
+    this.updateStart();
+  }
+
+  /** Runs on to the next wave; with `clears`, nothing that was cast before comes along. */
+  next(clears = false) {
+    if (clears) {
+      this.skillUtil.clearAllEffect();
+      this.clearAllBullet();
+      this.refreshAllCollectionData();
+    }
+    this.waveChange.start();
+  }
+
+  pause() {
+    this.battleUtil.battleTimerMgr.pause();
+  }
+
+  resume() {
+    this.battleUtil.battleTimerMgr.resume();
+  }
+
+  /** All heroes have their full hit points again. */
+  recoveryStatus(resetsPanel = true) {
+    for (const hero of this.battleUtil.allHeroes) hero.initHp();
+    if (resetsPanel) this.resetSkillPanel(true);
+  }
+
+  private resetSkillPanel(clearsCooldowns: boolean) {
+    this.skillPanelCom.initPreinstall(OwnSide.skillDelays);
+    this.skillPanelCom.setData(clearsCooldowns);
+  }
+
+  useSkill(caster: Entity, skill: SkillRow, level: number) {
+    this.skillUtil.playSkill(DamageType.Use, caster, skill, level);
+  }
+
+  /** Milliseconds; 0 or less for no limit. */
+  getBattleTime() {
+    const { maxTime } = this.battleConfig;
+    if (maxTime <= 0) return maxTime;
+    return maxTime + BattleConfigure.AddLimitedTime + Number(OwnSide.attribute(FightAttrType.fightLimit));
+  }
+
+  updateBattleCountdown() {
+    this.countdown.update();
+  }
+
+  clearBattleCountdown() {
+    this.countdown.clear();
+  }
+
+  // Clearing
+
+  clearAllEntity() {
+    const { battleUtil } = this;
+    this.clearAllNextScheduler();
+    this.waves.cancel();
+    this.lineUp.cancel();
+    this.skillUtil.clearAllEffect();
+    this.clearAllBullet();
+    this.rollBgCom.rollSpeed = 0;
+    this.clearAllPet();
+    for (const fighter of [battleUtil.stakeObj, ...battleUtil.heroQueues.flatMap((queue) => queue.members)]) fighter?.onClear();
+    battleUtil.stakeObj = undefined;
+    this.clearAllMonster();
+    battleUtil.clearPassingEffects();
+    battleUtil.isGameEnd = false;
+  }
+
+  clearAllBullet() {
+    for (const thing of this.battleUtil.entityParent.children.toReversed()) {
+      if (thing instanceof SkillEntity || thing instanceof EntityBomb) thing.onClear();
+      else if (thing instanceof Player && thing.isAssistHero) thing.stateMachine.setState(CharacterState.Dead);
+    }
+    this.clearAllPokemon();
+    this.battleUtil.clearAllDelayClearObj();
+  }
+
+  clearAllPokemon() {
+    for (const creature of this.battleUtil.pokemonList) creature.onClear();
+  }
+
+  clearAllPet() {
+    for (const pet of this.battleUtil.petList.splice(0)) pet.onClear();
+  }
+
+  clearAllMonster() {
+    for (const monster of this.battleUtil.monsterQueue.members) monster.onClear();
+  }
+
+  clearAllNextScheduler() {
+    this.waveChange.cancel();
+  }
+
+  // Fighters
+
+  /** Where somebody stands, by a name of the mode's set-up. A variant with more slots knows more names. */
+  slotOf(name: string): Point {
+    const { com_battle } = this.ui;
+    const slot = com_battle.getChild<UIObject>(name) ?? com_battle.getChild<UIObject>(`${name}_left`);
+    if (!slot) throw new Error(`${this.constructor.name} has no slot ${name}`);
+    return slot.node.position;
+  }
+
+  /** Makes a fighter one of this battle and begins its life. */
+  enlist<Fighter extends Entity>(fighter: Fighter) {
+    fighter.battleUtil = this.battleUtil;
+    fighter.skillUtil = this.skillUtil;
+    fighter.init();
+    return fighter;
+  }
+
+  /** Lets a fighter report here. */
+  watch(fighter: Entity, onDead?: () => unknown) {
+    fighter.setCallState(CharacterState.Come, (coming) => this.onBattleMonsterCome(coming));
+    fighter.setCallState(CharacterState.Harmed, (harmed, harm) => this.onBattleHarmed(harmed, harm));
+    fighter.setCallState(CharacterState.Treatment, (healed, healing) => this.onBattleTreatment(healed, healing));
+    fighter.setCallState(CharacterState.Dead, onDead);
+  }
+
+  instantiatePlayer() {
+    return new Player();
+  }
+
+  instantiatePet() {
+    return new Pet();
+  }
+
+  /** A boss; common monsters come from their pool. */
+  instantiateMonster() {
+    return new Monster();
+  }
+
+  producePlayer(careerId: number, camp: BattleCampType, level: number, slot: Point, side?: ReportSide, type?: BattleRestartType) {
+    return this.lineUp.produce(careerId, camp, level, slot, side, type);
+  }
+
+  updatePlayer(type = BattleRestartType.Start) {
+    this.lineUp.place(type);
+  }
+
+  refreshPlayer(hero: Player, careerId: number) {
+    return this.lineUp.refresh(hero, careerId);
+  }
+
+  changePlayerLeader() {
+    this.lineUp.chooseLeader();
+  }
+
+  updateReportEntity() {
+    this.lineUp.placeReport();
+  }
+
+  putPet() {
+    this.clearAllPet();
+    if (this.playerleader?.isValid) this.pets.placeOwn(this.playerleader);
+  }
+
+  // Waves
+
+  isHasNextTriggerLevel() {
+    return waveOf(this.battleConfig, this.triggerLevel).length > 0;
+  }
+
+  updateStart() {
+    this.battleParam.onBatchStart(this.triggerLevel);
+  }
+
+  /** `moveDis` is how far the leader has run ahead of its slot. */
+  putMonster(moveDis = 0) {
+    this.waves.request(moveDis);
+  }
+
+  _putMonster(ids: readonly number[]) {
+    this.waves.spawn(ids);
+  }
+
+  createMonster(row: MonsterRow): Monster {
+    return this.waves.create(row);
+  }
+
+  setFinalHp(monster: Monster, hp: string) {
+    monster.setAttr(FightAttrType.finalHp, hp);
+  }
+
+  openNextAnimation() {
+    this.waveChange.showSpeedLines(true);
+  }
+
+  closeNextAnimation() {
+    this.waveChange.showSpeedLines(false);
+  }
+
+  onCallRunWin() {
+    this.waveChange.runOut();
+  }
+
+  // What fighters report
+
+  onBattleMonsterCome(fighter: Entity) {
+    EntityComeActionUtil.play(fighter, this.battleConfig, () => fighter.stateMachine.setState(CharacterState.Standby));
+  }
+
+  onBattleHarmed(fighter: Entity, harm: Harm) {
+    this.referee.harmed(fighter, harm);
+  }
+
+  onBattleTreatment(fighter: Entity, healing: Healing) {
+    this.referee.healed(fighter, healing);
+  }
+
+  onSubHpAddBuff(fighter: Entity) {
+    this.referee.giveEmergencyBuffs(fighter);
+  }
+
+  showFlyText(fighter: Entity, harm: Harm) {
+    this.flyTexts.showHarm(fighter, harm);
+  }
+
+  /** A hero has died; answers whether it leaves the field. */
+  onBattleLose(hero: Player) {
+    return this.referee.heroDied(hero);
+  }
+
+  /** A monster has died. */
+  onBattleWin(monster: Monster) {
+    this.referee.monsterDied(monster);
+  }
+
+  // In every step
+
+  onObjDelayClear() {
+    this.flyTexts.hideFinished();
+    this.battleUtil.clearDelayClearObj();
+  }
+
+  onUpdateHpBarPos() {
+    const { isShown, allHeroes, monsterQueue } = this.battleUtil;
+    if (isShown) for (const fighter of [...allHeroes, ...monsterQueue.getAllObj()]) fighter.updateHpBarPos();
+  }
+
+  /** Effects that belong to nobody drift with the ground. */
+  onMoveEntity(distance: number) {
+    for (const thing of this.battleUtil.entityParent.children) {
+      if (!(thing instanceof SpineObj)) continue;
+      const { isFollow = false, effectMoveSpeed = 0 } = thing instanceof BattleSpine ? thing : {};
+      if (!isFollow) thing.x -= distance * (globalThis.MoveEntitySpeed ?? (effectMoveSpeed || 100) / 100);
+    }
+  }
+
+  // What happens outside
+
+  NetWork_ShowReconnectWait_False() {
+    this.battleParam?.onBattleExceptional();
+  }
+
+  /** Somebody has walked out of the chapter battle. */
+  Battle_Force_flush() {
+    if (this.battleConfig?.battleType === BattleType.Chapter) this.onStuck();
+  }
+
+  /** The fight can't end by itself. */
+  onStuck() {
+    if (!this.battleUtil.isGameEnd) this.battleParam.onBattleExceptional();
+  }
+
+  chapter_exeAuto() {
+    this.battleParam?.chapterExeAuto?.();
+  }
+
+  Battle_Stop() {
+    this.battleUtil?.battleTimerMgr.stop();
+  }
+
+  /** The fight takes over what changes about the player. */
+  private get isLive() {
+    return !!this.battleUtil?.battleConfig && !this.modeConfigure.isBanDataUpdate;
+  }
+
+  updateAllPetAttr() {
+    if (this.isLive) for (const pet of this.battleUtil.petList) pet.updateAttribute();
+  }
+
+  refreshAllCollectionData(type = CollectionSkillUpdateType.Init) {
+    if (this.isLive) this.lineUp.updateCollections(type);
+  }
+
+  Attr_UpLevel() {
+    if (this.isLive) for (const hero of this.battleUtil.heroQueue.getAllObj()) hero.playUpAttrEffect();
+  }
+
+  Attr_Update() {
+    if (this.isLive) this.lineUp.updateAttributes();
+    this.updateAllPetAttr();
+  }
+
+  /** A fight that is decided, or whose field is empty, isn't fought again for it. */
+  Battle_Change_Role() {
+    if (!this.isLive) return;
+    if (this.battleUtil.isGameEnd || !this.playerleader?.isValid) this.lineUp.updateFigures();
+    else this.restart(BattleRestartType.ChangeRole);
+  }
+
+  Appearance_UpdateView(_event: string, type?: AppearanceType) {
+    if (type === AppearanceType.Fashion) this.Battle_Change_Role();
+    else if (type) this.battleUtil?.heroQueue.getMinObj()?.initSkinEx(OwnSide.appearance);
+  }
+
+  Battle_Change_Pet() {
+    if (this.isLive) this.putPet();
+    this.Battle_Change_Collection();
+  }
+
+  Battle_Change_PetLvUp() {
+    this.updateAllPetAttr();
+    this.Battle_Change_Collection();
+  }
+
+  Battle_Change_Collection() {
+    this.refreshAllCollectionData(CollectionSkillUpdateType.Update);
+  }
+
+  Battle_Update_Mount() {
+    if (this.isLive) this.lineUp.updateGear();
+  }
+
+  /** The magic weapon that is in flight may be another one now. */
+  Event_GodEquip_UpdateInfo() {
+    if (!this.isLive) return;
+    for (const thing of this.battleUtil.entityParent.children.toReversed()) {
+      if (!(thing instanceof GodBulletSkill)) continue;
+      thing.refreshTime();
+      thing.onClear();
+      if (this.playerleader) this.playerleader.godHitStage = -1;
+    }
+    this.lineUp.updateGear();
+  }
+
+  readonly Attr_UpState = this.Attr_Update;
+  readonly update_careerInfo = this.Battle_Change_Role;
+  readonly Battle_Up_Collection = this.Battle_Change_Collection;
+  readonly SkillEquip_update = this.Battle_Change_Collection;
+  readonly Battle_Update_HiddenWeapons = this.Battle_Update_Mount;
+  readonly Battle_Update_BackDecoration = this.Battle_Update_Mount;
+}

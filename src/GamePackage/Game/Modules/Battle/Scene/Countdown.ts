@@ -1,0 +1,61 @@
+import { BattleLoseType, BattleType, DynamicConfigData } from "#game";
+import { BattleCampType } from "../Const/enums";
+import type { StepListener } from "../Manager/BattleTimerManager";
+import type { BattleScene } from "./BattleScene";
+
+/** The time limit of a fight. */
+export class Countdown {
+  /** Battle seconds. */
+  private left = 0;
+  private total = 0;
+  /** The fight for which it was started last: its waves and restarts share one countdown. */
+  private fightId?: number;
+  private listener?: StepListener;
+
+  constructor(private readonly scene: BattleScene) {}
+
+  /** A wave begins. The mount copy has a limit for each. */
+  update() {
+    const { scene } = this;
+    const { battleType, fightId } = scene.battleConfig;
+    if (battleType === BattleType.Mount)
+      return this.start(DynamicConfigData.t_MountCopyConst[0].mostersTimes[scene.triggerLevel - 1]);
+    const limit = scene.getBattleTime();
+    if (limit > 0) {
+      if (fightId !== this.fightId) this.start(limit / 1000);
+      this.fightId = fightId;
+      return;
+    }
+    // A timed fight that was left undecided gets its full time when it is tried again.
+    if (this.listener) this.forget();
+    this.clear();
+  }
+
+  clear() {
+    this.scene.battleUtil.battleTimerMgr.ignore(this.listener);
+    this.listener = undefined;
+  }
+
+  forget() {
+    this.fightId = undefined;
+  }
+
+  private start(seconds: number) {
+    this.left = this.total = seconds;
+    this.clear();
+    this.listener = this.scene.battleUtil.battleTimerMgr.listen((dt) => this.run(dt));
+    this.run(0);
+  }
+
+  private run(dt: number) {
+    const { battleUtil, battleParam, triggerLevel } = this.scene;
+    if (battleUtil.isGameEnd || globalThis.NotOverBattle) return;
+    this.left = Math.max(0, this.left - dt);
+    battleParam.onBattleCountdown(this.left, this.total);
+    if (this.left > 0) return;
+    battleParam.onBattleLose(triggerLevel, BattleLoseType.TimeOver, BattleCampType.Not, battleUtil.reportUtil.encode());
+    this.clear();
+    battleUtil.isGameEnd = true;
+    this.forget();
+  }
+}

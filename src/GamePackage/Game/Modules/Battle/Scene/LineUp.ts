@@ -1,0 +1,272 @@
+import { type ScheduleHandle, Scheduler } from "#core";
+import type { Point } from "#engine";
+import { AppearanceType, ConstConfiger, DynamicConfigData, FightAttrType } from "#game";
+import { BattleConfigure } from "../Const/BattleConfigure";
+import { BattleCampType, BattleEntityZIndex, BattleRestartType, CharacterState, type ComeType } from "../Const/enums";
+import type { ReportSide, Worn } from "../Const/report";
+import type { Entity } from "../Entity/Entity";
+import type { Player } from "../Entity/Player";
+import { WoodenStake } from "../Entity/specialTargets";
+import { BuffUtil } from "../Skill/BuffUtil";
+import { BuffTriggerType, CollectionSkillUpdateType } from "../Skill/kinds";
+import { BattleReportUtil } from "../Tools/BattleReportUtil";
+import { FIRST_CAREER, OwnSide } from "../Tools/OwnSide";
+import type { BattleScene } from "./BattleScene";
+import { fullHpOf } from "./Referee";
+
+/** Units a battle second. */
+export const WALKING_SPEED = 75;
+/** Seconds for which two players face each other before they begin. */
+const STARE = 5;
+
+type Gear = [mount: Worn, hiddenWeapon: Worn, backDecoration: Worn, godEquip: Worn];
+const GEAR_TYPES = [AppearanceType.Mount, AppearanceType.Artifact, AppearanceType.Back, AppearanceType.GodEquip1];
+
+/** Puts the heroes on the field, the player's own or those of a report, and keeps them in step with the player. */
+export class LineUp {
+  /** Which of the mode's line-ups is fighting. */
+  useHeroPos = 0;
+  private duelStart?: ScheduleHandle;
+
+  constructor(private readonly scene: BattleScene) {}
+
+  private get heroes() {
+    return this.scene.battleUtil.heroQueue.getAllObj();
+  }
+
+  /** Without the clones, which keep what they were made with. */
+  private get ownHeroes() {
+    return this.heroes.filter((hero) => !hero.isAssistHero);
+  }
+
+  cancel() {
+    Scheduler.unschedule(this.duelStart);
+  }
+
+  /** Makes a hero on a slot: from a side of a report, or else from the player. */
+  produce(careerId: number, camp: BattleCampType, level: number, slot: Point, side?: ReportSide, restart?: BattleRestartType) {
+    const { scene } = this;
+    const { battleUtil, ui } = scene;
+    const isLeft = camp !== BattleCampType.Right;
+    const hero = scene.instantiatePlayer();
+    hero.campType = camp;
+    hero.level = level;
+    hero.entityOrder = 0;
+    hero.AttackRange = ui.com_battle.ui.loader_bornBox.x - slot.x + (isLeft ? BattleConfigure.AttackRangeExtend : 0);
+    hero.entityId = hero.careerId = careerId;
+    scene.enlist(hero);
+    hero.leaderObj = hero;
+    hero.dummyObj = battleUtil.stakeObj;
+    hero.isOpenSeekTargetObj = true;
+    hero.position = hero.bornPoint = slot;
+    hero.order = BattleEntityZIndex.Entity + 1 - slot.y;
+    hero.setAttr(FightAttrType.moveSpeed, String(isLeft ? WALKING_SPEED : -WALKING_SPEED));
+    battleUtil.entityParent.addChild(hero);
+    this.dress(hero, side, restart);
+    const leftOver = Number(side?._leftOver ?? 0);
+    if (leftOver > 0 && leftOver < Number(hero.getHp())) hero.hpObj?.setHp(BigInt(Math.ceil(leftOver)).toString());
+    scene.watch(hero, () => scene.onBattleLose(hero));
+    return hero;
+  }
+
+  /** Gives a hero its figure, its gear, its attributes and full hit points. */
+  private dress(hero: Player, side?: ReportSide, restart?: BattleRestartType) {
+    const { PlayerToward, BossToward } = this.scene.modeConfigure;
+    const { PlayerSize } = BattleConfigure;
+    const gear = side ? reportedGear(side) : this.ownGear();
+    const appearance = side ? (side.useAppearance ?? {}) : OwnSide.appearance;
+    const more = side ? BattleReportUtil.getAllExtraSkillId(side.extraSkills) : this.scene.battleParam.getLeftHeroOtherSkill();
+    hero.extraSkillList = [...more, ...skillsOf(gear)];
+    hero.changeSkin(`role/${OwnSide.spine(appearance, hero.careerId)}`);
+    hero.initSkinEx(appearance);
+    hero.skinObj?.setScale((hero.campType === BattleCampType.Right ? BossToward : PlayerToward) * PlayerSize, PlayerSize);
+    if (side) hero.updateReportAttribute(side.attrs, side.role);
+    else hero.updateAttribute(restart);
+    hero.setAttackId([DynamicConfigData.t_Career[hero.careerId].bornSkill].flat()[0]);
+    hero.initHp();
+    wear(hero, gear);
+  }
+
+  private ownGear(): Gear {
+    const { battleParam: mode } = this.scene;
+    return [mode.getBattleHeroMount(), mode.getBattleHeroHiddenWeapon(), mode.getBattleHeroBackDecoration(), mode.getBattleGodEquip()];
+  }
+
+  putStake() {
+    const { scene } = this;
+    if (scene.battleUtil.stakeObj) return;
+    const stake = scene.enlist(new WoodenStake());
+    stake.initSkin();
+    stake.position = scene.slotOf("loader_stake");
+    stake.order = BattleEntityZIndex.Entity - stake.y;
+    scene.battleUtil.stakeObj = scene.battleUtil.entityParent.addChild(stake);
+  }
+
+  // Against monsters
+
+  /** Every slot that the line-up fills gets a hero of the player's own career and level. The first one leads. */
+  place(restart: BattleRestartType) {
+    const { scene } = this;
+    const { battleUtil, battleParam, modeConfigure: mode, skillPanelCom } = scene;
+    this.putStake();
+    let leader: Player | undefined;
+    for (const [place, entry] of (battleParam.getBattleHeros()[this.useHeroPos] ?? []).entries()) {
+      const [roleId = 0, buffIds] = entry ?? [];
+      if (roleId <= 0) continue;
+      const slot = scene.slotOf(mode.heroPosKeyListLeft[place]);
+      const hero = scene.producePlayer(OwnSide.careerId, BattleCampType.Left, OwnSide.level, slot, undefined, restart);
+      battleUtil.heroQueue.addObj(hero);
+      scene.playerleader = skillPanelCom.useSkillTarget = leader ??= hero;
+      follow(hero, leader);
+      hero.addCompGroup(mode.Player);
+      enter(hero, mode.PlayerComeType);
+      hero.equipSkills = OwnSide.skills;
+      this.announce(hero);
+      this.prepare(hero, buffIds);
+      if (hero === leader) scene.putPet();
+    }
+  }
+
+  /** The heroes on the field, the fallen one too, become those of the next line-up. */
+  bringInNext() {
+    const { scene } = this;
+    const entries = scene.battleParam.getBattleHeros()[this.useHeroPos];
+    for (const [place, hero] of this.ownHeroes.entries()) {
+      const entry = entries[place];
+      if (!entry) return;
+      scene.refreshPlayer(hero, OwnSide.careerId);
+      scene.battleParam.onHeroSubHp(scene.triggerLevel, hero.entityId, "0", fullHpOf(hero));
+      this.prepare(hero, entry[1]);
+    }
+  }
+
+  refresh(hero: Player, careerId: number) {
+    hero.entityId = hero.careerId = careerId;
+    this.dress(hero);
+    this.scene.referee.tellHp(hero);
+    return hero;
+  }
+
+  /** The first of those who are left. */
+  chooseLeader() {
+    const { scene } = this;
+    const { battleUtil } = scene;
+    const [leader] = this.ownHeroes;
+    if (!leader) return;
+    scene.playerleader = scene.skillPanelCom.useSkillTarget = leader;
+    for (const hero of this.ownHeroes) follow(hero, leader);
+    this.updateCollections(CollectionSkillUpdateType.Init);
+    for (const pet of battleUtil.petList) pet.follow(leader);
+    for (const monster of battleUtil.monsterQueue.getAllObj()) monster.setTarget(leader);
+  }
+
+  private announce(hero: Player) {
+    const { referee, battleParam, triggerLevel } = this.scene;
+    referee.tellHp(hero);
+    battleParam.onHeroSubHp(triggerLevel, hero.entityId, "0", fullHpOf(hero), hero.campType);
+  }
+
+  private prepare(hero: Player, buffIds: readonly number[] = []) {
+    this.updateCollections(CollectionSkillUpdateType.Init, [hero]);
+    BuffUtil.playBuff(hero, undefined, hero, JSON.stringify(buffIds), 1, BuffTriggerType.Skill);
+  }
+
+  // When the player's data change
+
+  updateCollections(type: CollectionSkillUpdateType, heroes = this.heroes) {
+    const { collectionSkillUtil, battleParam } = this.scene;
+    for (const hero of heroes) collectionSkillUtil.updateCollectionData(hero, battleParam.getBattleBanCollectionSkill(), type);
+  }
+
+  updateAttributes() {
+    for (const hero of this.ownHeroes) {
+      hero.updateAttribute();
+      hero.setMaxHp(fullHpOf(hero));
+    }
+  }
+
+  updateGear() {
+    const gear = this.ownGear();
+    for (const hero of this.ownHeroes) {
+      hero.extraSkillList = [...skillsOf(gear), ...this.scene.battleParam.getLeftHeroOtherSkill()];
+      hero.updateAttribute();
+      this.updateCollections(CollectionSkillUpdateType.Update, [hero]);
+      wear(hero, gear);
+    }
+  }
+
+  updateFigures() {
+    for (const hero of this.ownHeroes) if (hero.isAlive) this.scene.refreshPlayer(hero, OwnSide.careerId);
+  }
+
+  // Against another player
+
+  placeReport() {
+    const { scene } = this;
+    const { battleUtil, battleParam, modeConfigure: mode } = scene;
+    this.putStake();
+    battleUtil.reportData = battleParam.getBattleReportData();
+    const { [BattleCampType.Left]: left, [BattleCampType.Right]: right } = battleUtil.reportData.battleInfos;
+    const duellists = [
+      { hero: this.placeSide(BattleCampType.Left, left), side: left, panel: scene.skillPanelCom },
+      { hero: this.placeSide(BattleCampType.Right, right), side: right, panel: scene.virtualSkillPanelCom },
+    ];
+    for (const { hero, side, panel } of duellists) {
+      panel.waitAutoTime = mode.waitAutoSkillTime;
+      panel.useSkillTarget = hero;
+      hero.equipSkills = side.skills ?? {};
+      panel.setSkillData(hero.equipSkills, hero.careerId);
+      if (battleParam.isPvp())
+        panel.preinstallList = ConstConfiger.getValueArrayByKey("PVP_Skillreleasepreset_time").map((ms) => ms / 1000);
+    }
+    this.cancel();
+    this.duelStart = Scheduler.scheduleOnce(STARE, () => {
+      const standing = duellists.map(({ hero }) => hero).filter((hero) => hero.isAlive);
+      for (const hero of standing) hero.addCompGroup(mode.Player);
+      // What opens the fight needs a target, which their first step would only find afterwards.
+      for (const hero of standing) hero.targetObj = battleUtil.opposingHero(hero.campType);
+      for (const hero of standing) hero.useSkillByBatch();
+    });
+  }
+
+  private placeSide(camp: BattleCampType, side: ReportSide) {
+    const { scene } = this;
+    const { battleUtil, battleParam, modeConfigure: mode } = scene;
+    const isLeft = camp === BattleCampType.Left;
+    const slot = scene.slotOf((isLeft ? mode.heroPosKeyListLeft : mode.heroPosKeyListRight)[0]);
+    const hero = scene.producePlayer(side.role.career?.careerId || FIRST_CAREER, camp, side.role.level, slot, side);
+    (isLeft ? battleUtil.heroLeftCampQueue : battleUtil.heroRightCampQueue).addObj(hero);
+    enter(hero, mode.PlayerComeType);
+    this.announce(hero);
+    const collections = BattleReportUtil.getAllCollectSkillId(side.collections);
+    const banned = battleParam.getBattleBanCollectionSkill();
+    scene.collectionSkillUtil.updateReportCollectionData(hero, collections, banned, CollectionSkillUpdateType.Init);
+    scene.pets.placeReported(hero, side, isLeft ? mode.petPosKeyListLeft : mode.petPosKeyListRight);
+    return hero;
+  }
+}
+
+export function enter(fighter: Entity, comeType: ComeType | undefined) {
+  if (!comeType) return;
+  fighter.comeType = comeType;
+  fighter.stateMachine.setState(CharacterState.Come);
+}
+
+function follow(hero: Player, leader: Player) {
+  hero.leaderObj = leader;
+  hero.leaderDistance = hero.bornPoint.x - leader.bornPoint.x;
+}
+
+function reportedGear(side: ReportSide): Gear {
+  const [mount, hiddenWeapon, back, godEquip] = GEAR_TYPES.map((type) => BattleReportUtil.getBattleHeroWeapon(side, type));
+  return [mount, hiddenWeapon, back, godEquip];
+}
+
+const skillsOf = (gear: Gear) => gear.flatMap(([, skills]) => (skills === -1 ? [] : skills));
+
+function wear(hero: Player, [mount, hiddenWeapon, backDecoration, godEquip]: Gear) {
+  hero.addMount(mount);
+  hero.addHiddenWeapon(hiddenWeapon);
+  hero.addBackDecoration(backDecoration);
+  hero.addGodEquip(godEquip);
+}

@@ -1,0 +1,75 @@
+import { DynamicConfigData } from "#game";
+import { BattleConfigure } from "../Const/BattleConfigure";
+import { BattleEntityZIndex } from "../Const/enums";
+import { entriesOf, type ReportSide } from "../Const/report";
+import type { PetRow } from "../Const/rows";
+import type { Pet } from "../Entity/Pet";
+import type { Player } from "../Entity/Player";
+import { OwnSide } from "../Tools/OwnSide";
+import type { BattleScene } from "./BattleScene";
+import { enter } from "./LineUp";
+
+/** A pet reaches so much further than its hero. */
+const FURTHER = 50;
+
+/** Puts pets behind their heroes. Each takes the next of the mode's slots, even one that stays away. */
+export class Pets {
+  constructor(private readonly scene: BattleScene) {}
+
+  placeOwn(leader: Player) {
+    const { battleParam, modeConfigure } = this.scene;
+    const pets = entriesOf(OwnSide.pets).map((entry, place) => {
+      const pet = battleParam.isOpenPetPos(entry.pos + 1) && this.make(leader, entry, modeConfigure.petPosKeyListLeft[place]);
+      if (pet) pet.updateAttribute();
+      return pet;
+    });
+    giveSquadSkills(pets);
+  }
+
+  placeReported(hero: Player, side: ReportSide, slots: readonly string[]) {
+    const pets = entriesOf(side.pets).map((entry, place) => {
+      const pet = this.make(hero, entry, slots[place]);
+      if (pet) pet.updateReportAttribute(side.attrs, entry);
+      return pet;
+    });
+    giveSquadSkills(pets);
+  }
+
+  private make(hero: Player, { id, pos }: { id: number; pos: number }, slot: string | undefined) {
+    const { scene } = this;
+    const { battleUtil, modeConfigure: mode } = scene;
+    const row: PetRow | undefined = DynamicConfigData.t_Pet?.[id];
+    if (!row || !slot) return false;
+    const pet = scene.instantiatePet();
+    pet.petConfig = row;
+    pet.entityId = id;
+    pet.entityOrder = pos + 1;
+    pet.campType = hero.campType;
+    pet.collectionSkillUtil = scene.collectionSkillUtil;
+    scene.enlist(pet);
+    pet.setAttackId(row.skill);
+    pet.initSkin(row.model);
+    pet.addCompGroup(mode.Pet);
+    const size = (BattleConfigure.PetSize * row.scale) / 100;
+    pet.skinObj?.setScale(Math.sign(hero.skinObj?.scaleX ?? 1) * size, size);
+    pet.position = pet.bornPoint = scene.slotOf(slot);
+    pet.order = BattleEntityZIndex.Entity - pet.y;
+    pet.follow(hero);
+    pet.AttackRange = hero.AttackRange + Math.abs(pet.followDistance) + FURTHER;
+    pet.isOpenSeekTargetObj = true;
+    pet.dummyObj = battleUtil.stakeObj;
+    battleUtil.petList.push(battleUtil.entityParent.addChild(pet));
+    scene.watch(pet);
+    enter(pet, mode.PetComeType);
+    return pet;
+  }
+}
+
+/** For each tag, the first of the best pets that have it does its part for the squad. */
+function giveSquadSkills(pets: (Pet | false)[]) {
+  const holders = new Map<number, Pet>();
+  for (const pet of pets.filter((placed) => placed !== false))
+    for (const tag of pet.petConfig.tag)
+      if ((holders.get(tag)?.petConfig.quality ?? -1) < pet.petConfig.quality) holders.set(tag, pet);
+  for (const [, pet] of [...holders].sort(([a], [b]) => a - b)) pet.setPassiveSkills();
+}

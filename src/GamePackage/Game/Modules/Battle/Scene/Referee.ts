@@ -1,0 +1,141 @@
+import { BattleLoseType, CopyType, FightAttrType, IconFlyUtil } from "#game";
+import { type BattleCampType, EntityType } from "../Const/enums";
+import type { Entity, Harm, Healing } from "../Entity/Entity";
+import type { Monster } from "../Entity/Monster";
+import type { Player } from "../Entity/Player";
+import { BuffUtil } from "../Skill/BuffUtil";
+import { BuffTriggerType } from "../Skill/kinds";
+import type { ObjQueue } from "../Structure/ObjQueue";
+import type { BattleScene } from "./BattleScene";
+
+/** Hears of every wound, healing and death, tells the mode, and decides when a wave or the fight is over. */
+export class Referee {
+  /** The heroes whose cooldowns a first wound has reset in this fight. */
+  private readonly rested = new Set<ObjQueue<Player>>();
+
+  constructor(private readonly scene: BattleScene) {}
+
+  beginAnew() {
+    this.rested.clear();
+  }
+
+  harmed(fighter: Entity, harm: Harm) {
+    const { scene } = this;
+    const { battleUtil, battleParam, triggerLevel: wave } = scene;
+    const { entityId, campType } = fighter;
+    if (!harm.isNotice) {
+      const isHero = fighter.entityType === EntityType.Hero;
+      if (isHero) this.resetCooldownsAtFirstWound(fighter);
+      if (fighter.isBoss && !battleUtil.isGameEnd)
+        battleParam.onBossSubHp(wave, entityId, harm.amount, fullHpOf(fighter), harm.attackerId);
+      if (isHero && !battleUtil.isGameEnd) {
+        this.tellHp(fighter);
+        battleParam.onHeroSubHp(wave, entityId, harm.amount, fullHpOf(fighter), campType);
+      }
+      scene.onSubHpAddBuff(fighter);
+      battleUtil.onHpChangeUse(fighter);
+    }
+    if (fighter.isInSight) scene.showFlyText(fighter, harm);
+  }
+
+  healed(fighter: Entity, { amount, isActive }: Healing) {
+    if (isActive) return;
+    if (fighter.entityType === EntityType.Hero) this.tellHp(fighter);
+    this.scene.onSubHpAddBuff(fighter);
+    if (fighter.isInSight) this.scene.flyTexts.showHealing(fighter, amount);
+  }
+
+  tellHp(hero: Entity) {
+    const { battleParam, triggerLevel } = this.scene;
+    battleParam.onChangeHeroHp(triggerLevel, hero.entityId, hero.getHp() ?? "0", fullHpOf(hero), hero.campType);
+  }
+
+  /** Gives a fighter the buffs that its passive rules keep for when it is badly hurt. */
+  giveEmergencyBuffs(fighter: Entity) {
+    const rules = fighter.collectionSkillManager;
+    for (const { share, buffs, coolDown, row } of rules.roleReduceHpPerAddBuff) {
+      if (share < (fighter.hpObj?.nowRate ?? 1) || !rules.isDue(row.skillId, coolDown)) continue;
+      rules.updateTriggerSkillTime(row.skillId);
+      BuffUtil.playBuff(fighter, row, fighter, buffs, 1, BuffTriggerType.CollectionSkill);
+    }
+  }
+
+  /** It is the first queue that hasn't had its turn, whichever side the wounded hero is on. */
+  private resetCooldownsAtFirstWound({ collectionSkillManager: rules }: Entity) {
+    if (rules.triggerSubHpResetSkillCDNum !== 0) return;
+    const { battleUtil, skillPanelCom, virtualSkillPanelCom } = this.scene;
+    const { heroQueue, heroLeftCampQueue, heroRightCampQueue } = battleUtil;
+    const queue = [heroQueue, heroLeftCampQueue, heroRightCampQueue].find(
+      (heroes) => heroes.getObjCount() > 0 && !this.rested.has(heroes),
+    );
+    if (!queue) return;
+    rules.triggerSubHpResetSkillCDNum = 1;
+    this.rested.add(queue);
+    for (const hero of queue.getAllObj()) hero.clearAllSkillCD(true);
+    if (queue === heroRightCampQueue) return virtualSkillPanelCom.autoUseSkill();
+    skillPanelCom.setData();
+    skillPanelCom.autoUseSkill();
+  }
+
+  /** Answers whether the hero leaves the field. */
+  heroDied(hero: Player) {
+    const { scene } = this;
+    const { battleUtil, battleParam, triggerLevel: wave, lineUp } = scene;
+    if (battleUtil.isGameEnd) return false;
+    const tell = () => battleParam.onHeroDead(wave, hero.entityId, hero.campType);
+    if (battleParam.getBattleHeros()[++lineUp.useHeroPos]) {
+      tell();
+      lineUp.bringInNext();
+      return false;
+    }
+    battleUtil.heroQueue.delObj(hero);
+    if (battleUtil.heroQueue.getObjCount() > 0) {
+      tell();
+      scene.changePlayerLeader();
+      return true;
+    }
+    scene.clearAllNextScheduler();
+    tell();
+    battleParam.onBattleLose(wave, BattleLoseType.RoleDead, hero.campType, battleUtil.reportUtil.encode());
+    battleUtil.isGameEnd = true;
+    scene.countdown.forget();
+    this.beginAnew();
+    scene.rollBgCom.rollSpeed = 0;
+    scene.clearAllPet();
+    return true;
+  }
+
+  monsterDied(monster: Monster) {
+    const { battleUtil, battleParam, triggerLevel, ui } = this.scene;
+    if (battleUtil.isGameEnd) return;
+    const isLast = battleUtil.monsterQueue.getAllObj().every((other) => other === monster);
+    battleParam.onMonsterDead(triggerLevel, monster.entityId, isLast);
+    const isSeen = isLast && battleUtil.isShown;
+    IconFlyUtil.monsterPos = isSeen ? ui.com_battle.localToGlobal(monster.x, -monster.y) : undefined;
+    battleUtil.monsterQueue.delObj(monster);
+    if (isLast) this.waveWon(monster.campType);
+  }
+
+  private waveWon(camp: BattleCampType) {
+    const { scene } = this;
+    const { battleUtil, battleParam, waveChange } = scene;
+    waveChange.arriveAtOnce();
+    for (const hero of battleUtil.heroQueue.getAllObj()) hero.attributeManager.executeBuff();
+    battleParam.onBatchEnd(scene.triggerLevel);
+    scene.triggerLevel++;
+    if (scene.isHasNextTriggerLevel()) {
+      if (battleParam.copyId === CopyType.MountCopy) scene.clearBattleCountdown();
+      else scene.next();
+      return;
+    }
+    battleUtil.isGameEnd = true;
+    if (waveChange.isPlanned) return scene.next();
+    battleParam.onBattleWin(scene.triggerLevel, camp, battleUtil.reportUtil.encode());
+    scene.triggerLevel = 1;
+    this.beginAnew();
+    scene.clearBattleCountdown();
+    battleUtil.resetRunRoundTimeMs();
+  }
+}
+
+export const fullHpOf = (fighter: Entity) => fighter.getAttr(FightAttrType.finalHp);

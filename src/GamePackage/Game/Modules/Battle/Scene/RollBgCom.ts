@@ -1,0 +1,74 @@
+import type { Node } from "#engine";
+import { binderOf } from "#game";
+import type { UILoader } from "#uikit";
+import type { BattleTimerManager } from "../Manager/BattleTimerManager";
+
+const PIC_WIDTH = 1440;
+
+/** The landscape behind a fight: three layers that roll by, the further away the slower. */
+export class RollBgCom extends binderOf("BattleScene/BgComponent") {
+  /** Of the front layer, in units a battle second. At 0 the landscape follows whom it is bound to. */
+  rollSpeed = 0;
+  /** Is told how far the front layer has moved in a step. */
+  externalFunc?: (distance: number) => void;
+  /** From the front to the back; in each the left tile comes first. */
+  private bgList: UILoader[][] = [];
+  private bound?: { target: Node; x: number };
+  private stop?: () => void;
+
+  override _initUI() {
+    const { ui } = this;
+    this.bgList = [
+      [ui.loader_bg_lv1_1, ui.loader_bg_lv1_2],
+      [ui.loader_bg_lv2_1, ui.loader_bg_lv2_2],
+      [ui.loader_bg_lv3_1, ui.loader_bg_lv3_2],
+    ];
+    this.view.sortingOrder = -99999;
+  }
+
+  override _exit() {
+    this.stop?.();
+  }
+
+  start(clock: BattleTimerManager) {
+    const listener = clock.listen((dt) => this.onUpdate(dt));
+    this.stop = () => clock.ignore(listener);
+  }
+
+  /** `layers` are those to change, 1 being the front; all, if there are none. */
+  setBg(map: number, layers: readonly number[] = []) {
+    if (map <= 0) return;
+    this.bgList.forEach((tiles, index) => {
+      if (layers.length > 0 && !layers.includes(index + 1)) return;
+      for (const tile of tiles) tile.url = `Map/${map}_${index + 1}.png`;
+      // A tall screen shows more sky than the back layer has.
+      if (tiles === this.bgList.at(-1)) this.ui.loader_sky.url = `Map/${map}_sky.png`;
+    });
+  }
+
+  /** From where it stands now; without a target the landscape stands still. */
+  follow(target?: Node) {
+    this.bound = target && { target, x: target.x };
+  }
+
+  onUpdate(dt: number) {
+    const { bound } = this;
+    if (this.rollSpeed !== 0) this.roll(this.rollSpeed * dt);
+    else if (bound?.target.isValid) {
+      this.roll(bound.x - bound.target.x);
+      bound.x = bound.target.x;
+    }
+  }
+
+  private roll(distance: number) {
+    this.bgList.forEach((tiles, index) => {
+      const [left, right] = tiles;
+      left.x -= distance / (index + 1);
+      right.x = left.x + PIC_WIDTH;
+      if (left.x >= -PIC_WIDTH) return;
+      left.x = right.x + PIC_WIDTH;
+      tiles.reverse();
+    });
+    this.externalFunc?.(distance);
+  }
+}

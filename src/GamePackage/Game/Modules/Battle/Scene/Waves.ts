@@ -1,0 +1,203 @@
+import { type ScheduleHandle, Scheduler } from "#core";
+import { tween } from "#engine";
+import { BattleType, DynamicConfigData, FightAttrType } from "#game";
+import { RPCReq } from "#net";
+import { BattleConfigure } from "../Const/BattleConfigure";
+import { BattleCampType, BattleEntityZIndex, CharacterState, ComeType, SpawnKind } from "../Const/enums";
+import { type MonsterRow, waveOf } from "../Const/rows";
+import { Monster } from "../Entity/Monster";
+import { MultipleMonster } from "../Entity/MultipleMonster";
+import { Pilferer } from "../Entity/specialTargets";
+import { CollectionSkillUpdateType, WHOLE } from "../Skill/kinds";
+import { decimal, share } from "../Tools/amounts";
+import { BattleUtil } from "../Tools/BattleUtil";
+import { FormulaUtil } from "../Tools/FormulaUtil";
+import type { BattleScene } from "./BattleScene";
+import { fullHpOf } from "./Referee";
+
+/** Seconds after the start of a wave at which the heroes cast what opens it. */
+const OPENING_CAST = 0.5;
+/** Seconds after which the mode is told that a wave won't come: when it was refused, and when nothing was answered. */
+const AFTER_REFUSAL = 1;
+const PATIENCE = 10;
+/** Seconds in which a monster that appears in sight takes shape. */
+const FADE_IN = 0.25;
+
+/** The battles whose boss has stages. */
+const RACES = [BattleType.Reward, BattleType.OfferReward, BattleType.Dreamland, BattleType.Tower];
+
+/** Asks the server how strong a wave is, and puts its monsters on the field. */
+export class Waves {
+  /** The factors of each wave of the fight, in ten-thousandths. */
+  private serverBattleConfig?: Readonly<Record<string, string | number | undefined>>;
+  private readonly monsterConfs = new Map<number, Records["BattleMonsterConf"]>();
+  /** How far the leader had run ahead when the wave was asked for. */
+  private moveDis = 0;
+  /** Counts the waves asked for; only the last one may still come. */
+  private asked = 0;
+  private opening?: ScheduleHandle;
+  private alarm?: ScheduleHandle;
+
+  constructor(private readonly scene: BattleScene) {}
+
+  request(moveDis: number) {
+    const { scene } = this;
+    const ids = waveOf(scene.battleConfig, scene.triggerLevel);
+    this.cancel();
+    this.moveDis = moveDis;
+    for (const hero of scene.battleUtil.heroQueue.getAllObj()) hero.waitSkillBagTime = scene.modeConfigure.waitAutoSkillTime;
+    this.openSoon();
+    if (ids.length === 0) return;
+    const number = this.asked;
+    let missing = 2;
+    const onReply = () => {
+      if (number !== this.asked || --missing > 0) return;
+      scene._putMonster(ids);
+      if (!this.opening) this.openSoon();
+      if (scene.battleUtil.monsterQueue.getObjCount() > 0) Scheduler.unschedule(this.alarm);
+    };
+    const onTrouble = () => {
+      if (number === this.asked) this.giveUpAfter(AFTER_REFUSAL);
+      return true;
+    };
+    this.giveUpAfter(PATIENCE);
+    const fightIds = [scene.battleConfig.fightId];
+    const takeFight = ({ fightConfs }: Requests["Battle_GetFightConfParams"]["reply"]) => {
+      if (number === this.asked) this.serverBattleConfig = fightConfs?.[0];
+      onReply();
+    };
+    const takeMonsters = ({ monsterConfs = [] }: Requests["Battle_GetMonsterConfParams"]["reply"]) => {
+      for (const conf of monsterConfs) this.monsterConfs.set(conf.monsterId, conf);
+      onReply();
+    };
+    RPCReq.send("Battle_GetFightConfParams", { fightIds }, takeFight, onTrouble, onTrouble);
+    RPCReq.send("Battle_GetMonsterConfParams", { monsterIds: ids }, takeMonsters, onTrouble, onTrouble);
+  }
+
+  /** The wave that was asked for doesn't come any more. */
+  cancel() {
+    this.asked++;
+    Scheduler.unschedule(this.opening);
+    Scheduler.unschedule(this.alarm);
+  }
+
+  private openSoon() {
+    this.opening = Scheduler.scheduleOnce(OPENING_CAST, () => {
+      this.opening = undefined;
+      for (const hero of this.scene.battleUtil.heroQueue.getAllObj()) hero.useSkillByBatch();
+    });
+  }
+
+  private giveUpAfter(seconds: number) {
+    Scheduler.unschedule(this.alarm);
+    this.alarm = Scheduler.scheduleOnce(seconds, () => this.scene.onStuck());
+  }
+
+  /** A monster that the tables or the server don't know is left out. */
+  spawn(ids: readonly number[]) {
+    const monsters: Monster[] = [];
+    for (const id of ids) {
+      const row: MonsterRow | undefined = DynamicConfigData.t_monster[id];
+      const conf = this.monsterConfs.get(id);
+      if (!row || !conf) continue;
+      const order = monsters.filter(({ isBoss }) => isBoss === (row.isBoss === 1)).length + 1;
+      monsters.push(this.build(row, conf, order));
+    }
+    this.place(monsters, ids.length > 1);
+    for (const monster of monsters) this.release(monster);
+  }
+
+  /** Chooses the class. */
+  create({ isBoss }: MonsterRow) {
+    const { battleConfig, battleParam } = this.scene;
+    const stages = battleParam.extraParam?.monsterAttributeList;
+    if (isBoss !== 1) return commonMonster();
+    if (RACES.includes(battleConfig.battleType) && stages?.length) return new MultipleMonster(stages);
+    return battleConfig.battleType === BattleType.Coin ? new Pilferer() : this.scene.instantiateMonster();
+  }
+
+  private build(row: MonsterRow, conf: Records["BattleMonsterConf"], order: number) {
+    const { scene } = this;
+    const { battleConfig, battleParam, modeConfigure: mode } = scene;
+    const monster = scene.createMonster(row);
+    monster.monsterConfig = row;
+    monster.entityId = row.monsterId;
+    monster.entityOrder = order;
+    monster.campType = BattleCampType.Right;
+    monster.isBoss = row.isBoss === 1;
+    monster.isShowHpObj = row.isShowHp === 1;
+    monster.isCrush = row.bossOrNot === 0;
+    monster.isHasFace = row.hitEmoji !== 1;
+    scene.enlist(monster);
+
+    const attack = this.scaled(conf.attack, "attrATKParam", battleParam.extraParam?.monsterAttackRatio);
+    const hp = this.scaled(conf.hp, "attrHPParam", battleParam.extraParam?.monsterHpRatio);
+    monster.setAttr(FightAttrType.finalAttack, attack);
+    scene.setFinalHp(monster, hp);
+    if (BattleConfigure.MonsterShowAttackAndHpLog)
+      console.log("战斗类型：", battleConfig.battleType, "怪物Id：", row.monsterId, "攻击力：", attack, "血量：", hp);
+    if (battleConfig.battleType === BattleType.Chapter) monster.getAttrByChapter();
+    else monster.updateAttrByConfig();
+    monster.setAttr(FightAttrType.finalAttackSpeed, decimal(row.attackSpeed));
+    monster.setAttr(FightAttrType.moveSpeed, decimal(-row.moveSpeed / 100));
+    monster.AttackRange = row.attackRange / 100;
+
+    monster.extraSkillList = [...row.monsterSkill2, ...battleParam.getMonsterOtherSkill()];
+    monster.setAttackId(row.monsterSkill);
+    monster.initSkin(row.model);
+    monster.initHp();
+    monster.addCompGroup(monster.isBoss ? mode.Boss : mode.Monster);
+    const base = monster.isBoss ? BattleConfigure.BossSize : BattleConfigure.MonsterSize;
+    const size = (base * battleConfig.monsterSize * row.monsterSize) / WHOLE;
+    monster.skinObj?.setScale((monster.isBoss ? mode.BossToward : mode.MonsterToward) * size, size);
+    return monster;
+  }
+
+  private scaled(base: string, factorName: string, modeRatio?: string | number) {
+    const ofWave = share(base, this.serverBattleConfig?.[factorName + this.scene.triggerLevel] || WHOLE);
+    return modeRatio ? share(ofWave, modeRatio) : ofWave;
+  }
+
+  /** Scatters the wave over its area, then moves it up until the foremost stands on the area's left edge. */
+  private place(monsters: Monster[], isGroup: boolean) {
+    const { bornPoint: kind } = this.scene.battleConfig;
+    const { loader_bornBox, loader_bornPoint, loader_bornRect, loader_player_left } = this.scene.ui.com_battle.ui;
+    const { node, width, height } = [loader_bornBox, loader_bornPoint, loader_bornRect][kind] ?? loader_bornBox;
+    const isScattered = ({ isBoss, monsterConfig }: Monster) => !isBoss || (isGroup && monsterConfig.bossOrNot === 1);
+    for (const monster of monsters) {
+      const isSpread = isScattered(monster) ? kind !== SpawnKind.Point : kind === SpawnKind.Box;
+      monster.x = isSpread ? FormulaUtil.getRandomInt(node.x, node.x + width) : node.x;
+      monster.y = monster.isBoss ? loader_player_left.node.y : FormulaUtil.getRandomInt(node.y, node.y + height);
+    }
+    const gap = Math.min(...monsters.filter(isScattered).map(({ x }) => x - node.x));
+    for (const monster of monsters) {
+      if (!monster.isBoss) monster.x -= gap;
+      if (monster.isStatic) monster.x += this.moveDis;
+    }
+  }
+
+  private release(monster: Monster) {
+    const { scene } = this;
+    const { battleUtil, battleParam, modeConfigure: mode } = scene;
+    battleUtil.entityParent.addChild(monster);
+    monster.order = BattleEntityZIndex.Entity - monster.y - (monster.isBoss ? 1 : 0);
+    monster.setTarget(battleUtil.heroQueue.getMaxObj());
+    monster.opacity = 255;
+    if (monster.isInSight) tween(monster).from(FADE_IN, { opacity: 0 }).start();
+    scene.watch(monster, () => scene.onBattleWin(monster));
+    monster.comeType = (monster.isBoss ? mode.BossComeType : mode.MonsterComeType) ?? ComeType.None;
+    if (monster.comeType) monster.stateMachine.setState(CharacterState.Come);
+    battleUtil.monsterQueue.addObj(monster);
+    if (monster.isBoss && !battleUtil.isGameEnd)
+      battleParam.onBossSubHp(scene.triggerLevel, monster.entityId, "0", fullHpOf(monster));
+    const { passiveSkills } = monster.monsterConfig;
+    scene.collectionSkillUtil.updateMonsterCollectionData(monster, passiveSkills, [], CollectionSkillUpdateType.Init);
+  }
+}
+
+function commonMonster() {
+  const { Monster: pool } = BattleUtil.entityPool;
+  const monster = pool.pop() ?? new Monster();
+  monster.entityPool = pool;
+  return monster;
+}
