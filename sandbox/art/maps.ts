@@ -1,5 +1,5 @@
 import type { Picture } from "./Picture";
-import { type LayerName, MOOD_NAMES, mapLayer } from "./scenery/battleMap";
+import { type LayerName, MOOD_NAMES, mapLayer, mapSky } from "./scenery/battleMap";
 import { emblem, loadingScene, loginScene, stageScene, wallScene } from "./scenery/scenes";
 import { picture } from "./svg";
 
@@ -35,9 +35,10 @@ export const battleMaps: Record<string, Picture> = Object.fromEntries(
   Array.from({ length: MAP_COUNT }, (_, map) => {
     const mood = MOOD_NAMES[map % MOOD_NAMES.length];
     const variation = Math.floor(map / MOOD_NAMES.length);
-    return LAYERS.map(([layer, scale], i) => [
+    const layers = LAYERS.map(([layer, scale], i) => [
       `Map/${map + 1}_${i + 1}.png`,
       scene(1440, 548, () => mapLayer(mood, layer, variation), scale),
     ]);
+    return [...layers, [`Map/${map + 1}_sky.png`, scene(720, 480, () => mapSky(mood), 1)]];
   }).flat(),
 );

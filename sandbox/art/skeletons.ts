@@ -1,5 +1,6 @@
 import { EFFECTS } from "./effects/catalogue";
 import { HOME_EFFECTS } from "./effects/home";
+import { FIELD_EFFECTS } from "./effects/field";
 import { BACK_KINDS, back, banner, HIDDEN_WEAPON_KINDS, hiddenWeapon } from "./figures/companions";
 import type { Figure } from "./figures/figure";
 import { furnace } from "./figures/furnace";
@@ -33,6 +34,7 @@ const FIGURES: Record<string, () => Figure> = {
   ...under("Spine/UI", Object.keys(FURNACES), (name) => FURNACES[name]()),
   ...EFFECTS,
   ...HOME_EFFECTS,
+  ...FIELD_EFFECTS,
 };
 
 /** Every skeleton by the path under which the client asks for it; its files lie there, each with its ending. */

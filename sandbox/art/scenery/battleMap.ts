@@ -69,6 +69,25 @@ export function mapLayer(mood: MoodName, layer: LayerName, variation = 0) {
   );
 }
 
+/** What a tall screen shows above a map, 720 x 480; it ends in the colour with which the far layer begins. */
+export function mapSky(mood: MoodName) {
+  const { colors, starry }: Mood = MOODS[mood];
+  const [sky, horizon] = colors.split(" ");
+  const cloud = wash(CLOUD, {
+    0: `${mix(horizon, "#FFFFFF", 0.6)}/${starry ? 20 : 60}`,
+    100: `${horizon}/8`,
+  });
+  const air = wash("M0 0H720V480H0Z", { 0: mix(sky, COLOR.night, 0.3), 100: sky });
+  return picture(
+    720,
+    480,
+    air + (starry ? stars(720, 480, 70) : "") + scatter("20 370 0.8, 430 300 0.65, 200 150 0.55", cloud),
+  );
+}
+
+const CLOUD =
+  "M24 74H300C326 74 326 46 300 44H276C276 20 244 14 230 28C218 2 166 0 156 30C138 14 104 22 104 44H40C10 46 4 72 24 74Z";
+
 const mist = (places: number[], y: number, haze: string) =>
   places.map((x) => around(x, 420, glow(0, y, 420, 66, `${mix(haze, "#FFFFFF", 0.35)}/85`)));
 

@@ -19,9 +19,14 @@ const splinter = `<path d="M3 9L11 2L19 6L18 15L8 18Z" ${paint(fade("#CFC4B0", "
 const coin = `${disc(22, 22, 19, paint(fade(COLOR.bronzeLight, COLOR.bronze), COLOR.ink, 3))}
   ${disc(22, 22, 13.5, paint("none", "#84501F", 1.5))}<path d="M17 17H27V27H17Z" ${paint("#84501F", COLOR.ink, 2)}/>`;
 
+/** What the field rests on; the buttons of the skills sit in it. */
+const beam = `<path d="M0 0H16V72H0Z" fill="${fade(COLOR.lacquer, "#33181A")}"/>
+  <path d="M0 1H16V9H0Z" fill="${fade(COLOR.bronzeLight, "#84501F")}"/>${line("M0 1H16M0 10H16M0 71H16", COLOR.ink, 2)}`;
+
 export const pictures: Record<string, Picture> = {
   hpTrough: drawn(20, 14, box(20, 14, 1, 6, paint("#3A2A2C")), [7, 6, 7, 6]),
   ...Object.fromEntries(Object.entries(FILLS).map(([name, color]) => [`hpFill_${name}`, fill(color)])),
+  beam: drawn(16, 72, beam, [4, 0, 4, 0]),
   section_1: drawn(28, 41, charm),
   section_2: drawn(22, 21, splinter),
   coin: drawn(44, 44, coin),

@@ -1,11 +1,8 @@
 import { tweenValue } from "#engine";
 import {
-  type Address,
   createObject,
   createObjectFromURL,
   KitEvent,
-  type Part,
-  splitAddress,
   UIComponent,
   type UIEvent,
   UIGraph,
@@ -59,14 +56,6 @@ export class UiKitUtil {
     if (object instanceof UIComponent) return object as Kind;
     console.error("创建uikit对象失败", packageName, componentName);
     return null;
-  }
-
-  /** A designed component, with its children typed. Its package must be loaded. */
-  static createPart<A extends Address>(address: A) {
-    const { packageName, componentName } = splitAddress(address);
-    const part = UiKitUtil.createObjectByView(packageName, componentName);
-    if (!part) throw new Error(`${address} can't be built`);
-    return part as Part<A>;
   }
 
   /** An empty object, to hold nodes of the engine. */

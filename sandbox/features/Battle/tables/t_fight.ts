@@ -12,7 +12,7 @@ export interface Fight extends Record<string, unknown> {
   mosterId1: number[];
   mosterId2?: number[];
   mosterId3?: number[];
-  /** Where monsters appear: 0 in the box, 1 at the point, 2 in the rectangle. */
+  /** Where monsters appear: 0 in the box, which lies in sight and in the hero's reach; out of sight 1 at a point, 2 scattered. */
   bornPoint: number;
   monsterSize: number;
   monterDrop: number;

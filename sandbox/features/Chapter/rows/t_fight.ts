@@ -25,7 +25,7 @@ export default chapters.flatMap(({ id, point, fight }): Fight[] => {
   const shared = {
     battleType: BattleType.Chapter,
     fightType: 1,
-    bornPoint: 0,
+    bornPoint: 2,
     monsterSize: 100,
     monterDrop: 1,
     map: ((point - 1) % MAP_COUNT) + 1,

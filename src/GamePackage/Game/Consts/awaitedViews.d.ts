@@ -21,4 +21,5 @@ interface AwaitedViews {
   SceneModeSettingView: unknown;
   ServiceCommitTipsView: unknown;
   SummonMainView: unknown;
+  WorldMapView: unknown;
 }

@@ -1,6 +1,8 @@
 // The features of the game. Each plugs itself in.
 import "./Activity";
 import "./Ad";
+import "./Battle";
+import "./Chapter";
 import "./Bag";
 import "./Email";
 import "./FuncPreview";

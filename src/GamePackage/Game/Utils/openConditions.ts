@@ -9,7 +9,6 @@ import { ServerTimeModel } from "./ServerTimeModel";
 /** What the conditions ask of the features. One that isn't there answers as at the beginning of the game. */
 interface Progress {
   MainTaskModel?: { getCurMainTaskId(): number };
-  ChapterModel?: { ChapterMaxId: number };
   MineModel?: { depth: number };
   PataModel?: { level: number };
   GuildModel?: { getGuildId(): number; getGuildInfo(): { level: number } };
@@ -40,7 +39,7 @@ const kinds: Partial<Record<Type, ConditionKind>> = {
     describe: (task, reached = 0) => fill("moduleOpen_tips10", task - reached),
   },
   [Type.Chapter]: {
-    reached: () => progress.ChapterModel?.ChapterMaxId ?? 0,
+    reached: () => ModelManager.ChapterModel.ChapterMaxId,
     describe: (chapter) => {
       const isKnown = DynamicConfigData.t_Chapter?.[chapter];
       return fill("moduleOpen_tips3", isKnown ? TaskConfiger.getChapterDesc(chapter) : "");

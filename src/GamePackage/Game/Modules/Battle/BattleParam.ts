@@ -1,4 +1,4 @@
-import { BindManager, type BattleLoseType, type CopyType } from "#game";
+import { type BattleLoseType, BindManager, type CopyType } from "#game";
 import type { UIComponent } from "#uikit";
 import { BattleConfigure } from "./Const/BattleConfigure";
 import type { BattleAssistHeroState, BattleCampType } from "./Const/enums";
@@ -11,7 +11,10 @@ import { skillRow } from "./Skill/rows";
 import { OwnSide } from "./Tools/OwnSide";
 
 /** Who stands on each of the mode's slots, with the buffs that it begins with. A slot without an id stays empty. */
-export type LineUp = readonly (readonly [roleId: number | undefined, buffIds?: readonly number[]] | undefined)[];
+export type LineUp = readonly (
+  | readonly [roleId: number | undefined, buffIds?: readonly number[]]
+  | undefined
+)[];
 
 /**
  * The base of every game mode. A mode chooses its fight in `onBattleInit`, hands it to the scene's `setBattleConfig`

@@ -1,6 +1,5 @@
-import { UiKitUtil } from "#core";
 import { BigNumUtil } from "#game";
-import type { Part, UIObject } from "#uikit";
+import { createPart, type Part, type UIObject } from "#uikit";
 import { BattleCampType } from "../Const/enums";
 import { capped, difference, sum } from "../Tools/amounts";
 import { ComponentNode } from "./ComponentNode";
@@ -28,7 +27,7 @@ export class HpEntity extends ComponentNode {
   ) {
     super("hp");
     this.battleUtil = target.battleUtil;
-    this.hpObj = UiKitUtil.createPart(`BattleScene/${hpTypeName}`);
+    this.hpObj = createPart(`BattleScene/${hpTypeName}`);
     this.hpObj.setPosition(-this.hpObj.width / 2, -this.hpObj.height / 2);
     this.hpObj.turn({ side: target.campType === BattleCampType.Left ? "own" : "enemy" });
     this.addChild(this.hpObj.node);

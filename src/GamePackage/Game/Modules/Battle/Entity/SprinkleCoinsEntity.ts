@@ -1,6 +1,5 @@
-import { UiKitUtil } from "#core";
 import { Node, tween } from "#engine";
-import type { UIObject } from "#uikit";
+import { createPart, type UIObject } from "#uikit";
 import { FormulaUtil } from "../Tools/FormulaUtil";
 
 /** Battle seconds between two sprays. */
@@ -16,7 +15,7 @@ const bottomOf = ({ y, height }: UIObject) => y + height;
 
 /** The coins that a thief loses with the blows that he takes. */
 export class SprinkleCoinsEntity extends Node {
-  private readonly spray = UiKitUtil.createPart("BattleScene/SprinkleCoinsEntity");
+  private readonly spray = createPart("BattleScene/SprinkleCoinsEntity");
   private startTime = Number.NEGATIVE_INFINITY;
 
   start() {
@@ -36,7 +35,7 @@ export class SprinkleCoinsEntity extends Node {
       const isAtFeet = x >= feet.x && x <= feet.x + feet.width;
       const y = between(isAtFeet ? bottomOf(feet) : ground.y, bottomOf(ground));
       const middle = purse.x + purse.width / 2;
-      const coin = this.spray.addChild(UiKitUtil.createPart("BattleScene/SprinkleCoinsIcon"));
+      const coin = this.spray.addChild(createPart("BattleScene/SprinkleCoinsIcon"));
       coin.setPosition(
         between(0, purse.width / 2) + (x >= middle ? middle : purse.x),
         between(purse.y, bottomOf(purse)),

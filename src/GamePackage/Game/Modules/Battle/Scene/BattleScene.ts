@@ -161,7 +161,9 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     this.triggerLevel = 1;
     this.waveChange.plan(fight.nextAnimation);
     rollBgCom.setBg(fight.map, battleParam.bgList);
-    rollBgCom.externalFunc = this.modeConfigure.RollBgDefaultSpeed ? undefined : (way) => this.onMoveEntity(way);
+    rollBgCom.externalFunc = this.modeConfigure.RollBgDefaultSpeed
+      ? undefined
+      : (way) => this.onMoveEntity(way);
     this.skillPanelCom.isCanOpenSkillView = fight.battleType === BattleType.Chapter;
     this.skillPanelCom.setOperateType(fight.autoUseSkill || 0);
     battleUtil.isCanSaveRecord = this.modeConfigure.isCanSaveRecord && !battleParam.isPlayback();
@@ -200,7 +202,8 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     this.updatePlayer(type);
     this.putMonster();
     this.updateBattleCountdown();
-    if (triggerTimes && this.playerleader) this.playerleader.collectionSkillManager.triggerSkillTime = triggerTimes;
+    if (triggerTimes && this.playerleader)
+      this.playerleader.collectionSkillManager.triggerSkillTime = triggerTimes;
   }
 
   private begin() {
@@ -271,7 +274,8 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     this.clearAllBullet();
     this.rollBgCom.rollSpeed = 0;
     this.clearAllPet();
-    for (const fighter of [battleUtil.stakeObj, ...battleUtil.heroQueues.flatMap((queue) => queue.members)]) fighter?.onClear();
+    for (const fighter of [battleUtil.stakeObj, ...battleUtil.heroQueues.flatMap((queue) => queue.members)])
+      fighter?.onClear();
     battleUtil.stakeObj = undefined;
     this.clearAllMonster();
     battleUtil.clearPassingEffects();
@@ -281,7 +285,8 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
   clearAllBullet() {
     for (const thing of this.battleUtil.entityParent.children.toReversed()) {
       if (thing instanceof SkillEntity || thing instanceof EntityBomb) thing.onClear();
-      else if (thing instanceof Player && thing.isAssistHero) thing.stateMachine.setState(CharacterState.Dead);
+      else if (thing instanceof Player && thing.isAssistHero)
+        thing.stateMachine.setState(CharacterState.Dead);
     }
     this.clearAllPokemon();
     this.battleUtil.clearAllDelayClearObj();
@@ -325,7 +330,9 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
   watch(fighter: Entity, onDead?: () => unknown) {
     fighter.setCallState(CharacterState.Come, (coming) => this.onBattleMonsterCome(coming));
     fighter.setCallState(CharacterState.Harmed, (harmed, harm) => this.onBattleHarmed(harmed, harm));
-    fighter.setCallState(CharacterState.Treatment, (healed, healing) => this.onBattleTreatment(healed, healing));
+    fighter.setCallState(CharacterState.Treatment, (healed, healing) =>
+      this.onBattleTreatment(healed, healing),
+    );
     fighter.setCallState(CharacterState.Dead, onDead);
   }
 
@@ -342,7 +349,14 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     return new Monster();
   }
 
-  producePlayer(careerId: number, camp: BattleCampType, level: number, slot: Point, side?: ReportSide, type?: BattleRestartType) {
+  producePlayer(
+    careerId: number,
+    camp: BattleCampType,
+    level: number,
+    slot: Point,
+    side?: ReportSide,
+    type?: BattleRestartType,
+  ) {
     return this.lineUp.produce(careerId, camp, level, slot, side, type);
   }
 
@@ -409,7 +423,9 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
   // What fighters report
 
   onBattleMonsterCome(fighter: Entity) {
-    EntityComeActionUtil.play(fighter, this.battleConfig, () => fighter.stateMachine.setState(CharacterState.Standby));
+    EntityComeActionUtil.play(fighter, this.battleConfig, () =>
+      fighter.stateMachine.setState(CharacterState.Standby),
+    );
   }
 
   onBattleHarmed(fighter: Entity, harm: Harm) {

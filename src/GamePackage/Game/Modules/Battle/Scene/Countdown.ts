@@ -53,7 +53,12 @@ export class Countdown {
     this.left = Math.max(0, this.left - dt);
     battleParam.onBattleCountdown(this.left, this.total);
     if (this.left > 0) return;
-    battleParam.onBattleLose(triggerLevel, BattleLoseType.TimeOver, BattleCampType.Not, battleUtil.reportUtil.encode());
+    battleParam.onBattleLose(
+      triggerLevel,
+      BattleLoseType.TimeOver,
+      BattleCampType.Not,
+      battleUtil.reportUtil.encode(),
+    );
     this.clear();
     battleUtil.isGameEnd = true;
     this.forget();

@@ -1,8 +1,14 @@
 import { type ScheduleHandle, Scheduler } from "#core";
 import type { Point } from "#engine";
-import { AppearanceType, ConstConfiger, DynamicConfigData, FightAttrType } from "#game";
+import { AppearanceType, ConstConfiger, DynamicConfigData, FIRST_CAREER, FightAttrType } from "#game";
 import { BattleConfigure } from "../Const/BattleConfigure";
-import { BattleCampType, BattleEntityZIndex, BattleRestartType, CharacterState, type ComeType } from "../Const/enums";
+import {
+  BattleCampType,
+  BattleEntityZIndex,
+  type BattleRestartType,
+  CharacterState,
+  type ComeType,
+} from "../Const/enums";
 import type { ReportSide, Worn } from "../Const/report";
 import type { Entity } from "../Entity/Entity";
 import type { Player } from "../Entity/Player";
@@ -10,7 +16,7 @@ import { WoodenStake } from "../Entity/specialTargets";
 import { BuffUtil } from "../Skill/BuffUtil";
 import { BuffTriggerType, CollectionSkillUpdateType } from "../Skill/kinds";
 import { BattleReportUtil } from "../Tools/BattleReportUtil";
-import { FIRST_CAREER, OwnSide } from "../Tools/OwnSide";
+import { OwnSide } from "../Tools/OwnSide";
 import type { BattleScene } from "./BattleScene";
 import { fullHpOf } from "./Referee";
 
@@ -20,7 +26,12 @@ export const WALKING_SPEED = 75;
 const STARE = 5;
 
 type Gear = [mount: Worn, hiddenWeapon: Worn, backDecoration: Worn, godEquip: Worn];
-const GEAR_TYPES = [AppearanceType.Mount, AppearanceType.Artifact, AppearanceType.Back, AppearanceType.GodEquip1];
+const GEAR_TYPES = [
+  AppearanceType.Mount,
+  AppearanceType.Artifact,
+  AppearanceType.Back,
+  AppearanceType.GodEquip1,
+];
 
 /** Puts the heroes on the field, the player's own or those of a report, and keeps them in step with the player. */
 export class LineUp {
@@ -44,7 +55,14 @@ export class LineUp {
   }
 
   /** Makes a hero on a slot: from a side of a report, or else from the player. */
-  produce(careerId: number, camp: BattleCampType, level: number, slot: Point, side?: ReportSide, restart?: BattleRestartType) {
+  produce(
+    careerId: number,
+    camp: BattleCampType,
+    level: number,
+    slot: Point,
+    side?: ReportSide,
+    restart?: BattleRestartType,
+  ) {
     const { scene } = this;
     const { battleUtil, ui } = scene;
     const isLeft = camp !== BattleCampType.Right;
@@ -52,7 +70,8 @@ export class LineUp {
     hero.campType = camp;
     hero.level = level;
     hero.entityOrder = 0;
-    hero.AttackRange = ui.com_battle.ui.loader_bornBox.x - slot.x + (isLeft ? BattleConfigure.AttackRangeExtend : 0);
+    hero.AttackRange =
+      ui.com_battle.ui.loader_bornBox.x - slot.x + (isLeft ? BattleConfigure.AttackRangeExtend : 0);
     hero.entityId = hero.careerId = careerId;
     scene.enlist(hero);
     hero.leaderObj = hero;
@@ -64,7 +83,8 @@ export class LineUp {
     battleUtil.entityParent.addChild(hero);
     this.dress(hero, side, restart);
     const leftOver = Number(side?._leftOver ?? 0);
-    if (leftOver > 0 && leftOver < Number(hero.getHp())) hero.hpObj?.setHp(BigInt(Math.ceil(leftOver)).toString());
+    if (leftOver > 0 && leftOver < Number(hero.getHp()))
+      hero.hpObj?.setHp(BigInt(Math.ceil(leftOver)).toString());
     scene.watch(hero, () => scene.onBattleLose(hero));
     return hero;
   }
@@ -75,11 +95,16 @@ export class LineUp {
     const { PlayerSize } = BattleConfigure;
     const gear = side ? reportedGear(side) : this.ownGear();
     const appearance = side ? (side.useAppearance ?? {}) : OwnSide.appearance;
-    const more = side ? BattleReportUtil.getAllExtraSkillId(side.extraSkills) : this.scene.battleParam.getLeftHeroOtherSkill();
+    const more = side
+      ? BattleReportUtil.getAllExtraSkillId(side.extraSkills)
+      : this.scene.battleParam.getLeftHeroOtherSkill();
     hero.extraSkillList = [...more, ...skillsOf(gear)];
     hero.changeSkin(`role/${OwnSide.spine(appearance, hero.careerId)}`);
     hero.initSkinEx(appearance);
-    hero.skinObj?.setScale((hero.campType === BattleCampType.Right ? BossToward : PlayerToward) * PlayerSize, PlayerSize);
+    hero.skinObj?.setScale(
+      (hero.campType === BattleCampType.Right ? BossToward : PlayerToward) * PlayerSize,
+      PlayerSize,
+    );
     if (side) hero.updateReportAttribute(side.attrs, side.role);
     else hero.updateAttribute(restart);
     hero.setAttackId([DynamicConfigData.t_Career[hero.careerId].bornSkill].flat()[0]);
@@ -89,7 +114,12 @@ export class LineUp {
 
   private ownGear(): Gear {
     const { battleParam: mode } = this.scene;
-    return [mode.getBattleHeroMount(), mode.getBattleHeroHiddenWeapon(), mode.getBattleHeroBackDecoration(), mode.getBattleGodEquip()];
+    return [
+      mode.getBattleHeroMount(),
+      mode.getBattleHeroHiddenWeapon(),
+      mode.getBattleHeroBackDecoration(),
+      mode.getBattleGodEquip(),
+    ];
   }
 
   putStake() {
@@ -114,7 +144,14 @@ export class LineUp {
       const [roleId = 0, buffIds] = entry ?? [];
       if (roleId <= 0) continue;
       const slot = scene.slotOf(mode.heroPosKeyListLeft[place]);
-      const hero = scene.producePlayer(OwnSide.careerId, BattleCampType.Left, OwnSide.level, slot, undefined, restart);
+      const hero = scene.producePlayer(
+        OwnSide.careerId,
+        BattleCampType.Left,
+        OwnSide.level,
+        slot,
+        undefined,
+        restart,
+      );
       battleUtil.heroQueue.addObj(hero);
       scene.playerleader = skillPanelCom.useSkillTarget = leader ??= hero;
       follow(hero, leader);
@@ -175,7 +212,8 @@ export class LineUp {
 
   updateCollections(type: CollectionSkillUpdateType, heroes = this.heroes) {
     const { collectionSkillUtil, battleParam } = this.scene;
-    for (const hero of heroes) collectionSkillUtil.updateCollectionData(hero, battleParam.getBattleBanCollectionSkill(), type);
+    for (const hero of heroes)
+      collectionSkillUtil.updateCollectionData(hero, battleParam.getBattleBanCollectionSkill(), type);
   }
 
   updateAttributes() {
@@ -217,7 +255,9 @@ export class LineUp {
       hero.equipSkills = side.skills ?? {};
       panel.setSkillData(hero.equipSkills, hero.careerId);
       if (battleParam.isPvp())
-        panel.preinstallList = ConstConfiger.getValueArrayByKey("PVP_Skillreleasepreset_time").map((ms) => ms / 1000);
+        panel.preinstallList = ConstConfiger.getValueArrayByKey("PVP_Skillreleasepreset_time").map(
+          (ms) => ms / 1000,
+        );
     }
     this.cancel();
     this.duelStart = Scheduler.scheduleOnce(STARE, () => {
@@ -234,13 +274,24 @@ export class LineUp {
     const { battleUtil, battleParam, modeConfigure: mode } = scene;
     const isLeft = camp === BattleCampType.Left;
     const slot = scene.slotOf((isLeft ? mode.heroPosKeyListLeft : mode.heroPosKeyListRight)[0]);
-    const hero = scene.producePlayer(side.role.career?.careerId || FIRST_CAREER, camp, side.role.level, slot, side);
+    const hero = scene.producePlayer(
+      side.role.career?.careerId || FIRST_CAREER,
+      camp,
+      side.role.level,
+      slot,
+      side,
+    );
     (isLeft ? battleUtil.heroLeftCampQueue : battleUtil.heroRightCampQueue).addObj(hero);
     enter(hero, mode.PlayerComeType);
     this.announce(hero);
     const collections = BattleReportUtil.getAllCollectSkillId(side.collections);
     const banned = battleParam.getBattleBanCollectionSkill();
-    scene.collectionSkillUtil.updateReportCollectionData(hero, collections, banned, CollectionSkillUpdateType.Init);
+    scene.collectionSkillUtil.updateReportCollectionData(
+      hero,
+      collections,
+      banned,
+      CollectionSkillUpdateType.Init,
+    );
     scene.pets.placeReported(hero, side, isLeft ? mode.petPosKeyListLeft : mode.petPosKeyListRight);
     return hero;
   }
@@ -258,7 +309,9 @@ function follow(hero: Player, leader: Player) {
 }
 
 function reportedGear(side: ReportSide): Gear {
-  const [mount, hiddenWeapon, back, godEquip] = GEAR_TYPES.map((type) => BattleReportUtil.getBattleHeroWeapon(side, type));
+  const [mount, hiddenWeapon, back, godEquip] = GEAR_TYPES.map((type) =>
+    BattleReportUtil.getBattleHeroWeapon(side, type),
+  );
   return [mount, hiddenWeapon, back, godEquip];
 }
 

@@ -19,7 +19,9 @@ export class Pets {
   placeOwn(leader: Player) {
     const { battleParam, modeConfigure } = this.scene;
     const pets = entriesOf(OwnSide.pets).map((entry, place) => {
-      const pet = battleParam.isOpenPetPos(entry.pos + 1) && this.make(leader, entry, modeConfigure.petPosKeyListLeft[place]);
+      const pet =
+        battleParam.isOpenPetPos(entry.pos + 1) &&
+        this.make(leader, entry, modeConfigure.petPosKeyListLeft[place]);
       if (pet) pet.updateAttribute();
       return pet;
     });

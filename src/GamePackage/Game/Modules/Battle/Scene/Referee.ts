@@ -47,7 +47,13 @@ export class Referee {
 
   tellHp(hero: Entity) {
     const { battleParam, triggerLevel } = this.scene;
-    battleParam.onChangeHeroHp(triggerLevel, hero.entityId, hero.getHp() ?? "0", fullHpOf(hero), hero.campType);
+    battleParam.onChangeHeroHp(
+      triggerLevel,
+      hero.entityId,
+      hero.getHp() ?? "0",
+      fullHpOf(hero),
+      hero.campType,
+    );
   }
 
   /** Gives a fighter the buffs that its passive rules keep for when it is badly hurt. */

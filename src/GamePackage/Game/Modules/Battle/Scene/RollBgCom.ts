@@ -4,6 +4,8 @@ import type { UILoader } from "#uikit";
 import type { BattleTimerManager } from "../Manager/BattleTimerManager";
 
 const PIC_WIDTH = 1440;
+/** The landscape reaches so far beyond the left edge, for when the field shakes. */
+const OVERHANG = 40;
 
 /** The landscape behind a fight: three layers that roll by, the further away the slower. */
 export class RollBgCom extends binderOf("BattleScene/BgComponent") {
@@ -65,7 +67,7 @@ export class RollBgCom extends binderOf("BattleScene/BgComponent") {
       const [left, right] = tiles;
       left.x -= distance / (index + 1);
       right.x = left.x + PIC_WIDTH;
-      if (left.x >= -PIC_WIDTH) return;
+      if (left.x >= -PIC_WIDTH - OVERHANG) return;
       left.x = right.x + PIC_WIDTH;
       tiles.reverse();
     });

@@ -42,7 +42,8 @@ export class WaveChange {
     const { playerleader: leader, triggerLevel, battleConfig } = this.scene;
     const run = DynamicConfigData.t_NextAnimation[this.nextAniConfig[this.playNextAniCount] ?? 0];
     this.cancel();
-    if (triggerLevel !== 1 || battleConfig.battleType !== BattleType.Chapter || run.startTime1 <= 0) return this.setOff(run);
+    if (triggerLevel !== 1 || battleConfig.battleType !== BattleType.Chapter || run.startTime1 <= 0)
+      return this.setOff(run);
     this.walk("0");
     leader?.stateMachine.setState(CharacterState.Standby);
     this.later(run.startTime1 / 1000, () => this.setOff(run));
@@ -62,7 +63,14 @@ export class WaveChange {
   showSpeedLines(isShown: boolean) {
     const { loader_effect } = this.scene.ui.com_battle.ui;
     const name = "guochangsuduxian_texiao";
-    if (isShown) this.speedLines ??= SpineUtil.createSpineObj(loader_effect, { x: 0, y: 0 }, "fx_stack_up", "Spine/UI", name);
+    if (isShown)
+      this.speedLines ??= SpineUtil.createSpineObj(
+        loader_effect,
+        { x: 0, y: 0 },
+        "fx_stack_up",
+        "Spine/UI",
+        name,
+      );
     this.speedLines?.setVisible(isShown);
   }
 
@@ -83,7 +91,12 @@ export class WaveChange {
       leader.targetObj = undefined;
       if (leader.state === CharacterState.Halt) leader.stateMachine.setState(CharacterState.Walking);
     }
-    const told = [scene.triggerLevel, this.playNextAniCount, this.nextAniConfig.length || 1, secondsOf(run)] as const;
+    const told = [
+      scene.triggerLevel,
+      this.playNextAniCount,
+      this.nextAniConfig.length || 1,
+      secondsOf(run),
+    ] as const;
     scene.battleParam.onNextAnimationStart(...told);
     at(run.startTime2, () => pace(run.roleSpeed2, run.bgSpeed2));
     at(run.startTime3, () => pace(run.roleSpeed3, run.bgSpeed3));
@@ -145,7 +158,8 @@ export class WaveChange {
   runOut() {
     const { scene } = this;
     const { battleUtil, battleParam, playerleader: leader } = scene;
-    if (this.nextAniConfig.length === 0 || scene.isHasNextTriggerLevel() || !leader) return this.walk(RUNNING_OFF);
+    if (this.nextAniConfig.length === 0 || scene.isHasNextTriggerLevel() || !leader)
+      return this.walk(RUNNING_OFF);
     battleParam.onBattleWin(scene.triggerLevel, leader.campType, battleUtil.reportUtil.encode());
     battleUtil.isGameEnd = true;
   }

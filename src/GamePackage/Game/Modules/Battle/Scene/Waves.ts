@@ -45,7 +45,8 @@ export class Waves {
     const ids = waveOf(scene.battleConfig, scene.triggerLevel);
     this.cancel();
     this.moveDis = moveDis;
-    for (const hero of scene.battleUtil.heroQueue.getAllObj()) hero.waitSkillBagTime = scene.modeConfigure.waitAutoSkillTime;
+    for (const hero of scene.battleUtil.heroQueue.getAllObj())
+      hero.waitSkillBagTime = scene.modeConfigure.waitAutoSkillTime;
     this.openSoon();
     if (ids.length === 0) return;
     const number = this.asked;
@@ -135,7 +136,16 @@ export class Waves {
     monster.setAttr(FightAttrType.finalAttack, attack);
     scene.setFinalHp(monster, hp);
     if (BattleConfigure.MonsterShowAttackAndHpLog)
-      console.log("战斗类型：", battleConfig.battleType, "怪物Id：", row.monsterId, "攻击力：", attack, "血量：", hp);
+      console.log(
+        "战斗类型：",
+        battleConfig.battleType,
+        "怪物Id：",
+        row.monsterId,
+        "攻击力：",
+        attack,
+        "血量：",
+        hp,
+      );
     if (battleConfig.battleType === BattleType.Chapter) monster.getAttrByChapter();
     else monster.updateAttrByConfig();
     monster.setAttr(FightAttrType.finalAttackSpeed, decimal(row.attackSpeed));
@@ -161,13 +171,18 @@ export class Waves {
   /** Scatters the wave over its area, then moves it up until the foremost stands on the area's left edge. */
   private place(monsters: Monster[], isGroup: boolean) {
     const { bornPoint: kind } = this.scene.battleConfig;
-    const { loader_bornBox, loader_bornPoint, loader_bornRect, loader_player_left } = this.scene.ui.com_battle.ui;
-    const { node, width, height } = [loader_bornBox, loader_bornPoint, loader_bornRect][kind] ?? loader_bornBox;
-    const isScattered = ({ isBoss, monsterConfig }: Monster) => !isBoss || (isGroup && monsterConfig.bossOrNot === 1);
+    const { loader_bornBox, loader_bornPoint, loader_bornRect, loader_player_left } =
+      this.scene.ui.com_battle.ui;
+    const { node, width, height } =
+      [loader_bornBox, loader_bornPoint, loader_bornRect][kind] ?? loader_bornBox;
+    const isScattered = ({ isBoss, monsterConfig }: Monster) =>
+      !isBoss || (isGroup && monsterConfig.bossOrNot === 1);
     for (const monster of monsters) {
       const isSpread = isScattered(monster) ? kind !== SpawnKind.Point : kind === SpawnKind.Box;
       monster.x = isSpread ? FormulaUtil.getRandomInt(node.x, node.x + width) : node.x;
-      monster.y = monster.isBoss ? loader_player_left.node.y : FormulaUtil.getRandomInt(node.y, node.y + height);
+      monster.y = monster.isBoss
+        ? loader_player_left.node.y
+        : FormulaUtil.getRandomInt(node.y, node.y + height);
     }
     const gap = Math.min(...monsters.filter(isScattered).map(({ x }) => x - node.x));
     for (const monster of monsters) {
@@ -191,7 +206,12 @@ export class Waves {
     if (monster.isBoss && !battleUtil.isGameEnd)
       battleParam.onBossSubHp(scene.triggerLevel, monster.entityId, "0", fullHpOf(monster));
     const { passiveSkills } = monster.monsterConfig;
-    scene.collectionSkillUtil.updateMonsterCollectionData(monster, passiveSkills, [], CollectionSkillUpdateType.Init);
+    scene.collectionSkillUtil.updateMonsterCollectionData(
+      monster,
+      passiveSkills,
+      [],
+      CollectionSkillUpdateType.Init,
+    );
   }
 }
 

@@ -1,8 +1,6 @@
 import { type Appearance, type FightAttrType, ModelManager } from "#game";
 import { type Keyed, NO_MOUNT, NOT_WORN, type Slotted, type Worn } from "../Const/report";
 
-export const FIRST_CAREER = 1001;
-
 /** The player as a fight sees them: all that it reads of the other features' models. */
 export class OwnSide {
   static get roleId() {

@@ -1,0 +1,76 @@
+/** What happens on the field apart from skills: a monster bursts, a boss is met. */
+import type { Figure } from "../figures/figure";
+import type { Key } from "../figures/motion";
+import { draw } from "../figures/notation";
+import { COLOR } from "../svg";
+import { effect, type Light } from "./effect";
+import { during, flash, frame, glow, moved, smoke, sparks, splash, wave } from "./lights";
+
+/** Seconds of the meeting, and the shares of it by which both have come and at which they leave. */
+const MEETING = 1.8;
+const [ARRIVED, LEAVING] = [0.16, 0.86];
+const OUTSIDE = 520;
+
+/** How far out of the picture something still is, or is again: from 1 to 0 and back. */
+function outside(share: number) {
+  if (share < ARRIVED) return (1 - share / ARRIVED) ** 3;
+  return share > LEAVING ? ((share - LEAVING) / (1 - LEAVING)) ** 2 : 0;
+}
+
+/** One half of the band, cut at a slant; `side` is -1 for the hero's and 1 for the boss's. */
+function half(side: number, color: string, streak: string): Light {
+  const [far, top, bottom] = [400 * side, 34 + 5 * side, -34 + 5 * side];
+  const streaks = [-62, -20, 34, 86].map(
+    (y, i) =>
+      `line ${streak}/45 ${3 + (i % 2) * 2} M${side * (90 + 37 * (i % 3))} ${y}L${side * (250 + 40 * i)} ${y}`,
+  );
+  const edge = (y: number, from: number) => `line ${COLOR.bronzeLight} 5 M${from} ${y}L${far} ${y}`;
+  const band = `patch ${color} M${top} -100L${far} -100L${far} 124L${bottom} 124Z`;
+  return {
+    drawing: draw([band, ...streaks, edge(-100, top), edge(124, bottom)].join("\n")),
+    at: (share) => ({ x: side * OUTSIDE * outside(share) }),
+  };
+}
+
+/** Hero and boss slide in on a band and creep towards each other; where the halves meet, sparks fly. */
+function meeting(): Figure {
+  const clash = [
+    ...splash(COLOR.bronzeLight, 210),
+    ...flash("#FFFFFF", 460),
+    ...sparks(COLOR.bronzeLight, 520, 14),
+  ];
+  const figure = effect(
+    {
+      di_down: { seconds: MEETING, lights: [half(-1, "#277A6D", "#8FE3B5"), half(1, "#A82C1E", "#FFB25A")] },
+      zi_up: { seconds: MEETING, lights: during(ARRIVED - 0.03, 0.5, moved(0, 12, clash)) },
+    },
+    { juese_1: [-190, 112], juese_2: [190, 116] },
+  );
+  const steps = Array.from({ length: 37 }, (_, i) => i / 36);
+  const keys = (values: (share: number) => number[]): Key[] =>
+    steps.map((share) => ({ at: share * MEETING, values: values(share), ease: "linear" }));
+  for (const [slot, side, size] of [
+    ["juese_1", -1, 0.72],
+    ["juese_2", 1, 0.5],
+  ] as const)
+    figure.animations.di_down.tracks[slot] = {
+      translate: keys((share) => [side * (OUTSIDE * outside(share) - 20 * share), 0]),
+      scale: keys(() => [size, size]),
+    };
+  return figure;
+}
+
+export const FIELD_EFFECTS: Record<string, () => Figure> = {
+  "Spine/effect/burst": () =>
+    effect({
+      animation: {
+        seconds: 0.5,
+        lights: [...smoke(250, 8), ...flash("#FFFFFF", 260), ...wave(COLOR.cream, 240)],
+      },
+    }),
+  "Spine/duijue_texiao": meeting,
+  "Spine/UI/p7_boss_texiao": () =>
+    effect({
+      animation: { seconds: 2, lights: [...glow("#8FE3B5", 60, 20), ...frame(COLOR.bronzeLight, 188, 48)] },
+    }),
+};

@@ -1,0 +1,36 @@
+import { refuse, rules } from "#rules";
+import { wavesOf } from "./strength";
+
+/** No wave has more monsters, and no client asks for more fights at once. */
+const MOST_ASKED = 100;
+
+function asked(ids: number[] = []) {
+  if (ids.length > MOST_ASKED) refuse("ParamError");
+  return [...new Set(ids)];
+}
+
+const text = (amount: number) => BigInt(Math.round(amount)).toString();
+
+/**
+ * The client multiplies a monster's values by those of its wave and drops four digits. So a fight tells how strong its
+ * common monster is, and a monster how many ten-thousandths of that it has.
+ */
+export default rules({
+  Battle_GetFightConfParams: (player, { fightIds }) => ({
+    fightConfs: asked(fightIds).map((fightId) => {
+      const fight = player.row("t_fight", fightId);
+      const factors = wavesOf(fight).flatMap((_, i) => [
+        [`attrATKParam${i + 1}`, text(fight.attack)],
+        [`attrHPParam${i + 1}`, text(fight.hp)],
+      ]);
+      return { fightId, ...Object.fromEntries(factors) };
+    }),
+  }),
+
+  Battle_GetMonsterConfParams: (player, { monsterIds }) => ({
+    monsterConfs: asked(monsterIds).map((monsterId) => {
+      const { attack, hp } = player.row("t_monster", monsterId).strength;
+      return { monsterId, attack: text(attack), hp: text(hp) };
+    }),
+  }),
+});

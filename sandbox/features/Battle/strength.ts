@@ -1,0 +1,20 @@
+import type { Player } from "#rules";
+
+/** The most waves of which the message can tell. */
+export const MOST_WAVES = 10;
+const WHOLE = 10_000n;
+
+type Fight = Pick<Tables["t_fight"], "attack" | "hp"> & { [wave: `mosterId${number}`]: number[] | undefined };
+
+export const wavesOf = (fight: Fight) =>
+  Array.from({ length: MOST_WAVES }, (_, i) => fight[`mosterId${i + 1}`] ?? []).filter(
+    (wave) => wave.length > 0,
+  );
+
+/** The hit points of all monsters of a fight together: the damage that a win takes. */
+export function hitPointsOf(player: Player, fight: Fight) {
+  const strength = wavesOf(fight)
+    .flat()
+    .reduce((all, id) => all + player.row("t_monster", id).strength.hp, 0);
+  return (BigInt(strength) * BigInt(Math.round(fight.hp))) / WHOLE;
+}

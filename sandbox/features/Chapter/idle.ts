@@ -1,0 +1,95 @@
+/** What comes in by the minute: while the player is there, and at a lower rate while they are away. */
+import {
+  attribute,
+  did,
+  entries,
+  grant,
+  type Line,
+  MINUTE,
+  memory,
+  money,
+  type Player,
+  refuse,
+  SECOND,
+} from "#rules";
+import { IDLE_LIMIT } from "../../balance";
+import { dailyPay } from "../../catalogue";
+import { progress, usualFight } from "./progress";
+
+export type Presence = "online" | "offline";
+
+/** Things other than gold and stamina drop in steps of so many minutes. */
+const DROP_MINUTES = 10;
+/** Who comes back sooner wasn't away. */
+const ABSENCE = 5 * MINUTE;
+
+/** Milliseconds not yet paid for, when the player was last heard of, and the fractions of things that are owed. */
+export const idle = memory("Chapter.idle", () => ({
+  online: 0,
+  offline: 0,
+  seenAt: 0,
+  spareMinutes: 0,
+  owed: {} as Record<number, number>,
+}));
+
+/** Books the time since the player was last heard of. Their client asks every five minutes at the latest. */
+export function countTime(player: Player, isBack = false) {
+  const state = idle(player);
+  const passed = Math.max(0, player.now() - (state.seenAt || player.now()));
+  const presence: Presence = isBack && passed >= ABSENCE ? "offline" : "online";
+  addTime(player, presence, passed);
+  state.seenAt = player.now();
+}
+
+export function addTime(player: Player, presence: Presence, milliseconds: number) {
+  const limit = player.row("t_ChapterConst", 0).maxRewardTime + Number(attribute(player, "hangLimitAdd"));
+  idle(player)[presence] = Math.min(idle(player)[presence] + milliseconds, limit * MINUTE);
+}
+
+/** Seconds online beyond the whole minutes. */
+export const spareSeconds = (player: Player) => Math.floor((idle(player).online % MINUTE) / SECOND);
+
+/** What so many minutes bring at the present chapter, and the fractions that they leave. */
+export function incomeOf(player: Player, presence: Presence, minutes: number) {
+  const { coinIncome = 0, coinIncome1 = 0, equipAutoRefineTime } = usualFight(player);
+  const { spareMinutes, owed } = idle(player);
+  const dropping = minutes + spareMinutes;
+  const bonus = 1 + Number(attribute(player, "hangRewardAdd")) / 10_000;
+  const part = (bonus * (dropping - (dropping % DROP_MINUTES))) / IDLE_LIMIT;
+  const drops = dailyPay("idle", progress(player).maxId - 1).map((line) => ({
+    ...line,
+    amount: line.amount * part + (owed[line.code] ?? 0),
+  }));
+  return {
+    gold: minutes * (presence === "online" ? coinIncome1 : coinIncome),
+    stamina: equipAutoRefineTime ? Math.floor((60 * minutes) / equipAutoRefineTime) : 0,
+    things: drops
+      .map((line) => ({ ...line, amount: Math.floor(line.amount) }))
+      .filter(({ amount }) => amount > 0),
+    left: {
+      spareMinutes: dropping % DROP_MINUTES,
+      owed: Object.fromEntries(drops.map(({ code, amount }) => [code, amount % 1])),
+    },
+  };
+}
+
+const wholeMinutes = (player: Player, presence: Presence) => Math.floor(idle(player)[presence] / MINUTE);
+
+export function preview(player: Player, presence: Presence) {
+  countTime(player);
+  const { gold, stamina, things } = incomeOf(player, presence, wholeMinutes(player, presence));
+  return { coin: String(gold), equipAutoRefine: String(stamina), things: entries(things) };
+}
+
+export function collect(player: Player, presence: Presence) {
+  countTime(player);
+  const minutes = wholeMinutes(player, presence);
+  if (minutes < 1) refuse("Chapter_LessTimeReward");
+  const { gold, stamina, things, left } = incomeOf(player, presence, minutes);
+  Object.assign(idle(player), left, { [presence]: 0 });
+  const moneys: Line[] = [money("Gold", gold), money("Talent", stamina)];
+  grant(player, moneys, "Chapter_HangReward");
+  did(player, "GetHangReward");
+  const paid = grant(player, things, "Chapter_HangReward");
+  return { coin: String(gold || ""), equipAutoRefine: String(stamina || ""), things: paid };
+}

@@ -1,0 +1,39 @@
+import type { Picture } from "../../art/Picture";
+import { COLOR, disc, fade, line, paint, picture, place } from "../../art/svg";
+
+const drawn = (width: number, height: number, body: string, scale = 2): Picture => ({
+  svg: () => picture(width, height, body),
+  ...{ width, height, scale },
+});
+
+/** A bank of cloud whose right edge billows: three rows of puffs, each with its curl. */
+function mist() {
+  const bank = (edge: number, shift: number, color: string, curl: string) => {
+    const puffs = [0, 1, 2, 3, 4, 5].map((i) => {
+      const [x, y, radius] = [
+        edge + 26 * Math.sin(2.3 * i + shift),
+        108 * i + 14 * shift - 20,
+        70 + 8 * ((i + shift) % 3),
+      ];
+      const spiral = line("M-30 20C0 44 42 26 38-6C34-34-6-38-14-12C-18 6 4 14 12 0", curl, 5);
+      return disc(x, y, radius, `fill="${color}"`) + place(x + 8, y, spiral);
+    });
+    return `<path d="M0 0H${edge}V540H0Z" fill="${color}"/>${puffs.join("")}`;
+  };
+  return (
+    bank(500, 0, "#BCD3CF", "#9CBAB6") +
+    bank(400, 3, "#DDE8DE", "#BCD3CF") +
+    bank(270, 1, "#F6F1E0", "#DDE0D0")
+  );
+}
+
+/** A stroke of the brush in cinnabar. */
+const banner = `<path d="M4 40L40 30L22 22L90 16Q220 4 352 12L338 22L396 26L366 40L392 54L350 62L372 74Q200 92 54 84L70 74L14 72L36 56Z"
+  ${paint(fade(COLOR.cinnabarLight, "#A82C1E"), COLOR.ink, 3)}/>${line("M84 24Q220 14 320 20M80 76Q200 82 316 72", COLOR.bronzeLight, 2)}`;
+
+export const pictures: Record<string, Picture> = {
+  chapterMist: drawn(620, 540, mist(), 0.75),
+  chapterMistRight: drawn(620, 540, `<g transform="rotate(180 310 270)">${mist()}</g>`, 0.75),
+  chapterBanner: drawn(400, 96, banner, 1.5),
+  chapterStop: drawn(12, 12, disc(6, 6, 4.5, paint(COLOR.cream))),
+};

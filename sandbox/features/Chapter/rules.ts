@@ -1,0 +1,148 @@
+import {
+  attribute,
+  checkFight,
+  did,
+  entries,
+  grant,
+  MINUTE,
+  memory,
+  money,
+  type Player,
+  refuse,
+  requireOpen,
+  rules,
+  SECOND,
+} from "#rules";
+import { CHAPTERS, goldPerMinute, staminaPerMinute } from "../../balance";
+import { hitPointsOf } from "../Battle/strength";
+import { BOSS_FIGHT } from "./chapters";
+import { addTime, collect, countTime, incomeOf, preview, spareSeconds } from "./idle";
+import { progress, usualFight } from "./progress";
+
+const [WON, LOST] = [1, 2];
+/** A kill pays for the time since the one before, but for no more than this. */
+const LONGEST_KILL = 2 * MINUTE;
+/** What the first kill after a login is taken to have lasted. */
+const FIRST_KILL = 3 * SECOND;
+
+/** When the last kill was paid, and the fractions that it left. */
+const hunt = memory("Chapter.hunt", () => ({ paidAt: 0, gold: 0, stamina: 0 }));
+const videos = memory("Chapter.videos", () => ({ advertTimes: 0, advertSec: 0 }));
+
+const infoOf = (player: Player) => ({ ...progress(player), ...videos(player), calSec: spareSeconds(player) });
+
+/** Makes a player one who has won so many chapters. The last one follows itself. */
+function reach(player: Player, won: number) {
+  const state = progress(player);
+  state.maxId = won + 1;
+  state.id = Math.min(state.maxId, CHAPTERS);
+  state.bossFlag = false;
+}
+
+const videoIncome = (player: Player) => incomeOf(player, "online", player.row("t_ChapterConst", 0).videoTime);
+
+export default rules({
+  Login_PlayerDataEx(player) {
+    countTime(player, true);
+    hunt(player).paidAt = player.now() - FIRST_KILL;
+    return { chapter: infoOf(player) };
+  },
+
+  Chapter_QueryChapterInfo(player) {
+    countTime(player);
+    return { info: infoOf(player) };
+  },
+
+  Chapter_EndChapter(player, { fightId, result, battleTime }) {
+    const state = progress(player);
+    const usual = usualFight(player).fightId;
+    const isBoss = fightId === usual + BOSS_FIGHT;
+    if ((!isBoss && fightId !== usual) || (result !== WON && result !== LOST))
+      refuse("Chapter_ChapterErrorData");
+    if (isBoss && result === LOST) state.bossFlag = true;
+    if (isBoss && result === WON) {
+      checkFight(player, hitPointsOf(player, player.row("t_fight", fightId)), battleTime);
+      reach(player, state.id);
+      did(player, "ChapterPassTimes");
+    }
+    return { id: state.id, maxId: state.maxId };
+  },
+
+  Chapter_ReceiveMonsterCoin(player, { fightId = 0 }) {
+    // A kill may arrive a moment after its chapter was left behind.
+    const fought = fightId % BOSS_FIGHT;
+    if (!player.tables.t_fight[fightId] || fought > usualFight(player).fightId)
+      refuse("Chapter_ChapterErrorData");
+    countTime(player);
+    const state = hunt(player);
+    const minutes = Math.min(Math.max(0, player.now() - state.paidAt), LONGEST_KILL) / MINUTE;
+    const bonus = 1 + Number(attribute(player, "goldAdd")) / 10_000;
+    const gold = state.gold + minutes * goldPerMinute(progress(player).id) * bonus;
+    const stamina = state.stamina + minutes * staminaPerMinute;
+    Object.assign(state, { paidAt: player.now(), gold: gold % 1, stamina: stamina % 1 });
+    grant(
+      player,
+      [money("Gold", Math.floor(gold)), money("Talent", Math.floor(stamina))],
+      "Chapter_MonsterCoin",
+    );
+    did(player, "MonsterCount");
+    return {};
+  },
+
+  Chapter_GetHangReward(player) {
+    const { things, ...moneys } = preview(player, "online");
+    return { ...moneys, rewards: things, calSec: spareSeconds(player) };
+  },
+
+  Chapter_ReceiveHangReward(player) {
+    requireOpen(player, "HangUp");
+    const { things, ...moneys } = collect(player, "online");
+    return { ...moneys, rewards: things };
+  },
+
+  Chapter_GetOfflineHangReward(player) {
+    const { things, ...moneys } = preview(player, "offline");
+    return { ...moneys, offlineRewards: things };
+  },
+
+  Chapter_OffineReceiveHangReward(player) {
+    requireOpen(player, "OfflineHang");
+    const { things, ...moneys } = collect(player, "offline");
+    return { ...moneys, offineRewards: things };
+  },
+
+  Chapter_GetAdvertReward(player) {
+    const { gold, things } = videoIncome(player);
+    return { coin: String(gold), rewards: entries(things) };
+  },
+
+  Chapter_ReceiveAdvertReward(player) {
+    requireOpen(player, "HangUp");
+    const { maxVideo, videoCd } = player.row("t_ChapterConst", 0);
+    const state = videos(player);
+    if (state.advertTimes >= maxVideo) refuse("Chapter_AdvertRewardTimesDone");
+    if (player.now() < state.advertSec * SECOND + videoCd * MINUTE) refuse("Chapter_AdvertRewardInCd");
+    state.advertTimes++;
+    state.advertSec = Math.floor(player.now() / SECOND);
+    const { gold, things } = videoIncome(player);
+    grant(player, [money("Gold", gold)], "Chapter_AdvertReward");
+    return { coin: String(gold), rewards: grant(player, things, "Chapter_AdvertReward") };
+  },
+
+  newDay(player) {
+    videos(player).advertTimes = 0;
+    player.push("Chapter_RefreshAdTimes", { advertTimes: 0 });
+  },
+
+  measures: {
+    Chapter: (player) => progress(player).maxId,
+    ChapterPass: (player) => progress(player).maxId - 1,
+  },
+
+  prepare: (player, { chapter }) => reach(player, chapter),
+
+  commands: {
+    Chapters: (player, { value1 }) => reach(player, Math.min(Math.max(value1, 1), CHAPTERS) - 1),
+    ChapterAddTime: (player, { value1 }) => addTime(player, "online", Math.max(0, value1) * SECOND),
+  },
+});

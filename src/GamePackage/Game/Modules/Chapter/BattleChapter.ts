@@ -1,0 +1,301 @@
+import { Dispatcher, type ScheduleHandle, Scheduler, StringUtil, ViewManager } from "#core";
+import { BindManager, DynamicConfigData, ModelManager, RollTips, SpineUtil, TaskConfiger } from "#game";
+import { RPCReq } from "#net";
+import type { Part } from "#uikit";
+import { BattleParam } from "../Battle/BattleParam";
+import { CharacterState } from "../Battle/Const/enums";
+import type { FightRow } from "../Battle/Const/rows";
+import { ChapterTransitionCom } from "./ChapterTransitionCom";
+
+declare global {
+  /** A tester's switch: this fight is fought again and again, and nothing is reported. */
+  var testFight: number | undefined;
+}
+
+enum FightLevel {
+  Monsters = 0,
+  Boss = 1,
+}
+
+enum Result {
+  Won = 1,
+  Lost = 2,
+}
+
+/** What a chapter's boss fight has more in its id than the fight against its monsters. */
+const BOSS_FIGHT = 10_000_000;
+/** Up to this chapter a lost boss doesn't wait to be challenged. */
+const LAST_CHAPTER_OF_NEW_PLAYERS = 5;
+/** Milliseconds: the least between two challenges, and the longest wait for the server. */
+const CHALLENGE_PAUSE = 1500;
+const PATIENCE = 5000;
+/** Seconds for which the hero waits while the world map shows the way. */
+const MAP_TIME = 3;
+
+/**
+ * The battle of the main screen, which never stops: the chapter's monsters, then its boss, then the next chapter. A lost
+ * boss waits until it is challenged. Whatever goes wrong, the chapter is fetched again and fought from its beginning.
+ */
+export class BattleChapter extends BattleParam<Part<"BattleScene/MainUIChapter">> {
+  declare battleConfig: FightRow;
+  nowChapterId = 1;
+  fightLevel = FightLevel.Monsters;
+  /** The boss was lost and waits. */
+  isBossOver = false;
+
+  declare private transitionCom: ChapterTransitionCom;
+  /** Since when an answer of the server is missing. */
+  private sendEndChapterTime?: number;
+  private isResetting = false;
+  /** Counts the fresh starts; what was set going before the last one starts nothing any more. */
+  private turn = 0;
+  private challengeBossTimeMs = 0;
+  private watchdog?: ScheduleHandle;
+  /** The automatic challenge, or the end of the wait for the world map. */
+  private pending?: ScheduleHandle;
+
+  private get title() {
+    return this.uiCom.ui.com_title;
+  }
+
+  isNewPlayer() {
+    return this.nowChapterId <= LAST_CHAPTER_OF_NEW_PLAYERS;
+  }
+
+  override onBattleEnter() {
+    this.watchdog = Scheduler.schedule(() => {
+      if (this.sendEndChapterTime && Date.now() - this.sendEndChapterTime > PATIENCE)
+        this.setBattleResetting();
+    }, 1);
+  }
+
+  override onBattleInit() {
+    const { ChapterId, bossFlag } = ModelManager.ChapterModel;
+    if (!(ChapterId > 0)) return console.error("章节id错误：", ChapterId);
+    const { btn_boss } = this.title.ui;
+    SpineUtil.createSpineObj(
+      btn_boss,
+      { x: 0, y: 0 },
+      "animation",
+      "Spine/UI",
+      "p7_boss_texiao",
+      undefined,
+      true,
+      true,
+    );
+    btn_boss.addClickListener(() => this.onClickChallengeBoss());
+    this.transitionCom = BindManager.addBind(
+      ChapterTransitionCom,
+      this.uiCom.ui.com_transition,
+      this.battleObj.battleUtil,
+    );
+    this.load(FightLevel.Monsters);
+    this.isBossOver = bossFlag && !this.isNewPlayer();
+    if (this.isBossOver) this.showBossWithdrawing();
+    this.battleObj.start();
+  }
+
+  override onBattleExit() {
+    this.turn++;
+    this.isResetting = false;
+    Scheduler.unschedule(this.watchdog);
+    Scheduler.unschedule(this.pending);
+  }
+
+  /** Hands the scene a fight of the present chapter. */
+  private load(level: FightLevel) {
+    const { ChapterModel } = ModelManager;
+    this.fightLevel = level;
+    this.nowChapterId = ChapterModel.ChapterId;
+    const { monsterFight } = DynamicConfigData.t_Chapter[this.nowChapterId];
+    ChapterModel.fightId = monsterFight + level * BOSS_FIGHT;
+    this.battleConfig = DynamicConfigData.t_fight[globalThis.testFight ?? ChapterModel.fightId];
+    this.battleObj.setBattleConfig(this.battleConfig);
+  }
+
+  // The title
+
+  override onBatchStart(wave: number) {
+    const isTimed = this.battleObj.getBattleTime() > 0;
+    this.title.ui.lbl_title.text = TaskConfiger.getChapterDesc(ModelManager.ChapterModel.ChapterId);
+    this.title.turn({
+      c1: this.isBossOver ? "waiting" : isTimed ? "timed" : "waves",
+      level: isTimed ? "boss" : Math.min(wave - 1, 3),
+    });
+  }
+
+  override onBattleCountdown(secondsLeft: number, seconds: number) {
+    const { text_countDown, time } = this.title.ui;
+    text_countDown.text = StringUtil.format(DynamicConfigData.Desc.copy_countDown, Math.ceil(secondsLeft));
+    time.width = (time.sourceWidth * secondsLeft) / seconds;
+  }
+
+  private showBossWithdrawing() {
+    const { com_boss } = this.title.ui;
+    com_boss.visible = false;
+    this.playOnPanel("lose", () => (com_boss.visible = true));
+  }
+
+  private playOnPanel(name: "win" | "lose", onEnd?: () => void) {
+    const transition = this.uiCom.getTransition(name);
+    if (transition) transition.timeScale = this.getBattleSpeed();
+    this.uiCom.play(name, onEnd);
+  }
+
+  // How fights end
+
+  override onMonsterDead(_wave: number, monsterId: number, isLast = false) {
+    if (globalThis.testFight) return;
+    const { fightId } = this.battleConfig;
+    RPCReq.send(
+      "Chapter_ReceiveMonsterCoin",
+      { fightId, monsterId, amount: 1, stageFinish: isLast },
+      () => {},
+    );
+  }
+
+  override onBattleWin() {
+    if (globalThis.testFight) this.repeatTestFight();
+    else if (this.fightLevel === FightLevel.Boss) this.bossBeaten();
+    else if (!this.isBossOver) this.meetBoss();
+    else
+      this.sendEndChapter(Result.Won, () => {
+        this.battleObj.recoveryStatus(false);
+        this.load(FightLevel.Monsters);
+        this.battleObj.next();
+      });
+  }
+
+  private bossBeaten() {
+    const { battleObj: scene, nowChapterId: beaten } = this;
+    this.sendEndChapter(Result.Won, () => {
+      if (this.uiCom.node.activeInHierarchy) {
+        this.playOnPanel("win");
+        this.transitionCom.playNext();
+      }
+      scene.recoveryStatus();
+      this.load(FightLevel.Monsters);
+      const { t_Chapter } = DynamicConfigData;
+      if (
+        t_Chapter[this.nowChapterId].chapterPoint !== t_Chapter[beaten].chapterPoint &&
+        ViewManager.isInMainUIView()
+      ) {
+        ViewManager.open("WorldMapView");
+        scene.playerleader?.stateMachine.setState(CharacterState.Halt);
+        this.later(MAP_TIME, () => scene.next(true));
+      } else scene.next(true);
+      Dispatcher.dispatchEvent("guide_open", { guideMode: 2, guideName: `chapter${beaten}` });
+    });
+  }
+
+  override onBattleLose() {
+    if (globalThis.testFight) return this.repeatTestFight();
+    const { ChapterModel } = ModelManager;
+    const isBossLose = this.fightLevel === FightLevel.Boss;
+    if (isBossLose) this.isBossOver = !this.isNewPlayer();
+    this.sendEndChapter(Result.Lost, () => {
+      if (isBossLose && this.isBossOver) this.showBossWithdrawing();
+      this.transitionCom.playNext(() => {
+        this.fightMonsters();
+        if (isBossLose && ChapterModel.checkAutoChallengeBoss())
+          this.later(ChapterModel.autoChallengeDelay, () => this.onClickChallengeBoss());
+      });
+    });
+    if (this.battleObj.battleUtil.isShown) RollTips.show(DynamicConfigData.Desc.BattleChapterText_1);
+    Dispatcher.dispatchEvent("Battle_Chapter_Lose", { isBossLose });
+  }
+
+  private repeatTestFight() {
+    this.isBossOver = false;
+    this.transitionCom.playNext(() => this.fightMonsters());
+  }
+
+  private fightMonsters() {
+    this.load(FightLevel.Monsters);
+    this.battleObj.ui.com_skill.visible = true;
+    this.battleObj.restart();
+  }
+
+  /** A reply that comes after a fresh start still counts for the player, but starts nothing. */
+  private sendEndChapter(result: Result, onReply: () => void) {
+    const { turn, battleObj, battleConfig } = this;
+    const battleTime = Math.floor(battleObj.battleUtil.getRunRoundTimeMs());
+    const startBattleTime = Math.floor(battleObj.battleUtil.battleBeginTimeMs);
+    const onTrouble = (where: string) => (error?: unknown) => {
+      console.log(where, this.nowChapterId, error ?? "");
+      if (turn === this.turn) this.setBattleResetting();
+    };
+    this.sendEndChapterTime = Date.now();
+    RPCReq.send(
+      "Chapter_EndChapter",
+      { fightId: battleConfig.fightId, result, battleTime, startBattleTime },
+      (reply) => {
+        ModelManager.ChapterModel.setProgress(reply);
+        if (turn !== this.turn) return;
+        onReply();
+        this.sendEndChapterTime = undefined;
+      },
+      onTrouble("当前章节Id："),
+      onTrouble("netFail 当前章节Id："),
+    );
+  }
+
+  // The boss
+
+  override chapterExeAuto() {
+    if (this.isBossOver) this.onClickChallengeBoss();
+  }
+
+  onClickChallengeBoss() {
+    if (this.isResetting || this.fightLevel === FightLevel.Boss) return;
+    if (Date.now() - this.challengeBossTimeMs < CHALLENGE_PAUSE) return;
+    this.challengeBossTimeMs = Date.now();
+    this.meetBoss();
+  }
+
+  private meetBoss() {
+    const { battleObj: scene } = this;
+    this.startAfresh();
+    this.isBossOver = false;
+    this.load(FightLevel.Boss);
+    this.title.turn({ c1: "waves", level: "boss" });
+    scene.ui.com_skill.visible = false;
+    scene.battleUtil.clearAllShake();
+    scene.clearAllEntity();
+    this.transitionCom.playBoss(this.battleConfig.mosterId1[0], () => {
+      scene.ui.com_skill.visible = true;
+      scene.restart();
+    });
+  }
+
+  // When something has gone wrong
+
+  override onBattleExceptional() {
+    if (!this.isResetting) this.setBattleResetting();
+  }
+
+  /** The watchdog repeats it until an answer comes; the first one counts. */
+  setBattleResetting() {
+    this.startAfresh();
+    this.isResetting = true;
+    this.sendEndChapterTime = Date.now();
+    ModelManager.ChapterModel.updateChapterData(() => {
+      if (!this.isResetting) return;
+      this.isResetting = false;
+      this.startAfresh();
+      this.battleObj.resume();
+      this.fightMonsters();
+      this.transitionCom.playNextAbnormal();
+    });
+  }
+
+  private startAfresh() {
+    this.turn++;
+    if (!this.isResetting) this.sendEndChapterTime = undefined;
+    Scheduler.unschedule(this.pending);
+  }
+
+  private later(seconds: number, callback: () => void) {
+    this.pending = Scheduler.scheduleOnce(seconds, callback);
+  }
+}

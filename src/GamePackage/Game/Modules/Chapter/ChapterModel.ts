@@ -1,0 +1,224 @@
+import { BaseModel, Dispatcher, FileCacheManager, type ScheduleHandle, Scheduler } from "#core";
+import { DynamicConfigData, FightAttrType, ModelManager, ModuleId, ModuleUtil } from "#game";
+import { FileDataType, SDKUtil } from "#login";
+import { RPCReq } from "#net";
+
+declare global {
+  interface Models {
+    ChapterModel: ChapterModel;
+  }
+}
+
+/** Seconds between two questions for the idle income, and between two reminders of it. */
+const ASK_EVERY = 300;
+const TELL_EVERY = 60;
+/** Reaching one of these is reported to the host's statistics. */
+const MILESTONES = [2, 11, 21, 31];
+
+/** How far the player has come, and the income that gathers meanwhile. The server decides every amount. */
+export class ChapterModel extends BaseModel {
+  /** The chapter that is being fought; 0 before the login. */
+  ChapterId = 0;
+  ChapterMaxId = 0;
+  /** The chapter's boss was lost. */
+  bossFlag = false;
+  /** The fight that the chapter battle has loaded. */
+  fightId = 0;
+  /** Idle seconds beyond those that `onlineCoin` has been earned in. */
+  calSec = 0;
+  onlineCoin = 0;
+  /** Videos watched today, and the server's second of the last one. */
+  advertTimes = 0;
+  advertSec = 0;
+  showMainUIButton = false;
+  /** Offline income waits. */
+  showOfflineHangReward = false;
+  /** The offline reward has had its turn, so other windows of the login may come. */
+  haveOpenOffLine = false;
+
+  private hadOpenHangUp = false;
+  private reqGap = 0;
+  private counter?: ScheduleHandle;
+
+  loginPlayerDataFinish({ baseData }: Pushes["Login_PlayerDataEx"]) {
+    this.setLoginChapterData(baseData.chapter);
+  }
+
+  override clear() {
+    Scheduler.unschedule(this.counter);
+    super.clear();
+  }
+
+  setLoginChapterData(chapter: Records["ChapterInfo"] | undefined) {
+    if (!chapter) return;
+    this.store(chapter);
+    this.calSec = chapter.calSec;
+    this.setHangTime();
+    this.setOfflineHangTime();
+    this.setAdverTime(chapter.advertSec);
+    this.checkShowHangupView();
+    Dispatcher.dispatchEvent("Battle_Chapter_Start");
+    Dispatcher.dispatchEvent("module_check");
+    Dispatcher.dispatchEvent("chapter_id_changed");
+  }
+
+  /** Asks the server. `onStored` comes before the others are told, `onTold` after. */
+  updateChapterData(onStored?: () => void, onTold?: () => void, checksModules = true) {
+    RPCReq.send("Chapter_QueryChapterInfo", {}, ({ info }) => {
+      this.store(info);
+      onStored?.();
+      this.setAdverTime(info.advertSec);
+      Dispatcher.dispatchEvent("chapter_id_changed");
+      onTold?.();
+      if (checksModules) Dispatcher.dispatchEvent("module_check");
+    });
+    this.setHangTime();
+  }
+
+  private store({ id, maxId, advertTimes, bossFlag }: Records["ChapterInfo"]) {
+    this.ChapterId = id;
+    this.ChapterMaxId = maxId;
+    this.advertTimes = advertTimes;
+    this.bossFlag = bossFlag;
+  }
+
+  /** The server has taken note of a fight's end. */
+  setProgress({ id, maxId }: Requests["Chapter_EndChapter"]["reply"]) {
+    const isFurther = maxId > this.ChapterMaxId;
+    this.ChapterId = id;
+    this.ChapterMaxId = maxId;
+    Dispatcher.dispatchEvent("module_check");
+    Dispatcher.dispatchEvent("chapter_id_changed");
+    if (isFurther) Dispatcher.dispatchEvent("chapter_up", maxId);
+  }
+
+  chapter_up(_event: string, reached: number) {
+    if (MILESTONES.includes(reached)) {
+      const { chapterPoint, num } = DynamicConfigData.t_Chapter[reached - 1];
+      SDKUtil.eventTrack(`clear_stage_${chapterPoint}-${num}`);
+    }
+    // AWAITS GiftModel: checkGiftPanelView(reached), unless this is an iOS review build
+  }
+
+  /** Seconds after a lost boss at which it is challenged again without asking. */
+  get autoChallengeDelay() {
+    // AWAITS PrivilegeModel: getPrivilegeValue(PrivilegeAddType.AutoChallengeBoss)
+    return 0;
+  }
+
+  checkAutoChallengeBoss() {
+    return (
+      this.autoChallengeDelay > 0 && FileCacheManager.getBoolForKey(FileDataType.Auto_Challenge_Boss, false)
+    );
+  }
+
+  // Idle income
+
+  /** Gold a minute, online. */
+  getChapterCoinIncome(chapterId: number) {
+    return fightOf(chapterId)?.coinIncome1 ?? 0;
+  }
+
+  getChapterOfflineCoinIncome(chapterId: number) {
+    return fightOf(chapterId)?.coinIncome ?? 0;
+  }
+
+  /** Stamina an hour. */
+  geteQuipAutoCoinIncome(chapterId: number) {
+    const seconds = fightOf(chapterId)?.equipAutoRefineTime;
+    return seconds ? 3600 / seconds : 0;
+  }
+
+  /** Seconds for which income gathers. */
+  get idleLimit() {
+    const more = Number(ModelManager.PlayerRoleModel.getAttrValue(FightAttrType.hangLimitAdd));
+    return 60 * (DynamicConfigData.t_ChapterConst[0].maxRewardTime + more);
+  }
+
+  /** Idle seconds in all. */
+  getTotalOnlineTime() {
+    const rate = this.getChapterCoinIncome(this.ChapterId);
+    return this.calSec + (rate > 0 ? (60 * this.onlineCoin) / rate : 0);
+  }
+
+  updateOnline(seconds: number, coin: string | number) {
+    this.calSec = seconds;
+    this.onlineCoin = Number(coin);
+  }
+
+  reqGetHangReward() {
+    RPCReq.send("Chapter_GetHangReward", {}, ({ calSec, coin }) => {
+      this.updateOnline(calSec, coin);
+      Dispatcher.dispatchEvent("chaper_hangUpStateChange");
+    });
+  }
+
+  /** Starts counting the idle time, unless it is being counted. */
+  setHangTime() {
+    if (!this.counter) this.reqGetHangReward();
+    this.counter ??= Scheduler.schedule(() => this.count(), 1);
+    this.showMainUIButton = true;
+    Dispatcher.dispatchEvent("chaper_hangUpStateChange");
+  }
+
+  private count() {
+    this.calSec++;
+    this.reqGap = (this.reqGap + 1) % ASK_EVERY;
+    if (this.reqGap === 0) this.reqGetHangReward();
+    else if (this.reqGap % TELL_EVERY === 0) Dispatcher.dispatchEvent("chaper_hangUpStateChange");
+  }
+
+  // Offline income
+
+  setOfflineHangTime() {
+    RPCReq.send("Chapter_GetOfflineHangReward", {}, ({ coin }) => {
+      this.showOfflineHangReward = Number(coin) > 0;
+      this.checkShowHangupView();
+    });
+  }
+
+  /** Opens the offline reward, once in a login, as soon as it can be shown. */
+  checkShowHangupView() {
+    if (SDKUtil.isVerifyApp()) return;
+    const { id } = ModuleId.OfflineHang;
+    const isDue = this.showOfflineHangReward && !this.hadOpenHangUp;
+    if (isDue && ModelManager.LoginModel.mainUIInited && ModuleUtil.moduleOpen(id, false)) {
+      this.hadOpenHangUp = true;
+      ModuleUtil.openModule(id);
+    }
+    this.haveOpenOffLine = true;
+  }
+
+  MainUIView_delay() {
+    Scheduler.scheduleOnce(0.1, () => this.checkShowHangupView());
+  }
+
+  MainTask_update() {
+    this.checkShowHangupView();
+  }
+
+  // Videos
+
+  /** How many are left today, and the seconds until the next one. */
+  get video() {
+    const { maxVideo, videoCd } = DynamicConfigData.t_ChapterConst[0];
+    const since = ModelManager.ServerTimeModel.getServerTime() - this.advertSec;
+    return { left: maxVideo - this.advertTimes, wait: Math.max(0, 60 * videoCd - Math.max(0, since)) };
+  }
+
+  /** The time of the last video only ever grows. */
+  setAdverTime(seconds: number) {
+    this.advertSec = Math.max(this.advertSec, seconds);
+    Dispatcher.dispatchEvent("chaper_adverStateChange");
+  }
+
+  Chapter_RefreshAdTimes(_event: string, push?: Pushes["Chapter_RefreshAdTimes"]) {
+    if (!push) return;
+    this.advertTimes = push.advertTimes;
+    Dispatcher.dispatchEvent("chaper_adverStateChange");
+  }
+}
+
+function fightOf(chapterId: number): Tables["t_fight"] | undefined {
+  return DynamicConfigData.t_fight[DynamicConfigData.t_Chapter[chapterId]?.monsterFight];
+}

@@ -1,0 +1,98 @@
+import { type ScheduleHandle, Scheduler, SoundManager, type SpineObj, UISoundType } from "#core";
+import { Node } from "#engine";
+import { binderOf, DynamicConfigData, ModelManager, PlayerFigure, SpineUtil } from "#game";
+import { Face } from "../Battle/Entity/Figure";
+import { BattleObjPoolUtil, type BattleSpine } from "../Battle/Tools/BattleObjPoolUtil";
+import type { BattleUtil } from "../Battle/Tools/BattleUtil";
+
+/** Seconds after which the mist hides the field. */
+const COVERED = 0.9;
+const HERO_SIZE = 0.6;
+const BOSS_SIZE = 0.7;
+
+/** Hides the chapter battle while it changes from one fight to another. It is as fast as the battle. */
+export class ChapterTransitionCom extends binderOf("BattleScene/ChapterTransition") {
+  declare _args: BattleUtil;
+  declare private spineDown: SpineObj;
+  declare private spineUp: SpineObj;
+  private hero?: Node;
+  private boss?: BattleSpine;
+  private schedulerList: ScheduleHandle[] = [];
+
+  override _initOnce() {
+    const stage = () =>
+      SpineUtil.createSpineObj(this.ui.loader_pos, { x: 0, y: 0 }, false, "Spine", "duijue_texiao");
+    this.spineDown = stage();
+    this.spineUp = stage();
+  }
+
+  override _exit() {
+    this.stopAllScheduler();
+  }
+
+  playNext(onCovered?: () => void) {
+    this.show("mist", "next");
+    if (onCovered) this.after(COVERED, onCovered);
+  }
+
+  /** The field has changed already. */
+  playNextAbnormal() {
+    this.show("mist", "nextAbnormal");
+  }
+
+  /** Hero and boss face each other. */
+  playBoss(monsterId: number, onEnd: () => void) {
+    const { model, monsterName } = DynamicConfigData.t_monster[monsterId];
+    this.show("boss", "startBoss", onEnd);
+    this.ui.txt_boss.text = monsterName;
+
+    this.hero = new Node("hero");
+    const { useAppearance } = ModelManager.PlayerModel;
+    const parts = PlayerFigure.addSpines(this.hero, useAppearance);
+    this.hero.scale = HERO_SIZE;
+    this.boss = BattleObjPoolUtil.takeSpine(`Spine/${model}`);
+    this.boss.setScale(-BOSS_SIZE, BOSS_SIZE);
+    this.boss.setSkin(Face.calm);
+    this.boss.setAnimation(0, "stand", true);
+    this.spineDown.addChildToSlot("juese_1", this.hero, 1);
+    this.spineDown.addChildToSlot("juese_2", this.boss, 2);
+
+    this.spineDown.setAnimation(0, "di_down", false);
+    this.spineUp.setAnimation(0, "zi_up", false);
+    for (const spine of [...parts, this.boss, this.spineDown, this.spineUp])
+      if (spine) spine.setAnimationSpeed(this.speed);
+    if (this.view.node.activeInHierarchy) SoundManager.playUISound(UISoundType.Battle_Boss_Start);
+  }
+
+  /** Nobody is called back any more. */
+  stopAllScheduler() {
+    for (const timer of this.schedulerList.splice(0)) Scheduler.unschedule(timer);
+    this.spineDown.clearLoadCompleteListener();
+    this.hero?.destroy();
+    BattleObjPoolUtil.returnSpine(this.boss);
+    this.hero = this.boss = undefined;
+    this.view.visible = false;
+  }
+
+  private get speed() {
+    return this._args.getBattleSpeed();
+  }
+
+  private show(page: "boss" | "mist", name: "startBoss" | "next" | "nextAbnormal", onEnd?: () => void) {
+    this.stopAllScheduler();
+    for (const other of this.view.transitions) other.stop();
+    this.turn({ c1: page });
+    this.view.visible = true;
+    const transition = this.view.getTransition(name);
+    if (transition) transition.timeScale = this.speed;
+    this.play(name);
+    this.after(transition?.totalDuration ?? 0, () => {
+      this.stopAllScheduler();
+      onEnd?.();
+    });
+  }
+
+  private after(seconds: number, callback: () => void) {
+    this.schedulerList.push(Scheduler.scheduleOnce(seconds / this.speed, callback));
+  }
+}

@@ -1,0 +1,4 @@
+import { registerFeature } from "#game";
+import { ChapterModel } from "./ChapterModel";
+
+registerFeature({ models: { ChapterModel } });
