@@ -1,6 +1,6 @@
 import { EFFECTS } from "./effects/catalogue";
-import { HOME_EFFECTS } from "./effects/home";
 import { FIELD_EFFECTS } from "./effects/field";
+import { HOME_EFFECTS } from "./effects/home";
 import { BACK_KINDS, back, banner, HIDDEN_WEAPON_KINDS, hiddenWeapon } from "./figures/companions";
 import type { Figure } from "./figures/figure";
 import { furnace } from "./figures/furnace";

@@ -20,7 +20,9 @@ import { addTime, collect, countTime, incomeOf, preview, spareSeconds } from "./
 import { progress, usualFight } from "./progress";
 
 const [WON, LOST] = [1, 2];
-/** A kill pays for the time since the one before, but for no more than this. */
+/** The last monster of a wave pays for the time since the last payment; in a long wave one before it does, too. */
+const LONGEST_WAIT = 15 * SECOND;
+/** No kill pays for more. */
 const LONGEST_KILL = 2 * MINUTE;
 /** What the first kill after a login is taken to have lasted. */
 const FIRST_KILL = 3 * SECOND;
@@ -68,13 +70,15 @@ export default rules({
     return { id: state.id, maxId: state.maxId };
   },
 
-  Chapter_ReceiveMonsterCoin(player, { fightId = 0 }) {
+  Chapter_ReceiveMonsterCoin(player, { fightId = 0, stageFinish }) {
     // A kill may arrive a moment after its chapter was left behind.
     const fought = fightId % BOSS_FIGHT;
     if (!player.tables.t_fight[fightId] || fought > usualFight(player).fightId)
       refuse("Chapter_ChapterErrorData");
     countTime(player);
+    did(player, "MonsterCount");
     const state = hunt(player);
+    if (!stageFinish && player.now() - state.paidAt < LONGEST_WAIT) return {};
     const minutes = Math.min(Math.max(0, player.now() - state.paidAt), LONGEST_KILL) / MINUTE;
     const bonus = 1 + Number(attribute(player, "goldAdd")) / 10_000;
     const gold = state.gold + minutes * goldPerMinute(progress(player).id) * bonus;
@@ -85,7 +89,6 @@ export default rules({
       [money("Gold", Math.floor(gold)), money("Talent", Math.floor(stamina))],
       "Chapter_MonsterCoin",
     );
-    did(player, "MonsterCount");
     return {};
   },
 

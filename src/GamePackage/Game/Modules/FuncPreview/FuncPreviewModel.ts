@@ -21,8 +21,7 @@ const ORDER = [PreviewState.Due, PreviewState.Locked, PreviewState.Collected];
 /** The conditions that the client judges, and how far the player has come in each. */
 const judged: Partial<Record<Condition, () => number>> = {
   [Condition.MainTask]: () => reachedIn(Condition.MainTask),
-  // AWAITS ChapterModel: its ChapterId
-  [Condition.Chapter]: () => 0,
+  [Condition.Chapter]: () => ModelManager.ChapterModel.ChapterId,
   [Condition.MineLevel]: () => reachedIn(Condition.MineLevel),
   [Condition.ServerOpenDays]: () => ModelManager.ServerTimeModel.getOpenDay(),
   [Condition.Tower]: () => reachedIn(Condition.Tower),

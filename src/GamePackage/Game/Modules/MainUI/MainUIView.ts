@@ -4,6 +4,8 @@ import {
   FileCacheManager,
   LayerDepth,
   PreloadUtil,
+  type ScheduleHandle,
+  Scheduler,
   UICacheManager,
   UIPackageManager,
   ViewManager,
@@ -22,6 +24,10 @@ import { LoginUtil } from "#login";
 import { LoadingPHPUtil, PHPUtil, ReportStepType } from "#net";
 import { LoadingConfig } from "../../../../LoadingPackage/LoadingConfig";
 import { values } from "../../../../main/values";
+import { BattleCampType } from "../Battle/Const/enums";
+import type { BattleScene } from "../Battle/Scene/BattleScene";
+import { BattleObjPoolUtil } from "../Battle/Tools/BattleObjPoolUtil";
+import { BattleChapter } from "../Chapter/BattleChapter";
 import { CoinFlights } from "./CoinFlights";
 import { showSaleGains } from "./saleGains";
 import { WeakGuides } from "./WeakGuides";
@@ -38,6 +44,9 @@ declare global {
 /** Seconds until the screen makes its entrance, and until the rest of the game may rely on it. */
 const ENTRANCE = 0.3;
 const SETTLED = 1;
+/** Seconds between two questions for the chapter, and between two looks at what the battle's pools can do without. */
+const BATTLE_RETRY = 3;
+const POOL_CHECK = 60;
 /** The flying icons' pictures are booked under this name for as long as the game runs. */
 const FLYING_ICONS = "IconFlyUtil";
 /** An account with this in its name records which files each level needs. */
@@ -50,6 +59,9 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
   override _rootDepth = LayerDepth.MainUI;
   override _defaultBg = "Bg/MainUI.jpg";
 
+  /** The scene of the chapter battle, once the chapter is known. */
+  battleObj?: BattleScene;
+  private battleRetry?: ScheduleHandle;
   private readonly coins = new CoinFlights();
   private readonly weakGuides = new WeakGuides();
   /** The guild's activity whose reminder came last. */
@@ -67,6 +79,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     this.bindParts();
     this.scheduleOnce(() => this.enter(), ENTRANCE);
     this.scheduleOnce(() => this.settle(), SETTLED);
+    this.schedule(() => BattleObjPoolUtil.onOrganizeObj(), POOL_CHECK);
     Dispatcher.dispatchEvent("TransitionDegree_close");
     FileCacheManager.setIntForKey("hadEnterGame", 1, false, true);
     if (ModelManager.LoginModel.moduleCheckFinished) this.ModuleOpen_CheckFinish();
@@ -179,7 +192,25 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
   // The fight
 
   startBattle() {
-    // AWAITS BattleChapter: the chapter is asked for until it is known, then the scene is bound on ui.BattleScene
+    if (this.battleObj) return;
+    this.battleRetry ??= this.schedule(() => this.startBattle(), BATTLE_RETRY);
+    ModelManager.ChapterModel.updateChapterData(
+      this.whileOpen(() => this.bindBattle()),
+      undefined,
+      false,
+    );
+  }
+
+  private bindBattle() {
+    if (this.battleObj || ModelManager.ChapterModel.ChapterId === 0) return;
+    Scheduler.unschedule(this.battleRetry);
+    this.battleObj = BindManager.bindBattle(this.ui.BattleScene);
+    this.battleObj.setData(new BattleChapter(this.battleObj, this.ui.MainUIChapter));
+  }
+
+  /** A developer wins the present fight. */
+  Battle_Scene_Test() {
+    this.battleObj?.battleParam.onBattleWin(this.battleObj.triggerLevel, BattleCampType.Right, []);
   }
 
   Battle_Chapter_Start() {

@@ -11,6 +11,7 @@ import {
   RollTips,
   TestType,
 } from "#game";
+import { BattleConfigure } from "../Battle/Const/BattleConfigure";
 
 const TEST_FIGHT = 1001;
 
@@ -73,9 +74,12 @@ export const clientActions = {
     GlobalUtil.download("PreloadAssetConfig.json", JSON.stringify(PreloadUtil.record ?? {})),
   useHexie: () => publish({ useHexie: 1 }),
   closeHexie: () => publish({ useHexie: 0 }),
-  // AWAITS BattleConfigure: these two set its BattleLog and its BattleDamageLog
-  battleLog: notYet,
-  battleDamageLog: notYet,
+  battleLog() {
+    BattleConfigure.BattleLog = true;
+  },
+  battleDamageLog() {
+    BattleConfigure.BattleDamageLog = true;
+  },
   // AWAITS FlyBoxModel: reqFlyBox()
   feiwubaoxiang: notYet,
   // These two replay a recorded fight of the arena.

@@ -91,7 +91,6 @@ export class OwnSide {
   }
 
   static get likesShakes() {
-    // AWAITS SettingModel: data.blink === 1
-    return true;
+    return ModelManager.SettingModel.data.blink === 1;
   }
 }

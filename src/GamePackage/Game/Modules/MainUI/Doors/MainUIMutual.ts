@@ -13,6 +13,7 @@ import {
   SpineUtil,
 } from "#game";
 import type { Part } from "#uikit";
+import { BattleConfigure } from "../../Battle/Const/BattleConfigure";
 import { arrangeDoors } from "./arrangeDoors";
 import { ownDoors } from "./doors";
 import { hangDoor, titleOf } from "./MainActivityBtn";
@@ -104,8 +105,7 @@ export class MainUIMutual extends binderOf("MainUI/MainUIMutual") {
       this.chests.get(button) ??
       SpineUtil.createSpineObj(button.ui.iconLoader, { x: 0, y: 0 }, false, "Spine/UI", "guajilibao_texiao");
     this.chests.set(button, chest);
-    // AWAITS ChapterModel: its getTotalOnlineTime()
-    const idle: number = 0;
+    const idle = ModelManager.ChapterModel.getTotalOnlineTime();
     chest.setAnimation(
       0,
       idle <= CHEST.empty ? "animation2" : idle >= CHEST.full ? "animation3" : "animation",
@@ -126,9 +126,7 @@ export class MainUIMutual extends binderOf("MainUI/MainUIMutual") {
   }
 
   Battle_Speed_Change() {
-    // AWAITS BattleConfigure: its BattleSpeed
-    const speed: number = 1;
-    const isFast = speed >= FAST;
+    const isFast = BattleConfigure.BattleSpeed >= FAST;
     if (ModuleUtil.hasModuleOpen(ModuleId.Simplify.id) && isFast !== SpineObj.startCutEffect)
       this.simplify(isFast);
   }

@@ -24,8 +24,7 @@ export const ownDoors = [
   door("GuildActEnter", "MainUI_GuildActEnter"),
   door("HangUp", "MainUI_HangUp", {
     redType: "HangUp_Ad",
-    // AWAITS ChapterModel: its showMainUIButton
-    checkShowFunc: () => false,
+    checkShowFunc: () => ModelManager.ChapterModel.showMainUIButton,
   }),
   door("SurpriseGift", "MainUI_SurpriseGift", {
     // AWAITS GiftModel: maySell() and getSurpriseGiftData() isn't empty; leftTime is its getSurpriseGiftLeftTime
