@@ -52,7 +52,7 @@ test("every chapter has its fights, with monsters that can strike and a look", (
       for (const monster of [fight.mosterId1, fight.mosterId2 ?? [], fight.mosterId3 ?? []].flat()) {
         const { monsterSkill, model } = t_monster[monster];
         expect(model).toMatch(/^(monster|elite|chief)\/\w+$/);
-        expect(t_effect[t_skill[monsterSkill].skillEffect].castEffect).toBeTruthy();
+        expect(t_effect[t_skill[monsterSkill].skillEffect][0].castEffect).toBeTruthy();
       }
     expect(t_monster[t_fight[monsterFight + BOSS_FIGHT].mosterId1[0]].isBoss).toBe(1);
   }

@@ -3,7 +3,7 @@ import { STONE_GUARD } from "../../SkillEquip/scrolls";
 import { monsters } from "../monsters";
 import { skillColumns } from "../skills/foes";
 
-const foes = monsters.map(({ id, kind, rank, name }) => {
+const foes = monsters.map(({ id, kind, rank, name, strength }) => {
   const isBoss = rank === "chief" ? 1 : 0;
   return {
     monsterId: id,
@@ -18,6 +18,7 @@ const foes = monsters.map(({ id, kind, rank, name }) => {
     attackRange: isBoss ? 16_000 : 11_000,
     ...skillColumns(kind, rank === "chief"),
     monsterSize: 100,
+    strength,
     skillCoefficient: 10_000,
     attackCoefficient: 10_000,
   };

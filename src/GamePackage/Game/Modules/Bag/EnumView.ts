@@ -50,9 +50,12 @@ const kinds: Record<number, Kind | undefined> = {
   },
   3: {
     name: "common_skill",
-    // AWAITS SkillEquipModel: the level is that of skillData[id], and isInUse whether skillEquip has the id
     entries: () =>
-      Object.values(DynamicConfigData.t_SkillEquip).map((skill) => ({ ...skill, isInUse: false })),
+      Object.values(DynamicConfigData.t_SkillEquip).map((skill) => ({
+        ...skill,
+        level: ModelManager.SkillEquipModel.getSkillInfo(skill.id)?.level,
+        isInUse: ModelManager.SkillEquipModel.positionOf(skill.id) !== undefined,
+      })),
     levels: () => DynamicConfigData.t_SkillEquipLevel,
   },
 };

@@ -1,5 +1,5 @@
 import { type BattleLoseType, BindManager, type CopyType } from "#game";
-import type { UIComponent } from "#uikit";
+import type { Part, UIComponent } from "#uikit";
 import { BattleConfigure } from "./Const/BattleConfigure";
 import type { BattleAssistHeroState, BattleCampType } from "./Const/enums";
 import { type ReportData, reportOf } from "./Const/report";
@@ -125,8 +125,8 @@ export class BattleParam<Window extends UIComponent = UIComponent> {
   onBattleEnter() {}
 
   onInitSkillSpeakCom() {
-    const speech = this.uiCom.getChild<UIComponent>("SkillSpeakCom.SkillSpeakCom");
-    if (speech) this.skillSpeakCom = BindManager.addBind(SkillSpeakCom, speech);
+    const ofWindow = this.uiCom.getChild<Part<"BattleScene/SkillSpeakCom">>("SkillSpeakCom.SkillSpeakCom");
+    this.skillSpeakCom = BindManager.addBind(SkillSpeakCom, ofWindow ?? this.battleObj.ui.SkillSpeakCom);
   }
 
   onBattleInit() {}

@@ -146,6 +146,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
   }
 
   override _exit() {
+    Scheduler.unschedule(this.battleRetry);
     this.weakGuides.cancel();
     this.coins.cancel();
     UICacheManager.clearViewLoadData(FLYING_ICONS);
@@ -193,7 +194,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
 
   startBattle() {
     if (this.battleObj) return;
-    this.battleRetry ??= this.schedule(() => this.startBattle(), BATTLE_RETRY);
+    this.battleRetry ??= Scheduler.schedule(() => this.startBattle(), BATTLE_RETRY);
     ModelManager.ChapterModel.updateChapterData(
       this.whileOpen(() => this.bindBattle()),
       undefined,

@@ -1,5 +1,5 @@
 // Bags that differ only in their order, or in the feature whose red dots follow them.
-import type { ItemBase } from "#game";
+import { type ItemBase, ModelManager } from "#game";
 import { PackBaseModel } from "./PackBaseModel";
 
 export class EquipmentPackModel extends PackBaseModel {
@@ -17,7 +17,7 @@ export class PetPackModel extends PackBaseModel {
 
 export class SkillPackModel extends PackBaseModel {
   override redCheck() {
-    // AWAITS SkillEquipModel: its RedCheck() goes here
+    ModelManager.SkillEquipModel.RedCheck();
   }
 }
 

@@ -26,10 +26,9 @@ export class SkillTipsView extends windowOf("ItemTips/SkillTipsView") {
     const scroll = ItemConfiger.getSkillInfoByItemCode(code);
     if (!scroll) return console.error(`item ${code} is no skill`);
     const skill = t_skill[scroll.skill];
-    // AWAITS SkillEquipModel: the level in its skillData[scroll.id], and getSkillEffectById at the shown level
-    const level = 0;
-    const [effect] = scroll.ownSkill;
+    const level = ModelManager.SkillEquipModel.getSkillLevel(scroll.id);
     const shownLevel = Math.max(1, level);
+    const effect = ModelManager.SkillEquipModel.getSkillEffectById(scroll.id, shownLevel);
     const { win } = this.ui;
     const { ui } = win;
     const cell = BindManager.bindItemCell(ui.itemCell);
@@ -40,7 +39,7 @@ export class SkillTipsView extends windowOf("ItemTips/SkillTipsView") {
     ui.txt_name.text = skill.skillName;
     ui.txt_quality.text = qualityWord(scroll.quality);
     ui.txt_level.text = StringUtil.format(Desc.equip_lv, shownLevel);
-    ui.txt_effect.text = `+${AttrbuteConfiger.getAttrShowStr(effect.id, effect.value)}`;
+    ui.txt_effect.text = `+${AttrbuteConfiger.getAttrShowStr(...effect)}`;
     ui.txt_coolDown.text = skill.coolDown / 1000 + Desc.common_second;
     ui.txt_desc.text = describeSkill(skill, level);
     win.height = ui.txt_desc.y + ui.txt_desc.height + FOOT;

@@ -32,7 +32,7 @@ export class FlyTexts {
 
   showHarm(fighter: Entity, { amount, kind }: Harm) {
     const speed = Math.min(FASTEST_NUMBER, fighter.battleUtil.getBattleSpeed());
-    const word = textOf(`Battle_Text${kind}`);
+    const word = kind > HarmKind.Healing && textOf(`Battle_Text${kind}`);
     if (word) return this.show(fighter, kind, word, speed - LINGER);
     const number = BigNumUtil.bigToStr(amount);
     if (kind === HarmKind.Critical)

@@ -28,26 +28,37 @@ export class OwnSide {
     return ModelManager.PlayerModel.currentSpine(appearance, careerId);
   }
 
-  // AWAITS SkillEquipModel: skillEquip, getSkillDelay, isHaveBySkillId, getOwnSkillByQuality, getSkillLevelBySkillId
+  static get roleCount() {
+    return Object.keys(ModelManager.PlayerRoleModel.roleInfo.roleData).length;
+  }
+
   /** By slot; the ids are keys of `t_SkillEquip`. */
   static get skills(): Keyed<Slotted> {
-    return {};
+    const { SkillEquipModel: model } = ModelManager;
+    const worn = Object.values(model.skillEquip);
+    return Object.fromEntries(worn.map(({ id, pos }) => [pos, { id, pos, level: model.getSkillLevel(id) }]));
   }
 
-  static get skillDelays(): readonly { key: number; value: number }[] | undefined {
-    return undefined;
+  static get skillDelays() {
+    return ModelManager.SkillEquipModel.getSkillDelay();
   }
 
-  static hasSkill(_skillId: number) {
-    return false;
+  static hasSkill(skillId: number) {
+    return ModelManager.SkillEquipModel.isHaveBySkillId(skillId);
   }
 
-  static skillsOfQuality(_quality: number): [skillId: number, level: number][] {
+  static skillsOfQuality(quality: number) {
+    return ModelManager.SkillEquipModel.getOwnSkillByQuality(quality);
+  }
+
+  static skillLevel(skillId: number) {
+    return ModelManager.SkillEquipModel.getSkillLevelBySkillId(skillId);
+  }
+
+  /** The skills of the treasures that the player has on. */
+  static get collections(): readonly (readonly [skillId: number, level: number])[] {
+    // AWAITS CollectionModel: getAllCollectSkillId()
     return [];
-  }
-
-  static skillLevel(_skillId: number) {
-    return 0;
   }
 
   // AWAITS PetModel: petEquip and getPetLevel

@@ -22,7 +22,7 @@ export class SkillButton {
     this.part.turn({ state: this.state });
     if (!skill) return;
     this.part.ui.loader_icon.url = PathConfiger.getSkillIcon(skill.icon);
-    this.part.turn({ color: skill.skillRank - 1 });
+    this.part.ui.ring.url = `ui://BattleScene/skillRing_${skill.skillRank}`;
   }
 
   /** Follows the skill's record. */

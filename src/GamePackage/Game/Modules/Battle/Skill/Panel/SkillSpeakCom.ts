@@ -26,7 +26,7 @@ export class SkillSpeakCom extends binderOf("BattleScene/SkillSpeakCom") {
     this.view.node.order = DRAW_ORDER;
   }
 
-  play(skill: SkillRow) {
+  override play(skill: SkillRow) {
     if (!this.view.node.activeInHierarchy) return;
     const bubble = this.hideList.shift() ?? {
       part: this.view.addChild(createPart("BattleScene/SpeakCom")),
