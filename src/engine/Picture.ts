@@ -142,18 +142,16 @@ export class Picture extends Node {
   /** Covers what the fill leaves out, where no part of the texture would do. */
   private drawMask(fill: Fill | undefined) {
     if (!fill) {
-      if (this.mask) {
-        this.view.mask = null;
-        this.mask.destroy();
-        this.mask = undefined;
-      }
+      // It stays among the node's contents, empty.
+      if (this.mask) this.view.mask = null;
+      this.mask?.clear();
       return;
     }
     if (!this.mask) {
       this.mask = new Graphics();
       this.addContent(this.mask);
-      this.view.mask = this.mask;
     }
+    this.view.mask = this.mask;
     const { _width: width, _height: height } = this;
     const left = -this._anchorX * width;
     const top = (this._anchorY - 1) * height;

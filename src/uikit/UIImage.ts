@@ -7,6 +7,8 @@ import { UIObject } from "./UIObject";
 export class UIImage extends UIObject {
   declare readonly node: Picture;
   private fill: Fill = { method: "horizontal", amount: 1 };
+  /** By design only a part of it shows. */
+  isFilled = false;
   private url = "";
   private _color = "#ffffff";
 
@@ -38,11 +40,6 @@ export class UIImage extends UIObject {
     this.node.color = value;
   }
 
-  /** It is uncovered like a clock's face. */
-  get fillsRadially() {
-    return this.fill.method === "radial";
-  }
-
   /** 0 to 1. */
   get fillAmount() {
     return this.fill.amount;
@@ -58,6 +55,7 @@ export class UIImage extends UIObject {
     if (item) this.icon = item.url;
     if (data.color) this.color = data.color;
     if (data.fillAmount) {
+      this.isFilled = true;
       this.fill = data.fillAmount;
       this.node.setFill(this.fill);
     }

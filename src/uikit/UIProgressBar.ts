@@ -7,7 +7,7 @@ import type { UIObject } from "./UIObject";
 
 type TitleKind = NonNullable<NonNullable<ComponentData["progress"]>["title"]>;
 
-/** A share of a whole as a bar: its child "bar" is as wide, or "bar_v" as high, as the share; or a sector of it. */
+/** A share of a whole as a bar: its child "bar" is as wide, or "bar_v" as high, as the share; or so far filled. */
 export class UIProgressBar extends UIComponent {
   private _value = 50;
   private _max = 100;
@@ -71,7 +71,7 @@ export class UIProgressBar extends UIComponent {
   private show(value: number) {
     this._value = value;
     const { share, bar, barV, full } = this;
-    if (bar instanceof UIImage && bar.fillsRadially) bar.fillAmount = share;
+    if (bar instanceof UIImage && bar.isFilled) bar.fillAmount = share;
     else if (bar) {
       bar.width = full.width * share;
       if (this.reverse) bar.x = full.x + full.width * (1 - share);
