@@ -27,6 +27,7 @@ import { LoginView } from "./LoginView";
 import { loadFont } from "./loadFont";
 import { ServerListView } from "./ServerListView";
 import { ServiceCommitModel } from "./ServiceCommitModel";
+import { ServiceCommitTipsView } from "./ServiceCommitTipsView";
 import { ServiceCommitView } from "./ServiceCommitView";
 import { TransitionController } from "./TransitionController";
 import { TransitionModel } from "./TransitionModel";
@@ -40,6 +41,7 @@ const views = {
   LoginServiceView,
   LoginView,
   ServerListView,
+  ServiceCommitTipsView,
   ServiceCommitView,
   TransitionView,
 };

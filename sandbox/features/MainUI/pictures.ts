@@ -1,16 +1,10 @@
 import { ModuleId, type ModuleName } from "../../../src/GamePackage/Game/Consts/ModuleId";
 import type { Picture } from "../../art/Picture";
+import { drawn } from "../../art/pictures";
 import { glow, wash } from "../../art/scenery/painting";
 import { ledge } from "../../art/skin/frames";
 import { type IconName, icon, type Material } from "../../art/skin/icons";
-import { box, COLOR, disc, fade, line, paint, picture, place, ring } from "../../art/svg";
-
-const drawn = (width: number, height: number, draw: () => string, scale = 2): Picture => ({
-  svg: () => picture(width, height, draw()),
-  width,
-  height,
-  scale,
-});
+import { box, COLOR, disc, fade, line, paint, place, ring } from "../../art/svg";
 
 /** The room below the fight, from the ledge down: a beam, the wall, the furnace's round window, the bench. */
 const [WIDTH, HEIGHT] = [720, 780];
@@ -82,6 +76,7 @@ export const pictures: Record<string, Picture> = {
     ]),
   ),
   ...Object.fromEntries([...pages("homePage", "paper"), ...pages("homePageOpen", "gold")]),
+  homeGrade: door("meditation"),
   homePlate: drawn(148, 52, () => box(148, 52, 0, 22, `fill="${COLOR.night}" opacity=".66"`)),
   homeFold: tab("M19 13l9 9l-9 9"),
   homeUnfold: tab("M27 13l-9 9l9 9"),
@@ -103,5 +98,5 @@ export const pictures: Record<string, Picture> = {
 };
 
 export const files: Record<string, Picture> = {
-  "Bg/MainUI.jpg": drawn(WIDTH, HEIGHT, room, 1.5),
+  "Bg/MainUI.jpg": { ...drawn(WIDTH, HEIGHT, room), scale: 1.5 },
 };

@@ -19,7 +19,6 @@ interface AwaitedViews {
   ParkingMainView: unknown;
   PowerSavingView: unknown;
   SceneModeSettingView: unknown;
-  ServiceCommitTipsView: unknown;
   SummonMainView: unknown;
   WorldMapView: unknown;
 }

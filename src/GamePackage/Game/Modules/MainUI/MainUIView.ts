@@ -36,8 +36,6 @@ declare global {
   interface EventNames {
     /** The main screen was shown or hidden. */
     MainUIView_Show: unknown;
-    /** A task or a guide points at this attribute of the training. */
-    Attr_Guide_CLick: [attribute: number | string];
   }
 }
 
@@ -98,7 +96,8 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     BindManager.bindMainUIAvatar(ui.MainUIAvatar);
     // AWAITS MainUIEquipPanel: bound on ui.equipPanel, with its "showEquip" at 1
     // AWAITS EquipMakeItem: bound on ui.equipMakeItem and kept in this.equipMakeItem
-    // AWAITS TitlePanelItem: bound on ui.titlePanel, with "M_Grade" on its img_red
+    BindManager.bindTitlePanelItem(ui.titlePanel);
+    RedManager.register("M_Grade", ui.titlePanel.ui.img_red);
     BindManager.bindMainUIMutual(ui.MainUIMutual);
     BindManager.bindMainPlayerUpgrade(ui.trainPanel.ui.training);
     BindManager.bindMainUIAttrUpShow(ui.attrUpShow);

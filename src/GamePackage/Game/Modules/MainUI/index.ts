@@ -9,6 +9,7 @@ import { MainUIBottom } from "./MainUIBottom";
 import { MainUIController } from "./MainUIController";
 import { MainUIView } from "./MainUIView";
 import { MainUIMenuView, PlayerLeftBarView } from "./menus";
+import { TitlePanelItem } from "./TitlePanelItem";
 
 const views = { MainUIView, MainUIMenuView, PlayerLeftBarView };
 
@@ -27,5 +28,6 @@ registerFeature({
     MainUIChat,
     MainUIMutual,
     MainActivityBtn,
+    TitlePanelItem,
   },
 });

@@ -1,0 +1,89 @@
+import { expect, test } from "vitest";
+import { ActivityType, ModelManager, ModuleId, RedManager } from "#game";
+import { endActivity, runActivity } from "../../../../../sandbox/features/Activity/running";
+import { DAY, HOUR, playing } from "../../../../../tests/client";
+import { ActivityPhase, activityOf, phaseOf, type ShowContent } from "./records";
+
+const client = playing("fresh");
+const { Pending, Ready, Running, Reward, Ended } = ActivityPhase;
+const YEAR = 365 * DAY * 1000;
+
+// biome-ignore format: a table
+test.each([
+  [{}, 99, [Ready, 1]], [{}, 100, [Running, 100]], [{}, 200, [Ended, 0]],
+  [{ rewardTime: 150 }, 100, [Running, 50]], [{ rewardTime: 150 }, 150, [Reward, 50]], [{ rewardTime: 150 }, 200, [Reward, 0]],
+  [{ readyTime: 50 }, 49, [Pending, 1]], [{ readyTime: 50 }, 100, [Running, 100]], [{ readyTime: 50 }, 200, [Running, 0]],
+  [{ readyTime: 50, rewardTime: 150 }, 100, [Ready, 0]], [{ readyTime: 50, rewardTime: 150 }, 201, [Ended, 0]],
+  [{ realEndMs: 100 + YEAR }, 0, [Running, -1]],
+])("from 100 to 200 with %o, at %i", (times, now, phase) => {
+  expect(phaseOf(activityOf({ id: 1, type: 1, realStartMs: 100, realEndMs: 200, ...times }), now)).toEqual(phase);
+});
+
+function record(id: number, showContent: ShowContent, type = id) {
+  const now = ModelManager.ServerTimeModel.getServerTimeMS();
+  return { id, type, priority: -id, realStartMs: now, realEndMs: now + HOUR * 1000, showContent };
+}
+const pushed = (...given: Parameters<typeof record>) => ({
+  ...record(...given),
+  showContent: JSON.stringify(given[1]),
+});
+
+test("the server's activity reaches the client once, over a lost line and a new login, until it ends", async () => {
+  const { game } = client.sandbox;
+  const [player] = game.everyone();
+  const gifts = record(7, { moduleOpen: ModuleId.BagView.id }, ActivityType.DayGift);
+  const held = () => ModelManager.ActivityModel.actData.map(({ id, name }) => [id, name]);
+  game.world.act(player, () => runActivity(player, gifts));
+  game.cut();
+  game.world.act(player, () => runActivity(player, { ...gifts, name: "礼" }));
+  await client.until(() => held()[0]?.[1] === "礼");
+  expect(held()).toEqual([[7, "礼"]]);
+
+  await client.comeBack();
+  expect(held()).toEqual([[7, "礼"]]);
+  expect(ModelManager.ActivityModel.hasActivity(ActivityType.DayGift)).toBe(true);
+  await client.skip(HOUR);
+  expect(ModelManager.ActivityModel.hasActivity(ActivityType.DayGift)).toBe(false);
+  expect(ModelManager.ActivityModel.getLeftTimeSec(ActivityType.DayGift)).toBeLessThan(0);
+
+  game.world.act(player, () => endActivity(player, 7));
+  await client.until(() => held().length === 0);
+  expect(ModelManager.ActivityModel.getLeftTimeSec(ActivityType.DayGift)).toBe(0);
+});
+
+test("activities are sorted into groups, rows and races, each with its red dot", async () => {
+  const model = ModelManager.ActivityModel;
+  const member = (mainActiveId: number, more?: ShowContent) => ({
+    activitymark: 2,
+    enterType: 1,
+    mainActiveId,
+    ...more,
+  });
+  model.updateDataInfo({
+    addData: [
+      pushed(1, member(3)),
+      pushed(2, member(3, { row: 2 })),
+      pushed(3, member(3)),
+      pushed(4, member(40)),
+      pushed(5, { activitymark: 1 }),
+      pushed(6, { activitymark: 1, column: 5 }),
+      pushed(7, { activitymark: 1, row: 12 }),
+      pushed(8, { activitymark: 1, row: 999 }),
+      pushed(9, member(3, { moduleOpen: ModuleId.Guild.id })),
+      { ...pushed(11, {}), showContent: "{broken" },
+    ],
+  });
+  const ids = (list: { id: number }[]) => list.map(({ id }) => id);
+  expect(ids(model.getActivityInfoList())).toEqual([6, 5, 2]);
+  expect(ids(model.getRankActivityInfoList())).toEqual([8]);
+  expect(model.marketUIWinData(3).map(({ actType }) => actType)).toEqual([3, 2, 1]);
+  expect([model.getDataByShowData(40, 4), model.getDataByShowData(3, 9)]).toEqual([true, false]);
+
+  for (const type of [1, 8]) RedManager.updateValue(`V_ACTIVITY_${type}`, true);
+  await client.pass(1);
+  expect(["M_ACTIVITY", "M_ACTIVITYFRAME_3", "M_ACTIVITY_RANK"].map(RedManager.getTips)).toEqual([
+    false,
+    true,
+    true,
+  ]);
+});

@@ -1,0 +1,217 @@
+import { afterEach, expect, test, vi } from "vitest";
+import { Dispatcher } from "#core";
+import {
+  FightAttrType,
+  IconFlyUtil,
+  type MainDoor,
+  ModelManager,
+  ModuleId,
+  MoneyType,
+  mainDoors,
+  RecordType,
+  RedManager,
+  UpdateCode,
+} from "#game";
+import { playing } from "../../../../../tests/client";
+import { ChatChannel } from "./Chat/MainMsgBoard";
+import { WeakGuides } from "./WeakGuides";
+
+const client = playing("oneHour");
+const home = () => client.screen("MainUIView");
+
+afterEach(async () => {
+  vi.restoreAllMocks();
+  await client.goHome();
+});
+
+test("the head follows the player's moneys and level, and shows a name as it is written", async () => {
+  const { MainUIAvatar: avatar } = (await home()).ui;
+  await client.give("Diamond", 9999 - Number(client.money("Diamond")));
+  await client.pass(0.5);
+  expect(avatar.ui.money2.ui.txt_money2.text).toBe("9999");
+  await client.command("RoleLevel", 57);
+  expect(avatar.ui.txt_lv.text).toBe("Lv.57");
+  ModelManager.PlayerModel.username = "[size=90]大";
+  Dispatcher.dispatchEvent("player_updateName");
+  expect(client.text("MainUIView", "MainUIAvatar.txt_name")).toBe("[size=90]大");
+});
+
+test("the bar moves into its page, and a second tap, a closing or the back key leads home", async () => {
+  const bar = (await home()).ui.mainBottom;
+  const button = bar.ui.list_mainBtns.getRows()[3];
+  const state = () => [bar.parent?.parent?.name, button.pageOf("chooseCtrl"), client.isSeen("MainUIView")];
+  const waysHome = [
+    () => client.tap(button),
+    () => client.close("TerritoryView"),
+    () => Dispatcher.dispatchEvent("Close_Top_View"),
+  ];
+  for (const leave of waysHome) {
+    await client.tap(button);
+    await client.screen("TerritoryView");
+    expect(state()).toEqual(["TerritoryView", "yes", false]);
+    await leave();
+    await client.pass(0.5);
+    expect(state()).toEqual(["MainUIView", "no", true]);
+  }
+});
+
+test("what the game doesn't have is locked and says so", async () => {
+  await client.tap("MainUIView", "bottomBtnBar.mainBottom.list_mainBtns.4");
+  expect(client.text()).toContain("功能未开启");
+  await client.open("TerritoryView");
+  const states = (["btn_pata", "btn_xiulian", "btn_midao"] as const).map((place) =>
+    client.find("TerritoryView", `cmp.${place}`).pageOf("state"),
+  );
+  expect(states).toEqual(["open", "locked", "locked"]);
+  await client.tap("TerritoryView", "cmp.btn_xiulian");
+  expect(client.text()).toContain("第33关");
+});
+
+test("doors fill the grid from below, count down, and fold away behind one red dot", async () => {
+  const area = (await home()).ui.MainUIMutual;
+  const tapped: string[] = [];
+  const doors = [..."甲乙丙丁"].map(
+    (name): MainDoor => ({
+      id: ModuleId.Recharge.id,
+      title: () => name,
+      redType: `V_${name}`,
+      leftTime: () => ({ 甲: 2 * 86_400 + 5 * 3600, 乙: 3 * 3600 + 245, 丙: 247 })[name] ?? 0,
+      onTap: () => tapped.push(name),
+    }),
+  );
+  mainDoors.push(...doors);
+  Dispatcher.dispatchEvent("activity_update");
+  const shown = () =>
+    area.ui.list_btns
+      .getRows()
+      .map((row) => (row.touchable ? `${row.text} ${row.ui.txt_time.text}`.trim() : ""));
+  expect(shown()).toEqual([
+    ...Array(15).fill(""),
+    "丙 04分07秒",
+    "丁",
+    "",
+    "充值",
+    "甲 2天05小时",
+    "乙 03小时04分",
+  ]);
+  await client.pass(2);
+  expect(shown()[15]).toBe("丙 04分05秒");
+  await client.tap(area.ui.list_btns.getRows()[16]);
+  expect(tapped).toEqual(["丁"]);
+
+  RedManager.updateValue("V_乙", true);
+  await client.tap(area.ui.btn_shrink);
+  expect([shown(), RedManager.getTips("MainUI_Buttons_red")]).toEqual([[], true]);
+  expect(client.text("MainUIView", "MainUIMutual.list_showMutual")).toContain("每日");
+  mainDoors.splice(-doors.length);
+  await client.tap(area.ui.btn_extend);
+  expect([shown(), RedManager.getTips("MainUI_Buttons_red")]).toEqual([["充值"], false]);
+});
+
+test("the preview names what has opened, pays once, and turns to what comes next", async () => {
+  const door = () => client.text("MainUIView", "MainUIMutual.list_center");
+  expect([door(), RedManager.getTips("V_FUNC_PREVIEW")]).toEqual([expect.stringContaining("战旗"), true]);
+  const before = Number(client.money("Diamond"));
+  await client.tap("MainUIView", "MainUIMutual.list_center.0");
+  await client.tap("FuncPreviewView", "funcList.0.btn_collect");
+  expect(Number(client.money("Diamond"))).toBe(before + 20);
+  await expect(client.ask("Preview_BatchGetReward", {})).rejects.toThrow("Preview_AlreadyRewards");
+  await client.comeBack();
+  expect([door(), RedManager.getTips("V_FUNC_PREVIEW")]).toEqual([expect.stringContaining("修炼"), false]);
+});
+
+test("only what monsters drop flies, and only where the player can see it", async () => {
+  const flights = vi.spyOn(IconFlyUtil, "flyGold");
+  const gain = async (reason: UpdateCode) => {
+    const { PlayerModel } = ModelManager;
+    flights.mockClear();
+    PlayerModel.updateMoney(
+      MoneyType.Gold,
+      String(BigInt(PlayerModel.getMoneyByType(MoneyType.Gold)) + 10n ** 9n),
+    );
+    Dispatcher.dispatchEvent("money_change", { [MoneyType.Gold]: true }, reason);
+    await client.pass(0.15);
+    return flights.mock.calls.length > 0;
+  };
+  expect([await gain(UpdateCode.Chapter_MonsterCoin), await gain(UpdateCode.Mail_GetItem)]).toEqual([
+    true,
+    false,
+  ]);
+  await client.open("TerritoryView");
+  expect(await gain(UpdateCode.Chapter_MonsterCoin)).toBe(false);
+});
+
+test("a sale's gains are split among five labels, and a run of training adds up", async () => {
+  const { ui } = await home();
+  Dispatcher.dispatchEvent("MainUIView_getMoney", { addExp: 12, addGold: 3 });
+  const labels = (kind: 1 | 2) =>
+    ([1, 2, 3, 4, 5] as const).map((share) => ui[`sell${kind}_${share}`].ui.numText.text).join(" ");
+  expect([labels(1), labels(2)]).toEqual(["+3 +3 +2 +2 +2", "+1 +1 +1 +0 +0"]);
+
+  const { win } = ui.attrUpShow.ui;
+  const train = (id: FightAttrType, oldValue: number) => {
+    Dispatcher.dispatchEvent("MainUI_AttrUp", {
+      id,
+      level: 2,
+      oldValue,
+      value: oldValue + 10,
+      pos: { x: 0, y: 700 },
+    });
+    return win.ui.attrAdd.ui.txt_add.text;
+  };
+  const { attack, hp } = FightAttrType;
+  expect([train(attack, 100), train(attack, 110), train(hp, 500), win.x]).toEqual(["+10", "+20", "+10", 0]);
+  await client.pass(1.1);
+  expect([win.visible, train(hp, 510)]).toEqual([false, "+10"]);
+});
+
+test("the training sheet opens for a guide and closes when the player comes home", async () => {
+  Dispatcher.dispatchEvent("Attr_Guide_CLick", FightAttrType.attack);
+  expect(client.isSeen("MainUIView", "trainPanel")).toBe(true);
+  Dispatcher.dispatchEvent("MainUIView_TypeChange", "attr");
+  expect(client.isSeen("MainUIView", "trainPanel")).toBe(false);
+});
+
+test("the chat strip shows the last word of a burst, and no markup of other players", async () => {
+  const strip = () => client.text("MainUIView", "bottomBtnBar.mainBottom.MainUIChat");
+  const say = (chatType: ChatChannel, name: string, content: string) =>
+    Dispatcher.dispatchEvent("chat_newMsg", { chatType, content, fromPlayer: { name } });
+  say(ChatChannel.World, "青岚", "第一句");
+  say(ChatChannel.World, "[color=#f00]客", '<img src="x"/>好');
+  say(ChatChannel.System, "", "维护");
+  await client.pass(0.6);
+  expect(strip()).toBe('跨服 [color=#f00]客:<img src="x"/>好');
+  say(ChatChannel.World, "青岚", "{/301}");
+  await client.pass(0.6);
+  expect(strip()).toBe("跨服 青岚:表情包");
+});
+
+test.each([
+  [
+    "a better piece",
+    { betterPieceWaits: true, task: { id: 5, recordType: RecordType.PlayerLevel } },
+    ["betterEquipClick"],
+  ],
+  [
+    "an early task",
+    { betterPieceWaits: false, task: { id: 201, recordType: RecordType.PlayerLevel } },
+    ["taskClick"],
+  ],
+  ["a late task", { betterPieceWaits: false, task: { id: 202, recordType: RecordType.PlayerLevel } }, []],
+  ["a chapter to win", { betterPieceWaits: false, task: { id: 3, recordType: RecordType.ChapterPass } }, []],
+])("an idle player with %s is shown the way at most once", async (_case, situation, guides) => {
+  const raised: string[] = [];
+  const owner = {};
+  Dispatcher.addEventListener(
+    "guide_open",
+    (_event: string, { guideName }: { guideName: string }) => raised.push(guideName),
+    owner,
+  );
+  const weak = new WeakGuides();
+  weak.check(situation);
+  await client.pass(1);
+  weak.check(situation);
+  await client.pass(16);
+  Dispatcher.removeAllEventListener(owner);
+  expect(raised).toEqual(guides);
+});

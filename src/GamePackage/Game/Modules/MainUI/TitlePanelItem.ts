@@ -1,0 +1,28 @@
+import { ViewManager } from "#core";
+import { binderOf, ModelManager } from "#game";
+
+declare global {
+  interface Binders {
+    TitlePanelItem: TitlePanelItem;
+  }
+}
+
+const [LACKING, DONE] = ["#FF0000", "#11DF17"];
+
+/** The door to the grades, with how many of this grade's tasks are claimed. */
+export class TitlePanelItem extends binderOf("MainUI/TitlePanelItem") {
+  override _initOnce() {
+    this.addClickListener(() => ViewManager.open("GradeView"));
+  }
+
+  override _initUI() {
+    this.Grade_updateData();
+  }
+
+  Grade_updateData() {
+    const { GradeModel } = ModelManager;
+    const { gotNum, taskNum } = GradeModel.getTaskGotInfo();
+    this.ui.progress.text = `([color=${gotNum < taskNum ? LACKING : DONE}]${gotNum}[/color]/${taskNum})`;
+    this.view.touchable = !GradeModel.isMaxLevel();
+  }
+}

@@ -1,0 +1,42 @@
+import { expect, test } from "vitest";
+import { FileCacheManager, SoundManager, SpineObj, ViewManager } from "#core";
+import { ModelManager, RedUpdateManager } from "#game";
+import { playing } from "../../../../../tests/client";
+import { stage } from "../../../../main/stage";
+import { SoundKind } from "./SettingModel";
+
+const client = playing("fresh");
+
+const inForce = () => ({
+  volumes: [SoundManager.bgMusicVolume, SoundManager.soundVolume],
+  fps: stage.frameRate,
+  savesPower: ViewManager.openPowerSaveMode,
+});
+
+test.each([
+  ["nothing, on a computer", "", { volumes: [100, 100], fps: 60, savesPower: false }],
+  [
+    "a whole record",
+    '{"sound":{"1":0,"2":40},"zl":0,"sd":1}',
+    { volumes: [0, 40], fps: 30, savesPower: false },
+  ],
+  ["a record without volumes", "{}", { volumes: [100, 100], fps: 60, savesPower: true }],
+  ["one volume", '{"sound":{"2":7},"sd":1}', { volumes: [100, 7], fps: 60, savesPower: false }],
+  ["rubbish", "{sound", { volumes: [100, 100], fps: 30, savesPower: true }],
+  ["no record", "null", { volumes: [100, 100], fps: 30, savesPower: true }],
+])("the device has stored %s", (_case, text, expected) => {
+  FileCacheManager.setStringForKey("game_setting", text, false, true);
+  ModelManager.SettingModel.init();
+  expect(inForce()).toEqual(expected);
+});
+
+test("what was saved holds for the next account, and the budgets follow the frame rate", async () => {
+  const settings = ModelManager.SettingModel;
+  Object.assign(settings.data, { zl: 1, sd: 1, scene: 0 });
+  settings.data.sound[SoundKind.Music] = 35;
+  settings.saveSettingData();
+  await client.enter("another");
+  expect(inForce()).toEqual({ volumes: [35, 100], fps: 60, savesPower: false });
+  expect(ModelManager.SettingModel.data.scene).toBe(1);
+  expect([RedUpdateManager.frameTime, SpineObj.defaultFramerate]).toEqual([16, 1 / 30]);
+});
