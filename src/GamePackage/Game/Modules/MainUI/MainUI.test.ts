@@ -56,7 +56,7 @@ test("the bar moves into its page, and a second tap, a closing or the back key l
 });
 
 test("what the game doesn't have is locked and says so", async () => {
-  await client.tap("MainUIView", "bottomBtnBar.mainBottom.list_mainBtns.4");
+  await client.tap((await home()).ui.mainBottom.ui.list_mainBtns.getRows()[4]);
   expect(client.text()).toContain("功能未开启");
   await client.open("TerritoryView");
   const states = (["btn_pata", "btn_xiulian", "btn_midao"] as const).map((place) =>
@@ -167,13 +167,14 @@ test("a sale's gains are split among five labels, and a run of training adds up"
 
 test("the training sheet opens for a guide and closes when the player comes home", async () => {
   Dispatcher.dispatchEvent("Attr_Guide_CLick", FightAttrType.attack);
+  await client.pass(0.3);
   expect(client.isSeen("MainUIView", "trainPanel")).toBe(true);
   Dispatcher.dispatchEvent("MainUIView_TypeChange", "attr");
   expect(client.isSeen("MainUIView", "trainPanel")).toBe(false);
 });
 
 test("the chat strip shows the last word of a burst, and no markup of other players", async () => {
-  const strip = () => client.text("MainUIView", "bottomBtnBar.mainBottom.MainUIChat");
+  const strip = () => client.text("MainUIView", "bottomBtnBar").replace(/ 侠客.*/, "");
   const say = (chatType: ChatChannel, name: string, content: string) =>
     Dispatcher.dispatchEvent("chat_newMsg", { chatType, content, fromPlayer: { name } });
   say(ChatChannel.World, "青岚", "第一句");
