@@ -1,7 +1,13 @@
-import { LayerDepth, RollTipsUtil, ViewManager, viewOf } from "#core";
+import { Dispatcher, LayerDepth, RollTipsUtil, ViewManager, viewOf } from "#core";
 import { host } from "#host";
 import { AgentConfiger } from "./AgentConfiger";
 import { LoginDesc } from "./LoginDesc";
+
+declare global {
+  interface EventNames {
+    ServiceCommit_testerTapped: [];
+  }
+}
 
 /** Testers double the speed of fights with so many taps on the hidden spot. */
 const TESTERS_TAPS = 20;
@@ -25,8 +31,7 @@ export class ServiceCommitTipsView extends viewOf("LoginPackage/ServiceCommitTip
       ViewManager.open("ServiceCommitView");
     });
     loader_test.addClickListener(() => {
-      if (++this.taps !== TESTERS_TAPS) return;
-      // AWAITS BattleConfigure: its BattleSpeed becomes Speed2X
+      if (++this.taps === TESTERS_TAPS) Dispatcher.dispatchEvent("ServiceCommit_testerTapped");
     });
   }
 }

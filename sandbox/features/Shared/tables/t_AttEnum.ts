@@ -30,7 +30,8 @@ const attributes: Description[] = [
   ["finalHpRecover", "最终生命恢复", "percent", "final"],
   ["finalAttackSpeed", "最终攻速", "factor", "final"],
   ["crit", "暴击", "percent", "advanced", 0.2, 0.01],
-  ["critDamage", "暴击伤害", "percent", "advanced", 0.1, 0.005],
+  // Everybody starts with 150 % of it, which must not drown what the first pieces add.
+  ["critDamage", "暴击伤害", "percent", "advanced", 0, 0.005],
   ["doubleAttack", "连击", "percent", "advanced", 0.2, 0.01],
   ["tribleAttack", "三连击", "percent", "advanced", 0.3, 0.015],
   ["beaBackProb", "反击", "percent", "advanced", 0.2, 0.01],

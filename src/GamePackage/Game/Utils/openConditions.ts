@@ -35,7 +35,9 @@ const fill = (key: keyof Texts, ...values: unknown[]) => StringUtil.format(textO
 /** The kinds that count; conditions of other kinds always hold. */
 const kinds: Partial<Record<Type, ConditionKind>> = {
   [Type.MainTask]: {
-    reached: () => progress.MainTaskModel?.getCurMainTaskId() ?? 0,
+    // AWAITS MainTaskModel: it alone answers. Until then each chapter won counts as its three tasks
+    reached: () =>
+      progress.MainTaskModel?.getCurMainTaskId() ?? 3 * ModelManager.ChapterModel.ChapterMaxId - 2,
     describe: (task, reached = 0) => fill("moduleOpen_tips10", task - reached),
   },
   [Type.Chapter]: {

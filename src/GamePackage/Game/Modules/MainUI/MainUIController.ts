@@ -1,6 +1,6 @@
 import { Controller } from "#core";
-import { GlobalUtil } from "../../Utils/GlobalUtil";
-import { ModuleUtil } from "../../Utils/ModuleUtil";
+import { BattleSpeedType, GlobalUtil, ModuleUtil } from "#game";
+import { BattleConfigure } from "../Battle/Const/BattleConfigure";
 
 /** Seconds within which many changes are one. */
 const GATHER = 0.3;
@@ -17,5 +17,9 @@ export class MainUIController extends Controller {
         this,
         GATHER,
       );
+  }
+
+  ServiceCommit_testerTapped() {
+    BattleConfigure.BattleSpeed = BattleSpeedType.Speed2X;
   }
 }

@@ -36,6 +36,8 @@ declare global {
   interface EventNames {
     /** The main screen was shown or hidden. */
     MainUIView_Show: unknown;
+    /** A task or a guide points at this attribute of the training. */
+    Attr_Guide_CLick: [attribute: number | string];
   }
 }
 
@@ -207,6 +209,8 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     this.battleObj = BindManager.bindBattle(this.ui.BattleScene);
     this.battleObj.setData(new BattleChapter(this.battleObj, this.ui.MainUIChapter));
   }
+
+  // AWAITS ChapterFailedView: on "Battle_Chapter_Lose", at home and in the chapters of t_ChapterFailedJump, it shows the way
 
   /** A developer wins the present fight. */
   Battle_Scene_Test() {
