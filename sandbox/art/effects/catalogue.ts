@@ -181,7 +181,6 @@ export const EFFECTS: Record<string, () => Figure> = {
   "Spine/UI/p7_houhualianqi_texiao": () =>
     effect(numbered(6, (color) => show(2, glow(color, 260), twinkle(color, 220, 260)))),
   "Spine/UI/p7_shijiechuansongzhen": () => effect({ fx_stack_up: show(1, levelUp(WATER)) }),
-  "Spine/UI/guochangsuduxian_texiao": () => effect({ fx_stack_up: show(0.6, speedLines()) }),
   "Spine/UI/p7_zadan": () =>
     effect({ quizi: show(0.5, smoke(160)), dan_za2: show(0.7, burst(GOLD, 320), smoke(260)) }),
   "Spine/7p_tongrong_texiao": () => effect({ animation: show(1, burst(GOLD, 300)) }),
@@ -210,9 +209,3 @@ const numbered = (count: number, make: (color: string) => Show) =>
 
 const keys = (...shares: number[]) =>
   shares.map((at, i) => ({ at, name: i ? `stack_key${i + 3}` : "stack_key" }));
-
-/** The world rushes past. */
-const speedLines = () =>
-  [-220, -130, -60, 40, 120, 200].flatMap((y, i) =>
-    during(i * 0.08, 0.6 + i * 0.08, moved(-360, y, run("#FFFFFF", 720))),
-  );

@@ -1,4 +1,4 @@
-/** What happens on the field apart from skills: a monster bursts, a boss is met. */
+/** What happens on the field apart from skills: a monster bursts, the hero runs on, a boss is met. */
 import type { Figure } from "../figures/figure";
 import type { Key } from "../figures/motion";
 import { draw } from "../figures/notation";
@@ -60,6 +60,19 @@ function meeting(): Figure {
   return figure;
 }
 
+/** The air rushes past one who runs: thin streaks from right to left, each at a time of its own. */
+const speedLines = (): Light[] =>
+  [-190, -128, -84, -30, 18, 66, 104, 146].map((y, i) => {
+    const length = 150 + 70 * ((i * 5) % 3);
+    return {
+      drawing: draw(`patch #FFFFFF M0 0Q24 -3.5 ${length} 0Q24 3.5 0 0Z`),
+      at(share) {
+        const way = (share + 0.382 * i) % 1;
+        return { x: 380 - 960 * way, y, alpha: 0.7 * Math.max(0, Math.sin(Math.PI * way) - 0.3) };
+      },
+    };
+  });
+
 export const FIELD_EFFECTS: Record<string, () => Figure> = {
   "Spine/effect/burst": () =>
     effect({
@@ -68,6 +81,7 @@ export const FIELD_EFFECTS: Record<string, () => Figure> = {
         lights: [...smoke(250, 8), ...flash("#FFFFFF", 260), ...wave(COLOR.cream, 240)],
       },
     }),
+  "Spine/UI/guochangsuduxian_texiao": () => effect({ fx_stack_up: { seconds: 0.6, lights: speedLines() } }),
   "Spine/duijue_texiao": meeting,
   "Spine/UI/p7_boss_texiao": () =>
     effect({

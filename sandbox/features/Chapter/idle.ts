@@ -20,6 +20,8 @@ export type Presence = "online" | "offline";
 
 /** Things other than gold and stamina drop in steps of so many minutes. */
 const DROP_MINUTES = 10;
+/** Sums of fractions miss a whole number by this at most. */
+const HAIR = 1e-9;
 /** Who comes back sooner wasn't away. */
 const ABSENCE = 5 * MINUTE;
 
@@ -58,7 +60,7 @@ export function incomeOf(player: Player, presence: Presence, minutes: number) {
   const part = (bonus * (dropping - (dropping % DROP_MINUTES))) / IDLE_LIMIT;
   const drops = dailyPay("idle", progress(player).maxId - 1).map((line) => ({
     ...line,
-    amount: line.amount * part + (owed[line.code] ?? 0),
+    amount: line.amount * part + (owed[line.code] ?? 0) + HAIR,
   }));
   return {
     gold: minutes * (presence === "online" ? coinIncome1 : coinIncome),

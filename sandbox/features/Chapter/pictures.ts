@@ -21,9 +21,9 @@ function mist() {
     return `<path d="M0 0H${edge}V540H0Z" fill="${color}"/>${puffs.join("")}`;
   };
   return (
-    bank(500, 0, "#BCD3CF", "#9CBAB6") +
-    bank(400, 3, "#DDE8DE", "#BCD3CF") +
-    bank(270, 1, "#F6F1E0", "#DDE0D0")
+    bank(500, 0, "#8FAFB0", "#779A9E") +
+    bank(400, 3, "#B2C9C4", "#98B5B3") +
+    bank(270, 1, "#D5DFD2", "#B9CCC4")
   );
 }
 

@@ -14,8 +14,9 @@ const foes = monsters.map(({ id, kind, rank, name, strength }) => {
     bossOrNot: isBoss,
     hitEmoji: 0,
     attackSpeed: isBoss ? 8000 : 10_000,
-    moveSpeed: isBoss ? 6000 : 9000,
-    attackRange: isBoss ? 16_000 : 11_000,
+    moveSpeed: isBoss ? 17_000 : 20_000,
+    // A hero reaches 319: from further away a monster would never be hit.
+    attackRange: isBoss ? 26_500 : 20_000,
     ...skillColumns(kind, rank === "chief"),
     monsterSize: 100,
     strength,
@@ -31,6 +32,7 @@ const stoneGuard = {
   monsterName: "石卫",
   model: "elite/golem",
   moveSpeed: 16_000,
+  attackRange: 11_000,
   monsterSkill: STONE_GUARD.attack.id,
   monsterSize: 30,
 };

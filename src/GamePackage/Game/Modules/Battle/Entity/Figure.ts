@@ -25,6 +25,7 @@ const skinSlotNameList = ["stack_point", "hanging_point", "root", "anqi"];
 const BLOW = "stack_key";
 /** A body that is hit turns white and gives way, for so many battle seconds. */
 const FLINCH = { whiteness: 0.75, distance: 8, seconds: 0.16, tag: 1 };
+const APPEARING_SECONDS = 0.2;
 const FALL_SECONDS = 0.3;
 
 /** What is seen of a fighter: its body, what it rides and wears, and the light of the blows that it takes. */
@@ -71,6 +72,16 @@ export class Figure {
     const arm = () => SpineUtil.changeWeapon(body, careerId, appearance[AppearanceType.Weapon]);
     if (body.isLoadComplete()) arm();
     else body.setLoadCompleteCallBack(arm);
+  }
+
+  /** One that is put on the field where it is seen takes shape, rather than being there at once. */
+  appear() {
+    const { owner } = this;
+    Tween.stopTarget(owner);
+    owner.opacity = 255;
+    if (!owner.isInSight) return;
+    owner.opacity = 0;
+    tween(owner).to(APPEARING_SECONDS, { opacity: 255 }).start();
   }
 
   /** Loops an animation, unless it plays already. */
@@ -224,7 +235,7 @@ export class Figure {
     const seconds = FALL_SECONDS / this.speed;
     const back = Math.sign(body.scaleX);
     tween(body)
-      .to(seconds, { angle: 80 * back, x: owner.x - 24 * back }, "quadIn")
+      .to(seconds, { angle: 80 * back, x: owner.x + 30 * back, y: owner.y + 36 }, "quadIn")
       .delay(seconds)
       .to(seconds, { opacity: 0 })
       .call(owner.battleUtil.keepForAWhile(body))

@@ -82,6 +82,7 @@ export class LineUp {
     hero.setAttr(FightAttrType.moveSpeed, String(isLeft ? WALKING_SPEED : -WALKING_SPEED));
     battleUtil.entityParent.addChild(hero);
     this.dress(hero, side, restart);
+    hero.figure.appear();
     const leftOver = Number(side?._leftOver ?? 0);
     if (leftOver > 0 && leftOver < Number(hero.getHp()))
       hero.hpObj?.setHp(BigInt(Math.ceil(leftOver)).toString());

@@ -61,6 +61,7 @@ export class Pets {
     pet.isOpenSeekTargetObj = true;
     pet.dummyObj = battleUtil.stakeObj;
     battleUtil.petList.push(battleUtil.entityParent.addChild(pet));
+    pet.figure.appear();
     scene.watch(pet);
     enter(pet, mode.PetComeType);
     return pet;

@@ -120,6 +120,7 @@ export class Referee {
     IconFlyUtil.monsterPos = isSeen ? ui.com_battle.localToGlobal(monster.x, -monster.y) : undefined;
     battleUtil.monsterQueue.delObj(monster);
     if (isLast) this.waveWon(monster.campType);
+    else this.scene.waves.closeRanks();
   }
 
   private waveWon(camp: BattleCampType) {

@@ -1,5 +1,4 @@
 import { type ScheduleHandle, Scheduler } from "#core";
-import { tween } from "#engine";
 import { BattleType, DynamicConfigData, FightAttrType } from "#game";
 import { RPCReq } from "#net";
 import { BattleConfigure } from "../Const/BattleConfigure";
@@ -20,8 +19,9 @@ const OPENING_CAST = 0.5;
 /** Seconds after which the mode is told that a wave won't come: when it was refused, and when nothing was answered. */
 const AFTER_REFUSAL = 1;
 const PATIENCE = 10;
-/** Seconds in which a monster that appears in sight takes shape. */
-const FADE_IN = 0.25;
+/** So many ranks, so far apart, fit between the hero and the edge of the field. */
+const RANKS = 4;
+const RANK_DEPTH = 62;
 
 /** The battles whose boss has stages. */
 const RACES = [BattleType.Reward, BattleType.OfferReward, BattleType.Dreamland, BattleType.Tower];
@@ -106,6 +106,13 @@ export class Waves {
     }
     this.place(monsters, ids.length > 1);
     for (const monster of monsters) this.release(monster);
+    this.closeRanks();
+  }
+
+  /** Each monster stops a step behind the one before it, so that a wave doesn't stand as a single figure. */
+  closeRanks() {
+    for (const [place, monster] of this.scene.battleUtil.monsterQueue.getAllObj().entries())
+      monster.AttackRange = monster.monsterConfig.attackRange / 100 + Math.min(place, RANKS - 1) * RANK_DEPTH;
   }
 
   /** Chooses the class. */
@@ -150,7 +157,6 @@ export class Waves {
     else monster.updateAttrByConfig();
     monster.setAttr(FightAttrType.finalAttackSpeed, decimal(row.attackSpeed));
     monster.setAttr(FightAttrType.moveSpeed, decimal(-row.moveSpeed / 100));
-    monster.AttackRange = row.attackRange / 100;
 
     monster.extraSkillList = [...row.monsterSkill2, ...battleParam.getMonsterOtherSkill()];
     monster.setAttackId(row.monsterSkill);
@@ -197,8 +203,7 @@ export class Waves {
     battleUtil.entityParent.addChild(monster);
     monster.order = BattleEntityZIndex.Entity - monster.y - (monster.isBoss ? 1 : 0);
     monster.setTarget(battleUtil.heroQueue.getMaxObj());
-    monster.opacity = 255;
-    if (monster.isInSight) tween(monster).from(FADE_IN, { opacity: 0 }).start();
+    monster.figure.appear();
     scene.watch(monster, () => scene.onBattleWin(monster));
     monster.comeType = (monster.isBoss ? mode.BossComeType : mode.MonsterComeType) ?? ComeType.None;
     if (monster.comeType) monster.stateMachine.setState(CharacterState.Come);

@@ -21,7 +21,7 @@ const PLACES: Record<number, number | undefined> = { 2: 4, 3: 6 };
 /** The battle's dice and a little geometry. A draw with a key is recorded, or played back, if its battle does so. */
 export class FormulaUtil {
   /** Where all chance in a battle comes from: fractions from 0 up to 1. A test puts its own here. */
-  static source: () => number = Math.random;
+  static source = () => Math.random();
 
   /** From 0 to `max`. */
   static getRandomNum(max: number, key?: RecordKey) {

@@ -1,0 +1,127 @@
+import { expect, test } from "vitest";
+import { DAY, HOUR, MINUTE, measure, SECOND } from "#rules";
+import { CHAPTERS, goldPerMinute, IDLE_LIMIT, OFFLINE_SHARE } from "../../balance";
+import { TestWorld, type Visitor } from "../../servers/testWorld";
+import { BOSS_FIGHT } from "./chapters";
+
+/** The chapter that "oneHour" is fighting. */
+const NOW = 29;
+const fightOf = (chapter: number) => 1000 + chapter;
+const bossOf = (chapter: number) => fightOf(chapter) + BOSS_FIGHT;
+
+const end = (hero: Visitor, fightId: number, result = 1, battleTime = 60_000) =>
+  hero.ask("Chapter_EndChapter", { fightId, result, battleTime, startBattleTime: 0 });
+const kill = (hero: Visitor, stageFinish = true, fightId = fightOf(NOW)) =>
+  hero.ask("Chapter_ReceiveMonsterCoin", { fightId, monsterId: 5001, amount: 1, stageFinish });
+
+function gained(hero: Visitor, steps: () => void) {
+  const before = hero.has("Gold");
+  steps();
+  return Number(hero.has("Gold") - before);
+}
+
+test("only the present chapter's boss leads on, once; a lost one waits until it is won", () => {
+  const hero = new TestWorld().enter("oneHour");
+  const info = () => hero.ask("Chapter_QueryChapterInfo", {}).info;
+  expect(end(hero, fightOf(NOW))).toEqual({ id: NOW, maxId: NOW });
+  end(hero, bossOf(NOW), 2);
+  expect(info().bossFlag).toBe(true);
+  expect(end(hero, bossOf(NOW))).toEqual({ id: NOW + 1, maxId: NOW + 1 });
+  expect([info().bossFlag, measure(hero.player, "ChapterPass")]).toEqual([false, NOW]);
+  for (const [fightId, result] of [
+    [bossOf(NOW), 1],
+    [bossOf(NOW + 2), 1],
+    [bossOf(NOW + 1), 3],
+  ])
+    expect(() => end(hero, fightId, result)).toThrow("Chapter_ChapterErrorData");
+});
+
+test("a boss that the player can't have beaten is refused", () => {
+  const hero = new TestWorld().enter("fresh");
+  hero.ask("Test_Cmd", { type: 10, value1: 200 });
+  expect(() => end(hero, bossOf(200))).toThrow("DataError");
+});
+
+test("the last chapter follows itself", () => {
+  const hero = new TestWorld().enter("everything");
+  expect(end(hero, bossOf(CHAPTERS))).toEqual({ id: CHAPTERS, maxId: CHAPTERS + 1 });
+});
+
+test("kills pay for the time that has passed, however many are reported, and not for an absence", () => {
+  const world = new TestWorld();
+  const hero = world.enter("oneHour");
+  kill(hero);
+  const minuteOf = (kills: number) =>
+    gained(hero, () => {
+      for (let made = 1; made <= kills; made++) {
+        world.skip(MINUTE / kills);
+        kill(hero, made % 3 === 0);
+      }
+    });
+  for (const kills of [6, 600]) expect(Math.abs(minuteOf(kills) - goldPerMinute(NOW))).toBeLessThanOrEqual(1);
+  world.restart(HOUR);
+  const back = world.enter("oneHour");
+  expect(gained(back, () => kill(back))).toBeLessThan(goldPerMinute(NOW) / 10);
+  expect(() => kill(back, true, fightOf(NOW + 1))).toThrow("Chapter_ChapterErrorData");
+});
+
+test("idle income is paid as it was shown, by whole minutes, and begins anew", () => {
+  const world = new TestWorld();
+  const hero = world.enter("oneHour");
+  expect(() => hero.ask("Chapter_ReceiveHangReward", {})).toThrow("Chapter_LessTimeReward");
+  world.skip(2 * HOUR + 20 * SECOND);
+  const { calSec, ...shown } = hero.ask("Chapter_GetHangReward", {});
+  const { coinIncome1 = 0 } = hero.player.row("t_fight", fightOf(NOW));
+  expect([calSec, shown.coin, shown.equipAutoRefine]).toEqual([20, String(120 * coinIncome1), "240"]);
+  expect(shown.rewards?.length).toBeGreaterThan(0);
+  expect(gained(hero, () => expect(hero.ask("Chapter_ReceiveHangReward", {})).toEqual(shown))).toBe(
+    Number(shown.coin),
+  );
+  expect(hero.ask("Chapter_GetHangReward", {})).toMatchObject({ calSec: 0, coin: "0" });
+});
+
+test("who collects often gets as many things as who waits", () => {
+  const things = (claims: number) => {
+    const world = new TestWorld();
+    const hero = world.enter("everything");
+    let all = 0;
+    for (let claim = 0; claim < claims; claim++) {
+      world.skip((10 * HOUR) / claims);
+      for (const { amount } of hero.ask("Chapter_ReceiveHangReward", {}).rewards ?? []) all += Number(amount);
+    }
+    return all;
+  };
+  expect(Math.abs(things(100) - things(1))).toBeLessThanOrEqual(2);
+});
+
+test.each([
+  ["eight hours", 8 * HOUR, 480],
+  ["three days", 3 * DAY, IDLE_LIMIT],
+  ["a moment", 2 * MINUTE, 0],
+])("after %s away, with the server stopped, the offline income waits", (_case, away, minutes) => {
+  const world = new TestWorld();
+  world.enter("oneHour");
+  world.restart(away);
+  const hero = world.enter("oneHour");
+  const gold = minutes * Math.round(OFFLINE_SHARE * goldPerMinute(NOW));
+  expect(hero.ask("Chapter_GetOfflineHangReward", {}).coin).toBe(String(gold));
+  if (gold > 0) expect(gained(hero, () => hero.ask("Chapter_OffineReceiveHangReward", {}))).toBe(gold);
+  expect(() => hero.ask("Chapter_OffineReceiveHangReward", {})).toThrow("Chapter_LessTimeReward");
+});
+
+test("videos pay with a pause between them, three a day; nothing is paid before it opens", () => {
+  const world = new TestWorld();
+  const hero = world.enter("oneHour");
+  const watch = (who = hero) => who.ask("Chapter_ReceiveAdvertReward", {});
+  expect(watch()).toEqual(hero.ask("Chapter_GetAdvertReward", {}));
+  expect(watch).toThrow("Chapter_AdvertRewardInCd");
+  for (let more = 0; more < 2; more++) {
+    world.skip(10 * MINUTE);
+    watch();
+  }
+  expect(watch).toThrow("Chapter_AdvertRewardTimesDone");
+  world.skip(DAY);
+  expect(hero.last("Chapter_RefreshAdTimes")).toEqual({ advertTimes: 0 });
+  watch();
+  expect(() => watch(world.enter("fresh"))).toThrow("Common_NotOpen");
+});

@@ -1,0 +1,453 @@
+import { describe, expect, onTestFinished, test, vi } from "vitest";
+import { Dispatcher } from "#core";
+import { BattleLoseType, BattleType, CopyType, DynamicConfigData, FightAttrType } from "#game";
+import { RPCReq } from "#net";
+import { random } from "../../../../../../sandbox/art/chance";
+import { playing } from "../../../../../../tests/client";
+import type { BattleParam } from "../BattleParam";
+import { BattleCampType, CharacterState, FightType, SpawnKind } from "../Const/enums";
+import { reportOf } from "../Const/report";
+import type { FightRow } from "../Const/rows";
+import { Pilferer } from "../Entity/specialTargets";
+import { BuffType } from "../Skill/kinds";
+import { BattleUtil } from "../Tools/BattleUtil";
+import { OwnSide } from "../Tools/OwnSide";
+import { Arena, BOSS, buffOf, COMMON, fightRow, give, sideOf, withChance, withRows } from "../testing";
+
+const client = playing("fresh");
+const { Left, Right } = BattleCampType;
+
+/** Monsters that neither fall nor harm by themselves. */
+const HARMLESS = { extraParam: { monsterHpRatio: 1e12, monsterAttackRatio: 1 } };
+
+async function started(fight: Partial<FightRow> = {}, mode: Partial<BattleParam> = HARMLESS) {
+  const arena = new Arena(fightRow(fight), mode);
+  arena.scene.start();
+  await wave(arena);
+  return arena;
+}
+
+const wave = (arena: Arena) => client.until(() => arena.monsters.length > 0, "a wave");
+
+async function beatWave(arena: Arena) {
+  await wave(arena);
+  for (const monster of arena.monsters) monster.onCrush();
+  await client.until(() => arena.monsters.length === 0, "the wave to fall");
+}
+
+/** Answers the requests for waves by hand. */
+function holdingReplies() {
+  const { send } = RPCReq;
+  const held: { name: string; answer(reply?: object): void; refuse(): void }[] = [];
+  const spy = vi.spyOn(RPCReq, "send").mockImplementation((name, body, onOk, onErr, onFail) => {
+    if (!name.startsWith("Battle_")) return send(name, body, onOk, onErr, onFail);
+    const answer = (reply?: object) =>
+      reply ? Reflect.apply(onOk ?? Boolean, null, [reply]) : send(name, body, onOk);
+    held.push({ name, answer, refuse: () => onFail?.() });
+  });
+  onTestFinished(() => spy.mockRestore());
+  return held;
+}
+
+describe("waves", () => {
+  test("a fight is fought wave by wave, and the mode hears of everything in order", async () => {
+    const arena = await started(
+      { mosterId1: [COMMON, COMMON], mosterId2: [BOSS] },
+      { extraParam: { monsterAttackRatio: 1 } },
+    );
+    await client.until(() => arena.isOver);
+    const story = arena.heard
+      .filter(([hook]) => !/Hp|Speak/.test(hook))
+      .map(([hook, ...details]) => [hook, ...details].join(" "));
+    expect(story).toEqual([
+      ...["onBattleEnter", "onBattleInit", "onBatchStart 1"],
+      ...[`onMonsterDead 1 ${COMMON} false`, `onMonsterDead 1 ${COMMON} true`, "onBatchEnd 1"],
+      ...["onNextAnimationStart 2 0 1 1.7", "onBatchStart 2", "onNextAnimationEnd 2 0 1 1.7"],
+      ...[`onMonsterDead 2 ${BOSS} true`, "onBatchEnd 2", "onBattleWin 3 2 "],
+    ]);
+    const [placed, ...blows] = arena.told("onBossSubHp");
+    expect(placed[2]).toBe("0");
+    expect(blows.reduce((all, [, , damage]) => all + Number(damage), 0)).toBeGreaterThanOrEqual(
+      Number(placed[3]),
+    );
+  });
+
+  test.each([
+    [10_000, undefined, "5", "3"],
+    [5000, undefined, "2", "1"],
+    [1000, undefined, "1", "1"],
+    [10_000, 5000, "2", "1"],
+  ])(
+    "monsters of 5 and 3 at a factor of %d and the mode's %s, whichever reply comes first",
+    (factor, ratio, attack, hp) => {
+      const held = holdingReplies();
+      const arena = new Arena(fightRow(), {
+        extraParam: { monsterAttackRatio: ratio, monsterHpRatio: ratio },
+      });
+      arena.scene.start();
+      held[1].answer({ monsterConfs: [{ monsterId: COMMON, attack: "5", hp: "3" }] });
+      held[0].answer({ fightConfs: [{ attrATKParam1: String(factor), attrHPParam1: String(factor) }] });
+      expect(
+        arena.monsters.map((monster) => [monster.getAttr(FightAttrType.finalAttack), monster.getHp()]),
+      ).toEqual([[attack, hp]]);
+    },
+  );
+
+  test("the foremost monster stands on the edge of the area; a boss among them stays put, on the heroes' line", () => {
+    const held = holdingReplies();
+    const arena = new Arena(fightRow({ mosterId1: [COMMON, COMMON, BOSS], bornPoint: SpawnKind.Rectangle }));
+    arena.scene.start();
+    const draws = [0.5, 0, 0.2, 0, 0.4];
+    withChance(() => draws.shift() ?? 0);
+    held[0].answer({});
+    held[1].answer({
+      monsterConfs: [COMMON, BOSS].map((monsterId) => ({ monsterId, attack: "1", hp: "9" })),
+    });
+    const { x: edge, y: lowest } = arena.scene.slotOf("loader_bornRect");
+    expect(arena.monsters.map(({ x, y, entityOrder }) => [x - edge, y, entityOrder])).toEqual([
+      [0, lowest, 2],
+      [90, lowest, 1],
+      [120, arena.heroes[0].y, 1],
+    ]);
+  });
+
+  test("the late replies for an abandoned wave bring nothing; the opening cast waits for a slow wave", async () => {
+    const held = holdingReplies();
+    const arena = new Arena(fightRow(), HARMLESS);
+    arena.scene.start();
+    arena.scene.restart();
+    const opening = vi.spyOn(arena.heroes[0], "useSkillByBatch");
+    await client.pass(1);
+    opening.mockClear();
+    for (const request of held) request.answer();
+    await client.pass(0.8);
+    expect([arena.monsters.length, opening.mock.calls.length]).toEqual([1, 1]);
+  });
+
+  test.each([
+    ["refused", true, 1.5],
+    ["never answered", false, 11],
+  ])("a wave that is %s is the mode's to mend", async (_case, isRefused, seconds) => {
+    const held = holdingReplies();
+    const arena = new Arena();
+    arena.scene.start();
+    if (isRefused) for (const request of held.slice(0, 2)) request.refuse();
+    await client.pass(seconds);
+    expect(arena.told("onBattleExceptional")).toHaveLength(1);
+  });
+
+  test("a fight's own runs come one after another; after the last one it is won, once, however fast the waves fall", async () => {
+    const arena = await started({ mosterId2: [COMMON], nextAnimation: "[0,0,0]" });
+    await beatWave(arena);
+    await beatWave(arena);
+    expect(arena.isOver).toBe(false);
+    await client.pass(4);
+    expect(arena.told("onNextAnimationStart").map(([to, run]) => [to, run])).toEqual([
+      [1, 0],
+      [2, 1],
+      [3, 2],
+    ]);
+    expect(arena.told("onBattleWin")).toEqual([[3, Left, []]]);
+  });
+
+  test("a fight whose time runs out during a run isn't won at its end", async () => {
+    const arena = await started({ maxTime: 200, nextAnimation: "[0]" });
+    await client.pass(2);
+    expect([arena.told("onBattleLose").length, arena.told("onBattleWin").length]).toEqual([1, 0]);
+  });
+
+  test("the mount copy waits after each wave, and gives each its own time", async () => {
+    withRows({ t_MountCopyConst: { 0: { mostersTimes: [20, 30] } } });
+    const arena = await started(
+      { battleType: BattleType.Mount, mosterId2: [COMMON] },
+      { ...HARMLESS, copyId: CopyType.MountCopy },
+    );
+    await beatWave(arena);
+    await client.pass(3);
+    expect([arena.monsters.length, arena.told("onBattleCountdown").at(-1)?.[1]]).toEqual([0, 20]);
+    arena.scene.next();
+    await wave(arena);
+    expect(arena.told("onBattleCountdown").at(-1)?.[1]).toBe(30);
+  });
+
+  test.each([
+    ["[500]", [false, false], [true, false]],
+    ["", [true, true], [true, true]],
+  ])("monsters that enter one after another with the pause %j", async (interval, atOnce, later) => {
+    const arena = await started({ battleType: BattleType.Village, mosterId1: [COMMON, COMMON], interval });
+    const entered = () =>
+      arena.monsters
+        .sort((a, b) => a.entityOrder - b.entityOrder)
+        .map((one) => one.active && one.state !== CharacterState.Come);
+    expect(entered()).toEqual(atOnce);
+    await client.pass(0.7);
+    expect(entered()).toEqual(later);
+  });
+
+  test("the tower's boss has no stages, and so keeps its own hit points", async () => {
+    const arena = await started({ battleType: BattleType.Tower, mosterId1: [BOSS] });
+    await client.pass(1);
+    expect(arena.monsters.map((boss) => boss.isAlive)).toEqual([true]);
+  });
+
+  test("a thief is run after over a rolling ground, and loses coins at most twice a second", async () => {
+    const arena = await started({ battleType: BattleType.Coin, mosterId1: [BOSS] });
+    const [thief] = arena.monsters;
+    const tile = arena.scene.rollBgCom.ui.loader_bg_lv3_1;
+    const before = tile.x;
+    arena.step(0.03);
+    expect([thief instanceof Pilferer, before - tile.x]).toEqual([true, expect.closeTo(3.3)]);
+    for (let hits = 0; hits < 10; hits++) thief.subHp("1");
+    const coins = thief.getChildByName("coins")?.children[0].children.length ?? 0;
+    expect(coins - 3).toBeGreaterThanOrEqual(6);
+    expect(coins - 3).toBeLessThanOrEqual(10);
+  });
+
+  test("a monster that dies after the end goes to its pool once, and comes back with nothing of its last life", async () => {
+    const arena = await started(
+      {},
+      { ...HARMLESS, getMonsterOtherSkill: () => [DynamicConfigData.t_monster[COMMON].monsterSkill] },
+    );
+    const [monster] = arena.monsters;
+    monster.updateSkillCDData(7, [0, 0, 9000]);
+    give(monster, buffOf(BuffType.KnockFly, [300], { duration: 4000 }));
+    arena.battle.isGameEnd = true;
+    await beatWave(arena);
+    arena.scene.clearAllEntity();
+    expect(BattleUtil.entityPool.Monster.filter((pooled) => pooled === monster)).toHaveLength(1);
+    expect(arena.told("onMonsterDead")).toEqual([]);
+    BattleUtil.entityPool.Monster.splice(0, Number.POSITIVE_INFINITY, monster);
+    arena.scene.restart();
+    await wave(arena);
+    const { y } = monster;
+    await client.pass(0.5);
+    expect([
+      arena.monsters[0] === monster,
+      monster.y,
+      monster.skillBag.length,
+      monster.getSkillEndCDTime(7),
+    ]).toEqual([true, y, 1, 0]);
+  });
+});
+
+describe("the countdown", () => {
+  test("counts the limit with all that adds to it, at the battle's speed, and a restart doesn't begin it anew", async () => {
+    const attribute = OwnSide.attribute;
+    const spy = vi
+      .spyOn(OwnSide, "attribute")
+      .mockImplementation((id) => (id === FightAttrType.fightLimit ? "5000" : attribute(id)));
+    onTestFinished(() => spy.mockRestore());
+    const arena = await started({ maxTime: 30_000 });
+    arena.mode.setBattleSpeed(2);
+    expect(arena.told("onBattleCountdown")[0]).toEqual([35, 35]);
+    await client.pass(10);
+    arena.scene.restart();
+    await client.pass(7.4);
+    expect(arena.isOver).toBe(false);
+    await client.pass(0.6);
+    expect(arena.told("onBattleCountdown").at(-1)).toEqual([0, 35]);
+    expect(arena.told("onBattleLose")).toEqual([[1, BattleLoseType.TimeOver, BattleCampType.Not, []]]);
+  });
+
+  test("a timed fight that was broken off has its limit again at the next try", async () => {
+    const arena = await started({ maxTime: 30_000 });
+    for (const fight of [fightRow({ fightId: 1002 }), fightRow({ maxTime: 30_000 })]) {
+      arena.heard.length = 0;
+      arena.scene.setBattleConfig(fight);
+      arena.scene.restart();
+    }
+    expect(arena.told("onBattleCountdown")).toEqual([[30, 30]]);
+  });
+});
+
+describe("heroes", () => {
+  async function fell(arena: Arena, place = 0) {
+    arena.heroes[place].onCrush();
+    await client.pass(0.1);
+  }
+
+  test("stand on the slots that their line-up fills; when the leader falls the next one leads, and the last one loses", async () => {
+    const lineUp = [[1], [-1], [1]] as const;
+    const arena = await started(
+      { battleType: BattleType.Tower },
+      { ...HARMLESS, getBattleHeros: () => [lineUp] },
+    );
+    const [, second] = arena.heroes;
+    expect(arena.heroes.map(({ bornPoint }) => bornPoint)).toEqual(
+      ["loader_player", "loader_pet_5"].map((slot) => arena.scene.slotOf(slot)),
+    );
+    await fell(arena);
+    expect([
+      arena.scene.playerleader === second,
+      arena.monsters[0].targetObj === second,
+      arena.isOver,
+    ]).toEqual([true, true, false]);
+    await fell(arena);
+    expect(arena.told("onHeroDead")).toHaveLength(2);
+    expect(arena.told("onBattleLose")).toEqual([[1, BattleLoseType.RoleDead, Left, []]]);
+  });
+
+  test("a follower isn't left standing after its leader was stunned", async () => {
+    const arena = await started(
+      { battleType: BattleType.Tower },
+      { ...HARMLESS, getBattleHeros: () => [[[1], [1]]] },
+    );
+    const [leader, follower] = arena.heroes;
+    give(leader, buffOf(BuffType.Benumb, [], { duration: 300 }));
+    await client.until(() => follower.state === CharacterState.Attacking, "the follower to attack");
+  });
+
+  test("a fallen one rises as the hero of the next line-up", async () => {
+    const arena = await started({}, { ...HARMLESS, getBattleHeros: () => [[[1]], [[2]]] });
+    const [hero] = arena.heroes;
+    await fell(arena);
+    expect([hero.isAlive, hero.getHp(), arena.isOver]).toEqual([true, hero.getMaxHp(), false]);
+    await fell(arena);
+    expect(arena.isOver).toBe(true);
+  });
+
+  test("one attacks every 31 steps at one attack a second, seen or not, and only what is within its reach", async () => {
+    const arena = await started();
+    const [hero] = arena.heroes;
+    const [monster] = arena.monsters;
+    await client.until(() => hero.skinObj?.isLoadComplete());
+    arena.view.visible = false;
+    hero.attackCd = 0;
+    hero.setAttr(FightAttrType.finalAttackSpeed, 10_000);
+    monster.setAttr(FightAttrType.moveSpeed, 0);
+    const attack = vi.spyOn(hero, "onUseSkill");
+    monster.x = hero.x + hero.AttackRange + 0.01;
+    arena.step(2);
+    expect(attack).not.toHaveBeenCalled();
+    monster.x--;
+    arena.step(0.033 * 62.5);
+    expect(attack).toHaveBeenCalledTimes(2);
+    arena.step(0.03);
+    expect(attack).toHaveBeenCalledTimes(3);
+  });
+
+  test("a word above one is no wound: the mode hears nothing, and the reset at the first wound keeps", async () => {
+    const arena = await started();
+    const [hero] = arena.heroes;
+    const rules = hero.collectionSkillManager;
+    rules.triggerSubHpResetSkillCDNum = 0;
+    hero.updateSkillCDData(7, [0, 0, 9000]);
+    arena.heard.length = 0;
+    give(hero, buffOf(BuffType.KnockFly, [0]));
+    expect([arena.heard, hero.getSkillEndCDTime(7), client.text()]).toEqual([
+      [],
+      9000,
+      expect.stringContaining("击晕"),
+    ]);
+    hero.subHp("1");
+    expect([hero.getSkillEndCDTime(7), rules.triggerSubHpResetSkillCDNum]).toEqual([0, 1]);
+  });
+
+  test("they follow the player's attributes; a new career fights the wave again, but not a fight that is decided", async () => {
+    const arena = await started();
+    const before = Number(arena.heroes[0].getMaxHp());
+    await client.command("AddAttr", FightAttrType.hp, 1000);
+    expect(Number(arena.heroes[0].getMaxHp())).toBeGreaterThanOrEqual(before + 1000);
+    Dispatcher.dispatchEvent("Battle_Change_Role");
+    await beatWave(arena);
+    Dispatcher.dispatchEvent("Battle_Change_Role");
+    expect([arena.told("onBatchStart").length, arena.battle.isGameEnd]).toEqual([2, true]);
+  });
+
+  test("pets take the slots in turn, also one that stays away; the first of the best of a tag serves the squad", async () => {
+    const { monsterSkill } = DynamicConfigData.t_monster[COMMON];
+    const row = {
+      model: "pet/fox",
+      scale: 35,
+      skill: monsterSkill,
+      squadSkill: monsterSkill,
+      attSpeed: 100,
+      attPara: 1,
+      levelPara: 0,
+    };
+    withRows({ t_Pet: { 1: { ...row, tag: [3], quality: 4 }, 2: { ...row, tag: [3], quality: 4 } } });
+    const pets = vi
+      .spyOn(OwnSide, "pets", "get")
+      .mockReturnValue({ 0: { pos: 0, id: 1 }, 2: { pos: 2, id: 1 }, 4: { pos: 4, id: 2 } });
+    onTestFinished(() => pets.mockRestore());
+    const arena = new Arena(fightRow(), { isOpenPetPos: (slot) => slot !== 3 });
+    const casts = vi.spyOn(arena.scene.skillUtil, "playSkill");
+    arena.scene.start();
+    expect(arena.battle.petList.map(({ position }) => position)).toEqual(
+      [1, 3].map((slot) => arena.scene.slotOf(`loader_pet_${slot}`)),
+    );
+    expect(casts.mock.calls.map(([, caster]) => caster.entityOrder)).toEqual([1]);
+  });
+});
+
+describe("a fight between two players", () => {
+  const chances = {
+    crit: 3000,
+    critDamage: 20_000,
+    dodge: 2000,
+    doubleAttack: 2500,
+    beaBackProb: 2000,
+    stun: 1000,
+  };
+  const coefficients = { attackCoefficient: 10_000, PeltCoefficient: 10_000, beaBackCoefficient: 10_000 };
+  const duellist = { finalHp: 3000, finalAttack: 100, finalAttackSpeed: 15_000, ...chances, ...coefficients };
+
+  function duel(more: Partial<BattleParam> = {}, left = sideOf(duellist)) {
+    const arena = new Arena(
+      fightRow({ battleType: BattleType.Pvp, fightType: FightType.Pvp, maxTime: 120_000 }),
+      {
+        getBattleHeros: () => [],
+        getBattleReportData: () => reportOf(left, sideOf(duellist)),
+        isPvp: () => true,
+        ...more,
+      },
+    );
+    arena.scene.start();
+    return arena;
+  }
+
+  async function fought(arena: Arena) {
+    await client.until(() => arena.isOver);
+    const [[, , camp, record]] = arena.told("onBattleLose");
+    const blows = arena.told("onHeroSubHp").map(([, , damage, , side]) => `${side}:${damage}`);
+    arena.view.dispose();
+    return { camp, record, blows };
+  }
+
+  test("played back from its record it goes the same way, blow for blow, whatever the dice say", async () => {
+    withChance(random(7));
+    const first = await fought(duel());
+    expect(first.blows).toEqual(expect.arrayContaining(["1:100", "2:100", "1:200", "2:200"]));
+    withChance(random(8));
+    const again = await fought(duel({ isPlayback: () => true, getReportPoint: () => first.record }));
+    expect(again).toEqual(first);
+    expect((await fought(duel())).blows).not.toEqual(first.blows);
+  });
+
+  test("both wait five seconds while the time runs; one may come wounded; the player's own changes don't count", async () => {
+    const arena = duel({}, sideOf(duellist, { _leftOver: 1 }));
+    await client.command("AddAttr", FightAttrType.hp, 1000);
+    await client.pass(4.5);
+    expect(arena.heroes.map((hero) => [hero.campType, hero.getHp(), hero.getMaxHp()])).toEqual([
+      [Left, "1", "3000"],
+      [Right, "3000", "3000"],
+    ]);
+    expect(arena.told("onBattleCountdown").at(-1)?.[0]).toBeLessThan(116);
+  });
+});
+
+test("a scene that is closed in the middle of a run leaves nothing running", async () => {
+  const chapter = await client.screen("MainUIView");
+  await client.until(() => chapter.battleObj?.battleUtil.monsterQueue.getObjCount());
+  chapter.battleObj?.pause();
+  await client.pass(5);
+  const { listeners, timers, tweens } = client.counts();
+  const arena = await started({ mosterId2: [COMMON], maxTime: 9000 });
+  await beatWave(arena);
+  await client.pass(1.2);
+  arena.view.dispose();
+  const heard = arena.heard.length;
+  await client.pass(3);
+  expect(client.counts()).toMatchObject({ listeners, timers, tweens });
+  expect([arena.heard.length, arena.heard.at(-1)]).toEqual([heard, ["onBattleExit"]]);
+});

@@ -1,0 +1,148 @@
+import { describe, expect, test, vi } from "vitest";
+import { BattleCampType, BattleRecordMarkType, CharacterState } from "../Const/enums";
+import { BattleTimerManager } from "../Manager/BattleTimerManager";
+import { ObjQueue } from "../Structure/ObjQueue";
+import { StateMachine } from "../Structure/StateMachine";
+import { withChance } from "../testing";
+import { decimal } from "./amounts";
+import { BattleReportUtil } from "./BattleReportUtil";
+import { FormulaUtil } from "./FormulaUtil";
+
+describe("the battle's clock", () => {
+  function running(speed = 1) {
+    const clock = new BattleTimerManager({ getBattleSpeed: () => speed });
+    const steps: number[][] = [];
+    clock.listen((...step) => steps.push(step));
+    clock.resume();
+    return { clock, steps };
+  }
+
+  test.each([
+    ["two frames of 60 a second make a step", [1 / 60, 1 / 60, 1 / 60], 1],
+    ["frames of 0.016 take three", [0.016, 0.016, 0.016, 0.016, 0.016], 1],
+    ["a long frame makes only one", [0.1], 1],
+    ["a hair too early is in time", [0.03291], 1],
+    ["more than that isn't", [0.0328], 0],
+  ])("%s", (_case, frames, count) => {
+    const { clock, steps } = running(2);
+    for (const frame of frames) clock.update(frame);
+    expect(steps).toEqual(Array(count).fill([0.066, 2]));
+  });
+
+  test("the time of a pause is lost", () => {
+    const { clock, steps } = running();
+    clock.pause();
+    for (let frame = 0; frame < 20; frame++) clock.update(0.1);
+    clock.resume();
+    clock.update(0.01);
+    expect(steps).toEqual([]);
+  });
+
+  test("who leaves during a step isn't called, who comes waits for the next, the others have their turn", () => {
+    const { clock } = running();
+    const calls: string[] = [];
+    const leaving = () => calls.push("leaving");
+    const first = clock.listen(() => {
+      for (const listener of [first, leaving]) clock.ignore(listener);
+      clock.listen(() => calls.push("new"));
+    });
+    clock.listen(leaving);
+    clock.listen(() => calls.push("last"));
+    clock.update(1);
+    clock.update(1);
+    expect(calls).toEqual(["last", "last", "new"]);
+  });
+});
+
+describe("the record of draws", () => {
+  const { Left, Right } = BattleCampType;
+  const { Skill, Dizzy } = BattleRecordMarkType;
+
+  function battle(mode: "records" | "replays", record: number[] = []) {
+    const reportUtil = new BattleReportUtil();
+    reportUtil.decode(record);
+    const battleUtil = { reportUtil, isCanSaveRecord: mode === "records", isPlayRecord: mode === "replays" };
+    const draw = (campType: number, entityId: number, type: number, skillId: number, chance = 3000) =>
+      FormulaUtil.isLottery(chance, 10_000, { target: { campType, entityId, battleUtil }, type, skillId });
+    return { reportUtil, draw };
+  }
+
+  test("holds what was drawn, and nothing that was certain", () => {
+    const fractions = [0.1, 0.9, 0.5];
+    withChance(() => fractions.shift() ?? 0);
+    const { reportUtil, draw } = battle("records");
+    for (const chance of [3000, 0, 3000, 10_000, 3000]) draw(Left, 1001, Skill, 1_000_001, chance);
+    expect(reportUtil.encode()).toEqual([1, 1001, 0, 1_000_001, 3, 1, 0, 0]);
+  });
+
+  test("gives each key its own outcomes, in whatever order the keys come, and then draws afresh", () => {
+    const source = vi.fn(() => 0);
+    withChance(source);
+    const { draw } = battle("replays", [1, 1001, 0, 1_000_001, 3, 1, 0, 0, 2, 30_001, 19, -1, 1, 1]);
+    const hero = () => draw(Left, 1001, Skill, 1_000_001);
+    expect([hero(), draw(Right, 30_001, Dizzy, -1), hero(), hero()]).toEqual([1, 1, 0, 0]);
+    expect(source).not.toHaveBeenCalled();
+    expect(hero()).toBe(1);
+  });
+
+  test("is written by rising keys, the marks last and as they came", () => {
+    const record = new BattleReportUtil();
+    for (const skillId of [-2, 9, -1, 3]) record.savePoint(Left, Skill, 7, skillId, 1);
+    expect(record.encode().filter((_, at) => at % 6 === 3)).toEqual([3, 9, -2, -1]);
+  });
+
+  test.each([
+    ["runs past its end", [1, 7, 0, 5, 9, 1, 0], [1, 7, 0, 5, 2, 1, 0]],
+    ["has a negative count", [1, 7, 0, 5, 1, 1, 1, 7, 0, 6, -5, 1], [1, 7, 0, 5, 1, 1]],
+    ["breaks off in a head", [1, 7, 0], []],
+  ])("is read as far as it makes sense when it %s", (_case, damaged, read) => {
+    expect(battle("replays", damaged).reportUtil.encode()).toEqual(read);
+  });
+});
+
+test("dice keep to their bounds", () => {
+  expect([0, 0.999].map((fraction) => FormulaUtil.within(1.2, 3.8, fraction))).toEqual([2, 3]);
+  expect(FormulaUtil.generateRandomNumbers(4, 10).sort()).toEqual([0, 1, 2, 3, 4]);
+  expect(FormulaUtil.generateRandomNumbers(-1, 3)).toEqual([]);
+});
+
+test.each([
+  [5, 3, 3, true],
+  [20, 0, 5, false],
+  [12, 0, 5, true],
+])("a way from 0 to 10 and a circle at %d, %d of radius %d meet: %s", (x, y, radius, meets) => {
+  expect(FormulaUtil.checkLineCircleIntersect(0, 0, 10, 0, x, y, radius)).toBe(meets);
+});
+
+test("a huge number becomes text without an exponent", () => {
+  expect(decimal(2e21)).toBe(`2${"0".repeat(21)}`);
+});
+
+test("a queue keeps equals as they came, skips the destroyed, and loses nobody when one leaves twice", () => {
+  const queue = new ObjQueue<{ x: number; name: string; isValid: boolean }>((a, b) => a.x < b.x);
+  const [a, b, c, d] = [5, 5, 1, 9].map((x, i) => ({ x, name: "abcd"[i], isValid: true }));
+  for (const member of [a, b, c, d]) queue.addObj(member);
+  queue.delObj(c);
+  queue.delObj(c);
+  b.isValid = false;
+  const visits: string[] = [];
+  queue.forEach((index, { name }) => void visits.push(index + name));
+  expect(visits).toEqual(["0a", "1d"]);
+});
+
+test("a state's handler sees the old state, runs once, and may lead on at once", () => {
+  const machine = new StateMachine();
+  const seen: CharacterState[] = [];
+  machine.registerState(CharacterState.Come, () => {
+    seen.push(machine.getState());
+    machine.setState(CharacterState.Walking);
+  });
+  machine.registerState(CharacterState.Walking, () => seen.push(machine.getState()));
+  machine.setState(CharacterState.Come);
+  machine.setState(CharacterState.Walking);
+  expect([...seen, machine.getState()]).toEqual([
+    CharacterState.Standby,
+    CharacterState.Come,
+    CharacterState.Walking,
+  ]);
+});

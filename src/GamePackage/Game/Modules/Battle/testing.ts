@@ -1,0 +1,176 @@
+/** A field of their own for tests, beside the chapter battle of a running client. */
+import { onTestFinished, vi } from "vitest";
+import { ConfigManager, LayerDepth, ViewManager } from "#core";
+import { BattleType, BindManager, DynamicConfigData, FightAttrType } from "#game";
+import { createPart, UIComponent } from "#uikit";
+import { BattleParam } from "./BattleParam";
+import { BattleConfigure } from "./Const/BattleConfigure";
+import { BattleCampType, CharacterState, FightType } from "./Const/enums";
+import type { ReportSide } from "./Const/report";
+import type { FightRow } from "./Const/rows";
+import type { Entity, Harm } from "./Entity/Entity";
+import { Monster } from "./Entity/Monster";
+import { Player } from "./Entity/Player";
+import type { BuffExtra } from "./Manager/Buff";
+import { BuffTriggerType, type BuffType, SkillType } from "./Skill/kinds";
+import type { BuffRow, SkillRow } from "./Skill/rows";
+import { FormulaUtil } from "./Tools/FormulaUtil";
+
+export type Attributes = { [Name in keyof typeof FightAttrType]?: number | string };
+
+const numbered = (attributes: Attributes) =>
+  Object.entries(attributes).map(([name, value]) => ({
+    id: FightAttrType[name as keyof Attributes],
+    value: String(value),
+  }));
+
+/** The monsters of the first chapter. */
+export const [COMMON, BOSS] = [5001, 5003];
+
+/** A fight with the strength of the first chapter. */
+export const fightRow = (more: Partial<FightRow> = {}): FightRow => ({
+  ...{
+    fightId: 1001,
+    battleType: BattleType.Boss,
+    fightType: FightType.Normal,
+    maxTime: 0,
+    mosterId1: [COMMON],
+  },
+  ...{ bornPoint: 2, monsterSize: 100, map: 1, autoUseSkill: 0, nextAnimation: "" },
+  ...more,
+});
+
+/** A skill that deals all of the attack. */
+export const skillOf = (more: Partial<SkillRow> = {}): SkillRow => ({
+  ...DynamicConfigData.t_skill[DynamicConfigData.t_monster[COMMON].monsterSkill],
+  ...{ skillId: 990_000, skillType: SkillType.Skill, initialDamage: 10_000, upgradeDamage: 0, triggerId: "" },
+  ...more,
+});
+
+export const sideOf = (attributes: Attributes, more: Partial<ReportSide> = {}): ReportSide => ({
+  role: { id: 1, level: 1 },
+  attrs: Object.fromEntries(numbered(attributes).map((attribute) => [attribute.id, attribute])),
+  ...more,
+});
+
+/** Until the test ends, tables have these rows too. */
+export function withRows(tables: Record<string, object>) {
+  const { get } = ConfigManager;
+  const more = new Map(Object.entries(tables).map(([name, rows]) => [name, { ...get(name), ...rows }]));
+  const spy = vi.spyOn(ConfigManager, "get").mockImplementation((name) => more.get(name) ?? get(name));
+  onTestFinished(() => spy.mockRestore());
+}
+
+/** Until the test ends, the battle's chance comes from here. */
+export function withChance(source: () => number) {
+  const before = FormulaUtil.source;
+  FormulaUtil.source = source;
+  onTestFinished(() => void (FormulaUtil.source = before));
+}
+
+type Hook = Extract<keyof BattleParam, `on${string}`>;
+
+/** A scene that goes with the test. Its mode is the base one, with what the test changes, and notes what it is told. */
+export class Arena {
+  readonly view = createPart("BattleScene/BattleScene");
+  readonly scene = BindManager.bindBattle(this.view);
+  readonly mode: BattleParam;
+  readonly heard: [hook: string, ...details: unknown[]][] = [];
+
+  constructor(fight = fightRow(), changes: Partial<BattleParam> = {}) {
+    ViewManager.getParentLayer(LayerDepth.Window)?.addChild(this.view);
+    onTestFinished(() => this.view.dispose());
+    this.mode = Object.assign(new BattleParam(this.scene, new UIComponent()), changes);
+    for (const hook of Object.getOwnPropertyNames(BattleParam.prototype)) {
+      if (!hook.startsWith("on") || hook === "onLoopBattleSkillSpeak") continue;
+      const own = Reflect.get(this.mode, hook).bind(this.mode);
+      Reflect.set(this.mode, hook, (...details: unknown[]) => {
+        this.heard.push([hook, ...details]);
+        own(...details);
+      });
+    }
+    this.scene.setData(this.mode);
+    this.scene.setBattleConfig(fight);
+  }
+
+  get battle() {
+    return this.scene.battleUtil;
+  }
+
+  get monsters() {
+    return this.battle.monsterQueue.getAllObj();
+  }
+
+  get heroes() {
+    return this.battle.allHeroes;
+  }
+
+  /** The details of each time that the mode was told this. */
+  told<Name extends Hook>(hook: Name) {
+    return this.heard
+      .filter(([name]) => name === hook)
+      .map(([, ...details]) => details as Parameters<BattleParam[Name]>);
+  }
+
+  get isOver() {
+    return this.told("onBattleWin").length + this.told("onBattleLose").length > 0;
+  }
+
+  /** Steps of the battle's clock alone, without frames. */
+  step(seconds: number) {
+    for (let steps = Math.ceil(seconds / BattleConfigure.FrameDuration); steps > 0; steps--)
+      this.battle.battleTimerMgr.update(BattleConfigure.FrameDuration);
+  }
+
+  /** A hero that only stands there and minds its buffs. What it reports is kept in `harms`. */
+  hero(attributes: Attributes = {}, camp = BattleCampType.Left) {
+    const hero = this.bare(Object.assign(new Player(), { campType: camp }), attributes);
+    (camp === BattleCampType.Left ? this.battle.heroQueue : this.battle.heroRightCampQueue).addObj(hero);
+    return hero;
+  }
+
+  monster(attributes: Attributes = {}, more: Partial<Monster> = {}, monster = new Monster()) {
+    const placed = this.bare(Object.assign(monster, { campType: BattleCampType.Right }, more), attributes);
+    this.battle.monsterQueue.addObj(placed);
+    return placed;
+  }
+
+  private bare<Fighter extends Entity>(fighter: Fighter, attributes: Attributes) {
+    const harms: Harm[] = [];
+    this.battle.entityParent.addChild(this.scene.enlist(fighter));
+    for (const { id, value } of numbered({ finalHp: 1000, ...attributes })) fighter.setAttr(id, value);
+    fighter.addHpEntity();
+    fighter.initHp();
+    fighter.addComp("BuffComponent");
+    fighter.setCallState(CharacterState.Harmed, (_fighter, harm) => harms.push(harm));
+    return Object.assign(fighter, { harms });
+  }
+}
+
+let lastBuffId = 980_000;
+
+/** A buff that lasts a minute and doesn't pile up, unless told otherwise. */
+export const buffOf = (kind: BuffType, numbers: number[] = [], more: Partial<BuffRow> = {}): BuffRow => ({
+  ...{
+    buffId: ++lastBuffId,
+    buffType: kind,
+    buffEffect1: JSON.stringify(numbers),
+    buffEffect2: "",
+    buffEffect3: "",
+  },
+  ...{
+    probability: 10_000,
+    buffTarget: 1,
+    buffTargetType: 1,
+    skillTargetNum: 1,
+    buffEffect: 0,
+    buffLabel: "",
+  },
+  ...{ duration: 60_000, sameBuffCd: 0, sameOverlay: 0, maxSameOverlay: 1, effectiveTimes: 0 },
+  ...more,
+});
+
+export function give(fighter: Entity, buff: BuffRow, extra?: BuffExtra, level = 1) {
+  fighter.addBuff(fighter, undefined, buff.buffId, buff, level, BuffTriggerType.Skill, extra);
+  return buff;
+}

@@ -1,0 +1,177 @@
+import { describe, expect, onTestFinished, test, vi } from "vitest";
+import { Dispatcher } from "#core";
+import { ModelManager } from "#game";
+import { RPCReq } from "#net";
+import { MINUTE, playing } from "../../../../../tests/client";
+import { beatBoss, chapterBattle, loseFight, meetBoss } from "./testing";
+
+const client = playing("fresh");
+const chapter = () => ModelManager.ChapterModel.ChapterId;
+const title = () => client.text("MainUIView", "MainUIChapter.com_title");
+
+/** One hero who hits the monsters of one wave, with the skills at hand and nothing in front of the field. */
+async function expectGoing() {
+  const scene = await chapterBattle(client);
+  const { monsterQueue, heroQueue } = scene.battleUtil;
+  const isFresh = () => monsterQueue.getObjCount() > 0 && !scene.battleUtil.isGameEnd;
+  await client.until(
+    () => isFresh() && !client.isSeen("MainUIView", "MainUIChapter.com_transition"),
+    "a wave",
+  );
+  const monsters = monsterQueue.getAllObj();
+  await client.until(() => monsters.some((monster) => monster.getHp() !== monster.getMaxHp()), "a blow");
+  expect(monsters.length).toBeLessThanOrEqual(
+    scene.battleConfig[`mosterId${scene.triggerLevel}`]?.length ?? 0,
+  );
+  expect(heroQueue.getAllObj().filter((hero) => !hero.isAssistHero)).toHaveLength(1);
+  expect(scene.ui.com_skill.visible).toBe(true);
+}
+
+test("a new player wins the first chapter without a tap, and is paid on the way", async () => {
+  const gold = client.money("Gold");
+  expect(await client.until(title)).toContain("第1关");
+  await client.until(() => /\d+秒/.test(title()), "the boss");
+  await client.until(() => chapter() === 2);
+  await client.until(() => title().includes("第2关"));
+  expect(client.money("Gold")).toBeGreaterThan(gold);
+});
+
+test("in the first chapters a lost boss comes again by itself", async () => {
+  await meetBoss(client);
+  await loseFight(client);
+  await client.until(() => client.text().includes("挑战失败"));
+  await expectGoing();
+  expect(title()).not.toContain("挑战首领");
+  await beatBoss(client);
+  expect(chapter()).toBe(3);
+});
+
+test("later a lost boss waits to be challenged, also after a new login, while the monsters go round", async () => {
+  await client.enter("tenMinutes");
+  await meetBoss(client);
+  await loseFight(client);
+  await client.until(() => title().includes("挑战首领"));
+  await client.comeBack();
+  const scene = await chapterBattle(client);
+  const waves: number[] = [];
+  await client.until(() => {
+    for (const monster of scene.battleUtil.monsterQueue.getAllObj())
+      if (monster.getHp() !== "0") monster.onCrush();
+    if (waves.at(-1) !== scene.triggerLevel) waves.push(scene.triggerLevel);
+    return waves.length > 4;
+  });
+  expect(waves).toEqual([1, 2, 3, 1, 2]);
+  await client.tap("MainUIView", "MainUIChapter.com_title.btn_boss");
+  await beatBoss(client);
+  expect([chapter(), title().includes("挑战首领")]).toEqual([10, false]);
+});
+
+test("the way to another point of the map holds the hero for a moment, then it runs on", async () => {
+  await beatBoss(client);
+  expect(chapter()).toBe(11);
+  await client.goHome();
+  await expectGoing();
+});
+
+describe("it always gets going again", () => {
+  const faults = () => client.sandbox.game.faults;
+
+  test("after a reply that is lost with its line", async () => {
+    const scene = await meetBoss(client);
+    const before = chapter();
+    faults().set({ lostReplies: 1 });
+    scene.battleUtil.getBossToMonster()?.onCrush();
+    await client.pass(1);
+    await expectGoing();
+    await beatBoss(client);
+    expect(chapter()).toBe(before + 1);
+  });
+
+  test("after a reply that comes when the chapter has been fetched anew: it starts no second fight", async () => {
+    const { send } = RPCReq;
+    let answer = () => {};
+    const spy = vi.spyOn(RPCReq, "send").mockImplementation((name, body, onOk, ...rest) => {
+      if (!name.startsWith("Chapter_End")) return send(name, body, onOk, ...rest);
+      send(name, body, (reply) => (answer = () => Reflect.apply(onOk ?? Boolean, null, [reply])));
+    });
+    onTestFinished(() => spy.mockRestore());
+    const scene = await meetBoss(client);
+    const before = chapter();
+    scene.battleUtil.getBossToMonster()?.onCrush();
+    await client.until(() => chapter() > before, "the watchdog");
+    await expectGoing();
+    const next = vi.spyOn(scene, "next");
+    answer();
+    expect(next).not.toHaveBeenCalled();
+  });
+
+  test("after a refusal", async () => {
+    const scene = await meetBoss(client);
+    await client.command("Chapters", 13);
+    const before = chapter();
+    await client.ask("Chapter_EndChapter", {
+      fightId: 10_001_013,
+      result: 1,
+      battleTime: 60_000,
+      startBattleTime: 0,
+    });
+    scene.battleUtil.getBossToMonster()?.onCrush();
+    await client.until(() => chapter() === 14 && chapter() !== before, "the server's chapter");
+    await expectGoing();
+  });
+
+  test("after the line was gone for a while", async () => {
+    faults().set({ gone: true }, 8000);
+    await client.pass(15);
+    await expectGoing();
+  });
+
+  test.each([
+    [
+      "the line comes back while the boss is met",
+      () => Dispatcher.dispatchEvent("NetWork_ShowReconnectWait_False"),
+    ],
+    ["the career changes while the boss is met", () => Dispatcher.dispatchEvent("Battle_Change_Role")],
+  ])("when %s", async (_case, mishap) => {
+    await meetBoss(client, "onTheWay");
+    mishap();
+    await expectGoing();
+  });
+
+  test("when a monster has walked off the field, with one question to the server", async () => {
+    const { battleUtil } = await chapterBattle(client);
+    await client.until(() => battleUtil.monsterQueue.getObjCount());
+    const ask = vi.spyOn(ModelManager.ChapterModel, "updateChapterData");
+    faults().set({ slow: 1000 }, 1500);
+    for (const monster of battleUtil.monsterQueue.getAllObj()) {
+      monster.x = -200;
+      monster.targetObj = undefined;
+    }
+    await client.pass(3);
+    expect(ask).toHaveBeenCalledOnce();
+    await expectGoing();
+  });
+
+  test("after the server has restarted", async () => {
+    const before = chapter();
+    await client.restart(MINUTE);
+    await expectGoing();
+    expect(chapter()).toBe(before);
+  });
+});
+
+test("under another window the chapters go on, and the idle time that is counted is the server's", async () => {
+  await client.enter("fresh2");
+  const scene = await chapterBattle(client);
+  const before = chapter();
+  scene.view.visible = false;
+  await client.pass(6 * MINUTE);
+  expect(chapter()).toBeGreaterThan(before);
+  const { ChapterModel } = ModelManager;
+  ChapterModel.reqGetHangReward();
+  await client.pass(10);
+  expect(ChapterModel.getTotalOnlineTime() - 6 * MINUTE).toBeGreaterThanOrEqual(10);
+  expect(ChapterModel.getTotalOnlineTime() - 6 * MINUTE).toBeLessThan(16);
+  scene.view.visible = true;
+  await expectGoing();
+}, 60_000);

@@ -1,0 +1,37 @@
+import type { Visitor } from "../../../../../tests/visitor/Visitor";
+import { beatBoss, chapterBattle, loseFight, meetBoss } from "./testing";
+
+const area: [number, number, number, number] = [0, 0, 720, 612];
+
+async function nearMonsters(client: Visitor) {
+  const { battleUtil } = await chapterBattle(client);
+  await client.until(() => battleUtil.monsterQueue.find(({ x }) => x < 640), "a monster");
+  return battleUtil;
+}
+
+export default {
+  "MainUIView:blows": { area, after: nearMonsters, strip: { frames: 12, every: 0.1 } },
+  "MainUIView:run": {
+    area,
+    async after(client) {
+      for (const monster of (await nearMonsters(client)).monsterQueue.getAllObj()) monster.onCrush();
+    },
+    strip: { frames: 12, every: 0.25 },
+  },
+  "MainUIView:boss": {
+    area,
+    after: (client) => meetBoss(client, "onTheWay"),
+    strip: { frames: 12, every: 0.4 },
+  },
+  "MainUIView:won": { area, after: beatBoss, strip: { frames: 12, every: 0.2 } },
+  "MainUIView:lost": {
+    area,
+    player: "tenMinutes",
+    async after(client) {
+      await meetBoss(client);
+      await nearMonsters(client);
+      await loseFight(client);
+    },
+    strip: { frames: 12, every: 0.2 },
+  },
+} satisfies Examples;
