@@ -13,7 +13,7 @@ import {
   rules,
   SECOND,
 } from "#rules";
-import { CHAPTERS, goldPerMinute, staminaPerMinute, taskAfter } from "../../balance";
+import { CHAPTERS, goldPerMinute, staminaPerMinute } from "../../balance";
 import { hitPointsOf } from "../Battle/strength";
 import { BOSS_FIGHT } from "./chapters";
 import { addTime, collect, countTime, incomeOf, preview, spareSeconds } from "./idle";
@@ -140,8 +140,6 @@ export default rules({
   measures: {
     Chapter: (player) => progress(player).maxId,
     ChapterPass: (player) => progress(player).maxId - 1,
-    // AWAITS MainTaskModel: the rules of the main tasks answer this, and it goes from here (answers add up)
-    MainTask: (player) => taskAfter(progress(player).maxId - 1),
   },
 
   prepare: (player, { chapter }) => reach(player, chapter),

@@ -7,6 +7,7 @@ import "./Bag";
 import "./Email";
 import "./FuncPreview";
 import "./Grade";
+import "./MainTask";
 import "./MainUI";
 import "./Pack";
 import "./Player";

@@ -8,7 +8,6 @@ import { ServerTimeModel } from "./ServerTimeModel";
 
 /** What the conditions ask of the features. One that isn't there answers as at the beginning of the game. */
 interface Progress {
-  MainTaskModel?: { getCurMainTaskId(): number };
   MineModel?: { depth: number };
   PataModel?: { level: number };
   GuildModel?: { getGuildId(): number; getGuildInfo(): { level: number } };
@@ -35,9 +34,7 @@ const fill = (key: keyof Texts, ...values: unknown[]) => StringUtil.format(textO
 /** The kinds that count; conditions of other kinds always hold. */
 const kinds: Partial<Record<Type, ConditionKind>> = {
   [Type.MainTask]: {
-    // AWAITS MainTaskModel: it alone answers. Until then each chapter won counts as its three tasks
-    reached: () =>
-      progress.MainTaskModel?.getCurMainTaskId() ?? 3 * ModelManager.ChapterModel.ChapterMaxId - 2,
+    reached: () => ModelManager.MainTaskModel.getCurMainTaskId(),
     describe: (task, reached = 0) => fill("moduleOpen_tips10", task - reached),
   },
   [Type.Chapter]: {

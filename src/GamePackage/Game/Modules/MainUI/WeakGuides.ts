@@ -1,5 +1,5 @@
 import { Dispatcher, type ScheduleHandle, Scheduler, ViewManager } from "#core";
-import { RecordType } from "#game";
+import { ModelManager, RecordType } from "#game";
 
 /** Seconds of doing nothing until the hand points at a better piece, and at the task. */
 const PATIENCE = { betterEquipClick: 2, taskClick: 15 };
@@ -18,9 +18,8 @@ interface Situation {
 
 function situation(): Situation {
   // AWAITS EquipModel: betterPieceWaits is checkEquipBetter of the uuids of getEquipTempList()
-  // AWAITS MainTaskModel: task is its taskData.id with the recordType of that row of t_Task
   // AWAITS GuideModel: guide is its guideName, and whether curData is weak and points at "taskPanel"
-  return { betterPieceWaits: false };
+  return { betterPieceWaits: false, task: ModelManager.MainTaskModel.task };
 }
 
 /** Points a player who does nothing at what to do next: a better piece that waits, or else the task. */

@@ -12,12 +12,15 @@ declare global {
 
 /** The attributes that can be trained; each has the card of its number. */
 const TRAINED = [1, 2, 3, 4, 5, 6, 7, 8] as const;
+const TASK_WITH_OWN_GUIDE = 2;
 
 /** The training sheet of the home screen: eight attributes around the flame of the grade's qi. */
 export class MainPlayerUpgrade extends binderOf("MainUI/MainPlayerUpgrade") {
   private cards: TrainingCard[] = [];
   /** The card that a hand points at. */
   private guided?: TrainingCard;
+  /** The main task for which it does. */
+  private guidedTask?: number;
 
   override _initOnce() {
     const { ui } = this;
@@ -58,8 +61,16 @@ export class MainPlayerUpgrade extends binderOf("MainUI/MainPlayerUpgrade") {
 
   /** A guide asks for an attribute. */
   Attr_Guide_CLick(_event: string, attribute: number | string) {
-    // AWAITS MainTaskModel: remember the current task's id here; on MainTask_update point at the `tag` of an unfinished task other than 2, else clear the hand once the id has changed
+    this.guidedTask = ModelManager.MainTaskModel.getCurMainTaskId();
     this.pointAt(Number(attribute));
+  }
+
+  MainTask_update() {
+    const { task, isFinished } = ModelManager.MainTaskModel;
+    if (task?.tag && !isFinished && task.id !== TASK_WITH_OWN_GUIDE) {
+      this.guidedTask = task.id;
+      this.pointAt(task.tag);
+    } else if (task?.id !== this.guidedTask) this.pointAt(undefined);
   }
 
   private pointAt(attribute: number | undefined) {

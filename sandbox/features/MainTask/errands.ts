@@ -1,0 +1,118 @@
+/**
+ * What the main tasks ask for. A feature gets its tasks by a line here, once its rules count the deed or answer the
+ * measure: a task that nobody counts would end the line, and with it all that waits for it.
+ */
+import { FightAttrType } from "../../../src/GamePackage/Configs/GameDefType/FightAttrType";
+import { RecordType } from "../../../src/GamePackage/Configs/GameDefType/RecordType";
+import type { ModuleName } from "../../../src/GamePackage/Game/Consts/ModuleId";
+import {
+  CHAPTERS,
+  FURNACE_LEVELS,
+  furnaceChapter,
+  GRADES,
+  gradeChapter,
+  levelAt,
+  opensAt,
+  piecesUntil,
+  rounded,
+  stepAt,
+  TASK_DEMAND,
+  TRAINING_LEVELS,
+} from "../../balance";
+
+export interface Errand {
+  recordType: RecordType;
+  p1?: number;
+  /** With "%s" for the target. */
+  desc: string;
+  /** Where a tap on the task leads; without one, home. */
+  module?: ModuleName;
+  /** The attribute at which the training points. */
+  tag?: FightAttrType;
+  /** The chapter whose win makes it possible. */
+  from: number;
+  /** The target for a player who has won so many chapters. */
+  target(won: number): number;
+  /** What is asked as the first task after `from`, to try what has just opened. */
+  firstTry?: number;
+}
+
+const SLOTS = 10;
+
+/** Until the furnace works by itself every piece takes two taps, so the first tasks ask for far fewer than there is stamina for. */
+const pieces = (won: number) => rounded(Math.min(TASK_DEMAND * piecesUntil(won), won * (won + 3)));
+
+export const refining: Errand = {
+  recordType: RecordType.FurnaceEquipTimes,
+  desc: "炼制%s件装备",
+  from: 0,
+  target: pieces,
+  firstTry: 1,
+};
+
+export const selling: Errand = {
+  recordType: RecordType.FurnaceSellEquip,
+  desc: "出售%s件装备",
+  from: 0,
+  target: (won) => Math.max(2, rounded(pieces(won) - SLOTS)),
+};
+
+const training = (attribute: FightAttrType, name: string): Errand => ({
+  recordType: RecordType.AttrLevel,
+  p1: attribute,
+  tag: attribute,
+  desc: `${name}练到%s级`,
+  from: 0,
+  // A new player has gold for two levels.
+  target: (won) => Math.max(3, rounded((TASK_DEMAND * TRAINING_LEVELS.long * won) / CHAPTERS)),
+});
+
+/** The step of a ladder that a player on time had a while ago. */
+const behind = (chapterOf: (step: number) => number, steps: number, from: number) => (won: number) =>
+  stepAt(chapterOf, steps, from + TASK_DEMAND * (won - from));
+
+/** Ways to grow, asked in turn. */
+export const growing: Errand[] = [
+  training(FightAttrType.attack, "攻击"),
+  training(FightAttrType.hp, "生命"),
+  {
+    recordType: RecordType.FurnaceLevel,
+    desc: "熔炉升到%s级",
+    module: "StoveUpgradeView",
+    from: furnaceChapter(2),
+    target: behind(furnaceChapter, FURNACE_LEVELS, furnaceChapter(2)),
+    firstTry: 2,
+  },
+  {
+    recordType: RecordType.MainTaskLevel,
+    desc: "境界升到第%s重",
+    from: gradeChapter(2),
+    target: behind(gradeChapter, GRADES, gradeChapter(2)),
+    firstTry: 2,
+  },
+  {
+    recordType: RecordType.PlayerLevel,
+    desc: "等级达到%s级",
+    from: opensAt.autoRefining,
+    target: (won) => Math.round(TASK_DEMAND * levelAt(won)),
+  },
+];
+
+/** What is asked for once, when it opens. */
+export const tries: Errand[] = [
+  {
+    recordType: RecordType.GetHangReward,
+    desc: "领取%s次挂机收益",
+    module: "HangUp",
+    from: opensAt.idle,
+    target: () => 1,
+    firstTry: 1,
+  },
+];
+
+export const winning: Errand = {
+  recordType: RecordType.ChapterPass,
+  desc: "通关%s",
+  from: 0,
+  target: (won) => won + 1,
+};

@@ -1,0 +1,14 @@
+import { furnaceChapter, goldPerTask, opensAt, staminaPerTask } from "../../../balance";
+import { amountOf } from "../../../catalogue";
+import type { TaskPrize } from "../prizes";
+
+/** Tickets for the first summon. */
+const FIRST_SUMMON = 15;
+
+export default [
+  { chapter: opensAt.skills, reward: [amountOf("skillTickets", FIRST_SUMMON)] },
+  { chapter: furnaceChapter(2), reward: [amountOf("gold", 4 * goldPerTask(furnaceChapter(2)))] },
+  { chapter: opensAt.pets, reward: [amountOf("petTickets", FIRST_SUMMON)] },
+  { chapter: opensAt.autoRefining, reward: [amountOf("stamina", 3 * staminaPerTask)] },
+  { chapter: opensAt.talents, reward: [amountOf("stamina", 3 * staminaPerTask)] },
+] satisfies TaskPrize[];

@@ -1,0 +1,65 @@
+import { claim, grant, measure, memory, type Player, records, refuse, rules } from "#rules";
+import { TaskCategory } from "../../../src/GamePackage/Configs/GameDefType/TaskCategory";
+import { CHAPTERS, GRADES, TASKS_PER_CHAPTER, taskAfter } from "../../balance";
+
+const LAST_TASK = TASKS_PER_CHAPTER * CHAPTERS;
+
+const line = memory("MainTask", () => ({ id: 1, level: 1 }));
+
+const currentTask = (player: Player) => player.row("t_Task", line(player).id);
+
+const lineOf = (player: Player) => ({
+  category: TaskCategory.Main,
+  ...line(player),
+  records: records(player, "Task"),
+});
+
+/** The line only goes forward: what lies behind was claimed. */
+function moveTo(player: Player, id: number) {
+  const state = line(player);
+  state.id = Math.max(state.id, Math.min(id, LAST_TASK));
+  player.push("Task_UpdateTaskCategoryData", { taskData: { [TaskCategory.Main]: lineOf(player) } });
+}
+
+function claimMainTask(player: Player, id: number) {
+  const task = currentTask(player);
+  if (id < task.id) refuse("Task_RewardHasReceived");
+  if (id !== task.id || !records(player, "Task")[task.recordId].finish[0]) refuse("Task_TaskNotAchieved");
+  if (id === LAST_TASK) refuse("Task_NoRewardCanReceived");
+  // The guides that follow a task must see it claimed before the next one comes.
+  claim(player, "Task", task.recordId);
+  grant(player, task.reward, "Task_GetTaskReward");
+  moveTo(player, id + 1);
+}
+
+export default rules({
+  Login_PlayerData: (player) => ({ task: { [TaskCategory.Main]: lineOf(player) } }),
+
+  Task_GetReward(player, { category, id }) {
+    if (category === TaskCategory.Main) claimMainTask(player, id);
+    else refuse("ParamError");
+    return {};
+  },
+
+  /** The line's own level follows the grade, whose tasks are the ones to finish. */
+  Task_MainTaskLevelUp(player) {
+    const state = line(player);
+    if (state.level >= GRADES) refuse("Task_MainLevelMax");
+    if (state.level >= measure(player, "Grade")) refuse("Task_MainLevelTaskNotFinish");
+    state.level++;
+    return { taskInfo: lineOf(player) };
+  },
+
+  goals: { Task: (player) => [currentTask(player)] },
+
+  measures: {
+    MainTask: (player) => line(player).id,
+    MainTaskLevel: (player) => measure(player, "Grade"),
+  },
+
+  prepare(player, { chapter }) {
+    line(player).id = Math.min(taskAfter(chapter), LAST_TASK);
+  },
+
+  commands: { Task: (player, { value1 }) => moveTo(player, value1) },
+});

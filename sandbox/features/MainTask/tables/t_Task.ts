@@ -1,0 +1,60 @@
+import { RecordType } from "../../../../src/GamePackage/Configs/GameDefType/RecordType";
+import { ModuleId } from "../../../../src/GamePackage/Game/Consts/ModuleId";
+import { CHAPTERS, goldPerTask, opensAt, staminaPerTask, upTo } from "../../../balance";
+import { amountOf } from "../../../catalogue";
+import { table } from "../../../table";
+import { type Errand, growing, refining, selling, tries, winning } from "../errands";
+import { prizesByChapter } from "../prizes";
+
+const FIRST_RECORD = 10_000;
+const DIAMONDS = 20;
+const TICKETS = 5;
+
+const prizes = await prizesByChapter();
+
+/** When each errand was last asked, and for how much. */
+const asked = new Map<Errand, { won: number; count: number }>();
+
+function ask(errand: Errand, won: number, count = errand.target(won)) {
+  asked.set(errand, { won, count });
+  const { recordType, p1 = 0, tag, desc, module = "mainWindow" } = errand;
+  const bracket = recordType === RecordType.ChapterPass ? 1 : 0;
+  return { recordType, p1, count, desc, bracket, windowId: ModuleId[module].id, ...(tag && { tag }) };
+}
+
+/** Try what has just opened; otherwise refine or sell. */
+function firstTask(won: number) {
+  const news = [refining, ...growing, ...tries].find(({ from, firstTry }) => firstTry && from === won);
+  return news ? ask(news, won, news.firstTry) : ask(won % 2 ? refining : selling, won);
+}
+
+/** Of the ways to grow that have more to ask than the last time, the one that has waited longest. */
+function secondTask(won: number) {
+  const lastAsked = (errand: Errand) => asked.get(errand)?.won ?? errand.from - 1;
+  const [next] = growing
+    .filter((errand) => errand.from <= won && errand.target(won) > (asked.get(errand)?.count ?? 0))
+    .sort((a, b) => lastAsked(a) - lastAsked(b));
+  return ask(next ?? refining, won);
+}
+
+function secondReward(won: number) {
+  if (won % 4 === 1 && won > opensAt.skills) return amountOf("skillTickets", TICKETS);
+  if (won % 4 === 3 && won > opensAt.pets) return amountOf("petTickets", TICKETS);
+  return amountOf("stamina", staminaPerTask);
+}
+
+/** The bar hides when the very last task is done, so that one can't pay. */
+const winReward = (chapter: number) =>
+  chapter === CHAPTERS ? [] : (prizes.get(chapter) ?? [amountOf("diamonds", DIAMONDS)]);
+
+export default table({
+  key: "id",
+  check: ({ desc, count }) => (!desc.includes("%s") || !(count >= 1)) && "a task needs a target, and says it",
+  rows: upTo(CHAPTERS)
+    .flatMap((chapter) => [
+      { ...firstTask(chapter - 1), reward: [amountOf("gold", goldPerTask(chapter))] },
+      { ...secondTask(chapter - 1), reward: [secondReward(chapter - 1)] },
+      { ...ask(winning, chapter - 1), reward: winReward(chapter) },
+    ])
+    .map((task, i) => ({ id: i + 1, recordId: FIRST_RECORD + i + 1, ...task })),
+});

@@ -1,0 +1,4 @@
+import { registerFeature } from "#game";
+import { MainTaskModel } from "./MainTaskModel";
+
+registerFeature({ models: { MainTaskModel } });
