@@ -33,7 +33,7 @@ function claimMainTask(player: Player, id: number) {
 }
 
 export default rules({
-  Login_PlayerData: (player) => ({ task: { [TaskCategory.Main]: lineOf(player) } }),
+  Login_PlayerDataEx: (player) => ({ task: { [TaskCategory.Main]: lineOf(player) } }),
 
   Task_GetReward(player, { category, id }) {
     if (category === TaskCategory.Main) claimMainTask(player, id);

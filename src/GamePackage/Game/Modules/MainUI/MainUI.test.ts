@@ -201,6 +201,8 @@ test.each([
   ["a late task", { betterPieceWaits: false, task: { id: 202, recordType: RecordType.PlayerLevel } }, []],
   ["a chapter to win", { betterPieceWaits: false, task: { id: 3, recordType: RecordType.ChapterPass } }, []],
 ])("an idle player with %s is shown the way at most once", async (_case, situation, guides) => {
+  // The home screen has a wait of its own, which must be over.
+  await client.pass(16);
   const raised: string[] = [];
   const owner = {};
   Dispatcher.addEventListener(
