@@ -1,0 +1,18 @@
+import { type Animal, animal } from "../animals";
+import { BEASTS } from "./beasts";
+import { BIRDS } from "./birds";
+import { INSECTS } from "./insects";
+import { OMENS } from "./omens";
+import { SPIRITS } from "./spirits";
+import { SWIMMERS } from "./swimmers";
+
+const PETS = { ...BEASTS, ...BIRDS, ...SWIMMERS, ...INSECTS, ...SPIRITS, ...OMENS } satisfies Record<
+  string,
+  Animal
+>;
+
+export type PetKind = keyof typeof PETS;
+export const PET_KINDS = Object.keys(PETS) as PetKind[];
+
+/** A pet, which runs beside the hero. */
+export const pet = (kind: PetKind) => animal(PETS[kind], 38, -92);
