@@ -31,6 +31,7 @@ export * from "./Game/Manager/RedManager";
 export * from "./Game/Manager/RedUpdateManager";
 export * from "./Game/Manager/SinglePool";
 export * from "./Game/Manager/SpineManager";
+export * from "./Game/Roster/RosterModel";
 export * from "./Game/Types/CodeType";
 export * from "./Game/Types/EaseType";
 export * from "./Game/Types/EventType";

@@ -1,5 +1,6 @@
 import type { BagType } from "../../../src/GamePackage/Configs/GameDefType/BagType";
 import { ItemType } from "../../../src/GamePackage/Configs/GameDefType/ItemType";
+import type { SummonType } from "../../../src/GamePackage/Configs/GameDefType/SummonType";
 import type { IconName } from "../../art/skin/icons";
 
 /** A row of `t_item`. */
@@ -32,6 +33,10 @@ export interface Item extends Record<string, unknown> {
   source?: number[];
   /** Where it is used, a key of `t_itemSource`. */
   jump?: number;
+  /** The `SummonType` whose pool holds it, with the chance of its quality. */
+  summon?: SummonType;
+  /** How often it comes beside the others of that quality; 1 without. */
+  summonWeight?: number;
 }
 
 /** An ordinary thing in the bag; `more` says where it differs. */

@@ -32,5 +32,4 @@ export const normalAttack = (id: number, look: LookName): Skill => ({
 export const WHOLE_FIELD = { targets: 8, range: 900 };
 
 /** The kinds of pets, as their rows' `tag` and the texts "pet_type…" number them. */
-export const PET_TAG = { beast: 1, bird: 2, water: 3, spirit: 4 };
-export const PET_TAG_NAMES = { 1: "走兽", 2: "飞禽", 3: "水族", 4: "精怪" };
+export const PET_TAG = { omen: 1, bird: 2, water: 3, spirit: 4, beast: 5, insect: 6 };

@@ -1,5 +1,6 @@
 import { BagType } from "../../../../src/GamePackage/Configs/GameDefType/BagType";
 import { ItemType } from "../../../../src/GamePackage/Configs/GameDefType/ItemType";
+import { SummonType } from "../../../../src/GamePackage/Configs/GameDefType/SummonType";
 import { item, SOURCE } from "../../Bag/items";
 import { equipSkills } from "../scrolls";
 
@@ -8,5 +9,6 @@ export default equipSkills.map(({ item: code, name, quality, icon }) =>
     type: ItemType.Skill,
     category: BagType.Skill,
     source: [SOURCE.summon],
+    summon: SummonType.Skill,
   }),
 );

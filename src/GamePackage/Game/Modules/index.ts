@@ -10,6 +10,7 @@ import "./Grade";
 import "./MainTask";
 import "./MainUI";
 import "./Pack";
+import "./Pet";
 import "./Player";
 import "./PlayerRole";
 import "./Popups";

@@ -6,6 +6,7 @@ import {
   ItemConfiger,
   ModelManager,
   qualityWord,
+  type RosterModel,
   textOf,
   windowOf,
 } from "#game";
@@ -29,6 +30,13 @@ interface Kind {
   levels?(): Record<number, { cost: number } | undefined>;
 }
 
+const entriesOf = (roster: RosterModel) =>
+  Object.values(roster.rows).map((row) => ({
+    ...row,
+    level: roster.levelOf(row.id) || undefined,
+    isInUse: roster.positionOf(row.id) !== undefined,
+  }));
+
 /** By `openType`. */
 const kinds: Record<number, Kind | undefined> = {
   1: {
@@ -44,18 +52,12 @@ const kinds: Record<number, Kind | undefined> = {
   },
   2: {
     name: "common_pet",
-    // AWAITS PetModel: the level is that of petData[id], and isInUse whether petEquip has the id
-    entries: () => Object.values(DynamicConfigData.t_Pet ?? {}).map((pet) => ({ ...pet, isInUse: false })),
+    entries: () => entriesOf(ModelManager.PetModel),
     levels: () => DynamicConfigData.t_PetLevel,
   },
   3: {
     name: "common_skill",
-    entries: () =>
-      Object.values(DynamicConfigData.t_SkillEquip).map((skill) => ({
-        ...skill,
-        level: ModelManager.SkillEquipModel.getSkillInfo(skill.id)?.level,
-        isInUse: ModelManager.SkillEquipModel.positionOf(skill.id) !== undefined,
-      })),
+    entries: () => entriesOf(ModelManager.SkillEquipModel),
     levels: () => DynamicConfigData.t_SkillEquipLevel,
   },
 };

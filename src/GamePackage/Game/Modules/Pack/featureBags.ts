@@ -1,6 +1,6 @@
 // Bags that differ only in their order, or in the feature whose red dots follow them.
-import { type ItemBase, ModelManager } from "#game";
-import { PackBaseModel } from "./PackBaseModel";
+import { type ItemBase, ModelManager, type RosterModel } from "#game";
+import { type ChangeKind, PackBaseModel } from "./PackBaseModel";
 
 export class EquipmentPackModel extends PackBaseModel {
   protected override sortKeys(item: ItemBase) {
@@ -9,15 +9,27 @@ export class EquipmentPackModel extends PackBaseModel {
   }
 }
 
-export class PetPackModel extends PackBaseModel {
-  override redCheck() {
-    // AWAITS PetModel: its RedCheck() goes here
+/** Fragments of pets or skills. */
+abstract class RosterPackModel extends PackBaseModel {
+  protected abstract get roster(): RosterModel;
+
+  override redCheck(item: ItemBase, _amount: number, kind: ChangeKind) {
+    const code = item.getItemCode();
+    // A stack that was used up comes back as an add, but what the player owns already is no news.
+    if (kind === "add" && this.roster.owned.some(({ itemId }) => itemId === code)) this.delFirstGet(code);
+    this.roster.RedCheck();
   }
 }
 
-export class SkillPackModel extends PackBaseModel {
-  override redCheck() {
-    ModelManager.SkillEquipModel.RedCheck();
+export class PetPackModel extends RosterPackModel {
+  protected get roster() {
+    return ModelManager.PetModel;
+  }
+}
+
+export class SkillPackModel extends RosterPackModel {
+  protected get roster() {
+    return ModelManager.SkillEquipModel;
   }
 }
 

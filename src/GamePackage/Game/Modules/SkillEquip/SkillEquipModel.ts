@@ -1,14 +1,15 @@
-import { BaseModel, Dispatcher } from "#core";
+import { Dispatcher } from "#core";
 import {
   DynamicConfigData,
-  ModelManager,
   ModuleId,
   ModuleUtil,
-  NEW_PLAN,
-  planName,
+  POSITIONS,
+  type Raised,
   RedManager,
   RedUpdateManager,
-  type SquadRecord,
+  RosterModel,
+  type RosterWays,
+  type SlotChange,
 } from "#game";
 import { RPCReq } from "#net";
 
@@ -21,44 +22,26 @@ declare global {
 export type SkillRecord = Records["SkillRecord"];
 /** A row of the skills that can be owned. */
 export type Scroll = Tables["t_SkillEquip"];
-export type Slots = Records["SquadRecord"]["squads"] & {};
-export type Plan = SquadRecord & { squads: Slots };
 export type Delays = Records["SkillDelay"][];
-
-export interface Raised extends SkillRecord {
-  oldLevel: number;
-}
-
-export const PLAN_IDS = [1, 2, 3] as const;
-export const POSITIONS = [0, 1, 2, 3, 4];
-
-/** Each slot is a module of its own. */
-export const slotModule = (pos: number) => 4 + pos;
-export const isSlotOpen = (pos: number) => ModuleUtil.moduleOpen(slotModule(pos), false);
 
 /** Past it the factor of a skill's bonus stays as it is. */
 const LAST_DAMPED_LEVEL = 100;
 
 /** The skills that the player owns, and the plans that say which of them are worn. */
-export class SkillEquipModel extends BaseModel {
+export class SkillEquipModel extends RosterModel<Scroll> {
   readonly skillCount = POSITIONS.length;
-  /** By the key of `t_SkillEquip`. */
-  skillData: Record<number, SkillRecord | undefined> = {};
-  sillSquadId = 1;
-  /** The current plan's own slots, not a copy. */
-  skillEquip: Slots = {};
   /** How many slots are open in a row, as the screen has last counted. */
   openNum = 0;
-  private plans: Record<number, Plan | undefined> = {};
+  protected readonly ways: RosterWays = {
+    firstSlotModule: 4,
+    place: "Skill_SkillEquip",
+    usePlan: "Skill_SkillSquadEquip",
+    updatePlan: "Skill_UpdateSkillSquad",
+    changed: "Battle_Change_Skill",
+  };
 
-  loginPlayerDataFinish({ baseData }: Pushes["Login_PlayerDataEx"]) {
-    const { skillData = {}, skillSquads = {}, currentSquadId } = baseData.skill ?? {};
-    this.skillData = skillData;
-    this.sillSquadId = currentSquadId || 1;
-    this.plans = {};
-    for (const plan of Object.values(skillSquads)) this.keepPlan(plan);
-    this.changeSkillPlan();
-    this.RedCheck();
+  loginPlayerDataFinish({ baseData: { skill } }: Pushes["Login_PlayerDataEx"]) {
+    this.takeLoginData(skill?.skillData, skill?.skillSquads, skill?.currentSquadId);
   }
 
   /** Push: a skill has become the player's. */
@@ -73,10 +56,23 @@ export class SkillEquipModel extends BaseModel {
   }
 
   module_open(_event: string, id: number) {
-    if (id > ModuleId.SkillEquip.id && id <= slotModule(this.skillCount)) this.RedCheck();
+    if (id > ModuleId.SkillEquip.id && id <= this.slotModule(this.skillCount)) this.RedCheck();
   }
 
   // What is owned
+
+  get rows() {
+    return DynamicConfigData.t_SkillEquip;
+  }
+
+  costAt(level: number): number | undefined {
+    return DynamicConfigData.t_SkillEquipLevel[level]?.cost;
+  }
+
+  /** By the key of `t_SkillEquip`. */
+  get skillData() {
+    return this.records;
+  }
 
   getSkillConfig(id: number): Scroll {
     return DynamicConfigData.t_SkillEquip[id];
@@ -92,7 +88,7 @@ export class SkillEquipModel extends BaseModel {
 
   /** 0 for one that isn't owned. */
   getSkillLevel(id: number) {
-    return this.skillData[id]?.level ?? 0;
+    return this.levelOf(id);
   }
 
   isHaveBySkillId(skillId: number) {
@@ -125,16 +121,6 @@ export class SkillEquipModel extends BaseModel {
     return [first.ownSkill[0].id, bonuses.reduce((sum, bonus) => sum + bonus, 0)];
   }
 
-  fragmentsOf({ itemId }: Scroll) {
-    return ModelManager.PackModel.getItemsFromAllPackByCode(itemId);
-  }
-
-  /** Whether there is a level after this one, and the fragments for it are there. */
-  canRise(scroll: Scroll, level: number) {
-    const cost = DynamicConfigData.t_SkillEquipLevel[level]?.cost;
-    return cost !== undefined && this.fragmentsOf(scroll) >= cost;
-  }
-
   reqLevelUp(id: number, onRaised?: (skill: SkillRecord) => void) {
     RPCReq.send("Skill_LevelUp", { id }, ({ skill }) => {
       if (!skill) return;
@@ -148,13 +134,7 @@ export class SkillEquipModel extends BaseModel {
   reqLevelUpBatch(onRaised?: (skills: Raised[]) => void) {
     RPCReq.send("Skill_LevelUpBatch", {}, ({ skillData }) => {
       if (!skillData) return;
-      const skills = Object.values(skillData).flatMap(({ id, level }) => {
-        const record = this.skillData[id];
-        if (!record) return [];
-        const oldLevel = record.level;
-        record.level = level;
-        return [{ id, level, oldLevel }];
-      });
+      const skills = this.takeLevels(skillData);
       onRaised?.(skills);
       this.raised();
     });
@@ -162,18 +142,17 @@ export class SkillEquipModel extends BaseModel {
 
   // What is worn
 
+  get skillEquip() {
+    return this.slots;
+  }
+
   getSkillEquipByPos(pos: number): Records["SquadEntry"] | undefined {
     return this.skillEquip[pos];
   }
 
-  /** The slot in which the current plan has a skill. */
-  positionOf(id: number) {
-    return Object.values(this.skillEquip).find((worn) => worn.id === id)?.pos;
-  }
-
   /** -1 when all that are open are taken. */
   getFreeSkillPos() {
-    return POSITIONS.find((pos) => isSlotOpen(pos) && !this.skillEquip[pos]) ?? -1;
+    return this.freePosition;
   }
 
   /** Whether a slot is free and a skill could go there. */
@@ -182,19 +161,8 @@ export class SkillEquipModel extends BaseModel {
   }
 
   /** An `id` of 0 empties the slot; the callback then hears which skill was there. */
-  reqSkillEquip(
-    id: number,
-    pos: number,
-    onDone?: (change: { id: number; pos: number; isEquip: boolean }) => void,
-  ) {
-    RPCReq.send("Skill_SkillEquip", { id, pos }, ({ id, pos }) => {
-      const change = { id: id || (this.skillEquip[pos]?.id ?? 0), pos, isEquip: id !== 0 };
-      if (change.isEquip) this.skillEquip[pos] = { id, pos };
-      else delete this.skillEquip[pos];
-      onDone?.(change);
-      Dispatcher.dispatchEvent("Battle_Change_Skill");
-      RedManager.updateValue("M_SKILL_equip", this.getAutoEquip());
-    });
+  reqSkillEquip(id: number, pos: number, onDone?: (change: SlotChange) => void) {
+    this.place(id, pos, onDone);
   }
 
   /** Fills the open slots with the best skills, unless the best five are worn already. */
@@ -202,34 +170,21 @@ export class SkillEquipModel extends BaseModel {
     const best = this.owned.sort(
       (a, b) => b.quality - a.quality || b.level - a.level || b.noProfession - a.noProfession,
     );
-    if (POSITIONS.every((place) => best[place] && this.positionOf(best[place].id) !== undefined)) return;
-    const open = POSITIONS.filter(isSlotOpen);
-    for (const pos of open) RPCReq.send("Skill_SkillEquip", { id: 0, pos });
-    this.keepPlan({ ...this.getSkillPlanData(), id: this.sillSquadId, squads: {} });
-    const slots = this.skillEquip;
-    let pending = Math.min(open.length, best.length);
-    // A refusal counts too: screen and battle must hear of the slots that have changed.
-    const answered = () => {
-      if (--pending === 0) Dispatcher.dispatchEvent("Battle_Change_Skill");
-      this.RedCheck();
-      return true;
-    };
-    const worn = ({ id, pos }: Records["SquadEntry"]) => {
-      slots[pos] = { id, pos };
-      answered();
-    };
-    for (const [place, pos] of open.slice(0, pending).entries())
-      RPCReq.send("Skill_SkillEquip", { id: best[place].id, pos }, worn, answered);
+    this.placeBest(best);
   }
 
   // Plans
 
-  get skillSquads(): Readonly<Record<number, Plan | undefined>> {
+  get sillSquadId() {
+    return this.planId;
+  }
+
+  get skillSquads() {
     return this.plans;
   }
 
   getSkillPlanData() {
-    return this.plans[this.sillSquadId];
+    return this.plan;
   }
 
   getSkillDelay() {
@@ -247,30 +202,7 @@ export class SkillEquipModel extends BaseModel {
   }
 
   changeSkillPlan() {
-    this.skillEquip = this.getSkillPlanData()?.squads ?? {};
-  }
-
-  createMissingPlans() {
-    for (const id of PLAN_IDS)
-      if (!this.plans[id]) this.sendPlan(NEW_PLAN, { id, name: planName({ id }), squads: {} });
-  }
-
-  usePlan(id: number, onUsed?: () => void) {
-    RPCReq.send("Skill_SkillSquadEquip", { id }, () => {
-      this.sillSquadId = id;
-      this.changeSkillPlan();
-      this.RedCheck();
-      onUsed?.();
-      Dispatcher.dispatchEvent("Battle_Change_Skill");
-    });
-  }
-
-  /** An update replaces the whole plan, so all of it is sent; and nothing changes here before the server has agreed. */
-  changePlan(id: number, change: { name: string } | { skillDelay: Delays }, onChanged: () => void) {
-    this.sendPlan(id, { id, squads: {}, ...this.plans[id], ...change }, () => {
-      onChanged();
-      Dispatcher.dispatchEvent("Battle_Change_Skill");
-    });
+    this.takeUpPlan();
   }
 
   // Red dots
@@ -290,27 +222,8 @@ export class SkillEquipModel extends BaseModel {
     Dispatcher.dispatchEvent("wiki_RedCheck");
   }
 
-  private get owned() {
-    return Object.values(this.skillData).flatMap((record) => {
-      const scroll = record && this.getSkillConfig(record.id);
-      return scroll ? [{ ...scroll, level: record.level }] : [];
-    });
-  }
-
   private raised() {
     this.RedCheck();
     Dispatcher.dispatchEvent("Battle_Change_SkillUp");
-  }
-
-  private sendPlan(oldId: number, plan: SquadRecord, onKept?: () => void) {
-    RPCReq.send("Skill_UpdateSkillSquad", { oldId, squads: plan }, ({ squads }) => {
-      this.keepPlan(squads);
-      onKept?.();
-    });
-  }
-
-  private keepPlan(plan: SquadRecord) {
-    this.plans[plan.id] = { ...plan, squads: plan.squads ?? {} };
-    if (plan.id === this.sillSquadId) this.changeSkillPlan();
   }
 }

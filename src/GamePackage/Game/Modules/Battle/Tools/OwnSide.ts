@@ -61,14 +61,13 @@ export class OwnSide {
     return [];
   }
 
-  // AWAITS PetModel: petEquip and getPetLevel
   /** By slot. */
   static get pets(): Keyed<{ pos: number; id: number }> {
-    return {};
+    return ModelManager.PetModel.petEquip;
   }
 
-  static petLevel(_petId: number) {
-    return 0;
+  static petLevel(petId: number) {
+    return ModelManager.PetModel.getPetLevel(petId);
   }
 
   static get mount(): Worn {

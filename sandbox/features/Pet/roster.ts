@@ -1,0 +1,22 @@
+import { Roster } from "../Player/Roster";
+
+/** The pets that players own, and their squads. */
+export const petRoster = new Roster({
+  module: "Pet",
+  firstSlotModule: 14,
+  rows: (player) => player.rows("t_Pet"),
+  costAt: (player, level) => player.tables.t_PetLevel[level]?.cost,
+  deed: "PetUpLevelTimes",
+  reasons: { activate: "Pet_Activate", raise: "Pet_LevelUp", raiseAll: "Pet_LevelUpBatch" },
+  refusals: {
+    notOwned: "Pet_PetNotGet",
+    highestLevel: "Pet_PetMaxLevel",
+    fewFragments: "Pet_PetNotEnough",
+    placedAlready: "Pet_PetHadEquiped",
+    slotClosed: "Pet_PetPosNotOpen",
+    twiceInPlan: "Pet_PetSquadsIdDuplication",
+    tooManyPlans: "Pet_PetSquadsFull",
+    wrongPlan: "Pet_PetSquadsReplaceError",
+    noSuchPlan: "Pet_PetNoSquads",
+  },
+});

@@ -1,0 +1,208 @@
+import {
+  amountOf,
+  type Deed,
+  did,
+  isOpen,
+  item,
+  type ModuleName,
+  measure,
+  memory,
+  type Player,
+  pay,
+  type Reason,
+  refuse,
+  requireOpen,
+} from "#rules";
+
+type Plan = Records["SquadRecord"] & { squads: Record<number, Records["SquadEntry"]> };
+type Levelled = { id: number; level: number };
+type Refusal = Parameters<typeof refuse>[0];
+
+export const SLOTS = 5;
+const PLANS = 3;
+const LONGEST_NAME = 8;
+
+export const isWithin = (value: number, least: number, most: number) =>
+  Number.isInteger(value) && value >= least && value <= most;
+
+const byId = <Entry extends { id: number }>(all: Entry[]) =>
+  Object.fromEntries(all.map((one) => [one.id, one]));
+
+interface Ways<Row> {
+  module: ModuleName;
+  /** Each slot is a module of its own, from this one on. */
+  firstSlotModule: number;
+  rows(player: Player): readonly Row[];
+  /** The fragments that lead from a level to the next; nothing at the highest. */
+  costAt(player: Player, level: number): number | undefined;
+  /** Counts the levels gained. */
+  deed: Deed;
+  reasons: Record<"activate" | "raise" | "raiseAll", Reason>;
+  refusals: Record<
+    | "notOwned"
+    | "highestLevel"
+    | "fewFragments"
+    | "placedAlready"
+    | "slotClosed"
+    | "twiceInPlan"
+    | "tooManyPlans"
+    | "wrongPlan"
+    | "noSuchPlan",
+    Refusal
+  >;
+}
+
+/** The rules of skills and pets alike: they rise by their fragments, and plans say which five go into the fight. */
+export class Roster<Row extends { id: number; itemId: number; quality: number }> {
+  private readonly book;
+
+  constructor(private readonly ways: Ways<Row>) {
+    this.book = memory(ways.module, () => ({
+      /** Of those that are owned. */
+      levels: {} as Partial<Record<number, number>>,
+      plans: {} as Record<number, Plan>,
+      current: 1,
+    }));
+  }
+
+  owned(player: Player) {
+    const { levels } = this.book(player);
+    return this.ways.rows(player).flatMap((row) => {
+      const level = levels[row.id];
+      return level ? [{ ...row, level }] : [];
+    });
+  }
+
+  /** 0 for what isn't owned. */
+  levelOf(player: Player, id: number) {
+    return this.book(player).levels[id] ?? 0;
+  }
+
+  countOfQuality(player: Player, least: number) {
+    return this.owned(player).filter(({ quality }) => quality >= least).length;
+  }
+
+  /** For the login. */
+  report(player: Player) {
+    const { plans, current } = this.book(player);
+    return { records: byId(this.owned(player).map(({ id, level }) => ({ id, level }))), plans, current };
+  }
+
+  /** The first fragment becomes the thing itself, and is answered as such. */
+  activate(player: Player, fragment: number): Levelled | undefined {
+    const id = this.ways.rows(player).find(({ itemId }) => itemId === fragment)?.id;
+    if (!id || this.levelOf(player, id)) return;
+    pay(player, [item(fragment)], this.ways.reasons.activate);
+    this.book(player).levels[id] = 1;
+    return { id, level: 1 };
+  }
+
+  /** Sets what a ready-made player owns and has placed. */
+  prepare(player: Player, owned: Levelled[], placed: { id: number }[]) {
+    this.book(player).levels = Object.fromEntries(owned.map(({ id, level }) => [id, level]));
+    this.currentPlan(player).squads = Object.fromEntries(placed.map(({ id }, pos) => [pos, { id, pos }]));
+    const gained = owned.reduce((sum, { level }) => sum + level - 1, 0);
+    did(player, this.ways.deed, Math.max(0, gained - measure(player, this.ways.deed)));
+  }
+
+  // Levels
+
+  raise(player: Player, id: number) {
+    const { module, refusals, costAt, reasons } = this.ways;
+    requireOpen(player, module);
+    const one = this.owned(player).find((row) => row.id === id) ?? refuse(refusals.notOwned);
+    if (!costAt(player, one.level)) refuse(refusals.highestLevel);
+    return this.rise(player, one, 1, reasons.raise) ?? refuse(refusals.fewFragments);
+  }
+
+  /** Each as far as its fragments go; answers those that rose. */
+  raiseAll(player: Player) {
+    const { module, reasons } = this.ways;
+    requireOpen(player, module);
+    return byId(
+      this.owned(player).flatMap(
+        (one) => this.rise(player, one, Number.POSITIVE_INFINITY, reasons.raiseAll) ?? [],
+      ),
+    );
+  }
+
+  private rise(player: Player, { id, itemId, level: from }: Row & Levelled, most: number, reason: Reason) {
+    const held = amountOf(player, item(itemId));
+    let [level, price] = [from, 0];
+    for (; level - from < most; level++) {
+      const cost = this.ways.costAt(player, level);
+      if (!cost || price + cost > held) break;
+      price += cost;
+    }
+    if (level === from) return;
+    pay(player, [item(itemId, price)], reason);
+    this.book(player).levels[id] = level;
+    did(player, this.ways.deed, level - from);
+    return { id, level };
+  }
+
+  // Slots and plans
+
+  plansOf(player: Player): Partial<Record<number, Plan>> {
+    return this.book(player).plans;
+  }
+
+  /** It is made when it is first needed. */
+  currentPlan(player: Player) {
+    const { plans, current } = this.book(player);
+    return (plans[current] ??= { id: current, name: "", squads: {} });
+  }
+
+  /** An `id` of 0 empties the slot. */
+  place(player: Player, { id = 0, pos = 0 }) {
+    requireOpen(player, this.ways.module);
+    this.requireSlot(player, pos);
+    const { squads } = this.currentPlan(player);
+    if (id === 0) {
+      delete squads[pos];
+      return { id, pos };
+    }
+    this.requireOwned(player, id);
+    if (Object.values(squads).some((entry) => entry.id === id)) refuse(this.ways.refusals.placedAlready);
+    squads[pos] = { id, pos };
+    return { id, pos };
+  }
+
+  usePlan(player: Player, id: number) {
+    if (!this.plansOf(player)[id]) refuse(this.ways.refusals.noSuchPlan);
+    this.book(player).current = id;
+    return {};
+  }
+
+  /** Stores a plan as a client has sent it, if it is one that the player could have made. `more` is the caller's to check. */
+  updatePlan(
+    player: Player,
+    oldId: number,
+    sent: Records["SquadRecord"] | undefined,
+    more: Pick<Plan, "skillDelay"> = {},
+  ) {
+    const { refusals } = this.ways;
+    const { plans } = this.book(player);
+    const { id, name = "", squads = {} } = sent ?? refuse("ParamError");
+    if (!isWithin(id, 1, PLANS)) refuse(refusals.tooManyPlans);
+    if (oldId && !plans[oldId]) refuse(refusals.noSuchPlan);
+    if (oldId ? oldId !== id : plans[id]) refuse(refusals.wrongPlan);
+    if (name.length > LONGEST_NAME) refuse("ParamError");
+    const placed = Object.values(squads);
+    for (const entry of placed) {
+      this.requireSlot(player, entry.pos);
+      this.requireOwned(player, entry.id);
+    }
+    if (new Set(placed.map((entry) => entry.id)).size < placed.length) refuse(refusals.twiceInPlan);
+    return (plans[id] = { id, name, squads, ...more });
+  }
+
+  private requireOwned(player: Player, id: number) {
+    if (!this.levelOf(player, id)) refuse(this.ways.refusals.notOwned);
+  }
+
+  private requireSlot(player: Player, pos: number) {
+    if (!isWithin(pos, 0, SLOTS - 1) || !isOpen(player, this.ways.firstSlotModule + pos))
+      refuse(this.ways.refusals.slotClosed);
+  }
+}

@@ -1,0 +1,189 @@
+import { Dispatcher } from "#core";
+import {
+  DynamicConfigData,
+  POSITIONS,
+  type Raised,
+  RedManager,
+  RedUpdateManager,
+  RosterModel,
+  type RosterWays,
+  type SlotChange,
+} from "#game";
+import { RPCReq } from "#net";
+
+declare global {
+  interface Models {
+    PetModel: PetModel;
+  }
+}
+
+export type PetRecord = Records["PetRecord"];
+export type PetRow = Tables["t_Pet"];
+
+/** Past it a pet's blows grow no further. */
+const LAST_GROWING_LEVEL = 100;
+
+/** The pets that the player owns, and the squads that say which of them follow the hero. */
+export class PetModel extends RosterModel<PetRow> {
+  protected readonly ways: RosterWays = {
+    firstSlotModule: 14,
+    place: "Pet_EquipPet",
+    usePlan: "Pet_PetSquadEquip",
+    updatePlan: "Pet_UpdatePetSquad",
+    changed: "Battle_Change_Pet",
+  };
+
+  loginPlayerDataFinish({ baseData: { pet } }: Pushes["Login_PlayerDataEx"]) {
+    this.takeLoginData(pet?.petData, pet?.petSquads, pet?.currentSquadId);
+  }
+
+  /** Push: a pet has become the player's. */
+  Pet_ActivatePet(_event: string, { pet }: Pushes["Pet_ActivatePet"]) {
+    this.updatePetInfo(pet.id, pet);
+    Dispatcher.dispatchEvent("PetEquip_Success");
+    this.RedCheck();
+  }
+
+  pack_pet_change() {
+    this.RedCheck();
+  }
+
+  module_open(_event: string, id: number) {
+    if (POSITIONS.some((pos) => this.slotModule(pos) === id)) this.RedCheck();
+  }
+
+  // What is owned
+
+  get rows() {
+    return DynamicConfigData.t_Pet;
+  }
+
+  costAt(level: number): number | undefined {
+    return DynamicConfigData.t_PetLevel[level]?.cost;
+  }
+
+  /** By the key of `t_Pet`. */
+  get petData() {
+    return this.records;
+  }
+
+  getPetConfig(id: number): PetRow {
+    return this.rows[id];
+  }
+
+  getPetInfo(id: number) {
+    return this.records[id];
+  }
+
+  updatePetInfo(id: number, pet: PetRecord) {
+    this.records[id] = pet;
+  }
+
+  /** 0 for one that isn't owned. */
+  getPetLevel(id: number) {
+    return this.levelOf(id);
+  }
+
+  /** What owning a pet of this level adds, placed or not. */
+  getPetEffectById(id: number, level: number): [attribute: number, value: number] {
+    if (id === 0) return [0, 0];
+    const { ownAtt, ownAttLevel } = this.getPetConfig(id);
+    return [ownAtt[0].id, ownAtt[0].value + ownAttLevel * (level - 1)];
+  }
+
+  getAllPetEffect(): [attribute: number, value: number] {
+    const [first] = Object.values(this.rows);
+    const total = this.owned.reduce((sum, { id, level }) => sum + this.getPetEffectById(id, level)[1], 0);
+    return [first.ownAtt[0].id, total];
+  }
+
+  /** The share of the hero's attack that a blow of it has, to three decimals. */
+  getPetAttr1(id: number) {
+    const { attPara, levelPara } = this.getPetConfig(id);
+    const level = Math.min(this.levelOf(id) || 1, LAST_GROWING_LEVEL);
+    return Math.floor((attPara + levelPara * (level - 1)) / 10) / 1000;
+  }
+
+  reqLevelUp(id: number, onRaised?: (pet: PetRecord) => void) {
+    RPCReq.send("Pet_LevelUp", { id }, ({ pet }) => {
+      if (!pet) return;
+      this.updatePetInfo(pet.id, pet);
+      this.raised();
+      onRaised?.(pet);
+    });
+  }
+
+  /** Calls back with the pets that rose, by rising id. */
+  reqLevelUpBatch(onRaised?: (pets: Raised[]) => void) {
+    RPCReq.send("Pet_LevelUpBatch", {}, ({ petData }) => {
+      if (!petData) return;
+      const pets = this.takeLevels(petData);
+      this.raised();
+      onRaised?.(pets);
+    });
+  }
+
+  private raised() {
+    Dispatcher.dispatchEvent("Battle_Change_PetLvUp");
+    this.RedCheck();
+  }
+
+  // Who follows the hero
+
+  /** By position. */
+  get petEquip() {
+    return this.slots;
+  }
+
+  get petSquads() {
+    return this.plans;
+  }
+
+  get petSquadId() {
+    return this.planId;
+  }
+
+  getPetPlanData() {
+    return this.plan;
+  }
+
+  getPetEquipByPos(pos: number): Records["SquadEntry"] | undefined {
+    return this.slots[pos];
+  }
+
+  /** -1 when all that are open are taken. */
+  getFreePetPos() {
+    return this.freePosition;
+  }
+
+  /** An `id` of 0 empties the position. */
+  reqPetEquip(id: number, pos: number, onDone?: (change: SlotChange) => void) {
+    this.place(id, pos, onDone);
+  }
+
+  reqOneKeyEquip() {
+    const best = this.owned.sort(
+      (a, b) =>
+        b.quality - a.quality ||
+        b.level - a.level ||
+        this.getPetAttr1(b.id) - this.getPetAttr1(a.id) ||
+        b.id - a.id,
+    );
+    this.placeBest(best, () => Dispatcher.dispatchEvent("PetEquip_Success"));
+  }
+
+  // Red dots
+
+  RedCheck() {
+    RedUpdateManager.regCheck(this.checkRed, this);
+  }
+
+  private checkRed() {
+    RedManager.updateValue(
+      "M_PetStrengthAll",
+      this.owned.some((pet) => this.canRise(pet, pet.level)),
+    );
+    RedManager.updateValue("M_Pet_equip", this.freePosition !== -1);
+    Dispatcher.dispatchEvent("wiki_RedCheck");
+  }
+}

@@ -1,0 +1,4 @@
+import { registerFeature } from "#game";
+import { PetModel } from "./PetModel";
+
+registerFeature({ models: { PetModel } });

@@ -1,0 +1,217 @@
+import { BaseModel, Dispatcher } from "#core";
+import { RPCReq } from "#net";
+import { ModelManager } from "../FMVC/Core/ModelManager";
+import { NEW_PLAN, planName, type SquadRecord } from "../Types/SquadRecord";
+import { ModuleUtil } from "../Utils/ModuleUtil";
+
+/** A row of what can be owned: a skill or a pet. `itemId` is its fragment. */
+export interface Collectable {
+  id: number;
+  itemId: number;
+  quality: number;
+  sort: number;
+}
+
+export interface Levelled {
+  id: number;
+  level: number;
+}
+
+export interface Raised extends Levelled {
+  oldLevel: number;
+}
+
+/** What has gone into a slot, or has left it. */
+export interface SlotChange {
+  id: number;
+  pos: number;
+  isEquip: boolean;
+}
+
+export type Slots = SquadRecord["squads"] & {};
+export type Plan = SquadRecord & { squads: Slots };
+
+export const PLAN_IDS = [1, 2, 3] as const;
+export const POSITIONS = [0, 1, 2, 3, 4];
+
+/** Where one roster differs from the other. */
+export interface RosterWays {
+  /** Each slot is a module of its own, from this one on. */
+  firstSlotModule: number;
+  place: "Skill_SkillEquip" | "Pet_EquipPet";
+  usePlan: "Skill_SkillSquadEquip" | "Pet_PetSquadEquip";
+  updatePlan: "Skill_UpdateSkillSquad" | "Pet_UpdatePetSquad";
+  /** Raised when slots or plans have changed. */
+  changed: "Battle_Change_Skill" | "Battle_Change_Pet";
+}
+
+/** Things that rise by their fragments, and three plans that say which five of them go into the fight. */
+export abstract class RosterModel<Row extends Collectable = Collectable> extends BaseModel {
+  /** The current plan. */
+  planId = 1;
+  /** Its own slots, not a copy. */
+  slots: Slots = {};
+  protected records: Record<number, Levelled | undefined> = {};
+  protected allPlans: Record<number, Plan | undefined> = {};
+  protected abstract readonly ways: RosterWays;
+
+  /** All that can be owned, by id. */
+  abstract get rows(): Record<number, Row>;
+  /** The fragments that lead from a level to the next; nothing at the highest. */
+  abstract costAt(level: number): number | undefined;
+  abstract RedCheck(): void;
+
+  protected takeLoginData(
+    records: Record<number, Levelled> = {},
+    plans: Record<number, SquadRecord> = {},
+    planId = 0,
+  ) {
+    this.records = records;
+    this.planId = planId || 1;
+    this.allPlans = {};
+    for (const plan of Object.values(plans)) this.keepPlan(plan);
+    this.takeUpPlan();
+    this.RedCheck();
+  }
+
+  // What is owned
+
+  /** 0 for what isn't owned. */
+  levelOf(id: number) {
+    return this.records[id]?.level ?? 0;
+  }
+
+  get owned() {
+    return Object.values(this.records).flatMap((record) => {
+      const row: Row | undefined = record && this.rows[record.id];
+      return record && row ? [{ ...row, level: record.level }] : [];
+    });
+  }
+
+  fragmentsOf({ itemId }: Pick<Collectable, "itemId">) {
+    return ModelManager.PackModel.getItemsFromAllPackByCode(itemId);
+  }
+
+  /** Whether there is a level after this one, and the fragments for it are there. */
+  canRise(row: Pick<Collectable, "itemId">, level: number) {
+    const cost = this.costAt(level);
+    return cost !== undefined && this.fragmentsOf(row) >= cost;
+  }
+
+  /** Takes the levels of a reply over, and answers each with the one before, by rising id. */
+  protected takeLevels(risen: Record<number, Levelled>): Raised[] {
+    return Object.values(risen).flatMap(({ id, level }) => {
+      const record = this.records[id];
+      if (!record) return [];
+      const oldLevel = record.level;
+      record.level = level;
+      return [{ id, level, oldLevel }];
+    });
+  }
+
+  // Slots
+
+  slotModule(pos: number) {
+    return this.ways.firstSlotModule + pos;
+  }
+
+  isSlotOpen(pos: number) {
+    return ModuleUtil.moduleOpen(this.slotModule(pos), false);
+  }
+
+  /** The slot in which the current plan has it. */
+  positionOf(id: number) {
+    return Object.values(this.slots).find((entry) => entry.id === id)?.pos;
+  }
+
+  /** The first that is open and empty, or -1. */
+  get freePosition() {
+    return POSITIONS.find((pos) => this.isSlotOpen(pos) && !this.slots[pos]) ?? -1;
+  }
+
+  /** An `id` of 0 empties the slot; the callback then hears what was there. */
+  place(id: number, pos: number, onDone?: (change: SlotChange) => void) {
+    RPCReq.send(this.ways.place, { id, pos }, ({ id, pos }) => {
+      const change = { id: id || (this.slots[pos]?.id ?? 0), pos, isEquip: id !== 0 };
+      if (change.isEquip) this.slots[pos] = { id, pos };
+      else delete this.slots[pos];
+      onDone?.(change);
+      Dispatcher.dispatchEvent(this.ways.changed);
+      this.RedCheck();
+    });
+  }
+
+  /** Fills the open slots anew from the head of a ranking, unless its first five are placed already. */
+  protected placeBest(best: readonly { id: number }[], onDone?: () => void) {
+    if (POSITIONS.every((rank) => best[rank] && this.positionOf(best[rank].id) !== undefined)) return;
+    const open = POSITIONS.filter((pos) => this.isSlotOpen(pos));
+    for (const pos of open) RPCReq.send(this.ways.place, { id: 0, pos });
+    this.keepPlan({ ...this.plan, id: this.planId, squads: {} });
+    const { slots } = this;
+    let pending = Math.min(open.length, best.length);
+    // A refusal counts too: screen and battle must hear of the slots that have changed.
+    const answered = () => {
+      if (--pending === 0) {
+        onDone?.();
+        Dispatcher.dispatchEvent(this.ways.changed);
+      }
+      this.RedCheck();
+      return true;
+    };
+    const placed = ({ id, pos }: Records["SquadEntry"]) => {
+      slots[pos] = { id, pos };
+      answered();
+    };
+    for (const [rank, pos] of open.slice(0, pending).entries())
+      RPCReq.send(this.ways.place, { id: best[rank].id, pos }, placed, answered);
+  }
+
+  // Plans
+
+  get plans(): Readonly<Record<number, Plan | undefined>> {
+    return this.allPlans;
+  }
+
+  get plan() {
+    return this.allPlans[this.planId];
+  }
+
+  createMissingPlans() {
+    for (const id of PLAN_IDS)
+      if (!this.allPlans[id]) this.sendPlan(NEW_PLAN, { id, name: planName({ id }), squads: {} });
+  }
+
+  usePlan(id: number, onUsed?: () => void) {
+    RPCReq.send(this.ways.usePlan, { id }, () => {
+      this.planId = id;
+      this.takeUpPlan();
+      this.RedCheck();
+      onUsed?.();
+      Dispatcher.dispatchEvent(this.ways.changed);
+    });
+  }
+
+  /** An update replaces the whole plan, so all of it is sent; and nothing changes here before the server has agreed. */
+  changePlan(id: number, change: Pick<SquadRecord, "name" | "skillDelay">, onChanged: () => void) {
+    this.sendPlan(id, { id, squads: {}, ...this.allPlans[id], ...change }, () => {
+      onChanged();
+      Dispatcher.dispatchEvent(this.ways.changed);
+    });
+  }
+
+  protected takeUpPlan() {
+    this.slots = this.plan?.squads ?? {};
+  }
+
+  private sendPlan(oldId: number, plan: SquadRecord, onKept?: () => void) {
+    RPCReq.send(this.ways.updatePlan, { oldId, squads: plan }, ({ squads }) => {
+      this.keepPlan(squads);
+      onKept?.();
+    });
+  }
+
+  private keepPlan(plan: SquadRecord) {
+    this.allPlans[plan.id] = { ...plan, squads: plan.squads ?? {} };
+    if (plan.id === this.planId) this.takeUpPlan();
+  }
+}
