@@ -50,7 +50,7 @@ export class Pets {
     pet.collectionSkillUtil = scene.collectionSkillUtil;
     scene.enlist(pet);
     pet.setAttackId(row.skill);
-    pet.initSkin(row.model);
+    pet.initSkin(`pet/${row.model}`);
     pet.addCompGroup(mode.Pet);
     const size = (BattleConfigure.PetSize * row.scale) / 100;
     pet.skinObj?.setScale(Math.sign(hero.skinObj?.scaleX ?? 1) * size, size);

@@ -357,7 +357,7 @@ describe("heroes", () => {
   test("pets take the slots in turn, also one that stays away; the first of the best of a tag serves the squad", async () => {
     const { monsterSkill } = DynamicConfigData.t_monster[COMMON];
     const row = {
-      model: "pet/fox",
+      model: "fox",
       scale: 35,
       skill: monsterSkill,
       squadSkill: monsterSkill,
