@@ -17,5 +17,6 @@ export default {
   LoginRollTipsView: { player: "nobody", open: () => RollTipsUtil.loginShow(LoginDesc.login_userNameEmpty) },
   TransitionView: { player: "nobody" },
   GameNoticeView: {},
+  ServiceCommitTipsView: { player: "nobody" },
   ServiceCommitView: {},
 } satisfies Examples;

@@ -78,6 +78,9 @@ export const pictures: Record<string, Picture> = {
   ...Object.fromEntries([...pages("homePage", "paper"), ...pages("homePageOpen", "gold")]),
   homeGrade: door("meditation"),
   homePlate: drawn(148, 52, () => box(148, 52, 0, 22, `fill="${COLOR.night}" opacity=".66"`)),
+  homeTime: drawn(80, 18, () => box(80, 18, 0, 8, `fill="${COLOR.night}" opacity=".72"`)),
+  homeSwitch: drawn(62, 38, () => box(62, 38, 1, 18, paint(COLOR.lacquerDark, COLOR.bronzeDark))),
+  homeSwitchOn: drawn(62, 38, () => box(62, 38, 1, 18, paint(fade(COLOR.jadeLight, COLOR.jade)))),
   homeFold: tab("M19 13l9 9l-9 9"),
   homeUnfold: tab("M27 13l-9 9l9 9"),
   homeMenu: drawn(
