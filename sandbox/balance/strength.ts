@@ -140,8 +140,12 @@ export function secondsPerMonster(chapter: number) {
   return (60 * (minutesUntil(timed) - minutesUntil(timed - 1)) - MARCH) / (MONSTERS + BOSS.hp);
 }
 
+/** A chapter is fought on the way from the strength of the one before to its own. */
+const during = (chapter: number) => chapter - 0.5;
+
 /** A common monster that suits a player on time. Other fights scale it: a foe that lasts 20 s has `20 * damageAt(c)`. */
-export const monsterHp = (chapter: number) => rounded(damageAt(chapter) * secondsPerMonster(chapter), 3);
+export const monsterHp = (chapter: number) =>
+  rounded(damageAt(during(chapter)) * secondsPerMonster(chapter), 3);
 
 /** Beaten one by one, the monsters of the waves together live as long as 26 single ones, and strike once a second. */
 const LIFETIMES = WAVES.reduce((sum, count) => sum + (count * (count + 1)) / 2, 0);
@@ -150,6 +154,6 @@ const WAVES_COST = 0.25;
 
 export function monsterAttack(chapter: number) {
   const seconds = secondsPerMonster(chapter);
-  const harm = WAVES_COST * hpAt(chapter) + MONSTERS * seconds * recoveryAt(chapter);
-  return rounded(defenseAt(chapter) + harm / (LIFETIMES * seconds), 3);
+  const harm = WAVES_COST * hpAt(during(chapter)) + MONSTERS * seconds * recoveryAt(during(chapter));
+  return rounded(defenseAt(during(chapter)) + harm / (LIFETIMES * seconds), 3);
 }

@@ -95,7 +95,7 @@ function farLayer({ sky, horizon, disc, haze, far, starry }: Look, seed: number)
   return [
     wash(`M0 0H${WIDTH}V${HEIGHT}H0Z`, { 0: sky, 30: mix(sky, horizon, 0.5), 62: horizon }),
     starry ? stars(WIDTH, 240, 90) : scatter("276 210 0.5, 322 188 0.38, 240 188 0.34", crane),
-    glow(360, GROUND - 170, 300, 300, `${disc}/90`),
+    glow(360, GROUND - 170, 300, 250, `${disc}/90`),
     `<circle cx="360" cy="${GROUND - 176}" r="60" fill="${disc}"/>`,
     range(
       "70 190 300, 230 150 200, 420 190 160, 590 170 260, 715 150 340",
