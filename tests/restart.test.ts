@@ -14,6 +14,7 @@ test("a player logs in, opens a window and goes back to the login ten times, and
   const rounds: object[] = [];
   for (let round = 0; round < 10; round++) {
     await client.enter();
+    await client.stopFighting();
     await client.pass(3);
     rounds.push(client.counts());
     await openBag();
@@ -25,6 +26,7 @@ test("a player logs in, opens a window and goes back to the login ten times, and
 
 test("a window opened 200 times leaves nothing behind", async () => {
   await client.enter();
+  await client.stopFighting();
   const openAndClose = async () => {
     ViewManager.open("BagView");
     await client.screen("BagView");

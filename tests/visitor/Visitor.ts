@@ -282,6 +282,12 @@ export class Visitor {
     return this.enter();
   }
 
+  /** Empties the field of the chapter battle until the next login: no more gold comes in, and no chapter is won. */
+  async stopFighting() {
+    const home = await this.screen("MainUIView");
+    (await this.until(() => home.battleObj, "the chapter battle")).clearAllEntity();
+  }
+
   /** As the client knows it. */
   money(name: keyof typeof MoneyType) {
     return Number(ModelManager.PlayerModel.getMoneyByType(MoneyType[name]));

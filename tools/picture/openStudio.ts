@@ -36,6 +36,8 @@ export async function openStudio(width: number, height: number, sharpness: numbe
     return {
       stops: await page.evaluate(async () => (await studio).list()),
       shoot: (order: Order) => page.evaluate(async (wanted) => (await studio).shoot(wanted), order),
+      measure: (name: string, seconds: number) =>
+        page.evaluate(async (wanted) => (await studio).measure(...wanted), [name, seconds] as const),
       close,
     };
   } catch (error) {

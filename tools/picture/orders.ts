@@ -24,9 +24,17 @@ export interface Shot {
   every: number;
 }
 
+export interface FrameCost {
+  /** Milliseconds. */
+  script: number;
+  drawCalls: number;
+}
+
 export interface Studio {
   list(): { name: string; screen: string; file?: string; hasTabs: boolean }[];
   shoot(order: Order): Promise<{ shots: Shot[]; complaints: string[] }>;
+  /** Reaches an example and draws every frame of so many seconds. */
+  measure(name: string, seconds: number): Promise<FrameCost[]>;
 }
 
 /** What happens on a line to the game server, in either direction. */

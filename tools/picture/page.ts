@@ -9,6 +9,7 @@ import { Complaints } from "../../tests/visitor/Complaints";
 import { DeviceTime } from "../../tests/visitor/DeviceTime";
 import { allStops, pageOf, type Stop, Tour } from "../../tests/visitor/Tour";
 import { OPENING, Visitor } from "../../tests/visitor/Visitor";
+import { costOfFrames } from "./costOfFrames";
 import { FarServers } from "./FarServers";
 import type { Order, Shot, Studio } from "./orders";
 
@@ -44,7 +45,7 @@ async function start(): Promise<Studio> {
     request: (ask) => servers.track(request(ask)),
   });
   startClient();
-  return { list, shoot };
+  return { list, shoot, measure };
 }
 
 const list: Studio["list"] = () =>
@@ -73,6 +74,11 @@ async function shoot(order: Order) {
     .map(({ message, cause }) => (cause instanceof Error ? `${message}\n${placeOf(cause)}` : message));
   complaints.settle();
   return { shots, complaints: [...new Set(lines)] };
+}
+
+async function measure(name: string, seconds: number) {
+  await tour.visit(asOrdered({ name, taps: [], wait: 0, withTabs: false }));
+  return costOfFrames(canvas, () => client.pass(seconds));
 }
 
 const placeOf = ({ stack = "" }: Error) =>

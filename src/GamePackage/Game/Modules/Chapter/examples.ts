@@ -11,6 +11,7 @@ async function nearMonsters(client: Visitor) {
 
 export default {
   "MainUIView:blows": { area, after: nearMonsters, strip: { frames: 12, every: 0.1 } },
+  "MainUIView:late": { area, player: "everything", after: nearMonsters, strip: { frames: 12, every: 0.7 } },
   "MainUIView:run": {
     area,
     async after(client) {

@@ -1,4 +1,4 @@
-import { afterEach, expect, test, vi } from "vitest";
+import { afterEach, beforeAll, expect, test, vi } from "vitest";
 import { Dispatcher } from "#core";
 import { FightAttrType, ModelManager, MoneyType, RollTips } from "#game";
 import { RPCReq } from "#net";
@@ -14,6 +14,7 @@ const setGold = async (amount: number) => {
   await client.command("Bag", 4, MoneyType.Gold);
   await client.give("Gold", amount);
 };
+beforeAll(() => client.stopFighting());
 afterEach(() => vi.restoreAllMocks());
 
 test.each([

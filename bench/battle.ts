@@ -1,0 +1,59 @@
+import { execFileSync } from "node:child_process";
+import { ensureContent } from "../tools/content/freshness";
+import { openStudio } from "../tools/picture/openStudio";
+import type { LongRun } from "./battle/longRun";
+
+type Report = (name: string, value: number, limit?: number, note?: string) => void;
+
+/** Milliseconds. */
+const FRAME = 1000 / 60;
+
+/** The chapter battle of a player who has everything: two hours without a screen, and some seconds on one. */
+export default async function (report: Report) {
+  ensureContent();
+  withoutScreen(report);
+  await onScreen(report);
+}
+
+/** In a process of its own: the client's classes are there once, and so is the heap. */
+function withoutScreen(report: Report) {
+  const flags = ["--expose-gc", "--import", "tsx", `${import.meta.dirname}/battle/longRun.ts`];
+  const said = execFileSync(process.execPath, flags, {
+    encoding: "utf8",
+    stdio: ["ignore", "pipe", "inherit"],
+  });
+  const { timesFaster, growth }: LongRun = JSON.parse(said.slice(said.lastIndexOf("\n")));
+  report(
+    "200 seconds without a screen, in seconds",
+    200 / timesFaster,
+    1,
+    `${Math.round(timesFaster)} times faster`,
+  );
+  report("two hours later: more nodes", growth.nodes, 20);
+  report("two hours later: more listeners, of the bus and the clock", growth.listeners + growth.steps, 5);
+  report("two hours later: more timers and tweens", growth.timers + growth.tweens, 3);
+  report("two hours later: more heap, MB", growth.heap, 5);
+}
+
+async function onScreen(report: Report) {
+  const studio = await openStudio(720, 1280, 0.5);
+  try {
+    const frames = await studio.measure("MainUIView:late", 20);
+    const script = frames.map((frame) => frame.script).sort((a, b) => a - b);
+    const mean = script.reduce((sum, time) => sum + time) / script.length;
+    const slow = script[Math.floor(0.95 * script.length)];
+    report(
+      "on screen: script of a frame / 60 Hz frame",
+      mean / FRAME,
+      0.25,
+      `${mean.toFixed(2)} ms, 1 in 20 over ${slow.toFixed(1)}`,
+    );
+    report(
+      "on screen: most draw calls of the home screen",
+      Math.max(...frames.map((frame) => frame.drawCalls)),
+      40,
+    );
+  } finally {
+    await studio.close();
+  }
+}
