@@ -1,9 +1,10 @@
 import { EFFECTS } from "./effects/catalogue";
 import { FIELD_EFFECTS } from "./effects/field";
+import { FURNACE_EFFECTS } from "./effects/furnace";
 import { HOME_EFFECTS } from "./effects/home";
 import { BACK_KINDS, back, banner, HIDDEN_WEAPON_KINDS, hiddenWeapon } from "./figures/companions";
 import type { Figure } from "./figures/figure";
-import { furnace } from "./figures/furnace";
+import { FURNACE_KINDS, furnace } from "./figures/furnace";
 import { MONSTER_KINDS, monster } from "./figures/monsters";
 import { MOUNT_KINDS, mount } from "./figures/mounts";
 import { PET_KINDS, pet } from "./figures/pets";
@@ -11,12 +12,6 @@ import { type SkeletonAssets, skeletonOf } from "./figures/skeletonOf";
 import { HEROES } from "./heroes";
 
 export type { SkeletonAssets };
-
-const FURNACES: Record<string, () => Figure> = {
-  ronglu: () => furnace(),
-  ronglu_kelianzhi: () => furnace({ metal: "#4F8F80" }),
-  ronglu_xuantie: () => furnace({ metal: "#6A7486" }),
-};
 
 const under = <Kind extends string>(folder: string, kinds: readonly Kind[], make: (kind: Kind) => Figure) =>
   Object.fromEntries(kinds.map((kind) => [`${folder}/${kind}`, () => make(kind)]));
@@ -31,8 +26,9 @@ const FIGURES: Record<string, () => Figure> = {
   ...under("Spine/mount", MOUNT_KINDS, mount),
   ...under("Spine/back", BACK_KINDS, back),
   ...under("Spine/weapon", HIDDEN_WEAPON_KINDS, hiddenWeapon),
-  ...under("Spine/UI", Object.keys(FURNACES), (name) => FURNACES[name]()),
+  ...under("Spine/UI", FURNACE_KINDS, furnace),
   ...EFFECTS,
+  ...FURNACE_EFFECTS,
   ...HOME_EFFECTS,
   ...FIELD_EFFECTS,
 };

@@ -1,4 +1,5 @@
 import { BATTLE_SOUNDS } from "./effects/battle";
+import { popAt, rattles } from "./forging";
 import { pitch, playScore } from "./sound/scores";
 import { bell, drum, flute, type Instrument, pluck, swish, Tape, wood } from "./sound/synth";
 
@@ -65,15 +66,20 @@ const mine = {
   bomb: () => together(0.9, 0.85, [drum(48, 0.8)], [swish(700, 0.8), 0, 1.2]),
 };
 
-/** The furnace strikes harder for better pieces. */
-const forge = (force: number) =>
-  together(
-    0.9,
-    0.5 + force * 0.06,
-    [drum(120 - force * 12, 0.4), 0.3],
-    [bell(pitch(7 + force), 0.55), 0.32, 0.5],
-    [swish(700 + force * 200, 0.34), 0, 0.5],
+/** The fire roars and the pot rattles until the piece comes out; the rarer it is, the longer its chime. */
+const forge = (rattle: Instrument, chime: Instrument) => (force: number) => {
+  const pop = popAt(force);
+  const steps = [[10], [10, 13], [8, 10, 12, 15], [5, 8, 10, 12, 15, 17, 20]][force - 1];
+  type Tone = [Float32Array, number, number];
+  return together(
+    pop + 0.5 + 0.25 * force,
+    0.4 + force * 0.09,
+    [swish(500 + force * 150, pop), 0, 0.5],
+    ...rattles(force).map((at, i): Tone => [rattle(pitch(2 + Math.floor(i / 2)), 0.09), at, 0.25]),
+    [drum(125 - force * 16, 0.2 + 0.1 * force), pop],
+    ...steps.map((step, i): Tone => [chime(pitch(step), 0.4 + 0.15 * force), pop + 0.06 * i, 0.55]),
   );
+};
 
 const under = (folder: string, ending: string, files: Record<string, () => Uint8Array>) =>
   Object.fromEntries(
@@ -90,8 +96,8 @@ export const sounds: Record<string, () => Uint8Array> = {
     drawEquip: summon([5, 7, 10]),
     drawPet: summon([10, 12, 13]),
     drawSkill: summon([8, 10, 15]),
-    ...numbered("forge", forge),
-    ...numbered("woodfish", (number) => notes(wood, [6 + number], 0, 0.2, 0.5)),
+    ...numbered("forge", forge(drum, bell)),
+    ...numbered("woodfish", forge(wood, pluck)),
   }),
   ...under("mine", "wav", mine),
   // The client asks for skills by this ending; players of sound look at what is inside.

@@ -47,8 +47,8 @@ export const usualQuality = line([
   [FURNACE_LEVELS, 11],
 ]);
 const furnaceLevelAt = line(upTo(FURNACE_LEVELS).map((level) => [furnaceChapter(level), level]));
-export const wornQuality = (chapter: number) =>
-  usualQuality(furnaceLevelAt(chapter)) + Math.min(1.5, chapter / 20);
+export const usualQualityAt = (chapter: number) => usualQuality(furnaceLevelAt(chapter));
+export const wornQuality = (chapter: number) => usualQualityAt(chapter) + Math.min(1.5, chapter / 20);
 
 /** The part of a ladder that is climbed in the chapters in which its system reaches its share. */
 const QUICK_START = 0.12;

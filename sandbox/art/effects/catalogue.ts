@@ -114,7 +114,7 @@ export const EFFECTS: Record<string, () => Figure> = {
       fx_up: show(1.6, levelUp(GOLD)),
     }),
   "Spine/UI/p7_touxian_shengji": () => effect({ animation: show(1, burst(GOLD, 520)) }),
-  "Spine/UI/p7_ronglu_shengji": () => effect({ animation: show(1, burst(FIRE, 460), smoke(420)) }),
+  "Spine/UI/p7_ronglu_shengji": () => effect({ animation: show(1, gleam(520, 36), sparks(FIRE, 160, 5)) }),
   "Spine/UI/zhujiemian_texiao": () =>
     effect({
       animation: show(2, frame(JADE, 136, 48)),
@@ -152,22 +152,6 @@ export const EFFECTS: Record<string, () => Figure> = {
   "Spine/UI/tujian_texiao": () =>
     effect({ animation2: telling(0.7, show(1, burst(VIOLET, 420), during(0.4, 1, burst(GOLD, 420)))) }),
 
-  // the furnace: the colour around a new piece, its light, and what shines behind the pot
-  "Spine/UI/ronglu_zhuangbei": () =>
-    effect({
-      ...furnaceLevels("", (color) => show(2.4, frame(color, 82))),
-      ...furnaceLevels("_1", (color) => show(0.6, frameFlash(color, 84), sparks(color, 170, 6))),
-    }),
-  "Spine/UI/ronglu_pinzhi": () =>
-    effect(furnaceLevels("", (color) => show(1, flash(color, 240), wave(color, 220), sparks(color, 260, 8)))),
-  "Spine/UI/ronglu_guang": () =>
-    effect({
-      daiji: show(2, glow(FIRE, 300, 200)),
-      ...qualities(1, 12, "animation", (color) =>
-        show(1, moved(0, -40, rise(color, 160, 260, 8)), flash(color, 420)),
-      ),
-    }),
-
   // the home screen
   "Spine/UI/jiemian_dianji": () =>
     effect({ animation: show(0.4, wave("#FFFFFF", 90), sparks(GOLD, 110, 6)) }),
@@ -194,12 +178,6 @@ export const EFFECTS: Record<string, () => Figure> = {
   ),
   ...BATTLE_EFFECTS,
 };
-
-/** Pieces above quality 9 share one level. */
-const furnaceLevels = (ending: string, make: (color: string) => Show) =>
-  Object.fromEntries(
-    [1, 2, 3, 4, 5, 6, 7, 8, 9, 99].map((level) => [`lv${level}${ending}`, make(lightOf(level))]),
-  );
 
 /** The same animation in the colours of the first qualities: animation, animation2, animation3, … */
 const numbered = (count: number, make: (color: string) => Show) =>

@@ -1,37 +1,47 @@
+import { effect, type Light } from "../effects/effect";
+import { during, flash, moved, rays, sparks, wave as spreading } from "../effects/lights";
+import { BREATH, FORCES, popAt, rattles, settling } from "../forging";
+import { COLOR } from "../svg";
 import { type Figure, figure } from "./figure";
 import { cycle, type Motion, mapped, strike, wave } from "./motion";
-import { type Colors, read } from "./notation";
+import { read } from "./notation";
+import { POTS } from "./pots";
+
+export type FurnaceKind = keyof typeof POTS;
+export const FURNACE_KINDS = Object.keys(POTS) as FurnaceKind[];
+
+/** The pots are drawn larger than their niche on the home screen. */
+const SIZE = 0.82;
+/** Where the new piece floats, above the feet. */
+const PIECE = -226;
+/** The same in the client's units, for the lights that go with it. */
+export const PIECE_HEIGHT = -PIECE * SIZE;
 
 const tongue = (color: string, width: number, height: number) => `
-      patch ${color} M${-width} -8C${-width} ${-height * 0.45} ${-width * 0.5} ${-height * 0.5} ${-width * 0.52} ${-height * 0.8}
-        C${-width * 0.2} ${-height * 0.7} ${width * 0.02} ${-height * 0.84} 0 ${-height}
-        C${width * 0.5} ${-height * 0.8} ${width * 0.4} ${-height * 0.6} ${width * 0.64} ${-height * 0.74}
-        C${width * 0.7} ${-height * 0.5} ${width} ${-height * 0.4} ${width} -8C${width} 14 ${-width} 14 ${-width} -8Z`;
+      patch ${color} M${-width} -158C${-width} ${-150 - height * 0.45} ${-width * 0.5} ${-150 - height * 0.5} ${-width * 0.52} ${-150 - height * 0.8}
+        C${-width * 0.2} ${-150 - height * 0.7} ${width * 0.02} ${-150 - height * 0.84} 0 ${-150 - height}
+        C${width * 0.5} ${-150 - height * 0.8} ${width * 0.4} ${-150 - height * 0.6} ${width * 0.64} ${-150 - height * 0.74}
+        C${width * 0.7} ${-150 - height * 0.5} ${width} ${-150 - height * 0.4} ${width} -158C${width} -144 ${-width} -144 ${-width} -158Z`;
 
-/** The furnace that makes equipment. The client hangs the new piece into "zhuangbei", its light into "pz", the level into "dj". */
-const LIMBS = `
-    halo: root 0 -190 0
-      glow #FF8A3A/60 0 0 170 130
-    flame_1: puppet 0 -150 0 ${tongue("#E8482E", 62, 118)}
-    flame_2: puppet 0 -150 0 ${tongue("#F79A3A", 44, 88)}
-    flame_3: puppet 0 -150 0 ${tongue("#FFF0A8", 24, 56)}
-    legs: root 0 0
-      shape metal-25 M-62 -70C-72 -46 -70 -20 -78 0L-48 0C-46 -20 -40 -40 -30 -56Z
-      shape metal-25 M62 -70C72 -46 70 -20 78 0L48 0C46 -20 40 -40 30 -56Z
-    puppet: root 0 0
-      shape metal-10 M-78 -146L-78 -182L-56 -182L-56 -148L-62 -148L-62 -168L-72 -168L-72 -146Z
-      shape metal-10 M78 -146L78 -182L56 -182L56 -148L62 -148L62 -168L72 -168L72 -146Z
-      shape metal M-74 -142C-78 -90 -56 -50 0 -50C56 -50 78 -90 74 -142Z
-      patch white/25 M-64 -132C-66 -100 -54 -74 -32 -62C-46 -84 -50 -108 -48 -132Z
-      line metal-45 3.5 M-62 -112C-50 -118 -42 -106 -50 -100C-56 -96 -60 -104 -54 -106M62 -112C50 -118 42 -106 50 -100C56 -96 60 -104 54 -106
-      shape metal+12 M-84 -156L84 -156L80 -140L-80 -140Z
-      oval metal+25 0 -100 34
-      oval #4A1E1A 0 -100 26
-      patch #FF9A3A M-20 -88C-22 -104 -10 -106 -8 -118C0 -110 4 -112 6 -120C16 -110 20 -102 20 -88C14 -76 -14 -76 -20 -88Z
-      line ink 5 M-13 -122L-13 -78M0 -126L0 -74M13 -122L13 -78
-    pz: puppet 0 -236 0
-    zhuangbei: puppet 0 -236 0
-    dj: puppet 0 -24 0`;
+/** The client hangs the new piece into "zhuangbei", its light into "pz", and the level's button into "dj". */
+function limbsOf(kind: FurnaceKind) {
+  const { colors, fire, mouth, feet, body } = POTS[kind];
+  const [outer, middle, core] = fire;
+  return read(
+    `
+    halo: root 0 -170
+      glow ${middle}/55 0 -170 170 130
+    flame_1: puppet 0 -150 ${tongue(outer, mouth, 112)}
+    flame_2: puppet 0 -150 ${tongue(middle, 0.7 * mouth, 84)}
+    flame_3: puppet 0 -150 ${tongue(core, 0.38 * mouth, 54)}
+    legs: root 0 0 ${feet}
+    puppet: root 0 0 ${body}
+    pz: root 0 ${PIECE}
+    zhuangbei: root 0 ${PIECE}
+    dj: root -283 -112`,
+    { ...colors, ember: middle, heart: core },
+  );
+}
 
 /** Fire that flickers, more or less hot. */
 function burn(seconds: number, heat: number) {
@@ -48,31 +58,78 @@ function burn(seconds: number, heat: number) {
   });
 }
 
-/** The pot gathers itself, the fire leaps up and the piece flies out; better pieces shake it harder. */
-const forge = (force: number) =>
-  strike(`
-    0.16 in   | puppet 0 0 0 ${1 + 0.04 * force} ${1 - 0.05 * force} | flame_1 0 0 0 0.9 0.6 | flame_2 0 0 0 0.9 0.6
-              | flame_3 0 0 0 0.9 0.6 | halo 0 0 0 0.8 0.8 | zhuangbei 0 0 90 0.1 0.1 | pz 0 0 90 0.1 0.1
-    ${0.3 + 0.05 * force} blow | puppet 0 0 0 ${1 - 0.03 * force} ${1 + 0.06 * force} | flame_1 0 0 0 1.2 ${1.3 + 0.15 * force}
-              | flame_2 0 0 0 1.2 ${1.3 + 0.18 * force} | flame_3 0 0 0 1.2 ${1.3 + 0.2 * force} | halo 0 0 0 1.4 1.4
-              | zhuangbei 0 0 40 0.5 0.5 | pz 0 0 40 0.5 0.5
-    ${0.5 + 0.05 * force} both | puppet ${force} 0 0 1 1 | flame_1 0 0 0 1.05 1.1 | flame_2 0 0 0 1.05 1.1 | flame_3 0 0 0 1.05 1.1
-              | halo 0 0 0 1.1 1.1 | zhuangbei 0 0 -14 1.12 1.12 | pz 0 0 -14 1.12 1.12
-    ${0.75 + 0.08 * force} end`);
+const flames = (turn: number, width: number, height: number) =>
+  [1, 2, 3].map((i) => `flame_${i} ${i % 2 ? turn : -turn} 0 0 ${width} ${height + 0.04 * i}`).join(" | ");
 
-export function furnace({ metal = "#A8703A" }: Colors = {}): Figure {
+/** The fire rises and the pot rattles; then it holds its breath, and the piece flies out. */
+function forge(force: number) {
+  const pop = popAt(force);
+  const rattling = rattles(force).map((at, i) => {
+    const [heat, side] = [at / pop, i % 2 ? -1 : 1];
+    const pot = `puppet ${side * (0.8 + 0.8 * force * heat)} 0 ${i % 2 ? 0 : -1.5 * force * heat} 1 1`;
+    const fire = flames(4 * side, 1 + 0.15 * heat, 1.1 + (0.35 + 0.14 * force) * heat + 0.06 * side);
+    return `${at} both | ${pot} | ${fire} | halo 0 0 0 ${1 + 0.4 * heat} ${1 + 0.4 * heat}`;
+  });
+  return strike(`
+    ${rattling.join("\n")}
+    ${pop - BREATH / 3} in | puppet 0 0 0 ${1.04 + 0.025 * force} ${0.95 - 0.03 * force} | ${flames(0, 0.9, 0.55)} | halo 0 0 0 0.8 0.8
+    ${pop} blow | puppet 0 0 0 1 1 | ${flames(0, 1, 1)} | zhuangbei 0 0 70 0.3 0.3
+    ${pop + 0.14} both | puppet 0 0 ${-2 * force} ${0.98 - 0.012 * force} ${1.03 + 0.02 * force}
+              | ${flames(0, 1.25, 1.5 + 0.14 * force)} | halo 0 0 0 1.6 1.6
+              | zhuangbei 0 0 ${-16 - 7 * force} ${1.1 + 0.07 * force} ${1.1 + 0.07 * force}
+    ${pop + settling(force)} end`);
+}
+
+/** Sparks that are drawn in instead of flying out. */
+const gathering = (lights: Light[]): Light[] =>
+  lights.map(({ drawing, at }) => ({ drawing, at: (share) => at(1 - share) }));
+
+/** What only rare pieces get: light gathers before they come, and bursts when they do. */
+function flourish(force: number) {
+  const seconds = popAt(force) + settling(force);
+  const pop = popAt(force) / seconds;
+  const size = 260 * force;
+  const fading = (lights: Light[]): Light[] =>
+    lights.map(({ drawing, at }) => ({ drawing, at: (share) => ({ ...at(share), alpha: 1 - share ** 2 }) }));
+  const lights = [
+    ...during(0.05, pop * 0.7, gathering(sparks(COLOR.bronzeLight, 0.6 * size, 8, 2))),
+    ...during(pop * 0.4, pop, gathering(sparks("#FFFFFF", 0.6 * size, 3 * force, 5))),
+    ...during(pop, 1, [...fading(rays(COLOR.bronzeLight, size)), ...flash("#FFFFFF", 0.8 * size)]),
+    ...during(pop, 1, [...spreading("#FFFFFF", size), ...sparks(COLOR.bronzeLight, size, 5 * force, 7)]),
+  ];
+  return { seconds, lights: moved(0, PIECE, lights) };
+}
+
+/** The furnace that makes equipment, as it stands. */
+export const furnaceAtRest = (kind: FurnaceKind) => figure(limbsOf(kind), {});
+
+export function furnace(kind: FurnaceKind): Figure {
   const idle = burn(2, 1);
-  const whole = figure(read(LIMBS, { metal }), {
+  const pot = figure(limbsOf(kind), {
     daiji: idle,
     daiji_xx: onlyFire(idle),
     animation1_1: burn(0.8, 1.2),
-    ...mapped({ animation1: 1, animation2: 2, animation3: 3, animation4: 4 }, forge),
+    ...Object.fromEntries(FORCES.map((force) => [`animation${force}`, forge(force)])),
   });
-  return { ...whole, scale: 1, density: 2 };
+  const light = effect({ animation3: flourish(3), animation4: flourish(4) });
+  const lit = Object.entries(pot.animations).map(([name, motion]) => {
+    const { tracks, alphas } = light.animations[name] ?? {};
+    return [name, { ...motion, tracks: { ...motion.tracks, ...tracks }, alphas: { ...motion.alphas, ...alphas } }];
+  });
+  return {
+    bones: [...pot.bones, ...light.bones.filter(({ parent }) => parent)],
+    parts: [...pot.parts, ...light.parts],
+    skins: {},
+    animations: Object.fromEntries(lit),
+    scale: SIZE,
+    density: 2,
+  };
 }
 
-/** A second furnace over the first one, of which only the fire shows. */
+/** A second furnace over the first one, of which only a shimmer of the fire's heart shows. */
 const onlyFire = (motion: Motion): Motion => ({
   ...motion,
-  alphas: mapped({ legs: 0, puppet: 0, halo: 0 }, () => [{ at: 0, values: [0], ease: "linear" as const }]),
+  alphas: mapped({ legs: 0, puppet: 0, halo: 0, flame_1: 0, flame_2: 0, flame_3: 0.3 }, (alpha) => [
+    { at: 0, values: [alpha], ease: "linear" as const },
+  ]),
 });

@@ -262,9 +262,14 @@ export const ICON_NAMES = Object.keys(ICONS) as IconName[];
 /** An icon with light from above and a dark edge that keeps it readable on any ground. */
 export function icon(name: IconName, size: number, material?: Material) {
   const [drawing, ownMaterial] = ICONS[name].split(" ");
+  return cutOut(drawing, size, MATERIAL[material ?? (ownMaterial as Material)]);
+}
+
+/** The same for any drawing of the set, in any two colours: for things that come in long series. */
+export function cutOut(drawing: string, size: number, [top, bottom]: readonly [string, string]) {
   const { body } = set.icons[drawing] ?? missing(drawing);
   const edge = `<g transform="translate(0 10)" color="${COLOR.ink}" stroke="${COLOR.ink}" stroke-width="34" stroke-linejoin="round">${body}</g>`;
-  const face = body.replaceAll("currentColor", fade(...MATERIAL[material ?? (ownMaterial as Material)]));
+  const face = body.replaceAll("currentColor", fade(top, bottom));
   // The set draws on 512 x 512; the edge needs 560.
   return scaled(0, 0, size / 560, `<g transform="translate(24 19)">${edge}${face}</g>`);
 }

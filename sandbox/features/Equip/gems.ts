@@ -1,6 +1,6 @@
 import { FightAttrType } from "../../../src/GamePackage/Configs/GameDefType/FightAttrType";
 import type { IconName } from "../../art/skin/icons";
-import { CHAPTERS, line, opensAt, pointsOf, rounded } from "../../balance";
+import { CHAPTERS, line, opensAt, pointsOf, rounded, stepAt } from "../../balance";
 
 const { attack, hp, defense, crit } = FightAttrType;
 
@@ -16,13 +16,11 @@ const wornAt = line([
   [GEM_LEVELS, CHAPTERS],
 ]);
 
+/** 0 before the first gems are set. */
+export const gemLevelWornAt = (chapter: number) => stepAt(wornAt, GEM_LEVELS, chapter);
+
 /** The level of the gems that idle time brings: two below those that are worn. */
-export function gemLevelFoundAt(chapter: number) {
-  const worn = Array.from({ length: GEM_LEVELS }, (_, i) => wornAt(i + 1)).filter(
-    (at) => at <= chapter,
-  ).length;
-  return Math.max(1, worn - 2);
-}
+export const gemLevelFoundAt = (chapter: number) => Math.max(1, gemLevelWornAt(chapter) - 2);
 
 const points = (kind: "attack" | "hp" | "defense") => (level: number) =>
   rounded(pointsOf("gems", wornAt(level))[kind] / HOLES_OF_A_TYPE);

@@ -1,8 +1,82 @@
-import { pictures } from "../../art/pictures";
+import { EquipType } from "../../../src/GamePackage/Configs/GameDefType/EquipType";
+import { drawn, type Picture } from "../../art/pictures";
+import { glow } from "../../art/scenery/painting";
+import { cutOut } from "../../art/skin/icons";
+import { box, COLOR, fade, mix, paint, place, QUALITY } from "../../art/svg";
+import { pieces } from "./pieces";
 
-/** The weapon's icon for the career lines 1 to 3. */
-export const files = {
-  "Icon/item/sword_1.png": pictures.icon_fists,
-  "Icon/item/sword_2.png": pictures.icon_sword,
-  "Icon/item/sword_3.png": pictures.icon_sabre,
+/** Each slot's drawings, from the plainest to the finest; a drawing serves several qualities. */
+const SHAPES: Record<EquipType, string> = {
+  [EquipType.Attack]: "gladius broadsword ancient-sword rune-sword winged-sword",
+  [EquipType.Cap]: "bandana light-helm crested-helmet warlord-helmet jewel-crown",
+  [EquipType.Face]: "earrings drop-earrings heart-earrings crystal-earrings",
+  [EquipType.Scapula]: "cape pauldrons shoulder-armor spiked-shoulder-armor wing-cloak",
+  [EquipType.Clothing]: "kimono leather-armor lamellar breastplate chest-armor",
+  [EquipType.Bracelet]: "prayer-beads bracer swirl-ring cloud-ring fire-ring",
+  [EquipType.Glove]: "gloves bracers gauntlet mailed-fist",
+  [EquipType.Belt]: "black-belt belt belt-buckles belt-armor",
+  [EquipType.Kneelet]: "trousers armored-pants greaves leg-armor",
+  [EquipType.Shoe]: "tabi-boot leather-boot fur-boot boots metal-boot",
 };
+
+/** The weapons of the career lines 1 to 3: fists, swords and sabres. */
+const WEAPONS = [
+  "fist brass-knuckles steel-claws wolverine-claws thor-fist",
+  SHAPES[EquipType.Attack],
+  "machete curvy-knife katana crescent-blade lightning-saber",
+];
+
+/** What each quality is made of: its colour above and below. None comes close to the colour of its frame. */
+const METALS: [string, string][] = [
+  ["#F0D2A0", "#B07E4A"],
+  ["#FFE2B0", "#C98A48"],
+  ["#F4FAFC", "#9FB2BE"],
+  ["#E8FBFF", "#7CC4E8"],
+  ["#FFD0B0", "#E8603A"],
+  ["#E4E8F4", "#76809C"],
+  ["#FFF8C8", "#F0B43A"],
+  ["#F0FFF4", "#6CD8B8"],
+  ["#FFF0FF", "#C08AF0"],
+  ["#FFFFFF", "#A8D0FF"],
+  ["#D8FFE0", "#48C890"],
+  ["#FFD8F0", "#E05AA8"],
+  ["#FFFBD0", "#FF9A1E"],
+];
+
+function pieceIcon(shapes: string, quality: number) {
+  const drawings = shapes.split(" ");
+  const drawing = drawings[Math.floor(((quality - 1) / 10) * drawings.length)] ?? drawings.at(-1);
+  return drawn(80, 80, () => cutOut(drawing, 80, METALS[quality - 1]));
+}
+
+/** The dark alcove in which a piece is shown, lit in the colour of its quality; the piece stands at (x, y). */
+function alcove(width: number, height: number, x: number, y: number, quality: number) {
+  const color = QUALITY[quality - 1];
+  const count = 2 * Math.min(9, 4 + quality);
+  const tip = (turn: number) => [Math.cos, Math.sin].map((axis) => axis((turn / count) * 2 * Math.PI) * width);
+  const beams = Array.from({ length: count }, (_, i) => `M0 0L${tip(i - 0.22)}L${tip(i + 0.22)}Z`).join("");
+  return drawn(width, height, () =>
+    [
+      `<clipPath id="alcove">${box(width, height, 1, 11, "")}</clipPath><g clip-path="url(#alcove)">`,
+      box(width, height, 0, 0, `fill="${fade(mix(color, COLOR.night, 0.72), mix(color, COLOR.night, 0.9))}"`),
+      place(x, y, `<path d="${beams}" fill="${color}" fill-opacity="${Math.min(0.16, 0.025 * quality)}"/>`),
+      glow(x, y, 140, 110, `${color}/70`),
+      "</g>",
+      box(width, height, 1, 11, paint("none", mix(color, COLOR.ink, 0.45))),
+    ].join(""),
+  );
+}
+
+export const files: Record<string, Picture> = Object.fromEntries([
+  ...pieces.flatMap(({ code, part, quality }) => [
+    [`Icon/item/piece${code}.png`, pieceIcon(SHAPES[part], quality)],
+    ...(part === EquipType.Attack ? WEAPONS : []).map((shapes, i) => [
+      `Icon/item/piece${code}_${i + 1}.png`,
+      pieceIcon(shapes, quality),
+    ]),
+  ]),
+  ...QUALITY.flatMap((_, i) => [
+    [`Icon/equipAlcove/tall${i + 1}.png`, { ...alcove(296, 232, 148, 84, i + 1), scale: 1.5 }],
+    [`Icon/equipAlcove/wide${i + 1}.png`, { ...alcove(548, 144, 76, 72, i + 1), scale: 1.5 }],
+  ]),
+]);

@@ -38,9 +38,13 @@ const weapons = ["拳套", "剑", "刀"];
 
 export const QUALITIES = materials.length;
 
+export const SLOTS = slots.map(([part]) => part);
+
+export const codeOfPiece = (part: EquipType, quality: number) => 20_000 + 100 * part + quality;
+
 export const pieces = slots.flatMap(([part, name, icon]) =>
   materials.map((material, i) => ({
-    code: 20_000 + 100 * part + i + 1,
+    code: codeOfPiece(part, i + 1),
     part,
     quality: i + 1,
     name: material + name,

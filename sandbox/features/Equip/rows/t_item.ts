@@ -8,6 +8,8 @@ export default [
   ...pieces.map(({ code, name, quality, icon }) =>
     item(code, name, quality, icon, "熔炉炼制的装备", {
       type: ItemType.Equip,
+      icon: `piece${code}`,
+      effect: 1,
       category: BagType.Equip,
       source: [SOURCE.furnace],
     }),

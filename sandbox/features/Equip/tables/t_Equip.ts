@@ -7,7 +7,7 @@ import { pieces, QUALITIES } from "../pieces";
 export default table({
   key: "id",
   refers: { itemId: "t_item" },
-  rows: pieces.map(({ code, part, quality, name, careerNames, icon }) => {
+  rows: pieces.map(({ code, part, quality, name, careerNames }) => {
     const isWeapon = part === EquipType.Attack;
     const attribute = isWeapon ? FightAttrType.attack : FightAttrType.hp;
     const value = rounded((isWeapon ? 10 : 100) * QUALITY_STEP ** (quality - 1));
@@ -25,9 +25,9 @@ export default table({
       Career: isWeapon ? 1 : 0,
       CareerName: isWeapon ? [{ name1, name2, name3 }] : [],
       appearance: isWeapon ? [{ appearanceId: quality }] : [],
-      icon,
+      icon: `piece${code}`,
       // The best pieces sparkle.
-      effec1: quality > QUALITIES / 2 ? quality : 0,
+      effec1: quality > QUALITIES / 2 ? 1 : 0,
       ownSkill: effect,
       ownSkillLevel: perLevel,
       ownSkillPara: 0,

@@ -102,12 +102,23 @@ const attributes: Description[] = [
   ["FakeCombat", "战力", "amount"],
 ];
 
+/** What the attributes do that pieces of equipment come with. */
+const meanings: { [Attribute in keyof typeof FightAttrType]?: string } = {
+  crit: "攻击时有几率造成暴击",
+  doubleAttack: "有几率追加一次攻击",
+  beaBackProb: "受击时有几率还击",
+  stun: "有几率使敌人眩晕",
+  dodge: "有几率躲开敌人的攻击",
+  cureProb: "攻击时有几率回复生命",
+  strikeToFly: "有几率将敌人击飞",
+};
+
 export default table({
   key: "att",
   rows: attributes.map(([attribute, name, kind, group = "hidden", power = 0, powerPerLevel = 0], i) => ({
     att: FightAttrType[attribute],
     name,
-    desc: name,
+    desc: meanings[attribute] ?? name,
     type: groups[group],
     sort: i + 1,
     // The role window lists what a fight is decided by.

@@ -1,20 +1,21 @@
+import { ModuleId } from "../../../../src/GamePackage/Game/Consts/ModuleId";
+import { bonusAttributes } from "../../../attributes";
 import { table } from "../../../table";
-
-/** Looks of the furnace: skeletons and where they stand. */
-const looks = [
-  { id: 1001, spine: "ronglu", name: "青铜熔炉", obtain: "初始拥有", module: 0 },
-  { id: 1002, spine: "ronglu_kelianzhi", name: "碧玉熔炉", obtain: "首次充值获得", module: 35 },
-  { id: 1003, spine: "ronglu_xuantie", name: "玄铁熔炉", obtain: "七日登录获得", module: 41 },
-];
+import { furnaceFigures } from "../figures";
 
 export default table({
   key: "id",
-  rows: looks.map(({ id, spine, name, obtain, module }) => ({
+  refers: { itemId: "t_item" },
+  rows: furnaceFigures.map(({ id, item, spine, name, quality, bonus, sound = "music_yinxiao" }) => ({
     id,
-    icon: id,
-    desc: name,
-    obtainDesc: obtain,
-    moduleOpenId: module,
+    itemId: item,
+    icon: spine,
+    name,
+    quality,
+    attr: bonus ? bonusAttributes(bonus) : [],
+    desc: bonus ? `拥有后攻击、生命 +${bonus / 100}%` : "陪你初入江湖的老炉子",
+    obtainDesc: bonus ? "完成主线任务获得" : "初始拥有",
+    moduleOpenId: bonus ? ModuleId.mainWindow.id : 0,
     spine,
     spine2: "ronglu_zhuangbei",
     spine3: "ronglu_pinzhi",
@@ -22,6 +23,6 @@ export default table({
     scaleAndPos: [1, 0, 0],
     scale: 100,
     coordinate: [0, 0],
-    soundName: "",
+    soundName: sound,
   })),
 });

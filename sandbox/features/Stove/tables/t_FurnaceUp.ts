@@ -29,11 +29,17 @@ const seconds = line([
 const price = (level: number) =>
   TASK_DEMAND * FURNACE_SHARE * goldBetween(furnaceChapter(level), furnaceChapter(level + 1));
 
-/** Better pieces shake the furnace harder. */
-const animations = Array.from({ length: QUALITIES }, (_, i) => ({
-  quality: i + 1,
-  resId: `animation${Math.min(4, 1 + Math.floor(i / 3))}`,
-}));
+/** The rarer a piece is at this level, the longer and harder the furnace works on it. */
+const animations = (level: number) =>
+  upTo(QUALITIES).map((quality) => ({
+    quality,
+    resId: `animation${Math.max(1, Math.min(4, 1 + Math.round(quality - usualQuality(level))))}`,
+  }));
+
+/** The largest batch from each level on. The texts of the settings window name these levels. */
+const batches = Object.entries({ 1: 1, 6: 2, 8: 4, 11: 6, 13: 8, 17: 10, 20: 20 });
+const largestBatch = (level: number) =>
+  Math.max(...batches.map(([from, count]) => (Number(from) <= level ? count : 1)));
 
 export const t_FurnaceUp = table({
   key: "level",
@@ -44,9 +50,9 @@ export const t_FurnaceUp = table({
       consume: [amountOf("gold", rounded(price(level) / stages))],
       consumeStage: stages,
       upTime: Math.round(seconds(level)),
-      autoMaxCount: Math.min(10, 1 + Math.floor(level / 2)),
+      autoMaxCount: largestBatch(level),
       randomQuality: chances(usualQuality(level), QUALITIES, 100_000).map((weight) => ({ weight })),
-      dynamicEffect: animations,
+      dynamicEffect: animations(level),
     };
   }),
 });

@@ -1,0 +1,97 @@
+/** The lights of the furnace, and of putting a piece on. */
+import type { Figure } from "../figures/figure";
+import { PIECE_HEIGHT } from "../figures/furnace";
+import { draw } from "../figures/notation";
+import { COLOR, mix, QUALITY } from "../svg";
+import { effect, type Light, type Show } from "./effect";
+import { during, flash, frameFlash, gleam, glow, moved, rays, rise, sparks, twinkle, wave } from "./lights";
+
+const FIRE = "#FF9A4A";
+/** From these qualities on a piece sends out rays, and has stars around it. */
+const RAYS_FROM = 4;
+const STARS_FROM = 6;
+/** The qualities above the ninth share a name. */
+const NAMED = 9;
+
+const show = (seconds: number, ...lights: Light[][]): Show => ({ seconds, lights: lights.flat() });
+const lightOf = (quality: number) => mix(QUALITY[quality - 1], "#FFFFFF", 0.25);
+
+const levels = (ending: string, make: (quality: number) => Show) =>
+  Object.fromEntries(
+    QUALITY.slice(0, NAMED + 1).map((_, i) => [`lv${i < NAMED ? i + 1 : 99}${ending}`, make(i + 1)]),
+  );
+
+/** The pearl in which a new piece floats; the piece stands out against its dark heart. */
+function pearl(quality: number): Light[] {
+  const color = QUALITY[quality - 1];
+  const deep = quality > NAMED ? COLOR.ink : mix(color, "#000000", 0.62);
+  const drawing = draw(`
+    dot ${lightOf(quality)} 0 0 52
+    dot white/70 0 0 49
+    dot ${deep}>${mix(color, "#000000", quality > NAMED ? 0.6 : 0.1)} 0 0 47`);
+  return [{ drawing, at: () => ({}) }];
+}
+
+/** A bead of light in the fire, which takes the colour of one quality after the other. */
+const bead = (color: string): Light[] => [
+  {
+    drawing: draw(`glow ${color} 0 0 70 70\ndot ${color} 0 0 24\ndot white/85 0 0 13`),
+    at: (share) => ({ scale: 1 + 0.35 * (1 - share) ** 6, alpha: Math.min(1, 4 * (1 - share)) }),
+  },
+];
+
+const swelling = (lights: Light[]): Light[] =>
+  lights.map(({ drawing, at }) => ({
+    drawing,
+    at: (share) => ({ ...at(share), alpha: (at(share).alpha ?? 1) * Math.sin(Math.PI * share) ** 2 }),
+  }));
+
+const hearth = moved(0, -110, glow(FIRE, 300, 240));
+
+export const FURNACE_EFFECTS: Record<string, () => Figure> = {
+  // Around a new piece: what stays, and what bursts once.
+  "Spine/UI/ronglu_zhuangbei": () =>
+    effect({
+      ...levels("", (quality) =>
+        show(
+          2.4,
+          glow(lightOf(quality), 170 + 10 * quality),
+          quality >= RAYS_FROM ? rays(lightOf(quality), 200 + 20 * quality) : [],
+          pearl(quality),
+          quality >= STARS_FROM ? twinkle(lightOf(quality), 190, 170, quality) : [],
+        ),
+      ),
+      ...levels("_1", (quality) =>
+        show(
+          0.6,
+          wave(lightOf(quality), 190 + 16 * quality),
+          sparks(lightOf(quality), 210 + 18 * quality, 5 + quality),
+        ),
+      ),
+    }),
+  "Spine/UI/ronglu_pinzhi": () =>
+    effect(levels("", (quality) => show(1.2, during(0, 0.3, wave(lightOf(quality), 150)), bead(lightOf(quality))))),
+  // Behind the pot: the glow of the hearth, and the light that rises while a piece is made.
+  "Spine/UI/ronglu_guang": () =>
+    effect({
+      daiji: show(2, hearth),
+      ...Object.fromEntries(
+        QUALITY.map((_, i) => {
+          const color = lightOf(i + 1);
+          const column = [...glow(color, 300, 380 + 20 * i), ...rise(color, 230, 260, 5 + Math.min(i, 6))];
+          return [`animation${i + 1}`, show(2, hearth, moved(0, -PIECE_HEIGHT, swelling(column)))];
+        }),
+      ),
+    }),
+
+  // A piece arrives on the shelf.
+  "Spine/UI/p7_zhangbei_chuandai": () =>
+    effect({
+      animation: show(
+        0.8,
+        during(0, 0.7, frameFlash(COLOR.bronzeLight, 96)),
+        flash(COLOR.bronzeLight, 230),
+        during(0.15, 1, [...gleam(70, 84), ...sparks(COLOR.bronzeLight, 220, 9)]),
+      ),
+    }),
+};

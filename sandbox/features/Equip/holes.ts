@@ -1,0 +1,157 @@
+/** Gems and wash lines. They belong to a slot, and count while a piece is worn in it. */
+import {
+  amountOf,
+  type Dice,
+  dice,
+  grant,
+  item,
+  itemsIn,
+  levelOf,
+  memory,
+  type Player,
+  pay,
+  type Progress,
+  type Rules,
+  refuse,
+  requireOpen,
+  take,
+} from "#rules";
+import { earned, opensAt } from "../../balance";
+import { wornPieces } from "./armoury";
+import { gemLevelWornAt, gems } from "./gems";
+import { SLOTS } from "./pieces";
+
+type Hole = Records["EquipHoleRecord"];
+
+const holes = memory("Equip.holes", (): Record<number, Hole> => ({}));
+
+export const holesOf = (player: Player): Readonly<Record<number, Hole | undefined>> & Record<number, Hole> =>
+  holes(player);
+
+function slotOf(player: Player, type: number) {
+  if (!wornPieces(player)[type]) refuse("EquipGem_NotWearEquip");
+  return (holes(player)[type] ??= { type });
+}
+
+const gemsIn = ({ gems = {} }: Hole) => Object.values(gems).flatMap(({ code }) => code ?? []);
+const linesOf = ({ washs = {} }: Hole) => Object.values(washs);
+
+export function holeAttributes(player: Player) {
+  return Object.values(holes(player))
+    .filter(({ type }) => wornPieces(player)[type])
+    .flatMap((hole) => [
+      ...gemsIn(hole).flatMap((code) => player.row("t_EquipGemAtt", code).att),
+      ...linesOf(hole).flatMap(({ id, value = 0 }) => (id ? { id, value } : [])),
+      ...player
+        .row("t_EquipWashRegularAtt", hole.type)
+        .att.map(({ id, value }) => ({ id, value: value * (hole.regularTimes ?? 0) })),
+    ]);
+}
+
+export const totalGemLevel = (player: Player) =>
+  Object.values(holes(player))
+    .flatMap(gemsIn)
+    .reduce((sum, code) => sum + (player.row("t_item", code).effect ?? 0), 0);
+
+// Gems
+
+const gemTypeOf = (player: Player, type: number, pos: number) =>
+  (player.row("t_EquipGemPos", type)[pos] ?? refuse("ParamError")).gemType;
+
+/** Takes so many gems of a code; what lacks is merged from those of the levels below. */
+function spendGems(player: Player, code: number, need: number) {
+  const held = Math.min(need, Number(amountOf(player, item(code))));
+  pay(player, [item(code, held)], "EquipGem_GemUpLevel");
+  if (held === need) return;
+  const lower = player.rows("t_EquipGemUpLevel").find(({ nextCode }) => nextCode === code);
+  if (!lower) refuse("EquipGem_ItemNotEnough");
+  spendGems(player, lower.code, lower.num * (need - held));
+}
+
+// Washing
+
+/** The lines that so many washes have opened. */
+const openLines = (player: Player, washTimes: number) =>
+  player.rows("t_EquipWashPos").flatMap(({ id, times }) => (times <= washTimes ? id : []));
+
+function rollLine(player: Player, pos: number, luck: Dice): Records["WashLineRecord"] {
+  const { attrId, step } = luck.pick(player.rows("t_EquipWashAtt"));
+  const color = luck.pick(player.rows("t_EquipWashColor"), ({ weight }) => weight).id;
+  return { pos, id: attrId, value: step * color, color };
+}
+
+function wash(player: Player, hole: Hole, times = 1) {
+  const luck = dice(player, "Equip.wash");
+  hole.washTimes = hole.regularTimes = (hole.washTimes ?? 0) + times;
+  const lines = (hole.washs ??= {});
+  for (const pos of openLines(player, hole.washTimes))
+    if (!lines[pos]?.lock) lines[pos] = rollLine(player, pos, luck);
+}
+
+export function prepareHoles(player: Player, { chapter, level }: Progress) {
+  const gemLevel = gemLevelWornAt(chapter);
+  const open = player.rows("t_EquipGemPosUnlock").filter((hole) => gemLevel > 0 && hole.level <= level);
+  const [usualPrice] = player.row("t_EquipWashCost", 3).washCost;
+  const stones = chapter > opensAt.washing ? earned("washStones", opensAt.washing, chapter) : 0;
+  const washes = Math.floor(stones / usualPrice.amount / SLOTS.length);
+  for (const type of SLOTS) {
+    const set = open.map(({ id: pos }) => {
+      const gem = gems.find((one) => one.type === gemTypeOf(player, type, pos) && one.level === gemLevel);
+      return [pos, { pos, code: gem?.code }];
+    });
+    holes(player)[type] = { type, gems: Object.fromEntries(set) };
+    if (washes > 0) wash(player, holes(player)[type], washes);
+  }
+}
+
+export const holeRules: Rules = {
+  Equip_DressGem(player, { type, pos, itemId }) {
+    requireOpen(player, "EquipGem");
+    const hole = slotOf(player, type);
+    const gemType = gemTypeOf(player, type, pos);
+    if (levelOf(player) < player.row("t_EquipGemPosUnlock", pos).level) refuse("EquipGem_LevelNotEnough");
+    const set = (hole.gems ??= {});
+    const before = set[pos]?.code;
+    if (itemId) {
+      const { code } =
+        itemsIn(player, "EquipGem").find(({ id }) => id === itemId) ?? refuse("EquipGem_ItemNotExist");
+      if (gems.find((gem) => gem.code === code)?.type !== gemType) refuse("ParamError");
+      take(player, "EquipGem", itemId, "EquipGem_Dress", 1);
+      set[pos] = { pos, code };
+    } else if (before) set[pos] = { pos };
+    else refuse("EquipGem_NotWearGem");
+    if (before) grant(player, [item(before)], "EquipGem_UnDress");
+    return { equipHole: hole };
+  },
+
+  Equip_GemUpLevel(player, { type, pos }) {
+    requireOpen(player, "EquipGem");
+    const hole = slotOf(player, type);
+    const gem = hole.gems?.[pos];
+    if (!gem?.code) return refuse("EquipGem_NotWearGem");
+    const { num, nextCode } = player.tables.t_EquipGemUpLevel[gem.code] ?? refuse("EquipGem_GemMaxLevel");
+    spendGems(player, gem.code, num - 1);
+    gem.code = nextCode;
+    return { equipHole: hole };
+  },
+
+  Equip_WashLock(player, { type, pos, lock }) {
+    const hole = slotOf(player, type);
+    const line = hole.washs?.[pos];
+    if (line) line.lock = Boolean(lock);
+    else if (lock) refuse("ParamError");
+    if (lock && linesOf(hole).every((one) => one.lock)) refuse("EquipWash_CannotLockAll");
+    return { equipHole: hole };
+  },
+
+  Equip_Wash(player, { type }) {
+    requireOpen(player, "EquipWash");
+    const hole = slotOf(player, type);
+    const locked = linesOf(hole).filter(({ lock }) => lock).length;
+    const { washCost } = player.row("t_EquipWashCost", Math.max(1, linesOf(hole).length - locked));
+    const lockCost = locked > 0 ? player.row("t_EquipWashCost", locked).lockCost : [];
+    pay(player, [...washCost, ...lockCost], "EquipWash_Wash");
+    wash(player, hole);
+    return { equipHole: hole };
+  },
+};

@@ -1,0 +1,122 @@
+import { dice, levelOf, type Player, refuse, requireOpen, rules } from "#rules";
+import { wornQuality } from "../../balance";
+import {
+  byUuid,
+  keepWaiting,
+  namePlan,
+  payFor,
+  planInUse,
+  planRecord,
+  planRecords,
+  putOn,
+  qualityOf,
+  takeWaiting,
+  unwornPieces,
+  waitingPieces,
+  wearPlan,
+  wornPieces,
+} from "./armoury";
+import { holeAttributes, holeRules, holesOf, prepareHoles, totalGemLevel } from "./holes";
+import { design, numbered } from "./making";
+import { QUALITIES, SLOTS } from "./pieces";
+
+const LONGEST_PLAN_NAME = 4;
+/** A ready-made player's pieces are up to so many levels old. */
+const OLDEST = 4;
+
+const worn = (player: Player) => Object.values(wornPieces(player));
+
+/** The first piece of a code that waits. */
+function uuidOfCode(player: Player, code?: number) {
+  const piece = [...waitingPieces(player), ...worn(player)].find(({ id }) => id === code);
+  return piece?.uuid ?? refuse("Equip_EquipNotGet");
+}
+
+export default rules({
+  ...holeRules,
+
+  Login_PlayerDataEx: (player) => ({
+    equip: {
+      equipSquads: planRecords(player),
+      currentSquadId: planInUse(player),
+      wearEquip: wornPieces(player),
+      equipHole: holesOf(player),
+      equipData: byUuid(unwornPieces(player)),
+    },
+  }),
+
+  Equip_EquipEquip(player, { uuid, id }) {
+    const replaced = putOn(player, takeWaiting(player, uuid ?? uuidOfCode(player, id)));
+    const returned = replaced ? [replaced] : [];
+    keepWaiting(player, returned);
+    player.push("Equip_ActivateEquip", { wearEquip: wornPieces(player), addEquipData: byUuid(returned) });
+    return {};
+  },
+
+  Equip_EquipSell(player, { uuids }) {
+    if (!uuids?.length) refuse("ParamError");
+    const sold = uuids.map((uuid) => takeWaiting(player, uuid));
+    const delEquipData = Object.fromEntries(uuids.map((uuid) => [uuid, { uuid }]));
+    const proceeds = payFor(player, sold);
+    player.push("Equip_ActivateEquip", { delEquipData });
+    return proceeds;
+  },
+
+  Equip_UpdateSquad(player, { squads }) {
+    const { id = 0, name = "" } = squads ?? {};
+    if (!name.trim() || [...name].length > LONGEST_PLAN_NAME) refuse("ParamError");
+    namePlan(player, id, name);
+    return { squads: planRecord(player, id) };
+  },
+
+  Equip_EquipSquad(player, { id }) {
+    requireOpen(player, "EquipPlanMainView");
+    wearPlan(player, id);
+    // Only now does the client learn of the pieces that it has just taken off.
+    player.pushAfterReply("Equip_ActivateEquip", { equipData: byUuid(unwornPieces(player)) });
+    return { currentSquadId: id, wearEquip: wornPieces(player) };
+  },
+
+  attributes: (player) => [
+    ...worn(player).flatMap(({ baseAttr = {}, specialAttr = {} }) => [
+      ...Object.values(baseAttr),
+      ...Object.values(specialAttr),
+    ]),
+    ...holeAttributes(player),
+  ],
+
+  measures: {
+    /** Worn pieces of a quality or a better one. */
+    EquipQualityCount: (player, least = 1) =>
+      worn(player).filter((piece) => qualityOf(player, piece) >= least).length,
+    TotalGemLevel: totalGemLevel,
+  },
+
+  profile(player) {
+    const pieces = worn(player).map((piece) => {
+      const { gems, washs } = holesOf(player)[piece.type] ?? {};
+      return [piece.type, { ...piece, gems, washs }];
+    });
+    return { wearEquip: Object.fromEntries(pieces) };
+  },
+
+  prepare(player, progress) {
+    const luck = dice(player, "Equip");
+    for (const slot of SLOTS) {
+      const quality = Math.min(QUALITIES, Math.floor(wornQuality(progress.chapter) + luck.next()));
+      const level = Math.max(1, progress.level - luck.int(0, OLDEST));
+      putOn(player, numbered(player, design(player, slot, Math.max(1, quality), level, luck)));
+    }
+    prepareHoles(player, progress);
+  },
+
+  commands: {
+    /** A piece of this code waits. */
+    Equip(player, { value2: code }) {
+      const { part, quality } = player.row("t_Equip", code);
+      const piece = numbered(player, design(player, part, quality, levelOf(player), dice(player, "Equip")));
+      keepWaiting(player, [piece]);
+      player.push("Equip_ActivateEquip", { addEquipData: byUuid([piece]) });
+    },
+  },
+});

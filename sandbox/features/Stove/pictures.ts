@@ -1,0 +1,40 @@
+import { resting } from "../../art/figures/figure";
+import { FURNACE_KINDS, furnaceAtRest } from "../../art/figures/furnace";
+import { drawn, type Picture } from "../../art/pictures";
+import { glow, wash } from "../../art/scenery/painting";
+import { box, COLOR, disc, fade, line, mirrored, paint, place, scaled } from "../../art/svg";
+import { lantern } from "../../art/scenery/things";
+
+/** A corner of the smithy: a round window between two lanterns, and the bench on which the furnace stands. */
+function smithy(width: number, height: number) {
+  const [middle, bench] = [width / 2, height - 36];
+  const radius = 0.44 * height;
+  return drawn(width, height, () =>
+    [
+      `<clipPath id="room">${box(width, height, 1, 12, "")}</clipPath><g clip-path="url(#room)">`,
+      wash(`M0 0H${width}V${height}H0Z`, { 0: "#3C2628", 100: "#321A1C" }),
+      glow(middle, bench - radius, middle, height * 0.7, "#A8502C/55"),
+      disc(middle, bench - 0.72 * radius, radius, paint(fade("#16283C", "#3F6F78"), COLOR.bronzeDark, 6)),
+      disc(middle, bench - 0.72 * radius, radius - 4, paint("none", COLOR.bronze, 2)),
+      mirrored(width, line("M64 0V20", COLOR.bronzeDark, 3) + place(64, 18, lantern)),
+      wash(`M0 ${bench}H${width}V${height}H0Z`, { 0: "#96593A", 100: "#5E3324" }),
+      line(`M0 ${bench}H${width}`, COLOR.bronze, 2),
+      "</g>",
+      box(width, height, 1, 12, paint("none", COLOR.bronzeDark)),
+    ].join(""),
+  );
+}
+
+export const pictures: Record<string, Picture> = {
+  /** White light, for designs to tint. */
+  nicheLight: drawn(236, 236, () => glow(118, 118, 118, 118, "#FFFFFF/90")),
+  smithy: smithy(548, 320),
+  smithyLow: smithy(548, 200),
+};
+
+export const files: Record<string, Picture> = Object.fromEntries(
+  FURNACE_KINDS.flatMap((kind) => {
+    const whole = drawn(112, 112, () => scaled(56, 110, 0.41, resting(furnaceAtRest(kind))));
+    return ["appearance", "item"].map((folder) => [`Icon/${folder}/${kind}.png`, whole]);
+  }),
+);

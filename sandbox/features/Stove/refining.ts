@@ -1,0 +1,100 @@
+/** The furnace makes pieces: one for a tap, or a batch at a time. */
+import {
+  dice,
+  did,
+  EquipType,
+  isOpen,
+  levelOf,
+  measure,
+  memory,
+  type Player,
+  pay,
+  type Reason,
+  type Rules,
+  refuse,
+} from "#rules";
+import { byUuid, keepWaiting, type Piece, payFor, qualityOf, wornPieces } from "../Equip/armoury";
+import { design, numbered } from "../Equip/making";
+import { SLOTS } from "../Equip/pieces";
+
+/** A new player's first pieces: a sword, a robe, boots, and a worse sword to sell. */
+const FIRST_PIECES: [slot: EquipType, quality: number][] = [
+  [EquipType.Attack, 2],
+  [EquipType.Clothing, 1],
+  [EquipType.Shoe, 2],
+  [EquipType.Attack, 1],
+];
+/** A piece is made at the player's level, or up to so many below. */
+const LEVEL_SPREAD = 2;
+/** A piece for an empty slot is so many times likelier. */
+const EMPTY_SLOT_WEIGHT = 4;
+
+const production = memory("Furnace.production", () => ({ lastTime: 0 }));
+
+function roll(player: Player, made: number) {
+  const fixed = FIRST_PIECES.at(made);
+  if (fixed) return design(player, ...fixed, 1);
+  const luck = dice(player, "Furnace");
+  const { randomQuality } = player.row("t_FurnaceUp", measure(player, "FurnaceLevel"));
+  const quality = luck.pick(
+    randomQuality.map((_, i) => i + 1),
+    (_, i) => randomQuality[i].weight,
+  );
+  const slot = luck.pick(SLOTS, (type) => (wornPieces(player)[type] ? 1 : EMPTY_SLOT_WEIGHT));
+  return design(player, slot, quality, Math.max(1, levelOf(player) - luck.int(0, LEVEL_SPREAD)), luck);
+}
+
+function produce(player: Player, count: number, reason: Reason) {
+  pay(player, player.row("t_FurnaceConst", 0).consume, reason, count);
+  const state = production(player);
+  // The client tells batches apart by their time, so no two have the same.
+  state.lastTime = Math.max(player.now(), state.lastTime + 1);
+  const made = measure(player, "FurnaceEquipTimes");
+  did(player, "FurnaceEquipTimes", count);
+  return Array.from({ length: count }, (_, i) => numbered(player, roll(player, made + i), state.lastTime));
+}
+
+function produceBatch(player: Player, count: number) {
+  const byCard = measure(player, "FurnaceThirty");
+  if (!byCard && !isOpen(player, "StoveAuto")) refuse("Furnace_FurnaceAutoRefineNotGet");
+  if (!(count >= 1)) refuse("ParamError");
+  const { autoMaxCount } = player.row("t_FurnaceUp", measure(player, "FurnaceLevel"));
+  if (count > Math.max(autoMaxCount, byCard)) refuse("Furnace_FurnaceLevelError");
+  return produce(player, count, "Furnace_AutoEquip");
+}
+
+function handOver(player: Player, pieces: Piece[]) {
+  keepWaiting(player, pieces);
+  if (pieces.length > 0) player.push("Equip_ActivateEquip", { addEquipData: byUuid(pieces) });
+}
+
+export const refiningRules: Rules = {
+  Furnace_GetEquip(player) {
+    const pieces = produce(player, 1, "Furnace_GetEquip");
+    keepWaiting(player, pieces);
+    return { equipData: byUuid(pieces) };
+  },
+
+  Furnace_GetEquipByCount(player, { count }) {
+    const pieces = produceBatch(player, count);
+    handOver(player, pieces);
+    return { equipData: byUuid(pieces) };
+  },
+
+  Furnace_SetAutoRefine(player, filter) {
+    // A group that is off comes as two zeros.
+    const groups = [
+      [filter.autoSAttrType1, filter.autoSAttrType2],
+      [filter.autoSAttrType3, filter.autoSAttrType4],
+    ].filter((group) => group.some(Boolean));
+    const passes = (piece: Piece) => {
+      const has = (id: number) => !id || piece.baseAttr?.[id] || piece.specialAttr?.[id];
+      const isWanted = groups.length === 0 || groups.some((group) => group.every(has));
+      return isWanted && qualityOf(player, piece) >= (filter.autoQuality ?? 0);
+    };
+    const pieces = produceBatch(player, filter.autoMaxCount);
+    const sellList = pieces.filter((piece) => !passes(piece)).map(({ uuid, acquireTime, ...make }) => make);
+    handOver(player, pieces.filter(passes));
+    return { sellList, ...payFor(player, sellList) };
+  },
+};

@@ -1,0 +1,155 @@
+import {
+  clearAlarm,
+  did,
+  GameResType,
+  MINUTE,
+  measure,
+  memory,
+  type Player,
+  pay,
+  refuse,
+  requireOpen,
+  rules,
+  SECOND,
+  setAlarm,
+  take,
+} from "#rules";
+import { FURNACE_LEVELS, furnaceChapter, opensAt, piecesUntil, stepAt } from "../../balance";
+import { FIRST_FIGURE, furnaceFigures } from "./figures";
+import { refiningRules } from "./refining";
+
+const UPGRADE = "Furnace_upgrade";
+const BY_VIDEO = 1;
+const VIDEO_HASTE = 30 * MINUTE;
+/** A player on time finds a new look every so many chapters. */
+const CHAPTERS_PER_FIGURE = 40;
+
+const furnace = memory("Furnace", () => ({
+  level: 1,
+  stage: 0,
+  upTime: 0,
+  useFigue: FIRST_FIGURE,
+  figue: { [FIRST_FIGURE]: { id: FIRST_FIGURE } } as Record<number, Records["FurnaceFigure"]>,
+  advCount: 0,
+}));
+
+const reply = (player: Player) => ({ furnace: furnace(player) });
+const tell = (player: Player) => player.push("Furnace_InfoChange", reply(player));
+
+function looksOf(player: Player) {
+  const { useFigue, figue } = furnace(player);
+  return { useFigue, figue };
+}
+
+/** The level that is being left, while no countdown runs. */
+function levelToLeave(player: Player) {
+  const { level, upTime } = furnace(player);
+  if (!player.tables.t_FurnaceUp[level + 1]) refuse("Furnace_FurnaceLevelError");
+  if (upTime > 0) refuse("Furnace_FurnaceUP");
+  return player.row("t_FurnaceUp", level);
+}
+
+function setLevel(player: Player, level: number) {
+  clearAlarm(player, UPGRADE);
+  Object.assign(furnace(player), { level, stage: 0, upTime: 0 });
+}
+
+function countDownTo(player: Player, end: number) {
+  if (end <= player.now()) return setLevel(player, furnace(player).level + 1);
+  furnace(player).upTime = end;
+  setAlarm(player, UPGRADE, end);
+}
+
+/** Takes what is offered, but no more than the time left needs. The answer is the time that it buys. */
+function buyTime(player: Player, { type, code, amount = 0 }: Requests["Furnace_SpeedUp"]["request"]) {
+  const { speedUp, speedUp2 } = player.row("t_FurnaceConst", 0);
+  const [{ id, time }] = type === GameResType.Money ? speedUp : speedUp2;
+  if (!type || code !== id || amount < 1) refuse("Furnace_FurnaceSpeedUpErrorRes");
+  const units = Math.min(amount, Math.ceil((furnace(player).upTime - player.now()) / (time * SECOND)));
+  pay(player, [{ type, code: id, amount: units }], "Furnace_SpeedUp");
+  return units * time * SECOND;
+}
+
+function watchVideo(player: Player) {
+  if (++furnace(player).advCount > player.row("t_FurnaceConst", 0).advCount)
+    refuse("Furnace_FurnaceSpeedUpAdvMax");
+  return VIDEO_HASTE;
+}
+
+export default rules({
+  ...refiningRules,
+
+  Login_PlayerDataEx: reply,
+  Furnace_GetInfo: reply,
+
+  Furnace_UpStage(player) {
+    const { consume, consumeStage } = levelToLeave(player);
+    if (++furnace(player).stage > consumeStage) refuse("ParamError");
+    pay(player, consume, "Furnace_Up");
+    return reply(player);
+  },
+
+  Furnace_LevelUp(player) {
+    const { consumeStage, upTime } = levelToLeave(player);
+    if (furnace(player).stage < consumeStage) refuse("ParamError");
+    countDownTo(player, player.now() + upTime * SECOND);
+    return reply(player);
+  },
+
+  Furnace_SpeedUp(player, offer) {
+    const { upTime } = furnace(player);
+    if (!upTime) refuse("Furnace_FurnaceNotUP");
+    countDownTo(player, upTime - (offer.opType === BY_VIDEO ? watchVideo(player) : buyTime(player, offer)));
+    return reply(player);
+  },
+
+  Furnace_SetFigue(player, { id }) {
+    requireOpen(player, "StoveChange");
+    if (!furnace(player).figue[id]) refuse("Furnace_FurnaceSetFigueError");
+    furnace(player).useFigue = id;
+    return looksOf(player);
+  },
+
+  alarms: {
+    [UPGRADE](player) {
+      setLevel(player, furnace(player).level + 1);
+      tell(player);
+    },
+  },
+
+  newDay(player) {
+    if (furnace(player).advCount === 0) return;
+    furnace(player).advCount = 0;
+    tell(player);
+  },
+
+  items: {
+    FurnaceFigue: {
+      received(player, { category, effect: id = FIRST_FIGURE }, stack) {
+        take(player, category, stack.id, "Furnace_FigueAttr");
+        furnace(player).figue[id] = { id };
+        player.push("Furnace_RefreshFigue", looksOf(player));
+      },
+    },
+  },
+
+  attributes: (player) =>
+    Object.values(furnace(player).figue).flatMap(({ id }) => player.row("t_Figue", id).attr),
+
+  measures: { FurnaceLevel: (player) => furnace(player).level },
+
+  prepare(player, { chapter }) {
+    setLevel(player, stepAt(furnaceChapter, FURNACE_LEVELS, chapter));
+    const found = Math.ceil((chapter - opensAt.furnaceFigures) / CHAPTERS_PER_FIGURE);
+    for (const { id } of furnaceFigures.slice(0, 1 + Math.max(0, found))) furnace(player).figue[id] = { id };
+    for (const deed of ["FurnaceEquipTimes", "FurnaceSellEquip"] as const)
+      did(player, deed, Math.max(0, Math.floor(piecesUntil(chapter)) - measure(player, deed)));
+  },
+
+  commands: {
+    FurnaceLevelUp(player, { value1 }) {
+      setLevel(player, Math.max(1, Math.min(FURNACE_LEVELS, value1)));
+      tell(player);
+    },
+  },
+});
