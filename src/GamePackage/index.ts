@@ -34,6 +34,7 @@ export * from "./Game/Manager/SpineManager";
 export * from "./Game/Roster/RosterModel";
 export * from "./Game/Types/CodeType";
 export * from "./Game/Types/EaseType";
+export * from "./Game/Types/EquipRecord";
 export * from "./Game/Types/EventType";
 export * from "./Game/Types/ItemBase";
 export * from "./Game/Types/ResEntry";

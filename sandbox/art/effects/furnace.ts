@@ -32,10 +32,13 @@ function pearl(quality: number): Light[] {
   return [{ drawing, at: () => ({}) }];
 }
 
-/** A bead of light in the fire, which takes the colour of one quality after the other. */
+/** A star of light in the fire, which takes the colour of one quality after the other. */
 const bead = (color: string): Light[] => [
   {
-    drawing: draw(`glow ${color} 0 0 70 70\ndot ${color} 0 0 24\ndot white/85 0 0 13`),
+    drawing: draw(`
+      glow ${color} 0 0 76 76
+      patch ${color} M0 -46Q8 -8 46 0Q8 8 0 46Q-8 8 -46 0Q-8 -8 0 -46Z
+      patch white M0 -28Q4 -4 28 0Q4 4 0 28Q-4 4 -28 0Q-4 -4 0 -28Z`),
     at: (share) => ({ scale: 1 + 0.35 * (1 - share) ** 6, alpha: Math.min(1, 4 * (1 - share)) }),
   },
 ];
@@ -70,7 +73,9 @@ export const FURNACE_EFFECTS: Record<string, () => Figure> = {
       ),
     }),
   "Spine/UI/ronglu_pinzhi": () =>
-    effect(levels("", (quality) => show(1.2, during(0, 0.3, wave(lightOf(quality), 150)), bead(lightOf(quality))))),
+    effect(
+      levels("", (quality) => show(1.2, during(0, 0.3, wave(lightOf(quality), 150)), bead(lightOf(quality)))),
+    ),
   // Behind the pot: the glow of the hearth, and the light that rises while a piece is made.
   "Spine/UI/ronglu_guang": () =>
     effect({

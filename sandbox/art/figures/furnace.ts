@@ -114,7 +114,10 @@ export function furnace(kind: FurnaceKind): Figure {
   const light = effect({ animation3: flourish(3), animation4: flourish(4) });
   const lit = Object.entries(pot.animations).map(([name, motion]) => {
     const { tracks, alphas } = light.animations[name] ?? {};
-    return [name, { ...motion, tracks: { ...motion.tracks, ...tracks }, alphas: { ...motion.alphas, ...alphas } }];
+    return [
+      name,
+      { ...motion, tracks: { ...motion.tracks, ...tracks }, alphas: { ...motion.alphas, ...alphas } },
+    ];
   });
   return {
     bones: [...pot.bones, ...light.bones.filter(({ parent }) => parent)],

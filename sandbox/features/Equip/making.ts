@@ -12,8 +12,7 @@ const STRAY = { base: 0.08, special: 0.25 };
 /** From these qualities on a piece has one special attribute, and two. */
 const SPECIAL_FROM = [3, 5];
 /** In ten-thousandths. It is small at first, or it would outweigh the few points of an early piece. */
-const specialValue = (quality: number, level: number) =>
-  (20 + 15 * quality) * Math.min(1, 0.25 + level / 80);
+const specialValue = (quality: number, level: number) => (20 + 15 * quality) * Math.min(1, 0.25 + level / 80);
 /** Each quality above the usual one sells for so much more. */
 const SALE_STEP = 1.1;
 

@@ -1,7 +1,7 @@
 import { EquipType } from "../../../src/GamePackage/Configs/GameDefType/EquipType";
 import { drawn, type Picture } from "../../art/pictures";
-import { glow } from "../../art/scenery/painting";
-import { cutOut } from "../../art/skin/icons";
+import { glow, wash } from "../../art/scenery/painting";
+import { cutOut, icon } from "../../art/skin/icons";
 import { box, COLOR, fade, mix, paint, place, QUALITY } from "../../art/svg";
 import { pieces } from "./pieces";
 
@@ -53,7 +53,8 @@ function pieceIcon(shapes: string, quality: number) {
 function alcove(width: number, height: number, x: number, y: number, quality: number) {
   const color = QUALITY[quality - 1];
   const count = 2 * Math.min(9, 4 + quality);
-  const tip = (turn: number) => [Math.cos, Math.sin].map((axis) => axis((turn / count) * 2 * Math.PI) * width);
+  const tip = (turn: number) =>
+    [Math.cos, Math.sin].map((axis) => axis((turn / count) * 2 * Math.PI) * width);
   const beams = Array.from({ length: count }, (_, i) => `M0 0L${tip(i - 0.22)}L${tip(i + 0.22)}Z`).join("");
   return drawn(width, height, () =>
     [
@@ -61,11 +62,20 @@ function alcove(width: number, height: number, x: number, y: number, quality: nu
       box(width, height, 0, 0, `fill="${fade(mix(color, COLOR.night, 0.72), mix(color, COLOR.night, 0.9))}"`),
       place(x, y, `<path d="${beams}" fill="${color}" fill-opacity="${Math.min(0.16, 0.025 * quality)}"/>`),
       glow(x, y, 140, 110, `${color}/70`),
+      wash(`M0 ${0.55 * height}H${width}V${height}H0Z`, { 0: `${COLOR.night}/0`, 60: `${COLOR.night}/70` }),
       "</g>",
       box(width, height, 1, 11, paint("none", mix(color, COLOR.ink, 0.45))),
     ].join(""),
   );
 }
+
+/** What belongs into the empty places of the three companions. */
+export const pictures: Record<string, Picture> = Object.fromEntries(
+  (["mount", "hiddenWeapon", "wings"] as const).map((name) => [
+    `shade_${name}`,
+    drawn(46, 46, () => `<g opacity=".45">${icon(name, 46, "stone")}</g>`),
+  ]),
+);
 
 export const files: Record<string, Picture> = Object.fromEntries([
   ...pieces.flatMap(({ code, part, quality }) => [

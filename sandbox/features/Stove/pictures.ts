@@ -2,8 +2,8 @@ import { resting } from "../../art/figures/figure";
 import { FURNACE_KINDS, furnaceAtRest } from "../../art/figures/furnace";
 import { drawn, type Picture } from "../../art/pictures";
 import { glow, wash } from "../../art/scenery/painting";
-import { box, COLOR, disc, fade, line, mirrored, paint, place, scaled } from "../../art/svg";
 import { lantern } from "../../art/scenery/things";
+import { box, COLOR, disc, fade, line, mirrored, paint, place, scaled } from "../../art/svg";
 
 /** A corner of the smithy: a round window between two lanterns, and the bench on which the furnace stands. */
 function smithy(width: number, height: number) {

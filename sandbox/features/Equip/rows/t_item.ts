@@ -1,15 +1,21 @@
 import { BagType } from "../../../../src/GamePackage/Configs/GameDefType/BagType";
 import { ItemType } from "../../../../src/GamePackage/Configs/GameDefType/ItemType";
+import { pointAttributes } from "../../../attributes";
 import { item, SOURCE } from "../../Bag/items";
 import { GEMS_TO_MERGE, gems } from "../gems";
-import { pieces } from "../pieces";
+import { pieces, pointsOfPiece } from "../pieces";
 
 export default [
-  ...pieces.map(({ code, name, quality, icon }) =>
+  ...pieces.map(({ code, name, part, quality, icon }) =>
     item(code, name, quality, icon, "熔炉炼制的装备", {
       type: ItemType.Equip,
       icon: `piece${code}`,
+      // What its tips show: the piece at the first level.
       effect: 1,
+      effectEx: pointAttributes(pointsOfPiece(part, quality, 1)).map(({ id, value }) => ({
+        type: id,
+        code: value,
+      })),
       category: BagType.Equip,
       source: [SOURCE.furnace],
     }),

@@ -27,7 +27,7 @@ export default table({
       appearance: isWeapon ? [{ appearanceId: quality }] : [],
       icon: `piece${code}`,
       // The best pieces sparkle.
-      effec1: quality > QUALITIES / 2 ? 1 : 0,
+      effec1: quality === QUALITIES ? 1 : 0,
       ownSkill: effect,
       ownSkillLevel: perLevel,
       ownSkillPara: 0,

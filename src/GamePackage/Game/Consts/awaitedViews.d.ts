@@ -8,8 +8,13 @@ interface AwaitedViews {
   EnumView: unknown;
   DreamlandRankView: unknown;
   GetCardsView: unknown;
-  EquipNewTipsView: unknown;
+  EquipAdornView: unknown;
+  EquipGemView: unknown;
   EquipPlanMainView: unknown;
+  EquipRefreshView: unknown;
+  StoveAutoEquipView: unknown;
+  StoveChangeView: unknown;
+  StoveUpgradeView: unknown;
   GetCardsView: unknown;
   GmTestView: unknown;
   GuideView: unknown;

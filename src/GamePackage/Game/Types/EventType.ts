@@ -367,6 +367,7 @@ const names = [
   "choose_careerReq",
   "PlayerUpgradeView_update",
   "PlayerRoleView_updateMount",
+  "PlayerRoleView_BackDecoration",
   "Grade_updateData",
   "Grade_updateExp",
   "GradeView_update",

@@ -58,7 +58,7 @@ function Cells({ ui }: Part<"Gallery/Cells">) {
   ui.pieces.fill([1, 3, 4, 6, 8, 10, 11, 12, 13, 0], (row, quality, place) => {
     const piece = pieces.find((one) => one.quality === quality && one.part === place + 1);
     const cell = Bind.bindEquipItemCell(row);
-    cell.setWearData(piece && { id: piece.id, level: 15 * quality });
+    cell.setWearData(piece && { id: piece.id, type: piece.part, level: 15 * quality });
     cell.setAppearenceIcon();
     cell.setUpGrade(place === 1);
     cell.setSelected(place === 2);

@@ -1,6 +1,6 @@
 import { LayerDepth, type ScheduleHandle, Scheduler, ViewManager } from "#core";
 import { IconFlyUtil, MathUtil, ModelManager, ModuleId, MoneyType, UpdateCode } from "#game";
-import type { UIComponent, UIObject } from "#uikit";
+import type { UIObject } from "#uikit";
 
 /** Stamina flies to the furnace, gold to the head of the screen. */
 const FLYING = [MoneyType.Talent, MoneyType.Gold] as const;
@@ -22,14 +22,13 @@ export class CoinFlights {
   );
   private readonly pending = new Set<ScheduleHandle>();
 
-  follow(changed: Record<number, boolean>, reason: number | undefined, furnace: UIComponent) {
+  follow(changed: Record<number, boolean>, reason: number | undefined, label: UIObject) {
     if (reason && reason !== UpdateCode.Chapter_MonsterCoin) return;
     if (!ViewManager.isInMainUIView() && !IDLE_REWARDS.some((view) => ViewManager.isOpenView(view))) return;
     for (const type of FLYING) {
       if (!changed[type]) continue;
       const amount = ModelManager.PlayerModel.getMoneyByType(type);
-      // AWAITS EquipMakeItem: the label is furnace.ui.equipMakePanel.ui.txt_consume
-      if (MathUtil.isBigger(amount, this.lastSeen.get(type) ?? 0)) this.flySoon(type, furnace);
+      if (MathUtil.isBigger(amount, this.lastSeen.get(type) ?? 0)) this.flySoon(type, label);
       this.lastSeen.set(type, amount);
     }
   }

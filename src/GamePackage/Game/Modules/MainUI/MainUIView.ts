@@ -29,6 +29,7 @@ import type { BattleScene } from "../Battle/Scene/BattleScene";
 import { BattleObjPoolUtil } from "../Battle/Tools/BattleObjPoolUtil";
 import { BattleChapter } from "../Chapter/BattleChapter";
 import { CoinFlights } from "./CoinFlights";
+import type { EquipMakeItem } from "./Furnace/EquipMakeItem";
 import { showSaleGains } from "./saleGains";
 import { WeakGuides } from "./WeakGuides";
 
@@ -62,6 +63,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
   /** The scene of the chapter battle, once the chapter is known. */
   battleObj?: BattleScene;
   private battleRetry?: ScheduleHandle;
+  private equipMakeItem?: EquipMakeItem;
   private readonly coins = new CoinFlights();
   private readonly weakGuides = new WeakGuides();
   /** The guild's activity whose reminder came last. */
@@ -96,8 +98,8 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     ViewManager.mainBottomBtns = bar;
     if (this.view) bar.addToWin(this.view);
     BindManager.bindMainUIAvatar(ui.MainUIAvatar);
-    // AWAITS MainUIEquipPanel: bound on ui.equipPanel, with its "showEquip" at 1
-    // AWAITS EquipMakeItem: bound on ui.equipMakeItem and kept in this.equipMakeItem
+    BindManager.bindMainUIEquipPanel(ui.equipPanel);
+    this.equipMakeItem = BindManager.bindEquipMakeItem(ui.equipMakeItem);
     BindManager.bindTitlePanelItem(ui.titlePanel);
     RedManager.register("M_Grade", ui.titlePanel.ui.img_red);
     BindManager.bindMainUIMutual(ui.MainUIMutual);
@@ -138,7 +140,11 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
   override _onActived() {
     Dispatcher.dispatchEvent("money_change", {});
     this.checkWeakGuide();
-    // AWAITS EquipMakeItem: its onShow() here and in _exit, its onHide() in _onUnActived
+    this.equipMakeItem?.onShow();
+  }
+
+  override _onUnActived() {
+    this.equipMakeItem?.onHide();
   }
 
   override setVisible(visible: boolean) {
@@ -147,6 +153,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
   }
 
   override _exit() {
+    this.equipMakeItem?.onShow();
     Scheduler.unschedule(this.battleRetry);
     this.weakGuides.cancel();
     this.coins.cancel();
@@ -222,7 +229,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
   }
 
   money_change(_event: string, changed: Record<number, boolean>, updateCode?: number) {
-    this.coins.follow(changed, updateCode, this.ui.equipMakeItem);
+    this.coins.follow(changed, updateCode, this.ui.equipMakeItem.ui.equipMakePanel.ui.txt_consume);
   }
 
   // Shelf and furnace
@@ -231,7 +238,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     const { magicEquipPanel, btn_equipState } = this.ui;
     const showsMagic = !magicEquipPanel.visible;
     magicEquipPanel.visible = showsMagic;
-    // AWAITS MainUIEquipPanel: its "showEquip" turns to 0 while the magic pieces are shown, else to 1
+    this.ui.equipPanel.turn({ showEquip: showsMagic ? 0 : 1 });
     btn_equipState.text = DynamicConfigData.Desc[showsMagic ? "GodEquip_Equip" : "GodEquip_God"];
   }
 
@@ -240,7 +247,19 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     if (showSaleGains(this.ui, gains)) this.play("getMoney");
   }
 
-  // AWAITS EquipMakeItem: furnace_Figue_Refresh, also on Furnace_RefreshFigue and Furnace_Info_Change(true), binds it anew
+  /** The furnace is built anew for another look. */
+  furnace_Figue_Refresh() {
+    if (this.equipMakeItem?.spineId !== `${ModelManager.EquipModel.getSpineValue("id")}`)
+      this.equipMakeItem = BindManager.bindEquipMakeItem(this.ui.equipMakeItem);
+  }
+
+  Furnace_RefreshFigue() {
+    this.furnace_Figue_Refresh();
+  }
+
+  Furnace_Info_Change(_event: string, isLogin?: boolean) {
+    if (isLogin) this.furnace_Figue_Refresh();
+  }
 
   // Training
 

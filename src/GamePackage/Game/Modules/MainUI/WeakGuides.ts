@@ -17,9 +17,12 @@ interface Situation {
 }
 
 function situation(): Situation {
-  // AWAITS EquipModel: betterPieceWaits is checkEquipBetter of the uuids of getEquipTempList()
+  const { EquipModel, MainTaskModel } = ModelManager;
   // AWAITS GuideModel: guide is its guideName, and whether curData is weak and points at "taskPanel"
-  return { betterPieceWaits: false, task: ModelManager.MainTaskModel.task };
+  return {
+    betterPieceWaits: EquipModel.checkEquipBetter([...EquipModel.equipData.keys()]),
+    task: MainTaskModel.task,
+  };
 }
 
 /** Points a player who does nothing at what to do next: a better piece that waits, or else the task. */

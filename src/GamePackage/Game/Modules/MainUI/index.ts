@@ -2,6 +2,7 @@ import { registerFeature } from "#game";
 import { MainUIChat } from "./Chat/MainUIChat";
 import { MainActivityBtn } from "./Doors/MainActivityBtn";
 import { MainUIMutual } from "./Doors/MainUIMutual";
+import { EquipMakeItem } from "./Furnace/EquipMakeItem";
 import { MainUIAttrUpShow } from "./MainUIAttrUpShow";
 import { MainUIAvatar } from "./MainUIAvatar";
 import { MainUIBless } from "./MainUIBless";
@@ -9,6 +10,7 @@ import { MainUIBottom } from "./MainUIBottom";
 import { MainUIController } from "./MainUIController";
 import { MainUIView } from "./MainUIView";
 import { MainUIMenuView, PlayerLeftBarView } from "./menus";
+import { MainUIEquipPanel } from "./Shelf/MainUIEquipPanel";
 import { TitlePanelItem } from "./TitlePanelItem";
 
 const views = { MainUIView, MainUIMenuView, PlayerLeftBarView };
@@ -21,6 +23,8 @@ registerFeature({
   controllers: { MainUIController },
   views,
   binders: {
+    EquipMakeItem,
+    MainUIEquipPanel,
     MainUIAvatar,
     MainUIAttrUpShow,
     MainUIBless,

@@ -35,7 +35,7 @@ export class SkillPackModel extends RosterPackModel {
 
 export class EquipGemPackModel extends PackBaseModel {
   override redCheck() {
-    // AWAITS EquipGemModel: its redCheck() goes here
+    ModelManager.EquipGemModel.redCheck();
   }
 }
 

@@ -6,6 +6,7 @@ import { EquipType } from "../../../Configs/GameDefType/EquipType";
 import { ItemConfiger } from "../../ConfigReaders/ItemConfiger";
 import { PathConfiger } from "../../ConfigReaders/PathConfiger";
 import { ModelManager } from "../../FMVC/Core/ModelManager";
+import type { ShownPiece } from "../../Types/EquipRecord";
 import { QualityCell, type QualityCellChildren } from "./QualityCell";
 
 interface Children extends QualityCellChildren {
@@ -86,16 +87,9 @@ export abstract class PieceCell<Piece> extends QualityCell<Children> {
   }
 }
 
-// AWAITS EquipRecord: the protocol's record of a piece takes this one's place
-interface EquipPiece {
-  /** Its code. */
-  id: number;
-  level: number;
-}
-
 /** One piece of equipment with its quality and level. */
-export class EquipItemCell extends PieceCell<EquipPiece> {
-  protected showPiece({ id, level }: EquipPiece) {
+export class EquipItemCell extends PieceCell<ShownPiece> {
+  protected showPiece({ id, level }: ShownPiece) {
     const row = ItemConfiger.getEquipInfoByItemCode(id);
     this.setIcon(ItemConfiger.getEquipItemIconByCode(id, row?.Career === 1 ? this.careerType : 0));
     this.setQuality(row?.quality ?? 1);

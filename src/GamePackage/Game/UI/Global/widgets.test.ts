@@ -117,7 +117,7 @@ test.each([
     view.ui.effectLoaderDown.visible,
     view.ui.txt_num.text,
   ];
-  cell.setWearData({ id, level: 7 });
+  cell.setWearData({ id, type: 1, level: 7 });
   expect(looks()).toEqual([`Icon/equipItemFrame/${frame}.png`, stars, glows, "Lv.7"]);
   cell.setWearData(null);
   expect(looks()).toEqual(["Icon/equipItemFrame/colorBg0.png", "0", false, ""]);

@@ -1,0 +1,95 @@
+import { Dispatcher } from "#core";
+import { Alert, DynamicConfigData, type EquipRecord, fitPart, ModelManager, PathConfiger } from "#game";
+import { RPCReq } from "#net";
+import { decisionWindowOf } from "./DecisionWindow";
+import { announce, fillCard } from "./pieceCard";
+
+/** A waiting piece beside the one that is worn in its slot: wear it, or sell it. */
+export class EquipComparisonView extends decisionWindowOf("ItemTips/EquipComparisonView") {
+  /** Without a piece it is about the first that waits. */
+  declare _args: { equipTempData?: EquipRecord };
+  /** The piece under decision. */
+  private curEquipTempData?: EquipRecord;
+  /** The worn piece beside it; forgotten once a sale starts. */
+  private wearEquipData?: EquipRecord;
+
+  override _initUI() {
+    const { btn_check1, btnReplace, btnReplace2, btnSell } = this.ui;
+    btn_check1.selected = this.model.autoSell;
+    btn_check1.addClickListener(() => this.model.setAutoSell(!this.model.autoSell));
+    btnReplace.addClickListener(() => this.askToWear());
+    btnReplace2.addClickListener(() => this.wear(this.curEquipTempData));
+    btnSell.addClickListener(() => this.askToSell());
+    this.redraw();
+  }
+
+  override _onUIShowAgain(args: this["_args"]) {
+    super._onUIShowAgain(args);
+    this.redraw();
+  }
+
+  /** Not every change is the answer to a wear: the worn piece is only dealt with once it really waits. */
+  equip_change() {
+    if (!this._isActive) return;
+    const { wearEquipData: former, curEquipTempData: piece } = this;
+    if (former && this.model.isWaiting(former)) {
+      if (this.pageOf("autoSell") === "yes" && this.model.autoSell) this.sell(former);
+      else this.compare(former, "former");
+    } else if (!former || !piece || !this.model.isWaiting(piece)) this.closeView();
+  }
+
+  private redraw() {
+    const piece = this._args.equipTempData ?? this.model.getEquipTempList().at(0);
+    if (!piece) return this.closeViewNextFrame();
+    const maySell = ModelManager.PlayerModel.level >= DynamicConfigData.t_FurnaceConst[0].autoSellLevel;
+    this.turn({ autoSell: maySell ? "yes" : "no" });
+    this.compare(piece, "new");
+    if (this.wearEquipData)
+      Dispatcher.dispatchEvent("guide_open", { guideMode: 2, guideName: "firstSellEquip" });
+  }
+
+  private compare(piece: EquipRecord, standing: "new" | "former") {
+    const { win, btnReplace, btnReplace2, btnSell } = this.ui;
+    const { EquipComponent1: wornCard, EquipComponent2: card, emptySlot } = win.ui;
+    const worn = this.model.getWearEquipByType(piece.type);
+    this.curEquipTempData = piece;
+    this.wearEquipData = worn;
+
+    this.turn({ c1: worn ? "compared" : "alone", standing });
+    wornCard.visible = Boolean(worn);
+    emptySlot.visible = !worn;
+    emptySlot.ui.default.url = PathConfiger.getEquipItemDefIcon(piece.type);
+    const heights = [
+      fillCard(card, standing, piece, worn),
+      worn ? fillCard(wornCard, "worn", worn, piece) : 0,
+    ];
+    fitPart(win, card, Math.max(...heights));
+    announce(standing === "former" ? wornCard : card, standing === "former" && worn ? worn : piece);
+
+    const isBetter = this.model.isBetter(piece);
+    for (const button of [btnReplace, btnReplace2]) button.turn({ advised: isBetter ? "yes" : "no" });
+    btnSell.turn({ advised: isBetter ? "no" : "yes" });
+  }
+
+  private askToWear() {
+    const piece = this.curEquipTempData;
+    if (!piece) return;
+    const wear = () => this.wear(piece, Boolean(this._args.equipTempData));
+    if (!this.model.autoSell || this.model.checkEquipBetter([piece.uuid])) wear();
+    else Alert.show({ text: DynamicConfigData.Desc.sell_equip_tips2, type: "yes_no", onYes: wear });
+  }
+
+  private wear(piece?: EquipRecord, timeSync?: boolean) {
+    if (piece) RPCReq.sendOrder("Equip_EquipEquip", { uuid: piece.uuid, type: piece.type, timeSync });
+  }
+
+  private askToSell() {
+    const piece = this.curEquipTempData;
+    if (piece && !this.model.checkEquipBetter([piece.uuid], () => this.sell(piece))) this.sell(piece);
+  }
+
+  private sell({ uuid }: EquipRecord) {
+    this.wearEquipData = undefined;
+    this.model.reqSell([uuid], () => this.closeView());
+  }
+}

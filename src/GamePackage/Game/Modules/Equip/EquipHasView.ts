@@ -1,0 +1,52 @@
+import { ViewManager } from "#core";
+import { BindManager, type EquipRecord, fitPart, heightOfRows } from "#game";
+import { decisionWindowOf } from "./DecisionWindow";
+
+const PER_ROW = 4;
+const MOST_ROWS = 5;
+
+/** The waiting pieces of one batch: compare one, or sell them all. */
+export class EquipHasView extends decisionWindowOf("Equip/EquipHasView") {
+  private equipTempList: EquipRecord[] = [];
+
+  override _initUI() {
+    this.ui.win.ui.list_equip.isAsyncInit = false;
+    this.ui.win.ui.btn_Sell.addClickListener(() => this.sellAll());
+    this.redraw();
+  }
+
+  override _onActived() {
+    this.redraw();
+  }
+
+  equip_change() {
+    if (this._isActive) this.redraw();
+  }
+
+  private redraw() {
+    const { model, ui } = this;
+    const { list_equip } = ui.win.ui;
+    this.equipTempList = model.getFirstBatch();
+    // It may be coming into sight just now, in the middle of another screen's closing.
+    if (this.equipTempList.length === 0)
+      return this.scheduleOnce(() => model.hasEquipTemp() || this.closeView());
+    list_equip.fill(this.equipTempList, (row, piece) => {
+      const cell = BindManager.bindEquipItemCell(row.ui.itemCell);
+      const worn = model.getWearEquipByType(piece.type);
+      cell.setWearData(piece);
+      cell.setClickable(false);
+      cell.setUpGrade(model.getEquipFightPoint(piece) > (worn ? model.getEquipFightPoint(worn) : 0));
+      row.addClickListener(() => ViewManager.open("EquipComparisonView", { equipTempData: piece }));
+    });
+    fitPart(ui.win, list_equip, heightOfRows(list_equip, PER_ROW, MOST_ROWS));
+  }
+
+  private sellAll() {
+    const uuids = this.equipTempList.map(({ uuid }) => uuid);
+    const sell = () => {
+      this.model.reqSell(uuids);
+      this.closeView();
+    };
+    if (!this.model.checkEquipBetter(uuids, sell)) sell();
+  }
+}

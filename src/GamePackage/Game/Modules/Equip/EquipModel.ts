@@ -1,0 +1,318 @@
+import { BaseModel, Dispatcher, FileCacheManager } from "#core";
+import {
+  Alert,
+  DynamicConfigData,
+  type EquipRecord,
+  ModelManager,
+  NEW_PLAN,
+  planName,
+  RedManager,
+  RedUpdateManager,
+  RollTips,
+  type ShownPiece,
+} from "#game";
+import { FileDataType } from "#login";
+import { RPCReq } from "#net";
+import { estimatePower } from "./estimate";
+
+declare global {
+  interface Models {
+    EquipModel: EquipModel;
+  }
+}
+
+type EquipDataSet = Records["EquipDataSet"];
+type FurnaceInfo = Records["FurnaceInfo"];
+type Effect = [attribute: number, value: number];
+
+/** An automatic batch, sorted by the player's filters. What the server has sold already has no uuid. */
+export interface BatchSplit {
+  sellList: ShownPiece[];
+  passList: EquipRecord[];
+}
+
+/** The furnace's look while the record names none. */
+const FIRST_FIGURE = 1001;
+/** Effects by code weaken up to this level. */
+const LAST_WEAKENING = 100;
+
+/** The player's pieces, plans and furnace, as the server has last told them. It changes none of them by itself. */
+export class EquipModel extends BaseModel {
+  /** By slot. */
+  wearEquip: Record<number, EquipRecord | undefined> = {};
+  /** The pieces that wait to be worn or sold, the first to be decided first. */
+  equipData = new Map<string, EquipRecord>();
+  /** These, and the pieces that other plans keep. */
+  totalEquipData = new Map<string, EquipRecord>();
+  equipSquads: Record<number, Records["EquipSquadRecord"] | undefined> = {};
+  equipSquadId = 1;
+  /** Automatic refining goes on once nothing waits. */
+  checkAutoRestart = false;
+  /** A replaced piece is sold without a question. */
+  autoSell = true;
+  equipAutoStoveInfo?: BatchSplit;
+  furnaceInfo: Partial<FurnaceInfo> = {};
+  /** The codes that were chosen in the list by kind. */
+  attId = 0;
+  defId = 0;
+
+  // What the server tells
+
+  loginPlayerDataShare({ equip, furnace }: Records["PlayerBaseData"]) {
+    this.setLoginEquipData(equip, true);
+    this.setLoginFurnaceData(furnace);
+  }
+
+  loginPlayerDataFinish() {
+    for (const id of this.planIds) if (!this.equipSquads[id]?.name) this.reqPlanName(id, planName({ id }));
+  }
+
+  Login_PlayerDataFinished() {
+    this.autoSell = FileCacheManager.getBoolForKey(FileDataType.EQUIP_AUTO_SELL, true);
+  }
+
+  Equip_ActivateEquip(_event: string, data: Pushes["Equip_ActivateEquip"]) {
+    this.setLoginEquipData(data);
+  }
+
+  setLoginEquipData(data?: EquipDataSet, isLogin = false) {
+    if (!data) return;
+    this.equipSquads = data.equipSquads ?? this.equipSquads;
+    this.equipSquadId = data.currentSquadId || this.equipSquadId;
+    this.wearEquip = data.wearEquip ?? this.wearEquip;
+    if (isLogin) ModelManager.EquipGemModel.setEquipGem(data.equipHole);
+    const waitingBefore = this.equipData.size;
+    if (data.equipData) this.replaceUnworn(data.equipData);
+    this.bookWorn();
+    for (const piece of Object.values(data.addEquipData ?? {})) {
+      if (!this.equipData.has(piece.uuid)) this.equipData.set(piece.uuid, piece);
+      this.totalEquipData.set(piece.uuid, piece);
+    }
+    for (const uuid of Object.keys(data.delEquipData ?? {}))
+      if (this.equipData.delete(uuid)) this.totalEquipData.delete(uuid);
+    Dispatcher.dispatchEvent("equip_change");
+    this.steerRefining(waitingBefore);
+  }
+
+  private replaceUnworn(pieces: Record<string, EquipRecord>) {
+    this.totalEquipData = new Map(Object.entries(pieces));
+    this.equipData = new Map(this.totalEquipData);
+    for (const id of this.planIds)
+      for (const { uuid } of Object.values(this.equipSquads[id]?.squads ?? {})) this.equipData.delete(uuid);
+  }
+
+  /** What is worn doesn't wait, and belongs to the plan in use. */
+  private bookWorn() {
+    for (const piece of Object.values(this.wearEquip)) {
+      if (!piece) continue;
+      const { type, uuid } = piece;
+      this.equipData.delete(uuid);
+      const plan = (this.equipSquads[this.equipSquadId] ??= { id: this.equipSquadId });
+      plan.squads = { ...plan.squads, [type]: { type, uuid } };
+    }
+  }
+
+  private steerRefining(waitingBefore: number) {
+    const waiting = this.equipData.size;
+    if (waiting > waitingBefore) Dispatcher.dispatchEvent("Stove_Begin_Stop", true);
+    else if (waitingBefore > 0 && waiting === 0 && this.checkAutoRestart) {
+      if (ModelManager.StoveModel.checkConsume()) Dispatcher.dispatchEvent("Stove_Begin_Auto", true);
+      else RollTips.show(DynamicConfigData.Desc.stove_ticketId_tips4);
+    }
+  }
+
+  // Pieces
+
+  getWearEquipByType(type: number) {
+    return this.wearEquip[type];
+  }
+
+  get equipDataList() {
+    return [...this.equipData.values()];
+  }
+
+  getEquipTempList() {
+    return this.equipDataList;
+  }
+
+  hasEquipTemp() {
+    return this.equipData.size > 0;
+  }
+
+  isWaiting({ uuid }: ShownPiece) {
+    return uuid !== undefined && this.equipData.has(uuid);
+  }
+
+  /** The first waiting piece, and those that were made with it. */
+  getFirstBatch() {
+    const waiting = this.equipDataList;
+    const time = waiting[0]?.acquireTime ?? -1;
+    return waiting.filter(({ acquireTime }, place) => place === 0 || acquireTime === time);
+  }
+
+  getEquipConfigById(code: number): Tables["t_Equip"] | undefined {
+    return DynamicConfigData.t_Equip[code];
+  }
+
+  getEquipFightPoint(piece: ShownPiece) {
+    return estimatePower(piece, Boolean(this.wearEquip[piece.type]?.uuid));
+  }
+
+  /** Whether its slot is empty, or holds a piece that gives less. */
+  isBetter(piece: ShownPiece) {
+    const worn = this.wearEquip[piece.type];
+    return !worn || this.getEquipFightPoint(piece) > this.getEquipFightPoint(worn);
+  }
+
+  /** Whether one of these waiting pieces is better. If so, the player is asked before `onSell` runs. */
+  checkEquipBetter(uuids: readonly string[], onSell?: () => void) {
+    const hasBetter = uuids.some((uuid) => {
+      const piece = this.equipData.get(uuid);
+      return piece?.type && this.isBetter(piece);
+    });
+    if (hasBetter && onSell)
+      Alert.show({ text: DynamicConfigData.Desc.sell_equip_tips1, type: "yes_no", onYes: () => onSell() });
+    return hasBetter;
+  }
+
+  reqSell(uuids: string[], onSold?: () => void) {
+    RPCReq.send("Equip_EquipSell", { uuids }, (gains) => {
+      Dispatcher.dispatchEvent("MainUIView_getMoney", gains);
+      onSold?.();
+    });
+  }
+
+  setCheckAutoRestart(isPending: boolean) {
+    this.checkAutoRestart = isPending;
+  }
+
+  setAutoSell(isOn: boolean) {
+    this.autoSell = isOn;
+    FileCacheManager.setBoolForKey(FileDataType.EQUIP_AUTO_SELL, isOn);
+  }
+
+  // Plans
+
+  get planIds() {
+    return Array.from({ length: DynamicConfigData.t_EquipConst[0].schemeCount }, (_, i) => i + 1);
+  }
+
+  getPlanEquipByType(planId: number, type: number) {
+    const uuid = this.equipSquads[planId]?.squads?.[type]?.uuid;
+    const worn = this.wearEquip[type];
+    if (uuid === undefined) return undefined;
+    return this.totalEquipData.get(uuid) ?? (worn?.uuid === uuid ? worn : undefined);
+  }
+
+  reqPlanName(id: number, name: string, onNamed?: () => void) {
+    const plan = this.equipSquads[id];
+    const squads = { id, name, squads: plan?.squads ?? {} };
+    RPCReq.send("Equip_UpdateSquad", { oldId: plan?.id ?? NEW_PLAN, squads }, (reply) => {
+      this.equipSquads[reply.squads.id] = reply.squads;
+      onNamed?.();
+    });
+  }
+
+  reqWearPlan(id: number) {
+    RPCReq.send("Equip_EquipSquad", { id }, ({ currentSquadId, wearEquip = {} }) => {
+      this.equipSquadId = currentSquadId;
+      Dispatcher.dispatchEvent("equip_plan_change");
+      this.setLoginEquipData({ wearEquip });
+      ModelManager.EquipGemModel.redCheck();
+    });
+  }
+
+  // Effects by code, for the list by kind
+
+  getEquipLevelById(_code: number) {
+    return 0;
+  }
+
+  getOwnEffectById(code: number, level: number): Effect {
+    const row = this.getEquipConfigById(code);
+    return row ? effectOf(row.ownSkill, row.ownSkillLevel, row.ownSkillPara, level) : [0, 0];
+  }
+
+  getEquipEffectById(code: number, level: number): Effect {
+    const row = this.getEquipConfigById(code);
+    const capped = Math.min(level, LAST_WEAKENING);
+    return row ? effectOf(row.selfSkill, row.selfSkillLevel, row.selfSkillPara, capped) : [0, 0];
+  }
+
+  // The furnace
+
+  setLoginFurnaceData(furnace?: FurnaceInfo) {
+    if (furnace) {
+      this.furnaceInfo = furnace;
+      const { figue, useFigue } = furnace;
+      if (figue && useFigue) figue[useFigue] ??= { id: useFigue };
+    }
+    Dispatcher.dispatchEvent("Furnace_Info_Change", true);
+    this.redCheck();
+  }
+
+  Furnace_InfoChange(_event: string, { furnace }: Pushes["Furnace_InfoChange"]) {
+    this.UpdateFurnaceData(furnace);
+  }
+
+  UpdateFurnaceData(furnace?: FurnaceInfo) {
+    if (!furnace) return;
+    if ((this.furnaceInfo.level ?? furnace.level) < furnace.level)
+      RollTips.show(DynamicConfigData.Desc.stove_tip5);
+    this.furnaceInfo = furnace;
+    Dispatcher.dispatchEvent("Furnace_Info_Change");
+    this.redCheck();
+  }
+
+  Furnace_RefreshFigue(_event: string, { useFigue, figue }: Pushes["Furnace_RefreshFigue"]) {
+    this.furnaceInfo.useFigue = useFigue ?? this.furnaceInfo.useFigue;
+    this.furnaceInfo.figue = figue ?? this.furnaceInfo.figue;
+  }
+
+  getFurnaceInfo() {
+    return this.furnaceInfo;
+  }
+
+  /** The row of the furnace's level. */
+  get furnaceLevel() {
+    return DynamicConfigData.t_FurnaceUp[this.furnaceInfo.level ?? 1];
+  }
+
+  /** The row of the furnace's look. */
+  get figure() {
+    const { t_Figue } = DynamicConfigData;
+    return t_Figue[this.furnaceInfo.useFigue ?? FIRST_FIGURE] ?? t_Figue[FIRST_FIGURE];
+  }
+
+  getSpineValue<Column extends keyof Tables["t_Figue"]>(column: Column) {
+    return this.figure[column];
+  }
+
+  // Red dots
+
+  pack_equip_change() {
+    this.redCheck();
+  }
+
+  redCheck() {
+    Dispatcher.dispatchEvent("EquipModel_lvChange");
+    RedUpdateManager.regCheck(this.checkLargerBatch, this);
+  }
+
+  /** A larger batch has been unlocked since the player last looked. */
+  private checkLargerBatch() {
+    if (!ModelManager.StoveModel.mayRefine()) return;
+    const seen = FileCacheManager.getIntForKey(FileDataType.STOVE_RECOMMED_NUM, 1);
+    RedManager.updateValue("v_autoNum_change", seen < this.furnaceLevel.autoMaxCount);
+  }
+}
+
+function effectOf(
+  [base]: readonly { id: number; value: number }[],
+  [step]: readonly { value: number }[],
+  weakening: number,
+  level: number,
+): Effect {
+  const share = 1 - (weakening / 10_000) * (Math.min(level, LAST_WEAKENING) - 1);
+  return [base.id, (base.value + step.value * (level - 1)) * share];
+}

@@ -1,0 +1,153 @@
+import { LayerDepth, ViewManager } from "#core";
+import {
+  AppearanceType,
+  AttrbuteConfiger,
+  BindManager,
+  ColorUtil,
+  DynamicConfigData,
+  EquipType,
+  ItemConfiger,
+  ModelManager,
+  ModuleId,
+  ModuleUtil,
+  PathConfiger,
+  RedManager,
+  type ShownPiece,
+  textOf,
+  windowOf,
+} from "#game";
+import { careerTypeOf, listedAttributes, meaningOf, showPieceHead } from "../pieceWords";
+
+/** So many gems and wash lines have a place. */
+const SHOWN = { gems: 4, washs: 5 };
+/** Heights of the rows, the room between the parts, and below the last. */
+const ROW = { line: 44, wash: 40 };
+const GAP = 6;
+const FOOT = 32;
+
+/** All about one piece. The player's own leads on to its gems, its washing and its look. */
+export class EquipNewTipsView extends windowOf("ItemTips/EquipNewTipsView") {
+  /** With `jump` it is about the player's own weapon. */
+  declare _args: { isMe?: boolean; data?: ShownPiece; careerId?: number; jump?: boolean };
+  override _rootDepth = LayerDepth.Tips;
+
+  private get piece() {
+    const { jump, data } = this._args;
+    return jump ? ModelManager.EquipModel.getWearEquipByType(EquipType.Attack) : data;
+  }
+
+  override _initUI() {
+    const { piece } = this;
+    if (!piece) return this.closeViewNextFrame();
+    const { head, txt_job, tipsEmbellishBtn, buttons } = this.ui.win.ui;
+    const { isMe = false, jump } = this._args;
+    const careerId = jump ? undefined : this._args.careerId || undefined;
+    const row = ModelManager.EquipModel.getEquipConfigById(piece.id);
+    const isWeapon = row?.part === EquipType.Attack;
+    showPieceHead(head, piece, careerId);
+    txt_job.visible = isWeapon && row.Career > 0;
+    txt_job.text = textOf(`Career_Equip_Type_Name${careerTypeOf(careerId)}`);
+    tipsEmbellishBtn.visible = isMe && isWeapon && ViewManager.knows("EquipAdornView");
+    tipsEmbellishBtn.addClickListener(() =>
+      ViewManager.open("EquipAdornView", { type: AppearanceType.Weapon }),
+    );
+    buttons.ui.btn_gem.addClickListener(() => this.leaveFor("EquipGemView", piece));
+    buttons.ui.btn_refresh.addClickListener(() => this.leaveFor("EquipRefreshView", piece));
+    RedManager.register(`V_Gem${piece.type}`, buttons.ui.btn_gem.ui.img_red);
+    RedManager.register(`V_Wash${piece.type}`, buttons.ui.btn_refresh.ui.img_red);
+    this.showAttributes(piece);
+    this.Appearance_UpdateView();
+    this.equiphole_change();
+  }
+
+  Appearance_UpdateView() {
+    const { tipsEmbellishBtn: button } = this.ui.win.ui;
+    const hasLook = Boolean(ModelManager.PlayerModel.useAppearance[AppearanceType.Weapon]?.useId);
+    button.text = DynamicConfigData.Desc[hasLook ? "Adorn_Tips2" : "Adorn_Tips1"];
+    button.turn({ hasAdorn: hasLook ? "yes" : "no" });
+  }
+
+  equiphole_change() {
+    const { piece } = this;
+    if (!piece) return;
+    const { buttons } = this.ui.win.ui;
+    const { isMe = false } = this._args;
+    const { gems, washs } = (isMe ? ModelManager.EquipGemModel.getEquipHole(piece.type) : piece) ?? {};
+    const hasGems = ModuleUtil.moduleOpen(ModuleId.EquipGem.id, false);
+    const hasWashing = ModuleUtil.moduleOpen(ModuleId.EquipWash.id, false);
+    this.showGems(hasGems, gems);
+    this.showWashLines(hasWashing, washs);
+    buttons.visible = isMe && (hasGems || hasWashing);
+    buttons.turn({ shown: hasGems && hasWashing ? "both" : hasGems ? "gem" : "wash" });
+    this.stack();
+  }
+
+  private leaveFor(screen: "EquipGemView" | "EquipRefreshView", piece: ShownPiece) {
+    this.closeView();
+    ViewManager.open(screen, piece);
+  }
+
+  private showAttributes(piece: ShownPiece) {
+    const { list_base, exline, list_special } = this.ui.win.ui;
+    list_base.fill(listedAttributes(piece, "baseAttr"), (row, { id, value }) =>
+      BindManager.bindAttrRow(row).setWords(
+        PathConfiger.getAttrIcon(id),
+        AttrbuteConfiger.getAttrName(id),
+        AttrbuteConfiger.getAttrShowStr2(id, value),
+      ),
+    );
+    list_special.fill(listedAttributes(piece, "specialAttr"), ({ ui }, { id, value }) => {
+      ui.icon.url = PathConfiger.getAttrIcon(id);
+      ui.exName.text = AttrbuteConfiger.getAttrName(id);
+      ui.exDesc.text = meaningOf(id);
+      ui.exValue.text = AttrbuteConfiger.getAttrShowStr2(id, value);
+    });
+    exline.visible = list_special.numItems > 0;
+  }
+
+  private showGems(isOpen: boolean, gems: ShownPiece["gems"] = {}) {
+    const { gemline, gemtip, list_gems } = this.ui.win.ui;
+    const { t_item, t_EquipGemAtt, Desc } = DynamicConfigData;
+    const codes = isOpen ? Object.values(gems).flatMap(({ code }) => code || []) : [];
+    gemline.visible = isOpen;
+    gemtip.visible = isOpen && codes.length === 0;
+    list_gems.fill(codes.slice(0, SHOWN.gems), ({ ui }, code) => {
+      const [{ id, value }] = t_EquipGemAtt[code].att;
+      ui.icon.url = ItemConfiger.getItemIconByCode(code);
+      ui.gemName.text = `${t_item[code].effect}${Desc.common_level_1}${t_item[code].name}`;
+      ui.gemAtt.text = AttrbuteConfiger.getAttrName(id);
+      ui.gemValue.text = AttrbuteConfiger.getAttrShowStr(id, value);
+    });
+  }
+
+  private showWashLines(isOpen: boolean, washs: ShownPiece["washs"] = {}) {
+    const { washline, washtip, list_washs } = this.ui.win.ui;
+    const lines = isOpen ? Object.values(washs).filter(({ id }) => id) : [];
+    washline.visible = isOpen;
+    washtip.visible = isOpen && lines.length === 0;
+    list_washs.fill(lines.slice(0, SHOWN.washs), ({ ui }, { id = 0, value = 0, color }) => {
+      ui.rname.text = AttrbuteConfiger.getAttrName(id);
+      ui.rvalue.text = AttrbuteConfiger.getAttrShowStr(id, value);
+      ui.rname.color = ui.rvalue.color = ColorUtil.getItemColor(color);
+    });
+  }
+
+  /** Puts what shows one below the other, and fits the frame to it. */
+  private stack() {
+    const { win } = this.ui;
+    const { ui } = win;
+    for (const list of [ui.list_base, ui.list_special, ui.list_gems]) list.height = ROW.line * list.numItems;
+    ui.list_washs.height = ROW.wash * Math.ceil(ui.list_washs.numItems / 2);
+    const parts = [
+      ...[ui.list_base, ui.exline, ui.list_special],
+      ...[ui.gemline, ui.gemtip, ui.list_gems],
+      ...[ui.washline, ui.washtip, ui.list_washs, ui.buttons],
+    ];
+    let y = ui.list_base.y;
+    for (const part of parts.filter(({ visible, height }) => visible && height > 0)) {
+      part.y = y;
+      y += part.height + GAP;
+    }
+    win.height = y + FOOT;
+  }
+}

@@ -1,0 +1,146 @@
+import { describe, expect, test } from "vitest";
+import { EquipType, FightAttrType, ModelManager, qualityOfPiece } from "#game";
+import { playing } from "../../../../../tests/client";
+
+const client = playing("fresh");
+const COMPARISON = "EquipComparisonView";
+const SWORD = 20100;
+
+const model = () => ModelManager.EquipModel;
+const weapon = () => model().getWearEquipByType(EquipType.Attack);
+const power = () => Number(ModelManager.PlayerRoleModel.combat);
+const tapFurnace = () => client.tap("MainUIView", "equipMakeItem.equipMakeBtn");
+const giveSword = (quality: number) => client.command("Equip", 1, SWORD + quality);
+
+async function refine() {
+  await tapFurnace();
+  await client.screen(COMPARISON);
+  await client.pass(0.4);
+}
+
+async function decide(button: "btnReplace" | "btnReplace2" | "btnSell") {
+  await client.tap(COMPARISON, button);
+  await client.pass(0.5);
+}
+
+async function answerYes() {
+  await client.tap("AlertView", "yesBtn");
+  await client.pass(0.5);
+}
+
+describe("a new player", () => {
+  test("makes a sword, a robe and boots; each shows on the shelf and adds the power that its card promised", async () => {
+    for (const slot of [EquipType.Attack, EquipType.Clothing, EquipType.Shoe] as const) {
+      await refine();
+      const [before, promised] = [power(), Number(client.text(COMPARISON, "win.EquipComponent2.txtCombat"))];
+      expect(client.isSeen(COMPARISON, "win.EquipComponent1")).toBe(false);
+      await decide("btnReplace");
+      expect(client.isSeen(COMPARISON)).toBe(false);
+      expect(client.text("MainUIView", `equipPanel.equip${slot}`)).toContain("Lv.1");
+      expect(promised).toBeGreaterThan(0);
+      expect(Math.abs(power() - before - promised)).toBeLessThanOrEqual(1);
+    }
+  });
+
+  test("then makes a worse sword, which waits until it is sold, unasked, for gold and experience", async () => {
+    await refine();
+    await client.tap(COMPARISON, "win.frame.closeButton");
+    const made = model().getEquipTempList();
+    await refine();
+    expect(model().getEquipTempList()).toEqual(made);
+    expect(client.text(COMPARISON, "win.EquipComponent2.txt_lead")).toMatch(/^-\d/);
+    const { exp } = ModelManager.PlayerModel;
+    await client.tap(COMPARISON, "btnSell");
+    await client.pass(0.15);
+    expect(model().hasEquipTemp()).toBe(false);
+    expect(ModelManager.PlayerModel.exp).toBeGreaterThan(exp);
+    expect(client.text("MainUIView", "sell1_1")).toMatch(/\+[1-9]/);
+  });
+
+  test("decides about a replaced piece too, is asked before selling it if it is better, and can wear it again", async () => {
+    const first = weapon();
+    await giveSword(1);
+    await refine();
+    await decide("btnReplace");
+    expect(client.text()).toContain("是否穿戴当前装备");
+    await answerYes();
+    expect(model().getEquipTempList()).toEqual([first]);
+    await decide("btnSell");
+    expect(client.text()).toContain("是否出售当前装备");
+    await client.tap("AlertView", "noBtn");
+    await decide("btnReplace2");
+    expect(weapon()).toEqual(first);
+    await decide("btnSell");
+    expect(model().hasEquipTemp()).toBe(false);
+  });
+});
+
+describe("later", () => {
+  test("a piece that arrives during a comparison doesn't sell the worn one; wearing does", async () => {
+    await client.enter("oneHour");
+    const worn = weapon();
+    await giveSword(9);
+    await refine();
+    await giveSword(2);
+    await client.pass(0.5);
+    expect([weapon(), client.isSeen(COMPARISON)]).toEqual([worn, true]);
+    await decide("btnReplace");
+    expect([weapon(), ...model().getEquipTempList()].map((piece) => piece && qualityOfPiece(piece))).toEqual([
+      9, 2,
+    ]);
+    await refine();
+    await decide("btnSell");
+  });
+
+  test("a batch is listed without the next one, and leads to the comparison and back", async () => {
+    await client.command("FurnaceLevelUp", 8);
+    const { equipData } = await client.ask("Furnace_GetEquipByCount", { count: 4 });
+    await client.ask("Furnace_GetEquipByCount", { count: 2 });
+    await tapFurnace();
+    await client.screen("EquipHasView");
+    await client.pass(0.4);
+    const listed = () => client.find("EquipHasView", "win.list_equip").numItems;
+    expect(listed()).toBe(4);
+    await client.tap("EquipHasView", "win.list_equip.2");
+    await client.screen(COMPARISON);
+    await client.ask("Equip_EquipSell", { uuids: [Object.keys(equipData)[2]] });
+    await client.pass(0.5);
+    expect([client.isSeen(COMPARISON), listed()]).toEqual([false, 3]);
+    await client.ask("Equip_EquipSell", {
+      uuids: model()
+        .getFirstBatch()
+        .map(({ uuid }) => uuid),
+    });
+    expect(listed()).toBe(2);
+    await client.tap("EquipHasView", "win.btn_Sell");
+    if (client.text().includes("是否出售")) await answerYes();
+    await client.pass(0.5);
+    expect([model().hasEquipTemp(), client.isSeen("EquipHasView")]).toEqual([false, false]);
+  });
+
+  test("a piece that is finished behind a window waits with a button, also when its reply is late", async () => {
+    client.sandbox.game.faults.set({ slow: 1500 }, 500);
+    await tapFurnace();
+    await client.open("BagView");
+    await client.pass(5);
+    expect(client.isSeen(COMPARISON)).toBe(false);
+    await client.close("BagView");
+    await client.tap("MainUIView", "equipMakeItem.equipWaitLookBtn");
+    await client.screen(COMPARISON);
+    expect(model().getEquipTempList()).toHaveLength(1);
+  });
+
+  test("attack speed raises the worth of a piece's other values", () => {
+    const piece = (speed: number) => ({
+      ...{ id: SWORD + 1, type: EquipType.Attack, level: 1 },
+      baseAttr: {
+        [FightAttrType.attack]: { id: FightAttrType.attack, value: 2000 },
+        [FightAttrType.attackSpeed]: { id: FightAttrType.attackSpeed, value: speed },
+      },
+    });
+    const { PlayerRoleModel: role } = ModelManager;
+    const others = Number(role.getAttrValue(FightAttrType.attack)) - 2000;
+    const gain = model().getEquipFightPoint(piece(1000)) - model().getEquipFightPoint(piece(0));
+    expect(Math.abs(gain - others / 100)).toBeLessThanOrEqual(1);
+  });
+});

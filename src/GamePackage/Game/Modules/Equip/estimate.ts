@@ -1,0 +1,39 @@
+import { DynamicConfigData, FightAttrType, ModelManager, type ShownPiece } from "#game";
+
+const { attack, hp, defense, attackSpeed, finalAttack, finalHp, finalDefense, finalAttackSpeed } =
+  FightAttrType;
+
+/** The base attributes that count, each at the worth of its final value. */
+const FINAL: Partial<Record<number, FightAttrType>> = {
+  [attack]: finalAttack,
+  [hp]: finalHp,
+  [defense]: finalDefense,
+};
+
+/** Their worth grows by 1 for each `SPEED_SCALE` of attack speed above `PLAIN_SPEED`. */
+const PLAIN_SPEED = 9000;
+const SPEED_SCALE = 100_000;
+/** The table gives the worth of a point in millionths. */
+const WORTH_SCALE = 1_000_000;
+
+function worthOf(attribute: FightAttrType) {
+  const { coefficientPro = 0, UpCoefficientPro = 0 } = DynamicConfigData.t_AttEnum[attribute] ?? {};
+  return (coefficientPro + UpCoefficientPro * ModelManager.PlayerModel.level) / WORTH_SCALE;
+}
+
+/** How much power a piece adds at the role's present values. In a taken slot it counts as worn already. */
+export function estimatePower({ baseAttr = {}, specialAttr = {} }: ShownPiece, isSlotTaken: boolean) {
+  const power = (isWorn: boolean) => {
+    const total = (id: FightAttrType, own: number) =>
+      Number(ModelManager.PlayerRoleModel.getAttrValue(id)) - (isSlotTaken ? own : 0) + (isWorn ? own : 0);
+    let sum = 0;
+    for (const { id, value } of Object.values(baseAttr)) {
+      const final = FINAL[id];
+      if (final) sum += total(id, value) * worthOf(final);
+    }
+    sum *= 1 + (total(finalAttackSpeed, baseAttr[attackSpeed]?.value ?? 0) - PLAIN_SPEED) / SPEED_SCALE;
+    for (const { id, value } of Object.values(specialAttr)) sum += total(id, value) * worthOf(id);
+    return Math.floor(sum);
+  };
+  return power(true) - power(false);
+}

@@ -1,0 +1,72 @@
+import {
+  AttrbuteConfiger,
+  BindManager,
+  ColorUtil,
+  type EquipRecord,
+  MathUtil,
+  ModelManager,
+  PathConfiger,
+  playEffect,
+  qualityOfPiece,
+} from "#game";
+import type { Part } from "#uikit";
+import { alcoveOf, listedAttributes, meaningOf, nameOfPiece, qualityTag } from "./pieceWords";
+
+type Card = Part<"ItemTips/EquipComponent">;
+
+/** Where its piece stands in the comparison: on the body, fresh from the furnace, or just taken off. */
+type Standing = "worn" | "new" | "former";
+
+/** Heights of the rows, and the room below the last. */
+const ROW = { base: 40, special: 68 };
+const FOOT = 12;
+
+/** Shows a piece with what it holds, measured against its rival. The answer is the height that the card needs. */
+export function fillCard(card: Card, standing: Standing, piece: EquipRecord, rival?: EquipRecord) {
+  const { ui } = card;
+  const { EquipModel } = ModelManager;
+  const quality = qualityOfPiece(piece);
+  const power = EquipModel.getEquipFightPoint(piece);
+  const lead = rival ? power - EquipModel.getEquipFightPoint(rival) : undefined;
+  const isUp = lead === undefined || lead > 0;
+  const isJudged = standing !== "worn";
+
+  card.turn({ new: standing, verdict: isJudged ? verdictOn(lead ?? 1) : "none" });
+  BindManager.bindEquipItemCell(ui.equipCellSmall).setWearData(piece);
+  ui.alcove.url = alcoveOf("tall", quality);
+  ui.txt_name.text = qualityTag(quality) + nameOfPiece(piece);
+  ui.txt_name.color = ColorUtil.getItemColor(quality);
+  ui.txtCombat.text = `${power}`;
+  ui.txt_lead.text = lead ? (isUp ? "+" : "-") + MathUtil.toMoneyStr(Math.abs(lead)) : "";
+  ui.UpDownIconCombat.turn({ stateCtrl: isUp ? "up" : "down" });
+
+  ui.list_base.fill(listedAttributes(piece, "baseAttr"), (row, { id, value }) => {
+    const change = isJudged ? verdictOn(value - (rival?.baseAttr?.[id]?.value ?? -1)) : "none";
+    row.turn({ change });
+    row.ui.icon.url = PathConfiger.getAttrIcon(id);
+    row.ui.name.text = AttrbuteConfiger.getAttrName(id);
+    row.ui.value.text = AttrbuteConfiger.getAttrShowStr2(id, value);
+    row.ui.UpDownIcon.visible = change !== "none";
+    row.ui.UpDownIcon.turn({ stateCtrl: change === "better" ? "up" : "down" });
+  });
+  ui.list_special.fill(listedAttributes(piece, "specialAttr"), (row, { id, value }) => {
+    row.ui.icon.url = PathConfiger.getAttrIcon(id);
+    row.ui.exName.text = AttrbuteConfiger.getAttrName(id);
+    row.ui.exValue.text = AttrbuteConfiger.getAttrShowStr2(id, value);
+    row.ui.exDesc.text = meaningOf(id);
+    row.ui.SpecialUpDownIcon.visible = isUp;
+  });
+  ui.list_base.height = ROW.base * ui.list_base.numItems;
+  ui.list_special.y = ui.list_base.y + ui.list_base.height;
+  ui.list_special.height = ROW.special * ui.list_special.numItems;
+  return ui.list_special.y + ui.list_special.height + FOOT;
+}
+
+/** The piece lands on its card, in a flash of its quality's colour if it has one. */
+export function announce(card: Card, piece: EquipRecord) {
+  const quality = qualityOfPiece(piece);
+  card.play("arrive");
+  if (quality > 1) playEffect(card.ui.arrival, "Spine/UI/kuang_texiao", `g${quality - 1}`);
+}
+
+const verdictOn = (lead: number) => (lead === 0 ? "none" : lead > 0 ? "better" : "worse");

@@ -1,0 +1,172 @@
+import { type ScheduleHandle, Scheduler, SoundManager, type SpineObj, UISoundType } from "#core";
+import {
+  BindManager,
+  type EquipItemCell,
+  ModelManager,
+  qualityOfPiece,
+  type ShownPiece,
+  SpineUtil,
+} from "#game";
+import { createPart, type UIComponent, type UIObject } from "#uikit";
+
+const FOLDER = "Spine/UI";
+const IDLE = "daiji";
+/** This look has a second fire over the first. */
+const DOUBLE_FIRE = 1002;
+/** This skeleton stirs while it waits for the server. */
+const RESTLESS = "ronglu_kelianzhi";
+/** The qualities above this one share their lights. */
+const LAST_NAMED = 9;
+
+const lightOf = (quality: number) => `lv${quality > LAST_NAMED ? 99 : quality}`;
+
+/** What there is to see and hear of the furnace: the pot with its fire and lights, and the piece that floats over it. */
+export class FurnaceFigure {
+  private readonly skeletons: SpineObj[] = [];
+  private readonly pot: SpineObj;
+  private readonly light: SpineObj;
+  /** The bead in the fire, which climbs through the qualities. */
+  private readonly bead: SpineObj;
+  private readonly aura: SpineObj;
+  private readonly burst: SpineObj;
+  private readonly cellView = createPart("UIPublic/EquipCellSmall");
+  private readonly cell: EquipItemCell = BindManager.bindEquipItemCell(this.cellView);
+  private readonly levelPlace: { x: number; y: number };
+  private climbing?: ScheduleHandle;
+
+  constructor(
+    private readonly holder: UIComponent,
+    private readonly look: Tables["t_Figue"],
+    private readonly levelButton: UIObject,
+    onPop: () => void,
+  ) {
+    const [scale, x, y] = look.scaleAndPos;
+    this.levelPlace = { x: levelButton.x, y: levelButton.y };
+    this.light = this.skeleton(holder, look.spine4, IDLE, x, y);
+    this.pot = this.skeleton(holder, look.spine, IDLE, x, y);
+    this.pot.setScale(scale);
+    if (look.id === DOUBLE_FIRE) this.skeleton(holder, look.spine, "daiji_xx", x, y).setScale(scale);
+    this.bead = this.skeleton(undefined, look.spine3);
+
+    this.cellView.belong = this.bead.belong = holder.belong;
+    const { effectLoader, frameLoader } = this.cellView.ui;
+    const middle = this.cellView.width / 2;
+    this.aura = this.skeleton(effectLoader, look.spine2, lightOf(1), middle, -middle);
+    this.burst = this.skeleton(effectLoader, look.spine2, false, middle, -middle);
+    frameLoader.visible = this.cellView.touchable = false;
+    this.cellView.setScale(look.scale / 100);
+    this.cellView.setPosition(-middle * this.cellView.scaleX, -middle * this.cellView.scaleY);
+    this.cell.setColorEffectShow(false);
+    this.hidePiece();
+
+    this.pot.setEventListener((_animation, { data }) => data.name === "stack_key" && onPop());
+    for (const skeleton of [this.pot, this.light])
+      skeleton.setCompleteListener(() => skeleton.getIsLoop() || rest(skeleton));
+    this.pot.whenLoaded(() => this.furnish(), 0);
+  }
+
+  /** Hangs into the pot's slots what goes there; the piece last, so that it is in front. */
+  private furnish() {
+    const { pot, levelButton } = this;
+    if (pot.getNodeForSlot("dj")) {
+      pot.addChildToSlot("dj", levelButton);
+      levelButton.setPosition(0, 0);
+      levelButton.setScale(1 / pot.scaleX);
+      pot.addChildToSlot("pz", this.bead);
+    }
+    pot.addChildToSlot("zhuangbei", this.cellView);
+  }
+
+  destroy() {
+    const { levelButton, levelPlace } = this;
+    Scheduler.unschedule(this.climbing);
+    if (levelButton.isValid) {
+      levelButton.parent?.node.addChild(levelButton.node);
+      levelButton.setPosition(levelPlace.x, levelPlace.y);
+      levelButton.setScale(1);
+    }
+    this.cellView.dispose();
+    for (const skeleton of this.skeletons) skeleton.destroy();
+  }
+
+  /** The server has been asked. */
+  expect() {
+    Scheduler.unschedule(this.climbing);
+    if (this.look.spine === RESTLESS) this.pot.setAnimation(0, "animation1_1", true);
+  }
+
+  /** The server hasn't answered with a piece. */
+  giveUp() {
+    if (this.pot.getIsLoop()) rest(this.pot);
+  }
+
+  /** Works on a piece of this quality, until it pops out. */
+  produce(quality: number, speed: number) {
+    const { pot, light, bead, look } = this;
+    const { dynamicEffect } = ModelManager.EquipModel.furnaceLevel;
+    const { resId } = dynamicEffect.find((effect) => effect.quality === quality) ?? dynamicEffect[0];
+    this.cellView.visible = false;
+    pot.setAnimationSpeed(speed);
+    pot.setAnimation(0, resId, false);
+    light.setAnimation(0, `animation${quality}`, false);
+    bead.setAnimationSpeed(speed);
+    this.climb(quality, pot.getAnimationDuration(resId) / 2 / (quality + 1) / speed);
+    const sounds: Partial<Record<string, unknown>> = UISoundType;
+    const sound = sounds[resId.replace("animation", `${look.soundName}_`)];
+    // Behind a window it works in silence.
+    if (typeof sound === "number" && this.holder.localToGlobal().x > 0) SoundManager.playUISound(sound, pot);
+  }
+
+  showPiece(piece: ShownPiece) {
+    const quality = qualityOfPiece(piece);
+    Scheduler.unschedule(this.climbing);
+    this.cellView.visible = true;
+    this.cell.setWearData(piece);
+    this.cell.setEffectShow(true);
+    this.cell.setUpGrade(Boolean(piece.type) && ModelManager.EquipModel.isBetter(piece));
+    this.aura.setAnimation(0, lightOf(quality), true);
+    this.burst.setAnimation(0, `${lightOf(quality)}_1`, false);
+    this.glow(quality);
+  }
+
+  hidePiece() {
+    this.cellView.visible = false;
+    this.bead.setVisible(false);
+  }
+
+  /** A weapon has another picture for each career. */
+  redrawPiece() {
+    this.cell.setWearData(this.cell.equipData);
+    this.cell.setEffectShow(true);
+  }
+
+  private climb(quality: number, secondsPerStep: number) {
+    let reached = 1;
+    Scheduler.unschedule(this.climbing);
+    this.glow(reached);
+    if (quality > 1)
+      this.climbing = Scheduler.schedule(() => this.glow(++reached), secondsPerStep, quality - 1);
+  }
+
+  private glow(quality: number) {
+    this.bead.setVisible(true);
+    this.bead.setAnimation(0, lightOf(quality), false);
+  }
+
+  private skeleton(
+    holder: UIObject | undefined,
+    name: string,
+    animation: string | false = false,
+    x = 0,
+    y = 0,
+  ) {
+    const skeleton = SpineUtil.createSpineObj(holder, { x, y }, animation, FOLDER, name);
+    this.skeletons.push(skeleton);
+    return skeleton;
+  }
+}
+
+function rest(skeleton: SpineObj) {
+  skeleton.setAnimationSpeed(1);
+  if (skeleton.getAniName() !== IDLE) skeleton.setAnimation(0, IDLE, true);
+}

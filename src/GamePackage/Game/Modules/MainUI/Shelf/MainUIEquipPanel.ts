@@ -1,0 +1,180 @@
+import { type SpineObj, ViewManager } from "#core";
+import {
+  BindManager,
+  EQUIP_SLOTS,
+  ModelManager,
+  ModuleId,
+  ModuleUtil,
+  PathConfiger,
+  RedManager,
+  SpineUtil,
+} from "#game";
+import type { Part } from "#uikit";
+import * as companions from "./companions";
+import { Shelf } from "./Shelf";
+
+declare global {
+  interface Binders {
+    MainUIEquipPanel: MainUIEquipPanel;
+  }
+}
+
+type ItemSlot = Part<"MainUI/CompanionItemSlot">;
+type FigureSlot = Part<"MainUI/CompanionFigureSlot">;
+type Companion<Worn> = companions.Companion<Worn>;
+
+/** The numbers of the placeholders of treasure and spirit, after those of the ten slots. */
+const PLACEHOLDER = { treasure: 11, spirit: 12 };
+
+const isOpen = ({ module }: Companion<unknown>, tellsLock = false) =>
+  ModuleUtil.moduleOpen(ModuleId[module].id, tellsLock);
+
+/** What the player wears: the ten pieces, and five companions beside them. */
+export class MainUIEquipPanel extends Shelf {
+  declare view: Part<"MainUI/MainUIEquipPanel">;
+  private readonly figures = new Map<FigureSlot, SpineObj>();
+
+  override get ui() {
+    return this.view.ui;
+  }
+
+  private get companionSlots() {
+    const { ui } = this;
+    return [
+      [ui.equipTemp1, companions.treasure],
+      [ui.equipTemp2, companions.spirit],
+      [ui.mainEquipBigItem1, companions.mount],
+      [ui.mainEquipBigItem2, companions.hiddenWeapon],
+      [ui.mainEquipBigItem3, companions.backDecoration],
+    ] as const;
+  }
+
+  override _initUI() {
+    const { ui } = this;
+    for (const type of EQUIP_SLOTS) {
+      ui[`equip${type}`].ui.default.url = PathConfiger.getEquipItemDefIcon(type);
+      RedManager.register(`M_EquipItem${type}`, ui[`equip${type}`].ui.img_red);
+    }
+    ui.equipTemp1.ui.default.url = PathConfiger.getEquipItemDefIcon(PLACEHOLDER.treasure);
+    ui.equipTemp2.ui.default.url = PathConfiger.getEquipItemDefIcon(PLACEHOLDER.spirit);
+    for (const [slot, companion] of this.companionSlots) {
+      RedManager.register(companion.redKey, slot.ui.img_red);
+      slot.addClickListener(
+        () => isOpen(companion, true) && ViewManager.openByName(ModuleId[companion.module].view),
+      );
+    }
+    // The login data may have come before the main screen.
+    if (ModelManager.EquipGemModel.equipHole) this.refresh();
+    this.Login_PlayerDataFinished();
+  }
+
+  // The ten pieces
+
+  equip_change() {
+    this.refresh();
+  }
+
+  update_careerInfo() {
+    this.refresh();
+  }
+
+  Appearance_UpdateView() {
+    this.refresh();
+  }
+
+  protected drawSlots(isFirst: boolean) {
+    const showsNews = !isFirst && this.view.pageOf("showEquip") === "1";
+    for (const type of EQUIP_SLOTS) {
+      const slot = this.ui[`equip${type}`];
+      const cell = BindManager.bindEquipItemCell(slot.ui.itemCell);
+      const piece = ModelManager.EquipModel.getWearEquipByType(type);
+      if (showsNews && piece && piece.uuid !== cell.equipData?.uuid) {
+        this.flash(this.ui.wearEffect, slot);
+        slot.play("worn");
+      }
+      cell.setWearData(piece);
+      if (piece) cell.setAppearenceIcon();
+      slot.ui.default.visible = !piece;
+    }
+  }
+
+  // The companions
+
+  Login_PlayerDataFinished() {
+    this.Collection_updateCell();
+    this.WarriorSpirit_update();
+    this.MountSeniorView_update();
+    this.Battle_Update_HiddenWeapons();
+    this.Battle_Update_BackDecoration();
+    this.module_check();
+  }
+
+  module_check() {
+    const hasRole = Boolean(ModelManager.PlayerRoleModel.roleInfo.id);
+    for (const [slot, companion] of this.companionSlots)
+      slot.turn({ lock: hasRole && isOpen(companion) ? "open" : "locked" });
+  }
+
+  Collection_updateCell() {
+    showItem(this.ui.equipTemp1, companions.treasure);
+  }
+
+  WarriorSpirit_update() {
+    showItem(this.ui.equipTemp2, companions.spirit);
+  }
+
+  MountUpgradeView_updateModel() {
+    this.MountSeniorView_update();
+  }
+
+  MountSeniorView_update() {
+    this.showFigure(this.ui.mainEquipBigItem1, companions.mount);
+  }
+
+  PlayerRoleView_updateMount() {
+    this.Battle_Update_HiddenWeapons();
+  }
+
+  Battle_Update_HiddenWeapons() {
+    this.showFigure(this.ui.mainEquipBigItem2, companions.hiddenWeapon);
+  }
+
+  PlayerRoleView_BackDecoration() {
+    this.Battle_Update_BackDecoration();
+  }
+
+  Battle_Update_BackDecoration() {
+    this.showFigure(this.ui.mainEquipBigItem3, companions.backDecoration);
+  }
+
+  /** The skeleton stays for as long as its model does. */
+  private showFigure(slot: FigureSlot, companion: Companion<companions.WornFigure>) {
+    const worn = isOpen(companion) ? companion.worn() : undefined;
+    slot.ui.icon.visible = !worn;
+    slot.ui.frameLoader.url = worn?.frame ?? PathConfiger.getEquipItemFrame(0);
+    if (!worn || this.figures.get(slot)?.getSpinePath() !== `${worn.folder}/${worn.model}`) {
+      this.figures.get(slot)?.destroy();
+      this.figures.delete(slot);
+    }
+    if (!worn?.model) return;
+    const [scale, x, y] = worn.scaleAndPos;
+    const figure =
+      this.figures.get(slot) ??
+      SpineUtil.createSpineObj(slot.ui.effectLoader, { x, y }, false, worn.folder, worn.model);
+    figure.setScale(scale);
+    figure.setAnimation(0, worn.animation, true);
+    this.figures.set(slot, figure);
+  }
+}
+
+function showItem({ ui }: ItemSlot, companion: Companion<companions.WornItem>) {
+  const worn = companion.worn();
+  ui.default.visible = !worn;
+  ui.itemCell.visible = Boolean(worn);
+  if (!worn) return;
+  const cell = BindManager.bindItemCell(ui.itemCell);
+  cell.setColorEffectShow(false);
+  cell.setData(worn.itemId);
+  cell.setNoAmount(true);
+  if (worn.frame) ui.itemCell.ui.frameLoader.url = worn.frame;
+}

@@ -1,0 +1,81 @@
+import { Controller, Dispatcher, type ScheduleHandle, Scheduler } from "#core";
+import { ModelManager } from "#game";
+import { type OnReply, type RequestBody, RPCReq } from "#net";
+import { isKept, serverFilter } from "./AutoStoveInfo";
+
+/** Asks for the batches of automatic refining, and for the furnace's record when its upgrade should be over. */
+export class StoveController extends Controller {
+  /** A run was started and not stopped since. */
+  private timer = false;
+  private upTimer?: ScheduleHandle;
+
+  override clear() {
+    super.clear();
+    Scheduler.unschedule(this.upTimer);
+  }
+
+  Stove_Begin_Auto(_event: string, startsNow?: boolean) {
+    const { StoveModel } = ModelManager;
+    if (!StoveModel.checkConsume()) return;
+    this.timer = StoveModel.isAutoRunning = true;
+    if (!startsNow) return;
+    if (StoveModel.isLimitAuto()) this.sortOnServer();
+    else this.sortHere();
+  }
+
+  /** A run that is stopped by waiting pieces goes on when they are gone. */
+  Stove_Begin_Stop(_event: string, piecesArrived = false) {
+    if (this.timer === piecesArrived) ModelManager.EquipModel.setCheckAutoRestart(piecesArrived);
+    this.timer = ModelManager.StoveModel.isAutoRunning = false;
+  }
+
+  Stove_Up_Timer(_event: string, seconds: number) {
+    Scheduler.unschedule(this.upTimer);
+    this.upTimer = Scheduler.scheduleOnce(seconds, () =>
+      RPCReq.sendOrder("Furnace_GetInfo", {}, ({ furnace }) =>
+        ModelManager.EquipModel.UpdateFurnaceData(furnace),
+      ),
+    );
+  }
+
+  private sortHere() {
+    const settings = { ...ModelManager.StoveModel.getAutoStoveInfo() };
+    askForBatch("Furnace_GetEquipByCount", { count: settings.autoMaxCount }, ({ equipData = {} }) => {
+      const pieces = Object.values(equipData);
+      ModelManager.EquipModel.equipAutoStoveInfo = {
+        sellList: pieces.filter((piece) => !isKept(piece, settings)),
+        passList: pieces.filter((piece) => isKept(piece, settings)),
+      };
+      Dispatcher.dispatchEvent("Stove_Show_Sell");
+    });
+  }
+
+  private sortOnServer() {
+    askForBatch(
+      "Furnace_SetAutoRefine",
+      serverFilter(ModelManager.StoveModel.getAutoStoveInfo()),
+      (reply) => {
+        const { EquipModel } = ModelManager;
+        EquipModel.equipAutoStoveInfo = {
+          sellList: reply.sellList ?? [],
+          passList: EquipModel.getEquipTempList(),
+        };
+        Dispatcher.dispatchEvent("Stove_Show_Sell");
+        Dispatcher.dispatchEvent("MainUIView_getMoney", reply);
+      },
+    );
+  }
+}
+
+/** A batch that is refused, or can't be asked for, ends the run. */
+function askForBatch<Name extends "Furnace_GetEquipByCount" | "Furnace_SetAutoRefine">(
+  name: Name,
+  body: RequestBody<Name>,
+  onBatch: OnReply<Name>,
+) {
+  const endRun = () => {
+    ModelManager.StoveModel.endRun();
+    return true;
+  };
+  RPCReq.send(name, body, onBatch, endRun, endRun);
+}

@@ -1,0 +1,104 @@
+import { BaseModel, Dispatcher, FileCacheManager, ViewManager } from "#core";
+import {
+  DynamicConfigData,
+  MathUtil,
+  ModelManager,
+  ModuleId,
+  ModuleUtil,
+  MoneyType,
+  RedManager,
+  type ResEntry,
+} from "#game";
+import { FileDataType } from "#login";
+import { type AutoStoveInfo, defaultSettings, readSettings } from "./AutoStoveInfo";
+
+declare global {
+  interface Models {
+    StoveModel: StoveModel;
+  }
+}
+
+/** The settings and the state of automatic refining, and what the player can afford at the furnace. */
+export class StoveModel extends BaseModel {
+  autoInfo = defaultSettings();
+  isAutoRunning = false;
+
+  Login_PlayerDataFinished() {
+    this.chackRed();
+    this.autoInfo = readSettings(FileCacheManager.getStringForKey(FileDataType.STOVE_AUTO_SAVE, ""));
+  }
+
+  Furnace_Info_Change() {
+    this.chackRed();
+  }
+
+  money_change(_event: string, changed: Record<number, boolean> = {}) {
+    if (changed[MoneyType.Gold]) this.chackRed();
+  }
+
+  getAutoStoveInfo() {
+    return this.autoInfo;
+  }
+
+  setAutoStoveInfo(settings: AutoStoveInfo) {
+    this.autoInfo = settings;
+    FileCacheManager.setStringForKey(FileDataType.STOVE_AUTO_SAVE, JSON.stringify(settings));
+  }
+
+  /** Of one piece. */
+  get cost() {
+    return DynamicConfigData.t_FurnaceConst[0].consume[0];
+  }
+
+  /** Whether there is the money for a whole batch. */
+  checkConsume(tellsShortage = false) {
+    return this.canPay(this.cost, this.autoInfo.autoMaxCount, tellsShortage);
+  }
+
+  /** A shortage is told by the window that says where there is more. */
+  canPay(price: ResEntry, times = 1, tellsShortage = true) {
+    const isEnough = !MathUtil.isBigger(
+      price.amount * times,
+      ModelManager.PlayerModel.getMoneyByType(price.code),
+    );
+    if (!isEnough && tellsShortage) ViewManager.open("ItemNotEnoughView", price);
+    return isEnough;
+  }
+
+  /** In a server's first days it sorts the batches itself. */
+  isLimitAuto() {
+    return (
+      ModelManager.ServerTimeModel.getOpenDay() + 1 < DynamicConfigData.t_FurnaceConst[0].ServiceOpeningDays
+    );
+  }
+
+  /** The refining card opens it early. */
+  mayRefine(tellsLock = false) {
+    return this.hasRefiningCard() || ModuleUtil.moduleOpen(ModuleId.StoveAuto.id, tellsLock);
+  }
+
+  hasRefiningCard() {
+    // AWAITS PrivilegeModel: its hasBuy(k_Lian_qi)
+    return false;
+  }
+
+  /** Ends a run for good: it doesn't go on by itself later. */
+  endRun() {
+    Dispatcher.dispatchEvent("Stove_Begin_Stop");
+    ModelManager.EquipModel.setCheckAutoRestart(false);
+  }
+
+  /** Seconds until the running upgrade ends; 0 if none runs, or its time is over. */
+  get secondsLeft() {
+    const { upTime = 0 } = ModelManager.EquipModel.getFurnaceInfo();
+    return Math.max(0, Math.ceil((upTime - ModelManager.ServerTimeModel.getServerTimeMS()) / 1000));
+  }
+
+  chackRed() {
+    const { EquipModel } = ModelManager;
+    const { level, consume, consumeStage } = EquipModel.furnaceLevel;
+    const mayGoOn = level + 1 in DynamicConfigData.t_FurnaceUp && this.secondsLeft === 0;
+    const isBought = EquipModel.getFurnaceInfo().stage === consumeStage;
+    RedManager.updateValue("M_StoveUp", mayGoOn && (isBought || this.canPay(consume[0], 1, false)));
+  }
+}
