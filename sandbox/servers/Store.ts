@@ -56,7 +56,16 @@ export interface WorldState {
   players: PlayerRecord[];
   realms: RealmRecord[];
   feedback: Feedback[];
-  orders: { id: string; playerId: number; product: string; money: number }[];
+  orders: Order[];
+}
+
+/** A purchase that a platform is to take the money for. `expand` names the offer; diamonds need none. */
+export interface Order {
+  id: string;
+  playerId: number;
+  product: string;
+  money: number;
+  expand?: string;
 }
 
 const SAVE_DELAY = 500;

@@ -49,10 +49,11 @@ export async function startSandbox(options: SandboxOptions = {}) {
   const backend = new Backend(signingKey, features.web, (origin) => ({
     store,
     clock,
+    world: game.world,
     origin,
     contentVersion: content.version,
   }));
-  const game = new GameServer({
+  const game: GameServer = new GameServer({
     store,
     clock,
     faults,
@@ -114,6 +115,16 @@ export async function startSandbox(options: SandboxOptions = {}) {
 
     /** The proof of login that a platform's SDK would hand to the client as its session id. */
     platformLogin: (account: string) => issueToken("platform", account, store.state.secret, clock.now()),
+
+    /** A platform's word that an order is paid. It may come more than once, and while the player is away. */
+    platformPaid(orderId: string) {
+      const order = store.state.orders.find(({ id }) => id === orderId);
+      const player = order && game.world.player(order.playerId);
+      if (!order || !player) throw new Error(`there is no order ${orderId}`);
+      player.act(() => {
+        for (const hook of game.world.book.all("orderPaid")) hook(player, order);
+      });
+    },
 
     async close() {
       game.close();

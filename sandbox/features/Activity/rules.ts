@@ -1,7 +1,10 @@
 import { rules } from "#rules";
+import { followCalendar } from "./calendar";
 import { running } from "./running";
 
 export default rules({
+  newDay: followCalendar,
+
   /** A line that is taken up again keeps its session, so this comes once. */
   Login_PlayerDataFinished(player) {
     const { byId } = running(player);

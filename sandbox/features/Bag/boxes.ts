@@ -27,13 +27,24 @@ const box = (
   bag = BagType.GiftBox,
 ): Box => ({ code, name, color, icon, about, bag, holds });
 
+/** The codes of the boxes, for those who give them. */
+export const BOX = {
+  newcomer: 70001,
+  retreat: 70002,
+  furnace: 70003,
+  redPacket: 70004,
+  pedlar: 70011,
+  charm: 70012,
+  gems: (level: number) => 36_000 + level,
+};
+
 /** Boxes that give all they hold. */
 // biome-ignore format: a table
 export const giftBoxes = [
-  box(70001, "新手礼包", 3, "gift", "下山前师门备下的盘缠", [amountOf("gold", 5000), amountOf("stamina", 100), amountOf("heroPills", 10)]),
-  box(70002, "修行礼包", 4, "box", "闭关用得着的东西都在里面", [amountOf("crystals", 200), amountOf("researchHaste", 5), amountOf("heroPills", 20)]),
-  box(70003, "炉火礼包", 5, "treasure", "够熔炉旺旺地烧上一阵", [amountOf("stamina", 300), amountOf("furnaceHaste", 10)]),
-  box(70004, "利是", 4, "redPacket", "到手即拆，图个吉利", [amountOf("diamonds", 20)], BagType.OpenBox),
+  box(BOX.newcomer, "新手礼包", 3, "gift", "下山前师门备下的盘缠", [amountOf("gold", 5000), amountOf("stamina", 100), amountOf("heroPills", 10)]),
+  box(BOX.retreat, "修行礼包", 4, "box", "闭关用得着的东西都在里面", [amountOf("crystals", 200), amountOf("researchHaste", 5), amountOf("heroPills", 20)]),
+  box(BOX.furnace, "炉火礼包", 5, "treasure", "够熔炉旺旺地烧上一阵", [amountOf("stamina", 300), amountOf("furnaceHaste", 10)]),
+  box(BOX.redPacket, "利是", 4, "redPacket", "到手即拆，图个吉利", [amountOf("diamonds", 20)], BagType.OpenBox),
 ];
 
 const gemsOfLevel = (level: number) =>
@@ -46,9 +57,9 @@ const gemsOfLevel = (level: number) =>
 /** Boxes of which the player takes one thing. */
 // biome-ignore format: a table
 export const choiceBoxes = [
-  box(70011, "行脚商的货箱", 6, "openChest", "走南闯北攒下的好料", [amountOf("mountFeed", 20), amountOf("ore", 20), amountOf("feathers", 20), amountOf("washStones", 10), amountOf("heroPills", 30)]),
-  box(70012, "结缘锦囊", 5, "purse", "求法还是求伴，全凭心意", [amountOf("skillTickets", 10), amountOf("petTickets", 10)]),
-  ...[3, 5].map((level) => box(36_000 + level, `${level}级符石自选箱`, level, "chest", "各色符石各有一枚", gemsOfLevel(level), BagType.EquipGem)),
+  box(BOX.pedlar, "行脚商的货箱", 6, "openChest", "走南闯北攒下的好料", [amountOf("mountFeed", 20), amountOf("ore", 20), amountOf("feathers", 20), amountOf("washStones", 10), amountOf("heroPills", 30)]),
+  box(BOX.charm, "结缘锦囊", 5, "purse", "求法还是求伴，全凭心意", [amountOf("skillTickets", 10), amountOf("petTickets", 10)]),
+  ...[3, 5].map((level) => box(BOX.gems(level), `${level}级符石自选箱`, level, "chest", "各色符石各有一枚", gemsOfLevel(level), BagType.EquipGem)),
 ];
 
 /** So many pieces make the whole. */

@@ -31,6 +31,8 @@ export interface Item extends Record<string, unknown> {
   effect1?: number;
   /** Where it can be had, keys of `t_itemSource`. */
   source?: number[];
+  /** The daily and weekly gifts that hold it. */
+  giftSource?: number[];
   /** Where it is used, a key of `t_itemSource`. */
   jump?: number;
   /** The `SummonType` whose pool holds it, with the chance of its quality. */
@@ -94,4 +96,5 @@ export const SOURCE = {
   spirits: 25,
   magicEquipment: 26,
   elixirs: 27,
+  gifts: 40,
 };

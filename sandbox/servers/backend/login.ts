@@ -1,4 +1,4 @@
-import { createDecipheriv, createHmac, randomInt } from "node:crypto";
+import { createDecipheriv, createHmac } from "node:crypto";
 import { Health } from "../../../src/LoginPackage/servers";
 import type { PlayerRecord, Store } from "../Store";
 import { checkToken, issueToken } from "../tokens";
@@ -82,16 +82,6 @@ export const loginActions: Record<string, WebAction> = {
     return {};
   },
 
-  mvOrder(params, { store, clock }) {
-    const { id } = ownPlayer({ ...params, playerId: params.player_id }, store);
-    const money = Number(params.money_num);
-    if (!(money > 0) || !params.product_id) refuseWeb(WebCode.BadParameter, "参数错误");
-    const order = { id: `${clock.now()}${randomInt(1e6)}`, playerId: id, product: params.product_id, money };
-    store.state.orders.push(order);
-    store.changed();
-    return { data: { order_id: order.id } };
-  },
-
   WxBizDataCrypt({ encryptedData = "", sessionKey = "", IV = "" }) {
     try {
       const decipher = createDecipheriv("aes-128-cbc", base64(sessionKey), base64(IV));
@@ -111,7 +101,6 @@ export const loginActions: Record<string, WebAction> = {
 
   checkIp: () => ({ data: { country: "中国上海上海市" } }),
   getClientPublicSetting: () => ({ data: {} }),
-  get_gold_tag: () => ({ data: [] }),
   getCoinInfo: () => ({ coin_balance: 0 }),
 
   report_step: noted,
@@ -122,7 +111,7 @@ export const loginActions: Record<string, WebAction> = {
   AcceptInvitation: noted,
 };
 
-function ownPlayer({ username, playerId }: Params, store: Store) {
+export function ownPlayer({ username, playerId }: Params, store: Store) {
   const isOwn = ({ id, account }: PlayerRecord) => id === Number(playerId) && account === username;
   return store.state.players.find(isOwn) ?? refuseWeb(WebCode.NotLoggedIn, "角色不存在");
 }

@@ -1,4 +1,5 @@
 import type { ServerClock } from "../clock";
+import type { World } from "../core/World";
 import type { Store } from "../Store";
 
 export type Params = Record<string, string>;
@@ -7,6 +8,7 @@ export type Params = Record<string, string>;
 export interface WebCall {
   store: Store;
   clock: ServerClock;
+  world: World;
   /** Where the sandbox is reached, as the caller wrote it: "http://localhost:5173". */
   origin: string;
   /** Changes with the content that clients download. */

@@ -4,7 +4,7 @@ import type { Player } from "./Player";
 type Rule = (player: Player, body: object) => object | undefined;
 
 /** Hooks whose every entry belongs to one feature. */
-const OWNED = ["alarms", "realmAlarms", "goals", "items"] as const;
+const OWNED = ["alarms", "realmAlarms", "goals", "items", "offers"] as const;
 type Owned = (typeof OWNED)[number];
 
 /** Hooks begin with a small letter, but for those named after the login's pushes. */
@@ -17,6 +17,7 @@ export class RuleBook {
     realmAlarms: {},
     goals: {},
     items: {},
+    offers: {},
   };
   private readonly requests = new Map<string, Rule>();
   private readonly lists = new Map<keyof Hooks, unknown[]>();

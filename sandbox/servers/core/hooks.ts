@@ -1,5 +1,7 @@
+import type { Order } from "../Store";
 import type { Item } from "./bags";
 import type {
+  ActivityType,
   GamePlayType,
   ItemType,
   ModuleOpenConditionType,
@@ -43,6 +45,17 @@ export interface ItemWays {
   open?(player: Player, row: Tables["t_item"], amount: number, choice?: number): readonly Line[];
 }
 
+/** Something that an activity sells to a player now. */
+export interface Offer {
+  /** In yuan; 0 for what is free, or has a `cost` in moneys and items. */
+  price: number;
+  cost?: readonly Line[];
+  /** How many more the player may buy. */
+  left: number;
+  /** So many are paid for. */
+  deliver(count: number): void;
+}
+
 /** How far a player has come: the last chapter won, and the level. */
 export interface Progress {
   chapter: number;
@@ -81,6 +94,10 @@ export interface Hooks {
   /** The goals that count now. */
   goals?: { [Name in Family]?: (player: Player) => readonly Goal[] };
   items?: { [Name in keyof typeof ItemType]?: ItemWays };
+  /** What an activity sells under an id, if anything. The till (features/Recharge) takes the payment. */
+  offers?: { [Name in keyof typeof ActivityType]?: (player: Player, id: number) => Offer | undefined };
+  /** A platform has taken the money of an order; it may say so more than once. */
+  orderPaid?(player: Player, order: Order): void;
   profile?(player: Player): Partial<Records["PlayerProfile"]>;
   commands?: { [Name in keyof typeof TestType]?: Command };
 }

@@ -4,20 +4,20 @@ import looks from "../../Appearance/rows/t_item";
 import { choiceBoxes, fragments, giftBoxes } from "../boxes";
 import { item, SOURCE } from "../items";
 
-const boxes = (all: typeof giftBoxes, type: ItemType, use: string, source: number) =>
+const boxes = (all: typeof giftBoxes, type: ItemType, use: string) =>
   all.map(({ code, name, color, icon, about, bag }) =>
     item(code, name, color, icon, `${about}。${use}`, {
       type,
       category: bag,
       effect: code,
       effect1: Number(color >= 6),
-      source: [source],
+      source: [SOURCE.gifts],
     }),
   );
 
 export default [
-  ...boxes(giftBoxes, ItemType.GiftBox, "打开后获得全部道具。", SOURCE.tasks),
-  ...boxes(choiceBoxes, ItemType.ChoiceBox, "打开后任选一种。", SOURCE.shop),
+  ...boxes(giftBoxes, ItemType.GiftBox, "打开后获得全部道具。"),
+  ...boxes(choiceBoxes, ItemType.ChoiceBox, "打开后任选一种。"),
   // A fragment looks like its whole, with the mark of a piece.
   ...fragments.map(({ code, whole, name, color, needed }) => {
     const look = looks.find((row) => row.code === whole);
@@ -28,7 +28,7 @@ export default [
       iconMark: 1,
       effect: whole,
       effectStr: String(needed),
-      source: [SOURCE.copies],
+      source: [SOURCE.gifts],
     });
   }),
 ];

@@ -2,6 +2,7 @@ import { MoneyType } from "../../../../src/GamePackage/Configs/GameDefType/Money
 import { goods, money } from "../../../catalogue";
 import { rowsOf } from "../../../rows";
 import { table } from "../../../table";
+import { giftsWith } from "../../Gift/limited";
 import { GENERAL, type Item, item, SOURCE } from "../items";
 
 /** Moneys of purchases, of the guild and of events: the client has names and pictures for all that a server may send. */
@@ -36,7 +37,9 @@ const otherThings = [
   item(GENERAL.bomb, "霹雳弹", 4, "flame", "在密道中炸开一片", forTheMine),
 ];
 
+const items = [...Object.values(goods), ...otherMoneys, ...otherThings, ...(await rowsOf<Item>("t_item"))];
+
 export default table<Item>({
   key: "code",
-  rows: [...Object.values(goods), ...otherMoneys, ...otherThings, ...(await rowsOf<Item>("t_item"))],
+  rows: items.map((row) => ({ ...row, giftSource: giftsWith(row.code) })),
 });

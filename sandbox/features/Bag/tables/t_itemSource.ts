@@ -19,6 +19,7 @@ export default table({
     source(SOURCE.copies, "副本", "dungeon", "Copy", "挑战副本获得"),
     source(SOURCE.summon, "召唤", "summon", "Summon", "召唤有几率获得"),
     source(SOURCE.shop, "商城", "shop", "Recharge", "在商城购买"),
+    source(SOURCE.gifts, "限购商城", "gift", "GiftWeek", "每日和每周礼包中获得"),
     source(SOURCE.tasks, "每日任务", "task", "DailyTask", "完成每日任务获得"),
     source(SOURCE.guild, "宗门", "guild", "Guild", "参与宗门活动获得"),
     source(SOURCE.mine, "密道", "mine", "Mine", "在密道中挖掘获得"),

@@ -60,15 +60,15 @@ const openings: Partial<Record<Opening, [Id, name: string][]>> = {
   furnaceFigures: [["StoveChange", "熔炉外观"]],
   gifts: [
     ["Recharge", "充值"], ["GiftWeek", "限购礼包"], ["SurpriseGift", "惊喜礼包"], ["DayGift", "每日礼包"], ["Bless", "祝福"],
-    ["IngoreAdGift", "免广告礼包"], ["Privilege_Week", "周卡"], ["Privilege_Month", "月卡"], ["Privilege_Forever", "终身卡"],
-    ["Privilege_Ad", "免广告卡"], ["PrivilegeLian_qi", "炼器卡"], ["PrivilegeFight", "战斗卡"], ["PrivilegeFire", "旺火卡"],
+    ["Vip", "贵宾"], ["OnSaleRecharge", "特惠"], ["Privilege_Month", "月卡"], ["Privilege_Forever", "终身卡"],
+    ["Privilege_Ad", "免广告卡"], ["PrivilegeLian_qi", "炼器卡"], ["PrivilegeFight", "战斗卡"], ["PrivilegeReward", "奖励卡"],
   ],
   contract: [["Contract", "战旗"]],
   research: [["Research", "修炼"], ["ResearchCardView", "修炼卡"]],
   elixirs: [["ElixirView", "内丹"]],
   washing: [["EquipWash", "洗炼"]],
   plans: [["EquipPlanMainView", "装备方案"]],
-  offerBoss: [["OfferEnterView", "首领悬赏"], ["PrivilegeReward", "悬赏卡"]],
+  offerBoss: [["OfferEnterView", "首领悬赏"]],
   backDecoration: [["BackDecoration", "背饰"]],
   breakthrough: [["PullThrough", "突破"]],
   spirits: [
@@ -93,11 +93,12 @@ const absent: [Id, name: string][] = [
   ["Guild", "宗门"], ["GuildActEnter", "宗门活动"], ["GuildBoss", "宗门首领"], ["GuildScience", "宗门科技"],
   ["GuildScience_High", "高级宗门科技"], ["DreamlandBoss", "幻境"],
   ["ArenaMainView", "比武"], ["SingleArena", "武林大会"], ["CrossQualifying", "跨服论剑"], ["RunChampionship", "竞速赛"],
+  ["PrivilegeFire", "竞速卡"], ["Privilege_Week", "周卡"], ["IngoreAdGift", "免广告礼包"],
   ["Copy_5", "组队副本"], ["SceneBoss", "野外首领"], ["PrivilegeSceneBoss", "首领卡"], ["Summon_Equip", "装备召唤"],
   ["Mine", "密道"], ["Privilege_mining", "密道卡"], ["Manor", "庄园"], ["Privilege_Zhuang_yuan", "庄园卡"], ["Parking", "洞天"],
   ["FishGame", "钓鱼"], ["FishGameRank", "钓鱼榜"], ["PrivilegeFish", "钓鱼卡"], ["Flop", "翻牌"], ["FlopShop", "翻牌商店"],
-  ["FirstRecharge", "首充"], ["AccRecharge", "累充"], ["NewAccRecharge", "累充返礼"], ["OnSaleRecharge", "特惠"],
-  ["DayBuyView", "每日特惠"], ["Vip", "贵宾"], ["ActivityEnter", "福利"], ["ActivityInfo", "活动预告"],
+  ["FirstRecharge", "首充"], ["AccRecharge", "累充"], ["NewAccRecharge", "累充返礼"],
+  ["DayBuyView", "每日特惠"], ["ActivityEnter", "福利"], ["ActivityInfo", "活动预告"],
   ["SevenDaySign", "七日登录"], ["SevenDayTask", "七日目标"], ["SecondWeekTask", "次周目标"], ["ChapterActivity", "闯关有礼"],
   ["RankActivity", "冲榜"], ["RankActivityMain", "冲榜"], ["ActShare", "分享"], ["ActTreasure", "寻宝"],
   ["OnlineTurntable", "在线转盘"], ["WiveActivityTaskView", "庆典活动"], ["TreasureBasinView", "聚宝盆"],
@@ -118,6 +119,7 @@ const doors: Partial<Record<ModuleName, Partial<Module>>> = {
   FirstRecharge: folding(3, 2),
   ActivityEnter: folding(4),
   SevenDayTask: folding(5),
+  OnSaleRecharge: folding(6),
 };
 
 /** In the first hour a thing waits for its chapter's last task, so that things come singly. */

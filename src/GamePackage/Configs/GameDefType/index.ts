@@ -27,6 +27,7 @@ export * from "./MoneyType";
 export * from "./NotifyUpdateType";
 export * from "./OperType";
 export * from "./PrivilegeAddType";
+export * from "./PrivilegeCardType";
 export * from "./PrivilegeType";
 export * from "./RankType";
 export * from "./ReasonType";

@@ -1,0 +1,12 @@
+import { ActivityType } from "../../../../src/GamePackage/Configs/GameDefType/ActivityType";
+import { diamonds, gift, Tag } from "../../Gift/gifts";
+
+export default [
+  gift(ActivityType.WishGift, 1, "长明祝福", 68, [diamonds(680)], {
+    desc: "三种祝福永久生效",
+    tag: Tag.Once,
+    bg: "gold",
+    bgIcon: "lamp",
+    float: 1,
+  }),
+];

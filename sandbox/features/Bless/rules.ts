@@ -1,0 +1,114 @@
+import {
+  ActivityType,
+  clearAlarm,
+  DAY,
+  did,
+  grant,
+  memory,
+  type Player,
+  refuse,
+  requireOpen,
+  rules,
+  SECOND,
+  setAlarm,
+  showReward,
+} from "#rules";
+import { openGift } from "../Gift/shelves";
+
+type Blessing = Records["WishRecord"];
+
+const TYPES = [1, 2, 3];
+/** Seconds for which the gift keeps the blessings on; every day renews them. */
+const FOR_EVER = (3650 * DAY) / SECOND;
+
+const shrine = memory("Bless", () => ({
+  wishData: Object.fromEntries(
+    TYPES.map((type): [number, Blessing] => [type, { type, level: 1, exp: 0, isFrist: true }]),
+  ),
+  vipLevel: 0,
+  vipExp: 0,
+  isBuy: false,
+}));
+
+const all = (player: Player) => Object.values(shrine(player).wishData);
+const running = (player: Player) => all(player).filter(({ expireSec = 0 }) => expireSec * SECOND > player.now());
+const rowOf = (player: Player, { type, level }: Blessing) => player.row("t_Wish", type)[level];
+
+/** Switches a blessing on; it and the player's VIP level each gain one experience. */
+function kindle(player: Player, blessing: Blessing, seconds: number) {
+  blessing.expireSec = Math.floor(player.now() / SECOND) + seconds;
+  blessing.isFrist = false;
+  const needed = rowOf(player, blessing).exp;
+  if (needed > 0 && ++blessing.exp >= needed) Object.assign(blessing, { level: blessing.level + 1, exp: 0 });
+  gainVipExp(player);
+  did(player, "GetBless");
+  wakeAtNextEnd(player);
+}
+
+function gainVipExp(player: Player) {
+  const state = shrine(player);
+  const needed = player.row("t_Vip", state.vipLevel).exp;
+  state.vipExp = Math.min(needed, state.vipExp + 1);
+  if (state.vipExp === needed && player.tables.t_Vip[state.vipLevel + 1])
+    Object.assign(state, { vipLevel: state.vipLevel + 1, vipExp: 0 });
+  player.push("Wish_RefreshVipInfo", { vipLevel: state.vipLevel, vipExp: state.vipExp });
+}
+
+/** The alarm is an action, after which the client hears of its attributes. */
+function wakeAtNextEnd(player: Player) {
+  const ends = running(player).map(({ expireSec = 0 }) => expireSec * SECOND);
+  if (ends.length > 0) setAlarm(player, "blessingEnds", Math.min(...ends));
+  else clearAlarm(player, "blessingEnds");
+}
+
+function keepAllBurning(player: Player) {
+  for (const info of all(player)) {
+    kindle(player, info, FOR_EVER);
+    player.push("Wish_RefreshWish", { info });
+  }
+}
+
+function tellGift(player: Player) {
+  player.push("Activity_UpdateData", { type: ActivityType.WishGift, wishGift: { isBuy: shrine(player).isBuy } });
+}
+
+export default rules({
+  Login_PlayerDataEx(player) {
+    const { wishData, vipLevel, vipExp } = shrine(player);
+    return { wish: { wishData, vipLevel, vipExp } };
+  },
+  Login_PlayerDataFinished: tellGift,
+
+  Wish_GetWish(player, { type }) {
+    requireOpen(player, "Bless");
+    const info = shrine(player).wishData[type] ?? refuse("Wish_ErrorData");
+    if (shrine(player).isBuy) refuse("Wish_HadBuyGift");
+    if (running(player).includes(info)) refuse("Wish_WishOnGoing");
+    kindle(player, info, player.row("t_WishConst", 0).time);
+    return { info };
+  },
+
+  newDay(player) {
+    if (shrine(player).isBuy) keepAllBurning(player);
+  },
+  alarms: { blessingEnds: wakeAtNextEnd },
+
+  attributes: (player) => [
+    ...running(player).flatMap((blessing) => rowOf(player, blessing).att),
+    ...player.row("t_Vip", shrine(player).vipLevel).att,
+  ],
+
+  offers: {
+    WishGift(player, id) {
+      const gift = openGift(player, "WishGift", id);
+      if (!gift) return undefined;
+      const deliver = () => {
+        shrine(player).isBuy = true;
+        keepAllBurning(player);
+        showReward(player, grant(player, gift.reward, "Activity_BuyWishGift"));
+        tellGift(player);
+      };
+      return { price: gift.price, left: shrine(player).isBuy ? 0 : 1, deliver };
+    },
+  },
+});

@@ -1,0 +1,41 @@
+import { FightAttrType } from "../../../../src/GamePackage/Configs/GameDefType/FightAttrType";
+import { upTo } from "../../../balance";
+import { table } from "../../../table";
+
+const LEVELS = 20;
+const VIP_LEVELS = 10;
+
+/** In ten-thousandths: at the first level, and what each further one adds. */
+const blessings = [
+  { name: "招财", id: FightAttrType.goldAdd, first: 2000, step: 200 },
+  { name: "锐气", id: FightAttrType.finalAttackAdd, first: 1000, step: 100 },
+  { name: "灵思", id: FightAttrType.skillAddHurt, first: 1500, step: 150 },
+];
+
+/** By type and level. Each time a blessing is switched on is one experience; the top level needs none. */
+export const t_Wish = Object.fromEntries(
+  blessings.map(({ name, id, first, step }, i) => {
+    const rowOf = (level: number) => ({
+      name,
+      att: [{ id, value: first + step * (level - 1) }],
+      exp: level < LEVELS ? 2 + Math.floor(level / 3) : 0,
+    });
+    return [i + 1, Object.fromEntries(upTo(LEVELS).map((level) => [level, rowOf(level)]))];
+  }),
+);
+
+/** `time` is the seconds that a blessing lasts. */
+export const t_WishConst = table({ key: "id", rows: [{ id: 0, time: 30 * 60 }] });
+
+/** Grows with every blessing, not with money. */
+export const t_Vip = table({
+  key: "level",
+  rows: [0, ...upTo(VIP_LEVELS)].map((level) => ({
+    level,
+    exp: 5 + 5 * level,
+    att: [
+      { id: FightAttrType.finalAttackAdd, value: 50 * level },
+      { id: FightAttrType.finalHpAdd, value: 50 * level },
+    ],
+  })),
+});

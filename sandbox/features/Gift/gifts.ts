@@ -1,0 +1,128 @@
+/** How gifts are written down, and what they are worth. */
+import type { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/ActivityType";
+import { GameResType } from "../../../src/GamePackage/Configs/GameDefType/GameResType";
+import { ModuleOpenConditionType } from "../../../src/GamePackage/Configs/GameDefType/ModuleOpenConditionType";
+import { dropsFrom, MATERIALS, type Material, opensAt, perDay, rounded } from "../../balance";
+import { amountOf, type Good, goods } from "../../catalogue";
+import { DIAMONDS_PER_YUAN, type Price } from "../Recharge/prices";
+
+type Line = ReturnType<typeof amountOf>;
+
+/** The ground of a gift's card. */
+export type Hue = "jade" | "cinnabar" | "violet" | "water" | "gold";
+
+export enum Tag {
+  None,
+  Hot,
+  Once,
+  Recommended,
+}
+
+/** A row of `t_ActivityGift`. */
+export interface Gift {
+  id: number;
+  activityType: ActivityType;
+  name: string;
+  /** Its name in the accounts. */
+  showName1: string;
+  /** A line under its name. */
+  desc: string;
+  price: Price | 0;
+  /** Its price in times of a sale; 0 is the same. */
+  newPrice: number;
+  /** What it costs if it has no price. */
+  cost: Line[];
+  reward: Line[];
+  /** 0: as many as the player likes. */
+  limit: number;
+  sort: number;
+  /** Gifts of one mark form a chain, in which each waits until `preId` is sold out. */
+  homologousMark: number;
+  preId: number;
+  /** For players who have spent so many yuan. */
+  accuRecharge: number;
+  /** 1: the operators can take it off the shelf. */
+  specialGift: number;
+  lock: { type: ModuleOpenConditionType; val: number }[];
+  /** How many times its price it is worth, as a multiple and in percent. */
+  giftValue: number;
+  discount: number;
+  tag: Tag;
+  /** Pictures in "UI/Gift". */
+  bg: Hue;
+  bgIcon: string;
+  txt: string;
+  specAction: string[];
+  /** 1: its picture floats. */
+  float: number;
+}
+
+/** Diamonds that a day's income of any material is worth, and the chapter by whose income that is reckoned. */
+const A_DAY = 600;
+const USUAL_CHAPTER = 60;
+/** Diamonds for anything that doesn't come in by the day, such as a box. */
+const A_RARITY = 60;
+
+type Daily = Extract<Good, Material | "stamina">;
+
+const dayOf = (good: Daily) =>
+  perDay(good, good === "stamina" ? USUAL_CHAPTER : Math.max(USUAL_CHAPTER, dropsFrom(good)));
+
+/** So many days' income of a material. */
+export const daysOf = (good: Daily, days: number) => amountOf(good, rounded(dayOf(good) * days));
+export const diamonds = (amount: number) => amountOf("diamonds", amount);
+export const things = (code: number, amount = 1) => ({ type: GameResType.Item, code, amount });
+
+function worthOf({ code, amount }: Line) {
+  const good = (Object.keys(goods) as Good[]).find((name) => goods[name].code === code);
+  const isDaily = good === "stamina" || MATERIALS.some((material) => material === good);
+  return isDaily ? (A_DAY * amount) / dayOf(good as Daily) : A_RARITY * amount;
+}
+
+/** What a paid gift is worth beside diamonds for the same money; less than double goes without saying. */
+export function valuesOf(price: number, reward: Line[]) {
+  const times = price && reward.reduce((sum, line) => sum + worthOf(line), 0) / (price * DIAMONDS_PER_YUAN);
+  return { giftValue: times >= 2 ? Math.floor(times) : 0, discount: 10 * Math.floor(10 * times) };
+}
+
+/** Offered once this chapter is won, and never before gifts are. */
+export const from = (chapter: number) => ({
+  lock: [{ type: ModuleOpenConditionType.Chapter, val: Math.max(opensAt.gifts, chapter) }],
+});
+
+/** A gift that can be bought once; `more` says where it differs. */
+export function gift(
+  activityType: ActivityType,
+  id: number,
+  name: string,
+  price: Price | 0,
+  reward: Line[],
+  more: Partial<Gift> = {},
+): Gift {
+  return {
+    id,
+    activityType,
+    name,
+    showName1: `${name}${id}`,
+    desc: "",
+    price,
+    newPrice: 0,
+    cost: [],
+    reward,
+    limit: 1,
+    sort: id,
+    homologousMark: id,
+    preId: 0,
+    accuRecharge: 0,
+    specialGift: 0,
+    ...from(0),
+    ...valuesOf(price, reward),
+    tag: Tag.None,
+    bg: "jade",
+    bgIcon: "",
+    txt: "",
+    specAction: [],
+    float: 0,
+    ...more,
+  };
+}

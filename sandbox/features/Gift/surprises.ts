@@ -1,0 +1,45 @@
+/** Gifts that are on offer for some hours after a chapter or a floor of the tower, each once in a player's life. */
+import { ActivityType, grant, measure, memory, type Offer, type Player, SECOND, showReward } from "#rules";
+
+const TOWER = 3;
+/** Who is further than this beyond its chapter or floor has missed a gift. */
+const REACH = 2;
+
+const surprises = memory("Gift.surprises", () => ({
+  given: [] as number[],
+  giftMap: {} as Record<number, Records["SurpriseGift"]>,
+}));
+
+const seconds = (player: Player) => Math.floor(player.now() / SECOND);
+
+/** For whoever lets the player win a chapter or a floor. */
+export function offerSurprises(player: Player) {
+  if (player.isFellow) return;
+  const { given, giftMap } = surprises(player);
+  const due = player.rows("t_SurpriseGift").filter(({ id, giftType, desc }) => {
+    const won = giftType === TOWER ? measure(player, "Tower") : measure(player, "Chapter") - 1;
+    return won >= desc && won <= desc + REACH && !given.includes(id);
+  });
+  for (const { id, time } of due) {
+    given.push(id);
+    giftMap[id] = { id, endStamp: seconds(player) + time };
+  }
+  if (due.length > 0) tellSurprises(player);
+}
+
+export function surpriseOffer(player: Player, id: number): Offer | undefined {
+  const { given, giftMap } = surprises(player);
+  if (!given.includes(id)) return undefined;
+  const { price, giftItem } = player.row("t_SurpriseGift", id);
+  const deliver = () => {
+    delete giftMap[id];
+    showReward(player, grant(player, giftItem, "Activity_BuySurpriseGift"));
+    tellSurprises(player);
+  };
+  return { price, left: giftMap[id]?.endStamp > seconds(player) ? 1 : 0, deliver };
+}
+
+export function tellSurprises(player: Player) {
+  const { giftMap } = surprises(player);
+  player.push("Activity_UpdateData", { type: ActivityType.SurpriseGift, surpriseGift: { giftMap } });
+}

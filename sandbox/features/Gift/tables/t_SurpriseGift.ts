@@ -1,0 +1,46 @@
+import { table } from "../../../table";
+import type { Price } from "../../Recharge/prices";
+import { daysOf, diamonds, type Hue, Tag, valuesOf } from "../gifts";
+
+/** What brings a surprise: a chapter won, or a floor of the tower. */
+const CHAPTER = 1;
+const TOWER = 3;
+const HOURS = 12;
+
+// biome-ignore format: a table
+const surprises: [giftType: number, at: number, price: Price, holds: Parameters<typeof daysOf>[0][], bg: Hue, picture: string][] = [
+  [CHAPTER, 36, 6, ["stamina", "furnaceHaste"], "cinnabar", "brazier"],
+  [CHAPTER, 60, 12, ["skillTickets", "petTickets"], "water", "scrolls"],
+  [CHAPTER, 100, 18, ["wishItems"], "violet", "lanterns"],
+  [CHAPTER, 150, 30, ["magicTickets", "magicDust"], "violet", "censer"],
+  [CHAPTER, 220, 30, ["essence", "feathers"], "jade", "bundle"],
+  [TOWER, 60, 12, ["ore", "crystals"], "gold", "hamper"],
+  [TOWER, 160, 30, ["ore", "crystals"], "gold", "hamper"],
+];
+
+export default table({
+  key: "id",
+  rows: surprises.map(([giftType, at, price, holds, bg, bgIcon], i) => {
+    const giftItem = [diamonds(10 * price), ...holds.map((good) => daysOf(good, price / 8 / holds.length))];
+    return {
+      id: i + 1,
+      name: "超值礼包",
+      showName1: `惊喜礼包${i + 1}`,
+      giftType,
+      /** The chapter, or the floor. */
+      desc: at,
+      /** Seconds for which it is on offer. */
+      time: HOURS * 3600,
+      price,
+      newPrice: 0,
+      giftItem,
+      ...valuesOf(price, giftItem),
+      tag: Tag.Once,
+      bg,
+      bgIcon,
+      model: "Surprise",
+      specAction: ["animation"],
+      float: 1,
+    };
+  }),
+});

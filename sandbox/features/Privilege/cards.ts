@@ -1,0 +1,92 @@
+/** The privilege cards of this world. A card's lines are made from its effects, so it can promise nothing else. */
+import type { PrivilegeAddType } from "../../../src/GamePackage/Configs/GameDefType/PrivilegeAddType";
+import { PrivilegeCardType as Card } from "../../../src/GamePackage/Configs/GameDefType/PrivilegeCardType";
+import type { Hue } from "../Gift/gifts";
+import type { Price } from "../Recharge/prices";
+
+type Effect = keyof typeof PrivilegeAddType;
+
+export interface Grade {
+  id: number;
+  card: Card;
+  name: string;
+  /** What it is good for, in a few words. */
+  motto: string;
+  price: Price;
+  /** Without them it never ends. */
+  days?: number;
+  /** Diamonds on each day. */
+  daily?: number;
+  effects: { [Name in Effect]?: number };
+}
+
+const percent = (tenThousandths: number) => `${tenThousandths / 100}%`;
+const more = (count: number) => `+${count}`;
+
+/** What an effect is called, and its amount; one without an amount is simply there. */
+// biome-ignore format: a table
+const WORDS: { [Name in Effect]?: [name: string, amount?: (value: number) => string] } = {
+  CopyNumOne: ["首领副本每日次数", more],
+  CopyNumTwo: ["金币副本每日次数", more],
+  CopyNumThree: ["藏品副本每日次数", more],
+  CopyNumFour: ["战旗副本每日次数", more],
+  CopyNumSeven: ["坐骑副本每日次数", more],
+  CopySweep: ["副本一键扫荡"],
+  AutoSummon: ["自动连续召唤"],
+  IngoreAd: ["所有广告奖励直接领取"],
+  QuickFight: ["战斗加速每日次数", more],
+  FurnaceSpeedUp: ["熔炉炼制速度", (value) => `+${percent(value)}`],
+  FurnaceThirty: ["自动炼制每炉", (value) => `${value}件`],
+  FightSpeed: ["战斗加速提升至", (value) => `${value}倍`],
+  AutoChallengeBoss: ["战败后自动再战首领"],
+  ResearchReduceTime: ["修炼速度", (value) => `+${percent(value)}`],
+  ResearchAuto: ["自动修炼"],
+};
+
+const life = { CopySweep: 1, CopyNumTwo: 1, QuickFight: 1 };
+const life2 = { ...life, CopyNumThree: 1, CopyNumSeven: 1, QuickFight: 2 };
+
+/** The grades of a card follow each other, and their ids rise. */
+// biome-ignore format: a table
+export const grades: Grade[] = [
+  { id: 2, card: Card.k_Monthly, name: "月卡", motto: "三十天，日日有进账", price: 30, days: 30, daily: 100, effects: { FurnaceSpeedUp: 5000, CopyNumOne: 1 } },
+  { id: 3, card: Card.k_Life, name: "终身卡", motto: "副本扫荡，天天领元宝", price: 68, daily: 60, effects: life },
+  { id: 302, card: Card.k_Life, name: "终身卡二级", motto: "更多副本与加速次数", price: 98, daily: 100, effects: life2 },
+  { id: 303, card: Card.k_Life, name: "终身卡三级", motto: "自动召唤，一劳永逸", price: 128, daily: 150, effects: { ...life2, CopyNumFour: 1, QuickFight: 3, AutoSummon: 1 } },
+  { id: 4, card: Card.k_Ad, name: "免广告卡", motto: "跳过广告，奖励照领", price: 30, daily: 20, effects: { IngoreAd: 1 } },
+  { id: 9, card: Card.k_Lian_qi, name: "炼器卡", motto: "一炉三十件，又快又省心", price: 68, effects: { FurnaceThirty: 30, FurnaceSpeedUp: 5000 } },
+  { id: 12, card: Card.k_Fight, name: "战斗卡", motto: "战斗加速更快一筹", price: 30, effects: { FightSpeed: 3, QuickFight: 1 } },
+  // The boss is tried again after so many seconds.
+  { id: 1202, card: Card.k_Fight, name: "战斗卡二级", motto: "首领当前，屡败屡战", price: 68, effects: { FightSpeed: 4, QuickFight: 2, AutoChallengeBoss: 30 } },
+  { id: 14, card: Card.k_Research, name: "修炼卡", motto: "修炼更快，无需照看", price: 68, daily: 20, effects: { ResearchReduceTime: 2000, ResearchAuto: 1 } },
+  { id: 15, card: Card.k_Reward, name: "奖励卡", motto: "额外奖励，直接领取", price: 30, daily: 20, effects: { IngoreAd: 1 } },
+];
+
+/** The picture of each card in "UI/Gift", and its ground. */
+export const looks: Partial<Record<Card, [picture: string, hue: Hue]>> = {
+  [Card.k_Monthly]: ["cardMoon", "water"],
+  [Card.k_Life]: ["cardPine", "gold"],
+  [Card.k_Ad]: ["cardQuiet", "jade"],
+  [Card.k_Lian_qi]: ["cardFlame", "cinnabar"],
+  [Card.k_Fight]: ["cardSwords", "cinnabar"],
+  [Card.k_Research]: ["cardLotus", "violet"],
+  [Card.k_Reward]: ["cardGift", "jade"],
+};
+
+export const gradesOf = (card: Card) => grades.filter((grade) => grade.card === card);
+
+export function gradeBefore(grade: Grade): Grade | undefined {
+  const chain = gradesOf(grade.card);
+  return chain[chain.indexOf(grade) - 1];
+}
+
+/** All that a grade gives, as names with their amounts. */
+export function linesOf({ daily, effects }: Grade) {
+  const lines = new Map<string, string>(daily ? [["每日领取元宝", `${daily}`]] : []);
+  for (const [effect, value] of Object.entries(effects)) {
+    const words = WORDS[effect as Effect];
+    if (!words) throw new Error(`the effect ${effect} has no words`);
+    lines.set(words[0], words[1]?.(value) ?? "");
+  }
+  return lines;
+}

@@ -1,0 +1,23 @@
+import { ActivityType } from "../../../../src/GamePackage/Configs/GameDefType/ActivityType";
+import { PrivilegeCardType } from "../../../../src/GamePackage/Configs/GameDefType/PrivilegeCardType";
+import { opensAt } from "../../../balance";
+import { diamonds, from, gift, valuesOf } from "../../Gift/gifts";
+import { DIAMONDS_PER_YUAN } from "../../Recharge/prices";
+import { gradeBefore, grades, looks } from "../cards";
+
+export default grades.map((grade, i) => {
+  const { id, card, name, motto, price, days = 0, daily = 0 } = grade;
+  const [bgIcon, bg] = looks[card] ?? [];
+  const atOnce = price * DIAMONDS_PER_YUAN;
+  return gift(ActivityType.Privilege, id, name, price, [diamonds(atOnce)], {
+    desc: motto,
+    sort: i + 1,
+    preId: gradeBefore(grade)?.id ?? 0,
+    ...from(card === PrivilegeCardType.k_Research ? opensAt.research : 0),
+    ...valuesOf(price, [diamonds(atOnce + days * daily)]),
+    bg,
+    bgIcon,
+    txt: card === PrivilegeCardType.k_Fight ? `cardGrade${id}` : "",
+    float: 1,
+  });
+});

@@ -1,0 +1,105 @@
+import {
+  ActivityType,
+  clearAlarm,
+  grant,
+  memory,
+  type Offer,
+  type Player,
+  PrivilegeAddType,
+  refuse,
+  rules,
+  SECOND,
+  setAlarm,
+  showReward,
+} from "#rules";
+import { openGift } from "../Gift/shelves";
+
+type Card = Records["PrivilegeCardRecord"];
+
+const FOR_EVER = -1;
+
+const wallet = memory("Privilege", () => ({ data: {} as Record<number, Card> }));
+
+const cardsOf = (player: Player) => Object.values(wallet(player).data);
+const gradeOf = (player: Player, id: number) => player.row("t_Privilege", id);
+const endOf = ({ sec = FOR_EVER }: Card) => (sec > 0 ? sec * SECOND : Number.POSITIVE_INFINITY);
+
+/** A card without a daily reward counts as claimed: only then does the client offer its next grade. */
+const nothingToClaim = (player: Player, id: number) => gradeOf(player, id).dailyReward.length === 0;
+
+function changed(player: Player) {
+  const next = Math.min(...cardsOf(player).map(endOf));
+  if (Number.isFinite(next)) setAlarm(player, "cardEnds", next);
+  else clearAlarm(player, "cardEnds");
+  player.push("Activity_UpdateData", { type: ActivityType.Privilege, privilege: wallet(player) });
+}
+
+/** A grade takes the place of the one before it, whose reward of today counts for it too. */
+function offerOf(player: Player, id: number): Offer | undefined {
+  const gift = openGift(player, "Privilege", id);
+  if (!gift) return undefined;
+  const { type, time, level } = gradeOf(player, id);
+  const owned = cardsOf(player).find((card) => card.id === id || (type && gradeOf(player, card.id).type === type));
+  const ownedLevel = owned ? gradeOf(player, owned.id).level : 0;
+  if (level > ownedLevel + 1) return undefined;
+  const deliver = () => {
+    const { data } = wallet(player);
+    if (owned) delete data[owned.id];
+    const sec = time > 0 ? Math.floor(player.now() / SECOND) + time : FOR_EVER;
+    data[id] = { id, sec, reward: owned?.reward || nothingToClaim(player, id) };
+    showReward(player, grant(player, gift.reward, "Privilege_BuyPrivilege"));
+    changed(player);
+  };
+  return { price: gift.price, left: level > ownedLevel ? 1 : 0, deliver };
+}
+
+function claim(player: Player, cards: Card[], reason: "Privilege_DailyReward" | "Privilege_BatchDailyReward") {
+  for (const card of cards) card.reward = true;
+  const reward = cards.flatMap(({ id }) => gradeOf(player, id).dailyReward);
+  showReward(player, grant(player, reward, reason));
+  changed(player);
+  return {};
+}
+
+function valueOf(player: Player, type: PrivilegeAddType) {
+  return cardsOf(player)
+    .flatMap(({ id }) => gradeOf(player, id).vipType)
+    .map((id) => player.row("t_PrivilegeType", id))
+    .reduce((sum, row) => sum + (row.type === type ? row.effect : 0), 0);
+}
+
+/** Each effect is a measure of its name. */
+const effects = Object.entries(PrivilegeAddType).flatMap(([name, type]) =>
+  typeof type === "number" ? [[name, (player: Player) => valueOf(player, type)]] : [],
+);
+
+export default rules({
+  Login_PlayerDataFinished: changed,
+
+  Activity_Privilege_GetDayReward(player, { id }) {
+    const card = wallet(player).data[id] ?? refuse("Privilege_NotBuy");
+    if (card.reward) refuse("Privilege_DailyRewardHadGot");
+    return claim(player, [card], "Privilege_DailyReward");
+  },
+
+  Activity_Privilege_GetBatchDayReward(player) {
+    const waiting = cardsOf(player).filter(({ reward }) => !reward);
+    if (waiting.length === 0) refuse("Common_NotReward");
+    return claim(player, waiting, "Privilege_BatchDailyReward");
+  },
+
+  newDay(player) {
+    for (const card of cardsOf(player)) card.reward = nothingToClaim(player, card.id);
+    changed(player);
+  },
+
+  alarms: {
+    cardEnds(player) {
+      for (const card of cardsOf(player)) if (endOf(card) <= player.now()) delete wallet(player).data[card.id];
+      changed(player);
+    },
+  },
+
+  offers: { Privilege: offerOf },
+  measures: Object.fromEntries(effects),
+});

@@ -1,0 +1,56 @@
+import { PrivilegeAddType } from "../../../../src/GamePackage/Configs/GameDefType/PrivilegeAddType";
+import { table } from "../../../table";
+import { diamonds } from "../../Gift/gifts";
+import { type Grade, gradeBefore, grades, gradesOf, linesOf } from "../cards";
+
+const A_DAY = 24 * 3600;
+const FOR_EVER = -1;
+
+const effectsOf = ({ id, effects }: Grade) =>
+  Object.entries(effects).map(([name, effect], i) => ({
+    id: 100 * id + i,
+    type: PrivilegeAddType[name as keyof typeof PrivilegeAddType],
+    effect,
+  }));
+
+export const t_PrivilegeType = table({ key: "id", rows: grades.flatMap(effectsOf) });
+
+export const t_Privilege = table({
+  key: "privilege",
+  refers: { vipType: "t_PrivilegeType" },
+  rows: grades.map((grade) => ({
+    privilege: grade.id,
+    /** The card whose grade it is, if that has several. */
+    type: gradesOf(grade.card).length > 1 ? grade.card : 0,
+    level: gradesOf(grade.card).indexOf(grade) + 1,
+    vipType: effectsOf(grade).map(({ id }) => id),
+    dailyReward: grade.daily ? [diamonds(grade.daily)] : [],
+    time: grade.days ? grade.days * A_DAY : FOR_EVER,
+    icon: String(grade.card),
+  })),
+});
+
+/** By grade and line. */
+const textTable = <Row>(rowsOf: (grade: Grade) => Row[]) =>
+  Object.fromEntries(
+    grades.map((grade) => [grade.id, Object.fromEntries(rowsOf(grade).map((row, i) => [i + 1, row]))]),
+  );
+
+const marked = (amount: string) => amount && ` [color=#119717]${amount}[/color]`;
+
+export const t_PrivilegeText = textTable((grade) =>
+  [...linesOf(grade)].map(([name, amount]) => ({ desc: name + marked(amount) })),
+);
+
+export const t_PrivilegeText2 = textTable(({ days, price }) => [
+  { desc: days ? `有效期${days}天` : "永久有效" },
+  { desc: `立得${10 * price}元宝` },
+]);
+
+/** What changes with a grade: the line as it is, and the amount as it will be. */
+export const t_PrivilegeText3 = textTable((grade) => {
+  const before = linesOf(gradeBefore(grade) ?? { ...grade, daily: 0, effects: {} });
+  return [...linesOf(grade)]
+    .filter(([name, amount]) => before.get(name) !== amount)
+    .map(([name, amount]) => ({ desc1: `${name} ${before.get(name) ?? ""}`.trim(), desc2: amount || "解锁", desc3: "" }));
+});

@@ -1,0 +1,75 @@
+/** Purchases through a platform: its products, the order that a client places, and the word that it is paid. */
+import { randomInt } from "node:crypto";
+import { memory, money, type Player, Refusal } from "#rules";
+import { settings } from "../../../src/settings";
+import { ownPlayer } from "../../servers/backend/login";
+import { refuseWeb, type WebAction, WebCode } from "../../servers/backend/web";
+import type { Order } from "../../servers/Store";
+import { sendMail } from "../Email/rules";
+import { CENTS, DIAMONDS_PER_YUAN, PRICES, TIERS } from "./prices";
+import { book, DIAMONDS, forSale, namedIn, offerOf } from "./till";
+
+enum Kind {
+  Diamonds = 1,
+  Gift = 2,
+}
+
+const products = [
+  ...TIERS.map((price) => ({ productId: `diamonds${price}`, type: Kind.Diamonds, price })),
+  ...PRICES.map((price) => ({ productId: `gift${price}`, type: Kind.Gift, price })),
+];
+
+const orders = memory("Recharge.orders", () => ({ delivered: [] as string[] }));
+
+/** The products at the prices of a platform: abroad in dollars. */
+function chargeList(platform: string) {
+  const isAbroad = settings.overseasAgents.includes(platform);
+  return products.map((product) => ({
+    ...product,
+    money: isAbroad ? CENTS[product.price] / 100 : product.price,
+    gold: product.type === Kind.Diamonds ? product.price * DIAMONDS_PER_YUAN : 0,
+  }));
+}
+
+export const web: Record<string, WebAction> = {
+  get_gold_tag: ({ platform = "" }) => ({ data: chargeList(platform) }),
+
+  mvOrder(params, { store, clock, world }) {
+    const { platform = "", product_id, money_num, order_expand: expand = "" } = params;
+    const player = world.player(ownPlayer({ ...params, playerId: params.player_id }, store).id);
+    const product = chargeList(platform).find(({ productId }) => productId === product_id);
+    if (!player || !product || product.money !== Number(money_num) || !isSoldAs(player, expand, product))
+      refuseWeb(WebCode.BadParameter, "商品不存在或已售罄");
+    const id = `${clock.now()}${randomInt(1e6)}`;
+    store.state.orders.push({ id, playerId: player.id, product: product.productId, money: product.money, expand });
+    store.changed();
+    return { data: { order_id: id } };
+  },
+};
+
+function isSoldAs(player: Player, expand: string, product: (typeof products)[number]) {
+  const [type, id] = namedIn(expand, product.price);
+  if ((type === DIAMONDS) !== (product.type === Kind.Diamonds)) return false;
+  try {
+    return player.act(() => forSale(player, type, id).price) === product.price;
+  } catch (error) {
+    if (error instanceof Refusal) return false;
+    throw error;
+  }
+}
+
+/** What has sold out or ended since it was ordered is made good in diamonds. */
+export function orderPaid(player: Player, { id, product, expand = "" }: Order) {
+  const { delivered } = orders(player);
+  const price = products.find(({ productId }) => productId === product)?.price;
+  if (!price || delivered.includes(id)) return;
+  delivered.push(id);
+  book(player, price);
+  const offer = offerOf(player, ...namedIn(expand, price));
+  if (offer && offer.left > 0) return offer.deliver(1);
+  sendMail(player, {
+    title: "订单补偿",
+    content: "付款到账时，这份礼包已经售罄或下架，货款已折成元宝，随信奉上。",
+    reward: [money("Diamond", price * DIAMONDS_PER_YUAN)],
+  });
+}

@@ -1,0 +1,84 @@
+import { ActivityType, canPay, grant, item, money, type Player, pay, refuse, rules, showReward } from "#rules";
+import { orderPaid } from "./orders";
+import { available, book, closeDay, DIAMONDS, forSale, namedIn, offerOf, statistics } from "./till";
+
+export { web } from "./orders";
+
+const NOT_SOLD = -1;
+
+const constant = (player: Player, name: string) => player.row("t_const", name).value ?? 0;
+const centsOf = (player: Player, price: number) => player.tables.t_cnusd[price]?.USD ?? price;
+
+/** Coupons themselves are sold for real money only. */
+function inPlaceOfMoney(player: Player, type: number, id: number, count = 1) {
+  if (type === ActivityType.CouponShop) refuse("Coupon_GMCouponGiftCanNotBuy");
+  return forSale(player, type, id, count);
+}
+
+function buyWithCoupons(player: Player, type: number, id: number, count: number) {
+  const offer = inPlaceOfMoney(player, type, id, count);
+  pay(player, [money("Coupon", offer.price)], "Coupon_CouponCost", count);
+  offer.deliver(count);
+}
+
+export default rules({
+  Login_PlayerData: statistics,
+  Login_PlayerDataEx: statistics,
+  newDay: closeDay,
+  orderPaid,
+
+  Activity_QueryGiftPrice(player, { rechargeType, id }) {
+    const offer = offerOf(player, rechargeType, id);
+    return { price: offer?.price ? available(offer).price : NOT_SOLD };
+  },
+
+  Activity_GMPurchaseGift(player, { rechargeType, id }) {
+    const offer = inPlaceOfMoney(player, rechargeType, id);
+    const vouchers = [item(constant(player, "Vouchers"), offer.price)];
+    const note = constant(player, "SilverNoteItem");
+    const price = note && !canPay(player, vouchers) ? [item(note, centsOf(player, offer.price))] : vouchers;
+    pay(player, price, "Coupon_GMCouponCost");
+    offer.deliver(1);
+    return {};
+  },
+
+  Activity_OneSalePurchaseGift(player, { rechargeType, id, amount }) {
+    buyWithCoupons(player, rechargeType, id, amount);
+    return {};
+  },
+
+  Activity_BatchSurpriseGift(player, { rechargeType, ids = [], amount }) {
+    if (rechargeType !== ActivityType.SurpriseGift || ids.length === 0) refuse("ParamError");
+    for (const id of ids) buyWithCoupons(player, rechargeType, id, amount);
+    return {};
+  },
+
+  Activity_BuyGift(player, { activityType, id, num = 1 }) {
+    const offer = available(offerOf(player, activityType, id), num);
+    if (offer.price > 0) refuse("ParamError");
+    pay(player, offer.cost ?? [], "Activity_BuyDailyGiftCost", num);
+    offer.deliver(num);
+    return {};
+  },
+
+  offers: {
+    CouponShop(player, id) {
+      const pack = player.row("t_CouponShop", ActivityType.CouponShop)[1][id];
+      const deliver = () => showReward(player, grant(player, pack.reward, "Activity_BuyCouponShop"));
+      return pack && { price: pack.price, left: Number.POSITIVE_INFINITY, deliver };
+    },
+  },
+
+  commands: {
+    /** A purchase without a platform. Clients abroad name the sum in cents. */
+    Recharge(player, { value1: type, value2: sum, msg }) {
+      const fits = (price: number) => sum === price || sum === centsOf(player, price);
+      const tier = player.rows("t_Recharge").find(({ recharge }) => fits(recharge));
+      const id = type === DIAMONDS ? (tier?.recharge ?? sum) : namedIn(msg, sum)[1];
+      const offer = forSale(player, type, id);
+      if (!fits(offer.price)) refuse("ParamError");
+      book(player, offer.price);
+      offer.deliver(1);
+    },
+  },
+});

@@ -1,0 +1,102 @@
+/** Finds what is on offer, and keeps the account of what a player has bought for money. */
+import {
+  ActivityType,
+  did,
+  grant,
+  isOpen,
+  memory,
+  money,
+  type Offer,
+  type Player,
+  refuse,
+  StatType,
+  showReward,
+} from "#rules";
+import { moduleOf } from "../Activity/calendar";
+
+/** The `rechargeType` of diamonds by themselves; their id is their price. */
+export const DIAMONDS = 0;
+
+/** A player's first purchase of diamonds at a price gives so many times as much. */
+const FIRST_TIME = 2;
+const MOST_AT_ONCE = 9999;
+
+const account = memory("Recharge", () => ({
+  /** In yuan. */
+  total: 0,
+  today: 0,
+  first: 0,
+  timesByPrice: {} as Record<number, number>,
+}));
+
+export function offerOf(player: Player, type: number, id: number): Offer | undefined {
+  if (type === DIAMONDS) return diamondsFor(player, id);
+  const name = ActivityType[type] as keyof typeof ActivityType;
+  const module = moduleOf(name);
+  if (module && !isOpen(player, module)) return undefined;
+  return player.world.book.owned.offers[name]?.(player, id);
+}
+
+/** Refuses unless the player may buy so many. */
+export function available(offer: Offer | undefined, count = 1) {
+  if (!offer || !Number.isInteger(count) || count < 1 || count > MOST_AT_ONCE) return refuse("ParamError");
+  return offer.left >= count ? offer : refuse("BuyGift_GiftTimesDone");
+}
+
+/** The same for what has a price in yuan. */
+export function forSale(player: Player, type: number, id: number, count = 1) {
+  const offer = available(offerOf(player, type, id), count);
+  return offer.price > 0 ? offer : refuse("ParamError");
+}
+
+/** The offer that a client names in an order's `expand`: its second and third field. Without one, diamonds. */
+export function namedIn(expand: string, price: number): [type: number, id: number] {
+  const [, type, id] = expand.split("_").map(Number);
+  return expand === "" ? [DIAMONDS, price] : [type, id];
+}
+
+function diamondsFor(player: Player, price: number): Offer | undefined {
+  const tier = player.tables.t_Recharge[price];
+  if (!tier) return undefined;
+  const deliver = (count: number) => {
+    const { timesByPrice } = account(player);
+    const amount = tier.goldNum * (timesByPrice[price] ? count : count - 1 + FIRST_TIME);
+    timesByPrice[price] = (timesByPrice[price] ?? 0) + count;
+    showReward(player, grant(player, [money("Diamond", amount)], "GM_Recharge"));
+    player.push("Money_Recharge", { recharge: statistics(player).rechargeStat, amount });
+  };
+  return { price, left: Number.POSITIVE_INFINITY, deliver };
+}
+
+/** Real money has come in. */
+export function book(player: Player, yuan: number) {
+  const state = account(player);
+  state.total += yuan;
+  state.today += yuan;
+  state.first ||= yuan;
+  did(player, "AccRMB", yuan);
+  const { stat, dailyStat } = statistics(player);
+  for (const entry of stat) player.push("Stat_Update", entry);
+  for (const entry of dailyStat) player.push("DailyStat_Update", entry);
+}
+
+export function closeDay(player: Player) {
+  const state = account(player);
+  if (state.today === 0) return;
+  state.today = 0;
+  player.push("DailyStat_Reset", { data: statistics(player).dailyStat });
+}
+
+export function statistics(player: Player) {
+  const { total, today, first, timesByPrice } = account(player);
+  const tiers = Object.entries(timesByPrice).map(([rmb, times]) => [rmb, { rmb: Number(rmb), times }] as const);
+  return {
+    stat: [
+      { type: StatType.ChargeRmbReal, value: total * 100 },
+      { type: StatType.FirstRmb, value: first },
+      { type: StatType.ChargeRmb, value: total },
+    ],
+    dailyStat: [{ type: StatType.ChargeRmb, value: today }],
+    rechargeStat: Object.fromEntries(tiers),
+  };
+}

@@ -1,0 +1,32 @@
+import { ActivityType, did, measure, memory, type Player, refuse, requireOpen, rules, SECOND } from "#rules";
+
+const haste = memory("SpeedPrivilege", () => ({ expireSec: 0, adTimes: 0, freeTimes: 0 }));
+
+function tell(player: Player) {
+  const speedPrivilege = { ...haste(player), isGift: true };
+  player.push("Activity_UpdateData", { type: ActivityType.SpeedPrivilege, speedPrivilege });
+}
+
+export default rules({
+  Login_PlayerDataFinished: tell,
+
+  Activity_SpeedPrivilege_GetSpeedUp(player) {
+    requireOpen(player, "SpeedPrivilege");
+    const state = haste(player);
+    const { free, ad, time } = player.row("t_Speed", 0);
+    const now = Math.floor(player.now() / SECOND);
+    if (state.expireSec > now) refuse("SpeedPrivilege_UnderSpeedUp");
+    if (state.freeTimes < free) state.freeTimes++;
+    else if (state.adTimes < ad + measure(player, "QuickFight")) state.adTimes++;
+    else refuse("SpeedPrivilege_TimesDone");
+    state.expireSec = now + time;
+    did(player, "BattleSpeedUp");
+    tell(player);
+    return {};
+  },
+
+  newDay(player) {
+    Object.assign(haste(player), { adTimes: 0, freeTimes: 0 });
+    tell(player);
+  },
+});

@@ -1,0 +1,81 @@
+import { BaseModel, Dispatcher, type ScheduleHandle, Scheduler } from "#core";
+import { ActivityType, ModelManager, RedManager, RedUpdateManager } from "#game";
+import { RPCReq } from "#net";
+
+declare global {
+  interface Models {
+    BlessModel: BlessModel;
+  }
+}
+
+export const BLESSINGS = [1, 2, 3] as const;
+
+/** The three timed blessings, and the VIP level that grows with them. */
+export class BlessModel extends BaseModel {
+  wishData: Partial<Record<number, Records["WishRecord"]>> = {};
+  vipLevel = 0;
+  vipExp = 5;
+  private recheck?: ScheduleHandle;
+
+  override clear() {
+    Scheduler.unschedule(this.recheck);
+  }
+
+  loginPlayerDataShare({ wish }: Records["PlayerBaseData"]) {
+    this.setLoginData(wish);
+  }
+
+  setLoginData(wish?: Records["WishInfo"]) {
+    if (!wish) return;
+    const { wishData = {}, vipLevel = 0, vipExp = 0 } = wish;
+    Object.assign(this, { wishData, vipLevel, vipExp });
+    this.redCheck();
+    Dispatcher.dispatchEvent("bless_change");
+  }
+
+  getWishData(type: number): Records["WishRecord"] {
+    return this.wishData[type] ?? { type, level: 1, exp: 0 };
+  }
+
+  getIsActive(type: number): [isRunning: boolean, secondsLeft: number] {
+    const { expireSec = 0 } = this.getWishData(type);
+    const left = Math.max(0, expireSec - ModelManager.ServerTimeModel.getServerTime());
+    return [left > 0, left];
+  }
+
+  activeBless(type: number) {
+    RPCReq.send("Wish_GetWish", { type }, ({ info }) => {
+      this.wishData[type] = info;
+      this.redCheck();
+      Dispatcher.dispatchEvent("bless_change");
+    });
+  }
+
+  Wish_RefreshVipInfo(_event: string, { vipLevel, vipExp }: Pushes["Wish_RefreshVipInfo"]) {
+    Object.assign(this, { vipLevel, vipExp });
+    Dispatcher.dispatchEvent("bless_change");
+  }
+
+  Wish_RefreshWish(_event: string, { info }: Pushes["Wish_RefreshWish"]) {
+    this.wishData[info.type] = info;
+    Dispatcher.dispatchEvent("bless_change");
+  }
+
+  gift_change(_event: string, type: ActivityType) {
+    if (type === ActivityType.WishGift) this.redCheck();
+  }
+
+  redCheck() {
+    RedUpdateManager.regCheck(this._redCheck, this);
+  }
+
+  /** The dot is lit while no blessing runs. */
+  _redCheck() {
+    Scheduler.unschedule(this.recheck);
+    const isForGood = ModelManager.GiftModel.hasBuyBlessGift();
+    const running = BLESSINGS.map((type) => this.getIsActive(type)[1]).filter((left) => left > 0);
+    if (!isForGood && running.length > 0)
+      this.recheck = Scheduler.scheduleOnce(Math.min(...running) + 1, () => this.redCheck());
+    RedManager.updateValue("V_Bless", !isForGood && running.length === 0);
+  }
+}

@@ -1,0 +1,4 @@
+import { registerFeature } from "#game";
+import { BlessModel } from "./BlessModel";
+
+registerFeature({ models: { BlessModel } });

@@ -1,0 +1,43 @@
+import { BaseModel, Dispatcher } from "#core";
+import { ActivityType, ModelManager, ModuleId, ModuleUtil, RedManager } from "#game";
+
+declare global {
+  interface Models {
+    DayGiftModel: DayGiftModel;
+  }
+}
+
+export const DAY_GIFT_RED = `V_ACTIVITY_${ActivityType.DayGift}`;
+
+/** The day's packs, a free one and some for money: each can be had once. */
+export class DayGiftModel extends BaseModel {
+  accRechargeData: Partial<Record<number, Records["GiftCount"]>> = {};
+
+  /** The free packs, and the others in their order. */
+  getGiftData() {
+    const packs = ModelManager.GiftModel.giftsOf(ActivityType.DayGift).map((config) => ({ config }));
+    const paid = packs.filter(({ config }) => config.price !== 0).sort((a, b) => a.config.sort - b.config.sort);
+    return [packs.filter(({ config }) => config.price === 0), paid] as const;
+  }
+
+  isSoldOut(id: number) {
+    return (this.accRechargeData[id]?.times ?? 0) >= 1;
+  }
+
+  Activity_UpdateData(_event: string, { type, dailyGift = {} }: Pushes["Activity_UpdateData"]) {
+    if (type !== ActivityType.DayGift) return;
+    this.accRechargeData = dailyGift;
+    this.onCheckRedPoint();
+    Dispatcher.dispatchEvent("DayGift_Update");
+  }
+
+  module_open() {
+    this.onCheckRedPoint();
+  }
+
+  onCheckRedPoint() {
+    const free = this.getGiftData()[0].at(0);
+    const isOpen = ModuleUtil.moduleOpen(ModuleId.DayGift.id, false);
+    RedManager.updateValue(DAY_GIFT_RED, isOpen && !!free && !this.isSoldOut(free.config.id));
+  }
+}

@@ -1,0 +1,4 @@
+import { registerFeature } from "#game";
+import { DayGiftModel } from "./DayGiftModel";
+
+registerFeature({ models: { DayGiftModel } });

@@ -1,0 +1,260 @@
+import { Dispatcher, FileCacheManager, type ScheduleHandle, Scheduler, ViewManager } from "#core";
+import {
+  ActivityType,
+  ConstConfiger,
+  DynamicConfigData,
+  ModelManager,
+  ModuleId,
+  ModuleUtil,
+  PrivilegeCardType,
+} from "#game";
+import { SDKUtil } from "#login";
+import {
+  FIGHT_CARD_CHAPTERS,
+  FIRST_RECHARGE_CHAPTERS,
+  GIFT_CHAPTERS,
+  GiftViewType,
+  REFINING_CARD_CHAPTERS,
+} from "./chapterLists";
+import { activityDataNames, GiftShelves, isKept } from "./GiftShelves";
+
+declare global {
+  interface Models {
+    GiftModel: GiftModel;
+  }
+}
+
+export type Surprise = Records["SurpriseGift"];
+
+/** A window that waits for its turn after the login. `actKey` tells whether it was shown today. */
+interface LoginPopup {
+  view: string;
+  args: object;
+  actKey: string;
+}
+
+/** The `giftType` of the tower's surprises. */
+export const TOWER_GIFT = 3;
+/** Seconds from new surprises, and from a screen's closing, to the next pop-up. */
+const AFTER_NEWS = 0.5;
+const AFTER_CLOSING = 0.1;
+
+/** The chain that is offered at the login, by the server's day; the first purchase comes after it. */
+const CHAIN_OF_DAY: Partial<Record<number, GiftViewType>> = {
+  1: GiftViewType.k_TongBan3,
+  2: GiftViewType.k_TongBan4,
+  3: GiftViewType.k_TongBan5,
+  4: GiftViewType.k_TongBan6,
+  5: GiftViewType.k_TongBan7,
+  6: GiftViewType.k_TongBan8,
+};
+
+const SHOP_EVENTS: Partial<Record<ActivityType, keyof EventNames & `gift_${string}_change`>> = {
+  [ActivityType.GuildShop]: "gift_guild_shop_change",
+  [ActivityType.SpeedUpTickets]: "gift_speed_up_tickets_change",
+  [ActivityType.MountMaterial]: "gift_mount_material_change",
+  [ActivityType.FairyStone]: "gift_fairy_stone_change",
+};
+
+const now = () => ModelManager.ServerTimeModel.getServerTime();
+
+/** The gifts: what the server says of them, and those that open by themselves. */
+export class GiftModel extends GiftShelves {
+  /** The surprises that run, the first to end first. */
+  surpriseGiftIds: Surprise[] = [];
+  /** Those that wait to pop up at home, and in the tower. */
+  surpriseAutoOpenData: Surprise[] = [];
+  surpriseAutoOpenData_tower: Surprise[] = [];
+  /** The chapter whose offer waits for the window of the first purchase to close. */
+  closeFirstRechargeCheckGiftPanel = 0;
+  /** Events that greet the player at the login add themselves here. */
+  readonly loginPopupSources: (() => LoginPopup[])[] = [];
+
+  private loginList: LoginPopup[] = [];
+  private readonly surpriseGiftExistIds = new Set<number>();
+  private expiry?: ScheduleHandle;
+  private readonly waits = new Set<ScheduleHandle>();
+
+  override clear() {
+    for (const timer of [this.expiry, ...this.waits]) Scheduler.unschedule(timer);
+    SDKUtil.ingoreAd = false;
+  }
+
+  Activity_UpdateData(_event: string, push: Pushes["Activity_UpdateData"]) {
+    const { type } = push;
+    if (!isKept(type)) return;
+    Object.assign(this.giftActivityDatas, { [type]: push[activityDataNames[type]] });
+    if (type === ActivityType.SurpriseGift) this.initSurpriseGiftData();
+    if (type === ActivityType.IngoreAdGift || type === ActivityType.Privilege) this.updateAdSkipping();
+    if (type === ActivityType.WeekGift || type === ActivityType.DailyGift) this.redCheck();
+    const shopEvent = SHOP_EVENTS[type];
+    if (shopEvent) Dispatcher.dispatchEvent(shopEvent);
+    Dispatcher.dispatchEvent("gift_change", type);
+    Dispatcher.dispatchEvent("gift_mainGiftBtnChange");
+  }
+
+  module_open(_event: string, id: number) {
+    if (id === ModuleId.FirstRecharge.id && !SDKUtil.isIosReview()) ModuleUtil.openModule(id, true);
+    this.redCheck();
+  }
+
+  view_close(_event: string, name: unknown) {
+    this.later(AFTER_CLOSING, () => {
+      this.checkOpenSurpriseGiftView();
+      const chapter = this.closeFirstRechargeCheckGiftPanel;
+      if (chapter && name === ModuleId.FirstRecharge.view) this.checkGiftPanelView(chapter);
+    });
+  }
+
+  /** In the mode of the reward card the ad card counts as owned. */
+  private updateAdSkipping() {
+    const hasCard = ModelManager.PrivilegeModel.hasBuy(PrivilegeCardType.k_Ad);
+    SDKUtil.ingoreAd = hasCard || !!this.giftActivityDatas[ActivityType.IngoreAdGift]?.isBuy;
+  }
+
+  private later(seconds: number, deed: () => void) {
+    const timer = Scheduler.scheduleOnce(seconds, () => {
+      this.waits.delete(timer);
+      deed();
+    });
+    this.waits.add(timer);
+  }
+
+  // Surprises
+
+  getSurpriseGiftData() {
+    return SDKUtil.isIosReview() ? [] : this.surpriseGiftIds;
+  }
+
+  /** Seconds until the first of them ends. */
+  getSurpriseGiftLeftTime() {
+    return Math.max(0, (this.surpriseGiftIds[0]?.endStamp ?? 0) - now());
+  }
+
+  /** A row pops up once while the game runs. */
+  initSurpriseGiftData() {
+    const all = Object.values(this.giftActivityDatas[ActivityType.SurpriseGift]?.giftMap ?? {});
+    const running = all.filter(({ endStamp }) => endStamp > now());
+    for (const surprise of running) {
+      if (this.surpriseGiftExistIds.has(surprise.id)) continue;
+      this.surpriseGiftExistIds.add(surprise.id);
+      this.surpriseAutoOpenData.push(surprise);
+      if (DynamicConfigData.t_SurpriseGift[surprise.id]?.giftType === TOWER_GIFT)
+        this.surpriseAutoOpenData_tower.push(surprise);
+    }
+    this.surpriseGiftIds = running.sort((a, b) => a.endStamp - b.endStamp || a.id - b.id);
+    this.later(AFTER_NEWS, () => this.checkOpenSurpriseGiftView());
+    Dispatcher.dispatchEvent("gift_surprise_change");
+    Scheduler.unschedule(this.expiry);
+    if (running.length > 0)
+      this.expiry = Scheduler.scheduleOnce(this.getSurpriseGiftLeftTime(), () => {
+        this.initSurpriseGiftData();
+        Dispatcher.dispatchEvent("activity_update", ActivityType.SurpriseGift);
+      });
+    Dispatcher.dispatchEvent("gift_mainGiftBtnChange");
+  }
+
+  /** These are on the screen, and needn't pop up. */
+  markSurprisesShown(shown: Surprise[]) {
+    const isUnseen = ({ id }: Surprise) => !shown.some((surprise) => surprise.id === id);
+    this.surpriseAutoOpenData = this.surpriseAutoOpenData.filter(isUnseen);
+    this.surpriseAutoOpenData_tower = this.surpriseAutoOpenData_tower.filter(isUnseen);
+  }
+
+  /** The next pop-up that waits, if the player is at home. */
+  checkOpenSurpriseGiftView() {
+    if (SDKUtil.isVerifyApp() || !ViewManager.isInMainUIView()) return;
+    if (this.surpriseAutoOpenData.length > 0) return showSurprises(this.surpriseAutoOpenData.splice(0));
+    const next = this.loginList.shift();
+    if (next) ViewManager.openByName(next.view, next.args);
+  }
+
+  checkOpenPataGiftView() {
+    if (!SDKUtil.isVerifyApp() && this.surpriseAutoOpenData_tower.length > 0 && ViewManager.isPataView())
+      showSurprises(this.surpriseAutoOpenData_tower.splice(0));
+  }
+
+  // Offers at chapters
+
+  getGiftChapterList = () => GIFT_CHAPTERS;
+  getFirstRechargeChapterList = () => FIRST_RECHARGE_CHAPTERS;
+  getLianQiChapterList = () => REFINING_CARD_CHAPTERS;
+  getFightChapterList = () => FIGHT_CARD_CHAPTERS;
+
+  checkGiftPanelView(chapter = ModelManager.ChapterModel.ChapterMaxId) {
+    this.closeFirstRechargeCheckGiftPanel = 0;
+    if (SDKUtil.isIosReview()) return;
+    const giftType = GIFT_CHAPTERS.findIndex((chapters) => chapters.includes(chapter)) + 1;
+    if (this.checkIsCanTip(giftType)) showChain(giftType);
+    else if (!this.openCardType(chapter, PrivilegeCardType.k_Lian_qi))
+      this.openCardType(chapter, PrivilegeCardType.k_Fight);
+  }
+
+  getCardIsShow(chapter: number, card: PrivilegeCardType) {
+    return (card === PrivilegeCardType.k_Lian_qi ? REFINING_CARD_CHAPTERS : FIGHT_CARD_CHAPTERS).includes(chapter);
+  }
+
+  openCardType(chapter: number, card: PrivilegeCardType) {
+    const { PrivilegeModel } = ModelManager;
+    if (PrivilegeModel.hasBuy(card) || !this.getCardIsShow(chapter, card)) return false;
+    PrivilegeModel.openModule(card);
+    return true;
+  }
+
+  // After the login
+
+  /** The window of the income in absence has closed. */
+  checkRecharge() {
+    const level = ConstConfiger.getValueByKey("PushFirstRechargeGiftLevel");
+    if (ConstConfiger.getValueByKey("IsPushFirstRechargeGift") && level && ModelManager.PlayerModel.level >= level)
+      this.showOfferOfDay();
+    this.checkAct();
+  }
+
+  private showOfferOfDay() {
+    const chain = CHAIN_OF_DAY[ModelManager.ServerTimeModel.getOpenDay()] ?? 0;
+    const isFirstOffered = this.getFirstRechargeData() && !this.getIsBuyFirstRecharge();
+    if (this.checkIsCanTip(chain) && !ViewManager.isShow("FirstRechargeNewGiftView2")) showChain(chain);
+    else if (isFirstOffered && !ViewManager.isShow(ModuleId.FirstRecharge.view))
+      ModuleUtil.openModule(ModuleId.FirstRecharge);
+  }
+
+  checkAct() {
+    const { id, view } = ModuleId.SurpriseGift;
+    const isDue = this.surpriseAutoOpenData.length > 0 && ModuleUtil.moduleOpen(id, false);
+    this.loginList = isDue ? [{ view, args: { giftData: this.surpriseAutoOpenData.splice(0) }, actKey: "" }] : [];
+    this.loginList.push(...this.getActList());
+  }
+
+  getActList() {
+    return this.loginPopupSources.flatMap((source) => source());
+  }
+
+  getActKey(type: ActivityType) {
+    return `ActLoginView${type}`;
+  }
+
+  getActValue(type: ActivityType) {
+    return `${ModelManager.ServerTimeModel.getOpenDay() + 1}_${ModelManager.ActivityModel.getActOpenDay(type)}`;
+  }
+
+  /** An event's greeting was shown today. */
+  setActKey(key: string, type: ActivityType) {
+    FileCacheManager.setStringForKey(key, this.getActValue(type));
+  }
+
+  getActIsCanOpen(key: string | undefined, type: ActivityType) {
+    if (!key || !ModelManager.ChapterModel.haveOpenOffLine) return false;
+    if (this.loginList.some(({ actKey }) => actKey === key)) return false;
+    return FileCacheManager.getStringForKey(key, "") !== this.getActValue(type);
+  }
+}
+
+function showSurprises(giftData: Surprise[]) {
+  ModuleUtil.openModule(ModuleId.SurpriseGift, false, { giftData });
+}
+
+function showChain(giftType: number) {
+  if (giftType <= GiftViewType.k_TongBan) ViewManager.open("GiftPanelView", { giftType });
+  else ViewManager.open("FirstRechargeNewGiftView2", { giftType, activityType: ActivityType.ResidentGift });
+}

@@ -1,0 +1,4 @@
+import { registerFeature } from "#game";
+import { GiftModel } from "./GiftModel";
+
+registerFeature({ models: { GiftModel } });

@@ -1,0 +1,323 @@
+import { BaseModel, Dispatcher, FileCacheManager } from "#core";
+import {
+  ActivityType,
+  PrivilegeCardType as Card,
+  DynamicConfigData,
+  ModelManager,
+  ModuleId,
+  ModuleUtil,
+  type PrivilegeAddType,
+  pictures,
+  RedManager,
+  RedUpdateManager,
+} from "#game";
+import { AdSwitch, SDKUtil } from "#login";
+import { RPCReq } from "#net";
+import type { UIObject } from "#uikit";
+
+declare global {
+  interface Models {
+    PrivilegeModel: PrivilegeModel;
+  }
+}
+
+/** The cards that are listed, each with the module that sells it. */
+const MODULES = new Map([
+  [Card.k_Monthly, ModuleId.Privilege_Month.id],
+  [Card.k_Life, ModuleId.Privilege_Forever.id],
+  [Card.k_Ad, ModuleId.Privilege_Ad.id],
+  [Card.k_Zhuang_yuan, ModuleId.Privilege_Zhuang_yuan.id],
+  [Card.k_mining, ModuleId.Privilege_mining.id],
+  [Card.k_Lian_qi, ModuleId.PrivilegeLian_qi.id],
+  [Card.k_Fight, ModuleId.PrivilegeFight.id],
+  [Card.k_Research, ModuleId.ResearchCardView.id],
+  [Card.k_Reward, ModuleId.PrivilegeReward.id],
+  [Card.k_Fish, ModuleId.PrivilegeFish.id],
+  [Card.k_Fire, ModuleId.PrivilegeFire.id],
+  [Card.k_SceneBoss, ModuleId.PrivilegeSceneBoss.id],
+]);
+
+/** The platform hears when one of these is bought. */
+const TRACKED = new Map([
+  [Card.k_Monthly, "complete_monthly_card"],
+  [Card.k_Ad, "complete_forever_card"],
+]);
+
+export const NO_END = -1;
+
+export const CARDS_RED = `V_ACTIVITY_${ActivityType.Privilege}`;
+export const redOfCard = (card: Card) => `${CARDS_RED}card_${card}`;
+/** Also the name under which the device remembers that the card was looked at. */
+const redOfNews = (card: Card) => `${CARDS_RED}_${card}_open`;
+const redOfReward = (card: Card) => `${CARDS_RED}_${card}_reward`;
+
+/**
+ * The privilege cards: which the player owns, what they give, and which can be bought. A `card` is a kind of card, an
+ * `id` that or any of its grades.
+ */
+export class PrivilegeModel extends BaseModel {
+  /** Videos are granted without being played, and a reward card is sold in place of the ad card. */
+  static isRewardAd() {
+    return SDKUtil.getAdSwitch() === AdSwitch.AdFree;
+  }
+
+  static getAdUrl() {
+    return PrivilegeModel.isRewardAd() ? pictures.freeReward : pictures.video;
+  }
+
+  static setIconAd(buttonOrLoader?: UIObject | null) {
+    if (buttonOrLoader) buttonOrLoader.icon = PrivilegeModel.getAdUrl();
+  }
+
+  /** Every video button asks this first, and goes on only if the answer is no. */
+  static tryOpenBuyView(card = Card.k_Reward) {
+    const model = ModelManager.PrivilegeModel;
+    if (!PrivilegeModel.isRewardAd() || !model.getIsCanBuy(card)) return false;
+    model.openModule(card, true);
+    return true;
+  }
+
+  // For the features, which reach the model without its class
+  readonly isRewardAd = PrivilegeModel.isRewardAd;
+  readonly setIconAd = PrivilegeModel.setIconAd;
+  readonly tryOpenBuyView = PrivilegeModel.tryOpenBuyView;
+
+  /** The grades of a card by each of them, once they are asked for. */
+  private chains?: Map<number, number[]>;
+  /** The tracked cards that were not owned at the last check; nothing before the first. */
+  private lacking?: Card[];
+
+  // Cards
+
+  getActType() {
+    return ActivityType.Privilege;
+  }
+
+  getAdType() {
+    return this.isRewardAd() ? Card.k_Reward : Card.k_Ad;
+  }
+
+  getTypeIsHide(card: number) {
+    return card === (this.isRewardAd() ? Card.k_Ad : Card.k_Reward);
+  }
+
+  getCardIndex(card: Card) {
+    return card - (card >= Card.k_Research ? 7 : 1);
+  }
+
+  getCardIdList(sorted = false) {
+    const cards = [...MODULES.keys()];
+    const placeOf = (card: Card) => this.giftOf(card)?.sort ?? Number.MAX_SAFE_INTEGER;
+    return sorted ? cards.sort((a, b) => placeOf(a) - placeOf(b)) : cards;
+  }
+
+  getOpenIds(sorted = false) {
+    return this.getCardIdList(sorted).map((card) => this.getCardModelId(card));
+  }
+
+  getCardModelId(card: Card) {
+    return MODULES.get(card) ?? 0;
+  }
+
+  getModelIdType(moduleId: number) {
+    return this.getCardIdList().find((card) => MODULES.get(card) === moduleId);
+  }
+
+  isCardOpen(card: Card, showTip = false) {
+    return MODULES.has(card) && ModuleUtil.moduleOpen(this.getCardModelId(card), showTip);
+  }
+
+  // Design data
+
+  getPrivateCardConfig(id: number): Tables["t_Privilege"] | undefined {
+    return DynamicConfigData.t_Privilege[id];
+  }
+
+  /** The row by which a grade is sold. */
+  giftOf(id: number) {
+    return ModelManager.GiftModel.getGiftConfigByType(ActivityType.Privilege)?.[id];
+  }
+
+  getTypeIdList(id: number): readonly number[] {
+    if (!this.chains) {
+      const rows = Object.values(DynamicConfigData.t_Privilege).filter(({ type }) => type);
+      const idsOf = (type: number) => rows.filter((row) => row.type === type).map(({ privilege }) => privilege);
+      this.chains = new Map(rows.map(({ privilege, type }) => [privilege, idsOf(type)]));
+    }
+    return this.chains.get(id) ?? [];
+  }
+
+  getPrivateIsHaveUpConfig(id: number) {
+    return this.getTypeIdList(id).length > 0;
+  }
+
+  /** What a grade gives, each line a group of one text. */
+  getDes(id: number) {
+    return Object.values(DynamicConfigData.t_PrivilegeText[id] ?? {}).map(({ desc }) => [desc]);
+  }
+
+  getSmallDes(id: number) {
+    return Object.values(DynamicConfigData.t_PrivilegeText2[id] ?? {}).map(({ desc }) => desc);
+  }
+
+  /** What changes with a grade, each line a group of up to three texts. */
+  getDes2(id: number) {
+    const rows = Object.values(DynamicConfigData.t_PrivilegeText3[id] ?? {});
+    return rows.map(({ desc1, desc2, desc3 }) => [desc1, desc2, desc3].filter(Boolean));
+  }
+
+  // What the player owns
+
+  private get records(): Partial<Record<number, Records["PrivilegeCardRecord"]>> | undefined {
+    return ModelManager.GiftModel.getGiftActivityData(ActivityType.Privilege)?.data;
+  }
+
+  getCurData(id: number) {
+    const { records } = this;
+    if (!records || records[id]) return records?.[id];
+    for (const grade of this.getTypeIdList(id)) if (records[grade]) return records[grade];
+  }
+
+  getCurId(card: number) {
+    return this.getCurData(card)?.id ?? card;
+  }
+
+  /** 0 unless the card is owned and has a higher grade. */
+  getNextId(id: number) {
+    const [owned, grades] = [this.getCurData(id), this.getTypeIdList(id)];
+    return (owned && grades[grades.indexOf(owned.id) + 1]) ?? 0;
+  }
+
+  getEndSec(id: number) {
+    return this.getCurData(id)?.sec || NO_END;
+  }
+
+  /** For a purchase, a card counts as owned only at its last grade. */
+  checkBuy(id: number, forPurchase = false) {
+    if (!this.getCurData(id) || (forPurchase && this.getNextId(id))) return false;
+    const end = this.getEndSec(id);
+    return end === NO_END || ModelManager.ServerTimeModel.getServerTime() < end;
+  }
+
+  hasBuy(id: number, forPurchase = false) {
+    return this.getTypeIsHide(id) || this.checkBuy(id, forPurchase);
+  }
+
+  /** The sum over all cards that the server has listed, ended or not. */
+  getPrivilegeValue(type: PrivilegeAddType, stopAtFirst = false) {
+    const { records } = this;
+    let sum = 0;
+    for (const key in records)
+      for (const id of this.getPrivateCardConfig(records[Number(key)]?.id ?? 0)?.vipType ?? []) {
+        const row = DynamicConfigData.t_PrivilegeType[id];
+        if (row?.type === type) sum += row.effect;
+        if (stopAtFirst && sum) return sum;
+      }
+    return sum;
+  }
+
+  hadPrivilege(type: PrivilegeAddType) {
+    return this.getPrivilegeValue(type, true) > 0;
+  }
+
+  // Buying
+
+  getIsCanBuy(id: number) {
+    return !SDKUtil.isIosReview() && !this.hasBuy(id, true);
+  }
+
+  /** Whether a button that sells the card is to be seen; with `lastDay` only up to that day of the server. */
+  btnCardTypeVisible(button: UIObject | null | undefined, card: Card, lastDay?: number | null) {
+    const isInTime = !lastDay || ModelManager.ServerTimeModel.getOpenDay() + 1 <= lastDay;
+    const isShown = this.isCardOpen(card) && this.getIsCanBuy(card) && isInTime;
+    if (button) button.visible = isShown;
+    return isShown;
+  }
+
+  openModule(card: Card, showTip = false) {
+    if (SDKUtil.isIosReview() || !this.isCardOpen(card, showTip)) return false;
+    ModuleUtil.openModule(this.getCardModelId(card));
+    return true;
+  }
+
+  /** The grade that a card's window shows: the next one, once today's reward of the owned one is taken. */
+  getShownGrade(card: Card) {
+    const [owned, next] = [this.getCurId(card), this.getNextId(card)];
+    const isUpgrade = next !== 0 && this.hasBuy(owned) && this.hasGetReward(owned);
+    const id = isUpgrade ? next : owned;
+    return { id, isUpgrade, lines: isUpgrade ? this.getDes2(id) : this.getDes(id) };
+  }
+
+  // Daily rewards
+
+  hasGetReward(id: number) {
+    return this.getCurData(id)?.reward ?? false;
+  }
+
+  isHaveDayRewwad(id: number) {
+    return !!this.getPrivateCardConfig(id)?.dailyReward.length;
+  }
+
+  isHaveRewwad(card: Card) {
+    const id = this.getCurId(card);
+    return this.isHaveDayRewwad(id) && this.hasBuy(id) && !this.hasGetReward(id);
+  }
+
+  reqGetDayReward(id: number) {
+    RPCReq.send("Activity_Privilege_GetDayReward", { id }, tellOfChange);
+  }
+
+  reqGetDayRewardAll() {
+    RPCReq.send("Activity_Privilege_GetBatchDayReward", {}, tellOfChange);
+  }
+
+  // Red dots
+
+  /** The player has looked at the card. */
+  setOpenType(card?: Card) {
+    if (!card) return;
+    FileCacheManager.setIntForKey(redOfNews(card), 1);
+    RedManager.updateValue(redOfNews(card), false);
+  }
+
+  gift_change(_event: string, type: ActivityType) {
+    if (type === ActivityType.Privilege) this.redCheck();
+  }
+
+  serverTime_crossDay() {
+    this.redCheck();
+  }
+
+  module_open(_event: string, id: number) {
+    const card = this.getModelIdType(id);
+    if (card) lightNews(card);
+  }
+
+  redCheck() {
+    RedUpdateManager.regCheck(this._redCheck, this);
+  }
+
+  _redCheck() {
+    const cards = this.getCardIdList();
+    if (!this.lacking) {
+      const shown = cards.filter((card) => !this.getTypeIsHide(card));
+      for (const card of shown) RedManager.addMap(redOfCard(card), [redOfNews(card), redOfReward(card)]);
+      RedManager.addMap(CARDS_RED, shown.map(redOfCard));
+    }
+    for (const [card, event] of TRACKED)
+      if (this.lacking?.includes(card) && this.hasBuy(card)) SDKUtil.eventTrack(event);
+    this.lacking = [...TRACKED.keys()].filter((card) => !this.hasBuy(card));
+    for (const card of cards.filter((card) => this.isCardOpen(card))) {
+      lightNews(card);
+      if (this.records) RedManager.updateValue(redOfReward(card), this.isHaveRewwad(card));
+    }
+  }
+}
+
+function lightNews(card: Card) {
+  RedManager.updateValue(redOfNews(card), !FileCacheManager.getIntForKey(redOfNews(card), 0));
+}
+
+function tellOfChange() {
+  Dispatcher.dispatchEvent("gift_change", ActivityType.Privilege);
+}

@@ -1,0 +1,4 @@
+import { registerFeature } from "#game";
+import { PrivilegeModel } from "./PrivilegeModel";
+
+registerFeature({ models: { PrivilegeModel } });

@@ -1,0 +1,123 @@
+import { Dispatcher } from "#core";
+import { Alert, DynamicConfigData, ModelManager, MoneyUtil, RollTips, StatType, TestType } from "#game";
+import { AgentConfiger, SDKUtil } from "#login";
+import { PHPUtil, RPCReq } from "#net";
+import { LoadingConfig } from "../../../../LoadingPackage/LoadingConfig";
+import { values } from "../../../../main/values";
+import { type ChargeEntry, ChargeList } from "./ChargeList";
+
+/** By these fields, joined with "_", the servers know the offer of an order. A plain recharge has none. */
+export type DirectBuyParams = (string | number)[];
+
+type Payment = [
+  amount: number,
+  productName: string,
+  params: DirectBuyParams,
+  giveGold: number | null,
+  rechargeType?: number,
+  isGift?: boolean,
+  showName?: string,
+];
+
+/** Kinds of products; all others are gifts. */
+enum Kind {
+  Recharge = 1,
+  RechargeByTicket = 4,
+  GiftByTicket = 26,
+}
+
+/** Yuan, in a day or in all, from which the operators may send a player to their official account. */
+const USUAL_LIMIT = 1000;
+const TICKET_FIELD = 8;
+const GOLD_PER_YUAN = 10;
+/** The `ret` of a test command that was refused. */
+const REFUSED = 1;
+
+/** The part of the recharge model that pays with real money: through the platform, or by a test command without one. */
+export class Payments extends ChargeList {
+  /** When each product was last paid for, in the server's seconds. */
+  sdkPayTime: Record<string, number> = {};
+
+  /** In yuan. */
+  getTotalChargeMoney() {
+    return ModelManager.PlayerModel.getStatByType(StatType.ChargeRmbReal) / 100;
+  }
+
+  getDailyTotalChargeMoney() {
+    return ModelManager.PlayerModel.getDailyStatByType(StatType.ChargeRmb) ?? 0;
+  }
+
+  /** Beyond the operators' limits only those pay here who have coins at the platform. */
+  doPay(...payment: Payment) {
+    const pay = () => this.payHandler(...payment);
+    const setting = LoadingConfig.publicSetting;
+    if (Number(setting?.officialAccountPaySwitch) !== 1 || AgentConfiger.isAudit()) return pay();
+    const isBeyond =
+      this.getTotalChargeMoney() >= (Number(setting.officialAccountTotalPayNum) || USUAL_LIMIT) ||
+      this.getDailyTotalChargeMoney() >= (Number(setting.officialAccountDayPayNum) || USUAL_LIMIT);
+    if (!isBeyond) return pay();
+    const turnAway = () =>
+      void Alert.show({ text: setting.officialAccountPayContent ?? "", type: "ok", mask: true, onOk() {} });
+    PHPUtil.checkIp({
+      onFailed: pay,
+      onSuccess: () =>
+        PHPUtil.getPlatformCoin({
+          onSuccess: (reply) => ("coin_balance" in reply && Number(reply.coin_balance) > 0 ? pay() : turnAway()),
+          onFailed: turnAway,
+        }),
+    });
+  }
+
+  payHandler(...payment: Payment) {
+    const [amount, productName, params, giveGold, rechargeType, isGift = false] = payment;
+    const { usesTicket, price } = this.checkTicket(isGift, amount);
+    if (usesTicket) params[TICKET_FIELD] = 1;
+    if (!values.__SDK_LOGIN__) return pretend(price, ...payment);
+    const order = () => {
+      const product = this.chargeList?.find(
+        (entry) => Number(entry.money) === price && isOfKind(entry, isGift, usesTicket),
+      );
+      if (!product) return RollTips.show(DynamicConfigData.Desc.recharge_noSetting);
+      const { productId, gold, money } = product;
+      SDKUtil.pay(productId, isGift ? 0 : gold, productName, Number(money), params.join("_"), price, giveGold);
+      Dispatcher.dispatchEvent("buyGift_Success", rechargeType, amount);
+    };
+    if (this.chargeList) order();
+    else this.getChargeList(order);
+  }
+
+  /** No ticket lowers a price in this game, though the store has products for it. */
+  checkTicket(_isGift: boolean, amount: number) {
+    return { usesTicket: false, price: amount };
+  }
+}
+
+function isOfKind({ type }: ChargeEntry, isGift: boolean, usesTicket: boolean) {
+  const kind = Number(type);
+  if (!isGift) return kind === (usesTicket ? Kind.RechargeByTicket : Kind.Recharge);
+  return usesTicket ? kind === Kind.GiftByTicket : !(kind in Kind);
+}
+
+/** Builds without a platform ask the game server to act as if the money had come. */
+function pretend(asked: number, ...[amount, name, params, giveGold, rechargeType, isGift, showName = ""]: Payment) {
+  const { Desc } = DynamicConfigData;
+  const inCents = MoneyUtil.needChangeMoney() && values.__LANGUAGE__ !== "kr";
+  const [price, sum] = [asked, amount].map((value) => (inCents ? Math.round(value * 100) : value));
+  const names = name + Desc.descAuto280 + showName;
+  const [begun, done, failed] = isGift
+    ? [Desc.descAuto279 + names, Desc.descAuto281 + names, Desc.descAuto282]
+    : [Desc.descAuto283, Desc.descAuto284, Desc.descAuto285];
+  const what = isGift
+    ? { value1: rechargeType }
+    : { value1: 0, value3: (giveGold ?? 0) + GOLD_PER_YUAN * (sum - price) };
+  RollTips.show(begun);
+  RPCReq.send(
+    "Test_Cmd",
+    { type: TestType.Recharge, ...what, value2: price, msg: params.join("_") },
+    ({ ret }) => {
+      RollTips.show(ret === REFUSED ? failed : done);
+      if (ret !== REFUSED) Dispatcher.dispatchEvent("buyGift_Success", rechargeType, price);
+    },
+    () => RollTips.show(failed),
+  );
+}

@@ -1,0 +1,232 @@
+import { StringUtil, ViewManager } from "#core";
+import {
+  Alert,
+  CodeType,
+  ConstConfiger,
+  DynamicConfigData,
+  GameResType,
+  GMethodUtil,
+  ItemConfiger,
+  MathUtil,
+  ModelManager,
+  MoneyType,
+  MoneyUtil,
+  type ResEntry,
+  RollTips,
+} from "#game";
+import { SDKUtil } from "#login";
+import { RPCReq } from "#net";
+import { values } from "../../../../main/values";
+import { type DirectBuyParams, Payments } from "./Payments";
+
+declare global {
+  interface Models {
+    RechargeModel: RechargeModel;
+  }
+}
+
+/** An offer that vouchers or silver notes can pay for. */
+export interface PayInfo {
+  /** The constant that names the silver notes, if they pay. */
+  haiwai?: Tables["t_const"];
+  /** The coupons' `MoneyType` if they pay, else 0. */
+  onSale: number;
+  /** How many of what pays are taken. */
+  USDMoney: number;
+  price: number;
+  rechargeType: number;
+  id: number;
+  showName: string;
+  uid: number;
+  blessingId: number;
+}
+
+/** What the rows of all tables with offers have in common. */
+export interface OfferRow {
+  id: number;
+  activityType: number;
+  name: string;
+  showName1: string;
+  price: number;
+  newPrice?: number;
+}
+
+/** The recharge type of diamonds by themselves. */
+export const PLAIN_RECHARGE = 0;
+const NOT_SOLD = -1;
+const BT_RATE = 100;
+/** A coupon's picture in a text lies so much lower. */
+const PICTURE_OFFSET = -5;
+
+const heldCoupons = () => Number(ModelManager.PlayerModel.getMoneyByType(MoneyType.Coupon));
+const couponPicture = () => GMethodUtil.getRichTextMoneyImgStr1(MoneyType.Coupon, PICTURE_OFFSET);
+
+/**
+ * The one road on which anything is bought for money, or for what stands in for money. It grants nothing: the game
+ * server's pushes tell of the goods.
+ */
+export class RechargeModel extends Payments {
+  static isBt = MoneyUtil.isBt;
+  static isOnSale = MoneyUtil.isOnSale;
+
+  static getBtRate() {
+    return BT_RATE;
+  }
+
+  /** Whether a player who is short of coupons is sent to their shop. */
+  static isGotoShop() {
+    return !RechargeModel.isBt() && !(SDKUtil.isIos() && ConstConfiger.getValueByKey("iosRecharge"));
+  }
+
+  rechargeStat: Records["PlayerBaseData"]["rechargeStat"] | false = false;
+
+  loginPlayerDataShare({ rechargeStat }: Records["PlayerBaseData"]) {
+    this.updateRechargeStat(rechargeStat);
+  }
+
+  updateRechargeStat(stat: Records["PlayerBaseData"]["rechargeStat"] = {}) {
+    this.rechargeStat = stat;
+  }
+
+  canDirectBuys() {
+    return RechargeModel.isOnSale() && RechargeModel.isGotoShop();
+  }
+
+  getOnSaleAlertType() {
+    return "OnSaleAlertViewOnScale";
+  }
+
+  /** `directBuy` for a row at the price that applies; with coupons up to `maxBuy` can be had at once. */
+  buy({ price, newPrice, activityType, id, name, showName1 }: OfferRow, maxBuy = 1, rewards?: ResEntry[]) {
+    this.directBuy(MoneyUtil.getPrice(price, newPrice), activityType, id, name, null, showName1, null, maxBuy, rewards);
+  }
+
+  /** Pays with the first that suffices of vouchers, silver notes and coupons; else with real money. */
+  directBuy(
+    price: number,
+    rechargeType: number,
+    id: number,
+    name: string,
+    uid: string | null,
+    showName: string,
+    blessingId?: string | null,
+    maxBuy?: number | null,
+    rewards?: ResEntry[] | null,
+    realMoneyOnly = false,
+  ) {
+    const rate = realMoneyOnly && RechargeModel.isBt() ? BT_RATE : 1;
+    const withMoney = () => {
+      const { Desc } = DynamicConfigData;
+      if (rechargeType === PLAIN_RECHARGE)
+        return this.doPay(this.getRealPrice(realMoneyOnly, price) * rate, Desc.recharge_name, [], 0);
+      this.checkRealPrice(price, id, rechargeType, (confirmed) => {
+        if (!values.__IS_RELEASE__ && (!name || !showName)) console.error(Desc.recharge_nameErr);
+        if (!values.__IS_RELEASE__ && confirmed === 0) console.error(Desc.Shop_desc3);
+        const real = this.getRealPrice(realMoneyOnly, confirmed);
+        const params = this.getDirectBuyParam(rechargeType, id, real, name, showName, uid, blessingId);
+        const productName = showName || name || Desc.recharge_directBuyGift;
+        this.doPay(real * rate, productName, params, null, rechargeType, true, showName);
+      });
+    };
+    if (realMoneyOnly) return withMoney();
+    const items = itemsThatPay(price);
+    const offer = { rechargeType, id, showName };
+    if (items) {
+      const payInfo = { ...offer, ...items, onSale: 0, price, uid: Number(uid), blessingId: Number(blessingId ?? 0) };
+      ViewManager.open("InnerPayView", { payInfo, noFunc: withMoney });
+    } else if (heldCoupons() >= price) {
+      const send = (amount: number) => RPCReq.send("Activity_OneSalePurchaseGift", { ...offer, amount });
+      this.payCoupons(price, maxBuy ?? 1, rewards ?? [], send);
+    } else if (this.canDirectBuys()) this.gotoShop(heldCoupons());
+    else withMoney();
+  }
+
+  /** Several offers at once, for coupons. */
+  directBuys(price: number, rechargeType: number, ids: number[], _showName: string) {
+    if (!this.canDirectBuys()) return;
+    if (heldCoupons() < price) return this.gotoShop(heldCoupons());
+    this.confirmCoupons(price, 1, (amount) => RPCReq.send("Activity_BatchSurpriseGift", { ids, rechargeType, amount }));
+  }
+
+  gotoShop(held: number, onNo?: () => void) {
+    const { Desc } = DynamicConfigData;
+    Alert.show({
+      text: StringUtil.format(Desc.Shop_onSaleTips, couponPicture(), held),
+      type: "yes_no",
+      yesText: Desc.Shop_onSaleGo,
+      onYes: () => ViewManager.open("OnSaleRechargeView"),
+      onNo,
+    });
+  }
+
+  /** A price that has changed is paid only if the player agrees to it. */
+  checkRealPrice(shown: number, id: number, rechargeType: number, onConfirmed: (price: number) => void) {
+    RPCReq.send("Activity_QueryGiftPrice", { id, rechargeType }, ({ price }) => {
+      const { Desc } = DynamicConfigData;
+      if (price === shown) return onConfirmed(price);
+      if (price === NOT_SOLD) return RollTips.show(Desc.recharge_noSetting);
+      const text = StringUtil.format(Desc.recharge_changeMoney, MoneyUtil.getMoneyNumByBlue(price));
+      Alert.show({ text, type: "yes_no", onYes: () => onConfirmed(price) });
+    });
+  }
+
+  /** The sum in the currency of the purchase. */
+  getRealPrice(realMoneyOnly: boolean, price: number) {
+    return Number(MoneyUtil.getMoneyNumByBlue(price, false, false, realMoneyOnly));
+  }
+
+  getDirectBuyParam(
+    rechargeType: number,
+    id: number,
+    realPrice: number,
+    name: string,
+    showName: string,
+    uid?: string | null,
+    blessingId?: string | null,
+    leading = 0,
+  ): DirectBuyParams {
+    const [plainName, plainShowName] = [name, showName].map((text) => this.filterSpecMask(text));
+    const fields = [leading, rechargeType, id, plainName, realPrice, plainShowName, uid, blessingId, 0, 0];
+    return fields.map((field) => field || 0);
+  }
+
+  /** The fields of an order are joined by "_". */
+  filterSpecMask(text?: string | null) {
+    return String(text ?? "").replaceAll("_", "-");
+  }
+
+  private payCoupons(price: number, maxBuy: number, itemCells: ResEntry[], send: (count: number) => void) {
+    const held = heldCoupons();
+    if (maxBuy <= 1) return price > 0 ? this.confirmCoupons(price, 1, send) : send(1);
+    ViewManager.open("OnSaleBuyItemView", {
+      notLimit: true,
+      showMax: true,
+      itemCells,
+      maxConfigBuyNum: maxBuy,
+      buyItemTimes: 0,
+      costItem: { type: CodeType.MONEY, code: MoneyType.Coupon, amount: price },
+      buyFun: (count) => (price * count <= held ? this.confirmCoupons(price * count, count, send) : this.gotoShop(held)),
+    });
+  }
+
+  private confirmCoupons(total: number, buyNum: number, onYes: (count: number) => void) {
+    const alertType = this.getOnSaleAlertType();
+    if (!Alert.shouldTodayAlert(alertType)) return onYes(buyNum);
+    ViewManager.open("OnSaleAlertView", {
+      buyNum,
+      alertType,
+      text: StringUtil.format(DynamicConfigData.Desc.summon_costTip, couponPicture() + total, ""),
+      numStr: `${MathUtil.toMoneyStr(heldCoupons())}/${MathUtil.toMoneyStr(total)}`,
+      iconUrl: ItemConfiger.getItemIconByCode(MoneyType.Coupon, GameResType.Money, true),
+      onYes,
+    });
+  }
+}
+
+function itemsThatPay(price: number): Pick<PayInfo, "haiwai" | "USDMoney"> | undefined {
+  const held = (code: number) => ModelManager.PackModel.getItemsFromAllPackByCode(code);
+  if (held(ItemConfiger.getTicketItemInfo().code) >= price) return { USDMoney: price };
+  const haiwai = DynamicConfigData.t_const.SilverNoteItem;
+  const USDMoney = MoneyUtil.getUSDMoney(price);
+  return haiwai?.value && held(haiwai.value) >= USDMoney ? { haiwai, USDMoney } : undefined;
+}

@@ -1,0 +1,4 @@
+import { registerFeature } from "#game";
+import { RechargeModel } from "./RechargeModel";
+
+registerFeature({ models: { RechargeModel } });

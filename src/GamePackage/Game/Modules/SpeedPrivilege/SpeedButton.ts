@@ -1,0 +1,41 @@
+import { type SpineObj, ViewManager } from "#core";
+import { binderOf, SpineUtil, TimeLib } from "#game";
+
+/** Where the light runs round the button. */
+const LIGHT = { x: 50, y: -25, scale: 0.6 };
+
+/** The home screen's button for faster fights: the speed that is to be had, or the time for which it lasts. */
+export class SpeedButton extends binderOf("MainUI/SpeedButton") {
+  private countdown?: number;
+  private light?: SpineObj;
+
+  override _initOnce() {
+    this.setVisible(true);
+    this.addClickListener(() => ViewManager.open("SpeedPrivilegeView"));
+  }
+
+  override _exit() {
+    TimeLib.clearCountDown(this.countdown);
+  }
+
+  countDown(seconds: number, onEnd: () => void) {
+    this.show("running", false);
+    this.countdown = TimeLib.newCountDown(seconds, (left) => (this.ui.txt_time.text = left), onEnd);
+  }
+
+  offer(speed: number, beckons: boolean) {
+    this.show("idle", beckons);
+    this.ui.txt_time.text = `X${speed}`;
+  }
+
+  private show(state: "idle" | "running", beckons: boolean) {
+    TimeLib.clearCountDown(this.countdown);
+    this.turn({ state });
+    this.ui.img_red.visible = beckons;
+    if (beckons && !this.light) {
+      this.light = SpineUtil.createSpineObj(this.view, LIGHT, "animation", "Spine/UI", "p7_huanganniu");
+      this.light.setScale(LIGHT.scale);
+    }
+    this.light?.setVisible(beckons);
+  }
+}

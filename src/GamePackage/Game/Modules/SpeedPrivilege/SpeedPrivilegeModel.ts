@@ -1,0 +1,97 @@
+import { BaseModel, Dispatcher, ViewManager } from "#core";
+import {
+  ActivityType,
+  BattleSpeedType,
+  BindManager,
+  DynamicConfigData,
+  ModelManager,
+  ModuleId,
+  ModuleUtil,
+  PrivilegeAddType,
+} from "#game";
+import { RPCReq } from "#net";
+import { BattleConfigure } from "../Battle/Const/BattleConfigure";
+import { SpeedButton } from "./SpeedButton";
+
+declare global {
+  interface Models {
+    SpeedPrivilegeModel: SpeedPrivilegeModel;
+  }
+}
+
+/** Faster fights for a while: decides the speed of all battles, and what the home screen's button says of it. */
+export class SpeedPrivilegeModel extends BaseModel {
+  /** Nothing until the server has spoken. */
+  speedPrivilege?: Records["SpeedPrivilege"] & { adTimes: number; freeTimes: number };
+
+  override clear() {
+    BattleConfigure.BattleSpeed = BattleSpeedType.Normal;
+  }
+
+  isSpeedOn() {
+    return this.secondsLeft > 0;
+  }
+
+  private get secondsLeft() {
+    return Math.max(0, (this.speedPrivilege?.expireSec ?? 0) - ModelManager.ServerTimeModel.getServerTime());
+  }
+
+  /** Today's grants by video. */
+  get videos() {
+    const more = ModelManager.PrivilegeModel.getPrivilegeValue(PrivilegeAddType.QuickFight);
+    const all = DynamicConfigData.t_Speed[0].ad + more;
+    return { all, left: all - (this.speedPrivilege?.adTimes ?? 0) };
+  }
+
+  /** Today's free grants. */
+  get gifts() {
+    const { isGift, freeTimes = 0 } = this.speedPrivilege ?? {};
+    const all = DynamicConfigData.t_Speed[0].free;
+    return { all, left: isGift ? all - freeTimes : 0 };
+  }
+
+  /** The server decides whether it is a free grant or a video's. */
+  reqSpeedUp(onDone?: () => void) {
+    RPCReq.send("Activity_SpeedPrivilege_GetSpeedUp", {}, () => {
+      this.checkSpeedOpen(true);
+      onDone?.();
+    });
+  }
+
+  /** `forceOn` is for the moment in which the grant is known but not yet its end. */
+  checkSpeedOpen(forceOn = false) {
+    if (!this.speedPrivilege) return;
+    const left = this.secondsLeft;
+    const isRunning = forceOn || left > 0;
+    const offered = ModelManager.PrivilegeModel.getPrivilegeValue(PrivilegeAddType.FightSpeed) || BattleSpeedType.Speed2X;
+    const home = ModuleUtil.moduleOpen(ModuleId.SpeedPrivilege.id, false) && ViewManager.getView("MainUIView");
+    const button = home && home.view ? BindManager.addBind(SpeedButton, home.ui.speedBtn) : undefined;
+    if (left > 0) button?.countDown(left, () => this.checkSpeedOpen());
+    else button?.offer(offered, !isRunning && this.videos.left > 0);
+    const usual = isRunning ? BattleSpeedType.Speed2X : BattleSpeedType.Normal;
+    const speed = button && left > 0 ? offered : usual;
+    if (speed === BattleConfigure.BattleSpeed) return;
+    BattleConfigure.BattleSpeed = speed;
+    Dispatcher.dispatchEvent("Battle_Speed_Change");
+  }
+
+  Activity_UpdateData(_event: string, { type, speedPrivilege }: Pushes["Activity_UpdateData"]) {
+    if (type !== ActivityType.SpeedPrivilege) return;
+    const { adTimes = 0, freeTimes = 0 } = speedPrivilege ?? {};
+    this.speedPrivilege = { ...speedPrivilege, adTimes, freeTimes };
+    this.checkSpeedOpen();
+    Dispatcher.dispatchEvent("SpeedPrivilege_change");
+  }
+
+  MainUIView_delay() {
+    this.checkSpeedOpen();
+  }
+
+  module_open() {
+    this.checkSpeedOpen();
+  }
+
+  gift_change(_event: string, type: ActivityType) {
+    if (type === ActivityType.Privilege) this.checkSpeedOpen();
+  }
+}

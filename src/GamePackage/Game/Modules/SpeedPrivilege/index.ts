@@ -1,0 +1,4 @@
+import { registerFeature } from "#game";
+import { SpeedPrivilegeModel } from "./SpeedPrivilegeModel";
+
+registerFeature({ models: { SpeedPrivilegeModel } });

@@ -1,0 +1,61 @@
+import { LoginUtil, SDKUtil } from "#login";
+import { LoadingConfig } from "../../../LoadingPackage/LoadingConfig";
+import { values } from "../../../main/values";
+import { DynamicConfigData } from "../../Configs/DynamicConfigData";
+import { ConstConfiger } from "../ConfigReaders/ConstConfiger";
+import { ModelManager } from "../FMVC/Core/ModelManager";
+
+/** Which price of an offer applies, and what it comes to in the player's currency. Tables have yuan. */
+export class MoneyUtil {
+  /** Builds for abroad pay in dollars. */
+  static needChangeMoney() {
+    return LoadingConfig.isOverseasGame();
+  }
+
+  /** An edition in which sale prices apply, and coupons cost a hundred times as much. */
+  static isBt() {
+    return !SDKUtil.isIosReview() && LoginUtil.getBTVersion() === 1;
+  }
+
+  /** Offers are paid with coupons at their sale prices, and only coupons with money. */
+  static isOnSale() {
+    if (SDKUtil.isIosReview()) return false;
+    const server = ModelManager.LoginModel.getLoginServerInfo();
+    if (values.__IS_ONSCALE__ || !server) return values.__IS_ONSCALE__;
+    const exceptions = MoneyUtil.needChangeMoney() ? "P7wdseaNot0.1Servers" : "Not0.1Servers";
+    const isExcepted = ConstConfiger.getValueArrayByKey(exceptions).includes(server.unit_server ?? -1);
+    return ConstConfiger.getValueByKey("Is0.1Discount") !== 0 && !isExcepted;
+  }
+
+  static getPrice(price: number, salePrice?: number) {
+    return salePrice && (MoneyUtil.isOnSale() || MoneyUtil.isBt()) ? salePrice : price;
+  }
+
+  /** What stands on the button that buys an offer. */
+  static labelOf({ price, newPrice }: { price: number; newPrice?: number }) {
+    return String(MoneyUtil.getMoneyNumByBlue(MoneyUtil.getPrice(price, newPrice)));
+  }
+
+  /** A price as it is shown or, without unit and store price, as it is paid. */
+  static getMoneyNumByBlue(given: number | null, withUnit = true, useStorePrice = true, ignoreSale = false) {
+    const price = given ?? 1;
+    const { recharge_yuan1: yuan, recharge_yuan2: coupons } = DynamicConfigData.Desc;
+    if (!ignoreSale && MoneyUtil.isOnSale() && !MoneyUtil.isBt()) {
+      const rate = LoginUtil.getScaleRate();
+      if (!withUnit) return price;
+      return rate ? price / rate + yuan : price + coupons;
+    }
+    if (!MoneyUtil.needChangeMoney() || (!ignoreSale && MoneyUtil.isBt())) return withUnit ? price + yuan : price;
+    const { RechargeModel } = ModelManager;
+    const cents = DynamicConfigData.t_cnusd[price]?.USD;
+    // The Korean edition's table has won.
+    const value = cents ? cents / (values.__LANGUAGE__ === "kr" ? 1 : 100) : price;
+    const shown = useStorePrice ? RechargeModel.getSDKPriceByPrice(value) : value;
+    return withUnit ? RechargeModel.currencySymbol + shown : shown;
+  }
+
+  /** In cents: as many silver notes pay the price. */
+  static getUSDMoney(price: number | null) {
+    return DynamicConfigData.t_cnusd[price ?? 1]?.USD || (price ?? 1);
+  }
+}
