@@ -65,6 +65,7 @@ export * from "./Game/Utils/IconFlyUtil";
 export * from "./Game/Utils/ItemsUtil";
 export * from "./Game/Utils/MathUtil";
 export * from "./Game/Utils/ModuleUtil";
+export * from "./Game/Utils/MoneyUtil";
 export * from "./Game/Utils/OsUtil";
 export { reachedIn } from "./Game/Utils/openConditions";
 export * from "./Game/Utils/PlayerFigure";

@@ -31,7 +31,8 @@ const shrine = memory("Bless", () => ({
 }));
 
 const all = (player: Player) => Object.values(shrine(player).wishData);
-const running = (player: Player) => all(player).filter(({ expireSec = 0 }) => expireSec * SECOND > player.now());
+const running = (player: Player) =>
+  all(player).filter(({ expireSec = 0 }) => expireSec * SECOND > player.now());
 const rowOf = (player: Player, { type, level }: Blessing) => player.row("t_Wish", type)[level];
 
 /** Switches a blessing on; it and the player's VIP level each gain one experience. */
@@ -69,7 +70,10 @@ function keepAllBurning(player: Player) {
 }
 
 function tellGift(player: Player) {
-  player.push("Activity_UpdateData", { type: ActivityType.WishGift, wishGift: { isBuy: shrine(player).isBuy } });
+  player.push("Activity_UpdateData", {
+    type: ActivityType.WishGift,
+    wishGift: { isBuy: shrine(player).isBuy },
+  });
 }
 
 export default rules({

@@ -58,6 +58,10 @@ export class Shelf {
 
   readonly tell = (player: Player) => {
     const { type, field } = this;
-    if (field) player.push("Activity_UpdateData", { type: ActivityType[type], [field]: purchases(player)[type] ?? {} });
+    if (field)
+      player.push("Activity_UpdateData", {
+        type: ActivityType[type],
+        [field]: purchases(player)[type] ?? {},
+      });
   };
 }

@@ -39,7 +39,9 @@ function offerOf(player: Player, id: number): Offer | undefined {
   const gift = openGift(player, "Privilege", id);
   if (!gift) return undefined;
   const { type, time, level } = gradeOf(player, id);
-  const owned = cardsOf(player).find((card) => card.id === id || (type && gradeOf(player, card.id).type === type));
+  const owned = cardsOf(player).find(
+    (card) => card.id === id || (type && gradeOf(player, card.id).type === type),
+  );
   const ownedLevel = owned ? gradeOf(player, owned.id).level : 0;
   if (level > ownedLevel + 1) return undefined;
   const deliver = () => {
@@ -53,7 +55,11 @@ function offerOf(player: Player, id: number): Offer | undefined {
   return { price: gift.price, left: level > ownedLevel ? 1 : 0, deliver };
 }
 
-function claim(player: Player, cards: Card[], reason: "Privilege_DailyReward" | "Privilege_BatchDailyReward") {
+function claim(
+  player: Player,
+  cards: Card[],
+  reason: "Privilege_DailyReward" | "Privilege_BatchDailyReward",
+) {
   for (const card of cards) card.reward = true;
   const reward = cards.flatMap(({ id }) => gradeOf(player, id).dailyReward);
   showReward(player, grant(player, reward, reason));
@@ -61,7 +67,7 @@ function claim(player: Player, cards: Card[], reason: "Privilege_DailyReward" | 
   return {};
 }
 
-function valueOf(player: Player, type: PrivilegeAddType) {
+function sumOf(player: Player, type: PrivilegeAddType) {
   return cardsOf(player)
     .flatMap(({ id }) => gradeOf(player, id).vipType)
     .map((id) => player.row("t_PrivilegeType", id))
@@ -70,7 +76,7 @@ function valueOf(player: Player, type: PrivilegeAddType) {
 
 /** Each effect is a measure of its name. */
 const effects = Object.entries(PrivilegeAddType).flatMap(([name, type]) =>
-  typeof type === "number" ? [[name, (player: Player) => valueOf(player, type)]] : [],
+  typeof type === "number" ? [[name, (player: Player) => sumOf(player, type)]] : [],
 );
 
 export default rules({
@@ -95,7 +101,8 @@ export default rules({
 
   alarms: {
     cardEnds(player) {
-      for (const card of cardsOf(player)) if (endOf(card) <= player.now()) delete wallet(player).data[card.id];
+      for (const card of cardsOf(player))
+        if (endOf(card) <= player.now()) delete wallet(player).data[card.id];
       changed(player);
     },
   },

@@ -41,7 +41,13 @@ export const web: Record<string, WebAction> = {
     if (!player || !product || product.money !== Number(money_num) || !isSoldAs(player, expand, product))
       refuseWeb(WebCode.BadParameter, "商品不存在或已售罄");
     const id = `${clock.now()}${randomInt(1e6)}`;
-    store.state.orders.push({ id, playerId: player.id, product: product.productId, money: product.money, expand });
+    store.state.orders.push({
+      id,
+      playerId: player.id,
+      product: product.productId,
+      money: product.money,
+      expand,
+    });
     store.changed();
     return { data: { order_id: id } };
   },

@@ -1,5 +1,17 @@
 /** All prices that anything is sold for, in yuan, and what each is abroad, in cents. */
-export const CENTS = { 1: 19, 3: 49, 6: 99, 12: 199, 18: 299, 30: 499, 68: 999, 98: 1499, 128: 1999, 328: 4999, 648: 9999 };
+export const CENTS = {
+  1: 19,
+  3: 49,
+  6: 99,
+  12: 199,
+  18: 299,
+  30: 499,
+  68: 999,
+  98: 1499,
+  128: 1999,
+  328: 4999,
+  648: 9999,
+};
 
 export type Price = keyof typeof CENTS;
 

@@ -1,4 +1,15 @@
-import { ActivityType, canPay, grant, item, money, type Player, pay, refuse, rules, showReward } from "#rules";
+import {
+  ActivityType,
+  canPay,
+  grant,
+  item,
+  money,
+  type Player,
+  pay,
+  refuse,
+  rules,
+  showReward,
+} from "#rules";
 import { orderPaid } from "./orders";
 import { available, book, closeDay, DIAMONDS, forSale, namedIn, offerOf, statistics } from "./till";
 

@@ -89,7 +89,9 @@ export function closeDay(player: Player) {
 
 export function statistics(player: Player) {
   const { total, today, first, timesByPrice } = account(player);
-  const tiers = Object.entries(timesByPrice).map(([rmb, times]) => [rmb, { rmb: Number(rmb), times }] as const);
+  const tiers = Object.entries(timesByPrice).map(
+    ([rmb, times]) => [rmb, { rmb: Number(rmb), times }] as const,
+  );
   return {
     stat: [
       { type: StatType.ChargeRmbReal, value: total * 100 },

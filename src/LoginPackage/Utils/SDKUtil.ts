@@ -126,6 +126,11 @@ export class SDKUtil {
     return SDKUtil._isSdkClosePay || [1, 3].includes(Number(verifyApp)) || Number(extend?.zfReview) === 1;
   }
 
+  /** Nothing is sold while the store looks at the client on iOS. */
+  static isIosReview() {
+    return SDKUtil.isIos() && SDKUtil.isVerifyApp();
+  }
+
   /** Whether the SDK shows its own agreements in place of the game's. */
   static useSdkAgreement() {
     return false;

@@ -20,7 +20,11 @@ function chain(mark: number, name: string, holds: Parameters<typeof daysOf>[0][]
   return STEPS.map(([price, days, word], i) => {
     const id = 10 * mark + i + 1;
     const reward = [diamonds(10 * price), ...holds.map((good) => daysOf(good, days / holds.length))];
-    const place = { homologousMark: mark, preId: i > 0 ? id - 1 : 0, tag: i === 0 ? Tag.Recommended : Tag.None };
+    const place = {
+      homologousMark: mark,
+      preId: i > 0 ? id - 1 : 0,
+      tag: i === 0 ? Tag.Recommended : Tag.None,
+    };
     return gift(ActivityType.ResidentGift, id, `${name}·${word}阶`, price, reward, { ...place, ...more });
   });
 }

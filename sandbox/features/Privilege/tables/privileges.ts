@@ -52,5 +52,9 @@ export const t_PrivilegeText3 = textTable((grade) => {
   const before = linesOf(gradeBefore(grade) ?? { ...grade, daily: 0, effects: {} });
   return [...linesOf(grade)]
     .filter(([name, amount]) => before.get(name) !== amount)
-    .map(([name, amount]) => ({ desc1: `${name} ${before.get(name) ?? ""}`.trim(), desc2: amount || "解锁", desc3: "" }));
+    .map(([name, amount]) => ({
+      desc1: `${name} ${before.get(name) ?? ""}`.trim(),
+      desc2: amount || "解锁",
+      desc3: "",
+    }));
 });

@@ -16,6 +16,13 @@ interface AwaitedViews {
   StoveChangeView: unknown;
   StoveUpgradeView: unknown;
   GetCardsView: unknown;
+  FirstRechargeNewGiftView2: unknown;
+  GiftPanelView: unknown;
+  InnerPayView: unknown;
+  OnSaleAlertView: unknown;
+  OnSaleBuyItemView: unknown;
+  OnSaleRechargeView: unknown;
+  SpeedPrivilegeView: unknown;
   GmTestView: unknown;
   GuideView: unknown;
   MagicEquipComparisonView: unknown;

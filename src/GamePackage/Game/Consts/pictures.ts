@@ -2,6 +2,9 @@
 export const pictures = {
   gold: "ui://UIPublic/icon_coins",
   diamond: "ui://UIPublic/icon_gem",
+  /** The sign of a reward for a video, and that of one that takes none. */
+  video: "ui://UIPublic/icon_video",
+  freeReward: "ui://UIPublic/icon_gift",
   emptyCell: "ui://UIPublic/emptyCell",
   /** For a thing that the tables don't know. */
   unknownItem: "ui://UIPublic/icon_help",

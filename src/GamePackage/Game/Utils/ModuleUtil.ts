@@ -259,7 +259,7 @@ function openActivity(id: number, winData: ViewArgs, extraParams: unknown, quiet
   }
   const huntType = ModelManager.isDunHuangId(id);
   const hunt = ActivityMap.actConfigByActType[huntType];
-  if (huntType && SDKUtil.isVerifyApp() && SDKUtil.isIos()) return true;
+  if (huntType && SDKUtil.isIosReview()) return true;
   if (hunt) {
     if (!ActivityModel.hasActivity(huntType)) return sayClosed();
     ViewManager.openByName(hunt.view, { activityConfig: hunt });

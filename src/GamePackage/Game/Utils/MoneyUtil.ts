@@ -45,7 +45,8 @@ export class MoneyUtil {
       if (!withUnit) return price;
       return rate ? price / rate + yuan : price + coupons;
     }
-    if (!MoneyUtil.needChangeMoney() || (!ignoreSale && MoneyUtil.isBt())) return withUnit ? price + yuan : price;
+    if (!MoneyUtil.needChangeMoney() || (!ignoreSale && MoneyUtil.isBt()))
+      return withUnit ? price + yuan : price;
     const { RechargeModel } = ModelManager;
     const cents = DynamicConfigData.t_cnusd[price]?.USD;
     // The Korean edition's table has won.

@@ -31,24 +31,34 @@ const pushed = (...given: Parameters<typeof record>) => ({
 test("the server's activity reaches the client once, over a lost line and a new login, until it ends", async () => {
   const { game } = client.sandbox;
   const [player] = game.everyone();
-  const gifts = record(7, { moduleOpen: ModuleId.BagView.id }, ActivityType.DayGift);
-  const held = () => ModelManager.ActivityModel.actData.map(({ id, name }) => [id, name]);
+  const gifts = record(700, { moduleOpen: ModuleId.BagView.id }, ActivityType.SevenDaySign);
+  const held = () =>
+    ModelManager.ActivityModel.actData.filter(({ id }) => id === gifts.id).map(({ id, name }) => [id, name]);
   game.world.act(player, () => runActivity(player, gifts));
   game.cut();
   game.world.act(player, () => runActivity(player, { ...gifts, name: "礼" }));
   await client.until(() => held()[0]?.[1] === "礼");
-  expect(held()).toEqual([[7, "礼"]]);
+  expect(held()).toEqual([[700, "礼"]]);
 
   await client.comeBack();
-  expect(held()).toEqual([[7, "礼"]]);
-  expect(ModelManager.ActivityModel.hasActivity(ActivityType.DayGift)).toBe(true);
+  expect(held()).toEqual([[700, "礼"]]);
+  expect(ModelManager.ActivityModel.hasActivity(ActivityType.SevenDaySign)).toBe(true);
   await client.skip(HOUR);
-  expect(ModelManager.ActivityModel.hasActivity(ActivityType.DayGift)).toBe(false);
-  expect(ModelManager.ActivityModel.getLeftTimeSec(ActivityType.DayGift)).toBeLessThan(0);
+  expect(ModelManager.ActivityModel.hasActivity(ActivityType.SevenDaySign)).toBe(false);
+  expect(ModelManager.ActivityModel.getLeftTimeSec(ActivityType.SevenDaySign)).toBeLessThan(0);
 
-  game.world.act(player, () => endActivity(player, 7));
+  game.world.act(player, () => endActivity(player, 700));
   await client.until(() => held().length === 0);
-  expect(ModelManager.ActivityModel.getLeftTimeSec(ActivityType.DayGift)).toBe(0);
+  expect(ModelManager.ActivityModel.getLeftTimeSec(ActivityType.SevenDaySign)).toBe(0);
+});
+
+test("the calendar renews the day's gifts at midnight, and adds nothing twice", async () => {
+  const { ActivityModel } = ModelManager;
+  const types = () => ActivityModel.actData.map(({ type }) => type);
+  const [before, end] = [types(), ActivityModel.getActivityEndMs(ActivityType.DayGift)];
+  await client.skip(DAY);
+  expect(ActivityModel.getActivityEndMs(ActivityType.DayGift)).toBe(end + DAY * 1000);
+  expect(types()).toEqual([...new Set(before)]);
 });
 
 test("activities are sorted into groups, rows and races, each with its red dot", async () => {

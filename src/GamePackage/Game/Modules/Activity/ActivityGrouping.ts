@@ -20,7 +20,6 @@ const [LAST_LISTED_ROW, RANK_ROW] = [10, 999];
 const [LAST_COLUMN, LAST_SORT] = [1000, 99];
 
 const redKeyOf = ({ type }: Activity) => `V_ACTIVITY_${type}`;
-const isInIosReview = () => SDKUtil.isIos() && SDKUtil.isVerifyApp();
 
 function append<Key>(lists: Map<Key, Activity[]>, key: Key, activity: Activity) {
   lists.set(key, [...(lists.get(key) ?? []), activity]);
@@ -91,7 +90,7 @@ export class ActivityGrouping extends BaseModel {
 
   /** The races for ranks. Asking renews their red dot. */
   getRankActivityInfoList() {
-    if (isInIosReview()) return [];
+    if (SDKUtil.isIosReview()) return [];
     const races = this.listed(this.showData2.get(RANK_ROW) ?? []);
     RedManager.addMap(
       "M_ACTIVITY_RANK",
@@ -143,6 +142,6 @@ export class ActivityGrouping extends BaseModel {
   }
 
   isExamNoShow({ type }: Activity) {
-    return isInIosReview() && this.examMaskActivityIds.includes(type);
+    return SDKUtil.isIosReview() && this.examMaskActivityIds.includes(type);
   }
 }

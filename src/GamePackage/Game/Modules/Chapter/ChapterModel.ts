@@ -1,5 +1,12 @@
 import { BaseModel, Dispatcher, FileCacheManager, type ScheduleHandle, Scheduler } from "#core";
-import { DynamicConfigData, FightAttrType, ModelManager, ModuleId, ModuleUtil } from "#game";
+import {
+  DynamicConfigData,
+  FightAttrType,
+  ModelManager,
+  ModuleId,
+  ModuleUtil,
+  PrivilegeAddType,
+} from "#game";
 import { FileDataType, SDKUtil } from "#login";
 import { RPCReq } from "#net";
 
@@ -97,13 +104,12 @@ export class ChapterModel extends BaseModel {
       const { chapterPoint, num } = DynamicConfigData.t_Chapter[reached - 1];
       SDKUtil.eventTrack(`clear_stage_${chapterPoint}-${num}`);
     }
-    // AWAITS GiftModel: checkGiftPanelView(reached), unless this is an iOS review build
+    ModelManager.GiftModel.checkGiftPanelView(reached);
   }
 
   /** Seconds after a lost boss at which it is challenged again without asking. */
   get autoChallengeDelay() {
-    // AWAITS PrivilegeModel: getPrivilegeValue(PrivilegeAddType.AutoChallengeBoss)
-    return 0;
+    return ModelManager.PrivilegeModel.getPrivilegeValue(PrivilegeAddType.AutoChallengeBoss, true);
   }
 
   checkAutoChallengeBoss() {

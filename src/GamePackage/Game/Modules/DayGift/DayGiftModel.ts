@@ -16,7 +16,9 @@ export class DayGiftModel extends BaseModel {
   /** The free packs, and the others in their order. */
   getGiftData() {
     const packs = ModelManager.GiftModel.giftsOf(ActivityType.DayGift).map((config) => ({ config }));
-    const paid = packs.filter(({ config }) => config.price !== 0).sort((a, b) => a.config.sort - b.config.sort);
+    const paid = packs
+      .filter(({ config }) => config.price !== 0)
+      .sort((a, b) => a.config.sort - b.config.sort);
     return [packs.filter(({ config }) => config.price === 0), paid] as const;
   }
 

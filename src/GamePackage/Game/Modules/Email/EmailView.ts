@@ -50,6 +50,7 @@ export class EmailView extends windowOf("Email/EmailView") {
     const { txt_title, itemCell, area, btn_read, btn_get, btn_video } = row.ui;
     txt_title.text = model.getEmailTitle(mail);
     if (first) BindManager.bindItemCell(itemCell).setLine(first);
+    ModelManager.PrivilegeModel.setIconAd(btn_video);
     btn_video.ui.img_red.visible = !mail.hasGet;
     area.addClickListener(() => {
       if (kind === EmailKind.Text) read(mail);
@@ -96,7 +97,6 @@ function markRead({ hasRead, serverMailId }: Mail) {
 }
 
 function watchVideo(mail: Mail) {
-  // AWAITS PrivilegeModel: if (tryOpenBuyView()) return, after the next line; and setIconAd(btn_video) in fillRow
-  if (mail.hasGet) return;
+  if (mail.hasGet || ModelManager.PrivilegeModel.tryOpenBuyView()) return;
   SDKUtil.playVideo(VIDEO.kind, VIDEO.id, () => ModelManager.EmailModel.reqMailGetItem(mail.serverMailId));
 }

@@ -191,7 +191,9 @@ export class GiftModel extends GiftShelves {
   }
 
   getCardIsShow(chapter: number, card: PrivilegeCardType) {
-    return (card === PrivilegeCardType.k_Lian_qi ? REFINING_CARD_CHAPTERS : FIGHT_CARD_CHAPTERS).includes(chapter);
+    return (card === PrivilegeCardType.k_Lian_qi ? REFINING_CARD_CHAPTERS : FIGHT_CARD_CHAPTERS).includes(
+      chapter,
+    );
   }
 
   openCardType(chapter: number, card: PrivilegeCardType) {
@@ -206,7 +208,11 @@ export class GiftModel extends GiftShelves {
   /** The window of the income in absence has closed. */
   checkRecharge() {
     const level = ConstConfiger.getValueByKey("PushFirstRechargeGiftLevel");
-    if (ConstConfiger.getValueByKey("IsPushFirstRechargeGift") && level && ModelManager.PlayerModel.level >= level)
+    if (
+      ConstConfiger.getValueByKey("IsPushFirstRechargeGift") &&
+      level &&
+      ModelManager.PlayerModel.level >= level
+    )
       this.showOfferOfDay();
     this.checkAct();
   }
@@ -222,7 +228,9 @@ export class GiftModel extends GiftShelves {
   checkAct() {
     const { id, view } = ModuleId.SurpriseGift;
     const isDue = this.surpriseAutoOpenData.length > 0 && ModuleUtil.moduleOpen(id, false);
-    this.loginList = isDue ? [{ view, args: { giftData: this.surpriseAutoOpenData.splice(0) }, actKey: "" }] : [];
+    this.loginList = isDue
+      ? [{ view, args: { giftData: this.surpriseAutoOpenData.splice(0) }, actKey: "" }]
+      : [];
     this.loginList.push(...this.getActList());
   }
 

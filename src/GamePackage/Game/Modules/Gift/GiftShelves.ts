@@ -67,7 +67,9 @@ export class GiftShelves extends BaseModel {
 
   /** By id, for the variant of the activity that runs. */
   getGiftConfigByType(type: ActivityType): Record<number, Gift> | undefined {
-    return DynamicConfigData.t_ActivityGift[type]?.[ModelManager.ActivityModel.getModuleIdByActivityType(type)];
+    return DynamicConfigData.t_ActivityGift[type]?.[
+      ModelManager.ActivityModel.getModuleIdByActivityType(type)
+    ];
   }
 
   getOnScaleGiftConfigByType(type: ActivityType): Tables["t_CouponShop"][number] | undefined {
@@ -80,7 +82,9 @@ export class GiftShelves extends BaseModel {
   }
 
   getGiftConfigs(ids: readonly number[], types = Object.keys(DynamicConfigData.t_ActivityGift).map(Number)) {
-    return types.flatMap((type) => this.giftsOf(type)).filter((gift) => ids.includes(gift.id) && this.isGiftOpened(gift));
+    return types
+      .flatMap((type) => this.giftsOf(type))
+      .filter((gift) => ids.includes(gift.id) && this.isGiftOpened(gift));
   }
 
   isGiftOpened({ accuRecharge, specialGift, lock }: Gift) {
@@ -126,7 +130,8 @@ export class GiftShelves extends BaseModel {
   getResidentGiftData(): ShownGift[] {
     if (!this.giftActivityDatas[ActivityType.ResidentGift]) return [];
     const today = DateUtil.getOppostieDays();
-    for (const gift of this.giftsOf(ActivityType.ResidentGift)) if (this.isSoldOut(gift)) setSeenOn(gift, UNSEEN);
+    for (const gift of this.giftsOf(ActivityType.ResidentGift))
+      if (this.isSoldOut(gift)) setSeenOn(gift, UNSEEN);
     return this.inTurn(ActivityType.ResidentGift).flatMap((gift) => {
       if (!this.isGiftOpened(gift)) {
         setSeenOn(gift, UNSEEN);

@@ -1,5 +1,5 @@
 import { type ScheduleHandle, Scheduler } from "#core";
-import { binderOf, ModuleId, ModuleUtil, RedManager } from "#game";
+import { binderOf, ModelManager, ModuleId, ModuleUtil, RedManager } from "#game";
 
 declare global {
   interface Binders {
@@ -36,7 +36,7 @@ export class MainUIBless extends binderOf("MainUI/MainUIBless") {
   }
 
   private refresh() {
-    // AWAITS BlessModel: an image is grey unless getIsActive(blessing)[0]
-    for (const blessing of [1, 2, 3] as const) this.ui[`img_buff${blessing}`].grayed = true;
+    for (const blessing of [1, 2, 3] as const)
+      this.ui[`img_buff${blessing}`].grayed = !ModelManager.BlessModel.getIsActive(blessing)[0];
   }
 }

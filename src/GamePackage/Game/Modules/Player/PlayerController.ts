@@ -82,7 +82,7 @@ export class PlayerController extends Controller {
     }
     if (!LoginModel.hadEnterGame) Dispatcher.dispatchEvent("public_enterGame");
     SDKUtil.recordRoleInfo(SdkOperation.SDK_RECORD_ENTER_SERVER);
-    // AWAITS RechargeModel: getChargeList() fetches the catalogue here
+    ModelManager.RechargeModel.getChargeList();
     LoginModel.hadEnterGame = true;
   }
 

@@ -219,8 +219,8 @@ export class PlayerUpgradeView extends windowOf("PlayerRole/PlayerUpgradeView") 
 
   private goToSource() {
     const module = DynamicConfigData.t_itemSource[this.chosen.getPath]?.module;
-    // AWAITS GiftModel: the first purchase is a source while getFirstRechargeData() has an offer
-    if (!module || module === ModuleId.FirstRecharge.id) RollTips.show(DynamicConfigData.Desc.role_noOpen);
+    const isOver = module === ModuleId.FirstRecharge.id && !ModelManager.GiftModel.getFirstRechargeData();
+    if (!module || isOver) RollTips.show(DynamicConfigData.Desc.role_noOpen);
     else ModuleUtil.openModule(module, true);
   }
 

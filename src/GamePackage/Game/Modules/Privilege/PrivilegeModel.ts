@@ -141,7 +141,8 @@ export class PrivilegeModel extends BaseModel {
   getTypeIdList(id: number): readonly number[] {
     if (!this.chains) {
       const rows = Object.values(DynamicConfigData.t_Privilege).filter(({ type }) => type);
-      const idsOf = (type: number) => rows.filter((row) => row.type === type).map(({ privilege }) => privilege);
+      const idsOf = (type: number) =>
+        rows.filter((row) => row.type === type).map(({ privilege }) => privilege);
       this.chains = new Map(rows.map(({ privilege, type }) => [privilege, idsOf(type)]));
     }
     return this.chains.get(id) ?? [];

@@ -57,12 +57,13 @@ export class Payments extends ChargeList {
       this.getDailyTotalChargeMoney() >= (Number(setting.officialAccountDayPayNum) || USUAL_LIMIT);
     if (!isBeyond) return pay();
     const turnAway = () =>
-      void Alert.show({ text: setting.officialAccountPayContent ?? "", type: "ok", mask: true, onOk() {} });
+      void Alert.show({ text: setting.officialAccountPayContent ?? "", type: "ok", onOk() {} });
     PHPUtil.checkIp({
       onFailed: pay,
       onSuccess: () =>
         PHPUtil.getPlatformCoin({
-          onSuccess: (reply) => ("coin_balance" in reply && Number(reply.coin_balance) > 0 ? pay() : turnAway()),
+          onSuccess: (reply) =>
+            "coin_balance" in reply && Number(reply.coin_balance) > 0 ? pay() : turnAway(),
           onFailed: turnAway,
         }),
     });
@@ -79,7 +80,15 @@ export class Payments extends ChargeList {
       );
       if (!product) return RollTips.show(DynamicConfigData.Desc.recharge_noSetting);
       const { productId, gold, money } = product;
-      SDKUtil.pay(productId, isGift ? 0 : gold, productName, Number(money), params.join("_"), price, giveGold);
+      SDKUtil.pay(
+        productId,
+        isGift ? 0 : gold,
+        productName,
+        Number(money),
+        params.join("_"),
+        price,
+        giveGold,
+      );
       Dispatcher.dispatchEvent("buyGift_Success", rechargeType, amount);
     };
     if (this.chargeList) order();
@@ -99,7 +108,10 @@ function isOfKind({ type }: ChargeEntry, isGift: boolean, usesTicket: boolean) {
 }
 
 /** Builds without a platform ask the game server to act as if the money had come. */
-function pretend(asked: number, ...[amount, name, params, giveGold, rechargeType, isGift, showName = ""]: Payment) {
+function pretend(
+  asked: number,
+  ...[amount, name, params, giveGold, rechargeType, isGift, showName = ""]: Payment
+) {
   const { Desc } = DynamicConfigData;
   const inCents = MoneyUtil.needChangeMoney() && values.__LANGUAGE__ !== "kr";
   const [price, sum] = [asked, amount].map((value) => (inCents ? Math.round(value * 100) : value));

@@ -14,7 +14,7 @@ import {
   type ResEntry,
   RollTips,
 } from "#game";
-import { SDKUtil } from "#login";
+import { LoginDesc, SDKUtil } from "#login";
 import { RPCReq } from "#net";
 import { values } from "../../../../main/values";
 import { type DirectBuyParams, Payments } from "./Payments";
@@ -98,7 +98,17 @@ export class RechargeModel extends Payments {
 
   /** `directBuy` for a row at the price that applies; with coupons up to `maxBuy` can be had at once. */
   buy({ price, newPrice, activityType, id, name, showName1 }: OfferRow, maxBuy = 1, rewards?: ResEntry[]) {
-    this.directBuy(MoneyUtil.getPrice(price, newPrice), activityType, id, name, null, showName1, null, maxBuy, rewards);
+    this.directBuy(
+      MoneyUtil.getPrice(price, newPrice),
+      activityType,
+      id,
+      name,
+      null,
+      showName1,
+      null,
+      maxBuy,
+      rewards,
+    );
   }
 
   /** Pays with the first that suffices of vouchers, silver notes and coupons; else with real money. */
@@ -118,7 +128,7 @@ export class RechargeModel extends Payments {
     const withMoney = () => {
       const { Desc } = DynamicConfigData;
       if (rechargeType === PLAIN_RECHARGE)
-        return this.doPay(this.getRealPrice(realMoneyOnly, price) * rate, Desc.recharge_name, [], 0);
+        return this.doPay(this.getRealPrice(realMoneyOnly, price) * rate, LoginDesc.recharge_name, [], 0);
       this.checkRealPrice(price, id, rechargeType, (confirmed) => {
         if (!values.__IS_RELEASE__ && (!name || !showName)) console.error(Desc.recharge_nameErr);
         if (!values.__IS_RELEASE__ && confirmed === 0) console.error(Desc.Shop_desc3);
@@ -132,7 +142,14 @@ export class RechargeModel extends Payments {
     const items = itemsThatPay(price);
     const offer = { rechargeType, id, showName };
     if (items) {
-      const payInfo = { ...offer, ...items, onSale: 0, price, uid: Number(uid), blessingId: Number(blessingId ?? 0) };
+      const payInfo = {
+        ...offer,
+        ...items,
+        onSale: 0,
+        price,
+        uid: Number(uid),
+        blessingId: Number(blessingId ?? 0),
+      };
       ViewManager.open("InnerPayView", { payInfo, noFunc: withMoney });
     } else if (heldCoupons() >= price) {
       const send = (amount: number) => RPCReq.send("Activity_OneSalePurchaseGift", { ...offer, amount });
@@ -145,7 +162,9 @@ export class RechargeModel extends Payments {
   directBuys(price: number, rechargeType: number, ids: number[], _showName: string) {
     if (!this.canDirectBuys()) return;
     if (heldCoupons() < price) return this.gotoShop(heldCoupons());
-    this.confirmCoupons(price, 1, (amount) => RPCReq.send("Activity_BatchSurpriseGift", { ids, rechargeType, amount }));
+    this.confirmCoupons(price, 1, (amount) =>
+      RPCReq.send("Activity_BatchSurpriseGift", { ids, rechargeType, amount }),
+    );
   }
 
   gotoShop(held: number, onNo?: () => void) {
@@ -205,7 +224,8 @@ export class RechargeModel extends Payments {
       maxConfigBuyNum: maxBuy,
       buyItemTimes: 0,
       costItem: { type: CodeType.MONEY, code: MoneyType.Coupon, amount: price },
-      buyFun: (count) => (price * count <= held ? this.confirmCoupons(price * count, count, send) : this.gotoShop(held)),
+      buyFun: (count: number) =>
+        price * count <= held ? this.confirmCoupons(price * count, count, send) : this.gotoShop(held),
     });
   }
 

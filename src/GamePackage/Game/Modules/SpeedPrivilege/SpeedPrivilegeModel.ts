@@ -63,9 +63,9 @@ export class SpeedPrivilegeModel extends BaseModel {
     if (!this.speedPrivilege) return;
     const left = this.secondsLeft;
     const isRunning = forceOn || left > 0;
-    const offered = ModelManager.PrivilegeModel.getPrivilegeValue(PrivilegeAddType.FightSpeed) || BattleSpeedType.Speed2X;
-    const home = ModuleUtil.moduleOpen(ModuleId.SpeedPrivilege.id, false) && ViewManager.getView("MainUIView");
-    const button = home && home.view ? BindManager.addBind(SpeedButton, home.ui.speedBtn) : undefined;
+    const offered =
+      ModelManager.PrivilegeModel.getPrivilegeValue(PrivilegeAddType.FightSpeed) || BattleSpeedType.Speed2X;
+    const button = homeButton();
     if (left > 0) button?.countDown(left, () => this.checkSpeedOpen());
     else button?.offer(offered, !isRunning && this.videos.left > 0);
     const usual = isRunning ? BattleSpeedType.Speed2X : BattleSpeedType.Normal;
@@ -94,4 +94,10 @@ export class SpeedPrivilegeModel extends BaseModel {
   gift_change(_event: string, type: ActivityType) {
     if (type === ActivityType.Privilege) this.checkSpeedOpen();
   }
+}
+
+function homeButton() {
+  const home = ViewManager.getView("MainUIView") || undefined;
+  if (!home?.view || !ModuleUtil.moduleOpen(ModuleId.SpeedPrivilege.id, false)) return undefined;
+  return BindManager.addBind(SpeedButton, home.ui.speedBtn);
 }

@@ -1,4 +1,5 @@
-import { KitEvent, type UIObject, type UIText } from "#uikit";
+import { KitEvent, UIComponent, type UIObject, type UIText } from "#uikit";
+import { ModelManager } from "../../FMVC/Core/ModelManager";
 import { RedManager, type RedMarker } from "../../Manager/RedManager";
 import { Widget } from "./widget";
 
@@ -10,7 +11,8 @@ export class DoubleRed extends Widget<{ img_red: UIObject; img_ad: UIObject; txt
   private readonly video = this.marker((isOn) => (this.wantsVideo = isOn));
 
   override _initOnce() {
-    // AWAITS PrivilegeModel: its setIconAd sets the picture of img_ad's "icon_video", where there is one
+    const { img_ad } = this.ui;
+    if (img_ad instanceof UIComponent) ModelManager.PrivilegeModel.setIconAd(img_ad.getChild("icon_video"));
     this.ui.img_red.on(KitEvent.VisibleChanged, () => this.refresh());
     this.red.setVisible(false);
   }

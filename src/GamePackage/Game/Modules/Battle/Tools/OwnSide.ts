@@ -1,4 +1,4 @@
-import { type Appearance, type FightAttrType, ModelManager } from "#game";
+import { type Appearance, type FightAttrType, ModelManager, PrivilegeAddType } from "#game";
 import { type Keyed, NO_MOUNT, NOT_WORN, type Slotted, type Worn } from "../Const/report";
 
 /** The player as a fight sees them: all that it reads of the other features' models. */
@@ -96,8 +96,7 @@ export class OwnSide {
 
   /** Percent by which each stage of the bleeding in a chase lasts longer. */
   static get chaseGrace() {
-    // AWAITS PrivilegeModel: getPrivilegeValue(PrivilegeAddType.RunChampionship2)
-    return 0;
+    return ModelManager.PrivilegeModel.getPrivilegeValue(PrivilegeAddType.RunChampionship2);
   }
 
   static get likesShakes() {

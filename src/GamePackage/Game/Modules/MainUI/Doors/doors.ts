@@ -1,11 +1,18 @@
-import { ActivityType, type MainDoor, ModelManager, ModuleId, type ModuleName, ModuleUtil } from "#game";
+import {
+  ActivityType,
+  type MainDoor,
+  ModelManager,
+  ModuleId,
+  type ModuleName,
+  ModuleUtil,
+  MoneyUtil,
+} from "#game";
 import { host } from "#host";
 import { AgentConfiger, LoginUtil, SDKUtil } from "#login";
 import { LoadingConfig } from "../../../../../LoadingPackage/LoadingConfig";
 import { values } from "../../../../../main/values";
 
-/** Nothing is sold while the store looks at the client on iOS. */
-const maySell = () => !(SDKUtil.isIos() && SDKUtil.isVerifyApp());
+const maySell = () => !SDKUtil.isIosReview();
 const isOpen = (module: ModuleName) => ModuleUtil.moduleOpen(ModuleId[module].id, false);
 const isRunning = (type: ActivityType) => ModelManager.ActivityModel.hasActivity(type);
 
@@ -27,8 +34,8 @@ export const ownDoors = [
     checkShowFunc: () => ModelManager.ChapterModel.showMainUIButton,
   }),
   door("SurpriseGift", "MainUI_SurpriseGift", {
-    // AWAITS GiftModel: maySell() and getSurpriseGiftData() isn't empty; leftTime is its getSurpriseGiftLeftTime
-    checkShowFunc: () => false,
+    checkShowFunc: () => ModelManager.GiftModel.getSurpriseGiftData().length > 0,
+    leftTime: () => ModelManager.GiftModel.getSurpriseGiftLeftTime(),
   }),
   door("RankActivity", "MainUI_RankActivity", {
     redType: "M_ACTIVITY_RANK",
@@ -65,8 +72,7 @@ export const ownDoors = [
       maySell() && ModelManager.ActivityModel.getActityByModuleId(ModuleId.NewAccRecharge.id) !== null,
   }),
   door("OnSaleRecharge", "MainUI_OnSaleRecharge", {
-    // AWAITS RechargeModel: its isBt shows the door too
-    checkShowFunc: () => LoadingConfig.isOverseasGame(),
+    checkShowFunc: () => MoneyUtil.isBt() || LoadingConfig.isOverseasGame(),
   }),
   door("DayBuyView", "MainUI_DayBuyView", {
     redType: "V_ACTIVITY_117",
