@@ -16,7 +16,7 @@ export class Sound {
     private readonly volume: number,
     /** What the player has set, 0 to 100. */
     private share: number,
-    loop: boolean,
+    readonly loop: boolean,
     private readonly onEnd?: () => void,
   ) {
     const start = (clip: Asset<"audio"> | null) => {

@@ -1,6 +1,9 @@
 import { Clock, type Node, publish, reportMissing } from "#engine";
 import { Sound } from "./Sound";
 
+/** No more play at once: the oldest gives way. A speaker that is blocked would let them pile up for ever. */
+const MOST_SOUNDS = 24;
+
 /** A row of the sound table. */
 interface SoundRow {
   soundPath: string;
@@ -57,6 +60,7 @@ export class SoundManager {
     if (!SoundManager.isOpenSound) return undefined;
     const { sounds, soundVolume } = SoundManager;
     const id = ++SoundManager.lastId;
+    if (sounds.size >= MOST_SOUNDS) [...sounds.values()].find((sound) => !sound.loop)?.stop();
     sounds.set(id, new Sound(path, volume, soundVolume, loop, () => sounds.delete(id)));
     return id;
   }

@@ -16,9 +16,9 @@ const foes = monsters.map(({ id, kind, rank, name, strength }) => {
     attackSpeed: isBoss ? 8000 : 10_000,
     moveSpeed: isBoss ? 17_000 : 20_000,
     // A hero reaches 319: from further away a monster would never be hit.
-    attackRange: isBoss ? 26_500 : 20_000,
+    attackRange: isBoss ? 28_000 : 22_500,
     ...skillColumns(kind, rank === "chief"),
-    monsterSize: 100,
+    monsterSize: isBoss ? 100 : 84,
     strength,
     skillCoefficient: 10_000,
     attackCoefficient: 10_000,

@@ -5,6 +5,9 @@ import { BattleObjPoolUtil } from "../Tools/BattleObjPoolUtil";
 /** No number rises faster, however fast the battle. */
 export const FASTEST_NUMBER = 2;
 
+/** The part of a line's height that its letters fill. */
+const TIGHTNESS = 0.85;
+
 /** One number or word that rises above a fighter. */
 export class DamageEntity {
   readonly comObj = BattleObjPoolUtil.getObject(BattleResObjType.UiKit, "DamageComponent");
@@ -31,6 +34,15 @@ export class DamageEntity {
 
   get isPlaying() {
     return !!this.transition?.playing;
+  }
+
+  /** Of the letters. */
+  get width() {
+    return this.comObj.ui.lbl_damage.textWidth;
+  }
+
+  get height() {
+    return this.comObj.ui.lbl_damage.textHeight * TIGHTNESS;
   }
 
   setText(text: string) {

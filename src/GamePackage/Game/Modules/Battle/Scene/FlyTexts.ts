@@ -1,30 +1,43 @@
-import type { Node } from "#engine";
+import { Clock, type Node } from "#engine";
 import { BigNumUtil, DynamicConfigData, textOf } from "#game";
 import { BattleConfigure } from "../Const/BattleConfigure";
 import { BattleCampType, BattleEntityZIndex, HarmKind } from "../Const/enums";
 import { DamageEntity, FASTEST_NUMBER } from "../Entity/DamageEntity";
 import type { Entity, Harm } from "../Entity/Entity";
+import { sum } from "../Tools/amounts";
 
 const COUNT = 20;
 /** Words, critical hits and healings rise so much slower than plain numbers. */
 const LINGER = 0.3;
-/** Above the bar of hit points, and from the sides of the screen. */
+/** Above the bar of hit points. */
 const HEIGHT = 20;
-const MARGIN = 110;
-/** Where texts go that follow each other quickly above one fighter, so that each can be read. */
-const SCATTER = [
-  [0, 0],
-  [-44, 30],
-  [44, 22],
-  [-16, 60],
-  [56, -18],
-  [-56, -14],
-];
+/** Seconds for which a number takes in what else of its kind happens to its fighter. */
+const GATHERING = 0.3;
+/** A text that would have to make way further than this goes. */
+const HIGHEST_LIFT = 84;
+/** Between two texts, and from the edge of the field. */
+const GAP = 6;
 
-/** The numbers and words above the fighters. There are twenty; the oldest is always the next one. */
+/** A text on its way. */
+interface Flight {
+  text: DamageEntity;
+  fighter: Entity;
+  kind: HarmKind;
+  amount: string;
+  /** When and where it began, and how high it stands now. */
+  since: number;
+  start: { x: number; y: number };
+  y: number;
+}
+
+/**
+ * The numbers and words above the fighters. There are twenty, and the oldest is always the next one. None covers
+ * another: hits that come together are one number, and older texts step up for a new one.
+ */
 export class FlyTexts {
   readonly flyTextList: DamageEntity[];
-  private readonly owners = new Map<DamageEntity, { fighter: Entity; place: number }>();
+  /** The newest first. */
+  private flights: Flight[] = [];
 
   constructor(layer: Node) {
     this.flyTextList = Array.from({ length: COUNT }, () => new DamageEntity(layer));
@@ -32,55 +45,75 @@ export class FlyTexts {
 
   showHarm(fighter: Entity, { amount, kind }: Harm) {
     const speed = Math.min(FASTEST_NUMBER, fighter.battleUtil.getBattleSpeed());
-    const word = kind > HarmKind.Healing && textOf(`Battle_Text${kind}`);
-    if (word) return this.show(fighter, kind, word, speed - LINGER);
-    const number = BigNumUtil.bigToStr(amount);
-    if (kind === HarmKind.Critical)
-      return this.show(fighter, kind, DynamicConfigData.Desc.Battle_Text_Ex1 + number, speed - LINGER);
-    this.show(fighter, fighter.campType === BattleCampType.Left ? HarmKind.Wound : kind, number, speed);
+    if (kind !== HarmKind.Plain) this.show(fighter, kind, amount, speed - LINGER);
+    else this.show(fighter, fighter.campType === BattleCampType.Left ? HarmKind.Wound : kind, amount, speed);
   }
 
   showHealing(fighter: Entity, amount: string) {
-    const speed = fighter.battleUtil.getBattleSpeed() - LINGER;
-    this.show(fighter, HarmKind.Healing, `+${BigNumUtil.bigToStr(amount)}`, speed);
+    this.show(fighter, HarmKind.Healing, amount, fighter.battleUtil.getBattleSpeed() - LINGER);
   }
 
   hideFinished() {
-    for (const text of this.owners.keys()) {
-      if (text.isPlaying) continue;
-      text.visible = false;
-      text.zIndex = 0;
-      this.owners.delete(text);
-    }
+    for (const { text } of this.flights) if (!text.isPlaying) this.end(text);
   }
 
   clear() {
     for (const text of this.flyTextList.splice(0)) text.onClear();
-    this.owners.clear();
+    this.flights = [];
   }
 
-  private show(fighter: Entity, page: HarmKind, words: string, speed: number) {
-    const text = this.flyTextList.shift();
-    if (!text) return;
-    text.stop();
-    const highest = Math.max(...this.flyTextList.map(({ zIndex }) => zIndex));
-    text.zIndex = Math.max(BattleEntityZIndex.HpBar - fighter.y, highest + 1);
-    this.place(text, fighter);
-    this.flyTextList.push(text);
+  private show(fighter: Entity, kind: HarmKind, amount: string, speed: number) {
+    const isLike = (other: Flight) => other.fighter === fighter && other.kind === kind;
+    const flight =
+      this.flights.find((other) => isLike(other) && Clock.now() - other.since < GATHERING) ??
+      this.launch(fighter, kind, speed);
+    flight.amount = sum(flight.amount, amount);
+    flight.text.setText(wordsOf(flight));
+    this.makeWay();
+  }
+
+  private launch(fighter: Entity, kind: HarmKind, speed: number) {
+    const [text] = this.flyTextList;
+    this.end(text);
+    this.flyTextList.push(...this.flyTextList.splice(0, 1));
+    text.zIndex = Math.max(BattleEntityZIndex.HpBar - fighter.y, (this.flights[0]?.text.zIndex ?? 0) + 1);
     text.visible = true;
-    text.setSelectedIndex(page);
-    text.setText(words);
+    text.setSelectedIndex(kind);
     text.play(speed);
+    fighter.updateHpBarPos();
+    const start = { x: fighter.x, y: (fighter.hpObj ?? fighter).y + HEIGHT };
+    const flight = { text, fighter, kind, amount: "0", since: Clock.now(), start, y: start.y };
+    this.flights = [flight, ...this.flights];
+    return flight;
   }
 
-  private place(text: DamageEntity, fighter: Entity) {
-    this.owners.delete(text);
-    const before = [...this.owners.values()].findLast((owner) => owner.fighter === fighter);
-    const place = before ? (before.place + 1) % SCATTER.length : 0;
-    this.owners.set(text, { fighter, place });
-    const [right, up] = SCATTER[place];
-    fighter.updateHpBarPos();
-    const x = Math.min(fighter.x + right, BattleConfigure.SceneLength - MARGIN);
-    text.setPos(x, (fighter.hpObj ?? fighter).y + HEIGHT + up);
+  private makeWay() {
+    const taken: { left: number; right: number; top: number }[] = [];
+    for (const flight of this.flights) {
+      const { text, start } = flight;
+      const half = text.width / 2 + GAP;
+      const x = Math.min(Math.max(start.x, half), BattleConfigure.SceneLength - half);
+      const below = taken.filter(({ left, right }) => left < x + half && right > x - half);
+      flight.y = Math.max(flight.y, ...below.map(({ top }) => top + text.height / 2));
+      if (flight.y - start.y > HIGHEST_LIFT) this.end(text);
+      else {
+        text.setPos(x, flight.y);
+        taken.push({ left: x - half, right: x + half, top: flight.y + text.height / 2 });
+      }
+    }
   }
+
+  private end(text: DamageEntity) {
+    text.stop();
+    text.visible = false;
+    text.zIndex = 0;
+    this.flights = this.flights.filter((flight) => flight.text !== text);
+  }
+}
+
+function wordsOf({ kind, amount }: Flight) {
+  const number = BigNumUtil.bigToStr(amount);
+  if (kind === HarmKind.Critical) return DynamicConfigData.Desc.Battle_Text_Ex1 + number;
+  if (kind === HarmKind.Healing) return `+${number}`;
+  return kind === HarmKind.Plain || kind === HarmKind.Wound ? number : textOf(`Battle_Text${kind}`);
 }

@@ -19,9 +19,9 @@ const OPENING_CAST = 0.5;
 /** Seconds after which the mode is told that a wave won't come: when it was refused, and when nothing was answered. */
 const AFTER_REFUSAL = 1;
 const PATIENCE = 10;
-/** So many ranks, so far apart, fit between the hero and the edge of the field. */
+/** So many ranks stand so far apart; the last one waits at the edge of the field. */
 const RANKS = 4;
-const RANK_DEPTH = 62;
+const RANK_DEPTH = 92;
 
 /** The battles whose boss has stages. */
 const RACES = [BattleType.Reward, BattleType.OfferReward, BattleType.Dreamland, BattleType.Tower];

@@ -230,6 +230,33 @@ describe("waves", () => {
   });
 });
 
+test("hits that come together are one number, and no text covers another", async () => {
+  const arena = await started({ mosterId1: [COMMON, COMMON] });
+  await client.until(() => arena.monsters.every(({ state }) => state === CharacterState.Attacking));
+  arena.scene.pause();
+  await client.pass(2);
+  const [first, second] = arena.monsters;
+  second.x = first.x + 20;
+  for (const damage of ["100", "20", "3"]) first.subHp(damage);
+  second.subHp("45", undefined, undefined, undefined, { isCrit: true });
+  const texts = arena.scene.flyTexts.flyTextList.filter((text) => text.isPlaying);
+  expect(texts.map((text) => text.comObj.ui.lbl_damage.text)).toEqual(["123", "暴击45"]);
+  const [older, newer] = texts;
+  expect(newer.comObj.y - older.comObj.y).toBeGreaterThanOrEqual((older.height + newer.height) / 2 - 0.01);
+});
+
+test("a wave stands in ranks, and the next monster steps up when one falls", async () => {
+  const arena = await started({ mosterId1: [COMMON, COMMON, COMMON] });
+  const standing = async () => {
+    await client.pass(5);
+    return arena.monsters.map(({ x }) => x);
+  };
+  const [front, second, third] = await standing();
+  expect(Math.min(second - front, third - second)).toBeGreaterThan(80);
+  arena.monsters[0].onCrush();
+  expect(Math.abs((await standing())[0] - front)).toBeLessThan(14);
+});
+
 describe("the countdown", () => {
   test("counts the limit with all that adds to it, at the battle's speed, and a restart doesn't begin it anew", async () => {
     const attribute = OwnSide.attribute;

@@ -8,6 +8,8 @@ import { OwnSide } from "./OwnSide";
 const TOO_FAST_TO_SHAKE = 5;
 /** Battle seconds between two plays of one sound while effects are reduced. */
 const SOUND_PAUSE = 0.1;
+/** Otherwise it only doesn't play twice in one step, which would just be louder. */
+const AN_INSTANT = 0.001;
 
 /** Lets blows be felt and heard, as long as somebody is looking at the battle. */
 export class ShakesAndSounds {
@@ -39,11 +41,9 @@ export class ShakesAndSounds {
   play(soundId: number) {
     const row = soundId && this.battle.isShown && DynamicConfigData.t_SoundSkill[soundId];
     if (!row) return;
-    if (SpineObj.startCutEffect) {
-      const now = this.battle.getRunTime();
-      if ((this.soundTable.get(row.soundRes) ?? 0) > now) return;
-      this.soundTable.set(row.soundRes, now + SOUND_PAUSE);
-    }
+    const now = this.battle.getRunTime();
+    if ((this.soundTable.get(row.soundRes) ?? 0) > now) return;
+    this.soundTable.set(row.soundRes, now + (SpineObj.startCutEffect ? SOUND_PAUSE : AN_INSTANT));
     SoundManager.playSound(`Sound/skill/${row.soundRes}.mp3`, row.volume);
   }
 }
