@@ -14,7 +14,7 @@ const HEIGHT = 20;
 /** Seconds for which a number takes in what else of its kind happens to its fighter. */
 const GATHERING = 0.3;
 /** A text that would have to make way further than this goes. */
-const HIGHEST_LIFT = 84;
+const HIGHEST_LIFT = 60;
 /** Between two texts, and from the edge of the field. */
 const GAP = 6;
 
