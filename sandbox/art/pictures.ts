@@ -4,6 +4,7 @@ import { emptyScene } from "./scenery/scenes";
 import * as cells from "./skin/cells";
 import * as controls from "./skin/controls";
 import * as frames from "./skin/frames";
+import { hand } from "./skin/hand";
 import { ICON_NAMES, type IconName, icon } from "./skin/icons";
 import { COLOR, fade, picture, QUALITY, ring, scaled } from "./svg";
 
@@ -85,6 +86,7 @@ export const pictures: Record<string, Picture> = {
   strip: wide(48, 40, 20, () => frames.pill(48, 40)),
   pill: wide(96, 72, 36, () => frames.pill(96, 72, COLOR.bronze)),
   bubble: drawn(80, 72, () => frames.bubble(80, 72), [48, 20, 20, 36]),
+  hand: drawn(72, 80, hand),
   dark: drawn(16, 16, () => fill(COLOR.night, 0.8), [4, 4, 4, 4]),
   darkPopup: drawn(16, 16, () => fill(COLOR.night, 0.72), [4, 4, 4, 4]),
 

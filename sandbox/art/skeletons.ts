@@ -2,6 +2,7 @@ import { EFFECTS } from "./effects/catalogue";
 import { FIELD_EFFECTS } from "./effects/field";
 import { FURNACE_EFFECTS } from "./effects/furnace";
 import { HOME_EFFECTS } from "./effects/home";
+import { TASK_EFFECTS } from "./effects/tasks";
 import { BACK_KINDS, back, banner, HIDDEN_WEAPON_KINDS, hiddenWeapon } from "./figures/companions";
 import type { Figure } from "./figures/figure";
 import { FURNACE_KINDS, furnace } from "./figures/furnace";
@@ -30,6 +31,7 @@ const FIGURES: Record<string, () => Figure> = {
   ...EFFECTS,
   ...FURNACE_EFFECTS,
   ...HOME_EFFECTS,
+  ...TASK_EFFECTS,
   ...FIELD_EFFECTS,
 };
 

@@ -1,6 +1,7 @@
 import { claim, grant, measure, memory, type Player, records, refuse, rules } from "#rules";
 import { TaskCategory } from "../../../src/GamePackage/Configs/GameDefType/TaskCategory";
 import { CHAPTERS, GRADES, TASKS_PER_CHAPTER, taskAfter } from "../../balance";
+import { claimDailyTasks } from "../DailyTask/rules";
 
 const LAST_TASK = TASKS_PER_CHAPTER * CHAPTERS;
 
@@ -37,6 +38,7 @@ export default rules({
 
   Task_GetReward(player, { category, id }) {
     if (category === TaskCategory.Main) claimMainTask(player, id);
+    else if (category === TaskCategory.Daily) claimDailyTasks(player);
     else refuse("ParamError");
     return {};
   },

@@ -1,5 +1,4 @@
 /** The pictures of the training sheet. */
-import { draw } from "../../art/figures/notation";
 import type { Picture } from "../../art/Picture";
 import { drawn } from "../../art/pictures";
 import { glow, stars, wash } from "../../art/scenery/painting";
@@ -34,12 +33,6 @@ const flame = () =>
     })
     .join("");
 
-/** Points to the upper left. */
-const hand = () =>
-  draw(`
-    shape #FFF3E2>#F6CFA8 M5 8C9 2 15 3 19 8L33 26C37 21 43 21 46 26C51 23 56 25 58 30C63 29 67 33 68 40C70 54 66 62 58 69C48 77 34 76 24 68L10 56C4 50 11 43 18 47L24 50L6 17C4 14 3 11 5 8Z`) +
-  line("M34 28l6 9M47 28l5 8M58 32l3 6", "#C99468", 2.5);
-
 const pill = () =>
   place(0, 3, box(128, 39, 1, 18, paint(COLOR.jadeDark))) +
   box(128, 38, 1, 18, paint(fade("#4FB09C", "#277A6D"))) +
@@ -51,5 +44,4 @@ export const trainingPictures: Record<string, Picture> = {
   trainSitter: drawn(104, 104, () => icon("meditation", 104, "jade")),
   trainPoint: drawn(14, 14, () => disc(7, 7, 5.5, paint(fade("#FFFBE6", COLOR.bronze), COLOR.ink, 1.5))),
   trainPill: drawn(128, 42, pill),
-  trainHand: drawn(72, 80, hand),
 };

@@ -27,7 +27,6 @@ interface AwaitedViews {
   GuideView: unknown;
   MagicEquipComparisonView: unknown;
   MagicEquipDisposeMainView: unknown;
-  MainTaskUpgradeView: unknown;
   ParkingMainView: unknown;
   PowerSavingView: unknown;
   SceneModeSettingView: unknown;

@@ -4,7 +4,7 @@ import { FightAttrType, ModelManager, RecordType, RedManager } from "#game";
 import { type Deed, did } from "#rules";
 import { playing } from "../../../../../tests/client";
 
-const client = playing("fresh", { tolerated: [/MainTaskUpgradeView/] });
+const client = playing("fresh");
 const dots = () => ["M_Grade_task", "M_Grade_up"].map((key) => !!RedManager.getTips(key));
 
 async function finishTasks() {

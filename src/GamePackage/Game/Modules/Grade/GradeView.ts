@@ -1,10 +1,8 @@
 import { Dispatcher, LayerDepth, type ScheduleHandle, Scheduler, StringUtil } from "#core";
 import {
-  AttrbuteConfiger,
   BigNumUtil,
   BindManager,
   DynamicConfigData,
-  ItemConfiger,
   MathUtil,
   ModelManager,
   playEffect,
@@ -12,8 +10,9 @@ import {
   TaskConfiger,
   windowOf,
 } from "#game";
-import type { ListOf, Part } from "#uikit";
+import type { Part } from "#uikit";
 import { GradeState, GradeTaskState } from "./GradeModel";
+import { listGains } from "./listGains";
 
 /** Seconds in which the button takes no second tap. */
 const RISING = 1;
@@ -95,18 +94,6 @@ export class GradeView extends windowOf("MainTask/GradeView") {
       }),
     );
   }
-}
-
-function listGains(
-  list: ListOf<"MainTask/GradeGain">,
-  grade: Tables["t_Grade"] | undefined,
-  when: "now" | "next",
-) {
-  list.fill(grade?.att, (row, { id, value }) => {
-    row.turn({ when });
-    row.ui.icon.url = ItemConfiger.getEffectIconByCode(id);
-    row.ui.txt_effect.text = `${AttrbuteConfiger.getAttrName(id)}+${AttrbuteConfiger.getAttrShowStr(id, value)}`;
-  });
 }
 
 function showBar({ ui }: Part<"MainTask/GradeBar">, what: string, percent: number, title: string) {

@@ -106,7 +106,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     BindManager.bindMainPlayerUpgrade(ui.trainPanel.ui.training);
     BindManager.bindMainUIAttrUpShow(ui.attrUpShow);
     // AWAITS MainUIMagicEquipPanel: bound on ui.magicEquipPanel
-    // AWAITS MainTaskView: bound on ui.taskPanel
+    BindManager.bindMainTaskView(ui.taskPanel);
     RedManager.register("M_MagicEquip", ui.btn_equipState.ui.img_red);
   }
 

@@ -80,8 +80,7 @@ export const clientActions = {
   battleDamageLog() {
     BattleConfigure.BattleDamageLog = true;
   },
-  // AWAITS FlyBoxModel: reqFlyBox()
-  feiwubaoxiang: notYet,
+  feiwubaoxiang: () => ModelManager.FlyBoxModel.reqFlyBox(),
   // These two replay a recorded fight of the arena.
   arenaTest: notYet,
   battleTest: notYet,

@@ -1,0 +1,61 @@
+import { RecordType } from "../../../../src/GamePackage/Configs/GameDefType/RecordType";
+import { ModuleId, type ModuleName } from "../../../../src/GamePackage/Game/Consts/ModuleId";
+import { dailyTaskStamina, opensAt, perDay } from "../../../balance";
+import { amountOf } from "../../../catalogue";
+import { table } from "../../../table";
+
+const FIRST_RECORD = 20_000;
+
+/** Only deeds fit here, which are counted from midnight. There are more points than the last chest needs: any task may be left out. */
+// biome-ignore format: a table
+const tasks: [RecordType, count: number, name: string, points: number, where: ModuleName][] = [
+  [RecordType.DayLogin, 1, "登录游戏%s次", 10, "mainWindow"],
+  [RecordType.GetHangReward, 1, "领取%s次挂机收益", 15, "HangUp"],
+  [RecordType.FurnaceEquipTimes, 100, "炼制%s件装备", 20, "mainWindow"],
+  [RecordType.FurnaceSellEquip, 50, "出售%s件装备", 15, "mainWindow"],
+  [RecordType.AttrLevelEx, 10, "练功%s次", 15, "mainWindow"],
+  [RecordType.MonsterCount, 100, "击败%s只妖怪", 15, "mainWindow"],
+  [RecordType.ChapterPassTimes, 1, "击败%s次关卡首领", 10, "mainWindow"],
+  [RecordType.OpenFlyBox, 1, "打开%s个飞舞宝箱", 10, "mainWindow"],
+];
+
+/** The tasks share the day's diamonds by their points. */
+const diamondsPerPoint =
+  perDay("diamonds", opensAt.dailyTasks, "dailyTasks") / tasks.reduce((sum, task) => sum + task[3], 0);
+
+export const t_TaskDaily = table({
+  key: "id",
+  check: ({ name }) => !name.includes("%s") && 'name has no "%s" for the target',
+  rows: tasks.map(([recordType, count, name, activeValue, where], i) => ({
+    id: i + 1,
+    recordId: FIRST_RECORD + i + 1,
+    recordType,
+    count,
+    name,
+    activeValue,
+    activeType: 0,
+    // 1: it is claimed after a video.
+    ad: 0,
+    reward: [amountOf("diamonds", 5 * Math.round((diamondsPerPoint * activeValue) / 5))],
+    windowId: ModuleId[where].id,
+    sort: i + 1,
+  })),
+});
+
+const firstDayOf = (material: "skillTickets" | "petTickets" | "furnaceHaste" | "careerResets") =>
+  amountOf(material, perDay(material, opensAt.dailyTasks, "dailyTasks"));
+
+const chests = [
+  amountOf("stamina", dailyTaskStamina),
+  firstDayOf("furnaceHaste"),
+  firstDayOf("skillTickets"),
+  firstDayOf("petTickets"),
+  firstDayOf("careerResets"),
+];
+const POINTS_PER_CHEST = 20;
+
+/** What the chests hold for everybody. The rules add what a player's later systems need. */
+export const t_TaskDailyBox = table({
+  key: "id",
+  rows: chests.map((reward, i) => ({ id: i + 1, point: POINTS_PER_CHEST * (i + 1), reward: [reward] })),
+});

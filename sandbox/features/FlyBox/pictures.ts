@@ -1,0 +1,27 @@
+import type { Picture } from "../../art/Picture";
+import { drawn } from "../../art/pictures";
+import { glow, range, scatter, times, wash } from "../../art/scenery/painting";
+import { crane } from "../../art/scenery/things";
+import { box, COLOR, paint } from "../../art/svg";
+
+const [WIDTH, HEIGHT] = [548, 260];
+
+/** Peaks that rise out of the clouds, with free sky in the middle for the chest. */
+function sky() {
+  const view = [
+    wash(`M0 0H${WIDTH}V${HEIGHT}H0Z`, { 0: "#3F7F94", 60: "#9CCBC8", 100: "#FBE7BE" }),
+    range(
+      "20 130 190, 110 110 110, 450 110 120, 540 130 200",
+      270,
+      { color: "#5C9490", haze: "#F2E8CC" },
+      41,
+    ),
+    scatter("96 52 0.55, 136 34 0.4", crane),
+    times(8, (i) => glow(i * 80, 250 + (i % 3) * 8, 100, 46, "#FFF8E8/95")),
+  ];
+  const clip = `<clipPath id="sky">${box(WIDTH, HEIGHT, 1, 12, "")}</clipPath>`;
+  const edge = box(WIDTH, HEIGHT, 1.5, 12, paint("none", COLOR.bronzeDark, 3));
+  return `${clip}<g clip-path="url(#sky)">${view.flat().join("")}</g>${edge}`;
+}
+
+export const pictures: Record<string, Picture> = { flySky: { ...drawn(WIDTH, HEIGHT, sky), scale: 1.5 } };

@@ -1,0 +1,88 @@
+import {
+  dice,
+  did,
+  grant,
+  isOpen,
+  MINUTE,
+  measure,
+  memory,
+  type Player,
+  refuse,
+  rules,
+  SECOND,
+  showReward,
+} from "#rules";
+import { goldPerMinute } from "../../balance";
+import { amountOf } from "../../catalogue";
+
+const CLAIM = 1;
+const [DIAMONDS, GOLD] = [1, 2];
+
+const sky = memory("FlyBox", () => ({
+  times: {} as Partial<Record<number, number>>,
+  /** The kind that is in the air; 0 for none. */
+  announced: 0,
+  nextAt: 0,
+}));
+
+const timesOf = (player: Player, id: number) => sky(player).times[id] ?? 0;
+
+const infoOf = (player: Player) => ({
+  boxData: Object.fromEntries(
+    player.rows("t_FlyBox").map(({ id }) => [id, { id, times: timesOf(player, id) }]),
+  ),
+});
+
+function requireSky(player: Player) {
+  if (!isOpen(player, "FlyBox")) refuse("FlyBox_FlyBoxNotOpen");
+  return sky(player);
+}
+
+function open(player: Player, id: number) {
+  const [amount] = player.row("t_FlyBox", id).effect;
+  // The client shows the diamonds by itself; what the others hold is a surprise.
+  if (id === DIAMONDS) grant(player, [amountOf("diamonds", amount)], "FlyBox_Reward");
+  else {
+    const gold = amount * goldPerMinute(measure(player, "ChapterPass"));
+    const contents = id === GOLD ? amountOf("gold", gold) : amountOf("stamina", amount);
+    showReward(player, grant(player, [contents], "FlyBox_Reward"));
+  }
+  sky(player).times[id] = timesOf(player, id) + 1;
+  did(player, "OpenFlyBox");
+}
+
+export default rules({
+  Login_PlayerDataEx: (player) => ({ flyBox: infoOf(player) }),
+
+  FlyBox_QueryFlyBox(player) {
+    const state = requireSky(player);
+    if (player.now() < state.nextAt) return { result: -1, sec: Math.ceil(state.nextAt / SECOND) };
+    const left = (kind: Tables["t_FlyBox"]) => kind.number - timesOf(player, kind.id);
+    const kinds = player.rows("t_FlyBox").filter((kind) => left(kind) > 0);
+    if (kinds.length === 0) return { result: 0 };
+    state.announced ||= dice(player, "FlyBox").pick(kinds, left).id;
+    return { result: 1, id: state.announced };
+  },
+
+  FlyBox_OperatorFlyBox(player, { type }) {
+    const state = requireSky(player);
+    const id = state.announced || refuse("FlyBox_ErrorData");
+    if (type === CLAIM) open(player, id);
+    state.announced = 0;
+    state.nextAt = player.now() + player.row("t_FlyBoxConst", 1).OnlineTime * MINUTE;
+    return { id };
+  },
+
+  newDay(player) {
+    sky(player).times = {};
+    player.push("FlyBox_SyncFlyBoxInfo", { flyBox: infoOf(player) });
+  },
+
+  commands: {
+    /** The next chest needs no waiting, and none has come today. */
+    FlyBox(player) {
+      Object.assign(sky(player), { times: {}, nextAt: 0 });
+      player.push("FlyBox_SyncFlyBoxInfo", { flyBox: infoOf(player) });
+    },
+  },
+});

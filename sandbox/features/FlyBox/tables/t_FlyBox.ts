@@ -1,0 +1,23 @@
+import { opensAt, perDay, staminaPerMinute } from "../../../balance";
+import { table } from "../../../table";
+
+const DIAMOND_CHESTS = 4;
+/** The other chests are worth so many minutes of fighting. */
+const MINUTES = 3;
+
+export const t_FlyBox = table({
+  key: "id",
+  rows: [
+    {
+      id: 1,
+      number: DIAMOND_CHESTS,
+      effect: [perDay("diamonds", opensAt.flyingChest, "flyingChest") / DIAMOND_CHESTS],
+    },
+    // Minutes of the chapter's gold.
+    { id: 2, number: 2, effect: [MINUTES] },
+    { id: 3, number: 2, effect: [MINUTES * staminaPerMinute] },
+  ],
+});
+
+/** Minutes from one chest to the next. */
+export const t_FlyBoxConst = table({ key: "id", rows: [{ id: 1, OnlineTime: 3 }] });

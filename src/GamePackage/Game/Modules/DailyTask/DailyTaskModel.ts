@@ -1,0 +1,147 @@
+import { BaseModel, Dispatcher, SoundManager, UISoundType } from "#core";
+import { ActivityType, DynamicConfigData, GamePlayType, RedManager, TaskCategory } from "#game";
+import { RPCReq } from "#net";
+
+declare global {
+  interface Models {
+    DailyTaskModel: DailyTaskModel;
+  }
+}
+
+type Task = Tables["t_TaskDaily"];
+type Chest = Tables["t_TaskDailyBox"];
+type TaskRecord = Records["PRecord_Info"];
+
+/** Of a task, and of a chest. */
+export enum DailyState {
+  Open = 0,
+  Ready = 1,
+  Claimed = 2,
+}
+
+const ORDER = [DailyState.Ready, DailyState.Open, DailyState.Claimed];
+
+/** Today's tasks, the points that they have brought, and the chests that those open. */
+export class DailyTaskModel extends BaseModel {
+  /** Absent until the login. */
+  taskData?: { records: Record<number, TaskRecord> };
+  activeValue = 0;
+  reward: Records["DailyChest"][] = [];
+
+  loginPlayerDataFinish({ baseData: { task, taskActive } }: Pushes["Login_PlayerDataEx"]) {
+    this.taskData = { records: task?.[TaskCategory.Daily]?.records ?? {} };
+    this.takeActivity(taskActive);
+    this.redCheck();
+  }
+
+  /** Push: a line begins anew. */
+  Task_UpdateTaskCategoryData(_event: string, { taskData }: Pushes["Task_UpdateTaskCategoryData"]) {
+    const line = taskData[TaskCategory.Daily];
+    if (!line) return;
+    this.taskData = { records: line.records ?? {} };
+    this.tasksChanged();
+  }
+
+  Record_SyncProgress(_event: string, record: Pushes["Record_SyncProgress"]) {
+    this.takeRecord(record);
+  }
+
+  Record_SyncRewardStatus(_event: string, record: Pushes["Record_SyncRewardStatus"]) {
+    this.takeRecord(record);
+  }
+
+  /** Push: the day's points and chests. */
+  Task_SyncTaskActiveData(_event: string, activity: Pushes["Task_SyncTaskActiveData"]) {
+    this.takeActivity(activity);
+    Dispatcher.dispatchEvent("DailyTask_activeUpdate");
+  }
+
+  /** Claims all finished tasks, whichever was tapped. */
+  reqGettReward(_taskId: number, isAdvert: number, then?: () => void) {
+    const points = this.totalActiveValue();
+    RPCReq.send("Task_GetReward", { category: TaskCategory.Daily, id: 0, isAdvert }, () => {
+      this.activeValue += points;
+      then?.();
+      this.redCheck();
+      SoundManager.playUISound(UISoundType.Task_Complete);
+    });
+  }
+
+  /** Opens all chests that can be opened. */
+  reqGetActiveReward() {
+    RPCReq.send("Task_GetAllActiveReward", {}, () => {
+      this.reward.push(...this.readyChests.map(({ id }) => ({ key: id, value: 1 })));
+      this.redCheck();
+      Dispatcher.dispatchEvent("DailyTask_activeUpdate");
+    });
+  }
+
+  /** What can be claimed, then what is open, then what is done. The card flip's tasks count only while it runs, and it never does yet. */
+  get tasks() {
+    const place = (task: Task) => ORDER.indexOf(this.stateOf(task));
+    return Object.values(DynamicConfigData.t_TaskDaily)
+      .filter(({ activeType }) => activeType !== ActivityType.Flop)
+      .sort((a, b) => place(a) - place(b) || a.sort - b.sort);
+  }
+
+  get chests() {
+    return Object.values(DynamicConfigData.t_TaskDailyBox);
+  }
+
+  getTaskRecordsData(recordId: number): TaskRecord | undefined {
+    return this.taskData?.records[recordId];
+  }
+
+  stateOf({ recordId }: Task) {
+    const { got, finish } = this.getTaskRecordsData(recordId) ?? {};
+    if (got?.[0]) return DailyState.Claimed;
+    return finish?.[0] ? DailyState.Ready : DailyState.Open;
+  }
+
+  /** The points that a claim of this task would bring now. */
+  GetValue(task: Task) {
+    return this.stateOf(task) === DailyState.Ready ? task.activeValue : 0;
+  }
+
+  totalActiveValue() {
+    return this.tasks.reduce((sum, task) => sum + this.GetValue(task), 0);
+  }
+
+  getActiveRewardState({ id, point }: Chest) {
+    if (this.activeValue < point) return DailyState.Open;
+    return this.reward.some(({ key, value }) => key === id && value === 1)
+      ? DailyState.Claimed
+      : DailyState.Ready;
+  }
+
+  /** The first task that waits says which of the two dots is lit. */
+  redCheck() {
+    if (!this.taskData) return;
+    const [first] = Object.values(DynamicConfigData.t_TaskDaily)
+      .filter((task) => this.stateOf(task) === DailyState.Ready)
+      .sort((a, b) => a.recordId - b.recordId);
+    const wantsVideo = first?.ad === 1;
+    RedManager.updateValue("V_DAILY_TASK", (!!first && !wantsVideo) || this.readyChests.length > 0);
+    RedManager.updateValue("V_DAILY_TASK_AD", wantsVideo);
+  }
+
+  private get readyChests() {
+    return this.chests.filter((chest) => this.getActiveRewardState(chest) === DailyState.Ready);
+  }
+
+  private takeActivity({ activeValue = 0, reward = [] }: Records["TaskActive"] = {}) {
+    this.activeValue = activeValue;
+    this.reward = reward;
+  }
+
+  private takeRecord(record: TaskRecord & { gamePlayType: number }) {
+    if (record.gamePlayType !== GamePlayType.TaskDaily || !this.taskData) return;
+    this.taskData.records[record.recordId] = record;
+    this.tasksChanged();
+  }
+
+  private tasksChanged() {
+    Dispatcher.dispatchEvent("DailyTask_update");
+    this.redCheck();
+  }
+}

@@ -1,0 +1,128 @@
+import { BaseModel, type ScheduleHandle, Scheduler, ViewManager } from "#core";
+import { DynamicConfigData, ModelManager, ModuleId, ModuleUtil } from "#game";
+import { RPCReq } from "#net";
+
+declare global {
+  interface Models {
+    FlyBoxModel: FlyBoxModel;
+  }
+}
+
+export enum FlyBoxOperation {
+  Dismiss = 0,
+  Claim = 1,
+}
+
+enum Answer {
+  NotBefore = -1,
+  NotNow = 0,
+  Due = 1,
+}
+
+/** Seconds between two looks at the clock. */
+const CHECK_EVERY = 8;
+const USUAL_KIND = 2;
+
+/** Asks now and then whether a chest is due, while the player is at home and has one left today. */
+export class FlyBoxModel extends BaseModel {
+  /** Today's claims, by kind. */
+  flyBoxData: Record<number, Records["FlyBoxDay"]> = {};
+  /** The server's second after which it is worth asking. */
+  netTime = 0;
+  /** The answer that announced the chest in the air. */
+  rewardData: Requests["FlyBox_QueryFlyBox"]["reply"] | false = false;
+  private schedulerId?: ScheduleHandle;
+
+  loginPlayerDataFinish({ baseData }: Pushes["Login_PlayerDataEx"]) {
+    this.take(baseData.flyBox);
+  }
+
+  /** Push: a new day. */
+  FlyBox_SyncFlyBoxInfo(_event: string, { flyBox }: Pushes["FlyBox_SyncFlyBoxInfo"]) {
+    this.take(flyBox);
+  }
+
+  module_open(_event: string, moduleId: number) {
+    if (moduleId === ModuleId.FlyBox.id) this.watch();
+  }
+
+  override clear() {
+    this.rest();
+    super.clear();
+  }
+
+  get kind() {
+    return (this.rewardData ? this.rewardData.id : undefined) ?? USUAL_KIND;
+  }
+
+  getHasReward() {
+    return Object.values(this.flyBoxData).some(
+      ({ id, times }) => times < DynamicConfigData.t_FlyBox[id]?.number,
+    );
+  }
+
+  getTimes(kind: number): Records["FlyBoxDay"] | undefined {
+    return this.flyBoxData[kind];
+  }
+
+  checkFlyBox() {
+    if (ModelManager.ServerTimeModel.getServerTime() > this.netTime && isAtHome()) this.reqFlyBox();
+  }
+
+  reqFlyBox() {
+    RPCReq.send("FlyBox_QueryFlyBox", {}, (reply) => {
+      if (reply.result === Answer.NotNow) this.waitAWhile();
+      if (reply.result === Answer.NotBefore) this.netTime = reply.sec ?? 0;
+      if (reply.result !== Answer.Due) return;
+      this.rewardData = reply;
+      this.rest();
+      if (ViewManager.isOpenView("FlyView")) ViewManager.close("FlyView");
+      Scheduler.scheduleNextFrame(() => ViewManager.open("FlyView"));
+    });
+  }
+
+  /** `otherwise` runs when the server refuses or doesn't answer. */
+  reqFlyBoxReward(type: FlyBoxOperation, then?: () => void, otherwise?: () => void) {
+    const done = ({ id }: Requests["FlyBox_OperatorFlyBox"]["reply"]) => {
+      this.rewardData = false;
+      if (id) {
+        const today = this.getTimes(id);
+        if (today && type === FlyBoxOperation.Claim) today.times++;
+        this.rest();
+        this.watch();
+      }
+      then?.();
+    };
+    const refused = () => {
+      otherwise?.();
+      return true;
+    };
+    RPCReq.send("FlyBox_OperatorFlyBox", { type }, done, refused, otherwise);
+  }
+
+  private take(flyBox?: Records["FlyBoxInfo"]) {
+    this.flyBoxData = flyBox?.boxData ?? {};
+    this.waitAWhile();
+    this.watch();
+  }
+
+  private waitAWhile() {
+    const [{ OnlineTime }] = Object.values(DynamicConfigData.t_FlyBoxConst);
+    this.netTime = ModelManager.ServerTimeModel.getServerTime() + 60 * OnlineTime;
+  }
+
+  private watch() {
+    if (ModuleUtil.moduleOpen(ModuleId.FlyBox.id, false) && this.getHasReward())
+      this.schedulerId ??= Scheduler.schedule(() => this.checkFlyBox(), CHECK_EVERY);
+  }
+
+  private rest() {
+    Scheduler.unschedule(this.schedulerId);
+    this.schedulerId = undefined;
+  }
+}
+
+export function isAtHome() {
+  const home = ViewManager.getView("MainUIView");
+  return !!home && home.getVisible();
+}

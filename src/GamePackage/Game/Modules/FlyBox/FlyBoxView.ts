@@ -1,0 +1,49 @@
+import { LayerDepth } from "#core";
+import {
+  BindManager,
+  DynamicConfigData,
+  GameResType,
+  IconFlyUtil,
+  ModelManager,
+  MoneyType,
+  windowOf,
+} from "#game";
+import { SDKUtil } from "#login";
+import { DIAMOND_CHEST, showChest } from "./chests";
+import { FlyBoxOperation } from "./FlyBoxModel";
+
+const VIDEO_KIND = 10;
+const FLYING_DIAMONDS = 5;
+
+/** A caught chest: a video opens it, or the player lets it go. */
+export class FlyBoxView extends windowOf("FlyBox/FlyBoxView") {
+  override _rootDepth = LayerDepth.PopWindow;
+  override _bgClose = false;
+  private readonly model = ModelManager.FlyBoxModel;
+  private readonly kind = this.model.kind;
+
+  override _initUI() {
+    const { scene, prize, btn_video, btn_close } = this.ui;
+    const cell = BindManager.bindItemCell(prize.ui.showItem);
+    showChest(scene.ui.chest, this.kind);
+    cell.setVisible(this.kind === DIAMOND_CHEST);
+    if (this.kind === DIAMOND_CHEST)
+      cell.setData(MoneyType.Diamond, GameResType.Money, DynamicConfigData.t_FlyBox[this.kind].effect[0]);
+    // AWAITS PrivilegeModel: setIconAd(btn_video), and if (tryOpenBuyView()) return before the video
+    btn_video.addClickListener(() => SDKUtil.playVideo(VIDEO_KIND, this.kind, () => this.claim()));
+    btn_close.addClickListener(() => {
+      this.model.reqFlyBoxReward(FlyBoxOperation.Dismiss);
+      this.closeView();
+    });
+  }
+
+  private claim() {
+    const claimed = () => {
+      const { prize } = this.ui;
+      if (this.kind === DIAMOND_CHEST)
+        IconFlyUtil.flyDiamand(FLYING_DIAMONDS, prize.localToGlobal(prize.width / 2, prize.height / 2));
+      this.closeView();
+    };
+    this.model.reqFlyBoxReward(FlyBoxOperation.Claim, this.whileOpen(claimed));
+  }
+}

@@ -1,0 +1,32 @@
+import { LayerDepth, ViewManager } from "#core";
+import { ModelManager, windowOf } from "#game";
+import { showChest } from "./chests";
+import { FlyBoxOperation, isAtHome } from "./FlyBoxModel";
+
+/** The chest on its way across the home screen. */
+export class FlyView extends windowOf("FlyBox/FlyView") {
+  override _rootDepth = LayerDepth.UIEffect;
+
+  override _initUI() {
+    const { box } = this.ui.way.ui;
+    showChest(box, ModelManager.FlyBoxModel.kind);
+    box.addClickListener(() => {
+      this.closeView();
+      ViewManager.open("FlyBoxView");
+    });
+    this.MainUIView_Show();
+    this.scheduleOnce(
+      this.whileOpen(() => this.play("t0", () => this.flyAway())),
+      0,
+    );
+  }
+
+  MainUIView_Show() {
+    this.setVisible(isAtHome());
+  }
+
+  private flyAway() {
+    const close = this.whileOpen(() => this.closeView());
+    ModelManager.FlyBoxModel.reqFlyBoxReward(FlyBoxOperation.Dismiss, close, close);
+  }
+}

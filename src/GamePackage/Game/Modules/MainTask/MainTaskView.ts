@@ -1,0 +1,147 @@
+import { type ScheduleHandle, Scheduler, type SpineObj, ViewManager } from "#core";
+import {
+  binderOf,
+  DynamicConfigData,
+  IconFlyUtil,
+  ItemConfiger,
+  MathUtil,
+  ModelManager,
+  MoneyType,
+  SpineUtil,
+  TaskConfiger,
+} from "#game";
+import { createPart } from "#uikit";
+import { openTaskModule, raiseGuide, showTheWay } from "./taskGuides";
+
+declare global {
+  interface Binders {
+    MainTaskView: MainTaskView;
+  }
+}
+
+type Task = Tables["t_Task"];
+
+/** The guides that come with a task, and with its being finished. */
+const GUIDE_AT: Partial<Record<number, string>> = { 2: "attackUpgrade", 93: "mail" };
+const GUIDE_WHEN_FINISHED: Partial<Record<number, string>> = { 1: "firstTask" };
+const HAND_RESTS = { from: 2, to: 45 };
+/** Seconds that a task's screen has before the guide looks for it. */
+const GUIDE_DELAY = 0.1;
+const FLYING_DIAMONDS = 5;
+
+/** The task bar of the home screen: a tap claims a finished task, and leads to where an open one is done. */
+export class MainTaskView extends binderOf("MainUI/TaskPanel") {
+  private readonly model = ModelManager.MainTaskModel;
+  private readonly maxTaskId = Math.max(...Object.keys(DynamicConfigData.t_Task).map(Number));
+  /** Finished, and no claim is under way. */
+  private isFinish = false;
+  private shownId?: number;
+  private effectSpine?: SpineObj;
+  private guideSchId?: ScheduleHandle;
+
+  override _initUI() {
+    this.addClickListener(() => this.tapped());
+    this.ui.btn_upgrade.addClickListener((event) => {
+      event.stopPropagation();
+      this.levelUp();
+    });
+    this.MainTask_update();
+  }
+
+  override _exit() {
+    Scheduler.unschedule(this.guideSchId);
+  }
+
+  MainTask_update() {
+    const { task, record, isFinished } = this.model;
+    if (!task) return;
+    raiseGuide(GUIDE_AT[task.id]);
+    if (isFinished && task.id === this.maxTaskId) return this.setVisible(false);
+    this.isFinish = isFinished;
+    this.showLight(isFinished);
+    if (isFinished) {
+      raiseGuide(GUIDE_WHEN_FINISHED[task.id]);
+      if (task.id >= HAND_RESTS.from && task.id <= HAND_RESTS.to) this.stopHand();
+    } else if (record?.got?.[0] === 1) raiseGuide(`taskGot${task.id}`);
+    this.draw(task, isFinished ? task.count : (record?.acc ?? 0));
+  }
+
+  private draw(task: Task, done: number) {
+    const { desc, icon, num } = this.ui;
+    const [reward] = task.reward;
+    desc.text =
+      TaskConfiger.getTaskDesc(task, task.desc) + (task.bracket === 1 ? "" : progressOf(done, task));
+    if (this.shownId && this.shownId !== task.id) this.play("next");
+    this.shownId = task.id;
+    if (!reward) return;
+    icon.url = ItemConfiger.getItemIconByCode(reward.code, reward.type, true);
+    num.text = MathUtil.toMoneyStr(reward.amount);
+  }
+
+  private showLight(isOn: boolean) {
+    if (isOn) {
+      const place = { x: 360, y: 350 };
+      this.effectSpine ??= SpineUtil.createSpineObj(
+        this.ui.n0,
+        place,
+        "animation",
+        "Spine/UI",
+        "p7_renwu_texiao",
+      );
+    }
+    this.ui.n0.visible = isOn;
+  }
+
+  private tapped() {
+    const { task, isFinished } = this.model;
+    Scheduler.unschedule(this.guideSchId);
+    if (!task || (isFinished && !this.isFinish)) return;
+    if (isFinished) this.claim(task);
+    else {
+      openTaskModule(task.windowId);
+      this.guideSchId = Scheduler.scheduleOnce(GUIDE_DELAY, () =>
+        showTheWay(`taskClick${task.recordType}_${task.p1}`),
+      );
+    }
+    this.ui.hand.visible = false;
+    this.stopHand();
+  }
+
+  private claim({ reward: [reward] }: Task) {
+    this.isFinish = false;
+    this.model.reqGettReward(() => (this.isFinish = this.model.isFinished));
+    if (reward?.code === MoneyType.Diamond) this.flyDiamonds();
+    else if (reward) this.showGain();
+  }
+
+  private levelUp() {
+    const level = this.model.taskData?.level ?? 1;
+    this.model.reqLevelUp(() => {
+      ViewManager.open("MainTaskUpgradeView", { level });
+      if (level === 1) raiseGuide("levelUpgrade");
+    });
+    this.flyDiamonds();
+  }
+
+  private flyDiamonds() {
+    IconFlyUtil.flyDiamand(FLYING_DIAMONDS, this.ui.icon.localToGlobal(0, 0));
+  }
+
+  /** The bar's reward rises out of it. */
+  private showGain() {
+    const effect = createPart("MainUI/itemAddEff");
+    const { icon, txt_num } = effect.ui.gain.ui;
+    this.view?.addChild(effect).setPosition(22, 58);
+    effect.sortingOrder = 10_000;
+    icon.url = this.ui.icon.url;
+    txt_num.text = `+${this.ui.num.text}`;
+    effect.play("start", () => effect.dispose());
+  }
+
+  private stopHand() {
+    this.view?.getTransition("hand")?.stop();
+  }
+}
+
+const progressOf = (done: number, { count }: Task) =>
+  done >= count ? ` ([color=#00FF00]${done}/${count}[/color])` : ` ([color=#FF0000]${done}[/color]/${count})`;

@@ -1,0 +1,3 @@
+export default {
+  MainTaskUpgradeView: { args: () => ({ level: 4 }) },
+} satisfies Examples;
