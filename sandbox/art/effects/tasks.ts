@@ -26,7 +26,8 @@ function winged(name: IconName, light: string) {
   });
   const body: Light = { drawing: square(76, icon(name, 76)), at: (share) => ({ y: bob(share) }) };
   const lights = [...glow(light, 190), wing(-1), wing(1), body, ...twinkle(GOLD, 150, 100, 4)];
-  return effect({ stand: { seconds: 0.8, rate: 30, lights } });
+  // Its pop-up shows it large.
+  return { ...effect({ stand: { seconds: 0.8, rate: 30, lights } }), density: 2 };
 }
 
 export const TASK_EFFECTS: Record<string, () => Figure> = {

@@ -1,6 +1,6 @@
 import { RecordType } from "../../../../src/GamePackage/Configs/GameDefType/RecordType";
 import { ModuleId, type ModuleName } from "../../../../src/GamePackage/Game/Consts/ModuleId";
-import { dailyTaskStamina, opensAt, perDay } from "../../../balance";
+import { dailyTaskStamina, dropsFrom, opensAt, perDay } from "../../../balance";
 import { amountOf } from "../../../catalogue";
 import { table } from "../../../table";
 
@@ -43,7 +43,7 @@ export const t_TaskDaily = table({
 });
 
 const firstDayOf = (material: "skillTickets" | "petTickets" | "furnaceHaste" | "careerResets") =>
-  amountOf(material, perDay(material, opensAt.dailyTasks, "dailyTasks"));
+  amountOf(material, perDay(material, dropsFrom(material), "dailyTasks"));
 
 const chests = [
   amountOf("stamina", dailyTaskStamina),
