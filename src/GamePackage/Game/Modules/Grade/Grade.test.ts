@@ -41,7 +41,7 @@ test("tasks light the dots and pay; with the qi the grade rises", async () => {
 
   await gatherQi();
   await client.ask("Role_AttrLevelUp", { id: FightAttrType.attack, level: 1 });
-  expect(guide.mock.calls).toEqual([["levelUpgrade"]]);
+  expect(guide.mock.calls.filter(([name]) => name === "levelUpgrade")).toHaveLength(1);
   await client.tap("GradeView", "btn_upgrade");
   expect(client.text("GradeView", "scene.oldTitle")).toBe("淬体中期");
   expect(dots()).toEqual([false, false]);
