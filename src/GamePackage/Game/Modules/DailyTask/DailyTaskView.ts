@@ -74,11 +74,12 @@ export class DailyTaskView extends windowOf("DailyTask/DailyTaskView") {
     btn_get.turn({ state: isReady ? "finished" : "open" });
     btn_video.grayed = !isReady;
     btn_video.touchable = btn_video.ui.img_red.visible = isReady;
-    // AWAITS PrivilegeModel: setIconAd(btn_video), and if (tryOpenBuyView()) return before the video
+    ModelManager.PrivilegeModel.setIconAd(btn_video);
     btn_get.addClickListener(() => (isReady ? this.claim(task, itemCell) : this.goTo(task)));
-    btn_video.addClickListener(() =>
-      SDKUtil.playVideo(VIDEO.kind, VIDEO.id, () => this.claim(task, itemCell)),
-    );
+    btn_video.addClickListener(() => {
+      if (!ModelManager.PrivilegeModel.tryOpenBuyView())
+        SDKUtil.playVideo(VIDEO.kind, VIDEO.id, () => this.claim(task, itemCell));
+    });
     btn_share.addClickListener(() => openTaskModule(ModuleId.ActShare.id));
   }
 

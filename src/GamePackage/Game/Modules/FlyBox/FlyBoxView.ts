@@ -29,8 +29,11 @@ export class FlyBoxView extends windowOf("FlyBox/FlyBoxView") {
     cell.setVisible(this.kind === DIAMOND_CHEST);
     if (this.kind === DIAMOND_CHEST)
       cell.setData(MoneyType.Diamond, GameResType.Money, DynamicConfigData.t_FlyBox[this.kind].effect[0]);
-    // AWAITS PrivilegeModel: setIconAd(btn_video), and if (tryOpenBuyView()) return before the video
-    btn_video.addClickListener(() => SDKUtil.playVideo(VIDEO_KIND, this.kind, () => this.claim()));
+    ModelManager.PrivilegeModel.setIconAd(btn_video);
+    btn_video.addClickListener(() => {
+      if (!ModelManager.PrivilegeModel.tryOpenBuyView())
+        SDKUtil.playVideo(VIDEO_KIND, this.kind, () => this.claim());
+    });
     btn_close.addClickListener(() => {
       this.model.reqFlyBoxReward(FlyBoxOperation.Dismiss);
       this.closeView();
