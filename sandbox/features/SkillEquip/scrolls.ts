@@ -234,6 +234,7 @@ const SCROLLS = {
     ...{ name: "苍龙破霄", rank: 9, icon: "dragon", coolDown: 21, worth: 0.95, ...WHOLE_FIELD },
     says: "苍龙穿云而过，对所有敌人共造成%s%%伤害，并将其击飞",
     buffs: [knockUp(110, 0.9)],
+    when: BuffMoment.EveryBlow,
   },
   thunderstorm: {
     ...{ name: "九霄雷狱", rank: 9, icon: "thunder", coolDown: 22, worth: 0.9, ...WHOLE_FIELD },

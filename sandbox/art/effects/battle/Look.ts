@@ -28,6 +28,8 @@ export interface Look {
   place: "body" | "spot" | "anyone" | "feet" | "field" | "summon" | "clone" | "splash";
   /** At the caster's feet. */
   cast?: Show;
+  /** How far ahead of those and above them it stands; a summoned creature appears there. */
+  castAt?: [ahead: number, above: number];
   /** In front of the fighters, and behind them. */
   strike?: Show;
   ground?: Show;

@@ -63,12 +63,8 @@ const closeQuarters = {
 } as const;
 
 export const ARMS = {
-  sword: {
-    ...closeQuarters,
-    strike: scene([0, 0.26, swing("#FFE19A", 130)]),
-    boom: impact(HUE.gold, 96),
-    voice: ["steel"],
-  },
+  // The figure draws the arc of its own blade.
+  sword: { ...closeQuarters, boom: impact(HUE.gold, 96), voice: ["steel"] },
   sabre: {
     ...closeQuarters,
     strike: scene([0, 0.28, swing(HUE.fire, 140, 52)]),

@@ -26,6 +26,10 @@ const JAR = draw(`rod wood 12 M0 -30L0 -20
   shape #5E7F3A M-10 -20L10 -20C34 -12 28 24 12 26L-12 26C-28 24 -34 -12 -10 -20Z
   patch red M-11 -4L0 -13L11 -4L0 14Z`);
 
+const BOW = draw(`line cream 2 M0 -66L-22 0L0 66
+  rod #C9862A 7 M-6 -76Q4 -62 16 -44Q34 -20 22 0Q34 20 16 44Q4 62 -6 76
+  rod red 9 M23 -9L23 9`);
+
 const BAMBOO = draw(`shape #6CB04A M-11 0L-11 -150L11 -195L11 0Z
   patch #E9F0C4 M-8 -151L8 -184L8 -160Z
   line #2C6B3C 4 M-11 -45L11 -45M-11 -92L11 -92M-11 -135L11 -135
@@ -139,7 +143,11 @@ export const CHARMS = {
     flight: { kind: "thrown", speed: 420, angle: [62], spin: 500 },
     boom: scene(
       [0, 0.4, scatter(rock(10, "#5E7F3A"), { reach: 110, sink: 90, spin: 300 })],
-      [0, 1.1, scatter(puff(HUE.poison, 110), { count: 6, reach: 80, sink: -40, spin: 20 })],
+      [
+        0,
+        1.1,
+        put(scatter(puff("#7FAE2A", 90), { count: 6, reach: 80, sink: -40, spin: 20 }), { alpha: 0.6 }),
+      ],
       [0.15, 0.9, moving(appearing(emblem("death-skull", 64, HUE.poison)), [0, {}], [1, { y: -90 }])],
     ),
     voice: ["poison", 8, 5],
@@ -167,7 +175,8 @@ export const CHARMS = {
     place: "body",
     blows: beats(4, 0, 0.12),
     body: "knife",
-    flight: { kind: "straight", speed: 760 },
+    flight: { kind: "straight", speed: 520 },
+    trail: "gold",
     boom: scene([0, 0.14, appearing(shapes.streak(HUE.steel, 150, 14)), sparks(HUE.gold, 130, 4)]),
     voice: ["steel", 14, 14, 17],
   },
@@ -183,12 +192,12 @@ export const CHARMS = {
   firePalm: {
     place: "body",
     cast: gathering(HUE.ember),
-    body: loop(0.4, put(fire(130, 190), { x: 10, turn: -90 }), beating(emblem("hand", 130, HUE.ember), 0.06)),
-    flight: { kind: "straight", speed: 400 },
+    body: loop(0.4, put(fire(110, 130), { x: 10, turn: -90 }), beating(emblem("hand", 116, HUE.gold), 0.06)),
+    flight: { kind: "straight", speed: 320 },
     trail: "fire",
     boom: scene(
       [0, 0.3, flash(HUE.fire, 360), wave(HUE.fire, 260)],
-      [0, 0.55, appearing(emblem("hand", 130, HUE.ember))],
+      [0, 0.5, put(appearing(emblem("hand", 70, HUE.fire)), { alpha: 0.85 })],
     ),
     shake: 1,
     voice: ["fire", 0, 5],
@@ -224,11 +233,7 @@ export const CHARMS = {
   },
   arrows: {
     place: "body",
-    cast: scene([
-      0,
-      0.9,
-      put(fading(emblem("pocket-bow", 110, HUE.gold), 0.12), { x: 50, y: -130, turn: 90 }),
-    ]),
+    cast: scene([0, 0.9, put(fading(BOW, 0.12), { x: 50, y: -140, turn: -50 })]),
     blows: beats(5, 0.1, 0.15),
     body: loop(1, put(shapes.arrow("#D5452D"))),
     flight: { kind: "thrown", speed: 560, angle: [48, 64] },
@@ -292,6 +297,7 @@ export const CHARMS = {
   },
   stoneGuard: {
     place: "summon",
+    castAt: [64, 22],
     cast: scene(
       [0, 0.9, put(appearing(seal(HUE.gold, 110)), { scale: [1, 0.26] }), fading(column(HUE.gold, 130, 260))],
       [0.35, 0.55, quake(170)],

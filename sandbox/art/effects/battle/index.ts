@@ -22,7 +22,7 @@ export const LOOKS: Record<LookName, Look> = ALL_LOOKS;
 export const STATES: Record<StateName, State> = ALL_STATES;
 
 /** From the middle of the battle's view to the ground among the enemies. */
-const FIELD = { x: 150, y: 136 };
+const FIELD = { x: 130, y: 136 };
 
 function animationsOf({ place, cast, strike, ground, boom, body }: Look) {
   const placed = (show?: Show) =>

@@ -96,10 +96,10 @@ export function bolt(color: string, height: number, seed: number, width = 14) {
 /** A column of light that stands on (0, 0) and thins out above. */
 export function column(color: string, width: number, height: number) {
   const id = `column-${color.slice(1)}`;
-  const beam = (paint: string, name: string, half: number) =>
-    `<linearGradient id="${id}${name}" x1="0" y1="1" x2="0" y2="0"><stop stop-color="${paint}" stop-opacity=".85"/><stop offset="1" stop-color="${paint}" stop-opacity="0"/></linearGradient>` +
+  const beam = (paint: string, name: string, half: number, opacity: number) =>
+    `<linearGradient id="${id}${name}" x1="0" y1="1" x2="0" y2="0"><stop stop-color="${paint}" stop-opacity="${opacity}"/><stop offset="1" stop-color="${paint}" stop-opacity="0"/></linearGradient>` +
     `<path d="M${-half} 0Q0 ${half * 0.5} ${half} 0L${half} ${-height}L${-half} ${-height}Z" fill="url(#${id}${name})"/>`;
-  return beam(color, "a", width / 2) + beam("#FFFFFF", "b", width / 4);
+  return beam(color, "a", width / 2, 0.4) + beam("#FFFFFF", "b", width / 3, 0.3);
 }
 
 /** A ring of signs; squashed, it lies on the ground. */
@@ -164,9 +164,10 @@ export const arrow = (feathers: string) =>
     shape steel M4 0L-16 -7L-12 0L-16 7Z
     patch ${feathers} M-56 0L-66 -9L-80 -9L-72 0L-80 9L-66 9Z`);
 
-export const KNIFE = draw(`patch red M-52 0Q-62 -12 -78 -4Q-66 -2 -74 8Q-60 8 -52 0Z
-  rod wood 5 M-52 0L-34 0
-  shape steel M0 0Q-14 -11 -36 -6L-36 6Q-14 9 0 0Z`);
+export const KNIFE = draw(`glow white/80 -34 0 62 20
+  patch red M-72 0Q-86 -17 -108 -6Q-92 -3 -104 11Q-84 11 -72 0Z
+  rod wood 7 M-72 0L-48 0
+  shape steel M0 0Q-20 -15 -50 -9L-50 9Q-20 13 0 0Z`);
 
 export const rock = (radius: number, color = "#9C9286") => {
   const corners = [1, 0.86, 1.02, 0.9, 1, 0.84, 0.98].map((far, i) => polar(i * 51.4, radius * far));

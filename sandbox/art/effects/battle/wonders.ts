@@ -93,7 +93,7 @@ function dragon(color: string): Light[] {
       carried(put(scale, { scale: 0.3 + 0.7 * (i / SEGMENTS) ** 0.6 }), swimming(0.022 * (SEGMENTS - i))),
     ).flat(),
     ...carried(
-      [...glow(color, 300), ...put(emblem("spiked-dragon-head", 170, color), { x: 36, y: -22 })],
+      [...glow(color, 300), ...put(emblem("spiked-dragon-head", 170, HUE.ice), { x: 36, y: -22 })],
       swimming(0),
     ),
   ];
@@ -396,9 +396,15 @@ export const WONDERS = {
     cast: scene([
       0,
       2,
-      put([...gloom("#1A1450"), ...put(fading(hurried(2, twinkle("#FFF0A8", 520, 170, 18))), { y: -350 })], {
-        x: 170,
-      }),
+      put(
+        [
+          ...put(gloom("#1A1450"), { y: -110 }),
+          ...put(fading(hurried(2, twinkle("#FFF0A8", 520, 170, 18))), { y: -350 }),
+        ],
+        {
+          x: 170,
+        },
+      ),
     ]),
     blows: beats(7, 0.2, 0.18),
     flight: { kind: "falling", lands: 0.35 },
@@ -459,7 +465,7 @@ export const WONDERS = {
     place: "field",
     blows: beats(4, 0.75, 0.16),
     strike: scene(
-      [0, 2.1, fading(dragon("#2FB8A0"), 0.06)],
+      [0, 2.1, fading(dragon(HUE.water), 0.06)],
       ...[-120, 0, 120].map(
         (x, i): Cue => [0.75 + i * 0.2, 0.6, put(sparks(HUE.gold, 300, 7, i), { x, y: -110 })],
       ),
@@ -474,7 +480,7 @@ export const WONDERS = {
         ],
       ),
     ),
-    boom: impactAbove(HUE.wind, 130),
+    boom: impactAbove(HUE.ice, 130),
     shake: 1,
     voice: ["roar", 0, 5, 7, 10],
   },

@@ -150,6 +150,7 @@ function lookRows(name: LookName) {
     duration: Math.round(1000 * (blows?.at(-1) ?? 0)),
     castEffectName: cast ? "cast" : "",
     castEffectLayer: DEPTH.front,
+    effectPos: look.castAt ? JSON.stringify(look.castAt) : "",
     targetEffectName: strike ? "strike" : "",
     targetEffectLayer: place === "field" ? DEPTH.fieldFront : DEPTH.front,
     hitPoint: blows ? JSON.stringify(blows.map((seconds) => Math.round(seconds / FRAME))) : "",

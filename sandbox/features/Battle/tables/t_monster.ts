@@ -34,7 +34,8 @@ const stoneGuard = {
   moveSpeed: 16_000,
   attackRange: 11_000,
   monsterSkill: STONE_GUARD.attack.id,
-  monsterSize: 30,
+  monsterSize: 66,
+  attackRange: 20_000,
 };
 
 /** Speeds, ranges and sizes are hundredths; shares are ten-thousandths. */
