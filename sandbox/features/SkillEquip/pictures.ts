@@ -10,7 +10,43 @@ const pill = (look: string) => drawn(64, 38, () => box(64, 38, 1, 18, look));
 const stroke = (color: string) =>
   `<path d="M6 10Q2 20 7 32Q60 38 112 33L134 30L120 26L135 20L119 16L131 9Q70 2 6 10Z" ${paint(fade(mix(color, COLOR.ink, 0.05), mix(color, COLOR.ink, 0.45)), "none")} opacity=".92"/>`;
 
+/** A night over far hills, with a charm's circle around `x`. */
+function night(width: number, height: number, x: number) {
+  const y = height / 2;
+  const circle = (radius: number, dashes = "none") =>
+    disc(x, y, radius, `${paint("none", COLOR.jadeLight)} stroke-dasharray="${dashes}" opacity=".22"`);
+  const stars = Array.from({ length: 46 }, (_, i) =>
+    disc(
+      (i * i * 37 + 11) % width,
+      (i * 53 + 7) % (height - 50),
+      0.8 + (i % 3) * 0.5,
+      `fill="${COLOR.cream}" opacity=".5"`,
+    ),
+  );
+  const hills = (top: number, from: number, color: string) =>
+    `<path d="M${from} ${height}V${top}${"q40 -58 84 -8q26 -34 58 -2q30 26 62 10".repeat(4)}V${height}Z" fill="${color}"/>`;
+  const body =
+    box(width, height, 0, 0, `fill="${fade("#16233A", "#35636B")}"`) +
+    stars.join("") +
+    circle(96) +
+    circle(112, "3 9") +
+    circle(150, "46 14") +
+    circle(164) +
+    hills(height - 44, -60, "#24485A") +
+    hills(height - 8, -170, "#182F3E");
+  return drawn(
+    width,
+    height,
+    () =>
+      `<clipPath id="night">${box(width, height, 1, 14, "")}</clipPath><g clip-path="url(#night)">${body}</g>` +
+      box(width, height, 1.5, 14, paint("none", COLOR.bronzeDark, 3)),
+  );
+}
+
 export const pictures = {
+  skillSky: night(616, 220, 308),
+  skillSkySmall: night(548, 220, 104),
+
   // the buttons of a fight
   ...byQuality("skillRing", (color) =>
     drawn(

@@ -32,9 +32,8 @@ const stoneGuard = {
   monsterName: "石卫",
   model: "elite/golem",
   moveSpeed: 16_000,
-  attackRange: 11_000,
   monsterSkill: STONE_GUARD.attack.id,
-  monsterSize: 66,
+  monsterSize: 52,
   attackRange: 20_000,
 };
 

@@ -39,7 +39,7 @@ export default table<Constant & Record<string, unknown>>({
     { name: "GamingCircles", value: 7 },
     // battle: what a player may choose as the delay of a skill, in milliseconds
     { name: "Skillreleasepreset_time", valueArray: [0, 1000, 2000, 3000, 5000, 8000] },
-    { name: "PVP_Skillreleasepreset_time", valueArray: [0, 1000, 2000, 3000, 4000] },
+    { name: "PVP_Skillreleasepreset_time", valueArray: [0, 500, 1000, 1500, 2000, 2500] },
     // puzzles
     { name: "HerbalMaxRevokeTimes", value: 3 },
     { name: "YuCombatRiverNotRotateNum", value: 2 },

@@ -372,7 +372,6 @@ const names = [
   "Grade_updateExp",
   "GradeView_update",
   "Contract_updateList",
-  "SkillEquip_select",
   "SkillLevelUp_Success",
   "skill_skillEquipRedCheck",
   "wiki_RedCheck",

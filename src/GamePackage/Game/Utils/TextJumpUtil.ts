@@ -33,7 +33,7 @@ export class TextJumpUtil {
     switch (t_item?.[code]?.type) {
       case ItemType.Skill: {
         const config = rowOfItem(t_SkillEquip, code);
-        return open("SkillUpgradeView", config, { index: 0, config, isTips: true });
+        return config && ViewManager.open("SkillUpgradeView", { index: 0, config, isTips: true });
       }
       case ItemType.Pet: {
         const config = rowOfItem(t_Pet, code);

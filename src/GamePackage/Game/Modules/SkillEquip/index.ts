@@ -1,4 +1,19 @@
 import { registerFeature } from "#game";
+import { SkillPlanSetNameView, SkillPreinstallView } from "./planViews";
 import { SkillEquipModel } from "./SkillEquipModel";
+import { SkillEquipBatchSuccessView, SkillEquipView } from "./SkillEquipView";
+import { SkillUpgradeView } from "./SkillUpgradeView";
 
-registerFeature({ models: { SkillEquipModel } });
+const views = {
+  SkillEquipView,
+  SkillEquipBatchSuccessView,
+  SkillUpgradeView,
+  SkillPlanSetNameView,
+  SkillPreinstallView,
+};
+
+declare global {
+  interface Views extends Instances<typeof views> {}
+}
+
+registerFeature({ models: { SkillEquipModel }, views });

@@ -1,0 +1,49 @@
+import { ViewManager } from "#core";
+import type { Part } from "#uikit";
+import { DynamicConfigData } from "../../Configs/DynamicConfigData";
+import { binderOf } from "../FMVC/Core/designed";
+import { planName } from "../Types/SquadRecord";
+import { RollTips } from "../UI/RollTips";
+import { PLAN_IDS, POSITIONS } from "./RosterModel";
+import { explainSlot, type RosterScreen, showFragment, slotState } from "./RosterScreen";
+
+/** The three plans of a roster, to choose, name and share. Those that the player hasn't got yet are made. */
+export class PlanComponent extends binderOf("UIPublic/PlanPanel") {
+  declare _args: RosterScreen;
+
+  override _initOnce() {
+    this._args.model.createMissingPlans();
+    for (const way of [this.ui.btn_close, this.ui.shade]) way.addClickListener(() => this.setVisible(false));
+  }
+
+  refresh() {
+    this.ui.list_plan.fill(PLAN_IDS, (row, id) => this.showPlan(row, id));
+  }
+
+  private showPlan(row: Part<"UIPublic/PlanRow">, id: number) {
+    const { model, share, setDelays } = this._args;
+    const { btn_planSetName, btn_select, btn_share, btn_preinstall, list_equip } = row.ui;
+    const plan = model.plans[id];
+    const hide = this.whileOpen(() => this.setVisible(false));
+    row.turn({ select: id === model.planId ? "current" : "other" });
+    btn_planSetName.ui.txt_plan.text = planName(plan ?? { id });
+    btn_planSetName.addClickListener(() => this.rename(id));
+    btn_select.addClickListener(() => model.usePlan(id, hide));
+    btn_share.addClickListener(() => share(id));
+    btn_preinstall.visible = setDelays !== undefined;
+    btn_preinstall.addClickListener(() => setDelays?.(id));
+    list_equip.fill(POSITIONS, (slot, pos) => {
+      const entry = plan?.squads[pos];
+      slot.turn({ stateCtrl: slotState(model, plan?.squads, pos) });
+      if (entry) showFragment(slot.ui.itemCell, model.rows[entry.id].itemId);
+      slot.addClickListener(() => entry || explainSlot(this._args, pos));
+    });
+  }
+
+  private rename(id: number) {
+    const said = () => RollTips.show(DynamicConfigData.Desc.player_changesuccess);
+    ViewManager.open("SkillPlanSetNameView", {
+      callBack: (name) => this._args.model.changePlan(id, { name }, said),
+    });
+  }
+}

@@ -1,0 +1,132 @@
+import { StringUtil } from "#core";
+import type { Part, UIEvent } from "#uikit";
+import { DynamicConfigData } from "../../Configs/DynamicConfigData";
+import { AttrbuteConfiger } from "../ConfigReaders/AttrbuteConfiger";
+import { BindManager } from "../FMVC/Core/BindManager";
+import { binderOf } from "../FMVC/Core/designed";
+import { planName } from "../Types/SquadRecord";
+import { RollTips } from "../UI/RollTips";
+import { PlanComponent } from "./PlanComponent";
+import { type Collectable, POSITIONS } from "./RosterModel";
+import { explainSlot, type RosterScreen, showFragment, slotState } from "./RosterScreen";
+
+const levelWord = (level: number) => StringUtil.format(DynamicConfigData.Desc.roster_level, level);
+
+/**
+ * The five slots of the current plan above all that can be owned. Bind it once; its page has it `refresh` whenever
+ * slots, levels or fragments have changed.
+ */
+export class RosterBoard extends binderOf("UIPublic/RosterBoard") {
+  declare _args: RosterScreen;
+  /** In the order of the list. */
+  rows: Collectable[] = [];
+  private plans?: PlanComponent;
+  /** The one that waits for the player to say whose place it takes. */
+  private picked?: Collectable;
+  /** What the slots showed last, so that a newcomer can be greeted. */
+  private shownIds?: (number | undefined)[];
+
+  override _initOnce() {
+    const { ui, _args: screen } = this;
+    this.rows = Object.values(screen.model.rows).sort((a, b) => a.sort - b.sort);
+    this.plans = BindManager.addBind(PlanComponent, ui.panel_plan, screen);
+    ui.btn_changePlan.addClickListener(() => this.showPlans(!ui.panel_plan.visible));
+    ui.btn_share.addClickListener(() => screen.share(screen.model.planId));
+    ui.btn_preinstall.visible = screen.setDelays !== undefined;
+    ui.btn_preinstall.addClickListener(() => screen.setDelays?.(screen.model.planId));
+    ui.btn_help.addClickListener(() => RollTips.showHelp(DynamicConfigData.Desc.common_tips, screen.help));
+    ui.clickArea.addClickListener(() => this.endSelection());
+  }
+
+  /** Whether the fragments of any, owned or not, would pay for a level. */
+  get canRaiseAny() {
+    const { model } = this._args;
+    return this.rows.some((row) => model.canRise(row, model.levelOf(row.id) || 1));
+  }
+
+  refresh() {
+    const { ui } = this;
+    const { model, bonus } = this._args;
+    const gain = AttrbuteConfiger.getAttrShowStr(...bonus());
+    ui.txt_effect.text = `${DynamicConfigData.Desc.skill_attr_desc}[color=#22683A]+${gain}[/color]`;
+    ui.btn_changePlan.text = planName(model.plan ?? { id: model.planId });
+    ui.list_equip.fill(POSITIONS, (slot, pos) => this.showSlot(slot, pos));
+    this.shownIds = POSITIONS.map((pos) => model.slots[pos]?.id);
+    ui.list_all.fill(this.rows, (cell, row, index) => this.showCell(cell, row, index));
+    if (ui.panel_plan.visible) this.plans?.refresh();
+    this.endSelection();
+  }
+
+  showPlans(isShown: boolean) {
+    if (isShown) this.plans?.refresh();
+    this.ui.panel_plan.visible = isShown;
+  }
+
+  /** No slot is free for this one of the list: the player chooses which it takes. */
+  select(index: number) {
+    this.picked = this.rows[index];
+    this.turn({ state: "selecting" });
+    showFragment(this.ui.pickedCell, this.picked.itemId);
+    this.ui.handAction.ui.pointers.fill(POSITIONS, (pointer, pos) => {
+      pointer.ui.arrow.visible = this._args.model.isSlotOpen(pos);
+    });
+  }
+
+  endSelection() {
+    this.picked = undefined;
+    this.turn({ state: "normal" });
+  }
+
+  private showSlot(slot: Part<"UIPublic/RosterSlot">, pos: number) {
+    const { model } = this._args;
+    const entry = model.slots[pos];
+    slot.turn({ stateCtrl: slotState(model, model.slots, pos) });
+    slot.addClickListener(() => this.tapSlot(pos));
+    slot.ui.add.addClickListener((event: UIEvent) => {
+      if (this.picked) return;
+      event.stopPropagation();
+      model.place(0, pos);
+    });
+    if (!entry) return;
+    showFragment(slot.ui.itemCell, model.rows[entry.id].itemId).setNoAmount(false);
+    slot.ui.itemCell.ui.txt_num.text = levelWord(model.levelOf(entry.id) || 1);
+    if (this.shownIds && this.shownIds[pos] !== entry.id) slot.play("placed");
+  }
+
+  private tapSlot(pos: number) {
+    const { picked, _args: screen } = this;
+    if (!screen.model.slots[pos]) return explainSlot(screen, pos);
+    if (!picked) return screen.showWorn(pos);
+    this.endSelection();
+    screen.model.place(picked.id, pos);
+  }
+
+  private showCell(cell: Part<"UIPublic/RosterCell">, row: Collectable, index: number) {
+    const { model, showListed } = this._args;
+    const { itemCell, pg_bar, upGrade, add } = cell.ui;
+    const owned = model.levelOf(row.id);
+    const level = owned || 1;
+    const isWorn = model.positionOf(row.id) !== undefined;
+    cell.turn({ stateCtrl: isWorn ? "worn" : owned ? "owned" : "missing" });
+    cell.ui.level.text = levelWord(level);
+    showFragment(itemCell, row.itemId);
+    pg_bar.max = model.costAt(level) ?? model.costAt(level - 1) ?? 1;
+    pg_bar.value = model.fragmentsOf(row);
+    pg_bar.ui.title.text = `${model.fragmentsOf(row)}/${pg_bar.max}`;
+    upGrade.visible = model.canRise(row, level);
+    add.turn({ worn: isWorn ? "yes" : "no" });
+    add.addClickListener((event: UIEvent) => {
+      event.stopPropagation();
+      this.toggle(row, index);
+    });
+    cell.addClickListener(() => showListed(index));
+  }
+
+  private toggle({ id }: Collectable, index: number) {
+    const { model } = this._args;
+    const worn = model.positionOf(id);
+    if (worn !== undefined) model.place(0, worn);
+    else if (model.freePosition >= 0) model.place(id, model.freePosition);
+    else this.select(index);
+  }
+}
