@@ -12,6 +12,7 @@ interface Monster {
   limbs: string;
 }
 
+const CROWN_HEIGHT = 26;
 const CROWN = `
   shape bronze M-26 4L-35 -20C-25 -21 -19 -16 -16 -9C-14 -22 -8 -32 0 -39C8 -32 14 -22 16 -9
     C19 -16 25 -21 35 -20L26 4Q0 12 -26 4Z
@@ -265,7 +266,7 @@ export function monster(kind: MonsterKind, rank: MonsterRank = "common"): Figure
   const [natural, elite, glow] = colors;
   const palette = { main: rank === "common" ? natural : elite, metal, glow: chief ? "#FF4A2E" : glow };
   const top = Number(crown.split(" ")[2]);
-  const notation = `${shadow(60)} ${limbs} ${chief ? `\n crown: ${crown} 0 ${CROWN}` : ""} ${anchors(top)}`;
+  const notation = `${shadow(60)} ${limbs} ${chief ? `\n crown: ${crown} 0 ${CROWN}` : ""} ${anchors(top, chief ? CROWN_HEIGHT : 0)}`;
   return figure(read(notation, palette), moving(moves), { size });
 }
 

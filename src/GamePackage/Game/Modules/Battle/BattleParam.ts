@@ -6,7 +6,7 @@ import { type ReportData, reportOf } from "./Const/report";
 import type { FightRow } from "./Const/rows";
 import type { BossStage } from "./Entity/MultipleMonster";
 import type { BattleScene } from "./Scene/BattleScene";
-import { SkillSpeakCom } from "./Skill/Panel/SkillSpeakCom";
+import type { SkillSpeakCom } from "./Skill/Panel/SkillSpeakCom";
 import { skillRow } from "./Skill/rows";
 import { OwnSide } from "./Tools/OwnSide";
 
@@ -126,7 +126,7 @@ export class BattleParam<Window extends UIComponent = UIComponent> {
 
   onInitSkillSpeakCom() {
     const ofWindow = this.uiCom.getChild<Part<"BattleScene/SkillSpeakCom">>("SkillSpeakCom.SkillSpeakCom");
-    this.skillSpeakCom = BindManager.addBind(SkillSpeakCom, ofWindow ?? this.battleObj.ui.SkillSpeakCom);
+    this.skillSpeakCom = BindManager.bindSkillSpeakCom(ofWindow ?? this.battleObj.ui.SkillSpeakCom);
   }
 
   onBattleInit() {}

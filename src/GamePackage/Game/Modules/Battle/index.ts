@@ -1,6 +1,18 @@
 import { registerFeature } from "#game";
 import "./Components";
 import { BattleScene } from "./Scene/BattleScene";
+import { RollBgCom } from "./Scene/RollBgCom";
 import "./Skill/components";
+import { ActiveSkillPanelCom } from "./Skill/Panel/ActiveSkillPanelCom";
+import { SkillSpeakCom } from "./Skill/Panel/SkillSpeakCom";
 
-registerFeature({ binders: { Battle: BattleScene } });
+declare global {
+  interface Binders {
+    Battle: BattleScene;
+    RollBgCom: RollBgCom;
+    ActiveSkillPanelCom: ActiveSkillPanelCom;
+    SkillSpeakCom: SkillSpeakCom;
+  }
+}
+
+registerFeature({ binders: { Battle: BattleScene, RollBgCom, ActiveSkillPanelCom, SkillSpeakCom } });

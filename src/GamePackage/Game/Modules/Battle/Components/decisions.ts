@@ -17,7 +17,9 @@ export class MonsterAIComponent extends BaseComponent {
     if (monster.getHp() === "0") return CharacterState.Dead;
     if (monster.isNotSelectable() || monster.isControlledState()) return monster.state;
     if (!liveTarget) return CharacterState.Walking;
-    if (monster.x - liveTarget.x > monster.AttackRange)
+    // There is no way past the leader to one who follows.
+    const front = Math.max(liveTarget.x, liveTarget.leaderObj?.x ?? liveTarget.x);
+    if (monster.x - front > monster.AttackRange)
       return monster.attr(FightAttrType.moveSpeed) ? CharacterState.Walking : CharacterState.Standby;
     return monster.attr(FightAttrType.finalAttackSpeed) >= 0
       ? CharacterState.Attacking

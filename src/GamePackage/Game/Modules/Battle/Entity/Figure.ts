@@ -23,8 +23,8 @@ export const Face = { calm: "kong", hurt: "biaoqing" } as const;
 const skinSlotNameList = ["stack_point", "hanging_point", "root", "anqi"];
 /** The event of an attack at which the weapon lands. */
 const BLOW = "stack_key";
-/** A body that is hit turns white and gives way, for so many battle seconds. */
-const FLINCH = { whiteness: 0.75, distance: 8, seconds: 0.16, tag: 1 };
+/** A body that is hit turns white and gives way. Under a hail of blows it does so only now and `again`. Battle seconds. */
+const FLINCH = { whiteness: 0.6, distance: 8, seconds: 0.16, again: 0.4, tag: 1 };
 const APPEARING_SECONDS = 0.2;
 const FALL_SECONDS = 0.3;
 
@@ -40,6 +40,7 @@ export class Figure {
   private hpPos?: Point;
   /** The impacts that show now, one of each name. */
   private readonly impacts = new Set<string>();
+  private flinchedAt = -Infinity;
   private stopFlight?: () => void;
 
   constructor(private readonly owner: Entity) {
@@ -177,8 +178,10 @@ export class Figure {
 
   flinch() {
     const { body } = this;
-    if (!body || !this.owner.isInSight) return;
-    const { whiteness, distance, seconds, tag } = FLINCH;
+    const { whiteness, distance, seconds, again, tag } = FLINCH;
+    const now = this.owner.battleUtil.getRunTime();
+    if (!body || !this.owner.isInSight || now < this.flinchedAt + again) return;
+    this.flinchedAt = now;
     Tween.stopTarget(body, tag);
     body.whiteness = whiteness;
     body.x = -Math.sign(body.scaleX) * distance;
@@ -249,5 +252,6 @@ export class Figure {
       BattleObjPoolUtil.returnSpine(spine);
     this.stopFlight = this.hiddenWeapon = this.backDecoration = this.mount = this.body = undefined;
     this.impacts.clear();
+    this.flinchedAt = -Infinity;
   }
 }

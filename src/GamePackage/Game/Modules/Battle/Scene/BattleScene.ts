@@ -16,7 +16,7 @@ import { Player } from "../Entity/Player";
 import { GodBulletSkill } from "../Skill/Bullets/GodBulletSkill";
 import { CollectionSkillUtil } from "../Skill/Collection/CollectionSkillUtil";
 import { CollectionSkillUpdateType } from "../Skill/kinds";
-import { ActiveSkillPanelCom } from "../Skill/Panel/ActiveSkillPanelCom";
+import type { ActiveSkillPanelCom } from "../Skill/Panel/ActiveSkillPanelCom";
 import { VirtualSkillPanelCom } from "../Skill/Panel/VirtualSkillPanelCom";
 import type { SkillRow } from "../Skill/rows";
 import { SkillEntity } from "../Skill/SkillEntity";
@@ -30,15 +30,9 @@ import { FlyTexts } from "./FlyTexts";
 import { LineUp } from "./LineUp";
 import { Pets } from "./Pets";
 import { Referee } from "./Referee";
-import { RollBgCom } from "./RollBgCom";
+import type { RollBgCom } from "./RollBgCom";
 import { WaveChange } from "./WaveChange";
 import { Waves } from "./Waves";
-
-declare global {
-  interface Binders {
-    Battle: BattleScene;
-  }
-}
 
 const ABOVE_ALL = 99999;
 
@@ -96,8 +90,8 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     battle.centerPoint = loader_effect.node.position;
     loader_effect.sortingOrder = ABOVE_ALL - 1;
     com_skill.sortingOrder = ABOVE_ALL;
-    this.rollBgCom = BindManager.addBind(RollBgCom, BgComponent);
-    this.skillPanelCom = BindManager.addBind(ActiveSkillPanelCom, com_skill);
+    this.rollBgCom = BindManager.bindRollBgCom(BgComponent);
+    this.skillPanelCom = BindManager.bindActiveSkillPanelCom(com_skill);
     this.skillPanelCom.battleUtil = battle;
     this.virtualSkillPanelCom = new VirtualSkillPanelCom(battle);
     for (const panel of [this.skillPanelCom, this.virtualSkillPanelCom])
