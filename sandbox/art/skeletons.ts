@@ -3,6 +3,7 @@ import { FIELD_EFFECTS } from "./effects/field";
 import { FURNACE_EFFECTS } from "./effects/furnace";
 import { HOME_EFFECTS } from "./effects/home";
 import { TASK_EFFECTS } from "./effects/tasks";
+import { SUMMON_EFFECTS } from "./effects/summon";
 import { BACK_KINDS, back, banner, HIDDEN_WEAPON_KINDS, hiddenWeapon } from "./figures/companions";
 import type { Figure } from "./figures/figure";
 import { FURNACE_KINDS, furnace } from "./figures/furnace";
@@ -32,6 +33,7 @@ const FIGURES: Record<string, () => Figure> = {
   ...FURNACE_EFFECTS,
   ...HOME_EFFECTS,
   ...TASK_EFFECTS,
+  ...SUMMON_EFFECTS,
   ...FIELD_EFFECTS,
 };
 

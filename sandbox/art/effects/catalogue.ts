@@ -78,7 +78,7 @@ export const EFFECTS: Record<string, () => Figure> = {
       animation2: show(2, glow(GOLD, 240), twinkle(GOLD, 200, 200)),
     }),
   "Spine/UI/kuang_texiao": () =>
-    effect({ ...qualities(2, 13, "g", comingFrame, 1), ...qualities(4, 5, "k", stayingFrame) }),
+    effect({ ...qualities(2, 13, "g", comingFrame, 1), ...qualities(4, 13, "k", stayingFrame, 1) }),
   "Spine/UI/shouchong_texiao": () =>
     effect({
       ...qualities(1, 13, "k", stayingFrame),
@@ -150,7 +150,10 @@ export const EFFECTS: Record<string, () => Figure> = {
   "Spine/UI/gengu_texiao": () =>
     effect({ animation: telling(0.5, show(0.7, gleam(560, 90), sparks(JADE, 300, 8))) }),
   "Spine/UI/tujian_texiao": () =>
-    effect({ animation2: telling(0.7, show(1, burst(VIOLET, 420), during(0.4, 1, burst(GOLD, 420)))) }),
+    effect({
+      animation1: show(0.8, burst(GOLD, 260)),
+      animation2: telling(0.7, show(1, burst(VIOLET, 420), during(0.4, 1, burst(GOLD, 420)))),
+    }),
 
   // the home screen
   "Spine/UI/jiemian_dianji": () =>

@@ -1,16 +1,19 @@
 import { BagType } from "../../../../src/GamePackage/Configs/GameDefType/BagType";
 import { ItemType } from "../../../../src/GamePackage/Configs/GameDefType/ItemType";
+import { SummonType } from "../../../../src/GamePackage/Configs/GameDefType/SummonType";
 import { item, SOURCE } from "../../Bag/items";
-import { magicPieces } from "../pieces";
+import { magicPieces, STARS } from "../pieces";
 
 export default [
-  ...magicPieces.map(({ code, slot, stage, quality, name, icon }) =>
+  ...magicPieces.map(({ code, slot, stage, stars, quality, name, icon }) =>
     item(code, name, quality, icon, "有灵性的仙家兵器", {
       type: ItemType.GodEquip,
       category: BagType.GodEquip,
       effect: slot,
       effectStr: String(stage),
       source: [SOURCE.magicSummon],
+      summon: SummonType.GodEquip,
+      summonWeight: 3 ** (STARS - stars),
     }),
   ),
 ];

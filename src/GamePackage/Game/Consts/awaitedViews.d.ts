@@ -30,6 +30,5 @@ interface AwaitedViews {
   ParkingMainView: unknown;
   PowerSavingView: unknown;
   SceneModeSettingView: unknown;
-  SummonMainView: unknown;
   WorldMapView: unknown;
 }

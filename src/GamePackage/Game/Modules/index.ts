@@ -21,6 +21,7 @@ import "./Rank";
 import "./Setting";
 import "./SkillEquip";
 import "./Stove";
+import "./Summon";
 import "./Territory";
 import "./Test";
 import "./Recharge";

@@ -1,0 +1,16 @@
+import { SummonType } from "../../../src/GamePackage/Configs/GameDefType/SummonType";
+import type { ModuleName } from "../../../src/GamePackage/Game/Consts/ModuleId";
+import type { Ticket } from "./odds";
+
+export interface Kind {
+  type: SummonType;
+  module: ModuleName;
+  ticket: Ticket;
+}
+
+/** What can be summoned. A kind's pool is the items whose row names it in `summon`. */
+export const KINDS: Kind[] = [
+  { type: SummonType.Skill, module: "Summon_Skill", ticket: "skillTickets" },
+  { type: SummonType.Pet, module: "Summon_Pet", ticket: "petTickets" },
+  { type: SummonType.GodEquip, module: "Summon_GodEquip", ticket: "magicTickets" },
+];

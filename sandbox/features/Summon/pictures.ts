@@ -1,0 +1,86 @@
+import { SUMMON_STILLS } from "../../art/effects/summon";
+import { drawn } from "../../art/pictures";
+import { wash } from "../../art/scenery/painting";
+import { box, COLOR, fade, line, mirrored, paint, place, scaled } from "../../art/svg";
+import { HEART, SCENE, SCENES } from "./scenes";
+
+const types = [2, 3, 4] as const;
+const scene = (type: keyof typeof SCENES) => SCENES[type]().flat().join("");
+
+const AD = { width: 548, height: 240, zoom: 0.87, top: 200 };
+
+/** The middle of a place, with its ceremony at rest. */
+const glimpse = (type: keyof typeof SCENES) =>
+  `<clipPath id="glimpse">${box(AD.width, AD.height, 1, 12, "")}</clipPath><g clip-path="url(#glimpse)">
+    ${scaled(0, -AD.top * AD.zoom - 10, AD.zoom, scene(type) + place(HEART.x, HEART.y, SUMMON_STILLS[type]()))}</g>` +
+  box(AD.width, AD.height, 1.5, 12, paint("none", COLOR.bronzeDark, 3));
+
+const corner = `<path d="M1 1H38Q36 12 24 12Q12 12 12 24Q12 36 1 38Z" ${paint(fade(COLOR.bronzeLight, COLOR.bronze))}/>`;
+const corners = mirrored(96, corner);
+
+export const pictures = {
+  /** Bronze around the scene and the buttons. */
+  summonEdge: drawn(
+    96,
+    96,
+    () =>
+      box(96, 96, 3, 2, paint("none", COLOR.ink, 6)) +
+      box(96, 96, 3, 2, paint("none", COLOR.bronze, 3)) +
+      corners +
+      `<g transform="translate(0 96) scale(1 -1)">${corners}</g>`,
+    [44, 44, 44, 44],
+  ),
+  summonPlate: drawn(
+    56,
+    56,
+    () => box(56, 56, 1, 16, `${paint(COLOR.night, COLOR.bronze)} fill-opacity=".8"`),
+    [20, 20, 20, 20],
+  ),
+  summonKind: drawn(
+    56,
+    88,
+    () => box(56, 88, 1, 14, paint(fade("#2A1618", "#3A201E"), COLOR.lacquerLight)),
+    [20, 20, 20, 20],
+  ),
+  summonKindChosen: drawn(
+    56,
+    88,
+    () => box(56, 88, 2, 14, paint(fade("#FBF2DF", "#EBD0A0"), COLOR.bronzeLight, 4)),
+    [20, 20, 20, 20],
+  ),
+  /** A band that fades out at both ends. */
+  summonBand: drawn(
+    720,
+    96,
+    () => {
+      const across = (color: string, opacity: number) =>
+        `<linearGradient id="band${color.slice(1)}"><stop stop-color="${color}" stop-opacity="0"/><stop offset=".25" stop-color="${color}" stop-opacity="${opacity}"/><stop offset=".75" stop-color="${color}" stop-opacity="${opacity}"/><stop offset="1" stop-color="${color}" stop-opacity="0"/></linearGradient>`;
+      return `${across(COLOR.night, 0.94)}${across(COLOR.bronzeLight, 1)}<path d="M0 0H720V96H0Z" fill="url(#band${COLOR.night.slice(1)})"/>
+      <path d="M0 0H720V3H0ZM0 93H720V96H0Z" fill="url(#band${COLOR.bronzeLight.slice(1)})"/>`;
+    },
+    [0, 8, 0, 8],
+  ),
+  /** White, to take a quality's colour. */
+  summonGem: drawn(
+    32,
+    32,
+    () => `<path d="M16 2L30 16L16 30L2 16Z" ${paint("#FFFFFF", COLOR.ink, 2.5)} stroke-linejoin="round"/>`,
+  ),
+};
+
+export const files = {
+  ...Object.fromEntries(
+    types.map((type) => [`UI/Summon/bg_${type}.jpg`, drawn(SCENE.width, SCENE.height, () => scene(type))]),
+  ),
+  ...Object.fromEntries(
+    types.map((type) => [`UI/Summon/ad_${type}.png`, drawn(AD.width, AD.height, () => glimpse(type))]),
+  ),
+  "UI/Summon/bottomBg.png": drawn(
+    632,
+    236,
+    () =>
+      wash("M0 0H632V236H0Z", { 0: COLOR.lacquerLight, 12: COLOR.lacquer, 100: COLOR.lacquerDark }) +
+      line("M0 3H632", COLOR.ink, 6) +
+      line("M0 3H632", COLOR.bronze, 3),
+  ),
+};

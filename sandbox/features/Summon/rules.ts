@@ -1,0 +1,167 @@
+import {
+  amountOf,
+  dice,
+  did,
+  entries,
+  grant,
+  isOpen,
+  item,
+  levelOf,
+  measure,
+  meets,
+  memory,
+  type Player,
+  pay,
+  type Reason,
+  refuse,
+  rules,
+  SECOND,
+  SummonTimesType,
+  SummonType,
+  scaled,
+  summed,
+} from "#rules";
+import { goods } from "../../catalogue";
+import { KINDS, type Kind } from "./kinds";
+import { BATCHES, drawsUntil, SUMMON_LEVELS, standingAfter } from "./odds";
+
+type Standing = Required<Records["SummonRecord"]>;
+
+/** A longer result names each thing once, with its amount, so that it can be seen at a glance. */
+const MOST_SHOWN_SINGLY = BATCHES[SummonTimesType.Two].draws;
+/** Tasks and events count draws under all of these names. */
+const DEEDS = ["SummonCount", "SummonCountEx", "SummonCountAcc"] as const;
+
+const standings = memory("Summon", (): Partial<Record<number, Standing>> => ({}));
+
+const standingOf = (player: Player, type: SummonType) =>
+  (standings(player)[type] ??= { type, level: 1, exp: 0, adTimes: 0, adSec: 0, adNum: 0, replaceCount: 0 });
+
+const summonData = (player: Player) =>
+  Object.fromEntries(KINDS.map(({ type }) => [type, standingOf(player, type)]));
+const kindOf = (type: number) => KINDS.find((kind) => kind.type === type) ?? refuse("Summon_ErrorData");
+const constants = (player: Player) => player.row("t_SummonConst", 0);
+
+function openKind(player: Player, type: number) {
+  const kind = kindOf(type);
+  return isOpen(player, kind.module) ? kind : refuse("Summon_SummonNotOpen");
+}
+
+function batchOf(player: Player, { type }: Kind, id: SummonTimesType) {
+  const { One, Two, Three, Four, Five } = SummonTimesType;
+  if (!(type === SummonType.GodEquip ? [Four, Five] : [One, Two, Three]).includes(id))
+    refuse("Summon_ErrorData");
+  if (id === Three && levelOf(player) < constants(player).level) refuse("Summon_SummonLevelError");
+  return BATCHES[id];
+}
+
+/** Takes the tickets that are there, and money for the rest. */
+function payTickets(player: Player, { type, ticket }: Kind, tickets: number) {
+  const { replaceCost, godReplaceCost, dayReplaceCount } = constants(player);
+  const { code } = goods[ticket];
+  const held = Math.min(tickets, Number(amountOf(player, item(code))));
+  const isRationed = type === SummonType.GodEquip;
+  if (isRationed && held < tickets) {
+    const standing = standingOf(player, type);
+    if (standing.replaceCount >= dayReplaceCount) refuse("Summon_SummonReplaceLimitError");
+    standing.replaceCount += tickets - held;
+  }
+  pay(
+    player,
+    [item(code, held), ...scaled(isRationed ? godReplaceCost : replaceCost, tickets - held)],
+    "Summon_Summon",
+  );
+}
+
+/** One item for each draw: a quality by the table that the player reads, then one of that quality. */
+function roll(player: Player, type: SummonType, level: number, draws: number) {
+  const rates = player.row("t_SummonShow", type)[level];
+  const pool = player.rows("t_item").filter(({ summon }) => summon === type);
+  if (pool.length === 0) refuse("Summon_ErrorConfig");
+  const luck = dice(player, "Summon");
+  return Array.from({ length: draws }, () => {
+    const quality = luck.pick(rates, ({ draw }) => draw).id;
+    return luck.pick(pool, ({ color, summonWeight = 1 }) => (color === quality ? summonWeight : 0));
+  });
+}
+
+/** Draws wait at a full bar until the level's conditions are met. */
+function gainExp(player: Player, standing: Standing, draws: number) {
+  const levels = player.row("t_Summon", standing.type);
+  standing.exp += draws;
+  while (
+    levels[standing.level + 1] &&
+    standing.exp >= levels[standing.level].exp &&
+    meets(player, levels[standing.level])
+  )
+    standing.exp -= levels[standing.level++].exp;
+  if (!levels[standing.level + 1]) standing.exp = 0;
+}
+
+function summon(player: Player, type: SummonType, draws: number, reason: Reason) {
+  const data = standingOf(player, type);
+  const won = roll(player, type, data.level, draws).map(({ code }) => item(code));
+  grant(player, won, reason);
+  gainExp(player, data, draws);
+  for (const deed of DEEDS) did(player, deed, draws, type);
+  return { data, rewards: entries(draws > MOST_SHOWN_SINGLY ? summed(won) : won) };
+}
+
+const refresh = (player: Player) => player.push("Summon_RefreshAdTimes", { summonData: summonData(player) });
+const clamped = (value: number, most: number) => Math.min(most, Math.max(1, value));
+
+export default rules({
+  Login_PlayerDataEx: (player) => ({ summon: { summonData: summonData(player) } }),
+
+  Summon_Summon(player, { type, id }) {
+    const kind = openKind(player, type);
+    const { draws, tickets } = batchOf(player, kind, id);
+    payTickets(player, kind, tickets);
+    return summon(player, type, draws, "Summon_Summon");
+  },
+
+  Summon_AdvertSummon(player, { type }) {
+    openKind(player, type);
+    const { adSummon, godEquipAdSummon, adSummonCd, original, max, godEquipNum } = constants(player);
+    const standing = standingOf(player, type);
+    const isMagic = type === SummonType.GodEquip;
+    const now = Math.floor(player.now() / SECOND);
+    if (standing.adTimes >= (isMagic ? godEquipAdSummon : adSummon)) refuse("Summon_AdvertTimesDone");
+    if (now < standing.adSec + adSummonCd) refuse("Summon_AdvertSummonInCd");
+    const draws = isMagic ? godEquipNum : Math.min(max, original + standing.adNum);
+    standing.adTimes++;
+    standing.adSec = now;
+    if (!isMagic && draws < max) standing.adNum++;
+    return summon(player, type, draws, "Summon_AdvertSummon");
+  },
+
+  newDay(player) {
+    for (const { type } of KINDS) Object.assign(standingOf(player, type), { adTimes: 0, replaceCount: 0 });
+    refresh(player);
+  },
+
+  prepare(player, { chapter }) {
+    for (const { type, ticket } of KINDS) {
+      const draws = Math.floor(drawsUntil(ticket, chapter));
+      Object.assign(standingOf(player, type), standingAfter(ticket, draws));
+      for (const deed of DEEDS) did(player, deed, Math.max(0, draws - measure(player, deed, type)), type);
+    }
+  },
+
+  commands: {
+    Summon(player, { value1: type, value2: level }) {
+      Object.assign(standingOf(player, kindOf(type).type), { level: clamped(level, SUMMON_LEVELS), exp: 0 });
+      refresh(player);
+    },
+
+    /** Rolls without granting, and tells how often each quality came. Level 0 is the player's own. */
+    PrintSummon(player, { value1: type, value2, value3: draws }) {
+      const level = clamped(value2 || standingOf(player, kindOf(type).type).level, SUMMON_LEVELS);
+      const won = roll(player, kindOf(type).type, level, clamped(draws, 10_000));
+      const rates = player.row("t_SummonShow", type)[level];
+      return rates
+        .map(({ id, name }) => `${name}${won.filter(({ color }) => color === id).length}`)
+        .join(" ");
+    },
+  },
+});

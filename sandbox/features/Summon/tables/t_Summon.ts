@@ -1,0 +1,94 @@
+import { ModuleOpenConditionType as Condition } from "../../../../src/GamePackage/Configs/GameDefType/ModuleOpenConditionType";
+import { dropsFrom, levelAt, upTo } from "../../../balance";
+import { amountOf, goods } from "../../../catalogue";
+import { table } from "../../../table";
+import items from "../../Bag/tables/t_item";
+import { KINDS, type Kind } from "../kinds";
+import { BATCHES, chancesAt, drawsOfLevel, levelChapter, SUMMON_LEVELS, type Ticket } from "../odds";
+
+const QUALITY_WORDS = [
+  "凡品",
+  "下品",
+  "中品",
+  "上品",
+  "精品",
+  "极品",
+  "仙品",
+  "完美",
+  "先天",
+  "至宝",
+  "至宝一星",
+  "至宝二星",
+  "至宝三星",
+];
+
+const levels = upTo(SUMMON_LEVELS);
+
+const byKindAndLevel = <Row>(make: (kind: Kind, level: number) => Row) =>
+  Object.fromEntries(
+    KINDS.map((kind) => [kind.type, Object.fromEntries(levels.map((level) => [level, make(kind, level)]))]),
+  );
+
+/** The first levels are free; the others wait until a player has come so far of the way that one on time has. */
+const FREE_LEVELS = 3;
+const WAY_DEMANDED = 0.6;
+
+function conditionsToLeave(ticket: Ticket, level: number) {
+  if (level < FREE_LEVELS || level === SUMMON_LEVELS) return [];
+  const from = dropsFrom(ticket);
+  return [
+    {
+      type: Condition.Chapter,
+      val: Math.round(from + WAY_DEMANDED * (levelChapter(ticket, level + 1) - from)),
+    },
+  ];
+}
+
+/** By type and level: the draws and the conditions that lead to the next level. */
+export default byKindAndLevel(({ ticket }, level) => ({
+  exp: drawsOfLevel(ticket, level),
+  condition: conditionsToLeave(ticket, level),
+  openType: 1,
+}));
+
+/** By type and level: each quality of the pool with its chance in millionths, the best first. The rules roll by it. */
+export const t_SummonShow = byKindAndLevel(({ type }, level) => {
+  const pool = items.rows.filter(({ summon }) => summon === type);
+  const qualities = [...new Set(pool.map(({ color }) => color))].sort((a, b) => a - b);
+  const chances = qualities.length > 0 ? chancesAt(level, qualities.length) : [];
+  return qualities.map((id, place) => ({ id, name: QUALITY_WORDS[id - 1], draw: chances[place] })).reverse();
+});
+
+/** What a new level makes likelier, for skills and pets alike. */
+export const t_SummonDesc = table({
+  key: "level",
+  rows: levels.map((level) => ({ level, desc: `${QUALITY_WORDS[2 + Math.floor(level / 7)]}及以上` })),
+});
+
+export const t_SummonConst = table({
+  key: "id",
+  rows: [
+    {
+      id: 0,
+      // From this player level on the buttons offer the larger batches.
+      level: levelAt(100),
+      summonCost: BATCHES[1].tickets,
+      summonConsume: BATCHES[2].tickets,
+      summonConsumeMax: BATCHES[3].tickets,
+      skillSummonCost: goods.skillTickets.code,
+      petSummonCost: goods.petTickets.code,
+      GodEquipSummonCost: goods.magicTickets.code,
+      // The price of a missing ticket, and how many for magic equipment may be bought in a day.
+      replaceCost: [amountOf("diamonds", 20)],
+      godReplaceCost: [amountOf("diamonds", 60)],
+      dayReplaceCount: 20,
+      // Videos a day, and the seconds between two. Each draws one more than the last, from `original` up to `max`.
+      adSummon: 2,
+      godEquipAdSummon: 2,
+      adSummonCd: 300,
+      original: 5,
+      max: 15,
+      godEquipNum: 1,
+    },
+  ],
+});

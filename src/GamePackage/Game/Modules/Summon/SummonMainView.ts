@@ -1,0 +1,77 @@
+import { Dispatcher } from "#core";
+import {
+  DynamicConfigData,
+  ModuleId,
+  ModuleUtil,
+  RedManager,
+  type SummonType,
+  type TabArgs,
+  tabbedWindowOf,
+  ViewGroup,
+} from "#game";
+import { SDKUtil } from "#login";
+
+const TABS = [
+  { page: "SummonView", mid: ModuleId.Summon.id, red: "AD_SUMMON", title: "SummonMain_title1" },
+  { page: "GiftView", mid: ModuleId.Shop.id, red: "V_ACTIVITY_6", title: "SummonMain_title2" },
+  { page: "LimitGiftView", mid: ModuleId.GiftWeek.id, red: "V_GIFT_WEEK", title: "SummonMain_title4" },
+  { page: "ShopView", mid: ModuleId.Recharge.id, red: "", title: "SummonMain_title3" },
+] as const;
+
+const isOpen = ({ mid }: { mid: number }) => ModuleUtil.moduleOpen(mid, false);
+
+/** The last page of the bar: summons and shops. A tab is there when its page's view is; a store's reviewer sees only the first. */
+export class SummonMainView extends tabbedWindowOf("Summon/SummonMainView") {
+  declare _args: TabArgs & { type?: SummonType };
+  override _closeViewType = 1 as const;
+  private readonly shownTabs =
+    SDKUtil.isIos() && SDKUtil.isVerifyApp()
+      ? [TABS[0]]
+      : TABS.filter(({ page }) => ViewGroup.getClass(page));
+  private wasAskedForPage = false;
+
+  override init(args: this["_args"]) {
+    args.viewData = this.shownTabs.map(({ title, ...tab }) => ({
+      ...tab,
+      btData: { title: DynamicConfigData.Desc[title] },
+    }));
+    this.wasAskedForPage = args.page !== undefined;
+    args.page = this.shownTabs.find(({ page }) => page === args.page)?.page ?? this.likeliestPage();
+  }
+
+  override _initFinish() {
+    Dispatcher.dispatchEvent("openView_mark", this._viewName);
+    this.module_open();
+  }
+
+  override _onUIShowAgain(args: this["_args"]) {
+    const wasShown = this.pageOf("viewCtrl") === "SummonView";
+    super._onUIShowAgain(args);
+    if (args.page === undefined) this.openNorMal();
+    // A page that comes to the front only now must hear of the kind of summon too.
+    const page = this.ctlView.SummonView ?? this.incompleteView.SummonView;
+    if (!wasShown && args.page === "SummonView") page?.whenBuilt(() => page._onUIShowAgain(args));
+    this.module_open();
+    Dispatcher.dispatchEvent("view_open", this);
+  }
+
+  override openPage({ page }: TabArgs) {
+    if (this.shownTabs.some((tab) => tab.page === page)) super.openPage({ page });
+  }
+
+  override openNorMal() {
+    if (!this.wasAskedForPage) this._setPage(this.likeliestPage());
+    return false;
+  }
+
+  module_open() {
+    for (const [index, tab] of this.shownTabs.entries())
+      this.ui.tabBar.getItem(index)?.turn({ lock: isOpen(tab) ? "open" : "locked" });
+  }
+
+  /** The last with a red dot, else the first that is open. */
+  private likeliestPage() {
+    const tabs = this.shownTabs;
+    return (tabs.findLast(({ red }) => RedManager.getTips(red)) ?? tabs.find(isOpen) ?? tabs[0]).page;
+  }
+}

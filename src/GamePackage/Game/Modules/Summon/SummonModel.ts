@@ -1,0 +1,284 @@
+import { BaseModel, Dispatcher, type ScheduleHandle, Scheduler, StringUtil, ViewManager } from "#core";
+import {
+  Alert,
+  BindManager,
+  DynamicConfigData,
+  GameResType,
+  GMethodUtil,
+  ItemConfiger,
+  MathUtil,
+  ModelManager,
+  ModuleUtil,
+  RedManager,
+  RedUpdateManager,
+  type ResEntry,
+  SummonTimesType,
+  SummonType,
+} from "#game";
+import { RPCReq } from "#net";
+import type { Part } from "#uikit";
+import {
+  BATCH_IDS,
+  constants,
+  KINDS,
+  MODULES,
+  type Size,
+  SummonTimesNeed,
+  ticketOf,
+  videoKey,
+} from "./batches";
+
+declare global {
+  interface Models {
+    SummonModel: SummonModel;
+  }
+  interface EventNames {
+    Summon_LevelUp: [rise: LevelRise];
+  }
+}
+
+export type SummonRecord = Records["SummonRecord"];
+
+export interface LevelRise {
+  oldLevel: number;
+  newLevel: number;
+}
+
+/** A price, and the question to ask first if money stands in for tickets. */
+export interface CostInfo {
+  costList: ResEntry[];
+  des: string;
+}
+
+/** The player level of the larger batches, where the table names none. */
+const CHANGE_LEVEL = 50;
+const ICON_OFFSET = -5;
+
+const questionKey = (suffix: string | number) => `SummonModel_doSummon${suffix}`;
+
+/** How far each kind of summon has come and what it costs; also lets money stand in for the tickets of other features. */
+export class SummonModel extends BaseModel {
+  summonInfo: Record<number, SummonRecord | undefined> = {};
+  /** The level before the summons whose rise hasn't been announced yet, and the one after them. */
+  private oldLevels: Record<number, number | undefined> = {};
+  private newLevels: Record<number, number | undefined> = {};
+  private timer?: ScheduleHandle;
+
+  override init() {
+    this.clear();
+    this.timer = Scheduler.schedule(() => this.redCheck(), 1);
+  }
+
+  override clear() {
+    Scheduler.unschedule(this.timer);
+  }
+
+  loginPlayerDataShare({ summon }: Records["PlayerBaseData"]) {
+    this.setLoginSummonData(summon);
+  }
+
+  setLoginSummonData(summon?: Records["SummonInfo"]) {
+    if (!summon) return;
+    this.summonInfo = summon.summonData ?? {};
+    this.redCheck();
+  }
+
+  /** Push: the day's counts begin anew. */
+  Summon_RefreshAdTimes(_event: string, summon?: Pushes["Summon_RefreshAdTimes"]) {
+    if (!summon) return;
+    this.setLoginSummonData(summon);
+    Dispatcher.dispatchEvent("summon_change");
+  }
+
+  getSummonData(type: SummonType): Required<SummonRecord> {
+    return {
+      type,
+      level: 1,
+      exp: 0,
+      adTimes: 0,
+      adSec: 0,
+      adNum: 0,
+      replaceCount: 0,
+      ...this.summonInfo[type],
+    };
+  }
+
+  // Summoning
+
+  /** `batch` is `One` for a window's small batch and `Two` for its big one. */
+  doSummon(type: SummonType, batch: SummonTimesType) {
+    const size = batch === SummonTimesType.One ? SummonTimesNeed.One : SummonTimesNeed.Two;
+    const id = BATCH_IDS[this.getSummonCostShow(type, size)];
+    RPCReq.send("Summon_Summon", { type, id }, this.expectResult(type));
+  }
+
+  videoSummon(type: SummonType) {
+    RPCReq.send("Summon_AdvertSummon", { type }, this.expectResult(type));
+  }
+
+  /** What a summon button does: checks the price, asks if it must, and summons. */
+  buy(type: SummonType, size: Size, onSent?: () => void) {
+    const cost = this.getCostList(type, size);
+    if (!ModelManager.PlayerModel.isCostEnough(cost.costList)) return;
+    const summon = () => {
+      onSent?.();
+      this.doSummon(type, BATCH_IDS[size]);
+    };
+    this.buyTip(cost, summon, type);
+  }
+
+  private expectResult(type: SummonType) {
+    this.oldLevels[type] ||= this.getSummonData(type).level;
+    return ({ data, rewards }: Requests["Summon_Summon"]["reply"]) => {
+      this.summonInfo[data.type ?? type] = data;
+      this.newLevels[type] = data.level;
+      ViewManager.open("SummonRewardView", { type, rewards });
+      Dispatcher.dispatchEvent("summon_change");
+      this.redCheck();
+    };
+  }
+
+  /** A whole chain of summons makes one announcement, once its results are out of the way. */
+  checkShowLevelUpWin(type: SummonType) {
+    const [oldLevel, newLevel] = [this.oldLevels[type], this.newLevels[type]];
+    if (ViewManager.isShow("SummonRewardView") || !oldLevel || !newLevel) return;
+    this.oldLevels[type] = 0;
+    if (newLevel > oldLevel) Dispatcher.dispatchEvent("Summon_LevelUp", { oldLevel, newLevel });
+  }
+
+  // Prices
+
+  /** The three tickets, for a money bar. */
+  getListRate() {
+    return KINDS.map((type) => ({ type: GameResType.Item, code: ticketOf(type).ticket }));
+  }
+
+  /** From this player level on the buttons offer the larger batches. */
+  getChangeLv() {
+    return constants().level || CHANGE_LEVEL;
+  }
+
+  /** The draws that a button stands for. */
+  getSummonCostShow(type: SummonType, size: Size): SummonTimesNeed {
+    const isSmall = size === SummonTimesNeed.One;
+    if (type === SummonType.GodEquip) return isSmall ? SummonTimesNeed.Four : SummonTimesNeed.Five;
+    if (ModelManager.PlayerModel.level < this.getChangeLv()) return size;
+    return isSmall ? SummonTimesNeed.Two : SummonTimesNeed.Three;
+  }
+
+  /** Tickets for so many draws. */
+  getCostNeed(draws: SummonTimesNeed): number {
+    const { summonCost, summonConsume, summonConsumeMax } = constants();
+    const tickets: Record<number, number | undefined> = {
+      [SummonTimesNeed.One]: summonCost,
+      [SummonTimesNeed.Two]: summonConsume,
+      [SummonTimesNeed.Three]: summonConsumeMax,
+    };
+    return tickets[draws] ?? draws;
+  }
+
+  getSummonCostNeed(type: SummonType, size: Size) {
+    return this.getCostNeed(this.getSummonCostShow(type, size));
+  }
+
+  getCostList(type: SummonType, size: Size) {
+    const { ticket, price } = ticketOf(type);
+    return this.getCostInfo(ticket, this.getSummonCostNeed(type, size), price, undefined, type);
+  }
+
+  /** The tickets that are there, then money for the rest at `price` each. `question` has a "%s" for either. */
+  getCostInfo(
+    ticket: number,
+    count: number,
+    price: Pick<ResEntry, "code" | "amount">,
+    question = DynamicConfigData.Desc.summon_costTip,
+    type?: SummonType,
+  ): CostInfo {
+    const tickets = (amount: number) => ({ type: GameResType.Item, code: ticket, amount });
+    const held = ModelManager.PackModel.getItemsFromAllPackByCode(ticket);
+    const isRationUsed =
+      type === SummonType.GodEquip && this.getSummonData(type).replaceCount >= constants().dayReplaceCount;
+    if (held >= count || isRationUsed) return { costList: [tickets(count)], des: "" };
+    const missing = count - held;
+    const money = { type: GameResType.Money, code: price.code, amount: price.amount * missing };
+    return {
+      costList: held > 0 ? [tickets(held), money] : [money],
+      des: StringUtil.format(
+        question,
+        `${GMethodUtil.getRichTextMoneyImgStr1(money.code, ICON_OFFSET)}${money.amount}\t`,
+        GMethodUtil.getRichTextItemImgStr1(ticket) + missing,
+      ),
+    };
+  }
+
+  /** A button's price as it is shown: the money first. */
+  getTypeCostInfo(type: SummonType, size: Size) {
+    const list = this.getCostList(type, size).costList.toReversed();
+    return { isShowTwo: list.length > 1, list };
+  }
+
+  drawsTitle(draws: number) {
+    return StringUtil.format(DynamicConfigData.Desc.summon_callTimes, draws);
+  }
+
+  updateBtnCost(button: Part<"Summon/SummonButton">, type: SummonType, size: Size) {
+    button.text = this.drawsTitle(this.getSummonCostShow(type, size));
+    const [first, tickets] = this.getTypeCostInfo(type, size).list;
+    BindManager.bindCostButton(button).setData(first);
+    button.turn({ costNum: tickets ? "two" : "one" });
+    if (!tickets) return;
+    const { icon1, txt_num1, icon2, txt_num2 } = button.ui;
+    icon1.url = ItemConfiger.getItemIconByCode(first.code, first.type, true);
+    txt_num1.text = MathUtil.toMoneyStr(first.amount);
+    icon2.url = ItemConfiger.getItemIconByCode(tickets.code, tickets.type, true);
+    txt_num2.text = MathUtil.toMoneyStr(tickets.amount);
+  }
+
+  /** Whether it may be paid without a question: no money stands in, or the player has silenced that for today. */
+  checkItemEnouth({ des }: CostInfo, keySuffix: string | number) {
+    return des === "" || !Alert.shouldTodayAlert(questionKey(keySuffix));
+  }
+
+  buyTip(cost: CostInfo, onYes: () => void, keySuffix: string | number, check = true) {
+    if (this.checkItemEnouth(cost, keySuffix)) onYes();
+    else
+      Alert.show({
+        text: cost.des,
+        type: "yes_no",
+        check,
+        alertType: questionKey(keySuffix),
+        onYes: () => onYes(),
+      });
+  }
+
+  // Videos
+
+  /** What the next video draws and the one after it, how many are left of the day's, and the seconds until then. */
+  videoOf(type: SummonType) {
+    const { adTimes, adSec, adNum } = this.getSummonData(type);
+    const { adSummon, godEquipAdSummon, adSummonCd, original, max, godEquipNum } = constants();
+    const isMagic = type === SummonType.GodEquip;
+    const [perDay, most] = isMagic ? [godEquipAdSummon, godEquipNum] : [adSummon, max];
+    const draws = isMagic ? godEquipNum : Math.min(original + adNum, most);
+    const rest = Math.max(0, adSec + adSummonCd - ModelManager.ServerTimeModel.getServerTime());
+    return {
+      draws,
+      next: Math.min(draws + 1, most),
+      most,
+      perDay,
+      left: Math.max(0, perDay - adTimes),
+      rest,
+    };
+  }
+
+  redCheck() {
+    RedUpdateManager.regCheck(this.checkRed, this);
+  }
+
+  private checkRed() {
+    for (const type of KINDS) {
+      const video = ModuleUtil.moduleOpen(MODULES[type], false) && this.videoOf(type);
+      RedManager.updateValue(videoKey(type), video && video.left > 0 && video.rest === 0);
+    }
+  }
+}

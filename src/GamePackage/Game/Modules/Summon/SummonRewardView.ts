@@ -1,0 +1,205 @@
+import { LayerDepth, type ScheduleHandle, Scheduler } from "#core";
+import {
+  BindManager,
+  celebrate,
+  DynamicConfigData,
+  ModelManager,
+  ModuleId,
+  ModuleUtil,
+  PrivilegeAddType,
+  playEffect,
+  type ResEntry,
+  RollTips,
+  SummonTimesType,
+  type SummonType,
+  windowOf,
+} from "#game";
+import { SDKUtil } from "#login";
+import type { Part } from "#uikit";
+import { type Size, SummonTimesNeed } from "./batches";
+import { type Appearance, planReveal, SHINING } from "./reveal";
+import { summonMoneys } from "./SummonView";
+
+type Cell = Part<"Summon/ResultCell">;
+
+const GRID = { cell: 120, perRow: 5, leastRows: 2, mostRows: 7 };
+/** The next automatic batch is prepared when this cell has appeared, or the last one. */
+const LOOP_CELL = 20;
+/** Seconds from then until it is sent, and from closing to the announcement of a new level. */
+const LOOP_WAIT = 0.5;
+const LEVEL_UP_WAIT = 0.1;
+const FRAMES = "Spine/UI/kuang_texiao";
+
+/** What a summon has brought, one cell after the other; from here the player summons on, or lets that go on by itself. */
+export class SummonRewardView extends windowOf("Summon/SummonRewardView") {
+  declare _args: { type: SummonType; rewards: readonly ResEntry[] };
+  override _rootDepth = LayerDepth.PopWindow;
+  isAuto = false;
+  private awaitsResult = false;
+  private revealTimers: ScheduleHandle[] = [];
+  private loopTimer?: ScheduleHandle;
+
+  private get panel() {
+    return this.ui.resultPanel;
+  }
+
+  override _initUI() {
+    const { ui } = this.panel;
+    BindManager.bindMoneyBar(ui.moneyComp).setData(summonMoneys());
+    for (const button of [ui.btn_close, ui.btn_close1]) button.addClickListener(() => this.closeView());
+    ui.btn_summon1.addClickListener(() => this.summon(SummonTimesNeed.One));
+    ui.btn_summon2.addClickListener(() => this.summon(SummonTimesNeed.Two));
+    ui.btn_auto.addClickListener(() => this.startLoop());
+    ui.btn_stop.addClickListener(() => this.setAuto(false));
+    ui.list_reward.isAsyncInit = false;
+    celebrate(ui.effectLoader);
+    playEffect(ui.autoBar.ui.barEffLoader, "Spine/UI/zdzh_texiao", "animation", true);
+    this._onUIShowAgain(this._args);
+  }
+
+  override _onUIShowAgain(args: this["_args"]) {
+    this._args = args;
+    this.stopTimers();
+    this.showPrices();
+    this.reveal(planReveal(args.rewards));
+  }
+
+  override _exit() {
+    const { type } = this._args;
+    const { SummonModel } = ModelManager;
+    this.stopTimers();
+    Scheduler.scheduleOnce(LEVEL_UP_WAIT, () => SummonModel.checkShowLevelUpWin(type));
+  }
+
+  summon_change() {
+    this.showPrices();
+  }
+
+  money_change() {
+    this.showPrices();
+  }
+
+  pack_item_change() {
+    this.showPrices();
+  }
+
+  private summon(size: Size) {
+    ModelManager.SummonModel.buy(this._args.type, size);
+  }
+
+  // The ceremony
+
+  private reveal(all: Appearance[]) {
+    const list = this.panel.ui.list_reward;
+    let shown = 0;
+    this.fitTo(all.length);
+    list.fill(all, (cell, one, index) => draw(cell, one, index < shown));
+    list.scrollPane?.scrollTop();
+    this.revealTimers = all.map((one, index) =>
+      Scheduler.scheduleOnce(one.at, () => {
+        shown = Math.max(shown, index + 1);
+        const cell = list.getItem(index);
+        if (cell) lightUp(cell, one);
+        if (cell && one.isRare) this.flash();
+        if (index === Math.min(all.length - 1, LOOP_CELL)) this.loopStep();
+      }),
+    );
+  }
+
+  private fitTo(cells: number) {
+    const { board, list_reward: list } = this.panel.ui;
+    const rows = Math.min(GRID.mostRows, Math.max(GRID.leastRows, Math.ceil(cells / GRID.perRow)));
+    const growth = rows * GRID.cell - list.height;
+    list.height += growth;
+    board.height += growth;
+  }
+
+  private flash() {
+    if (!ModelManager.SettingModel.data.blink) return;
+    this.panel.play("t0");
+    SDKUtil.playShakeToPhone("heavy");
+  }
+
+  // Summoning on and on
+
+  private startLoop() {
+    const { SummonModel, PrivilegeModel } = ModelManager;
+    if (PrivilegeModel.hadPrivilege(PrivilegeAddType.AutoSummon)) {
+      SummonModel.buy(
+        this._args.type,
+        SummonTimesNeed.Two,
+        this.whileOpen(() => this.setAuto(true)),
+      );
+      return;
+    }
+    RollTips.show(DynamicConfigData.Desc.summon_str3);
+    ModuleUtil.openModule(ModuleId.Privilege_Forever.id);
+  }
+
+  private setAuto(isAuto: boolean) {
+    this.isAuto = isAuto;
+    Scheduler.unschedule(this.loopTimer);
+    // The result on show may still be appearing; it must not ask for a batch besides the one that is on its way.
+    this.awaitsResult = isAuto;
+    this.panel.ui.txt_time.text = "";
+    this.showPrices();
+  }
+
+  /** Money is spent only where the player has silenced its question for the day. */
+  private loopStep() {
+    const { SummonModel, PlayerModel } = ModelManager;
+    const { type } = this._args;
+    const price = () => SummonModel.getCostList(type, SummonTimesNeed.Two);
+    if (!this.isAuto || this.awaitsResult) return;
+    if (!SummonModel.checkItemEnouth(price(), type)) return this.setAuto(false);
+    const { txt_time } = this.panel.ui;
+    txt_time.text = "1";
+    this.loopTimer = Scheduler.scheduleOnce(LOOP_WAIT, () => {
+      txt_time.text = "0";
+      const cost = price();
+      if (SummonModel.checkItemEnouth(cost, type) && PlayerModel.isCostEnough(cost.costList))
+        SummonModel.doSummon(type, SummonTimesType.Two);
+      else this.setAuto(false);
+    });
+  }
+
+  private showPrices() {
+    const { SummonModel } = ModelManager;
+    const { type } = this._args;
+    const { btn_summon1, btn_summon2, btn_auto, moneyItem1, moneyItem2 } = this.panel.ui;
+    SummonModel.updateBtnCost(btn_summon1, type, SummonTimesNeed.One);
+    SummonModel.updateBtnCost(btn_summon2, type, SummonTimesNeed.Two);
+    btn_auto.text = btn_summon2.text;
+    const { list, isShowTwo } = SummonModel.getTypeCostInfo(type, SummonTimesNeed.Two);
+    for (const [place, line] of list.entries())
+      BindManager.bindMoneyItem(place ? moneyItem2 : moneyItem1).setData(line.code, line.type);
+    this.panel.turn({
+      typeCtrl: this.isAuto ? "automatic" : "manual",
+      costItemCtr: this.isAuto && isShowTwo ? "two" : "one",
+    });
+  }
+
+  private stopTimers() {
+    for (const timer of [...this.revealTimers, this.loopTimer]) Scheduler.unschedule(timer);
+    this.awaitsResult = false;
+  }
+}
+
+function draw(cell: Cell, { line, quality, isFirst }: Appearance, isShown: boolean) {
+  const item = BindManager.bindItemCell(cell.ui.itemCell);
+  item.setColorEffectShow(false);
+  item.setLine(line);
+  item.setNoAmount(line.amount === 1);
+  cell.visible = isShown;
+  cell.ui.effectLoaderUp.visible = false;
+  cell.turn({ colorCtrl: quality >= SHINING ? "shining" : "plain", first: isFirst ? "yes" : "no" });
+  if (quality >= SHINING) playEffect(cell.ui.effectLoaderDown, FRAMES, `k${quality - 1}`, true);
+}
+
+function lightUp(cell: Cell, { quality, isRare }: Appearance) {
+  const { effectLoaderUp } = cell.ui;
+  cell.visible = true;
+  cell.play(isRare ? "rare" : "t0");
+  effectLoaderUp.visible = quality > 1;
+  if (quality > 1) playEffect(effectLoaderUp, FRAMES, `g${quality - 1}`);
+}

@@ -1,0 +1,244 @@
+import {
+  Dispatcher,
+  type ScheduleHandle,
+  Scheduler,
+  SoundManager,
+  StringUtil,
+  UISoundType,
+  ViewManager,
+} from "#core";
+import {
+  ActivityType,
+  BindManager,
+  DynamicConfigData,
+  GameResType,
+  type Gated,
+  ModelManager,
+  ModuleId,
+  ModuleOpenConditionType,
+  ModuleUtil,
+  MoneyType,
+  RedManager,
+  RollTips,
+  SpineUtil,
+  SummonType,
+  type TabArgs,
+  TimeLib,
+  tabPageOf,
+} from "#game";
+import { SDKUtil } from "#login";
+import { KINDS, type Kind, MODULES, type Size, SummonTimesNeed, videoKey } from "./batches";
+import type { LevelRise } from "./SummonModel";
+
+/** What lives in each kind's picture, from the back to the front, and how its summon sounds. */
+const CEREMONIES = {
+  [SummonType.Skill]: {
+    skeleton: "p7_zhaohuan",
+    loops: ["zhaohuan_fashu"],
+    sound: UISoundType.DrawCard_Skill,
+  },
+  [SummonType.Pet]: {
+    skeleton: "p7_zhaohuantongban",
+    loops: ["daiji_down", "diaji_up"],
+    sound: UISoundType.DrawCard_Pet,
+  },
+  [SummonType.GodEquip]: {
+    skeleton: "duanzhao_texiao",
+    loops: ["beijing", "duanzhao"],
+    sound: UISoundType.DrawCard_Equip,
+  },
+};
+
+const MET_COLOR = "#63D558";
+
+export const summonMoneys = () => [
+  { type: GameResType.Money, code: MoneyType.Diamond },
+  ...ModelManager.SummonModel.getListRate(),
+];
+
+/** The three summons, one at a time: its place, its level, its two batches and its free video. */
+export class SummonView extends tabPageOf("Summon/SummonView") {
+  declare _args: TabArgs & { type?: SummonType };
+  override _closeViewType = 1 as const;
+  override showMoneyType = summonMoneys();
+  curType: Kind = SummonType.Skill;
+  private cooldown?: ScheduleHandle;
+
+  override _initUI() {
+    const { ui } = this;
+    Dispatcher.dispatchEvent("openView_mark", this._viewName);
+    ui.bottomBg.url = "UI/Summon/bottomBg.png";
+    for (const type of KINDS) this.buildKind(type);
+    ui.btn_summon1.addClickListener(() => this.summonClick(SummonTimesNeed.One));
+    ui.btn_summon2.addClickListener(() => this.summonClick(SummonTimesNeed.Two));
+    ui.btn_video.addClickListener(() => this.videoClick());
+    ui.btn_noTimes.addClickListener(() => {
+      const { summon_str2, summon_str22 } = DynamicConfigData.Desc;
+      RollTips.show(ModelManager.PrivilegeModel.isRewardAd() ? summon_str22 : summon_str2);
+    });
+    ui.btn_cd.addClickListener(() => RollTips.show(DynamicConfigData.Desc.summon_cooling));
+    ui.btn_help.addClickListener(() => {
+      const { level } = ModelManager.SummonModel.getSummonData(this.curType);
+      ViewManager.open("SummonRateView", { type: this.curType, level });
+    });
+    this._onUIShowAgain(this._args);
+  }
+
+  private buildKind(type: Kind) {
+    const { bgLoader, effectLoader } = this.ui[`bg${type}`].ui;
+    const { skeleton, loops } = CEREMONIES[type];
+    bgLoader.url = `UI/Summon/bg_${type}.jpg`;
+    for (const loop of loops)
+      SpineUtil.createSpineObj(effectLoader, { x: 0, y: 0 }, loop, "Spine/UI", skeleton);
+    const button = this.ui[`btn_type${type}`];
+    BindManager.bindDoubleRed(button.ui.img_red).setData("", videoKey(type), MODULES[type]);
+    button.addClickListener(() => this.changeToType(type));
+  }
+
+  override _onUIShowAgain({ page, type }: this["_args"]) {
+    this.curType = KINDS.find((kind) => kind === type && page === "SummonView") ?? SummonType.Skill;
+    this.summon_change();
+    this.updateBtns();
+    this.showDayBuy();
+  }
+
+  override _exit() {
+    Scheduler.unschedule(this.cooldown);
+  }
+
+  summon_change() {
+    this.updateData();
+    this.onChangeType(this.curType);
+  }
+
+  Summon_LevelUp(_event: string, rise: LevelRise) {
+    if (this.curType !== SummonType.GodEquip) BindManager.bindSummonLevelUp(this.ui.levelUpWin).show(rise);
+  }
+
+  money_change() {
+    this.updateCost();
+  }
+
+  pack_item_change() {
+    this.updateCost();
+  }
+
+  module_open() {
+    this.updateBtns();
+  }
+
+  changeToType(type: Kind) {
+    const tip = ModuleUtil.getModuleOpenTips(MODULES[type]);
+    if (tip) RollTips.show(tip + DynamicConfigData.Desc.moduleOpen_tips5);
+    else this.onChangeType(type);
+  }
+
+  onChangeType(type: Kind) {
+    this.curType = type;
+    this.turn({ viewCtrl: type - 1 });
+    for (const kind of KINDS) this.ui[`btn_type${kind}`].turn({ chooseCtrl: kind === type ? "yes" : "no" });
+    this.showLevel();
+    this.showVideo();
+    this.updateCost();
+  }
+
+  private summonClick(size: Size) {
+    const type = this.curType;
+    ModelManager.SummonModel.buy(type, size, () => SoundManager.playUISound(CEREMONIES[type].sound));
+  }
+
+  private videoClick() {
+    const { SummonModel, GiftModel, PrivilegeModel } = ModelManager;
+    const type = this.curType;
+    if (SummonModel.videoOf(type).left === 0) RollTips.show(DynamicConfigData.Desc.summon_noTimes);
+    else if (GiftModel.hasBuyIngoreAdGift()) SummonModel.videoSummon(type);
+    else if (!PrivilegeModel.tryOpenBuyView()) ViewManager.open("SummonVideoView", { type });
+  }
+
+  private updateData() {
+    for (const type of KINDS) {
+      const { level } = ModelManager.SummonModel.getSummonData(type);
+      this.ui[`btn_type${type}`].ui.txt_level.text = StringUtil.format(
+        DynamicConfigData.Desc.summon_level2,
+        level,
+      );
+    }
+  }
+
+  private updateBtns() {
+    for (const type of KINDS)
+      this.ui[`btn_type${type}`].turn({
+        lockCtrl: ModuleUtil.moduleOpen(MODULES[type], false) ? "open" : "locked",
+      });
+  }
+
+  private updateCost() {
+    const { SummonModel } = ModelManager;
+    SummonModel.updateBtnCost(this.ui.btn_summon1, this.curType, SummonTimesNeed.One);
+    SummonModel.updateBtnCost(this.ui.btn_summon2, this.curType, SummonTimesNeed.Two);
+  }
+
+  private showLevel() {
+    const { Desc, t_Summon } = DynamicConfigData;
+    const { level, exp } = ModelManager.SummonModel.getSummonData(this.curType);
+    const levels = t_Summon[this.curType];
+    const { exp: needed, condition } = levels[level];
+    const isHighest = !levels[level + 1];
+    const { txt_level, pg_exp, upgradeTips } = this.ui;
+    txt_level.text = StringUtil.format(Desc.summon_level, level);
+    pg_exp.max = needed;
+    pg_exp.value = isHighest ? needed : Math.min(exp, needed);
+    pg_exp.ui.title.text = isHighest ? Desc.common_maxlevel : `${exp}/${needed}`;
+    upgradeTips.text = condition.length > 0 ? Desc.summon_conditions + inWords(condition) : "";
+  }
+
+  private showVideo() {
+    const { SummonModel, PrivilegeModel } = ModelManager;
+    const { draws, left, perDay } = SummonModel.videoOf(this.curType);
+    for (const button of [this.ui.btn_video, this.ui.btn_noTimes]) {
+      button.text = SummonModel.drawsTitle(draws);
+      button.ui.txt_num.text = `${left}/${perDay}`;
+      PrivilegeModel.setIconAd(button.ui.icon_video);
+    }
+    RedManager.register(videoKey(this.curType), this.ui.btn_video.ui.img_red);
+    Scheduler.unschedule(this.cooldown);
+    this.cooldown = Scheduler.schedule(() => this.showCooldown(), 1);
+    this.showCooldown();
+  }
+
+  private showCooldown() {
+    const { left, rest } = ModelManager.SummonModel.videoOf(this.curType);
+    const videoCtrl = left === 0 ? "none" : rest > 0 ? "cooling" : "ready";
+    this.turn({ videoCtrl });
+    if (videoCtrl === "cooling") this.ui.btn_cd.text = TimeLib.GetTimeFormatDay2(rest);
+    else Scheduler.unschedule(this.cooldown);
+  }
+
+  private showDayBuy() {
+    const { activityBtn } = this.ui;
+    activityBtn.visible =
+      ModelManager.ActivityModel.hasActivity(ActivityType.SelectBuy) &&
+      !(SDKUtil.isIos() && SDKUtil.isVerifyApp());
+    if (activityBtn.visible)
+      BindManager.bindMainActivityBtn(activityBtn).setData({
+        id: ModuleId.DayBuyView.id,
+        title: "MainUI_DayBuyView",
+        redType: "V_ACTIVITY_117",
+      });
+  }
+}
+
+/** What a level asks for, in green where the player has it. */
+function inWords(conditions: NonNullable<Gated["condition"]>) {
+  const { summon_condition1, common_color } = DynamicConfigData.Desc;
+  const texts = conditions.map((condition) => {
+    const alone = { condition: [condition], openType: 1 };
+    const words =
+      condition.type === ModuleOpenConditionType.PullThroughCycle
+        ? StringUtil.format(summon_condition1, condition.val)
+        : ModuleUtil.getConditionTip2(alone)[0];
+    const text = `${words ?? ""}${conditions.length > 1 ? "；" : ""}`;
+    return ModuleUtil.getConditionTip(alone)[0] ? text : StringUtil.format(common_color, MET_COLOR, text);
+  });
+  return texts.join("");
+}

@@ -1,0 +1,44 @@
+// What a summon's two buttons stand for.
+import { DynamicConfigData, ModuleId, SummonTimesType, SummonType } from "#game";
+
+/** The draws of a batch. A window asks for its small batch with `One` and for its big one with `Two`. */
+export enum SummonTimesNeed {
+  One = 15,
+  Two = 35,
+  Three = 175,
+  Four = 1,
+  Five = 10,
+}
+
+export type Size = SummonTimesNeed.One | SummonTimesNeed.Two;
+
+export const constants = () => DynamicConfigData.t_SummonConst[0];
+
+/** The kinds that are offered, each with its module. Equipment has a module too, which stays locked. */
+export const MODULES = {
+  [SummonType.Skill]: ModuleId.Summon_Skill.id,
+  [SummonType.Pet]: ModuleId.Summon_Pet.id,
+  [SummonType.GodEquip]: ModuleId.Summon_GodEquip.id,
+};
+
+export type Kind = keyof typeof MODULES;
+
+export const KINDS = [SummonType.Skill, SummonType.Pet, SummonType.GodEquip] as const satisfies Kind[];
+
+export const videoKey = (type: Kind) => `AD_SUMMON_${type}`;
+
+/** The id by which the server knows a batch. */
+export const BATCH_IDS: Record<SummonTimesNeed, SummonTimesType> = {
+  [SummonTimesNeed.One]: SummonTimesType.One,
+  [SummonTimesNeed.Two]: SummonTimesType.Two,
+  [SummonTimesNeed.Three]: SummonTimesType.Three,
+  [SummonTimesNeed.Four]: SummonTimesType.Four,
+  [SummonTimesNeed.Five]: SummonTimesType.Five,
+};
+
+/** The ticket of a kind, and the price of one that is missing. */
+export function ticketOf(type: SummonType) {
+  const { skillSummonCost, petSummonCost, GodEquipSummonCost, replaceCost, godReplaceCost } = constants();
+  if (type === SummonType.GodEquip) return { ticket: GodEquipSummonCost, price: godReplaceCost[0] };
+  return { ticket: type === SummonType.Pet ? petSummonCost : skillSummonCost, price: replaceCost[0] };
+}

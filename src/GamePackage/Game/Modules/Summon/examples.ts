@@ -1,0 +1,35 @@
+import { Dispatcher } from "#core";
+import { ModelManager, SummonTimesType, SummonType } from "#game";
+
+const page = (type: SummonType) => ({ page: "SummonView", type });
+
+const result = (type: SummonType, batch: SummonTimesType): Examples["SummonRewardView"] => ({
+  before: (client) => client.open("SummonMainView", page(type)),
+  open: () => ModelManager.SummonModel.doSummon(type, batch),
+  after: (client) => client.pass(16),
+});
+
+export default {
+  SummonMainView: { args: page(SummonType.Skill) },
+  "SummonMainView:pets": { player: "tenMinutes", args: page(SummonType.Pet) },
+  "SummonMainView:magic": { player: "everything", args: page(SummonType.GodEquip) },
+  "SummonMainView:levelUp": {
+    args: page(SummonType.Pet),
+    async after(client) {
+      Dispatcher.dispatchEvent("Summon_LevelUp", { oldLevel: 4, newLevel: 5 });
+      await client.pass(0.3);
+    },
+  },
+  SummonRewardView: result(SummonType.Pet, SummonTimesType.Two),
+  "SummonRewardView:small": { ...result(SummonType.Skill, SummonTimesType.One), player: "tenMinutes" },
+  "SummonRewardView:largest": { ...result(SummonType.Skill, SummonTimesType.Two), player: "everything" },
+  "SummonRewardView:ceremony": {
+    ...result(SummonType.Pet, SummonTimesType.One),
+    player: "everything",
+    after: undefined,
+    strip: { frames: 12, every: 0.17 },
+  },
+  SummonVideoView: { args: { type: SummonType.Pet } },
+  SummonRateView: { args: { type: SummonType.Skill, level: 5 } },
+  "SummonRateView:magic": { args: { type: SummonType.GodEquip, level: 1 } },
+} satisfies Examples;

@@ -1,0 +1,94 @@
+import { LayerDepth, StringUtil } from "#core";
+import {
+  ColorUtil,
+  DynamicConfigData,
+  fitPart,
+  heightOfRows,
+  ModelManager,
+  RollTips,
+  SummonType,
+  windowOf,
+} from "#game";
+import { SDKUtil } from "#login";
+
+/** The kind under which the ad marks know a summon's video. */
+const VIDEO_KIND = 1;
+/** Chances are millionths. */
+const PER_PERCENT = 10_000;
+
+/** Offers the free summon that a video pays for. */
+export class SummonVideoView extends windowOf("Summon/SummonVideoView") {
+  declare _args: { type: SummonType };
+  override _rootDepth = LayerDepth.PopWindow;
+
+  override _initUI() {
+    const { Desc } = DynamicConfigData;
+    const { ui } = this;
+    const { type } = this._args;
+    const { draws, next, most, left } = ModelManager.SummonModel.videoOf(type);
+    this.turn({ timesCtrl: left > 0 ? "left" : "none" });
+    ui.picture.ui.adLoader.url = `UI/Summon/ad_${type}.png`;
+    ui.picture.ui.txt_rewardNum.text = `X${draws}`;
+    ui.txt_time1.text = StringUtil.format(Desc.summon_videoHint, draws);
+    ui.txt_next.text = StringUtil.format(Desc.summon_nextTime, next);
+    ui.txt_maxTimes.text = StringUtil.format(Desc.summon_maxTimes, most);
+    ui.btn_video.ui.img_ad.visible = true;
+    ui.btn_video.addClickListener(() => this.watch());
+    ui.btn_cancel.addClickListener(() => this.closeView());
+    // AWAITS GiftPanel: "giftWin" below the frame shows the card without videos, unless hasBuyIngoreAdGift()
+  }
+
+  private watch() {
+    const { SummonModel, PrivilegeModel } = ModelManager;
+    const { type } = this._args;
+    if (SummonModel.videoOf(type).left === 0) return RollTips.show(DynamicConfigData.Desc.summon_noTimes);
+    if (PrivilegeModel.tryOpenBuyView()) return;
+    const close = this.whileOpen(() => this.closeView());
+    SDKUtil.playVideo(VIDEO_KIND, type, () => {
+      SummonModel.videoSummon(type);
+      close();
+    });
+  }
+}
+
+/** The chance of each quality, level by level. */
+export class SummonRateView extends windowOf("Summon/SummonRateView") {
+  declare _args: { type: SummonType; level: number };
+  override _rootDepth = LayerDepth.PopWindow;
+  private level = 1;
+
+  override _initUI() {
+    const { win } = this.ui;
+    const { btn_sub, btn_add, list_rate, n61 } = win.ui;
+    btn_sub.addClickListener(() => this.showLevel(this.level - 1));
+    btn_add.addClickListener(() => this.showLevel(this.level + 1));
+    if (this._args.type === SummonType.GodEquip) n61.text = DynamicConfigData.Desc.summon_GodEquipTips1;
+    this.showLevel(this._args.level);
+    fitPart(win, list_rate, heightOfRows(list_rate, 1, list_rate.numItems));
+  }
+
+  private showLevel(level: number) {
+    const { win } = this.ui;
+    const { btn_sub, btn_add, txt_level, list_rate } = win.ui;
+    const rates = DynamicConfigData.t_SummonShow[this._args.type];
+    this.level = level;
+    txt_level.text = String(level);
+    btn_sub.visible = level > 1;
+    btn_add.visible = level < Object.keys(rates).length;
+    win.turn({ stateCtrl: level === this._args.level ? "own" : "other" });
+    list_rate.fill(rates[level], (row, { id, name, draw }) => {
+      const { img_box, txt_type, txt_rate, share } = row.ui;
+      txt_type.text = name;
+      txt_rate.text = `${draw / PER_PERCENT}%`;
+      for (const part of [img_box, txt_type, txt_rate]) part.color = ColorUtil.getItemColor(id);
+      share.max = 100;
+      share.value = draw / PER_PERCENT;
+      row.alpha = draw > 0 ? 1 : 0.5;
+    });
+  }
+}
+
+/** A frame without content, which nothing in the game opens. */
+export class SummonScreenView extends windowOf("Summon/SummonScreenView") {
+  override _rootDepth = LayerDepth.PopWindow;
+}

@@ -1,0 +1,30 @@
+import { ItemConfiger, ModelManager, type ResEntry } from "#game";
+
+/** Seconds: before and after a rare one; between two others at most; for all of those together at most. */
+const TIME = { pause: 0.5, step: 0.01, all: 0.05 };
+/** From this quality on a cell shines. It is rare above it, or when it is the player's first of its kind. */
+export const SHINING = 4;
+
+/** A line of a result, and the second at which it appears. */
+export interface Appearance {
+  line: ResEntry;
+  quality: number;
+  isFirst: boolean;
+  isRare: boolean;
+  at: number;
+}
+
+/** Lays a result out in time. What was news to the bags is so no longer. */
+export function planReveal(rewards: readonly ResEntry[]): Appearance[] {
+  const { PackModel } = ModelManager;
+  const step = Math.min(TIME.step, TIME.all / rewards.length);
+  let before: Appearance | undefined;
+  return rewards.map((line) => {
+    const quality = ItemConfiger.getQualityByCode(line.code);
+    const isFirst = PackModel.getIsFirstGetByCode(line.code);
+    PackModel.setIsFirstGetByCode(line.code);
+    const isRare = quality > SHINING || (quality === SHINING && isFirst);
+    const at = before ? before.at + (isRare || before.isRare ? TIME.pause : step) : 0;
+    return (before = { line, quality, isFirst, isRare, at });
+  });
+}
