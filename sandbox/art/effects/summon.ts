@@ -52,7 +52,7 @@ const innerWheel = within(
 const openScroll = draw(`
   shape #FFF8E4>#EED6A4 M-84 -52Q0 -40 84 -52L84 52Q0 64 -84 52Z
   line #6A4FB8 4 M-58 -28L-58 32M-42 -26L-42 14M42 -26L42 34M58 -28L58 8
-  line red 4.5 M-18 -14L18 -14M0 -28L0 6M-16 0Q0 -8 16 0Q22 16 0 16Q-20 18 -12 30Q0 36 14 28
+  line red 4 M-22 -24L22 -24L22 30L-22 30L-22 -24M-11 19L-11 -13L11 -13L11 19L0 19L0 -2
   rod bronze 7 M-90 -70L-90 70M90 -70L90 70
   shape #7A4FC0 M-102 -56L-78 -56L-78 56L-102 56ZM78 -56L102 -56L102 56L78 56Z`);
 
@@ -192,11 +192,15 @@ export const SUMMON_EFFECTS: Record<string, () => Figure> = {
     }),
 };
 
+/** A still shows so much above and below the middle. */
+const STILL_REACH = 130;
+
 const atRest = (lights: Light[]) =>
   lights
     .map(({ drawing, at }) => {
       const { x = 0, y = 0, turn = 0, scale = 1, alpha = 1 } = at(0.3);
-      return alpha < 0.5
+      // The renderer fails on some things that lie outside of a picture.
+      return alpha < 0.5 || Math.abs(y) > STILL_REACH
         ? ""
         : `<g transform="translate(${x} ${y}) rotate(${turn}) scale(${scale})">${drawing}</g>`;
     })
@@ -205,6 +209,11 @@ const atRest = (lights: Light[]) =>
 /** One moment of each ceremony as markup, by `SummonType`. */
 export const SUMMON_STILLS = {
   2: () => atRest(spellcasting().lights),
-  3: () => atRest([...gateway().lights, ...visitors()]),
+  3: () =>
+    atRest([
+      ...gateway().lights,
+      visitor("dragon", -210, 0, 0.86, 0.1, true),
+      visitor("fox", 200, 130, 1.1, 0),
+    ]),
   4: () => atRest(forging().lights),
 };

@@ -16,13 +16,13 @@ import {
 } from "#game";
 import { SDKUtil } from "#login";
 import type { Part } from "#uikit";
-import { type Size, SummonTimesNeed } from "./batches";
+import { type Size, SummonTimesNeed, sceneOf } from "./batches";
 import { type Appearance, planReveal, SHINING } from "./reveal";
 import { summonMoneys } from "./SummonView";
 
 type Cell = Part<"Summon/ResultCell">;
 
-const GRID = { cell: 120, perRow: 5, leastRows: 2, mostRows: 7 };
+const GRID = { cell: 120, perRow: 5, mostRows: 7 };
 /** The next automatic batch is prepared when this cell has appeared, or the last one. */
 const LOOP_CELL = 20;
 /** Seconds from then until it is sent, and from closing to the announcement of a new level. */
@@ -52,13 +52,14 @@ export class SummonRewardView extends windowOf("Summon/SummonRewardView") {
     ui.btn_auto.addClickListener(() => this.startLoop());
     ui.btn_stop.addClickListener(() => this.setAuto(false));
     ui.list_reward.isAsyncInit = false;
-    celebrate(ui.effectLoader);
+    celebrate(ui.board.ui.scene.ui.effectLoader);
     playEffect(ui.autoBar.ui.barEffLoader, "Spine/UI/zdzh_texiao", "animation", true);
     this._onUIShowAgain(this._args);
   }
 
   override _onUIShowAgain(args: this["_args"]) {
     this._args = args;
+    this.panel.ui.board.ui.scene.ui.bgLoader.url = sceneOf(args.type);
     this.stopTimers();
     this.showPrices();
     this.reveal(planReveal(args.rewards));
@@ -92,7 +93,7 @@ export class SummonRewardView extends windowOf("Summon/SummonRewardView") {
   private reveal(all: Appearance[]) {
     const list = this.panel.ui.list_reward;
     let shown = 0;
-    this.fitTo(all.length);
+    list.height = GRID.cell * Math.min(GRID.mostRows, Math.ceil(all.length / GRID.perRow));
     list.fill(all, (cell, one, index) => draw(cell, one, index < shown));
     list.scrollPane?.scrollTop();
     this.revealTimers = all.map((one, index) =>
@@ -104,14 +105,6 @@ export class SummonRewardView extends windowOf("Summon/SummonRewardView") {
         if (index === Math.min(all.length - 1, LOOP_CELL)) this.loopStep();
       }),
     );
-  }
-
-  private fitTo(cells: number) {
-    const { board, list_reward: list } = this.panel.ui;
-    const rows = Math.min(GRID.mostRows, Math.max(GRID.leastRows, Math.ceil(cells / GRID.perRow)));
-    const growth = rows * GRID.cell - list.height;
-    list.height += growth;
-    board.height += growth;
   }
 
   private flash() {

@@ -27,7 +27,7 @@ import {
   tabPageOf,
 } from "#game";
 import { SDKUtil } from "#login";
-import { KINDS, type Kind, MODULES, type Size, SummonTimesNeed, videoKey } from "./batches";
+import { KINDS, type Kind, MODULES, type Size, SummonTimesNeed, sceneOf, videoKey } from "./batches";
 import type { LevelRise } from "./SummonModel";
 
 /** What lives in each kind's picture, from the back to the front, and how its summon sounds. */
@@ -87,7 +87,7 @@ export class SummonView extends tabPageOf("Summon/SummonView") {
   private buildKind(type: Kind) {
     const { bgLoader, effectLoader } = this.ui[`bg${type}`].ui;
     const { skeleton, loops } = CEREMONIES[type];
-    bgLoader.url = `UI/Summon/bg_${type}.jpg`;
+    bgLoader.url = sceneOf(type);
     for (const loop of loops)
       SpineUtil.createSpineObj(effectLoader, { x: 0, y: 0 }, loop, "Spine/UI", skeleton);
     const button = this.ui[`btn_type${type}`];

@@ -25,6 +25,7 @@ export type Kind = keyof typeof MODULES;
 
 export const KINDS = [SummonType.Skill, SummonType.Pet, SummonType.GodEquip] as const satisfies Kind[];
 
+export const sceneOf = (type: SummonType) => `UI/Summon/bg_${type}.jpg`;
 export const videoKey = (type: Kind) => `AD_SUMMON_${type}`;
 
 /** The id by which the server knows a batch. */
