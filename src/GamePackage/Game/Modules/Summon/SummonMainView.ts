@@ -24,10 +24,9 @@ const isOpen = ({ mid }: { mid: number }) => ModuleUtil.moduleOpen(mid, false);
 export class SummonMainView extends tabbedWindowOf("Summon/SummonMainView") {
   declare _args: TabArgs & { type?: SummonType };
   override _closeViewType = 1 as const;
-  private readonly shownTabs =
-    SDKUtil.isIos() && SDKUtil.isVerifyApp()
-      ? [TABS[0]]
-      : TABS.filter(({ page }) => ViewGroup.getClass(page));
+  private readonly shownTabs = SDKUtil.isIosReview()
+    ? [TABS[0]]
+    : TABS.filter(({ page }) => ViewGroup.getClass(page));
   private wasAskedForPage = false;
 
   override init(args: this["_args"]) {

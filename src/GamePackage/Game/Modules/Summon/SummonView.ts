@@ -217,8 +217,7 @@ export class SummonView extends tabPageOf("Summon/SummonView") {
   private showDayBuy() {
     const { activityBtn } = this.ui;
     activityBtn.visible =
-      ModelManager.ActivityModel.hasActivity(ActivityType.SelectBuy) &&
-      !(SDKUtil.isIos() && SDKUtil.isVerifyApp());
+      ModelManager.ActivityModel.hasActivity(ActivityType.SelectBuy) && !SDKUtil.isIosReview();
     if (activityBtn.visible)
       BindManager.bindMainActivityBtn(activityBtn).setData({
         id: ModuleId.DayBuyView.id,
