@@ -1,12 +1,13 @@
 import { resting } from "../../art/figures/figure";
-import { FURNACE_KINDS, furnaceAtRest } from "../../art/figures/furnace";
+import { icon } from "../../art/skin/icons";
+import { FURNACE_KINDS, type FurnaceKind, furnaceAtRest } from "../../art/figures/furnace";
 import { drawn, type Picture } from "../../art/pictures";
 import { glow, wash } from "../../art/scenery/painting";
 import { lantern } from "../../art/scenery/things";
 import { box, COLOR, disc, fade, line, mirrored, paint, place, scaled } from "../../art/svg";
 
 /** A corner of the smithy: a round window between two lanterns, and the bench on which the furnace stands. */
-function smithy(width: number, height: number) {
+function smithy(width: number, height: number, furnishing = () => "") {
   const [middle, bench] = [width / 2, height - 36];
   const radius = 0.44 * height;
   return drawn(width, height, () =>
@@ -19,6 +20,7 @@ function smithy(width: number, height: number) {
       mirrored(width, line("M64 0V20", COLOR.bronzeDark, 3) + place(64, 18, lantern)),
       wash(`M0 ${bench}H${width}V${height}H0Z`, { 0: "#96593A", 100: "#5E3324" }),
       line(`M0 ${bench}H${width}`, COLOR.bronze, 2),
+      furnishing(),
       "</g>",
       box(width, height, 1, 12, paint("none", COLOR.bronzeDark)),
     ].join(""),
@@ -29,12 +31,20 @@ export const pictures: Record<string, Picture> = {
   /** White light, for designs to tint. */
   nicheLight: drawn(236, 236, () => glow(118, 118, 118, 118, "#FFFFFF/90")),
   smithy: smithy(548, 320),
-  smithyLow: smithy(548, 200),
+  smithyLow: smithy(616, 236),
+  smithySmall: smithy(548, 200),
 };
 
-export const files: Record<string, Picture> = Object.fromEntries(
-  FURNACE_KINDS.flatMap((kind) => {
-    const whole = drawn(112, 112, () => scaled(56, 110, 0.41, resting(furnaceAtRest(kind))));
-    return ["appearance", "item"].map((folder) => [`Icon/${folder}/${kind}.png`, whole]);
-  }),
-);
+const standing = (kind: FurnaceKind, x: number, y: number, size: number) =>
+  scaled(x, y, size, resting(furnaceAtRest(kind)));
+
+export const files: Record<string, Picture> = {
+  ...Object.fromEntries(
+    FURNACE_KINDS.flatMap((kind) => {
+      const whole = drawn(112, 112, () => standing(kind, 56, 110, 0.41));
+      return ["appearance", "item"].map((folder) => [`Icon/${folder}/${kind}.png`, whole]);
+    }),
+  ),
+  // The offer of a video that hastens the upgrade.
+  "UI/Summon/ad_act_8.png": smithy(548, 240, () => standing("ronglu", 274, 226, 0.8) + place(384, 112, icon("time", 104))),
+};

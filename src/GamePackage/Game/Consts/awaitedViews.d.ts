@@ -12,9 +12,6 @@ interface AwaitedViews {
   EquipGemView: unknown;
   EquipPlanMainView: unknown;
   EquipRefreshView: unknown;
-  StoveAutoEquipView: unknown;
-  StoveChangeView: unknown;
-  StoveUpgradeView: unknown;
   GetCardsView: unknown;
   FirstRechargeNewGiftView2: unknown;
   GiftPanelView: unknown;

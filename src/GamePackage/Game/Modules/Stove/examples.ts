@@ -18,4 +18,29 @@ const forging = (quality: number, every: number) => ({
 export default {
   "MainUIView:commonPiece": forging(3, 0.09),
   "MainUIView:rarePiece": forging(7, 0.18),
+  "MainUIView:otherFurnace": {
+    player: "everything",
+    async after(client) {
+      await client.open("StoveChangeView");
+      await client.tap("StoveChangeView", "itemList.2");
+      await client.tap("StoveChangeView", "foot.btn_Get");
+      await client.goHome();
+    },
+  },
+  StoveAutoEquipView: {},
+  "StoveAutoEquipView:quality": { after: (client) => client.tap("StoveAutoEquipView", "colorSelButton") },
+  "StoveAutoEquipView:batch": { after: (client) => client.tap("StoveAutoEquipView", "comboBox5") },
+  StoveUpgradeView: { after: (client) => client.tap("StoveUpgradeView", "btn_Buy") },
+  "StoveUpgradeView:running": {
+    async before(client) {
+      await client.give("Gold", 1e7);
+      for (let stage = 0; stage < ModelManager.EquipModel.furnaceLevel.consumeStage; stage++)
+        await client.ask("Furnace_UpStage", {});
+      ModelManager.EquipModel.UpdateFurnaceData((await client.ask("Furnace_LevelUp", {})).furnace);
+      await client.skip(100);
+    },
+  },
+  "StoveUpgradeView:highest": { player: "everything" },
+  StoveChangeView: { after: (client) => client.tap("StoveChangeView", "itemList.1") },
+  "StoveChangeView:lacking": { after: (client) => client.tap("StoveChangeView", "itemList.5") },
 } satisfies Examples;

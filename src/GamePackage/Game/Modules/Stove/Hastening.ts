@@ -1,0 +1,78 @@
+import { StringUtil, ViewManager } from "#core";
+import {
+  Alert,
+  DynamicConfigData,
+  GameResType,
+  GMethodUtil,
+  ItemConfiger,
+  ModelManager,
+} from "#game";
+import { SDKUtil } from "#login";
+import { RPCReq } from "#net";
+
+enum Way {
+  Video = 1,
+  Payment = 2,
+}
+
+const VIDEO = { kind: 13, id: 1, picture: "ad_act_8" };
+
+/** How many of a thing that buys so many seconds end the countdown. */
+const needed = (secondsOfOne: number) => Math.max(1, Math.ceil(ModelManager.StoveModel.secondsLeft / secondsOfOne));
+
+/** The ways to shorten the furnace's countdown, and the dialogs that they open. */
+export class Hastening {
+  /** The name of the open question about money. */
+  private question?: string;
+
+  /** With items while there are any, else with money. */
+  atOnce() {
+    if (ModelManager.StoveModel.secondsLeft === 0) return;
+    const [{ id: code, time }] = DynamicConfigData.t_FurnaceConst[0].speedUp2;
+    const itemConfig = { type: GameResType.Item, code, amount: 1 };
+    if (!ModelManager.PlayerModel.isCostEnough([itemConfig], false)) return this.askForMoney();
+    ViewManager.open("UseItemView", {
+      itemConfig,
+      leftTime: ModelManager.StoveModel.secondsLeft,
+      amount: needed(time),
+      okCb(count) {
+        speedUp({ opType: Way.Payment, ...itemConfig, amount: Math.min(count, needed(time)) });
+        ViewManager.close("UseItemView");
+      },
+    });
+  }
+
+  private askForMoney() {
+    const { Desc, t_FurnaceConst } = DynamicConfigData;
+    const [{ id: code, time }] = t_FurnaceConst[0].speedUp;
+    const amount = needed(time);
+    const price = [GMethodUtil.getRichTextMoneyImgStr1(code, 0), amount + ItemConfiger.getItemNameByCode(code)];
+    this.question = Alert.show({
+      text: StringUtil.format(Desc.stove_upgrade_tips1, ...price),
+      type: "yes_no",
+      onYes: () => speedUp({ opType: Way.Payment, type: GameResType.Money, code, amount }),
+    })?.[1];
+  }
+
+  byVideo() {
+    const { PrivilegeModel, GiftModel } = ModelManager;
+    const { stove_tip1: adDes, stove_tip2: adDesTitle } = DynamicConfigData.Desc;
+    const watch = () => {
+      if (!PrivilegeModel.tryOpenBuyView()) SDKUtil.playVideo(VIDEO.kind, VIDEO.id, () => speedUp({ opType: Way.Video }));
+    };
+    if (PrivilegeModel.tryOpenBuyView()) return;
+    if (GiftModel.hasBuyIngoreAdGift()) watch();
+    else ViewManager.open("CopyConsumeVideoView", { adUrl: VIDEO.picture, adDes, adDesTitle, buyFun: watch });
+  }
+
+  /** There is nothing left to shorten. */
+  closeDialogs() {
+    if (this.question) Alert.close(this.question);
+    if (ViewManager.isOpenView("UseItemView")) ViewManager.close("UseItemView");
+    this.question = undefined;
+  }
+}
+
+function speedUp(offer: Requests["Furnace_SpeedUp"]["request"]) {
+  RPCReq.send("Furnace_SpeedUp", offer, ({ furnace }) => ModelManager.EquipModel.UpdateFurnaceData(furnace));
+}

@@ -1,0 +1,158 @@
+import { Dispatcher, FileCacheManager, LayerDepth, StringUtil } from "#core";
+import {
+  ActivityType,
+  AttrbuteConfiger,
+  ColorUtil,
+  DynamicConfigData,
+  ModelManager,
+  ModuleId,
+  ModuleUtil,
+  PathConfiger,
+  PrivilegeAddType,
+  PrivilegeCardType,
+  playEffect,
+  RedManager,
+  RollTips,
+  textOf,
+  windowOf,
+} from "#game";
+import { FileDataType, SDKUtil } from "#login";
+import { KitEvent, type UIComboBox } from "#uikit";
+import type { AutoStoveInfo } from "./AutoStoveInfo";
+import { showFurnace } from "./showFurnace";
+
+type Wanted = `autoSAttrType${1 | 2 | 3 | 4}`;
+
+/** The batches that the furnace's levels open, and the one that the refining card gives unless it says more. */
+const BATCHES = [1, 2, 4, 6, 8, 10, 20];
+const CARD_BATCH = 30;
+const QUALITIES = [1, 2, 3, 4, 5, 6, 7, 8, 9, 10];
+const ANY = 0;
+const PADLOCK = "ui://Stove/padlock";
+
+/** What automatic refining keeps and how much it makes at a time. Every change is stored at once. */
+export class StoveAutoEquipView extends windowOf("Stove/StoveAutoEquipView") {
+  override _rootDepth = LayerDepth.PopWindow;
+  private readonly model = ModelManager.StoveModel;
+  private readonly settings = this.model.getAutoStoveInfo();
+  /** The largest batch that the level allows. */
+  private readonly maxSelectNum = ModelManager.EquipModel.furnaceLevel.autoMaxCount;
+
+  override _initUI() {
+    const { ui } = this;
+    showFurnace(ui.scene.ui.furnace);
+    this.pair([ui.comboBox1, "autoSAttrType1"], [ui.comboBox2, "autoSAttrType2"]);
+    this.pair([ui.comboBox3, "autoSAttrType3"], [ui.comboBox4, "autoSAttrType4"]);
+    this.offerBatches();
+    this.offerQualities();
+    const checks = { isCheck1: ui.btn_check1, isCheck2: ui.btn_check2, isCheckItemMax: ui.btn_checkItemMax };
+    for (const name of ["isCheck1", "isCheck2", "isCheckItemMax"] as const) {
+      checks[name].selected = this.settings[name];
+      checks[name].addClickListener(() => this.store({ [name]: !this.settings[name] }));
+    }
+    ui.scene.ui.btn_lianQi.addClickListener(() => ModuleUtil.openModule(ModuleId.PrivilegeLian_qi.id));
+    ui.btn_Get.addClickListener(() => this.startRun());
+    this.gift_change("gift_change", ActivityType.Privilege);
+  }
+
+  gift_change(_event: string, type?: ActivityType) {
+    if (type !== ActivityType.Privilege) return;
+    const { btn_lianQi } = this.ui.scene.ui;
+    if (ModelManager.PrivilegeModel.btnCardTypeVisible(btn_lianQi, PrivilegeCardType.k_Lian_qi))
+      playEffect(btn_lianQi.ui.effect, "Spine/UI/jinji_texiao", "animation2", true);
+  }
+
+  private store(changes: Partial<AutoStoveInfo>) {
+    this.model.setAutoStoveInfo(Object.assign(this.settings, changes));
+  }
+
+  private startRun() {
+    if (!this.model.checkConsume(true)) return;
+    Dispatcher.dispatchEvent("Stove_Begin_Auto", true);
+    this.closeView();
+  }
+
+  /** Two boxes of wanted attributes; neither offers what the other has chosen. */
+  private pair(...boxes: [[UIComboBox, Wanted], [UIComboBox, Wanted]]) {
+    const all = Object.keys(DynamicConfigData.t_FurnaceSpecialType).map(Number);
+    const nameOf = (id: number) => (id ? AttrbuteConfiger.getAttrName(id) : DynamicConfigData.Desc.equip_quality_any);
+    const offer = () =>
+      boxes.forEach(([box, own], place) => {
+        const taken = this.settings[boxes[1 - place][1]];
+        const ids = [ANY, ...all.filter((id) => id !== taken)];
+        box.setItems(ids.map(nameOf), ids);
+        box.value = this.settings[own];
+      });
+    for (const [box, own] of boxes)
+      box.on(KitEvent.StatusChanged, () => {
+        this.store({ [own]: box.value });
+        offer();
+      });
+    offer();
+  }
+
+  private offerBatches() {
+    const { comboBox5: box } = this.ui;
+    const byCard = ModelManager.PrivilegeModel.getPrivilegeValue(PrivilegeAddType.FurnaceThirty) || CARD_BATCH;
+    const counts = SDKUtil.isIos() && SDKUtil.isVerifyApp() ? BATCHES : [...BATCHES, byCard];
+    const isLocked = (count: number) => (count === byCard ? !this.model.hasRefiningCard() : count > this.maxSelectNum);
+    box.setItems(
+      counts.map((_, index) => textOf(`equip_auto_num${index + 1}`)),
+      counts,
+    );
+    // The card that allowed the stored batch may have run out.
+    if (isLocked(this.settings.autoMaxCount)) this.store({ autoMaxCount: this.maxSelectNum });
+    box.value = this.settings.autoMaxCount;
+    box.itemRenderer = (index, entry) => {
+      const advised = this.model.hasRefiningCard() ? byCard : this.maxSelectNum;
+      entry.icon = isLocked(counts[index]) ? PADLOCK : "";
+      if (counts[index] === advised) entry.text += DynamicConfigData.Desc.stove_advised;
+    };
+    box.accepts = (index) => {
+      if (!isLocked(counts[index])) return true;
+      RollTips.show(textOf(`stove_level_lock${index}`));
+      if (counts[index] === byCard) this.leaveForCard();
+      return false;
+    };
+    box.on(KitEvent.StatusChanged, () => this.store({ autoMaxCount: counts[box.selectedIndex] }));
+
+    box.ui.img_red.visible = FileCacheManager.getIntForKey(FileDataType.STOVE_RECOMMED_NUM, 1) !== this.maxSelectNum;
+    box.addClickListener(() => {
+      FileCacheManager.setIntForKey(FileDataType.STOVE_RECOMMED_NUM, this.maxSelectNum);
+      RedManager.updateValue("v_autoNum_change", false);
+      box.ui.img_red.visible = false;
+    });
+  }
+
+  private leaveForCard() {
+    ModuleUtil.openModule(ModuleId.PrivilegeLian_qi.id, false);
+    this.closeView();
+  }
+
+  private offerQualities() {
+    const { colorSelButton, colorSePanel, blackbgCloseTemp } = this.ui;
+    const { list } = colorSePanel.ui;
+    const choose = (autoQuality: number) => {
+      this.store({ autoQuality });
+      colorSelButton.ui.txt_title.text = fromQuality(autoQuality);
+      list.selectedIndex = QUALITIES.indexOf(autoQuality);
+      this.turn({ picking: "no" });
+    };
+    list.isAsyncInit = false;
+    list.fill(QUALITIES, (entry, quality) => {
+      entry.text = fromQuality(quality);
+      entry.icon = PathConfiger.getEquipItemFrame(quality);
+      entry.addClickListener(() => choose(quality));
+    });
+    colorSelButton.addClickListener(() => this.turn({ picking: "yes" }));
+    blackbgCloseTemp.addClickListener(() => this.turn({ picking: "no" }));
+    choose(this.settings.autoQuality);
+  }
+}
+
+const fromQuality = (quality: number) =>
+  StringUtil.format(
+    DynamicConfigData.Desc.equip_quality_format2,
+    ColorUtil.itemColorStr[quality],
+    textOf(`equip_quality_${quality}`),
+  );

@@ -1,0 +1,152 @@
+import { Dispatcher, LayerDepth, StringUtil } from "#core";
+import {
+  BindManager,
+  ColorUtil,
+  DynamicConfigData,
+  GameResType,
+  ModelManager,
+  MoneyType,
+  PathConfiger,
+  playEffect,
+  RedManager,
+  RollTips,
+  TimeLib,
+  WXSubscribeType,
+  windowOf,
+} from "#game";
+import { RPCReq } from "#net";
+import { Hastening } from "./Hastening";
+import { showFurnace } from "./showFurnace";
+
+/** A quality's weight is its chance in thousandths of a percent. */
+const PER_PERCENT = 1000;
+/** Seconds between two questions about a countdown that is over, while the server still reports it. */
+const ASKING_PAUSE = 2;
+
+/** Raises the furnace's level: its stages are bought, then a countdown runs. */
+export class StoveUpgradeView extends windowOf("Stove/StoveUpgradeView") {
+  override _rootDepth = LayerDepth.PopWindow;
+  override showMoneyType = [
+    { type: GameResType.Money, code: MoneyType.Gold },
+    { type: GameResType.Item, code: DynamicConfigData.t_FurnaceConst[0].speedUp2[0].id },
+  ];
+  private readonly model = ModelManager.EquipModel;
+  private readonly hastening = new Hastening();
+  private curLevel?: number;
+  private countdown?: number;
+  private hasAsked = false;
+
+  override _initUI() {
+    const { ui } = this;
+    showFurnace(ui.scene.ui.furnace);
+    ui.odds.ui.list.isAsyncInit = false;
+    ui.btn_Buy.addClickListener(() => this.buyStage());
+    ui.btnUp.addClickListener(() => this.levelUp());
+    ui.btnOneKey.addClickListener(() => this.hastening.atOnce());
+    ui.btnVideo.addClickListener(() => this.hastening.byVideo());
+    ModelManager.PrivilegeModel.setIconAd(ui.btnVideo);
+    // Only a guild can help, and the game has none yet.
+    ui.btn_sharehelp.grayed = true;
+    ui.btn_sharehelp.addClickListener(() => RollTips.show(DynamicConfigData.Desc.guild_tips34));
+    RedManager.register("M_StoveUp", ui.btn_Buy.ui.img_red);
+    this.Furnace_Info_Change();
+  }
+
+  override _exit() {
+    TimeLib.clearCountDown(this.countdown);
+  }
+
+  Furnace_Info_Change() {
+    const { scene } = this.ui;
+    const { level } = this.model.furnaceLevel;
+    const next: Tables["t_FurnaceUp"] | undefined = DynamicConfigData.t_FurnaceUp[level + 1];
+    const hasRisen = (this.curLevel ?? level) < level;
+    this.curLevel = level;
+    scene.ui.curLv.text = `${level}`;
+    scene.ui.nextLv.text = `${level + 1}`;
+    scene.turn({ lvMaxCtrl: next ? "no" : "yes" });
+    if (hasRisen) {
+      scene.play("risen");
+      playEffect(scene.ui.effect, "Spine/UI/juese_shengji", "sj_up");
+    }
+    this.showOdds(next, hasRisen);
+    this.showStages(Boolean(next));
+    this.showCountdown();
+  }
+
+  private showOdds(next: Tables["t_FurnaceUp"] | undefined, hasRisen: boolean) {
+    const { Desc, t_Color } = DynamicConfigData;
+    const { randomQuality } = this.model.furnaceLevel;
+    const likeliest = Math.max(...randomQuality.map(({ weight }) => weight));
+    const percent = (weight: number) => StringUtil.format(Desc.common_probability, (weight / PER_PERCENT).toFixed(3));
+    this.ui.odds.ui.list.fill(randomQuality, (row, { weight }, index) => {
+      const { ui } = row;
+      const quality = index + 1;
+      const nextWeight = next?.randomQuality[index].weight ?? weight;
+      row.turn({
+        reach: weight > 0 ? "yes" : "no",
+        change: nextWeight === weight ? "none" : nextWeight > weight ? "better" : "worse",
+      });
+      ui.frame.url = PathConfiger.getItemFrame(quality);
+      ui.txt_quality.text = t_Color[quality].name;
+      ui.txt_quality.color = ColorUtil.getItemColor(quality);
+      ui.bar.value = (100 * weight) / likeliest;
+      ui.curNum.text = percent(weight);
+      ui.nextNum.text = next ? percent(nextWeight) : "-";
+      if (hasRisen) playEffect(ui.effect, "Spine/UI/p7_ronglu_shengji", "animation");
+    });
+  }
+
+  private showStages(hasNext: boolean) {
+    const { btn_Buy, btnUp, progress } = this.ui;
+    const { Desc } = DynamicConfigData;
+    const { consume, consumeStage, upTime } = this.model.furnaceLevel;
+    const stage = hasNext ? (this.model.getFurnaceInfo().stage ?? 0) : consumeStage;
+    const isBought = stage >= consumeStage;
+    this.turn({ state: hasNext ? (isBought ? "ready" : "buying") : "highest" });
+    BindManager.bindCostButton(btn_Buy).setData(consume[0]);
+    btnUp.ui.img_red.visible = isBought;
+    progress.ui.txt_step.text = Desc.stove_stages;
+    progress.ui.txt_leftShow.text = hasNext ? StringUtil.format(Desc.stove_takes, TimeLib.formatTime(upTime)) : "";
+    progress.ui.bar_exp.value = (100 * stage) / consumeStage;
+    progress.ui.bar_exp.ui.title.text = hasNext ? `${stage}/${consumeStage}` : "MAX";
+  }
+
+  private showCountdown() {
+    const { btnVideo, progress } = this.ui;
+    const { upTime: end, advCount: watched = 0 } = this.model.getFurnaceInfo();
+    const { StoveModel } = ModelManager;
+    TimeLib.clearCountDown(this.countdown);
+    const isOverdue = Boolean(end) && StoveModel.secondsLeft === 0;
+    if (end) Dispatcher.dispatchEvent("Stove_Up_Timer", StoveModel.secondsLeft || (this.hasAsked ? ASKING_PAUSE : 0));
+    this.hasAsked = isOverdue;
+    if (!end) return this.hastening.closeDialogs();
+
+    const { advCount: videos } = DynamicConfigData.t_FurnaceConst[0];
+    this.turn({ state: "running" });
+    btnVideo.ui.txt_num.text = `${Math.max(0, videos - watched)}/${videos}`;
+    btnVideo.enabled = watched < videos;
+    progress.ui.txt_step.text = DynamicConfigData.Desc.stove_rising;
+    const tick = () => {
+      const { bar_exp } = progress.ui;
+      bar_exp.value = 100 * (1 - StoveModel.secondsLeft / this.model.furnaceLevel.upTime);
+      bar_exp.ui.title.text = TimeLib.formatTime(StoveModel.secondsLeft);
+    };
+    this.countdown = TimeLib.newCountDown(StoveModel.secondsLeft, tick, tick);
+  }
+
+  private buyStage() {
+    if (ModelManager.StoveModel.canPay(this.model.furnaceLevel.consume[0]))
+      RPCReq.sendOrder("Furnace_UpStage", {}, ({ furnace }) => this.model.UpdateFurnaceData(furnace));
+  }
+
+  private levelUp() {
+    if (this.pageOf("state") === "buying") return RollTips.show(DynamicConfigData.Desc.stove_tip4);
+    ModelManager.PlayerModel.wxSubscrip(WXSubscribeType.FurnaceUpLevelFinish);
+    RPCReq.sendOrder("Furnace_LevelUp", {}, ({ furnace }) => {
+      if (!furnace) return;
+      this.model.UpdateFurnaceData(furnace);
+      Dispatcher.dispatchEvent("guide_open", { guideMode: 2, guideName: "furnaceLevelUp" });
+    });
+  }
+}
