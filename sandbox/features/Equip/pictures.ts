@@ -7,7 +7,7 @@ import { pieces } from "./pieces";
 
 /** Each slot's drawings, from the plainest to the finest; a drawing serves several qualities. */
 const SHAPES: Record<EquipType, string> = {
-  [EquipType.Attack]: "gladius broadsword ancient-sword rune-sword winged-sword",
+  [EquipType.Attack]: "gladius broadsword two-handed-sword rune-sword winged-sword",
   [EquipType.Cap]: "bandana light-helm crested-helmet warlord-helmet jewel-crown",
   [EquipType.Face]: "earrings drop-earrings heart-earrings crystal-earrings",
   [EquipType.Scapula]: "cape pauldrons shoulder-armor spiked-shoulder-armor wing-cloak",
@@ -32,7 +32,7 @@ const METALS: [string, string][] = [
   ["#FFE2B0", "#C98A48"],
   ["#F4FAFC", "#9FB2BE"],
   ["#E8FBFF", "#7CC4E8"],
-  ["#FFD0B0", "#E8603A"],
+  ["#FFF6EC", "#E0583A"],
   ["#E4E8F4", "#76809C"],
   ["#FFF8C8", "#F0B43A"],
   ["#F0FFF4", "#6CD8B8"],

@@ -1,9 +1,9 @@
 import { resting } from "../../art/figures/figure";
-import { icon } from "../../art/skin/icons";
 import { FURNACE_KINDS, type FurnaceKind, furnaceAtRest } from "../../art/figures/furnace";
 import { drawn, type Picture } from "../../art/pictures";
 import { glow, wash } from "../../art/scenery/painting";
 import { lantern } from "../../art/scenery/things";
+import { icon } from "../../art/skin/icons";
 import { box, COLOR, disc, fade, line, mirrored, paint, place, scaled } from "../../art/svg";
 
 /** A corner of the smithy: a round window between two lanterns, and the bench on which the furnace stands. */
@@ -46,5 +46,9 @@ export const files: Record<string, Picture> = {
     }),
   ),
   // The offer of a video that hastens the upgrade.
-  "UI/Summon/ad_act_8.png": smithy(548, 240, () => standing("ronglu", 274, 226, 0.8) + place(384, 112, icon("time", 104))),
+  "UI/Summon/ad_act_8.png": smithy(
+    548,
+    240,
+    () => standing("ronglu", 274, 226, 0.8) + place(384, 112, icon("time", 104)),
+  ),
 };

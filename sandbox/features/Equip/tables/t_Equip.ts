@@ -1,18 +1,19 @@
 import { EquipType } from "../../../../src/GamePackage/Configs/GameDefType/EquipType";
 import { FightAttrType } from "../../../../src/GamePackage/Configs/GameDefType/FightAttrType";
-import { LEVELS, QUALITY_STEP, rounded } from "../../../balance";
+import { pointAttributes } from "../../../attributes";
+import { LEVELS } from "../../../balance";
 import { table } from "../../../table";
-import { pieces, QUALITIES } from "../pieces";
+import { pieces, pointsOfPiece, QUALITIES } from "../pieces";
 
 export default table({
   key: "id",
   refers: { itemId: "t_item" },
   rows: pieces.map(({ code, part, quality, name, careerNames }) => {
     const isWeapon = part === EquipType.Attack;
-    const attribute = isWeapon ? FightAttrType.attack : FightAttrType.hp;
-    const value = rounded((isWeapon ? 10 : 100) * QUALITY_STEP ** (quality - 1));
-    const effect = [{ id: attribute, value }];
-    const perLevel = [{ value: Math.max(1, Math.round(value / 10)) }];
+    // Owning a piece gives nothing; wearing it, its main value.
+    const effect = pointAttributes(pointsOfPiece(part, quality, 1)).filter(
+      ({ id }) => id === (isWeapon ? FightAttrType.attack : FightAttrType.hp),
+    );
     const [name1, name2, name3] = careerNames;
     return {
       id: code,
@@ -28,11 +29,11 @@ export default table({
       icon: `piece${code}`,
       // The best pieces sparkle.
       effec1: quality === QUALITIES ? 1 : 0,
-      ownSkill: effect,
-      ownSkillLevel: perLevel,
+      ownSkill: [{ id: 0, value: 0 }],
+      ownSkillLevel: [{ value: 0 }],
       ownSkillPara: 0,
       selfSkill: effect,
-      selfSkillLevel: perLevel,
+      selfSkillLevel: [{ value: 0 }],
       selfSkillPara: 0,
     };
   }),

@@ -3,7 +3,11 @@ import { opensAt } from "../../../balance";
 import type { TaskPrize } from "../../MainTask/prizes";
 import { furnaceFigures } from "../figures";
 
-const [, forOpening, ...later] = furnaceFigures.map(({ item }) => ({ type: GameResType.Item, code: item, amount: 1 }));
+const [, forOpening, ...later] = furnaceFigures.map(({ item }) => ({
+  type: GameResType.Item,
+  code: item,
+  amount: 1,
+}));
 
 export default [
   { chapter: opensAt.furnaceFigures, reward: [forOpening] },

@@ -8,10 +8,9 @@ interface AwaitedViews {
   EnumView: unknown;
   DreamlandRankView: unknown;
   GetCardsView: unknown;
+  CopyConsumeVideoView: unknown;
+  SkillPlanSetNameView: unknown;
   EquipAdornView: unknown;
-  EquipGemView: unknown;
-  EquipPlanMainView: unknown;
-  EquipRefreshView: unknown;
   GetCardsView: unknown;
   FirstRechargeNewGiftView2: unknown;
   GiftPanelView: unknown;

@@ -38,7 +38,7 @@ export const alcoveOf = (shape: "tall" | "wide", quality: number) =>
   `Icon/equipAlcove/${shape}${quality}.png`;
 
 /** Without a career it is shown for the player's own. */
-export function showPieceHead({ ui }: Part<"ItemTips/PieceHead">, piece: ShownPiece, careerId?: number) {
+export function showPieceHead({ ui }: Part<"UIPublic/PieceHead">, piece: ShownPiece, careerId?: number) {
   const quality = qualityOfPiece(piece);
   BindManager.bindEquipItemCell(ui.itemCell).setWearData(piece, careerId);
   ui.alcove.url = alcoveOf("wide", quality);

@@ -1,12 +1,5 @@
 import { StringUtil, ViewManager } from "#core";
-import {
-  Alert,
-  DynamicConfigData,
-  GameResType,
-  GMethodUtil,
-  ItemConfiger,
-  ModelManager,
-} from "#game";
+import { Alert, DynamicConfigData, GameResType, GMethodUtil, ItemConfiger, ModelManager } from "#game";
 import { SDKUtil } from "#login";
 import { RPCReq } from "#net";
 
@@ -18,7 +11,8 @@ enum Way {
 const VIDEO = { kind: 13, id: 1, picture: "ad_act_8" };
 
 /** How many of a thing that buys so many seconds end the countdown. */
-const needed = (secondsOfOne: number) => Math.max(1, Math.ceil(ModelManager.StoveModel.secondsLeft / secondsOfOne));
+const needed = (secondsOfOne: number) =>
+  Math.max(1, Math.ceil(ModelManager.StoveModel.secondsLeft / secondsOfOne));
 
 /** The ways to shorten the furnace's countdown, and the dialogs that they open. */
 export class Hastening {
@@ -46,7 +40,10 @@ export class Hastening {
     const { Desc, t_FurnaceConst } = DynamicConfigData;
     const [{ id: code, time }] = t_FurnaceConst[0].speedUp;
     const amount = needed(time);
-    const price = [GMethodUtil.getRichTextMoneyImgStr1(code, 0), amount + ItemConfiger.getItemNameByCode(code)];
+    const price = [
+      GMethodUtil.getRichTextMoneyImgStr1(code, 0),
+      amount + ItemConfiger.getItemNameByCode(code),
+    ];
     this.question = Alert.show({
       text: StringUtil.format(Desc.stove_upgrade_tips1, ...price),
       type: "yes_no",
@@ -58,7 +55,8 @@ export class Hastening {
     const { PrivilegeModel, GiftModel } = ModelManager;
     const { stove_tip1: adDes, stove_tip2: adDesTitle } = DynamicConfigData.Desc;
     const watch = () => {
-      if (!PrivilegeModel.tryOpenBuyView()) SDKUtil.playVideo(VIDEO.kind, VIDEO.id, () => speedUp({ opType: Way.Video }));
+      if (!PrivilegeModel.tryOpenBuyView())
+        SDKUtil.playVideo(VIDEO.kind, VIDEO.id, () => speedUp({ opType: Way.Video }));
     };
     if (PrivilegeModel.tryOpenBuyView()) return;
     if (GiftModel.hasBuyIngoreAdGift()) watch();

@@ -28,7 +28,7 @@ const BATCHES = [1, 2, 4, 6, 8, 10, 20];
 const CARD_BATCH = 30;
 const QUALITIES = [1, 2, 3, 4, 5, 6, 7, 8, 9, 10];
 const ANY = 0;
-const PADLOCK = "ui://Stove/padlock";
+const PADLOCK = "ui://UIPublic/padlock";
 
 /** What automatic refining keeps and how much it makes at a time. Every change is stored at once. */
 export class StoveAutoEquipView extends windowOf("Stove/StoveAutoEquipView") {
@@ -75,7 +75,8 @@ export class StoveAutoEquipView extends windowOf("Stove/StoveAutoEquipView") {
   /** Two boxes of wanted attributes; neither offers what the other has chosen. */
   private pair(...boxes: [[UIComboBox, Wanted], [UIComboBox, Wanted]]) {
     const all = Object.keys(DynamicConfigData.t_FurnaceSpecialType).map(Number);
-    const nameOf = (id: number) => (id ? AttrbuteConfiger.getAttrName(id) : DynamicConfigData.Desc.equip_quality_any);
+    const nameOf = (id: number) =>
+      id ? AttrbuteConfiger.getAttrName(id) : DynamicConfigData.Desc.equip_quality_any;
     const offer = () =>
       boxes.forEach(([box, own], place) => {
         const taken = this.settings[boxes[1 - place][1]];
@@ -93,9 +94,11 @@ export class StoveAutoEquipView extends windowOf("Stove/StoveAutoEquipView") {
 
   private offerBatches() {
     const { comboBox5: box } = this.ui;
-    const byCard = ModelManager.PrivilegeModel.getPrivilegeValue(PrivilegeAddType.FurnaceThirty) || CARD_BATCH;
+    const byCard =
+      ModelManager.PrivilegeModel.getPrivilegeValue(PrivilegeAddType.FurnaceThirty) || CARD_BATCH;
     const counts = SDKUtil.isIos() && SDKUtil.isVerifyApp() ? BATCHES : [...BATCHES, byCard];
-    const isLocked = (count: number) => (count === byCard ? !this.model.hasRefiningCard() : count > this.maxSelectNum);
+    const isLocked = (count: number) =>
+      count === byCard ? !this.model.hasRefiningCard() : count > this.maxSelectNum;
     box.setItems(
       counts.map((_, index) => textOf(`equip_auto_num${index + 1}`)),
       counts,
@@ -116,7 +119,8 @@ export class StoveAutoEquipView extends windowOf("Stove/StoveAutoEquipView") {
     };
     box.on(KitEvent.StatusChanged, () => this.store({ autoMaxCount: counts[box.selectedIndex] }));
 
-    box.ui.img_red.visible = FileCacheManager.getIntForKey(FileDataType.STOVE_RECOMMED_NUM, 1) !== this.maxSelectNum;
+    box.ui.img_red.visible =
+      FileCacheManager.getIntForKey(FileDataType.STOVE_RECOMMED_NUM, 1) !== this.maxSelectNum;
     box.addClickListener(() => {
       FileCacheManager.setIntForKey(FileDataType.STOVE_RECOMMED_NUM, this.maxSelectNum);
       RedManager.updateValue("v_autoNum_change", false);

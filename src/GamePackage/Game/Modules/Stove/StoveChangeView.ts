@@ -1,5 +1,13 @@
 import { Dispatcher, LayerDepth, type ScheduleHandle, Scheduler } from "#core";
-import { ColorUtil, DynamicConfigData, ItemConfiger, ModelManager, ModuleUtil, TimeLib, windowOf } from "#game";
+import {
+  ColorUtil,
+  DynamicConfigData,
+  ItemConfiger,
+  ModelManager,
+  ModuleUtil,
+  TimeLib,
+  windowOf,
+} from "#game";
 import { RPCReq } from "#net";
 import { showFurnace } from "./showFurnace";
 
@@ -36,7 +44,9 @@ export class StoveChangeView extends windowOf("Stove/StoveChangeView") {
     ui.txt_title.color = ColorUtil.getItemColor(chosen.quality);
     ui.txt_attr.text = chosen.desc;
     ui.foot.ui.txt_desc.text = chosen.obtainDesc;
-    ui.foot.turn({ state: chosen === this.model.figure ? "inUse" : this.owned(chosen) ? "owned" : "lacking" });
+    ui.foot.turn({
+      state: chosen === this.model.figure ? "inUse" : this.owned(chosen) ? "owned" : "lacking",
+    });
   }
 
   private choose(figure: Figure) {
@@ -48,7 +58,10 @@ export class StoveChangeView extends windowOf("Stove/StoveChangeView") {
   private listFigures() {
     const { itemList } = this.ui;
     itemList.fill(this.figures, (row, figure) => {
-      row.turn({ isCur: figure === this.model.figure ? "yes" : "no", owned: this.owned(figure) ? "yes" : "no" });
+      row.turn({
+        isCur: figure === this.model.figure ? "yes" : "no",
+        owned: this.owned(figure) ? "yes" : "no",
+      });
       row.ui.loader_item.url = ItemConfiger.getAppearanceIconByCode(figure.icon);
       row.ui.txt_name.text = termOf(this.owned(figure));
       row.addClickListener(() => this.choose(figure));

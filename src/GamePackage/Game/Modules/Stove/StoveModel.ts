@@ -6,6 +6,7 @@ import {
   ModuleId,
   ModuleUtil,
   MoneyType,
+  PrivilegeCardType,
   RedManager,
   type ResEntry,
 } from "#game";
@@ -78,8 +79,7 @@ export class StoveModel extends BaseModel {
   }
 
   hasRefiningCard() {
-    // AWAITS PrivilegeModel: its hasBuy(k_Lian_qi)
-    return false;
+    return ModelManager.PrivilegeModel.hasBuy(PrivilegeCardType.k_Lian_qi);
   }
 
   /** Ends a run for good: it doesn't go on by itself later. */

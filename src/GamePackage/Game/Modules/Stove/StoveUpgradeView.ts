@@ -78,7 +78,8 @@ export class StoveUpgradeView extends windowOf("Stove/StoveUpgradeView") {
     const { Desc, t_Color } = DynamicConfigData;
     const { randomQuality } = this.model.furnaceLevel;
     const likeliest = Math.max(...randomQuality.map(({ weight }) => weight));
-    const percent = (weight: number) => StringUtil.format(Desc.common_probability, (weight / PER_PERCENT).toFixed(3));
+    const percent = (weight: number) =>
+      StringUtil.format(Desc.common_probability, (weight / PER_PERCENT).toFixed(3));
     this.ui.odds.ui.list.fill(randomQuality, (row, { weight }, index) => {
       const { ui } = row;
       const quality = index + 1;
@@ -106,8 +107,10 @@ export class StoveUpgradeView extends windowOf("Stove/StoveUpgradeView") {
     this.turn({ state: hasNext ? (isBought ? "ready" : "buying") : "highest" });
     BindManager.bindCostButton(btn_Buy).setData(consume[0]);
     btnUp.ui.img_red.visible = isBought;
-    progress.ui.txt_step.text = Desc.stove_stages;
-    progress.ui.txt_leftShow.text = hasNext ? StringUtil.format(Desc.stove_takes, TimeLib.formatTime(upTime)) : "";
+    progress.ui.txt_step.text = hasNext ? Desc.stove_stages : "";
+    progress.ui.txt_leftShow.text = hasNext
+      ? StringUtil.format(Desc.stove_takes, TimeLib.formatTime(upTime))
+      : "";
     progress.ui.bar_exp.value = (100 * stage) / consumeStage;
     progress.ui.bar_exp.ui.title.text = hasNext ? `${stage}/${consumeStage}` : "MAX";
   }
@@ -118,7 +121,11 @@ export class StoveUpgradeView extends windowOf("Stove/StoveUpgradeView") {
     const { StoveModel } = ModelManager;
     TimeLib.clearCountDown(this.countdown);
     const isOverdue = Boolean(end) && StoveModel.secondsLeft === 0;
-    if (end) Dispatcher.dispatchEvent("Stove_Up_Timer", StoveModel.secondsLeft || (this.hasAsked ? ASKING_PAUSE : 0));
+    if (end)
+      Dispatcher.dispatchEvent(
+        "Stove_Up_Timer",
+        StoveModel.secondsLeft || (this.hasAsked ? ASKING_PAUSE : 0),
+      );
     this.hasAsked = isOverdue;
     if (!end) return this.hastening.closeDialogs();
 

@@ -90,6 +90,12 @@ export class EquipGemModel extends BaseModel {
     return bagGems().filter((gem) => gemType(gem.getItemCode()) === typeOfHole(slot, pos));
   }
 
+  /** The row of the plainest gem that fits a hole. */
+  getSampleGem(slot: number, pos: number): Tables["t_item"] | undefined {
+    const codes = Object.keys(DynamicConfigData.t_EquipGemAtt).map(Number);
+    return DynamicConfigData.t_item[codes.find((code) => gemType(code) === typeOfHole(slot, pos)) ?? 0];
+  }
+
   /** Whether the next wash would take a rare line away. */
   getHaveHighColor(slot: number) {
     const lines = Object.values(this.getEquipHole(slot)?.washs ?? {});

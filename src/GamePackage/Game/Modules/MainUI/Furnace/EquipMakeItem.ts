@@ -3,11 +3,14 @@ import {
   ActivityType,
   BigNumUtil,
   binderOf,
+  ConstConfiger,
   DynamicConfigData,
   finestPiece,
   ModelManager,
   ModuleId,
   ModuleUtil,
+  PrivilegeAddType,
+  PrivilegeCardType,
   qualityOfPiece,
   RedManager,
   RollTips,
@@ -180,8 +183,8 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
 
   private forge(piece: ShownPiece) {
     this.inAnim = true;
-    // AWAITS PrivilegeModel: the speed is 1 + getPrivilegeValue(FurnaceSpeedUp) / 10000
-    this.figure?.produce(qualityOfPiece(piece), 1);
+    const haste = ModelManager.PrivilegeModel.getPrivilegeValue(PrivilegeAddType.FurnaceSpeedUp);
+    this.figure?.produce(qualityOfPiece(piece), 1 + haste / 10_000);
   }
 
   private popOut() {
@@ -334,7 +337,8 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
     const { btn_cardMonth: button } = this.ui;
     const [right = 0, down = 0] = this.model.getSpineValue("coordinate");
     const { x, y } = (this.cardPlace ??= { x: button.x, y: button.y });
-    // AWAITS PrivilegeModel: btnCardTypeVisible(button, k_Monthly, the constant "MonthOpenDayLimit")
+    const lastDay = ConstConfiger.getValueByKey("MonthOpenDayLimit");
+    ModelManager.PrivilegeModel.btnCardTypeVisible(button, PrivilegeCardType.k_Monthly, lastDay);
     button.setPosition(x + right, y + down);
   }
 }

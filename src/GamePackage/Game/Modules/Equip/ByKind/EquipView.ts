@@ -1,0 +1,88 @@
+import { LayerDepth, ViewManager } from "#core";
+import {
+  AttrRow,
+  BindManager,
+  DynamicConfigData,
+  EQUIP_SLOTS,
+  type EquipRecord,
+  EquipType,
+  fitPart,
+  heightOfRows,
+  ModelManager,
+  ModuleId,
+  ModuleUtil,
+  windowOf,
+} from "#game";
+import { listedAttributes, showPieceHead } from "../pieceWords";
+import { Kind, wearByCode } from "./kindViews";
+
+const PER_ROW = 5;
+const MOST_ROWS = 3;
+/** Milliseconds within which a second tap opens a piece's kind. */
+const DOUBLE_TAP = 500;
+
+/** The player's weapons, or all the other pieces: those that are worn, then those that wait. */
+export class EquipView extends windowOf("Equip/EquipView") {
+  declare _args: { type?: Kind };
+  override _rootDepth = LayerDepth.PopWindow;
+  private readonly model = ModelManager.EquipModel;
+  private chosen?: EquipRecord;
+  private chosenAt = 0;
+
+  private get kind() {
+    return this._args.type ?? Kind.Attack;
+  }
+
+  override _initUI() {
+    const { frame, list_equip, btn_equip, btn_getEquip } = this.ui.win.ui;
+    const { Desc } = DynamicConfigData;
+    this.play("Equip_show");
+    this.turn({ typeCtrl: this.kind - 1 });
+    frame.text = Desc[`equip_kind${this.kind}`];
+    list_equip.isAsyncInit = false;
+    btn_getEquip.text = this.kind === Kind.Attack ? Desc.equip_atc : Desc.equip_def;
+    btn_getEquip.addClickListener(() => ModuleUtil.openModule(ModuleId.mainWindow.id));
+    btn_equip.addClickListener(() => this.chosen && wearByCode(this.chosen.id, this.kind));
+    this.equip_change();
+  }
+
+  pack_equip_change() {
+    this.equip_change();
+  }
+
+  equip_change() {
+    const { model } = this;
+    const { win } = this.ui;
+    const { head, list_attrs, divider, list_equip, empty, btn_equip } = win.ui;
+    const worn = EQUIP_SLOTS.flatMap((slot) => model.getWearEquipByType(slot) ?? []);
+    const pieces = [...worn, ...model.getEquipTempList()].filter(
+      ({ type }) => (type === EquipType.Attack) === (this.kind === Kind.Attack),
+    );
+    const chosen = pieces.find(({ uuid }) => uuid === this.chosen?.uuid) ?? pieces.at(0);
+    this.chosen = chosen;
+    list_equip.fill(pieces, (row, piece) => {
+      const cell = BindManager.bindEquipItemCell(row.ui.itemCell);
+      cell.setWearData(piece);
+      cell.setClickable(false);
+      cell.setSelected(piece === chosen);
+      cell.setUpGrade(model.isWaiting(piece) && model.isBetter(piece));
+      row.addClickListener(() => this.tapped(piece));
+    });
+    fitPart(win, list_equip, heightOfRows(list_equip, PER_ROW, MOST_ROWS));
+    head.visible = divider.visible = Boolean(chosen);
+    empty.visible = !chosen;
+    btn_equip.enabled = chosen !== undefined && model.isWaiting(chosen);
+    if (!chosen) return;
+    showPieceHead(head, chosen);
+    const attributes = [...listedAttributes(chosen, "baseAttr"), ...listedAttributes(chosen, "specialAttr")];
+    AttrRow.fill(list_attrs, attributes.slice(0, 3));
+  }
+
+  private tapped(piece: EquipRecord) {
+    const isSecond = piece === this.chosen && Date.now() - this.chosenAt < DOUBLE_TAP;
+    this.chosen = piece;
+    this.chosenAt = Date.now();
+    if (isSecond) ViewManager.open("EquipInfoView", { type: this.kind, id: piece.id });
+    else this.equip_change();
+  }
+}

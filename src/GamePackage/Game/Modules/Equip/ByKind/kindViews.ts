@@ -1,0 +1,88 @@
+// What all pieces of one code have in common, at the first level.
+import { Dispatcher, LayerDepth, StringUtil } from "#core";
+import {
+  AttrbuteConfiger,
+  BindManager,
+  ColorUtil,
+  DynamicConfigData,
+  EquipType,
+  ItemConfiger,
+  ModelManager,
+  textOf,
+  windowOf,
+} from "#game";
+import { RPCReq } from "#net";
+import type { Part } from "#uikit";
+
+/** Weapons, and all other pieces. */
+export enum Kind {
+  Attack = 1,
+  Defence = 2,
+}
+
+const chosenOf = (kind: Kind) => (kind === Kind.Attack ? "attId" : "defId");
+
+/** Wears the first waiting piece of a code. */
+export function wearByCode(id: number, type: Kind) {
+  RPCReq.send("Equip_EquipEquip", { id, type }, () => {
+    ModelManager.EquipModel[chosenOf(type)] = id;
+    ModelManager.EquipModel.redCheck();
+    Dispatcher.dispatchEvent("equip_change");
+  });
+}
+
+export class EquipInfoView extends windowOf("Equip/EquipInfoView") {
+  declare _args: { type?: Kind; id: number; isTips?: boolean };
+  override _rootDepth = LayerDepth.PopWindow;
+
+  override _initUI() {
+    const { id, type = Kind.Attack, isTips } = this._args;
+    const cell = showFacts(this.ui.facts, id);
+    cell.setColorEffectShow(false);
+    cell.setEffectShow(false);
+    this.turn({ state: isTips ? "tips" : "choice" });
+    this.ui.btn_strenth.addClickListener(() => this.closeView());
+    this.ui.btn_equip.addClickListener(() => {
+      wearByCode(id, type);
+      this.closeView();
+    });
+  }
+}
+
+export class EquipTipsView extends windowOf("ItemTips/EquipTipsView") {
+  declare _args: { code: number; isTips?: boolean };
+  override _rootDepth = LayerDepth.Tips;
+
+  override _initUI() {
+    const { id, type } = DynamicConfigData.t_Equip[this._args.code];
+    showFacts(this.ui.facts, id);
+    if (ModelManager.EquipModel[chosenOf(type === EquipType.Attack ? Kind.Attack : Kind.Defence)])
+      this.ui.facts.ui.attrUpDown.visible = false;
+  }
+}
+
+function showFacts({ ui }: Part<"UIPublic/KindFacts">, code: number) {
+  const { EquipModel } = ModelManager;
+  const { itemId, quality } = DynamicConfigData.t_Equip[code];
+  const level = EquipModel.getEquipLevelById(code) || 1;
+  const [attribute, gain] = EquipModel.getEquipEffectById(code, level);
+  const words = (id: number, value: number) =>
+    id ? `${AttrbuteConfiger.getAttrName(id)} ${AttrbuteConfiger.getAttrShowStr(id, value)}` : "";
+  ui.txt_name.text = ItemConfiger.getItemNameByCode(itemId);
+  ui.txt_quality.text = textOf(`equip_quality_${quality}`);
+  ui.txt_quality.color = ColorUtil.getItemColor(quality);
+  ui.txt_level.text = StringUtil.format(DynamicConfigData.Desc.equip_lv, level);
+  ui.txt_effect1.text = words(...EquipModel.getOwnEffectById(code, level));
+  ui.txt_effect2.text = words(attribute, gain);
+  ui.pg_exp.max = ui.pg_exp.value = 0;
+  ui.pg_exp.ui.title.text = "0/0";
+  ui.attrUpDown.visible = gain !== 0;
+  BindManager.bindAttrUpDown(ui.attrUpDown).setData(
+    gain >= 0,
+    AttrbuteConfiger.getAttrShowStr(attribute, gain),
+  );
+  const cell = BindManager.bindItemCell(ui.itemCell);
+  cell.setData(itemId);
+  cell.setNoAmount(true);
+  return cell;
+}

@@ -1,0 +1,83 @@
+import { LayerDepth, ViewManager } from "#core";
+import {
+  BagType,
+  BindManager,
+  DynamicConfigData,
+  fitPart,
+  GameResType,
+  heightOfRows,
+  type ItemBase,
+  ItemType,
+  ModelManager,
+  ModuleId,
+  ModuleUtil,
+  windowOf,
+} from "#game";
+import { gemLevel } from "./EquipGemModel";
+import { gainWords, levelWord, showGemName } from "./gemWords";
+
+/** The gem in the hole is no item of the bag. */
+interface Choice {
+  kind: "embed" | "replace" | "inHole" | "box";
+  code: number;
+  item?: ItemBase;
+}
+
+const MOST_ROWS = 6;
+
+/** The gems that fit a hole: the one in it, the boxes that may hold one, then those of the bag, the best first. */
+export class EquipGemSelectView extends windowOf("EquipGem/EquipGemSelectView") {
+  declare _args: { type: number; pos: number; gem?: Records["GemRecord"] };
+  override _rootDepth = LayerDepth.PopWindow;
+
+  override _initUI() {
+    const { list, btn_tip } = this.ui.win.ui;
+    list.isAsyncInit = false;
+    btn_tip.visible = ModuleUtil.moduleOpen(ModuleId.FishGame.id, false);
+    btn_tip.addClickListener(() => ModuleUtil.openModule(ModuleId.FishGame.id));
+    this.bagUseItem_complete();
+  }
+
+  equiphole_change() {
+    this.closeView();
+  }
+
+  bagUseItem_complete() {
+    const { win } = this.ui;
+    const { list, noGem } = win.ui;
+    list.fill(this.choices(), (row, choice) => {
+      const { ui } = row;
+      const { kind, code, item } = choice;
+      row.turn({ gemctrl: kind });
+      BindManager.bindItemCell(ui.itemCell).setData(code, GameResType.Item, item?.getAmount() ?? 1);
+      showGemName(ui.txt_name, code);
+      ui.txt_lv.text = levelWord(code);
+      ui.txt_att.text = kind === "box" ? DynamicConfigData.Desc.EquipGem_BagName : gainWords(code);
+      for (const button of [ui.btn_embed, ui.btn_oper, ui.btn_undress])
+        button.addClickListener(() => this.take(choice));
+    });
+    noGem.visible = list.numItems === 0;
+    fitPart(win, list, heightOfRows(list, 1, MOST_ROWS));
+  }
+
+  private choices(): Choice[] {
+    const { type, pos, gem } = this._args;
+    const listed = (kind: Choice["kind"], items: Iterable<ItemBase>, rank: (item: ItemBase) => number) =>
+      [...items].sort((a, b) => rank(b) - rank(a)).map((item) => ({ kind, code: item.getItemCode(), item }));
+    const boxes = ModelManager.PackModel.getGemBag().getItemsByType(ItemType.ChoiceBox).values();
+    const gems = ModelManager.EquipGemModel.getGems(type, pos);
+    return [
+      ...(gem?.code ? [{ kind: "inHole" as const, code: gem.code }] : []),
+      ...listed("box", boxes, (box) => Number(box.getItemInfo().effectStr) || 0),
+      ...listed(gem?.code ? "replace" : "embed", gems, (one) => gemLevel(one.getItemCode())),
+    ];
+  }
+
+  private take({ kind, item }: Choice) {
+    const { type, pos } = this._args;
+    const title = DynamicConfigData.Desc.EquipGem_BagName;
+    if (kind === "box" && item)
+      ViewManager.open("BoxChoseView", { title, bagType: BagType.EquipGem, data: item });
+    else ModelManager.EquipGemModel.reqEquipDressGem(type, pos, item?.getItemId());
+  }
+}

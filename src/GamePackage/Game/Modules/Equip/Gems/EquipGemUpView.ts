@@ -1,0 +1,52 @@
+import { LayerDepth, StringUtil } from "#core";
+import {
+  AttrbuteConfiger,
+  BindManager,
+  DynamicConfigData,
+  GameResType,
+  ModelManager,
+  PathConfiger,
+  RollTips,
+  type ShownPiece,
+  windowOf,
+} from "#game";
+import { showPieceHead } from "../pieceWords";
+import { gemAttributes, levelWord } from "./gemWords";
+
+/** What a gem gives at its next level. The server says whether there are enough to merge. */
+export class EquipGemUpView extends windowOf("EquipGem/EquipGemUpView") {
+  declare _args: { data: ShownPiece; gem?: Records["GemRecord"] };
+  override _rootDepth = LayerDepth.PopWindow;
+
+  override _initUI() {
+    const { data: piece, gem } = this._args;
+    const step: Tables["t_EquipGemUpLevel"] | undefined = DynamicConfigData.t_EquipGemUpLevel[gem?.code ?? 0];
+    showPieceHead(this.ui.head, piece);
+    this.ui.btn_up.addClickListener(() =>
+      ModelManager.EquipGemModel.reqEquipGemUpLevel(piece.type, gem?.pos ?? 0),
+    );
+    if (step) this.showStep(step);
+  }
+
+  equiphole_change() {
+    RollTips.show(DynamicConfigData.Desc.Roll_Tip7);
+    this.closeView();
+  }
+
+  private showStep({ code, nextCode, num }: Tables["t_EquipGemUpLevel"]) {
+    const { step, list, txt_des, costItem } = this.ui;
+    const type = GameResType.Item;
+    BindManager.bindItemCell(step.ui.curCell).setLine({ type, code, amount: "" });
+    BindManager.bindItemCell(step.ui.nextCell).setLine({ type, code: nextCode, amount: "" });
+    BindManager.bindCostItem(costItem).setLine({ type, code, amount: num - 1 });
+    step.ui.txt_curLv.text = levelWord(code);
+    step.ui.txt_lv.text = levelWord(nextCode);
+    txt_des.text = StringUtil.format(DynamicConfigData.Desc.equip_quality_format3, num);
+    list.fill(gemAttributes(code), ({ ui }, { id, value }, index) => {
+      ui.icon.url = PathConfiger.getAttrIcon(id);
+      ui.txt_name.text = AttrbuteConfiger.getAttrName(id);
+      ui.txt_now.text = AttrbuteConfiger.getAttrShowStr(id, value);
+      ui.txt_next.text = AttrbuteConfiger.getAttrShowStr(id, gemAttributes(nextCode)[index].value);
+    });
+  }
+}

@@ -1,0 +1,129 @@
+import { StringUtil } from "#core";
+import {
+  Alert,
+  AttrbuteConfiger,
+  BindManager,
+  ColorUtil,
+  DynamicConfigData,
+  ModelManager,
+  PathConfiger,
+  playEffect,
+  RollTips,
+  textOf,
+} from "#game";
+import type { Part } from "#uikit";
+import { showPieceHead } from "../pieceWords";
+import { slotWindowOf } from "./SlotWindow";
+
+type WashLine = Records["WashLineRecord"];
+
+const WARNING = "EquipWash_highAtt";
+const BONUS_COLOR = "#63d588";
+const LOCKS = { free: "ui://EquipGem/icon_unlock", locked: "ui://EquipGem/icon_washLock" };
+
+/** Rolls a slot's wash lines anew, but for those that the player has locked. */
+export class EquipRefreshView extends slotWindowOf("EquipGem/EquipRefreshView") {
+  private shownWashes?: number;
+
+  private get lines() {
+    return Object.values(this.hole?.washs ?? {});
+  }
+
+  private get lockCount() {
+    return this.lines.filter(({ lock }) => lock).length;
+  }
+
+  /** The wash itself, and the locks if there are any. */
+  private get costs() {
+    const { t_EquipWashCost } = DynamicConfigData;
+    const { lockCount } = this;
+    const [wash] = t_EquipWashCost[this.lines.length - lockCount || 1].washCost;
+    return lockCount > 0 ? [wash, t_EquipWashCost[lockCount].lockCost[0]] : [wash];
+  }
+
+  override _initUI() {
+    showPieceHead(this.ui.head, this._args);
+    this.ui.btn_refresh.addClickListener(() => this.askToWash());
+    this.equiphole_change();
+  }
+
+  equiphole_change() {
+    const { refreshlist, costs } = this.ui;
+    const { Desc, t_EquipWashPos } = DynamicConfigData;
+    const { washTimes = 0, washs = {} } = this.hole ?? {};
+    const isFresh = washTimes > (this.shownWashes ?? washTimes);
+    this.shownWashes = washTimes;
+    refreshlist.fill(Object.values(t_EquipWashPos), (row, { id: pos, times }) => {
+      const line: WashLine | undefined = washs[pos];
+      const left = times - washTimes;
+      row.ui.txt_desc.text =
+        left > 0 ? StringUtil.format(Desc.equip_washClosed, left) : Desc.equip_washWaiting;
+      row.ui.lock.addClickListener(() => this.toggleLock(pos, line));
+      if (left > 0 || !line?.id) row.turn({ stateCtrl: left > 0 ? "closed" : "waiting" });
+      else showLine(row, line, isFresh);
+    });
+    const [wash, lock] = this.costs;
+    costs.turn({ state: lock ? "locking" : "plain" });
+    BindManager.bindCostItem(costs.ui.costItem).setLine(wash);
+    if (lock) BindManager.bindCostItem(costs.ui.costItem2).setLine(lock);
+    this.showRegularBonus();
+  }
+
+  private showRegularBonus() {
+    const { att = [] } = DynamicConfigData.t_EquipWashRegularAtt[this._args.type] ?? {};
+    const times = this.hole?.regularTimes ?? 0;
+    if (att.length === 0 || times === 0) return;
+    const names = att.map(({ id }) => AttrbuteConfiger.getAttrName(id)).join("&");
+    const value = AttrbuteConfiger.getAttrShowStr(att[0].id, att[0].value * times);
+    this.ui.txt_att.text = StringUtil.format(
+      DynamicConfigData.Desc.equip_washRegular,
+      names,
+      ColorUtil.formatColorString1(value, BONUS_COLOR),
+    );
+  }
+
+  private toggleLock(pos: number, line?: WashLine) {
+    const locks = Boolean(line && !line.lock);
+    if (locks && this.lockCount + 1 >= this.lines.length) RollTips.show(DynamicConfigData.Desc.Roll_Tip8);
+    else this.model.reqEquipWashLock(this._args.type, pos, locks);
+  }
+
+  private askToWash() {
+    const { type } = this._args;
+    const { equip_washRare: text, alert_notips: checkTxt } = DynamicConfigData.Desc;
+    const onYes = () => this.model.reqEquipWash(type);
+    if (!ModelManager.PlayerModel.isCostEnough(this.costs)) return;
+    if (!Alert.shouldTodayAlert(WARNING) || !this.model.getHaveHighColor(type)) return onYes();
+    Alert.show({
+      text,
+      type: "yes_no",
+      alertType: WARNING,
+      check: true,
+      checkTxt,
+      noClose: "yes",
+      lock: true,
+      onYes,
+    });
+  }
+}
+
+function showLine(
+  row: Part<"EquipGem/WashLine">,
+  { id = 0, value = 0, color = 1, lock }: WashLine,
+  isFresh: boolean,
+) {
+  const { ui } = row;
+  const state = lock ? "locked" : "free";
+  row.turn({ stateCtrl: state });
+  ui.lock.icon = LOCKS[state];
+  ui.lock.alpha = lock ? 1 : 0.45;
+  ui.frame.url = PathConfiger.getItemFrame(color);
+  ui.icon.url = PathConfiger.getAttrIcon(id);
+  ui.txt_attname.text = AttrbuteConfiger.getAttrName(id);
+  ui.txt_quality.text = textOf(`equip_quality_${color}`);
+  ui.txt_val.text = AttrbuteConfiger.getAttrShowStr(id, value);
+  for (const text of [ui.txt_attname, ui.txt_quality, ui.txt_val]) text.color = ColorUtil.getItemColor(color);
+  if (!isFresh || lock) return;
+  row.play("washed");
+  playEffect(ui.effect, "Spine/UI/gengu_texiao", "animation");
+}

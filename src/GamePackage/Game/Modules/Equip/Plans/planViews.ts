@@ -1,0 +1,120 @@
+import { Dispatcher, LayerDepth, type SpineObj, ViewManager } from "#core";
+import {
+  AppearanceType,
+  AttrbuteConfiger,
+  AttrRow,
+  BindManager,
+  DynamicConfigData,
+  EQUIP_SLOTS,
+  type EquipRecord,
+  EquipType,
+  ModelManager,
+  ModuleId,
+  planName,
+  RollTips,
+  SpineUtil,
+  type TabArgs,
+  tabbedWindowOf,
+  tabPageOf,
+} from "#game";
+import { escapeMarkup } from "#uikit";
+import { planEquipPanel } from "./planEquipPanel";
+
+const LONGEST_NAME = 4;
+/** The `type` of the attributes that lists begin with. */
+const BASIC = 1;
+
+/** The frame around the plans. */
+export class EquipPlanMainView extends tabbedWindowOf("EquipPlan/EquipPlanMainView") {
+  override _rootDepth = LayerDepth.PopWindow;
+
+  override init(args: TabArgs) {
+    args.viewData = [{ page: "EquipPlanView", mid: ModuleId.EquipNewTipsView.id }];
+  }
+
+  override _initUI() {
+    const { btn_hint } = this.ui;
+    btn_hint.addClickListener(() => RollTips.showTips(DynamicConfigData.Desc.Equip_Plan_Desc, btn_hint));
+  }
+}
+
+/** One plan at a time: its pieces, what they add up to, and the player as they would look. */
+export class EquipPlanView extends tabPageOf("EquipPlan/EquipPlanView") {
+  private readonly model = ModelManager.EquipModel;
+  private planId = this.model.equipSquadId;
+  private figure?: SpineObj;
+
+  override _initUI() {
+    const { PlayerModel } = ModelManager;
+    const stage = BindManager.bindFigureStage(this.ui.model);
+    stage.setData({});
+    this.figure = SpineUtil.createPlayerObj(
+      stage.holder,
+      "stand",
+      PlayerModel.getCareerId(),
+      PlayerModel.useAppearance,
+    );
+    this.figure.setScale(stage.heroScale);
+    this.figure.setSkin("kong");
+    this.ui.btn_use.addClickListener(() => this.model.reqWearPlan(this.planId));
+    this.equip_plan_change();
+  }
+
+  /** The pieces that a switch has taken off are only known a moment later. */
+  equip_change() {
+    this.equip_plan_change();
+  }
+
+  equip_plan_change() {
+    const { tabBar } = this.ui;
+    const { planIds, equipSquads, equipSquadId } = this.model;
+    tabBar.fill(planIds, (tab, id) => {
+      tab.text = escapeMarkup(planName({ id, name: equipSquads[id]?.name }));
+      tab.turn({ inUse: id === equipSquadId ? "yes" : "no" });
+      tab.addClickListener(() => this.showPlan(id));
+      tab.ui.btn_setName.addClickListener(() => this.rename(id));
+    });
+    tabBar.selectedIndex = planIds.indexOf(this.planId);
+    this.showPlan(this.planId);
+  }
+
+  private rename(id: number) {
+    const store = (name: string) =>
+      this.model.reqPlanName(id, name, () => Dispatcher.dispatchEvent("equip_plan_change"));
+    ViewManager.open("SkillPlanSetNameView", { limitNum: LONGEST_NAME, callBack: store });
+  }
+
+  private showPlan(id: number) {
+    const { magicEquipPanel, baseList, txt_empty } = this.ui;
+    const panel = BindManager.addBind(planEquipPanel, magicEquipPanel);
+    const pieces = EQUIP_SLOTS.flatMap((type) => this.model.getPlanEquipByType(id, type) ?? []);
+    this.planId = panel.equipSquadId = id;
+    panel.updateInfo();
+    this.turn({ isEquip: id === this.model.equipSquadId ? "yes" : "no" });
+    const isBasic = (attribute: { id: number }) => DynamicConfigData.t_AttEnum[attribute.id]?.type === BASIC;
+    const base = totals(pieces, "baseAttr");
+    AttrRow.fill(baseList, [
+      ...base.filter(isBasic),
+      ...base.filter((one) => !isBasic(one)),
+      ...totals(pieces, "specialAttr"),
+    ]);
+    txt_empty.visible = pieces.length === 0;
+    this.showWeapon(this.model.getPlanEquipByType(id, EquipType.Attack));
+  }
+
+  /** An outfit or a chosen look hides what the plan holds. */
+  private showWeapon(weapon?: EquipRecord) {
+    const { PlayerModel } = ModelManager;
+    const { Fashion, Weapon } = AppearanceType;
+    if (!this.figure || [Fashion, Weapon].some((kind) => PlayerModel.useAppearance[kind]?.useId)) return;
+    const useId = weapon && this.model.getEquipConfigById(weapon.id)?.appearance[0]?.appearanceId;
+    SpineUtil.changeWeapon(this.figure, PlayerModel.getCareerId(), { useId });
+  }
+}
+
+function totals(pieces: readonly EquipRecord[], kind: "baseAttr" | "specialAttr") {
+  const sums = new Map<number, number>();
+  for (const { id, value } of pieces.flatMap((piece) => Object.values(piece[kind] ?? {})))
+    sums.set(id, (sums.get(id) ?? 0) + value);
+  return AttrbuteConfiger.sort([...sums].map(([id, value]) => ({ id, value })));
+}
