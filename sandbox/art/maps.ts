@@ -1,7 +1,8 @@
 import type { Picture } from "./Picture";
-import { type LayerName, MOOD_NAMES, mapLayer, mapSky } from "./scenery/battleMap";
+import { type LayerName, MOOD_NAMES, mapLayer, mapSky, paintLayer, paintSky } from "./scenery/battleMap";
+import { FARAWAY, type FarawayName } from "./scenery/faraway";
 import { emblem, loadingScene, loginScene, stageScene, wallScene } from "./scenery/scenes";
-import { picture } from "./svg";
+import { picture, place } from "./svg";
 
 const scene = (width: number, height: number, svg: () => string, scale = 1.5): Picture => ({
   ...{ svg, width, height, scale },
@@ -42,3 +43,26 @@ export const battleMaps: Record<string, Picture> = Object.fromEntries(
     return [...layers, [`Map/${map + 1}_sky.png`, scene(720, 480, () => mapSky(mood), 1)]];
   }).flat(),
 );
+
+/** The number of a landscape off the road, for a fight's `map`. */
+export const mapOf = (name: FarawayName) => MAP_COUNT + 1 + Object.keys(FARAWAY).indexOf(name);
+
+const layerOf = (name: FarawayName, layer: LayerName) => paintLayer(FARAWAY[name], layer, 100 * mapOf(name));
+
+/** Its files; the feature whose fights take place there brings them. */
+export const mapFiles = (name: FarawayName): Record<string, Picture> => ({
+  ...Object.fromEntries(
+    LAYERS.map(([layer, scale], i) => [
+      `Map/${mapOf(name)}_${i + 1}.png`,
+      scene(1440, 548, () => picture(1440, 548, layerOf(name, layer)), scale),
+    ]),
+  ),
+  [`Map/${mapOf(name)}_sky.png`]: scene(720, 480, () => picture(720, 480, paintSky(FARAWAY[name])), 1),
+});
+
+/** All of it in one, as markup: 1440 x 548, and its sky above y = 0. */
+export const panorama = (name: FarawayName) =>
+  place(0, -479, paintSky(FARAWAY[name])) +
+  LAYERS.toReversed()
+    .map(([layer]) => layerOf(name, layer))
+    .join("");

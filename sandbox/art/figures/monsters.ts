@@ -1,10 +1,11 @@
 import { anchors, shadow } from "./anchors";
+import { DWELLERS, type Dweller } from "./dwellers";
 import { type Figure, figure } from "./figure";
 import { EXPRESSION, human } from "./humans";
 import { type Moves, moving } from "./movements";
 import { PALETTE, read } from "./notation";
 
-interface Monster {
+export interface Monster {
   moves: Moves;
   colors: [natural: string, elite: string, glow: string];
   /** Bone and place of a chief's crown. */
@@ -251,8 +252,10 @@ const MONSTERS = {
   },
 } satisfies Record<string, Monster>;
 
-export type MonsterKind = keyof typeof MONSTERS | "bandit";
-export const MONSTER_KINDS = [...Object.keys(MONSTERS), "bandit"] as MonsterKind[];
+/** Those that are met on the road. */
+export type Roamer = keyof typeof MONSTERS | "bandit";
+export type MonsterKind = Roamer | Dweller;
+export const MONSTER_KINDS = [...Object.keys(MONSTERS), "bandit", ...Object.keys(DWELLERS)] as MonsterKind[];
 
 /** Common ones wear nature's colours, elites one saturated colour and bronze; chiefs are large, crowned and red-eyed. */
 export type MonsterRank = "common" | "elite" | "chief";
@@ -262,7 +265,7 @@ export function monster(kind: MonsterKind, rank: MonsterRank = "common"): Figure
   const metal = rank === "common" ? "#8A6A48" : PALETTE.bronze;
   const size = chief ? 1.6 : 1;
   if (kind === "bandit") return bandit(rank, metal, size);
-  const { moves, colors, crown, limbs }: Monster = MONSTERS[kind];
+  const { moves, colors, crown, limbs }: Monster = { ...MONSTERS, ...DWELLERS }[kind];
   const [natural, elite, glow] = colors;
   const palette = { main: rank === "common" ? natural : elite, metal, glow: chief ? "#FF4A2E" : glow };
   const top = Number(crown.split(" ")[2]);

@@ -10,12 +10,22 @@ const GROUND = 424;
 /** What the colours of a mood are for. */
 const ROLES = ["sky", "horizon", "disc", "haze", "far", "middle", "near", "leaf", "grass", "path"] as const;
 
-interface Mood {
+export interface Mood {
   /** In the order of ROLES. */
   colors: string;
   tree: (leaf: string) => string;
-  building: House;
+  /** What stands on a height in the middle distance: a house, or any drawing. */
+  building: House | string;
   starry?: boolean;
+  /** In place of the road's own: the shape of the heights, what stands and lies by the way, what flies in the sky. */
+  heights?: typeof range;
+  wayside?: string;
+  boulder?: string;
+  fliers?: string;
+  /** No grass grows. */
+  bare?: boolean;
+  /** Painted over the near layer. */
+  foreground?: string;
 }
 type Look = Record<(typeof ROLES)[number], string> & Omit<Mood, "colors">;
 
@@ -57,64 +67,60 @@ export type LayerName = keyof typeof LAYERS;
 
 /** A layer of a battle map, 1440 x 548, which joins its own end. Each variation has mountains of its own. */
 export function mapLayer(mood: MoodName, layer: LayerName, variation = 0) {
-  const { colors, ...things }: Mood = MOODS[mood];
+  return picture(WIDTH, HEIGHT, paintLayer(MOODS[mood], layer, 100 * MOOD_NAMES.indexOf(mood) + 1000 * variation));
+}
+
+/** The same as markup, for any mood. */
+export function paintLayer({ colors, ...things }: Mood, layer: LayerName, seed: number) {
   const palette = Object.fromEntries(colors.split(" ").map((color, i) => [ROLES[i], color]));
-  const seed = 100 * MOOD_NAMES.indexOf(mood) + 1000 * variation;
-  return picture(
-    WIDTH,
-    HEIGHT,
-    LAYERS[layer]({ ...palette, ...things } as Look, seed)
-      .flat()
-      .join(""),
-  );
+  return LAYERS[layer]({ ...palette, ...things } as Look, seed)
+    .flat()
+    .join("");
 }
 
 /** What a tall screen shows above a map, 720 x 480; it ends in the colour with which the far layer begins. */
-export function mapSky(mood: MoodName) {
-  const { colors, starry }: Mood = MOODS[mood];
+export const mapSky = (mood: MoodName) => picture(720, 480, paintSky(MOODS[mood]));
+
+export function paintSky({ colors, starry }: Mood) {
   const [sky, horizon] = colors.split(" ");
   const cloud = wash(CLOUD, {
     0: `${mix(horizon, "#FFFFFF", 0.6)}/${starry ? 20 : 60}`,
     100: `${horizon}/8`,
   });
   const air = wash("M0 0H720V480H0Z", { 0: mix(sky, COLOR.night, 0.3), 100: sky });
-  return picture(
-    720,
-    480,
-    air + (starry ? stars(720, 480, 70) : "") + scatter("20 370 0.8, 430 300 0.65, 200 150 0.55", cloud),
-  );
+  return air + (starry ? stars(720, 480, 70) : "") + scatter("20 370 0.8, 430 300 0.65, 200 150 0.55", cloud);
 }
 
-const CLOUD =
+export const CLOUD =
   "M24 74H300C326 74 326 46 300 44H276C276 20 244 14 230 28C218 2 166 0 156 30C138 14 104 22 104 44H40C10 46 4 72 24 74Z";
 
 const mist = (places: number[], y: number, haze: string) =>
   places.map((x) => around(x, 420, glow(0, y, 420, 66, `${mix(haze, "#FFFFFF", 0.35)}/85`)));
 
-function farLayer({ sky, horizon, disc, haze, far, starry }: Look, seed: number) {
+function farLayer({ sky, horizon, disc, haze, far, starry, heights = range, fliers = crane }: Look, seed: number) {
   return [
     wash(`M0 0H${WIDTH}V${HEIGHT}H0Z`, { 0: sky, 30: mix(sky, horizon, 0.5), 62: horizon }),
-    starry ? stars(WIDTH, 240, 90) : scatter("276 210 0.5, 322 188 0.38, 240 188 0.34", crane),
+    starry ? stars(WIDTH, 240, 90) : scatter("276 210 0.5, 322 188 0.38, 240 188 0.34", fliers),
     glow(360, GROUND - 170, 300, 250, `${disc}/90`),
     `<circle cx="360" cy="${GROUND - 176}" r="60" fill="${disc}"/>`,
-    range(
+    heights(
       "70 190 300, 230 150 200, 420 190 160, 590 170 260, 715 150 340",
       GROUND,
       { color: far, haze },
       seed,
     ),
-    range("880 190 210, 1030 160 310, 1180 200 180, 1330 170 250", GROUND, { color: far, haze }, seed + 40),
+    heights("880 190 210, 1030 160 310, 1180 200 180, 1330 170 250", GROUND, { color: far, haze }, seed + 40),
     mist([100, 460, 820, 1180], GROUND - 86, haze),
   ];
 }
 
-function middleLayer({ haze, middle, tree, building }: Look, seed: number) {
+function middleLayer({ haze, middle, tree, building, heights = range }: Look, seed: number) {
   const wood = (tree === bamboo ? pine : tree)(mix(middle, COLOR.night, 0.45));
   const peaks = "-10 220 330, 590 150 150, 740 230 280, 1020 190 220, 1180 150 130";
   return [
-    range(peaks, GROUND + 10, { color: middle, haze, tree: wood }, seed + 31),
-    range("150 160 190", GROUND + 10, { color: middle, haze }, seed + 36),
-    scaled(150, GROUND - 172, 0.42, house(building)),
+    heights(peaks, GROUND + 10, { color: middle, haze, tree: wood }, seed + 31),
+    heights("150 160 190", GROUND + 10, { color: middle, haze }, seed + 36),
+    scaled(150, GROUND - 172, 0.42, typeof building === "string" ? building : house(building)),
     mist([120, 640, 1040, 1330], GROUND - 36, haze),
   ];
 }
@@ -143,7 +149,10 @@ function grass(line: Line, height: number, color: string, seed: number) {
   return `<path d="${blades}" fill="${color}"/>`;
 }
 
-function nearLayer({ haze, near, leaf, grass: green, path, tree }: Look, seed: number) {
+function nearLayer(look: Look, seed: number) {
+  const { haze, near, leaf, grass: green, path, tree } = look;
+  const { heights = range, wayside = lanternPost, boulder = stone, foreground = "" } = look;
+  const tufts = look.bare ? () => "" : grass;
   const hills = "80 360 88, 330 420 66, 620 380 92, 900 420 70, 1140 360 96, 1360 320 70";
   const shade = (share: number) => mix(green, near, share);
   const [meadow, verge, edge] = [
@@ -152,16 +161,17 @@ function nearLayer({ haze, near, leaf, grass: green, path, tree }: Look, seed: n
     swell(GROUND + 108, 4, 3),
   ];
   return [
-    range(hills, GROUND + 20, { color: near, haze: mix(near, haze, 0.5) }, seed + 61),
+    heights(hills, GROUND + 20, { color: near, haze: mix(near, haze, 0.5) }, seed + 61),
     rows("30 0.78, 676 0.95, 1010 0.8, 1290 0.98").map(([x, size]) =>
       around(x, 99, scaled(0, 432, size, tree(leaf))),
     ),
     band(meadow, () => HEIGHT, { 0: green, 20: shade(0.35), 100: shade(0.8) }),
-    grass(meadow, 16, green, seed + 4),
-    grass(verge, 13, shade(0.15), seed + 9),
+    tufts(meadow, 16, green, seed + 4),
+    tufts(verge, 13, shade(0.15), seed + 9),
     band(verge, edge, { 0: path, 100: mix(path, "#7A4630", 0.3) }),
-    scatter("330 446 0.6, 520 442 0.45, 40 538 0.7, 694 538 0.6, 980 444 0.5, 1190 537 0.7", stone),
-    scatter("120 442 0.8, 840 442 0.8", lanternPost),
-    grass(swell(GROUND + 118, 0, 1), 18, shade(0.5), seed + 14),
+    scatter("330 446 0.6, 520 442 0.45, 40 538 0.7, 694 538 0.6, 980 444 0.5, 1190 537 0.7", boulder),
+    scatter("120 442 0.8, 840 442 0.8", wayside),
+    tufts(swell(GROUND + 118, 0, 1), 18, shade(0.5), seed + 14),
+    foreground,
   ];
 }

@@ -1,10 +1,11 @@
-import { MONSTER_KINDS, type MonsterKind, type MonsterRank } from "../../art/figures/monsters";
+import type { Dweller } from "../../art/figures/dwellers";
+import { MONSTER_KINDS, type MonsterKind, type MonsterRank, type Roamer } from "../../art/figures/monsters";
 import { BOSS } from "../../balance";
 
 const RANKS: MonsterRank[] = ["common", "elite", "chief"];
 
 /** What each kind is called. */
-const kinds: Record<MonsterKind, string> = {
+const kinds: Record<Roamer, string> = {
   strawman: "草人",
   gourd: "葫芦精",
   boar: "野猪",
@@ -17,6 +18,25 @@ const kinds: Record<MonsterKind, string> = {
   golem: "石像",
 };
 
+/** Those that live off the road: what each is called, and whose ways of fighting it has. */
+const dwellers: Record<Dweller, [name: string, fightsLike: Roamer]> = {
+  wolf: ["苍狼", "boar"],
+  bear: ["黑风熊", "golem"],
+  spider: ["鬼面蛛", "toad"],
+  bat: ["赤翼蝠", "crow"],
+  rat: ["偷金鼠", "strawman"],
+  urn: ["古罐精", "lantern"],
+  scorpion: ["沙蝎", "snake"],
+  automaton: ["机关力士", "golem"],
+  ram: ["盘角羊", "boar"],
+  hedgehog: ["刺团", "strawman"],
+  bell: ["钟灵", "ghost"],
+  parasol: ["伞妖", "strawman"],
+  ogre: ["独目山魈", "golem"],
+};
+
+const dwells = (kind: MonsterKind): kind is Dweller => kind in dwellers;
+
 const titles = { common: "", elite: "精英", chief: "王" };
 
 /** In ten-thousandths of the fight's common monster. */
@@ -28,10 +48,11 @@ const strengths: Record<MonsterRank, { attack: number; hp: number }> = {
 
 export const monsters = MONSTER_KINDS.flatMap((kind, i) =>
   RANKS.map((rank, k) => {
-    const name = kinds[kind];
+    const [name, fightsLike] = dwells(kind) ? dwellers[kind] : [kinds[kind], kind];
     return {
       id: 5001 + 10 * i + k,
       kind,
+      fightsLike,
       rank,
       name: rank === "chief" ? name + titles.chief : titles[rank] + name,
       strength: strengths[rank],
