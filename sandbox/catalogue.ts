@@ -40,6 +40,8 @@ export const money = (
 ) => thing(code, name, color, icon, use, from, { type: ItemType.Money, isShow: 0 });
 
 const usedIn = (place: Place) => ({ jump: SOURCE[place] });
+/** A ticket is counted where it is used, not in the bag. */
+const ticketOf = (place: Place) => ({ ...usedIn(place), isShow: 0 });
 const elixir = { type: ItemType.InternalDan, category: BagType.InternalDan, ...usedIn("elixirs") };
 /** Minutes that a haste item takes off. */
 const HASTE = 10;
@@ -78,13 +80,13 @@ export const goods = {
   furnaceHaste: thing(51002, "旺火炭", 3, "coal", `熔炉升级时间减少${HASTE}分钟`, ["tasks"], { effect: HASTE, ...usedIn("furnace") }),
   careerResets: thing(100047, "职业重置券", 5, "swap", "重新选择职业", ["tasks"]),
 
-  bossCopyTickets: thing(55001, "首领令", 4, "bossToken", "挑战首领副本，每天补足", [], usedIn("bossCopy")),
-  goldCopyTickets: thing(55002, "金库钥匙", 4, "key", "挑战金币副本，每天补足", [], usedIn("goldCopy")),
-  treasureCopyTickets: thing(55003, "寻宝图", 4, "map", "挑战藏品副本，每天补足", [], usedIn("treasureCopy")),
-  contractCopyTickets: thing(55004, "点兵鼓", 4, "drum", "挑战战旗副本，每天补足", [], usedIn("contractCopy")),
-  offerTickets: thing(55006, "悬赏令", 5, "warrant", "挑战悬赏首领，每天补足", [], usedIn("offerBoss")),
-  mountCopyTickets: thing(55007, "牧场铃", 4, "bell", "挑战坐骑副本，每天补足", [], usedIn("mountCopy")),
-  spiritTrialTickets: thing(55008, "引魂符", 5, "talisman", "挑战战魂试炼，每天补足", [], usedIn("spiritTrial")),
+  bossCopyTickets: thing(55001, "首领令", 4, "bossToken", "挑战首领副本，每天补足", [], ticketOf("bossCopy")),
+  goldCopyTickets: thing(55002, "金库钥匙", 4, "key", "挑战金币副本，每天补足", [], ticketOf("goldCopy")),
+  treasureCopyTickets: thing(55003, "寻宝图", 4, "map", "挑战藏品副本，每天补足", [], ticketOf("treasureCopy")),
+  contractCopyTickets: thing(55004, "点兵鼓", 4, "drum", "挑战战旗副本，每天补足", [], ticketOf("contractCopy")),
+  offerTickets: thing(55006, "悬赏令", 5, "warrant", "挑战悬赏首领，每天补足", [], ticketOf("offerBoss")),
+  mountCopyTickets: thing(55007, "牧场铃", 4, "bell", "挑战坐骑副本，每天补足", [], ticketOf("mountCopy")),
+  spiritTrialTickets: thing(55008, "引魂符", 5, "talisman", "挑战战魂试炼，每天补足", [], ticketOf("spiritTrial")),
 };
 
 export type Good = keyof typeof goods;

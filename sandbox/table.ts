@@ -19,3 +19,14 @@ export interface TableSource<R extends Row = Row> {
 export function table<R extends Row>(source: TableSource<R>) {
   return source;
 }
+
+/** A table that is looked up by two columns, one after the other: `t_Copy[copy][level]`. */
+export function nested<R extends Record<Outer | Inner, number>, Outer extends string, Inner extends string>(
+  rows: readonly R[],
+  outer: Outer,
+  inner: Inner,
+) {
+  const content: Record<number, Record<number, R>> = {};
+  for (const row of rows) (content[row[outer]] ??= {})[row[inner]] = row;
+  return content;
+}

@@ -1,8 +1,8 @@
 /** Ladders: every one ends near the last chapter, and its steps cost what comes in on the way. */
 import { line, rounded, upTo } from "./curves";
-import { earned, type Income } from "./income";
+import { COPY_TICKETS, earned, type Income } from "./income";
 import { type Opening, opensAt } from "./openings";
-import { CHAPTERS } from "./pace";
+import { CHAPTERS, chapterAfter, minutesUntil } from "./pace";
 import {
   type BonusSystem,
   bonusOf,
@@ -33,7 +33,11 @@ export const furnaceChapter = line([
   [10, 42],
   [FURNACE_LEVELS, CHAPTERS],
 ]);
-export const copyChapter = (copy: Opening, level: number) => chapterOfStep(copy, COPY_LEVELS)(level);
+/** Each level takes a ticket: those of the first day follow the opening, the others are spread over the days. */
+export function copyChapter(copy: Opening, level: number) {
+  if (level <= COPY_TICKETS) return opensAt[copy] + 2 * (level - 1);
+  return chapterAfter((minutesUntil(CHAPTERS) * (level - COPY_TICKETS)) / (COPY_LEVELS - COPY_TICKETS));
+}
 export const towerChapter = line([
   [1, opensAt.tower - 6],
   [10, opensAt.mount],

@@ -1,5 +1,5 @@
 /** How far the game reaches, and when a player on time gets there. */
-import { line } from "./curves";
+import { line, upTo } from "./curves";
 
 export const CHAPTERS = 300;
 export const LEVELS = 200;
@@ -28,6 +28,9 @@ const later = line(milestones.map(({ chapter, minutes }) => [chapter, minutes]))
 /** Minutes on the clock from the first tap until a chapter is won. */
 export const minutesUntil = (chapter: number) =>
   chapter <= FIRST_HOUR ? firstHour(Math.max(0, chapter)) : later(chapter);
+
+/** The other way round: how far a player is after so many minutes. */
+export const chapterAfter = line(upTo(CHAPTERS).map((chapter) => [minutesUntil(chapter), chapter]));
 
 const levels = line([[0, 0], ...milestones.map(({ chapter, level }) => [chapter, level] as const)]);
 

@@ -90,7 +90,12 @@ const stakes = times(9, (i) =>
   draw(`patch #4A2A26+${(i % 2) * 10} M${i * 26 - 117} 8L${i * 26 - 117} -70L${i * 26 - 105} -96L${i * 26 - 93} -70L${i * 26 - 93} 8Z`),
 ).join("");
 
+/** A flat-topped rock for something to stand on, its foot in the haze. */
+const bluff = (color: string, haze: string) =>
+  wash("M-210 430L-160 170L-176 90L-140 0H140L166 80L150 160L215 430Z", { 0: color, 45: color, 100: haze });
+
 const stronghold =
+  bluff("#5E2C34", "#C8603E") +
   place(0, -50, house({ levels: 2, width: 84, taper: 28, wall: "#6E2A22", roof: "#2A1A24" })) +
   stakes +
   scatter("-124 0 1, 112 0 1", banner("#C8322A"));
@@ -197,17 +202,17 @@ export const FARAWAY = {
   },
   cave: {
     colors: "#24161C #9A6428 #FFE9A0 #B87C34 #6E4628 #523220 #3A2420 #F0B83E #6A4A2E #D8B070",
-    ...{ heights: crags, tree: crystals, building: scaled(0, 20, 1.8, hoard), wayside: hoard, boulder: ingot },
+    ...{ heights: crags, tree: crystals, building: bluff("#523220", "#B87C34") + scaled(0, 0, 1.5, crystals("#F0B83E")), wayside: hoard, boulder: ingot },
     ...{ starry: true, bare: true, foreground: stalactites("#5A3A24", 90, 5) },
   },
   ruins: {
     colors: "#4F9AB8 #FFE2B0 #FFFBEA #FBDCA8 #E8B880 #D89A5E #C07E48 #C8A070 #E2B474 #F6DCA4",
-    ...{ heights: dunes, tree: column, building: scaled(0, 180, 1.5, brokenGate), wayside: stele, bare: true },
+    ...{ heights: dunes, tree: column, building: scaled(0, 300, 1.5, brokenGate), wayside: stele, bare: true },
     fliers: raven,
   },
   camp: {
     colors: "#3E4E78 #F4C8A0 #FFF0D0 #DDB8A4 #9A8CA4 #6A6488 #4A4A66 #C8452E #8A8A5A #D8BC8E",
-    ...{ tree: banner, building: tent("#EADCC0"), wayside: warDrum, heights: crags },
+    ...{ tree: banner, building: bluff("#6A6488", "#DDB8A4") + house({ levels: 3, width: 56, taper: 8 }), wayside: warDrum, heights: crags },
     foreground: scatter("420 428 0.7, 560 426 0.55, 1150 428 0.7", tent("#EADCC0")),
   },
   pasture: {
@@ -224,7 +229,7 @@ export const FARAWAY = {
   },
   moor: {
     colors: "#1E1A3A #8A6A9E #F4E4F4 #7A6496 #54467A #3C325E #2A2444 #1A162C #4A4466 #8E82A0",
-    ...{ heights: crags, tree: deadTree, building: deadTree("#1A162C"), wayside: noticeBoard, starry: true },
+    ...{ heights: crags, tree: deadTree, building: bluff("#3C325E", "#7A6496") + deadTree("#1A162C"), wayside: noticeBoard, starry: true },
   },
   temple: {
     colors: "#14303A #6AB0A0 #E4FFF0 #5E9C94 #3E7478 #2A565E #1C3E46 #C89A3A #3E6A5E #93A89C",

@@ -23,9 +23,16 @@ const coin = `${disc(22, 22, 19, paint(fade(COLOR.bronzeLight, COLOR.bronze), CO
 const beam = `<path d="M0 0H16V72H0Z" fill="${fade(COLOR.lacquer, "#33181A")}"/>
   <path d="M0 1H16V9H0Z" fill="${fade(COLOR.bronzeLight, "#84501F")}"/>${line("M0 1H16M0 10H16M0 71H16", COLOR.ink, 2)}`;
 
+/** The bars of a boss take these colours in turn. */
+const STAGE_COLORS = ["#E8553A", "#EF9A2C", "#56B04F", "#3A96E0", "#9A5BD8"];
+
+const stageFill = (color: string) =>
+  drawn(32, 22, box(32, 22, 0, 10, `fill="${fade(mix(color, "#FFFFFF", 0.4), color)}"`), [11, 0, 11, 0]);
+
 export const pictures: Record<string, Picture> = {
   hpTrough: drawn(20, 14, box(20, 14, 1, 6, paint("#3A2A2C")), [7, 6, 7, 6]),
   ...Object.fromEntries(Object.entries(FILLS).map(([name, color]) => [`hpFill_${name}`, fill(color)])),
+  ...Object.fromEntries(STAGE_COLORS.map((color, i) => [`stageFill_${i}`, stageFill(color)])),
   beam: drawn(16, 72, beam, [4, 0, 4, 0]),
   section_1: drawn(28, 41, charm),
   section_2: drawn(22, 21, splinter),

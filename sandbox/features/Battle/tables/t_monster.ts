@@ -3,7 +3,7 @@ import { STONE_GUARD } from "../../SkillEquip/scrolls";
 import { monsters } from "../monsters";
 import { skillColumns } from "../skills/foes";
 
-const foes = monsters.map(({ id, kind, rank, name, strength }) => {
+const foes = monsters.map(({ id, kind, fightsLike, rank, name, strength }) => {
   const isBoss = rank === "chief" ? 1 : 0;
   return {
     monsterId: id,
@@ -14,10 +14,11 @@ const foes = monsters.map(({ id, kind, rank, name, strength }) => {
     bossOrNot: isBoss,
     hitEmoji: 0,
     attackSpeed: isBoss ? 8000 : 10_000,
-    moveSpeed: isBoss ? 17_000 : 20_000,
+    // The thief runs on the spot, while the ground rolls by.
+    moveSpeed: kind === "rat" ? 0 : isBoss ? 17_000 : 20_000,
     // A hero reaches 319: from further away a monster would never be hit.
     attackRange: isBoss ? 28_000 : 22_500,
-    ...skillColumns(kind, rank === "chief"),
+    ...skillColumns(fightsLike, rank === "chief"),
     monsterSize: isBoss ? 100 : 84,
     strength,
     skillCoefficient: 10_000,

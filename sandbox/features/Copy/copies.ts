@@ -1,0 +1,183 @@
+/** What each copy is: where it lies, who lives there, what it pays. */
+import { BattleType } from "../../../src/GamePackage/Configs/GameDefType/BattleType";
+import { CopyType } from "../../../src/GamePackage/Configs/GameDefType/CopyType";
+import { ModuleId, type ModuleName } from "../../../src/GamePackage/Game/Consts/ModuleId";
+import type { MonsterKind } from "../../art/figures/monsters";
+import {
+  CHAPTERS,
+  COPY_LEVELS,
+  COPY_TICKETS,
+  copyChapter,
+  damageAt,
+  defenseAt,
+  goldPerCopy,
+  hpAt,
+  line,
+  type Opening,
+  opensAt,
+  perDay,
+  rounded,
+  upTo,
+} from "../../balance";
+import { amountOf, dailyPay, type Good, goods } from "../../catalogue";
+import type { Encounter } from "../Battle/fights";
+import { monsterId } from "../Battle/monsters";
+
+type Reward = ReturnType<typeof amountOf>[];
+
+/** A row of `t_CopyConst`. A feature with an entry on the copy page adds its own in `rows/t_CopyConst.ts`. */
+export interface CopyConst extends Record<string, unknown> {
+  id: number;
+  name: string;
+  /** May hold one "<br>". */
+  desc: string;
+  /** The money or item that it is played for. */
+  cointype: number;
+  /** Its ticket, 0 for none; to how many they are refilled each day, and how many more videos bring. */
+  itemId: number;
+  ticket: number;
+  frequency: number;
+  moduleid: number;
+  sort: number;
+}
+
+/** A level in `t_Copy`; other features add theirs in `rows/t_Copy.ts`. */
+export interface CopyLevel {
+  id: number;
+  level: number;
+  fightId: number;
+  cointype: number;
+  rewardList: Reward;
+}
+
+interface Copy {
+  id: CopyType;
+  name: string;
+  desc: string;
+  module: ModuleName;
+  opening: Opening;
+  ticket: Good;
+  prize: Good;
+  /** The one on its picture. */
+  chief: MonsterKind;
+  encounter: Encounter;
+}
+
+const VIDEOS = 2;
+const ONE_TICKET = 1 / COPY_TICKETS;
+
+const chief = (kind: MonsterKind) => monsterId(kind, "chief");
+const elite = (kind: MonsterKind) => monsterId(kind, "elite");
+const [urn, scorpion, ram, hedgehog] = (["urn", "scorpion", "ram", "hedgehog"] as const).map((kind) =>
+  monsterId(kind, "common"),
+);
+
+/** Three of them are drawn for each fight of the first copy. */
+export const WARLORDS = (["wolf", "bear", "spider", "bat"] as const).map(chief);
+
+/** The mount copy's waves, each with its seconds. */
+export const HERDS: [wave: number[], limit: number][] = [
+  [[hedgehog, hedgehog], 20],
+  [[ram, hedgehog], 20],
+  [[ram, ram, hedgehog], 20],
+  [[elite("hedgehog"), hedgehog, hedgehog], 25],
+  [[elite("ram"), ram, ram], 25],
+  [[elite("ram"), elite("hedgehog"), ram], 25],
+  [[chief("ram")], 40],
+];
+
+export const levelCopies: (Copy & { pays?(chapter: number): Reward })[] = [
+  {
+    ...{ id: CopyType.Copy1, name: "群妖寨", module: "Copy_1", opening: "bossCopy" },
+    desc: "三位寨主轮番上阵，限时全部击败即可通关。<br>产出元宝、法术召唤券和同伴召唤券。",
+    ...{ ticket: "bossCopyTickets", prize: "diamonds", chief: "wolf" },
+    encounter: {
+      ...{ battleType: BattleType.Boss, landscape: "stronghold", seconds: 24, limit: 60, cost: 0.4 },
+      waves: WARLORDS.slice(0, 3).map((id) => [id]),
+    },
+  },
+  {
+    ...{ id: CopyType.Copy2, name: "藏金窟", module: "Copy_2", opening: "goldCopy" },
+    desc: "偷金鼠背着钱袋逃跑，每挨一下都会掉出金币。<br>在它逃走之前将它击败，金币就全归你。",
+    ...{ ticket: "goldCopyTickets", prize: "gold", chief: "rat" },
+    encounter: {
+      ...{ battleType: BattleType.Coin, landscape: "cave", seconds: 16, limit: 30, cost: 0, inSight: true },
+      waves: [[chief("rat")]],
+    },
+    pays: (chapter) => [amountOf("gold", goldPerCopy(chapter))],
+  },
+  {
+    ...{ id: CopyType.Copy3, name: "沉沙古墟", module: "Copy_3", opening: "treasures" },
+    desc: "黄沙下的古城里，罐精和沙蝎守着旧日的钱库。<br>产出古钱，用于寻访和升级藏品。",
+    ...{ ticket: "treasureCopyTickets", prize: "oldCoins", chief: "urn" },
+    encounter: {
+      ...{ battleType: BattleType.Village, landscape: "ruins", seconds: 26, limit: 70, cost: 0.4 },
+      waves: [[urn, urn, urn], [scorpion, scorpion, elite("scorpion")], [elite("urn"), urn, scorpion], [chief("urn")]],
+    },
+  },
+  {
+    ...{ id: CopyType.MountCopy, name: "牧云原", module: "Copy_7", opening: "mount" },
+    desc: "每击退一波野兽，可以从三个本领中挑选一个。<br>产出灵草料和驯兽索，用于培养坐骑。",
+    ...{ ticket: "mountCopyTickets", prize: "mountFeed", chief: "ram" },
+    // The skills that are chosen on the way make it shorter than this.
+    encounter: {
+      ...{ battleType: BattleType.Mount, landscape: "pasture", seconds: 56, limit: 0, cost: 0.6 },
+      waves: HERDS.map(([wave]) => wave),
+    },
+  },
+];
+
+const TRIAL_SECONDS = 30;
+
+export const trial: Copy = {
+  ...{ id: CopyType.Copy4, name: "点兵台", module: "Contract", opening: "contract" },
+  desc: "机关力士越战越勇，每打空一条血就多得一只宝箱。<br>无论胜负，都按宝箱的数量获得战旗点。",
+  ...{ ticket: "contractCopyTickets", prize: "contractPoints", chief: "automaton" },
+  encounter: {
+    ...{ battleType: BattleType.Reward, landscape: "camp", seconds: TRIAL_SECONDS, limit: TRIAL_SECONDS, cost: 0 },
+    waves: [[chief("automaton")]],
+  },
+};
+
+export const copies = [...levelCopies, trial].sort((a, b) => opensAt[a.opening] - opensAt[b.opening]);
+
+export const constOf = ({ id, name, desc, prize, ticket, module, opening }: Copy): CopyConst => ({
+  ...{ id, name, desc, cointype: goods[prize].code, moduleid: ModuleId[module].id, sort: opensAt[opening] },
+  ...{ itemId: goods[ticket].code, ticket: COPY_TICKETS, frequency: VIDEOS },
+});
+
+export const fightOf = (copy: CopyType, level: number) => 100_000 + 1000 * copy + level;
+
+export const levels = levelCopies.flatMap((copy) =>
+  upTo(COPY_LEVELS).map((level) => {
+    const chapter = copyChapter(copy.opening, level);
+    return { copy, level, chapter, reward: copy.pays?.(chapter) ?? dailyPay(copy.opening, chapter, ONE_TICKET) };
+  }),
+);
+
+const STAGES = 50;
+/** The stage that a player on time is at when the trial opens. */
+const FIRST_REACHED = 5;
+
+/** The chapter at which a player on time gets through a stage of the trial. */
+export const stageChapter = line([
+  [1, opensAt.contract - 6],
+  [FIRST_REACHED, opensAt.contract + 1],
+  [STAGES, CHAPTERS + 15],
+]);
+
+/** A hero on time for a stage can take so many of its blows. */
+const BLOWS = 25;
+
+export const stages = upTo(STAGES).map((id) => {
+  const chapter = stageChapter(id);
+  const due = ONE_TICKET * perDay("contractPoints", Math.max(opensAt.contract, chapter));
+  return {
+    id,
+    fightId: fightOf(trial.id, 1),
+    healthValue: `${BigInt(rounded(TRIAL_SECONDS * damageAt(chapter)))}`,
+    attcackValue: `${BigInt(rounded(defenseAt(chapter) + hpAt(chapter) / BLOWS))}`,
+    // Every box shows in the pay.
+    reward: [amountOf(trial.prize, Math.round(due * Math.min(1, id / FIRST_REACHED)) + id - FIRST_REACHED)],
+  };
+});

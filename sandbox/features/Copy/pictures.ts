@@ -1,0 +1,28 @@
+import { mapFiles } from "../../art/maps";
+import type { Picture } from "../../art/Picture";
+import { glow } from "../../art/scenery/painting";
+import { type IconName, icon } from "../../art/skin/icons";
+import { place } from "../../art/svg";
+import { goods } from "../../catalogue";
+import { copies, trial } from "./copies";
+import { likeness, rowFiles, view } from "./posters";
+
+const POPUP = [548, 240] as const;
+
+const shining = (name: IconName) => () =>
+  place(POPUP[0] / 2, POPUP[1] / 2, glow(0, 0, 190, 150, "#FFF3C4"), place(-80, -80, icon(name, 160)));
+
+export const files: Record<string, Picture> = Object.assign(
+  {
+    "UI/Copy/banner.png": view(trial.encounter.landscape, ...POPUP),
+    [`UI/Copy/copyType_${trial.id}.png`]: likeness(trial.chief),
+  },
+  ...copies.map(({ id, chief, ticket, encounter: { landscape } }) => ({
+    ...mapFiles(landscape),
+    ...rowFiles(id, landscape, chief),
+    ...(id !== trial.id && {
+      [`UI/Copy/copyScene_${id}.png`]: view(landscape, ...POPUP),
+      [`UI/Summon/ad_copy_${id}.png`]: view(landscape, ...POPUP, shining(goods[ticket].icon)),
+    }),
+  })),
+);

@@ -1,0 +1,42 @@
+/** Pictures that tell where a fight takes place and against whom. */
+import { resting, roomOf } from "../../art/figures/figure";
+import { type MonsterKind, monster } from "../../art/figures/monsters";
+import { panorama } from "../../art/maps";
+import { drawn, type Picture } from "../../art/pictures";
+import type { FarawayName } from "../../art/scenery/faraway";
+import { box, COLOR, paint, scaled } from "../../art/svg";
+
+/** What a picture shows of a landscape: how wide a stretch, and down to where. */
+const VIEW = { width: 900, foot: 520 };
+
+/** A landscape in a bronze edge; `over` is painted on it. */
+export function view(landscape: FarawayName, width: number, height: number, over = () => ""): Picture {
+  const zoom = Math.max(width / VIEW.width, height / VIEW.foot);
+  const body = () => `<clipPath id="view">${box(width, height, 1, 16, "")}</clipPath>
+    <g clip-path="url(#view)">${scaled(0, height - VIEW.foot * zoom, zoom, panorama(landscape))}${over()}</g>
+    ${box(width, height, 1.5, 16, paint("none", COLOR.ink, 3))}${box(width, height, 4, 13, paint("none", COLOR.bronze, 2))}`;
+  return { ...drawn(width, height, body), scale: 1.5 };
+}
+
+/** A chief who looks left, on the lower edge of a square. */
+export const likeness = (kind: MonsterKind, size = 220) =>
+  drawn(size, size, () => {
+    const figure = monster(kind, "chief");
+    const { left, top, width } = roomOf(figure);
+    const zoom = Math.min(1.2, (size - 8) / width, (size - 16) / -top);
+    const shadow = `<ellipse cx="${size / 2}" cy="${size - 13}" rx="${size / 3}" ry="12" fill="${COLOR.ink}" fill-opacity=".28"/>`;
+    const turned = `<g transform="scale(-1 1)">${resting(figure)}</g>`;
+    return shadow + scaled(size / 2 + (left + width / 2) * zoom, size - 12, zoom, turned);
+  });
+
+const ROW = [680, 172] as const;
+
+/** Words stand on the left of a row. */
+const shade = () => `<linearGradient id="shade"><stop stop-color="${COLOR.night}" stop-opacity=".8"/>
+  <stop offset=".5" stop-color="${COLOR.night}" stop-opacity="0"/></linearGradient>${box(...ROW, 0, 0, 'fill="url(#shade)"')}`;
+
+/** The files of a row of the copy page. */
+export const rowFiles = (copyId: number, landscape: FarawayName, chief: MonsterKind) => ({
+  [`UI/Copy/copyListBg_${copyId}.png`]: view(landscape, ...ROW, shade),
+  [`UI/Copy/copyFlag_${copyId}.png`]: likeness(chief),
+});

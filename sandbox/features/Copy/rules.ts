@@ -1,0 +1,174 @@
+import {
+  amountOf,
+  checkFight,
+  dice,
+  did,
+  GameResType,
+  grant,
+  isOpen,
+  item,
+  type Line,
+  measure,
+  memory,
+  type Player,
+  PrivilegeAddType,
+  pay,
+  type Reason,
+  refuse,
+  rules,
+} from "#rules";
+import { CopyType } from "../../../src/GamePackage/Configs/GameDefType/CopyType";
+import { COPY_LEVELS, copyChapter, damageAt, opensAt, stepAt, upTo } from "../../balance";
+import { hitPointsOf } from "../Battle/strength";
+import { HERDS, levelCopies, trial } from "./copies";
+
+const OFFERED = 3;
+
+/** What the test command does. */
+enum Command {
+  NewDay = 1,
+  SetLevel = 2,
+}
+
+const book = memory("Copy", () => ({ records: {} as Record<number, Records["CopyRecord"]> }));
+
+const recordOf = (player: Player, id: number) =>
+  (book(player).records[id] ??= { id, level: 0, freeNum: 0, damage: "0", flag: 0 });
+
+const tell = (player: Player, copyMap = book(player).records) => player.push("Copy_PushInfo", { data: { copyMap } });
+const tellOf = (player: Player, id: number) => tell(player, { [id]: recordOf(player, id) });
+
+function opened(player: Player, id: number) {
+  const row = player.tables.t_CopyConst[id];
+  return row && isOpen(player, row.moduleid) ? row : refuse("Copy_NotOpen");
+}
+
+/** Others that have a row on the page are played by rules of their own. */
+function levelOf(player: Player, id: number, level = 0) {
+  if (!levelCopies.some((copy) => copy.id === id)) refuse("Copy_NotOpen");
+  return player.row("t_Copy", id)[level] ?? refuse("Copy_LevelError");
+}
+
+/** The stage of the trial to which so much damage leads. */
+function stageOf(player: Player, damage: string) {
+  const stages = player.rows("t_LampTrials");
+  return stages.find(({ healthValue }) => BigInt(healthValue) > BigInt(damage)) ?? stages[stages.length - 1];
+}
+
+function setRecord(player: Player, damage: string) {
+  Object.assign(recordOf(player, trial.id), { damage: `${BigInt(damage)}`, level: stageOf(player, damage).id });
+}
+
+/** Takes the ticket and pays. The client reads tickets and record when the reply comes. */
+function settle(player: Player, id: number, reward: readonly Line[], reason: Reason) {
+  pay(player, [item(opened(player, id).itemId)], reason);
+  const rewardList = grant(player, reward, reason);
+  did(player, "CopyTimes", 1, id);
+  tellOf(player, id);
+  const { code, amount } = rewardList.find(({ type }) => type === GameResType.Money) ?? {};
+  return { rewardList, code, amount };
+}
+
+/** A privilege of the copy's number raises its tickets. */
+function allowance(player: Player, { id, ticket }: Tables["t_CopyConst"]) {
+  const privilege = PrivilegeAddType[id] as keyof typeof PrivilegeAddType | undefined;
+  return ticket + (privilege ? measure(player, privilege) : 0);
+}
+
+function refill(player: Player) {
+  for (const row of player.rows("t_CopyConst").filter(({ itemId }) => itemId)) {
+    const lacking = allowance(player, row) - Number(amountOf(player, item(row.itemId)));
+    if (lacking > 0) grant(player, [item(row.itemId, lacking)], "Copy_RefreshTicket");
+  }
+  for (const record of Object.values(book(player).records)) record.freeNum = 0;
+  tell(player);
+}
+
+export default rules({
+  Login_PlayerDataEx: (player) => ({ copy: { copyMap: book(player).records } }),
+
+  Copy_GetReward(player, { id, level, damage, battleTime }) {
+    opened(player, id);
+    const record = recordOf(player, id);
+    if (id === trial.id) {
+      checkFight(player, damage, battleTime);
+      if (BigInt(damage) >= BigInt(record.damage)) setRecord(player, damage);
+      return settle(player, id, stageOf(player, damage).reward, "Copy_PassReward");
+    }
+    const { fightId, rewardList } = levelOf(player, id, level);
+    if (level > record.level + 1) refuse("Copy_NotUnlocked");
+    checkFight(player, hitPointsOf(player, player.row("t_fight", fightId)), battleTime);
+    record.level = Math.max(record.level, level);
+    return settle(player, id, rewardList, "Copy_PassReward");
+  },
+
+  Copy_Sweep(player, { id, level = 0 }) {
+    opened(player, id);
+    const record = recordOf(player, id);
+    if (id === trial.id) {
+      if (record.damage === "0" || !measure(player, "CopySweep")) refuse("Copy_CanNotSweep");
+      return settle(player, id, stageOf(player, record.damage).reward, "Copy_Sweep");
+    }
+    const { rewardList } = levelOf(player, id, level);
+    if (level > record.level) refuse("Copy_CanNotSweep");
+    return settle(player, id, rewardList, "Copy_Sweep");
+  },
+
+  Copy_GetFreeTicket(player, { id }) {
+    const { itemId, frequency } = opened(player, id);
+    if (++recordOf(player, id).freeNum > frequency) refuse("Copy_FreeNumNotEnough");
+    grant(player, [item(itemId)], "Copy_FreeAdReward");
+    tellOf(player, id);
+    return {};
+  },
+
+  Copy_SetFlag(player, { id, flag }) {
+    if (id !== CopyType.MountCopy || (flag !== 0 && flag !== 1)) refuse("ParamError");
+    recordOf(player, id).flag = flag;
+    // The client changes only a record that it has, and before the first win it has none.
+    tellOf(player, id);
+    return {};
+  },
+
+  /** The finer a skill, the rarer. One that is a rule would do nothing a second time, and comes once. */
+  Copy_GetMountCopyRandomSkills(player) {
+    let pool = player.rows("t_MountCopySkill");
+    const skills = HERDS.slice(1).flatMap(() => {
+      const offer: typeof pool = [];
+      for (const _ of upTo(OFFERED)) {
+        const left = pool.filter((row) => !offer.includes(row));
+        offer.push(dice(player, "Copy").pick(left, ({ quality }) => 1 / quality));
+      }
+      pool = pool.filter((row) => !offer.includes(row) || !player.row("t_skill", row.skillId).trigger);
+      return offer.map(({ skillId }) => skillId);
+    });
+    return { skills };
+  },
+
+  newDay: refill,
+
+  measures: {
+    /** Of one copy, or of the one that has come furthest. */
+    CopyLevel(player, id) {
+      const ids = id ? [id] : levelCopies.map((copy) => copy.id);
+      return Math.max(...ids.map((each) => book(player).records[each]?.level ?? 0));
+    },
+  },
+
+  prepare(player, { chapter }) {
+    for (const { id, opening } of levelCopies)
+      recordOf(player, id).level = stepAt((level) => copyChapter(opening, level), COPY_LEVELS, chapter);
+    if (chapter > opensAt.contract)
+      setRecord(player, `${BigInt(Math.round(trial.encounter.seconds * damageAt(chapter)))}`);
+  },
+
+  commands: {
+    Copy(player, { value1, value2: id, value3: level }) {
+      if (value1 === Command.NewDay) return refill(player);
+      if (value1 !== Command.SetLevel) refuse("ParamError");
+      levelOf(player, id, 1);
+      recordOf(player, id).level = Math.min(Math.max(level, 0), COPY_LEVELS);
+      tellOf(player, id);
+    },
+  },
+});

@@ -1,0 +1,59 @@
+import { ModuleId, type ModuleName } from "../../../../src/GamePackage/Game/Consts/ModuleId";
+import type { IconName } from "../../../art/skin/icons";
+import { goods } from "../../../catalogue";
+import { rowsOf } from "../../../rows";
+import { nested, table } from "../../../table";
+import { TRIAL_SKILLS } from "../../Battle/skills/catalogue";
+import { type CopyConst, type CopyLevel, constOf, copies, fightOf, HERDS, levels, stages, WARLORDS } from "../copies";
+
+export const t_CopyConst = table<CopyConst>({
+  key: "id",
+  refers: { itemId: "t_item", cointype: "t_item" },
+  rows: [...copies.map(constOf), ...(await rowsOf<CopyConst>("t_CopyConst"))],
+});
+
+const ownLevels = levels.map(
+  ({ copy: { id, prize }, level, reward }): CopyLevel => ({
+    ...{ id, level, fightId: fightOf(id, level), cointype: goods[prize].code },
+    rewardList: reward,
+  }),
+);
+
+/** By copy, then by level. */
+export const t_Copy = nested([...ownLevels, ...(await rowsOf<CopyLevel>("t_Copy"))], "id", "level");
+
+/** A stage of the trial ends when the damage of the whole fight has reached its `healthValue`. */
+export const t_LampTrials = table({ key: "id", refers: { fightId: "t_fight" }, rows: stages });
+
+export const t_BossCopy = table({
+  key: "id",
+  refers: { monsterId: "t_monster" },
+  rows: WARLORDS.map((id, i) => ({ id: i + 1, monsterId: [id] })),
+});
+
+export const t_MountCopyConst = table({
+  key: "id",
+  rows: [{ id: 0, mostersTimes: HERDS.map(([, limit]) => limit) }],
+});
+
+export const t_MountCopySkill = table({
+  key: "id",
+  refers: { skillId: "t_skill" },
+  rows: TRIAL_SKILLS.map(({ id, says = "", rank = 1, icon = "star" }, i) => ({
+    ...{ id: i + 1, skillId: id, icon: `${icon}` },
+    ...{ desc: says, quality: rank },
+  })),
+});
+
+/** What helps after a lost fight. */
+const advice: [name: string, icon: IconName, desc: string, jump: ModuleName][] = [
+  ["练功", "fists", "花金币提升攻击和生命", "mainWindow"],
+  ["炼制装备", "stove", "炼出更好的装备换上", "mainWindow"],
+  ["法术", "skill", "召唤、升级并装配法术", "SkillEquip"],
+  ["同伴", "pet", "带上更强的同伴出战", "Pet"],
+];
+
+export const t_CopyFailed = table({
+  key: "id",
+  rows: advice.map(([name, icon, desc, jump], i) => ({ id: i + 1, name, icon: `${icon}`, desc, jump: ModuleId[jump].id })),
+});
