@@ -50,6 +50,8 @@ export * from "./Game/UI/Growth/UpgradeEffect";
 export * from "./Game/UI/HoldToRepeat";
 export * from "./Game/UI/MainDoors";
 export * from "./Game/UI/qualities";
+export * from "./Game/UI/Rewards/drawAward";
+export * from "./Game/UI/Rewards/Reveal";
 export { type RewardExtra, ShowcaseType } from "./Game/UI/Rewards/RewardQueue";
 export type { RewardLine } from "./Game/UI/Rewards/rewardLines";
 export * from "./Game/UI/RollTips";

@@ -1,7 +1,7 @@
 import { mapFiles } from "../../art/maps";
 import type { Picture } from "../../art/Picture";
 import { glow } from "../../art/scenery/painting";
-import { type IconName, icon } from "../../art/skin/icons";
+import { ICON_NAMES, icon } from "../../art/skin/icons";
 import { place } from "../../art/svg";
 import { goods } from "../../catalogue";
 import { copies, trial } from "./copies";
@@ -9,8 +9,8 @@ import { likeness, rowFiles, view } from "./posters";
 
 const POPUP = [548, 240] as const;
 
-const shining = (name: IconName) => () =>
-  place(POPUP[0] / 2, POPUP[1] / 2, glow(0, 0, 190, 150, "#FFF3C4"), place(-80, -80, icon(name, 160)));
+const shining = (name: string) => () =>
+  place(POPUP[0] / 2, POPUP[1] / 2, glow(0, 0, 190, 150, "#FFF3C4"), place(-80, -80, icon(ICON_NAMES.find((each) => each === name) ?? "ticket", 160)));
 
 export const files: Record<string, Picture> = Object.assign(
   {

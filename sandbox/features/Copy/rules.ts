@@ -134,7 +134,7 @@ export default rules({
   Copy_GetMountCopyRandomSkills(player) {
     let pool = player.rows("t_MountCopySkill");
     const skills = HERDS.slice(1).flatMap(() => {
-      const offer: typeof pool = [];
+      const offer: Tables["t_MountCopySkill"][] = [];
       for (const _ of upTo(OFFERED)) {
         const left = pool.filter((row) => !offer.includes(row));
         offer.push(dice(player, "Copy").pick(left, ({ quality }) => 1 / quality));

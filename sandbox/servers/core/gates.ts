@@ -51,6 +51,8 @@ function holds({ condition = [], openType }: Conditions, standing: (kind: Kind) 
     const kind = ModuleOpenConditionType[type] as Kind | undefined;
     if (!kind || UNTESTED.includes(kind)) return [];
     const threshold = val || value;
+    // The measure is the floors that are won; the condition names the one that is reached.
+    if (kind === "Tower") return standing(kind) + 1 >= threshold;
     // The measure is the chapter that is reached; the condition names the one to be won.
     return kind === "Chapter" ? threshold === 0 || standing(kind) > threshold : standing(kind) >= threshold;
   });

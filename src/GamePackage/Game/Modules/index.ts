@@ -5,6 +5,7 @@ import "./Battle";
 import "./Chapter";
 import "./Bag";
 import "./DailyTask";
+import "./Copy";
 import "./Email";
 import "./Equip";
 import "./FlyBox";

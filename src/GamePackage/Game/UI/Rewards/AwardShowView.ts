@@ -1,16 +1,12 @@
 import { Dispatcher, ViewManager, withDesign } from "#core";
-import type { Part } from "#uikit";
 import { GamePlayType } from "../../../Configs/GameDefType/GamePlayType";
-import { BindManager } from "../../FMVC/Core/BindManager";
 import { ModelManager } from "../../FMVC/Core/ModelManager";
-import { ColorUtil } from "../../Utils/ColorUtil";
-import { celebrate, playEffect } from "../effects";
+import { celebrate } from "../effects";
+import { drawAward } from "./drawAward";
 import { Reveal } from "./Reveal";
 import { RewardPopup, type RewardPopupArgs } from "./RewardPopup";
 import { isPopupShown, type RewardExtra, RewardQueue } from "./RewardQueue";
-import { nameOf, qualityOf, type RewardLine, worthShowing } from "./rewardLines";
-
-type Cell = Part<"UIPublic_Window/AwardShowCell">;
+import { type RewardLine, worthShowing } from "./rewardLines";
 
 const rowHeight = 120;
 const PER_ROW = 5;
@@ -47,7 +43,7 @@ export class AwardShowView extends withDesign(RewardPopup, "UIPublic_Window/Awar
     this.fitTo(lines.length);
     awardPanel.turn({ state: lines.length > 0 ? "filled" : "empty" });
     this.reveal?.start(lines.length, () =>
-      awardPanel.ui.list_item.fill(lines, (cell, line, index) => this.draw(cell, line, index)),
+      awardPanel.ui.list_item.fill(lines, (cell, line, index) => this.reveal?.cell(cell, index, drawAward(cell, line))),
     );
     awardPanel.play("t0");
   }
@@ -62,25 +58,6 @@ export class AwardShowView extends withDesign(RewardPopup, "UIPublic_Window/Awar
     awardPanel.height += height - list.height * list.scaleY;
     list.setScale(scale);
     list.setSize(width / scale, height / scale);
-  }
-
-  private draw(cell: Cell, line: RewardLine, index: number) {
-    // AWAITS MagicEquipCell: it draws the lines of the item type GodEquip
-    const { itemCell, txt_name, effectLoaderUp, effectLoaderDown } = cell.ui;
-    const quality = qualityOf(line);
-    const shines = quality >= ColorUtil.Item_StartEffect;
-    const item = BindManager.bindItemCell(itemCell);
-    item.setColorEffectShow(false);
-    item.setLine(line);
-    txt_name.text = nameOf(line);
-    cell.turn({ colorCtrl: shines ? "shining" : "plain" });
-    if (shines) playEffect(effectLoaderDown, "Spine/UI/shouchong_texiao", `k${quality}`, true);
-    effectLoaderUp.visible = false;
-    this.reveal?.cell(cell, index, () => {
-      cell.play("t0");
-      effectLoaderUp.visible = quality > 1;
-      if (quality > 1) playEffect(effectLoaderUp, "Spine/UI/kuang_texiao", `g${quality - 1}`);
-    });
   }
 
   protected override putAway() {

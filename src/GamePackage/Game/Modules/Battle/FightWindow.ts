@@ -1,0 +1,60 @@
+import { withDesign } from "#core";
+import { BindManager, DynamicConfigData, TimeLib, Window } from "#game";
+import type { Address, Part, UIComponent, UIText } from "#uikit";
+import { BattleParam } from "./BattleParam";
+import type { FightRow } from "./Const/rows";
+import type { BattleScene } from "./Scene/BattleScene";
+
+/**
+ * A window that holds one fight, which ends with it. Its design has the children "BattleScene" and "btn_close", as a
+ * rule on a "BattleScene/FightFrame".
+ */
+export class FightWindow extends Window {
+  override _defaultBg = "Bg/MainUI.jpg";
+  battleObj?: BattleScene;
+
+  /** Lets the fight begin, under the mode that is made for its scene. */
+  protected fight(
+    { BattleScene: stage, btn_close }: { BattleScene: Part<"BattleScene/BattleScene">; btn_close: UIComponent },
+    modeFor: (scene: BattleScene) => BattleParam,
+  ) {
+    btn_close.addClickListener(() => this.leave());
+    this.battleObj = this.bindScene(stage);
+    this.battleObj.setData(modeFor(this.battleObj));
+  }
+
+  protected bindScene(stage: Part<"BattleScene/BattleScene">): BattleScene {
+    return BindManager.bindBattle(stage);
+  }
+
+  /** The player gives up; nothing is reported. */
+  protected leave() {
+    this.closeView();
+  }
+
+  protected get battleTime() {
+    return battleTimeOf(this.battleObj);
+  }
+}
+
+export const fightWindowOf = <A extends Address>(address: A) => withDesign(FightWindow, address);
+
+/** For a report: whole milliseconds, and never 0. */
+export const battleTimeOf = (scene?: BattleScene) => Math.floor(scene?.battleUtil?.getRunRoundTimeMs() ?? 0) || 1;
+
+/** The mode of such a window: one fight, whose time is counted down in "txt_time". */
+export class WindowBattle<Design extends UIComponent & { ui: { txt_time: UIText } }> extends BattleParam<Design> {
+  protected fightRow(fightId: number): FightRow {
+    return DynamicConfigData.t_fight[fightId];
+  }
+
+  protected begin(fight: FightRow) {
+    this.battleConfig = fight;
+    this.battleObj.setBattleConfig(fight);
+    this.battleObj.start();
+  }
+
+  override onBattleCountdown(secondsLeft: number, _seconds: number) {
+    this.uiCom.ui.txt_time.text = TimeLib.GetMinSecTime(secondsLeft);
+  }
+}

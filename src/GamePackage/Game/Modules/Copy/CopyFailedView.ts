@@ -1,0 +1,40 @@
+import { DynamicConfigData, fitPart, heightOfRows, ModuleUtil } from "#game";
+import type { Part } from "#uikit";
+import { resultWindowOf } from "../Battle/ResultWindow";
+
+export type Advice = Tables["t_CopyFailed"];
+
+/** Seconds from one piece of advice to the next. */
+const STEP = 0.3;
+
+/** After a lost fight: what would make the player stronger. */
+export class CopyFailedView extends resultWindowOf("Copy/CopyFailedView") {
+  override _initUI() {
+    const { winHead } = this.ui;
+    const { frame, list_tips } = winHead.ui;
+    const advice = this.advice();
+    list_tips.isAsyncInit = false;
+    list_tips.fill(advice, (row, entry, index) => this.draw(row, entry, index));
+    fitPart(winHead, list_tips, heightOfRows(list_tips, 1, advice.length));
+    this.announce(frame);
+    winHead.play("t0");
+  }
+
+  protected advice(): Advice[] {
+    return Object.values(DynamicConfigData.t_CopyFailed);
+  }
+
+  protected follow({ jump }: Advice) {
+    if (jump) ModuleUtil.openModule(jump);
+  }
+
+  private draw(row: Part<"Copy/AdviceRow">, advice: Advice, index: number) {
+    const { icon, txt_name, txt_desc, btn_go } = row.ui;
+    icon.url = `Icon/module/${advice.icon}.png`;
+    txt_name.text = advice.name;
+    txt_desc.text = advice.desc;
+    btn_go.addClickListener(() => this.follow(advice));
+    row.alpha = 0;
+    this.scheduleOnce(() => row.play("t0"), index * STEP);
+  }
+}

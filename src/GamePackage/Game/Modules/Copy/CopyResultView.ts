@@ -1,0 +1,20 @@
+import { ViewManager } from "#core";
+import { type BigNumLike, GameResType, ItemConfiger, MathUtil } from "#game";
+import { resultWindowOf } from "../Battle/ResultWindow";
+
+/** One amount of a money that a copy has paid. It leads back to the copy's door. */
+export class CopyResultView extends resultWindowOf("Copy/CopyResultView") {
+  declare _args: { copyId: number; moneyCode: number; moneyAmount: BigNumLike };
+
+  override _initUI() {
+    const { frame, rewardIcon, txt_num, btn_ok } = this.ui;
+    const { copyId: id, moneyCode, moneyAmount } = this._args;
+    rewardIcon.url = ItemConfiger.getItemIconByCode(moneyCode, GameResType.Money);
+    txt_num.text = MathUtil.toShortBigStr(moneyAmount);
+    btn_ok.addClickListener(() => {
+      this.closeView();
+      ViewManager.open("CopyEnterView", { id });
+    });
+    this.announce(frame);
+  }
+}

@@ -1,0 +1,34 @@
+import { ViewManager } from "#core";
+import { type BigNumLike, BigNumUtil, CopyType, drawAward, Reveal, type RewardLine } from "#game";
+import { resultWindowOf } from "../Battle/ResultWindow";
+
+/** What the trial has paid, for how many boxes and how much damage. It leads back to the trial's door. */
+export class CopyRewardView extends resultWindowOf("Copy/CopyRewardView") {
+  declare _args: { reward: readonly RewardLine[]; boxNum: number; hpNum: BigNumLike };
+
+  private reveal?: Reveal;
+
+  override _initUI() {
+    const { frame, txt_boxNum, txt_num, list_reward, btn_ok } = this.ui;
+    const { reward, boxNum, hpNum } = this._args;
+    txt_boxNum.text = `${boxNum}`;
+    txt_num.text = BigNumUtil.bigToStr(hpNum);
+    btn_ok.addClickListener(() => this.closeView());
+    const reveal = (this.reveal = new Reveal(list_reward));
+    reveal.start(reward.length, () =>
+      list_reward.fill(reward, (cell, line, index) => {
+        const shine = drawAward(cell, line);
+        reveal.cell(cell, index, () => {
+          list_reward.scrollToView(index);
+          shine();
+        });
+      }),
+    );
+    this.announce(frame);
+  }
+
+  override _exit() {
+    this.reveal?.stop();
+    if (ViewManager.hadEnterGame) ViewManager.open("CopyTrialEnterView", { id: CopyType.Copy4 });
+  }
+}

@@ -1,0 +1,128 @@
+import { Dispatcher, ViewManager, withDesign } from "#core";
+import {
+  CopyType,
+  DynamicConfigData,
+  ItemConfiger,
+  MathUtil,
+  ModelManager,
+  PathConfiger,
+  PrivilegeAddType,
+  RollTips,
+} from "#game";
+import { RPCReq } from "#net";
+import { SkillChoice } from "../CopyModel";
+import { showPrize } from "../tickets";
+import { EntryWindow } from "./VideoWindow";
+
+/** Lets the player choose a level of a copy, and fight it or sweep the one below. */
+export class CopyEnterView extends withDesign(EntryWindow, "Copy/CopyEnterView") {
+  curLevel = 1;
+
+  /** The highest that may be entered. */
+  get maxLevel() {
+    const { CopyModel } = ModelManager;
+    return Math.min(CopyModel.getCopyMaxLevel(this.copyId), CopyModel.getCopyLevel(this.copyId) + 1);
+  }
+
+  override _initUI() {
+    const { copyId } = this;
+    const { ui } = this.ui.copyEnter;
+    Dispatcher.dispatchEvent("openView_mark", "CopyEnterView", copyId);
+    this.furnishEntry(this.ui.copyEnter, ModelManager.CopyModel.allowance(copyId));
+    ui.loader_scene.url = `UI/Copy/copyScene_${copyId}.png`;
+    ui.loader_flag.url = `UI/Copy/copyFlag_${copyId}.png`;
+    showPrize(ui.loader_type, this.copyConfig.cointype);
+    ui.rewardIcon2.url = ItemConfiger.getItemIconByCode(this.copyConfig.cointype);
+    ui.btn_sub.addClickListener(() => this.choose(this.curLevel - 1));
+    ui.btn_add.addClickListener(() => this.choose(this.curLevel + 1));
+    ui.btn_enter.addClickListener(() => this.enter());
+    ui.btn_videoEnter.addClickListener(() =>
+      this.earnTicket(copyId, () => {
+        this.openFight();
+        this.closeView();
+      }),
+    );
+    ui.btn_sweep.addClickListener(() => this.sweep());
+    ui.checkBox.addClickListener(() => this.setChoice());
+    this.copypass_refresh();
+  }
+
+  /** Offers the level after the one that was entered last. */
+  copypass_refresh() {
+    const { CopyModel } = ModelManager;
+    this.choose((CopyModel.saveLevels[this.copyId] ?? CopyModel.getCopyLevel(this.copyId)) + 1);
+  }
+
+  battle_onCopyResult() {
+    if (!ModelManager.CopyModel.hasTicket(this.copyId, false)) this.closeView();
+  }
+
+  /** The day may change while it is open. */
+  copy_copyInfoChange() {
+    this.showAdmission(this.ui.copyEnter);
+  }
+
+  private choose(level: number) {
+    this.curLevel = Math.max(1, Math.min(level, this.maxLevel));
+    this.updateUI();
+  }
+
+  updateUI() {
+    const { copyId, curLevel, maxLevel } = this;
+    const { copyEnter } = this.ui;
+    const { ui } = copyEnter;
+    const isHighest = curLevel === maxLevel;
+    ui.rewardlist.fill(DynamicConfigData.t_Copy[copyId][curLevel].rewardList, (card, { code, amount }) => {
+      card.ui.title.text = ItemConfiger.getItemNameByCode(code);
+      card.ui.txt_amount.text = MathUtil.toMoneyStr(amount);
+      card.ui.icon.url = PathConfiger.getItemIcon(code);
+    });
+    ui.btn_sweep.enabled = ui.btn_sub.enabled = curLevel > 1;
+    ui.btn_add.enabled = !isHighest;
+    ui.txt_level.text = ui.txt_level1.text = `${curLevel}`;
+    if (ModelManager.PrivilegeModel.hadPrivilege(PrivilegeAddType.CopySweep))
+      ui.btn_enter.text = ui.btn_videoEnter.text = DynamicConfigData.Desc[isHighest ? "copy_challenge" : "copy_mopUp"];
+    ui.checkBox.selected = ModelManager.CopyModel.getCopyFlag(copyId) === SkillChoice.Automatic;
+    copyEnter.turn({
+      stateCtrl: isHighest ? "highest" : "cleared",
+      mountCopy: copyId === CopyType.MountCopy ? "yes" : "no",
+    });
+    this.showAdmission(copyEnter);
+  }
+
+  private checkTicket() {
+    const hasTicket = ModelManager.CopyModel.hasTicket(this.copyId);
+    if (!hasTicket) RollTips.show(DynamicConfigData.Desc.copy_noTimes);
+    return hasTicket;
+  }
+
+  /** It stays open beneath the fight. */
+  private enter() {
+    if (!this.checkTicket()) return;
+    ModelManager.CopyModel.saveLevels[this.copyId] = this.curLevel;
+    this.openFight();
+  }
+
+  private openFight() {
+    const { copyId: id, curLevel: level } = this;
+    ViewManager.open(id === CopyType.MountCopy ? "MountFightView" : "CopyFightView", { id, level });
+  }
+
+  private sweep() {
+    const { copyId: id, curLevel } = this;
+    if (!this.checkTicket() || curLevel <= 1) return;
+    RPCReq.send("Copy_Sweep", { id, level: curLevel - 1 }, ({ rewardList }) =>
+      ViewManager.open("AwardShowView", {
+        reward: rewardList,
+        callback: () => ViewManager.open("CopyEnterView", { id }),
+      }),
+    );
+    this.closeView();
+  }
+
+  private setChoice() {
+    const { copyId: id } = this;
+    const flag = this.ui.copyEnter.ui.checkBox.selected ? SkillChoice.Automatic : SkillChoice.ByHand;
+    RPCReq.send("Copy_SetFlag", { id, flag }, () => ModelManager.CopyModel.setCopyFlag(id, flag));
+  }
+}

@@ -1,0 +1,73 @@
+import { Dispatcher, StringUtil, ViewManager, withDesign } from "#core";
+import { DynamicConfigData, MathUtil, ModelManager, ModuleId, ModuleUtil, PrivilegeAddType, RollTips } from "#game";
+import { RPCReq } from "#net";
+import { showPrize } from "../tickets";
+import { stageAt } from "../trialStages";
+import { EntryWindow } from "./VideoWindow";
+
+/** The trial has no levels; its report names this one. */
+const LEVEL = 20;
+
+/** Shows the record in the trial, and lets the player fight for a better one or take its pay once more. */
+export class CopyTrialEnterView extends withDesign(EntryWindow, "Copy/CopyTrialEnterView") {
+  override _initUI() {
+    const { copyId, copyConfig } = this;
+    const { ui } = this.ui.copyEnter;
+    Dispatcher.dispatchEvent("openView_mark", "CopyTrialEnterView");
+    this.furnishEntry(this.ui.copyEnter, copyConfig.ticket);
+    ui.bannerLoader.url = "UI/Copy/banner.png";
+    ui.loader_flag.url = `UI/Copy/copyType_${copyId}.png`;
+    for (const loader of [ui.rewardIcon, ui.rewardIcon2]) showPrize(loader, copyConfig.cointype);
+    ModelManager.PrivilegeModel.setIconAd(ui.btn_videoWipe);
+    ui.btn_enter.addClickListener(() => {
+      if (ModelManager.CopyModel.hasTicket(copyId)) this.enter();
+    });
+    ui.btn_videoEnter.addClickListener(() => this.earnTicket(copyId, () => this.enter()));
+    ui.btn_wipe.addClickListener(() => this.sweep());
+    ui.btn_videoWipe.addClickListener(() => this.earnTicket(copyId, () => this.sweep()));
+    ui.btn_gray.addClickListener(() => RollTips.show(DynamicConfigData.Desc.copy_noTimes));
+    ui.btn_privilege.addClickListener(offerLifeCard);
+    this.updateUI();
+  }
+
+  updateUI() {
+    const { copyEnter } = this.ui;
+    copyEnter.ui.txt_boxNum.text = `${ModelManager.CopyModel.getCopyLevel(this.copyId)}`;
+    copyEnter.ui.txt_record.text = StringUtil.format(
+      DynamicConfigData.Desc.copy_maxRecord,
+      MathUtil.toShortBigStr(this.record),
+    );
+    copyEnter.turn({ privilegeCtrl: "open" });
+    this.showAdmission(copyEnter);
+  }
+
+  readonly copy_copyInfoChange = this.updateUI;
+
+  private get record() {
+    return ModelManager.CopyModel.getCopyMaxDemanad(this.copyId);
+  }
+
+  private enter() {
+    ViewManager.open("CopyFightView", { id: this.copyId, level: LEVEL });
+    this.closeView();
+  }
+
+  private sweep() {
+    if (!MathUtil.isBigger(this.record, "0")) return RollTips.show(DynamicConfigData.Desc.copy_canNotMopUp);
+    if (!ModelManager.CopyModel.hasTicket(this.copyId)) return;
+    this.doWipeUp();
+    this.closeView();
+  }
+
+  private doWipeUp() {
+    if (!ModelManager.PrivilegeModel.hadPrivilege(PrivilegeAddType.CopySweep)) return offerLifeCard();
+    const { record: hpNum } = this;
+    RPCReq.send("Copy_Sweep", { id: this.copyId }, ({ rewardList }) =>
+      ViewManager.open("CopyRewardView", { reward: rewardList, boxNum: stageAt(hpNum).id, hpNum }),
+    );
+  }
+}
+
+function offerLifeCard() {
+  ModuleUtil.openModule(ModuleId.Privilege_Forever);
+}

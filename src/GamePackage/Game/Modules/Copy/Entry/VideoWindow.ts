@@ -1,0 +1,73 @@
+import { LayerDepth } from "#core";
+import { ActivityType, BindManager, DynamicConfigData, GameResType, ModelManager, RollTips, Window } from "#game";
+import { SDKUtil } from "#login";
+import { videosText, watchForTicket } from "../tickets";
+
+interface Sheet {
+  ui: Pick<Screens["Copy/LevelEntry"], "giftWin">;
+  turn(pages: { giftCtrl?: "offer" | "none" }): void;
+}
+
+interface Entry extends Sheet {
+  ui: Screens["Copy/LevelEntry"] | Screens["Copy/TrialEntry"];
+  turn(pages: { giftCtrl?: "offer" | "none"; timesCtrl?: "tickets" | "video" | "spent" }): void;
+}
+
+/** A pop-up with a video button, and below it the card that does away with videos. */
+export class VideoWindow extends Window {
+  override _rootDepth = LayerDepth.PopWindow;
+
+  private sheet?: Sheet;
+
+  protected offerCard(sheet: Sheet) {
+    this.sheet = sheet;
+    // AWAITS GiftPanel: bindGiftPanel(sheet.ui.giftWin).setGiftType(ActivityType.Privilege, PrivilegeModel.getAdType())
+    this.updateGiftUI();
+  }
+
+  gift_change(_event: string, type: ActivityType) {
+    if (type === ActivityType.Privilege) this.updateGiftUI();
+  }
+
+  updateGiftUI() {
+    const isNeedless = SDKUtil.isIosReview() || ModelManager.GiftModel.hasBuyIngoreAdGift();
+    this.sheet?.turn({ giftCtrl: isNeedless ? "none" : "offer" });
+  }
+
+  /** `onTicket` runs only if the window is still there. */
+  protected earnTicket(copyId: number, onTicket: () => void) {
+    if (!ModelManager.PrivilegeModel.tryOpenBuyView()) watchForTicket(copyId, this.whileOpen(onTicket));
+  }
+}
+
+/** The door of one copy. */
+export class EntryWindow extends VideoWindow {
+  declare _args: { id: number };
+
+  get copyId() {
+    return this._args.id;
+  }
+
+  get copyConfig() {
+    return DynamicConfigData.t_CopyConst[this.copyId];
+  }
+
+  protected furnishEntry(entry: Entry, mostTickets: number) {
+    const { frame, costItem, btn_videoEnter, icon_video } = entry.ui;
+    const { name, desc, itemId } = this.copyConfig;
+    this._frame = frame;
+    frame.text = name;
+    frame.ui.closeButton.addClickListener(() => this.closeView());
+    frame.ui.btn_help.addClickListener(() => RollTips.showHelp(name, desc));
+    const tickets = BindManager.bindMoneyItem(costItem);
+    tickets.setData(itemId, GameResType.Item);
+    tickets.setMaxNum(mostTickets);
+    for (const sign of [btn_videoEnter, icon_video]) ModelManager.PrivilegeModel.setIconAd(sign);
+    this.offerCard(entry);
+  }
+
+  protected showAdmission(entry: Entry) {
+    entry.turn({ timesCtrl: ModelManager.CopyModel.admission(this.copyId) });
+    entry.ui.txt_videoTimes.text = videosText(this.copyId);
+  }
+}

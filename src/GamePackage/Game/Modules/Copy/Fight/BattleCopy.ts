@@ -1,0 +1,114 @@
+import { Dispatcher } from "#core";
+import { BigNumUtil, BindManager, CopyType, DynamicConfigData, MathUtil, type ResEntry } from "#game";
+import type { Part } from "#uikit";
+import type { FightRow } from "../../Battle/Const/rows";
+import { BattleUtil } from "../../Battle/Tools/BattleUtil";
+import { WindowBattle } from "../../Battle/FightWindow";
+import { capped, share, sum } from "../../Battle/Tools/amounts";
+import { stageAt } from "../trialStages";
+import { TrialBar } from "./TrialBar";
+
+/** The mode of the copies 1 to 4: waves to be beaten, a thief to be robbed, or a boss to be struck as hard as can be. */
+export class BattleCopy extends WindowBattle<Part<"Copy/CopyFightView">> {
+  override copyId = CopyType.Copy1;
+  level = 0;
+  totalHp = "0";
+  /** Waves ended; in the trial the stage reached. */
+  bossNum = 0;
+  totalBatch = 0;
+  private bar?: TrialBar;
+
+  setCopyData(copyId: CopyType, level: number) {
+    this.copyId = copyId;
+    this.level = level;
+    this.uiCom.ui.txt_copyName.text = DynamicConfigData.t_CopyConst[copyId].name;
+    return this;
+  }
+
+  private get levelRow() {
+    return DynamicConfigData.t_Copy[this.copyId][this.level];
+  }
+
+  override onBattleInit() {
+    const { copyId, uiCom } = this;
+    if (copyId === CopyType.Copy4) return this.beginTrial();
+    const fight = this.fightRow(this.levelRow.fightId);
+    this.totalBatch = BattleUtil.getTotalBatch(fight.fightId);
+    uiCom.turn({ typeCtrl: copyId === CopyType.Copy2 ? "gold" : "waves" });
+    uiCom.ui.txt_goldNum.text = "0";
+    this.showWave();
+    this.showReward(this.levelRow.rewardList);
+    this.begin(copyId === CopyType.Copy1 ? withDrawnBosses(fight) : fight);
+  }
+
+  private beginTrial() {
+    const stages = Object.values(DynamicConfigData.t_LampTrials);
+    this.extraParam = { monsterAttributeList: stages.map((stage) => [stage.healthValue, stage.attcackValue]) };
+    this.bar = new TrialBar(this.uiCom.ui.bar_hp);
+    this.uiCom.turn({ typeCtrl: "trial" });
+    this.showStage();
+    this.begin(this.fightRow(stages[0].fightId));
+  }
+
+  override onBossSubHp(_wave: number, _bossId: number, damage: string, maxHp: string) {
+    this.totalHp = sum(this.totalHp, damage);
+    if (this.copyId === CopyType.Copy2 && this.totalHp === "0") this.bringThiefIntoSight();
+    if (this.copyId === CopyType.Copy2) this.showGold(maxHp);
+    if (this.copyId === CopyType.Copy4) this.showStage();
+  }
+
+  override onBatchEnd() {
+    if (this.copyId === CopyType.Copy4) return;
+    this.bossNum++;
+    this.showWave();
+  }
+
+  override onBattleWin() {
+    const { copyId, bossNum, totalHp } = this;
+    Dispatcher.dispatchEvent("battle_onCopyBattleWin", { copyId, bossNum, totalHp });
+  }
+
+  /** The trial pays however it ends. */
+  override onBattleLose() {
+    if (this.copyId === CopyType.Copy4) this.onBattleWin();
+    else this.uiCom.play("lose", () => Dispatcher.dispatchEvent("battle_onCopyBattleLose"));
+  }
+
+  private showWave() {
+    this.uiCom.ui.txt_bossNum.text = `${Math.min(this.bossNum + 1, this.totalBatch)}/${this.totalBatch}`;
+  }
+
+  /** It never moves, and from the far end of the box half of it would be cut off. */
+  private bringThiefIntoSight() {
+    const { battleUtil } = this.battleObj;
+    for (const thief of battleUtil.monsterQueue.getAllObj()) thief.x = this.battleObj.slotOf("loader_bornBox").x;
+  }
+
+  private showGold(maxHp: string) {
+    const [{ amount }] = this.levelRow.rewardList;
+    const gold = share(amount, BigNumUtil.getPercent(this.totalHp, maxHp), 2);
+    this.uiCom.ui.txt_goldNum.text = BigNumUtil.bigToStr(capped(gold, amount));
+  }
+
+  private showStage() {
+    const stage = stageAt(this.totalHp);
+    this.bar?.show(stage, this.totalHp);
+    if (stage.id === this.bossNum) return;
+    this.bossNum = stage.id;
+    this.uiCom.ui.txt_boxNum.text = `${stage.id}`;
+    this.showReward(stage.reward);
+  }
+
+  private showReward(lines: readonly ResEntry[]) {
+    BindManager.bindRewardRow(this.uiCom.ui.rewards).setData(lines);
+  }
+}
+
+/** A copy of the row, in which each wave is another of the listed bosses. */
+function withDrawnBosses(fight: FightRow) {
+  const left = Object.values(DynamicConfigData.t_BossCopy);
+  const drawn = { ...fight };
+  for (let wave = 1; wave <= BattleUtil.getTotalBatch(fight.fightId); wave++)
+    drawn[`mosterId${wave}`] = left.splice(MathUtil.random(0, left.length - 1), 1)[0].monsterId;
+  return drawn;
+}

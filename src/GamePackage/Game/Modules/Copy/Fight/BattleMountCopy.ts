@@ -1,0 +1,108 @@
+import { Dispatcher, ViewManager } from "#core";
+import { CopyType, DynamicConfigData, ModelManager } from "#game";
+import { RPCReq } from "#net";
+import type { Part } from "#uikit";
+import { CharacterState } from "../../Battle/Const/enums";
+import { BattleUtil } from "../../Battle/Tools/BattleUtil";
+import { WindowBattle } from "../../Battle/FightWindow";
+import { sum } from "../../Battle/Tools/amounts";
+import { SkillChoice } from "../CopyModel";
+
+declare global {
+  interface EventNames {
+    MountCopy_Sel_Skill: [skillId: number];
+    /** The fight may go on to its next wave. */
+    MountCopy_Next: [];
+  }
+}
+
+const OFFERED = 3;
+
+export const offeredSkill = (skillId: number) =>
+  Object.values(DynamicConfigData.t_MountCopySkill).find((row) => row.skillId === skillId);
+
+/** The mode of the mount copy: wave after wave, each against its own clock, with a new skill in between. */
+export class BattleMountCopy extends WindowBattle<Part<"Mount/MountFightView">> {
+  override copyId = CopyType.MountCopy;
+  level = 0;
+  totalHp = "0";
+  /** Waves ended. */
+  bossNum = 0;
+  totalBatch = 0;
+  /** All offers of the fight, one after another. */
+  skills?: number[];
+  private isOver = false;
+
+  setCopyData(level: number) {
+    this.level = level;
+    this.fetchOffers();
+    return this;
+  }
+
+  private fetchOffers(onDone?: () => void) {
+    const done = () => {
+      if (!this.isOver) onDone?.();
+      return true;
+    };
+    const keep = ({ skills }: { skills: number[] }) => {
+      this.skills ??= skills;
+      done();
+    };
+    RPCReq.send("Copy_GetMountCopyRandomSkills", {}, keep, done, done);
+  }
+
+  override onBattleInit() {
+    const fight = this.fightRow(DynamicConfigData.t_Copy[this.copyId][this.level].fightId);
+    this.totalBatch = BattleUtil.getTotalBatch(fight.fightId);
+    this.uiCom.ui.bar_time.max = 1;
+    this.begin(fight);
+  }
+
+  override onBattleExit() {
+    this.isOver = true;
+  }
+
+  override onBattleCountdown(secondsLeft: number, seconds: number) {
+    super.onBattleCountdown(secondsLeft, seconds);
+    this.uiCom.ui.bar_time.value = secondsLeft / seconds;
+  }
+
+  override onBossSubHp(_wave: number, _bossId: number, damage: string) {
+    this.totalHp = sum(this.totalHp, damage);
+  }
+
+  override onBatchEnd() {
+    if (++this.bossNum === this.totalBatch) return;
+    this.uiCom.ui.copyLevel.turn({ level: this.bossNum });
+    if (this.skills) return this.offer();
+    this.halt();
+    this.fetchOffers(() => this.offer());
+  }
+
+  private halt() {
+    this.battleObj.playerleader?.stateMachine.setState(CharacterState.Halt);
+  }
+
+  /** With nothing to offer the fight goes on all the same. */
+  private offer() {
+    const skills = this.skills?.slice(OFFERED * (this.bossNum - 1), OFFERED * this.bossNum) ?? [];
+    if (skills.length === OFFERED && ModelManager.CopyModel.getCopyFlag(this.copyId) !== SkillChoice.Automatic) {
+      this.battleObj.pause();
+      this.halt();
+      return ViewManager.open("MountCopySelectView", { skills });
+    }
+    const quality = (skillId: number) => offeredSkill(skillId)?.quality ?? 0;
+    const [finest] = skills.sort((a, b) => quality(b) - quality(a));
+    if (finest) Dispatcher.dispatchEvent("MountCopy_Sel_Skill", finest);
+    Dispatcher.dispatchEvent("MountCopy_Next");
+  }
+
+  override onBattleWin() {
+    const { copyId, bossNum, totalHp } = this;
+    Dispatcher.dispatchEvent("battle_onCopyBattleWin", { copyId, bossNum, totalHp });
+  }
+
+  override onBattleLose() {
+    Dispatcher.dispatchEvent("battle_onCopyBattleLose");
+  }
+}

@@ -1,0 +1,28 @@
+import { withDesign } from "#core";
+import { DynamicConfigData } from "#game";
+import { resetText } from "../tickets";
+import { BattleCopy } from "./BattleCopy";
+import { CopyWindow } from "./CopyWindow";
+
+/** Seconds between two looks at the clock. */
+const CLOCK = 6;
+
+/** The fight of the copies 1 to 4. */
+export class CopyFightView extends withDesign(CopyWindow, "Copy/CopyFightView") {
+  override _initUI() {
+    const { ui } = this;
+    const { id, level } = this._args;
+    const { name, desc } = DynamicConfigData.t_CopyConst[id];
+    this.fight(ui, (scene) => new BattleCopy(scene, this.view).setCopyData(id, level));
+    // The trial has no levels.
+    if (this.pageOf("typeCtrl") !== "trial") ui.txt_copyName.text = `${name} ${level}`;
+    ui.txt_desc.text = desc.replace("<br>", "\n");
+    ui.txt_tip.text = DynamicConfigData.Desc.copy_tip1;
+    this.showResetTime();
+    this.schedule(() => this.showResetTime(), CLOCK);
+  }
+
+  private showResetTime() {
+    this.ui.txt_resetTime.text = resetText();
+  }
+}

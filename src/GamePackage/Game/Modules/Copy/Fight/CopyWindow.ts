@@ -1,0 +1,44 @@
+import { Dispatcher, ViewManager } from "#core";
+import { CopyType } from "#game";
+import { RPCReq } from "#net";
+import { FightWindow } from "../../Battle/FightWindow";
+
+declare global {
+  interface EventNames {
+    battle_onCopyBattleWin: [result: CopyResult];
+    battle_onCopyBattleLose: [];
+  }
+}
+
+export interface CopyResult {
+  copyId: number;
+  /** Waves ended; in the trial the stage reached. */
+  bossNum: number;
+  /** All damage to bosses. */
+  totalHp: string;
+}
+
+/** The fight of a copy's level. Only a win is reported. */
+export class CopyWindow extends FightWindow {
+  declare _args: { id: number; level: number };
+
+  battle_onCopyBattleWin(_event: string, { bossNum, totalHp }: CopyResult) {
+    const { id, level } = this._args;
+    const isTrial = id === CopyType.Copy4;
+    const report = { id, level, damage: totalHp, num: isTrial ? bossNum : 0, battleTime: this.battleTime };
+    RPCReq.send("Copy_GetReward", report, ({ rewardList: reward }) => {
+      Dispatcher.dispatchEvent("copypass_refresh");
+      if (isTrial) ViewManager.open("CopyRewardView", { reward, boxNum: bossNum, hpNum: totalHp });
+      else ViewManager.open("AwardShowView", { reward });
+      const guideName = isTrial ? "reset" : id === CopyType.Copy3 && level === 1 && "collectionLock";
+      if (guideName) Dispatcher.dispatchEvent("guide_open", { guideMode: 2, guideName });
+      Dispatcher.dispatchEvent("battle_onCopyResult");
+    });
+    this.closeView();
+  }
+
+  battle_onCopyBattleLose() {
+    ViewManager.open("CopyFailedView");
+    this.closeView();
+  }
+}

@@ -1,0 +1,67 @@
+import { BindManager, CopyType, DynamicConfigData, GameResType, ModelManager, ModuleUtil, RedManager, RollTips } from "#game";
+import type { ListOf } from "#uikit";
+import { showPrize, videosText } from "../tickets";
+import { type CopyConst, type CopyRow, copyEntries, levelCopy } from "./entries";
+
+/** A row for each copy: the open ones first, and the offer boss not at all. */
+export class CopyList {
+  constructor(private readonly list: ListOf<"MainUI/CopyRow">) {}
+
+  draw() {
+    this.list.fill(this.copies(), (row, copy) => this.drawRow(row, copy));
+  }
+
+  protected copies() {
+    const group = ({ id, moduleid }: CopyConst) =>
+      id === CopyType.SceneBossCopy ? 0 : !moduleid || ModuleUtil.moduleOpen(moduleid, false) ? 1 : 2;
+    return Object.values(DynamicConfigData.t_CopyConst)
+      .filter(({ id }) => id !== CopyType.BossReward)
+      .sort((a, b) => group(a) - group(b) || a.sort - b.sort);
+  }
+
+  protected gateOf({ moduleid }: CopyConst): number | undefined {
+    return moduleid;
+  }
+
+  protected hangRedDot({ ui }: CopyRow, { id }: CopyConst) {
+    RedManager.register(`M_COPY_${id}`, ui.btn_enter.ui.img_red);
+  }
+
+  private drawRow(row: CopyRow, copy: CopyConst) {
+    const { ui } = row;
+    const { id, name, desc } = copy;
+    const entry = copyEntries[id] ?? levelCopy;
+    ui.loader_bg.url = `UI/Copy/copyListBg_${id}.png`;
+    ui.loader_flag.url = `UI/Copy/copyFlag_${id}.png`;
+    ui.txt_name.text = name;
+    showPrize(ui.loader_type, copy.cointype);
+    entry.draw(row, copy);
+    this.drawTickets(row, copy, entry.isAlwaysOpen);
+    this.drawLock(row, copy);
+    this.hangRedDot(row, copy);
+    ui.btn_enter.addClickListener(() => entry.enter(copy));
+    ui.btn_video.addClickListener(() => entry.watch?.(copy));
+    ui.btn_hint.addClickListener(() => RollTips.showHelp(name, desc));
+  }
+
+  private drawTickets(row: CopyRow, { id, itemId }: CopyConst, isAlwaysOpen = false) {
+    const { CopyModel, PrivilegeModel } = ModelManager;
+    const { moneyItem, btn_video } = row.ui;
+    const admission = CopyModel.admission(id);
+    row.turn({ timesCtrl: admission === "spent" && isAlwaysOpen ? "tickets" : admission });
+    PrivilegeModel.setIconAd(btn_video);
+    btn_video.ui.txt_num.text = videosText(id);
+    moneyItem.visible = itemId > 0;
+    if (!itemId) return;
+    const tickets = BindManager.bindMoneyItem(moneyItem);
+    tickets.setData(itemId, GameResType.Item);
+    tickets.setMaxNum(CopyModel.allowance(id));
+  }
+
+  private drawLock(row: CopyRow, copy: CopyConst) {
+    const gate = this.gateOf(copy);
+    const missing = gate && ModuleUtil.getModuleOpenTips(gate);
+    row.turn({ lockCtrl: missing ? "locked" : "open" });
+    if (missing) row.ui.txt_lock.text = missing + DynamicConfigData.Desc.copy_openTips;
+  }
+}

@@ -1,0 +1,61 @@
+import { LayerDepth, ViewManager } from "#core";
+import { GlobalUtil, ModuleId, ModuleUtil, windowOf } from "#game";
+import { resetText } from "../tickets";
+import { CopyList } from "./CopyList";
+
+declare global {
+  interface EventNames {
+    copy_scrollToView: [index: number];
+  }
+}
+
+/** The page of the copies. */
+export class MainUICopyView extends windowOf("MainUI/MainUICopyView") {
+  override _rootDepth = LayerDepth.PopMainUI;
+  override _closeViewType: 0 | 1 | 2 = 1;
+  override showMoneyType = this._commonMoneyType;
+
+  private list?: CopyList;
+
+  override _initUI() {
+    this.list = new CopyList(this.ui.list_copy);
+    this.ui.btn_offer.addClickListener(() => {
+      if (ModuleUtil.moduleOpen(ModuleId.OfferEnterView.id)) ViewManager.openByName(ModuleId.OfferEnterView.view);
+    });
+    this.schedule(() => this.updateCoundDown(), 1);
+    this._onUIShowAgain();
+  }
+
+  override _onUIShowAgain() {
+    ViewManager.backToMainView();
+    this._refreshList();
+    this.updateCoundDown();
+    ViewManager.mainBottomBtns?.addToWin(this.view);
+  }
+
+  _refreshList() {
+    this.list?.draw();
+    this.ui.btn_offer.grayed = !ModuleUtil.moduleOpen(ModuleId.OfferEnterView.id, false);
+  }
+
+  updateCoundDown() {
+    this.ui.txt_resetTime.text = resetText();
+  }
+
+  /** However many events come in a moment, it is drawn once. */
+  refreshList() {
+    GlobalUtil.delayCallOnce("MianuiCopy_refreshList", this.whileOpen(() => this._refreshList()));
+  }
+
+  copy_scrollToView(_event: string, index: number) {
+    this.ui.list_copy.scrollToView(index);
+  }
+
+  readonly module_open = this.refreshList;
+  readonly ModuleOpen_CheckFinish = this.refreshList;
+  readonly copy_copyInfoChange = this.refreshList;
+  readonly pack_item_change = this.refreshList;
+  readonly Appearance_UpdateView = this.refreshList;
+  readonly RunChampionshipView_update = this.refreshList;
+  readonly RunChampionshipRank_update = this.refreshList;
+}

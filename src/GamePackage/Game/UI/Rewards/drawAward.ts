@@ -1,0 +1,25 @@
+import type { Part } from "#uikit";
+import { BindManager } from "../../FMVC/Core/BindManager";
+import { ColorUtil } from "../../Utils/ColorUtil";
+import { playEffect } from "../effects";
+import { nameOf, qualityOf, type RewardLine } from "./rewardLines";
+
+/** Draws a line of a reward. The answer lets it pop up, with a flash in the colour of its quality. */
+export function drawAward(cell: Part<"UIPublic_Window/AwardShowCell">, line: RewardLine) {
+  // AWAITS MagicEquipCell: it draws the lines of the item type GodEquip
+  const { itemCell, txt_name, effectLoaderUp, effectLoaderDown } = cell.ui;
+  const quality = qualityOf(line);
+  const shines = quality >= ColorUtil.Item_StartEffect;
+  const item = BindManager.bindItemCell(itemCell);
+  item.setColorEffectShow(false);
+  item.setLine(line);
+  txt_name.text = nameOf(line);
+  cell.turn({ colorCtrl: shines ? "shining" : "plain" });
+  if (shines) playEffect(effectLoaderDown, "Spine/UI/shouchong_texiao", `k${quality}`, true);
+  effectLoaderUp.visible = false;
+  return () => {
+    cell.play("t0");
+    effectLoaderUp.visible = quality > 1;
+    if (quality > 1) playEffect(effectLoaderUp, "Spine/UI/kuang_texiao", `g${quality - 1}`);
+  };
+}
