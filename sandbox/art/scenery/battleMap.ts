@@ -67,7 +67,11 @@ export type LayerName = keyof typeof LAYERS;
 
 /** A layer of a battle map, 1440 x 548, which joins its own end. Each variation has mountains of its own. */
 export function mapLayer(mood: MoodName, layer: LayerName, variation = 0) {
-  return picture(WIDTH, HEIGHT, paintLayer(MOODS[mood], layer, 100 * MOOD_NAMES.indexOf(mood) + 1000 * variation));
+  return picture(
+    WIDTH,
+    HEIGHT,
+    paintLayer(MOODS[mood], layer, 100 * MOOD_NAMES.indexOf(mood) + 1000 * variation),
+  );
 }
 
 /** The same as markup, for any mood. */
@@ -97,7 +101,10 @@ export const CLOUD =
 const mist = (places: number[], y: number, haze: string) =>
   places.map((x) => around(x, 420, glow(0, y, 420, 66, `${mix(haze, "#FFFFFF", 0.35)}/85`)));
 
-function farLayer({ sky, horizon, disc, haze, far, starry, heights = range, fliers = crane }: Look, seed: number) {
+function farLayer(
+  { sky, horizon, disc, haze, far, starry, heights = range, fliers = crane }: Look,
+  seed: number,
+) {
   return [
     wash(`M0 0H${WIDTH}V${HEIGHT}H0Z`, { 0: sky, 30: mix(sky, horizon, 0.5), 62: horizon }),
     starry ? stars(WIDTH, 240, 90) : scatter("276 210 0.5, 322 188 0.38, 240 188 0.34", fliers),

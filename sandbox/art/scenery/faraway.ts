@@ -87,7 +87,9 @@ const banner = (color: string) =>
   dot ${color} 34 -172 7`);
 
 const stakes = times(9, (i) =>
-  draw(`patch #4A2A26+${(i % 2) * 10} M${i * 26 - 117} 8L${i * 26 - 117} -70L${i * 26 - 105} -96L${i * 26 - 93} -70L${i * 26 - 93} 8Z`),
+  draw(
+    `patch #4A2A26+${(i % 2) * 10} M${i * 26 - 117} 8L${i * 26 - 117} -70L${i * 26 - 105} -96L${i * 26 - 93} -70L${i * 26 - 93} 8Z`,
+  ),
 ).join("");
 
 /** A flat-topped rock for something to stand on, its foot in the haze. */
@@ -112,7 +114,10 @@ const ingot = draw(`shape #F6C544 M-30 -24Q-16 -16 -12 -18Q0 -38 12 -18Q16 -16 3
 const hoard =
   glow(0, -30, 110, 70, "#FFD870/70") +
   wash("M-78 4Q-50 -22 -30 -34Q-6 -72 18 -44Q50 -30 80 4Z", { 0: "#FFE9A0", 100: "#D8962E" }) +
-  scatter("-40 -10 1, -14 -34 1, 10 -14 1, 36 -16 1, -16 -6 1, 14 -36 1", line("M-7 0q7 5 14 0", "#B8741E", 2.5)) +
+  scatter(
+    "-40 -10 1, -14 -34 1, 10 -14 1, 36 -16 1, -16 -6 1, 14 -36 1",
+    line("M-7 0q7 5 14 0", "#B8741E", 2.5),
+  ) +
   scatter("-2 -50 0.7, 52 2 0.6", ingot);
 
 /** The roof of a cave over a whole map. */
@@ -152,7 +157,8 @@ const warDrum = draw(`rod wood 5 M-30 0L-16 -50M30 0L16 -50M-24 -18L24 -18
   oval #F3E4C0 0 -66 24
   dot #C8452E 0 -66 8`);
 
-const fence = line("M-70 -40H70M-70 -20H70", "#A87848", 6) + line("M-56 2V-52M0 2V-52M56 2V-52", "#7A5230", 8);
+const fence =
+  line("M-70 -40H70M-70 -20H70", "#A87848", 6) + line("M-56 2V-52M0 2V-52M56 2V-52", "#7A5230", 8);
 
 const poplar = (leaf: string) =>
   draw(`line #E8E0CC 8 M0 4L0 -70
@@ -177,15 +183,25 @@ const stoneLamp = draw(`glow #FFD887/70 0 -84 56 56
 /** A terrace of flagstones behind a railing, across a whole map. */
 const terrace = [
   wash(`M0 428H${MAP_WIDTH}V548H0Z`, { 0: "#E6E0DC", 100: "#A8A4B8" }),
-  line(`M0 462H${MAP_WIDTH}M0 504H${MAP_WIDTH}${times(13, (i) => `M${i * 120 + 14} 430l-28 118`).join("")}`, "#9A96AC", 2),
-  line(`M0 384H${MAP_WIDTH}M0 412H${MAP_WIDTH}${times(48, (i) => `M${i * 30 + 15} 384V412`).join("")}`, "#B4533A", 6),
+  line(
+    `M0 462H${MAP_WIDTH}M0 504H${MAP_WIDTH}${times(13, (i) => `M${i * 120 + 14} 430l-28 118`).join("")}`,
+    "#9A96AC",
+    2,
+  ),
+  line(
+    `M0 384H${MAP_WIDTH}M0 412H${MAP_WIDTH}${times(48, (i) => `M${i * 30 + 15} 384V412`).join("")}`,
+    "#B4533A",
+    6,
+  ),
   ...times(12, (i) =>
     place(i * 120 + 60, 432, draw("patch #9A3E2E M-7 0L-7 -60L7 -60L7 0Z\n dot #E8C07A 0 -65 9")),
   ),
   scatter("120 446 0.85, 840 446 0.85", stoneLamp),
 ].join("");
 
-const raven = draw("patch #221A2A M0 0C-10 -14 -26 -16 -42 -8C-24 -6 -10 2 0 12C10 2 24 -6 42 -8C26 -16 10 -14 0 0Z");
+const raven = draw(
+  "patch #221A2A M0 0C-10 -14 -26 -16 -42 -8C-24 -6 -10 2 0 12C10 2 24 -6 42 -8C26 -16 10 -14 0 0Z",
+);
 
 const noticeBoard = draw(`rod wood 5 M-26 0L-26 -110M26 0L26 -110
   shape wood M-40 -108L40 -108L40 -44L-40 -44Z
@@ -202,17 +218,34 @@ export const FARAWAY = {
   },
   cave: {
     colors: "#24161C #9A6428 #FFE9A0 #B87C34 #6E4628 #523220 #3A2420 #F0B83E #6A4A2E #D8B070",
-    ...{ heights: crags, tree: crystals, building: bluff("#523220", "#B87C34") + scaled(0, 0, 1.5, crystals("#F0B83E")), wayside: hoard, boulder: ingot },
+    ...{
+      heights: crags,
+      tree: crystals,
+      building: bluff("#523220", "#B87C34") + scaled(0, 0, 1.5, crystals("#F0B83E")),
+      wayside: hoard,
+      boulder: ingot,
+    },
     ...{ starry: true, bare: true, foreground: stalactites("#5A3A24", 90, 5) },
   },
   ruins: {
     colors: "#4F9AB8 #FFE2B0 #FFFBEA #FBDCA8 #E8B880 #D89A5E #C07E48 #C8A070 #E2B474 #F6DCA4",
-    ...{ heights: dunes, tree: column, building: scaled(0, 300, 1.5, brokenGate), wayside: stele, bare: true },
+    ...{
+      heights: dunes,
+      tree: column,
+      building: scaled(0, 300, 1.5, brokenGate),
+      wayside: stele,
+      bare: true,
+    },
     fliers: raven,
   },
   camp: {
     colors: "#3E4E78 #F4C8A0 #FFF0D0 #DDB8A4 #9A8CA4 #6A6488 #4A4A66 #C8452E #8A8A5A #D8BC8E",
-    ...{ tree: banner, building: bluff("#6A6488", "#DDB8A4") + house({ levels: 3, width: 56, taper: 8 }), wayside: warDrum, heights: crags },
+    ...{
+      tree: banner,
+      building: bluff("#6A6488", "#DDB8A4") + house({ levels: 3, width: 56, taper: 8 }),
+      wayside: warDrum,
+      heights: crags,
+    },
     foreground: scatter("420 428 0.7, 560 426 0.55, 1150 428 0.7", tent("#EADCC0")),
   },
   pasture: {
@@ -229,7 +262,13 @@ export const FARAWAY = {
   },
   moor: {
     colors: "#1E1A3A #8A6A9E #F4E4F4 #7A6496 #54467A #3C325E #2A2444 #1A162C #4A4466 #8E82A0",
-    ...{ heights: crags, tree: deadTree, building: bluff("#3C325E", "#7A6496") + deadTree("#1A162C"), wayside: noticeBoard, starry: true },
+    ...{
+      heights: crags,
+      tree: deadTree,
+      building: bluff("#3C325E", "#7A6496") + deadTree("#1A162C"),
+      wayside: noticeBoard,
+      starry: true,
+    },
   },
   temple: {
     colors: "#14303A #6AB0A0 #E4FFF0 #5E9C94 #3E7478 #2A565E #1C3E46 #C89A3A #3E6A5E #93A89C",

@@ -112,7 +112,12 @@ export const levelCopies: (Copy & { pays?(chapter: number): Reward })[] = [
     ...{ ticket: "treasureCopyTickets", prize: "oldCoins", chief: "urn" },
     encounter: {
       ...{ battleType: BattleType.Village, landscape: "ruins", seconds: 26, limit: 70, cost: 0.4 },
-      waves: [[urn, urn, urn], [scorpion, scorpion, elite("scorpion")], [elite("urn"), urn, scorpion], [chief("urn")]],
+      waves: [
+        [urn, urn, urn],
+        [scorpion, scorpion, elite("scorpion")],
+        [elite("urn"), urn, scorpion],
+        [chief("urn")],
+      ],
     },
   },
   {
@@ -134,7 +139,13 @@ export const trial: Copy = {
   desc: "机关力士越战越勇，每打空一条血就多得一只宝箱。<br>无论胜负，都按宝箱的数量获得战旗点。",
   ...{ ticket: "contractCopyTickets", prize: "contractPoints", chief: "automaton" },
   encounter: {
-    ...{ battleType: BattleType.Reward, landscape: "camp", seconds: TRIAL_SECONDS, limit: TRIAL_SECONDS, cost: 0 },
+    ...{
+      battleType: BattleType.Reward,
+      landscape: "camp",
+      seconds: TRIAL_SECONDS,
+      limit: TRIAL_SECONDS,
+      cost: 0,
+    },
     waves: [[chief("automaton")]],
   },
 };
@@ -151,7 +162,12 @@ export const fightOf = (copy: CopyType, level: number) => 100_000 + 1000 * copy 
 export const levels = levelCopies.flatMap((copy) =>
   upTo(COPY_LEVELS).map((level) => {
     const chapter = copyChapter(copy.opening, level);
-    return { copy, level, chapter, reward: copy.pays?.(chapter) ?? dailyPay(copy.opening, chapter, ONE_TICKET) };
+    return {
+      copy,
+      level,
+      chapter,
+      reward: copy.pays?.(chapter) ?? dailyPay(copy.opening, chapter, ONE_TICKET),
+    };
   }),
 );
 

@@ -10,7 +10,12 @@ import { likeness, rowFiles, view } from "./posters";
 const POPUP = [548, 240] as const;
 
 const shining = (name: string) => () =>
-  place(POPUP[0] / 2, POPUP[1] / 2, glow(0, 0, 190, 150, "#FFF3C4"), place(-80, -80, icon(ICON_NAMES.find((each) => each === name) ?? "ticket", 160)));
+  place(
+    POPUP[0] / 2,
+    POPUP[1] / 2,
+    glow(0, 0, 190, 150, "#FFF3C4"),
+    place(-80, -80, icon(ICON_NAMES.find((each) => each === name) ?? "ticket", 160)),
+  );
 
 export const files: Record<string, Picture> = Object.assign(
   {

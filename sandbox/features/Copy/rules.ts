@@ -35,7 +35,8 @@ const book = memory("Copy", () => ({ records: {} as Record<number, Records["Copy
 const recordOf = (player: Player, id: number) =>
   (book(player).records[id] ??= { id, level: 0, freeNum: 0, damage: "0", flag: 0 });
 
-const tell = (player: Player, copyMap = book(player).records) => player.push("Copy_PushInfo", { data: { copyMap } });
+const tell = (player: Player, copyMap = book(player).records) =>
+  player.push("Copy_PushInfo", { data: { copyMap } });
 const tellOf = (player: Player, id: number) => tell(player, { [id]: recordOf(player, id) });
 
 function opened(player: Player, id: number) {
@@ -56,7 +57,10 @@ function stageOf(player: Player, damage: string) {
 }
 
 function setRecord(player: Player, damage: string) {
-  Object.assign(recordOf(player, trial.id), { damage: `${BigInt(damage)}`, level: stageOf(player, damage).id });
+  Object.assign(recordOf(player, trial.id), {
+    damage: `${BigInt(damage)}`,
+    level: stageOf(player, damage).id,
+  });
 }
 
 /** Takes the ticket and pays. The client reads tickets and record when the reply comes. */

@@ -125,7 +125,7 @@ test.each([
   ["only what nobody tests", [when("Career", 9)], ANY, true],
   ["what nobody tests beside what is unmet", [when("Career", 9), when("Tower", 5)], undefined, false],
 ])("conditions: %s", (_case, condition, openType, isMet) => {
-  const { player } = enter({ measures: { Chapter: () => 10, Tower: () => 4 } });
+  const { player } = enter({ measures: { Chapter: () => 10, Tower: () => 3 } });
   expect(meets(player, { condition, openType })).toBe(isMet);
 });
 

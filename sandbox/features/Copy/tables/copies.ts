@@ -4,7 +4,17 @@ import { goods } from "../../../catalogue";
 import { rowsOf } from "../../../rows";
 import { nested, table } from "../../../table";
 import { TRIAL_SKILLS } from "../../Battle/skills/catalogue";
-import { type CopyConst, type CopyLevel, constOf, copies, fightOf, HERDS, levels, stages, WARLORDS } from "../copies";
+import {
+  type CopyConst,
+  type CopyLevel,
+  constOf,
+  copies,
+  fightOf,
+  HERDS,
+  levels,
+  stages,
+  WARLORDS,
+} from "../copies";
 
 export const t_CopyConst = table<CopyConst>({
   key: "id",
@@ -55,5 +65,11 @@ const advice: [name: string, icon: IconName, desc: string, jump: ModuleName][] =
 
 export const t_CopyFailed = table({
   key: "id",
-  rows: advice.map(([name, icon, desc, jump], i) => ({ id: i + 1, name, icon: `${icon}`, desc, jump: ModuleId[jump].id })),
+  rows: advice.map(([name, icon, desc, jump], i) => ({
+    id: i + 1,
+    name,
+    icon: `${icon}`,
+    desc,
+    jump: ModuleId[jump].id,
+  })),
 });

@@ -40,6 +40,7 @@ export const RedConst = {
       "V_WorldCorpsMarshalTeam_2053",
     ],
     AD_SUMMON: ["AD_SUMMON_2", "AD_SUMMON_3"],
+    AD_COPY: [1, 2, 3, 5, 6, 7].map((copy) => `AD_COPY_${copy}`),
     M_friend: ["M_friend_isCanGet", "M_friend_isApplay"],
     V_Research: ["V_Research_Upgrade", "V_Research_AD"],
     M_Territory: ["V_Research", "M_MINE", "M_PATA", "M_Contract", "M_MANOR", "M_PARKING", "V_FISH"],

@@ -8,7 +8,6 @@ interface AwaitedViews {
   EnumView: unknown;
   DreamlandRankView: unknown;
   GetCardsView: unknown;
-  CopyConsumeVideoView: unknown;
   SkillPlanSetNameView: unknown;
   EquipAdornView: unknown;
   GetCardsView: unknown;

@@ -15,7 +15,10 @@ export class FightWindow extends Window {
 
   /** Lets the fight begin, under the mode that is made for its scene. */
   protected fight(
-    { BattleScene: stage, btn_close }: { BattleScene: Part<"BattleScene/BattleScene">; btn_close: UIComponent },
+    {
+      BattleScene: stage,
+      btn_close,
+    }: { BattleScene: Part<"BattleScene/BattleScene">; btn_close: UIComponent },
     modeFor: (scene: BattleScene) => BattleParam,
   ) {
     btn_close.addClickListener(() => this.leave());
@@ -40,10 +43,13 @@ export class FightWindow extends Window {
 export const fightWindowOf = <A extends Address>(address: A) => withDesign(FightWindow, address);
 
 /** For a report: whole milliseconds, and never 0. */
-export const battleTimeOf = (scene?: BattleScene) => Math.floor(scene?.battleUtil?.getRunRoundTimeMs() ?? 0) || 1;
+export const battleTimeOf = (scene?: BattleScene) =>
+  Math.floor(scene?.battleUtil?.getRunRoundTimeMs() ?? 0) || 1;
 
 /** The mode of such a window: one fight, whose time is counted down in "txt_time". */
-export class WindowBattle<Design extends UIComponent & { ui: { txt_time: UIText } }> extends BattleParam<Design> {
+export class WindowBattle<
+  Design extends UIComponent & { ui: { txt_time: UIText } },
+> extends BattleParam<Design> {
   protected fightRow(fightId: number): FightRow {
     return DynamicConfigData.t_fight[fightId];
   }

@@ -80,7 +80,9 @@ export class CopyModel extends BaseModel {
 
   /** To so many the tickets are refilled. A privilege has the number of its copy. */
   allowance(copyId: number) {
-    return DynamicConfigData.t_CopyConst[copyId].ticket + ModelManager.PrivilegeModel.getPrivilegeValue(copyId);
+    return (
+      DynamicConfigData.t_CopyConst[copyId].ticket + ModelManager.PrivilegeModel.getPrivilegeValue(copyId)
+    );
   }
 
   hasTicket(copyId: number, showsShortage = true) {
@@ -124,7 +126,10 @@ export class CopyModel extends BaseModel {
     for (const { id } of Object.values(DynamicConfigData.t_CopyConst)) {
       const module = moduleOfCopy(id);
       if (module)
-        RedManager.updateValue(`AD_COPY_${id}`, !ModuleUtil.getModuleOpenTips(module) && this.admission(id) === "video");
+        RedManager.updateValue(
+          `AD_COPY_${id}`,
+          !ModuleUtil.getModuleOpenTips(module) && this.admission(id) === "video",
+        );
     }
   }
 }

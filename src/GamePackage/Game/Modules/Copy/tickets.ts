@@ -17,7 +17,10 @@ export const videosText = (copyId: number) =>
   `${ModelManager.CopyModel.videosToWatch(copyId)}/${DynamicConfigData.t_CopyConst[copyId].frequency}`;
 
 export const resetText = () =>
-  StringUtil.format(DynamicConfigData.Desc.copy_resetTime, TimeLib.GetTimeFormatDay2(TimeLib.getDayResidueSecond()));
+  StringUtil.format(
+    DynamicConfigData.Desc.copy_resetTime,
+    TimeLib.GetTimeFormatDay2(TimeLib.getDayResidueSecond()),
+  );
 
 /** The money or item that a copy is played for. */
 export function showPrize(loader: UILoader, code: number) {

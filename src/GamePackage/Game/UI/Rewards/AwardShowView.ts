@@ -43,7 +43,9 @@ export class AwardShowView extends withDesign(RewardPopup, "UIPublic_Window/Awar
     this.fitTo(lines.length);
     awardPanel.turn({ state: lines.length > 0 ? "filled" : "empty" });
     this.reveal?.start(lines.length, () =>
-      awardPanel.ui.list_item.fill(lines, (cell, line, index) => this.reveal?.cell(cell, index, drawAward(cell, line))),
+      awardPanel.ui.list_item.fill(lines, (cell, line, index) =>
+        this.reveal?.cell(cell, index, drawAward(cell, line)),
+      ),
     );
     awardPanel.play("t0");
   }

@@ -81,7 +81,8 @@ export class CopyEnterView extends withDesign(EntryWindow, "Copy/CopyEnterView")
     ui.btn_add.enabled = !isHighest;
     ui.txt_level.text = ui.txt_level1.text = `${curLevel}`;
     if (ModelManager.PrivilegeModel.hadPrivilege(PrivilegeAddType.CopySweep))
-      ui.btn_enter.text = ui.btn_videoEnter.text = DynamicConfigData.Desc[isHighest ? "copy_challenge" : "copy_mopUp"];
+      ui.btn_enter.text = ui.btn_videoEnter.text =
+        DynamicConfigData.Desc[isHighest ? "copy_challenge" : "copy_mopUp"];
     ui.checkBox.selected = ModelManager.CopyModel.getCopyFlag(copyId) === SkillChoice.Automatic;
     copyEnter.turn({
       stateCtrl: isHighest ? "highest" : "cleared",

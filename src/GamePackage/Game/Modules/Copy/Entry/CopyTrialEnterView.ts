@@ -1,5 +1,13 @@
 import { Dispatcher, StringUtil, ViewManager, withDesign } from "#core";
-import { DynamicConfigData, MathUtil, ModelManager, ModuleId, ModuleUtil, PrivilegeAddType, RollTips } from "#game";
+import {
+  DynamicConfigData,
+  MathUtil,
+  ModelManager,
+  ModuleId,
+  ModuleUtil,
+  PrivilegeAddType,
+  RollTips,
+} from "#game";
 import { RPCReq } from "#net";
 import { showPrize } from "../tickets";
 import { stageAt } from "../trialStages";

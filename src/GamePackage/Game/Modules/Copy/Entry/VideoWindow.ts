@@ -1,5 +1,13 @@
 import { LayerDepth } from "#core";
-import { ActivityType, BindManager, DynamicConfigData, GameResType, ModelManager, RollTips, Window } from "#game";
+import {
+  ActivityType,
+  BindManager,
+  DynamicConfigData,
+  GameResType,
+  ModelManager,
+  RollTips,
+  Window,
+} from "#game";
 import { SDKUtil } from "#login";
 import { videosText, watchForTicket } from "../tickets";
 

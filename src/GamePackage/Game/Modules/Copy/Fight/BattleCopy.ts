@@ -2,9 +2,9 @@ import { Dispatcher } from "#core";
 import { BigNumUtil, BindManager, CopyType, DynamicConfigData, MathUtil, type ResEntry } from "#game";
 import type { Part } from "#uikit";
 import type { FightRow } from "../../Battle/Const/rows";
-import { BattleUtil } from "../../Battle/Tools/BattleUtil";
 import { WindowBattle } from "../../Battle/FightWindow";
 import { capped, share, sum } from "../../Battle/Tools/amounts";
+import { BattleUtil } from "../../Battle/Tools/BattleUtil";
 import { stageAt } from "../trialStages";
 import { TrialBar } from "./TrialBar";
 
@@ -43,7 +43,9 @@ export class BattleCopy extends WindowBattle<Part<"Copy/CopyFightView">> {
 
   private beginTrial() {
     const stages = Object.values(DynamicConfigData.t_LampTrials);
-    this.extraParam = { monsterAttributeList: stages.map((stage) => [stage.healthValue, stage.attcackValue]) };
+    this.extraParam = {
+      monsterAttributeList: stages.map((stage) => [stage.healthValue, stage.attcackValue]),
+    };
     this.bar = new TrialBar(this.uiCom.ui.bar_hp);
     this.uiCom.turn({ typeCtrl: "trial" });
     this.showStage();
@@ -81,7 +83,8 @@ export class BattleCopy extends WindowBattle<Part<"Copy/CopyFightView">> {
   /** It never moves, and from the far end of the box half of it would be cut off. */
   private bringThiefIntoSight() {
     const { battleUtil } = this.battleObj;
-    for (const thief of battleUtil.monsterQueue.getAllObj()) thief.x = this.battleObj.slotOf("loader_bornBox").x;
+    for (const thief of battleUtil.monsterQueue.getAllObj())
+      thief.x = this.battleObj.slotOf("loader_bornBox").x;
   }
 
   private showGold(maxHp: string) {

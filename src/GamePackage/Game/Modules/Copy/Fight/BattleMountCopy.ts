@@ -3,9 +3,9 @@ import { CopyType, DynamicConfigData, ModelManager } from "#game";
 import { RPCReq } from "#net";
 import type { Part } from "#uikit";
 import { CharacterState } from "../../Battle/Const/enums";
-import { BattleUtil } from "../../Battle/Tools/BattleUtil";
 import { WindowBattle } from "../../Battle/FightWindow";
 import { sum } from "../../Battle/Tools/amounts";
+import { BattleUtil } from "../../Battle/Tools/BattleUtil";
 import { SkillChoice } from "../CopyModel";
 
 declare global {
@@ -86,7 +86,10 @@ export class BattleMountCopy extends WindowBattle<Part<"Mount/MountFightView">> 
   /** With nothing to offer the fight goes on all the same. */
   private offer() {
     const skills = this.skills?.slice(OFFERED * (this.bossNum - 1), OFFERED * this.bossNum) ?? [];
-    if (skills.length === OFFERED && ModelManager.CopyModel.getCopyFlag(this.copyId) !== SkillChoice.Automatic) {
+    if (
+      skills.length === OFFERED &&
+      ModelManager.CopyModel.getCopyFlag(this.copyId) !== SkillChoice.Automatic
+    ) {
       this.battleObj.pause();
       this.halt();
       return ViewManager.open("MountCopySelectView", { skills });

@@ -1,4 +1,13 @@
-import { BindManager, CopyType, DynamicConfigData, GameResType, ModelManager, ModuleUtil, RedManager, RollTips } from "#game";
+import {
+  BindManager,
+  CopyType,
+  DynamicConfigData,
+  GameResType,
+  ModelManager,
+  ModuleUtil,
+  RedManager,
+  RollTips,
+} from "#game";
 import type { ListOf } from "#uikit";
 import { showPrize, videosText } from "../tickets";
 import { type CopyConst, type CopyRow, copyEntries, levelCopy } from "./entries";

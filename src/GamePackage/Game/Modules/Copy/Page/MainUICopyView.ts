@@ -20,7 +20,8 @@ export class MainUICopyView extends windowOf("MainUI/MainUICopyView") {
   override _initUI() {
     this.list = new CopyList(this.ui.list_copy);
     this.ui.btn_offer.addClickListener(() => {
-      if (ModuleUtil.moduleOpen(ModuleId.OfferEnterView.id)) ViewManager.openByName(ModuleId.OfferEnterView.view);
+      if (ModuleUtil.moduleOpen(ModuleId.OfferEnterView.id))
+        ViewManager.openByName(ModuleId.OfferEnterView.view);
     });
     this.schedule(() => this.updateCoundDown(), 1);
     this._onUIShowAgain();
@@ -44,7 +45,10 @@ export class MainUICopyView extends windowOf("MainUI/MainUICopyView") {
 
   /** However many events come in a moment, it is drawn once. */
   refreshList() {
-    GlobalUtil.delayCallOnce("MianuiCopy_refreshList", this.whileOpen(() => this._refreshList()));
+    GlobalUtil.delayCallOnce(
+      "MianuiCopy_refreshList",
+      this.whileOpen(() => this._refreshList()),
+    );
   }
 
   copy_scrollToView(_event: string, index: number) {

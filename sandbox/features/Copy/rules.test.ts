@@ -1,0 +1,101 @@
+import { expect, test } from "vitest";
+import { ActivityType, DAY, measure, TestType } from "#rules";
+import { CopyType } from "../../../src/GamePackage/Configs/GameDefType/CopyType";
+import { goods } from "../../catalogue";
+import { TestWorld } from "../../servers/testWorld";
+import { grades } from "../Privilege/cards";
+import { stages } from "./copies";
+
+const { Copy1, Copy2, Copy4, MountCopy, BossReward } = CopyType;
+const TICKET = goods.bossCopyTickets.code;
+const LIFE_CARD = 3;
+
+const won = (id: number, level: number, damage = "1") => ({ id, level, damage, num: 0, battleTime: 30_000 });
+
+test("a win takes a ticket, pays from the table, and tells of both before it replies", () => {
+  const hero = new TestWorld().enter("oneHour");
+  const diamonds = hero.has("Diamond");
+  const { rewardList } = hero.ask("Copy_GetReward", won(Copy1, 3, "999999999999999999"));
+  expect(rewardList).toMatchObject(hero.player.row("t_Copy", Copy1)[3].rewardList);
+  expect(hero.has("Diamond") - diamonds).toBe(120);
+  expect(hero.has(TICKET)).toBe(1);
+  expect(hero.heard.indexOf("Copy_PushInfo")).toBeLessThan(hero.heard.indexOf("reply"));
+  hero.ask("Copy_GetReward", won(Copy1, 1));
+  expect(hero.last("Copy_PushInfo")?.data.copyMap[Copy1].level).toBe(3);
+  expect(
+    hero.act((player) => [measure(player, "CopyLevel", Copy1), measure(player, "CopyTimes", Copy1)]),
+  ).toEqual([3, 2]);
+  expect(() => hero.ask("Copy_GetReward", won(Copy1, 4))).toThrow("ItemNotEnough");
+  expect(hero.act((player) => measure(player, "CopyLevel", Copy1))).toBe(3);
+});
+
+test.each([
+  ["a level that isn't reached", "oneHour", won(Copy1, 4), "Copy_NotUnlocked"],
+  ["a level that doesn't exist", "oneHour", won(Copy1, -1), "Copy_LevelError"],
+  ["a copy that is locked", "tenMinutes", won(Copy1, 1), "Copy_NotOpen"],
+  ["the offer boss", "everything", won(BossReward, 1), "Copy_NotOpen"],
+  ["damage that can't have been dealt", "oneHour", won(Copy4, 20, "9".repeat(20)), "DataError"],
+  ["damage that is no number", "oneHour", won(Copy4, 20, "-5"), "ParamError"],
+])("%s pays nothing", (_case, account, report, error) => {
+  expect(() => new TestWorld().enter(account).ask("Copy_GetReward", report)).toThrow(error);
+});
+
+test("a win over monsters that are far too strong is refused", () => {
+  const hero = new TestWorld().enter("oneHour");
+  hero.ask("Test_Cmd", { type: TestType.Copy, value1: 2, value2: Copy2, value3: 99 });
+  expect(() => hero.ask("Copy_GetReward", won(Copy2, 100))).toThrow("DataError");
+});
+
+test("only cleared levels are swept; videos bring two tickets more; the next day refills, and no further", () => {
+  const world = new TestWorld();
+  const hero = world.enter("oneHour");
+  expect(() => hero.ask("Copy_Sweep", { id: Copy1, level: 3 })).toThrow("Copy_CanNotSweep");
+  for (const _ of [1, 2]) hero.ask("Copy_Sweep", { id: Copy1, level: 2 });
+  expect(hero.has(TICKET)).toBe(0);
+  for (const id of [Copy1, Copy2, Copy2]) hero.ask("Copy_GetFreeTicket", { id });
+  expect(() => hero.ask("Copy_GetFreeTicket", { id: Copy2 })).toThrow("Copy_FreeNumNotEnough");
+  world.restart(DAY);
+  const again = world.enter("oneHour");
+  expect([again.has(TICKET), again.has(goods.goldCopyTickets.code)]).toEqual([2, 4]);
+  expect(again.baseData.copy?.copyMap[Copy2]).toMatchObject({ freeNum: 0, level: 2 });
+});
+
+test("the trial pays by its own count of stages, keeps the best damage, and is swept only with the privilege", () => {
+  const world = new TestWorld();
+  const hero = world.enter("oneHour");
+  const paid = (damage: string) => hero.ask("Copy_GetReward", { ...won(Copy4, 20, damage), num: 50 }).amount;
+  expect(paid(stages[2].healthValue)).toBe(stages[3].reward[0].amount);
+  expect(paid("0")).toBe(stages[0].reward[0].amount);
+  expect(hero.last("Copy_PushInfo")?.data.copyMap[Copy4]).toMatchObject({
+    level: 4,
+    damage: stages[2].healthValue,
+  });
+  world.skip(DAY);
+  expect(() => hero.ask("Copy_Sweep", { id: Copy4 })).toThrow("Copy_CanNotSweep");
+  const { price } = grades.filter(({ id }) => id === LIFE_CARD)[0];
+  hero.ask("Test_Cmd", {
+    type: TestType.Recharge,
+    value1: ActivityType.Privilege,
+    value2: price,
+    msg: `0_${ActivityType.Privilege}_${LIFE_CARD}`,
+  });
+  expect(hero.ask("Copy_Sweep", { id: Copy4 }).amount).toBe(stages[3].reward[0].amount);
+  // The same card raises the gold copy's tickets.
+  world.skip(DAY);
+  expect(hero.has(goods.goldCopyTickets.code)).toBe(3);
+});
+
+test("the mount copy offers three different skills after each wave but the last, and no rule twice", () => {
+  const hero = new TestWorld().enter("oneHour");
+  const { fightId } = hero.player.row("t_Copy", MountCopy)[1];
+  const waves = Object.keys(hero.player.row("t_fight", fightId)).filter((name) =>
+    name.startsWith("mosterId"),
+  );
+  for (let fight = 0; fight < 20; fight++) {
+    const { skills } = hero.ask("Copy_GetMountCopyRandomSkills", {});
+    expect(skills).toHaveLength(3 * (waves.length - 1));
+    for (let at = 0; at < skills.length; at += 3) expect(new Set(skills.slice(at, at + 3)).size).toBe(3);
+    const rules = skills.filter((id) => hero.player.row("t_skill", id).trigger);
+    expect(new Set(rules).size).toBe(rules.length);
+  }
+});

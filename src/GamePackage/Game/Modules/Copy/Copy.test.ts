@@ -1,0 +1,243 @@
+import { beforeEach, describe, expect, test, vi } from "vitest";
+import { ViewManager } from "#core";
+import {
+  BigNumUtil,
+  CopyType,
+  DynamicConfigData,
+  ModelManager,
+  ModuleId,
+  ModuleUtil,
+  RedManager,
+} from "#game";
+import { RPCReq } from "#net";
+import { createPart } from "#uikit";
+import { DAY, playing } from "../../../../../tests/client";
+import { fall, LONGEST_FIGHT, sceneOf, slay } from "../Battle/fightSteps";
+import { offeredSkill } from "./Fight/BattleMountCopy";
+import { TrialBar } from "./Fight/TrialBar";
+
+const { Copy1, Copy2, Copy3, Copy4, MountCopy } = CopyType;
+const client = playing("oneHour");
+
+const tickets = (id: CopyType) => ModelManager.CopyModel.getCopyTimesLeft(id);
+const shownLevel = () => client.text("CopyEnterView", "copyEnter.txt_level");
+const tapEntry = (
+  button: "btn_enter" | "btn_sub" | "btn_add" | "btn_sweep" | "btn_videoEnter" | "checkBox",
+) => client.tap("CopyEnterView", `copyEnter.${button}`);
+
+async function watchVideo() {
+  await client.until(() => client.isSeen("AdView", "btn_close"), "the video's end", 60);
+  await client.pass(35);
+  await client.tap("AdView", "btn_close");
+}
+
+let players = 0;
+beforeEach(async () => {
+  vi.restoreAllMocks();
+  await client.enter(`oneHour${++players}`);
+  await client.stopFighting();
+});
+
+test("a copy is left, lost and won: only the win takes a ticket, and the next day brings it back", async () => {
+  await client.command("Copy", 2, Copy1, 0);
+  await client.open("MainUICopyView");
+  await client.tap("MainUICopyView", "list_copy.0.btn_enter");
+  await client.screen("CopyEnterView");
+  expect(client.find("CopyEnterView", "copyEnter.btn_sweep").touchable).toBe(false);
+
+  await tapEntry("btn_enter");
+  await client.tap("CopyFightView", "btn_close");
+  await tapEntry("btn_enter");
+  await fall(client, await client.screen("CopyFightView"));
+  await client.screen("CopyFailedView");
+  await client.close("CopyFailedView");
+  expect(tickets(Copy1)).toBe(2);
+
+  const diamonds = client.money("Diamond");
+  await tapEntry("btn_enter");
+  const fight = await client.screen("CopyFightView");
+  const { mosterId1, mosterId2, mosterId3 } = (await sceneOf(client, fight)).battleConfig;
+  expect(new Set([mosterId1, mosterId2, mosterId3].flat()).size).toBe(3);
+  await slay(client, fight);
+  await client.tap("AwardShowView", "awardPanel.btn_ok");
+  expect([tickets(Copy1), shownLevel(), client.money("Diamond") - diamonds]).toEqual([1, "2", 120]);
+
+  await tapEntry("btn_enter");
+  await slay(client, await client.screen("CopyFightView"));
+  await client.tap("AwardShowView", "awardPanel.btn_ok");
+  await client.pass(0.5);
+  expect(client.isSeen("CopyEnterView")).toBe(false);
+  expect(client.texts("MainUICopyView", "list_copy.0")).toEqual(expect.arrayContaining(["3", "0/2", "2/2"]));
+  expect(RedManager.getTips("AD_COPY")).toBe(true);
+
+  await client.skip(DAY);
+  expect([tickets(Copy1), RedManager.getTips("AD_COPY")]).toEqual([2, false]);
+  expect(client.isSeen("MainUICopyView", "list_copy.0.btn_enter")).toBe(true);
+});
+
+test("the entry offers the level after the one entered last, and sweeps the one below the shown", async () => {
+  await client.command("Copy", 2, Copy2, 8);
+  await client.open("CopyEnterView", { id: Copy2 });
+  expect(shownLevel()).toBe("9");
+  for (const _ of "123456") await tapEntry("btn_sub");
+  await tapEntry("btn_enter");
+  await client.tap("CopyFightView", "btn_close");
+  await client.close("CopyEnterView");
+  await client.open("CopyEnterView", { id: Copy2 });
+  expect(shownLevel()).toBe("4");
+
+  const gold = client.money("Gold");
+  await tapEntry("btn_sweep");
+  await client.tap("AwardShowView", "awardPanel.btn_ok");
+  await client.screen("CopyEnterView");
+  expect(client.money("Gold") - gold).toBe(DynamicConfigData.t_Copy[Copy2][3].rewardList[0].amount);
+  expect(tickets(Copy2)).toBe(1);
+});
+
+test("without tickets a video brings one on the page, or leads straight into the fight", async () => {
+  for (const _ of "12") await client.ask("Copy_Sweep", { id: Copy3, level: 1 });
+  await client.open("MainUICopyView");
+  await client.tap("MainUICopyView", "list_copy.2.btn_video");
+  await client.tap("CopyConsumeVideoView", "win.btn_video");
+  await watchVideo();
+  await client.until(() => tickets(Copy3) === 1);
+
+  await client.ask("Copy_Sweep", { id: Copy3, level: 1 });
+  await client.open("CopyEnterView", { id: Copy3 });
+  expect(client.text("CopyEnterView", "copyEnter.txt_videoTimes")).toBe("1/2");
+  await tapEntry("btn_videoEnter");
+  await watchVideo();
+  await client.screen("CopyFightView");
+  expect([ViewManager.isOpenView("CopyEnterView"), ModelManager.CopyModel.saveLevels[Copy3]]).toEqual([
+    false,
+    undefined,
+  ]);
+});
+
+test("locked copies stand last and say what opens them", async () => {
+  await client.enter("tenMinutes");
+  await client.open("MainUICopyView");
+  expect(client.text("MainUICopyView", "list_copy.0.txt_lock")).toMatch(/主线任务开启$/);
+  await client.command("Task", 50);
+  await client.pass(1);
+  const locks = client
+    .find("MainUICopyView", "list_copy")
+    .getRows()
+    .map((row) => row.pageOf("lockCtrl"));
+  expect(locks).toEqual(["open", "open", "locked", "locked", "locked"]);
+});
+
+test("the thief's gold grows with the damage, up to the whole reward", async () => {
+  const { battleParam: mode } = await sceneOf(
+    client,
+    await client.open("CopyFightView", { id: Copy2, level: 3 }),
+  );
+  const [{ amount }] = DynamicConfigData.t_Copy[Copy2][3].rewardList;
+  for (const part of [0.5, 1, 1]) {
+    mode.onBossSubHp(1, 0, `5${"0".repeat(20)}`, `1${"0".repeat(21)}`);
+    expect(client.text("CopyFightView", "txt_goldNum")).toBe(BigNumUtil.bigToStr(amount * part));
+  }
+});
+
+describe("the trial", () => {
+  test("pays although the hero falls, keeps the record, and is swept only with the life card", async () => {
+    await client.open("CopyTrialEnterView", { id: Copy4 });
+    await client.tap("CopyTrialEnterView", "copyEnter.btn_wipe");
+    expect(client.text()).toContain("挑战试炼机关后即可扫荡");
+    const points = client.money("Contract");
+    await client.tap("CopyTrialEnterView", "copyEnter.btn_enter");
+    const fight = await client.screen("CopyFightView");
+    await client.until(() => client.text("CopyFightView", "txt_boxNum") === "2", "the second box", 30);
+    await fall(client, fight);
+    await client.screen("CopyRewardView");
+    await client.pass(0.5);
+    const boxes = client.text("CopyRewardView", "txt_boxNum");
+    expect(client.money("Contract") - points).toBe(DynamicConfigData.t_LampTrials[boxes].reward[0].amount);
+    await client.tap("CopyRewardView", "btn_ok");
+    await client.screen("CopyTrialEnterView");
+    expect(client.text("CopyTrialEnterView", "copyEnter.txt_boxNum")).toBe(boxes);
+
+    const open = vi.spyOn(ModuleUtil, "openModule");
+    await client.tap("CopyTrialEnterView", "copyEnter.btn_wipe");
+    expect([open.mock.calls.flat(), tickets(Copy4)]).toEqual([[ModuleId.Privilege_Forever], 1]);
+  });
+
+  test("its bar runs through at most five stages, and then shows what is left of the last", async () => {
+    const bar = createPart("BattleScene/StageBar");
+    const turn = vi.spyOn(bar, "turn");
+    const { t_LampTrials: stages } = DynamicConfigData;
+    new TrialBar(bar).show(
+      { ...stages[9], healthValue: `${2 * Number(stages[8].healthValue)}` },
+      `${1.5 * Number(stages[8].healthValue)}`,
+    );
+    await client.pass(1.5);
+    expect(turn.mock.calls.flat()).toEqual([0, 1, 2, 3, 4].map((state) => ({ state })));
+    expect(bar.value).toBeCloseTo(75, 0);
+    bar.dispose();
+  });
+});
+
+describe("the mount copy", () => {
+  test("takes the finest of each offer by itself", async () => {
+    const fight = await client.open("MountFightView", { id: MountCopy, level: 1 });
+    const offers: number[] = Reflect.get((await sceneOf(client, fight)).battleParam, "skills");
+    await slay(client, fight);
+    const quality = (id: number) => offeredSkill(id)?.quality ?? 0;
+    const best = [0, 3, 6, 9, 12, 15].map((at) => Math.max(...offers.slice(at, at + 3).map(quality)));
+    expect(fight.curSkills.map(quality)).toEqual(best);
+    await client.screen("AwardShowView");
+    expect(tickets(MountCopy)).toBe(1);
+  });
+
+  test("stands still while the player chooses, and goes on with a skill or without", async () => {
+    await client.open("CopyEnterView", { id: MountCopy });
+    await tapEntry("checkBox");
+    await tapEntry("btn_enter");
+    const fight = await client.screen("MountFightView");
+    const { battleUtil } = await sceneOf(client, fight);
+    const nextOffer = () => slay(client, fight, () => client.isSeen("MountCopySelectView"));
+    await nextOffer();
+    const time = battleUtil.getRunTime();
+    await client.pass(30);
+    expect(battleUtil.getRunTime()).toBe(time);
+    await client.tap("MountCopySelectView", "btn_cancel");
+    await nextOffer();
+    const chosen = client.text("MountCopySelectView", "item2.txt_desc");
+    await client.tap("MountCopySelectView", "item2");
+    await client.tap("MountFightView", "item0");
+    expect(client.text("MountFightView", "item0.desc1")).toBe(chosen);
+    expect(client.isSeen("MountFightView", "item1")).toBe(false);
+  });
+
+  test("goes on without skills when the offers can't be fetched", async () => {
+    const send = RPCReq.send;
+    vi.spyOn(RPCReq, "send").mockImplementation((name, ...rest) =>
+      name === "Copy_GetMountCopyRandomSkills"
+        ? send("Copy_SetFlag", { id: 0, flag: 0 }, undefined, rest[2])
+        : send(name, ...rest),
+    );
+    const fight = await client.open("MountFightView", { id: MountCopy, level: 1 });
+    await slay(client, fight);
+    await client.screen("AwardShowView");
+    expect(fight.curSkills).toEqual([]);
+  });
+
+  test("is lost when a wave outlasts its time", async () => {
+    await client.command("AddAttr", 3, 1e9);
+    await client.open("MountFightView", { id: MountCopy, level: 5 });
+    await client.until(() => client.isSeen("CopyFailedView"), "the end", 22);
+  });
+});
+
+describe("a player on time wins without a tap", () => {
+  test.each([Copy1, Copy2, Copy3, MountCopy])("copy %i at its end", { timeout: 120_000 }, async (id) => {
+    await client.enter(`everything${id}`);
+    await client.stopFighting();
+    const fight = await client.open(id === MountCopy ? "MountFightView" : "CopyFightView", {
+      id,
+      level: 100,
+    });
+    await client.until(() => fight._isClosing, "the fight's end", LONGEST_FIGHT);
+    await client.screen("AwardShowView");
+  });
+});
