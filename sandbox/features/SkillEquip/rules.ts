@@ -1,27 +1,8 @@
 import { type Player, refuse, rules } from "#rules";
 import { bonusAttributes } from "../../attributes";
 import { CHAPTERS, line, opensAt, skillSlotsOpenAt } from "../../balance";
-import { isWithin, Roster, SLOTS } from "../Player/Roster";
-
-const skills = new Roster({
-  module: "SkillEquip",
-  firstSlotModule: 4,
-  rows: (player) => player.rows("t_SkillEquip"),
-  costAt: (player, level) => player.tables.t_SkillEquipLevel[level]?.cost,
-  deed: "SkillUpLevelTimes",
-  reasons: { activate: "Skill_Activate", raise: "Skill_LevelUp", raiseAll: "Skill_LevelUpBatch" },
-  refusals: {
-    notOwned: "Skill_SkillNotGet",
-    highestLevel: "Skill_SkillMaxLevel",
-    fewFragments: "Skill_SkillNotEnough",
-    placedAlready: "Skill_SkillHadEquiped",
-    slotClosed: "Skill_SkillPosNotOpen",
-    twiceInPlan: "Skill_SkillIdDuplication",
-    tooManyPlans: "Skill_SkillSquadsFull",
-    wrongPlan: "Skill_SkillSquadsReplaceError",
-    noSuchPlan: "Skill_SkillSquadsNotFound",
-  },
-});
+import { isWithin, SLOTS } from "../Player/Roster";
+import { skillRoster as skills } from "./roster";
 
 /** A plan's delays, if they are ones that the player could have chosen. */
 function checkedDelays(player: Player, { id, skillDelay = [] }: Records["SquadRecord"]) {

@@ -31,3 +31,4 @@ import "./Privilege";
 import "./Bless";
 import "./SpeedPrivilege";
 import "./DayGift";
+import "./Wiki";

@@ -17,7 +17,6 @@ type OpenTips = (item: TappedItem, row: Tables["t_item"]) => void;
 export class ItemTips {
   private static readonly ways = new Map<ItemType, OpenTips>();
 
-  // AWAITS PetTipsView: it registers for Pet
   // AWAITS CollectionView: it registers for Colletion, behind moduleOpen with its toast
   // AWAITS WarriorSpiritItemView: it registers for WarriorSpirit, with { id: code, depth: AlertWindow }
   // AWAITS HiddenInfoView: it registers for Mount, HiddenWeapons and Back, with { code }

@@ -1,0 +1,66 @@
+import { isOpen, memory, type Player, refuse, rules, WikiType } from "#rules";
+import { opensAt } from "../../balance";
+import { petRoster } from "../Pet/roster";
+import { skillRoster } from "../SkillEquip/roster";
+
+const handbook = memory("Wiki", () => ({ levels: {} as Partial<Record<number, number>>, chordLevel: 0 }));
+
+const raised = (player: Player) =>
+  player.rows("t_Wiki").flatMap((row) => {
+    const level = handbook(player).levels[row.id];
+    return level ? [{ ...row, level }] : [];
+  });
+
+const starsOf = (player: Player) =>
+  raised(player).reduce((sum, { starNum, level }) => sum + starNum * level, 0);
+
+/** The level of a set's weakest member, as far as the set goes. */
+function reachOf(player: Player, { type, itemId, maxLevel }: Tables["t_Wiki"]) {
+  const roster = type === WikiType.Skill ? skillRoster : petRoster;
+  return Math.min(maxLevel, ...itemId.map((id) => roster.levelOf(player, id)));
+}
+
+function requireHandbook(player: Player) {
+  if (!isOpen(player, "Wiki")) refuse("Wiki_WikiNotOpen");
+}
+
+export default rules({
+  Login_PlayerDataEx(player) {
+    const wikiData = Object.fromEntries(raised(player).map(({ id, level }) => [id, { id, level }]));
+    return { wiki: { wikiData, chordLevel: handbook(player).chordLevel } };
+  },
+
+  Wiki_LevelUp(player, { id }) {
+    requireHandbook(player);
+    const entry = player.tables.t_Wiki[id] ?? refuse("Wiki_ConfigData");
+    const { levels } = handbook(player);
+    const [from, level] = [levels[id] ?? 0, reachOf(player, entry)];
+    if (from >= entry.maxLevel) refuse("Wiki_WikiMaxLevel");
+    if (level <= from) refuse("Wiki_CanNotLevelUp");
+    levels[id] = level;
+    return { info: { id, level } };
+  },
+
+  Wiki_ChordLevelUp(player) {
+    requireHandbook(player);
+    const state = handbook(player);
+    const next = player.tables.t_WikiAtt[state.chordLevel + 1] ?? refuse("Wiki_WikiChordMaxLevel");
+    if (starsOf(player) < next.star) refuse("Wiki_ChordCanNotLevelUp");
+    return { chordLevel: ++state.chordLevel };
+  },
+
+  attributes: (player) => [
+    ...raised(player).map(({ attLevel2, level }) => attLevel2[level - 1]),
+    ...(player.tables.t_WikiAtt[handbook(player).chordLevel]?.att ?? []),
+  ],
+
+  prepare(player, { chapter }) {
+    if (chapter < opensAt.handbook) return;
+    const state = handbook(player);
+    state.levels = Object.fromEntries(
+      player.rows("t_Wiki").map((entry) => [entry.id, reachOf(player, entry)]),
+    );
+    const stars = starsOf(player);
+    state.chordLevel = player.rows("t_WikiAtt").filter(({ star }) => star <= stars).length;
+  },
+});

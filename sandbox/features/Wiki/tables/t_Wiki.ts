@@ -1,0 +1,104 @@
+import { FightAttrType } from "../../../../src/GamePackage/Configs/GameDefType/FightAttrType";
+import { WikiType } from "../../../../src/GamePackage/Configs/GameDefType/WikiType";
+import type { PetKind } from "../../../art/figures/pets";
+import { bonusAttributes } from "../../../attributes";
+import { bonusOf, CHAPTERS, upTo } from "../../../balance";
+import { table } from "../../../table";
+import { pets } from "../../Pet/pets";
+import { equipSkills, type ScrollName } from "../../SkillEquip/scrolls";
+
+// biome-ignore format: a table
+const SKILL_SETS: [name: string, ...members: ScrollName[]][] = [
+  ["入门四符", "fireball", "icicles", "gust", "boulder"],
+  ["行走江湖", "poisonJar", "thunderclap", "knives", "spring"],
+  ["冰火两重", "fireball", "icicles", "firePalm", "frostRay"],
+  ["攻守有度", "whirlwind", "arrows", "goldenBell"],
+  ["草木有灵", "spring", "bamboo", "butterflies"],
+  ["沙场点兵", "stoneGuard", "warDrum", "judgement"],
+  ["箭无虚发", "knives", "arrows", "arrowRain"],
+  ["镜中风雪", "firebird", "snowfall", "mirror"],
+  ["山呼海啸", "tide", "tiger", "mountain"],
+  ["莲台剑影", "bloodLotus", "swordRing", "goldenBody"],
+  ["星火燎原", "firebird", "starfall", "inferno"],
+  ["龙吟九霄", "thunderclap", "dragon", "thunderstorm"],
+];
+
+// biome-ignore format: a table
+const PET_SETS: [name: string, ...members: PetKind[]][] = [
+  ["村口旧识", "rabbit", "pigeon", "frog"],
+  ["雨后山林", "fox", "bee", "mushroom"],
+  ["不紧不慢", "frog", "turtle", "snail"],
+  ["夜半来信", "pigeon", "owl", "fox"],
+  ["深山采药", "bee", "mushroom", "ginseng"],
+  ["竹林比武", "rabbit", "panda", "crab"],
+  ["虎鹤双形", "tiger", "crane"],
+  ["挑灯夜读", "owl", "firefly", "inkling"],
+  ["喜气临门", "carp", "lion", "ginseng"],
+  ["花间争艳", "bee", "moth", "peacock"],
+  ["云中漫步", "crane", "ram", "fawn"],
+  ["水火相济", "carp", "ember", "dragon"],
+];
+
+/** By the best quality in a set: rare things come slowly, so their sets end sooner. */
+const LAST_LEVELS = [15, 20, 20, 20, 15, 10, 5, 3, 2];
+/** The part of the handbook's bonus that the resonance gives. */
+const RESONANCE_SHARE = 0.3;
+const RESONANCE_LEVELS = 20;
+/** A level of a set gives so much for each step of its best quality. Attack and life take turns. */
+const PER_LEVEL = 6;
+
+type Member = { id: number; quality: number };
+
+function entry(type: WikiType, place: number, name: string, members: Member[]) {
+  const quality = Math.max(...members.map((member) => member.quality));
+  const maxLevel = LAST_LEVELS[quality - 1];
+  const attribute = (place + type) % 2 ? FightAttrType.hpPercent : FightAttrType.attackPercent;
+  return {
+    id: 100 * type + place + 1,
+    type,
+    name,
+    itemId: members.map(({ id }) => id),
+    maxLevel,
+    starNum: Math.ceil(quality / 2),
+    attLevel: [{ id: attribute }],
+    attLevel2: upTo(maxLevel).map((level) => ({ id: attribute, value: PER_LEVEL * quality * level })),
+  };
+}
+
+const entries = [
+  ...SKILL_SETS.map(([name, ...looks], place) =>
+    entry(
+      WikiType.Skill,
+      place,
+      name,
+      equipSkills.filter(({ design }) => looks.some((look) => look === design.look)),
+    ),
+  ),
+  ...PET_SETS.map(([name, ...figures], place) =>
+    entry(
+      WikiType.Pet,
+      place,
+      name,
+      pets.filter(({ figure }) => figures.includes(figure)),
+    ),
+  ),
+];
+
+export default table({ key: "id", rows: entries });
+
+const allStars = entries.reduce((sum, { starNum, maxLevel }) => sum + starNum * maxLevel, 0);
+
+/** The last level of resonance takes every star. `att` is all that a level gives. */
+export const t_WikiAtt = table({
+  key: "level",
+  rows: upTo(RESONANCE_LEVELS).map((level) => {
+    const way = level / RESONANCE_LEVELS;
+    return {
+      level,
+      star: Math.round(allStars * way ** 1.4),
+      att: bonusAttributes(
+        5 * Math.round((RESONANCE_SHARE * bonusOf("handbook", CHAPTERS) * way ** 1.15) / 5),
+      ),
+    };
+  }),
+});

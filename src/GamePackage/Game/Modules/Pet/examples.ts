@@ -1,0 +1,34 @@
+import { ModelManager } from "#game";
+import type { Visitor } from "../../../../../tests/visitor/Visitor";
+
+const pets = () => Object.values(ModelManager.PetModel.rows);
+
+async function giveFragments(client: Visitor, kinds: number) {
+  for (const [i, { itemId }] of pets().slice(0, kinds).entries())
+    await client.give(itemId, 2 + ((i * 7) % 20));
+}
+
+const open = (client: Visitor) => client.open("PetMainPageView");
+const tap = (path: string) => (client: Visitor) => client.tap("PetMainView", path);
+
+export default {
+  PetMainView: { open, before: (client) => giveFragments(client, 9) },
+  "PetMainView:first": { open, player: "tenMinutes" },
+  "PetMainView:replacing": { open, player: "everything", after: tap("board.list_all.1.add") },
+  "PetMainView:plans": { open, player: "everything", after: tap("board.btn_changePlan") },
+  PetBatchSuccessView: {
+    before: (client) => giveFragments(client, 12),
+    async open(client) {
+      await open(client);
+      await client.tap("PetMainView", "btn_strengthAll");
+    },
+    after: (client) => client.pass(1),
+  },
+  PetUpgradeView: {
+    before: (client) => giveFragments(client, 6),
+    args: () => ({ petList: pets(), index: 5 }),
+  },
+  "PetUpgradeView:missing": { args: () => ({ petList: pets(), index: 22 }) },
+  "PetUpgradeView:shared": { args: () => ({ config: pets()[19], level: 35, isShare: true }) },
+  PetTipsView: { args: () => ({ code: pets()[10].itemId }) },
+} satisfies Examples;

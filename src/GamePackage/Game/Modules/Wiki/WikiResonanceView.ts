@@ -1,0 +1,73 @@
+import { LayerDepth, StringUtil } from "#core";
+import { AttrbuteConfiger, DynamicConfigData, ModelManager, playEffect, RollTips, windowOf } from "#game";
+import type { Part } from "#uikit";
+
+/** The width of a level on the ladder, and how many are seen at once. */
+const STEP = 110;
+const STEPS_IN_VIEW = 5;
+
+/** The levels of resonance as a constellation, and what the next one adds. */
+export class WikiResonanceView extends windowOf("Wiki/WikiResonanceView") {
+  override _rootDepth = LayerDepth.PopWindow;
+
+  override _initUI() {
+    const { WikiModel: model } = ModelManager;
+    this.ui.sky.ui.list.isAsyncInit = false;
+    this.ui.btn_do.addClickListener(() =>
+      model.canResonate ? model.reqChordLevelUp() : RollTips.show(DynamicConfigData.Desc.winki_tips2),
+    );
+    this.show();
+  }
+
+  /** A level has been reached. */
+  WikiResonanceView_update() {
+    this.show();
+    this.play("gain");
+    const star = this.ui.sky.ui.list.getItem(ModelManager.WikiModel.chordLevel - 1);
+    if (star) playEffect(star.ui.n0, "Spine/UI/tujian_texiao", "animation2");
+  }
+
+  private show() {
+    const { WikiModel: model } = ModelManager;
+    const { Desc, t_WikiAtt } = DynamicConfigData;
+    const { chordLevel, canResonate } = model;
+    const { btn_do, attrList, sky } = this.ui;
+    const levels = Object.values(t_WikiAtt);
+    const [now, next] = [levels[chordLevel - 1], levels[chordLevel]];
+    sky.ui.list.fill(levels, (star, row) => showStar(star, row, row.level === levels.length));
+    sky.ui.list.scrollPane?.setPosX(chordLevel < STEPS_IN_VIEW ? 0 : STEP * (chordLevel - 1));
+    sky.ui.txt_stars.text = String(model.getStarNum());
+    sky.ui.txt_level.text = StringUtil.format(Desc.wiki_chordLevel, chordLevel);
+    this.turn({ c1: next ? "rising" : "complete" });
+    btn_do.text = next ? Desc.wiki_activate : Desc.common_maxlevel;
+    btn_do.grayed = !canResonate;
+    btn_do.ui.img_red.visible = canResonate;
+    const bonuses = [...(now?.att ?? next.att.map(({ id }) => ({ id, value: 0 }))), ...(next?.att ?? [])];
+    attrList.fill(bonuses, (row, { id, value }, index) => {
+      row.turn({ state: index < levels[0].att.length ? "now" : "next" });
+      row.ui.txt_name.text = AttrbuteConfiger.getAttrName(id);
+      row.ui.txt_value.text = `+${AttrbuteConfiger.getAttrShowStr(id, value)}`;
+    });
+  }
+}
+
+function showStar(star: Part<"Wiki/Star">, { level, star: needed }: Tables["t_WikiAtt"], isLast: boolean) {
+  const { WikiModel: model } = ModelManager;
+  const { winki_tips3, winki_tips4 } = DynamicConfigData.Desc;
+  const { txt_level, n10 } = star.ui;
+  const isReached = model.chordLevel >= level;
+  star.turn({
+    state: level % 2 ? "low" : "high",
+    lock: isReached ? "reached" : "locked",
+    label: level === model.chordLevel + 1 ? "next" : "other",
+    line: isLast ? "none" : level % 2 ? "up" : "down",
+    trail: model.chordLevel > level ? "lit" : "dim",
+  });
+  txt_level.text = String(level);
+  n10.max = needed;
+  n10.value = model.getStarNum();
+  n10.ui.title.text = `${model.getStarNum()}/${needed}`;
+  star.addClickListener(() =>
+    RollTips.show(isReached ? winki_tips3 : StringUtil.format(winki_tips4, needed)),
+  );
+}
