@@ -1,0 +1,32 @@
+import { expect, test } from "vitest";
+import { BattleConfigure } from "../../../../src/GamePackage/Game/Modules/Battle/Const/BattleConfigure";
+import { BulletType } from "../../../../src/GamePackage/Game/Modules/Battle/Skill/kinds";
+import { equipSkills } from "../../SkillEquip/scrolls";
+import { Aim, allRows, BuffMoment, BuffType, Rule, SkillType, Special } from ".";
+import { effectLists } from "./looks";
+
+const { skills, buffs, triggers } = await allRows();
+const effects = effectLists.flat();
+
+test.each<[string, object, unknown[]]>([
+  ["buff", BuffType, buffs.map(({ buffType }) => buffType)],
+  ["rule", Rule, skills.map(({ trigger }) => trigger)],
+  ["special", Special, triggers.map(({ trigger2 }) => trigger2)],
+  ["skill", SkillType, skills.map(({ skillType }) => skillType)],
+  ["aim", Aim, skills.map(({ skillTargetType }) => skillTargetType)],
+  ["moment", BuffMoment, skills.filter(({ addBuff }) => addBuff).map(({ addBuffTime }) => addBuffTime)],
+  ["hit", BattleConfigure.HitType, skills.map(({ hitType }) => hitType)],
+  ["projectile", BulletType, effects.map(({ bulletType }) => bulletType)],
+])("every kind of %s is used", (_what, kinds, used) => {
+  const unused = Object.entries(kinds).filter(([, kind]) => typeof kind === "number" && !used.includes(kind));
+  expect(unused).toEqual([]);
+});
+
+test("no two skills that can be worn share a name, an icon, a look or all their sounds", () => {
+  const worn = skills.filter(({ skillId }) => equipSkills.some(({ skill }) => skill === skillId));
+  const marks = worn.flatMap(({ skillName, icon, skillEffect, castSound, bulletSound, hitSound }) => [
+    ...[skillName, icon, skillEffect],
+    [castSound, bulletSound, hitSound].join(),
+  ]);
+  expect(marks.filter((mark, i) => marks.indexOf(mark) !== i)).toEqual([]);
+});

@@ -1,0 +1,196 @@
+import { describe, expect, test } from "vitest";
+import { DynamicConfigData } from "#game";
+import { playing } from "../../../../../../../tests/client";
+import { DamageType } from "../../Const/enums";
+import { withChance } from "../../testing";
+import { BulletBegin, BulletType } from "../kinds";
+import type { EffectRow, SkillRow } from "../rows";
+import { SkillUtil } from "../SkillUtil";
+import { Field, lostBy, POINT } from "../testing";
+import { BulletSkill } from "./BulletSkill";
+
+const client = playing("fresh");
+
+/** With the body of any projectile of the tables that is a picture; 1000 units a second are 33 a step. */
+function shot(
+  field: Field,
+  bulletType: BulletType,
+  effect: Partial<EffectRow> = {},
+  more: Partial<SkillRow> = {},
+) {
+  const bullet = Object.values(DynamicConfigData.t_effect)
+    .flat()
+    .find(({ bulletResType }) => bulletResType === 1)?.bullet;
+  const body = { bullet, bulletResType: 1, bulletType, bulletBegin: BulletBegin.Chest, bulletSpeed: 100_000 };
+  return field.skill(more, { ...body, ...effect });
+}
+
+function fire(...how: Parameters<typeof shot>) {
+  const [field] = how;
+  field.cast(shot(...how));
+  return field.all(BulletSkill)[0];
+}
+
+describe("a straight shot", () => {
+  test.each([
+    [420, 10],
+    [50, 1],
+  ])("at one who stands at %d hits in step %d, and waits in its pool once", (x, step) => {
+    const field = new Field();
+    const foe = field.foe(x);
+    const bullet = fire(field, BulletType.Straight);
+    expect(field.stepsOfHarm(foe, 20)).toEqual([step]);
+    expect(SkillUtil.bulletPool.get(BulletType.Straight)?.filter((one) => one === bullet)).toHaveLength(1);
+  });
+
+  test.each([
+    [1, [100, 0, 0]],
+    [2, [100, 100, 0]],
+  ])("for %d counts its target among those in its area", (skillTargetNum, lost) => {
+    const field = new Field();
+    const foes = [400, 420, 440].map((x) => field.foe(x));
+    fire(field, BulletType.Straight, {}, { skillTargetNum, skillRange: 200 });
+    field.step(1);
+    expect(foes.map(lostBy)).toEqual(lost);
+  });
+
+  test("doesn't hit the monster that its target has become by way of the pool", () => {
+    const field = new Field();
+    const foe = field.foe(600);
+    foe.entityPool = [];
+    fire(field, BulletType.Straight);
+    field.steps(3);
+    foe.onClear();
+    field.monster({}, { x: 600 }, foe);
+    field.step(1);
+    expect([lostBy(foe), field.all(BulletSkill)]).toEqual([0, []]);
+  });
+});
+
+describe("a volley", () => {
+  test("fires in its frames, and turns to the next enemy when one has fallen", () => {
+    const field = new Field();
+    const foes = [field.foe(150, { finalHp: 100 }), field.foe(200)];
+    field.cast(shot(field, BulletType.Straight, { hitPoint: "[1,10,20]" }, { hitNum: 3 }));
+    field.step(1);
+    expect(foes.map(lostBy)).toEqual([100, 200]);
+  });
+
+  test.each([
+    [0, 1],
+    [0.99, 4],
+  ])("that is a splash has, at a draw of %d, %d of its four shots", (draw, shots) => {
+    const field = new Field();
+    const foe = field.foe(200);
+    withChance(() => draw);
+    const skill = shot(field, BulletType.Straight, {}, { hitNum: 4 });
+    field.caster.skillUtil.playSkill(DamageType.Sparging, field.caster, skill, 1, { damage: 100 });
+    field.step(1);
+    expect(foe.harms).toHaveLength(shots);
+  });
+});
+
+test.each([BulletType.Parabola, BulletType.ParabolaRotate])(
+  "a throw of type %d rises, and comes down on one who walks away",
+  (type) => {
+    const field = new Field();
+    const foe = field.foe(400);
+    const bullet = fire(field, type, { emitAngle: "[45]", bulletSpeed: 50_000 });
+    const way: { x: number; y: number }[] = [];
+    while (bullet.isValid && way.length < 99) {
+      way.push({ x: bullet.x, y: bullet.y });
+      foe.x += 3;
+      field.steps(1);
+    }
+    expect(way[1].y).toBeCloseTo(way[1].x - 100);
+    expect(Math.max(...way.map(({ y }) => y))).toBeGreaterThan(70);
+    expect(Math.abs(way[way.length - 1].y)).toBeLessThan(20);
+    expect(foe.x - way[way.length - 1].x).toBeLessThan(20);
+    expect(lostBy(foe)).toBe(100);
+  },
+);
+
+describe("a homing shot", () => {
+  const homing = { emitAngle: "[90]", rotationSpeed: 360, bulletSpeed: 60_000 };
+
+  test("starts straight, doubles its speed in half a second, and finds its target", () => {
+    const field = new Field();
+    const foe = field.foe(700);
+    const bullet = fire(field, BulletType.Track, homing);
+    field.steps(2);
+    expect(bullet.x).toBeCloseTo(100);
+    field.steps(13);
+    expect(bullet.bulletSpeed).toBe(1200);
+    field.step(2);
+    expect([lostBy(foe), bullet.isValid]).toEqual([100, false]);
+  });
+
+  test("without enemies circles above its caster until the next one comes", () => {
+    const field = new Field();
+    const first = field.foe(700);
+    const bullet = fire(field, BulletType.Track, homing);
+    first.onClear();
+    field.step(5);
+    expect(Math.hypot(bullet.x - 100, bullet.y - 220)).toBeCloseTo(100, -1);
+    const next = field.foe(500);
+    field.step(3);
+    expect(lostBy(next)).toBe(100);
+  });
+
+  test.each([1, -1])("that can't turn leaves by the edge towards which its caster looks: %d", (way) => {
+    const field = new Field();
+    field.caster.x = 360;
+    field.caster.skinObj?.setScale(way * POINT, POINT);
+    const foe = field.foe(360 + 350 * way);
+    const bullet = fire(field, BulletType.Track, { bulletSpeed: 30_000 });
+    foe.onClear();
+    field.step(2);
+    expect(bullet.isValid).toBe(false);
+  });
+});
+
+test("a flying weapon strikes again after its cooldown, and makes way for that of a later cast", async () => {
+  const field = new Field();
+  const foe = field.foe(400);
+  const skill = shot(field, BulletType.God, { emitAngle: "[30]", rotationSpeed: 720 }, { coolDown: 3000 });
+  field.cast(skill);
+  await client.until(() => lostBy(foe) === 100);
+  await client.pass(2.9);
+  expect(lostBy(foe)).toBe(100);
+  await client.pass(1.5);
+  expect(lostBy(foe)).toBe(200);
+  field.cast(skill);
+  expect(field.all(BulletSkill)).toHaveLength(1);
+});
+
+test.each([
+  [72_000, "", 32, 32],
+  [360_000, "[500]", 8, 23],
+])(
+  "a beam of speed %d, held for %s, strikes in step %d and ends in step %d",
+  (bulletSpeed, emitAngle, strike, end) => {
+    const field = new Field();
+    const foe = field.foe(400);
+    const beam = fire(field, BulletType.Chain, { bulletSpeed, emitAngle, rotationSpeed: 20_000 });
+    expect(field.stepsOfHarm(foe, strike - 1)).toEqual([]);
+    expect(beam.scaleX).toBeCloseTo(1.5);
+    field.stepsOfHarm(foe, end - strike);
+    expect(beam.isValid).toBe(true);
+    field.steps(1);
+    expect([lostBy(foe), beam.isValid]).toEqual([100, false]);
+  },
+);
+
+test("a strike from above hits who stands there when it lands, also where nobody looks", () => {
+  const field = new Field();
+  const [aimedAt, comer] = [field.foe(400), field.foe(700)];
+  const strike = Object.values(DynamicConfigData.t_effect)
+    .flat()
+    .find(({ bulletType }) => bulletType === BulletType.Airborne);
+  field.view.visible = false;
+  const body = { castEffect: strike?.castEffect, bullet: strike?.bullet, bulletSpeed: 300 };
+  fire(field, BulletType.Airborne, body, { skillRange: 100, skillTargetNum: 5 });
+  [aimedAt.x, comer.x] = [600, 410];
+  field.step(5);
+  expect([aimedAt, comer].map(lostBy)).toEqual([0, 100]);
+});

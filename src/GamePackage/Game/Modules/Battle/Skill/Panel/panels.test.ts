@@ -1,0 +1,139 @@
+import { describe, expect, onTestFinished, test, vi } from "vitest";
+import { Dispatcher } from "#core";
+import { DynamicConfigData } from "#game";
+import { playing } from "../../../../../../../tests/client";
+import { BattleCampType } from "../../Const/enums";
+import { OwnSide } from "../../Tools/OwnSide";
+import type { Attributes } from "../../testing";
+import { CollectionKind } from "../Collection/CollectionKind";
+import { scrollSkill } from "../rows";
+import { Field } from "../testing";
+import { careerSkill } from "./Caster";
+import { spokenName } from "./SkillSpeakCom";
+import { VirtualSkillPanelCom } from "./VirtualSkillPanelCom";
+
+const client = playing("everything");
+const { Left } = BattleCampType;
+
+const scroll = (place: number) => {
+  const { id, skill } = Object.values(DynamicConfigData.t_SkillEquip)[place];
+  return { id, skill, level: 1, pos: 0, seconds: (scrollSkill(id)?.coolDown ?? 0) / 1000 };
+};
+
+/** Notes when each skill is cast, in whole tenths of a second. */
+function watched(field: Field) {
+  const casts: Record<number, number[]> = {};
+  const note = (_hero: unknown, { skillId }: { skillId: number }) =>
+    void (casts[skillId] ??= []).push(Math.floor(10 * field.battle.getRunTime()) / 10);
+  return { casts, note };
+}
+
+/** The scene's own panel, with the first scroll in its first slot. */
+function panelOf(attributes: Attributes = {}) {
+  const worn = vi.spyOn(OwnSide, "skills", "get").mockReturnValue({ 0: scroll(0) });
+  onTestFinished(() => worn.mockRestore());
+  const field = new Field(attributes);
+  const { casts, note } = watched(field);
+  const panel = field.scene.skillPanelCom;
+  panel.useSkillTarget = field.caster;
+  panel.setUseTarget(note);
+  panel.setOperateType(1);
+  panel.setData();
+  return { field, panel, casts, worn };
+}
+
+describe("the buttons", () => {
+  test("wait for the wave and for a target in sight; haste and rules shorten the cooldown after a second of use", () => {
+    const { field, panel, casts } = panelOf({ skillCdReduce: 10_000 });
+    const { skill, seconds } = scroll(0);
+    field.rule(CollectionKind.ShorterCooldown, [2000, skill]);
+    const foe = field.foe(721);
+    field.step(2);
+    foe.x = 720;
+    panel.waitAutoTime = 0.5;
+    field.step(2 + seconds / 2);
+    const [first, second] = casts[skill];
+    expect(first).toBe(2.5);
+    expect(second - first).toBeCloseTo(1 + 0.4 * seconds, 0.9);
+  });
+
+  test("a delay holds the first cast back, but not a tap", async () => {
+    const { field, panel, casts } = panelOf();
+    const career = careerSkill(OwnSide.careerId)?.skillId ?? 0;
+    panel.initPreinstall([0, 1].map((key) => ({ key, value: 3000 })));
+    field.foe(400);
+    field.step(1);
+    await client.tap(panel.ui.btn_skill_0);
+    field.step(2.5);
+    expect(casts[career][0]).toBeLessThan(2);
+    expect(casts[scroll(0).skill]).toEqual([3]);
+  });
+
+  test("a skill that is put on during the fight cools down first; a cut of all leaves a tenth of a second", () => {
+    const { field, panel, casts, worn } = panelOf();
+    field.foe(400);
+    field.step(1);
+    worn.mockReturnValue({ 0: scroll(1) });
+    Dispatcher.dispatchEvent("Battle_Change_Skill");
+    field.step(1);
+    expect(casts[scroll(1).skill]).toBeUndefined();
+    panel.onBattleReduceAllSkillCD([Left, 999]);
+    expect(field.battle.getCommonSkillCDData(Left, scroll(1).skill)[2]).toBe(0.1);
+    field.steps(2);
+    expect(casts[scroll(1).skill]).toHaveLength(1);
+  });
+
+  test("the switch is remembered, unless the fight has set it", async () => {
+    const { panel } = panelOf();
+    const tapped = async (type: number) => {
+      panel.setOperateType(type);
+      await client.tap(panel.ui.btn_automatic);
+      panel.setOperateType(0);
+      return panel.isAutoUseSkill;
+    };
+    expect([await tapped(1), await tapped(0), await tapped(2), await tapped(0)]).toEqual([
+      true,
+      false,
+      false,
+      true,
+    ]);
+    panel.setOperateType(3);
+    expect([panel.isAutoUseSkill, panel.ui.btn_automatic.touchable]).toEqual([true, false]);
+  });
+
+  test("the longest cooldown of another rank is cut", () => {
+    const { field, panel, worn } = panelOf();
+    const [short, long, spared] = [scroll(0), scroll(5), scroll(31)];
+    worn.mockReturnValue({ 0: short, 1: long, 2: spared });
+    panel.setData();
+    field.foe(400);
+    field.step(1.5);
+    panel.onBattleReduceLongSkillCD([Left, scrollSkill(spared.id)?.skillRank ?? 0, 0.5]);
+    const cooldowns = [short, long, spared].map(
+      ({ skill }) => field.battle.getCommonSkillCDData(Left, skill)[2],
+    );
+    expect(cooldowns).toEqual([short.seconds, long.seconds / 2, spared.seconds]);
+  });
+});
+
+test("a panel without buttons fires a sixth slot too, and its delays wait while nobody is in sight", () => {
+  const field = new Field();
+  const { casts, note } = watched(field);
+  const panel = Object.assign(new VirtualSkillPanelCom(field.battle), { useSkillTarget: field.caster });
+  const { skill, seconds } = scroll(0);
+  panel.setUseTarget(note);
+  panel.setSkillData({ 5: scroll(0) }, 0);
+  panel.preinstallList = { 6: 1 };
+  const foe = field.foe(900);
+  for (let step = 0; step < (4 + seconds) / 0.033; step++) {
+    if (step === 31) foe.x = 400;
+    field.steps(1);
+    panel.onTweenUpdate(0.033);
+  }
+  expect(casts).toEqual({ [skill]: [2, 3 + seconds] });
+});
+
+test.each([
+  ["流云剑·3重", "流云剑"],
+  ["Fire2", ""],
+])("%s is called out as '%s'", (name, spoken) => expect(spokenName(name)).toBe(spoken));

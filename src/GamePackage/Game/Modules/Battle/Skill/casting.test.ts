@@ -1,0 +1,264 @@
+import { describe, expect, test, vi } from "vitest";
+import { FightAttrType as Attr } from "#game";
+import { playing } from "../../../../../../tests/client";
+import { BattleConfigure } from "../Const/BattleConfigure";
+import { CharacterState, DamageType } from "../Const/enums";
+import { Pokemon } from "../Entity/Pokemon";
+import { type Attributes, buffOf, COMMON, give, withChance } from "../testing";
+import { CollectionKind as Rule } from "./Collection/CollectionKind";
+import {
+  BuffMoment,
+  BuffSide,
+  BuffType,
+  CAMP_BUFF,
+  CollectionSkillUpdateType,
+  KNOCK_UP_BUFF,
+  SkillTrigger,
+  SkillType,
+  STUN_BUFF,
+} from "./kinds";
+import { SkillUtil } from "./SkillUtil";
+import { Field, lostBy } from "./testing";
+
+const client = playing("fresh");
+const { HitType } = BattleConfigure;
+const ALWAYS = 10_000;
+
+const attackOn = (field: Field) => field.skill({ skillType: SkillType.NormalAttack }, { hitPoint: "" });
+const forTarget = (more = {}) =>
+  buffOf(BuffType.Add_Attr, [Attr.dodge, 1], { buffTarget: BuffSide.Target, ...more });
+
+describe("a cast", () => {
+  test("of a passive skill is refused until its cooldown is over", () => {
+    const field = new Field();
+    const foe = field.foe(400);
+    const skill = field.skill({ activeSkill: 0, coolDown: 5000 });
+    const lostAfter = (seconds: number) => {
+      field.step(seconds);
+      field.caster.skillUtil.playSkillEx(DamageType.Use, field.caster, skill, 1);
+      field.steps(1);
+      return lostBy(foe);
+    };
+    expect([3, 4, 1].map(lostAfter)).toEqual([100, 100, 200]);
+  });
+
+  test("is replaced and followed as the rules say, but what follows isn't followed in turn", () => {
+    const field = new Field();
+    const foe = field.foe(400);
+    const [asked, better, next, last] = [1, 2, 4, 8].map((n) => field.skill({ initialDamage: 10_000 * n }));
+    field.rule(Rule.ReplaceSkill, [asked.skillId, better.skillId]);
+    field.rule(Rule.FollowUp, [better.skillId, next.skillId, ALWAYS]);
+    field.rule(Rule.FollowUp, [next.skillId, last.skillId, ALWAYS]);
+    field.cast(asked);
+    field.steps(2);
+    expect(lostBy(foe)).toBe(600);
+  });
+
+  test("has its echo a second later", async () => {
+    const field = new Field();
+    const foe = field.foe(400);
+    const echo = field.skill({ initialDamage: 5000 });
+    field.cast(field.skill({ triggerId: field.special(SkillTrigger.Echo, 1, echo.skillId, ALWAYS) }));
+    field.steps(2);
+    await client.pass(0.9);
+    expect(lostBy(foe)).toBe(100);
+    await client.pass(0.2);
+    field.steps(2);
+    expect(lostBy(foe)).toBe(150);
+  });
+
+  test.each([
+    [{ hitNum: 2, initialDamage: 1000, upgradeDamage: 100 }, "40"],
+    [{ hitNum: 1, initialDamage: 1250, upgradeDamage: 0 }, "12.5"],
+  ])("is described after ten levels: %o", (numbers, text) => {
+    expect(SkillUtil.getSkillDesc(new Field().skill({ skillDesc: "%s", ...numbers }), 10)).toBe(text);
+  });
+});
+
+describe("the blows of an effect", () => {
+  test.each([
+    ["[0,10,20]", [1, 10, 20]],
+    ["[5]", [5, 6, 7]],
+  ])("fall in their frames %s", (hitPoint, steps) => {
+    const field = new Field();
+    const foe = field.foe(400);
+    field.cast(field.skill({ hitNum: 3 }, { hitPoint }));
+    expect(field.stepsOfHarm(foe, 30)).toEqual(steps);
+  });
+
+  test("reach so many within the range, who get the buffs when the last has fallen; the caster is healed then", () => {
+    const field = new Field();
+    const foes = [400, 450, 480, 700].map((x) => field.foe(x));
+    const buff = forTarget();
+    const triggerId = field.special(SkillTrigger.HealAtEnd, 1000);
+    const area = { hitNum: 2, skillTargetNum: 2, skillRange: 200, addBuff: field.buffs(buff), triggerId };
+    field.caster.loseHp("500");
+    field.cast(field.skill(area, { hitPoint: "[1,5]" }));
+    field.steps(5);
+    expect([foes.map(lostBy), foes[0].hasBuff(buff.buffId)]).toEqual([[200, 200, 0, 0], false]);
+    field.steps(1);
+    expect(foes.map((foe) => foe.hasBuff(buff.buffId))).toEqual([true, true, false, false]);
+    expect(lostBy(field.caster)).toBe(400);
+  });
+
+  test("call a creature, or a clone that draws the blows on itself; both go when their time is up", async () => {
+    const field = new Field();
+    const foe = field.foe(600);
+    field.cast(field.skill({ hitType: HitType.Conjure, skillRange: COMMON, skillTargetNum: 2000 }));
+    field.cast(field.skill({ hitType: HitType.Ego, skillTargetNum: 5000 }));
+    field.steps(2);
+    const [, clone] = field.heroes.toSorted((a, b) => Number(a.isAssistHero) - Number(b.isAssistHero));
+    expect([field.all(Pokemon).length, clone.getMaxHp(), foe.targetObj === clone]).toEqual([1, "300", true]);
+    field.step(4.8);
+    expect([
+      field.battle.pokemonList.filter(({ isValid, state }) => isValid && state !== CharacterState.Dead),
+      field.heroes.length,
+    ]).toEqual([[], 2]);
+    field.step(0.3);
+    await client.pass(2);
+    expect([field.heroes.length, foe.targetObj === field.caster]).toEqual([1, true]);
+  });
+});
+
+describe("a normal attack that lands", () => {
+  test.each<[Attributes, Attributes, number, number]>([
+    [{ stun: 9000 }, {}, STUN_BUFF, 0.8],
+    [{ stun: 5000 }, { ignoreStun: 1000 }, STUN_BUFF, 0.4],
+    [{ strikeToFly: 5000 }, { ignoreStrikeToFly: 1000 }, KNOCK_UP_BUFF, 0.3],
+  ])("with %o against %o gives buff %d at a chance of %d", (own, theirs, buffId, chance) => {
+    const field = new Field(own);
+    const foe = field.foe(400, theirs);
+    let draw = 0;
+    withChance(() => draw);
+    const holdsAt = (at: number) => {
+      draw = at;
+      field.cast(attackOn(field), DamageType.Ordinary);
+      field.steps(1);
+      return foe.hasBuff(buffId);
+    };
+    expect([chance + 0.001, chance - 0.001].map(holdsAt)).toEqual([false, true]);
+  });
+
+  test.each([
+    [800, 0, 800],
+    [800, 10_000, 400],
+    [5000, 0, 1000],
+    [0, 0, 10],
+  ])(
+    "is countered; an interval of %d hastened by %d leaves a pause of %d ms",
+    (beaBackInterval, beaBackCd, pause) => {
+      const field = new Field();
+      const foe = field.foe(400, { beaBackProb: ALWAYS, beaBackInterval, beaBackCd });
+      const counter = vi.spyOn(foe, "onUseSkill").mockReturnValue();
+      for (const _ of [1, 2]) field.cast(attackOn(field), DamageType.Ordinary);
+      field.steps(1);
+      expect(counter.mock.calls).toEqual([[DamageType.BeaBack]]);
+      expect(foe.beaBackTimeMs - Date.now()).toBeCloseTo(pause, -1);
+    },
+  );
+
+  test("uses up an answer by its draw, whatever comes of that", () => {
+    const field = new Field();
+    const foe = field.foe(400);
+    foe.setTarget(field.caster);
+    const [unlikely, sure] = [field.skill({ initialDamage: 50_000 }), field.skill()];
+    field.rule(Rule.AnswerHit, [DamageType.Ordinary, unlikely.skillId, 1, 1], foe);
+    field.rule(Rule.AnswerHit, [DamageType.Ordinary, sure.skillId, 2], foe);
+    withChance(() => 0.5);
+    for (const _ of [1, 2, 3]) {
+      field.cast(attackOn(field), DamageType.Ordinary);
+      field.steps(3);
+    }
+    expect(lostBy(field.caster)).toBe(20);
+    expect(foe.collectionSkillManager.hurtUseSkill.get(DamageType.Ordinary)).toEqual([]);
+  });
+});
+
+describe("a skill's buffs", () => {
+  test("go to the first heroes of the side, where a dead one takes a place; a side's own need nobody", () => {
+    const field = new Field();
+    for (const _ of [2, 3, 4]) field.hero();
+    const heroes = field.battle.heroQueue.getAllObj();
+    vi.spyOn(heroes[1], "isAlive", "get").mockReturnValue(false);
+    const forThree = buffOf(BuffType.Add_Attr, [Attr.crit, 100], { skillTargetNum: 3 });
+    const forSide = buffOf(BuffType.Add_Attr, [Attr.hit, 70], { buffTargetType: CAMP_BUFF });
+    const never = buffOf(BuffType.Add_Attr, [Attr.hit, 5], { probability: 0 });
+    field.cast(field.skill({ addBuff: field.buffs(forThree, forSide, never) }, null));
+    expect(heroes.map((hero) => hero.hasBuff(forThree.buffId))).toEqual([true, false, true, false]);
+    expect(heroes[3].attr(Attr.hit)).toBe(70);
+  });
+
+  test.each([
+    ["any", BuffType.Benumb, 1, 1.8],
+    ["invincibility, only by its label", BuffType.Invincible, 1, 1.3],
+    ["not those of a passive skill", BuffType.Benumb, 0, 1],
+  ])("last longer by their caster's rules: %s", (_case, kind, activeSkill, seconds) => {
+    const field = new Field();
+    field.rule(Rule.LongerBuffs, [5000]);
+    field.rule(Rule.LongerLabelledBuffs, [3000, "ward"]);
+    const buff = buffOf(kind, [], { duration: 1000, buffLabel: '["ward"]' });
+    field.cast(
+      field.skill(
+        { activeSkill, addBuff: field.buffs(buff), addBuffTime: BuffMoment.Cast, skillTarget: 1 },
+        null,
+      ),
+    );
+    field.step(seconds - 0.1);
+    expect(field.caster.hasBuff(buff.buffId)).toBe(true);
+    field.step(0.2);
+    expect(field.caster.hasBuff(buff.buffId)).toBe(false);
+  });
+});
+
+describe("what is cast by itself", () => {
+  test("the bag waits for the wave, for a target and for the end of a stun; a cooldown is hastened", () => {
+    const field = new Field({ skillCdReduce: 2500 });
+    const { caster } = field;
+    caster.skillBag = [[field.skill({ coolDown: 10_000 }).skillId, 0]];
+    caster.addComp("SkillAIComponent");
+    field.step(1);
+    const foe = field.foe(400);
+    caster.waitSkillBagTime = 0.5;
+    const [first, second] = field.stepsOfHarm(foe, 280);
+    expect([first, second - first]).toEqual([18, 243]);
+    give(caster, buffOf(BuffType.KnockFly, [0]));
+    expect(field.stepsOfHarm(foe, 280)).toEqual([]);
+  });
+
+  test("a refresh of the rules keeps a skill's time, a new beginning forgets it; nothing piles up", () => {
+    const field = new Field();
+    const foe = field.foe(400);
+    const every = field.ruleRow(Rule.CastEverySoOften, [field.skill().skillId, 60_000]);
+    const banned = field.ruleRow(Rule.CastEverySoOften, [field.skill().skillId, 100]);
+    const treasures = [every, banned].map(({ skillId }) => [skillId, 1] as const);
+    field.caster.addComp("CollectionSkillAIComponent");
+    const lostAfter = (update: CollectionSkillUpdateType) => {
+      field.scene.collectionSkillUtil.updateReportCollectionData(
+        field.caster,
+        treasures,
+        [banned.skillId],
+        update,
+      );
+      field.step(1);
+      return lostBy(foe);
+    };
+    const { Init, Update } = CollectionSkillUpdateType;
+    expect([Init, Update, Update, Init].map(lostAfter)).toEqual([100, 100, 100, 200]);
+  });
+
+  test("a follower has only the treasures that serve all", () => {
+    const field = new Field();
+    const follower = Object.assign(field.hero(), { leaderObj: field.caster });
+    const treasures = [0, 1].map(
+      (miBaoOverlay) =>
+        [field.ruleRow(Rule.Parry, [miBaoOverlay, 100], { miBaoOverlay }).skillId, 1] as const,
+    );
+    field.scene.collectionSkillUtil.updateReportCollectionData(
+      follower,
+      treasures,
+      [],
+      CollectionSkillUpdateType.Init,
+    );
+    expect([...follower.collectionSkillManager.hurtParry.keys()]).toEqual([1]);
+  });
+});

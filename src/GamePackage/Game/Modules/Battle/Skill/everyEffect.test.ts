@@ -1,0 +1,219 @@
+/** Deals all skills, rules, pets and monsters of the tables into timed fights, until each of them has acted. */
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { ConfigManager, SpineObj } from "#core";
+import { BattleType, DynamicConfigData, FightAttrType } from "#game";
+import { random } from "../../../../../../sandbox/art/chance";
+import { playing } from "../../../../../../tests/client";
+import type { BattleParam } from "../BattleParam";
+import { FightType } from "../Const/enums";
+import { type ReportSide, reportOf } from "../Const/report";
+import { BattleObjPoolUtil } from "../Tools/BattleObjPoolUtil";
+import { BattleUtil } from "../Tools/BattleUtil";
+import { OwnSide } from "../Tools/OwnSide";
+import { Arena, type Attributes, fightRow, sideOf, withChance } from "../testing";
+import { CollectionSkillUtil } from "./Collection/CollectionSkillUtil";
+import { SkillType } from "./kinds";
+import { SkillEntity } from "./SkillEntity";
+import { SkillUtil } from "./SkillUtil";
+
+const client = playing("everything");
+
+const SECONDS = 12;
+const MOST_FIGHTS = 40;
+/** Of the skills that nobody has cast yet, and of the rules. */
+const HAND = 36;
+
+/** A little of every chance, so that all that waits for one gets its turn. */
+const HERO: Attributes = {
+  ...{
+    finalHp: 100_000,
+    finalAttack: 1000,
+    finalAttackSpeed: 15_000,
+    finalHpRecover: 50,
+    critDamage: 15_000,
+  },
+  ...{ attackCoefficient: 10_000, skillCoefficient: 10_000, petAttCoefficient: 10_000 },
+  ...{ PeltCoefficient: 10_000, beaBackCoefficient: 10_000, beaBackInterval: 500, cureWeight: 100 },
+  ...{ crit: 2500, skillCrit: 2500, doubleAttack: 2500, beaBackProb: 2500, dodge: 1500 },
+  ...{ stun: 1000, strikeToFly: 1000, cureProb: 1000 },
+};
+
+/** Deals its cards in a shuffled order, again and again. */
+class Deck<Card> {
+  private rest: Card[] = [];
+
+  constructor(
+    readonly cards: readonly Card[],
+    private readonly chance: () => number,
+  ) {}
+
+  deal(count: number) {
+    if (this.rest.length === 0) {
+      const places = new Map(this.cards.map((card) => [card, this.chance()]));
+      this.rest = this.cards.toSorted((a, b) => (places.get(a) ?? 0) - (places.get(b) ?? 0));
+    }
+    return this.rest.splice(0, count);
+  }
+}
+
+const idsOf = (table: object) => Object.keys(table).map(Number);
+const isRule = (id: number) => DynamicConfigData.t_skill[id].skillType === SkillType.Passive;
+/** The heroes' own skills are bonuses that the server adds. */
+const belongsInBattle = (id: number) => !isRule(id) || DynamicConfigData.t_skill[id].trigger !== "";
+const inSlots = (ids: number[]) => ids.map((id, pos) => ({ id, pos, level: 10 }));
+
+class Run {
+  /** The skills that have been neither cast nor applied, and the monsters and pets that haven't been on the field. */
+  readonly waiting = {
+    skills: new Set(idsOf(DynamicConfigData.t_skill).filter(belongsInBattle)),
+    monsters: new Set(idsOf(ConfigManager.get("t_monster"))),
+    pets: new Set(idsOf(DynamicConfigData.t_Pet)),
+  };
+  private readonly decks;
+
+  constructor(private readonly chance: () => number) {
+    const { t_SkillEquip, t_Pet, t_Career } = DynamicConfigData;
+    const deck = (ids: number[]) => new Deck(ids, chance);
+    const rules = [...this.waiting.skills].filter(isRule);
+    this.decks = {
+      ...{ scrolls: deck(idsOf(t_SkillEquip)), pets: deck(idsOf(t_Pet)), rules: deck(rules) },
+      ...{ careers: deck(idsOf(t_Career)), monsters: deck([...this.waiting.monsters]) },
+    };
+    const { playSkill } = SkillUtil.prototype;
+    const { apply } = CollectionSkillUtil.prototype;
+    const { skills } = this.waiting;
+    vi.spyOn(SkillUtil.prototype, "playSkill").mockImplementation(function (this: SkillUtil, ...cast) {
+      if (!isRule(cast[2].skillId)) skills.delete(cast[2].skillId);
+      playSkill.apply(this, cast);
+    });
+    vi.spyOn(CollectionSkillUtil.prototype, "apply").mockImplementation(function (
+      this: CollectionSkillUtil,
+      ...rule
+    ) {
+      const isKnown = apply.apply(this, rule);
+      if (isKnown) skills.delete(rule[1].skillId);
+      return isKnown;
+    });
+  }
+
+  get left() {
+    return Object.entries(this.waiting).flatMap(([kind, ids]) => [...ids].map((id) => `${kind} ${id}`));
+  }
+
+  /** Against two waves that may fall or win, as the dice say. */
+  againstMonsters() {
+    const { decks, chance } = this;
+    const { attrs, role, skills = {}, pets = {}, extraSkills = {} } = this.side();
+    vi.spyOn(OwnSide, "attribute").mockImplementation((id) => attrs[id]?.value ?? "0");
+    vi.spyOn(OwnSide, "careerId", "get").mockReturnValue(role.career?.careerId ?? 0);
+    vi.spyOn(OwnSide, "skills", "get").mockReturnValue(skills);
+    vi.spyOn(OwnSide, "pets", "get").mockReturnValue(pets);
+    const waves = { mosterId1: decks.monsters.deal(6), mosterId2: decks.monsters.deal(3) };
+    const [hp, attack] = [Math.ceil(20_000 * 50 ** chance()), Math.ceil(400 * 20 ** chance())];
+    const arena = new Arena(fightRow({ ...waves, maxTime: 1000 * SECONDS, bornPoint: 0, autoUseSkill: 1 }), {
+      getLeftHeroOtherSkill: () => Object.values(extraSkills).map((skill) => skill?.id ?? 0),
+    });
+    const { setFinalHp } = arena.scene;
+    arena.scene.setFinalHp = (monster) => {
+      monster.setAttr(FightAttrType.finalAttack, attack);
+      setFinalHp.call(arena.scene, monster, String(hp));
+    };
+    return arena;
+  }
+
+  betweenPlayers() {
+    const report = reportOf(this.side(), this.side());
+    const mode: Partial<BattleParam> = {
+      getBattleHeros: () => [],
+      getBattleReportData: () => report,
+      isPvp: () => true,
+    };
+    const fight = {
+      battleType: BattleType.Pvp,
+      fightType: FightType.Pvp,
+      maxTime: 1000 * (SECONDS + 10),
+      autoUseSkill: 1,
+    };
+    return new Arena(fightRow(fight), mode);
+  }
+
+  /** Notes who is there, and answers those whose numbers have gone wrong. */
+  inspect({ heroes, monsters, battle }: Arena) {
+    for (const { entityId } of monsters) this.waiting.monsters.delete(entityId);
+    for (const { entityId } of battle.petList) this.waiting.pets.delete(entityId);
+    const lost = battle.entityParent.children.filter(({ x, y, angle }) => !Number.isFinite(x + y + angle));
+    const wrong = [...heroes, ...monsters].filter((fighter) => {
+      const [hp, most] = [fighter.getHp(), fighter.getMaxHp()];
+      return !/^\d+$/.test(`${hp}${most}`) || Number(hp) > Number(most);
+    });
+    return [
+      ...lost.map((node) => `${node.constructor.name} at ${node.x}, ${node.y}`),
+      ...wrong.map((fighter) => `${fighter.entityId} with ${fighter.getHp()} of ${fighter.getMaxHp()}`),
+    ];
+  }
+
+  /** What only rules or pets cast is given to the hero itself, if they haven't got round to it. */
+  private side(): ReportSide {
+    const { decks } = this;
+    const uncast = [...this.waiting.skills].filter((id) => !isRule(id));
+    const own = [...decks.rules.deal(HAND), ...new Deck(uncast, this.chance).deal(HAND)];
+    return sideOf(HERO, {
+      role: { id: OwnSide.roleId, level: 50, career: { careerId: decks.careers.deal(1)[0] } },
+      skills: inSlots(decks.scrolls.deal(5)),
+      skillData: Object.fromEntries(decks.scrolls.cards.map((id) => [id, { id, level: 10 }])),
+      pets: inSlots(decks.pets.deal(5)),
+      extraSkills: own.map((id) => ({ id })),
+    });
+  }
+}
+
+beforeEach(async () => {
+  const home = await client.screen("MainUIView");
+  await client.until(() => home.battleObj?.battleUtil.monsterQueue.getObjCount());
+  home.battleObj?.pause();
+});
+
+afterEach(() => {
+  SpineObj.startCutEffect = false;
+  vi.restoreAllMocks();
+});
+
+test.each([
+  { seed: 1, seen: "shown", speed: 1 },
+  { seed: 2, seen: "shown", speed: 2 },
+  { seed: 3, seen: "hidden", speed: 1 },
+  { seed: 4, seen: "hidden", speed: 2 },
+  { seed: 5, seen: "reduced", speed: 3 },
+])(
+  "seed $seed: all is fought through $seen at speed $speed",
+  { timeout: 120_000 },
+  async ({ seed, seen, speed }) => {
+    withChance(random(seed));
+    SpineObj.startCutEffect = seen === "reduced";
+    const run = new Run(random(-seed));
+    for (let fight = 1; fight <= MOST_FIGHTS && run.left.length > 0; fight++) {
+      const arena = fight % 4 === 0 ? run.betweenPlayers() : run.againstMonsters();
+      arena.view.visible = seen !== "hidden";
+      arena.mode.setBattleSpeed(speed);
+      arena.scene.start();
+      for (let second = 0; !arena.isOver; second += 0.25) {
+        expect(second, `fight ${fight} has no end`).toBeLessThan(60);
+        await client.pass(0.25);
+        expect(run.inspect(arena), `fight ${fight}`).toEqual([]);
+      }
+      const told = arena.heard.flat().filter((detail) => /NaN|Infinity/.test(String(detail)));
+      expect(told, `fight ${fight}`).toEqual([]);
+      arena.scene.clearAllEntity();
+      expect(arena.battle.entityParent.children.filter((node) => node instanceof SkillEntity)).toEqual([]);
+      arena.view.dispose();
+    }
+    expect(run.left).toEqual([]);
+    const pools = [
+      BattleUtil.entityPool.Monster,
+      ...SkillUtil.bulletPool.values(),
+      ...BattleObjPoolUtil.objTable.values(),
+    ];
+    const pooled = pools.flat();
+    expect(new Set(pooled).size).toBe(pooled.length);
+  },
+);

@@ -1,0 +1,111 @@
+/** An arena in which a test casts skills of its own making. */
+import { DynamicConfigData } from "#game";
+import { BattleConfigure } from "../Const/BattleConfigure";
+import { DamageType } from "../Const/enums";
+import type { Entity } from "../Entity/Entity";
+import { OwnSide } from "../Tools/OwnSide";
+import { Arena, type Attributes, COMMON, skillOf, withRows } from "../testing";
+import type { CollectionKind } from "./Collection/CollectionKind";
+import { BuffMoment, SkillTargetType, SkillType } from "./kinds";
+import type { BuffRow, EffectRow, SkillRow } from "./rows";
+
+const PLAIN_SKILL = {
+  ...{ hitType: BattleConfigure.HitType.Unfollow, hitNum: 1, skillTargetType: SkillTargetType.Current },
+  ...{ skillTargetNum: 1, skillRange: 0, addBuff: "", addBuffTime: BuffMoment.AfterBlows, coolDown: 0 },
+};
+
+/** Nothing of it is seen; its one blow falls at once. */
+const PLAIN_EFFECT = {
+  ...{ duration: 0, castEffect: "", castEffectName: "", castEffectPoint: 1, castEffectLayer: 0 },
+  ...{ targetEffectName: "", targetEffectLayer: 0, effectPos: "", bulletPos: "", bulletBegin: 0 },
+  ...{ bulletHitPoint: 1, bullet: "", bulletType: 0, bulletResType: 0, bulletNum: 0, bulletSpeed: 0 },
+  ...{ bulletLayer: 0, emitAngle: "", rotationSpeed: 0, extraEffectId: 0, hitPoint: "[0]" },
+  ...{ boomEffect: "", boomEffectName: "", reduceEffect: 0 },
+};
+
+const COEFFICIENTS = { attackCoefficient: 10_000, skillCoefficient: 10_000, beaBackCoefficient: 10_000 };
+
+/** The scale of a figure whose shots start at its feet. */
+export const POINT = 1e-9;
+
+/** Its caster stands at 100 and deals 100 with a blow. */
+export class Field extends Arena {
+  readonly caster;
+  private lastId = 990_000;
+
+  constructor(attributes: Attributes = {}) {
+    super();
+    withRows({ t_skill: {}, t_effect: {}, t_buff: {}, t_SkillTrigger: {} });
+    this.caster = this.hero({ finalAttack: 100, ...COEFFICIENTS, ...attributes });
+    this.caster.careerId = OwnSide.careerId;
+    this.caster.initSkin(`role/${OwnSide.spine()}`);
+    this.caster.skinObj?.setScale(POINT, POINT);
+    this.caster.setPosition(100, 0);
+  }
+
+  /** The first one is the caster's target. */
+  foe(x: number, attributes: Attributes = {}) {
+    const foe = this.monster({ finalHp: 10_000, finalAttack: 10, ...COEFFICIENTS, ...attributes }, { x });
+    foe.initSkin(DynamicConfigData.t_monster[COMMON].model);
+    if (!this.caster.targetObj) this.caster.setTarget(foe);
+    return foe;
+  }
+
+  /** Without an effect it strikes nobody. */
+  skill(more: Partial<SkillRow> = {}, effect: Partial<EffectRow> | null = {}) {
+    const skillId = ++this.lastId;
+    const skill = skillOf({ ...PLAIN_SKILL, skillId, skillEffect: skillId, ...more });
+    Object.assign(DynamicConfigData.t_skill, { [skillId]: skill });
+    if (effect)
+      Object.assign(DynamicConfigData.t_effect, {
+        [skillId]: { ...PLAIN_EFFECT, effectId: skillId, ...effect },
+      });
+    return skill;
+  }
+
+  /** The list for a skill's `addBuff`. */
+  buffs(...rows: BuffRow[]) {
+    for (const row of rows) Object.assign(DynamicConfigData.t_buff, { [row.buffId]: row });
+    return JSON.stringify(rows.map(({ buffId }) => buffId));
+  }
+
+  /** The list for a skill's `triggerId`. */
+  special(trigger2: number, ...triggerPara2: (number | string)[]) {
+    const id = ++this.lastId;
+    Object.assign(DynamicConfigData.t_SkillTrigger, { [id]: { id, trigger2, triggerPara: 0, triggerPara2 } });
+    return `[${id}]`;
+  }
+
+  ruleRow(trigger: CollectionKind, numbers: unknown[], more: Partial<SkillRow> = {}) {
+    const rule = { skillType: SkillType.Passive, trigger, triggerPara: JSON.stringify(numbers) };
+    return this.skill({ ...rule, ...more }, null);
+  }
+
+  rule(kind: CollectionKind, numbers: unknown[], owner: Entity = this.caster) {
+    this.scene.collectionSkillUtil.apply(owner, this.ruleRow(kind, numbers), 1);
+  }
+
+  cast(skill: SkillRow, type = DamageType.Use, caster: Entity = this.caster) {
+    caster.skillUtil.playSkill(type, caster, skill, 1);
+  }
+
+  steps(count: number) {
+    this.step((count - 0.5) * BattleConfigure.FrameDuration);
+  }
+
+  /** The steps, from 1, in which a fighter is hurt. */
+  stepsOfHarm({ harms }: { harms: unknown[] }, count: number) {
+    return Array.from({ length: count }, (_, i) => i + 1).filter(() => {
+      const before = harms.length;
+      this.steps(1);
+      return harms.length > before;
+    });
+  }
+
+  /** What of this class is on the field. */
+  all<Kind>(Class: new () => Kind) {
+    return this.battle.entityParent.children.flatMap((node) => (node instanceof Class ? [node] : []));
+  }
+}
+
+export const lostBy = (fighter: Entity) => Number(fighter.getMaxHp()) - Number(fighter.getHp());

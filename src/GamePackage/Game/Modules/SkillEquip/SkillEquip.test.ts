@@ -1,0 +1,158 @@
+import { describe, expect, test, vi } from "vitest";
+import { ViewManager } from "#core";
+import { DynamicConfigData, FightAttrType, ModelManager, RedManager } from "#game";
+import { RPCReq } from "#net";
+import { UIList } from "#uikit";
+import { playing } from "../../../../../tests/client";
+import { describeScroll } from "./SkillUpgradeView";
+
+const client = playing("oneHour");
+const [PAGE, DETAIL] = ["SkillEquipView", "SkillUpgradeView"] as const;
+
+const model = () => ModelManager.SkillEquipModel;
+const scrolls = () => Object.values(model().rows);
+const worn = () => [0, 1, 2, 3, 4].map((pos) => model().slots[pos]?.id);
+const openPage = () => client.open("PlayerMainView", { page: PAGE });
+
+describe("with three slots open", () => {
+  test("skills are taken off and put on; a closed or empty slot says why it is so", async () => {
+    await openPage();
+    const [, ...others] = worn();
+    await client.tap(PAGE, "board.list_equip.0.add");
+    await client.pass(0.5);
+    expect([worn(), RedManager.getTips("M_SKILL_equip")]).toEqual([[undefined, ...others], true]);
+    await client.tap(PAGE, "board.list_equip.0");
+    expect(client.text()).toContain("请装配法术");
+    await client.tap(PAGE, "board.list_equip.4");
+    await client.until(() => client.text().includes("后解锁"));
+    await client.tap(PAGE, "board.list_all.1.add");
+    await client.comeBack(60);
+    expect(worn()).toEqual([scrolls()[1].id, ...others]);
+  });
+
+  test("without a free slot the player chooses one, from the list or from the details; a new fragment calls that off", async () => {
+    await openPage();
+    await client.tap(PAGE, "board.list_all.2.add");
+    await client.tap(PAGE, "board.list_equip.1.add");
+    expect(worn()[1]).toBe(scrolls()[2].id);
+    await client.tap(PAGE, "board.list_all.3");
+    await client.tap(DETAIL, "btn_equip");
+    expect(client.isSeen(PAGE, "board.pickedCell")).toBe(true);
+    await client.give(scrolls()[0].itemId, 1);
+    await client.tap(PAGE, "board.list_equip.1");
+    expect([worn()[1], client.text(DETAIL, "btn_equip")]).toEqual([scrolls()[2].id, "卸下"]);
+  });
+
+  test("opened from a slot, the details page round the worn skills and take off the one that shows", async () => {
+    const [first, second] = worn();
+    for (const _ of [1, 2]) await client.tap(DETAIL, "btn_left");
+    await client.tap(DETAIL, "btn_equip");
+    expect(worn().slice(0, 3)).toEqual([first, second, undefined]);
+  });
+
+  test("a first fragment teaches a skill, and one key puts the best into the first slot", async () => {
+    const best = scrolls()[31];
+    const attack = ModelManager.PlayerRoleModel.getAttrValue(FightAttrType.finalAttack);
+    await client.give(best.itemId, 1);
+    await client.tap(PAGE, "btn_autoEquip");
+    const qualities = worn().map((id) => (id ? model().rows[id].quality : 0));
+    expect([model().levelOf(best.id), qualities]).toEqual([1, [best.quality, 3, 3, 0, 0]]);
+    expect(Number(ModelManager.PlayerRoleModel.getAttrValue(FightAttrType.finalAttack))).toBeGreaterThan(Number(attack));
+  });
+
+  test("fragments raise one skill by a level, or all as far as they go", async () => {
+    const best = scrolls()[31];
+    await client.tap(PAGE, "btn_strengthAll");
+    await client.until(() => client.text().includes("暂无可强化法术"));
+    await client.give(best.itemId, 8);
+    await client.tap(PAGE, "board.list_equip.0");
+    await client.tap(DETAIL, "btn_strenth");
+    expect([client.text(DETAIL, "head.txt_level"), client.text(DETAIL, "head.pg_exp")]).toEqual([
+      "等级:2",
+      "6/2",
+    ]);
+    await client.close(DETAIL);
+    await client.tap(PAGE, "btn_strengthAll");
+    await client.pass(1);
+    const shown = (name: "txt_old" | "txt_new") =>
+      client.text("SkillEquipBatchSuccessView", `win.list_equip.0.${name}`);
+    expect([shown("txt_old"), shown("txt_new"), model().fragmentsOf(best)]).toEqual(["2", "4", 1]);
+    expect(RedManager.getTips("M_SkillStrengthAll")).toBe(false);
+    await client.goHome();
+  });
+
+  test.each([
+    [{ id: 30, pos: 0 }, "Skill_SkillNotGet"],
+    [{ id: 1, pos: 4 }, "Skill_SkillPosNotOpen"],
+  ])("the server refuses %o", async ({ id, pos }, refusal) => {
+    await expect(client.ask("Skill_SkillEquip", { id: scrolls()[id].id, pos })).rejects.toThrow(refusal);
+  });
+});
+
+describe("plans", () => {
+  const DELAYS = "SkillPreinstallView";
+  const NAMING = "SkillPlanSetNameView";
+
+  async function choose(row: number, choice: number) {
+    const box = (await client.screen(DELAYS)).ui.list_equip.getRows()[row].ui.comboBox;
+    await client.tap(box);
+    const list = box.dropdown?.getChild("list");
+    if (list instanceof UIList) await client.tap(list.getChildAt(choice));
+  }
+
+  test("another plan has slots of its own", async () => {
+    await client.enter("everything");
+    const first = worn();
+    await openPage();
+    for (const [plan, slots] of [
+      [1, first.map(() => undefined)],
+      [0, first],
+    ] as const) {
+      await client.tap(PAGE, "board.btn_changePlan");
+      await client.tap(PAGE, `board.panel_plan.list_plan.${plan}.btn_select`);
+      expect([worn(), client.isSeen(PAGE, "board.panel_plan")]).toEqual([slots, false]);
+    }
+  });
+
+  test("delays hold only once the server has agreed", async () => {
+    await client.tap(PAGE, "board.btn_preinstall");
+    await choose(3, 2);
+    const refusing = vi.spyOn(RPCReq, "send").mockImplementationOnce(() => {});
+    await client.tap(DELAYS, "btn_2");
+    refusing.mockRestore();
+    expect([model().getSkillDelayList(1), ViewManager.isShow(DELAYS)]).toEqual([[0, 0, 0, 0, 0, 0], true]);
+    await client.tap(DELAYS, "btn_2");
+    expect([model().getSkillDelayList(1), ViewManager.isShow(DELAYS)]).toEqual([
+      [0, 0, 0, 2000, 0, 0],
+      false,
+    ]);
+  });
+
+  test("a name is checked and loses its spaces; the plan keeps its slots and delays", async () => {
+    const slots = worn();
+    await client.tap(PAGE, "board.btn_changePlan");
+    await client.tap(PAGE, "board.panel_plan.list_plan.0.btn_planSetName");
+    for (const [name, said] of [
+      ["  ", "名字不能为空"],
+      ["一二三四五六七八九", "不能超过8个字符"],
+      ["闯 关", "名字修改成功"],
+    ]) {
+      await client.type(NAMING, "input_name.txt_input", name);
+      await client.tap(NAMING, "btn_Change");
+      await client.until(() => client.text().includes(said));
+    }
+    await client.comeBack(60);
+    expect([model().plan?.name, worn(), model().getSkillDelayList(1)[3]]).toEqual(["闯关", slots, 2000]);
+  });
+});
+
+test.each([
+  [1, "10"],
+  [6, "12"],
+  [101, "49.7"],
+])("at level %d the description says %s", (level, number) => {
+  const numbers = { skillDesc: "%s", initialDamage: 500, upgradeDamage: 20, hitNum: 2 };
+  expect(describeScroll({ ...DynamicConfigData.t_skill[scrolls()[0].skill], ...numbers }, level)).toBe(
+    number,
+  );
+});
