@@ -57,7 +57,9 @@ describe("with three slots open", () => {
     await client.tap(PAGE, "btn_autoEquip");
     const qualities = worn().map((id) => (id ? model().rows[id].quality : 0));
     expect([model().levelOf(best.id), qualities]).toEqual([1, [best.quality, 3, 3, 0, 0]]);
-    expect(Number(ModelManager.PlayerRoleModel.getAttrValue(FightAttrType.finalAttack))).toBeGreaterThan(Number(attack));
+    expect(Number(ModelManager.PlayerRoleModel.getAttrValue(FightAttrType.finalAttack))).toBeGreaterThan(
+      Number(attack),
+    );
   });
 
   test("fragments raise one skill by a level, or all as far as they go", async () => {
@@ -97,7 +99,8 @@ describe("plans", () => {
     const box = (await client.screen(DELAYS)).ui.list_equip.getRows()[row].ui.comboBox;
     await client.tap(box);
     const list = box.dropdown?.getChild("list");
-    if (list instanceof UIList) await client.tap(list.getChildAt(choice));
+    const item = list instanceof UIList && list.getChildAt(choice);
+    if (item) await client.tap(item);
   }
 
   test("another plan has slots of its own", async () => {
