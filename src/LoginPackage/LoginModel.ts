@@ -57,6 +57,8 @@ export class LoginModel extends BaseModel {
   isVersionError = false;
   isChangeServer = false;
   isNewRole = false;
+  /** Switches the guides off. */
+  noGuide = false;
   hadEnterGame = false;
   /** The game server has sent all that the game needs to know of its player. */
   hasPlayerData = false;

@@ -84,10 +84,9 @@ export class UIButton extends UILabel {
     super.onTouch(kind, touch);
   }
 
-  /** Acts as if a finger had tapped the button. */
-  fireClick() {
+  override fireClick() {
     this.clicked();
-    this.emit(KitEvent.Click, { type: KitEvent.Click, sender: this, initiator: this, stopPropagation() {} });
+    super.fireClick();
   }
 
   /** A tap, before anyone else hears of it. */

@@ -388,6 +388,11 @@ export class UIObject extends NamedCalls implements NodeOwner {
     if (this.hears(type)) this.emit(type, this.eventOf(type, touch));
   }
 
+  /** Acts as if a finger had tapped it; those above it hear nothing. */
+  fireClick() {
+    this.emit(KitEvent.Click, { type: KitEvent.Click, sender: this, initiator: this, stopPropagation() {} });
+  }
+
   protected eventOf(type: string, touch: Touch) {
     const initiator = (touch.target?.owner as UIObject) ?? this;
     return new UIEvent(type, this, initiator, screenPoint(touch), touch);

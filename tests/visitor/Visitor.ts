@@ -57,6 +57,8 @@ export interface Outside {
 export class Visitor {
   /** Who is logged in, or was last. */
   account = "";
+  /** Unless this is set before `enter`, no guide comes between the visitor and the screens. */
+  meetsGuides = false;
   private lateBy = 0;
 
   constructor(
@@ -256,8 +258,11 @@ export class Visitor {
     setConsent(true);
     LoginUtil.LoginModel.setUserName(account);
     LoginUtil.LoginModel.accessToken = ""; // it may be days old
+    LoginUtil.LoginModel.noGuide = !this.meetsGuides;
     await this.tap("LoginView", "enterGame.btn_begin");
     await this.until(() => !ViewManager.getView("LoginView"), "the login screen to go");
+    // Hints come even to those who have switched guides off.
+    if (!this.meetsGuides) ModelManager.GuideModel.guide_AllConfig = {};
     return this.screen("MainUIView");
   }
 

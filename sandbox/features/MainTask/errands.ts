@@ -4,9 +4,13 @@
  */
 import { FightAttrType } from "../../../src/GamePackage/Configs/GameDefType/FightAttrType";
 import { RecordType } from "../../../src/GamePackage/Configs/GameDefType/RecordType";
+import { SummonType } from "../../../src/GamePackage/Configs/GameDefType/SummonType";
 import type { ModuleName } from "../../../src/GamePackage/Game/Consts/ModuleId";
 import {
   CHAPTERS,
+  dropsFrom,
+  earned,
+  type Material,
   FURNACE_LEVELS,
   furnaceChapter,
   GRADES,
@@ -71,10 +75,29 @@ const training = (attribute: FightAttrType, name: string): Errand => ({
 const behind = (chapterOf: (step: number) => number, steps: number, from: number) => (won: number) =>
   stepAt(chapterOf, steps, from + TASK_DEMAND * (won - from));
 
+/** The smallest summon. */
+const BATCH = 15;
+
+/** Tickets come from main tasks alone until the copies and the daily tasks are open. */
+const summoning = (type: SummonType, name: string, tickets: Material, module: ModuleName): Errand => ({
+  recordType: RecordType.SummonCount,
+  p1: type,
+  desc: `召唤${name}%s次`,
+  module,
+  from: dropsFrom(tickets),
+  target(won) {
+    const draws = won > opensAt.dailyTasks ? TASK_DEMAND * earned(tickets, 0, won) : 0;
+    return BATCH * Math.max(1, Math.floor(draws / BATCH));
+  },
+  firstTry: BATCH,
+});
+
 /** Ways to grow, asked in turn. */
 export const growing: Errand[] = [
   training(FightAttrType.attack, "攻击"),
   training(FightAttrType.hp, "生命"),
+  summoning(SummonType.Skill, "法术", "skillTickets", "Summon_Skill"),
+  summoning(SummonType.Pet, "同伴", "petTickets", "Summon_Pet"),
   {
     recordType: RecordType.FurnaceLevel,
     desc: "熔炉升到%s级",

@@ -4,10 +4,11 @@ import { did, memory, money, pay, refuse, rules } from "#rules";
 const SEXES = [1, 2, 3];
 /** The state of a video that was watched to its end. */
 const WATCHED = 2;
+const LONGEST_NAME = 7;
 const LONGEST_NICKNAME = 32;
 const UPLOADED_HEAD = /^[0-9a-f]{32}\.jpg$/;
 
-const person = memory("Player", () => ({ head: "0", sex: 0, modifySexTimes: 0, cityId: 0, province: 0 }));
+const person = memory("Player", () => ({ head: "0", sex: 0, renameTimes: 0, modifySexTimes: 0, cityId: 0, province: 0 }));
 
 export default rules({
   Login_PlayerData: (player) => ({ ...person(player) }),
@@ -22,6 +23,17 @@ export default rules({
     if (!name.trim() || name.length > LONGEST_NICKNAME || !UPLOADED_HEAD.test(head)) refuse("ParamError");
     player.name = name;
     person(player).head = head;
+    return {};
+  },
+
+  Player_SetFirstName(player, { name = "", sex }) {
+    const state = person(player);
+    if (state.renameTimes > 0 || !SEXES.includes(sex)) refuse("ParamError");
+    if (!name.trim()) refuse("Rename_NotInPut");
+    if (name.length > LONGEST_NAME) refuse("Rename_NameTooLong");
+    if (player.realm.players.some((other) => other.id !== player.id && other.name === name)) refuse("Rename_NameHasExist");
+    player.name = name;
+    Object.assign(state, { sex, renameTimes: 1 });
     return {};
   },
 

@@ -1,3 +1,4 @@
+import { idleWhileFurnaceWorks } from "../../Guide/hints";
 import { table } from "../../../table";
 import { GENERAL } from "../../Bag/items";
 
@@ -32,7 +33,7 @@ export default table<Constant & Record<string, unknown>>({
     { name: "AdvSwitch2", value: 1 },
     // guides
     { name: "guide", value: 5 },
-    { name: "StoveIgnoreGuide", valueArray: ["taskClick"] },
+    { name: "StoveIgnoreGuide", valueArray: idleWhileFurnaceWorks },
     { name: "ArriveAtTheDesignated_ChapterNum", valueArray: [10, 20, 30] },
     // friends: minutes between two recommendations; community: days between two invitations
     { name: "RelationshipRecommendFreeCD", value: 1 },

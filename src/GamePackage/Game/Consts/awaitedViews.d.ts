@@ -19,7 +19,6 @@ interface AwaitedViews {
   OnSaleRechargeView: unknown;
   SpeedPrivilegeView: unknown;
   GmTestView: unknown;
-  GuideView: unknown;
   MagicEquipComparisonView: unknown;
   MagicEquipDisposeMainView: unknown;
   ParkingMainView: unknown;

@@ -11,6 +11,7 @@ import "./Equip";
 import "./FlyBox";
 import "./FuncPreview";
 import "./Grade";
+import "./Guide";
 import "./MainTask";
 import "./MainUI";
 import "./Pack";

@@ -1,5 +1,5 @@
 import { Dispatcher } from "#core";
-import { ModuleId, ModuleUtil } from "#game";
+import { ModelManager, ModuleId, ModuleUtil } from "#game";
 
 /** A guide that runs once for an account. A name that no guide has starts nothing. */
 export function raiseGuide(guideName: string | undefined) {
@@ -13,6 +13,9 @@ export function openTaskModule(moduleId: number) {
 
 /** Points at where a task is done, as often as it is asked. Once the furnace can work by itself there may be a better way. */
 export function showTheWay(name: string) {
-  const guideName = name;
+  const { id } = ModuleId.StoveAuto;
+  const automatic = `moduleOpen_${id}_${name}`;
+  const isBetter = ModelManager.GuideModel.guide_AllConfig[automatic] && ModuleUtil.moduleOpen(id, false);
+  const guideName = isBetter ? automatic : name;
   Dispatcher.dispatchEvent("guide_open", { gRepeat: true, guideMode: 2, guideName });
 }

@@ -87,8 +87,6 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     if (ModelManager.LoginModel.moduleCheckFinished) this.ModuleOpen_CheckFinish();
     if (LoadingConfig.isCloseCache()) SpineUtil.clearSpineAllPool();
     Dispatcher.dispatchEvent("guide_first");
-    // AWAITS GuideController: it gives this second sign itself when it hears "guide_first"
-    Dispatcher.dispatchEvent("TransitionDegree_close");
     this.module_open();
   }
 

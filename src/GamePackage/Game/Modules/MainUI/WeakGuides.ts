@@ -17,11 +17,12 @@ interface Situation {
 }
 
 function situation(): Situation {
-  const { EquipModel, MainTaskModel } = ModelManager;
-  // AWAITS GuideModel: guide is its guideName, and whether curData is weak and points at "taskPanel"
+  const { EquipModel, GuideModel, MainTaskModel } = ModelManager;
+  const { curData, guideName: name } = GuideModel;
   return {
     betterPieceWaits: EquipModel.checkEquipBetter([...EquipModel.equipData.keys()]),
     task: MainTaskModel.task,
+    guide: curData ? { name, pointsAtTask: !!curData.isWeak && curData.node === "taskPanel" } : undefined,
   };
 }
 

@@ -119,7 +119,7 @@ export class SettingModel extends BaseModel {
   /** Asks for the scene mode, once for each account, unless one is chosen. */
   openSceneSetting() {
     const { userid } = ModelManager.PlayerModel;
-    // AWAITS GuideModel: not while its IsGuiding
+    if (ModelManager.GuideModel.IsGuiding()) return;
     const wasAsked = FileCacheManager.getStringForKey(`SceneModeSettingView${userid}`, "0") !== "0";
     if (userid && !wasAsked && this.data.scene === 0) ViewManager.open("SceneModeSettingView");
   }

@@ -1,0 +1,59 @@
+/** The weak guides: they only show the way to a door. */
+import { FightAttrType } from "../../../src/GamePackage/Configs/GameDefType/FightAttrType";
+import { RecordType } from "../../../src/GamePackage/Configs/GameDefType/RecordType";
+import { SummonType } from "../../../src/GamePackage/Configs/GameDefType/SummonType";
+import { ModuleId } from "../../../src/GamePackage/Game/Consts/ModuleId";
+import type { Guide } from "../../../src/GamePackage/Game/Modules/Guide/records";
+import { t_TaskDaily } from "../DailyTask/tables/t_TaskDaily";
+import { AUTO_REFINING, FURNACE, GRADE, PAGE, summonPage, TASK_BAR, TRAINING } from "./places";
+import { at, HOME, pageButton, tap, tapHigh, way } from "./pointers";
+
+/** The training opens and brings a hand of its own; a record that points at nothing moves on by itself. */
+const training = (attribute: FightAttrType) =>
+  way(tap(TRAINING, undefined, { func: `doEvent#Attr_Guide_CLick#${attribute}`, funcType: "1", pointType: 0, winRect: "4,0,0,1,1", doNode: "a_hide" }));
+
+const summon = way(tap(summonPage("btn_summon1"), "点这里召唤"));
+const fight = way(tapHigh(at(HOME, "MainUIChapter/com_title"), "打败首领就能过关"));
+
+/** Where a task is done once its module is open, by what it counts and its parameter. */
+const ways: [RecordType, p1: number, Guide][] = [
+  [RecordType.FurnaceEquipTimes, 0, way(tap(FURNACE, "点熔炉炼制装备"))],
+  [RecordType.FurnaceSellEquip, 0, way(tap(FURNACE, "炼出的装备可以出售"))],
+  [RecordType.PlayerLevel, 0, way(tap(FURNACE, "出售装备可得经验"))],
+  [RecordType.AttrLevel, FightAttrType.attack, training(FightAttrType.attack)],
+  [RecordType.AttrLevel, FightAttrType.hp, training(FightAttrType.hp)],
+  [RecordType.AttrLevelEx, 0, training(FightAttrType.attack)],
+  [RecordType.MainTaskLevel, 0, way(tapHigh(GRADE, "在这里破境"))],
+  [RecordType.ChapterPass, 0, fight],
+  [RecordType.ChapterPassTimes, 0, fight],
+  [RecordType.SummonCount, SummonType.Skill, summon],
+  [RecordType.SummonCount, SummonType.Pet, summon],
+  [RecordType.SummonCount, 0, summon],
+];
+
+const BY_THE_FURNACE = [RecordType.FurnaceEquipTimes, RecordType.FurnaceSellEquip, RecordType.PlayerLevel];
+const automatic = way(tap(AUTO_REFINING, "让熔炉自己炼"));
+
+/** The names under which the main and the daily tasks ask for a way. */
+const taskWays = ways.flatMap(([recordType, p1, guide]) => {
+  const daily = t_TaskDaily.rows.filter((task) => task.recordType === recordType && p1 === 0);
+  const names = [`taskClick${recordType}_${p1}`, ...daily.map(({ id }) => `dailyTaskClick${id}`)];
+  return names.flatMap((name): [string, Guide][] =>
+    BY_THE_FURNACE.includes(recordType)
+      ? [[name, guide], [`moduleOpen_${ModuleId.StoveAuto.id}_${name}`, automatic]]
+      : [[name, guide]],
+  );
+});
+
+/** A furnace that works by itself needs none of these. */
+export const idleWhileFurnaceWorks = ["taskClick", ...taskWays.filter(([, guide]) => guide === automatic).map(([name]) => name)];
+
+export const hints = {
+  taskClick: way(tap(TASK_BAR)),
+  betterEquipClick: way(tap(FURNACE, "有件更好的装备")),
+  ...Object.fromEntries(taskWays),
+
+  skillEquipLock: way(tap(pageButton(PAGE.hero), "多了一个法术位")),
+  speed: way(tap(at(HOME, "speedBtn"), "战斗可以加速了")),
+  mail: way(tapHigh(at(HOME, "MainUIAvatar/btnleftbar"), "书信在这里面")),
+};

@@ -1,0 +1,47 @@
+/** The strong guides: each leads through one new thing, from home and back to it. */
+import { AUTO_REFINING, closeButtonOf, FURNACE_LEVEL, GRADE, PAGE, summonPage, TASK_BAR, TRAINING } from "./places";
+import { at, DONE, guide, HOME, onPage, pageButton, tap, tapHigh } from "./pointers";
+
+const ATTACK = at(HOME, "trainPanel/training/attUpItem_1/btn_upgrade", { pointNode: "0.72,0.7" });
+
+/** Seconds for which the result of a summon unfolds before the hand comes. */
+const UNFOLDING = { waitView: 1.5, onceTime: 0.4, checkNext: "3,3,SummonRewardView,SummonMainView" };
+
+const summoned = tap(at("SummonRewardView", "resultPanel/btn_close"), undefined, UNFOLDING);
+
+export const lessons = {
+  firstTask: guide([tap(TASK_BAR, "任务完成，领取奖励", DONE)]),
+
+  attackUpgrade: guide([
+    tap(TRAINING, "金币可以用来练功", { level: 3 }),
+    tap(ATTACK, "先练攻击", DONE),
+    tap(ATTACK, "再练一级", { ...DONE, level: 2 }),
+    tap(TASK_BAR, "跟着任务走，越走越强", { ...DONE, level: 3, waitNode: 1 }),
+    tap(at(HOME, "trainPanel/btn_close"), undefined, { level: 3 }),
+  ]),
+
+  firstSellEquip: guide([tap(at("EquipComparisonView", "btnSell"), "不如身上的，卖掉换经验", DONE)]),
+
+  skillLock: guide(
+    [tap(pageButton(PAGE.shop), "去求几门法术"), tap(summonPage("btn_summon1"), "召唤法术", DONE), summoned],
+    [
+      tap({ ...pageButton(PAGE.hero), view: "allView" }, "把法术带在身上", { checkNext: `3,7,SummonMainView,${HOME}` }),
+      tap(onPage("PlayerMainView", "SkillEquipView", "btn_autoEquip"), "一键装上最好的", DONE),
+      tap(pageButton(PAGE.hero, "PlayerMainView"), "回去试试威力"),
+    ],
+  ),
+
+  levelUpgrade: guide([
+    // The player may be looking at the grade already.
+    tapHigh(GRADE, "真气已满，可以破境", { checkNext: `3,1,GradeView,${HOME}` }),
+    tap(at("GradeView", "taskList", { nodeType: 3, listParam: "controller,self,state,1" }), "先领修行的奖励", {
+      pointNode: "0.85,0.55",
+      waitView: 1,
+      checkNext: `3,1,GradeView,${HOME}`,
+    }),
+    tap(at("AwardShowView", "win/btn_ok"), undefined, { waitView: 2, checkNext: "1,1" }),
+    tap(at("GradeView", "btn_upgrade"), "破境！", DONE),
+    tap(at("AwardShowView", "win/btn_ok"), undefined, { waitView: 2, checkNext: "1,1" }),
+    tap(closeButtonOf("GradeView")),
+  ]),
+};

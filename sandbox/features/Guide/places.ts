@@ -1,0 +1,16 @@
+/** The places that several guides point at. */
+import { at, HOME, itemOf, onPage } from "./pointers";
+
+export const FURNACE = at(HOME, "equipMakeItem/equipMakeBtn");
+export const FURNACE_LEVEL = at(HOME, "equipMakeItem/equipMakeLevelBtn");
+export const AUTO_REFINING = at(HOME, "equipMakeItem/btnAutoStove");
+export const TASK_BAR = at(HOME, "taskPanel", { pointNode: "0.8,0.6" });
+export const TRAINING = at(HOME, "btn_train");
+export const GRADE = at(HOME, "titlePanel");
+export const IDLE_CHEST = itemOf(HOME, "MainUIMutual/list_fixed", 0);
+
+export const summonPage = (node: string) => onPage("SummonMainView", "SummonView", node);
+export const closeButtonOf = (view: string) => at(view, "frame/closeButton");
+
+/** The buttons of the page bar. */
+export const PAGE = { hero: 1, pets: 2, copies: 3, territory: 4, shop: 6 };

@@ -1,0 +1,69 @@
+/** How guides are written: a place, what the bubble says there, and what else the record needs. */
+import type { Guide, GuideRecord } from "../../../src/GamePackage/Game/Modules/Guide/records";
+
+type More = Partial<GuideRecord>;
+
+/** A thing in a window. */
+export type Place = More & { view: string; node: string };
+
+export const HOME = "MainUIView";
+
+export const at = (view: string, node: string, more: More = {}): Place => ({ view, node, nodeType: 1, ...more });
+
+export const itemOf = (view: string, list: string, index: number): Place =>
+  at(view, list, { nodeType: 2, listParam: String(index) });
+
+/** In a page of a tabbed window. */
+export const onPage = (view: string, page: string, node: string) => at(view, `frame/contentNode/${page}/${node}`);
+
+/** A button of the page bar, from 1, while the bar stands in that window. */
+export const pageButton = (number: number, view = HOME): Place => ({
+  ...itemOf(view, "bottomBtnBar/mainBottom/list_mainBtns", number - 1),
+  pointNode: "0.5,0.4",
+});
+
+const LONGEST_TEXT = 12;
+const BUBBLE = { letter: 26, padding: 56, height: 68, above: -132 };
+/** Attempts after which a target counts as missing: some four seconds. */
+const PATIENCE = 7;
+
+/**
+ * Points at a place and waits for the tap. It gives up when its window, or the home screen instead of it, is there
+ * without the target; behind any other window it waits, and leaves the screen to the player.
+ */
+export function tap(place: Place, text?: string, more: More = {}): GuideRecord {
+  if (text && text.length > LONGEST_TEXT) throw new Error(`"${text}" is too long for a bubble`);
+  const width = BUBBLE.padding + BUBBLE.letter * (text?.length ?? 0);
+  return {
+    type: 2,
+    desc: text ?? place.node.split("/").at(-1),
+    pointType: 1,
+    pointNode: "0.5,0.5",
+    winRect: "1,0,0,1,1",
+    checkNext: `3,${PATIENCE},${place.view},${HOME}`,
+    ...(text && { text, textRect: `${-width / 2},${BUBBLE.above},${width},${BUBBLE.height}` }),
+    ...place,
+    ...more,
+  };
+}
+
+/** For a place near the top of the screen: the bubble hangs below the hand. */
+export const tapHigh = (place: Place, text: string, more: More = {}): GuideRecord => {
+  const record = tap(place, text, more);
+  return { ...record, textRect: record.textRect?.replace(`,${BUBBLE.above},`, ",104,") };
+};
+
+/** Once this record is done, a step that is resumed skips all up to its level. */
+export const DONE = { ed: 1 };
+
+/** Shows the way and blocks nothing; any tap puts it away. */
+export const WEAK = { isWeak: 1, tounchDelegate: "0" };
+
+const numbered = <Value>(values: Value[]) => Object.fromEntries(values.map((value, i) => [i + 1, value]));
+
+/** After a reload a guide goes on with the first record of its step, so every step begins at home. */
+export const guide = (...steps: GuideRecord[][]): Guide => numbered(steps.map(numbered));
+
+/** A weak guide along some places. Who leaves its way is not waited for. */
+export const way = (...records: GuideRecord[]) =>
+  guide(records.map((record, i) => ({ ...record, ...WEAK, ...(i > 0 && { checkNext: "1,1.5" }) })));

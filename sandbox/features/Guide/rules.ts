@@ -1,0 +1,36 @@
+import { memory, refuse, rules } from "#rules";
+
+/** Longer than any state that a client saves. */
+const LONGEST_STATE = 1000;
+const [NEW, SEEN] = [0, 1];
+
+const guide = memory("Guide", () => ({
+  saved: { id: 0, value: 0, strValue: "" },
+  seen: [] as string[],
+  /** Born far into the game. */
+  knowsAll: false,
+}));
+
+export default rules({
+  Login_PlayerData: (player) => ({ attr: { guide: guide(player).saved } }),
+
+  Attr_UpdateGuide(player, { id = 0, value = 0, strValue = "" }) {
+    if (strValue.length > LONGEST_STATE) refuse("ParamError");
+    guide(player).saved = { id, value, strValue };
+    return {};
+  },
+
+  Attr_UpdateGuideMap(player, { id }) {
+    const { seen, knowsAll } = guide(player);
+    // Only the names of guides are worth keeping.
+    if (knowsAll || seen.includes(id) || !Object.hasOwn(player.tables.GuideConfig_module, id)) return { state: SEEN };
+    seen.push(id);
+    return { state: NEW };
+  },
+
+  prepare(player) {
+    const state = guide(player);
+    state.knowsAll = true;
+    state.saved.strValue = JSON.stringify({ n: "firstGuide", m: 1, s: player.rows("GuideConfig").length + 1, i: -1, g: {} });
+  },
+});

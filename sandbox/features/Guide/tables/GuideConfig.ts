@@ -1,0 +1,15 @@
+import { at, DONE, guide, tap } from "../pointers";
+import { FURNACE } from "../places";
+
+/** The first guide: a sword, and a name to go with it. */
+export default guide(
+  [
+    // After a reload the same button leads back to the sword that waits.
+    tap(FURNACE, "炉火正旺，先炼把剑", { viewAlpha: 0, pointNode: "0.54,0.5", textRect: "-60,-170,290,68" }),
+    tap(at("EquipComparisonView", "btnReplace"), "好剑！快佩上它", DONE),
+  ],
+  [
+    // Weak, so that the rest of the pop-up can be used.
+    tap(at("GuideNameView", "btn_ok"), undefined, { ...DONE, desc: "取名", openView: "1,GuideNameView", isWeak: 1, pointNode: "0.85,0.6" }),
+  ],
+);

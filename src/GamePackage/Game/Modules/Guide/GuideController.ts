@@ -1,0 +1,82 @@
+import { Controller, Dispatcher, ViewManager } from "#core";
+import { ConstConfiger, ModelManager, ModuleId, MoneyType } from "#game";
+import { GuideMode, type GuideRequest } from "./records";
+
+declare global {
+  interface EventNames {
+    /** Asks for a guide. A name that no guide has starts nothing. */
+    guide_open: [request: GuideRequest];
+  }
+}
+
+const moduleOpenGuide: Partial<Record<number, string>> = {
+  [ModuleId.SkillEquip.id]: "skillLock",
+  [ModuleId.SkillEquip2.id]: "skillEquipLock",
+  [ModuleId.Talent.id]: "Talent",
+  [ModuleId.Pet.id]: "petLock",
+  [ModuleId.Copy_1.id]: "copyLock",
+  [ModuleId.Copy_2.id]: "coinLock",
+  [ModuleId.Copy_3.id]: "fightLock",
+  [ModuleId.Mine.id]: "mineLock",
+  [ModuleId.SpeedPrivilege.id]: "speed",
+  [ModuleId.Pata.id]: "tower",
+};
+
+/** Who has more crystals than this, and the first research below this level, is shown where they go. */
+const RESEARCH = { id: 101, level: 2, crystals: 200 };
+
+/** Decides which of the guides that are asked for start, which wait, and which are dropped. */
+export class GuideController extends Controller {
+  /** The strong guides that were asked for since the login. */
+  private readonly guideOnce = new Set<string>();
+
+  guide_open(_event: string, request: GuideRequest) {
+    const model = ModelManager.GuideModel;
+    const { guideName, gRepeat } = request;
+    if (!gRepeat && (this.guideOnce.has(guideName) || model.isSwitchedOff)) return;
+    if (!model.guide_AllConfig[guideName] || disturbsFurnace(guideName)) return;
+    const isStrong = !model.getGuideIndexConfigByInfo(request)?.isWeak;
+    const isBusy = ViewManager.isOpenView("GuideView") || model.isReqGuideMap;
+    if (isStrong) this.guideOnce.add(guideName);
+    if (!isBusy) return model.startGuideByInfo(request);
+    if (!isStrong) return;
+    model.infoQueue.push(request);
+    if (model.curData && model.curData.isWeak) ViewManager.close("GuideView");
+  }
+
+  guide_first() {
+    if (ViewManager.isOpenView("GuideView") || !ViewManager.isOpenView("MainUIView")) return;
+    Dispatcher.dispatchEvent("TransitionDegree_close");
+    ModelManager.GuideModel.resume();
+  }
+
+  module_open(_event: string, moduleId: number) {
+    raise(moduleOpenGuide[moduleId]);
+  }
+
+  pack_item_change() {
+    // AWAITS ResearchModel: the level is its getLevelById(RESEARCH.id)
+    const level = 0;
+    const crystals = Number(ModelManager.PlayerModel.getMoneyByType(MoneyType.Crystal));
+    if (level < RESEARCH.level && crystals > RESEARCH.crystals) raise("researchLock");
+  }
+
+  guide_doGuideFunc(_event: string, command: string) {
+    ModelManager.GuideModel._doGuideFunc(command);
+  }
+
+  pushMap_specificguidancepoint() {
+    ViewManager.open("GuideView", { guideName: "pushmapmd" });
+  }
+}
+
+function raise(guideName?: string) {
+  if (guideName) Dispatcher.dispatchEvent("guide_open", { guideMode: GuideMode.Named, guideName });
+}
+
+/** Some guides would only lead to a furnace that is at work by itself. */
+function disturbsFurnace(guideName: string) {
+  const { StoveModel, EquipModel } = ModelManager;
+  const isAtWork = StoveModel.isAutoRunning || EquipModel.checkAutoRestart;
+  return isAtWork && ConstConfiger.getValueArrayByKey("StoveIgnoreGuide").includes(guideName);
+}

@@ -1,0 +1,72 @@
+import { Dispatcher, LayerDepth } from "#core";
+import { BanTextUtil, BindManager, DynamicConfigData, ErrorCode, ModelManager, NameConfiger, RollTips, SexType, StringFilterUtil, windowOf } from "#game";
+import { RPCReq } from "#net";
+
+const LONGEST_NAME = 7;
+/** Lists without words, or with banned ones only, must not hang the game. */
+const MOST_DRAWS = 10;
+const SEXES = [SexType.Male, SexType.Female];
+
+/** A new player takes a name: the proposed one, another draw, or their own. */
+export class GuideNameView extends windowOf("Guide/GuideNameView") {
+  override _rootDepth = LayerDepth.PopWindow;
+  override _bgClose = false;
+  private sex = NameConfiger.randomSex();
+  private proposal = "";
+  private drawsLeft = MOST_DRAWS;
+
+  override _initUI() {
+    const { sexlist, btn_dice, btn_ok } = this.ui;
+    if (ModelManager.PlayerModel.renameTimes > 0) return this.closeViewNextFrame();
+    for (const [place, row] of sexlist.getRows().entries()) row.addClickListener(() => this.choose(SEXES[place]));
+    btn_dice.addClickListener(() => this.propose());
+    btn_ok.addClickListener(() => this.confirm());
+    this.input.setMaxLength(LONGEST_NAME);
+    this.choose(this.sex);
+  }
+
+  private get input() {
+    return BindManager.bindTextInput(this.ui.txt_name);
+  }
+
+  /** A name that the player has typed stays. */
+  private choose(sex: SexType) {
+    this.sex = sex;
+    for (const [place, row] of this.ui.sexlist.getRows().entries()) row.turn({ chosen: SEXES[place] === sex ? "yes" : "no" });
+    if (this.input.getText() === this.proposal) this.propose();
+  }
+
+  private propose() {
+    const draws = Array.from({ length: MOST_DRAWS }, () => NameConfiger.randomName(this.sex));
+    const fits = (name: string) => name !== "" && StringFilterUtil.filterString(name) === name;
+    this.proposal = draws.find(fits) ?? ModelManager.PlayerModel.username;
+    this.input.setText(this.proposal);
+  }
+
+  private confirm() {
+    const name = this.input.getText().trim();
+    const { Desc } = DynamicConfigData;
+    if (!name) return RollTips.show(Desc.guide_nameMissing);
+    const checked = (text: string) => (text === name ? this.send(name) : RollTips.show(Desc.guide_nameBanned));
+    BanTextUtil.filterStringAsync(name, this.whileOpen(checked), name === this.proposal);
+  }
+
+  private send(name: string) {
+    const { sex } = this;
+    const named = () => {
+      Object.assign(ModelManager.PlayerModel, { username: name, sex, renameTimes: 1 });
+      Dispatcher.dispatchEvent("player_updateName");
+      Dispatcher.dispatchEvent("guide_setNameSuccess");
+      this.closeView();
+    };
+    /** A proposal that somebody else has is not the player's fault: another is drawn without a word. */
+    const refused = ({ repError }: { repError?: number }) => {
+      const isTaken = repError === ErrorCode.Rename_NameHasExist;
+      if (!isTaken || name !== this.proposal || this._isClosing || this.drawsLeft-- <= 0) return true;
+      this.propose();
+      this.send(this.proposal);
+      return false;
+    };
+    RPCReq.sendOrder("Player_SetFirstName", { name, sex }, named, refused);
+  }
+}

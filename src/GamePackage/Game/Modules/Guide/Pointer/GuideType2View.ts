@@ -1,0 +1,316 @@
+import { Dispatcher, type ScheduleHandle, Scheduler, type View, ViewManager } from "#core";
+import type { TouchKind } from "#engine";
+import { ModelManager, tabPageOf } from "#game";
+import { KitEvent, UIComponent, type UIEvent, UIList, UIRoot } from "#uikit";
+import { values } from "../../../../../main/values";
+import type { GuidePage } from "../GuideView";
+import { numbersOf, piecesOf, type RunningRecord } from "../records";
+import { findTarget, isNamed, isOnStage, type Target } from "./findTarget";
+import { Pointer } from "./Pointer";
+import { areaOf, placingOf, pointedNode } from "./placing";
+import { mustWait, Outcome, Search } from "./Search";
+
+/** Seconds. */
+const TIME = { follow: 0.3, coverCheck: 1, lockAfterChange: 0.5, serverWait: 10, deafToScreen: 0.1, attemptOnChange: 0.01 };
+/** A player who goes through more windows than this is busy with something else. */
+const MOST_WINDOW_CHANGES = 10;
+/** The page's own click listener on a child of the target. */
+const DELEGATE_KEY = 7431;
+
+type Timer = "follow" | "cover" | "unlock" | "leave" | "listen";
+
+/** Points at the target of a record and passes the player's tap on to it. Targets come late, move, go and get covered. */
+export class GuideType2View extends tabPageOf("Guide/GuideType2View") implements GuidePage {
+  private readonly model = ModelManager.GuideModel;
+  private pointer?: Pointer;
+  /** All from the start of a sub-step until it is left. */
+  private record?: RunningRecord;
+  private search?: Search;
+  private curFindView?: View;
+  private target?: Target;
+  private viewChangeNum = 0;
+  /** The moment of a touch that moves on by itself, if any does. */
+  private movesOnAt?: "begin" | "end";
+  private hearsScreen = false;
+  private undelegate?: () => void;
+  private readonly timers = new Map<Timer, ScheduleHandle>();
+
+  override _initUI() {
+    const { $window: hole, $text: bubble } = this.ui;
+    const account = values.__IS_RELEASE__ ? "" : ModelManager.LoginModel.getUserName();
+    hole.ui.window.visible = account.includes("line");
+    if (account.includes("debug")) this.model.testMode = true;
+    this.pointer = new Pointer(this.view);
+    for (const part of [hole, bubble]) part.addClickListener(() => this.clickNext());
+    this.view.on(KitEvent.TouchBegin, (touch: UIEvent) => this.touched("begin", touch));
+    this.view.on(KitEvent.TouchEnd, (touch: UIEvent) => this.touched("end", touch));
+    UIRoot.instance.stage.touches.watchers.add(this.watchScreen);
+  }
+
+  override _exit() {
+    this.forget();
+    UIRoot.instance.stage.touches.watchers.delete(this.watchScreen);
+    Dispatcher.dispatchEvent("Guide_end");
+  }
+
+  doGuide(record: RunningRecord) {
+    this.forget();
+    this.record = record;
+    this.lock(true);
+    if (!record.delay && this.attempt(0, 0) === Outcome.Shown) return;
+    this.viewChangeNum = 0;
+    this.search = new Search(record, {
+      attempt: (elapsed, unit) => this.attempt(elapsed, unit),
+      topWindow: () => this.topWindow,
+      unlock: () => this.lock(false),
+      giveUp: () => this.skip("timedOut"),
+    });
+    this.search.run();
+  }
+
+  // Finding
+
+  private get topWindow() {
+    return this.model.getTopView()?.window;
+  }
+
+  private attempt(elapsed: number, unit: number) {
+    const { record } = this;
+    const outcome = record ? this.find(record, unit) : Outcome.NoWindow;
+    this.setVisible(outcome === Outcome.Shown);
+    if (!record) return outcome;
+    this.model.printLog(record, outcome === Outcome.Shown ? "found" : "searching", elapsed);
+    if (outcome === Outcome.Shown) this.show(record);
+    return outcome;
+  }
+
+  private find(record: RunningRecord, unit: number) {
+    const window = this.topWindow;
+    if (!window?.view || !(record.view === "allView" || isNamed(window, record.view))) return Outcome.NoWindow;
+    this.curFindView = window;
+    const { func2 } = record;
+    record.func2 = undefined;
+    if (func2) window._doGuideFunc(func2);
+    const { list, item } = this.target ?? {};
+    if (item?.isValid && !(list instanceof UIList)) list?.scrollPane?.scrollToView(item);
+    if (mustWait(record, "waitView", unit, () => this.lock(true))) return Outcome.WaitingAfterWindow;
+    this.target = findTarget(window.view, record);
+    if (!this.target) return Outcome.NoNode;
+    if (mustWait(record, "waitNode", unit, () => this.lock(true))) return Outcome.WaitingAfterNode;
+    return this.place() ? Outcome.Shown : Outcome.OffScreen;
+  }
+
+  private place() {
+    const { target, record, curFindView } = this;
+    const placing = target && record && placingOf(this.view, target, record, isNamed(curFindView, "MainUIView"));
+    if (placing) this.pointer?.place(placing);
+    return !!placing;
+  }
+
+  // Showing
+
+  private show(record: RunningRecord) {
+    this.stopSearch();
+    this.lock(true);
+    this.pointer?.showMask(record);
+    this.pointer?.showBubble(record);
+    this.takeTouches(record);
+    this.showHand(record);
+    this.every("follow", TIME.follow, () => this.follow());
+  }
+
+  private takeTouches(record: RunningRecord) {
+    const { $window: hole, $text: bubble } = this.ui;
+    const [delegate, childName] = piecesOf(record.tounchDelegate);
+    const holeIsPage = !!record.isWeak && numbersOf(record.winRect)[0] === 2;
+    if (delegate === "0") record.noclick = true;
+    if (delegate === "1") this.delegateTo(childName);
+    if (delegate === "2" || record.doNode === "anySelection") this.movesOnAt = "end";
+    if (delegate === "3") this.movesOnAt = "begin";
+    // Behind the mask the hole is the only way on.
+    const passesThrough = delegate === "1" || (delegate === "0" && !!record.isWeak);
+    hole.touchable = !holeIsPage && !passesThrough;
+    bubble.touchable = holeIsPage;
+    this.once("listen", TIME.deafToScreen, () => (this.hearsScreen = true));
+  }
+
+  private delegateTo(childName: string) {
+    const { found } = this.target ?? {};
+    const child = found instanceof UIComponent ? found.getChild(childName) : null;
+    if (!child) return this.once("leave", 0, () => this.skip("faulty"));
+    this.undelegate = () => child.removeClickListener(DELEGATE_KEY);
+    child.addClickListener(() => {
+      this.undelegate?.();
+      this.clickNext();
+    }, DELEGATE_KEY);
+    this.block(false);
+  }
+
+  private showHand(record: RunningRecord) {
+    const [style, seconds, ...ends] = piecesOf(record.doNode);
+    this.pointer?.hideHand();
+    if (!style || style === "h_hide") this.pointer?.showGlow();
+    if (!style) this.pointer?.showHand(record);
+    const [from, to] = ends.map((name) => this.curFindView?.view?.getChild(name)).map((end) => end && areaOf(end, this.view));
+    if (style !== "1" || !from || !to) return;
+    this.pointer?.swing({ x: to.x - from.x, y: to.y - from.y }, Number(seconds));
+    if (record.tounchDelegate) this.model.waitEvent = true;
+  }
+
+  /** A target is gone too when its window has closed by hiding, or has put it out of sight. */
+  private follow() {
+    const { record, target, curFindView: window } = this;
+    const pointed = target && record && pointedNode(target, record);
+    const isPutAway = window?._isHiding || (window === this.topWindow && !isOnStage(pointed));
+    if (!pointed?.isValid || isPutAway) this.skip("vanished");
+    else if (!this.place() && !record?.isWeak) this.skip("vanished");
+  }
+
+  // The player's tap
+
+  private touched(moment: "begin" | "end", { pos }: UIEvent) {
+    const { $window: hole, $hand: hand } = this.ui;
+    const { x, y } = hole.globalToLocal(pos);
+    const isInside = x >= 0 && y >= 0 && x <= hole.width && y <= hole.height;
+    if (moment === this.movesOnAt && (isInside || this.record?.doNode === "anySelection")) this.runNext();
+    else if (moment === "begin" && !isInside && hand.visible) this.play("handscale");
+  }
+
+  /** A hint that passes nothing on is done with at any tap. */
+  private readonly watchScreen = (kind: TouchKind) => {
+    const { isWeak, noclick } = this.record ?? {};
+    if (kind === "click" && this.hearsScreen && isWeak && noclick && this.getVisible()) this.clickNext();
+  };
+
+  private clickNext() {
+    const { record, target, curFindView: window } = this;
+    if (!record || !target || !window || record.finish) return;
+    const isStray = record.isWeak && record.noclick;
+    if (target.list instanceof UIList && target.index !== undefined && !isStray) target.list.selectedIndex = target.index;
+    if (!window.view || !(record.noclick || record.noNext || target.event.isValid))
+      return this.once("leave", 0, () => this.skip("faulty"));
+    if (record.noNext) return this.hold(false);
+    record.finish = true;
+    this.model.printLog(record, "guided");
+    if (!record.noclick) target.event.fireClick();
+    // The tap's own listeners may have moved the guide on, or ended it.
+    if (this.record !== record) return;
+    if (!record.waitServer) return this.runNext();
+    this.hold(true);
+    this.once("leave", TIME.serverWait, () => this.runNext());
+  }
+
+  /** Shows nothing more, and waits for a signal from outside. */
+  private hold(isLocked: boolean) {
+    this.stop("follow");
+    this.setVisible(false);
+    this.lock(isLocked);
+  }
+
+  // Moving on
+
+  guidetype2_runNext() {
+    this.runNext();
+  }
+
+  guideType2_checkNext(_event: string, step?: number | string, index?: number) {
+    // A signal for another step is not for this record, which must go on pointing.
+    if (!Number(step) || Number(step) === this.model.step) this.runNext(step, index);
+  }
+
+  private skip(why: "timedOut" | "vanished" | "faulty") {
+    if (this.record) this.model.printLog(this.record, why);
+    this.runNext();
+  }
+
+  private runNext(step?: number | string, index?: number) {
+    if (!this.record) return;
+    this.lock(true);
+    this.forget();
+    this.setVisible(false);
+    Dispatcher.dispatchEvent("guide_runNext", step, index);
+  }
+
+  private forget() {
+    this.stopSearch();
+    this.undelegate?.();
+    this.pointer?.hideHand();
+    for (const timer of this.timers.keys()) this.stop(timer);
+    this.record = this.curFindView = this.target = this.movesOnAt = this.undelegate = undefined;
+    this.hearsScreen = false;
+  }
+
+  private stopSearch() {
+    this.search?.stop();
+    this.search = undefined;
+  }
+
+  // Windows come and go
+
+  view_change(_event: string, view?: View) {
+    if (view !== this._parentWin) this.windowsChanged();
+  }
+
+  view_open() {
+    this.windowsChanged();
+  }
+
+  view_restore() {
+    this.windowsChanged();
+  }
+
+  private windowsChanged() {
+    const { record } = this;
+    if (!record || this._parentWin?._isClosing) return;
+    if (!this.search) return this.once("cover", 0, () => this.checkCover());
+    if (this.attempt(TIME.attemptOnChange, TIME.attemptOnChange) === Outcome.Shown) return this.block(false);
+    const isFoundOnTop = () => !!this.curFindView && this.curFindView === this.topWindow;
+    if (guideWindow()?.isLocked && isFoundOnTop()) return;
+    const home = ViewManager.getView("MainUIView");
+    if (home && !home.getVisible() && ++this.viewChangeNum > MOST_WINDOW_CHANGES) return this.closeViewNextFrame();
+    this.lock(true);
+    this.once("unlock", record.lockTime ?? TIME.lockAfterChange, () => {
+      const isWaiting = record.waitViewdt !== undefined || record.waitNodedt !== undefined;
+      if (!isFoundOnTop() || !isWaiting) this.lock(false);
+    });
+  }
+
+  /** A window that comes over the target hides the guide until it has gone again. */
+  private checkCover() {
+    if (!this.curFindView) return;
+    Dispatcher.dispatchEvent("guide_temporary_visible", this.curFindView === this.topWindow);
+    this.once("cover", TIME.coverCheck, () => this.checkCover());
+  }
+
+  /** Unlocking hides the whole guide. A weak record never blocks. */
+  private lock(isLocked: boolean) {
+    this.stop("unlock");
+    if (this.search) this.search.ownsLock = false;
+    Dispatcher.dispatchEvent("guide_temporary_visible", isLocked);
+    this.block(isLocked && !this.record?.isWeak);
+  }
+
+  private block(isBlocked: boolean) {
+    const window = guideWindow();
+    if (window) window.isLocked = isBlocked;
+  }
+
+  // Each timer replaces the one of its name
+
+  private once(timer: Timer, seconds: number, callback: () => void) {
+    this.stop(timer);
+    this.timers.set(timer, Scheduler.scheduleOnce(seconds, callback));
+  }
+
+  private every(timer: Timer, seconds: number, callback: () => void) {
+    this.stop(timer);
+    this.timers.set(timer, Scheduler.schedule(callback, seconds));
+  }
+
+  private stop(timer: Timer) {
+    Scheduler.unschedule(this.timers.get(timer));
+    this.timers.delete(timer);
+  }
+}
+
+const guideWindow = () => ViewManager.getView("GuideView") || undefined;

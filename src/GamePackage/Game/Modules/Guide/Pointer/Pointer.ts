@@ -1,0 +1,94 @@
+import { type Point, Tween, tween } from "#engine";
+import type { Part } from "#uikit";
+import { type GuideRecord, numbersOf } from "../records";
+import type { Placing } from "./placing";
+
+const DIMMING = 0.5;
+const BOBBING = { rotation: 0, dx: 6, dy: -6, seconds: 0.4 };
+const PULSE = { from: 0.7, seconds: 0.4 };
+/** The mask reaches so far beyond the page, over the margins of tall screens. */
+const BEYOND = 200;
+/** What the bubble keeps from the page's sides, and its tip from its corners. */
+const [BUBBLE_MARGIN, TIP_MARGIN] = [8, 34];
+
+/** What the pointer page looks like: a mask with a hole, a hand over a glow, a bubble. */
+export class Pointer {
+  private readonly ui;
+  readonly masks;
+
+  constructor(private readonly page: Part<"Guide/GuideType2View">) {
+    this.ui = page.ui;
+    this.masks = [page.ui.touch0, page.ui.touch1, page.ui.touch2, page.ui.touch3];
+  }
+
+  place({ hole, hand }: Placing) {
+    const { x, y, width, height } = hole;
+    const [right, bottom] = [this.page.width + BEYOND, this.page.height + BEYOND];
+    const around = [
+      [-BEYOND, -BEYOND, right, y],
+      [-BEYOND, y + height, right, bottom],
+      [-BEYOND, y, x, y + height],
+      [x + width, y, right, y + height],
+    ];
+    for (const [i, [left, top, toX, toY]] of around.entries()) {
+      this.masks[i].setPosition(left, top);
+      this.masks[i].setSize(toX - left, toY - top);
+    }
+    this.ui.$window.setPosition(x, y);
+    this.ui.$window.setSize(width, height);
+    this.ui.$hand.setPosition(hand.x, hand.y);
+    this.ui.$guang.setPosition(hand.x, hand.y);
+  }
+
+  /** A weak record dims nothing, and lets all touches beside the hole through. */
+  showMask({ isWeak, viewAlpha }: GuideRecord) {
+    const alpha = viewAlpha ?? DIMMING;
+    for (const mask of this.masks) Object.assign(mask, { visible: !isWeak, alpha });
+    this.ui.$window.visible = true;
+    this.ui.$window.ui.edge.visible = !isWeak && alpha > 0;
+  }
+
+  /** It stays where the hand was when it came, within the screen, with its tip towards the hand. */
+  showBubble({ text, textRect }: GuideRecord) {
+    const { $text: bubble, $hand: hand } = this.ui;
+    bubble.visible = !!text;
+    bubble.text = text ?? "";
+    if (!textRect) return;
+    const [dx, dy, width, height] = numbersOf(textRect);
+    bubble.setSize(width, height);
+    bubble.setPosition(Math.max(BUBBLE_MARGIN, Math.min(hand.x + dx, this.page.width - width - BUBBLE_MARGIN)), hand.y + dy);
+    bubble.turn({ tip: dy > 0 ? "up" : "down" });
+    for (const tip of [bubble.ui.tipUp, bubble.ui.tipDown])
+      tip.x = Math.max(TIP_MARGIN, Math.min(hand.x - bubble.x, width - TIP_MARGIN));
+  }
+
+  showGlow() {
+    const { $guang: glow } = this.ui;
+    glow.visible = true;
+    glow.setScale(PULSE.from);
+    const pulse = tween(glow).to(PULSE.seconds, { scaleX: 1, scaleY: 1 }, "sineInOut");
+    pulse.to(PULSE.seconds, { scaleX: PULSE.from, scaleY: PULSE.from }, "sineInOut").repeat().start();
+  }
+
+  showHand({ directNode }: GuideRecord) {
+    const [rotation, dx, dy, seconds] = numbersOf(directNode);
+    this.page.play("fadein");
+    this.swing({ x: dx || BOBBING.dx, y: -(dy || BOBBING.dy) }, seconds || BOBBING.seconds, rotation || BOBBING.rotation);
+  }
+
+  /** The hand goes this way and back, for good. */
+  swing(way: Point, seconds: number, rotation = 0) {
+    const { finger } = this.ui.$hand.ui;
+    this.ui.$hand.visible = true;
+    finger.rotation = rotation;
+    finger.setPosition(0, 0);
+    tween(finger).to(seconds, { x: way.x, y: way.y }, "sineInOut").to(seconds, { x: 0, y: 0 }, "sineInOut").repeat().start();
+  }
+
+  hideHand() {
+    const { $hand: hand, $guang: glow } = this.ui;
+    hand.visible = glow.visible = false;
+    Tween.stopTarget(hand.ui.finger);
+    Tween.stopTarget(glow);
+  }
+}

@@ -1,0 +1,96 @@
+import { type ScheduleHandle, Scheduler, type View } from "#core";
+import { piecesOf, type RunningRecord } from "../records";
+import { isNamed } from "./findTarget";
+
+/** How an attempt to show the target has ended. */
+export enum Outcome {
+  Shown,
+  NoWindow,
+  WaitingAfterWindow,
+  NoNode,
+  WaitingAfterNode,
+  OffScreen,
+}
+
+/** What a search needs of its page. */
+export interface Searcher {
+  attempt(elapsed: number, unit: number): Outcome;
+  topWindow(): View | undefined;
+  unlock(): void;
+  giveUp(): void;
+}
+
+/** Each pause between two attempts is a tenth of a second longer than the one before. */
+const TENTHS = 10;
+const USUAL_LOCK = 1;
+/** The lock outlasts a wait by so much. */
+const LOCK_MARGIN = 0.2;
+/** However often it was locked again, a long search gives the screen back after the first time, and then every so often. */
+const RELIEF = { first: 5, every: 10 };
+
+/** Looks for a record's target at ever longer intervals, gives the screen back meanwhile, and knows when to give up. */
+export class Search {
+  /** Nobody has locked or unlocked the screen since it began. */
+  ownsLock = true;
+  private attempts = 0;
+  private nextRelief = RELIEF.first;
+  private timer?: ScheduleHandle;
+
+  constructor(
+    private readonly record: RunningRecord,
+    private readonly page: Searcher,
+  ) {}
+
+  /** Tries at once, and again and again. */
+  run() {
+    const { record, page } = this;
+    const elapsed = (this.attempts * (this.attempts + 1)) / 2 / TENTHS;
+    const outcome = page.attempt(elapsed, this.unit);
+    if (outcome === Outcome.Shown) return;
+    this.timer = Scheduler.scheduleOnce(++this.attempts / TENTHS, () => this.run());
+    if (!record.isWeak) this.relieve(elapsed);
+    const isWaiting = outcome === Outcome.WaitingAfterWindow || outcome === Outcome.WaitingAfterNode;
+    if (!isWaiting && this.isHopeless(elapsed)) page.giveUp();
+  }
+
+  stop() {
+    Scheduler.unschedule(this.timer);
+  }
+
+  private get unit() {
+    return this.record.onceTime ?? 1;
+  }
+
+  private relieve(elapsed: number) {
+    const { lockTime, waitView, waitNode, lock } = this.record;
+    let locked = lockTime ?? USUAL_LOCK;
+    for (const wait of [waitView, waitNode]) if (wait && wait > locked) locked = wait + LOCK_MARGIN;
+    if (this.ownsLock && elapsed > locked) this.page.unlock();
+    if (lock || elapsed <= this.nextRelief) return;
+    this.nextRelief += RELIEF.every;
+    this.page.unlock();
+  }
+
+  private isHopeless(elapsed: number) {
+    const { record } = this;
+    const [rule, limit, ...windows] = piecesOf(record.checkNext);
+    if (rule === "1") return elapsed > Number(limit);
+    const isOnTop = windows.some((name) => isNamed(this.page.topWindow(), name));
+    if (rule !== (isOnTop ? "3" : "2")) return false;
+    record.checkNextDt = record.checkNextDt === undefined ? 0 : record.checkNextDt + this.unit;
+    return record.checkNextDt > Number(limit);
+  }
+}
+
+/** Counts an attempt towards one of a record's waits. `onBegin` runs at the first. A wait that has passed is gone. */
+export function mustWait(record: RunningRecord, wait: "waitView" | "waitNode", unit: number, onBegin: () => void) {
+  const [value, counter] = [record[wait], `${wait}dt` as const];
+  if (!value) return false;
+  const before = record[counter];
+  if (before === undefined) onBegin();
+  const count = before === undefined ? 0 : before + unit;
+  const isOver = count > value;
+  record[counter] = isOver ? undefined : count;
+  if (isOver) record[wait] = undefined;
+  return !isOver;
+}

@@ -1,0 +1,61 @@
+/** Where hole and hand go. All in the page's own units: from its upper left corner, y down. */
+import type { Point } from "#engine";
+import type { UIObject } from "#uikit";
+import { type GuideRecord, numbersOf } from "../records";
+import type { Target } from "./findTarget";
+
+export interface Area extends Point {
+  width: number;
+  height: number;
+}
+
+export interface Placing {
+  hole: Area;
+  hand: Point;
+}
+
+const LOWEST_HOLE = 20;
+/** What hole and hand keep from the page's edges. */
+const [HOLE_MARGIN, MARGIN] = [3, 10];
+
+export const pointedNode = ({ found, event, list, item }: Target, { pointType }: GuideRecord) =>
+  [undefined, found, event, list, item][pointType ?? 0];
+
+export function areaOf(object: UIObject, page: UIObject): Area {
+  const { x, y } = object.localToObject({ x: 0, y: 0 }, page);
+  const end = object.localToObject({ x: object.width, y: object.height }, page);
+  return { x, y, width: end.x - x, height: end.y - y };
+}
+
+const clamp = (value: number, least: number, most: number) => Math.min(most, Math.max(least, value));
+
+/** Nothing while the pointed node is off the screen. `isHome` lets the hand follow a door that folds away to the right. */
+export function placingOf(page: UIObject, target: Target, record: GuideRecord, isHome: boolean): Placing | undefined {
+  const node = pointedNode(target, record);
+  const pointed = node && areaOf(node, page);
+  if (pointed && isOffScreen(pointed, page)) return undefined;
+
+  const [kind, left, top, width, height] = numbersOf(record.winRect);
+  const whole = areaOf([page, node, page, target.event, target.found][kind] ?? page, page);
+  const hole = { ...pointIn(whole, left, top), width: whole.width * width, height: whole.height * height };
+  const [handX = 0.5, handY = 0.5] = numbersOf(record.pointNode);
+  const hand = pointIn(pointed ?? hole, handX, handY);
+  const [right, bottom] = [page.width - MARGIN, page.height - MARGIN];
+  return {
+    hole: {
+      x: clamp(hole.x, HOLE_MARGIN, right),
+      y: clamp(hole.y, HOLE_MARGIN, bottom),
+      width: hole.width,
+      height: Math.max(LOWEST_HOLE, hole.height),
+    },
+    hand: { x: clamp(hand.x, MARGIN, isHome ? Infinity : right), y: clamp(hand.y, MARGIN, bottom) },
+  };
+}
+
+const pointIn = ({ x, y, width, height }: Area, shareX: number, shareY: number) => ({
+  x: x + width * shareX,
+  y: y + height * shareY,
+});
+
+const isOffScreen = ({ x, y, width, height }: Area, page: UIObject) =>
+  x > page.width + width / 2 || x < -width / 2 || y > page.height + height / 2 || y < -height / 2;
