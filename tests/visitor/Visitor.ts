@@ -188,6 +188,11 @@ export class Visitor {
     await this.press(await this.aim(where, path), 0);
   }
 
+  /** Taps whatever is at a point of the UI's screen, y down. */
+  async tapAt({ x, y }: Point) {
+    await this.press({ x: x + stage.root.x, y: stage.height - y }, 0);
+  }
+
   /** A long press. */
   async hold(object: UIObject, seconds: number) {
     await this.press(await this.aim(object), seconds);

@@ -10,7 +10,15 @@ import { at, HOME, pageButton, tap, tapHigh, way } from "./pointers";
 
 /** The training opens and brings a hand of its own; a record that points at nothing moves on by itself. */
 const training = (attribute: FightAttrType) =>
-  way(tap(TRAINING, undefined, { func: `doEvent#Attr_Guide_CLick#${attribute}`, funcType: "1", pointType: 0, winRect: "4,0,0,1,1", doNode: "a_hide" }));
+  way(
+    tap(TRAINING, undefined, {
+      func: `doEvent#Attr_Guide_CLick#${attribute}`,
+      funcType: "1",
+      pointType: 0,
+      winRect: "4,0,0,1,1",
+      doNode: "a_hide",
+    }),
+  );
 
 const summon = way(tap(summonPage("btn_summon1"), "点这里召唤"));
 const fight = way(tapHigh(at(HOME, "MainUIChapter/com_title"), "打败首领就能过关"));
@@ -40,13 +48,19 @@ const taskWays = ways.flatMap(([recordType, p1, guide]) => {
   const names = [`taskClick${recordType}_${p1}`, ...daily.map(({ id }) => `dailyTaskClick${id}`)];
   return names.flatMap((name): [string, Guide][] =>
     BY_THE_FURNACE.includes(recordType)
-      ? [[name, guide], [`moduleOpen_${ModuleId.StoveAuto.id}_${name}`, automatic]]
+      ? [
+          [name, guide],
+          [`moduleOpen_${ModuleId.StoveAuto.id}_${name}`, automatic],
+        ]
       : [[name, guide]],
   );
 });
 
 /** A furnace that works by itself needs none of these. */
-export const idleWhileFurnaceWorks = ["taskClick", ...taskWays.filter(([, guide]) => guide === automatic).map(([name]) => name)];
+export const idleWhileFurnaceWorks = [
+  "taskClick",
+  ...taskWays.filter(([, guide]) => guide === automatic).map(([name]) => name),
+];
 
 export const hints = {
   taskClick: way(tap(TASK_BAR)),

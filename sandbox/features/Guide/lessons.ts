@@ -1,6 +1,15 @@
 /** The strong guides: each leads through one new thing, from home and back to it. */
-import { AUTO_REFINING, closeButtonOf, FURNACE_LEVEL, GRADE, PAGE, summonPage, TASK_BAR, TRAINING } from "./places";
-import { at, DONE, guide, HOME, onPage, pageButton, tap, tapHigh } from "./pointers";
+import {
+  AUTO_REFINING,
+  closeButtonOf,
+  FURNACE_LEVEL,
+  GRADE,
+  PAGE,
+  summonPage,
+  TASK_BAR,
+  TRAINING,
+} from "./places";
+import { at, DONE, guide, HOME, onPage, pageButton, tap, tapHigh, WEAK } from "./pointers";
 
 const ATTACK = at(HOME, "trainPanel/training/attUpItem_1/btn_upgrade", { pointNode: "0.72,0.7" });
 
@@ -25,23 +34,47 @@ export const lessons = {
   skillLock: guide(
     [tap(pageButton(PAGE.shop), "去求几门法术"), tap(summonPage("btn_summon1"), "召唤法术", DONE), summoned],
     [
-      tap({ ...pageButton(PAGE.hero), view: "allView" }, "把法术带在身上", { checkNext: `3,7,SummonMainView,${HOME}` }),
+      tap({ ...pageButton(PAGE.hero), view: "allView" }, "把法术带在身上", {
+        checkNext: `3,7,SummonMainView,${HOME}`,
+      }),
       tap(onPage("PlayerMainView", "SkillEquipView", "btn_autoEquip"), "一键装上最好的", DONE),
       tap(pageButton(PAGE.hero, "PlayerMainView"), "回去试试威力"),
     ],
   ),
 
+  taskGot15: guide([
+    tap(FURNACE_LEVEL, "熔炉越好，装备越好"),
+    tap(at("StoveUpgradeView", "btn_Buy"), "先添柴"),
+    tap(at("StoveUpgradeView", "btnUp"), "再升级", { ...DONE, waitNode: 2 }),
+    // The first level takes five seconds.
+    tap(closeButtonOf("StoveUpgradeView"), undefined, {
+      ...WEAK,
+      waitView: 5,
+      onceTime: 0.5,
+      checkNext: "1,0",
+    }),
+  ]),
+
+  taskGot27: guide([
+    tap(AUTO_REFINING, "熔炉可以自己炼了"),
+    tap(at("StoveAutoEquipView", "btn_Get"), "好装备会替你留着", DONE),
+  ]),
+
   levelUpgrade: guide([
     // The player may be looking at the grade already.
     tapHigh(GRADE, "真气已满，可以破境", { checkNext: `3,1,GradeView,${HOME}` }),
-    tap(at("GradeView", "taskList", { nodeType: 3, listParam: "controller,self,state,1" }), "先领修行的奖励", {
-      pointNode: "0.85,0.55",
-      waitView: 1,
-      checkNext: `3,1,GradeView,${HOME}`,
-    }),
-    tap(at("AwardShowView", "win/btn_ok"), undefined, { waitView: 2, checkNext: "1,1" }),
+    tap(
+      at("GradeView", "taskList", { nodeType: 3, listParam: "controller,self,state,1" }),
+      "先领修行的奖励",
+      {
+        pointNode: "0.85,0.55",
+        waitView: 1,
+        checkNext: `3,1,GradeView,${HOME}`,
+      },
+    ),
+    tap(at("AwardShowView", "awardPanel/btn_ok"), undefined, { waitView: 2, checkNext: "1,1" }),
     tap(at("GradeView", "btn_upgrade"), "破境！", DONE),
-    tap(at("AwardShowView", "win/btn_ok"), undefined, { waitView: 2, checkNext: "1,1" }),
+    tap(at("AwardShowView", "awardPanel/btn_ok"), undefined, { waitView: 2, checkNext: "1,1" }),
     tap(closeButtonOf("GradeView")),
   ]),
 };

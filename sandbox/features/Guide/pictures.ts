@@ -4,7 +4,8 @@ import { glow } from "../../art/scenery/painting";
 import { box, COLOR, disc, line, paint } from "../../art/svg";
 
 /** The bubble's tip, 28 x 18; its open side covers the bubble's edge. */
-const tip = (d: string) => drawn(28, 18, () => `<path d="${d}" fill="${COLOR.cream}"/>${line(d, COLOR.ink, 3)}`);
+const tip = (d: string) =>
+  drawn(28, 18, () => `<path d="${d}" fill="${COLOR.cream}"/>${line(d, COLOR.ink, 3)}`);
 
 export const pictures: Record<string, Picture> = {
   guideBubble: drawn(56, 56, () => box(56, 56, 1.5, 16, paint(COLOR.cream, COLOR.ink, 3)), [22, 22, 22, 22]),

@@ -4,17 +4,23 @@ import type { Guide, GuideRecord } from "../../../src/GamePackage/Game/Modules/G
 type More = Partial<GuideRecord>;
 
 /** A thing in a window. */
-export type Place = More & { view: string; node: string };
+export type Place = Omit<More, "view" | "node"> & { view: string; node: string };
 
 export const HOME = "MainUIView";
 
-export const at = (view: string, node: string, more: More = {}): Place => ({ view, node, nodeType: 1, ...more });
+export const at = (view: string, node: string, more: More = {}): Place => ({
+  nodeType: 1,
+  ...more,
+  view,
+  node,
+});
 
 export const itemOf = (view: string, list: string, index: number): Place =>
   at(view, list, { nodeType: 2, listParam: String(index) });
 
 /** In a page of a tabbed window. */
-export const onPage = (view: string, page: string, node: string) => at(view, `frame/contentNode/${page}/${node}`);
+export const onPage = (view: string, page: string, node: string) =>
+  at(view, `frame/contentNode/${page}/${node}`);
 
 /** A button of the page bar, from 1, while the bar stands in that window. */
 export const pageButton = (number: number, view = HOME): Place => ({

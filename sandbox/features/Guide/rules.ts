@@ -23,7 +23,8 @@ export default rules({
   Attr_UpdateGuideMap(player, { id }) {
     const { seen, knowsAll } = guide(player);
     // Only the names of guides are worth keeping.
-    if (knowsAll || seen.includes(id) || !Object.hasOwn(player.tables.GuideConfig_module, id)) return { state: SEEN };
+    if (knowsAll || seen.includes(id) || !Object.hasOwn(player.tables.GuideConfig_module, id))
+      return { state: SEEN };
     seen.push(id);
     return { state: NEW };
   },
@@ -31,6 +32,12 @@ export default rules({
   prepare(player) {
     const state = guide(player);
     state.knowsAll = true;
-    state.saved.strValue = JSON.stringify({ n: "firstGuide", m: 1, s: player.rows("GuideConfig").length + 1, i: -1, g: {} });
+    state.saved.strValue = JSON.stringify({
+      n: "firstGuide",
+      m: 1,
+      s: player.rows("GuideConfig").length + 1,
+      i: -1,
+      g: {},
+    });
   },
 });

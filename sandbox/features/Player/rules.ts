@@ -8,7 +8,14 @@ const LONGEST_NAME = 7;
 const LONGEST_NICKNAME = 32;
 const UPLOADED_HEAD = /^[0-9a-f]{32}\.jpg$/;
 
-const person = memory("Player", () => ({ head: "0", sex: 0, renameTimes: 0, modifySexTimes: 0, cityId: 0, province: 0 }));
+const person = memory("Player", () => ({
+  head: "0",
+  sex: 0,
+  renameTimes: 0,
+  modifySexTimes: 0,
+  cityId: 0,
+  province: 0,
+}));
 
 export default rules({
   Login_PlayerData: (player) => ({ ...person(player) }),
@@ -31,7 +38,8 @@ export default rules({
     if (state.renameTimes > 0 || !SEXES.includes(sex)) refuse("ParamError");
     if (!name.trim()) refuse("Rename_NotInPut");
     if (name.length > LONGEST_NAME) refuse("Rename_NameTooLong");
-    if (player.realm.players.some((other) => other.id !== player.id && other.name === name)) refuse("Rename_NameHasExist");
+    if (player.realm.players.some((other) => other.id !== player.id && other.name === name))
+      refuse("Rename_NameHasExist");
     player.name = name;
     Object.assign(state, { sex, renameTimes: 1 });
     return {};

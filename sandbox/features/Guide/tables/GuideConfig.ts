@@ -1,5 +1,5 @@
-import { at, DONE, guide, tap } from "../pointers";
 import { FURNACE } from "../places";
+import { at, DONE, guide, tap } from "../pointers";
 
 /** The first guide: a sword, and a name to go with it. */
 export default guide(
@@ -10,6 +10,12 @@ export default guide(
   ],
   [
     // Weak, so that the rest of the pop-up can be used.
-    tap(at("GuideNameView", "btn_ok"), undefined, { ...DONE, desc: "取名", openView: "1,GuideNameView", isWeak: 1, pointNode: "0.85,0.6" }),
+    tap(at("GuideNameView", "btn_ok"), undefined, {
+      ...DONE,
+      desc: "取名",
+      openView: "1,GuideNameView",
+      isWeak: 1,
+      pointNode: "0.85,0.6",
+    }),
   ],
 );

@@ -1,5 +1,6 @@
-import { furnaceChapter, goldPerTask, opensAt, staminaPerTask } from "../../../balance";
+import { furnaceChapter, opensAt, staminaPerTask } from "../../../balance";
 import { amountOf } from "../../../catalogue";
+import { t_FurnaceUp } from "../../Stove/tables/t_FurnaceUp";
 import type { TaskPrize } from "../prizes";
 
 /** Tickets for the first summon. */
@@ -7,7 +8,7 @@ const FIRST_SUMMON = 15;
 
 export default [
   { chapter: opensAt.skills, reward: [amountOf("skillTickets", FIRST_SUMMON)] },
-  { chapter: furnaceChapter(2), reward: [amountOf("gold", 4 * goldPerTask(furnaceChapter(2)))] },
+  { chapter: furnaceChapter(2), reward: t_FurnaceUp.rows[0].consume },
   { chapter: opensAt.pets, reward: [amountOf("petTickets", FIRST_SUMMON)] },
   { chapter: opensAt.autoRefining, reward: [amountOf("stamina", 3 * staminaPerTask)] },
   { chapter: opensAt.talents, reward: [amountOf("stamina", 3 * staminaPerTask)] },

@@ -1,6 +1,6 @@
-import { idleWhileFurnaceWorks } from "../../Guide/hints";
 import { table } from "../../../table";
 import { GENERAL } from "../../Bag/items";
+import { idleWhileFurnaceWorks } from "../../Guide/hints";
 
 interface Constant {
   name: string;

@@ -6,6 +6,8 @@ declare global {
   interface EventNames {
     /** Asks for a guide. A name that no guide has starts nothing. */
     guide_open: [request: GuideRequest];
+    /** Starts its guide at once, whatever the rules say. */
+    pushMap_specificguidancepoint: [];
   }
 }
 
@@ -41,7 +43,7 @@ export class GuideController extends Controller {
     if (!isBusy) return model.startGuideByInfo(request);
     if (!isStrong) return;
     model.infoQueue.push(request);
-    if (model.curData && model.curData.isWeak) ViewManager.close("GuideView");
+    if (model.curData?.isWeak) ViewManager.close("GuideView");
   }
 
   guide_first() {

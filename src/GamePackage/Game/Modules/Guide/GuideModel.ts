@@ -4,8 +4,15 @@ import { DynamicConfigData, ModelManager, ModuleUtil } from "#game";
 import { RPCReq } from "#net";
 import { values } from "../../../../main/values";
 import { runCommand } from "./commands";
-import { FIRST_GUIDE, GuideMode, type GuideRecord, type GuideRequest, type Guides, type RunningRecord } from "./records";
 import { GuideLog, type GuideLogKind } from "./GuideLog";
+import {
+  FIRST_GUIDE,
+  GuideMode,
+  type GuideRecord,
+  type GuideRequest,
+  type Guides,
+  type RunningRecord,
+} from "./records";
 
 declare global {
   interface Models {
@@ -45,7 +52,7 @@ export class GuideModel extends BaseModel {
   level = 1;
   /** Guides that follow each other in one run, the current one among them. */
   guideGroup: string[] = [];
-  curData: RunningRecord | false = false;
+  curData?: RunningRecord;
   isInit = false;
 
   readonly infoQueue: GuideRequest[] = [];
@@ -173,7 +180,11 @@ export class GuideModel extends BaseModel {
       i: this.index > this.indexTop && this.index !== 0 ? this.index : this.indexTop,
       g: this.guideGroup.length > 0 ? this.guideGroup : {},
     };
-    RPCReq.send("Attr_UpdateGuide", { id: this.curId, value: this.curValue, strValue: JSON.stringify(state) });
+    RPCReq.send("Attr_UpdateGuide", {
+      id: this.curId,
+      value: this.curValue,
+      strValue: JSON.stringify(state),
+    });
   }
 
   _doGuideFunc(command: string) {
@@ -186,7 +197,8 @@ export class GuideModel extends BaseModel {
 }
 
 function moveMainScreenFor(guideName: string) {
-  if (MOVES_MAIN_SCREEN.includes(guideName)) Dispatcher.dispatchEvent("MainUIView_SetPos", MAIN_SCREEN_POSITION);
+  if (MOVES_MAIN_SCREEN.includes(guideName))
+    Dispatcher.dispatchEvent("MainUIView_SetPos", MAIN_SCREEN_POSITION);
 }
 
 /** What can't be read is the beginning. */

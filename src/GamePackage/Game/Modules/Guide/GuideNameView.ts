@@ -1,5 +1,16 @@
 import { Dispatcher, LayerDepth } from "#core";
-import { BanTextUtil, BindManager, DynamicConfigData, ErrorCode, ModelManager, NameConfiger, RollTips, SexType, StringFilterUtil, windowOf } from "#game";
+import {
+  BanTextUtil,
+  BindManager,
+  DynamicConfigData,
+  ErrorCode,
+  ModelManager,
+  NameConfiger,
+  RollTips,
+  SexType,
+  StringFilterUtil,
+  windowOf,
+} from "#game";
 import { RPCReq } from "#net";
 
 const LONGEST_NAME = 7;
@@ -18,7 +29,8 @@ export class GuideNameView extends windowOf("Guide/GuideNameView") {
   override _initUI() {
     const { sexlist, btn_dice, btn_ok } = this.ui;
     if (ModelManager.PlayerModel.renameTimes > 0) return this.closeViewNextFrame();
-    for (const [place, row] of sexlist.getRows().entries()) row.addClickListener(() => this.choose(SEXES[place]));
+    for (const [place, row] of sexlist.getRows().entries())
+      row.addClickListener(() => this.choose(SEXES[place]));
     btn_dice.addClickListener(() => this.propose());
     btn_ok.addClickListener(() => this.confirm());
     this.input.setMaxLength(LONGEST_NAME);
@@ -32,7 +44,8 @@ export class GuideNameView extends windowOf("Guide/GuideNameView") {
   /** A name that the player has typed stays. */
   private choose(sex: SexType) {
     this.sex = sex;
-    for (const [place, row] of this.ui.sexlist.getRows().entries()) row.turn({ chosen: SEXES[place] === sex ? "yes" : "no" });
+    for (const [place, row] of this.ui.sexlist.getRows().entries())
+      row.turn({ chosen: SEXES[place] === sex ? "yes" : "no" });
     if (this.input.getText() === this.proposal) this.propose();
   }
 
@@ -47,7 +60,8 @@ export class GuideNameView extends windowOf("Guide/GuideNameView") {
     const name = this.input.getText().trim();
     const { Desc } = DynamicConfigData;
     if (!name) return RollTips.show(Desc.guide_nameMissing);
-    const checked = (text: string) => (text === name ? this.send(name) : RollTips.show(Desc.guide_nameBanned));
+    const checked = (text: string) =>
+      text === name ? this.send(name) : RollTips.show(Desc.guide_nameBanned);
     BanTextUtil.filterStringAsync(name, this.whileOpen(checked), name === this.proposal);
   }
 

@@ -2,7 +2,15 @@ import { LayerDepth, type ScheduleHandle, Scheduler, ViewManager } from "#core";
 import { attempt } from "#engine";
 import { Alert, DynamicConfigData, ModelManager, ModuleUtil, type TabArgs, tabbedWindowOf } from "#game";
 import { LoadingPHPUtil } from "#net";
-import { FIRST_GUIDE, GuideMode, type GuideRecord, type GuideRequest, type GuideStep, piecesOf, type RunningRecord } from "./records";
+import {
+  FIRST_GUIDE,
+  GuideMode,
+  type GuideRecord,
+  type GuideRequest,
+  type GuideStep,
+  piecesOf,
+  type RunningRecord,
+} from "./records";
 
 /** A page shows a record, and raises `guide_runNext` when it is done. */
 export interface GuidePage {
@@ -41,7 +49,7 @@ export class GuideView extends tabbedWindowOf("Guide/GuideView") {
 
   override _closeCallBack() {
     Scheduler.unschedule(this.schedulerID);
-    this.model.curData = false;
+    this.model.curData = undefined;
     Scheduler.scheduleNextFrame(() => this.model.runGuideCloseFunc());
   }
 
@@ -136,7 +144,7 @@ export class GuideView extends tabbedWindowOf("Guide/GuideView") {
   private runNext(index?: number) {
     const { model } = this;
     if (index) model.index = index;
-    const { func3 } = model.curData || {};
+    const func3 = model.curData?.func3;
     if (model.curData) model.curData.func3 = undefined;
     if (func3) model._doGuideFunc(func3);
     Scheduler.unschedule(this.schedulerID);

@@ -5,7 +5,8 @@ const raising = (event: string) => (value?: string) => Dispatcher.dispatchEvent(
 /** What a record may have done, by the first word of "name#argument#argument". */
 const commands: Partial<Record<string, (...args: string[]) => void>> = {
   backToMain: () => ViewManager.backToMainView(),
-  doNext: (seconds) => Scheduler.scheduleOnce(Number(seconds), () => Dispatcher.dispatchEvent("guidetype2_runNext")),
+  doNext: (seconds) =>
+    Scheduler.scheduleOnce(Number(seconds), () => Dispatcher.dispatchEvent("guidetype2_runNext")),
   doEvent: (event, value) => raising(event)(value),
   tofightCopy: raising("copy_scrollToView"),
   toActivity: raising("activity_scrollToView"),

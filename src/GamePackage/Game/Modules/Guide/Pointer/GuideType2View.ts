@@ -1,4 +1,4 @@
-import { Dispatcher, type ScheduleHandle, Scheduler, type View, ViewManager } from "#core";
+import { Dispatcher, type View, ViewManager } from "#core";
 import type { TouchKind } from "#engine";
 import { ModelManager, tabPageOf } from "#game";
 import { KitEvent, UIComponent, type UIEvent, UIList, UIRoot } from "#uikit";
@@ -6,12 +6,20 @@ import { values } from "../../../../../main/values";
 import type { GuidePage } from "../GuideView";
 import { numbersOf, piecesOf, type RunningRecord } from "../records";
 import { findTarget, isNamed, isOnStage, type Target } from "./findTarget";
+import { NamedTimers } from "./NamedTimers";
 import { Pointer } from "./Pointer";
 import { areaOf, placingOf, pointedNode } from "./placing";
 import { mustWait, Outcome, Search } from "./Search";
 
 /** Seconds. */
-const TIME = { follow: 0.3, coverCheck: 1, lockAfterChange: 0.5, serverWait: 10, deafToScreen: 0.1, attemptOnChange: 0.01 };
+const TIME = {
+  follow: 0.3,
+  coverCheck: 1,
+  lockAfterChange: 0.5,
+  serverWait: 10,
+  deafToScreen: 0.1,
+  attemptOnChange: 0.01,
+};
 /** A player who goes through more windows than this is busy with something else. */
 const MOST_WINDOW_CHANGES = 10;
 /** The page's own click listener on a child of the target. */
@@ -33,7 +41,7 @@ export class GuideType2View extends tabPageOf("Guide/GuideType2View") implements
   private movesOnAt?: "begin" | "end";
   private hearsScreen = false;
   private undelegate?: () => void;
-  private readonly timers = new Map<Timer, ScheduleHandle>();
+  private readonly waits = new NamedTimers<Timer>();
 
   override _initUI() {
     const { $window: hole, $text: bubble } = this.ui;
@@ -86,7 +94,8 @@ export class GuideType2View extends tabPageOf("Guide/GuideType2View") implements
 
   private find(record: RunningRecord, unit: number) {
     const window = this.topWindow;
-    if (!window?.view || !(record.view === "allView" || isNamed(window, record.view))) return Outcome.NoWindow;
+    if (!window?.view || !(record.view === "allView" || isNamed(window, record.view)))
+      return Outcome.NoWindow;
     this.curFindView = window;
     const { func2 } = record;
     record.func2 = undefined;
@@ -102,7 +111,8 @@ export class GuideType2View extends tabPageOf("Guide/GuideType2View") implements
 
   private place() {
     const { target, record, curFindView } = this;
-    const placing = target && record && placingOf(this.view, target, record, isNamed(curFindView, "MainUIView"));
+    const placing =
+      target && record && placingOf(this.view, target, record, isNamed(curFindView, "MainUIView"));
     if (placing) this.pointer?.place(placing);
     return !!placing;
   }
@@ -116,7 +126,7 @@ export class GuideType2View extends tabPageOf("Guide/GuideType2View") implements
     this.pointer?.showBubble(record);
     this.takeTouches(record);
     this.showHand(record);
-    this.every("follow", TIME.follow, () => this.follow());
+    this.waits.every("follow", TIME.follow, () => this.follow());
   }
 
   private takeTouches(record: RunningRecord) {
@@ -131,13 +141,13 @@ export class GuideType2View extends tabPageOf("Guide/GuideType2View") implements
     const passesThrough = delegate === "1" || (delegate === "0" && !!record.isWeak);
     hole.touchable = !holeIsPage && !passesThrough;
     bubble.touchable = holeIsPage;
-    this.once("listen", TIME.deafToScreen, () => (this.hearsScreen = true));
+    this.waits.once("listen", TIME.deafToScreen, () => (this.hearsScreen = true));
   }
 
   private delegateTo(childName: string) {
     const { found } = this.target ?? {};
     const child = found instanceof UIComponent ? found.getChild(childName) : null;
-    if (!child) return this.once("leave", 0, () => this.skip("faulty"));
+    if (!child) return this.waits.once("leave", 0, () => this.skip("faulty"));
     this.undelegate = () => child.removeClickListener(DELEGATE_KEY);
     child.addClickListener(() => {
       this.undelegate?.();
@@ -151,7 +161,9 @@ export class GuideType2View extends tabPageOf("Guide/GuideType2View") implements
     this.pointer?.hideHand();
     if (!style || style === "h_hide") this.pointer?.showGlow();
     if (!style) this.pointer?.showHand(record);
-    const [from, to] = ends.map((name) => this.curFindView?.view?.getChild(name)).map((end) => end && areaOf(end, this.view));
+    const [from, to] = ends
+      .map((name) => this.curFindView?.view?.getChild(name))
+      .map((end) => end && areaOf(end, this.view));
     if (style !== "1" || !from || !to) return;
     this.pointer?.swing({ x: to.x - from.x, y: to.y - from.y }, Number(seconds));
     if (record.tounchDelegate) this.model.waitEvent = true;
@@ -186,9 +198,10 @@ export class GuideType2View extends tabPageOf("Guide/GuideType2View") implements
     const { record, target, curFindView: window } = this;
     if (!record || !target || !window || record.finish) return;
     const isStray = record.isWeak && record.noclick;
-    if (target.list instanceof UIList && target.index !== undefined && !isStray) target.list.selectedIndex = target.index;
+    if (target.list instanceof UIList && target.index !== undefined && !isStray)
+      target.list.selectedIndex = target.index;
     if (!window.view || !(record.noclick || record.noNext || target.event.isValid))
-      return this.once("leave", 0, () => this.skip("faulty"));
+      return this.waits.once("leave", 0, () => this.skip("faulty"));
     if (record.noNext) return this.hold(false);
     record.finish = true;
     this.model.printLog(record, "guided");
@@ -197,12 +210,12 @@ export class GuideType2View extends tabPageOf("Guide/GuideType2View") implements
     if (this.record !== record) return;
     if (!record.waitServer) return this.runNext();
     this.hold(true);
-    this.once("leave", TIME.serverWait, () => this.runNext());
+    this.waits.once("leave", TIME.serverWait, () => this.runNext());
   }
 
   /** Shows nothing more, and waits for a signal from outside. */
   private hold(isLocked: boolean) {
-    this.stop("follow");
+    this.waits.stop("follow");
     this.setVisible(false);
     this.lock(isLocked);
   }
@@ -235,7 +248,7 @@ export class GuideType2View extends tabPageOf("Guide/GuideType2View") implements
     this.stopSearch();
     this.undelegate?.();
     this.pointer?.hideHand();
-    for (const timer of this.timers.keys()) this.stop(timer);
+    this.waits.stopAll();
     this.record = this.curFindView = this.target = this.movesOnAt = this.undelegate = undefined;
     this.hearsScreen = false;
   }
@@ -262,14 +275,15 @@ export class GuideType2View extends tabPageOf("Guide/GuideType2View") implements
   private windowsChanged() {
     const { record } = this;
     if (!record || this._parentWin?._isClosing) return;
-    if (!this.search) return this.once("cover", 0, () => this.checkCover());
+    if (!this.search) return this.waits.once("cover", 0, () => this.checkCover());
     if (this.attempt(TIME.attemptOnChange, TIME.attemptOnChange) === Outcome.Shown) return this.block(false);
     const isFoundOnTop = () => !!this.curFindView && this.curFindView === this.topWindow;
     if (guideWindow()?.isLocked && isFoundOnTop()) return;
     const home = ViewManager.getView("MainUIView");
-    if (home && !home.getVisible() && ++this.viewChangeNum > MOST_WINDOW_CHANGES) return this.closeViewNextFrame();
+    if (home && !home.getVisible() && ++this.viewChangeNum > MOST_WINDOW_CHANGES)
+      return this.closeViewNextFrame();
     this.lock(true);
-    this.once("unlock", record.lockTime ?? TIME.lockAfterChange, () => {
+    this.waits.once("unlock", record.lockTime ?? TIME.lockAfterChange, () => {
       const isWaiting = record.waitViewdt !== undefined || record.waitNodedt !== undefined;
       if (!isFoundOnTop() || !isWaiting) this.lock(false);
     });
@@ -279,12 +293,12 @@ export class GuideType2View extends tabPageOf("Guide/GuideType2View") implements
   private checkCover() {
     if (!this.curFindView) return;
     Dispatcher.dispatchEvent("guide_temporary_visible", this.curFindView === this.topWindow);
-    this.once("cover", TIME.coverCheck, () => this.checkCover());
+    this.waits.once("cover", TIME.coverCheck, () => this.checkCover());
   }
 
   /** Unlocking hides the whole guide. A weak record never blocks. */
   private lock(isLocked: boolean) {
-    this.stop("unlock");
+    this.waits.stop("unlock");
     if (this.search) this.search.ownsLock = false;
     Dispatcher.dispatchEvent("guide_temporary_visible", isLocked);
     this.block(isLocked && !this.record?.isWeak);
@@ -293,23 +307,6 @@ export class GuideType2View extends tabPageOf("Guide/GuideType2View") implements
   private block(isBlocked: boolean) {
     const window = guideWindow();
     if (window) window.isLocked = isBlocked;
-  }
-
-  // Each timer replaces the one of its name
-
-  private once(timer: Timer, seconds: number, callback: () => void) {
-    this.stop(timer);
-    this.timers.set(timer, Scheduler.scheduleOnce(seconds, callback));
-  }
-
-  private every(timer: Timer, seconds: number, callback: () => void) {
-    this.stop(timer);
-    this.timers.set(timer, Scheduler.schedule(callback, seconds));
-  }
-
-  private stop(timer: Timer) {
-    Scheduler.unschedule(this.timers.get(timer));
-    this.timers.delete(timer);
   }
 }
 

@@ -56,7 +56,10 @@ export class Pointer {
     if (!textRect) return;
     const [dx, dy, width, height] = numbersOf(textRect);
     bubble.setSize(width, height);
-    bubble.setPosition(Math.max(BUBBLE_MARGIN, Math.min(hand.x + dx, this.page.width - width - BUBBLE_MARGIN)), hand.y + dy);
+    bubble.setPosition(
+      Math.max(BUBBLE_MARGIN, Math.min(hand.x + dx, this.page.width - width - BUBBLE_MARGIN)),
+      hand.y + dy,
+    );
     bubble.turn({ tip: dy > 0 ? "up" : "down" });
     for (const tip of [bubble.ui.tipUp, bubble.ui.tipDown])
       tip.x = Math.max(TIP_MARGIN, Math.min(hand.x - bubble.x, width - TIP_MARGIN));
@@ -73,7 +76,11 @@ export class Pointer {
   showHand({ directNode }: GuideRecord) {
     const [rotation, dx, dy, seconds] = numbersOf(directNode);
     this.page.play("fadein");
-    this.swing({ x: dx || BOBBING.dx, y: -(dy || BOBBING.dy) }, seconds || BOBBING.seconds, rotation || BOBBING.rotation);
+    this.swing(
+      { x: dx || BOBBING.dx, y: -(dy || BOBBING.dy) },
+      seconds || BOBBING.seconds,
+      rotation || BOBBING.rotation,
+    );
   }
 
   /** The hand goes this way and back, for good. */
@@ -82,7 +89,11 @@ export class Pointer {
     this.ui.$hand.visible = true;
     finger.rotation = rotation;
     finger.setPosition(0, 0);
-    tween(finger).to(seconds, { x: way.x, y: way.y }, "sineInOut").to(seconds, { x: 0, y: 0 }, "sineInOut").repeat().start();
+    tween(finger)
+      .to(seconds, { x: way.x, y: way.y }, "sineInOut")
+      .to(seconds, { x: 0, y: 0 }, "sineInOut")
+      .repeat()
+      .start();
   }
 
   hideHand() {

@@ -83,7 +83,12 @@ export class Search {
 }
 
 /** Counts an attempt towards one of a record's waits. `onBegin` runs at the first. A wait that has passed is gone. */
-export function mustWait(record: RunningRecord, wait: "waitView" | "waitNode", unit: number, onBegin: () => void) {
+export function mustWait(
+  record: RunningRecord,
+  wait: "waitView" | "waitNode",
+  unit: number,
+  onBegin: () => void,
+) {
   const [value, counter] = [record[wait], `${wait}dt` as const];
   if (!value) return false;
   const before = record[counter];

@@ -21,7 +21,9 @@ export const isOnStage = (object?: UIObject | null): object is UIObject =>
   !!object?.isValid && object.node.activeInHierarchy;
 
 const childOf = (object: UIObject | null | undefined, path?: string | null) =>
-  object instanceof UIComponent && path ? (object.getChild(path) ?? object.getChild(path.replace("$", ""))) : null;
+  object instanceof UIComponent && path
+    ? (object.getChild(path) ?? object.getChild(path.replace("$", "")))
+    : null;
 
 export function findTarget(root: UIComponent, record: GuideRecord): Target | undefined {
   const candidates = piecesOf(record.node).map((path) => childOf(root, path));
@@ -57,7 +59,10 @@ type Rule = (choices: Choice[], value: string, extra?: string) => Choice | undef
 const rules: Partial<Record<string, Rule>> = {
   visible: (choices, value) => choices.find(({ probe }) => probe.visible === (value !== "false")),
   controller: (choices, name, page) =>
-    choices.find(({ probe }) => probe instanceof UIComponent && probe.getController(name)?.selectedIndex === Number(page)),
+    choices.find(
+      ({ probe }) =>
+        probe instanceof UIComponent && probe.getController(name)?.selectedIndex === Number(page),
+    ),
   text(choices, text, child) {
     const choice = choices.find(({ probe }) => probe.text === text);
     const probe = child ? childOf(choice?.item, child) : choice?.probe;
@@ -66,7 +71,9 @@ const rules: Partial<Record<string, Rule>> = {
   /** What is no number takes no part. */
   findmin(choices) {
     const numberOf = ({ probe }: Choice) => Number.parseFloat(probe.text);
-    return choices.filter((choice) => !Number.isNaN(numberOf(choice))).sort((a, b) => numberOf(a) - numberOf(b))[0];
+    return choices
+      .filter((choice) => !Number.isNaN(numberOf(choice)))
+      .sort((a, b) => numberOf(a) - numberOf(b))[0];
   },
 };
 

@@ -30,7 +30,12 @@ export function areaOf(object: UIObject, page: UIObject): Area {
 const clamp = (value: number, least: number, most: number) => Math.min(most, Math.max(least, value));
 
 /** Nothing while the pointed node is off the screen. `isHome` lets the hand follow a door that folds away to the right. */
-export function placingOf(page: UIObject, target: Target, record: GuideRecord, isHome: boolean): Placing | undefined {
+export function placingOf(
+  page: UIObject,
+  target: Target,
+  record: GuideRecord,
+  isHome: boolean,
+): Placing | undefined {
   const node = pointedNode(target, record);
   const pointed = node && areaOf(node, page);
   if (pointed && isOffScreen(pointed, page)) return undefined;

@@ -1,0 +1,32 @@
+import { Dispatcher } from "#core";
+import { ModelManager } from "#game";
+import { enterGuided, followHand, pointing } from "./testing";
+
+let players = 0;
+
+/** A new player who has followed the hand so often. */
+const after = (taps: number): Examples["GuideView"] => ({
+  player: "nobody",
+  async open(client) {
+    await enterGuided(client, `freshGuided${++players}`);
+    client.meetsGuides = false;
+    for (let tap = 0; tap < taps; tap++) await followHand(client);
+    await client.until(() => pointing(client));
+  },
+});
+
+export default {
+  GuideView: after(0),
+  "GuideView:sword": after(1),
+  "GuideView:name": after(2),
+  "GuideView:task": after(3),
+  "GuideView:training": after(5),
+  "GuideView:picture": {
+    open() {
+      const record = { type: 1, image: "Bg/duty_bg.jpg", text: "山外有山。\n练好本事，才走得更远。" };
+      ModelManager.GuideModel.guide_AllConfig = { tale: { 1: { 1: record } } };
+      Dispatcher.dispatchEvent("guide_open", { guideName: "tale", guideMode: 2, gRepeat: true });
+    },
+  },
+  GuideNameView: { player: "fresh" },
+} satisfies Examples;

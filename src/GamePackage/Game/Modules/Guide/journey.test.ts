@@ -1,0 +1,114 @@
+/** The guides as they are written, against the screens as they are. */
+import { expect, test } from "vitest";
+import { Dispatcher } from "#core";
+import { DynamicConfigData, FightAttrType, ModelManager, RecordType } from "#game";
+import { type Deed, did } from "#rules";
+import { playing } from "../../../../../tests/client";
+import { enterGuided, followGuides, followHand, pointing } from "./testing";
+
+const client = playing("fresh");
+const taskId = () => ModelManager.MainTaskModel.getCurMainTaskId();
+const topView = () => ModelManager.GuideModel.getTopView()?.window._viewName;
+const serverPlayer = () => client.sandbox.game.world.player(ModelManager.PlayerModel.userid);
+
+const FIRST_MINUTE = [
+  ...["炉火正旺，先炼把剑", "好剑！快佩上它", "取名", "任务完成，领取奖励"],
+  ...["金币可以用来练功", "先练攻击", "再练一级", "跟着任务走，越走越强", "btn_close"],
+];
+
+/** Wins the chapter whose last task this is, and claims that. */
+async function claimChapter(chapter: number) {
+  await client.command("Chapters", chapter + 1);
+  await client.command("Task", 3 * chapter);
+  await client.tap("MainUIView", "taskPanel");
+}
+
+test("who only taps where the hand points refines, wears, is named, trains, claims and wins the first chapter", async () => {
+  await enterGuided(client, "fresh2");
+  expect(await followGuides(client)).toEqual(FIRST_MINUTE);
+  expect(client.text("MainUIView", "MainUIAvatar")).not.toContain("无名少侠");
+  expect(client.text("MainUIView", "taskPanel.desc")).toBe("通关第1关");
+  await client.until(() => ModelManager.MainTaskModel.isFinished);
+  await client.tap("MainUIView", "taskPanel");
+  expect(taskId()).toBe(4);
+});
+
+test("an idle player is led to the task, from there to the furnace, and to the first sale", async () => {
+  await followHand(client, 20);
+  expect(await followHand(client)).toBe("点熔炉炼制装备");
+  for (const _piece of ["robe", "boots"]) {
+    await client.tap("EquipComparisonView", "btnReplace");
+    await client.pass(0.5);
+    await client.tap("MainUIView", "equipMakeItem.equipMakeBtn");
+  }
+  await client.screen("EquipComparisonView");
+  expect(await followGuides(client)).toEqual(["不如身上的，卖掉换经验"]);
+  expect(ModelManager.EquipModel.getEquipTempList()).toEqual([]);
+});
+
+test("what the third chapter pays is summoned and worn", async () => {
+  await claimChapter(3);
+  expect(await followGuides(client)).toHaveLength(6);
+  expect(topView()).toBe("MainUIView");
+  expect(ModelManager.SkillEquipModel.freePosition).toBe(-1);
+  expect(ModelManager.MainTaskModel.isFinished).toBe(true);
+});
+
+test("what the fifth pays raises the furnace", async () => {
+  const gold = client.money("Gold");
+  await claimChapter(5);
+  expect(await followGuides(client)).toHaveLength(4);
+  await client.until(() => ModelManager.MainTaskModel.isFinished, "the furnace's second level", 2);
+  expect(client.money("Gold")).toBeGreaterThanOrEqual(gold);
+});
+
+test("the first grade is left behind", async () => {
+  for (const { recordType, count } of ModelManager.GradeModel.tasks) {
+    const player = serverPlayer();
+    if (recordType === RecordType.ChapterPass) await client.command("Chapters", count + 1);
+    else player?.act(() => did(player, RecordType[recordType] as Deed, count));
+  }
+  await client.give("Gold", 1e9);
+  while (ModelManager.GradeModel.getExpPercent() < 100)
+    await client.ask("Role_AttrLevelUp", { id: FightAttrType.attack, level: 3 });
+  expect(await followGuides(client)).toHaveLength(6);
+  expect([ModelManager.GradeModel.getCurLevel(), topView()]).toEqual([2, "MainUIView"]);
+});
+
+test("the furnace is set to work by itself", async () => {
+  await claimChapter(9);
+  await followGuides(client);
+  expect(ModelManager.StoveModel.isAutoRunning).toBe(true);
+});
+
+test("every hint finds all of its places", async () => {
+  await enterGuided(client, "everything");
+  await client.stopFighting();
+  const hints = Object.entries(DynamicConfigData.GuideConfig_module).filter(
+    ([, guide]) => guide[1][1].isWeak,
+  );
+  const missed: string[] = [];
+  for (const [guideName, guide] of hints.filter(
+    ([name]) => !/^(taskClick|dailyTaskClick|moduleOpen)/.test(name),
+  )) {
+    await client.pass(2);
+    await client.goHome();
+    Dispatcher.dispatchEvent("guide_open", { guideName, gRepeat: true });
+    if ((await followGuides(client)).length < Object.keys(guide[1]).length) missed.push(guideName);
+  }
+  expect(missed).toEqual([]);
+});
+
+test.each(FIRST_MINUTE.map((_, taps) => taps))(
+  "a reload after %i taps leads on to the same end",
+  async (taps) => {
+    await enterGuided(client, `freshReload${taps}`);
+    for (let tap = 0; tap < taps; tap++) await followHand(client);
+    await client.comeBack();
+    for (let tap = 0; taskId() < 3 && tap < FIRST_MINUTE.length; tap++) await followHand(client, 20);
+    await client.pass(1);
+    if (pointing(client)) await followGuides(client);
+    expect([taskId(), ModelManager.GuideModel.IsGuiding()]).toEqual([3, false]);
+    expect(ModelManager.EquipModel.getEquipTempList()).toEqual([]);
+  },
+);

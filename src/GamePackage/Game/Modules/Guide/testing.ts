@@ -1,0 +1,41 @@
+/** For tests and pictures: a player who does what the hand says. */
+import { ViewManager } from "#core";
+import { ModelManager } from "#game";
+import type { Visitor } from "../../../../../tests/visitor/Visitor";
+
+/** The pointer page, while its hand is in sight. */
+export function pointing(client: Visitor) {
+  if (!client.isSeen("GuideType2View", "$hand")) return undefined;
+  const { guideName, curData } = ModelManager.GuideModel;
+  return { guideName, at: curData?.desc ?? "" };
+}
+
+/** Waits for the hand and taps the screen where it points; answers what that was. */
+export async function followHand(client: Visitor, patience = 10) {
+  await client.until(() => pointing(client), "the hand", patience);
+  // Windows are still growing into their place when the hand comes.
+  await client.pass(0.4);
+  const { at } = await client.until(() => pointing(client), "the hand", patience);
+  await client.tapAt(client.find("GuideType2View", "$hand").localToGlobal());
+  return at;
+}
+
+/** Follows the hand until no guide runs or waits, and answers all that it pointed at. */
+export async function followGuides(client: Visitor) {
+  const { GuideModel } = ModelManager;
+  const isOver = () =>
+    !ViewManager.isOpenView("GuideView") && !GuideModel.isReqGuideMap && GuideModel.infoQueue.length === 0;
+  const tapped: string[] = [];
+  await client.until(() => !isOver(), "a guide", 3);
+  for (;;) {
+    await client.until(() => pointing(client) || isOver(), "the hand or the guide's end");
+    if (isOver()) return tapped;
+    tapped.push(await followHand(client));
+  }
+}
+
+/** A player who meets the guides. */
+export async function enterGuided(client: Visitor, account: string) {
+  client.meetsGuides = true;
+  await client.enter(account);
+}

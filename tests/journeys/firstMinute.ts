@@ -1,0 +1,38 @@
+import type { Ground } from "./Ground";
+
+/** The guides of the first minute point at fewer things. */
+const MOST_TAPS = 14;
+/** Milliseconds in which software paints the first chapter to its end. */
+const FIRST_CHAPTER = 180_000;
+
+/** A new player who only taps where the hand points refines, wears, trains, claims the first tasks and wins the first chapter. */
+export default async function firstMinute(ground: Ground) {
+  const page = await ground.newPage();
+  await ground.enter(page, "fresh");
+  for (let tap = 1; ; tap++) {
+    if (tap > MOST_TAPS) throw new Error("the hand doesn't come to an end");
+    await page.waitForFunction(nextThing);
+    // Windows are still growing into their place when the hand comes.
+    await page.waitForTimeout(700);
+    const thing = await (await page.waitForFunction(nextThing)).jsonValue();
+    if (!thing || thing === "done") break;
+    await ground.picture(page, `tap${tap}`);
+    await page.mouse.click(thing.x, thing.y);
+    await page.waitForTimeout(300);
+  }
+  await page.waitForFunction(() => (globalThis as any).ModelManager.MainTaskModel.isFinished, null, {
+    timeout: FIRST_CHAPTER,
+  });
+  await ground.picture(page, "won");
+}
+
+/** Runs in the page: where the hand points, or that the guides have led to the chapter's own task. */
+function nextThing() {
+  const { ViewManager, ModelManager } = globalThis as any;
+  const guide = ViewManager.getView("GuideView");
+  if (!guide) return ModelManager.MainTaskModel.getCurMainTaskId() === 3 && ("done" as const);
+  const hand = guide.view?.getChild("pages.GuideType2View.$hand");
+  if (!hand?.node.activeInHierarchy) return false;
+  const { x, y } = hand.localToGlobal();
+  return { x: x as number, y: y as number };
+}
