@@ -5,6 +5,7 @@ import { FrameStatistics } from "./FrameStatistics";
 import { teachGrey } from "./grey";
 import { reportError } from "./log";
 import { Node } from "./Node";
+import { batchAllTogether } from "./skeleton/SkeletonBatcher";
 import { Touches } from "./Touches";
 import { Label } from "./text/Label";
 
@@ -30,7 +31,7 @@ export class Stage {
   height: number;
   /** Device pixels per unit. */
   scale = 1;
-  private readonly view = new Container({ isRenderGroup: true });
+  private readonly view = new Container();
   private renderer?: WebGLRenderer;
   private statistics?: FrameStatistics;
   private readonly listeners = new Set<() => void>();
@@ -83,7 +84,10 @@ export class Stage {
       preference: "webgl",
     } as never);
     teachGrey(renderer.limits.maxBatchableTextures);
+    batchAllTogether(renderer);
     this.renderer = renderer;
+    // A group notes every view that changes and holds it until the next drawing, so there is none without a screen.
+    this.view.enableRenderGroup();
     // Fingers are found by our own touches.
     renderer.events?.setTargetElement(null as never);
     canvas.style.touchAction = "none";

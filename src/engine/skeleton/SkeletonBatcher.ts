@@ -12,6 +12,10 @@ import {
   generateTextureBatchBitGl,
   getBatchSamplersUniformGroup,
   type IndexBufferArray,
+  type Matrix,
+  type DefaultBatchableMeshElement as PlainMesh,
+  type DefaultBatchableQuadElement as PlainQuad,
+  type Renderer,
   roundPixelsBitGl,
   Shader,
   type Texture,
@@ -79,7 +83,16 @@ export class MeshElement implements BatchableMeshElement {
 /** Words of a corner: x, y, u, v, light colour, dark colour, texture. */
 const CORNER_SIZE = 7;
 
-/** Draws the triangles of many figures at once, each corner with a colour for light and one for dark. */
+/** Lets pictures and letters go the figures' way, so that a glow in every cell of a list doesn't cut the batch each time. */
+export function batchAllTogether({ renderPipes: { batch } }: Renderer) {
+  const add = batch.addToBatch.bind(batch);
+  batch.addToBatch = (element, instructionSet) => {
+    element.batcherName = "skeleton";
+    add(element, instructionSet);
+  };
+}
+
+/** Draws many figures at once, each corner with a colour for light and one for dark, and all that lies between them. */
 export class SkeletonBatcher extends Batcher {
   static readonly extension = { type: [ExtensionType.Batcher], name: "skeleton" } as const;
 
@@ -94,8 +107,9 @@ export class SkeletonBatcher extends Batcher {
     this.shader = shaderFor(options.maxTextures);
   }
 
-  override updateElement(element: MeshElement) {
+  override updateElement(element: MeshElement | PlainMesh | PlainQuad) {
     super.updateElement(element);
+    if (!(element instanceof MeshElement)) return;
     this.indicesChanged = false;
     this.packIndex(element, this.indexBuffer, element._indexStart, element._attributeStart / CORNER_SIZE);
     if (this.indicesChanged)
@@ -103,11 +117,13 @@ export class SkeletonBatcher extends Batcher {
   }
 
   override packIndex(
-    { run, mesh, indexSize }: MeshElement,
+    element: MeshElement | PlainMesh,
     out: IndexBufferArray,
     at: number,
     firstCorner: number,
   ) {
+    if (!(element instanceof MeshElement)) return super.packIndex(element, out, at, firstCorner);
+    const { run, mesh, indexSize } = element;
     for (let index = 0; index < indexSize; index++, at++) {
       // What is left of the room is filled with triangles that have no area.
       const corner = firstCorner + (index < run.indexCount ? mesh.indices[run.indexStart + index]! : 0);
@@ -118,12 +134,14 @@ export class SkeletonBatcher extends Batcher {
   }
 
   override packAttributes(
-    { run, mesh, view }: MeshElement,
+    element: MeshElement | PlainMesh,
     floats: Float32Array,
     words: Uint32Array,
     at: number,
     textureId: number,
   ) {
+    if (!(element instanceof MeshElement)) return packPlainMesh(element, floats, words, at, textureId);
+    const { run, mesh, view } = element;
     const { a, b, c, d, tx, ty } = view.groupTransform;
     const { positions, uvs, lights, darks } = mesh;
     const tint = view.groupColorAlpha;
@@ -147,7 +165,51 @@ export class SkeletonBatcher extends Batcher {
     }
   }
 
-  override packQuadAttributes() {}
+  override packQuadAttributes(
+    quad: PlainQuad,
+    floats: Float32Array,
+    words: Uint32Array,
+    at: number,
+    textureId: number,
+  ) {
+    const { minX, minY, maxX, maxY } = quad.bounds;
+    const { uvs } = quad.texture;
+    place(floats, at, quad.transform, minX, minY, uvs.x0, uvs.y0);
+    place(floats, at + CORNER_SIZE, quad.transform, maxX, minY, uvs.x1, uvs.y1);
+    place(floats, at + 2 * CORNER_SIZE, quad.transform, maxX, maxY, uvs.x2, uvs.y2);
+    place(floats, at + 3 * CORNER_SIZE, quad.transform, minX, maxY, uvs.x3, uvs.y3);
+    paint(words, at, quad, textureId);
+  }
+}
+
+function packPlainMesh(
+  mesh: PlainMesh,
+  floats: Float32Array,
+  words: Uint32Array,
+  at: number,
+  textureId: number,
+) {
+  const { positions, uvs, transform, attributeOffset, attributeSize } = mesh;
+  for (let corner = 0, i = 2 * attributeOffset; corner < attributeSize; corner++, i += 2)
+    place(floats, at + corner * CORNER_SIZE, transform, positions[i], positions[i + 1], uvs[i], uvs[i + 1]);
+  paint(words, at, mesh, textureId);
+}
+
+function place(floats: Float32Array, at: number, by: Matrix, x: number, y: number, u: number, v: number) {
+  floats[at] = by.a * x + by.c * y + by.tx;
+  floats[at + 1] = by.b * x + by.d * y + by.ty;
+  floats[at + 2] = u;
+  floats[at + 3] = v;
+}
+
+/** What is no figure has one colour in all its corners, and no dark one. */
+function paint(words: Uint32Array, at: number, element: PlainMesh | PlainQuad, textureId: number) {
+  const { color, roundPixels, attributeSize } = element;
+  for (const end = at + attributeSize * CORNER_SIZE; at < end; at += CORNER_SIZE) {
+    words[at + 4] = color;
+    words[at + 5] = 0;
+    words[at + 6] = (textureId << 16) | roundPixels;
+  }
 }
 
 const OPAQUE = 0xff000000;
