@@ -1,0 +1,92 @@
+import { expect, test } from "vitest";
+import { attribute, grant, item, measure } from "#rules";
+import { bonusOf, READY_MADE } from "../../balance";
+import { TestWorld, type Visitor } from "../../servers/testWorld";
+import { pets } from "./pets";
+import { petRoster } from "./roster";
+import rules from "./rules";
+
+const [rabbit, pigeon] = pets;
+const dragon = pets[pets.length - 1];
+const give = (hero: Visitor, { item: code }: { item: number }, amount: number) =>
+  hero.act((player) => grant(player, [item(code, amount)], "Test_Panel"));
+const squadOf = (...ids: number[]) => Object.fromEntries(ids.map((id, pos) => [pos, { id, pos }]));
+
+test("a new player has a first squad, and a first fragment becomes the pet", () => {
+  const hero = new TestWorld().enter("fresh");
+  expect(Object.keys(hero.baseData.pet?.petSquads ?? {})).toEqual(["1"]);
+  give(hero, dragon, 3);
+  expect(hero.all("Pet_ActivatePet")).toEqual([{ pet: { id: dragon.id, level: 1 } }]);
+  expect([hero.has(dragon.item), Number(attribute(hero.player, "attackPercent"))]).toEqual([2, 240]);
+  give(hero, dragon, 1);
+  expect([hero.all("Pet_ActivatePet"), hero.has(dragon.item)]).toEqual([[], 3]);
+  expect([8, 9].map((quality) => measure(hero.player, "PetQualityCount", quality))).toEqual([1, 0]);
+});
+
+test("one level at a time or all at a stroke, up to the last", () => {
+  const hero = new TestWorld().enter("tenMinutes");
+  const { id } = dragon;
+  expect(() => hero.ask("Pet_LevelUp", { id })).toThrow("Pet_PetNotGet");
+  give(hero, dragon, 2);
+  expect(() => hero.ask("Pet_LevelUp", { id })).toThrow("Pet_PetNotEnough");
+  give(hero, dragon, 8);
+  const before = measure(hero.player, "PetUpLevelTimes");
+  expect(hero.ask("Pet_LevelUp", { id })).toEqual({ pet: { id, level: 2 } });
+  expect(hero.ask("Pet_LevelUpBatch", {})).toEqual({ petData: { [id]: { id, level: 4 } } });
+  expect([hero.has(dragon.item), measure(hero.player, "PetUpLevelTimes") - before]).toEqual([2, 3]);
+  give(hero, dragon, 9999);
+  expect(hero.ask("Pet_LevelUpBatch", {}).petData?.[id].level).toBe(hero.player.row("t_Pet", id).maxLevel);
+  expect(() => hero.ask("Pet_LevelUp", { id })).toThrow("Pet_PetMaxLevel");
+});
+
+test.each([
+  ["a place that isn't open", { id: rabbit.id, pos: 3 }, "Pet_PetPosNotOpen"],
+  ["a place that doesn't exist", { id: rabbit.id, pos: -1 }, "Pet_PetPosNotOpen"],
+  ["a pet that isn't owned", { id: dragon.id, pos: 1 }, "Pet_PetNotGet"],
+  ["a pet that has its place", { id: pigeon.id, pos: 1 }, "Pet_PetHadEquiped"],
+])("placing is refused for %s", (_case, slot, refusal) => {
+  const hero = new TestWorld().enter("oneHour");
+  hero.ask("Pet_EquipPet", { id: pigeon.id, pos: 0 });
+  expect(() => hero.ask("Pet_EquipPet", slot)).toThrow(refusal);
+});
+
+test.each([
+  ["a fourth", 0, { id: 4 }, "Pet_PetSquadsFull"],
+  ["a second first one", 0, { id: 1 }, "Pet_PetSquadsReplaceError"],
+  ["another's number", 1, { id: 2 }, "Pet_PetSquadsReplaceError"],
+  ["one that was never made", 2, { id: 2 }, "Pet_PetNoSquads"],
+  ["one pet twice", 1, { id: 1, squads: squadOf(rabbit.id, rabbit.id) }, "Pet_PetSquadsIdDuplication"],
+  ["a pet that isn't owned", 1, { id: 1, squads: squadOf(dragon.id) }, "Pet_PetNotGet"],
+  ["too long a name", 1, { id: 1, name: "一二三四五六七八九" }, "ParamError"],
+])("a squad is refused as %s", (_case, oldId, squads, refusal) => {
+  expect(() => new TestWorld().enter("oneHour").ask("Pet_UpdatePetSquad", { oldId, squads })).toThrow(
+    refusal,
+  );
+});
+
+test("each squad keeps its own pets, also over a restart", () => {
+  const world = new TestWorld();
+  const hero = world.enter("oneHour");
+  const first = hero.baseData.pet?.petSquads?.[1];
+  expect(() => hero.ask("Pet_PetSquadEquip", { id: 2 })).toThrow("Pet_PetNoSquads");
+  hero.ask("Pet_UpdatePetSquad", { oldId: 0, squads: { id: 2, name: "打首领" } });
+  hero.ask("Pet_PetSquadEquip", { id: 2 });
+  hero.ask("Pet_EquipPet", { id: rabbit.id, pos: 0 });
+  world.restart();
+  expect(world.enter("oneHour").baseData.pet).toMatchObject({
+    currentSquadId: 2,
+    petSquads: { 1: first, 2: { name: "打首领", squads: squadOf(rabbit.id) } },
+  });
+});
+
+test.each(["tenMinutes", "oneHour", "everything"] as const)(
+  "the summons of %s give about the pets' share",
+  (name) => {
+    const { player } = new TestWorld().enter(name);
+    const [{ value }] = rules.attributes?.(player) ?? [];
+    expect(Math.abs(Math.log(Number(value) / bonusOf("pets", READY_MADE[name].chapter)))).toBeLessThan(
+      Math.log(1.35),
+    );
+    if (name === "everything") expect(petRoster.owned(player)).toHaveLength(pets.length);
+  },
+);

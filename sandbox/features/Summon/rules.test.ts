@@ -1,0 +1,110 @@
+import { expect, test } from "vitest";
+import {
+  SummonTimesType as Batch,
+  DAY,
+  grant,
+  ItemType,
+  item,
+  measure,
+  pay,
+  SECOND,
+  SummonType,
+  TestType,
+} from "#rules";
+import { goods } from "../../catalogue";
+import { TestWorld, type Visitor } from "../../servers/testWorld";
+import { KINDS } from "./kinds";
+import { CERTAIN } from "./odds";
+
+const { Skill, Pet, GodEquip } = SummonType;
+const TICKET = goods.petTickets.code;
+
+function hold(hero: Visitor, code: number, amount: number) {
+  hero.act((player) => {
+    pay(player, [item(code, hero.has(code))], "Test_Panel");
+    grant(player, [item(code, amount)], "Test_Panel");
+  });
+}
+
+test.each([
+  ["all tickets", 20, 5, 0],
+  ["some", 10, 0, 100],
+  ["none", 0, 0, 300],
+])("with %s, money pays for what is missing", (_case, held, left, diamonds) => {
+  const hero = new TestWorld().enter("oneHour");
+  hold(hero, TICKET, held);
+  const [money, draws] = [hero.has("Diamond"), measure(hero.player, "SummonCount", Pet)];
+  const { rewards } = hero.ask("Summon_Summon", { type: Pet, id: Batch.One });
+  expect(rewards.map(({ code }) => hero.player.row("t_item", code).type)).toEqual(
+    Array(15).fill(ItemType.Pet),
+  );
+  expect([hero.has(TICKET), money - hero.has("Diamond")]).toEqual([left, diamonds]);
+  expect(measure(hero.player, "SummonCount", Pet) - draws).toBe(15);
+});
+
+test.each([
+  ["a kind that is locked", "oneHour", GodEquip, Batch.Four, "Summon_SummonNotOpen"],
+  ["equipment", "everything", SummonType.Equip, Batch.One, "Summon_ErrorData"],
+  ["the largest batch too early", "oneHour", Skill, Batch.Three, "Summon_SummonLevelError"],
+  ["another kind's batch", "everything", Pet, Batch.Four, "Summon_ErrorData"],
+])("it refuses %s", (_case, account, type, id, refusal) => {
+  expect(() => new TestWorld().enter(account).ask("Summon_Summon", { type, id })).toThrow(refusal);
+});
+
+test("every level's chances are whole, and what is rolled follows them", () => {
+  const hero = new TestWorld().enter("everything");
+  for (const { type } of KINDS)
+    for (const rates of Object.values(hero.player.row("t_SummonShow", type)))
+      expect(rates.reduce((sum, { draw }) => sum + draw, 0)).toBe(CERTAIN);
+  const won = Array.from(
+    { length: 40 },
+    () => hero.ask("Summon_Summon", { type: Pet, id: Batch.Three }).rewards,
+  );
+  expect(Math.max(...won.map(({ length }) => length))).toBeLessThanOrEqual(35);
+  for (const { id, draw } of hero.player.row("t_SummonShow", Pet)[20]) {
+    const lines = won.flat().filter(({ code }) => hero.player.row("t_item", code).color === id);
+    const expected = (40 * 175 * draw) / CERTAIN;
+    expect(Math.abs(lines.reduce((sum, { amount }) => sum + amount, 0) - expected)).toBeLessThan(
+      4 * Math.sqrt(expected),
+    );
+  }
+});
+
+test("draws raise the level, and wait at a full bar for its conditions", () => {
+  const hero = new TestWorld().enter("tenMinutes");
+  hold(hero, TICKET, 900);
+  const summon = () => hero.ask("Summon_Summon", { type: Pet, id: Batch.Two }).data;
+  expect(summon()).toMatchObject({ level: 2, exp: 20 });
+  for (let i = 0; i < 8; i++) summon();
+  expect(summon().level).toBe(3);
+  hero.ask("Test_Cmd", { type: TestType.Chapters, value1: 60 });
+  expect(summon().level).toBeGreaterThan(5);
+});
+
+test("videos cool down, run out for the day, and draw one more each", () => {
+  const world = new TestWorld();
+  const hero = world.enter("oneHour");
+  const watch = () => hero.ask("Summon_AdvertSummon", { type: Skill }).rewards.length;
+  expect(watch()).toBe(5);
+  expect(watch).toThrow("Summon_AdvertSummonInCd");
+  world.skip(300 * SECOND);
+  expect(watch()).toBe(6);
+  world.skip(300 * SECOND);
+  expect(watch).toThrow("Summon_AdvertTimesDone");
+  world.skip(DAY);
+  expect(hero.last("Summon_RefreshAdTimes")?.summonData?.[Skill]).toMatchObject({ adTimes: 0, adNum: 2 });
+  expect(watch()).toBe(7);
+});
+
+test("money stands in for only so many magic tickets a day", () => {
+  const world = new TestWorld();
+  const hero = world.enter("everything");
+  const summon = () => hero.ask("Summon_Summon", { type: GodEquip, id: Batch.Five }).data.replaceCount;
+  hold(hero, goods.magicTickets.code, 0);
+  expect([summon(), summon()]).toEqual([10, 20]);
+  expect(summon).toThrow("Summon_SummonReplaceLimitError");
+  hold(hero, goods.magicTickets.code, 10);
+  expect(summon()).toBe(20);
+  world.skip(DAY);
+  expect(summon()).toBe(10);
+});

@@ -1,0 +1,48 @@
+import { expect, test } from "vitest";
+import { FightAttrType, grant, item } from "#rules";
+import { bonusOf, READY_MADE } from "../../balance";
+import { TestWorld } from "../../servers/testWorld";
+import { pets } from "../Pet/pets";
+import rules from "./rules";
+
+/** A tiger and a crane. */
+const SET = 307;
+
+test("a set rises to its weakest member, and no further than its last level", () => {
+  const hero = new TestWorld().enter("oneHour");
+  const raise = () => hero.ask("Wiki_LevelUp", { id: SET }).info?.level;
+  const feed = (figure: string, fragments: number) => {
+    const lines = pets.filter((pet) => pet.figure === figure).map((pet) => item(pet.item, fragments));
+    hero.act((player) => grant(player, lines, "Test_Panel"));
+    hero.ask("Pet_LevelUpBatch", {});
+  };
+  feed("tiger", 999);
+  expect(raise).toThrow("Wiki_CanNotLevelUp");
+  feed("crane", 5);
+  expect(raise()).toBe(3);
+  expect(raise).toThrow("Wiki_CanNotLevelUp");
+  feed("crane", 999);
+  expect(raise()).toBe(15);
+  expect(raise).toThrow("Wiki_WikiMaxLevel");
+});
+
+test.each([
+  ["tenMinutes", "Wiki_WikiNotOpen"],
+  ["oneHour", "Wiki_ChordCanNotLevelUp"],
+  ["everything", "Wiki_WikiChordMaxLevel"],
+])("%s gets no further resonance: %s", (account, refusal) => {
+  expect(() => new TestWorld().enter(account).ask("Wiki_ChordLevelUp", {})).toThrow(refusal);
+});
+
+test.each(["oneHour", "everything"] as const)(
+  "what %s has collected gives about the handbook's share",
+  (name) => {
+    const given = [...(rules.attributes?.(new TestWorld().enter(name).player) ?? [])];
+    for (const attribute of [FightAttrType.attackPercent, FightAttrType.hpPercent]) {
+      const bonus = given.reduce((sum, { id, value }) => sum + (id === attribute ? Number(value) : 0), 0);
+      expect(Math.abs(Math.log(bonus / bonusOf("handbook", READY_MADE[name].chapter)))).toBeLessThan(
+        Math.log(1.5),
+      );
+    }
+  },
+);

@@ -1,0 +1,115 @@
+import { expect, test } from "vitest";
+import { ViewManager } from "#core";
+import { ItemTips, ModelManager, RedManager } from "#game";
+import { playing } from "../../../../../tests/client";
+import { chapterBattle } from "../Chapter/testing";
+
+const client = playing("oneHour");
+const pet = (model: string) =>
+  Object.values(ModelManager.PetModel.rows).filter((row) => row.model === model)[0];
+const placed = () =>
+  Object.values(ModelManager.PetModel.petEquip).map(({ id }) => ModelManager.PetModel.rows[id].model);
+const inBattle = async () => (await battle).battleUtil.petList.map(({ petConfig }) => petConfig.model);
+let battle: ReturnType<typeof chapterBattle>;
+
+test("the squad follows the hero and strikes", async () => {
+  battle = chapterBattle(client);
+  const { battleUtil } = await battle;
+  await client.until(() => battleUtil.petList.length > 0, "the pets");
+  expect(await inBattle()).toEqual(["tiger", "ginseng", "crab"]);
+  await client.until(() => battleUtil.petList[0]?.skinObj?.getAniName() === "attack", "a pet's attack");
+});
+
+test("a pet takes a free place, or the one that the player points at", async () => {
+  await client.open("PetMainPageView");
+  await client.tap("PetMainView", "board.list_equip.1.add");
+  await client.pass(0.3);
+  expect([placed(), RedManager.getTips("M_PetPage")]).toEqual([["tiger", "crab"], true]);
+  await client.tap("PetMainView", "board.list_all.0.add");
+  await client.tap("PetMainView", "board.list_all.1");
+  await client.screen("PetUpgradeView");
+  await client.tap("PetUpgradeView", "btn_equip");
+  await client.pass(0.3);
+  expect(client.isSeen("PetMainView", "board.clickArea")).toBe(true);
+  await client.tap("PetMainView", "board.list_equip.2");
+  await client.pass(0.3);
+  expect([placed(), await inBattle()]).toEqual(Array(2).fill(["tiger", "rabbit", "pigeon"]));
+  expect(RedManager.getTips("M_Pet_equip")).toBe(false);
+  await client.tap("PetMainView", "board.list_equip.3");
+  expect(client.text()).toContain("后解锁");
+});
+
+test("one tap places the best by quality, then by level; a refusal among them doesn't leave the fight behind", async () => {
+  const { PetModel } = ModelManager;
+  await client.give(pet("panda").itemId, 4);
+  await client.pass(0.5);
+  await client.tap("PetMainView", "btn_strengthAll");
+  await client.screen("PetBatchSuccessView");
+  await client.pass(0.5);
+  expect(client.texts("PetBatchSuccessView", "win.list_equip")).toEqual(["1", "3"]);
+  await client.tap("PetBatchSuccessView", "win.btn_ok");
+  await client.pass(0.3);
+  await client.tap("PetMainView", "btn_equipAll");
+  await client.pass(0.3);
+  expect(placed()).toEqual(["tiger", "panda", "crab"]);
+
+  // The server knows nothing of this one.
+  PetModel.updatePetInfo(pet("dragon").id, { id: pet("dragon").id, level: 1 });
+  await client.tap("PetMainView", "btn_equipAll");
+  await client.pass(0.3);
+  expect([placed(), await inBattle()]).toEqual(Array(2).fill(["tiger", "panda"]));
+  await client.comeBack();
+  expect(placed()).toEqual(["tiger", "panda"]);
+});
+
+test("squads are made, named and changed between, and the fight takes that up", async () => {
+  battle = chapterBattle(client);
+  await battle;
+  await client.open("PetMainPageView");
+  await client.tap("PetMainView", "board.btn_changePlan");
+  await client.tap("PetMainView", "board.panel_plan.list_plan.1.btn_planSetName");
+  await client.screen("SkillPlanSetNameView");
+  await client.type("SkillPlanSetNameView", "input_name", "打首领");
+  await client.tap("SkillPlanSetNameView", "btn_Change");
+  await client.pass(0.5);
+  await client.tap("PetMainView", "board.panel_plan.list_plan.1.btn_select");
+  await client.pass(0.3);
+  expect([client.text("PetMainView", "board.btn_changePlan"), placed(), await inBattle()]).toEqual([
+    "打首领",
+    [],
+    [],
+  ]);
+  ModelManager.PetModel.usePlan(1);
+  await client.pass(0.3);
+  expect(await inBattle()).toEqual(["tiger", "panda"]);
+});
+
+test("the window of a placed pet pages through the squad, asks each level's own price, and takes the shown one off", async () => {
+  await client.give(pet("panda").itemId, 8);
+  await client.tap("PetMainView", "board.list_equip.1");
+  await client.screen("PetUpgradeView");
+  await client.tap("PetUpgradeView", "btn_right");
+  expect(client.text("PetUpgradeView", "card.stage")).toBe("竹熊");
+  for (const _level of [4, 5]) await client.tap("PetUpgradeView", "btn_strenth");
+  await client.pass(0.3);
+  expect([
+    client.text("PetUpgradeView", "card.pg_exp"),
+    client.find("PetUpgradeView", "btn_strenth").grayed,
+  ]).toEqual(["2/4", true]);
+  expect((await battle).battleUtil.petList.map(({ level }) => level)).toEqual([1, 5]);
+  await client.tap("PetUpgradeView", "btn_equip");
+  await client.pass(0.3);
+  expect([placed(), ViewManager.isShow("PetUpgradeView")]).toEqual([["tiger"], false]);
+});
+
+test("a fragment's tips show its pet, and lead to the others of its kind", async () => {
+  ItemTips.show({ type: 3, code: pet("dragon").itemId });
+  await client.screen("PetTipsView");
+  await client.pass(0.5);
+  expect(client.texts("PetTipsView")).toEqual(
+    expect.arrayContaining(["衔珠幼龙", "等级:1", "+0.086", "+1.00", "+2.4%"]),
+  );
+  await client.tap("PetTipsView", "card.typeList.0");
+  await client.screen("EnumView");
+  expect(client.text("EnumView")).toMatch(/瑞兽.*金铃狮.*衔珠幼龙/s);
+});

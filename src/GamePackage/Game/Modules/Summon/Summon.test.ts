@@ -1,0 +1,245 @@
+import { describe, expect, onTestFinished, test, vi } from "vitest";
+import { ViewManager } from "#core";
+import {
+  GameResType,
+  ModelManager,
+  ModuleId,
+  ModuleUtil,
+  MoneyType,
+  RedManager,
+  SummonTimesType,
+  SummonType,
+} from "#game";
+import { SDKUtil } from "#login";
+import { playing } from "../../../../../tests/client";
+import { SummonTimesNeed, ticketOf } from "./batches";
+import { planReveal } from "./reveal";
+
+const DAY = 24 * 3600;
+const { Skill, Pet, GodEquip } = SummonType;
+const client = playing("oneHour");
+const tickets = (type: SummonType) => ModelManager.PackModel.getItemsFromAllPackByCode(ticketOf(type).ticket);
+const fragment = (model: string) =>
+  Object.values(ModelManager.PetModel.rows).filter((pet) => pet.model === model)[0].itemId;
+const line = (code: number) => ({ type: GameResType.Item, code, amount: 1 });
+
+function forThisTest<Spy extends { mockRestore(): void }>(spy: Spy) {
+  onTestFinished(() => spy.mockRestore());
+  return spy;
+}
+
+async function closeResult() {
+  await client.screen("SummonRewardView");
+  await client.tap("SummonRewardView", "resultPanel.btn_close");
+  await client.pass(0.5);
+}
+
+describe("the ceremony", () => {
+  test("common things come at once, with a pause before and after a rare one", () => {
+    const codes = ["rabbit", "fox", "crab", "tiger", "owl", "rabbit"].map(fragment);
+    expect(planReveal(codes.map(line)).map(({ at }) => Math.round(1200 * at))).toEqual([
+      0, 10, 20, 620, 1220, 1230,
+    ]);
+  });
+
+  test("of the fourth quality only the player's very first is rare", async () => {
+    await client.enter("tenMinutes");
+    const rare = async (amount: number) => {
+      await client.give(fragment("panda"), amount);
+      return planReveal(Array(amount).fill(line(fragment("panda")))).map(({ isRare }) => isRare);
+    };
+    expect([await rare(1), await rare(2)]).toEqual([[true], [false, false]]);
+    await client.enter("oneHour");
+  });
+
+  test("a rare cell waits for its moment and flashes, unless the player has switched that off", async () => {
+    const shakes = forThisTest(vi.spyOn(SDKUtil, "playShakeToPhone"));
+    const shown = () =>
+      client
+        .find("SummonRewardView", "resultPanel.list_reward")
+        .getRows()
+        .filter(({ visible }) => visible).length;
+    const args = { type: Pet, rewards: ["rabbit", "dragon", "fox"].map(fragment).map(line) };
+    await client.open("SummonRewardView", args);
+    ViewManager.open("SummonRewardView", args);
+    const seen = [];
+    for (const wait of [0.3, 0.4, 0.5]) {
+      await client.pass(wait);
+      seen.push(shown());
+    }
+    expect(seen).toEqual([1, 2, 3]);
+    const flashes = shakes.mock.calls.length;
+    ModelManager.SettingModel.data.blink = 0;
+    ViewManager.open("SummonRewardView", args);
+    await client.pass(2);
+    expect([flashes > 0, shakes.mock.calls.length]).toEqual([true, flashes]);
+    await client.goHome();
+  });
+});
+
+describe("the page", () => {
+  test("a module opens it on its kind, also when it was hidden; a locked kind says why", async () => {
+    for (const [module, type] of [
+      [ModuleId.Summon_Pet, Pet],
+      [ModuleId.Shop, Skill],
+      [ModuleId.Summon_Pet, Pet],
+    ] as const) {
+      await client.goHome();
+      ModuleUtil.openModule(module.id);
+      expect((await client.screen("SummonView")).curType).toBe(type);
+    }
+    await client.pass(0.5);
+    await client.tap("SummonView", "btn_type4");
+    expect([client.text(), (await client.screen("SummonView")).curType]).toEqual([
+      expect.stringContaining("后解锁"),
+      Pet,
+    ]);
+  });
+
+  test("a chain of summons announces its new level once, when the results are closed", async () => {
+    const { level } = ModelManager.SummonModel.getSummonData(Pet);
+    await client.tap("SummonView", "btn_summon2");
+    await client.screen("SummonRewardView");
+    await client.tap("SummonRewardView", "resultPanel.btn_summon2");
+    await client.pass(1);
+    expect([tickets(Pet), client.isSeen("SummonView", "levelUpWin")]).toEqual([4, false]);
+    await closeResult();
+    expect(client.texts("SummonView", "levelUpWin")).toEqual(
+      expect.arrayContaining([`Lv.${level}`, `Lv.${level + 1}`]),
+    );
+    await client.pass(2);
+    expect(client.isSeen("SummonView", "levelUpWin")).toBe(false);
+  });
+
+  test("money stands in after a question, which can be silenced for one kind and one day", async () => {
+    const { SummonModel } = ModelManager;
+    const asks = (type: SummonType) => !SummonModel.checkItemEnouth({ costList: [], des: "?" }, type);
+    const diamonds = client.money("Diamond");
+    expect(client.texts("SummonView", "btn_summon1")).toEqual(["召唤15次", "220", "4"]);
+    await client.tap("SummonView", "btn_summon1");
+    await client.screen("AlertView");
+    expect(client.text("AlertView", "label")).toMatch(/220\s*购买\s*11/);
+    await client.tap("AlertView", "checkBox");
+    await client.tap("AlertView", "yesBtn");
+    await closeResult();
+    expect([diamonds - client.money("Diamond"), tickets(Pet), asks(Pet), asks(Skill)]).toEqual([
+      220,
+      0,
+      false,
+      true,
+    ]);
+    await client.skip(DAY);
+    expect(asks(Pet)).toBe(true);
+  });
+
+  test("a video summons for nothing, cools down, and runs out", async () => {
+    const video = forThisTest(vi.spyOn(SDKUtil, "playVideo")).mockImplementation((_kind, _id, done) =>
+      done(),
+    );
+    const state = () => [
+      ["btn_video", "btn_cd", "btn_noTimes"].find((name) => client.isSeen("SummonView", name)),
+      RedManager.getTips("AD_SUMMON_3"),
+    ];
+    const summon = async () => {
+      await client.tap("SummonView", "btn_video");
+      await client.screen("SummonVideoView");
+      await client.tap("SummonVideoView", "btn_video");
+      await closeResult();
+    };
+    await summon();
+    expect([video.mock.calls[0].slice(0, 2), state()]).toEqual([
+      [1, Pet],
+      ["btn_cd", false],
+    ]);
+    await client.skip(300);
+    await client.pass(1);
+    expect([state(), client.texts("SummonView", "btn_video")]).toEqual([
+      ["btn_video", true],
+      ["召唤6次", "1/2"],
+    ]);
+    await summon();
+    await client.skip(400);
+    expect(state()).toEqual(["btn_noTimes", false]);
+  });
+
+  test("the rates begin at the player's level and end at the first", async () => {
+    await client.tap("SummonView", "btn_help");
+    await client.screen("SummonRateView");
+    expect(client.text("SummonRateView", "win")).toContain("当前");
+    while (client.isSeen("SummonRateView", "win.btn_sub")) await client.tap("SummonRateView", "win.btn_sub");
+    expect(client.texts("SummonRateView", "win.list_rate").slice(-4)).toEqual([
+      "下品",
+      "22.5%",
+      "凡品",
+      "67.52%",
+    ]);
+    await client.goHome();
+  });
+});
+
+describe("summoning on and on", () => {
+  const isAuto = () => client.isSeen("SummonRewardView", "resultPanel.btn_stop");
+  const start = async () => {
+    ModelManager.SummonModel.doSummon(Skill, SummonTimesType.One);
+    await client.screen("SummonRewardView");
+    await client.pass(0.3);
+    await client.tap("SummonRewardView", "resultPanel.btn_auto");
+  };
+
+  test("is a privilege", async () => {
+    await client.give(ticketOf(Skill).ticket, 200);
+    await start();
+    expect([isAuto(), client.text()]).toEqual([false, expect.stringContaining("终身卡三级解锁")]);
+    await client.goHome();
+  });
+
+  test("uses the tickets up, and money only once its question is silenced", async () => {
+    forThisTest(vi.spyOn(ModelManager.PrivilegeModel, "hadPrivilege")).mockReturnValue(true);
+    await client.give("Diamond", 2000);
+    const diamonds = client.money("Diamond");
+    await start();
+    await client.until(() => !isAuto(), "the last tickets");
+    expect([tickets(Skill) < 30, client.money("Diamond")]).toEqual([true, diamonds]);
+    await client.tap("SummonRewardView", "resultPanel.btn_auto");
+    await client.screen("AlertView");
+    await client.tap("AlertView", "checkBox");
+    await client.tap("AlertView", "yesBtn");
+    await client.screen("ItemNotEnoughView");
+    expect([isAuto(), client.money("Diamond") < 600]).toEqual([false, true]);
+    await client.goHome();
+  });
+
+  test.each(["btn_stop", "btn_close"] as const)("sends nothing more after %s", async (button) => {
+    forThisTest(vi.spyOn(ModelManager.PrivilegeModel, "hadPrivilege")).mockReturnValue(true);
+    await client.give(ticketOf(Skill).ticket, 300);
+    await start();
+    await client.until(
+      () => client.text("SummonRewardView", "resultPanel.txt_time") === "1",
+      "the countdown",
+    );
+    const left = tickets(Skill);
+    await client.tap("SummonRewardView", `resultPanel.${button}`);
+    await client.pass(10);
+    expect(tickets(Skill)).toBe(left);
+    await client.goHome();
+  });
+});
+
+test("late buttons offer the larger batches, and magic equipment takes no money beyond the day's ration", async () => {
+  await client.enter("everything");
+  const { SummonModel, PackModel } = ModelManager;
+  const sizes = [SummonTimesNeed.One, SummonTimesNeed.Two] as const;
+  expect(
+    [Skill, GodEquip].flatMap((type) => sizes.map((size) => SummonModel.getSummonCostShow(type, size))),
+  ).toEqual([35, 175, 1, 10]);
+  forThisTest(vi.spyOn(PackModel, "getItemsFromAllPackByCode")).mockReturnValue(4);
+  const price = () =>
+    SummonModel.getCostList(GodEquip, SummonTimesNeed.Two).costList.map(({ code, amount }) => [code, amount]);
+  const { ticket } = ticketOf(GodEquip);
+  expect(price()).toEqual([
+    [ticket, 4],
+    [MoneyType.Diamond, 360],
+  ]);
+  SummonModel.summonInfo[GodEquip] = { replaceCount: 20 };
+  expect(price()).toEqual([[ticket, 10]]);
+});

@@ -1,0 +1,47 @@
+import { expect, test } from "vitest";
+import { FightAttrType, ModelManager, RedManager } from "#game";
+import { playing } from "../../../../../tests/client";
+import { OwnSide } from "../Battle/Tools/OwnSide";
+
+const client = playing("oneHour");
+const lit = () => ["M_WIKI_2", "M_WIKI_3", "M_WIKI_Resonance"].filter((key) => RedManager.getTips(key));
+
+test("a set that can rise comes first; its gain stops at its last level, where its red dot goes out", async () => {
+  const { PetModel, WikiModel } = ModelManager;
+  expect(lit()).toEqual([]);
+  for (const { model, itemId } of Object.values(PetModel.rows))
+    if (["tiger", "crane"].includes(model)) await client.give(itemId, 999);
+  PetModel.reqLevelUpBatch();
+  await client.open("PetMainPageView", { page: "WikiView" });
+  await client.tap("WikiView", "list.0.btn_upgrade");
+  expect([lit(), client.text()]).toEqual([["M_WIKI_3"], expect.stringContaining("等级不足，不可强化")]);
+  await client.tap("WikiView", "tabList.1");
+  await client.pass(0.3);
+  expect(client.texts("WikiView", "list.0")).toEqual(
+    expect.arrayContaining(["虎鹤双形 等级0", "+4.5%", "lv.60/1"]),
+  );
+  const stars = WikiModel.getStarNum();
+  await client.tap("WikiView", "list.0.btn_upgrade");
+  await client.pass(0.3);
+  expect([WikiModel.getStarNum() - stars, lit()]).toEqual([45, ["M_WIKI_Resonance"]]);
+});
+
+test("the stars light one level of resonance after the other", async () => {
+  const { WikiModel } = ModelManager;
+  const from = WikiModel.chordLevel;
+  await client.tap("WikiView", "btn_resonance");
+  await client.screen("WikiResonanceView");
+  const life = () => Number(OwnSide.attribute(FightAttrType.finalHp));
+  const before = life();
+  while (WikiModel.canResonate) {
+    await client.tap("WikiResonanceView", "btn_do");
+    await client.pass(0.3);
+  }
+  expect([WikiModel.chordLevel - from, life() > before, lit()]).toEqual([2, true, []]);
+  await client.tap("WikiResonanceView", "btn_do");
+  await client.tap("WikiResonanceView", "sky.list.4");
+  await client.pass(0.5);
+  expect(client.text()).toContain(`达到${WikiModel.getNextChordStarNum()}星级可以激活`);
+  await client.comeBack();
+  expect(ModelManager.WikiModel.chordLevel).toBe(from + 2);
+});
