@@ -50,7 +50,7 @@ export const SWIMMERS = {
       oval main -23 -28 6`,
   },
   crab: {
-    moves: ["breathe", "stomp", "smash"],
+    moves: ["breathe", "stomp", "pounce"],
     colors: { main: "#E8603C", iron: "#8FA4B4" },
     limbs: `
     leg_far: puppet 22 -18

@@ -129,7 +129,7 @@ export class SummonRewardView extends windowOf("Summon/SummonRewardView") {
     ModuleUtil.openModule(ModuleId.Privilege_Forever.id);
   }
 
-  private setAuto(isAuto: boolean) {
+  setAuto(isAuto: boolean) {
     this.isAuto = isAuto;
     Scheduler.unschedule(this.loopTimer);
     // The result on show may still be appearing; it must not ask for a batch besides the one that is on its way.

@@ -190,6 +190,7 @@ export class SummonView extends tabPageOf("Summon/SummonView") {
     pg_exp.value = isHighest ? needed : Math.min(exp, needed);
     pg_exp.ui.title.text = isHighest ? Desc.common_maxlevel : `${exp}/${needed}`;
     upgradeTips.text = condition.length > 0 ? Desc.summon_conditions + inWords(condition) : "";
+    this.turn({ conditions: condition.length > 0 ? "some" : "none" });
   }
 
   private showVideo() {

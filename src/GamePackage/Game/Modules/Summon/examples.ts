@@ -12,6 +12,17 @@ const result = (type: SummonType, batch: SummonTimesType): Examples["SummonRewar
 export default {
   SummonMainView: { args: page(SummonType.Skill) },
   "SummonMainView:pets": { player: "tenMinutes", args: page(SummonType.Pet) },
+  "SummonMainView:short": {
+    args: page(SummonType.Skill),
+    async before(client) {
+      for (const id of [SummonTimesType.Two, SummonTimesType.Two])
+        await client.ask("Summon_Summon", { type: SummonType.Skill, id });
+      ModelManager.SummonModel.videoSummon(SummonType.Skill);
+      await client.screen("SummonRewardView");
+      await client.goHome();
+      await client.pass(3);
+    },
+  },
   "SummonMainView:magic": { player: "everything", args: page(SummonType.GodEquip) },
   "SummonMainView:levelUp": {
     args: page(SummonType.Pet),
@@ -29,6 +40,15 @@ export default {
     after: undefined,
     strip: { frames: 12, every: 0.17 },
   },
+  "SummonRewardView:automatic": {
+    ...result(SummonType.Pet, SummonTimesType.Two),
+    async after(client) {
+      await client.ask("Summon_Summon", { type: SummonType.Pet, id: SummonTimesType.Two });
+      (await client.screen("SummonRewardView")).setAuto(true);
+      await client.pass(3);
+    },
+  },
+  "SummonRewardView:magic": { ...result(SummonType.GodEquip, SummonTimesType.Two), player: "everything" },
   SummonVideoView: { args: { type: SummonType.Pet } },
   SummonRateView: { args: { type: SummonType.Skill, level: 5 } },
   "SummonRateView:magic": { args: { type: SummonType.GodEquip, level: 1 } },
