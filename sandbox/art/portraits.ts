@@ -1,4 +1,5 @@
-import { BACK_KINDS, back, HIDDEN_WEAPON_KINDS, hiddenWeapon } from "./figures/companions";
+import { BACK_KINDS, back } from "./figures/backs";
+import { HIDDEN_WEAPON_KINDS, hiddenWeapon } from "./figures/hiddenWeapons";
 import { type Figure, resting, roomOf } from "./figures/figure";
 import { MONSTER_KINDS, monster } from "./figures/monsters";
 import { MOUNT_KINDS, mount } from "./figures/mounts";

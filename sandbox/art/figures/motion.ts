@@ -151,7 +151,7 @@ export function cycle(duration: number, waves: Record<string, Stance<number | Wa
 }
 
 /** What only shows in the poses that name it. */
-export const FLASHES = ["slash", "arrow", "lash"];
+export const FLASHES = ["slash", "arrow", "lash", "radiance"];
 
 /**
  * A movement from rest to rest. Each row is a key pose: its time, the way to the next one ("blow" marks the moment when

@@ -13,7 +13,18 @@ const stride = (middle: number, phase: number) => [
 
 const blink = (share: number) => (Math.abs(share - 0.6) < 0.02 ? 0.1 : 1);
 
+/** Slow beats of wide wings. */
+const soar = (seconds: number, swing: number) =>
+  cycle(seconds, {
+    puppet: [0, 0, wave(-8, 5, 0.1)],
+    wing_near: [wave(0, swing), 0, 0, 1, wave(0.92, 0.12, 0.5)],
+    wing_far: [wave(0, -swing), 0, 0, 1, wave(0.9, 0.14)],
+    head: wave(0, 3, 0.3),
+    tail: wave(0, 5, 0.2),
+  });
+
 const STAND = {
+  soar: soar(2, 8),
   breathe: cycle(3.2, {
     body: [0, 0, wave(1, 1, 0, 2)],
     head: [wave(0, 1, -0.1, 2), 0, wave(0.5, 0.5, -0.15, 2)],
@@ -37,6 +48,16 @@ const STAND = {
 };
 
 const RUN = {
+  soar: soar(0.8, 16),
+  paddle: cycle(0.56, {
+    puppet: [wave(0, 1.5), 0, wave(-2, 2, 0.25, 2)],
+    leg_1: wave(0, 28),
+    leg_2: wave(0, 28, 0.5),
+    leg_3: wave(0, 28, 0.5),
+    leg_4: wave(0, 28),
+    head: [wave(4, 3, 0.2, 2), wave(2, 3, 0, 2)],
+    tail: wave(0, 12),
+  }),
   sprint: cycle(0.56, {
     puppet: [0, 0, wave(-5, 5, 0.25, 2)],
     leg_far: stride(-16, 0),

@@ -3,6 +3,10 @@ import { GameResType } from "../../../src/GamePackage/Configs/GameDefType/GameRe
 import type { IconName } from "../../art/skin/icons";
 import { amountOf } from "../../catalogue";
 import { gems, gemTypes } from "../Equip/gems";
+import { backDecorations } from "../HiddenWeapons/backDecorations";
+import { seniorLines } from "../HiddenWeapons/Companion";
+import { hiddenWeapons } from "../HiddenWeapons/hiddenWeapons";
+import { mounts } from "../Mount/mounts";
 
 type Line = ReturnType<typeof amountOf>;
 
@@ -60,6 +64,7 @@ export const choiceBoxes = [
   box(BOX.pedlar, "行脚商的货箱", 6, "openChest", "走南闯北攒下的好料", [amountOf("mountFeed", 20), amountOf("ore", 20), amountOf("feathers", 20), amountOf("washStones", 10), amountOf("heroPills", 30)]),
   box(BOX.charm, "结缘锦囊", 5, "purse", "求法还是求伴，全凭心意", [amountOf("skillTickets", 10), amountOf("petTickets", 10)]),
   ...[3, 5].map((level) => box(BOX.gems(level), `${level}级符石自选箱`, level, "chest", "各色符石各有一枚", gemsOfLevel(level), BagType.EquipGem)),
+  ...[mounts, hiddenWeapons, backDecorations].map((kind) => box(kind.box, `珍稀${kind.name}自选箱`, 7, "chest", `六种珍稀${kind.name}都在里面`, seniorLines(kind))),
 ];
 
 /** So many pieces make the whole. */

@@ -3,10 +3,13 @@ import { EquipType } from "../../../../src/GamePackage/Configs/GameDefType/Equip
 import { FightAttrType } from "../../../../src/GamePackage/Configs/GameDefType/FightAttrType";
 import { GameResType } from "../../../../src/GamePackage/Configs/GameDefType/GameResType";
 import { SexType } from "../../../../src/GamePackage/Configs/GameDefType/SexType";
-import type { IconName } from "../../../art/skin/icons";
 import { table } from "../../../table";
 import { careers, WEAPONS } from "../../Career/careers";
 import { pieces } from "../../Equip/pieces";
+import { backDecorations } from "../../HiddenWeapons/backDecorations";
+import { lookRows } from "../../HiddenWeapons/Companion";
+import { hiddenWeapons } from "../../HiddenWeapons/hiddenWeapons";
+import { mounts } from "../../Mount/mounts";
 import { ornaments, outfits, tabs } from "../looks";
 
 /** The kinds as the window shows them. */
@@ -27,7 +30,8 @@ interface Look {
   type: Kind;
   id: number;
   name: string;
-  icon: IconName;
+  /** A picture in "Icon/appearance". */
+  icon: string;
   color: number;
   obtainDesc: string;
   /** The body that wears it. */
@@ -70,6 +74,7 @@ const looks: Look[] = [
       obtainDesc: "熔炉炼制获得",
       spines: weapons,
     })),
+  ...[mounts, hiddenWeapons, backDecorations].flatMap(lookRows),
   { type: Kind.Sex, id: SexType.Male, name: "男", icon: "male", color: 1, obtainDesc: "", spine: "jianke" },
   {
     type: Kind.Sex,

@@ -100,7 +100,7 @@ export const RedConst = {
     M_MINE: ["M_MINE_itemFull", "Mine_Ad_1", "Mine_Ad_2", "Mine_Ad_3"],
     M_PATA: ["M_PATA_dailyReward", "M_PATA_level0"],
     M_MOUNT: ["M_MOUNT_tab1", "M_MOUNT_tab2", "M_MOUNT_tab3"],
-    M_MOUNT_tab1: ["M_MOUNT_tab1_eq"],
+    M_MOUNT_tab1: ["M_MOUNT_tab1_eq", "M_MOUNT_tab1_ride"],
     M_HiddenWeapons: ["M_HiddenWeapons_tab1", "M_HiddenWeapons_tab2"],
     M_HiddenWeapons_tab1: ["M_HiddenWeapons_tab1_eq", "M_HiddenWeapons_tab1_levelup"],
     M_BackDecoration: ["M_BackDecoration_tab1", "M_BackDecoration_tab2"],

@@ -19,6 +19,8 @@ export type FigureParts = (SpineObj | 0 | null | undefined)[];
 const { Career, Fashion, Sex, Mount, Artifact, Back, GodEquip1 } = AppearanceType;
 const BACK_PLACE = 3;
 const SMALL = [0.4, 0.4, 0.4, 0.4];
+/** Ten-thousandths, for a back decoration that has no size of its own. */
+const SMALL_BACK = 4000;
 
 /** Builds a player's full figure from what the player wears. An id given to a part goes before the worn one. */
 export class PlayerFigure {
@@ -114,7 +116,7 @@ export class PlayerFigure {
   static setScales(parts: FigureParts, scales: readonly number[] = SMALL, worn?: Appearance) {
     parts.forEach((part, place) => {
       if (!part) return;
-      const ofBack = place === BACK_PLACE && scales[0] * backScale(PlayerFigure.getAppearanceId(worn, Back));
+      const ofBack = place === BACK_PLACE && scales[0] * backScale(PlayerFigure.getAppearanceId(worn, Back), SMALL_BACK);
       const scale = ofBack || scales[place] || 1;
       part.setScale(scale, scale);
     });

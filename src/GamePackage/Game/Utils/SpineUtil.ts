@@ -277,15 +277,12 @@ function rowOf(type: AppearanceType, id: number | undefined) {
 const spineOf = (appearance: Appearance, type: AppearanceType): string =>
   rowOf(type, appearance[type]?.useId)?.spine ?? "";
 
-/** A back decoration's size beside that of its body. */
-export function backScale(id: number): number {
-  const { BackDecorationModel } = ModelManager as {
-    BackDecorationModel?: { getBackScale(id: number): number };
-  };
-  return BackDecorationModel?.getBackScale(id) ?? 1;
-}
+/** A back decoration's size beside that of its body; `fallback` is in ten-thousandths. */
+export const backScale = (id: number, fallback?: number) =>
+  ModelManager.BackDecorationModel.getBackScale(id, fallback);
 
-function readLinks(text: string | false | null | undefined): AnimationLinks {
+/** A mount's own names for "stand" and "run", from their record in JSON. */
+export function readLinks(text: string | false | null | undefined): AnimationLinks {
   try {
     return text ? JSON.parse(text) : {};
   } catch {

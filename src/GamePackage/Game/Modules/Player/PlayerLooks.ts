@@ -5,6 +5,7 @@ import {
   DynamicConfigData,
   GameResType,
   MathUtil,
+  ModelManager,
   RedManager,
   RollTips,
 } from "#game";
@@ -21,13 +22,6 @@ export enum LookState {
 /** `isNew`: gained since the login and not worn yet. Only the client knows. */
 type OwnedLook = Records["OwnedLook"] & { isNew?: boolean };
 
-/** What a companion's model knows of its looks. */
-interface Companion {
-  level: number;
-  equipData: Record<number, { roleId?: number } | undefined>;
-  senior: Record<number, unknown>;
-}
-
 const { HeadFrame, Title, Bubble, HairColor, Fashion, Sex, Career, Mount, Artifact, Back } = AppearanceType;
 
 /** Kinds whose looks an item unlocks. */
@@ -35,14 +29,11 @@ const ORNAMENTS = [HeadFrame, Title, Bubble, HairColor];
 /** A companion's looks from this id on are owned one by one; those below come with its level. */
 const FIRST_SENIOR = 200;
 
-/** Kinds that belong to a companion: its model, and the level at which a look comes. */
-const companions: Record<number, { model(): Companion | undefined; lock(id: number): number | undefined }> = {
-  // AWAITS MountModel: it is the model of this kind
-  [Mount]: { model: () => undefined, lock: (id) => DynamicConfigData.t_MountsModel?.[id]?.lock },
-  // AWAITS HiddenWeaponsModel: it is the model of this kind
-  [Artifact]: { model: () => undefined, lock: (id) => DynamicConfigData.t_HiddenWeaponsModel?.[id]?.lock },
-  // AWAITS BackDecorationModel: it is the model of this kind
-  [Back]: { model: () => undefined, lock: (id) => DynamicConfigData.t_BackModel?.[id]?.lock },
+/** Kinds that belong to a companion, whose model knows what is owned. */
+const companions: Partial<Record<number, "MountModel" | "HiddenWeaponsModel" | "BackDecorationModel">> = {
+  [Mount]: "MountModel",
+  [Artifact]: "HiddenWeaponsModel",
+  [Back]: "BackDecorationModel",
 };
 
 const rowsOf = (kind: AppearanceType) => Object.values(DynamicConfigData.AppearanceActive[kind] ?? {});
@@ -129,11 +120,11 @@ export abstract class PlayerLooks extends PlayerWallet {
   getAppearanceState(id: number, kind: AppearanceType) {
     const companion = companions[kind];
     if (!companion) return this.GetAppearanceState(id, kind);
-    const model = companion.model();
-    if (!model) return LookState.Locked;
+    const model = ModelManager[companion];
+    const lock = model.getModelConfigs()[id]?.lock ?? Infinity;
     const isWorn = !!model.equipData[id]?.roleId;
     const isOwned =
-      id >= FIRST_SENIOR ? isWorn || model.senior[id] : model.level >= (companion.lock(id) ?? Infinity);
+      id >= FIRST_SENIOR ? isWorn || model.senior[id] : model.level >= lock;
     if (!isOwned) return LookState.Locked;
     return isWorn ? LookState.Worn : LookState.Owned;
   }

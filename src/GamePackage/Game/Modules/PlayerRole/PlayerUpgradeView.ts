@@ -238,12 +238,12 @@ export class PlayerUpgradeView extends windowOf("PlayerRole/PlayerUpgradeView") 
   }
 }
 
-/** A hero on the player's mount, with the player's hidden weapon. */
+/** A hero on the player's mount, with the player's hidden weapon and back decoration. */
 function dress(place: RoleModelItem["view"], hero: Hero, scale: number) {
   const worn = (slot: AppearanceType) =>
     PlayerFigure.getAppearanceId(ModelManager.PlayerModel.useAppearance, slot);
   const figure = BindManager.bindRoleModelItem(place);
-  figure.setData(hero.model, worn(AppearanceType.Mount), worn(AppearanceType.Artifact));
+  figure.setHero(hero.model, worn(AppearanceType.Mount), worn(AppearanceType.Artifact), worn(AppearanceType.Back));
   figure.setScale(worn(AppearanceType.Mount) ? scale * SCALE.mounted : scale);
   return figure;
 }

@@ -22,7 +22,7 @@ const TITLE_TAG = 9531;
 
 /** A player's whole figure: body, mount, hidden weapon, back decoration and title. */
 export class RoleModelItem extends Widget<Children> {
-  private built?: { heroModel?: string; mountId: number; worn?: Appearance; body: SpineObj };
+  private built?: { parts: string; worn?: Appearance; body: SpineObj };
   private skin = "kong";
   private action = "stand";
   private showing?: ScheduleHandle;
@@ -31,7 +31,7 @@ export class RoleModelItem extends Widget<Children> {
     Scheduler.unschedule(this.showing);
   }
 
-  /** Builds the figure anew when it is another hero or mount, or when forced. */
+  /** Builds the figure anew when it is another hero, mount or hidden weapon, or when forced. */
   setData(
     heroModel?: string,
     mountId = 0,
@@ -39,20 +39,30 @@ export class RoleModelItem extends Widget<Children> {
     player?: { useAppearance?: Appearance },
     force = false,
   ) {
-    const { built } = this;
-    if (built && built.heroModel === heroModel && built.mountId === mountId && !force) return;
+    if (force) this.built = undefined;
+    this.build(heroModel, [mountId, weaponId, 0], player?.useAppearance);
+  }
+
+  /** A hero in the hero's own body, with the player's companions. */
+  setHero(heroModel: string, mountId: number, weaponId: number, backId: number) {
+    this.build(heroModel, [mountId, weaponId, backId]);
+  }
+
+  private build(heroModel: string | undefined, companions: number[], worn?: Appearance) {
+    const parts = [heroModel, ...companions].join();
+    if (this.built?.parts === parts) return;
+    const [mountId, weaponId, backId] = companions;
     const holder = this.ui.roleModel;
-    const worn = player?.useAppearance;
     for (const part of [...holder.node.children]) part.destroy();
     const body = PlayerFigure.addPlayer(holder, worn, heroModel);
     body.order = SpineDepth.hero;
-    this.built = { heroModel, mountId, worn, body };
+    this.built = { parts, worn, body };
     this.action = "stand";
     this.showWhenSettled(body);
     if (mountId) PlayerFigure.addMount(holder, body, worn, mountId);
     if (weaponId) PlayerFigure.addHiddenWeapons(holder, body, worn, weaponId);
     body.whenLoaded(() => {
-      if (SpineManager.isHaveBon(body, "wings")) PlayerFigure.addBackDecoration(holder, body, worn);
+      if (SpineManager.isHaveBon(body, "wings")) PlayerFigure.addBackDecoration(holder, body, worn, backId);
     }, RoleSpineCompleteTag.InitBack);
     this.ui.designation?.setVisible(false);
   }

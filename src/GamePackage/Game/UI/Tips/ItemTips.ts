@@ -19,7 +19,6 @@ export class ItemTips {
 
   // AWAITS CollectionView: it registers for Colletion, behind moduleOpen with its toast
   // AWAITS WarriorSpiritItemView: it registers for WarriorSpirit, with { id: code, depth: AlertWindow }
-  // AWAITS HiddenInfoView: it registers for Mount, HiddenWeapons and Back, with { code }
   // AWAITS SkinInfoView: it registers for Skin, with { code }
   // AWAITS MagicEquipNewTipsView: it registers for GodEquip, with { isMe: false, isItemPreview: true, data: { type: effect, itemData } }
 

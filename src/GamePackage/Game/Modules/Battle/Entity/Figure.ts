@@ -1,10 +1,11 @@
-import { SpineObj } from "#core";
+import { type AnimationLinks, SpineObj } from "#core";
 import { Node, NodeEvent, type Point, Tween, tween, tweenValue } from "#engine";
 import {
   type Appearance,
   AppearanceType,
   DynamicConfigData,
   RoleSpineCompleteTag,
+  readLinks,
   SpineDepth,
   SpineManager,
   SpineUtil,
@@ -42,6 +43,8 @@ export class Figure {
   private readonly impacts = new Set<string>();
   private flinchedAt = -Infinity;
   private stopFlight?: () => void;
+  /** The mount's own names for "stand" and "run". */
+  private gaits: AnimationLinks = {};
 
   constructor(private readonly owner: Entity) {
     this.holder.order = SpineDepth.hero;
@@ -86,7 +89,8 @@ export class Figure {
   }
 
   /** Loops an animation, unless it plays already. */
-  loop(name: string, spine = this.body) {
+  loop(movement: string, spine = this.body) {
+    const name = (spine && spine === this.mount && this.gaits[movement]) || movement;
     if (!spine || spine.getAniName() === name) return;
     spine.setAnimationSpeed(this.speed);
     spine.setAnimation(0, name, true);
@@ -119,6 +123,7 @@ export class Figure {
     if (!model) return;
     this.mount = this.take(`mount/${model}`, this.owner, SpineDepth.Mount);
     this.mount.setScale(this.body?.scaleX ?? 1, this.body?.scaleY ?? 1);
+    this.gaits = readLinks(animations !== -1 && animations);
     SpineUtil.bindMount(this.holder, this.mount, id, true, animations !== -1 && animations);
   }
 

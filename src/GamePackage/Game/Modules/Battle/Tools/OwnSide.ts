@@ -71,18 +71,19 @@ export class OwnSide {
   }
 
   static get mount(): Worn {
-    // AWAITS MountModel: [id, skills or -1, getMountModelAnimation() or -1] from getMountByRoleid(), if its id isn't 0
-    return NO_MOUNT;
+    const { MountModel: model } = ModelManager;
+    const [, id, skills] = model.getMountByRoleid();
+    return id ? [id, skills || -1, model.getMountModelAnimation() ?? -1] : NO_MOUNT;
   }
 
   static get hiddenWeapon(): Worn {
-    // AWAITS HiddenWeaponsModel: [id, skills or -1] from getHiddenWeaponsByRoleid(), if its id isn't 0
-    return NOT_WORN;
+    const [, id, skills] = ModelManager.HiddenWeaponsModel.getHiddenWeaponsByRoleid();
+    return id ? [id, skills || -1] : NOT_WORN;
   }
 
   static get backDecoration(): Worn {
-    // AWAITS BackDecorationModel: [id, skills or -1] from getHiddenWeaponsByRoleid(), if its id isn't 0
-    return NOT_WORN;
+    const [, id, skills] = ModelManager.BackDecorationModel.getHiddenWeaponsByRoleid();
+    return id ? [id, skills || -1] : NOT_WORN;
   }
 
   static get godEquip(): Worn {

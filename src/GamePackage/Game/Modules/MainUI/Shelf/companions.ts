@@ -1,5 +1,6 @@
 // What stands in the five small places beside the worn pieces.
-import { type ModuleName, PathConfiger } from "#game";
+import { ModelManager, type ModuleName, PathConfiger } from "#game";
+import { BackModelPosType } from "../../HiddenWeapons/MountBaseModel";
 
 /** A thing that is shown as an item. */
 export interface WornItem {
@@ -40,22 +41,31 @@ export const spirit: Companion<WornItem> = {
 export const mount: Companion<WornFigure> = {
   module: "Mount",
   redKey: "M_MOUNT",
-  // AWAITS MountModel: mountFigure(row of t_MountsModel of the first worn of equipData, "stand" of getMountModelAnimation)
-  worn: () => undefined,
+  worn() {
+    const { MountModel: model } = ModelManager;
+    const row = model.getModelConfigs()[model.wornId];
+    return row && mountFigure(row, model.getSpineAnim(model.wornStarRow));
+  },
 };
 
 export const hiddenWeapon: Companion<WornFigure> = {
   module: "HiddenWeapons",
   redKey: "M_HiddenWeapons",
-  // AWAITS HiddenWeaponsModel: weaponFigure(row of t_HiddenWeaponsModel of getHiddenWeaponsByRoleid(role)[1])
-  worn: () => undefined,
+  worn() {
+    const { HiddenWeaponsModel: model } = ModelManager;
+    const row = model.getModelConfigs()[model.wornId];
+    return row && weaponFigure(row);
+  },
 };
 
 export const backDecoration: Companion<WornFigure> = {
   module: "BackDecoration",
   redKey: "M_BackDecoration",
-  // AWAITS BackDecorationModel: backFigure(row of t_BackModel of the worn one, getModelPosConfig for mainUi)
-  worn: () => undefined,
+  worn() {
+    const { BackDecorationModel: model } = ModelManager;
+    const row = model.getModelConfigs()[model.wornId];
+    return row && backFigure(row, model.getModelPosConfig(row.id, BackModelPosType.mainUi));
+  },
 };
 
 interface ModelRow {

@@ -1,0 +1,125 @@
+/** Mounts, hidden weapons and back decorations are one design: what tells a kind apart, and what follows from that. */
+import type { AppearanceType } from "../../../src/GamePackage/Configs/GameDefType/AppearanceType";
+import type { FightAttrType } from "../../../src/GamePackage/Configs/GameDefType/FightAttrType";
+import { GameResType } from "../../../src/GamePackage/Configs/GameDefType/GameResType";
+import type { ItemType } from "../../../src/GamePackage/Configs/GameDefType/ItemType";
+import { pointAttributes } from "../../attributes";
+import { ladder, type Material, opensAt, upTo } from "../../balance";
+import { amountOf, type Good, goods } from "../../catalogue";
+import { item, SOURCE } from "../Bag/items";
+import type { Skill } from "../Battle/skills";
+import { MOST_STARS } from "../Battle/skills/catalogue/numbering";
+import type { TaskPrize } from "../MainTask/prizes";
+
+export interface Companion<Figure extends string = string> {
+  name: string;
+  system: "mount" | "hiddenWeapon" | "backDecoration";
+  look: AppearanceType;
+  /** What the names of its figures' pictures begin with. */
+  portrait: "mount" | "weapon" | "back";
+  /** One of these is a point of experience. */
+  feed: Material & Good;
+  /** The part of its system's strength that the levels give. */
+  levelShare: number;
+  /** The attribute that grows with every class, and by how much. */
+  trait: [FightAttrType, perClass: number];
+  /** What owning a senior one raises. */
+  ownBonus: FightAttrType;
+  itemType: ItemType;
+  /** The code of the box that offers the senior ones; their own codes follow it. */
+  box: number;
+  /** Pieces of that box. */
+  fragment: Good;
+  ordinary: [figure: Figure, name: string, color: number, lock: number][];
+  senior: [figure: Figure, name: string, color: number, skills: Skill[], about: string][];
+}
+
+export const LEVELS = 100;
+export const LEVELS_PER_CLASS = 10;
+/** The client tells the two sorts apart by their ids. */
+const FIRST_ID = { ordinary: 101, senior: 201 };
+/** Ten-thousandths for each quality of a senior one: for owning it, and for each further star. */
+const OWN_BONUS = { first: 12, perStar: 4 };
+/** Levels that the opening task's prize pays for. */
+const FIRST_TRY = 2;
+
+const one = (code: number) => ({ type: GameResType.Item, code, amount: 1 });
+
+const seniorsOf = ({ senior, box }: Companion) =>
+  senior.map(([figure, name, color, skills, about], i) => ({
+    ...{ figure, name, color, skills, about },
+    id: FIRST_ID.senior + i,
+    code: box + 1 + i,
+  }));
+
+/** The ordinary ones, which come with the level, then the senior ones. */
+export function modelRows(kind: Companion) {
+  const row = (id: number, type: number, model: string, name: string, color: number, lock: number) => ({
+    ...{ id, type, sort: id, name, color, lock, model },
+    icon: `${kind.portrait}_${model}`,
+  });
+  return [
+    ...kind.ordinary.map((design, i) => row(FIRST_ID.ordinary + i, 1, ...design)),
+    ...seniorsOf(kind).map(({ id, figure, name, color }) => row(id, 2, figure, name, color, 0)),
+  ];
+}
+
+export const classOf = (level: number) => Math.ceil(level / LEVELS_PER_CLASS);
+
+/** `att` and `highAtt` are all that a level gives; `consum` is the experience that leads to the next. */
+export function levelRows({ system, feed, levelShare, trait: [id, perClass] }: Companion) {
+  const steps = ladder(system, LEVELS, feed, { gives: levelShare });
+  return steps.map((step, i) => ({
+    level: step.step,
+    consum: steps[i + 1]?.price ?? 0,
+    att: pointAttributes(step),
+    highAtt: [{ id, value: perClass * classOf(step.step) }],
+  }));
+}
+
+/** By senior id and star: what the star costs, and all that it gives. */
+export function starRows<More>(kind: Companion, more: (star: number) => More) {
+  const rowsOf = ({ id, code, color, skills }: ReturnType<typeof seniorsOf>[number]) =>
+    upTo(MOST_STARS).map((star) => ({
+      ...{ id, star, itemId: [one(code)], skillId: [skills[star].id] },
+      att: [{ id: kind.ownBonus, value: color * (OWN_BONUS.first + OWN_BONUS.perStar * (star - 1)) }],
+      ...more(star),
+    }));
+  return Object.fromEntries(
+    seniorsOf(kind).map((senior) => [
+      senior.id,
+      Object.fromEntries(rowsOf(senior).map((row) => [row.star, row])),
+    ]),
+  );
+}
+
+/** The items that unlock the senior ones and raise their stars. */
+export const itemRows = (kind: Companion) =>
+  seniorsOf(kind).map(({ code, name, color, figure, about }) =>
+    item(code, name, color, "pet", about, {
+      icon: `${kind.portrait}_${figure}`,
+      type: kind.itemType,
+      source: [SOURCE.chapters, ...(goods[kind.fragment].source ?? [])],
+      jump: SOURCE[kind.system],
+    }),
+  );
+
+export const seniorLines = (kind: Companion) => seniorsOf(kind).map(({ code }) => one(code));
+
+export function taskPrizes(kind: Companion): TaskPrize[] {
+  const chapter = opensAt[kind.system];
+  const feed = levelRows(kind)
+    .slice(0, FIRST_TRY)
+    .reduce((sum, { consum }) => sum + consum, 0);
+  return [
+    { chapter, reward: [amountOf(kind.feed, Math.max(10, feed))] },
+    { from: chapter, inTurn: seniorLines(kind) },
+  ];
+}
+
+/** As the appearance window lists them. */
+export const lookRows = (kind: Companion) =>
+  modelRows(kind).map(({ id, name, icon, color, lock }) => ({
+    ...{ type: kind.look, id, name, icon, color },
+    obtainDesc: lock ? `${kind.name}升到${lock}级获得` : `主线任务或珍稀${kind.name}自选箱获得`,
+  }));

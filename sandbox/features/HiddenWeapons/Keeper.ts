@@ -1,0 +1,136 @@
+import { amountOf, isOpen, item, memory, type Player, pay, type Reason, refuse } from "#rules";
+import type { ModuleName } from "../../../src/GamePackage/Game/Consts/ModuleId";
+import { CHAPTERS, chapterOfStep, opensAt, stepAt } from "../../balance";
+import { goods } from "../../catalogue";
+import { wearLook, wornLooks } from "../Appearance/wardrobe";
+import { MOST_STARS } from "../Battle/skills/catalogue/numbering";
+import { heroes } from "../PlayerRole/heroes";
+import { type Companion, LEVELS } from "./Companion";
+
+type Refusal = Parameters<typeof refuse>[0];
+
+/** The names under which the game knows a kind. */
+interface Names {
+  module: ModuleName;
+  models: "t_MountsModel" | "t_HiddenWeaponsModel" | "t_BackModel";
+  levels: "t_MountLevel" | "t_HiddenWeaponsLevel" | "t_BackLevel";
+  stars: "t_MountSeniorAttr" | "t_HiddenWeaponsSeniorAttr" | "t_BackSeniorAttr";
+  paidFor: { level: Reason; star: Reason };
+  refusals: Record<"closed" | "invalid" | "lastLevel" | "lastStar" | "notOwned" | "worn", Refusal>;
+  /** Its trait counts only while one of the kind is worn. */
+  traitNeedsWearing: boolean;
+}
+
+/** Chapters after the opening until a player on time has the first senior one. */
+const FIRST_SENIOR_AFTER = 12;
+
+/** Keeps what players have of one kind of companion: its level, the senior ones, and the one that is worn. */
+export class Keeper {
+  private readonly stateOf;
+
+  constructor(
+    private readonly kind: Companion,
+    private readonly names: Names,
+  ) {
+    this.stateOf = memory(names.module, () => ({
+      level: 1,
+      exp: 0,
+      senior: {} as Record<number, Records["SeniorCompanion"]>,
+      equipData: {} as Record<number, Records["WornCompanion"]>,
+    }));
+  }
+
+  report(player: Player): Records["CompanionInfo"] {
+    return this.stateOf(player);
+  }
+
+  /** 0 until the kind has opened. */
+  levelOf(player: Player) {
+    return isOpen(player, this.names.module) ? this.stateOf(player).level : 0;
+  }
+
+  requireOpen(player: Player) {
+    if (!isOpen(player, this.names.module)) refuse(this.names.refusals.closed);
+  }
+
+  wear(player: Player, { roleId, id }: Requests["Back_Wear"]["request"]) {
+    this.requireOpen(player);
+    const { models, refusals } = this.names;
+    const state = this.stateOf(player);
+    if (!player.tables.t_Hero[roleId]) refuse(refusals.invalid);
+    if (id) {
+      const { lock } = player.tables[models][id] ?? refuse(refusals.invalid);
+      if (lock ? state.level < lock : !state.senior[id]) refuse(refusals.notOwned);
+      if (state.equipData[id]?.roleId === roleId) refuse(refusals.worn);
+    }
+    this.putOn(player, roleId, id);
+    return { equipData: state.equipData };
+  }
+
+  levelUp(player: Player, { auto }: Requests["Back_LevelUp"]["request"]) {
+    this.requireOpen(player);
+    const { levels, refusals, paidFor } = this.names;
+    const state = this.stateOf(player);
+    if (!player.tables[levels][state.level + 1]) refuse(refusals.lastLevel);
+    const { code } = goods[this.kind.feed];
+    const lacking = Math.max(1, player.row(levels, state.level).consum - state.exp);
+    const held = Number(amountOf(player, item(code, 1)));
+    const fed = auto ? Math.max(1, Math.min(lacking, held)) : 1;
+    pay(player, [item(code, fed)], paidFor.level);
+    if (fed < lacking) state.exp += fed;
+    else Object.assign(state, { level: state.level + 1, exp: 0 });
+    return { level: state.level, exp: state.exp };
+  }
+
+  starUp(player: Player, { id }: Requests["Back_StarUp"]["request"]) {
+    this.requireOpen(player);
+    const { stars, refusals, paidFor } = this.names;
+    const { senior, equipData } = this.stateOf(player);
+    const rows = player.tables[stars][id] ?? refuse(refusals.invalid);
+    const { star, itemId } = rows[(senior[id]?.star ?? 0) + 1] ?? refuse(refusals.lastStar);
+    pay(player, itemId, paidFor.star);
+    senior[id] = { id, star };
+    if (equipData[id]) wearLook(player, this.kind.look, id, star);
+    return { info: senior[id] };
+  }
+
+  attributes(player: Player) {
+    const { levels, stars, traitNeedsWearing } = this.names;
+    if (this.levelOf(player) === 0) return [];
+    const { level, senior, equipData } = this.stateOf(player);
+    const { att, highAtt } = player.row(levels, level);
+    const hasTrait = !traitNeedsWearing || Object.keys(equipData).length > 0;
+    const owned = Object.values(senior).flatMap(({ id, star }) => player.row(stars, id)[star].att);
+    return [...att, ...(hasTrait ? highAtt : []), ...owned];
+  }
+
+  /** Fellows choose their other looks by themselves, but ride and wear what they have. */
+  look(player: Player) {
+    const worn = wornLooks(player)[this.kind.look];
+    return worn?.useId ? { [worn.type]: worn } : {};
+  }
+
+  /** The senior ones come one after another, and their stars evenly until the end. The best is worn. */
+  prepare(player: Player, chapter: number) {
+    const { system } = this.kind;
+    if (chapter < opensAt[system]) return;
+    const state = this.stateOf(player);
+    const rows = player.rows(this.names.models);
+    const seniors = rows.filter(({ lock }) => !lock);
+    const firstAt = opensAt[system] + FIRST_SENIOR_AFTER;
+    state.level = stepAt(chapterOfStep(system, LEVELS), LEVELS, chapter);
+    seniors.forEach(({ id }, i) => {
+      const from = firstAt + (i * (CHAPTERS - firstAt)) / (2 * seniors.length);
+      const star = 1 + Math.floor(((MOST_STARS - 1) * (chapter - from)) / (CHAPTERS - from));
+      if (chapter >= from) state.senior[id] = { id, star: Math.min(star, MOST_STARS) };
+    });
+    const best = rows.findLast(({ id, lock }) => (lock ? lock <= state.level : state.senior[id]));
+    this.putOn(player, heroes[0].id, best?.id);
+  }
+
+  private putOn(player: Player, roleId: number, id?: number) {
+    const state = this.stateOf(player);
+    state.equipData = id ? { [id]: { id, roleId } } : {};
+    wearLook(player, this.kind.look, id, id && state.senior[id]?.star);
+  }
+}

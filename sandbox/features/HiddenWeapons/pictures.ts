@@ -1,0 +1,17 @@
+import type { Picture } from "../../art/Picture";
+import { portraits } from "../../art/portraits";
+import { stageScene } from "../../art/scenery/scenes";
+import { mounts } from "../Mount/mounts";
+import { backDecorations } from "./backDecorations";
+import { modelRows } from "./Companion";
+import { hiddenWeapons } from "./hiddenWeapons";
+
+export const files: Record<string, Picture> = {
+  "Bg/mount_bg.png": { width: 616, height: 400, scale: 1.5, svg: () => stageScene(616, 400) },
+  // Large enough for the pop-up of a new level.
+  ...Object.fromEntries(
+    [mounts, hiddenWeapons, backDecorations]
+      .flatMap(modelRows)
+      .map(({ icon }) => [`Icon/appearance/${icon}.png`, { ...portraits[icon], scale: 4 }]),
+  ),
+};

@@ -1,0 +1,30 @@
+import { goods } from "../../../catalogue";
+import { table } from "../../../table";
+import { backDecorations } from "../backDecorations";
+import { type Companion, levelRows, modelRows, starRows } from "../Companion";
+import { hiddenWeapons } from "../hiddenWeapons";
+
+/** Scale, x and y of the figure in windows, and in its place on the home screen. */
+const models = (kind: Companion, scaleAndPos1: number[], scaleAndPos2: number[]) =>
+  modelRows(kind).map((row) => ({ ...row, scaleAndPos1, scaleAndPos2 }));
+
+/** Nothing can be worn below the level `Unlock`. */
+const constants = ({ feed, ordinary: [[, , , lock]] }: Companion) =>
+  table({ key: "id", refers: { itemId: "t_item" }, rows: [{ id: 0, itemId: goods[feed].code, Unlock: lock }] });
+
+export const t_HiddenWeaponsModel = table({
+  key: "id",
+  rows: models(hiddenWeapons, [0.95, 0, 85], [0.45, 0, 0]),
+});
+export const t_HiddenWeaponsConst = constants(hiddenWeapons);
+export const t_HiddenWeaponsLevel = table({ key: "level", rows: levelRows(hiddenWeapons) });
+export const t_HiddenWeaponsSeniorAttr = starRows(hiddenWeapons, () => ({}));
+
+/** `scale` is its size beside the body that carries it, in ten-thousandths. */
+export const t_BackModel = table({
+  key: "id",
+  rows: models(backDecorations, [0.56, 0, 50], [0.17, 0, -8]).map((row) => ({ ...row, scale: 10_000 })),
+});
+export const t_BackConst = constants(backDecorations);
+export const t_BackLevel = table({ key: "level", rows: levelRows(backDecorations) });
+export const t_BackSeniorAttr = starRows(backDecorations, () => ({}));

@@ -1,0 +1,4 @@
+import { itemRows } from "../../HiddenWeapons/Companion";
+import { mounts } from "../mounts";
+
+export default itemRows(mounts);

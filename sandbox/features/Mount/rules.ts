@@ -1,0 +1,88 @@
+import { canPay, dice, item, memory, type Player, pay, refuse, rules } from "#rules";
+import { chapterOfStep, stepAt, upTo } from "../../balance";
+import { Keeper } from "../HiddenWeapons/Keeper";
+import { mounts, TAMING } from "./mounts";
+
+const stable = new Keeper(mounts, {
+  module: "Mount",
+  models: "t_MountsModel",
+  levels: "t_MountLevel",
+  stars: "t_MountSeniorAttr",
+  paidFor: { level: "Mount_LevelUp", star: "Mount_SeniorMountStarUp" },
+  refusals: {
+    closed: "Mount_MountNotOpen",
+    invalid: "Mount_DataError",
+    lastLevel: "Mount_MountLevelMax",
+    lastStar: "Mount_SeniorMountStarMax",
+    notOwned: "Mount_SeniorMountNotActivate",
+    worn: "Mount_MountHadEquip",
+  },
+  traitNeedsWearing: false,
+});
+
+const infusion = memory("Mount.infusion", (): Record<number, Records["InfusionSlot"]> => ({}));
+
+const SLOTS = [1, 2, 3] as const;
+/** No slot gets further ahead of the lowest: a few levels are a large step. */
+const MOST_LEAD = 2;
+
+const slotLevel = (player: Player, slot: number) => infusion(player)[slot]?.level ?? 0;
+const tamed = (player: Player) => SLOTS.reduce((sum, slot) => sum + slotLevel(player, slot), 0);
+
+/** Nothing once the taming is complete. */
+function nextAttempt(player: Player) {
+  const total = tamed(player);
+  if (!player.tables.t_MountInfusion[total + 1]) return undefined;
+  const { consum, success } = player.row("t_MountInfusion", Math.max(1, total));
+  return { success, price: [item(player.row("t_MountConst", 0).infusionItem, consum)] };
+}
+
+function raiseASlot(player: Player) {
+  const lowest = Math.min(...SLOTS.map((slot) => slotLevel(player, slot)));
+  const open = SLOTS.map((id) => ({ id, level: slotLevel(player, id) + 1 })).filter(
+    ({ level }) => level <= lowest + MOST_LEAD && player.tables.t_MountInfusionAttr[level],
+  );
+  const raised = dice(player, "Mount").pick(open, () => 1);
+  infusion(player)[raised.id] = raised;
+}
+
+export default rules({
+  Login_PlayerDataEx: (player) => ({ mount: { ...stable.report(player), infusion: infusion(player) } }),
+
+  Mount_Equip: (player, body) => stable.wear(player, body),
+  Mount_LevelUp: (player, body) => stable.levelUp(player, body),
+  Mount_StarUpSenior: (player, body) => stable.starUp(player, body),
+
+  Mount_EquipSenior(player, body) {
+    if (!player.tables.t_MountSeniorAttr[body.id]) refuse("Mount_DataError");
+    return stable.wear(player, body);
+  },
+
+  Mount_Infusion(player, { auto }) {
+    stable.requireOpen(player);
+    const before = tamed(player);
+    let attempt: ReturnType<typeof nextAttempt> = nextAttempt(player) ?? refuse("Mount_InfusionLevelMax");
+    do {
+      pay(player, attempt.price, "Mount_Infusion");
+      if (dice(player, "Mount").happens(attempt.success)) raiseASlot(player);
+      attempt = nextAttempt(player);
+    } while (auto && attempt && canPay(player, attempt.price));
+    return tamed(player) > before ? { infusion: infusion(player) } : {};
+  },
+
+  attributes: (player) => [
+    ...stable.attributes(player),
+    ...SLOTS.flatMap((slot) => player.tables.t_MountInfusionAttr[slotLevel(player, slot)]?.[`att${slot}`] ?? []),
+  ],
+
+  measures: { MountLevel: (player) => stable.levelOf(player) },
+
+  profile: (player) => ({ useAppearance: stable.look(player) }),
+
+  prepare(player, { chapter }) {
+    stable.prepare(player, chapter);
+    const total = stepAt(chapterOfStep("mount", TAMING.steps), TAMING.steps, chapter);
+    for (const id of upTo(Math.min(total, TAMING.slots)))
+      infusion(player)[id] = { id, level: Math.ceil((total + 1 - id) / TAMING.slots) };
+  },
+});

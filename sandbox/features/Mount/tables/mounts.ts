@@ -1,0 +1,56 @@
+import { pointAttributes } from "../../../attributes";
+import { ladder, line, upTo } from "../../../balance";
+import { goods } from "../../../catalogue";
+import { table } from "../../../table";
+import { classOf, LEVELS_PER_CLASS, levelRows, modelRows, starRows } from "../../HiddenWeapons/Companion";
+import { mounts, TAMING } from "../mounts";
+
+export const t_MountsModel = table({ key: "id", rows: modelRows(mounts) });
+
+export const t_MountConst = table({
+  key: "id",
+  refers: { itemId: "t_item", infusionItem: "t_item" },
+  rows: [{ id: 0, itemId: goods[mounts.feed].code, infusionItem: goods.tamingItems.code }],
+});
+
+export const t_MountLevel = table({
+  key: "id",
+  rows: levelRows(mounts).map(({ level, ...row }) => ({
+    ...{ id: level, class: classOf(level), star: ((level - 1) % LEVELS_PER_CLASS) + 1 },
+    ...row,
+  })),
+});
+
+/** From this star on a senior mount stands and runs in a ring of light. */
+const RADIANT_FROM = 6;
+
+export const t_MountSeniorAttr = starRows(mounts, (star) => ({
+  modelAnimation: JSON.stringify(
+    star < RADIANT_FROM ? { stand: "stand", run: "run" } : { stand: "stand2", run: "run2" },
+  ),
+}));
+
+const taming = ladder("mount", TAMING.steps, "tamingItems", { gives: TAMING.share });
+/** Percent. */
+const chanceAt = line([
+  [3, 100],
+  [TAMING.steps, 40],
+]);
+
+/** By the levels of all slots together. Failures are part of the price. */
+export const t_MountInfusion = table({
+  key: "id",
+  rows: taming.map(({ step, price }) => {
+    const percent = 5 * Math.round(chanceAt(Math.max(3, step)) / 5);
+    return { id: step, success: 100 * percent, consum: Math.max(1, Math.round((price * percent) / 100)) };
+  }),
+});
+
+/** All that each slot gives at a level. */
+export const t_MountInfusionAttr = table({
+  key: "level",
+  rows: upTo(TAMING.steps / TAMING.slots).map((level) => {
+    const [attack, hp, defense] = pointAttributes(taming[TAMING.slots * (level - 1) + 1]);
+    return { level, att1: [attack], att2: [hp], att3: [defense] };
+  }),
+});

@@ -1,0 +1,74 @@
+import { DynamicConfigData, ModuleId, type RewardLine, RollTips, ShowcaseType } from "#game";
+import { HiddenWeaponsModel } from "./HiddenWeaponsModel";
+
+declare global {
+  interface Models {
+    BackDecorationModel: BackDecorationModel;
+  }
+}
+
+const WHOLE = 10_000;
+
+/** What the player carries on the back. */
+export class BackDecorationModel extends HiddenWeaponsModel {
+  override loginPlayerDataFinish({ baseData }: Pushes["Login_PlayerDataEx"]) {
+    if (baseData.back) this.resetData(baseData.back);
+  }
+
+  /** Its size beside the body that carries it. `fallback` is in ten-thousandths, for a row that doesn't say. */
+  getBackScale(id?: number, fallback = WHOLE) {
+    return ((id && DynamicConfigData.t_BackModel[id]?.scale) || fallback) / WHOLE;
+  }
+
+  override getModelConfigs() {
+    return DynamicConfigData.t_BackModel;
+  }
+
+  override getTitle() {
+    return DynamicConfigData.Desc.BackDecoration_txt3;
+  }
+
+  override getHiddenWeaponsConstConfigs() {
+    return DynamicConfigData.t_BackConst;
+  }
+
+  override getHiddenWeaponsLevelConfigs() {
+    return DynamicConfigData.t_BackLevel;
+  }
+
+  override getSeniorAttrConfigs() {
+    return DynamicConfigData.t_BackSeniorAttr;
+  }
+
+  override getProtoType() {
+    return "Back" as const;
+  }
+
+  override getRedType() {
+    return "M_BackDecoration";
+  }
+
+  override getUpdateEvent() {
+    return "Battle_Update_BackDecoration" as const;
+  }
+
+  override getModelId() {
+    return ModuleId.BackDecoration.id;
+  }
+
+  override getIsBack() {
+    return true;
+  }
+
+  override getSpinePath() {
+    return "Spine/back";
+  }
+
+  override getSpineAnim() {
+    return "stand";
+  }
+
+  override setShowReward(backId: number, reward: RewardLine) {
+    RollTips.showReward([reward], null, null, null, { type: ShowcaseType.BackDecoration, backId });
+  }
+}

@@ -1,0 +1,39 @@
+import { Dispatcher, LayerDepth } from "#core";
+import { RollTips, type TabArgs, tabbedWindowOf, textOf } from "#game";
+import type { MountBaseModel } from "./MountBaseModel";
+
+/** The tabbed window of a kind of companion. It holds the landscape and the name; its pages bring the rest. */
+export abstract class CompanionWindow extends tabbedWindowOf("HiddenWeapons/HiddenWeaponsView") {
+  declare _args: TabArgs;
+  override _rootDepth = LayerDepth.PopWindow;
+  protected abstract readonly closeEvent: "PlayerRoleView_updateMount" | "PlayerRoleView_BackDecoration";
+
+  abstract getModel(): MountBaseModel;
+  /** The help of each tab has this key with the tab's number. */
+  abstract getHelpType(): string;
+  abstract getTabNames(): string[];
+
+  override _initUI() {
+    const { ui } = this;
+    const model = this.getModel();
+    this._pageNode = ui.contentNode;
+    this._args.viewData = this.getTabNames().map((title, i) => ({
+      mid: model.getModelId(),
+      red: `${model.getRedType()}_tab${i + 1}`,
+      btData: { title },
+    }));
+    ui.frame.text = model.getTitle();
+    ui.bg.url = "Bg/mount_bg.png";
+    ui.btn_hint.addClickListener(() =>
+      RollTips.showTips(textOf(`${this.getHelpType()}${ui.tabBar.selectedIndex + 1}`), ui.btn_hint),
+    );
+  }
+
+  override _exit() {
+    Dispatcher.dispatchEvent(this.closeEvent);
+  }
+
+  protected showName(name: string) {
+    if (name) this.ui.txt_name.text = name;
+  }
+}

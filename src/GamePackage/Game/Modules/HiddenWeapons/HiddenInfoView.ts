@@ -1,0 +1,27 @@
+import { LayerDepth } from "#core";
+import { BindManager, DynamicConfigData, ModelManager, windowOf } from "#game";
+import type { MountBaseModel } from "./MountBaseModel";
+import { SeniorFacts, Stone } from "./parts";
+
+/** The kind that has a senior companion for this item, if any. */
+export function kindOfItem(code: number): MountBaseModel | undefined {
+  const { HiddenWeaponsModel, BackDecorationModel, MountModel } = ModelManager;
+  return [HiddenWeaponsModel, BackDecorationModel, MountModel].find((model) => model.getId(code));
+}
+
+/** The tips of an item that unlocks a senior mount, hidden weapon or back decoration. */
+export class HiddenInfoView extends windowOf("HiddenWeapons/HiddenInfoView") {
+  declare _args: { code: number };
+  override _rootDepth = LayerDepth.AlertWindow;
+
+  override _initUI() {
+    const { frame, show, facts } = this.ui;
+    const model = kindOfItem(this._args.code);
+    if (!model) return this.closeView();
+    const row = model.getModelConfigs()[model.getId(this._args.code)];
+    frame.text = model.getTitle() + DynamicConfigData.Desc.BackDecoration_txt4;
+    show.ui.txt_name.text = row.name;
+    const star = BindManager.addBind(SeniorFacts, facts).setData(model, row.id, 0);
+    BindManager.addBind(Stone, show.ui.stone).setData(model, row, star);
+  }
+}

@@ -1,0 +1,135 @@
+import { ViewManager } from "#core";
+import { DynamicConfigData, ModuleId, RedManager, type RewardLine, RollTips, ShowcaseType } from "#game";
+import { RPCReq } from "#net";
+import { type CompanionEvent, type CompanionRow, CompanionSort, MountBaseModel } from "./MountBaseModel";
+
+declare global {
+  interface Models {
+    HiddenWeaponsModel: HiddenWeaponsModel;
+  }
+}
+
+/** The player's hidden weapons. Back decorations differ from them only in the names below. */
+export class HiddenWeaponsModel extends MountBaseModel<Tables["t_HiddenWeaponsLevel"]> {
+  loginPlayerDataFinish({ baseData }: Pushes["Login_PlayerDataEx"]) {
+    if (baseData.hiddenWeapons) this.resetData(baseData.hiddenWeapons);
+  }
+
+  // The names of the kind
+
+  getModelConfigs(): { readonly [id: number]: CompanionRow } {
+    return DynamicConfigData.t_HiddenWeaponsModel;
+  }
+
+  getTitle() {
+    return DynamicConfigData.Desc.BackDecoration_txt1;
+  }
+
+  getHiddenWeaponsConstConfigs() {
+    return DynamicConfigData.t_HiddenWeaponsConst;
+  }
+
+  getHiddenWeaponsLevelConfigs() {
+    return DynamicConfigData.t_HiddenWeaponsLevel;
+  }
+
+  getSeniorAttrConfigs() {
+    return DynamicConfigData.t_HiddenWeaponsSeniorAttr;
+  }
+
+  getProtoType(): "HiddenWeapons" | "Back" {
+    return "HiddenWeapons";
+  }
+
+  getRedType() {
+    return "M_HiddenWeapons";
+  }
+
+  getUpdateEvent(): CompanionEvent {
+    return "Battle_Update_HiddenWeapons";
+  }
+
+  getModelId(): number {
+    return ModuleId.HiddenWeapons.id;
+  }
+
+  setShowReward(weaponId: number, reward: RewardLine) {
+    RollTips.showReward([reward], null, null, null, { type: ShowcaseType.HiddenWeapon, weaponId });
+  }
+
+  // Questions
+
+  getLevelConfigs() {
+    return this.getHiddenWeaponsLevelConfigs();
+  }
+
+  getHiddenWeaponsArr(sort: CompanionSort) {
+    return this.listOf(sort);
+  }
+
+  /** All roles wear the same. */
+  getHiddenWeaponsByRoleid(_roleId?: number) {
+    return this.wearRecord;
+  }
+
+  /** The level from which the ordinary one at this place of the list can be worn. */
+  getLock(index = 0) {
+    return this.listOf(CompanionSort.Ordinary)[index].lock;
+  }
+
+  getUnlock() {
+    return this.getHiddenWeaponsConstConfigs()[0].Unlock;
+  }
+
+  getitemId() {
+    return this.getHiddenWeaponsConstConfigs()[0].itemId;
+  }
+
+  // Requests
+
+  reqEquip(roleId: number, id?: number | null, callback?: () => void) {
+    RPCReq.send(`${this.getProtoType()}_Wear`, { roleId, id: id ?? undefined }, ({ equipData }) => {
+      const { HiddenWeapons_desc7: worn, HiddenWeapons_desc8: replaced } = DynamicConfigData.Desc;
+      this.takeWorn(equipData, id ? [worn, replaced] : undefined);
+      this.tell("HiddenWeaponsUpgradeView_updateModel", "HiddenWeaponsSeniorView_update", this.getUpdateEvent());
+      this.redCheck();
+      callback?.();
+    });
+  }
+
+  reqLevelUp(auto?: boolean) {
+    RPCReq.send(`${this.getProtoType()}_LevelUp`, { auto }, ({ level, exp }) => {
+      if (!level) return;
+      const hasRisen = this.takeLevel(level, exp);
+      this.tell("HiddenWeaponsUpgradeView_update", "HiddenWeaponsUpgradeView_updateModel", this.getUpdateEvent());
+      // The bag's change came before this reply, and was weighed against the old level.
+      this.redCheck();
+      const popup = this.getIsBack() ? "BackDecorationStarUpgradeView" : "HiddenWeaponsStarUpgradeView";
+      if (hasRisen) ViewManager.open(popup, { level: level - 1 });
+    });
+  }
+
+  reqStarUpSenior(id: number, callback?: () => void) {
+    RPCReq.send(`${this.getProtoType()}_StarUp`, { id }, ({ info }) => {
+      if (!info) return;
+      this.senior[id] = info;
+      this.tell("HiddenWeaponsSeniorView_update", this.getUpdateEvent());
+      callback?.();
+      this.redCheck();
+    });
+  }
+
+  // Red dots
+
+  protected costChanged(isForStar: boolean) {
+    this.redCheck();
+    if (isForStar) this.tell("HiddenWeaponsSeniorView_update");
+  }
+
+  protected updateRedKeys() {
+    const prefix = this.getRedType();
+    RedManager.updateValue(`${prefix}_tab1_eq`, this.wornId === 0 && this.level >= this.getLock());
+    RedManager.updateValue(`${prefix}_tab1_levelup`, this.canLevelUp);
+    RedManager.updateValue(`${prefix}_tab2`, this.canStarUpAny);
+  }
+}

@@ -1,0 +1,125 @@
+import { AttrbuteConfiger, BindManager, HoldToRepeat, ItemsUtil, PathConfiger, RedManager, tabPageOf } from "#game";
+import { CompanionSort, holds, type MountBaseModel } from "./MountBaseModel";
+import { attributeText, itemLine, listenToWearing, offerWearing, Stone, showHeld } from "./parts";
+
+/** Seconds after which a held button feeds twice as fast. */
+const HURRY_AFTER = 3;
+
+/** The first page of every kind: feeding its level, and looking through the ordinary ones that the level brings. */
+export abstract class LevelPage extends tabPageOf("HiddenWeapons/HiddenWeaponsUpgradeView") {
+  curSelectIndex = 0;
+  private hold?: HoldToRepeat;
+
+  abstract getModel(): MountBaseModel;
+  /** The red key of a level that can be paid. */
+  protected abstract get levelRedKey(): string;
+  /** When the trait grows next. */
+  protected abstract traitNote(level: number): string;
+  protected abstract lockNote(level: number): [note: string, badge: string];
+  protected abstract tellName(name: string): void;
+
+  override _initUI() {
+    const model = this.getModel();
+    showHeld(this.ui.costItem, model.getitemId());
+    BindManager.bindCostButton(this.ui.btn_upstar).setData(itemLine(model.getitemId(), 1));
+    this.curSelectIndex = Math.max(
+      0,
+      this.items.findIndex(({ id }) => id === model.wornId),
+    );
+    this.showLevel();
+    this.showItem();
+  }
+
+  override _initEvent() {
+    const { ui } = this;
+    listenToWearing(ui, this.getModel(), () => this.item.id);
+    ui.btn_left.addClickListener(() => this.browse(-1));
+    ui.btn_right.addClickListener(() => this.browse(1));
+    ui.btn_onkey.addClickListener(() => this.feed(true));
+    this.hold = new HoldToRepeat(ui.btn_upstar, {
+      step: (held) => this.feed() && (held <= HURRY_AFTER || this.feed()),
+    });
+  }
+
+  override _addRed() {
+    const { btn_use, btn_onkey, btn_upstar } = this.ui;
+    RedManager.register(`${this.getModel().getRedType()}_tab1`, btn_use.ui.img_red);
+    for (const { ui } of [btn_onkey, btn_upstar]) RedManager.register(this.levelRedKey, ui.img_red);
+  }
+
+  _refresh() {
+    this.showItem();
+  }
+
+  override _exit() {
+    this.hold?.stop();
+  }
+
+  view_change() {
+    this.hold?.stop();
+  }
+
+  /** Answers whether feeding on makes sense. */
+  protected feed(auto?: boolean) {
+    const model = this.getModel();
+    if (!holds(model.getitemId(), 1, true)) return false;
+    model.reqLevelUp(auto);
+    return !model.isAtLastLevel;
+  }
+
+  private browse(step: number) {
+    if (this.items[this.curSelectIndex + step]) this.curSelectIndex += step;
+    this.showItem();
+  }
+
+  private get items() {
+    return this.getModel().listOf(CompanionSort.Ordinary);
+  }
+
+  private get item() {
+    return this.items[this.curSelectIndex];
+  }
+
+  protected showLevel() {
+    const { ui } = this;
+    const model = this.getModel();
+    const { level, exp, isAtLastLevel } = model;
+    const nextLevel = isAtLastLevel ? level : level + 1;
+    const { [level]: current, [nextLevel]: next } = model.getLevelConfigs();
+    ui.levelDesc.text = ui.level1.text = model.levelName(level);
+    ui.level2.text = model.levelName(nextLevel);
+    for (const line of [1, 2, 3] as const) {
+      const { id, value } = current.att[line - 1];
+      ui[`icon${line}`].url = PathConfiger.getAttrIcon(id);
+      [ui.title2, ui.title3, ui.title4][line - 1].text = AttrbuteConfiger.getAttrName(id);
+      ui[`effectOld${line}`].text = AttrbuteConfiger.getAttrShowStr(id, value);
+      ui[`effectNew${line}`].text = AttrbuteConfiger.getAttrShowStr(id, next.att[line - 1].value);
+    }
+
+    const traitLevel = model.nextTraitLevel(level);
+    ui.traitIcon.url = PathConfiger.getAttrIcon(current.highAtt[0].id);
+    ui.effect1.text = attributeText(current.highAtt[0]);
+    ui.txt_nextDes.text = traitLevel ? this.traitNote(traitLevel) : "";
+    ui.txt_nextDesLock.text = traitLevel ? attributeText(model.getLevelConfigs()[traitLevel].highAtt[0]) : "";
+    this.turn({ lvInfoCtrl: isAtLastLevel ? "last" : traitLevel ? "trait" : "next" });
+
+    ui.progress.max = isAtLastLevel ? 1 : current.consum;
+    ui.progress.value = isAtLastLevel ? 1 : exp;
+    if (isAtLastLevel) ui.progress.ui.title.text = "MAX";
+    const feed = itemLine(model.getitemId(), current.consum - exp);
+    BindManager.bindCostButton(ui.btn_onkey).setData(isAtLastLevel ? { ...feed, amount: ItemsUtil.held(feed) } : feed);
+  }
+
+  protected showItem() {
+    const { ui, item, curSelectIndex } = this;
+    const model = this.getModel();
+    const isLocked = model.level < item.lock;
+    BindManager.addBind(Stone, ui.stone).setData(model, item);
+    ui.tips.visible = ui.tipsg.visible = isLocked;
+    [ui.tips.text, ui.tipsg.ui.tips1.text] = this.lockNote(item.lock);
+    offerWearing(ui, !isLocked, !!model.equipData[item.id]);
+    ui.btn_left.visible = curSelectIndex > 0;
+    ui.btn_right.visible = curSelectIndex < this.items.length - 1;
+    this.tellName(item.name);
+  }
+}

@@ -1,0 +1,44 @@
+import { LayerDepth } from "#core";
+import { PathConfiger, playEffect, windowOf } from "#game";
+import { CompanionSort, type MountBaseModel, NEW_COMPANION } from "./MountBaseModel";
+import { attributeText } from "./parts";
+
+/** Compares a level with the one just reached, and presents afterwards what that one has unlocked. */
+export abstract class LevelPopup extends windowOf("HiddenWeapons/HiddenWeaponsStarUpgradeView") {
+  /** The level before the gain. */
+  declare _args: { level: number };
+  override _rootDepth = LayerDepth.PopWindow;
+
+  abstract getModel(): MountBaseModel;
+
+  override _initUI() {
+    const { ui } = this.ui.cmp;
+    const { level } = this._args;
+    const model = this.getModel();
+    const { [level]: before, [level + 1]: now = before } = model.getLevelConfigs();
+    const hasTraitGrown = now.highAtt[0].value > before.highAtt[0].value;
+    ui.oldTitle.text = model.levelName(level);
+    ui.curTitle.text = now === before ? "" : model.levelName(level + 1);
+    for (const [list, { att, highAtt }, c1] of [
+      [ui.oldList, before, "old"],
+      [ui.curList, now, "new"],
+    ] as const)
+      list.fill(hasTraitGrown ? [...att, highAtt[0]] : att, (row, attribute) => {
+        row.turn({ c1 });
+        row.ui.icon.url = PathConfiger.getAttrIcon(attribute.id);
+        row.ui.txt_effect.text = attributeText(attribute);
+      });
+
+    // What comes with the new level keeps its secret until the pop-up has closed.
+    const best = model.listOf(CompanionSort.Ordinary).findLast(({ lock }) => lock <= level);
+    ui.icon.url = best ? PathConfiger.getApperanceIcon(best.icon) : "";
+    playEffect(ui.effect, "Spine/UI/jingjietupo_texiao", "animation", true);
+    ui.btn_ok.addClickListener(() => this.closeView());
+  }
+
+  override _exit() {
+    const model = this.getModel();
+    const unlocked = model.listOf(CompanionSort.Ordinary).find(({ lock }) => lock === this._args.level + 1);
+    if (unlocked) model.setShowReward(unlocked.id, NEW_COMPANION);
+  }
+}

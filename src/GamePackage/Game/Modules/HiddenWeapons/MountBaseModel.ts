@@ -1,0 +1,231 @@
+import { BaseModel, Dispatcher, Scheduler } from "#core";
+import { DynamicConfigData, GameResType, ModelManager, ModuleUtil, type RewardLine, RollTips, StringUtil } from "#game";
+
+declare global {
+  interface EventNames {
+    PlayerRoleView_BackDecoration: unknown;
+  }
+}
+
+/** The places where a companion is drawn by itself. */
+export enum BackModelPosType {
+  ui = 1,
+  mainUi = 2,
+}
+
+/** Ordinary ones come with the kind's level, senior ones are gained one by one and have stars. */
+export enum CompanionSort {
+  Ordinary = 1,
+  Senior = 2,
+}
+
+type Rows<Row> = { readonly [key: number]: Row };
+type Attribute = { id: number; value: number };
+
+export type CompanionRow = Tables["t_MountsModel"] & { scaleAndPos1?: number[]; scaleAndPos2?: number[] };
+export type LevelRow = { consum: number; att: Attribute[]; highAtt: Attribute[] };
+export type StarRow = Tables["t_BackSeniorAttr"][number] & { modelAnimation?: string };
+
+/** What is worn, with the skills of a senior one's star; the id is 0 when nothing is. */
+export type WearRecord = [sort: CompanionSort, id: number, skills: readonly number[] | false];
+
+/** Stands for the reward where a companion comes without an item. */
+export const NEW_COMPANION = { code: 60_006, type: GameResType.Item, amount: 1 };
+
+/** Seconds after the login. */
+const FIRST_RED_CHECK = 1;
+
+/** What mounts, hidden weapons and back decorations have in common: one level, senior ones with stars, one that is worn. */
+export abstract class MountBaseModel<Level extends LevelRow = LevelRow> extends BaseModel {
+  level = 1;
+  exp = 0;
+  senior: Partial<Record<number, Records["SeniorCompanion"]>> = {};
+  equipData: Partial<Record<number, Records["WornCompanion"]>> = {};
+  private readonly lists: { [Sort in CompanionSort]?: CompanionRow[] } = {};
+  private idsByCode?: Map<number, number>;
+
+  // What a kind supplies
+
+  abstract getModelConfigs(): Rows<CompanionRow>;
+  abstract getLevelConfigs(): Rows<Level>;
+  /** By senior id, then by star. */
+  abstract getSeniorAttrConfigs(): Rows<Rows<StarRow>>;
+  /** The item that is fed for experience. */
+  abstract getitemId(): number;
+  abstract getTitle(): string;
+  abstract getModelId(): number;
+  /** What its red keys begin with. */
+  abstract getRedType(): string;
+  /** Presents a new one. */
+  abstract setShowReward(id: number, reward: RewardLine): void;
+  /** Without an id, what is worn is taken off. */
+  abstract reqEquip(roleId: number, id?: number | null, callback?: () => void): void;
+  abstract reqLevelUp(auto?: boolean): void;
+  /** The first star unlocks it. */
+  abstract reqStarUpSenior(id: number, callback?: () => void): void;
+  protected abstract updateRedKeys(): void;
+  /** The bag holds more or less of something that the kind spends. */
+  protected abstract costChanged(isForStar: boolean): void;
+
+  /** Scale, x and y; empty where the row doesn't say. */
+  getModelPosConfig(id: number, place: BackModelPosType): readonly number[] {
+    return this.getModelConfigs()[id]?.[`scaleAndPos${place}`] ?? [];
+  }
+
+  levelName(level: number) {
+    return StringUtil.format(DynamicConfigData.Desc.companion_level, level);
+  }
+
+  getIsBack() {
+    return false;
+  }
+
+  getSpinePath() {
+    return "Spine/weapon";
+  }
+
+  getSpineAnim(_star?: StarRow) {
+    return "animation";
+  }
+
+  protected get materials() {
+    return [this.getitemId()];
+  }
+
+  // What the tables say
+
+  /** The senior one that an item unlocks, or 0. */
+  getId(code?: number) {
+    this.idsByCode ??= new Map(
+      Object.values(this.getSeniorAttrConfigs()).flatMap(({ 1: first }) =>
+        first?.itemId[0] ? [[first.itemId[0].code, first.id]] : [],
+      ),
+    );
+    return (code && this.idsByCode.get(code)) || 0;
+  }
+
+  listOf(sort: CompanionSort) {
+    return (this.lists[sort] ??= Object.values(this.getModelConfigs())
+      .filter(({ type }) => type === sort)
+      .sort((a, b) => a.sort - b.sort));
+  }
+
+  /** The first level above this one at which the trait is greater than ever before. */
+  nextTraitLevel(level: number) {
+    let best = 0;
+    for (const [key, row] of Object.entries(this.getLevelConfigs())) {
+      const value = row.highAtt[0]?.value ?? 0;
+      if (value > best && Number(key) > level) return Number(key);
+      best = Math.max(best, value);
+    }
+    return undefined;
+  }
+
+  getNexthighAtt(level: number): Level | false {
+    const next = this.nextTraitLevel(level);
+    return next ? this.getLevelConfigs()[next] : false;
+  }
+
+  // What the player has
+
+  /** Whichever role wears it. */
+  get wearRecord(): WearRecord {
+    const [worn] = Object.values(this.equipData);
+    const id = worn?.id ?? 0;
+    const row = this.wornStarRow;
+    return row ? [CompanionSort.Senior, id, row.skillId] : [CompanionSort.Ordinary, id, false];
+  }
+
+  get wornId() {
+    return this.wearRecord[1];
+  }
+
+  /** Only a senior one has it. */
+  get wornStarRow() {
+    const [worn] = Object.values(this.equipData);
+    return worn && this.senior[worn.id] && this.starRow(worn.id);
+  }
+
+  /** 0 for one that isn't owned. */
+  starOf(id: number) {
+    return this.senior[id]?.star ?? 0;
+  }
+
+  starRow(id: number, star = this.starOf(id)): StarRow | undefined {
+    return this.getSeniorAttrConfigs()[id]?.[star];
+  }
+
+  /** Nothing at the last star. */
+  starCost(id: number) {
+    return this.starRow(id, this.starOf(id) + 1)?.itemId[0];
+  }
+
+  canStarUp(id: number) {
+    const cost = this.starCost(id);
+    return !!cost && ModelManager.PlayerModel.isCostEnough([cost], false);
+  }
+
+  get isAtLastLevel() {
+    return !this.getLevelConfigs()[this.level + 1];
+  }
+
+  protected get canLevelUp() {
+    return !this.isAtLastLevel && holds(this.getitemId(), this.getLevelConfigs()[this.level].consum - this.exp);
+  }
+
+  protected get canStarUpAny() {
+    return this.listOf(CompanionSort.Senior).some(({ id }) => this.canStarUp(id));
+  }
+
+  // What changes it
+
+  resetData(data: Records["CompanionInfo"]) {
+    this.level = data.level || 1;
+    this.exp = data.exp ?? 0;
+    this.senior = data.senior ?? {};
+    this.equipData = data.equipData ?? {};
+    Scheduler.scheduleOnce(FIRST_RED_CHECK, () => this.redCheck());
+  }
+
+  /** `words` are for the first one put on and for one that replaces another. */
+  protected takeWorn(equipData: this["equipData"] = {}, words?: [first: string, replaced: string]) {
+    if (words) RollTips.show(words[this.wornId ? 1 : 0]);
+    this.equipData = equipData;
+  }
+
+  /** Answers whether the level has risen. */
+  protected takeLevel(level: number, exp = 0) {
+    const hasRisen = level > this.level;
+    this.level = level;
+    this.exp = exp;
+    return hasRisen;
+  }
+
+  protected tell(...events: CompanionEvent[]) {
+    for (const event of events) Dispatcher.dispatchEvent(event);
+  }
+
+  // Red dots
+
+  redCheck() {
+    if (ModuleUtil.moduleOpen(this.getModelId(), false)) this.updateRedKeys();
+  }
+
+  module_open(_event: string, id: number) {
+    if (id === this.getModelId()) this.redCheck();
+  }
+
+  pack_item_change(_event: string, changes: readonly { itemCode: number }[] = []) {
+    const codes = new Set<number | undefined>(changes.map(({ itemCode }) => itemCode));
+    const isForStar = this.listOf(CompanionSort.Senior).some(({ id }) => codes.has(this.starCost(id)?.code));
+    if (isForStar || this.materials.some((code) => codes.has(code))) this.costChanged(isForStar);
+  }
+}
+
+export type CompanionEvent =
+  | `Battle_Update_${"Mount" | "HiddenWeapons" | "BackDecoration"}`
+  | `${"Mount" | "HiddenWeapons"}${"UpgradeView_update" | "UpgradeView_updateModel" | "SeniorView_update"}`;
+
+/** With `tellsLack` the player hears what is missing. */
+export const holds = (code: number, amount: number, tellsLack = false) =>
+  ModelManager.PlayerModel.isCostEnough([{ type: GameResType.Item, code, amount }], tellsLack);

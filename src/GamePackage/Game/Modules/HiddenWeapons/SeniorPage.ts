@@ -1,0 +1,108 @@
+import { BindManager, ModelManager, playEffect, tabPageOf } from "#game";
+import { CompanionSort, type MountBaseModel } from "./MountBaseModel";
+import { listenToWearing, offerWearing, SeniorFacts, Stone, showInCell } from "./parts";
+
+/** Stars beyond these start again from the left, in purple. */
+const STAR_SLOTS = [1, 2, 3, 4, 5];
+
+/** The senior ones of a kind: unlocking them, raising their stars, and wearing them. */
+export abstract class SeniorPage extends tabPageOf("HiddenWeapons/HiddenWeaponsSeniorView") {
+  curSelectIndex = 0;
+
+  abstract getModel(): MountBaseModel;
+  protected abstract get buttonTitles(): [unlock: string, starUp: string];
+  protected abstract tellName(name: string): void;
+
+  override _initUI() {
+    const { wornId } = this.getModel();
+    this.select(
+      Math.max(
+        0,
+        this.items.findIndex(({ id }) => id === wornId),
+      ),
+    );
+  }
+
+  override _initEvent() {
+    const { ui } = this;
+    listenToWearing(ui, this.getModel(), () => this.item.id);
+    for (const arrow of [ui.btn_left, ui.btn_left1]) arrow.addClickListener(() => this.select(this.curSelectIndex - 1));
+    for (const arrow of [ui.btn_right, ui.btn_right1]) arrow.addClickListener(() => this.select(this.curSelectIndex + 1));
+    ui.btn_unlock.addClickListener(() => this.starUp());
+  }
+
+  _refresh() {
+    this.redraw();
+  }
+
+  private starUp() {
+    const model = this.getModel();
+    const { id } = this.item;
+    const cost = model.starCost(id);
+    if (!cost || !ModelManager.PlayerModel.isCostEnough([cost], true)) return;
+    const shine = this.whileOpen(() => playEffect(this.ui.effect, "Spine/UI/juese_shengji", "sj_up"));
+    model.reqStarUpSenior(id, () => (model.starOf(id) === 1 ? model.setShowReward(id, cost) : shine()));
+  }
+
+  /** Beyond either end it goes on at the other. */
+  private select(index: number) {
+    this.curSelectIndex = (index + this.items.length) % this.items.length;
+    this.redraw();
+  }
+
+  private get items() {
+    return this.getModel().listOf(CompanionSort.Senior);
+  }
+
+  private get item() {
+    return this.items[this.curSelectIndex];
+  }
+
+  protected redraw() {
+    const { ui, item } = this;
+    const model = this.getModel();
+    const star = model.starOf(item.id);
+    this.showList();
+    ui.star.fill(STAR_SLOTS, (icon, slot) =>
+      icon.turn({ c1: star >= STAR_SLOTS.length + slot ? "purple" : star >= slot ? "lit" : "dark" }),
+    );
+    const row = BindManager.addBind(SeniorFacts, ui.facts).setData(model, item.id, star);
+    BindManager.addBind(Stone, ui.stone).setData(model, item, row);
+    offerWearing(ui, star > 0, !!model.equipData[item.id]);
+    this.showCost();
+    this.tellName(item.name);
+  }
+
+  private showList() {
+    const { ui, items, curSelectIndex } = this;
+    const model = this.getModel();
+    ui.mountList.fill(items, (cell, item, index) => {
+      const { id } = item;
+      showInCell(cell, item);
+      cell.turn({ state: model.equipData[id] ? "worn" : model.senior[id] ? "owned" : "missing" });
+      cell.ui.red_img.visible = model.canStarUp(id);
+      cell.addClickListener(() => this.select(index));
+    });
+    ui.mountList.selectedIndex = curSelectIndex;
+    ui.mountList.scrollToView(curSelectIndex);
+    ui.btn_left.visible = curSelectIndex > 0;
+    ui.btn_right.visible = curSelectIndex < items.length - 1;
+  }
+
+  private showCost() {
+    const { btn_unlock, costCell } = this.ui;
+    const model = this.getModel();
+    const { id } = this.item;
+    const cost = model.starCost(id);
+    this.turn({ next: cost ? "some" : "none" });
+    if (!cost) return;
+    const cell = BindManager.bindItemCell(costCell.ui.itemCell);
+    cell.setNoAmount(true);
+    cell.setColorEffectShow(false);
+    cell.setClickable(false);
+    cell.setLine(cost);
+    BindManager.bindCostItem(costCell).setLine(cost);
+    btn_unlock.text = this.buttonTitles[model.senior[id] ? 1 : 0];
+    btn_unlock.ui.img_red.visible = model.canStarUp(id);
+  }
+}

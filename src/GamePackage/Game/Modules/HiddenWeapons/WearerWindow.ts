@@ -1,0 +1,58 @@
+import { LayerDepth } from "#core";
+import { BindManager, DynamicConfigData, ModelManager, pictures, RollTips, windowOf } from "#game";
+import type { MountBaseModel } from "./MountBaseModel";
+
+/** At these a hero fits a cell, on foot and mounted. */
+const SCALE = { standing: 0.27, mounted: 0.19 };
+
+/** Lets the player choose the role who is to wear a companion. */
+export abstract class WearerWindow extends windowOf("HiddenWeapons/HiddenWeaponsSelectView") {
+  /** `mountId` is the companion, of whichever kind. An `eqType` of 1 says that it replaces nothing. */
+  declare _args: { mountId: number; eqType?: number };
+  override _rootDepth = LayerDepth.PopWindow;
+  cur_selectRoleId = 0;
+  heroListArr: Tables["t_Hero"][] = [];
+
+  abstract getModel(): MountBaseModel;
+  protected abstract get alreadyWorn(): string;
+
+  override _initUI() {
+    const { id, roleData } = ModelManager.PlayerRoleModel.roleInfo;
+    this.heroListArr = Object.values(DynamicConfigData.t_Hero)
+      .filter((hero) => roleData[hero.id])
+      .sort((a, b) => a.sort - b.sort);
+    this.turn({ eqType: this._args.eqType === 1 ? "wear" : "change" });
+    this.select(id);
+    this.ui.list.scrollToView(this.ui.list.selectedIndex);
+    this.ui.btn_ok.addClickListener(() => this.confirm());
+  }
+
+  private select(roleId: number) {
+    const { MountModel, HiddenWeaponsModel, BackDecorationModel, PlayerRoleModel } = ModelManager;
+    this.cur_selectRoleId = roleId;
+    this.ui.list.fill(this.heroListArr, (cell, { id, name, quality, model }) => {
+      cell.name = String(id);
+      cell.ui.quality.url = pictures.pedestal(quality);
+      cell.ui.name.text = name;
+      cell.ui.level.text = PlayerRoleModel.roleInfo.roleData[id].level + DynamicConfigData.Desc.common_level_1;
+      const figure = BindManager.bindRoleModelItem(cell.ui.model);
+      figure.setHero(model, MountModel.wornId, HiddenWeaponsModel.wornId, BackDecorationModel.wornId);
+      figure.setScale(MountModel.wornId ? SCALE.mounted : SCALE.standing);
+      figure.setAction(id === roleId ? "run" : "stand");
+      figure.setStageLevel(PlayerRoleModel.getRoleStage(id));
+      cell.addClickListener(() => this.select(id));
+    });
+    this.ui.list.selectedIndex = this.heroListArr.findIndex(({ id }) => id === roleId);
+  }
+
+  private confirm() {
+    const { mountId } = this._args;
+    const model = this.getModel();
+    if (model.equipData[mountId]?.roleId === this.cur_selectRoleId) return RollTips.show(this.alreadyWorn);
+    model.reqEquip(
+      this.cur_selectRoleId,
+      mountId,
+      this.whileOpen(() => this.closeView()),
+    );
+  }
+}

@@ -1,0 +1,117 @@
+// The screens of hidden weapons. Those of back decorations are built on them, and hear the same events.
+import { Dispatcher } from "#core";
+import { DynamicConfigData, ModelManager, RollTips, StringUtil } from "#game";
+import { CompanionWindow } from "./CompanionWindow";
+import { LevelPage } from "./LevelPage";
+import { LevelPopup } from "./LevelPopup";
+import { SeniorPage } from "./SeniorPage";
+import { WearerWindow } from "./WearerWindow";
+
+const tellName = (name: string) => Dispatcher.dispatchEvent("HiddenWeaponsView_updateName", name);
+
+export class HiddenWeaponsView extends CompanionWindow {
+  protected readonly closeEvent = "PlayerRoleView_updateMount";
+
+  getModel() {
+    return ModelManager.HiddenWeaponsModel;
+  }
+
+  getHelpType() {
+    return "help_HiddenWeaponsDesc";
+  }
+
+  getTabNames() {
+    return [DynamicConfigData.Desc.HiddenWeapons_tab0, DynamicConfigData.Desc.HiddenWeapons_tab1];
+  }
+
+  HiddenWeaponsView_updateName(_event: string, name: string) {
+    this.showName(name);
+  }
+}
+
+export class HiddenWeaponsUpgradeView extends LevelPage {
+  protected tellName = tellName;
+
+  getModel() {
+    return ModelManager.HiddenWeaponsModel;
+  }
+
+  getFullDes() {
+    return DynamicConfigData.Desc.HiddenWeapons_desc10;
+  }
+
+  getUpDes() {
+    return DynamicConfigData.Desc.HiddenWeapons_desc1;
+  }
+
+  HiddenWeaponsUpgradeView_update() {
+    this.showLevel();
+  }
+
+  HiddenWeaponsUpgradeView_updateModel() {
+    this.showItem();
+  }
+
+  /** Says so if it is. */
+  isFull() {
+    const { isAtLastLevel } = this.getModel();
+    if (isAtLastLevel) RollTips.show(this.getFullDes());
+    return isAtLastLevel;
+  }
+
+  protected override feed(auto?: boolean) {
+    return !this.isFull() && super.feed(auto);
+  }
+
+  protected override showItem() {
+    super.showItem();
+    const model = this.getModel();
+    const { companion_trait: working, companion_traitWorn: waiting } = DynamicConfigData.Desc;
+    this.ui.lockText.visible = model.level < model.getUnlock();
+    this.ui.txt_trait.text = model.wornId ? working : waiting;
+  }
+
+  protected get levelRedKey() {
+    return `${this.getModel().getRedType()}_tab1_levelup`;
+  }
+
+  protected traitNote(level: number) {
+    return level + DynamicConfigData.Desc.HiddenWeapons_desc9;
+  }
+
+  protected lockNote(level: number): [string, string] {
+    return [StringUtil.format(this.getUpDes(), level), this.getModel().levelName(level)];
+  }
+}
+
+export class HiddenWeaponsSeniorView extends SeniorPage {
+  protected tellName = tellName;
+
+  getModel() {
+    return ModelManager.HiddenWeaponsModel;
+  }
+
+  HiddenWeaponsSeniorView_update() {
+    this.redraw();
+  }
+
+  protected get buttonTitles(): [string, string] {
+    return [DynamicConfigData.Desc.HiddenWeapons_desc2, DynamicConfigData.Desc.HiddenWeapons_desc3];
+  }
+}
+
+export class HiddenWeaponsStarUpgradeView extends LevelPopup {
+  getModel() {
+    return ModelManager.HiddenWeaponsModel;
+  }
+}
+
+export class HiddenWeaponsSelectView extends WearerWindow {
+  getModel() {
+    return ModelManager.HiddenWeaponsModel;
+  }
+
+  protected get alreadyWorn() {
+    return DynamicConfigData.Desc.HiddenWeapons_desc4;
+  }
+}

@@ -1,0 +1,20 @@
+import { ViewManager } from "#core";
+import { ItemTips, ItemType, registerFeature } from "#game";
+import { BackDecorationModel } from "./BackDecorationModel";
+import * as backDecorationViews from "./backDecorationViews";
+import { HiddenInfoView, kindOfItem } from "./HiddenInfoView";
+import { HiddenWeaponsModel } from "./HiddenWeaponsModel";
+import * as hiddenWeaponViews from "./hiddenWeaponViews";
+
+const views = { ...hiddenWeaponViews, ...backDecorationViews, HiddenInfoView };
+
+declare global {
+  interface Views extends Instances<typeof views> {}
+}
+
+registerFeature({ models: { HiddenWeaponsModel, BackDecorationModel }, views });
+
+ItemTips.register([ItemType.Mount, ItemType.HiddenWeapons, ItemType.Back], (item) => {
+  if (kindOfItem(item.code)) ViewManager.open("HiddenInfoView", { code: item.code });
+  else ViewManager.open("ItemTipsView", item);
+});

@@ -1,0 +1,111 @@
+import { Dispatcher } from "#core";
+import {
+  BindManager,
+  DynamicConfigData,
+  ModelManager,
+  PathConfiger,
+  playEffect,
+  RedManager,
+  RollTips,
+  StringUtil,
+  tabPageOf,
+} from "#game";
+import { CompanionSort, holds } from "../HiddenWeapons/MountBaseModel";
+import { attributeText, itemLine, Stone, showHeld } from "../HiddenWeapons/parts";
+
+declare global {
+  interface EventNames {
+    MountInfusionView_update: [];
+  }
+}
+
+const SLOTS = [1, 2, 3] as const;
+
+const levelText = (level: number) => StringUtil.format(DynamicConfigData.Desc.companion_level, level);
+
+/** Taming: each attempt may raise one of three attributes, for all mounts at once. */
+export class MountInfusionView extends tabPageOf("HiddenWeapons/MountInfusionView") {
+  /** A success is being shown, and its numbers wait for their moment. */
+  private isPlaying = false;
+
+  override _initUI() {
+    const { ui } = this;
+    showHeld(ui.costItem, ModelManager.MountModel.infusionItem);
+    ui.btn_in.addClickListener(() => this.tame());
+    ui.btn_onkey.addClickListener(() => this.tame(true));
+    this._refresh();
+  }
+
+  override _addRed() {
+    for (const { ui } of [this.ui.btn_in, this.ui.btn_onkey]) RedManager.register("M_MOUNT_tab2", ui.img_red);
+  }
+
+  _refresh() {
+    this.MountUpgradeView_updateModel();
+    this.MountInfusionView_update();
+  }
+
+  /** The ordinary mount that is ridden, else the best that could be. */
+  MountUpgradeView_updateModel() {
+    const { MountModel: model } = ModelManager;
+    const mounts = model.getMountArr(CompanionSort.Ordinary);
+    const shown =
+      mounts.find(({ id }) => id === model.wornId) ?? mounts.findLast(({ lock }) => lock <= model.level) ?? mounts[0];
+    BindManager.addBind(Stone, this.ui.stone).setData(model, shown);
+    if (this.view.visible) Dispatcher.dispatchEvent("MountView_updateName", shown.name);
+  }
+
+  MountInfusionView_update() {
+    const { ui } = this;
+    const { infusion, infusionItem, infusionLevel } = ModelManager.MountModel;
+    const { t_MountInfusion, t_MountInfusionAttr } = DynamicConfigData;
+    const { success, consum } = t_MountInfusion[this.lookupLevel];
+    const last = Object.values(t_MountInfusionAttr).at(-1)?.level ?? 1;
+    this.turn({ next: this.isComplete ? "none" : "some" });
+    ui.alllevel.text = levelText(infusionLevel);
+    ui.txt_persent.text = `${Math.floor(success / 100)}%`;
+    for (const button of [ui.btn_in, ui.btn_onkey]) {
+      const price = BindManager.bindCostItem(button);
+      price.setNoTips(true);
+      price.setLine(itemLine(infusionItem, consum));
+    }
+    ui.skillList.fill(SLOTS, ({ ui: row }, slot) => {
+      const level = infusion[slot]?.level ?? 0;
+      const [attribute] = t_MountInfusionAttr[Math.min(level || 1, last)][`att${slot}`];
+      row.icon.url = PathConfiger.getAttrIcon(attribute.id);
+      row.txt_desc.text = attributeText(level ? attribute : { ...attribute, value: 0 });
+      row.txt_level.text = levelText(level);
+      row.progress.max = last;
+      row.progress.value = level;
+    });
+  }
+
+  MountInfusionView_playAni(_event: string, isSuccess: boolean, slots: number[] = []) {
+    if (!isSuccess) return this.play("failAni");
+    for (const slot of slots) {
+      const row = this.ui.skillList.getItem(slot - 1);
+      playEffect(row.ui.effect, "Spine/UI/zhuling_texiao", "animation").setEventListener(() => {
+        this.isPlaying = false;
+        row.play("grown");
+        Dispatcher.dispatchEvent("MountInfusionView_update");
+      });
+      if (this.isPlaying) this.MountInfusionView_update();
+      this.isPlaying = true;
+    }
+  }
+
+  private tame(auto?: boolean) {
+    const { MountModel: model } = ModelManager;
+    if (this.isComplete) RollTips.show(DynamicConfigData.Desc.Mount_desc5);
+    else if (holds(model.infusionItem, 1, true)) model.reqInfusion(auto);
+  }
+
+  /** The first attempt has the row of the second. */
+  private get lookupLevel() {
+    return ModelManager.MountModel.infusionLevel || 1;
+  }
+
+  private get isComplete() {
+    return !DynamicConfigData.t_MountInfusion[this.lookupLevel + 1];
+  }
+}

@@ -1,0 +1,194 @@
+import { Dispatcher, Scheduler, ViewManager } from "#core";
+import {
+  DynamicConfigData,
+  ModuleId,
+  RedManager,
+  RedUpdateManager,
+  type RewardLine,
+  RollTips,
+  readLinks,
+  ShowcaseType,
+  StringUtil,
+} from "#game";
+import { RPCReq } from "#net";
+import { CompanionSort, holds, MountBaseModel, NEW_COMPANION, type StarRow } from "../HiddenWeapons/MountBaseModel";
+
+declare global {
+  interface Models {
+    MountModel: MountModel;
+  }
+}
+
+/** Scale, x and y of every mount in a window. */
+const PLACE = [0.65, 0.65, -60];
+/** Seconds that the tower has for its own victory before the first mount is presented. */
+const WELCOME_DELAY = 1;
+
+/** The player's mounts, and the taming that they all share. */
+export class MountModel extends MountBaseModel<Tables["t_MountLevel"]> {
+  /** By slot, 1 to 3; one without a record is at level 0. */
+  infusion: Partial<Record<number, Records["InfusionSlot"]>> = {};
+
+  loginPlayerDataFinish({ baseData: { mount = {} } }: Pushes["Login_PlayerDataEx"]) {
+    this.resetData(mount);
+    this.infusion = mount.infusion ?? {};
+  }
+
+  /** Push: the player has been given the first mount. */
+  Mount_ActivateMount(_event: string, { level }: Pushes["Mount_ActivateMount"]) {
+    this.level = level;
+    if (!ViewManager.isShow("PataView")) return;
+    Scheduler.scheduleOnce(WELCOME_DELAY, () => {
+      this.setShowReward(this.getMountArr(CompanionSort.Ordinary)[0].id, NEW_COMPANION);
+      Dispatcher.dispatchEvent("guide_open", { guideMode: 2, guideName: "mountOpen" });
+    });
+  }
+
+  // The names of the kind
+
+  getModelConfigs() {
+    return DynamicConfigData.t_MountsModel;
+  }
+
+  getLevelConfigs() {
+    return DynamicConfigData.t_MountLevel;
+  }
+
+  getSeniorAttrConfigs() {
+    return DynamicConfigData.t_MountSeniorAttr;
+  }
+
+  getitemId() {
+    return DynamicConfigData.t_MountConst[0].itemId;
+  }
+
+  get infusionItem() {
+    return DynamicConfigData.t_MountConst[0].infusionItem;
+  }
+
+  getTitle() {
+    return DynamicConfigData.Desc.BackDecoration_txt2;
+  }
+
+  getModelId() {
+    return ModuleId.Mount.id;
+  }
+
+  getRedType() {
+    return "M_MOUNT";
+  }
+
+  override levelName(level: number) {
+    const row = DynamicConfigData.t_MountLevel[level];
+    return StringUtil.format(DynamicConfigData.Desc.Mount_desc1, row.class, row.star);
+  }
+
+  override getModelPosConfig() {
+    return PLACE;
+  }
+
+  override getSpinePath() {
+    return "Spine/mount";
+  }
+
+  override getSpineAnim(star?: StarRow) {
+    return readLinks(star?.modelAnimation).stand ?? "stand";
+  }
+
+  setShowReward(mountId: number, reward: RewardLine) {
+    RollTips.showReward([reward], null, null, null, { type: ShowcaseType.Mount, mountId });
+  }
+
+  // Questions
+
+  getMountArr(sort: CompanionSort) {
+    return this.listOf(sort);
+  }
+
+  /** All roles ride the same. */
+  getMountByRoleid(_roleId?: number) {
+    return this.wearRecord;
+  }
+
+  /** A record in JSON of a ridden senior mount's own names for "stand" and "run". */
+  getMountModelAnimation() {
+    return this.wornStarRow?.modelAnimation;
+  }
+
+  /** Of all slots together. */
+  get infusionLevel() {
+    return Object.values(this.infusion).reduce((sum, slot) => sum + (slot?.level ?? 0), 0);
+  }
+
+  // Requests
+
+  reqEquip(roleId: number, id?: number | null, callback?: () => void) {
+    RPCReq.send("Mount_Equip", { roleId, id: id ?? undefined }, ({ equipData }) => {
+      const { Mount_desc7: ridden, Mount_desc8: replaced } = DynamicConfigData.Desc;
+      this.takeWorn(equipData, id ? [ridden, replaced] : undefined);
+      this.tell("MountUpgradeView_updateModel", "MountSeniorView_update", "Battle_Update_Mount");
+      this.redCheck();
+      callback?.();
+    });
+  }
+
+  reqEquipSenior(roleId: number, id: number, callback?: () => void) {
+    RPCReq.send("Mount_EquipSenior", { roleId, id }, ({ equipData = this.equipData }) => {
+      this.takeWorn(equipData);
+      callback?.();
+      this.tell("Battle_Update_Mount", "MountSeniorView_update");
+    });
+  }
+
+  reqLevelUp(auto?: boolean) {
+    RPCReq.send("Mount_LevelUp", { auto }, ({ level, exp }) => {
+      if (!level) return;
+      const hasRisen = this.takeLevel(level, exp);
+      this.tell("Battle_Update_Mount", "MountUpgradeView_update", "MountUpgradeView_updateModel");
+      if (hasRisen) ViewManager.open("MountStarUpgradeView", { level: level - 1 });
+      RedUpdateManager.regCheck(this.redCheck, this);
+    });
+  }
+
+  reqInfusion(auto?: boolean) {
+    RPCReq.send("Mount_Infusion", { auto }, ({ infusion }) => {
+      if (!infusion && auto) return;
+      const risen = Object.values(infusion ?? {})
+        .filter(({ id, level }) => level > (this.infusion[id]?.level ?? 0))
+        .map(({ id }) => id);
+      this.infusion = infusion ?? this.infusion;
+      Dispatcher.dispatchEvent("MountInfusionView_playAni", !!infusion, risen);
+      this.tell("Battle_Update_Mount");
+      this.redCheck();
+    });
+  }
+
+  reqStarUpSenior(id: number, callback?: () => void) {
+    RPCReq.send("Mount_StarUpSenior", { id }, ({ info }) => {
+      if (!info) return;
+      this.senior[id] = info;
+      this.tell("MountSeniorView_update", "Battle_Update_Mount");
+      callback?.();
+      this.redCheck();
+    });
+  }
+
+  // Red dots
+
+  protected override get materials() {
+    return [this.getitemId(), this.infusionItem];
+  }
+
+  protected costChanged(isForStar: boolean) {
+    RedUpdateManager.regCheck(this.redCheck, this);
+    if (isForStar) this.tell("MountSeniorView_update");
+  }
+
+  protected updateRedKeys() {
+    const attempt = DynamicConfigData.t_MountInfusion[this.infusionLevel + 1];
+    RedManager.updateValue("M_MOUNT_tab1_eq", this.canLevelUp);
+    RedManager.updateValue("M_MOUNT_tab1_ride", this.wornId === 0);
+    RedManager.updateValue("M_MOUNT_tab2", !!attempt && holds(this.infusionItem, attempt.consum));
+    RedManager.updateValue("M_MOUNT_tab3", this.canStarUpAny);
+  }
+}

@@ -1,0 +1,37 @@
+import { LayerDepth } from "#core";
+import { BindManager, ModelManager, windowOf } from "#game";
+import { type CompanionRow, CompanionSort } from "../HiddenWeapons/MountBaseModel";
+import { Stone, showInCell } from "../HiddenWeapons/parts";
+
+/** The mounts that the player owns, to look at one by one. */
+export class MountModifyView extends windowOf("HiddenWeapons/MountModifyView") {
+  override _rootDepth = LayerDepth.PopWindow;
+  private mounts: CompanionRow[] = [];
+
+  override _initUI() {
+    const { mountList, btn_left, btn_right } = this.ui;
+    const { MountModel: model } = ModelManager;
+    this.mounts = [
+      ...model.getMountArr(CompanionSort.Ordinary).filter(({ lock }) => lock <= model.level),
+      ...model.getMountArr(CompanionSort.Senior).filter(({ id }) => model.senior[id]),
+    ];
+    mountList.fill(this.mounts, (cell, mount, index) => {
+      showInCell(cell, mount);
+      cell.addClickListener(() => this.select(index));
+    });
+    btn_left.visible = btn_right.visible = this.mounts.length > 1;
+    btn_left.addClickListener(() => this.select(mountList.selectedIndex - 1));
+    btn_right.addClickListener(() => this.select(mountList.selectedIndex + 1));
+    if (this.mounts.length > 0) this.select(0);
+  }
+
+  /** Beyond either end it goes on at the other. */
+  private select(wanted: number) {
+    const { mountList, show } = this.ui;
+    const index = (wanted + this.mounts.length) % this.mounts.length;
+    mountList.selectedIndex = index;
+    mountList.scrollToView(index);
+    show.ui.txt_name.text = this.mounts[index].name;
+    BindManager.addBind(Stone, show.ui.stone).setData(ModelManager.MountModel, this.mounts[index]);
+  }
+}

@@ -1,0 +1,123 @@
+// The screens that mounts share with the other companions.
+import { Dispatcher } from "#core";
+import { DynamicConfigData, ModelManager, StringUtil } from "#game";
+import type { UIButton } from "#uikit";
+import { CompanionWindow } from "../HiddenWeapons/CompanionWindow";
+import { LevelPage } from "../HiddenWeapons/LevelPage";
+import { LevelPopup } from "../HiddenWeapons/LevelPopup";
+import { SeniorPage } from "../HiddenWeapons/SeniorPage";
+import { WearerWindow } from "../HiddenWeapons/WearerWindow";
+
+const STARS_OF_A_CLASS = 10;
+
+const tellName = (name: string) => Dispatcher.dispatchEvent("MountView_updateName", name);
+
+function speakOfRiding({ btn_use, btn_cancel }: Record<"btn_use" | "btn_cancel", UIButton>) {
+  btn_use.text = DynamicConfigData.Desc.Mount_ride;
+  btn_cancel.text = DynamicConfigData.Desc.Mount_dismount;
+}
+
+export class MountView extends CompanionWindow {
+  override _packName = "Mount";
+  override _compName = "MountView";
+  protected readonly closeEvent = "PlayerRoleView_updateMount";
+
+  override _initUI() {
+    super._initUI();
+    Dispatcher.dispatchEvent("guide_open", { guideMode: 2, guideName: "mount" });
+  }
+
+  getModel() {
+    return ModelManager.MountModel;
+  }
+
+  getHelpType() {
+    return "help_MountDesc";
+  }
+
+  getTabNames() {
+    const { Mount_tab0, Mount_tab1, Mount_tab2 } = DynamicConfigData.Desc;
+    return [Mount_tab0, Mount_tab1, Mount_tab2];
+  }
+
+  MountView_updateName(_event: string, name: string) {
+    this.showName(name);
+  }
+}
+
+export class MountUpgradeView extends LevelPage {
+  protected readonly levelRedKey = "M_MOUNT_tab1_eq";
+  protected tellName = tellName;
+
+  override _initUI() {
+    speakOfRiding(this.ui);
+    super._initUI();
+  }
+
+  getModel() {
+    return ModelManager.MountModel;
+  }
+
+  MountUpgradeView_update() {
+    this.showLevel();
+  }
+
+  MountUpgradeView_updateModel() {
+    this.showItem();
+  }
+
+  protected override showLevel() {
+    super.showLevel();
+    const { star } = DynamicConfigData.t_MountLevel[this.getModel().level];
+    this.ui.star.fill(Array.from({ length: STARS_OF_A_CLASS }), (cell, _, index) =>
+      cell.turn({ c1: index < star ? "lit" : "dark" }),
+    );
+  }
+
+  protected traitNote(level: number) {
+    return this.getModel().levelName(level);
+  }
+
+  protected lockNote(level: number): [string, string] {
+    const { Mount_desc6, Mount_desc9 } = DynamicConfigData.Desc;
+    const row = DynamicConfigData.t_MountLevel[level];
+    return [StringUtil.format(Mount_desc6, row.class, row.star), StringUtil.format(Mount_desc9, row.class)];
+  }
+}
+
+export class MountSeniorView extends SeniorPage {
+  protected tellName = tellName;
+
+  override _initUI() {
+    speakOfRiding(this.ui);
+    super._initUI();
+  }
+
+  getModel() {
+    return ModelManager.MountModel;
+  }
+
+  MountSeniorView_update() {
+    this.redraw();
+  }
+
+  protected get buttonTitles(): [string, string] {
+    return [DynamicConfigData.Desc.Mount_desc2, DynamicConfigData.Desc.Mount_desc3];
+  }
+}
+
+export class MountStarUpgradeView extends LevelPopup {
+  getModel() {
+    return ModelManager.MountModel;
+  }
+}
+
+export class MountSelectView extends WearerWindow {
+  getModel() {
+    return ModelManager.MountModel;
+  }
+
+  protected get alreadyWorn() {
+    return DynamicConfigData.Desc.Mount_desc4;
+  }
+}
