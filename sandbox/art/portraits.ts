@@ -1,6 +1,6 @@
 import { BACK_KINDS, back } from "./figures/backs";
-import { HIDDEN_WEAPON_KINDS, hiddenWeapon } from "./figures/hiddenWeapons";
 import { type Figure, resting, roomOf } from "./figures/figure";
+import { HIDDEN_WEAPON_KINDS, hiddenWeapon } from "./figures/hiddenWeapons";
 import { MONSTER_KINDS, monster } from "./figures/monsters";
 import { MOUNT_KINDS, mount } from "./figures/mounts";
 import { PET_KINDS, pet } from "./figures/pets";

@@ -16,6 +16,8 @@ import {
 export const GRADES = 40;
 export const FURNACE_LEVELS = 30;
 export const COPY_LEVELS = 100;
+/** Of the mount, the hidden weapon and the back decoration. */
+export const COMPANION_LEVELS = 100;
 export const TOWER_FLOORS = 300;
 /** Attack, life and recovery have the long training, all else the short one. */
 export const TRAINING_LEVELS = { long: 3000, short: 300 };

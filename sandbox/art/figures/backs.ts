@@ -147,7 +147,7 @@ const BACKS = {
   ribbon: {
     colors: { main: "#FFC5D8>#F0749A", lining: "#8FE3C8>#3FA890" },
     light: "#FFD8E8",
-    swing: 4,
+    swing: 2,
     trail: [
       -88,
       -6,
@@ -258,9 +258,9 @@ export function back(kind: BackKind): Figure {
     stand: beat(3.2, swing),
     run: beat(0.56, 1.5 * swing, -6),
     attack: strike(`
-      0.15 in   | puppet 0 -14 | wing_near 14 | wing_far -14
-      0.24 blow | puppet 8 32 4 | wing_near -16 | wing_far 16
-      0.38 both | puppet 9 36 5 | wing_near -12 | wing_far 12
+      0.15 in   | puppet 0 -14 | wing_near ${2 * swing} | wing_far ${-2 * swing}
+      0.24 blow | puppet 8 32 4 | wing_near ${-2 * swing} | wing_far ${2 * swing}
+      0.38 both | puppet 9 36 5 | wing_near ${-swing} | wing_far ${swing}
       0.70 end`),
   });
 }

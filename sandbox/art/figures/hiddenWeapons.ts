@@ -75,7 +75,6 @@ const HIDDEN_WEAPONS = {
   seal: {
     light: "#FFD0B0",
     motes: motes("#FFE19A"),
-    hangs: tassel(-29, 6, "bronze"),
     drawing: `
       shape #8FD8B8 M-24 -2L-16 -28L-8 -20L2 -46L12 -22L18 -30L26 -2Z
       patch white M2 -41L7 -28L2 -31L-3 -27Z
@@ -150,7 +149,8 @@ const HIDDEN_WEAPONS = {
       shape #D85AA0 M0 22C-30 28 -46 14 -52 2C-34 -2 -14 6 0 22C14 6 34 -2 52 2C46 14 30 28 0 22Z
       shape #F584BE M0 22C-34 16 -40 -12 -34 -28C-18 -22 -6 -4 0 22C6 -4 18 -22 34 -28C40 -12 34 16 0 22Z
       shape #FFD8E4 M0 24C-26 8 -20 -26 0 -44C20 -26 26 8 0 24Z
-      oval bronze 0 2 5 8`,
+      line bronze 3 M-14 14Q0 26 14 14
+      line white 2.5 M-3 -26Q-9 -16 -9 -6`,
   },
 } satisfies Record<string, Design>;
 

@@ -222,8 +222,8 @@ const MOUNTS = {
     colors: { plume: "#33303E" },
     limbs: `
     wing_far: body 14 -84
-      shape plume M-4 -130L-26 -176L-2 -166L2 -184L20 -164L30 -176L40 -130Z
-      shape #C4D2D8 M-10 -80C-20 -110 -12 -138 -4 -148C12 -150 34 -146 44 -138C50 -116 44 -94 34 -80Z
+      shape plume M-20 -98L-88 -118L-68 -126L-96 -148L-66 -148L-82 -172L-50 -160L-52 -182L-4 -140Z
+      shape #D8E2E6 M36 -80C32 -120 0 -148 -44 -160C-40 -150 -42 -146 -52 -140C-44 -132 -46 -126 -56 -120C-46 -116 -44 -110 -50 -104L-20 -80Z
     leg_far: body -40 -52
       rod #C9823A 3.5 M-36 -52L-80 -32L-122 -30M-108 -30L-120 -22
     tail: body -62 -70
@@ -300,7 +300,13 @@ const MOUNTS = {
     }),
   },
   tiger: {
-    colors: { main: "#F2F4F8", mane: "#C8D8EC", cloth: "#5A48A8", stripe: "#3A4A9A", bolt: "#FFF6A8>#FFC832" },
+    colors: {
+      main: "#F2F4F8",
+      mane: "#C8D8EC",
+      cloth: "#5A48A8",
+      stripe: "#3A4A9A",
+      bolt: "#FFF6A8>#FFC832",
+    },
     limbs: steed({
       tail: `rod main 11 M-68 -84C-108 -80 -116 -104 -106 -130
       line stripe 5 M-90 -78L-88 -90M-108 -90L-99 -96M-115 -110L-104 -110

@@ -4,7 +4,7 @@ import type { FightAttrType } from "../../../src/GamePackage/Configs/GameDefType
 import { GameResType } from "../../../src/GamePackage/Configs/GameDefType/GameResType";
 import type { ItemType } from "../../../src/GamePackage/Configs/GameDefType/ItemType";
 import { pointAttributes } from "../../attributes";
-import { ladder, type Material, opensAt, upTo } from "../../balance";
+import { COMPANION_LEVELS, ladder, type Material, opensAt, upTo } from "../../balance";
 import { amountOf, type Good, goods } from "../../catalogue";
 import { item, SOURCE } from "../Bag/items";
 import type { Skill } from "../Battle/skills";
@@ -34,7 +34,6 @@ export interface Companion<Figure extends string = string> {
   senior: [figure: Figure, name: string, color: number, skills: Skill[], about: string][];
 }
 
-export const LEVELS = 100;
 export const LEVELS_PER_CLASS = 10;
 /** The client tells the two sorts apart by their ids. */
 const FIRST_ID = { ordinary: 101, senior: 201 };
@@ -68,7 +67,7 @@ export const classOf = (level: number) => Math.ceil(level / LEVELS_PER_CLASS);
 
 /** `att` and `highAtt` are all that a level gives; `consum` is the experience that leads to the next. */
 export function levelRows({ system, feed, levelShare, trait: [id, perClass] }: Companion) {
-  const steps = ladder(system, LEVELS, feed, { gives: levelShare });
+  const steps = ladder(system, COMPANION_LEVELS, feed, { gives: levelShare });
   return steps.map((step, i) => ({
     level: step.step,
     consum: steps[i + 1]?.price ?? 0,

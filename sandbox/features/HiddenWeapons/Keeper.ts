@@ -1,11 +1,11 @@
 import { amountOf, isOpen, item, memory, type Player, pay, type Reason, refuse } from "#rules";
 import type { ModuleName } from "../../../src/GamePackage/Game/Consts/ModuleId";
-import { CHAPTERS, chapterOfStep, opensAt, stepAt } from "../../balance";
+import { CHAPTERS, COMPANION_LEVELS, chapterOfStep, opensAt, stepAt } from "../../balance";
 import { goods } from "../../catalogue";
 import { wearLook, wornLooks } from "../Appearance/wardrobe";
 import { MOST_STARS } from "../Battle/skills/catalogue/numbering";
 import { heroes } from "../PlayerRole/heroes";
-import { type Companion, LEVELS } from "./Companion";
+import type { Companion } from "./Companion";
 
 type Refusal = Parameters<typeof refuse>[0];
 
@@ -118,7 +118,7 @@ export class Keeper {
     const rows = player.rows(this.names.models);
     const seniors = rows.filter(({ lock }) => !lock);
     const firstAt = opensAt[system] + FIRST_SENIOR_AFTER;
-    state.level = stepAt(chapterOfStep(system, LEVELS), LEVELS, chapter);
+    state.level = stepAt(chapterOfStep(system, COMPANION_LEVELS), COMPANION_LEVELS, chapter);
     seniors.forEach(({ id }, i) => {
       const from = firstAt + (i * (CHAPTERS - firstAt)) / (2 * seniors.length);
       const star = 1 + Math.floor(((MOST_STARS - 1) * (chapter - from)) / (CHAPTERS - from));

@@ -8,6 +8,8 @@ import { SummonType } from "../../../src/GamePackage/Configs/GameDefType/SummonT
 import type { ModuleName } from "../../../src/GamePackage/Game/Consts/ModuleId";
 import {
   CHAPTERS,
+  COMPANION_LEVELS,
+  chapterOfStep,
   dropsFrom,
   earned,
   FURNACE_LEVELS,
@@ -16,6 +18,7 @@ import {
   gradeChapter,
   levelAt,
   type Material,
+  type Opening,
   opensAt,
   piecesUntil,
   rounded,
@@ -92,12 +95,24 @@ const summoning = (type: SummonType, name: string, tickets: Material, module: Mo
   firstTry: BATCH,
 });
 
+const raising = (system: Opening, name: string, recordType: RecordType, module: ModuleName): Errand => ({
+  recordType,
+  desc: `${name}升到%s级`,
+  module,
+  from: opensAt[system],
+  target: behind(chapterOfStep(system, COMPANION_LEVELS), COMPANION_LEVELS, opensAt[system]),
+  firstTry: 2,
+});
+
 /** Ways to grow, asked in turn. */
 export const growing: Errand[] = [
   training(FightAttrType.attack, "攻击"),
   training(FightAttrType.hp, "生命"),
   summoning(SummonType.Skill, "法术", "skillTickets", "Summon_Skill"),
   summoning(SummonType.Pet, "同伴", "petTickets", "Summon_Pet"),
+  raising("mount", "坐骑", RecordType.MountLevel, "Mount"),
+  raising("hiddenWeapon", "法宝", RecordType.HiddenWeaponsLevelCount, "HiddenWeapons"),
+  raising("backDecoration", "背饰", RecordType.BackLevelCount, "BackDecoration"),
   {
     recordType: RecordType.FurnaceLevel,
     desc: "熔炉升到%s级",

@@ -72,7 +72,9 @@ export default rules({
 
   attributes: (player) => [
     ...stable.attributes(player),
-    ...SLOTS.flatMap((slot) => player.tables.t_MountInfusionAttr[slotLevel(player, slot)]?.[`att${slot}`] ?? []),
+    ...SLOTS.flatMap(
+      (slot) => player.tables.t_MountInfusionAttr[slotLevel(player, slot)]?.[`att${slot}`] ?? [],
+    ),
   ],
 
   measures: { MountLevel: (player) => stable.levelOf(player) },

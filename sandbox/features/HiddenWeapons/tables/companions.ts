@@ -10,7 +10,11 @@ const models = (kind: Companion, scaleAndPos1: number[], scaleAndPos2: number[])
 
 /** Nothing can be worn below the level `Unlock`. */
 const constants = ({ feed, ordinary: [[, , , lock]] }: Companion) =>
-  table({ key: "id", refers: { itemId: "t_item" }, rows: [{ id: 0, itemId: goods[feed].code, Unlock: lock }] });
+  table({
+    key: "id",
+    refers: { itemId: "t_item" },
+    rows: [{ id: 0, itemId: goods[feed].code, Unlock: lock }],
+  });
 
 export const t_HiddenWeaponsModel = table({
   key: "id",

@@ -22,6 +22,7 @@ interface AwaitedViews {
   MagicEquipComparisonView: unknown;
   MagicEquipDisposeMainView: unknown;
   ParkingMainView: unknown;
+  PataView: unknown;
   PowerSavingView: unknown;
   SceneModeSettingView: unknown;
   WorldMapView: unknown;

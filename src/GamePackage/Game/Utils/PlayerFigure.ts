@@ -116,7 +116,8 @@ export class PlayerFigure {
   static setScales(parts: FigureParts, scales: readonly number[] = SMALL, worn?: Appearance) {
     parts.forEach((part, place) => {
       if (!part) return;
-      const ofBack = place === BACK_PLACE && scales[0] * backScale(PlayerFigure.getAppearanceId(worn, Back), SMALL_BACK);
+      const ofBack =
+        place === BACK_PLACE && scales[0] * backScale(PlayerFigure.getAppearanceId(worn, Back), SMALL_BACK);
       const scale = ofBack || scales[place] || 1;
       part.setScale(scale, scale);
     });

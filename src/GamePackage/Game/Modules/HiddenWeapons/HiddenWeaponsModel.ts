@@ -1,7 +1,14 @@
 import { ViewManager } from "#core";
 import { DynamicConfigData, ModuleId, RedManager, type RewardLine, RollTips, ShowcaseType } from "#game";
 import { RPCReq } from "#net";
-import { type CompanionEvent, type CompanionRow, CompanionSort, MountBaseModel } from "./MountBaseModel";
+import {
+  type CompanionEvent,
+  type CompanionRow,
+  CompanionSort,
+  MountBaseModel,
+  type Rows,
+  type StarRow,
+} from "./MountBaseModel";
 
 declare global {
   interface Models {
@@ -17,7 +24,7 @@ export class HiddenWeaponsModel extends MountBaseModel<Tables["t_HiddenWeaponsLe
 
   // The names of the kind
 
-  getModelConfigs(): { readonly [id: number]: CompanionRow } {
+  getModelConfigs(): Rows<CompanionRow> {
     return DynamicConfigData.t_HiddenWeaponsModel;
   }
 
@@ -25,15 +32,15 @@ export class HiddenWeaponsModel extends MountBaseModel<Tables["t_HiddenWeaponsLe
     return DynamicConfigData.Desc.BackDecoration_txt1;
   }
 
-  getHiddenWeaponsConstConfigs() {
+  getHiddenWeaponsConstConfigs(): Rows<Tables["t_HiddenWeaponsConst"]> {
     return DynamicConfigData.t_HiddenWeaponsConst;
   }
 
-  getHiddenWeaponsLevelConfigs() {
+  getHiddenWeaponsLevelConfigs(): Rows<Tables["t_HiddenWeaponsLevel"]> {
     return DynamicConfigData.t_HiddenWeaponsLevel;
   }
 
-  getSeniorAttrConfigs() {
+  getSeniorAttrConfigs(): Rows<Rows<StarRow>> {
     return DynamicConfigData.t_HiddenWeaponsSeniorAttr;
   }
 
@@ -91,7 +98,11 @@ export class HiddenWeaponsModel extends MountBaseModel<Tables["t_HiddenWeaponsLe
     RPCReq.send(`${this.getProtoType()}_Wear`, { roleId, id: id ?? undefined }, ({ equipData }) => {
       const { HiddenWeapons_desc7: worn, HiddenWeapons_desc8: replaced } = DynamicConfigData.Desc;
       this.takeWorn(equipData, id ? [worn, replaced] : undefined);
-      this.tell("HiddenWeaponsUpgradeView_updateModel", "HiddenWeaponsSeniorView_update", this.getUpdateEvent());
+      this.tell(
+        "HiddenWeaponsUpgradeView_updateModel",
+        "HiddenWeaponsSeniorView_update",
+        this.getUpdateEvent(),
+      );
       this.redCheck();
       callback?.();
     });
@@ -101,7 +112,11 @@ export class HiddenWeaponsModel extends MountBaseModel<Tables["t_HiddenWeaponsLe
     RPCReq.send(`${this.getProtoType()}_LevelUp`, { auto }, ({ level, exp }) => {
       if (!level) return;
       const hasRisen = this.takeLevel(level, exp);
-      this.tell("HiddenWeaponsUpgradeView_update", "HiddenWeaponsUpgradeView_updateModel", this.getUpdateEvent());
+      this.tell(
+        "HiddenWeaponsUpgradeView_update",
+        "HiddenWeaponsUpgradeView_updateModel",
+        this.getUpdateEvent(),
+      );
       // The bag's change came before this reply, and was weighed against the old level.
       this.redCheck();
       const popup = this.getIsBack() ? "BackDecorationStarUpgradeView" : "HiddenWeaponsStarUpgradeView";

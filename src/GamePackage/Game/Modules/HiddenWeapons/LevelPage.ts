@@ -1,4 +1,12 @@
-import { AttrbuteConfiger, BindManager, HoldToRepeat, ItemsUtil, PathConfiger, RedManager, tabPageOf } from "#game";
+import {
+  AttrbuteConfiger,
+  BindManager,
+  HoldToRepeat,
+  ItemsUtil,
+  PathConfiger,
+  RedManager,
+  tabPageOf,
+} from "#game";
 import { CompanionSort, holds, type MountBaseModel } from "./MountBaseModel";
 import { attributeText, itemLine, listenToWearing, offerWearing, Stone, showHeld } from "./parts";
 
@@ -107,7 +115,9 @@ export abstract class LevelPage extends tabPageOf("HiddenWeapons/HiddenWeaponsUp
     ui.progress.value = isAtLastLevel ? 1 : exp;
     if (isAtLastLevel) ui.progress.ui.title.text = "MAX";
     const feed = itemLine(model.getitemId(), current.consum - exp);
-    BindManager.bindCostButton(ui.btn_onkey).setData(isAtLastLevel ? { ...feed, amount: ItemsUtil.held(feed) } : feed);
+    BindManager.bindCostButton(ui.btn_onkey).setData(
+      isAtLastLevel ? { ...feed, amount: ItemsUtil.held(feed) } : feed,
+    );
   }
 
   protected showItem() {

@@ -1,5 +1,5 @@
-import { BaseModel, Dispatcher, Scheduler } from "#core";
-import { DynamicConfigData, GameResType, ModelManager, ModuleUtil, type RewardLine, RollTips, StringUtil } from "#game";
+import { BaseModel, Dispatcher, Scheduler, StringUtil } from "#core";
+import { DynamicConfigData, GameResType, ModelManager, ModuleUtil, type RewardLine, RollTips } from "#game";
 
 declare global {
   interface EventNames {
@@ -19,7 +19,7 @@ export enum CompanionSort {
   Senior = 2,
 }
 
-type Rows<Row> = { readonly [key: number]: Row };
+export type Rows<Row> = { readonly [key: number]: Row };
 type Attribute = { id: number; value: number };
 
 export type CompanionRow = Tables["t_MountsModel"] & { scaleAndPos1?: number[]; scaleAndPos2?: number[] };
@@ -170,7 +170,9 @@ export abstract class MountBaseModel<Level extends LevelRow = LevelRow> extends 
   }
 
   protected get canLevelUp() {
-    return !this.isAtLastLevel && holds(this.getitemId(), this.getLevelConfigs()[this.level].consum - this.exp);
+    return (
+      !this.isAtLastLevel && holds(this.getitemId(), this.getLevelConfigs()[this.level].consum - this.exp)
+    );
   }
 
   protected get canStarUpAny() {

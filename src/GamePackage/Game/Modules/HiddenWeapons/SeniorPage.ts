@@ -26,8 +26,10 @@ export abstract class SeniorPage extends tabPageOf("HiddenWeapons/HiddenWeaponsS
   override _initEvent() {
     const { ui } = this;
     listenToWearing(ui, this.getModel(), () => this.item.id);
-    for (const arrow of [ui.btn_left, ui.btn_left1]) arrow.addClickListener(() => this.select(this.curSelectIndex - 1));
-    for (const arrow of [ui.btn_right, ui.btn_right1]) arrow.addClickListener(() => this.select(this.curSelectIndex + 1));
+    for (const arrow of [ui.btn_left, ui.btn_left1])
+      arrow.addClickListener(() => this.select(this.curSelectIndex - 1));
+    for (const arrow of [ui.btn_right, ui.btn_right1])
+      arrow.addClickListener(() => this.select(this.curSelectIndex + 1));
     ui.btn_unlock.addClickListener(() => this.starUp());
   }
 

@@ -34,7 +34,8 @@ export abstract class WearerWindow extends windowOf("HiddenWeapons/HiddenWeapons
       cell.name = String(id);
       cell.ui.quality.url = pictures.pedestal(quality);
       cell.ui.name.text = name;
-      cell.ui.level.text = PlayerRoleModel.roleInfo.roleData[id].level + DynamicConfigData.Desc.common_level_1;
+      cell.ui.level.text =
+        PlayerRoleModel.roleInfo.roleData[id].level + DynamicConfigData.Desc.common_level_1;
       const figure = BindManager.bindRoleModelItem(cell.ui.model);
       figure.setHero(model, MountModel.wornId, HiddenWeaponsModel.wornId, BackDecorationModel.wornId);
       figure.setScale(MountModel.wornId ? SCALE.mounted : SCALE.standing);

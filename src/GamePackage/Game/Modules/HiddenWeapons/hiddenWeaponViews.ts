@@ -1,6 +1,6 @@
 // The screens of hidden weapons. Those of back decorations are built on them, and hear the same events.
-import { Dispatcher } from "#core";
-import { DynamicConfigData, ModelManager, RollTips, StringUtil } from "#game";
+import { Dispatcher, StringUtil } from "#core";
+import { DynamicConfigData, ModelManager, RollTips } from "#game";
 import { CompanionWindow } from "./CompanionWindow";
 import { LevelPage } from "./LevelPage";
 import { LevelPopup } from "./LevelPopup";

@@ -40,7 +40,11 @@ export function showInCell({ ui }: Part<"HiddenWeapons/CompanionCell">, { icon, 
 
 type WearButtons = Record<"btn_use" | "btn_cancel", UIButton>;
 
-export function listenToWearing({ btn_use, btn_cancel }: WearButtons, model: MountBaseModel, shown: () => number) {
+export function listenToWearing(
+  { btn_use, btn_cancel }: WearButtons,
+  model: MountBaseModel,
+  shown: () => number,
+) {
   btn_use.addClickListener(() => model.reqEquip(ModelManager.PlayerRoleModel.roleInfo.id, shown()));
   btn_cancel.addClickListener(() => {
     const worn = model.equipData[shown()];

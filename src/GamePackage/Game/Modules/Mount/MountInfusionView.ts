@@ -1,4 +1,4 @@
-import { Dispatcher } from "#core";
+import { Dispatcher, StringUtil } from "#core";
 import {
   BindManager,
   DynamicConfigData,
@@ -7,7 +7,6 @@ import {
   playEffect,
   RedManager,
   RollTips,
-  StringUtil,
   tabPageOf,
 } from "#game";
 import { CompanionSort, holds } from "../HiddenWeapons/MountBaseModel";
@@ -50,7 +49,9 @@ export class MountInfusionView extends tabPageOf("HiddenWeapons/MountInfusionVie
     const { MountModel: model } = ModelManager;
     const mounts = model.getMountArr(CompanionSort.Ordinary);
     const shown =
-      mounts.find(({ id }) => id === model.wornId) ?? mounts.findLast(({ lock }) => lock <= model.level) ?? mounts[0];
+      mounts.find(({ id }) => id === model.wornId) ??
+      mounts.findLast(({ lock }) => lock <= model.level) ??
+      mounts[0];
     BindManager.addBind(Stone, this.ui.stone).setData(model, shown);
     if (this.view.visible) Dispatcher.dispatchEvent("MountView_updateName", shown.name);
   }
@@ -84,6 +85,7 @@ export class MountInfusionView extends tabPageOf("HiddenWeapons/MountInfusionVie
     if (!isSuccess) return this.play("failAni");
     for (const slot of slots) {
       const row = this.ui.skillList.getItem(slot - 1);
+      if (!row) continue;
       playEffect(row.ui.effect, "Spine/UI/zhuling_texiao", "animation").setEventListener(() => {
         this.isPlaying = false;
         row.play("grown");

@@ -1,4 +1,4 @@
-import { Dispatcher, Scheduler, ViewManager } from "#core";
+import { Dispatcher, Scheduler, StringUtil, ViewManager } from "#core";
 import {
   DynamicConfigData,
   ModuleId,
@@ -8,10 +8,15 @@ import {
   RollTips,
   readLinks,
   ShowcaseType,
-  StringUtil,
 } from "#game";
 import { RPCReq } from "#net";
-import { CompanionSort, holds, MountBaseModel, NEW_COMPANION, type StarRow } from "../HiddenWeapons/MountBaseModel";
+import {
+  CompanionSort,
+  holds,
+  MountBaseModel,
+  NEW_COMPANION,
+  type StarRow,
+} from "../HiddenWeapons/MountBaseModel";
 
 declare global {
   interface Models {

@@ -1,6 +1,6 @@
 // The screens that mounts share with the other companions.
-import { Dispatcher } from "#core";
-import { DynamicConfigData, ModelManager, StringUtil } from "#game";
+import { Dispatcher, StringUtil } from "#core";
+import { DynamicConfigData, ModelManager } from "#game";
 import type { UIButton } from "#uikit";
 import { CompanionWindow } from "../HiddenWeapons/CompanionWindow";
 import { LevelPage } from "../HiddenWeapons/LevelPage";

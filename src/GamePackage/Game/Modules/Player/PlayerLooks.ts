@@ -123,8 +123,7 @@ export abstract class PlayerLooks extends PlayerWallet {
     const model = ModelManager[companion];
     const lock = model.getModelConfigs()[id]?.lock ?? Infinity;
     const isWorn = !!model.equipData[id]?.roleId;
-    const isOwned =
-      id >= FIRST_SENIOR ? isWorn || model.senior[id] : model.level >= lock;
+    const isOwned = id >= FIRST_SENIOR ? isWorn || model.senior[id] : model.level >= lock;
     if (!isOwned) return LookState.Locked;
     return isWorn ? LookState.Worn : LookState.Owned;
   }

@@ -243,7 +243,12 @@ function dress(place: RoleModelItem["view"], hero: Hero, scale: number) {
   const worn = (slot: AppearanceType) =>
     PlayerFigure.getAppearanceId(ModelManager.PlayerModel.useAppearance, slot);
   const figure = BindManager.bindRoleModelItem(place);
-  figure.setHero(hero.model, worn(AppearanceType.Mount), worn(AppearanceType.Artifact), worn(AppearanceType.Back));
+  figure.setHero(
+    hero.model,
+    worn(AppearanceType.Mount),
+    worn(AppearanceType.Artifact),
+    worn(AppearanceType.Back),
+  );
   figure.setScale(worn(AppearanceType.Mount) ? scale * SCALE.mounted : scale);
   return figure;
 }
