@@ -58,7 +58,7 @@ test.each([30, 130, 300])(
 test("nothing drops before its use is open", () => {
   const codesAt = (chapter: number) => dailyPay("tower", chapter).map(({ code }) => code);
   expect(codesAt(opensAt.tower)).toEqual([]);
-  expect(codesAt(opensAt.research - 1)).toEqual([goods.ore.code]);
+  expect(codesAt(opensAt.research - 1)).toEqual([goods.weaponFragments.code, goods.ore.code]);
   expect(dailyPay("tower", opensAt.research)).toContainEqual(amountOf("crystals", 300));
 });
 

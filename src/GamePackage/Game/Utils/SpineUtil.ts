@@ -4,7 +4,6 @@ import type { UIObject } from "#uikit";
 import { DynamicConfigData } from "../../Configs/DynamicConfigData";
 import { AppearanceType } from "../../Configs/GameDefType/AppearanceType";
 import { PathConfiger } from "../ConfigReaders/PathConfiger";
-import { ModelManager } from "../FMVC/Core/ModelManager";
 import { SpineManager } from "../Manager/SpineManager";
 import { SpinePool } from "../Manager/SpinePool";
 
@@ -41,6 +40,7 @@ interface Look {
 }
 
 export const FIRST_CAREER = 1001;
+const WHOLE = 10_000;
 /** How far in front of its bone a hidden weapon floats. */
 const WEAPON_DISTANCE = 280;
 /** Movements that a back decoration makes too. */
@@ -278,8 +278,8 @@ const spineOf = (appearance: Appearance, type: AppearanceType): string =>
   rowOf(type, appearance[type]?.useId)?.spine ?? "";
 
 /** A back decoration's size beside that of its body; `fallback` is in ten-thousandths. */
-export const backScale = (id: number, fallback?: number) =>
-  ModelManager.BackDecorationModel.getBackScale(id, fallback);
+export const backScale = (id: number, fallback = WHOLE) =>
+  (DynamicConfigData.t_BackModel[id]?.scale || fallback) / WHOLE;
 
 /** A mount's own names for "stand" and "run", from their record in JSON. */
 export function readLinks(text: string | false | null | undefined): AnimationLinks {

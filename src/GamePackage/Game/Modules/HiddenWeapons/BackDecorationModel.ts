@@ -1,4 +1,4 @@
-import { DynamicConfigData, ModuleId, type RewardLine, RollTips, ShowcaseType } from "#game";
+import { backScale, DynamicConfigData, ModuleId, type RewardLine, RollTips, ShowcaseType } from "#game";
 import { HiddenWeaponsModel } from "./HiddenWeaponsModel";
 
 declare global {
@@ -7,8 +7,6 @@ declare global {
   }
 }
 
-const WHOLE = 10_000;
-
 /** What the player carries on the back. */
 export class BackDecorationModel extends HiddenWeaponsModel {
   override loginPlayerDataFinish({ baseData }: Pushes["Login_PlayerDataEx"]) {
@@ -16,8 +14,8 @@ export class BackDecorationModel extends HiddenWeaponsModel {
   }
 
   /** Its size beside the body that carries it. `fallback` is in ten-thousandths, for a row that doesn't say. */
-  getBackScale(id?: number, fallback = WHOLE) {
-    return ((id && DynamicConfigData.t_BackModel[id]?.scale) || fallback) / WHOLE;
+  getBackScale(id = 0, fallback?: number) {
+    return backScale(id, fallback);
   }
 
   override getModelConfigs() {

@@ -113,7 +113,7 @@ export abstract class LevelPage extends tabPageOf("HiddenWeapons/HiddenWeaponsUp
 
     ui.progress.max = isAtLastLevel ? 1 : current.consum;
     ui.progress.value = isAtLastLevel ? 1 : exp;
-    if (isAtLastLevel) ui.progress.ui.title.text = "MAX";
+    ui.progress.ui.title.text = isAtLastLevel ? "MAX" : `${exp}/${current.consum}`;
     const feed = itemLine(model.getitemId(), current.consum - exp);
     BindManager.bindCostButton(ui.btn_onkey).setData(
       isAtLastLevel ? { ...feed, amount: ItemsUtil.held(feed) } : feed,

@@ -1,4 +1,4 @@
-import { LayerDepth } from "#core";
+import { LayerDepth, Scheduler } from "#core";
 import { PathConfiger, playEffect, windowOf } from "#game";
 import { CompanionSort, type MountBaseModel, NEW_COMPANION } from "./MountBaseModel";
 import { attributeText } from "./parts";
@@ -39,6 +39,7 @@ export abstract class LevelPopup extends windowOf("HiddenWeapons/HiddenWeaponsSt
   override _exit() {
     const model = this.getModel();
     const unlocked = model.listOf(CompanionSort.Ordinary).find(({ lock }) => lock === this._args.level + 1);
-    if (unlocked) model.setShowReward(unlocked.id, NEW_COMPANION);
+    // Not at once: a restart closes the pop-up too, and must take the showcase with it.
+    if (unlocked) Scheduler.scheduleNextFrame(() => model.setShowReward(unlocked.id, NEW_COMPANION));
   }
 }

@@ -1,7 +1,6 @@
 export default {
   BackDecorationView: { player: "everything" },
-  BackDecorationUpgradeView: { player: "everything" },
-  BackDecorationSeniorView: { player: "everything" },
+  HiddenWeaponsView: {},
   "HiddenWeaponsView:locked": { after: (client) => client.tap("HiddenWeaponsUpgradeView", "btn_right") },
   HiddenWeaponsStarUpgradeView: { args: () => ({ level: 4 }) },
   BackDecorationStarUpgradeView: { args: () => ({ level: 90 }) },

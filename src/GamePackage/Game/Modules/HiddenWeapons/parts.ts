@@ -17,7 +17,7 @@ import type { Part, UIButton } from "#uikit";
 import { BackModelPosType, type CompanionRow, type MountBaseModel, type StarRow } from "./MountBaseModel";
 
 /** For a row without a place of its own. */
-const USUAL_SCALE = { weapon: 1.1, back: 0.56 };
+const USUAL_SCALE = { weapon: 1.1, back: 0.5 };
 
 /** "攻击+12" */
 export const attributeText = ({ id, value }: { id: number; value: number }) =>

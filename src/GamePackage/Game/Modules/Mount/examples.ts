@@ -1,6 +1,7 @@
 import { ModelManager } from "#game";
 
 export default {
+  MountView: {},
   "MountView:locked": {
     after: (client) =>
       client.tap("MountUpgradeView", "btn_right").then(() => client.tap("MountUpgradeView", "btn_right")),

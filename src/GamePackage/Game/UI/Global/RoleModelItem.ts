@@ -31,7 +31,7 @@ export class RoleModelItem extends Widget<Children> {
     Scheduler.unschedule(this.showing);
   }
 
-  /** Builds the figure anew when it is another hero, mount or hidden weapon, or when forced. */
+  /** Builds the figure anew when it is another hero or mount, or when forced. */
   setData(
     heroModel?: string,
     mountId = 0,
@@ -40,16 +40,16 @@ export class RoleModelItem extends Widget<Children> {
     force = false,
   ) {
     if (force) this.built = undefined;
-    this.build(heroModel, [mountId, weaponId, 0], player?.useAppearance);
+    this.build(`${heroModel} ${mountId}`, heroModel, [mountId, weaponId], player?.useAppearance);
   }
 
   /** A hero in the hero's own body, with the player's companions. */
-  setHero(heroModel: string, mountId: number, weaponId: number, backId: number) {
-    this.build(heroModel, [mountId, weaponId, backId]);
+  setHero(heroModel: string, ...companions: [mountId: number, weaponId: number, backId: number]) {
+    this.build(`${heroModel} ${companions}`, heroModel, companions);
   }
 
-  private build(heroModel: string | undefined, companions: number[], worn?: Appearance) {
-    const parts = [heroModel, ...companions].join();
+  /** Nothing happens while `parts` stays the same. */
+  private build(parts: string, heroModel: string | undefined, companions: number[], worn?: Appearance) {
     if (this.built?.parts === parts) return;
     const [mountId, weaponId, backId] = companions;
     const holder = this.ui.roleModel;
