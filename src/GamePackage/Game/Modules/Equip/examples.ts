@@ -70,4 +70,27 @@ export default {
   "EquipView:empty": { player: "fresh" },
   EquipInfoView: { args: { id: SWORD + 6 } },
   EquipTipsView: { args: { code: ARMOUR + 7 } },
+  "MainUIView:oneTap": {
+    player: "fresh",
+    after: (client) => client.tap("MainUIView", "equipMakeItem.equipMakeBtn"),
+    strip: { frames: 12, every: 0.14 },
+    area: [0, 560, 720, 540],
+  },
+  "MainUIView:wearing": {
+    before: waiting(ARMOUR + 7),
+    async after(client) {
+      await client.open("EquipComparisonView");
+      await client.tap("EquipComparisonView", "btnReplace");
+    },
+    strip: { frames: 8, every: 0.12 },
+    area: [0, 440, 720, 660],
+  },
+  "MainUIView:lookLater": {
+    async after(client) {
+      await client.tap("MainUIView", "equipMakeItem.equipMakeBtn");
+      await client.open("BagView");
+      await client.pass(3);
+      await client.close("BagView");
+    },
+  },
 } satisfies Examples;

@@ -40,7 +40,7 @@ export const alcoveOf = (shape: "tall" | "wide", quality: number) =>
 /** Without a career it is shown for the player's own. */
 export function showPieceHead({ ui }: Part<"UIPublic/PieceHead">, piece: ShownPiece, careerId?: number) {
   const quality = qualityOfPiece(piece);
-  BindManager.bindEquipItemCell(ui.itemCell).setWearData(piece, careerId);
+  BindManager.bindEquipItemCell(ui.itemCell).setWearData(piece.id ? piece : undefined, careerId);
   ui.alcove.url = alcoveOf("wide", quality);
   ui.txt_name.text = nameOfPiece(piece, careerTypeOf(careerId));
   ui.txt_quality.text = qualityTag(quality);

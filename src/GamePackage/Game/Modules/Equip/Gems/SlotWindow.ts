@@ -1,6 +1,8 @@
 import { LayerDepth, ViewManager, withDesign } from "#core";
-import { ModelManager, type ShownPiece, Window } from "#game";
+import { EquipType, ModelManager, type ShownPiece, Window } from "#game";
 import type { Address } from "#uikit";
+
+const NO_WEAPON: ShownPiece = { id: 0, type: EquipType.Attack, level: 0 };
 
 /** A pop-up about the slot of a worn piece. It comes from the piece's tips, and leads back to them. */
 export class SlotWindow extends Window {
@@ -12,9 +14,14 @@ export class SlotWindow extends Window {
     return this.model.getEquipHole(this._args.type);
   }
 
-  /** Only the player's own closing leads back: when all screens are cleared away, none opens. */
+  /** Who comes by way of the module, without a piece, gets the weapon's slot. */
+  override init(args: Partial<ShownPiece>) {
+    if (!args.type) this._args = ModelManager.EquipModel.getWearEquipByType(EquipType.Attack) ?? NO_WEAPON;
+  }
+
   override closeView() {
     super.closeView();
+    if (!ViewManager.hadEnterGame || this._args === NO_WEAPON) return;
     const careerId = ModelManager.PlayerModel.getCareerId();
     ViewManager.open("EquipNewTipsView", { isMe: true, data: this._args, careerId });
   }

@@ -1,0 +1,69 @@
+import { expect, test } from "vitest";
+import { attribute, EquipType, grant, item, itemsIn } from "#rules";
+import { pointsOf, READY_MADE } from "../../balance";
+import { TestWorld } from "../../servers/testWorld";
+
+const RUBY = 35100;
+const EMERALD = 35200;
+const weapon = { type: EquipType.Attack, pos: 1 };
+
+test.each(["tenMinutes", "oneHour", "everything"] as const)(
+  "%s wears about the equipment's share of life",
+  (account) => {
+    const { wearEquip = {} } = new TestWorld().enter(account).baseData.equip ?? {};
+    const life = Object.values(wearEquip).reduce((sum, { baseAttr }) => sum + (baseAttr?.[2]?.value ?? 0), 0);
+    const share = life / pointsOf("equipment", READY_MADE[account].chapter).hp;
+    expect(share).toBeGreaterThan(0.7);
+    expect(share).toBeLessThan(1.2);
+  },
+);
+
+test("what any plan keeps can't be sold, and a sale with one such piece sells nothing", () => {
+  const hero = new TestWorld().enter("everything");
+  const worn = hero.baseData.equip?.wearEquip ?? {};
+  const [waiting] = Object.values(hero.ask("Furnace_GetEquip", {}).equipData);
+  const attack = attribute(hero.player, "attack");
+  hero.ask("Equip_EquipSquad", { id: 2 });
+  expect(hero.heard.slice(-2)).toEqual(["reply", "Equip_ActivateEquip"]);
+  expect(Object.keys(hero.last("Equip_ActivateEquip")?.equipData ?? {})).toHaveLength(11);
+  expect(attribute(hero.player, "attack")).toBeLessThan(attack);
+  for (const second of [worn[EquipType.Attack].uuid, waiting.uuid, "constructor"])
+    expect(() => hero.ask("Equip_EquipSell", { uuids: [waiting.uuid, second] })).toThrow("Equip_Equip");
+  hero.ask("Equip_EquipEquip", { id: waiting.id, type: 1 });
+  expect(hero.ask("Equip_EquipSquad", { id: 1 }).wearEquip).toEqual(worn);
+  expect(() => hero.ask("Equip_EquipSquad", { id: 4 })).toThrow("Equip_EquipNoSquads");
+});
+
+test("a gem fits only an open hole of its type, comes back when replaced, and is merged from lower levels", () => {
+  const hero = new TestWorld().enter("oneHour");
+  const give = (code: number, amount: number) =>
+    hero.act((player) => grant(player, [item(code, amount)], "Test_Panel"));
+  const dress = (code: number, pos = 1) => {
+    const itemId = itemsIn(hero.player, "EquipGem").find((stack) => stack.code === code)?.id;
+    return hero.ask("Equip_DressGem", { ...weapon, pos, itemId });
+  };
+  expect(() => dress(EMERALD + 1)).toThrow("ParamError");
+  expect(() => dress(EMERALD + 1, 2)).toThrow("EquipGem_LevelNotEnough");
+  const small = hero.has(RUBY + 1);
+  give(RUBY + 3, 2);
+  dress(RUBY + 1);
+  dress(RUBY + 3);
+  expect([hero.has(RUBY + 1), hero.has(RUBY + 3)]).toEqual([small, 1]);
+  expect(hero.ask("Equip_GemUpLevel", weapon).equipHole.gems?.[1].code).toBe(RUBY + 4);
+  expect([hero.has(RUBY + 1), hero.has(RUBY + 3)]).toEqual([small - 9, 0]);
+  expect(() => hero.ask("Equip_GemUpLevel", weapon)).toThrow("EquipGem_ItemNotEnough");
+  expect(hero.has(RUBY + 1)).toBe(small - 9);
+});
+
+test("a wash leaves locked lines, charges for them, and one line always stays free", () => {
+  const hero = new TestWorld().enter("everything");
+  const before = hero.baseData.equip?.equipHole?.[EquipType.Attack].washs ?? {};
+  for (const pos of [1, 2, 3, 4]) hero.ask("Equip_WashLock", { ...weapon, pos, lock: true });
+  expect(() => hero.ask("Equip_WashLock", { ...weapon, pos: 5, lock: true })).toThrow(
+    "EquipWash_CannotLockAll",
+  );
+  const held = [hero.has("EquipWash"), hero.has("EquipWashLock")];
+  const { washs = {} } = hero.ask("Equip_Wash", { type: EquipType.Attack }).equipHole;
+  for (const pos of [1, 2, 3, 4]) expect(washs[pos]).toEqual({ ...before[pos], lock: true });
+  expect([held[0] - hero.has("EquipWash"), held[1] - hero.has("EquipWashLock")]).toEqual([10, 8]);
+});

@@ -1,0 +1,99 @@
+import { expect, test } from "vitest";
+import { DAY, GameResType, grant, item, MINUTE, SECOND, TestType } from "#rules";
+import { goods } from "../../catalogue";
+import { TestWorld, type Visitor } from "../../servers/testWorld";
+import { furnaceFigures } from "./figures";
+
+const command = (hero: Visitor, level: number) =>
+  hero.ask("Test_Cmd", { type: TestType.FurnaceLevelUp, value1: level });
+const qualityOf = (hero: Visitor, id: number) => hero.player.row("t_Equip", id).quality;
+const NO_FILTER = { autoSAttrType1: 0, autoSAttrType2: 0, autoSAttrType3: 0, autoSAttrType4: 0 };
+
+test("qualities come with the chances of the level's row", () => {
+  const hero = new TestWorld().enter("everything");
+  command(hero, 20);
+  const made = Array.from({ length: 200 }, () => {
+    const { sellList = [] } = hero.ask("Furnace_SetAutoRefine", {
+      autoMaxCount: 20,
+      autoQuality: 99,
+      ...NO_FILTER,
+    });
+    return sellList.map(({ id }) => qualityOf(hero, id));
+  }).flat();
+  hero.player.row("t_FurnaceUp", 20).randomQuality.forEach(({ weight }, index) => {
+    const expected = (made.length * weight) / 100_000;
+    const count = made.filter((quality) => quality === index + 1).length;
+    expect(Math.abs(count - expected), `quality ${index + 1}`).toBeLessThan(2 + 4 * Math.sqrt(expected));
+  });
+});
+
+test("a single piece comes in the reply alone; a batch is pushed before its reply, and what is sold has no uuid", () => {
+  const hero = new TestWorld().enter("everything");
+  hero.ask("Furnace_GetEquip", {});
+  expect(hero.heard).not.toContain("Equip_ActivateEquip");
+  const { sellList = [] } = hero.ask("Furnace_SetAutoRefine", {
+    autoMaxCount: 20,
+    autoQuality: 11,
+    ...NO_FILTER,
+  });
+  const kept = Object.values(hero.last("Equip_ActivateEquip")?.addEquipData ?? {});
+  expect(hero.heard.indexOf("Equip_ActivateEquip")).toBeLessThan(hero.heard.indexOf("reply"));
+  expect(kept.length + sellList.length).toBe(20);
+  expect(kept.every(({ id }) => qualityOf(hero, id) >= 11)).toBe(true);
+  expect(sellList.filter((piece) => "uuid" in piece || qualityOf(hero, piece.id) >= 11)).toEqual([]);
+});
+
+test.each([
+  ["fresh", 1, "Furnace_FurnaceAutoRefineNotGet"],
+  ["oneHour", 4, "Furnace_FurnaceLevelError"],
+  ["oneHour", -1, "ParamError"],
+])("%s can't make a batch of %i", (account, count, refusal) => {
+  expect(() => new TestWorld().enter(account).ask("Furnace_GetEquipByCount", { count })).toThrow(refusal);
+});
+
+function upgrading(level: number) {
+  const world = new TestWorld();
+  const hero = world.enter("everything");
+  command(hero, level);
+  const row = hero.player.row("t_FurnaceUp", level);
+  for (let stage = 0; stage < row.consumeStage; stage++) {
+    expect(() => hero.ask("Furnace_LevelUp", {})).toThrow("ParamError");
+    hero.ask("Furnace_UpStage", {});
+  }
+  expect(() => hero.ask("Furnace_UpStage", {})).toThrow("ParamError");
+  hero.ask("Furnace_LevelUp", {});
+  return { world, hero, lasts: row.upTime * SECOND };
+}
+
+test("an upgrade's countdown outlives a restart", () => {
+  const { world, lasts } = upgrading(10);
+  world.restart(lasts - MINUTE);
+  const hero = world.enter("everything");
+  expect(hero.baseData.furnace).toMatchObject({ level: 10, upTime: world.clock.now() + MINUTE });
+  expect(() => hero.ask("Furnace_LevelUp", {})).toThrow("Furnace_FurnaceUP");
+  world.skip(MINUTE);
+  expect(hero.last("Furnace_InfoChange")?.furnace).toMatchObject({ level: 11, stage: 0, upTime: 0 });
+});
+
+test("haste takes no more than the time left needs, and videos are counted by the day", () => {
+  const { world, hero } = upgrading(20);
+  for (let video = 0; video < 5; video++) hero.ask("Furnace_SpeedUp", { opType: 1 });
+  expect(() => hero.ask("Furnace_SpeedUp", { opType: 1 })).toThrow("Furnace_FurnaceSpeedUpAdvMax");
+  const offer = (code: number) => ({ opType: 2, type: GameResType.Item, code, amount: 100 });
+  expect(() => hero.ask("Furnace_SpeedUp", offer(goods.researchHaste.code))).toThrow(
+    "Furnace_FurnaceSpeedUpErrorRes",
+  );
+  const coal = hero.has(goods.furnaceHaste.code);
+  expect(hero.ask("Furnace_SpeedUp", offer(goods.furnaceHaste.code)).furnace?.level).toBe(21);
+  expect(coal - hero.has(goods.furnaceHaste.code)).toBe(9);
+  world.skip(DAY);
+  expect(hero.ask("Furnace_GetInfo", {}).furnace).toMatchObject({ level: 21, advCount: 0 });
+});
+
+test("a look can be used once its item has arrived, which leaves nothing in the bag", () => {
+  const hero = new TestWorld().enter("oneHour");
+  const { id, item: code } = furnaceFigures[4];
+  expect(() => hero.ask("Furnace_SetFigue", { id })).toThrow("Furnace_FurnaceSetFigueError");
+  hero.act((player) => grant(player, [item(code)], "Test_Panel"));
+  expect([hero.ask("Furnace_SetFigue", { id }).useFigue, hero.has(code)]).toEqual([id, 0]);
+});

@@ -1,0 +1,111 @@
+import { expect, test } from "vitest";
+import { EquipType, ModelManager, RedManager } from "#game";
+import { playing } from "../../../../../tests/client";
+
+const client = playing("oneHour");
+const RUBY = 35100;
+const TIPS = "EquipNewTipsView";
+
+const gems = () => ModelManager.EquipGemModel;
+const power = () => Number(ModelManager.PlayerRoleModel.combat);
+
+async function fromShelf(button: "btn_gem" | "btn_refresh") {
+  await client.goHome();
+  await client.tap("MainUIView", "equipPanel.equip1");
+  await client.screen(TIPS);
+  await client.tap(TIPS, `win.buttons.${button}`);
+  await client.pass(0.5);
+}
+
+test("the shelf's dot leads to a hole; its gem adds power, and the tips show it afterwards", async () => {
+  const before = power();
+  expect(client.isSeen("MainUIView", "equipPanel.equip1.img_red")).toBe(true);
+  await fromShelf("btn_gem");
+  await client.tap("EquipGemView", "foot.btn_embed");
+  await client.screen("EquipGemSelectView");
+  await client.tap("EquipGemSelectView", "win.list.0.btn_embed");
+  await client.pass(0.5);
+  expect(power()).toBeGreaterThan(before);
+  expect(client.isSeen("EquipGemView", "foot.btn_replace")).toBe(true);
+  await client.tap("EquipGemView", "frame.closeButton");
+  await client.screen(TIPS);
+  expect(client.text(TIPS)).toContain("1级赤焰符石");
+  expect(client.isSeen("MainUIView", "equipPanel.equip1.img_red")).toBe(false);
+});
+
+test("merging is only advised once all holes of the type are filled, and counts lower gems in", async () => {
+  const advised = async () => {
+    await client.pass(1);
+    return RedManager.getTips("V_EquipUp1_1");
+  };
+  const dress = (slot: EquipType) => gems().reqEquipDressGem(slot, 1, gems().getGems(slot, 1)[0].getItemId());
+  expect(await advised()).toBe(false);
+  dress(EquipType.Clothing);
+  dress(EquipType.Kneelet);
+  expect(await advised()).toBe(true);
+  await fromShelf("btn_gem");
+  for (const level of [2, 3]) {
+    await client.tap("EquipGemView", "foot.btn_up");
+    await client.screen("EquipGemUpView");
+    await client.tap("EquipGemUpView", "btn_up");
+    await client.pass(0.5);
+    expect(gems().getGemCode(EquipType.Attack, 1)).toBe(RUBY + level);
+  }
+  expect(await advised()).toBe(false);
+  await client.give(RUBY + 2, 6);
+  expect(await advised()).toBe(true);
+  await client.give(RUBY + 4, 1);
+  expect(RedManager.getTips("V_EquipReplace1_1")).toBe(true);
+});
+
+test("the last line can't be locked, and a rare free line isn't washed away unasked", async () => {
+  await client.enter("everything");
+  await fromShelf("btn_refresh");
+  const hole = () => gems().getEquipHole(EquipType.Attack);
+  for (const line of [0, 1, 2, 3, 4] as const)
+    await client.tap("EquipRefreshView", `refreshlist.${line}.lock`);
+  expect(client.text()).toContain("无法锁定全部属性条");
+  await client.tap("EquipRefreshView", "refreshlist.0.lock");
+  await client.until(
+    () => {
+      if (gems().getHaveHighColor(EquipType.Attack)) return true;
+      gems().reqEquipWash(EquipType.Attack);
+    },
+    "a rare line",
+    200,
+  );
+  await client.pass(0.5);
+  const times = hole()?.washTimes ?? 0;
+  expect(gems().getHaveHighColor(EquipType.Attack)).toBe(true);
+  await client.tap("EquipRefreshView", "btn_refresh");
+  await client.pass(0.5);
+  expect(hole()?.washTimes).toBe(times);
+  await client.tap("AlertView", "yesBtn");
+  await client.pass(0.5);
+  expect(hole()?.washTimes).toBe(times + 1);
+});
+
+test("another plan is named and worn; the first keeps its pieces, none of which waits, also after a new login", async () => {
+  const { wearEquip: worn } = ModelManager.EquipModel;
+  await client.goHome();
+  await client.tap("MainUIView", "btnPlan");
+  await client.screen("EquipPlanView");
+  await client.tap("EquipPlanView", "tabBar.1");
+  await client.tap("EquipPlanView", "tabBar.1.btn_setName");
+  await client.screen("SkillPlanSetNameView");
+  await client.type("SkillPlanSetNameView", "input_name", "闪避");
+  await client.tap("SkillPlanSetNameView", "btn_Change");
+  await client.pass(0.5);
+  await client.tap("EquipPlanView", "btn_use");
+  await client.tap("EquipPlanView", "tabBar.0");
+  expect(client.text("EquipPlanView", "magicEquipPanel").match(/Lv\./g)).toHaveLength(10);
+  await client.goHome();
+  expect(client.text("MainUIView", "equipPanel")).not.toContain("Lv.");
+  await client.comeBack();
+  expect(ModelManager.EquipModel.hasEquipTemp()).toBe(false);
+  await client.open("EquipPlanMainView");
+  expect(client.text("EquipPlanView", "tabBar")).toMatch(/方案一.*闪避.*方案三/s);
+  await client.tap("EquipPlanView", "tabBar.0");
+  await client.tap("EquipPlanView", "btn_use");
+  expect(ModelManager.EquipModel.wearEquip).toEqual(worn);
+});

@@ -1,0 +1,181 @@
+import { describe, expect, test, vi } from "vitest";
+import { Dispatcher } from "#core";
+import { DynamicConfigData, FightAttrType, ModelManager, qualityOfPiece, RedManager } from "#game";
+import { NetWork } from "#net";
+import type { UIList } from "#uikit";
+import { playing } from "../../../../../tests/client";
+import { type AutoStoveInfo, defaultSettings, isKept, readSettings, serverFilter } from "./AutoStoveInfo";
+
+const client = playing("oneHour");
+const SETTINGS = "StoveAutoEquipView";
+const UPGRADE = "StoveUpgradeView";
+const { crit, dodge, stun } = FightAttrType;
+
+const equip = () => ModelManager.EquipModel;
+const stove = () => ModelManager.StoveModel;
+const stamina = () => client.money("Talent");
+const isAlive = () => stove().isAutoRunning || equip().checkAutoRestart;
+
+async function startRun(settings: Partial<AutoStoveInfo>) {
+  stove().setAutoStoveInfo({ ...defaultSettings(), ...settings });
+  await client.tap("MainUIView", "equipMakeItem.btnAutoStove");
+  await client.screen(SETTINGS);
+  await client.tap(SETTINGS, "btn_Get");
+}
+
+describe("the filter", () => {
+  const piece = {
+    id: 20105,
+    type: 1,
+    level: 1,
+    specialAttr: { [crit]: { id: crit, value: 1 }, [dodge]: { id: dodge, value: 1 } },
+  };
+  const first = (a: number, b: number) => ({ isCheck1: true, autoSAttrType1: a, autoSAttrType2: b });
+  const second = (a: number, b: number) => ({ isCheck2: true, autoSAttrType3: a, autoSAttrType4: b });
+
+  test.each([
+    ["too low a quality", { autoQuality: 6, ...first(crit, 0) }, false],
+    ["a pair that is off", { ...first(stun, 0), isCheck1: false }, true],
+    ["half a pair", first(crit, stun), false],
+    ["the second pair", { ...first(stun, 0), ...second(dodge, crit) }, true],
+    ["a pair that takes any", { ...first(0, 0), ...second(stun, 0) }, true],
+  ])("%s", (_case, settings, kept) =>
+    expect(isKept(piece, { ...defaultSettings(), ...settings })).toBe(kept),
+  );
+
+  test("the server isn't told of one pair while the other takes any piece: it would sell by it", () => {
+    expect(serverFilter({ ...defaultSettings(), ...first(0, 0), ...second(stun, 0) }).autoSAttrType3).toBe(0);
+  });
+
+  test.each(["{", "null", '{"autoQuality":"high"}'])("the stored text %s leaves the defaults", (text) => {
+    expect(readSettings(text)).toEqual(defaultSettings());
+  });
+});
+
+test("the settings refuse a locked batch, keep the boxes of a pair apart, and outlast the login", async () => {
+  await client.open(SETTINGS);
+  const pick = async (name: "comboBox1" | "comboBox5", index: number) => {
+    const box = (await client.screen(SETTINGS)).ui[name];
+    if (!box.dropdown?.parent) await client.tap(box);
+    const entry = box.dropdown?.getChild<UIList>("list")?.getChildAt(index);
+    await client.tap(entry);
+  };
+  expect(RedManager.getTips("v_autoNum_change")).toBe(true);
+  await pick("comboBox5", 2);
+  expect(client.text()).toContain("熔炉等级达到8级解锁");
+  await pick("comboBox5", 1);
+  await pick("comboBox1", 1);
+  const { comboBox1, comboBox2, comboBox3 } = (await client.screen(SETTINGS)).ui;
+  const wanted = comboBox1.value;
+  expect([comboBox2.values.includes(wanted), comboBox3.values.includes(wanted)]).toEqual([false, true]);
+  await client.tap(SETTINGS, "colorSelButton");
+  await client.tap(SETTINGS, "colorSePanel.list.4");
+  await client.comeBack();
+  await client.pass(1);
+  expect(stove().getAutoStoveInfo()).toMatchObject({
+    autoMaxCount: 2,
+    autoQuality: 5,
+    autoSAttrType1: wanted,
+  });
+  expect(RedManager.getTips("v_autoNum_change")).toBe(false);
+});
+
+describe.each([
+  ["the server", 1],
+  ["the client", 3],
+])("automatic refining, sorted by %s", (_who, day) => {
+  test("runs under a window, waits with a piece that passes, goes on after the decision, and ends with the money", async () => {
+    await client.command("UpdateOpenDt", day);
+    await client.enter(`oneHour${day}`);
+    await client.stopFighting();
+    expect(stove().isLimitAuto()).toBe(day === 1);
+    await startRun({ autoMaxCount: 2, autoQuality: 6 });
+    await client.open("BagView");
+    const passed = await client.until(
+      () =>
+        equip()
+          .getEquipTempList()
+          .find((one) => qualityOfPiece(one) >= 6),
+      "a fine piece",
+      400,
+    );
+    await client.pass(5);
+    const waitingAt = stamina();
+    await client.pass(5);
+    expect([stamina(), equip().getEquipTempList()]).toEqual([waitingAt, [passed]]);
+
+    await client.close("BagView");
+    await client.tap("MainUIView", "equipMakeItem.equipWaitLookBtn");
+    await client.screen("EquipComparisonView");
+    stove().getAutoStoveInfo().autoQuality = 99;
+    await client.tap("EquipComparisonView", "btnReplace");
+    await client.until(() => client.text().includes("体力不足，自动炼器停止"), "the end of the money", 400);
+    expect([stamina() < 2, stove().isAutoRunning, equip().hasEquipTemp()]).toEqual([true, false, false]);
+  }, 120_000);
+
+  test("goes on in a furnace of another look, and a tap stops it", async () => {
+    await client.give("Talent", 100);
+    await startRun({ autoQuality: 10 });
+    await client.tap("MainUIView", "equipMakeItem.btnChange");
+    await client.screen("StoveChangeView");
+    await client.tap("StoveChangeView", "itemList.1");
+    await client.tap("StoveChangeView", "foot.btn_Get");
+    await client.close("StoveChangeView");
+    const before = stamina();
+    await client.pass(10);
+    expect([equip().getFurnaceInfo().useFigue, stamina() < before - 4]).toEqual([1002, true]);
+    await client.tap("MainUIView", "equipMakeItem.equipMakeBtn");
+    await client.pass(3);
+    const stoppedAt = stamina();
+    await client.pass(5);
+    expect([stamina(), isAlive()]).toEqual([stoppedAt, false]);
+  });
+
+  test("ends when a batch is refused", async () => {
+    await client.goHome();
+    equip().setCheckAutoRestart(true);
+    stove().getAutoStoveInfo().autoMaxCount = 20;
+    Dispatcher.dispatchEvent("Stove_Begin_Auto", true);
+    await client.pass(0.5);
+    expect([client.text().includes("熔炉等级不足"), isAlive()]).toEqual([true, false]);
+  });
+});
+
+describe("upgrading", () => {
+  test("buys the stages, counts down, takes only the haste that it needs, and shows the next level's chances", async () => {
+    await client.enter("oneHour9");
+    const { level, consumeStage } = equip().furnaceLevel;
+    await client.tap("MainUIView", "equipMakeItem.equipMakeLevelBtn");
+    await client.screen(UPGRADE);
+    await client.tap(UPGRADE, "btnUp");
+    expect(client.text()).toContain("购买进度未完成");
+    for (let stage = 0; stage < consumeStage; stage++) await client.tap(UPGRADE, "btn_Buy");
+    await client.tap(UPGRADE, "btnUp");
+    await client.pass(10);
+    expect([client.text(UPGRADE, "progress.bar_exp").slice(0, 3), RedManager.getTips("M_StoveUp")]).toEqual([
+      "04:",
+      false,
+    ]);
+    await client.tap(UPGRADE, "btnOneKey");
+    await client.screen("UseItemView");
+    await client.tap("UseItemView", "btn_ok");
+    await client.pass(0.5);
+    const { weight } = DynamicConfigData.t_FurnaceUp[level + 1].randomQuality[3];
+    expect(client.text(UPGRADE, "odds.list.3.curNum")).toBe(`${(weight / 1000).toFixed(3)}%`);
+    expect(client.text()).toContain("熔炉升级成功");
+    expect(client.text("MainUIView", "equipMakeItem.equipMakeLevelBtn.txt_level")).toBe(`${level + 1}`);
+  });
+
+  test("asks at a pace about an ended countdown that the server keeps reporting", async () => {
+    const overdue = { level: 8, stage: 4, upTime: 1 };
+    let asked = 0;
+    const send = vi.spyOn(NetWork, "send").mockImplementation((name, _body, onReply) => {
+      if (name === "Furnace_GetInfo" && ++asked < 100) onReply?.({ furnace: overdue } as never);
+      return 0;
+    });
+    equip().UpdateFurnaceData(overdue);
+    await client.pass(5);
+    send.mockRestore();
+    expect(asked).toBe(3);
+  });
+});

@@ -1,0 +1,180 @@
+import { expect, test } from "vitest";
+import { Dispatcher, ViewManager } from "#core";
+import { EQUIP_SLOTS, type EquipRecord, ModelManager, qualityOfPiece } from "#game";
+import { random } from "../../../../../sandbox/art/chance";
+import { HOUR, MINUTE, playing } from "../../../../../tests/client";
+import { defaultSettings } from "./AutoStoveInfo";
+
+const client = playing("everything");
+const COMPARISON = "EquipComparisonView";
+const KEPT_FROM = 7;
+
+const equip = () => ModelManager.EquipModel;
+const uuidsOf = (pieces: Iterable<EquipRecord | undefined>) =>
+  [...pieces].map((piece) => piece?.uuid ?? "").sort();
+
+/** What the sandbox has stored of the player's pieces. */
+function stored() {
+  type Armoury = {
+    waiting: Record<string, EquipRecord>;
+    plans: Record<number, { pieces: Record<number, EquipRecord> }>;
+  };
+  const player = client.sandbox.store.state.players.find(({ account }) => account === client.account);
+  const { waiting, plans } = player?.features.Equip as Armoury;
+  const kept = Object.values(plans).flatMap(({ pieces }) => Object.values(pieces));
+  return { waiting: Object.values(waiting), kept, all: [...Object.values(waiting), ...kept] };
+}
+
+/** A player who does anything at any moment, and remembers what they have agreed to lose. */
+class Fidget {
+  readonly givenUp = new Set<string>();
+  private readonly done = new Set<string>();
+
+  constructor(private readonly chance: () => number) {}
+
+  private readonly deeds: Record<string, () => Promise<unknown> | false> = {
+    tap: () => this.atHome() && client.tap("MainUIView", "equipMakeItem.equipMakeBtn"),
+    look: () => this.press("MainUIView", "equipMakeItem.equipWaitLookBtn"),
+    settings: () => this.atHome() && client.tap("MainUIView", "equipMakeItem.btnAutoStove"),
+    start: () => this.press("StoveAutoEquipView", "btn_Get"),
+    choose: () => this.press("EquipHasView", "win.list_equip.0"),
+    sellAll: () => this.press("EquipHasView", "win.btn_Sell", equip().getFirstBatch()),
+    sell: () => this.press(COMPARISON, "btnSell", [this.shown("EquipComponent2")]),
+    wear: () => this.press(COMPARISON, "btnReplace", equip().autoSell ? [this.shown("EquipComponent1")] : []),
+    toggle: () => this.chance() < 0.3 && this.press(COMPARISON, "btn_check1"),
+    leave: () => this.chance() < 0.2 && this.press(COMPARISON, "win.frame.closeButton"),
+    agree: () => this.press("AlertView", "yesBtn"),
+    plan: () =>
+      this.chance() < 0.15 && Promise.resolve(equip().reqWearPlan(1 + Math.floor(3 * this.chance()))),
+    cover: () => this.chance() < 0.3 && this.atHome() && this.tapAndLeave(),
+    cut: () => this.chance() < 0.05 && this.atHome() && this.loseReply(),
+    lag: () => this.chance() < 0.2 && this.lag(),
+    restart: () => this.chance() < 0.04 && client.restart().then(() => client.stopFighting()),
+  };
+
+  get neverDone() {
+    return Object.keys(this.deeds).filter((name) => !this.done.has(name));
+  }
+
+  async act() {
+    const names = Object.keys(this.deeds);
+    const name = names[Math.floor(this.chance() * names.length)];
+    const deed = this.deeds[name]();
+    if (!deed) return;
+    await deed;
+    this.done.add(name);
+    await client.pass(this.chance() < 0.5 ? 0.3 : 2 * this.chance());
+  }
+
+  private atHome() {
+    return ViewManager.isInMainUIView() && !client.isSeen("AlertView");
+  }
+
+  private shown(card: "EquipComponent1" | "EquipComponent2"): EquipRecord | undefined {
+    const view = ViewManager.getView(COMPARISON);
+    const part = view && view.inited && view.ui.win.ui[card];
+    return part && part.visible ? part.ui.equipCellSmall.bindObj?.equipData : undefined;
+  }
+
+  private press(screen: string, path: string, losing: (EquipRecord | undefined)[] = []) {
+    const isCovered =
+      screen === "MainUIView" ? !this.atHome() : screen !== "AlertView" && client.isSeen("AlertView");
+    if (isCovered || !client.isSeen(screen, path)) return false;
+    for (const piece of losing) if (piece) this.givenUp.add(piece.uuid);
+    return client.tap(screen, path);
+  }
+
+  private async loseReply() {
+    client.sandbox.game.faults.set({ lostReplies: 1 }, 1000);
+    await client.tap("MainUIView", "equipMakeItem.equipMakeBtn");
+    await client.pass(MINUTE);
+  }
+
+  private async tapAndLeave() {
+    await client.tap("MainUIView", "equipMakeItem.equipMakeBtn");
+    await client.open("BagView");
+    await client.pass(3);
+    await client.close("BagView");
+  }
+
+  private async lag() {
+    client.sandbox.game.faults.set({ slow: 1300 }, 4000);
+  }
+}
+
+test.each([
+  ["the server", 1],
+  ["the client", 3],
+])(
+  "no piece is lost or sold against the player's will, whatever they do, while %s sorts",
+  async (_who, day) => {
+    await client.command("UpdateOpenDt", day);
+    await client.enter(`everything${day}`);
+    await client.stopFighting();
+    await client.command("FurnaceLevelUp", 13);
+    ModelManager.StoveModel.setAutoStoveInfo({
+      ...defaultSettings(),
+      autoMaxCount: 4,
+      autoQuality: KEPT_FROM,
+    });
+    const player = new Fidget(random(day));
+    /** The pieces of automatic batches, which the filter may sell. */
+    const ofBatches = new Set<string>();
+    let before = stored();
+    for (let step = 0; step < 3000; step++) {
+      await player.act();
+      const now = stored();
+      const isBatch = (piece: EquipRecord) =>
+        now.all.filter((one) => one.acquireTime === piece.acquireTime).length > 1;
+      for (const piece of now.waiting) if (isBatch(piece)) ofBatches.add(piece.uuid);
+      for (const piece of now.kept) ofBatches.delete(piece.uuid);
+      const gone = before.all.filter(({ uuid }) => !now.all.some((piece) => piece.uuid === uuid));
+      const isFiltered = (piece: EquipRecord) =>
+        ofBatches.has(piece.uuid) && qualityOfPiece(piece) < KEPT_FROM;
+      expect(gone.filter((piece) => !player.givenUp.has(piece.uuid) && !isFiltered(piece))).toEqual([]);
+      before = now;
+    }
+    expect(player.neverDone).toEqual([]);
+
+    ModelManager.StoveModel.endRun();
+    await client.pass(10);
+    const known = () => ({
+      waiting: uuidsOf(equip().getEquipTempList()),
+      kept: uuidsOf(
+        equip().planIds.flatMap((id) =>
+          EQUIP_SLOTS.flatMap((slot) => equip().getPlanEquipByType(id, slot) ?? []),
+        ),
+      ),
+      worn: uuidsOf(Object.values(equip().wearEquip)),
+      moneys: [client.money("Gold"), client.money("Talent"), ModelManager.PlayerModel.exp],
+    });
+    const atTheEnd = known();
+    expect(atTheEnd).toMatchObject({ waiting: uuidsOf(stored().waiting), kept: uuidsOf(stored().kept) });
+    await client.comeBack();
+    expect(known()).toEqual(atTheEnd);
+  },
+  240_000,
+);
+
+test("an hour of automatic refining leaves nodes, timers and listeners level", async () => {
+  await client.enter("everything9");
+  await client.stopFighting();
+  await client.command("FurnaceLevelUp", 6);
+  ModelManager.StoveModel.setAutoStoveInfo({ ...defaultSettings(), autoMaxCount: 2, autoQuality: 99 });
+  const refine = async (seconds: number) => {
+    const stamina = client.money("Talent");
+    Dispatcher.dispatchEvent("Stove_Begin_Auto", true);
+    await client.pass(seconds);
+    ModelManager.StoveModel.endRun();
+    await client.pass(10);
+    if (equip().hasEquipTemp()) equip().reqSell(uuidsOf(equip().getEquipTempList()));
+    await client.goHome();
+    await client.pass(10);
+    expect(stamina - client.money("Talent")).toBeGreaterThan(seconds);
+    return client.counts();
+  };
+  // The first level that is gained brings its effect, which is kept.
+  await client.command("RoleLevel", ModelManager.PlayerModel.level + 1);
+  const warm = await refine(2 * MINUTE);
+  expect(await refine(HOUR)).toEqual(warm);
+}, 600_000);
