@@ -19,8 +19,8 @@ function stored() {
     waiting: Record<string, EquipRecord>;
     plans: Record<number, { pieces: Record<number, EquipRecord> }>;
   };
-  const player = client.sandbox.store.state.players.find(({ account }) => account === client.account);
-  const { waiting, plans } = player?.features.Equip as Armoury;
+  const [player] = client.sandbox.store.state.players.filter(({ account }) => account === client.account);
+  const { waiting, plans } = player.features.Equip as Armoury;
   const kept = Object.values(plans).flatMap(({ pieces }) => Object.values(pieces));
   return { waiting: Object.values(waiting), kept, all: [...Object.values(waiting), ...kept] };
 }
@@ -72,8 +72,8 @@ class Fidget {
 
   private shown(card: "EquipComponent1" | "EquipComponent2"): EquipRecord | undefined {
     const view = ViewManager.getView(COMPARISON);
-    const part = view && view.inited && view.ui.win.ui[card];
-    return part && part.visible ? part.ui.equipCellSmall.bindObj?.equipData : undefined;
+    const { ui, visible } = (view || undefined)?.ui.win?.ui[card] ?? {};
+    return visible ? ui?.equipCellSmall.bindObj?.equipData : undefined;
   }
 
   private press(screen: string, path: string, losing: (EquipRecord | undefined)[] = []) {
