@@ -25,15 +25,50 @@ function stored() {
   return { waiting: Object.values(waiting), kept, all: [...Object.values(waiting), ...kept] };
 }
 
-/** A player who does anything at any moment, and remembers what they have agreed to lose. */
-class Fidget {
+/** Sees every piece that leaves the sandbox, and knows which ones may. */
+class Ledger {
+  /** What the player has agreed to lose. */
   readonly givenUp = new Set<string>();
+  /** The pieces of automatic batches, until they are worn. */
+  private readonly ofBatches = new Set<string>();
+  soldByFilter = 0;
+  private before = stored().all;
+
+  /** Lets time pass, in steps within which no piece can come and go unseen. */
+  async watch(seconds: number) {
+    for (let left = seconds; left > 0; left -= 0.3) {
+      this.check();
+      await client.pass(0.3);
+    }
+  }
+
+  private check() {
+    const { waiting, kept, all } = stored();
+    for (const { uuid, acquireTime } of waiting) {
+      const isNew = !this.before.some((piece) => piece.uuid === uuid);
+      if (isNew && waiting.filter((piece) => piece.acquireTime === acquireTime).length > 1)
+        this.ofBatches.add(uuid);
+    }
+    for (const { uuid } of kept) this.ofBatches.delete(uuid);
+    const gone = this.before.filter(({ uuid }) => !all.some((piece) => piece.uuid === uuid));
+    const unasked = gone.filter(({ uuid }) => !this.givenUp.has(uuid));
+    expect(
+      unasked.filter((piece) => !this.ofBatches.has(piece.uuid) || qualityOfPiece(piece) >= KEPT_FROM),
+    ).toEqual([]);
+    this.soldByFilter += unasked.length;
+    this.before = all;
+  }
+}
+
+/** A player who does anything at any moment. */
+class Fidget {
+  readonly ledger = new Ledger();
   private readonly done = new Set<string>();
 
   constructor(private readonly chance: () => number) {}
 
   private readonly deeds: Record<string, () => Promise<unknown> | false> = {
-    tap: () => this.atHome() && client.tap("MainUIView", "equipMakeItem.equipMakeBtn"),
+    tap: () => this.chance() < 0.5 && this.atHome() && client.tap("MainUIView", "equipMakeItem.equipMakeBtn"),
     look: () => this.press("MainUIView", "equipMakeItem.equipWaitLookBtn"),
     settings: () => this.atHome() && client.tap("MainUIView", "equipMakeItem.btnAutoStove"),
     start: () => this.press("StoveAutoEquipView", "btn_Get"),
@@ -63,7 +98,7 @@ class Fidget {
     if (!deed) return;
     await deed;
     this.done.add(name);
-    await client.pass(this.chance() < 0.5 ? 0.3 : 2 * this.chance());
+    await this.ledger.watch(this.chance() < (name === "start" ? 0.3 : 0.7) ? 0.3 : 5 * this.chance());
   }
 
   private atHome() {
@@ -80,20 +115,20 @@ class Fidget {
     const isCovered =
       screen === "MainUIView" ? !this.atHome() : screen !== "AlertView" && client.isSeen("AlertView");
     if (isCovered || !client.isSeen(screen, path)) return false;
-    for (const piece of losing) if (piece) this.givenUp.add(piece.uuid);
+    for (const piece of losing) if (piece) this.ledger.givenUp.add(piece.uuid);
     return client.tap(screen, path);
   }
 
   private async loseReply() {
     client.sandbox.game.faults.set({ lostReplies: 1 }, 1000);
     await client.tap("MainUIView", "equipMakeItem.equipMakeBtn");
-    await client.pass(MINUTE);
+    await this.ledger.watch(MINUTE);
   }
 
   private async tapAndLeave() {
     await client.tap("MainUIView", "equipMakeItem.equipMakeBtn");
     await client.open("BagView");
-    await client.pass(3);
+    await this.ledger.watch(3);
     await client.close("BagView");
   }
 
@@ -118,23 +153,9 @@ test.each([
       autoQuality: KEPT_FROM,
     });
     const player = new Fidget(random(day));
-    /** The pieces of automatic batches, which the filter may sell. */
-    const ofBatches = new Set<string>();
-    let before = stored();
-    for (let step = 0; step < 3000; step++) {
-      await player.act();
-      const now = stored();
-      const isBatch = (piece: EquipRecord) =>
-        now.all.filter((one) => one.acquireTime === piece.acquireTime).length > 1;
-      for (const piece of now.waiting) if (isBatch(piece)) ofBatches.add(piece.uuid);
-      for (const piece of now.kept) ofBatches.delete(piece.uuid);
-      const gone = before.all.filter(({ uuid }) => !now.all.some((piece) => piece.uuid === uuid));
-      const isFiltered = (piece: EquipRecord) =>
-        ofBatches.has(piece.uuid) && qualityOfPiece(piece) < KEPT_FROM;
-      expect(gone.filter((piece) => !player.givenUp.has(piece.uuid) && !isFiltered(piece))).toEqual([]);
-      before = now;
-    }
+    for (let step = 0; step < 3000; step++) await player.act();
     expect(player.neverDone).toEqual([]);
+    if (!ModelManager.StoveModel.isLimitAuto()) expect(player.ledger.soldByFilter).toBeGreaterThan(10);
 
     ModelManager.StoveModel.endRun();
     await client.pass(10);
