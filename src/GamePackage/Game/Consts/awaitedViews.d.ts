@@ -8,7 +8,6 @@ interface AwaitedViews {
   EnumView: unknown;
   DreamlandRankView: unknown;
   GetCardsView: unknown;
-  SkillPlanSetNameView: unknown;
   EquipAdornView: unknown;
   GetCardsView: unknown;
   FirstRechargeNewGiftView2: unknown;

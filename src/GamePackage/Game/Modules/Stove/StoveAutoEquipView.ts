@@ -96,7 +96,7 @@ export class StoveAutoEquipView extends windowOf("Stove/StoveAutoEquipView") {
     const { comboBox5: box } = this.ui;
     const byCard =
       ModelManager.PrivilegeModel.getPrivilegeValue(PrivilegeAddType.FurnaceThirty) || CARD_BATCH;
-    const counts = SDKUtil.isIos() && SDKUtil.isVerifyApp() ? BATCHES : [...BATCHES, byCard];
+    const counts = SDKUtil.isIosReview() ? BATCHES : [...BATCHES, byCard];
     const isLocked = (count: number) =>
       count === byCard ? !this.model.hasRefiningCard() : count > this.maxSelectNum;
     box.setItems(

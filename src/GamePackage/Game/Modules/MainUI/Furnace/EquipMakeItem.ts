@@ -312,7 +312,7 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
   // Doors that come and go
 
   module_open() {
-    const isReviewed = SDKUtil.isIos() && SDKUtil.isVerifyApp();
+    const isReviewed = SDKUtil.isIosReview();
     this.ui.btnChange.visible = !isReviewed && ModuleUtil.moduleOpen(ModuleId.StoveChange.id, false);
     this.placeCardButton();
   }
