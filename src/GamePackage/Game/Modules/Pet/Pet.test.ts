@@ -1,7 +1,8 @@
 import { expect, test } from "vitest";
-import { ViewManager } from "#core";
-import { ItemTips, ModelManager, RedManager } from "#game";
+import { Dispatcher, ViewManager } from "#core";
+import { FightAttrType, ItemTips, ModelManager, RedManager } from "#game";
 import { playing } from "../../../../../tests/client";
+import { OwnSide } from "../Battle/Tools/OwnSide";
 import { chapterBattle } from "../Chapter/testing";
 
 const client = playing("oneHour");
@@ -18,6 +19,25 @@ test("the squad follows the hero and strikes", async () => {
   await client.until(() => battleUtil.petList.length > 0, "the pets");
   expect(await inBattle()).toEqual(["tiger", "ginseng", "crab"]);
   await client.until(() => battleUtil.petList[0]?.skinObj?.getAniName() === "attack", "a pet's attack");
+});
+
+test("a placed pet's gift holds in the fight, once, whatever is refreshed there", async () => {
+  const { PetModel } = ModelManager;
+  const scene = await battle;
+  const gift = () =>
+    (scene.playerleader?.attr(FightAttrType.critDamage) ?? 0) -
+    Number(OwnSide.attribute(FightAttrType.critDamage));
+  const gifts = [gift()];
+  for (const event of ["Battle_Change_PetLvUp", "Battle_Change_Pet"] as const) {
+    Dispatcher.dispatchEvent(event);
+    gifts.push(gift());
+  }
+  for (const id of [0, pet("tiger").id]) {
+    PetModel.reqPetEquip(id, 0);
+    await client.pass(0.3);
+    gifts.push(gift());
+  }
+  expect(gifts).toEqual([1200, 1200, 1200, 0, 1200]);
 });
 
 test("a pet takes a free place, or the one that the player points at", async () => {

@@ -33,9 +33,15 @@ export class Pet extends Entity {
   /** What it does for the squad: a rule for its hero, or one cast of its own. */
   setPassiveSkills() {
     const skill = skillRow(Number(this.petConfig.squadSkill));
-    if (!skill) return;
-    if (!skill.trigger) this.cast(skill.skillId);
-    else if (this.followTargetObj) this.collectionSkillUtil.apply(this.followTargetObj, skill, 1);
+    if (skill && !skill.trigger) this.cast(skill.skillId);
+    else this.lendRule();
+  }
+
+  /** The rule alone, if that is what it does. */
+  lendRule() {
+    const skill = skillRow(Number(this.petConfig.squadSkill));
+    if (skill?.trigger && this.followTargetObj)
+      this.collectionSkillUtil.apply(this.followTargetObj, skill, 1);
   }
 
   /** As the player's own pet. */

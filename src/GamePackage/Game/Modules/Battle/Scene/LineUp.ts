@@ -212,9 +212,11 @@ export class LineUp {
   // When the player's data change
 
   updateCollections(type: CollectionSkillUpdateType, heroes = this.heroes) {
-    const { collectionSkillUtil, battleParam } = this.scene;
-    for (const hero of heroes)
+    const { collectionSkillUtil, battleParam, pets } = this.scene;
+    for (const hero of heroes) {
       collectionSkillUtil.updateCollectionData(hero, battleParam.getBattleBanCollectionSkill(), type);
+      pets.renewRules(hero);
+    }
   }
 
   updateAttributes() {

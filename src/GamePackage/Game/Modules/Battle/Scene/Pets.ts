@@ -3,6 +3,7 @@ import { BattleConfigure } from "../Const/BattleConfigure";
 import { BattleEntityZIndex } from "../Const/enums";
 import { entriesOf, type ReportSide } from "../Const/report";
 import type { PetRow } from "../Const/rows";
+import type { Entity } from "../Entity/Entity";
 import type { Pet } from "../Entity/Pet";
 import type { Player } from "../Entity/Player";
 import { OwnSide } from "../Tools/OwnSide";
@@ -37,6 +38,12 @@ export class Pets {
     giveSquadSkills(pets);
   }
 
+  /** A hero whose rules have been made anew gets those of its pets again. */
+  renewRules(hero: Entity) {
+    const followers = this.scene.battleUtil.petList.filter(({ followTargetObj }) => followTargetObj === hero);
+    for (const pet of holdersOf(followers)) pet.lendRule();
+  }
+
   private make(hero: Player, { id, pos }: { id: number; pos: number }, slot: string | undefined) {
     const { scene } = this;
     const { battleUtil, modeConfigure: mode } = scene;
@@ -69,10 +76,14 @@ export class Pets {
 }
 
 /** For each tag, the first of the best pets that have it does its part for the squad. */
-function giveSquadSkills(pets: (Pet | false)[]) {
+function holdersOf(pets: (Pet | false)[]) {
   const holders = new Map<number, Pet>();
   for (const pet of pets.filter((placed) => placed !== false))
     for (const tag of pet.petConfig.tag)
       if ((holders.get(tag)?.petConfig.quality ?? -1) < pet.petConfig.quality) holders.set(tag, pet);
-  for (const [, pet] of [...holders].sort(([a], [b]) => a - b)) pet.setPassiveSkills();
+  return [...holders].sort(([a], [b]) => a - b).map(([, pet]) => pet);
+}
+
+function giveSquadSkills(pets: (Pet | false)[]) {
+  for (const pet of holdersOf(pets)) pet.setPassiveSkills();
 }
