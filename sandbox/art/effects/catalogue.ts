@@ -85,6 +85,7 @@ export const EFFECTS: Record<string, () => Figure> = {
       wk1: show(2.4, frame(GOLD, 150, 170)),
       wk2: show(2.4, frame(JADE, 150, 170)),
     }),
+  "Spine/UI/Gift/glimmer": () => effect({ animation: show(3, twinkle(GOLD, 170, 170, 6)) }),
   "Spine/UI/gq_texiao": () => effect({ animation: show(3, twinkle(GOLD, 110, 110, 7)) }),
   "Spine/ui/jiesuan/efx_gxhuode": () =>
     effect({

@@ -31,6 +31,8 @@ export interface Item extends Record<string, unknown> {
   effect1?: number;
   /** Where it can be had, keys of `t_itemSource`. */
   source?: number[];
+  /** 0: a gift names it without its amount. */
+  display?: number;
   /** The daily and weekly gifts that hold it. */
   giftSource?: number[];
   /** Where it is used, a key of `t_itemSource`. */

@@ -49,7 +49,7 @@ export interface Gift {
   discount: number;
   tag: Tag;
   /** Pictures in "UI/Gift". */
-  bg: Hue;
+  bg: Hue | `${Hue}Band`;
   bgIcon: string;
   txt: string;
   specAction: string[];

@@ -7,9 +7,9 @@ import { daysOf, diamonds, from, type Gift, gift, things } from "./gifts";
 
 const { DailyGift, WeekGift } = ActivityType;
 
-const costs = (amount: number): Partial<Gift> => ({ cost: [diamonds(amount)], bg: "water" });
-const free: Partial<Gift> = { bg: "jade" };
-const paid = (chapter = 0): Partial<Gift> => ({ ...from(chapter), bg: "gold", limit: 2 });
+const costs = (amount: number): Partial<Gift> => ({ cost: [diamonds(amount)], bg: "waterBand" });
+const free: Partial<Gift> = { bg: "jadeBand" };
+const paid = (chapter = 0): Partial<Gift> => ({ ...from(chapter), bg: "goldBand", limit: 2 });
 
 // biome-ignore format: a table
 export const limitedGifts = [
@@ -38,8 +38,8 @@ export const limitedGifts = [
   gift(WeekGift, 521, "仙器周礼", 30, [daysOf("magicTickets", 1.5), daysOf("magicDust", 1.5)], paid(opensAt.magicEquipment)),
 ];
 
-/** The gifts that a player who is short of an item is shown. For diamonds there is the shop. */
+/** The first two gifts with an item, for a player who is short of it. For diamonds there is the shop. */
 export const giftsWith = (code: number) =>
   code === diamonds(0).code
     ? []
-    : limitedGifts.filter(({ reward }) => reward.some((line) => line.code === code)).map(({ id }) => id);
+    : limitedGifts.filter(({ reward }) => reward.some((line) => line.code === code)).map(({ id }) => id).slice(0, 2);

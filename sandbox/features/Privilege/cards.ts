@@ -2,6 +2,7 @@
 import type { PrivilegeAddType } from "../../../src/GamePackage/Configs/GameDefType/PrivilegeAddType";
 import { PrivilegeCardType as Card } from "../../../src/GamePackage/Configs/GameDefType/PrivilegeCardType";
 import type { Hue } from "../Gift/gifts";
+import type { TABLETS } from "../Gift/stillLifes";
 import type { Price } from "../Recharge/prices";
 
 type Effect = keyof typeof PrivilegeAddType;
@@ -63,7 +64,7 @@ export const grades: Grade[] = [
 ];
 
 /** The picture of each card in "UI/Gift", and its ground. */
-export const looks: Partial<Record<Card, [picture: string, hue: Hue]>> = {
+export const looks: Partial<Record<Card, [picture: keyof typeof TABLETS, hue: Hue]>> = {
   [Card.k_Monthly]: ["cardMoon", "water"],
   [Card.k_Life]: ["cardPine", "gold"],
   [Card.k_Ad]: ["cardQuiet", "jade"],

@@ -1,5 +1,11 @@
 import { drawn } from "../../art/pictures";
-import { box, COLOR, fade, paint } from "../../art/svg";
+import { resting } from "../../art/figures/figure";
+import { hero } from "../../art/figures/humans";
+import { scatter } from "../../art/scenery/painting";
+import { crane } from "../../art/scenery/things";
+import { box, COLOR, fade, line, paint, place } from "../../art/svg";
+import { shadow } from "../Gift/stillLifes";
+import { vista } from "../Gift/vistas";
 
 const plate = (top: string, bottom: string) =>
   drawn(
@@ -20,3 +26,15 @@ export const pictures = {
       `<path d="M2 3L14 12L2 21ZM14 3L26 12L14 21Z" ${paint(fade(COLOR.bronzeLight, COLOR.bronze))} stroke-linejoin="round"/>`,
   ),
 };
+
+const wind = (x: number, y: number, length: number) => `M${x} ${y}h${length}`;
+
+const dash = () =>
+  `<g opacity=".85">${line([wind(96, 96, 110), wind(60, 128, 130), wind(110, 160, 90), wind(76, 192, 120)].join(""), "#FFFDF0", 6)}</g>` +
+  scatter("430 52 0.6, 474 82 0.42", crane) +
+  place(296, 222, shadow(60)) +
+  [0.14, 0.3, 1]
+    .map((opacity, i) => `<g opacity="${opacity}" transform="translate(${196 + 46 * i} 212) rotate(12) scale(.8)">${resting(hero())}</g>`)
+    .join("");
+
+export const files = { "UI/Summon/act_speed.png": vista(548, 240, "morning", 0.6, dash) };

@@ -41,5 +41,5 @@ const items = [...Object.values(goods), ...otherMoneys, ...otherThings, ...(awai
 
 export default table<Item>({
   key: "code",
-  rows: items.map((row) => ({ ...row, giftSource: giftsWith(row.code) })),
+  rows: items.map((row) => ({ display: 1, ...row, giftSource: giftsWith(row.code) })),
 });

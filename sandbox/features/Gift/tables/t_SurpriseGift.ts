@@ -38,7 +38,7 @@ export default table({
       tag: Tag.Once,
       bg,
       bgIcon,
-      model: "Surprise",
+      model: "glimmer",
       specAction: ["animation"],
       float: 1,
     };

@@ -120,6 +120,9 @@ const doors: Partial<Record<ModuleName, Partial<Module>>> = {
   ActivityEnter: folding(4),
   SevenDayTask: folding(5),
   OnSaleRecharge: folding(6),
+  Bless: folding(7),
+  Privilege_Month: folding(8),
+  DayGift: folding(9),
 };
 
 /** In the first hour a thing waits for its chapter's last task, so that things come singly. */

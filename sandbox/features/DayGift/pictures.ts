@@ -1,0 +1,20 @@
+import { resting } from "../../art/figures/figure";
+import { hero } from "../../art/figures/humans";
+import type { Picture } from "../../art/pictures";
+import { scatter } from "../../art/scenery/painting";
+import { bamboo, crane } from "../../art/scenery/things";
+import { COLOR, place, scaled } from "../../art/svg";
+import { shadow, thing } from "../Gift/stillLifes";
+import { stall, vista } from "../Gift/vistas";
+
+const hostess = () => resting(hero({ style: "buns", weapon: "fan", robe: "#4E9A84", sash: "#E0607A" }));
+
+const teaStall = () =>
+  scaled(14, 330, 0.8, bamboo("#3E7C4C")) +
+  scatter("400 50 0.55, 446 76 0.4", crane) +
+  scaled(270, 322, 1.3, stall(COLOR.jade, thing("tea", -54, -24, 56) + thing("peach", 4, -19, 42) + thing("gourd", 58, -24, 52))) +
+  place(84, 330, shadow(44), scaled(0, 0, 0.74, hostess()));
+
+export const files: Record<string, Picture> = {
+  "Bg/DayGift.jpg": vista(616, 344, "morning", 0.5, teaStall, COLOR.paper),
+};

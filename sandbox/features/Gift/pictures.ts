@@ -1,0 +1,56 @@
+import { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/ActivityType";
+import { resting } from "../../art/figures/figure";
+import { hero } from "../../art/figures/humans";
+import { drawn, type Picture } from "../../art/pictures";
+import { scatter, times } from "../../art/scenery/painting";
+import { crane, lanternPost } from "../../art/scenery/things";
+import { icon } from "../../art/skin/icons";
+import { box, COLOR, disc, fade, paint, place, scaled } from "../../art/svg";
+import { STILL_LIFES, shadow, TABLETS } from "./stillLifes";
+import { ground, HUE_NAMES, stall, vista } from "./vistas";
+
+/** Still lifes are pictures of 176 x 160. */
+export const framed = (drawing: string) => drawn(176, 160, () => place(88, 148, drawing));
+
+const market = () =>
+  scatter("250 34 0.45, 286 52 0.32", crane) +
+  place(474, 156, stall(COLOR.cinnabar, scatter("-62 0 0.42", STILL_LIFES.scrolls) + scatter("0 0 0.42", STILL_LIFES.gemBoxes) + scatter("60 0 0.42", STILL_LIFES.censer))) +
+  scaled(598, 160, -0.8, `<g transform="scale(1 -1)">${lanternPost}</g>`);
+
+const shopkeeper = () =>
+  place(64, 140, shadow(34), scaled(0, 0, 0.58, resting(hero({ style: "scholar", weapon: "fan", robe: "#B9772E", sash: "#2E8F7C" }))));
+
+const scallops = times(14, (i) => {
+  const angle = (i * Math.PI) / 7;
+  return [40 + 30 * Math.cos(angle), 40 + 30 * Math.sin(angle)];
+});
+
+const ribbon = (top: string, bottom: string) =>
+  drawn(84, 34, () => `<path d="M2 2H82L72 17L82 32H2Z" ${paint(fade(top, bottom))} stroke-linejoin="round"/>`, [8, 0, 16, 0]);
+
+export const pictures: Record<string, Picture> = {
+  giftSeal: drawn(80, 80, () =>
+    [
+      ...scallops.map(([x, y]) => disc(x, y, 8, paint(COLOR.cinnabar))),
+      disc(40, 40, 33, `fill="${COLOR.cinnabar}"`),
+      disc(40, 40, 30, paint(fade(COLOR.cinnabar, COLOR.cinnabarDark), COLOR.bronzeLight, 1.5)),
+    ].join(""),
+  ),
+  giftRibbon: ribbon(COLOR.cinnabarLight, COLOR.cinnabar),
+  giftRibbonJade: ribbon(COLOR.jadeLight, COLOR.jade),
+  giftVeil: drawn(40, 40, () => box(40, 40, 2, 11, `fill="${COLOR.paperShade}" opacity=".6"`), [16, 16, 16, 16]),
+};
+
+export const files: Record<string, Picture> = {
+  ...Object.fromEntries([
+    ...Object.entries({ ...STILL_LIFES, ...TABLETS }).map(([name, drawing]) => [`UI/Gift/${name}.png`, framed(drawing)]),
+    ...HUE_NAMES.flatMap((hue) => [
+      [`UI/Gift/${hue}.png`, ground(192, 208, hue)],
+      [`UI/Gift/${hue}Band.png`, ground(284, 124, hue)],
+    ]),
+  ]),
+  "UI/Gift/giftViewBg.png": vista(616, 168, "morning", 0.52, market),
+  "UI/Gift/giftViewRole.png": drawn(144, 152, shopkeeper),
+  [`UI/Shop/limit/title_${ActivityType.DailyGift}.png`]: drawn(44, 44, () => icon("sevenDays", 44)),
+  [`UI/Shop/limit/title_${ActivityType.WeekGift}.png`]: drawn(44, 44, () => icon("monthCard", 44)),
+};

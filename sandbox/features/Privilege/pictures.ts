@@ -1,0 +1,28 @@
+import { drawn, type Picture } from "../../art/pictures";
+import { glow, scatter } from "../../art/scenery/painting";
+import { crane, lanternPost } from "../../art/scenery/things";
+import { star } from "../../art/skin/cells";
+import { picture, place, scaled, sideBySide } from "../../art/svg";
+import { glints, TABLETS } from "../Gift/stillLifes";
+import { ground, vista } from "../Gift/vistas";
+import { grades, gradesOf, looks } from "./cards";
+
+/** A card's row: its tablet at the left, on its own ground. */
+const banners = Object.entries(looks).map(([card, [name, hue]]): [string, Picture] => {
+  const back = ground(612, 128, hue, 84);
+  const svg = () => picture(612, 128, back.svg() + scaled(80, 122, 0.76, TABLETS[name]));
+  return [`UI/ActivityEnter/privilege_${card}.png`, { ...back, svg }];
+});
+
+/** A star for each grade that is reached with it. */
+const marks = grades.map((grade): [string, Picture] => {
+  const chain = gradesOf(grade.card);
+  const one = (i: number) => scaled(-20, 0, 2, star(i <= chain.indexOf(grade) ? "gold" : "empty", 2.4));
+  return [`UI/Gift/cardGrade${grade.id}.png`, drawn(160, 40, () => place(80, 0, sideBySide(chain.length, 44, one)))];
+});
+
+export const files: Record<string, Picture> = {
+  ...Object.fromEntries([...banners, ...marks]),
+  "Bg/privilegeBg.png": vista(548, 240, "morning", 0.5, () => scatter("420 44 0.55, 462 70 0.4", crane) + place(40, 228, lanternPost)),
+  "UI/Gift/newFirstRechargeBg.png": vista(548, 340, "night", 0.5, () => glow(274, 310, 170, 26, "#FFE19A/70") + glints("120 120 0.9, 430 90 1.1, 400 230 0.7, 150 250 0.6")),
+};

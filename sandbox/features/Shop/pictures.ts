@@ -1,0 +1,41 @@
+import { draw } from "../../art/figures/notation";
+import { drawn, type Picture } from "../../art/pictures";
+import { scatter } from "../../art/scenery/painting";
+import { house, lantern, maple } from "../../art/scenery/things";
+import { icon } from "../../art/skin/icons";
+import { COLOR, place, scaled } from "../../art/svg";
+import { framed } from "../Gift/pictures";
+import { heaps, thing } from "../Gift/stillLifes";
+import { ground, stall, vista } from "../Gift/vistas";
+
+const diamonds = heaps((x, y, size) => thing("gem", x, y, size), "#B4432E");
+
+const coupon = draw(`
+  shape #F0603C M-26 -15L26 -15L26 15L-26 15Z
+  line #FFE19A 2 M-20 -9L20 -9L20 9L-20 9Z
+  oval bronze 0 0 6`);
+const coupons = heaps(
+  (x, y, size) => `<g transform="translate(${x} ${y}) rotate(${x / 3 - 8}) scale(${size / 56})">${coupon}</g>`,
+  "#2E7A8A",
+);
+
+const moneyHouse = () =>
+  scaled(588, 152, 0.7, maple("#C9532E")) +
+  scaled(452, 150, 1.25, house({ levels: 2, width: 92, taper: 24 })) +
+  scatter("348 118 0.45, 556 118 0.45", lantern) +
+  scaled(452, 162, 0.46, diamonds[5]);
+
+const couponStall = (x: number, y: number) => () =>
+  place(x, y, stall(COLOR.jade, scaled(-50, 0, 0.45, coupons[2]) + scaled(34, 0, 0.5, coupons[4])));
+
+export const files: Record<string, Picture> = {
+  ...Object.fromEntries([
+    ...diamonds.map((heap, i) => [`Icon/recharge/recharge${i + 1}.png`, framed(heap)]),
+    ...coupons.map((heap, i) => [`UI/Shop/OnSale/coupons${i + 1}.png`, framed(heap)]),
+  ]),
+  "Bg/shop_bg.png": vista(616, 168, "dusk", 0.5, moneyHouse),
+  "Bg/shop_OnSale_bg.png": vista(616, 168, "dusk", 0.5, couponStall(474, 156)),
+  "UI/Shop/txt_adType1.png": drawn(44, 44, () => icon("video", 44)),
+};
+
+export const pictures: Record<string, Picture> = { shopNiche: ground(180, 130, "jade") };
