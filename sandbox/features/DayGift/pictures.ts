@@ -12,7 +12,12 @@ const hostess = () => resting(hero({ style: "buns", weapon: "fan", robe: "#4E9A8
 const teaStall = () =>
   scaled(14, 330, 0.8, bamboo("#3E7C4C")) +
   scatter("400 50 0.55, 446 76 0.4", crane) +
-  scaled(270, 322, 1.3, stall(COLOR.jade, thing("tea", -54, -24, 56) + thing("peach", 4, -19, 42) + thing("gourd", 58, -24, 52))) +
+  scaled(
+    270,
+    322,
+    1.3,
+    stall(COLOR.jade, thing("tea", -54, -24, 56) + thing("peach", 4, -19, 42) + thing("gourd", 58, -24, 52)),
+  ) +
   place(84, 330, shadow(44), scaled(0, 0, 0.74, hostess()));
 
 export const files: Record<string, Picture> = {

@@ -42,4 +42,7 @@ export const limitedGifts = [
 export const giftsWith = (code: number) =>
   code === diamonds(0).code
     ? []
-    : limitedGifts.filter(({ reward }) => reward.some((line) => line.code === code)).map(({ id }) => id).slice(0, 2);
+    : limitedGifts
+        .filter(({ reward }) => reward.some((line) => line.code === code))
+        .map(({ id }) => id)
+        .slice(0, 2);

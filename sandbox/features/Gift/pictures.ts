@@ -14,11 +14,25 @@ export const framed = (drawing: string) => drawn(176, 160, () => place(88, 148, 
 
 const market = () =>
   scatter("250 34 0.45, 286 52 0.32", crane) +
-  place(474, 156, stall(COLOR.cinnabar, scatter("-62 0 0.42", STILL_LIFES.scrolls) + scatter("0 0 0.42", STILL_LIFES.gemBoxes) + scatter("60 0 0.42", STILL_LIFES.censer))) +
+  place(
+    474,
+    156,
+    stall(
+      COLOR.cinnabar,
+      scatter("-62 0 0.42", STILL_LIFES.scrolls) +
+        scatter("0 0 0.42", STILL_LIFES.gemBoxes) +
+        scatter("60 0 0.42", STILL_LIFES.censer),
+    ),
+  ) +
   scaled(598, 160, -0.8, `<g transform="scale(1 -1)">${lanternPost}</g>`);
 
 const shopkeeper = () =>
-  place(64, 140, shadow(34), scaled(0, 0, 0.58, resting(hero({ style: "scholar", weapon: "fan", robe: "#B9772E", sash: "#2E8F7C" }))));
+  place(
+    64,
+    140,
+    shadow(34),
+    scaled(0, 0, 0.58, resting(hero({ style: "scholar", weapon: "fan", robe: "#B9772E", sash: "#2E8F7C" }))),
+  );
 
 const scallops = times(14, (i) => {
   const angle = (i * Math.PI) / 7;
@@ -26,7 +40,12 @@ const scallops = times(14, (i) => {
 });
 
 const ribbon = (top: string, bottom: string) =>
-  drawn(84, 34, () => `<path d="M2 2H82L72 17L82 32H2Z" ${paint(fade(top, bottom))} stroke-linejoin="round"/>`, [8, 0, 16, 0]);
+  drawn(
+    84,
+    34,
+    () => `<path d="M2 2H82L72 17L82 32H2Z" ${paint(fade(top, bottom))} stroke-linejoin="round"/>`,
+    [8, 0, 16, 0],
+  );
 
 export const pictures: Record<string, Picture> = {
   giftSeal: drawn(80, 80, () =>
@@ -38,12 +57,20 @@ export const pictures: Record<string, Picture> = {
   ),
   giftRibbon: ribbon(COLOR.cinnabarLight, COLOR.cinnabar),
   giftRibbonJade: ribbon(COLOR.jadeLight, COLOR.jade),
-  giftVeil: drawn(40, 40, () => box(40, 40, 2, 11, `fill="${COLOR.paperShade}" opacity=".6"`), [16, 16, 16, 16]),
+  giftVeil: drawn(
+    40,
+    40,
+    () => box(40, 40, 2, 11, `fill="${COLOR.paperShade}" opacity=".6"`),
+    [16, 16, 16, 16],
+  ),
 };
 
 export const files: Record<string, Picture> = {
   ...Object.fromEntries([
-    ...Object.entries({ ...STILL_LIFES, ...TABLETS }).map(([name, drawing]) => [`UI/Gift/${name}.png`, framed(drawing)]),
+    ...Object.entries({ ...STILL_LIFES, ...TABLETS }).map(([name, drawing]) => [
+      `UI/Gift/${name}.png`,
+      framed(drawing),
+    ]),
     ...HUE_NAMES.flatMap((hue) => [
       [`UI/Gift/${hue}.png`, ground(192, 208, hue)],
       [`UI/Gift/${hue}Band.png`, ground(284, 124, hue)],

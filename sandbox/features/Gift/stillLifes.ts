@@ -94,7 +94,11 @@ export const STILL_LIFES = {
       line #3A6EB0 3.5 M-36 -54L36 -54M-32 -10L32 -10M-22 -28C-22 -42 -4 -42 -4 -32C4 -44 22 -40 20 -28C12 -22 -14 -22 -22 -28`) +
     glints("-58 -96 0.9, 58 -72 0.7"),
 
-  basket: shadow(58) + scaled(-26, -22, 1.05, resting(pet("rabbit"))) + scaled(18, -20, 1.05, resting(pet("fox"))) + basket,
+  basket:
+    shadow(58) +
+    scaled(-26, -22, 1.05, resting(pet("rabbit"))) +
+    scaled(18, -20, 1.05, resting(pet("fox"))) +
+    basket,
 
   brazier:
     shadow(56) +
@@ -157,7 +161,10 @@ export const STILL_LIFES = {
   wishLantern: onSaucer("wishLantern"),
   spiritDust: onSaucer("spiritDust"),
   gemBox: shadow(52) + scaled(0, 0, 0.85, casket("#3A6EB0", thing("sapphire", 0, -66, 56))),
-  gemBoxes: shadow(70) + scatter("-38 0 0.85, 38 0 0.85, 0 -46 0.85", parcel("#3A6EB0")) + thing("sapphire", 0, -110, 44),
+  gemBoxes:
+    shadow(70) +
+    scatter("-38 0 0.85, 38 0 0.85, 0 -46 0.85", parcel("#3A6EB0")) +
+    thing("sapphire", 0, -110, 44),
   gemChest: shadow(66) + scaled(0, 0, 1.1, casket("#C9962E", gems)) + glints("-62 -104 0.9, 64 -88 0.7"),
 };
 

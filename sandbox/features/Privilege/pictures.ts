@@ -18,11 +18,26 @@ const banners = Object.entries(looks).map(([card, [name, hue]]): [string, Pictur
 const marks = grades.map((grade): [string, Picture] => {
   const chain = gradesOf(grade.card);
   const one = (i: number) => scaled(-20, 0, 2, star(i <= chain.indexOf(grade) ? "gold" : "empty", 2.4));
-  return [`UI/Gift/cardGrade${grade.id}.png`, drawn(160, 40, () => place(80, 0, sideBySide(chain.length, 44, one)))];
+  return [
+    `UI/Gift/cardGrade${grade.id}.png`,
+    drawn(160, 40, () => place(80, 0, sideBySide(chain.length, 44, one))),
+  ];
 });
 
 export const files: Record<string, Picture> = {
   ...Object.fromEntries([...banners, ...marks]),
-  "Bg/privilegeBg.png": vista(548, 240, "morning", 0.5, () => scatter("420 44 0.55, 462 70 0.4", crane) + place(40, 228, lanternPost)),
-  "UI/Gift/newFirstRechargeBg.png": vista(548, 340, "night", 0.5, () => glow(274, 310, 170, 26, "#FFE19A/70") + glints("120 120 0.9, 430 90 1.1, 400 230 0.7, 150 250 0.6")),
+  "Bg/privilegeBg.png": vista(
+    548,
+    240,
+    "morning",
+    0.5,
+    () => scatter("420 44 0.55, 462 70 0.4", crane) + place(40, 228, lanternPost),
+  ),
+  "UI/Gift/newFirstRechargeBg.png": vista(
+    548,
+    340,
+    "night",
+    0.5,
+    () => glow(274, 310, 170, 26, "#FFE19A/70") + glints("120 120 0.9, 430 90 1.1, 400 230 0.7, 150 250 0.6"),
+  ),
 };

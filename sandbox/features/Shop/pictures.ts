@@ -15,7 +15,8 @@ const coupon = draw(`
   line #FFE19A 2 M-20 -9L20 -9L20 9L-20 9Z
   oval bronze 0 0 6`);
 const coupons = heaps(
-  (x, y, size) => `<g transform="translate(${x} ${y}) rotate(${x / 3 - 8}) scale(${size / 56})">${coupon}</g>`,
+  (x, y, size) =>
+    `<g transform="translate(${x} ${y}) rotate(${x / 3 - 8}) scale(${size / 56})">${coupon}</g>`,
   "#2E7A8A",
 );
 

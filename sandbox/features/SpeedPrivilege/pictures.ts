@@ -1,6 +1,6 @@
-import { drawn } from "../../art/pictures";
 import { resting } from "../../art/figures/figure";
 import { hero } from "../../art/figures/humans";
+import { drawn } from "../../art/pictures";
 import { scatter } from "../../art/scenery/painting";
 import { crane } from "../../art/scenery/things";
 import { box, COLOR, fade, line, paint, place } from "../../art/svg";
@@ -34,7 +34,10 @@ const dash = () =>
   scatter("430 52 0.6, 474 82 0.42", crane) +
   place(296, 222, shadow(60)) +
   [0.14, 0.3, 1]
-    .map((opacity, i) => `<g opacity="${opacity}" transform="translate(${196 + 46 * i} 212) rotate(12) scale(.8)">${resting(hero())}</g>`)
+    .map(
+      (opacity, i) =>
+        `<g opacity="${opacity}" transform="translate(${196 + 46 * i} 212) rotate(12) scale(.8)">${resting(hero())}</g>`,
+    )
     .join("");
 
 export const files = { "UI/Summon/act_speed.png": vista(548, 240, "morning", 0.6, dash) };

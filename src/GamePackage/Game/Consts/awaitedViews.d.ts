@@ -11,12 +11,6 @@ interface AwaitedViews {
   EquipAdornView: unknown;
   GetCardsView: unknown;
   FirstRechargeNewGiftView2: unknown;
-  GiftPanelView: unknown;
-  InnerPayView: unknown;
-  OnSaleAlertView: unknown;
-  OnSaleBuyItemView: unknown;
-  OnSaleRechargeView: unknown;
-  SpeedPrivilegeView: unknown;
   GmTestView: unknown;
   MagicEquipComparisonView: unknown;
   MagicEquipDisposeMainView: unknown;

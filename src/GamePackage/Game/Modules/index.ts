@@ -35,3 +35,4 @@ import "./Bless";
 import "./SpeedPrivilege";
 import "./DayGift";
 import "./Wiki";
+import "./Shop";

@@ -1,4 +1,7 @@
+import { SDKUtil } from "#login";
 import type { ActivityType } from "../../Configs/GameDefType/ActivityType";
+import { ModuleId } from "../Consts/ModuleId";
+import { ModuleUtil } from "../Utils/ModuleUtil";
 
 /** A button in the main screen's sky. Its module's row says where it stands; it shows only while the module is open. */
 export interface MainDoor {
@@ -28,3 +31,7 @@ export interface MainDoor {
 
 /** The doors of the main screen, in the order in which they were added. A feature adds its own in its `index.ts`. */
 export const mainDoors: MainDoor[] = [];
+
+/** Whether offers that belong in the hub of the recharge activities need doors of their own, since it is locked. */
+export const sellsWithoutHub = () =>
+  !SDKUtil.isIosReview() && !ModuleUtil.moduleOpen(ModuleId.ActivityEnter.id, false);

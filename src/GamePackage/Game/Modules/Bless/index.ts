@@ -1,4 +1,13 @@
-import { registerFeature } from "#game";
+import { ModuleId, mainDoors, registerFeature } from "#game";
 import { BlessModel } from "./BlessModel";
+import { BlessGiftView, BlessView, VipView } from "./windows";
 
-registerFeature({ models: { BlessModel } });
+const views = { BlessView, VipView, BlessGiftView };
+
+declare global {
+  interface Views extends Instances<typeof views> {}
+}
+
+registerFeature({ models: { BlessModel }, views });
+
+mainDoors.push({ id: ModuleId.Bless.id, title: "Bless_door", redType: "V_Bless" });

@@ -1,4 +1,18 @@
-import { registerFeature } from "#game";
-import { DayGiftModel } from "./DayGiftModel";
+import { ActivityType, ModelManager, ModuleId, mainDoors, registerFeature, sellsWithoutHub } from "#game";
+import { DAY_GIFT_RED, DayGiftModel } from "./DayGiftModel";
+import { DayGiftView } from "./DayGiftView";
 
-registerFeature({ models: { DayGiftModel } });
+const views = { DayGiftView };
+
+declare global {
+  interface Views extends Instances<typeof views> {}
+}
+
+registerFeature({ models: { DayGiftModel }, views });
+
+mainDoors.push({
+  id: ModuleId.DayGift.id,
+  title: "DayGift_door",
+  redType: DAY_GIFT_RED,
+  checkShowFunc: () => sellsWithoutHub() && ModelManager.ActivityModel.hasActivity(ActivityType.DayGift),
+});

@@ -1,4 +1,14 @@
 import { registerFeature } from "#game";
 import { GiftModel } from "./GiftModel";
+import { GiftPanel } from "./GiftPanel";
+import { LimitGiftPanel, LimitGiftView } from "./limitedGifts";
+import { GiftPanelView, GiftView } from "./residentGifts";
+import { SurpriseGiftView } from "./surpriseGifts";
 
-registerFeature({ models: { GiftModel } });
+const views = { GiftView, GiftPanelView, LimitGiftView, SurpriseGiftView };
+
+declare global {
+  interface Views extends Instances<typeof views> {}
+}
+
+registerFeature({ models: { GiftModel }, views, binders: { GiftPanel, LimitGiftPanel } });

@@ -1,4 +1,11 @@
 import { registerFeature } from "#game";
 import { SpeedPrivilegeModel } from "./SpeedPrivilegeModel";
+import { SpeedPrivilegeView } from "./SpeedPrivilegeView";
 
-registerFeature({ models: { SpeedPrivilegeModel } });
+const views = { SpeedPrivilegeView };
+
+declare global {
+  interface Views extends Instances<typeof views> {}
+}
+
+registerFeature({ models: { SpeedPrivilegeModel }, views });

@@ -4,6 +4,7 @@ import type { Part } from "#uikit";
 import { DynamicConfigData } from "../../../Configs/DynamicConfigData";
 import { ItemConfiger } from "../../ConfigReaders/ItemConfiger";
 import { PathConfiger } from "../../ConfigReaders/PathConfiger";
+import { BindManager } from "../../FMVC/Core/BindManager";
 import { windowOf } from "../../FMVC/Core/designed";
 import type { ResEntry } from "../../Types/ResEntry";
 import { ModuleUtil } from "../../Utils/ModuleUtil";
@@ -15,6 +16,7 @@ type Source = Tables["t_itemSource"];
 
 /** More sources scroll. */
 const MOST_ROWS = 3;
+const GAP = 16;
 
 /** Says what the player is short of, and leads to where it comes from. */
 export class ItemNotEnoughView extends windowOf("UIPublic_Window/ItemNotEnoughView") {
@@ -53,7 +55,16 @@ export class ItemNotEnoughView extends windowOf("UIPublic_Window/ItemNotEnoughVi
     list_source.isAsyncInit = false;
     list_source.fill(sources, (row, source) => this.showSource(row, source));
     fitPart(win, list_source, heightOfRows(list_source, 1, MOST_ROWS));
-    // AWAITS LimitGiftPanel: it stands below the sources and is handed the item's giftSource
+    this.showGifts(item?.giftSource ?? []);
+  }
+
+  /** The gifts that hold the item stand below the frame, and both together in the middle. */
+  private showGifts(ids: readonly number[]) {
+    const { win, giftPanel, blackBg } = this.ui;
+    const panel = BindManager.bindLimitGiftPanel(giftPanel);
+    panel.setShowIds(ids);
+    win.y = (blackBg.height - (panel.isEmpty ? 0 : GAP + giftPanel.height)) / 2;
+    giftPanel.y = win.y + win.height / 2 + GAP;
   }
 
   private showSource(row: Part<"UIPublic_Window/ItemSourceRow">, source: Source) {

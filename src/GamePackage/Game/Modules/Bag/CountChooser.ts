@@ -1,0 +1,48 @@
+import { LayerDepth, StringUtil } from "#core";
+import { BigNumUtil, BindManager, DynamicConfigData, ItemsUtil, type ResEntry, windowOf } from "#game";
+import { KitEvent } from "#uikit";
+import { stepWith } from "./steps";
+
+/** Base of the windows in which the player chooses how many to buy. */
+export abstract class CountChooser extends windowOf("Research/ResearchBuyView") {
+  /** The price of one purchase. */
+  declare _args: { costItem: ResEntry };
+  override _rootDepth = LayerDepth.PopWindow;
+  protected count = 1;
+  private most = 1;
+
+  protected abstract buy(): void;
+
+  /** Brings the controls to life, for counts up to `most`. */
+  protected offer(most: number) {
+    const { ui } = this;
+    this.most = Math.max(1, most);
+    ui.pgBar.max = this.most;
+    this.setCount(1);
+    stepWith(ui, (by) => this.setCount(this.count + by));
+    ui.pgBar.addEventListener(KitEvent.StatusChanged, () => this.setCount(Math.round(ui.pgBar.value)));
+    ui.btn_ok.addClickListener(() => this.buy());
+  }
+
+  /** How many the player can pay for. */
+  protected get affordable() {
+    const price = this._args.costItem;
+    const [held, each] = [ItemsUtil.held(price), price.amount].map(
+      (amount) => BigNumUtil.strToBig(amount).whole,
+    );
+    return each > 0n ? Number(held / each) : Number.POSITIVE_INFINITY;
+  }
+
+  protected get total() {
+    const price = this._args.costItem;
+    return { ...price, amount: BigNumUtil.BigNumMul(price.amount, this.count).toString() };
+  }
+
+  protected setCount(count: number) {
+    this.count = Math.max(1, Math.min(count, this.most));
+    this.ui.txt_num.text = StringUtil.format(DynamicConfigData.Desc.research_buyNum, this.count);
+    this.ui.pgBar.value = this.count;
+    const { type, code, amount } = this.total;
+    BindManager.bindCostItem(this.ui.costItem).setData(type, code, amount);
+  }
+}

@@ -1,0 +1,15 @@
+import { ActivityType, ModelManager } from "#game";
+import { acquire } from "../Recharge/testing";
+
+export default {
+  "BlessView:lit": {
+    player: "oneHourBless",
+    before: async (client) => {
+      ModelManager.BlessModel.activeBless(3);
+      await client.pass();
+      await client.skip(3600);
+    },
+    after: (client) => client.tap("BlessView", "blessWin.blessItem_1.btn_get"),
+  },
+  "BlessView:forGood": { player: "oneHourLamp", before: (client) => acquire(client, ActivityType.WishGift, 1) },
+} satisfies Examples;

@@ -1,0 +1,79 @@
+import { type ScheduleHandle, Scheduler, type SpineObj } from "#core";
+import { ActivityType, binderOf, ModelManager, MoneyUtil, SpineUtil } from "#game";
+import type { ShownGift } from "./GiftShelves";
+import { fillContents, setFloating, showLooks } from "./giftParts";
+
+declare global {
+  interface Binders {
+    GiftPanel: GiftPanel;
+  }
+}
+
+const HOT = 1;
+const FIGURE = { x: 0, y: -66, scale: 0.5 };
+
+/** One gift for money, with its button. */
+export class GiftPanel extends binderOf("UIPublic/GiftPanel") {
+  /** The activity whose purchases count against the gift's limit. */
+  actType?: ActivityType;
+  private figure?: SpineObj;
+  private entrance?: ScheduleHandle;
+
+  override _exit() {
+    Scheduler.unschedule(this.entrance);
+  }
+
+  /** A privilege card by its grade; of any other activity its last gift. */
+  setGiftType(type: ActivityType, grade = 0) {
+    const { GiftModel } = ModelManager;
+    this.actType = type;
+    const gift =
+      type === ActivityType.Privilege
+        ? GiftModel.getGiftConfigByType(type)?.[grade]
+        : GiftModel.giftsOf(type).at(-1);
+    if (gift) this.setData(gift);
+  }
+
+  setData(gift: ShownGift) {
+    const { ui } = this;
+    const { reward, limit } = gift;
+    const bought = ModelManager.GiftModel.timesBought(this.actType, gift.id);
+    this.turn({
+      isLock: bought > 0 && bought >= limit ? "soldOut" : "open",
+      newCtrl: gift.isNew ? "yes" : "no",
+      hotCtrl: gift.tag === HOT ? "hot" : "usual",
+      styleCtrl: reward.length < 4 ? "few" : reward.length === 4 ? "four" : "many",
+    });
+    showLooks(ui, gift);
+    this.showFigure(gift.specAction[0]);
+    if (this.view) setFloating(this.view, gift.float);
+    ui.txt_name.text = gift.name;
+    ui.txt_desc.text = gift.desc;
+    fillContents(ui.list_reward1, reward);
+    ui.btn_buy.text = MoneyUtil.labelOf(gift);
+    ui.btn_buy.addClickListener(() => ModelManager.RechargeModel.buy(gift, limit - bought, reward));
+  }
+
+  setScaleIndex(scaleCtrl = 0) {
+    this.turn({ scaleCtrl });
+  }
+
+  /** Goes, and comes in again after so many seconds. */
+  playEffect(delay: number) {
+    this.setVisible(false);
+    Scheduler.unschedule(this.entrance);
+    this.entrance = Scheduler.scheduleOnce(delay, () => {
+      this.setVisible(true);
+      this.play("t1");
+    });
+  }
+
+  private showFigure(name?: string) {
+    this.figure?.destroy();
+    this.figure = name
+      ? SpineUtil.createSpineObj(this.ui.effectLoader, FIGURE, "stand", "Spine", name)
+      : undefined;
+    this.figure?.setSkin("kong");
+    this.figure?.setScale(FIGURE.scale);
+  }
+}

@@ -1,0 +1,155 @@
+import { type ScheduleHandle, Scheduler } from "#core";
+import {
+  ActivityType,
+  BindManager,
+  binderOf,
+  DynamicConfigData,
+  fitPart,
+  heightOfRows,
+  ModelManager,
+  MoneyUtil,
+  RollTips,
+  TimeLib,
+  tabPageOf,
+} from "#game";
+import { RPCReq } from "#net";
+import type { Part } from "#uikit";
+import { type Gift, isFree } from "./GiftShelves";
+import { atOnce, giftPicture, inLinesOf, showReturnRate, showWithoutAmount, timesText } from "./giftParts";
+import { showMarket } from "./residentGifts";
+
+declare global {
+  interface Binders {
+    LimitGiftPanel: LimitGiftPanel;
+  }
+}
+
+const { DailyGift, WeekGift } = ActivityType;
+
+/** Gifts of the day or of the week, two in a row: all of a type under its heading, or a few by their ids. */
+export class LimitGiftPanel extends binderOf("UIPublic/LimitGiftPanel", "UIPublic/LimitGiftStrip") {
+  private type?: ActivityType;
+  private showIds?: readonly number[];
+  private gifts: Gift[] = [];
+  private timer?: ScheduleHandle;
+
+  override _exit() {
+    Scheduler.unschedule(this.timer);
+  }
+
+  get isEmpty() {
+    return this.gifts.length === 0;
+  }
+
+  setData(type: ActivityType) {
+    const { ui } = this;
+    this.type = type;
+    this.gifts = ModelManager.GiftModel.getOpenShopConfigList(type, true);
+    if (!("txt_time" in ui)) return;
+    const activity = ModelManager.ActivityModel.getActityByType(type);
+    ui.titleLoader.url = `UI/Shop/limit/title_${type}.png`;
+    ui.txt_title.text = activity ? (activity.name ?? "") : "";
+    const tick = () => (ui.txt_time.text = timeToRestock(type));
+    Scheduler.unschedule(this.timer);
+    this.timer = Scheduler.schedule(tick, 1);
+    tick();
+  }
+
+  /** The panel becomes as high as its rows. */
+  updateList() {
+    const { list_gift } = this.ui;
+    this.fill();
+    if (this.view)
+      fitPart(this.view, list_gift, this.isEmpty ? 0 : heightOfRows(list_gift, 1, list_gift.numItems));
+  }
+
+  /** More than one row scroll; without any gift there is nothing to see. */
+  setShowIds(ids: readonly number[]) {
+    this.showIds = ids;
+    this.gifts = ModelManager.GiftModel.getGiftConfigs(ids, [WeekGift, DailyGift]);
+    this.setVisible(!this.isEmpty);
+    this.fill();
+  }
+
+  gift_change(_event: string, type: ActivityType) {
+    if (type === this.type) {
+      this.setData(type);
+      this.updateList();
+    } else if (this.showIds) this.setShowIds(this.showIds);
+  }
+
+  private fill() {
+    atOnce(this.ui.list_gift).fill(inLinesOf(2, this.gifts), ({ ui: { list_giftRow } }, pair) => {
+      atOnce(list_giftRow).fill(pair, showGift);
+    });
+  }
+}
+
+function timeToRestock(type: ActivityType) {
+  const { ActivityModel, ServerTimeModel } = ModelManager;
+  if (!ActivityModel.getActityByType(type)) return "";
+  const left =
+    type === WeekGift
+      ? TimeLib.nextWeekBeginTime() - ServerTimeModel.getServerTime()
+      : TimeLib.getDayResidueSecond();
+  return TimeLib.GetTimeFormatDay(Math.max(0, left));
+}
+
+function showGift(card: Part<"UIPublic/LimitGiftCard">, gift: Gift) {
+  const { ui } = card;
+  const { limit, price, cost } = gift;
+  const left = limit - ModelManager.GiftModel.timesBought(gift.activityType, gift.id);
+  const buyType = isFree(gift) ? "free" : price === 0 ? "cost" : "money";
+  card.turn({ buyType, isLock: left > 0 ? "open" : "soldOut" });
+  ui.txt_giftTitle.text = `${gift.name}(${left}/${limit})`;
+  ui.bgLoader.url = giftPicture(gift.bg);
+  showReturnRate(ui.returnRate, gift.giftValue);
+  atOnce(ui.list_reward).fill(inLinesOf(2, gift.reward), (row, pair) =>
+    atOnce(row.ui.list_row).fill(pair, (thing, line) => {
+      showWithoutAmount(thing.ui.itemCell, line);
+      thing.ui.txt_num.text = timesText(line);
+    }),
+  );
+  ui.btn_free.ui.img_red.visible = left > 0;
+  ui.btn_rmb.text = MoneyUtil.labelOf(gift);
+  if (buyType === "cost") BindManager.bindCostButton(ui.btn_buy).setData(cost[0]);
+  for (const button of [ui.btn_free, ui.btn_buy, ui.btn_rmb]) {
+    button.grayed = left <= 0;
+    button.addClickListener(() => buy(gift, left));
+  }
+}
+
+function buy(gift: Gift, left: number) {
+  const { PlayerModel, RechargeModel } = ModelManager;
+  const { activityType, id } = gift;
+  if (left <= 0) RollTips.show(DynamicConfigData.Desc.gift_buyOut);
+  else if (gift.price > 0) RechargeModel.buy(gift, left, gift.reward);
+  else if (PlayerModel.isCostEnough(gift.cost)) RPCReq.send("Activity_BuyGift", { activityType, id });
+}
+
+/** The shop's page of the gifts that come again every day and every week. */
+export class LimitGiftView extends tabPageOf("Gift/LimitGiftView") {
+  override showMoneyType = this._commonMoneyType;
+
+  override _initUI() {
+    showMarket(this.ui);
+    this.ctrlViewChangeEnter();
+  }
+
+  ctrlViewChangeEnter() {
+    const { ActivityModel, GiftModel } = ModelManager;
+    const types = [DailyGift, WeekGift].filter(
+      (type) => ActivityModel.hasActivity(type) && GiftModel.getOpenShopConfigList(type).length > 0,
+    );
+    atOnce(this.ui.shopList).fill(types, (row, type) => {
+      const panel = BindManager.bindLimitGiftPanel(row);
+      panel.setData(type);
+      panel.updateList();
+    });
+    this.ui.shopList.scrollPane?.scrollTop();
+  }
+
+  override _onUIShowAgain() {
+    this.ctrlViewChangeEnter();
+  }
+}

@@ -1,0 +1,91 @@
+import { LayerDepth } from "#core";
+import { ActivityType, BindManager, ModelManager, tabPageOf, windowOf } from "#game";
+import type { UILoader, UIObject } from "#uikit";
+import { LoadingConfig } from "../../../../LoadingPackage/LoadingConfig";
+import { giftPicture } from "./giftParts";
+
+const ENTRANCE = 0.2;
+
+/** The market at the head of the gifts' pages. Its notes are for players at home. */
+export function showMarket(
+  ui: Record<"bgLoader" | "iconLoader", UILoader> & Record<"txt_time" | "txt_time2", UIObject>,
+) {
+  ui.bgLoader.url = giftPicture("giftViewBg");
+  ui.iconLoader.url = giftPicture("giftViewRole");
+  for (const note of [ui.txt_time, ui.txt_time2]) note.visible = !LoadingConfig.isOverseasGame();
+}
+
+/** The shop's page of the gifts that stay until they are bought. */
+export class GiftView extends tabPageOf("Gift/GiftView") {
+  override showMoneyType = this._commonMoneyType;
+
+  override _initUI() {
+    showMarket(this.ui);
+    this.markSeen();
+    this.fill();
+  }
+
+  ctrlViewChangeEnter() {
+    this.ui.giftList.scrollPane?.scrollTop();
+    this.fill();
+    this.markSeen();
+  }
+
+  override _onUIShowAgain() {
+    this.ctrlViewChangeEnter();
+  }
+
+  gift_change(_event: string, type: ActivityType) {
+    if (type === ActivityType.ResidentGift) this.fill();
+  }
+
+  serverTime_crossDay() {
+    this.fill();
+  }
+
+  PhpInfo_Update() {
+    this.fill();
+  }
+
+  private markSeen() {
+    ModelManager.GiftModel.hadOpenGiftView = true;
+    ModelManager.GiftModel.resideGiftRedCheck();
+  }
+
+  private fill() {
+    const { GiftModel } = ModelManager;
+    const gifts = GiftModel.getResidentGiftData().sort(
+      (a, b) => Number(GiftModel.isSoldOut(a)) - Number(GiftModel.isSoldOut(b)) || a.sort - b.sort,
+    );
+    this.turn({
+      dataCtrl: gifts.length > 0 ? "list" : "empty",
+      newCtrl: gifts.some(({ isNew }) => isNew) ? "yes" : "no",
+    });
+    this.ui.giftList.fill(gifts, (row, gift) => {
+      const panel = BindManager.bindGiftPanel(row);
+      panel.actType = ActivityType.ResidentGift;
+      panel.setData(gift);
+    });
+  }
+}
+
+/** Offers a chain of gifts after a chapter, one after the other, as long as it has any. */
+export class GiftPanelView extends windowOf("Gift/GiftPanelView") {
+  /** The chain's `homologousMark`. */
+  declare _args: { giftType: number };
+  override _rootDepth = LayerDepth.PopWindow;
+
+  override _initUI() {
+    const { GiftModel } = ModelManager;
+    const gift = GiftModel.getGiftItem(this._args.giftType);
+    if (!GiftModel.getGiftItemIsCanBuy(gift)) return this.closeView();
+    const panel = BindManager.bindGiftPanel(this.ui.shopItem);
+    panel.actType = ActivityType.ResidentGift;
+    panel.playEffect(ENTRANCE);
+    panel.setData(gift);
+  }
+
+  gift_change(_event: string, type: ActivityType) {
+    if (type === ActivityType.ResidentGift) this._initUI();
+  }
+}

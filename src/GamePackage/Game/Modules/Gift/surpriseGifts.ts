@@ -1,0 +1,118 @@
+import { LayerDepth, type ScheduleHandle, Scheduler, type SpineObj, StringUtil } from "#core";
+import {
+  ActivityType,
+  BindManager,
+  binderOf,
+  CodeType,
+  DynamicConfigData,
+  fitPart,
+  ModelManager,
+  MoneyType,
+  MoneyUtil,
+  SpineUtil,
+  TaskConfiger,
+  TimeLib,
+  windowOf,
+} from "#game";
+import { LoadingConfig } from "../../../../LoadingPackage/LoadingConfig";
+import { type Surprise, TOWER_GIFT } from "./GiftModel";
+import { fillContents, setFloating, showLooks } from "./giftParts";
+
+type Row = Tables["t_SurpriseGift"];
+
+/** A panel with the gap below it, and the most that the list may take. */
+const [PANEL, GAP, HIGHEST] = [280, 16, 948];
+
+const rowOf = ({ id }: Surprise) => DynamicConfigData.t_SurpriseGift[id];
+
+/** A gift that is on offer for a while, with the time that is left. */
+class SurpriseGiftPanel extends binderOf("Gift/SurpriseGiftPanel") {
+  private lights: SpineObj[] = [];
+  private timer?: ScheduleHandle;
+
+  override _exit() {
+    Scheduler.unschedule(this.timer);
+  }
+
+  setData(row: Row, { endStamp }: Surprise) {
+    const { ui } = this;
+    const { Desc } = DynamicConfigData;
+    const { giftItem, discount } = row;
+    this.turn({
+      hotCtrl: discount ? "discount" : "plain",
+      styleCtrl: giftItem.length === 2 ? "two" : "other",
+    });
+    showLooks(ui, row);
+    this.showLights(row);
+    if (this.view) setFloating(this.view, row.float);
+    const occasion =
+      row.giftType === TOWER_GIFT
+        ? StringUtil.format(Desc.gift_towerFloor, row.desc)
+        : TaskConfiger.getChapterDesc(row.desc);
+    ui.txt_name.text = occasion + Desc.gift_surprise;
+    ui.txt_discount.text = `${discount}%`;
+    fillContents(ui.list_reward1, giftItem, true);
+    fillContents(ui.list_reward2, giftItem);
+    ui.btn_buy.text = MoneyUtil.labelOf(row);
+    ui.btn_buy.addClickListener(() =>
+      ModelManager.RechargeModel.buy({ ...row, activityType: ActivityType.SurpriseGift }),
+    );
+    Scheduler.unschedule(this.timer);
+    this.timer = Scheduler.schedule(() => this.showTime(endStamp), 1);
+    this.showTime(endStamp);
+  }
+
+  private showLights({ model, specAction }: Row) {
+    for (const light of this.lights) light.destroy();
+    const animations = specAction.length > 0 ? specAction : ["animation"];
+    const play = (name: string) =>
+      SpineUtil.createSpineObj(this.ui.effectLoader, { x: 0, y: 0 }, name, "Spine/UI/Gift", model);
+    this.lights = model ? animations.map(play) : [];
+  }
+
+  private showTime(endStamp: number) {
+    const left = Math.max(0, endStamp - ModelManager.ServerTimeModel.getServerTime());
+    this.ui.txt_time.text = TimeLib.GetTimeFormatDay1(left);
+    if (left === 0) Scheduler.unschedule(this.timer);
+  }
+}
+
+/** The surprises that have just come, or all that run. It closes when none of them is left. */
+export class SurpriseGiftView extends windowOf("Gift/SurpriseGiftView") {
+  declare _args: { giftData?: Surprise[] };
+  override _rootDepth = LayerDepth.PopWindow;
+
+  override _initUI() {
+    this.ui.win.ui.txt_time2.visible = !LoadingConfig.isOverseasGame();
+    this.gift_surprise_change();
+  }
+
+  gift_surprise_change() {
+    const { GiftModel } = ModelManager;
+    const { win } = this.ui;
+    const { giftList } = win.ui.surpriseGiftList.ui;
+    const running = GiftModel.getSurpriseGiftData();
+    const asked = this._args.giftData?.length ? this._args.giftData : running;
+    GiftModel.markSurprisesShown(asked);
+    const shown = asked.filter((gift) => rowOf(gift) && running.some(({ id }) => id === gift.id));
+    if (shown.length === 0) return this.scheduleOnce(() => this.closeView());
+    fitPart(win, giftList, Math.min(HIGHEST, shown.length * (PANEL + GAP) - GAP));
+    giftList.fill(shown, (row, gift) =>
+      BindManager.addBind(SurpriseGiftPanel, row).setData(rowOf(gift), gift),
+    );
+    this.offerAll(shown.map(rowOf));
+  }
+
+  private offerAll(rows: Row[]) {
+    const { RechargeModel } = ModelManager;
+    const { surpriseGiftList } = this.ui.win.ui;
+    const { btn_oneKey } = surpriseGiftList.ui;
+    const total = rows.reduce((sum, { price, newPrice }) => sum + MoneyUtil.getPrice(price, newPrice), 0);
+    surpriseGiftList.turn({ btnType: rows.length > 1 && RechargeModel.canDirectBuys() ? "all" : "none" });
+    const cost = BindManager.bindCostItem(btn_oneKey);
+    cost.setNoTips(true);
+    cost.setData(CodeType.MONEY, MoneyType.Coupon, total, true);
+    const [ids, names] = [rows.map(({ id }) => id), rows.map(({ name }) => `${name}_`).join("")];
+    btn_oneKey.addClickListener(() => RechargeModel.directBuys(total, ActivityType.SurpriseGift, ids, names));
+  }
+}

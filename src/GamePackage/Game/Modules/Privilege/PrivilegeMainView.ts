@@ -1,0 +1,78 @@
+import { LayerDepth, StringUtil } from "#core";
+import {
+  ActivityType,
+  DateUtil,
+  DynamicConfigData,
+  ModelManager,
+  MoneyUtil,
+  type PrivilegeCardType,
+  RedManager,
+  RollTips,
+  windowOf,
+} from "#game";
+import type { Part } from "#uikit";
+import { redOfCard } from "./PrivilegeModel";
+
+/** All cards that are sold, those with nothing left to buy last, and their daily rewards at one tap. */
+export class PrivilegeMainView extends windowOf("ActivityEnter/PrivilegeMainView") {
+  override _rootDepth = LayerDepth.PopWindow;
+  override showMoneyType = this._commonMoneyType;
+
+  override _initUI() {
+    this.updateUI();
+  }
+
+  gift_change(_event: string, type: ActivityType) {
+    if (type === ActivityType.Privilege) this.updateUI();
+  }
+
+  private updateUI() {
+    const model = ModelManager.PrivilegeModel;
+    const { list_info, btn_oneKey } = this.ui;
+    const cards = model
+      .getCardIdList(true)
+      .filter((card) => !model.getTypeIsHide(card) && model.isCardOpen(card));
+    const hasRewards = cards.some((card) => model.isHaveRewwad(card));
+    cards.sort((a, b) => Number(isComplete(a)) - Number(isComplete(b)));
+    list_info.fill(cards, showCard);
+    this.turn({ rewardType: hasRewards ? "waiting" : "none" });
+    btn_oneKey.ui.img_red.visible = hasRewards;
+    btn_oneKey.addClickListener(() =>
+      hasRewards ? model.reqGetDayRewardAll() : RollTips.show(DynamicConfigData.Desc.privilege_tip1),
+    );
+  }
+}
+
+const isTimed = (id: number) => (ModelManager.PrivilegeModel.getPrivateCardConfig(id)?.time ?? 0) >= 0;
+
+function isComplete(card: PrivilegeCardType) {
+  const model = ModelManager.PrivilegeModel;
+  return model.hasBuy(card, true) && !isTimed(model.getCurId(card));
+}
+
+function stateOf(card: PrivilegeCardType) {
+  const model = ModelManager.PrivilegeModel;
+  if (!model.hasBuy(card)) return "notOwned";
+  if (isTimed(model.getCurId(card))) return "timed";
+  return model.getNextId(card) ? "upgradable" : "forGood";
+}
+
+function showCard(row: Part<"ActivityEnter/PrivilegeRow">, card: PrivilegeCardType) {
+  const { PrivilegeModel: model, ServerTimeModel } = ModelManager;
+  const { ui } = row;
+  const id = model.getCurId(card);
+  const state = stateOf(card);
+  const gift = model.giftOf(id);
+  const { day } = DateUtil.getTimeLeftInfo(
+    Math.max(0, model.getEndSec(id) - ServerTimeModel.getServerTime()),
+  );
+  row.turn({ activeCtrl: state, timeCtrl: state === "timed" ? "yes" : "no" });
+  ui.txt_time.text =
+    state === "timed" ? StringUtil.format(DynamicConfigData.Desc.Privilege_time1, day || 1) : "";
+  ui.bannerLoader.url = `UI/ActivityEnter/privilege_${model.getPrivateCardConfig(id)?.icon || card}.png`;
+  ui.txt_name.text = gift?.name ?? "";
+  ui.txt_desc.text = gift?.desc ?? "";
+  ui.btn_price.text = gift ? MoneyUtil.labelOf(gift) : "";
+  RedManager.register(redOfCard(card), ui.img_red);
+  row.addClickListener(() => model.openModule(card));
+}

@@ -1,0 +1,180 @@
+import { LayerDepth, type SpineObj, StringUtil } from "#core";
+import {
+  ActivityType,
+  celebrate,
+  DynamicConfigData,
+  fitPart,
+  heightOfRows,
+  ModelManager,
+  MoneyUtil,
+  PrivilegeCardType,
+  RollTips,
+  SpineUtil,
+  TimeLib,
+  WXSubscribeType,
+  windowOf,
+} from "#game";
+import { SDKUtil } from "#login";
+import type { ListOf, UIObject } from "#uikit";
+import { atOnce, giftPicture, showReturnRate } from "../Gift/giftParts";
+import { NO_END } from "./PrivilegeModel";
+
+/** More lines scroll. */
+const MOST_LINES = 9;
+/** Milliseconds in which a showcase takes no tap that would close it: it comes unasked. */
+const ARRIVAL = 500;
+const LIGHT = { x: 0, y: -190 };
+const FOR_GOOD = "ui://UIPublic/icon_privilege";
+
+const now = () => ModelManager.ServerTimeModel.getServerTime();
+
+/** Fills the list with what a card gives, and makes the window as high as that. */
+function showLines(window: UIObject, list: ListOf<"UIPublic/PrivilegeLine">, lines: string[][]) {
+  atOnce(list).fill(lines, (row, texts, i) => {
+    row.turn({ rowCtrl: i % 2 === 0 ? "striped" : "plain" });
+    atOnce(row.ui.list_des).fill(texts, (words, text, place) => {
+      words.turn({ previewCtrl: place === 1 ? "next" : "now" });
+      words.ui.txt_desc2.text = text;
+    });
+  });
+  fitPart(window, list, heightOfRows(list, 1, MOST_LINES));
+}
+
+function priceOf(gift: { price: number; newPrice: number }, isUpgrade: boolean) {
+  const price = MoneyUtil.labelOf(gift);
+  return isUpgrade ? StringUtil.format(DynamicConfigData.Desc.privilege_buyDesLv, price) : price;
+}
+
+/** One card: what it gives, and the button that buys it, upgrades it or takes its daily reward. */
+export class PrivilegeCardView extends windowOf("Privilege/PrivilegeCardView") {
+  declare _args: { id: PrivilegeCardType };
+  override _rootDepth = LayerDepth.PopWindow;
+  /** The grade that is shown. */
+  private previewPrivilegeId = 0;
+
+  override _initUI() {
+    const { PrivilegeModel } = ModelManager;
+    const { ui } = this.ui.giftItem;
+    PrivilegeModel.setOpenType(this._args.id);
+    ui.bg.url = "Bg/privilegeBg.png";
+    ui.txt_time2.visible = !MoneyUtil.needChangeMoney();
+    ui.btn_close.addClickListener(() => this.closeView());
+    ui.btn_getReward.addClickListener(() => this.claim());
+    this.updateUI();
+    this.schedule(() => this.updateTime(), 1);
+  }
+
+  gift_change(_event: string, type: ActivityType) {
+    if (type === ActivityType.Privilege) this.updateUI();
+  }
+
+  private updateUI() {
+    const model = ModelManager.PrivilegeModel;
+    const { giftItem } = this.ui;
+    const { ui } = giftItem;
+    const { id, isUpgrade, lines } = model.getShownGrade(this._args.id);
+    const gift = model.giftOf(id);
+    if (SDKUtil.isIosReview() || !gift) return this.closeView();
+    this.previewPrivilegeId = id;
+    const reward = model.hasGetReward(id) ? "claimed" : "claim";
+    giftItem.turn({
+      stateCtrl: isUpgrade || !model.hasBuy(id) ? "buy" : model.isHaveDayRewwad(id) ? reward : "owned",
+    });
+    ui.txt_name.text = gift.name;
+    ui.txt_motto.text = gift.desc;
+    ui.icon.url = giftPicture(gift.bgIcon);
+    showReturnRate(ui.returnRate, gift.giftValue);
+    ui.list_small.fill(model.getSmallDes(id), (row, text) => (row.ui.txt_desc.text = text));
+    showLines(giftItem, ui.list_desc, lines);
+    ui.btn_buy.text = priceOf(gift, isUpgrade);
+    ui.btn_buy.addClickListener(() => {
+      if (id === PrivilegeCardType.k_Monthly)
+        ModelManager.PlayerModel.wxSubscrip(WXSubscribeType.MonthlyCardDailyReward);
+      ModelManager.RechargeModel.buy(gift);
+    });
+    this.updateTime();
+  }
+
+  private updateTime() {
+    const { PrivilegeModel } = ModelManager;
+    const { giftItem } = this.ui;
+    const end = PrivilegeModel.getEndSec(this.previewPrivilegeId);
+    const isForGood = end === NO_END && PrivilegeModel.hasBuy(this.previewPrivilegeId);
+    const left = Math.max(0, end - now());
+    giftItem.turn({ timeCtrl: isForGood || left > 0 ? "yes" : "no" });
+    giftItem.ui.txt_time.text = isForGood
+      ? DynamicConfigData.Desc.gift_noLimitTime
+      : TimeLib.GetTimeFormatDay1(left);
+    if (isForGood) giftItem.ui.icon_time.url = FOR_GOOD;
+  }
+
+  private claim() {
+    const { PrivilegeModel } = ModelManager;
+    const { Desc } = DynamicConfigData;
+    const id = this.previewPrivilegeId;
+    const end = PrivilegeModel.getEndSec(id);
+    if (PrivilegeModel.hasGetReward(id)) RollTips.show(Desc.gift_tomorrow);
+    else if (end !== NO_END && now() >= end) RollTips.show(Desc.gift_finished);
+    else PrivilegeModel.reqGetDayReward(id);
+  }
+}
+
+/** A card without a daily reward, shown in its light. */
+abstract class CardShowcase extends windowOf("Gift/LianQiCardView") {
+  override _rootDepth = LayerDepth.PopWindow;
+  protected abstract readonly card: PrivilegeCardType;
+  private openedAt = 0;
+  private light?: SpineObj;
+
+  protected abstract readonly lightOf: (level: number) => string;
+
+  override _initUI() {
+    const { giftItem } = this.ui;
+    const { bg, effectLoader, tipCom, btn_close } = giftItem.ui;
+    ModelManager.PrivilegeModel.setOpenType(this.card);
+    this.openedAt = ModelManager.ServerTimeModel.getServerTimeMS();
+    bg.url = giftPicture("newFirstRechargeBg");
+    celebrate(effectLoader);
+    tipCom.ui.txt_des.text = DynamicConfigData.Desc.gift_txt1;
+    btn_close.addClickListener(() => this.onBgCloseView());
+    this.updateUI();
+    this.play("newbie_show", () => giftItem.play("FirstCharge_loop"));
+  }
+
+  override onBgCloseView() {
+    if (ModelManager.ServerTimeModel.getServerTimeMS() - this.openedAt > ARRIVAL) this.closeView();
+  }
+
+  gift_change(_event: string, type: ActivityType) {
+    if (type === ActivityType.Privilege) this.updateUI();
+  }
+
+  private updateUI() {
+    const model = ModelManager.PrivilegeModel;
+    const { giftItem } = this.ui;
+    const { ui } = giftItem;
+    const { id, isUpgrade, lines } = model.getShownGrade(this.card);
+    const gift = model.giftOf(id);
+    if (SDKUtil.isIosReview() || !gift) return this.closeView();
+    giftItem.turn({ btn_type: isUpgrade || !model.hasBuy(id) ? "buy" : "owned" });
+    ui.txt_name.text = gift.name;
+    ui.icon.url = giftPicture(gift.bgIcon);
+    ui.icon_tip.url = giftPicture(gift.txt);
+    showLines(giftItem, ui.list_reward, lines);
+    ui.btn_buy.text = priceOf(gift, isUpgrade);
+    ui.btn_buy.addClickListener(() => ModelManager.RechargeModel.buy(gift));
+    const animation = this.lightOf(model.getPrivateCardConfig(id)?.level || 1);
+    this.light ??= SpineUtil.createSpineObj(ui.icon_gift, LIGHT, null, "Spine/UI", "p7_houhualianqi_texiao");
+    this.light.setAnimation(0, animation, true);
+  }
+}
+
+export class LianQiCardView extends CardShowcase {
+  protected readonly card = PrivilegeCardType.k_Lian_qi;
+  protected readonly lightOf = () => "animation";
+}
+
+export class FightCardView extends CardShowcase {
+  protected readonly card = PrivilegeCardType.k_Fight;
+  protected readonly lightOf = (level: number) => `animation${level + 1}`;
+}

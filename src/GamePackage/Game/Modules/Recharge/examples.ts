@@ -1,0 +1,17 @@
+import { ActivityType, ItemConfiger, ModelManager } from "#game";
+import type { Visitor } from "../../../../../tests/visitor/Visitor";
+
+const MOUNT_GIFT = 512;
+
+const buyWith = (means: () => "Coupon" | number, most: number) => async (client: Visitor) => {
+  const { GiftModel, RechargeModel } = ModelManager;
+  const [gift] = GiftModel.getGiftConfigs([MOUNT_GIFT], [ActivityType.WeekGift]);
+  await client.give(means(), 50);
+  RechargeModel.buy(gift, most, gift.reward);
+};
+
+export default {
+  InnerPayView: { player: "oneHourVouchers", open: buyWith(() => ItemConfiger.getTicketItemInfo().code, 1) },
+  OnSaleAlertView: { player: "oneHourCoupons", open: buyWith(() => "Coupon", 1) },
+  OnSaleBuyItemView: { player: "oneHourCoupons", open: buyWith(() => "Coupon", 2) },
+} satisfies Examples;

@@ -1,0 +1,63 @@
+import { ActivityType, BindManager, ModelManager, MoneyUtil, tabPageOf } from "#game";
+import { LoginUtil, SDKUtil } from "#login";
+import { atOnce } from "../Gift/giftParts";
+import { PLAIN_RECHARGE } from "../Recharge/RechargeModel";
+import { ShopViewPanel, ShopViewPanelGift } from "./stalls";
+
+const STALLS = [
+  ActivityType.SpeedUpTickets,
+  ActivityType.MountMaterial,
+  ActivityType.FairyStone,
+  ActivityType.WarriorSpiritShop,
+];
+/** Seconds until the list goes to the stall that was asked for. */
+const SCROLL_AFTER = 0.2;
+
+/** The shop's page of diamonds, and of the stalls that sell for them. */
+export class ShopView extends tabPageOf("Shop/ShopView") {
+  /** With this page's name, `type` is the activity whose stall the player has come for. */
+  declare _args: { page?: string | number; type?: number };
+  override showMoneyType = this._commonMoneyType;
+  private entries: number[] = [];
+
+  override _initUI() {
+    const { bgLoader, txt_time, adTipLoader } = this.ui;
+    const { RechargeModel } = ModelManager;
+    const adType = LoginUtil.getShopAdType();
+    bgLoader.url = "Bg/shop_bg.png";
+    txt_time.visible = !MoneyUtil.needChangeMoney();
+    this.turn({ adTipCtrl: adType ? "yes" : "no" });
+    if (adType) adTipLoader.url = `UI/Shop/txt_adType${adType}.png`;
+    if (SDKUtil.isIosReview()) this.showStalls(false);
+    else
+      RechargeModel.getChargeList(
+        this.whileOpen(() => this.showStalls(RechargeModel.getChargeConfigIds().length > 0)),
+      );
+  }
+
+  ctrlViewChangeEnter() {
+    this.ui.rechargeList.scrollPane?.scrollTop();
+  }
+
+  override _onUIShowAgain(args: this["_args"]) {
+    this._args = args;
+    if (this.entries.length > 0) this.showStalls(this.entries.includes(PLAIN_RECHARGE));
+  }
+
+  private showStalls(sellsDiamonds: boolean) {
+    const stalls = STALLS.filter((type) => ModelManager.ActivityModel.hasActivity(type));
+    this.entries = sellsDiamonds ? [PLAIN_RECHARGE, ...stalls] : stalls;
+    atOnce(this.ui.rechargeList).fill(this.entries, (row, entry) => {
+      if (entry === PLAIN_RECHARGE) BindManager.addBind(ShopViewPanel, row).setData();
+      else BindManager.addBind(ShopViewPanelGift, row).setData(entry);
+    });
+    this.unschedule(this.goToStall);
+    this.scheduleOnce(this.goToStall, SCROLL_AFTER);
+  }
+
+  private readonly goToStall = () => {
+    const { page, type } = this._args;
+    if (page === "ShopView" && type)
+      this.ui.rechargeList.scrollToView(this.entries.indexOf(type), false, true);
+  };
+}
