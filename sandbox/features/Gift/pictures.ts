@@ -13,7 +13,7 @@ import { ground, HUE_NAMES, stall, vista } from "./vistas";
 export const framed = (drawing: string) => drawn(176, 160, () => place(88, 148, drawing));
 
 const market = () =>
-  scatter("250 34 0.45, 286 52 0.32", crane) +
+  scatter("196 122 0.4, 226 108 0.3", crane) +
   place(
     474,
     156,

@@ -172,10 +172,10 @@ export const STILL_LIFES = {
 export const tablet = (color: string, sign: IconName, material: Material = "gold") =>
   turned(
     0,
-    -72,
+    -66,
     -7,
     draw(`
-      rod red 3 M0 -58C10 -82 44 -84 56 -56L60 -20
+      rod red 3 M0 -50C20 -72 48 -70 56 -48L60 -20
       shape red M55 -16L65 -16L71 22L51 22Z
       oval bronze 60 -20 7
       shape bronze M-48 -44Q-48 -54 -36 -54Q-26 -72 0 -72Q26 -72 36 -54Q48 -54 48 -44L48 58Q48 68 38 68L-38 68Q-48 68 -48 58Z

@@ -2,8 +2,6 @@
 import { ActivityType, grant, measure, memory, type Offer, type Player, SECOND, showReward } from "#rules";
 
 const TOWER = 3;
-/** Who is further than this beyond its chapter or floor has missed a gift. */
-const REACH = 2;
 
 const surprises = memory("Gift.surprises", () => ({
   given: [] as number[],
@@ -18,7 +16,7 @@ export function offerSurprises(player: Player) {
   const { given, giftMap } = surprises(player);
   const due = player.rows("t_SurpriseGift").filter(({ id, giftType, desc }) => {
     const won = giftType === TOWER ? measure(player, "Tower") : measure(player, "Chapter") - 1;
-    return won >= desc && won <= desc + REACH && !given.includes(id);
+    return won === desc && !given.includes(id);
   });
   for (const { id, time } of due) {
     given.push(id);

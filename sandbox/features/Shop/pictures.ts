@@ -39,4 +39,4 @@ export const files: Record<string, Picture> = {
   "UI/Shop/txt_adType1.png": drawn(44, 44, () => icon("video", 44)),
 };
 
-export const pictures: Record<string, Picture> = { shopNiche: ground(180, 130, "jade") };
+export const pictures: Record<string, Picture> = { shopNiche: ground(180, 130, "gold") };

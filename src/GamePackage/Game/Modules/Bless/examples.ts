@@ -2,8 +2,8 @@ import { ActivityType, ModelManager } from "#game";
 import { acquire } from "../Recharge/testing";
 
 export default {
+  BlessView: {},
   "BlessView:lit": {
-    player: "oneHourBless",
     before: async (client) => {
       ModelManager.BlessModel.activeBless(3);
       await client.pass();
@@ -11,5 +11,5 @@ export default {
     },
     after: (client) => client.tap("BlessView", "blessWin.blessItem_1.btn_get"),
   },
-  "BlessView:forGood": { player: "oneHourLamp", before: (client) => acquire(client, ActivityType.WishGift, 1) },
+  "BlessView:forGood": { before: (client) => acquire(client, ActivityType.WishGift, 1) },
 } satisfies Examples;

@@ -34,6 +34,14 @@ export class GiftPanel extends binderOf("UIPublic/GiftPanel") {
     if (gift) this.setData(gift);
   }
 
+  /** Beside a video: the card that spares it. The answer is whether there is one to offer. */
+  offerAdCard() {
+    const { GiftModel, PrivilegeModel } = ModelManager;
+    const card = PrivilegeModel.getAdType();
+    this.setGiftType(ActivityType.Privilege, card);
+    return !GiftModel.hasBuyIngoreAdGift() && PrivilegeModel.isCardOpen(card);
+  }
+
   setData(gift: ShownGift) {
     const { ui } = this;
     const { reward, limit } = gift;

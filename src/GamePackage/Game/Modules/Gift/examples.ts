@@ -1,23 +1,32 @@
 import { ActivityType, ModelManager, MoneyType } from "#game";
-import { acquire } from "../Recharge/testing";
+import { acquire, winChapter } from "../Recharge/testing";
+
+const [gifts, limited] = [{ page: "GiftView" }, { page: "LimitGiftView" }];
 
 export default {
-  "GiftView:early": { player: "tenMinutes" },
-  "GiftView:bought": {
-    player: "oneHourGifts",
-    before: (client) => acquire(client, ActivityType.ResidentGift, 1000, 11, 12),
+  "SummonMainView:gifts": { args: gifts },
+  "SummonMainView:noGifts": { player: "tenMinutes", args: gifts },
+  "SummonMainView:soldOut": {
+    args: gifts,
+    before: (client) => acquire(client, ActivityType.ResidentGift, 1000, 11),
     after: async (client) => (await client.screen("GiftView")).ui.giftList.scrollPane?.scrollBottom(),
   },
-  "LimitGiftView:week": {
+  "SummonMainView:daily": {
+    args: limited,
+    before: (client) => acquire(client, ActivityType.DailyGift, 703, 703),
+  },
+  "SummonMainView:weekly": {
     player: "everything",
+    args: limited,
     after: async (client) => (await client.screen("LimitGiftView")).ui.shopList.scrollToView(1, false, true),
   },
   GiftPanelView: { args: { giftType: 2 } },
-  SurpriseGiftView: {
-    player: "oneHourSurprise",
-    open: async (client) => {
-      await client.command("Chapters", 36);
-      await client.until(() => ModelManager.GiftModel.getSurpriseGiftData().length > 0);
+  SurpriseGiftView: { open: (client) => winChapter(client, 36) },
+  "SurpriseGiftView:two": {
+    player: "everything",
+    before: async (client) => {
+      for (const chapter of [100, 150]) await winChapter(client, chapter);
+      ModelManager.GiftModel.markSurprisesShown(ModelManager.GiftModel.getSurpriseGiftData());
     },
   },
   "ItemNotEnoughView:gifts": { args: { code: MoneyType.Talent } },

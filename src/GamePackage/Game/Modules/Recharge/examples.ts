@@ -11,7 +11,7 @@ const buyWith = (means: () => "Coupon" | number, most: number) => async (client:
 };
 
 export default {
-  InnerPayView: { player: "oneHourVouchers", open: buyWith(() => ItemConfiger.getTicketItemInfo().code, 1) },
-  OnSaleAlertView: { player: "oneHourCoupons", open: buyWith(() => "Coupon", 1) },
-  OnSaleBuyItemView: { player: "oneHourCoupons", open: buyWith(() => "Coupon", 2) },
+  InnerPayView: { open: buyWith(() => ItemConfiger.getTicketItemInfo().code, 1) },
+  OnSaleAlertView: { open: buyWith(() => "Coupon", 1) },
+  OnSaleBuyItemView: { open: buyWith(() => "Coupon", 2) },
 } satisfies Examples;

@@ -1,4 +1,4 @@
-import { ActivityType, ModelManager } from "#game";
+import { type ActivityType, DynamicConfigData } from "#game";
 import type { Visitor } from "../../../../../tests/visitor/Visitor";
 
 /** Gets the player offers past all screens, paid with coupons that are given for it. */
@@ -18,8 +18,11 @@ export async function takeReward(client: Visitor) {
   await client.pass(0.5);
 }
 
-/** The cards that the player lacks of these, so that examples can share a player. */
-export function own(client: Visitor, ...grades: number[]) {
-  const lacking = grades.filter((id) => ModelManager.PrivilegeModel.getCurId(id) < id || !ModelManager.PrivilegeModel.hasBuy(id));
-  return acquire(client, ActivityType.Privilege, ...lacking);
+const BOSS_FIGHT = 10_000_000;
+
+/** Reports a chapter's boss as beaten, which may bring a surprise. */
+export async function winChapter(client: Visitor, chapter: number) {
+  await client.command("Chapters", chapter);
+  const fightId = DynamicConfigData.t_Chapter[chapter].monsterFight + BOSS_FIGHT;
+  await client.ask("Chapter_EndChapter", { fightId, result: 1, battleTime: 20, startBattleTime: 0 });
 }

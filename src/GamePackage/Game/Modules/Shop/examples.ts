@@ -1,10 +1,9 @@
+import { ActivityType } from "#game";
+
+const page = "ShopView";
+
 export default {
-  "ShopView:stalls": {
-    player: "everything",
-    after: async (client) => (await client.screen("ShopView")).ui.rechargeList.scrollToView(1, false, true),
-  },
-  "ShopView:lastStalls": {
-    player: "everything",
-    after: async (client) => (await client.screen("ShopView")).ui.rechargeList.scrollPane?.scrollBottom(),
-  },
+  "SummonMainView:diamonds": { args: { page } },
+  "SummonMainView:stalls": { player: "everything", args: { page, type: ActivityType.SpeedUpTickets } },
+  "SummonMainView:lastStalls": { player: "everything", args: { page, type: ActivityType.WarriorSpiritShop } },
 } satisfies Examples;

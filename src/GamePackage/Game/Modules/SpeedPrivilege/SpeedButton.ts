@@ -33,7 +33,7 @@ export class SpeedButton extends binderOf("MainUI/SpeedButton") {
     this.turn({ state });
     this.ui.img_red.visible = beckons;
     if (beckons && !this.light) {
-      this.light = SpineUtil.createSpineObj(this.view, LIGHT, "animation", "Spine/UI", "p7_huanganniu");
+      this.light = SpineUtil.createSpineObj(this.ui.light, LIGHT, "animation", "Spine/UI", "p7_huanganniu");
       this.light.setScale(LIGHT.scale);
     }
     this.light?.setVisible(beckons);

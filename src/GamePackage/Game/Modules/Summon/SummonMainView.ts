@@ -1,5 +1,6 @@
 import { Dispatcher } from "#core";
 import {
+  type ActivityType,
   DynamicConfigData,
   ModuleId,
   ModuleUtil,
@@ -22,7 +23,7 @@ const isOpen = ({ mid }: { mid: number }) => ModuleUtil.moduleOpen(mid, false);
 
 /** The last page of the bar: summons and shops. A tab is there when its page's view is; a store's reviewer sees only the first. */
 export class SummonMainView extends tabbedWindowOf("Summon/SummonMainView") {
-  declare _args: TabArgs & { type?: SummonType };
+  declare _args: TabArgs & { type?: SummonType | ActivityType };
   override _closeViewType = 1 as const;
   private readonly shownTabs = SDKUtil.isIosReview()
     ? [TABS[0]]
@@ -44,12 +45,12 @@ export class SummonMainView extends tabbedWindowOf("Summon/SummonMainView") {
   }
 
   override _onUIShowAgain(args: this["_args"]) {
-    const wasShown = this.pageOf("viewCtrl") === "SummonView";
+    const shown = this.pageOf("viewCtrl");
     super._onUIShowAgain(args);
     if (args.page === undefined) this.openNorMal();
-    // A page that comes to the front only now must hear of the kind of summon too.
-    const page = this.ctlView.SummonView ?? this.incompleteView.SummonView;
-    if (!wasShown && args.page === "SummonView") page?.whenBuilt(() => page._onUIShowAgain(args));
+    // A page that comes to the front only now must hear of the kind of summon, or of the stall, too.
+    const page = this.ctlView[args.page ?? ""] ?? this.incompleteView[args.page ?? ""];
+    if (args.page !== shown) page?.whenBuilt(() => page._onUIShowAgain(args));
     this.module_open();
     Dispatcher.dispatchEvent("view_open", this);
   }

@@ -1,5 +1,6 @@
 import { LayerDepth, StringUtil } from "#core";
 import {
+  BindManager,
   ColorUtil,
   DynamicConfigData,
   fitPart,
@@ -35,7 +36,11 @@ export class SummonVideoView extends windowOf("Summon/SummonVideoView") {
     ui.btn_video.ui.img_ad.visible = true;
     ui.btn_video.addClickListener(() => this.watch());
     ui.btn_cancel.addClickListener(() => this.closeView());
-    // AWAITS GiftPanel: "giftWin" below the frame shows the card without videos, unless hasBuyIngoreAdGift()
+    this.gift_change();
+  }
+
+  gift_change() {
+    this.turn({ giftCtrl: BindManager.bindGiftPanel(this.ui.giftWin).offerAdCard() ? "offered" : "hidden" });
   }
 
   private watch() {

@@ -1,4 +1,4 @@
-import { LayerDepth, Scheduler, StringUtil } from "#core";
+import { LayerDepth, Scheduler, StringUtil, type View } from "#core";
 import { SDKUtil } from "#login";
 import type { Part } from "#uikit";
 import { DynamicConfigData } from "../../../Configs/DynamicConfigData";
@@ -35,6 +35,11 @@ export class ItemNotEnoughView extends windowOf("UIPublic_Window/ItemNotEnoughVi
   override _onUIShowAgain(args: this["_args"]) {
     this._args = args;
     this.showItem();
+  }
+
+  /** A gift that is paid with coupons asks in windows that would lie below this one. */
+  view_open(_event: string, view: View) {
+    if (view._viewName.startsWith("OnSale")) this.closeView();
   }
 
   private showItem() {
