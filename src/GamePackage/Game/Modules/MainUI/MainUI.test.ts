@@ -1,6 +1,7 @@
 import { afterEach, expect, test, vi } from "vitest";
 import { Dispatcher } from "#core";
 import {
+  DynamicConfigData,
   FightAttrType,
   IconFlyUtil,
   type MainDoor,
@@ -70,6 +71,7 @@ test("what the game doesn't have is locked and says so", async () => {
 test("doors fill the grid from below, count down, and fold away behind one red dot", async () => {
   const area = (await home()).ui.MainUIMutual;
   const tapped: string[] = [];
+  const isFolding = (id: number) => DynamicConfigData.t_module[id]?.shrinkAndExtend === 1;
   const doors = [..."甲乙丙丁"].map(
     (name): MainDoor => ({
       id: ModuleId.Recharge.id,
@@ -79,7 +81,8 @@ test("doors fill the grid from below, count down, and fold away behind one red d
       onTap: () => tapped.push(name),
     }),
   );
-  mainDoors.push(...doors);
+  const others = mainDoors.splice(0);
+  mainDoors.push(...others.filter(({ id }) => !isFolding(id) || id === ModuleId.Recharge.id), ...doors);
   Dispatcher.dispatchEvent("activity_update");
   const shown = () =>
     area.ui.list_btns
@@ -106,6 +109,7 @@ test("doors fill the grid from below, count down, and fold away behind one red d
   mainDoors.splice(-doors.length);
   await client.tap(area.ui.btn_extend);
   expect([shown(), RedManager.getTips("MainUI_Buttons_red")]).toEqual([["充值"], false]);
+  mainDoors.splice(0, mainDoors.length, ...others);
 });
 
 test("the preview names what has opened, pays once, and turns to what comes next", async () => {

@@ -8,7 +8,6 @@ import {
   RollTips,
   Window,
 } from "#game";
-import { SDKUtil } from "#login";
 import { videosText, watchForTicket } from "../tickets";
 
 interface Sheet {
@@ -29,7 +28,6 @@ export class VideoWindow extends Window {
 
   protected offerCard(sheet: Sheet) {
     this.sheet = sheet;
-    // AWAITS GiftPanel: bindGiftPanel(sheet.ui.giftWin).setGiftType(ActivityType.Privilege, PrivilegeModel.getAdType())
     this.updateGiftUI();
   }
 
@@ -38,8 +36,8 @@ export class VideoWindow extends Window {
   }
 
   updateGiftUI() {
-    const isNeedless = SDKUtil.isIosReview() || ModelManager.GiftModel.hasBuyIngoreAdGift();
-    this.sheet?.turn({ giftCtrl: isNeedless ? "none" : "offer" });
+    const { sheet } = this;
+    sheet?.turn({ giftCtrl: BindManager.bindGiftPanel(sheet.ui.giftWin).offerAdCard() ? "offer" : "none" });
   }
 
   /** `onTicket` runs only if the window is still there. */
