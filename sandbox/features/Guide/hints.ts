@@ -6,18 +6,12 @@ import { ModuleId } from "../../../src/GamePackage/Game/Consts/ModuleId";
 import type { Guide } from "../../../src/GamePackage/Game/Modules/Guide/records";
 import { t_TaskDaily } from "../DailyTask/tables/t_TaskDaily";
 import { AUTO_REFINING, FURNACE, GRADE, PAGE, summonPage, TASK_BAR, TRAINING } from "./places";
-import { at, HOME, pageButton, tap, tapHigh, way } from "./pointers";
+import { at, HOME, pageButton, passing, tap, tapHigh, way } from "./pointers";
 
-/** The training opens and brings a hand of its own; a record that points at nothing moves on by itself. */
+/** The training opens and brings a hand of its own. */
 const training = (attribute: FightAttrType) =>
   way(
-    tap(TRAINING, undefined, {
-      func: `doEvent#Attr_Guide_CLick#${attribute}`,
-      funcType: "1",
-      pointType: 0,
-      winRect: "4,0,0,1,1",
-      doNode: "a_hide",
-    }),
+    passing(TRAINING, { func: `doEvent#Attr_Guide_CLick#${attribute}`, funcType: "1" }),
   );
 
 const summon = way(tap(summonPage("btn_summon1"), "点这里召唤"));
@@ -68,6 +62,9 @@ export const hints = {
   ...Object.fromEntries(taskWays),
 
   skillEquipLock: way(tap(pageButton(PAGE.hero), "多了一个法术位")),
+  copyLock: way(tap(pageButton(PAGE.copies), "首领副本开了")),
+  coinLock: way(tap(pageButton(PAGE.copies), "金币副本开了")),
+  fightLock: way(tap(pageButton(PAGE.copies), "藏品副本开了")),
   speed: way(tap(at(HOME, "speedBtn"), "战斗可以加速了")),
   mail: way(tapHigh(at(HOME, "MainUIAvatar/btnleftbar"), "书信在这里面")),
 };

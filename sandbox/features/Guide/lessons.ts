@@ -16,7 +16,11 @@ const ATTACK = at(HOME, "trainPanel/training/attUpItem_1/btn_upgrade", { pointNo
 /** Seconds for which the result of a summon unfolds before the hand comes. */
 const UNFOLDING = { waitView: 1.5, onceTime: 0.4, checkNext: "3,3,SummonRewardView,SummonMainView" };
 
-const summoned = tap(at("SummonRewardView", "resultPanel/btn_close"), undefined, UNFOLDING);
+const summoned = tap(at("SummonRewardView", "resultPanel/btn_close", { pointNode: "0.5,0.5" }), undefined, UNFOLDING);
+
+/** After a reload the bar is at home instead. */
+const fromTheShop = (page: number, text: string) =>
+  tap(pageButton(page, "SummonMainView"), text, { view: "allView" });
 
 export const lessons = {
   firstTask: guide([tap(TASK_BAR, "任务完成，领取奖励", DONE)]),
@@ -34,11 +38,23 @@ export const lessons = {
   skillLock: guide(
     [tap(pageButton(PAGE.shop), "去求几门法术"), tap(summonPage("btn_summon1"), "召唤法术", DONE), summoned],
     [
-      tap({ ...pageButton(PAGE.hero), view: "allView" }, "把法术带在身上", {
-        checkNext: `3,7,SummonMainView,${HOME}`,
-      }),
+      fromTheShop(PAGE.hero, "把法术带在身上"),
       tap(onPage("PlayerMainView", "SkillEquipView", "btn_autoEquip"), "一键装上最好的", DONE),
       tap(pageButton(PAGE.hero, "PlayerMainView"), "回去试试威力"),
+    ],
+  ),
+
+  petLock: guide(
+    [
+      tap(pageButton(PAGE.shop), "去找几个同伴"),
+      tap(summonPage("btn_type3"), "换到同伴召唤"),
+      tap(summonPage("btn_summon1"), "召唤同伴", DONE),
+      summoned,
+    ],
+    [
+      fromTheShop(PAGE.pets, "带它们一起上路"),
+      tap(onPage("PetMainPageView", "PetMainView", "btn_equipAll"), "一键派出最强的", DONE),
+      tap(pageButton(PAGE.pets, "PetMainPageView"), "回去并肩作战"),
     ],
   ),
 

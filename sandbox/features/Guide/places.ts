@@ -10,7 +10,7 @@ export const GRADE = at(HOME, "titlePanel");
 export const IDLE_CHEST = itemOf(HOME, "MainUIMutual/list_fixed", 0);
 
 export const summonPage = (node: string) => onPage("SummonMainView", "SummonView", node);
-export const closeButtonOf = (view: string) => at(view, "frame/closeButton");
+export const closeButtonOf = (view: string) => at(view, "frame/closeButton", { pointNode: "0.5,0.5" });
 
 /** The buttons of the page bar. */
 export const PAGE = { hero: 1, pets: 2, copies: 3, territory: 4, shop: 6 };

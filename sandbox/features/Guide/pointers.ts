@@ -29,7 +29,7 @@ export const pageButton = (number: number, view = HOME): Place => ({
 });
 
 const LONGEST_TEXT = 12;
-const BUBBLE = { letter: 26, padding: 56, height: 68, above: -132 };
+const BUBBLE = { letter: 26, padding: 56, height: 68, above: -148 };
 /** Attempts after which a target counts as missing: some four seconds. */
 const PATIENCE = 7;
 
@@ -44,7 +44,8 @@ export function tap(place: Place, text?: string, more: More = {}): GuideRecord {
     type: 2,
     desc: text ?? place.node.split("/").at(-1),
     pointType: 1,
-    pointNode: "0.5,0.5",
+    // In a window the hand leaves the button's word free, and what the window shows can still be read.
+    ...(place.view === HOME ? { pointNode: "0.5,0.5" } : { pointNode: "0.8,0.6", viewAlpha: 0.3 }),
     winRect: "1,0,0,1,1",
     checkNext: `3,${PATIENCE},${place.view},${HOME}`,
     ...(text && { text, textRect: `${-width / 2},${BUBBLE.above},${width},${BUBBLE.height}` }),
@@ -58,6 +59,10 @@ export const tapHigh = (place: Place, text: string, more: More = {}): GuideRecor
   const record = tap(place, text, more);
   return { ...record, textRect: record.textRect?.replace(`,${BUBBLE.above},`, ",104,") };
 };
+
+/** Points at nothing and moves on by itself. */
+export const passing = (place: Place, more: More) =>
+  tap(place, undefined, { pointType: 0, winRect: "4,0,0,1,1", doNode: "a_hide", viewAlpha: 0, noclick: true, ...more });
 
 /** Once this record is done, a step that is resumed skips all up to its level. */
 export const DONE = { ed: 1 };

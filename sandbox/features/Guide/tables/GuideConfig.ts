@@ -1,5 +1,5 @@
 import { FURNACE } from "../places";
-import { at, DONE, guide, tap } from "../pointers";
+import { at, DONE, guide, passing, tap } from "../pointers";
 
 /** The first guide: a sword, and a name to go with it. */
 export default guide(
@@ -9,6 +9,7 @@ export default guide(
     tap(at("EquipComparisonView", "btnReplace"), "好剑！快佩上它", DONE),
   ],
   [
+    passing(FURNACE, { desc: "看剑上架", waitView: 5, lockTime: 2 }),
     // Weak, so that the rest of the pop-up can be used.
     tap(at("GuideNameView", "btn_ok"), undefined, {
       ...DONE,

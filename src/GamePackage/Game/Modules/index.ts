@@ -13,6 +13,7 @@ import "./FuncPreview";
 import "./Grade";
 import "./Guide";
 import "./HiddenWeapons";
+import "./GuideEdit";
 import "./MainTask";
 import "./MainUI";
 import "./Mount";

@@ -75,6 +75,13 @@ test("the first grade is left behind", async () => {
   expect([ModelManager.GradeModel.getCurLevel(), topView()]).toEqual([2, "MainUIView"]);
 });
 
+test("what the eighth pays goes into the fight", async () => {
+  await claimChapter(8);
+  expect(await followGuides(client)).toHaveLength(7);
+  expect([ModelManager.PetModel.freePosition, ModelManager.MainTaskModel.isFinished]).toEqual([-1, true]);
+  expect(topView()).toBe("MainUIView");
+});
+
 test("the furnace is set to work by itself", async () => {
   await claimChapter(9);
   await followGuides(client);

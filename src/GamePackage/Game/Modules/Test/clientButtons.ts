@@ -66,6 +66,10 @@ export const clientActions = {
   mirror: opening("ArenaView"),
   openParking: () => ModuleUtil.openModule(ModuleId.Parking),
   showAdd: () => CacheManager.mirrorCompare(),
+  guideEditor() {
+    ViewManager.close("CardTestView");
+    ViewManager.open("GuideEditView");
+  },
   printRed: () => RedManager.printDebug(),
   lihuiDebugMode() {
     ModelManager.PlayerModel.lihuiDebugMode = true;
@@ -122,6 +126,7 @@ export function clientButtons() {
     battleDamageLog: Desc.Public_desc31,
     feiwubaoxiang: Desc.Public_desc100,
     openParking: "打开洞天",
+    guideEditor: "引导编辑器",
   };
   return (Object.keys(labels) as ClientAction[]).map((action) => ({ name: labels[action], action }));
 }

@@ -1,0 +1,83 @@
+import { expect, test, vi } from "vitest";
+import { ViewManager } from "#core";
+import { DynamicConfigData, GlobalUtil, ModelManager } from "#game";
+import { KitEvent } from "#uikit";
+import { playing } from "../../../../../tests/client";
+
+const client = playing("oneHour");
+const files = new Map<string, string>();
+vi.spyOn(GlobalUtil, "download").mockImplementation((name, text) => void files.set(name, text));
+
+const firstGuide = () => DynamicConfigData.GuideConfig;
+const notes = (step: number) => Object.values(firstGuide()[step]).map(({ desc }) => desc);
+const row = (index: number) => client.find("GuideEditView", "$listContent.$treeList").getRows()[index].ui;
+const type = (field: "desc" | "index" | "level" | "delay" | "textRect" | "node", text: string) =>
+  client.type("GuideEditView", `$canshu.$${field}`, text);
+
+test("a record is added between two others, and only at a place that there is", async () => {
+  await client.open("GuideEditView");
+  const [first, second] = notes(1);
+  await client.tap(row(0).edit);
+  await type("desc", '新的,"一步"');
+  for (const place of ["0", "4"]) {
+    await type("index", place);
+    await client.tap("GuideEditView", "$canshu.$btn_data");
+    expect(notes(1)).toEqual([first, second]);
+  }
+  await type("index", "2");
+  await client.tap("GuideEditView", "$canshu.$btn_data");
+  expect(notes(1)).toEqual([first, '新的,"一步"', second]);
+  expect(client.isSeen("GuideEditView", "$canshu")).toBe(false);
+});
+
+test("inputs are stored as values, but no text without its box; a node is tried on the screen behind", async () => {
+  await client.tap(row(2).edit);
+  await client.tap("GuideEditView", "$canshu.$btn_testNode");
+  expect(client.text()).toContain("节点不存在");
+  await type("node", "btn_train");
+  await client.tap("GuideEditView", "$canshu.$btn_testNode");
+  await client.until(() => client.text().includes("找到节点"));
+  await type("level", "");
+  await type("delay", "0");
+  await client.tap("GuideEditView", "$canshu.$btn_save");
+  await type("textRect", "");
+  await type("node", "taskPanel");
+  await client.tap("GuideEditView", "$canshu.$btn_save");
+  expect(firstGuide()[1][2]).toMatchObject({ node: "btn_train", level: 1, delay: null, winRect: "1,0,0,1,1" });
+  await client.tap("GuideEditView", "$canshu.btn_close");
+});
+
+test("a record is played as it was edited, and the editor comes back after the guide", async () => {
+  await client.tap(row(2).play);
+  expect(ModelManager.GuideModel.curData?.node).toBe("btn_train");
+  ViewManager.close("GuideView");
+  await client.screen("GuideEditView");
+});
+
+test("the exports: notes that CSV can carry, the first guide alone, the named ones together", async () => {
+  await client.tap("GuideEditView", "$listContent.$getTextbt");
+  expect(files.get("Guide.csv")?.split("\n")[1]).toBe('10102,"新的,""一步"""');
+  await client.tap("GuideEditView", "$listContent.$savebt");
+  expect(JSON.parse(files.get("GuideConfig.json") ?? "")).toEqual(firstGuide());
+  const chooser = client.find("GuideEditView", "$listContent.$guideData");
+  chooser.value = "skillLock";
+  chooser.emit(KitEvent.StatusChanged);
+  await client.tap("GuideEditView", "$listContent.$savebt");
+  expect(JSON.parse(files.get("GuideConfig_module.json") ?? "")).toEqual(DynamicConfigData.GuideConfig_module);
+});
+
+test("the steps behind a deleted one move up", async () => {
+  const { skillLock } = DynamicConfigData.GuideConfig_module;
+  const second = skillLock[2];
+  await client.tap(row(0).del);
+  await client.tap("AlertView", "yesBtn");
+  expect(skillLock).toEqual({ 1: second });
+  await client.close("GuideEditView");
+});
+
+test("the variant page says that it has no tables", async () => {
+  ViewManager.open("GuideEditView", { role: true });
+  await client.until(() => client.text().includes("GuideConfigRole"));
+  await client.pass(0.2);
+  expect(ViewManager.isOpenView("GuideEditView")).toBe(false);
+});

@@ -1,0 +1,63 @@
+/** Tries what a designer has typed against the screen that is open behind the editor. Each answers what to tell them. */
+import type { Touch, TouchKind } from "#engine";
+import { DynamicConfigData, ModelManager } from "#game";
+import { KitEvent, UIComponent, UIObject, UIRoot } from "#uikit";
+import { isNamed, isOnStage, itemOf } from "../Guide/Pointer/findTarget";
+
+export interface Typed {
+  view: string;
+  node: string;
+  nodeType: string;
+  listParam: string;
+}
+
+const logChildren = (object: UIObject) =>
+  console.log(object.name, object instanceof UIComponent ? object.children.map(({ name }) => name) : []);
+
+function inWindow({ view }: Typed, then: (root: UIComponent) => string) {
+  const window = ModelManager.GuideModel.getTopView()?.window;
+  if (window?.view && isNamed(window, view)) return then(window.view);
+  return DynamicConfigData.Desc.descAuto141 + (window?._compName ?? "");
+}
+
+const atNode = (typed: Typed, then: (node: UIObject) => string) =>
+  inWindow(typed, (root) => {
+    const node = root.getChild(typed.node);
+    return isOnStage(node) ? then(node) : DynamicConfigData.Desc.descAuto144;
+  });
+
+export const probeView = (typed: Typed) =>
+  inWindow(typed, (root) => {
+    logChildren(root);
+    return DynamicConfigData.Desc.descAuto142;
+  });
+
+export const probeNode = (typed: Typed) =>
+  atNode(typed, (node) => {
+    logChildren(node);
+    return DynamicConfigData.Desc.descAuto143;
+  });
+
+export function probeList(typed: Typed) {
+  const { descAuto125: wrong, descAuto145: missing, descAuto146: found } = DynamicConfigData.Desc;
+  if (!typed.listParam || typed.nodeType !== "2") return wrong;
+  return atNode(typed, (node) => {
+    if (!(node instanceof UIComponent)) return `${wrong}，${missing}`;
+    const item = itemOf(node, typed.listParam);
+    if (item) node.scrollPane?.scrollToView(item);
+    return item ? found : missing;
+  });
+}
+
+/** For the rest of the run every click that somebody listens to logs its path, which is what a record's `node` wants. */
+export function logClicks() {
+  UIRoot.instance.stage.touches.watchers.add(logClick);
+}
+
+function logClick(kind: TouchKind, { target }: Touch) {
+  if (kind !== "click" || !(target?.owner instanceof UIObject)) return;
+  const path: UIObject[] = [];
+  for (let object: UIObject | null = target.owner; object; object = object.parent)
+    if (path.length > 0 || object.eventCallbackTable?.[KitEvent.Click]) path.unshift(object);
+  if (path.length > 0) console.log(`===========>节点路径：${path.map(({ name }) => name).join("/")}`);
+}
