@@ -10,9 +10,7 @@ import { at, HOME, pageButton, passing, tap, tapHigh, way } from "./pointers";
 
 /** The training opens and brings a hand of its own. */
 const training = (attribute: FightAttrType) =>
-  way(
-    passing(TRAINING, { func: `doEvent#Attr_Guide_CLick#${attribute}`, funcType: "1" }),
-  );
+  way(passing(TRAINING, { func: `doEvent#Attr_Guide_CLick#${attribute}`, funcType: "1" }));
 
 const summon = way(tap(summonPage("btn_summon1"), "点这里召唤"));
 const fight = way(tapHigh(at(HOME, "MainUIChapter/com_title"), "打败首领就能过关"));

@@ -16,7 +16,11 @@ const ATTACK = at(HOME, "trainPanel/training/attUpItem_1/btn_upgrade", { pointNo
 /** Seconds for which the result of a summon unfolds before the hand comes. */
 const UNFOLDING = { waitView: 1.5, onceTime: 0.4, checkNext: "3,3,SummonRewardView,SummonMainView" };
 
-const summoned = tap(at("SummonRewardView", "resultPanel/btn_close", { pointNode: "0.5,0.5" }), undefined, UNFOLDING);
+const summoned = tap(
+  at("SummonRewardView", "resultPanel/btn_close", { pointNode: "0.5,0.5" }),
+  undefined,
+  UNFOLDING,
+);
 
 /** After a reload the bar is at home instead. */
 const fromTheShop = (page: number, text: string) =>

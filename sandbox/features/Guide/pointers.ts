@@ -62,7 +62,14 @@ export const tapHigh = (place: Place, text: string, more: More = {}): GuideRecor
 
 /** Points at nothing and moves on by itself. */
 export const passing = (place: Place, more: More) =>
-  tap(place, undefined, { pointType: 0, winRect: "4,0,0,1,1", doNode: "a_hide", viewAlpha: 0, noclick: true, ...more });
+  tap(place, undefined, {
+    pointType: 0,
+    winRect: "4,0,0,1,1",
+    doNode: "a_hide",
+    viewAlpha: 0,
+    noclick: true,
+    ...more,
+  });
 
 /** Once this record is done, a step that is resumed skips all up to its level. */
 export const DONE = { ed: 1 };

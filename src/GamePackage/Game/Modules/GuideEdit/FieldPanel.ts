@@ -5,7 +5,20 @@ import { type GuideRecord, piecesOf } from "../Guide/records";
 const AS_TYPED = ["view", "node", "pointNode"] as const;
 const KINDS = ["nodeType", "pointType"] as const;
 /** These are cleared by an empty input; the numbers also by 0. */
-const TEXTS = ["desc", "text", "textRect", "eventNode", "checkNext", "listParam", "func", "openView", "funcDesc", "funcType", "soundSrc", "directNode"] as const;
+const TEXTS = [
+  "desc",
+  "text",
+  "textRect",
+  "eventNode",
+  "checkNext",
+  "listParam",
+  "func",
+  "openView",
+  "funcDesc",
+  "funcType",
+  "soundSrc",
+  "directNode",
+] as const;
 const NUMBERS = ["waitView", "waitNode", "delay", "onceTime", "isWeak", "lockTime", "reportId"] as const;
 
 type Field =

@@ -43,7 +43,12 @@ test("inputs are stored as values, but no text without its box; a node is tried 
   await type("textRect", "");
   await type("node", "taskPanel");
   await client.tap("GuideEditView", "$canshu.$btn_save");
-  expect(firstGuide()[1][2]).toMatchObject({ node: "btn_train", level: 1, delay: null, winRect: "1,0,0,1,1" });
+  expect(firstGuide()[1][2]).toMatchObject({
+    node: "btn_train",
+    level: 1,
+    delay: null,
+    winRect: "1,0,0,1,1",
+  });
   await client.tap("GuideEditView", "$canshu.btn_close");
 });
 
@@ -63,7 +68,9 @@ test("the exports: notes that CSV can carry, the first guide alone, the named on
   chooser.value = "skillLock";
   chooser.emit(KitEvent.StatusChanged);
   await client.tap("GuideEditView", "$listContent.$savebt");
-  expect(JSON.parse(files.get("GuideConfig_module.json") ?? "")).toEqual(DynamicConfigData.GuideConfig_module);
+  expect(JSON.parse(files.get("GuideConfig_module.json") ?? "")).toEqual(
+    DynamicConfigData.GuideConfig_module,
+  );
 });
 
 test("the steps behind a deleted one move up", async () => {

@@ -71,7 +71,9 @@ export class GuideEditView extends viewOf("GuideEdit/GuideEditView") {
     $tuodong.on(KitEvent.TouchBegin, (touch: UIEvent) => panel.startDragging(touch));
     $createbt.addClickListener(() => this.change(() => insertAt(this.guide, countOf(this.guide) + 1, {})));
     $savebt.addClickListener(() => this.exportTable());
-    $getTextbt.addClickListener(() => GlobalUtil.download("Guide.csv", notesAsCsv(this.allData[FIRST_GUIDE] ?? {})));
+    $getTextbt.addClickListener(() =>
+      GlobalUtil.download("Guide.csv", notesAsCsv(this.allData[FIRST_GUIDE] ?? {})),
+    );
     $hide.addClickListener(() => this.ask(DynamicConfigData.Desc.descAuto150, () => this.closeView()));
   }
 
@@ -89,7 +91,9 @@ export class GuideEditView extends viewOf("GuideEdit/GuideEditView") {
       RollTips.show(DynamicConfigData.Desc.descAuto140);
     });
     const probing = (probe: (typed: Typed) => string) => () => {
-      const [view, node, nodeType, listParam] = (["view", "node", "nodeType", "listParam"] as const).map((name) => fields.get(name));
+      const [view, node, nodeType, listParam] = (["view", "node", "nodeType", "listParam"] as const).map(
+        (name) => fields.get(name),
+      );
       RollTips.show(probe({ view, node, nodeType, listParam }), 1, LayerDepth.UIEffect);
     };
     ui.$btn_testView.addClickListener(probing(probeView));
@@ -115,7 +119,10 @@ export class GuideEditView extends viewOf("GuideEdit/GuideEditView") {
 
   private drawTree() {
     const rows = Object.entries(this.guide).flatMap(([step, records]) =>
-      ["0", ...(this.openSteps.has(records) ? Object.keys(records) : [])].map((index) => [Number(step), Number(index)]),
+      ["0", ...(this.openSteps.has(records) ? Object.keys(records) : [])].map((index) => [
+        Number(step),
+        Number(index),
+      ]),
     );
     this.ui.$listContent.ui.$treeList.fill(rows, (row, [step, index]) =>
       index ? this.drawRecord(row, step, index) : this.drawStep(row, step),
@@ -131,7 +138,9 @@ export class GuideEditView extends viewOf("GuideEdit/GuideEditView") {
       if (!this.openSteps.delete(records)) this.openSteps.add(records);
       this.drawTree();
     });
-    edit.addClickListener(() => this.edit({ ...(this.templates ?? newRecord()) }, "adding", step, countOf(records) + 1));
+    edit.addClickListener(() =>
+      this.edit({ ...(this.templates ?? newRecord()) }, "adding", step, countOf(records) + 1),
+    );
     del.addClickListener(() => this.askToRemove(() => removeAt(this.guide, step)));
     refesh.addClickListener(() => this.change(() => this.openSteps.add(records)));
     play.addClickListener(() => this.playFrom(step));
@@ -161,7 +170,12 @@ export class GuideEditView extends viewOf("GuideEdit/GuideEditView") {
 
   private playFrom(guideStep: number, guideIndex?: number) {
     ModelManager.GuideModel.guide_AllConfig = this.allData;
-    Dispatcher.dispatchEvent("guide_open", { gRepeat: true, guideName: this.guideName, guideStep, guideIndex });
+    Dispatcher.dispatchEvent("guide_open", {
+      gRepeat: true,
+      guideName: this.guideName,
+      guideStep,
+      guideIndex,
+    });
   }
 
   // The panel
@@ -179,7 +193,8 @@ export class GuideEditView extends viewOf("GuideEdit/GuideEditView") {
     if (!record || !fields.readInto(record) || !step) return;
     const [records, place] = [this.guide[step], Number(fields.get("index"))];
     // A record at 0 would push a gap into the first place, and the step would end before it began.
-    if (!Number.isInteger(place) || place < 1 || place > countOf(records) + 1) return RollTips.show(wrongPlace);
+    if (!Number.isInteger(place) || place < 1 || place > countOf(records) + 1)
+      return RollTips.show(wrongPlace);
     this.addsTo = undefined;
     this.openSteps.add(records);
     this.change(() => insertAt(records, place, record));

@@ -24,6 +24,8 @@ const quoted = (note: string) => (/[",\r\n]/.test(note) ? `"${note.replaceAll('"
 export const notesAsCsv = (guide: Guide) =>
   Object.entries(guide)
     .flatMap(([step, records]) =>
-      Object.entries(records).map(([index, { desc }]) => `${10_000 + 100 * Number(step) + Number(index)},${quoted(desc ?? "")}\n`),
+      Object.entries(records).map(
+        ([index, { desc }]) => `${10_000 + 100 * Number(step) + Number(index)},${quoted(desc ?? "")}\n`,
+      ),
     )
     .join("");
