@@ -35,6 +35,8 @@ export const OPENING = 0.5;
 const REACTION = 3 * FRAME;
 /** In which the client has looked at its date. */
 const NOTICING = 1 + REACTION;
+/** In which the video of a build for developers is over. */
+const VIDEO = 2;
 /** Whoever skips more has given milliseconds. */
 const LONGEST_SKIP = 400 * DAY;
 
@@ -296,6 +298,13 @@ export class Visitor {
   async stopFighting() {
     const home = await this.screen("MainUIView");
     (await this.until(() => home.battleObj, "the chapter battle")).clearAllEntity();
+  }
+
+  /** Sits through the video that has been asked for, and closes it. */
+  async watchVideo() {
+    await this.viewOf("AdView");
+    await this.pass(VIDEO);
+    await this.tap("AdView", "btn_close");
   }
 
   /** As the client knows it. */

@@ -4,9 +4,10 @@ import { RecordType } from "../../../src/GamePackage/Configs/GameDefType/RecordT
 import { SummonType } from "../../../src/GamePackage/Configs/GameDefType/SummonType";
 import { ModuleId } from "../../../src/GamePackage/Game/Consts/ModuleId";
 import type { Guide } from "../../../src/GamePackage/Game/Modules/Guide/records";
+import { copies } from "../Copy/copies";
 import { t_TaskDaily } from "../DailyTask/tables/t_TaskDaily";
 import { AUTO_REFINING, FURNACE, GRADE, PAGE, summonPage, TASK_BAR, TRAINING } from "./places";
-import { at, HOME, pageButton, passing, tap, tapHigh, way } from "./pointers";
+import { at, HOME, itemOf, pageButton, passing, tap, tapHigh, way } from "./pointers";
 
 /** The training opens and brings a hand of its own. */
 const training = (attribute: FightAttrType) =>
@@ -15,8 +16,19 @@ const training = (attribute: FightAttrType) =>
 const summon = way(tap(summonPage("btn_summon1"), "点这里召唤"));
 const fight = way(tapHigh(at(HOME, "MainUIChapter/com_title"), "打败首领就能过关"));
 
+/** The open copies stand in the order in which they have opened. */
+const copyAt = (row: number) =>
+  way(
+    tap(
+      { ...itemOf("MainUICopyView", "list_copy", row), eventNode: "btn_enter", pointType: 2 },
+      "从这里进去",
+    ),
+  );
+
+type Way = [RecordType, p1: number, Guide];
+
 /** Where a task is done once its module is open, by what it counts and its parameter. */
-const ways: [RecordType, p1: number, Guide][] = [
+const ways: Way[] = [
   [RecordType.FurnaceEquipTimes, 0, way(tap(FURNACE, "点熔炉炼制装备"))],
   [RecordType.FurnaceSellEquip, 0, way(tap(FURNACE, "炼出的装备可以出售"))],
   [RecordType.PlayerLevel, 0, way(tap(FURNACE, "出售装备可得经验"))],
@@ -29,6 +41,8 @@ const ways: [RecordType, p1: number, Guide][] = [
   [RecordType.SummonCount, SummonType.Skill, summon],
   [RecordType.SummonCount, SummonType.Pet, summon],
   [RecordType.SummonCount, 0, summon],
+  [RecordType.CopyTimes, 0, copyAt(0)],
+  ...copies.map(({ id }, row): Way => [RecordType.CopyLevel, id, copyAt(row)]),
 ];
 
 const BY_THE_FURNACE = [RecordType.FurnaceEquipTimes, RecordType.FurnaceSellEquip, RecordType.PlayerLevel];

@@ -9,7 +9,10 @@ import type { ModuleName } from "../../../src/GamePackage/Game/Consts/ModuleId";
 import {
   CHAPTERS,
   COMPANION_LEVELS,
+  COPY_LEVELS,
+  COPY_TICKETS,
   chapterOfStep,
+  copyChapter,
   dropsFrom,
   earned,
   FURNACE_LEVELS,
@@ -18,6 +21,8 @@ import {
   gradeChapter,
   levelAt,
   type Material,
+  MINUTES_A_DAY,
+  minutesUntil,
   type Opening,
   opensAt,
   piecesUntil,
@@ -26,6 +31,7 @@ import {
   TASK_DEMAND,
   TRAINING_LEVELS,
 } from "../../balance";
+import { levelCopies } from "../Copy/copies";
 
 export interface Errand {
   recordType: RecordType;
@@ -104,6 +110,21 @@ const raising = (system: Opening, name: string, recordType: RecordType, module: 
   firstTry: 2,
 });
 
+/** Each level takes a ticket, and a day has only so many, however strong the player is. */
+const clearing = ({ id, name, module, opening }: (typeof levelCopies)[number]): Errand => ({
+  recordType: RecordType.CopyLevel,
+  p1: id,
+  desc: `通关${name}第%s层`,
+  module,
+  from: opensAt[opening],
+  target(won) {
+    const days = Math.floor(minutesUntil(won) / MINUTES_A_DAY);
+    const onTime = behind((level) => copyChapter(opening, level), COPY_LEVELS, opensAt[opening])(won);
+    return Math.min(onTime, 1 + Math.floor(TASK_DEMAND * COPY_TICKETS * days));
+  },
+  firstTry: 1,
+});
+
 /** Ways to grow, asked in turn. */
 export const growing: Errand[] = [
   training(FightAttrType.attack, "攻击"),
@@ -113,6 +134,7 @@ export const growing: Errand[] = [
   raising("mount", "坐骑", RecordType.MountLevel, "Mount"),
   raising("hiddenWeapon", "法宝", RecordType.HiddenWeaponsLevelCount, "HiddenWeapons"),
   raising("backDecoration", "背饰", RecordType.BackLevelCount, "BackDecoration"),
+  ...levelCopies.map(clearing),
   {
     recordType: RecordType.FurnaceLevel,
     desc: "熔炉升到%s级",

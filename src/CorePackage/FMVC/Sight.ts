@@ -88,6 +88,7 @@ export class Sight {
   private isMainViewCopied() {
     return this.layers
       .get(LayerDepth.PopMainUI)
-      .children.some((child) => this.viewOf(child)?._viewName === "MainUICopyView");
+      .children.map(this.viewOf)
+      .some((view) => view?._viewName === "MainUICopyView" && !view._isHiding);
   }
 }

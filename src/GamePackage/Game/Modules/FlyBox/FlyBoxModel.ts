@@ -22,6 +22,7 @@ enum Answer {
 /** Seconds between two looks at the clock. */
 const CHECK_EVERY = 8;
 const USUAL_KIND = 2;
+const WINDOWS = ["FlyView", "FlyBoxView"];
 
 /** Asks now and then whether a chest is due, while the player is at home and has one left today. */
 export class FlyBoxModel extends BaseModel {
@@ -46,6 +47,11 @@ export class FlyBoxModel extends BaseModel {
     if (moduleId === ModuleId.FlyBox.id) this.watch();
   }
 
+  /** A chest whose window somebody else has closed is still announced, and is asked for again. */
+  view_close(_event: string, name: string) {
+    if (this.rewardData && WINDOWS.includes(name)) this.watch();
+  }
+
   override clear() {
     this.rest();
     super.clear();
@@ -66,6 +72,7 @@ export class FlyBoxModel extends BaseModel {
   }
 
   checkFlyBox() {
+    if (WINDOWS.some((name) => ViewManager.isOpenView(name))) return;
     if (ModelManager.ServerTimeModel.getServerTime() > this.netTime && isAtHome()) this.reqFlyBox();
   }
 

@@ -38,9 +38,8 @@ export class GuideController extends Controller {
     if (!gRepeat && (this.guideOnce.has(guideName) || model.isSwitchedOff)) return;
     if (!model.guide_AllConfig[guideName] || disturbsFurnace(guideName)) return;
     const isStrong = !model.getGuideIndexConfigByInfo(request)?.isWeak;
-    const isBusy = ViewManager.isOpenView("GuideView") || model.isReqGuideMap;
     if (isStrong) this.guideOnce.add(guideName);
-    if (!isBusy) return model.startGuideByInfo(request);
+    if (!model.isBusy) return model.startGuideByInfo(request);
     if (!isStrong) return;
     model.infoQueue.push(request);
     if (model.curData?.isWeak) ViewManager.close("GuideView");

@@ -65,6 +65,7 @@ export class GuideModel extends BaseModel {
   /** Sent back as they came. */
   private curId = 0;
   private curValue = 0;
+  private isHandingOver = false;
   private guides?: Guides;
   private readonly doOnce = new Set<string>();
   /** Requests that the server has let pass while another guide had the window. */
@@ -103,6 +104,11 @@ export class GuideModel extends BaseModel {
   get isSwitchedOff() {
     const { LoginModel } = ModelManager;
     return LoginModel.noGuide || (!values.__SDK_LOGIN__ && LoginModel.getUserName().includes(NO_GUIDES));
+  }
+
+  /** A guide runs, or is about to. */
+  get isBusy() {
+    return ViewManager.isOpenView("GuideView") || this.isReqGuideMap || this.isHandingOver;
   }
 
   IsGuiding() {
@@ -153,7 +159,15 @@ export class GuideModel extends BaseModel {
     if (request) this.startGuideByInfo(request);
   }
 
+  /** The guide's window closes; the next one may come a frame later. */
+  guideClosed() {
+    this.curData = undefined;
+    this.isHandingOver = this.infoQueue.length > 0;
+    Scheduler.scheduleNextFrame(() => this.runGuideCloseFunc());
+  }
+
   runGuideCloseFunc() {
+    this.isHandingOver = false;
     if (!ModuleUtil.isHaveNewOpenModuleInfoByGuide()) this.runGuideQueue();
     else Scheduler.scheduleOnce(1, () => Dispatcher.dispatchEvent("module_open_hint"));
   }

@@ -49,8 +49,7 @@ export class GuideView extends tabbedWindowOf("Guide/GuideView") {
 
   override _closeCallBack() {
     Scheduler.unschedule(this.schedulerID);
-    this.model.curData = undefined;
-    Scheduler.scheduleNextFrame(() => this.model.runGuideCloseFunc());
+    this.model.guideClosed();
   }
 
   // What the pages ask of it

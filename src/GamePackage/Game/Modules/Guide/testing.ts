@@ -1,5 +1,4 @@
 /** For tests and pictures: a player who does what the hand says. */
-import { ViewManager } from "#core";
 import { ModelManager } from "#game";
 import type { Visitor } from "../../../../../tests/visitor/Visitor";
 
@@ -23,8 +22,7 @@ export async function followHand(client: Visitor, patience = 10) {
 /** Follows the hand until no guide runs or waits, and answers all that it pointed at. */
 export async function followGuides(client: Visitor) {
   const { GuideModel } = ModelManager;
-  const isOver = () =>
-    !ViewManager.isOpenView("GuideView") && !GuideModel.isReqGuideMap && GuideModel.infoQueue.length === 0;
+  const isOver = () => !GuideModel.isBusy;
   const tapped: string[] = [];
   await client.until(() => !isOver(), "a guide", 3);
   for (;;) {

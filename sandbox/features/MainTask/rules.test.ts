@@ -1,0 +1,55 @@
+import { expect, test } from "vitest";
+import { type Deed, isOpen, measure, RecordType } from "#rules";
+import { CHAPTERS, TASKS_PER_CHAPTER } from "../../balance";
+import { amountOf } from "../../catalogue";
+import { advance } from "../../servers/core/birth";
+import { TestWorld } from "../../servers/testWorld";
+import { tries } from "./errands";
+import { schedule } from "./prizes";
+import tasks from "./tables/t_Task";
+
+const main = (id: number) => ({ category: 1, id });
+
+test("only the current task is paid, and only when it is done", () => {
+  const hero = new TestWorld().enter("fresh");
+  hero.ask("Test_Cmd", { type: 9, value1: 2, value2: 0, value3: 0, msg: "" });
+  expect(() => hero.ask("Task_GetReward", main(1))).toThrow("Task_RewardHasReceived");
+  expect(() => hero.ask("Task_GetReward", main(2))).toThrow("Task_TaskNotAchieved");
+  hero.ask("Role_AttrLevelUp", { id: 1, level: 2 });
+  expect(() => hero.ask("Task_GetReward", main(3))).toThrow("Task_TaskNotAchieved");
+  hero.ask("Task_GetReward", main(2));
+  expect(hero.heard.slice(0, 3)).toEqual([
+    "Record_SyncRewardStatus",
+    "Money_Update",
+    "Task_UpdateTaskCategoryData",
+  ]);
+});
+
+test("no task leads to a locked door, or asks for more than a player on time has a chapter later", () => {
+  const hero = new TestWorld().enter("fresh");
+  const askedOnce = tries.map(({ recordType }) => recordType);
+  const faults: string[] = [];
+  for (let won = 0; won < CHAPTERS; won++) {
+    const ofChapter = tasks.rows.slice(TASKS_PER_CHAPTER * won, TASKS_PER_CHAPTER * (won + 1));
+    hero.act((player) => {
+      for (const { id, windowId } of ofChapter) if (!isOpen(player, windowId)) faults.push(`${id}: locked`);
+      advance(player, won + 1);
+      for (const { id, recordType, p1, count, desc } of ofChapter) {
+        const has = measure(player, RecordType[recordType] as Deed, p1);
+        if (has < count && !askedOnce.includes(recordType)) faults.push(`${id} ${desc}: ${has} of ${count}`);
+      }
+    });
+  }
+  expect(faults).toEqual([]);
+});
+
+test("collections take turns from their opening on, and are paid out before any begins again", () => {
+  const lines = (...amounts: number[]) => amounts.map((amount) => amountOf("ore", amount));
+  const prizes = schedule([
+    { from: 8, inTurn: lines(1, 2, 3) },
+    { from: 12, inTurn: lines(10) },
+    { chapter: 10, reward: lines(99) },
+  ]);
+  const paid = [5, 10, 15, 20, 25, 30].map((chapter) => prizes.get(chapter)?.map(({ amount }) => amount));
+  expect(paid).toEqual([undefined, [99, 1], [10], [2], [3], [10]]);
+});

@@ -1,0 +1,58 @@
+import { expect, test } from "vitest";
+import { ViewManager } from "#core";
+import { ModelManager } from "#game";
+import { DAY, MINUTE, playing } from "../../../../../tests/client";
+
+const client = playing("oneHour");
+const claims = () =>
+  Object.values(ModelManager.FlyBoxModel.flyBoxData).reduce((sum, { times }) => sum + times, 0);
+const isFlying = () => ViewManager.isOpenView("FlyView");
+
+async function nextChest() {
+  await client.skip(3 * MINUTE);
+  await client.screen("FlyView");
+  await client.pass(4);
+}
+
+test("a chest comes after the wait, and only while the player is at home; one that flies off is not counted", async () => {
+  await client.stopFighting();
+  await client.skip(2 * MINUTE);
+  await client.pass(9);
+  await client.open("TerritoryView");
+  await client.skip(2 * MINUTE);
+  await client.pass(9);
+  expect(isFlying()).toBe(false);
+  await client.goHome();
+  await client.screen("FlyView");
+  await client.open("TerritoryView");
+  expect(client.isSeen("FlyView")).toBe(false);
+  // The way home closes the chest's window too, and it comes again.
+  await client.goHome();
+  await client.screen("FlyView");
+  await client.until(() => !isFlying());
+  await client.pass(20);
+  expect([isFlying(), claims()]).toEqual([false, 0]);
+});
+
+test("a day has eight chests with 120 diamonds among them, and the next day has them again", async () => {
+  const diamonds = client.money("Diamond");
+  for (let chest = 0; chest < 8; chest++) {
+    await nextChest();
+    await client.tap("FlyView", "way.box");
+    await client.tap("FlyBoxView", "btn_video");
+    await client.watchVideo();
+    await client.goHome();
+  }
+  expect([claims(), client.money("Diamond") - diamonds]).toEqual([8, 120]);
+  await client.skip(10 * MINUTE);
+  await client.pass(9);
+  expect(isFlying()).toBe(false);
+  await expect(client.ask("FlyBox_OperatorFlyBox", { type: 1 })).rejects.toThrow("FlyBox_ErrorData");
+  await client.skip(DAY);
+  await nextChest();
+});
+
+test("a chest whose dismissal is refused goes all the same", async () => {
+  await client.ask("FlyBox_OperatorFlyBox", { type: 0 });
+  await client.until(() => !isFlying(), "the chest to go", 30);
+});

@@ -1,0 +1,253 @@
+/** The runner and the pointer, on guides made for the purpose. */
+import { beforeEach, describe, expect, test, vi } from "vitest";
+import { Dispatcher } from "#core";
+import { GameResType, ModelManager, MoneyType, NameConfiger, RollTips } from "#game";
+import { RPCReq } from "#net";
+import { at, DONE, guide, HOME, itemOf, tap, WEAK } from "../../../../../sandbox/features/Guide/pointers";
+import { playing } from "../../../../../tests/client";
+import type { Guide, GuideRecord } from "./records";
+import { enterGuided, followGuides, followHand, pointing } from "./testing";
+
+const client = playing("oneHour");
+const model = () => ModelManager.GuideModel;
+
+const TRAIN = tap(at(HOME, "btn_train"), "练功");
+const CROSS = tap(at(HOME, "trainPanel/btn_close"), "关上");
+const isSheetOpen = () => client.isSeen("MainUIView", "trainPanel");
+
+/** Whether a finger gets to the home screen. */
+const isFree = () =>
+  !client.isSeen("GuideView", "loader_lockClick") && !client.isSeen("GuideType2View", "touch0");
+
+function start(guideName: string, steps: Guide) {
+  model().guide_AllConfig[guideName] = steps;
+  Dispatcher.dispatchEvent("guide_open", { guideName, guideMode: 2, gRepeat: true });
+}
+const run = (...records: GuideRecord[]) => start("made", guide(records));
+
+let players = 0;
+beforeEach(async () => {
+  vi.restoreAllMocks();
+  client.meetsGuides = false;
+  await client.enter(`oneHour${++players}`);
+  await client.stopFighting();
+});
+
+test("beside the hole nothing can be tapped; in it the target is, once", async () => {
+  run(TRAIN, CROSS);
+  await client.until(() => pointing(client));
+  await expect(client.tap("MainUIView", "btnAttrs")).rejects.toThrow("can't be tapped");
+  await followHand(client);
+  expect([isSheetOpen(), pointing(client)?.at]).toEqual([true, "关上"]);
+  await followHand(client);
+  expect([isSheetOpen(), model().IsGuiding()]).toEqual([false, false]);
+});
+
+describe("a guide traps nobody", () => {
+  test.each([
+    ["its node doesn't exist", at(HOME, "nowhere")],
+    ["its node is hidden", at(HOME, "trainPanel/btn_close")],
+    ["its window never comes", at("BagView", "frame/closeButton")],
+    ["its list is too short", itemOf(HOME, "MainUIMutual/list_fixed", 5)],
+  ])("when %s: the screen is free within two seconds, and the guide goes on", async (_case, place) => {
+    run(tap(place), TRAIN);
+    await client.pass(0.3);
+    expect(isFree()).toBe(false);
+    await client.pass(1.7);
+    expect(isFree()).toBe(true);
+    expect(await followGuides(client)).toEqual(["练功"]);
+  });
+
+  test("when its target is scrolled away, before the hand comes or after", async () => {
+    await client.open("DailyTaskView");
+    const { y } = client.find("DailyTaskView", "win");
+    const row = tap(itemOf("DailyTaskView", "win/taskList", 0));
+    run(row, row);
+    await client.until(() => pointing(client));
+    client.find("DailyTaskView", "win").y = y - 2000;
+    await client.pass(2.5);
+    expect(isFree()).toBe(true);
+    await client.until(() => !model().IsGuiding(), "the guide's end", 5);
+  });
+
+  test("when a pop-up comes between: it steps back, however long that takes, and comes again", async () => {
+    const popUp = () => RollTips.showReward([{ type: GameResType.Money, code: MoneyType.Gold, amount: 1 }]);
+    popUp();
+    await client.screen("AwardShowView");
+    run(TRAIN);
+    await client.pass(30);
+    await client.tap("AwardShowView", "awardPanel.btn_ok");
+    await client.until(() => pointing(client), "the hand", 1);
+    popUp();
+    await client.tap("AwardShowView", "awardPanel.btn_ok");
+    await followHand(client, 1);
+    expect(isSheetOpen()).toBe(true);
+  });
+
+  test.each(["DailyTaskView", "SummonMainView"] as const)(
+    "when the back key closes %s under it",
+    async (view) => {
+      await client.open(view);
+      run(tap(at(view, "win/frame/closeButton,frame")), TRAIN);
+      await client.until(() => pointing(client));
+      Dispatcher.dispatchEvent("Close_Top_View");
+      await client.pass(0.5);
+      expect(await followGuides(client)).toEqual(["练功"]);
+    },
+  );
+
+  test("when the player is busy elsewhere: it ends", async () => {
+    await client.open("TerritoryView");
+    run(TRAIN);
+    for (let i = 0; i < 6; i++) {
+      await client.open("BagView");
+      await client.close("BagView");
+    }
+    expect(model().IsGuiding()).toBe(false);
+  });
+
+  test("when a record has no page, a broken command or broken arguments", async () => {
+    client.expectError(/the guide's command/);
+    client.expectError(/the guide can't open/);
+    run({ type: 9 }, { ...TRAIN, func: "openView#BagView#{", funcType: "1", openView: "1,BagView,{" });
+    expect(await followGuides(client)).toEqual(["练功"]);
+  });
+
+  test("when the line is lost at the first tap: it is all there afterwards", async () => {
+    await enterGuided(client, "freshLine");
+    await client.until(() => pointing(client));
+    client.sandbox.game.faults.set({ gone: true }, 6000);
+    for (let taps = 0; ModelManager.MainTaskModel.getCurMainTaskId() < 3 && taps < 14; taps++)
+      await followHand(client, 40);
+    expect(ModelManager.MainTaskModel.getCurMainTaskId()).toBe(3);
+  });
+});
+
+describe("which guide runs", () => {
+  test("a weak one blocks nothing, and any tap puts it away", async () => {
+    run({ ...TRAIN, ...WEAK });
+    await client.pass(0.3);
+    await client.tap("MainUIView", "btnAttrs");
+    await client.screen("AttributeReview");
+    expect([model().IsGuiding(), isSheetOpen()]).toEqual([false, false]);
+  });
+
+  test("strong ones push a weak one aside and wait for each other; a weak one is dropped meanwhile", async () => {
+    const weak = guide([{ ...TRAIN, ...WEAK, desc: "weak" }]);
+    start("hint", weak);
+    await client.until(() => pointing(client));
+    start("one", guide([TRAIN]));
+    start("two", guide([CROSS]));
+    await client.pass(0.2);
+    start("hint", weak);
+    expect(await followGuides(client)).toEqual(["练功", "关上"]);
+  });
+
+  test("a named guide runs once for an account, and never for one that has guides off", async () => {
+    const raise = async () => {
+      Dispatcher.dispatchEvent("guide_open", { guideName: "speed", guideMode: 2 });
+      await client.pass(0.3);
+      return model().IsGuiding();
+    };
+    await client.enter("freshOnce");
+    await client.ask("Attr_UpdateGuide", { id: 0, value: 0, strValue: '{"n":"gone","s":1}' });
+    await enterGuided(client, "freshOnce");
+    expect(await raise()).toBe(true);
+    await client.comeBack();
+    expect(await raise()).toBe(false);
+    await enterGuided(client, "fresh_nog");
+    expect(await raise()).toBe(false);
+  });
+
+  test("a resumed step skips what lies up to its last checkpoint's level", async () => {
+    const named = (desc: string, more = {}) => ({ ...TRAIN, desc, noclick: true, ...more });
+    const step = [
+      named("way", { level: 3 }),
+      named("a", DONE),
+      named("b"),
+      named("c", { ...DONE, level: 2 }),
+      named("d", { level: 3 }),
+    ];
+    model().guide_AllConfig.made = guide(step);
+    Object.assign(model(), { guideName: "made", step: 1, index: 3, indexTop: 3 });
+    Dispatcher.dispatchEvent("guide_first");
+    expect(await followGuides(client)).toEqual(["way", "c", "d"]);
+  });
+});
+
+describe("how a record moves on", () => {
+  test("a search with a time gives up at the first attempt after it", async () => {
+    run(tap(at(HOME, "nowhere"), undefined, { checkNext: "1,8" }));
+    await client.pass(8.9);
+    expect(model().IsGuiding()).toBe(true);
+    await client.pass(0.9);
+    expect(model().IsGuiding()).toBe(false);
+  });
+
+  test("one that waits for a signal ignores those for another step, and may be sent further on", async () => {
+    run({ ...TRAIN, noNext: 1 }, TRAIN, CROSS);
+    await followHand(client);
+    Dispatcher.dispatchEvent("guide_runNext", 2);
+    await client.pass(1);
+    expect([pointing(client), isFree(), isSheetOpen()]).toEqual([undefined, true, false]);
+    Dispatcher.dispatchEvent("guide_runNext", "1", 2);
+    await client.pass();
+    expect(model().curData?.desc).toBe("关上");
+  });
+
+  test("one that waits for the server does so for ten seconds", async () => {
+    run({ ...TRAIN, waitServer: 1 }, CROSS);
+    await followHand(client);
+    await client.pass(9);
+    expect(pointing(client)).toBeUndefined();
+    await followHand(client, 2);
+  });
+
+  test.each([
+    { tounchDelegate: "0" },
+    { tounchDelegate: "2" },
+    { tounchDelegate: "3" },
+    { doNode: "anySelection" },
+  ])("with %o the touch moves on and the target hears nothing", async (more) => {
+    run({ ...TRAIN, ...more });
+    await client.pass(0.3);
+    await client.tapAt(client.find("MainUIView", "btn_train").localToGlobal(40, 40));
+    expect([model().IsGuiding(), isSheetOpen()]).toEqual([false, false]);
+  });
+
+  test("a picture page goes at any tap, and from the second step on the guide can be skipped", async () => {
+    start("tale", guide([{ type: 1, text: "一" }], [{ type: 1, text: "二" }, TRAIN]));
+    await client.tap("GuideType1View", "$imageBg");
+    expect(client.text("GuideType1View", "$text1")).toBe("二");
+    await client.tap("GuideView", "$nextbt");
+    await client.tap("AlertView", "yesBtn");
+    expect(model().IsGuiding()).toBe(false);
+  });
+});
+
+describe("the naming", () => {
+  test("a typed name is checked, and kept after a reload; there is no second naming", async () => {
+    await client.open("GuideNameView");
+    const taken = client.sandbox.game.world
+      .player(ModelManager.PlayerModel.userid)
+      ?.realm.players.find(({ isFellow }) => isFellow);
+    for (const name of [" ", taken?.name ?? "", "云起"]) {
+      expect(client.isSeen("GuideNameView")).toBe(true);
+      await client.type("GuideNameView", "txt_name", name);
+      await client.tap("GuideNameView", "btn_ok");
+      await client.pass(0.3);
+    }
+    await client.comeBack();
+    expect(client.text("MainUIView", "MainUIAvatar")).toContain("云起");
+    await expect(client.ask("Player_SetFirstName", { name: "云落", sex: 1 })).rejects.toThrow("ParamError");
+  });
+
+  test("proposals that are taken are drawn again, but not for ever", async () => {
+    vi.spyOn(NameConfiger, "randomName").mockReturnValue("云起");
+    const send = vi.spyOn(RPCReq, "sendOrder");
+    await client.open("GuideNameView");
+    await client.tap("GuideNameView", "btn_ok");
+    await client.until(() => client.text().includes("名字已被使用"));
+    expect(send).toHaveBeenCalledTimes(11);
+  });
+});

@@ -1,0 +1,78 @@
+import { expect, test, vi } from "vitest";
+import { Dispatcher } from "#core";
+import { DynamicConfigData, FightAttrType, GamePlayType, ModelManager, ModuleId, ModuleUtil } from "#game";
+import { RPCReq } from "#net";
+import { playing } from "../../../../../tests/client";
+
+const client = playing("fresh");
+const bar = () => client.text("MainUIView", "taskPanel.desc");
+const tapBar = () => client.tap("MainUIView", "taskPanel");
+
+test("a task counts, is claimed once however often it is tapped, and tells the guides before the next one comes", async () => {
+  const guides: string[] = [];
+  Dispatcher.addEventListener("guide_open", (_event, { guideName }) => guides.push(guideName), {
+    name: "test",
+  });
+  await client.stopFighting();
+  await client.command("Task", 2);
+  expect(bar()).toBe("攻击练到3级 (1/3)");
+  await tapBar();
+  await client.pass(0.2);
+  expect(guides).toContain("taskClick1_1");
+
+  await client.ask("Role_AttrLevelUp", { id: FightAttrType.attack, level: 2 });
+  expect([bar(), client.isSeen("MainUIView", "taskPanel.n0")]).toEqual(["攻击练到3级 (3/3)", true]);
+  const [stamina, send] = [client.money("Talent"), vi.spyOn(RPCReq, "send")];
+  for (const _tap of [1, 2]) client.find("MainUIView", "taskPanel").fireClick();
+  await client.pass(0.2);
+  expect(send.mock.calls.filter(([name]) => name === "Task_GetReward")).toHaveLength(1);
+  expect([bar(), client.money("Talent") - stamina, guides.at(-1)]).toEqual(["通关第1关", 10, "taskGot2"]);
+});
+
+test("after a refused claim the bar can be tapped again", async () => {
+  await client.command("Chapters", 2);
+  vi.spyOn(RPCReq, "send").mockImplementationOnce((name, _body, ...handlers) =>
+    RPCReq.send(name, { category: 1, id: 77 }, ...handlers),
+  );
+  await tapBar();
+  expect(ModelManager.MainTaskModel.getCurMainTaskId()).toBe(3);
+  await tapBar();
+  expect(ModelManager.MainTaskModel.getCurMainTaskId()).toBe(4);
+});
+
+test("a batch of records reaches each of their owners", () => {
+  const { MainTaskModel, DailyTaskModel } = ModelManager;
+  const [daily] = Object.values(DynamicConfigData.t_TaskDaily);
+  const syncData = [
+    { gamePlayType: GamePlayType.Task, recordId: DynamicConfigData.t_Task[4].recordId, acc: 3 },
+    { gamePlayType: GamePlayType.TaskDaily, recordId: daily.recordId, acc: 0 },
+  ];
+  Dispatcher.dispatchEvent("Record_SyncProgressBatch", { syncData });
+  expect(bar()).toContain("(3/");
+  expect(
+    [MainTaskModel, DailyTaskModel].map((model) => model.getTaskRecordsData(daily.recordId)?.acc),
+  ).toEqual([undefined, 0]);
+});
+
+test("a chapter's last task opens what waits for it, and the next one leads there", async () => {
+  await client.command("Chapters", 4);
+  await client.command("Task", 9);
+  expect(ModuleUtil.moduleOpen(ModuleId.Summon.id, false)).toBe(false);
+  await tapBar();
+  await tapBar();
+  await client.screen("SummonView");
+});
+
+test("the bar goes when the last task is done", async () => {
+  await client.enter("everything");
+  expect(client.isSeen("MainUIView", "taskPanel")).toBe(false);
+});
+
+test("the line's own level follows the grade, and shows what it has gained", async () => {
+  await client.enter("tenMinutes");
+  const rise = () => client.find("MainUIView", "taskPanel.btn_upgrade").fireClick();
+  rise();
+  await client.pass(1);
+  expect(client.text("MainTaskUpgradeView", "cmp.curTitle")).toBe(DynamicConfigData.t_Grade[2].name);
+  await expect(client.ask("Task_MainTaskLevelUp", {})).rejects.toThrow("Task_MainLevelTaskNotFinish");
+});
