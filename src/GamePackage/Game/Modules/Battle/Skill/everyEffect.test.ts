@@ -108,7 +108,9 @@ class Run {
     vi.spyOn(OwnSide, "careerId", "get").mockReturnValue(role.career?.careerId ?? 0);
     vi.spyOn(OwnSide, "skills", "get").mockReturnValue(skills);
     vi.spyOn(OwnSide, "pets", "get").mockReturnValue(pets);
-    const waves = { mosterId1: decks.monsters.deal(6), mosterId2: decks.monsters.deal(3) };
+    // A second wave may never come, so those who haven't been seen go into the first.
+    const first = [...this.waiting.monsters, ...decks.monsters.deal(6)].slice(0, 6);
+    const waves = { mosterId1: first, mosterId2: decks.monsters.deal(3) };
     const [hp, attack] = [Math.ceil(20_000 * 50 ** chance()), Math.ceil(400 * 20 ** chance())];
     const arena = new Arena(fightRow({ ...waves, maxTime: 1000 * SECONDS, bornPoint: 0, autoUseSkill: 1 }), {
       getLeftHeroOtherSkill: () => Object.values(extraSkills).map((skill) => skill?.id ?? 0),
