@@ -1,6 +1,7 @@
 import { describe, expect, onTestFinished, test, vi } from "vitest";
 import { ViewManager } from "#core";
 import {
+  ActivityType,
   GameResType,
   ModelManager,
   ModuleId,
@@ -12,9 +13,11 @@ import {
 } from "#game";
 import { SDKUtil } from "#login";
 import { playing } from "../../../../../tests/client";
+import { acquire } from "../Recharge/testing";
 import { SummonTimesNeed, ticketOf } from "./batches";
 import { planReveal } from "./reveal";
 
+const LIFETIME_CARDS = [3, 302, 303];
 const DAY = 24 * 3600;
 const { Skill, Pet, GodEquip } = SummonType;
 const client = playing("oneHour");
@@ -78,10 +81,21 @@ describe("the ceremony", () => {
 });
 
 describe("the page", () => {
+  test("opened without a page, the last tab with a red dot wins; a summon's module still finds its kind from there", async () => {
+    RedManager.updateValue("V_GIFT_WEEK", true);
+    await client.pass(0.1);
+    await client.open("SummonMainView");
+    await client.screen("LimitGiftView");
+    await client.goHome();
+    ModuleUtil.openModule(ModuleId.Summon_Pet.id);
+    expect((await client.screen("SummonView")).curType).toBe(Pet);
+    await client.comeBack();
+  });
+
   test("a module opens it on its kind, also when it was hidden; a locked kind says why", async () => {
     for (const [module, type] of [
       [ModuleId.Summon_Pet, Pet],
-      [ModuleId.Shop, Skill],
+      [ModuleId.Summon, Skill],
       [ModuleId.Summon_Pet, Pet],
     ] as const) {
       await client.goHome();
@@ -194,7 +208,8 @@ describe("summoning on and on", () => {
   });
 
   test("uses the tickets up, and money only once its question is silenced", async () => {
-    forThisTest(vi.spyOn(ModelManager.PrivilegeModel, "hadPrivilege")).mockReturnValue(true);
+    for (const grade of LIFETIME_CARDS) await acquire(client, ActivityType.Privilege, grade);
+    await client.goHome();
     await client.give("Diamond", 2000);
     const diamonds = client.money("Diamond");
     await start();
@@ -210,7 +225,6 @@ describe("summoning on and on", () => {
   });
 
   test.each(["btn_stop", "btn_close"] as const)("sends nothing more after %s", async (button) => {
-    forThisTest(vi.spyOn(ModelManager.PrivilegeModel, "hadPrivilege")).mockReturnValue(true);
     await client.give(ticketOf(Skill).ticket, 300);
     await start();
     await client.until(

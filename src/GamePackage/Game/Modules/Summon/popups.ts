@@ -33,7 +33,7 @@ export class SummonVideoView extends windowOf("Summon/SummonVideoView") {
     ui.txt_time1.text = StringUtil.format(Desc.summon_videoHint, draws);
     ui.txt_next.text = StringUtil.format(Desc.summon_nextTime, next);
     ui.txt_maxTimes.text = StringUtil.format(Desc.summon_maxTimes, most);
-    ui.btn_video.ui.img_ad.visible = true;
+    ModelManager.PrivilegeModel.setIconAd(ui.btn_video);
     ui.btn_video.addClickListener(() => this.watch());
     ui.btn_cancel.addClickListener(() => this.closeView());
     this.gift_change();
