@@ -142,6 +142,8 @@ export default rules({
     ChapterPass: (player) => progress(player).maxId - 1,
   },
 
+  boards: { Chapter: (player) => progress(player).maxId - 1 },
+
   prepare: (player, { chapter }) => reach(player, chapter),
 
   commands: {

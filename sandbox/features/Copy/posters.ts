@@ -10,8 +10,8 @@ import { box, COLOR, paint, scaled } from "../../art/svg";
 const VIEW = { width: 900, foot: 520 };
 
 /** A landscape in a bronze edge; `over` is painted on it. */
-export function view(landscape: FarawayName, width: number, height: number, over = () => ""): Picture {
-  const zoom = Math.max(width / VIEW.width, height / VIEW.foot);
+export function view(landscape: FarawayName, width: number, height: number, over = () => "", stretch = VIEW.width): Picture {
+  const zoom = Math.max(width / stretch, height / VIEW.foot);
   const body = () => `<clipPath id="view">${box(width, height, 1, 16, "")}</clipPath>
     <g clip-path="url(#view)">${scaled(0, height - VIEW.foot * zoom, zoom, panorama(landscape))}${over()}</g>
     ${box(width, height, 1.5, 16, paint("none", COLOR.ink, 3))}${box(width, height, 4, 13, paint("none", COLOR.bronze, 2))}`;

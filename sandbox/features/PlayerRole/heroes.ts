@@ -39,6 +39,8 @@ export const heroes: Hero[] = [
 export const STAGES = 9;
 /** Levels that each stage allows on top of those before. */
 export const LEVELS_PER_STAGE = 20;
+/** The hero's own pieces that a stage takes. */
+export const piecesForStage = (stage: number) => 5 * Math.max(0, stage - 2);
 /** The stages that strengthen a hero's skill. */
 export const SKILL_STAGES = [3, 6, 9];
 

@@ -32,7 +32,8 @@ const company = memory("PlayerRole", () => ({
   isAd: false,
 }));
 
-const owned = (player: Player) => heroes.filter(({ id }) => id in company(player).stages);
+export const ownsHero = (player: Player, id: number) => id in company(player).stages;
+const owned = (player: Player) => heroes.filter(({ id }) => ownsHero(player, id));
 const stageOf = (player: Player, id: number) => company(player).stages[id] ?? refuse("Role_RoleNotGet");
 
 const recordOf = (player: Player, id: number) => ({

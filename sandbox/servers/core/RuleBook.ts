@@ -4,7 +4,7 @@ import type { Player } from "./Player";
 type Rule = (player: Player, body: object) => object | undefined;
 
 /** Hooks whose every entry belongs to one feature. */
-const OWNED = ["alarms", "realmAlarms", "goals", "items", "offers"] as const;
+const OWNED = ["alarms", "realmAlarms", "goals", "items", "offers", "boards"] as const;
 type Owned = (typeof OWNED)[number];
 
 /** Hooks begin with a small letter, but for those named after the login's pushes. */
@@ -18,6 +18,7 @@ export class RuleBook {
     goals: {},
     items: {},
     offers: {},
+    boards: {},
   };
   private readonly requests = new Map<string, Rule>();
   private readonly lists = new Map<keyof Hooks, unknown[]>();

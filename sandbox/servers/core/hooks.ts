@@ -6,6 +6,7 @@ import type {
   ItemType,
   ModuleOpenConditionType,
   PrivilegeAddType,
+  RankType,
   RecordType,
   ResearchEffectType,
   TestType,
@@ -96,6 +97,8 @@ export interface Hooks {
   items?: { [Name in keyof typeof ItemType]?: ItemWays };
   /** What an activity sells under an id, if anything. The till (features/Recharge) takes the payment. */
   offers?: { [Name in keyof typeof ActivityType]?: (player: Player, id: number) => Offer | undefined };
+  /** A player's score on a leaderboard; with 0 they aren't on it. */
+  boards?: { [Name in keyof typeof RankType]?: (player: Player) => number };
   /** A platform has taken the money of an order; it may say so more than once. */
   orderPaid?(player: Player, order: Order): void;
   profile?(player: Player): Partial<Records["PlayerProfile"]>;

@@ -3,7 +3,7 @@ import { GameResType } from "../../../../src/GamePackage/Configs/GameDefType/Gam
 import { chapterAtLevel, experiencePerPiece, LEVELS, piecesUntil, rounded, upTo } from "../../../balance";
 import { table } from "../../../table";
 import { GENERAL, SOURCE } from "../../Bag/items";
-import { heroes, LEVELS_PER_STAGE, SKILL_STAGES, STAGES, stageBonus } from "../heroes";
+import { heroes, LEVELS_PER_STAGE, SKILL_STAGES, STAGES, stageBonus, piecesForStage } from "../heroes";
 
 const { attackPercent, hpPercent, crit, critDamage, hurtAdd } = FightAttrType;
 const LEVEL_BONUSES = [
@@ -55,7 +55,7 @@ export const t_HeroStage = table({
     needLevel: LEVELS_PER_STAGE * stage,
     maxLevel: LEVELS_PER_STAGE * (stage + 1),
     costItem: [{ type: GameResType.Item, code: GENERAL.heroPill, amount: 20 * stage }],
-    costHero: stage < 3 ? 0 : 5 * (stage - 2),
+    costHero: piecesForStage(stage),
     tag: `${"一二三四五六七八九十"[stage - 1]}阶`,
   })),
 });

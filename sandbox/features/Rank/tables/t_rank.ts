@@ -6,6 +6,7 @@ enum Group {
   Progress = 1,
   Guilds = 2,
   Arena = 3,
+  Offer = 4,
 }
 
 /** The leaderboards in the order of their tabs; `attrShow` words a board's value. */
@@ -48,6 +49,7 @@ export default table({
       attrName2: "积分",
       attrShow: "%s分",
     },
+    { rankType: RankType.BossReward, group: Group.Offer, groupTab: "悬赏", attrName2: "伤害", attrShow: "%s" },
   ].map((board, index) => ({
     id: index + 1,
     ...board,

@@ -16,6 +16,7 @@ interface AwaitedViews {
   MagicEquipDisposeMainView: unknown;
   ParkingMainView: unknown;
   PataView: unknown;
+  PublcRankView: unknown;
   PowerSavingView: unknown;
   SceneModeSettingView: unknown;
   WorldMapView: unknown;

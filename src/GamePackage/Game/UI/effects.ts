@@ -9,11 +9,9 @@ const effects = new WeakMap<UIObject, SpineObj>();
 
 /** Plays an effect of the interface on a holder, which keeps its skeleton for the next time. `path` has no ending. */
 export function playEffect(holder: UIObject, path: string, animation: string, loop = false) {
-  const cut = path.lastIndexOf("/");
-  const [folder, name] = [path.slice(0, cut), path.slice(cut + 1)];
   let effect = effects.get(holder);
   if (!effect?.isValid) {
-    effect = SpineUtil.createSpineObj(holder, ORIGIN, null, folder, name);
+    effect = SpineUtil.createSpineObj(holder, ORIGIN, null, ...splitPath(path));
     effects.set(holder, effect);
   }
   effect.setAnimation(0, animation, loop);
@@ -27,4 +25,24 @@ export function celebrate(behind: UIObject, inFront?: UIObject) {
   loop(behind, "animation");
   loop(behind, "animation2");
   if (inFront) loop(inFront, "petals");
+}
+
+const figures = new WeakMap<UIObject, { path: string; figure: SpineObj }>();
+
+/** Lets a figure stand on a holder, in place of another; none empties it. Below 0 the scale makes it look left. */
+export function showFigure(holder: UIObject, path: string | undefined, scale: number) {
+  const shown = figures.get(holder);
+  if (shown?.path === path) return;
+  shown?.figure.destroy();
+  figures.delete(holder);
+  if (!path) return;
+  const figure = SpineUtil.createSpineObj(holder, ORIGIN, "stand", ...splitPath(path));
+  figure.setSkin("kong");
+  figure.setScale(scale, Math.abs(scale));
+  figures.set(holder, { path, figure });
+}
+
+function splitPath(path: string): [folder: string, name: string] {
+  const cut = path.lastIndexOf("/");
+  return [path.slice(0, cut), path.slice(cut + 1)];
 }

@@ -9,7 +9,6 @@ import { ServerTimeModel } from "./ServerTimeModel";
 /** What the conditions ask of the features. One that isn't there answers as at the beginning of the game. */
 interface Progress {
   MineModel?: { depth: number };
-  PataModel?: { level: number };
   GuildModel?: { getGuildId(): number; getGuildInfo(): { level: number } };
   WiveAvtivityModel?: { getStage(): number };
   PullThroughModel?: { info?: { id: number } };
@@ -54,7 +53,7 @@ const kinds: Partial<Record<Type, ConditionKind>> = {
     describe: (day) => fill("moduleOpen_tips6", day),
   },
   [Type.Tower]: {
-    reached: () => progress.PataModel?.level ?? 0,
+    reached: () => ModelManager.PataModel.level,
     describe: (level) => fill("moduleOpen_tips7", level),
   },
   [Type.RoleLevel]: {

@@ -2,9 +2,10 @@ import { type BattleLoseType, BindManager, type CopyType } from "#game";
 import type { Part, UIComponent } from "#uikit";
 import { BattleConfigure } from "./Const/BattleConfigure";
 import type { BattleAssistHeroState, BattleCampType } from "./Const/enums";
-import { type ReportData, reportOf } from "./Const/report";
+import { type ReportData, type ReportSide, reportOf } from "./Const/report";
 import type { FightRow } from "./Const/rows";
 import type { BossStage } from "./Entity/MultipleMonster";
+import type { Player } from "./Entity/Player";
 import type { BattleScene } from "./Scene/BattleScene";
 import type { SkillSpeakCom } from "./Skill/Panel/SkillSpeakCom";
 import { skillRow } from "./Skill/rows";
@@ -53,6 +54,11 @@ export class BattleParam<Window extends UIComponent = UIComponent> {
     return [[[OwnSide.roleId, []]]];
   }
 
+  /** The skeleton of a hero who doesn't look like the player. */
+  getHeroSpine(_hero: Player): string | undefined {
+    return undefined;
+  }
+
   getBattleReportData(): ReportData {
     return reportOf(BattleConfigure.ImitateLeftPlayerData, BattleConfigure.ImitateRightPlayerData);
   }
@@ -62,7 +68,7 @@ export class BattleParam<Window extends UIComponent = UIComponent> {
     return undefined;
   }
 
-  getBattleInfo(): unknown {
+  getBattleInfo(): { battleInfos?: readonly (ReportSide | undefined)[] } | undefined {
     return undefined;
   }
 

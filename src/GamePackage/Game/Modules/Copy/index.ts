@@ -9,6 +9,7 @@ import { CopyTrialEnterView } from "./Entry/CopyTrialEnterView";
 import { CopyFightView } from "./Fight/CopyFightView";
 import { MountCopySelectView } from "./Fight/MountCopySelectView";
 import { MountFightView } from "./Fight/MountFightView";
+import { MainUICopy } from "./Page/MainUICopy";
 import { MainUICopyView } from "./Page/MainUICopyView";
 
 const views = {
@@ -21,4 +22,4 @@ declare global {
   interface Views extends Instances<typeof views> {}
 }
 
-registerFeature({ models: { CopyModel }, views });
+registerFeature({ models: { CopyModel }, views, binders: { MainUICopy } });

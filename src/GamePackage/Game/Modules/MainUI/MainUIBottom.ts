@@ -1,5 +1,5 @@
 import { Dispatcher, Scheduler, SoundManager, UISoundType, type View, ViewManager } from "#core";
-import { BindManager, binderOf, IconFlyUtil, ModuleId, ModuleUtil } from "#game";
+import { BindManager, binderOf, IconFlyUtil, ModelManager, ModuleId, ModuleUtil } from "#game";
 import { SDKUtil } from "#login";
 import type { Part, UIComponent } from "#uikit";
 import type { MainUIChat } from "./Chat/MainUIChat";
@@ -108,7 +108,7 @@ export class MainUIBottom extends binderOf("MainUI/MainUIBottom") {
     if (this.curViewName !== HOME)
       for (const view of [this.curViewName, mainBtnData[GUILD].viewName]) ViewManager.close(view);
     this.switchToPage(COPY);
-    // AWAITS OfferRewardBossModel: if its hasChangeState(), "copy_copyInfoChange" is raised here
+    if (ModelManager.OfferRewardBossModel.hasChangeState()) Dispatcher.dispatchEvent("copy_copyInfoChange");
   }
 
   private goHome() {

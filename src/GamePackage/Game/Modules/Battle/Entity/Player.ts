@@ -19,6 +19,10 @@ export class Player extends Entity {
   override entityType = EntityType.Hero;
   /** A clone, which dies with its leader at the latest. */
   isAssistHero = false;
+  /** Another player's figure on the player's side. */
+  isGuest = false;
+  /** Which of the player's heroes it stands for; 0 for another player's. */
+  roleId = 0;
   /** Seconds that a clone has left. */
   survivalTime = 1;
   /** Carried over from one flight of the magic weapon to the next. */

@@ -350,8 +350,9 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     slot: Point,
     side?: ReportSide,
     type?: BattleRestartType,
+    roleId?: number,
   ) {
-    return this.lineUp.produce(careerId, camp, level, slot, side, type);
+    return this.lineUp.produce(careerId, camp, level, slot, side, type, roleId);
   }
 
   updatePlayer(type = BattleRestartType.Start) {

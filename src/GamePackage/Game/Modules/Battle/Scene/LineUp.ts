@@ -45,9 +45,9 @@ export class LineUp {
     return this.scene.battleUtil.heroQueue.getAllObj();
   }
 
-  /** Without the clones, which keep what they were made with. */
+  /** Without clones and guests, which keep what they were made with. */
   private get ownHeroes() {
-    return this.heroes.filter((hero) => !hero.isAssistHero);
+    return this.heroes.filter((hero) => !hero.isAssistHero && !hero.isGuest);
   }
 
   cancel() {
@@ -62,6 +62,7 @@ export class LineUp {
     slot: Point,
     side?: ReportSide,
     restart?: BattleRestartType,
+    roleId = 0,
   ) {
     const { scene } = this;
     const { battleUtil, ui } = scene;
@@ -69,6 +70,7 @@ export class LineUp {
     const hero = scene.instantiatePlayer();
     hero.campType = camp;
     hero.level = level;
+    hero.roleId = roleId;
     hero.entityOrder = 0;
     hero.AttackRange =
       ui.com_battle.ui.loader_bornBox.x - slot.x + (isLeft ? BattleConfigure.AttackRangeExtend : 0);
@@ -100,7 +102,7 @@ export class LineUp {
       ? BattleReportUtil.getAllExtraSkillId(side.extraSkills)
       : this.scene.battleParam.getLeftHeroOtherSkill();
     hero.extraSkillList = [...more, ...skillsOf(gear)];
-    hero.changeSkin(`role/${OwnSide.spine(appearance, hero.careerId)}`);
+    hero.changeSkin(`role/${this.scene.battleParam.getHeroSpine(hero) ?? OwnSide.spine(appearance, hero.careerId)}`);
     hero.initSkinEx(appearance);
     hero.skinObj?.setScale(
       (hero.campType === BattleCampType.Right ? BossToward : PlayerToward) * PlayerSize,
@@ -138,31 +140,39 @@ export class LineUp {
   /** Every slot that the line-up fills gets a hero of the player's own career and level. The first one leads. */
   place(restart: BattleRestartType) {
     const { scene } = this;
-    const { battleUtil, battleParam, modeConfigure: mode, skillPanelCom } = scene;
+    const { battleParam, modeConfigure: mode } = scene;
     this.putStake();
     let leader: Player | undefined;
     for (const [place, entry] of (battleParam.getBattleHeros()[this.useHeroPos] ?? []).entries()) {
       const [roleId = 0, buffIds] = entry ?? [];
       if (roleId <= 0) continue;
-      const slot = scene.slotOf(mode.heroPosKeyListLeft[place]);
-      const hero = scene.producePlayer(
-        OwnSide.careerId,
-        BattleCampType.Left,
-        OwnSide.level,
-        slot,
-        undefined,
-        restart,
-      );
-      battleUtil.heroQueue.addObj(hero);
-      scene.playerleader = skillPanelCom.useSkillTarget = leader ??= hero;
-      follow(hero, leader);
-      hero.addCompGroup(mode.Player);
-      enter(hero, mode.PlayerComeType);
-      hero.equipSkills = OwnSide.skills;
-      this.announce(hero);
-      this.prepare(hero, buffIds);
+      const hero = this.produceOwn(roleId, mode.heroPosKeyListLeft[place], restart);
+      leader ??= hero;
+      this.join(hero, leader, buffIds);
       if (hero === leader) scene.putPet();
     }
+  }
+
+  produceOwn(roleId: number, slotName: string, restart: BattleRestartType) {
+    const { scene } = this;
+    const { careerId, level } = OwnSide;
+    const slot = scene.slotOf(slotName);
+    const hero = scene.producePlayer(careerId, BattleCampType.Left, level, slot, undefined, restart, roleId);
+    hero.equipSkills = OwnSide.skills;
+    return hero;
+  }
+
+  /** Lets a hero fight on the player's side. */
+  join(hero: Player, leader: Player, buffIds?: readonly number[]) {
+    const { scene } = this;
+    const { modeConfigure: mode } = scene;
+    scene.battleUtil.heroQueue.addObj(hero);
+    scene.playerleader = scene.skillPanelCom.useSkillTarget = leader;
+    follow(hero, leader);
+    hero.addCompGroup(mode.Player);
+    enter(hero, mode.PlayerComeType);
+    this.announce(hero);
+    this.prepare(hero, buffIds);
   }
 
   /** The heroes on the field, the fallen one too, become those of the next line-up. */

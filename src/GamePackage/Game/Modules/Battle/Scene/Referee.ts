@@ -20,22 +20,26 @@ export class Referee {
   }
 
   harmed(fighter: Entity, harm: Harm) {
+    if (!harm.isNotice) {
+      this.noteWound(fighter, harm);
+      this.scene.battleUtil.onHpChangeUse(fighter);
+    }
+    if (fighter.isInSight) this.scene.showFlyText(fighter, harm);
+  }
+
+  noteWound(fighter: Entity, harm: Harm) {
     const { scene } = this;
     const { battleUtil, battleParam, triggerLevel: wave } = scene;
     const { entityId, campType } = fighter;
-    if (!harm.isNotice) {
-      const isHero = fighter.entityType === EntityType.Hero;
-      if (isHero) this.resetCooldownsAtFirstWound(fighter);
-      if (fighter.isBoss && !battleUtil.isGameEnd)
-        battleParam.onBossSubHp(wave, entityId, harm.amount, fullHpOf(fighter), harm.attackerId);
-      if (isHero && !battleUtil.isGameEnd) {
-        this.tellHp(fighter);
-        battleParam.onHeroSubHp(wave, entityId, harm.amount, fullHpOf(fighter), campType);
-      }
-      scene.onSubHpAddBuff(fighter);
-      battleUtil.onHpChangeUse(fighter);
+    const isHero = fighter.entityType === EntityType.Hero;
+    if (isHero) this.resetCooldownsAtFirstWound(fighter);
+    if (fighter.isBoss && !battleUtil.isGameEnd)
+      battleParam.onBossSubHp(wave, entityId, harm.amount, fullHpOf(fighter), harm.attackerId);
+    if (isHero && !battleUtil.isGameEnd) {
+      this.tellHp(fighter);
+      battleParam.onHeroSubHp(wave, entityId, harm.amount, fullHpOf(fighter), campType);
     }
-    if (fighter.isInSight) scene.showFlyText(fighter, harm);
+    scene.onSubHpAddBuff(fighter);
   }
 
   healed(fighter: Entity, { amount, isActive }: Healing) {

@@ -21,7 +21,7 @@ export class MainUICopyView extends windowOf("MainUI/MainUICopyView") {
     this.list = new CopyList(this.ui.list_copy);
     this.ui.btn_offer.addClickListener(() => {
       if (ModuleUtil.moduleOpen(ModuleId.OfferEnterView.id))
-        ViewManager.openByName(ModuleId.OfferEnterView.view);
+        ViewManager.open("OfferEnterView");
     });
     this.schedule(() => this.updateCoundDown(), 1);
     this._onUIShowAgain();

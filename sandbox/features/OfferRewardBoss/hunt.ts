@@ -1,0 +1,81 @@
+/** The hunt for the wanted one: its hours, its levels, and how it gets harder as a server grows old. */
+import { CopyType } from "../../../src/GamePackage/Configs/GameDefType/CopyType";
+import { CHAPTERS, chapterAfter, damageAt, defenseAt, hpAt, line, MINUTES_A_DAY, opensAt, rounded, upTo } from "../../balance";
+import { amountOf, dailyPay } from "../../catalogue";
+import { fightOf } from "../Copy/copies";
+
+export const COPY = CopyType.BossReward;
+export const FIGHT = fightOf(COPY, 1);
+export const SECONDS = 60;
+/** Other players who stand on the field too. */
+export const COMPANIONS = 5;
+
+/** It shows itself for the first minutes of these hours. The client has the same. */
+export const HOURS = { first: 9, last: 22, minutes: 20 };
+
+/** The templates of its mails. */
+export enum OfferMail {
+  Rank = 601,
+  Milestones = 602,
+}
+
+const inOneFight = (chapter: number) => SECONDS * damageAt(chapter);
+
+/** The chapter of a party that deals so much. */
+const partyChapter = line(upTo(2 * CHAPTERS).map((chapter) => [COMPANIONS * inOneFight(chapter), chapter]));
+
+const LEVELS = { count: 50, first: inOneFight(opensAt.offerBoss) / 20, growth: 1.5 };
+/** Whoever is of a party that reaches a level can take so many of its blows. */
+const BLOWS = 25;
+
+const levels = upTo(LEVELS.count).map((num) => {
+  const healthValue = rounded(LEVELS.first * LEVELS.growth ** (num - 1));
+  const chapter = partyChapter(healthValue);
+  return { num, healthValue, attcackValue: rounded(defenseAt(chapter) + hpAt(chapter) / BLOWS) };
+});
+
+/** The server's days on which the difficulties begin, and what is said of the boss from then on. */
+const AGES = [
+  [1, "初到此地，每升一级就更凶一分"],
+  [2, "抡棒震地，会把人震晕"],
+  [3, "皮糙肉厚，越战越勇"],
+  [5, "专盯一人猛打，小心生命"],
+  [7, "旧伤已愈，一出场就更强"],
+  [10, "怒气更盛，棒下地动山摇"],
+  [14, "占山为王，无人敢近"],
+  [21, "凶名远播，赏格又涨了"],
+  [30, "修行日深，寻常刀剑难伤"],
+  [45, "已成一方大患，须众人合力"],
+] as const;
+
+/** How many players on time it takes to reach each milestone; the keenest count for several. */
+const MILESTONES = [6, 12, 18];
+
+export const difficulties = AGES.map(([fromDay, desc], i) => {
+  const chapter = Math.max(opensAt.offerBoss, chapterAfter(fromDay * MINUTES_A_DAY));
+  return {
+    ...{ id: i + 1, fromDay, desc, levels: levels.slice(2 * i) },
+    firstReward: [amountOf("diamonds", 30), ...dailyPay("offerBoss", chapter, 0.5)],
+    milestones: MILESTONES.map((players, k) => ({
+      stage: rounded(players * inOneFight(chapterAfter(fromDay * MINUTES_A_DAY))),
+      reward: [amountOf("diamonds", 10 * (k + 1)), ...dailyPay("offerBoss", chapter, 0.1)],
+    })),
+  };
+});
+
+/** The last rank of each row, with its diamonds and feathers. */
+const RANKS = [
+  [1, 100, 100],
+  [2, 80, 80],
+  [3, 60, 70],
+  [10, 40, 60],
+  [20, 30, 50],
+  [50, 20, 40],
+  [999, 10, 30],
+];
+
+export const rankRewards = RANKS.map(([last, diamonds, feathers], i) => ({
+  id: i + 1,
+  rank: [(RANKS[i - 1]?.[0] ?? 0) + 1, last],
+  reward: [amountOf("diamonds", diamonds), amountOf("feathers", feathers)],
+}));

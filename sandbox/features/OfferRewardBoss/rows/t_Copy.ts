@@ -1,0 +1,10 @@
+import { goods } from "../../../catalogue";
+import type { CopyLevel } from "../../Copy/copies";
+import { COPY, difficulties, FIGHT } from "../hunt";
+
+export default difficulties.map(
+  ({ id, firstReward }): CopyLevel => ({
+    ...{ id: COPY, level: id, fightId: FIGHT, cointype: goods.feathers.code },
+    rewardList: firstReward,
+  }),
+);

@@ -1,0 +1,13 @@
+import { BattleType } from "../../../../src/GamePackage/Configs/GameDefType/BattleType";
+import { opensAt } from "../../../balance";
+import { suitedFight } from "../../Battle/fights";
+import { monsterId } from "../../Battle/monsters";
+import { FIGHT, SECONDS } from "../hunt";
+
+/** The boss takes life and attack from its levels instead. */
+export default [
+  suitedFight(FIGHT, opensAt.offerBoss, {
+    ...{ battleType: BattleType.OfferReward, landscape: "moor", seconds: SECONDS, limit: SECONDS, cost: 0 },
+    waves: [[monsterId("ogre", "chief")]],
+  }),
+];

@@ -1,0 +1,167 @@
+import {
+  ActivityType,
+  amountOf,
+  attribute,
+  checkFight,
+  dayOf,
+  dice,
+  grant,
+  HOUR,
+  MINUTE,
+  measure,
+  memory,
+  nextMidnight,
+  type Player,
+  pay,
+  power,
+  profileOf,
+  type Realm,
+  refuse,
+  requireOpen,
+  rules,
+  setAlarm,
+  shared,
+  showReward,
+  startOfDay,
+} from "#rules";
+import { attackAt, damageAt } from "../../balance";
+import { amountOf as lineOf } from "../../catalogue";
+import { sendMail } from "../Email/rules";
+import { rowOf, standings } from "../Rank/boards";
+import { COMPANIONS, COPY, HOURS, OfferMail, SECONDS } from "./hunt";
+
+const TICKET = lineOf("offerTickets", 1);
+
+/** So many of the keenest fellows hunt; half of them at the first hour, the others spread over the day. */
+const HUNTERS = 24;
+/** A fellow's damage, in percent of what their strength promises with pets, who stay away here. */
+const FORM = [55, 85] as const;
+
+/** `isFighting`: a fight has begun within an hour of the boss, and isn't reported yet. */
+const hunter = memory("OfferRewardBoss", () => ({ finishTimes: 0, isFighting: false }));
+
+/** The best damage of each player on a day. */
+const hunt = shared("OfferRewardBoss.hunt", () => ({ day: 0, hardLv: 1, best: {} as Record<number, number> }));
+
+/** Today's hunt, with the fellows whose hour has come. */
+function today(player: Player) {
+  const [state, now] = [hunt(player), player.now()];
+  if (state.day !== dayOf(now)) {
+    const age = measure(player, "ServerOpenDays");
+    const hardLv = player.rows("t_BossReward").findLast(({ fromDay }) => fromDay <= age)?.id ?? 1;
+    Object.assign(state, { day: dayOf(now), hardLv, best: {} });
+  }
+  letFellowsHunt(player.realm, (now - startOfDay(now)) / HOUR);
+  return state;
+}
+
+function letFellowsHunt(realm: Realm, hour: number) {
+  const { best, day } = hunt(realm);
+  for (const fellow of realm.players.filter(({ isFellow }) => isFellow).slice(-HUNTERS)) {
+    const turn = (fellow.id + day) % (2 * (HOURS.last - HOURS.first));
+    if (best[fellow.id] || hour < HOURS.first + (turn % 2 ? Math.ceil(turn / 2) : 0)) continue;
+    const chapter = measure(fellow, "ChapterPass");
+    const promise = (SECONDS * Number(attribute(fellow, "finalAttack")) * damageAt(chapter)) / attackAt(chapter);
+    best[fellow.id] = Math.ceil((promise * dice(fellow, "OfferRewardBoss").int(...FORM)) / 100);
+  }
+}
+
+const total = (best: Record<number, number>) => Object.values(best).reduce((sum, damage) => sum + damage, 0);
+
+function isBossThere(now: number) {
+  const sinceMidnight = now - startOfDay(now);
+  const hour = Math.floor(sinceMidnight / HOUR);
+  // A minute's grace, for a tap in the last second on a slow line.
+  return hour >= HOURS.first && hour <= HOURS.last && sinceMidnight % HOUR < (HOURS.minutes + 1) * MINUTE;
+}
+
+const ticketsOf = (player: Player) => ({
+  type: ActivityType.BossReward,
+  bossReward: { finishTimes: hunter(player).finishTimes, ticketCount: Number(amountOf(player, TICKET)) },
+});
+
+const tell = (player: Player) => player.push("Activity_UpdateData", ticketsOf(player));
+
+function fighterOf(player: Player): Records["CrowdFighter"] {
+  const { level, career, attrs, useAppearance } = profileOf(player);
+  return { role: { id: player.id, level, career: career ? { careerId: career } : undefined }, attrs, useAppearance };
+}
+
+/** The boss's blows grow with the damage of all, so those come along who are nearest in strength. */
+function companionsOf(player: Player) {
+  const strength = (who: Player) => Math.log(Number(power(who)));
+  return player.realm.players
+    .filter((other) => other !== player)
+    .map((other) => ({ other, distance: Math.abs(strength(other) - strength(player)) }))
+    .sort((a, b) => a.distance - b.distance)
+    .slice(0, COMPANIONS)
+    .map(({ other }) => other);
+}
+
+/** The day is over: those who fought get their mails. */
+function payOut(realm: Realm) {
+  letFellowsHunt(realm, HOURS.last);
+  const { best, hardLv } = hunt(realm);
+  for (const { player, rank } of standings(realm, ({ id }) => best[id] ?? 0)) {
+    const { reward } = player.rows("t_BRRankReward").find(({ rank: [, last] }) => rank <= last) ?? {};
+    if (reward) sendMail(player, { template: OfferMail.Rank, params: [rank], reward, reason: "BossReward_GetRankReward" });
+    const passed = Object.values(player.row("t_BRServerReward", hardLv)).filter(({ stage }) => stage <= total(best));
+    if (passed.length > 0)
+      sendMail(player, {
+        ...{ template: OfferMail.Milestones, params: [passed.length], reason: "BossReward_GetServerReward" },
+        reward: passed.flatMap((milestone) => milestone.reward),
+      });
+  }
+}
+
+export default rules({
+  Login_PlayerDataFinished: tell,
+
+  Activity_BossReward_GetInfo(player) {
+    const { hardLv, best } = today(player);
+    const { finishTimes } = hunter(player);
+    const [king] = standings(player.realm, ({ id }) => best[id] ?? 0);
+    return { hardLv, allScore: total(best), finishTimes, firstReward: finishTimes > 0, kingData: king && rowOf(king) };
+  },
+
+  Activity_BossReward_GetBattleInfos(player) {
+    requireOpen(player, "OfferEnterView");
+    if (!isBossThere(player.now())) refuse("BossReward_PubGameNotFinishInit");
+    if (amountOf(player, TICKET) === 0n) refuse("ItemNotEnough");
+    hunter(player).isFighting = true;
+    return { battleInfo: { battleInfos: [...companionsOf(player), player].map(fighterOf) } };
+  },
+
+  Activity_BossReward_FinishBoss(player, { score, battleTime }) {
+    const state = hunter(player);
+    if (!state.isFighting) refuse("BossReward_DataError");
+    state.isFighting = false;
+    checkFight(player, score, battleTime);
+    pay(player, [TICKET], "BossReward_GetFirstReward");
+    const { best, hardLv } = today(player);
+    best[player.id] = Math.max(best[player.id] ?? 0, score);
+    setAlarm(player.realm, "OfferRewardBoss.payOut", nextMidnight(player.now()));
+    if (++state.finishTimes === 1)
+      showReward(player, grant(player, player.row("t_Copy", COPY)[hardLv].rewardList, "BossReward_GetFirstReward"));
+    // The client counts a ticket down when the reply comes.
+    player.pushAfterReply("Activity_UpdateData", ticketsOf(player));
+    return {};
+  },
+
+  realmAlarms: { "OfferRewardBoss.payOut": payOut },
+
+  /** The copies have refilled the tickets by now. */
+  newDay(player) {
+    hunter(player).finishTimes = 0;
+    tell(player);
+  },
+
+  boards: { BossReward: (player) => today(player).best[player.id] ?? 0 },
+
+  commands: {
+    BossReward(player, { value1 }) {
+      grant(player, [lineOf("offerTickets", Math.max(1, value1))], "Test_Panel");
+      tell(player);
+    },
+  },
+});

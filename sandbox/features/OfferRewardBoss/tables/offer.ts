@@ -1,0 +1,24 @@
+import { nested, table } from "../../../table";
+import { difficulties, rankRewards } from "../hunt";
+
+export const t_BossReward = table({
+  key: "id",
+  rows: difficulties.map(({ id, fromDay, desc }) => ({ id, fromDay, desc: `，${desc}` })),
+});
+
+/** By difficulty, then by the boss's level. */
+export const t_CopyBossReward = nested(
+  difficulties.flatMap(({ id, levels }) => levels.map((level) => ({ hardLv: id, ...level }))),
+  "hardLv",
+  "num",
+);
+
+/** By difficulty, then by milestone: what the day's best of all players must add up to. */
+export const t_BRServerReward = nested(
+  difficulties.flatMap(({ id, milestones }) => milestones.map((row, i) => ({ hardLv: id, id: i + 1, ...row }))),
+  "hardLv",
+  "id",
+);
+
+/** `rank` holds the first and the last rank of a row. */
+export const t_BRRankReward = table({ key: "id", rows: rankRewards });

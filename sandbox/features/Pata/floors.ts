@@ -1,0 +1,77 @@
+/** The floors of the tower: who guards each, and what it pays. */
+import { BattleType } from "../../../src/GamePackage/Configs/GameDefType/BattleType";
+import { GameResType } from "../../../src/GamePackage/Configs/GameDefType/GameResType";
+import { chapterAtLevel, goldPerTask, line, stepAt, TOWER_FLOORS, towerChapter, upTo } from "../../balance";
+import { amountOf, dailyPay } from "../../catalogue";
+import type { Encounter } from "../Battle/fights";
+import { monsterId } from "../Battle/monsters";
+import { heroes, LEVELS_PER_STAGE, piecesForStage, STAGES } from "../PlayerRole/heroes";
+
+/** Every so many floors a chief waits, and a prize. */
+const PRIZE_EVERY = 10;
+export const SQUAD = 3;
+export const SECONDS = 60;
+
+/** Of a first win: diamonds, and the part of a day's materials. */
+const FIRST_WIN = { diamonds: 10, part: 0.1 };
+/** The daily reward holds the gold of so many main tasks. */
+const DAILY_GOLD = 8;
+
+/** The floors that a player on time has won at a chapter. */
+export const floorsAt = (chapter: number) => stepAt(towerChapter, TOWER_FLOORS, chapter);
+
+/** The floor that gives a hero's card; the first hero comes with the account. */
+const floorOf = ({ joinsAt }: { joinsAt: number }) => PRIZE_EVERY * Math.round(floorsAt(joinsAt) / PRIZE_EVERY);
+
+/** A place of the squad opens with the floor that gives the hero for it. The pets' places follow. */
+export const placesOpenAfter = [...heroes.slice(0, SQUAD).map(floorOf), 0, 5, 15];
+
+/** All the pieces that a hero's stages have taken by a chapter. */
+const piecesBy = line(
+  upTo(STAGES).map((last) => [
+    chapterAtLevel(LEVELS_PER_STAGE * last),
+    upTo(last).reduce((sum, stage) => sum + piecesForStage(stage), 0),
+  ]),
+);
+
+/** Cards, and for all who have joined the pieces that they need until the next prize. */
+function prizeOf(floor: number) {
+  if (floor % PRIZE_EVERY !== 0) return [];
+  const item = (code: number, amount: number) => ({ type: GameResType.Item, code, amount });
+  const cards = heroes.filter((hero) => floorOf(hero) === floor).map(({ card }) => item(card, 1));
+  const pieces = heroes.toReversed().map((hero) => {
+    const given = (by: number) =>
+      by < Math.max(PRIZE_EVERY, floorOf(hero)) ? 0 : Math.ceil(piecesBy(towerChapter(by + PRIZE_EVERY)));
+    return item(hero.pieces, given(floor) - given(floor - PRIZE_EVERY));
+  });
+  return [...cards, ...pieces.filter(({ amount }) => amount > 0)];
+}
+
+function guardsOf(floor: number): Encounter {
+  const [first, second] = Math.floor(floor + floor / PRIZE_EVERY) % 2 ? (["bell", "parasol"] as const) : (["parasol", "bell"] as const);
+  const hasChief = floor % PRIZE_EVERY === 0;
+  const wave = hasChief
+    ? [monsterId(first, "chief")]
+    : [monsterId(first, "elite"), monsterId(second, "common"), monsterId(first, "common")];
+  return {
+    ...{ battleType: BattleType.Tower, landscape: "clouds", waves: [wave], limit: SECONDS, cost: 0.6 },
+    seconds: hasChief ? 24 : 16,
+    // Those who follow the leader bring neither skills nor pets.
+    heroes: 1 + 0.6 * placesOpenAfter.slice(1, SQUAD).filter((after) => floor > after).length,
+  };
+}
+
+export const floors = upTo(TOWER_FLOORS).map((level) => {
+  const chapter = towerChapter(level);
+  const display = prizeOf(level);
+  return {
+    ...{ level, chapter, display, fightId: 120_000 + level, guards: guardsOf(level) },
+    daily: [...dailyPay("tower", chapter), amountOf("gold", DAILY_GOLD * goldPerTask(chapter))],
+    first: [
+      ...display,
+      amountOf("diamonds", FIRST_WIN.diamonds),
+      amountOf("gold", goldPerTask(chapter)),
+      ...dailyPay("tower", chapter, FIRST_WIN.part),
+    ],
+  };
+});

@@ -1,0 +1,134 @@
+import {
+  checkFight,
+  clearAlarm,
+  grant,
+  isOpen,
+  MINUTE,
+  measure,
+  memory,
+  type Player,
+  refuse,
+  rules,
+  setAlarm,
+  showReward,
+} from "#rules";
+import { TOWER_FLOORS } from "../../balance";
+import { hitPointsOf } from "../Battle/strength";
+import { offerSurprises } from "../Gift/surprises";
+import { heroes } from "../PlayerRole/heroes";
+import { ownsHero } from "../PlayerRole/rules";
+import { floorsAt, SQUAD } from "./floors";
+
+/** How long the fallen can't be placed. */
+const REST = 3 * MINUTE;
+/** Each floor too deep gives the monsters so much more life. */
+const TOUGHER = 1.1;
+
+const tower = memory("Pata", () => ({
+  level: 1,
+  dayReward: false,
+  deadRoles: [] as number[],
+  battleRoles: {} as Record<number, Records["TowerPlace"]>,
+}));
+
+const tell = (player: Player) => player.push("Tower_PushInfo", { data: tower(player) });
+const isPlaceOpen = (player: Player, pos: number) => tower(player).level > player.row("t_PataPosLock", pos).layer;
+const floorsWon = (player: Player) => tower(player).level - 1;
+
+function entered(player: Player) {
+  return isOpen(player, "Pata") ? tower(player) : refuse("Tower_TowerNotOpen");
+}
+
+function win(player: Player) {
+  const state = tower(player);
+  const { fightId, firstReward } = player.row("t_Pata", state.level);
+  const fight = player.row("t_fight", fightId);
+  const deepest = player.tables.t_PataLonely[measure(player, "ServerOpenDays")]?.layer ?? state.level;
+  const toughness = TOUGHER ** Math.max(0, state.level - deepest);
+  checkFight(player, hitPointsOf(player, { ...fight, hp: fight.hp * toughness }), fight.maxTime);
+  state.level++;
+  showReward(player, grant(player, firstReward, "Tower_PassReward"), "Tower");
+  offerSurprises(player);
+}
+
+/** They leave the squad. Those who were resting already rest on with them. */
+function rest(player: Player, fallen: number[]) {
+  const state = tower(player);
+  for (const { pos, id } of Object.values(state.battleRoles)) {
+    if (!fallen.includes(id)) continue;
+    delete state.battleRoles[pos];
+    state.deadRoles.push(id);
+    setAlarm(player, "Pata.rested", player.now() + REST);
+  }
+}
+
+function recover(player: Player) {
+  tower(player).deadRoles = [];
+  clearAlarm(player, "Pata.rested");
+  tell(player);
+}
+
+export default rules({
+  Login_PlayerDataEx: (player) => ({ tower: tower(player) }),
+
+  Tower_SaveBattleRoles(player, { battleRoles = {} }) {
+    const state = entered(player);
+    const squad = Object.values(battleRoles);
+    if (squad.length === 0) refuse("Tower_NoBattleRole");
+    if (new Set(squad.map(({ id }) => id)).size < squad.length) refuse("Tower_DataError");
+    for (const { pos, id } of squad) {
+      if (!(pos >= 1 && pos <= SQUAD && isPlaceOpen(player, pos))) refuse("Tower_BattlePosInvalid");
+      if (!ownsHero(player, id)) refuse("Role_RoleNotGet");
+      if (state.deadRoles.includes(id)) refuse("Tower_DeadNotBattle");
+    }
+    state.battleRoles = Object.fromEntries(squad.map(({ pos, id }) => [pos, { pos, id }]));
+    return {};
+  },
+
+  Tower_EndChallenge(player, { failed, deadRoles = [] }) {
+    const state = entered(player);
+    const squad = Object.values(state.battleRoles).map(({ id }) => id);
+    if (state.level > TOWER_FLOORS) refuse("Tower_LevelIsMax");
+    if (squad.length === 0) refuse("Tower_NoBattleRole");
+    if (deadRoles.some((id) => !squad.includes(id))) refuse("Tower_RoleNotInBattle");
+    if (!failed) win(player);
+    rest(player, deadRoles);
+    return { data: state };
+  },
+
+  Tower_GetDailyReward(player) {
+    const state = entered(player);
+    if (floorsWon(player) === 0) refuse("Tower_DataError");
+    if (state.dayReward) refuse("Tower_DailyRewardHadGot");
+    state.dayReward = true;
+    const { reward } = player.row("t_Pata", Math.min(state.level, TOWER_FLOORS));
+    // Not as the tower's: the closing of that pop-up plays the victory.
+    showReward(player, grant(player, reward, "Tower_DailyReward"));
+    return {};
+  },
+
+  alarms: { "Pata.rested": recover },
+
+  newDay(player) {
+    tower(player).dayReward = false;
+    tell(player);
+  },
+
+  measures: { Tower: floorsWon },
+  boards: { Tower: floorsWon },
+
+  prepare(player, { chapter }) {
+    if (!isOpen(player, "Pata")) return;
+    const state = tower(player);
+    state.level = floorsAt(chapter) + 1;
+    const squad = heroes.filter(({ joinsAt }, i) => i < SQUAD && joinsAt <= chapter && isPlaceOpen(player, i + 1));
+    state.battleRoles = Object.fromEntries(squad.map(({ id }, i) => [i + 1, { pos: i + 1, id }]));
+  },
+
+  commands: {
+    Tower(player, { value1 }) {
+      tower(player).level = Math.min(Math.max(value1, 1), TOWER_FLOORS + 1);
+      recover(player);
+    },
+  },
+});

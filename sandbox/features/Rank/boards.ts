@@ -1,0 +1,21 @@
+import { type Player, profileOf, RankType, type Realm, refuse } from "#rules";
+
+/** Those of a realm who have a score, the best first; of equals, who came to the realm first. */
+export function standings(realm: Realm, scoreOf: (player: Player) => number) {
+  return realm.players
+    .map((player) => ({ player, value: scoreOf(player) }))
+    .filter(({ value }) => value > 0)
+    .sort((a, b) => b.value - a.value || a.player.id - b.player.id)
+    .map((standing, place) => ({ ...standing, rank: place + 1 }));
+}
+
+/** The board that a feature has put up with its hook `boards`; an empty one where none has yet. */
+export function boardOf({ world, realm }: Player, type: number) {
+  const name = RankType[type] as keyof typeof RankType | undefined;
+  const scoreOf = world.book.owned.boards[name ?? refuse("ParamError")];
+  return scoreOf ? standings(realm, scoreOf) : [];
+}
+
+export function rowOf({ player, value, rank }: ReturnType<typeof standings>[number]): Records["RankRow"] {
+  return { id: player.id, rank, value, valueStr: `${BigInt(value)}`, miniPlayer: profileOf(player) };
+}

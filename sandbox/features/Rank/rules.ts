@@ -1,0 +1,11 @@
+import { rules } from "#rules";
+import { boardOf, rowOf } from "./boards";
+
+export default rules({
+  Rank_GetRankData(player, { rankType }) {
+    const board = boardOf(player, rankType);
+    const shown = player.rows("t_rank").find((row) => row.rankType === rankType)?.showNum;
+    const own = board.find((standing) => standing.player === player);
+    return { rankData: board.slice(0, shown).map(rowOf), myRankData: own && rowOf(own) };
+  },
+});

@@ -1,0 +1,60 @@
+import { type ScheduleHandle, Scheduler } from "#core";
+import { binderOf, CopyType, DynamicConfigData, GlobalUtil, RedManager } from "#game";
+import { moduleOfCopy } from "../CopyModel";
+import { resetText } from "../tickets";
+import { CopyList } from "./CopyList";
+import type { CopyConst, CopyRow } from "./entries";
+
+declare global {
+  interface Binders {
+    MainUICopy: MainUICopy;
+  }
+}
+
+/** The offer boss first, then all copies by their numbers. */
+class WholeList extends CopyList {
+  protected override copies() {
+    const place = ({ id }: CopyConst) => (id === CopyType.BossReward ? "" : `${id}`);
+    return Object.values(DynamicConfigData.t_CopyConst).sort((a, b) => place(a).localeCompare(place(b)));
+  }
+
+  protected override gateOf(copy: CopyConst) {
+    return moduleOfCopy(copy.id) ?? super.gateOf(copy);
+  }
+
+  protected override hangRedDot({ ui }: CopyRow, { id }: CopyConst) {
+    RedManager.register(`AD_COPY_${id}`, ui.btn_video.ui.img_red);
+  }
+}
+
+/** The list of copies as a part of another screen. */
+export class MainUICopy extends binderOf("MainUI/MainUICopy") {
+  private clock?: ScheduleHandle;
+
+  override _initUI() {
+    this._refreshList();
+    this.updateCoundDown();
+    this.clock ??= Scheduler.schedule(() => this.updateCoundDown(), 1);
+  }
+
+  override _exit() {
+    Scheduler.unschedule(this.clock);
+  }
+
+  _refreshList() {
+    new WholeList(this.ui.list_copy).draw();
+  }
+
+  updateCoundDown() {
+    this.ui.txt_resetTime.text = resetText();
+  }
+
+  refreshList() {
+    GlobalUtil.delayCallOnce(`MainUICopy_refreshList${this.uuid}`, this.whileOpen(() => this._refreshList()));
+  }
+
+  readonly module_open = this.refreshList;
+  readonly ModuleOpen_CheckFinish = this.refreshList;
+  readonly copy_copyInfoChange = this.refreshList;
+  readonly pack_item_change = this.refreshList;
+}

@@ -1,0 +1,70 @@
+import { FIRST_CAREER, ModelManager } from "#game";
+import type { UIObject } from "#uikit";
+import { BattleCampType, BattleRestartType, EntityType } from "../Battle/Const/enums";
+import type { Entity, Harm } from "../Battle/Entity/Entity";
+import { CrowdBattleScene } from "../Battle/Scene/CrowdBattleScene";
+import { OwnSide } from "../Battle/Tools/OwnSide";
+
+declare global {
+  interface Binders {
+    OfferBattle: OfferBattleScene;
+  }
+}
+
+/** The marker floats so far above the player's bar, and in front of the boss by so much. */
+const MARKER = { lift: 10, order: 10_000 };
+/** The boss stops so far within the reach of all. */
+const WITHIN_REACH = 10;
+
+/** The offer boss's stage: the others are figures that this client moves, and only the player's own blows show. */
+export class OfferBattleScene extends CrowdBattleScene {
+  /** The window's marker for the player's own figure. */
+  playerIcon?: UIObject;
+
+  /** The last record is the player's own. */
+  override updateOtherPlayers(type = BattleRestartType.Start) {
+    const records = this.battleParam.getBattleInfo()?.battleInfos?.slice(0, -1) ?? [];
+    const free = this.modeConfigure.heroPosKeyListLeft.filter((_, i) => i !== this.usedPosIndex);
+    for (const side of records) {
+      const name = side && side.role.id > 0 && free.shift();
+      if (!side || !name) continue;
+      const slot = this.slotOf(name);
+      const career = side.role.career?.careerId || FIRST_CAREER;
+      const guest = this.producePlayer(career, BattleCampType.Left, OwnSide.level, slot, side, type);
+      guest.isGuest = guest.isDummy = true;
+      guest.isShowHpObj = false;
+      guest.hpObj?.setVisible(false);
+      guest.AttackRange = this.reachOfAll - slot.x;
+      this.lineUp.join(guest, this.playerleader ?? guest);
+    }
+  }
+
+  private get reachOfAll() {
+    return this.slotOf("loader_bornBox").x;
+  }
+
+  /** Wherever the player stands, the boss stops before the crowd. */
+  override _putMonster(ids: readonly number[]) {
+    super._putMonster(ids);
+    const { playerleader: leader, playerIcon } = this;
+    if (!leader) return;
+    for (const monster of this.battleUtil.monsterQueue.getAllObj()) {
+      monster.setTarget(leader);
+      monster.AttackRange = this.reachOfAll - WITHIN_REACH - leader.x;
+    }
+    if (playerIcon) this.ui.com_battle.addChild(playerIcon).sortingOrder = MARKER.order;
+  }
+
+  protected override isWorthShowing({ entityType }: Entity, { attackerId }: Harm) {
+    return entityType !== EntityType.Monster || attackerId === ModelManager.PlayerModel.userid;
+  }
+
+  override onUpdateHpBarPos() {
+    super.onUpdateHpBarPos();
+    const { playerIcon: marker } = this;
+    if (marker?.parent !== this.ui.com_battle) return;
+    const own = this.battleUtil.heroQueue.getAllObj().find(({ entityId }) => entityId === ModelManager.PlayerModel.userid);
+    marker.visible = !!own?.hpObj;
+    if (own?.hpObj) marker.setPosition(own.hpObj.x - marker.width / 2, -own.hpObj.y - marker.height - MARKER.lift);
+  }
+}

@@ -1,0 +1,39 @@
+import { Dispatcher } from "#core";
+import { Alert, BindManager, DynamicConfigData, ModelManager } from "#game";
+import type { Part } from "#uikit";
+import { fightWindowOf } from "../Battle/FightWindow";
+import { BattleOfferCopy } from "./BattleOfferCopy";
+
+/** The fight against the offer boss, with the day's ranking as it changes. */
+export class OfferBattleView extends fightWindowOf("OfferRewardBoss/OfferBattleView") {
+  override _initUI() {
+    const { ui } = this;
+    const { OfferRewardBossModel: model } = ModelManager;
+    ui.bgLoader.url = "Bg/dreamland_bg.png";
+    ui.txt_boss.text = model.getTodayBoss().monsterName;
+    ui.btnhide.addClickListener(() =>
+      this.turn({ hidestate: this.pageOf("hidestate") === "shown" ? "hidden" : "shown" }),
+    );
+    this.fight(ui, (scene) =>
+      new BattleOfferCopy(scene, this.view).setBossData(model.copyId, model.copyLv).setBattleInfo(model.battleInfo),
+    );
+  }
+
+  protected override bindScene(stage: Part<"BattleScene/BattleScene">) {
+    const scene = BindManager.bindOfferBattle(stage);
+    scene.playerIcon = this.ui.playerIcon;
+    return scene;
+  }
+
+  protected override leave() {
+    Alert.show({
+      text: DynamicConfigData.Desc.Offer_Copy_Tip1,
+      type: "yes_no",
+      onYes: () => Dispatcher.dispatchEvent("offerbattle_exitWin"),
+    });
+  }
+
+  offerbattle_exitWin() {
+    this.closeView();
+  }
+}

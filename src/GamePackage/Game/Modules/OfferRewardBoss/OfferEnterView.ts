@@ -1,0 +1,87 @@
+import { LayerDepth, ViewManager } from "#core";
+import { BigNumUtil, DynamicConfigData, GMethodUtil, ModelManager, RollTips, showFigure, windowOf } from "#game";
+import { hoursText, nameText, showOwnStanding, showPlayer, traitText } from "./standings";
+
+const SCALE = { boss: 0.4, best: 0.32 };
+const ICON_OFFSET = -5;
+
+/** The wanted boss, today's strongest hunter, what all have done together, and the way into the fight. */
+export class OfferEnterView extends windowOf("OfferRewardBoss/OfferEnterView") {
+  override _rootDepth = LayerDepth.PopWindow;
+
+  override _initUI() {
+    const { btnrank, btnreward } = this.ui.stage.ui;
+    const { Desc } = DynamicConfigData;
+    this.ui.btn_challenge.addClickListener(() => this.challenge());
+    btnrank.addClickListener(() => ViewManager.open("OfferRankView"));
+    btnreward.addClickListener(() =>
+      ViewManager.open("GetHelpView", { text: Desc.help_OfferReward, title: Desc.Offer_Reward_Tip1 }),
+    );
+    // The boss comes and goes while the player waits here.
+    this.schedule(() => this.showAdmission(), 1);
+    this.offerbattle_exitWin();
+  }
+
+  offerbattle_exitWin() {
+    const { OfferRewardBossModel: model } = ModelManager;
+    this.draw();
+    model.reqRankData();
+    model.reqGetInfo(this.whileOpen(() => this.draw()));
+  }
+
+  offerReward_rankUpdate() {
+    const { Desc } = DynamicConfigData;
+    const { txtbest, bestModel } = this.ui.stage.ui;
+    const [best] = ModelManager.OfferRewardBossModel.rankData;
+    txtbest.text = Desc.Offer_Best_Tip1 + (nameText(best) || Desc.Offer_Reward_Tip6);
+    showPlayer(bestModel, best, SCALE.best);
+    showOwnStanding(this.ui.own, Desc.Offer_Hurt_Name);
+  }
+
+  private draw() {
+    const { OfferRewardBossModel: model } = ModelManager;
+    const { stage, own, txtdesc, txtreward } = this.ui;
+    showFigure(stage.ui.bossModel, `Spine/${model.getTodayBoss().model}`, -SCALE.boss);
+    txtdesc.text = traitText();
+    const rewards = model.copyLevel.rewardList.map(
+      ({ code, amount }) => `${amount}${GMethodUtil.getRichTextItemImgStr1(code, ICON_OFFSET)}  `,
+    );
+    txtreward.text = `首次参与奖励：${rewards.join("")}`;
+    showOwnStanding(own, DynamicConfigData.Desc.Offer_Hurt_Name);
+    this.showMilestones();
+    this.showAdmission();
+  }
+
+  private showMilestones() {
+    const { copyLv, allScore } = ModelManager.OfferRewardBossModel;
+    const { hurt1, hurt2, hurt3, hurtbar, txttotal } = this.ui.goals.ui;
+    const milestones = Object.values(DynamicConfigData.t_BRServerReward[copyLv]);
+    for (const [i, marker] of [hurt1, hurt2, hurt3].entries()) {
+      const { stage, reward } = milestones[i];
+      marker.ui.num.text = BigNumUtil.bigToStr(stage);
+      marker.turn({ state: allScore >= stage ? "passed" : "ahead" });
+      marker.addClickListener(() => ViewManager.open("RewardShowView", { rewards: reward }));
+    }
+    txttotal.text = BigNumUtil.bigToStr(allScore);
+    hurtbar.max = milestones[milestones.length - 1].stage;
+    hurtbar.value = Math.min(allScore, hurtbar.max);
+    // Each marker stands where the bar is when it is reached.
+    for (const [i, marker] of [hurt1, hurt2, hurt3].entries())
+      marker.x = hurtbar.x + (hurtbar.width * milestones[i].stage) / hurtbar.max - marker.width / 2;
+  }
+
+  private showAdmission() {
+    const { ticketCount, isBossThere } = ModelManager.OfferRewardBossModel;
+    const { caption, hours } = hoursText();
+    this.ui.txthours.text = caption + hours;
+    this.ui.txttimes.text = `${ticketCount}`;
+    this.ui.btn_challenge.grayed = ticketCount <= 0 || !isBossThere;
+  }
+
+  private challenge() {
+    const { OfferRewardBossModel: model } = ModelManager;
+    if (model.ticketCount <= 0) RollTips.show(DynamicConfigData.Desc.guild_tips35);
+    else if (!model.isBossThere) RollTips.show(DynamicConfigData.Desc.Offer_Enter_Tip1);
+    else model.reqGetBattleInfos(this.whileOpen(() => ViewManager.open("OfferBattleView")));
+  }
+}

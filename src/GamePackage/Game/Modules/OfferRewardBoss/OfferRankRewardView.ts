@@ -1,0 +1,24 @@
+import { StringUtil } from "#core";
+import { DynamicConfigData, ItemCell, ModelManager, windowOf } from "#game";
+
+/** The ranks that have a medal. */
+const MEDALS = 3;
+
+/** What each rank gets at midnight, and what the player's would. */
+export class OfferRankRewardView extends windowOf("OfferRewardBoss/OfferRankRewardView") {
+  override _initUI() {
+    const { txtrank, txttitle, list, rankList } = this.ui;
+    const { Desc, t_BRRankReward } = DynamicConfigData;
+    const rows = Object.values(t_BRRankReward);
+    const rank = ModelManager.OfferRewardBossModel.myRankData?.rank ?? 0;
+    const own = rows.find(({ rank: [first, last] }) => first <= rank && rank <= last);
+    txtrank.text = own ? StringUtil.format(Desc.Offer_Reward_Tip4, rank) : Desc.Offer_Reward_Tip5;
+    txttitle.text = own ? Desc.Offer_Reward_Tip3 : Desc.Offer_Reward_Tip2;
+    ItemCell.fill(list, own?.reward ?? []);
+    rankList.fill(rows, (row, { id, rank: range, reward }, place) => {
+      row.turn({ state: Math.min(place, MEDALS) });
+      row.ui.txt_rank.text = place < MEDALS ? `${id}` : range.join("-");
+      ItemCell.fill(row.ui.list, reward);
+    });
+  }
+}

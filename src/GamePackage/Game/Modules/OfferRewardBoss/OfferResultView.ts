@@ -1,0 +1,20 @@
+import { LayerDepth } from "#core";
+import { BigNumUtil } from "#game";
+import { resultWindowOf } from "../Battle/ResultWindow";
+
+/** The damage of a fight against the offer boss, its rank, and whether it is the day's best. */
+export class OfferResultView extends resultWindowOf("OfferRewardBoss/OfferResultView") {
+  declare _args: { hurt: number; rank: number; isUp: boolean };
+  override _rootDepth = LayerDepth.Window;
+
+  override _initUI() {
+    const { frame, txthurt, txtrank, txttip, updown, btn_ok } = this.ui;
+    const { hurt, rank, isUp } = this._args;
+    txthurt.text = BigNumUtil.bigToStr(hurt);
+    txtrank.text = `${rank}`;
+    txttip.text = isUp ? "今日最高纪录已刷新！" : "";
+    updown.turn({ stateCtrl: isUp ? "up" : "down" });
+    btn_ok.addClickListener(() => this.closeView());
+    this.announce(frame);
+  }
+}

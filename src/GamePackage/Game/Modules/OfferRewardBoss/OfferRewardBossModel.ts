@@ -1,0 +1,119 @@
+import { BaseModel, Dispatcher } from "#core";
+import { ActivityType, CopyType, DateUtil, DynamicConfigData, ModelManager, RankType } from "#game";
+import { RPCReq } from "#net";
+
+declare global {
+  interface Models {
+    OfferRewardBossModel: OfferRewardBossModel;
+  }
+
+  interface EventNames {
+    /** The fight was reported or given up. */
+    offerbattle_exitWin: [];
+    offerReward_rankUpdate: [];
+  }
+}
+
+export enum BossHour {
+  BeforeFirst = 0,
+  Now = 1,
+  Between = 2,
+  AfterLast = 3,
+}
+
+const HOUR = 3600;
+/** Seconds of each hour for which the boss stays. */
+const STAY = 1200;
+
+/** The boss that shows itself every hour: when it does, the player's tickets, and who has hurt it most today. */
+export class OfferRewardBossModel extends BaseModel {
+  readonly copyId = CopyType.BossReward;
+  readonly startTime = "09:00:00";
+  readonly endTime = "23:00:00";
+  /** Today's difficulty, and the level at which the boss begins a fight. */
+  copyLv = 1;
+  curBossLevel = 1;
+  ticketCount = 0;
+  finishTimes = 0;
+  /** The day's best of all players together. */
+  allScore = 0;
+  firstReward = false;
+  bestData?: Records["RankRow"];
+  battleInfo?: Records["CrowdInfo"];
+  /** A running fight writes into these. */
+  rankData: Records["RankRow"][] = [];
+  myRankData?: Records["RankRow"];
+  private timeState = BossHour.BeforeFirst;
+
+  Activity_UpdateData(_event: string, { type, bossReward }: Pushes["Activity_UpdateData"]) {
+    if (type !== ActivityType.BossReward) return;
+    this.finishTimes = bossReward?.finishTimes ?? 0;
+    this.ticketCount = bossReward?.ticketCount ?? 0;
+  }
+
+  reqGetInfo(callback?: () => void) {
+    RPCReq.send("Activity_BossReward_GetInfo", {}, ({ hardLv, allScore = 0, finishTimes, firstReward, kingData }) => {
+      Object.assign(this, { copyLv: hardLv, allScore, finishTimes, firstReward, bestData: kingData && ModelManager.RankModel.getRankItem(kingData, RankType.BossReward) });
+      this.curBossLevel = Object.values(DynamicConfigData.t_CopyBossReward[hardLv])[0].num;
+      callback?.();
+    });
+  }
+
+  reqGetBattleInfos(callback?: (battleInfo: Records["CrowdInfo"]) => void) {
+    RPCReq.send("Activity_BossReward_GetBattleInfos", {}, ({ battleInfo }) => {
+      this.battleInfo = battleInfo;
+      callback?.(battleInfo);
+    });
+  }
+
+  reqFinishBoss(score: number, battleTime: number, num: number, callback?: () => void) {
+    RPCReq.send("Activity_BossReward_FinishBoss", { battleTime, score, num }, () => {
+      this.ticketCount--;
+      Dispatcher.dispatchEvent("offerbattle_exitWin");
+      Dispatcher.dispatchEvent("copy_copyInfoChange");
+      callback?.();
+    });
+  }
+
+  reqRankData() {
+    const { RankModel } = ModelManager;
+    RankModel.reqGetRankData(RankType.BossReward, () => {
+      this.rankData = RankModel.getRankList(RankType.BossReward);
+      this.myRankData = RankModel.getMyRank(RankType.BossReward);
+      Dispatcher.dispatchEvent("offerReward_rankUpdate");
+    });
+  }
+
+  /** Today's fight, and the reward for taking part. */
+  get copyLevel() {
+    return DynamicConfigData.t_Copy[this.copyId][this.copyLv];
+  }
+
+  getTodayBoss() {
+    const { t_fight, t_monster } = DynamicConfigData;
+    return t_monster[t_fight[this.copyLevel.fightId].mosterId1[0]];
+  }
+
+  /** The boss's present stay, or its next. After the last, the bounds of the whole day. */
+  getNextOpenTime(): [start: string, end: string, state: BossHour] {
+    const { startTime, endTime } = this;
+    const now = ModelManager.ServerTimeModel.getTodaySeconds();
+    const [first, last] = [startTime, endTime].map((time) => DateUtil.getTimeSecByStr(time));
+    if (now < first) return [startTime, DateUtil.getTimeStrBySec2(first + STAY), BossHour.BeforeFirst];
+    const isOver = now % HOUR > STAY;
+    const start = HOUR * (Math.floor(now / HOUR) + (isOver ? 1 : 0));
+    if (start >= last) return [startTime, endTime, BossHour.AfterLast];
+    return [DateUtil.getTimeStrBySec2(start), DateUtil.getTimeStrBySec2(start + STAY), isOver ? BossHour.Between : BossHour.Now];
+  }
+
+  get isBossThere() {
+    return this.getNextOpenTime()[2] === BossHour.Now;
+  }
+
+  /** Since it was last asked. */
+  hasChangeState() {
+    const before = this.timeState;
+    [, , this.timeState] = this.getNextOpenTime();
+    return this.timeState !== before;
+  }
+}

@@ -1,0 +1,30 @@
+import { BindManager } from "#game";
+import { createPart } from "#uikit";
+import { HOUR, type Visitor } from "../../../../../tests/visitor/Visitor";
+import { challenge, joinHunt, skipTo } from "./steps";
+
+async function meetBoard(client: Visitor) {
+  await joinHunt(client);
+  await client.ask("Activity_BossReward_GetBattleInfos", {});
+  await client.ask("Activity_BossReward_FinishBoss", { battleTime: 60_000, score: 7_200_000, num: 5 });
+  await client.tap("AwardShowView", "awardPanel.btn_ok");
+  await client.open("OfferEnterView");
+}
+
+export default {
+  OfferEnterView: { before: joinHunt },
+  OfferRankView: { before: meetBoard },
+  "OfferRankView:empty": { before: (client) => skipTo(client, 8 * HOUR) },
+  OfferRankRewardView: { before: meetBoard },
+  OfferBattleView: { before: meetBoard, open: challenge, after: (client) => client.pass(12) },
+  OfferResultView: { args: { hurt: 7_200_000, rank: 6, isUp: true } },
+  "MainUICopyView:withOffer": {
+    before: joinHunt,
+    async after(client) {
+      const page = await client.screen("MainUICopyView");
+      page.ui.list_copy.visible = false;
+      BindManager.bindMainUICopy(page.view.addChild(createPart("MainUI/MainUICopy"))).setPosition(0, 160);
+      await client.pass(1);
+    },
+  },
+} satisfies Examples;

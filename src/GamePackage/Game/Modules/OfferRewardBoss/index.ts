@@ -1,0 +1,19 @@
+import { CopyType, registerFeature } from "#game";
+import { copyEntries } from "../Copy/Page/entries";
+import { OfferBattleScene } from "./OfferBattleScene";
+import { OfferBattleView } from "./OfferBattleView";
+import { OfferEnterView } from "./OfferEnterView";
+import { offerEntry } from "./offerEntry";
+import { OfferRankRewardView } from "./OfferRankRewardView";
+import { OfferRankView } from "./OfferRankView";
+import { OfferResultView } from "./OfferResultView";
+import { OfferRewardBossModel } from "./OfferRewardBossModel";
+
+const views = { OfferEnterView, OfferBattleView, OfferRankView, OfferRankRewardView, OfferResultView };
+
+declare global {
+  interface Views extends Instances<typeof views> {}
+}
+
+copyEntries[CopyType.BossReward] = offerEntry;
+registerFeature({ models: { OfferRewardBossModel }, views, binders: { OfferBattle: OfferBattleScene } });

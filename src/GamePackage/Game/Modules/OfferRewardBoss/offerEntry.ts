@@ -1,0 +1,27 @@
+import { ViewManager } from "#core";
+import { DynamicConfigData, ModelManager } from "#game";
+import type { CopyEntry } from "../Copy/Page/entries";
+import { hoursText, nameText, showPlayer } from "./standings";
+
+const FIGURE_SCALE = 0.22;
+
+/** The offer boss as a row of a list of copies: its hours, and today's strongest hunter. */
+export const offerEntry: CopyEntry = {
+  draw(row) {
+    const { OfferRewardBossModel: model } = ModelManager;
+    const { Desc } = DynamicConfigData;
+    const { txt_lvName, txt_lv, txtbest, roleModel } = row.ui;
+    const { caption, hours } = hoursText();
+    const showBest = () => {
+      if (!row.isValid || row.pageOf("typeCtrl") !== "offer") return;
+      txtbest.text = Desc.Offer_Best_Tip1 + (nameText(model.bestData) || Desc.Offer_Rank_Tip1);
+      showPlayer(roleModel, model.bestData, FIGURE_SCALE);
+    };
+    row.turn({ typeCtrl: "offer" });
+    txt_lvName.text = caption;
+    txt_lv.text = hours;
+    showBest();
+    model.reqGetInfo(showBest);
+  },
+  enter: () => ViewManager.open("OfferEnterView"),
+};

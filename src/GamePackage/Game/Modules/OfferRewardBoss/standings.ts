@@ -1,0 +1,60 @@
+/** What several of the offer boss's screens say and show. */
+import { StringUtil } from "#core";
+import { AppearanceType, iconOfLook, BigNumUtil, BindManager, DynamicConfigData, ModelManager, PlayerFigure } from "#game";
+import { escapeMarkup, type Part } from "#uikit";
+import { BossHour } from "./OfferRewardBossModel";
+
+type RankRow = Records["RankRow"];
+
+export const damageText = (row?: RankRow) => BigNumUtil.bigToStr(row?.value ?? 0);
+export const nameText = (row?: RankRow) => escapeMarkup(row?.name ?? "");
+export const rankText = (row?: RankRow) => `${row?.rank || DynamicConfigData.Desc.Offer_Rank_Tip1}`;
+
+export function traitText() {
+  const { OfferRewardBossModel: model } = ModelManager;
+  const { Desc, t_BossReward } = DynamicConfigData;
+  return StringUtil.format(Desc.Offer_Copy_Desc, model.getTodayBoss().monsterName, t_BossReward[model.copyLv].desc);
+}
+
+/** Whether the boss is there, and from when to when it is or will be. */
+export function hoursText() {
+  const { Desc } = DynamicConfigData;
+  const [start, end, state] = ModelManager.OfferRewardBossModel.getNextOpenTime();
+  const day = state === BossHour.AfterLast ? Desc.Offer_tom_Tip : "";
+  const clock = (time: string) => time.slice(0, "09:00".length);
+  return {
+    caption: state === BossHour.Now ? Desc.Offer_Boss_Tip : Desc.Offer_Next_Tip,
+    hours: `${day}${clock(start)}-${clock(end)}`,
+  };
+}
+
+export function showOwnStanding({ ui }: Part<"OfferRewardBoss/OwnStanding">, caption = "") {
+  const { PlayerModel, OfferRewardBossModel } = ModelManager;
+  const own = OfferRewardBossModel.myRankData;
+  ui.txtname.text = escapeMarkup(PlayerModel.username);
+  ui.txtlevel.text = `Lv.${PlayerModel.level}`;
+  ui.txtrank.text = rankText(own);
+  ui.txthurt.text = caption + damageText(own);
+  BindManager.bindPlayerCell(ui.heroCell).setAppearanceData(PlayerModel.useAppearance);
+}
+
+export function showHead(cell: Part<"UIPublic/PlayerCell">, row: RankRow) {
+  const head = BindManager.bindPlayerCell(cell);
+  const worn = row.miniPlayer?.useAppearance;
+  head.setAppearanceData(worn);
+  if (!iconOfLook(worn, AppearanceType.HairColor)) head.setHead(row.head);
+  ModelManager.RankModel.setClick(cell, row);
+}
+
+/** The whole figure of a row's player; hidden without one. Below 0 the scale makes it look left. */
+export function showPlayer(holder: Part<"UIPublic/RoleModelItem">, row: RankRow | undefined, scale: number) {
+  const skeleton = row && PlayerFigure.getSpineName(row);
+  holder.visible = !!skeleton;
+  if (!row || !skeleton) return;
+  const figure = BindManager.bindRoleModelItem(holder);
+  figure.setData(skeleton, row.mount, row.hiddenWeapon, row.miniPlayer);
+  // A rider is half as high again.
+  figure.setScale(row.mount ? 0.75 * scale : scale);
+  figure.setStageLevel(row.stage);
+  figure.showAppearanceTitle();
+}

@@ -1,0 +1,20 @@
+/** Ways to the offer boss, for tests and examples. */
+import { ModelManager } from "#game";
+import { DAY, HOUR, type Visitor } from "../../../../../tests/visitor/Visitor";
+
+/** Lets time pass until the next time that the server's clock shows so many seconds. */
+export const skipTo = (client: Visitor, secondOfDay: number) =>
+  client.skip((secondOfDay - ModelManager.ServerTimeModel.getTodaySeconds() + DAY) % DAY);
+
+/** Makes the player one who has just won the chapter that opens the hunt, at noon. */
+export async function joinHunt(client: Visitor) {
+  await client.command("Chapters", 63);
+  await client.stopFighting();
+  await skipTo(client, 12 * HOUR);
+  await client.goHome();
+}
+
+export async function challenge(client: Visitor) {
+  await client.tap("OfferEnterView", "btn_challenge");
+  return client.screen("OfferBattleView");
+}

@@ -1,0 +1,71 @@
+import { Dispatcher, StringUtil } from "#core";
+import { DynamicConfigData, ModelManager } from "#game";
+import type { Part } from "#uikit";
+import type { Player } from "../Battle/Entity/Player";
+import { WindowBattle } from "../Battle/FightWindow";
+import { WHOLE } from "../Battle/Skill/kinds";
+import { decimal } from "../Battle/Tools/amounts";
+import { HERO_PLACES } from "./PataModel";
+
+export interface TowerResult {
+  /** The heroes who fell. */
+  deadHero: number[];
+}
+
+declare global {
+  interface EventNames {
+    battle_onPataBattleWin: [result: TowerResult];
+    battle_onPataBattleLose: [result: TowerResult];
+  }
+}
+
+const NOBODY = -1;
+
+/** The mode of the tower: the saved squad against the guards of one floor. */
+export class BattlePata extends WindowBattle<Part<"Pata/PataFightView">> {
+  level = 0;
+  deadHero: number[] = [];
+  private readonly squad = HERO_PLACES.map((pos) => ModelManager.PataModel.teamData[pos]?.id ?? NOBODY);
+
+  setBattleData(level: number) {
+    this.level = level;
+    this.uiCom.ui.txt_name.text = StringUtil.format(DynamicConfigData.Desc.pata_desc5, level);
+    return this;
+  }
+
+  override onBattleInit() {
+    const depth = ModelManager.PataModel.overDepth;
+    this.extraParam = depth && {
+      monsterAttackRatio: decimal(WHOLE * depth.attack),
+      monsterHpRatio: decimal(WHOLE * depth.hp),
+    };
+    this.uiCom.play("fadeIn");
+    this.begin(this.fightRow(DynamicConfigData.t_Pata[this.level].fightId));
+  }
+
+  override getBattleHeros() {
+    return [this.squad.map((id) => [id, []] as const)];
+  }
+
+  override getHeroSpine({ roleId }: Player) {
+    return DynamicConfigData.t_Hero[roleId]?.model;
+  }
+
+  override isOpenPetPos(slot: number) {
+    return ModelManager.PataModel.isPlaceOpen(HERO_PLACES.length + slot);
+  }
+
+  /** The scene names a hero by the career that they all share, so the fallen are those who are missing. */
+  override onHeroDead() {
+    const standing = this.battleObj.battleUtil.heroQueue.getAllObj().map(({ roleId }) => roleId);
+    this.deadHero = this.squad.filter((id) => id !== NOBODY && !standing.includes(id));
+  }
+
+  override onBattleWin() {
+    Dispatcher.dispatchEvent("battle_onPataBattleWin", { deadHero: this.deadHero });
+  }
+
+  override onBattleLose() {
+    Dispatcher.dispatchEvent("battle_onPataBattleLose", { deadHero: this.deadHero });
+  }
+}

@@ -1,0 +1,24 @@
+import { ViewManager } from "#core";
+import { BindManager, DynamicConfigData, ModelManager } from "#game";
+import { fightWindowOf } from "../Battle/FightWindow";
+import { BattlePata, type TowerResult } from "./BattlePata";
+
+/** The fight for a floor. It stays until the server has heard how it ended. */
+export class PataFightView extends fightWindowOf("Pata/PataFightView") {
+  override _initUI() {
+    const level = ModelManager.PataModel.getPataLevel();
+    BindManager.bindRewardRow(this.ui.rewards).setData(DynamicConfigData.t_Pata[level].firstReward);
+    this.fight(this.ui, (scene) => new BattlePata(scene, this.view).setBattleData(level));
+  }
+
+  battle_onPataBattleWin(_event: string, { deadHero }: TowerResult) {
+    ModelManager.PataModel.reqBattleEnd(false, deadHero, () => this.closeView());
+  }
+
+  battle_onPataBattleLose(_event: string, { deadHero }: TowerResult) {
+    ModelManager.PataModel.reqBattleEnd(true, deadHero, () => {
+      this.closeView();
+      ViewManager.open("CopyFailedView");
+    });
+  }
+}

@@ -1,0 +1,123 @@
+import { BaseModel, Dispatcher } from "#core";
+import { DynamicConfigData, ModelManager, ModuleId, ModuleUtil, RedManager } from "#game";
+import { RPCReq } from "#net";
+
+declare global {
+  interface Models {
+    PataModel: PataModel;
+  }
+
+  interface EventNames {
+    PataView_update: [];
+    PataView_updateBtnList: [];
+    /** A fight was reported, won or lost. */
+    Pata_levelUp: [];
+  }
+}
+
+/** Heroes by their place, from 1. */
+export type Squad = Record<number, Records["TowerPlace"]>;
+
+export const HERO_PLACES = [1, 2, 3];
+
+/** By what each floor too deep multiplies the monsters' values. */
+const DEEPER = { attack: 1.08, hp: 1.1 };
+/** From this floor on a fight changes no red dot. */
+const SETTLED = 10;
+
+/** How far the player has climbed, and with whom. */
+export class PataModel extends BaseModel {
+  /** The floor that is fought next. */
+  level = 1;
+  /** Today's is taken. */
+  dayReward = false;
+  /** The heroes who are badly hurt. */
+  dedeadRoles: number[] = [];
+  teamData: Squad = {};
+
+  loginPlayerDataFinish({ baseData }: Pushes["Login_PlayerDataEx"]) {
+    this.take(baseData.tower);
+    this.redCheck();
+  }
+
+  Tower_PushInfo(_event: string, { data }: Pushes["Tower_PushInfo"]) {
+    this.take(data);
+    this.redCheck();
+    Dispatcher.dispatchEvent("PataView_update");
+  }
+
+  module_open(_event: string, id: number) {
+    if (id === ModuleId.Pata.id) this.redCheck();
+  }
+
+  private take(info?: Records["TowerInfo"]) {
+    this.level = info?.level ?? 1;
+    this.dayReward = info?.dayReward ?? false;
+    this.dedeadRoles = info?.deadRoles ?? [];
+    this.teamData = info?.battleRoles ?? {};
+  }
+
+  getPataLevel() {
+    return this.level;
+  }
+
+  get hasDailyReward() {
+    return this.level > 1 && !this.dayReward;
+  }
+
+  isHurt(heroId: number) {
+    return this.dedeadRoles.includes(heroId);
+  }
+
+  /** The pets' places follow those of the heroes. */
+  isPlaceOpen(pos: number) {
+    return this.level > (DynamicConfigData.t_PataPosLock[pos]?.layer ?? Number.POSITIVE_INFINITY);
+  }
+
+  /** How far the player is beyond the floor that the server's age allows, and the monsters' factors there. */
+  get overDepth() {
+    const today: Tables["t_PataLonely"] | undefined =
+      DynamicConfigData.t_PataLonely[ModelManager.ServerTimeModel.getOpenDay() + 1];
+    if (!today || this.level < today.layer) return undefined;
+    const floors = this.level - today.layer;
+    return { floors, attack: DEEPER.attack ** floors, hp: DEEPER.hp ** floors };
+  }
+
+  /** It counts as taken at once, so that nobody asks twice. */
+  reqDailyReward() {
+    const takeBack = () => {
+      this.setDayReward(false);
+      return true;
+    };
+    RPCReq.send("Tower_GetDailyReward", {}, undefined, takeBack, takeBack);
+    this.setDayReward(true);
+  }
+
+  private setDayReward(isTaken: boolean) {
+    this.dayReward = isTaken;
+    this.redCheck();
+    Dispatcher.dispatchEvent("PataView_updateBtnList");
+  }
+
+  reqSetTeamData(battleRoles: Squad, callback?: () => void) {
+    RPCReq.send("Tower_SaveBattleRoles", { battleRoles }, () => {
+      this.teamData = battleRoles;
+      callback?.();
+    });
+  }
+
+  reqBattleEnd(failed: boolean, deadRoles: number[], callback?: () => void) {
+    RPCReq.send("Tower_EndChallenge", { failed, deadRoles }, ({ data }) => {
+      this.take(data);
+      callback?.();
+      Dispatcher.dispatchEvent("Pata_levelUp");
+      if (this.level < SETTLED) this.redCheck();
+    });
+  }
+
+  redCheck() {
+    if (!ModuleUtil.moduleOpen(ModuleId.Pata.id, false)) return;
+    RedManager.updateValue("M_PATA_dailyReward", this.hasDailyReward);
+    RedManager.updateValue("M_PATA_level0", this.level < 2);
+  }
+}

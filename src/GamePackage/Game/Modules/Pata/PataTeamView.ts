@@ -1,0 +1,101 @@
+import { StringUtil, ViewManager } from "#core";
+import { BindManager, DynamicConfigData, ModelManager, pictures, RollTips, showFigure, windowOf } from "#game";
+import type { Part } from "#uikit";
+import { OwnSide } from "../Battle/Tools/OwnSide";
+import { HERO_PLACES, type Squad } from "./PataModel";
+
+/** A pet's place has the same children and pages as a hero's. */
+type Place = Part<"Pata/SquadPlace">;
+
+const SCALE = { onPlace: 0.34, inList: 0.28, pet: 0.36 };
+
+/** Lets the player choose who climbs. Only a fight saves the squad. */
+export class PataTeamView extends windowOf("Pata/PataTeamView") {
+  private squad: Squad = {};
+
+  override _initUI() {
+    const { banner, btn_go, btn_close } = this.ui;
+    banner.url = "UI/Pata/banner.png";
+    this.squad = { ...ModelManager.PataModel.teamData };
+    btn_go.addClickListener(() => this.setOut());
+    btn_close.addClickListener(() => this.closeView());
+    this.updateEquip();
+  }
+
+  updateEquip() {
+    const { hero1, hero2, hero3, hero4, hero5, hero6, teamList, txt_num } = this.ui;
+    const { t_Hero, t_Pet, Desc } = DynamicConfigData;
+    const { PataModel, PetModel, PlayerRoleModel } = ModelManager;
+    const roles = Object.values(PlayerRoleModel.roleInfo.roleData);
+    roles.sort((a, b) => t_Hero[b.id].quality - t_Hero[a.id].quality);
+    teamList.fill(roles, (card, role) => this.drawHero(card, role));
+    for (const [i, place] of [hero1, hero2, hero3].entries()) {
+      const model = t_Hero[this.squad[i + 1]?.id]?.model;
+      this.drawPlace(place, i + 1, model && `Spine/role/${model}`, SCALE.onPlace);
+    }
+    for (const [i, place] of [hero4, hero5, hero6].entries()) {
+      const model = t_Pet[PetModel.petEquip[i]?.id ?? 0]?.model;
+      this.drawPlace(place, HERO_PLACES.length + i + 1, model && `Spine/pet/${model}`, SCALE.pet);
+    }
+    const open = HERO_PLACES.filter((pos) => PataModel.isPlaceOpen(pos));
+    txt_num.text = StringUtil.format(Desc.PataView_desc5, open.filter((pos) => this.squad[pos]).length, open.length);
+  }
+
+  /** Somebody may have recovered. */
+  readonly PataView_update = this.updateEquip;
+
+  private drawHero(card: Part<"Pata/SquadHero">, { id, level, stage }: Records["RoleRecord"]) {
+    const { name, model, quality } = DynamicConfigData.t_Hero[id];
+    card.ui.name.text = name;
+    card.ui.level.text = level + DynamicConfigData.Desc.common_level_1;
+    card.ui.stone.url = pictures.pedestal(quality);
+    card.turn({ c1: this.placeOf(id) ? "placed" : "free", c2: ModelManager.PataModel.isHurt(id) ? "hurt" : "well" });
+    const figure = BindManager.bindRoleModelItem(card.ui.model);
+    const [[mountId], [weaponId]] = [OwnSide.mount, OwnSide.hiddenWeapon];
+    figure.setData(model, Math.max(0, mountId), Math.max(0, weaponId));
+    figure.setScale(mountId > 0 ? 0.75 * SCALE.inList : SCALE.inList);
+    figure.setStageLevel(stage);
+    card.addClickListener(() => this.toggle(id));
+  }
+
+  private drawPlace(place: Place, pos: number, figure: string | undefined, scale: number) {
+    const isOpen = ModelManager.PataModel.isPlaceOpen(pos);
+    const { t_PataPosLock, Desc } = DynamicConfigData;
+    const lock = StringUtil.format(Desc.pata_desc6, t_PataPosLock[pos].layer);
+    place.turn({ c1: isOpen ? (figure ? "taken" : "empty") : "locked" });
+    place.ui.txt_lock.text = lock;
+    showFigure(place.ui.model, isOpen ? figure : undefined, scale);
+    place.addClickListener(() => (isOpen ? this.vacate(pos) : RollTips.show(lock)));
+  }
+
+  private placeOf(heroId: number) {
+    return HERO_PLACES.find((pos) => this.squad[pos]?.id === heroId);
+  }
+
+  private toggle(id: number) {
+    const { PataModel } = ModelManager;
+    const taken = this.placeOf(id);
+    if (taken) return this.vacate(taken);
+    if (PataModel.isHurt(id)) return RollTips.show(DynamicConfigData.Desc.pata_desc7);
+    const pos = HERO_PLACES.find((free) => PataModel.isPlaceOpen(free) && !this.squad[free]);
+    if (!pos) return RollTips.show(DynamicConfigData.Desc.PataView_desc2);
+    this.squad[pos] = { pos, id };
+    this.updateEquip();
+  }
+
+  private vacate(pos: number) {
+    delete this.squad[pos];
+    this.updateEquip();
+  }
+
+  private setOut() {
+    if (Object.keys(this.squad).length === 0) return RollTips.show(DynamicConfigData.Desc.PataView_desc7);
+    ModelManager.PataModel.reqSetTeamData(
+      { ...this.squad },
+      this.whileOpen(() => {
+        ViewManager.open("PataFightView");
+        this.closeView();
+      }),
+    );
+  }
+}

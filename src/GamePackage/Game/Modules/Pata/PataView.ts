@@ -1,0 +1,127 @@
+import { StringUtil, ViewManager } from "#core";
+import {
+  BindManager,
+  DynamicConfigData,
+  ItemCell,
+  MathUtil,
+  ModelManager,
+  ModuleId,
+  ModuleUtil,
+  playEffect,
+  RankType,
+  RedManager,
+  RollTips,
+  showFigure,
+  TimeLib,
+  windowOf,
+} from "#game";
+import { TOWER_GIFT } from "../Gift/GiftModel";
+
+type Floor = Tables["t_Pata"];
+
+/** Of a guard before the gate; a chief is larger by itself. */
+const GUARD_SCALE = { usual: 0.56, chief: 0.42 };
+
+/** The tower in the clouds: the next floor with its guard, what it pays, and the way in. */
+export class PataView extends windowOf("Pata/PataView") {
+  override _initUI() {
+    const { bg, btn_go, btn_hint } = this.ui;
+    bg.url = "Bg/pata_bg.jpg";
+    RedManager.register("M_PATA_level0", btn_go.ui.img_red);
+    btn_go.addClickListener(() => ViewManager.open("PataTeamView"));
+    btn_hint.addClickListener(() => RollTips.showTips(DynamicConfigData.Desc.help_PataDesc, btn_hint));
+    this.schedule(() => this.showGifts(), 1);
+    this.PataView_update();
+  }
+
+  PataView_update() {
+    const { level } = ModelManager.PataModel;
+    const { t_Pata, Desc } = DynamicConfigData;
+    const floor: Floor | undefined = t_Pata[level];
+    this.ui.txt_level.text = StringUtil.format(Desc.pata_desc1, level);
+    this.turn({ c2: floor ? "climbing" : "top" });
+    this.PataView_updateBtnList();
+    this.showNextPrize(level);
+    this.showOverDepth(floor && ModelManager.PataModel.overDepth);
+    // From the top the last floor goes on paying.
+    ItemCell.fill(this.ui.list_reward, (floor ?? t_Pata[level - 1])?.reward ?? []);
+    if (!floor) return;
+    BindManager.bindRewardRow(this.ui.firstRewards).setData(floor.firstReward);
+    this.showGuard(floor);
+  }
+
+  /** The pop-up with a floor's reward has closed. */
+  PataView_updateWin() {
+    this.ui.model.alpha = 0;
+    this.play("win", () => {
+      this.PataView_update();
+      this.ui.model.alpha = 1;
+      this.play("arrived");
+      ModelManager.GiftModel.checkOpenPataGiftView();
+    });
+  }
+
+  private showGuard({ fightId }: Floor) {
+    const { t_fight, t_monster } = DynamicConfigData;
+    const { model, isBoss } = t_monster[t_fight[fightId].mosterId1[0]];
+    showFigure(this.ui.model, `Spine/${model}`, -GUARD_SCALE[isBoss ? "chief" : "usual"]);
+  }
+
+  private showNextPrize(level: number) {
+    const { itemCell, txt_next } = this.ui;
+    const { t_Pata, Desc } = DynamicConfigData;
+    let at = level;
+    while (t_Pata[at]?.display.length === 0) at++;
+    const prize = t_Pata[at]?.display[0];
+    itemCell.visible = txt_next.visible = !!prize;
+    if (!prize) return;
+    BindManager.bindItemCell(itemCell).setLine(prize);
+    txt_next.text = at === level ? Desc.pata_desc9 : StringUtil.format(Desc.pata_desc8, at - level);
+  }
+
+  private showOverDepth(depth?: { floors: number; attack: number; hp: number }) {
+    this.turn({ c1: depth ? "tooDeep" : "usual" });
+    if (!depth) return;
+    const { Desc } = DynamicConfigData;
+    const percent = (factor: number) => MathUtil.toShortBigStr(Math.round(100 * (factor - 1)));
+    this.ui.txt_upLevel.text = StringUtil.format(Desc.pata_desc4, depth.floors);
+    this.ui.txt_effect1.text = StringUtil.format(Desc.pata_desc2, percent(depth.attack));
+    this.ui.txt_effect2.text = StringUtil.format(Desc.pata_desc3, percent(depth.hp));
+  }
+
+  // The doors at the sides
+
+  PataView_updateBtnList() {
+    const { PataModel } = ModelManager;
+    const { Desc } = DynamicConfigData;
+    const rank = {
+      ...{ name: "rank", title: Desc.pata_rank, isRed: false },
+      open: () => ViewManager.open("PublcRankView", { type: RankType.Tower }),
+    };
+    const daily = { name: "dailyReward", title: Desc.pata_daily, isRed: true, open: () => PataModel.reqDailyReward() };
+    this.ui.btnList.fill(PataModel.hasDailyReward ? [rank, daily] : [rank], (button, { name, title, isRed, open }) => {
+      button.icon = `UI/Pata/${name}.png`;
+      button.text = title;
+      button.ui.img_red.visible = isRed;
+      button.addClickListener(open);
+    });
+    this.showGifts();
+  }
+
+  readonly gift_mainGiftBtnChange = this.PataView_updateBtnList;
+
+  /** One door for all the tower's surprises, which counts down to the end of the first. */
+  private showGifts() {
+    const { GiftModel, ServerTimeModel } = ModelManager;
+    const giftData = GiftModel.getSurpriseGiftData().filter(
+      ({ id }) => DynamicConfigData.t_SurpriseGift[id]?.giftType === TOWER_GIFT,
+    );
+    this.ui.btnList2.fill(giftData.slice(0, 1), (button, { endStamp }) => {
+      const left = endStamp - ServerTimeModel.getServerTime();
+      if (!button.icon) playEffect(button.ui.effectLoader, "Spine/UI/gongxihuode_texiao", "animation2", true);
+      button.icon = `ui://MainUI/MainUIBtnIcon_${ModuleId.SurpriseGift.id}`;
+      button.text = left > 0 ? TimeLib.GetTimeFormatDay1(left) : "";
+      button.addClickListener(() => ModuleUtil.openModule(ModuleId.SurpriseGift, false, { giftData }));
+    });
+  }
+}

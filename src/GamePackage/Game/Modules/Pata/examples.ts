@@ -1,0 +1,19 @@
+import { Dispatcher } from "#core";
+
+export default {
+  PataView: {},
+  "PataView:tooDeep": { before: (client) => client.command("Tower", 70) },
+  "PataView:top": { player: "everything" },
+  "PataView:climb": { after: () => Dispatcher.dispatchEvent("PataView_updateWin"), strip: { frames: 6, every: 0.22 } },
+  PataTeamView: {},
+  "PataTeamView:all": {
+    player: "everything",
+    async before(client) {
+      await client.command("Tower", 60);
+      await client.ask("Tower_EndChallenge", { failed: true, deadRoles: [2] });
+      await client.comeBack();
+    },
+  },
+  PataFightView: { before: (client) => client.command("Tower", 21), after: (client) => client.pass(3) },
+  "PataFightView:chief": { player: "everything", before: (client) => client.command("Tower", 300), after: (client) => client.pass(2.4) },
+} satisfies Examples;
