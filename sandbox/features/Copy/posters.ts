@@ -10,7 +10,13 @@ import { box, COLOR, paint, scaled } from "../../art/svg";
 const VIEW = { width: 900, foot: 520 };
 
 /** A landscape in a bronze edge; `over` is painted on it. */
-export function view(landscape: FarawayName, width: number, height: number, over = () => "", stretch = VIEW.width): Picture {
+export function view(
+  landscape: FarawayName,
+  width: number,
+  height: number,
+  over = () => "",
+  stretch = VIEW.width,
+): Picture {
   const zoom = Math.max(width / stretch, height / VIEW.foot);
   const body = () => `<clipPath id="view">${box(width, height, 1, 16, "")}</clipPath>
     <g clip-path="url(#view)">${scaled(0, height - VIEW.foot * zoom, zoom, panorama(landscape))}${over()}</g>

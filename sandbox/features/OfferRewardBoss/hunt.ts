@@ -1,6 +1,17 @@
 /** The hunt for the wanted one: its hours, its levels, and how it gets harder as a server grows old. */
 import { CopyType } from "../../../src/GamePackage/Configs/GameDefType/CopyType";
-import { CHAPTERS, chapterAfter, damageAt, defenseAt, hpAt, line, MINUTES_A_DAY, opensAt, rounded, upTo } from "../../balance";
+import {
+  CHAPTERS,
+  chapterAfter,
+  damageAt,
+  defenseAt,
+  hpAt,
+  line,
+  MINUTES_A_DAY,
+  opensAt,
+  rounded,
+  upTo,
+} from "../../balance";
 import { amountOf, dailyPay } from "../../catalogue";
 import { fightOf } from "../Copy/copies";
 

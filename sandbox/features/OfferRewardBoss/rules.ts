@@ -35,13 +35,17 @@ const TICKET = lineOf("offerTickets", 1);
 /** So many of the keenest fellows hunt; half of them at the first hour, the others spread over the day. */
 const HUNTERS = 24;
 /** A fellow's damage, in percent of what their strength promises with pets, who stay away here. */
-const FORM = [55, 85] as const;
+const FORM = [65, 95] as const;
 
 /** `isFighting`: a fight has begun within an hour of the boss, and isn't reported yet. */
 const hunter = memory("OfferRewardBoss", () => ({ finishTimes: 0, isFighting: false }));
 
 /** The best damage of each player on a day. */
-const hunt = shared("OfferRewardBoss.hunt", () => ({ day: 0, hardLv: 1, best: {} as Record<number, number> }));
+const hunt = shared("OfferRewardBoss.hunt", () => ({
+  day: 0,
+  hardLv: 1,
+  best: {} as Record<number, number>,
+}));
 
 /** Today's hunt, with the fellows whose hour has come. */
 function today(player: Player) {
@@ -61,7 +65,8 @@ function letFellowsHunt(realm: Realm, hour: number) {
     const turn = (fellow.id + day) % (2 * (HOURS.last - HOURS.first));
     if (best[fellow.id] || hour < HOURS.first + (turn % 2 ? Math.ceil(turn / 2) : 0)) continue;
     const chapter = measure(fellow, "ChapterPass");
-    const promise = (SECONDS * Number(attribute(fellow, "finalAttack")) * damageAt(chapter)) / attackAt(chapter);
+    const promise =
+      (SECONDS * Number(attribute(fellow, "finalAttack")) * damageAt(chapter)) / attackAt(chapter);
     best[fellow.id] = Math.ceil((promise * dice(fellow, "OfferRewardBoss").int(...FORM)) / 100);
   }
 }
@@ -84,7 +89,11 @@ const tell = (player: Player) => player.push("Activity_UpdateData", ticketsOf(pl
 
 function fighterOf(player: Player): Records["CrowdFighter"] {
   const { level, career, attrs, useAppearance } = profileOf(player);
-  return { role: { id: player.id, level, career: career ? { careerId: career } : undefined }, attrs, useAppearance };
+  return {
+    role: { id: player.id, level, career: career ? { careerId: career } : undefined },
+    attrs,
+    useAppearance,
+  };
 }
 
 /** The boss's blows grow with the damage of all, so those come along who are nearest in strength. */
@@ -104,8 +113,16 @@ function payOut(realm: Realm) {
   const { best, hardLv } = hunt(realm);
   for (const { player, rank } of standings(realm, ({ id }) => best[id] ?? 0)) {
     const { reward } = player.rows("t_BRRankReward").find(({ rank: [, last] }) => rank <= last) ?? {};
-    if (reward) sendMail(player, { template: OfferMail.Rank, params: [rank], reward, reason: "BossReward_GetRankReward" });
-    const passed = Object.values(player.row("t_BRServerReward", hardLv)).filter(({ stage }) => stage <= total(best));
+    if (reward)
+      sendMail(player, {
+        template: OfferMail.Rank,
+        params: [rank],
+        reward,
+        reason: "BossReward_GetRankReward",
+      });
+    const passed = Object.values(player.row("t_BRServerReward", hardLv)).filter(
+      ({ stage }) => stage <= total(best),
+    );
     if (passed.length > 0)
       sendMail(player, {
         ...{ template: OfferMail.Milestones, params: [passed.length], reason: "BossReward_GetServerReward" },
@@ -121,7 +138,13 @@ export default rules({
     const { hardLv, best } = today(player);
     const { finishTimes } = hunter(player);
     const [king] = standings(player.realm, ({ id }) => best[id] ?? 0);
-    return { hardLv, allScore: total(best), finishTimes, firstReward: finishTimes > 0, kingData: king && rowOf(king) };
+    return {
+      hardLv,
+      allScore: total(best),
+      finishTimes,
+      firstReward: finishTimes > 0,
+      kingData: king && rowOf(king),
+    };
   },
 
   Activity_BossReward_GetBattleInfos(player) {
@@ -142,7 +165,10 @@ export default rules({
     best[player.id] = Math.max(best[player.id] ?? 0, score);
     setAlarm(player.realm, "OfferRewardBoss.payOut", nextMidnight(player.now()));
     if (++state.finishTimes === 1)
-      showReward(player, grant(player, player.row("t_Copy", COPY)[hardLv].rewardList, "BossReward_GetFirstReward"));
+      showReward(
+        player,
+        grant(player, player.row("t_Copy", COPY)[hardLv].rewardList, "BossReward_GetFirstReward"),
+      );
     // The client counts a ticket down when the reply comes.
     player.pushAfterReply("Activity_UpdateData", ticketsOf(player));
     return {};

@@ -21,7 +21,8 @@ const DAILY_GOLD = 8;
 export const floorsAt = (chapter: number) => stepAt(towerChapter, TOWER_FLOORS, chapter);
 
 /** The floor that gives a hero's card; the first hero comes with the account. */
-const floorOf = ({ joinsAt }: { joinsAt: number }) => PRIZE_EVERY * Math.round(floorsAt(joinsAt) / PRIZE_EVERY);
+const floorOf = ({ joinsAt }: { joinsAt: number }) =>
+  PRIZE_EVERY * Math.round(floorsAt(joinsAt) / PRIZE_EVERY);
 
 /** A place of the squad opens with the floor that gives the hero for it. The pets' places follow. */
 export const placesOpenAfter = [...heroes.slice(0, SQUAD).map(floorOf), 0, 5, 15];
@@ -48,7 +49,10 @@ function prizeOf(floor: number) {
 }
 
 function guardsOf(floor: number): Encounter {
-  const [first, second] = Math.floor(floor + floor / PRIZE_EVERY) % 2 ? (["bell", "parasol"] as const) : (["parasol", "bell"] as const);
+  const [first, second] =
+    Math.floor(floor + floor / PRIZE_EVERY) % 2
+      ? (["bell", "parasol"] as const)
+      : (["parasol", "bell"] as const);
   const hasChief = floor % PRIZE_EVERY === 0;
   const wave = hasChief
     ? [monsterId(first, "chief")]

@@ -22,7 +22,13 @@ function towerInTheClouds() {
   ];
   const gate = `<path d="M-38 0V-40Q0 -76 38 -40V0Z" fill="${fade("#FFF3C4", "#F0A848")}"/>${line("M-38 0V-40Q0 -76 38 -40V0", "#6E2A22", 6)}`;
   return [
-    wash(`M0 ${-ABOVE}H720V${1280 + BELOW}H0Z`, { 0: "#26306A", 24: "#5A74B8", 56: "#FFDCC8", 72: HAZE, 100: "#B8A8CC" }),
+    wash(`M0 ${-ABOVE}H720V${1280 + BELOW}H0Z`, {
+      0: "#26306A",
+      24: "#5A74B8",
+      56: "#FFDCC8",
+      72: HAZE,
+      100: "#B8A8CC",
+    }),
     place(0, -ABOVE, stars(720, 520, 60)),
     glow(560, 330, 300, 300, "#FFFBEA/85"),
     disc(560, 330, 58, 'fill="#FFFBEA"'),
@@ -43,11 +49,18 @@ function towerInTheClouds() {
 }
 
 const door = (name: IconName) =>
-  drawn(84, 84, () => ring(42, 42, 38, fade(COLOR.dusk, COLOR.night)) + place(16, 16, icon(name, 52, "gold")));
+  drawn(
+    84,
+    84,
+    () => ring(42, 42, 38, fade(COLOR.dusk, COLOR.night)) + place(16, 16, icon(name, 52, "gold")),
+  );
 
 export const files: Record<string, Picture> = {
   ...mapFiles("clouds"),
-  "Bg/pata_bg.jpg": { ...drawn(720, ABOVE + 1280 + BELOW, () => place(0, ABOVE, towerInTheClouds())), scale: 1.5 },
+  "Bg/pata_bg.jpg": {
+    ...drawn(720, ABOVE + 1280 + BELOW, () => place(0, ABOVE, towerInTheClouds())),
+    scale: 1.5,
+  },
   "UI/Pata/banner.png": view("clouds", 616, 380, undefined, 720),
   "UI/Pata/rank.png": door("rank"),
   "UI/Pata/dailyReward.png": door("treasure"),

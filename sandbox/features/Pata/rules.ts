@@ -32,7 +32,8 @@ const tower = memory("Pata", () => ({
 }));
 
 const tell = (player: Player) => player.push("Tower_PushInfo", { data: tower(player) });
-const isPlaceOpen = (player: Player, pos: number) => tower(player).level > player.row("t_PataPosLock", pos).layer;
+const isPlaceOpen = (player: Player, pos: number) =>
+  tower(player).level > player.row("t_PataPosLock", pos).layer;
 const floorsWon = (player: Player) => tower(player).level - 1;
 
 function entered(player: Player) {
@@ -121,7 +122,9 @@ export default rules({
     if (!isOpen(player, "Pata")) return;
     const state = tower(player);
     state.level = floorsAt(chapter) + 1;
-    const squad = heroes.filter(({ joinsAt }, i) => i < SQUAD && joinsAt <= chapter && isPlaceOpen(player, i + 1));
+    const squad = heroes.filter(
+      ({ joinsAt }, i) => i < SQUAD && joinsAt <= chapter && isPlaceOpen(player, i + 1),
+    );
     state.battleRoles = Object.fromEntries(squad.map(({ id }, i) => [i + 1, { pos: i + 1, id }]));
   },
 

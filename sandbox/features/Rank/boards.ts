@@ -17,5 +17,6 @@ export function boardOf({ world, realm }: Player, type: number) {
 }
 
 export function rowOf({ player, value, rank }: ReturnType<typeof standings>[number]): Records["RankRow"] {
-  return { id: player.id, rank, value, valueStr: `${BigInt(value)}`, miniPlayer: profileOf(player) };
+  const name = player.name || player.row("t_const", "InitialName").valueStr;
+  return { id: player.id, name, rank, value, valueStr: `${BigInt(value)}`, miniPlayer: profileOf(player) };
 }

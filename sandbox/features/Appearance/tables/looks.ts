@@ -74,6 +74,15 @@ const looks: Look[] = [
       obtainDesc: "熔炉炼制获得",
       spines: weapons,
     })),
+  ...careers.map(({ id, name, spine }) => ({
+    type: Kind.Career,
+    id,
+    name,
+    icon: "career",
+    color: 1,
+    obtainDesc: "转职获得",
+    spine,
+  })),
   ...[mounts, hiddenWeapons, backDecorations].flatMap(lookRows),
   { type: Kind.Sex, id: SexType.Male, name: "男", icon: "male", color: 1, obtainDesc: "", spine: "jianke" },
   {

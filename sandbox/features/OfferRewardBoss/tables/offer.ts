@@ -15,7 +15,9 @@ export const t_CopyBossReward = nested(
 
 /** By difficulty, then by milestone: what the day's best of all players must add up to. */
 export const t_BRServerReward = nested(
-  difficulties.flatMap(({ id, milestones }) => milestones.map((row, i) => ({ hardLv: id, id: i + 1, ...row }))),
+  difficulties.flatMap(({ id, milestones }) =>
+    milestones.map((row, i) => ({ hardLv: id, id: i + 1, ...row })),
+  ),
   "hardLv",
   "id",
 );

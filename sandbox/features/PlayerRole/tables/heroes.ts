@@ -3,7 +3,7 @@ import { GameResType } from "../../../../src/GamePackage/Configs/GameDefType/Gam
 import { chapterAtLevel, experiencePerPiece, LEVELS, piecesUntil, rounded, upTo } from "../../../balance";
 import { table } from "../../../table";
 import { GENERAL, SOURCE } from "../../Bag/items";
-import { heroes, LEVELS_PER_STAGE, SKILL_STAGES, STAGES, stageBonus, piecesForStage } from "../heroes";
+import { heroes, LEVELS_PER_STAGE, piecesForStage, SKILL_STAGES, STAGES, stageBonus } from "../heroes";
 
 const { attackPercent, hpPercent, crit, critDamage, hurtAdd } = FightAttrType;
 const LEVEL_BONUSES = [

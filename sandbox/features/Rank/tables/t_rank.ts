@@ -49,7 +49,13 @@ export default table({
       attrName2: "积分",
       attrShow: "%s分",
     },
-    { rankType: RankType.BossReward, group: Group.Offer, groupTab: "悬赏", attrName2: "伤害", attrShow: "%s" },
+    {
+      rankType: RankType.BossReward,
+      group: Group.Offer,
+      groupTab: "悬赏",
+      attrName2: "伤害",
+      attrShow: "%s",
+    },
   ].map((board, index) => ({
     id: index + 1,
     ...board,

@@ -101,8 +101,11 @@ export class BattleOfferCopy extends WindowBattle<Part<"OfferRewardBoss/OfferBat
     // The last blows may have changed the rank, and those that land from now on don't count.
     this.updateUI();
     const { myTotalHurtVal: hurt, myRank: rank, oldHurt } = this;
-    ModelManager.OfferRewardBossModel.reqFinishBoss(hurt, battleTimeOf(this.battleObj), this.boss.curBossLv, () =>
-      ViewManager.open("OfferResultView", { hurt, rank, isUp: hurt > oldHurt }),
+    ModelManager.OfferRewardBossModel.reqFinishBoss(
+      hurt,
+      battleTimeOf(this.battleObj),
+      this.boss.curBossLv,
+      () => ViewManager.open("OfferResultView", { hurt, rank, isUp: hurt > oldHurt }),
     );
   }
 

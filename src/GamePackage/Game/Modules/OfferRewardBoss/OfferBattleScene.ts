@@ -13,6 +13,8 @@ declare global {
 
 /** The marker floats so far above the player's bar, and in front of the boss by so much. */
 const MARKER = { lift: 10, order: 10_000 };
+/** Beside the player, who must be found in the crowd. */
+const GUEST_SIZE = 0.7;
 /** The boss stops so far within the reach of all. */
 const WITHIN_REACH = 10;
 
@@ -32,6 +34,7 @@ export class OfferBattleScene extends CrowdBattleScene {
       const career = side.role.career?.careerId || FIRST_CAREER;
       const guest = this.producePlayer(career, BattleCampType.Left, OwnSide.level, slot, side, type);
       guest.isGuest = guest.isDummy = true;
+      guest.setScale(GUEST_SIZE, GUEST_SIZE);
       guest.isShowHpObj = false;
       guest.hpObj?.setVisible(false);
       guest.AttackRange = this.reachOfAll - slot.x;
@@ -63,8 +66,11 @@ export class OfferBattleScene extends CrowdBattleScene {
     super.onUpdateHpBarPos();
     const { playerIcon: marker } = this;
     if (marker?.parent !== this.ui.com_battle) return;
-    const own = this.battleUtil.heroQueue.getAllObj().find(({ entityId }) => entityId === ModelManager.PlayerModel.userid);
+    const own = this.battleUtil.heroQueue
+      .getAllObj()
+      .find(({ entityId }) => entityId === ModelManager.PlayerModel.userid);
     marker.visible = !!own?.hpObj;
-    if (own?.hpObj) marker.setPosition(own.hpObj.x - marker.width / 2, -own.hpObj.y - marker.height - MARKER.lift);
+    if (own?.hpObj)
+      marker.setPosition(own.hpObj.x - marker.width / 2, -own.hpObj.y - marker.height - MARKER.lift);
   }
 }

@@ -15,7 +15,9 @@ export class OfferBattleView extends fightWindowOf("OfferRewardBoss/OfferBattleV
       this.turn({ hidestate: this.pageOf("hidestate") === "shown" ? "hidden" : "shown" }),
     );
     this.fight(ui, (scene) =>
-      new BattleOfferCopy(scene, this.view).setBossData(model.copyId, model.copyLv).setBattleInfo(model.battleInfo),
+      new BattleOfferCopy(scene, this.view)
+        .setBossData(model.copyId, model.copyLv)
+        .setBattleInfo(model.battleInfo),
     );
   }
 

@@ -1,5 +1,13 @@
 import { LayerDepth, ViewManager } from "#core";
-import { BigNumUtil, DynamicConfigData, GMethodUtil, ModelManager, RollTips, showFigure, windowOf } from "#game";
+import {
+  BigNumUtil,
+  DynamicConfigData,
+  GMethodUtil,
+  ModelManager,
+  RollTips,
+  showFigure,
+  windowOf,
+} from "#game";
 import { hoursText, nameText, showOwnStanding, showPlayer, traitText } from "./standings";
 
 const SCALE = { boss: 0.4, best: 0.32 };

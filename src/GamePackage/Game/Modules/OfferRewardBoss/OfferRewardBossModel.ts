@@ -52,11 +52,21 @@ export class OfferRewardBossModel extends BaseModel {
   }
 
   reqGetInfo(callback?: () => void) {
-    RPCReq.send("Activity_BossReward_GetInfo", {}, ({ hardLv, allScore = 0, finishTimes, firstReward, kingData }) => {
-      Object.assign(this, { copyLv: hardLv, allScore, finishTimes, firstReward, bestData: kingData && ModelManager.RankModel.getRankItem(kingData, RankType.BossReward) });
-      this.curBossLevel = Object.values(DynamicConfigData.t_CopyBossReward[hardLv])[0].num;
-      callback?.();
-    });
+    RPCReq.send(
+      "Activity_BossReward_GetInfo",
+      {},
+      ({ hardLv, allScore = 0, finishTimes, firstReward, kingData }) => {
+        Object.assign(this, {
+          copyLv: hardLv,
+          allScore,
+          finishTimes,
+          firstReward,
+          bestData: kingData && ModelManager.RankModel.getRankItem(kingData, RankType.BossReward),
+        });
+        this.curBossLevel = Object.values(DynamicConfigData.t_CopyBossReward[hardLv])[0].num;
+        callback?.();
+      },
+    );
   }
 
   reqGetBattleInfos(callback?: (battleInfo: Records["CrowdInfo"]) => void) {
@@ -103,7 +113,11 @@ export class OfferRewardBossModel extends BaseModel {
     const isOver = now % HOUR > STAY;
     const start = HOUR * (Math.floor(now / HOUR) + (isOver ? 1 : 0));
     if (start >= last) return [startTime, endTime, BossHour.AfterLast];
-    return [DateUtil.getTimeStrBySec2(start), DateUtil.getTimeStrBySec2(start + STAY), isOver ? BossHour.Between : BossHour.Now];
+    return [
+      DateUtil.getTimeStrBySec2(start),
+      DateUtil.getTimeStrBySec2(start + STAY),
+      isOver ? BossHour.Between : BossHour.Now,
+    ];
   }
 
   get isBossThere() {

@@ -3,11 +3,11 @@ import { copyEntries } from "../Copy/Page/entries";
 import { OfferBattleScene } from "./OfferBattleScene";
 import { OfferBattleView } from "./OfferBattleView";
 import { OfferEnterView } from "./OfferEnterView";
-import { offerEntry } from "./offerEntry";
 import { OfferRankRewardView } from "./OfferRankRewardView";
 import { OfferRankView } from "./OfferRankView";
 import { OfferResultView } from "./OfferResultView";
 import { OfferRewardBossModel } from "./OfferRewardBossModel";
+import { offerEntry } from "./offerEntry";
 
 const views = { OfferEnterView, OfferBattleView, OfferRankView, OfferRankRewardView, OfferResultView };
 

@@ -1,6 +1,14 @@
 /** What several of the offer boss's screens say and show. */
 import { StringUtil } from "#core";
-import { AppearanceType, iconOfLook, BigNumUtil, BindManager, DynamicConfigData, ModelManager, PlayerFigure } from "#game";
+import {
+  AppearanceType,
+  BigNumUtil,
+  BindManager,
+  DynamicConfigData,
+  iconOfLook,
+  ModelManager,
+  PlayerFigure,
+} from "#game";
 import { escapeMarkup, type Part } from "#uikit";
 import { BossHour } from "./OfferRewardBossModel";
 
@@ -13,7 +21,11 @@ export const rankText = (row?: RankRow) => `${row?.rank || DynamicConfigData.Des
 export function traitText() {
   const { OfferRewardBossModel: model } = ModelManager;
   const { Desc, t_BossReward } = DynamicConfigData;
-  return StringUtil.format(Desc.Offer_Copy_Desc, model.getTodayBoss().monsterName, t_BossReward[model.copyLv].desc);
+  return StringUtil.format(
+    Desc.Offer_Copy_Desc,
+    model.getTodayBoss().monsterName,
+    t_BossReward[model.copyLv].desc,
+  );
 }
 
 /** Whether the boss is there, and from when to when it is or will be. */
@@ -54,7 +66,7 @@ export function showPlayer(holder: Part<"UIPublic/RoleModelItem">, row: RankRow 
   const figure = BindManager.bindRoleModelItem(holder);
   figure.setData(skeleton, row.mount, row.hiddenWeapon, row.miniPlayer);
   // A rider is half as high again.
-  figure.setScale(row.mount ? 0.75 * scale : scale);
+  figure.setScale(row.mount ? (2 / 3) * scale : scale);
   figure.setStageLevel(row.stage);
   figure.showAppearanceTitle();
 }

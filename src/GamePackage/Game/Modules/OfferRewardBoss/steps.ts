@@ -9,8 +9,9 @@ export const skipTo = (client: Visitor, secondOfDay: number) =>
 /** Makes the player one who has just won the chapter that opens the hunt, at noon. */
 export async function joinHunt(client: Visitor) {
   await client.command("Chapters", 63);
-  await client.stopFighting();
   await skipTo(client, 12 * HOUR);
+  await client.comeBack();
+  await client.stopFighting();
   await client.goHome();
 }
 

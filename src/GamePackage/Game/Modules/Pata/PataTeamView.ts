@@ -1,13 +1,20 @@
 import { StringUtil, ViewManager } from "#core";
-import { BindManager, DynamicConfigData, ModelManager, pictures, RollTips, showFigure, windowOf } from "#game";
+import {
+  BindManager,
+  DynamicConfigData,
+  ModelManager,
+  pictures,
+  RollTips,
+  showFigure,
+  windowOf,
+} from "#game";
 import type { Part } from "#uikit";
-import { OwnSide } from "../Battle/Tools/OwnSide";
 import { HERO_PLACES, type Squad } from "./PataModel";
 
 /** A pet's place has the same children and pages as a hero's. */
 type Place = Part<"Pata/SquadPlace">;
 
-const SCALE = { onPlace: 0.34, inList: 0.28, pet: 0.36 };
+const SCALE = { onPlace: 0.34, inList: 0.27, riding: 0.19, pet: 0.36 };
 
 /** Lets the player choose who climbs. Only a fight saves the squad. */
 export class PataTeamView extends windowOf("Pata/PataTeamView") {
@@ -38,7 +45,11 @@ export class PataTeamView extends windowOf("Pata/PataTeamView") {
       this.drawPlace(place, HERO_PLACES.length + i + 1, model && `Spine/pet/${model}`, SCALE.pet);
     }
     const open = HERO_PLACES.filter((pos) => PataModel.isPlaceOpen(pos));
-    txt_num.text = StringUtil.format(Desc.PataView_desc5, open.filter((pos) => this.squad[pos]).length, open.length);
+    txt_num.text = StringUtil.format(
+      Desc.PataView_desc5,
+      open.filter((pos) => this.squad[pos]).length,
+      open.length,
+    );
   }
 
   /** Somebody may have recovered. */
@@ -49,11 +60,14 @@ export class PataTeamView extends windowOf("Pata/PataTeamView") {
     card.ui.name.text = name;
     card.ui.level.text = level + DynamicConfigData.Desc.common_level_1;
     card.ui.stone.url = pictures.pedestal(quality);
-    card.turn({ c1: this.placeOf(id) ? "placed" : "free", c2: ModelManager.PataModel.isHurt(id) ? "hurt" : "well" });
+    card.turn({
+      c1: this.placeOf(id) ? "placed" : "free",
+      c2: ModelManager.PataModel.isHurt(id) ? "hurt" : "well",
+    });
     const figure = BindManager.bindRoleModelItem(card.ui.model);
-    const [[mountId], [weaponId]] = [OwnSide.mount, OwnSide.hiddenWeapon];
-    figure.setData(model, Math.max(0, mountId), Math.max(0, weaponId));
-    figure.setScale(mountId > 0 ? 0.75 * SCALE.inList : SCALE.inList);
+    const { MountModel, HiddenWeaponsModel } = ModelManager;
+    figure.setHero(model, MountModel.wornId, HiddenWeaponsModel.wornId, 0);
+    figure.setScale(MountModel.wornId ? SCALE.riding : SCALE.inList);
     figure.setStageLevel(stage);
     card.addClickListener(() => this.toggle(id));
   }

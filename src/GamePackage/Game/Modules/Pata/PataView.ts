@@ -98,13 +98,21 @@ export class PataView extends windowOf("Pata/PataView") {
       ...{ name: "rank", title: Desc.pata_rank, isRed: false },
       open: () => ViewManager.open("PublcRankView", { type: RankType.Tower }),
     };
-    const daily = { name: "dailyReward", title: Desc.pata_daily, isRed: true, open: () => PataModel.reqDailyReward() };
-    this.ui.btnList.fill(PataModel.hasDailyReward ? [rank, daily] : [rank], (button, { name, title, isRed, open }) => {
-      button.icon = `UI/Pata/${name}.png`;
-      button.text = title;
-      button.ui.img_red.visible = isRed;
-      button.addClickListener(open);
-    });
+    const daily = {
+      name: "dailyReward",
+      title: Desc.pata_daily,
+      isRed: true,
+      open: () => PataModel.reqDailyReward(),
+    };
+    this.ui.btnList.fill(
+      PataModel.hasDailyReward ? [rank, daily] : [rank],
+      (button, { name, title, isRed, open }) => {
+        button.icon = `UI/Pata/${name}.png`;
+        button.text = title;
+        button.ui.img_red.visible = isRed;
+        button.addClickListener(open);
+      },
+    );
     this.showGifts();
   }
 

@@ -4,7 +4,10 @@ export default {
   PataView: {},
   "PataView:tooDeep": { before: (client) => client.command("Tower", 70) },
   "PataView:top": { player: "everything" },
-  "PataView:climb": { after: () => Dispatcher.dispatchEvent("PataView_updateWin"), strip: { frames: 6, every: 0.22 } },
+  "PataView:climb": {
+    after: () => Dispatcher.dispatchEvent("PataView_updateWin"),
+    strip: { frames: 6, every: 0.22 },
+  },
   PataTeamView: {},
   "PataTeamView:all": {
     player: "everything",
@@ -15,5 +18,8 @@ export default {
     },
   },
   PataFightView: { before: (client) => client.command("Tower", 21), after: (client) => client.pass(3) },
-  "PataFightView:chief": { player: "everything", before: (client) => client.command("Tower", 300), after: (client) => client.pass(2.4) },
+  "PataFightView:chief": {
+    before: (client) => client.command("Tower", 20),
+    after: (client) => client.pass(2.4),
+  },
 } satisfies Examples;

@@ -102,7 +102,9 @@ export class LineUp {
       ? BattleReportUtil.getAllExtraSkillId(side.extraSkills)
       : this.scene.battleParam.getLeftHeroOtherSkill();
     hero.extraSkillList = [...more, ...skillsOf(gear)];
-    hero.changeSkin(`role/${this.scene.battleParam.getHeroSpine(hero) ?? OwnSide.spine(appearance, hero.careerId)}`);
+    hero.changeSkin(
+      `role/${this.scene.battleParam.getHeroSpine(hero) ?? OwnSide.spine(appearance, hero.careerId)}`,
+    );
     hero.initSkinEx(appearance);
     hero.skinObj?.setScale(
       (hero.campType === BattleCampType.Right ? BossToward : PlayerToward) * PlayerSize,

@@ -50,7 +50,10 @@ export class MainUICopy extends binderOf("MainUI/MainUICopy") {
   }
 
   refreshList() {
-    GlobalUtil.delayCallOnce(`MainUICopy_refreshList${this.uuid}`, this.whileOpen(() => this._refreshList()));
+    GlobalUtil.delayCallOnce(
+      `MainUICopy_refreshList${this.uuid}`,
+      this.whileOpen(() => this._refreshList()),
+    );
   }
 
   readonly module_open = this.refreshList;

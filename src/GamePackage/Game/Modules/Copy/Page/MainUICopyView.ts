@@ -20,8 +20,7 @@ export class MainUICopyView extends windowOf("MainUI/MainUICopyView") {
   override _initUI() {
     this.list = new CopyList(this.ui.list_copy);
     this.ui.btn_offer.addClickListener(() => {
-      if (ModuleUtil.moduleOpen(ModuleId.OfferEnterView.id))
-        ViewManager.open("OfferEnterView");
+      if (ModuleUtil.moduleOpen(ModuleId.OfferEnterView.id)) ViewManager.open("OfferEnterView");
     });
     this.schedule(() => this.updateCoundDown(), 1);
     this._onUIShowAgain();

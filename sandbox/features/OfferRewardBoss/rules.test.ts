@@ -1,0 +1,80 @@
+import { expect, test } from "vitest";
+import { DAY, HOUR, MINUTE, RankType, startOfDay } from "#rules";
+import { TestWorld } from "../../servers/testWorld";
+
+function atNoon(account = "everything") {
+  const world = new TestWorld();
+  const hero = world.enter(account);
+  const now = hero.player.now();
+  world.skip(startOfDay(now) + DAY + 12 * HOUR - now);
+  const fight = (score: number) => {
+    hero.ask("Activity_BossReward_GetBattleInfos", {});
+    hero.ask("Activity_BossReward_FinishBoss", { score, battleTime: 60_000, num: 3 });
+  };
+  return { world, hero, fight, board: () => hero.ask("Rank_GetRankData", { rankType: RankType.BossReward }) };
+}
+
+test("the day's best is kept; the first fight pays; the tickets follow the reply", () => {
+  const { hero, fight, board } = atNoon();
+  const { allScore = 0 } = hero.ask("Activity_BossReward_GetInfo", {});
+  fight(5e12);
+  expect(hero.heard.slice(hero.heard.indexOf("reply"))).toEqual([
+    "reply",
+    "Agent_PostGameRewardRes",
+    "Activity_UpdateData",
+  ]);
+  fight(7);
+  expect(hero.heard).not.toContain("Agent_PostGameRewardRes");
+  expect(hero.last("Activity_UpdateData")?.bossReward).toEqual({ finishTimes: 2, ticketCount: 0 });
+  expect(board().myRankData).toMatchObject({ rank: 1, value: 5e12 });
+  expect(hero.ask("Activity_BossReward_GetInfo", {})).toMatchObject({
+    allScore: allScore + 5e12,
+    kingData: { id: hero.player.id },
+  });
+  expect(() => fight(1)).toThrow("ItemNotEnough");
+});
+
+test("a fight must begin while the boss is there, may end later, and is reported once", () => {
+  const { world, hero, fight } = atNoon();
+  const report = (score: number) => () =>
+    hero.ask("Activity_BossReward_FinishBoss", { score, battleTime: 1000, num: 1 });
+  expect(report(1)).toThrow("BossReward_DataError");
+  hero.ask("Activity_BossReward_GetBattleInfos", {});
+  world.skip(25 * MINUTE);
+  expect(report(9e15)).toThrow(/^DataError/);
+  expect(report(-1)).toThrow("ParamError");
+  report(1)();
+  expect(report(1)).toThrow("BossReward_DataError");
+  expect(() => fight(1)).toThrow("BossReward_PubGameNotFinishInit");
+  expect(() => atNoon("oneHour").fight(1)).toThrow("Common_NotOpen");
+});
+
+test("fellows join the board as the day goes on, and keep their scores", () => {
+  const { world, board } = atNoon();
+  const noon = board().rankData ?? [];
+  world.skip(11 * HOUR);
+  const night = board().rankData ?? [];
+  expect(noon.length).toBeGreaterThan(10);
+  expect(night.length).toBeGreaterThan(noon.length);
+  expect(night.map(({ value }) => value)).toEqual(expect.arrayContaining(noon.map(({ value }) => value)));
+  world.skip(2 * HOUR);
+  expect(board().rankData ?? []).toEqual([]);
+});
+
+test("the rewards come by mail, once, although the server stood still at midnight", () => {
+  const { world, fight } = atNoon();
+  fight(5e12);
+  const mails = (account: string) =>
+    (world.enter(account).ask("Mail_GetMail", { page: 1 }).mailList ?? []).filter(
+      ({ confId = 0 }) => confId > 600,
+    );
+  world.enter("everything2");
+  world.restart(2 * DAY);
+  expect(mails("everything").map(({ confId, contentParam }) => [confId, contentParam])).toEqual([
+    [602, ["3"]],
+    [601, ["1"]],
+  ]);
+  expect(mails("everything2")).toEqual([]);
+  world.restart(DAY);
+  expect(mails("everything")).toHaveLength(2);
+});

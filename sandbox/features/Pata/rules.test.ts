@@ -1,0 +1,73 @@
+import { expect, test } from "vitest";
+import { DAY, GamePlayType, MINUTE, RankType, TestType } from "#rules";
+import { TOWER_FLOORS } from "../../balance";
+import { TestWorld } from "../../servers/testWorld";
+import { heroes, piecesForStage, STAGES } from "../PlayerRole/heroes";
+import { floors } from "./floors";
+
+const squadOf = (...ids: number[]) => ({
+  battleRoles: Object.fromEntries(ids.map((id, i) => [i + 1, { pos: i + 1, id }])),
+});
+const WON = { failed: false, deadRoles: [] };
+
+test("a won floor pays after the reply, in the tower's pop-up; the daily reward in another, once a day", () => {
+  const world = new TestWorld();
+  const hero = world.enter("oneHour");
+  const { level = 0 } = hero.baseData.tower ?? {};
+  expect(hero.ask("Tower_EndChallenge", WON).data.level).toBe(level + 1);
+  expect(hero.heard.slice(-2)).toEqual(["reply", "Agent_PostGameRewardRes"]);
+  expect(hero.last("Agent_PostGameRewardRes")?.type).toBe(GamePlayType.Tower);
+  hero.ask("Tower_GetDailyReward", {});
+  expect(hero.last("Agent_PostGameRewardRes")?.type).not.toBe(GamePlayType.Tower);
+  expect(() => hero.ask("Tower_GetDailyReward", {})).toThrow("Tower_DailyRewardHadGot");
+  world.restart(DAY);
+  const again = world.enter("oneHour");
+  expect(again.baseData.tower).toMatchObject({ level: level + 1, dayReward: false });
+  const { rankData = [], myRankData } = again.ask("Rank_GetRankData", { rankType: RankType.Tower });
+  expect(myRankData?.value).toBe(level);
+  expect(rankData[(myRankData?.rank ?? 0) - 1].id).toBe(again.player.id);
+  expect(rankData[0].value).toBeGreaterThan(level);
+});
+
+test.each([
+  ["nobody", squadOf(), "Tower_NoBattleRole"],
+  ["one hero twice", squadOf(1, 1), "Tower_DataError"],
+  ["a hero who hasn't joined", squadOf(1, 4), "Role_RoleNotGet"],
+  ["a place that is locked", { battleRoles: { 3: { pos: 3, id: 1 } } }, "Tower_BattlePosInvalid"],
+  ["a pet's place", { battleRoles: { 4: { pos: 4, id: 1 } } }, "Tower_BattlePosInvalid"],
+])("a squad with %s isn't saved", (_case, squad, error) => {
+  expect(() => new TestWorld().enter("oneHour").ask("Tower_SaveBattleRoles", squad)).toThrow(error);
+});
+
+test("the fallen leave the squad and rest, also after a win", () => {
+  const world = new TestWorld();
+  const hero = world.enter("oneHour");
+  expect(() => hero.ask("Tower_EndChallenge", { failed: true, deadRoles: [3] })).toThrow(
+    "Tower_RoleNotInBattle",
+  );
+  const { data } = hero.ask("Tower_EndChallenge", { failed: false, deadRoles: [1, 1] });
+  expect([data.deadRoles, Object.keys(data.battleRoles ?? {})]).toEqual([[1], ["2"]]);
+  expect(() => hero.ask("Tower_SaveBattleRoles", squadOf(1))).toThrow("Tower_DeadNotBattle");
+  world.skip(3 * MINUTE);
+  expect(hero.last("Tower_PushInfo")?.data.deadRoles).toEqual([]);
+  hero.ask("Tower_SaveBattleRoles", squadOf(1));
+});
+
+test("no floor is won in a closed tower, above its top, or by somebody far too weak", () => {
+  const world = new TestWorld();
+  expect(() => world.enter("tenMinutes").ask("Tower_EndChallenge", WON)).toThrow("Tower_TowerNotOpen");
+  expect(() => world.enter("everything").ask("Tower_EndChallenge", WON)).toThrow("Tower_LevelIsMax");
+  const hero = world.enter("oneHour");
+  hero.ask("Test_Cmd", { type: TestType.Tower, value1: TOWER_FLOORS });
+  expect(() => hero.ask("Tower_EndChallenge", WON)).toThrow("DataError");
+});
+
+test("the floors give every hero's card once, and the pieces for all stages", () => {
+  const paid = (code: number) =>
+    floors
+      .flatMap(({ first }) => first)
+      .reduce((sum, line) => sum + (line.code === code ? line.amount : 0), 0);
+  const needed = Array.from({ length: STAGES }, (_, i) => piecesForStage(i + 1)).reduce((a, b) => a + b);
+  expect(heroes.map(({ card }) => paid(card))).toEqual([0, 1, 1, 1]);
+  for (const { pieces } of heroes) expect(paid(pieces)).toBeGreaterThanOrEqual(needed);
+});

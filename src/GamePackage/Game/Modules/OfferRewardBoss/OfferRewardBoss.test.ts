@@ -1,0 +1,120 @@
+import { afterEach, describe, expect, test, vi } from "vitest";
+import { BigNumUtil, DateUtil, DynamicConfigData, ModelManager } from "#game";
+import { DAY, HOUR, playing } from "../../../../../tests/client";
+import { fall, LONGEST_FIGHT, sceneOf } from "../Battle/fightSteps";
+import { BossLevels } from "./BossLevels";
+import { challenge, joinHunt, skipTo } from "./steps";
+
+const client = playing("oneHour");
+const model = () => ModelManager.OfferRewardBossModel;
+
+afterEach(() => void vi.restoreAllMocks());
+
+test.each([
+  ["08:59:59", "09:00:00", "09:20", 0],
+  ["09:00:00", "09:00", "09:20", 1],
+  ["09:20:00", "09:00", "09:20", 1],
+  ["09:20:01", "10:00", "10:20", 2],
+  ["22:20:00", "22:00", "22:20", 1],
+  ["22:20:01", "09:00:00", "23:00:00", 3],
+  ["23:10:00", "09:00:00", "23:00:00", 3],
+])("the boss's hours at %s", (time, ...hours) => {
+  vi.spyOn(ModelManager.ServerTimeModel, "getTodaySeconds").mockReturnValue(DateUtil.getTimeSecByStr(time));
+  expect(model().getNextOpenTime()).toEqual(hours);
+});
+
+test("a blow ends one level at most, and none ends the last", () => {
+  const levels = Object.values(DynamicConfigData.t_CopyBossReward[1]);
+  const boss = new BossLevels(1, 1);
+  boss.take(levels[0].healthValue + levels[1].healthValue + 5);
+  expect([boss.curBossLv, boss.bossHp]).toEqual([2, -5]);
+  boss.take(1);
+  expect([boss.curBossLv, boss.bossHp]).toEqual([3, levels[2].healthValue - 6]);
+  const last = new BossLevels(1, levels.length);
+  last.take(2 * last.bossHp);
+  expect([last.curBossLv, last.bossHp]).toEqual([levels.length, last.curMaxHp]);
+});
+
+describe("a day of the hunt", () => {
+  test("the first look of a login shows today's difficulty and total, not the defaults", async () => {
+    await client.skip(2 * DAY);
+    await joinHunt(client);
+    await client.open("MainUICopyView");
+    await client.tap("MainUICopyView", "btn_offer");
+    await client.screen("OfferEnterView");
+    await client.pass(0.5);
+    expect(model().curBossLevel).toBeGreaterThan(1);
+    expect(client.text("OfferEnterView", "txtdesc")).toContain(
+      DynamicConfigData.t_BossReward[model().copyLv].desc,
+    );
+    expect(client.find("OfferEnterView", "goals.hurtbar").value).toBeGreaterThan(0);
+    expect(client.text("OfferEnterView", "own.txtrank")).toBe("未上榜");
+  });
+
+  test("giving up costs nothing and reports nothing", async () => {
+    const report = vi.spyOn(model(), "reqFinishBoss");
+    await challenge(client);
+    await client.pass(5);
+    await client.tap("OfferBattleView", "btn_close");
+    await client.tap("AlertView", "yesBtn");
+    await client.pass(70);
+    expect(report).not.toHaveBeenCalled();
+    expect(client.texts("OfferEnterView")).toEqual(expect.arrayContaining(["2", "未上榜"]));
+  });
+
+  test("only the player's own blows are the score, which is reported once", { timeout: 60_000 }, async () => {
+    const report = vi.spyOn(model(), "reqFinishBoss");
+    const fight = await challenge(client);
+    const { battleUtil, battleParam } = await sceneOf(client, fight);
+    expect([battleUtil.heroQueue.getObjCount(), battleUtil.petList.length]).toEqual([6, 0]);
+    await client.until(() => fight._isClosing, "the fight's end", LONGEST_FIGHT);
+    await client.tap("AwardShowView", "awardPanel.btn_ok");
+    const [[score, time, level]] = report.mock.calls;
+    expect(report).toHaveBeenCalledOnce();
+    expect(score).toBeGreaterThan(0);
+    expect(score).toBeLessThan(Reflect.get(battleParam, "totalHurtVal") / 2);
+    expect(client.texts("OfferResultView")).toEqual(
+      expect.arrayContaining([
+        BigNumUtil.bigToStr(score),
+        `${model().myRankData?.rank}`,
+        "今日最高纪录已刷新！",
+      ]),
+    );
+    await client.tap("OfferResultView", "btn_ok");
+    expect(client.text("OfferEnterView", "txttimes")).toBe("1");
+  });
+
+  test("a worse fight, which ends as the player falls, leaves the best alone", async () => {
+    const best = client.text("OfferEnterView", "own.txthurt");
+    await fall(client, await challenge(client));
+    await client.screen("OfferResultView");
+    await client.pass(0.5);
+    expect(client.find("OfferResultView", "updown").pageOf("stateCtrl")).toBe("down");
+    await client.tap("OfferResultView", "btn_ok");
+    expect(client.text("OfferEnterView", "own.txthurt")).toBe(best);
+    await client.tap("OfferEnterView", "btn_challenge");
+    expect(client.text()).toContain("挑战次数不足");
+  });
+
+  test("a rank within a row's range is shown that row's reward", async () => {
+    const { rank = 0 } = model().myRankData ?? {};
+    expect(DynamicConfigData.t_BRRankReward[rank]).toBeUndefined();
+    await client.tap("OfferEnterView", "stage.btnrank");
+    await client.tap("OfferRankView", "podium.btnreward");
+    await client.screen("OfferRankRewardView");
+    await client.pass(0.5);
+    expect(client.text("OfferRankRewardView", "txtrank")).toBe(`第${rank}名`);
+    expect(client.find("OfferRankRewardView", "list").numItems).toBe(2);
+  });
+
+  test("the next morning the tickets are back, but the boss isn't yet", async () => {
+    await client.goHome();
+    await skipTo(client, 8 * HOUR);
+    await client.open("OfferEnterView");
+    await client.tap("OfferEnterView", "btn_challenge");
+    expect([client.text("OfferEnterView", "txttimes"), client.text().includes("首领尚未出现")]).toEqual([
+      "2",
+      true,
+    ]);
+  });
+});

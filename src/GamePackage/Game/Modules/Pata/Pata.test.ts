@@ -1,0 +1,125 @@
+import { beforeEach, expect, test, vi } from "vitest";
+import { DynamicConfigData, ModelManager, RedManager } from "#game";
+import { DAY, MINUTE, playing } from "../../../../../tests/client";
+import { fall, LONGEST_FIGHT, sceneOf, slay } from "../Battle/fightSteps";
+import { fullHpOf } from "../Battle/Scene/Referee";
+
+const client = playing("oneHour");
+const title = () => client.text("PataView", "txt_level");
+const placed = () => client.text("PataTeamView", "txt_num");
+
+async function setOut() {
+  await client.tap("PataView", "btn_go");
+  await client.tap("PataTeamView", "btn_go");
+  return client.screen("PataFightView");
+}
+
+let players = 0;
+beforeEach(async () => {
+  await client.enter(`oneHour${++players}`);
+  await client.stopFighting();
+});
+
+test("a floor is won with the saved squad; the tower rises when its reward has been taken", async () => {
+  await client.command("Tower", 1);
+  await client.open("PataView");
+  expect([title(), client.text("PataView", "txt_next")]).toEqual(["禁地1层", "9层后大奖"]);
+  expect([RedManager.getTips("M_PATA_level0"), client.find("PataView", "btnList").numItems]).toEqual([
+    true,
+    1,
+  ]);
+  await client.ask("Tower_SaveBattleRoles", { battleRoles: { 1: { pos: 1, id: 2 } } });
+  await client.comeBack();
+  await client.open("PataView");
+  const fight = await setOut();
+  expect((await sceneOf(client, fight)).battleUtil.heroQueue.getAllObj().map(({ roleId }) => roleId)).toEqual(
+    [2],
+  );
+  await slay(client, fight);
+  await client.screen("AwardShowView");
+  expect(title()).toBe("禁地1层");
+  await client.tap("AwardShowView", "awardPanel.btn_ok");
+  await client.until(() => title() === "禁地2层");
+  expect(["M_PATA_level0", "M_PATA_dailyReward"].map((key) => RedManager.getTips(key))).toEqual([
+    false,
+    true,
+  ]);
+});
+
+test("the daily reward is paid once a day, and its door comes back when the server refuses", async () => {
+  await client.open("PataView");
+  const doors = () => client.find("PataView", "btnList").numItems;
+  const gold = client.money("Gold");
+  await client.tap("PataView", "btnList.1");
+  await client.tap("AwardShowView", "awardPanel.btn_ok");
+  expect([client.money("Gold") > gold, doors()]).toEqual([true, 1]);
+  ModelManager.PataModel.reqDailyReward();
+  await client.until(() => client.text().includes("今日奖励已领取"));
+  expect(doors()).toBe(2);
+  await client.skip(DAY);
+  expect(ModelManager.PataModel.hasDailyReward).toBe(true);
+});
+
+test("the squad window works on a copy, and says why a hero can't be placed", async () => {
+  await client.command("Tower", 5);
+  await client.open("PataTeamView");
+  await client.tap("PataTeamView", "hero2");
+  expect(client.text()).toContain("10层解锁");
+  await client.tap("PataTeamView", "hero1");
+  await client.tap("PataTeamView", "teamList.0");
+  await client.tap("PataTeamView", "btn_go");
+  expect([placed(), client.text().includes("请先上阵")]).toEqual(["可上阵：0/1", true]);
+  await client.tap("PataTeamView", "teamList.0");
+  await client.tap("PataTeamView", "teamList.1");
+  expect([placed(), client.text().includes("出战已满")]).toEqual(["可上阵：1/1", true]);
+  await client.tap("PataTeamView", "btn_close");
+  expect(ModelManager.PataModel.teamData[1].id).toBe(1);
+});
+
+test("the heroes who fall are reported by their own ids, and can be placed again after a rest", async () => {
+  await client.open("PataView");
+  const first = await setOut();
+  const { heroQueue } = (await sceneOf(client, first)).battleUtil;
+  heroQueue
+    .getAllObj()
+    .find(({ roleId }) => roleId === 2)
+    ?.onCrush();
+  await client.pass(1);
+  await slay(client, first);
+  await client.tap("AwardShowView", "awardPanel.btn_ok");
+  expect(ModelManager.PataModel.dedeadRoles).toEqual([2]);
+
+  await fall(client, await setOut());
+  await client.screen("CopyFailedView");
+  await client.close("CopyFailedView");
+  await client.tap("PataView", "btn_go");
+  await client.tap("PataTeamView", "teamList.1");
+  expect([placed(), client.text().includes("该侠客已重伤")]).toEqual(["可上阵：0/2", true]);
+  await client.skip(3 * MINUTE);
+  await client.tap("PataTeamView", "teamList.1");
+  expect(placed()).toBe("可上阵：1/2");
+});
+
+test("too deep, the window shows the factors that the monsters really get", async () => {
+  const level = DynamicConfigData.t_PataLonely[ModelManager.ServerTimeModel.getOpenDay() + 1].layer + 4;
+  await client.command("Tower", level);
+  await client.open("PataView");
+  expect(client.texts("PataView")).toEqual(expect.arrayContaining(["怪物攻击：+36%", "怪物血量：+46%"]));
+  const { monsterQueue } = (await sceneOf(client, await setOut())).battleUtil;
+  const [guard] = await client.until(() => monsterQueue.getObjCount() > 0 && monsterQueue.getAllObj());
+  const usual = DynamicConfigData.t_fight[DynamicConfigData.t_Pata[level].fightId].hp;
+  const share = DynamicConfigData.t_monster[guard.entityId].strength.hp / 10_000;
+  expect(Number(fullHpOf(guard)) / (usual * share)).toBeCloseTo(1.4641, 3);
+
+  const report = vi.spyOn(ModelManager.PataModel, "reqBattleEnd");
+  await client.tap("PataFightView", "btn_close");
+  await client.pass(70);
+  expect(report).not.toHaveBeenCalled();
+});
+
+test("a player on time wins the next floors without a tap", { timeout: 60_000 }, async () => {
+  await client.open("PataView");
+  const fight = await setOut();
+  await client.until(() => fight._isClosing, "the fight's end", LONGEST_FIGHT);
+  await client.screen("AwardShowView");
+});
