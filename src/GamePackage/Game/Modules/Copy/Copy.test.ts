@@ -25,12 +25,6 @@ const tapEntry = (
   button: "btn_enter" | "btn_sub" | "btn_add" | "btn_sweep" | "btn_videoEnter" | "checkBox",
 ) => client.tap("CopyEnterView", `copyEnter.${button}`);
 
-async function watchVideo() {
-  await client.until(() => client.isSeen("AdView", "btn_close"), "the video's end", 60);
-  await client.pass(35);
-  await client.tap("AdView", "btn_close");
-}
-
 let players = 0;
 beforeEach(async () => {
   vi.restoreAllMocks();
@@ -99,14 +93,14 @@ test("without tickets a video brings one on the page, or leads straight into the
   await client.open("MainUICopyView");
   await client.tap("MainUICopyView", "list_copy.2.btn_video");
   await client.tap("CopyConsumeVideoView", "win.btn_video");
-  await watchVideo();
+  await client.watchVideo();
   await client.until(() => tickets(Copy3) === 1);
 
   await client.ask("Copy_Sweep", { id: Copy3, level: 1 });
   await client.open("CopyEnterView", { id: Copy3 });
   expect(client.text("CopyEnterView", "copyEnter.txt_videoTimes")).toBe("1/2");
   await tapEntry("btn_videoEnter");
-  await watchVideo();
+  await client.watchVideo();
   await client.screen("CopyFightView");
   expect([ViewManager.isOpenView("CopyEnterView"), ModelManager.CopyModel.saveLevels[Copy3]]).toEqual([
     false,

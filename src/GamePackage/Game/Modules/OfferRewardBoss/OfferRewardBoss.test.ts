@@ -71,6 +71,7 @@ describe("a day of the hunt", () => {
     await client.tap("AwardShowView", "awardPanel.btn_ok");
     const [[score, time, level]] = report.mock.calls;
     expect(report).toHaveBeenCalledOnce();
+    expect([Math.round(time / 1000), level > model().curBossLevel]).toEqual([59, true]);
     expect(score).toBeGreaterThan(0);
     expect(score).toBeLessThan(Reflect.get(battleParam, "totalHurtVal") / 2);
     expect(client.texts("OfferResultView")).toEqual(
