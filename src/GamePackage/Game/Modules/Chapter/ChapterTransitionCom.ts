@@ -1,6 +1,6 @@
 import { type ScheduleHandle, Scheduler, SoundManager, type SpineObj, UISoundType } from "#core";
 import { Node } from "#engine";
-import { binderOf, DynamicConfigData, ModelManager, PlayerFigure, SpineUtil } from "#game";
+import { AppearanceType, binderOf, DynamicConfigData, ModelManager, PlayerFigure, SpineUtil } from "#game";
 import { Face } from "../Battle/Entity/Figure";
 import { BattleObjPoolUtil, type BattleSpine } from "../Battle/Tools/BattleObjPoolUtil";
 import type { BattleUtil } from "../Battle/Tools/BattleUtil";
@@ -8,6 +8,7 @@ import type { BattleUtil } from "../Battle/Tools/BattleUtil";
 /** Seconds after which the mist hides the field. */
 const COVERED = 0.9;
 const HERO_SIZE = 0.6;
+const RIDER_SIZE = 0.48;
 const BOSS_SIZE = 0.7;
 
 /** Hides the chapter battle while it changes from one fight to another. It is as fast as the battle. */
@@ -49,7 +50,7 @@ export class ChapterTransitionCom extends binderOf("BattleScene/ChapterTransitio
     this.hero = new Node("hero");
     const { useAppearance } = ModelManager.PlayerModel;
     const parts = PlayerFigure.addSpines(this.hero, useAppearance);
-    this.hero.scale = HERO_SIZE;
+    this.hero.scale = useAppearance[AppearanceType.Mount]?.useId ? RIDER_SIZE : HERO_SIZE;
     this.boss = BattleObjPoolUtil.takeSpine(`Spine/${model}`);
     this.boss.setScale(-BOSS_SIZE, BOSS_SIZE);
     this.boss.setSkin(Face.calm);

@@ -11,6 +11,8 @@ const COUNT = 20;
 const LINGER = 0.3;
 /** Above the bar of hit points. */
 const HEIGHT = 20;
+/** Above the feet. The texts of a rider or a boss begin no higher, or they would rise behind what hangs in the sky. */
+const HIGHEST_START = 230;
 /** Seconds for which a number takes in what else of its kind happens to its fighter. */
 const GATHERING = 0.3;
 /** A text that would have to make way further than this goes. */
@@ -81,7 +83,8 @@ export class FlyTexts {
     text.setSelectedIndex(kind);
     text.play(speed);
     fighter.updateHpBarPos();
-    const start = { x: fighter.x, y: (fighter.hpObj ?? fighter).y + HEIGHT };
+    const y = Math.min((fighter.hpObj ?? fighter).y + HEIGHT, fighter.y + HIGHEST_START);
+    const start = { x: fighter.x, y };
     const flight = { text, fighter, kind, amount: "0", since: Clock.now(), start, y: start.y };
     this.flights = [flight, ...this.flights];
     return flight;

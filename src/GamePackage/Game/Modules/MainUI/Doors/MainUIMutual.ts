@@ -14,7 +14,7 @@ import {
 } from "#game";
 import type { Part } from "#uikit";
 import { BattleConfigure } from "../../Battle/Const/BattleConfigure";
-import { arrangeDoors } from "./arrangeDoors";
+import { arrangeDoors, COLUMNS } from "./arrangeDoors";
 import { ownDoors } from "./doors";
 import { hangDoor, titleOf } from "./MainActivityBtn";
 
@@ -29,6 +29,8 @@ declare global {
 
 /** The grid moves so far down where the screen has room. */
 const SINK = 50;
+/** The grid is as high as its rows of doors, so that few of them leave the air above the foes clear. */
+const GRID = { rowHeight: 88, mostRows: 3 };
 /** Idle seconds up to which the chest looks empty, and from which it overflows. */
 const CHEST = { empty: 600, full: 7200 };
 /** From this speed on a fight shows fewer effects. */
@@ -83,9 +85,11 @@ export class MainUIMutual extends binderOf("MainUI/MainUIMutual") {
     );
 
     const { list_btns, list_showMutual, list_fixed, list_center } = this.ui;
-    const grows = grid.length > list_btns.numItems;
+    const height = GRID.rowHeight * Math.min(Math.ceil(grid.filter(Boolean).length / COLUMNS), GRID.mostRows);
+    const hasChanged = grid.length > list_btns.numItems || height !== list_btns.height;
+    list_btns.height = height;
     list_btns.fill(grid, (button, door) => BindManager.bindMainActivityBtn(button).setData(door));
-    if (grows) list_btns.scrollToView(grid.length - 1);
+    if (hasChanged && grid.length > 0) list_btns.scrollToView(grid.length - 1);
     list_showMutual.fill(side, (button, door) => BindManager.bindMainActivityBtn(button).setData(door));
     list_fixed.fill(fixed, (button, door) => this.drawFixed(button, door));
     list_center.fill(center, drawPreview);
