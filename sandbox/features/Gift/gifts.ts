@@ -2,7 +2,7 @@
 import type { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/ActivityType";
 import { GameResType } from "../../../src/GamePackage/Configs/GameDefType/GameResType";
 import { ModuleOpenConditionType } from "../../../src/GamePackage/Configs/GameDefType/ModuleOpenConditionType";
-import { dropsFrom, MATERIALS, type Material, opensAt, perDay, rounded } from "../../balance";
+import { dropsFrom, MATERIALS, type Material, opensAt, perDay, rounded, taskAfter } from "../../balance";
 import { amountOf, type Good, goods } from "../../catalogue";
 import { DIAMONDS_PER_YUAN, type Price } from "../Recharge/prices";
 
@@ -87,7 +87,10 @@ export function valuesOf(price: number, reward: Line[]) {
 
 /** Offered once this chapter is won, and never before gifts are. */
 export const from = (chapter: number) => ({
-  lock: [{ type: ModuleOpenConditionType.Chapter, val: Math.max(opensAt.gifts, chapter) }],
+  lock: [
+    { type: ModuleOpenConditionType.MainTask, val: taskAfter(opensAt.gifts) },
+    { type: ModuleOpenConditionType.Chapter, val: chapter },
+  ],
 });
 
 /** A gift that can be bought once; `more` says where it differs. */

@@ -25,6 +25,7 @@ export const limitedGifts = [
   ...fragments.map(({ code, name }, i) =>
     gift(WeekGift, 505 + i, name, 0, [things(code, 5)], { ...costs(150 + 50 * i), ...from(opensAt.gifts + 30 * i), limit: 2 }),
   ),
+  gift(WeekGift, 510, "师门来信", 0, [things(BOX.newcomer)], costs(100)),
   gift(WeekGift, 511, "培元周礼", 18, [daysOf("heroPills", 1), daysOf("stamina", 0.5)], paid()),
   gift(WeekGift, 512, "坐骑周礼", 18, [daysOf("mountFeed", 1), daysOf("tamingItems", 1)], paid()),
   gift(WeekGift, 513, "法宝周礼", 18, [diamonds(180), daysOf("ore", 1.5)], paid()),

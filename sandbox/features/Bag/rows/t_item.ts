@@ -1,8 +1,13 @@
 import { BagType } from "../../../../src/GamePackage/Configs/GameDefType/BagType";
 import { ItemType } from "../../../../src/GamePackage/Configs/GameDefType/ItemType";
 import looks from "../../Appearance/rows/t_item";
+import { giftsWith } from "../../Gift/limited";
 import { choiceBoxes, fragments, giftBoxes } from "../boxes";
 import { item, SOURCE } from "../items";
+
+/** Boxes that no shop has are put together from pieces. */
+const sourceOf = (code: number, bag: BagType) =>
+  bag === BagType.EquipGem ? [SOURCE.shop] : giftsWith(code).length > 0 ? [SOURCE.gifts] : [];
 
 const boxes = (all: typeof giftBoxes, type: ItemType, use: string) =>
   all.map(({ code, name, color, icon, about, bag }) =>
@@ -11,7 +16,7 @@ const boxes = (all: typeof giftBoxes, type: ItemType, use: string) =>
       category: bag,
       effect: code,
       effect1: Number(color >= 6),
-      source: [SOURCE.gifts],
+      source: sourceOf(code, bag),
     }),
   );
 

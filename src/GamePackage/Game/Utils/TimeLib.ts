@@ -149,6 +149,11 @@ export class TimeLib {
     }
   }
 
+  /** A countdown of which only the end matters. */
+  static after(duration: number, onEnd: () => void) {
+    return TimeLib.newCountDown(duration, () => {}, onEnd);
+  }
+
   static clearCountDown(id: number | undefined) {
     if (id === undefined) return;
     Scheduler.unschedule(TimeLib.timeHandleT.get(id));

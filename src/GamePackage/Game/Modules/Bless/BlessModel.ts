@@ -1,5 +1,5 @@
-import { BaseModel, Dispatcher, type ScheduleHandle, Scheduler } from "#core";
-import { ActivityType, ModelManager, RedManager, RedUpdateManager } from "#game";
+import { BaseModel, Dispatcher } from "#core";
+import { ActivityType, ModelManager, RedManager, RedUpdateManager, TimeLib } from "#game";
 import { RPCReq } from "#net";
 
 declare global {
@@ -15,10 +15,10 @@ export class BlessModel extends BaseModel {
   wishData: Partial<Record<number, Records["WishRecord"]>> = {};
   vipLevel = 0;
   vipExp = 5;
-  private recheck?: ScheduleHandle;
+  private recheck?: number;
 
   override clear() {
-    Scheduler.unschedule(this.recheck);
+    TimeLib.clearCountDown(this.recheck);
   }
 
   loginPlayerDataShare({ wish }: Records["PlayerBaseData"]) {
@@ -71,11 +71,11 @@ export class BlessModel extends BaseModel {
 
   /** The dot is lit while no blessing runs. */
   _redCheck() {
-    Scheduler.unschedule(this.recheck);
+    TimeLib.clearCountDown(this.recheck);
     const isForGood = ModelManager.GiftModel.hasBuyBlessGift();
     const running = BLESSINGS.map((type) => this.getIsActive(type)[1]).filter((left) => left > 0);
     if (!isForGood && running.length > 0)
-      this.recheck = Scheduler.scheduleOnce(Math.min(...running) + 1, () => this.redCheck());
+      this.recheck = TimeLib.after(Math.min(...running) + 1, () => this.redCheck());
     RedManager.updateValue("V_Bless", !isForGood && running.length === 0);
   }
 }

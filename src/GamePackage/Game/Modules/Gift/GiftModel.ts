@@ -7,6 +7,7 @@ import {
   ModuleId,
   ModuleUtil,
   PrivilegeCardType,
+  TimeLib,
 } from "#game";
 import { SDKUtil } from "#login";
 import {
@@ -72,11 +73,12 @@ export class GiftModel extends GiftShelves {
 
   private loginList: LoginPopup[] = [];
   private readonly surpriseGiftExistIds = new Set<number>();
-  private expiry?: ScheduleHandle;
+  private expiry?: number;
   private readonly waits = new Set<ScheduleHandle>();
 
   override clear() {
-    for (const timer of [this.expiry, ...this.waits]) Scheduler.unschedule(timer);
+    TimeLib.clearCountDown(this.expiry);
+    for (const timer of this.waits) Scheduler.unschedule(timer);
     SDKUtil.ingoreAd = false;
   }
 
@@ -145,9 +147,9 @@ export class GiftModel extends GiftShelves {
     this.surpriseGiftIds = running.sort((a, b) => a.endStamp - b.endStamp || a.id - b.id);
     this.later(AFTER_NEWS, () => this.checkOpenSurpriseGiftView());
     Dispatcher.dispatchEvent("gift_surprise_change");
-    Scheduler.unschedule(this.expiry);
+    TimeLib.clearCountDown(this.expiry);
     if (running.length > 0)
-      this.expiry = Scheduler.scheduleOnce(this.getSurpriseGiftLeftTime(), () => {
+      this.expiry = TimeLib.after(this.getSurpriseGiftLeftTime(), () => {
         this.initSurpriseGiftData();
         Dispatcher.dispatchEvent("activity_update", ActivityType.SurpriseGift);
       });

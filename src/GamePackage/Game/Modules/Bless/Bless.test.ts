@@ -1,0 +1,37 @@
+import { expect, test, vi } from "vitest";
+import { ModelManager, RedManager } from "#game";
+import { SDKUtil } from "#login";
+import { MINUTE, playing } from "../../../../../tests/client";
+import { takeReward } from "../Recharge/testing";
+
+const client = playing("oneHour");
+const second = () => client.find("BlessView", "blessWin.blessItem_2").pageOf("stateCtrl");
+
+test("the first lighting is free, later ones take a video, and the dot comes back when all are out", async () => {
+  const video = vi.spyOn(SDKUtil, "playVideo").mockImplementation((_kind, _id, watched) => watched());
+  await client.open("BlessView");
+  expect([second(), RedManager.getTips("V_Bless")]).toEqual(["first", true]);
+  await client.tap("BlessView", "blessWin.blessItem_2.btn_get");
+  await client.pass(0.5);
+  expect([second(), RedManager.getTips("V_Bless")]).toEqual(["running", false]);
+  await client.skip(31 * MINUTE);
+  await client.pass(1);
+  expect([second(), RedManager.getTips("V_Bless")]).toEqual(["resting", true]);
+  await client.tap("BlessView", "blessWin.blessItem_2.btn_video");
+  expect([second(), video.mock.calls.map(([kind, id]) => [kind, id])]).toEqual(["running", [[8, 2]]]);
+});
+
+test("the gift lights all three for good, which here brings the first VIP level", async () => {
+  await client.tap("BlessView", "blessWin.giftWin.btn_buy");
+  await takeReward(client);
+  await client.comeBack(60 * MINUTE);
+  await client.open("BlessView");
+  expect([
+    client.isSeen("BlessView", "blessWin.giftWin"),
+    second(),
+    ModelManager.BlessModel.vipLevel,
+  ]).toEqual([false, "running", 1]);
+  await client.tap("BlessView", "blessWin.vipItem");
+  await client.screen("VipView");
+  expect(client.text("VipView")).toContain("VIP1");
+});

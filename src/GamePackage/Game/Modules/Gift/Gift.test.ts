@@ -1,0 +1,167 @@
+import { afterEach, expect, test, vi } from "vitest";
+import { Dispatcher } from "#core";
+import { ActivityType, ModelManager, MoneyType, PrivilegeCardType, RedManager } from "#game";
+import { SDKUtil } from "#login";
+import { DAY, HOUR, playing } from "../../../../../tests/client";
+import { values } from "../../../../main/values";
+import { acquire, takeReward, winChapter } from "../Recharge/testing";
+
+const client = playing("oneHour");
+afterEach(async () => {
+  vi.restoreAllMocks();
+  values.__IS_ONSCALE__ = false;
+  await client.goHome();
+});
+
+const chain = (mark: number) => ModelManager.GiftModel.getGiftItem(mark) || undefined;
+
+test("new gifts light a dot until their page is seen, and are marked for a day", async () => {
+  await client.pass(0.5);
+  expect(RedManager.getTips("V_ACTIVITY_6")).toBe(true);
+  await client.open("SummonMainView", { page: "GiftView" });
+  expect([RedManager.getTips("V_ACTIVITY_6"), chain(1)?.isNew]).toEqual([false, 1]);
+  await client.skip(DAY);
+  expect(client.text("GiftView")).not.toContain("今日上新");
+});
+
+test("a chapter offers its chain step by step; sold out, its last gift stays at the end, without mark or dot", async () => {
+  ModelManager.GiftModel.checkGiftPanelView(31);
+  for (const step of ["初阶", "中阶", "高阶"]) {
+    await client.until(() => client.isSeen("GiftPanelView", "shopItem"));
+    expect(client.text("GiftPanelView")).toContain(`法术礼包·${step}`);
+    await client.tap("GiftPanelView", "shopItem.btn_buy");
+    await takeReward(client);
+  }
+  expect(client.isSeen("GiftPanelView")).toBe(false);
+  await client.comeBack();
+  await client.pass(0.5);
+  expect([RedManager.getTips("V_ACTIVITY_6"), chain(1)]).toEqual([
+    false,
+    expect.objectContaining({ id: 13, isNew: 0 }),
+  ]);
+  const page =
+    (await client.open("SummonMainView", { page: "GiftView" })) && (await client.screen("GiftView"));
+  expect(page.ui.giftList.getRows().at(-1)?.pageOf("isLock")).toBe("soldOut");
+});
+
+test.each([
+  [26, "GiftPanelView"],
+  [51, undefined],
+  [83, undefined],
+  [132, "FightCardView"],
+  [201, "LianQiCardView"],
+])("chapter %i offers %s", async (chapter, view) => {
+  ModelManager.GiftModel.checkGiftPanelView(chapter);
+  await client.pass(0.5);
+  expect(client.visibleViews().filter((name) => /Gift|Card/.test(name))).toEqual(view ? [view] : []);
+});
+
+test("who is short of something is shown the gifts that hold it, and may take them there", async () => {
+  const before = client.money("Talent");
+  await client.stopFighting();
+  await client.open("ItemNotEnoughView", { code: MoneyType.Talent });
+  const free = "giftPanel.list_gift.0.list_giftRow.0";
+  await client.tap("ItemNotEnoughView", `${free}.btn_free`);
+  for (const _popup of ["the gift", "its red packet"]) await takeReward(client);
+  expect([client.money("Talent") - before, client.text("ItemNotEnoughView", free)]).toEqual([
+    30,
+    expect.stringContaining("(0/1)"),
+  ]);
+  await client.tap("ItemNotEnoughView", `${free}.btn_free`);
+  expect(client.text()).toContain("已售罄");
+  await client.open("ItemNotEnoughView", { code: MoneyType.Gold });
+  expect(client.isSeen("ItemNotEnoughView", "giftPanel")).toBe(false);
+  await client.close("ItemNotEnoughView");
+});
+
+test("the limited gifts' dot burns while a free one waits, and again on the next day", async () => {
+  await client.open("SummonMainView", { page: "LimitGiftView" });
+  expect(RedManager.getTips("V_GIFT_WEEK")).toBe(true);
+  await client.tap("LimitGiftView", "shopList.1.list_gift.0.list_giftRow.0.btn_free");
+  await takeReward(client);
+  expect(RedManager.getTips("V_GIFT_WEEK")).toBe(false);
+  await client.skip(DAY);
+  expect([RedManager.getTips("V_GIFT_WEEK"), client.text("LimitGiftView", "shopList.0")]).toEqual([
+    true,
+    expect.stringContaining("茶(1/1)"),
+  ]);
+});
+
+test("the day's free pack is taken once, a paid one bought once, and both are back tomorrow", async () => {
+  const before = client.money("Diamond");
+  await client.open("DayGiftView");
+  for (const path of ["com_free.itemCell", "list_gift.0.btn_buy"] as const) {
+    await client.tap("DayGiftView", path);
+    await takeReward(client);
+  }
+  await client.tap("DayGiftView", "com_free.itemCell");
+  const state = () => [
+    RedManager.getTips("V_ACTIVITY_24"),
+    client.isSeen("DayGiftView", "list_gift.0.btn_buy"),
+  ];
+  expect([client.money("Diamond") - before, client.text().includes("奖励已领取"), ...state()]).toEqual([
+    30,
+    true,
+    false,
+    false,
+  ]);
+  await client.skip(DAY);
+  expect(state()).toEqual([true, true]);
+});
+
+test("the card against videos holds whatever is said of the older gift", async () => {
+  await acquire(client, ActivityType.Privilege, PrivilegeCardType.k_Ad);
+  Dispatcher.dispatchEvent("Activity_UpdateData", {
+    type: ActivityType.IngoreAdGift,
+    ingoreAdGift: { isBuy: false },
+  });
+  expect(SDKUtil.ingoreAd).toBe(true);
+  await client.enter("everything");
+  expect([SDKUtil.ingoreAd, ModelManager.GiftModel.hasBuyIngoreAdGift()]).toEqual([false, false]);
+});
+
+test("a surprise waits until the player is at home, pops up once, and goes when its time is up", async () => {
+  await client.open("BagView");
+  await winChapter(client, 60);
+  await client.pass(1);
+  expect(client.isSeen("SurpriseGiftView")).toBe(false);
+  await client.close("BagView");
+  await client.close("SurpriseGiftView");
+  await winChapter(client, 60);
+  await client.pass(1);
+  expect([client.isSeen("SurpriseGiftView"), client.text("MainUIView").includes("惊喜")]).toEqual([
+    false,
+    true,
+  ]);
+  await client.open("SurpriseGiftView");
+  await client.skip(12 * HOUR);
+  await client.pass(1);
+  expect([client.isSeen("SurpriseGiftView"), client.text("MainUIView").includes("惊喜")]).toEqual([
+    false,
+    false,
+  ]);
+  await expect(
+    client.ask("Activity_QueryGiftPrice", { rechargeType: ActivityType.SurpriseGift, id: 2 }),
+  ).rejects.toThrow();
+});
+
+test("in a sale, coupons buy all surprises at one tap", async () => {
+  values.__IS_ONSCALE__ = true;
+  await client.give("Coupon", 50);
+  for (const chapter of [100, 150]) await winChapter(client, chapter);
+  await client.tap("SurpriseGiftView", "win.surpriseGiftList.btn_oneKey");
+  await client.tap("OnSaleAlertView", "yesBtn");
+  await client.until(() => !client.isSeen("SurpriseGiftView"));
+  expect([client.money("Coupon"), ModelManager.GiftModel.getSurpriseGiftData()]).toEqual([2, []]);
+});
+
+test("while the store reviews on iOS nothing is offered, and videos and blessings count as bought", async () => {
+  vi.spyOn(SDKUtil, "isIosReview").mockReturnValue(true);
+  const { GiftModel, PrivilegeModel } = ModelManager;
+  expect([GiftModel.getResidentGiftData(), GiftModel.getOpenShopConfigList(ActivityType.DailyGift)]).toEqual([
+    [],
+    [],
+  ]);
+  expect([GiftModel.hasBuyIngoreAdGift(), GiftModel.hasBuyBlessGift()]).toEqual([true, true]);
+  expect(PrivilegeModel.openModule(PrivilegeCardType.k_Monthly)).toBe(false);
+});

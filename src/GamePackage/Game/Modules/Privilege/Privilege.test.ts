@@ -1,0 +1,104 @@
+import { afterEach, expect, test, vi } from "vitest";
+import { PrivilegeCardType as Card, CopyType, ModelManager, PrivilegeAddType, RedManager } from "#game";
+import { AdSwitch, SDKUtil } from "#login";
+import { DAY, playing } from "../../../../../tests/client";
+import { takeReward } from "../Recharge/testing";
+import { redOfCard } from "./PrivilegeModel";
+
+const client = playing("oneHour");
+afterEach(async () => {
+  vi.restoreAllMocks();
+  await client.goHome();
+});
+
+async function pay(view: "PrivilegeCardView" | "FightCardView") {
+  await client.tap(view, "giftItem.btn_buy");
+  await takeReward(client);
+}
+
+const listed = () =>
+  client
+    .find("PrivilegeMainView", "list_info")
+    .getRows()
+    .map(({ ui }) => ui.txt_name.text);
+
+test("only the cards of features that are open are listed, and looking at one puts out its dot for good", async () => {
+  await client.open("PrivilegeMainView");
+  expect(listed()).toEqual(["月卡", "终身卡", "免广告卡", "炼器卡", "战斗卡"]);
+  await client.tap("PrivilegeMainView", "btn_oneKey");
+  expect(client.text()).toContain("暂无可领奖励");
+  await client.tap("PrivilegeMainView", "list_info.0");
+  await client.screen("PrivilegeCardView");
+  await client.comeBack();
+  await client.pass(0.5);
+  expect([Card.k_Monthly, Card.k_Life].map((card) => RedManager.getTips(redOfCard(card)))).toEqual([
+    false,
+    true,
+  ]);
+});
+
+test("the month's card is reported once, pays daily, raises the tickets, and ends with all of that", async () => {
+  const tracked = vi.spyOn(SDKUtil, "eventTrack");
+  const effects = () => [
+    ModelManager.PrivilegeModel.getPrivilegeValue(PrivilegeAddType.FurnaceSpeedUp),
+    ModelManager.PrivilegeModel.getPrivilegeValue(CopyType.Copy1 as number),
+    ModelManager.PrivilegeModel.btnCardTypeVisible(null, Card.k_Monthly),
+    RedManager.getTips(redOfCard(Card.k_Monthly)),
+  ];
+  await client.open("PrivilegeCardView", { id: Card.k_Monthly });
+  await pay("PrivilegeCardView");
+  expect(effects()).toEqual([5000, 1, false, true]);
+  const before = client.money("Diamond");
+  await client.tap("PrivilegeCardView", "giftItem.btn_getReward");
+  await takeReward(client);
+  await client.tap("PrivilegeCardView", "giftItem.btn_getReward");
+  expect([client.money("Diamond") - before, client.text().includes("明天再来")]).toEqual([100, true]);
+  await client.comeBack(29.5 * DAY);
+  await client.open("PrivilegeMainView");
+  expect(client.text("PrivilegeMainView", "list_info.0")).toContain("剩余1天");
+  await client.skip(DAY);
+  expect(effects()).toEqual([0, 0, true, false]);
+  expect(tracked.mock.calls.flat().filter((event) => event === "complete_monthly_card")).toHaveLength(1);
+});
+
+test("the life card offers its next grade once today's reward is taken; a complete card is listed last", async () => {
+  const { PrivilegeModel } = ModelManager;
+  await client.open("PrivilegeCardView", { id: Card.k_Life });
+  await pay("PrivilegeCardView");
+  expect(client.isSeen("PrivilegeCardView", "giftItem.btn_buy")).toBe(false);
+  await client.tap("PrivilegeCardView", "giftItem.btn_getReward");
+  await takeReward(client);
+  for (const title of ["98元升级", "128元升级"]) {
+    expect([
+      client.text("PrivilegeCardView", "giftItem.btn_buy"),
+      PrivilegeModel.hadPrivilege(PrivilegeAddType.AutoSummon),
+    ]).toEqual([title, false]);
+    await pay("PrivilegeCardView");
+  }
+  expect([
+    PrivilegeModel.hadPrivilege(PrivilegeAddType.AutoSummon),
+    PrivilegeModel.getIsCanBuy(Card.k_Life),
+  ]).toEqual([true, false]);
+  await client.open("PrivilegeMainView");
+  expect(listed().at(-1)).toBe("终身卡三级");
+});
+
+test("a showcase outlasts a tap that comes too soon, and sells its grades one after the other", async () => {
+  ModelManager.PrivilegeModel.openModule(Card.k_Fight);
+  await client.screen("FightCardView");
+  await client.tapAt({ x: 10, y: 10 });
+  await pay("FightCardView");
+  await pay("FightCardView");
+  expect(client.text("FightCardView")).toContain("已拥有");
+  await client.tapAt({ x: 10, y: 10 });
+  expect(client.isSeen("FightCardView")).toBe(false);
+});
+
+test("where videos aren't played, a video's button first offers the reward card", async () => {
+  const { PrivilegeModel } = ModelManager;
+  expect([PrivilegeModel.tryOpenBuyView(), PrivilegeModel.hasBuy(Card.k_Reward)]).toEqual([false, true]);
+  vi.spyOn(SDKUtil, "getAdSwitch").mockReturnValue(AdSwitch.AdFree);
+  expect([PrivilegeModel.tryOpenBuyView(), PrivilegeModel.hasBuy(Card.k_Ad)]).toEqual([true, true]);
+  await pay("PrivilegeCardView");
+  expect(PrivilegeModel.tryOpenBuyView()).toBe(false);
+});

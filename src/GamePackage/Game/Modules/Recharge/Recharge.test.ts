@@ -1,0 +1,309 @@
+import { afterEach, describe, expect, onTestFinished, test, vi } from "vitest";
+import { ActivityType, Alert, ItemConfiger, ModelManager, MoneyType, MoneyUtil } from "#game";
+import { LoginUtil, SDKUtil } from "#login";
+import { PHPUtil, RPCReq } from "#net";
+import { GENERAL } from "../../../../../sandbox/features/Bag/items";
+import { DAY, MINUTE, playing } from "../../../../../tests/client";
+import { LoadingConfig } from "../../../../LoadingPackage/LoadingConfig";
+import { sdks } from "../../../../LoginPackage/Utils/fakeSdks";
+import { values } from "../../../../main/values";
+import { settings } from "../../../../settings";
+import { takeReward } from "./testing";
+
+const client = playing("oneHour");
+afterEach(async () => {
+  vi.restoreAllMocks();
+  await client.goHome();
+});
+
+const { ResidentGift, WeekGift } = ActivityType;
+const giftOf = (type: ActivityType, id: number) => ModelManager.GiftModel.getGiftConfigs([id], [type])[0];
+const timesOf = (type: ActivityType, id: number) => ModelManager.GiftModel.timesBought(type, id);
+const FIRST_TIER = "rechargeList.0.rechargeList.0.rechargeList.0";
+
+/** For the rest of the test. */
+function set<Thing extends object>(thing: Thing, changes: Partial<Thing>) {
+  const before = Object.fromEntries(Object.keys(changes).map((key) => [key, Reflect.get(thing, key)]));
+  Object.assign(thing, changes);
+  onTestFinished(() => void Object.assign(thing, before));
+}
+
+const goAbroad = () => set(settings, { overseasAgents: [values.__AGENT_CODE__] });
+
+async function answerAlert(button: string) {
+  await client.tap(
+    await client.until(() => client.visibleViews().find((name) => name.startsWith("AlertView"))),
+    button,
+  );
+}
+
+async function buy(type: ActivityType, id: number, most = 1) {
+  const gift = giftOf(type, id);
+  ModelManager.RechargeModel.buy(gift, most, gift.reward);
+  await client.pass(0.6);
+}
+
+test.each([
+  ["at home", () => {}, ["6元", 6, 6]],
+  ["abroad", goAbroad, ["$0.99", 0.99, 6]],
+  ["in a sale", () => set(values, { __IS_ONSCALE__: true }), ["6金券", 6, 2]],
+  [
+    "in a sale with a rate",
+    () => {
+      set(values, { __IS_ONSCALE__: true });
+      vi.spyOn(LoginUtil, "getScaleRate").mockReturnValue(10);
+    },
+    ["0.6元", 6, 2],
+  ],
+  [
+    "in the BT edition, even abroad",
+    () => {
+      goAbroad();
+      vi.spyOn(LoginUtil, "getBTVersion").mockReturnValue(1);
+    },
+    ["6元", 6, 2],
+  ],
+  [
+    "in a sale while the store reviews",
+    () => {
+      set(values, { __IS_ONSCALE__: true });
+      vi.spyOn(SDKUtil, "isIosReview").mockReturnValue(true);
+    },
+    ["6元", 6, 6],
+  ],
+])("six yuan %s", (_case, prepare, shownPaidAndApplying) => {
+  prepare();
+  const paid = ModelManager.RechargeModel.getRealPrice(false, 6);
+  expect([MoneyUtil.getMoneyNumByBlue(6), paid, MoneyUtil.getPrice(6, 2)]).toEqual(shownPaidAndApplying);
+});
+
+describe("without a platform", () => {
+  test("the first diamonds at a price come double, and the shop says so only until then", async () => {
+    const before = client.money("Diamond");
+    await client.open("SummonMainView", { page: "ShopView" });
+    expect(client.text("ShopView", FIRST_TIER)).toMatch(/\+120[\s\S]*首充双倍/);
+    for (const total of [120, 180]) {
+      await client.tap("ShopView", FIRST_TIER);
+      await takeReward(client);
+      expect(client.money("Diamond")).toBe(before + total);
+    }
+    expect(client.text("ShopView", FIRST_TIER)).not.toContain("首充双倍");
+    await client.comeBack(DAY);
+    const { RechargeModel, PlayerModel } = ModelManager;
+    expect([
+      RechargeModel.getTotalChargeMoney(),
+      RechargeModel.getDailyTotalChargeMoney(),
+      PlayerModel.getRechargeTimes(6),
+    ]).toEqual([12, 0, 2]);
+  });
+
+  test("a stall sells for diamonds, as many as the player can pay", async () => {
+    const [before, feed] = [client.money("Diamond"), "rechargeList.1.rechargeList.0.rechargeList.0"] as const;
+    await client.open("SummonMainView", { page: "ShopView", type: ActivityType.MountMaterial });
+    await client.tap("ShopView", feed);
+    await client.tap("BuyItemView", "btn_add");
+    await client.tap("BuyItemView", "btn_ok");
+    await takeReward(client);
+    expect(client.money("Diamond")).toBe(before - 120);
+    await client.command("Bag", 4, MoneyType.Diamond);
+    await client.tap("ShopView", feed);
+    await client.screen("ItemNotEnoughView");
+    expect(client.isSeen("BuyItemView")).toBe(false);
+    await client.close("ItemNotEnoughView");
+  });
+
+  test("a changed price is paid only after a yes, and a refused payment is no success", async () => {
+    const stale = { ...giftOf(ResidentGift, 11), price: 3 };
+    for (const [answer, times] of [
+      ["noBtn", 0],
+      ["yesBtn", 1],
+    ] as const) {
+      ModelManager.RechargeModel.buy(stale);
+      await client.until(() => client.text().includes("商品价格已经修改成6元"));
+      await answerAlert(answer);
+      await client.pass(0.5);
+      expect(timesOf(ResidentGift, 11)).toBe(times);
+    }
+    await takeReward(client);
+    ModelManager.RechargeModel.doPay(7, "元宝", [], 0);
+    await client.until(() => client.text().includes("模拟充值失败"));
+  });
+});
+
+describe("through a platform", () => {
+  /** The orders that its SDK is asked to take the money for. */
+  function platform() {
+    const asked = sdks.page();
+    set(values, { __SDK_LOGIN__: true });
+    return () => asked.flatMap(([call, order]) => (call === "pay" ? [order as { gamecno: string }] : []));
+  }
+  const lastOrder = () => client.sandbox.calls.findLast(({ action }) => action === "mvOrder");
+  const forgetList = () => Object.assign(ModelManager.RechargeModel, { chargeList: null, lastGetTime: -1 });
+
+  test("an order names its offer in ten fields, and delivers once however often it is confirmed", async () => {
+    const orders = platform();
+    const before = client.money("Diamond");
+    ModelManager.RechargeModel.buy({ ...giftOf(ResidentGift, 21), name: "a_b", showName1: "c_d" });
+    const [order] = await client.until(() => orders().length > 0 && orders());
+    expect(lastOrder()?.params).toMatchObject({
+      product_id: "gift6",
+      money_num: "6",
+      order_expand: "0_3_21_a-b_6_c-d_0_0_0_0",
+    });
+    expect([order, client.money("Diamond")]).toEqual([
+      expect.objectContaining({ price: "6", productNum: "0" }),
+      before,
+    ]);
+    client.sandbox.platformPaid(order.gamecno);
+    client.sandbox.platformPaid(order.gamecno);
+    await takeReward(client);
+    expect([client.money("Diamond"), ModelManager.RechargeModel.getDailyTotalChargeMoney()]).toEqual([
+      before + 60,
+      12,
+    ]);
+  });
+
+  test("what is paid while the player is away arrives; a second order of a single gift is made good by mail", async () => {
+    const orders = platform();
+    for (const _twice of [1, 2]) {
+      await client.pass(6);
+      await buy(ResidentGift, 1011);
+    }
+    values.__SDK_LOGIN__ = false;
+    await client.goToLogin();
+    for (const { gamecno } of orders()) client.sandbox.platformPaid(gamecno);
+    await client.enter();
+    expect(timesOf(ResidentGift, 1011)).toBe(1);
+    await client.open("EmailView");
+    expect(client.text("EmailView")).toContain("订单补偿");
+  });
+
+  test.each([
+    ["a product", "gift7", 7, "0_3_12"],
+    ["a sum", "gift30", 1, "0_3_12"],
+    ["a cheaper product for its offer", "gift6", 6, "0_3_12"],
+    ["a gift's product for diamonds", "gift6", 6, ""],
+  ])("the backend refuses a client that makes up %s", async (_case, product, sum, expand) => {
+    const orders = platform();
+    await client.pass(6);
+    SDKUtil.pay(product, 0, "礼包", sum, expand, sum);
+    await client.pass(1);
+    expect([lastOrder()?.code, orders()]).toEqual([1003, []]);
+  });
+
+  test("abroad, diamonds are ordered at the dollars that are shown", async () => {
+    const orders = platform();
+    goAbroad();
+    forgetList();
+    await client.open("SummonMainView", { page: "ShopView" });
+    expect(client.text("ShopView", FIRST_TIER)).toContain("$0.99");
+    await client.tap("ShopView", FIRST_TIER);
+    await client.until(() => orders().length > 0);
+    expect(lastOrder()?.params).toMatchObject({
+      product_id: "diamonds6",
+      money_num: "0.99",
+      product_num: "60",
+    });
+    ModelManager.RechargeModel.setProductPriceDict('{"diamonds6":"1.09"}');
+    expect(MoneyUtil.getMoneyNumByBlue(6)).toBe("$1.09");
+  });
+
+  test("without the list of products the shop is built all the same, and a payment says that it can't", async () => {
+    await client.comeBack();
+    platform();
+    const asks = vi
+      .spyOn(PHPUtil, "getRechargeInfo")
+      .mockImplementation(({ onFailed }) => onFailed?.({ code: -1 }));
+    forgetList();
+    await client.open("SummonMainView", { page: "ShopView" });
+    await client.tap("ShopView", FIRST_TIER);
+    expect([client.text().includes("若无法充值该档位"), asks.mock.calls.length]).toEqual([true, 1]);
+    asks.mockRestore();
+    await client.skip(2 * MINUTE);
+    await client.tap("ShopView", FIRST_TIER);
+    expect(await client.until(() => ModelManager.RechargeModel.chargeList)).not.toEqual([]);
+  });
+
+  test("beyond the operators' limit, a player without coins at the platform reads their note and pays nothing", async () => {
+    const pays = vi.spyOn(ModelManager.RechargeModel, "payHandler").mockReturnValue();
+    const setting = { officialAccountPaySwitch: 1, officialAccountPayContent: "请到公众号" };
+    set(LoadingConfig, { publicSetting: setting });
+    ModelManager.RechargeModel.doPay(6, "元宝", [], 0);
+    Object.assign(setting, { officialAccountTotalPayNum: 10 });
+    ModelManager.RechargeModel.doPay(6, "元宝", [], 0);
+    await client.until(() => client.text().includes("请到公众号"));
+    expect(pays).toHaveBeenCalledTimes(1);
+    Alert.closeAll();
+  });
+});
+
+describe("in place of money", () => {
+  test.each([
+    ["silver notes", GENERAL.silverNote, 300, "299张银票", 512],
+    ["vouchers", GENERAL.voucher, 19, "18张代金券", 513],
+  ])("the question names the %s that are taken", async (_case, code, held, question, id) => {
+    await client.give(code, held);
+    await buy(WeekGift, id);
+    expect(client.text("InnerPayView")).toContain(question);
+    expect(client.find("InnerPayView", "icon").url).toBe(ItemConfiger.getItemIconByCode(code, 3, true));
+    await client.tap("InnerPayView", "btn_ok");
+    await takeReward(client);
+    expect([ModelManager.PackModel.getItemsFromAllPackByCode(code), timesOf(WeekGift, id)]).toEqual([1, 1]);
+  });
+
+  test("in a sale a player without coupons is led to their shop; only a yes silences the question, for a day", async () => {
+    set(values, { __IS_ONSCALE__: true });
+    await buy(WeekGift, 514);
+    await answerAlert("yesBtn");
+    await client.tap("OnSaleRechargeView", "list_gift.0.list_giftRow.2.btn_rmb");
+    await takeReward(client);
+    await client.goHome();
+    for (const answer of ["noBtn", "yesBtn"] as const) {
+      await buy(WeekGift, 514);
+      await client.tap("OnSaleAlertView", "checkBox");
+      await client.tap("OnSaleAlertView", answer);
+    }
+    await takeReward(client);
+    await buy(WeekGift, 514);
+    await takeReward(client);
+    expect(client.money("Coupon")).toBe(68 - 2 * 18);
+    await client.skip(DAY);
+    await buy(WeekGift, 511);
+    await client.tap("OnSaleAlertView", "noBtn");
+  });
+
+  test("a count beyond the coupons held sends nothing and proposes the shop", async () => {
+    const sent = vi.spyOn(RPCReq, "send");
+    await buy(WeekGift, 511, 2);
+    await client.tap("OnSaleBuyItemView", "btn_add");
+    await client.tap("OnSaleBuyItemView", "btn_ok");
+    await client.until(() => client.text().includes("请先购买代金券"));
+    expect(sent.mock.calls.map(([name]) => name)).not.toContain("Activity_OneSalePurchaseGift");
+    Alert.closeAll();
+  });
+
+  // The player holds 32 coupons.
+  test.each([
+    [{ maxConfigBuyNum: 5 }, 10, [3, 3]],
+    [{ maxConfigBuyNum: 5, notLimit: true }, 10, [5, 3]],
+    [{ maxConfigBuyNum: 5, buyItemTimes: 5 }, 1, [1, 1]],
+    [{ maxConfigBuyNum: 4 }, 0, [4, 4]],
+  ])(
+    "the chooser with %o at a price of %i: its highest count, and that of its button",
+    async (limits, amount, counts) => {
+      const costItem = { type: 2, code: MoneyType.Coupon, amount };
+      await client.open("OnSaleBuyItemView", {
+        ...limits,
+        costItem,
+        showMax: true,
+        isNormalMax: true,
+        buyFun() {},
+      });
+      const highest = client.text("OnSaleBuyItemView", "txt_num");
+      await client.tap("OnSaleBuyItemView", "btn_max");
+      expect([highest, client.text("OnSaleBuyItemView", "txt_num")]).toEqual(
+        counts.map((count) => `数量:${count}`),
+      );
+    },
+  );
+});

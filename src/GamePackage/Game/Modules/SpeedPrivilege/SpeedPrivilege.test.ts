@@ -1,0 +1,69 @@
+import { expect, test, vi } from "vitest";
+import { ActivityType, ModelManager, PrivilegeCardType } from "#game";
+import { SDKUtil } from "#login";
+import { DAY, MINUTE, playing } from "../../../../../tests/client";
+import { BattleConfigure } from "../Battle/Const/BattleConfigure";
+import { acquire } from "../Recharge/testing";
+
+const client = playing("oneHour");
+const state = () => [BattleConfigure.BattleSpeed, client.text("MainUIView", "speedBtn")];
+const running = expect.stringMatching(/^1[45]:\d\d$/);
+
+async function take(button: "win.btn_free" | "win.btn_video") {
+  await client.tap("MainUIView", "speedBtn");
+  await client.tap("SpeedPrivilegeView", button);
+  await client.until(() => !client.isSeen("SpeedPrivilegeView"));
+}
+
+test("a grant doubles the speed, over a new login too, until its countdown ends", async () => {
+  await take("win.btn_free");
+  expect(state()).toEqual([2, running]);
+  await client.comeBack();
+  await client.tap("MainUIView", "speedBtn");
+  await client.tap("SpeedPrivilegeView", "win.btn_video");
+  expect([client.text().includes("正在加速中"), BattleConfigure.BattleSpeed]).toEqual([true, 2]);
+  await client.goHome();
+  await client.skip(15 * MINUTE);
+  expect(state()).toEqual([1, "X2"]);
+});
+
+test("three videos follow the free grant; then the life card is offered, and tomorrow all begins anew", async () => {
+  const videos = vi.spyOn(SDKUtil, "playVideo").mockImplementation((_kind, _id, watched) => watched());
+  for (let i = 0; i < 3; i++) {
+    await take("win.btn_video");
+    await client.skip(15 * MINUTE);
+  }
+  videos.mockRestore();
+  expect(client.isSeen("MainUIView", "speedBtn.img_red")).toBe(false);
+  await client.open("SpeedPrivilegeView");
+  expect(client.text("SpeedPrivilegeView")).toMatch(/0\/3[\s\S]*终身卡/);
+  await expect(client.ask("Activity_SpeedPrivilege_GetSpeedUp", {})).rejects.toThrow(
+    "SpeedPrivilege_TimesDone",
+  );
+  await client.skip(DAY);
+  expect(client.text("SpeedPrivilegeView")).toMatch(/免费次数：1\/1[\s\S]*免广告卡/);
+  await client.goHome();
+});
+
+test("the fight card raises a running speed at once; its second grade switches the boss on", async () => {
+  await take("win.btn_free");
+  await acquire(client, ActivityType.Privilege, PrivilegeCardType.k_Fight);
+  expect(state()).toEqual([3, running]);
+  await client.open("SpeedPrivilegeView");
+  await client.tap("SpeedPrivilegeView", "win.btnAuto");
+  await client.close("FightCardView");
+  await acquire(
+    client,
+    ActivityType.Privilege,
+    ModelManager.PrivilegeModel.getNextId(PrivilegeCardType.k_Fight),
+  );
+  await client.tap("SpeedPrivilegeView", "win.btnAuto");
+  expect([BattleConfigure.BattleSpeed, ModelManager.ChapterModel.checkAutoChallengeBoss()]).toEqual([
+    4,
+    true,
+  ]);
+  await client.pass(30);
+  await client.enter("tenMinutes");
+  await client.pass(1.5);
+  expect([BattleConfigure.BattleSpeed, client.isSeen("MainUIView", "speedBtn")]).toEqual([1, false]);
+});
