@@ -69,7 +69,7 @@ export const looks: Partial<Record<Card, [picture: keyof typeof TABLETS, hue: Hu
   [Card.k_Life]: ["cardPine", "gold"],
   [Card.k_Ad]: ["cardQuiet", "jade"],
   [Card.k_Lian_qi]: ["cardFlame", "cinnabar"],
-  [Card.k_Fight]: ["cardSwords", "cinnabar"],
+  [Card.k_Fight]: ["cardSwords", "water"],
   [Card.k_Research]: ["cardLotus", "violet"],
   [Card.k_Reward]: ["cardGift", "jade"],
 };

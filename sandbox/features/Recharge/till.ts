@@ -10,7 +10,6 @@ import {
   type Player,
   refuse,
   StatType,
-  showReward,
 } from "#rules";
 import { moduleOf } from "../Activity/calendar";
 
@@ -62,7 +61,7 @@ function diamondsFor(player: Player, price: number): Offer | undefined {
     const { timesByPrice } = account(player);
     const amount = tier.goldNum * (timesByPrice[price] ? count : count - 1 + FIRST_TIME);
     timesByPrice[price] = (timesByPrice[price] ?? 0) + count;
-    showReward(player, grant(player, [money("Diamond", amount)], "GM_Recharge"));
+    grant(player, [money("Diamond", amount)], "GM_Recharge");
     player.push("Money_Recharge", { recharge: statistics(player).rechargeStat, amount });
   };
   return { price, left: Number.POSITIVE_INFINITY, deliver };

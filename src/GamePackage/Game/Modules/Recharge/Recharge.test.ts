@@ -84,8 +84,8 @@ describe("without a platform", () => {
     expect(client.text("ShopView", FIRST_TIER)).toMatch(/\+120[\s\S]*首充双倍/);
     for (const total of [120, 180]) {
       await client.tap("ShopView", FIRST_TIER);
-      await takeReward(client);
-      expect(client.money("Diamond")).toBe(before + total);
+      await client.until(() => client.money("Diamond") === before + total);
+      expect(client.text()).toContain("充值成功");
     }
     expect(client.text("ShopView", FIRST_TIER)).not.toContain("首充双倍");
     await client.comeBack(DAY);
