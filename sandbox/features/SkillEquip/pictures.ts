@@ -61,7 +61,7 @@ export const pictures = {
     disc(32, 32, 29, paint(fade("#1E1214", COLOR.lacquerDark), COLOR.lacquerLight)),
   ),
   skillPlus: drawn(28, 28, () => line("M14 4V24M4 14H24", COLOR.bronzeLight, 5)),
-  skillShade: drawn(54, 54, () => disc(27, 27, 26.5, `fill="${COLOR.night}" opacity=".72"`)),
+  skillShade: drawn(54, 54, () => disc(27, 27, 26.5, `fill="${COLOR.night}" opacity=".58"`)),
   skillGlow: drawn(64, 64, () => disc(32, 32, 28.5, paint("none", "#FFF6C8", 5))),
   skillAuto_on: pill(paint(fade(COLOR.jadeLight, COLOR.jade))),
   skillAuto_off: pill(paint(COLOR.night, COLOR.bronze)),

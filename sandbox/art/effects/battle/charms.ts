@@ -297,7 +297,7 @@ export const CHARMS = {
   },
   stoneGuard: {
     place: "summon",
-    castAt: [64, 22],
+    castAt: [128, 10],
     cast: scene(
       [0, 0.9, put(appearing(seal(HUE.gold, 110)), { scale: [1, 0.26] }), fading(column(HUE.gold, 130, 260))],
       [0.35, 0.55, quake(170)],

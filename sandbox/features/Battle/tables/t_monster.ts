@@ -34,7 +34,7 @@ const stoneGuard = {
   model: "elite/golem",
   moveSpeed: 16_000,
   monsterSkill: STONE_GUARD.attack.id,
-  monsterSize: 52,
+  monsterSize: 44,
   attackRange: 20_000,
 };
 

@@ -1,5 +1,7 @@
 import { ModelManager } from "#game";
+import type { Example } from "../../../../../tests/visitor/Example";
 import type { Visitor } from "../../../../../tests/visitor/Visitor";
+import { cast, stillField } from "../Battle/Skill/rehearsal";
 
 const scrolls = () => Object.values(ModelManager.SkillEquipModel.rows);
 
@@ -11,7 +13,16 @@ async function giveFragments(client: Visitor, kinds: number) {
 const open = (client: Visitor) => client.open("PlayerMainView", { page: "SkillEquipView" });
 const tap = (path: string) => (client: Visitor) => client.tap("SkillEquipView", path);
 
+/** The skill with this place in the list, cast on the home screen. */
+const inMotion = (place: number): Example => ({
+  after: async (client) => cast((await stillField(client)).hero, scrolls()[place].skill),
+  strip: { frames: 8, every: 0.17 },
+  area: [0, 100, 720, 520],
+});
+
 export default {
+  "MainUIView:stoneGuard": inMotion(15),
+  "MainUIView:dragon": inMotion(30),
   SkillEquipView: { open, before: (client) => giveFragments(client, 11) },
   "SkillEquipView:late": { open, player: "everything" },
   "SkillEquipView:replacing": { open, player: "everything", after: tap("board.list_all.1.add") },

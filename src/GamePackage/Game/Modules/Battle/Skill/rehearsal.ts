@@ -7,7 +7,7 @@ import type { Entity } from "../Entity/Entity";
 import { damageTypeOf } from "./followUps";
 
 /** Where the monsters stand meanwhile. */
-const PLACES = [430, 520, 610, 690];
+const PLACES = [510, 580, 650, 720];
 
 /** Nobody strikes, moves or dies by themselves afterwards. */
 export async function stillField(client: Visitor) {

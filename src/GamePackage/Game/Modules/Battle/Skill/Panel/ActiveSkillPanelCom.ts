@@ -124,6 +124,7 @@ export class ActiveSkillPanelCom extends binderOf("BattleScene/SkillPanel") {
   /** The slots in their order, then the career's skill. */
   autoUseSkill() {
     if (!this.isAutoUseSkill || this.waitAutoTime > 0 || this.isCasting || !this.caster?.canFire) return;
+    if (this.caster.awaitsTarget) return;
     // A cast may give somebody a target, which would come back here.
     this.isCasting = true;
     try {

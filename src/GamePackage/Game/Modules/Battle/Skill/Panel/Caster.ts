@@ -1,6 +1,6 @@
 import { DynamicConfigData, FightAttrType } from "#game";
 import { BattleConfigure } from "../../Const/BattleConfigure";
-import { BattleRecordMarkType } from "../../Const/enums";
+import { BattleRecordMarkType, CharacterState } from "../../Const/enums";
 import type { Entity } from "../../Entity/Entity";
 import { FormulaUtil } from "../../Tools/FormulaUtil";
 import { WHOLE } from "../kinds";
@@ -26,6 +26,13 @@ export class Caster {
   get canFire() {
     const target = this.hero.liveTarget;
     return !!target && target.x <= BattleConfigure.SceneLength && !this.hero.isControlledState();
+  }
+
+  /** Its target is still walking in: what is cast at it now would play half out of sight. */
+  get awaitsTarget() {
+    const { liveTarget: target, x, AttackRange } = this.hero;
+    const isComing = target?.state === CharacterState.Walking && target.attr(FightAttrType.moveSpeed) < 0;
+    return isComing && target.x > x + AttackRange;
   }
 
   recordOf({ skillId }: SkillRow) {

@@ -2,7 +2,7 @@ import { describe, expect, onTestFinished, test, vi } from "vitest";
 import { Dispatcher } from "#core";
 import { DynamicConfigData } from "#game";
 import { playing } from "../../../../../../../tests/client";
-import { BattleCampType } from "../../Const/enums";
+import { BattleCampType, CharacterState } from "../../Const/enums";
 import { OwnSide } from "../../Tools/OwnSide";
 import type { Attributes } from "../../testing";
 import { CollectionKind } from "../Collection/CollectionKind";
@@ -55,6 +55,22 @@ describe("the buttons", () => {
     const [first, second] = casts[skill];
     expect(first).toBe(2.5);
     expect(second - first).toBeCloseTo(1 + 0.4 * seconds, 0.9);
+  });
+
+  test.each([
+    ["comes", -200, false],
+    ["flees", 200, true],
+  ])("one who %s beyond the hero's reach, at a speed of %d, is cast at: %s", (_case, moveSpeed, isCastAt) => {
+    const { field, casts } = panelOf();
+    field.caster.AttackRange = 300;
+    const foe = field.foe(900, { moveSpeed });
+    foe.stateMachine.setState(CharacterState.Walking);
+    foe.x = 500;
+    field.steps(2);
+    expect(scroll(0).skill in casts).toBe(isCastAt);
+    foe.x = 400;
+    field.steps(1);
+    expect(casts[scroll(0).skill]).toHaveLength(1);
   });
 
   test("a delay holds the first cast back, but not a tap", async () => {
