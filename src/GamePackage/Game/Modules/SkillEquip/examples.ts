@@ -22,6 +22,7 @@ const inMotion = (place: number): Example => ({
 
 export default {
   "MainUIView:stoneGuard": inMotion(15),
+  "MainUIView:clone": inMotion(21),
   "MainUIView:dragon": inMotion(30),
   SkillEquipView: { open, before: (client) => giveFragments(client, 11) },
   "SkillEquipView:late": { open, player: "everything" },

@@ -37,7 +37,9 @@ export class SkillEffects {
   /** Plays a row's animation at the one who casts. */
   atCaster(caster: Entity, skill: SkillRow, row: EffectRow) {
     const placement = skill.hitType === HitType.FullScreen ? HitType.FullScreen : HitType.Point;
-    const point = onFigure(caster, caster.getSkinSlotPosition(row.castEffectPoint));
+    const { x, y } = onFigure(caster, caster.getSkinSlotPosition(row.castEffectPoint));
+    // A creature or a clone appears where this stands: on the ground, even before a rider.
+    const point = { x, y: skill.hitType === HitType.Conjure || skill.hitType === HitType.Ego ? 0 : y };
     const place = this.placeOf(placement, caster.campType, caster, row, point, row.castEffectLayer);
     return this.addEffect(place, skill, row, row.castEffectName, facingOf(caster));
   }
