@@ -112,7 +112,7 @@ export const EFFECTS: Record<string, () => Figure> = {
   "Spine/UI/p7_juese_jinjie01": () =>
     effect({
       fx_down: show(1.6, wave(GOLD, 420, 0.35), during(0.2, 1, wave(VIOLET, 420, 0.35))),
-      fx_up: show(1.6, levelUp(GOLD)),
+      fx_up: show(2.4, levelUp(GOLD), during(0.8, 1, moved(0, -150, flash(GOLD, 760)))),
     }),
   "Spine/UI/p7_touxian_shengji": () => effect({ animation: show(1, burst(GOLD, 520)) }),
   "Spine/UI/p7_ronglu_shengji": () => effect({ animation: show(1, gleam(520, 36), sparks(FIRE, 160, 5)) }),

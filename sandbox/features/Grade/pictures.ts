@@ -1,10 +1,11 @@
 import { draw } from "../../art/figures/notation";
 import type { Picture } from "../../art/Picture";
 import { drawn } from "../../art/pictures";
+import { cloudSea, framed } from "../../art/scenery/framed";
 import { glow, range, scatter, stars, times, wash } from "../../art/scenery/painting";
 import { crane } from "../../art/scenery/things";
 import { icon } from "../../art/skin/icons";
-import { box, COLOR, disc, fade, line, mirrored, mix, paint, place } from "../../art/svg";
+import { COLOR, disc, fade, line, mirrored, mix, paint, place } from "../../art/svg";
 
 /** Two realms share a colour: jade, water, gold, violet, cinnabar. */
 const REALMS = ["#277A6D", "#2C62A8", "#A8701C", "#6E38A8", "#B02C1C"];
@@ -41,11 +42,6 @@ function perch(width: number, rock: string, size: number, isReached: boolean) {
   ].join("");
 }
 
-const cloudSea = (width: number, top: number, bottom: number, color: string) =>
-  times(Math.ceil(width / 90) + 1, (i) => glow(i * 90, top + 30 + (i % 3) * 12, 110, 44, `${color}/95`)).join(
-    "",
-  ) + wash(`M0 ${top}H${width}V${bottom}H0Z`, { 0: `${color}/0`, 60: `${color}/90`, 100: color });
-
 /** Above the clouds at dawn: steps float from the player's rock to a higher one. 616 x 288. */
 function ascent() {
   const haze = "#F7C9A0";
@@ -56,7 +52,7 @@ function ascent() {
       draw("patch #6E4A62 M-15 0L15 0L9 10L-7 12Z\npatch #F3DFC4 M-15 0L-11 -4L12 -4L15 0Z"),
     ),
   );
-  const view = [
+  return [
     wash("M0 0H616V288H0Z", { 0: "#4A4470", 45: "#C98A94", 80: "#FFC08A" }),
     stars(616, 80, 26),
     glow(466, 84, 190, 150, "#FFE8B8/70"),
@@ -67,9 +63,6 @@ function ascent() {
     steps,
     cloudSea(616, 214, 288, "#FBE7CE"),
   ];
-  const clip = `<clipPath id="ascent">${box(616, 288, 1, 12, "")}</clipPath>`;
-  const edge = box(616, 288, 1.5, 12, paint("none", COLOR.bronzeDark, 3));
-  return `${clip}<g clip-path="url(#ascent)">${view.flat().join("")}</g>${edge}`;
 }
 
 /** A lone rock under the stars, its top a little below the middle. 720 x 1600. */
@@ -96,6 +89,6 @@ export const pictures: Record<string, Picture> = Object.fromEntries(
 );
 
 export const files: Record<string, Picture> = {
-  "Bg/GradeView_bg.png": { ...drawn(616, 288, ascent), scale: 1.5 },
+  "Bg/GradeView_bg.png": framed(616, 288, ascent),
   "Bg/duty_bg.jpg": { ...drawn(720, 1600, summit), scale: 1 },
 };

@@ -7,7 +7,7 @@ import type { Guide } from "../../../src/GamePackage/Game/Modules/Guide/records"
 import { copies } from "../Copy/copies";
 import { t_TaskDaily } from "../DailyTask/tables/t_TaskDaily";
 import { AUTO_REFINING, FURNACE, GRADE, PAGE, summonPage, TASK_BAR, TRAINING } from "./places";
-import { at, HOME, itemOf, pageButton, passing, tap, tapHigh, way } from "./pointers";
+import { at, HOME, itemOf, onPage, pageButton, passing, tap, tapHigh, way } from "./pointers";
 
 /** The training opens and brings a hand of its own. */
 const training = (attribute: FightAttrType) =>
@@ -74,6 +74,10 @@ export const hints = {
   ...Object.fromEntries(taskWays),
 
   skillEquipLock: way(tap(pageButton(PAGE.hero), "多了一个法术位")),
+  Talent: way(
+    tap(pageButton(PAGE.hero), "可以打通经脉了"),
+    tap(onPage("PlayerMainView", "CareerInfoView", "btn_talent"), "经脉在这里"),
+  ),
   copyLock: way(tap(pageButton(PAGE.copies), "首领副本开了")),
   coinLock: way(tap(pageButton(PAGE.copies), "金币副本开了")),
   fightLock: way(tap(pageButton(PAGE.copies), "藏品副本开了")),

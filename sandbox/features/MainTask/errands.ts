@@ -161,6 +161,15 @@ export const growing: Errand[] = [
 /** What is asked for once, when it opens. */
 export const tries: Errand[] = [
   {
+    recordType: RecordType.CareerStage,
+    desc: "职业进阶%s次",
+    module: "Career",
+    // A while after it opens, so that the level is there.
+    from: opensAt.talents + 1,
+    target: () => 1,
+    firstTry: 1,
+  },
+  {
     recordType: RecordType.GetHangReward,
     desc: "领取%s次挂机收益",
     module: "HangUp",

@@ -1,6 +1,10 @@
+import { bonusAttributes } from "../../../attributes";
 import { table } from "../../../table";
 import { careers, STAGE_LEVELS, WEAPONS } from "../careers";
 import { skillsOf } from "../skills";
+
+/** What each stage adds to attack and life, in ten-thousandths. Its real gain is its skills. */
+const STAGE_BONUS = 300;
 
 const successors = careers.map((career) => ({
   ...career,
@@ -37,6 +41,7 @@ export default table({
       genderSpine: [] as string[],
       genderIcon: [] as number[],
       genderName: "",
+      att: stage > 0 ? bonusAttributes(stage * STAGE_BONUS) : [],
       bornSkill: [attack.id],
       selfSkill: [own.id],
       ...Object.fromEntries(

@@ -62,11 +62,11 @@ const trees: Tree[] = [
   },
 ];
 
-/** A talent waits for all of the floor above it. */
+/** A talent waits for its neighbours on the floor below; the single one that begins a round for all of them. */
 const talents = trees.flatMap(({ paidWith, steps, round }, tree) => {
   const idOf = (floor: number, place: number) => 10_000 * (tree + 1) + 10 * floor + place + 1;
   const onFloor = (floor: number) => (floor < 1 ? [] : round[(floor - 1) % round.length]);
-  return steps.slice(1).flatMap(({ price, bonus }, lap) => {
+  return steps.slice(1).flatMap(({ price, bonus, chapter }, lap) => {
     const gained = bonus - (lap === 0 ? 0 : steps[lap].bonus);
     return round.flatMap((gains, i) => {
       const floor = lap * round.length + i + 1;
@@ -74,7 +74,10 @@ const talents = trees.flatMap(({ paidWith, steps, round }, tree) => {
         talentId: idOf(floor, place),
         type: tree + 1,
         floor,
-        lock: onFloor(floor - 1).map((_, above) => idOf(floor - 1, above)),
+        lock: onFloor(floor - 1).flatMap((_, below) =>
+          gains.length === 1 || below === place || below === place - 1 ? idOf(floor - 1, below) : [],
+        ),
+        onTime: Math.ceil(steps[lap].chapter + ((chapter - steps[lap].chapter) * (i + 1)) / round.length),
         attribute,
         value,
         cost: amountOf(paidWith, Math.max(1, rounded(price / LEVELS / round.flat().length))),
@@ -102,8 +105,12 @@ export const t_Talent = Object.fromEntries(
 
 export const t_TalentAttr = table({
   key: "talentId",
-  rows: talents.map(({ talentId, attribute, value, cost }) => ({
+  rows: talents.map(({ talentId, type, lock, onTime, attribute, value, cost }) => ({
     talentId,
+    type,
+    lock,
+    // The chapter at which a player on time has filled it.
+    onTime,
     levelMax: LEVELS,
     initialAtt: [{ id: attribute, value }],
     levelAdd: [{ value }],

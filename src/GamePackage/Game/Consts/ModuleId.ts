@@ -10,7 +10,7 @@ const modules = {
   mainWindow: { id: 32, view: "MainUIView" },
   Equip: { id: 1, view: "EquipView" },
   PlayerRole: { id: 2, view: "PlayerUpgradeView" },
-  Career: { id: 2, view: "CareerInfoView" },
+  Career: { id: 2, view: "PlayerMainView", args: { page: "CareerInfoView" } },
   SkillEquip: { id: 3, view: "PlayerMainView", args: { page: "SkillEquipView" } },
   SkillEquip2: { id: 5, view: "PlayerMainView", args: { page: "SkillEquipView" } },
   Talent: { id: 10, view: "PlayerMainView", args: { page: "TalentView" } },

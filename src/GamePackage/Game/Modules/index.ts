@@ -2,6 +2,7 @@
 import "./Activity";
 import "./Ad";
 import "./Battle";
+import "./Career";
 import "./Chapter";
 import "./Bag";
 import "./DailyTask";
@@ -29,6 +30,7 @@ import "./Setting";
 import "./SkillEquip";
 import "./Stove";
 import "./Summon";
+import "./Talent";
 import "./Territory";
 import "./Test";
 import "./Recharge";

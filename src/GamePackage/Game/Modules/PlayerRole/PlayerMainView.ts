@@ -9,8 +9,7 @@ import {
 } from "#game";
 
 const TABS = [
-  // AWAITS CareerInfoView: it becomes this tab's page, with a button to the page "PlayerRoleView"
-  { title: "role_tab0", page: "PlayerRoleView", mid: ModuleId.Career.id, red: "M_CAREER" },
+  { title: "role_tab0", page: "CareerInfoView", mid: ModuleId.Career.id, red: "M_CAREER" },
   { title: "role_tab1", page: "SkillEquipView", mid: ModuleId.SkillEquip.id, red: "M_SKILL" },
   { title: "role_tab2", page: "ElixirView", mid: ModuleId.ElixirView.id, red: "M_ELIXIR" },
   { title: "role_tab3", page: "PullThroughView", mid: ModuleId.PullThrough.id, red: "M_PULLTHROUGH" },

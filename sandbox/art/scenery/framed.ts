@@ -1,0 +1,18 @@
+import type { Picture } from "../Picture";
+import { drawn } from "../pictures";
+import { box, COLOR, paint } from "../svg";
+import { glow, times, wash } from "./painting";
+
+/** A painting for a window's sheet: round corners and a bronze edge. Later layers lie on top. */
+export function framed(width: number, height: number, layers: () => (string | string[])[]): Picture {
+  const clip = `<clipPath id="framed">${box(width, height, 1, 12, "")}</clipPath>`;
+  const edge = box(width, height, 1.5, 12, paint("none", COLOR.bronzeDark, 3));
+  const draw = () => `${clip}<g clip-path="url(#framed)">${layers().flat().join("")}</g>${edge}`;
+  return { ...drawn(width, height, draw), scale: 1.5 };
+}
+
+/** Clouds that cover all between two heights. */
+export const cloudSea = (width: number, top: number, bottom: number, color: string) =>
+  times(Math.ceil(width / 90) + 1, (i) => glow(i * 90, top + 30 + (i % 3) * 12, 110, 44, `${color}/95`)).join(
+    "",
+  ) + wash(`M0 ${top}H${width}V${bottom}H0Z`, { 0: `${color}/0`, 60: `${color}/90`, 100: color });

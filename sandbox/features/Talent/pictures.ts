@@ -1,0 +1,53 @@
+import type { Picture } from "../../art/Picture";
+import { drawn } from "../../art/pictures";
+import { cloudSea, framed } from "../../art/scenery/framed";
+import { glow, range, scatter, stars, times, wash } from "../../art/scenery/painting";
+import { bamboo, crane } from "../../art/scenery/things";
+import { cutOut } from "../../art/skin/icons";
+import { COLOR, disc, fade, paint, place, ring } from "../../art/svg";
+
+const ORBS = {
+  locked: ["#5E6A70", "#2C363C"],
+  open: ["#3F8A86", "#12343F"],
+  full: ["#FFE9A8", "#D98A2C"],
+};
+
+/** One who sits in the night, large and faint, in rings of breath: the talents lie along the body. */
+function sitter(sky: string, horizon: string, light: string, beside: string) {
+  const rings = times(4, (i) =>
+    disc(308, 290, 170 + 62 * i, `${paint("none", light, 2)} stroke-opacity="${0.3 - 0.06 * i}"`),
+  );
+  return [
+    wash("M0 0H616V604H0Z", { 0: sky, 100: horizon }),
+    stars(616, 420, 70),
+    glow(308, 290, 330, 330, `${light}/28`),
+    rings,
+    range("10 170 330, 610 180 380", 620, { color: sky, haze: horizon }, 53),
+    `<g opacity=".16">${place(8, 0, cutOut("meditation", 600, [light, light]))}</g>`,
+    beside,
+    `<g opacity=".4">${cloudSea(616, 520, 604, light)}</g>`,
+  ];
+}
+
+export const pictures: Record<string, Picture> = {
+  ...Object.fromEntries(
+    Object.entries(ORBS).map(([state, [top, bottom]]) => [
+      `talentOrb_${state}`,
+      drawn(88, 88, () => ring(44, 44, 42, fade(top, bottom))),
+    ]),
+  ),
+  talentChosen: drawn(
+    128,
+    128,
+    () => glow(64, 64, 64, 64, "#FFE19A/90") + disc(64, 64, 48, paint("none", COLOR.cream, 4)),
+  ),
+};
+
+export const files: Record<string, Picture> = {
+  "Bg/talent_1.png": framed(616, 604, () =>
+    sitter("#10282F", "#2F6A66", "#8FE3B5", scatter("24 620 0.9, 596 620 0.8", bamboo("#1F5A4C"))),
+  ),
+  "Bg/talent_2.png": framed(616, 604, () =>
+    sitter("#1A1436", "#5A3F86", "#D8B8FF", scatter("70 110 0.7, 110 76 0.5, 556 170 0.6", crane)),
+  ),
+};

@@ -1,0 +1,46 @@
+import { type ScheduleHandle, Scheduler, type SpineObj } from "#core";
+import { DynamicConfigData, playEffect, SpineUtil, windowOf } from "#game";
+
+export interface Transfer {
+  isUp: boolean;
+  fromCareer: number;
+  toCareer: number;
+}
+
+/** Seconds until the old figure is gone in the light, and until the window closes whatever the effect does. */
+const VANISHES = 2.3;
+const TIME_LIMIT = 5;
+
+/** The old figure goes into the light, and the new one comes out of it. */
+export class CareerUpView extends windowOf("Career/CareerUpView") {
+  declare _args: Transfer;
+  private figure?: SpineObj;
+  private limit?: ScheduleHandle;
+  private vanishing?: ScheduleHandle;
+
+  override _initUI() {
+    this.limit = Scheduler.scheduleOnce(TIME_LIMIT, () => this.closeView());
+    this.vanishing = Scheduler.scheduleOnce(VANISHES, () => this.figure?.setVisible(false));
+    this.showCareer(this._args.fromCareer);
+    const effect = playEffect(this.ui.effect, "Spine/UI/p7_juese_jinjie01", "fx_up");
+    effect.setCompleteListener((animation) => {
+      if (animation === "fx_down") return this.closeView();
+      Scheduler.unschedule(this.vanishing);
+      this.showCareer(this._args.toCareer);
+      this.play("named");
+      effect.setAnimation(0, "fx_down", false);
+    });
+  }
+
+  override _exit() {
+    Scheduler.unschedule(this.limit);
+    Scheduler.unschedule(this.vanishing);
+  }
+
+  private showCareer(id: number) {
+    this.ui.txt_name.text = DynamicConfigData.t_Career[id].name;
+    this.figure?.destroy();
+    this.figure = SpineUtil.createPlayerObj(this.ui.figure, "stand", id);
+    this.figure.setSkin("kong");
+  }
+}

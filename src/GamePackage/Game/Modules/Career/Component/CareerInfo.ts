@@ -1,0 +1,62 @@
+import { type SpineObj, ViewManager } from "#core";
+import { BindManager, binderOf, DynamicConfigData, ModelManager, SpineUtil } from "#game";
+import { type Career, lookOf } from "../careers";
+
+declare global {
+  interface Binders {
+    CareerInfo: CareerInfo;
+  }
+}
+
+/** All about one career: its figure, its words and its skills. */
+export class CareerInfo extends binderOf("Career/CareerInfo") {
+  private shown?: { look: string; figure: SpineObj };
+
+  /** The player's own career wears what the player wears, and leads to the tree. */
+  setData(career: Career, isOwn: boolean) {
+    const { attgroup, btnprevire, name } = this.ui;
+    btnprevire.visible = isOwn;
+    btnprevire.addClickListener(() => ViewManager.open("CareerPreView"));
+    name.text = ModelManager.PlayerModel.username;
+    attgroup.ui.txtcareer.text = career.name;
+    attgroup.ui.txtweapon.text = career.weaponName;
+    attgroup.ui.txtdingwei.text = career.careerPosition;
+    attgroup.ui.txtcareerdesc.text = career.careerDesc;
+    attgroup.turn({ careerTypeCtrl: lookOf(career) });
+    this.skills.setData(career);
+    this.showLevel();
+    this.showFigure(career, isOwn);
+  }
+
+  hideTip() {
+    this.skills.hideTip();
+  }
+
+  private get skills() {
+    return BindManager.bindCareerSkillPanel(this.ui.skillInfo);
+  }
+
+  private showLevel() {
+    const { Desc, t_HeroLevel } = DynamicConfigData;
+    const { level, exp } = ModelManager.PlayerModel;
+    const { expBar } = this.ui;
+    this.ui.level.text = Desc.common_level + level;
+    expBar.max = t_HeroLevel[level]?.process ?? 0;
+    expBar.value = Number(exp);
+    expBar.ui.title.text = `${exp}/${expBar.max}`;
+  }
+
+  private showFigure(career: Career, isOwn: boolean) {
+    const worn = isOwn ? ModelManager.PlayerModel.useAppearance : {};
+    const look = JSON.stringify([career.spine, career.equip, worn]);
+    if (look === this.shown?.look) return;
+    const stage = BindManager.bindFigureStage(this.ui.roleModel);
+    stage.setData({ quality: 1 + 2 * career.stage });
+    this.ui.roleModel.ui.scene.url = "Bg/career_yard.png";
+    this.shown?.figure.destroy();
+    const figure = SpineUtil.createPlayerObj(stage.holder, "stand", career.id, worn);
+    figure.setScale(stage.heroScale, stage.heroScale);
+    figure.setSkin("kong");
+    this.shown = { look, figure };
+  }
+}

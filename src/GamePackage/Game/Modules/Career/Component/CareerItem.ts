@@ -1,0 +1,26 @@
+import { binderOf, PathConfiger } from "#game";
+import { type Career, lookOf } from "../careers";
+
+declare global {
+  interface Binders {
+    CareerItem: CareerItem;
+  }
+}
+
+/** A career's portrait and name. */
+export class CareerItem extends binderOf("Career/careerRole") {
+  setData(career: Career, onSelect?: (career: Career) => void) {
+    this.show(career.name, career.icon, lookOf(career));
+    if (onSelect) this.view.addClickListener(() => onSelect(career));
+  }
+
+  show(name: string, icon: number, look = 0) {
+    this.ui.careername.text = name;
+    this.ui.iconcareer.url = PathConfiger.getCareerIcon(icon);
+    this.turn({ typeCtrl: look });
+  }
+
+  select(isChosen: boolean) {
+    this.turn({ viewctrl: isChosen ? "chosen" : "plain" });
+  }
+}

@@ -1,0 +1,21 @@
+import { DynamicConfigData, ModelManager } from "#game";
+
+export type Career = Tables["t_Career"];
+
+/** By ten times the line, plus the last digit of the id. */
+const BRANCH_LOOKS: Partial<Record<number, number>> = { 11: 1, 12: 2, 21: 3, 22: 4, 31: 5, 32: 6 };
+export const FIRST_BRANCHED_STAGE = 2;
+
+export const currentCareer = (): Career => DynamicConfigData.t_Career[ModelManager.PlayerModel.getCareerId()];
+
+export const successorsOf = ({ next }: Career): Career[] => next.map((id) => DynamicConfigData.t_Career[id]);
+
+export const isFirstBranch = ({ id }: Career) => id % 10 === 1;
+
+export const lookOf = ({ id, type, stage }: Career) =>
+  stage < FIRST_BRANCHED_STAGE ? 0 : (BRANCH_LOOKS[10 * type + (id % 10)] ?? 0);
+
+/** A career and all that lead to it. */
+export function pathTo(career: Career | undefined): Career[] {
+  return career ? [career, ...pathTo(DynamicConfigData.t_Career[career.beforce])] : [];
+}

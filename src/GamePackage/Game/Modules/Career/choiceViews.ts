@@ -1,0 +1,114 @@
+// The windows in which the next career is chosen: among three, between two, or without a choice.
+import { Dispatcher, StringUtil } from "#core";
+import { Alert, AttrRow, BindManager, DynamicConfigData, ModelManager, PathConfiger, windowOf } from "#game";
+import { type Career, currentCareer, FIRST_BRANCHED_STAGE, successorsOf } from "./careers";
+
+type Controls = Pick<Screens["Career/CareerUpgradeView"], "skillinfo" | "gains" | "btnselect">;
+
+/** What the three windows share: the chosen career's skills and gains, and the question whether to take it. */
+class Choice {
+  readonly current = currentCareer();
+  readonly successors = successorsOf(this.current);
+  private chosen?: Career;
+
+  constructor(
+    private readonly ui: Controls,
+    window: { addClickListener(listener: () => void): unknown } | null | undefined,
+  ) {
+    ui.btnselect.addClickListener(() => this.ask());
+    window?.addClickListener(() => BindManager.bindCareerSkillPanel(ui.skillinfo).hideTip());
+  }
+
+  choose(index: number) {
+    const career = this.successors[index];
+    const now = (attribute: number) => this.current.att.find(({ id }) => id === attribute)?.value ?? 0;
+    this.chosen = career;
+    BindManager.bindCareerSkillPanel(this.ui.skillinfo).setData(career);
+    AttrRow.fill(
+      this.ui.gains,
+      career.att.map(({ id, value }) => ({ id, value: now(id), next: value })),
+    );
+    return career;
+  }
+
+  send() {
+    if (this.chosen) ModelManager.PlayerModel.reqCareerTransfer(this.chosen.id);
+  }
+
+  private ask() {
+    Alert.show({
+      text: StringUtil.format(DynamicConfigData.Desc.career_upask, this.chosen?.name),
+      type: "yes_no",
+      align: "center",
+      onYes: () => Dispatcher.dispatchEvent("choose_careerReq"),
+    });
+  }
+}
+
+const MIDDLE = 1;
+
+export class CareerSelectView extends windowOf("Career/CareerSelectView") {
+  private choice?: Choice;
+
+  override _initUI() {
+    const { careerlist, txtdesc } = this.ui;
+    const choice = (this.choice = new Choice(this.ui, this.view));
+    const choose = (index: number) => {
+      careerlist.selectedIndex = index;
+      txtdesc.text = choice.choose(index).careerDesc;
+    };
+    careerlist.fill(choice.successors, (entry, career, index) => {
+      entry.ui.title.text = career.name;
+      entry.ui.icon.url = PathConfiger.getCareerIcon(career.id);
+      entry.turn({ state: index === MIDDLE ? "middle" : "side" });
+      entry.addClickListener(() => choose(index));
+    });
+    choose(MIDDLE);
+  }
+
+  choose_careerReq() {
+    this.closeView();
+    this.choice?.send();
+  }
+}
+
+export class CareerUpgradeView extends windowOf("Career/CareerUpgradeView") {
+  private choice?: Choice;
+
+  override _initUI() {
+    const { role0, role1, role2 } = this.ui;
+    const choice = (this.choice = new Choice(this.ui, this.view));
+    const cells = [role1, role2].map((cell) => BindManager.bindCareerItem(cell));
+    const choose = (index: number) => {
+      choice.choose(index);
+      this.turn({ careerctrl: index });
+      for (const cell of cells) cell.select(cell === cells[index]);
+    };
+    BindManager.bindCareerItem(role0).setData(choice.current);
+    for (const [index, cell] of cells.entries()) cell.setData(choice.successors[index], () => choose(index));
+    choose(0);
+  }
+
+  choose_careerReq() {
+    this.closeView();
+    this.choice?.send();
+  }
+}
+
+export class CareerUpgrade1View extends windowOf("Career/CareerUpgrade1View") {
+  private choice?: Choice;
+
+  override _initUI() {
+    const choice = (this.choice = new Choice(this.ui, this.view));
+    const next = BindManager.bindCareerItem(this.ui.role1);
+    BindManager.bindCareerItem(this.ui.role0).setData(choice.current);
+    next.setData(choice.choose(0));
+    next.select(true);
+    this.turn({ typectrl: Math.max(0, choice.current.stage - FIRST_BRANCHED_STAGE) });
+  }
+
+  choose_careerReq() {
+    this.closeView();
+    this.choice?.send();
+  }
+}

@@ -1,0 +1,117 @@
+import { LayerDepth, type ScheduleHandle, Scheduler, ViewManager } from "#core";
+import { BindManager, DynamicConfigData, windowOf } from "#game";
+import { createPart, type UIObject } from "#uikit";
+import { type Career, currentCareer, isFirstBranch, pathTo } from "./careers";
+
+/** Between two stages, between two lines, and from a line to its branches. */
+const COLUMN = 320;
+const BAND = 500;
+const BRANCH = 130;
+/** The starting career stands in this line's band. */
+const MIDDLE = 2;
+const STROKE = 8;
+const STUB = 33;
+/** From this stage on arrows are shorter. */
+const SHORT_ARROWS = { stage: 3, width: 100 };
+/** Seconds after which the tree turns to the player's career. */
+const SETTLING = 0.1;
+
+const bandOf = ({ type }: Career) => BAND * (type || MIDDLE);
+const isFork = ({ next }: Career) => next.length >= 2;
+const heightOf = (career: Career) =>
+  bandOf(career) + (isFork(career) ? 0 : isFirstBranch(career) ? -BRANCH : BRANCH);
+
+/** All careers as a tree, with the player's way through it lit. */
+export class CareerPreView extends windowOf("Career/CareerPreView") {
+  override _rootDepth = LayerDepth.PopWindow;
+  private settling?: ScheduleHandle;
+
+  override _initUI() {
+    const careers = Object.values(DynamicConfigData.t_Career);
+    const path = pathTo(currentCareer());
+    // What is lit comes last, and so lies on top.
+    for (const career of careers) if (!path.includes(career)) this.drawCareer(career, path);
+    for (const career of path) this.drawCareer(career, path);
+    this.fitPanel();
+    this.settling = Scheduler.scheduleOnce(SETTLING, () => this.scrollTo(path[0]));
+  }
+
+  override _exit() {
+    Scheduler.unschedule(this.settling);
+  }
+
+  private get drawing() {
+    return this.ui.careerPanel.ui.careerPanel.ui.drawing;
+  }
+
+  private drawCareer(career: Career, path: Career[]) {
+    const [x, y] = [COLUMN * career.stage, heightOf(career)];
+    const isLit = path.includes(career);
+    const cell = this.put(createPart("Career/careerRole"), x - 30, y - 150);
+    const item = BindManager.bindCareerItem(cell);
+    item.setData(career, () => ViewManager.open("CareerDetailView", { career }));
+    item.select(career === path[0]);
+    if (isFork(career))
+      this.drawLine(x + cell.width - 130, y - 31, STUB, STROKE, isLit && career !== path[0]);
+    if (career.type > 0) this.drawFork(career, this.drawArrow(career.stage, y, isLit).x, isLit);
+    if (career.genderSpine.length > 0) this.drawGenders(career);
+  }
+
+  private drawArrow(stage: number, y: number, isLit: boolean) {
+    const arrow = createPart(isLit ? "Career/ArrowItem1" : "Career/ArrowItem0");
+    if (stage >= SHORT_ARROWS.stage) arrow.width = SHORT_ARROWS.width;
+    return this.put(arrow, COLUMN * stage - arrow.width + 50, y - 40);
+  }
+
+  /** The upright line from the predecessor's height to this career's. */
+  private drawFork(career: Career, x: number, isLit: boolean) {
+    const before = DynamicConfigData.t_Career[career.beforce];
+    const [from, to] = [heightOf(before), heightOf(career)];
+    if (isFork(before) && from !== to)
+      this.drawLine(x, Math.min(from, to) - 31, STROKE, Math.abs(to - from) + STROKE, isLit);
+  }
+
+  private drawLine(x: number, y: number, width: number, height: number, isLit: boolean) {
+    this.put(createPart(isLit ? "Career/LineItem1" : "Career/LineItem0"), x, y).setSize(width, height);
+  }
+
+  private drawGenders(career: Career) {
+    const y = heightOf(career);
+    this.drawArrow(career.stage + 1, y, false);
+    [COLUMN * (career.stage + 1) - 30, COLUMN * (career.stage + 2) - 100].forEach((x, index) => {
+      const cell = this.put(createPart("Career/careerRole"), x, y - 150);
+      BindManager.bindCareerItem(cell).show(career.genderName, career.genderIcon[index]);
+    });
+  }
+
+  private put<Thing extends UIObject>(thing: Thing, x: number, y: number) {
+    thing.setPosition(x, y);
+    return this.drawing.addChild(thing);
+  }
+
+  /** A tree that outgrows the window scrolls. */
+  private fitPanel() {
+    const { drawing } = this;
+    const panel = this.ui.careerPanel.ui.careerPanel;
+    const stages = Object.values(DynamicConfigData.t_Career).map(
+      ({ stage, genderSpine }) => stage + (genderSpine.length > 0 ? 3 : 1),
+    );
+    panel.width = Math.max(panel.width, COLUMN * Math.max(...stages) * drawing.scaleX);
+  }
+
+  private scrollTo({ stage }: Career) {
+    this.ui.careerPanel.scrollPane?.setPosX(COLUMN * Math.max(stage - 1, 0) * this.drawing.scaleX);
+  }
+}
+
+/** One career of the tree. */
+export class CareerDetailView extends windowOf("Career/CareerDetailView") {
+  declare _args: { career: Career };
+  override _rootDepth = LayerDepth.PopWindow;
+
+  override _initUI() {
+    const panel = BindManager.bindCareerInfo(this.ui.CareerInfo);
+    panel.setData(this._args.career, false);
+    this.view?.addClickListener(() => panel.hideTip());
+  }
+}

@@ -1,0 +1,49 @@
+import { expect, test } from "vitest";
+import { ModelManager, RedManager } from "#game";
+import { playing } from "../../../../../tests/client";
+
+const client = playing("oneHour");
+const PAGE = "TalentView";
+const [FIRST, SECOND, HIGH] = [10011, 10021, 20011];
+const power = () => Number(ModelManager.PlayerRoleModel.combat);
+const levelOf = (id: number) => ModelManager.TalentModel.getTalentLevelById(id);
+const raise = () => client.tap(PAGE, "talentWin.btnPanel.btn_upgrade");
+const reset = async () => {
+  await client.tap(PAGE, "talentWin.btnPanel.btn_reset");
+  await client.tap("AlertView", "yesBtn");
+};
+
+test("a talent is raised until it is full, then the next is chosen; a reset gives all back", async () => {
+  await client.stopFighting();
+  await client.give("Diamond", 500);
+  await client.give("Talent", 1000);
+  await client.open("PlayerMainView", { page: PAGE });
+  await reset();
+  const [stamina, diamonds, weak] = [client.money("Talent"), client.money("Diamond"), power()];
+  await reset();
+  expect(client.text()).toContain("还未激活任意经脉");
+  await expect(client.ask("Talent_LevelUp", { id: SECOND })).rejects.toThrow("Talent_TalentNotUnlock");
+
+  for (let tap = 0; tap < 6; tap++) await raise();
+  await client.pass(1);
+  expect([levelOf(FIRST), levelOf(SECOND)]).toEqual([5, 1]);
+  expect(power()).toBeGreaterThan(weak);
+  expect(client.money("Talent")).toBeLessThan(stamina);
+  expect([FIRST, SECOND].map((id) => RedManager.getTips(`V_Talent_upgrade_1_${id}`))).toEqual([false, true]);
+  await expect(client.ask("Talent_LevelUp", { id: FIRST })).rejects.toThrow("Talent_TalentMaxLevel");
+
+  await reset();
+  expect([levelOf(FIRST), power()]).toEqual([0, weak]);
+  expect([client.money("Talent"), client.money("Diamond")]).toEqual([stamina, diamonds - 100]);
+  await raise();
+  await client.restart(60);
+  expect(levelOf(FIRST)).toBe(1);
+});
+
+test("the high tree stays shut until it opens", async () => {
+  await client.give("TalentBreak", 10_000);
+  await client.open("PlayerMainView", { page: PAGE });
+  expect(client.find(PAGE, "talentWin.btn_tab2").touchable).toBe(false);
+  expect(RedManager.getTips("V_Talent_upgrade_2")).toBe(false);
+  await expect(client.ask("Talent_LevelUp", { id: HIGH })).rejects.toThrow("Talent_TalentNotOpen");
+});

@@ -1,0 +1,11 @@
+import { registerFeature } from "#game";
+import { TalentModel } from "./TalentModel";
+import { TalentHelpView, TalentView } from "./TalentView";
+
+const views = { TalentView, TalentHelpView };
+
+declare global {
+  interface Views extends Instances<typeof views> {}
+}
+
+registerFeature({ models: { TalentModel }, views });
