@@ -67,7 +67,7 @@ const daily = {
   tamingItems: { opens: "mount", first: 10, last: 30, from: { mount: 1 } },
   /** Twenty of a kind are a senior companion of the player's choice. */
   mountFragments: { opens: "mount", first: 10, last: 18, from: { mount: 1 } },
-  weaponFragments: { opens: "hiddenWeapon", first: 10, last: 18, from: { tower: 1 } },
+  weaponFragments: { opens: "hiddenWeapon", first: 8, last: 12, from: { tower: 1 } },
   backFragments: { opens: "backDecoration", first: 12, last: 20, from: { offerBoss: 1 } },
   ore: { opens: "hiddenWeapon", first: 200, last: 1000, from: { tower: 1 } },
   /** Their level grows with the chapter. */

@@ -7,12 +7,13 @@ export const shadow = (width: number) => `
 
 /**
  * Where blows land (anywhere between hit_1 and hit_2), what hangs above the head, where hidden weapons float and bullets
- * start. A hidden weapon floats 280 steps before "anqi", and what it throws starts at the bone: so that is above the head.
+ * start. A hidden weapon floats 280 steps before "anqi"; that bone lies so far back that it floats behind
+ * the head, clear of the weapon in the hand.
  */
 export const anchors = (top: number, headgear = 0) => `
   stack_point: body 0 ${top * 0.45}
   pair_box: puppet 0 ${top * 0.5}
   hanging_point: puppet 0 ${top - headgear - 28}
-  anqi: puppet 10 ${top * 1.08}
+  anqi: puppet -224 ${top * 1.06}
   hit_1: puppet -18 ${top * 0.3}
   hit_2: puppet 22 ${top * 0.6}`;

@@ -14,6 +14,8 @@ const training = (attribute: FightAttrType) =>
   way(passing(TRAINING, { func: `doEvent#Attr_Guide_CLick#${attribute}`, funcType: "1" }));
 
 const summon = way(tap(summonPage("btn_summon1"), "点这里召唤"));
+const feeding = (kind: string) =>
+  way(tap(at(`${kind}View`, `contentNode/${kind}UpgradeView/btn_onkey`), "点这里升级"));
 const fight = way(tapHigh(at(HOME, "MainUIChapter/com_title"), "打败首领就能过关"));
 
 /** The open copies stand in the order in which they have opened. */
@@ -43,6 +45,9 @@ const ways: Way[] = [
   [RecordType.SummonCount, 0, summon],
   [RecordType.CopyTimes, 0, copyAt(0)],
   ...copies.map(({ id }, row): Way => [RecordType.CopyLevel, id, copyAt(row)]),
+  [RecordType.MountLevel, 0, feeding("Mount")],
+  [RecordType.HiddenWeaponsLevelCount, 0, feeding("HiddenWeapons")],
+  [RecordType.BackLevelCount, 0, feeding("BackDecoration")],
 ];
 
 const BY_THE_FURNACE = [RecordType.FurnaceEquipTimes, RecordType.FurnaceSellEquip, RecordType.PlayerLevel];
@@ -81,6 +86,7 @@ export const hints = {
   copyLock: way(tap(pageButton(PAGE.copies), "首领副本开了")),
   coinLock: way(tap(pageButton(PAGE.copies), "金币副本开了")),
   fightLock: way(tap(pageButton(PAGE.copies), "藏品副本开了")),
+  mountOpen: way(tap(at(HOME, "equipPanel/mainEquipBigItem1"), "坐骑在这里等你")),
   speed: way(tap(at(HOME, "speedBtn"), "战斗可以加速了")),
   mail: way(tapHigh(at(HOME, "MainUIAvatar/btnleftbar"), "书信在这里面")),
 };

@@ -1,6 +1,5 @@
 import { ViewManager } from "#core";
 import {
-  AppearanceType,
   AttrRow,
   BindManager,
   DynamicConfigData,
@@ -8,7 +7,6 @@ import {
   ModuleId,
   ModuleUtil,
   PathConfiger,
-  PlayerFigure,
   RedManager,
   tabPageOf,
 } from "#game";
@@ -80,14 +78,12 @@ export class PlayerRoleView extends tabPageOf("PlayerRole/PlayerRoleView") {
 
   PlayerRoleView_updateMount() {
     const { ui } = this;
-    const { t_MountsModel, t_HiddenWeaponsModel } = DynamicConfigData;
-    const worn = (slot: AppearanceType) =>
-      PlayerFigure.getAppearanceId(ModelManager.PlayerModel.useAppearance, slot);
-    const icons = [
-      [ui.mount, t_MountsModel?.[worn(AppearanceType.Mount)]?.icon],
-      [ui.weapon, t_HiddenWeaponsModel?.[worn(AppearanceType.Artifact)]?.icon],
+    const companions = [
+      [ui.mount, ModelManager.MountModel, "mount"],
+      [ui.weapon, ModelManager.HiddenWeaponsModel, "hiddenWeapon"],
     ] as const;
-    for (const [door, icon] of icons) if (icon) door.icon = PathConfiger.getBaseItemIcon(icon);
+    for (const [door, model, empty] of companions)
+      door.icon = PathConfiger.getBaseItemIcon(model.getModelConfigs()[model.wornId]?.icon ?? empty);
     for (const { door, module } of DOORS)
       ui[door].turn({ lock: ModuleUtil.moduleOpen(module.id, false) ? "open" : "locked" });
   }

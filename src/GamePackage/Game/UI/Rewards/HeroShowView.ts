@@ -42,10 +42,10 @@ const STANCES = {
     table: "t_HiddenWeaponsModel",
     folder: "Spine/weapon",
     animation: "animation",
-    scale: 0.8,
-    floats: 126,
+    scale: 1.3,
+    floats: 200,
   },
-  backId: { table: "t_BackModel", folder: "Spine/back", animation: "stand", scale: 0.8, floats: 126 },
+  backId: { table: "t_BackModel", folder: "Spine/back", animation: "stand", scale: 0.66, floats: 176 },
 } satisfies Record<string, Stance>;
 
 const KINDS = ["heroId", "mountId", "weaponId", "backId"] as const;

@@ -1,0 +1,128 @@
+import { describe, expect, test } from "vitest";
+import { attribute, grant, item, measure, power, profileOf } from "#rules";
+import { COMPANION_LEVELS, opensAt, pointsOf, READY_MADE } from "../../balance";
+import { goods } from "../../catalogue";
+import { advance } from "../../servers/core/birth";
+import { TestWorld, type Visitor } from "../../servers/testWorld";
+import { prizesByChapter } from "../MainTask/prizes";
+import { mounts } from "../Mount/mounts";
+import mountRules from "../Mount/rules";
+import { heroes } from "../PlayerRole/heroes";
+import { backDecorations } from "./backDecorations";
+import { seniorLines } from "./Companion";
+import { hiddenWeapons } from "./hiddenWeapons";
+import weaponRules from "./rules";
+
+const roleId = heroes[0].id;
+const give = (hero: Visitor, code: number, amount: number) =>
+  hero.act((player) => grant(player, [item(code, amount)], "Test_Panel"));
+
+/** Somebody for whom a kind has just opened. */
+function beginner(chapter: number) {
+  const hero = new TestWorld().enter("fresh");
+  hero.act((player) => advance(player, chapter));
+  return hero;
+}
+
+// biome-ignore format: a table
+describe.each([
+  [mounts, "Mount_Equip", "Mount_LevelUp", "Mount_StarUpSenior", "MountLevel", "Mount_MountNotOpen"],
+  [hiddenWeapons, "HiddenWeapons_Wear", "HiddenWeapons_LevelUp", "HiddenWeapons_StarUp", "HiddenWeaponsLevelCount", "HiddenWeapons_NotOpen"],
+  [backDecorations, "Back_Wear", "Back_LevelUp", "Back_StarUp", "BackLevelCount", "Back_NotOpen"],
+] as const)("$0.system", (kind, wear, levelUp, starUp, level, closed) => {
+  const feed = goods[kind.feed].code;
+  const [{ code: firstSenior }] = seniorLines(kind);
+
+  test("gives and takes nothing before it opens", () => {
+    const hero = new TestWorld().enter("fresh");
+    give(hero, feed, 5);
+    expect(() => hero.ask(levelUp, {})).toThrow(closed);
+    expect(() => hero.ask(wear, { roleId, id: 101 })).toThrow(closed);
+    expect([measure(hero.player, level), hero.has(feed)]).toEqual([0, 5]);
+  });
+
+  test("is fed item by item or a level at a time, up to its last, and every level adds power", () => {
+    const hero = beginner(opensAt[kind.system]);
+    give(hero, feed, 1_000_000);
+    for (let reached = 2; reached <= COMPANION_LEVELS; reached++) {
+      const [before, held] = [power(hero.player), hero.has(feed)];
+      const step = hero.ask(levelUp, {});
+      expect(hero.has(feed)).toBe(held - 1);
+      expect(step.level === reached ? step : hero.ask(levelUp, { auto: true })).toEqual({ level: reached, exp: 0 });
+      expect(power(hero.player)).toBeGreaterThan(before);
+    }
+    expect(() => hero.ask(levelUp, {})).toThrow(/LevelMax|UpLevelError/);
+  });
+
+  test("one key takes what there is when that isn't enough for a level", () => {
+    const hero = beginner(150);
+    const before = measure(hero.player, level);
+    give(hero, feed, 3);
+    expect([hero.ask(levelUp, { auto: true }), hero.has(feed)]).toEqual([{ level: before, exp: 3 }, 0]);
+    expect(() => hero.ask(levelUp, { auto: true })).toThrow("ItemNotEnough");
+  });
+
+  test("only what is unlocked can be worn, one at a time, and others see it with its stars", () => {
+    const hero = beginner(opensAt[kind.system]);
+    const seen = () => profileOf(hero.player).useAppearance?.[kind.look];
+    for (const id of [101, 102, 201, 999]) expect(() => hero.ask(wear, { roleId, id })).toThrow();
+    give(hero, firstSenior, 11);
+    hero.ask(starUp, { id: 201 });
+    expect(() => hero.ask(wear, { roleId: -1, id: 201 })).toThrow("DataError");
+    expect(hero.ask(wear, { roleId, id: 201 })).toEqual({ equipData: { 201: { id: 201, roleId } } });
+    for (let star = 2; star <= 10; star++) hero.ask(starUp, { id: 201 });
+    expect(() => hero.ask(starUp, { id: 201 })).toThrow(/StarMax|UpStarError/);
+    expect([seen()?.useId, seen()?.level, hero.has(firstSenior)]).toEqual([201, 10, 1]);
+    hero.ask(wear, { roleId });
+    expect(seen()?.useId).toBeUndefined();
+  });
+
+  test("senior ones come with the tasks, and any of them from pieces that are paid every day", async () => {
+    const prizes = [...(await prizesByChapter()).values()].flat().map(({ code }) => code);
+    expect(prizes).toEqual(expect.arrayContaining(seniorLines(kind).map(({ code }) => code)));
+    const hero = beginner(opensAt[kind.system]);
+    const { code, category, effectStr } = goods[kind.fragment];
+    give(hero, code, Number(effectStr));
+    hero.ask("Bag_ComposeItem", { bagType: category, itemCode: code, composeNum: 1 });
+    expect(hero.has(kind.box)).toBe(1);
+  });
+});
+
+test("a hidden weapon's trait counts only while one is worn, a mount's always", () => {
+  const hero = new TestWorld().enter("oneHour");
+  const traits = () => (["critDamage", "dodge"] as const).map((name) => Number(attribute(hero.player, name)));
+  const [critDamage, dodge] = traits();
+  hero.ask("HiddenWeapons_Wear", { roleId });
+  hero.ask("Mount_Equip", { roleId });
+  expect(traits()).toEqual([critDamage - hiddenWeapons.trait[1], dodge]);
+});
+
+test("taming sometimes fails, keeps its slots close together, and ends with all three full", () => {
+  const hero = beginner(150);
+  const { code } = goods.tamingItems;
+  give(hero, code, 5000);
+  const outcomes = Array.from({ length: 20 }, () => hero.ask("Mount_Infusion", {}).infusion);
+  expect(outcomes).toContain(undefined);
+  const levels = Object.values(outcomes.findLast(Boolean) ?? {}).map(({ level }) => level);
+  expect(Math.max(...levels) - Math.min(...levels)).toBeLessThanOrEqual(2);
+  const { infusion = {} } = hero.ask("Mount_Infusion", { auto: true });
+  expect(Object.values(infusion).map(({ level }) => level)).toEqual([30, 30, 30]);
+  expect(hero.has(code)).toBeGreaterThan(3000);
+  expect(() => hero.ask("Mount_Infusion", {})).toThrow("Mount_InfusionLevelMax");
+});
+
+test.each([READY_MADE.oneHour.chapter, 100, 300])(
+  "at chapter %i they give about what the balance sheet asks",
+  (chapter) => {
+    const { player } = beginner(chapter);
+    const attack = [mountRules, weaponRules]
+      .flatMap((rules) => [...(rules.attributes?.(player) ?? [])])
+      .reduce((sum, { id, value }) => sum + (id === 1 ? Number(value) : 0), 0);
+    const due = [mounts, hiddenWeapons, backDecorations].reduce(
+      (sum, { system }) => sum + pointsOf(system, chapter).attack,
+      0,
+    );
+    expect(attack / due).toBeGreaterThan(0.75);
+    expect(attack / due).toBeLessThan(1.1);
+  },
+);

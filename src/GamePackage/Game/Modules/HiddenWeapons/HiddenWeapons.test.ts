@@ -1,0 +1,140 @@
+import { expect, test, vi } from "vitest";
+import { DynamicConfigData, ItemsUtil, ItemTips, ModelManager, RedManager } from "#game";
+import { playing } from "../../../../../tests/client";
+import { SkillUtil } from "../Battle/Skill/SkillUtil";
+import { chapterBattle } from "../Chapter/testing";
+import { itemLine } from "./parts";
+
+const client = playing("oneHour");
+const PAGE = "HiddenWeaponsUpgradeView";
+const SENIOR = "HiddenWeaponsSeniorView";
+const weapons = () => ModelManager.HiddenWeaponsModel;
+const ore = () => Number(ItemsUtil.held(itemLine(weapons().getitemId(), 1)));
+const seen = (...buttons: ("btn_use" | "btn_cancel" | "btn_left" | "btn_right" | "tips")[]) =>
+  buttons.filter((button) => client.isSeen(PAGE, button));
+
+test("the shelf leads to the worn one; later ones are locked, and taking it off asks to wear one", async () => {
+  await client.tap("MainUIView", "equipPanel.mainEquipBigItem2");
+  await client.screen(PAGE);
+  const shown = () => [
+    client.text("HiddenWeaponsView", "txt_name"),
+    ...seen("btn_use", "btn_cancel", "btn_left", "tips"),
+  ];
+  expect(shown()).toEqual(["压胜钱", "btn_cancel"]);
+  await client.tap(PAGE, "btn_right");
+  expect(shown()).toEqual(["檐角铃", "btn_left", "tips"]);
+  expect(client.text(PAGE, "tips")).toBe("法宝等级达到11级后解锁");
+  await client.tap(PAGE, "btn_left");
+  await client.tap(PAGE, "btn_cancel");
+  await client.pass(0.2);
+  expect([...shown(), RedManager.getTips("M_HiddenWeapons_tab1_eq")]).toEqual(["压胜钱", "btn_use", true]);
+  await client.tap(PAGE, "btn_use");
+  expect(client.text()).toContain("装备成功");
+});
+
+test("a tap feeds one, a hold feeds on until the level rises", async () => {
+  const [level, before] = [weapons().level, ore()];
+  const { consum } = weapons().getLevelConfigs()[level];
+  await client.tap(PAGE, "btn_upstar");
+  expect([client.text(PAGE, "progress"), client.isSeen("HiddenWeaponsStarUpgradeView")]).toEqual([
+    `1/${consum}`,
+    false,
+  ]);
+  await client.hold(client.find(PAGE, "btn_upstar"), 4);
+  expect(weapons().level).toBe(level + 1);
+  expect(before - ore()).toBeLessThan(consum + 4);
+  expect(client.texts("HiddenWeaponsStarUpgradeView", "cmp.curList")).toHaveLength(3);
+  await client.tap("HiddenWeaponsStarUpgradeView", "cmp.btn_ok");
+  await client.pass(1);
+  expect(client.isSeen("HeroShowView")).toBe(false);
+});
+
+test("the level that raises the trait shows it, and presents the one that it unlocks", async () => {
+  await client.give(weapons().getitemId(), 1000);
+  while (weapons().level < 11) {
+    if (client.isSeen("HiddenWeaponsStarUpgradeView")) await client.close("HiddenWeaponsStarUpgradeView");
+    await client.tap(PAGE, "btn_onkey");
+    await client.screen("HiddenWeaponsStarUpgradeView");
+  }
+  await client.pass(1);
+  expect(client.texts("HiddenWeaponsStarUpgradeView", "cmp.curList").at(-1)).toBe("暴击伤害+8%");
+  await client.tap("HiddenWeaponsStarUpgradeView", "cmp.btn_ok");
+  await client.screen("HeroShowView");
+  expect(client.text("HeroShowView")).toContain("檐角铃");
+  await client.close("HeroShowView");
+  await client.tap(PAGE, "btn_right");
+  await client.tap(PAGE, "btn_use");
+  expect(client.text()).toContain("替换成功");
+  expect(ModelManager.BackDecorationModel.level).toBe(1);
+});
+
+test("a senior one lights up when its item comes, is presented once, and turns its stars purple", async () => {
+  await client.tap("HiddenWeaponsView", "tabBar.1");
+  const { ui } = await client.screen(SENIOR);
+  const stars = () => ui.star.getRows().map((star) => star.pageOf("c1"));
+  expect(client.texts(SENIOR, "facts")).toEqual(
+    expect.arrayContaining(["攻击加成+0%", "攻击加成+0.6%", "追星"]),
+  );
+  await client.tap(SENIOR, "btn_left1");
+  expect(client.text("HiddenWeaponsView", "txt_name")).toBe("千瓣莲");
+  await client.tap(SENIOR, "btn_right1");
+  await client.give(weapons().starCost(201)?.code ?? 0, 10);
+  expect(client.isSeen(SENIOR, "mountList.0.red_img")).toBe(true);
+  await client.tap(SENIOR, "btn_unlock");
+  await client.screen("HeroShowView");
+  await client.close("HeroShowView");
+  for (let star = 2; star <= 6; star++) await client.tap(SENIOR, "btn_unlock");
+  expect(stars()).toEqual(["purple", "lit", "lit", "lit", "lit"]);
+  await client.tap(SENIOR, "facts.btn_preview");
+  await client.screen("AttrNextPreView");
+  await client.close("AttrNextPreView");
+  for (let star = 7; star <= 10; star++) await client.tap(SENIOR, "btn_unlock");
+  expect([client.isSeen(SENIOR, "txt_max"), client.isSeen(SENIOR, "btn_unlock")]).toEqual([true, false]);
+  await client.comeBack();
+  expect([weapons().level, weapons().starOf(201), weapons().wornId]).toEqual([11, 10, 102]);
+});
+
+test("an item's tips find its kind; one that no kind knows has the plain tips", async () => {
+  const { code } = DynamicConfigData.t_BackSeniorAttr[206][1].itemId[0];
+  ItemTips.show(itemLine(code, 1));
+  await client.screen("HiddenInfoView");
+  await client.pass(0.5);
+  expect(client.texts("HiddenInfoView")).toEqual(
+    expect.arrayContaining(["背饰详情", "不烬羽", "背饰专属特性"]),
+  );
+  await client.close("HiddenInfoView");
+  vi.spyOn(ModelManager.BackDecorationModel, "getId").mockReturnValueOnce(0);
+  ItemTips.show(itemLine(code, 1));
+  await client.screen("ItemTipsView");
+  expect(client.isSeen("HiddenInfoView")).toBe(false);
+});
+
+test("what is put on joins the running fight, with its figure and its skill", async () => {
+  await client.enter("everything");
+  const { battleUtil } = await chapterBattle(client);
+  const { MountModel, BackDecorationModel, PlayerRoleModel } = ModelManager;
+  const models = [MountModel, weapons(), BackDecorationModel];
+  const cast = vi.spyOn(SkillUtil.prototype, "playSkill");
+  for (const model of models) model.reqEquip(PlayerRoleModel.roleInfo.id, model === MountModel ? 203 : 201);
+  await client.pass(1);
+  const { figure } = battleUtil.heroQueue.getAllObj()[0];
+  expect(
+    [figure.mount, figure.hiddenWeapon, figure.backDecoration].map((part) => part?.getSpinePath()),
+  ).toEqual(["Spine/mount/charger", "Spine/weapon/star", "Spine/back/cranewings"]);
+  expect(figure.mount?.getAniName()).toMatch(/^(stand|run)2$/);
+  const wereCast = () =>
+    ["踏阵", "追星", "鹤羽"].every((name) => cast.mock.calls.some(([, , row]) => row?.skillName === name));
+  await client.until(wereCast, "the skills of all three", 120);
+});
+
+test("at the last level nothing is sent", async () => {
+  const before = ItemsUtil.held(itemLine(ModelManager.BackDecorationModel.getitemId(), 1));
+  await client.open("BackDecorationView");
+  await client.screen("BackDecorationUpgradeView");
+  await client.tap("BackDecorationUpgradeView", "btn_onkey");
+  expect([client.text("BackDecorationUpgradeView", "progress"), client.text()]).toEqual([
+    "MAX",
+    expect.stringContaining("背饰满级"),
+  ]);
+  expect(ItemsUtil.held(itemLine(ModelManager.BackDecorationModel.getitemId(), 1))).toBe(before);
+});

@@ -1,0 +1,89 @@
+import { expect, test } from "vitest";
+import { ModelManager, RedManager } from "#game";
+import { playing } from "../../../../../tests/client";
+
+const client = playing("oneHour");
+const TAMING = "MountInfusionView";
+const mounts = () => ModelManager.MountModel;
+
+test("the red dot for riding outlasts the one for feeding", async () => {
+  await client.open("MountView");
+  await client.screen("MountUpgradeView");
+  await client.tap("MountUpgradeView", "btn_cancel");
+  await client.pass(1);
+  while (RedManager.getTips("M_MOUNT_tab1_eq")) {
+    await client
+      .ask("Mount_LevelUp", { auto: true })
+      .then(({ level = 0, exp = 0 }) => Object.assign(mounts(), { level, exp }));
+    await client.pass(1);
+  }
+  expect(RedManager.getTips("M_MOUNT_tab1")).toBe(true);
+  await client.tap("MountUpgradeView", "btn_use");
+  await client.pass(0.2);
+  expect([RedManager.getTips("M_MOUNT_tab1"), client.text()]).toEqual([
+    false,
+    expect.stringContaining("骑乘成功"),
+  ]);
+});
+
+test("taming shows a success when its light has passed, and tells of a failure", async () => {
+  await client.tap("MountView", "tabBar.1");
+  const { ui } = await client.screen(TAMING);
+  await client.give(mounts().infusionItem, 5000);
+  const outcomes = new Set<string>();
+  while (outcomes.size < 2) {
+    const before = mounts().infusionLevel;
+    await client.tap(TAMING, "btn_in");
+    await client.pass(0.5);
+    const hasRisen = mounts().infusionLevel > before;
+    expect([client.text(TAMING, "alllevel"), ui.failure.alpha]).toEqual([
+      `Lv.${mounts().infusionLevel}`,
+      hasRisen ? 0 : 1,
+    ]);
+    outcomes.add(String(hasRisen));
+    await client.pass(1);
+  }
+});
+
+test("one key tames to the end, which the page then shows", async () => {
+  await client.tap(TAMING, "btn_onkey");
+  await client.pass(1);
+  expect(client.texts(TAMING).filter((text) => text.startsWith("Lv."))).toEqual([
+    "Lv.90",
+    "Lv.30",
+    "Lv.30",
+    "Lv.30",
+  ]);
+  await client.tap(TAMING, "btn_in");
+  expect([RedManager.getTips("M_MOUNT_tab2"), client.text()]).toEqual([
+    false,
+    expect.stringContaining("驯化已达到最大等级"),
+  ]);
+  await client.tap("MountView", "btn_hint");
+  await client.pass(0.5);
+  expect(client.text()).toContain("驯化有可能失败");
+  await client.goHome();
+});
+
+test("a role is chosen for a mount, unless it rides it already", async () => {
+  await client.open("MountSelectView", { mountId: 101 });
+  await client.tap("MountSelectView", "btn_ok");
+  expect(client.text()).toContain("已骑乘本坐骑");
+  const { ui, heroListArr } = await client.screen("MountSelectView");
+  await client.tap(ui.list.getRows()[1]);
+  await client.tap("MountSelectView", "btn_ok");
+  await client.pass(0.5);
+  expect([mounts().equipData[101]?.roleId, client.isSeen("MountSelectView")]).toEqual([
+    heroListArr[1].id,
+    false,
+  ]);
+});
+
+test("the owned mounts are looked through in a circle", async () => {
+  await client.enter("everything");
+  await client.open("MountModifyView");
+  await client.tap("MountModifyView", "btn_left");
+  expect(client.text("MountModifyView", "show.txt_name")).toBe("惊蛰虎");
+  await client.tap("MountModifyView", "btn_right");
+  expect(client.text("MountModifyView", "show.txt_name")).toBe("青溪小驴");
+});
