@@ -149,7 +149,7 @@ export const EFFECTS: Record<string, () => Figure> = {
       beijing: show(6, rays(GOLD, 700)),
     }),
   "Spine/UI/zhuling_texiao": () =>
-    effect({ animation: telling(0.25, show(0.7, gleam(600, 88), moved(-262, 0, burst(GOLD, 200)))) }),
+    effect({ animation: telling(0.25, show(0.7, gleam(600, 88), moved(-262, 0, burst(GOLD, 110)))) }),
   "Spine/UI/gengu_texiao": () =>
     effect({ animation: telling(0.5, show(0.7, gleam(560, 90), sparks(JADE, 300, 8))) }),
   "Spine/UI/tujian_texiao": () =>

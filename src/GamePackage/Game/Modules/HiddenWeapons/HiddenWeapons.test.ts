@@ -60,6 +60,7 @@ test("the level that raises the trait shows it, and presents the one that it unl
   expect(client.texts("HiddenWeaponsStarUpgradeView", "cmp.curList").at(-1)).toBe("暴击伤害+8%");
   await client.tap("HiddenWeaponsStarUpgradeView", "cmp.btn_ok");
   await client.screen("HeroShowView");
+  await client.pass(1);
   expect(client.text("HeroShowView")).toContain("檐角铃");
   await client.close("HeroShowView");
   await client.tap(PAGE, "btn_right");

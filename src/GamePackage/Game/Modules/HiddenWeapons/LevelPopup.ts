@@ -7,7 +7,8 @@ import { attributeText } from "./parts";
 export abstract class LevelPopup extends windowOf("HiddenWeapons/HiddenWeaponsStarUpgradeView") {
   /** The level before the gain. */
   declare _args: { level: number };
-  override _rootDepth = LayerDepth.PopWindow;
+  /** Of two pop-ups only one is seen, and the kind's window is to stay behind this. */
+  override _rootDepth = LayerDepth.AlertWindow;
 
   abstract getModel(): MountBaseModel;
 
