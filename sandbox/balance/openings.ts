@@ -43,6 +43,9 @@ export type Opening = keyof typeof opensAt;
 /** Up to this chapter a thing waits for the chapter's last task, whose reward pays for the first try. */
 export const LAST_OPENED_BY_TASK = 28;
 
+/** Who wins this floor of the tower has the first mount before its chapter. */
+export const FIRST_MOUNT_FLOOR = 8;
+
 export const skillSlotsOpenAt = [opensAt.skills, 14, 23, 37, 98];
 export const petSlotsOpenAt = [opensAt.pets, 17, 25, 66, 118];
 

@@ -5,6 +5,7 @@ import { goods } from "../../catalogue";
 import { wearLook, wornLooks } from "../Appearance/wardrobe";
 import { MOST_STARS } from "../Battle/skills/catalogue/numbering";
 import { heroes } from "../PlayerRole/heroes";
+import { ownsHero } from "../PlayerRole/rules";
 import type { Companion } from "./Companion";
 
 type Refusal = Parameters<typeof refuse>[0];
@@ -57,7 +58,7 @@ export class Keeper {
     this.requireOpen(player);
     const { models, refusals } = this.names;
     const state = this.stateOf(player);
-    if (!player.tables.t_Hero[roleId]) refuse(refusals.invalid);
+    if (!ownsHero(player, roleId)) refuse(refusals.invalid);
     if (id) {
       const { lock } = player.tables[models][id] ?? refuse(refusals.invalid);
       if (lock ? state.level < lock : !state.senior[id]) refuse(refusals.notOwned);

@@ -15,6 +15,7 @@ import {
 import { TOWER_FLOORS } from "../../balance";
 import { hitPointsOf } from "../Battle/strength";
 import { offerSurprises } from "../Gift/surprises";
+import { offerFirstMount } from "../Mount/firstMount";
 import { heroes } from "../PlayerRole/heroes";
 import { ownsHero } from "../PlayerRole/rules";
 import { floorsAt, SQUAD } from "./floors";
@@ -50,6 +51,7 @@ function win(player: Player) {
   state.level++;
   showReward(player, grant(player, firstReward, "Tower_PassReward"), "Tower");
   offerSurprises(player);
+  offerFirstMount(player);
 }
 
 /** They leave the squad. Those who were resting already rest on with them. */

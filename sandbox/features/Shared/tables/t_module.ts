@@ -53,7 +53,7 @@ const openings: Partial<Record<Opening, [Id, name: string][]>> = {
   flyingChest: [["FlyBox", "飞舞宝箱"]],
   battleSpeed: [["SpeedPrivilege", "战斗加速"], ["Simplify", "精简模式"]],
   treasures: [["Collection", "藏品"], ["Copy_3", "藏品副本"]],
-  mount: [["Mount", "坐骑"], ["Copy_7", "坐骑副本"]],
+  mount: [["Copy_7", "坐骑副本"]],
   leaderboards: [["Rank", "排行榜"]],
   hiddenWeapon: [["HiddenWeapons", "法宝"]],
   gems: [["EquipGem", "符石"]],

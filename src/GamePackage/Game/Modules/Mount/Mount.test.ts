@@ -1,6 +1,8 @@
 import { expect, test } from "vitest";
-import { ModelManager, RedManager } from "#game";
+import { FightAttrType, ModelManager, ModuleId, ModuleUtil, RedManager } from "#game";
 import { playing } from "../../../../../tests/client";
+import { slay } from "../Battle/fightSteps";
+import { followGuides } from "../Guide/testing";
 
 const client = playing("oneHour");
 const TAMING = "MountInfusionView";
@@ -86,4 +88,35 @@ test("the owned mounts are looked through in a circle", async () => {
   expect(client.text("MountModifyView", "show.txt_name")).toBe("惊蛰虎");
   await client.tap("MountModifyView", "btn_right");
   expect(client.text("MountModifyView", "show.txt_name")).toBe("青溪小驴");
+});
+
+test("a floor of the tower gives the first mount, and a hand shows where it waits", async () => {
+  await client.enter("tenMinutes");
+  await client.command("Task", 56);
+  await client.command("AddAttr", FightAttrType.attack, 1_000_000);
+  await client.command("Tower", 8);
+  await client.ask("Tower_SaveBattleRoles", { battleRoles: { 1: { pos: 1, id: 1 } } });
+  client.meetsGuides = true;
+  await client.comeBack();
+  expect(ModuleUtil.moduleOpen(ModuleId.Mount.id, false)).toBe(false);
+  // A ready-made player has seen every guide.
+  const { GuideModel } = ModelManager;
+  const start = GuideModel.startGuideByInfo.bind(GuideModel);
+  GuideModel.startGuideByInfo = (request) =>
+    start({ ...request, gRepeat: request.guideName === "mountOpen" });
+  await client.open("PataView");
+  await client.tap("PataView", "btn_go");
+  await client.tap("PataTeamView", "btn_go");
+  await slay(client, await client.screen("PataFightView"));
+  await client.screen("AwardShowView");
+  await client.pass(2);
+  await client.tap("AwardShowView", "awardPanel.btn_ok");
+  await client.until(() => client.text().includes("青溪小驴"), "the mount");
+  await client.tap("HeroShowView", "awardPanel.btn_ok");
+  await client.pass(3);
+  await client.close("PataView");
+  await followGuides(client);
+  await client.screen("MountUpgradeView");
+  await client.tap("MountUpgradeView", "btn_use");
+  expect(mounts().wornId).toBe(101);
 });

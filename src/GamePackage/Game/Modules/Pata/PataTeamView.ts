@@ -65,8 +65,8 @@ export class PataTeamView extends windowOf("Pata/PataTeamView") {
       c2: ModelManager.PataModel.isHurt(id) ? "hurt" : "well",
     });
     const figure = BindManager.bindRoleModelItem(card.ui.model);
-    const { MountModel, HiddenWeaponsModel } = ModelManager;
-    figure.setHero(model, MountModel.wornId, HiddenWeaponsModel.wornId, 0);
+    const { MountModel, HiddenWeaponsModel, BackDecorationModel } = ModelManager;
+    figure.setHero(model, MountModel.wornId, HiddenWeaponsModel.wornId, BackDecorationModel.wornId);
     figure.setScale(MountModel.wornId ? SCALE.riding : SCALE.inList);
     figure.setStageLevel(stage);
     card.addClickListener(() => this.toggle(id));

@@ -1,0 +1,17 @@
+import { ModuleOpenConditionType as Condition } from "../../../../src/GamePackage/Configs/GameDefType/ModuleOpenConditionType";
+import { ModuleId } from "../../../../src/GamePackage/Game/Consts/ModuleId";
+import { FIRST_MOUNT_FLOOR, opensAt, taskAfter } from "../../../balance";
+import type { Module } from "../../Shared/tables/t_module";
+
+/** Whichever comes first, so that no task waits for the tower. Its condition names the floor that is reached. */
+export default [
+  {
+    id: ModuleId.Mount.id,
+    name: "坐骑",
+    openType: 2,
+    condition: [
+      { type: Condition.Tower, val: FIRST_MOUNT_FLOOR + 1 },
+      { type: Condition.MainTask, val: taskAfter(opensAt.mount) },
+    ],
+  },
+] satisfies Module[];
