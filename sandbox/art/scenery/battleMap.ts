@@ -30,7 +30,7 @@ export interface Mood {
 type Look = Record<(typeof ROLES)[number], string> & Omit<Mood, "colors">;
 
 /** The moods of the chapters: colours, and what grows and stands there. */
-const MOODS = {
+export const MOODS = {
   morning: {
     colors: "#5FA0A6 #FBE7BE #FFFBEA #F2E8CC #9CC3BC #5C9490 #35706A #2F6A54 #8DB565 #F1D9A4",
     tree: pine,

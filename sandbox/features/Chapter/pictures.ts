@@ -1,5 +1,8 @@
 import type { Picture } from "../../art/Picture";
+import { plaque } from "../../art/skin/frames";
 import { COLOR, disc, fade, line, paint, picture, place } from "../../art/svg";
+import { restingPlace, worldMap } from "./scenes";
+import { MAP_SIZE } from "./worldMap";
 
 const drawn = (width: number, height: number, body: string, scale = 2): Picture => ({
   svg: () => picture(width, height, body),
@@ -31,9 +34,26 @@ function mist() {
 const banner = `<path d="M4 40L40 30L22 22L90 16Q220 4 352 12L338 22L396 26L366 40L392 54L350 62L372 74Q200 92 54 84L70 74L14 72L36 56Z"
   ${paint(fade(COLOR.cinnabarLight, "#A82C1E"), COLOR.ink, 3)}/>${line("M84 24Q220 14 320 20M80 76Q200 82 316 72", COLOR.bronzeLight, 2)}`;
 
+const flag = `${line("M6 88V6", COLOR.ink, 7)}${line("M6 88V6", COLOR.bronzeLight, 3)}
+  <path d="M9 8L52 24L9 44Z" ${paint(fade(COLOR.cinnabarLight, "#A82C1E"), COLOR.ink, 3)}/>`;
+
 export const pictures: Record<string, Picture> = {
   chapterMist: drawn(620, 540, mist(), 0.75),
   chapterMistRight: drawn(620, 540, `<g transform="rotate(180 310 270)">${mist()}</g>`, 0.75),
   chapterBanner: drawn(400, 96, banner, 1.5),
   chapterStop: drawn(12, 12, disc(6, 6, 4.5, paint(COLOR.cream))),
+  mapPointName: drawn(160, 48, plaque(160, 48)),
+  mapFlag: drawn(56, 92, flag),
+};
+
+const scene = (width: number, height: number, paintIt: () => string, scale = 1.5): Picture => ({
+  svg: () => picture(width, height, paintIt()),
+  ...{ width, height, scale },
+});
+
+export const files: Record<string, Picture> = {
+  "Bg/world_bg.png": scene(MAP_SIZE.width, MAP_SIZE.height, worldMap, 1.25),
+  "UI/Chapter/idle.png": scene(548, 240, () => restingPlace("morning")),
+  "UI/Chapter/offline.png": scene(548, 240, () => restingPlace("night")),
+  "UI/Summon/ad_7.png": scene(548, 240, () => restingPlace("dusk")),
 };

@@ -18,5 +18,4 @@ interface AwaitedViews {
   PublcRankView: unknown;
   PowerSavingView: unknown;
   SceneModeSettingView: unknown;
-  WorldMapView: unknown;
 }

@@ -1,3 +1,4 @@
+import { ModelManager } from "#game";
 import type { Visitor } from "../../../../../tests/visitor/Visitor";
 import { beatBoss, chapterBattle, loseFight, meetBoss } from "./testing";
 
@@ -9,7 +10,22 @@ async function nearMonsters(client: Visitor) {
   return battleUtil;
 }
 
+/** The world map as it is after the boss of this chapter. */
+const mapAfter = (chapter: number) => ({
+  async before(client: Visitor) {
+    await client.command("Chapters", chapter + 1);
+    ModelManager.ChapterModel.updateChapterData();
+    await client.until(() => ModelManager.ChapterModel.ChapterId === chapter + 1);
+  },
+  strip: { frames: 4, every: 0.7 },
+});
+
 export default {
+  HangUpView: { before: (client) => client.command("ChapterAddTime", 3 * 3600) },
+  "HangUpView:empty": {},
+  WorldMapView: mapAfter(30),
+  "WorldMapView:anew": mapAfter(100),
+  ChapterFailedView: { args: () => ({ jump: [1, 2, 3] }) },
   "MainUIView:blows": { area, after: nearMonsters, strip: { frames: 12, every: 0.1 } },
   "MainUIView:late": { area, player: "everything", after: nearMonsters, strip: { frames: 12, every: 0.7 } },
   "MainUIView:run": {

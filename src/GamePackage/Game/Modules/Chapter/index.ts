@@ -1,4 +1,21 @@
 import { registerFeature } from "#game";
+import { ChapterController, ChapterFailedView } from "./ChapterFailedView";
 import { ChapterModel } from "./ChapterModel";
+import { HangUpSpeed } from "./Idle/HangUpSpeed";
+import { HangUpView } from "./Idle/HangUpView";
+import { OfflineHangView } from "./Idle/OfflineHangView";
+import { HangUpAdView, HangUpExView } from "./Idle/videoWindows";
+import { WorldMapView } from "./WorldMapView";
 
-registerFeature({ models: { ChapterModel } });
+const views = { HangUpView, OfflineHangView, HangUpAdView, HangUpExView, WorldMapView, ChapterFailedView };
+
+declare global {
+  interface Views extends Instances<typeof views> {}
+}
+
+registerFeature({
+  models: { ChapterModel },
+  controllers: { ChapterController },
+  views,
+  binders: { HangUpSpeed },
+});

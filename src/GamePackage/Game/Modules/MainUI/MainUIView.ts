@@ -215,8 +215,6 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     this.battleObj.setData(new BattleChapter(this.battleObj, this.ui.MainUIChapter));
   }
 
-  // AWAITS ChapterFailedView: on "Battle_Chapter_Lose", at home and in the chapters of t_ChapterFailedJump, it shows the way
-
   /** A developer wins the present fight. */
   Battle_Scene_Test() {
     this.battleObj?.battleParam.onBattleWin(this.battleObj.triggerLevel, BattleCampType.Right, []);

@@ -1,0 +1,38 @@
+/** Land seen from a little above: pillars of rock in the mist, and the bridges between them. */
+import { COLOR, fade, line, mix, paint } from "../svg";
+import { times, wash } from "./painting";
+
+type Land = Record<"rock" | "grass" | "leaf", string>;
+
+const HAZE = "#F2E8CC";
+const MEADOW: Land = { rock: "#4F8580", grass: "#8DB565", leaf: "#2F6A54" };
+
+export const ground = (rx: number, ry: number, look: string, y = 0) =>
+  `<ellipse cy="${y}" rx="${rx}" ry="${ry}" ${look}/>`;
+
+/** A pillar of rock with a meadow on top, its foot lost in the haze. */
+export function terrace(half: number, { rock, grass, leaf }: Land = MEADOW) {
+  const side = `M${-half} 0C${-half - 8} 70 ${-half + 26} 110 ${-half + 12} 300H${half - 16}C${half - 30} 130 ${half + 10} 80 ${half} 0Z`;
+  const shade = `M${half * 0.3} 20C${half * 0.4} 90 ${half * 0.1} 160 ${half * 0.25} 300H${half - 16}C${half - 30} 130 ${half + 10} 80 ${half} 0Z`;
+  const cracks = times(
+    5,
+    (i) => `M${half * (0.36 * i - 0.75)} ${42 + (i % 2) * 14}q${i % 2 ? 7 : -7} 30 0 ${50 + (i % 3) * 16}`,
+  );
+  return [
+    wash(side, { 0: rock, 35: mix(rock, HAZE, 0.3), 100: `${HAZE}/0` }),
+    wash(shade, { 0: "#1F5560/55", 80: "#1F5560/0" }),
+    `<g opacity=".25">${line(cracks.join(""), COLOR.night, 3)}</g>`,
+    ground(half + 2, half * 0.3, `fill="${mix(grass, leaf, 0.6)}"`, 7),
+    ground(half, half * 0.29, `fill="${fade(mix(grass, HAZE, 0.2), grass)}"`),
+  ].join("");
+}
+
+export type Spot = { x: number; y: number };
+
+/** A hanging bridge of planks from the edge of one terrace to that of another. */
+export function bridge(from: Spot, to: Spot) {
+  const way = (lift: number) =>
+    `M${from.x} ${from.y - lift}Q${(from.x + to.x) / 2} ${(from.y + to.y) / 2 + 26 - lift} ${to.x} ${to.y - lift}`;
+  const planks = `<path d="${way(0)}" ${paint("none", "#C9A468", 14)} stroke-dasharray="7 3"/>`;
+  return line(way(-2), "#6E4A30", 16) + planks + line(way(20), "#6E4A30", 2.5);
+}

@@ -1,0 +1,35 @@
+import { Controller, LayerDepth, ViewManager } from "#core";
+import { DynamicConfigData, ModelManager, ModuleUtil } from "#game";
+import { type Advice, CopyFailedView } from "../Copy/CopyFailedView";
+
+/** After a lost boss: the ways to grow that are worth a look at this chapter. */
+export class ChapterFailedView extends CopyFailedView {
+  declare _args: { jump: number[] };
+  override _rootDepth = LayerDepth.RollTips;
+
+  protected override advice() {
+    return this._args.jump.flatMap((id) => DynamicConfigData.t_CopyFailed[id] ?? []);
+  }
+
+  protected override follow({ jump }: Advice) {
+    if (ModelManager.GuideModel.IsGuiding() || (jump && ModuleUtil.openModule(jump))) this.closeView();
+  }
+}
+
+/** Shows that advice to a player who is watching the fight and still learning the game. */
+export class ChapterController extends Controller {
+  /** The boss that it was last shown for: who tries again and again has read it. */
+  private advised = 0;
+
+  Battle_Chapter_Lose(_event: string, { isBossLose }: { isBossLose: boolean }) {
+    const { ChapterModel, GuideModel } = ModelManager;
+    const { ChapterId } = ChapterModel;
+    const isWatching = ViewManager.isInMainUIView() && !ViewManager.isShow("MainUICopyView");
+    if (!isBossLose || !isWatching || GuideModel.IsGuiding() || ChapterId === this.advised) return;
+    const rows = Object.values(DynamicConfigData.t_ChapterFailedJump);
+    const row = rows.findLast(({ chapterId }) => chapterId <= ChapterId);
+    if (!row || rows.every(({ chapterId }) => chapterId < ChapterId)) return;
+    this.advised = ChapterId;
+    ViewManager.open("ChapterFailedView", { jump: row.jump });
+  }
+}

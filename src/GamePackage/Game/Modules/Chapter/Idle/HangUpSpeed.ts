@@ -1,0 +1,20 @@
+import { binderOf, DynamicConfigData, MathUtil, ModelManager } from "#game";
+
+declare global {
+  interface Binders {
+    HangUpSpeed: HangUpSpeed;
+  }
+}
+
+/** Tells what the present chapter brings in a minute. */
+export class HangUpSpeed extends binderOf("UIPublic/HangUpSpeed") {
+  override _initUI() {
+    this.chapter_id_changed();
+  }
+
+  chapter_id_changed() {
+    const { ChapterModel } = ModelManager;
+    const rate = ChapterModel.getChapterCoinIncome(ChapterModel.ChapterId);
+    this.ui.txt_speed.text = MathUtil.toShortBigStr(rate) + DynamicConfigData.Desc.chapter_min;
+  }
+}

@@ -1,0 +1,48 @@
+import { DynamicConfigData, RollTips } from "#game";
+import { RPCReq } from "#net";
+import { IdleWindow } from "./IdleWindow";
+
+/** The income of the time online. Its clock runs on while the window is open. */
+export class HangUpView extends IdleWindow {
+  private seconds = 0;
+
+  protected getShowReward() {
+    const show = ({ calSec, rewards, ...moneys }: Requests["Chapter_GetHangReward"]["reply"]) => {
+      this.showIncome({ ...moneys, things: rewards });
+      this.parts.btn_ok.grayed = this.isEmpty;
+      const rate = this.model.getChapterCoinIncome(this.model.ChapterId);
+      // Never ahead of the server, or the question at the full minute would come too early for that minute's pay.
+      this.count(calSec + this.secondsFor(moneys.coin, rate));
+      this.unschedule(this.tick);
+      this.schedule(this.tick, 1);
+    };
+    RPCReq.send("Chapter_GetHangReward", {}, this.whileOpen(show));
+  }
+
+  private readonly tick = () => {
+    const before = this.seconds;
+    this.count(before + 1);
+    // At the limit nothing more comes.
+    if (this.seconds > before && this.seconds % 60 === 0) this.getShowReward();
+  };
+
+  private count(seconds: number) {
+    this.seconds = Math.min(seconds, this.model.idleLimit);
+    this.showTime(this.seconds);
+  }
+
+  private get isEmpty() {
+    return this.parts.txt_result1.text === "0" && this.parts.txt_result2.text === "0";
+  }
+
+  protected receiveReward() {
+    if (this.isEmpty) return RollTips.show(DynamicConfigData.Desc.offlineHang_time_tips2);
+    this.askToSubscribe();
+    const paid = ({ rewards, ...moneys }: Requests["Chapter_ReceiveHangReward"]["reply"]) => {
+      if (!this.pay({ ...moneys, things: rewards })) return;
+      this.model.updateOnline(0, 0);
+      this.model.setHangTime();
+    };
+    RPCReq.sendOrder("Chapter_ReceiveHangReward", {}, this.whileOpen(paid));
+  }
+}

@@ -1,0 +1,58 @@
+import { expect, test } from "vitest";
+import { ViewManager } from "#core";
+import { MathUtil, ModelManager } from "#game";
+import { DAY, HOUR, playing } from "../../../../../../tests/client";
+
+const client = playing("oneHour");
+const shown = (view: "HangUpView" | "OfflineHangView") => client.text(view, "win.txt_result1");
+
+test("nothing has gathered at first, and the claim says so", async () => {
+  await client.stopFighting();
+  await client.open("HangUpView");
+  await client.tap("HangUpView", "win.btn_ok");
+  await client.until(() => client.text().includes("暂无可领取奖励"));
+});
+
+test("the open window takes in each full minute, and the claim pays what it showed, once", async () => {
+  await client.pass(125);
+  const rate = ModelManager.ChapterModel.getChapterCoinIncome(ModelManager.ChapterModel.ChapterId);
+  expect(shown("HangUpView")).toBe(MathUtil.toShortBigStr(2 * rate));
+  const before = client.money("Gold");
+  await client.tap("HangUpView", "win.btn_ok");
+  await client.tap("HangUpView", "win.btn_ok");
+  await client.screen("AwardShowView");
+  expect([client.money("Gold") - before, ViewManager.isShow("HangUpView")]).toEqual([2 * rate, false]);
+  await client.goHome();
+});
+
+test("a video pays, cools down, and after the day's last one waits for the next day", async () => {
+  const { win } = (await client.open("HangUpView")).ui;
+  for (const after of ["cooling", "cooling", "spent"]) {
+    const before = client.money("Gold");
+    await client.tap("HangUpView", "win.btn_exReward");
+    await client.tap("HangUpAdView", "win.btn_video");
+    await client.screen("AdView");
+    await client.pass(2);
+    await client.tap("AdView", "btn_close");
+    await client.screen("AwardShowView");
+    await client.close("AwardShowView");
+    expect([client.money("Gold") > before, win.pageOf("timeCtrl")]).toEqual([true, after]);
+    await client.skip(601);
+    await client.pass(1.1);
+  }
+  await client.skip(DAY);
+  expect(win.pageOf("timeCtrl")).toBe("ready");
+  await client.goHome();
+});
+
+test("after eight hours in which the sandbox stood still, the offline reward greets the player", async () => {
+  await client.ask("Chapter_GetHangReward", {});
+  await client.restart(8 * HOUR);
+  await client.screen("OfflineHangView");
+  await client.stopFighting();
+  expect(client.text("OfflineHangView", "win.txt_time")).toMatch(/^08:0\d:00$/);
+  const [before, promised] = [client.money("Gold"), shown("OfflineHangView")];
+  await client.tap("OfflineHangView", "win.btn_ok");
+  await client.screen("AwardShowView");
+  expect(MathUtil.toShortBigStr(client.money("Gold") - before)).toBe(promised);
+});

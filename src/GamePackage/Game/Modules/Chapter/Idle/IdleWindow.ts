@@ -1,0 +1,152 @@
+import { Dispatcher, LayerDepth, ViewManager } from "#core";
+import {
+  DynamicConfigData,
+  GameResType,
+  IconFlyUtil,
+  ItemCell,
+  MathUtil,
+  ModelManager,
+  MoneyType,
+  RedManager,
+  RollTips,
+  TimeLib,
+  WXSubscribeType,
+  windowOf,
+} from "#game";
+import { claimVideoIncome, type Income, inOrder, type Line, middleOf } from "./income";
+
+/** Moneys that have a place of their own, or none. */
+const UNLISTED = [MoneyType.Gold, MoneyType.Spade];
+const FLYING_COINS = 20;
+/** Seconds between two things that fly off, and from the claim until the window goes. */
+const [FLIGHT_GAP, FAREWELL] = [0.05, 0.5];
+
+/** What has gathered by itself, a button that claims it, and one that earns more for a video. */
+export abstract class IdleWindow extends windowOf("Chapter/HangUpView") {
+  override _rootDepth = LayerDepth.PopWindow;
+  protected readonly model = ModelManager.ChapterModel;
+  private isClaimed = false;
+
+  protected abstract getShowReward(): void;
+  protected abstract receiveReward(): void;
+
+  protected get parts() {
+    return this.ui.win.ui;
+  }
+
+  override _initUI() {
+    const { model } = this;
+    const { Desc } = DynamicConfigData;
+    const { frame, txt_speed1, txt_speed2, btn_exReward, btn_exRewardGray, btn_hint, btn_ok } = this.parts;
+    txt_speed1.text = MathUtil.toShortBigStr(model.getChapterCoinIncome(model.ChapterId)) + Desc.chapter_min;
+    txt_speed2.text =
+      MathUtil.toShortBigStr(model.geteQuipAutoCoinIncome(model.ChapterId)) + Desc.chapter_hour;
+    Dispatcher.dispatchEvent("openView_mark", this._viewName);
+    RedManager.register("HangUp_Ad", btn_exReward.ui.img_red);
+    for (const button of [btn_exReward, btn_exRewardGray]) ModelManager.PrivilegeModel.setIconAd(button);
+    btn_exReward.addClickListener(() => this.earnMore());
+    btn_exRewardGray.addClickListener(() => RollTips.show(this.whyNoVideo()));
+    btn_hint.addClickListener(() => RollTips.showHelp(frame.text, this.help));
+    btn_ok.addClickListener(() => {
+      if (!this.isClaimed) this.receiveReward();
+    });
+    this.getShowReward();
+    this.updateExButtonState();
+  }
+
+  protected get help() {
+    return DynamicConfigData.Desc.HangUp_desc;
+  }
+
+  protected showIncome({ coin, equipAutoRefine, things = [] }: Income) {
+    const { txt_result1, txt_result2 } = this.parts;
+    if (coin) txt_result1.text = MathUtil.toShortBigStr(coin);
+    if (equipAutoRefine) txt_result2.text = MathUtil.toShortBigStr(equipAutoRefine);
+    this.showThings(things.filter(({ code, amount }) => !UNLISTED.includes(code) && Number(amount) > 0));
+  }
+
+  private showThings(things: Line[]) {
+    ItemCell.fill(this.parts.list_reward, inOrder(things));
+    this.ui.win.turn({ things: things.length > 0 ? "some" : "none" });
+  }
+
+  /** The seconds that so much gold took at this rate a minute. */
+  protected secondsFor(coin: string, rate: number) {
+    return rate > 0 ? Math.round((60 * (Number(coin) || 0)) / rate) : 0;
+  }
+
+  protected showTime(seconds: number) {
+    const { txt_time, bar_time } = this.parts;
+    txt_time.text = TimeLib.formatTime(seconds);
+    bar_time.max = this.model.idleLimit;
+    bar_time.value = seconds;
+  }
+
+  // Claiming
+
+  protected askToSubscribe() {
+    ModelManager.PlayerModel.wxSubscrip(WXSubscribeType.ChapterOfflineHang);
+  }
+
+  /** Lets what was paid fly home, and leaves. The answer is whether there was anything. */
+  protected pay({ coin, equipAutoRefine, things = [] }: Income) {
+    const moneys = [
+      { type: GameResType.Money, code: MoneyType.Gold, amount: coin },
+      { type: GameResType.Money, code: MoneyType.Talent, amount: equipAutoRefine },
+    ];
+    const reward = [...things, ...moneys.filter(({ amount }) => amount)];
+    if (reward.length === 0) {
+      RollTips.show(DynamicConfigData.Desc.chapter_norewward);
+      this.closeView();
+      return false;
+    }
+    this.isClaimed = true;
+    this.showThings(things);
+    this.flyHome(inOrder(things));
+    this.scheduleOnce(() => {
+      this.closeView();
+      RollTips.showReward(reward);
+    }, FAREWELL);
+    return true;
+  }
+
+  private flyHome(things: Line[]) {
+    const { moneyIcon1, list_reward } = this.parts;
+    const layer = ViewManager.getParentLayer(LayerDepth.Tips);
+    IconFlyUtil.flyGold(FLYING_COINS, middleOf(moneyIcon1), 0, layer);
+    for (const [place, { code }] of things.entries()) {
+      const cell = list_reward.getItem(place);
+      if (cell)
+        this.scheduleOnce(() => IconFlyUtil.flyItems([code], middleOf(cell), 0, layer), FLIGHT_GAP * place);
+    }
+  }
+
+  // More for a video
+
+  chaper_adverStateChange() {
+    this.updateExButtonState();
+  }
+
+  private readonly updateExButtonState = () => {
+    const { txt_adTimes, txt_adTimes2, txt_adCountDown } = this.parts;
+    const { left, wait } = this.model.video;
+    txt_adTimes.text = txt_adTimes2.text = `${left}/${DynamicConfigData.t_ChapterConst[0].maxVideo}`;
+    txt_adCountDown.text = TimeLib.formatTime(wait);
+    this.ui.win.turn({ timeCtrl: left <= 0 ? "spent" : wait > 0 ? "cooling" : "ready" });
+    this.unschedule(this.updateExButtonState);
+    if (left > 0 && wait > 0) this.schedule(this.updateExButtonState, 1);
+  };
+
+  private whyNoVideo() {
+    const { Desc } = DynamicConfigData;
+    if (this.model.video.left <= 0) return Desc.chapter_noTimes;
+    return ModelManager.PrivilegeModel.isRewardAd() ? Desc.chapter_cooling2 : Desc.chapter_cooling;
+  }
+
+  private earnMore() {
+    const { GiftModel, PrivilegeModel } = ModelManager;
+    if (this.model.video.left <= 0) RollTips.show(DynamicConfigData.Desc.chapter_noTimes);
+    else if (GiftModel.hasBuyIngoreAdGift()) claimVideoIncome(middleOf(this.parts.btn_exReward));
+    else if (!PrivilegeModel.tryOpenBuyView()) ViewManager.open("HangUpAdView");
+  }
+}

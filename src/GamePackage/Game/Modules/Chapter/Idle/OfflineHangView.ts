@@ -1,0 +1,46 @@
+import { DynamicConfigData, ModelManager } from "#game";
+import { RPCReq } from "#net";
+import { IdleWindow } from "./IdleWindow";
+
+/** Greets a player who comes back with what has gathered meanwhile. The login's offers wait until it has gone. */
+export class OfflineHangView extends IdleWindow {
+  override _bgClose = false;
+
+  override _initUI() {
+    const { offlineHang_title, offlineHang_time_tips } = DynamicConfigData.Desc;
+    this.parts.frame.text = offlineHang_title;
+    this.parts.text_timeTitle.text = offlineHang_time_tips;
+    this.parts.scene.url = "UI/Chapter/offline.png";
+    super._initUI();
+  }
+
+  override _exit() {
+    ModelManager.GiftModel.checkRecharge();
+  }
+
+  protected override get help() {
+    return DynamicConfigData.Desc.offlineHang_desc;
+  }
+
+  protected getShowReward() {
+    const { model } = this;
+    RPCReq.send(
+      "Chapter_GetOfflineHangReward",
+      {},
+      this.whileOpen(({ offlineRewards, ...moneys }) => {
+        this.showIncome({ ...moneys, things: offlineRewards });
+        const seconds = this.secondsFor(moneys.coin, model.getChapterOfflineCoinIncome(model.ChapterId));
+        this.showTime(Math.min(seconds, model.idleLimit));
+      }),
+    );
+  }
+
+  protected receiveReward() {
+    this.askToSubscribe();
+    RPCReq.sendOrder(
+      "Chapter_OffineReceiveHangReward",
+      {},
+      this.whileOpen(({ offineRewards, ...moneys }) => this.pay({ ...moneys, things: offineRewards })),
+    );
+  }
+}

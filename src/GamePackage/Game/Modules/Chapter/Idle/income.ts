@@ -1,0 +1,43 @@
+import { LayerDepth, ViewManager } from "#core";
+import type { Point } from "#engine";
+import { DynamicConfigData, GameResType, IconFlyUtil, ModelManager, MoneyType, RollTips } from "#game";
+import { SDKUtil } from "#login";
+import { RPCReq } from "#net";
+import type { UIObject } from "#uikit";
+
+export type Line = Records["ResEntry"];
+
+/** Gold, stamina and all other things. What is empty wasn't paid. */
+export interface Income {
+  coin: string;
+  equipAutoRefine: string;
+  things?: Line[];
+}
+
+const VIDEO = { kind: 7, id: 1 };
+const FLYING_COINS = 10;
+
+export const middleOf = (object: UIObject) => object.localToGlobal(object.width / 2, object.height / 2);
+
+/** Moneys before items, and among them the best first. */
+export function inOrder(things: readonly Line[]) {
+  const quality = ({ code }: Line) => DynamicConfigData.t_item[code]?.color ?? 0;
+  return things.toSorted((a, b) => a.type - b.type || quality(b) - quality(a) || a.code - b.code);
+}
+
+/** Takes the income that a video is worth. Its coins fly from `from`, if that is given. */
+export function claimVideoIncome(from?: Point, onPaid?: () => void) {
+  RPCReq.send("Chapter_ReceiveAdvertReward", {}, ({ coin, rewards = [] }) => {
+    const { ChapterModel, ServerTimeModel } = ModelManager;
+    if (from) IconFlyUtil.flyGold(FLYING_COINS, from, 0, ViewManager.getParentLayer(LayerDepth.Tips));
+    RollTips.showReward([...rewards, { type: GameResType.Money, code: MoneyType.Gold, amount: coin }]);
+    ChapterModel.advertTimes++;
+    ChapterModel.setAdverTime(ServerTimeModel.getServerTime());
+    onPaid?.();
+  });
+}
+
+export function watchForIncome(from: Point | undefined, onPaid: () => void) {
+  if (!ModelManager.PrivilegeModel.tryOpenBuyView())
+    SDKUtil.playVideo(VIDEO.kind, VIDEO.id, () => claimVideoIncome(from, onPaid));
+}

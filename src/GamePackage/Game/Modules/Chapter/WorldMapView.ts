@@ -1,0 +1,81 @@
+import type { SpineObj } from "#core";
+import { type Point, tween } from "#engine";
+import { DynamicConfigData, ModelManager, PathConfiger, SpineUtil, windowOf } from "#game";
+
+const POINTS = [1, 2, 3, 4, 5, 6, 7, 8, 9, 10] as const;
+const FIGURE_SCALE = 0.2;
+/** Seconds: from one point to the next; at the map's end each half of the leap, and the walk after it. */
+const TIME = { run: 3, leap: 0.6, arrive: 2 };
+/** So far below the first point the leap ends. */
+const APPROACH = 100;
+
+/** The way through the land: the hero runs from the point that was won to the next one, and the window goes. */
+export class WorldMapView extends windowOf("Chapter/WorldMapView") {
+  override _initUI() {
+    const { t_Chapter, t_WorldMap } = DynamicConfigData;
+    const next = t_Chapter[ModelManager.ChapterModel.ChapterId].chapterPoint;
+    this.ui.mapPanel.ui.mapBg.url = PathConfiger.getBg("world_bg.png");
+    for (const id of POINTS) {
+      const point = this.ui.mapPanel.ui[`point${id}`];
+      const { name, x, y } = t_WorldMap[id];
+      point.text = name;
+      point.setPosition(x, y);
+      point.turn({ state: id === next ? "next" : id < next ? "won" : "ahead" });
+    }
+    const figure = this.createFigure();
+    const [from, to] = [t_WorldMap[next - 1], t_WorldMap[next] ?? t_WorldMap[1]];
+    if (from) this.run(figure, from, to, TIME.run);
+    else this.beginAnew(figure, t_WorldMap[POINTS.length], to);
+  }
+
+  private createFigure() {
+    const { PlayerModel } = ModelManager;
+    const { playerNode } = this.ui.mapPanel.ui;
+    const figure = SpineUtil.createPlayerObj(
+      playerNode,
+      "run",
+      PlayerModel.getCareerId(),
+      PlayerModel.useAppearance,
+    );
+    figure.setSkin("kong");
+    figure.setScale(FIGURE_SCALE, FIGURE_SCALE);
+    return figure;
+  }
+
+  private run(figure: SpineObj, from: Point, to: Point, seconds: number) {
+    this.standAt(from, (from.y + to.y) / 2);
+    figure.setScale(to.x < from.x ? -FIGURE_SCALE : FIGURE_SCALE, FIGURE_SCALE);
+    tween(this.ui.mapPanel.ui.playerNode)
+      .to(seconds, { x: to.x, y: to.y })
+      .call(() => this.closeView())
+      .start();
+  }
+
+  /** From the summit a ring of light carries the hero back to the valley. */
+  private beginAnew(figure: SpineObj, summit: Point, first: Point) {
+    const { playerNode } = this.ui.mapPanel.ui;
+    this.standAt(summit);
+    const light = SpineUtil.createSpineObj(
+      playerNode,
+      { x: 0, y: -20 },
+      "fx_stack_up",
+      "Spine/UI",
+      "p7_shijiechuansongzhen",
+    );
+    light.setScale(0.5, 0.5);
+    const below = { x: first.x, y: first.y + APPROACH };
+    this.scheduleOnce(() => this.standAt(below), TIME.leap);
+    this.scheduleOnce(() => {
+      light.active = false;
+      this.run(figure, below, first, TIME.arrive);
+    }, 2 * TIME.leap);
+  }
+
+  /** The map moves so that `focus` lies in the screen's middle, as far as its ends allow. */
+  private standAt({ x, y }: Point, focus = y) {
+    const { mapPanel } = this.ui;
+    const { height } = this.view;
+    mapPanel.ui.playerNode.setPosition(x, y);
+    mapPanel.y = Math.min(0, Math.max(height - mapPanel.height, height / 2 - focus));
+  }
+}
