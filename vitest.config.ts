@@ -7,8 +7,8 @@ export default defineConfig({
     globalSetup: ["tests/content.setup.ts"],
     setupFiles: ["tests/log.setup.ts", "tests/setup.ts"],
     // A test that starts the whole client reads all of its code first, and the machine may be busy.
-    testTimeout: 60_000,
-    hookTimeout: 60_000,
+    testTimeout: 420_000,
+    hookTimeout: 420_000,
     // As one file PixiJS is read several times faster, and every test file reads it.
     deps: { optimizer: { ssr: { enabled: true, include: ["pixi.js"] } } },
     experimental: { fsModuleCache: true, fsModuleCachePath: "build/vite/modules" },

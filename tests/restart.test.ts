@@ -22,7 +22,7 @@ test("a player logs in, opens a window and goes back to the login ten times, and
   }
   // The first time the notices are up.
   expect(rounds.slice(2)).toEqual(rounds.slice(2).map(() => rounds[1]));
-}, 60_000);
+});
 
 test("a window opened 200 times leaves nothing behind", async () => {
   await client.enter();
@@ -42,7 +42,7 @@ test("a window opened 200 times leaves nothing behind", async () => {
   for (let round = 0; round < 200; round++) await openAndClose();
   expect(await settled()).toEqual(before);
   Dispatcher.dispatchEvent("game_restart");
-}, 60_000);
+});
 
 test("when the game's files have come once more, the player is back on the main screen", async () => {
   const main = await client.enter();

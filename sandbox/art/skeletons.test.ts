@@ -13,7 +13,7 @@ function load(path: string) {
   return readSkeleton({ name: path, skeleton: JSON.stringify(skeleton), atlas, pages });
 }
 
-test("the engine reads every skeleton without a complaint", { timeout: 60_000 }, () => {
+test("the engine reads every skeleton without a complaint", () => {
   const complaints = vi.spyOn(console, "error").mockImplementation(() => {});
   const unread = Object.keys(skeletons).filter((path) => !load(path));
   expect({ unread, complaints: complaints.mock.calls }).toEqual({ unread: [], complaints: [] });

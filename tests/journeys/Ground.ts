@@ -9,6 +9,8 @@ const PICTURES = process.env.PICTURES_DIR ?? "build/pictures";
 
 /** Milliseconds between what a player sees and does. */
 const HASTE = 200;
+/** Milliseconds after which what was waited for counts as lost, also on a busy machine. */
+const PATIENCE = 90_000;
 /** Pixels for each unit. Software paints every frame of every journey, so they are few. */
 const SHARPNESS = 0.5;
 /** And so are the frames: ten a second. */
@@ -43,6 +45,7 @@ export class Ground {
   async blankPage(width = 720, height = 1280): Promise<Page> {
     this.browser ??= await launchBrowser(this.environment);
     const page = await this.browser.newPage({ viewport: { width, height }, deviceScaleFactor: SHARPNESS });
+    page.setDefaultTimeout(PATIENCE);
     await page.addInitScript({ content: SLOW_FRAMES });
     page.on("pageerror", (error) => this.complaints.push(String(error.stack ?? error)));
     return page;

@@ -18,17 +18,14 @@ export default async function screens(ground: Ground) {
   await page.evaluate(() => void (globalThis as any).ViewManager.open("EmailView"));
   deepEqual(await stateOf(page), opened);
 
-  await page.evaluate(() => {
-    const { AlertUtil, RollTipsUtil } = globalThis as any;
+  const tips = await page.evaluate(() => {
+    const { AlertUtil, RollTipsUtil, RollTipsView, ViewManager } = globalThis as any;
     AlertUtil.show({ text: "删除这封信？", type: "yes_no", check: true, id: 1 });
     for (let tip = 1; tip <= 6; tip++) RollTipsUtil.show(`第${tip}封信到了`);
+    return ViewManager.viewsOf(RollTipsView).map((tip: any) => tip.ui.title.text);
   });
   await page.waitForTimeout(600);
   await ground.picture(page, "messages");
-  const tips = await page.evaluate(() => {
-    const { ViewManager, RollTipsView } = globalThis as any;
-    return ViewManager.viewsOf(RollTipsView).map((tip: any) => tip.ui.title.text);
-  });
   deepEqual(
     tips,
     [2, 3, 4, 5, 6].map((tip) => `第${tip}封信到了`),

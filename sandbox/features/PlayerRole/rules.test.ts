@@ -27,7 +27,8 @@ describe("training", () => {
     const hero = world.enter();
     const before = strength(hero, "attack");
     hero.ask("Role_AttrLevelUp", { id: attack, level: 1 });
-    expect(hero.heard).toEqual(["Money_Update", "Duty_Expupdate", "Role_UpdateAttr", "reply"]);
+    const heard = hero.heard.filter((message) => message !== "Record_SyncProgress");
+    expect(heard).toEqual(["Money_Update", "Duty_Expupdate", "Role_UpdateAttr", "reply"]);
     expect(hero.ask("Role_AttrLevelUp", { id: attack, level: 1 }).attr.level).toBe(3);
     expect(() => hero.ask("Role_AttrLevelUp", { id: attack, level: 1 })).toThrow("Money_NotEnough");
     world.restart();

@@ -174,4 +174,4 @@ test("under another window the chapters go on, and the idle time that is counted
   expect(ChapterModel.getTotalOnlineTime() - 6 * MINUTE).toBeLessThan(16);
   scene.view.visible = true;
   await expectGoing();
-}, 60_000);
+});

@@ -224,7 +224,7 @@ describe("the mount copy", () => {
 });
 
 describe("a player on time wins without a tap", () => {
-  test.each([Copy1, Copy2, Copy3, MountCopy])("copy %i at its end", { timeout: 120_000 }, async (id) => {
+  test.each([Copy1, Copy2, Copy3, MountCopy])("copy %i at its end", async (id) => {
     await client.enter(`everything${id}`);
     await client.stopFighting();
     const fight = await client.open(id === MountCopy ? "MountFightView" : "CopyFightView", {

@@ -62,7 +62,7 @@ describe("a day of the hunt", () => {
     expect(client.texts("OfferEnterView")).toEqual(expect.arrayContaining(["2", "未上榜"]));
   });
 
-  test("only the player's own blows are the score, which is reported once", { timeout: 60_000 }, async () => {
+  test("only the player's own blows are the score, which is reported once", async () => {
     const report = vi.spyOn(model(), "reqFinishBoss");
     const fight = await challenge(client);
     const { battleUtil, battleParam } = await sceneOf(client, fight);

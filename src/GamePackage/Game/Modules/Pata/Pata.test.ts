@@ -117,7 +117,7 @@ test("too deep, the window shows the factors that the monsters really get", asyn
   expect(report).not.toHaveBeenCalled();
 });
 
-test("a player on time wins the next floors without a tap", { timeout: 60_000 }, async () => {
+test("a player on time wins the next floors without a tap", async () => {
   await client.open("PataView");
   const fight = await setOut();
   await client.until(() => fight._isClosing, "the fight's end", LONGEST_FIGHT);

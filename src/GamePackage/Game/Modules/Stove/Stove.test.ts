@@ -111,7 +111,7 @@ describe.each([
     await client.tap("EquipComparisonView", "btnReplace");
     await client.until(() => client.text().includes("体力不足，自动炼器停止"), "the end of the money", 400);
     expect([stamina() < 2, stove().isAutoRunning, equip().hasEquipTemp()]).toEqual([true, false, false]);
-  }, 120_000);
+  });
 
   test("goes on in a furnace of another look, and a tap stops it", async () => {
     await client.give("Talent", 100);

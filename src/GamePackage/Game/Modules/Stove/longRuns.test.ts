@@ -174,7 +174,6 @@ test.each([
     await client.comeBack();
     expect(known()).toEqual(atTheEnd);
   },
-  240_000,
 );
 
 test("an hour of automatic refining leaves nodes, timers and listeners level", async () => {
@@ -198,4 +197,4 @@ test("an hour of automatic refining leaves nodes, timers and listeners level", a
   await client.command("RoleLevel", ModelManager.PlayerModel.level + 1);
   const warm = await refine(2 * MINUTE);
   expect(await refine(HOUR)).toEqual(warm);
-}, 600_000);
+});

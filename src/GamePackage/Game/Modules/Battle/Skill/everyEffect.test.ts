@@ -188,7 +188,7 @@ test.each([
   { seed: 5, seen: "reduced", speed: 3 },
 ])(
   "seed $seed: all is fought through $seen at speed $speed",
-  { timeout: 120_000 },
+
   async ({ seed, seen, speed }) => {
     withChance(random(seed));
     SpineObj.startCutEffect = seen === "reduced";
