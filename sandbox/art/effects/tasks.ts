@@ -4,7 +4,7 @@ import { draw, square } from "../figures/notation";
 import { type IconName, icon } from "../skin/icons";
 import { COLOR } from "../svg";
 import { effect, type Light } from "./effect";
-import { frame, gleam, glow, rays, turn, twinkle } from "./lights";
+import { frame, glow, rays, turn, twinkle } from "./lights";
 
 const GOLD = COLOR.bronzeLight;
 
@@ -32,7 +32,7 @@ function winged(name: IconName, light: string) {
 
 export const TASK_EFFECTS: Record<string, () => Figure> = {
   "Spine/UI/p7_renwu_texiao": () =>
-    effect({ animation: { seconds: 2.4, lights: [...gleam(310, 56), ...frame(GOLD, 358, 66)] } }),
+    effect({ animation: { seconds: 2.4, lights: frame(GOLD, 358, 66) } }),
   "Spine/UI/jingjietupo_texiao": () =>
     effect({ animation: { seconds: 6, lights: [...rays(GOLD, 520), ...twinkle(GOLD, 420, 200, 9)] } }),
   "Spine/role/yuanbaojuanzhou": () => winged("gem", "#8FE3B5"),

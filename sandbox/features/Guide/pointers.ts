@@ -45,7 +45,7 @@ export function tap(place: Place, text?: string, more: More = {}): GuideRecord {
     desc: text ?? place.node.split("/").at(-1),
     pointType: 1,
     // In a window the hand leaves the button's word free, and what the window shows can still be read.
-    ...(place.view === HOME ? { pointNode: "0.5,0.5" } : { pointNode: "0.8,0.6", viewAlpha: 0.3 }),
+    ...(place.view === HOME ? { pointNode: "0.5,0.5" } : { pointNode: "0.8,0.6", viewAlpha: 0.2 }),
     winRect: "1,0,0,1,1",
     checkNext: `3,${PATIENCE},${place.view},${HOME}`,
     ...(text && { text, textRect: `${-width / 2},${BUBBLE.above},${width},${BUBBLE.height}` }),
