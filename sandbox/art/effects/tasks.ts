@@ -31,8 +31,7 @@ function winged(name: IconName, light: string) {
 }
 
 export const TASK_EFFECTS: Record<string, () => Figure> = {
-  "Spine/UI/p7_renwu_texiao": () =>
-    effect({ animation: { seconds: 2.4, lights: frame(GOLD, 358, 66) } }),
+  "Spine/UI/p7_renwu_texiao": () => effect({ animation: { seconds: 2.4, lights: frame(GOLD, 358, 66) } }),
   "Spine/UI/jingjietupo_texiao": () =>
     effect({ animation: { seconds: 6, lights: [...rays(GOLD, 520), ...twinkle(GOLD, 420, 200, 9)] } }),
   "Spine/role/yuanbaojuanzhou": () => winged("gem", "#8FE3B5"),

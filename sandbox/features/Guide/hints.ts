@@ -1,5 +1,6 @@
 /** The weak guides: they only show the way to a door. */
 import { FightAttrType } from "../../../src/GamePackage/Configs/GameDefType/FightAttrType";
+import { GamePlayType } from "../../../src/GamePackage/Configs/GameDefType/GamePlayType";
 import { RecordType } from "../../../src/GamePackage/Configs/GameDefType/RecordType";
 import { SummonType } from "../../../src/GamePackage/Configs/GameDefType/SummonType";
 import { ModuleId } from "../../../src/GamePackage/Game/Consts/ModuleId";
@@ -42,6 +43,7 @@ const ways: Way[] = [
   [RecordType.ChapterPassTimes, 0, fight],
   [RecordType.SummonCount, SummonType.Skill, summon],
   [RecordType.SummonCount, SummonType.Pet, summon],
+  [RecordType.GamePlayJoin, GamePlayType.Tower, way(tap(at("PataView", "btn_go"), "挑战这一层"))],
   [RecordType.SummonCount, 0, summon],
   [RecordType.CopyTimes, 0, copyAt(0)],
   ...copies.map(({ id }, row): Way => [RecordType.CopyLevel, id, copyAt(row)]),
@@ -83,6 +85,7 @@ export const hints = {
     tap(pageButton(PAGE.hero), "可以打通经脉了"),
     tap(onPage("PlayerMainView", "CareerInfoView", "btn_talent"), "经脉在这里"),
   ),
+  tower: way(tap(pageButton(PAGE.territory), "领地里立起了高塔"), tap(at("TerritoryView", "cmp/btn_pata"))),
   copyLock: way(tap(pageButton(PAGE.copies), "首领副本开了")),
   coinLock: way(tap(pageButton(PAGE.copies), "金币副本开了")),
   fightLock: way(tap(pageButton(PAGE.copies), "藏品副本开了")),

@@ -11,7 +11,10 @@ import {
 } from "./places";
 import { at, DONE, guide, HOME, onPage, pageButton, tap, tapHigh, WEAK } from "./pointers";
 
-const ATTACK = at(HOME, "trainPanel/training/attUpItem_1/btn_upgrade", { pointNode: "0.72,0.8", textRect: "-80,-168,160,68" });
+const ATTACK = at(HOME, "trainPanel/training/attUpItem_1/btn_upgrade", {
+  pointNode: "0.72,0.8",
+  textRect: "-80,-168,160,68",
+});
 
 /** Seconds for which the result of a summon unfolds before the hand comes. */
 const UNFOLDING = { waitView: 1.5, onceTime: 0.4, checkNext: "3,3,SummonRewardView,SummonMainView" };

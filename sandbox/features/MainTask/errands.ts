@@ -3,6 +3,7 @@
  * measure: a task that nobody counts would end the line, and with it all that waits for it.
  */
 import { FightAttrType } from "../../../src/GamePackage/Configs/GameDefType/FightAttrType";
+import { GamePlayType } from "../../../src/GamePackage/Configs/GameDefType/GamePlayType";
 import { RecordType } from "../../../src/GamePackage/Configs/GameDefType/RecordType";
 import { SummonType } from "../../../src/GamePackage/Configs/GameDefType/SummonType";
 import type { ModuleName } from "../../../src/GamePackage/Game/Consts/ModuleId";
@@ -29,7 +30,9 @@ import {
   rounded,
   stepAt,
   TASK_DEMAND,
+  TOWER_FLOORS,
   TRAINING_LEVELS,
+  towerChapter,
 } from "../../balance";
 import { levelCopies } from "../Copy/copies";
 
@@ -125,6 +128,16 @@ const clearing = ({ id, name, module, opening }: (typeof levelCopies)[number]): 
   firstTry: 1,
 });
 
+const climbing: Errand = {
+  recordType: RecordType.GamePlayJoin,
+  p1: GamePlayType.Tower,
+  desc: "通关试炼塔第%s层",
+  module: "Pata",
+  from: opensAt.tower,
+  target: behind(towerChapter, TOWER_FLOORS, opensAt.tower),
+  firstTry: 1,
+};
+
 /** Ways to grow, asked in turn. */
 export const growing: Errand[] = [
   training(FightAttrType.attack, "攻击"),
@@ -135,6 +148,7 @@ export const growing: Errand[] = [
   raising("hiddenWeapon", "法宝", RecordType.HiddenWeaponsLevelCount, "HiddenWeapons"),
   raising("backDecoration", "背饰", RecordType.BackLevelCount, "BackDecoration"),
   ...levelCopies.map(clearing),
+  climbing,
   {
     recordType: RecordType.FurnaceLevel,
     desc: "熔炉升到%s级",
@@ -160,6 +174,8 @@ export const growing: Errand[] = [
 
 /** What is asked for once, when it opens. */
 export const tries: Errand[] = [
+  // The floor that gives the first mount comes before all that needs one.
+  { ...climbing, from: opensAt.mount, firstTry: stepAt(towerChapter, TOWER_FLOORS, opensAt.mount) },
   {
     recordType: RecordType.CareerStage,
     desc: "职业进阶%s次",

@@ -4,7 +4,6 @@ import { CHAPTERS, TASKS_PER_CHAPTER } from "../../balance";
 import { amountOf } from "../../catalogue";
 import { advance } from "../../servers/core/birth";
 import { TestWorld } from "../../servers/testWorld";
-import { tries } from "./errands";
 import { schedule } from "./prizes";
 import tasks from "./tables/t_Task";
 
@@ -27,7 +26,8 @@ test("only the current task is paid, and only when it is done", () => {
 
 test("no task leads to a locked door, or asks for more than a player on time has a chapter later", () => {
   const hero = new TestWorld().enter("fresh");
-  const askedOnce = tries.map(({ recordType }) => recordType);
+  // Ready-made players have no past in what takes a single tap.
+  const askedOnce = [RecordType.GetHangReward];
   const faults: string[] = [];
   for (let won = 0; won < CHAPTERS; won++) {
     const ofChapter = tasks.rows.slice(TASKS_PER_CHAPTER * won, TASKS_PER_CHAPTER * (won + 1));

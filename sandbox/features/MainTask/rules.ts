@@ -1,4 +1,4 @@
-import { claim, grant, measure, memory, type Player, records, refuse, rules } from "#rules";
+import { claim, GamePlayType, grant, measure, memory, type Player, records, refuse, rules } from "#rules";
 import { TaskCategory } from "../../../src/GamePackage/Configs/GameDefType/TaskCategory";
 import { CHAPTERS, GRADES, TASKS_PER_CHAPTER, taskAfter } from "../../balance";
 import { claimDailyTasks } from "../DailyTask/rules";
@@ -57,6 +57,8 @@ export default rules({
   measures: {
     MainTask: (player) => line(player).id,
     MainTaskLevel: (player) => measure(player, "Grade"),
+    // No kind of record is the tower's own.
+    GamePlayJoin: (player, play) => (play === GamePlayType.Tower ? measure(player, "Tower") : 0),
   },
 
   prepare(player, { chapter }) {

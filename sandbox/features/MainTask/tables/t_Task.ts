@@ -24,15 +24,18 @@ function ask(errand: Errand, won: number, count = errand.target(won)) {
 
 /** Try what has just opened; otherwise refine or sell. */
 function firstTask(won: number) {
-  const news = [refining, ...growing, ...tries].find(({ from, firstTry }) => firstTry && from === won);
+  const news = [refining, ...tries, ...growing].find(({ from, firstTry }) => firstTry && from === won);
   return news ? ask(news, won, news.firstTry) : ask(won % 2 ? refining : selling, won);
 }
 
-/** Of the ways to grow that have more to ask than the last time, the one that has waited longest. */
+/** What has opened and was not tried yet; else of the ways to grow that have more to ask the one that has waited longest. */
 function secondTask(won: number) {
+  const open = growing.filter(({ from }) => from <= won);
+  const news = open.find((errand) => errand.firstTry && !asked.has(errand));
+  if (news) return ask(news, won, news.firstTry);
   const lastAsked = (errand: Errand) => asked.get(errand)?.won ?? errand.from - 1;
-  const [next] = growing
-    .filter((errand) => errand.from <= won && errand.target(won) > (asked.get(errand)?.count ?? 0))
+  const [next] = open
+    .filter((errand) => errand.target(won) > (asked.get(errand)?.count ?? 0))
     .sort((a, b) => lastAsked(a) - lastAsked(b));
   return ask(next ?? refining, won);
 }

@@ -1,9 +1,10 @@
 /** The guides as they are written, against the screens as they are. */
 import { expect, test } from "vitest";
-import { Dispatcher } from "#core";
+import { Dispatcher, ViewManager } from "#core";
 import { DynamicConfigData, FightAttrType, ModelManager, RecordType } from "#game";
 import { type Deed, did } from "#rules";
 import { playing } from "../../../../../tests/client";
+import { openTaskModule, showTheWay } from "../MainTask/taskGuides";
 import { enterGuided, followGuides, followHand, pointing } from "./testing";
 
 const client = playing("fresh");
@@ -104,6 +105,31 @@ test("every hint finds all of its places", async () => {
     if ((await followGuides(client)).length < Object.keys(guide[1]).length) missed.push(guideName);
   }
   expect(missed).toEqual([]);
+});
+
+test("a tap on a task of any kind leads to a hand, or to a window that needs none", async () => {
+  const { t_Task, t_TaskDaily } = DynamicConfigData;
+  const ways = new Map([
+    ...Object.values(t_Task).map(
+      (task) => [`taskClick${task.recordType}_${task.p1}`, task.windowId] as const,
+    ),
+    ...Object.values(t_TaskDaily).map((task) => [`dailyTaskClick${task.id}`, task.windowId] as const),
+  ]);
+  const lost: string[] = [];
+  for (const [name, moduleId] of ways) {
+    ViewManager.close("GuideView");
+    await client.goHome();
+    await client.pass(0.3);
+    openTaskModule(moduleId);
+    showTheWay(name);
+    await client.pass(1.5);
+    const isWritten = name in ModelManager.GuideModel.guide_AllConfig;
+    const isLed = isWritten
+      ? pointing(client) || client.isSeen("MainUIView", "trainPanel")
+      : topView() !== "MainUIView";
+    if (!isLed) lost.push(name);
+  }
+  expect(lost).toEqual([]);
 });
 
 test.each(FIRST_MINUTE.map((_, taps) => taps))(
