@@ -7,7 +7,7 @@ import { ModuleId } from "../../../src/GamePackage/Game/Consts/ModuleId";
 import type { Guide } from "../../../src/GamePackage/Game/Modules/Guide/records";
 import { copies } from "../Copy/copies";
 import { t_TaskDaily } from "../DailyTask/tables/t_TaskDaily";
-import { AUTO_REFINING, FURNACE, GRADE, PAGE, summonPage, TASK_BAR, TRAINING } from "./places";
+import { AUTO_REFINING, CHAPTER, FURNACE, GRADE, PAGE, summonPage, TASK_BAR, TRAINING } from "./places";
 import { at, HOME, itemOf, onPage, pageButton, passing, tap, tapHigh, way } from "./pointers";
 
 /** The training opens and brings a hand of its own. */
@@ -17,7 +17,7 @@ const training = (attribute: FightAttrType) =>
 const summon = way(tap(summonPage("btn_summon1"), "点这里召唤"));
 const feeding = (kind: string) =>
   way(tap(at(`${kind}View`, `contentNode/${kind}UpgradeView/btn_onkey`), "点这里升级"));
-const fight = way(tapHigh(at(HOME, "MainUIChapter/com_title"), "打败首领就能过关"));
+const fight = way(tapHigh(CHAPTER, "打败首领就能过关"));
 
 /** The open copies stand in the order in which they have opened. */
 const copyAt = (row: number) =>
@@ -41,6 +41,8 @@ const ways: Way[] = [
   [RecordType.MainTaskLevel, 0, way(tapHigh(GRADE, "在这里破境"))],
   [RecordType.ChapterPass, 0, fight],
   [RecordType.ChapterPassTimes, 0, fight],
+  [RecordType.MonsterCount, 0, way(tapHigh(CHAPTER, "侠客会自己一路打下去"))],
+  [RecordType.OpenFlyBox, 0, way(tapHigh(CHAPTER, "留意天上飞过的宝箱"))],
   [RecordType.SummonCount, SummonType.Skill, summon],
   [RecordType.SummonCount, SummonType.Pet, summon],
   [RecordType.GamePlayJoin, GamePlayType.Tower, way(tap(at("PataView", "btn_go"), "挑战这一层"))],

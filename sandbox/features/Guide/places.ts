@@ -1,5 +1,5 @@
 /** The places that several guides point at. */
-import { at, HOME, itemOf, onPage } from "./pointers";
+import { at, HOME, onPage } from "./pointers";
 
 export const FURNACE = at(HOME, "equipMakeItem/equipMakeBtn");
 export const FURNACE_LEVEL = at(HOME, "equipMakeItem/equipMakeLevelBtn");
@@ -7,7 +7,7 @@ export const AUTO_REFINING = at(HOME, "equipMakeItem/btnAutoStove");
 export const TASK_BAR = at(HOME, "taskPanel", { pointNode: "0.8,0.6" });
 export const TRAINING = at(HOME, "btn_train");
 export const GRADE = at(HOME, "titlePanel");
-export const IDLE_CHEST = itemOf(HOME, "MainUIMutual/list_fixed", 0);
+export const CHAPTER = at(HOME, "MainUIChapter/com_title");
 
 export const summonPage = (node: string) => onPage("SummonMainView", "SummonView", node);
 export const closeButtonOf = (view: string) => at(view, "frame/closeButton", { pointNode: "0.5,0.5" });

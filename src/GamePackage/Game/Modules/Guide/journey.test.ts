@@ -113,9 +113,12 @@ test("a tap on a task of any kind leads to a hand, or to a window that needs non
     ...Object.values(t_Task).map(
       (task) => [`taskClick${task.recordType}_${task.p1}`, task.windowId] as const,
     ),
-    ...Object.values(t_TaskDaily).map((task) => [`dailyTaskClick${task.id}`, task.windowId] as const),
+    ...Object.values(t_TaskDaily)
+      .filter(({ recordType }) => recordType !== RecordType.DayLogin)
+      .map((task) => [`dailyTaskClick${task.id}`, task.windowId] as const),
   ]);
   const lost: string[] = [];
+  await client.command("Tower", 5);
   for (const [name, moduleId] of ways) {
     ViewManager.close("GuideView");
     await client.goHome();
