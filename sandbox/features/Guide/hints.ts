@@ -87,7 +87,10 @@ export const hints = {
     tap(pageButton(PAGE.hero), "可以打通经脉了"),
     tap(onPage("PlayerMainView", "CareerInfoView", "btn_talent"), "经脉在这里"),
   ),
-  tower: way(tap(pageButton(PAGE.territory), "领地里立起了高塔"), tap(at("TerritoryView", "cmp/btn_pata"))),
+  tower: way(
+    tap(pageButton(PAGE.territory), "领地里立起了高塔"),
+    tap(at("TerritoryView", "cmp/btn_pata", { pointNode: "0.5,0.6" })),
+  ),
   copyLock: way(tap(pageButton(PAGE.copies), "首领副本开了")),
   coinLock: way(tap(pageButton(PAGE.copies), "金币副本开了")),
   fightLock: way(tap(pageButton(PAGE.copies), "藏品副本开了")),

@@ -22,10 +22,13 @@ export const itemOf = (view: string, list: string, index: number): Place =>
 export const onPage = (view: string, page: string, node: string) =>
   at(view, `frame/contentNode/${page}/${node}`);
 
+/** The hand must not leave the screen beside it. */
+const LAST_PAGE = 6;
+
 /** A button of the page bar, from 1, while the bar stands in that window. */
 export const pageButton = (number: number, view = HOME): Place => ({
   ...itemOf(view, "bottomBtnBar/mainBottom/list_mainBtns", number - 1),
-  pointNode: "0.5,0.4",
+  pointNode: number === LAST_PAGE ? "0.3,0.4" : "0.6,0.4",
 });
 
 const LONGEST_TEXT = 12;

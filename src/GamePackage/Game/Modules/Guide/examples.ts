@@ -1,5 +1,5 @@
 import { Dispatcher } from "#core";
-import { ModelManager } from "#game";
+import { DynamicConfigData, ModelManager } from "#game";
 import { enterGuided, followHand, pointing } from "./testing";
 
 let players = 0;
@@ -15,12 +15,26 @@ const after = (taps: number): Examples["GuideView"] => ({
   },
 });
 
+/** A later guide as it is written, after so many taps. */
+const later = (guideName: string, taps = 0): Examples["GuideView"] => ({
+  async open(client) {
+    ModelManager.GuideModel.guide_AllConfig = DynamicConfigData.GuideConfig_module;
+    Dispatcher.dispatchEvent("guide_open", { guideName, guideMode: 2, gRepeat: true });
+    for (let tap = 0; tap < taps; tap++) await followHand(client);
+    await client.until(() => pointing(client));
+  },
+});
+
 export default {
   GuideView: after(0),
   "GuideView:sword": after(1),
   "GuideView:name": after(2),
   "GuideView:task": after(3),
   "GuideView:training": after(5),
+  "GuideView:page": later("skillLock"),
+  "GuideView:grade": later("levelUpgrade"),
+  "GuideView:furnace": later("taskGot15", 1),
+  "GuideView:hint": later("tower", 1),
   "GuideView:picture": {
     open() {
       const record = { type: 1, image: "Bg/duty_bg.jpg", text: "山外有山。\n练好本事，才走得更远。" };
