@@ -74,12 +74,12 @@ interface ModelRow {
 }
 
 export const mountFigure = ({ model, color }: ModelRow, animation = "stand"): WornFigure => ({
-  ...{ folder: "Spine/mount", model, animation, scaleAndPos: [0.3, 0, -55] },
+  ...{ folder: "Spine/mount", model, animation, scaleAndPos: [0.24, -6, -50] },
   frame: PathConfiger.getEquipItemFrame(color ?? 0),
 });
 
 export const weaponFigure = ({ model, color }: ModelRow): WornFigure => ({
-  ...{ folder: "Spine/weapon", model, animation: "animation", scaleAndPos: [0.45, 0, 0] },
+  ...{ folder: "Spine/weapon", model, animation: "animation", scaleAndPos: [0.52, 0, -4] },
   frame: color ? PathConfiger.getItemFrame(color) : undefined,
 });
 
