@@ -13,7 +13,7 @@ export const SQUAD = 3;
 export const SECONDS = 60;
 
 /** Of a first win: diamonds, and the part of a day's materials. */
-const FIRST_WIN = { diamonds: 10, part: 0.1 };
+const FIRST_WIN = { diamonds: 10, part: 0.02 };
 /** The daily reward holds the gold of so many main tasks. */
 const DAILY_GOLD = 8;
 
