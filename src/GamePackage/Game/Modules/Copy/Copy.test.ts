@@ -1,7 +1,8 @@
 import { beforeEach, describe, expect, test, vi } from "vitest";
-import { ViewManager } from "#core";
+import { Dispatcher, ViewManager } from "#core";
 import {
   BigNumUtil,
+  BindManager,
   CopyType,
   DynamicConfigData,
   ModelManager,
@@ -14,6 +15,7 @@ import { createPart } from "#uikit";
 import { DAY, playing } from "../../../../../tests/client";
 import { fall, LONGEST_FIGHT, sceneOf, slay } from "../Battle/fightSteps";
 import { offeredSkill } from "./Fight/BattleMountCopy";
+import { BattleWarriorSpiritCopy } from "./Fight/BattleWarriorSpiritCopy";
 import { TrialBar } from "./Fight/TrialBar";
 
 const { Copy1, Copy2, Copy3, Copy4, MountCopy } = CopyType;
@@ -221,6 +223,26 @@ describe("the mount copy", () => {
     await client.open("MountFightView", { id: MountCopy, level: 5 });
     await client.until(() => client.isSeen("CopyFailedView"), "the end", 22);
   });
+});
+
+test("the spirits' trial counts down, and tells of a loss by the same event as of a win", async () => {
+  const host = await client.open("PataView");
+  const view = host.view.addChild(createPart("Pata/PataFightView"));
+  const bat_time = view.addChild(createPart("UIPublic/ProgressGold"));
+  const scene = BindManager.bindBattle(view.ui.BattleScene);
+  const design = Object.defineProperty(view, "ui", { value: { ...view.ui, bat_time } }) as typeof view & {
+    ui: { bat_time: typeof bat_time };
+  };
+  const told = vi.spyOn(Dispatcher, "dispatchEvent");
+  scene.setData(new BattleWarriorSpiritCopy(scene, design).setBossData(7, DynamicConfigData.t_Pata[200]));
+  await client.pass(1);
+  expect([view.ui.txt_time.text, bat_time.max, Math.round(bat_time.value)]).toEqual([
+    expect.stringMatching(/^00:5[89]$/),
+    60,
+    59,
+  ]);
+  await client.until(() => scene.battleUtil.isGameEnd);
+  expect(told).toHaveBeenCalledWith("battle_onWarriorSpiritWin", { level: 7, isWin: false });
 });
 
 describe("a player on time wins without a tap", () => {

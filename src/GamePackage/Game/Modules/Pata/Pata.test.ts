@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from "vitest";
-import { DynamicConfigData, ModelManager, RedManager } from "#game";
+import { DynamicConfigData, FightAttrType, ModelManager, RedManager } from "#game";
 import { DAY, MINUTE, playing } from "../../../../../tests/client";
 import { fall, LONGEST_FIGHT, sceneOf, slay } from "../Battle/fightSteps";
 import { fullHpOf } from "../Battle/Scene/Referee";
@@ -117,9 +117,30 @@ test("too deep, the window shows the factors that the monsters really get", asyn
   expect(report).not.toHaveBeenCalled();
 });
 
-test("a player on time wins the next floors without a tap", async () => {
+test("the floor that gives a hero shows the hero first, and the victory after the rest", async () => {
+  await client.command("Tower", 50);
+  await client.command("AddAttr", FightAttrType.attack, 1e7);
+  await client.open("PataView");
+  expect(client.text("PataView", "txt_next")).toBe("本层大奖");
+  await slay(client, await setOut());
+  await client.tap("HeroShowView", "awardPanel.btn_ok");
+  await client.tap("AwardShowView", "awardPanel.btn_ok");
+  await client.until(() => ModelManager.PlayerRoleModel.getRole(3));
+  await client.until(() => client.isSeen("PataView") && title() === "禁地51层");
+});
+
+test.each([
+  ["oneHour", 17],
+  ["everything", 299],
+  ["everything", 300],
+])("%s wins floor %i without a tap", async (player, floor) => {
+  await client.enter(`${player}${floor}`);
+  // No floor is too deep for a server this old.
+  await client.comeBack(61 * DAY);
+  await client.goHome();
+  await client.command("Tower", floor);
   await client.open("PataView");
   const fight = await setOut();
   await client.until(() => fight._isClosing, "the fight's end", LONGEST_FIGHT);
-  await client.screen("AwardShowView");
+  expect([ModelManager.PataModel.level, ModelManager.PataModel.dedeadRoles]).toEqual([floor + 1, []]);
 });
