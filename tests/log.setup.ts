@@ -7,7 +7,7 @@ const SHOWN_LINES = 20;
 // What the client logs shows only when a test fails; a test's own lines show as ever.
 const lines: string[] = [];
 
-for (const kind of ["log", "warn"] as const) {
+for (const kind of ["debug", "log", "warn"] as const) {
   const write = console[kind];
   console[kind] = (...parts) => {
     const caller = new Error().stack?.split("\n")[2] ?? "";

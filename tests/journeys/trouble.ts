@@ -4,13 +4,15 @@ import type { Ground } from "./Ground";
 /** The graphics card forgets everything, and the player goes on as if nothing had happened. */
 export default async function trouble(ground: Ground) {
   const page = await ground.newPage();
-  await page.waitForFunction(() => (globalThis as any).ViewManager?.getView("LoginView")?.inited);
+  await ground.screen(page, "LoginNoticeView");
   await page.waitForTimeout(1500);
   const before = await sizeOfPicture(page);
-  await page.evaluate(() => {
-    const card = document.querySelector("canvas")!.getContext("webgl2")!.getExtension("WEBGL_lose_context")!;
+  await page.evaluate(async () => {
+    const canvas = document.querySelector("canvas")!;
+    const card = canvas.getContext("webgl2")!.getExtension("WEBGL_lose_context")!;
+    canvas.addEventListener("webglcontextlost", () => setTimeout(() => card.restoreContext(), 200));
     card.loseContext();
-    setTimeout(() => card.restoreContext(), 200);
+    await new Promise((resolve) => canvas.addEventListener("webglcontextrestored", resolve));
   });
   await page.waitForTimeout(1500);
   await ground.picture(page, "after-context-loss");

@@ -237,6 +237,7 @@ test("hits that come together are one number, and no text covers another", async
   await client.pass(2);
   const [first, second] = arena.monsters;
   second.x = first.x + 20;
+  second.y = first.y;
   for (const damage of ["100", "20", "3"]) first.subHp(damage);
   second.subHp("45", undefined, undefined, undefined, { isCrit: true });
   const texts = arena.scene.flyTexts.flyTextList.filter((text) => text.isPlaying);
