@@ -48,7 +48,7 @@ const pieceOf = (box: number) => ({
   ...{ type: ItemType.Fragment, category: BagType.Fragment, iconMark: 1 },
   ...{ effect: box, effectStr: String(BOX_PIECES) },
 });
-/** Minutes that a haste item takes off. */
+/** Minutes that the furnace's haste item takes off. */
 const HASTE = 10;
 
 // biome-ignore format: a table
@@ -84,7 +84,7 @@ export const goods = {
   hpElixirs: thing(54002, "长青丹", 5, "hpElixir", "服下后永久提升生命", ["idle"], elixir),
   defenseElixirs: thing(54003, "磐石丹", 5, "defenseElixir", "服下后永久提升防御", ["idle"], elixir),
 
-  researchHaste: thing(51001, "修炼香", 3, "incense", `修炼时间减少${HASTE}分钟`, ["tasks"], { effect: HASTE, ...usedIn("research") }),
+  researchHaste: thing(51001, "修炼香", 3, "incense", "修炼时间减少1分钟", ["tasks"], { effect: 1, ...usedIn("research") }),
   furnaceHaste: thing(51002, "旺火炭", 3, "coal", `熔炉升级时间减少${HASTE}分钟`, ["tasks"], { effect: HASTE, ...usedIn("furnace") }),
   careerResets: thing(100047, "职业重置券", 5, "swap", "重新选择职业", ["tasks"]),
 

@@ -74,7 +74,7 @@ const daily = {
   gems: { opens: "gems", first: 48, last: 48, from: { idle: 1 } },
   contractPoints: { opens: "contract", first: 400, last: 1200, from: { contract: 1 } },
   crystals: { opens: "research", first: 300, last: 1500, from: { tower: 1 } },
-  researchHaste: { opens: "research", first: 6, last: 6, from: { dailyTasks: 1 } },
+  researchHaste: { opens: "research", first: 60, last: 60, from: { dailyTasks: 1 } },
   elixirs: { opens: "elixirs", first: 12, last: 24, from: { idle: 1 } },
   washStones: { opens: "washing", first: 300, last: 600, from: { dailyTasks: 1 } },
   washLocks: { opens: "washing", first: 10, last: 20, from: { dailyTasks: 1 } },

@@ -5,14 +5,15 @@ import { portraits } from "../../art/portraits";
 import { cloudSea, framed } from "../../art/scenery/framed";
 import { glow, range, scatter, times, wash } from "../../art/scenery/painting";
 import { crane, house, maple, pine } from "../../art/scenery/things";
-import { COLOR, disc, fade, line, mirrored, mix, paint, place, ring } from "../../art/svg";
+import { COLOR, disc, fade, line, mirrored, mix, paint, place } from "../../art/svg";
 import { careers } from "./careers";
 
-/** The ground of a portrait: before the branching, then two for each line. */
+/** The rim of a portrait: before the branching, then two for each line. */
 const LOOKS = ["#7FA3A6", "#E0A23C", "#8DB565", "#5FA8E0", "#7A5AB8", "#D5452D", "#C9589A"];
 const WAYS = { plain: "#8A8478", lit: "#E8862A" };
 
-const medallion = (color: string) => ring(80, 80, 77, fade(mix(color, "#FFFFFF", 0.55), color));
+const medallion = (color: string) =>
+  disc(80, 80, 78, paint(fade(mix(color, "#FFFFFF", 0.3), color), COLOR.ink, 3));
 
 /** A rack of spears, on its feet around (0, 0). */
 const rack = [

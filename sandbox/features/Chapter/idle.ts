@@ -6,6 +6,7 @@ import {
   grant,
   type Line,
   MINUTE,
+  measure,
   memory,
   money,
   type Player,
@@ -57,13 +58,16 @@ export function incomeOf(player: Player, presence: Presence, minutes: number) {
   const { spareMinutes, owed } = idle(player);
   const dropping = minutes + spareMinutes;
   const bonus = 1 + Number(attribute(player, "hangRewardAdd")) / 10_000;
+  const studied = measure(player, presence === "online" ? "OnhookOnline" : "OnhookOffline");
   const part = (bonus * (dropping - (dropping % DROP_MINUTES))) / IDLE_LIMIT;
   const drops = dailyPay("idle", progress(player).maxId - 1).map((line) => ({
     ...line,
     amount: line.amount * part + (owed[line.code] ?? 0) + HAIR,
   }));
   return {
-    gold: minutes * (presence === "online" ? coinIncome1 : coinIncome),
+    gold: Math.floor(
+      (minutes * (presence === "online" ? coinIncome1 : coinIncome) * (10_000 + studied)) / 10_000,
+    ),
     stamina: equipAutoRefineTime ? Math.floor((60 * minutes) / equipAutoRefineTime) : 0,
     things: drops
       .map((line) => ({ ...line, amount: Math.floor(line.amount) }))

@@ -91,6 +91,7 @@ export const hints = {
     tap(pageButton(PAGE.territory), "领地里立起了高塔"),
     tap(at("TerritoryView", "cmp/btn_pata", { pointNode: "0.5,0.6" })),
   ),
+  researchLock: way(tap(pageButton(PAGE.territory), "灵晶可以用来修炼")),
   copyLock: way(tap(pageButton(PAGE.copies), "首领副本开了")),
   coinLock: way(tap(pageButton(PAGE.copies), "金币副本开了")),
   fightLock: way(tap(pageButton(PAGE.copies), "藏品副本开了")),

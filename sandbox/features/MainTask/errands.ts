@@ -174,6 +174,23 @@ export const growing: Errand[] = [
 
 /** What is asked for once, when it opens. */
 export const tries: Errand[] = [
+  {
+    recordType: RecordType.ContractPray,
+    desc: "签订战旗%s次",
+    module: "Contract",
+    // After the task of its copy, which pays the points.
+    from: opensAt.contract + 1,
+    target: () => 1,
+    firstTry: 1,
+  },
+  {
+    recordType: RecordType.BeginResearchCount,
+    desc: "开始修炼%s次",
+    module: "Research",
+    from: opensAt.research,
+    target: () => 1,
+    firstTry: 1,
+  },
   // The floor that gives the first mount comes before all that needs one.
   { ...climbing, from: opensAt.mount, firstTry: stepAt(towerChapter, TOWER_FLOORS, opensAt.mount) },
   {

@@ -1,29 +1,57 @@
 import { FightAttrType } from "../../../../src/GamePackage/Configs/GameDefType/FightAttrType";
 import { GameResType } from "../../../../src/GamePackage/Configs/GameDefType/GameResType";
 import { MoneyType } from "../../../../src/GamePackage/Configs/GameDefType/MoneyType";
-import { bonusOf, CHAPTERS, chances, ladder, rounded } from "../../../balance";
+import { bonusOf, CHAPTERS, chances, ladder, rounded, upTo } from "../../../balance";
 import { table } from "../../../table";
 
 const LEVELS = 20;
 const QUALITIES = 10;
 const POSITIONS = 5;
+/** The client signs nothing with fewer. */
+const FIRST_POSITIONS = 3;
+/** The levels at which the schemes open; the client opens the last at 10 at the latest. */
+const SCHEME_LEVELS = [1, 6, 10];
+const LEVELS_A_QUALITY = 2.1;
 /** Points for a signing, by the number of attributes that are kept. */
 const PRICES = [10, 20, 40, 80, 160];
 /** The next step's price is what fills a level. Progress is counted in signings, which mostly keep one attribute. */
 const steps = ladder("contract", LEVELS + 1, "contractPoints");
 
-/** Better attributes come with the level; each second level opens one more place. */
+/** Nothing comes that is more than two above the usual quality, so the client warns before the best is signed away. */
+function weightsAt(usual: number) {
+  const weights = chances(usual, Math.min(QUALITIES, Math.round(usual) + 2), 10_000);
+  return upTo(QUALITIES).map((quality) => ({ quality, weight: weights[quality - 1] ?? 0 }));
+}
+
+/** Better attributes come with the level; each second level opens one more place. `onTime` is a chapter. */
 export const t_ContractLv = table({
   key: "level",
   rows: Array.from({ length: LEVELS }, (_, i) => ({
     level: i + 1,
-    scheme: i < LEVELS / 2 ? 1 : 2,
-    lock: Math.min(POSITIONS, 2 + Math.floor((i % (LEVELS / 2)) / 2)),
+    onTime: Math.ceil(steps[i].chapter),
+    scheme: SCHEME_LEVELS.filter((level) => level <= i + 1).length,
+    lock: Math.min(POSITIONS, FIRST_POSITIONS + Math.floor(i / 2)),
     consume: rounded(steps[i + 1].price / PRICES[1]),
-    attrWeight: chances(1 + i / 2.5, QUALITIES, 10_000).map((weight, quality) => ({
-      quality: quality + 1,
-      weight,
-    })),
+    attrWeight: weightsAt(1 + i / LEVELS_A_QUALITY),
+  })),
+});
+
+/** The share of an attribute's top value, in ten-thousandths, that is due while a quality is the usual one. */
+const shareOf = (quality: number) =>
+  quality === QUALITIES
+    ? 10_000
+    : Math.round(
+        (10_000 * steps[Math.round(LEVELS_A_QUALITY * (quality - 1)) + 1].bonus) / steps[LEVELS].bonus,
+      );
+
+/** Between which shares the values of a quality lie. */
+export const t_ContractColor = table({
+  key: "quality",
+  check: ({ least, most }) => least > most && "the quality gives less than the one below it",
+  rows: upTo(QUALITIES).map((quality) => ({
+    quality,
+    least: quality === 1 ? Math.round(shareOf(1) / 2) : shareOf(quality - 1) + 1,
+    most: shareOf(quality),
   })),
 });
 

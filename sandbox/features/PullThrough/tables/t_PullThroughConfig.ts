@@ -11,13 +11,15 @@ const steps = ladder("breakthrough", CYCLES * stages.length, "essence", { spends
 
 export default table({
   key: "id",
-  rows: steps.map(({ step, price, bonus }, i) => {
+  rows: steps.map(({ step, price, bonus, chapter }, i) => {
     const cycle = Math.floor(i / stages.length);
     const begun = steps[cycle * stages.length].chapter;
     return {
       id: step,
       cycle: cycle + 1,
       name: stages[i % stages.length],
+      // The chapter at which a player on time takes it.
+      onTime: Math.ceil(chapter),
       attr: bonusAttributes(bonus),
       // A cycle waits for the grade before the one that is due when it begins.
       condition: [{ type: ModuleOpenConditionType.Grade, val: stepAt(gradeChapter, GRADES, begun) - 1 }],

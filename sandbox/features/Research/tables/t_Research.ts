@@ -20,11 +20,11 @@ const round: Subject[][] = [
   [{ name: "吐纳", text: "攻击加成%s", effect: Effect.Attr, attribute: attackPercent }],
   [
     { name: "锻体", text: "生命加成%s", effect: Effect.Attr, attribute: hpPercent },
-    { name: "静心", text: "修炼时间缩短%s%%", effect: Effect.ResearchTime, step: 2 },
+    { name: "静心", text: "修炼速度提升%s", effect: Effect.ResearchTime, step: 200 },
   ],
   [
-    { name: "勤勉", text: "在线挂机收益提升%s%%", effect: Effect.OnhookOnline, step: 1 },
-    { name: "入定", text: "离线挂机收益提升%s%%", effect: Effect.OnhookOffline, step: 1 },
+    { name: "勤勉", text: "在线挂机金币提升%s", effect: Effect.OnhookOnline, step: 100 },
+    { name: "入定", text: "离线挂机金币提升%s", effect: Effect.OnhookOffline, step: 100 },
   ],
   [
     { name: "凝神", text: "暴击增加%s", effect: Effect.Attr, attribute: crit, step: 20 },
@@ -32,20 +32,21 @@ const round: Subject[][] = [
   ],
 ];
 
-const ROUNDS = [..."一二三四五六"];
+const ROUNDS = [..."壹贰叁肆伍陆"];
 const LEVELS = 3;
 const FLOORS = ROUNDS.length * round.length;
 /** Each round leads from one step to the next. */
 const steps = ladder("research", ROUNDS.length + 1, "crystals");
 /** Minutes of a level: moments on the first floor, a night on the last. */
-const minutes = curve(1, 480, FLOORS + 1);
+const minutes = curve(2, 480, FLOORS + 1);
 
 const idOf = (floor: number, place: number) => 100 * floor + place + 1;
 const onFloor = (floor: number) => (floor < 1 ? [] : round[(floor - 1) % round.length]);
 
 const subjects = upTo(FLOORS).flatMap((floor) => {
   const lap = Math.floor((floor - 1) / round.length);
-  const { price, bonus } = steps[lap + 1];
+  const { price, bonus, chapter } = steps[lap + 1];
+  const share = (floor - lap * round.length) / round.length;
   const gained = bonus - (lap === 0 ? 0 : steps[lap].bonus);
   return onFloor(floor).map((subject, place) => ({
     step: rounded(gained / LEVELS),
@@ -53,6 +54,7 @@ const subjects = upTo(FLOORS).flatMap((floor) => {
     name: `${subject.name}·${ROUNDS[lap]}`,
     id: idOf(floor, place),
     floor,
+    onTime: Math.ceil(steps[lap].chapter + (chapter - steps[lap].chapter) * share),
     icon: round.flat().indexOf(subject) + 1,
     price: price / LEVELS / round.flat().length,
   }));
@@ -60,10 +62,12 @@ const subjects = upTo(FLOORS).flatMap((floor) => {
 
 export const t_Research = table({
   key: "id",
-  rows: subjects.map(({ id, name, floor }) => ({
+  rows: subjects.map(({ id, name, floor, onTime }) => ({
     id,
     name,
     floor,
+    // The chapter at which a player on time has filled it.
+    onTime,
     lock: onFloor(floor - 1).map((_, place) => ({ id: idOf(floor - 1, place), level: 1 })),
   })),
 });
@@ -95,7 +99,7 @@ export const t_ResearchConst = table({
       id: 0,
       adTimes: 5,
       diamondCount: 2,
-      price: [amountOf("diamonds", 20)],
+      price: [amountOf("diamonds", 2)],
     },
   ],
 });

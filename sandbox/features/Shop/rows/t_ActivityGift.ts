@@ -9,7 +9,7 @@ const { SpeedUpTickets, MountMaterial, FairyStone, WarriorSpiritShop } = Activit
 const wares: [shop: ActivityType, name: string, line: ReturnType<typeof things>, price: number, picture: string][] = [
   [SpeedUpTickets, "旺火炭", amountOf("furnaceHaste", 1), 20, "coal"],
   [SpeedUpTickets, "一盆旺火炭", amountOf("furnaceHaste", 10), 180, "brazier"],
-  [SpeedUpTickets, "修炼香", amountOf("researchHaste", 10), 180, "censer"],
+  [SpeedUpTickets, "修炼香", amountOf("researchHaste", 100), 180, "censer"],
   [MountMaterial, "一把灵草料", amountOf("mountFeed", 20), 60, "fodder"],
   [MountMaterial, "一垛灵草料", amountOf("mountFeed", 200), 540, "hay"],
   [MountMaterial, "驯兽索", amountOf("tamingItems", 2), 100, "lasso"],

@@ -142,7 +142,7 @@ const modules = {
   ElixirView: { id: 148, view: "ElixirView" },
   BagView: { id: 152, view: "BagView" },
   EquipPlanMainView: { id: 153, view: "EquipPlanMainView" },
-  PullThrough: { id: 155, view: "PullThroughView" },
+  PullThrough: { id: 155, view: "PlayerMainView", args: { page: "PullThroughView" } },
   GodEquipBreakDown: {
     id: 159,
     view: "MagicEquipDisposeMainView",

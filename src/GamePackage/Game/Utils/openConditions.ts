@@ -11,7 +11,6 @@ interface Progress {
   MineModel?: { depth: number };
   GuildModel?: { getGuildId(): number; getGuildInfo(): { level: number } };
   WiveAvtivityModel?: { getStage(): number };
-  PullThroughModel?: { info?: { id: number } };
 }
 
 const progress = ModelManager as unknown as Progress;
@@ -80,7 +79,7 @@ const kinds: Partial<Record<Type, ConditionKind>> = {
     describe: () => fill("moduleOpen_tips12"),
   },
   [Type.PullThroughCycle]: {
-    reached: () => Math.floor((progress.PullThroughModel?.info?.id ?? 0) / CYCLE),
+    reached: () => Math.floor((ModelManager.PullThroughModel.info?.id ?? 0) / CYCLE),
     describe: (cycle, reached) =>
       reached === undefined
         ? fill("moduleOpen_tips13", StringUtil.transNumToChnNum(cycle))

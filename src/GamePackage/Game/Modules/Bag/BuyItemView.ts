@@ -30,6 +30,10 @@ export class BuyItemView extends CountChooser {
     this.offer(limit > 0 && remaining <= affordable ? remaining : Math.min(affordable, MOST_AT_ONCE));
   }
 
+  protected get price() {
+    return this._args.costItem;
+  }
+
   protected buy() {
     if (!ModelManager.PlayerModel.isCostEnough([this.total], true)) return;
     this._args.buyFun(this.count);

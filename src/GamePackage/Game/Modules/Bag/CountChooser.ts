@@ -5,12 +5,12 @@ import { stepWith } from "./steps";
 
 /** Base of the windows in which the player chooses how many to buy. */
 export abstract class CountChooser extends windowOf("Research/ResearchBuyView") {
-  /** The price of one purchase. */
-  declare _args: { costItem: ResEntry };
   override _rootDepth = LayerDepth.PopWindow;
   protected count = 1;
   private most = 1;
 
+  /** Of one purchase. */
+  protected abstract get price(): ResEntry;
   protected abstract buy(): void;
 
   /** Brings the controls to life, for counts up to `most`. */
@@ -26,7 +26,7 @@ export abstract class CountChooser extends windowOf("Research/ResearchBuyView") 
 
   /** How many the player can pay for. */
   protected get affordable() {
-    const price = this._args.costItem;
+    const { price } = this;
     const [held, each] = [ItemsUtil.held(price), price.amount].map(
       (amount) => BigNumUtil.strToBig(amount).whole,
     );
@@ -34,7 +34,7 @@ export abstract class CountChooser extends windowOf("Research/ResearchBuyView") 
   }
 
   protected get total() {
-    const price = this._args.costItem;
+    const { price } = this;
     return { ...price, amount: BigNumUtil.BigNumMul(price.amount, this.count).toString() };
   }
 

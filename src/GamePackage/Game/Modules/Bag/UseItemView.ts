@@ -8,9 +8,8 @@ import {
   TimeLib,
   windowOf,
 } from "#game";
-import { KitEvent } from "#uikit";
 import { showName } from "./bagItems";
-import { stepWith } from "./steps";
+import { letType, stepWith } from "./steps";
 
 /** Lets the player choose how many haste items to spend on a wait. Its opener sends the request, and closes it. */
 export class UseItemView extends windowOf("Research/UseItemView") {
@@ -44,21 +43,7 @@ export class UseItemView extends windowOf("Research/UseItemView") {
     ui.btn_addTen.addClickListener(() => this.setCount(this.count + 10));
     ui.btn_subTen.addClickListener(() => this.setCount(this.count - 10));
     ui.btn_ok.addClickListener(() => okCb(this.count));
-    this.letType();
-  }
-
-  private letType() {
-    const { txt_input: field, txt_num: label } = this.ui;
-    field.setInputEventLister((kind) => {
-      label.visible = kind === "end";
-      if (kind === "begin") field.text = String(this.count);
-      else this.setCount(Number.parseInt(field.text, 10) || 1);
-    });
-    field.addEventListener(KitEvent.TextChange, () => {
-      if (!field.text.includes("\n")) return;
-      field.text = field.text.replaceAll("\n", "");
-      field.loseFocus();
-    });
+    letType(ui, { read: () => this.count, write: (count) => this.setCount(count) });
   }
 
   private setCount(count: number) {

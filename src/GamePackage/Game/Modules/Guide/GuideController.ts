@@ -56,8 +56,7 @@ export class GuideController extends Controller {
   }
 
   pack_item_change() {
-    // AWAITS ResearchModel: the level is its getLevelById(RESEARCH.id)
-    const level = 0;
+    const level = ModelManager.ResearchModel.getLevelById(RESEARCH.id);
     const crystals = Number(ModelManager.PlayerModel.getMoneyByType(MoneyType.Crystal));
     if (level < RESEARCH.level && crystals > RESEARCH.crystals) raise("researchLock");
   }

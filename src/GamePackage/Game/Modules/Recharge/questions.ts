@@ -118,6 +118,10 @@ export class OnSaleBuyItemView extends CountChooser {
     ui.btn_max.addClickListener(() => this.setCount(payable));
   }
 
+  protected get price() {
+    return this._args.costItem;
+  }
+
   protected buy() {
     const { checkEnought, buyFun } = this._args;
     if (!checkEnought || ModelManager.PlayerModel.isCostEnough([this.total])) buyFun(this.count);

@@ -1,0 +1,42 @@
+import { draw } from "../../art/figures/notation";
+import type { Picture } from "../../art/Picture";
+import { framed } from "../../art/scenery/framed";
+import { glow, range, scatter, times, wash } from "../../art/scenery/painting";
+import { icon } from "../../art/skin/icons";
+import { disc, line, mirrored, place } from "../../art/svg";
+
+const tent = draw(`
+  patch #C9A07A M-70 0L-58 -44L0 -84L58 -44L70 0Z
+  patch #E8CDA4 M-70 0L-58 -44L0 -84L-8 -44L-12 0Z
+  patch #4E3040 M-18 0L0 -44L18 0Z
+  line #9A3A2C 6 M-58 -44L58 -44
+  line #4E3040 3 M0 -84L0 -112
+  patch #B8472E M0 -112L26 -104L0 -96Z`);
+
+const brazier =
+  glow(0, -62, 60, 60, "#FFC865/75") +
+  line("M-14 0L6 -40M14 0L-6 -40", "#33222A", 4) +
+  place(-21, -84, icon("flame", 42, "cinnabar")) +
+  draw("patch #4E3040 M-22 -48L22 -48L12 -34L-12 -34Z");
+
+/** A camp at sunset, with a dais in the middle for the banner. */
+const camp = () => [
+  wash("M0 0H616V320H0Z", { 0: "#4A3A5E", 45: "#D9825E", 75: "#FFD08A" }),
+  glow(308, 170, 240, 190, "#FFE8B8/70"),
+  disc(308, 170, 96, 'fill="#FFF0C8" opacity=".85"'),
+  range("30 220 150, 170 150 90, 470 170 100, 600 220 160", 246, { color: "#8A5A6C", haze: "#F7B98A" }, 67),
+  line(times(45, (i) => `M${i * 14} 246V${218 + (i % 2) * 5}`).join(""), "#7A4A48", 9),
+  wash("M0 240H616V320H0Z", { 0: "#C8905E", 100: "#7E5240" }),
+  mirrored(616, scatter("146 254 0.6, 52 280 0.95", tent)),
+  place(
+    308,
+    300,
+    draw(`patch #5E5058 M-104 0L104 0L104 14L-104 14Z
+      patch #A8968E M-92 -12L92 -12L104 0L-104 0Z
+      patch #6E5E64 M-66 -20L66 -20L66 -6L-66 -6Z
+      patch #C4B2A4 M-56 -30L56 -30L66 -20L-66 -20Z`),
+  ),
+  mirrored(616, place(172, 310, brazier)),
+];
+
+export const files: Record<string, Picture> = { "Bg/contract_camp.png": framed(616, 320, camp) };

@@ -1,0 +1,7 @@
+import { opensAt } from "../../../balance";
+import { amountOf } from "../../../catalogue";
+import type { TaskPrize } from "../../MainTask/prizes";
+
+export default [
+  { chapter: opensAt.contract, reward: [amountOf("contractPoints", 100)] },
+] satisfies TaskPrize[];

@@ -1,0 +1,120 @@
+import { dice, did, isOpen, memory, type Player, pay, refuse, rules } from "#rules";
+import { bonusAttributes } from "../../attributes";
+import { bonusOf, opensAt } from "../../balance";
+
+const NAMES = ["方案一", "方案二", "方案三"];
+const LONGEST_NAME = 5;
+/** So many positions of the first scheme are activated before anything is signed. */
+const FIRST_POSITIONS = 3;
+
+const banner = memory("Contract", () => ({
+  level: 1,
+  costCount: 0,
+  currentSquadId: 1,
+  contractData: {} as Record<number, Records["ContractSchemeRecord"]>,
+}));
+
+const entriesOf = (player: Player, id: number) => Object.values(banner(player).contractData[id]?.data ?? {});
+
+function requirePosition(player: Player, id: number, pos: number) {
+  if (!isOpen(player, "Contract")) refuse("Contract_ContractNotOpen");
+  const reached = player.rows("t_ContractLv").filter(({ level }) => level <= banner(player).level);
+  if (!(pos >= 1 && reached.some(({ scheme, lock }) => scheme === id && lock >= pos)))
+    refuse("Contract_ContractErrorData");
+}
+
+function schemeOf(player: Player, id: number) {
+  requirePosition(player, id, 1);
+  return (banner(player).contractData[id] ??= { id, name: NAMES[id - 1], data: {} });
+}
+
+/** The value lies between the best of the quality below and the best of its own. */
+function drawEntry(player: Player, pos: number) {
+  const luck = dice(player, "Contract");
+  const { attrWeight } = player.row("t_ContractLv", banner(player).level);
+  const { quality } = luck.pick(attrWeight, ({ weight }) => weight);
+  const { attrId, maxValue } = luck.pick(player.rows("t_ContractAttr"));
+  const { least, most } = player.row("t_ContractColor", quality);
+  return {
+    pos,
+    attrId,
+    quality,
+    isLock: false,
+    value: Math.ceil((maxValue * luck.int(least, most)) / 10_000),
+  };
+}
+
+function countSigning(player: Player) {
+  const state = banner(player);
+  const { consume } = player.row("t_ContractLv", state.level);
+  state.costCount = Math.min(state.costCount + 1, consume);
+  if (state.costCount === consume && player.tables.t_ContractLv[state.level + 1])
+    Object.assign(state, { level: state.level + 1, costCount: 0 });
+  did(player, "ContractPray");
+}
+
+export default rules({
+  Login_PlayerDataEx: (player) => ({ contract: banner(player) }),
+
+  Contract_Activate(player, { id, pos }) {
+    requirePosition(player, id, pos);
+    const contract = schemeOf(player, id);
+    if (contract.data[pos]) refuse("Contract_ContractErrorData");
+    contract.data[pos] = drawEntry(player, pos);
+    return { contract, level: banner(player).level };
+  },
+
+  Contract_LockAttr(player, { id, pos, isLock = false }) {
+    const entry = schemeOf(player, id).data[pos] ?? refuse("Contract_ContractErrorData");
+    if (entry.isLock === isLock)
+      refuse(isLock ? "Contract_ContractAttrIsLock" : "Contract_ContractAttrIsUnLock");
+    entry.isLock = isLock;
+    if (entriesOf(player, id).every((other) => other.isLock)) refuse("Contract_ContractAttrNotLockAll");
+    return { pos, isLock };
+  },
+
+  Contract_Sign(player, { id }) {
+    const contract = schemeOf(player, id);
+    const entries = entriesOf(player, id);
+    const loose = entries.filter(({ isLock }) => !isLock);
+    if (loose.length === 0 || entriesOf(player, 1).length < FIRST_POSITIONS)
+      refuse("Contract_ContractErrorData");
+    const price = player.row("t_ContractConst", 0).cost[entries.length - loose.length];
+    pay(player, [price], "Contract_Sign");
+    did(player, "ContractCostCount", price.amount);
+    for (const { pos } of loose) contract.data[pos] = drawEntry(player, pos);
+    countSigning(player);
+    const { level, costCount } = banner(player);
+    return { contract, level, costCount };
+  },
+
+  Contract_Select(player, { id }) {
+    return { currentSquadId: (banner(player).currentSquadId = schemeOf(player, id).id) };
+  },
+
+  Contract_ChangeName(player, { id, name = "" }) {
+    if (!/^\S+$/.test(name) || name.length > LONGEST_NAME) refuse("ParamError");
+    schemeOf(player, id).name = name;
+    return { id, name };
+  },
+
+  attributes: (player) =>
+    entriesOf(player, banner(player).currentSquadId).map(({ attrId: id, value }) => ({ id, value })),
+  measures: { ContractPrayLevel: (player) => banner(player).level },
+
+  /** Two entries each of attack and of life carry what is due; who has just got the banner has none. */
+  prepare(player, { chapter }) {
+    if (chapter <= opensAt.contract) return;
+    const levels = player.rows("t_ContractLv");
+    const { level, lock } = levels.findLast(({ onTime }) => onTime <= chapter) ?? levels[0];
+    const halves = bonusAttributes(Math.floor(bonusOf("contract", chapter) / 2));
+    const data = [...halves, ...halves].slice(0, lock).map(({ id: attrId, value }, i) => {
+      const share = (10_000 * value) / player.row("t_ContractAttr", attrId).maxValue;
+      const colors = player.rows("t_ContractColor");
+      const quality = colors.find(({ most }) => most >= share)?.quality ?? colors.length;
+      return [i + 1, { pos: i + 1, attrId, value, quality, isLock: false }] as const;
+    });
+    const contractData = { 1: { id: 1, name: NAMES[0], data: Object.fromEntries(data) } };
+    Object.assign(banner(player), { level, contractData });
+  },
+});

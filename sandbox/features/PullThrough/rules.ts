@@ -1,0 +1,66 @@
+import { canPay, dice, isOpen, meets, memory, type Player, pay, refuse, rules } from "#rules";
+
+/** In ten-thousandths: the chance of a breakthrough, and what each failure adds to it. */
+const CHANCE = 6000;
+const LESSON = 2000;
+
+type Stage = Tables["t_PullThroughConfig"];
+
+const line = memory("PullThrough", () => ({ id: 0, failures: 0 }));
+
+const stageAt = (player: Player, id: number): Stage | undefined => player.tables.t_PullThroughConfig[id];
+const endsCycle = (player: Player, { id, cycle }: Stage) => stageAt(player, id + 1)?.cycle !== cycle;
+const infoOf = (player: Player) => ({ info: { id: line(player).id } });
+const fulfils = (player: Player, { condition }: Stage) =>
+  condition.every((one) => meets(player, { condition: [one] }));
+
+function nextStage(player: Player, isBreakthrough: boolean) {
+  if (!isOpen(player, "PullThrough")) refuse("PullThrough_NotOpen");
+  const next = stageAt(player, line(player).id + 1);
+  if (!next || endsCycle(player, next) !== isBreakthrough) refuse("PullThrough_ErrorData");
+  if (!fulfils(player, next)) refuse("PullThrough_ConditionNotSatisfied");
+  return next;
+}
+
+export default rules({
+  PullThrough_info: infoOf,
+
+  PullThrough_Update(player, { oneKey }) {
+    let next: Stage | undefined = nextStage(player, false);
+    do {
+      pay(player, next.expend, "PullThrough_Update");
+      next = stageAt(player, ++line(player).id + 1);
+    } while (
+      oneKey &&
+      next &&
+      !endsCycle(player, next) &&
+      fulfils(player, next) &&
+      canPay(player, next.expend)
+    );
+    return infoOf(player);
+  },
+
+  PullThrough_PullThrough(player) {
+    const { id, expend } = nextStage(player, true);
+    const state = line(player);
+    const succ = dice(player, "PullThrough").happens(CHANCE + LESSON * state.failures);
+    // Who can't pay the whole price is refused, however the dice fell.
+    const isSpared = !succ && canPay(player, expend);
+    const half = expend.map((cost) => ({ ...cost, amount: Math.ceil(cost.amount / 2) }));
+    pay(player, isSpared ? half : expend, "PullThrough_PullThrough");
+    Object.assign(state, succ ? { id, failures: 0 } : { failures: state.failures + 1 });
+    return { ...infoOf(player), succ };
+  },
+
+  attributes: (player) => stageAt(player, line(player).id)?.attr ?? [],
+  measures: {
+    PullThroughCycle: (player) =>
+      player
+        .rows("t_PullThroughConfig")
+        .filter((stage) => stage.id <= line(player).id && endsCycle(player, stage)).length,
+  },
+
+  prepare(player, { chapter }) {
+    line(player).id = player.rows("t_PullThroughConfig").findLast(({ onTime }) => onTime < chapter)?.id ?? 0;
+  },
+});

@@ -1,0 +1,80 @@
+import { random } from "../../art/chance";
+import type { Picture } from "../../art/Picture";
+import { drawn } from "../../art/pictures";
+import { glow, scatter, times, wash } from "../../art/scenery/painting";
+import { lantern } from "../../art/scenery/things";
+import { type IconName, icon } from "../../art/skin/icons";
+import { box, COLOR, disc, fade, line, mirrored, paint, place } from "../../art/svg";
+
+/** In the order of the table's subjects. */
+const SUBJECTS: IconName[] = ["innerForce", "health", "lotus", "coins", "meditation", "eye", "tiger"];
+const BINDINGS = ["#5E7F86", "#8A5A48", "#A8905E", "#4E6A5A", "#7A4A52"];
+const SCROLLS = {
+  locked: ["#77706A", "#4A4440"],
+  open: ["#3F7A86", "#16343F"],
+  full: ["#FFE9A8", "#D98A2C"],
+};
+const LINKS = { dim: "#A8927A", lit: COLOR.bronzeLight };
+/** Half of what lies between two nodes of a floor. */
+const HALF_STEP = 96;
+
+/** Books on their sides in piles, along a board. */
+function shelf(y: number, seed: number) {
+  const chance = random(seed);
+  const piles = times(12, (i) =>
+    times(1 + Math.floor(chance() * 4), (book) =>
+      place(
+        36 + i * 46 + chance() * 6,
+        y - 9 * (book + 1),
+        box(36, 8, 0, 2, `fill="${BINDINGS[Math.floor(chance() * BINDINGS.length)]}" fill-opacity=".4"`),
+      ),
+    ).join(""),
+  );
+  return piles.join("") + line(`M24 ${y + 2}H592`, "#5A3A2C", 4);
+}
+
+/** One storey of the library; they stand upon one another. */
+const storey = () =>
+  [
+    wash("M0 0H616V184H0Z", { 0: "#24161A", 100: "#452A24" }),
+    shelf(66, 3),
+    shelf(116, 8),
+    glow(308, 84, 300, 100, "#FFC865/16"),
+    mirrored(616, wash("M0 0H24V184H0Z", { 0: "#6E2018", 100: "#A83A26" }) + scatter("50 0 0.5", lantern)),
+    wash("M0 164H616V184H0Z", { 0: "#8A5634", 100: "#4A281E" }),
+    line("M0 164H616", COLOR.bronze, 2),
+    ...times(13, (i) => disc(20 + i * 48, 175, 2.5, `fill="${COLOR.bronze}"`)),
+  ].join("");
+
+/** A hanging scroll, on which a subject's sign stands. */
+const scroll = ([top, bottom]: string[]) =>
+  place(6, 6, box(92, 92, 1, 4, paint(fade(top, bottom), COLOR.ink, 2.5))) +
+  [2, 90]
+    .map((y) => place(0, y, box(104, 12, 1, 5, paint(fade(COLOR.bronzeLight, COLOR.bronzeDark)))))
+    .join("");
+
+export const pictures: Record<string, Picture> = {
+  researchStorey: { ...drawn(616, 184, storey), scale: 1.5 },
+  researchEdge: drawn(40, 40, () => box(40, 40, 2, 4, paint("none", COLOR.bronzeDark, 4)), [12, 12, 12, 12]),
+  ...Object.fromEntries(
+    Object.entries(SCROLLS).map(([state, colors]) => [
+      `researchScroll_${state}`,
+      drawn(104, 104, () => scroll(colors)),
+    ]),
+  ),
+  ...Object.fromEntries(
+    Object.entries(LINKS).flatMap(([name, color]) =>
+      times(4, (steps) => [
+        `researchLink_${name}${steps}`,
+        drawn(304, 64, () => line(`M8 3V20H${8 + steps * HALF_STEP}V61`, color, 5)),
+      ]),
+    ),
+  ),
+};
+
+export const files: Record<string, Picture> = Object.fromEntries(
+  SUBJECTS.flatMap((name, i) => [
+    [`UI/Research/research_icon${i + 1}.png`, drawn(80, 80, () => icon(name, 80))],
+    [`UI/Research/research_iconB${i + 1}.png`, drawn(160, 160, () => icon(name, 160))],
+  ]),
+);

@@ -1,0 +1,161 @@
+import {
+  entries,
+  GameResType,
+  grant,
+  isOpen,
+  measure,
+  money,
+  type Player,
+  pay,
+  ResearchEffectType,
+  refuse,
+  rules,
+  SECOND,
+} from "#rules";
+import { amountOf } from "../../catalogue";
+import { plan, SECONDS_OF_HASTE } from "./automatic";
+import {
+  ALARM,
+  begin,
+  effectsOf,
+  finish,
+  isUnlocked,
+  nextLevelOf,
+  recordOf,
+  runUntil,
+  secondsFor,
+  study,
+} from "./study";
+
+const BY_VIDEO = 1;
+const VIDEO_SECONDS = 30 * 60;
+/** The client doesn't price the last seconds, which pass while the player decides. */
+const GRACE = 4;
+const [WITH_ITEMS, WITH_DIAMONDS] = [1, 2];
+const MOST_BOUGHT = 1000;
+
+const constants = (player: Player) => player.row("t_ResearchConst", 0);
+
+function blockOf(player: Player): Records["ResearchRecord"] {
+  const { levels, running, adTimes } = study(player);
+  const data = Object.fromEntries(Object.keys(levels).map((id) => [id, recordOf(player, +id)]));
+  return { data, adTimes, nowData: running ? data[running.id] : undefined };
+}
+
+function requireIdle(player: Player) {
+  if (!isOpen(player, "Research")) refuse("Research_ResearchNotOpen");
+  if (study(player).running) refuse("Research_ResearchOnGoing");
+}
+
+/** Takes what is offered, but no more than the time left needs. The answer is the seconds that it buys. */
+function buyTime(
+  player: Player,
+  left: number,
+  { type, amount = 0 }: Requests["Research_ReduceTime"]["request"],
+) {
+  if (type === GameResType.Item && amount >= 1) {
+    const items = Math.min(amount, Math.ceil(left / SECONDS_OF_HASTE));
+    pay(player, [amountOf("researchHaste", items)], "Research_ResearchResuceTime");
+    return items * SECONDS_OF_HASTE;
+  }
+  if (type !== GameResType.Money || amount < 0) refuse("Research_ErrorData");
+  const { diamondCount } = constants(player);
+  const minutes = Math.min(Math.floor(amount / diamondCount), Math.ceil(left / 60));
+  pay(player, [money("Diamond", minutes * diamondCount)], "Research_ResearchResuceTime");
+  return 60 * minutes + (left - 60 * minutes <= GRACE ? GRACE : 0);
+}
+
+function watchVideo(player: Player) {
+  if (++study(player).adTimes > constants(player).adTimes) refuse("Research_AdvertTimesDone");
+  return VIDEO_SECONDS;
+}
+
+const total = (kind: keyof typeof ResearchEffectType) => (player: Player) =>
+  effectsOf(player).reduce(
+    (sum, { type, para }) => sum + (type === ResearchEffectType[kind] ? para[0] : 0),
+    0,
+  );
+
+export default rules({
+  Login_PlayerDataEx: (player) => ({ research: blockOf(player) }),
+
+  Research_Research(player, { id }) {
+    const { levels } = study(player);
+    requireIdle(player);
+    if (!isUnlocked(player.tables.t_Research[id] ?? refuse("Research_ResearchNotExist"), levels))
+      refuse("Research_ResearchNotUnlock");
+    const { cost, time } = nextLevelOf(player, id, levels) ?? refuse("Research_ResearchMaxLevel");
+    pay(player, cost, "Research_Research");
+    begin(player, id, secondsFor(player, time));
+    return { data: recordOf(player, id) };
+  },
+
+  Research_ReduceTime(player, offer) {
+    const { id, sec } = study(player).running ?? refuse("Research_ResearchNotGoing");
+    const left = sec - Math.floor(player.now() / SECOND);
+    runUntil(
+      player,
+      id,
+      sec - (offer.opType === BY_VIDEO ? watchVideo(player) : buyTime(player, left, offer)),
+    );
+    return { data: recordOf(player, id) };
+  },
+
+  Research_GetLastResearch(player) {
+    const id = study(player).running?.id ?? study(player).untold;
+    study(player).untold = 0;
+    return id ? { last: recordOf(player, id) } : {};
+  },
+
+  Research_ResearchAuto(player, { opType, show }) {
+    requireIdle(player);
+    if (!measure(player, "ResearchAuto")) refuse("Research_ResearchAutoNotOpen");
+    if (opType !== WITH_ITEMS && opType !== WITH_DIAMONDS) refuse("Research_ErrorData");
+    const { steps, cost } = plan(player, opType === WITH_DIAMONDS);
+    if (!show) {
+      pay(player, cost, "Research_Research");
+      for (const { id, seconds } of steps) begin(player, id, seconds);
+      player.push("Research_Refresh", { research: blockOf(player) });
+    }
+    return { consume: entries(cost) };
+  },
+
+  Research_QuickBuy(player, { amount }) {
+    if (!isOpen(player, "Research")) refuse("Research_ResearchNotOpen");
+    if (!(amount >= 1 && amount <= MOST_BOUGHT)) refuse("Research_ErrorData");
+    pay(player, constants(player).price, "Research_BuySpeedItem", amount);
+    grant(player, [amountOf("researchHaste", amount)], "Research_BuySpeedItem");
+    return {};
+  },
+
+  alarms: {
+    [ALARM](player) {
+      const { running } = study(player);
+      if (!running) return;
+      finish(player, running.id);
+      study(player).untold = running.id;
+    },
+  },
+
+  newDay(player) {
+    if (study(player).adTimes === 0) return;
+    study(player).adTimes = 0;
+    player.push("Research_RefreshAdTimes", { adTimes: 0 });
+  },
+
+  attributes: (player) =>
+    effectsOf(player).flatMap(({ type, para: [id, value] }) =>
+      type === ResearchEffectType.Attr ? { id, value } : [],
+    ),
+
+  measures: {
+    ResearchTime: total("ResearchTime"),
+    OnhookOnline: total("OnhookOnline"),
+    OnhookOffline: total("OnhookOffline"),
+  },
+
+  prepare(player, { chapter }) {
+    for (const { id, onTime } of player.rows("t_Research"))
+      if (onTime <= chapter) study(player).levels[id] = Object.keys(player.row("t_ResearchData", id)).length;
+  },
+});

@@ -1,0 +1,89 @@
+import { expect, test, vi } from "vitest";
+import { ModelManager, RedManager } from "#game";
+import { RPCReq } from "#net";
+import { playing } from "../../../../../tests/client";
+import { readWeights } from "./ContractModel";
+
+const client = playing("oneHour");
+const VIEW = "ContractView";
+const model = () => ModelManager.ContractModel;
+
+async function sign() {
+  const asks = model().getHaveHighColor(1, model().level);
+  await client.tap(VIEW, "btn_do");
+  if (asks) await client.tap("AlertView", "yesBtn");
+  await client.pass(1);
+}
+
+test("weights may be written as a text", () => {
+  expect(readWeights("[1,6000][12,40]")).toEqual([
+    { quality: 1, weight: 6000 },
+    { quality: 12, weight: 40 },
+  ]);
+});
+
+test("three entries are opened before the first signing; a locked one stays, and raises the price", async () => {
+  await client.give("Contract", 1000);
+  await client.pass(1);
+  expect(RedManager.getTips(model().redKey)).toBe(true);
+  await client.open(VIEW);
+  expect(RedManager.getTips(model().redKey)).toBe(false);
+  const [points, weak] = [client.money("Contract"), Number(ModelManager.PlayerRoleModel.combat)];
+  await client.tap(VIEW, "btn_do");
+  expect(client.text()).toContain("请先去解锁词条");
+  for (const row of [0, 1, 2, 3] as const) await client.tap(VIEW, `list.${row}`);
+  expect(model().entriesOf(1)).toHaveLength(3);
+  expect(Number(ModelManager.PlayerRoleModel.combat)).toBeGreaterThan(weak);
+  await expect(client.ask("Contract_Activate", { id: 1, pos: 4 })).rejects.toThrow("ContractErrorData");
+
+  await sign();
+  await client.tap(VIEW, "list.0.lock");
+  const [kept, ...others] = structuredClone(model().entriesOf(1));
+  await sign();
+  expect(model().entriesOf(1)[0]).toEqual(kept);
+  expect(model().entriesOf(1).slice(1)).not.toEqual(others);
+  expect(client.money("Contract")).toBe(points - 10 - 20);
+
+  await client.tap(VIEW, "list.1.lock");
+  await expect(client.ask("Contract_LockAttr", { id: 1, pos: 3, isLock: true })).rejects.toThrow(
+    "NotLockAll",
+  );
+  await client.tap(VIEW, "planlist.1");
+  expect([client.text(), client.find(VIEW, "planlist").selectedIndex]).toEqual([
+    expect.stringContaining("6级后开启"),
+    0,
+  ]);
+  const before = structuredClone(model().contractData);
+  await client.restart(60);
+  expect(model().contractData).toEqual(before);
+});
+
+test("a signing without an answer holds up the next only for a while", async () => {
+  const send = vi.spyOn(RPCReq, "send").mockImplementation(() => {});
+  model().reqContractSign(1);
+  model().reqContractSign(1);
+  expect(send).toHaveBeenCalledTimes(1);
+  send.mockRestore();
+  await client.pass(11);
+  const done = vi.fn();
+  model().reqContractSign(1, done);
+  await client.until(() => done.mock.calls.length > 0);
+});
+
+test("an edit button renames its own scheme, and only the scheme in use counts", async () => {
+  await client.enter("everything");
+  await client.open(VIEW);
+  await client.tap(VIEW, "planlist.2.btn_edit");
+  await client.type("ContractNameEditView", "edittext.txt_input", "破阵");
+  await client.tap("ContractNameEditView", "Btn");
+  expect(([0, 1, 2] as const).map((tab) => client.find(VIEW, `planlist.${tab}.title`).text)).toEqual([
+    "方案一",
+    "方案二",
+    "破阵",
+  ]);
+  const strong = Number(ModelManager.PlayerRoleModel.combat);
+  await client.tap(VIEW, "planlist.1");
+  await client.tap(VIEW, "btn_switch");
+  expect([model().currentSquadId, client.isSeen(VIEW, "btn_switch")]).toEqual([2, false]);
+  expect(Number(ModelManager.PlayerRoleModel.combat)).toBeLessThan(strong);
+});

@@ -1,0 +1,174 @@
+import { StringUtil, ViewManager } from "#core";
+import {
+  Alert,
+  AttrbuteConfiger,
+  BindManager,
+  DynamicConfigData,
+  GameResType,
+  ItemConfiger,
+  ModelManager,
+  MoneyType,
+  PathConfiger,
+  playEffect,
+  RedManager,
+  RollTips,
+  windowOf,
+} from "#game";
+import type { Part } from "#uikit";
+import type { Entry } from "./ContractModel";
+import { inColorOf } from "./popups";
+
+const SCHEMES = [1, 2, 3] as const;
+const POSITIONS = [1, 2, 3, 4, 5];
+/** These positions of the first scheme are activated before anything is signed. */
+const FIRST_POSITIONS = [1, 2, 3];
+const WARNING = "Contract_highAtt";
+const BANNER_SCALE = 3;
+
+type Row = Part<"Contract/ContractEntry">;
+
+/** The banner, and the entries of one scheme: the player locks the good ones and signs for the rest. */
+export class ContractView extends windowOf("Contract/ContractView") {
+  override showMoneyType = [{ type: GameResType.Money, code: MoneyType.Contract }];
+  private readonly model = ModelManager.ContractModel;
+  /** The scheme that is shown, which need not be the one in use. */
+  private currentSquadId = this.model.currentSquadId;
+  private shownLevel = this.model.level;
+
+  override _initUI() {
+    const { buildModel, btn_switch, btn_hint, btn_do } = this.ui;
+    playEffect(buildModel, "Spine/role/zhanqi", "stand", true).setScale(BANNER_SCALE, BANNER_SCALE);
+    btn_switch.addClickListener(() => this.model.reqContractSelect(this.currentSquadId));
+    btn_hint.addClickListener(() => ViewManager.open("ContractHelpView"));
+    btn_do.addClickListener(() => this.sign());
+    RedManager.checkDayRed(this.model.redKey, true);
+    this.draw();
+  }
+
+  Contract_updateList() {
+    this.draw();
+  }
+
+  contract_updatePlanTabs() {
+    const { model } = this;
+    const { planlist } = this.ui;
+    planlist.fill(SCHEMES, (tab, id) => {
+      const { title, title2, btn_edit } = tab.ui;
+      title.text = title2.text =
+        model.contractData[id]?.name ?? DynamicConfigData.Desc[`contract_squadname${id}`];
+      tab.turn({ lockctrl: model.level >= model.getLevelByPos(1, id) ? "open" : "closed" });
+      tab.addClickListener(() => this.chooseScheme(id));
+      btn_edit.addClickListener(() => ViewManager.open("ContractNameEditView", { id }));
+    });
+    planlist.selectedIndex = this.currentSquadId - 1;
+    this.turn({ use: this.currentSquadId === model.currentSquadId ? "shown" : "other" });
+  }
+
+  private chooseScheme(id: number) {
+    const opening = this.model.getLevelByPos(1, id);
+    if (this.model.level >= opening) this.currentSquadId = id;
+    else RollTips.show(StringUtil.format(DynamicConfigData.Desc.contract_squadopen, opening));
+    this.draw();
+  }
+
+  private draw(showAni = false) {
+    this.drawLevel();
+    this.contract_updatePlanTabs();
+    this.ui.list.fill(POSITIONS, (row, pos) => {
+      const entry = this.model.getContractInfo(this.currentSquadId, pos);
+      if (entry) this.drawEntry(row, entry, showAni);
+      else this.drawEmpty(row, pos);
+    });
+    this.drawPrice();
+  }
+
+  private drawLevel() {
+    const { Desc, t_ContractLv } = DynamicConfigData;
+    const { level, costCount } = this.model;
+    const { lvprogressbar: bar, txtlv, effect } = this.ui;
+    bar.max = t_ContractLv[level].consume;
+    bar.value = costCount;
+    bar.ui.title.text = `${costCount}/${bar.max}`;
+    txtlv.text = StringUtil.format(Desc.contract_buildname, level);
+    if (level > this.shownLevel) {
+      playEffect(effect, "Spine/UI/juese_shengji", "sj_up");
+      this.play("risen");
+    }
+    this.shownLevel = level;
+  }
+
+  private drawPrice() {
+    const { model, currentSquadId: id } = this;
+    const { btn_do } = this.ui;
+    const isReady = model.entriesOf(id).length >= (id === 1 ? FIRST_POSITIONS.length : 1);
+    const { contract_sign, contract_locktip1 } = DynamicConfigData.Desc;
+    BindManager.bindCostButton(btn_do).setData(model.priceOf(id));
+    btn_do.turn({ cost: isReady ? "yes" : "no" });
+    btn_do.text = isReady ? contract_sign : contract_locktip1;
+  }
+
+  private drawEntry(row: Row, { pos, isLock }: Entry, showAni: boolean) {
+    const id = this.currentSquadId;
+    const toggled = this.whileOpen((entry: Entry) => {
+      const { contract_lock, contract_unlock } = DynamicConfigData.Desc;
+      RollTips.show(entry.isLock ? contract_lock : contract_unlock);
+      this.draw();
+    });
+    // When the effect asks for it, the player may have turned to another scheme.
+    const write = () => writeEntry(row, this.model.getContractInfo(this.currentSquadId, pos));
+    row.turn({ stateCtrl: isLock ? "locked" : "loose" });
+    row.removeClickListener();
+    row.ui.lock.addClickListener(() => this.model.reqLockAttr(id, pos, !isLock, toggled));
+    if (!showAni || isLock) return write();
+    playEffect(row.ui.ani, "Spine/UI/gengu_texiao", "animation").setEventListener(write);
+  }
+
+  private drawEmpty(row: Row, pos: number) {
+    const { model, currentSquadId: id } = this;
+    const { Desc, t_ContractLv } = DynamicConfigData;
+    const opening = model.getLevelByPos(pos, id);
+    const isReady = pos <= t_ContractLv[model.level].lock && model.level >= opening;
+    row.turn({ stateCtrl: isReady ? "ready" : "closed" });
+    row.ui.txt_desc.text = isReady
+      ? Desc.contract_unlock1
+      : StringUtil.format(Desc.contract_unlock2, opening);
+    row.ui.lock.removeClickListener();
+    row.addClickListener(() => {
+      if (isReady) model.reqActivate(id, pos);
+      else RollTips.show(StringUtil.format(Desc.contract_levelopen, opening));
+    });
+  }
+
+  private sign() {
+    const { model, currentSquadId: id } = this;
+    const { contract_locktip2, contract_tips } = DynamicConfigData.Desc;
+    if (!ModelManager.PlayerModel.isCostEnough([model.priceOf(id)])) return;
+    if (!FIRST_POSITIONS.every((pos) => model.getContractInfo(1, pos)) || model.entriesOf(id).length === 0)
+      return RollTips.show(contract_locktip2);
+    if (!Alert.shouldTodayAlert(WARNING) || !model.getHaveHighColor(id, model.level))
+      return model.reqContractSign(
+        id,
+        this.whileOpen(() => this.draw(true)),
+      );
+    Alert.show({
+      text: contract_tips,
+      type: "yes_no",
+      alertType: WARNING,
+      check: true,
+      lock: true,
+      noClose: "yes",
+      onYes: () => model.reqContractSign(id),
+    });
+  }
+}
+
+function writeEntry({ ui }: Row, entry: Entry | null) {
+  if (!entry) return;
+  const { attrId, value, quality } = entry;
+  const share = (100 * value) / (DynamicConfigData.t_ContractAttr[attrId]?.maxValue ?? 1);
+  ui.frame.url = PathConfiger.getItemFrame(quality);
+  ui.icon.url = ItemConfiger.getEffectIconByCode(attrId);
+  ui.txtquality.text = inColorOf(quality);
+  ui.txt_effect.text = `${AttrbuteConfiger.getAttrName(attrId)}+${AttrbuteConfiger.getAttrShowStr(attrId, value)}`;
+  ui.txt_effect2.text = inColorOf(quality, ` (${share.toFixed(2)}%)`);
+}

@@ -1,0 +1,57 @@
+import { LayerDepth, StringUtil } from "#core";
+import { BanTextUtil, BindManager, DynamicConfigData, ModelManager, RollTips, windowOf } from "#game";
+
+const LONGEST_NAME = 5;
+
+/** A text in the colour of a quality; its name, unless said. */
+export function inColorOf(quality: number, text?: string) {
+  const { color, name } = DynamicConfigData.t_Color[quality];
+  return StringUtil.format(DynamicConfigData.Desc.common_color, color, text ?? name);
+}
+
+/** The chances of the qualities, at this level of the banner and at the next. */
+export class ContractHelpView extends windowOf("Contract/ContractHelpView") {
+  override _rootDepth = LayerDepth.PopWindow;
+
+  override _initUI() {
+    const { ContractModel: model } = ModelManager;
+    const { contract_help1, contract_help2 } = DynamicConfigData.Desc;
+    const { txtlv, txtnextlv, arrow, list } = this.ui;
+    const next = model.weightsAt(model.level + 1);
+    this.play("ContractHelp_show");
+    txtlv.text = contract_help1 + model.level;
+    txtnextlv.text = contract_help2 + (model.level + 1);
+    txtnextlv.visible = arrow.visible = next.length > 0;
+    list.fill(model.weightsAt(model.level), ({ ui }, { quality, weight }, index) => {
+      ui.txtquality.text = inColorOf(quality);
+      ui.title.text = `${weight / 100}%`;
+      ui.dest.text = next[index] ? `${next[index].weight / 100}%` : "";
+    });
+  }
+}
+
+/** Asks for a scheme's new name. */
+export class ContractNameEditView extends windowOf("Contract/ContractNameEditView") {
+  declare _args: { id: number };
+  override _rootDepth = LayerDepth.PopWindow;
+
+  override _initUI() {
+    const input = BindManager.bindTextInput(this.ui.edittext);
+    input.setMaxLength(LONGEST_NAME);
+    this.ui.Btn.addClickListener(() => this.submit(input.getText()));
+  }
+
+  private submit(name: string) {
+    const { Roll_Tip1: hasSpaces, Roll_Tip2: renamed, input_tips3: banned } = DynamicConfigData.Desc;
+    if (name === "") return;
+    if (/\s/.test(name)) return RollTips.show(hasSpaces);
+    const close = this.whileOpen(() => this.closeView());
+    BanTextUtil.filterStringAsync(name, (filtered) => {
+      if (filtered !== name) return RollTips.show(banned);
+      ModelManager.ContractModel.reqChangeName(this._args.id, name, () => {
+        RollTips.show(renamed);
+        close();
+      });
+    });
+  }
+}

@@ -1,0 +1,65 @@
+import { expect, test, vi } from "vitest";
+import { SpineObj, ViewManager } from "#core";
+import { ModelManager, RedManager } from "#game";
+import { opensAt } from "../../../../../sandbox/balance";
+import { advance } from "../../../../../sandbox/servers/core/birth";
+import { playing } from "../../../../../tests/client";
+import { stageAt } from "./PullThroughModel";
+
+const client = playing("oneHour");
+const PAGE = "PullThroughView";
+const RESULT = "PullThroughSuccessView";
+const stage = () => ModelManager.PullThroughModel.info?.id;
+const open = () => client.open("PlayerMainView", { page: PAGE });
+
+test("nothing is bought before it opens, and a missing grade leads to the grades", async () => {
+  await client.stopFighting();
+  await expect(client.ask("PullThrough_Update", {})).rejects.toThrow("PullThrough_NotOpen");
+  await client.command("Chapters", 84);
+  await client.give("TalentBreak", 100_000);
+  await client.comeBack(1);
+  await open();
+  expect([client.text(PAGE, "attrList.0.v1"), RedManager.getTips("M_PULLTHROUGH")]).toEqual(["0%", false]);
+  await client.tap(PAGE, "btn_upgrade");
+  await client.screen("GradeView");
+  await expect(client.ask("PullThrough_Update", {})).rejects.toThrow("ConditionNotSatisfied");
+});
+
+test("one key stops before the breakthrough, which is tried until it succeeds; a failure costs half", async () => {
+  const player = client.sandbox.game.world.player(ModelManager.PlayerModel.userid);
+  player?.act(() => advance(player, opensAt.breakthrough));
+  await client.comeBack(1);
+  await open();
+  const weak = Number(ModelManager.PlayerRoleModel.combat);
+  await client.tap(PAGE, "btn_upgrade");
+  expect(stage()).toBe(1);
+  await expect(client.ask("PullThrough_PullThrough", {})).rejects.toThrow("PullThrough_ErrorData");
+  await client.tap(PAGE, "btn_autoUpgrade");
+  expect([stage(), client.isSeen(PAGE, "btn_upgrade")]).toEqual([8, false]);
+  expect(Number(ModelManager.PlayerRoleModel.combat)).toBeGreaterThan(weak);
+
+  const price = stageAt(9)?.expend[0].amount ?? 0;
+  while (stage() === 8) {
+    const before = client.money("TalentBreak");
+    await client.tap(PAGE, "btn_breakthrough");
+    await client.pass(2.4);
+    expect(ViewManager.isOpenView(RESULT)).toBe(false);
+    await client.pass(1);
+    const succ = stage() === 9;
+    expect(client.text()).toContain(succ ? "渡劫成功" : "渡劫失败");
+    expect(before - client.money("TalentBreak")).toBe(succ ? price : Math.ceil(price / 2));
+    await client.tap(RESULT, "btn_ok");
+  }
+  expect(client.text(PAGE, "nowTitle")).toBe("第二周天·涌泉");
+});
+
+test("the result comes even if the effect never calls for it", async () => {
+  const deaf = vi.spyOn(SpineObj.prototype, "setEventListener").mockImplementation(() => {});
+  await client.open("PullThroughAnimationView", { id: 8, succ: false });
+  await client.pass(5.2);
+  expect([ViewManager.isOpenView(RESULT), ViewManager.isOpenView("PullThroughAnimationView")]).toEqual([
+    true,
+    false,
+  ]);
+  deaf.mockRestore();
+});

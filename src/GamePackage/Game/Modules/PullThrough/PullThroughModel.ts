@@ -1,0 +1,97 @@
+import { BaseModel, Dispatcher, ViewManager } from "#core";
+import {
+  DynamicConfigData,
+  ModelManager,
+  ModuleId,
+  ModuleOpenConditionType,
+  ModuleUtil,
+  RedManager,
+  RollTips,
+} from "#game";
+import { RPCReq } from "#net";
+
+declare global {
+  interface Models {
+    PullThroughModel: PullThroughModel;
+  }
+}
+
+export type Stage = Tables["t_PullThroughConfig"];
+type Condition = Stage["condition"][number];
+
+export const stageAt = (id: number): Stage | undefined => DynamicConfigData.t_PullThroughConfig[id];
+export const holds = (one: Condition) => !ModuleUtil.getConditionTip({ condition: [one], openType: 1 })[0];
+export const describe = (one: Condition) =>
+  ModuleUtil.getConditionTip2({ condition: [one], openType: 1 })[0] ?? "";
+
+/** How far the player has come on the line of stages, whose cycles each end in a breakthrough. */
+export class PullThroughModel extends BaseModel {
+  info?: Records["PullThroughRecord"];
+
+  loginPlayerDataFinish() {
+    if (ModuleUtil.moduleOpen(ModuleId.PullThrough.id, false)) this.reqInfo();
+    else this.info = { id: 0 };
+  }
+
+  Grade_updateData() {
+    this.redCheck();
+  }
+
+  money_change() {
+    this.redCheck();
+  }
+
+  PlayerSetting_SexUpdate() {
+    this.redCheck();
+  }
+
+  /** Nothing before the record has come, and after the last stage. */
+  get next() {
+    return this.info && stageAt(this.info.id + 1);
+  }
+
+  /** With `showTip` the player is told what is missing, and led there. */
+  conditionCheck({ condition }: Stage, showTip = false) {
+    const missing = condition.find((one) => !holds(one));
+    if (missing && showTip) {
+      RollTips.show(describe(missing) + DynamicConfigData.Desc.PullThrough_Desc9);
+      if (missing.type === ModuleOpenConditionType.Grade) ViewManager.open("GradeView");
+      if (missing.type === ModuleOpenConditionType.SexChange)
+        ViewManager.openByName("PlayerSettingView", { index: 0 });
+    }
+    return !missing;
+  }
+
+  redCheck() {
+    if (!this.info) return;
+    const { next } = this;
+    const isLit =
+      !!next && this.conditionCheck(next) && ModelManager.PlayerModel.checkCostEnough(next.expend[0], false);
+    RedManager.updateValue("M_PULLTHROUGH", isLit);
+    return isLit;
+  }
+
+  reqInfo() {
+    RPCReq.send("PullThrough_info", {}, ({ info }) => this.take(info));
+  }
+
+  reqUpdate(oneKey?: boolean, done?: () => void) {
+    RPCReq.send("PullThrough_Update", { oneKey }, ({ info }) => this.take(info, done));
+  }
+
+  reqPullThrough(done?: (succ: boolean) => void) {
+    RPCReq.send("PullThrough_PullThrough", {}, ({ info, succ }) => {
+      this.info = info;
+      done?.(succ);
+      this.redCheck();
+      Dispatcher.dispatchEvent("module_check");
+    });
+  }
+
+  private take(info: Records["PullThroughRecord"], done?: () => void) {
+    this.info = info;
+    done?.();
+    Dispatcher.dispatchEvent("Event_PullThrough");
+    this.redCheck();
+  }
+}

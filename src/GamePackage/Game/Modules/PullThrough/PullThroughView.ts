@@ -1,0 +1,125 @@
+import { StringUtil, ViewManager } from "#core";
+import {
+  AttrbuteConfiger,
+  DynamicConfigData,
+  ItemConfiger,
+  MathUtil,
+  ModelManager,
+  playEffect,
+  RedManager,
+  RollTips,
+  tabPageOf,
+} from "#game";
+import { describe, holds, type Stage, stageAt } from "./PullThroughModel";
+import { showPlayer } from "./tribulation";
+
+const MARKS = [0, 1, 2, 3, 4, 5, 6, 7] as const;
+const HOLDS = "#63D558";
+
+const percent = (value: number) => `${value / 100}%`;
+const stagesOf = (cycle: number) =>
+  Object.values(DynamicConfigData.t_PullThroughConfig).filter((stage) => stage.cycle === cycle);
+
+/** The player on a stone within the eight marks of a cycle, and what the next stage gives and takes. */
+export class PullThroughView extends tabPageOf("PullThrough/PullThroughView") {
+  private readonly model = ModelManager.PullThroughModel;
+
+  override _initUI() {
+    const { btn_upgrade, btn_autoUpgrade, btn_breakthrough, btn_help, figure } = this.ui;
+    const { common_tips, PullThrough_Help } = DynamicConfigData.Desc;
+    btn_upgrade.addClickListener(() => this.rise());
+    btn_autoUpgrade.addClickListener(() => this.rise(true));
+    btn_breakthrough.addClickListener(() => this.breakThrough());
+    btn_help.addClickListener(() => RollTips.showHelp(common_tips, PullThrough_Help));
+    showPlayer(figure);
+    this.draw();
+    this.model.reqInfo();
+  }
+
+  override _addRed() {
+    const { btn_upgrade, btn_autoUpgrade, btn_breakthrough } = this.ui;
+    for (const { ui } of [btn_upgrade, btn_autoUpgrade, btn_breakthrough])
+      RedManager.register("M_PULLTHROUGH", ui.img_red);
+  }
+
+  Event_PullThrough() {
+    this.draw();
+  }
+
+  Grade_updateData() {
+    this.draw();
+  }
+
+  money_change() {
+    this.draw();
+  }
+
+  PlayerSetting_SexUpdate() {
+    this.draw();
+  }
+
+  private draw() {
+    const reached = this.model.info?.id ?? 0;
+    const [now, next] = [stageAt(reached), stageAt(reached + 1)];
+    const shown = next ?? now;
+    if (!shown) return;
+    const { PullThrough_Desc2, PullThrough_Desc8 } = DynamicConfigData.Desc;
+    const cycle = stagesOf(shown.cycle);
+    this.turn({ isMaxLevelCtrl: next ? "no" : "yes", canBreakthrough: next === cycle.at(-1) ? "yes" : "no" });
+    this.ui.nowTitle.text = next
+      ? StringUtil.format(PullThrough_Desc2, StringUtil.transNumToChnNum(next.cycle), next.name)
+      : PullThrough_Desc8;
+    for (const index of MARKS) {
+      const mark = this.ui[`ball${index}`];
+      mark.ui.title.text = cycle[index].name;
+      mark.turn({ isActivate: reached >= cycle[index].id ? "yes" : "no" });
+    }
+    this.ui.attrList.fill(shown.attr, ({ ui }, { id, value }, index) => {
+      const held = now?.attr[index].value ?? 0;
+      ui.icon.url = ItemConfiger.getEffectIconByCode(id);
+      ui.name1.text = AttrbuteConfiger.getAttrName(id);
+      ui.v1.text = percent(held);
+      ui.c1.text = percent(value - held);
+      ui.c1.visible = ui.arrow.visible = !!next;
+    });
+    if (next) this.drawDemands(next);
+  }
+
+  private drawDemands({ condition, expend: [price] }: Stage) {
+    const { PlayerModel } = ModelManager;
+    const { common_color, common_red, common_costNumGreenNoSize } = DynamicConfigData.Desc;
+    this.ui.upgradeTips.text = condition
+      .map((one) => (holds(one) ? StringUtil.format(common_color, HOLDS, describe(one)) : describe(one)))
+      .map((words) => (condition.length > 1 ? `${words}；` : words))
+      .join("");
+    const held = MathUtil.toMoneyStr(PlayerModel.getMoneyByType(price.code));
+    const color = PlayerModel.checkCostEnough(price, false) ? common_costNumGreenNoSize : common_red;
+    this.ui.txt_consume.text = `${StringUtil.format(color, held)}/${price.amount}`;
+    this.ui.goldicon.url = ItemConfiger.getItemIconByCode(price.code, price.type);
+  }
+
+  /** Tells the player what is missing, if anything is. */
+  private mayGoOn() {
+    const { next } = this.model;
+    if (!next || !this.model.conditionCheck(next, true)) return false;
+    if (ModelManager.PlayerModel.checkCostEnough(next.expend[0], false)) return true;
+    ViewManager.open("ItemNotEnoughView", next.expend[0]);
+    return false;
+  }
+
+  private rise(oneKey?: boolean) {
+    const risen = this.whileOpen(() => {
+      playEffect(this.ui.effect, "Spine/UI/tupo_texiao", "up");
+      this.play("risen");
+    });
+    if (this.mayGoOn()) this.model.reqUpdate(oneKey, risen);
+  }
+
+  private breakThrough() {
+    const tried = this.whileOpen((succ: boolean) => {
+      this.draw();
+      ViewManager.open("PullThroughAnimationView", { id: this.model.info?.id ?? 0, succ });
+    });
+    if (this.mayGoOn()) this.model.reqPullThrough(tried);
+  }
+}

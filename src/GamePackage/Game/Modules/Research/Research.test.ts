@@ -1,0 +1,115 @@
+import { beforeAll, expect, test, vi } from "vitest";
+import { ViewManager } from "#core";
+import { ActivityType, ModelManager, RedManager } from "#game";
+import { RPCReq } from "#net";
+import { playing } from "../../../../../tests/client";
+import { acquire } from "../Recharge/testing";
+
+const client = playing("oneHour");
+const VIEW = "ResearchView";
+const [FIRST, HASTE, CARD] = [101, 51001, 14];
+const model = () => ModelManager.ResearchModel;
+const items = () => ModelManager.PackModel.getItemsFromAllPackByCode(HASTE);
+const begin = () => client.tap(VIEW, "showItemPanel.btn_upgrade");
+const rejoice = async () => {
+  await client.screen("ResearchEndView");
+  await client.tap("ResearchEndView", "btn_ok");
+};
+
+beforeAll(async () => {
+  await client.stopFighting();
+  await client.command("Chapters", 35);
+  await client.give("Crystal", 2000);
+  await client.comeBack(1);
+});
+
+test("a research gives nothing while it runs, and ends while the sandbox is stopped", async () => {
+  await client.open(VIEW);
+  await client.pass(1);
+  expect(RedManager.getTips("V_Research_Upgrade")).toBe(true);
+  await expect(client.ask("Research_Research", { id: 201 })).rejects.toThrow("ResearchNotUnlock");
+  const weak = Number(ModelManager.PlayerRoleModel.combat);
+  await begin();
+  await client.pass(1);
+  expect([
+    model().getLevelById(FIRST),
+    model().researchAttrMap,
+    Number(ModelManager.PlayerRoleModel.combat),
+  ]).toEqual([0, {}, weak]);
+  expect(["V_researching", "V_Research_Upgrade"].map((key) => RedManager.getTips(key))).toEqual([
+    true,
+    false,
+  ]);
+  await expect(client.ask("Research_Research", { id: FIRST })).rejects.toThrow("ResearchOnGoing");
+  await client.restart(3600);
+  expect([model().getLevelById(FIRST), model().getIsUnlockedById(201)]).toEqual([1, true]);
+  expect(Number(ModelManager.PlayerRoleModel.combat)).toBeGreaterThan(weak);
+});
+
+test("the open window sees a research end; diamonds end one at the price that was shown", async () => {
+  await client.open(VIEW);
+  await begin();
+  await client.skip(model().getTimeLeft() - 2);
+  await client.pass(4);
+  await rejoice();
+  expect(model().getLevelById(FIRST)).toBe(2);
+
+  await begin();
+  const [diamonds, minutes] = [client.money("Diamond"), Math.ceil((model().getTimeLeft() - 3) / 60)];
+  await client.tap(VIEW, "btn_speed");
+  await client.tap("AlertView", "yesBtn");
+  await rejoice();
+  expect([model().getLevelById(FIRST), client.money("Diamond")]).toEqual([3, diamonds - 2 * minutes]);
+  await expect(client.ask("Research_Research", { id: FIRST })).rejects.toThrow("ResearchMaxLevel");
+});
+
+test("items are spent in whole numbers, and a video does the rest", async () => {
+  await client.give(HASTE, 5);
+  await client.tap(VIEW, "list_research.1.item_1");
+  await begin();
+  const left = model().getTimeLeft();
+  await client.tap(VIEW, "btn_speed");
+  await client.type("ResearchSpeedView", "txt_input", "1.5");
+  await client.tap("ResearchSpeedView", "btn_ok");
+  expect(items()).toBe(4);
+  expect(model().getTimeLeft()).toBeLessThanOrEqual(left - 60);
+  await client.close("ResearchSpeedView");
+  await client.tap(VIEW, "btn_video");
+  await client.watchVideo();
+  await rejoice();
+  expect(client.find(VIEW, "btn_video").text).toBe("4/5");
+});
+
+test("while the server's clock lags, the outcome is asked for once a second", async () => {
+  await client.pass(3);
+  const last = { id: 201, level: 2, sec: ModelManager.ServerTimeModel.getServerTime() };
+  const send = vi.spyOn(RPCReq, "send").mockImplementation((name, _body, onOk) => {
+    if (name === "Research_GetLastResearch") (onOk as (reply: object) => void)({ last });
+  });
+  model().setNowData(last);
+  await client.pass(4.5);
+  expect(send.mock.calls.filter(([name]) => name === "Research_GetLastResearch")).toHaveLength(5);
+  send.mockRestore();
+  await client.comeBack(1);
+});
+
+test("the card researches until the crystals end, for the diamonds of its preview", async () => {
+  await expect(client.ask("Research_ResearchAuto", { opType: 1, show: false })).rejects.toThrow(
+    "AutoNotOpen",
+  );
+  await acquire(client, ActivityType.Privilege, CARD);
+  await client.give("Diamond", 5000);
+  await client.open(VIEW);
+  await client.tap(VIEW, "btn_one");
+  await client.tap("ResearchAutoView", "win.btn_downReward2");
+  await client.tap("ResearchAutoView", "win.btn_refreshOrGet");
+  const [diamonds, shown] = [
+    client.money("Diamond"),
+    Number(client.text().match(/消耗\D*(?:#\w+\])?(\d+)/)?.[1]),
+  ];
+  await client.tap("AlertView", "yesBtn");
+  await client.pass(1);
+  expect([client.money("Diamond"), items()]).toEqual([diamonds - shown, 0]);
+  expect([model().getIsFullById(202), ViewManager.isOpenView("ResearchAutoView")]).toEqual([true, false]);
+  expect(RedManager.getTips("V_Research_Upgrade")).toBe(false);
+});

@@ -1,0 +1,287 @@
+import { BaseModel, Dispatcher, type ScheduleHandle, Scheduler, StringUtil } from "#core";
+import {
+  Alert,
+  AttrbuteConfiger,
+  ColorUtil,
+  DynamicConfigData,
+  MathUtil,
+  ModelManager,
+  ModuleId,
+  ModuleUtil,
+  MoneyType,
+  PrivilegeAddType,
+  RedManager,
+  RedUpdateManager,
+  ResearchEffectType,
+} from "#game";
+import { RPCReq } from "#net";
+
+declare global {
+  interface Models {
+    ResearchModel: ResearchModel;
+  }
+}
+
+type NodeRecord = Records["ResearchNodeRecord"];
+type Price = { type: number; code: number; amount: number };
+
+export enum ResearAutoType {
+  k_Normal = 0,
+  /** With haste items alone. */
+  k_down = 1,
+  /** With diamonds too, after a question. */
+  k_downReward = 2,
+}
+
+/** Seconds between an outcome and the next question for one, and until a question counts as lost. */
+const PAUSE = 1;
+const TIME_LIMIT = 10;
+
+export const nodeKey = (id: number) => `V_Research_Upgrade_${id}`;
+const now = () => ModelManager.ServerTimeModel.getServerTime();
+
+/** The levels of the research nodes, and the one research that runs. Only the server ends it. */
+export class ResearchModel extends BaseModel {
+  serverData: Record<number, NodeRecord> = {};
+  adTimes = 0;
+  nowData: NodeRecord | false = false;
+  autoType = ResearAutoType.k_Normal;
+  /** By attribute, and by kind of effect for all others. */
+  researchAttrMap: Record<number, number> = {};
+  private floors?: number[][];
+  private completion?: ScheduleHandle;
+  private recheck?: ScheduleHandle;
+  /** While it runs, the outcome isn't asked for again. */
+  private holding?: ScheduleHandle;
+  private isOutcomeWanted = false;
+  private followUps: (() => void)[] = [];
+
+  // Changes
+
+  loginPlayerDataShare({ research }: Records["PlayerBaseData"]) {
+    this.setLoginData(research);
+  }
+
+  Research_Refresh(_event: string, { research }: Pushes["Research_Refresh"]) {
+    this.setLoginData(research);
+  }
+
+  Research_RefreshAdTimes(_event: string, { adTimes = 0 }: Pushes["Research_RefreshAdTimes"]) {
+    this.adTimes = adTimes;
+    this.redCheck();
+    Dispatcher.dispatchEvent("research_videoTimeChange");
+  }
+
+  money_change(_event: string, changed: Record<number, boolean> = {}) {
+    if (changed[MoneyType.Crystal]) this.redCheck();
+  }
+
+  setLoginData(block?: Records["ResearchRecord"]) {
+    if (!block) return;
+    this.serverData = block.data ?? {};
+    this.adTimes = block.adTimes ?? 0;
+    this.setNowData(block.nowData ?? false);
+    this.sumEffects();
+    this.redCheck();
+    Dispatcher.dispatchEvent("research_change", true);
+  }
+
+  updateTalent(id: number, record: NodeRecord) {
+    this.serverData[id] = record;
+    this.sumEffects();
+    this.redCheck();
+    Dispatcher.dispatchEvent("research_change");
+  }
+
+  setNowData(record: NodeRecord | false) {
+    this.nowData = record;
+    if (!record) return;
+    const left = this.getTimeLeft();
+    Scheduler.unschedule(this.completion);
+    if (left > 0) this.completion = Scheduler.scheduleOnce(left + 1, () => this.getLastResearch());
+    else this.getLastResearch();
+  }
+
+  /** The server's word on the current research. */
+  takeCurrent(record: NodeRecord) {
+    this.updateTalent(record.id, record);
+    this.setNowData(record);
+  }
+
+  /** One question is out at a time, and a pause follows an outcome: the server's clock may lag behind ours. */
+  getLastResearch(then?: () => void) {
+    if (then) this.followUps.push(then);
+    this.isOutcomeWanted = true;
+    if (this.holding) return;
+    this.isOutcomeWanted = false;
+    this.holdFor(TIME_LIMIT);
+    RPCReq.send("Research_GetLastResearch", {}, ({ last }) => {
+      const followUps = this.followUps.splice(0);
+      this.isOutcomeWanted = false;
+      this.holdFor(last ? PAUSE : 0);
+      if (!last) return;
+      this.takeCurrent(last);
+      for (const followUp of new Set(followUps)) followUp();
+    });
+  }
+
+  private holdFor(seconds: number) {
+    Scheduler.unschedule(this.holding);
+    this.holding = undefined;
+    if (seconds === 0) return;
+    this.holding = Scheduler.scheduleOnce(seconds, () => {
+      this.holding = undefined;
+      if (this.isOutcomeWanted) this.getLastResearch();
+    });
+  }
+
+  private sumEffects() {
+    const totals: Record<number, number> = {};
+    for (const { id, timeSec } of Object.values(this.serverData)) {
+      const row = this.getAttrConfigById(id, this.getLevelById(id));
+      if (!row || (timeSec && timeSec >= now())) continue;
+      const [key, value] = row.type === ResearchEffectType.Attr ? row.para : [row.type, row.para[0]];
+      totals[key] = (totals[key] ?? 0) + value;
+    }
+    this.researchAttrMap = totals;
+    Dispatcher.dispatchEvent("research_attrChange");
+  }
+
+  // Questions
+
+  getConfigById(id: number) {
+    return DynamicConfigData.t_Research[id];
+  }
+
+  getAttrConfigById(id: number, level: number): Tables["t_ResearchData"][number] | undefined {
+    return DynamicConfigData.t_ResearchData[id]?.[level];
+  }
+
+  /** The finished level. */
+  getLevelById(id: number) {
+    const level = this.serverData[id]?.level ?? 0;
+    return level > 0 && this.getSecById(id) ? level - 1 : level;
+  }
+
+  getSecById(id: number) {
+    return this.serverData[id]?.sec ?? 0;
+  }
+
+  getMaxLevelById(id: number) {
+    return Object.keys(DynamicConfigData.t_ResearchData[id] ?? {}).length;
+  }
+
+  getIsFullById(id: number) {
+    const most = this.getMaxLevelById(id);
+    if (most === 0) console.log("config not found", id);
+    return most > 0 && this.getLevelById(id) >= most;
+  }
+
+  getIsUnlockedById(id: number) {
+    return this.missingFor(id).length === 0;
+  }
+
+  getUnlockDes(id: number) {
+    const { research_tip1, research_tip2 } = DynamicConfigData.Desc;
+    const pieces = this.missingFor(id).map(
+      ({ id, level }) =>
+        this.getConfigById(id).name +
+        StringUtil.format(research_tip1, ColorUtil.formatColorString(String(level), "#FF0000")),
+    );
+    return pieces.length > 0 ? pieces.join(",") + research_tip2 : "";
+  }
+
+  private missingFor(node: number) {
+    return this.getConfigById(node).lock.filter(({ id, level }) => this.getLevelById(id) < level);
+  }
+
+  /** When the current research ends or has ended; 0 once its outcome is in. */
+  private get end() {
+    return this.nowData ? (this.nowData.sec ?? 0) : 0;
+  }
+
+  getTimeLeft() {
+    return Math.max(0, this.end - now());
+  }
+
+  /** Under this key a guild is asked for help. */
+  getLevelId() {
+    return this.nowData ? 1000 * this.nowData.id + this.getLevelById(this.nowData.id) : 0;
+  }
+
+  getAttrByType(type: number) {
+    const isAxes = type === ResearchEffectType.IronAxeLimit;
+    const byCards = isAxes ? ModelManager.PrivilegeModel.getPrivilegeValue(PrivilegeAddType.MineItemAdd) : 0;
+    return (this.researchAttrMap[type] ?? 0) + byCards;
+  }
+
+  getAttrShowStr(type: number, p0: number, p1?: number) {
+    if (p1) return AttrbuteConfiger.getAttrShowStr(p0, p1);
+    if (type === 0) return MathUtil.toShortBigStr(p0);
+    const isShare = type in ResearchEffectType && type !== ResearchEffectType.IronAxeLimit;
+    return isShare ? `${Math.round(p0 / 100)}%` : String(p0);
+  }
+
+  /** What a level gives, in words. */
+  describe(id: number, level: number) {
+    const row = this.getAttrConfigById(id, level);
+    return row ? StringUtil.format(row.text, this.getAttrShowStr(row.type, row.para[0], row.para[1])) : "";
+  }
+
+  /** The nodes by the number of their floor, with gaps where a floor has none. */
+  getFloorData() {
+    if (!this.floors) {
+      this.floors = [];
+      for (const { id, floor } of Object.values(DynamicConfigData.t_Research))
+        (this.floors[floor] ??= []).push(id);
+    }
+    return this.floors;
+  }
+
+  /** Pays a count with the items that are there and money for the rest, after a question if money is needed. */
+  checkNeed(
+    code: number,
+    count: number,
+    price: Price,
+    confirm: () => void,
+    alertKey: string,
+    canSilence: boolean,
+    question: string,
+    showsTips: boolean,
+    onShortage?: () => void,
+  ) {
+    const { SummonModel, PlayerModel } = ModelManager;
+    const cost = SummonModel.getCostInfo(code, count, price, question);
+    if (PlayerModel.isCostEnough(cost.costList, showsTips))
+      return SummonModel.buyTip(cost, confirm, alertKey, canSilence);
+    if (onShortage) return onShortage();
+    const offerMore = () => {
+      PlayerModel.tipItem(price, true);
+      ModuleUtil.openModule(ModuleId.Recharge);
+    };
+    Alert.show({ text: cost.des, type: "yes_no", onYes: offerMore });
+  }
+
+  // Red dots
+
+  redCheck() {
+    RedUpdateManager.regCheck(this._redCheck, this);
+  }
+
+  private _redCheck() {
+    const left = this.getTimeLeft();
+    Scheduler.unschedule(this.recheck);
+    RedManager.updateValue("V_researching", left > 0);
+    if (left > 0) this.recheck = Scheduler.scheduleOnce(left + 1, () => this.redCheck());
+    else if (this.end) return RedManager.updateValue("V_Research_Upgrade", true);
+    const nodes = this.getFloorData().flat();
+    const lit = left > 0 ? [] : nodes.filter((id) => this.canResearch(id));
+    for (const id of nodes) RedManager.updateValue(nodeKey(id), lit.includes(id));
+    RedManager.updateValue("V_Research_Upgrade", lit.length > 0);
+  }
+
+  private canResearch(id: number) {
+    const next = this.getAttrConfigById(id, this.getLevelById(id) + 1);
+    return !!next && this.getIsUnlockedById(id) && ModelManager.PlayerModel.isCostEnough(next.cost, false);
+  }
+}

@@ -1,0 +1,201 @@
+import { Dispatcher, LayerDepth, type ScheduleHandle, Scheduler, StringUtil, ViewManager } from "#core";
+import {
+  BindManager,
+  DynamicConfigData,
+  GameResType,
+  ModelManager,
+  ModuleId,
+  ModuleUtil,
+  MoneyType,
+  PrivilegeAddType,
+  RedManager,
+  ResearchEffectType,
+  RollTips,
+  TimeLib,
+  WXSubscribeType,
+  windowOf,
+} from "#game";
+import { RPCReq } from "#net";
+import type { Part } from "#uikit";
+import { HASTE_ITEM, hasten, hastenByVideo, itemsFor, videosLeft } from "./haste";
+import { nodeKey } from "./ResearchModel";
+
+/** Whoever fills this node is shown the card that researches by itself. */
+const MILESTONE = 1001;
+/** The widest link goes so many half steps to the side. */
+const WIDEST_LINK = 3;
+
+const hasCard = () => ModelManager.PrivilegeModel.hadPrivilege(PrivilegeAddType.ResearchAuto);
+const offerCard = () => ModuleUtil.openModule(ModuleId.ResearchCardView, false);
+
+/** The floors of the library with their nodes, the chosen node, and the research that runs. */
+export class ResearchView extends windowOf("Research/ResearchView") {
+  override _rootDepth = LayerDepth.PopWindow;
+  override showMoneyType = [HASTE_ITEM, { type: GameResType.Money, code: MoneyType.Crystal }];
+  private readonly model = ModelManager.ResearchModel;
+  private readonly floors = this.model.getFloorData().filter((nodes) => nodes.length > 0);
+  private chosen = 0;
+  private wasMilestoneFull = this.model.getIsFullById(MILESTONE);
+  /** The research whose end the player is to see. */
+  private watched?: { id: number; level: number };
+  private ticking?: ScheduleHandle;
+  private readonly redraw = this.whileOpen(() => this.drawCountdown());
+
+  override _initUI() {
+    const { showItemPanel, btn_speed, btn_video, btn_sharehelp, btn_one } = this.ui;
+    const { research_notActive, guild_tips34 } = DynamicConfigData.Desc;
+    Dispatcher.dispatchEvent("openView_mark", this._viewName);
+    showItemPanel.ui.btn_upgrade.addClickListener(() => this.research());
+    showItemPanel.ui.btn_gray.addClickListener(() => RollTips.show(research_notActive));
+    btn_speed.addClickListener(() => hasten(this.redraw));
+    btn_video.addClickListener(() => hastenByVideo(this.redraw));
+    btn_sharehelp.grayed = true;
+    btn_sharehelp.addClickListener(() => RollTips.show(guild_tips34));
+    btn_one.addClickListener(() => (hasCard() ? ViewManager.open("ResearchAutoView") : offerCard()));
+    ModelManager.PrivilegeModel.setIconAd(btn_video);
+    this.drawCountdown();
+    this.chooseFirstOpen();
+  }
+
+  override _exit() {
+    Scheduler.unschedule(this.ticking);
+  }
+
+  research_change(_event: string, isReload?: boolean) {
+    if (isReload) {
+      this.watched = undefined;
+      this.drawCountdown();
+      this.chooseFirstOpen();
+    } else this.choose(this.chosen);
+    this.celebrate();
+    const isFull = this.model.getIsFullById(MILESTONE);
+    if (isFull !== this.wasMilestoneFull && !hasCard()) offerCard();
+    this.wasMilestoneFull = isFull;
+  }
+
+  research_videoTimeChange() {
+    const { btn_video } = this.ui;
+    btn_video.text = `${videosLeft()}/${DynamicConfigData.t_ResearchConst[0].adTimes}`;
+    btn_video.grayed = videosLeft() === 0;
+  }
+
+  private celebrate() {
+    const { watched } = this;
+    if (!watched || this.model.getLevelById(watched.id) < watched.level) return;
+    this.watched = undefined;
+    ViewManager.open("ResearchEndView", watched);
+  }
+
+  // The tree
+
+  private chooseFirstOpen() {
+    const id = this.floors.flat().find((node) => !this.model.getIsFullById(node)) ?? this.floors[0][0];
+    const floor = this.floors.findIndex((nodes) => nodes.includes(id));
+    this.choose(id);
+    this.ui.list_research.scrollToView(Math.min(floor + 1, this.floors.length - 1));
+  }
+
+  private choose(id: number) {
+    this.chosen = id;
+    this.ui.list_research.fill(this.floors, (row, nodes, index) => this.drawFloor(row, nodes, index));
+    this.drawChosen();
+  }
+
+  private drawFloor(row: Part<"Research/ResearchFloor">, nodes: number[], index: number) {
+    const { model } = this;
+    const below = this.floors[index + 1] ?? [];
+    const items = [row.ui.item_1, row.ui.item_2, row.ui.item_3];
+    row.turn({ numCtrl: nodes.length - 1 });
+    row.ui.txt_floor.text = StringUtil.format(DynamicConfigData.Desc.research_floor, index + 1);
+    nodes.forEach((id, place) => {
+      const item = items[place];
+      this.drawNode(item, id);
+      item.turn({ selectedCtrl: id === this.chosen ? "yes" : "no" });
+      item.addClickListener(() => this.choose(id));
+      RedManager.register(nodeKey(id), item.ui.img_red);
+      [item.ui.line1, item.ui.line2, item.ui.line3].forEach((line, to) => {
+        const halfSteps = 2 * (to - place) + nodes.length - below.length;
+        line.visible =
+          to < below.length && model.getConfigById(below[to]).lock.some((lock) => lock.id === id);
+        line.turn({
+          styleCtrl: Math.min(Math.abs(halfSteps), WIDEST_LINK),
+          dirCtrl: halfSteps < 0 ? "left" : "right",
+          activeCtrl: model.getIsFullById(id) ? "yes" : "no",
+        });
+      });
+    });
+  }
+
+  private stateOf(id: number) {
+    return this.model.getIsFullById(id) ? "full" : this.model.getIsUnlockedById(id) ? "open" : "locked";
+  }
+
+  private drawNode(item: Part<"Research/ResearchNode">, id: number) {
+    const { model } = this;
+    const { pg_exp, loader_type } = item.ui;
+    const level = model.getLevelById(id);
+    const isRunning = model.getSecById(id) > ModelManager.ServerTimeModel.getServerTime();
+    item.turn({ stateCtrl: this.stateOf(id), timeCtrl: isRunning ? "runs" : "rests" });
+    pg_exp.max = model.getMaxLevelById(id);
+    pg_exp.value = level;
+    pg_exp.ui.title.text = `${level}/${pg_exp.max}`;
+    loader_type.url = `UI/Research/research_icon${model.getAttrConfigById(id, level || 1)?.icon}.png`;
+  }
+
+  private get nextLevel() {
+    return this.model.getAttrConfigById(this.chosen, this.model.getLevelById(this.chosen) + 1);
+  }
+
+  private drawChosen() {
+    const { model, chosen: id, nextLevel } = this;
+    const panel = this.ui.showItemPanel;
+    const { btn_gray, btn_upgrade, txt_lockDes, txt_effect1, txt_effect2, txt_time, showItem } = panel.ui;
+    const level = model.getLevelById(id);
+    const state = this.stateOf(id);
+    const isSingle = state === "open" && model.getMaxLevelById(id) === 1;
+    panel.turn({ stateCtrl: isSingle ? "single" : state, begun: level > 0 ? "yes" : "no" });
+    this.drawNode(showItem, id);
+    this.ui.txt_title.text = model.getConfigById(id).name;
+    txt_lockDes.text = model.getUnlockDes(id);
+    txt_effect1.text = model.describe(id, level || 1);
+    txt_effect2.text = model.describe(id, level + 1);
+    btn_gray.visible = state === "locked";
+    btn_upgrade.visible = state !== "locked";
+    btn_upgrade.grayed = !nextLevel;
+    btn_upgrade.turn({ cost: nextLevel ? "yes" : "no" });
+    if (!nextLevel) return;
+    const speed =
+      model.getAttrByType(ResearchEffectType.ResearchTime) +
+      ModelManager.PrivilegeModel.getPrivilegeValue(PrivilegeAddType.ResearchReduceTime);
+    txt_time.text = TimeLib.getTimeFormatOneDay3(Math.ceil((60 * nextLevel.time) / (1 + speed / 10_000)));
+    BindManager.bindCostButton(btn_upgrade).setData(nextLevel.cost[0]);
+  }
+
+  private research() {
+    const { PlayerModel } = ModelManager;
+    if (!this.nextLevel) return;
+    PlayerModel.wxSubscrip(WXSubscribeType.ResearchFinish);
+    if (!PlayerModel.isCostEnough(this.nextLevel.cost)) return;
+    RPCReq.send("Research_Research", { id: this.chosen }, ({ data }) => {
+      this.model.takeCurrent(data);
+      this.redraw();
+    });
+  }
+
+  // The running research
+
+  private drawCountdown() {
+    const { model } = this;
+    const left = model.getTimeLeft();
+    Scheduler.unschedule(this.ticking);
+    this.turn({ timeCtrl: left > 0 ? "runs" : "rests" });
+    this.research_videoTimeChange();
+    if (!model.nowData || left === 0) return model.getLastResearch(this.redraw);
+    const { id, level } = model.nowData;
+    this.watched = { id, level };
+    this.ticking = Scheduler.scheduleOnce(1, this.redraw);
+    this.ui.txt_researching.text = model.getConfigById(id).name;
+    this.ui.txt_countdwon.text = TimeLib.getTimeFormatOneDay3(left);
+    BindManager.bindCostButton(this.ui.btn_speed).setData({ ...HASTE_ITEM, amount: itemsFor(left) });
+  }
+}

@@ -1,0 +1,21 @@
+import { ModelManager } from "#game";
+import type { Visitor } from "../../../../../tests/visitor/Visitor";
+
+const FIRST = 101;
+
+async function begin(client: Visitor) {
+  await client.command("Chapters", 35);
+  await client.give("Crystal", 500);
+  await client.give(51001, 20);
+  ModelManager.ResearchModel.takeCurrent((await client.ask("Research_Research", { id: FIRST })).data);
+}
+
+export default {
+  ResearchView: { player: "everything" },
+  "ResearchView:running": {
+    before: begin,
+    after: (client) => client.tap("ResearchView", "list_research.2.item_2"),
+  },
+  ResearchSpeedView: { before: begin },
+  ResearchEndView: { args: { id: FIRST, level: 2 } },
+} satisfies Examples;

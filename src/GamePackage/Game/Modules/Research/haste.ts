@@ -1,0 +1,63 @@
+// The ways to shorten the running research.
+import { ViewManager } from "#core";
+import { DynamicConfigData, GameResType, ModelManager, MoneyType, RollTips } from "#game";
+import { SDKUtil } from "#login";
+import { RPCReq } from "#net";
+
+export const HASTE_ITEM = { type: GameResType.Item, code: 51001 };
+const [BY_VIDEO, BY_PAYING] = [1, 2];
+const VIDEO = { kind: 2, id: 1 };
+const DIAMONDS_A_MINUTE = 2;
+/** Seconds that aren't priced, because they pass while the player decides. */
+const GRACE = 3;
+
+const constants = () => DynamicConfigData.t_ResearchConst[0];
+
+export const secondsOfOne = () => 60 * (DynamicConfigData.t_item[HASTE_ITEM.code].effect ?? 1);
+export const itemsFor = (seconds: number) => Math.ceil(seconds / secondsOfOne());
+export const itemsHeld = () => ModelManager.PackModel.getItemsFromAllPackByCode(HASTE_ITEM.code);
+export const videosLeft = () => Math.max(0, constants().adTimes - ModelManager.ResearchModel.adTimes);
+
+export function spend(type: GameResType, amount: number, then: () => void) {
+  RPCReq.send("Research_ReduceTime", { type, opType: BY_PAYING, amount }, ({ data }) => {
+    ModelManager.ResearchModel.takeCurrent(data);
+    then();
+  });
+}
+
+/** With items while there are any, else with diamonds to the end. */
+export function hasten(then: () => void) {
+  if (itemsHeld() > 0) return void ViewManager.open("ResearchSpeedView");
+  const { ResearchModel: model } = ModelManager;
+  const seconds = Math.max(0, model.getTimeLeft() - GRACE);
+  const minutes = Math.ceil(seconds / 60);
+  const amount = constants().diamondCount || DIAMONDS_A_MINUTE;
+  const price = { type: GameResType.Money, code: MoneyType.Diamond, amount };
+  const confirm = () => spend(GameResType.Money, minutes * amount, then);
+  const { research_costTip } = DynamicConfigData.Desc;
+  model.checkNeed(
+    HASTE_ITEM.code,
+    minutes,
+    price,
+    confirm,
+    "ResearchModel_btn_speed",
+    false,
+    research_costTip,
+    false,
+  );
+}
+
+export function hastenByVideo(then: () => void) {
+  const { ResearchModel: model, PrivilegeModel } = ModelManager;
+  const { research_noVideoTimes, research_noVideoTimes2 } = DynamicConfigData.Desc;
+  if (videosLeft() === 0)
+    return RollTips.show(PrivilegeModel.isRewardAd() ? research_noVideoTimes2 : research_noVideoTimes);
+  if (PrivilegeModel.tryOpenBuyView()) return;
+  SDKUtil.playVideo(VIDEO.kind, VIDEO.id, () =>
+    RPCReq.send("Research_ReduceTime", { opType: BY_VIDEO }, ({ data }) => {
+      model.adTimes++;
+      model.takeCurrent(data);
+      then();
+    }),
+  );
+}

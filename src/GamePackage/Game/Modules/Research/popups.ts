@@ -1,0 +1,161 @@
+// The small windows around the research tree.
+import { LayerDepth, type ScheduleHandle, Scheduler, StringUtil, ViewManager } from "#core";
+import {
+  Alert,
+  BindManager,
+  celebrate,
+  DynamicConfigData,
+  GameResType,
+  ModelManager,
+  MoneyType,
+  RollTips,
+  TimeLib,
+  windowOf,
+} from "#game";
+import { RPCReq } from "#net";
+import { showName } from "../Bag/bagItems";
+import { CountChooser } from "../Bag/CountChooser";
+import { letType, stepWith } from "../Bag/steps";
+import { HASTE_ITEM, itemsFor, itemsHeld, secondsOfOne, spend } from "./haste";
+import { ResearAutoType } from "./ResearchModel";
+
+const MOST_BOUGHT = 1000;
+
+/** How many haste items to spend on the running research. */
+export class ResearchSpeedView extends windowOf("Research/ResearchSpeedView") {
+  override _rootDepth = LayerDepth.PopWindow;
+  /** All that is of use, until the player says otherwise. */
+  private count = Number.POSITIVE_INFINITY;
+  private ticking?: ScheduleHandle;
+
+  override _initUI() {
+    const { ui } = this;
+    BindManager.bindItemCell(ui.itemCell).setLine({ ...HASTE_ITEM, amount: "" });
+    stepWith(ui, (by) => this.setCount(this.count + by));
+    letType(ui, { read: () => this.count, write: (count) => this.setCount(count) });
+    ui.btn_add10.addClickListener(() => this.setCount(this.count + 10));
+    ui.btn_sub10.addClickListener(() => this.setCount(this.count - 10));
+    ui.btn_buy.addClickListener(() => ViewManager.open("ResearchBuyView"));
+    ui.btn_ok.addClickListener(() => this.confirm());
+    this.ticking = Scheduler.schedule(() => this.tick(), 1);
+    this.tick();
+  }
+
+  override _exit() {
+    Scheduler.unschedule(this.ticking);
+  }
+
+  private tick() {
+    if (ModelManager.ResearchModel.getTimeLeft() === 0) this.closeView();
+    else this.setCount(this.count);
+  }
+
+  private setCount(count: number) {
+    const left = ModelManager.ResearchModel.getTimeLeft();
+    const most = Math.min(itemsFor(left), itemsHeld()) || 1;
+    this.count = Math.max(1, Math.min(count, most));
+    this.ui.txt_num.text = `${this.count}/${most}`;
+    this.ui.txt_timeSub.text = TimeLib.getTimeFormatOneDay3(this.count * secondsOfOne());
+    this.ui.txt_countdwon.text = TimeLib.getTimeFormatOneDay3(left);
+  }
+
+  private confirm() {
+    if (!ModelManager.PlayerModel.isCostEnough([{ ...HASTE_ITEM, amount: this.count }])) return;
+    const spent = this.whileOpen(() => (itemsHeld() === 0 ? this.closeView() : this.tick()));
+    spend(GameResType.Item, this.count, spent);
+  }
+}
+
+/** How many haste items to buy. */
+export class ResearchBuyView extends CountChooser {
+  protected get price() {
+    return DynamicConfigData.t_ResearchConst[0].price[0];
+  }
+
+  override _initUI() {
+    const row = DynamicConfigData.t_item[HASTE_ITEM.code];
+    BindManager.bindItemCell(this.ui.itemCell).setLine({ ...HASTE_ITEM, amount: "" });
+    showName(this.ui.txt_name, row);
+    this.ui.txt_desc.text = row.descStr;
+    this.offer(Math.min(this.affordable, MOST_BOUGHT));
+  }
+
+  protected buy() {
+    if (!ModelManager.PlayerModel.isCostEnough([this.total])) return;
+    const close = this.whileOpen(() => this.closeView());
+    RPCReq.send("Research_QuickBuy", { type: 1, amount: this.count }, () => {
+      close();
+      RollTips.show(DynamicConfigData.Desc.research_buySuccess);
+    });
+  }
+}
+
+const { k_Normal, k_down, k_downReward } = ResearAutoType;
+
+/** Lets the server research as far as the crystals go. */
+export class ResearchAutoView extends windowOf("Mine/MineAuto") {
+  override _rootDepth = LayerDepth.PopWindow;
+  private readonly model = ModelManager.ResearchModel;
+
+  override _initUI() {
+    const { win } = this.ui;
+    const { frame, btn_down, btn_down2, btn_downReward, btn_downReward2, btn_refreshOrGet } = win.ui;
+    const toggle = (mode: ResearAutoType) => () =>
+      this.setMode(this.model.autoType === mode ? k_Normal : mode);
+    win.turn({ viewType: "research" });
+    for (const option of [btn_down, btn_down2]) option.addClickListener(toggle(k_down));
+    for (const option of [btn_downReward, btn_downReward2]) option.addClickListener(toggle(k_downReward));
+    frame.ui.closeButton.addClickListener(() => this.closeView());
+    btn_refreshOrGet.addClickListener(() => {
+      if (this.model.autoType === k_down) this.run(k_down);
+      else if (this.model.autoType === k_downReward) this.preview();
+    });
+    this.setMode(k_down);
+  }
+
+  private setMode(mode: ResearAutoType) {
+    this.model.autoType = mode;
+    this.ui.win.ui.btn_down.selected = mode === k_down;
+    this.ui.win.ui.btn_downReward.selected = mode === k_downReward;
+  }
+
+  private run(opType: ResearAutoType) {
+    const close = this.whileOpen(() => this.closeView());
+    RPCReq.send("Research_ResearchAuto", { opType, show: false }, ({ consume = [] }) => {
+      if (consume.length > 0) close();
+      else RollTips.show(DynamicConfigData.Desc.research_tip3);
+    });
+  }
+
+  private preview() {
+    RPCReq.send("Research_ResearchAuto", { opType: k_downReward, show: true }, ({ consume = [] }) => {
+      const { PlayerModel } = ModelManager;
+      const lacking = { type: GameResType.Money, code: MoneyType.Crystal, amount: 1 };
+      if (consume.length === 0) return void ViewManager.open("ItemNotEnoughView", lacking);
+      const diamonds = consume.findLast(({ code }) => code === MoneyType.Diamond);
+      const color = PlayerModel.checkCostEnough(diamonds, false) ? "#119117" : "#D12121";
+      Alert.show({
+        text: StringUtil.format(DynamicConfigData.Desc.research_auto_tips2, color, diamonds?.amount ?? 0),
+        type: "yes_no",
+        onYes: () => PlayerModel.checkCostEnough(diamonds) && this.run(k_downReward),
+      });
+    });
+  }
+}
+
+/** A level is finished. */
+export class ResearchEndView extends windowOf("Research/ResearchEndView") {
+  declare _args: { id: number; level: number };
+  override _rootDepth = LayerDepth.PopWindow;
+
+  override _initUI() {
+    const { ResearchModel: model } = ModelManager;
+    const { id, level } = this._args;
+    const { txt_name, loader_icon, txt_effect, effectLoader, btn_ok } = this.ui;
+    txt_name.text = model.getConfigById(id).name;
+    loader_icon.url = `UI/Research/research_iconB${model.getAttrConfigById(id, level)?.icon}.png`;
+    txt_effect.text = model.describe(id, level);
+    celebrate(effectLoader);
+    btn_ok.addClickListener(() => this.closeView());
+  }
+}
