@@ -1,5 +1,6 @@
 import { draw } from "../../art/figures/notation";
 import type { Picture } from "../../art/Picture";
+import { drawn } from "../../art/pictures";
 import { framed } from "../../art/scenery/framed";
 import { glow, range, scatter, times, wash } from "../../art/scenery/painting";
 import { icon } from "../../art/skin/icons";
@@ -38,5 +39,10 @@ const camp = () => [
   ),
   mirrored(616, place(172, 310, brazier)),
 ];
+
+export const pictures: Record<string, Picture> = {
+  contractLoose: drawn(40, 40, () => icon("unlock", 40, "paper")),
+  contractKept: drawn(40, 40, () => icon("lock", 40, "jade")),
+};
 
 export const files: Record<string, Picture> = { "Bg/contract_camp.png": framed(616, 320, camp) };

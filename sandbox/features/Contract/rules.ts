@@ -1,4 +1,4 @@
-import { dice, did, isOpen, memory, type Player, pay, refuse, rules } from "#rules";
+import { dice, did, isOpen, measure, memory, type Player, pay, refuse, rules } from "#rules";
 import { bonusAttributes } from "../../attributes";
 import { bonusOf, opensAt } from "../../balance";
 
@@ -115,6 +115,8 @@ export default rules({
       return [i + 1, { pos: i + 1, attrId, value, quality, isLock: false }] as const;
     });
     const contractData = { 1: { id: 1, name: NAMES[0], data: Object.fromEntries(data) } };
-    Object.assign(banner(player), { level, contractData });
+    const signings = levels.reduce((sum, row) => sum + (row.level < level ? row.consume : 0), 1);
+    Object.assign(banner(player), { level, contractData, costCount: 1 });
+    did(player, "ContractPray", Math.max(0, signings - measure(player, "ContractPray")));
   },
 });

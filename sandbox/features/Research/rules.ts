@@ -1,4 +1,5 @@
 import {
+  did,
   entries,
   GameResType,
   grant,
@@ -155,7 +156,11 @@ export default rules({
   },
 
   prepare(player, { chapter }) {
+    const { levels } = study(player);
     for (const { id, onTime } of player.rows("t_Research"))
-      if (onTime <= chapter) study(player).levels[id] = Object.keys(player.row("t_ResearchData", id)).length;
+      if (onTime <= chapter) levels[id] = Object.keys(player.row("t_ResearchData", id)).length;
+    const done = Object.values(levels).reduce((sum, level) => sum + level, 0);
+    for (const deed of ["BeginResearchCount", "ResearchCount"] as const)
+      did(player, deed, Math.max(0, done - measure(player, deed)));
   },
 });

@@ -46,7 +46,7 @@ const onFloor = (floor: number) => (floor < 1 ? [] : round[(floor - 1) % round.l
 const subjects = upTo(FLOORS).flatMap((floor) => {
   const lap = Math.floor((floor - 1) / round.length);
   const { price, bonus, chapter } = steps[lap + 1];
-  const share = (floor - lap * round.length) / round.length;
+  const share = (floor - 1 - lap * round.length) / (round.length - 1);
   const gained = bonus - (lap === 0 ? 0 : steps[lap].bonus);
   return onFloor(floor).map((subject, place) => ({
     step: rounded(gained / LEVELS),
