@@ -7,6 +7,7 @@ enum Group {
   Guilds = 2,
   Arena = 3,
   Offer = 4,
+  Spirits = 5,
 }
 
 /** The leaderboards in the order of their tabs; `attrShow` words a board's value. */
@@ -19,7 +20,7 @@ export default table({
       group: Group.Progress,
       groupTab: "关卡",
       attrName2: "关卡",
-      attrShow: "%s",
+      attrShow: "第%s关",
     },
     {
       rankType: RankType.Tower,
@@ -30,7 +31,7 @@ export default table({
     },
     {
       rankType: RankType.WarriorSpirit,
-      group: Group.Progress,
+      group: Group.Spirits,
       groupTab: "战魂",
       attrName2: "战魂",
       attrShow: "%s",
@@ -63,5 +64,7 @@ export default table({
     attrName1: "排名",
     attrName3: "",
     showNum: 50,
+    /** 1: the rows have no heads. */
+    showHero: 0,
   })),
 });

@@ -15,7 +15,6 @@ interface AwaitedViews {
   MagicEquipComparisonView: unknown;
   MagicEquipDisposeMainView: unknown;
   ParkingMainView: unknown;
-  PublcRankView: unknown;
   PowerSavingView: unknown;
   SceneModeSettingView: unknown;
 }

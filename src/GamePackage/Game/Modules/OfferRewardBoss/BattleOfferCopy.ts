@@ -2,8 +2,9 @@ import { type ScheduleHandle, Scheduler, ViewManager } from "#core";
 import { BigNumUtil, DynamicConfigData, ModelManager, TimeLib } from "#game";
 import { escapeMarkup, type Part } from "#uikit";
 import { battleTimeOf, WindowBattle } from "../Battle/FightWindow";
+import { nameText } from "../Rank/players";
 import { BossLevels } from "./BossLevels";
-import { damageText, nameText, rankText } from "./standings";
+import { damageText, rankText } from "./standings";
 
 /** Seconds between two drawings of the numbers, and of the bar's way to its new value. */
 const REFRESH = 0.5;

@@ -8,7 +8,8 @@ import {
   showFigure,
   windowOf,
 } from "#game";
-import { hoursText, nameText, showOwnStanding, showPlayer, traitText } from "./standings";
+import { nameText, showPlayer } from "../Rank/players";
+import { hoursText, showOwnStanding, traitText } from "./standings";
 
 const SCALE = { boss: 0.4, best: 0.32 };
 const ICON_OFFSET = -5;

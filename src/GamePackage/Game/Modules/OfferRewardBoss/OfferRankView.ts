@@ -1,7 +1,8 @@
 import { LayerDepth, ViewManager } from "#core";
 import { MathUtil, ModelManager, RankConfiger, RankType, windowOf } from "#game";
 import type { Part } from "#uikit";
-import { damageText, nameText, showHead, showOwnStanding, showPlayer, traitText } from "./standings";
+import { nameText, showHead, showPlayer } from "../Rank/players";
+import { damageText, showOwnStanding, traitText } from "./standings";
 
 const FIGURE_SCALE = 0.3;
 

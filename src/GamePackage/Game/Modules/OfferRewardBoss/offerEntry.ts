@@ -1,7 +1,8 @@
 import { ViewManager } from "#core";
 import { DynamicConfigData, ModelManager } from "#game";
 import type { CopyEntry } from "../Copy/Page/entries";
-import { hoursText, nameText, showPlayer } from "./standings";
+import { nameText, showPlayer } from "../Rank/players";
+import { hoursText } from "./standings";
 
 const FIGURE_SCALE = 0.22;
 

@@ -1,21 +1,12 @@
 /** What several of the offer boss's screens say and show. */
 import { StringUtil } from "#core";
-import {
-  AppearanceType,
-  BigNumUtil,
-  BindManager,
-  DynamicConfigData,
-  iconOfLook,
-  ModelManager,
-  PlayerFigure,
-} from "#game";
+import { BigNumUtil, BindManager, DynamicConfigData, ModelManager } from "#game";
 import { escapeMarkup, type Part } from "#uikit";
 import { BossHour } from "./OfferRewardBossModel";
 
 type RankRow = Records["RankRow"];
 
 export const damageText = (row?: RankRow) => BigNumUtil.bigToStr(row?.value ?? 0);
-export const nameText = (row?: RankRow) => escapeMarkup(row?.name ?? "");
 export const rankText = (row?: RankRow) => `${row?.rank || DynamicConfigData.Desc.Offer_Rank_Tip1}`;
 
 export function traitText() {
@@ -48,25 +39,4 @@ export function showOwnStanding({ ui }: Part<"OfferRewardBoss/OwnStanding">, cap
   ui.txtrank.text = rankText(own);
   ui.txthurt.text = caption + damageText(own);
   BindManager.bindPlayerCell(ui.heroCell).setAppearanceData(PlayerModel.useAppearance);
-}
-
-export function showHead(cell: Part<"UIPublic/PlayerCell">, row: RankRow) {
-  const head = BindManager.bindPlayerCell(cell);
-  const worn = row.miniPlayer?.useAppearance;
-  head.setAppearanceData(worn);
-  if (!iconOfLook(worn, AppearanceType.HairColor)) head.setHead(row.head);
-  ModelManager.RankModel.setClick(cell, row);
-}
-
-/** The whole figure of a row's player; hidden without one. Below 0 the scale makes it look left. */
-export function showPlayer(holder: Part<"UIPublic/RoleModelItem">, row: RankRow | undefined, scale: number) {
-  const skeleton = row && PlayerFigure.getSpineName(row);
-  holder.visible = !!skeleton;
-  if (!row || !skeleton) return;
-  const figure = BindManager.bindRoleModelItem(holder);
-  figure.setData(skeleton, row.mount, row.hiddenWeapon, row.miniPlayer);
-  // A rider is half as high again.
-  figure.setScale(row.mount ? (2 / 3) * scale : scale);
-  figure.setStageLevel(row.stage);
-  figure.showAppearanceTitle();
 }

@@ -1,0 +1,84 @@
+import { RankType } from "../../../src/GamePackage/Configs/GameDefType/RankType";
+import { type Picture, pictures } from "../../art/pictures";
+import { CLOUD } from "../../art/scenery/battleMap";
+import { cloudSea, framed } from "../../art/scenery/framed";
+import { glow, range, scatter, stars, times, wash } from "../../art/scenery/painting";
+import { crane, house, pine } from "../../art/scenery/things";
+import { COLOR, fade, mix, paint, place, scaled } from "../../art/svg";
+
+const [WIDTH, HEIGHT] = [616, 420];
+
+/** Where the first three stand, the winner last: the middle of each column's top, and its metal. */
+const COLUMNS = [
+  { x: 108, y: 304, metal: "#C4D2DA" },
+  { x: 508, y: 318, metal: "#D8956A" },
+  { x: 308, y: 272, metal: "#FFD05A" },
+];
+
+/** A drum of red lacquer under a slab of stone, with a band and studs in the metal of its place. */
+function column({ x, y, metal }: (typeof COLUMNS)[number]) {
+  const band = (half: number, top: number, bottom: number, look: string) =>
+    `<path d="M${-half} ${top}V${bottom}A${half} 20 0 0 0 ${half} ${bottom}V${top}Z" ${look}/>`;
+  const shine = fade(mix(metal, "#FFFFFF", 0.5), mix(metal, COLOR.ink, 0.25));
+  const studs = times(7, (i) => {
+    const along = (i - 3) * 24;
+    return `<circle cx="${along}" cy="${26 + 20 * Math.sqrt(1 - (along / 86) ** 2)}" r="3.5" ${paint(shine, COLOR.ink, 1.5)}/>`;
+  });
+  return place(
+    x,
+    y,
+    band(86, 0, 180, paint(fade(COLOR.cinnabar, COLOR.lacquerDark), COLOR.ink, 3)),
+    ...studs,
+    band(94, 0, 14, paint(shine, COLOR.ink, 3)),
+    `<ellipse rx="94" ry="20" ${paint(fade("#F3EEE4", "#C9C2B8"), COLOR.ink, 3)}/>`,
+    `<ellipse rx="70" ry="13" ${paint("none", mix(metal, COLOR.ink, 0.15), 3)}/>`,
+  );
+}
+
+const rays = (color: string) =>
+  times(
+    13,
+    (i) => `<path d="M0 0L-34 -520H34Z" transform="rotate(${(i - 6) * 15})" fill="${color}" opacity=".14"/>`,
+  );
+
+const cloud = (color: string) => wash(CLOUD, { 0: color, 60: color, 100: `${color}/55` });
+
+/** The three columns in a sea of clouds, before a sky and what stands far behind them. */
+const podium = (sky: Record<number, string>, haze: string, behind: () => string[]) =>
+  framed(WIDTH, HEIGHT, () => [
+    wash(`M0 0H${WIDTH}V${HEIGHT}H0Z`, sky),
+    place(WIDTH / 2, 260, ...rays("#FFFBEA")),
+    behind(),
+    glow(WIDTH / 2, 170, 150, 150, "#FFFBEA/70"),
+    cloudSea(WIDTH, 250, HEIGHT, haze),
+    COLUMNS.map(column),
+    scatter("-60 424 0.6, 150 436 0.6, 420 428 0.6", cloud(haze)),
+  ]);
+
+const PEAKS = "30 150 210, 150 110 130, 470 110 140, 590 150 230";
+
+const hallOfFame = podium({ 0: "#C8643E", 35: "#F2AE6A", 70: "#FDE6B8" }, "#FDEBCB", () => [
+  range(PEAKS, 320, { color: "#C98468", haze: "#FDE6B8" }, 41),
+  `<g opacity=".5">${scaled(WIDTH / 2, 300, 1.7, house({ levels: 3, width: 132, taper: 26, roof: "#8A4A3A", wall: "#D8784E" }))}</g>`,
+  scatter("70 52 0.55, 124 80 0.4", crane),
+]);
+
+/** The scenes of the boards that open as a pop-up. */
+const titles: Partial<Record<RankType, Picture>> = {
+  [RankType.Tower]: podium({ 0: "#26306A", 35: "#6A80C0", 72: "#FFDCC8" }, "#F8E4E0", () => [
+    stars(WIDTH, 150, 30),
+    range(PEAKS, 320, { color: "#8A8CC0", haze: "#F4DCD8" }, 17),
+    `<g opacity=".6">${scaled(WIDTH / 2, 300, 1.1, house({ levels: 8, width: 92, taper: 5, roof: "#34466E" }))}</g>`,
+  ]),
+  [RankType.Chapter]: podium({ 0: "#5FA0A6", 40: "#C4DCC4", 72: "#FBE7BE" }, "#F7EFD8", () => [
+    range("220 130 190, 400 140 220", 310, { color: "#9CC3BC", haze: "#F2E8CC" }, 23),
+    range(PEAKS, 320, { color: "#5C9490", haze: "#F2E8CC", tree: pine("#2F6A54") }, 29),
+    scatter("470 46 0.55, 524 72 0.4", crane),
+  ]),
+};
+
+export const files: Record<string, Picture> = {
+  "UI/Rank/hall.png": hallOfFame,
+  ...Object.fromEntries(Object.entries(titles).map(([type, scene]) => [`UI/Rank/title_${type}.png`, scene])),
+  ...Object.fromEntries([1, 2, 3].map((rank) => [`UI/Rank/Rank_img_${rank}.png`, pictures[`medal_${rank}`]])),
+};

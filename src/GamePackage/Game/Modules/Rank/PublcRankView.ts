@@ -1,0 +1,18 @@
+import { StringUtil, withDesign } from "#core";
+import { MathUtil } from "#game";
+import { type PodiumPlace, showWinner } from "./podium";
+import type { RankRow } from "./RankModel";
+import { RankView } from "./RankView";
+
+/** A board that opens over its feature, with the first three before a scene of that feature. */
+export class PublcRankView extends withDesign(RankView, "Rank/PublicRankView") {
+  protected override updateRankHead() {
+    super.updateRankHead();
+    this.ui.podium.ui.titleLoader.url = `UI/Rank/title_${this._openType}.png`;
+  }
+
+  protected override updateRoleItem(place: PodiumPlace, row?: RankRow) {
+    const score = StringUtil.format(this.board.attrShow, MathUtil.toShortBigStr(row?.value ?? 0));
+    showWinner(this.ui.podium.ui[`rankRole_${place}`], this._openType, row, score);
+  }
+}

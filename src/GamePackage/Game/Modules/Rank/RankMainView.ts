@@ -1,0 +1,13 @@
+import { Dispatcher, LayerDepth } from "#core";
+import { type RankType, type TabArgs, tabbedWindowOf } from "#game";
+
+/** The window of the leaderboards; so far its only page holds those of the server. */
+export class RankMainView extends tabbedWindowOf("Rank/RankMainView") {
+  declare _args: TabArgs & { subType?: RankType };
+  override _rootDepth = LayerDepth.Window;
+
+  override _onUIShowAgain(args: this["_args"]) {
+    super._onUIShowAgain({ ...args, page: args.page ?? 0 });
+    Dispatcher.dispatchEvent("openView_mark", this._viewName);
+  }
+}

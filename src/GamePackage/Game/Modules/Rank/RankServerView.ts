@@ -1,0 +1,117 @@
+import {
+  ActivityType,
+  ConstConfiger,
+  DynamicConfigData,
+  MathUtil,
+  ModelManager,
+  ModuleId,
+  ModuleUtil,
+  PrivilegeCardType,
+  RankType,
+  tabPageOf,
+} from "#game";
+import type { Part } from "#uikit";
+import { drawHead, nameText } from "./players";
+import { PODIUM, showWinner } from "./podium";
+import type { RankRow } from "./RankModel";
+
+/** The boards in the order of their tabs, each with the module that must be open. */
+const BOARDS: readonly { type: RankType; moduleId?: number }[] = [
+  { type: RankType.Chapter },
+  { type: RankType.GuildCombat, moduleId: ModuleId.Guild.id },
+  { type: RankType.SingleArena, moduleId: ModuleId.SingleArena.id },
+  { type: RankType.WarriorSpirit, moduleId: ModuleId.WarriorSpiritCopyView.id },
+];
+
+function isOpen(tab: number, tellsLock = false) {
+  const { moduleId } = BOARDS[tab];
+  return !moduleId || ModuleUtil.moduleOpen(moduleId, tellsLock);
+}
+
+/** The boards of the whole server: the first three on their columns, the others in a list, the player below. */
+export class RankServerView extends tabPageOf("Rank/RankServerView") {
+  /** With this page's name, `subType` is the board that the player has come for. */
+  declare _args: { page?: string | number; subType?: RankType };
+  private lastIndex = 0;
+
+  private get subType() {
+    return BOARDS[this.lastIndex].type;
+  }
+
+  private get hurtDatas() {
+    return ModelManager.RankModel.getRankList(this.subType);
+  }
+
+  override _initUI() {
+    const { tabBar, btn_fight, btn_fight2 } = this.ui;
+    for (const button of [btn_fight, btn_fight2])
+      button.addClickListener(() => ModelManager.PrivilegeModel.openModule(PrivilegeCardType.k_Fight));
+    for (const [index, tab] of tabBar.getRows().entries()) {
+      tab.turn({ lock: isOpen(index) ? "open" : "locked" });
+      tab.addClickListener(() => this.selectTab(index, true));
+    }
+    this.drawCardButtons();
+    this.selectAsked(this._args);
+  }
+
+  override _onUIShowAgain(args: this["_args"]) {
+    this.selectAsked(args);
+  }
+
+  private selectAsked({ page, subType }: this["_args"]) {
+    const asked = page === "RankServerView" ? BOARDS.findIndex(({ type }) => type === subType) : 0;
+    this.selectTab(Math.max(0, asked), false);
+  }
+
+  /** A locked tab leaves the board that is on show. */
+  private selectTab(index: number, tellsLock: boolean) {
+    if (isOpen(index, tellsLock) && index !== this.lastIndex) {
+      this.lastIndex = index;
+      this.ui.list_rank.scrollPane?.scrollTop();
+    }
+    this.ui.tabBar.selectedIndex = this.lastIndex;
+    ModelManager.RankModel.reqGetRankData(this.subType);
+  }
+
+  Rank_GetRankData() {
+    const { RankModel } = ModelManager;
+    const { ui, subType, hurtDatas: rows } = this;
+    const others = rows.slice(PODIUM.length);
+    ui.list_rank.fill(others, (item, row, index) => this.drawRow(item, row, PODIUM.length + 1 + index));
+    ui.txt_noData.visible = others.length === 0;
+    for (const place of PODIUM) {
+      const row = rows.at(place - 1);
+      showWinner(ui[`rankRole_${place}`], subType, row, row && RankModel.getAttrrName(row, subType));
+    }
+    this.drawCardButtons();
+    const own = RankModel.getMyRank(subType);
+    this.drawRow(ui.myRank, own, own.rank ?? 0);
+  }
+
+  gift_change(_event: string, type: ActivityType) {
+    if (type === ActivityType.Privilege) this.drawCardButtons();
+  }
+
+  private drawRow(item: Part<"Rank/ServerRow">, row: RankRow, place: number) {
+    const { RankModel } = ModelManager;
+    const { ui } = item;
+    item.turn({ rankCtrl: place > 0 && place <= PODIUM.length ? place - 1 : "other" });
+    ui.txt_rank.text = place > 0 ? `${place}` : DynamicConfigData.Desc.guild_tips10;
+    ui.txt_name.text = nameText(row);
+    ui.txt_power.text = MathUtil.toShortBigStr(row.combat ?? 0);
+    ui.txt_rankStr.text = RankModel.getAttrrName(row, this.subType);
+    drawHead(ui.headItem, row);
+    RankModel.setClick(item, row, this.subType);
+  }
+
+  private drawCardButtons() {
+    const { btn_fight, btn_fight2 } = this.ui;
+    const lastDay = ConstConfiger.getValueByKey("CombatPrivileges");
+    const isOnSale = ModelManager.PrivilegeModel.btnCardTypeVisible(
+      btn_fight,
+      PrivilegeCardType.k_Fight,
+      lastDay,
+    );
+    btn_fight2.visible = isOnSale && this.hurtDatas.length > 0;
+  }
+}

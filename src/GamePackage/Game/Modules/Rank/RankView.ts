@@ -1,0 +1,193 @@
+import { LayerDepth, StringUtil } from "#core";
+import {
+  DynamicConfigData,
+  ModelManager,
+  RankConfiger,
+  type RankType,
+  TranslationManager,
+  Window,
+} from "#game";
+import type { ListOf, Part, UIComponent, UIObject } from "#uikit";
+import { nameText, showHead } from "./players";
+import { PODIUM, type PodiumPlace } from "./podium";
+import type { RankRow } from "./RankModel";
+
+export type BoardRow = Part<"Rank/BoardRow">;
+
+/** What the design of a board's window has. */
+interface Children {
+  list_type?: ListOf<"UIPublic/PageTab">;
+  rankHead?: Part<"Rank/RankHead">;
+  list_rank: ListOf<"Rank/BoardRow">;
+  myRankItem?: BoardRow;
+  txt_noData: UIObject;
+}
+
+const TAB_TAP = 100;
+
+/** Base of the windows that show one board of a group at a time: tabs, column titles, rows, and the player's own. */
+export class RankView extends Window {
+  declare _args: {
+    type: RankType;
+    /** The activity of a race, which may say what it takes to be listed. */
+    actData?: { showContent?: { conditionDesc?: string; condition?: number } };
+  };
+  declare view: UIComponent & { ui: Children };
+  override _rootDepth = LayerDepth.PopWindow;
+
+  /** The window's title follows the board. */
+  protected changeFrameTitle = true;
+  protected _groupData: Tables["t_rank"][] = [];
+  protected _rankData: RankRow[] = [];
+  /** 0 for a player who isn't on the board. */
+  protected _myRank = 0;
+
+  // Hooks
+
+  /** The last step of every row; the player's own has no index. */
+  protected updateItemSpec(
+    _item: BoardRow,
+    _place: number,
+    _row: RankRow,
+    _isMine: boolean,
+    _index?: number,
+  ) {}
+  /** Before the list is filled, and after. */
+  protected updateRankInfo(_type: RankType) {}
+  protected updateRankEnd(_type: RankType) {}
+  protected updateRoleItem(_place: PodiumPlace, _row?: RankRow) {}
+
+  /** The board on show. */
+  protected get board() {
+    return this._groupData[this.getCruRankType()];
+  }
+
+  protected get _openType(): RankType {
+    return this.board.rankType;
+  }
+
+  protected getCruRankType() {
+    return this.view.ui.list_type?.selectedIndex ?? 0;
+  }
+
+  override _initUI() {
+    const { list_type: tabs, myRankItem } = this.view.ui;
+    const { type } = this._args;
+    const group = RankConfiger.getGroupByType(type);
+    if (!group) {
+      console.error(`t_rank has no board of the type ${type}`);
+      return this.closeView();
+    }
+    this._groupData = group;
+    if (myRankItem) this.prepareMyRow(myRankItem);
+    if (tabs) {
+      tabs.visible = group.length > 1;
+      tabs.fill(group, (tab, { groupTab }) => {
+        tab.title = groupTab;
+        tab.addClickListener(() => this.updateRankData(), TAB_TAP);
+      });
+      tabs.selectedIndex = group.findIndex(({ rankType }) => rankType === type);
+    }
+    this.updateRankData();
+  }
+
+  private prepareMyRow(item: BoardRow) {
+    const { conditionDesc, condition } = this._args.actData?.showContent ?? {};
+    item.turn({ c2: "own" });
+    if (!conditionDesc || !condition) return;
+    const what = TranslationManager.translateSpecialText(conditionDesc);
+    item.ui.txt_limitRank.text = StringUtil.format(DynamicConfigData.Desc.Rank_txt7, what, condition);
+  }
+
+  // The board
+
+  /** Asks for the board of the selected tab. A reply for a tab that has been left since isn't drawn. */
+  protected updateRankData() {
+    const type = this._openType;
+    this.setWinTtile(this.board.name);
+    this.updateRankHead();
+    const draw = () => {
+      if (type !== this._openType) return;
+      const { RankModel } = ModelManager;
+      this.setRankDataAndUpdateRankTxt(RankModel.getRankList(type));
+      this.findAndSetMyRank(RankModel.getMyRank(type));
+      this.updateRankListWithInfo();
+    };
+    ModelManager.RankModel.reqGetRankData(type, this.whileOpen(draw));
+  }
+
+  protected setWinTtile(text: string) {
+    if (this.changeFrameTitle) this._frame.text = text;
+  }
+
+  /** The last column's title always stands at the right. */
+  protected updateRankHead() {
+    const head = this.view.ui.rankHead?.ui;
+    if (!head) return;
+    const { attrName1, attrName2, attrName3 } = this.board;
+    head.txt_attrName1.text = attrName1;
+    head.txt_attrName2.text = attrName3 ? attrName2 : "";
+    head.txt_attrName3.text = attrName3 || attrName2;
+  }
+
+  protected setRankDataAndUpdateRankTxt(rows: readonly RankRow[]) {
+    this._rankData = [...rows];
+    this.view.ui.txt_noData.visible = rows.length === 0;
+  }
+
+  protected findAndSetMyRank(row: RankRow) {
+    this._myRank = row.rank ?? 0;
+    this.updateMyRankItem(this._myRank, row);
+  }
+
+  protected updateMyRankItem(place: number, row: RankRow) {
+    const { myRankItem } = this.view.ui;
+    if (myRankItem) this.updateRankItem(myRankItem, place, row, true);
+  }
+
+  protected updateRankListWithInfo() {
+    const { list_rank } = this.view.ui;
+    this.updateRankInfo(this._openType);
+    list_rank.fill(this._rankData, (item, row, index) =>
+      this.updateRankItem(item, row.rank || index + 1, row, false, index),
+    );
+    list_rank.scrollPane?.scrollTop();
+    this.updateRankEnd(this._openType);
+    for (const place of PODIUM) this.updateRoleItem(place, this._rankData.at(place - 1));
+  }
+
+  // A row
+
+  protected updateRankItem(item: BoardRow, place: number, row: RankRow, isMine: boolean, index?: number) {
+    this.updateItemBaseInfo(item, place);
+    this.updateItemPlayerHead(item, place, row);
+    this.updateItemAttr(item, place, row);
+    this.updateItemSpec(item, place, row, isMine, index);
+  }
+
+  protected updateItemBaseInfo(item: BoardRow, place: number) {
+    const hasMedal = place > 0 && place <= PODIUM.length;
+    item.turn({ rankCtrl: hasMedal ? place : place > 0 ? "other" : "none" });
+    item.ui.txt_rank.text = `${place}`;
+    if (hasMedal) item.ui.rankIcon.url = `UI/Rank/Rank_img_${place}.png`;
+  }
+
+  protected updateItemPlayerHead({ ui }: BoardRow, _place: number, row: RankRow) {
+    ui.headItem.visible = this.board.showHero !== 1;
+    ui.txt_name.text = nameText(row);
+    ui.txt_level.text = row.level ? `Lv.${row.level}` : "";
+    if (ui.headItem.visible) showHead(ui.headItem, row);
+  }
+
+  protected updateItemAttr(item: BoardRow, _place: number, { value = 0, exParam }: RankRow) {
+    const { txt_attr1, txt_attr1_2, txt_attr2 } = item.ui;
+    const { attrName3, attrShow } = this.board;
+    item.turn({ columns: attrName3 ? "three" : "two" });
+    txt_attr1.text = `${value}`;
+    txt_attr1_2.text = StringUtil.format(attrShow, StringUtil.transValue(value));
+    txt_attr2.text = StringUtil.format(
+      attrShow,
+      exParam?.param1 ? StringUtil.transValue(exParam.param1) : "",
+    );
+  }
+}

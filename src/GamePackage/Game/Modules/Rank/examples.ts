@@ -1,0 +1,10 @@
+import { RankType } from "#game";
+
+export default {
+  "RankMainView:everything": {
+    player: "everything",
+    args: { page: "RankServerView", subType: RankType.WarriorSpirit },
+  },
+  PublcRankView: { args: { type: RankType.Tower } },
+  "PublcRankView:chapters": { player: "everything", args: { type: RankType.Chapter } },
+} satisfies Examples;

@@ -1,0 +1,21 @@
+import { DynamicConfigData, ModelManager, type RankType } from "#game";
+import type { Part } from "#uikit";
+import { drawHead, nameText, showPlayer } from "./players";
+import type { RankRow } from "./RankModel";
+
+/** The places of a podium. */
+export const PODIUM = [1, 2, 3] as const;
+export type PodiumPlace = (typeof PODIUM)[number];
+
+const FIGURE_SCALE = 0.34;
+
+/** One of the first three with their score in words; without a row the place is vacant. */
+export function showWinner(place: Part<"Rank/Winner">, type: RankType, row: RankRow | undefined, score = "") {
+  const { ui } = place;
+  place.turn({ state: row ? "taken" : "vacant" });
+  ui.txt_name.text = row ? nameText(row) : DynamicConfigData.Desc.Rank_txt5;
+  ui.txt_attr.text = score;
+  showPlayer(ui.roleModel, row, FIGURE_SCALE);
+  if (row) drawHead(ui.headItem, row);
+  ModelManager.RankModel.setClick(ui.touch, row, type);
+}
