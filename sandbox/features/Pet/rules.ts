@@ -29,6 +29,8 @@ export default rules({
   Pet_PetSquadEquip: (player, { id }) => pets.usePlan(player, id),
   Pet_UpdatePetSquad: (player, { oldId, squads }) => ({ squads: pets.updatePlan(player, oldId, squads) }),
 
+  profile: (player) => ({ pets: pets.lineUp(player) }),
+
   attributes(player) {
     const bonuses = pets
       .owned(player)

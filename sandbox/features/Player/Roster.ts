@@ -73,6 +73,15 @@ export class Roster<Row extends { id: number; itemId: number; quality: number }>
     });
   }
 
+  /** Those that go into the fight, by their slots. */
+  lineUp(player: Player) {
+    const { plans, current } = this.book(player);
+    const placed = Object.values(plans[current]?.squads ?? {});
+    return Object.fromEntries(
+      placed.map(({ pos, id }) => [pos, { pos, id, level: this.levelOf(player, id) }]),
+    );
+  }
+
   /** 0 for what isn't owned. */
   levelOf(player: Player, id: number) {
     return this.book(player).levels[id] ?? 0;

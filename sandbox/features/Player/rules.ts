@@ -1,4 +1,5 @@
 import { did, memory, money, pay, refuse, rules } from "#rules";
+import { panelOf } from "./panel";
 
 /** Male, female, and not telling. */
 const SEXES = [1, 2, 3];
@@ -54,6 +55,12 @@ export default rules({
     state.sex = sex;
     did(player, "SexModifyTimes");
     return { modifySexTimes: ++state.modifySexTimes };
+  },
+
+  // Of a player who isn't on this server there is nothing to see.
+  Player_GetPlayerPanelInfos({ realm }, { serverId, playerId }) {
+    const other = serverId === realm.id ? realm.players.find(({ id }) => id === playerId) : undefined;
+    return { panelData: other && panelOf(other) };
   },
 
   Player_ViewAdvert(player, { type }) {

@@ -120,6 +120,8 @@ export default rules({
 
   attributes: (player) => [...trainingGains(player), ...heroGains(player)],
 
+  profile: (player) => ({ stage: stageOf(player, company(player).id) }),
+
   measures: {
     AttrLevel: (player, id) =>
       id ? trainedLevel(player, id) : Math.max(1, ...trainedAttributes(player).map(({ level }) => level)),

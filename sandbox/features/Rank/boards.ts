@@ -1,4 +1,5 @@
 import { type Player, profileOf, RankType, type Realm, refuse } from "#rules";
+import { shownName } from "../Player/panel";
 
 /** Those of a realm who have a score, the best first; of equals, who came to the realm first. */
 export function standings(realm: Realm, scoreOf: (player: Player) => number) {
@@ -17,6 +18,15 @@ export function boardOf({ world, realm }: Player, type: number) {
 }
 
 export function rowOf({ player, value, rank }: ReturnType<typeof standings>[number]): Records["RankRow"] {
-  const name = player.name || player.row("t_const", "InitialName").valueStr;
-  return { id: player.id, name, rank, value, valueStr: `${BigInt(value)}`, miniPlayer: profileOf(player) };
+  const name = shownName(player);
+  const miniPlayer = profileOf(player);
+  return {
+    id: player.id,
+    name,
+    rank,
+    value,
+    valueStr: `${BigInt(value)}`,
+    stage: miniPlayer.stage,
+    miniPlayer,
+  };
 }

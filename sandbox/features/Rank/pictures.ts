@@ -10,9 +10,9 @@ const [WIDTH, HEIGHT] = [616, 420];
 
 /** Where the first three stand, the winner last: the middle of each column's top, and its metal. */
 const COLUMNS = [
-  { x: 108, y: 304, metal: "#C4D2DA" },
-  { x: 508, y: 318, metal: "#D8956A" },
-  { x: 308, y: 272, metal: "#FFD05A" },
+  { x: 108, y: 294, metal: "#C4D2DA" },
+  { x: 508, y: 306, metal: "#D8956A" },
+  { x: 308, y: 262, metal: "#FFD05A" },
 ];
 
 /** A drum of red lacquer under a slab of stone, with a band and studs in the metal of its place. */
@@ -22,15 +22,15 @@ function column({ x, y, metal }: (typeof COLUMNS)[number]) {
   const shine = fade(mix(metal, "#FFFFFF", 0.5), mix(metal, COLOR.ink, 0.25));
   const studs = times(7, (i) => {
     const along = (i - 3) * 24;
-    return `<circle cx="${along}" cy="${26 + 20 * Math.sqrt(1 - (along / 86) ** 2)}" r="3.5" ${paint(shine, COLOR.ink, 1.5)}/>`;
+    return `<circle cx="${along}" cy="${26 + 20 * Math.sqrt(1 - (along / 92) ** 2)}" r="3.5" ${paint(shine, COLOR.ink, 1.5)}/>`;
   });
   return place(
     x,
     y,
-    band(86, 0, 180, paint(fade(COLOR.cinnabar, COLOR.lacquerDark), COLOR.ink, 3)),
+    band(92, 0, 180, paint(fade(COLOR.cinnabar, COLOR.lacquerDark), COLOR.ink, 3)),
     ...studs,
-    band(94, 0, 14, paint(shine, COLOR.ink, 3)),
-    `<ellipse rx="94" ry="20" ${paint(fade("#F3EEE4", "#C9C2B8"), COLOR.ink, 3)}/>`,
+    band(97, 0, 14, paint(shine, COLOR.ink, 3)),
+    `<ellipse rx="97" ry="20" ${paint(fade("#F3EEE4", "#C9C2B8"), COLOR.ink, 3)}/>`,
     `<ellipse rx="70" ry="13" ${paint("none", mix(metal, COLOR.ink, 0.15), 3)}/>`,
   );
 }
@@ -44,11 +44,11 @@ const rays = (color: string) =>
 const cloud = (color: string) => wash(CLOUD, { 0: color, 60: color, 100: `${color}/55` });
 
 /** The three columns in a sea of clouds, before a sky and what stands far behind them. */
-const podium = (sky: Record<number, string>, haze: string, behind: () => string[]) =>
+const podium = (sky: Record<number, string>, haze: string, behind: () => (string | string[])[]) =>
   framed(WIDTH, HEIGHT, () => [
     wash(`M0 0H${WIDTH}V${HEIGHT}H0Z`, sky),
     place(WIDTH / 2, 260, ...rays("#FFFBEA")),
-    behind(),
+    ...behind(),
     glow(WIDTH / 2, 170, 150, 150, "#FFFBEA/70"),
     cloudSea(WIDTH, 250, HEIGHT, haze),
     COLUMNS.map(column),

@@ -46,6 +46,8 @@ export default rules({
     return { squads: skills.updatePlan(player, oldId, squads, { skillDelay }) };
   },
 
+  profile: (player) => ({ skills: skills.lineUp(player) }),
+
   attributes(player) {
     const bonuses = skills.owned(player).map(({ ownSkill, ownSkillLevel, ownSkillPara, level }) => {
       const grown = ownSkill[0].value + ownSkillLevel[0].value * (level - 1);

@@ -14,6 +14,7 @@ interface AwaitedViews {
   GmTestView: unknown;
   MagicEquipComparisonView: unknown;
   MagicEquipDisposeMainView: unknown;
+  ManorOtherView: unknown;
   ParkingMainView: unknown;
   PowerSavingView: unknown;
   SceneModeSettingView: unknown;

@@ -1,4 +1,4 @@
-import { Dispatcher, FileCacheManager } from "#core";
+import { Dispatcher, FileCacheManager, ViewManager } from "#core";
 import {
   Alert,
   type AlertHandle,
@@ -190,7 +190,11 @@ export class PlayerModel extends PlayerLooks {
   /** Shows another player's panel. */
   openPlayerInfo(serverId?: number, playerId?: number) {
     if (!serverId || !playerId || playerId < 0) return;
-    // AWAITS PlayerInfoView: Player_GetPlayerPanelInfos is sent here, its worn magic pieces become items; a reply without baseInfo toasts descAuto125 + "125"
+    RPCReq.send("Player_GetPlayerPanelInfos", { serverId, playerId }, ({ panelData }) => {
+      if (panelData?.baseInfo)
+        ViewManager.open("PlayerInfoView", { ...panelData, baseInfo: panelData.baseInfo });
+      else RollTips.show(`${DynamicConfigData.Desc.descAuto125}125`);
+    });
   }
 
   /** A computer-run member of a team. */

@@ -1,4 +1,22 @@
+import { ModelManager, RankType } from "#game";
+
+/** The panel of whoever has this place on the board of chapters. */
+const panelAt = (rank: number): Examples["PlayerInfoView"] => ({
+  async open(client) {
+    const { rankData = [] } = await client.ask("Rank_GetRankData", { rankType: RankType.Chapter });
+    const { id, miniPlayer } = rankData[rank - 1];
+    ModelManager.PlayerModel.openPlayerInfo(miniPlayer?.serverId, id);
+  },
+});
+
 export default {
+  PlayerInfoView: panelAt(3),
+  "PlayerInfoView:beginner": panelAt(40),
+  "PlayerInfoView:magic": {
+    ...panelAt(1),
+    player: "everything",
+    after: (client) => client.tap("PlayerInfoView", "gear.btn_switch"),
+  },
   "SexEditView:paid": {
     async before(client) {
       await client.ask("Player_ModifySex", { sex: 2 });

@@ -1,7 +1,8 @@
 import { RankType } from "#game";
 
 export default {
-  "RankMainView:everything": {
+  RankMainView: { args: { page: "RankServerView" } },
+  "RankMainView:spirits": {
     player: "everything",
     args: { page: "RankServerView", subType: RankType.WarriorSpirit },
   },

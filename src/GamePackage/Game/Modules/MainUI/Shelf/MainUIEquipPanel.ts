@@ -1,4 +1,4 @@
-import { type SpineObj, ViewManager } from "#core";
+import { ViewManager } from "#core";
 import {
   BindManager,
   EQUIP_SLOTS,
@@ -7,11 +7,11 @@ import {
   ModuleUtil,
   PathConfiger,
   RedManager,
-  SpineUtil,
 } from "#game";
 import type { Part } from "#uikit";
 import * as companions from "./companions";
 import { Shelf } from "./Shelf";
+import { type FigureSlot, PLACEHOLDER, showFigure, showItem } from "./slots";
 
 declare global {
   interface Binders {
@@ -19,12 +19,7 @@ declare global {
   }
 }
 
-type ItemSlot = Part<"MainUI/CompanionItemSlot">;
-type FigureSlot = Part<"MainUI/CompanionFigureSlot">;
 type Companion<Worn> = companions.Companion<Worn>;
-
-/** The numbers of the placeholders of treasure and spirit, after those of the ten slots. */
-const PLACEHOLDER = { treasure: 11, spirit: 12 };
 
 const isOpen = ({ module }: Companion<unknown>, tellsLock = false) =>
   ModuleUtil.moduleOpen(ModuleId[module].id, tellsLock);
@@ -32,7 +27,6 @@ const isOpen = ({ module }: Companion<unknown>, tellsLock = false) =>
 /** What the player wears: the ten pieces, and five companions beside them. */
 export class MainUIEquipPanel extends Shelf {
   declare view: Part<"MainUI/MainUIEquipPanel">;
-  private readonly figures = new Map<FigureSlot, SpineObj>();
 
   override get ui() {
     return this.view.ui;
@@ -116,11 +110,11 @@ export class MainUIEquipPanel extends Shelf {
   }
 
   Collection_updateCell() {
-    showItem(this.ui.equipTemp1, companions.treasure);
+    showItem(this.ui.equipTemp1, companions.treasure.worn());
   }
 
   WarriorSpirit_update() {
-    showItem(this.ui.equipTemp2, companions.spirit);
+    showItem(this.ui.equipTemp2, companions.spirit.worn());
   }
 
   MountUpgradeView_updateModel() {
@@ -147,34 +141,7 @@ export class MainUIEquipPanel extends Shelf {
     this.showFigure(this.ui.mainEquipBigItem3, companions.backDecoration);
   }
 
-  /** The skeleton stays for as long as its model does. */
   private showFigure(slot: FigureSlot, companion: Companion<companions.WornFigure>) {
-    const worn = isOpen(companion) ? companion.worn() : undefined;
-    slot.ui.icon.visible = !worn;
-    slot.ui.frameLoader.url = worn?.frame ?? PathConfiger.getEquipItemFrame(0);
-    if (!worn || this.figures.get(slot)?.getSpinePath() !== `${worn.folder}/${worn.model}`) {
-      this.figures.get(slot)?.destroy();
-      this.figures.delete(slot);
-    }
-    if (!worn?.model) return;
-    const [scale, x, y] = worn.scaleAndPos;
-    const figure =
-      this.figures.get(slot) ??
-      SpineUtil.createSpineObj(slot.ui.effectLoader, { x, y }, false, worn.folder, worn.model);
-    figure.setScale(scale);
-    figure.setAnimation(0, worn.animation, true);
-    this.figures.set(slot, figure);
+    showFigure(slot, isOpen(companion) ? companion.worn() : undefined);
   }
-}
-
-function showItem({ ui }: ItemSlot, companion: Companion<companions.WornItem>) {
-  const worn = companion.worn();
-  ui.default.visible = !worn;
-  ui.itemCell.visible = Boolean(worn);
-  if (!worn) return;
-  const cell = BindManager.bindItemCell(ui.itemCell);
-  cell.setColorEffectShow(false);
-  cell.setData(worn.itemId);
-  cell.setNoAmount(true);
-  if (worn.frame) ui.itemCell.ui.frameLoader.url = worn.frame;
 }

@@ -1,0 +1,113 @@
+import { LayerDepth, ViewManager } from "#core";
+import {
+  AppearanceType,
+  AttrbuteConfiger,
+  DynamicConfigData,
+  MathUtil,
+  ModelManager,
+  ModuleId,
+  ModuleUtil,
+  PlayerFigure,
+  RollTips,
+  windowOf,
+} from "#game";
+import { escapeMarkup } from "#uikit";
+import { lookOf } from "../../Career/careers";
+import { drawHead, showPlayer } from "../../Rank/players";
+import { drawCompanions, drawGear } from "./belongings";
+
+const FIGURE_SCALE = 0.56;
+/** How many of the advanced attributes are listed, and after how many lines one stays empty. */
+const [ADVANCED_SHOWN, FIRST_GROUP] = [6, 4];
+/** The chat's private channel, and its tab with the conversation. */
+const [PRIVATE_CHANNEL, CONVERSATION] = [4, 2];
+
+/** 暴击伤害 becomes 暴伤. */
+const shortened = (name: string) => (name.length > 3 ? name[0] + name[2] : name);
+
+/** Another player as `PlayerModel.openPlayerInfo` has fetched them: who they are, how strong, and what they wear. */
+export class PlayerInfoView extends windowOf("Player/PlayerInfoView") {
+  declare _args: Records["PlayerPanelData"] & { baseInfo: Records["PlayerPanelBase"] };
+  override _rootDepth = LayerDepth.WindowUI;
+
+  override _initUI() {
+    this.wireButtons();
+    this.drawIdentity();
+    this.drawAttributes();
+    this.drawFigure();
+    drawCompanions(this.ui.stage, this._args);
+    drawGear(this.ui.gear, this._args);
+  }
+
+  private wireButtons() {
+    const { btn_addfriend, btn_lahei, btn_chat, btn_home, btn_parking, gear } = this.ui;
+    for (const button of [btn_addfriend, btn_lahei])
+      button.addClickListener(() => ModuleUtil.moduleOpen(ModuleId.friend.id));
+    btn_chat.addClickListener(() => this.chat());
+    btn_home.addClickListener(() => this.visitManor());
+    btn_parking.visible =
+      Boolean(this._args.parkingOpen) && ModuleUtil.moduleOpen(ModuleId.Parking.id, false);
+    btn_parking.addClickListener(() =>
+      ModuleUtil.openModule(ModuleId.Parking, true, null, () => this.closeView()),
+    );
+    gear.ui.btn_switch.addClickListener(() =>
+      gear.turn({ switchCtrl: gear.pageOf("switchCtrl") === "magic" ? "equipment" : "magic" }),
+    );
+  }
+
+  private chat() {
+    const { name, serverId, playerId } = this._args.baseInfo;
+    const privateChatTab = { name, serverId, playerId, tabIndex: CONVERSATION };
+    ModuleUtil.openModule(ModuleId.Chat, true, { curChannel: PRIVATE_CHANNEL, privateChatTab });
+    this.closeView();
+  }
+
+  private visitManor() {
+    const { baseInfo, manorOpen } = this._args;
+    if (!ModuleUtil.moduleOpen(ModuleId.Territory.id)) return;
+    if (!manorOpen) return RollTips.show(DynamicConfigData.Desc.manor_str1);
+    ViewManager.open("ManorOtherView", { playerId: baseInfo.playerId, playerName: baseInfo.name });
+    this.closeView();
+  }
+
+  private drawIdentity() {
+    const { identity } = this.ui;
+    const { ui } = identity;
+    const { baseInfo, useAppearance, career: careerId = 0 } = this._args;
+    const { name, head, sex, level, guildName, combat = 0 } = baseInfo;
+    const career = DynamicConfigData.t_Career[careerId];
+    drawHead(ui.heroCell, { head, miniPlayer: { useAppearance } });
+    identity.turn({ sex: sex ? sex - 1 : "untold", careerTypeCtrl: career ? lookOf(career) : "trunk" });
+    ui.txtname.text = escapeMarkup(name);
+    ui.txtCareer.text = career?.name ?? "";
+    ui.txtLevel.text = `lv.${level}`;
+    ui.txthome.text = guildName ? escapeMarkup(guildName) : DynamicConfigData.Desc.guild_nojoin;
+    ui.txtcombat.text = MathUtil.toShortBigStr(combat, 2);
+  }
+
+  private drawAttributes() {
+    const { attNames, attValues, btnattcompare } = this.ui.stage.ui;
+    const attrs = Object.fromEntries((this._args.attrs ?? []).map(({ id, value }) => [id, Number(value)]));
+    const { baseList, advanceList } = ModelManager.PlayerRoleModel.getAttrShowIdInfo();
+    const shown = [...baseList, ...advanceList.slice(0, ADVANCED_SHOWN)];
+    const column = (write: (id: number) => string) =>
+      shown.map(({ att }, line) => (line === FIRST_GROUP ? "\n" : "") + write(att)).join("\n");
+    attNames.text = column((id) => shortened(AttrbuteConfiger.getAttrName(id)));
+    attValues.text = column((id) => AttrbuteConfiger.getAttrShowStr(id, attrs[id] ?? 0));
+    btnattcompare.addClickListener(() => ViewManager.open("AttsCompareView", { attrs }));
+  }
+
+  private drawFigure() {
+    const { baseInfo, miniPlayer, career, mount, hiddenWeapon, stage } = this._args;
+    const worn = (slot: AppearanceType) => PlayerFigure.getAppearanceId(miniPlayer?.useAppearance, slot);
+    const figure = {
+      ...{ id: baseInfo.playerId, miniPlayer, stage },
+      model: miniPlayer?.career || career,
+      fashionable: worn(AppearanceType.Fashion),
+      sexFashion: worn(AppearanceType.Sex),
+      mount: worn(AppearanceType.Mount) || mount,
+      hiddenWeapon: worn(AppearanceType.Artifact) || hiddenWeapon,
+    };
+    showPlayer(this.ui.stage.ui.roleModel, figure, FIGURE_SCALE);
+  }
+}

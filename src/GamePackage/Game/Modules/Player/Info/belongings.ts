@@ -1,0 +1,56 @@
+// What another player wears, in the slots of their panel.
+import {
+  AppearanceType,
+  BindManager,
+  DynamicConfigData,
+  EQUIP_SLOTS,
+  FIRST_CAREER,
+  ModelManager,
+  PathConfiger,
+  PlayerFigure,
+} from "#game";
+import type { Part } from "#uikit";
+import { BackModelPosType } from "../../HiddenWeapons/MountBaseModel";
+import { backFigure, mountFigure, weaponFigure } from "../../MainUI/Shelf/companions";
+import { PLACEHOLDER, showFigure, showItem } from "../../MainUI/Shelf/slots";
+
+type Panel = Records["PlayerPanelData"];
+
+/** Mount, hidden weapon and back decoration. */
+export function drawCompanions({ ui }: Part<"Player/InfoStage">, { useAppearance: worn, mount = 0 }: Panel) {
+  const { MountModel, HiddenWeaponsModel, BackDecorationModel } = ModelManager;
+  const { Mount, Artifact, Back } = AppearanceType;
+  const steed = MountModel.getModelConfigs()[mount];
+  const stars = DynamicConfigData.t_MountSeniorAttr[mount]?.[PlayerFigure.getAppearanceLevel(worn, Mount)];
+  showFigure(ui.mainEquipBigItem2, steed && mountFigure(steed, MountModel.getSpineAnim(stars)));
+  const weapon = HiddenWeaponsModel.getModelConfigs()[PlayerFigure.getAppearanceId(worn, Artifact)];
+  showFigure(ui.mainEquipBigItem3, weapon && weaponFigure(weapon));
+  const back = BackDecorationModel.getModelConfigs()[PlayerFigure.getAppearanceId(worn, Back)];
+  showFigure(
+    ui.mainEquipBigItem4,
+    back && backFigure(back, BackDecorationModel.getModelPosConfig(back.id, BackModelPosType.mainUi)),
+  );
+}
+
+/** Equipment and magic equipment, the best treasure and the best spirit. */
+export function drawGear({ ui }: Part<"Player/InfoGear">, panel: Panel) {
+  // A cell without a career would take its piece for the player's own.
+  const career = panel.career || FIRST_CAREER;
+  for (const type of EQUIP_SLOTS) {
+    const [slot, piece] = [ui[`equip${type}`].ui, panel.equips?.[type]];
+    BindManager.bindEquipItemCell(slot.itemCell).setWearData(piece, career);
+    slot.default.url = PathConfiger.getEquipItemDefIcon(type);
+    slot.default.visible = !piece;
+
+    const magicSlot = ui[`magicEquip${type}`].ui;
+    // AWAITS MagicEquipItemCell: it shows the panel's worn magic piece of this slot, not operable
+    BindManager.bindEquipItemCell(magicSlot.itemCell).setEmpty();
+    magicSlot.default.url = PathConfiger.getMagicEquipItemDefIcon(type);
+  }
+  ui.equip11.ui.default.url = PathConfiger.getEquipItemDefIcon(PLACEHOLDER.treasure);
+  ui.equip12.ui.default.url = PathConfiger.getEquipItemDefIcon(PLACEHOLDER.spirit);
+  // AWAITS CollectionModel: getMaxCollect(panel.collectionEquip ?? {}), shown as on the shelf; panelOf passes the profile's map on
+  showItem(ui.equip11, undefined);
+  // AWAITS WarriorSpiritModel: getPosMaxPos(panel.warriorSpiritEquip ?? {}), shown as on the shelf; panelOf passes the profile's map on
+  showItem(ui.equip12, undefined);
+}

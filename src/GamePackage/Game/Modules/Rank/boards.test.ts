@@ -1,0 +1,69 @@
+import { expect, test } from "vitest";
+import { ModelManager, RankType } from "#game";
+import { playing } from "../../../../../tests/client";
+
+const client = playing("oneHour");
+const rowsOf = (type: RankType) => ModelManager.RankModel.getRankList(type);
+const [HUB, PAGE, POPUP, PANEL] = [
+  "RankMainView",
+  "RankServerView",
+  "PublcRankView",
+  "PlayerInfoView",
+] as const;
+
+test("the hub stands the first three on the podium and lists the others from the fourth on", async () => {
+  await client.stopFighting();
+  // The spirits' board is still locked for this player.
+  await client.open(HUB, { page: PAGE, subType: RankType.WarriorSpirit });
+  const rows = rowsOf(RankType.Chapter);
+  const names = (["rankRole_1", "rankRole_2", "rankRole_3", "list_rank.0"] as const).map((place) =>
+    client.text(PAGE, `${place}.txt_name`),
+  );
+  expect(names).toEqual(rows.slice(0, 4).map(({ name }) => name));
+  expect(client.text(PAGE, "list_rank.0.txt_rank")).toBe("4");
+  const own = rows.findIndex(({ id }) => id === ModelManager.PlayerModel.userid);
+  expect(client.text(PAGE, "myRank.txt_rank")).toBe(`${own + 1}`);
+});
+
+test("a locked tab says so and leaves the board", async () => {
+  await client.tap(PAGE, "tabBar.1");
+  expect(client.text()).toContain("功能未开启");
+  expect((await client.screen(PAGE)).ui.tabBar.selectedIndex).toBe(0);
+  expect(client.text(PAGE, "rankRole_1.txt_name")).toBe(rowsOf(RankType.Chapter)[0].name);
+});
+
+test("a winner's tap opens their panel, whose pieces are theirs and whose attributes can be compared", async () => {
+  const [first] = rowsOf(RankType.Chapter);
+  await client.tap(PAGE, "rankRole_1.touch");
+  const { _args: panel } = await client.screen(PANEL);
+  expect(client.text(PANEL, "identity.txtname")).toBe(first.name);
+  expect(client.text(PANEL, "identity.txtLevel")).toBe(`lv.${first.level}`);
+  await client.tap(PANEL, "gear.equip3");
+  expect((await client.screen("EquipNewTipsView"))._args).toMatchObject({
+    isMe: false,
+    data: panel.equips?.[3],
+  });
+  await client.close("EquipNewTipsView");
+  await client.tap(PANEL, "stage.btnattcompare");
+  expect((await client.screen("AttsCompareView"))._args.attrs[1]).toBeGreaterThan(0);
+  await client.close("AttsCompareView");
+  await client.tap(PANEL, "btn_home");
+  expect(client.text()).toContain("该玩家庄园未开启");
+  await client.goHome();
+});
+
+test("a player whom the server doesn't know has no panel", async () => {
+  ModelManager.PlayerModel.openPlayerInfo(ModelManager.LoginModel.getUnitServerId(), 987_654_321);
+  await client.until(() => client.text().includes("参数错误125"));
+  expect(client.text()).not.toContain("侠客信息");
+});
+
+test("the tower's board opens on its own tab, and title and rows follow the tabs", async () => {
+  await client.open("PataView");
+  await client.tap("PataView", "btnList.0");
+  await client.screen(POPUP);
+  const shown = () => [client.text(POPUP, "frame.title"), client.text(POPUP, "list_rank.0.txt_attr1_2")];
+  expect(shown()).toEqual(["试炼塔排行", `${rowsOf(RankType.Tower)[0].value}层`]);
+  await client.tap(POPUP, "list_type.0");
+  expect(shown()).toEqual(["关卡排行", `第${rowsOf(RankType.Chapter)[0].value}关`]);
+});
