@@ -39,6 +39,7 @@ export * from "./Game/Types/CodeType";
 export * from "./Game/Types/EaseType";
 export * from "./Game/Types/EquipRecord";
 export * from "./Game/Types/EventType";
+export * from "./Game/Types/GodEquipHole";
 export * from "./Game/Types/ItemBase";
 export * from "./Game/Types/ResEntry";
 export * from "./Game/Types/SquadRecord";

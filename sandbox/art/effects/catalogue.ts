@@ -65,8 +65,10 @@ const comingFrame = (color: string) =>
 const AURAS = { hit: "#FFC04A", fire: "#FF7A3A", ice: WATER, wind: JADE, thunder: VIOLET, poison: "#A6D65A" };
 
 function aura(color: string) {
-  const light = show(2, moved(0, -110, glow(color, 320)), moved(0, -110, rise(color, 220, 320)));
-  return effect({ stand: light, animation: light });
+  // In the units of a figure, which is some 560 high.
+  const around = [...glow(color, 900), ...glow(color, 620, 760), ...rise(color, 620, 640, 25)];
+  const light = show(2, moved(0, -280, around), glow(color, 640, 150), wave(color, 620, 0.22));
+  return effect({ stand: light, animation: light, fx_stack_up: light });
 }
 
 export const EFFECTS: Record<string, () => Figure> = {

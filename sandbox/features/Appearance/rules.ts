@@ -1,7 +1,10 @@
 import { AppearanceType, memory, type Player, pay, refuse, rules } from "#rules";
-import { gainLook, ownedLooks, wearLook, wornLooks } from "./wardrobe";
+import { gainLook, ownedLooks, ownsLook, wearLook, wornLooks } from "./wardrobe";
 
 const { Fashion } = AppearanceType;
+
+/** The kinds of which any owned look may be worn, or none. */
+const FREELY_CHOSEN = [AppearanceType.GodEquip1];
 
 const outfits = memory("Appearance.outfits", (): Record<number, Records["OutfitRecord"]> => ({}));
 
@@ -14,6 +17,13 @@ export default rules({
     appearance: ownedLooks(player),
     fashionable: { fashionableData: outfits(player) },
   }),
+
+  Appearance_ChangeAppearance(player, { appearanceType, appearanceId }) {
+    if (!FREELY_CHOSEN.includes(appearanceType)) refuse("Appearance_Appearance");
+    if (appearanceId && !ownsLook(player, appearanceType, appearanceId)) refuse("Appearance_NotActive");
+    wearLook(player, appearanceType, appearanceId);
+    return {};
+  },
 
   Fashionable_LevelUp(player, { id }) {
     const level = (outfits(player)[id]?.level ?? 0) + 1;

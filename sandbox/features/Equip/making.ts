@@ -1,7 +1,7 @@
 /** What a new piece holds, and what it is sold for. */
 import { type Dice, type EquipType, newId, type Player } from "#rules";
 import { pointAttributes } from "../../attributes";
-import { chapterAtLevel, experiencePerPiece, goldPerPiece, usualQualityAt } from "../../balance";
+import { chapterAtLevel, experiencePerPiece, goldPerPiece, upTo, usualQualityAt } from "../../balance";
 import { codeOfPiece, pointsOfPiece } from "./pieces";
 
 /** A piece before it is anybody's. */
@@ -21,7 +21,9 @@ export function design(player: Player, type: EquipType, quality: number, level: 
   const strayed = (value: number, share: number) =>
     Math.max(1, Math.round(value * (1 + (luck ? share * (2 * luck.next() - 1) : 0))));
   const base = pointAttributes(pointsOfPiece(type, quality, level));
-  const special = luck ? specialKinds(player, quality, luck) : [];
+  const special = luck
+    ? specialKinds(player, SPECIAL_FROM.filter((from) => quality >= from).length, luck)
+    : [];
   return {
     ...{ id: codeOfPiece(type, quality), type, level },
     baseAttr: byId(base.map(({ id, value }) => ({ id, value: strayed(value, STRAY.base) }))),
@@ -44,12 +46,11 @@ export function proceedsOf(quality: number, level: number) {
   };
 }
 
-function specialKinds(player: Player, quality: number, luck: Dice) {
+/** So many special attributes, none of them twice. */
+export function specialKinds(player: Player, count: number, luck: Dice) {
   const left = player.rows("t_FurnaceSpecialType").map(({ id }) => id);
-  return SPECIAL_FROM.filter((from) => quality >= from).flatMap(() =>
-    left.splice(luck.int(0, left.length - 1), 1),
-  );
+  return upTo(count).flatMap(() => left.splice(luck.int(0, left.length - 1), 1));
 }
 
-const byId = (attributes: Records["PieceAttr"][]) =>
+export const byId = (attributes: Records["PieceAttr"][]) =>
   Object.fromEntries(attributes.map((attribute) => [attribute.id, attribute]));

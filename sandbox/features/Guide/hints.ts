@@ -46,6 +46,7 @@ const ways: Way[] = [
   [RecordType.SummonCount, SummonType.Skill, summon],
   [RecordType.SummonCount, SummonType.Pet, summon],
   [RecordType.GamePlayJoin, GamePlayType.Tower, way(tap(at("PataView", "btn_go"), "挑战这一层"))],
+  [RecordType.SummonCount, SummonType.GodEquip, summon],
   [RecordType.SummonCount, 0, summon],
   [RecordType.CopyTimes, 0, copyAt(0)],
   ...copies.map(({ id }, row): Way => [RecordType.CopyLevel, id, copyAt(row)]),

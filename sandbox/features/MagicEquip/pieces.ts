@@ -1,46 +1,67 @@
 import { MagicEquipType as Slot } from "../../../src/GamePackage/Configs/GameDefType/MagicEquipType";
-import type { IconName } from "../../art/skin/icons";
+import { line, opensAt, upTo } from "../../balance";
+import { MAGIC_SKILLS } from "../Battle/skills/catalogue";
+import { MOST_STARS } from "../Battle/skills/catalogue/numbering";
 
-const slots: [Slot, name: string, icon: IconName][] = [
-  [Slot.Attack, "破晓枪", "spear"],
-  [Slot.Cap, "栖霞冠", "privilege"],
-  [Slot.Face, "映雾镜", "mirror"],
-  [Slot.Scapula, "流岚帔", "cloak"],
-  [Slot.Clothing, "叠嶂衣", "robe"],
-  [Slot.Bracelet, "锁月环", "ring"],
-  [Slot.Glove, "镇岳印", "seal"],
-  [Slot.Belt, "束云带", "belt"],
-  [Slot.Kneelet, "凝露珠", "pearl"],
-  [Slot.Shoe, "逐岚轮", "wheel"],
+type SkillName = keyof typeof MAGIC_SKILLS;
+
+/** For each stage a name and a skill; what isn't the sword has no skill at the first stage. */
+const lines: [Slot, names: string, skills: (SkillName | undefined)[]][] = [
+  [Slot.Attack, "裁雾剑 断虹剑 衔月剑 含霆剑", ["soulSword", "soulSword", "moonWheel", "thunderPearl"]],
+  [Slot.Cap, "栖霞冠 簪星冠 承露冠 朝晖冠", fromSecondStage("fortune")],
+  [Slot.Face, "映溪坠 凝霜坠 藏萤坠 悬曦坠", fromSecondStage("echo")],
+  [Slot.Scapula, "绕藤戒 锁烟戒 噙焰戒 环宿戒", fromSecondStage("torment")],
+  [Slot.Clothing, "叠浪镯 缠云镯 鸣泉镯 抱虹镯", fromSecondStage("shatter")],
+  [Slot.Bracelet, "守夜灯 安岚铃 护元珠 长宁仪", fromSecondStage("pure")],
+  [Slot.Glove, "破晓枪 分涛戟 扫霭刀 逐曜矛", fromSecondStage("slayer")],
+  [Slot.Belt, "叠嶂甲 沉鳞甲 披霞甲 镇岳甲", fromSecondStage("ward")],
+  [Slot.Kneelet, "束云带 系风带 流岚带 挽河带", fromSecondStage("ambush")],
+  [Slot.Shoe, "涉溪履 逐岚履 蹑霜履 登霄履", fromSecondStage("vanguard")],
 ];
 
-/** Stages of a piece: its quality, and what is written on it. */
-const stages = [
-  { quality: 5, mark: "灵" },
-  { quality: 6, mark: "玄" },
-  { quality: 7, mark: "仙" },
-  { quality: 8, mark: "圣" },
-];
+function fromSecondStage(skill: SkillName) {
+  return [undefined, skill, skill, skill];
+}
 
+/** The quality of each stage. */
+export const QUALITIES = [5, 6, 7, 8];
+/** Pieces of this quality and better ones can advance. */
+const RED = 7;
 export const STARS = 3;
+/** A piece's rank counts the stars of all stages up to its own. */
+export const RANKS = QUALITIES.length * STARS;
+export const SLOTS = lines.map(([slot]) => slot);
+export const LEVELS = 50;
 
-export const magicPieces = slots.flatMap(([slot, name, icon]) =>
-  stages.flatMap(({ quality, mark }, stage) =>
-    Array.from({ length: STARS }, (_, star) => ({
-      code: 600_000 + 1000 * slot + 10 * stage + star + 1,
-      slot,
-      stage: stage + 1,
-      stars: star + 1,
-      quality,
-      name: `${name}·${mark}`,
-      icon,
-      /** Three pieces make the next one; the last of a stage leads to the next stage. */
-      next:
-        star + 1 < STARS
-          ? 600_000 + 1000 * slot + 10 * stage + star + 2
-          : stage + 1 < stages.length
-            ? 600_000 + 1000 * slot + 10 * (stage + 1) + 1
-            : 0,
-    })),
-  ),
-);
+/** The rank of what a player on time wears, as the summons' chances have it. */
+export const rankAt = line([
+  [opensAt.magicEquipment, 1],
+  [130, 2],
+  [150, 5],
+  [200, 8],
+  [250, 10],
+  [300, RANKS],
+]);
+
+const stageOf = (rank: number) => Math.ceil(rank / STARS);
+const starsOf = (rank: number) => ((rank - 1) % STARS) + 1;
+
+export const codeOf = (slot: Slot, rank: number) =>
+  600_000 + 1000 * slot + 10 * (stageOf(rank) - 1) + starsOf(rank);
+
+export const magicPieces = lines.flatMap(([slot, names, skills]) => {
+  const firstWithSkill = STARS * skills.findIndex(Boolean) + 1;
+  return upTo(RANKS).map((rank) => {
+    const stage = stageOf(rank);
+    const quality = QUALITIES[stage - 1];
+    const skill = skills[stage - 1];
+    const growth = Math.round((MOST_STARS * (rank - firstWithSkill)) / (RANKS - firstWithSkill));
+    return {
+      ...{ code: codeOf(slot, rank), slot, rank, stage, stars: starsOf(rank), quality },
+      name: names.split(" ")[stage - 1],
+      icon: `magic${slot}_${stage}`,
+      skillIds: skill ? [MAGIC_SKILLS[skill][growth].id] : [],
+      next: quality >= RED && rank < RANKS ? codeOf(slot, rank + 1) : 0,
+    };
+  });
+});

@@ -89,6 +89,8 @@ const behind = (chapterOf: (step: number) => number, steps: number, from: number
 
 /** The smallest summon. */
 const BATCH = 15;
+/** The summon of magic equipment that its opening pays for. */
+const MAGIC_BATCH = 10;
 
 /** Tickets come from main tasks alone until the copies and the daily tasks are open. */
 const summoning = (type: SummonType, name: string, tickets: Material, module: ModuleName): Errand => ({
@@ -149,6 +151,15 @@ export const growing: Errand[] = [
   raising("backDecoration", "背饰", RecordType.BackLevelCount, "BackDecoration"),
   ...levelCopies.map(clearing),
   climbing,
+  {
+    recordType: RecordType.SummonCount,
+    p1: SummonType.GodEquip,
+    desc: "召唤仙器%s次",
+    module: "Summon_GodEquip",
+    from: opensAt.magicEquipment,
+    target: (won) => Math.max(MAGIC_BATCH, Math.floor(TASK_DEMAND * earned("magicTickets", 0, won))),
+    firstTry: MAGIC_BATCH,
+  },
   {
     recordType: RecordType.FurnaceLevel,
     desc: "熔炉升到%s级",

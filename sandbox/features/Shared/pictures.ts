@@ -76,5 +76,4 @@ export const files: Record<string, Picture> = {
   "Icon/head/10006.png": portraits.face_jianke,
   "Icon/head/10002.png": portraits.face_nvxia,
   "UI/emblem.png": scenes.emblem,
-  ...numbered(SLOTS, (slot) => `Icon/godEquipItemFrame/def${slot}.png`, shade),
 };

@@ -9,6 +9,7 @@ import { pieces } from "../../Equip/pieces";
 import { backDecorations } from "../../HiddenWeapons/backDecorations";
 import { lookRows } from "../../HiddenWeapons/Companion";
 import { hiddenWeapons } from "../../HiddenWeapons/hiddenWeapons";
+import { lights } from "../../MagicEquip/lights";
 import { mounts } from "../../Mount/mounts";
 import { ornaments, outfits, tabs } from "../looks";
 
@@ -84,6 +85,7 @@ const looks: Look[] = [
     spine,
   })),
   ...[mounts, hiddenWeapons, backDecorations].flatMap(lookRows),
+  ...lights.map(({ look }) => look),
   { type: Kind.Sex, id: SexType.Male, name: "男", icon: "male", color: 1, obtainDesc: "", spine: "jianke" },
   {
     type: Kind.Sex,

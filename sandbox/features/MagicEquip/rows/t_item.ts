@@ -4,16 +4,15 @@ import { SummonType } from "../../../../src/GamePackage/Configs/GameDefType/Summ
 import { item, SOURCE } from "../../Bag/items";
 import { magicPieces, STARS } from "../pieces";
 
-export default [
-  ...magicPieces.map(({ code, slot, stage, stars, quality, name, icon }) =>
-    item(code, name, quality, icon, "有灵性的仙家兵器", {
-      type: ItemType.GodEquip,
-      category: BagType.GodEquip,
-      effect: slot,
-      effectStr: String(stage),
-      source: [SOURCE.magicSummon],
-      summon: SummonType.GodEquip,
-      summonWeight: 3 ** (STARS - stars),
-    }),
-  ),
-];
+export default magicPieces.map(({ code, slot, stage, stars, quality, name, icon }) =>
+  item(code, name, quality, "relicBlade", "有灵性的仙家器物", {
+    type: ItemType.GodEquip,
+    category: BagType.GodEquip,
+    icon,
+    effect: slot,
+    effectStr: String(stage),
+    source: [SOURCE.magicSummon],
+    summon: SummonType.GodEquip,
+    summonWeight: 3 ** (STARS - stars),
+  }),
+);

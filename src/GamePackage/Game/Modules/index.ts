@@ -16,6 +16,7 @@ import "./Grade";
 import "./Guide";
 import "./HiddenWeapons";
 import "./GuideEdit";
+import "./MagicEquip";
 import "./MainTask";
 import "./MainUI";
 import "./Mount";

@@ -15,3 +15,13 @@ export function heightOfRows(list: UIList, perRow: number, mostRows: number) {
   const rows = Math.min(mostRows, Math.ceil(list.numItems / perRow));
   return first.height + (next ? (rows - 1) * (next.y - first.y) : 0);
 }
+
+/** Puts those that show one below the other, from where the first stands. The answer is where a next one would. */
+export function stackParts(parts: readonly UIObject[], gap: number) {
+  let { y } = parts[0];
+  for (const part of parts.filter(({ visible, height }) => visible && height > 0)) {
+    part.y = y;
+    y += part.height + gap;
+  }
+  return y;
+}

@@ -1,5 +1,13 @@
 import { Dispatcher } from "#core";
-import { Alert, DynamicConfigData, type EquipRecord, fitPart, ModelManager, PathConfiger } from "#game";
+import {
+  Alert,
+  DynamicConfigData,
+  type EquipRecord,
+  fitPart,
+  ModelManager,
+  PathConfiger,
+  qualityOfPiece,
+} from "#game";
 import { RPCReq } from "#net";
 import { decisionWindowOf } from "./DecisionWindow";
 import { announce, fillCard } from "./pieceCard";
@@ -64,7 +72,10 @@ export class EquipComparisonView extends decisionWindowOf("ItemTips/EquipCompari
       worn ? fillCard(wornCard, "worn", worn, piece) : 0,
     ];
     fitPart(win, card, Math.max(...heights));
-    announce(standing === "former" ? wornCard : card, standing === "former" && worn ? worn : piece);
+    announce(
+      standing === "former" ? wornCard : card,
+      qualityOfPiece(standing === "former" && worn ? worn : piece),
+    );
 
     const isBetter = this.model.isBetter(piece);
     for (const button of [btnReplace, btnReplace2]) button.turn({ advised: isBetter ? "yes" : "no" });

@@ -1,4 +1,5 @@
-import { DynamicConfigData, FightAttrType, ModelManager, type ShownPiece } from "#game";
+import { DynamicConfigData, FightAttrType, ModelManager } from "#game";
+import type { PieceValues } from "./pieceWords";
 
 const { attack, hp, defense, attackSpeed, finalAttack, finalHp, finalDefense, finalAttackSpeed } =
   FightAttrType;
@@ -16,23 +17,27 @@ const SPEED_SCALE = 100_000;
 /** The table gives the worth of a point in millionths. */
 const WORTH_SCALE = 1_000_000;
 
-function worthOf(attribute: FightAttrType) {
+function worthOf(attribute: FightAttrType, level: number) {
   const { coefficientPro = 0, UpCoefficientPro = 0 } = DynamicConfigData.t_AttEnum[attribute] ?? {};
-  return (coefficientPro + UpCoefficientPro * ModelManager.PlayerModel.level) / WORTH_SCALE;
+  return (coefficientPro + UpCoefficientPro * level) / WORTH_SCALE;
 }
 
 /** How much power a piece adds at the role's present values. In a taken slot it counts as worn already. */
-export function estimatePower({ baseAttr = {}, specialAttr = {} }: ShownPiece, isSlotTaken: boolean) {
+export function estimatePower(
+  { baseAttr = {}, specialAttr = {} }: PieceValues,
+  isSlotTaken: boolean,
+  level = ModelManager.PlayerModel.level,
+) {
   const power = (isWorn: boolean) => {
     const total = (id: FightAttrType, own: number) =>
       Number(ModelManager.PlayerRoleModel.getAttrValue(id)) - (isSlotTaken ? own : 0) + (isWorn ? own : 0);
     let sum = 0;
     for (const { id, value } of Object.values(baseAttr)) {
       const final = FINAL[id];
-      if (final) sum += total(id, value) * worthOf(final);
+      if (final) sum += total(id, value) * worthOf(final, level);
     }
     sum *= 1 + (total(finalAttackSpeed, baseAttr[attackSpeed]?.value ?? 0) - PLAIN_SPEED) / SPEED_SCALE;
-    for (const { id, value } of Object.values(specialAttr)) sum += total(id, value) * worthOf(id);
+    for (const { id, value } of Object.values(specialAttr)) sum += total(id, value) * worthOf(id, level);
     return Math.floor(sum);
   };
   return power(true) - power(false);

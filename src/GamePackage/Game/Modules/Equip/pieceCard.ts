@@ -10,7 +10,14 @@ import {
   qualityOfPiece,
 } from "#game";
 import type { Part } from "#uikit";
-import { alcoveOf, listedAttributes, meaningOf, nameOfPiece, qualityTag } from "./pieceWords";
+import {
+  alcoveOf,
+  listedAttributes,
+  meaningOf,
+  nameOfPiece,
+  type PieceValues,
+  qualityTag,
+} from "./pieceWords";
 
 type Card = Part<"ItemTips/EquipComponent">;
 
@@ -21,20 +28,37 @@ type Standing = "worn" | "new" | "former";
 const ROW = { base: 40, special: 68 };
 const FOOT = 12;
 
+/** What a card tells of a piece. */
+export interface Facts extends PieceValues {
+  name: string;
+  quality: number;
+  power: number;
+}
+
+const factsOf = (piece: EquipRecord): Facts => ({
+  ...piece,
+  name: nameOfPiece(piece),
+  quality: qualityOfPiece(piece),
+  power: ModelManager.EquipModel.getEquipFightPoint(piece),
+});
+
 /** Shows a piece with what it holds, measured against its rival. The answer is the height that the card needs. */
 export function fillCard(card: Card, standing: Standing, piece: EquipRecord, rival?: EquipRecord) {
+  BindManager.bindEquipItemCell(card.ui.equipCellSmall).setWearData(piece);
+  return showFacts(card, standing, factsOf(piece), rival && factsOf(rival));
+}
+
+/** The same without the cell, for any kind of equipment. */
+export function showFacts(card: Card, standing: Standing, piece: Facts, rival?: Facts, mostSpecial?: number) {
   const { ui } = card;
-  const { EquipModel } = ModelManager;
-  const quality = qualityOfPiece(piece);
-  const power = EquipModel.getEquipFightPoint(piece);
-  const lead = rival ? power - EquipModel.getEquipFightPoint(rival) : undefined;
+  const { name, quality, power } = piece;
+  const lead = rival && power - rival.power;
   const isUp = lead === undefined || lead > 0;
   const isJudged = standing !== "worn";
 
   card.turn({ new: standing, verdict: isJudged ? verdictOn(lead ?? 1) : "none" });
-  BindManager.bindEquipItemCell(ui.equipCellSmall).setWearData(piece);
   ui.alcove.url = alcoveOf("tall", quality);
-  ui.txt_name.text = qualityTag(quality) + nameOfPiece(piece);
+  ui.txt_name.text = qualityTag(quality) + name;
   ui.txt_name.color = ColorUtil.getItemColor(quality);
   ui.txtCombat.text = `${power}`;
   ui.txt_lead.text = lead ? (isUp ? "+" : "-") + MathUtil.toMoneyStr(Math.abs(lead)) : "";
@@ -49,7 +73,7 @@ export function fillCard(card: Card, standing: Standing, piece: EquipRecord, riv
     row.ui.UpDownIcon.visible = change !== "none";
     row.ui.UpDownIcon.turn({ stateCtrl: change === "better" ? "up" : "down" });
   });
-  ui.list_special.fill(listedAttributes(piece, "specialAttr"), (row, { id, value }) => {
+  ui.list_special.fill(listedAttributes(piece, "specialAttr", mostSpecial), (row, { id, value }) => {
     row.ui.icon.url = PathConfiger.getAttrIcon(id);
     row.ui.exName.text = AttrbuteConfiger.getAttrName(id);
     row.ui.exValue.text = AttrbuteConfiger.getAttrShowStr2(id, value);
@@ -63,8 +87,7 @@ export function fillCard(card: Card, standing: Standing, piece: EquipRecord, riv
 }
 
 /** The piece lands on its card, in a flash of its quality's colour if it has one. */
-export function announce(card: Card, piece: EquipRecord) {
-  const quality = qualityOfPiece(piece);
+export function announce(card: Card, quality: number) {
   card.play("arrive");
   if (quality > 1) playEffect(card.ui.arrival, "Spine/UI/kuang_texiao", `g${quality - 1}`);
 }

@@ -1,11 +1,13 @@
 // How a piece is named, listed and lit.
 import { StringUtil } from "#core";
 import {
+  type AppearanceType,
   AttrbuteConfiger,
   BindManager,
   ColorUtil,
   DynamicConfigData,
   ModelManager,
+  PathConfiger,
   qualityOfPiece,
   type ShownPiece,
   textOf,
@@ -28,11 +30,28 @@ export function nameOfPiece({ id }: ShownPiece, careerType = careerTypeOf()) {
 export const qualityTag = (quality: number) =>
   StringUtil.format(DynamicConfigData.Desc.equip_quality_format, textOf(`equip_quality_${quality}`));
 
-export const listedAttributes = (piece: ShownPiece, kind: keyof typeof SHOWN) =>
-  AttrbuteConfiger.sort(Object.values(piece[kind] ?? {})).slice(0, SHOWN[kind]);
+/** What was rolled for a piece. */
+export type PieceValues = Pick<ShownPiece, keyof typeof SHOWN>;
+
+export const listedAttributes = (piece: PieceValues, kind: keyof typeof SHOWN, most = SHOWN[kind]) =>
+  AttrbuteConfiger.sort(Object.values(piece[kind] ?? {})).slice(0, most);
 
 export const meaningOf = (attribute: number) =>
   DynamicConfigData.t_AttEnum[attribute]?.desc || AttrbuteConfiger.getAttrName(attribute);
+
+export function showSpecialLine({ ui }: Part<"ItemTips/SpecialLine">, { id, value }: Records["PieceAttr"]) {
+  ui.icon.url = PathConfiger.getAttrIcon(id);
+  ui.exName.text = AttrbuteConfiger.getAttrName(id);
+  ui.exDesc.text = meaningOf(id);
+  ui.exValue.text = AttrbuteConfiger.getAttrShowStr2(id, value);
+}
+
+/** The button says whether a look of its kind is in use. */
+export function showLookInUse(button: Part<"ItemTips/EmbellishButton">, kind: AppearanceType) {
+  const hasLook = Boolean(ModelManager.PlayerModel.useAppearance[kind]?.useId);
+  button.text = DynamicConfigData.Desc[hasLook ? "Adorn_Tips2" : "Adorn_Tips1"];
+  button.turn({ hasAdorn: hasLook ? "yes" : "no" });
+}
 
 export const alcoveOf = (shape: "tall" | "wide", quality: number) =>
   `Icon/equipAlcove/${shape}${quality}.png`;

@@ -103,7 +103,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     BindManager.bindMainUIMutual(ui.MainUIMutual);
     BindManager.bindMainPlayerUpgrade(ui.trainPanel.ui.training);
     BindManager.bindMainUIAttrUpShow(ui.attrUpShow);
-    // AWAITS MainUIMagicEquipPanel: bound on ui.magicEquipPanel
+    BindManager.bindMainUIMagicEquipPanel(ui.magicEquipPanel);
     BindManager.bindMainTaskView(ui.taskPanel);
     RedManager.register("M_MagicEquip", ui.btn_equipState.ui.img_red);
   }

@@ -11,6 +11,7 @@ import { MainUIController } from "./MainUIController";
 import { MainUIView } from "./MainUIView";
 import { MainUIMenuView, PlayerLeftBarView } from "./menus";
 import { MainUIEquipPanel } from "./Shelf/MainUIEquipPanel";
+import { MainUIMagicEquipPanel } from "./Shelf/MainUIMagicEquipPanel";
 import { TitlePanelItem } from "./TitlePanelItem";
 
 const views = { MainUIView, MainUIMenuView, PlayerLeftBarView };
@@ -25,6 +26,7 @@ registerFeature({
   binders: {
     EquipMakeItem,
     MainUIEquipPanel,
+    MainUIMagicEquipPanel,
     MainUIAvatar,
     MainUIAttrUpShow,
     MainUIBless,

@@ -1,38 +1,42 @@
 import { ViewManager } from "#core";
-import { type ItemBase, ModuleId, ModuleUtil, type UpdateCode } from "#game";
+import {
+  type GodEquipHole,
+  holeOf,
+  type ItemBase,
+  ModelManager,
+  ModuleId,
+  ModuleUtil,
+  UpdateCode,
+} from "#game";
 import { PackBaseModel } from "./PackBaseModel";
 
-/** A piece that has arrived, as if it were in its slot. */
-export interface GodEquipCandidate {
-  /** The slot. */
-  type: number;
-  strengthenLv?: number;
-  wearItemId?: number;
-  itemData: ItemBase;
-}
-
 const isDisposing = () => ViewManager.isShow("MagicEquipDisposeMainView");
+const isBetter = (candidate: GodEquipHole) => ModelManager.MagicEquipModel.checkEquipBetter(candidate);
 
 /** The magic equipment that isn't worn. What arrives is held against the worn piece, one at a time. */
 export class GodEquipmentPackModel extends PackBaseModel {
-  /** Pieces that came while another was being compared, the newest last. */
-  private candidates: GodEquipCandidate[] = [];
+  /** Pieces that came with a summon or while another was being compared, the newest last. */
+  private candidates: GodEquipHole[] = [];
 
   override redCheck() {
-    // AWAITS MagicEquipModel: its redCheck() goes here, unless its firstRedCheck is set or isDisposing()
+    const model = ModelManager.MagicEquipModel;
+    if (!model.firstRedCheck && !isDisposing()) model.redCheck();
   }
 
   override increateItem(item: ItemBase, reason?: UpdateCode) {
     const change = super.increateItem(item, reason);
-    if (!isDisposing() && ModuleUtil.moduleOpen(ModuleId.GodEquip.id, false))
-      this.offer({ type: item.geteEfect() ?? 0, itemData: item });
+    // What the player has just replaced is no news.
+    const isNews = reason !== UpdateCode.GodEquip_Wear && !isDisposing();
+    if (isNews && ModuleUtil.moduleOpen(ModuleId.GodEquip.id, false)) this.offer(holeOf(item), reason);
     return change;
   }
 
   /** Summons bring many pieces, so there only the better ones are worth a look. */
-  private offer(candidate: GodEquipCandidate) {
+  private offer(candidate: GodEquipHole, reason?: UpdateCode) {
     const isSummoning = ViewManager.isShow("SummonMainView");
-    if (isSummoning && ViewManager.isShow("MagicEquipComparisonView")) this.candidates.push(candidate);
+    const isResult = reason === UpdateCode.Summon_Summon || reason === UpdateCode.Summon_AdvertSummon;
+    if (isResult || (isSummoning && ViewManager.isShow("MagicEquipComparisonView")))
+      this.candidates.push(candidate);
     else if (!isSummoning || isBetter(candidate))
       ViewManager.open("MagicEquipComparisonView", { equipTempData: candidate });
   }
@@ -41,14 +45,16 @@ export class GodEquipmentPackModel extends PackBaseModel {
     return [...this.getPackItems().values()].filter((item) => item.geteEfect() === slot);
   }
 
-  /** Takes the newest waiting piece that still beats the worn one. */
+  offerNext() {
+    const equipTempData = this.getTempIncreateHoleData();
+    if (equipTempData) ViewManager.open("MagicEquipComparisonView", { equipTempData });
+  }
+
+  /** Takes the newest waiting piece that is still there and beats the worn one. */
   getTempIncreateHoleData() {
-    this.candidates = this.candidates.filter(isBetter);
+    this.candidates = this.candidates.filter(
+      (each) => this.getItemById(each.itemData.getItemId()) && isBetter(each),
+    );
     return this.candidates.pop();
   }
-}
-
-function isBetter(_candidate: GodEquipCandidate) {
-  // AWAITS MagicEquipModel: its checkEquipBetter(candidate) answers here
-  return true;
 }

@@ -19,7 +19,7 @@ interface Children extends QualityCellChildren {
 const BEST_FRAME = 10;
 
 /** A cell for something that is worn, by the player or by somebody else. */
-export abstract class PieceCell<Piece> extends QualityCell<Children> {
+export abstract class PieceCell<Piece, Parts extends Children = Children> extends QualityCell<Parts> {
   /** What it shows. */
   equipData?: Piece;
   isMe = false;

@@ -14,6 +14,7 @@ import { EquipItemCell } from "./EquipItemCell";
 import { FigureStage } from "./FigureStage";
 import { ItemCell } from "./ItemCell";
 import { LihuiDisplay } from "./LihuiDisplay";
+import { MagicEquipItemCell } from "./MagicEquipItemCell";
 import { MoneyBar } from "./MoneyBar";
 import { MoneyItem } from "./MoneyItem";
 import { NumberComp } from "./NumberComp";
@@ -38,6 +39,7 @@ export * from "./FigureStage";
 export * from "./Holding";
 export * from "./ItemCell";
 export * from "./LihuiDisplay";
+export * from "./MagicEquipItemCell";
 export * from "./MoneyBar";
 export * from "./MoneyItem";
 export * from "./NumberComp";
@@ -66,6 +68,7 @@ const binders = {
   FigureStage,
   ItemCell,
   LihuiDisplay,
+  MagicEquipItemCell,
   MoneyBar,
   MoneyItem,
   NumberComp,

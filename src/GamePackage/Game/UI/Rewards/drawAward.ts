@@ -1,18 +1,22 @@
 import type { Part } from "#uikit";
 import { BindManager } from "../../FMVC/Core/BindManager";
+import { magicPieceOf } from "../../Types/GodEquipHole";
 import { ColorUtil } from "../../Utils/ColorUtil";
 import { playEffect } from "../effects";
 import { nameOf, qualityOf, type RewardLine } from "./rewardLines";
 
 /** Draws a line of a reward. The answer lets it pop up, with a flash in the colour of its quality. */
 export function drawAward(cell: Part<"UIPublic_Window/AwardShowCell">, line: RewardLine) {
-  // AWAITS MagicEquipCell: it draws the lines of the item type GodEquip
-  const { itemCell, txt_name, effectLoaderUp, effectLoaderDown } = cell.ui;
+  const { itemCell, magicCell, txt_name, effectLoaderUp, effectLoaderDown } = cell.ui;
   const quality = qualityOf(line);
   const shines = quality >= ColorUtil.Item_StartEffect;
-  const item = BindManager.bindItemCell(itemCell);
+  const piece = magicPieceOf(line);
+  itemCell.visible = !piece;
+  magicCell.visible = Boolean(piece);
+  const item = piece ? BindManager.bindMagicEquipItemCell(magicCell) : BindManager.bindItemCell(itemCell);
   item.setColorEffectShow(false);
-  item.setLine(line);
+  if ("setLine" in item) item.setLine(line);
+  else item.setWearData(piece);
   txt_name.text = nameOf(line);
   cell.turn({ colorCtrl: shines ? "shining" : "plain" });
   if (shines) playEffect(effectLoaderDown, "Spine/UI/shouchong_texiao", `k${quality}`, true);

@@ -20,7 +20,6 @@ export class ItemTips {
   // AWAITS CollectionView: it registers for Colletion, behind moduleOpen with its toast
   // AWAITS WarriorSpiritItemView: it registers for WarriorSpirit, with { id: code, depth: AlertWindow }
   // AWAITS SkinInfoView: it registers for Skin, with { code }
-  // AWAITS MagicEquipNewTipsView: it registers for GodEquip, with { isMe: false, isItemPreview: true, data: { type: effect, itemData } }
 
   /** `ItemTips.register(ItemType.Pet, (item) => ViewManager.open("PetTipsView", item))`, in the feature's `index.ts`. */
   static register(types: ItemType | readonly ItemType[], open: OpenTips) {

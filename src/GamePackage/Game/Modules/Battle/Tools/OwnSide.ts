@@ -1,5 +1,6 @@
-import { type Appearance, type FightAttrType, ModelManager, PrivilegeAddType } from "#game";
+import { type Appearance, AppearanceType, type FightAttrType, ModelManager, PrivilegeAddType } from "#game";
 import { type Keyed, NO_MOUNT, NOT_WORN, type Slotted, type Worn } from "../Const/report";
+import { BattleReportUtil } from "./BattleReportUtil";
 
 /** The player as a fight sees them: all that it reads of the other features' models. */
 export class OwnSide {
@@ -87,8 +88,11 @@ export class OwnSide {
   }
 
   static get godEquip(): Worn {
-    // AWAITS MagicEquipModel: with worn pieces, [the GodEquip1 look in use or 0, BattleReportUtil.getGodEquipSkills(pieces)]
-    return NO_MOUNT;
+    const pieces = ModelManager.MagicEquipModel.worn.map(({ itemData }) => ({
+      code: itemData.getItemCode(),
+    }));
+    const look = OwnSide.appearance[AppearanceType.GodEquip1]?.useId ?? 0;
+    return pieces.length > 0 ? [look, BattleReportUtil.getGodEquipSkills(pieces)] : NO_MOUNT;
   }
 
   static get chapterId() {

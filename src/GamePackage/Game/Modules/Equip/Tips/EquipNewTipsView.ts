@@ -13,10 +13,11 @@ import {
   PathConfiger,
   RedManager,
   type ShownPiece,
+  stackParts,
   textOf,
   windowOf,
 } from "#game";
-import { careerTypeOf, listedAttributes, meaningOf, showPieceHead } from "../pieceWords";
+import { careerTypeOf, listedAttributes, showLookInUse, showPieceHead, showSpecialLine } from "../pieceWords";
 
 /** So many gems and wash lines have a place. */
 const SHOWN = { gems: 4, washs: 5 };
@@ -61,10 +62,7 @@ export class EquipNewTipsView extends windowOf("ItemTips/EquipNewTipsView") {
   }
 
   Appearance_UpdateView() {
-    const { tipsEmbellishBtn: button } = this.ui.win.ui;
-    const hasLook = Boolean(ModelManager.PlayerModel.useAppearance[AppearanceType.Weapon]?.useId);
-    button.text = DynamicConfigData.Desc[hasLook ? "Adorn_Tips2" : "Adorn_Tips1"];
-    button.turn({ hasAdorn: hasLook ? "yes" : "no" });
+    showLookInUse(this.ui.win.ui.tipsEmbellishBtn, AppearanceType.Weapon);
   }
 
   equiphole_change() {
@@ -96,12 +94,7 @@ export class EquipNewTipsView extends windowOf("ItemTips/EquipNewTipsView") {
         AttrbuteConfiger.getAttrShowStr2(id, value),
       ),
     );
-    list_special.fill(listedAttributes(piece, "specialAttr"), ({ ui }, { id, value }) => {
-      ui.icon.url = PathConfiger.getAttrIcon(id);
-      ui.exName.text = AttrbuteConfiger.getAttrName(id);
-      ui.exDesc.text = meaningOf(id);
-      ui.exValue.text = AttrbuteConfiger.getAttrShowStr2(id, value);
-    });
+    list_special.fill(listedAttributes(piece, "specialAttr"), showSpecialLine);
     exline.visible = list_special.numItems > 0;
   }
 
@@ -143,11 +136,6 @@ export class EquipNewTipsView extends windowOf("ItemTips/EquipNewTipsView") {
       ...[ui.gemline, ui.gemtip, ui.list_gems],
       ...[ui.washline, ui.washtip, ui.list_washs, ui.buttons],
     ];
-    let y = ui.list_base.y;
-    for (const part of parts.filter(({ visible, height }) => visible && height > 0)) {
-      part.y = y;
-      y += part.height + GAP;
-    }
-    win.height = y + FOOT;
+    win.height = stackParts(parts, GAP) + FOOT;
   }
 }

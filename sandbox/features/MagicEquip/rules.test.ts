@@ -1,0 +1,125 @@
+import { describe, expect, test } from "vitest";
+import { AppearanceType, attribute, BagType, grant, item, itemsIn, pay } from "#rules";
+import { pointsOf } from "../../balance";
+import { goods } from "../../catalogue";
+import { TestWorld } from "../../servers/testWorld";
+import { MAGIC_SKILLS } from "../Battle/skills/catalogue";
+import { codeOf, magicPieces, SLOTS } from "./pieces";
+import magic from "./rules";
+
+const DUST = goods.magicDust.code;
+const SWORD = 1;
+const RED = codeOf(SWORD, 7);
+
+function enter(name = "everything") {
+  const hero = new TestWorld().enter(name);
+  const spare = () => itemsIn(hero.player, "GodEquip");
+  const worn = (slot: number) =>
+    itemsIn(hero.player, "GodEquipEquiped").filter(({ code }) => Math.floor(code / 1000) % 100 === slot);
+  const give = (code: number, amount = 1) => {
+    hero.act((player) => grant(player, [item(code, amount)], "Test_Panel"));
+    return spare()
+      .slice(-amount)
+      .map(({ id }) => id);
+  };
+  const levels = () =>
+    SLOTS.map(
+      (slot) => magic.Login_PlayerDataEx?.(hero.player).godEquip?.holeDatas?.[slot]?.strengthenLv ?? 0,
+    );
+  return { hero, spare, worn, give, levels };
+}
+
+test("wearing swaps the pieces, keeps the slot's level, and names the slot once the bags are right", () => {
+  const { hero, spare, worn, give, levels } = enter();
+  const [former, before] = [worn(SWORD)[0].uuid, levels()];
+  const attack = attribute(hero.player, "attack");
+  hero.ask("GodEquip_Wear", { itemId: give(RED)[0] });
+  expect(hero.heard.lastIndexOf("Bag_ItemOpers")).toBeLessThan(hero.heard.indexOf("GodEquip_UpdateInfo"));
+  expect(hero.last("GodEquip_UpdateInfo").godEquip.holeDatas?.[SWORD].wearItemId).toBe(worn(SWORD)[0].id);
+  expect([worn(SWORD).map(({ code }) => code), spare().map(({ uuid }) => uuid)]).toEqual([[RED], [former]]);
+  expect(levels()).toEqual(before);
+  expect(attribute(hero.player, "attack")).toBeLessThan(attack);
+});
+
+test("strengthening all raises the lowest slots first, and stops where the dust ends", () => {
+  const { hero, levels } = enter();
+  const before = levels();
+  const lowest = Math.min(...before);
+  const [{ amount: price }] = hero.player.row("t_GodEquipStrengthen", SWORD)[lowest + 1].cost;
+  const surplus = itemsIn(hero.player, "Normal").find(({ code }) => code === DUST)?.amount ?? 0;
+  hero.act((player) => pay(player, [item(DUST, surplus - price - 1)], "Test_Panel"));
+  hero.ask("GodEquip_Strengthen", { partType: 0 });
+  expect(levels()).toEqual(before.with(before.indexOf(lowest), lowest + 1));
+  expect(() => hero.ask("GodEquip_Strengthen", { partType: 0 })).toThrow("ItemNotEnough");
+  hero.act((player) => grant(player, [item(DUST, 100_000)], "Test_Panel"));
+  hero.ask("GodEquip_Strengthen", { partType: 0 });
+  expect(() => hero.ask("GodEquip_Strengthen", { partType: SWORD })).toThrow("GodEquip_GodEquipMax");
+});
+
+test("a worn piece advances in its slot and loses nothing that it had", () => {
+  const { hero, spare, worn, give } = enter();
+  const [main, material] = give(codeOf(SWORD, 9), 2);
+  hero.ask("GodEquip_Wear", { itemId: main });
+  const [old] = worn(SWORD);
+  hero.ask("Bag_UpLevel", { bagType: BagType.GodEquipEquiped, itemId: old.id, materialIds: [material] });
+  const [advanced] = worn(SWORD);
+  expect(advanced).toMatchObject({ code: codeOf(SWORD, 10), uuid: old.uuid });
+  expect(spare()).toHaveLength(1);
+  expect(Object.keys(advanced.specialData?.specialAttr ?? {})).toHaveLength(3);
+  for (const kind of ["baseAttr", "specialAttr"] as const)
+    for (const { id, value } of Object.values(old.specialData?.[kind] ?? {}))
+      expect(advanced.specialData?.[kind]?.[id].value).toBeGreaterThanOrEqual(value);
+});
+
+describe("what is refused costs no piece", () => {
+  const { hero, spare, worn, give } = enter();
+  const [[a, b, c], [other], [plain, plain2]] = [give(RED, 3), give(RED + 1), give(codeOf(SWORD, 1), 2)];
+  const advance = (itemId: number, materialIds: number[]) => () =>
+    hero.ask("Bag_UpLevel", { bagType: BagType.GodEquip, itemId, materialIds });
+  const breakDown = (bagType: BagType, itemIds: number[]) => () =>
+    hero.ask("Bag_Decompose", { bagType, itemIds });
+  test.each([
+    ["a piece as its own material", advance(a, [a]), "ItemNotExist"],
+    ["another kind of material", advance(a, [other]), "ParamError"],
+    ["too many materials", advance(a, [b, c]), "ParamError"],
+    ["advancing below red", advance(plain, [plain2]), "GodEquip_GodEquipMax"],
+    ["one piece broken down twice", breakDown(BagType.GodEquip, [a, a]), "ItemNotExist"],
+    ["breaking down what is worn", breakDown(BagType.GodEquipEquiped, [worn(SWORD)[0].id]), "ParamError"],
+  ])("%s", (_case, ask, refusal) => {
+    expect(ask).toThrow(refusal);
+    expect([spare().length, worn(SWORD).length]).toEqual([6, 1]);
+  });
+});
+
+test("more than a hundred pieces are broken down at once", () => {
+  const { hero, spare, give } = enter();
+  const { reward } = hero.ask("Bag_Decompose", { bagType: BagType.GodEquip, itemIds: give(RED, 150) });
+  const [each] = hero.player.row("t_GodEquip", RED).decompose;
+  expect([spare(), reward?.map(({ amount }) => Number(amount))]).toEqual([[], [150 * each.amount]]);
+});
+
+test("before its opening nothing is worn, and no light is chosen that wasn't earned", () => {
+  const { hero, give } = enter("oneHour");
+  expect(() => hero.ask("GodEquip_Wear", { itemId: give(RED)[0] })).toThrow("Common_NotOpen");
+  const light = { appearanceType: AppearanceType.GodEquip1, appearanceId: 1 };
+  expect(() => hero.ask("Appearance_ChangeAppearance", light)).toThrow("Appearance_NotActive");
+});
+
+test.each([130, 150, 200, 300])("a player on time has about the system's points at chapter %i", (chapter) => {
+  const { hero } = enter();
+  hero.act((player) => magic.prepare?.(player, { chapter, level: 1 }));
+  const attack = [...(magic.attributes?.(hero.player) ?? [])].reduce(
+    (sum, { id, value }) => sum + (id === 1 ? Number(value) : 0),
+    0,
+  );
+  const share = attack / pointsOf("magicEquipment", chapter).attack;
+  expect(share).toBeGreaterThan(0.55);
+  expect(share).toBeLessThan(1.2);
+});
+
+test("every skill of the catalogue is on some piece", () => {
+  const given = new Set(magicPieces.flatMap(({ skillIds }) => skillIds));
+  expect(Object.entries(MAGIC_SKILLS).filter(([, rows]) => !rows.some(({ id }) => given.has(id)))).toEqual(
+    [],
+  );
+});

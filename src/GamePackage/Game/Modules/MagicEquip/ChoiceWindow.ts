@@ -1,0 +1,17 @@
+import { LayerDepth, type View, ViewManager, withDesign } from "#core";
+import { ModelManager, Window } from "#game";
+import type { Address } from "#uikit";
+
+/** A pop-up in which the player chooses among pieces. It gives way to any window that isn't about equipment. */
+export class ChoiceWindow extends Window {
+  override _rootDepth = LayerDepth.PopWindow;
+  protected readonly model = ModelManager.MagicEquipModel;
+
+  view_open(_event: string, opened: View) {
+    // Questions, tips and toasts pass over it.
+    if (opened === this || !this._isActive || opened._rootDepth > this._rootDepth) return;
+    if (!ViewManager.isInMainUIView() && !ViewManager.isEquipView()) this.closeView();
+  }
+}
+
+export const choiceWindowOf = <A extends Address>(address: A) => withDesign(ChoiceWindow, address);

@@ -1,0 +1,133 @@
+import {
+  BagType,
+  BindManager,
+  DynamicConfigData,
+  type GodEquipHole,
+  MagicEquipType,
+  ModelManager,
+  playEffect,
+  RollTips,
+  tabPageOf,
+} from "#game";
+import { KitEvent, UIComponent } from "#uikit";
+import { bySlotOrder, codeOf, countLike, idOf, rowOf } from "../pieces";
+
+/** The places of the recipe while no piece is chosen. */
+const PLAIN_RECIPE = 2;
+
+const byId = (a: GodEquipHole, b: GodEquipHole) => idOf(a) - idOf(b);
+const isSame = (a: GodEquipHole, b: GodEquipHole) => a.itemData === b.itemData;
+
+/** A piece and others like it become the next piece of its line. */
+export class MagicEquipDisposeAdvancedView extends tabPageOf("MagicEquip/MagicEquipDisposeAdvancedView") {
+  private readonly model = ModelManager.MagicEquipModel;
+  private selectType = MagicEquipType.Attack;
+  /** The piece that advances. */
+  private equipData?: GodEquipHole;
+  private materials: GodEquipHole[] = [];
+
+  private get recipeSize() {
+    return (this.equipData && rowOf(this.equipData)?.upLevelNum) ?? PLAIN_RECIPE;
+  }
+
+  private get isComplete() {
+    return this.materials.length >= this.recipeSize - 1;
+  }
+
+  override _initUI() {
+    const { planBox, itemCellMain, btn_help, btn_up } = this.ui;
+    const { category } = this.model;
+    BindManager.bindMagicEquipItemCell(itemCellMain).isItemPreview = true;
+    planBox.setItems(category.map(({ show }) => show));
+    planBox.itemRenderer = (index, item) => {
+      if (item instanceof UIComponent)
+        item.getChild("img_red")?.setVisible(this.model.getRed_AdcancedByType(category[index].id));
+    };
+    planBox.addEventListener(KitEvent.StatusChanged, () => {
+      this.selectType = category[planBox.selectedIndex].id;
+      this.clearSelect();
+    });
+    btn_help.addClickListener(() => RollTips.showTips(DynamicConfigData.Desc.GodEquip_Help3, btn_help));
+    btn_up.addClickListener(() => this.advance());
+    this.redraw();
+  }
+
+  pack_GodEquip_change() {
+    this.clearSelect();
+  }
+
+  /** The worn bag changes before its slot does. */
+  Event_GodEquip_UpdateInfo() {
+    this.clearSelect();
+  }
+
+  private clearSelect() {
+    this.equipData = undefined;
+    this.materials = [];
+    this.redraw();
+  }
+
+  private redraw() {
+    const { equipData: main, ui } = this;
+    const result = BindManager.bindMagicEquipItemCell(ui.itemCellMain);
+    const recipe = main ? [main, ...this.materials.sort(byId)] : [];
+    this.turn({ dataCtrl: main ? "chosen" : "none" });
+    result.setWearData(main, undefined, true);
+    result.setClickable(Boolean(main));
+    ui.txt_name.text = (result.equipData && rowOf(result.equipData)?.name) ?? "";
+    ui.planBox.ui.img_red.visible = this.model.getRed_AdcancedByType(this.selectType);
+    ui.list_needed.fill(
+      Array.from({ length: this.recipeSize }, (_, i) => recipe.at(i)),
+      (row, piece) => {
+        const cell = BindManager.bindMagicEquipItemCell(row.ui.equipCellSmall);
+        cell.isCantOperate = true;
+        cell.setWearData(piece);
+        row.ui.plus.visible = !piece;
+      },
+    );
+    const candidates = this.candidates();
+    ui.noneTips.visible = candidates.length === 0;
+    ui.list_consume.fill(candidates, (row, piece) => {
+      const cell = BindManager.bindMagicEquipItemCell(row.ui.itemCell);
+      cell.setWearData(piece);
+      cell.setClickable(false);
+      cell.setChosen(recipe.some((each) => isSame(each, piece)));
+      cell.setShowEquipedTxt(Boolean(piece.wearItemId));
+      row.addClickListener(() => this.choose(piece));
+    });
+  }
+
+  /** What can advance, those first that have a twin. */
+  private candidates() {
+    const pieces = this.model
+      .getAllGodEquipListByType(this.selectType)
+      .filter((piece) => rowOf(piece)?.nextId);
+    const isAlone = (piece: GodEquipHole) => Number(countLike(piece, pieces) === 1);
+    return pieces.toSorted((a, b) => isAlone(a) - isAlone(b) || bySlotOrder(a, b));
+  }
+
+  private choose(piece: GodEquipHole) {
+    const { equipData: main, materials } = this;
+    const { Desc } = DynamicConfigData;
+    if (!main) this.equipData = piece;
+    else if (isSame(piece, main)) return this.clearSelect();
+    else if (materials.some((each) => isSame(each, piece)))
+      this.materials = materials.filter((each) => !isSame(each, piece));
+    else if (this.isComplete) return;
+    else if (piece.wearItemId) return RollTips.show(Desc.GodEquip_decompose8);
+    else if (codeOf(piece) !== codeOf(main)) return RollTips.show(Desc.GodEquip_decompose10);
+    else materials.push(piece);
+    this.redraw();
+  }
+
+  /** The request leaves at the height of the effect, with what was chosen at the tap. */
+  private advance() {
+    const main = this.equipData;
+    if (!main || !this.isComplete) return RollTips.show(DynamicConfigData.Desc.GodEquip_decompose6);
+    const bag = main.wearItemId ? BagType.GodEquipEquiped : BagType.GodEquip;
+    const materialIds = this.materials.map(idOf);
+    playEffect(this.ui.effect, "Spine/UI/tujian_texiao", "animation2").setEventListener(() =>
+      this.model.reqUpLevel(bag, idOf(main), materialIds),
+    );
+  }
+}

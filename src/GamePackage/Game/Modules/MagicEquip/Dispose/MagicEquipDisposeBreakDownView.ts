@@ -1,0 +1,98 @@
+import { StringUtil } from "#core";
+import {
+  Alert,
+  BagType,
+  BindManager,
+  DynamicConfigData,
+  type GodEquipHole,
+  ModelManager,
+  RollTips,
+  tabPageOf,
+} from "#game";
+import { KitEvent } from "#uikit";
+import { idOf, qualityOf } from "../pieces";
+
+/** In one go. */
+const MOST_PIECES = 100;
+/** From this quality on, the player is asked. */
+const PRECIOUS = 7;
+
+/** Pieces that aren't worn go into the crucible, and come out as dust. */
+export class MagicEquipDisposeBreakDownView extends tabPageOf("MagicEquip/MagicEquipDisposeBreakDownView") {
+  private readonly model = ModelManager.MagicEquipModel;
+  private readonly menu = Object.values(DynamicConfigData.t_GodEquipMenu);
+  /** By item id. */
+  private readonly chosen = new Map<number, GodEquipHole>();
+
+  private get candidates() {
+    return this.model.getConditionList(this.menu[this.ui.planBox.selectedIndex]?.level);
+  }
+
+  /** In the order of their ids. */
+  private get chosenPieces() {
+    return [...this.chosen.values()].sort((a, b) => idOf(a) - idOf(b));
+  }
+
+  override _initUI() {
+    const { planBox, btn_all, btn_help, btn_up } = this.ui;
+    planBox.setItems(this.menu.map(({ show }) => show));
+    planBox.addEventListener(KitEvent.StatusChanged, () => this.startOver());
+    btn_all.addClickListener(() => this.chooseAll());
+    btn_help.addClickListener(() => RollTips.showTips(DynamicConfigData.Desc.GodEquip_Help1, btn_help));
+    btn_up.addClickListener(() => this.askToBreakDown());
+    this.redraw();
+  }
+
+  pack_GodEquip_change() {
+    this.startOver();
+  }
+
+  private startOver() {
+    this.ui.btn_all.selected = false;
+    this.chosen.clear();
+    this.redraw();
+  }
+
+  private redraw() {
+    const { candidates, chosen, ui } = this;
+    ui.noneTips.visible = candidates.length === 0;
+    ui.list_icon.fill(candidates, (row, piece) => {
+      const cell = BindManager.bindMagicEquipItemCell(row.ui.itemCell);
+      cell.setWearData(piece);
+      cell.setClickable(false);
+      cell.setChosen(chosen.has(idOf(piece)));
+      cell.setUpGrade(this.model.checkEquipBetter(piece));
+      row.addClickListener(() => this.flip(piece));
+    });
+    this.turn({ choice: chosen.size > 0 ? "some" : "none" });
+    ui.txt_chosen.text = StringUtil.format(DynamicConfigData.Desc.GodEquip_chosen, chosen.size);
+    BindManager.bindRewardRow(ui.list_reward).setData(this.model.getListDestroyReward([...chosen.keys()]));
+  }
+
+  private flip(piece: GodEquipHole) {
+    const { chosen } = this;
+    if (chosen.has(idOf(piece))) chosen.delete(idOf(piece));
+    else if (chosen.size < MOST_PIECES) chosen.set(idOf(piece), piece);
+    else return RollTips.show(StringUtil.format(DynamicConfigData.Desc.WarriorSpirit_str16, MOST_PIECES));
+    this.redraw();
+  }
+
+  private chooseAll() {
+    if (!this.ui.btn_all.selected) return this.startOver();
+    for (const piece of this.candidates.slice(0, MOST_PIECES)) this.chosen.set(idOf(piece), piece);
+    this.redraw();
+  }
+
+  /** The first piece that would be a pity decides the question; a yes is for those chosen when it was asked. */
+  private askToBreakDown() {
+    const { Desc } = DynamicConfigData;
+    const pieces = this.chosenPieces;
+    if (pieces.length === 0) return RollTips.show(Desc.GodEquip_decompose1);
+    const breakDown = () => this.model.reqDecompose(BagType.GodEquip, pieces.map(idOf));
+    const isPrecious = (piece: GodEquipHole) => qualityOf(piece) >= PRECIOUS;
+    const pity = pieces.find((piece) => isPrecious(piece) || this.model.checkEquipBetter(piece));
+    if (!pity) return breakDown();
+    const text = isPrecious(pity) ? Desc.GodEquip_decompose2 : Desc.GodEquip_decompose3;
+    Alert.show({ text, type: "yes_no", onYes: breakDown });
+  }
+}

@@ -1,0 +1,29 @@
+import { LayerDepth } from "#core";
+import { DynamicConfigData, ModelManager, type TabArgs, tabbedWindowOf } from "#game";
+import { type FromTips, returnToTips } from "../MagicEquipNewTipsView";
+
+const TABS = [
+  ["MagicEquipDisposeBreakDownView", "GodEquip_Title1"],
+  ["MagicEquipDisposeStrengthenView", "GodEquip_Title2"],
+  ["MagicEquipDisposeAdvancedView", "GodEquip_Title3"],
+] as const;
+
+/** Where magic equipment is broken down, strengthened and advanced. */
+export class MagicEquipDisposeMainView extends tabbedWindowOf("MagicEquip/MagicEquipDisposeMainView") {
+  declare _args: TabArgs & FromTips;
+  override _rootDepth = LayerDepth.PopWindow;
+
+  override init(args: this["_args"]) {
+    args.viewData = TABS.map(([page, title]) => ({ page, btData: { title: DynamicConfigData.Desc[title] } }));
+  }
+
+  override closeView() {
+    super.closeView();
+    returnToTips(this._args);
+  }
+
+  /** While it was open, the bag has left the red dots alone. */
+  override _exit() {
+    ModelManager.MagicEquipModel.redCheck();
+  }
+}

@@ -1,0 +1,121 @@
+import { ViewManager } from "#core";
+import {
+  AttrRow,
+  BindManager,
+  DynamicConfigData,
+  EQUIP_SLOTS,
+  type GodEquipHole,
+  ModelManager,
+  playEffect,
+  RollTips,
+  tabPageOf,
+} from "#game";
+import { listedAttributes } from "../../Equip/pieceWords";
+import { codeOf, rowOf, valuesOf } from "../pieces";
+
+/** In place of a slot: all of them. */
+const ALL = 0;
+
+/** The ten slots in a circle; dust raises their levels. */
+export class MagicEquipDisposeStrengthenView extends tabPageOf("MagicEquip/MagicEquipDisposeStrengthenView") {
+  private readonly model = ModelManager.MagicEquipModel;
+  private selectType?: number;
+
+  private get selected() {
+    return this.model.getWearEquipByType(this.selectType ?? 0);
+  }
+
+  private get canRise() {
+    return this.model.worn.filter((piece) => this.model.nextLevelOf(piece));
+  }
+
+  override _initUI() {
+    const { btn_help, btnStrengthen, btnAutoStrengthen } = this.ui;
+    for (const slot of EQUIP_SLOTS) {
+      const cell = this.cellOf(slot);
+      cell.setEquipType(slot, true);
+      // An empty cell leads to the pieces that could fill it.
+      cell.setClickFunc(() => {
+        if (!cell.equipData) return false;
+        this.selectType = slot;
+        this.redraw();
+        return true;
+      });
+    }
+    btn_help.addClickListener(() => RollTips.showTips(DynamicConfigData.Desc.GodEquip_Help2, btn_help));
+    btnStrengthen.addClickListener(() => this.clickStrengthen());
+    btnAutoStrengthen.addClickListener(() => this.clickAutoStrengthen());
+    this.redraw();
+  }
+
+  override _onActived() {
+    this.redraw();
+  }
+
+  Event_GodEquip_UpdateInfo() {
+    this.redraw();
+  }
+
+  private cellOf(slot: (typeof EQUIP_SLOTS)[number] | 0) {
+    return BindManager.bindMagicEquipItemCell(this.ui[`equipItem${slot}`]);
+  }
+
+  private redraw() {
+    const { model, canRise } = this;
+    if (!this.selected) this.selectType = (canRise.at(0) ?? model.worn.at(0))?.type;
+    for (const slot of EQUIP_SLOTS) {
+      this.cellOf(slot).setWearData(model.getWearEquipByType(slot));
+      this.cellOf(slot).setSelected(slot === this.selectType);
+    }
+    this.ui.btnAutoStrengthen.grayed = canRise.length === 0;
+    const piece = this.selected;
+    this.turn({ dataCtrl: piece ? "chosen" : "none" });
+    if (piece) this.showSlot(piece);
+  }
+
+  private showSlot(piece: GodEquipHole) {
+    const { model, ui } = this;
+    const { Desc } = DynamicConfigData;
+    const next = model.nextLevelOf(piece);
+    const level = next?.level ?? piece.strengthenLv;
+    this.turn({ isMaxLevel: next ? "no" : "yes" });
+    this.cellOf(0).setWearData({ ...piece, strengthenLv: level });
+    ui.txt_name.text = rowOf(piece)?.name ?? "";
+    ui.level.text = next ? next.level + Desc.common_level_1 : Desc.common_maxlevel;
+    ui.btnStrengthen.grayed = !next;
+    BindManager.bindCostRow(ui.cost).setData(next?.cost.slice(0, 1));
+    AttrRow.fill(
+      ui.list_attr,
+      listedAttributes(valuesOf(piece), "baseAttr").map(({ id, value }) => {
+        const at = (level?: number) => value + model.getEquipStrengthenAddition(codeOf(piece), level, id);
+        return { id, value: at(piece.strengthenLv), next: at(level) };
+      }),
+    );
+  }
+
+  private clickStrengthen() {
+    const piece = this.selected;
+    if (piece) this.strengthen(piece.type, piece);
+  }
+
+  /** It begins with the lowest slot, so that one's price must be there. */
+  private clickAutoStrengthen() {
+    const [lowest] = this.canRise.sort((a, b) => (a.strengthenLv ?? 0) - (b.strengthenLv ?? 0));
+    this.strengthen(ALL, lowest);
+  }
+
+  private strengthen(slot: number, first?: GodEquipHole) {
+    const price = first && this.model.nextLevelOf(first)?.cost[0];
+    if (!price) RollTips.show(DynamicConfigData.Desc.common_maxlevel);
+    else if (!ModelManager.PlayerModel.checkCostEnough(price, false))
+      ViewManager.open("ItemNotEnoughView", price);
+    else
+      this.model.reqStrengthen(
+        slot,
+        this.whileOpen(() => {
+          this.play("strengthenSuccess");
+          playEffect(this.ui.effect, "Spine/UI/tujian_texiao", "animation1");
+        }),
+      );
+  }
+}

@@ -1,0 +1,221 @@
+import { beforeEach, expect, test } from "vitest";
+import { Dispatcher, ViewManager } from "#core";
+import { AppearanceType, BagType, MagicEquipType, ModelManager, RedManager, SummonType } from "#game";
+import { KitEvent } from "#uikit";
+import { playing } from "../../../../../tests/client";
+import { GodBulletSkill } from "../Battle/Skill/Bullets/GodBulletSkill";
+import { chapterBattle } from "../Chapter/testing";
+import { codeOf, idOf, rowOf } from "./pieces";
+import { codeAt, newest, stock, wear } from "./testing";
+
+const client = playing("everything");
+const { Attack, Cap, Shoe } = MagicEquipType;
+const COMPARISON = "MagicEquipComparisonView";
+const TIPS = "MagicEquipNewTipsView";
+const LIST = "MagicEquipHasView";
+const HUB = "MagicEquipDisposeMainView";
+const STRENGTHENING = "MagicEquipDisposeStrengthenView";
+const ADVANCING = "MagicEquipDisposeAdvancedView";
+const BREAKING = "MagicEquipDisposeBreakDownView";
+const DUST = 107033;
+
+const model = () => ModelManager.MagicEquipModel;
+const spare = () => model().getConditionList(13);
+const wornCode = (slot: MagicEquipType) => model().getWearEquipByType(slot)?.itemData.getItemCode();
+const dust = () => ModelManager.PackModel.getItemsFromAllPackByCode(DUST);
+
+async function arrive(code: number) {
+  await client.give(code, 1);
+  await client.screen(COMPARISON);
+  await client.pass(0.4);
+}
+
+async function answer(button: "yesBtn" | "noBtn") {
+  await client.tap("AlertView", button);
+  await client.pass(0.5);
+}
+
+async function emptyBag() {
+  if (spare().length > 0)
+    await client.ask("Bag_Decompose", { bagType: BagType.GodEquip, itemIds: spare().map(idOf) });
+}
+
+beforeEach(async () => {
+  await client.goHome();
+  await emptyBag();
+});
+
+test("the hero fights with the skills of what is worn, and with a new sword's as soon as it is put on", async () => {
+  const scene = await chapterBattle(client);
+  const skills = () => model().worn.flatMap((piece) => rowOf(piece)?.skillIds ?? []);
+  const flying = () =>
+    scene.battleUtil.entityParent.children.filter((thing) => thing instanceof GodBulletSkill);
+  const before = await client.until(() => flying().at(0)?.skillConfig, "the flying weapon");
+  await wear(client, Attack, 1, 1);
+  expect(skills()).toHaveLength(10);
+  expect(scene.playerleader?.extraSkillList).toEqual(expect.arrayContaining(skills()));
+  await client.until(() => flying().length > 0, "the other weapon");
+  await client.pass(12);
+  expect(flying()).toHaveLength(1);
+  expect(flying()[0].skillConfig).not.toBe(before);
+  await client.stopFighting();
+});
+
+test("a better piece lights its slot, is worn through tips, list and comparison, and shows on the shelf", async () => {
+  await client.tap("MainUIView", "btn_equipState");
+  await client.tap("MainUIView", `magicEquipPanel.equip${Attack}`);
+  await client.tap(TIPS, "win.buttons.btn_change");
+  expect(client.text()).toContain("没有可以更换的仙剑");
+  await client.close(TIPS);
+
+  await stock(client, codeAt(Attack, 2, 1), codeAt(Attack, 3, 2));
+  await client.tap("MainUIView", `magicEquipPanel.equip${Attack}`);
+  expect(client.isSeen(TIPS, "win.buttons.btn_change.img_red")).toBe(true);
+  await client.tap(TIPS, "win.buttons.btn_change");
+  await client.tap(LIST, "win.frame.closeButton");
+  await client.tap(TIPS, "win.buttons.btn_change");
+  await client.tap(LIST, "win.list_equip.0");
+  await client.tap(COMPARISON, "btnReplace");
+  await client.pass(0.5);
+  expect([COMPARISON, TIPS, LIST].filter((name) => ViewManager.isShow(name))).toEqual([]);
+  expect(wornCode(Attack)).toBe(codeAt(Attack, 3, 2));
+  expect(client.text("MainUIView", `magicEquipPanel.equip${Attack}`)).toContain("3阶");
+});
+
+test("a yes is for the piece that was asked about, although another has come since", async () => {
+  await arrive(codeAt(Attack, 4, 1));
+  await client.tap(COMPARISON, "btnSell");
+  await client.give(codeAt(Attack, 4, 3), 1);
+  await answer("yesBtn");
+  expect(spare().map(codeOf)).toEqual([codeAt(Attack, 4, 3)]);
+  expect(client.isSeen(COMPARISON)).toBe(true);
+
+  await arrive(codeAt(Attack, 1, 1));
+  await client.tap(COMPARISON, "btnReplace");
+  await client.give(codeAt(Attack, 1, 2), 1);
+  await answer("yesBtn");
+  expect(wornCode(Attack)).toBe(codeAt(Attack, 1, 1));
+});
+
+test("a slot whose piece isn't in the worn bag is empty: on the shelf, for the dots and in the fight", async () => {
+  const godEquip = { holeDatas: { [Cap]: { type: Cap, strengthenLv: 3, wearItemId: 999_999 } } };
+  Dispatcher.dispatchEvent("GodEquip_UpdateInfo", { godEquip });
+  await client.ask("GodEquip_UnWear", { partType: Shoe });
+  await client.pass(1);
+  expect(model().worn).toHaveLength(8);
+  expect([Cap, Shoe].map((slot) => Boolean(RedManager.getTips(`M_MagicEquipItem${slot}`)))).toEqual([
+    false,
+    true,
+  ]);
+  expect(client.text("MainUIView", `magicEquipPanel.equip${Cap}`)).not.toContain("阶");
+  await client.tap("MainUIView", `magicEquipPanel.equip${Cap}`);
+  await client.screen("ItemNotEnoughView");
+  expect(client.isSeen(LIST)).toBe(false);
+  await client.comeBack(1);
+  await client.stopFighting();
+  expect(model().worn).toHaveLength(9);
+});
+
+test("after a summon's result the better pieces are offered one by one, and no other", async () => {
+  for (const { type } of model().worn) await client.ask("GodEquip_UnWear", { partType: type });
+  await client.goHome();
+  await emptyBag();
+  await client.open("SummonMainView", { page: "SummonView", type: SummonType.GodEquip });
+  await client.tap("SummonView", "btn_summon2");
+  await client.screen("SummonRewardView");
+  await client.pass(3);
+  expect(client.isSeen(COMPARISON)).toBe(false);
+  await client.close("SummonRewardView");
+  await client.pass(0.5);
+
+  await client.tap(COMPARISON, "btnSell");
+  await answer("noBtn");
+  while (client.isSeen(COMPARISON)) {
+    await client.tap(COMPARISON, client.isSeen(COMPARISON, "btnReplace") ? "btnReplace" : "btnReplace2");
+    await client.pass(0.5);
+  }
+  expect(model().worn.length + spare().length).toBe(10);
+  expect(spare().filter((piece) => model().checkEquipBetter(piece))).toEqual([]);
+});
+
+test("strengthening gives what it showed, and the tips come back with the new level", async () => {
+  const piece = model().worn.find((each) => model().nextLevelOf(each));
+  if (!piece) throw new Error("all slots are at their highest level");
+  const next = model().nextLevelOf(piece);
+  const attack = () => Number(ModelManager.PlayerRoleModel.getAttrValue(1));
+  const bonus = (level?: number) => model().getEquipStrengthenAddition(codeOf(piece), level, 1);
+  const before = { attack: attack(), dust: dust() };
+  await client.open(TIPS, { isMe: true, data: piece });
+  await client.tap(TIPS, "win.buttons.btn_nurturance");
+  await client.tap(STRENGTHENING, "btnStrengthen");
+  expect(attack() - before.attack).toBe(bonus(next?.level) - bonus(piece.strengthenLv));
+  expect(before.dust - dust()).toBe(next?.cost[0].amount);
+  await client.tap(STRENGTHENING, "btnAutoStrengthen");
+  expect(client.text(STRENGTHENING, "level")).toBe("已满级");
+  await client.tap(HUB, "frame.closeButton");
+  await client.screen(TIPS);
+  expect(client.text(TIPS, "win.equipCellSmall")).toContain("+50");
+});
+
+test("the worn sword advances with its twin, but is never a material", async () => {
+  await wear(client, Attack, 3, 1);
+  await emptyBag();
+  await stock(client, codeAt(Attack, 4, 1), codeAt(Attack, 3, 1), codeAt(Attack, 1, 1));
+  await client.open(HUB, { page: ADVANCING });
+  const [twin, worn, other] = [0, 1, 2].map((place) => () => client.tap(ADVANCING, `list_consume.${place}`));
+  await client.pass(0.3);
+  await twin();
+  await worn();
+  expect(client.text()).toContain("穿戴中的仙器不可作为材料");
+  await twin();
+  await worn();
+  await other();
+  await client.tap(ADVANCING, "btn_up");
+  await client.until(() => client.text().includes("请先选择仙器材料"));
+  await twin();
+  await client.tap(ADVANCING, "btn_up");
+  await client.tap(ADVANCING, "btn_up");
+  await client.pass(2);
+  expect(wornCode(Attack)).toBe(codeAt(Attack, 3, 2));
+  expect(spare().map(codeOf)).toEqual([codeAt(Attack, 4, 1), codeAt(Attack, 1, 1)]);
+  expect((await client.screen(ADVANCING)).pageOf("dataCtrl")).toBe("none");
+});
+
+test("only what was chosen is broken down: a hundred at a time, and nothing precious unasked", async () => {
+  await client.open(HUB, { page: BREAKING });
+  await client.give(codeAt(Attack, 1, 1), 103);
+  await client.pass(0.3);
+  const before = dust();
+  await client.tap(BREAKING, "btn_all");
+  const shown = Number(client.text(BREAKING, "list_reward"));
+  await client.tap(BREAKING, "btn_up");
+  expect([spare().length, dust() - before]).toEqual([3, shown]);
+
+  await client.give(codeAt(Attack, 3, 1), 1);
+  const { planBox } = (await client.screen(BREAKING)).ui;
+  planBox.selectedIndex = 2;
+  planBox.emit(KitEvent.StatusChanged, planBox);
+  await client.pass(0.3);
+  await client.tap(BREAKING, "list_icon.0");
+  await client.tap(BREAKING, "btn_up");
+  expect(client.text("AlertView")).toContain("高品仙器");
+  await answer("noBtn");
+  expect(spare()).toHaveLength(4);
+  await client.tap(BREAKING, "btn_up");
+  await client.give(codeAt(Attack, 3, 3), 1);
+  await answer("yesBtn");
+  expect([spare().length, codeOf(newest(Attack))]).toEqual([4, codeAt(Attack, 3, 3)]);
+});
+
+test("a light is put on from the sword's tips, and taken off by the default entry", async () => {
+  const inUse = () => ModelManager.PlayerModel.useAppearance[AppearanceType.GodEquip1]?.useId;
+  await client.open(TIPS, { isMe: true, jump: true });
+  await client.tap(TIPS, "win.tipsEmbellishBtn");
+  expect(client.isSeen("MagicEquipAdornView", "btnUser")).toBe(false);
+  await client.tap("MagicEquipAdornView", "btn_left");
+  await client.tap("MagicEquipAdornView", "btnUser");
+  expect([inUse(), client.text(TIPS, "win.tipsEmbellishBtn")]).toEqual([6, "已选择装扮"]);
+  await client.tap("MagicEquipAdornView", "btn_right");
+  await client.tap("MagicEquipAdornView", "btnUser");
+  expect(inUse()).toBeUndefined();
+});

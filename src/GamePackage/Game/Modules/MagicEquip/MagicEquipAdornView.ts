@@ -1,0 +1,124 @@
+import { Dispatcher, LayerDepth, type ScheduleHandle, Scheduler } from "#core";
+import {
+  AppearanceType,
+  BindManager,
+  DynamicConfigData,
+  ItemConfiger,
+  ModelManager,
+  PathConfiger,
+  PlayerFigure,
+  RoleSpineCompleteTag,
+  RollTips,
+  windowOf,
+} from "#game";
+import { RPCReq } from "#net";
+import { LookState } from "../Player/PlayerLooks";
+
+type Look = Tables["t_AppearanceActive"][number];
+
+declare global {
+  interface EventNames {
+    select_Adorn: [look?: Look];
+  }
+}
+
+/** Of body, mount, hidden weapon, back decoration and light. */
+const SCALES = [0.8, 0.8, 0.8, 0.5, 0.8];
+/** Of the whole figure on the stage: a rider needs more room. */
+const FIT = { walking: 0.7, riding: 0.5 };
+
+/** The lights that magic equipment can lay around its wearer, tried on the player's own figure. */
+export class MagicEquipAdornView extends windowOf("MagicEquip/MagicEquipAdornView") {
+  declare _args: { appearanceType: AppearanceType };
+  override _rootDepth = LayerDepth.Tips;
+  /** The default look comes first, and has no row. */
+  private entries: (Look | undefined)[] = [];
+  private selectIndex = 0;
+  private reveal?: ScheduleHandle;
+
+  private get idInUse() {
+    return ModelManager.PlayerModel.useAppearance[this._args.appearanceType]?.useId;
+  }
+
+  override _initUI() {
+    const { list_equip, btn_left, btn_right, btnUser } = this.ui;
+    const { appearanceType } = this._args;
+    this.entries = [undefined, ...Object.values(DynamicConfigData.AppearanceActive[appearanceType] ?? {})];
+    this.ui.stage.ui.scene.url = "Bg/magicNight.png";
+    list_equip.isAsyncInit = false;
+    list_equip.fill(this.entries, (row, look) => {
+      row.turn({ none: look ? "no" : "yes", lock: this.stateOf(look) === LookState.Locked ? "yes" : "no" });
+      row.addClickListener(() => Dispatcher.dispatchEvent("select_Adorn", look));
+      if (!look) return;
+      row.ui.iconLoader.url = ItemConfiger.getAppearanceIconByCode(iconOf(look));
+      row.ui.frameLoader.url = PathConfiger.getItemFrame(look.color, "");
+      row.ui.txt_blong.text = look.obtainDesc;
+    });
+    btn_left.addClickListener(() => this.browse(-1));
+    btn_right.addClickListener(() => this.browse(1));
+    btnUser.addClickListener(() =>
+      RPCReq.send(
+        "Appearance_ChangeAppearance",
+        { appearanceType, appearanceId: this.entries[this.selectIndex]?.id },
+        () => RollTips.show(DynamicConfigData.Desc.Roll_Tip18),
+      ),
+    );
+    this.select(this.entries.find((look) => look?.id === this.idInUse));
+  }
+
+  override _exit() {
+    Scheduler.unschedule(this.reveal);
+  }
+
+  select_Adorn(_event: string, look?: Look) {
+    this.select(look);
+  }
+
+  Appearance_UpdateView(_event: string, kind?: AppearanceType) {
+    if (kind) this.select(this.entries[this.selectIndex]);
+  }
+
+  private browse(by: number) {
+    Dispatcher.dispatchEvent("select_Adorn", this.entries.at((this.selectIndex + by) % this.entries.length));
+  }
+
+  private stateOf(look?: Look) {
+    if (look) return ModelManager.PlayerModel.GetAppearanceState(look.id, this._args.appearanceType);
+    return this.idInUse ? LookState.Owned : LookState.Worn;
+  }
+
+  private select(look?: Look) {
+    const { list_equip, stage } = this.ui;
+    list_equip.selectedIndex = this.selectIndex = Math.max(0, this.entries.indexOf(look));
+    this.turn({ isEquip: this.stateOf(look) });
+    this.ui.txt_equipName.text = look?.name ?? DynamicConfigData.Desc.Adorn_Tips1;
+    BindManager.bindFigureStage(stage).setData({ quality: look?.color });
+    this.updateRoleSpine(look);
+  }
+
+  /** The parts arrive one by one; nobody sees them before they have found their places. */
+  private updateRoleSpine(look?: Look) {
+    const { holder } = BindManager.bindFigureStage(this.ui.stage);
+    const type = AppearanceType.GodEquip1;
+    const worn = {
+      ...ModelManager.PlayerModel.useAppearance,
+      ...(look && { [type]: { type, useId: look.id } }),
+    };
+    const parts = PlayerFigure.addSpines(holder, worn);
+    const [body, mount] = parts;
+    PlayerFigure.setScales(parts, SCALES, worn);
+    holder.setScale(mount ? FIT.riding : FIT.walking);
+    holder.alpha = 0;
+    Scheduler.unschedule(this.reveal);
+    PlayerFigure.addCompleteFun(body, RoleSpineCompleteTag.roleShowDelay, () => {
+      PlayerFigure.setScales(parts, SCALES, worn);
+      this.reveal = Scheduler.scheduleOnce(ModelManager.RankModel.getRoleSpineDelay(), () =>
+        holder.setAlpha(1),
+      );
+    });
+  }
+}
+
+/** A weapon has a picture for each career. */
+const iconOf = ({ type, icon, icons }: Look) =>
+  (type === AppearanceType.Weapon && icons?.[ModelManager.PlayerModel.getCareerId()]) || icon;

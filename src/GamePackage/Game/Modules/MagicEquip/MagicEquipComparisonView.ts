@@ -1,0 +1,109 @@
+import { Dispatcher } from "#core";
+import {
+  Alert,
+  BagType,
+  BindManager,
+  DynamicConfigData,
+  fitPart,
+  type GodEquipHole,
+  ModelManager,
+  PathConfiger,
+} from "#game";
+import type { Part } from "#uikit";
+import { announce, type Facts, showFacts } from "../Equip/pieceCard";
+import { choiceWindowOf } from "./ChoiceWindow";
+import { conditionsOf, idOf, qualityOf, rowOf, valuesOf } from "./pieces";
+import { showSkill } from "./showSkill";
+
+const MOST_SPECIAL = 3;
+
+/** A piece of magic equipment beside the one that is worn in its slot: wear it, or break it down. */
+export class MagicEquipComparisonView extends choiceWindowOf("ItemTips/MagicEquipComparisonView") {
+  declare _args: { equipTempData: GodEquipHole };
+
+  override _initUI() {
+    const { btnReplace, btnReplace2, btnSell } = this.ui;
+    // The window may go on to another piece while a question is open: each action keeps the piece of its tap.
+    btnReplace.addClickListener(() => this.askToWear(this._args.equipTempData));
+    btnReplace2.addClickListener(() => this.model.reqWear(idOf(this._args.equipTempData)));
+    btnSell.addClickListener(() => this.askToBreakDown(this._args.equipTempData));
+    this.redraw();
+  }
+
+  override _onUIShowAgain(args: this["_args"]) {
+    this._args = args;
+    this.redraw();
+  }
+
+  Event_GodEquip_UpdateInfo() {
+    if (this._isActive) this.closeView();
+  }
+
+  /** The next of the better pieces that a summon has brought takes its place. */
+  override closeView() {
+    super.closeView();
+    ModelManager.PackModel.getGodEquipBag().offerNext();
+  }
+
+  private redraw() {
+    const { win, btnReplace, btnReplace2, btnSell, conditionTips } = this.ui;
+    const { EquipComponent1: wornCard, EquipComponent2: card, emptySlot } = win.ui;
+    const piece = this._args.equipTempData;
+    const worn = this.model.getWearEquipByType(piece.type);
+    this.turn({ c1: worn ? "compared" : "alone" });
+    wornCard.visible = Boolean(worn);
+    emptySlot.visible = !worn;
+    emptySlot.ui.default.url = PathConfiger.getMagicEquipItemDefIcon(piece.type);
+    const heights = [
+      this.fillCard(card, "new", piece, worn),
+      worn ? this.fillCard(wornCard, "worn", worn, piece) : 0,
+    ];
+    fitPart(win, card, Math.max(...heights));
+    announce(card.ui.facts, qualityOf(piece));
+    conditionTips.text = conditionsOf(piece) || DynamicConfigData.Desc.GodEquip_keepsLevel;
+
+    const isBetter = this.model.checkEquipBetter(piece);
+    for (const button of [btnReplace, btnReplace2]) button.turn({ advised: isBetter ? "yes" : "no" });
+    btnSell.turn({ advised: "no" });
+    if (worn) Dispatcher.dispatchEvent("guide_open", { guideMode: 2, guideName: "firstSellEquip" });
+  }
+
+  /** The answer is the height that the card needs. */
+  private fillCard(
+    { ui }: Part<"ItemTips/MagicEquipComponent">,
+    standing: "new" | "worn",
+    piece: GodEquipHole,
+    rival?: GodEquipHole,
+  ) {
+    BindManager.bindMagicEquipItemCell(ui.equipCellSmall).setWearData(piece);
+    ui.facts.ui.equipCellSmall.visible = false;
+    ui.skillContent.y = showFacts(
+      ui.facts,
+      standing,
+      this.factsOf(piece),
+      rival && this.factsOf(rival),
+      MOST_SPECIAL,
+    );
+    return ui.skillContent.y + showSkill(ui.skillContent, piece);
+  }
+
+  private factsOf(piece: GodEquipHole): Facts {
+    const power = this.model.getEquipFightPoint(piece);
+    return { ...valuesOf(piece), name: rowOf(piece)?.name ?? "", quality: qualityOf(piece), power };
+  }
+
+  private askToWear(piece: GodEquipHole) {
+    const wear = () => this.model.reqWear(idOf(piece));
+    if (this.model.checkEquipBetter(piece)) wear();
+    else Alert.show({ text: DynamicConfigData.Desc.sell_equip_tips2, type: "yes_no", onYes: wear });
+  }
+
+  private askToBreakDown(piece: GodEquipHole) {
+    const closeIfShown = this.whileOpen(() => this._args.equipTempData === piece && this.closeView());
+    const breakDown = () => {
+      this.model.reqDecompose(BagType.GodEquip, [idOf(piece)]);
+      closeIfShown();
+    };
+    if (!this.model.checkEquipBetter(piece, breakDown)) breakDown();
+  }
+}

@@ -1,0 +1,62 @@
+import { ViewManager } from "#core";
+import { BindManager, DynamicConfigData, fitPart, GameResType, type GodEquipHole, heightOfRows } from "#game";
+import { choiceWindowOf } from "./ChoiceWindow";
+import { type FromTips, returnToTips } from "./MagicEquipNewTipsView";
+import { slotName } from "./pieces";
+
+const PER_ROW = 4;
+const MOST_ROWS = 5;
+
+/** The pieces of one slot that aren't worn. With none, it says where to get some. */
+export class MagicEquipHasView extends choiceWindowOf("MagicEquip/MagicEquipHasView") {
+  declare _args: FromTips & { equipType?: number };
+
+  override _initUI() {
+    this.ui.win.ui.list_equip.isAsyncInit = false;
+    this.redraw();
+  }
+
+  override _onActived() {
+    this.redraw();
+  }
+
+  pack_GodEquip_change() {
+    if (this._isActive) this.redraw();
+  }
+
+  override closeView() {
+    super.closeView();
+    returnToTips(this._args);
+  }
+
+  private redraw() {
+    const { model } = this;
+    const { win } = this.ui;
+    const { equipType = 0 } = this._args;
+    const pieces = model.getEquipTempList(equipType, true);
+    win.visible = pieces.length > 0;
+    if (!win.visible) return this.scheduleOnce(this.whileOpen(() => this.pointToSummon()));
+    const worn = model.getWearEquipByType(equipType);
+    const toBeat = worn ? model.getEquipFightPoint(worn) : 0;
+    win.ui.frame.text = slotName(equipType);
+    win.ui.list_equip.fill(pieces, (row, piece) => {
+      const cell = BindManager.bindMagicEquipItemCell(row.ui.itemCell);
+      cell.setWearData(piece);
+      cell.setClickable(false);
+      cell.setUpGrade(model.getEquipFightPoint(piece) > toBeat);
+      row.addClickListener(() => this.choose(piece));
+    });
+    fitPart(win, win.ui.list_equip, heightOfRows(win.ui.list_equip, PER_ROW, MOST_ROWS));
+  }
+
+  private pointToSummon() {
+    super.closeView();
+    const code = DynamicConfigData.t_SummonConst[0].GodEquipSummonCost;
+    ViewManager.open("ItemNotEnoughView", { type: GameResType.Item, code });
+  }
+
+  private choose(equipTempData: GodEquipHole) {
+    super.closeView();
+    ViewManager.open("MagicEquipComparisonView", { equipTempData });
+  }
+}

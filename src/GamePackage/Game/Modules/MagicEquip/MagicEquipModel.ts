@@ -1,0 +1,225 @@
+import { BaseModel, Dispatcher } from "#core";
+import {
+  Alert,
+  type BagType,
+  DynamicConfigData,
+  EQUIP_SLOTS,
+  type GodEquipHole,
+  holeOf,
+  ModelManager,
+  RedManager,
+  type ResEntry,
+  RollTips,
+} from "#game";
+import { RPCReq } from "#net";
+import { estimatePower } from "../Equip/estimate";
+import { bySlotOrder, codeOf, countLike, qualityOf, rowOf, slotName, stageOf, valuesOf } from "./pieces";
+
+declare global {
+  interface Models {
+    MagicEquipModel: MagicEquipModel;
+  }
+}
+
+/** The ten slots of magic equipment. The bags own the pieces, and only the server changes either. */
+export class MagicEquipModel extends BaseModel {
+  /** The bags are still arriving; their changes need no red check of their own. */
+  firstRedCheck = true;
+  hasLoginData = false;
+  private readonly wearEquip = new Map<number, GodEquipHole>();
+
+  private get godEquipBag() {
+    return ModelManager.PackModel.getGodEquipBag();
+  }
+
+  private get godEquipEquipedBag() {
+    return ModelManager.PackModel.getGodEquipEquipedBag();
+  }
+
+  override excludebindMapFun() {
+    return { getRed_canChange: true, getRed_AdcancedByType: true, getRed_StrengthenByType: true };
+  }
+
+  // What the server says
+
+  loginPlayerDataShare({ godEquip }: Records["PlayerBaseData"]) {
+    this.setLoginData(godEquip);
+  }
+
+  setLoginData(godEquip?: Records["GodEquipInfo"]) {
+    if (!godEquip) return;
+    this.hasLoginData = true;
+    this.takeSlots(godEquip);
+  }
+
+  GodEquip_UpdateInfo(_event: string, { godEquip }: Pushes["GodEquip_UpdateInfo"]) {
+    this.takeSlots(godEquip);
+  }
+
+  Event_Bag_PostFinish() {
+    this.redCheck();
+    this.firstRedCheck = false;
+  }
+
+  /** Dust has come or gone. */
+  pack_item_change() {
+    if (!this.firstRedCheck) this.redCheck();
+  }
+
+  /** The better pieces of a summon have waited until the player has seen all that it brought. */
+  view_close(_event: string, name: string) {
+    if (name === "SummonRewardView") this.godEquipBag.offerNext();
+  }
+
+  private takeSlots({ holeDatas = {} }: Records["GodEquipInfo"]) {
+    for (const slot of Object.values(holeDatas)) {
+      const itemData = this.godEquipEquipedBag.getItemById(slot.wearItemId ?? 0);
+      if (itemData) this.wearEquip.set(slot.type, { ...slot, itemData });
+      else this.wearEquip.delete(slot.type);
+    }
+    Dispatcher.dispatchEvent("Event_GodEquip_UpdateInfo");
+    this.redCheck();
+  }
+
+  // Slots and pieces
+
+  /** The slots in their order, with their names. */
+  get category() {
+    return EQUIP_SLOTS.map((id) => ({ id, type: id, show: slotName(id) }));
+  }
+
+  get worn() {
+    return EQUIP_SLOTS.flatMap((slot) => this.getWearEquipByType(slot) ?? []);
+  }
+
+  /** A slot whose piece isn't in the worn bag is empty. */
+  getWearEquipByType(slot: number) {
+    const piece = this.wearEquip.get(slot);
+    return piece && this.godEquipEquipedBag.getItemById(piece.wearItemId ?? 0) ? piece : undefined;
+  }
+
+  getEquipConfigById(code = 0): Tables["t_GodEquip"] | undefined {
+    return DynamicConfigData.t_GodEquip[code];
+  }
+
+  /** The pieces of a slot that aren't worn. */
+  getEquipTempList(slot: number, isSorted = false) {
+    const pieces = this.godEquipBag.getItemlistByType(slot).map(holeOf);
+    return isSorted ? pieces.sort(bySlotOrder) : pieces;
+  }
+
+  /** The same, and after them the worn one. */
+  getAllGodEquipListByType(slot: number, isSorted = false) {
+    const pieces = this.getEquipTempList(slot).concat(this.getWearEquipByType(slot) ?? []);
+    return isSorted ? pieces.sort(bySlotOrder) : pieces;
+  }
+
+  /** What may be broken down, up to a quality. */
+  getConditionList(highestQuality = 0) {
+    return [...this.godEquipBag.getPackItems().values()]
+      .map(holeOf)
+      .filter((piece) => highestQuality > 0 && qualityOf(piece) <= highestQuality)
+      .sort((a, b) => qualityOf(b) - qualityOf(a) || stageOf(b) - stageOf(a) || codeOf(a) - codeOf(b));
+  }
+
+  getListDestroyReward(itemIds: readonly number[]) {
+    const sums: Record<number, ResEntry & { amount: number }> = {};
+    for (const id of itemIds) {
+      const row = this.getEquipConfigById(this.godEquipBag.getItemById(id)?.getItemCode());
+      for (const line of row?.decompose ?? [])
+        sums[line.code] = { ...line, amount: line.amount + (sums[line.code]?.amount ?? 0) };
+    }
+    return Object.values(sums);
+  }
+
+  // Worth
+
+  /** Only base attributes count, at their plain worth: neither the slot's level nor the player's. */
+  getEquipFightPoint(piece: GodEquipHole) {
+    return estimatePower(
+      { baseAttr: valuesOf(piece).baseAttr },
+      Boolean(this.getWearEquipByType(piece.type)),
+      0,
+    );
+  }
+
+  /** With `breakDown`, the player is asked whether the better piece should really go. */
+  checkEquipBetter(piece: GodEquipHole, breakDown?: () => void) {
+    const worn = this.getWearEquipByType(piece.type);
+    const isBetter = !worn || this.getEquipFightPoint(piece) > this.getEquipFightPoint(worn);
+    if (isBetter && breakDown)
+      Alert.show({ text: DynamicConfigData.Desc.sell_equip_tips1, type: "yes_no", onYes: breakDown });
+    return isBetter;
+  }
+
+  /** What a slot's level adds to an attribute of a piece of this code. */
+  getEquipStrengthenAddition(code: number, level: number | undefined, attribute: number) {
+    const isAsked = ({ attrId }: { attrId: number }) => attrId === attribute;
+    const unit = DynamicConfigData.t_GodEquipAttrGroup[level ?? 0]?.find(isAsked)?.value[0] ?? 0;
+    return unit * (this.getEquipConfigById(code)?.baseAttr.find(isAsked)?.multiple ?? 0);
+  }
+
+  /** The next level of a worn piece's slot; none at the highest. */
+  nextLevelOf({ type, strengthenLv = 0 }: GodEquipHole) {
+    const levels: Partial<Tables["t_GodEquipStrengthen"]> =
+      DynamicConfigData.t_GodEquipStrengthen[type] ?? {};
+    return levels[strengthenLv + 1];
+  }
+
+  // Red dots
+
+  redCheck() {
+    for (const slot of EQUIP_SLOTS) {
+      const canGrow = () => this.getRed_AdcancedByType(slot) || this.getRed_StrengthenByType(slot);
+      RedManager.updateValue(`M_MagicEquipItem${slot}`, this.getRed_canChange(slot) || canGrow());
+    }
+  }
+
+  getRed_canChange(slot: number) {
+    return this.getEquipTempList(slot).some((piece) => this.checkEquipBetter(piece));
+  }
+
+  /** A slot has at most one worn piece, which may advance; so any pieces of one code will do. */
+  getRed_AdcancedByType(slot: number) {
+    const pieces = this.getAllGodEquipListByType(slot);
+    return pieces.some((piece) => {
+      const row = rowOf(piece);
+      return row?.nextId && countLike(piece, pieces) >= row.upLevelNum;
+    });
+  }
+
+  getRed_StrengthenByType(slot: number) {
+    const worn = this.getWearEquipByType(slot);
+    const price = worn && this.nextLevelOf(worn)?.cost[0];
+    return (
+      price !== undefined && ModelManager.PackModel.getItemsFromAllPackByCode(price.code) >= price.amount
+    );
+  }
+
+  // Requests
+
+  reqWear(itemId: number) {
+    RPCReq.send("GodEquip_Wear", { itemId });
+  }
+
+  reqUnWear(partType: number) {
+    RPCReq.send("GodEquip_UnWear", { partType });
+  }
+
+  /** With 0, all slots as far as the dust goes. */
+  reqStrengthen(partType: number, onDone?: () => void) {
+    RPCReq.send("GodEquip_Strengthen", { partType }, onDone);
+  }
+
+  reqUpLevel(bagType: BagType, itemId: number, materialIds: number[]) {
+    RPCReq.send("Bag_UpLevel", { bagType, itemId, materialIds }, () =>
+      RollTips.show(DynamicConfigData.Desc.GodEquip_advanced),
+    );
+  }
+
+  reqDecompose(bagType: BagType, itemIds: number[]) {
+    RPCReq.send("Bag_Decompose", { bagType, itemIds }, ({ reward = [] }) =>
+      RollTips.showTipsGetRewardList(reward),
+    );
+  }
+}

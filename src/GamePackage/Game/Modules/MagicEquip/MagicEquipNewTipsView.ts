@@ -1,0 +1,155 @@
+import { LayerDepth, StringUtil, ViewManager } from "#core";
+import {
+  AppearanceType,
+  AttrbuteConfiger,
+  BindManager,
+  ColorUtil,
+  DynamicConfigData,
+  type GodEquipHole,
+  MagicEquipType,
+  ModelManager,
+  PathConfiger,
+  RollTips,
+  stackParts,
+  windowOf,
+} from "#game";
+import { alcoveOf, listedAttributes, qualityTag, showLookInUse, showSpecialLine } from "../Equip/pieceWords";
+import { codeOf, conditionsOf, qualityOf, rowOf, slotName, valuesOf } from "./pieces";
+import { showSkill } from "./showSkill";
+
+/** Of each kind of attribute. */
+const MOST_ROWS = 4;
+/** The height of a row, the room between the parts, and below the last. */
+const ROW = 44;
+const GAP = 6;
+const FOOT = 32;
+
+/** All about one piece of magic equipment. The player's own leads on to the others of its slot, and to its growth. */
+export class MagicEquipNewTipsView extends windowOf("ItemTips/MagicEquipNewTipsView") {
+  declare _args: {
+    data?: GodEquipHole;
+    isMe?: boolean;
+    careerId?: number;
+    isItemPreview?: boolean;
+    /** Another name and quality than the item's. */
+    cfg?: { name: string; color: number };
+    /** It is about the player's own sword. */
+    jump?: boolean;
+  };
+  override _rootDepth = LayerDepth.Tips;
+  private readonly model = ModelManager.MagicEquipModel;
+
+  override _initUI() {
+    const { jump, data, isItemPreview } = this._args;
+    const piece = jump ? this.model.getWearEquipByType(MagicEquipType.Attack) : data;
+    if (!piece) return this.closeViewNextFrame();
+    const { win } = this.ui;
+    const { list_base, exline, list_special, skillContent, conditionTips, buttons } = win.ui;
+    this.showHead(piece);
+    if (isItemPreview) this.showPromise(piece);
+    else this.showValues(piece);
+    showSkill(skillContent, piece);
+    this.showButtons(piece);
+    conditionTips.text = conditionsOf(piece);
+    conditionTips.visible = conditionTips.text !== "";
+    exline.visible = list_special.numItems > 0;
+    for (const list of [list_base, list_special]) list.height = ROW * list.numItems;
+    win.height =
+      stackParts([list_base, exline, list_special, skillContent, conditionTips, buttons], GAP) + FOOT;
+  }
+
+  Appearance_UpdateView() {
+    showLookInUse(this.ui.win.ui.tipsEmbellishBtn, AppearanceType.GodEquip1);
+  }
+
+  private showHead(piece: GodEquipHole) {
+    const { alcove, equipCellSmall, txt_name, txt_quality } = this.ui.win.ui;
+    const cfg = this._args.jump ? undefined : this._args.cfg;
+    const quality = qualityOf(piece);
+    BindManager.bindMagicEquipItemCell(equipCellSmall).setData(piece);
+    alcove.url = alcoveOf("wide", quality);
+    txt_name.text = cfg?.name ?? piece.itemData.getItemInfo().name ?? "";
+    txt_quality.text = qualityTag(cfg?.color ?? quality) + slotName(piece.type);
+    txt_name.color = txt_quality.color = ColorUtil.getItemColor(quality);
+  }
+
+  /** The least that any piece of its code holds. */
+  private showPromise(piece: GodEquipHole) {
+    const { baseAttr = [], specialRandom = 0 } = rowOf(piece) ?? {};
+    this.showBase(baseAttr.slice(0, MOST_ROWS).map(({ attrId, minVal }) => [attrId, `${minVal}`]));
+    const numbers = Array.from({ length: Math.min(specialRandom, MOST_ROWS) }, (_, i) => i + 1);
+    this.ui.win.ui.list_special.fill(numbers, ({ ui }, number) => {
+      ui.icon.url = "Icon/item/help.png";
+      ui.exName.text = DynamicConfigData.Desc.GodEquip_specialRandom + number;
+    });
+  }
+
+  private showValues(piece: GodEquipHole) {
+    const values = valuesOf(piece);
+    this.showBase(
+      listedAttributes(values, "baseAttr").map(({ id, value }) => {
+        const words = (amount: number) => AttrbuteConfiger.getAttrShowStr2(id, amount);
+        const bonus = this.model.getEquipStrengthenAddition(codeOf(piece), piece.strengthenLv, id);
+        return [id, words(value), bonus ? `+(${words(bonus)})` : ""];
+      }),
+    );
+    this.ui.win.ui.list_special.fill(listedAttributes(values, "specialAttr", MOST_ROWS), showSpecialLine);
+  }
+
+  private showBase(lines: [attribute: number, value: string, bonus?: string][]) {
+    this.ui.win.ui.list_base.fill(lines, (row, [id, value, bonus]) =>
+      BindManager.bindAttrRow(row).setWords(
+        PathConfiger.getAttrIcon(id),
+        AttrbuteConfiger.getAttrName(id),
+        value,
+        bonus,
+      ),
+    );
+  }
+
+  private showButtons(piece: GodEquipHole) {
+    const { buttons, tipsEmbellishBtn } = this.ui.win.ui;
+    const { btn_change, btn_nurturance } = buttons.ui;
+    const { isMe = false, isItemPreview, jump } = this._args;
+    const { model } = this;
+    const { type } = piece;
+    const origin = {
+      equipData: piece,
+      careerId: (!jump && this._args.careerId) || ModelManager.PlayerModel.getCareerId(),
+    };
+    buttons.visible = isMe;
+    btn_change.ui.img_red.visible = !isItemPreview && model.getRed_canChange(type);
+    btn_nurturance.ui.img_red.visible =
+      !isItemPreview && (model.getRed_StrengthenByType(type) || model.getRed_AdcancedByType(type));
+    btn_change.addClickListener(() => {
+      if (model.getEquipTempList(type).length === 0)
+        return RollTips.show(StringUtil.format(DynamicConfigData.Desc.GodEquip_tips1, slotName(type)));
+      this.closeView();
+      ViewManager.open("MagicEquipHasView", { equipType: type, ...origin });
+    });
+    btn_nurturance.addClickListener(() => {
+      this.closeView();
+      ViewManager.open("MagicEquipDisposeMainView", origin);
+    });
+    tipsEmbellishBtn.visible = isMe && type === MagicEquipType.Attack;
+    tipsEmbellishBtn.addClickListener(() =>
+      ViewManager.open("MagicEquipAdornView", { appearanceType: AppearanceType.GodEquip1 }),
+    );
+    this.Appearance_UpdateView();
+  }
+}
+
+/** The tips from which another window was opened, and to which it leads back. */
+export interface FromTips {
+  equipData?: GodEquipHole;
+  careerId?: number;
+}
+
+/** The tips show the piece as it is by now. */
+export function returnToTips({ equipData, careerId }: FromTips) {
+  if (!equipData || !careerId) return;
+  const pieces = ModelManager.MagicEquipModel.getAllGodEquipListByType(equipData.type);
+  const data =
+    pieces.find(({ itemData }) => itemData.getUuid() === equipData.itemData.getUuid()) ?? equipData;
+  ViewManager.open("MagicEquipNewTipsView", { isMe: true, data, careerId });
+}

@@ -1,0 +1,18 @@
+import { describeSkill, type GodEquipHole, PathConfiger } from "#game";
+import type { Part } from "#uikit";
+import { skillOf } from "./pieces";
+
+const FOOT = 12;
+
+/** Shows a piece's skill, if it has one, and fits the part to its words. The answer is its height. */
+export function showSkill(part: Part<"ItemTips/PieceSkill">, piece: GodEquipHole) {
+  const { icon, skillTitle, skillDesc } = part.ui;
+  const skill = skillOf(piece);
+  part.visible = Boolean(skill);
+  if (!skill) return 0;
+  icon.url = PathConfiger.getSkillIcon(skill.icon);
+  skillTitle.text = skill.skillName;
+  skillDesc.text = describeSkill(skill);
+  part.height = skillDesc.y + skillDesc.height + FOOT;
+  return part.height;
+}

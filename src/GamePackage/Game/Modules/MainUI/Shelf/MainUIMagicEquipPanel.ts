@@ -1,0 +1,52 @@
+import { AppearanceType, BindManager, EQUIP_SLOTS, ModelManager, RedManager } from "#game";
+import type { Part } from "#uikit";
+import { Shelf } from "./Shelf";
+
+declare global {
+  interface Binders {
+    MainUIMagicEquipPanel: MainUIMagicEquipPanel;
+  }
+}
+
+const redKeyOf = (slot: number) => `M_MagicEquipItem${slot}`;
+
+/** The worn magic equipment, in the place of the ordinary one while the player has turned to it. */
+export class MainUIMagicEquipPanel extends Shelf {
+  declare view: Part<"MainUI/MainUIMagicEquipPanel">;
+
+  override get ui() {
+    return this.view.ui;
+  }
+
+  override _initUI() {
+    for (const type of EQUIP_SLOTS) {
+      const { itemCell, img_red } = this.ui[`equip${type}`].ui;
+      BindManager.bindMagicEquipItemCell(itemCell).setEquipType(type, true);
+      RedManager.register(redKeyOf(type), img_red);
+    }
+    RedManager.addMap("M_MagicEquip", EQUIP_SLOTS.map(redKeyOf));
+    // The login data may have come before the main screen.
+    if (ModelManager.MagicEquipModel.hasLoginData) this.refresh();
+  }
+
+  Event_GodEquip_UpdateInfo() {
+    this.refresh();
+  }
+
+  Appearance_UpdateView(_event: string, kind?: AppearanceType) {
+    if (kind === AppearanceType.GodEquip1) this.refresh();
+  }
+
+  protected drawSlots(isFirst: boolean) {
+    for (const type of EQUIP_SLOTS) {
+      const slot = this.ui[`equip${type}`];
+      const cell = BindManager.bindMagicEquipItemCell(slot.ui.itemCell);
+      const piece = ModelManager.MagicEquipModel.getWearEquipByType(type);
+      if (!isFirst && piece && piece.itemData.getUuid() !== cell.equipData?.itemData.getUuid()) {
+        this.flash(this.ui.wearEffect, slot);
+        slot.play("worn");
+      }
+      cell.setWearData(piece);
+    }
+  }
+}
