@@ -35,7 +35,7 @@ test("wearing swaps the pieces, keeps the slot's level, and names the slot once 
   const attack = attribute(hero.player, "attack");
   hero.ask("GodEquip_Wear", { itemId: give(RED)[0] });
   expect(hero.heard.lastIndexOf("Bag_ItemOpers")).toBeLessThan(hero.heard.indexOf("GodEquip_UpdateInfo"));
-  expect(hero.last("GodEquip_UpdateInfo").godEquip.holeDatas?.[SWORD].wearItemId).toBe(worn(SWORD)[0].id);
+  expect(hero.last("GodEquip_UpdateInfo")?.godEquip.holeDatas?.[SWORD].wearItemId).toBe(worn(SWORD)[0].id);
   expect([worn(SWORD).map(({ code }) => code), spare().map(({ uuid }) => uuid)]).toEqual([[RED], [former]]);
   expect(levels()).toEqual(before);
   expect(attribute(hero.player, "attack")).toBeLessThan(attack);

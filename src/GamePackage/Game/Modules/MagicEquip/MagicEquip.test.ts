@@ -214,7 +214,9 @@ test("a light is put on from the sword's tips, and taken off by the default entr
   expect(client.isSeen("MagicEquipAdornView", "btnUser")).toBe(false);
   await client.tap("MagicEquipAdornView", "btn_left");
   await client.tap("MagicEquipAdornView", "btnUser");
+  await client.close("MagicEquipAdornView");
   expect([inUse(), client.text(TIPS, "win.tipsEmbellishBtn")]).toEqual([6, "已选择装扮"]);
+  await client.tap(TIPS, "win.tipsEmbellishBtn");
   await client.tap("MagicEquipAdornView", "btn_right");
   await client.tap("MagicEquipAdornView", "btnUser");
   expect(inUse()).toBeUndefined();
