@@ -66,7 +66,12 @@ const AURAS = { hit: "#FFC04A", fire: "#FF7A3A", ice: WATER, wind: JADE, thunder
 
 function aura(color: string) {
   // In the units of a figure, which is some 560 high.
-  const around = [...glow(color, 900), ...glow(color, 620, 760), ...rise(color, 620, 640, 25)];
+  const around = [
+    ...glow(color, 900),
+    ...glow(color, 620, 760),
+    ...glow(color, 520, 700),
+    ...rise(color, 620, 640, 25),
+  ];
   const light = show(2, moved(0, -280, around), glow(color, 640, 150), wave(color, 620, 0.22));
   return effect({ stand: light, animation: light, fx_stack_up: light });
 }

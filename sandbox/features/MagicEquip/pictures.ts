@@ -7,7 +7,7 @@ import { magicPieces, SLOTS } from "./pieces";
 
 /** Each slot's drawings, one for each stage. */
 const SHAPES: Record<Slot, string> = {
-  [Slot.Attack]: "striped-sword shard-sword fragmented-sword zeus-sword",
+  [Slot.Attack]: "stiletto shard-sword fragmented-sword zeus-sword",
   [Slot.Cap]: "tiara crenel-crown queen-crown imperial-crown",
   [Slot.Face]: "tribal-pendant gem-necklace feather-necklace intricate-necklace",
   [Slot.Scapula]: "ring engagement-ring power-ring big-diamond-ring",
