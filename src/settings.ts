@@ -15,6 +15,8 @@ export const settings = {
   /** Channels outside of China, and those of them on iOS. */
   overseasAgents: [] as string[],
   overseasIosAgents: [] as string[],
+  /** Where players outside of China read the news. */
+  overseasSocialPage: "https://www.furnace-and-heroes.example/news.html",
 
   /** Signs requests to the web backend, which checks them with the same key. */
   signingKey: "sandbox-key-1",

@@ -44,7 +44,7 @@ export const portraits: Record<string, Picture> = {
   ...named("head", heroes, (name) =>
     drawn(80, () => clipped(box(80, 80, 0, 8, ""), face(HEROES[name](), 80, 0.62))),
   ),
-  ...named("face", ["jianke", "nvxia"], (name) =>
+  ...named("face", heroes, (name) =>
     drawn(72, () => clipped(disc(36, 36, 36, ""), face(HEROES[name](), 72, 0.6))),
   ),
   ...named("monster", MONSTER_KINDS, (kind) => drawn(80, () => whole(monster(kind)))),

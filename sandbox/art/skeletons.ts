@@ -2,6 +2,7 @@ import { EFFECTS } from "./effects/catalogue";
 import { FIELD_EFFECTS } from "./effects/field";
 import { FURNACE_EFFECTS } from "./effects/furnace";
 import { HOME_EFFECTS } from "./effects/home";
+import { RESTING_EFFECTS } from "./effects/resting";
 import { SUMMON_EFFECTS } from "./effects/summon";
 import { TASK_EFFECTS } from "./effects/tasks";
 import { BACK_KINDS, back } from "./figures/backs";
@@ -34,6 +35,7 @@ const FIGURES: Record<string, () => Figure> = {
   ...EFFECTS,
   ...FURNACE_EFFECTS,
   ...HOME_EFFECTS,
+  ...RESTING_EFFECTS,
   ...TASK_EFFECTS,
   ...SUMMON_EFFECTS,
   ...FIELD_EFFECTS,

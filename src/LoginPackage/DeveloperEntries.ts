@@ -67,7 +67,7 @@ export class DeveloperEntries {
   tapped(count: number) {
     if (count === INFO_TAPS) {
       const { accountPanel } = this.view.ui;
-      accountPanel.ui.updateInfoText.text = info();
+      accountPanel.ui.updateInfoText.text = escapeMarkup(debugInfo());
       accountPanel.turn({ developer: "yes" });
       this.view.showAccount();
     }
@@ -75,13 +75,14 @@ export class DeveloperEntries {
   }
 }
 
-function info() {
+/** Where the client gets its things from, and what it runs on. */
+export function debugInfo() {
   const { LoginModel } = LoginUtil;
   const lines = {
     后台地址: AgentConfiger.centerURL,
     下载地址: values.__RES_URL__,
     下载路径: LoadingConfig.updatePath,
-    账号: escapeMarkup(LoginModel.getUserName()),
+    账号: LoginModel.getUserName(),
     主渠道: values.__AGENT_CODE__,
     子渠道: values.__AGENT_SUFFIX__,
     互通渠道: AgentConfiger.getLoginAgent(),

@@ -4,6 +4,7 @@ import { LoginEventType } from "./LoginEventType";
 import { MainGame } from "./MainGame";
 
 export { AgentConfiger } from "./AgentConfiger";
+export { debugInfo } from "./DeveloperEntries";
 export { FlowManager } from "./FlowManager";
 export { LoginController } from "./LoginController";
 export { LoginDesc } from "./LoginDesc";

@@ -9,7 +9,13 @@ interface Answers<Result = unknown> {
  * offers a selection, so ask for a function rather than for an app.
  */
 export interface HostApp {
-  getSystemInfoSync?(): { platform?: string; screenHeight?: number };
+  getSystemInfoSync?(): { platform?: string; screenWidth?: number; screenHeight?: number };
+  /** A button of the app's own over the game, in the device's units. A tap on it opens the game's club. */
+  createGameClubButton?(options: {
+    type: "text";
+    text: string;
+    style: { left: number; top: number; width: number; height: number };
+  }): { show(): void; hide(): void; destroy(): void };
   /** Where the app's own button lies over the game, in the device's units. */
   getMenuButtonBoundingClientRect?(): { top: number };
   getLaunchOptionsSync?(): { query?: Record<string, string>; path?: string; scene?: number | string };

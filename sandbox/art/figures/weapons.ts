@@ -1,7 +1,7 @@
 /** What humans hold, and the light that a blow leaves in the air. */
 import type { Picture } from "../Picture";
 import { picture, place } from "../svg";
-import { draw } from "./notation";
+import { type Colors, draw } from "./notation";
 
 export interface Weapon {
   /** Off upright, in degrees. */
@@ -108,8 +108,9 @@ export const WEAPON_ROOM = { left: 72, top: 172, width: 144, height: 256 };
 export const WEAPON_DENSITY = 2;
 
 /** A weapon alone, as the client puts it into the hand of a body. */
-export function weaponPicture(kind: WeaponKind, { sash = "#D5452D", metal = "#F0C05A" } = {}): Picture {
+export function weaponPicture(kind: WeaponKind, colors: Colors = {}): Picture {
   const { left, top, width, height } = WEAPON_ROOM;
-  const drawing = () => place(left, top, draw(WEAPONS[kind].drawing, { sash, metal }));
+  const drawing = () =>
+    place(left, top, draw(WEAPONS[kind].drawing, { sash: "#D5452D", metal: "#F0C05A", ...colors }));
   return { width, height, scale: WEAPON_DENSITY, svg: () => picture(width, height, drawing()) };
 }

@@ -1,5 +1,4 @@
 import { AppearanceType as Kind } from "../../../src/GamePackage/Configs/GameDefType/AppearanceType";
-import type { IconName } from "../../art/skin/icons";
 
 /** The tabs of the appearance window, the kinds in each, and whether a kind's look can be taken off. */
 export const tabs: { name: string; kinds: [kind: Kind, name: string, canTakeOff: boolean][] }[] = [
@@ -19,7 +18,7 @@ export const tabs: { name: string; kinds: [kind: Kind, name: string, canTakeOff:
       [Kind.HeadFrame, "头像框", true],
       [Kind.Title, "称号", true],
       [Kind.Bubble, "气泡", false],
-      [Kind.HairColor, "头像", false],
+      [Kind.HairColor, "头像", true],
     ],
   },
 ];
@@ -31,25 +30,61 @@ export const outfits = [
   { id: 3, item: 45003, name: "雪羽衣", spine: "xueyi", color: 9 },
 ];
 
-interface Ornament {
-  kind: Kind;
-  id: number;
-  name: string;
-  icon: IconName;
-  color: number;
-  obtainDesc: string;
-}
+/** From this chapter on the main tasks pay outfits. */
+export const OUTFITS_FROM = 20;
 
-/** What others see on a player's card. The first of a kind is everyone's. */
-export const ornaments: Ornament[] = [
-  { kind: Kind.HeadFrame, id: 1, name: "竹影", icon: "herb", color: 2, obtainDesc: "初始拥有" },
-  { kind: Kind.HeadFrame, id: 2, name: "云纹", icon: "wind", color: 5, obtainDesc: "七日登录获得" },
-  { kind: Kind.HeadFrame, id: 3, name: "龙鳞", icon: "privilege", color: 8, obtainDesc: "武林大会获得" },
-  { kind: Kind.Title, id: 1, name: "初入江湖", icon: "map", color: 2, obtainDesc: "初始拥有" },
-  { kind: Kind.Title, id: 2, name: "名动一方", icon: "honor", color: 5, obtainDesc: "通关第20关获得" },
-  { kind: Kind.Title, id: 3, name: "武林盟主", icon: "victory", color: 9, obtainDesc: "武林大会第一名获得" },
-  { kind: Kind.Bubble, id: 1, name: "素笺", icon: "chat", color: 1, obtainDesc: "初始拥有" },
-  { kind: Kind.Bubble, id: 2, name: "桃花笺", icon: "peach", color: 5, obtainDesc: "庆典活动获得" },
-  { kind: Kind.HairColor, id: 1, name: "少年", icon: "male", color: 1, obtainDesc: "初始拥有" },
-  { kind: Kind.HairColor, id: 2, name: "少女", icon: "female", color: 1, obtainDesc: "初始拥有" },
+/** The item of an ornament has this code, plus twenty for each of its kind's number, plus its id. */
+const ORNAMENT_ITEMS = 45_100;
+
+/** `chapter`: whose task pays it. Without one it is everyone's. */
+type Design = [name: string, picture: string, color: number, chapter?: number];
+
+const ofKind = (kind: Kind, prefix: string, noun: string, designs: Design[]) =>
+  designs.map(([name, picture, color, chapter], i) => ({
+    ...{ kind, id: i + 1, name, noun, picture, color, chapter },
+    icon: `${prefix}_${picture}`,
+    itemId: chapter && ORNAMENT_ITEMS + 20 * kind + i + 1,
+  }));
+
+/** What others see on a player's card. */
+export const ornaments = [
+  ...ofKind(Kind.HeadFrame, "frame", "头像框", [
+    ["竹影", "bamboo", 2],
+    ["云纹", "clouds", 3, 17],
+    ["桃夭", "blossoms", 4, 43],
+    ["流火", "flames", 6, 88],
+    ["霜华", "frost", 9, 147],
+    ["龙鳞", "scales", 10, 233],
+  ]),
+  ...ofKind(Kind.Title, "title", "称号", [
+    ["初入江湖", "map", 2],
+    ["小有名气", "sword", 3, 27],
+    ["名动一方", "honor", 4, 62],
+    ["炉火纯青", "flame", 6, 108],
+    ["一代宗师", "meditation", 7, 178],
+    ["云外高人", "cloud", 10, 268],
+  ]),
+  ...ofKind(Kind.Bubble, "bubble", "气泡", [
+    ["素笺", "feather", 1],
+    ["青竹笺", "bamboo", 2, 37],
+    ["桃花笺", "peach", 8, 97],
+    ["流金笺", "goldBar", 10, 203],
+  ]),
+  ...ofKind(Kind.HairColor, "face", "头像", [
+    ["少年", "jianke", 1],
+    ["少女", "nvxia", 1],
+    ["斗笠客", "gunseng", 3, 52],
+    ["小师妹", "shanke", 4, 73],
+    ["书生", "gongshou", 5, 127],
+    ["白眉翁", "xianweng", 7, 193],
+  ]),
+];
+
+export type Ornament = (typeof ornaments)[number];
+
+/** What the blades of weapons' looks are made of, by quality. */
+// biome-ignore format: a table
+export const BLADES = [
+  "#B98A5A", "#7FB89A", "#A9C4DC", "#B49BE0", "#F3CE62", "#6A6470", "#E0565A",
+  "#F7A6CE", "#86EEE6", "#F4F1EA", "#4A58B8", "#3FB87A", "#33262F",
 ];

@@ -1,9 +1,88 @@
-import { AppearanceType } from "../../../src/GamePackage/Configs/GameDefType/AppearanceType";
-import { pictures } from "../../art/pictures";
-import { ornaments } from "./looks";
+import { AppearanceType as Kind } from "../../../src/GamePackage/Configs/GameDefType/AppearanceType";
+import { draw } from "../../art/figures/notation";
+import { WEAPONS as DRAWINGS, type WeaponKind, weaponPicture } from "../../art/figures/weapons";
+import { drawn, type Picture } from "../../art/pictures";
+import { portraits } from "../../art/portraits";
+import { ICON_NAMES, icon } from "../../art/skin/icons";
+import { COLOR, fade, mirrored, mix, notchedLine, paint, place, QUALITY, ring, scaled } from "../../art/svg";
+import { WEAPONS } from "../Career/careers";
+import { FRAME_SIZE, HEAD_FRAMES } from "./headFrames";
+import { BLADES, type Ornament, ornaments, outfits } from "./looks";
 
-export const files = Object.fromEntries(
-  ornaments
-    .filter(({ kind }) => kind === AppearanceType.HeadFrame)
-    .map(({ icon }) => [`Icon/HeadFrame/${icon}.png`, pictures[`icon_${icon}`]]),
-);
+/** The appearance window shows these pictures at twice their size and more. */
+const sharp = (picture: Picture): Picture => ({ ...picture, scale: 5 });
+
+function emblem(name: string, size: number) {
+  const known = ICON_NAMES.find((each) => each === name);
+  if (!known) throw new Error(`there is no icon ${name}`);
+  return icon(known, size);
+}
+
+/** A ribbon of 200 x 56 with a medal; the screens write the title on it. */
+function ribbon({ picture, color }: Ornament) {
+  const hue = QUALITY[color - 1];
+  const shade = (share: number) => mix(hue, COLOR.ink, share);
+  return (
+    mirrored(200, `<path d="M2 16H30V48H2L11 32Z" ${paint(shade(0.55))} stroke-linejoin="round"/>`) +
+    `<rect x="18" y="10" width="164" height="36" rx="4" ${paint(fade(shade(0.1), shade(0.5)))}/>` +
+    place(18, 10, notchedLine(164, 36, 4, 4, COLOR.bronzeLight)) +
+    ring(36, 28, 25, fade(COLOR.dusk, COLOR.night)) +
+    place(20, 12, emblem(picture, 32))
+  );
+}
+
+/** A note of 200 x 72 that somebody speaks from the left. */
+function bubble({ picture, color }: Ornament) {
+  const hue = QUALITY[color - 1];
+  const d = "M28 10H182Q194 10 194 22V52Q194 64 182 64H28Q16 64 16 52V40L4 28H16V22Q16 10 28 10Z";
+  const paper = fade(mix(hue, "#FFFFFF", 0.9), mix(hue, COLOR.cream, 0.62));
+  return (
+    `<path d="${d}" ${paint(paper, mix(hue, COLOR.ink, 0.6), 3)} stroke-linejoin="round"/>` +
+    place(16, 10, notchedLine(178, 54, 6, 5, mix(hue, COLOR.ink, 0.15))) +
+    place(168, 0, emblem(picture, 32))
+  );
+}
+
+function ornamentPicture(ornament: Ornament) {
+  if (ornament.kind === Kind.HeadFrame) return drawn(FRAME_SIZE, FRAME_SIZE, HEAD_FRAMES[ornament.picture]);
+  if (ornament.kind === Kind.Title) return drawn(200, 56, () => ribbon(ornament));
+  if (ornament.kind === Kind.Bubble) return drawn(200, 72, () => bubble(ornament));
+  return portraits[ornament.icon];
+}
+
+/** In a hand fists show no more than their tassel. */
+const GAUNTLET = `
+  shape sash M-20 -26L20 -26L24 14L-24 14Z
+  shape steel M-28 -30C-40 -50 -38 -84 -30 -92Q0 -104 30 -92C38 -80 36 -48 26 -30Z
+  line ink 3 M-15 -95L-15 -72M0 -97L0 -72M15 -95L15 -72
+  shape steel M-36 -64Q-10 -72 6 -62Q6 -50 -6 -50L-28 -44Z
+  shape metal M-30 -36L30 -36L28 -20L-28 -20Z`;
+
+function weaponFiles(kind: WeaponKind, quality: number): [string, Picture][] {
+  const blade = BLADES[quality - 1];
+  const colors = {
+    steel: `${mix(blade, "#FFFFFF", 0.45)}>${blade}`,
+    sash: mix(QUALITY[quality - 1], COLOR.ink, 0.2),
+    metal: quality < 4 ? "#A8865A" : "#F0C05A",
+  };
+  const drawing = draw(kind === "fists" ? GAUNTLET : DRAWINGS[kind].drawing, colors);
+  const slanted = `<g transform="rotate(42) translate(0 38)">${drawing}</g>`;
+  return [
+    [`Spine/equip/${kind}_${quality}.png`, weaponPicture(kind, colors)],
+    [`Icon/appearance/${kind}_${quality}.png`, sharp(drawn(80, 80, () => scaled(40, 40, 0.56, slanted)))],
+  ];
+}
+
+export const files: Record<string, Picture> = Object.fromEntries([
+  ...ornaments.flatMap((ornament) => {
+    const { kind, icon } = ornament;
+    const picture = ornamentPicture(ornament);
+    return [
+      [`Icon/appearance/${icon}.png`, sharp(picture)],
+      ...(kind === Kind.HairColor ? [] : [[`Icon/item/${icon}.png`, picture]]),
+      ...(kind === Kind.HeadFrame ? [[`Icon/HeadFrame/${icon}.png`, picture]] : []),
+    ];
+  }),
+  ...outfits.map(({ spine }) => [`Icon/appearance/head_${spine}.png`, portraits[`head_${spine}`]]),
+  ...[...new Set(WEAPONS)].flatMap((kind) => BLADES.flatMap((_, i) => weaponFiles(kind, i + 1))),
+]);

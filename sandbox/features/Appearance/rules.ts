@@ -1,27 +1,53 @@
-import { AppearanceType, memory, type Player, pay, refuse, rules } from "#rules";
+import { AppearanceType, item, memory, type Player, pay, refuse, rules } from "#rules";
+import { ornaments } from "./looks";
 import { gainLook, ownedLooks, ownsLook, wearLook, wornLooks } from "./wardrobe";
 
-const { Fashion } = AppearanceType;
+const { Fashion, HeadFrame, Title, Bubble, HairColor, Weapon, Hat, FacialWear } = AppearanceType;
 
-/** The kinds of which any owned look may be worn, or none. */
-const FREELY_CHOSEN = [AppearanceType.GodEquip1];
+/** Kinds that no other feature keeps. */
+const ORNAMENTS = [HeadFrame, Title, Bubble, HairColor];
+const FREELY_WORN = [...ORNAMENTS, Weapon, Hat, FacialWear];
 
 const outfits = memory("Appearance.outfits", (): Record<number, Records["OutfitRecord"]> => ({}));
 
 const levelsOf = (player: Player) => Object.values(outfits(player));
 
+const rowsOf = (player: Player, kind: AppearanceType) => player.row("t_AppearanceActive", kind);
+
+/** Everyone's ornaments, and those of the tasks before a chapter. */
+function gainOrnaments(player: Player, before = 1) {
+  for (const { kind, id, chapter = 0 } of ornaments)
+    if (chapter < before) gainLook(player, kind, id, { silently: true });
+}
+
 export default rules({
-  Login_PlayerData: (player) => ({ useAppearance: wornLooks(player) }),
+  Login_PlayerData(player) {
+    gainOrnaments(player);
+    return { useAppearance: wornLooks(player) };
+  },
+
+  prepare(player, { chapter }) {
+    if (!player.isFellow) gainOrnaments(player, chapter);
+  },
 
   Login_PlayerDataEx: (player) => ({
     appearance: ownedLooks(player),
     fashionable: { fashionableData: outfits(player) },
   }),
 
-  Appearance_ChangeAppearance(player, { appearanceType, appearanceId }) {
-    if (!FREELY_CHOSEN.includes(appearanceType)) refuse("Appearance_Appearance");
-    if (appearanceId && !ownsLook(player, appearanceType, appearanceId)) refuse("Appearance_NotActive");
-    wearLook(player, appearanceType, appearanceId);
+  Appearance_ActiveAppearance(player, { appearanceType: kind, appearanceId: id }) {
+    if (!ORNAMENTS.includes(kind) || ownsLook(player, kind, id)) refuse("ParamError");
+    const code = rowsOf(player, kind)[id]?.itemId ?? refuse("Appearance_ActiveNotUnlock");
+    pay(player, [item(code, 1)], "Appearance_ActiveAppearance");
+    gainLook(player, kind, id);
+    return {};
+  },
+
+  Appearance_ChangeAppearance(player, { appearanceType: kind, appearanceId: id }) {
+    if (!FREELY_WORN.includes(kind)) refuse("ParamError");
+    if (id && !ownsLook(player, kind, id)) refuse("Appearance_NotActive");
+    if (!id && player.row("AppearanceType", kind).cancelWearing !== 1) refuse("ParamError");
+    wearLook(player, kind, id);
     return {};
   },
 
@@ -41,8 +67,14 @@ export default rules({
     return {};
   },
 
-  attributes: (player) =>
-    levelsOf(player).flatMap(({ id, level }) => player.row("Fashionable", id)[level].attr),
+  attributes: (player) => [
+    ...levelsOf(player).flatMap(({ id, level }) => player.row("Fashionable", id)[level].attr),
+    ...ORNAMENTS.flatMap((kind) =>
+      Object.values(ownedLooks(player)[kind]?.activeDatas ?? {}).flatMap(
+        ({ id }) => rowsOf(player, kind)[id]?.ownAttr ?? [],
+      ),
+    ),
+  ],
 
   measures: {
     FashionableLevel: (player, id) =>

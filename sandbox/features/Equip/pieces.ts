@@ -17,7 +17,7 @@ const slots: [EquipType, name: string, icon: IconName][] = [
 ];
 
 /** The names of the qualities' materials. */
-const materials = [
+export const materials = [
   "粗木",
   "青铜",
   "精铁",

@@ -118,7 +118,7 @@ export function taskPrizes(kind: Companion): TaskPrize[] {
 
 /** As the appearance window lists them. */
 export const lookRows = (kind: Companion) =>
-  modelRows(kind).map(({ id, name, icon, color, lock }) => ({
-    ...{ type: kind.look, id, name, icon, color },
+  modelRows(kind).map(({ id, name, icon, color, lock, model }) => ({
+    ...{ type: kind.look, id, name, icon, color, spine: model },
     obtainDesc: lock ? `${kind.name}升到${lock}级获得` : `主线任务或珍稀${kind.name}自选箱获得`,
   }));

@@ -1,4 +1,4 @@
-import { did, memory, money, pay, refuse, rules } from "#rules";
+import { did, memory, money, type Player, pay, refuse, rules } from "#rules";
 import { panelOf } from "./panel";
 
 /** Male, female, and not telling. */
@@ -17,6 +17,14 @@ const person = memory("Player", () => ({
   cityId: 0,
   province: 0,
 }));
+
+function takeName(player: Player, name: string) {
+  if (!name.trim()) refuse("Rename_NotInPut");
+  if (name.length > LONGEST_NAME) refuse("Rename_NameTooLong");
+  if (player.realm.players.some((other) => other.id !== player.id && other.name === name))
+    refuse("Rename_NameHasExist");
+  player.name = name;
+}
 
 export default rules({
   Login_PlayerData: (player) => ({ ...person(player) }),
@@ -37,13 +45,19 @@ export default rules({
   Player_SetFirstName(player, { name = "", sex }) {
     const state = person(player);
     if (state.renameTimes > 0 || !SEXES.includes(sex)) refuse("ParamError");
-    if (!name.trim()) refuse("Rename_NotInPut");
-    if (name.length > LONGEST_NAME) refuse("Rename_NameTooLong");
-    if (player.realm.players.some((other) => other.id !== player.id && other.name === name))
-      refuse("Rename_NameHasExist");
-    player.name = name;
+    takeName(player, name);
     Object.assign(state, { sex, renameTimes: 1 });
     return {};
+  },
+
+  Player_Rename(player, { name = "" }) {
+    const state = person(player);
+    if (name === player.name) refuse("ParamError");
+    takeName(player, name);
+    // The name that a new player takes counts as the first.
+    if (state.renameTimes > 1)
+      pay(player, [money("Diamond", player.row("t_const", "ReName").value ?? 0)], "Player_Rename");
+    return { renameTimes: ++state.renameTimes };
   },
 
   Player_ModifySex(player, { sex }) {

@@ -74,6 +74,14 @@ export class DownloadManager {
 
   private static running = 0;
   private static runningPreloads = 0;
+  private static readonly underWay = new Set<Download>();
+
+  /** For a tester's log: the places taken, and the files that come or wait. */
+  static state() {
+    const paths = (downloads: Iterable<Download>) => [...downloads].map(({ task }) => task.path);
+    const { running, underWay } = DownloadManager;
+    return { running, underWay: paths(underWay), waiting: paths(queues.flat()) };
+  }
 
   /** The answer takes the task back and says whether it came in time, before the file was being fetched. */
   static addTask<Kind extends FileKind = FileKind>(task: DownloadTask<Kind>): () => boolean {
@@ -123,6 +131,7 @@ export class DownloadManager {
     const { task, address } = download;
     const { kind, timeout = DownloadManager.timeout, onProgress, retryInterval = 2 } = task;
     const preloads = task.preload ? places : 0;
+    DownloadManager.underWay.add(download);
     DownloadManager.running += places;
     DownloadManager.runningPreloads += preloads;
     const [error, asset] = await loadAsset(address, {
@@ -134,6 +143,7 @@ export class DownloadManager {
       (asset) => [null, asset] as const,
       (error: Error) => [error, null] as const,
     );
+    DownloadManager.underWay.delete(download);
     DownloadManager.running -= places;
     DownloadManager.runningPreloads -= preloads;
     if (!error || --download.triesLeft <= 0) finish(download, error, asset);

@@ -1,7 +1,25 @@
 import { ItemType } from "../../../../src/GamePackage/Configs/GameDefType/ItemType";
-import { item } from "../../Bag/items";
-import { outfits } from "../looks";
+import { item, SOURCE } from "../../Bag/items";
+import { ornaments, outfits } from "../looks";
 
-export default outfits.map(({ item: code, name, color, spine }) =>
-  item(code, name, color, "appearance", "使用后获得时装", { type: ItemType.Skin, icon: `head_${spine}` }),
-);
+const source = [SOURCE.tasks];
+
+export default [
+  ...outfits.map(({ item: code, name, color, spine }) =>
+    item(code, name, color, "appearance", "在设置的时装页解锁或升级这套时装", {
+      type: ItemType.Skin,
+      icon: `head_${spine}`,
+      source,
+    }),
+  ),
+  ...ornaments.flatMap(({ itemId, name, noun, color, icon }) =>
+    itemId
+      ? [
+          item(itemId, `${noun}·${name}`, color, "appearance", "点击头像进入设置，在外观中激活", {
+            icon,
+            source,
+          }),
+        ]
+      : [],
+  ),
+];

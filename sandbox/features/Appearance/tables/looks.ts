@@ -1,11 +1,10 @@
 import { AppearanceType as Kind } from "../../../../src/GamePackage/Configs/GameDefType/AppearanceType";
-import { EquipType } from "../../../../src/GamePackage/Configs/GameDefType/EquipType";
 import { FightAttrType } from "../../../../src/GamePackage/Configs/GameDefType/FightAttrType";
 import { GameResType } from "../../../../src/GamePackage/Configs/GameDefType/GameResType";
 import { SexType } from "../../../../src/GamePackage/Configs/GameDefType/SexType";
 import { table } from "../../../table";
 import { careers, WEAPONS } from "../../Career/careers";
-import { pieces } from "../../Equip/pieces";
+import { materials } from "../../Equip/pieces";
 import { backDecorations } from "../../HiddenWeapons/backDecorations";
 import { lookRows } from "../../HiddenWeapons/Companion";
 import { hiddenWeapons } from "../../HiddenWeapons/hiddenWeapons";
@@ -44,37 +43,48 @@ interface Look {
   ownAttr?: { id: FightAttrType; value: number }[];
 }
 
-const weapons = Object.fromEntries(careers.map(({ id, type }) => [id, WEAPONS[type]]));
-const bonus = (color: number) => [{ id: FightAttrType.hpPercent, value: 50 * color }];
+/** What owning an ornament adds to life, and a level of an outfit to attack and life: ten-thousandths for each quality. */
+const [ORNAMENT_BONUS, OUTFIT_BONUS] = [10, 20];
+
+const weaponsOf = (quality: number) =>
+  Object.fromEntries(careers.map(({ id, type }) => [id, `${WEAPONS[type]}_${quality}`]));
+
+const outfitBonus = (color: number, level: number) =>
+  [FightAttrType.attackPercent, FightAttrType.hpPercent].map((id) => ({
+    id,
+    value: OUTFIT_BONUS * color * level,
+  }));
 
 const looks: Look[] = [
-  ...ornaments.map(({ kind, ...ornament }) => ({ type: kind, ownAttr: bonus(ornament.color), ...ornament })),
+  ...ornaments.map(({ kind, id, name, icon, color, chapter, itemId }) => ({
+    ...{ type: kind, id, name, icon, color, itemId },
+    obtainDesc: chapter ? `完成第${chapter}关的主线任务获得` : "初始拥有",
+    ownAttr: chapter ? [{ id: FightAttrType.hpPercent, value: ORNAMENT_BONUS * color }] : [],
+  })),
   ...outfits.map(
     ({ id, item, name, spine, color }): Look => ({
       type: Kind.Fashion,
       id,
       name,
-      icon: "appearance",
+      icon: `head_${spine}`,
       color,
-      obtainDesc: "使用时装道具获得",
+      obtainDesc: "主线任务获得，在时装页解锁",
       spine,
       itemId: item,
-      ownAttr: bonus(color),
+      ownAttr: outfitBonus(color, 1),
     }),
   ),
   // A weapon's look is that of its quality.
-  ...pieces
-    .filter(({ part }) => part === EquipType.Attack)
-    .map(({ quality, name, icon }) => ({
-      type: Kind.Weapon,
-      id: quality,
-      name,
-      icon,
-      icons: weapons,
-      color: quality,
-      obtainDesc: "熔炉炼制获得",
-      spines: weapons,
-    })),
+  ...materials.map((material, i) => ({
+    type: Kind.Weapon,
+    id: i + 1,
+    name: `${material}兵刃`,
+    icon: `sword_${i + 1}`,
+    icons: weaponsOf(i + 1),
+    color: i + 1,
+    obtainDesc: `穿戴${material}武器获得`,
+    spines: weaponsOf(i + 1),
+  })),
   ...careers.map(({ id, name, spine }) => ({
     type: Kind.Career,
     id,
@@ -122,10 +132,7 @@ export const Fashionable = Object.fromEntries(
         {
           id,
           cost: [{ type: GameResType.Item, code: item, amount: i + 1 }],
-          attr: [
-            { id: FightAttrType.attackPercent, value: 20 * color * (i + 1) },
-            { id: FightAttrType.hpPercent, value: 20 * color * (i + 1) },
-          ],
+          attr: outfitBonus(color, i + 1),
           upperLimit: LEVELS,
         },
       ]),

@@ -8,7 +8,6 @@ interface AwaitedViews {
   EnumView: unknown;
   DreamlandRankView: unknown;
   GetCardsView: unknown;
-  EquipAdornView: unknown;
   GetCardsView: unknown;
   FirstRechargeNewGiftView2: unknown;
   GmTestView: unknown;
@@ -18,4 +17,5 @@ interface AwaitedViews {
   ParkingMainView: unknown;
   PowerSavingView: unknown;
   SceneModeSettingView: unknown;
+  PublcRankView: unknown;
 }

@@ -4,6 +4,7 @@ import "./Ad";
 import "./Battle";
 import "./Career";
 import "./Chapter";
+import "./Appearance";
 import "./Bag";
 import "./DailyTask";
 import "./Contract";

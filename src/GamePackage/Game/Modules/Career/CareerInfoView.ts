@@ -9,7 +9,6 @@ import {
   RedManager,
   RollTips,
   tabPageOf,
-  ViewGroup,
 } from "#game";
 import { RPCReq } from "#net";
 import type { Transfer } from "./CareerUpView";
@@ -25,8 +24,7 @@ export class CareerInfoView extends tabPageOf("Career/CareerInfoView") {
     const { btnup, btnreset, btn_fashion, btn_role, btn_talent } = this.ui;
     btnup.addClickListener(() => this.advance());
     btnreset.addClickListener(() => this.askReset());
-    btn_fashion.visible = !!ViewGroup.getClass("PlayerSettingView");
-    btn_fashion.addClickListener(() => ViewManager.openByName("PlayerSettingView", { index: 1 }));
+    btn_fashion.addClickListener(() => ViewManager.open("PlayerSettingView", { index: 1 }));
     btn_role.addClickListener(() => ViewManager.open("PlayerMainView", { page: "PlayerRoleView" }));
     btn_talent.addClickListener(() => ModuleUtil.openModule(ModuleId.Talent));
     this.view?.addClickListener(() => this.panel.hideTip());

@@ -25,12 +25,14 @@ type OwnedLook = Records["OwnedLook"] & { isNew?: boolean };
 const { HeadFrame, Title, Bubble, HairColor, Fashion, Sex, Career, Mount, Artifact, Back } = AppearanceType;
 
 /** Kinds whose looks an item unlocks. */
-const ORNAMENTS = [HeadFrame, Title, Bubble, HairColor];
+export const ORNAMENTS = [HeadFrame, Title, Bubble, HairColor];
 /** A companion's looks from this id on are owned one by one; those below come with its level. */
 const FIRST_SENIOR = 200;
 
 /** Kinds that belong to a companion, whose model knows what is owned. */
-const companions: Partial<Record<number, "MountModel" | "HiddenWeaponsModel" | "BackDecorationModel">> = {
+export const COMPANION_MODELS: Partial<
+  Record<number, "MountModel" | "HiddenWeaponsModel" | "BackDecorationModel">
+> = {
   [Mount]: "MountModel",
   [Artifact]: "HiddenWeaponsModel",
   [Back]: "BackDecorationModel",
@@ -118,7 +120,7 @@ export abstract class PlayerLooks extends PlayerWallet {
 
   /** The same, but mounts, hidden weapons and back decorations are asked themselves. */
   getAppearanceState(id: number, kind: AppearanceType) {
-    const companion = companions[kind];
+    const companion = COMPANION_MODELS[kind];
     if (!companion) return this.GetAppearanceState(id, kind);
     const model = ModelManager[companion];
     const lock = model.getModelConfigs()[id]?.lock ?? Infinity;

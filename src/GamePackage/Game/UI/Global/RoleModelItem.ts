@@ -1,5 +1,6 @@
 import { type ScheduleHandle, Scheduler, type SpineObj } from "#core";
-import type { UIComponent, UILoader } from "#uikit";
+import type { UIComponent, UILoader, UIText } from "#uikit";
+import { DynamicConfigData } from "../../../Configs/DynamicConfigData";
 import { AppearanceType } from "../../../Configs/GameDefType/AppearanceType";
 import { PathConfiger } from "../../ConfigReaders/PathConfiger";
 import { ModelManager } from "../../FMVC/Core/ModelManager";
@@ -15,6 +16,8 @@ interface Children {
   stageItem?: UIComponent;
   /** The player's title; it hangs by the middle of its lower edge. */
   designation?: UILoader;
+  /** The words on it. */
+  txt_designation?: UIText;
 }
 
 /** Under this tag the title waits for the body. */
@@ -65,6 +68,7 @@ export class RoleModelItem extends Widget<Children> {
       if (SpineManager.isHaveBon(body, "wings")) PlayerFigure.addBackDecoration(holder, body, worn, backId);
     }, RoleSpineCompleteTag.InitBack);
     this.ui.designation?.setVisible(false);
+    this.ui.txt_designation?.setVisible(false);
   }
 
   /** The parts arrive one by one; nobody sees them before they have found their places. */
@@ -79,14 +83,18 @@ export class RoleModelItem extends Widget<Children> {
 
   /** Above the head, if the player wears one. */
   showAppearanceTitle() {
-    const { designation: title, roleModel: holder } = this.ui;
+    const { designation: title, txt_designation: words, roleModel: holder } = this.ui;
     const icon = iconOfLook(this.built?.worn, AppearanceType.Title);
     if (!title || !icon || !this.built) return;
-    const { body } = this.built;
+    const { body, worn } = this.built;
+    const id = PlayerFigure.getAppearanceId(worn, AppearanceType.Title);
     title.visible = true;
+    words?.setVisible(true);
+    if (words) words.text = DynamicConfigData.AppearanceActive[AppearanceType.Title][id].name;
     showPicture(title, PathConfiger.getApperanceIcon(icon));
     body.whenLoaded(() => {
       title.y = holder.y + (SpineManager.getBonPosition(body, "hanging_point").y - body.y) * holder.scaleY;
+      if (words) words.y = title.y;
     }, TITLE_TAG);
   }
 

@@ -19,7 +19,6 @@ export class ItemTips {
 
   // AWAITS CollectionView: it registers for Colletion, behind moduleOpen with its toast
   // AWAITS WarriorSpiritItemView: it registers for WarriorSpirit, with { id: code, depth: AlertWindow }
-  // AWAITS SkinInfoView: it registers for Skin, with { code }
 
   /** `ItemTips.register(ItemType.Pet, (item) => ViewManager.open("PetTipsView", item))`, in the feature's `index.ts`. */
   static register(types: ItemType | readonly ItemType[], open: OpenTips) {

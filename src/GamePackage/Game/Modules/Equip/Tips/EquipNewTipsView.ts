@@ -48,9 +48,9 @@ export class EquipNewTipsView extends windowOf("ItemTips/EquipNewTipsView") {
     showPieceHead(head, piece, careerId);
     txt_job.visible = isWeapon && row.Career > 0;
     txt_job.text = textOf(`Career_Equip_Type_Name${careerTypeOf(careerId)}`);
-    tipsEmbellishBtn.visible = isMe && isWeapon && ViewManager.knows("EquipAdornView");
+    tipsEmbellishBtn.visible = isMe && isWeapon;
     tipsEmbellishBtn.addClickListener(() =>
-      ViewManager.open("EquipAdornView", { type: AppearanceType.Weapon }),
+      ViewManager.open("EquipAdornView", { appearanceType: AppearanceType.Weapon }),
     );
     buttons.ui.btn_gem.addClickListener(() => this.leaveFor("EquipGemView", piece));
     buttons.ui.btn_refresh.addClickListener(() => this.leaveFor("EquipRefreshView", piece));

@@ -1,0 +1,33 @@
+/** Who runs and who falls on the track of the screen that rests. */
+import type { Figure } from "../figures/figure";
+import { hero } from "../figures/humans";
+import { MONSTER_KINDS, monster } from "../figures/monsters";
+import type { Key, Motion } from "../figures/motion";
+
+const FALL_SECONDS = 0.4;
+
+/** Keys at even steps of the fall. */
+const keys = (...all: number[][]): Key[] =>
+  all.map((values, i) => ({ at: (FALL_SECONDS * i) / (all.length - 1), values, ease: "linear" }));
+
+function runner(): Figure {
+  const figure = hero();
+  return {
+    ...figure,
+    animations: { attack_loop: figure.animations.attack, rush_loop: figure.animations.run },
+  };
+}
+
+function foe(): Figure {
+  const figure = monster(MONSTER_KINDS[0]);
+  const { stand, attack } = figure.animations;
+  const tumble = {
+    rotate: keys([0], [60], [100]),
+    translate: keys([0, 0], [120, -220], [200, -160]),
+    scale: keys([1, 1], [0.9, 0.9], [0.01, 0.01]),
+  };
+  const fall: Motion = { ...stand, duration: FALL_SECONDS, loop: false, tracks: { root: tumble } };
+  return { ...figure, animations: { rush_loop: stand, rush_hit: fall, run_hit: attack } };
+}
+
+export const RESTING_EFFECTS = { "Spine/UI/p7_hero_3jie": runner, "Spine/UI/p7_fenghou": foe };

@@ -1,0 +1,34 @@
+import { entries, type Line, memory, money, rules } from "#rules";
+import { amountOf } from "../../catalogue";
+import { ownPlayer } from "../../servers/backend/login";
+import { refuseWeb, type WebAction, WebCode } from "../../servers/backend/web";
+import { sendMail } from "../Email/rules";
+
+/** The gift codes, in capitals. They are no table, which every client would download. */
+const GIFTS = new Map<string, Line[]>([
+  ["JIANGHU", [money("Diamond", 200), amountOf("stamina", 50)]],
+  ["KAILU888", [amountOf("skillTickets", 10), amountOf("petTickets", 10)]],
+]);
+
+const redeemed = memory("ActivationCode", () => ({ codes: [] as string[] }));
+
+export const web: Record<string, WebAction> = {
+  /** A code pays each character once, by mail. */
+  activation(params, { store, world }) {
+    const player = world.player(ownPlayer(params, store).id);
+    const code = (params.code ?? "").trim().toUpperCase();
+    const reward = GIFTS.get(code);
+    if (!player || !reward || params.type !== "get") refuseWeb(WebCode.BadParameter, "兑换码无效");
+    player.act(() => {
+      const { codes } = redeemed(player);
+      if (codes.includes(code)) refuseWeb(WebCode.BadParameter, "该兑换码已经使用过了");
+      codes.push(code);
+      const content = "少侠的兑换码已经验明，礼包随信奉上，请查收。";
+      sendMail(player, { title: "兑换码礼包", content, reward, reason: "ActivationCode_Rewards" });
+    });
+    const items = entries(reward).map(({ code: itemCode, amount: num }) => ({ itemCode, num }));
+    return { data: { item: JSON.stringify(items) } };
+  },
+};
+
+export default rules({});

@@ -1,0 +1,11 @@
+import { table } from "../../../table";
+
+/** News from the manor, for the screen that rests. */
+export default table({
+  key: "id",
+  rows: [
+    ["庄园里静悄悄的", "灵草正趁着月色生长"],
+    ["药圃刚浇过水", "再等一会儿便可收获"],
+    ["看园的小童睡着了", "当心有人来顺手摘菜"],
+  ].map(([text1, text2], i) => ({ id: i + 1, text1, text2 })),
+});

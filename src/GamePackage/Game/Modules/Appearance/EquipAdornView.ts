@@ -1,0 +1,59 @@
+import { Dispatcher, LayerDepth, type SpineObj } from "#core";
+import { AppearanceType, BindManager, DynamicConfigData, ModelManager, SpineUtil, windowOf } from "#game";
+import { LookState } from "../Player/PlayerLooks";
+import { changeLook, drawLook, type Look, looksOf, stateOfNone, wornIdOf } from "./looks";
+
+/** Lets the player try on the looks of one kind, and wear one. */
+export class EquipAdornView extends windowOf("ItemTips/EquipAdornView") {
+  declare _args: { appearanceType: AppearanceType };
+  override _rootDepth = LayerDepth.Tips;
+  private body?: SpineObj;
+  /** None is the default look. */
+  private chosen?: Look;
+
+  private get kind() {
+    return this._args.appearanceType;
+  }
+
+  override _initUI() {
+    const { show, btnUser } = this.ui;
+    const { PlayerModel } = ModelManager;
+    const career = PlayerModel.getCareerId();
+    this.body = SpineUtil.createPlayerObj(show.ui.roleModel, "stand", career, PlayerModel.useAppearance);
+    this.body.setSkin("kong");
+    btnUser.addClickListener(() => changeLook(this.kind, this.chosen?.id, DynamicConfigData.Desc.Roll_Tip18));
+    this.choose(looksOf(this.kind).find(({ id }) => id === wornIdOf(this.kind)));
+  }
+
+  select_Adorn(_event: string, look?: Look) {
+    this.choose(look);
+  }
+
+  Appearance_UpdateView() {
+    this.choose(this.chosen);
+  }
+
+  private stateOf(look?: Look) {
+    return look ? ModelManager.PlayerModel.GetAppearanceState(look.id, this.kind) : stateOfNone(this.kind);
+  }
+
+  private choose(look?: Look) {
+    const { show, list_equip } = this.ui;
+    const { Adorn_Tips1: defaultName } = DynamicConfigData.Desc;
+    this.chosen = look;
+    list_equip.fill([undefined, ...looksOf(this.kind)], (row, each) => {
+      drawLook(row.ui.cell, each, this.stateOf(each), each === this.chosen);
+      row.ui.txt_blong.text = each?.obtainDesc ?? defaultName;
+      row.addClickListener(() => Dispatcher.dispatchEvent("select_Adorn", each));
+    });
+    BindManager.bindFigureStage(show.ui.stage).setData({
+      name: look?.name ?? defaultName,
+      quality: look?.color,
+    });
+    drawLook(show.ui.selectCell, look, LookState.Owned);
+    this.turn({ isEquip: this.stateOf(look) });
+    // An outfit brings its own weapon.
+    if (this.body && this.kind === AppearanceType.Weapon && !wornIdOf(AppearanceType.Fashion))
+      SpineUtil.changeWeapon(this.body, ModelManager.PlayerModel.getCareerId(), { useId: look?.id });
+  }
+}

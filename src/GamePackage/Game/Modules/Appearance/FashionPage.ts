@@ -1,0 +1,80 @@
+import {
+  AppearanceType,
+  AttrRow,
+  BindManager,
+  binderOf,
+  DynamicConfigData,
+  ModelManager,
+  RedManager,
+  SpineUtil,
+} from "#game";
+import { LookState } from "../Player/PlayerLooks";
+import { drawLook, type Look, sortedLooksOf, wornIdOf } from "./looks";
+
+const { Fashion } = AppearanceType;
+
+/** The settings' page on which outfits are unlocked, raised and worn. */
+export class FashionPage extends binderOf("Player/FashionPage") {
+  private readonly outfits = sortedLooksOf(Fashion);
+  private chosen = this.outfits.find(({ id }) => id === wornIdOf(Fashion)) ?? this.outfits[0];
+
+  override _initUI() {
+    this.ui.btn_unlock.addClickListener(() => this.raise());
+    this.ui.btn_dress.addClickListener(() =>
+      ModelManager.PlayerModel.reqFashionableWear(this.isWorn ? undefined : this.chosen.id),
+    );
+    this.choose(this.chosen);
+  }
+
+  Appearance_UpdateView(_event: string, kind?: AppearanceType) {
+    if (kind === Fashion) this.choose(this.chosen);
+  }
+
+  private get isWorn() {
+    return ModelManager.PlayerModel.GetFashionState(this.chosen.id) === LookState.Worn;
+  }
+
+  /** The chosen outfit's level, and the rows of that and the next; either may be missing. */
+  private get steps() {
+    const level = ModelManager.PlayerModel.fashionableData[this.chosen.id]?.level ?? 0;
+    const rows: Partial<Tables["Fashionable"]> = DynamicConfigData.Fashionable[this.chosen.id];
+    return { level, now: rows[level], next: rows[level + 1] };
+  }
+
+  private choose(outfit: Look) {
+    const { PlayerModel } = ModelManager;
+    this.chosen = outfit;
+    this.ui.itemlist.fill(this.outfits, (cell, each) => {
+      drawLook(cell, each, PlayerModel.GetFashionState(each.id), each === this.chosen);
+      RedManager.register(`V_Fashion_${each.id}`, cell.ui.img_red);
+      cell.addClickListener(() => this.choose(each));
+    });
+    const stage = BindManager.bindFigureStage(this.ui.stage);
+    const { name, color: quality, spine } = outfit;
+    stage.setData({ name, quality, skeleton: `${SpineUtil.roleDefaultPath}/${spine}` });
+    stage.figure?.setSkin("kong");
+    this.showSteps();
+  }
+
+  private showSteps() {
+    const { txt_lv, txt_title, list_attr, cost, btn_dress, btn_unlock } = this.ui;
+    const { Desc } = DynamicConfigData;
+    const { level, now, next } = this.steps;
+    this.turn({ upstate: level === 0 ? "locked" : next ? "rising" : "highest" });
+    txt_lv.text = `Lv.${level}`;
+    txt_title.text = now && next ? Desc.Player_tip8 : Desc.Player_tip7;
+    btn_dress.text = this.isWorn ? Desc.Player_tip3 : Desc.Player_tip4;
+    btn_unlock.text = level === 0 ? Desc.Player_tip5 : Desc.Player_tip6;
+    AttrRow.fill(
+      list_attr,
+      (now ?? next)?.attr.map((attribute, place) => ({ ...attribute, next: next?.attr[place]?.value })),
+    );
+    BindManager.bindCostRow(cost).setData(next?.cost);
+  }
+
+  private raise() {
+    const { PlayerModel } = ModelManager;
+    const { next } = this.steps;
+    if (next && PlayerModel.isCostEnough(next.cost)) PlayerModel.reqFashionLevelup(next.id);
+  }
+}

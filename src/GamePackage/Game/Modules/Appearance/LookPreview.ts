@@ -1,0 +1,70 @@
+import type { SpineObj } from "#core";
+import { AppearanceType, BindManager, binderOf, DynamicConfigData, ModelManager, SpineUtil } from "#game";
+import { iconOf, type Look } from "./looks";
+
+const { HeadFrame, HairColor, Title, Bubble, Mount, Artifact, Back } = AppearanceType;
+
+/** How a skeleton stands on the stone; y is up. */
+const BODY = { folder: SpineUtil.roleDefaultPath, animation: "stand", x: 0, y: 0, scale: 0.8 };
+const STANCES: Partial<Record<number, typeof BODY>> = {
+  [Mount]: { ...BODY, folder: "Spine/mount" },
+  [Artifact]: { folder: "Spine/weapon", animation: "animation", x: 0, y: 100, scale: 1.2 },
+  [Back]: { folder: "Spine/back", animation: "stand", x: -50, y: 100, scale: 0.6 },
+};
+/** The player under a title, and beside a bubble. */
+const WEARERS = { title: { ...BODY, scale: 0.62 }, bubble: { ...BODY, x: -120, scale: 0.62 }, figure: BODY };
+
+const PAGES: Partial<Record<number, "head" | "title" | "bubble">> = {
+  [HeadFrame]: "head",
+  [HairColor]: "head",
+  [Title]: "title",
+  [Bubble]: "bubble",
+};
+
+/** The chosen look at large: its skeleton, the player's head with it, or its picture. */
+export class LookPreview extends binderOf("Player/LookPreview") {
+  private shown?: { key: string; figure: SpineObj };
+
+  /** Without a look the player stands there in the career's own things. */
+  show(look?: Look) {
+    const { stage, icon_loader, txt_title } = this.ui;
+    const page = (look && PAGES[look.type]) ?? "figure";
+    const floats = look && page === "figure" && !look.spine;
+    this.turn({ shows: page });
+    BindManager.bindFigureStage(stage).setData({
+      name: look?.name ?? DynamicConfigData.Desc.Adorn_Tips1,
+      quality: look?.color,
+      icon: floats ? iconOf(look) : undefined,
+    });
+    icon_loader.url = look ? iconOf(look) : "";
+    txt_title.text = look?.name ?? "";
+    if (look && page === "head") this.showHead(look);
+
+    if (look?.spine) this.stand(look.spine, STANCES[look.type] ?? BODY);
+    else if (page === "head" || floats) this.stand(undefined, BODY);
+    else this.stand(ModelManager.PlayerModel.currentSpine(), WEARERS[page]);
+  }
+
+  private showHead({ type, icon }: Look) {
+    const cell = BindManager.bindPlayerCell(this.ui.heroCell);
+    cell.setAppearanceData(ModelManager.PlayerModel.useAppearance);
+    if (type === HeadFrame) cell.setHeadFrame(icon);
+    else cell.setHairColor(icon);
+  }
+
+  private stand(name: string | undefined, { folder, animation, x, y, scale }: typeof BODY) {
+    const key = `${folder}/${name}`;
+    if (this.shown?.key !== key) {
+      this.shown?.figure.destroy();
+      this.shown = undefined;
+      if (!name) return;
+      this.shown = {
+        key,
+        figure: SpineUtil.createSpineObj(this.ui.showModel, { x, y }, animation, folder, name),
+      };
+      this.shown.figure.setSkin("kong");
+    }
+    this.shown.figure.setPosition(x, y);
+    this.shown.figure.setScale(scale, scale);
+  }
+}

@@ -1,0 +1,140 @@
+import {
+  AppearanceType,
+  AttrbuteConfiger,
+  BindManager,
+  DynamicConfigData,
+  ModelManager,
+  RedManager,
+  RollTips,
+  windowOf,
+} from "#game";
+import { RPCReq } from "#net";
+import { COMPANION_MODELS, LookState, ORNAMENTS } from "../Player/PlayerLooks";
+import { LookPreview } from "./LookPreview";
+import { changeLook, drawLook, type Look, sortedLooksOf, stateOfNone } from "./looks";
+
+type KindRow = Tables["AppearanceType"];
+
+const { Weapon, Hat, FacialWear, Fashion, HeadFrame } = AppearanceType;
+/** Kinds whose first cell stands for wearing none. */
+const WITH_NONE = [Weapon, Hat, FacialWear];
+const STATE_PAGES = {
+  [LookState.Owned]: "wear",
+  [LookState.Worn]: "worn",
+  [LookState.Locked]: "locked",
+} as const;
+
+const holdsItemOf = ({ itemId }: Look) =>
+  itemId !== undefined && Number(ModelManager.PackModel.getItemsFromAllPackByCode(itemId)) > 0;
+
+/** The wardrobe: all looks by their kinds, with a preview and one button to wear, take off or activate. */
+export class PlayerAppearanceView extends windowOf("Player/PlayerAppearanceView") {
+  private curType: AppearanceType = HeadFrame;
+  /** Listed when the kind is chosen; `undefined` is the cell for wearing none. */
+  private curItemDatas: (Look | undefined)[] = [];
+  private chosen?: Look;
+
+  override _initUI() {
+    const { tablist, subtablist, itemlist, btndress } = this.ui;
+    const rows = Object.values(DynamicConfigData.AppearanceType);
+    const hosts = [...new Set(rows.map(({ hostType }) => hostType))].toSorted((a, b) => a - b);
+    const tabData = hosts.map((host) => rows.filter(({ hostType }) => hostType === host));
+    tablist.isAsyncInit = subtablist.isAsyncInit = itemlist.isAsyncInit = false;
+    tablist.fill(tabData, (tab, kinds) => {
+      tab.text = kinds[0].hostName;
+      if (ORNAMENTS.includes(kinds[0].type)) RedManager.register("V_Fashion_ACTIVE", tab.ui.img_red);
+      tab.addClickListener(() => this.showTab(kinds));
+    });
+    tablist.selectedIndex = 0;
+    this.showTab(tabData[0]);
+    btndress.addClickListener(() => this.dress());
+  }
+
+  Appearance_UpdateView() {
+    this.choose(WITH_NONE.includes(this.curType) ? this.worn : this.chosen);
+  }
+
+  readonly MountSeniorView_update = this.Appearance_UpdateView;
+  readonly MountUpgradeView_updateModel = this.Appearance_UpdateView;
+  readonly HiddenWeaponsSeniorView_update = this.Appearance_UpdateView;
+  readonly HiddenWeaponsUpgradeView_update = this.Appearance_UpdateView;
+
+  private get worn() {
+    return this.curItemDatas.find((look) => this.stateOf(look) === LookState.Worn);
+  }
+
+  private get mayTakeOff() {
+    return DynamicConfigData.AppearanceType[this.curType].cancelWearing === 1;
+  }
+
+  private stateOf(look?: Look) {
+    return look
+      ? ModelManager.PlayerModel.getAppearanceState(look.id, this.curType)
+      : stateOfNone(this.curType);
+  }
+
+  private canActivate(look?: Look) {
+    return !!look && this.stateOf(look) === LookState.Locked && holdsItemOf(look);
+  }
+
+  private showTab(kinds: KindRow[]) {
+    this.ui.subtablist.fill(kinds, (tab, { type, name }) => {
+      tab.text = name;
+      tab.ui.img_red.visible = false;
+      RedManager.register(ORNAMENTS.includes(type) ? `V_Fashion_ACTIVE_${type}` : undefined, tab.ui.img_red);
+      tab.addClickListener(() => this.showKind(type));
+    });
+    this.ui.subtablist.selectedIndex = 0;
+    this.showKind(kinds[0].type);
+  }
+
+  private showKind(kind: AppearanceType) {
+    this.curType = kind;
+    const listed = sortedLooksOf(kind).filter(
+      (look) => look.IsActivationShow === 0 || this.stateOf(look) !== LookState.Locked || holdsItemOf(look),
+    );
+    this.curItemDatas = WITH_NONE.includes(kind) ? [undefined, ...listed] : listed;
+    this.choose(this.worn ?? this.curItemDatas[0]);
+    this.ui.itemlist.scrollToView(this.curItemDatas.indexOf(this.chosen));
+  }
+
+  private choose(look?: Look) {
+    const { itemlist, preview, txtstatus, txt_attname } = this.ui;
+    const { PlayerModel } = ModelManager;
+    this.chosen = look;
+    itemlist.fill(this.curItemDatas, (cell, each) => {
+      drawLook(cell, each, this.stateOf(each), each === look);
+      cell.ui.img_red.visible =
+        !!each && (this.canActivate(each) || PlayerModel.getAppearceIsNew(each.id, each.type));
+      cell.addClickListener(() => this.choose(each));
+    });
+    BindManager.addBind(LookPreview, preview).show(look);
+    txtstatus.text = look?.obtainDesc ?? "";
+    txt_attname.text = (look?.ownAttr ?? [])
+      .map(
+        ({ id, value }) =>
+          `${AttrbuteConfiger.getAttrName(id)}+${AttrbuteConfiger.getAttrShowStr(id, value)}`,
+      )
+      .join("  ");
+    const state = this.stateOf(look);
+    const takesOff = look && state === LookState.Worn && this.mayTakeOff;
+    this.turn({ btnCtrl: takesOff ? "takeOff" : this.canActivate(look) ? "activate" : STATE_PAGES[state] });
+  }
+
+  private dress() {
+    const { PlayerModel, PlayerRoleModel } = ModelManager;
+    const { Roll_Tip18: putOn, Roll_Tip19: activated, Roll_Tip20: takenOff } = DynamicConfigData.Desc;
+    const { curType: kind, chosen: look } = this;
+    const state = this.stateOf(look);
+    const wanted = state === LookState.Worn ? undefined : look?.id;
+    const companion = COMPANION_MODELS[kind];
+    if (companion) ModelManager[companion].reqEquip(PlayerRoleModel.roleInfo.id, wanted);
+    else if (look && state === LookState.Locked) {
+      // An outfit is unlocked by its first level.
+      if (kind === Fashion) return PlayerModel.reqFashionLevelup(look.id);
+      const request = { appearanceType: kind, appearanceId: look.id };
+      RPCReq.send("Appearance_ActiveAppearance", request, () => RollTips.show(activated));
+    } else if (kind === Fashion) PlayerModel.reqFashionableWear(wanted);
+    else changeLook(kind, wanted, state === LookState.Worn ? takenOff : putOn);
+  }
+}

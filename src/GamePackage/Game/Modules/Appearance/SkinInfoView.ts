@@ -1,0 +1,35 @@
+import { LayerDepth } from "#core";
+import {
+  AppearanceType,
+  AttrRow,
+  BindManager,
+  DynamicConfigData,
+  ItemConfiger,
+  SpineUtil,
+  windowOf,
+} from "#game";
+
+/** The tips of an outfit's item: the outfit on its stone, and what its first level gives. */
+export class SkinInfoView extends windowOf("HiddenWeapons/SkinInfoView") {
+  declare _args: { code: number };
+  override _rootDepth = LayerDepth.AlertWindow;
+
+  override _initUI() {
+    const { code } = this._args;
+    const { Fashionable, AppearanceActive } = DynamicConfigData;
+    const first = Object.values(Fashionable).find((levels) => levels[1]?.cost[0]?.code === code)?.[1];
+    if (!first) {
+      console.warn(`the item ${code} unlocks no outfit`);
+      return this.closeViewNextFrame();
+    }
+    const look = AppearanceActive[AppearanceType.Fashion][first.id];
+    const stage = BindManager.bindFigureStage(this.ui.model);
+    stage.setData({
+      name: ItemConfiger.getItemNameByCode(code),
+      quality: look?.color,
+      skeleton: look?.spine ? `${SpineUtil.roleDefaultPath}/${look.spine}` : undefined,
+    });
+    stage.figure?.setSkin("kong");
+    AttrRow.fill(this.ui.list_attr, first.attr);
+  }
+}

@@ -1,0 +1,46 @@
+import { LayerDepth } from "#core";
+import { BindManager, DynamicConfigData, RollTips, type TextInput, windowOf } from "#game";
+import { BugInfoType, LoadingPHPUtil, PHPUtil } from "#net";
+import { escapeMarkup } from "#uikit";
+
+/** Redeems a gift code. The web backend judges it and sends the gift. */
+export class ActivationCodeView extends windowOf("ActivationCode/ActivationCodeView") {
+  override _rootDepth = LayerDepth.PopWindow;
+  override isBgPos = false;
+
+  override _initUI() {
+    const input = BindManager.bindTextInput(this.ui.txt_input);
+    this.ui.btn_exchange.addClickListener(() => this.redeem(input));
+  }
+
+  private redeem(input: TextInput) {
+    const { Desc } = DynamicConfigData;
+    const code = input.getText();
+    if (!code) return RollTips.show(Desc.activationCode_tips);
+    input.setText("");
+    const close = this.whileOpen(() => this.closeView());
+    PHPUtil.handleActivationCode(
+      "get",
+      code,
+      ({ data }) => {
+        console.log("兑换结果", data);
+        RollTips.show(Desc.activationCode_success);
+        if (isReadable(data?.item ?? "[]")) close();
+      },
+      ({ data }) => RollTips.show(escapeMarkup(String(data?.msg ?? data))),
+    );
+  }
+}
+
+/** The backend hears of a list of gifts that is no JSON. */
+function isReadable(items: string) {
+  try {
+    JSON.parse(items);
+    return true;
+  } catch {
+    const complaint = `ActivationCodeView json err :${items}`;
+    console.warn(complaint);
+    LoadingPHPUtil.reportBug(BugInfoType.TS_ERROR, complaint);
+    return false;
+  }
+}

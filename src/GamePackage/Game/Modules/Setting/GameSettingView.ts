@@ -1,0 +1,133 @@
+import { LayerDepth, StringUtil, ViewManager } from "#core";
+import {
+  BindManager,
+  DynamicConfigData,
+  GlobalUtil,
+  MathUtil,
+  ModelManager,
+  RollTips,
+  windowOf,
+} from "#game";
+import { type HostApp, host } from "#host";
+import { SDKUtil } from "#login";
+import type { UIObject } from "#uikit";
+import { values } from "../../../../main/values";
+import { settings } from "../../../../settings";
+import { SoundKind } from "./SettingModel";
+import {
+  armLogEntry,
+  bindAgreements,
+  bindDoors,
+  bindHeadRefresh,
+  isOffered,
+  openServerList,
+} from "./services";
+import { bindSwitches, bindVolume } from "./switches";
+
+/** All settings on one sheet, with volumes and frame rate. It is also the first page of `SettingView`. */
+export class GameSettingView extends windowOf("Setting/GameSettingView") {
+  override _rootDepth = LayerDepth.PopWindow;
+  private gameClub?: ReturnType<NonNullable<HostApp["createGameClubButton"]>>;
+
+  private get sheet() {
+    return this.ui.sheet.ui;
+  }
+
+  override _initUI() {
+    const { sheet } = this;
+    this.turn({ place: this._parentWin ? "page" : "window" });
+    armLogEntry(this.ui.loader_log);
+    this.showIdentity();
+    bindSwitches(sheet, ["switch_sound", "switch_soundEff", "switch_blink", "switch_fps", "switch_power"]);
+    this._refresh();
+    this.bindButtons();
+    bindAgreements(sheet, {
+      privacy: isOffered("privacyAgreement"),
+      user: isOffered("userAgreement") || SDKUtil.isVerifyApp(),
+      children: isOffered("privacyAgreement"),
+    });
+    this.play("show");
+  }
+
+  /** The page beside it may have changed the volumes. */
+  _refresh() {
+    bindVolume(this.sheet.$soundSetting1, SoundKind.Music);
+    bindVolume(this.sheet.$soundSetting2, SoundKind.Effects);
+  }
+
+  override _onActived() {
+    this.gameClub?.show();
+  }
+
+  override _onUnActived() {
+    this.gameClub?.hide();
+  }
+
+  override _exit() {
+    ModelManager.SettingModel.saveSettingData();
+    this.gameClub?.destroy();
+  }
+
+  player_updateName() {
+    this.sheet.txt_playerName.text = ModelManager.PlayerModel.username;
+  }
+
+  update_myHead() {
+    const { head } = ModelManager.PlayerModel;
+    if (head) BindManager.bindPlayerCell(this.sheet.heroCell).setHead(head);
+    this.player_updateName();
+  }
+
+  private showIdentity() {
+    const { sheet } = this;
+    const { PlayerModel, PlayerRoleModel, LoginModel } = ModelManager;
+    const { Desc, t_provinces } = DynamicConfigData;
+    const home = t_provinces[PlayerModel.province]?.[PlayerModel.cityId];
+    this.update_myHead();
+    sheet.txt_playerId.text = `UID:${PlayerModel.userid}`;
+    sheet.txt_server.text = LoginModel.getServerName();
+    sheet.txt_area.text = home ? StringUtil.format(Desc.setting_area, home.provinces + home.city) : "";
+    sheet.txt_fightPoint.text = MathUtil.toShortBigStr(PlayerRoleModel.combat);
+  }
+
+  private bindButtons() {
+    const { sheet } = this;
+    const isServed = !settings.agentsWithoutService.includes(values.__AGENT_CODE__);
+    const hasClub = isServed && host.kind === "wechat";
+    sheet.btn_edit.addClickListener(() => ViewManager.open("NameEditView"));
+    sheet.btn_copy.addClickListener(copyPlayerId);
+    bindHeadRefresh(sheet.btn_refresh);
+    bindDoors(this.ui.sheet, [
+      [sheet.btn_server, true, openServerList],
+      [sheet.btn_code, isOffered("activationCodeSwitch"), () => ViewManager.open("ActivationCodeView")],
+      [sheet.btn_service, isServed && isOffered("customerQuestion"), openService],
+      [sheet.btn_gameClub, hasClub],
+    ]);
+    if (hasClub) this.gameClub = clubButtonOver(sheet.btn_gameClub);
+    this.gameClub?.show();
+  }
+}
+
+function copyPlayerId() {
+  const { PlayerController_desc6: copied, gameSetting_playerId: label } = DynamicConfigData.Desc;
+  const text = StringUtil.format(label, ModelManager.PlayerModel.userid);
+  void GlobalUtil.copyTextToClipboard(text, () => RollTips.show(copied));
+}
+
+function openService() {
+  if (!SDKUtil.openService()) ViewManager.open("ServiceCommitTipsView");
+}
+
+/** Only the app's own button may open its game club, so a blank one lies over ours. */
+function clubButtonOver(button: UIObject) {
+  const { display } = GlobalUtil;
+  const { screenWidth = display.width, screenHeight = display.height } =
+    host.app?.getSystemInfoSync?.() ?? {};
+  const [across, down] = [screenWidth / display.width, screenHeight / display.height];
+  const { x, y } = button.localToGlobal();
+  return host.app?.createGameClubButton?.({
+    type: "text",
+    text: "     ",
+    style: { left: x * across, top: y * down, width: button.width * across, height: button.height * across },
+  });
+}

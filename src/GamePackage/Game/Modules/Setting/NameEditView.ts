@@ -1,0 +1,69 @@
+import { Dispatcher, LayerDepth, StringUtil } from "#core";
+import {
+  BanTextUtil,
+  BindManager,
+  ConstConfiger,
+  DynamicConfigData,
+  GameResType,
+  ModelManager,
+  MoneyType,
+  RollTips,
+  windowOf,
+} from "#game";
+import { SdkOperation } from "#host";
+import { SDKUtil } from "#login";
+import { PHPUtil, RPCReq } from "#net";
+
+const LONGEST_NAME = 6;
+/** The name that a new player takes counts as the first. */
+const LAST_FREE = 1;
+
+/** Gives the character another name: once for free, then for diamonds. */
+export class NameEditView extends windowOf("Setting/NameEditView") {
+  override _rootDepth = LayerDepth.PopWindow;
+  private readonly isFree = ModelManager.PlayerModel.renameTimes <= LAST_FREE;
+  private readonly cost = {
+    type: GameResType.Money,
+    code: MoneyType.Diamond,
+    amount: ConstConfiger.getValueByKey("ReName"),
+  };
+
+  override _initUI() {
+    const { edittext, costItem, descText, Btn } = this.ui;
+    const { player_renamecode6: paid, player_renamecode7: free } = DynamicConfigData.Desc;
+    const { type, code, amount } = this.cost;
+    const input = BindManager.bindTextInput(edittext);
+    input.setText(ModelManager.PlayerModel.username);
+    input.setMaxLength(LONGEST_NAME);
+    BindManager.bindCostItem(costItem).setData(type, code, amount, true);
+    this.turn({ freeCtrl: this.isFree ? "free" : "paid" });
+    descText.text = this.isFree ? free : StringUtil.format(paid, amount);
+    Btn.addClickListener(() => this.confirm(input.getText()));
+  }
+
+  private confirm(name: string) {
+    const { PlayerModel } = ModelManager;
+    const { Desc } = DynamicConfigData;
+    if (!name) return RollTips.show(Desc.input_tips1);
+    if (name === PlayerModel.username) return RollTips.show(Desc.input_tips6);
+    if (name.length > LONGEST_NAME) return RollTips.show(Desc.input_tips5);
+    const filtered = this.whileOpen((allowed: string) => {
+      if (allowed !== name) return RollTips.show(Desc.input_tips3);
+      if (!this.isFree && !PlayerModel.isCostEnough([this.cost])) return;
+      rename(name);
+      this.closeView();
+    });
+    BanTextUtil.filterStringAsync(name, filtered);
+  }
+}
+
+function rename(name: string) {
+  RPCReq.send("Player_Rename", { name }, ({ renameTimes }) => {
+    Object.assign(ModelManager.PlayerModel, { renameTimes, username: name });
+    Dispatcher.dispatchEvent("player_updateName");
+    RollTips.show(DynamicConfigData.Desc.player_changesuccess);
+    PHPUtil.updatePlayer();
+    Dispatcher.dispatchEvent("player_rename_success", name);
+    SDKUtil.recordRoleInfo(SdkOperation.SDK_RECORD_LEVEL_UPDATE);
+  });
+}

@@ -1,0 +1,35 @@
+import { LayerDepth } from "#core";
+import { BindManager, ModelManager, RedManager, windowOf } from "#game";
+import { FashionPage } from "../../Appearance/FashionPage";
+import { armLogEntry } from "../services";
+import { RolePage } from "./RolePage";
+import { SystemPage } from "./SystemPage";
+
+const FASHION_TAB = 1;
+
+/** The settings behind the player's head: who the player is, the outfits, and the device's switches. */
+export class PlayerSettingView extends windowOf("Player/PlayerSettingView") {
+  declare _args: { index?: number };
+  override _rootDepth = LayerDepth.PopWindow;
+
+  override _initUI() {
+    const { tablist, roleSettingView, arraySettingView, sysSettingView, loader_log } = this.ui;
+    const tabs = tablist.getRows();
+    for (const [index, tab] of tabs.entries()) tab.addClickListener(() => this.showPage(index));
+    RedManager.register("V_Fashion", tabs[FASHION_TAB].ui.img_red);
+    BindManager.addBind(RolePage, roleSettingView);
+    BindManager.addBind(FashionPage, arraySettingView);
+    BindManager.addBind(SystemPage, sysSettingView);
+    armLogEntry(loader_log);
+    this.showPage(this._args.index ?? 0);
+  }
+
+  override _exit() {
+    ModelManager.SettingModel.saveSettingData();
+  }
+
+  private showPage(index: number) {
+    this.ui.tablist.selectedIndex = index;
+    this.turn({ viewCtrl: index });
+  }
+}

@@ -1,0 +1,119 @@
+import { type ScheduleHandle, Scheduler, ViewManager } from "#core";
+import { keptFiles, later } from "#engine";
+import {
+  Alert,
+  AppearanceType,
+  BindManager,
+  binderOf,
+  DynamicConfigData,
+  ModelManager,
+  PlayerFigure,
+  RedManager,
+  RoleSpineCompleteTag,
+  RollTips,
+} from "#game";
+import { FlowManager, SDKUtil } from "#login";
+import { LoadingConfig } from "../../../../../LoadingPackage/LoadingConfig";
+import { settings } from "../../../../../settings";
+import { bindDoors, bindHeadRefresh, isOffered, openServerList } from "../services";
+
+/** Body, mount, hidden weapon and back decoration. */
+const SCALES = [1, 1, 1, 0.6837];
+/** Of the whole figure, so that a rider fits the stage too. */
+const [ON_FOOT, MOUNTED] = [0.54, 0.38];
+/** Seconds for the host to remove its files. */
+const RESTART_AFTER = 0.5;
+const GAP = 10;
+
+/** The player's figure and card, and the ways to the game's services. */
+export class RolePage extends binderOf("Player/RolePage") {
+  private showing?: ScheduleHandle;
+
+  override _initUI() {
+    const { ui } = this;
+    const { PlayerModel, LoginModel } = ModelManager;
+    const server = LoginModel.getLoginServerInfo();
+    const [isAbroad, isReview] = [LoadingConfig.isOverseasGame(), SDKUtil.isVerifyApp()];
+    ui.txtlv.text = String(PlayerModel.level);
+    ui.txtid.text = `UID:${PlayerModel.userid}`;
+    ui.txt_serInfo.text =
+      DynamicConfigData.Desc.Player_tip1 + (server ? ` ${server.server_id}-${server.name}` : "");
+    ui.btn_editname.addClickListener(() => ViewManager.open("NameEditView"));
+    ui.btn_editsex.addClickListener(() => ViewManager.open("SexEditView"));
+    ui.btnchange.addClickListener(() => ViewManager.open("PlayerAppearanceView"));
+    RedManager.register("V_Fashion_ACTIVE", ui.btnchange.ui.img_red);
+    bindHeadRefresh(ui.btn_refresh);
+    // biome-ignore format: a table
+    bindDoors(this.view, [
+      [ui.btnselectserver, true, openServerList],
+      [ui.btnnotice, !(isAbroad && isReview), showNews],
+      [ui.btngm, isAbroad || LoginModel.getIsShowCustomerservic(), () => LoginModel.openCustomerservic()],
+      [ui.btncode, isOffered("activationCodeSwitch") && !isReview, () => ViewManager.open("ActivationCodeView")],
+      [ui.btnclear, true, askToClearCache],
+    ]);
+    this.player_rename_success();
+    this.Appearance_UpdateView();
+  }
+
+  override _exit() {
+    Scheduler.unschedule(this.showing);
+  }
+
+  player_rename_success() {
+    const { txtname, SexStatus } = this.ui;
+    txtname.text = ModelManager.PlayerModel.username;
+    SexStatus.x = txtname.x + txtname.width + GAP;
+    this.PlayerSetting_SexUpdate();
+  }
+
+  PlayerSetting_SexUpdate() {
+    const { sex } = ModelManager.PlayerModel;
+    this.ui.SexStatus.visible = sex > 0;
+    if (sex) this.ui.SexStatus.turn({ c1: sex - 1 });
+  }
+
+  /** The platform's head comes with the platform's name. */
+  update_myHead() {
+    BindManager.bindPlayerCell(this.ui.heroCell).setHead(ModelManager.PlayerModel.head);
+    this.player_rename_success();
+  }
+
+  Appearance_UpdateView() {
+    const { useAppearance: worn, head } = ModelManager.PlayerModel;
+    const cell = BindManager.bindPlayerCell(this.ui.heroCell);
+    cell.setAppearanceData(worn);
+    if (!worn[AppearanceType.HairColor]?.useId) cell.setHead(head);
+    this.showFigure();
+  }
+
+  /** Nobody sees the parts before they have found their places. */
+  private showFigure() {
+    const { roleModel } = this.ui;
+    const { PlayerModel, RankModel } = ModelManager;
+    Scheduler.unschedule(this.showing);
+    roleModel.alpha = 0;
+    const parts = PlayerFigure.addSpines(roleModel, PlayerModel.useAppearance);
+    const [body, mount] = parts;
+    PlayerFigure.setScales(parts, SCALES, PlayerModel.useAppearance);
+    roleModel.setScale(mount ? MOUNTED : ON_FOOT);
+    PlayerFigure.addCompleteFun(body, RoleSpineCompleteTag.roleShowDelay, () => {
+      this.showing = Scheduler.scheduleOnce(RankModel.getRoleSpineDelay(), () => roleModel.setAlpha(1));
+    });
+  }
+}
+
+function showNews() {
+  if (LoadingConfig.isOverseasGame()) SDKUtil.openURL(settings.overseasSocialPage);
+  else ViewManager.open("GameNoticeView");
+}
+
+function askToClearCache() {
+  Alert.show({ text: DynamicConfigData.Desc.playerSetting_txt1, type: "yes_no", onYes: clearCache });
+}
+
+function clearCache() {
+  const files = keptFiles();
+  if (!files) return RollTips.show(DynamicConfigData.Desc.playerSetting_noCache);
+  for (const address of files.addresses()) files.remove(address);
+  later(RESTART_AFTER, () => FlowManager.backToLoading());
+}

@@ -1,0 +1,19 @@
+export default {
+  "PlayerSettingView:fashion": { args: { index: 1 } },
+  "PlayerSettingView:worn": {
+    args: { index: 1 },
+    async before(client) {
+      await client.give(45002, 2);
+      await client.ask("Fashionable_LevelUp", { id: 2 });
+      await client.ask("Fashionable_Wear", { id: 2 });
+      await client.comeBack();
+    },
+  },
+  "PlayerSettingView:system": { args: { index: 2 } },
+  "NameEditView:paid": {
+    async before(client) {
+      for (const name of ["青崖", "青崖客"]) await client.ask("Player_Rename", { name });
+      await client.comeBack();
+    },
+  },
+} satisfies Examples;

@@ -1,0 +1,89 @@
+// The switches and sliders of all settings windows. They apply a change at once; the window saves when it closes.
+import { ViewManager } from "#core";
+import { BindManager, ModelManager } from "#game";
+import { KitEvent, type Part } from "#uikit";
+import { type SettingModel, SoundKind } from "./SettingModel";
+
+export const FULL_VOLUME = 100;
+
+/** Something that is on or off. */
+interface Setting {
+  isOn(model: SettingModel): boolean;
+  turn(model: SettingModel, isOn: boolean): void;
+}
+
+const sound = (kind: SoundKind): Setting => ({
+  isOn: ({ data }) => data.sound[kind] > 0,
+  turn: (_model, isOn) => setVolume(kind, isOn ? FULL_VOLUME : 0),
+});
+
+/** By the names of their switches. */
+const SETTINGS = {
+  switch_sound: sound(SoundKind.Music),
+  switch_soundEff: sound(SoundKind.Effects),
+  switch_blink: {
+    isOn: ({ data }) => data.blink === 1,
+    turn({ data }, isOn) {
+      data.blink = Number(isOn);
+    },
+  },
+  switch_fps: {
+    isOn: ({ data }) => data.zl !== 0,
+    turn(model, isOn) {
+      model.data.zl = Number(isOn);
+      model.updateZL();
+    },
+  },
+  switch_power: {
+    isOn: ({ data }) => !data.sd,
+    turn(model, isOn) {
+      model.data.sd = Number(!isOn);
+      ViewManager.openPowerSaveMode = isOn;
+      model.updateSD();
+    },
+  },
+} satisfies Record<string, Setting>;
+
+type SwitchName = keyof typeof SETTINGS;
+type SwitchRow = Part<"UIPublic/SettingSwitch">;
+
+/** Showing a setting doesn't change it: a volume of 35 stays 35 until the player taps. */
+export function bindSwitches<Name extends SwitchName>(rows: Record<NoInfer<Name>, SwitchRow>, names: Name[]) {
+  const { SettingModel } = ModelManager;
+  for (const name of names) {
+    const setting: Setting = SETTINGS[name];
+    showSwitch(rows[name], setting.isOn(SettingModel)).addChangeListener((_event, index) =>
+      setting.turn(SettingModel, index === 1),
+    );
+  }
+}
+
+export function showSwitch(row: SwitchRow, isOn: boolean) {
+  const toggle = BindManager.bindSwitchButton(row.ui.toggle);
+  toggle.setSelectedIndex(Number(isOn));
+  return toggle;
+}
+
+function setVolume(kind: SoundKind, volume: number) {
+  ModelManager.SettingModel.data.sound[kind] = volume;
+  ModelManager.SettingModel.updateSound(kind);
+}
+
+/** A slider between "silent" and "full". Answers how to set it from outside. */
+export function bindVolume(row: Part<"Setting/VolumeRow">, kind: SoundKind) {
+  const { slider, btn_add, btn_back } = row.ui;
+  const show = (volume: number) => {
+    slider.value = volume;
+    slider.ui.num.text = String(volume);
+  };
+  const set = (volume: number) => {
+    setVolume(kind, volume);
+    show(volume);
+  };
+  slider.max = FULL_VOLUME;
+  show(ModelManager.SettingModel.data.sound[kind]);
+  slider.addEventListener(KitEvent.StatusChanged, () => set(Math.round(slider.value)));
+  btn_add.addClickListener(() => set(FULL_VOLUME));
+  btn_back.addClickListener(() => set(0));
+  return set;
+}
