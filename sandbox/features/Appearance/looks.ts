@@ -5,10 +5,10 @@ export const tabs: { name: string; kinds: [kind: Kind, name: string, canTakeOff:
   {
     name: "装扮",
     kinds: [
-      [Kind.Fashion, "时装", true],
       [Kind.Weapon, "武器", true],
-      [Kind.Mount, "坐骑", true],
       [Kind.Artifact, "法宝", true],
+      [Kind.Mount, "坐骑", true],
+      [Kind.Fashion, "时装", true],
       [Kind.Back, "背饰", true],
     ],
   },

@@ -1,12 +1,13 @@
 import { AppearanceType, item, memory, type Player, pay, refuse, rules } from "#rules";
+import { upTo, wornQuality } from "../../balance";
 import { ornaments } from "./looks";
 import { gainLook, ownedLooks, ownsLook, wearLook, wornLooks } from "./wardrobe";
 
-const { Fashion, HeadFrame, Title, Bubble, HairColor, Weapon, Hat, FacialWear } = AppearanceType;
+const { Fashion, HeadFrame, Title, Bubble, HairColor, Weapon, Hat, FacialWear, GodEquip1 } = AppearanceType;
 
 /** Kinds that no other feature keeps. */
 const ORNAMENTS = [HeadFrame, Title, Bubble, HairColor];
-const FREELY_WORN = [...ORNAMENTS, Weapon, Hat, FacialWear];
+const FREELY_WORN = [...ORNAMENTS, Weapon, Hat, FacialWear, GodEquip1];
 
 const outfits = memory("Appearance.outfits", (): Record<number, Records["OutfitRecord"]> => ({}));
 
@@ -27,7 +28,9 @@ export default rules({
   },
 
   prepare(player, { chapter }) {
-    if (!player.isFellow) gainOrnaments(player, chapter);
+    if (player.isFellow) return;
+    gainOrnaments(player, chapter);
+    for (const quality of upTo(Math.floor(wornQuality(chapter)))) gainLook(player, Weapon, quality, { silently: true });
   },
 
   Login_PlayerDataEx: (player) => ({
@@ -44,9 +47,9 @@ export default rules({
   },
 
   Appearance_ChangeAppearance(player, { appearanceType: kind, appearanceId: id }) {
-    if (!FREELY_WORN.includes(kind)) refuse("ParamError");
+    if (!FREELY_WORN.includes(kind)) refuse("Appearance_Appearance");
     if (id && !ownsLook(player, kind, id)) refuse("Appearance_NotActive");
-    if (!id && player.row("AppearanceType", kind).cancelWearing !== 1) refuse("ParamError");
+    if (!id && player.tables.AppearanceType[kind]?.cancelWearing === 0) refuse("ParamError");
     wearLook(player, kind, id);
     return {};
   },

@@ -8,11 +8,11 @@ const { HeadFrame, HairColor, Title, Bubble, Mount, Artifact, Back } = Appearanc
 const BODY = { folder: SpineUtil.roleDefaultPath, animation: "stand", x: 0, y: 0, scale: 0.8 };
 const STANCES: Partial<Record<number, typeof BODY>> = {
   [Mount]: { ...BODY, folder: "Spine/mount" },
-  [Artifact]: { folder: "Spine/weapon", animation: "animation", x: 0, y: 100, scale: 1.2 },
-  [Back]: { folder: "Spine/back", animation: "stand", x: -50, y: 100, scale: 0.6 },
+  [Artifact]: { folder: "Spine/weapon", animation: "animation", x: 0, y: 260, scale: 1.2 },
+  [Back]: { folder: "Spine/back", animation: "stand", x: 0, y: 200, scale: 0.8 },
 };
 /** The player under a title, and beside a bubble. */
-const WEARERS = { title: { ...BODY, scale: 0.62 }, bubble: { ...BODY, x: -120, scale: 0.62 }, figure: BODY };
+const WEARERS = { title: { ...BODY, scale: 0.62 }, bubble: { ...BODY, x: -60, scale: 0.62 }, figure: BODY };
 
 const PAGES: Partial<Record<number, "head" | "title" | "bubble">> = {
   [HeadFrame]: "head",

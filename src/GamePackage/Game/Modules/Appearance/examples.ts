@@ -9,9 +9,11 @@ const looking = (tab: number, kind: number, look: number): NonNullable<Examples[
 });
 
 export default {
-  "PlayerAppearanceView:weapon": looking(0, 1, 4),
+  PlayerAppearanceView: {},
+  "PlayerAppearanceView:outfit": looking(0, 3, 1),
+  "PlayerAppearanceView:weapon": looking(0, 0, 2),
   "PlayerAppearanceView:mount": looking(0, 2, 1),
-  "PlayerAppearanceView:hiddenWeapon": looking(0, 3, 1),
+  "PlayerAppearanceView:hiddenWeapon": looking(0, 1, 1),
   "PlayerAppearanceView:back": looking(0, 4, 1),
   "PlayerAppearanceView:frame": { ...looking(1, 0, 2), before: (client) => client.give(45123, 1) },
   "PlayerAppearanceView:title": looking(1, 1, 1),

@@ -1,4 +1,14 @@
 export default {
+  PlayerSettingView: {},
+  "PlayerSettingView:everything": {
+    player: "everything",
+    async before(client) {
+      await client.ask("Player_ModifySex", { sex: 2 });
+      await client.ask("Appearance_ChangeAppearance", { appearanceType: 1, appearanceId: 6 });
+      await client.comeBack();
+    },
+  },
+  "PlayerSettingView:fresh": { player: "fresh" },
   "PlayerSettingView:fashion": { args: { index: 1 } },
   "PlayerSettingView:worn": {
     args: { index: 1 },

@@ -1,0 +1,41 @@
+import { expect, test } from "vitest";
+import { AppearanceType, grant, item, power } from "#rules";
+import { TestWorld } from "../../servers/testWorld";
+import { prizesByChapter } from "../MainTask/prizes";
+import { ornaments, outfits } from "./looks";
+
+const { HeadFrame, Bubble, Weapon, Mount, Fashion } = AppearanceType;
+
+test("an ornament's item activates it once, and its life counts from then on", () => {
+  const world = new TestWorld();
+  const hero = world.enter("oneHour");
+  const look = { appearanceType: HeadFrame, appearanceId: 6 };
+  const code = hero.player.row("t_AppearanceActive", HeadFrame)[6].itemId ?? 0;
+  expect(() => hero.ask("Appearance_ActiveAppearance", look)).toThrow("ItemNotEnough");
+  expect(() => hero.ask("Appearance_ChangeAppearance", look)).toThrow("Appearance_NotActive");
+  hero.act((player) => grant(player, [item(code, 2)], "Appearance_ActiveAppearance"));
+  const before = Number(power(hero.player));
+  hero.ask("Appearance_ActiveAppearance", look);
+  expect(Number(power(hero.player))).toBeGreaterThan(before);
+  expect(() => hero.ask("Appearance_ActiveAppearance", look)).toThrow("ParamError");
+  hero.ask("Appearance_ChangeAppearance", look);
+  world.restart();
+  expect(world.enter("oneHour").baseData.useAppearance?.[HeadFrame].useId).toBe(6);
+});
+
+test.each([
+  ["activating a weapon's look", "Appearance_ActiveAppearance", Weapon, 13, "ParamError"],
+  ["activating what doesn't exist", "Appearance_ActiveAppearance", HeadFrame, 99, "Appearance_ActiveNotUnlock"],
+  ["a mount past its own rules", "Appearance_ChangeAppearance", Mount, 101, "Appearance_Appearance"],
+  ["an outfit past its own rules", "Appearance_ChangeAppearance", Fashion, 1, "Appearance_Appearance"],
+  ["taking a bubble off", "Appearance_ChangeAppearance", Bubble, 0, "ParamError"],
+] as const)("%s is refused", (_what, request, appearanceType, appearanceId, refusal) => {
+  const hero = new TestWorld().enter("fresh");
+  expect(() => hero.ask(request, { appearanceType, appearanceId })).toThrow(refusal);
+});
+
+test("the main tasks pay every outfit and every ornament that isn't everyone's", async () => {
+  const paid = [...(await prizesByChapter()).values()].flat().map(({ code }) => code);
+  const wanted = [...outfits.map(({ item }) => item), ...ornaments.flatMap(({ itemId }) => itemId || [])];
+  expect(wanted.filter((code) => !paid.includes(code))).toEqual([]);
+});

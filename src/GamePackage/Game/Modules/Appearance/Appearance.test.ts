@@ -1,0 +1,95 @@
+import { expect, test } from "vitest";
+import { AppearanceType, GameResType, ItemTips, ModelManager } from "#game";
+import { playing } from "../../../../../tests/client";
+import { wornIdOf } from "./looks";
+
+const client = playing("oneHour");
+const { HeadFrame, Bubble, Weapon, Fashion } = AppearanceType;
+const WARDROBE = "PlayerAppearanceView";
+const [BLOSSOM_FRAME, BROCADE, NIGHT_SUIT] = [45123, 45001, 45002];
+
+async function tapAll(...paths: string[]) {
+  for (const path of paths) await client.tap(WARDROBE, path);
+}
+
+test("a frame's item lights the way to it; it is activated, worn and taken off", async () => {
+  await client.give(BLOSSOM_FRAME, 1);
+  await client.open("PlayerSettingView");
+  await client.pass(1);
+  expect(client.isSeen("PlayerSettingView", "roleSettingView.btnchange.img_red")).toBe(true);
+  await client.tap("PlayerSettingView", "roleSettingView.btnchange");
+  await tapAll("tablist.1", "itemlist.3");
+  expect(client.isSeen(WARDROBE, "btndress")).toBe(false);
+  await tapAll("itemlist.2");
+  expect(client.text(WARDROBE, "btndress")).toBe("激活");
+  await tapAll("btndress", "btndress");
+  expect(wornIdOf(HeadFrame)).toBe(3);
+  await client.pass(1);
+  expect(client.isSeen(WARDROBE, "tablist.1.img_red")).toBe(false);
+  await tapAll("btndress");
+  expect(wornIdOf(HeadFrame)).toBeUndefined();
+});
+
+test("a bubble can only be changed for another", async () => {
+  await tapAll("subtablist.2", "btndress");
+  expect(wornIdOf(Bubble)).toBe(1);
+  expect(client.isSeen(WARDROBE, "btndress")).toBe(false);
+});
+
+test("the first cell takes a weapon's look off, and a mount is asked of its own model", async () => {
+  await tapAll("tablist.0", "itemlist.1", "btndress");
+  expect(wornIdOf(Weapon)).toBe(1);
+  await tapAll("itemlist.0", "btndress");
+  expect(wornIdOf(Weapon)).toBeUndefined();
+
+  const { MountModel } = ModelManager;
+  const ridden = MountModel.wornId;
+  await tapAll("subtablist.2", "btndress");
+  expect(MountModel.wornId).toBeFalsy();
+  await tapAll("btndress");
+  expect(MountModel.wornId).toBe(ridden);
+});
+
+test("an outfit's item activates it in the wardrobe too", async () => {
+  await client.give(BROCADE, 1);
+  await tapAll("subtablist.3", "btndress", "btndress");
+  expect(wornIdOf(Fashion)).toBe(1);
+  await tapAll("btndress");
+  await client.goHome();
+});
+
+test("the settings unlock an outfit, wear it, and raise it to its last level", async () => {
+  const tap = (path: "itemlist.1" | "btn_unlock" | "btn_dress") =>
+    client.tap("PlayerSettingView", `arraySettingView.${path}`);
+  await client.give(NIGHT_SUIT, 55);
+  await client.open("PlayerSettingView", { index: 1 });
+  await tap("itemlist.1");
+  expect(client.isSeen("PlayerSettingView", "arraySettingView.btn_dress")).toBe(false);
+  await tap("btn_unlock");
+  await tap("btn_dress");
+  expect(wornIdOf(Fashion)).toBe(2);
+  for (let level = 1; level < 10; level++) await tap("btn_unlock");
+  expect(client.text("PlayerSettingView", "arraySettingView.txt_lv")).toBe("Lv.10");
+  expect(client.isSeen("PlayerSettingView", "arraySettingView.btn_unlock")).toBe(false);
+  await tap("btn_dress");
+  expect(wornIdOf(Fashion)).toBeUndefined();
+  await client.goHome();
+});
+
+test("the chooser wears what is owned, and goes back to the default", async () => {
+  await client.open("EquipAdornView", { appearanceType: Weapon });
+  await client.tap("EquipAdornView", "list_equip.13");
+  expect(client.isSeen("EquipAdornView", "btnUser")).toBe(false);
+  for (const [cell, worn] of [["list_equip.1", 1], ["list_equip.0", undefined]] as const) {
+    await client.tap("EquipAdornView", cell);
+    await client.tap("EquipAdornView", "btnUser");
+    expect(wornIdOf(Weapon)).toBe(worn);
+  }
+  await client.close("EquipAdornView");
+});
+
+test("the tips of an outfit's item show the outfit", async () => {
+  ItemTips.show({ type: GameResType.Item, code: NIGHT_SUIT });
+  await client.screen("SkinInfoView");
+  expect(client.text("SkinInfoView")).toMatch(/夜行衣.*1\.6%/);
+});

@@ -1,0 +1,120 @@
+import { expect, onTestFinished, test, vi } from "vitest";
+import { FileCacheManager, SoundManager, ViewManager } from "#core";
+import { ModelManager } from "#game";
+import { host } from "#host";
+import { playing } from "../../../../../tests/client";
+import { LoadingConfig } from "../../../../LoadingPackage/LoadingConfig";
+
+const client = playing("oneHour");
+
+const stored = () => JSON.parse(FileCacheManager.getStringForKey("game_setting", "{}", false, true));
+const isOpen = (name: ViewName) => ViewManager.getView(name) !== false;
+
+test("opening the settings changes no volume; what is switched holds after coming back", async () => {
+  ModelManager.SettingModel.data.sound = { 1: 35, 2: 60 };
+  await client.open("GameSettingView");
+  await client.close("GameSettingView");
+  await client.open("PlayerSettingView", { index: 2 });
+  await client.tap("PlayerSettingView", "sysSettingView.switch_soundEff.toggle");
+  await client.tap("PlayerSettingView", "sysSettingView.switch_power.toggle");
+  await client.close("PlayerSettingView");
+  expect(stored()).toMatchObject({ sound: { 1: 35, 2: 0 }, sd: 0 });
+  await client.comeBack();
+  expect([SoundManager.bgMusicVolume, SoundManager.soundVolume]).toEqual([35, 0]);
+  expect(ViewManager.openPowerSaveMode).toBe(true);
+});
+
+test("the sound page sets volumes at once, the page beside it shows them, and closing saves", async () => {
+  await client.open("SettingView");
+  await client.tap("SettingView", "tabBar.1");
+  await client.tap("SoundSettingView", "$btn_def");
+  await client.tap("SoundSettingView", "$soundList.1.slider");
+  expect([SoundManager.bgMusicVolume, SoundManager.soundVolume]).toEqual([60, 50]);
+  await client.tap("SettingView", "tabBar.0");
+  expect(client.text("GameSettingView", "sheet.$soundSetting2.slider.num")).toBe("50");
+  await client.tap("SettingView", "frame.closeButton");
+  await client.pass(1);
+  expect(stored().sound).toEqual({ 1: 60, 2: 50 });
+});
+
+test("what the operators switch off is hidden, and the agreements close ranks", async () => {
+  const record = LoadingConfig.getVerData;
+  onTestFinished(() => void (LoadingConfig.getVerData = record));
+  LoadingConfig.getVerData = record && { ...record, extend: { userAgreement: "1" } };
+  const { ui } = await client.open("PlayerSettingView", { index: 2 });
+  const { btn_screet, btn_agreement, btn_children } = ui.sysSettingView.ui;
+  const hidden = [btn_screet, btn_children, ui.roleSettingView.ui.btncode];
+  expect(hidden.some(({ visible }) => visible)).toBe(false);
+  expect(btn_agreement.x).toBe(btn_screet.x);
+  await client.tap(btn_agreement);
+  await client.screen("LoginServiceView");
+  await client.close("LoginServiceView");
+});
+
+test("the hidden entry answers the tenth and the eleventh tap only", async () => {
+  const copy = vi.spyOn(host, "copyText");
+  const copies = [];
+  for (let tap = 1; tap <= 12; tap++) {
+    await client.tap("PlayerSettingView", "loader_log");
+    copies.push(copy.mock.calls.length);
+  }
+  expect(copies.slice(8)).toEqual([0, 1, 2, 2]);
+  await client.goHome();
+});
+
+test("renaming refuses what is no new name, and costs diamonds once the free changes are used", async () => {
+  async function rename(name: string) {
+    if (!isOpen("NameEditView")) await client.tap("PlayerSettingView", "roleSettingView.btn_editname");
+    await client.type("NameEditView", "edittext.txt_input", name);
+    await client.tap("NameEditView", "Btn");
+    await client.pass(1);
+  }
+  await client.open("PlayerSettingView");
+  const diamonds = client.money("Diamond");
+  for (const [name, toast] of [["", "名字不能为空"], [ModelManager.PlayerModel.username, "请输入新的昵称"]]) {
+    await rename(name);
+    expect(client.text()).toContain(toast);
+  }
+  for (const name of ["青崖", "青崖客"]) await rename(name);
+  expect(client.money("Diamond")).toBe(diamonds);
+  await rename("青崖老人");
+  expect(client.money("Diamond")).toBe(diamonds - 200);
+  expect(client.text("PlayerSettingView", "roleSettingView.txtname")).toBe("青崖老人");
+});
+
+test("a gift code pays once, by mail, also after a restart", async () => {
+  async function redeem(code: string) {
+    if (!isOpen("ActivationCodeView")) await client.open("ActivationCodeView");
+    await client.type("ActivationCodeView", "txt_input.txt_input", code);
+    await client.tap("ActivationCodeView", "btn_exchange");
+    await client.pass(1);
+    return client.text();
+  }
+  const gifts = async () =>
+    JSON.stringify(await client.ask("Mail_GetMail", { page: 1 })).match(/兑换码礼包/g)?.length;
+  expect(await redeem("constructor")).toContain("兑换码无效");
+  expect(await redeem(" jianghu")).toContain("兑换成功");
+  expect(isOpen("ActivationCodeView")).toBe(false);
+  await client.restart();
+  expect(await redeem("JIANGHU")).toContain("已经使用过");
+  expect(await gifts()).toBe(1);
+  await client.goHome();
+});
+
+test("the resting screen wakes after a long slide, not after a short one", async () => {
+  const { ui } = await client.open("PowerSavingView");
+  await client.drag(ui.touchNode, { x: 150, y: 0 });
+  await client.pass(1);
+  expect([isOpen("PowerSavingView"), ui.slider.value]).toEqual([true, 0]);
+  await client.drag(ui.touchNode, { x: 310, y: 0 });
+  await client.pass(1);
+  expect(isOpen("PowerSavingView")).toBe(false);
+});
+
+test("a scene mode is taken only once one is chosen", async () => {
+  await client.open("SceneModeSettingView");
+  await client.tap("SceneModeSettingView", "btn_enter");
+  await client.tap("SceneModeSettingView", "com_view.loader_1");
+  await client.tap("SceneModeSettingView", "btn_enter");
+  expect(stored().scene).toBe(0);
+});
