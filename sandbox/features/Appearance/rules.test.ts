@@ -25,7 +25,13 @@ test("an ornament's item activates it once, and its life counts from then on", (
 
 test.each([
   ["activating a weapon's look", "Appearance_ActiveAppearance", Weapon, 13, "ParamError"],
-  ["activating what doesn't exist", "Appearance_ActiveAppearance", HeadFrame, 99, "Appearance_ActiveNotUnlock"],
+  [
+    "activating what doesn't exist",
+    "Appearance_ActiveAppearance",
+    HeadFrame,
+    99,
+    "Appearance_ActiveNotUnlock",
+  ],
   ["a mount past its own rules", "Appearance_ChangeAppearance", Mount, 101, "Appearance_Appearance"],
   ["an outfit past its own rules", "Appearance_ChangeAppearance", Fashion, 1, "Appearance_Appearance"],
   ["taking a bubble off", "Appearance_ChangeAppearance", Bubble, 0, "ParamError"],

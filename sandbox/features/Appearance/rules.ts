@@ -30,7 +30,8 @@ export default rules({
   prepare(player, { chapter }) {
     if (player.isFellow) return;
     gainOrnaments(player, chapter);
-    for (const quality of upTo(Math.floor(wornQuality(chapter)))) gainLook(player, Weapon, quality, { silently: true });
+    for (const quality of upTo(Math.floor(wornQuality(chapter))))
+      gainLook(player, Weapon, quality, { silently: true });
   },
 
   Login_PlayerDataEx: (player) => ({

@@ -80,7 +80,10 @@ test("the chooser wears what is owned, and goes back to the default", async () =
   await client.open("EquipAdornView", { appearanceType: Weapon });
   await client.tap("EquipAdornView", "list_equip.13");
   expect(client.isSeen("EquipAdornView", "btnUser")).toBe(false);
-  for (const [cell, worn] of [["list_equip.1", 1], ["list_equip.0", undefined]] as const) {
+  for (const [cell, worn] of [
+    ["list_equip.1", 1],
+    ["list_equip.0", undefined],
+  ] as const) {
     await client.tap("EquipAdornView", cell);
     await client.tap("EquipAdornView", "btnUser");
     expect(wornIdOf(Weapon)).toBe(worn);

@@ -8,7 +8,7 @@ import { LoadingConfig } from "../../../../LoadingPackage/LoadingConfig";
 const client = playing("oneHour");
 
 const stored = () => JSON.parse(FileCacheManager.getStringForKey("game_setting", "{}", false, true));
-const isOpen = (name: ViewName) => ViewManager.getView(name) !== false;
+const isOpen = (name: keyof Views) => ViewManager.getView(name) !== false;
 
 test("opening the settings changes no volume; what is switched holds after coming back", async () => {
   ModelManager.SettingModel.data.sound = { 1: 35, 2: 60 };
@@ -52,7 +52,7 @@ test("what the operators switch off is hidden, and the agreements close ranks", 
 });
 
 test("the hidden entry answers the tenth and the eleventh tap only", async () => {
-  const copy = vi.spyOn(host, "copyText");
+  const copy = vi.spyOn(host, "copyText").mockResolvedValue(true);
   const copies = [];
   for (let tap = 1; tap <= 12; tap++) {
     await client.tap("PlayerSettingView", "loader_log");
@@ -71,7 +71,10 @@ test("renaming refuses what is no new name, and costs diamonds once the free cha
   }
   await client.open("PlayerSettingView");
   const diamonds = client.money("Diamond");
-  for (const [name, toast] of [["", "名字不能为空"], [ModelManager.PlayerModel.username, "请输入新的昵称"]]) {
+  for (const [name, toast] of [
+    ["", "名字不能为空"],
+    [ModelManager.PlayerModel.username, "请输入新的昵称"],
+  ]) {
     await rename(name);
     expect(client.text()).toContain(toast);
   }
