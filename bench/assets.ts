@@ -2,8 +2,7 @@ import { setFlagsFromString } from "node:v8";
 import { runInNewContext } from "node:vm";
 import { encode } from "@msgpack/msgpack";
 import { readTable } from "../src/CorePackage/Manager/ColumnTable";
-
-type Report = (name: string, ratio: number, limit?: number, note?: string) => void;
+import type { Report } from "./Report";
 
 const ROWS = 20_000;
 

@@ -1,7 +1,6 @@
 import { execFileSync } from "node:child_process";
 import { buildContent } from "../tools/content/build";
-
-type Report = (name: string, value: number, limit?: number, note?: string) => void;
+import type { Report } from "./Report";
 
 /** A bag of 1,000 items in the whole client, which needs a process to itself. */
 export default async function (report: Report) {

@@ -2,8 +2,7 @@ import { execFileSync } from "node:child_process";
 import { ensureContent } from "../tools/content/freshness";
 import { openStudio } from "../tools/picture/openStudio";
 import type { LongRun } from "./battle/longRun";
-
-type Report = (name: string, value: number, limit?: number, note?: string) => void;
+import type { Report } from "./Report";
 
 /** Milliseconds. */
 const FRAME = 1000 / 60;

@@ -5,8 +5,7 @@ import { RedManager } from "../src/GamePackage/Game/Manager/RedManager";
 import { RedUpdateManager } from "../src/GamePackage/Game/Manager/RedUpdateManager";
 import { BigNumUtil } from "../src/GamePackage/Game/Utils/BigNumUtil";
 import { WordFilter } from "../src/GamePackage/Game/Utils/WordFilter";
-
-type Report = (name: string, ratio: number, limit?: number, note?: string) => void;
+import type { Report } from "./Report";
 
 /** Milliseconds. */
 const FRAME = 1000 / 60;

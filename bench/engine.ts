@@ -9,8 +9,7 @@ import {
   UIPackage,
   UIRoot,
 } from "#uikit";
-
-type Report = (name: string, value: number, limit?: number, note?: string) => void;
+import type { Report } from "./Report";
 
 const PICTURES = 3000;
 

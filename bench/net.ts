@@ -1,4 +1,5 @@
 import protobuf from "protobufjs";
+import type { Report } from "./Report";
 import { Sproto } from "../src/NetPackage/Net/sproto";
 
 const SCHEMA = `
@@ -51,7 +52,7 @@ const login = {
 };
 
 /** The codec against JSON text and protobufjs: whole packets with the same header and body. */
-export default async function (report: (name: string, ratio: number, limit?: number, note?: string) => void) {
+export default async function (report: Report) {
   const codec = new Sproto(SCHEMA);
   codec.sizeLimit = Infinity;
   const build = codec.attach();

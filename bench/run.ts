@@ -1,21 +1,38 @@
 import "../tests/setup";
 import { readdirSync } from "node:fs";
+import type { Report } from "./Report";
 
-type Report = (name: string, value: number, limit?: number, note?: string) => void;
+// Runs the measurements of this folder: all, or those named. Most are ratios of two costs in one run, so that machines agree.
 
-/** Runs every measurement of this folder. Most are ratios of two costs in one run, so that machines agree. */
-const wanted = process.argv[2] ?? "";
-const files = readdirSync(import.meta.dirname).filter(
-  (file) => file.endsWith(".ts") && file !== "run.ts" && file.includes(wanted),
-);
+const HELPERS = ["run", "Report"];
 
-for (const file of files) {
-  console.log(`\n${file.replace(".ts", "")}`);
-  const report: Report = (name, value, limit, note = "") => {
-    const verdict = limit === undefined ? "" : value <= limit ? `(at most ${limit})` : `(MORE THAN ${limit})`;
-    console.log(`  ${name.padEnd(64)} ${value.toFixed(2).padStart(8)}  ${verdict} ${note}`);
-  };
-  const { default: measure } = (await import(`./${file}`)) as { default(report: Report): Promise<void> };
-  await measure(report);
+const all = readdirSync(import.meta.dirname)
+  .filter((file) => file.endsWith(".ts"))
+  .map((file) => file.replace(/\.ts$/, ""))
+  .filter((name) => !HELPERS.includes(name));
+const wanted = process.argv.slice(2);
+const unknown = wanted.filter((name) => !all.includes(name));
+if (unknown.length > 0) {
+  console.error(`There is no bench ${unknown.join(", ")}. There are: ${all.join(", ")}`);
+  process.exit(1);
 }
-process.exit();
+
+const failures: string[] = [];
+for (const bench of wanted.length > 0 ? wanted : all) {
+  console.log(`\n${bench}`);
+  const report: Report = (name, value, limit, note = "") => {
+    const holds = limit === undefined || value <= limit;
+    const verdict = limit === undefined ? "" : `(${holds ? "at most" : "MORE THAN"} ${limit})`;
+    console.log(`  ${name.padEnd(64)} ${value.toFixed(2).padStart(8)}  ${verdict} ${note}`);
+    if (!holds) failures.push(`${bench}: ${name}: ${value.toFixed(2)}, more than ${limit}`);
+  };
+  try {
+    const { default: measure }: { default(report: Report): unknown } = await import(`./${bench}.ts`);
+    await measure(report);
+  } catch (error) {
+    console.error(error);
+    failures.push(`${bench} broke off`);
+  }
+}
+if (failures.length > 0) console.error(`\nNot met:\n  ${failures.join("\n  ")}`);
+process.exit(failures.length > 0 ? 1 : 0);

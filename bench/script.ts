@@ -1,4 +1,5 @@
 import { run } from "../src/ThreeLibs/index";
+import type { Report } from "./Report";
 
 const SCRIPT = `class Loop {
   total = 0;
@@ -34,7 +35,7 @@ function fastest(loop: Loop, turns: number) {
 }
 
 /** How much longer a patch script takes than the same code in the bundle. */
-export default async function (report: (name: string, ratio: number, limit?: number, note?: string) => void) {
+export default async function (report: Report) {
   // As many turns as make both take some 10 ms, so that a busy machine disturbs both alike.
   const script = fastest(run(SCRIPT, "Loop", {}), 30_000);
   const plain = fastest(new Loop(), 3_000_000);

@@ -6,6 +6,7 @@ import type { SkeletonFile } from "../src/engine/skeleton/format";
 import { readSkeleton } from "../src/engine/skeleton/readSkeleton";
 import { Skeleton } from "../src/engine/skeleton/Skeleton";
 import { SkeletonMesh } from "../src/engine/skeleton/SkeletonMesh";
+import type { Report } from "./Report";
 
 const FIGURES = 60;
 const BONES = 25;
@@ -14,7 +15,7 @@ const MOST_MILLISECONDS = 3;
 
 /** Script time of a frame in which every figure of a crowded battle moves, up to the triangles to draw. */
 export default async function measure(
-  report: (name: string, ratio: number, limit?: number, note?: string) => void,
+  report: Report,
 ) {
   const source = new TextureSource({ width: 512, height: 512 });
   const pages = new Map([["page.png", new Texture({ source })]]);

@@ -1,41 +1,88 @@
+import type { Page } from "playwright-core";
 import { startSandbox } from "../sandbox/servers";
-import { launchBrowser } from "../tools/browser";
+import { Content } from "../sandbox/servers/content";
+import { Ground } from "../tests/journeys/Ground";
 import { upToDateClient } from "../tools/client";
-import { buildContent } from "../tools/content/build";
-
-type Report = (name: string, value: number, limit?: number, note?: string) => void;
+import { ensureContent } from "../tools/content/freshness";
+import type { Report } from "./Report";
 
 const { CONTENT_DIR = "build/content", CLIENT_DIR = "build/client" } = process.env;
+/** So many of the heaviest files are named. */
+const NAMED = Number(process.env.HEAVIEST ?? 10);
 
-/** From the address typed, with nothing cached, to a login screen that takes taps. */
+interface Download {
+  /** As the game knows it. */
+  path: string;
+  /** As transferred: packed, with its headers, and nothing if it came from the cache. */
+  kilobytes: number;
+}
+
+/** What a new player downloads from the address to the login screen and to the first blow, and on a second visit. */
 export default async function (report: Report) {
-  await buildContent({ out: CONTENT_DIR });
-  const client = await upToDateClient(CLIENT_DIR);
-  const sandbox = await startSandbox({ port: 0, content: CONTENT_DIR, page: client });
-  const browser = await launchBrowser();
-  const page = await browser.newPage({ viewport: { width: 720, height: 1280 } });
+  ensureContent();
+  const sandbox = await startSandbox({ port: 0, content: CONTENT_DIR, page: await upToDateClient(CLIENT_DIR) });
+  const ground = new Ground(sandbox, "start");
+  try {
+    const page = await ground.blankPage();
+    const downloads = await noteDownloads(page);
+
+    const start = performance.now();
+    await page.goto(sandbox.address);
+    await page.waitForFunction(loginStands, undefined, { polling: 20 });
+    report("login screen usable, seconds", (performance.now() - start) / 1000, 5);
+    report("code until then, KB", weigh(downloads, /\.js$/), 288);
+    report("all until then, KB", weigh(downloads), 720, `${downloads.length} requests`);
+
+    await ground.enter(page, "fresh");
+    await page.waitForFunction(blowHasLanded);
+    const first = downloads.splice(0);
+    report("until the first blow, MB", weigh(first) / 1024, 2.5, `${first.length} requests`);
+    report("of which the game's code, KB", weigh(first, /GamePackage.*\.js$/), 450);
+    for (const { path, kilobytes } of first.sort((a, b) => b.kilobytes - a.kilobytes).slice(0, NAMED))
+      report(`  ${path}`, kilobytes);
+
+    // Without what the device remembers of the player, the same taps lead in again.
+    await page.evaluate(() => localStorage.clear());
+    await page.goto("about:blank");
+    downloads.length = 0;
+    await page.goto(sandbox.address);
+    await ground.enter(page, "fresh2");
+    await page.waitForFunction(blowHasLanded);
+    report("a second visit until the first blow, KB", weigh(downloads), 50);
+    ground.check();
+  } finally {
+    await ground.close();
+    await sandbox.close();
+  }
+}
+
+const weigh = (downloads: Download[], paths = /./) =>
+  downloads.filter(({ path }) => paths.test(path)).reduce((sum, { kilobytes }) => sum + kilobytes, 0);
+
+/** The answer grows with every download that ends. */
+async function noteDownloads(page: Page) {
+  const paths = new Map(new Content(CONTENT_DIR).fileList().map(([path, name]) => [name, path]));
+  const asked = new Map<string, string>();
+  const downloads: Download[] = [];
   const network = await page.context().newCDPSession(page);
-  await network.send("Network.enable");
-  const kilobytes = { code: 0, all: 0 };
-  let requests = 0;
-  const scripts = new Set<string>();
-  network.on("Network.responseReceived", ({ requestId, type }) => {
-    requests++;
-    if (type === "Script") scripts.add(requestId);
+  network.on("Network.requestWillBeSent", ({ requestId, request }) => {
+    if (!request.url.startsWith("http")) return;
+    const { pathname } = new URL(request.url);
+    asked.set(requestId, paths.get(pathname.replace(/.*GameAssets\//, "")) ?? pathname);
   });
   network.on("Network.loadingFinished", ({ requestId, encodedDataLength }) => {
-    kilobytes.all += encodedDataLength / 1024;
-    if (scripts.has(requestId)) kilobytes.code += encodedDataLength / 1024;
+    const path = asked.get(requestId);
+    if (path) downloads.push({ path, kilobytes: encodedDataLength / 1024 });
   });
-  const start = performance.now();
-  await page.goto(sandbox.address);
-  await page.waitForFunction(() => (globalThis as any).ViewManager?.getView("LoginView")?.inited, undefined, {
-    polling: 50,
-  });
-  report("login screen usable, seconds", (performance.now() - start) / 1000, 5);
-  report("code until then, KB", kilobytes.code, 400);
-  report("all until then, KB", kilobytes.all);
-  report("requests until then", requests);
-  await browser.close();
-  await sandbox.close();
+  await network.send("Network.enable");
+  return downloads;
 }
+
+// These run in the page, where the client has published its classes.
+
+const loginStands = () => (globalThis as any).ViewManager?.getView("LoginView")?.inited;
+
+const blowHasLanded = () =>
+  (globalThis as any).ViewManager.getView("MainUIView")?.battleObj?.battleUtil?.monsterQueue.getAllObj().some(
+    (monster: any) => monster.hpObj?.nowRate < 1,
+  );

@@ -3,8 +3,7 @@ import { startContent } from "../src/CorePackage/Manager/testContent";
 import { Gathered } from "../tools/content/Mistake";
 import { findSources, SANDBOX } from "../tools/content/sources";
 import { packTables, readTables } from "../tools/content/tables";
-
-type Report = (name: string, value: number, limit?: number, note?: string) => void;
+import type { Report } from "./Report";
 
 /** A row of each table that the first battle reads. */
 const FIRST_ROWS = { t_item: 1, t_skill: 300001, t_monster: 5001, t_effect: 1, t_Chapter: 1, t_Equip: 20101 };

@@ -39,7 +39,8 @@ export class Content {
     return strFromU8(text);
   }
 
-  private fileList() {
+  /** Each file's path as the game knows it, and the name under which it lies. */
+  fileList() {
     const list = join(this.folder, FILE_LIST);
     if (!existsSync(list)) return [];
     const text = strFromU8(unzipSync(readFileSync(list))["server_res_list.txt"]);

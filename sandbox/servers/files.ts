@@ -29,6 +29,7 @@ export async function answerFile(folder: string, path: string): Promise<Answer> 
       status: 200,
       body: await readFile(file),
       type: TYPES[extname(file)],
+      isFile: true,
       isForever: HASHED.test(path),
     };
   } catch {

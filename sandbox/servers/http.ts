@@ -9,6 +9,8 @@ export interface Answer {
   status: number;
   body: Uint8Array;
   type?: string;
+  /** The asker may have it from an earlier time. */
+  isFile?: boolean;
   /** The file never changes under this address. */
   isForever?: boolean;
 }

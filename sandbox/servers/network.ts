@@ -3,14 +3,13 @@ import {
   type IncomingMessage,
   type RequestListener,
   type Server,
-  type ServerResponse,
 } from "node:http";
 import type { AddressInfo } from "node:net";
-import { gzipSync } from "node:zlib";
 import { WebSocketServer } from "ws";
 import { answerFile } from "./files";
 import type { GameServer } from "./game/GameServer";
 import { type Answer, type Ask, answerText } from "./http";
+import { send } from "./sending";
 import { isFromStranger, isLinkedFromElsewhere } from "./strangers";
 
 const LARGEST_BODY = 8_000_000;
@@ -28,12 +27,7 @@ export type Page = (server: Server) => RequestListener | Promise<RequestListener
 export function builtClient(folder: string): Page {
   return () => (request, response) => {
     const path = request.url!.split("?")[0];
-    answerFile(folder, path === "/" ? "index.html" : path).then((found) => {
-      const packs =
-        /text|json|svg/.test(found.type ?? "") && /\bgzip\b/.test(`${request.headers["accept-encoding"]}`);
-      if (packs) response.setHeader("content-encoding", "gzip");
-      write(response, packs ? { ...found, body: gzipSync(found.body) } : found);
-    });
+    answerFile(folder, path === "/" ? "index.html" : path).then((found) => send(request, response, found)).catch(() => response.destroy());
   };
 }
 
@@ -53,14 +47,14 @@ export async function openNetwork({ port, host, page, answer, game }: NetworkOpt
   const showPage = await page?.(server);
   server.on("request", (request, response) => {
     if (isFromStranger(request, host) || (CONTROLS.test(request.url!) && isLinkedFromElsewhere(request)))
-      return write(
-        response,
+      return send(
+ request,        response,
         answerText(403, "not for other sites; another name of this machine goes into HOST"),
       );
     if (showPage && !SERVERS.test(request.url!)) return showPage(request, response);
     readAsk(request)
       .then((ask) => (ask ? answer(ask) : answerText(413, "too much")))
-      .then((found) => write(response, found))
+      .then((found) => send(request, response, found))
       .catch(() => response.destroy());
   });
   await listen(server, port, host);
@@ -110,14 +104,6 @@ async function readAsk(request: IncomingMessage): Promise<Ask | undefined> {
   if (size > LARGEST_BODY) return undefined;
   const url = new URL(request.url!, `http://${request.headers.host}`);
   return { method: request.method!, url, body: Buffer.concat(parts) };
-}
-
-function write(response: ServerResponse, { status, body, type, isForever }: Answer) {
-  response.writeHead(status, {
-    "content-type": type ?? "application/octet-stream",
-    "cache-control": isForever ? "max-age=31536000, immutable" : "no-cache",
-  });
-  response.end(body);
 }
 
 function listen(server: Server, port: number, host: string) {

@@ -15,6 +15,8 @@ mkdirSync(join(content, "lists"), { recursive: true });
 writeFileSync(join(content, "lists", "hello.txt"), "hello");
 mkdirSync(join(content, "GameAssets"));
 writeFileSync(join(content, "GameAssets", "0a1b2c3d.txt"), "the same for ever");
+const LONG = "the same again and again. ".repeat(200);
+writeFileSync(join(content, "GameAssets", "1b2c3d4e.skel"), LONG);
 
 afterEach(() => vi.restoreAllMocks());
 
@@ -97,6 +99,23 @@ test("browsers reach it all on one port", async () => {
 
   sandbox.setFaults({ gone: true });
   await expect(text("/content/lists/hello.txt")).rejects.toThrow("fetch failed");
+  await sandbox.close();
+});
+
+test("files travel packed, and only when the browser's copy is old", async () => {
+  const sandbox = await startSandbox({ schema, port: 0, content });
+  const get = (path: string, headers = {}) => fetch(`${sandbox.address}/content/${path}`, { headers });
+  for (const [known, used] of [["gzip, deflate, br", "br"], ["gzip", "gzip"], ["identity", null]]) {
+    const answer = await get("GameAssets/1b2c3d4e.skel", { "accept-encoding": known });
+    expect([answer.headers.get("content-encoding"), await answer.text()]).toEqual([used, LONG]);
+  }
+
+  const list = join(content, "lists", "news.txt");
+  writeFileSync(list, "old");
+  const mine = { "if-none-match": (await get("lists/news.txt")).headers.get("etag") };
+  expect((await get("lists/news.txt", mine)).status).toBe(304);
+  writeFileSync(list, "new");
+  expect(await (await get("lists/news.txt", mine)).text()).toBe("new");
   await sandbox.close();
 });
 

@@ -67,8 +67,9 @@ export class Painter {
 
   /** Equal pictures under several names are drawn once. */
   private ask(job: Job, key: string, endings: string[]) {
-    const running = this.drawing.get(key) ?? this.draw(job, key, endings);
-    this.drawing.set(key, running);
+    const wanted = `${key}.${endings}`;
+    const running = this.drawing.get(wanted) ?? this.draw(job, key, endings);
+    this.drawing.set(wanted, running);
     return running;
   }
 

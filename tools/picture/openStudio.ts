@@ -1,4 +1,5 @@
 import { readFileSync } from "node:fs";
+import type { Page as BrowserPage } from "playwright-core";
 import { build, type Rolldown } from "vite";
 import { type Page, type Sandbox, startSandbox } from "../../sandbox/servers";
 import { ManualClock } from "../../sandbox/servers/clock";
@@ -31,6 +32,7 @@ export async function openStudio(width: number, height: number, sharpness: numbe
     const failures: Error[] = [];
     page.on("pageerror", (error) => failures.push(error));
     await page.exposeFunction("exchange", exchangeWith(sandbox, clock));
+    await page.exposeFunction("processorTime", await processorTimeOf(page));
     await page.goto(sandbox.address);
     if (failures.length > 0) throw failures[0];
     return {
@@ -38,6 +40,8 @@ export async function openStudio(width: number, height: number, sharpness: numbe
       shoot: (order: Order) => page.evaluate(async (wanted) => (await studio).shoot(wanted), order),
       measure: (name: string, seconds: number) =>
         page.evaluate(async (wanted) => (await studio).measure(...wanted), [name, seconds] as const),
+      measureScreen: (name: string, rounds: number) =>
+        page.evaluate(async (wanted) => (await studio).measureScreen(...wanted), [name, rounds] as const),
       close,
     };
   } catch (error) {
@@ -76,6 +80,16 @@ function pageWith(code: string): Page {
   return () => (request, response) => {
     const [type, body] = files[request.url ?? ""] ?? ["text/plain"];
     response.writeHead(body ? 200 : 404, { "content-type": `${type}; charset=utf-8` }).end(body);
+  };
+}
+
+async function processorTimeOf(page: BrowserPage) {
+  const session = await page.context().newCDPSession(page);
+  let enabling: Promise<unknown> | undefined;
+  return async () => {
+    await (enabling ??= session.send("Performance.enable"));
+    const { metrics } = await session.send("Performance.getMetrics");
+    return 1000 * (metrics.find(({ name }) => name === "ThreadTime")?.value ?? Number.NaN);
   };
 }
 

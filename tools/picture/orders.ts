@@ -30,11 +30,24 @@ export interface FrameCost {
   drawCalls: number;
 }
 
+/** Numbers that come back to where they were when a screen has gone. */
+export type Holdings = Record<"nodes" | "listeners" | "timers" | "textures", number>;
+
+export interface ScreenCost {
+  /** Milliseconds of the processor's time, in the screen's first opening. */
+  longestFrame: number;
+  /** Before and after it was opened and closed many times. */
+  first: Holdings;
+  last: Holdings;
+}
+
 export interface Studio {
   list(): { name: string; screen: string; file?: string; hasTabs: boolean }[];
   shoot(order: Order): Promise<{ shots: Shot[]; complaints: string[] }>;
   /** Reaches an example and draws every frame of so many seconds. */
   measure(name: string, seconds: number): Promise<FrameCost[]>;
+  /** Reaches an example, then closes and opens its screen so many times. No pictures can be taken afterwards. */
+  measureScreen(name: string, rounds: number): Promise<ScreenCost>;
 }
 
 /** What happens on a line to the game server, in either direction. */
@@ -50,4 +63,6 @@ export type Exchange = (milliseconds: number, events: LineEvent[]) => Promise<Li
 declare global {
   var studio: Promise<Studio>;
   var exchange: Exchange;
+  /** Milliseconds that the page's own thread has worked. Unlike the clock's, they don't grow on a busy machine. */
+  var processorTime: () => Promise<number>;
 }

@@ -12,6 +12,7 @@ import { OPENING, Visitor } from "../../tests/visitor/Visitor";
 import { costOfFrames } from "./costOfFrames";
 import { FarServers } from "./FarServers";
 import type { Order, Shot, Studio } from "./orders";
+import { ScreenMeter } from "./ScreenMeter";
 
 // Runs in the browser: the client with a visitor in it. Frames pass by hand, and only those of a picture are drawn.
 
@@ -45,7 +46,7 @@ async function start(): Promise<Studio> {
     request: (ask) => servers.track(request(ask)),
   });
   startClient();
-  return { list, shoot, measure };
+  return { list, shoot, measure, measureScreen };
 }
 
 const list: Studio["list"] = () =>
@@ -79,6 +80,13 @@ async function shoot(order: Order) {
 async function measure(name: string, seconds: number) {
   await tour.visit(asOrdered({ name, taps: [], wait: 0, withTabs: false }));
   return costOfFrames(canvas, () => client.pass(seconds));
+}
+
+let meter: ScreenMeter | undefined;
+
+function measureScreen(name: string, rounds: number) {
+  meter ??= new ScreenMeter(canvas, client, tour, servers);
+  return meter.measure(asOrdered({ name, taps: [], wait: 0, withTabs: false }), rounds);
 }
 
 const placeOf = ({ stack = "" }: Error) =>
