@@ -1,6 +1,6 @@
 import protobuf from "protobufjs";
-import type { Report } from "./Report";
 import { Sproto } from "../src/NetPackage/Net/sproto";
+import type { Report } from "./Report";
 
 const SCHEMA = `
 .Package { type 0 : integer session 1 : integer ud 2 : ud }

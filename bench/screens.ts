@@ -7,18 +7,24 @@ const SLOWER = 6;
 const ROUNDS = 20;
 /** What never closes while there is a game. */
 const STAYING = ["MainUIView", "LoginView"];
-/** With SCREENS=Bag only those whose name holds that. */
+/** With SCREENS=Bag only those whose name holds that; with EVERY=1 the figures of each are printed. */
 const WANTED = new RegExp(process.env.SCREENS ?? "");
 
 /** Every screen, reached by its example in a browser: how long its opening holds a frame, and what it leaves behind. */
 export default async function (report: Report) {
-  const costs = await measureAll();
+  const { costs, unmeasured } = await measureAll();
+  report("screens that couldn't be measured", unmeasured.length, 0, unmeasured.join(", "));
   const slowest = costs.toSorted((a, b) => b.longestFrame - a.longestFrame);
   for (const { name, longestFrame } of slowest.slice(0, 5))
     report(`longest frame, ms at a sixth of the speed: ${name}`, SLOWER * longestFrame, 100);
   const slow = slowest.filter(({ longestFrame }) => SLOWER * longestFrame > 100);
   const middle = slowest[slowest.length >> 1].longestFrame;
-  report("that of the middle screen", SLOWER * middle, undefined, `${slow.length} of ${costs.length} are over 100`);
+  report(
+    "that of the middle screen",
+    SLOWER * middle,
+    undefined,
+    `${slow.length} of ${costs.length} are over 100`,
+  );
 
   for (const kind of ["nodes", "listeners", "timers", "textures"] as const) {
     const grown = costs
@@ -38,16 +44,23 @@ export default async function (report: Report) {
 async function measureAll() {
   const studio = await openStudio(720, 1280, 1);
   const costs: (ScreenCost & { name: string })[] = [];
+  const unmeasured: string[] = [];
   try {
     const screens = studio.stops.filter(
       ({ screen }, index, all) => all.findIndex((other) => other.screen === screen) === index,
     );
     for (const { name, screen } of screens) {
       if (STAYING.includes(screen) || !WANTED.test(name)) continue;
-      try { const t=Date.now(); costs.push({ name, ...(await studio.measureScreen(name, ROUNDS)) }); const c=costs.at(-1)!; console.log("DBG",name,Date.now()-t,(6*c.longestFrame).toFixed(0),Object.entries(c.last).map(([k,v])=>v-(c.first as any)[k]).join(" "), c.last.textures); } catch(e){console.log("DBG ERR",name,String(e).slice(0,200))}
+      try {
+        costs.push({ name, ...(await studio.measureScreen(name, ROUNDS)) });
+        if (process.env.EVERY) console.log(`    ${JSON.stringify(costs.at(-1))}`);
+      } catch (error) {
+        unmeasured.push(name);
+        console.error(`  ${name}: ${String(error).split("\n")[0]}`);
+      }
     }
   } finally {
     await studio.close();
   }
-  return costs;
+  return { costs, unmeasured };
 }

@@ -14,9 +14,7 @@ const FRAMES = 1000;
 const MOST_MILLISECONDS = 3;
 
 /** Script time of a frame in which every figure of a crowded battle moves, up to the triangles to draw. */
-export default async function measure(
-  report: Report,
-) {
+export default async function measure(report: Report) {
   const source = new TextureSource({ width: 512, height: 512 });
   const pages = new Map([["page.png", new Texture({ source })]]);
   const data = readSkeleton({ name: "bench", skeleton: dancer(), atlas: ATLAS, pages })!;

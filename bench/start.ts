@@ -20,7 +20,11 @@ interface Download {
 /** What a new player downloads from the address to the login screen and to the first blow, and on a second visit. */
 export default async function (report: Report) {
   ensureContent();
-  const sandbox = await startSandbox({ port: 0, content: CONTENT_DIR, page: await upToDateClient(CLIENT_DIR) });
+  const sandbox = await startSandbox({
+    port: 0,
+    content: CONTENT_DIR,
+    page: await upToDateClient(CLIENT_DIR),
+  });
   const ground = new Ground(sandbox, "start");
   try {
     const page = await ground.blankPage();
@@ -48,7 +52,14 @@ export default async function (report: Report) {
     await page.goto(sandbox.address);
     await ground.enter(page, "fresh2");
     await page.waitForFunction(blowHasLanded);
-    report("a second visit until the first blow, KB", weigh(downloads), 50);
+    // Its fight may get a little further, and need a file more.
+    const again = downloads.filter(({ path }) => first.some((other) => other.path === path));
+    report(
+      "downloaded again on a second visit, KB",
+      weigh(again),
+      50,
+      `${weigh(downloads).toFixed(0)} KB in all`,
+    );
     ground.check();
   } finally {
     await ground.close();
@@ -83,6 +94,6 @@ async function noteDownloads(page: Page) {
 const loginStands = () => (globalThis as any).ViewManager?.getView("LoginView")?.inited;
 
 const blowHasLanded = () =>
-  (globalThis as any).ViewManager.getView("MainUIView")?.battleObj?.battleUtil?.monsterQueue.getAllObj().some(
-    (monster: any) => monster.hpObj?.nowRate < 1,
-  );
+  (globalThis as any).ViewManager.getView("MainUIView")
+    ?.battleObj?.battleUtil?.monsterQueue.getAllObj()
+    .some((monster: any) => monster.hpObj?.nowRate < 1);

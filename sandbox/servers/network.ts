@@ -1,9 +1,4 @@
-import {
-  createServer,
-  type IncomingMessage,
-  type RequestListener,
-  type Server,
-} from "node:http";
+import { createServer, type IncomingMessage, type RequestListener, type Server } from "node:http";
 import type { AddressInfo } from "node:net";
 import { WebSocketServer } from "ws";
 import { answerFile } from "./files";
@@ -27,7 +22,9 @@ export type Page = (server: Server) => RequestListener | Promise<RequestListener
 export function builtClient(folder: string): Page {
   return () => (request, response) => {
     const path = request.url!.split("?")[0];
-    answerFile(folder, path === "/" ? "index.html" : path).then((found) => send(request, response, found)).catch(() => response.destroy());
+    answerFile(folder, path === "/" ? "index.html" : path)
+      .then((found) => send(request, response, found))
+      .catch(() => response.destroy());
   };
 }
 
@@ -48,7 +45,8 @@ export async function openNetwork({ port, host, page, answer, game }: NetworkOpt
   server.on("request", (request, response) => {
     if (isFromStranger(request, host) || (CONTROLS.test(request.url!) && isLinkedFromElsewhere(request)))
       return send(
- request,        response,
+        request,
+        response,
         answerText(403, "not for other sites; another name of this machine goes into HOST"),
       );
     if (showPage && !SERVERS.test(request.url!)) return showPage(request, response);

@@ -105,7 +105,11 @@ test("browsers reach it all on one port", async () => {
 test("files travel packed, and only when the browser's copy is old", async () => {
   const sandbox = await startSandbox({ schema, port: 0, content });
   const get = (path: string, headers = {}) => fetch(`${sandbox.address}/content/${path}`, { headers });
-  for (const [known, used] of [["gzip, deflate, br", "br"], ["gzip", "gzip"], ["identity", null]]) {
+  for (const [known, used] of [
+    ["gzip, deflate, br", "br"],
+    ["gzip", "gzip"],
+    ["identity", null],
+  ]) {
     const answer = await get("GameAssets/1b2c3d4e.skel", { "accept-encoding": known });
     expect([answer.headers.get("content-encoding"), await answer.text()]).toEqual([used, LONG]);
   }

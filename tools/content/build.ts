@@ -57,7 +57,7 @@ async function build(options: ContentOptions) {
   const sandbox = options.sandbox ?? SANDBOX;
   const stamp = stampOfSources(sandbox);
   const sources = findSources(sandbox);
-  const cache = new Cache(resolve("build/cache"));
+  const cache = new Cache(resolve(process.env.CACHE_DIR ?? "build/cache"));
   const painter = new Painter(cache);
   const mistakes = new Gathered();
   try {

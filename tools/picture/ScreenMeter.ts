@@ -16,7 +16,7 @@ const AFTERLIFE = 3;
 export class ScreenMeter {
   private textures = 0;
 
-  /** From now on the graphics card gets all that it would draw, and draws nothing. */
+  /** From now on nothing reaches the graphics card: here it is software, and waiting for it would count as script. */
   constructor(
     canvas: HTMLCanvasElement,
     private readonly client: Visitor,
@@ -26,6 +26,7 @@ export class ScreenMeter {
     const gl = canvas.getContext("webgl2");
     if (!gl) throw new Error("the canvas has no WebGL 2");
     gl.drawElements = gl.drawArrays = gl.clear = () => {};
+    gl.texImage2D = gl.texSubImage2D = gl.generateMipmap = () => {};
     const { createTexture, deleteTexture } = WebGL2RenderingContext.prototype;
     gl.createTexture = () => {
       this.textures++;
@@ -69,12 +70,12 @@ export class ScreenMeter {
     return { longestFrame: timing?.longest ?? Number.NaN, first, last: await reopen(rounds) };
   }
 
-  /** Draws the frames that count and times them, with all that arrives between them. */
+  /** Times each frame together with all files and replies that came before it, which on a device spread over several. */
   private timeFrames(counts: () => boolean) {
     const { servers } = this;
     const { tick } = Clock;
     const { deliver } = servers;
-    let last: Promise<number> | number = processorTime();
+    let last = processorTime();
     const timing = {
       longest: 0,
       end() {
@@ -90,9 +91,10 @@ export class ScreenMeter {
     servers.deliver = async () => {
       if (isDue) {
         stage.draw();
-        const now = await processorTime();
-        if (counts()) timing.longest = Math.max(timing.longest, now - (await last));
-        last = now;
+        const [start, end] = [last, processorTime()];
+        const took = (await end) - (await start);
+        if (counts()) timing.longest = Math.max(timing.longest, took);
+        last = end;
       }
       isDue = false;
       await deliver.call(servers);

@@ -1,0 +1,42 @@
+import { spawn } from "node:child_process";
+import { once } from "node:events";
+import { mkdtempSync, rmSync } from "node:fs";
+import { availableParallelism, loadavg, tmpdir } from "node:os";
+import { join } from "node:path";
+import type { Report } from "./Report";
+
+/** Makes a process say at its end how many microseconds of the processor all its threads have had. */
+const TELL_USAGE = `data:text/javascript,process.on("exit", () => console.log("usage", ...Object.values(process.cpuUsage())))`;
+
+/** The first `npm start`, with nothing drawn, built or translated yet, until it names its address. */
+export default async function (report: Report) {
+  const folder = mkdtempSync(join(tmpdir(), "first-start-"));
+  const load = `load ${loadavg()[0].toFixed(0)} on ${availableParallelism()} cores`;
+  const start = performance.now();
+  const game = spawn(process.execPath, ["--import", "tsx", "--import", TELL_USAGE, "tools/start.ts"], {
+    stdio: ["ignore", "pipe", "inherit"],
+    env: {
+      ...process.env,
+      PORT: "0",
+      TMPDIR: folder,
+      CACHE_DIR: join(folder, "cache"),
+      CONTENT_DIR: join(folder, "content"),
+      CLIENT_DIR: join(folder, "client"),
+      STATE_FILE: join(folder, "state.json"),
+    },
+  });
+  let said = "";
+  let seconds: number | undefined;
+  game.stdout.on("data", (text) => {
+    said += text;
+    if (seconds !== undefined || !said.includes("Play at")) return;
+    seconds = (performance.now() - start) / 1000;
+    game.kill("SIGTERM");
+  });
+  await once(game, "close");
+  rmSync(folder, { recursive: true, force: true });
+  if (seconds === undefined) throw new Error(`the game didn't start:\n${said}`);
+  report("first start, seconds", seconds, 60, load);
+  const [, user, system] = [...said.matchAll(/^usage (\d+) (\d+)/gm)].at(-1) ?? [];
+  report("seconds of the processor in it", (Number(user) + Number(system)) / 1e6);
+}
