@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { ModelManager, RankType } from "#game";
+import { DynamicConfigData, ModelManager, RankType } from "#game";
 import { playing } from "../../../../../tests/client";
 
 const client = playing("oneHour");
@@ -66,4 +66,13 @@ test("the tower's board opens on its own tab, and title and rows follow the tabs
   expect(shown()).toEqual(["试炼塔排行", `${rowsOf(RankType.Tower)[0].value}层`]);
   await client.tap(POPUP, "list_type.0");
   expect(shown()).toEqual(["关卡排行", `第${rowsOf(RankType.Chapter)[0].value}关`]);
+});
+
+test("the side bar leads to the board of chapters", async () => {
+  await client.goHome();
+  const { ui } = await client.open("PlayerLeftBarView");
+  const door = ui.list_menu.getRows().find(({ text }) => text === DynamicConfigData.Desc.Leftbar_Rank);
+  await client.tap(door ?? expect.unreachable("the side bar has no such door"));
+  await client.screen(PAGE);
+  expect(client.text(PAGE, "rankRole_1.txt_attr")).toBe(`关卡：${rowsOf(RankType.Chapter)[0].value}`);
 });
