@@ -1,4 +1,4 @@
-import { AppearanceType, type Player, profileOf } from "#rules";
+import { AppearanceType, BagType, GameResType, type Player, profileOf } from "#rules";
 
 /** Whoever hasn't chosen a name yet goes by the one that all begin with. */
 export const shownName = (player: Player) => player.name || player.row("t_const", "InitialName").valueStr;
@@ -13,7 +13,20 @@ export function panelOf(player: Player): Records["PlayerPanelData"] {
     miniPlayer: profile,
     attrs: Object.values(profile.attrs),
     equips: profile.wearEquip,
+    ...wornMagic(profile),
     mount: useAppearance?.[AppearanceType.Mount]?.useId,
     hiddenWeapon: useAppearance?.[AppearanceType.Artifact]?.useId,
   };
+}
+
+/** The slots name their pieces in a bag; here a piece has its slot's number. */
+function wornMagic({ godEquip = {} }: Records["PlayerProfile"]) {
+  const holeDatas: Record<number, Records["GodEquipSlot"]> = {};
+  const items: Record<number, Records["PItem_Item"]> = {};
+  for (const { type, strengthenLv, code, specialData } of Object.values(godEquip)) {
+    holeDatas[type] = { type, strengthenLv, wearItemId: type };
+    items[type] = { id: type, type: GameResType.Item, code, amount: 1, specialData };
+  }
+  const bag = BagType.GodEquipEquiped;
+  return { godEquip: { holeDatas }, bagInfos: { [bag]: { type: bag, items } } };
 }

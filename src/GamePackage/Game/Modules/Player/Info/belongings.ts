@@ -1,10 +1,13 @@
 // What another player wears, in the slots of their panel.
 import {
   AppearanceType,
+  BagType,
   BindManager,
   DynamicConfigData,
   EQUIP_SLOTS,
   FIRST_CAREER,
+  type GodEquipHole,
+  ItemsUtil,
   ModelManager,
   PathConfiger,
   PlayerFigure,
@@ -42,10 +45,10 @@ export function drawGear({ ui }: Part<"Player/InfoGear">, panel: Panel) {
     slot.default.url = PathConfiger.getEquipItemDefIcon(type);
     slot.default.visible = !piece;
 
-    const magicSlot = ui[`magicEquip${type}`].ui;
-    // AWAITS MagicEquipItemCell: it shows the panel's worn magic piece of this slot, not operable
-    BindManager.bindEquipItemCell(magicSlot.itemCell).setEmpty();
-    magicSlot.default.url = PathConfiger.getMagicEquipItemDefIcon(type);
+    const magicCell = BindManager.bindMagicEquipItemCell(ui[`magicEquip${type}`].ui.itemCell);
+    magicCell.isCantOperate = true;
+    magicCell.setEquipType(type, true);
+    magicCell.setWearData(magicPieceIn(panel, type), career);
   }
   ui.equip11.ui.default.url = PathConfiger.getEquipItemDefIcon(PLACEHOLDER.treasure);
   ui.equip12.ui.default.url = PathConfiger.getEquipItemDefIcon(PLACEHOLDER.spirit);
@@ -53,4 +56,14 @@ export function drawGear({ ui }: Part<"Player/InfoGear">, panel: Panel) {
   showItem(ui.equip11, undefined);
   // AWAITS WarriorSpiritModel: getPosMaxPos(panel.warriorSpiritEquip ?? {}), shown as on the shelf; panelOf passes the profile's map on
   showItem(ui.equip12, undefined);
+}
+
+/** A slot of magic equipment, joined with its piece from the bag of what is worn. */
+function magicPieceIn({ godEquip, bagInfos }: Panel, type: number): GodEquipHole | undefined {
+  const hole = godEquip?.holeDatas?.[type];
+  const data = bagInfos?.[BagType.GodEquipEquiped]?.items?.[hole?.wearItemId ?? 0];
+  if (!hole || !data) return undefined;
+  const itemData = ItemsUtil.createItemData({ data });
+  itemData.setBagType(BagType.GodEquipEquiped);
+  return { ...hole, itemData };
 }
