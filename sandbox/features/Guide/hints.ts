@@ -7,7 +7,17 @@ import { ModuleId } from "../../../src/GamePackage/Game/Consts/ModuleId";
 import type { Guide } from "../../../src/GamePackage/Game/Modules/Guide/records";
 import { copies } from "../Copy/copies";
 import { t_TaskDaily } from "../DailyTask/tables/t_TaskDaily";
-import { AUTO_REFINING, CHAPTER, FURNACE, GRADE, PAGE, summonPage, TASK_BAR, TRAINING } from "./places";
+import {
+  AUTO_REFINING,
+  CHAPTER,
+  FURNACE,
+  GRADE,
+  PAGE,
+  summonPage,
+  TASK_BAR,
+  TRAINING,
+  TREASURES,
+} from "./places";
 import { at, HOME, itemOf, onPage, pageButton, passing, tap, tapHigh, way } from "./pointers";
 
 /** The training opens and brings a hand of its own. */
@@ -48,6 +58,11 @@ const ways: Way[] = [
   [RecordType.GamePlayJoin, GamePlayType.Tower, way(tap(at("PataView", "btn_go"), "挑战这一层"))],
   [RecordType.SummonCount, SummonType.GodEquip, summon],
   [RecordType.SummonCount, 0, summon],
+  [
+    RecordType.ColletionLevelCount,
+    0,
+    way(tap(onPage("CollectionMainView", "CollectionView", "win/btn_find"), "寻访或升级宝物")),
+  ],
   [RecordType.CopyTimes, 0, copyAt(0)],
   ...copies.map(({ id }, row): Way => [RecordType.CopyLevel, id, copyAt(row)]),
   [RecordType.MountLevel, 0, feeding("Mount")],
@@ -97,6 +112,7 @@ export const hints = {
   coinLock: way(tap(pageButton(PAGE.copies), "金币副本开了")),
   fightLock: way(tap(pageButton(PAGE.copies), "藏品副本开了")),
   mountOpen: way(tap(at(HOME, "equipPanel/mainEquipBigItem1"), "坐骑在这里等你")),
+  collectionLock: way(tap(TREASURES, "用古钱寻访宝物")),
   speed: way(tap(at(HOME, "speedBtn"), "战斗可以加速了")),
   mail: way(tapHigh(at(HOME, "MainUIAvatar/btnleftbar"), "书信在这里面")),
 };

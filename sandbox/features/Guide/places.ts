@@ -6,6 +6,7 @@ export const FURNACE_LEVEL = at(HOME, "equipMakeItem/equipMakeLevelBtn");
 export const AUTO_REFINING = at(HOME, "equipMakeItem/btnAutoStove");
 export const TASK_BAR = at(HOME, "taskPanel", { pointNode: "0.8,0.6" });
 export const TRAINING = at(HOME, "btn_train");
+export const TREASURES = at(HOME, "equipPanel/equipTemp1");
 export const GRADE = at(HOME, "titlePanel");
 export const CHAPTER = at(HOME, "MainUIChapter/com_title");
 

@@ -34,6 +34,7 @@ import {
   TRAINING_LEVELS,
   towerChapter,
 } from "../../balance";
+import { onTimeAt } from "../Collection/treasures";
 import { levelCopies } from "../Copy/copies";
 
 export interface Errand {
@@ -150,6 +151,17 @@ export const growing: Errand[] = [
   raising("hiddenWeapon", "法宝", RecordType.HiddenWeaponsLevelCount, "HiddenWeapons"),
   raising("backDecoration", "背饰", RecordType.BackLevelCount, "BackDecoration"),
   ...levelCopies.map(clearing),
+  {
+    recordType: RecordType.ColletionLevelCount,
+    desc: "宝物总等级达到%s级",
+    module: "Collection",
+    from: opensAt.treasures,
+    target(won) {
+      const { found, level } = onTimeAt(opensAt.treasures + TASK_DEMAND * (won - opensAt.treasures));
+      return Math.ceil(TASK_DEMAND * found * level);
+    },
+    firstTry: 1,
+  },
   climbing,
   {
     recordType: RecordType.SummonCount,

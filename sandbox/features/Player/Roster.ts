@@ -14,13 +14,13 @@ import {
   requireOpen,
 } from "#rules";
 
-type Plan = Records["SquadRecord"] & { squads: Record<number, Records["SquadEntry"]> };
+export type Plan = Records["SquadRecord"] & { squads: Record<number, Records["SquadEntry"]> };
 type Levelled = { id: number; level: number };
 type Refusal = Parameters<typeof refuse>[0];
 
 export const SLOTS = 5;
-const PLANS = 3;
-const LONGEST_NAME = 8;
+export const PLANS = 3;
+export const LONGEST_NAME = 8;
 
 export const isWithin = (value: number, least: number, most: number) =>
   Number.isInteger(value) && value >= least && value <= most;

@@ -8,6 +8,7 @@ import "./Appearance";
 import "./Bag";
 import "./DailyTask";
 import "./Contract";
+import "./Collection";
 import "./Copy";
 import "./Email";
 import "./Equip";

@@ -58,8 +58,7 @@ export class OwnSide {
 
   /** The skills of the treasures that the player has on. */
   static get collections(): readonly (readonly [skillId: number, level: number])[] {
-    // AWAITS CollectionModel: getAllCollectSkillId()
-    return [];
+    return ModelManager.CollectionModel.getAllCollectSkillId();
   }
 
   /** By slot. */

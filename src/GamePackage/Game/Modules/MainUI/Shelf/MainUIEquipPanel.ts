@@ -54,7 +54,9 @@ export class MainUIEquipPanel extends Shelf {
     for (const [slot, companion] of this.companionSlots) {
       RedManager.register(companion.redKey, slot.ui.img_red);
       slot.addClickListener(
-        () => isOpen(companion, true) && ViewManager.openByName(ModuleId[companion.module].view),
+        () =>
+          isOpen(companion, true) &&
+          ViewManager.openByName(companion.view ?? ModuleId[companion.module].view),
       );
     }
     // The login data may have come before the main screen.

@@ -21,14 +21,21 @@ export interface WornFigure {
 export interface Companion<Worn> {
   module: ModuleName;
   redKey: string;
+  /** What a tap opens, if not the window of its module. */
+  view?: keyof Views;
   worn(): Worn | undefined;
 }
 
 export const treasure: Companion<WornItem> = {
   module: "Collection",
   redKey: "M_Collection",
-  // AWAITS CollectionModel: getMaxCollect() gives its row of t_CollectionSkill: itemId, on the equipment frame MainType + 1
-  worn: () => undefined,
+  view: "CollectionView",
+  worn() {
+    const { CollectionModel: model } = ModelManager;
+    const entry = model.getMaxCollect();
+    const row = entry && model.collectConfig[entry.id];
+    return row && { itemId: row.itemId, frame: PathConfiger.getEquipItemFrame(row.MainType + 1) };
+  },
 };
 
 export const spirit: Companion<WornItem> = {

@@ -1,0 +1,67 @@
+import { expect, test } from "vitest";
+import { attribute, grant, item, measure, money } from "#rules";
+import { CHAPTERS, earned } from "../../balance";
+import { TestWorld, type Visitor } from "../../servers/testWorld";
+import { findPrices, LEVELS, levelPrices, onTimeAt, treasures } from "./treasures";
+
+const sum = (prices: number[]) => prices.reduce((total, price) => total + price, 0);
+const enrich = (hero: Visitor) =>
+  hero.act((player) => grant(player, [money("Spade", 100_000)], "Test_Panel"));
+
+test("finds bring every treasure once, at rising prices, and take a free place only in the first plan", () => {
+  const world = new TestWorld();
+  expect(() => world.enter("fresh").ask("Collection_getCollection", {})).toThrow();
+  for (const plan of [1, 2]) {
+    const hero = world.enter(`oneHour${plan}`);
+    const owned = Object.keys(hero.baseData.collection?.collectionData ?? {}).map(Number);
+    enrich(hero);
+    const before = Number(hero.has("Spade"));
+    hero.ask("Collection_UpdateCollectionSquad", { oldId: 1, squads: { id: 1, squads: {} } });
+    hero.ask("Collection_CollectionSquadEquip", { id: plan });
+    const finds = findPrices.slice(owned.length).map(() => hero.ask("Collection_getCollection", {}));
+    expect([...owned, ...finds.map(({ collection }) => collection?.id)].sort()).toEqual(
+      treasures.map(({ id }) => id),
+    );
+    expect(finds.flatMap(({ pos }) => pos ?? []).sort()).toEqual(plan === 1 ? [1, 2, 3, 4, 5, 6] : []);
+    expect(before - Number(hero.has("Spade"))).toBe(sum(findPrices.slice(owned.length)));
+    expect(() => hero.ask("Collection_getCollection", {})).toThrow("Collection_CollectionMaxNum");
+  }
+});
+
+test("a treasure that comes as an item is owned, and rises to its last level", () => {
+  const hero = new TestWorld().enter("oneHour");
+  const { id, item: code } = treasures[3];
+  const strength = () => [
+    Number(attribute(hero.player, "attackPercent")),
+    measure(hero.player, "ColletionLevelCount"),
+  ];
+  const [attack, levels] = strength();
+  enrich(hero);
+  expect(() => hero.ask("Collection_LevelUp", { id })).toThrow("Collection_CollectionNotGet");
+  hero.act((player) => grant(player, [item(code)], "Test_Panel"));
+  expect(hero.all("Collect_ActivateCollect")).toEqual([{ collect: { id, level: 1 } }]);
+  for (const _price of levelPrices) hero.ask("Collection_LevelUp", { id });
+  expect(strength()).toEqual([attack + 375, levels + LEVELS]);
+  expect(() => hero.ask("Collection_LevelUp", { id })).toThrow("Collection_CollectionMaxLevel");
+});
+
+test.each([
+  ["a treasure that isn't owned", 2, { id: 2, squads: { 1: { pos: 1, id: 104 } } }, "NotGet"],
+  ["a treasure in another kind's place", 2, { id: 2, squads: { 2: { pos: 2, id: 101 } } }, "ReplaceError"],
+  ["another number", 2, { id: 3 }, "ReplaceError"],
+  ["a fourth plan", 0, { id: 0 }, "SquadsFull"],
+  ["an unknown plan", 9, { id: 9 }, "NotFound"],
+  ["an endless name", 1, { id: 1, name: "长".repeat(9) }, "ParamError"],
+])("a plan is refused for %s", (_what, oldId, squads, refusal) => {
+  const hero = new TestWorld().enter("oneHour");
+  expect(() => hero.ask("Collection_UpdateCollectionSquad", { oldId, squads })).toThrow(refusal);
+});
+
+test.each([40, 80, 130, 200, CHAPTERS])(
+  "at chapter %i a player on time has spent about what came in",
+  (chapter) => {
+    const { found, level } = onTimeAt(chapter);
+    const spent = sum(findPrices.slice(0, found)) + found * sum(levelPrices.slice(0, level - 1));
+    expect(Math.abs(spent / earned("oldCoins", 0, chapter) - 1)).toBeLessThan(0.25);
+  },
+);

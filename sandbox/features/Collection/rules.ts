@@ -1,0 +1,122 @@
+import { dice, item, memory, type Player, pay, refuse, requireOpen, rules } from "#rules";
+import { upTo } from "../../balance";
+import { LONGEST_NAME, PLANS, type Plan } from "../Player/Roster";
+import { onTimeAt } from "./treasures";
+
+type Treasure = Tables["t_CollectionSkill"];
+
+/** A client writes the place of a find into this plan, whichever is the current one. */
+const FIRST_PLAN = 1;
+/** Each quality is found so many times less often than the one below. */
+const RARER = 3;
+
+/** All plans are there from the start: a client can't say which number a new one should get. */
+const cabinet = memory("Collection", () => ({
+  owned: {} as Record<number, Records["CollectionRecord"]>,
+  plans: Object.fromEntries(upTo(PLANS).map((id): [number, Plan] => [id, { id, squads: {} }])),
+  current: FIRST_PLAN,
+}));
+
+const qualityOf = (player: Player, { itemId }: Treasure) => player.row("t_item", itemId).color;
+const ownedOf = (player: Player, id: number) =>
+  cabinet(player).owned[id] ?? refuse("Collection_CollectionNotGet");
+const planOf = (player: Player, id: number) =>
+  cabinet(player).plans[id] ?? refuse("Collection_CollectionSquadsNotFound");
+
+const levelRow = (player: Player, { id, level }: Records["CollectionRecord"]) =>
+  player.tables.t_CollectionUpdata[player.row("t_CollectionSkill", id).MainType]?.[level] ??
+  refuse("ParamError");
+
+const gain = (player: Player, { id }: Treasure, level = 1) => (cabinet(player).owned[id] = { id, level });
+
+function place(player: Player, { id, MainType: pos }: Treasure) {
+  planOf(player, FIRST_PLAN).squads[pos] = { id, pos };
+  return pos;
+}
+
+export default rules({
+  Login_PlayerDataEx(player) {
+    const { owned, plans, current } = cabinet(player);
+    return {
+      collection: {
+        collectionEquip: plans[current].squads,
+        collectionData: owned,
+        collectionSquads: plans,
+        currentSquadId: current,
+      },
+    };
+  },
+
+  Collection_getCollection(player) {
+    requireOpen(player, "Collection");
+    const { owned, plans, current } = cabinet(player);
+    const missing = player.rows("t_CollectionSkill").filter(({ id }) => !owned[id]);
+    if (missing.length === 0) refuse("Collection_CollectionMaxNum");
+    pay(player, player.row("t_CollectionWeight", Object.keys(owned).length + 1).cost, "Collection_Get");
+    const rarest = Math.max(...missing.map((row) => qualityOf(player, row)));
+    const found = dice(player, "Collection").pick(
+      missing,
+      (row) => RARER ** (rarest - qualityOf(player, row)),
+    );
+    const isFree = current === FIRST_PLAN && !plans[current].squads[found.MainType];
+    return { collection: gain(player, found), pos: isFree ? place(player, found) : undefined };
+  },
+
+  Collection_LevelUp(player, { id }) {
+    requireOpen(player, "Collection");
+    const collection = ownedOf(player, id);
+    if (collection.level >= player.row("t_CollectionSkill", id).maxLevel)
+      refuse("Collection_CollectionMaxLevel");
+    pay(player, levelRow(player, collection).cost, "Collection_LevelUp");
+    collection.level++;
+    return { collection };
+  },
+
+  Collection_CollectionSquadEquip(player, { id }) {
+    requireOpen(player, "Collection");
+    cabinet(player).current = planOf(player, id).id;
+    return { currentSquadId: id };
+  },
+
+  Collection_UpdateCollectionSquad(player, { oldId, squads: sent }) {
+    requireOpen(player, "Collection");
+    const { id, name, squads = {} } = sent ?? refuse("ParamError");
+    if (!oldId) refuse("Collection_CollectionSquadsFull");
+    if (planOf(player, oldId).id !== id) refuse("Collection_CollectionSquadsReplaceError");
+    if (name && name.length > LONGEST_NAME) refuse("ParamError");
+    for (const entry of Object.values(squads))
+      if (player.row("t_CollectionSkill", ownedOf(player, entry.id).id).MainType !== entry.pos)
+        refuse("Collection_CollectionSquadsReplaceError");
+    return { squads: (cabinet(player).plans[id] = { id, name, squads }) };
+  },
+
+  attributes: (player) => Object.values(cabinet(player).owned).flatMap((one) => levelRow(player, one).ownAtt),
+
+  measures: {
+    ColletionLevelCount: (player) =>
+      Object.values(cabinet(player).owned).reduce((sum, { level }) => sum + level, 0),
+  },
+
+  items: {
+    Colletion: {
+      received(player, { code }) {
+        const row = player.rows("t_CollectionSkill").find(({ itemId }) => itemId === code);
+        if (!row || cabinet(player).owned[row.id]) return;
+        pay(player, [item(code)], "Collection_Get");
+        player.push("Collect_ActivateCollect", { collect: gain(player, row) });
+      },
+    },
+  },
+
+  /** The commonest come first, and the best of each kind is worn. */
+  prepare(player, { chapter }) {
+    const { found, level } = onTimeAt(chapter);
+    const inOrder = player
+      .rows("t_CollectionSkill")
+      .toSorted((a, b) => qualityOf(player, a) - qualityOf(player, b));
+    for (const row of inOrder.slice(0, found)) {
+      gain(player, row, level);
+      place(player, row);
+    }
+  },
+});

@@ -1,0 +1,60 @@
+import { FightAttrType } from "../../../../src/GamePackage/Configs/GameDefType/FightAttrType";
+import { bonusAttributes } from "../../../attributes";
+import { upTo } from "../../../balance";
+import { amountOf } from "../../../catalogue";
+import { nested, table } from "../../../table";
+import { percent, Rule, type SkillDesign } from "../../Battle/skills";
+import { TREASURE_SKILLS } from "../../Battle/skills/catalogue";
+import { bonusAtLevel, findPrices, LEVELS, levelPrices, treasures } from "../treasures";
+
+/** Monsters are made for a defense without a bonus, so it gets only this part of what attack and life get. */
+const DEFENSE_PART = 0.2;
+
+/** A blow that grows with the treasure's own level is told with that level's number. */
+function described({ says = "", rule }: SkillDesign) {
+  const blow = rule?.[0] === Rule.AfterEveryActiveSkill && rule[1];
+  const { damage = 0, growth = 0 } = typeof blow === "object" && "damage" in blow ? blow : {};
+  return {
+    desc: damage ? says.replace(`${damage}%`, "%s%") : says,
+    initialDamage: percent(damage),
+    upgradeDamage: Math.round(damage * growth),
+  };
+}
+
+export const t_CollectionSkill = table({
+  key: "id",
+  refers: { itemId: "t_item", skill: "t_skill" },
+  rows: treasures.map(({ id, item, mainType, kind, skill }) => ({
+    id,
+    itemId: item,
+    name: skill.name,
+    skill: skill.id,
+    ...described(skill),
+    MainType: mainType,
+    MainTypeName: kind,
+    maxLevel: LEVELS,
+  })),
+});
+
+/** By main type and level: what owning a treasure gives, and what its next level costs. */
+export const t_CollectionUpdata = nested(
+  TREASURE_SKILLS.flatMap(({ mainType }) =>
+    upTo(LEVELS).map((level) => ({
+      mainType,
+      level,
+      cost: level < LEVELS ? [amountOf("oldCoins", levelPrices[level - 1])] : [],
+      ownAtt: [
+        ...bonusAttributes(bonusAtLevel(level)),
+        { id: FightAttrType.defenseAcc, value: Math.round(DEFENSE_PART * bonusAtLevel(level)) },
+      ],
+    })),
+  ),
+  "mainType",
+  "level",
+);
+
+/** What the first find costs, the second, and so on. */
+export const t_CollectionWeight = table({
+  key: "id",
+  rows: findPrices.map((price, i) => ({ id: i + 1, cost: [amountOf("oldCoins", price)] })),
+});

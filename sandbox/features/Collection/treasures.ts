@@ -1,0 +1,59 @@
+/** The treasures, and how a player on time finds and raises them. */
+import {
+  bonusOf,
+  CHAPTERS,
+  chapterOfStep,
+  curve,
+  earned,
+  opensAt,
+  perDay,
+  stepAt,
+  upTo,
+} from "../../balance";
+import { TREASURE_SKILLS } from "../Battle/skills/catalogue";
+
+export const treasures = TREASURE_SKILLS.flatMap(({ mainType, name: kind, skills }) =>
+  skills.map((skill, i) => {
+    const id = 100 * mainType + i + 1;
+    return { id, item: 58_000 + id, mainType, kind, skill, quality: skill.rank ?? 1 };
+  }),
+);
+
+export const LEVELS = 20;
+/** What owning one gives at its first level, in ten-thousandths. */
+const FIRST_BONUS = 100;
+const LAST_BONUS = bonusOf("treasures", CHAPTERS) / treasures.length;
+/** The part of the old coins that goes into finds; the rest goes into levels. */
+const FIND_SHARE = 0.35;
+
+/** What one treasure adds to attack, and as much to life. */
+export const bonusAtLevel = (level: number) =>
+  Math.round(FIRST_BONUS + ((LAST_BONUS - FIRST_BONUS) * (level - 1)) / (LEVELS - 1));
+
+const levelChapter = chapterOfStep("treasures", LEVELS);
+
+/** As many treasures as it takes at that chapter's level to carry their share. */
+export function onTimeAt(chapter: number) {
+  const level = stepAt(levelChapter, LEVELS, chapter);
+  const found = level && Math.round(bonusOf("treasures", chapter) / bonusAtLevel(level));
+  return { level, found: Math.min(treasures.length, found) };
+}
+
+/** Prices that rise by one factor from `first`, as steeply as it takes for them to add up to `total`. */
+function prices(steps: number, first: number, total: number) {
+  for (let last = first; ; last *= 1.02) {
+    const all = upTo(steps).map(curve(first, last, steps));
+    if (all.reduce((sum, price) => sum + price) >= total) return all;
+  }
+}
+
+const firstDay = perDay("oldCoins", opensAt.treasures);
+const allCoins = earned("oldCoins", opensAt.treasures, CHAPTERS);
+
+export const findPrices = prices(treasures.length, firstDay / 20, FIND_SHARE * allCoins);
+/** From each level but the last to the next. */
+export const levelPrices = prices(
+  LEVELS - 1,
+  firstDay / 60,
+  ((1 - FIND_SHARE) * allCoins) / treasures.length,
+);

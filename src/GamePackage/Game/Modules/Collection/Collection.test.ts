@@ -1,0 +1,94 @@
+import { expect, test } from "vitest";
+import { ViewManager } from "#core";
+import { FightAttrType, ItemTips, ModelManager, RedManager } from "#game";
+import type { UIList } from "#uikit";
+import { playing } from "../../../../../tests/client";
+import { OwnSide } from "../Battle/Tools/OwnSide";
+import { chapterBattle } from "../Chapter/testing";
+
+const client = playing("oneHour");
+/** It gives 1.5 % of critical hits for each role. */
+const MIRROR = 602;
+const model = () => ModelManager.CollectionModel;
+let battle: Awaited<ReturnType<typeof chapterBattle>>;
+const critInFight = () =>
+  (battle.playerleader?.attr(FightAttrType.crit) ?? 0) - Number(OwnSide.attribute(FightAttrType.crit));
+
+async function pickPlan(index: number) {
+  const box = client.find("CollectionView", "win.planBox");
+  await client.tap(box);
+  const entry = box.dropdown?.getChild<UIList>("list")?.getChildAt(index);
+  if (!entry) throw new Error(`the box has no entry ${index}`);
+  await client.tap(entry);
+}
+
+test("the shelf leads to the cabinet, where a treasure is put on, and it works in the running fight", async () => {
+  battle = await chapterBattle(client);
+  await client.give(model().collectConfig[MIRROR].itemId);
+  await client.tap("MainUIView", "equipPanel.equipTemp1");
+  await client.screen("CollectionView");
+  await client.tap("CollectionView", "win.cell7");
+  expect(client.text()).toContain("敬请期待");
+  await client.tap("CollectionView", "win.cell6");
+  await client.screen("CollectionUpgradeView");
+  await client.tap("CollectionUpgradeView", "stage.btn_left");
+  await client.tap("CollectionUpgradeView", "foot.btn_equip");
+  expect(client.text()).toMatch(/回天壶.*宝物未解锁/s);
+  for (const _step of [0, 1]) await client.tap("CollectionUpgradeView", "stage.btn_right");
+  const before = critInFight();
+  await client.tap("CollectionUpgradeView", "foot.btn_equip");
+  await client.pass(0.3);
+  expect([model().getMaxCollect()?.id, critInFight() - before]).toEqual([MIRROR, 150 * OwnSide.roleCount]);
+});
+
+test("a held button raises to the last level and stops there", async () => {
+  await client.give("Spade", 5000);
+  await client.pass(0.5);
+  expect(RedManager.getTips("M_Collection_Enhance6")).toBe(true);
+  await client.hold(client.find("CollectionUpgradeView", "foot.btn_upgrade"), 4);
+  expect(client.text("CollectionUpgradeView")).toMatch(/等级20.*攻击&生命&防御加成\+8.25%.*已满级/s);
+  expect(RedManager.getTips("M_Collection_Enhance6")).toBe(false);
+  await client.close("CollectionUpgradeView");
+});
+
+test("a find is celebrated over the cabinet", async () => {
+  const owned = model().getCurCollectNum();
+  await client.tap("CollectionView", "win.btn_find");
+  await client.screen("CollectionGetView");
+  await client.tap("CollectionGetView", "btn_ok");
+  await client.pass(0.3);
+  expect(client.text("CollectionView", "win.owner")).toBe(`${owned + 1}/24`);
+});
+
+test("another plan is named and taken up by the fight; a refused edit leaves no trace", async () => {
+  const before = critInFight();
+  await pickPlan(2);
+  await client.tap("CollectionView", "win.btn_switch");
+  await client.pass(0.3);
+  expect([client.isSeen("CollectionView", "win.btn_switch"), before - critInFight()]).toEqual([
+    false,
+    150 * OwnSide.roleCount,
+  ]);
+  await client.tap("CollectionView", "win.btn_edit");
+  await client.screen("CollectionNameEditView");
+  for (const [name, answer] of [
+    ["打 首领", "不能包含空格"],
+    ["打首领", "改名成功"],
+  ]) {
+    await client.type("CollectionNameEditView", "edittext", name);
+    await client.tap("CollectionNameEditView", "Btn");
+    await client.pass(0.3);
+    expect(client.text()).toContain(answer);
+  }
+  model().reqCollectEquip(3, "错的", MIRROR, 1);
+  await client.pass(0.3);
+  expect([model().collectionSquads[3]?.name, model().getAllCollectSkillId()]).toEqual(["打首领", []]);
+
+  await client.comeBack();
+  ItemTips.show({ type: 3, code: model().collectConfig[MIRROR].itemId });
+  await client.screen("CollectionView");
+  expect([client.text("CollectionView", "win.planBox"), ViewManager.isShow("ItemTipsView")]).toEqual([
+    "打首领",
+    false,
+  ]);
+});

@@ -1,0 +1,213 @@
+import { BaseModel, Dispatcher } from "#core";
+import {
+  DynamicConfigData,
+  ModelManager,
+  ModuleId,
+  ModuleUtil,
+  MoneyType,
+  NEW_PLAN,
+  RedManager,
+  type SquadRecord,
+} from "#game";
+import { RPCReq } from "#net";
+
+declare global {
+  interface Models {
+    CollectionModel: CollectionModel;
+  }
+}
+
+export type Treasure = Tables["t_CollectionSkill"];
+export type Owned = Records["CollectionRecord"];
+/** By position, which is the main type. */
+type Slots = Record<number, Records["SquadEntry"]>;
+
+export const MAIN_TYPES = [1, 2, 3, 4, 5, 6] as const;
+/** The plan in which a find takes a free place. */
+const FIRST_PLAN = 1;
+
+/** The treasures: found one by one and raised, they all strengthen the player, and those of the current plan fight. */
+export class CollectionModel extends BaseModel {
+  collectData: Record<number, Owned> = {};
+  collectEquip: Slots = {};
+  collectionSquads: Record<number, SquadRecord | undefined> = {};
+  currentSquadId = 0;
+
+  get collectConfig() {
+    return DynamicConfigData.t_CollectionSkill;
+  }
+
+  /** The owned treasures by main type; a type without any has no entry. */
+  get mainTypeConfig() {
+    const types: Partial<Record<number, Owned[]>> = {};
+    for (const one of this.owned) (types[this.collectConfig[one.id].MainType] ??= []).push(one);
+    return types;
+  }
+
+  private get owned() {
+    return Object.values(this.collectData);
+  }
+
+  loginPlayerDataFinish({ baseData: { collection } }: Pushes["Login_PlayerDataEx"]) {
+    this.collectData = collection?.collectionData ?? {};
+    this.collectionSquads = collection?.collectionSquads ?? {};
+    this.currentSquadId = collection?.currentSquadId ?? 0;
+    this.wear(collection?.collectionEquip);
+    this.RedCheck();
+  }
+
+  Collect_ActivateCollect(_event: string, { collect }: Pushes["Collect_ActivateCollect"]) {
+    this.collectData[collect.id] = collect;
+    Dispatcher.dispatchEvent("Collection_updateCell");
+    this.RedCheck();
+  }
+
+  money_change(_event: string, changed: Record<number, boolean> = {}) {
+    if (changed[MoneyType.Spade]) this.RedCheck();
+  }
+
+  module_open(_event: string, id: number) {
+    if (id === ModuleId.Collection.id) this.RedCheck();
+  }
+
+  // What the player has
+
+  getCurCollectNum() {
+    return this.owned.length;
+  }
+
+  getCanGetNum() {
+    return Object.keys(DynamicConfigData.t_CollectionWeight).length;
+  }
+
+  /** 0 for what isn't owned. */
+  getCollectLevel(id: number) {
+    return this.collectData[id]?.level ?? 0;
+  }
+
+  getAllCollectTotalLevel() {
+    return this.owned.reduce((sum, { level }) => sum + level, 0);
+  }
+
+  ofMainType(mainType: number): Treasure[] {
+    return Object.values(this.collectConfig).filter(({ MainType }) => MainType === mainType);
+  }
+
+  getItemByPos(planId: number, position: number) {
+    return (
+      Object.values(this.collectionSquads[planId]?.squads ?? {}).find(({ pos }) => pos === position) ?? null
+    );
+  }
+
+  /** The entry with the highest position. */
+  getMaxCollect(set = this.collectEquip) {
+    return Object.values(set)
+      .sort((a, b) => a.pos - b.pos)
+      .at(-1);
+  }
+
+  getAllCollectSkillId() {
+    return Object.values(this.collectEquip).map(
+      ({ id }) => [this.collectConfig[id].skill, this.getCollectLevel(id)] as const,
+    );
+  }
+
+  /** What owning them all gives: an attribute, its sum, the next attribute, and so on. */
+  getAllCollectioEffect() {
+    const { t_CollectionUpdata } = DynamicConfigData;
+    const rows = this.owned.map(
+      ({ id, level }) => t_CollectionUpdata[this.collectConfig[id].MainType][level],
+    );
+    return t_CollectionUpdata[1][1].ownAtt.flatMap(({ id }, i) => [
+      id,
+      rows.reduce((sum, { ownAtt }) => sum + ownAtt[i].value, 0),
+    ]);
+  }
+
+  /** Nothing once all are found. */
+  get findCost() {
+    return DynamicConfigData.t_CollectionWeight[this.getCurCollectNum() + 1]?.cost.at(0);
+  }
+
+  /** Nothing at the highest level. */
+  levelCost(mainType: number, level: number) {
+    return DynamicConfigData.t_CollectionUpdata[mainType]?.[level]?.cost.at(0);
+  }
+
+  // Requests
+
+  reqGetCollect(onFound?: (found: Owned) => void) {
+    RPCReq.send("Collection_getCollection", {}, ({ collection, pos }) => {
+      if (!collection) return;
+      this.collectData[collection.id] = collection;
+      if (pos) {
+        const slot = { [pos]: { id: collection.id, pos } };
+        const plan = this.collectionSquads[FIRST_PLAN] ?? { id: FIRST_PLAN };
+        this.collectionSquads[FIRST_PLAN] = { ...plan, squads: { ...plan.squads, ...slot } };
+        this.wear({ ...this.collectEquip, ...slot });
+      }
+      this.RedCheck();
+      Dispatcher.dispatchEvent("Battle_Get_Collection");
+      onFound?.(collection);
+    });
+  }
+
+  reqLevelUp(id: number, onRaised?: (reply: Requests["Collection_LevelUp"]["reply"]) => void) {
+    RPCReq.send("Collection_LevelUp", { id }, (reply) => {
+      if (!reply.collection) return;
+      this.collectData[reply.collection.id] = reply.collection;
+      onRaised?.(reply);
+      Dispatcher.dispatchEvent("Battle_Up_Collection");
+      this.RedCheck();
+    });
+  }
+
+  /** Makes a plan the current one. */
+  ReplaceCollectionSquad(planId: number, onSwitched?: () => void) {
+    RPCReq.send("Collection_CollectionSquadEquip", { id: planId }, ({ currentSquadId: id }) => {
+      this.currentSquadId = id;
+      this.wear((this.collectionSquads[id] ??= { id, squads: {} }).squads);
+      Dispatcher.dispatchEvent("Collection_updateCell");
+      onSwitched?.();
+    });
+  }
+
+  updateCollectionSquad(
+    oldId: number,
+    plan: SquadRecord,
+    onStored?: (reply: { squads: SquadRecord }) => void,
+  ) {
+    RPCReq.send("Collection_UpdateCollectionSquad", { oldId, squads: plan }, (reply) => {
+      const { squads: stored } = reply;
+      this.collectionSquads[stored.id] = stored;
+      if (stored.id === this.currentSquadId) this.wear(stored.squads);
+      onStored?.(reply);
+    });
+  }
+
+  /** Names a plan and, unless `id` is 0, puts that treasure into it. The stored plan changes only by the reply. */
+  reqCollectEquip(planId: number, name: string, id: number, pos: number, onStored?: () => void) {
+    const stored = this.collectionSquads[planId];
+    const oldId = stored ? planId : NEW_PLAN;
+    const squads = { ...stored?.squads, ...(id > 0 && { [pos]: { id, pos } }) };
+    this.updateCollectionSquad(oldId, { id: oldId, name, squads }, onStored);
+  }
+
+  private wear(slots: Slots = {}) {
+    this.collectEquip = slots;
+    Dispatcher.dispatchEvent("Battle_Change_Collection");
+  }
+
+  RedCheck() {
+    if (!ModuleUtil.moduleOpen(ModuleId.Collection.id, false)) return;
+    const { PlayerModel } = ModelManager;
+    for (const pos of MAIN_TYPES) {
+      const worn = this.getItemByPos(this.currentSquadId, pos);
+      const cost = worn && this.levelCost(pos, this.getCollectLevel(worn.id));
+      const hasMore = !!cost && Number(PlayerModel.getMoneyByType(cost.code)) > cost.amount;
+      RedManager.updateValue(`M_Collection_Enhance${pos}`, hasMore);
+    }
+    const { findCost } = this;
+    RedManager.updateValue("M_Collection_Find", !!findCost && PlayerModel.isCostEnough([findCost], false));
+  }
+}

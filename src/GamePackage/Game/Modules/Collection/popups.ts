@@ -1,0 +1,105 @@
+// The small windows around the cabinet.
+import { Dispatcher, LayerDepth, StringUtil } from "#core";
+import {
+  BanTextUtil,
+  BindManager,
+  celebrate,
+  DynamicConfigData,
+  describeSkill,
+  ItemConfiger,
+  ModelManager,
+  RollTips,
+  windowOf,
+} from "#game";
+import type { Part } from "#uikit";
+import { MAIN_TYPES, type Owned, type Treasure } from "./CollectionModel";
+import { describe, iconOf } from "./wording";
+
+const NAME_LENGTH = 8;
+
+/** All treasures by main type, found or not, with what they do. */
+export class CollectionLookView extends windowOf("Collection/CollectionLookView") {
+  override _rootDepth = LayerDepth.PopWindow;
+
+  override _initUI() {
+    const kinds = MAIN_TYPES.map((mainType) => ModelManager.CollectionModel.ofMainType(mainType));
+    this.ui.list.fill(
+      kinds.filter(({ length }) => length > 0),
+      (row, treasures) => this.showKind(row, treasures),
+    );
+  }
+
+  private showKind(row: Part<"Collection/Kind">, treasures: Treasure[]) {
+    const { CollectionModel: model } = ModelManager;
+    const { head, list } = row.ui;
+    const worn = treasures.find(({ id, MainType }) => model.collectEquip[MainType]?.id === id);
+    head.ui.name.text = treasures[0].MainTypeName;
+    head.ui.icon.url = iconOf(worn);
+    list.fill(treasures, (entry, treasure) => {
+      entry.ui.name.text = treasure.name;
+      entry.ui.desc.text = describeSkill(DynamicConfigData.t_skill[treasure.skill]);
+      entry.ui.icon.url = iconOf(treasure);
+      entry.turn({
+        state: treasure === worn ? "worn" : model.getCollectLevel(treasure.id) ? "owned" : "missing",
+      });
+    });
+    list.resizeToFit();
+    const unfold = (isUnfolded: boolean) => {
+      row.turn({ state: isUnfolded ? "unfolded" : "folded" });
+      row.height = isUnfolded ? list.y + list.height : head.height;
+    };
+    head.addClickListener(() => unfold(row.pageOf("state") === "folded"));
+    unfold(true);
+  }
+}
+
+/** Celebrates a find, over the cabinet. */
+export class CollectionGetView extends windowOf("Collection/CollectionGetView") {
+  declare _args: Owned;
+  override _rootDepth = LayerDepth.PopWindow;
+  override _bgClose = false;
+
+  override _initUI() {
+    const { icon, txt_name, kind, txt_desc, effectLoader, btn_ok } = this.ui;
+    const treasure = ModelManager.CollectionModel.collectConfig[this._args.id];
+    icon.url = ItemConfiger.getBigCollectionIconByCode(treasure.itemId);
+    txt_name.text = treasure.name;
+    kind.text = treasure.MainTypeName;
+    txt_desc.text = describe(treasure, 1);
+    celebrate(effectLoader);
+    btn_ok.addClickListener(() => this.closeView());
+  }
+}
+
+/** Gives a plan a name. */
+export class CollectionNameEditView extends windowOf("Collection/CollectionNameEditView") {
+  declare _args: { id: number };
+  override _rootDepth = LayerDepth.PopWindow;
+
+  override _initUI() {
+    const { edittext, Btn } = this.ui;
+    const input = BindManager.bindTextInput(edittext);
+    edittext.text = StringUtil.format(DynamicConfigData.Desc.guild_tips37, NAME_LENGTH);
+    input.setMaxLength(NAME_LENGTH);
+    Btn.addClickListener(() => this.submit(input.getText()));
+  }
+
+  private submit(name: string) {
+    const { collection_tip1: hasBlank, input_tips3: banned } = DynamicConfigData.Desc;
+    if (name === "") return;
+    if (/\s/.test(name)) return RollTips.show(hasBlank);
+    BanTextUtil.filterStringAsync(
+      name,
+      this.whileOpen((filtered) => (filtered === name ? this.rename(name) : RollTips.show(banned))),
+    );
+  }
+
+  private rename(name: string) {
+    const close = this.whileOpen(() => this.closeView());
+    ModelManager.CollectionModel.reqCollectEquip(this._args.id, name, 0, 0, () => {
+      RollTips.show(DynamicConfigData.Desc.collection_tip2);
+      Dispatcher.dispatchEvent("update_CollectionSquadsName");
+      close();
+    });
+  }
+}
