@@ -101,6 +101,8 @@ export const hints = {
   skillEquipLock: way(tap(pageButton(PAGE.hero), "多了一个法术位")),
   Talent: way(
     tap(pageButton(PAGE.hero), "可以打通经脉了"),
+    // The window opens on whichever page has a red dot.
+    tap(itemOf("PlayerMainView", "tabList1", 0)),
     tap(onPage("PlayerMainView", "CareerInfoView", "btn_talent"), "经脉在这里"),
   ),
   tower: way(
