@@ -94,7 +94,6 @@ export const goods = {
   contractCopyTickets: thing(55004, "点兵鼓", 4, "drum", "挑战战旗副本，每天补足", [], ticketOf("contractCopy")),
   offerTickets: thing(55006, "悬赏令", 5, "warrant", "挑战悬赏首领，每天补足", [], ticketOf("offerBoss")),
   mountCopyTickets: thing(55007, "牧场铃", 4, "bell", "挑战坐骑副本，每天补足", [], ticketOf("mountCopy")),
-  spiritTrialTickets: thing(55008, "引魂符", 5, "talisman", "挑战战魂试炼，每天补足", [], ticketOf("spiritTrial")),
 };
 
 export type Good = keyof typeof goods;

@@ -5,6 +5,7 @@ import { HOME_EFFECTS } from "./effects/home";
 import { RESTING_EFFECTS } from "./effects/resting";
 import { SUMMON_EFFECTS } from "./effects/summon";
 import { TASK_EFFECTS } from "./effects/tasks";
+import { WISH_EFFECTS } from "./effects/wishes";
 import { BACK_KINDS, back } from "./figures/backs";
 import { banner } from "./figures/companions";
 import type { Figure } from "./figures/figure";
@@ -38,6 +39,7 @@ const FIGURES: Record<string, () => Figure> = {
   ...RESTING_EFFECTS,
   ...TASK_EFFECTS,
   ...SUMMON_EFFECTS,
+  ...WISH_EFFECTS,
   ...FIELD_EFFECTS,
 };
 

@@ -173,6 +173,15 @@ export const growing: Errand[] = [
     firstTry: MAGIC_BATCH,
   },
   {
+    recordType: RecordType.WarriorSpiritCount,
+    desc: "祈愿战魂%s次",
+    module: "WarriorSpiritLottery",
+    from: opensAt.spirits,
+    // Half of them: the lanterns come with the days, and a quick player has had fewer of those.
+    target: (won) => Math.max(1, rounded((TASK_DEMAND * earned("wishItems", opensAt.spirits, won)) / 2)),
+    firstTry: 1,
+  },
+  {
     recordType: RecordType.FurnaceLevel,
     desc: "熔炉升到%s级",
     module: "StoveUpgradeView",

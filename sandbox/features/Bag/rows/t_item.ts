@@ -6,8 +6,11 @@ import { choiceBoxes, fragments, giftBoxes } from "../boxes";
 import { item, SOURCE } from "../items";
 
 /** Boxes that no shop has are put together from pieces. */
-const sourceOf = (code: number, bag: BagType) =>
-  bag === BagType.EquipGem ? [SOURCE.shop] : giftsWith(code).length > 0 ? [SOURCE.gifts] : [];
+function sourceOf(code: number, bag: BagType) {
+  if (bag === BagType.EquipGem) return [SOURCE.shop];
+  if (bag === BagType.WarriorSpirit) return [SOURCE.spiritTrial];
+  return giftsWith(code).length > 0 ? [SOURCE.gifts] : [];
+}
 
 const boxes = (all: typeof giftBoxes, type: ItemType, use: string) =>
   all.map(({ code, name, color, icon, about, bag }) =>

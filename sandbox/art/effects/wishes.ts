@@ -1,0 +1,59 @@
+/** The altar of the spirits' wishes; the origin is where its keeper stands. */
+import type { Figure } from "../figures/figure";
+import { hero } from "../figures/humans";
+import { draw } from "../figures/notation";
+import { effect, type Light } from "./effect";
+import { glow, moved, swell, times, twinkle } from "./lights";
+
+const WARM = "#FFC878";
+
+/** The middles of the lanterns that carry a showpiece each, seen from the front layer. */
+const SHOWCASE = [
+  [-218, -60],
+  [-190, -218],
+  [-72, -350],
+  [72, -350],
+  [190, -218],
+  [218, -60],
+];
+/** A showpiece's middle lies so far left of its slot, and above it. */
+const HUNG = [13, 25];
+
+const skyLantern = draw(`
+  shape #FFE8B0>#F08A3A M-36 56C-50 26 -60 -6 -58 -30C-54 -72 54 -72 58 -30C60 -6 50 26 36 56Z
+  shape red M-38 52L38 52L35 63L-35 63Z
+  rod red 3 M0 66L0 82`);
+
+/** Lanterns that were let go, far behind the altar. */
+const drifting = times(
+  10,
+  (i): Light => ({
+    drawing: skyLantern,
+    at(share) {
+      const risen = (share + i * 0.37) % 1;
+      const x = -250 + 56 * i + 14 * Math.sin(7 * risen + i);
+      return { x, y: -90 - 400 * risen, scale: 0.26 - 0.14 * risen, alpha: 0.9 * swell(risen) ** 2 };
+    },
+  }),
+);
+
+export const WISH_EFFECTS: Record<string, () => Figure> = {
+  "Spine/role/p7_caishen": () =>
+    hero({ style: "elder", weapon: "staff", robe: "#B8402A", sash: "#F0C05A", rarity: 10 }),
+  "Spine/UI/p7_zhanhunqiyuan": () =>
+    effect(
+      {
+        down: { seconds: 16, rate: 6, lights: drifting },
+        up2: {
+          seconds: 4,
+          lights: [
+            ...SHOWCASE.flatMap(([x, y]) =>
+              moved(x, y, [...glow(WARM, 220), { drawing: skyLantern, at: () => ({}) }]),
+            ),
+            ...moved(0, -170, twinkle(WARM, 300, 260, 6)),
+          ],
+        },
+      },
+      Object.fromEntries(SHOWCASE.map(([x, y], i) => [`tb${i + 1}`, [x + HUNG[0], y + HUNG[1]]])),
+    ),
+};

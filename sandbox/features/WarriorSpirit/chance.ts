@@ -1,0 +1,60 @@
+/** Where luck decides: wishes and blends. */
+import { amountOf, dice, grant, memory, type Player, pay, refuse, showReward } from "#rules";
+import { dust, dustOf, gain, isInlaid, lose, named, type Owned, setLevel } from "./collection";
+import { dustIn, steps } from "./growth";
+import { PINK, RED, spiritLine, spiritsOf } from "./spirits";
+
+export const wishes = memory("WarriorSpirit.wishes", () => ({ score: 0, count: 0 }));
+
+/** Money stands in for the lanterns that are missing. */
+export function wish(player: Player, times: number) {
+  if (times !== 1 && times !== 10) refuse("ParamError");
+  const { consume, consume2, scoreMax } = player.row("t_WarriorSpiritCost", 0);
+  const lanterns = Math.min(times, Number(amountOf(player, consume[0])));
+  if (lanterns > 0) pay(player, consume, "WarriorSpirit_Wish", lanterns);
+  if (lanterns < times) pay(player, consume2, "WarriorSpirit_Wish", times - lanterns);
+
+  const state = wishes(player);
+  const all = player.rows("t_WarriorSpiritWish");
+  const red = all.filter(({ quality }) => quality >= RED);
+  const luck = dice(player, "WarriorSpirit.wishes");
+  const drawn = Array.from({ length: times }, () => {
+    const { quality, reward } = luck.pick(state.score >= scoreMax ? red : all, ({ weight }) => weight);
+    state.score = quality >= RED ? 0 : state.score + 1;
+    return reward;
+  });
+  state.count += times;
+  showReward(player, grant(player, drawn.flat(), "WarriorSpirit_Wish"));
+  return state.score;
+}
+
+/** Answers whether it has worked. */
+export function blend(player: Player, type: number, uuids?: string[]) {
+  const { quality, rate } = player.row("t_WarriorSpiritBlend", type);
+  const given = named(player, uuids);
+  if (given.some((spirit) => isInlaid(player, spirit))) refuse("WarriorSpirit_BlendEquip");
+  const qualities = given.map((spirit) => spirit.quality);
+  if (qualities.toSorted().join() !== quality.toSorted().join()) refuse("ParamError");
+  const works = dice(player, "WarriorSpirit.blends").happens(rate);
+  (works ? merge : spoil)(player, given);
+  return works;
+}
+
+/** The new one is never of a kind that went in. It has the levels that their dust pays for; the rest comes back. */
+function merge(player: Player, given: Owned[]) {
+  const others = spiritsOf(PINK).filter(({ id }) => given.every(({ code }) => code !== id));
+  const { id } = dice(player, "WarriorSpirit.blends").pick(others);
+  const gathered = dustOf(given);
+  const level = steps.findLastIndex(({ step }) => dustIn(step) <= gathered) + 1;
+  for (const spirit of given) lose(player, spirit, "WarriorSpirit_Blend");
+  setLevel(player, gain(player, id, "WarriorSpirit_Blend"), level);
+  const rest = grant(player, dust(gathered - dustIn(level)), "WarriorSpirit_Blend");
+  showReward(player, [spiritLine(id), ...rest]);
+}
+
+/** The red one of the lowest level is lost, but not its dust. */
+function spoil(player: Player, given: Owned[]) {
+  const [lost] = given.filter(({ quality }) => quality === RED).sort((a, b) => a.level - b.level);
+  lose(player, lost, "WarriorSpirit_Blend");
+  if (lost.level > 1) showReward(player, grant(player, dust(dustOf([lost])), "WarriorSpirit_Blend"));
+}

@@ -1,0 +1,64 @@
+/** The spirits that a player owns: pieces in their bag, with levels and slots kept here. */
+import { grant, ItemType, itemsIn, memory, type Player, refuse, take } from "#rules";
+import { amountOf } from "../../catalogue";
+import { dustIn } from "./growth";
+import { spiritLine } from "./spirits";
+
+export const collection = memory("WarriorSpirit", () => ({
+  warriorSpiritData: {} as Record<string, Records["SpiritLevel"]>,
+  warriorSpiritEquip: {} as Record<number, Records["SpiritSlot"]>,
+}));
+
+/** In the order in which they came. */
+export function ownedSpirits(player: Player) {
+  const { warriorSpiritData } = collection(player);
+  return itemsIn(player, "WarriorSpirit").flatMap(({ id, code, uuid }) => {
+    if (!uuid || player.row("t_item", code).type !== ItemType.WarriorSpirit) return [];
+    const { quality, mutuallyExclusive } = player.row("t_WarriorSpiritType", code);
+    return { id, code, uuid, quality, mutuallyExclusive, level: warriorSpiritData[uuid]?.level ?? 1 };
+  });
+}
+
+export type Owned = ReturnType<typeof ownedSpirits>[number];
+
+/** Refuses none at all, one that is named twice, and one that isn't the player's. */
+export function named(player: Player, uuids: readonly string[] = []) {
+  if (uuids.length === 0 || new Set(uuids).size < uuids.length) refuse("ParamError");
+  const owned = new Map(ownedSpirits(player).map((spirit) => [spirit.uuid, spirit]));
+  return uuids.map((uuid) => owned.get(uuid) ?? refuse("WarriorSpirit_NotGet"));
+}
+
+export function inlaid(player: Player) {
+  const slots = Object.values(collection(player).warriorSpiritEquip);
+  if (slots.length === 0) return [];
+  const uuids = slots.map(({ uuid }) => uuid);
+  return named(player, uuids).map((spirit, i) => ({ ...spirit, pos: slots[i].pos }));
+}
+
+export const isInlaid = (player: Player, { uuid }: Owned) =>
+  Object.values(collection(player).warriorSpiritEquip).some((slot) => slot.uuid === uuid);
+
+export const levelRow = (player: Player, { code, level }: Owned) =>
+  player.row("t_WarriorSpiritLevel", code)[level - 1];
+
+export function setLevel(player: Player, { uuid }: Owned, level: number) {
+  collection(player).warriorSpiritData[uuid] = { uuid, level };
+  return { uuid, level };
+}
+
+type Reason = Parameters<typeof grant>[2];
+
+export function gain(player: Player, code: number, reason: Reason) {
+  grant(player, [spiritLine(code)], reason);
+  const all = ownedSpirits(player);
+  return all[all.length - 1];
+}
+
+export function lose(player: Player, { id, uuid }: Owned, reason: Reason) {
+  take(player, "WarriorSpirit", id, reason);
+  delete collection(player).warriorSpiritData[uuid];
+}
+
+/** All the dust that their levels have cost. */
+export const dustOf = (spirits: readonly Owned[]) => spirits.reduce((sum, { level }) => sum + dustIn(level), 0);
+export const dust = (amount: number) => (amount > 0 ? [amountOf("spiritDust", amount)] : []);

@@ -1,0 +1,46 @@
+/** The floors of the spirits' trial: who guards each, from which day, and what it pays. */
+import { BattleType } from "../../../src/GamePackage/Configs/GameDefType/BattleType";
+import { CopyType } from "../../../src/GamePackage/Configs/GameDefType/CopyType";
+import type { MonsterKind } from "../../art/figures/monsters";
+import { chapterOfStep, MINUTES_A_DAY, minutesUntil, upTo } from "../../balance";
+import { amountOf, dailyPay } from "../../catalogue";
+import type { Encounter } from "../Battle/fights";
+import { monsterId } from "../Battle/monsters";
+import { fightOf } from "../Copy/copies";
+import { RED, spiritBox, spiritLine, spiritsOf } from "./spirits";
+
+export const FLOORS = 100;
+export const floorChapter = chapterOfStep("spirits", FLOORS);
+
+const GUARDIANS: MonsterKind[] = ["ghost", "golem", "bell", "lantern", "automaton", "urn", "parasol"];
+/** Of a first win: diamonds, and the part of a day's materials. */
+const FIRST_WIN = { diamonds: 20, part: 0.1 };
+/** Every so many floors pay a choice box: an orange one at first, red ones from that floor on. */
+const BOXES = { every: 10, redFrom: 30 };
+/** A floor opens after this part of the days that a player on time takes to reach it. */
+const LEAD = 0.6;
+
+function prizeOf(floor: number) {
+  if (floor === 1) return [spiritLine(spiritsOf(4)[0].id)];
+  if (floor % BOXES.every !== 0) return [];
+  return [spiritLine(spiritBox(floor < BOXES.redFrom ? RED - 1 : RED))];
+}
+
+export const floors = upTo(FLOORS).map((id) => {
+  const chapter = floorChapter(id);
+  const guardian = GUARDIANS[(id - 1) % GUARDIANS.length];
+  const guards: Encounter = {
+    ...{ battleType: BattleType.Boss, landscape: "temple", seconds: 24, limit: 60, cost: 0.6 },
+    waves: [[monsterId("ghost", "common"), monsterId("lantern", "common")], [monsterId(guardian, "chief")]],
+  };
+  return {
+    ...{ id, chapter, guards, show: `chief/${guardian}`, fightId: fightOf(CopyType.WarriorSpirit, id) },
+    openDay: Math.max(1, Math.floor((LEAD * minutesUntil(chapter)) / MINUTES_A_DAY)),
+    firstReward: [
+      ...prizeOf(id),
+      ...dailyPay("spirits", chapter, FIRST_WIN.part),
+      amountOf("diamonds", FIRST_WIN.diamonds),
+    ],
+    dailyReward: dailyPay("spirits", chapter),
+  };
+});

@@ -1,0 +1,45 @@
+import { CopyType } from "../../../src/GamePackage/Configs/GameDefType/CopyType";
+import { mapFiles } from "../../art/maps";
+import { drawn, type Picture } from "../../art/pictures";
+import { glow } from "../../art/scenery/painting";
+import { box, COLOR, fade, paint, scaled } from "../../art/svg";
+import { rowFiles } from "../Copy/posters";
+import { bust, fullFigure, soulFire } from "./likeness";
+import { clearing, mountains, river, shrine, tripod, way, wishPoster } from "./scenes";
+import { spirits } from "./spirits";
+
+const ARCH = "M4 142V40Q4 20 30 16Q56 14 68 3Q80 14 106 16Q132 20 132 40V142Z";
+
+const chip = (top: string, bottom: string, edge: string) =>
+  drawn(64, 52, () => box(64, 52, 1, 25, paint(fade(top, bottom), edge)), [28, 0, 28, 0]);
+
+export const pictures: Record<string, Picture> = {
+  spiritNiche: drawn(
+    136,
+    144,
+    () =>
+      `<path d="${ARCH}" ${paint(fade("#0E181E", "#1E3A42"), COLOR.ink, 6)}/><path d="${ARCH}" ${paint("none", COLOR.bronze, 2.5)}/>` +
+      glow(68, 126, 56, 14, "#A8F4E0/35"),
+  ),
+  spiritEmber: drawn(64, 76, () => scaled(32, 76, 0.26, soulFire("#6AB0A0"))),
+  spiritChip: chip(COLOR.cream, COLOR.paperShade, COLOR.paperEdge),
+  spiritChipChosen: chip("#4FB09C", "#277A6D", COLOR.ink),
+};
+
+export const files: Record<string, Picture> = {
+  ...mapFiles("temple"),
+  ...rowFiles(CopyType.WarriorSpirit, "temple", "ghost"),
+  ...Object.fromEntries(
+    spirits.flatMap((spirit) => [
+      [`Icon/item/spirit_${spirit.id}.png`, bust(spirit)],
+      [`UI/WarriorSpirit/spirit_${spirit.id}.png`, fullFigure(spirit)],
+    ]),
+  ),
+  "UI/WarriorSpirit/shrine.png": shrine,
+  "UI/WarriorSpirit/river.png": river,
+  "UI/WarriorSpirit/tripod.png": tripod,
+  "UI/WarriorSpirit/clearing.png": clearing,
+  "UI/WarriorSpirit/icon0.png": wishPoster,
+  "UI/WarriorSpirit/way.png": { ...drawn(720, 1200, way), scale: 1.5 },
+  "Bg/spiritTrial.jpg": { ...drawn(720, 1720, mountains), scale: 1 },
+};

@@ -1,0 +1,5 @@
+import { opensAt } from "../../../balance";
+import { amountOf } from "../../../catalogue";
+import type { TaskPrize } from "../../MainTask/prizes";
+
+export default [{ chapter: opensAt.spirits, reward: [amountOf("wishItems", 10)] }] satisfies TaskPrize[];

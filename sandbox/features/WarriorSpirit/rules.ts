@@ -1,0 +1,128 @@
+import { grant, isOpen, meets, type Player, pay, refuse, rules, showReward, summed } from "#rules";
+import { chapterOfStep, earned, opensAt, stepAt } from "../../balance";
+import { blend, wish, wishes } from "./chance";
+import { collection, dust, dustOf, gain, inlaid, isInlaid, levelRow, lose, named, ownedSpirits, setLevel } from "./collection";
+import { FLOORS, floorChapter } from "./floors";
+import { LEVELS, qualityAt, slotsOpenAt } from "./growth";
+import { spirits } from "./spirits";
+import { beginDay, claimDailyReward, endFight, trial } from "./trial";
+
+function entered(player: Player) {
+  return isOpen(player, "WarriorSpirit") ? collection(player) : refuse("WarriorSpirit_NotOpen");
+}
+
+/** The best of a school in each open slot. Who isn't a fellow has the lesser ones too. */
+function prepareSpirits(player: Player, chapter: number) {
+  const owned = ownedSpirits(player);
+  const own = (id: number) => owned.find(({ code }) => code === id) ?? gain(player, id, "Test_Panel");
+  const found = spirits.filter(({ quality }) => quality <= qualityAt(chapter));
+  const level = stepAt(chapterOfStep("spirits", LEVELS), LEVELS, chapter);
+  slotsOpenAt.forEach((opens, place) => {
+    const best = found.findLast(({ school }) => school === place);
+    if (!best || opens > chapter) return;
+    const { uuid } = setLevel(player, own(best.id), level);
+    collection(player).warriorSpiritEquip[place + 1] = { pos: place + 1, uuid };
+  });
+  if (player.isFellow) return;
+  const held = new Set(ownedSpirits(player).map(({ code }) => code));
+  for (const { id } of found) if (!held.has(id)) gain(player, id, "Test_Panel");
+}
+
+export default rules({
+  Login_PlayerDataEx: (player) => ({
+    warriorSpirit: {
+      ...collection(player),
+      warriorSpiritWish: { score: wishes(player).score },
+      warriorSpiritTrial: trial(player),
+    },
+  }),
+
+  WarriorSpirit_GetInfo: collection,
+
+  WarriorSpirit_LevelUp(player, { uuid }) {
+    entered(player);
+    const [spirit] = named(player, [uuid]);
+    if (spirit.level >= LEVELS) refuse("WarriorSpirit_EquipMaxLevel");
+    pay(player, levelRow(player, spirit).expend, "WarriorSpirit_Up");
+    return { warriorSpirit: setLevel(player, spirit, spirit.level + 1) };
+  },
+
+  WarriorSpirit_EquipWarriorSpirit(player, { uuid, pos }) {
+    const { warriorSpiritEquip } = entered(player);
+    const [spirit] = named(player, [uuid]);
+    const slot = player.tables.t_WarriorSpirit[pos];
+    if (!slot || !meets(player, slot)) refuse("WarriorSpirit_EquipNotOpen");
+    const hasRival = inlaid(player).some((other) => other.pos !== pos && other.mutuallyExclusive.includes(spirit.code));
+    if (hasRival || isInlaid(player, spirit)) refuse("WarriorSpirit_EquipHadEquiped");
+    warriorSpiritEquip[pos] = { pos, uuid };
+    return { warriorSpiritEquip };
+  },
+
+  WarriorSpirit_TakeOffWarriorSpirit(player, { pos }) {
+    const { warriorSpiritEquip } = entered(player);
+    if (!warriorSpiritEquip[pos]) refuse("WarriorSpirit_TakeOffError");
+    delete warriorSpiritEquip[pos];
+    return { warriorSpiritEquip };
+  },
+
+  WarriorSpirit_WarriorSpiritResolve(player, { uuids }) {
+    entered(player);
+    const given = named(player, uuids);
+    if (given.some((spirit) => isInlaid(player, spirit))) refuse("WarriorSpirit_EquipHadEquiped");
+    const reward = summed(given.flatMap((spirit) => levelRow(player, spirit).breakdownReward));
+    for (const spirit of given) lose(player, spirit, "WarriorSpirit_Resolve");
+    showReward(player, grant(player, reward, "WarriorSpirit_Resolve"));
+    return { uuids };
+  },
+
+  WarriorSpirit_WarriorSpiritReset(player, { uuids }) {
+    entered(player);
+    const given = named(player, uuids);
+    if (given.some(({ level }) => level === 1)) refuse("ParamError");
+    pay(player, player.row("t_WarriorSpiritCost", 0).resetCost, "WarriorSpirit_Reset", given.length);
+    for (const spirit of given) setLevel(player, spirit, 1);
+    showReward(player, grant(player, dust(dustOf(given)), "WarriorSpirit_Reset"));
+    return { uuids };
+  },
+
+  WarriorSpirit_WarriorSpiritWish(player, { times }) {
+    entered(player);
+    return { score: wish(player, times) };
+  },
+
+  WarriorSpirit_WarriorSpiritBlend(player, { type, uuids }) {
+    entered(player);
+    return { succ: blend(player, type, uuids) };
+  },
+
+  WarriorSpirit_WarriorSpiritTrial(player, { id, result }) {
+    entered(player);
+    return { id: endFight(player, id, result) };
+  },
+
+  WarriorSpirit_WarriorSpiritTrialReward(player) {
+    entered(player);
+    claimDailyReward(player);
+    return { getReward: true };
+  },
+
+  newDay: beginDay,
+
+  // Nothing is rolled, but each spirit is a piece of its own.
+  items: { WarriorSpirit: { roll: () => ({}) } },
+  attributes: (player) => inlaid(player).flatMap((spirit) => levelRow(player, spirit).attr),
+  measures: { WarriorSpiritCount: (player) => wishes(player).count },
+  boards: { WarriorSpirit: (player) => trial(player).id },
+
+  profile: (player) => ({
+    warriorSpiritEquip: Object.fromEntries(inlaid(player).map(({ pos, code, level }) => [pos, { pos, id: code, level }])),
+  }),
+
+  prepare(player, { chapter }) {
+    if (chapter < opensAt.spirits) return;
+    prepareSpirits(player, chapter);
+    wishes(player).count = Math.ceil(earned("wishItems", opensAt.spirits, chapter));
+    const state = trial(player);
+    state.id = state.yesterdayId = stepAt(floorChapter, FLOORS, chapter);
+  },
+});

@@ -1,0 +1,81 @@
+import { ModuleOpenConditionType as Condition } from "../../../../src/GamePackage/Configs/GameDefType/ModuleOpenConditionType";
+import { amountOf } from "../../../catalogue";
+import { table } from "../../../table";
+import { floors } from "../floors";
+import { levelsOf, slotsOpenAt } from "../growth";
+import { PINK, RED, spiritLine, spirits, spiritsOf, TAGS } from "../spirits";
+
+/** An inlaid spirit keeps out those of `mutuallyExclusive`: its own school. */
+export const t_WarriorSpiritType = table({
+  key: "id",
+  refers: { id: "t_item" },
+  rows: spirits.map(({ id, name, quality, tag, rivals }) => ({
+    ...{ id, name, quality, tag: [tag] },
+    ...{ mutuallyExclusive: rivals, icon: id },
+  })),
+});
+
+/** By type, a row for each level. `expend` leads to the next. */
+export const t_WarriorSpiritLevel = Object.fromEntries(spirits.map((spirit) => [spirit.id, levelsOf(spirit)]));
+
+/** The slots. */
+export const t_WarriorSpirit = table({
+  key: "id",
+  rows: slotsOpenAt.map((val, i) => ({ id: i + 1, openType: 1, condition: [{ type: Condition.Chapter, val }] })),
+});
+
+export const t_WarriorSpiritTag = table({
+  key: "tagId",
+  rows: Object.entries(TAGS).map(([id, name]) => ({ tagId: Number(id), name })),
+});
+
+/** `consume` pays for a wish, `consume2` for a missing lantern. At `scoreMax` the next wish brings a red spirit. */
+export const t_WarriorSpiritCost = table({
+  key: "id",
+  rows: [
+    {
+      ...{ id: 0, resetCost: [amountOf("diamonds", 50)], quality: [RED] },
+      ...{ consume: [amountOf("wishItems", 1)], consume2: [amountOf("diamonds", 80)], scoreMax: 20 },
+    },
+  ],
+});
+
+/** The filters of the resolve page; `level` is the highest quality that one lets through. */
+export const t_WarriorSpiritMenu = table({
+  key: "id",
+  rows: [
+    { id: 1, show: "上品及以下", level: 4 },
+    { id: 2, show: "精品及以下", level: 5 },
+    { id: 3, show: "极品及以下", level: 6 },
+    { id: 4, show: "全部品质", level: PINK },
+  ],
+});
+
+/** Chances of a wish by quality, in ten-thousandths. */
+const WISHED = { 3: 4200, 4: 3000, 5: 1800, 6: 820, [RED]: 180 };
+
+/** The red ones hang over the altar, each at its `showList`. */
+export const t_WarriorSpiritWish = table({
+  key: "id",
+  rows: Object.entries(WISHED).flatMap(([quality, chance]) =>
+    spiritsOf(Number(quality)).map(({ id, quality }, i, peers) => ({
+      ...{ id, quality, weight: chance / peers.length, reward: [spiritLine(id)] },
+      showList: quality === RED ? i + 1 : 0,
+    })),
+  ),
+});
+
+/** Each gives a pink spirit with the chance `rate`, in ten-thousandths. */
+export const t_WarriorSpiritBlend = table({
+  key: "type",
+  rows: [
+    { type: 1, quality: [RED, RED, RED, RED], rate: 6000 },
+    { type: 2, quality: [PINK, RED, RED], rate: 8000 },
+  ],
+});
+
+export const t_WarriorSpiritTrial = table({
+  key: "id",
+  refers: { fightId: "t_fight" },
+  rows: floors.map(({ chapter, guards, ...row }) => row),
+});

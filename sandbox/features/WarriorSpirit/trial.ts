@@ -1,0 +1,34 @@
+/** The trial: floor after floor, and each day a reward for the floor of the day before. */
+import { checkFight, grant, measure, memory, type Player, refuse, showReward } from "#rules";
+import { hitPointsOf } from "../Battle/strength";
+
+export const trial = memory("WarriorSpirit.trial", () => ({ id: 0, yesterdayId: 0, getReward: false }));
+
+/** Answers the highest floor that is cleared. */
+export function endFight(player: Player, floor: number, isWon: boolean) {
+  const state = trial(player);
+  if (floor !== state.id + 1) refuse("ParamError");
+  const { openDay, fightId, firstReward } = player.row("t_WarriorSpiritTrial", floor);
+  if (floor > 1 && measure(player, "ServerOpenDays") < openDay) refuse("WarriorSpirit_DayLimit");
+  if (!isWon) return state.id;
+  const fight = player.row("t_fight", fightId);
+  checkFight(player, hitPointsOf(player, fight), fight.maxTime);
+  state.id = floor;
+  showReward(player, grant(player, firstReward, "WarriorSpirit_TrialFirstReward"));
+  return floor;
+}
+
+export function claimDailyReward(player: Player) {
+  const state = trial(player);
+  if (state.getReward || state.yesterdayId === 0) refuse("WarriorSpirit_GetRewardError");
+  state.getReward = true;
+  const { dailyReward } = player.row("t_WarriorSpiritTrial", state.yesterdayId);
+  showReward(player, grant(player, dailyReward, "WarriorSpirit_TrialDailyReward"));
+}
+
+export function beginDay(player: Player) {
+  const state = trial(player);
+  state.yesterdayId = state.id;
+  state.getReward = false;
+  if (state.id > 0) player.push("WarriorSpirit_Refresh", { warriorSpiritTrial: state });
+}
