@@ -60,5 +60,6 @@ export function lose(player: Player, { id, uuid }: Owned, reason: Reason) {
 }
 
 /** All the dust that their levels have cost. */
-export const dustOf = (spirits: readonly Owned[]) => spirits.reduce((sum, { level }) => sum + dustIn(level), 0);
+export const dustOf = (spirits: readonly Owned[]) =>
+  spirits.reduce((sum, { level }) => sum + dustIn(level), 0);
 export const dust = (amount: number) => (amount > 0 ? [amountOf("spiritDust", amount)] : []);

@@ -25,13 +25,19 @@ function apparition({ look, flame }: Spirit) {
     "shape flame+35 M-36 -40C-34 -10 -14 -4 -18 8C-22 18 -36 20 -52 16C-34 38 4 34 20 12C32 -4 38 -18 38 -40Z",
     { flame },
   );
-  return soulFire(flame) + tail + body.replaceAll(fade(lit, shaded), fade("#FFFFFF", mix(flame, "#FFFFFF", 0.6)));
+  return (
+    soulFire(flame) + tail + body.replaceAll(fade(lit, shaded), fade("#FFFFFF", mix(flame, "#FFFFFF", 0.6)))
+  );
 }
 
 /** From the belt upward. */
 export const bust = (spirit: Spirit) => ({
-  ...drawn(100, 100, () => `<clipPath id="bust"><rect width="100" height="100" rx="11"/></clipPath>
-    <g clip-path="url(#bust)">${scaled(43, 124, 0.5, apparition(spirit))}</g>`),
+  ...drawn(
+    100,
+    100,
+    () => `<clipPath id="bust"><circle cx="50" cy="50" r="50"/></clipPath>
+    <g clip-path="url(#bust)">${scaled(45, 132, 0.54, apparition(spirit))}</g>`,
+  ),
 });
 
 export const fullFigure = (spirit: Spirit) => drawn(300, 330, () => scaled(140, 292, 1, apparition(spirit)));

@@ -1,7 +1,19 @@
 import { grant, isOpen, meets, type Player, pay, refuse, rules, showReward, summed } from "#rules";
 import { chapterOfStep, earned, opensAt, stepAt } from "../../balance";
 import { blend, wish, wishes } from "./chance";
-import { collection, dust, dustOf, gain, inlaid, isInlaid, levelRow, lose, named, ownedSpirits, setLevel } from "./collection";
+import {
+  collection,
+  dust,
+  dustOf,
+  gain,
+  inlaid,
+  isInlaid,
+  levelRow,
+  lose,
+  named,
+  ownedSpirits,
+  setLevel,
+} from "./collection";
 import { FLOORS, floorChapter } from "./floors";
 import { LEVELS, qualityAt, slotsOpenAt } from "./growth";
 import { spirits } from "./spirits";
@@ -52,7 +64,9 @@ export default rules({
     const [spirit] = named(player, [uuid]);
     const slot = player.tables.t_WarriorSpirit[pos];
     if (!slot || !meets(player, slot)) refuse("WarriorSpirit_EquipNotOpen");
-    const hasRival = inlaid(player).some((other) => other.pos !== pos && other.mutuallyExclusive.includes(spirit.code));
+    const hasRival = inlaid(player).some(
+      (other) => other.pos !== pos && other.mutuallyExclusive.includes(spirit.code),
+    );
     if (hasRival || isInlaid(player, spirit)) refuse("WarriorSpirit_EquipHadEquiped");
     warriorSpiritEquip[pos] = { pos, uuid };
     return { warriorSpiritEquip };
@@ -115,7 +129,9 @@ export default rules({
   boards: { WarriorSpirit: (player) => trial(player).id },
 
   profile: (player) => ({
-    warriorSpiritEquip: Object.fromEntries(inlaid(player).map(({ pos, code, level }) => [pos, { pos, id: code, level }])),
+    warriorSpiritEquip: Object.fromEntries(
+      inlaid(player).map(({ pos, code, level }) => [pos, { pos, id: code, level }]),
+    ),
   }),
 
   prepare(player, { chapter }) {

@@ -9,7 +9,14 @@ export const TAGS = { 1: "攻伐", 2: "守御", 3: "玄术" };
 export const RED = 7;
 export const PINK = 8;
 
-type Design = [name: string, quality: number, style: Hero["style"], weapon: Hero["weapon"], colors: string, story: string];
+type Design = [
+  name: string,
+  quality: number,
+  style: Hero["style"],
+  weapon: Hero["weapon"],
+  colors: string,
+  story: string,
+];
 
 interface School {
   tag: keyof typeof TAGS;

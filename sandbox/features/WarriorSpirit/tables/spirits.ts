@@ -16,12 +16,18 @@ export const t_WarriorSpiritType = table({
 });
 
 /** By type, a row for each level. `expend` leads to the next. */
-export const t_WarriorSpiritLevel = Object.fromEntries(spirits.map((spirit) => [spirit.id, levelsOf(spirit)]));
+export const t_WarriorSpiritLevel = Object.fromEntries(
+  spirits.map((spirit) => [spirit.id, levelsOf(spirit)]),
+);
 
 /** The slots. */
 export const t_WarriorSpirit = table({
   key: "id",
-  rows: slotsOpenAt.map((val, i) => ({ id: i + 1, openType: 1, condition: [{ type: Condition.Chapter, val }] })),
+  rows: slotsOpenAt.map((val, i) => ({
+    id: i + 1,
+    openType: 1,
+    condition: [{ type: Condition.Chapter, val }],
+  })),
 });
 
 export const t_WarriorSpiritTag = table({

@@ -45,5 +45,6 @@ import "./Privilege";
 import "./Bless";
 import "./SpeedPrivilege";
 import "./DayGift";
+import "./WarriorSpirit";
 import "./Wiki";
 import "./Shop";

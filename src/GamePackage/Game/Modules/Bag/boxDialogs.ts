@@ -9,6 +9,7 @@ import {
   ItemCell,
   ItemConfiger,
   ItemType,
+  ModelManager,
   type ResEntry,
   windowOf,
 } from "#game";
@@ -44,7 +45,8 @@ export class BoxChoseView extends windowOf("UIPublic_Window/BoxChoseView") {
   }
 
   private attributesOf(code: number) {
-    // AWAITS WarriorSpiritModel: for BagType.WarriorSpirit its getLvAttrList(code, 1) answers here
+    if (this._args.bagType === BagType.WarriorSpirit)
+      return ModelManager.WarriorSpiritModel.getLvAttrList(code, 1);
     return this._args.bagType === BagType.EquipGem ? DynamicConfigData.t_EquipGemAtt[code]?.att : [];
   }
 

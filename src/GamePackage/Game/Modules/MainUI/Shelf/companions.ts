@@ -41,8 +41,10 @@ export const treasure: Companion<WornItem> = {
 export const spirit: Companion<WornItem> = {
   module: "WarriorSpirit",
   redKey: "M_WarriorSpirit",
-  // AWAITS WarriorSpiritModel: the itemId of getPosMaxPos(), unless it is 0
-  worn: () => undefined,
+  worn() {
+    const { itemId } = ModelManager.WarriorSpiritModel.getPosMaxPos();
+    return itemId ? { itemId } : undefined;
+  },
 };
 
 export const mount: Companion<WornFigure> = {

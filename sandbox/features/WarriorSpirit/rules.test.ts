@@ -1,0 +1,130 @@
+import { expect, test } from "vitest";
+import { DAY, grant, amountOf as held, item, money, pay, power, profileOf } from "#rules";
+import { goods } from "../../catalogue";
+import { TestWorld } from "../../servers/testWorld";
+import { collection, dustOf, gain, ownedSpirits, setLevel } from "./collection";
+import { floors } from "./floors";
+import { dustIn } from "./growth";
+import { PINK, RED, spiritsOf } from "./spirits";
+import { trial } from "./trial";
+
+const [DUST, LANTERN] = [goods.spiritDust.code, goods.wishItems.code];
+const [red, pink] = [RED, PINK].map((quality) => spiritsOf(quality).map(({ id }) => id));
+
+function entered() {
+  const world = new TestWorld();
+  const hero = world.enter("everything");
+  return {
+    world,
+    hero,
+    count: (code: number) => hero.act((player) => Number(held(player, item(code)))),
+    owned: () => hero.act(ownedSpirits),
+    spirit: (code: number, level = 1) =>
+      hero.act((player) => setLevel(player, gain(player, code, "Test_Panel"), level).uuid),
+    inSlot: (pos: number) => hero.act((player) => collection(player).warriorSpiritEquip[pos].uuid),
+  };
+}
+
+test("inlaid spirits count, show in the profile and keep out their own school", () => {
+  const { hero, spirit, inSlot } = entered();
+  const [uuid, before] = [inSlot(1), BigInt(hero.act(power))];
+  expect(hero.act(profileOf).warriorSpiritEquip?.[1]).toEqual({ pos: 1, id: pink[0], level: 50 });
+  hero.ask("WarriorSpirit_TakeOffWarriorSpirit", { pos: 1 });
+  expect(BigInt(hero.act(power))).toBeLessThan(before);
+
+  const equip = (uuid: string, pos: number) => () =>
+    hero.ask("WarriorSpirit_EquipWarriorSpirit", { uuid, pos });
+  expect(equip(spirit(red[0]), 1)).toThrow("WarriorSpirit_EquipHadEquiped");
+  expect(equip(inSlot(2), 1)).toThrow("WarriorSpirit_EquipHadEquiped");
+  expect(equip(uuid, 9)).toThrow("WarriorSpirit_EquipNotOpen");
+  expect(equip("nobody", 1)).toThrow("WarriorSpirit_NotGet");
+  equip(uuid, 1)();
+  expect(BigInt(hero.act(power))).toBe(before);
+  expect(() => hero.ask("WarriorSpirit_LevelUp", { uuid })).toThrow("WarriorSpirit_EquipMaxLevel");
+});
+
+test("an inlaid spirit is never resolved or blended, and none is counted twice", () => {
+  const { hero, spirit, inSlot, owned } = entered();
+  const [a, b] = [spirit(red[0]), spirit(red[1])];
+  const before = owned();
+  const resolve = (uuids: string[]) => () => hero.ask("WarriorSpirit_WarriorSpiritResolve", { uuids });
+  const blend = (type: number, uuids: string[]) => () =>
+    hero.ask("WarriorSpirit_WarriorSpiritBlend", { type, uuids });
+  expect(resolve([a, inSlot(1)])).toThrow("WarriorSpirit_EquipHadEquiped");
+  expect(resolve([a, a])).toThrow("ParamError");
+  expect(blend(2, [inSlot(1), a, b])).toThrow("WarriorSpirit_BlendEquip");
+  expect(blend(1, [a, b, a, b])).toThrow("ParamError");
+  expect(blend(1, [a, b])).toThrow("ParamError");
+  expect(owned()).toEqual(before);
+});
+
+test("a reset gives back all the dust that the levels have cost", () => {
+  const { hero, spirit, count } = entered();
+  const uuid = spirit(red[0]);
+  hero.act((player) => grant(player, [item(DUST, 5000)], "Test_Panel"));
+  const before = count(DUST);
+  for (let i = 0; i < 8; i++) hero.ask("WarriorSpirit_LevelUp", { uuid });
+  expect(count(DUST)).toBeLessThan(before);
+  hero.ask("WarriorSpirit_WarriorSpiritReset", { uuids: [uuid] });
+  expect(count(DUST)).toBe(before);
+  expect(hero.ask("WarriorSpirit_GetInfo", {}).warriorSpiritData?.[uuid].level).toBe(1);
+});
+
+test("a blend gives another pink spirit or loses one red, and never any dust", () => {
+  const { hero, spirit, owned, count } = entered();
+  const allDust = () => count(DUST) + dustOf(owned());
+  const outcomes = new Set<boolean>();
+  for (let i = 0; i < 24; i++) {
+    const uuids = [spirit(pink[0], 20), spirit(red[0], 9), spirit(red[1], 4)];
+    const [dust, before] = [allDust(), owned()];
+    const { succ } = hero.ask("WarriorSpirit_WarriorSpiritBlend", { type: 2, uuids });
+    outcomes.add(succ);
+    const after = owned();
+    expect(allDust()).toBe(dust);
+    expect(uuids.filter((uuid) => after.some((kept) => kept.uuid === uuid))).toEqual(
+      succ ? [] : uuids.slice(0, 2),
+    );
+    expect(after).toHaveLength(before.length - (succ ? 2 : 1));
+    if (!succ) continue;
+    expect(pink.slice(1)).toContain(after[after.length - 1].code);
+    expect(dustOf(after.slice(-1))).toBeGreaterThanOrEqual(dustIn(20));
+  }
+  expect(outcomes.size).toBe(2);
+});
+
+test("money stands in for missing lanterns, and a full blessing brings a red spirit", () => {
+  const { hero, owned, count } = entered();
+  const had = count(LANTERN);
+  hero.act((player) => pay(player, [item(LANTERN, had)], "Test_Panel"));
+  hero.act((player) => grant(player, [item(LANTERN, 4), money("Diamond", 10_000)], "Test_Panel"));
+  const diamonds = Number(hero.has("Diamond"));
+  const wish = (times: number) => hero.ask("WarriorSpirit_WarriorSpiritWish", { times }).score;
+  let score = wish(10);
+  expect([count(LANTERN), diamonds - Number(hero.has("Diamond"))]).toEqual([0, 6 * 80]);
+  expect(() => wish(-10)).toThrow("ParamError");
+  while (score !== 20) score = wish(1);
+  expect(wish(1)).toBe(0);
+  expect(owned().at(-1)?.quality).toBe(RED);
+});
+
+test("the trial goes floor by floor, waits for its days, and pays once a day for yesterday's floor", () => {
+  const { world, hero, count } = entered();
+  world.skip(DAY);
+  const late = floors.findIndex(({ openDay }) => openDay === 3) + 1;
+  hero.act((player) => Object.assign(trial(player), { id: late - 2, yesterdayId: 0 }));
+  const fight = (id: number, result = true) =>
+    hero.ask("WarriorSpirit_WarriorSpiritTrial", { id, result, battleTime: 9000 }).id;
+  const claim = () => hero.ask("WarriorSpirit_WarriorSpiritTrialReward", {});
+  expect(fight(late - 1, false)).toBe(late - 2);
+  expect(fight(late - 1)).toBe(late - 1);
+  expect(() => fight(late - 1)).toThrow("ParamError");
+  expect(() => fight(late)).toThrow("WarriorSpirit_DayLimit");
+  expect(claim).toThrow("WarriorSpirit_GetRewardError");
+
+  world.skip(DAY);
+  expect(fight(late)).toBe(late);
+  const before = count(DUST);
+  claim();
+  expect(count(DUST) - before).toBe(floors[late - 2].dailyReward.find(({ code }) => code === DUST)?.amount);
+  expect(claim).toThrow("WarriorSpirit_GetRewardError");
+});

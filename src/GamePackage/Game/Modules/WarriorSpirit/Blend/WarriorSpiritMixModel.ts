@@ -1,0 +1,127 @@
+import { BaseModel, Dispatcher } from "#core";
+import { DynamicConfigData, ModelManager, RollTips } from "#game";
+import { RPCReq } from "#net";
+
+declare global {
+  interface Models {
+    WarriorSpiritMixModel: WarriorSpiritMixModel;
+  }
+
+  interface EventNames {
+    /** The choice has changed. */
+    WarriorMix_refreshPosUi: [];
+    /** A blend was answered, whether it has worked or not. */
+    WarriorMix_refreshMakeUi: [];
+  }
+}
+
+/** A recipe in which every chosen spirit has found a place. */
+interface BlendMatch {
+  type: number;
+  /** The qualities that it still lacks, the highest first. */
+  listQuality: number[];
+}
+
+/** The spirits that are chosen for a blend, and the recipe that they follow. */
+export class WarriorSpiritMixModel extends BaseModel {
+  private curUidList: string[] = [];
+  private curType?: BlendMatch;
+
+  // Choosing
+
+  addUid(uid: string) {
+    const { Desc } = DynamicConfigData;
+    if (this.isHaveUid(uid)) return RollTips.show(Desc.WarriorSpirit_str24);
+    if (this.getIsHaveAllUid()) return RollTips.show(Desc.WarriorSpirit_str25);
+    const [match] = this.checkUidList([...this.curUidList, uid]);
+    if (!match) return;
+    this.curUidList.push(uid);
+    this.curType = match;
+    Dispatcher.dispatchEvent("WarriorMix_refreshPosUi");
+  }
+
+  /** The recipe stays while anybody is left. */
+  removeUid(uid: string) {
+    if (!this.isHaveUid(uid)) return;
+    this.curUidList = this.curUidList.filter((other) => other !== uid);
+    if (this.getIsClearGray()) this.clearUid(false);
+    Dispatcher.dispatchEvent("WarriorMix_refreshPosUi");
+  }
+
+  clearUid(withEvent: boolean) {
+    this.curUidList = [];
+    this.curType = undefined;
+    if (withEvent) Dispatcher.dispatchEvent("WarriorMix_refreshPosUi");
+  }
+
+  reqMakeWarrior(uuids: string[]) {
+    if (!this.curType) return;
+    RPCReq.send("WarriorSpirit_WarriorSpiritBlend", { type: this.curType.type, uuids }, ({ succ }) => {
+      if (succ) ModelManager.WarriorSpiritModel.reqGetInfo();
+      else RollTips.show(DynamicConfigData.Desc.WarriorSpirit_str27);
+      this.clearUid(false);
+      Dispatcher.dispatchEvent("WarriorMix_refreshMakeUi");
+    });
+  }
+
+  // The choice
+
+  isHaveUid(uid: string) {
+    return this.curUidList.includes(uid);
+  }
+
+  /** In the order in which they were chosen. */
+  getCurUidList() {
+    return [...this.curUidList];
+  }
+
+  /** Nobody is chosen. */
+  getIsClearGray() {
+    return this.curUidList.length === 0;
+  }
+
+  get recipe() {
+    return this.curType && this.getMakeconfig().find(({ type }) => type === this.curType?.type);
+  }
+
+  /** Whether the first recipe that fits is complete; it then becomes the current one. */
+  getIsHaveAllUid() {
+    const [match] = this.checkUidList(this.curUidList);
+    if (!match || match.listQuality.length > 0) return false;
+    this.curType = match;
+    return true;
+  }
+
+  /** The qualities that can still be added. */
+  getCurAllQuality() {
+    const lacking = this.curType
+      ? this.checkUidList(this.curUidList).flatMap(({ listQuality }) => listQuality)
+      : this.getMakeconfig().flatMap(({ quality }) => quality);
+    return [...new Set(lacking.length > 0 ? lacking : this.getAlwaysQuality())];
+  }
+
+  // Recipes
+
+  /** By ascending type. */
+  getMakeconfig() {
+    return Object.values(DynamicConfigData.t_WarriorSpiritBlend);
+  }
+
+  private getAlwaysQuality() {
+    return ModelManager.WarriorSpiritModel.getCostConfig().quality;
+  }
+
+  /** The recipes that have a place for each of them. */
+  private checkUidList(uids: readonly string[]): BlendMatch[] {
+    if (uids.length === 0) return [];
+    return this.getMakeconfig().flatMap(({ type, quality }) => {
+      const listQuality = quality.toSorted((a, b) => b - a);
+      for (const uid of uids) {
+        const place = listQuality.indexOf(ModelManager.WarriorSpiritModel.getCellData(uid)?.quality ?? 0);
+        if (place < 0) return [];
+        listQuality.splice(place, 1);
+      }
+      return { type, listQuality };
+    });
+  }
+}

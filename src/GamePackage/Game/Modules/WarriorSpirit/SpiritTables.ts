@@ -1,0 +1,117 @@
+import { BaseModel } from "#core";
+import { DynamicConfigData, ModuleUtil } from "#game";
+
+/** The tag that stands for all of them. */
+export const ALL_TAGS = 0;
+
+const keysOf = (table: object) => Object.keys(table).map(Number);
+
+/** What the tables say of the spirits' types, levels, tags and slots. */
+export class SpiritTables extends BaseModel {
+  private qualityDic?: Map<number, number[]>;
+
+  // Types and their levels
+
+  getWarriorconfigInfo(id: number): Tables["t_WarriorSpiritType"] | undefined {
+    return DynamicConfigData.t_WarriorSpiritType[id];
+  }
+
+  /** The types that this one keeps out while it is inlaid. */
+  getWarriorConditionList(id: number): readonly number[] {
+    return this.getWarriorconfigInfo(id)?.mutuallyExclusive ?? [];
+  }
+
+  getLevelInfo(id: number, lv: number): Tables["t_WarriorSpiritLevel"][number] | undefined {
+    return DynamicConfigData.t_WarriorSpiritLevel[id]?.[lv - 1];
+  }
+
+  getLvAttrList(id: number, lv: number) {
+    return this.getLevelInfo(id, lv)?.attr ?? [];
+  }
+
+  /** Of the step to the next level. */
+  getLvCostList(id: number, lv: number) {
+    return this.getLevelInfo(id, lv)?.expend ?? [];
+  }
+
+  getMaxLv(id: number) {
+    return DynamicConfigData.t_WarriorSpiritLevel[id]?.length ?? 0;
+  }
+
+  isMaxLv(id: number, lv: number) {
+    return lv >= this.getMaxLv(id);
+  }
+
+  getAttrInfo(id: number): Tables["t_AttEnum"] | undefined {
+    return DynamicConfigData.t_AttEnum[id];
+  }
+
+  getCostConfig() {
+    return DynamicConfigData.t_WarriorSpiritCost[0];
+  }
+
+  getResetCostList() {
+    return this.getCostConfig().resetCost;
+  }
+
+  // Qualities and tags
+
+  /** The lowest first. */
+  getQualityList() {
+    return [...this.typesByQuality.keys()];
+  }
+
+  getQualityIdList(quality: number) {
+    return this.typesByQuality.get(quality) ?? [];
+  }
+
+  getQulityName(quality: number) {
+    return DynamicConfigData.t_Color[quality]?.name ?? "";
+  }
+
+  private get typesByQuality() {
+    this.qualityDic ??= byQuality(Object.values(DynamicConfigData.t_WarriorSpiritType), ({ id }) => id);
+    return this.qualityDic;
+  }
+
+  getTagConfigList() {
+    return keysOf(DynamicConfigData.t_WarriorSpiritTag);
+  }
+
+  getTagConfig(tag: number) {
+    const { t_WarriorSpiritTag, Desc } = DynamicConfigData;
+    return t_WarriorSpiritTag[tag] ?? { tagId: ALL_TAGS, name: Desc.WarriorSpirit_str10 };
+  }
+
+  // Slots
+
+  /** All slots, open or not. */
+  getPosOpenList() {
+    return keysOf(DynamicConfigData.t_WarriorSpirit);
+  }
+
+  getPosIsOpen(pos: number): [isOpen: boolean, condition: string] {
+    const slot = DynamicConfigData.t_WarriorSpirit[pos];
+    if (!slot) return [false, ""];
+    const [missing] = ModuleUtil.getConditionTip(slot);
+    return [!missing, missing ?? ""];
+  }
+
+  getOpenlist() {
+    return this.getPosOpenList().filter((pos) => this.getPosIsOpen(pos)[0]);
+  }
+}
+
+/** The keys of things by their quality, the lowest first. */
+export function byQuality<Thing extends { quality: number }, Key>(
+  things: readonly Thing[],
+  keyOf: (thing: Thing) => Key,
+) {
+  const groups = new Map<number, Key[]>();
+  for (const thing of things.toSorted((a, b) => a.quality - b.quality)) {
+    const group = groups.get(thing.quality) ?? [];
+    group.push(keyOf(thing));
+    groups.set(thing.quality, group);
+  }
+  return groups;
+}

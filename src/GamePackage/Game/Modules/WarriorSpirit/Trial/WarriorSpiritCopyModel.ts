@@ -1,0 +1,111 @@
+import { BaseModel, Dispatcher, StringUtil } from "#core";
+import { CopyType, DynamicConfigData, ModelManager, RedManager, RollTips } from "#game";
+import { RPCReq } from "#net";
+
+declare global {
+  interface Models {
+    WarriorSpiritCopyModel: WarriorSpiritCopyModel;
+  }
+}
+
+/** Floors that the map shows. */
+const MAX_LIST = 3;
+
+/** How far the player has come in the spirits' trial. */
+export class WarriorSpiritCopyModel extends BaseModel {
+  /** The highest floor that is cleared, and the one that was by last midnight. */
+  lv = 0;
+  yesterdayId = 0;
+  /** Today's is taken. */
+  getReward = false;
+  private maxLv?: number;
+
+  loginPlayerDataFinish({ baseData }: Pushes["Login_PlayerDataEx"]) {
+    this.resetInfo(baseData.warriorSpirit?.warriorSpiritTrial);
+  }
+
+  WarriorSpirit_Refresh(_event: string, { warriorSpiritTrial }: Pushes["WarriorSpirit_Refresh"]) {
+    this.resetInfo(warriorSpiritTrial);
+  }
+
+  private resetInfo(trial?: Records["SpiritTrial"]) {
+    if (!trial) return;
+    this.lv = trial.id ?? 0;
+    this.yesterdayId = trial.yesterdayId ?? 0;
+    this.setReward(trial.getReward);
+    Dispatcher.dispatchEvent("Warrior_LvChange");
+  }
+
+  private setReward(isTaken = false) {
+    this.getReward = isTaken;
+    RedManager.updateValue(`M_COPY_${CopyType.WarriorSpirit}`, this.isHaveDayReward());
+  }
+
+  /** The floor that is fought next, the top one at most; or the one that is cleared. */
+  getCopyLv(next = true) {
+    return next ? Math.min(this.lv + 1, this.getMaxLv()) : this.lv;
+  }
+
+  getMaxLv() {
+    this.maxLv ??= Object.keys(DynamicConfigData.t_WarriorSpiritTrial).length;
+    return this.maxLv;
+  }
+
+  get isAllCleared() {
+    return this.lv >= this.getMaxLv();
+  }
+
+  getWarriorCopyConfig(floor: number): Tables["t_WarriorSpiritTrial"] | undefined {
+    return DynamicConfigData.t_WarriorSpiritTrial[floor];
+  }
+
+  /** From the next floor upward; at the end from the top downward. */
+  getShowList() {
+    const step = this.isAllCleared ? -1 : 1;
+    return Array.from({ length: MAX_LIST }, (_, i) => this.getCopyLv() + step * i);
+  }
+
+  isHaveDayReward() {
+    return this.yesterdayId !== 0 && !this.getReward;
+  }
+
+  /** Whether the next floor may be fought. */
+  checkLv(tips = true) {
+    const { Desc } = DynamicConfigData;
+    const refused = (why: string) => {
+      if (tips) RollTips.show(why);
+      return false;
+    };
+    if (this.lv === 0) return true;
+    if (this.isAllCleared) return refused(Desc.WarriorSpirit_str18);
+    const openDay = this.getWarriorCopyConfig(this.getCopyLv())?.openDay;
+    if (!openDay) return false;
+    const days = openDay - (ModelManager.ServerTimeModel.getOpenDay() + 1);
+    return days <= 0 || refused(StringUtil.format(Desc.WarriorSpirit_str21, days));
+  }
+
+  /** Reports a fight for the next floor. */
+  reqCopy(result: boolean, battleTime: number, callback?: () => void) {
+    if (!this.checkLv(false)) return;
+    RPCReq.send(
+      "WarriorSpirit_WarriorSpiritTrial",
+      { id: this.getCopyLv(), result, battleTime },
+      ({ id = 0 }) => {
+        this.lv = id;
+        callback?.();
+        if (!result) RollTips.show(DynamicConfigData.Desc.BattleChapterText_1);
+        Dispatcher.dispatchEvent("Warrior_LvChange");
+        Dispatcher.dispatchEvent("copy_copyInfoChange");
+        Dispatcher.dispatchEvent("WarriorSpirit_copy");
+      },
+    );
+  }
+
+  reqGetDayReward() {
+    RPCReq.send("WarriorSpirit_WarriorSpiritTrialReward", {}, ({ getReward }) => {
+      this.setReward(getReward);
+      Dispatcher.dispatchEvent("copy_copyInfoChange");
+      Dispatcher.dispatchEvent("WarriorSpirit_copyDayReward");
+    });
+  }
+}

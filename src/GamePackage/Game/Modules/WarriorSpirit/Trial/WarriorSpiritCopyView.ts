@@ -1,0 +1,77 @@
+import { StringUtil, ViewManager } from "#core";
+import {
+  DynamicConfigData,
+  ItemCell,
+  ModelManager,
+  ModuleId,
+  ModuleUtil,
+  RankType,
+  RedManager,
+  RollTips,
+  showFigure,
+  windowOf,
+} from "#game";
+
+/** Milliseconds in which a second tap opens no second fight. */
+const BETWEEN_FIGHTS = 500;
+const GUARDIAN_SCALE = 0.64;
+
+export const floorName = (floor: number) =>
+  StringUtil.format(DynamicConfigData.Desc.WarriorSpirit_str17, floor);
+
+/** The way up to the old temple: three floors with their guardians. */
+export class WarriorSpiritCopyView extends windowOf("WarriorSpirit/WarriorSpiritCopyView") {
+  private readonly model = ModelManager.WarriorSpiritCopyModel;
+  private foughtAt = 0;
+
+  override _initUI() {
+    const { btn_fight, btn_reward, btn_rank, btn_wish, btn_hint } = this.ui;
+    const wishes = ModuleId.WarriorSpiritLottery.id;
+    btn_fight.addClickListener(() => this.fight());
+    btn_reward.ui.img_red.visible = true;
+    btn_reward.addClickListener(() => this.model.reqGetDayReward());
+    btn_rank.addClickListener(() =>
+      ModuleUtil.openModule(ModuleId.Rank.id, true, {
+        page: "RankServerView",
+        subType: RankType.WarriorSpirit,
+      }),
+    );
+    btn_wish.visible = ModuleUtil.moduleOpen(wishes, false);
+    btn_wish.addClickListener(() => ModuleUtil.openModule(wishes));
+    RedManager.register(ModelManager.WarriorSpiritLotteryModel.getRedName(), btn_wish.ui.img_red);
+    btn_hint.addClickListener(() => RollTips.showTips(DynamicConfigData.Desc.WarriorSpirit_str19, btn_hint));
+    this.WarriorSpirit_copy();
+  }
+
+  WarriorSpirit_copyDayReward() {
+    this.ui.btn_reward.visible = this.model.isHaveDayReward();
+  }
+
+  WarriorSpirit_copy() {
+    const { ui, model } = this;
+    const { list_node: way } = ui;
+    const current = model.getCopyLv();
+    this.WarriorSpirit_copyDayReward();
+    this.turn({ climb: model.isAllCleared ? "top" : "onward" });
+    ui.txt_lv.text = floorName(current);
+    ItemCell.fill(ui.list_reward, model.getWarriorCopyConfig(current)?.firstReward);
+    way.y = model.isAllCleared ? ui.nodeYTop.y : ui.nodeY.y - way.height;
+
+    const { pos0, pos1, pos2, title0, title1, title2 } = way.ui;
+    const fromTheTop = model.getShowList().sort((a, b) => b - a);
+    fromTheTop.forEach((floor, place) => {
+      const [terrace, caption] = [[pos0, pos1, pos2][place], [title0, title1, title2][place]];
+      const guardian = model.getWarriorCopyConfig(floor)?.show;
+      showFigure(terrace.ui.spine, guardian && `Spine/${guardian}`, GUARDIAN_SCALE);
+      caption.ui.txt_lv.text = floorName(floor);
+      caption.turn({ c_bg: floor === current ? "current" : "other" });
+    });
+  }
+
+  private fight() {
+    const now = ModelManager.ServerTimeModel.getServerTimeMS();
+    if (!this.model.checkLv() || now - this.foughtAt < BETWEEN_FIGHTS) return;
+    this.foughtAt = now;
+    ViewManager.open("WarriorSpiritFightView");
+  }
+}

@@ -1,0 +1,21 @@
+import { BindManager, DynamicConfigData, ModelManager } from "#game";
+import { fightWindowOf } from "../../Battle/FightWindow";
+import { BattleWarriorSpiritCopy } from "../../Copy/Fight/BattleWarriorSpiritCopy";
+import { floorName } from "./WarriorSpiritCopyView";
+
+/** The fight for the trial's next floor. It closes before the server has answered. */
+export class WarriorSpiritFightView extends fightWindowOf("WarriorSpirit/WarriorSpiritFightView") {
+  override _initUI() {
+    const { Desc, t_WarriorSpiritTrial } = DynamicConfigData;
+    const floor = ModelManager.WarriorSpiritCopyModel.getCopyLv();
+    const row = t_WarriorSpiritTrial[floor];
+    this.ui.desc.text = `${Desc.WarriorSpirit_str4} · ${floorName(floor)}`;
+    BindManager.bindRewardRow(this.ui.rewards).setData(row.firstReward);
+    this.fight(this.ui, (scene) => new BattleWarriorSpiritCopy(scene, this.view).setBossData(floor, row));
+  }
+
+  battle_onWarriorSpiritWin(_event: string, { isWin }: { isWin: boolean }) {
+    ModelManager.WarriorSpiritCopyModel.reqCopy(isWin, this.battleTime);
+    this.closeView();
+  }
+}

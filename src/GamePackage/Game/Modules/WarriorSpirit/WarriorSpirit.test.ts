@@ -1,0 +1,175 @@
+import { expect, test } from "vitest";
+import { FightAttrType, ItemTips, ModelManager, RedManager } from "#game";
+import { DAY, playing } from "../../../../../tests/client";
+import { fall, slay } from "../Battle/fightSteps";
+
+const client = playing("oneHour");
+
+const [LANTERN, DUST, RED_BOX] = [52_003, 53_005, 81_907];
+/** The first two are of one school. */
+const [BLUE, PINK, OTHER_BLUE] = [81_001, 81_003, 81_041];
+const REDS = [81_012, 81_023, 81_043];
+
+const model = () => ModelManager.WarriorSpiritModel;
+const all = () => model().recordsOf(model().getAllCellUidList(true));
+const inSlots = () =>
+  model()
+    .getOpenlist()
+    .map((pos) => model().getPosData(pos)?.id);
+const held = (code: number) => ModelManager.PackModel.getItemsFromAllPackByCode(code);
+
+async function dismissReward() {
+  await client.pass(1);
+  await client.close("AwardShowView");
+}
+
+async function inlay(id: number) {
+  await client.open("WarriorSpiritItemView", { uid: all().find((spirit) => spirit.id === id)?.uid });
+  await client.tap("WarriorSpiritItemView", "win.actions.btn_up");
+}
+
+test("the trial: a retreat and a loss keep the floor, a win pays, and the next day pays again", async () => {
+  await client.command("Chapters", 92);
+  await client.comeBack();
+  await client.stopFighting();
+  await client.command("AddAttr", FightAttrType.attack, 100_000_000);
+  await client.goHome();
+  await client.open("WarriorSpiritCopyView");
+  const fight = async () => {
+    await client.pass(1);
+    await client.tap("WarriorSpiritCopyView", "btn_fight");
+    return client.screen("WarriorSpiritFightView");
+  };
+  await fight();
+  await client.tap("WarriorSpiritFightView", "btn_close");
+  await fall(client, await fight());
+  await client.until(() => client.text().includes("挑战失败，请重新尝试"), "the toast");
+  expect(client.text("WarriorSpiritCopyView", "txt_lv")).toBe("第1层");
+
+  await slay(client, await fight());
+  await dismissReward();
+  expect(client.text("WarriorSpiritCopyView", "txt_lv")).toBe("第2层");
+  expect(all()).toHaveLength(1);
+  expect(client.isSeen("WarriorSpiritCopyView", "btn_reward")).toBe(false);
+
+  await client.goHome();
+  await client.skip(DAY);
+  await client.goHome();
+  expect(RedManager.getTips("M_COPY_8")).toBeTruthy();
+  await client.open("WarriorSpiritCopyView");
+  await client.tap("WarriorSpiritCopyView", "btn_reward");
+  await dismissReward();
+  expect(client.isSeen("WarriorSpiritCopyView", "btn_reward")).toBe(false);
+  expect(RedManager.getTips("WarriorSpiritLottery_enought")).toBeTruthy();
+  await client.goHome();
+});
+
+test("a spirit takes the first empty slot, or that of its rival; slots are red while a better one waits", async () => {
+  await client.give(BLUE, 1);
+  await client.open("WarriorSpiritMainView");
+  await inlay(BLUE);
+  await inlay(81_011);
+  expect(RedManager.getTips("M_Set")).toBeFalsy();
+  await client.give(PINK, 1);
+  expect([1, 2, 3].map((pos) => Boolean(RedManager.getTips(`M_Set_${pos}`)))).toEqual([true, false, false]);
+  await inlay(PINK);
+  expect(inSlots()).toEqual([PINK, 81_011, undefined, undefined]);
+  expect(model().getPosMaxPos()).toEqual({ quality: 8, itemId: PINK });
+  await client.tap("WarriorSpiritSetView", "win.list_equip.7");
+  expect(client.text()).toMatch(/通关.*开启/);
+});
+
+test("a spirit is raised in its window, reset after a question, and taken off", async () => {
+  const dust = held(DUST);
+  await client.tap("WarriorSpiritSetView", "win.list_equip.1");
+  expect(client.isSeen("WarriorSpiritItemView", "win.btn_reset")).toBe(false);
+  await client.tap("WarriorSpiritItemView", "win.btn_lv");
+  expect(client.text("WarriorSpiritItemView", "win.txt_lv")).toBe("Lv.2");
+  await client.tap("WarriorSpiritItemView", "win.btn_reset");
+  expect(client.text()).toContain("是否消耗50元宝重置当前战魂?");
+  await client.tap("AlertView", "yesBtn");
+  await dismissReward();
+  expect([model().getPosData(2)?.lv, held(DUST)]).toEqual([1, dust]);
+  for (const pos of [1, 0]) {
+    await client.tap("WarriorSpiritSetView", `win.list_equip.${pos}`);
+    await client.tap("WarriorSpiritItemView", "win.actions.btn_down");
+  }
+  expect(inSlots().filter(Boolean)).toEqual([]);
+});
+
+test("a marked spirit that is inlaid meanwhile isn't resolved", async () => {
+  await client.give(OTHER_BLUE, 1);
+  await client.tap("WarriorSpiritMainView", "tabBar.1");
+  await client.tap("WarriorSpiritDecomposeView", "win.btn_all");
+  await client.tap("WarriorSpiritMainView", "tabBar.0");
+  await inlay(OTHER_BLUE);
+  await client.tap("WarriorSpiritMainView", "tabBar.1");
+  const dust = held(DUST);
+  await client.tap("WarriorSpiritDecomposeView", "win.btn_up");
+  await dismissReward();
+  expect(all().map(({ id }) => id)).toEqual([PINK, OTHER_BLUE]);
+  expect(held(DUST) - dust).toBe(15);
+});
+
+test("a choice box gives the spirit that is chosen", async () => {
+  await client.give(RED_BOX, 1);
+  await client.tap("WarriorSpiritMainView", "tabBar.0");
+  await client.tap("WarriorSpiritSetView", "win.tablist.0");
+  await client.tap("WarriorSpiritSetView", "win.list_icon.0");
+  await client.tap("WarriorSpiritChoseView", "list_icon.1");
+  await client.tap("WarriorSpiritChoseView", "btn_up");
+  await dismissReward();
+  expect(
+    model()
+      .getAllCellAndChoseUidList()
+      .map((uid) => model().getCellData(uid)?.id),
+  ).toEqual([PINK, REDS[1], OTHER_BLUE]);
+});
+
+test("a pink spirit and two red ones make a blend, and leave no place for a fourth", async () => {
+  for (const code of [REDS[0], REDS[2]]) await client.give(code, 1);
+  await client.tap("WarriorSpiritMainView", "tabBar.2");
+  const tap = (path: `list_icon.${number}` | "pos1" | "btn_ok") =>
+    client.tap("WarriorSpiritMixView", `win.${path}`);
+  await tap("list_icon.3");
+  await tap("btn_ok");
+  expect(client.text()).toContain("不满足合成条件");
+  for (const path of ["pos1", "list_icon.0", "list_icon.0", "list_icon.1", "list_icon.2"] as const)
+    await tap(path);
+  expect(client.text()).toContain("已经满足合成条件");
+  expect((await client.screen("WarriorSpiritMixView")).ui.win.ui.pos4.pageOf("state")).toBe("closed");
+  await tap("btn_ok");
+  await client.tap("AlertView", "yesBtn");
+  expect(all().length).toBeLessThan(5);
+  expect(ModelManager.WarriorSpiritMixModel.getCurUidList()).toEqual([]);
+  await client.pass(1);
+  await client.goHome();
+});
+
+test("ten wishes bring ten spirits; without lanterns the player is asked first", async () => {
+  const [spirits, lanterns] = [all().length, held(LANTERN)];
+  await client.give("Diamond", 1000);
+  await client.open("WarriorSpiritLotteryView");
+  await client.tap("WarriorSpiritLotteryView", "btn_ten");
+  await client.pass(2);
+  await dismissReward();
+  expect([all().length, held(LANTERN)]).toEqual([spirits + 10, lanterns - 10]);
+  expect(RedManager.getTips("WarriorSpiritLottery_enought")).toBeFalsy();
+  await client.tap("WarriorSpiritLotteryView", "btn_ten");
+  expect(all()).toHaveLength(spirits + 10);
+  await client.tap("AlertView", "yesBtn");
+  expect([all().length, held(LANTERN)]).toEqual([spirits + 20, 0]);
+  await client.pass(1);
+  await client.goHome();
+});
+
+test("the ways out of the window lead to screens that can be touched", async () => {
+  await client.open("WarriorSpiritMainView");
+  ItemTips.show({ type: 3, code: PINK });
+  await client.screen("WarriorSpiritItemView");
+  await client.tap("WarriorSpiritItemView", "win.frame.closeButton");
+  await client.tap("WarriorSpiritSetView", "win.btn_get");
+  await client.screen("ShopView");
+  await client.tap("SummonMainView", "tabBar.0");
+  expect(client.isSeen("SummonView", "btn_summon1")).toBe(true);
+});

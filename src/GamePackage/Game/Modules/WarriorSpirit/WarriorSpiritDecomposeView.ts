@@ -1,0 +1,83 @@
+import { LayerDepth, StringUtil } from "#core";
+import { Alert, DynamicConfigData, ItemCell, ModelManager, RollTips, tabPageOf } from "#game";
+import { KitEvent } from "#uikit";
+import { setIconInfo } from "./widgets";
+
+const MOST_MARKS = 200;
+/** From this quality on the player is asked once more. */
+const PRECIOUS = 7;
+
+/** Turns spirits that aren't inlaid into dust. A mark stays when a filter hides its spirit. */
+export class WarriorSpiritDecomposeView extends tabPageOf("WarriorSpirit/WarriorSpiritDecomposeView") {
+  override _rootDepth = LayerDepth.PopWindow;
+  private readonly model = ModelManager.WarriorSpiritModel;
+  private currentSquadId = 1;
+  private marks = new Set<string>();
+
+  override _initUI() {
+    const { planBox, btn_all, btn_up } = this.ui.win.ui;
+    const filters = Object.values(DynamicConfigData.t_WarriorSpiritMenu);
+    planBox.setItems(
+      filters.map(({ show }) => show),
+      filters.map(({ id }) => id),
+    );
+    planBox.selectedIndex = 0;
+    planBox.on(KitEvent.StatusChanged, () => {
+      this.currentSquadId = Number(planBox.value) || 0;
+      this._refresh();
+    });
+    btn_all.on(KitEvent.StatusChanged, () => this.markAll(btn_all.selected));
+    btn_up.addClickListener(() => this.resolve());
+    this._refresh();
+  }
+
+  WarriorSpirit_Resolve() {
+    this.ui.win.ui.btn_all.selected = false;
+    this.markAll(false);
+  }
+
+  _refresh() {
+    const { win } = this.ui;
+    this.marks = new Set(this.marked.map(({ uid }) => uid));
+    const spirits = this.model.recordsOf(this.shown);
+    win.turn({
+      dataCtrl: spirits.length > 0 ? "some" : "none",
+      marks: this.marks.size > 0 ? "some" : "none",
+    });
+    win.ui.list_icon.fill(spirits, (cell, { uid, id, lv }) => {
+      setIconInfo(id, cell.ui.iconUi, lv);
+      cell.turn({ showCtrl: this.marks.has(uid) ? "marked" : "plain" });
+      cell.addClickListener(() => this.toggle(uid));
+    });
+    ItemCell.fill(win.ui.list_reward, this.model.getListDestroyReward(this.marks));
+  }
+
+  private get shown() {
+    return this.model.getConditionUidList(DynamicConfigData.t_WarriorSpiritMenu[this.currentSquadId]?.level);
+  }
+
+  /** Without those that were inlaid or lost since they were marked. */
+  private get marked() {
+    return this.model.recordsOf(this.marks).filter((spirit) => !this.model.getCellInfoIsUp(spirit));
+  }
+
+  private toggle(uid: string) {
+    if (!this.marks.delete(uid)) {
+      if (this.marks.size >= MOST_MARKS)
+        return RollTips.show(StringUtil.format(DynamicConfigData.Desc.WarriorSpirit_str16, MOST_MARKS));
+      this.marks.add(uid);
+    }
+    this._refresh();
+  }
+
+  private markAll(isOn: boolean) {
+    this.marks = new Set(isOn ? [...this.marks, ...this.shown.slice(0, MOST_MARKS)] : []);
+    this._refresh();
+  }
+
+  private resolve() {
+    const onYes = () => this.model.reqResolve(this.marked.map(({ uid }) => uid));
+    if (this.marked.every(({ quality }) => quality < PRECIOUS)) onYes();
+    else Alert.show({ text: DynamicConfigData.Desc.WarriorSpirit_str29, type: "yes_no", onYes });
+  }
+}

@@ -1,0 +1,117 @@
+import { LayerDepth, StringUtil } from "#core";
+import {
+  Alert,
+  AttrRow,
+  BindManager,
+  DynamicConfigData,
+  ItemConfiger,
+  ModelManager,
+  RollTips,
+  windowOf,
+} from "#game";
+import { LoginDesc } from "#login";
+import type { WarriorSpiritRecord } from "./WarriorSpiritModel";
+import { setIconInfo } from "./widgets";
+
+const RESET_QUESTION = "WarriorSpiritItemView_btn_reset";
+/** The height of cost and buttons, which a preview does without. */
+const FOOT = 148;
+
+/** One spirit of the player's, to raise, inlay or reset; with `id`, a look at any type. */
+export class WarriorSpiritItemView extends windowOf("WarriorSpirit/WarriorSpiritItemView") {
+  declare _args: { uid?: string; id?: number; depth?: LayerDepth };
+  private readonly model = ModelManager.WarriorSpiritModel;
+
+  override init({ depth = LayerDepth.PopWindow }: this["_args"]) {
+    this._rootDepth = depth;
+  }
+
+  override _initUI() {
+    const { btn_lv, btn_reset, actions } = this.ui.win.ui;
+    const withSpirit = (act: (spirit: WarriorSpiritRecord) => void) => () => this.spirit && act(this.spirit);
+    btn_lv.addClickListener(withSpirit((spirit) => this.raise(spirit)));
+    btn_reset.addClickListener(withSpirit((spirit) => this.reset(spirit)));
+    actions.ui.btn_up.addClickListener(withSpirit((spirit) => this.inlay(spirit)));
+    actions.ui.btn_down.addClickListener(withSpirit((spirit) => this.takeOff(spirit)));
+    if (this._args.id) this.ui.win.height -= FOOT;
+    this.draw();
+  }
+
+  WarriorSpirit_LevelUp() {
+    this.draw();
+    this.ui.win.play("raised");
+  }
+
+  private get spirit() {
+    return this.model.getCellData(this._args.uid);
+  }
+
+  private draw() {
+    const { model, spirit } = this;
+    const { win } = this.ui;
+    const { id = this._args.id ?? 0, lv = 1 } = spirit ?? {};
+    const state = this._args.id ? "preview" : model.isMaxLv(id, lv) ? "highest" : "growing";
+    win.turn({ state });
+    this.introduce(id);
+    setIconInfo(id, win.ui.iconUi, lv);
+    win.ui.txt_lv.text = `Lv.${lv}`;
+    win.ui.txt_lvNext.text = `Lv.${lv + 1}`;
+
+    const next = state === "growing" ? model.getLvAttrList(id, lv + 1) : [];
+    AttrRow.fill(
+      win.ui.list_Attr,
+      model.getLvAttrList(id, lv).map((now, i) => ({ ...now, next: next[i]?.value })),
+    );
+    if (state === "growing") BindManager.bindCostItem(win.ui.cost).setLine(model.getLvCostList(id, lv)[0]);
+
+    const isInlaid = spirit !== undefined && model.getCellInfoIsUp(spirit);
+    win.ui.actions.ui.btn_down.visible = isInlaid;
+    win.ui.actions.ui.btn_up.visible = !isInlaid;
+    win.ui.btn_reset.visible = lv > 1;
+  }
+
+  private introduce(id: number) {
+    const { model } = this;
+    const { ui } = this.ui.win;
+    const { name = "", quality = 1, tag = [] } = model.getWarriorconfigInfo(id) ?? {};
+    const rivals = model.getWarriorConditionList(id).filter((other) => other !== id);
+    const names = rivals.map((other) => model.getWarriorconfigInfo(other)?.name).join("、");
+    ui.figure.url = `UI/WarriorSpirit/spirit_${id}.png`;
+    ui.txt_name.text = name;
+    ui.txt_kind.text = [model.getQulityName(quality), ...tag.map((key) => model.getTagConfig(key).name)].join(
+      " · ",
+    );
+    ui.txt_story.text = ItemConfiger.getInfoByCode(id)?.descStr ?? "";
+    ui.txt_rivals.text = names && StringUtil.format(DynamicConfigData.Desc.WarriorSpirit_rivals, names);
+  }
+
+  private raise(spirit: WarriorSpiritRecord) {
+    if (ModelManager.PlayerModel.isCostEnough(this.model.getLvCostList(spirit.id, spirit.lv)))
+      this.model.reqLv(spirit);
+  }
+
+  private inlay(spirit: WarriorSpiritRecord) {
+    if (!this.model.reqUp(spirit)) RollTips.show(DynamicConfigData.Desc.WarriorSpirit_noSlot);
+    this.closeView();
+  }
+
+  private takeOff(spirit: WarriorSpiritRecord) {
+    this.model.reqDown(spirit);
+    this.closeView();
+  }
+
+  private reset(spirit: WarriorSpiritRecord) {
+    const { Desc } = DynamicConfigData;
+    const costs = this.model.getResetCostList();
+    if (costs.length === 0 || !ModelManager.PlayerModel.isCostEnough(costs)) return;
+    const onYes = () => {
+      this.model.reqReset(spirit);
+      this.closeView();
+    };
+    if (!Alert.shouldTodayAlert(RESET_QUESTION)) return onYes();
+    const [{ code, amount }] = costs;
+    const price = amount + (ItemConfiger.getInfoByCode(code)?.name ?? LoginDesc.recharge_name);
+    const text = StringUtil.format(Desc.WarriorSpirit_str14, price);
+    Alert.show({ text, type: "yes_no", check: true, alertType: RESET_QUESTION, onYes });
+  }
+}

@@ -1,0 +1,20 @@
+import { LayerDepth } from "#core";
+import { DynamicConfigData, type TabArgs, tabbedWindowOf } from "#game";
+
+const TABS = [
+  { title: "WarriorSpirit_str1", page: "WarriorSpiritSetView", red: "M_Set" },
+  { title: "WarriorSpirit_str2", page: "WarriorSpiritDecomposeView" },
+  { title: "WarriorSpirit_str5", page: "WarriorSpiritMixView" },
+] as const;
+
+/** The spirits' home: inlaying, resolving and blending. */
+export class WarriorSpiritMainView extends tabbedWindowOf("WarriorSpirit/WarriorSpiritMainView") {
+  override _rootDepth = LayerDepth.PopWindow;
+
+  override init(args: TabArgs) {
+    args.viewData = TABS.map(({ title, ...tab }) => ({
+      ...tab,
+      btData: { title: DynamicConfigData.Desc[title] },
+    }));
+  }
+}

@@ -1,0 +1,312 @@
+import { Dispatcher } from "#core";
+import {
+  BagType,
+  DynamicConfigData,
+  type ItemBase,
+  type ItemData,
+  ItemType,
+  ModelManager,
+  ModuleId,
+  ModuleUtil,
+  RedManager,
+  type ResEntry,
+} from "#game";
+import { RPCReq } from "#net";
+import { ALL_TAGS, byQuality, SpiritTables } from "./SpiritTables";
+
+declare global {
+  interface Models {
+    WarriorSpiritModel: WarriorSpiritModel;
+  }
+}
+
+/** One spirit that the player owns. */
+export interface WarriorSpiritRecord {
+  uid: string;
+  /** Its type, and its item's code. */
+  id: number;
+  lv: number;
+  quality: number;
+  tag: readonly number[];
+  bagData?: ItemData;
+}
+
+type Slots = Record<number, Records["SpiritSlot"]>;
+
+/** The player's spirits: the pieces in their bag, joined with the server's levels and slots. */
+export class WarriorSpiritModel extends SpiritTables {
+  private levels: Record<string, Records["SpiritLevel"]> = {};
+  warriorSpiritEquip: Slots = {};
+  private readonly allCellData = new Map<string, WarriorSpiritRecord>();
+  private readonly choseCellData = new Map<string, ItemBase>();
+  private qualityUidDic = new Map<number, string[]>();
+  private posUidCellData = new Map<string, number>();
+  private posPosCellData = new Map<number, string>();
+
+  // What the server says
+
+  loginPlayerDataFinish({ baseData }: Pushes["Login_PlayerDataEx"]) {
+    if (!baseData.warriorSpirit) return;
+    this.initWarriorSpirit(baseData.warriorSpirit, false);
+    this.resetDic();
+    this.announce();
+  }
+
+  pack_WarriorSpirit_change() {
+    if (!ModuleUtil.moduleOpen(ModuleId.WarriorSpirit.id, false)) return;
+    this.resetDic();
+    this.redCheck();
+  }
+
+  /** What came before the opening counts from now on. */
+  module_open(_event: string, id: number) {
+    if (id === ModuleId.WarriorSpirit.id) this.pack_WarriorSpirit_change();
+  }
+
+  initWarriorSpirit({ warriorSpiritData, warriorSpiritEquip }: Records["WarriorSpiritInfo"], reset: boolean) {
+    this.levels = warriorSpiritData ?? this.levels;
+    this.warriorSpiritEquip = warriorSpiritEquip ?? this.warriorSpiritEquip;
+    if (reset) {
+      this.resetLvInfo();
+      this.resetPosInfo();
+    }
+    this.announce();
+  }
+
+  private resetDic() {
+    this.allCellData.clear();
+    this.choseCellData.clear();
+    for (const item of ModelManager.PackModel.getPackByType(BagType.WarriorSpirit).getPackItems().values()) {
+      // Boxes may lie in a stack, which has no uuid.
+      const uid = item.getUuid() ?? `${item.getItemId()}`;
+      if (item.getType() === ItemType.ChoiceBox) this.choseCellData.set(uid, item);
+      const record = item.getType() === ItemType.WarriorSpirit && this.initCellInfoWithId(item.getItemCode());
+      if (record) this.allCellData.set(uid, { ...record, uid, lv: this.getLv(uid), bagData: item.getData() });
+    }
+    this.qualityUidDic = byQuality([...this.allCellData.values()], ({ uid }) => uid);
+    this.resetPosInfo();
+    Dispatcher.dispatchEvent("WarriorSpirit_updateCell");
+  }
+
+  initCellInfoWithId(id: number): WarriorSpiritRecord | undefined {
+    const type = this.getWarriorconfigInfo(id);
+    return type && { uid: "", id, lv: 0, quality: type.quality, tag: type.tag };
+  }
+
+  private resetLvInfo() {
+    for (const record of this.allCellData.values()) record.lv = this.getLv(record.uid);
+  }
+
+  private resetPosInfo() {
+    const slots = Object.values(this.warriorSpiritEquip).filter(({ uuid, pos }) => {
+      const isKnown = this.allCellData.has(uuid) && pos !== 0;
+      if (!isKnown) console.warn(`slot ${pos} holds the unknown spirit ${uuid}`);
+      return isKnown;
+    });
+    this.posUidCellData = new Map(slots.map(({ uuid, pos }) => [uuid, pos]));
+    this.posPosCellData = new Map(slots.map(({ uuid, pos }) => [pos, uuid]));
+  }
+
+  private announce(
+    event?: "WarriorSpirit_LevelUp" | "WarriorSpirit_EquipPosUpdatate" | "WarriorSpirit_Resolve",
+  ) {
+    this.redCheck();
+    if (event) Dispatcher.dispatchEvent(event);
+    Dispatcher.dispatchEvent("WarriorSpirit_update");
+  }
+
+  redCheck() {
+    for (const pos of this.getOpenlist())
+      RedManager.updateValue(`M_Set_${pos}`, this.getPosOpenTag(pos).isRed);
+  }
+
+  // Requests
+
+  reqGetInfo() {
+    RPCReq.send("WarriorSpirit_GetInfo", {}, (reply) => this.initWarriorSpirit(reply, true));
+  }
+
+  reqLv({ uid }: WarriorSpiritRecord) {
+    RPCReq.send("WarriorSpirit_LevelUp", { uuid: uid }, ({ warriorSpirit }) => {
+      if (warriorSpirit?.uuid) this.levels[warriorSpirit.uuid] = warriorSpirit;
+      this.resetLvInfo();
+      this.announce("WarriorSpirit_LevelUp");
+    });
+  }
+
+  /** Answers whether there is a slot for it. */
+  reqUp(record: WarriorSpiritRecord) {
+    const pos = this.getUpEquipPos(record);
+    if (pos)
+      RPCReq.send("WarriorSpirit_EquipWarriorSpirit", { uuid: record.uid, pos }, (reply) =>
+        this.takeSlots(reply),
+      );
+    return pos !== 0;
+  }
+
+  reqDown({ uid }: WarriorSpiritRecord) {
+    const pos = this.posUidCellData.get(uid);
+    if (pos) RPCReq.send("WarriorSpirit_TakeOffWarriorSpirit", { pos }, (reply) => this.takeSlots(reply));
+  }
+
+  private takeSlots({ warriorSpiritEquip }: { warriorSpiritEquip?: Slots }) {
+    this.warriorSpiritEquip = warriorSpiritEquip ?? this.warriorSpiritEquip;
+    this.resetPosInfo();
+    this.announce("WarriorSpirit_EquipPosUpdatate");
+  }
+
+  reqResolve(uids: string[]) {
+    if (uids.length === 0) return;
+    RPCReq.send("WarriorSpirit_WarriorSpiritResolve", { uuids: uids }, ({ uuids = [] }) => {
+      for (const uid of uuids) {
+        delete this.levels[uid];
+        this.allCellData.delete(uid);
+      }
+      this.announce("WarriorSpirit_Resolve");
+    });
+  }
+
+  reqReset({ uid }: WarriorSpiritRecord) {
+    RPCReq.send("WarriorSpirit_WarriorSpiritReset", { uuids: [uid] }, ({ uuids = [] }) => {
+      for (const reset of uuids) delete this.levels[reset];
+      this.resetLvInfo();
+      this.announce();
+    });
+  }
+
+  // Single spirits
+
+  getCellData(uid = "") {
+    return this.allCellData.get(uid);
+  }
+
+  getChoseCellData(uid: string) {
+    return this.choseCellData.get(uid);
+  }
+
+  getLv(uid: string) {
+    return this.levels[uid]?.level ?? 1;
+  }
+
+  /** Without those that are gone. */
+  recordsOf(uids: Iterable<string>) {
+    return [...uids].flatMap((uid) => this.getCellData(uid) ?? []);
+  }
+
+  // Lists: the best first
+
+  getAllCellQualityList() {
+    return [...this.qualityUidDic.keys()];
+  }
+
+  /** The qualities are visited from the last to the first. */
+  private listed(withInlaid: boolean, qualities: readonly number[] = this.getAllCellQualityList()) {
+    return qualities
+      .toReversed()
+      .flatMap((quality) =>
+        this.recordsOf(this.qualityUidDic.get(quality) ?? []).sort((a, b) => b.lv - a.lv || b.id - a.id),
+      )
+      .filter((record) => withInlaid || !this.getCellInfoIsUp(record));
+  }
+
+  getAllCellUidList(withInlaid: boolean, qualities?: readonly number[]) {
+    return this.listed(withInlaid, qualities).map(({ uid }) => uid);
+  }
+
+  getTagUidList(tag: number, withInlaid: boolean, qualities?: readonly number[]) {
+    return this.listed(withInlaid, qualities).flatMap((record) =>
+      record.tag.includes(tag) ? record.uid : [],
+    );
+  }
+
+  /** Those that aren't inlaid, up to a quality. */
+  getConditionUidList(highest = 0) {
+    return this.listed(false).flatMap(({ uid, quality }) => (quality <= highest ? uid : []));
+  }
+
+  getAllCellAndChoseUidList() {
+    return [...this.choseCellData.keys(), ...this.getAllCellUidList(true)];
+  }
+
+  // Slots
+
+  getPosData(pos: number) {
+    return this.getCellData(this.posPosCellData.get(pos));
+  }
+
+  getCellInfoIsUp({ uid }: WarriorSpiritRecord) {
+    return this.posUidCellData.has(uid);
+  }
+
+  private get inlaid() {
+    return this.recordsOf(this.posPosCellData.values());
+  }
+
+  /** The slot of an inlaid spirit that keeps this type out, else 0. */
+  posCondition(id: number, skipped: number) {
+    const keepsOut = (pos: number) =>
+      this.getWarriorConditionList(this.getPosData(pos)?.id ?? 0).includes(id);
+    return [...this.posPosCellData.keys()].find((pos) => pos !== skipped && keepsOut(pos)) ?? 0;
+  }
+
+  getCellIsCanUp(record: WarriorSpiritRecord, pos: number) {
+    return !this.getCellInfoIsUp(record) && this.posCondition(record.id, pos) === 0;
+  }
+
+  /** That of its rival, else the first empty one, else 0. */
+  getUpEquipPos(record: WarriorSpiritRecord) {
+    if (this.getCellInfoIsUp(record)) return 0;
+    return this.posCondition(record.id, 0) || (this.getOpenlist().find((pos) => !this.getPosData(pos)) ?? 0);
+  }
+
+  /** Whether a better spirit could take the slot, and under which tag to look for it. */
+  getPosOpenTag(pos: number) {
+    const current = this.getPosData(pos);
+    const { quality = 0, lv = 1 } = current ?? {};
+    const better = this.listed(false).find(
+      (record) => (record.quality - quality || record.lv - lv) > 0 && this.getCellIsCanUp(record, pos),
+    );
+    return { isRed: better !== undefined, tag: (better ?? current)?.tag[0] ?? ALL_TAGS };
+  }
+
+  /** The best inlaid spirit: the player's own, or among those of somebody's profile. */
+  getPosMaxPos(entries?: Record<number, { id: number; level: number }>) {
+    const ofEntry = ({ id, level }: { id: number; level: number }) => {
+      const record = this.initCellInfoWithId(id);
+      return record ? { ...record, lv: level } : [];
+    };
+    let best: WarriorSpiritRecord | undefined;
+    for (const record of entries ? Object.values(entries).flatMap(ofEntry) : this.inlaid)
+      if (!best || (record.quality > best.quality && record.lv && best.lv)) best = record;
+    return { quality: best?.quality ?? 0, itemId: best?.id ?? 0 };
+  }
+
+  // Sums
+
+  /** What the inlaid spirits give together, in named groups of attributes. */
+  getPosAllAttr() {
+    const attrDic: Record<number, number> = {};
+    for (const { id, value } of this.inlaid.flatMap(({ id, lv }) => this.getLvAttrList(id, lv)))
+      attrDic[id] = (attrDic[id] ?? 0) + value;
+    const shown = Object.keys(attrDic)
+      .flatMap((id) => this.getAttrInfo(Number(id)) ?? [])
+      .filter(({ att }) => attrDic[att])
+      .sort((a, b) => a.sort - b.sort);
+    return {
+      list: [shown.map(({ att }) => att)],
+      nameList: [DynamicConfigData.Desc.WarriorSpirit_str11],
+      attrDic,
+    };
+  }
+
+  /** What resolving them would give, by ascending code. */
+  getListDestroyReward(uids: Iterable<string>) {
+    const sums: Record<number, ResEntry> = {};
+    for (const { id, lv } of this.recordsOf(uids))
+      for (const line of this.getLevelInfo(id, lv)?.breakdownReward ?? []) {
+        sums[line.code] ??= { ...line, amount: 0 };
+        sums[line.code].amount += line.amount;
+      }
+    return Object.values(sums);
+  }
+}

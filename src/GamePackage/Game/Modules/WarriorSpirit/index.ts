@@ -1,0 +1,46 @@
+import { LayerDepth, ViewManager } from "#core";
+import { CopyType, ItemTips, ItemType, ModelManager, registerFeature } from "#game";
+import { copyEntries, entryOfModule } from "../Copy/Page/entries";
+import { WarriorSpiritMixModel } from "./Blend/WarriorSpiritMixModel";
+import { WarriorSpiritMixView } from "./Blend/WarriorSpiritMixView";
+import * as popups from "./popups";
+import { WarriorSpiritCopyModel } from "./Trial/WarriorSpiritCopyModel";
+import { WarriorSpiritCopyView } from "./Trial/WarriorSpiritCopyView";
+import { WarriorSpiritFightView } from "./Trial/WarriorSpiritFightView";
+import { WarriorSpiritDecomposeView } from "./WarriorSpiritDecomposeView";
+import { WarriorSpiritItemView } from "./WarriorSpiritItemView";
+import { WarriorSpiritMainView } from "./WarriorSpiritMainView";
+import { WarriorSpiritModel } from "./WarriorSpiritModel";
+import { WarriorSpiritSetView } from "./WarriorSpiritSetView";
+import { WarriorSpiritLotteryModel } from "./Wish/WarriorSpiritLotteryModel";
+import { WarriorSpiritLotteryPreView, WarriorSpiritLotteryView } from "./Wish/WarriorSpiritLotteryView";
+
+const views = {
+  WarriorSpiritMainView,
+  WarriorSpiritSetView,
+  WarriorSpiritDecomposeView,
+  WarriorSpiritMixView,
+  WarriorSpiritItemView,
+  WarriorSpiritLotteryView,
+  WarriorSpiritLotteryPreView,
+  WarriorSpiritCopyView,
+  WarriorSpiritFightView,
+  ...popups,
+};
+
+declare global {
+  interface Views extends Instances<typeof views> {}
+}
+
+registerFeature({
+  models: { WarriorSpiritModel, WarriorSpiritMixModel, WarriorSpiritCopyModel, WarriorSpiritLotteryModel },
+  views,
+});
+
+copyEntries[CopyType.WarriorSpirit] = entryOfModule(() =>
+  ModelManager.WarriorSpiritCopyModel.getCopyLv(false),
+);
+
+ItemTips.register(ItemType.WarriorSpirit, ({ code }) =>
+  ViewManager.open("WarriorSpiritItemView", { id: code, depth: LayerDepth.AlertWindow }),
+);

@@ -1,0 +1,126 @@
+// The small windows around the inlay page.
+import { LayerDepth, ViewManager } from "#core";
+import {
+  AttrbuteConfiger,
+  AttrRow,
+  BagType,
+  DynamicConfigData,
+  fitPart,
+  type ItemBase,
+  ItemConfiger,
+  ModelManager,
+  RedManager,
+  windowOf,
+} from "#game";
+import { RPCReq } from "#net";
+import type { Part } from "#uikit";
+import { optionsOf, showName } from "../Bag/bagItems";
+import { bottomOf, foldByQuality, setIconInfo } from "./widgets";
+
+/** Every type of spirit at level 1, by quality. */
+export class WarriorSpiritSetPreView extends windowOf("WarriorSpirit/WarriorSpiritSetPreView") {
+  override _rootDepth = LayerDepth.WindowUI;
+  private readonly model = ModelManager.WarriorSpiritModel;
+
+  override _initUI() {
+    foldByQuality<Part<"WarriorSpirit/TypeGroup">>(
+      this.ui.list_quality,
+      this.model.getQualityList(),
+      (row, quality, isUnfolded) =>
+        row.ui.list.fill(isUnfolded ? this.model.getQualityIdList(quality) : [], (entry, id) =>
+          this.drawType(entry, id),
+        ),
+    );
+  }
+
+  private drawType({ ui }: Part<"WarriorSpirit/TypeRow">, id: number) {
+    setIconInfo(id, ui.iconUi);
+    ui.txt_nameAndLv.text = `${this.model.getWarriorconfigInfo(id)?.name} Lv.1`;
+    ui.txt_story.text = ItemConfiger.getInfoByCode(id)?.descStr ?? "";
+    ui.list_attr.fill(this.model.getLvAttrList(id, 1), (line, attribute) => {
+      line.ui.txt_attrName.text = this.model.getAttrInfo(attribute.id)?.name ?? "";
+      line.ui.txt_attrValue.text = AttrbuteConfiger.getAttrShowStr(attribute.id, attribute.value);
+    });
+  }
+}
+
+/** What the inlaid spirits give together. */
+export class WarriorSpiritAttributeReView extends windowOf("WarriorSpirit/WarriorSpiritAttributeReView") {
+  override _rootDepth = LayerDepth.WindowUI;
+
+  override _initUI() {
+    const { win } = this.ui;
+    const { list, nameList, attrDic } = ModelManager.WarriorSpiritModel.getPosAllAttr();
+    const isEmpty = list[0].length === 0;
+    win.turn({ dataCtrl: isEmpty ? "none" : "some" });
+    if (isEmpty) return;
+    let height = 0;
+    win.ui.list_allAttr.isAsyncInit = false;
+    win.ui.list_allAttr.fill(nameList, (group, name, place) => {
+      const { txt_name, baseList } = group.ui;
+      txt_name.text = name;
+      baseList.isAsyncInit = false;
+      AttrRow.fill(
+        baseList,
+        list[place].map((id) => ({ id, value: attrDic[id] })),
+      );
+      baseList.resizeToFit();
+      group.height = bottomOf(baseList);
+      height += group.height;
+    });
+    fitPart(win, win.ui.list_allAttr, height);
+  }
+}
+
+/** Opens one choice box of spirits. */
+export class WarriorSpiritChoseView extends windowOf("WarriorSpirit/WarriorSpiritChoseView") {
+  declare _args: { box: ItemBase };
+  override _rootDepth = LayerDepth.WindowUI;
+  private options: ReturnType<typeof optionsOf> = [];
+  private chosen = 0;
+
+  override _initUI() {
+    this.options = optionsOf(this._args.box.getItemCode());
+    this.ui.btn_up.addClickListener(() => this.open());
+    this.choose(0);
+  }
+
+  private choose(chosen: number) {
+    const { ui } = this;
+    this.chosen = chosen;
+    ui.list_icon.fill(this.options, (cell, { line }, place) => {
+      setIconInfo(line.code, cell.ui.iconUi, 1);
+      cell.turn({ showCtrl: place === chosen ? "chosen" : "plain" });
+      cell.addClickListener(() => this.choose(place));
+    });
+    const id = this.options.at(chosen)?.line.code;
+    if (!id) return;
+    setIconInfo(id, ui.iconUi, 1);
+    showName(ui.txt_name, ItemConfiger.getInfoByCode(id));
+    AttrRow.fill(ui.listAttr, ModelManager.WarriorSpiritModel.getLvAttrList(id, 1));
+  }
+
+  private open() {
+    const box = { bagType: BagType.WarriorSpirit, itemId: this._args.box.getItemId(), amount: 1 };
+    const ex = this.options.at(this.chosen)?.index;
+    RPCReq.sendOrder(
+      "Bag_UseItem",
+      { ...box, ex },
+      this.whileOpen(() => this.closeView()),
+    );
+  }
+}
+
+const WAYS = [{ view: "WarriorSpiritLotteryView", title: "WarriorSpirit_toWish", red: "" }] as const;
+
+/** Where spirits come from. */
+export class WarriorSpiritGetView extends windowOf("WarriorSpirit/WarriorSpiritGetView") {
+  override _initUI() {
+    this.ui.win.ui.list_item.fill(WAYS, (row, { view, title, red }, place) => {
+      row.ui.bgIcon.url = `UI/WarriorSpirit/icon${place}.png`;
+      row.ui.title.text = DynamicConfigData.Desc[title];
+      if (red) RedManager.register(red, row.ui.img_red);
+      row.addClickListener(() => ViewManager.open(view));
+    });
+  }
+}

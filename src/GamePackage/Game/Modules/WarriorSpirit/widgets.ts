@@ -1,0 +1,107 @@
+// What the spirits' windows share.
+import { ViewManager } from "#core";
+import {
+  ActivityType,
+  GameResType,
+  ItemConfiger,
+  ModelManager,
+  ModuleId,
+  ModuleUtil,
+  PathConfiger,
+  qualityWord,
+} from "#game";
+import type { ListOf, Part, UIObject } from "#uikit";
+import { ALL_TAGS } from "./SpiritTables";
+import type { WarriorSpiritRecord } from "./WarriorSpiritModel";
+
+type Icon = Part<"WarriorSpirit/SpiritIcon">;
+
+/** A spirit, or a box of them, in the frame of its quality. */
+export function setIconInfo(id: number, { ui }: Icon, lv?: number) {
+  ui.icon.url = ItemConfiger.getItemIconByCode(id, GameResType.Item);
+  ui.frameLoader.url = PathConfiger.getItemFrame(ItemConfiger.getQualityByCode(id));
+  ui.txt_lv.text = lv ? `Lv.${lv}` : "";
+}
+
+export function resetIconInfo({ ui }: Icon) {
+  ui.icon.url = "";
+  ui.frameLoader.url = "";
+  ui.txt_lv.text = "";
+}
+
+export function showInSlot(
+  slot: Part<"WarriorSpirit/SpiritSlot">,
+  isOpen: boolean,
+  spirit?: WarriorSpiritRecord,
+) {
+  slot.turn({ state: !isOpen ? "closed" : spirit ? "filled" : "open" });
+  if (spirit) setIconInfo(spirit.id, slot.ui.iconUi, spirit.lv);
+  else resetIconInfo(slot.ui.iconUi);
+}
+
+/** The tabs over a list of spirits: all of them, and each tag. */
+export class TagTabs {
+  tagId = ALL_TAGS;
+  private readonly tags = [ALL_TAGS, ...ModelManager.WarriorSpiritModel.getTagConfigList()];
+
+  constructor(
+    private readonly list: ListOf<"WarriorSpirit/TagTab">,
+    private readonly onChange: () => void,
+  ) {
+    list.isAsyncInit = false;
+    list.fill(this.tags, (tab, tag) => {
+      tab.ui.title.text = tab.ui.title2.text = ModelManager.WarriorSpiritModel.getTagConfig(tag).name;
+      tab.addClickListener(() => this.choose(tag));
+    });
+    list.selectedIndex = 0;
+  }
+
+  /** A tag without a tab leaves the tabs as they are. */
+  choose(tag: number) {
+    this.tagId = tag;
+    const place = this.tags.indexOf(tag);
+    if (place >= 0) {
+      this.list.selectedIndex = place;
+      this.list.scrollToView(place);
+    }
+    this.onChange();
+  }
+}
+
+type Group = Part<"WarriorSpirit/TypeGroup"> | Part<"WarriorSpirit/RateGroup">;
+
+/** A row for each quality, of which at most one is unfolded: at first the first. */
+export function foldByQuality<Row extends Group>(
+  list: {
+    isAsyncInit: boolean;
+    fill(entries: readonly number[], draw: (row: Row, quality: number) => void): void;
+  },
+  qualities: readonly number[],
+  /** Fills a row's inner list, with nothing when it is folded. */
+  drawRow: (row: Row, quality: number, isUnfolded: boolean) => void,
+) {
+  const draw = (unfolded?: number) =>
+    list.fill(qualities, (row, quality) => {
+      const { touchLoad: head, list: inner } = row.ui;
+      const isUnfolded = quality === unfolded;
+      head.turn({ state: isUnfolded ? "unfolded" : "folded" });
+      head.ui.gem.url = PathConfiger.getItemFrame(quality);
+      head.ui.txt_quality.text = qualityWord(quality);
+      head.addClickListener(() => draw(isUnfolded ? undefined : quality));
+      inner.isAsyncInit = false;
+      drawRow(row, quality, isUnfolded);
+      inner.resizeToFit();
+      row.height = isUnfolded ? bottomOf(inner) : head.height;
+    });
+  list.isAsyncInit = false;
+  draw(qualities[0]);
+}
+
+export const bottomOf = ({ y, height }: UIObject) => y + height;
+
+/** The stall that sells lanterns and dust, while there is one. */
+export function openSpiritShop() {
+  const type = ActivityType.WarriorSpiritShop;
+  if (!ModuleUtil.moduleOpen(ModuleId.Shop.id) || !ModelManager.ActivityModel.getActityByType(type)) return;
+  ViewManager.open("SummonMainView", { page: "ShopView", type });
+}
