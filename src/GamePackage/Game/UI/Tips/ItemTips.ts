@@ -17,7 +17,6 @@ type OpenTips = (item: TappedItem, row: Tables["t_item"]) => void;
 export class ItemTips {
   private static readonly ways = new Map<ItemType, OpenTips>();
 
-
   /** `ItemTips.register(ItemType.Pet, (item) => ViewManager.open("PetTipsView", item))`, in the feature's `index.ts`. */
   static register(types: ItemType | readonly ItemType[], open: OpenTips) {
     for (const type of [types].flat()) ItemTips.ways.set(type, open);

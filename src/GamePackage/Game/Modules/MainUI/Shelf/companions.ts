@@ -41,11 +41,14 @@ export const treasure: Companion<WornItem> = {
 export const spirit: Companion<WornItem> = {
   module: "WarriorSpirit",
   redKey: "M_WarriorSpirit",
-  worn() {
-    const { itemId } = ModelManager.WarriorSpiritModel.getPosMaxPos();
-    return itemId ? { itemId } : undefined;
-  },
+  worn: () => bestSpirit(),
 };
+
+/** Of the player's own inlaid spirits, or of somebody else's. */
+export function bestSpirit(inlaid?: Records["PlayerPanelData"]["warriorSpiritEquip"]) {
+  const { itemId } = ModelManager.WarriorSpiritModel.getPosMaxPos(inlaid);
+  return itemId ? { itemId } : undefined;
+}
 
 export const mount: Companion<WornFigure> = {
   module: "Mount",

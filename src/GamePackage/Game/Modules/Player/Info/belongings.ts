@@ -14,7 +14,7 @@ import {
 } from "#game";
 import type { Part } from "#uikit";
 import { BackModelPosType } from "../../HiddenWeapons/MountBaseModel";
-import { backFigure, mountFigure, weaponFigure } from "../../MainUI/Shelf/companions";
+import { backFigure, bestSpirit, mountFigure, weaponFigure } from "../../MainUI/Shelf/companions";
 import { PLACEHOLDER, showFigure, showItem } from "../../MainUI/Shelf/slots";
 
 type Panel = Records["PlayerPanelData"];
@@ -54,8 +54,7 @@ export function drawGear({ ui }: Part<"Player/InfoGear">, panel: Panel) {
   ui.equip12.ui.default.url = PathConfiger.getEquipItemDefIcon(PLACEHOLDER.spirit);
   // AWAITS CollectionModel: getMaxCollect(panel.collectionEquip ?? {}), shown as on the shelf; panelOf passes the profile's map on
   showItem(ui.equip11, undefined);
-  // AWAITS WarriorSpiritModel: getPosMaxPos(panel.warriorSpiritEquip ?? {}), shown as on the shelf; panelOf passes the profile's map on
-  showItem(ui.equip12, undefined);
+  showItem(ui.equip12, bestSpirit(panel.warriorSpiritEquip ?? {}));
 }
 
 /** A slot of magic equipment, joined with its piece from the bag of what is worn. */
