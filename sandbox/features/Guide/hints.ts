@@ -56,7 +56,7 @@ const ways: Way[] = [
   [RecordType.SummonCount, SummonType.Skill, summon],
   [RecordType.SummonCount, SummonType.Pet, summon],
   [RecordType.GamePlayJoin, GamePlayType.Tower, way(tap(at("PataView", "btn_go"), "挑战这一层"))],
-  [RecordType.SummonCount, SummonType.GodEquip, summon],
+  [RecordType.SummonCount, SummonType.GodEquip, way(tap(summonPage("btn_summon2"), "点这里召唤"))],
   [RecordType.SummonCount, 0, summon],
   [
     RecordType.ColletionLevelCount,

@@ -1,6 +1,14 @@
 import { beforeEach, expect, test } from "vitest";
 import { Dispatcher, ViewManager } from "#core";
-import { AppearanceType, BagType, MagicEquipType, ModelManager, RedManager, SummonType } from "#game";
+import {
+  AppearanceType,
+  BagType,
+  FightAttrType,
+  MagicEquipType,
+  ModelManager,
+  RedManager,
+  SummonType,
+} from "#game";
 import { KitEvent } from "#uikit";
 import { playing } from "../../../../../tests/client";
 import { GodBulletSkill } from "../Battle/Skill/Bullets/GodBulletSkill";
@@ -53,7 +61,13 @@ test("the hero fights with the skills of what is worn, and with a new sword's as
   const before = await client.until(() => flying().at(0)?.skillConfig, "the flying weapon");
   await wear(client, Attack, 1, 1);
   expect(skills()).toHaveLength(10);
-  expect(scene.playerleader?.extraSkillList).toEqual(expect.arrayContaining(skills()));
+  const hero = scene.playerleader;
+  expect(hero?.skillBag.map(([id]) => id)).toEqual(expect.arrayContaining(skills()));
+  // The amulet's skill steels against stuns.
+  const { ignoreStun } = FightAttrType;
+  expect(hero?.attr(ignoreStun)).toBeGreaterThan(
+    Number(ModelManager.PlayerRoleModel.getAttrValue(ignoreStun)),
+  );
   await client.until(() => flying().length > 0, "the other weapon");
   await client.pass(12);
   expect(flying()).toHaveLength(1);

@@ -1,6 +1,7 @@
 import { ViewManager } from "#core";
-import { BindManager, DynamicConfigData, fitPart, GameResType, type GodEquipHole, heightOfRows } from "#game";
+import { DynamicConfigData, fitPart, GameResType, type GodEquipHole, heightOfRows } from "#game";
 import { choiceWindowOf } from "./ChoiceWindow";
+import { fillPieces } from "./fillPieces";
 import { type FromTips, returnToTips } from "./MagicEquipNewTipsView";
 import { slotName } from "./pieces";
 
@@ -39,12 +40,10 @@ export class MagicEquipHasView extends choiceWindowOf("MagicEquip/MagicEquipHasV
     const worn = model.getWearEquipByType(equipType);
     const toBeat = worn ? model.getEquipFightPoint(worn) : 0;
     win.ui.frame.text = slotName(equipType);
-    win.ui.list_equip.fill(pieces, (row, piece) => {
-      const cell = BindManager.bindMagicEquipItemCell(row.ui.itemCell);
-      cell.setWearData(piece);
-      cell.setClickable(false);
-      cell.setUpGrade(model.getEquipFightPoint(piece) > toBeat);
-      row.addClickListener(() => this.choose(piece));
+    fillPieces(win.ui.list_equip, pieces, {
+      mark: (cell, piece) => cell.setUpGrade(model.getEquipFightPoint(piece) > toBeat),
+      tap: (piece) => this.choose(piece),
+      places: PER_ROW * Math.ceil(pieces.length / PER_ROW),
     });
     fitPart(win, win.ui.list_equip, heightOfRows(win.ui.list_equip, PER_ROW, MOST_ROWS));
   }

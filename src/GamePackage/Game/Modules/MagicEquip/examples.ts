@@ -72,6 +72,12 @@ export default {
     args: { page: ADVANCING },
     after: (client) => client.tap(ADVANCING, "list_consume.0"),
   },
+  [`${HUB}:slots`]: {
+    player,
+    before: (client) => stock(client, ...swords),
+    args: { page: ADVANCING },
+    after: (client) => client.tap(ADVANCING, "planBox"),
+  },
   [`${HUB}:breaking`]: {
     player,
     before: (client) => stock(client, ...spares),

@@ -10,10 +10,13 @@ import {
   tabPageOf,
 } from "#game";
 import { KitEvent, UIComponent } from "#uikit";
+import { fillPieces } from "../fillPieces";
 import { bySlotOrder, codeOf, countLike, idOf, rowOf } from "../pieces";
 
 /** The places of the recipe while no piece is chosen. */
 const PLAIN_RECIPE = 2;
+/** What fills the room of the list. */
+const PLACES = 15;
 
 const byId = (a: GodEquipHole, b: GodEquipHole) => idOf(a) - idOf(b);
 const isSame = (a: GodEquipHole, b: GodEquipHole) => a.itemData === b.itemData;
@@ -87,13 +90,13 @@ export class MagicEquipDisposeAdvancedView extends tabPageOf("MagicEquip/MagicEq
     );
     const candidates = this.candidates();
     ui.noneTips.visible = candidates.length === 0;
-    ui.list_consume.fill(candidates, (row, piece) => {
-      const cell = BindManager.bindMagicEquipItemCell(row.ui.itemCell);
-      cell.setWearData(piece);
-      cell.setClickable(false);
-      cell.setChosen(recipe.some((each) => isSame(each, piece)));
-      cell.setShowEquipedTxt(Boolean(piece.wearItemId));
-      row.addClickListener(() => this.choose(piece));
+    fillPieces(ui.list_consume, candidates, {
+      mark(cell, piece) {
+        cell.setChosen(recipe.some((each) => isSame(each, piece)));
+        cell.setShowEquipedTxt(Boolean(piece.wearItemId));
+      },
+      tap: (piece) => this.choose(piece),
+      places: PLACES,
     });
   }
 

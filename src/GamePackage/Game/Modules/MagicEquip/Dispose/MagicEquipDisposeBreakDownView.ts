@@ -10,12 +10,15 @@ import {
   tabPageOf,
 } from "#game";
 import { KitEvent } from "#uikit";
+import { fillPieces } from "../fillPieces";
 import { idOf, qualityOf } from "../pieces";
 
 /** In one go. */
 const MOST_PIECES = 100;
 /** From this quality on, the player is asked. */
 const PRECIOUS = 7;
+/** What fills the room of the list. */
+const PLACES = 20;
 
 /** Pieces that aren't worn go into the crucible, and come out as dust. */
 export class MagicEquipDisposeBreakDownView extends tabPageOf("MagicEquip/MagicEquipDisposeBreakDownView") {
@@ -56,13 +59,13 @@ export class MagicEquipDisposeBreakDownView extends tabPageOf("MagicEquip/MagicE
   private redraw() {
     const { candidates, chosen, ui } = this;
     ui.noneTips.visible = candidates.length === 0;
-    ui.list_icon.fill(candidates, (row, piece) => {
-      const cell = BindManager.bindMagicEquipItemCell(row.ui.itemCell);
-      cell.setWearData(piece);
-      cell.setClickable(false);
-      cell.setChosen(chosen.has(idOf(piece)));
-      cell.setUpGrade(this.model.checkEquipBetter(piece));
-      row.addClickListener(() => this.flip(piece));
+    fillPieces(ui.list_icon, candidates, {
+      mark: (cell, piece) => {
+        cell.setChosen(chosen.has(idOf(piece)));
+        cell.setUpGrade(this.model.checkEquipBetter(piece));
+      },
+      tap: (piece) => this.flip(piece),
+      places: PLACES,
     });
     this.turn({ choice: chosen.size > 0 ? "some" : "none" });
     ui.txt_chosen.text = StringUtil.format(DynamicConfigData.Desc.GodEquip_chosen, chosen.size);

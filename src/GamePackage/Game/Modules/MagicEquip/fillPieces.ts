@@ -1,0 +1,30 @@
+import { BindManager, type GodEquipHole, type MagicEquipItemCell } from "#game";
+import type { ListOf } from "#uikit";
+
+interface Ways {
+  /** Adds the list's own marks to a piece's cell. */
+  mark(cell: MagicEquipItemCell, piece: GodEquipHole): void;
+  tap(piece: GodEquipHole): void;
+  /** A list that has any pieces is filled up to so many places with free ones. */
+  places?: number;
+}
+
+/** Pieces to choose from. */
+export function fillPieces(
+  list: ListOf<"MagicEquip/PieceItem">,
+  pieces: GodEquipHole[],
+  { mark, tap, places = 0 }: Ways,
+) {
+  const length = pieces.length && Math.max(places, pieces.length);
+  list.fill(
+    Array.from({ length }, (_, i) => pieces.at(i)),
+    (row, piece) => {
+      row.turn({ state: piece ? "piece" : "free" });
+      row.addClickListener(() => piece && tap(piece));
+      const cell = BindManager.bindMagicEquipItemCell(row.ui.itemCell);
+      cell.setWearData(piece);
+      cell.setClickable(false);
+      if (piece) mark(cell, piece);
+    },
+  );
+}
