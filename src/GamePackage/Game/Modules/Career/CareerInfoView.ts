@@ -53,6 +53,14 @@ export class CareerInfoView extends tabPageOf("Career/CareerInfoView") {
     this.draw();
   }
 
+  player_updateRoleInfo() {
+    this.draw();
+  }
+
+  Appearance_UpdateView() {
+    this.draw();
+  }
+
   private get panel() {
     return BindManager.bindCareerInfo(this.ui.CareerInfo);
   }
