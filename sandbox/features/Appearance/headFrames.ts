@@ -60,7 +60,9 @@ export const HEAD_FRAMES: Record<string, () => string> = {
     along([-58, -22, 118, 156], 0.34, blossom) +
     along([-40, 137], 0.48, blossom),
   flames: () =>
-    bothSides(along(every(26, 13, 150), 0.48, flame)) + band("#FFC86A", "#B8321E") + along([0], 0.48, flame),
+    band("#FFC86A", "#B8321E") +
+    bothSides(along([50, 78, 106, 134, 162], 0.46, flame)) +
+    along([0], 0.5, flame),
   frost: () =>
     band("#FFFFFF", "#5AA8CC") +
     bothSides(along([22, 68, 112, 158], 0.36, shard) + along([45, 135], 0.6, shard)) +

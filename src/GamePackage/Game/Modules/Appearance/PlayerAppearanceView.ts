@@ -109,7 +109,8 @@ export class PlayerAppearanceView extends windowOf("Player/PlayerAppearanceView"
       cell.addClickListener(() => this.choose(each));
     });
     BindManager.addBind(LookPreview, preview).show(look);
-    txtstatus.text = look?.obtainDesc ?? "";
+    txtstatus.text = look?.obtainDesc ?? DynamicConfigData.Desc.appearance_default;
+    this.turn({ gives: look?.ownAttr?.length ? "attributes" : "nothing" });
     txt_attname.text = (look?.ownAttr ?? [])
       .map(
         ({ id, value }) =>

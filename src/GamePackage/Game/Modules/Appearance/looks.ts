@@ -8,6 +8,13 @@ export type Look = Tables["t_AppearanceActive"][number];
 
 const [CELL, WIDE_CELL] = [112, 196];
 
+/** Kinds that are shown in a way of their own. */
+const SHAPES: Partial<Record<number, "head" | "title" | "bubble">> = {
+  [AppearanceType.HeadFrame]: "head",
+  [AppearanceType.Title]: "title",
+  [AppearanceType.Bubble]: "bubble",
+};
+
 /** In the order of their ids. */
 export const looksOf = (kind: AppearanceType): Look[] =>
   Object.values(DynamicConfigData.AppearanceActive[kind] ?? {});
@@ -31,13 +38,8 @@ export function drawLook(
   isChosen = false,
 ) {
   const { frame_loader, icon_loader, txt_title, txt_bubble } = cell.ui;
-  const shape =
-    look?.type === AppearanceType.Title
-      ? "title"
-      : look?.type === AppearanceType.Bubble
-        ? "bubble"
-        : "square";
-  cell.setSize(shape === "square" ? CELL : WIDE_CELL, CELL);
+  const shape = SHAPES[look?.type ?? 0] ?? "square";
+  cell.setSize(shape === "title" || shape === "bubble" ? WIDE_CELL : CELL, CELL);
   cell.turn({
     sizeCtrl: shape,
     activectrl: state,
