@@ -14,6 +14,7 @@ import { MoneyType } from "../src/GamePackage/Configs/GameDefType/MoneyType";
 import type { IconName } from "./art/skin/icons";
 import { type Opening, paidBy, rounded } from "./balance";
 import { type Item, item, SOURCE } from "./features/Bag/items";
+import { eachPerDay, elixirs } from "./features/Elixir/elixirs";
 import { gemLevelFoundAt, gems } from "./features/Equip/gems";
 
 type Place = keyof typeof SOURCE;
@@ -42,7 +43,6 @@ export const money = (
 const usedIn = (place: Place) => ({ jump: SOURCE[place] });
 /** A ticket is counted where it is used, not in the bag. */
 const ticketOf = (place: Place) => ({ ...usedIn(place), isShow: 0 });
-const elixir = { type: ItemType.InternalDan, category: BagType.InternalDan, ...usedIn("elixirs") };
 const BOX_PIECES = 20;
 const pieceOf = (box: number) => ({
   ...{ type: ItemType.Fragment, category: BagType.Fragment, iconMark: 1 },
@@ -80,10 +80,6 @@ export const goods = {
   spiritDust: thing(53005, "魂尘", 4, "spiritDust", "用于提升战魂的等级", ["spiritTrial"], usedIn("spirits")),
   magicDust: thing(107033, "淬灵砂", 4, "magicDust", "用于强化仙器，分解仙器也能得到", ["tasks"], usedIn("magicEquipment")),
 
-  attackElixirs: thing(54001, "烈阳丹", 5, "attackElixir", "服下后永久提升攻击", ["idle"], elixir),
-  hpElixirs: thing(54002, "长青丹", 5, "hpElixir", "服下后永久提升生命", ["idle"], elixir),
-  defenseElixirs: thing(54003, "磐石丹", 5, "defenseElixir", "服下后永久提升防御", ["idle"], elixir),
-
   researchHaste: thing(51001, "修炼香", 3, "incense", "修炼时间减少1分钟", ["tasks"], { effect: 1, ...usedIn("research") }),
   furnaceHaste: thing(51002, "旺火炭", 3, "coal", `熔炉升级时间减少${HASTE}分钟`, ["tasks"], { effect: HASTE, ...usedIn("furnace") }),
   careerResets: thing(100047, "职业重置券", 5, "swap", "重新选择职业", ["tasks"]),
@@ -104,13 +100,14 @@ export function amountOf(good: Good, amount: number) {
   return { type: type === ItemType.Money ? GameResType.Money : GameResType.Item, code, amount };
 }
 
-const ELIXIRS: Good[] = ["attackElixirs", "hpElixirs", "defenseElixirs"];
-
 /** All materials that a source pays on a day at a chapter, or on a `part` of that day (one of two tickets: 0.5). */
 export function dailyPay(source: Opening, chapter: number, part = 1) {
   return paidBy(source, chapter)
     .flatMap(({ material, amount }) => {
-      if (material === "elixirs") return ELIXIRS.map((kind) => amountOf(kind, amount / ELIXIRS.length));
+      if (material === "elixirs")
+        return elixirs
+          .filter(({ from }) => from <= chapter)
+          .map(({ code }) => ({ type: GameResType.Item, code, amount: eachPerDay(chapter) }));
       if (material !== "gems") return [amountOf(material, amount)];
       const found = gems.filter(({ level }) => level === gemLevelFoundAt(chapter));
       return found.map(({ code }) => ({ type: GameResType.Item, code, amount: amount / found.length }));

@@ -108,12 +108,11 @@ export default rules({
     },
   },
 
-  /** The commonest come first, and the best of each kind is worn. */
+  /** The commonest and the first kinds come first, and the best of each kind is worn. */
   prepare(player, { chapter }) {
     const { found, level } = onTimeAt(chapter);
-    const inOrder = player
-      .rows("t_CollectionSkill")
-      .toSorted((a, b) => qualityOf(player, a) - qualityOf(player, b));
+    const lateness = (row: Treasure) => 4 * qualityOf(player, row) + row.MainType;
+    const inOrder = player.rows("t_CollectionSkill").toSorted((a, b) => lateness(a) - lateness(b));
     for (const row of inOrder.slice(0, found)) {
       gain(player, row, level);
       place(player, row);

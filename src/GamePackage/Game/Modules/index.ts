@@ -10,6 +10,7 @@ import "./DailyTask";
 import "./Contract";
 import "./Collection";
 import "./Copy";
+import "./Elixir";
 import "./Email";
 import "./Equip";
 import "./FlyBox";

@@ -41,7 +41,7 @@ export class EquipGemPackModel extends PackBaseModel {
 
 export class ElixirPackModel extends PackBaseModel {
   override redCheck() {
-    // AWAITS elixirRedCheck: that check of PlayerModel goes here
+    ModelManager.PlayerModel.queueElixirRedCheck();
   }
 }
 

@@ -7,7 +7,10 @@ import {
   EntityAttribute,
   FIRST_CAREER,
   ModelManager,
+  ModuleId,
+  ModuleUtil,
   RedManager,
+  RedUpdateManager,
   RollTips,
   ServerTimeModel,
   SexType,
@@ -119,7 +122,29 @@ export class PlayerModel extends PlayerLooks {
     this.eventTrack();
   }
 
-  // AWAITS ElixirView: loginPlayerDataFinish queues elixirRedCheck, which asks InternalDan_info and lights M_ELIXIR for an elixir in the bag that is below its upperLimit
+  loginPlayerDataFinish() {
+    this.queueElixirRedCheck();
+  }
+
+  /** The check asks the server, so many changes at once share one. */
+  queueElixirRedCheck() {
+    RedUpdateManager.regCheck(this.elixirRedCheck, this);
+  }
+
+  /** Lights for an elixir in the bag whose kind is below its limit, whatever level it asks for. */
+  elixirRedCheck() {
+    if (!ModuleUtil.hasModuleOpen(ModuleId.ElixirView.id)) return;
+    RedManager.updateValue("M_ELIXIR", false);
+    RPCReq.send("InternalDan_info", {}, ({ internalDan }) => {
+      if (!internalDan) return;
+      const isWaiting = Object.values(DynamicConfigData.t_InternalDan).some(
+        ({ id, upperLimit }) =>
+          ModelManager.PackModel.getItemsFromAllPackByCode(id) > 0 &&
+          (internalDan.danOp?.[id]?.count ?? 0) < upperLimit,
+      );
+      RedManager.updateValue("M_ELIXIR", isWaiting);
+    });
+  }
 
   /** Push: level or experience have changed. */
   Player_SendPlayerSingleAttr(_event: string, { type, val }: Pushes["Player_SendPlayerSingleAttr"]) {

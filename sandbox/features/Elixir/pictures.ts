@@ -1,0 +1,67 @@
+import { draw } from "../../art/figures/notation";
+import { drawn } from "../../art/pictures";
+import { cloudSea, framed } from "../../art/scenery/framed";
+import { glow, range, scatter, stars, times, wash } from "../../art/scenery/painting";
+import { pine } from "../../art/scenery/things";
+import { place, scaled } from "../../art/svg";
+import { elixirs } from "./elixirs";
+
+/** The colour of each kind, and the sign pressed into it. */
+const LOOKS = {
+  attack: ["#F0603C", "M0 14C-16 12 -13 -2 -6 -9Q-5 -3 -2 -3Q-3 -12 4 -18Q4 -8 9 -3C15 5 11 13 0 14Z"],
+  hp: ["#4CBC84", "M-12 12C-17 -6 -2 -15 14 -14C15 2 6 15 -8 13L4 -4Z"],
+  defense: ["#4C94DC", "M-16 11L-5 -14L3 0L8 -6L17 11Z"],
+};
+
+/** A pill within 48 of its middle. Each grade adds a ray to its crown; the third a dish, the fifth a ring. */
+function pill(points: keyof typeof LOOKS, grade: number) {
+  const [main, sign] = LOOKS[points];
+  const ray = draw("shape bronze M0 -45L6 -34L0 -24L-6 -34Z");
+  return [
+    draw(`glow #FFF3C4/${30 + 10 * grade} 0 0 47`),
+    ...times(grade, (i) => `<g transform="rotate(${30 * (i - (grade - 1) / 2)})">${ray}</g>`),
+    draw(`oval main 0 2 27\npatch cream ${sign}\nline white 4 M-20 -4Q-18 -14 -9 -18`, { main }),
+    grade >= 5 ? draw("rod bronze 3 M-28 6C-58 24 20 26 38 4Q40 -2 28 -2") : "",
+    grade >= 3 ? draw("shape horn M-30 26Q0 34 30 26Q24 40 12 40L14 45L-14 45L-12 40Q-24 40 -30 26Z") : "",
+  ].join("");
+}
+
+const tripod = draw(`
+  glow #FF9040/80 0 46 70 30
+  shape #FFE070>#F06028 M-22 62Q-28 44 -14 36Q-10 46 -4 30Q4 42 12 34Q28 46 22 62Z
+  rod #5C8C7C 9 M-34 28L-44 60M34 28L44 60
+  rod #5C8C7C 6 M-46 -6Q-70 -8 -62 -34M46 -6Q70 -8 62 -34
+  shape #6CA08C M-44 -18C-70 14 -40 42 0 42C40 42 70 14 44 -18Z
+  shape bronze M-52 -26L52 -26L48 -14L-48 -14Z
+  line bronze 3 M-42 8Q-34 -2 -26 8Q-20 16 -30 18M42 8Q34 -2 26 8Q20 16 30 18
+  oval #FFD060>#F07030 0 12 13`);
+
+/** A terrace above the clouds at dusk, where three pills rise from a tripod that stands at `x`. */
+const terrace = (width: number, x: number) =>
+  framed(width, 200, () => [
+    wash(`M0 0H${width}V200H0Z`, { 0: "#2C2848", 60: "#7A4C68", 100: "#E89868" }),
+    stars(width, 110, 36),
+    range(
+      `50 170 130, ${width - 200} 150 70, ${width - 50} 190 110`,
+      200,
+      { color: "#4A3858", haze: "#A06C78" },
+      520,
+    ),
+    cloudSea(width, 150, 200, "#D89C8C"),
+    scatter("26 204 0.8", pine("#2C4448")),
+    glow(x, 70, 150, 90, "#FFD890/70"),
+    place(x, 188, draw("shape #8C8088 M-120 0L120 0L134 20L-134 20Z")),
+    scaled(x, 132, 0.92, tripod),
+    scaled(x - 62, 62, 0.6, pill("hp", 0)),
+    scaled(x, 48, 0.74, pill("attack", 0)),
+    scaled(x + 62, 62, 0.6, pill("defense", 0)),
+  ]);
+
+export const pictures = { elixirTerrace: terrace(616, 180), elixirTerraceSmall: terrace(548, 274) };
+
+export const files = Object.fromEntries(
+  elixirs.map(({ code, points, grade }) => [
+    `Icon/item/elixir${code}.png`,
+    drawn(96, 96, () => place(48, 48, pill(points, grade))),
+  ]),
+);

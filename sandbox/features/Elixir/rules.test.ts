@@ -1,0 +1,46 @@
+import { expect, test } from "vitest";
+import { attribute, grant, item } from "#rules";
+import { CHAPTERS, pointsOf } from "../../balance";
+import { dailyPay } from "../../catalogue";
+import { TestWorld, type Visitor } from "../../servers/testWorld";
+import { elixirs, foundBetween, grades } from "./elixirs";
+
+const [attack, life] = elixirs;
+const give = (hero: Visitor, code: number, amount: number) =>
+  hero.act((player) => grant(player, [item(code, amount)], "Test_Panel"));
+
+test("elixirs are taken singly or together, for good, and never beyond their limit", () => {
+  const world = new TestWorld();
+  const take = (hero: Visitor, type: number) =>
+    hero.ask("InternalDan_Take", { type, code: attack.code }).amount;
+  expect(() => take(world.enter("oneHour"), 1)).toThrow("InternalDan_NotOpen");
+  const hero = world.enter("everything");
+  const room = attack.limit - foundBetween(attack.from, CHAPTERS);
+  const before = Number(attribute(hero.player, "attack"));
+  expect(() => take(hero, 2)).toThrow("NotEnough");
+  give(hero, attack.code, room + 3);
+  expect(() => take(hero, 3)).toThrow("ParamError");
+  expect([take(hero, 1), take(hero, 2), hero.has(attack.code)]).toEqual([1, room - 1, 3]);
+  expect(Number(attribute(hero.player, "attack")) - before).toBe(room * attack.worth);
+  expect(() => take(hero, 1)).toThrow("InternalDan_UpperLimit");
+  give(hero, life.code, 2);
+  hero.ask("InternalDan_OneKeyTake", {});
+  expect([hero.has(attack.code), hero.has(life.code)]).toEqual([3, 0]);
+});
+
+test("each grade is found from its chapter on, is worth more and has a lower limit, and together they keep to their share", () => {
+  const ofAttack = elixirs.filter(({ points }) => points === "attack");
+  const isFound = (code: number, chapter: number) =>
+    dailyPay("idle", chapter).some((line) => line.code === code);
+  for (const [i, { code, from, worth, limit }] of ofAttack.entries()) {
+    expect([from - 1, from, CHAPTERS].map((chapter) => isFound(code, chapter))).toEqual([false, true, true]);
+    if (i > 0) expect([worth > ofAttack[i - 1].worth, limit < ofAttack[i - 1].limit]).toEqual([true, true]);
+  }
+  for (const { from } of grades) {
+    const chapter = from + 25;
+    const given = ofAttack.reduce((sum, one) => sum + one.worth * foundBetween(one.from, chapter), 0);
+    const part = given / pointsOf("elixirs", chapter).attack;
+    expect(part).toBeGreaterThan(0.6);
+    expect(part).toBeLessThan(2);
+  }
+});

@@ -1,0 +1,54 @@
+import { amountOf, isOpen, item, levelOf, memory, type Player, pay, refuse, rules } from "#rules";
+import { elixirs, foundBetween } from "./elixirs";
+
+type Elixir = Tables["t_InternalDan"];
+
+const TAKE = { one: 1, all: 2 };
+
+const taken = memory("Elixir", (): Record<number, Records["InternalDanCount"]> => ({}));
+
+const countOf = (player: Player, { id }: Elixir) => taken(player)[id]?.count ?? 0;
+const roomFor = (player: Player, elixir: Elixir) => elixir.upperLimit - countOf(player, elixir);
+const mostOf = (player: Player, elixir: Elixir) =>
+  Math.min(roomFor(player, elixir), Number(amountOf(player, item(elixir.id))));
+
+function take(player: Player, elixir: Elixir, amount: number) {
+  const { id } = elixir;
+  pay(player, [item(id, amount)], "InternalDan_Take");
+  taken(player)[id] = { id, count: countOf(player, elixir) + amount };
+  return { amount };
+}
+
+export default rules({
+  InternalDan_info: (player) => ({ internalDan: { danOp: taken(player) } }),
+
+  InternalDan_Take(player, { type, code }) {
+    if (!isOpen(player, "ElixirView")) refuse("InternalDan_NotOpen");
+    const elixir = player.row("t_InternalDan", code);
+    if (type !== TAKE.one && type !== TAKE.all) refuse("ParamError");
+    if (levelOf(player) < elixir.limitLv) refuse("InternalDan_NotOpen");
+    if (roomFor(player, elixir) <= 0) refuse("InternalDan_UpperLimit");
+    return take(player, elixir, type === TAKE.one ? 1 : Math.max(1, mostOf(player, elixir)));
+  },
+
+  InternalDan_OneKeyTake(player) {
+    if (!isOpen(player, "ElixirView")) refuse("InternalDan_NotOpen");
+    const ready = player
+      .rows("t_InternalDan")
+      .filter((elixir) => levelOf(player) >= elixir.limitLv && mostOf(player, elixir) > 0);
+    for (const elixir of ready) take(player, elixir, mostOf(player, elixir));
+    return {};
+  },
+
+  attributes: (player) =>
+    Object.values(taken(player)).flatMap(({ id: code, count }) =>
+      player.row("t_InternalDan", code).attr.map(({ id, value }) => ({ id, value: value * count })),
+    ),
+
+  prepare(player, { chapter }) {
+    for (const { code: id, from } of elixirs) {
+      const count = foundBetween(from, chapter);
+      if (count > 0) taken(player)[id] = { id, count };
+    }
+  },
+});

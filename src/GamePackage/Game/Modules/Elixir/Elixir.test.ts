@@ -1,0 +1,55 @@
+import { expect, test } from "vitest";
+import { AttrbuteConfiger, DynamicConfigData, FightAttrType, ModelManager, RedManager } from "#game";
+import { playing } from "../../../../../tests/client";
+
+const client = playing("everything");
+const [ATTACK, LIFE, BEST] = [54001, 54002, 54051];
+const held = (code: number) => ModelManager.PackModel.getItemsFromAllPackByCode(code);
+
+test("an elixir in the bag lights the dot, also after a login, until its kind is at its limit", async () => {
+  const { upperLimit } = DynamicConfigData.t_InternalDan[ATTACK];
+  expect(RedManager.getTips("M_ELIXIR")).toBe(false);
+  await client.give(ATTACK, upperLimit);
+  await client.pass(0.5);
+  expect(RedManager.getTips("M_ELIXIR")).toBe(true);
+  await client.comeBack();
+  await client.pass(1);
+  expect(RedManager.getTips("M_ELIXIR")).toBe(true);
+
+  await client.open("PlayerMainView", { page: "ElixirView" });
+  await client.tap("ElixirView", "elixirList.0.rechargeList.0");
+  await client.screen("ElixirUseView");
+  const count = () => Number(client.text("ElixirUseView", "card.txt_limit").match(/\d+/));
+  const before = count();
+  await client.tap("ElixirUseView", "btn_use_one");
+  await client.pass(0.3);
+  expect([count(), held(ATTACK)]).toEqual([before + 1, upperLimit - 1]);
+  await client.tap("ElixirUseView", "btn_use_all");
+  await client.pass(1);
+  await client.tap("ElixirView", "elixirList.0.rechargeList.0");
+  expect(client.text()).toContain("吸收已达上限");
+  expect([held(ATTACK), RedManager.getTips("M_ELIXIR")]).toEqual([before, false]);
+});
+
+test("one tap takes what the level allows, and the totals are summed over the grades", async () => {
+  const rows = DynamicConfigData.t_InternalDan;
+  await client.command("RoleLevel", rows[BEST].limitLv - 1);
+  for (const code of [LIFE, BEST]) await client.give(code, 2);
+  await client.tap("ElixirView", "btn_OneKey");
+  await client.pass(0.5);
+  expect([held(LIFE), held(BEST)]).toEqual([0, 2]);
+  await expect(client.ask("InternalDan_Take", { type: 1, code: BEST })).rejects.toThrow(
+    "InternalDan_NotOpen",
+  );
+
+  const { internalDan } = await client.ask("InternalDan_info", {});
+  const life = Object.values(internalDan?.danOp ?? {})
+    .filter(({ id }) => rows[id].attr[0].id === FightAttrType.hp)
+    .reduce((sum, { id, count }) => sum + count * rows[id].attr[0].value, 0);
+  await client.tap("ElixirView", "btnAttrs");
+  await client.screen("ElixirAttrReview");
+  await client.pass(0.3);
+  expect(client.text("ElixirAttrReview", "panel.baseList.1")).toContain(
+    AttrbuteConfiger.getAttrShowStr(FightAttrType.hp, life),
+  );
+});

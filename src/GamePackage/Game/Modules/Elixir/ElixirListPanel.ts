@@ -1,0 +1,70 @@
+import { StringUtil, ViewManager } from "#core";
+import { AttrbuteConfiger, BindManager, binderOf, DynamicConfigData, ModelManager, RollTips } from "#game";
+import type { Part } from "#uikit";
+
+export type Elixir = Tables["t_InternalDan"];
+
+/** Degrees by which the arrow is turned. */
+const ARROW = { folded: 90, unfolded: -90 };
+
+const heldOf = ({ id }: Elixir) => ModelManager.PackModel.getItemsFromAllPackByCode(id);
+const isLocked = ({ limitLv }: Elixir) => limitLv > ModelManager.PlayerModel.level;
+
+/** One group of elixirs under a title that folds it. */
+export class ElixirListPanel extends binderOf("Elixir/Group") {
+  private elixirs: Elixir[] = [];
+  private takenOf = (_id: number) => 0;
+  private isFolded = false;
+
+  setData(elixirs: Elixir[], type: number, takenOf: (id: number) => number) {
+    this.elixirs = elixirs;
+    this.takenOf = takenOf;
+    this.ui.txt_title.text = DynamicConfigData.t_InternalDanName[type]?.name ?? "";
+    this.ui.btnTitle.addClickListener(() => {
+      this.isFolded = !this.isFolded;
+      this.Elixir_Count_Updata();
+    });
+    this.Elixir_Count_Updata();
+  }
+
+  Elixir_Count_Updata() {
+    const { rechargeList: cells, btnTitle, btn_left, img_red } = this.ui;
+    const shown = this.isFolded ? [] : this.elixirs;
+    cells.fill(shown, (cell, elixir) => this.showCell(cell, elixir));
+    cells.resizeToFit();
+    this.view.height = this.isFolded ? btnTitle.height : cells.y + cells.height;
+    btn_left.rotation = this.isFolded ? ARROW.folded : ARROW.unfolded;
+    img_red.visible = shown.some((elixir) => this.isWaiting(elixir));
+  }
+
+  private isWaiting(elixir: Elixir) {
+    return heldOf(elixir) > 0 && this.takenOf(elixir.id) < elixir.upperLimit;
+  }
+
+  private showCell(cell: Part<"Elixir/Cell">, elixir: Elixir) {
+    const { Desc, t_item } = DynamicConfigData;
+    const { itemCell, txt_desc, txt_attr, txt_num, txt_limit, img_red } = cell.ui;
+    const { id, attr, limitLv, upperLimit } = elixir;
+    const picture = BindManager.bindItemCell(itemCell);
+    picture.setData(id);
+    picture.setNoAmount(true);
+    cell.turn({ isLock: isLocked(elixir) ? "locked" : "free" });
+    txt_desc.text = t_item[id].name;
+    txt_attr.text =
+      AttrbuteConfiger.getAttrName(attr[0].id) + AttrbuteConfiger.getAttrShowStr(attr[0].id, attr[0].value);
+    txt_num.text = StringUtil.format(Desc.public_getReward_have, heldOf(elixir));
+    txt_limit.text = isLocked(elixir)
+      ? StringUtil.format(Desc.elixir_fromLevel, limitLv)
+      : StringUtil.format(Desc.InternalDan_Tips2, this.takenOf(id), upperLimit);
+    img_red.visible = this.isWaiting(elixir);
+    cell.addClickListener(() => this.offer(elixir));
+  }
+
+  private offer(config: Elixir) {
+    const { InternalDan_Tips1: atLimit, role_unlockDesc } = DynamicConfigData.Desc;
+    const count = this.takenOf(config.id);
+    if (count >= config.upperLimit) RollTips.show(atLimit);
+    else if (isLocked(config)) RollTips.show(StringUtil.format(role_unlockDesc, config.limitLv));
+    else ViewManager.open("ElixirUseView", { config, count });
+  }
+}

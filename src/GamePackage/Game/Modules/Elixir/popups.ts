@@ -1,0 +1,101 @@
+// The small windows of the elixirs.
+import { Dispatcher, LayerDepth, StringUtil, ViewManager } from "#core";
+import {
+  AttrbuteConfiger,
+  AttrRow,
+  BindManager,
+  DynamicConfigData,
+  GameResType,
+  ModelManager,
+  windowOf,
+} from "#game";
+import { RPCReq } from "#net";
+import type { Elixir } from "./ElixirListPanel";
+
+declare global {
+  interface EventNames {
+    Elixir_Attr_Updata: [record: Records["InternalDan"]];
+  }
+}
+
+enum Take {
+  One = 1,
+  All = 2,
+}
+
+/** Takes elixirs of one kind. The limit is the server's to keep. */
+export class ElixirUseView extends windowOf("Elixir/ElixirUseView") {
+  declare _args: { config: Elixir; count: number };
+  override _rootDepth = LayerDepth.PopWindow;
+  private count = 0;
+
+  override _initUI() {
+    const { Desc, t_item } = DynamicConfigData;
+    const { itemCell, txt_name, attrList, moneyItem } = this.ui.card.ui;
+    const { config, count } = this._args;
+    const picture = BindManager.bindItemCell(itemCell);
+    picture.setData(config.id);
+    picture.setNoAmount(true);
+    txt_name.text = t_item[config.id].name;
+    attrList.fill(config.attr, (line, { id, value }) => {
+      line.ui.title.text = StringUtil.format(
+        Desc.InternalDan_Desc2,
+        AttrbuteConfiger.getAttrName(id),
+        AttrbuteConfiger.getAttrShowStr(id, value),
+      );
+    });
+    BindManager.bindMoneyItem(moneyItem).setData(config.id, GameResType.Item);
+    this.ui.btn_use_one.addClickListener(() => this.take(Take.One));
+    this.ui.btn_use_all.addClickListener(() => this.take(Take.All));
+    this.showCount(count);
+  }
+
+  private showCount(count: number) {
+    const { txt_limit, moneyItem } = this.ui.card.ui;
+    this.count = count;
+    txt_limit.text = StringUtil.format(
+      DynamicConfigData.Desc.InternalDan_Tips2,
+      count,
+      this._args.config.upperLimit,
+    );
+    BindManager.bindMoneyItem(moneyItem).updateNum();
+  }
+
+  private take(type: Take) {
+    const { id: code } = this._args.config;
+    if (ModelManager.PackModel.getItemsFromAllPackByCode(code) < 1)
+      return void ViewManager.open("ItemNotEnoughView", { type: GameResType.Item, code });
+    RPCReq.send(
+      "InternalDan_Take",
+      { type, code },
+      this.whileOpen(({ amount }) => {
+        this.showCount(this.count + amount);
+        this.ui.card.play("taken");
+      }),
+    );
+    if (type === Take.All) this.closeView();
+  }
+}
+
+/** What all elixirs together have given. */
+export class ElixirAttrReview extends windowOf("Elixir/ElixirAttrReview") {
+  override _rootDepth = LayerDepth.PopWindow;
+
+  override _initUI() {
+    RPCReq.send("InternalDan_info", {}, ({ internalDan }) => {
+      if (internalDan) Dispatcher.dispatchEvent("Elixir_Attr_Updata", internalDan);
+    });
+  }
+
+  Elixir_Attr_Updata(_event: string, { danOp = {} }: Records["InternalDan"]) {
+    const totals = new Map<number, number>();
+    for (const { id: code, count } of Object.values(danOp))
+      for (const { id, value } of DynamicConfigData.t_InternalDan[code].attr)
+        totals.set(id, (totals.get(id) ?? 0) + value * count);
+    this.ui.panel.turn({ taken: totals.size > 0 ? "some" : "none" });
+    AttrRow.fill(
+      this.ui.panel.ui.baseList,
+      [...totals].map(([id, value]) => ({ id, value })),
+    );
+  }
+}
