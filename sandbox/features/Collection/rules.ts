@@ -97,6 +97,8 @@ export default rules({
       Object.values(cabinet(player).owned).reduce((sum, { level }) => sum + level, 0),
   },
 
+  profile: (player) => ({ collectionEquip: planOf(player, cabinet(player).current).squads }),
+
   items: {
     Colletion: {
       received(player, { code }) {

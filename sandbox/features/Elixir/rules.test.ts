@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { attribute, grant, item } from "#rules";
+import { attribute, grant, item, pay } from "#rules";
 import { CHAPTERS, pointsOf } from "../../balance";
 import { dailyPay } from "../../catalogue";
 import { TestWorld, type Visitor } from "../../servers/testWorld";
@@ -15,6 +15,8 @@ test("elixirs are taken singly or together, for good, and never beyond their lim
     hero.ask("InternalDan_Take", { type, code: attack.code }).amount;
   expect(() => take(world.enter("oneHour"), 1)).toThrow("InternalDan_NotOpen");
   const hero = world.enter("everything");
+  const held = elixirs.map(({ code }) => item(code, hero.has(code)));
+  hero.act((player) => pay(player, held, "Test_Panel"));
   const room = attack.limit - foundBetween(attack.from, CHAPTERS);
   const before = Number(attribute(hero.player, "attack"));
   expect(() => take(hero, 2)).toThrow("NotEnough");

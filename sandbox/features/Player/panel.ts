@@ -13,6 +13,7 @@ export function panelOf(player: Player): Records["PlayerPanelData"] {
     miniPlayer: profile,
     attrs: Object.values(profile.attrs),
     equips: profile.wearEquip,
+    collectionEquip: profile.collectionEquip,
     warriorSpiritEquip: profile.warriorSpiritEquip,
     ...wornMagic(profile),
     mount: useAppearance?.[AppearanceType.Mount]?.useId,

@@ -2,11 +2,14 @@ import { expect, test } from "vitest";
 import { AttrbuteConfiger, DynamicConfigData, FightAttrType, ModelManager, RedManager } from "#game";
 import { playing } from "../../../../../tests/client";
 
-const client = playing("everything");
+const client = playing("oneHour");
 const [ATTACK, LIFE, BEST] = [54001, 54002, 54051];
 const held = (code: number) => ModelManager.PackModel.getItemsFromAllPackByCode(code);
 
 test("an elixir in the bag lights the dot, also after a login, until its kind is at its limit", async () => {
+  await client.command("Chapters", 46);
+  await client.command("RoleLevel", 70);
+  await client.comeBack();
   const { upperLimit } = DynamicConfigData.t_InternalDan[ATTACK];
   expect(RedManager.getTips("M_ELIXIR")).toBe(false);
   await client.give(ATTACK, upperLimit);
@@ -34,7 +37,9 @@ test("an elixir in the bag lights the dot, also after a login, until its kind is
 test("one tap takes what the level allows, and the totals are summed over the grades", async () => {
   const rows = DynamicConfigData.t_InternalDan;
   await client.command("RoleLevel", rows[BEST].limitLv - 1);
+  await client.pass(3);
   for (const code of [LIFE, BEST]) await client.give(code, 2);
+  await client.give(LIFE + 10, 3);
   await client.tap("ElixirView", "btn_OneKey");
   await client.pass(0.5);
   expect([held(LIFE), held(BEST)]).toEqual([0, 2]);

@@ -30,13 +30,16 @@ export const treasure: Companion<WornItem> = {
   module: "Collection",
   redKey: "M_Collection",
   view: "CollectionView",
-  worn() {
-    const { CollectionModel: model } = ModelManager;
-    const entry = model.getMaxCollect();
-    const row = entry && model.collectConfig[entry.id];
-    return row && { itemId: row.itemId, frame: PathConfiger.getEquipItemFrame(row.MainType + 1) };
-  },
+  worn: () => lastTreasure(),
 };
+
+/** Of the player's own worn treasures, or of somebody else's. */
+export function lastTreasure(worn?: Records["PlayerPanelData"]["collectionEquip"]) {
+  const { CollectionModel: model } = ModelManager;
+  const entry = model.getMaxCollect(worn);
+  const row = entry && model.collectConfig[entry.id];
+  return row && { itemId: row.itemId, frame: PathConfiger.getEquipItemFrame(row.MainType + 1) };
+}
 
 export const spirit: Companion<WornItem> = {
   module: "WarriorSpirit",

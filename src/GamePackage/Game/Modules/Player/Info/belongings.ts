@@ -14,7 +14,13 @@ import {
 } from "#game";
 import type { Part } from "#uikit";
 import { BackModelPosType } from "../../HiddenWeapons/MountBaseModel";
-import { backFigure, bestSpirit, mountFigure, weaponFigure } from "../../MainUI/Shelf/companions";
+import {
+  backFigure,
+  bestSpirit,
+  lastTreasure,
+  mountFigure,
+  weaponFigure,
+} from "../../MainUI/Shelf/companions";
 import { PLACEHOLDER, showFigure, showItem } from "../../MainUI/Shelf/slots";
 
 type Panel = Records["PlayerPanelData"];
@@ -52,8 +58,7 @@ export function drawGear({ ui }: Part<"Player/InfoGear">, panel: Panel) {
   }
   ui.equip11.ui.default.url = PathConfiger.getEquipItemDefIcon(PLACEHOLDER.treasure);
   ui.equip12.ui.default.url = PathConfiger.getEquipItemDefIcon(PLACEHOLDER.spirit);
-  // AWAITS CollectionModel: getMaxCollect(panel.collectionEquip ?? {}), shown as on the shelf; panelOf passes the profile's map on
-  showItem(ui.equip11, undefined);
+  showItem(ui.equip11, lastTreasure(panel.collectionEquip ?? {}));
   showItem(ui.equip12, bestSpirit(panel.warriorSpiritEquip ?? {}));
 }
 
