@@ -9,6 +9,9 @@ export default {
   "CollectionView:empty": { player: "fresh" },
   CollectionUpgradeView: { args: kind(2) },
   "CollectionUpgradeView:highest": { player: "everything", args: kind(1) },
+  "CollectionUpgradeView:bells": { player: "everything", args: kind(3) },
+  "CollectionUpgradeView:plans": { player: "everything", args: kind(5) },
+  "CollectionUpgradeView:curios": { player: "everything", args: kind(6) },
   CollectionLookView: {},
   "CollectionLookView:folded": {
     async after(client) {
