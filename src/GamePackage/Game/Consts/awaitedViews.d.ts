@@ -5,17 +5,10 @@
 interface AwaitedViews {
   ActivityPreviewView: unknown;
   BroadcastView: unknown;
-  EnumView: unknown;
   DreamlandRankView: unknown;
-  GetCardsView: unknown;
-  GetCardsView: unknown;
   FirstRechargeNewGiftView2: unknown;
+  GetCardsView: unknown;
   GmTestView: unknown;
-  MagicEquipComparisonView: unknown;
-  MagicEquipDisposeMainView: unknown;
   ManorOtherView: unknown;
   ParkingMainView: unknown;
-  PowerSavingView: unknown;
-  SceneModeSettingView: unknown;
-  PublcRankView: unknown;
 }

@@ -9,10 +9,12 @@ import {
   ModuleId,
   ModuleUtil,
   RedManager,
+  TimeLib,
 } from "#game";
 import { RPCReq } from "#net";
 import { createPart } from "#uikit";
 import { DAY, playing } from "../../../../../tests/client";
+import { BattleConfigure } from "../Battle/Const/BattleConfigure";
 import { fall, LONGEST_FIGHT, sceneOf, slay } from "../Battle/fightSteps";
 import { offeredSkill } from "./Fight/BattleMountCopy";
 import { BattleWarriorSpiritCopy } from "./Fight/BattleWarriorSpiritCopy";
@@ -236,11 +238,10 @@ test("the spirits' trial counts down, and tells of a loss by the same event as o
   const told = vi.spyOn(Dispatcher, "dispatchEvent");
   scene.setData(new BattleWarriorSpiritCopy(scene, design).setBossData(7, DynamicConfigData.t_Pata[200]));
   await client.pass(1);
-  expect([view.ui.txt_time.text, bat_time.max, Math.round(bat_time.value)]).toEqual([
-    expect.stringMatching(/^00:5[89]$/),
-    60,
-    59,
-  ]);
+  // A treasure may lengthen the fight.
+  const limit = 60 + BattleConfigure.AddLimitedTime / 1000;
+  expect([bat_time.max, Math.round(bat_time.value)]).toEqual([limit, limit - 1]);
+  expect([1, 2].map((gone) => TimeLib.formatTime(limit - gone))).toContain(view.ui.txt_time.text);
   await client.until(() => scene.battleUtil.isGameEnd);
   expect(told).toHaveBeenCalledWith("battle_onWarriorSpiritWin", { level: 7, isWin: false });
 });
