@@ -122,7 +122,7 @@ test("locked copies stand last and say what opens them", async () => {
     .find("MainUICopyView", "list_copy")
     .getRows()
     .map((row) => row.pageOf("lockCtrl"));
-  expect(locks).toEqual(["open", "open", "locked", "locked", "locked"]);
+  expect(locks).toEqual(["open", "open", "locked", "locked", "locked", "locked"]);
 });
 
 test("the thief's gold grows with the damage, up to the whole reward", async () => {
