@@ -20,11 +20,14 @@ interface Answer {
   error?: string;
 }
 
-const THREADS = Math.min(4, availableParallelism());
+const THREADS = Math.min(8, availableParallelism());
+/** A thread takes seconds to load the art, so another one starts only when each has so many jobs before it. */
+const BACKLOG = 12;
 
 /** Draws pictures and skeletons on several threads; what was drawn before comes from the cache. */
 export class Painter {
-  private readonly workers: Worker[] = [];
+  /** With the number of jobs that each has yet to answer. */
+  private readonly workers = new Map<Worker, number>();
   private readonly waiting = new Map<number, (answer: Answer) => void>();
   private readonly drawing = new Map<string, Promise<Uint8Array[]>>();
   private jobs = 0;
@@ -83,16 +86,27 @@ export class Painter {
 
   private send(job: Job) {
     const id = ++this.jobs;
-    const worker = this.workers[id % THREADS] ?? this.start(id % THREADS);
+    const worker = this.leastBusy();
+    this.count(worker, 1);
     return new Promise<Record<string, Uint8Array>>((resolve, reject) => {
       this.waiting.set(id, ({ files, error }) => (files ? resolve(files) : reject(new Error(error))));
       worker.postMessage({ id, job });
     });
   }
 
-  private start(index: number) {
+  private leastBusy() {
+    const [least] = [...this.workers].sort(([, a], [, b]) => a - b);
+    return least && (least[1] < BACKLOG || this.workers.size >= THREADS) ? least[0] : this.start();
+  }
+
+  private count(worker: Worker, more: number) {
+    this.workers.set(worker, (this.workers.get(worker) ?? 0) + more);
+  }
+
+  private start() {
     const worker = startThread("./artWorker.ts");
     worker.on("message", (answer: Answer) => {
+      this.count(worker, -1);
       this.waiting.get(answer.id)?.(answer);
       this.waiting.delete(answer.id);
     });
@@ -100,13 +114,12 @@ export class Painter {
       for (const [id, answer] of this.waiting) answer({ id, error: String(error) });
       this.waiting.clear();
     });
-    this.workers[index] = worker;
     return worker;
   }
 
   async close() {
-    await Promise.all(this.workers.map((worker) => worker?.terminate()));
-    this.workers.length = 0;
+    await Promise.all([...this.workers.keys()].map((worker) => worker.terminate()));
+    this.workers.clear();
   }
 }
 
