@@ -14,6 +14,7 @@ const WANTED = new RegExp(process.env.SCREENS ?? "");
 export default async function (report: Report) {
   const { costs, unmeasured } = await measureAll();
   report("screens that couldn't be measured", unmeasured.length, 0, unmeasured.join(", "));
+  if (costs.length === 0) return;
   const slowest = costs.toSorted((a, b) => b.longestFrame - a.longestFrame);
   for (const { name, longestFrame } of slowest.slice(0, 5))
     report(`longest frame, ms at a sixth of the speed: ${name}`, SLOWER * longestFrame, 100);

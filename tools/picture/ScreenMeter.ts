@@ -64,7 +64,9 @@ export class ScreenMeter {
       return this.holdings();
     };
     close();
-    if (example.player !== "nobody") await this.client.stopFighting();
+    // Fighters come and go, and would be counted.
+    const home = ViewManager.getView("MainUIView");
+    if (home) home.battleObj?.clearAllEntity();
     // The first rounds fill pools and caches.
     const first = await reopen(2);
     return { longestFrame: timing?.longest ?? Number.NaN, first, last: await reopen(rounds) };
