@@ -14,9 +14,11 @@ interface Feature {
 
 /** Every `rules.ts` of the features' folders: all rules by feature, and all that is added to the web backend. */
 export async function loadFeatures() {
-  const fileOf = (name: string) => join(FOLDER, name, "rules.ts");
-  const names = readdirSync(FOLDER).filter((name) => existsSync(fileOf(name)));
-  const features: Feature[] = await Promise.all(names.map((name) => import(/* @vite-ignore */ fileOf(name))));
+  const names = readdirSync(FOLDER).filter((name) => existsSync(join(FOLDER, name, "rules.ts")));
+  const features: Feature[] = [];
+  // One by one and by a relative path, as features import each other: the test runner may run a file twice
+  // that it is asked for under two names.
+  for (const name of names) features.push(await import(/* @vite-ignore */ `../features/${name}/rules.ts`));
   return {
     rules: Object.fromEntries(names.map((name, i) => [name, features[i].default])),
     web: Object.fromEntries(features.flatMap(({ web = {} }) => Object.entries(web))),
