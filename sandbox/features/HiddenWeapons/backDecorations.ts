@@ -3,7 +3,7 @@ import { FightAttrType } from "../../../src/GamePackage/Configs/GameDefType/Figh
 import { ItemType } from "../../../src/GamePackage/Configs/GameDefType/ItemType";
 import type { BackKind } from "../../art/figures/backs";
 import { BACK_SKILLS as SKILLS } from "../Battle/skills/catalogue";
-import type { Companion } from "./Companion";
+import type { Companion } from "../Companion/Companion";
 
 // biome-ignore format: a table
 export const backDecorations: Companion<BackKind> = {

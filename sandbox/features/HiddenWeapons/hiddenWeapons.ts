@@ -3,7 +3,7 @@ import { FightAttrType } from "../../../src/GamePackage/Configs/GameDefType/Figh
 import { ItemType } from "../../../src/GamePackage/Configs/GameDefType/ItemType";
 import type { HiddenWeaponKind } from "../../art/figures/hiddenWeapons";
 import { HIDDEN_WEAPON_SKILLS as SKILLS } from "../Battle/skills/catalogue";
-import type { Companion } from "./Companion";
+import type { Companion } from "../Companion/Companion";
 
 // biome-ignore format: a table
 export const hiddenWeapons: Companion<HiddenWeaponKind> = {

@@ -1,7 +1,7 @@
 import { rules } from "#rules";
+import { Keeper } from "../Companion/Keeper";
 import { backDecorations } from "./backDecorations";
 import { hiddenWeapons } from "./hiddenWeapons";
-import { Keeper } from "./Keeper";
 
 const keeper = (kind: typeof hiddenWeapons | typeof backDecorations, prefix: "HiddenWeapons" | "Back") =>
   new Keeper(kind, {

@@ -3,7 +3,7 @@ import { FightAttrType } from "../../../src/GamePackage/Configs/GameDefType/Figh
 import { ItemType } from "../../../src/GamePackage/Configs/GameDefType/ItemType";
 import type { MountKind } from "../../art/figures/mounts";
 import { MOUNT_SKILLS as SKILLS } from "../Battle/skills/catalogue";
-import type { Companion } from "../HiddenWeapons/Companion";
+import type { Companion } from "../Companion/Companion";
 
 /** Taming raises attack, life and defense in so many steps together. */
 export const TAMING = { slots: 3, steps: 90, share: 0.25 };

@@ -1,6 +1,6 @@
 import { canPay, dice, item, memory, type Player, pay, refuse, rules } from "#rules";
 import { chapterOfStep, stepAt, upTo } from "../../balance";
-import { Keeper } from "../HiddenWeapons/Keeper";
+import { Keeper } from "../Companion/Keeper";
 import { mounts, TAMING } from "./mounts";
 
 const stable = new Keeper(mounts, {

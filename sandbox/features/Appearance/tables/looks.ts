@@ -4,9 +4,9 @@ import { GameResType } from "../../../../src/GamePackage/Configs/GameDefType/Gam
 import { SexType } from "../../../../src/GamePackage/Configs/GameDefType/SexType";
 import { table } from "../../../table";
 import { careers, WEAPONS } from "../../Career/careers";
+import { lookRows } from "../../Companion/Companion";
 import { materials } from "../../Equip/pieces";
 import { backDecorations } from "../../HiddenWeapons/backDecorations";
-import { lookRows } from "../../HiddenWeapons/Companion";
 import { hiddenWeapons } from "../../HiddenWeapons/hiddenWeapons";
 import { lights } from "../../MagicEquip/lights";
 import { mounts } from "../../Mount/mounts";

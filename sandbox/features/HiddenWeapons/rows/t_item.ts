@@ -1,10 +1,5 @@
-import { item } from "../../Bag/items";
+import { itemRows } from "../../Companion/Companion";
 import { backDecorations } from "../backDecorations";
-import { itemRows } from "../Companion";
 import { hiddenWeapons } from "../hiddenWeapons";
 
-export default [
-  ...[hiddenWeapons, backDecorations].flatMap(itemRows),
-  // Nobody ever holds it: the client names it as the reward when a level has brought a new companion.
-  item(60_006, "新的随身之物", 3, "gift", "随等级解锁的坐骑、法宝或背饰", { isShow: 0 }),
-];
+export default [hiddenWeapons, backDecorations].flatMap(itemRows);

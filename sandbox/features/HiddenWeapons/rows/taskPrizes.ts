@@ -1,5 +1,5 @@
+import { taskPrizes } from "../../Companion/Companion";
 import { backDecorations } from "../backDecorations";
-import { taskPrizes } from "../Companion";
 import { hiddenWeapons } from "../hiddenWeapons";
 
 export default [hiddenWeapons, backDecorations].flatMap(taskPrizes);

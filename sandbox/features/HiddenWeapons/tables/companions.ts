@@ -1,7 +1,7 @@
 import { goods } from "../../../catalogue";
 import { table } from "../../../table";
+import { type Companion, levelRows, modelRows, starRows } from "../../Companion/Companion";
 import { backDecorations } from "../backDecorations";
-import { type Companion, levelRows, modelRows, starRows } from "../Companion";
 import { hiddenWeapons } from "../hiddenWeapons";
 
 /** Scale, x and y of the figure in windows, and in its place on the home screen. */

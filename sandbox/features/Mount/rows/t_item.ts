@@ -1,4 +1,4 @@
-import { itemRows } from "../../HiddenWeapons/Companion";
+import { itemRows } from "../../Companion/Companion";
 import { mounts } from "../mounts";
 
 export default itemRows(mounts);

@@ -2,7 +2,7 @@ import { pointAttributes } from "../../../attributes";
 import { ladder, line, upTo } from "../../../balance";
 import { goods } from "../../../catalogue";
 import { table } from "../../../table";
-import { classOf, LEVELS_PER_CLASS, levelRows, modelRows, starRows } from "../../HiddenWeapons/Companion";
+import { classOf, LEVELS_PER_CLASS, levelRows, modelRows, starRows } from "../../Companion/Companion";
 import { mounts, TAMING } from "../mounts";
 
 export const t_MountsModel = table({ key: "id", rows: modelRows(mounts) });

@@ -3,7 +3,7 @@ import { DynamicConfigData, ItemsUtil, ItemTips, ModelManager, RedManager } from
 import { playing } from "../../../../../tests/client";
 import { SkillUtil } from "../Battle/Skill/SkillUtil";
 import { chapterBattle } from "../Chapter/testing";
-import { itemLine } from "./parts";
+import { itemLine } from "./Companion/parts";
 
 const client = playing("oneHour");
 const PAGE = "HiddenWeaponsUpgradeView";

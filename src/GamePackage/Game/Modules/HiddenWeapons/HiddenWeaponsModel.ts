@@ -8,7 +8,7 @@ import {
   MountBaseModel,
   type Rows,
   type StarRow,
-} from "./MountBaseModel";
+} from "./Companion/MountBaseModel";
 
 declare global {
   interface Models {

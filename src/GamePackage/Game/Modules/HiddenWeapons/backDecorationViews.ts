@@ -1,5 +1,5 @@
 import { DynamicConfigData, ModelManager } from "#game";
-import { CompanionWindow } from "./CompanionWindow";
+import { CompanionWindow } from "./Companion/CompanionWindow";
 import {
   HiddenWeaponsSelectView,
   HiddenWeaponsSeniorView,

@@ -1,11 +1,11 @@
 // The screens of hidden weapons. Those of back decorations are built on them, and hear the same events.
 import { Dispatcher, StringUtil } from "#core";
 import { DynamicConfigData, ModelManager, RollTips } from "#game";
-import { CompanionWindow } from "./CompanionWindow";
-import { LevelPage } from "./LevelPage";
-import { LevelPopup } from "./LevelPopup";
-import { SeniorPage } from "./SeniorPage";
-import { WearerWindow } from "./WearerWindow";
+import { CompanionWindow } from "./Companion/CompanionWindow";
+import { LevelPage } from "./Companion/LevelPage";
+import { LevelPopup } from "./Companion/LevelPopup";
+import { SeniorPage } from "./Companion/SeniorPage";
+import { WearerWindow } from "./Companion/WearerWindow";
 
 const tellName = (name: string) => Dispatcher.dispatchEvent("HiddenWeaponsView_updateName", name);
 

@@ -9,8 +9,8 @@ import {
   RollTips,
   tabPageOf,
 } from "#game";
-import { CompanionSort, holds } from "../HiddenWeapons/MountBaseModel";
-import { attributeText, itemLine, Stone, showHeld } from "../HiddenWeapons/parts";
+import { CompanionSort, holds } from "../HiddenWeapons/Companion/MountBaseModel";
+import { attributeText, itemLine, Stone, showHeld } from "../HiddenWeapons/Companion/parts";
 
 declare global {
   interface EventNames {

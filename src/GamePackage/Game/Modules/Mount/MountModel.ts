@@ -16,7 +16,7 @@ import {
   MountBaseModel,
   NEW_COMPANION,
   type StarRow,
-} from "../HiddenWeapons/MountBaseModel";
+} from "../HiddenWeapons/Companion/MountBaseModel";
 
 declare global {
   interface Models {

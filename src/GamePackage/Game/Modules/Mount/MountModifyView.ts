@@ -1,7 +1,7 @@
 import { LayerDepth } from "#core";
 import { BindManager, ModelManager, windowOf } from "#game";
-import { type CompanionRow, CompanionSort } from "../HiddenWeapons/MountBaseModel";
-import { Stone, showInCell } from "../HiddenWeapons/parts";
+import { type CompanionRow, CompanionSort } from "../HiddenWeapons/Companion/MountBaseModel";
+import { Stone, showInCell } from "../HiddenWeapons/Companion/parts";
 
 /** The mounts that the player owns, to look at one by one. */
 export class MountModifyView extends windowOf("HiddenWeapons/MountModifyView") {

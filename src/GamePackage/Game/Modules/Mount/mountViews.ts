@@ -2,11 +2,11 @@
 import { Dispatcher, StringUtil } from "#core";
 import { DynamicConfigData, ModelManager } from "#game";
 import type { UIButton } from "#uikit";
-import { CompanionWindow } from "../HiddenWeapons/CompanionWindow";
-import { LevelPage } from "../HiddenWeapons/LevelPage";
-import { LevelPopup } from "../HiddenWeapons/LevelPopup";
-import { SeniorPage } from "../HiddenWeapons/SeniorPage";
-import { WearerWindow } from "../HiddenWeapons/WearerWindow";
+import { CompanionWindow } from "../HiddenWeapons/Companion/CompanionWindow";
+import { LevelPage } from "../HiddenWeapons/Companion/LevelPage";
+import { LevelPopup } from "../HiddenWeapons/Companion/LevelPopup";
+import { SeniorPage } from "../HiddenWeapons/Companion/SeniorPage";
+import { WearerWindow } from "../HiddenWeapons/Companion/WearerWindow";
 
 const STARS_OF_A_CLASS = 10;
 

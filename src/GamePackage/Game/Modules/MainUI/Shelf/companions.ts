@@ -1,6 +1,6 @@
 // What stands in the five small places beside the worn pieces.
 import { ModelManager, type ModuleName, PathConfiger } from "#game";
-import { BackModelPosType } from "../../HiddenWeapons/MountBaseModel";
+import { BackModelPosType } from "../../HiddenWeapons/Companion/MountBaseModel";
 
 /** A thing that is shown as an item. */
 export interface WornItem {

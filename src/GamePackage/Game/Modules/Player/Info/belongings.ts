@@ -13,7 +13,7 @@ import {
   PlayerFigure,
 } from "#game";
 import type { Part } from "#uikit";
-import { BackModelPosType } from "../../HiddenWeapons/MountBaseModel";
+import { BackModelPosType } from "../../HiddenWeapons/Companion/MountBaseModel";
 import {
   backFigure,
   bestSpirit,

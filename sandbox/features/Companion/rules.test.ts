@@ -4,14 +4,14 @@ import { COMPANION_LEVELS, opensAt, pointsOf, READY_MADE } from "../../balance";
 import { goods } from "../../catalogue";
 import { advance } from "../../servers/core/birth";
 import { TestWorld, type Visitor } from "../../servers/testWorld";
+import { backDecorations } from "../HiddenWeapons/backDecorations";
+import { hiddenWeapons } from "../HiddenWeapons/hiddenWeapons";
+import weaponRules from "../HiddenWeapons/rules";
 import { prizesByChapter } from "../MainTask/prizes";
 import { mounts } from "../Mount/mounts";
 import mountRules from "../Mount/rules";
 import { heroes } from "../PlayerRole/heroes";
-import { backDecorations } from "./backDecorations";
 import { seniorLines } from "./Companion";
-import { hiddenWeapons } from "./hiddenWeapons";
-import weaponRules from "./rules";
 
 const roleId = heroes[0].id;
 const give = (hero: Visitor, code: number, amount: number) =>

@@ -1,10 +1,10 @@
 import type { Picture } from "../../art/Picture";
 import { portraits } from "../../art/portraits";
 import { stageScene } from "../../art/scenery/scenes";
+import { backDecorations } from "../HiddenWeapons/backDecorations";
+import { hiddenWeapons } from "../HiddenWeapons/hiddenWeapons";
 import { mounts } from "../Mount/mounts";
-import { backDecorations } from "./backDecorations";
 import { modelRows } from "./Companion";
-import { hiddenWeapons } from "./hiddenWeapons";
 
 export const files: Record<string, Picture> = {
   "Bg/mount_bg.png": { width: 616, height: 400, scale: 1.5, svg: () => stageScene(616, 400) },
