@@ -15,15 +15,9 @@ import { type Outside, type ReadyPlayer, Visitor } from "./visitor/Visitor";
 
 export { DAY, HOUR, MINUTE } from "./visitor/Visitor";
 
-/** Milliseconds of the machine's time that a frame waits for requests: as a rule, and when they are slow on purpose. */
-const LONGEST_TRANSFER = 5000;
-const SLOW_TRANSFER = 5;
-
 export interface ClientOptions extends SandboxOptions {
   /** In place of an ordinary browser's. */
   device?: Partial<Host>;
-  /** The device holds some requests back, so frames don't wait for them. */
-  stalls?: boolean;
   /** Errors, and missing things, that fail no test of this client. */
   tolerated?: Pattern[];
   /** The date at the start, in milliseconds; without one a Wednesday morning. */
@@ -56,8 +50,6 @@ export async function startClient(options: ClientOptions = {}) {
 class Servers implements Outside {
   sandbox!: Sandbox;
   private readonly clock: ManualClock;
-  private readonly transfers = new Set<Promise<unknown>>();
-  private wasSlow = false;
 
   constructor(private readonly options: ClientOptions) {
     this.clock = new ManualClock(options.date ?? START_TIME);
@@ -74,20 +66,9 @@ class Servers implements Outside {
     });
   }
 
-  readonly request: Host["request"] = (ask) => {
-    const transfer = (this.options.device?.request ?? this.sandbox.request)(ask);
-    const over = () => this.transfers.delete(transfer);
-    this.transfers.add(transfer);
-    transfer.then(over, over);
-    return transfer;
-  };
-
-  /** Files take the machine's time, of which frames know nothing. What waits for the clock can't be waited for. */
-  async deliver() {
-    this.wasSlow ||= !!this.sandbox.game.faults.now.slow;
-    const end = performance.now() + (this.wasSlow || this.options.stalls ? SLOW_TRANSFER : LONGEST_TRANSFER);
-    do await new Promise(setImmediate);
-    while (this.transfers.size > 0 && performance.now() < end);
+  /** Nothing between client and servers waits for the machine, so all that is on its way has arrived by its next turn. */
+  deliver() {
+    return new Promise<void>((resolve) => setImmediate(resolve));
   }
 
   advance(milliseconds: number) {
@@ -124,8 +105,8 @@ export class Client extends Visitor {
     Math.random = random(1);
     useImages(async () => blankSource(64, 64));
     const openSocket = () => this.sandbox.openSocket();
-    const { request } = this.servers;
-    useHost({ ...host, openSocket, restart() {}, storage: memoryStore(), ...this.options.device, request });
+    const request: Host["request"] = (ask) => this.sandbox.request(ask);
+    useHost({ ...host, openSocket, request, restart() {}, storage: memoryStore(), ...this.options.device });
     startFirstScene();
   }
 

@@ -436,7 +436,7 @@ async function startHolding(isHeld: (path: string) => boolean) {
       });
     return client!.sandbox.request(ask);
   };
-  const { client: started } = await start({ device: { request }, stalls: true });
+  const { client: started } = await start({ device: { request } });
   const letGo = () => {
     for (const goOn of held.splice(0)) goOn();
   };

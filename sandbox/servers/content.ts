@@ -15,7 +15,7 @@ const WEBP = Buffer.from("UklGRhoAAABXRUJQVlA4TA0AAAAvAAAAEAcQERGIiP4HAA==", "ba
 export class Content {
   constructor(readonly folder: string) {}
 
-  answer(path: string): Answer | Promise<Answer> {
+  answer(path: string): Answer {
     if (path === WEBP_PROBE) return { status: 200, body: WEBP, type: "image/webp" };
     return answerFile(this.folder, path);
   }

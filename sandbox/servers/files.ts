@@ -1,4 +1,4 @@
-import { readFile } from "node:fs/promises";
+import { readFileSync } from "node:fs";
 import { extname, join, resolve, sep } from "node:path";
 import { type Answer, answerText } from "./http";
 
@@ -19,15 +19,18 @@ const TYPES: Record<string, string> = {
 /** Files in these folders carry a digest of their content in the name. */
 const HASHED = /(^|\/)(GameAssets|assets)\//;
 
-/** Answers with a file of the folder, never with one outside of it. */
-export async function answerFile(folder: string, path: string): Promise<Answer> {
+/**
+ * Answers with a file of the folder, never with one outside of it. It reads at once, so that a client in this process
+ * gets a file in the same frame on every machine.
+ */
+export function answerFile(folder: string, path: string): Answer {
   try {
     const root = resolve(folder);
     const file = join(root, decodeURIComponent(path));
     if (!file.startsWith(root + sep)) throw new Error("outside");
     return {
       status: 200,
-      body: await readFile(file),
+      body: readFileSync(file),
       type: TYPES[extname(file)],
       isFile: true,
       isForever: HASHED.test(path),

@@ -22,9 +22,8 @@ export type Page = (server: Server) => RequestListener | Promise<RequestListener
 export function builtClient(folder: string): Page {
   return () => (request, response) => {
     const path = request.url!.split("?")[0];
-    answerFile(folder, path === "/" ? "index.html" : path)
-      .then((found) => send(request, response, found))
-      .catch(() => response.destroy());
+    const found = answerFile(folder, path === "/" ? "index.html" : path);
+    send(request, response, found).catch(() => response.destroy());
   };
 }
 
