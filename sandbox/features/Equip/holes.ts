@@ -89,7 +89,7 @@ function wash(player: Player, hole: Hole, times = 1) {
 }
 
 export function prepareHoles(player: Player, { chapter, level }: Progress) {
-  const gemLevel = gemLevelWornAt(chapter);
+  const gemLevel = chapter > opensAt.gems ? Math.max(1, gemLevelWornAt(chapter)) : 0;
   const open = player.rows("t_EquipGemPosUnlock").filter((hole) => gemLevel > 0 && hole.level <= level);
   const [usualPrice] = player.row("t_EquipWashCost", 3).washCost;
   const stones = chapter > opensAt.washing ? earned("washStones", opensAt.washing, chapter) : 0;

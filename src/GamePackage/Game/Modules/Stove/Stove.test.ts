@@ -3,7 +3,7 @@ import { Dispatcher } from "#core";
 import { DynamicConfigData, FightAttrType, ModelManager, qualityOfPiece, RedManager } from "#game";
 import { NetWork } from "#net";
 import type { UIList } from "#uikit";
-import { playing } from "../../../../../tests/client";
+import { HOUR, playing } from "../../../../../tests/client";
 import { type AutoStoveInfo, defaultSettings, isKept, readSettings, serverFilter } from "./AutoStoveInfo";
 
 const client = playing("oneHour");
@@ -164,6 +164,20 @@ describe("upgrading", () => {
     expect(client.text(UPGRADE, "odds.list.3.curNum")).toBe(`${(weight / 1000).toFixed(3)}%`);
     expect(client.text()).toContain("熔炉升级成功");
     expect(client.text("MainUIView", "equipMakeItem.equipMakeLevelBtn.txt_level")).toBe(`${level + 1}`);
+  });
+
+  test("keeps its dot off while the countdown runs by the server's clock, whatever the device's says", async () => {
+    const { ServerTimeModel } = ModelManager;
+    const { level, consumeStage: stage } = equip().furnaceLevel;
+    const upTime = ServerTimeModel.getServerTimeMS() - HOUR * 1000;
+    const behind = vi.spyOn(ServerTimeModel, "getServerTimeMS").mockReturnValue(upTime - 1000);
+    equip().UpdateFurnaceData({ level, stage, upTime });
+    behind.mockRestore();
+    await client.pass(1);
+    expect(RedManager.getTips("M_StoveUp")).toBe(false);
+    equip().UpdateFurnaceData({ level, stage });
+    await client.pass(1);
+    expect(RedManager.getTips("M_StoveUp")).toBe(true);
   });
 
   test("asks at a pace about an ended countdown that the server keeps reporting", async () => {

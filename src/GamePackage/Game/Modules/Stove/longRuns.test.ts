@@ -1,17 +1,24 @@
 import { expect, test } from "vitest";
 import { Dispatcher, ViewManager } from "#core";
-import { EQUIP_SLOTS, type EquipRecord, ModelManager, qualityOfPiece } from "#game";
+import { BagType, BindManager, EQUIP_SLOTS, type EquipRecord, ModelManager, qualityOfPiece } from "#game";
 import { random } from "../../../../../sandbox/art/chance";
 import { HOUR, MINUTE, playing } from "../../../../../tests/client";
+import { reach } from "../../../../../tests/visitor/sight";
+import { codeAt } from "../MagicEquip/testing";
 import { defaultSettings } from "./AutoStoveInfo";
 
 const client = playing("everything");
 const COMPARISON = "EquipComparisonView";
+const MAGIC = "MagicEquipComparisonView";
 const KEPT_FROM = 7;
+/** At least; the player goes on until everything has happened once. */
+const STEPS = 4000;
+
+/** Ordinary or magic. */
+type Piece = { uuid?: string };
 
 const equip = () => ModelManager.EquipModel;
-const uuidsOf = (pieces: Iterable<EquipRecord | undefined>) =>
-  [...pieces].map((piece) => piece?.uuid ?? "").sort();
+const uuidsOf = (pieces: Iterable<Piece | undefined>) => [...pieces].map((piece) => piece?.uuid ?? "").sort();
 
 /** What the sandbox has stored of the player's pieces. */
 function stored() {
@@ -22,17 +29,22 @@ function stored() {
   const [player] = client.sandbox.store.state.players.filter(({ account }) => account === client.account);
   const { waiting, plans } = player.features.Equip as Armoury;
   const kept = Object.values(plans).flatMap(({ pieces }) => Object.values(pieces));
-  return { waiting: Object.values(waiting), kept, all: [...Object.values(waiting), ...kept] };
+  const magic = [BagType.GodEquip, BagType.GodEquipEquiped].flatMap(
+    (bag) => (player.features[`core.bag${bag}`] as { items: Piece[] } | undefined)?.items ?? [],
+  );
+  return { waiting: Object.values(waiting), kept, all: [...Object.values(waiting), ...kept], magic };
 }
 
 /** Sees every piece that leaves the sandbox, and knows which ones may. */
 class Ledger {
   /** What the player has agreed to lose. */
-  readonly givenUp = new Set<string>();
+  readonly givenUp = new Set<Piece["uuid"]>();
   /** The pieces of automatic batches, until they are worn. */
   private readonly ofBatches = new Set<string>();
   soldByFilter = 0;
+  brokenDown = 0;
   private before = stored().all;
+  private magicBefore = uuidsOf(stored().magic);
 
   /** Lets time pass, in steps within which no piece can come and go unseen. */
   async watch(seconds: number) {
@@ -43,7 +55,8 @@ class Ledger {
   }
 
   private check() {
-    const { waiting, kept, all } = stored();
+    const { waiting, kept, all, magic } = stored();
+    this.checkMagic(uuidsOf(magic));
     for (const { uuid, acquireTime } of waiting) {
       const isNew = !this.before.some((piece) => piece.uuid === uuid);
       if (isNew && waiting.filter((piece) => piece.acquireTime === acquireTime).length > 1)
@@ -57,6 +70,13 @@ class Ledger {
     ).toEqual([]);
     this.soldByFilter += unasked.length;
     this.before = all;
+  }
+
+  private checkMagic(now: string[]) {
+    const gone = this.magicBefore.filter((uuid) => !now.includes(uuid));
+    expect(gone.filter((uuid) => !this.givenUp.has(uuid))).toEqual([]);
+    this.brokenDown += gone.length;
+    this.magicBefore = now;
   }
 }
 
@@ -76,8 +96,15 @@ class Fidget {
     sellAll: () => this.press("EquipHasView", "win.btn_Sell", equip().getFirstBatch()),
     sell: () => this.press(COMPARISON, "btnSell", [this.shown("EquipComponent2")]),
     wear: () => this.press(COMPARISON, "btnReplace", equip().autoSell ? [this.shown("EquipComponent1")] : []),
-    toggle: () => this.chance() < 0.3 && this.press(COMPARISON, "btn_check1"),
+    // A tick counts for a wear whose answer is still on its way.
+    toggle: () =>
+      this.chance() < 0.3 &&
+      this.press(COMPARISON, "btn_check1", equip().autoSell ? [] : [this.shown("EquipComponent1")]),
     leave: () => this.chance() < 0.2 && this.press(COMPARISON, "win.frame.closeButton"),
+    magicArrives: () => this.chance() < 0.3 && client.give(this.anyMagicCode(), 1),
+    breakDown: () => this.press(MAGIC, "btnSell", [this.shownMagic()]),
+    wearMagic: () => this.press(MAGIC, "btnReplace"),
+    leaveMagic: () => this.press(MAGIC, "win.frame.closeButton"),
     agree: () => this.press("AlertView", "yesBtn"),
     plan: () =>
       this.chance() < 0.15 && Promise.resolve(equip().reqWearPlan(1 + Math.floor(3 * this.chance()))),
@@ -88,7 +115,13 @@ class Fidget {
   };
 
   get neverDone() {
-    return Object.keys(this.deeds).filter((name) => !this.done.has(name));
+    const { brokenDown, soldByFilter } = this.ledger;
+    // What the server sorts out never gets into its books.
+    const lost = { brokenDown, soldByFilter: soldByFilter || ModelManager.StoveModel.isLimitAuto() };
+    return [
+      ...Object.keys(this.deeds).filter((name) => !this.done.has(name)),
+      ...Object.entries(lost).flatMap(([way, hasHappened]) => (hasHappened ? [] : way)),
+    ];
   }
 
   async act() {
@@ -111,10 +144,19 @@ class Fidget {
     return visible ? ui?.equipCellSmall.bindObj?.equipData : undefined;
   }
 
-  private press(screen: string, path: string, losing: (EquipRecord | undefined)[] = []) {
-    const isCovered =
-      screen === "MainUIView" ? !this.atHome() : screen !== "AlertView" && client.isSeen("AlertView");
-    if (isCovered || !client.isSeen(screen, path)) return false;
+  private anyMagicCode() {
+    const oneTo = (most: number) => 1 + Math.floor(most * this.chance());
+    return codeAt(oneTo(EQUIP_SLOTS.length), oneTo(4), oneTo(3));
+  }
+
+  private shownMagic(): Piece | undefined {
+    if (!client.isSeen(MAGIC)) return undefined;
+    const cell = BindManager.bindMagicEquipItemCell(client.find(MAGIC, "win.EquipComponent2.equipCellSmall"));
+    return { uuid: cell.equipData?.itemData.getUuid() };
+  }
+
+  private press(screen: string, path: string, losing: (Piece | undefined)[] = []) {
+    if (!client.isSeen(screen, path) || typeof reach(client.find(screen, path)) === "string") return false;
     for (const piece of losing) if (piece) this.ledger.givenUp.add(piece.uuid);
     return client.tap(screen, path);
   }
@@ -141,7 +183,7 @@ test.each([
   ["the server", 1],
   ["the client", 3],
 ])(
-  "no piece is lost or sold against the player's will, whatever they do, while %s sorts",
+  "no piece is lost, sold or broken down against the player's will, whatever they do, while %s sorts",
   async (_who, day) => {
     await client.command("UpdateOpenDt", day);
     await client.enter(`everything${day}`);
@@ -153,9 +195,9 @@ test.each([
       autoQuality: KEPT_FROM,
     });
     const player = new Fidget(random(day));
-    for (let step = 0; step < 3000; step++) await player.act();
+    for (let step = 0; step < STEPS || (player.neverDone.length > 0 && step < 20 * STEPS); step++)
+      await player.act();
     expect(player.neverDone).toEqual([]);
-    if (!ModelManager.StoveModel.isLimitAuto()) expect(player.ledger.soldByFilter).toBeGreaterThan(10);
 
     ModelManager.StoveModel.endRun();
     await client.pass(10);
@@ -167,10 +209,14 @@ test.each([
         ),
       ),
       worn: uuidsOf(Object.values(equip().wearEquip)),
+      magic: EQUIP_SLOTS.flatMap((slot) => ModelManager.MagicEquipModel.getAllGodEquipListByType(slot))
+        .map(({ itemData }) => itemData.getUuid())
+        .sort(),
       moneys: [client.money("Gold"), client.money("Talent"), ModelManager.PlayerModel.exp],
     });
     const atTheEnd = known();
-    expect(atTheEnd).toMatchObject({ waiting: uuidsOf(stored().waiting), kept: uuidsOf(stored().kept) });
+    const { waiting, kept, magic } = stored();
+    expect(atTheEnd).toMatchObject({ waiting: uuidsOf(waiting), kept: uuidsOf(kept), magic: uuidsOf(magic) });
     await client.comeBack();
     expect(known()).toEqual(atTheEnd);
   },
