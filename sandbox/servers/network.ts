@@ -5,7 +5,7 @@ import { answerFile } from "./files";
 import type { GameServer } from "./game/GameServer";
 import { type Answer, type Ask, answerText } from "./http";
 import { send } from "./sending";
-import { isFromStranger, isLinkedFromElsewhere } from "./strangers";
+import { isFromStranger, mayBeLinkedFromElsewhere } from "./strangers";
 
 const LARGEST_BODY = 8_000_000;
 const LARGEST_PACKET = 65_536;
@@ -42,7 +42,7 @@ export async function openNetwork({ port, host, page, answer, game }: NetworkOpt
   const lines = acceptLines(server, host, game);
   const showPage = await page?.(server);
   server.on("request", (request, response) => {
-    if (isFromStranger(request, host) || (CONTROLS.test(request.url!) && isLinkedFromElsewhere(request)))
+    if (isFromStranger(request, host) || (CONTROLS.test(request.url!) && mayBeLinkedFromElsewhere(request)))
       return send(
         request,
         response,

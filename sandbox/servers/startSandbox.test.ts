@@ -138,6 +138,7 @@ test("other sites, floods and broken lines get nowhere, and the sandbox runs on"
     { origin: "null" },
     { referer: `${origin}/page` },
     { "sec-fetch-site": "cross-site" },
+    { host: "192.168.1.2" },
     { host: "elsewhere.example", origin },
   ])
     expect(await status("/sandbox/faults?gone=1", headers), JSON.stringify(headers)).toBe(403);

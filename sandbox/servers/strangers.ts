@@ -16,10 +16,15 @@ export function isFromStranger({ headers: { host = "", origin } }: IncomingMessa
   return !isThisMachine || (origin !== undefined && urlOf(origin)?.host !== host);
 }
 
+/** Only to these addresses do browsers without https say where a request comes from. */
+const LOOPBACK = /^(localhost|127\.0\.0\.1|\[::1\])(:|$)/;
+
 /** Links and pictures on other sites name no origin. They may lead to the game, but must not set anything off. */
-export function isLinkedFromElsewhere({ headers: { host, referer, ...headers } }: IncomingMessage) {
+export function mayBeLinkedFromElsewhere({ headers: { host = "", referer, ...headers } }: IncomingMessage) {
   return (
-    !OWN_DOING.includes(headers["sec-fetch-site"]) || (referer !== undefined && urlOf(referer)?.host !== host)
+    !LOOPBACK.test(host) ||
+    !OWN_DOING.includes(headers["sec-fetch-site"]) ||
+    (referer !== undefined && urlOf(referer)?.host !== host)
   );
 }
 

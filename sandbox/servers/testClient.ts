@@ -1,13 +1,10 @@
 import { createHash } from "node:crypto";
 import { unzlibSync } from "fflate";
 import { Sproto } from "../../src/NetPackage/Net/sproto";
-import { Gathered } from "../../tools/content/Mistake";
-import { Protocol } from "../../tools/content/protocol";
-import { findSources, SANDBOX } from "../../tools/content/sources";
+import { Content } from "./content";
 import type { Sandbox } from "./startSandbox";
 
-/** The protocol as its sources say, without a content build. */
-export const { schema } = new Protocol(findSources(SANDBOX), new Gathered());
+export const { schema } = new Content(process.env.CONTENT_DIR ?? "build/content");
 
 /** Signs plain values as clients do and asks the web backend. */
 export async function askWeb(sandbox: Sandbox, action: string, params: Record<string, string | number> = {}) {

@@ -3,7 +3,7 @@ import { BigNumUtil, DateUtil, DynamicConfigData, ModelManager } from "#game";
 import { DAY, HOUR, playing } from "../../../../../tests/client";
 import { fall, LONGEST_FIGHT, sceneOf } from "../Battle/fightSteps";
 import { BossLevels } from "./BossLevels";
-import { challenge, joinHunt, skipTo } from "./steps";
+import { challenge, joinHunt, skipTo } from "./testing";
 
 const client = playing("oneHour");
 const model = () => ModelManager.OfferRewardBossModel;

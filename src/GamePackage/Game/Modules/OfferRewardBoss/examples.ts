@@ -1,7 +1,7 @@
 import { BindManager } from "#game";
 import { createPart } from "#uikit";
 import { HOUR, type Visitor } from "../../../../../tests/visitor/Visitor";
-import { challenge, joinHunt, skipTo } from "./steps";
+import { challenge, joinHunt, skipTo } from "./testing";
 
 async function meetBoard(client: Visitor) {
   await joinHunt(client);
