@@ -23,13 +23,13 @@ const KEPT = 24 * 3600 * 1000;
  * and stays in their caches; the file list leads from the path that the game knows to that name.
  */
 export class Output {
-  private readonly names: Map<string, { plain: string; webp: string }>;
-  private readonly contents: Map<string, Uint8Array>;
+  private readonly names = new Map<string, { plain: string; webp: string }>();
+  private readonly contents = new Map<string, Uint8Array>();
 
-  /** Begins with the files of another output. */
-  constructor(base?: Output) {
-    this.names = new Map(base?.names);
-    this.contents = new Map(base?.contents);
+  /** The files of another output. */
+  include({ names, contents }: Output) {
+    for (const [path, name] of names) this.names.set(path, name);
+    for (const [name, bytes] of contents) this.contents.set(name, bytes);
   }
 
   /** With `webp`, the same picture for clients that can read it. */

@@ -72,15 +72,18 @@ async function build(options: ContentOptions) {
     const screens = readScreens(sources, pictures, allTexts, mistakes);
     mistakes.check();
 
-    const output = new Output(await drawArt(sandbox, files, painter));
-    await packScreens(screens, pictures, output, painter, cache);
+    const output = new Output();
+    await Promise.all([
+      drawArt(sandbox, files, painter).then((art) => output.include(art)),
+      packScreens(screens, pictures, output, painter, cache),
+      addFonts([...shownCode(code), ...writtenIn(sandbox)], output, cache),
+    ]);
     packTables(tables, texts, output);
     output.addArchive("bin_config/sproto.bin", { "proto.txt": protocol.schema });
     addPatches(sandbox, output);
     output.add("LoginConfig/LoginDesc.json", JSON.stringify(Object.fromEntries(loginTexts)));
     output.addArchive("Filter/filter.bin", { "filter.data": bannedWords(sources) });
     addFiles(sources, output);
-    await addFonts([...shownCode(code), ...writtenIn(sandbox)], output, cache);
 
     await writeChanged(join(types, "screens.d.ts"), screenTypes(screens));
     await writeChanged(join(types, "texts.d.ts"), textTypes(texts, loginTexts));
@@ -103,11 +106,17 @@ function drawArt(sandbox: string, files: Record<string, Picture>, painter: Paint
   if (known) return known;
   const draw = async () => {
     const output = new Output();
-    await addPictures(files, painter, output);
-    for (const [path, file] of await painter.paintSkeletons())
-      if (path.endsWith(".png")) await addPicture(path, file, painter, output);
-      else output.add(path, file);
-    for (const [path, file] of await painter.playSounds()) output.add(path, file);
+    const addAll = (made: (readonly [string, Uint8Array])[]) =>
+      Promise.all(
+        made.map(([path, file]) =>
+          path.endsWith(".png") ? addPicture(path, file, painter, output) : output.add(path, file),
+        ),
+      );
+    await Promise.all([
+      painter.paintSkeletons().then(addAll),
+      painter.playSounds().then(addAll),
+      addPictures(files, painter, output),
+    ]);
     return output;
   };
   const drawing = draw();
