@@ -39,7 +39,7 @@ const drifting = times(
 
 export const WISH_EFFECTS: Record<string, () => Figure> = {
   "Spine/role/p7_caishen": () =>
-    hero({ style: "elder", weapon: "staff", robe: "#B8402A", sash: "#F0C05A", rarity: 10 }),
+    hero({ style: "elder", weapon: "staff", robe: "#B8402A", sash: "#F0C05A", rarity: 6 }),
   "Spine/UI/p7_zhanhunqiyuan": () =>
     effect(
       {

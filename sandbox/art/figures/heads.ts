@@ -13,7 +13,7 @@ export interface Style {
   front?: string;
 }
 
-const FRINGE = `
+export const FRINGE = `
   shape hair M-38 -16C-50 -50 -42 -86 2 -88C44 -90 52 -56 43 -30C41 -42 37 -50 31 -55C29 -49 25 -45 18 -43
     C20 -49 19 -54 16 -58C8 -48 -8 -43 -21 -43C-27 -38 -28 -28 -27 -18C-31 -13 -36 -13 -38 -16Z
   line hair+45 4 M-28 -64Q-16 -78 2 -79`;

@@ -1,6 +1,7 @@
 /** Icons of the set "game-icons" (CC BY 3.0, credits go to game-icons.net), cut from the game's materials. */
 import { icons as set } from "@iconify-json/game-icons";
 import { COLOR, fade, scaled } from "../svg";
+import { OWN_DRAWINGS } from "./ownDrawings";
 
 /** What an icon is cut from: its colour above and below. */
 const MATERIAL = {
@@ -59,13 +60,13 @@ const ICONS = {
   voucher: "ticket gold",
   coupon: "ticket cinnabar",
   purse: "swap-bag cinnabar",
-  oldCoin: "coins-pile jade",
+  oldCoin: "holed-coins jade",
   essence: "smoking-orb gold",
   washLock: "padlock water",
   skillTicket: "scroll-quill water",
   petTicket: "paw-print gold",
   magicTicket: "rune-stone violet",
-  wishLantern: "asian-lantern cinnabar",
+  wishLantern: "sky-lantern cinnabar",
   bossToken: "token cinnabar",
   warrant: "stone-tablet gold",
   // attributes
@@ -91,7 +92,7 @@ const ICONS = {
   pill: "pill cinnabar",
   elixir: "standing-potion cinnabar",
   fodder: "wheat gold",
-  lasso: "lasso paper",
+  lasso: "rope-loop paper",
   spiritDust: "powder water",
   magicDust: "powder-bag gold",
   gourd: "water-flask gold",
@@ -198,7 +199,7 @@ const ICONS = {
   pet: "fox-head gold",
   mount: "horse-head gold",
   wings: "feathered-wing violet",
-  spirit: "spectre violet",
+  spirit: "soul-fire violet",
   summon: "magic-portal violet",
   talent: "skills jade",
   skill: "open-book violet",
@@ -265,7 +266,7 @@ export function icon(name: IconName, size: number, material?: Material) {
 
 /** The same for any drawing of the set, in any two colours: for things that come in long series. */
 export function cutOut(drawing: string, size: number, [top, bottom]: readonly [string, string]) {
-  const { body } = set.icons[drawing] ?? missing(drawing);
+  const body = OWN_DRAWINGS[drawing] ?? set.icons[drawing]?.body ?? missing(drawing);
   const edge = `<g transform="translate(0 10)" color="${COLOR.ink}" stroke="${COLOR.ink}" stroke-width="34" stroke-linejoin="round">${body}</g>`;
   const face = body.replaceAll("currentColor", fade(top, bottom));
   // The set draws on 512 x 512; the edge needs 560.

@@ -28,6 +28,7 @@ test("elixirs are taken singly or together, for good, and never beyond their lim
   give(hero, life.code, 2);
   hero.ask("InternalDan_OneKeyTake", {});
   expect([hero.has(attack.code), hero.has(life.code)]).toEqual([3, 0]);
+  expect(() => hero.ask("InternalDan_OneKeyTake", {})).toThrow("ItemNotEnough");
 });
 
 test("each grade is found from its chapter on, is worth more and has a lower limit, and together they keep to their share", () => {

@@ -36,6 +36,7 @@ export default rules({
     const ready = player
       .rows("t_InternalDan")
       .filter((elixir) => levelOf(player) >= elixir.limitLv && mostOf(player, elixir) > 0);
+    if (ready.length === 0) refuse("ItemNotEnough");
     for (const elixir of ready) take(player, elixir, mostOf(player, elixir));
     return {};
   },

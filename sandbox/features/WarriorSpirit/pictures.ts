@@ -4,8 +4,8 @@ import { drawn, type Picture } from "../../art/pictures";
 import { glow } from "../../art/scenery/painting";
 import { box, COLOR, fade, paint, scaled } from "../../art/svg";
 import { rowFiles } from "../Copy/posters";
-import { bust, fullFigure, soulFire } from "./likeness";
-import { clearing, mountains, river, shrine, tripod, way, wishPoster } from "./scenes";
+import { bust, fullFigure, soulFire } from "./likenesses";
+import { blaze, clearing, hearth, mountains, river, shrine, tripod, way, wishPoster } from "./scenes";
 import { spirits } from "./spirits";
 
 const ARCH = "M4 142V40Q4 20 30 16Q56 14 68 3Q80 14 106 16Q132 20 132 40V142Z";
@@ -22,6 +22,8 @@ export const pictures: Record<string, Picture> = {
       glow(68, 126, 56, 14, "#A8F4E0/35"),
   ),
   spiritEmber: drawn(64, 76, () => scaled(32, 76, 0.26, soulFire("#6AB0A0"))),
+  spiritBlaze: blaze,
+  spiritTripod: tripod,
   spiritChip: chip(COLOR.cream, COLOR.paperShade, COLOR.paperEdge),
   spiritChipChosen: chip("#4FB09C", "#277A6D", COLOR.ink),
 };
@@ -37,7 +39,7 @@ export const files: Record<string, Picture> = {
   ),
   "UI/WarriorSpirit/shrine.png": shrine,
   "UI/WarriorSpirit/river.png": river,
-  "UI/WarriorSpirit/tripod.png": tripod,
+  "UI/WarriorSpirit/hearth.png": hearth,
   "UI/WarriorSpirit/clearing.png": clearing,
   "UI/WarriorSpirit/icon0.png": wishPoster,
   "UI/WarriorSpirit/way.png": { ...drawn(720, 1200, way), scale: 1.5 },

@@ -1,11 +1,12 @@
 /** The places of the spirits: their shrine, the river that carries them off, the tripod, the way up to the old temple. */
 import { draw } from "../../art/figures/notation";
+import { drawn } from "../../art/pictures";
 import { CLOUD } from "../../art/scenery/battleMap";
 import { framed } from "../../art/scenery/framed";
 import { glow, range, scatter, stars, times, wash } from "../../art/scenery/painting";
 import { house, lantern, lanternPost, maple, pine } from "../../art/scenery/things";
 import { COLOR, disc, line, mirrored, paint, place, scaled } from "../../art/svg";
-import { soulFire } from "./likeness";
+import { soulFire } from "./likenesses";
 
 const NIGHT = { 0: "#10222E", 55: "#22505A", 100: "#5E9C94" };
 const HAZE = "#5E9C94";
@@ -61,8 +62,8 @@ export const river = framed(616, 220, () => [
 
 const PINK_FIRE = "#F8A8D8";
 
-/** Four lines of light lead from the corners to its fire. */
-export const tripod = framed(616, 340, () => [
+/** Where the tripod stands. Four lines of light lead from the corners to its fire. */
+export const hearth = framed(616, 340, () => [
   sky(616, 340, { 0: "#1A1430", 60: "#40285A", 100: "#7A4A78" }),
   stars(616, 220, 50),
   range("60 200 170, 210 130 90, 420 130 100, 570 190 180", 320, { color: "#34244E", haze: "#7A4A78" }, 9),
@@ -70,10 +71,14 @@ export const tripod = framed(616, 340, () => [
   glow(308, 140, 210, 170, `${PINK_FIRE}/60`),
   [118, 132].map((radius) => disc(308, 150, radius, paint("none", `${PINK_FIRE}55`, 2))),
   mirrored(616, line("M150 84Q220 70 270 120M150 240Q210 220 262 160", `${PINK_FIRE}99`, 3)),
-  scaled(308, 196, 0.56, soulFire(PINK_FIRE)),
+]);
+
+export const blaze = drawn(136, 168, () => scaled(68, 168, 0.56, soulFire(PINK_FIRE)));
+
+export const tripod = drawn(176, 150, () =>
   place(
-    308,
-    186,
+    88,
+    34,
     draw(`
       shape #6A8A78 M-52 60L-64 108L-44 108L-28 70ZM52 60L64 108L44 108L28 70ZM-10 70L-8 112L8 112L10 70Z
       rod #6A8A78 7 M-62 0L-70 -26L-50 -26L-46 0M62 0L70 -26L50 -26L46 0
@@ -81,7 +86,7 @@ export const tripod = framed(616, 340, () => [
       shape bronze M-78 -4L78 -4L74 12L-74 12Z
       line bronze 3 M-56 48L-56 28L-36 28L-36 42L-46 42M56 48L56 28L36 28L36 42L46 42M-20 48L-20 28L20 28L20 48L-8 48L-8 38L8 38`),
   ),
-]);
+);
 
 /** Behind one spirit. */
 export const clearing = framed(548, 300, () => [

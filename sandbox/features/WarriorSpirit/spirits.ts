@@ -1,7 +1,7 @@
 /** The warrior spirits: eight schools of three, of which a player can inlay one each. */
 import type { FightAttrType } from "../../../src/GamePackage/Configs/GameDefType/FightAttrType";
 import { GameResType } from "../../../src/GamePackage/Configs/GameDefType/GameResType";
-import type { Hero } from "../../art/figures/humans";
+import type { LikenessName } from "./likenesses";
 
 export const TAGS = { 1: "攻伐", 2: "守御", 3: "玄术" };
 
@@ -9,14 +9,7 @@ export const TAGS = { 1: "攻伐", 2: "守御", 3: "玄术" };
 export const RED = 7;
 export const PINK = 8;
 
-type Design = [
-  name: string,
-  quality: number,
-  style: Hero["style"],
-  weapon: Hero["weapon"],
-  colors: string,
-  story: string,
-];
+type Design = [name: string, quality: number, likeness: LikenessName, story: string];
 
 interface School {
   tag: keyof typeof TAGS;
@@ -24,65 +17,61 @@ interface School {
   knack: [attribute: keyof typeof FightAttrType, most: number];
   /** Of their fire. */
   flame: string;
-  /** The plainest first. Their colours are those of robe, sash and hair. */
+  /** The plainest first. */
   members: Design[];
 }
 
 // biome-ignore format: a table
 const schools: School[] = [
   { tag: 1, knack: ["critDamage", 40], flame: "#FF9A5A", members: [
-    ["磨刀卒", 3, "topknot", "sabre", "#7A6A56 #B8472E #33262F", "刀磨了一辈子，只等一声号角"],
-    ["断岳校尉", 6, "helmet", "sabre", "#8A3A2A #E0B04A #33262F", "一刀落下，山道从此分作两条"],
-    ["焚城女帅", 8, "flowing", "sabre", "#C8302A #FFC85A #B8402A", "她的旗烧了三日，没有一人后退"],
+    ["磨刀卒", 3, "whetter", "刀磨了一辈子，只等一声号角"],
+    ["断岳校尉", 6, "cleaver", "一刀落下，山道从此分作两条"],
+    ["焚城女帅", 8, "marshal", "她的旗烧了三日，没有一人后退"],
   ] },
   { tag: 1, knack: ["doubleAttack", 6], flame: "#8FE8FF", members: [
-    ["追雨剑童", 4, "buns", "sword", "#4A8AB8 #E8F0F4 #2A3450", "练剑只在雨天，衣角从没湿过"],
-    ["叠浪枪姬", 7, "braid", "spear", "#2A6AA8 #7FE0E0 #3A78B0", "一枪未尽，一枪又到，如潮拍岸"],
-    ["千霜剑主", 8, "topknot", "sword", "#C8D8EC #4A62C0 #E4ECF8", "旁人只见一剑，地上却有千道霜痕"],
+    ["追雨剑童", 4, "rainChaser", "练剑只在雨天，衣角从没湿过"],
+    ["叠浪枪姬", 7, "tideLancer", "一枪未尽，一枪又到，如潮拍岸"],
+    ["千霜剑主", 8, "frostMaster", "旁人只见一剑，地上却有千道霜痕"],
   ] },
   { tag: 1, knack: ["bossDamage", 20], flame: "#FFE07A", members: [
-    ["守林猎户", 3, "strawhat", "bow", "#6A7A42 #8A5230 #3A2A22", "林子里的大家伙，都认得他的脚步"],
-    ["伏蛟渔娘", 5, "braid", "spear", "#2E8A7A #F0A848 #3A2A22", "那年河水倒流，她提着鱼叉下了船"],
-    ["穿云老将", 7, "elder", "bow", "#A8762A #7A2A2A #E8E4DC", "最后一支箭，至今没有落下来"],
+    ["守林猎户", 3, "hunter", "林子里的大家伙，都认得他的脚步"],
+    ["伏蛟渔娘", 5, "fisher", "那年河水倒流，她提着鱼叉下了船"],
+    ["穿云老将", 7, "oldArcher", "最后一支箭，至今没有落下来"],
   ] },
   { tag: 2, knack: ["hurtReduce", 6], flame: "#F8D8A0", members: [
-    ["扛门力士", 4, "shaven", "fists", "#8A6A42 #4A5A7A #33262F", "城门闩断了，他便做了那根闩"],
-    ["铁壁都头", 6, "helmet", "staff", "#4A566A #5FA0C8 #33262F", "他站过的桥头，青石陷下去三寸"],
-    ["不动山翁", 8, "elder", "fists", "#D8A030 #B8402A #F4F0E4", "坐得太久，山民把他当成了山"],
+    ["扛门力士", 4, "gateHolder", "城门闩断了，他便做了那根闩"],
+    ["铁壁都头", 6, "shieldBearer", "他站过的桥头，青石陷下去三寸"],
+    ["不动山翁", 8, "mountainElder", "坐得太久，山民把他当成了山"],
   ] },
   { tag: 2, knack: ["dodge", 5], flame: "#A8F4C0", members: [
-    ["送信小驿", 3, "buns", "staff", "#C89A4A #3E8A5A #4A3226", "箭雨里走了十趟，信上没有一个洞"],
-    ["踏苇客", 5, "strawhat", "sword", "#B8C8A8 #2E7A6A #33262F", "过江不用船，芦花也不曾低头"],
-    ["无踪燕", 7, "flowing", "fan", "#2E3A4A #6CE0B0 #22303A", "见过她的人都说，只是一阵风"],
+    ["送信小驿", 3, "courier", "箭雨里走了十趟，信上没有一个洞"],
+    ["踏苇客", 5, "reedWalker", "过江不用船，芦花也不曾低头"],
+    ["无踪燕", 7, "swallow", "见过她的人都说，只是一阵风"],
   ] },
   { tag: 2, knack: ["beaBackProb", 6], flame: "#FFB0C0", members: [
-    ["还礼书生", 5, "scholar", "fists", "#D8D0C0 #B8475A #33262F", "受人一拳，必定恭恭敬敬还上一拳"],
-    ["荆棘娘子", 6, "buns", "sabre", "#8A2E5A #5AA05A #6A2A3A", "她从不先动手，也从不吃亏"],
-    ["回马骁骑", 7, "helmet", "spear", "#D8DCE4 #D5452D #33262F", "追他的人，都倒在他回头的那一刻"],
+    ["还礼书生", 5, "scholar", "受人一拳，必定恭恭敬敬还上一拳"],
+    ["荆棘娘子", 6, "bramble", "她从不先动手，也从不吃亏"],
+    ["回马骁骑", 7, "rider", "追他的人，都倒在他回头的那一刻"],
   ] },
   { tag: 3, knack: ["skillAddHurt", 20], flame: "#C79BFF", members: [
-    ["抄经小道", 4, "topknot", "fan", "#8A86B8 #F0E0B0 #4A3A5A", "抄错了一个字，反倒招来了雷"],
-    ["观星司辰", 7, "scholar", "staff", "#2E3478 #C8A0FF #C8C0E8", "夜夜数星，少了一颗便亲手补上"],
-    ["紫霄雷姑", 8, "braid", "fan", "#6A3AB8 #FFE07A #C8A8F8", "扇子一合，九天的雷都等她发话"],
+    ["抄经小道", 4, "copyist", "抄错了一个字，反倒招来了雷"],
+    ["观星司辰", 7, "stargazer", "夜夜数星，少了一颗便亲手补上"],
+    ["紫霄雷姑", 8, "thunderLady", "扇子一合，九天的雷都等她发话"],
   ] },
   { tag: 3, knack: ["petDamageAdd", 20], flame: "#C8F07A", members: [
-    ["牧云童", 5, "shaven", "staff", "#5AA08A #F0D070 #33262F", "羊放丢了，赶回来一群云"],
-    ["唤鹰女", 6, "flowing", "bow", "#B8742E #F4ECD8 #8A5A2A", "一声呼哨，半边天都暗了下来"],
-    ["百兽山君", 7, "strawhat", "fists", "#D8782A #2E2A30 #E8E0D0", "他下山那天，满山的兽送了十里"],
+    ["牧云童", 5, "cloudHerd", "羊放丢了，赶回来一群云"],
+    ["唤鹰女", 6, "falconer", "一声呼哨，半边天都暗了下来"],
+    ["百兽山君", 7, "beastLord", "他下山那天，满山的兽送了十里"],
   ] },
 ];
 
 const codeOf = (school: number, member: number) => 81_001 + 10 * school + member;
 
 export const spirits = schools.flatMap(({ members, ...shared }, school) =>
-  members.map(([name, quality, style, weapon, colors, story], member) => {
-    const [robe, sash, hair] = colors.split(" ");
-    return {
-      ...{ ...shared, id: codeOf(school, member), school, name, quality, story },
-      look: { style, weapon, robe, sash, hair, rarity: quality } satisfies Hero,
-      rivals: members.map((_, other) => codeOf(school, other)),
-    };
-  }),
+  members.map(([name, quality, likeness, story], member) => ({
+    ...{ ...shared, id: codeOf(school, member), school, name, quality, likeness, story },
+    rivals: members.map((_, other) => codeOf(school, other)),
+  })),
 );
 
 export type Spirit = (typeof spirits)[number];

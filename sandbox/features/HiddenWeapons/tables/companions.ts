@@ -18,7 +18,7 @@ const constants = ({ feed, ordinary: [[, , , lock]] }: Companion) =>
 
 export const t_HiddenWeaponsModel = table({
   key: "id",
-  rows: models(hiddenWeapons, [0.95, 0, 105], [0.52, 0, -4]),
+  rows: models(hiddenWeapons, [0.95, 0, 128], [0.52, 0, -4]),
 });
 export const t_HiddenWeaponsConst = constants(hiddenWeapons);
 export const t_HiddenWeaponsLevel = table({ key: "level", rows: levelRows(hiddenWeapons) });
@@ -27,7 +27,7 @@ export const t_HiddenWeaponsSeniorAttr = starRows(hiddenWeapons, () => ({}));
 /** `scale` is its size beside the body that carries it, in ten-thousandths. */
 export const t_BackModel = table({
   key: "id",
-  rows: models(backDecorations, [0.5, 0, 62], [0.2, 0, -14]).map((row) => ({ ...row, scale: 10_000 })),
+  rows: models(backDecorations, [0.45, 0, 74], [0.2, 0, -14]).map((row) => ({ ...row, scale: 10_000 })),
 });
 export const t_BackConst = constants(backDecorations);
 export const t_BackLevel = table({ key: "level", rows: levelRows(backDecorations) });

@@ -3,24 +3,11 @@ import { dropsFrom, levelAt, upTo } from "../../../balance";
 import { amountOf, goods } from "../../../catalogue";
 import { table } from "../../../table";
 import items from "../../Bag/tables/t_item";
+import colors from "../../Shared/tables/t_Color";
 import { KINDS, type Kind } from "../kinds";
 import { BATCHES, chancesAt, drawsOfLevel, levelChapter, SUMMON_LEVELS, type Ticket } from "../odds";
 
-const QUALITY_WORDS = [
-  "凡品",
-  "下品",
-  "中品",
-  "上品",
-  "精品",
-  "极品",
-  "仙品",
-  "完美",
-  "先天",
-  "至宝",
-  "至宝一星",
-  "至宝二星",
-  "至宝三星",
-];
+const qualityWord = (quality: number) => colors.rows[quality - 1].name;
 
 const levels = upTo(SUMMON_LEVELS);
 
@@ -56,13 +43,13 @@ export const t_SummonShow = byKindAndLevel(({ type }, level) => {
   const pool = items.rows.filter(({ summon }) => summon === type);
   const qualities = [...new Set(pool.map(({ color }) => color))].sort((a, b) => a - b);
   const chances = qualities.length > 0 ? chancesAt(level, qualities.length) : [];
-  return qualities.map((id, place) => ({ id, name: QUALITY_WORDS[id - 1], draw: chances[place] })).reverse();
+  return qualities.map((id, place) => ({ id, name: qualityWord(id), draw: chances[place] })).reverse();
 });
 
 /** What a new level makes likelier, for skills and pets alike. */
 export const t_SummonDesc = table({
   key: "level",
-  rows: levels.map((level) => ({ level, desc: `${QUALITY_WORDS[2 + Math.floor(level / 7)]}及以上` })),
+  rows: levels.map((level) => ({ level, desc: `${qualityWord(3 + Math.floor(level / 7))}及以上` })),
 });
 
 export const t_SummonConst = table({

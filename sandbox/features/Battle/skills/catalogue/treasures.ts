@@ -179,7 +179,7 @@ const KINDS: Record<string, SkillDesign[]> = {
       ...{
         name: "聚灵灯",
         icon: "incense",
-        says: "每上阵一只紫色品质的同伴，坐骑与暗器技能的冷却缩短8%，至多32%",
+        says: "每上阵一只紫色品质的同伴，坐骑与法宝技能的冷却缩短8%，至多32%",
       },
       rule: [Rule.PetsShortenOwnSkills, 4, percent(8), percent(32)],
     },

@@ -19,6 +19,8 @@ type Slot = (typeof SLOTS)[number];
 const TREASURES_PER_TYPE = 4;
 /** From these the player may have gone to the copies, for old coins. */
 const WAYS_TO_COINS = ["ItemNotEnoughView", "NewItemTipsView"];
+/** By itself the cabinet is a pop-up too, which the next one would hide. */
+const OVER_IT = { noHideLast: true };
 
 /** The cabinet with the treasures of a plan, and the way to find another. It is a page, or a window of its own. */
 export class CollectionView extends windowOf("Collection/CollectionView") {
@@ -55,8 +57,10 @@ export class CollectionView extends windowOf("Collection/CollectionView") {
     const { win } = this;
     for (const pos of SLOTS) win[`cell${pos}`].addClickListener(() => this.openSlot(pos));
     win.planBox.addEventListener(KitEvent.StatusChanged, () => this.Collection_updateCell());
-    win.btn_edit.addClickListener(() => ViewManager.open("CollectionNameEditView", { id: this.plan.id }));
-    win.btn_look.addClickListener(() => ViewManager.open("CollectionLookView"));
+    win.btn_edit.addClickListener(() =>
+      ViewManager.open("CollectionNameEditView", { id: this.plan.id, ...OVER_IT }),
+    );
+    win.btn_look.addClickListener(() => ViewManager.open("CollectionLookView", OVER_IT));
     win.btn_find.addClickListener(() => this.find());
     win.btn_switch.addClickListener(() =>
       ModelManager.CollectionModel.ReplaceCollectionSquad(this.plan.id, () =>
@@ -139,7 +143,8 @@ export class CollectionView extends windowOf("Collection/CollectionView") {
     const types = Math.min(MAIN_TYPES.length, model.getCanGetNum() / TREASURES_PER_TYPE);
     if (mainType > types) return RollTips.show(collection_wait);
     if (!model.mainTypeConfig[mainType]) return RollTips.show(collection_noopen2);
-    ViewManager.open("CollectionUpgradeView", { mainType, squadId: this.plan.id, name: this.plan.name });
+    const { id: squadId, name } = this.plan;
+    ViewManager.open("CollectionUpgradeView", { mainType, squadId, name, ...OVER_IT });
   }
 
   private find() {
@@ -149,7 +154,7 @@ export class CollectionView extends windowOf("Collection/CollectionView") {
     if (!PlayerModel.isCostEnough([findCost])) return;
     model.reqGetCollect((found) => {
       Dispatcher.dispatchEvent("Collection_updateCell");
-      ViewManager.open("CollectionGetView", found);
+      ViewManager.open("CollectionGetView", { ...found, ...OVER_IT });
     });
   }
 }

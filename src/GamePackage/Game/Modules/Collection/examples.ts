@@ -9,15 +9,25 @@ export default {
   "CollectionView:empty": { player: "fresh" },
   CollectionUpgradeView: { args: kind(2) },
   "CollectionUpgradeView:highest": { player: "everything", args: kind(1) },
-  "CollectionUpgradeView:bells": { player: "everything", args: kind(3) },
-  "CollectionUpgradeView:plans": { player: "everything", args: kind(5) },
-  "CollectionUpgradeView:curios": { player: "everything", args: kind(6) },
+  "CollectionUpgradeView:plans": {
+    player: "everything",
+    async open(client) {
+      await client.tap("MainUIView", "equipPanel.equipTemp1");
+      await client.tap("CollectionView", "win.cell5");
+    },
+  },
   CollectionLookView: {},
   "CollectionLookView:folded": {
     async after(client) {
       for (const row of [0, 1, 2] as const) await client.tap("CollectionLookView", `list.${row}.head`);
     },
   },
-  CollectionGetView: { args: () => ({ id: 603, level: 1 }), after: (client) => client.pass(1) },
+  CollectionGetView: {
+    async open(client) {
+      await client.open("CollectionView");
+      await client.tap("CollectionView", "win.btn_find");
+    },
+    after: (client) => client.pass(3),
+  },
   CollectionNameEditView: { args: () => ({ id: 1 }) },
 } satisfies Examples;

@@ -43,7 +43,7 @@ export class ElixirListPanel extends binderOf("Elixir/Group") {
 
   private showCell(cell: Part<"Elixir/Cell">, elixir: Elixir) {
     const { Desc, t_item } = DynamicConfigData;
-    const { itemCell, txt_desc, txt_attr, txt_num, txt_limit, img_red } = cell.ui;
+    const { itemCell, txt_desc, txt_attr, txt_num, txt_limit, taken, img_red } = cell.ui;
     const { id, attr, limitLv, upperLimit } = elixir;
     const picture = BindManager.bindItemCell(itemCell);
     picture.setData(id);
@@ -53,9 +53,11 @@ export class ElixirListPanel extends binderOf("Elixir/Group") {
     txt_attr.text =
       AttrbuteConfiger.getAttrName(attr[0].id) + AttrbuteConfiger.getAttrShowStr(attr[0].id, attr[0].value);
     txt_num.text = StringUtil.format(Desc.public_getReward_have, heldOf(elixir));
-    txt_limit.text = isLocked(elixir)
-      ? StringUtil.format(Desc.elixir_fromLevel, limitLv)
-      : StringUtil.format(Desc.InternalDan_Tips2, this.takenOf(id), upperLimit);
+    txt_limit.text = StringUtil.format(Desc.elixir_fromLevel, limitLv);
+    const count = this.takenOf(id);
+    taken.max = upperLimit;
+    taken.value = count;
+    taken.ui.title.text = count < upperLimit ? `${count}/${upperLimit}` : Desc.elixir_full;
     img_red.visible = this.isWaiting(elixir);
     cell.addClickListener(() => this.offer(elixir));
   }

@@ -21,7 +21,13 @@ export class ElixirView extends tabPageOf("Elixir/ElixirView") {
     const { common_tips, InternalDan_Desc1 } = DynamicConfigData.Desc;
     this.ui.btn_help.addClickListener(() => RollTips.showHelp(common_tips, InternalDan_Desc1));
     this.ui.btnAttrs.addClickListener(() => ViewManager.open("ElixirAttrReview"));
-    this.ui.btn_OneKey.addClickListener(() => RPCReq.send("InternalDan_OneKeyTake", {}));
+    this.ui.btn_OneKey.addClickListener(() =>
+      RPCReq.send(
+        "InternalDan_OneKeyTake",
+        {},
+        this.whileOpen(() => this.play("taken")),
+      ),
+    );
   }
 
   pack_InternalDan_change() {

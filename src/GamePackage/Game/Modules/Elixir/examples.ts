@@ -8,7 +8,25 @@ async function giveSome(client: Visitor) {
 }
 
 export default {
-  ElixirView: { open, before: giveSome },
+  ElixirView: {
+    open,
+    async before(client) {
+      await client.command("Chapters", 60);
+      await client.command("RoleLevel", 72);
+      await client.comeBack();
+      await giveSome(client);
+    },
+  },
+  "ElixirView:complete": {
+    open,
+    player: "everything",
+    async after(client) {
+      for (const { id, upperLimit } of Object.values(DynamicConfigData.t_InternalDan))
+        await client.give(id, upperLimit);
+      await client.tap("ElixirView", "btn_OneKey");
+      await client.pass(3);
+    },
+  },
   "ElixirView:folded": {
     open,
     player: "everything",

@@ -36,6 +36,7 @@ export class PetCard extends binderOf("UIPublic/PetCard") {
     });
     this.turn({ activity: pet.specialSign ? "yes" : "no" });
     ui.txt_belong.text = pet.specialSign;
+    ui.txt_story.text = ItemConfiger.getInfoByCode(pet.itemId)?.descStr ?? "";
     ui.txt_quality.text = qualityWord(pet.quality);
     ui.txt_level.text = StringUtil.format(Desc.equip_lv, shownLevel);
     ui.txt_effectName.text = Desc.skill_attr_desc;

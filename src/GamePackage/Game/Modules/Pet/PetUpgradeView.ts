@@ -75,7 +75,7 @@ export class PetUpgradeView extends windowOf("Pet/PetUpgradeView") {
 
   private showPage() {
     const { PetModel: model } = ModelManager;
-    const { descAuto323: takeOff, skill_equip: putOn } = DynamicConfigData.Desc;
+    const { descAuto323: takeOff, skill_equip: putOn, skill_raise, common_maxlevel } = DynamicConfigData.Desc;
     const { isTips, isShare, level } = this._args;
     const { btn_equip, btn_strenth } = this.ui;
     const { pet } = this;
@@ -85,6 +85,7 @@ export class PetUpgradeView extends windowOf("Pet/PetUpgradeView") {
     this.card.setData(pet, level ?? owned);
     btn_equip.text = isInPlace ? takeOff : putOn;
     btn_equip.grayed = !isInPlace && (!owned || model.positionOf(pet.id) !== undefined);
+    btn_strenth.text = owned >= pet.maxLevel ? common_maxlevel : skill_raise;
     btn_strenth.grayed = !owned || !model.canRise(pet, owned);
   }
 

@@ -28,6 +28,14 @@ export default {
     before: (client) => giveFragments(client, 6),
     args: () => ({ petList: pets(), index: 5 }),
   },
+  "PetUpgradeView:highest": {
+    async before(client) {
+      await client.give(pets()[23].itemId, 9999);
+      ModelManager.PetModel.reqLevelUpBatch();
+      await client.pass(3);
+    },
+    args: () => ({ petList: pets(), index: 23 }),
+  },
   "PetUpgradeView:missing": { args: () => ({ petList: pets(), index: 22 }) },
   "PetUpgradeView:shared": { args: () => ({ config: pets()[19], level: 35, isShare: true }) },
   PetTipsView: { args: () => ({ code: pets()[10].itemId }) },

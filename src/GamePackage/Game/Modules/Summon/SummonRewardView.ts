@@ -3,6 +3,7 @@ import {
   BindManager,
   celebrate,
   DynamicConfigData,
+  ItemConfiger,
   ModelManager,
   ModuleId,
   ModuleUtil,
@@ -22,7 +23,15 @@ import { summonMoneys } from "./SummonView";
 
 type Cell = Part<"Summon/ResultCell">;
 
-const GRID = { cell: 120, perRow: 5, mostRows: 7 };
+const CELL = 124;
+const MOST_ROWS = 7;
+/** The fewer they are, the larger they are shown. */
+function gridOf(cells: number) {
+  if (cells === 1) return { perRow: 1, scale: 2 };
+  if (cells <= 6) return { perRow: 3, scale: 1.5 };
+  return cells <= 12 ? { perRow: 4, scale: 1.24 } : { perRow: 5, scale: 1 };
+}
+
 /** The next automatic batch is prepared when this cell has appeared, or the last one. */
 const LOOP_CELL = 20;
 /** Seconds from then until it is sent, and from closing to the announcement of a new level. */
@@ -93,7 +102,9 @@ export class SummonRewardView extends windowOf("Summon/SummonRewardView") {
   private reveal(all: Appearance[]) {
     const list = this.panel.ui.list_reward;
     let shown = 0;
-    list.height = GRID.cell * Math.min(GRID.mostRows, Math.ceil(all.length / GRID.perRow));
+    const { perRow, scale } = gridOf(all.length);
+    list.setSize(CELL * perRow, CELL * Math.min(MOST_ROWS, Math.ceil(all.length / perRow)));
+    list.setScale(scale);
     list.fill(all, (cell, one, index) => draw(cell, one, index < shown));
     list.scrollPane?.scrollTop();
     this.revealTimers = all.map((one, index) =>
@@ -101,14 +112,19 @@ export class SummonRewardView extends windowOf("Summon/SummonRewardView") {
         shown = Math.max(shown, index + 1);
         const cell = list.getItem(index);
         if (cell) lightUp(cell, one);
-        if (cell && one.isRare) this.flash();
+        if (cell && one.isRare) this.flash(cell, one);
         if (index === Math.min(all.length - 1, LOOP_CELL)) this.loopStep();
       }),
     );
   }
 
-  private flash() {
+  private flash(cell: Cell, { quality }: Appearance) {
     if (!ModelManager.SettingModel.data.blink) return;
+    const { flash } = this.panel.ui;
+    const { x, y } = this.panel.globalToLocal(cell.ui.effectLoaderUp.localToGlobal());
+    flash.setPosition(x, y);
+    flash.ui.light.color = DynamicConfigData.t_Color[quality].color;
+    flash.play("burst");
     this.panel.play("t0");
     SDKUtil.playShakeToPhone("heavy");
   }
@@ -183,9 +199,14 @@ function draw(cell: Cell, { line, quality, isFirst }: Appearance, isShown: boole
   item.setColorEffectShow(false);
   item.setLine(line);
   item.setNoAmount(line.amount === 1);
+  cell.ui.txt_name.text = ItemConfiger.getItemNameByCode(line.code);
   cell.visible = isShown;
   cell.ui.effectLoaderUp.visible = false;
-  cell.turn({ colorCtrl: quality >= SHINING ? "shining" : "plain", first: isFirst ? "yes" : "no" });
+  cell.turn({
+    colorCtrl: quality >= SHINING ? "shining" : "plain",
+    first: isFirst ? "yes" : "no",
+    stars: DynamicConfigData.t_GodEquip[line.code]?.stars ?? 0,
+  });
   if (quality >= SHINING) playEffect(cell.ui.effectLoaderDown, FRAMES, `k${quality - 1}`, true);
 }
 

@@ -49,6 +49,7 @@ export default {
     },
   },
   "SummonRewardView:magic": { ...result(SummonType.GodEquip, SummonTimesType.Two), player: "everything" },
+  "SummonRewardView:single": { ...result(SummonType.GodEquip, SummonTimesType.One), player: "everything" },
   SummonVideoView: { args: { type: SummonType.Pet } },
   SummonRateView: { args: { type: SummonType.Skill, level: 5 } },
   "SummonRateView:magic": { args: { type: SummonType.GodEquip, level: 1 } },

@@ -1,7 +1,7 @@
 import { LayerDepth, StringUtil } from "#core";
 import { Alert, DynamicConfigData, ItemCell, ModelManager, RollTips, tabPageOf } from "#game";
 import { KitEvent } from "#uikit";
-import { setIconInfo } from "./widgets";
+import { offerSpirits } from "./widgets";
 
 const MOST_MARKS = 200;
 /** From this quality on the player is asked once more. */
@@ -44,11 +44,12 @@ export class WarriorSpiritDecomposeView extends tabPageOf("WarriorSpirit/Warrior
       dataCtrl: spirits.length > 0 ? "some" : "none",
       marks: this.marks.size > 0 ? "some" : "none",
     });
-    win.ui.list_icon.fill(spirits, (cell, { uid, id, lv }) => {
-      setIconInfo(id, cell.ui.iconUi, lv);
-      cell.turn({ showCtrl: this.marks.has(uid) ? "marked" : "plain" });
-      cell.addClickListener(() => this.toggle(uid));
-    });
+    offerSpirits(
+      win.ui.list_icon,
+      spirits,
+      (uid) => this.marks.has(uid),
+      (uid) => this.toggle(uid),
+    );
     ItemCell.fill(win.ui.list_reward, this.model.getListDestroyReward(this.marks));
   }
 

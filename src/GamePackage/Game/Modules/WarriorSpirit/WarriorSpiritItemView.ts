@@ -14,8 +14,8 @@ import type { WarriorSpiritRecord } from "./WarriorSpiritModel";
 import { setIconInfo } from "./widgets";
 
 const RESET_QUESTION = "WarriorSpiritItemView_btn_reset";
-/** The height of cost and buttons, which a preview does without. */
-const FOOT = 148;
+/** At the last level it does without its cost, a preview without its buttons too. */
+const HEIGHTS = { growing: 812, highest: 764, preview: 664 };
 
 /** One spirit of the player's, to raise, inlay or reset; with `id`, a look at any type. */
 export class WarriorSpiritItemView extends windowOf("WarriorSpirit/WarriorSpiritItemView") {
@@ -33,7 +33,6 @@ export class WarriorSpiritItemView extends windowOf("WarriorSpirit/WarriorSpirit
     btn_reset.addClickListener(withSpirit((spirit) => this.reset(spirit)));
     actions.ui.btn_up.addClickListener(withSpirit((spirit) => this.inlay(spirit)));
     actions.ui.btn_down.addClickListener(withSpirit((spirit) => this.takeOff(spirit)));
-    if (this._args.id) this.ui.win.height -= FOOT;
     this.draw();
   }
 
@@ -52,6 +51,7 @@ export class WarriorSpiritItemView extends windowOf("WarriorSpirit/WarriorSpirit
     const { id = this._args.id ?? 0, lv = 1 } = spirit ?? {};
     const state = this._args.id ? "preview" : model.isMaxLv(id, lv) ? "highest" : "growing";
     win.turn({ state });
+    win.height = HEIGHTS[state];
     this.introduce(id);
     setIconInfo(id, win.ui.iconUi, lv);
     win.ui.txt_lv.text = `Lv.${lv}`;

@@ -13,6 +13,8 @@ import type { Part } from "#uikit";
 import { ALL_TAGS } from "./SpiritTables";
 import { openSpiritShop, setIconInfo, showInSlot, TagTabs } from "./widgets";
 
+const showSpirit = (uid: string) => ViewManager.open("WarriorSpiritItemView", { uid, noHideLast: true });
+
 /** The shrine with the inlaid spirits, and below it all that the player has. */
 export class WarriorSpiritSetView extends tabPageOf("WarriorSpirit/WarriorSpiritSetView") {
   override _rootDepth = LayerDepth.PopWindow;
@@ -61,7 +63,7 @@ export class WarriorSpiritSetView extends tabPageOf("WarriorSpirit/WarriorSpirit
     if (!isOpen)
       return RollTips.show(StringUtil.format(DynamicConfigData.Desc.chat_openCondition, condition));
     const spirit = this.model.getPosData(pos);
-    if (spirit) ViewManager.open("WarriorSpiritItemView", { uid: spirit.uid });
+    if (spirit) showSpirit(spirit.uid);
     this.tabs?.choose(this.model.getPosOpenTag(pos).tag);
   }
 
@@ -85,7 +87,7 @@ export class WarriorSpiritSetView extends tabPageOf("WarriorSpirit/WarriorSpirit
       cell.addClickListener(() => ViewManager.open("WarriorSpiritChoseView", { box }));
     } else if (spirit) {
       setIconInfo(spirit.id, iconUi, spirit.lv);
-      cell.addClickListener(() => ViewManager.open("WarriorSpiritItemView", { uid }));
+      cell.addClickListener(() => showSpirit(uid));
     }
   }
 }

@@ -40,6 +40,24 @@ export default {
     args: { page: "WarriorSpiritMixView" },
     after: (client) => tapCells(client, "WarriorSpiritMixView"),
   },
+  "WarriorSpiritMainView:blended": {
+    player,
+    before: withReds,
+    args: { page: "WarriorSpiritMixView" },
+    async after(client) {
+      for (const place of [0, 1, 2, 3]) await client.tap("WarriorSpiritMixView", `win.list_icon.${place}`);
+      await client.tap("WarriorSpiritMixView", "win.btn_ok");
+      await client.tap("AlertView", "yesBtn");
+    },
+    strip: { frames: 4, every: 0.25 },
+  },
+  "WarriorSpiritItemView:inlaid": {
+    player,
+    async open(client) {
+      await client.tap("MainUIView", "equipPanel.equipTemp2");
+      await client.tap("WarriorSpiritSetView", "win.list_equip.1");
+    },
+  },
   WarriorSpiritItemView: { player, args: () => ({ uid: uids(false)[0] }) },
   "WarriorSpiritItemView:highest": { player, args: () => ({ uid: uids(true)[0] }) },
   "WarriorSpiritItemView:preview": { args: { id: 81_003 } },
@@ -48,8 +66,34 @@ export default {
   WarriorSpiritChoseView: { player, before: (client) => client.give(RED_BOX, 1), args: box },
   WarriorSpiritGetView: {},
   WarriorSpiritLotteryView: { player },
+  "WarriorSpiritLotteryView:first": {
+    before: opened,
+    async open(client) {
+      await client.tap("MainUIView", "equipPanel.equipTemp2");
+      await client.tap("WarriorSpiritSetView", "win.empty.btn_go");
+    },
+  },
+  "WarriorSpiritLotteryView:granted": {
+    player,
+    async after(client) {
+      await client.tap("WarriorSpiritLotteryView", "btn_ten");
+      await client.pass(2);
+    },
+  },
   WarriorSpiritLotteryPreView: {},
   WarriorSpiritCopyView: { before: opened },
   "WarriorSpiritCopyView:top": { player },
+  "RankMainView:trial": {
+    player,
+    async open(client) {
+      await client.open("WarriorSpiritCopyView");
+      await client.tap("WarriorSpiritCopyView", "btn_rank");
+    },
+  },
+  "MainUICopyView:trial": {
+    player,
+    after: async (client) => (await client.screen("MainUICopyView")).ui.list_copy.scrollPane?.scrollBottom(),
+  },
+  "MainUIView:spirit": { player, area: [0, 600, 720, 260] },
   WarriorSpiritFightView: { before: opened, after: (client) => client.pass(2) },
 } satisfies Examples;

@@ -23,7 +23,7 @@ export function setIconInfo(id: number, { ui }: Icon, lv?: number) {
   ui.txt_lv.text = lv ? `Lv.${lv}` : "";
 }
 
-export function resetIconInfo({ ui }: Icon) {
+function resetIconInfo({ ui }: Icon) {
   ui.icon.url = "";
   ui.frameLoader.url = "";
   ui.txt_lv.text = "";
@@ -37,6 +37,29 @@ export function showInSlot(
   slot.turn({ state: !isOpen ? "closed" : spirit ? "filled" : "open" });
   if (spirit) setIconInfo(spirit.id, slot.ui.iconUi, spirit.lv);
   else resetIconInfo(slot.ui.iconUi);
+}
+
+/** Three rows of five. */
+const LEAST_CELLS = 15;
+
+/** Spirits to tick off, followed by the vacant places of a page that they don't fill. */
+export function offerSpirits(
+  list: ListOf<"WarriorSpirit/SpiritCell">,
+  spirits: readonly WarriorSpiritRecord[],
+  isMarked: (uid: string) => boolean,
+  toggle: (uid: string) => void,
+) {
+  const length = spirits.length && Math.max(spirits.length, LEAST_CELLS);
+  list.fill(
+    Array.from({ length }, (_, place) => spirits.at(place)),
+    (cell, spirit) => {
+      cell.touchable = spirit !== undefined;
+      cell.turn({ showCtrl: !spirit ? "vacant" : isMarked(spirit.uid) ? "marked" : "plain" });
+      if (!spirit) return resetIconInfo(cell.ui.iconUi);
+      setIconInfo(spirit.id, cell.ui.iconUi, spirit.lv);
+      cell.addClickListener(() => toggle(spirit.uid));
+    },
+  );
 }
 
 /** The tabs over a list of spirits: all of them, and each tag. */

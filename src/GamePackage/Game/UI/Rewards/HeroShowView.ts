@@ -43,7 +43,7 @@ const STANCES = {
     folder: "Spine/weapon",
     animation: "animation",
     scale: 1.3,
-    floats: 200,
+    floats: 236,
   },
   backId: { table: "t_BackModel", folder: "Spine/back", animation: "stand", scale: 0.66, floats: 176 },
 } satisfies Record<string, Stance>;

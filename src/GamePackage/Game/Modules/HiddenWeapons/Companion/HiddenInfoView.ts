@@ -1,5 +1,5 @@
 import { LayerDepth } from "#core";
-import { BindManager, DynamicConfigData, ModelManager, windowOf } from "#game";
+import { BindManager, DynamicConfigData, ItemConfiger, ModelManager, windowOf } from "#game";
 import type { MountBaseModel } from "./MountBaseModel";
 import { SeniorFacts, Stone } from "./parts";
 
@@ -15,12 +15,13 @@ export class HiddenInfoView extends windowOf("HiddenWeapons/HiddenInfoView") {
   override _rootDepth = LayerDepth.AlertWindow;
 
   override _initUI() {
-    const { frame, show, facts } = this.ui;
+    const { frame, show, txt_story, facts } = this.ui;
     const model = kindOfItem(this._args.code);
     if (!model) return this.closeView();
     const row = model.getModelConfigs()[model.getId(this._args.code)];
     frame.text = model.getTitle() + DynamicConfigData.Desc.BackDecoration_txt4;
     show.ui.txt_name.text = row.name;
+    txt_story.text = ItemConfiger.getInfoByCode(this._args.code)?.descStr ?? "";
     const star = BindManager.addBind(SeniorFacts, facts).setData(model, row.id, 0);
     BindManager.addBind(Stone, show.ui.stone).setData(model, row, star);
   }

@@ -1,7 +1,7 @@
 import { StringUtil } from "#core";
 import { Alert, DynamicConfigData, ModelManager, RollTips, tabPageOf } from "#game";
 import { ALL_TAGS } from "../SpiritTables";
-import { openSpiritShop, setIconInfo, showInSlot, TagTabs } from "../widgets";
+import { offerSpirits, openSpiritShop, showInSlot, TagTabs } from "../widgets";
 
 /** The tripod in which several spirits become one. */
 export class WarriorSpiritMixView extends tabPageOf("WarriorSpirit/WarriorSpiritMixView") {
@@ -29,6 +29,7 @@ export class WarriorSpiritMixView extends tabPageOf("WarriorSpirit/WarriorSpirit
   }
 
   WarriorMix_refreshMakeUi() {
+    this.ui.win.play("flare");
     this.draw();
   }
 
@@ -62,11 +63,12 @@ export class WarriorSpiritMixView extends tabPageOf("WarriorSpirit/WarriorSpirit
         ? spirits.getAllCellUidList(false, qualities)
         : spirits.getTagUidList(tag, false, qualities);
     this.ui.win.turn({ dataCtrl: uids.length > 0 ? "some" : "none" });
-    this.ui.win.ui.list_icon.fill(spirits.recordsOf(uids), (cell, { uid, id, lv }) => {
-      setIconInfo(id, cell.ui.iconUi, lv);
-      cell.turn({ showCtrl: model.isHaveUid(uid) ? "marked" : "plain" });
-      cell.addClickListener(() => (model.isHaveUid(uid) ? model.removeUid(uid) : model.addUid(uid)));
-    });
+    offerSpirits(
+      this.ui.win.ui.list_icon,
+      spirits.recordsOf(uids),
+      (uid) => model.isHaveUid(uid),
+      (uid) => (model.isHaveUid(uid) ? model.removeUid(uid) : model.addUid(uid)),
+    );
   }
 
   private blend() {
