@@ -15,7 +15,7 @@ export const hiddenWeapons: Companion<HiddenWeaponKind> = {
     ["bell", "檐角铃", 3, 11],
     ["brush", "点墨笔", 4, 31],
     ["mirror", "秋水镜", 6, 51],
-    ["seal", "镇岳印", 7, 81],
+    ["seal", "青峰玺", 7, 81],
   ],
   senior: [
     ["star", "追星镖", 5, SKILLS.star, "出手比流星慢半步，所以总在追"],
