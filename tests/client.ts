@@ -114,6 +114,12 @@ export class Client extends Visitor {
   async restart(after = 0) {
     this.leave();
     await this.pass();
+    await this.restartServers(after);
+    return this.enter();
+  }
+
+  /** The same for the servers alone, under a game that runs on. */
+  async restartServers(after = 0) {
     await this.sandbox.close();
     const folder = mkdtempSync(join(tmpdir(), "sandbox-"));
     this.ends.push(() => rmSync(folder, { recursive: true, force: true }));
@@ -121,7 +127,6 @@ export class Client extends Visitor {
     writeFileSync(state, JSON.stringify(this.sandbox.store.state));
     this.jump(after);
     await this.servers.start({ state });
-    return this.enter();
   }
 
   async end() {

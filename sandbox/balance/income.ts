@@ -11,6 +11,8 @@ const gold = growing(240, 36_000, 1);
 export const goldPerMinute = (chapter: number) => rounded(gold(chapter));
 /** The part of it that is earned while the game is closed. */
 export const OFFLINE_SHARE = 0.6;
+/** The part that the idle chest adds while the game is open, when the monsters pay themselves. */
+export const ONLINE_SHARE = 0.2;
 
 /** Gold for a sold piece, for a main task, and for a ticket of the gold copy. */
 export const goldPerPiece = (chapter: number) => rounded(gold(chapter) / 60);

@@ -8,6 +8,7 @@ import {
   monsterAttack,
   monsterHp,
   OFFLINE_SHARE,
+  ONLINE_SHARE,
   WAVES,
 } from "../../../balance";
 import { encounters, monsterId } from "../../Battle/monsters";
@@ -32,7 +33,7 @@ export default chapters.flatMap(({ id, point, fight }): Fight[] => {
     autoUseSkill: 0,
     nextAnimation: "",
     coinIncome: Math.round(OFFLINE_SHARE * goldPerMinute(id)),
-    coinIncome1: goldPerMinute(id),
+    coinIncome1: Math.round(ONLINE_SHARE * goldPerMinute(id)),
     equipAutoRefineTime: 60 / idleStaminaPerMinute,
     attack: monsterAttack(id),
     hp: monsterHp(id),

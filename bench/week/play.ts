@@ -1,0 +1,44 @@
+import "../../tests/setup";
+import { attackAt, DAILY_SITTING, FIRST_SITTING, MINUTES_A_DAY } from "../../sandbox/balance";
+
+const { MINUTE, startClient } = await import("../../tests/client");
+const { SimulatedPlayer } = await import("../../tests/player/SimulatedPlayer");
+const { FightAttrType, ModelManager } = await import("#game");
+
+/** The simulated player plays the first days, and prints where they stand from time to time. */
+export interface Standing {
+  when: string;
+  /** On the clock, since the first tap. */
+  minutes: number;
+  won: number;
+  note: string;
+}
+
+const DAYS = Number(process.argv[2]);
+
+process.env.CONTENT_DIR ??= "build/content";
+console.log = console.info = console.debug = console.warn = () => {};
+const client = await startClient();
+const player = new SimulatedPlayer(client);
+await player.begin("fresh");
+const start = Date.now();
+const minutes = () => (Date.now() - start) / 1000 / MINUTE;
+
+async function playUntil(minute: number, when: string) {
+  await player.play((minute - minutes()) * MINUTE);
+  const { ChapterModel, EquipModel, MainTaskModel, PlayerModel, PlayerRoleModel } = ModelManager;
+  const won = ChapterModel.ChapterMaxId - 1;
+  const attack = Number(PlayerRoleModel.getAttrValue(FightAttrType.finalAttack)) / attackAt(won);
+  const note = `task ${MainTaskModel.getCurMainTaskId()}, level ${PlayerModel.level}, furnace ${EquipModel.furnaceLevel.level}, attack ${attack.toFixed(2)} of the curve`;
+  const standing: Standing = { when, minutes: minutes(), won, note };
+  process.stdout.write(`${JSON.stringify(standing)}\n`);
+}
+
+await playUntil(10, "10 minutes");
+await playUntil(60, "1 hour");
+await playUntil(FIRST_SITTING, "2 hours");
+for (let day = 1; day <= DAYS; day++) {
+  await player.comeBack((day * MINUTES_A_DAY - minutes()) * MINUTE);
+  await playUntil(day * MINUTES_A_DAY + DAILY_SITTING, `day ${day}`);
+}
+process.stdout.write("", () => process.exit());

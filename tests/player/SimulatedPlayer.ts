@@ -1,0 +1,161 @@
+import { AlerSystView, ViewManager } from "#core";
+import { ModelManager, ModuleId, ModuleUtil, RecordType } from "#game";
+import type { Visitor } from "../visitor/Visitor";
+import { agree, answer } from "./answers";
+import { type Errand, errands, taskOf } from "./errands";
+import { Finger, Hindered, topWindow } from "./Finger";
+
+const HOME = "MainUIView";
+/** Seconds after which the errand of a task is tried again, and after which a task without one is tapped again. */
+const FOR_THE_TASK = 10;
+const ASKING_THE_WAY = 20;
+/** Seconds for which a guide is given time to show its hand. */
+const GUIDE_THINKS = 4;
+const LONGEST_ERRAND = 600;
+
+const isForTheTask = ({ serves = [] }: Errand) => serves.some(taskOf);
+
+/**
+ * Plays the game by tapping, with no test command: follows the hand, answers the window on top, and on the home screen
+ * goes on the first errand that is due. Times are seconds played.
+ */
+export class SimulatedPlayer {
+  /** All that was done, a line each. */
+  readonly diary: string[] = [];
+  /** The errands that were run to their end. */
+  readonly done = new Set<string>();
+  played = 0;
+  private readonly finger: Finger;
+  private readonly lastRun = new Map<string, number>();
+  private task = { id: 0, since: 0 };
+  private sawHandAt = 0;
+
+  constructor(private readonly client: Visitor) {
+    this.finger = new Finger(client);
+  }
+
+  begin(account: string) {
+    this.client.meetsGuides = true;
+    return this.client.enter(account);
+  }
+
+  /** Plays for so long. With `patience` it throws when no task gets done in that time. */
+  async play(seconds: number, patience = Number.POSITIVE_INFINITY) {
+    for (const end = this.played + seconds; this.played < end; ) {
+      const before = Date.now();
+      this.finger.deadline = before + 1000 * LONGEST_ERRAND;
+      try {
+        await this.step();
+      } catch (error) {
+        if (!(error instanceof Hindered)) throw new Error(this.report(`${error}`), { cause: error });
+        this.note(`hindered at ${error.message}`);
+      }
+      this.played += (Date.now() - before) / 1000;
+      this.watchTask();
+      if (this.played - this.task.since > patience) throw new Error(this.report(this.whyStuck()));
+    }
+  }
+
+  /** After time away everything is worth a look. */
+  async comeBack(after: number) {
+    await this.client.comeBack(after);
+    this.lastRun.clear();
+  }
+
+  private async step() {
+    const { client, finger } = this;
+    const alert = ViewManager.viewsOf(AlerSystView).at(-1);
+    if (alert) {
+      this.note(`reads ${client.text(alert._viewName)}`);
+      return agree(finger, alert._viewName);
+    }
+    if (client.isSeen("LoginView")) {
+      this.note("enters again");
+      return client.enter();
+    }
+    if (client.isSeen("GuideType2View", "$hand")) return this.followHand();
+    if (!ModelManager.GuideModel.isBusy) this.sawHandAt = this.played;
+    else if (this.played - this.sawHandAt < GUIDE_THINKS) return finger.wait();
+    if (topWindow() !== HOME) {
+      this.note(`answers ${topWindow()}`);
+      return answer(finger);
+    }
+    return this.goOnErrand();
+  }
+
+  private async followHand() {
+    const { client } = this;
+    // Windows are still growing into their place when the hand comes.
+    await this.finger.wait();
+    if (!client.isSeen("GuideType2View", "$hand")) return;
+    this.note(`follows the hand of ${ModelManager.GuideModel.guideName}`);
+    this.sawHandAt = this.played;
+    await client.tapAt(client.find("GuideType2View", "$hand").localToGlobal());
+  }
+
+  private async goOnErrand() {
+    const { finger } = this;
+    const due = Object.entries(errands).find(
+      ([name, errand]) =>
+        this.isTimeFor(name, Math.min(errand.every, isForTheTask(errand) ? FOR_THE_TASK : errand.every)) &&
+        (!errand.module || ModuleUtil.moduleOpen(ModuleId[errand.module].id, false)) &&
+        errand.isDue(finger),
+    );
+    if (finger.see(HOME, "trainPanel") && due?.[0] !== "training")
+      return finger.enter(HOME, "trainPanel.btn_close");
+    if (!due) return this.askTheWay();
+    const [name, errand] = due;
+    this.note(name);
+    this.lastRun.set(name, this.played);
+    try {
+      await errand.run(finger);
+    } catch (error) {
+      this.lastRun.set(name, this.played - errand.every + FOR_THE_TASK);
+      throw error;
+    }
+    this.done.add(name);
+  }
+
+  /** A tap on a task brings a hand. */
+  private askTheWay() {
+    const isKnown = Object.values(errands).some(isForTheTask);
+    if (isKnown || !this.finger.see(HOME, "taskPanel") || !this.isTimeFor("way", ASKING_THE_WAY))
+      return this.finger.wait();
+    this.lastRun.set("way", this.played);
+    return this.finger.enter(HOME, "taskPanel");
+  }
+
+  private isTimeFor(name: string, pause: number) {
+    return this.played - (this.lastRun.get(name) ?? Number.NEGATIVE_INFINITY) >= pause;
+  }
+
+  private watchTask() {
+    const { MainTaskModel, PlayerModel, PlayerRoleModel } = ModelManager;
+    const { task } = MainTaskModel;
+    if (!task || task.id === this.task.id) return;
+    this.task = { id: task.id, since: this.played };
+    const what = `${RecordType[task.recordType]} ${task.p1 || ""} to ${task.count}`;
+    this.note(`TASK ${task.id}: ${what}; level ${PlayerModel.level}, power ${PlayerRoleModel.combat}`);
+  }
+
+  private whyStuck() {
+    const { task, isFinished } = ModelManager.MainTaskModel;
+    const kind = task && RecordType[task.recordType];
+    if (isFinished) return `task ${task?.id} is done, and the player doesn't get to claim it`;
+    if (Object.values(errands).some(isForTheTask)) return `task ${task?.id} (${kind}) doesn't get done`;
+    return `task ${task?.id} asks for ${kind}, and its hand doesn't get it done: add an errand that serves it to tests/player/errands.ts`;
+  }
+
+  private note(what: string) {
+    this.diary.push(`${(this.played / 60).toFixed(1)} ${what}`);
+  }
+
+  private report(trouble: string) {
+    return [
+      trouble,
+      `in sight: ${this.client.visibleViews()}`,
+      "by the minute:",
+      ...this.diary.slice(-25),
+    ].join("\n");
+  }
+}

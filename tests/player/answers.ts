@@ -1,0 +1,64 @@
+/** What the simulated player does about a window that stands in the way. */
+import { ViewManager } from "#core";
+import { ModelManager } from "#game";
+import { UIComponent, type UIObject } from "#uikit";
+import { FightWindow } from "../../src/GamePackage/Game/Modules/Battle/FightWindow";
+import { LONGEST_FIGHT } from "../../src/GamePackage/Game/Modules/Battle/fightSteps";
+import { reach, shownView } from "../visitor/sight";
+import { type Finger, Hindered, pageButtons, topWindow } from "./Finger";
+
+/** The windows that ask something. All others are closed. */
+const answers: Partial<Record<string, (finger: Finger) => Promise<unknown>>> = {
+  GuideNameView: (finger) => finger.enter("GuideNameView", "btn_ok"),
+  OfflineHangView: (finger) => finger.enter("OfflineHangView", "win.btn_ok"),
+  MountCopySelectView: (finger) => finger.enter("MountCopySelectView", "item2"),
+
+  EquipComparisonView(finger) {
+    const { ui } = ViewManager.getView("EquipComparisonView") || {};
+    if (ui?.btnSell.pageOf("advised") === "yes") return finger.tap("EquipComparisonView", "btnSell");
+    const isSecond = finger.see("EquipComparisonView", "btnReplace2");
+    return finger.tap("EquipComparisonView", isSecond ? "btnReplace2" : "btnReplace");
+  },
+
+  EquipHasView(finger) {
+    const { EquipModel } = ModelManager;
+    const better = EquipModel.getFirstBatch().findIndex((piece) => EquipModel.isBetter(piece));
+    return finger.enter("EquipHasView", better < 0 ? "win.btn_Sell" : `win.list_equip.${better}`);
+  },
+};
+
+/** An alert about the line or the login leaves no choice. */
+export const agree = (finger: Finger, alert: string) =>
+  finger.enter(alert, finger.see(alert, "okBtn") ? "okBtn" : "yesBtn");
+
+/** The ways out of a window, the likeliest first. */
+const EXITS = ["noBtn", "closeButton", "btn_close", "btn_ok", "okBtn", "btn_cancel", "blackBg", "blackbg"];
+
+const allIn = (object: UIObject): UIObject[] =>
+  object instanceof UIComponent ? [object, ...object.children.flatMap(allIn)] : [object];
+
+function exitOf(root: UIObject) {
+  const parts = allIn(root);
+  const chosenPage = pageButtons().filter((button) => button.pageOf("chooseCtrl") === "yes");
+  const exits = [...EXITS.flatMap((exit) => parts.filter(({ name }) => name === exit)), ...chosenPage];
+  return exits.find((exit) => typeof reach(exit) !== "string");
+}
+
+/** One step towards the home screen. A fight is watched to its end. */
+export async function answer(finger: Finger, name = topWindow()) {
+  const view = shownView(name);
+  if (answers[name]) return answers[name](finger);
+  const exit = view?.view && !(view instanceof FightWindow) ? exitOf(view.view) : undefined;
+  if (exit) await finger.touch(() => exit, `the way out of ${name}`);
+  await finger.wait();
+}
+
+/** Answers whatever has come up, until this window is on top again. */
+export async function backTo(finger: Finger, name: string) {
+  await finger.wait();
+  for (const end = Date.now() + 1000 * LONGEST_FIGHT; topWindow() !== name; ) {
+    if (!ViewManager.isOpenView(name) || finger.client.isSeen("GuideType2View", "$hand") || Date.now() > end)
+      throw new Hindered(`the way back from ${topWindow()} to ${name}`);
+    await answer(finger);
+  }
+}
