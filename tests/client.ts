@@ -3,7 +3,9 @@ import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { afterAll, afterEach, beforeAll } from "vitest";
 import { blankSource, useImages } from "#engine";
+import { ModelManager } from "#game";
 import { type Host, host, memoryStore, useHost } from "#host";
+import { amountOf, grant, item, type Player, pay } from "#rules";
 import { random } from "../sandbox/art/chance";
 import { type Sandbox, type SandboxOptions, startSandbox } from "../sandbox/servers";
 import { ManualClock } from "../sandbox/servers/clock";
@@ -11,7 +13,7 @@ import { LoadingConfig } from "../src/LoadingPackage/LoadingConfig";
 import { startClient as startFirstScene } from "../src/main/start";
 import { Complaints, type Pattern } from "./visitor/Complaints";
 import { DeviceTime, START_TIME } from "./visitor/DeviceTime";
-import { type Outside, type ReadyPlayer, Visitor } from "./visitor/Visitor";
+import { OPENING, type Outside, type ReadyPlayer, Visitor } from "./visitor/Visitor";
 
 export { DAY, HOUR, MINUTE } from "./visitor/Visitor";
 
@@ -89,6 +91,23 @@ export class Client extends Visitor {
 
   get sandbox() {
     return this.servers.sandbox;
+  }
+
+  /** One action of the rules for the player who is logged in. */
+  onServer<Result>(action: (player: Player) => Result) {
+    const player = this.sandbox.game.world.player(ModelManager.PlayerModel.userid);
+    if (!player) throw new Error("nobody is logged in");
+    return player.act(() => action(player));
+  }
+
+  /** Leaves the player with so many of an item, however many a ready-made one has. */
+  async holdExactly(code: number, amount: number) {
+    this.onServer((player) => {
+      const surplus = Number(amountOf(player, item(code))) - amount;
+      if (surplus > 0) pay(player, [item(code, surplus)], "Test_Panel");
+      else grant(player, [item(code, -surplus)], "Test_Panel");
+    });
+    await this.pass(OPENING);
   }
 
   async start() {

@@ -2,11 +2,11 @@ import { expect, test } from "vitest";
 import { attribute, grant, item, measure, money } from "#rules";
 import { CHAPTERS, earned } from "../../balance";
 import { TestWorld, type Visitor } from "../../servers/testWorld";
-import { findPrices, LEVELS, levelPrices, onTimeAt, treasures } from "./treasures";
+import { bonusAtLevel, findPrices, LEVELS, levelPrices, onTimeAt, treasures } from "./treasures";
 
 const sum = (prices: number[]) => prices.reduce((total, price) => total + price, 0);
 const enrich = (hero: Visitor) =>
-  hero.act((player) => grant(player, [money("Spade", 100_000)], "Test_Panel"));
+  hero.act((player) => grant(player, [money("Spade", 10_000_000)], "Test_Panel"));
 
 test("finds bring every treasure once, at rising prices, and take a free place only in the first plan", () => {
   const world = new TestWorld();
@@ -41,7 +41,7 @@ test("a treasure that comes as an item is owned, and rises to its last level", (
   hero.act((player) => grant(player, [item(code)], "Test_Panel"));
   expect(hero.all("Collect_ActivateCollect")).toEqual([{ collect: { id, level: 1 } }]);
   for (const _price of levelPrices) hero.ask("Collection_LevelUp", { id });
-  expect(strength()).toEqual([attack + 375, levels + LEVELS]);
+  expect(strength()).toEqual([attack + bonusAtLevel(LEVELS), levels + LEVELS]);
   expect(() => hero.ask("Collection_LevelUp", { id })).toThrow("Collection_CollectionMaxLevel");
 });
 

@@ -17,7 +17,10 @@ test("a new player has a first squad, and a first fragment becomes the pet", () 
   expect(Object.keys(hero.baseData.pet?.petSquads ?? {})).toEqual(["1"]);
   give(hero, dragon, 3);
   expect(hero.all("Pet_ActivatePet")).toEqual([{ pet: { id: dragon.id, level: 1 } }]);
-  expect([hero.has(dragon.item), Number(attribute(hero.player, "attackPercent"))]).toEqual([2, 240]);
+  expect([hero.has(dragon.item), Number(attribute(hero.player, "attackPercent"))]).toEqual([
+    2,
+    hero.player.row("t_Pet", dragon.id).ownAtt[0].value,
+  ]);
   give(hero, dragon, 1);
   expect([hero.all("Pet_ActivatePet"), hero.has(dragon.item)]).toEqual([[], 3]);
   expect([8, 9].map((quality) => measure(hero.player, "PetQualityCount", quality))).toEqual([1, 0]);
@@ -26,14 +29,16 @@ test("a new player has a first squad, and a first fragment becomes the pet", () 
 test("one level at a time or all at a stroke, up to the last", () => {
   const hero = new TestWorld().enter("tenMinutes");
   const { id } = dragon;
+  hero.ask("Pet_LevelUpBatch", {});
   expect(() => hero.ask("Pet_LevelUp", { id })).toThrow("Pet_PetNotGet");
-  give(hero, dragon, 2);
+  const cost = (level: number) => hero.player.row("t_PetLevel", level).cost;
+  give(hero, dragon, cost(1));
   expect(() => hero.ask("Pet_LevelUp", { id })).toThrow("Pet_PetNotEnough");
-  give(hero, dragon, 8);
+  give(hero, dragon, 1 + cost(2));
   const before = measure(hero.player, "PetUpLevelTimes");
   expect(hero.ask("Pet_LevelUp", { id })).toEqual({ pet: { id, level: 2 } });
-  expect(hero.ask("Pet_LevelUpBatch", {})).toEqual({ petData: { [id]: { id, level: 4 } } });
-  expect([hero.has(dragon.item), measure(hero.player, "PetUpLevelTimes") - before]).toEqual([2, 3]);
+  expect(hero.ask("Pet_LevelUpBatch", {}).petData?.[id]).toEqual({ id, level: 3 });
+  expect([hero.has(dragon.item), measure(hero.player, "PetUpLevelTimes") - before]).toEqual([0, 2]);
   give(hero, dragon, 9999);
   expect(hero.ask("Pet_LevelUpBatch", {}).petData?.[id].level).toBe(hero.player.row("t_Pet", id).maxLevel);
   expect(() => hero.ask("Pet_LevelUp", { id })).toThrow("Pet_PetMaxLevel");

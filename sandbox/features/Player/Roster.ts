@@ -53,7 +53,7 @@ interface Ways<Row> {
 }
 
 /** The rules of skills and pets alike: they rise by their fragments, and plans say which five go into the fight. */
-export class Roster<Row extends { id: number; itemId: number; quality: number }> {
+export class Roster<Row extends { id: number; itemId: number; quality: number; maxLevel?: number }> {
   private readonly book;
 
   constructor(private readonly ways: Ways<Row>) {
@@ -117,10 +117,10 @@ export class Roster<Row extends { id: number; itemId: number; quality: number }>
   // Levels
 
   raise(player: Player, id: number) {
-    const { module, refusals, costAt, reasons } = this.ways;
+    const { module, refusals, reasons } = this.ways;
     requireOpen(player, module);
     const one = this.owned(player).find((row) => row.id === id) ?? refuse(refusals.notOwned);
-    if (!costAt(player, one.level)) refuse(refusals.highestLevel);
+    if (!this.nextCost(player, one, one.level)) refuse(refusals.highestLevel);
     return this.rise(player, one, 1, reasons.raise) ?? refuse(refusals.fewFragments);
   }
 
@@ -135,11 +135,17 @@ export class Roster<Row extends { id: number; itemId: number; quality: number }>
     );
   }
 
-  private rise(player: Player, { id, itemId, level: from }: Row & Levelled, most: number, reason: Reason) {
+  /** Nothing at a row's `maxLevel`, or at the end of the table of levels. */
+  nextCost(player: Player, { maxLevel = Number.POSITIVE_INFINITY }: Row, level: number) {
+    return level < maxLevel ? this.ways.costAt(player, level) : undefined;
+  }
+
+  private rise(player: Player, one: Row & Levelled, most: number, reason: Reason) {
+    const { id, itemId, level: from } = one;
     const held = amountOf(player, item(itemId));
     let [level, price] = [from, 0];
     for (; level - from < most; level++) {
-      const cost = this.ways.costAt(player, level);
+      const cost = this.nextCost(player, one, level);
       if (!cost || price + cost > held) break;
       price += cost;
     }

@@ -6,11 +6,13 @@ import {
   ItemType,
   item,
   measure,
+  meets,
   pay,
   SECOND,
   SummonType,
   TestType,
 } from "#rules";
+import { CHAPTERS, upTo } from "../../balance";
 import { goods } from "../../catalogue";
 import { TestWorld, type Visitor } from "../../servers/testWorld";
 import { KINDS } from "./kinds";
@@ -18,6 +20,8 @@ import { CERTAIN } from "./odds";
 
 const { Skill, Pet, GodEquip } = SummonType;
 const TICKET = goods.petTickets.code;
+
+const constantsOf = (hero: Visitor) => hero.player.row("t_SummonConst", 0);
 
 function hold(hero: Visitor, code: number, amount: number) {
   hero.act((player) => {
@@ -28,9 +32,9 @@ function hold(hero: Visitor, code: number, amount: number) {
 
 test.each([
   ["all tickets", 20, 5, 0],
-  ["some", 10, 0, 100],
-  ["none", 0, 0, 300],
-])("with %s, money pays for what is missing", (_case, held, left, diamonds) => {
+  ["some", 10, 0, 5],
+  ["none", 0, 0, 15],
+])("with %s, money pays for what is missing", (_case, held, left, missing) => {
   const hero = new TestWorld().enter("oneHour");
   hold(hero, TICKET, held);
   const [money, draws] = [hero.has("Diamond"), measure(hero.player, "SummonCount", Pet)];
@@ -38,7 +42,10 @@ test.each([
   expect(rewards.map(({ code }) => hero.player.row("t_item", code).type)).toEqual(
     Array(15).fill(ItemType.Pet),
   );
-  expect([hero.has(TICKET), money - hero.has("Diamond")]).toEqual([left, diamonds]);
+  expect([hero.has(TICKET), money - hero.has("Diamond")]).toEqual([
+    left,
+    missing * constantsOf(hero).replaceCost[0].amount,
+  ]);
   expect(measure(hero.player, "SummonCount", Pet) - draws).toBe(15);
 });
 
@@ -72,28 +79,31 @@ test("every level's chances are whole, and what is rolled follows them", () => {
 
 test("draws raise the level, and wait at a full bar for its conditions", () => {
   const hero = new TestWorld().enter("tenMinutes");
-  hold(hero, TICKET, 900);
+  const levels = hero.player.row("t_Summon", Pet);
+  const gated = Object.values(levels).findIndex((row) => !meets(hero.player, row)) + 1;
+  hold(hero, TICKET, 100_000);
   const summon = () => hero.ask("Summon_Summon", { type: Pet, id: Batch.Two }).data;
-  expect(summon()).toMatchObject({ level: 2, exp: 20 });
-  for (let i = 0; i < 8; i++) summon();
-  expect(summon().level).toBe(3);
-  hero.ask("Test_Cmd", { type: TestType.Chapters, value1: 60 });
-  expect(summon().level).toBeGreaterThan(5);
+  hero.ask("Test_Cmd", { type: TestType.Summon, value1: Pet, value2: 1 });
+  const drawn = Math.ceil(upTo(gated + 1).reduce((sum, level) => sum + levels[level].exp, 0) / 35);
+  expect(upTo(drawn).map(summon).at(-1)?.level).toBe(gated);
+  hero.ask("Test_Cmd", { type: TestType.Chapters, value1: CHAPTERS });
+  expect(summon().level).toBeGreaterThan(gated + 1);
 });
 
 test("videos cool down, run out for the day, and draw one more each", () => {
   const world = new TestWorld();
   const hero = world.enter("oneHour");
+  const { original, adSummonCd } = constantsOf(hero);
   const watch = () => hero.ask("Summon_AdvertSummon", { type: Skill }).rewards.length;
-  expect(watch()).toBe(5);
+  expect(watch()).toBe(original);
   expect(watch).toThrow("Summon_AdvertSummonInCd");
-  world.skip(300 * SECOND);
-  expect(watch()).toBe(6);
-  world.skip(300 * SECOND);
+  world.skip(adSummonCd * SECOND);
+  expect(watch()).toBe(original + 1);
+  world.skip(adSummonCd * SECOND);
   expect(watch).toThrow("Summon_AdvertTimesDone");
   world.skip(DAY);
   expect(hero.last("Summon_RefreshAdTimes")?.summonData?.[Skill]).toMatchObject({ adTimes: 0, adNum: 2 });
-  expect(watch()).toBe(7);
+  expect(watch()).toBe(original + 2);
 });
 
 test("money stands in for only so many magic tickets a day", () => {

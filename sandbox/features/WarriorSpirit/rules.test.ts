@@ -4,7 +4,7 @@ import { goods } from "../../catalogue";
 import { TestWorld } from "../../servers/testWorld";
 import { collection, dustOf, gain, ownedSpirits, setLevel } from "./collection";
 import { floors } from "./floors";
-import { dustIn } from "./growth";
+import { dustIn, LEVELS } from "./growth";
 import { PINK, RED, spiritsOf } from "./spirits";
 import { trial } from "./trial";
 
@@ -28,7 +28,7 @@ function entered() {
 test("inlaid spirits count, show in the profile and keep out their own school", () => {
   const { hero, spirit, inSlot } = entered();
   const [uuid, before] = [inSlot(1), BigInt(hero.act(power))];
-  expect(hero.act(profileOf).warriorSpiritEquip?.[1]).toEqual({ pos: 1, id: pink[0], level: 50 });
+  expect(hero.act(profileOf).warriorSpiritEquip?.[1]).toEqual({ pos: 1, id: pink[0], level: LEVELS });
   hero.ask("WarriorSpirit_TakeOffWarriorSpirit", { pos: 1 });
   expect(BigInt(hero.act(power))).toBeLessThan(before);
 
@@ -61,7 +61,7 @@ test("an inlaid spirit is never resolved or blended, and none is counted twice",
 test("a reset gives back all the dust that the levels have cost", () => {
   const { hero, spirit, count } = entered();
   const uuid = spirit(red[0]);
-  hero.act((player) => grant(player, [item(DUST, 5000)], "Test_Panel"));
+  hero.act((player) => grant(player, [item(DUST, dustIn(9))], "Test_Panel"));
   const before = count(DUST);
   for (let i = 0; i < 8; i++) hero.ask("WarriorSpirit_LevelUp", { uuid });
   expect(count(DUST)).toBeLessThan(before);
@@ -94,15 +94,16 @@ test("a blend gives another pink spirit or loses one red, and never any dust", (
 
 test("money stands in for missing lanterns, and a full blessing brings a red spirit", () => {
   const { hero, owned, count } = entered();
+  const { consume2, scoreMax } = hero.player.row("t_WarriorSpiritCost", 0);
   const had = count(LANTERN);
   hero.act((player) => pay(player, [item(LANTERN, had)], "Test_Panel"));
   hero.act((player) => grant(player, [item(LANTERN, 4), money("Diamond", 10_000)], "Test_Panel"));
   const diamonds = Number(hero.has("Diamond"));
   const wish = (times: number) => hero.ask("WarriorSpirit_WarriorSpiritWish", { times }).score;
   let score = wish(10);
-  expect([count(LANTERN), diamonds - Number(hero.has("Diamond"))]).toEqual([0, 6 * 80]);
+  expect([count(LANTERN), diamonds - Number(hero.has("Diamond"))]).toEqual([0, 6 * consume2[0].amount]);
   expect(() => wish(-10)).toThrow("ParamError");
-  while (score !== 20) score = wish(1);
+  while (score !== scoreMax) score = wish(1);
   expect(wish(1)).toBe(0);
   expect(owned().at(-1)?.quality).toBe(RED);
 });

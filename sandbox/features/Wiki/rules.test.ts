@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
-import { FightAttrType, grant, item } from "#rules";
-import { bonusOf, READY_MADE } from "../../balance";
+import { FightAttrType, grant, item, TestType } from "#rules";
+import { bonusOf, opensAt, READY_MADE, taskAfter } from "../../balance";
 import { TestWorld } from "../../servers/testWorld";
 import { pets } from "../Pet/pets";
 import rules from "./rules";
@@ -9,7 +9,9 @@ import rules from "./rules";
 const SET = 307;
 
 test("a set rises to its weakest member, and no further than its last level", () => {
-  const hero = new TestWorld().enter("oneHour");
+  const hero = new TestWorld().enter("fresh");
+  hero.ask("Test_Cmd", { type: TestType.Task, value1: taskAfter(opensAt.handbook) });
+  const cost = (level: number) => hero.player.row("t_PetLevel", level).cost;
   const raise = () => hero.ask("Wiki_LevelUp", { id: SET }).info?.level;
   const feed = (figure: string, fragments: number) => {
     const lines = pets.filter((pet) => pet.figure === figure).map((pet) => item(pet.item, fragments));
@@ -18,11 +20,11 @@ test("a set rises to its weakest member, and no further than its last level", ()
   };
   feed("tiger", 999);
   expect(raise).toThrow("Wiki_CanNotLevelUp");
-  feed("crane", 5);
+  feed("crane", 1 + cost(1) + cost(2));
   expect(raise()).toBe(3);
   expect(raise).toThrow("Wiki_CanNotLevelUp");
   feed("crane", 999);
-  expect(raise()).toBe(15);
+  expect(raise()).toBe(hero.player.row("t_Wiki", SET).maxLevel);
   expect(raise).toThrow("Wiki_WikiMaxLevel");
 });
 

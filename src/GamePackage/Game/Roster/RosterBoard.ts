@@ -8,7 +8,7 @@ import { planName } from "../Types/SquadRecord";
 import { RollTips } from "../UI/RollTips";
 import { PlanComponent } from "./PlanComponent";
 import { type Collectable, POSITIONS } from "./RosterModel";
-import { explainSlot, type RosterScreen, showFragment, slotState } from "./RosterScreen";
+import { explainSlot, type RosterScreen, showFragment, showFragmentBar, slotState } from "./RosterScreen";
 
 const levelWord = (level: number) => StringUtil.format(DynamicConfigData.Desc.roster_level, level);
 
@@ -110,9 +110,7 @@ export class RosterBoard extends binderOf("UIPublic/RosterBoard") {
     cell.turn({ stateCtrl: isWorn ? "worn" : owned ? "owned" : "missing" });
     cell.ui.level.text = levelWord(level);
     showFragment(itemCell, row.itemId);
-    pg_bar.max = model.costAt(level) ?? model.costAt(level - 1) ?? 1;
-    pg_bar.value = model.fragmentsOf(row);
-    pg_bar.ui.title.text = `${model.fragmentsOf(row)}/${pg_bar.max}`;
+    showFragmentBar(pg_bar, model, row, level);
     upGrade.visible = model.canRise(row, level);
     add.turn({ worn: isWorn ? "yes" : "no" });
     add.addClickListener((event: UIEvent) => {

@@ -10,6 +10,8 @@ export interface Collectable {
   itemId: number;
   quality: number;
   sort: number;
+  /** Where it ends before the table of levels does. */
+  maxLevel?: number;
 }
 
 export interface Levelled {
@@ -92,9 +94,14 @@ export abstract class RosterModel<Row extends Collectable = Collectable> extends
     return ModelManager.PackModel.getItemsFromAllPackByCode(itemId);
   }
 
+  /** The fragments for the level after this one; nothing if there is none. */
+  nextCost({ maxLevel = Number.POSITIVE_INFINITY }: Collectable, level: number) {
+    return level < maxLevel ? this.costAt(level) : undefined;
+  }
+
   /** Whether there is a level after this one, and the fragments for it are there. */
-  canRise(row: Pick<Collectable, "itemId">, level: number) {
-    const cost = this.costAt(level);
+  canRise(row: Collectable, level: number) {
+    const cost = this.nextCost(row, level);
     return cost !== undefined && this.fragmentsOf(row) >= cost;
   }
 

@@ -57,7 +57,7 @@ export function showFragmentBar(
     bar.value = value;
     bar.ui.title.text = caption;
   };
-  const cost = model.costAt(level);
+  const cost = model.nextCost(row, level);
   const held = model.fragmentsOf(row);
   if (level === 0) show(0, 0, skillTips_notOwned);
   else if (cost === undefined) show(1, 1, common_maxlevel);

@@ -3,7 +3,7 @@ import { DynamicConfigData, ItemsUtil, ItemTips, ModelManager, RedManager } from
 import { playing } from "../../../../../tests/client";
 import { SkillUtil } from "../Battle/Skill/SkillUtil";
 import { chapterBattle } from "../Chapter/testing";
-import { itemLine } from "./Companion/parts";
+import { attributeText, itemLine } from "./Companion/parts";
 
 const client = playing("oneHour");
 const PAGE = "HiddenWeaponsUpgradeView";
@@ -33,6 +33,7 @@ test("the shelf leads to the worn one; later ones are locked, and taking it off 
 });
 
 test("a tap feeds one, a hold feeds on until the level rises", async () => {
+  await client.give(weapons().getitemId(), 1000);
   const [level, before] = [weapons().level, ore()];
   const { consum } = weapons().getLevelConfigs()[level];
   await client.tap(PAGE, "btn_upstar");
@@ -40,7 +41,7 @@ test("a tap feeds one, a hold feeds on until the level rises", async () => {
     `1/${consum}`,
     false,
   ]);
-  await client.hold(client.find(PAGE, "btn_upstar"), 4);
+  await client.hold(client.find(PAGE, "btn_upstar"), 1 + consum / 10);
   expect(weapons().level).toBe(level + 1);
   expect(before - ore()).toBeLessThan(consum + 4);
   expect(client.texts("HiddenWeaponsStarUpgradeView", "cmp.curList")).toHaveLength(3);
@@ -50,14 +51,16 @@ test("a tap feeds one, a hold feeds on until the level rises", async () => {
 });
 
 test("the level that raises the trait shows it, and presents the one that it unlocks", async () => {
-  await client.give(weapons().getitemId(), 1000);
+  await client.give(weapons().getitemId(), 100_000);
   while (weapons().level < 11) {
     if (client.isSeen("HiddenWeaponsStarUpgradeView")) await client.close("HiddenWeaponsStarUpgradeView");
     await client.tap(PAGE, "btn_onkey");
     await client.screen("HiddenWeaponsStarUpgradeView");
   }
   await client.pass(1);
-  expect(client.texts("HiddenWeaponsStarUpgradeView", "cmp.curList").at(-1)).toBe("暴击伤害+8%");
+  expect(client.texts("HiddenWeaponsStarUpgradeView", "cmp.curList").at(-1)).toBe(
+    attributeText(weapons().getLevelConfigs()[11].highAtt[0]),
+  );
   await client.tap("HiddenWeaponsStarUpgradeView", "cmp.btn_ok");
   await client.screen("HeroShowView");
   await client.pass(1);
@@ -74,12 +77,19 @@ test("a senior one lights up when its item comes, is presented once, and turns i
   const { ui } = await client.screen(SENIOR);
   const stars = () => ui.star.getRows().map((star) => star.pageOf("c1"));
   expect(client.texts(SENIOR, "facts")).toEqual(
-    expect.arrayContaining(["攻击加成+0%", "攻击加成+0.6%", "追星"]),
+    expect.arrayContaining([
+      "攻击加成+0%",
+      attributeText(weapons().getSeniorAttrConfigs()[201][1].att[0]),
+      "追星",
+    ]),
   );
   await client.tap(SENIOR, "btn_left1");
   expect(client.text("HiddenWeaponsView", "txt_name")).toBe("千瓣莲");
   await client.tap(SENIOR, "btn_right1");
-  await client.give(weapons().starCost(201)?.code ?? 0, 10);
+  for (const {
+    itemId: [{ code, amount }],
+  } of Object.values(weapons().getSeniorAttrConfigs()[201]))
+    await client.give(code, amount);
   expect(client.isSeen(SENIOR, "mountList.0.red_img")).toBe(true);
   await client.tap(SENIOR, "btn_unlock");
   await client.screen("HeroShowView");

@@ -31,7 +31,7 @@ test("the red dot for riding outlasts the one for feeding", async () => {
 test("taming shows a success when its light has passed, and tells of a failure", async () => {
   await client.tap("MountView", "tabBar.1");
   const { ui } = await client.screen(TAMING);
-  await client.give(mounts().infusionItem, 5000);
+  await client.give(mounts().infusionItem, 100_000);
   const outcomes = new Set<string>();
   while (outcomes.size < 2) {
     const before = mounts().infusionLevel;

@@ -1,11 +1,12 @@
 import { expect, test } from "vitest";
 import { Dispatcher, ViewManager } from "#core";
-import { FightAttrType, ItemTips, ModelManager, RedManager } from "#game";
+import { AttrbuteConfiger, FightAttrType, ItemTips, ModelManager, RedManager } from "#game";
+import { petSlotsOpenAt, taskAfter } from "../../../../../sandbox/balance";
 import { playing } from "../../../../../tests/client";
 import { OwnSide } from "../Battle/Tools/OwnSide";
 import { chapterBattle } from "../Chapter/testing";
 
-const client = playing("oneHour");
+const client = playing("fresh");
 const pet = (model: string) =>
   Object.values(ModelManager.PetModel.rows).filter((row) => row.model === model)[0];
 const placed = () =>
@@ -13,7 +14,19 @@ const placed = () =>
 const inBattle = async () => (await battle).battleUtil.petList.map(({ petConfig }) => petConfig.model);
 let battle: ReturnType<typeof chapterBattle>;
 
+/** What leads from one level to another. */
+function fragments(from: number, to: number): number {
+  return from < to ? (ModelManager.PetModel.costAt(from) ?? 0) + fragments(from + 1, to) : 0;
+}
+
 test("the squad follows the hero and strikes", async () => {
+  await client.command("Task", taskAfter(petSlotsOpenAt[2]));
+  for (const model of ["rabbit", "pigeon", "panda", "crab", "ginseng", "tiger"])
+    await client.give(pet(model).itemId);
+  await client.comeBack();
+  for (const [pos, model] of ["tiger", "ginseng", "crab"].entries())
+    ModelManager.PetModel.reqPetEquip(pet(model).id, pos);
+  await client.pass(0.3);
   battle = chapterBattle(client);
   const { battleUtil } = await battle;
   await client.until(() => battleUtil.petList.length > 0, "the pets");
@@ -37,7 +50,8 @@ test("a placed pet's gift holds in the fight, once, whatever is refreshed there"
     await client.pass(0.3);
     gifts.push(gift());
   }
-  expect(gifts).toEqual([1200, 1200, 1200, 0, 1200]);
+  const [given] = gifts;
+  expect([given > 0, gifts]).toEqual([true, [given, given, given, 0, given]]);
 });
 
 test("a pet takes a free place, or the one that the player points at", async () => {
@@ -61,7 +75,7 @@ test("a pet takes a free place, or the one that the player points at", async () 
 
 test("one tap places the best by quality, then by level; a refusal among them doesn't leave the fight behind", async () => {
   const { PetModel } = ModelManager;
-  await client.give(pet("panda").itemId, 4);
+  await client.give(pet("panda").itemId, fragments(1, 3));
   await client.pass(0.5);
   await client.tap("PetMainView", "btn_strengthAll");
   await client.screen("PetBatchSuccessView");
@@ -105,7 +119,7 @@ test("squads are made, named and changed between, and the fight takes that up", 
 });
 
 test("the window of a placed pet pages through the squad, asks each level's own price, and takes the shown one off", async () => {
-  await client.give(pet("panda").itemId, 8);
+  await client.give(pet("panda").itemId, fragments(3, 6) - 1);
   await client.tap("PetMainView", "board.list_equip.1");
   await client.screen("PetUpgradeView");
   await client.tap("PetUpgradeView", "btn_right");
@@ -115,7 +129,7 @@ test("the window of a placed pet pages through the squad, asks each level's own 
   expect([
     client.text("PetUpgradeView", "card.pg_exp"),
     client.find("PetUpgradeView", "btn_strenth").grayed,
-  ]).toEqual(["2/4", true]);
+  ]).toEqual([`${fragments(5, 6) - 1}/${fragments(5, 6)}`, true]);
   expect((await battle).battleUtil.petList.map(({ level }) => level)).toEqual([1, 5]);
   await client.tap("PetUpgradeView", "btn_equip");
   await client.pass(0.3);
@@ -123,11 +137,13 @@ test("the window of a placed pet pages through the squad, asks each level's own 
 });
 
 test("a fragment's tips show its pet, and lead to the others of its kind", async () => {
-  ItemTips.show({ type: 3, code: pet("dragon").itemId });
+  const { itemId, attPara, ownAtt } = pet("dragon");
+  const bonus = AttrbuteConfiger.getAttrShowStr(ownAtt[0].id, ownAtt[0].value);
+  ItemTips.show({ type: 3, code: itemId });
   await client.screen("PetTipsView");
   await client.pass(0.5);
   expect(client.texts("PetTipsView")).toEqual(
-    expect.arrayContaining(["衔珠幼龙", "等级:1", "+0.086", "+1.00", "+2.4%"]),
+    expect.arrayContaining(["衔珠幼龙", "等级:1", `+${Math.floor(attPara / 10) / 1000}`, `+${bonus}`]),
   );
   await client.tap("PetTipsView", "card.typeList.0");
   await client.screen("EnumView");

@@ -108,7 +108,7 @@ export class PetUpgradeView extends windowOf("Pet/PetUpgradeView") {
     const { pet_notget, common_maxlevel, pet_strenth_sucess } = DynamicConfigData.Desc;
     const { id, itemId } = this.pet;
     const level = model.getPetLevel(id);
-    const amount = model.costAt(level);
+    const amount = model.nextCost(this.pet, level);
     if (!level) return RollTips.show(pet_notget);
     if (amount === undefined) return RollTips.show(common_maxlevel);
     if (!PlayerModel.isCostEnough([{ type: CodeType.ITEM, code: itemId, amount }])) return;

@@ -165,7 +165,7 @@ export class SkillUpgradeView extends windowOf("SkillEquip/SkillUpgradeView") {
   private strengthen() {
     const { SkillEquipModel: model, PlayerModel } = ModelManager;
     const { skill_notget, common_maxlevel, skill_strenth_sucess } = DynamicConfigData.Desc;
-    const amount = model.costAt(this.level);
+    const amount = model.nextCost(this.scroll, this.level);
     if (!this.isOwned) return RollTips.show(skill_notget);
     if (amount === undefined) return RollTips.show(common_maxlevel);
     if (!PlayerModel.isCostEnough([{ type: CodeType.ITEM, code: this.scroll.itemId, amount }])) return;

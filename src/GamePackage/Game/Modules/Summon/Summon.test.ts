@@ -2,6 +2,7 @@ import { describe, expect, onTestFinished, test, vi } from "vitest";
 import { ViewManager } from "#core";
 import {
   ActivityType,
+  DynamicConfigData,
   GameResType,
   ModelManager,
   ModuleId,
@@ -14,7 +15,7 @@ import {
 import { SDKUtil } from "#login";
 import { playing } from "../../../../../tests/client";
 import { acquire } from "../Recharge/testing";
-import { SummonTimesNeed, ticketOf } from "./batches";
+import { constants, SummonTimesNeed, ticketOf } from "./batches";
 import { planReveal } from "./reveal";
 
 const LIFETIME_CARDS = [3, 302, 303];
@@ -46,7 +47,7 @@ describe("the ceremony", () => {
   });
 
   test("of the fourth quality only the player's very first is rare", async () => {
-    await client.enter("tenMinutes");
+    await client.enter("fresh");
     const rare = async (amount: number) => {
       await client.give(fragment("panda"), amount);
       return planReveal(Array(amount).fill(line(fragment("panda")))).map(({ isRare }) => isRare);
@@ -76,6 +77,14 @@ describe("the ceremony", () => {
     ViewManager.open("SummonRewardView", args);
     await client.pass(2);
     expect([flashes > 0, shakes.mock.calls.length]).toEqual([true, flashes]);
+    await client.goHome();
+  });
+
+  test("magic pieces that differ only in their stars can be told apart", async () => {
+    const pieces = Object.entries(DynamicConfigData.t_GodEquip).slice(0, 3);
+    await client.open("SummonRewardView", { type: GodEquip, rewards: pieces.map(([code]) => line(+code)) });
+    const cells = client.find("SummonRewardView", "resultPanel.list_reward").getRows();
+    expect(cells.map((cell) => cell.pageOf("stars"))).toEqual(["1", "2", "3"]);
     await client.goHome();
   });
 });
@@ -111,16 +120,16 @@ describe("the page", () => {
   });
 
   test("a chain of summons announces its new level once, when the results are closed", async () => {
-    const { level } = ModelManager.SummonModel.getSummonData(Pet);
+    await client.command("Summon", Pet, 1);
+    await client.holdExactly(ticketOf(Pet).ticket, 2 * constants().summonConsume + 4);
     await client.tap("SummonView", "btn_summon2");
     await client.screen("SummonRewardView");
     await client.tap("SummonRewardView", "resultPanel.btn_summon2");
     await client.pass(1);
     expect([tickets(Pet), client.isSeen("SummonView", "levelUpWin")]).toEqual([4, false]);
     await closeResult();
-    expect(client.texts("SummonView", "levelUpWin")).toEqual(
-      expect.arrayContaining([`Lv.${level}`, `Lv.${level + 1}`]),
-    );
+    const { level } = ModelManager.SummonModel.getSummonData(Pet);
+    expect(client.texts("SummonView", "levelUpWin")).toEqual(expect.arrayContaining(["Lv.1", `Lv.${level}`]));
     await client.pass(2);
     expect(client.isSeen("SummonView", "levelUpWin")).toBe(false);
   });
@@ -128,16 +137,19 @@ describe("the page", () => {
   test("money stands in after a question, which can be silenced for one kind and one day", async () => {
     const { SummonModel } = ModelManager;
     const asks = (type: SummonType) => !SummonModel.checkItemEnouth({ costList: [], des: "?" }, type);
+    const missing = constants().summonCost - 4;
+    const price = missing * ticketOf(Pet).price.amount;
+    await client.give("Diamond", price);
     const diamonds = client.money("Diamond");
-    expect(client.texts("SummonView", "btn_summon1")).toEqual(["召唤15次", "220", "4"]);
+    expect(client.texts("SummonView", "btn_summon1")).toEqual(["召唤15次", `${price}`, "4"]);
     await client.tap("SummonView", "btn_summon1");
     await client.screen("AlertView");
-    expect(client.text("AlertView", "label")).toMatch(/220\s*购买\s*11/);
+    expect(client.text("AlertView", "label")).toMatch(new RegExp(`${price}\\s*购买\\s*${missing}`));
     await client.tap("AlertView", "checkBox");
     await client.tap("AlertView", "yesBtn");
     await closeResult();
     expect([diamonds - client.money("Diamond"), tickets(Pet), asks(Pet), asks(Skill)]).toEqual([
-      220,
+      price,
       0,
       false,
       true,
@@ -165,14 +177,14 @@ describe("the page", () => {
       [1, Pet],
       ["btn_cd", false],
     ]);
-    await client.skip(300);
+    await client.skip(constants().adSummonCd);
     await client.pass(1);
     expect([state(), client.texts("SummonView", "btn_video")]).toEqual([
       ["btn_video", true],
-      ["召唤6次", "1/2"],
+      [`召唤${constants().original + 1}次`, "1/2"],
     ]);
     await summon();
-    await client.skip(400);
+    await client.skip(constants().adSummonCd);
     expect(state()).toEqual(["btn_noTimes", false]);
   });
 
@@ -181,12 +193,9 @@ describe("the page", () => {
     await client.screen("SummonRateView");
     expect(client.text("SummonRateView", "win")).toContain("当前");
     while (client.isSeen("SummonRateView", "win.btn_sub")) await client.tap("SummonRateView", "win.btn_sub");
-    expect(client.texts("SummonRateView", "win.list_rate").slice(-4)).toEqual([
-      "下品",
-      "22.5%",
-      "凡品",
-      "67.52%",
-    ]);
+    expect(client.texts("SummonRateView", "win.list_rate")).toEqual(
+      DynamicConfigData.t_SummonShow[Pet][1].flatMap(({ name, draw }) => [name, `${draw / 10_000}%`]),
+    );
     await client.goHome();
   });
 });
@@ -210,17 +219,18 @@ describe("summoning on and on", () => {
   test("uses the tickets up, and money only once its question is silenced", async () => {
     for (const grade of LIFETIME_CARDS) await acquire(client, ActivityType.Privilege, grade);
     await client.goHome();
-    await client.give("Diamond", 2000);
+    const batch = constants().summonConsume * ticketOf(Skill).price.amount;
+    await client.give("Diamond", 3 * batch);
     const diamonds = client.money("Diamond");
     await start();
     await client.until(() => !isAuto(), "the last tickets");
-    expect([tickets(Skill) < 30, client.money("Diamond")]).toEqual([true, diamonds]);
+    expect([tickets(Skill) < constants().summonConsume, client.money("Diamond")]).toEqual([true, diamonds]);
     await client.tap("SummonRewardView", "resultPanel.btn_auto");
     await client.screen("AlertView");
     await client.tap("AlertView", "checkBox");
     await client.tap("AlertView", "yesBtn");
     await client.screen("ItemNotEnoughView");
-    expect([isAuto(), client.money("Diamond") < 600]).toEqual([false, true]);
+    expect([isAuto(), client.money("Diamond") < batch]).toEqual([false, true]);
     await client.goHome();
   });
 
@@ -252,8 +262,8 @@ test("late buttons offer the larger batches, and magic equipment takes no money 
   const { ticket } = ticketOf(GodEquip);
   expect(price()).toEqual([
     [ticket, 4],
-    [MoneyType.Diamond, 360],
+    [MoneyType.Diamond, 6 * ticketOf(GodEquip).price.amount],
   ]);
-  SummonModel.summonInfo[GodEquip] = { replaceCount: 20 };
+  SummonModel.summonInfo[GodEquip] = { replaceCount: constants().dayReplaceCount };
   expect(price()).toEqual([[ticket, 10]]);
 });

@@ -1,7 +1,10 @@
 import { expect, test } from "vitest";
 import { FightAttrType, ItemTips, ModelManager, RedManager } from "#game";
+import { opensAt } from "../../../../../sandbox/balance";
+import { FLOORS, floorChapter } from "../../../../../sandbox/features/WarriorSpirit/floors";
+import { advance } from "../../../../../sandbox/servers/core/birth";
 import { DAY, playing } from "../../../../../tests/client";
-import { fall, slay } from "../Battle/fightSteps";
+import { fall, LONGEST_FIGHT, slay } from "../Battle/fightSteps";
 
 const client = playing("oneHour");
 
@@ -29,7 +32,7 @@ async function inlay(id: number) {
 }
 
 test("the trial: a retreat and a loss keep the floor, a win pays, and the next day pays again", async () => {
-  await client.command("Chapters", 92);
+  await client.command("Chapters", opensAt.spirits + 2);
   await client.comeBack();
   await client.stopFighting();
   await client.command("AddAttr", FightAttrType.attack, 100_000_000);
@@ -57,10 +60,11 @@ test("the trial: a retreat and a loss keep the floor, a win pays, and the next d
   await client.goHome();
   expect(RedManager.getTips("M_COPY_8")).toBeTruthy();
   await client.open("WarriorSpiritCopyView");
+  const lanterns = held(LANTERN);
   await client.tap("WarriorSpiritCopyView", "btn_reward");
   await dismissReward();
   expect(client.isSeen("WarriorSpiritCopyView", "btn_reward")).toBe(false);
-  expect(RedManager.getTips("WarriorSpiritLottery_enought")).toBeTruthy();
+  expect(held(LANTERN)).toBeGreaterThan(lanterns);
   await client.goHome();
 });
 
@@ -80,13 +84,15 @@ test("a spirit takes the first empty slot, or that of its rival; slots are red w
 });
 
 test("a spirit is raised in its window, reset after a question, and taken off", async () => {
+  await client.give(DUST, 1000);
   const dust = held(DUST);
   await client.tap("WarriorSpiritSetView", "win.list_equip.1");
+  expect(client.isSeen("WarriorSpiritSetView")).toBe(true);
   expect(client.isSeen("WarriorSpiritItemView", "win.btn_reset")).toBe(false);
   await client.tap("WarriorSpiritItemView", "win.btn_lv");
   expect(client.text("WarriorSpiritItemView", "win.txt_lv")).toBe("Lv.2");
   await client.tap("WarriorSpiritItemView", "win.btn_reset");
-  expect(client.text()).toContain("是否消耗50元宝重置当前战魂?");
+  expect(client.text()).toContain(`是否消耗${model().getResetCostList()[0].amount}元宝重置当前战魂?`);
   await client.tap("AlertView", "yesBtn");
   await dismissReward();
   expect([model().getPosData(2)?.lv, held(DUST)]).toEqual([1, dust]);
@@ -105,10 +111,13 @@ test("a marked spirit that is inlaid meanwhile isn't resolved", async () => {
   await inlay(OTHER_BLUE);
   await client.tap("WarriorSpiritMainView", "tabBar.1");
   const dust = held(DUST);
+  const [worth] = model().getListDestroyReward(
+    all().flatMap(({ id, uid }) => (id === PINK || id === OTHER_BLUE ? [] : uid)),
+  );
   await client.tap("WarriorSpiritDecomposeView", "win.btn_up");
   await dismissReward();
   expect(all().map(({ id }) => id)).toEqual([PINK, OTHER_BLUE]);
-  expect(held(DUST) - dust).toBe(15);
+  expect(held(DUST) - dust).toBe(worth.amount);
 });
 
 test("a choice box gives the spirit that is chosen", async () => {
@@ -147,13 +156,15 @@ test("a pink spirit and two red ones make a blend, and leave no place for a four
 });
 
 test("ten wishes bring ten spirits; without lanterns the player is asked first", async () => {
-  const [spirits, lanterns] = [all().length, held(LANTERN)];
-  await client.give("Diamond", 1000);
+  const spirits = all().length;
+  await client.holdExactly(LANTERN, 14);
+  expect(RedManager.getTips("WarriorSpiritLottery_enought")).toBeTruthy();
+  await client.give("Diamond", 10_000);
   await client.open("WarriorSpiritLotteryView");
   await client.tap("WarriorSpiritLotteryView", "btn_ten");
   await client.pass(2);
   await dismissReward();
-  expect([all().length, held(LANTERN)]).toEqual([spirits + 10, lanterns - 10]);
+  expect([all().length, held(LANTERN)]).toEqual([spirits + 10, 4]);
   expect(RedManager.getTips("WarriorSpiritLottery_enought")).toBeFalsy();
   await client.tap("WarriorSpiritLotteryView", "btn_ten");
   expect(all()).toHaveLength(spirits + 10);
@@ -173,3 +184,25 @@ test("the ways out of the window lead to screens that can be touched", async () 
   await client.tap("SummonMainView", "tabBar.0");
   expect(client.isSeen("SummonView", "btn_summon1")).toBe(true);
 });
+
+test.each([1, FLOORS / 2])(
+  "a player on time comes from the copy page, wins after floor %i and is on its board",
+  async (floor) => {
+    await client.skip(30 * DAY);
+    await client.enter(`oneHour${floor}`);
+    client.onServer((player) => advance(player, Math.round(floorChapter(floor))));
+    await client.comeBack();
+    const { WarriorSpiritCopyModel: trial } = ModelManager;
+    const cleared = trial.lv;
+    const { ui } = await client.open("MainUICopyView");
+    const place = ui.list_copy.getRows().findIndex((row) => row.ui.txt_name.text === "战魂试炼");
+    await client.tap("MainUICopyView", `list_copy.${place}.btn_enter`);
+    await client.tap("WarriorSpiritCopyView", "btn_fight");
+    await client.until(() => trial.lv > cleared, "the win", LONGEST_FIGHT);
+    await dismissReward();
+    await client.tap("WarriorSpiritCopyView", "btn_rank");
+    await client.screen("RankServerView");
+    await client.pass(1);
+    expect(client.text("RankServerView", "myRank")).toContain(`战魂:${cleared + 1}`);
+  },
+);

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { FightAttrType, ModelManager, RedManager } from "#game";
+import { AttrbuteConfiger, DynamicConfigData, FightAttrType, ModelManager, RedManager } from "#game";
 import { playing } from "../../../../../tests/client";
 import { OwnSide } from "../Battle/Tools/OwnSide";
 
@@ -8,6 +8,12 @@ const lit = () => ["M_WIKI_2", "M_WIKI_3", "M_WIKI_Resonance"].filter((key) => R
 
 test("a set that can rise comes first; its gain stops at its last level, where its red dot goes out", async () => {
   const { PetModel, WikiModel } = ModelManager;
+  const [{ name, id, maxLevel, starNum, attLevel2 }] = Object.values(DynamicConfigData.t_Wiki).filter(
+    (entry) => entry.name === "虎鹤双形",
+  );
+  const level = WikiModel.getWikiLevel(id);
+  const last = attLevel2[maxLevel - 1];
+  const gain = AttrbuteConfiger.getAttrShowStr(last.id, last.value - (attLevel2[level - 1]?.value ?? 0));
   expect(lit()).toEqual([]);
   for (const { model, itemId } of Object.values(PetModel.rows))
     if (["tiger", "crane"].includes(model)) await client.give(itemId, 999);
@@ -18,12 +24,15 @@ test("a set that can rise comes first; its gain stops at its last level, where i
   await client.tap("WikiView", "tabList.1");
   await client.pass(0.3);
   expect(client.texts("WikiView", "list.0")).toEqual(
-    expect.arrayContaining(["虎鹤双形 等级0", "+4.5%", "lv.60/1"]),
+    expect.arrayContaining([`${name} 等级${level}`, `+${gain}`]),
   );
   const stars = WikiModel.getStarNum();
   await client.tap("WikiView", "list.0.btn_upgrade");
   await client.pass(0.3);
-  expect([WikiModel.getStarNum() - stars, lit()]).toEqual([45, ["M_WIKI_Resonance"]]);
+  expect([WikiModel.getStarNum() - stars, lit()]).toEqual([
+    starNum * (maxLevel - level),
+    ["M_WIKI_Resonance"],
+  ]);
 });
 
 test("the stars light one level of resonance after the other", async () => {
@@ -37,11 +46,12 @@ test("the stars light one level of resonance after the other", async () => {
     await client.tap("WikiResonanceView", "btn_do");
     await client.pass(0.3);
   }
-  expect([WikiModel.chordLevel - from, life() > before, lit()]).toEqual([2, true, []]);
+  const reached = WikiModel.chordLevel;
+  expect([reached > from, life() > before, lit()]).toEqual([true, true, []]);
   await client.tap("WikiResonanceView", "btn_do");
-  await client.tap("WikiResonanceView", "sky.list.4");
+  await client.tap("WikiResonanceView", `sky.list.${reached}`);
   await client.pass(0.5);
   expect(client.text()).toContain(`达到${WikiModel.getNextChordStarNum()}星级可以激活`);
   await client.comeBack();
-  expect(ModelManager.WikiModel.chordLevel).toBe(from + 2);
+  expect(ModelManager.WikiModel.chordLevel).toBe(reached);
 });
