@@ -1,15 +1,13 @@
 import type { Figure } from "./figures/figure";
 import { hero } from "./figures/humans";
 
-/** Bodies of players: careers first, then outfits. */
+/** Bodies of heroes, faces and outfits. The first is everyone's until they choose a career. */
 export const HEROES: Record<string, () => Figure> = {
   jianke: () => hero(),
-  daoke: () => hero({ style: "helmet", weapon: "sabre", robe: "#8A2E3A", sash: "#3A4668" }),
   qiangke: () => hero({ style: "braid", weapon: "spear", robe: "#C9862E", sash: "#2C5E7E", hair: "#3A2A22" }),
   gongshou: () =>
     hero({ style: "scholar", weapon: "bow", robe: "#C9CDC2", sash: "#2E7A8A", metal: "#5FC2A4" }),
   shanke: () => hero({ style: "buns", weapon: "fan", robe: "#7A52B0", sash: "#E0607A" }),
-  quanshi: () => hero({ style: "shaven", weapon: "fists", robe: "#D8962E", sash: "#9A3A2E" }),
   gunseng: () => hero({ style: "strawhat", weapon: "staff", robe: "#56744A", sash: "#C9702E" }),
   nvxia: () => hero({ style: "flowing", weapon: "sword", robe: "#C04A62", sash: "#2E8F7C" }),
   xianweng: () => hero({ style: "elder", weapon: "sword", robe: "#3E7A92", sash: "#B9A88E", rarity: 10 }),

@@ -9,11 +9,11 @@ import type { Picture } from "./Picture";
 import { portraitGround, portraitRing } from "./skin/cells";
 import { box, disc, picture, scaled } from "./svg";
 
-const clipped = (shape: string, body: string) =>
+export const clipped = (shape: string, body: string) =>
   `<clipPath id="face">${shape}</clipPath><g clip-path="url(#face)">${body}</g>`;
 
 /** A hero's face, its middle on the middle of a square. */
-const face = (figure: Figure, size: number, zoom: number) =>
+export const face = (figure: Figure, size: number, zoom: number) =>
   scaled(size / 2, size / 2 + 152 * zoom, zoom, resting(figure));
 
 /** All of a figure, as large as a square of 80 allows. */

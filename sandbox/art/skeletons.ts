@@ -1,3 +1,4 @@
+import { CAREER_FIGURES, careerFigure } from "./careers";
 import { EFFECTS } from "./effects/catalogue";
 import { FIELD_EFFECTS } from "./effects/field";
 import { FURNACE_EFFECTS } from "./effects/furnace";
@@ -24,6 +25,7 @@ const under = <Kind extends string>(folder: string, kinds: readonly Kind[], make
 
 const FIGURES: Record<string, () => Figure> = {
   ...under("Spine/role", Object.keys(HEROES), (name) => HEROES[name]()),
+  ...under("Spine/role", CAREER_FIGURES, careerFigure),
   "Spine/role/zhanqi": banner,
   ...under("Spine/monster", MONSTER_KINDS, monster),
   ...under("Spine/elite", MONSTER_KINDS, (kind) => monster(kind, "elite")),

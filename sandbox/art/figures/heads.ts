@@ -111,6 +111,83 @@ export const STYLES = {
     front: `beard: head 0 -120 0
       shape hair+40 M-22 -16C-8 -4 2 -12 10 -12C20 -12 28 -6 36 -16C40 10 24 34 6 46C-8 34 -24 10 -22 -16Z`,
   },
+  ponytail: {
+    back: `-24 -204 0
+      shape sash M2 2C-10 22 -14 44 -34 60L-22 62L-20 72C-4 54 4 30 8 10Z
+      shape hair M8 6C0 -36 -50 -36 -60 4C-66 32 -56 52 -70 78C-36 68 -28 40 -26 18C-24 6 -10 8 0 18Z`,
+    top: `${FRINGE}
+      shape metal M-36 -80L-24 -98L-10 -89L-20 -74Z
+      rod sash 5 M-39 -50Q2 -70 43 -52`,
+  },
+  beaded: {
+    back: "-32 -176 0",
+    top: `
+      shape skin M-36 -40C-42 -92 44 -94 40 -42C40 -46 -36 -46 -36 -40Z
+      patch #FFE3C2 M-33 -36L-34 -50L38 -50L37 -36Z
+      line white 4 M-24 -66Q-16 -77 -4 -78
+      line ink 6 M-16 -48L2 -42M17 -42L34 -48
+      dot sash 10 -56 4
+      oval skin -36 -24 8 13
+      oval metal -38 -6 6`,
+    front: `beads: body 0 -58 0
+      oval wood -20 -42 8
+      oval wood 28 -44 8
+      oval wood -10 -31 8
+      oval wood 20 -32 8
+      oval metal 5 -26 10`,
+  },
+  pelt: {
+    back: `-26 -150 0
+      shape hair M0 -24L-34 -20L-22 -8L-44 2L-24 8L-38 26L-10 20L6 30L16 0Z`,
+    top: `
+      oval hair -34 -84 15
+      dot cream -34 -84 7
+      oval hair 36 -86 13
+      dot cream 36 -86 6
+      shape hair M-38 -10C-56 -46 -44 -88 -6 -92L0 -106L10 -93L22 -100L22 -88C46 -78 54 -54 43 -26C42 -44 36 -56 26 -58
+        L14 -48L4 -58C-14 -60 -28 -42 -27 -12Z
+      line cream 5 M-31 -18C-32 -46 -16 -64 4 -62L14 -53L26 -62C36 -60 42 -50 43 -38
+      line sash 3 M-22 -18L-10 -16M-21 -11L-11 -10`,
+  },
+  crowned: {
+    soft: true,
+    back: `-14 -176 0
+      shape hair M-16 -16C-46 0 -42 50 -66 92C-54 92 -48 90 -40 84C-40 96 -42 102 -46 110C-18 104 0 84 6 60L20 0Z`,
+    top: `${FRINGE}
+      line sash 4 M-34 -102C-48 -92 -50 -76 -58 -62
+      shape metal M-22 -84L-28 -112L-14 -104L-4 -124L6 -104L20 -112L14 -84Q-4 -90 -22 -84Z
+      rod cream 3 M-38 -102L30 -96
+      oval sash -4 -98 5`,
+  },
+  hood: {
+    back: `-24 -194 0
+      shape robe M8 -8C-20 -14 -44 4 -60 34C-40 26 -26 28 -12 38Z`,
+    top: `
+      shape hair M-26 -40L-24 -66L38 -66L38 -42L28 -52L18 -44L14 -54L-6 -44Z
+      shape sash M-32 -19Q6 -10 39 -20C36 -2 22 5 4 5C-16 5 -28 -4 -32 -19Z
+      shape robe M-34 4C-60 -30 -52 -92 -2 -98C40 -98 58 -62 44 -14C44 -40 38 -58 18 -64C-10 -64 -30 -42 -24 2Z
+      line trim 4 M-28 -2C-34 -44 -12 -68 18 -68C36 -62 44 -50 46 -34`,
+  },
+  horned: {
+    back: `-26 -160 0
+      shape sash M0 -16C-20 -8 -26 16 -34 36L6 36L12 -10Z`,
+    top: `
+      shape horn M-32 -62C-62 -64 -72 -92 -58 -120C-54 -98 -42 -88 -24 -86Z
+      shape horn M36 -64C64 -68 72 -94 60 -118C56 -98 46 -90 28 -86Z
+      shape robe-25 M-42 -8C-54 -50 -42 -98 2 -98C44 -98 54 -60 45 -20L38 -20L38 -52L-24 -52L-24 -8Z
+      shape metal M-40 -62Q4 -76 46 -62L44 -48L18 -52L10 -38L2 -52L-38 -48Z
+      dot metal -33 -34 3
+      dot metal -33 -20 3`,
+  },
+  mane: {
+    back: `-18 -180 0
+      shape hair M10 -26L-20 -48L-20 -30L-56 -34L-42 -12L-74 0L-48 12L-68 38L-38 34L-42 62L-14 42L4 52L14 10Z`,
+    top: `
+      shape hair M-36 -16C-48 -44 -46 -66 -38 -78L-42 -102L-20 -90L-12 -118L6 -94L26 -110L28 -86L50 -88L42 -68L52 -52L42 -34
+        L32 -56L20 -44L14 -58L-4 -44L-8 -54L-26 -40L-27 -18Z
+      line hair+45 4 M-24 -74L-14 -84M2 -78L14 -86
+      line #C8503A 3 M24 -22L34 -14M34 -22L24 -14`,
+  },
 } satisfies Record<string, Style>;
 export type HeadStyle = keyof typeof STYLES;
 

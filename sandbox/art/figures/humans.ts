@@ -92,6 +92,9 @@ export interface Hero {
   weapon?: WeaponKind;
   /** 1 to 12. */
   rarity?: number;
+  /** Limbs behind and before all others. */
+  behind?: string;
+  extra?: string;
 }
 
 /** A hero; careers differ in style, weapon and three colours, and the rarity (1 to 12) adds to them. */
@@ -103,6 +106,8 @@ export function hero({
   style = "topknot",
   weapon = "sword",
   rarity = 1,
+  behind = "",
+  extra = "",
 }: Hero = {}): Figure {
   const colors = {
     robe,
@@ -117,8 +122,8 @@ export function hero({
     weapon,
     colors: { ...colors, trim: rarity > 3 ? metal : "#F6E6C4" },
     scarf: rarity > 6 ? SCARF.long : SCARF.short,
-    behind: rarity > 9 ? `halo: body 0 -112 0\n glow ${QUALITY[rarity - 1]}+20/80 0 0 130` : "",
-    extra: rarity > 6 ? SHOULDER : "",
+    behind: (rarity > 9 ? `halo: body 0 -112 0\n glow ${QUALITY[rarity - 1]}+20/80 0 0 130\n` : "") + behind,
+    extra: extra + (rarity > 6 ? SHOULDER : ""),
   });
   return figure(limbs, moving(["breathe", "sprint", WEAPONS[weapon].attack]), {
     skins: EXPRESSION,

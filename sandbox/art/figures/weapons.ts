@@ -97,7 +97,15 @@ export const WEAPONS = {
       shape cream M-4 -8L14 -8L20 0L14 8L-4 8L2 0Z
       shape steel M82 -8L102 0L82 8Z`,
   },
-  fists: { angle: 0, attack: "punch", drawing: "line sash 4 M-6 6C-14 12 -8 19 -15 27" },
+  fists: {
+    angle: 0,
+    attack: "punch",
+    drawing: `
+      line sash 4 M-6 6C-14 12 -8 19 -15 27
+      shape steel M-2 -16C14 -22 28 -14 28 0C28 14 14 22 -2 16Z
+      line ink 2.5 M17 -7L27 -7M17 0L28 0M17 7L27 7
+      shape metal M-6 -18L5 -18L5 18L-6 18Z`,
+  },
 } satisfies Record<string, Weapon>;
 export type WeaponKind = keyof typeof WEAPONS;
 

@@ -1,19 +1,39 @@
+import { CAREER_FIGURES, careerFigure, careerWeapon } from "../../art/careers";
+import { resting } from "../../art/figures/figure";
 import { draw } from "../../art/figures/notation";
+import { HEROES } from "../../art/heroes";
 import type { Picture } from "../../art/Picture";
 import { drawn } from "../../art/pictures";
-import { portraits } from "../../art/portraits";
+import { clipped } from "../../art/portraits";
 import { cloudSea, framed } from "../../art/scenery/framed";
 import { glow, range, scatter, times, wash } from "../../art/scenery/painting";
-import { crane, house, maple, pine } from "../../art/scenery/things";
-import { COLOR, disc, fade, line, mirrored, mix, paint, place } from "../../art/svg";
-import { careers } from "./careers";
+import { crane, house, lanternPost, maple, pine } from "../../art/scenery/things";
+import { cutOut } from "../../art/skin/icons";
+import { COLOR, disc, fade, line, mirrored, mix, paint, place, scaled } from "../../art/svg";
+import { type Career, careers } from "./careers";
+import { skillsOf } from "./skills";
 
 /** The rim of a portrait: before the branching, then two for each line. */
 const LOOKS = ["#7FA3A6", "#E0A23C", "#8DB565", "#5FA8E0", "#7A5AB8", "#D5452D", "#C9589A"];
 const WAYS = { plain: "#8A8478", lit: "#E8862A" };
 
+/** What the icons of each line's skills are cut from. */
+const INKS = [
+  ["#FFFAEC", "#E2CDA4"],
+  ["#FFFDE8", "#FFD878"],
+  ["#F4FCFF", "#B0DCF6"],
+  ["#FFF6EE", "#FFB898"],
+] as const;
+
 const medallion = (color: string) =>
-  disc(80, 80, 78, paint(fade(mix(color, "#FFFFFF", 0.3), color), COLOR.ink, 3));
+  disc(80, 80, 78, paint(fade(mix(color, "#FFFFFF", 0.3), color), COLOR.ink, 3)) +
+  disc(80, 80, 70, paint(fade(mix(color, "#FFFFFF", 0.75), mix(color, "#FFFFFF", 0.35)), COLOR.ink, 2));
+
+/** Head and shoulders, to lie in a medallion. */
+function bust({ stage, spine }: Career) {
+  const figure = stage > 0 ? careerFigure(spine) : HEROES[spine]();
+  return clipped(disc(70, 70, 69, ""), scaled(70, 207, 0.86, resting(figure)));
+}
 
 /** A rack of spears, on its feet around (0, 0). */
 const rack = [
@@ -47,6 +67,47 @@ const yard = () => [
   mirrored(616, scatter("142 292 0.8", rack)),
 ];
 
+/** The same yard from nearer by, in shade at the left, where the choices lie. */
+const choice = () => [
+  scaled(68, 0, 440 / 372, yard().flat().join("")),
+  `<linearGradient id="shade"><stop offset=".4" stop-color="#2A4650"/><stop offset="1" stop-color="#2A4650" stop-opacity="0"/></linearGradient>
+  <rect width="300" height="440" fill="url(#shade)"/>`,
+];
+
+/** The school's terrace at sunrise, with a dais a little below the middle. 720 x 1600. */
+const terrace = () =>
+  [
+    wash("M0 0H720V900H0Z", { 0: "#35506E", 45: "#C98A86", 85: "#FFD49A" }),
+    glow(360, 740, 520, 460, "#FFE8B8/75"),
+    disc(360, 720, 200, 'fill="#FFF6DA" opacity=".9"'),
+    range(
+      "20 260 430, 200 200 230, 540 220 260, 710 260 470",
+      880,
+      { color: "#9A7488", haze: "#FBD6A4" },
+      41,
+    ),
+    scatter("130 380 1, 200 330 0.7, 610 560 0.8", crane),
+    mirrored(720, scatter("60 884 1.1", house({ levels: 3, width: 84, taper: 14 }))),
+    wash("M0 880H720V1600H0Z", { 0: "#E6C898", 35: "#A8785A", 100: "#3A2630" }),
+    `<g opacity=".3">${line(
+      `M0 910H720M0 960H720M0 1040H720M0 1170H720M0 1380H720${times(11, (i) => `M${10 + i * 70} 882L${i * 300 - 1140} 1600`).join("")}`,
+      "#5A3A2A",
+      2,
+    )}</g>`,
+    mirrored(720, scatter("96 1010 1.5", lanternPost)),
+    ...[0, 1].map((step) =>
+      scaled(
+        360,
+        984 - 38 * step,
+        1 - 0.22 * step,
+        `<path d="M-240 0V30A240 58 0 0 0 240 30V0Z" fill="#8A6A5A"/><ellipse rx="240" ry="58" fill="#E8D6B8"/>
+        <ellipse rx="208" ry="46" ${paint("none", step ? COLOR.cinnabar : COLOR.bronze, 4)}/>`,
+      ),
+    ),
+  ]
+    .flat()
+    .join("");
+
 /** Three ranges above one another, one for each line. */
 const ranges = () => [
   wash("M0 0H616V964H0Z", { 0: "#F7DDB0", 45: "#D9EADB", 100: "#F3CDB8" }),
@@ -73,8 +134,20 @@ export const pictures: Record<string, Picture> = {
 
 export const files: Record<string, Picture> = {
   ...Object.fromEntries(
-    careers.map(({ id, spine }) => [`Icon/career/${id}.png`, portraits[`portrait_${spine}`]]),
+    careers.flatMap((career) => {
+      const { own, gift } = skillsOf(career);
+      return [
+        [`Icon/career/${career.id}.png`, { ...drawn(140, 140, () => bust(career)), scale: 1.5 }],
+        ...[own, gift ?? own].map(({ icon }) => [
+          `Icon/skill/${icon}.png`,
+          drawn(80, 80, () => cutOut(icon, 80, INKS[career.type])),
+        ]),
+      ];
+    }),
   ),
+  ...Object.fromEntries(CAREER_FIGURES.map((name) => [`Spine/equip/${name}.png`, careerWeapon(name)])),
+  "Bg/career_terrace.jpg": { ...drawn(720, 1600, terrace), scale: 1 },
   "Bg/career_yard.png": framed(616, 372, yard),
+  "Bg/career_choice.png": framed(616, 440, choice),
   "Bg/career_tree.png": framed(616, 964, ranges),
 };

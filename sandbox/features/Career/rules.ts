@@ -1,12 +1,12 @@
 import { AppearanceType, canPay, isOpen, levelOf, memory, type Player, pay, refuse, rules } from "#rules";
 import { amountOf } from "../../catalogue";
-import { careers } from "./careers";
+import { careers, wayTo } from "./careers";
 
 const [{ id: FIRST }] = careers;
 const VOUCHER = [amountOf("careerResets", 1)];
 const RESET_PRICE = [amountOf("diamonds", 1000)];
 /** The way of ready-made players. */
-const USUAL_WAY = [FIRST, 1210, 1221];
+const USUAL_WAY = wayTo(1251).map(({ id }) => id);
 
 const career = memory("Career", () => ({ careerId: FIRST }));
 const rowOf = (player: Player) => player.row("t_Career", career(player).careerId);

@@ -47,13 +47,14 @@ export interface BuffDesign {
   shows?: StateName;
 }
 
-export interface SkillDesign {
+/** A feature that draws its own icons into "Icon/skill" names them freely. */
+export interface SkillDesign<Icon extends string = IconName> {
   /** What another design holds needs none. Below 200000 a skill has the level of its caster. */
   id?: number;
   name: string;
   /** Only equipped skills and the careers' own ones are shown with a number for "%s"; all others as they stand. */
   says?: string;
-  icon?: IconName;
+  icon?: Icon;
   rank?: number;
   /** Without it: a rule if it has one and no look, otherwise a skill. */
   type?: SkillType;
@@ -82,7 +83,7 @@ export interface SkillDesign {
 }
 
 /** What a feature's `rows/t_skill.ts` lists. */
-export type Skill = SkillDesign & { id: number };
+export type Skill<Icon extends string = IconName> = SkillDesign<Icon> & { id: number };
 
 /** Seconds that no sitting lasts. */
 export const FOREVER = 1_000_000;
@@ -110,7 +111,7 @@ export class Rows {
   readonly triggers: TriggerRow[] = [];
   private readonly written = new Set<object>();
 
-  addSkill(design: SkillDesign, skillId: number) {
+  addSkill(design: SkillDesign<string>, skillId: number) {
     if (this.isWritten(design)) return skillId;
     let held = 0;
     const nextId = () => skillId * 10 + ++held;
@@ -199,7 +200,7 @@ export class Rows {
   }
 
   /** What has an id of its own is written once, however many name it. */
-  private isWritten(design: SkillDesign | BuffDesign) {
+  private isWritten(design: SkillDesign<string> | BuffDesign) {
     if (!design.id) return false;
     return this.written.has(design) || !this.written.add(design);
   }
@@ -208,6 +209,6 @@ export class Rows {
 /** The rows of all that the features list. */
 export async function allRows() {
   const rows = new Rows();
-  for (const skill of await rowsOf<Skill>("t_skill")) rows.addSkill(skill, skill.id);
+  for (const skill of await rowsOf<Skill<string>>("t_skill")) rows.addSkill(skill, skill.id);
   return rows;
 }

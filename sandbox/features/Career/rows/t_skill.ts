@@ -1,6 +1,7 @@
-import { careers } from "../careers";
+import { BRANCHING, careers } from "../careers";
 import { skillsOf } from "../skills";
 
-export default careers.flatMap(({ id, stage }) =>
-  Object.values(skillsOf(id, stage)).filter((skill) => skill),
-);
+export default careers.flatMap((career) => {
+  const { attack, own, gift } = skillsOf(career);
+  return [own, gift ?? [], career.stage <= BRANCHING ? attack : []].flat();
+});

@@ -1,34 +1,24 @@
 import { bonusAttributes } from "../../../attributes";
 import { table } from "../../../table";
-import { careers, STAGE_LEVELS, WEAPONS } from "../careers";
+import { careers, STAGE_LEVELS, WEAPONS, wayTo } from "../careers";
 import { skillsOf } from "../skills";
 
 /** What each stage adds to attack and life, in ten-thousandths. Its real gain is its skills. */
 const STAGE_BONUS = 300;
 
-const successors = careers.map((career) => ({
-  ...career,
-  next: careers
-    .filter(({ type, stage }) => stage === career.stage + 1 && (career.stage === 0 || type === career.type))
-    .map(({ id }) => id),
-}));
-
 export default table({
   key: "id",
   refers: { next: "t_Career", beforce: "t_Career", selfSkill: "t_skill" },
-  rows: successors.map((career) => {
-    const { id, type, stage, name, weaponName, position, description, spine, next } = career;
-    const before = successors.find((other) => other.next.includes(id));
-    const path = [before && successors.find((other) => other.next.includes(before.id)), before, career];
-    // What each step of the way has added stays.
-    const gifts = path.flatMap((step) => (step && skillsOf(step.id, step.stage).gift?.id) ?? []);
-    const { attack, own } = skillsOf(id, stage);
+  rows: careers.map((career) => {
+    const { id, type, stage, before, name, weaponName, position, description, spine } = career;
+    const gifts = wayTo(id).flatMap((step) => skillsOf(step).gift?.id ?? []);
+    const { attack, own } = skillsOf(career);
     return {
       id,
       type,
       stage,
-      next,
-      beforce: before?.id ?? 0,
+      next: careers.flatMap((other) => (other.before === id ? other.id : [])),
+      beforce: before,
       transferLv: STAGE_LEVELS[stage],
       name,
       weaponName,
@@ -36,7 +26,7 @@ export default table({
       careerDesc: description,
       icon: id,
       spine,
-      equip: WEAPONS[type],
+      equip: stage > 0 ? spine : WEAPONS[type],
       // Nobody changes with the sex yet.
       genderSpine: [] as string[],
       genderIcon: [] as number[],

@@ -1,7 +1,8 @@
 import { expect, test } from "vitest";
 import { ViewManager } from "#core";
-import { ModelManager, RedManager } from "#game";
+import { AppearanceType, DynamicConfigData, ModelManager, RedManager } from "#game";
 import { playing } from "../../../../../tests/client";
+import { giftOf } from "./careers";
 
 const client = playing("oneHour");
 const PAGE = "CareerInfoView";
@@ -41,16 +42,44 @@ test("the chosen line is taken, celebrated and kept; the next stage waits for it
   expect([career(), RedManager.getTips("M_CareerUpgrade")]).toEqual([1310, false]);
 });
 
-test("at its level the second branch can be taken, and is the last", async () => {
-  await client.command("RoleLevel", 80);
-  await client.pass(4);
-  await open();
-  await client.tap(PAGE, "btnup");
-  await client.tap("CareerUpgradeView", "role2.touch");
-  await client.tap("CareerUpgradeView", "btnselect");
-  await agree();
-  await client.pass(5);
-  expect([career(), client.text(PAGE, "txtlevelutip")]).toEqual([1322, "满转职业"]);
+test("each further stage lights the dot at its level, and fills one more slot; the last has none after it", async () => {
+  const { t_Career } = DynamicConfigData;
+  const choices = [
+    "CareerUpgradeView",
+    "CareerUpgrade1View",
+    "CareerUpgrade1View",
+    "CareerUpgrade1View",
+  ] as const;
+  for (const view of choices) {
+    const [next] = t_Career[career()].next;
+    await client.command("RoleLevel", t_Career[next].transferLv);
+    await client.pass(4);
+    expect(RedManager.getTips("M_MainPlayer")).toBe(true);
+    const weak = Number(ModelManager.PlayerRoleModel.combat);
+    await open();
+    await client.tap(PAGE, "btnup");
+    if (view === "CareerUpgradeView") await client.tap(view, "role2.touch");
+    await client.tap(view, "btnselect");
+    await agree();
+    await client.pass(5);
+    expect(Number(ModelManager.PlayerRoleModel.combat)).toBeGreaterThan(weak);
+    expect(RedManager.getTips("M_CareerUpgrade")).toBe(false);
+  }
+  expect([career(), client.text(PAGE, "txtlevelutip")]).toEqual([1352, "满转职业"]);
+  expect(ModelManager.PlayerRoleModel.getRoleSkillByHid(career())).toHaveLength(5);
+  await client.tap(PAGE, "CareerInfo.skillInfo.skilllist.4");
+  expect(client.text(PAGE, "CareerInfo.skillInfo.skill_tips")).toContain("燎天");
+});
+
+test("no two careers share a figure, and no two of their gifts or skills an icon", () => {
+  const { t_Career, t_skill, AppearanceActive } = DynamicConfigData;
+  const careers = Object.values(t_Career);
+  const outfits = Object.values(AppearanceActive[AppearanceType.Fashion]);
+  const learnt = careers.flatMap((each) =>
+    [giftOf(each) ?? [], each.stage <= 2 ? t_skill[each.selfSkill[0]] : []].flat(),
+  );
+  const marks = [...[...careers, ...outfits].map(({ spine }) => spine), ...learnt.map(({ icon }) => icon)];
+  expect(marks.filter((mark, i) => marks.indexOf(mark) !== i)).toEqual([]);
 });
 
 test("the page leads to the heroes and to the talents", async () => {

@@ -73,6 +73,7 @@ export class CareerInfoView extends tabPageOf("Career/CareerInfoView") {
     const { level } = PlayerModel;
     this.panel.setData(career, true);
     this.turn({ line: career.type === 0 ? "none" : "chosen" });
+    this.ui.btnup.grayed = needed === undefined;
     this.ui.txtlevelutip.text =
       needed === undefined
         ? career_tip3

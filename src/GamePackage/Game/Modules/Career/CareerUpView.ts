@@ -1,5 +1,6 @@
-import { type ScheduleHandle, Scheduler, type SpineObj } from "#core";
+import { type ScheduleHandle, Scheduler, type SpineObj, StringUtil } from "#core";
 import { DynamicConfigData, playEffect, SpineUtil, windowOf } from "#game";
+import { giftOf } from "./careers";
 
 export interface Transfer {
   isUp: boolean;
@@ -38,7 +39,10 @@ export class CareerUpView extends windowOf("Career/CareerUpView") {
   }
 
   private showCareer(id: number) {
-    this.ui.txt_name.text = DynamicConfigData.t_Career[id].name;
+    const { Desc, t_Career } = DynamicConfigData;
+    const gift = giftOf(t_Career[id]);
+    this.ui.txt_name.text = t_Career[id].name;
+    this.ui.txt_gift.text = gift ? StringUtil.format(Desc.career_newGift, gift.skillName) : "";
     this.figure?.destroy();
     this.figure = SpineUtil.createPlayerObj(this.ui.figure, "stand", id);
     this.figure.setSkin("kong");

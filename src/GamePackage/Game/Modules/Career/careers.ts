@@ -19,3 +19,15 @@ export const lookOf = ({ id, type, stage }: Career) =>
 export function pathTo(career: Career | undefined): Career[] {
   return career ? [career, ...pathTo(DynamicConfigData.t_Career[career.beforce])] : [];
 }
+
+/** What a career teaches that those before it didn't. */
+export function giftOf(career: Career): Tables["t_skill"] | undefined {
+  return DynamicConfigData.t_skill[giftIdsOf(career).findLast((id) => id > 0) ?? 0];
+}
+
+/** By stage; 0 for those that are still to come. */
+export const giftIdsOf = (career: Career) =>
+  ([1, 2, 3, 4, 5] as const).map((stage) => career[`showSkillStage${stage}`]);
+
+/** The quality whose colour the stone under a career has. */
+export const qualityOf = ({ stage }: Career) => Math.min(1 + 2 * stage, 10);

@@ -1,15 +1,29 @@
 // The windows in which the next career is chosen: among three, between two, or without a choice.
-import { Dispatcher, StringUtil } from "#core";
-import { Alert, AttrRow, BindManager, DynamicConfigData, ModelManager, PathConfiger, windowOf } from "#game";
-import { type Career, currentCareer, FIRST_BRANCHED_STAGE, successorsOf } from "./careers";
+import { Dispatcher, type SpineObj, StringUtil } from "#core";
+import {
+  Alert,
+  AttrRow,
+  BindManager,
+  DynamicConfigData,
+  ModelManager,
+  PathConfiger,
+  pictures,
+  SpineUtil,
+  windowOf,
+} from "#game";
+import { type Career, currentCareer, FIRST_BRANCHED_STAGE, giftOf, qualityOf, successorsOf } from "./careers";
 
-type Controls = Pick<Screens["Career/CareerUpgradeView"], "skillinfo" | "gains" | "btnselect">;
+type Controls = Pick<
+  Screens["Career/CareerUpgradeView"],
+  "show" | "txtdesc" | "skillinfo" | "news" | "btnselect"
+>;
 
-/** What the three windows share: the chosen career's skills and gains, and the question whether to take it. */
+/** What the three windows share: the chosen career's figure, skills and gains, and the question whether to take it. */
 class Choice {
   readonly current = currentCareer();
   readonly successors = successorsOf(this.current);
   private chosen?: Career;
+  private figure?: SpineObj;
 
   constructor(
     private readonly ui: Controls,
@@ -21,18 +35,37 @@ class Choice {
 
   choose(index: number) {
     const career = this.successors[index];
-    const now = (attribute: number) => this.current.att.find(({ id }) => id === attribute)?.value ?? 0;
     this.chosen = career;
+    this.ui.txtdesc.text = career.careerDesc;
     BindManager.bindCareerSkillPanel(this.ui.skillinfo).setData(career);
-    AttrRow.fill(
-      this.ui.gains,
-      career.att.map(({ id, value }) => ({ id, value: now(id), next: value })),
-    );
+    this.showFigure(career);
+    this.showNews(career);
     return career;
   }
 
   send() {
     if (this.chosen) ModelManager.PlayerModel.reqCareerTransfer(this.chosen.id);
+  }
+
+  private showFigure(career: Career) {
+    const { show } = this.ui;
+    this.figure?.destroy();
+    this.figure = SpineUtil.createPlayerObj(show.ui.figure, "stand", career.id);
+    show.ui.pedestal.url = pictures.pedestal(qualityOf(career));
+    show.play("enter");
+  }
+
+  private showNews(career: Career) {
+    const { giftCell, txt_name, txt_gift, gains } = this.ui.news.ui;
+    const gift = giftOf(career);
+    const now = (attribute: number) => this.current.att.find(({ id }) => id === attribute)?.value ?? 0;
+    BindManager.bindSkillCell(giftCell).setData(gift?.skillId ?? 0);
+    txt_name.text = gift ? StringUtil.format(DynamicConfigData.Desc.career_newGift, gift.skillName) : "";
+    txt_gift.text = gift?.skillDesc ?? "";
+    AttrRow.fill(
+      gains,
+      career.att.map(({ id, value }) => ({ id, value: now(id), next: value })),
+    );
   }
 
   private ask() {
@@ -51,16 +84,15 @@ export class CareerSelectView extends windowOf("Career/CareerSelectView") {
   private choice?: Choice;
 
   override _initUI() {
-    const { careerlist, txtdesc } = this.ui;
+    const { careerlist } = this.ui;
     const choice = (this.choice = new Choice(this.ui, this.view));
     const choose = (index: number) => {
       careerlist.selectedIndex = index;
-      txtdesc.text = choice.choose(index).careerDesc;
+      choice.choose(index);
     };
     careerlist.fill(choice.successors, (entry, career, index) => {
       entry.ui.title.text = career.name;
       entry.ui.icon.url = PathConfiger.getCareerIcon(career.id);
-      entry.turn({ state: index === MIDDLE ? "middle" : "side" });
       entry.addClickListener(() => choose(index));
     });
     choose(MIDDLE);

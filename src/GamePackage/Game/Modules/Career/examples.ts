@@ -1,14 +1,32 @@
 import { DynamicConfigData } from "#game";
+import type { Visitor } from "../../../../../tests/visitor/Visitor";
+
+const page = { page: "CareerInfoView" };
+
+/** A player who has gone this way from the first career. */
+const having = (...way: number[]) => ({
+  player: "everything" as const,
+  async before(client: Visitor) {
+    await client.ask("Career_Reset", {});
+    for (const id of way) await client.ask("Career_Transfer", { id });
+    await client.comeBack();
+  },
+});
 
 export default {
-  "PlayerMainView:career": { args: { page: "CareerInfoView" } },
-  CareerSelectView: { player: "fresh" },
+  "PlayerMainView:career": { args: page },
+  "PlayerMainView:lastCareer": { player: "everything", args: page },
+  CareerSelectView: { player: "fresh", after: (client) => client.tap("CareerSelectView", "careerlist.2") },
   CareerUpgradeView: {},
-  CareerUpgrade1View: {},
-  CareerUpView: { args: { isUp: true, fromCareer: 1001, toCareer: 1310 } },
-  CareerPreView: { player: "everything" },
+  CareerUpgrade1View: having(1310, 1322, 1332, 1342),
+  CareerUpView: {
+    args: { isUp: true, fromCareer: 1141, toCareer: 1151 },
+    after: (client) => client.pass(2.6),
+  },
+  CareerPreView: {},
+  "CareerPreView:end": { player: "everything" },
   CareerDetailView: {
-    args: () => ({ career: DynamicConfigData.t_Career[1121] }),
+    args: () => ({ career: DynamicConfigData.t_Career[1142] }),
     after: (client) => client.tap("CareerDetailView", "CareerInfo.skillInfo.skilllist.1"),
   },
 } satisfies Examples;

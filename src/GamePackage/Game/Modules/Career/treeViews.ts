@@ -1,4 +1,4 @@
-import { LayerDepth, type ScheduleHandle, Scheduler, ViewManager } from "#core";
+import { LayerDepth, type ScheduleHandle, Scheduler, StringUtil, ViewManager } from "#core";
 import { BindManager, DynamicConfigData, windowOf } from "#game";
 import { createPart, type UIObject } from "#uikit";
 import { type Career, currentCareer, isFirstBranch, pathTo } from "./careers";
@@ -11,8 +11,8 @@ const BRANCH = 130;
 const MIDDLE = 2;
 const STROKE = 8;
 const STUB = 33;
-/** From this stage on arrows are shorter. */
-const SHORT_ARROWS = { stage: 3, width: 100 };
+/** Where the stages are named. */
+const HEADING = 150;
 /** Seconds after which the tree turns to the player's career. */
 const SETTLING = 0.1;
 
@@ -32,6 +32,7 @@ export class CareerPreView extends windowOf("Career/CareerPreView") {
     // What is lit comes last, and so lies on top.
     for (const career of careers) if (!path.includes(career)) this.drawCareer(career, path);
     for (const career of path) this.drawCareer(career, path);
+    this.drawHeadings(careers);
     this.fitPanel();
     this.settling = Scheduler.scheduleOnce(SETTLING, () => this.scrollTo(path[0]));
   }
@@ -51,15 +52,24 @@ export class CareerPreView extends windowOf("Career/CareerPreView") {
     const item = BindManager.bindCareerItem(cell);
     item.setData(career, () => ViewManager.open("CareerDetailView", { career }));
     item.select(career === path[0]);
-    if (isFork(career))
+    if (career.next.length > 0)
       this.drawLine(x + cell.width - 130, y - 31, STUB, STROKE, isLit && career !== path[0]);
     if (career.type > 0) this.drawFork(career, this.drawArrow(career.stage, y, isLit).x, isLit);
     if (career.genderSpine.length > 0) this.drawGenders(career);
   }
 
+  private drawHeadings(careers: Career[]) {
+    const { career_start, career_stage } = DynamicConfigData.Desc;
+    for (const [stage, level] of new Map(careers.map(({ stage, transferLv }) => [stage, transferLv]))) {
+      const { ui } = this.put(createPart("Career/StageTitle"), COLUMN * stage, HEADING);
+      ui.title.text = stage
+        ? StringUtil.format(career_stage, StringUtil.transNumToChnNum(stage), level)
+        : career_start;
+    }
+  }
+
   private drawArrow(stage: number, y: number, isLit: boolean) {
     const arrow = createPart(isLit ? "Career/ArrowItem1" : "Career/ArrowItem0");
-    if (stage >= SHORT_ARROWS.stage) arrow.width = SHORT_ARROWS.width;
     return this.put(arrow, COLUMN * stage - arrow.width + 50, y - 40);
   }
 

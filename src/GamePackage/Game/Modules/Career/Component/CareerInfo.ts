@@ -1,12 +1,15 @@
 import { type SpineObj, ViewManager } from "#core";
 import { BindManager, binderOf, DynamicConfigData, ModelManager, SpineUtil } from "#game";
-import { type Career, lookOf } from "../careers";
+import { type Career, lookOf, qualityOf } from "../careers";
 
 declare global {
   interface Binders {
     CareerInfo: CareerInfo;
   }
 }
+
+/** Leaves room for what the last stages wear on their heads. */
+const FIGURE_SCALE = 0.92;
 
 /** All about one career: its figure, its words and its skills. */
 export class CareerInfo extends binderOf("Career/CareerInfo") {
@@ -51,11 +54,11 @@ export class CareerInfo extends binderOf("Career/CareerInfo") {
     const look = JSON.stringify([career.spine, career.equip, worn]);
     if (look === this.shown?.look) return;
     const stage = BindManager.bindFigureStage(this.ui.roleModel);
-    stage.setData({ quality: 1 + 2 * career.stage });
+    stage.setData({ quality: qualityOf(career) });
     this.ui.roleModel.ui.scene.url = "Bg/career_yard.png";
     this.shown?.figure.destroy();
     const figure = SpineUtil.createPlayerObj(stage.holder, "stand", career.id, worn);
-    figure.setScale(stage.heroScale, stage.heroScale);
+    figure.setScale(stage.heroScale * FIGURE_SCALE, stage.heroScale * FIGURE_SCALE);
     figure.setSkin("kong");
     this.shown = { look, figure };
   }
