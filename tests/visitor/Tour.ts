@@ -45,12 +45,21 @@ export class Tour {
   constructor(private readonly client: Visitor) {}
 
   /** Goes to the screen and leaves it standing. */
-  async visit({ screen, example }: Stop) {
-    const { client } = this;
-    const { player = "oneHour", before, args, open, after, strip, tolerated = [] } = example;
-    for (const pattern of tolerated) client.complaints.tolerate(pattern);
+  async visit(stop: Stop) {
+    await this.approach(stop);
+    return this.open(stop);
+  }
+
+  /** The first half of a visit: all that comes before the screen. */
+  async approach({ example: { player = "oneHour", before, tolerated = [] } }: Stop) {
+    for (const pattern of tolerated) this.client.complaints.tolerate(pattern);
     await this.become(player);
-    await before?.(client);
+    await before?.(this.client);
+  }
+
+  async open({ screen, example }: Stop) {
+    const { client } = this;
+    const { player = "oneHour", before, args, open, after, strip } = example;
     if (open) await open(client);
     else ViewManager.openByName(screen, typeof args === "function" ? await args(client) : args);
     const view = await client.until(() => shownView(screen), screen, 5);

@@ -52,6 +52,8 @@ export class FarServers implements Outside {
     this.lag = 0;
     this.outbox = [];
     for (const { line, kind, bytes } of await exchange(lag, outbox)) {
+      // As in a browser, each comes by itself.
+      await nextTask();
       const socket = this.sockets[line];
       if (bytes) socket.onmessage?.(bytes);
       else {

@@ -1,5 +1,4 @@
 import { readFileSync } from "node:fs";
-import type { Page as BrowserPage } from "playwright-core";
 import { build, type Rolldown } from "vite";
 import { type Page, type Sandbox, startSandbox } from "../../sandbox/servers";
 import { ManualClock } from "../../sandbox/servers/clock";
@@ -8,6 +7,7 @@ import { START_TIME } from "../../tests/visitor/DeviceTime";
 import { launchBrowser } from "../browser";
 import { ensureContent } from "../content/freshness";
 import type { Exchange, LineEvent, Order } from "./orders";
+import { frameTimesOf } from "./threadTimes";
 
 /** Starts a sandbox, and a browser with the client in it that photographs on order. */
 export async function openStudio(width: number, height: number, sharpness: number) {
@@ -32,16 +32,23 @@ export async function openStudio(width: number, height: number, sharpness: numbe
     const failures: Error[] = [];
     page.on("pageerror", (error) => failures.push(error));
     await page.exposeFunction("exchange", exchangeWith(sandbox, clock));
-    await page.exposeFunction("processorTime", await processorTimeOf(page));
     await page.goto(sandbox.address);
     if (failures.length > 0) throw failures[0];
+    const session = await page.context().newCDPSession(page);
     return {
       stops: await page.evaluate(async () => (await studio).list()),
       shoot: (order: Order) => page.evaluate(async (wanted) => (await studio).shoot(wanted), order),
       measure: (name: string, seconds: number) =>
         page.evaluate(async (wanted) => (await studio).measure(...wanted), [name, seconds] as const),
-      measureScreen: (name: string, rounds: number) =>
-        page.evaluate(async (wanted) => (await studio).measureScreen(...wanted), [name, rounds] as const),
+      /** What each frame of a screen's opening costs. */
+      async timeOpening(name: string) {
+        await page.evaluate(async (wanted) => (await studio).approach(wanted), name);
+        return frameTimesOf(session, () => page.evaluate(async () => (await studio).openMarked()));
+      },
+      reopen: (rounds: number) => page.evaluate(async (times) => (await studio).reopen(times), rounds),
+      /** The page starts anew, with nothing loaded or compiled. */
+      reload: () => page.reload(),
+      page,
       close,
     };
   } catch (error) {
@@ -80,16 +87,6 @@ function pageWith(code: string): Page {
   return () => (request, response) => {
     const [type, body] = files[request.url ?? ""] ?? ["text/plain"];
     response.writeHead(body ? 200 : 404, { "content-type": `${type}; charset=utf-8` }).end(body);
-  };
-}
-
-async function processorTimeOf(page: BrowserPage) {
-  const session = await page.context().newCDPSession(page);
-  let enabling: Promise<unknown> | undefined;
-  return async () => {
-    await (enabling ??= session.send("Performance.enable"));
-    const { metrics } = await session.send("Performance.getMetrics");
-    return 1000 * (metrics.find(({ name }) => name === "ThreadTime")?.value ?? Number.NaN);
   };
 }
 

@@ -33,12 +33,15 @@ export interface FrameCost {
 /** Numbers that come back to where they were when a screen has gone. */
 export type Holdings = Record<"nodes" | "listeners" | "timers" | "textures", number>;
 
-export interface ScreenCost {
-  /** Milliseconds of the processor's time, in the screen's first opening. */
-  longestFrame: number;
-  /** Before and after it was opened and closed many times. */
-  first: Holdings;
-  last: Holdings;
+/** What the page writes into the browser's trace. Frames before the screen is asked for end with the third. */
+export const MARKS = { frameBegins: "frame", frameEnds: "opening drawn", otherFrameEnds: "drawn" };
+
+/** Milliseconds of the processor's time. */
+export interface FrameTime {
+  /** Timers, movements and drawing. */
+  own: number;
+  /** The longest of the taps, replies and arriving files since the frame before. */
+  longestTask: number;
 }
 
 export interface Studio {
@@ -46,8 +49,12 @@ export interface Studio {
   shoot(order: Order): Promise<{ shots: Shot[]; complaints: string[] }>;
   /** Reaches an example and draws every frame of so many seconds. */
   measure(name: string, seconds: number): Promise<FrameCost[]>;
-  /** Reaches an example, then closes and opens its screen so many times. No pictures can be taken afterwards. */
-  measureScreen(name: string, rounds: number): Promise<ScreenCost>;
+  /** Does what comes before an example's screen, and lets the game come to rest. No pictures can be taken afterwards. */
+  approach(name: string): Promise<void>;
+  /** Then opens the screen, and marks each frame. */
+  openMarked(): Promise<void>;
+  /** Then closes and opens it so many times; tells what was held before and after. */
+  reopen(rounds: number): Promise<{ first: Holdings; last: Holdings }>;
 }
 
 /** What happens on a line to the game server, in either direction. */
@@ -63,6 +70,4 @@ export type Exchange = (milliseconds: number, events: LineEvent[]) => Promise<Li
 declare global {
   var studio: Promise<Studio>;
   var exchange: Exchange;
-  /** Milliseconds that the page's own thread has worked. Unlike the clock's, they don't grow on a busy machine. */
-  var processorTime: () => Promise<number>;
 }

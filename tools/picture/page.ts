@@ -46,7 +46,15 @@ async function start(): Promise<Studio> {
     request: (ask) => servers.track(request(ask)),
   });
   startClient();
-  return { list, shoot, measure, measureScreen };
+  const meter = new ScreenMeter(canvas, client, tour);
+  return {
+    list,
+    shoot,
+    measure,
+    approach: (name) => meter.approach(stopNamed(name)),
+    openMarked: () => meter.openMarked(),
+    reopen: (rounds) => meter.reopen(rounds),
+  };
 }
 
 const list: Studio["list"] = () =>
@@ -78,15 +86,8 @@ async function shoot(order: Order) {
 }
 
 async function measure(name: string, seconds: number) {
-  await tour.visit(asOrdered({ name, taps: [], wait: 0, withTabs: false }));
+  await tour.visit(stopNamed(name));
   return costOfFrames(canvas, () => client.pass(seconds));
-}
-
-let meter: ScreenMeter | undefined;
-
-function measureScreen(name: string, rounds: number) {
-  meter ??= new ScreenMeter(canvas, client, tour, servers);
-  return meter.measure(asOrdered({ name, taps: [], wait: 0, withTabs: false }), rounds);
 }
 
 const placeOf = ({ stack = "" }: Error) =>
@@ -97,8 +98,11 @@ const placeOf = ({ stack = "" }: Error) =>
     .join("\n")
     .replace(/ \(http.*/g, "");
 
+const stopNamed = (name: string): Stop =>
+  allStops().find((one) => one.name === name) ?? { name, screen: name, example: {} };
+
 function asOrdered({ name, taps, wait, withTabs: _, ...wishes }: Order): Stop {
-  const stop = allStops().find((one) => one.name === name) ?? { name, screen: name, example: {} };
+  const stop = stopNamed(name);
   const example = { ...stop.example, ...wishes };
   if (taps.length === 0 && wait === 0) return { ...stop, example };
   const after = async () => {

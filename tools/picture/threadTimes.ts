@@ -1,0 +1,62 @@
+import type { CDPSession } from "playwright-core";
+import { type FrameTime, MARKS } from "./orders";
+
+/** Of the browser's trace. `tts` is the thread's own clock in microseconds, which stands still while others have the processor. */
+interface TraceEvent {
+  name: string;
+  pid: number;
+  tid: number;
+  tts?: number;
+  tdur?: number;
+  args?: { data?: { message?: string } };
+}
+
+const TASK = "ThreadControllerImpl::RunTask";
+
+/** Runs something in the page, and tells what the processor spent on each frame that the page has marked meanwhile. */
+export async function frameTimesOf(session: CDPSession, run: () => Promise<void>) {
+  const events: TraceEvent[] = [];
+  const collect = ({ value }: { value: object[] }) => void events.push(...(value as TraceEvent[]));
+  session.on("Tracing.dataCollected", collect);
+  await session.send("Tracing.start", {
+    traceConfig: { includedCategories: ["toplevel", "devtools.timeline"], excludedCategories: ["*"] },
+  });
+  await run().finally(async () => {
+    const complete = new Promise((resolve) => session.once("Tracing.tracingComplete", resolve));
+    await session.send("Tracing.end");
+    await complete;
+    session.off("Tracing.dataCollected", collect);
+  });
+  return framesIn(events);
+}
+
+const markOf = ({ name, args }: TraceEvent) => (name === "TimeStamp" ? args?.data?.message : undefined);
+
+function framesIn(events: TraceEvent[]) {
+  const page = events.find((event) => markOf(event) === MARKS.frameBegins);
+  const moments = events
+    .filter(({ pid, tid }) => pid === page?.pid && tid === page.tid)
+    .flatMap((event) => {
+      const { name, tts, tdur } = event;
+      const mark = markOf(event);
+      if (tts === undefined) return [];
+      if (mark) return [{ what: mark, at: tts }];
+      if (name !== TASK || tdur === undefined) return [];
+      return [
+        { what: "task begins", at: tts },
+        { what: "task ends", at: tts + tdur },
+      ];
+    })
+    .sort((a, b) => a.at - b.at);
+
+  const frames: FrameTime[] = [];
+  let [last, longestTask] = [moments[0]?.at ?? 0, 0];
+  for (const { what, at } of moments) {
+    const spent = (at - last) / 1000;
+    last = at;
+    if (what === MARKS.frameEnds) frames.push({ own: spent, longestTask });
+    if (what === MARKS.frameEnds || what === MARKS.otherFrameEnds) longestTask = 0;
+    else if (what !== "task begins") longestTask = Math.max(longestTask, spent);
+  }
+  return frames;
+}
