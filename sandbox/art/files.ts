@@ -2,13 +2,16 @@ import { BATTLE_PICTURES } from "./effects/battle";
 import { WEAPONS, type WeaponKind, weaponPicture } from "./figures/weapons";
 import { scenes } from "./maps";
 import type { Picture } from "./Picture";
+import { pictures } from "./pictures";
 
 const hands = Object.keys(WEAPONS) as WeaponKind[];
+const pedestals = Object.keys(pictures).filter((name) => name.startsWith("pedestal_"));
 
 /** Weapons for the hands of bodies, and pictures whose paths are fixed in the client. */
 export const files: Record<string, Picture> = {
   ...Object.fromEntries(hands.map((kind) => [`Spine/equip/${kind}.png`, weaponPicture(kind)])),
   ...BATTLE_PICTURES,
+  ...Object.fromEntries(pedestals.map((name) => [`UI/Pedestal/${name}.png`, pictures[name]])),
   "UI/Login/login_logo.png": scenes.emblem,
   "Bg/common_bg.jpg": scenes.wall,
 };

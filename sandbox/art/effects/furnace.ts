@@ -33,15 +33,15 @@ function pearl(quality: number): Light[] {
 }
 
 /** A star of light in the fire, which takes the colour of one quality after the other. */
-const bead = (color: string): Light[] => [
-  {
-    drawing: draw(`
-      glow ${color} 0 0 76 76
-      patch ${color} M0 -46Q8 -8 46 0Q8 8 0 46Q-8 8 -46 0Q-8 -8 0 -46Z
-      patch white M0 -28Q4 -4 28 0Q4 4 0 28Q-4 4 -28 0Q-4 -4 0 -28Z`),
+const bead = (color: string): Light[] =>
+  [
+    `glow ${color} 0 0 76 76`,
+    `patch ${color} M0 -46Q8 -8 46 0Q8 8 0 46Q-8 8 -46 0Q-8 -8 0 -46Z`,
+    "patch white M0 -28Q4 -4 28 0Q4 4 0 28Q-4 4 -28 0Q-4 -4 0 -28Z",
+  ].map((row) => ({
+    drawing: draw(row),
     at: (share) => ({ scale: 1 + 0.35 * (1 - share) ** 6, alpha: Math.min(1, 4 * (1 - share)) }),
-  },
-];
+  }));
 
 const swelling = (lights: Light[]): Light[] =>
   lights.map(({ drawing, at }) => ({

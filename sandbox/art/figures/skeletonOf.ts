@@ -15,18 +15,23 @@ export interface SkeletonAssets {
 
 /** The client enlarges a weapon's picture this many times before it puts it into a hand. */
 const WEAPON_ZOOM = 4;
+/** On the longer side of a glow. */
+const GLOW_PIXELS = 128;
 
 export function skeletonOf(name: string, figure: Figure): SkeletonAssets {
   const { bones, parts, skins, animations, scale, density } = figure;
   const regions = new Map<string, Region>();
 
   const attach = (path: string, image: Image): AttachmentEntry => {
-    const region = regions.get(image.svg) ?? { ...image, name: path, density: density * scale };
-    regions.set(image.svg, region);
+    // What the client puts into a hand takes over the colour of what was there.
+    const { svg, color } = path === "wuqi" ? { svg: image.svg } : whitened(image.svg);
+    const region = regions.get(svg) ?? { ...image, svg, name: path, density: densityOf(image, density * scale) };
+    regions.set(svg, region);
     if (path === "wuqi") return weaponIn(region, image, scale);
     const { x, y, width, height } = image;
     const middle = upward(scale, x + width / 2, y + height / 2);
-    return { path: region.name, ...middle, width: rounded(width * scale), height: rounded(height * scale) };
+    const size = { width: rounded(width * scale), height: rounded(height * scale) };
+    return { path: region.name, color, ...middle, ...size };
   };
   const skinOf = (skin: string, images: Record<string, Image>) => {
     const slots = Object.entries(images).map(([slot, image]) => {
@@ -63,6 +68,23 @@ export function skeletonOf(name: string, figure: Figure): SkeletonAssets {
       return renderSvg(page, 1).png();
     },
   };
+}
+
+/** A drawing of one colour lies white on the page and is tinted, so that all its colours share one place there. */
+function whitened(svg: string): { svg: string; color?: string } {
+  const paints = [...svg.matchAll(/(?:fill|stroke|stop-color)="(?!none|url)([^"]+)"/g)];
+  const [color, other] = new Set(paints.map(([, paint]) => paint));
+  if (other || !/^#\w{6}$/.test(color)) return { svg };
+  const digits = color.slice(1);
+  // Gradients are named after their colour.
+  return { svg: svg.replace(new RegExp(`(?<=[#-])${digits}(?=[")])`, "g"), "FFFFFF"), color: `${digits}ff` };
+}
+
+/** A glow has no edges, and looks the same from few pixels. */
+function densityOf({ svg, width, height }: Image, usual: number) {
+  const shapes = svg.match(/<(path|circle|ellipse|rect)\b[^>]*>/g) ?? [];
+  const isGlow = shapes.length > 0 && shapes.every((shape) => shape.includes("url(#glow-"));
+  return isGlow ? Math.min(usual, GLOW_PIXELS / Math.max(width, height)) : usual;
 }
 
 /** A weapon takes the same room as all others, in the size that a picture put there later gets. */

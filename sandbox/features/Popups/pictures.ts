@@ -68,11 +68,11 @@ export const pictures: Record<string, Picture> = {
   newsBand: drawn(640, 96, () => band(640, 96), [0, 8, 0, 8]),
   silkBanner: drawn(520, 100, banner),
   thingHalo: drawn(176, 176, halo),
-  stickGround: drawn(300, 300, stickGround),
   stick: drawn(112, 112, stick),
 };
 
 export const files: Record<string, Picture> = {
   "UI/AwardShow/gongxihuode.png": pictures.silkBanner,
+  "UI/Joystick/ground.png": drawn(300, 300, stickGround),
   "UI/UpLevel/title.png": drawn(360, 92, risingTitle),
 };

@@ -29,7 +29,7 @@ function smithy(width: number, height: number, furnishing = () => "") {
 
 export const pictures: Record<string, Picture> = {
   /** White light, for designs to tint. */
-  nicheLight: drawn(236, 236, () => glow(118, 118, 118, 118, "#FFFFFF/90")),
+  nicheLight: { ...drawn(236, 236, () => glow(118, 118, 118, 118, "#FFFFFF/90")), scale: 0.5 },
   smithy: smithy(548, 320),
   smithyLow: smithy(616, 236),
   smithySmall: smithy(548, 200),

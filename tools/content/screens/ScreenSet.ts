@@ -5,8 +5,8 @@ import { closest, type Gathered } from "../Mistake";
 import { type Element, parseXml } from "../xml";
 import { type Compiled, ComponentCompiler } from "./component";
 
-/** Packages that are always loaded; all others may use their things. */
-const SHARED = ["UIPublic", "UIPublic_Window", "Window2", "common"];
+/** Packages that are always loaded, in the order in which they lend their pictures to all others. */
+const SHARED = ["UIPublic", "UIPublic_Window", "Window2", "common", "MainUI", "BattleScene"];
 
 interface Source {
   element: Element;
@@ -32,8 +32,8 @@ export interface BuiltPackage {
 export class ScreenSet {
   private readonly sources = new Map<string, Source>();
   private readonly inline = new Set<Element>();
-  /** In which package's atlas a picture lies. */
-  private readonly homes = new Map<string, string>();
+  /** Of each picture, the packages that use it, and whether their code asks for it by their name. */
+  private readonly users = new Map<string, Map<string, { byName: boolean }>>();
   readonly pictureNames: string[];
 
   constructor(
@@ -79,7 +79,9 @@ export class ScreenSet {
       const name = address.slice(packageName.length + 1);
       packageOf(packageName).data.items[name] = { ...compiled.data, id: this.idOf(name) };
     }
-    for (const [picture, home] of this.homes) packageOf(home).pictures.push(picture);
+    for (const [picture, users] of this.users)
+      for (const user of users.keys())
+        if (this.homeOf(picture, user) === user) packageOf(user).pictures.push(picture);
     return packages;
   }
 
@@ -156,7 +158,7 @@ export class ScreenSet {
 
   /** A picture's address for somebody in a package; nothing without such a picture. */
   pictureIn(packageName: string, name: string) {
-    const home = this.homes.get(name);
+    const home = this.homeOf(name, packageName);
     return home && (home === packageName ? name : `${home}/${name}`);
   }
 
@@ -166,16 +168,29 @@ export class ScreenSet {
 
   iconAddress(packageName: string, name: string) {
     if (/^(ui|https?):\/\//.test(name) || /\.\w+$/.test(name)) return name;
-    const home = this.homes.get(name);
+    const home = this.homeOf(name, packageName);
     if (home) return `ui://${home}/${name}`;
     const full = name.includes("/") ? name : `${packageName}/${name}`;
     return this.sources.has(full) ? `ui://${full}` : undefined;
   }
 
   /**
-   * A picture lies with the package that uses it, or with the shared ones when several do. Pictures that only code asks
-   * for are named by <pictures names="…"/> in a file of their package; a star stands for any ending.
+   * In which atlas a package finds a picture: in that of a shared package that uses it too, or else in its own. So the
+   * shared ones, which are downloaded before the game begins, hold nothing that only windows need.
    */
+  private homeOf(picture: string, packageName: string) {
+    const users = this.users.get(picture);
+    if (users?.get(packageName)?.byName) return packageName;
+    return [...SHARED, packageName].find((name) => users?.has(name));
+  }
+
+  private use(picture: string, packageName: string, byName: boolean) {
+    const users = this.users.get(picture) ?? new Map();
+    this.users.set(picture, users);
+    if (byName || !users.has(packageName)) users.set(packageName, { byName });
+  }
+
+  /** Pictures that code asks for are named by <pictures names="…"/> in a file of their package; a star stands for any ending. */
   private findPictures(element: Element, packageName: string) {
     if (element.name === "pictures") {
       for (const name of element.needed("names").trim().split(/\s+/)) {
@@ -184,16 +199,13 @@ export class ScreenSet {
           : this.pictureNames.filter((one) => one === name);
         if (found.length === 0)
           element.fail(`there is no picture "${name}"${closest(name, this.pictureNames)}`);
-        for (const picture of found) this.homes.set(picture, packageName);
+        for (const picture of found) this.use(picture, packageName, true);
       }
       element.finish();
     }
     for (const attribute of ["src", "back", "icon"]) {
       const name = element.attributes[attribute];
-      if (name === undefined || !(name in this.pictures)) continue;
-      const home = this.homes.get(name);
-      if (home === undefined) this.homes.set(name, packageName);
-      else if (home !== packageName && !SHARED.includes(home)) this.homes.set(name, "UIPublic");
+      if (name !== undefined && name in this.pictures) this.use(name, packageName, false);
     }
     for (const child of element.children) this.findPictures(child, packageName);
   }

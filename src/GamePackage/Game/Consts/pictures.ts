@@ -9,7 +9,7 @@ export const pictures = {
   /** For a thing that the tables don't know. */
   unknownItem: "ui://UIPublic/icon_help",
   /** The stone for a figure of this quality. */
-  pedestal: (quality: number) => `ui://UIPublic/pedestal_${quality}`,
+  pedestal: (quality: number) => `UI/Pedestal/pedestal_${quality}.png`,
   /** Stands for the digging item while a store reviews the client. */
   reviewDiggingItem: "ui://UIPublic/icon_shovel",
 };
