@@ -9,6 +9,9 @@ const NAMES: Record<string, string> = { uikit: "ThreeLibs2" };
 /** What the start needs of the web backend's client comes with the start. */
 const BOOT = /NetPackage\/(surroundings|Web\/(boot|Loading\w+|SignedClient|deviceId))\.ts/;
 
+/** Parts of PixiJS that the stage never starts. They lie in a chunk that nobody loads. */
+const UNUSED = /pixi\.js\/lib\/(accessibility\/|dom\/|events\/|filters\/init|environment-\w+\/\w+All)/;
+
 /** As the client asks for it. The list of files in WebP names it by its other ending. */
 const LOADING_PICTURE = "loading/loading_bg.webp";
 
@@ -38,6 +41,7 @@ export default defineConfig({
             {
               debugName: "bundles",
               name(module) {
+                if (UNUSED.test(module)) return "unused";
                 if (BOOT.test(module)) return "LoadingPackage";
                 const [, folder] = BUNDLE.exec(module) ?? [];
                 return folder ? (NAMES[folder] ?? folder) : "engine";

@@ -82,14 +82,14 @@ export class Stage {
       antialias: false,
       backgroundColor: 0x15212b,
       preference: "webgl",
+      // Fingers are found by our own touches, and nothing takes filters.
+      skipExtensionImports: true,
     } as never);
     teachGrey(renderer.limits.maxBatchableTextures);
     batchAllTogether(renderer);
     this.renderer = renderer;
     // A group notes every view that changes and holds it until the next drawing, so there is none without a screen.
     this.view.enableRenderGroup();
-    // Fingers are found by our own touches.
-    renderer.events?.setTargetElement(null as never);
     canvas.style.touchAction = "none";
     canvas.addEventListener("webglcontextlost", (event) => {
       event.preventDefault();

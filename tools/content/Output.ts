@@ -70,12 +70,15 @@ export class Output {
   }
 }
 
-/** The same entries always give the same bytes. */
+/**
+ * The same entries always give the same bytes. They lie unpacked: like code and screens, an archive is packed on its way,
+ * where that saves a quarter more, and unpacking takes nothing of the game's frames.
+ */
 function zipped(entries: Record<string, Uint8Array | string>) {
   const files: Zippable = {};
   for (const [name, content] of Object.entries(entries))
     files[name] = typeof content === "string" ? strToU8(content) : content;
-  return zipSync(files, { mtime: new Date(1980, 0, 1), level: 9 });
+  return zipSync(files, { mtime: new Date(1980, 0, 1), level: 0 });
 }
 
 /** A client may read the file at any time, so it appears whole or not at all. */

@@ -10,7 +10,7 @@ import { startThread } from "./thread";
 
 export type Job =
   | { svg: string; scale: number }
-  | { png: Uint8Array; as: "webp" | "jpeg" }
+  | { png: Uint8Array; as: keyof typeof QUALITY; quality: number }
   | { skeleton: string }
   | { sound: string };
 
@@ -19,6 +19,9 @@ interface Answer {
   files?: Record<string, Uint8Array>;
   error?: string;
 }
+
+/** Of 100; below this the outlines of small things get soft. */
+const QUALITY = { webp: 82, jpeg: 90 };
 
 const THREADS = Math.min(8, availableParallelism());
 /** A thread takes seconds to load the art, so another one starts only when each has so many jobs before it. */
@@ -41,8 +44,9 @@ export class Painter {
   }
 
   /** A picture in a smaller form. */
-  async compress(png: Uint8Array, as: "webp" | "jpeg") {
-    const [file] = await this.ask({ png, as }, hashOf(png), [as]);
+  async compress(png: Uint8Array, as: keyof typeof QUALITY) {
+    const quality = QUALITY[as];
+    const [file] = await this.ask({ png, as, quality }, hashOf(png, String(quality)), [as]);
     return file;
   }
 

@@ -5,9 +5,6 @@ import { skeletons } from "../../sandbox/art/skeletons";
 import { sounds } from "../../sandbox/art/sounds";
 import type { Job } from "./Painter";
 
-/** Of 100; below this the outlines of small things get soft. */
-const QUALITY = 90;
-
 parentPort!.on("message", async ({ id, job }: { id: number; job: Job }) => {
   try {
     parentPort!.postMessage({ id, files: await work(job) });
@@ -26,5 +23,5 @@ async function work(job: Job): Promise<Record<string, Uint8Array | string>> {
   const image = await loadImage(job.png);
   const canvas = createCanvas(image.width, image.height);
   canvas.getContext("2d").drawImage(image, 0, 0);
-  return { [job.as]: await canvas.encode(job.as, QUALITY) };
+  return { [job.as]: await canvas.encode(job.as, job.quality) };
 }

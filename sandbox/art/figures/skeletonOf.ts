@@ -25,7 +25,12 @@ export function skeletonOf(name: string, figure: Figure): SkeletonAssets {
   const attach = (path: string, image: Image): AttachmentEntry => {
     // What the client puts into a hand takes over the colour of what was there.
     const { svg, color } = path === "wuqi" ? { svg: image.svg } : whitened(image.svg);
-    const region = regions.get(svg) ?? { ...image, svg, name: path, density: densityOf(image, density * scale) };
+    const region = regions.get(svg) ?? {
+      ...image,
+      svg,
+      name: path,
+      density: densityOf(image, density * scale),
+    };
     regions.set(svg, region);
     if (path === "wuqi") return weaponIn(region, image, scale);
     const { x, y, width, height } = image;

@@ -1,4 +1,12 @@
-import { AppearanceType, BindManager, EQUIP_SLOTS, ModelManager, RedManager } from "#game";
+import {
+  AppearanceType,
+  BindManager,
+  EQUIP_SLOTS,
+  ModelManager,
+  ModuleId,
+  ModuleUtil,
+  RedManager,
+} from "#game";
 import type { Part } from "#uikit";
 import { Shelf } from "./Shelf";
 
@@ -19,14 +27,22 @@ export class MainUIMagicEquipPanel extends Shelf {
   }
 
   override _initUI() {
-    for (const type of EQUIP_SLOTS) {
-      const { itemCell, img_red } = this.ui[`equip${type}`].ui;
-      BindManager.bindMagicEquipItemCell(itemCell).setEquipType(type, true);
-      RedManager.register(redKeyOf(type), img_red);
-    }
+    for (const type of EQUIP_SLOTS) RedManager.register(redKeyOf(type), this.ui[`equip${type}`].ui.img_red);
+    this.module_open();
     RedManager.addMap("M_MagicEquip", EQUIP_SLOTS.map(redKeyOf));
     // The login data may have come before the main screen.
     if (ModelManager.MagicEquipModel.hasLoginData) this.refresh();
+  }
+
+  ModuleOpen_CheckFinish() {
+    this.module_open();
+  }
+
+  /** The shades in the slots are fetched only for a player who can turn to them. */
+  module_open() {
+    const isOpen = ModuleUtil.moduleOpen(ModuleId.GodEquip.id, false);
+    for (const type of EQUIP_SLOTS)
+      BindManager.bindMagicEquipItemCell(this.ui[`equip${type}`].ui.itemCell).setEquipType(type, isOpen);
   }
 
   Event_GodEquip_UpdateInfo() {
