@@ -1,30 +1,46 @@
 import { openStudio } from "../tools/picture/openStudio";
-import type { ScreenCost } from "../tools/picture/orders";
+import type { FrameTime, Holdings } from "../tools/picture/orders";
 import type { Report } from "./Report";
 
 /** A weak phone's processor takes so many times as long as this machine's. */
 const SLOWER = 6;
+/** Milliseconds on that phone. */
+const LIMIT = 100;
+/** A busy machine makes the processor's time longer too, never shorter: what is over the limit has so many more tries. */
+const RETRIES = 3;
 const ROUNDS = 20;
 /** What never closes while there is a game. */
 const STAYING = ["MainUIView", "LoginView"];
 /** With SCREENS=Bag only those whose name holds that; with EVERY=1 the figures of each are printed. */
 const WANTED = new RegExp(process.env.SCREENS ?? "");
 
+interface ScreenCost {
+  name: string;
+  /** Milliseconds on the weak phone, in its first opening. */
+  longestFrame: number;
+  /** Before and after it was opened and closed many times. */
+  first: Holdings;
+  last: Holdings;
+}
+
 /** Every screen, reached by its example in a browser: how long its opening holds a frame, and what it leaves behind. */
 export default async function (report: Report) {
   const { costs, unmeasured } = await measureAll();
   report("screens that couldn't be measured", unmeasured.length, 0, unmeasured.join(", "));
   if (costs.length === 0) return;
+  for (const cost of costs)
+    for (let retry = 0; retry < RETRIES && cost.longestFrame > LIMIT; retry++)
+      cost.longestFrame = Math.min(cost.longestFrame, await timeAlone(cost.name));
   const slowest = costs.toSorted((a, b) => b.longestFrame - a.longestFrame);
   for (const { name, longestFrame } of slowest.slice(0, 5))
-    report(`longest frame, ms at a sixth of the speed: ${name}`, SLOWER * longestFrame, 100);
-  const slow = slowest.filter(({ longestFrame }) => SLOWER * longestFrame > 100);
+    report(`longest frame, ms at a sixth of the speed: ${name}`, longestFrame, LIMIT);
+  const slow = slowest.filter(({ longestFrame }) => longestFrame > LIMIT);
   const middle = slowest[slowest.length >> 1].longestFrame;
   report(
     "that of the middle screen",
-    SLOWER * middle,
+    middle,
     undefined,
-    `${slow.length} of ${costs.length} are over 100`,
+    `${slow.length} of ${costs.length} are over ${LIMIT}`,
   );
 
   for (const kind of ["nodes", "listeners", "timers", "textures"] as const) {
@@ -44,7 +60,7 @@ export default async function (report: Report) {
 
 async function measureAll() {
   const studio = await openStudio(720, 1280, 1);
-  const costs: (ScreenCost & { name: string })[] = [];
+  const costs: ScreenCost[] = [];
   const unmeasured: string[] = [];
   try {
     const screens = studio.stops.filter(
@@ -53,7 +69,8 @@ async function measureAll() {
     for (const { name, screen } of screens) {
       if (STAYING.includes(screen) || !WANTED.test(name)) continue;
       try {
-        costs.push({ name, ...(await studio.measureScreen(name, ROUNDS)) });
+        const longestFrame = longestOf(await studio.timeOpening(name));
+        costs.push({ name, longestFrame, ...(await studio.reopen(ROUNDS)) });
         if (process.env.EVERY) console.log(`    ${JSON.stringify(costs.at(-1))}`);
       } catch (error) {
         unmeasured.push(name);
@@ -64,4 +81,20 @@ async function measureAll() {
     await studio.close();
   }
   return { costs, unmeasured };
+}
+
+/** As the first window after a login, with none of its code compiled yet. */
+async function timeAlone(name: string) {
+  const studio = await openStudio(720, 1280, 1);
+  try {
+    return longestOf(await studio.timeOpening(name));
+  } finally {
+    await studio.close();
+  }
+}
+
+/** A browser may draw between any two tasks, so a frame waits for the longest of them and for its own work. */
+function longestOf(frames: FrameTime[]) {
+  if (frames.length === 0) throw new Error("no frame of its opening was traced");
+  return SLOWER * Math.max(...frames.map(({ own, longestTask }) => own + longestTask));
 }

@@ -9,6 +9,8 @@ import { ensureContent } from "../content/freshness";
 import type { Exchange, LineEvent, Order } from "./orders";
 import { frameTimesOf } from "./threadTimes";
 
+let code: Promise<string> | undefined;
+
 /** Starts a sandbox, and a browser with the client in it that photographs on order. */
 export async function openStudio(width: number, height: number, sharpness: number) {
   ensureContent();
@@ -23,7 +25,7 @@ export async function openStudio(width: number, height: number, sharpness: numbe
       clock,
       content,
       commands: true,
-      page: pageWith(await studioCode()),
+      page: pageWith(await (code ??= studioCode())),
     });
     const page = await (await launching).newPage({
       viewport: { width, height },
@@ -46,8 +48,6 @@ export async function openStudio(width: number, height: number, sharpness: numbe
         return frameTimesOf(session, () => page.evaluate(async () => (await studio).openMarked()));
       },
       reopen: (rounds: number) => page.evaluate(async (times) => (await studio).reopen(times), rounds),
-      /** The page starts anew, with nothing loaded or compiled. */
-      reload: () => page.reload(),
       page,
       close,
     };
@@ -78,11 +78,11 @@ async function studioCode() {
   return output[0].code;
 }
 
-function pageWith(code: string): Page {
+function pageWith(script: string): Page {
   const page = readFileSync("index.html", "utf8").replace("/src/main/main.ts", "/studio.js");
   const files: Record<string, [type: string, body: string]> = {
     "/": ["text/html", page],
-    "/studio.js": ["text/javascript", code],
+    "/studio.js": ["text/javascript", script],
   };
   return () => (request, response) => {
     const [type, body] = files[request.url ?? ""] ?? ["text/plain"];

@@ -61,7 +61,7 @@ export function appCache(app: AppFiles | undefined): FileCache | undefined {
     write: (address, bytes) =>
       files.writeFile({
         filePath: pathOf(address),
-        data: bytes.slice().buffer,
+        data: new Uint8Array(bytes).buffer,
         success: () => kept.add(address),
       }),
     remove(address) {

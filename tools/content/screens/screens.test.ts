@@ -99,25 +99,27 @@ test("pages change how things look", () => {
   ]);
 });
 
-test("a picture lies with its only user, else with the shared ones", () => {
+test("a picture lies with each of its users, unless a shared package has it and no code asks for their own", () => {
   const mistakes = new Gathered();
-  const files = ["Bag", "Mail"].map((packageName) => ({
-    packageName,
-    file: `${packageName}.xml`,
-    source: `<component name="View" size="9 9"><image src="card"/><image src="icon_${packageName.toLowerCase()}"/></component>`,
-  }));
+  const view = (...names: string[]) =>
+    `<component name="View" size="9 9">${names.map((name) => `<image src="${name}"/>`).join("")}</component>`;
+  const files = Object.entries({
+    Bag: `<screens><pictures names="card"/>${view("card", "icon_bag")}</screens>`,
+    Mail: view("card", "icon_bag"),
+    UIPublic: view("card"),
+  }).map(([packageName, source]) => ({ packageName, file: `${packageName}.xml`, source }));
   const screens = new ScreenSet(files, pictures, texts, mistakes);
   screens.compileAll();
   mistakes.check();
   const packages = screens.packages();
   expect(Object.fromEntries([...packages].map(([name, { pictures }]) => [name, pictures]))).toEqual({
-    Bag: ["icon_bag"],
-    Mail: ["icon_mail"],
+    Bag: ["card", "icon_bag"],
+    Mail: ["icon_bag"],
     UIPublic: ["card"],
   });
   expect((packages.get("Mail")!.data.items.View as ComponentData).children.map(({ src }) => src)).toEqual([
     "UIPublic/card",
-    "icon_mail",
+    "icon_bag",
   ]);
 });
 
