@@ -15,6 +15,8 @@ export interface PlayerRecord {
   name: string;
   createdAt: number;
   lastLogin: number;
+  /** A tester has put the character aside: its account doesn't see it. */
+  isDeleted?: boolean;
   /** Milliseconds in the game: in all, and on the day of the last stay. */
   online?: { total: number; today: number; until: number };
   /** As the client last reported it, for the server list. */
@@ -179,3 +181,6 @@ function expectShape(value: unknown, shape: Shape, path: string) {
     : Object.entries(shape);
   for (const [key, part] of parts) expectShape(entries[key], part, `${path}.${key}`);
 }
+
+export const belongsTo = (account: string) => (player: PlayerRecord) =>
+  player.account === account && !player.isDeleted;

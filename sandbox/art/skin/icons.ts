@@ -89,7 +89,7 @@ const ICONS = {
   manual: "secret-book paper",
   page: "scroll-unfurled paper",
   book: "spell-book violet",
-  pill: "pill cinnabar",
+  pill: "round-pill cinnabar",
   elixir: "standing-potion cinnabar",
   fodder: "wheat gold",
   lasso: "rope-loop paper",

@@ -69,4 +69,12 @@ export default rules({
     const lacking = PUT_BY.filter((line) => amountOf(player, line) === 0n);
     grant(player, lacking, "Test_Panel");
   },
+
+  commands: {
+    /** Tells what so many boxes hold, and grants nothing. */
+    DropResult: (player, { value1: id, value2: boxes }) =>
+      summed(scaled(player.row("t_DropReward", id).item2, Math.max(1, boxes)))
+        .map(({ code, amount }) => `${player.row("t_item", code).name}×${amount}`)
+        .join(" "),
+  },
 });

@@ -61,4 +61,11 @@ export default rules({
     const [from, to] = [gradeChapter(state.level), gradeChapter(state.level + 1)];
     state.qi = Math.floor((Number(gradeOf(player).cost) * (chapter - from)) / (to - from));
   },
+
+  commands: {
+    ModifyPlayer(player, { value2: level }) {
+      duty(player).level = Math.max(1, Math.min(level, GRADES));
+      return "重新登录后显示新的境界";
+    },
+  },
 });

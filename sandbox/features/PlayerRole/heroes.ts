@@ -1,5 +1,4 @@
 import { FightAttrType } from "../../../src/GamePackage/Configs/GameDefType/FightAttrType";
-import type { IconName } from "../../art/skin/icons";
 import { bonusOf, chapterAtLevel, rounded } from "../../balance";
 
 const { attackPercent, hpPercent, doubleAttack, critDamage, dodge, skillAddHurt } = FightAttrType;
@@ -19,7 +18,9 @@ interface Hero {
   /** The first of four skills in `t_skill`: a way of fighting that counts while the hero is in battle. */
   skill: number;
   skillName: string;
-  icon: IconName;
+  /** Drawings of the icon set, for the skill and for the pieces. */
+  icon: string;
+  token: string;
   gives: [attribute: FightAttrType, name: string, tenThousandths: number];
 }
 
@@ -27,13 +28,13 @@ interface Hero {
 // biome-ignore format: a table
 export const heroes: Hero[] = [
   { id: 1, name: "云游剑客", model: "jianke", quality: 3, joinsAt: 0, card: 40001, pieces: 41001, grows: attackPercent,
-    skill: 101, skillName: "云起剑意", icon: "combo", gives: [doubleAttack, "连击", 100] },
+    skill: 101, skillName: "云起剑意", icon: "fluffy-swirl", token: "bandana", gives: [doubleAttack, "连击", 100] },
   { id: 2, name: "赤焰刀客", model: "chiyan", quality: 5, joinsAt: 22, card: 40002, pieces: 41002, grows: hpPercent,
-    skill: 201, skillName: "燎原刀势", icon: "flame", gives: [critDamage, "暴击伤害", 1000] },
+    skill: 201, skillName: "燎原刀势", icon: "fire-dash", token: "sword-hilt", gives: [critDamage, "暴击伤害", 1000] },
   { id: 3, name: "踏雪女侠", model: "taxue", quality: 7, joinsAt: 60, card: 40003, pieces: 41003, grows: attackPercent,
-    skill: 301, skillName: "雪上无痕", icon: "ice", gives: [dodge, "闪避", 200] },
+    skill: 301, skillName: "雪上无痕", icon: "acrobatic", token: "flute", gives: [dodge, "闪避", 200] },
   { id: 4, name: "听雷山人", model: "tinglei", quality: 9, joinsAt: 120, card: 40004, pieces: 41004, grows: hpPercent,
-    skill: 401, skillName: "空谷雷音", icon: "thunder", gives: [skillAddHurt, "法术增伤", 1000] },
+    skill: 401, skillName: "空谷雷音", icon: "psychic-waves", token: "gong", gives: [skillAddHurt, "法术增伤", 1000] },
 ];
 
 export const STAGES = 9;

@@ -2,12 +2,13 @@ import type { Picture } from "../../art/Picture";
 import { drawn } from "../../art/pictures";
 import { portraits } from "../../art/portraits";
 import { stageScene } from "../../art/scenery/scenes";
-import { icon } from "../../art/skin/icons";
+import { cutOut, icon } from "../../art/skin/icons";
 import { box, COLOR, disc, fade, line, paint } from "../../art/svg";
 import { attributeFamilies } from "../Shared/attributeIcons";
 import { heroes } from "./heroes";
 import { trainingPictures } from "./trainingArt";
 
+const IVORY = ["#FFFDF2", "#EBD2A0"] as const;
 const lacquer = fade(COLOR.cinnabar, COLOR.cinnabarDark);
 
 export const pictures: Record<string, Picture> = {
@@ -35,6 +36,10 @@ export const files: Record<string, Picture> = {
     ]),
   ),
   ...Object.fromEntries(
-    heroes.map(({ model }) => [`Icon/heroCard/${model}.png`, portraits[`portrait_${model}`]]),
+    heroes.flatMap(({ model, icon: sign, token }) => [
+      [`Icon/heroCard/${model}.png`, portraits[`portrait_${model}`]],
+      [`Icon/skill/${sign}.png`, drawn(80, 80, () => cutOut(sign, 80, IVORY))],
+      [`Icon/item/${token}.png`, drawn(80, 80, () => cutOut(token, 80, IVORY))],
+    ]),
   ),
 };

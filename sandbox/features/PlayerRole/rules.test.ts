@@ -91,6 +91,16 @@ describe("heroes", () => {
     expect(strength(hero, "dodge")).toBe(before + 200);
   });
 
+  test.each([
+    ["fresh", 0],
+    ["oneHour", 1],
+  ])("a card of a hero whom %s has from birth turns into pieces", (account, place) => {
+    const hero = new TestWorld().enter(account);
+    const { card, pieces } = heroes[place];
+    give(hero, item(card, 1));
+    expect(hero.ask("Role_TransformRole", { code: card }).code).toBe(pieces);
+  });
+
   test("the video pays once a day, and not before the heroes are open", () => {
     const world = new TestWorld();
     expect(() => world.enter().ask("Role_GetAdReward", {})).toThrow("Common_NotOpen");

@@ -1,4 +1,5 @@
 import {
+  canPay,
   experienceOf,
   gainExp,
   grant,
@@ -63,7 +64,17 @@ function* heroGains(player: Player) {
   }
 }
 
+/** Whoever has a hero has the card, by which the client knows the next as surplus. */
+function handOutCards(player: Player) {
+  const lacking = owned(player)
+    .map(({ card }) => item(card, 1))
+    .filter((card) => !canPay(player, [card]));
+  if (!player.isFellow) grant(player, lacking, "Player_Init");
+}
+
 export default rules({
+  newPlayer: handOutCards,
+
   Login_PlayerData(player) {
     const { id, isAd } = company(player);
     const roleData = byId(owned(player).map((hero) => recordOf(player, hero.id)));
@@ -129,7 +140,7 @@ export default rules({
 
   items: {
     Role: {
-      // The first card of a hero is the hero. It stays in the bag, by which the client knows the next as surplus.
+      // The first card of a hero is the hero, and stays in the bag.
       received(player, { code }) {
         const hero = heroes.find(({ card }) => card === code);
         if (!hero || hero.id in company(player).stages) return;
@@ -148,6 +159,7 @@ export default rules({
       player.rows("t_HeroStage").filter(({ needLevel }) => needLevel <= level).length - 1,
     );
     for (const { id, joinsAt } of heroes) if (chapter >= joinsAt) company(player).stages[id] = stage;
+    handOutCards(player);
   },
 
   commands: {

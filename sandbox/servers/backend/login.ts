@@ -1,6 +1,6 @@
 import { createDecipheriv, createHmac } from "node:crypto";
 import { Health } from "../../../src/LoginPackage/servers";
-import type { PlayerRecord, Store } from "../Store";
+import { belongsTo, type PlayerRecord, type Store } from "../Store";
 import { checkToken, issueToken } from "../tokens";
 import { type GameServer, gameServers, notices, REGION_SIZE, SERVER_LIST_VERSION } from "../world";
 import { type Params, refuseWeb, type WebAction, WebCode } from "./web";
@@ -50,7 +50,7 @@ export const loginActions: Record<string, WebAction> = {
 
   get_server({ username = "", serverVersion }, { store, origin }) {
     const isKnown = Number(serverVersion) === SERVER_LIST_VERSION;
-    const roles = store.state.players.filter(({ account }) => account === username);
+    const roles = store.state.players.filter(belongsTo(username));
     return {
       data: {
         serverVersion: SERVER_LIST_VERSION,
@@ -64,9 +64,7 @@ export const loginActions: Record<string, WebAction> = {
 
   /** The server last played on, else the newest that takes new players. */
   get_recommend_server({ username = "" }, { store, origin }) {
-    const [role] = store.state.players
-      .filter(({ account }) => account === username)
-      .sort((a, b) => b.lastLogin - a.lastLogin);
+    const [role] = store.state.players.filter(belongsTo(username)).sort((a, b) => b.lastLogin - a.lastLogin);
     const isOpen = ({ health }: GameServer) => health === Health.New || health === Health.Smooth;
     const server = role ? gameServers.find(({ id }) => id === role.serverId) : gameServers.findLast(isOpen);
     return { data: { serverInfo: { ...serverRecord(server!, origin), roleInfo: role && roleRecord(role) } } };

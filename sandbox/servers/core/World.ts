@@ -97,6 +97,14 @@ export class World {
     return this.add(record);
   }
 
+  /** Chooses which of an account's characters on a server it plays; without one its next login makes a new one. */
+  keepOnly({ account, homeId }: PlayerRecord, kept?: PlayerRecord) {
+    const { store } = this.options;
+    for (const record of store.state.players)
+      if (record.account === account && record.homeId === homeId) record.isDeleted = record !== kept;
+    store.changed();
+  }
+
   /** What has happened while the player was away comes first, and pushes nothing. */
   logIn(player: Player, send: (packet: Uint8Array) => void) {
     this.logOut(player);

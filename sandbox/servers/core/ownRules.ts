@@ -3,7 +3,7 @@ import { ALL_BAGS, announce, emptyBag, removeItems } from "./bags";
 import { DAY, HOUR, MINUTE, nextMidnight, SECOND } from "./calendar";
 import { serverDay } from "./days";
 import { FightAttrType, GameResType, ItemType, TestType } from "./enums";
-import { amountOf, grant } from "./goods";
+import { amountOf, grant, pay } from "./goods";
 import { type Command, rules } from "./hooks";
 import { levelOf, setLevel } from "./level";
 import { item, whole } from "./lines";
@@ -23,6 +23,12 @@ enum Clear {
   Bags = 1,
   Money = 4,
   Item = 5,
+}
+
+/** What the command `DeletePlayer` does. */
+enum Character {
+  Delete = 1,
+  Restore = 2,
 }
 
 /** The command `BatchAddItem` gives these, or else those of one type. */
@@ -84,6 +90,19 @@ export const ownRules = rules({
       const wanted = rows.filter((row) => which === ALL_ITEMS || row.type === type);
       const lines = wanted.map(({ code }) => item(code, value3 || 1));
       grant(player, lines, "Test_Panel");
+    },
+
+    TaskAssistant: (player, { value2: code, value3: amount }) =>
+      pay(player, [item(code, amount)], "Test_Panel"),
+
+    /** Only the account's own characters on this server. */
+    DeletePlayer({ world, record: own }, { value1: what, value2: id }) {
+      const record = world.player(id || own.id)?.record;
+      if (record?.account !== own.account || record.homeId !== own.homeId) refuse("PlayerNotExistInAccount");
+      if (what === Character.Restore) world.keepOnly(own, record);
+      else if (what === Character.Delete && !record.isDeleted) world.keepOnly(own);
+      else refuse("ParamError");
+      return `角色${record.id}已${record.isDeleted ? "删除" : "找回"}，重新登录后生效`;
     },
 
     ServerSpeedup(player, { value1: unit, value2: seconds, value3: minutes, msg: hours }) {

@@ -2,6 +2,7 @@ import { randomBytes } from "node:crypto";
 import { Health } from "../../../src/LoginPackage/servers";
 import type { IncomingRequest } from "../../../src/NetPackage/Net/sproto";
 import { Refusal, refuse } from "../core";
+import { belongsTo } from "../Store";
 import { checkToken } from "../tokens";
 import { gameServers } from "../world";
 import type { GameServer } from "./GameServer";
@@ -82,9 +83,9 @@ export class Connection {
       refuse("ServerNotStart");
     const homes = [serverId, ...(server.merged ?? []).map(({ unit_server_id }) => unit_server_id)];
     if (!homes.includes(regServerId)) refuse("ServerDoesNotExist");
-    const isMine = (player: { account: string; homeId: number }) =>
-      player.account === account && player.homeId === regServerId;
-    const record = store.state.players.find(isMine);
+    const record = store.state.players
+      .filter(belongsTo(account))
+      .find(({ homeId }) => homeId === regServerId);
     if (!record && server.health === Health.Full) refuse("RegisterLimitCount");
     this.account = account;
     const { id: playerId, name } = record ?? this.server.world.create(account, serverId, regServerId);
@@ -93,7 +94,8 @@ export class Connection {
 
   private enter({ playerId }: Requests["DoLogin"]["request"]) {
     const player = this.server.world.player(playerId ?? 0);
-    if (!this.account || player?.record.account !== this.account) return refuse("PlayerNotExistInAccount");
+    if (!this.account || !player || !belongsTo(this.account)(player.record))
+      return refuse("PlayerNotExistInAccount");
     const session = this.server.enter(player, this.line);
     this.session = session;
     this.line.send(this.confirmation(session, Switch.Entered));

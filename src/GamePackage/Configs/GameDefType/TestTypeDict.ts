@@ -24,7 +24,7 @@ const GENERAL: Field[] = [
 
 // biome-ignore format: a table
 export const TestTypeDict: { [Type in TestType]?: TestCommand } = {
-  [TestType.AddRas]: testCommand("添加资源", "2金币3物品,资源code为1:金币,2钻石", ["资源类型", 3], ["资源code", 20001], ["资源数量", 1], ["", 0], ["金钱数量", "99999999"]),
+  [TestType.AddRas]: testCommand("添加资源", "2金币3物品,资源code为1:金币,2钻石", ["资源类型", 3], ["资源code", 5000], ["资源数量", 1], ["", 0], ["金钱数量", "99999999"]),
   [TestType.Mail]: testCommand("邮件", "1每日邮件2添加没有道具的邮件3添加有内容邮件4清空邮件", ["邮件类型", 1], ...spare(3)),
   [TestType.Bag]: testCommand("背包", "1清空背包 4清空货币 类型为货币类型 5清空指定道具 类型为道具id", ["操作类型", 1], ["类型", 1], ...spare(2)),
   [TestType.ServerSpeedup]: testCommand("加速服务器时间", "1 小时 2分钟\u30003秒 4时间戳 5当天23点59分", ["操作类型", 1], ["秒", 1], ["分钟", 1], ["小时", 1]),

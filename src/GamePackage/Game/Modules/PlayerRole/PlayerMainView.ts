@@ -1,12 +1,4 @@
-import {
-  DynamicConfigData,
-  ModuleId,
-  ModuleUtil,
-  RedManager,
-  type TabArgs,
-  tabbedWindowOf,
-  ViewGroup,
-} from "#game";
+import { DynamicConfigData, ModuleId, ModuleUtil, RedManager, type TabArgs, tabbedWindowOf } from "#game";
 
 const TABS = [
   { title: "role_tab0", page: "CareerInfoView", mid: ModuleId.Career.id, red: "M_CAREER" },
@@ -22,19 +14,18 @@ const RAISED = 30;
 
 const isOpen = ({ mid }: { mid: number }) => ModuleUtil.moduleOpen(mid, false);
 
-/** The player's own window. Its pages belong to their features: a tab is there when its page's view is. */
+/** The player's own window. Its pages belong to their features. */
 export class PlayerMainView extends tabbedWindowOf("PlayerRole/PlayerMainView") {
   declare _args: TabArgs & { moduleId?: number };
   override _tabBarName = "tabList1";
-  private readonly shownTabs = TABS.filter(({ page }) => ViewGroup.getClass(page));
 
   override init(args: this["_args"]) {
-    const open = this.shownTabs.filter(isOpen);
-    args.viewData = this.shownTabs.map(({ title, ...tab }) => ({
+    const open = TABS.filter(isOpen);
+    args.viewData = TABS.map(({ title, ...tab }) => ({
       ...tab,
       btData: { title: DynamicConfigData.Desc[title] },
     }));
-    args.page ??= (open.find(({ red }) => RedManager.getTips(red)) ?? open[0] ?? this.shownTabs[0]).page;
+    args.page ??= (open.find(({ red }) => RedManager.getTips(red)) ?? open[0] ?? TABS[0]).page;
   }
 
   override _initUI() {
@@ -57,7 +48,7 @@ export class PlayerMainView extends tabbedWindowOf("PlayerRole/PlayerMainView") 
   }
 
   module_open() {
-    this.shownTabs.forEach((tab, index) => {
+    TABS.forEach((tab, index) => {
       this.ui.tabList1.getItem(index)?.turn({ lock: isOpen(tab) ? "open" : "locked" });
     });
   }
@@ -65,9 +56,10 @@ export class PlayerMainView extends tabbedWindowOf("PlayerRole/PlayerMainView") 
   /** Pages without a tab belong to the first. */
   private markTab() {
     const shown = this.pageOf("viewCtrl");
+    this.ui.frame.text = DynamicConfigData.Desc[shown === "TalentView" ? "talent_title" : "role_title"];
     this.ui.tabList1.selectedIndex = Math.max(
       0,
-      this.shownTabs.findIndex(({ page }) => page === shown),
+      TABS.findIndex(({ page }) => page === shown),
     );
   }
 }

@@ -1,13 +1,5 @@
 import { LayerDepth } from "#core";
-import {
-  AttrbuteConfiger,
-  BindManager,
-  DynamicConfigData,
-  ItemConfiger,
-  ModelManager,
-  PathConfiger,
-  windowOf,
-} from "#game";
+import { BindManager, DynamicConfigData, ModelManager, PathConfiger, windowOf } from "#game";
 import { stageGain, stagePrice, stageSkill } from "./heroes";
 import { showHero, showSkill, showStage } from "./heroParts";
 
@@ -34,12 +26,11 @@ export class PlayerRoleStageView extends windowOf("PlayerRole/PlayerRoleStageVie
     );
     ui.effectLine.visible = !!gain;
     if (gain)
-      BindManager.bindAttrRow(ui.effectLine).setWords(
-        ItemConfiger.getEffectIconByCode(gain.id),
-        AttrbuteConfiger.getAttrName(gain.id),
-        "",
-        `+${AttrbuteConfiger.getAttrShowStr(gain.id, gain.value)}`,
-      );
+      BindManager.bindAttrRow(ui.effectLine).setData({
+        id: gain.id,
+        value: stageGain(hero, stage)?.value ?? 0,
+        next: gain.value,
+      });
     if (skill) showSkill(ui.skill, skill, stage + 1);
     else this.leaveOutSkill();
     BindManager.bindCostRow(ui.costList).setData(price);

@@ -146,7 +146,7 @@ export class PlayerUpgradeView extends windowOf("PlayerRole/PlayerUpgradeView") 
     ui.tips2.visible = canStageUp;
     ui.zhuangbei.visible = hero.id === this.model.roleInfo.id;
     showStage(ui.stage, stage);
-    dress(ui.model, hero, SCALE.cell).setAction(hero === this.chosen ? "run" : "stand");
+    dress(ui.model, hero, SCALE.cell, false).setAction(hero === this.chosen ? "run" : "stand");
     cell.addClickListener(() => this.choose(hero));
   }
 
@@ -238,8 +238,8 @@ export class PlayerUpgradeView extends windowOf("PlayerRole/PlayerUpgradeView") 
   }
 }
 
-/** A hero on the player's mount, with the player's hidden weapon and back decoration. */
-function dress(place: RoleModelItem["view"], hero: Hero, scale: number) {
+/** A hero on the player's mount, with the player's hidden weapon and, where there is room, back decoration. */
+function dress(place: RoleModelItem["view"], hero: Hero, scale: number, hasRoom = true) {
   const worn = (slot: AppearanceType) =>
     PlayerFigure.getAppearanceId(ModelManager.PlayerModel.useAppearance, slot);
   const figure = BindManager.bindRoleModelItem(place);
@@ -247,7 +247,7 @@ function dress(place: RoleModelItem["view"], hero: Hero, scale: number) {
     hero.model,
     worn(AppearanceType.Mount),
     worn(AppearanceType.Artifact),
-    worn(AppearanceType.Back),
+    hasRoom ? worn(AppearanceType.Back) : 0,
   );
   figure.setScale(worn(AppearanceType.Mount) ? scale * SCALE.mounted : scale);
   return figure;

@@ -1,7 +1,7 @@
 import { StringUtil } from "#core";
 import { BindManager, binderOf, DynamicConfigData, describeSkill, ItemConfiger, ModelManager } from "#game";
 import type { UIEvent, UIObject } from "#uikit";
-import { bonusesWithStage, type Hero, type LevelBonus } from "./heroes";
+import { bonusesWithStage, type Hero, type LevelBonus, skillAt } from "./heroes";
 import { gainText, openSkills, showStage } from "./heroParts";
 
 /** The bubble keeps this far from the block's sides. */
@@ -12,10 +12,10 @@ export class RoleSkillBlock extends binderOf("PlayerRole/RoleSkillBlock") {
   /** `withStage` adds the stage's gain to the bonuses, and the way to the stages' skills. */
   setData(hero: Hero, withStage: boolean) {
     const { ui } = this;
-    const { Desc, t_skill } = DynamicConfigData;
+    const { Desc } = DynamicConfigData;
     const level = ModelManager.PlayerRoleModel.getRoleLevel(hero.id);
     const stage = ModelManager.PlayerRoleModel.getRoleStage(hero.id);
-    const skill = t_skill[hero.selfSkill];
+    const skill = skillAt(hero, stage);
     const isLocked = level < hero.selfSkillUnlockLevel;
     const cell = BindManager.bindSkillCell(ui.skillCell);
     cell.setData(hero.selfSkill);

@@ -26,6 +26,12 @@ export function stageSkill(hero: Hero, stage: number): Tables["t_skill"] | undef
   return DynamicConfigData.t_skill[firstOf<number>(hero, `skillStage${stage}`) ?? 0];
 }
 
+/** A hero's own skill, as the stages up to this one have strengthened it. */
+export const skillAt = (hero: Hero, stage: number): Tables["t_skill"] =>
+  stage > 0
+    ? (stageSkill(hero, stage) ?? skillAt(hero, stage - 1))
+    : DynamicConfigData.t_skill[hero.selfSkill];
+
 /** What it costs to leave a stage for the next. */
 export function stagePrice(hero: Hero, stage: number): ResEntry[] {
   const { costItem, costHero } = DynamicConfigData.t_HeroStage[stage + 1];

@@ -1,7 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { GameDef, ModelManager } from "#game";
+import { DynamicConfigData, GameDef, GlobalUtil, ModelManager, ModuleId, ModuleUtil, RollTips } from "#game";
 import { RPCReq } from "#net";
 import { playing } from "../../../../../tests/client";
+import { clientButtons } from "./clientButtons";
 
 const client = playing("fresh");
 
@@ -54,10 +55,53 @@ test("the fourth field travels as the text when there is no fifth", async () => 
   expect(sent()).toEqual([[GameDef.TestType.Recharge, 0, 30, 88, "0_1_1__30_"]]);
 });
 
-test("one key makes an account rich", async () => {
-  const sent = sentCommands();
+test("one key makes an account rich and takes it to the end, and none of its commands is refused", async () => {
+  const toasts = vi.spyOn(RollTips, "show");
   await client.tap("CardTestView", "list_btn2.0");
-  await client.until(() => client.money("Crystal") >= 999_999_999);
-  expect(sent()).toHaveLength(107);
-  expect(sent().at(-1)).toEqual([GameDef.TestType.Mine, 500, 1, 1, "200"]);
+  await client.pass(3);
+  expect(new Set(toasts.mock.calls.flat())).toEqual(new Set(["执行成功"]));
+  await client.comeBack();
+  const { SkillEquipModel: skills } = ModelManager;
+  expect(client.money("Crystal")).toBeGreaterThanOrEqual(999_999_999);
+  expect(skills.owned).toHaveLength(Object.keys(skills.rows).length);
+  expect(ModuleUtil.moduleOpen(ModuleId.PullThrough.id, false)).toBe(true);
+});
+
+test("every other button can be pressed; those for heroes and pets bring them all", async () => {
+  vi.spyOn(GlobalUtil, "download").mockImplementation(() => {});
+  const { t_Hero, t_Pet, t_fight } = DynamicConfigData;
+  for (const { action } of clientButtons().slice(1)) {
+    await client.open("CardTestView");
+    (await client.screen("CardTestView")).clientHandler(action);
+    await client.pass(0.5);
+    await client.goHome();
+  }
+  expect(Object.keys(ModelManager.PlayerRoleModel.roleInfo.roleData)).toEqual(Object.keys(t_Hero));
+  expect(ModelManager.PetModel.owned).toHaveLength(Object.keys(t_Pet).length);
+  expect(t_fight[globalThis.testFight ?? 0]).toBeDefined();
+});
+
+test("a deleted character makes room for a new one, and can be fetched back by its own account only", async () => {
+  const old = Number(ModelManager.PlayerModel.userid);
+  await client.command("DeletePlayer", 1);
+  await client.comeBack();
+  expect([Number(ModelManager.PlayerModel.userid) === old, client.money("Crystal")]).toEqual([false, 0]);
+  await client.command("DeletePlayer", 2, old);
+  await client.comeBack();
+  expect(Number(ModelManager.PlayerModel.userid)).toBe(old);
+  await client.enter("oneHour");
+  await expect(client.command("DeletePlayer", 1, old)).rejects.toThrow("failed");
+});
+
+test("the commands for the grade, for spending and for boxes do what their titles say", async () => {
+  const { t_HeroConst, t_DropReward, t_item } = DynamicConfigData;
+  const pills = () => ModelManager.PackModel.getItemsFromAllPackByCode(t_HeroConst[0].item);
+  const before = pills();
+  await client.command("TaskAssistant", 1, t_HeroConst[0].item, 2);
+  await client.command("ModifyPlayer", 1, 17);
+  await client.comeBack();
+  expect([pills(), ModelManager.GradeModel.getCurLevel()]).toEqual([before - 2, 17]);
+  const [{ id, item2 }] = Object.values(t_DropReward);
+  const { msg } = await client.ask("Test_Cmd", { type: GameDef.TestType.DropResult, value1: id, value2: 3 });
+  expect(msg).toContain(`${t_item[item2[0].code].name}×${3 * item2[0].amount}`);
 });

@@ -4,9 +4,11 @@ import {
   DynamicConfigData,
   GameResType,
   GlobalUtil,
+  ItemType,
   ModelManager,
   ModuleId,
   ModuleUtil,
+  type MoneyType,
   RedManager,
   RollTips,
   TestType,
@@ -15,20 +17,14 @@ import { BattleConfigure } from "../Battle/Const/BattleConfigure";
 
 const TEST_FIGHT = 1001;
 
-const codes = (first: number, last: number) => Array.from({ length: last - first + 1 }, (_, i) => first + i);
-
-/** What makes an account ready for anything. */
-const _oneKeyAddMoney = codes(1, 8);
-const _oneKeyAddItem = [
-  [10017, ...codes(20002, 20027), 720028, ...codes(20029, 20031)],
-  [...codes(25001, 25018), ...codes(25018, 25031)],
-  [...codes(30001, 30020), ...codes(42001, 42004), ...codes(43035, 43040)],
-  [5000, 50002, 50003],
-].flat();
+/** What makes an account ready for anything: these moneys, and a heap of each item of these types. */
+const _oneKeyAddMoney: MoneyType[] = [1, 2, 3, 4, 5, 6, 7, 8];
+const HEAPED = [ItemType.Normal, ItemType.RoleExp, ItemType.RolePieces, ItemType.Skill, ItemType.Pet];
+/** Each of these only where its screen exists. */
 const _oneKeyAction = [
   { type: TestType.Task, params: [267] },
   { type: TestType.Chapters, params: [999] },
-  { type: TestType.Mine, params: [500] },
+  { type: TestType.Mine, params: [500], view: "MineView" },
 ];
 
 function command(type: TestType, first: number, second: number, third: number, text: string) {
@@ -47,14 +43,16 @@ const opening = (view: string) => () => (ViewManager.knows(view) ? ViewManager.o
 export const clientActions = {
   oneKey() {
     for (const code of _oneKeyAddMoney) command(TestType.AddRas, GameResType.Money, code, 0, "999999999");
-    for (const code of _oneKeyAddItem) addItem(code, 999);
-    for (const { type, params } of _oneKeyAction) command(type, params[0], 1, 1, "200");
+    for (const { code, type } of Object.values(DynamicConfigData.t_item))
+      if (HEAPED.includes(type)) addItem(code, 999);
+    for (const { type, params, view } of _oneKeyAction)
+      if (!view || ViewManager.knows(view)) command(type, params[0], 1, 1, "200");
   },
   addAllHero() {
     for (const { itemId } of Object.values(DynamicConfigData.t_Hero)) addItem(itemId, 1);
   },
   addPets() {
-    for (const { itemId } of Object.values(DynamicConfigData.t_Pet ?? {})) addItem(itemId, 999);
+    for (const { itemId } of Object.values(DynamicConfigData.t_Pet)) addItem(itemId, 999);
   },
   testBattle1001() {
     publish({ testFight: TEST_FIGHT });
