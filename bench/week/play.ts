@@ -1,11 +1,12 @@
 import "../../tests/setup";
+import { writeFileSync } from "node:fs";
 import { attackAt, DAILY_SITTING, FIRST_SITTING, MINUTES_A_DAY } from "../../sandbox/balance";
 
 const { MINUTE, startClient } = await import("../../tests/client");
 const { SimulatedPlayer } = await import("../../tests/player/SimulatedPlayer");
 const { FightAttrType, ModelManager } = await import("#game");
 
-/** The simulated player plays the first days, and prints where they stand from time to time. */
+/** The simulated player plays the first days, and prints where they stand from time to time. `DIARY` names a file for all that they did. */
 export interface Standing {
   when: string;
   /** On the clock, since the first tap. */
@@ -32,6 +33,7 @@ async function playUntil(minute: number, when: string) {
   const note = `task ${MainTaskModel.getCurMainTaskId()}, level ${PlayerModel.level}, furnace ${EquipModel.furnaceLevel.level}, attack ${attack.toFixed(2)} of the curve`;
   const standing: Standing = { when, minutes: minutes(), won, note };
   process.stdout.write(`${JSON.stringify(standing)}\n`);
+  if (process.env.DIARY) writeFileSync(process.env.DIARY, player.diary.join("\n"));
 }
 
 await playUntil(10, "10 minutes");

@@ -10,6 +10,8 @@ const PAUSE = 0.2;
 const PATIENCE = 2;
 export const GLANCE = 0.5;
 
+export const HOME = "MainUIView";
+
 /** The buttons of the page bar. */
 export const PAGE = { hero: 0, pets: 1, copies: 2, territory: 3, shop: 5 };
 
@@ -27,7 +29,7 @@ export function pageButtons() {
 
 /** The red dot on a button. */
 export function isRed(button: UIObject | undefined): boolean {
-  const dot = button instanceof UIComponent ? button.getChild<UIObject>("img_red") : null;
+  const dot = button instanceof UIComponent && (button.getChild("img_red") ?? button.getChild("red_img"));
   if (!dot || !isShown(dot.node)) return false;
   return dot instanceof UIComponent && dot.getChild("img_red") ? isRed(dot) : true;
 }

@@ -2,10 +2,10 @@ import { AlerSystView, ViewManager } from "#core";
 import { ModelManager, ModuleId, ModuleUtil, RecordType } from "#game";
 import type { Visitor } from "../visitor/Visitor";
 import { agree, answer } from "./answers";
-import { type Errand, errands, taskOf } from "./errands";
-import { Finger, Hindered, topWindow } from "./Finger";
+import { errands } from "./errands";
+import { type Errand, taskOf } from "./errands/Errand";
+import { Finger, Hindered, HOME, topWindow } from "./Finger";
 
-const HOME = "MainUIView";
 /** Seconds after which the errand of a task is tried again, and after which a task without one is tapped again. */
 const FOR_THE_TASK = 10;
 const ASKING_THE_WAY = 20;
@@ -143,10 +143,11 @@ export class SimulatedPlayer {
     const kind = task && RecordType[task.recordType];
     if (isFinished) return `task ${task?.id} is done, and the player doesn't get to claim it`;
     if (Object.values(errands).some(isForTheTask)) return `task ${task?.id} (${kind}) doesn't get done`;
-    return `task ${task?.id} asks for ${kind}, and its hand doesn't get it done: add an errand that serves it to tests/player/errands.ts`;
+    return `task ${task?.id} asks for ${kind}, and its hand doesn't get it done: add an errand that serves it to tests/player/errands`;
   }
 
   private note(what: string) {
+    if (this.diary.at(-1)?.endsWith(` ${what}`)) return;
     this.diary.push(`${(this.played / 60).toFixed(1)} ${what}`);
   }
 

@@ -20,6 +20,15 @@ const answers: Partial<Record<string, (finger: Finger) => Promise<unknown>>> = {
     return finger.tap("EquipComparisonView", isSecond ? "btnReplace2" : "btnReplace");
   },
 
+  MagicEquipComparisonView(finger) {
+    const MAGIC = "MagicEquipComparisonView";
+    const wear = finger.see(MAGIC, "btnReplace") ? "btnReplace" : "btnReplace2";
+    return finger.enter(
+      MAGIC,
+      finger.client.find(MAGIC, wear).pageOf("advised") === "yes" ? wear : "btnSell",
+    );
+  },
+
   EquipHasView(finger) {
     const { EquipModel } = ModelManager;
     const better = EquipModel.getFirstBatch().findIndex((piece) => EquipModel.isBetter(piece));

@@ -1,0 +1,97 @@
+import { CopyType, DynamicConfigData, ModelManager, type ModuleName } from "#game";
+import { levelCopies } from "../../../sandbox/features/Copy/copies";
+import { MINUTE } from "../../visitor/Visitor";
+import { backTo } from "../answers";
+import { type Finger, HOME, PAGE } from "../Finger";
+import type { Errand, Errands } from "./Errand";
+
+/** By its row on the copy page. */
+export async function enterCopy(finger: Finger, id: CopyType) {
+  await finger.page(PAGE.copies);
+  const rows = () => finger.client.find("MainUICopyView", "list_copy").getRows();
+  const row = () => rows().find(({ ui }) => ui.txt_name.text === DynamicConfigData.t_CopyConst[id].name);
+  await finger.touch(
+    () => (finger.client.isSeen("MainUICopyView") ? row()?.ui.btn_enter : undefined),
+    `copy ${id}`,
+  );
+  await finger.wait();
+}
+
+function clearing({ id, module }: { id: CopyType; module: ModuleName }): Errand {
+  return {
+    module,
+    serves: ["CopyLevel"],
+    every: 4 * MINUTE,
+    isDue: () => ModelManager.CopyModel.hasTicket(id, false),
+    async run(finger) {
+      await enterCopy(finger, id);
+      await finger.enter(
+        id === CopyType.Copy4 ? "CopyTrialEnterView" : "CopyEnterView",
+        "copyEnter.btn_enter",
+      );
+    },
+  };
+}
+
+const copies = [...levelCopies, { id: CopyType.Copy4, module: "Contract" } as const];
+
+/** The fights that wait for a tap. */
+export const fights: Errands = {
+  ...Object.fromEntries(copies.map((copy) => [`copy${copy.id}`, clearing(copy)])),
+
+  tower: {
+    module: "Pata",
+    serves: ["GamePlayJoin"],
+    every: 3 * MINUTE,
+    isDue: () => true,
+    async run(finger) {
+      const { PataModel } = ModelManager;
+      await finger.page(PAGE.territory);
+      await finger.enter("TerritoryView", "cmp.btn_pata");
+      await finger.tapWhileRed("PataView", "btnList.1", () => backTo(finger, "PataView"));
+      for (let floors = 0, floor = 0; floors < 3 && floor < PataModel.getPataLevel(); floors++) {
+        floor = PataModel.getPataLevel();
+        await finger.enter("PataView", "btn_go");
+        if (finger.client.find("PataTeamView", "hero1").pageOf("c1") === "empty")
+          await finger.tap("PataTeamView", "teamList.0");
+        await finger.enter("PataTeamView", "btn_go");
+        await backTo(finger, "PataView");
+      }
+    },
+  },
+
+  spiritTrial: {
+    module: "WarriorSpiritCopyView",
+    every: 15 * MINUTE,
+    isDue: () => !ModelManager.WarriorSpiritCopyModel.isAllCleared,
+    async run(finger) {
+      const { WarriorSpiritCopyModel: model } = ModelManager;
+      const TRIAL = "WarriorSpiritCopyView";
+      await enterCopy(finger, CopyType.WarriorSpirit);
+      await finger.tapWhileRed(TRIAL, "btn_reward", () => backTo(finger, TRIAL));
+      for (let floors = 0, floor = 0; floors < 3 && floor < model.getCopyLv(); floors++) {
+        floor = model.getCopyLv();
+        await finger.enter(TRIAL, "btn_fight");
+        await backTo(finger, TRIAL);
+      }
+    },
+  },
+
+  offerBoss: {
+    module: "OfferEnterView",
+    every: 30 * MINUTE,
+    isDue: () => true,
+    async run(finger) {
+      await finger.page(PAGE.copies);
+      await finger.enter("MainUICopyView", "btn_offer");
+      await finger.enter("OfferEnterView", "btn_challenge");
+    },
+  },
+
+  boss: {
+    serves: ["ChapterPass"],
+    every: 45,
+    isDue: (finger) => finger.see(HOME, "MainUIChapter.com_title.btn_boss"),
+    run: (finger) => finger.tap(HOME, "MainUIChapter.com_title.btn_boss"),
+  },
+};

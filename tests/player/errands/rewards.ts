@@ -1,0 +1,88 @@
+import { ModelManager } from "#game";
+import { DailyState } from "../../../src/GamePackage/Game/Modules/DailyTask/DailyTaskModel";
+import { MINUTE } from "../../visitor/Visitor";
+import { backTo } from "../answers";
+import { type Finger, HOME, isRed } from "../Finger";
+import { type Errands, red } from "./Errand";
+
+const DOOR = {
+  idle: "MainUIMutual.list_fixed.0",
+  preview: "MainUIMutual.list_center.0",
+  dailyTasks: "MainUIMutual.list_showMutual.0",
+} as const;
+
+async function openMenu(finger: Finger, row: number) {
+  await finger.enter(HOME, "MainUIAvatar.btnleftbar");
+  await finger.enter("PlayerLeftBarView", `list_menu.${row}`);
+}
+
+/** What only has to be collected. */
+export const rewards: Errands = {
+  task: {
+    every: 0,
+    isDue: (finger) => ModelManager.MainTaskModel.isFinished && finger.see(HOME, "taskPanel"),
+    run: (finger) => finger.enter(HOME, "taskPanel"),
+  },
+
+  flyingChest: {
+    module: "FlyBox",
+    every: MINUTE,
+    isDue: (finger) => finger.see("FlyView", "way.box"),
+    async run(finger) {
+      await finger.wait(2);
+      await finger.enter("FlyView", "way.box");
+      await finger.tap("FlyBoxView", "btn_video");
+      await finger.client.watchVideo();
+    },
+  },
+
+  idleReward: {
+    module: "HangUp",
+    serves: ["GetHangReward"],
+    every: 10 * MINUTE,
+    isDue: (finger) => finger.see(HOME, DOOR.idle),
+    async run(finger) {
+      await finger.enter(HOME, DOOR.idle);
+      await finger.enter("HangUpView", "win.btn_ok");
+    },
+  },
+
+  dailyTasks: {
+    module: "DailyTask",
+    every: 3 * MINUTE,
+    isDue: red("V_DAILY_TASK"),
+    async run(finger) {
+      const { DailyTaskModel: model } = ModelManager;
+      await finger.enter(HOME, DOOR.dailyTasks);
+      for (
+        let rows = model.tasks.length;
+        rows > 0 && model.stateOf(model.tasks[0]) === DailyState.Ready;
+        rows--
+      ) {
+        await finger.tap("DailyTaskView", "win.taskList.0.buttons.btn_get");
+        await backTo(finger, "DailyTaskView");
+      }
+      const chest = model.chests.findIndex((one) => model.getActiveRewardState(one) === DailyState.Ready);
+      if (chest >= 0) await finger.enter("DailyTaskView", `win.rewardlist.${chest}`);
+    },
+  },
+
+  preview: {
+    every: 3 * MINUTE,
+    isDue: (finger) => isRed(finger.see(HOME, DOOR.preview)),
+    async run(finger) {
+      await finger.enter(HOME, DOOR.preview);
+      await finger.enter("FuncPreviewView", "funcList.0.btn_collect");
+    },
+  },
+
+  mail: {
+    module: "Mail",
+    every: 10 * MINUTE,
+    isDue: red("V_MAIL_REWARD"),
+    async run(finger) {
+      await openMenu(finger, 1);
+      await finger.enter("EmailView", "emailWin.btnJustGet");
+    },
+  },
+};
