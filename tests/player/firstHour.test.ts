@@ -29,7 +29,7 @@ test("all that the hour has opened gets used", async () => {
   // What has only just opened is given some minutes.
   for (let minutes = 0; minutes < 5 && unused().length > 0; minutes++) await player.play(MINUTE);
   expect(opened).toEqual(
-    expect.arrayContaining(["skills", "pets", "career", "tower", "mount", "hiddenWeapon"]),
+    expect.arrayContaining(["skills", "pets", "career", "tower", "treasures", "mount", "hiddenWeapon"]),
   );
   expect(unused()).toEqual([]);
 });
