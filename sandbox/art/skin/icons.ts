@@ -67,6 +67,7 @@ const ICONS = {
   petTicket: "paw-print gold",
   magicTicket: "rune-stone violet",
   wishLantern: "sky-lantern cinnabar",
+  blessingLantern: "asian-lantern cinnabar",
   bossToken: "token cinnabar",
   warrant: "stone-tablet gold",
   // attributes

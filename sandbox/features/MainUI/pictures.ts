@@ -41,7 +41,7 @@ const doors: Partial<Record<ModuleName, IconName>> = {
   DailyTask: "task",
   Recharge: "shop",
   SurpriseGift: "gift",
-  Bless: "wishLantern",
+  Bless: "blessingLantern",
   DayGift: "tea",
   Privilege_Month: "privilege",
   FirstRecharge: "firstGift",

@@ -113,7 +113,6 @@ export const mountains = () =>
   [
     sky(720, 1720, { 0: "#0A1620", 30: "#14303A", 62: "#3E7478", 80: HAZE, 100: "#2A565E" }),
     stars(720, 900, 130),
-    moon(150, 600, 44),
     range("60 220 420, 250 180 260, 660 240 520", 1100, { color: "#24505A", haze: "#467E80" }, 11),
     range("30 200 300, 690 220 340", 1460, { color: "#1C3E46", haze: HAZE }, 4),
     scatter("-80 1040 1.3, 420 1180 1.4, 60 1380 1.6", cloud),
@@ -146,6 +145,7 @@ const stairs = ([x0, y0]: number[], [x1, y1]: number[], count = 9) =>
 /** 720 × 1200: three terraces, and the temple above them. */
 export const way = () =>
   [
+    moon(190, 170, 42),
     terrace([500, 290], 150),
     glow(500, 220, 200, 150, "#FFD887/40"),
     scaled(500, 292, 1.25, house({ levels: 2, width: 130, taper: 40, wall: "#C89A4A", roof: "#1E3947" })),

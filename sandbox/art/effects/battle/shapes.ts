@@ -119,8 +119,9 @@ export function seal(color: string, radius: number) {
 }
 
 /** A ball of glass around (0, 0). */
-export const bubble = (color: string, radius: number) =>
-  draw(`dot ${color}/22 0 0 ${radius}
+/** `tint` is in percent: one that stays around a hero must leave the hero's own colours to be seen. */
+export const bubble = (color: string, radius: number, tint = 22) =>
+  draw(`dot ${color}/${tint} 0 0 ${radius}
     line ${color} ${2 + radius / 30} ${circle(radius)}
     line white ${1.5 + radius / 30} ${path(times(6, (i) => polar(200 + i * 10, radius * 0.8)))}`);
 

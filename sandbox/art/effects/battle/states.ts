@@ -53,8 +53,8 @@ export const STATES = {
   },
   poisoned: { on: "chest", show: loop(1.4, glow(HUE.poison, 130), drift(bubble(HUE.poison, 9), 5, 90, 110)) },
   entangled: { on: "feet", show: loop(2, put(orbit(leaf(HUE.leaf), 7, 120, 30), { y: -14 })) },
-  shielded: { on: "chest", show: loop(1.6, put(beating(bubble(HUE.gold, 112), 0.03), { y: -10 })) },
-  veiled: { on: "chest", show: loop(1.6, put(beating(bubble(HUE.ice, 104), 0.03), { y: -10 })) },
+  shielded: { on: "chest", show: loop(1.6, put(beating(bubble(HUE.gold, 112, 8), 0.03), { y: -10 })) },
+  veiled: { on: "chest", show: loop(1.6, put(beating(bubble(HUE.ice, 104, 5), 0.03), { y: -10 })) },
   invincible: { on: "chest", behind: true, show: loop(1, rays(HUE.gold, 380), glow(HUE.gold, 300)) },
   mending: {
     on: "feet",

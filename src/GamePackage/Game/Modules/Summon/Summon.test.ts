@@ -267,3 +267,12 @@ test("late buttons offer the larger batches, and magic equipment takes no money 
   SummonModel.summonInfo[GodEquip] = { replaceCount: constants().dayReplaceCount };
   expect(price()).toEqual([[ticket, 10]]);
 });
+
+test("a store's reviewer sees only the summons, whose free one comes without a video", async () => {
+  forThisTest(vi.spyOn(SDKUtil, "isIosReview")).mockReturnValue(true);
+  await client.enter("oneHour2");
+  const { ui } = await client.open("SummonMainView");
+  await client.tap("SummonView", "btn_video");
+  await client.screen("SummonRewardView");
+  expect(ui.tabBar.numItems).toBe(1);
+});

@@ -24,6 +24,11 @@ export default {
     },
   },
   "SummonMainView:magic": { player: "everything", args: page(SummonType.GodEquip) },
+  "SummonMainView:alive": {
+    args: page(SummonType.Pet),
+    area: [0, 180, 720, 700],
+    strip: { frames: 4, every: 0.6 },
+  },
   "SummonMainView:levelUp": {
     args: page(SummonType.Pet),
     async after(client) {
