@@ -51,8 +51,9 @@ export class Animation {
   constructor(readonly name: string) {}
 
   apply(skeleton: Skeleton, time: number) {
-    for (const { track, at } of this.bones) track.apply(time, skeleton.pose, at);
-    for (const { track, at } of this.colors) track.apply(time, skeleton.colors, at);
+    const { pose, colors } = skeleton;
+    for (const { track, at } of this.bones) track.apply(time, pose, at);
+    for (const { track, at } of this.colors) track.apply(time, colors, at);
     for (const { times, names, slot } of this.attachments) {
       const key = keyAt(times, time);
       if (key >= 0) skeleton.names[slot] = names[key]!;

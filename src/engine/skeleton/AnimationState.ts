@@ -1,6 +1,6 @@
 import { attempt } from "../log";
 import type { Animation, SkeletonEvent } from "./Animation";
-import type { Skeleton } from "./Skeleton";
+import type { Poser, Skeleton } from "./Skeleton";
 
 /** An animation as it plays on a track. */
 export class TrackEntry {
@@ -61,7 +61,7 @@ interface Happening {
 }
 
 /** Plays animations on a skeleton: one on each track, higher tracks over lower ones. */
-export class AnimationState {
+export class AnimationState implements Poser {
   /** The end of each pass, of loops too. */
   onComplete: ((entry: TrackEntry) => void) | null = null;
   onEvent: ((entry: TrackEntry, event: SkeletonEvent) => void) | null = null;
@@ -77,7 +77,7 @@ export class AnimationState {
     if (!animation) return null;
     const entry = new TrackEntry(animation, loop);
     this.tracks[track] = entry;
-    this.pose();
+    this.skeleton.poseLater(this);
     return entry;
   }
 
@@ -87,6 +87,7 @@ export class AnimationState {
 
   /** The pose stays as it is. */
   clearTracks() {
+    this.skeleton.settle();
     this.tracks.length = 0;
   }
 
@@ -94,7 +95,7 @@ export class AnimationState {
   advance(seconds: number) {
     const { happened } = this;
     for (const entry of this.tracks) entry?.advance(seconds, happened);
-    this.pose();
+    this.skeleton.poseLater(this);
     if (happened.length === 0) return;
     this.happened = [];
     for (const { entry, event } of happened) {
@@ -107,7 +108,7 @@ export class AnimationState {
     }
   }
 
-  private pose() {
+  pose() {
     if (this.tracks.length === 0) return;
     const { skeleton } = this;
     skeleton.setBonesToSetupPose();

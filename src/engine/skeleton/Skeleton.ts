@@ -9,16 +9,18 @@ const RADIANS = Math.PI / 180;
 /** Numbers of a bone's matrix: a, b, c, d, x, y. */
 const MATRIX_SIZE = 6;
 
-/** One figure's pose: where its bones stand and what its slots show. */
-export class Skeleton {
-  /** Each bone's place on its parent; animations write here. */
-  readonly pose: Float32Array;
-  readonly colors: Float32Array;
-  /** The slots from back to front. */
-  readonly order: Uint16Array;
-  /** What each slot shows, by name. */
-  readonly names: (string | null)[];
+/** What moves a skeleton. */
+export interface Poser {
+  pose(): void;
+}
 
+/** One figure's pose: where its bones stand and what its slots show. It is worked out only when somebody asks for it. */
+export class Skeleton {
+  private readonly _pose: Float32Array;
+  private readonly _colors: Float32Array;
+  private readonly _order: Uint16Array;
+  private readonly _names: (string | null)[];
+  private due: Poser | null = null;
   private readonly world: Float32Array;
   private readonly restingNames: (string | null)[];
   private readonly attachments: (Attachment | null)[];
@@ -29,14 +31,61 @@ export class Skeleton {
   private moved = true;
 
   constructor(readonly data: SkeletonData) {
-    this.pose = data.setupPose.slice();
-    this.colors = data.setupColors.slice();
-    this.order = Uint16Array.from(data.slots, (_, index) => index);
+    this._pose = data.setupPose.slice();
+    this._colors = data.setupColors.slice();
+    this._order = Uint16Array.from(data.slots, (_, index) => index);
     this.restingNames = data.slots.map(({ attachment }) => attachment);
-    this.names = [...this.restingNames];
+    this._names = [...this.restingNames];
     this.attachments = data.slots.map(() => null);
     this.resolvedNames = data.slots.map(() => undefined);
     this.world = new Float32Array(data.bones.length * MATRIX_SIZE);
+  }
+
+  /** Each bone's place on its parent; animations write here. */
+  get pose() {
+    this.settle();
+    return this._pose;
+  }
+
+  get colors() {
+    this.settle();
+    return this._colors;
+  }
+
+  /** The slots from back to front. */
+  get order() {
+    this.settle();
+    return this._order;
+  }
+
+  /** What each slot shows, by name. */
+  get names() {
+    this.settle();
+    return this._names;
+  }
+
+  /** The pose is out of date: the poser is called before anybody reads or changes it. */
+  poseLater(poser: Poser) {
+    this.due = poser;
+  }
+
+  /** Brings the pose up to date. */
+  settle() {
+    const { due } = this;
+    if (!due) return;
+    this.due = null;
+    due.pose();
+  }
+
+  /** As it was made: in its setup pose, without a skin and with its own pictures. */
+  reset() {
+    this.due = this.skin = null;
+    this.swapped.clear();
+    this.resolvedNames.fill(undefined);
+    const { slots } = this.data;
+    for (let slot = 0; slot < slots.length; slot++) this.restingNames[slot] = slots[slot]!.attachment;
+    this.setBonesToSetupPose();
+    this.setSlotsToSetupPose();
   }
 
   setBonesToSetupPose() {
@@ -46,9 +95,9 @@ export class Skeleton {
 
   setSlotsToSetupPose() {
     this.colors.set(this.data.setupColors);
-    for (let slot = 0; slot < this.names.length; slot++) {
-      this.names[slot] = this.restingNames[slot]!;
-      this.order[slot] = slot;
+    for (let slot = 0; slot < this._names.length; slot++) {
+      this._names[slot] = this.restingNames[slot]!;
+      this._order[slot] = slot;
       const deform = this.deforms[slot];
       if (deform) deform.mesh = null;
     }
@@ -87,7 +136,8 @@ export class Skeleton {
 
   /** Lets a slot show something else, or nothing, until an animation says otherwise. */
   setAttachment(slot: number, name: string | null) {
-    this.names[slot] = this.restingNames[slot] = name;
+    this.settle();
+    this._names[slot] = this.restingNames[slot] = name;
   }
 
   /** Puts another picture, `scale` times its size, in the place of the one in a slot. Other figures keep theirs. */
@@ -111,6 +161,7 @@ export class Skeleton {
 
   /** The matrices of all bones in the skeleton's own space. */
   matrices() {
+    this.settle();
     if (this.moved) {
       this.moved = false;
       this.updateMatrices();

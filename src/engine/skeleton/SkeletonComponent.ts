@@ -36,11 +36,13 @@ export class SkeletonComponent extends Component {
   get data(): SkeletonData | null {
     return this._skeleton?.data ?? null;
   }
+  /** Also the same data begin anew: in the setup pose, with nothing on the bones. */
   set data(data: SkeletonData | null) {
     for (const { node } of this.followers.values()) node.destroy();
     this.followers.clear();
+    this._skeleton?.reset();
     this.state?.clearTracks();
-    this._skeleton = data && new Skeleton(data);
+    if (data !== this.data) this._skeleton = data && new Skeleton(data);
     this.state = this._skeleton && new AnimationState(this._skeleton);
     if (this.state) {
       this.state.onComplete = (entry) => this.onComplete?.(entry);
@@ -162,6 +164,7 @@ export class SkeletonComponent extends Component {
   }
 
   private placeFollowers() {
+    if (this.followers.size === 0) return;
     for (const { bone, node } of this.followers.values()) {
       node.setPosition(bone.worldX, bone.worldY);
       node.angle = bone.worldRotation;
