@@ -64,7 +64,8 @@ export class Picture extends Node {
   }
 
   setFill(fill: Fill | undefined) {
-    this.fill = fill && fill.amount < 1 ? { ...fill, amount: Math.max(fill.amount, 0) } : undefined;
+    const { method = "horizontal", amount = 1, reverse } = fill ?? {};
+    this.fill = amount < 1 ? { method, amount: Math.max(amount, 0), reverse } : undefined;
     this.draw();
   }
 

@@ -1,7 +1,7 @@
 import { Color, type ColorSource, Matrix, Texture } from "pixi.js";
 import { Component } from "./Component";
 import type { Point } from "./Node";
-import { packColor, TrianglesView } from "./particles/TrianglesView";
+import { packColor, type Triangles, TrianglesView } from "./particles/TrianglesView";
 
 /** A place where the node has been. */
 interface Place extends Point {
@@ -27,7 +27,7 @@ export class Streak extends Component {
   minSeg = 1;
   color: ColorSource = 0xffffff;
 
-  private readonly view = new TrianglesView();
+  private readonly view = new TrianglesView((mesh) => this.draw(mesh));
   /** From the head to the tail: none, or at least two. */
   private places: Place[] = [];
   private last?: Point;
@@ -46,7 +46,7 @@ export class Streak extends Component {
   reset() {
     this.places = [];
     this.last = undefined;
-    this.draw();
+    this.view.refresh();
   }
 
   override lateUpdate(dt: number) {
@@ -56,22 +56,24 @@ export class Streak extends Component {
     this.last = { x, y };
     if (this.places.length === 0) return;
     this.age(dt);
-    this.draw();
+    this.lieStill();
+    this.view.refresh();
   }
 
   private moveHead({ x, y }: Point, last: Point, dt: number) {
     const { places, fadeTime } = this;
     if (places.length === 0) {
-      const start = { ...last, towards: { x: 0, y: 0 }, distance: 0, time: fadeTime };
-      places.push({ ...start }, start);
+      for (let end = 0; end < 2; end++)
+        places.push({ x: last.x, y: last.y, distance: 0, towards: { x: 0, y: 0 }, time: fadeTime });
       this.tailTime = fadeTime;
     }
     const [head, second] = places as [Place, Place];
     const distance = Math.hypot(x - second.x, y - second.y);
     const towards = distance ? { x: (x - second.x) / distance, y: (y - second.y) / distance } : head.towards;
-    Object.assign(head, { x, y, distance, towards, time: fadeTime + dt });
+    const time = fadeTime + dt;
+    places[0] = { x, y, distance, towards, time };
     if (places.length === 2) second.towards = towards;
-    if (distance >= this.minSeg) places.unshift({ ...head });
+    if (distance >= this.minSeg) places.unshift({ x, y, distance, towards, time });
   }
 
   private age(dt: number) {
@@ -93,8 +95,7 @@ export class Streak extends Component {
     tail.y = next.y - next.distance * next.towards.y * share;
   }
 
-  private draw() {
-    const { mesh } = this.view;
+  private draw(mesh: Triangles) {
     const { red, green, blue, alpha } = Color.shared.setValue(this.color);
     mesh.start(this.texture ?? Texture.EMPTY, "normal");
     for (const { x, y, towards, time } of this.texture ? this.places : []) {
@@ -107,8 +108,6 @@ export class Streak extends Component {
       mesh.triangle(corner - 3, corner - 2, corner - 1);
       mesh.triangle(corner - 2, corner - 1, corner);
     }
-    this.lieStill();
-    this.view.refresh();
   }
 
   /** The ribbon's corners are places beside the node, not on it. */

@@ -45,7 +45,8 @@ export class UIImage extends UIObject {
     return this.fill.amount;
   }
   set fillAmount(amount: number) {
-    this.fill = { ...this.fill, amount };
+    const { method, reverse } = this.fill;
+    this.fill = { method, amount, reverse };
     this.node.setFill(this.fill);
   }
 

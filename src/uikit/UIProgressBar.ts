@@ -80,8 +80,8 @@ export class UIProgressBar extends UIComponent {
       barV.height = full.height * share;
       if (this.reverse) barV.y = full.y + full.height * (1 - share);
     }
-    const title = this.getChild("title");
-    if (title && this.titleKind !== "none") title.text = this.titleText();
+    const title = this.titleKind !== "none" && this.getChild("title");
+    if (title) title.text = this.titleText();
     this.changed();
   }
 

@@ -120,7 +120,8 @@ export class UITransition {
   /** Puts every target where it belongs at this moment. */
   private sample() {
     if (this.states.every(({ state }) => state === "waiting")) this.showStart();
-    for (const [index, step] of this.steps.entries()) {
+    for (let index = 0; index < this.steps.length; index++) {
+      const step = this.steps[index]!;
       const running = this.states[index] ?? { state: "waiting" };
       if (running.state === "done" || this.time < step.time) continue;
       if (!step.duration || (!Array.isArray(step.to) && typeof step.to !== "number")) {
@@ -177,6 +178,9 @@ export class UITransition {
         return target.setSize(value[0], value[1]);
       case "scale":
         return target.setScale(value[0], value[1]);
+      case "alpha":
+        target.alpha = value;
+        return;
       case "pivot":
         return target.setPivot(value[0], value[1]);
       case "skew":

@@ -45,8 +45,11 @@ export function countTime(player: Player, isBack = false) {
 }
 
 export function addTime(player: Player, presence: Presence, milliseconds: number) {
-  const limit = player.row("t_ChapterConst", 0).maxRewardTime + Number(attribute(player, "hangLimitAdd"));
-  idle(player)[presence] = Math.min(idle(player)[presence] + milliseconds, limit * MINUTE);
+  const all = idle(player)[presence] + milliseconds;
+  const usual = player.row("t_ChapterConst", 0).maxRewardTime * MINUTE;
+  // Summing the attributes up is dear, and this runs at every kill.
+  idle(player)[presence] =
+    all <= usual ? all : Math.min(all, usual + Number(attribute(player, "hangLimitAdd")) * MINUTE);
 }
 
 /** Seconds online beyond the whole minutes. */

@@ -33,10 +33,10 @@ export default rules({
   },
 
   attributes: (player) =>
-    learnt(player).map(({ initialAtt: [{ id, value }], levelAdd: [step], level }) => ({
-      id,
-      value: value + step.value * (level - 1),
-    })),
+    Object.values(talents(player).talentData).map(({ id, level }) => {
+      const { initialAtt, levelAdd } = player.row("t_TalentAttr", id);
+      return { id: initialAtt[0].id, value: initialAtt[0].value + levelAdd[0].value * (level - 1) };
+    }),
 
   prepare(player, { chapter }) {
     for (const { talentId: id, levelMax: level, onTime } of player.rows("t_TalentAttr"))

@@ -136,8 +136,8 @@ export class SpineObj extends Node {
 
   clearLoadCompleteListener() {
     for (const timer of this.soon) Scheduler.unschedule(timer);
-    this.soon.clear();
-    this.waiting.clear();
+    if (this.soon.size > 0) this.soon.clear();
+    if (this.waiting.size > 0) this.waiting.clear();
   }
 
   /** Now, when it is loaded. */

@@ -5,7 +5,7 @@ export class UpdateComponent extends Component {
   updateTable: Record<string, (dt: number) => void> = {};
 
   override update(dt: number) {
-    for (const callback of Object.values(this.updateTable)) callback(dt);
+    for (const key in this.updateTable) this.updateTable[key](dt);
   }
 }
 

@@ -94,14 +94,9 @@ export class UICacheManager {
   static takeOutTheTrash(force = false) {
     const { stay, leaving, closed } = UICacheManager;
     const now = Clock.now();
-    const skeletonStay = published("LoadingConfig")?.isCloseCache()
-      ? SKELETON_STAY_WITHOUT_CACHE
-      : SKELETON_STAY;
-    const isDue = ({ since }: { since: number }) => force || now - since >= skeletonStay;
-    if (leaving.some(isDue)) {
-      UICacheManager.leaving = leaving.filter((one) => !isDue(one));
-      for (const { asset } of leaving.filter(isDue)) asset.release();
-    }
+    // They stand in the order of their leaving.
+    while (leaving.length > 0 && (force || now - leaving[0].since >= skeletonStay()))
+      leaving.shift()?.asset.release();
     if (!force && now < UICacheManager.nextPass) return;
     UICacheManager.closed = [];
     for (const { assets } of closed) for (const asset of assets) asset.release();
@@ -114,6 +109,9 @@ export class UICacheManager {
     Clock.onFrame(() => UICacheManager.takeOutTheTrash());
   }
 }
+
+const skeletonStay = () =>
+  published("LoadingConfig")?.isCloseCache() ? SKELETON_STAY_WITHOUT_CACHE : SKELETON_STAY;
 
 function keep({ assets }: Owner, asset: Asset) {
   if (assets.has(asset)) return;

@@ -3,7 +3,7 @@ import { Component } from "../Component";
 import type { Point } from "../Node";
 import { Particle } from "./Particle";
 import { type ParticleSettings, PositionType } from "./settings";
-import { packColor, TrianglesView } from "./TrianglesView";
+import { packColor, type Triangles, TrianglesView } from "./TrianglesView";
 
 const MIDDLE: Point = { x: 0, y: 0 };
 
@@ -13,7 +13,7 @@ export class ParticleSystem extends Component {
   texture: Texture | null = null;
 
   private _settings: ParticleSettings | null = null;
-  private readonly view = new TrianglesView();
+  private readonly view = new TrianglesView((mesh) => this.draw(mesh));
   private particles: Particle[] = [];
   private isEmitting = false;
   private elapsed = 0;
@@ -65,7 +65,7 @@ export class ParticleSystem extends Component {
     this.leaveBehind(settings.positionType);
     if (this.isEmitting) this.emit(settings, dt);
     this.particles = this.particles.filter((particle) => particle.advance(dt));
-    this.draw(settings);
+    this.view.refresh();
   }
 
   private emit(settings: ParticleSettings, dt: number) {
@@ -91,10 +91,9 @@ export class ParticleSystem extends Component {
     this.place = this.node.localToGlobal(MIDDLE, ground);
   }
 
-  private draw({ blend }: ParticleSettings) {
-    const { mesh } = this.view;
+  private draw(mesh: Triangles) {
     const texture = this.texture ?? Texture.EMPTY;
-    mesh.start(texture, blend);
+    mesh.start(texture, this.settings?.blend ?? "normal");
     const height = texture.height / (texture.width || 1) / 2;
     for (const particle of this.texture ? this.particles : []) {
       const { x, y, size, angle } = particle;
@@ -108,6 +107,5 @@ export class ParticleSystem extends Component {
       mesh.triangle(first, first + 1, first + 2);
       mesh.triangle(first, first + 2, first + 3);
     }
-    this.view.refresh();
   }
 }

@@ -6,17 +6,28 @@ import "../skeleton/SkeletonPipe";
 export class TrianglesView extends ViewContainer {
   override readonly renderPipeId = "skeleton";
   override readonly batched = true;
-  readonly mesh = new Triangles();
+  private readonly triangles = new Triangles();
+  private stale = true;
 
-  constructor() {
+  constructor(private readonly draw: (mesh: Triangles) => void) {
     super({ label: "triangles" });
     this.scale.y = -1;
   }
 
-  /** Takes over what has been drawn into `mesh`. */
+  /** It looks different now. */
   refresh() {
-    this.mesh.finish();
+    this.stale = true;
     this.onViewUpdate();
+  }
+
+  /** Drawn only when somebody looks. */
+  get mesh() {
+    if (this.stale) {
+      this.stale = false;
+      this.draw(this.triangles);
+      this.triangles.finish();
+    }
+    return this.triangles;
   }
 
   protected override updateBounds() {

@@ -80,7 +80,7 @@ export class Skeleton {
   /** As it was made: in its setup pose, without a skin and with its own pictures. */
   reset() {
     this.due = this.skin = null;
-    this.swapped.clear();
+    if (this.swapped.size > 0) this.swapped.clear();
     this.resolvedNames.fill(undefined);
     const { slots } = this.data;
     for (let slot = 0; slot < slots.length; slot++) this.restingNames[slot] = slots[slot]!.attachment;

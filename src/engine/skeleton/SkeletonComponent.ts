@@ -22,7 +22,8 @@ export class SkeletonComponent extends Component {
   private _skeleton: Skeleton | null = null;
   private state: AnimationState | null = null;
   private readonly view = new SkeletonView();
-  private readonly followers = new Map<string, { bone: Bone; node: Node }>();
+  /** Most figures have none. */
+  private followers?: Map<string, { bone: Bone; node: Node }>;
   private waited = 0;
 
   override onLoad() {
@@ -38,8 +39,8 @@ export class SkeletonComponent extends Component {
   }
   /** Also the same data begin anew: in the setup pose, with nothing on the bones. */
   set data(data: SkeletonData | null) {
-    for (const { node } of this.followers.values()) node.destroy();
-    this.followers.clear();
+    for (const { node } of this.followers?.values() ?? []) node.destroy();
+    this.followers = undefined;
     this._skeleton?.reset();
     this.state?.clearTracks();
     if (data !== this.data) this._skeleton = data && new Skeleton(data);
@@ -106,6 +107,7 @@ export class SkeletonComponent extends Component {
   follower(name: string): Node | null {
     const bone = this.findBone(name) ?? this.findSlot(name)?.bone;
     if (!bone) return null;
+    this.followers ??= new Map();
     const known = this.followers.get(bone.name)?.node;
     const node = known?.isValid ? known : new Node(bone.name);
     if (node.parent !== this.node) this.node.addChild(node);
@@ -164,7 +166,7 @@ export class SkeletonComponent extends Component {
   }
 
   private placeFollowers() {
-    if (this.followers.size === 0) return;
+    if (!this.followers) return;
     for (const { bone, node } of this.followers.values()) {
       node.setPosition(bone.worldX, bone.worldY);
       node.angle = bone.worldRotation;

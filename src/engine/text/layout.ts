@@ -168,19 +168,29 @@ const wordsOf = (text: string) => text.match(WORDS) ?? [];
 const widths = new Map<string, Map<string, number>>();
 let measuring: CanvasRenderingContext2D | undefined;
 
-export function measure(text: string, style: TextStyle) {
+/** Numbers change all the time, and digits don't kern: they are measured one by one. */
+const NUMBER = /^[\d.]{2,}$/;
+
+export function measure(text: string, style: TextStyle): number {
   const name = fontOf(style);
   let known = widths.get(name);
   if (!known) widths.set(name, (known = new Map()));
   let width = known.get(text);
-  if (width === undefined) {
-    measuring ??= context2d(createCanvas(1, 1));
-    measuring.font = name;
-    width = measuring.measureText(text).width;
-    if (known.size > 5000) known.clear();
-    known.set(text, width);
+  if (width === undefined && NUMBER.test(text)) {
+    width = 0;
+    for (const digit of text) width += known.get(digit) ?? measureAnew(digit, name, known);
   }
-  return width + style.letterSpacing * [...text].length;
+  width ??= measureAnew(text, name, known);
+  return style.letterSpacing ? width + style.letterSpacing * [...text].length : width;
+}
+
+function measureAnew(text: string, font: string, known: Map<string, number>) {
+  measuring ??= context2d(createCanvas(1, 1));
+  measuring.font = font;
+  const { width } = measuring.measureText(text);
+  if (known.size > 5000) known.clear();
+  known.set(text, width);
+  return width;
 }
 
 /** For when a font has arrived after texts were measured without it. */

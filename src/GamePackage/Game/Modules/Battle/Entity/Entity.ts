@@ -285,7 +285,8 @@ export class Entity extends ComponentNode {
 
   /** The same as a plain number. */
   attr(attribute: FightAttrType) {
-    return Number(this.getAttr(attribute));
+    const value = this.getAttr(attribute);
+    return value === "0" ? 0 : Number(value);
   }
 
   getOriginaltAttr(attribute: FightAttrType) {

@@ -452,7 +452,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
   // In every step
 
   onObjDelayClear() {
-    this.flyTexts.hideFinished();
+    this.flyTexts.update();
     this.battleUtil.clearDelayClearObj();
   }
 

@@ -26,6 +26,7 @@ interface Flight {
   fighter: Entity;
   kind: HarmKind;
   amount: string;
+  written?: string;
   /** When and where it began, and how high it stands now. */
   since: number;
   start: { x: number; y: number };
@@ -40,6 +41,8 @@ export class FlyTexts {
   readonly flyTextList: DamageEntity[];
   /** The newest first. */
   private flights: Flight[] = [];
+  /** A number has taken in more; it is written once in a step. */
+  private isStale = false;
 
   constructor(layer: Node) {
     this.flyTextList = Array.from({ length: COUNT }, () => new DamageEntity(layer));
@@ -55,8 +58,9 @@ export class FlyTexts {
     this.show(fighter, HarmKind.Healing, amount, fighter.battleUtil.getBattleSpeed() - LINGER);
   }
 
-  hideFinished() {
+  update() {
     for (const { text } of this.flights) if (!text.isPlaying) this.end(text);
+    if (this.isStale) this.write();
   }
 
   clear() {
@@ -65,12 +69,22 @@ export class FlyTexts {
   }
 
   private show(fighter: Entity, kind: HarmKind, amount: string, speed: number) {
-    const isLike = (other: Flight) => other.fighter === fighter && other.kind === kind;
-    const flight =
-      this.flights.find((other) => isLike(other) && Clock.now() - other.since < GATHERING) ??
-      this.launch(fighter, kind, speed);
+    const young = Clock.now() - GATHERING;
+    const like = this.flights.find(
+      (one) => one.fighter === fighter && one.kind === kind && one.since > young,
+    );
+    const flight = like ?? this.launch(fighter, kind, speed);
     flight.amount = sum(flight.amount, amount);
-    flight.text.setText(wordsOf(flight));
+    this.isStale = true;
+    if (!like) this.write();
+  }
+
+  private write() {
+    this.isStale = false;
+    for (const flight of this.flights) {
+      if (flight.written !== flight.amount) flight.text.setText(wordsOf(flight));
+      flight.written = flight.amount;
+    }
     this.makeWay();
   }
 
@@ -80,6 +94,7 @@ export class FlyTexts {
     this.flyTextList.push(...this.flyTextList.splice(0, 1));
     text.zIndex = Math.max(BattleEntityZIndex.HpBar - fighter.y, (this.flights[0]?.text.zIndex ?? 0) + 1);
     text.visible = true;
+    text.setText("");
     text.setSelectedIndex(kind);
     text.play(speed);
     fighter.updateHpBarPos();

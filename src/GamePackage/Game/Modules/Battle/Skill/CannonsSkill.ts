@@ -47,7 +47,13 @@ export class CannonsSkill extends EffectSkill {
     if (!target) this.hitPoint = ORIGIN;
     const { battleUtil, damageType, skillLv, hitPoint, startTarget, extraArgs } = this;
     const launch: Launch = {
-      ...{ battleUtil, damageType, skillLv, hitPoint, startTarget, extraArgs, startPos },
+      battleUtil,
+      damageType,
+      skillLv,
+      hitPoint,
+      startTarget,
+      extraArgs,
+      startPos,
       endPos: target ? plus(target, hitPoint) : (dummy?.position ?? ORIGIN),
       skillEffectObjList: [],
       damageList: BulletConfigure.isLockType(row.bulletType) ? [this.damageTo(aim)] : undefined,

@@ -81,7 +81,8 @@ export class SkillEntity extends ComponentNode implements Launch {
 
   /** Takes its place beside its caster and begins. */
   launch(launch: Launch, caster: Entity, target: Entity | undefined, skill: SkillRow, effect: EffectRow) {
-    Object.assign(this, { damageList: undefined }, launch);
+    this.damageList = undefined;
+    Object.assign(this, launch);
     caster.parent?.addChild(this);
     this.setData(caster, target, skill, effect);
   }

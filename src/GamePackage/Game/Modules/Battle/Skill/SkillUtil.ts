@@ -113,14 +113,16 @@ export class SkillUtil {
     const target = chooseTarget(caster, skill);
     if (!target && skill.skillTargetType === SkillTargetType.Boss) return;
     const hitPoint = getTargetHitPoint(target, skill, rows);
-    const shown = rows
-      .flatMap((row) => [
-        row.castEffectName ? this.effects.atCaster(caster, skill, row) : undefined,
-        row.targetEffectName && target
-          ? this.effects.atTarget(caster.campType, target, skill, row, hitPoint)
-          : undefined,
-      ])
-      .filter((effect) => effect !== undefined);
+    const shown: BattleSpine[] = [];
+    for (const row of rows) {
+      const own = row.castEffectName && this.effects.atCaster(caster, skill, row);
+      if (own) shown.push(own);
+      const aimed =
+        row.targetEffectName &&
+        target &&
+        this.effects.atTarget(caster.campType, target, skill, row, hitPoint);
+      if (aimed) shown.push(aimed);
+    }
     if (rows.every(({ bulletBegin }) => !bulletBegin)) {
       const spot = skill.hitType === HitType.FullScreen ? this.battleUtil.centerPoint : hitPoint;
       return this.executeHitType(cast, target, { row: rows[0], start: caster }, spot, shown);
@@ -186,8 +188,9 @@ export class SkillUtil {
     const bullet = pool?.pop() ?? new Bullet();
     bullet.bulletPool = pool;
     bullet.bulletTag = nextTag(caster, row);
-    const endPos = dummy?.position ?? launch.endPos;
-    bullet.launch({ ...launch, endPos, damageList: [damage] }, caster, dummy ?? target, skill, row);
+    if (dummy) launch.endPos = dummy.position;
+    launch.damageList = [damage];
+    bullet.launch(launch, caster, dummy ?? target, skill, row);
   }
 }
 

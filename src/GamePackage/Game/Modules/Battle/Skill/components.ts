@@ -21,14 +21,17 @@ export class SkillAIComponent extends BaseComponent {
     fighter.waitSkillBagTime = isWaiting ? fighter.waitSkillBagTime - dt : 0;
     if (isWaiting || fighter.isControlledState()) return;
     const now = fighter.battleUtil.getRunTimeMs();
+    const assists = fighter instanceof Player && fighter.isAssistHero;
     for (const [skillId, level] of this.getSkillData()) {
+      const isReady = fighter.getSkillEndCDTime(skillId) < now;
+      if (!isReady && !assists) continue;
       const skill = skillRow(skillId);
       if (!skill) {
         console.warn("没有找到技能id", skillId);
         continue;
       }
-      this.report(skill, now);
-      if (fighter.getSkillEndCDTime(skillId) >= now) continue;
+      if (assists) this.report(skill, now);
+      if (!isReady) continue;
       if (!canBeAimedAt(fighter.targetObj)) return;
       fighter.updateSkillCDData(skillId, fighter.getInbornSkillCD(skillId));
       if (!BattleConfigure.HeroStopUseSkill)
@@ -39,7 +42,7 @@ export class SkillAIComponent extends BaseComponent {
   /** Tells how far an assisting hero's skill is. */
   private report({ skillId, speakType }: SkillRow, now: number) {
     const hero = this.entityNode;
-    if (!(hero instanceof Player) || !hero.isAssistHero || typeof speakType !== "number") return;
+    if (typeof speakType !== "number") return;
     const [start, useTime, coolDown] = hero.getSkillCDData(skillId);
     const tell = (state: BattleAssistHeroState, elapsed = 0, total = 0) =>
       hero.battleUtil.eventUtil.emit(

@@ -15,30 +15,26 @@ export const damageTypeOf = ({ skillType }: SkillRow) =>
 /** The skills that follow a cast. None of them is followed in turn. */
 export function castFollowUps(type: DamageType, caster: Entity, skill: SkillRow, level: number) {
   const { battleUtil, collectionSkillManager: rules } = caster;
-  const follow = (skillId: number, nextLevel: number, typeOf: typeof damageTypeOf = () => DamageType.Use) => {
-    const next = skillRow(skillId);
-    if (next) caster.skillUtil.playSkill(typeOf(next), caster, next, nextLevel, undefined, false);
-  };
 
   for (const { skillId, chance } of rules.continuousSkillBag.get(skill.skillId) ?? [])
-    if (caster.isLucky(chance, BattleRecordMarkType.effect_1, skill.skillId)) follow(skillId, level);
+    if (caster.isLucky(chance, BattleRecordMarkType.effect_1, skill.skillId)) follow(caster, skillId, level);
 
   for (const { chance, skillId, damageTypes } of rules.roleAttackRatioUseSkill) {
     const nobody = { campType: BattleCampType.Not, entityId: 0, battleUtil };
     const key = { target: nobody, type: BattleRecordMarkType.effect_2, skillId };
     if (damageTypes.includes(type) && battleUtil.proxyIsLottery(chance, WHOLE, key))
-      follow(skillId, 0, damageTypeOf);
+      follow(caster, skillId, 0, damageTypeOf);
   }
 
   for (const rule of rules.roleAttackTimesUseSkill) {
     if (!rule.damageTypes.includes(type) || ++rule.counter < rule.every) continue;
     rule.counter = 0;
-    follow(rule.skillId, 0, damageTypeOf);
+    follow(caster, rule.skillId, 0, damageTypeOf);
   }
 
   if (skill.activeSkill === 1 && skill.skillType === SkillType.Skill)
     for (const next of rules.useSkillNextSkill)
-      if (next.skillId !== skill.skillId) follow(next.skillId, next.level);
+      if (next.skillId !== skill.skillId) follow(caster, next.skillId, next.level);
 
   const echo = BattleConfigUtil.isHasTriggerTypeInSkill(skill, SkillTrigger.Echo);
   if (!echo) return;
@@ -46,8 +42,14 @@ export function castFollowUps(type: DamageType, caster: Entity, skill: SkillRow,
   if (isOn && caster.isLucky(chance, BattleRecordMarkType.effect_1, skill.skillId))
     caster.after(ECHO_DELAY, () => {
       rules.updateTriggerSkillTime(echo.triggerPara);
-      follow(echoId, level);
+      follow(caster, echoId, level);
     });
+}
+
+function follow(caster: Entity, skillId: number, level: number, typeOf?: typeof damageTypeOf) {
+  const next = skillRow(skillId);
+  if (next)
+    caster.skillUtil.playSkill(typeOf?.(next) ?? DamageType.Use, caster, next, level, undefined, false);
 }
 
 /** What comes with every cast, one that follows another too. */

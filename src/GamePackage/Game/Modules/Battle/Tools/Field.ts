@@ -40,7 +40,9 @@ export class Field {
   stakeObj?: Entity;
 
   get allHeroes() {
-    return this.heroQueues.flatMap((queue) => queue.getAllObj());
+    const heroes: Player[] = [];
+    for (const queue of this.heroQueues) if (queue.getObjCount() > 0) heroes.push(...queue.getAllObj());
+    return heroes;
   }
 
   /** All of a side that can be hit. */

@@ -16,7 +16,7 @@ import type { Part } from "#uikit";
 import { BattleConfigure } from "../../Battle/Const/BattleConfigure";
 import { arrangeDoors, COLUMNS } from "./arrangeDoors";
 import { ownDoors } from "./doors";
-import { hangDoor, titleOf } from "./MainActivityBtn";
+import { hangDoor, MainActivityBtn, titleOf } from "./MainActivityBtn";
 
 declare global {
   interface Binders {
@@ -119,7 +119,8 @@ export class MainUIMutual extends binderOf("MainUI/MainUIMutual") {
 
   private countDown() {
     for (const list of [this.ui.list_btns, this.ui.list_showMutual])
-      for (const button of list.getRows()) BindManager.bindMainActivityBtn(button).countDown();
+      for (const button of list.getRows())
+        if (button.bindObj instanceof MainActivityBtn) button.bindObj.countDown();
   }
 
   // Fewer effects

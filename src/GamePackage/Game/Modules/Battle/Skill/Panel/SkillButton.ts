@@ -25,7 +25,7 @@ export class SkillButton {
     this.part.ui.ring.url = `ui://BattleScene/skillRing_${skill.skillRank}`;
   }
 
-  /** Follows the skill's record. */
+  /** Follows the skill's record. A bar moves when it has a whole unit to go. */
   update(caster: Caster) {
     const { skill, part } = this;
     if (!skill) return;
@@ -33,8 +33,8 @@ export class SkillButton {
     if (phase !== this.state) this.enter(phase, caster.recordOf(skill));
     if (phase === "ready" || !part.node.activeInHierarchy) return;
     const left = caster.timesLeft(skill);
-    if (phase === "inUse") part.ui.pb_use.value = left.use;
-    else part.ui.pb_cd.value = left.all;
+    const [bar, seconds] = phase === "inUse" ? [part.ui.pb_use, left.use] : [part.ui.pb_cd, left.all];
+    if (Math.abs(bar.value - seconds) * bar.height >= bar.max) bar.value = seconds;
   }
 
   /** The ring keeps its scale when the cooldown is shortened later, and so is seen to jump. */
@@ -43,8 +43,8 @@ export class SkillButton {
     const hasCooled = this.state === "cooling" && phase === "ready";
     this.state = phase;
     part.turn({ state: phase });
-    part.ui.pb_use.max = useTime;
-    part.ui.pb_cd.max = coolDown;
+    part.ui.pb_use.value = part.ui.pb_use.max = useTime;
+    part.ui.pb_cd.value = part.ui.pb_cd.max = coolDown;
     if ((hasCooled || phase === "inUse") && part.node.activeInHierarchy) part.play("flash");
     if (phase !== "inUse" || this.hasLight) return;
     this.hasLight = true;
