@@ -242,6 +242,7 @@ const ICONS = {
   play: "play-button paper",
   skip: "next-button paper",
   sound: "sound-on paper",
+  blocked: "cancel cinnabar",
   silence: "sound-off stone",
   eye: "semi-closed-eye paper",
   star: "round-star gold",

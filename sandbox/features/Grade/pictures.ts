@@ -1,11 +1,11 @@
 import { draw } from "../../art/figures/notation";
+import { IN_GOLD, sitter } from "../../art/figures/sitter";
 import type { Picture } from "../../art/Picture";
 import { drawn } from "../../art/pictures";
 import { cloudSea, framed } from "../../art/scenery/framed";
 import { glow, range, scatter, stars, times, wash } from "../../art/scenery/painting";
-import { crane } from "../../art/scenery/things";
-import { icon } from "../../art/skin/icons";
-import { COLOR, disc, fade, line, mirrored, mix, paint, place } from "../../art/svg";
+import { crane, pine } from "../../art/scenery/things";
+import { COLOR, disc, fade, line, mirrored, mix, paint, place, scaled } from "../../art/svg";
 
 /** Two realms share a colour: jade, water, gold, violet, cinnabar. */
 const REALMS = ["#277A6D", "#2C62A8", "#A8701C", "#6E38A8", "#B02C1C"];
@@ -24,23 +24,34 @@ function plaque(color: string, rank: number) {
   ].join("");
 }
 
-/** The flat top of a rock pillar around (0, 0), with one who sits on it; as a shade where nobody sits yet. */
-function perch(width: number, rock: string, size: number, isReached: boolean) {
-  const half = width / 2;
-  const sitter = place(-size / 2, -size * 0.9, icon("meditation", size, isReached ? "jade" : "gold"));
-  return [
-    wash(
-      `M${-half} 0Q${-half * 1.1} 60 ${-half * 0.8} 130T${-half * 0.9} 400H${half * 0.9}Q${half * 0.7} 200 ${half * 0.85} 120T${half} 0Z`,
-      {
-        0: rock,
-        70: `${rock}/0`,
-      },
-    ),
-    `<ellipse rx="${half}" ry="${width / 9}" fill="${mix(rock, "#FFF3D9", 0.4)}"/>`,
-    glow(0, -size * 0.45, size * 0.95, size * 0.95, isReached ? "#C8FFE4/55" : "#FFE19A/85"),
-    isReached ? sitter : `<g opacity=".8">${sitter}</g>`,
+/** A crag with a flat top, 200 wide around (0, 0), that is lost in the haze below. */
+const crag = (rock: string, depth: number) =>
+  [
+    wash(`M-100 0L-108 34L-92 62L-104 120L-90 170L-116 ${depth}H120L96 190L108 128L90 76L104 40L100 0Z`, {
+      0: rock,
+      45: rock,
+      100: `${rock}/0`,
+    }),
+    wash(`M36 14L48 60L30 110L50 180L40 ${depth}H120L96 190L108 128L90 76L104 40L100 0Z`, {
+      0: `${COLOR.night}/35`,
+      100: `${COLOR.night}/0`,
+    }),
+    `<g opacity=".35">${line("M-62 30L-54 74L-66 108M-16 40L-8 66M-104 120L-70 132M-24 118L-32 168M48 60L90 76", mix(rock, "#FFFFFF", 0.35), 2.5)}</g>`,
+    draw("patch top M-100 0L-82 -14L-30 -20L40 -19L88 -12L100 0L84 14L36 21L-34 20L-84 13Z", {
+      top: mix(rock, "#FFF3D9", 0.4),
+    }),
   ].join("");
-}
+
+/** A crag with one who sits on it; in gold where the player is still to come. */
+const perch = (rock: string, size: number, isReached: boolean) =>
+  scaled(
+    0,
+    0,
+    size,
+    crag(rock, 260) +
+      glow(0, -90, 170, 170, isReached ? "#C8FFE4/45" : "#FFE19A/90") +
+      place(0, 6, sitter(isReached ? undefined : IN_GOLD)),
+  );
 
 /** Above the clouds at dawn: steps float from the player's rock to a higher one. 616 x 288. */
 function ascent() {
@@ -58,8 +69,8 @@ function ascent() {
     glow(466, 84, 190, 150, "#FFE8B8/70"),
     range("30 150 170, 310 170 130, 600 140 200", 280, { color: "#A87C92", haze }, 77),
     scatter("270 70 0.55, 318 48 0.4", crane),
-    place(466, 132, perch(112, "#6E4A62", 100, false)),
-    place(150, 196, perch(136, "#4E3650", 112, true)),
+    place(466, 140, perch("#6E4A62", 0.62, false)),
+    place(150, 194, perch("#4E3650", 0.74, true)),
     steps,
     cloudSea(616, 214, 288, "#FBE7CE"),
   ];
@@ -73,11 +84,8 @@ function summit() {
     stars(720, 900, 120),
     glow(360, 800, 420, 420, "#8FB8E8/55"),
     range("40 260 560, 690 280 640", 1460, { color: "#33466E", haze }, 91),
-    wash("M200 940Q180 1060 230 1200T210 1600H510Q470 1360 496 1190T520 940Z", {
-      0: "#2A2E4E",
-      100: "#1A1E36",
-    }),
-    '<ellipse cx="360" cy="940" rx="160" ry="34" fill="#6E7498"/>',
+    scaled(360, 940, 1.7, crag("#2E3458", 460)),
+    scatter("508 936 0.8", pine("#24505A")),
     cloudSea(720, 1330, 1600, "#8C88B0"),
   ]
     .flat()

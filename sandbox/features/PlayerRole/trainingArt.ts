@@ -1,9 +1,10 @@
 /** The pictures of the training sheet. */
+
+import { sitter } from "../../art/figures/sitter";
 import type { Picture } from "../../art/Picture";
 import { drawn } from "../../art/pictures";
 import { glow, stars, wash } from "../../art/scenery/painting";
-import { icon } from "../../art/skin/icons";
-import { box, COLOR, disc, fade, line, paint, place } from "../../art/svg";
+import { box, COLOR, disc, fade, line, paint, place, scaled } from "../../art/svg";
 
 /** A doorway with a round top, 156 x 376, that keeps `inset` from its edges. */
 const arch = (inset: number) =>
@@ -41,7 +42,7 @@ const pill = () =>
 export const trainingPictures: Record<string, Picture> = {
   trainNiche: drawn(156, 376, niche),
   trainFlame: drawn(116, 280, flame),
-  trainSitter: drawn(104, 104, () => icon("meditation", 104, "jade")),
+  trainSitter: drawn(104, 104, () => scaled(52, 100, 0.54, sitter())),
   trainPoint: drawn(14, 14, () => disc(7, 7, 5.5, paint(fade("#FFFBE6", COLOR.bronze), COLOR.ink, 1.5))),
   trainPill: drawn(128, 42, pill),
 };

@@ -1,8 +1,9 @@
 import { draw } from "../../art/figures/notation";
+import { IN_GOLD, sitter } from "../../art/figures/sitter";
 import type { Picture } from "../../art/Picture";
 import { drawn } from "../../art/pictures";
 import { cloudSea, framed } from "../../art/scenery/framed";
-import { glow, range, times, wash } from "../../art/scenery/painting";
+import { glow, range, scatter, times, wash } from "../../art/scenery/painting";
 import { COLOR, disc, fade, line, paint, place, ring, scaled } from "../../art/svg";
 
 const BOLT = "M0 0L-18 60L8 74L-22 150L-6 158L-30 230M8 74L40 120L34 156";
@@ -17,6 +18,8 @@ const stone =
     patch #454A70 M-120 0L-96 44L-58 62L-24 112L-30 50L-50 0Z`) +
   `<ellipse rx="120" ry="24" fill="#8088B0"/><ellipse rx="92" ry="16" ${paint("none", COLOR.bronzeLight)}/>`;
 
+const SCORCHED = { robe: "#56607A", sash: "#7A4A52", metal: "#9C9286", hair: "#33262F", trim: "#B8B4C4" };
+
 /** A storm gathers over the stone. The ring is the way of the breath, on which the eight marks lie. */
 const storm = () => [
   wash("M0 0H616V560H0Z", { 0: "#1A1838", 55: "#3F4478", 100: "#8C88B0" }),
@@ -30,6 +33,52 @@ const storm = () => [
   place(308, 430, stone),
 ];
 
+/** The heart of the storm: clouds turn around an eye above the stone, whose top lies a little below the middle. 720 x 1600. */
+const eye = () =>
+  [
+    wash("M0 0H720V1600H0Z", { 0: "#0E0C22", 40: "#2E2A5E", 72: "#5A5690", 100: "#9A94BC" }),
+    glow(360, 330, 330, 120, "#C8B8FF/75"),
+    ...times(5, (turn) =>
+      times(14, (i) => {
+        const [angle, far] = [(i / 14 + turn * 0.03) * 2 * Math.PI, 170 + 80 * turn];
+        const color = ["#6A62B0/80", "#484088/85", "#302A64/90", "#201C48/90", "#14122A/90"][turn];
+        return glow(
+          360 + far * Math.cos(angle),
+          330 - 16 * turn + 0.34 * far * Math.sin(angle),
+          130,
+          52,
+          color,
+        );
+      }).join(""),
+    ),
+    range("30 240 380, 300 200 170, 690 260 440", 1480, { color: "#33385E", haze: "#8480B0" }, 23),
+    glow(360, 800, 340, 340, "#9FDCFF/40"),
+    scatter("84 1020 0.36, 640 860 0.28, 600 1150 0.2, 130 740 0.16", stone),
+    scaled(360, 940, 1.6, stone),
+    cloudSea(720, 1360, 1600, "#A8A4C8"),
+  ]
+    .flat()
+    .join("");
+
+/** The stone in the storm, or under the sky that has cleared. */
+const outcome = (isClear: boolean) => [
+  wash(
+    "M0 0H548V260H0Z",
+    isClear ? { 0: "#5A6AA8", 55: "#F0B0A0", 100: "#FFE2A8" } : { 0: "#1A1838", 100: "#6A6894" },
+  ),
+  isClear
+    ? glow(274, 110, 220, 150, "#FFF6D0/90")
+    : scaled(110, 10, 0.7, bolt) + scaled(460, 0, 0.55, bolt) + thunderclouds(548),
+  range(
+    "20 170 150, 530 180 170",
+    270,
+    isClear ? { color: "#A87C92", haze: "#FFE2A8" } : { color: "#33385E", haze: "#6A6894" },
+    19,
+  ),
+  cloudSea(548, 200, 260, isClear ? "#FFF0D4" : "#A8A4C8"),
+  scaled(274, 186, 0.72, stone + place(0, 6, sitter(isClear ? IN_GOLD : SCORCHED))),
+];
+
 export const pictures: Record<string, Picture> = {
   pullMark_off: drawn(112, 112, () => ring(56, 56, 40, fade("#4A5078", "#20223F"))),
   pullMark_on: drawn(
@@ -38,7 +87,11 @@ export const pictures: Record<string, Picture> = {
     () => glow(56, 56, 56, 56, "#FFE19A/95") + ring(56, 56, 40, fade("#F8B04A", "#C8502A")),
   ),
   pullBolt: drawn(160, 280, () => place(80, 30, bolt)),
-  pullStone: drawn(244, 144, () => place(122, 28, stone)),
 };
 
-export const files: Record<string, Picture> = { "Bg/pullThrough_storm.png": framed(616, 560, storm) };
+export const files: Record<string, Picture> = {
+  "Bg/pullThrough_storm.png": framed(616, 560, storm),
+  "Bg/pullThrough_eye.jpg": { ...drawn(720, 1600, eye), scale: 1 },
+  "Bg/pullThrough_won.png": framed(548, 260, () => outcome(true)),
+  "Bg/pullThrough_lost.png": framed(548, 260, () => outcome(false)),
+};

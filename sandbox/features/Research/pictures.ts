@@ -1,13 +1,14 @@
 import { random } from "../../art/chance";
 import type { Picture } from "../../art/Picture";
 import { drawn } from "../../art/pictures";
+import { framed } from "../../art/scenery/framed";
 import { glow, scatter, times, wash } from "../../art/scenery/painting";
 import { lantern } from "../../art/scenery/things";
 import { type IconName, icon } from "../../art/skin/icons";
 import { box, COLOR, disc, fade, line, mirrored, paint, place } from "../../art/svg";
 
 /** In the order of the table's subjects. */
-const SUBJECTS: IconName[] = ["innerForce", "health", "lotus", "coins", "meditation", "eye", "tiger"];
+const SUBJECTS: IconName[] = ["innerForce", "health", "lotus", "coins", "monthCard", "eye", "tiger"];
 const BINDINGS = ["#5E7F86", "#8A5A48", "#A8905E", "#4E6A5A", "#7A4A52"];
 const SCROLLS = {
   locked: ["#77706A", "#4A4440"],
@@ -46,6 +47,17 @@ const storey = () =>
     ...times(13, (i) => disc(20 + i * 48, 175, 2.5, `fill="${COLOR.bronze}"`)),
   ].join("");
 
+/** A reading desk before the shelves, in the light of what was learnt. 548 x 260. */
+const desk = () => [
+  wash("M0 0H548V260H0Z", { 0: "#24161A", 100: "#52322A" }),
+  place(-34, 0, shelf(70, 5), shelf(130, 11), shelf(190, 2)),
+  glow(274, 112, 250, 170, "#FFC865/70"),
+  mirrored(548, wash("M0 0H28V260H0Z", { 0: "#6E2018", 100: "#A83A26" }) + scatter("72 0 0.9", lantern)),
+  wash("M0 220H548V260H0Z", { 0: "#A8693E", 100: "#4A281E" }),
+  line("M0 220H548", COLOR.bronze, 2),
+  place(96, 166, icon("tea", 64)) + place(392, 164, icon("manual", 64)),
+];
+
 /** A hanging scroll, on which a subject's sign stands. */
 const scroll = ([top, bottom]: string[]) =>
   place(6, 6, box(92, 92, 1, 4, paint(fade(top, bottom), COLOR.ink, 2.5))) +
@@ -72,9 +84,10 @@ export const pictures: Record<string, Picture> = {
   ),
 };
 
-export const files: Record<string, Picture> = Object.fromEntries(
-  SUBJECTS.flatMap((name, i) => [
+export const files: Record<string, Picture> = Object.fromEntries([
+  ["Bg/research_desk.png", framed(548, 260, desk)],
+  ...SUBJECTS.flatMap((name, i) => [
     [`UI/Research/research_icon${i + 1}.png`, drawn(80, 80, () => icon(name, 80))],
     [`UI/Research/research_iconB${i + 1}.png`, drawn(160, 160, () => icon(name, 160))],
   ]),
-);
+]);

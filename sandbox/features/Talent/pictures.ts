@@ -1,10 +1,10 @@
+import { sitterChart } from "../../art/figures/sitter";
 import type { Picture } from "../../art/Picture";
 import { drawn } from "../../art/pictures";
 import { cloudSea, framed } from "../../art/scenery/framed";
 import { glow, range, scatter, stars, times, wash } from "../../art/scenery/painting";
 import { bamboo, crane } from "../../art/scenery/things";
-import { cutOut } from "../../art/skin/icons";
-import { COLOR, disc, fade, paint, place, ring } from "../../art/svg";
+import { COLOR, disc, fade, paint, ring, scaled } from "../../art/svg";
 
 const ORBS = {
   locked: ["#5E6A70", "#2C363C"],
@@ -13,7 +13,7 @@ const ORBS = {
 };
 
 /** One who sits in the night, large and faint, in rings of breath: the talents lie along the body. */
-function sitter(sky: string, horizon: string, light: string, beside: string) {
+function night(sky: string, horizon: string, light: string, beside: string) {
   const rings = times(4, (i) =>
     disc(308, 290, 170 + 62 * i, `${paint("none", light, 2)} stroke-opacity="${0.3 - 0.06 * i}"`),
   );
@@ -23,7 +23,7 @@ function sitter(sky: string, horizon: string, light: string, beside: string) {
     glow(308, 290, 330, 330, `${light}/28`),
     rings,
     range("10 170 330, 610 180 380", 620, { color: sky, haze: horizon }, 53),
-    `<g opacity=".16">${place(8, 0, cutOut("meditation", 600, [light, light]))}</g>`,
+    `<g opacity=".3">${scaled(308, 580, 3.1, sitterChart(horizon, light))}</g>`,
     beside,
     `<g opacity=".4">${cloudSea(616, 520, 604, light)}</g>`,
   ];
@@ -45,9 +45,9 @@ export const pictures: Record<string, Picture> = {
 
 export const files: Record<string, Picture> = {
   "Bg/talent_1.png": framed(616, 604, () =>
-    sitter("#10282F", "#2F6A66", "#8FE3B5", scatter("24 620 0.9, 596 620 0.8", bamboo("#1F5A4C"))),
+    night("#10282F", "#2F6A66", "#8FE3B5", scatter("24 620 0.9, 596 620 0.8", bamboo("#1F5A4C"))),
   ),
   "Bg/talent_2.png": framed(616, 604, () =>
-    sitter("#1A1436", "#5A3F86", "#D8B8FF", scatter("70 110 0.7, 110 76 0.5, 556 170 0.6", crane)),
+    night("#1A1436", "#5A3F86", "#D8B8FF", scatter("70 110 0.7, 110 76 0.5, 556 170 0.6", crane)),
   ),
 };

@@ -15,7 +15,7 @@ interface Subject {
 
 const { attackPercent, hpPercent, crit, critDamage } = FightAttrType;
 
-/** The tree is these floors again and again; whoever stands below needs the first level of all above. */
+/** The tree is these floors again and again; a subject waits until the one above it is full, a single one for all above. */
 const round: Subject[][] = [
   [{ name: "吐纳", text: "攻击加成%s", effect: Effect.Attr, attribute: attackPercent }],
   [
@@ -54,6 +54,7 @@ const subjects = upTo(FLOORS).flatMap((floor) => {
     name: `${subject.name}·${ROUNDS[lap]}`,
     id: idOf(floor, place),
     floor,
+    column: place,
     onTime: Math.ceil(steps[lap].chapter + (chapter - steps[lap].chapter) * share),
     icon: round.flat().indexOf(subject) + 1,
     price: price / LEVELS / round.flat().length,
@@ -62,13 +63,18 @@ const subjects = upTo(FLOORS).flatMap((floor) => {
 
 export const t_Research = table({
   key: "id",
-  rows: subjects.map(({ id, name, floor, onTime }) => ({
+  rows: subjects.map(({ id, name, floor, column, onTime }) => ({
     id,
     name,
     floor,
     // The chapter at which a player on time has filled it.
     onTime,
-    lock: onFloor(floor - 1).map((_, place) => ({ id: idOf(floor - 1, place), level: 1 })),
+    lock: onFloor(floor - 1)
+      .map((_, place) => ({ id: idOf(floor - 1, place), level: LEVELS }))
+      .filter(
+        (above) =>
+          above.id === idOf(floor - 1, column) || onFloor(floor).length !== onFloor(floor - 1).length,
+      ),
   })),
 });
 

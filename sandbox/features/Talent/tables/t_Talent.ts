@@ -28,12 +28,31 @@ interface Tree {
   /** A tree is the same three floors again and again; each round leads from one step to the next. */
   steps: Step[];
   round: Gain[][];
+  /** Each round is a meridian. */
+  meridians: string[];
 }
+
+const TWELVE = [
+  "手太阴",
+  "手阳明",
+  "足阳明",
+  "足太阴",
+  "手少阴",
+  "手太阳",
+  "足太阳",
+  "足少阴",
+  "手厥阴",
+  "手少阳",
+  "足少阳",
+  "足厥阴",
+];
+const EIGHT = ["任脉", "督脉", "冲脉", "带脉", "阴跷", "阳跷", "阴维", "阳维"];
 
 const trees: Tree[] = [
   {
     paidWith: "stamina",
-    steps: ladder("talents", 13, "stamina", { spends: TALENT_SHARE }),
+    meridians: TWELVE,
+    steps: ladder("talents", TWELVE.length + 1, "stamina", { spends: TALENT_SHARE }),
     round: [
       [[attackPercent]],
       [[hpPercent], [defenseAcc, 20]],
@@ -46,7 +65,8 @@ const trees: Tree[] = [
   },
   {
     paidWith: "essence",
-    steps: ladder("highTalents", 7, "essence", { spends: 1 - BREAKTHROUGH_SHARE }),
+    meridians: EIGHT,
+    steps: ladder("highTalents", EIGHT.length + 1, "essence", { spends: 1 - BREAKTHROUGH_SHARE }),
     round: [
       [[hurtAdd, 30]],
       [
@@ -63,7 +83,7 @@ const trees: Tree[] = [
 ];
 
 /** A talent waits for its neighbours on the floor below; the single one that begins a round for all of them. */
-const talents = trees.flatMap(({ paidWith, steps, round }, tree) => {
+const talents = trees.flatMap(({ paidWith, steps, round, meridians }, tree) => {
   const idOf = (floor: number, place: number) => 10_000 * (tree + 1) + 10 * floor + place + 1;
   const onFloor = (floor: number) => (floor < 1 ? [] : round[(floor - 1) % round.length]);
   return steps.slice(1).flatMap(({ price, bonus, chapter }, lap) => {
@@ -74,6 +94,7 @@ const talents = trees.flatMap(({ paidWith, steps, round }, tree) => {
         talentId: idOf(floor, place),
         type: tree + 1,
         floor,
+        meridian: meridians[lap],
         lock: onFloor(floor - 1).flatMap((_, below) =>
           gains.length === 1 || below === place || below === place - 1 ? idOf(floor - 1, below) : [],
         ),
@@ -105,10 +126,11 @@ export const t_Talent = Object.fromEntries(
 
 export const t_TalentAttr = table({
   key: "talentId",
-  rows: talents.map(({ talentId, type, lock, onTime, attribute, value, cost }) => ({
+  rows: talents.map(({ talentId, type, lock, meridian, onTime, attribute, value, cost }) => ({
     talentId,
     type,
     lock,
+    meridian,
     // The chapter at which a player on time has filled it.
     onTime,
     levelMax: LEVELS,

@@ -50,7 +50,7 @@ export class CareerPreView extends windowOf("Career/CareerPreView") {
     const isLit = path.includes(career);
     const cell = this.put(createPart("Career/careerRole"), x - 30, y - 150);
     const item = BindManager.bindCareerItem(cell);
-    item.setData(career, () => ViewManager.open("CareerDetailView", { career }));
+    item.setData(career, () => ViewManager.open("CareerDetailView", { career, noHideLast: true }));
     item.select(career === path[0]);
     if (career.next.length > 0)
       this.drawLine(x + cell.width - 130, y - 31, STUB, STROKE, isLit && career !== path[0]);

@@ -1,4 +1,4 @@
-import { StringUtil, ViewManager } from "#core";
+import { type ScheduleHandle, Scheduler, StringUtil, ViewManager } from "#core";
 import {
   Alert,
   AttrbuteConfiger,
@@ -24,6 +24,8 @@ const POSITIONS = [1, 2, 3, 4, 5];
 const FIRST_POSITIONS = [1, 2, 3];
 const WARNING = "Contract_highAtt";
 const BANNER_SCALE = 3;
+/** Seconds after which new entries are written, even if their effect has not asked for it. */
+const REVEALED = 1;
 
 type Row = Part<"Contract/ContractEntry">;
 
@@ -34,6 +36,7 @@ export class ContractView extends windowOf("Contract/ContractView") {
   /** The scheme that is shown, which need not be the one in use. */
   private currentSquadId = this.model.currentSquadId;
   private shownLevel = this.model.level;
+  private revealing?: ScheduleHandle;
 
   override _initUI() {
     const { buildModel, btn_switch, btn_hint, btn_do } = this.ui;
@@ -43,6 +46,10 @@ export class ContractView extends windowOf("Contract/ContractView") {
     btn_do.addClickListener(() => this.sign());
     RedManager.checkDayRed(this.model.redKey, true);
     this.draw();
+  }
+
+  override _exit() {
+    Scheduler.unschedule(this.revealing);
   }
 
   Contract_updateList() {
@@ -145,11 +152,12 @@ export class ContractView extends windowOf("Contract/ContractView") {
     if (!ModelManager.PlayerModel.isCostEnough([model.priceOf(id)])) return;
     if (!FIRST_POSITIONS.every((pos) => model.getContractInfo(1, pos)) || model.entriesOf(id).length === 0)
       return RollTips.show(contract_locktip2);
-    if (!Alert.shouldTodayAlert(WARNING) || !model.getHaveHighColor(id, model.level))
-      return model.reqContractSign(
+    const send = () =>
+      model.reqContractSign(
         id,
-        this.whileOpen(() => this.draw(true)),
+        this.whileOpen(() => this.reveal()),
       );
+    if (!Alert.shouldTodayAlert(WARNING) || !model.getHaveHighColor(id, model.level)) return send();
     Alert.show({
       text: contract_tips,
       type: "yes_no",
@@ -157,8 +165,15 @@ export class ContractView extends windowOf("Contract/ContractView") {
       check: true,
       lock: true,
       noClose: "yes",
-      onYes: () => model.reqContractSign(id),
+      onYes: send,
     });
+  }
+
+  private reveal() {
+    this.play("signed");
+    this.draw(true);
+    Scheduler.unschedule(this.revealing);
+    this.revealing = Scheduler.scheduleOnce(REVEALED, () => this.draw());
   }
 }
 

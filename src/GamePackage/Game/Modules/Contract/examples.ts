@@ -1,5 +1,14 @@
 export default {
-  ContractView: { after: (client) => client.tap("ContractView", "list.0") },
-  "ContractView:all": { player: "everything", after: (client) => client.tap("ContractView", "list.1.lock") },
+  ContractView: {
+    async after(client) {
+      await client.tap("ContractView", "list.0");
+      await client.pass(4);
+    },
+  },
+  "ContractView:all": {
+    player: "everything",
+    before: (client) =>
+      client.ask("Contract_LockAttr", { id: 1, pos: 2, isLock: true }).then(() => client.comeBack()),
+  },
   ContractNameEditView: { args: { id: 1 } },
 } satisfies Examples;

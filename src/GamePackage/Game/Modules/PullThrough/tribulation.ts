@@ -85,6 +85,7 @@ export class PullThroughSuccessView extends windowOf("PullThrough/PullThroughSuc
     listGains(oldList, id - 1);
     listGains(curList, id);
     celebrate(effect);
+    this.play("won");
   }
 }
 

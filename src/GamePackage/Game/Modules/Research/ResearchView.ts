@@ -17,7 +17,7 @@ import {
 } from "#game";
 import { RPCReq } from "#net";
 import type { Part } from "#uikit";
-import { HASTE_ITEM, hasten, hastenByVideo, itemsFor, videosLeft } from "./haste";
+import { HASTE_ITEM, hasten, hastenByVideo, itemsFor, OVER_IT, videosLeft } from "./haste";
 import { nodeKey } from "./ResearchModel";
 
 /** Whoever fills this node is shown the card that researches by itself. */
@@ -51,7 +51,7 @@ export class ResearchView extends windowOf("Research/ResearchView") {
     btn_video.addClickListener(() => hastenByVideo(this.redraw));
     btn_sharehelp.grayed = true;
     btn_sharehelp.addClickListener(() => RollTips.show(guild_tips34));
-    btn_one.addClickListener(() => (hasCard() ? ViewManager.open("ResearchAutoView") : offerCard()));
+    btn_one.addClickListener(() => (hasCard() ? ViewManager.open("ResearchAutoView", OVER_IT) : offerCard()));
     ModelManager.PrivilegeModel.setIconAd(btn_video);
     this.drawCountdown();
     this.chooseFirstOpen();
@@ -83,7 +83,7 @@ export class ResearchView extends windowOf("Research/ResearchView") {
     const { watched } = this;
     if (!watched || this.model.getLevelById(watched.id) < watched.level) return;
     this.watched = undefined;
-    ViewManager.open("ResearchEndView", watched);
+    ViewManager.open("ResearchEndView", { ...watched, ...OVER_IT });
   }
 
   // The tree
@@ -96,7 +96,10 @@ export class ResearchView extends windowOf("Research/ResearchView") {
   }
 
   private choose(id: number) {
+    const { research_idle, research_allDone } = DynamicConfigData.Desc;
+    const isAllDone = this.floors.flat().every((node) => this.model.getIsFullById(node));
     this.chosen = id;
+    this.ui.txt_idle.text = isAllDone ? research_allDone : research_idle;
     this.ui.list_research.fill(this.floors, (row, nodes, index) => this.drawFloor(row, nodes, index));
     this.drawChosen();
   }
@@ -132,10 +135,11 @@ export class ResearchView extends windowOf("Research/ResearchView") {
 
   private drawNode(item: Part<"Research/ResearchNode">, id: number) {
     const { model } = this;
-    const { pg_exp, loader_type } = item.ui;
+    const { pg_exp, loader_type, txt_name } = item.ui;
     const level = model.getLevelById(id);
     const isRunning = model.getSecById(id) > ModelManager.ServerTimeModel.getServerTime();
     item.turn({ stateCtrl: this.stateOf(id), timeCtrl: isRunning ? "runs" : "rests" });
+    txt_name.text = model.getConfigById(id).name;
     pg_exp.max = model.getMaxLevelById(id);
     pg_exp.value = level;
     pg_exp.ui.title.text = `${level}/${pg_exp.max}`;

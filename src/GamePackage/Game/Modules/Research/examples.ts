@@ -16,6 +16,12 @@ export default {
     before: begin,
     after: (client) => client.tap("ResearchView", "list_research.2.item_2"),
   },
-  ResearchSpeedView: { before: begin },
+  ResearchSpeedView: {
+    before: begin,
+    async open(client) {
+      await client.open("ResearchView");
+      await client.tap("ResearchView", "btn_speed");
+    },
+  },
   ResearchEndView: { args: { id: FIRST, level: 2 } },
 } satisfies Examples;

@@ -5,6 +5,8 @@ import { SDKUtil } from "#login";
 import { RPCReq } from "#net";
 
 export const HASTE_ITEM = { type: GameResType.Item, code: 51001 };
+/** The library stays in sight behind its pop-ups. */
+export const OVER_IT = { noHideLast: true };
 const [BY_VIDEO, BY_PAYING] = [1, 2];
 const VIDEO = { kind: 2, id: 1 };
 const DIAMONDS_A_MINUTE = 2;
@@ -27,7 +29,7 @@ export function spend(type: GameResType, amount: number, then: () => void) {
 
 /** With items while there are any, else with diamonds to the end. */
 export function hasten(then: () => void) {
-  if (itemsHeld() > 0) return void ViewManager.open("ResearchSpeedView");
+  if (itemsHeld() > 0) return void ViewManager.open("ResearchSpeedView", OVER_IT);
   const { ResearchModel: model } = ModelManager;
   const seconds = Math.max(0, model.getTimeLeft() - GRACE);
   const minutes = Math.ceil(seconds / 60);

@@ -16,7 +16,7 @@ import { RPCReq } from "#net";
 import { showName } from "../Bag/bagItems";
 import { CountChooser } from "../Bag/CountChooser";
 import { letType, stepWith } from "../Bag/steps";
-import { HASTE_ITEM, itemsFor, itemsHeld, secondsOfOne, spend } from "./haste";
+import { HASTE_ITEM, itemsFor, itemsHeld, OVER_IT, secondsOfOne, spend } from "./haste";
 import { ResearAutoType } from "./ResearchModel";
 
 const MOST_BOUGHT = 1000;
@@ -35,7 +35,7 @@ export class ResearchSpeedView extends windowOf("Research/ResearchSpeedView") {
     letType(ui, { read: () => this.count, write: (count) => this.setCount(count) });
     ui.btn_add10.addClickListener(() => this.setCount(this.count + 10));
     ui.btn_sub10.addClickListener(() => this.setCount(this.count - 10));
-    ui.btn_buy.addClickListener(() => ViewManager.open("ResearchBuyView"));
+    ui.btn_buy.addClickListener(() => ViewManager.open("ResearchBuyView", OVER_IT));
     ui.btn_ok.addClickListener(() => this.confirm());
     this.ticking = Scheduler.schedule(() => this.tick(), 1);
     this.tick();

@@ -106,6 +106,7 @@ export class TalentView extends tabPageOf("Talent/TalentView") {
   private drawFloor(row: Part<"Talent/TalentFloor">, talents: Talent[], above: Talent[] = []) {
     const items = [row.ui.item_1, row.ui.item_2, row.ui.item_3];
     row.turn({ numCtrl: talents.length - 1 });
+    row.ui.plate.text = this.model.getAttrConfigById(talents[0].talentId).meridian;
     talents.forEach((talent, place) => {
       const { talentId: id } = talent;
       const item = items[place];
@@ -150,6 +151,7 @@ export class TalentView extends tabPageOf("Talent/TalentView") {
     if (model.getIsFullById(id) && level !== 1) panel.turn({ stateCtrl: "full" });
     else if (!model.getIsUnlockedById(id)) panel.turn({ stateCtrl: "locked" });
     else panel.turn({ stateCtrl: level === 0 ? "untouched" : "begun" });
+    panel.ui.txt_meridian.text = model.getAttrConfigById(id).meridian;
     panel.ui.txt_effect1.text = effectAt(level);
     panel.ui.txt_effect2.text = effectAt(level + 1);
     this.drawItem(panel.ui.showItem, id);

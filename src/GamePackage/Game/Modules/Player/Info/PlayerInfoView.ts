@@ -16,7 +16,7 @@ import { lookOf } from "../../Career/careers";
 import { drawHead, showPlayer } from "../../Rank/players";
 import { drawCompanions, drawGear } from "./belongings";
 
-const FIGURE_SCALE = 0.51;
+const FIGURE_SCALE = 0.45;
 /** How many of the advanced attributes are listed, and after how many lines one stays empty. */
 const [ADVANCED_SHOWN, FIRST_GROUP] = [6, 4];
 /** The chat's private channel, and its tab with the conversation. */
