@@ -71,7 +71,7 @@ export class ModuleUtil {
       opened.add(id);
       return true;
     }
-    const [tip, never] = ModuleUtil.getConditionTip(module as Gated);
+    const [tip, never] = ModuleUtil.getConditionTip(module);
     if (tip === null && !closed.has(id)) return true;
     if (!showTip) return false;
     const { moduleOpen_tips0, moduleOpen_tips1 } = DynamicConfigData.Desc;
@@ -98,7 +98,7 @@ export class ModuleUtil {
   }
 
   static getModuleOpenTips(id: number) {
-    const [tip] = ModuleUtil.getConditionTip(DynamicConfigData.t_module?.[id] as Gated);
+    const [tip] = ModuleUtil.getConditionTip(DynamicConfigData.t_module?.[id]);
     return tip ?? (ModuleUtil.closed.has(id) ? DynamicConfigData.Desc.moduleOpen_tips1 : null);
   }
 

@@ -66,6 +66,10 @@ export class PlayerRoleView extends tabPageOf("PlayerRole/PlayerRoleView") {
     this.turn({ upgrade: ModuleUtil.moduleOpen(ModuleId.PlayerRole.id, false) ? "open" : "locked" });
   }
 
+  PlayerUpgradeView_update() {
+    this.role_updateRoleInfo();
+  }
+
   roleAttrs_change() {
     const listed = Object.values(DynamicConfigData.t_AttEnum)
       .filter(({ show }) => show === 0)

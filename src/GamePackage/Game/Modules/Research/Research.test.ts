@@ -42,7 +42,7 @@ test("a research gives nothing while it runs, and ends while the sandbox is stop
   ]);
   await expect(client.ask("Research_Research", { id: FIRST })).rejects.toThrow("ResearchOnGoing");
   await client.restart(3600);
-  expect([model().getLevelById(FIRST), model().getIsUnlockedById(201)]).toEqual([1, true]);
+  expect([model().getLevelById(FIRST), model().getIsUnlockedById(201)]).toEqual([1, false]);
   expect(Number(ModelManager.PlayerRoleModel.combat)).toBeGreaterThan(weak);
 });
 

@@ -83,6 +83,7 @@ export class ResearchView extends windowOf("Research/ResearchView") {
     const { watched } = this;
     if (!watched || this.model.getLevelById(watched.id) < watched.level) return;
     this.watched = undefined;
+    if (this.model.getIsFullById(this.chosen)) this.chooseFirstOpen();
     ViewManager.open("ResearchEndView", { ...watched, ...OVER_IT });
   }
 

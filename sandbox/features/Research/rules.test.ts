@@ -1,0 +1,60 @@
+import { expect, test } from "vitest";
+import { attribute, FightAttrType, grant, HOUR, money, ResearchEffectType, TestType } from "#rules";
+import { opensAt } from "../../balance";
+import { TestWorld, type Visitor } from "../../servers/testWorld";
+import { incomeOf } from "../Chapter/idle";
+import { secondsFor } from "./study";
+
+/** Enough minutes that rounding hides no percent. */
+const MINUTES = 10_000;
+
+function enter(world = new TestWorld()) {
+  const hero = world.enter("oneHour");
+  hero.ask("Test_Cmd", { type: TestType.Chapters, value1: opensAt.research + 1 });
+  return hero;
+}
+
+/** What the words of each subject name, as the player gets it. */
+const promises: Record<string, (hero: Visitor) => number> = {
+  在线挂机金币提升: (hero) => hero.act((player) => incomeOf(player, "online", MINUTES).gold),
+  离线挂机金币提升: (hero) => hero.act((player) => incomeOf(player, "offline", MINUTES).gold),
+  修炼速度提升: (hero) => 1 / hero.act((player) => secondsFor(player, MINUTES)),
+};
+
+test("every level of the first floors gives what its words say, and only once it is finished", () => {
+  const world = new TestWorld();
+  const hero = enter(world);
+  hero.act((player) => grant(player, [money("Crystal", 1e9)], "Test_Panel"));
+  const seen = new Set<string>();
+  for (const { id } of hero.player.rows("t_Research")) {
+    const levels = Object.values(hero.player.row("t_ResearchData", id));
+    const [{ type, text, para }] = levels;
+    if (seen.has(text)) break;
+    seen.add(text);
+    const name = FightAttrType[para[0]] as keyof typeof FightAttrType;
+    const isAttribute = type === ResearchEffectType.Attr;
+    const read = isAttribute
+      ? () => Number(hero.act((player) => attribute(player, name)))
+      : () => promises[text.replace("%s", "")](hero);
+    const start = read();
+    for (const level of levels) {
+      const before = read();
+      hero.ask("Research_Research", { id });
+      expect(read()).toBe(before);
+      world.skip(HOUR);
+      if (isAttribute) expect(read() - start, text).toBe(level.para[1]);
+      else expect(read() / start, text).toBeCloseTo(1 + level.para[0] / 10_000, 3);
+    }
+  }
+  expect(seen.size).toBeGreaterThan(Object.keys(promises).length);
+});
+
+test("what can't be paid or isn't open is refused, and begins nothing", () => {
+  const hero = enter();
+  const [{ id }] = hero.player.rows("t_Research");
+  expect(() => new TestWorld().enter("oneHour").ask("Research_Research", { id })).toThrow("ResearchNotOpen");
+  hero.ask("Test_Cmd", { type: TestType.Bag, value1: 4, value2: money("Crystal").code });
+  expect(() => hero.ask("Research_Research", { id })).toThrow("Money_NotEnough");
+  expect(hero.ask("Research_GetLastResearch", {}).last).toBeUndefined();
+  expect(() => hero.ask("Research_ReduceTime", { opType: 1 })).toThrow("ResearchNotGoing");
+});

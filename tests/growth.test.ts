@@ -1,0 +1,167 @@
+/** Every way to grow, from the home screen to the power and through a restart. */
+import { beforeAll, expect, test } from "vitest";
+import { DynamicConfigData, FightAttrType, ModelManager, MoneyType, RecordType, RedManager } from "#game";
+import { type Deed, did } from "#rules";
+import { opensAt, taskAfter } from "../sandbox/balance";
+import { DAY, playing } from "./client";
+
+const client = playing("oneHour");
+const PLENTY = 1e9;
+
+/** A money by its name, or an item. */
+type Good = keyof typeof MoneyType | number;
+
+interface Way {
+  name: string;
+  paidWith(): Good;
+  /** Lit while it can be paid. */
+  dot?: string;
+  /** From the home screen on, each as "View:path". */
+  taps: string[];
+  /** Seconds until the gain is there. */
+  takes?: number;
+}
+
+const BAR = "bar";
+const page = (button: number) => `${BAR}:${button}`;
+const heroTab = (tab: number) => [page(0), `PlayerMainView:tabList1.${tab}`];
+const TALENTS = [...heroTab(0), "CareerInfoView:btn_talent"];
+const RAISE_TALENT = "TalentView:talentWin.btnPanel.btn_upgrade";
+
+const ways: Way[] = [
+  {
+    name: "training",
+    paidWith: () => "Gold",
+    taps: ["MainUIView:btn_train", "MainUIView:trainPanel.training.attUpItem_1.btn_upgrade"],
+  },
+  {
+    name: "a hero's stage",
+    paidWith: () => DynamicConfigData.t_HeroConst[0].item,
+    taps: [
+      ...[...heroTab(0), "CareerInfoView:btn_role", "PlayerRoleView:btn_upgrade"],
+      ...["PlayerUpgradeView:btn_stage", "PlayerRoleStageView:btn_stage"],
+    ],
+  },
+  {
+    name: "a skill",
+    paidWith: () => ModelManager.SkillEquipModel.owned[0].itemId,
+    dot: "M_SkillStrengthAll",
+    taps: [...heroTab(1), "SkillEquipView:board.list_all.0", "SkillUpgradeView:btn_strenth"],
+  },
+  { name: "a talent", paidWith: () => "Talent", dot: "V_Talent_upgrade_1", taps: [...TALENTS, RAISE_TALENT] },
+  {
+    name: "a high talent",
+    paidWith: () => "TalentBreak",
+    dot: "V_Talent_upgrade_2",
+    taps: [...TALENTS, "TalentView:talentWin.btn_tab2", RAISE_TALENT],
+  },
+  {
+    name: "a breakthrough's stage",
+    paidWith: () => "TalentBreak",
+    dot: "M_PULLTHROUGH",
+    taps: [...heroTab(3), "PullThroughView:btn_upgrade"],
+  },
+  {
+    name: "research",
+    paidWith: () => "Crystal",
+    dot: "V_Research",
+    taps: [page(3), "TerritoryView:cmp.btn_xiulian", "ResearchView:showItemPanel.btn_upgrade"],
+    takes: DAY,
+  },
+  {
+    name: "an outfit",
+    paidWith: () => DynamicConfigData.Fashionable[1][1].cost[0].code,
+    dot: "V_Fashion_1",
+    taps: [...heroTab(0), "CareerInfoView:btn_fashion", "PlayerSettingView:arraySettingView.btn_unlock"],
+  },
+];
+
+const power = () => Number(ModelManager.PlayerRoleModel.combat);
+const held = (good: Good) =>
+  typeof good === "number" ? ModelManager.PackModel.getItemsFromAllPackByCode(good) : client.money(good);
+
+async function takeAway(good: Good) {
+  if (typeof good === "number") await client.holdExactly(good, 0);
+  else await client.command("Bag", 4, MoneyType[good]);
+  await client.pass(1);
+}
+
+async function tapAll(taps: string[]) {
+  await client.goHome();
+  const { mainBottom } = (await client.screen("MainUIView")).ui;
+  for (const [view, path] of taps.map((tap) => tap.split(":"))) {
+    if (view === BAR) await client.tap(mainBottom.ui.list_mainBtns.getRows()[Number(path)]);
+    else await client.tap(view, path);
+    await client.pass(0.5);
+  }
+}
+
+async function comeBack(how: "comeBack" | "restart") {
+  await client[how](1);
+  await client.stopFighting();
+}
+
+/** The power is above this, and as high after client and sandbox were stopped. */
+async function expectLastingGain(weak: number) {
+  const strong = power();
+  expect(strong).toBeGreaterThan(weak);
+  await comeBack("restart");
+  expect(power()).toBe(strong);
+}
+
+beforeAll(async () => {
+  await client.command("Chapters", opensAt.highTalents + 1);
+  await client.command("Task", taskAfter(opensAt.highTalents));
+  await client.command("ModifyPlayer", 1, DynamicConfigData.t_PullThroughConfig[1].condition[0].val);
+  await comeBack("comeBack");
+});
+
+test.each(ways)("$name is paid for, raises the power and lasts", async ({ paidWith, dot, taps, takes }) => {
+  const good = paidWith();
+  const expectDot = (isLit: boolean) => dot && expect(RedManager.getTips(dot)).toBe(isLit);
+  await takeAway(good);
+  expectDot(false);
+  await client.give(good, typeof good === "number" ? 999 : PLENTY);
+  await client.pass(1);
+  expectDot(true);
+  const [weak, rich] = [power(), held(good)];
+  await tapAll(taps);
+  expect(held(good)).toBeLessThan(rich);
+  if (takes) await client.skip(takes);
+  await takeAway(good);
+  expectDot(false);
+  await expectLastingGain(weak);
+});
+
+test("the banner's dot comes once a day, and its entries raise the power and last", async () => {
+  const isLit = () => RedManager.getTips(ModelManager.ContractModel.redKey);
+  await client.give("Contract", PLENTY);
+  await client.pass(1);
+  expect(isLit()).toBe(true);
+  const weak = power();
+  await tapAll([
+    page(3),
+    "TerritoryView:cmp.btn_guild",
+    ...[0, 1, 2].map((row) => `ContractView:list.${row}`),
+  ]);
+  await expectLastingGain(weak);
+  expect(isLit()).toBeFalsy();
+  await client.restart(DAY);
+  await client.pass(1);
+  expect(isLit()).toBe(true);
+});
+
+test("a grade raises the power and lasts", async () => {
+  const { GradeModel } = ModelManager;
+  const level = GradeModel.getCurLevel();
+  await client.stopFighting();
+  await client.give("Gold", 1e18);
+  for (const { recordType, count } of GradeModel.tasks)
+    client.onServer((player) => did(player, RecordType[recordType] as Deed, count));
+  while (GradeModel.getExpPercent() < 100)
+    await client.ask("Role_AttrLevelUp", { id: FightAttrType.attack, level: 3 });
+  const weak = power();
+  await tapAll(["MainUIView:titlePanel", "GradeView:btn_upgrade"]);
+  await expectLastingGain(weak);
+  expect(ModelManager.GradeModel.getCurLevel()).toBe(level + 1);
+});
