@@ -5,6 +5,7 @@ import { FrameStatistics } from "./FrameStatistics";
 import { teachGrey } from "./grey";
 import { reportError } from "./log";
 import { Node } from "./Node";
+import { Picture } from "./Picture";
 import { batchAllTogether } from "./skeleton/SkeletonBatcher";
 import { Touches } from "./Touches";
 import { Label } from "./text/Label";
@@ -128,6 +129,33 @@ export class Stage {
     const target = node?.view ?? this.view;
     const frame = node ? undefined : new Rectangle(0, -this.height, this.width, this.height);
     return this.renderer?.extract.canvas({ target, frame, resolution: this.scale }) as Canvas | undefined;
+  }
+
+  /**
+   * A still of what a node shows now, in the node's place, which it may outlast. It covers the screen `reach` times,
+   * has a pixel for each unit, and frees its room on the graphics card when it is destroyed. Nothing without a screen.
+   */
+  still(node: Node, reach = 1): Picture | undefined {
+    const { parent, view } = node;
+    if (!this.renderer || !parent || !node.activeInHierarchy) return undefined;
+    const middle = { x: this.width / 2, y: this.height / 2 };
+    const from = node.globalToLocal({ x: middle.x * (1 - reach), y: middle.y * (1 + reach) });
+    const to = node.globalToLocal({ x: middle.x * (1 + reach), y: middle.y * (1 - reach) });
+    const frame = new Rectangle(from.x, -from.y, to.x - from.x, from.y - to.y);
+    Label.paintWaiting();
+    const texture = this.renderer.generateTexture({ target: view, frame, resolution: 1 });
+    // Drawing it by itself has made it a group, whose batches nothing else could join.
+    view.disableRenderGroup();
+    const still = new Picture("still", texture);
+    still.touchable = false;
+    still.order = node.order;
+    still.onPreDestroy = () => {
+      still.show(null);
+      texture.destroy(true);
+    };
+    still.setSize(this.width * reach, this.height * reach);
+    still.position = parent.globalToLocal(middle);
+    return parent.addChild(still, parent.children.indexOf(node));
   }
 
   /** Ends drawing; the scene stays. */

@@ -1,6 +1,7 @@
 import type { UIComponent, UIObject } from "#uikit";
 import { LayerDepth } from "../Consts/LayerDepthType";
 import { ViewEventType } from "../Consts/ViewEventType";
+import { depart } from "./arrive";
 import { Dispatcher } from "./Dispatcher";
 import { type Layers, layerOf } from "./Layers";
 import type { View, ViewArgs } from "./View";
@@ -79,7 +80,10 @@ export class Sight {
       } else if (canShow && !window && !popUp && view._rootDepth === LayerDepth.PopWindow) {
         popUp = child;
         child.visible = true;
-      } else if (hidesOthers) child.visible = false;
+      } else if (hidesOthers) {
+        depart(child);
+        child.visible = false;
+      }
     }
     return window !== undefined;
   }

@@ -9,6 +9,7 @@ import { UICacheManager } from "../Manager/UICacheManager";
 import { UIPackageManager } from "../Manager/UIPackageManager";
 import { UIDUtil } from "../Utils/UIDUtil";
 import { UiKitUtil } from "../Utils/UiKitUtil";
+import { depart } from "./arrive";
 import { Dispatcher } from "./Dispatcher";
 import { handlersOf } from "./handlersOf";
 import { ListEntrance, type ListEntranceOptions } from "./ListEntrance";
@@ -394,6 +395,7 @@ export class View extends Component {
     attempt(`${this.constructor.name}._closeCallBack failed`, () => this._closeCallBack());
     if (this.view) {
       Dispatcher.dispatchEvent(String(`${this.SymbolId}_exit`));
+      depart(this.view);
       this.view.removeFromParent();
     }
     ViewManager.leaving.add(this);

@@ -5,6 +5,7 @@ import { ViewEventType } from "../Consts/ViewEventType";
 import { ConfigManager } from "../Manager/ConfigManager";
 import { SoundManager } from "../Manager/SoundManager";
 import { surroundings } from "../surroundings";
+import { depart } from "./arrive";
 import { Dispatcher } from "./Dispatcher";
 import { Layers, layerOf } from "./Layers";
 import { LoadingSign } from "./LoadingSign";
@@ -234,6 +235,7 @@ export class ViewManager {
   static hide<Name extends string>(name: KnownView<Name>) {
     const view = screens.get(name)?.window;
     if (!view) return;
+    depart(view.view);
     view.setVisible(false);
     view._isHiding = true;
     view.onHideByView();

@@ -1,5 +1,5 @@
-import { tweenValue } from "#engine";
-import type { UIComponent, UIObject } from "#uikit";
+import { tween, tweenValue } from "#engine";
+import { type UIComponent, type UIObject, UIRoot } from "#uikit";
 
 /** How large a screen starts, and for how many seconds it grows. A pop-up overshoots to 103 %. */
 const ARRIVALS = {
@@ -7,9 +7,15 @@ const ARRIVALS = {
   popup: { from: 0.7, seconds: 0.24, ease: "backOut" },
 };
 
+const DEPARTURE = { to: 0.94, seconds: 0.12 };
+
+/** The grounds of the screens that have arrived. */
+const grounds = new WeakMap<UIObject, UIObject>();
+
 /** Lets a screen grow from its middle and become clear. The ground behind it only darkens. */
 export function arrive(root: UIComponent, ground: UIObject, kind: keyof typeof ARRIVALS) {
   const { from, seconds, ease } = ARRIVALS[kind];
+  grounds.set(root, ground);
   root.setPivot(0.5, 0.5, false);
   ground.setPivot(0.5, 0.5, false);
   // Who measures the screen as soon as it is built finds all in its final place.
@@ -22,4 +28,20 @@ export function arrive(root: UIComponent, ground: UIObject, kind: keyof typeof A
     root.alpha = Math.min(1, share);
   };
   tweenValue(0, 1, seconds, { onStep, ease });
+}
+
+/**
+ * For a screen that is about to go out of sight. If it has arrived, a still of it shrinks and fades in its place. The
+ * screen itself goes at once, for code and fingers alike.
+ */
+export function depart(root: UIObject | null) {
+  const ground = root && grounds.get(root);
+  if (!ground?.isValid || !root) return;
+  const { to, seconds } = DEPARTURE;
+  // The ground must cover the screen to the last.
+  const { scaleX } = ground;
+  ground.setScale(scaleX / to);
+  const still = UIRoot.instance.stage.still(root.node, 1 / to);
+  ground.setScale(scaleX);
+  if (still) tween(still).to(seconds, { scale: to, opacity: 0 }, "quadOut").call(() => still.destroy()).start();
 }
