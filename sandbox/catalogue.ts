@@ -56,7 +56,7 @@ export const goods = {
   gold: money(MoneyType.Gold, "金币", 3, "coins", "行走江湖的盘缠，用于练功和升级熔炉", ["idle", "goldCopy", "furnace"]),
   diamonds: money(MoneyType.Diamond, "元宝", 5, "gem", "可以补足召唤券、加快修炼和重置经脉", ["tasks", "bossCopy", "shop"]),
   // The client knows the next two moneys by other names than the player does.
-  stamina: money(MoneyType.Talent, "体力", 3, "energy", "炼制装备和打通经脉都要消耗体力", ["chapters", "idle", "tasks"]),
+  stamina: money(MoneyType.Talent, "体力", 3, "stamina", "炼制装备和打通经脉都要消耗体力", ["chapters", "idle", "tasks"]),
   oldCoins: money(MoneyType.Spade, "古钱", 4, "oldCoin", "用于寻访和升级藏品", ["treasureCopy"]),
   contractPoints: money(MoneyType.Contract, "战旗点", 4, "paperCharm", "用于签订战旗", ["contractCopy"]),
   crystals: money(MoneyType.Crystal, "灵晶", 4, "crystal", "塔顶凝成的结晶，用于修炼", ["tower"]),

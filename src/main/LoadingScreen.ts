@@ -1,6 +1,7 @@
 import { Graphics } from "pixi.js";
 import { Clock, decodeTexture, Label, later, Node, Picture } from "#engine";
 import { host } from "#host";
+import { firstWords } from "./firstWords";
 import { RetryPanel } from "./RetryPanel";
 import { stage } from "./stage";
 
@@ -25,7 +26,7 @@ export class LoadingScreen {
   private readonly retry = new RetryPanel();
   private readonly ends: (() => void)[];
   private readonly stopWatch = later(WORTH_SAYING.seconds, () => {
-    if (!LoadingScreen.message) LoadingScreen.say("网络较慢，请稍候…");
+    if (!LoadingScreen.message) LoadingScreen.say(firstWords().slow);
   });
 
   private constructor() {
@@ -68,7 +69,7 @@ export class LoadingScreen {
 
   /** Something that the start needs has failed so often in a row, and is tried again. */
   static failed(times: number) {
-    if (times >= WORTH_SAYING.failures) LoadingScreen.say("正在重新连接…", true);
+    if (times >= WORTH_SAYING.failures) LoadingScreen.say(firstWords().reconnecting, true);
   }
 
   static recovered() {

@@ -1,5 +1,6 @@
 import { Graphics } from "pixi.js";
 import { Label, Node, TouchEvent } from "#engine";
+import { firstWords } from "./firstWords";
 import { retryNow } from "./persist";
 
 const [WIDTH, HEIGHT] = [600, 270];
@@ -10,18 +11,19 @@ const INK = "#2A1A1C";
 export class RetryPanel extends Node {
   constructor() {
     super("retry");
+    const words = firstWords();
     this.addContent(
       box(WIDTH, HEIGHT, 24).fill({ color: "#15212B", alpha: 0.92 }).stroke({ color: "#CC8F42", width: 2 }),
     );
-    this.write("网络异常", 82, 34, "#FFE19A");
-    this.write("当前网络状况不佳，请在稳定的网络环境重试", 22, 24, "#FFF3D9");
+    this.write(words.trouble, 82, 34, "#FFE19A");
+    this.write(words.advice, 22, 24, "#FFF3D9");
     const button = this.addChild(new Node("button"));
     button.setPosition(0, -68);
     button.setSize(BUTTON_WIDTH, BUTTON_HEIGHT);
     button.hitSelf = (x, y) => button.contains(x, y);
     button.on(TouchEvent.Click, retryNow);
     button.addContent(box(BUTTON_WIDTH, BUTTON_HEIGHT, 18).fill("#D5452D").stroke({ color: INK, width: 3 }));
-    this.write("重 试", -68, 30, "#FFF3D9");
+    this.write(words.retry, -68, 30, "#FFF3D9");
   }
 
   private write(text: string, y: number, size: number, color: string) {

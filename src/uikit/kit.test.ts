@@ -1,5 +1,5 @@
 import { beforeAll, beforeEach, expect, test, vi } from "vitest";
-import { Clock, Stage, type TextStyle } from "#engine";
+import { Clock, Label, Stage, type TextStyle } from "#engine";
 import {
   type ComponentData,
   createObject,
@@ -9,6 +9,7 @@ import {
   type UIButton,
   type UIComponent,
   type UIEvent,
+  UIInput,
   type UIList,
   type UIObject,
   UIPackage,
@@ -370,4 +371,30 @@ test("a dragged object follows the finger and is not clicked", () => {
   expect([box.x, box.y]).toEqual([340, 660]);
   expect(heard).toEqual([KitEvent.DragStart, KitEvent.DragEnd]);
   expect(dropped).toHaveBeenCalledWith(screen, box);
+});
+
+test.each([
+  ["a line that is too long", true],
+  ["more lines than it has room for", false],
+])("an input shows the beginning of %s, and paints nothing beyond its box", (_case, singleLine) => {
+  const [width, height] = [120, 40];
+  const input = screen.addChild(new UIInput());
+  const text = { size: 24, color: "#000000", autoSize: "none", valign: "middle", singleLine } as const;
+  input.setup({ type: "input", name: "field", xy: [0, 0], size: [width, height], text });
+  input.text = "国".repeat(40);
+  Label.paintWaiting();
+  const label = [input.node, ...input.node.children].find((node) => node instanceof Label) as Label;
+  const canvas: HTMLCanvasElement = label.view.texture.source.resource;
+  const { data } = canvas.getContext("2d")!.getImageData(0, 0, canvas.width, canvas.height);
+  const inked = { right: 0, bottom: 0 };
+  for (let pixel = 0; pixel < data.length / 4; pixel++) {
+    if (data[4 * pixel + 3] === 0) continue;
+    inked.right = Math.max(inked.right, pixel % canvas.width);
+    inked.bottom = Math.floor(pixel / canvas.width);
+  }
+  // Two pixels for a unit, and a margin for outlines.
+  expect(inked.right / 2).toBeGreaterThan(width - 24);
+  expect(inked.right / 2).toBeLessThan(width + 4);
+  expect(inked.bottom / 2).toBeLessThan(height + 4);
+  expect(label.textTop).toBeGreaterThanOrEqual(0);
 });

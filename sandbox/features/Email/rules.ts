@@ -2,6 +2,7 @@ import {
   DAY,
   entries,
   grant,
+  item,
   type Line,
   memory,
   money,
@@ -14,12 +15,13 @@ import {
   showReward,
   summed,
 } from "#rules";
+import { BOX } from "../Bag/boxes";
 import { OwnMail } from "./templates";
 
 const PAGE = 50;
 const DAYS_KEPT = 30;
 
-const WELCOME_GIFT = [money("Diamond", 100), money("Talent", 20)];
+const WELCOME_GIFT = [money("Diamond", 100), item(BOX.newcomer)];
 const SMALL_GIFT = [money("Diamond", 20)];
 
 /** What the test command does. */
@@ -69,6 +71,12 @@ export function sendMail(player: Player, letter: Letter) {
 
 export default rules({
   newPlayer: (player) => sendMail(player, { template: OwnMail.Welcome, reward: WELCOME_GIFT }),
+
+  /** They have read their welcome long ago. */
+  prepare(player) {
+    const box = mailbox(player);
+    box.mails = box.mails.filter(({ confId }) => confId !== OwnMail.Welcome);
+  },
 
   Login_PlayerDataFinished: (player) => notify(player, mailsOf(player)),
 

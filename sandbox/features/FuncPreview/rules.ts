@@ -41,8 +41,7 @@ export default rules({
     return { state: marked(ids) };
   },
 
-  /** What the last chapter has opened still holds its reward. */
   prepare(player, { chapter }) {
-    collected(player).ids = previews.filter((preview) => preview.chapter < chapter).map(({ id }) => id);
+    collected(player).ids = previews.filter((preview) => preview.chapter <= chapter).map(({ id }) => id);
   },
 });

@@ -48,7 +48,7 @@ const ways: Way[] = [
   [RecordType.AttrLevel, FightAttrType.attack, training(FightAttrType.attack)],
   [RecordType.AttrLevel, FightAttrType.hp, training(FightAttrType.hp)],
   [RecordType.AttrLevelEx, 0, training(FightAttrType.attack)],
-  [RecordType.MainTaskLevel, 0, way(tapHigh(GRADE, "在这里破境"))],
+  [RecordType.MainTaskLevel, 0, way(tapHigh(GRADE, "看看破境还差什么"))],
   [RecordType.ChapterPass, 0, fight],
   [RecordType.ChapterPassTimes, 0, fight],
   [RecordType.MonsterCount, 0, way(tapHigh(CHAPTER, "侠客会自己一路打下去"))],

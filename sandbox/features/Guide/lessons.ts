@@ -17,7 +17,7 @@ const ATTACK = at(HOME, "trainPanel/training/attUpItem_1/btn_upgrade", {
 });
 
 /** Seconds for which the result of a summon unfolds before the hand comes. */
-const UNFOLDING = { waitView: 1.5, onceTime: 0.4, checkNext: "3,3,SummonRewardView,SummonMainView" };
+const UNFOLDING = { waitView: 1.5, onceTime: 0.4, checkNext: `3,3,SummonRewardView,SummonMainView,${HOME}` };
 
 const summoned = tap(
   at("SummonRewardView", "resultPanel/btn_close", { pointNode: "0.5,0.5" }),
@@ -34,13 +34,13 @@ export const lessons = {
 
   attackUpgrade: guide([
     tap(TRAINING, "金币可以用来练功", { level: 3 }),
-    tap(ATTACK, "先练攻击", DONE),
+    tap(ATTACK, "先练攻击", { ...DONE, waitNode: 1 }),
     tap(ATTACK, "再练一级", { ...DONE, level: 2 }),
     tap(TASK_BAR, "跟着任务走，越走越强", { ...DONE, level: 3, waitNode: 1 }),
-    tap(at(HOME, "trainPanel/btn_close"), undefined, { level: 3 }),
+    tap(at(HOME, "trainPanel/btn_close"), "收功，去看看战况", { level: 3 }),
   ]),
 
-  firstSellEquip: guide([tap(at("EquipComparisonView", "btnSell"), "不如身上的，卖掉换经验", DONE)]),
+  firstSellEquip: guide([tapHigh(at("EquipComparisonView", "btnSell"), "不如身上的，卖掉换经验", DONE)]),
 
   skillLock: guide(
     [tap(pageButton(PAGE.shop), "去求几门法术"), tap(summonPage("btn_summon1"), "召唤法术", DONE), summoned],

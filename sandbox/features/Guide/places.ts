@@ -1,10 +1,10 @@
 /** The places that several guides point at. */
 import { at, HOME, onPage } from "./pointers";
 
-export const FURNACE = at(HOME, "equipMakeItem/equipMakeBtn");
+export const FURNACE = at(HOME, "equipMakeItem/equipMakeBtn", { pointNode: "0.54,0.42" });
 export const FURNACE_LEVEL = at(HOME, "equipMakeItem/equipMakeLevelBtn");
 export const AUTO_REFINING = at(HOME, "equipMakeItem/btnAutoStove");
-export const TASK_BAR = at(HOME, "taskPanel", { pointNode: "0.8,0.6" });
+export const TASK_BAR = at(HOME, "taskPanel", { pointNode: "0.78,0.75" });
 export const TRAINING = at(HOME, "btn_train");
 export const TREASURES = at(HOME, "equipPanel/equipTemp1");
 export const GRADE = at(HOME, "titlePanel");

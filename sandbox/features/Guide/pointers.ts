@@ -22,17 +22,14 @@ export const itemOf = (view: string, list: string, index: number): Place =>
 export const onPage = (view: string, page: string, node: string) =>
   at(view, `frame/contentNode/${page}/${node}`);
 
-/** The hand must not leave the screen beside it. */
-const LAST_PAGE = 6;
-
 /** A button of the page bar, from 1, while the bar stands in that window. */
 export const pageButton = (number: number, view = HOME): Place => ({
   ...itemOf(view, "bottomBtnBar/mainBottom/list_mainBtns", number - 1),
-  pointNode: number === LAST_PAGE ? "0.3,0.4" : "0.6,0.4",
+  pointNode: "0.5,0.3",
 });
 
 const LONGEST_TEXT = 12;
-const BUBBLE = { letter: 26, padding: 56, height: 68, above: -148 };
+const BUBBLE = { letter: 26, padding: 56, height: 68, above: -148, aboveHand: -176, below: 112 };
 /** Attempts after which a target counts as missing: some four seconds. */
 const PATIENCE = 7;
 
@@ -43,24 +40,28 @@ const PATIENCE = 7;
 export function tap(place: Place, text?: string, more: More = {}): GuideRecord {
   if (text && text.length > LONGEST_TEXT) throw new Error(`"${text}" is too long for a bubble`);
   const width = BUBBLE.padding + BUBBLE.letter * (text?.length ?? 0);
+  // At the page bar the hand comes from above.
+  const top = place.node.endsWith("list_mainBtns") ? BUBBLE.aboveHand : BUBBLE.above;
   return {
     type: 2,
     desc: text ?? place.node.split("/").at(-1),
     pointType: 1,
-    // In a window the hand leaves the button's word free, and what the window shows can still be read.
-    ...(place.view === HOME ? { pointNode: "0.5,0.5" } : { pointNode: "0.8,0.6", viewAlpha: 0.2 }),
+    // At home the fight can still be followed. In a window the hand leaves the button's word free, and all can be read.
+    ...(place.view === HOME
+      ? { pointNode: "0.5,0.5", viewAlpha: 0.35 }
+      : { pointNode: "0.8,0.6", viewAlpha: 0.2 }),
     winRect: "1,0,0,1,1",
     checkNext: `3,${PATIENCE},${place.view},${HOME}`,
-    ...(text && { text, textRect: `${-width / 2},${BUBBLE.above},${width},${BUBBLE.height}` }),
+    ...(text && { text, textRect: `${-width / 2},${top},${width},${BUBBLE.height}` }),
     ...place,
     ...more,
   };
 }
 
-/** For a place near the top of the screen: the bubble hangs below the hand. */
+/** For a place near the top of the screen, or below what must be read: the bubble hangs below the hand. */
 export const tapHigh = (place: Place, text: string, more: More = {}): GuideRecord => {
   const record = tap(place, text, more);
-  return { ...record, textRect: record.textRect?.replace(`,${BUBBLE.above},`, ",104,") };
+  return { ...record, textRect: record.textRect?.replace(`,${BUBBLE.above},`, `,${BUBBLE.below},`) };
 };
 
 /** Points at nothing and moves on by itself. */

@@ -1,9 +1,11 @@
+import { draw } from "../../art/figures/notation";
 import { scenes } from "../../art/maps";
 import { type Picture, pictures as shared } from "../../art/pictures";
 import { glow, wash } from "../../art/scenery/painting";
 import { skyLantern } from "../../art/scenery/scenes";
-import { lantern } from "../../art/scenery/things";
-import { COLOR, disc, mix, paint, picture, place } from "../../art/svg";
+import { house, lantern, lanternPost, pine, stone } from "../../art/scenery/things";
+import { COLOR, disc, mix, paint, picture, place, scaled } from "../../art/svg";
+import { vista } from "../Gift/vistas";
 
 /**
  * The login is there before the pictures that all screens share, so its two packages bring their own: "login" for the
@@ -64,7 +66,36 @@ export const pictures: Record<string, Picture> = {
   ...prefixed("gate", lights),
 };
 
-/** The client's build takes a copy along, for the time before it knows where the content is. */
+/** A roofed board with three sheets pinned to it; its posts stand on (0, 0). */
+const noticeBoard = draw(`
+  dot ink/22 0 0 92 7
+  rod wood 6 M-70 0L-70 -128M70 0L70 -128
+  shape #B07A44 M-76 -122L76 -122L76 -34L-76 -34Z
+  shape #35505A M-100 -120Q-78 -126 -66 -148L66 -148Q78 -126 100 -120Z
+  shape cream M-62 -110L-24 -110L-24 -50L-62 -50Z
+  shape #D5452D M-16 -112L18 -112L18 -44L-16 -44Z
+  shape cream M26 -106L62 -106L62 -60L26 -60Z
+  line #9C9286 2.5 M-33 -100L-33 -62M-43 -100L-43 -70M-53 -100L-53 -78M52 -97L52 -70M44 -97L44 -76M36 -97L36 -82
+  line cream 3 M1 -101L1 -90M1 -83L1 -73M1 -66L1 -55`);
+
+const inn = house({ levels: 2, width: 150, taper: 30, wall: "#E6D3AC", roof: "#35505A" });
+const pagoda = house({ levels: 4, width: 84, taper: 12 });
+
+/** The head of a board of the login. It is fetched only when that is opened. */
+const banner = (width: number, height: number, hour: "morning" | "dusk" | "night", things: string) => ({
+  ...vista(width, height, hour, 0.78, () => scaled(width / 2, height - 20, height / 210, things)),
+  scale: 1.25,
+});
+
+const byTheRoad = (middle: string) =>
+  place(-170, 2, pine("#2F6A54")) + middle + place(126, 2, lanternPost) + scaled(-104, 8, 0.7, stone);
+
 export const files: Record<string, Picture> = {
+  "UI/notice/board.png": banner(616, 200, "morning", byTheRoad(noticeBoard)),
+  "UI/notice/servers.png": banner(608, 168, "dusk", byTheRoad(inn) + place(250, 2, pagoda)),
+  "UI/notice/smithy.png": banner(424, 212, "dusk", byTheRoad(inn)),
+  "UI/notice/tower.png": banner(424, 212, "night", byTheRoad(pagoda)),
+  "UI/notice/gift.png": banner(424, 212, "morning", byTheRoad(noticeBoard)),
+  /** The client's build takes a copy along, for the time before it knows where the content is. */
   "loading/loading_bg.jpg": { ...scenes.loading, scale: 1 },
 };

@@ -65,6 +65,12 @@ export const pictures: Record<string, Picture> = {
   tipsGround: drawn(64, 64, tipsGround, [20, 20, 20, 20]),
   tipsPointerUp: drawn(32, 18, pointer),
   tipsPointerDown: drawn(32, 18, () => `<g transform="translate(0 18) scale(1 -1)">${pointer()}</g>`),
+  toastLine: drawn(
+    40,
+    28,
+    () => box(40, 28, 0.5, 10, paint(COLOR.night, COLOR.bronzeDark, 1)),
+    [12, 12, 12, 12],
+  ),
   newsBand: drawn(640, 96, () => band(640, 96), [0, 8, 0, 8]),
   silkBanner: drawn(520, 100, banner),
   thingHalo: drawn(176, 176, halo),

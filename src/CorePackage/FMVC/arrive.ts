@@ -43,5 +43,9 @@ export function depart(root: UIObject | null) {
   ground.setScale(scaleX / to);
   const still = UIRoot.instance.stage.still(root.node, 1 / to);
   ground.setScale(scaleX);
-  if (still) tween(still).to(seconds, { scale: to, opacity: 0 }, "quadOut").call(() => still.destroy()).start();
+  if (still)
+    tween(still)
+      .to(seconds, { scale: to, opacity: 0 }, "quadOut")
+      .call(() => still.destroy())
+      .start();
 }

@@ -12,7 +12,7 @@ export default table({
     icon,
     promise,
     conditionDesc: `通关第${chapter}关开启`,
-    mainDesc: `第${chapter}关开启`,
+    mainDesc: `过${chapter}关开启`,
     // A preview counts the chapter that is being fought, a module the one that is won.
     condition: [
       chapter <= LAST_OPENED_BY_TASK

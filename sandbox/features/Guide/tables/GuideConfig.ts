@@ -1,13 +1,13 @@
 import { FURNACE } from "../places";
-import { at, DONE, guide, HOME, passing, tap } from "../pointers";
+import { at, DONE, guide, HOME, passing, tap, tapHigh } from "../pointers";
 
 /** The first guide: a sword, and a name to go with it. */
 export default guide(
   [
     // After a reload the same button leads back to the sword that waits.
-    tap(FURNACE, "炉火正旺，先炼把剑", { viewAlpha: 0, pointNode: "0.54,0.5", textRect: "-60,-170,290,68" }),
+    tap(FURNACE, "炉火正旺，先炼把剑", { viewAlpha: 0, textRect: "-60,-170,290,68" }),
     // On a slow line the first window takes its time.
-    tap(at("EquipComparisonView", "btnReplace"), "好剑！快佩上它", {
+    tapHigh(at("EquipComparisonView", "btnReplace"), "好剑！快佩上它", {
       ...DONE,
       checkNext: `3,20,EquipComparisonView,${HOME}`,
     }),

@@ -67,6 +67,16 @@ test("what waits stands first, the newest of its kind on top, and a mail goes wh
   await client.goHome();
 });
 
+test("on a slow line too: asking again doesn't drop the answer that is on its way", async () => {
+  await post({ title: "brief", days: 3 / DAY });
+  await openMailbox();
+  client.sandbox.game.faults.set({ slow: 1500 }, 20_000);
+  await client.pass(8);
+  expect(client.text("EmailView")).not.toContain("brief");
+  await client.skip(20);
+  await client.goHome();
+});
+
 test("a video mail pays only when the video has been watched", async () => {
   await post({ template: OwnMail.VideoGift, reward: [money("Crystal", 7)] });
   await openMailbox();

@@ -14,6 +14,8 @@ export class EmailView extends windowOf("Email/EmailView") {
   override _rootDepth = LayerDepth.PopWindow;
   private mailArr: Mail[] = [];
   private timer?: ScheduleHandle;
+  /** A mail's time is up. Asking again would drop the answer that is on its way. */
+  private isRefetching = false;
 
   override _initUI() {
     const { frame, btnJustGet, btnDelete } = this.ui.emailWin.ui;
@@ -32,6 +34,7 @@ export class EmailView extends windowOf("Email/EmailView") {
 
   EmailView_update() {
     const { emailWin } = this.ui;
+    this.isRefetching = false;
     this.mailArr = ModelManager.EmailModel.sortMailList();
     emailWin.turn({ haveMail: this.mailArr.length > 0 ? "yes" : "no" });
     emailWin.ui.emailList.fill(this.mailArr, (row, mail) => this.fillRow(row, mail));
@@ -65,7 +68,9 @@ export class EmailView extends windowOf("Email/EmailView") {
 
   private countDown() {
     const model = ModelManager.EmailModel;
-    if (this.mailArr.some((mail) => model.getMailLeftTime(mail) <= 0)) return model.reqMailList();
+    if (this.isRefetching) return;
+    this.isRefetching = this.mailArr.some((mail) => model.getMailLeftTime(mail) <= 0);
+    if (this.isRefetching) return model.reqMailList();
     const { emailList } = this.ui.emailWin.ui;
     for (const row of emailList.getRows()) showTime(row, this.mailArr[emailList.childIndexToItemIndex(row)]);
   }

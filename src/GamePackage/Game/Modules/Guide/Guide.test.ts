@@ -225,7 +225,84 @@ describe("how a record moves on", () => {
   });
 });
 
+describe("what a record can show", () => {
+  const handAt = () => client.find("GuideType2View", "$hand.finger").localToGlobal();
+
+  test("a drag is shown from one thing to another, and only then the player's own moves the guide on", async () => {
+    const dragged = async () => {
+      Dispatcher.dispatchEvent("guide_runNext", "playerSeatLatout");
+      await client.pass(0.2);
+      return pointing(client)?.at;
+    };
+    run(
+      { ...TRAIN, doNode: "1,1,btn_train,btnAttrs", tounchDelegate: "0" },
+      { ...TRAIN, desc: "second" },
+      TRAIN,
+    );
+    await client.until(() => pointing(client));
+    const start = handAt();
+    await client.pass(1);
+    const [from, to] = [client.find("MainUIView", "btn_train"), client.find("MainUIView", "btnAttrs")];
+    expect((handAt().x - start.x) / (to.x - from.x)).toBeCloseTo(1, 1);
+    expect((handAt().y - start.y) / (to.y - from.y)).toBeCloseTo(1, 1);
+    expect([await dragged(), await dragged()]).toEqual(["second", "second"]);
+  });
+
+  test.each([
+    ["the first whose part is shown", "visible,buttons/btn_video,true", 2],
+    ["the first whose part is hidden", "visible,txtactive,false", 3],
+    ["the first on a page", "controller,self,ad,1", 2],
+    ["the one with a text", "text,name,12", 1],
+    ["the smallest number, the first of equals; words take no part", "findmin,name", 2],
+  ])("a rule chooses among a list's rows %s", async (_case, listParam, chosen) => {
+    await client.open("DailyTaskView");
+    const rows = client.find("DailyTaskView", "win.taskList").getRows();
+    for (const [place, text] of ["30", "12", "7", "7"].entries()) rows[place].ui.name.text = text;
+    rows[2].turn({ ad: "video" });
+    rows[2].ui.buttons.ui.btn_video.visible = true;
+    rows[3].ui.txtactive.visible = false;
+    const tapped = vi.fn();
+    for (const [place, row] of rows.entries()) row.addClickListener(() => tapped(place));
+    run(
+      tap(at("DailyTaskView", "win/taskList", { nodeType: 3, listParam, eventNode: "self", pointType: 4 })),
+    );
+    await followHand(client);
+    expect(tapped.mock.calls).toEqual([[chosen]]);
+  });
+
+  test("the guides of a group follow each other, the last one first, and what is left of it is saved", async () => {
+    const send = vi.spyOn(RPCReq, "send");
+    const named = (desc: string) => guide([{ ...TRAIN, desc, noclick: true }]);
+    Object.assign(model().guide_AllConfig, { a: named("a"), b: named("b"), c: named("c") });
+    Object.assign(model(), { guideName: "a", step: 1, index: 0, guideGroup: ["a", "b", "c"] });
+    Dispatcher.dispatchEvent("guide_first");
+    expect(await followGuides(client)).toEqual(["a", "c", "b"]);
+    const groups = send.mock.calls.flatMap(
+      ([, body]) => JSON.stringify(body).match(/(?<=g\\":).*(?=}")/) ?? [],
+    );
+    expect([...new Set(groups.map((group) => group.replace(/[\\"]/g, "")))]).toEqual([
+      "[a,b,c]",
+      "[b,c]",
+      "[b]",
+      "{}",
+    ]);
+  });
+});
+
 describe("the naming", () => {
+  test("who closes it has the proposed name, and the face of the chosen sex", async () => {
+    const face = () => client.find("MainUIView", "MainUIAvatar.avatar.heroCell.iconLoader").url;
+    const before = face();
+    await client.open("GuideNameView");
+    await client.tap("GuideNameView", "sexlist.1");
+    const proposed = client.text("GuideNameView", "txt_name");
+    await client.type("GuideNameView", "txt_name", "写了一半");
+    await client.tap("GuideNameView", "frame.closeButton");
+    expect(face()).not.toBe(before);
+    await client.comeBack();
+    expect([ModelManager.PlayerModel.username, face() === before]).toEqual([proposed, false]);
+  });
+
   test("a typed name is checked, and kept after a reload; there is no second naming", async () => {
     await client.open("GuideNameView");
     const taken = client.sandbox.game.world

@@ -1,4 +1,4 @@
-import { Dispatcher, LayerDepth } from "#core";
+import { Dispatcher, LayerDepth, ViewManager } from "#core";
 import {
   BanTextUtil,
   BindManager,
@@ -37,6 +37,13 @@ export class GuideNameView extends windowOf("Guide/GuideNameView") {
     this.choose(this.sex);
   }
 
+  /** Who walks away gets the proposed name, and can still change it for free. */
+  override closeView() {
+    const isNameless = ModelManager.PlayerModel.renameTimes === 0;
+    if (isNameless && this.proposal && !this._isClosing && ViewManager.hadEnterGame) this.send(this.proposal);
+    super.closeView();
+  }
+
   private get input() {
     return BindManager.bindTextInput(this.ui.txt_name);
   }
@@ -53,7 +60,7 @@ export class GuideNameView extends windowOf("Guide/GuideNameView") {
     const draws = Array.from({ length: MOST_DRAWS }, () => NameConfiger.randomName(this.sex));
     const fits = (name: string) => name !== "" && StringFilterUtil.filterString(name) === name;
     this.proposal = draws.find(fits) ?? ModelManager.PlayerModel.username;
-    this.input.setText(this.proposal);
+    if (!this._isClosing) this.input.setText(this.proposal);
   }
 
   private confirm() {
@@ -76,7 +83,7 @@ export class GuideNameView extends windowOf("Guide/GuideNameView") {
     /** A proposal that somebody else has is not the player's fault: another is drawn without a word. */
     const refused = ({ repError }: { repError?: number }) => {
       const isTaken = repError === ErrorCode.Rename_NameHasExist;
-      if (!isTaken || name !== this.proposal || this._isClosing || this.drawsLeft-- <= 0) return true;
+      if (!isTaken || name !== this.proposal || this.drawsLeft-- <= 0) return true;
       this.propose();
       this.send(this.proposal);
       return false;

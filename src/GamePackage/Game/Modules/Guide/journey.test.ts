@@ -14,7 +14,7 @@ const serverPlayer = () => client.sandbox.game.world.player(ModelManager.PlayerM
 
 const FIRST_MINUTE = [
   ...["炉火正旺，先炼把剑", "好剑！快佩上它", "取名", "任务完成，领取奖励"],
-  ...["金币可以用来练功", "先练攻击", "再练一级", "跟着任务走，越走越强", "btn_close"],
+  ...["金币可以用来练功", "先练攻击", "再练一级", "跟着任务走，越走越强", "收功，去看看战况"],
 ];
 
 /** Wins the chapter whose last task this is, and claims that. */

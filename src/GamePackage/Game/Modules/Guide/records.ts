@@ -62,7 +62,7 @@ export type GuideRecord = { type: number } & Fields<{
   /** Seconds for which a search keeps the screen locked; with `lock` it is not given back later either. */
   lockTime: number;
   lock: number;
-  /** Gives up: "1,seconds"; "2,limit,a,b" counts while neither window is on top, "3,limit,a,b" while one is. */
+  /** Gives up: "1,seconds"; "2,limit,a,b,…" counts while none of the windows is on top, "3,limit,a,b,…" while one is. */
   checkNext: string;
   /** The search makes no attempt ahead of its timed ones. */
   delay: number;

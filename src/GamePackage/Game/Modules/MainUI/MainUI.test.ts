@@ -113,15 +113,23 @@ test("doors fill the grid from below, count down, and fold away behind one red d
 });
 
 test("the preview names what has opened, pays once, and turns to what comes next", async () => {
-  const door = () => client.text("MainUIView", "MainUIMutual.list_center");
-  expect([door(), RedManager.getTips("V_FUNC_PREVIEW")]).toEqual([expect.stringContaining("战旗"), true]);
-  const before = Number(client.money("Diamond"));
+  const door = () => [
+    client.text("MainUIView", "MainUIMutual.list_center"),
+    RedManager.getTips("V_FUNC_PREVIEW"),
+  ];
+  const [next, later] = ModelManager.FuncPreviewModel.getSortConfig();
+  expect(door()).toEqual([expect.stringContaining(next.name), false]);
+  await client.command("Chapters", next.condition[0].value);
+  await client.comeBack();
+  await client.pass(0.5);
+  expect(door()).toEqual([expect.stringContaining(next.name), true]);
+  const before = client.money("Diamond");
   await client.tap("MainUIView", "MainUIMutual.list_center.0");
   await client.tap("FuncPreviewView", "funcList.0.btn_collect");
-  expect(Number(client.money("Diamond"))).toBe(before + 20);
+  expect(client.money("Diamond")).toBe(before + Number(next.reward[0].amount));
   await expect(client.ask("Preview_BatchGetReward", {})).rejects.toThrow("Preview_AlreadyRewards");
   await client.comeBack();
-  expect([door(), RedManager.getTips("V_FUNC_PREVIEW")]).toEqual([expect.stringContaining("修炼"), false]);
+  expect(door()).toEqual([expect.stringContaining(later.name), false]);
 });
 
 test("only what monsters drop flies, and only where the player can see it", async () => {

@@ -46,7 +46,6 @@ export class MainUIAvatar extends binderOf("MainUI/MainUIAvatar") {
   override _initUI() {
     const { avatar, btnleftbar, money1, money2 } = this.ui;
     RedManager.register("M_AVATAR", avatar.ui.img_red_head);
-    this.update_myHead();
     for (const button of [avatar.ui.avatorBtn, btnleftbar])
       button.addClickListener(() => ViewManager.open("PlayerLeftBarView"));
     IconFlyUtil.goldIcon = money1.ui.moneyIcon1;
@@ -69,7 +68,7 @@ export class MainUIAvatar extends binderOf("MainUI/MainUIAvatar") {
     this.updateLv();
     this.updateCombat();
     this.updateName();
-    this.head.setAppearanceData(ModelManager.PlayerModel.useAppearance);
+    this.head.showOwn();
   }
 
   updateName() {
@@ -130,13 +129,16 @@ export class MainUIAvatar extends binderOf("MainUI/MainUIAvatar") {
   }
 
   update_myHead() {
-    const { head } = ModelManager.PlayerModel;
-    if (head) this.head.setHead(head);
+    this.head.showOwn();
+    this.updateName();
+  }
+
+  PlayerSetting_SexUpdate() {
+    this.head.showOwn();
   }
 
   Appearance_UpdateView(_event: string, type?: AppearanceType) {
-    if (type === AppearanceType.HeadFrame || type === AppearanceType.HairColor)
-      this.head.setAppearanceData(ModelManager.PlayerModel.useAppearance);
+    if (type === AppearanceType.HeadFrame || type === AppearanceType.HairColor) this.head.showOwn();
   }
 }
 

@@ -50,7 +50,7 @@ export class PlayerLeftBarView extends windowOf("Player/PlayerLeftBarView") {
 
   override _initUI() {
     const { btnSuo, headInfo, list_menu } = this.ui;
-    const { userid, username, head } = ModelManager.PlayerModel;
+    const { userid, username } = ModelManager.PlayerModel;
     const { Desc } = DynamicConfigData;
     btnSuo.addClickListener(() => this.closeView());
     headInfo.addClickListener(() => {
@@ -60,7 +60,6 @@ export class PlayerLeftBarView extends windowOf("Player/PlayerLeftBarView") {
     RedManager.register("M_PlayBarHead", headInfo.ui.img_red);
     headInfo.ui.txt_uid.text = `UID:${userid}`;
     headInfo.ui.txt_name.text = escapeMarkup(username);
-    if (head) BindManager.bindPlayerCell(headInfo.ui.heroCell).setHead(head);
     this.showLooks();
 
     // biome-ignore format: a table
@@ -80,9 +79,7 @@ export class PlayerLeftBarView extends windowOf("Player/PlayerLeftBarView") {
   }
 
   private showLooks() {
-    BindManager.bindPlayerCell(this.ui.headInfo.ui.heroCell).setAppearanceData(
-      ModelManager.PlayerModel.useAppearance,
-    );
+    BindManager.bindPlayerCell(this.ui.headInfo.ui.heroCell).showOwn();
   }
 }
 

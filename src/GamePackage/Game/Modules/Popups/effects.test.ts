@@ -86,7 +86,7 @@ test("icons land on their target, and leave nothing on their layer, also when it
   const layer: FlightLayer = onTop("UIPublic_Window/RollTipsListView");
   const icons = () => layer.children.slice(1);
   const left = () => [icons().length, layer.timerMap?.size, layer.tweenMap?.size];
-  const landed = vi.fn(() => icons()[0].localToGlobal(42, 42));
+  const landed = vi.fn(() => icons()[0].localToGlobal(icons()[0].width / 2, icons()[0].height / 2));
   IconFlyUtil.flyAIconToPos(
     CodeType.MONEY,
     MoneyType.Gold,

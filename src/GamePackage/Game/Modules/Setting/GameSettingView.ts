@@ -10,7 +10,7 @@ import {
 } from "#game";
 import { type HostApp, host } from "#host";
 import { SDKUtil } from "#login";
-import type { UIObject } from "#uikit";
+import { escapeMarkup, type UIObject } from "#uikit";
 import { values } from "../../../../main/values";
 import { settings } from "../../../../settings";
 import { SoundKind } from "./SettingModel";
@@ -69,12 +69,11 @@ export class GameSettingView extends windowOf("Setting/GameSettingView") {
   }
 
   player_updateName() {
-    this.sheet.txt_playerName.text = ModelManager.PlayerModel.username;
+    this.sheet.txt_playerName.text = escapeMarkup(ModelManager.PlayerModel.username);
   }
 
   update_myHead() {
-    const { head } = ModelManager.PlayerModel;
-    if (head) BindManager.bindPlayerCell(this.sheet.heroCell).setHead(head);
+    BindManager.bindPlayerCell(this.sheet.heroCell).showOwn();
     this.player_updateName();
   }
 

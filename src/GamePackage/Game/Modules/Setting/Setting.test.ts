@@ -104,16 +104,6 @@ test("a gift code pays once, by mail, also after a restart", async () => {
   await client.goHome();
 });
 
-test("the resting screen wakes after a long slide, not after a short one", async () => {
-  const { ui } = await client.open("PowerSavingView");
-  await client.drag(ui.touchNode, { x: 150, y: 0 });
-  await client.pass(1);
-  expect([isOpen("PowerSavingView"), ui.slider.value]).toEqual([true, 0]);
-  await client.drag(ui.touchNode, { x: 310, y: 0 });
-  await client.pass(1);
-  expect(isOpen("PowerSavingView")).toBe(false);
-});
-
 test("a scene mode is taken only once one is chosen", async () => {
   await client.open("SceneModeSettingView");
   await client.tap("SceneModeSettingView", "btn_enter");

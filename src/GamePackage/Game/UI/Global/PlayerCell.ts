@@ -28,6 +28,13 @@ export class PlayerCell extends Widget<{
     this.setHeadFrame(iconOfLook(worn, AppearanceType.HeadFrame));
   }
 
+  /** The player's own face: the one that they wear, else their picture, else the plain one of their sex. */
+  showOwn() {
+    const { head, sex, useAppearance: worn } = ModelManager.PlayerModel;
+    this.setAppearanceData(worn);
+    if (!iconOfLook(worn, AppearanceType.HairColor)) this.setHead(PlayerHeadUtil.headOf(head, sex));
+  }
+
   /** From now on a tap opens this player's panel. */
   setPlayer(serverId?: number, playerId?: number) {
     openPlayerOnTap(this.view, serverId, playerId);

@@ -169,11 +169,12 @@ export class GuideType2View extends tabPageOf("Guide/GuideType2View") implements
     if (record.tounchDelegate) this.model.waitEvent = true;
   }
 
-  /** A target is gone too when its window has closed by hiding, or has put it out of sight. */
+  /** A target is gone too when its window has closed without it, as the page bar outlives its pages, or has hidden it. */
   private follow() {
     const { record, target, curFindView: window } = this;
     const pointed = target && record && pointedNode(target, record);
-    const isPutAway = window?._isHiding || (window === this.topWindow && !isOnStage(pointed));
+    const isPutAway =
+      window?._isHiding || window?._isClosing || (window === this.topWindow && !isOnStage(pointed));
     if (!pointed?.isValid || isPutAway) this.skip("vanished");
     else if (!this.place() && !record?.isWeak) this.skip("vanished");
   }

@@ -11,6 +11,9 @@ const BEYOND = 200;
 /** What the bubble keeps from the page's sides, and its tip from its corners. */
 const [BUBBLE_MARGIN, TIP_MARGIN] = [8, 34];
 
+/** What the hand needs to the right of its fingertip and below it. */
+const HAND_ROOM = { x: 84, y: 104 };
+
 /** What the pointer page looks like: a mask with a hole, a hand over a glow, a bubble. */
 export class Pointer {
   private readonly ui;
@@ -73,14 +76,19 @@ export class Pointer {
     pulse.to(PULSE.seconds, { scaleX: PULSE.from, scaleY: PULSE.from }, "sineInOut").repeat().start();
   }
 
+  /** At the screen's edge it comes from the other side. */
   showHand({ directNode }: GuideRecord) {
+    const { $hand: hand } = this.ui;
     const [rotation, dx, dy, seconds] = numbersOf(directNode);
+    const across = hand.x + HAND_ROOM.x > this.page.width ? -1 : 1;
+    const down = hand.y + HAND_ROOM.y > this.page.height ? -1 : 1;
     this.page.play("fadein");
     this.swing(
-      { x: dx || BOBBING.dx, y: -(dy || BOBBING.dy) },
+      { x: across * (dx || BOBBING.dx), y: -down * (dy || BOBBING.dy) },
       seconds || BOBBING.seconds,
       rotation || BOBBING.rotation,
     );
+    hand.ui.finger.setScale(across, down);
   }
 
   /** The hand goes this way and back, for good. */
@@ -88,6 +96,7 @@ export class Pointer {
     const { finger } = this.ui.$hand.ui;
     this.ui.$hand.visible = true;
     finger.rotation = rotation;
+    finger.setScale(1);
     finger.setPosition(0, 0);
     tween(finger)
       .to(seconds, { x: way.x, y: way.y }, "sineInOut")

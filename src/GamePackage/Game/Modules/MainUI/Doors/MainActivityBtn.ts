@@ -22,6 +22,7 @@ declare global {
 
 /** Under this tag a door has its one listener, whatever it shows. */
 const TAP = 99;
+const WIDTH = 80;
 
 /** Lights around a door by the `effect` of its row, and the figure that stands for the gift without videos. */
 const LIGHTS = {
@@ -48,8 +49,9 @@ export class MainActivityBtn extends binderOf("MainUI/MainDoor") {
   leftTime = 0;
   private readonly lights = new Map<Light, SpineObj>();
 
-  /** Without a door the place is blank. */
+  /** Without a door the place is blank, and takes no room: a row that isn't full keeps to the screen's edge. */
   setData(door?: MainDoor) {
+    this.view.width = door ? WIDTH : 0;
     this.view.alpha = door ? 1 : 0;
     this.view.touchable = door !== undefined;
     this._initTime(door);

@@ -2,7 +2,6 @@ import { type ScheduleHandle, Scheduler, ViewManager } from "#core";
 import { keptFiles, later } from "#engine";
 import {
   Alert,
-  AppearanceType,
   BindManager,
   binderOf,
   DynamicConfigData,
@@ -13,6 +12,7 @@ import {
   RollTips,
 } from "#game";
 import { FlowManager, SDKUtil } from "#login";
+import { escapeMarkup } from "#uikit";
 import { LoadingConfig } from "../../../../../LoadingPackage/LoadingConfig";
 import { settings } from "../../../../../settings";
 import { bindDoors, bindHeadRefresh, isOffered, openServerList } from "../services";
@@ -61,7 +61,7 @@ export class RolePage extends binderOf("Player/RolePage") {
 
   player_rename_success() {
     const { txtname, SexStatus } = this.ui;
-    txtname.text = ModelManager.PlayerModel.username;
+    txtname.text = escapeMarkup(ModelManager.PlayerModel.username);
     SexStatus.x = txtname.x + txtname.width + GAP;
     this.PlayerSetting_SexUpdate();
   }
@@ -70,19 +70,16 @@ export class RolePage extends binderOf("Player/RolePage") {
     const { sex } = ModelManager.PlayerModel;
     this.ui.SexStatus.visible = sex > 0;
     if (sex) this.ui.SexStatus.turn({ c1: sex - 1 });
+    BindManager.bindPlayerCell(this.ui.heroCell).showOwn();
   }
 
   /** The platform's head comes with the platform's name. */
   update_myHead() {
-    BindManager.bindPlayerCell(this.ui.heroCell).setHead(ModelManager.PlayerModel.head);
     this.player_rename_success();
   }
 
   Appearance_UpdateView() {
-    const { useAppearance: worn, head } = ModelManager.PlayerModel;
-    const cell = BindManager.bindPlayerCell(this.ui.heroCell);
-    cell.setAppearanceData(worn);
-    if (!worn[AppearanceType.HairColor]?.useId) cell.setHead(head);
+    BindManager.bindPlayerCell(this.ui.heroCell).showOwn();
     this.showFigure();
   }
 

@@ -1,0 +1,21 @@
+import { expect, test } from "vitest";
+import { MINUTE, playing } from "../../../../../tests/client";
+
+const client = playing("tenMinutes", { device: { kind: "browser", userAgent: "Linux; Android 14; Mobile" } });
+const isResting = () => client.isSeen("PowerSavingView");
+
+test("on a phone the screen rests five minutes after the last touch, and wakes after a long slide, not after a short one", async () => {
+  await client.stopFighting();
+  await client.pass(20);
+  await client.tap("MainUIView", "btn_train");
+  await client.pass(5 * MINUTE - 2);
+  expect(isResting()).toBe(false);
+  await client.pass(3);
+  expect([isResting(), client.isSeen("MainUIView")]).toEqual([true, false]);
+
+  const { ui } = await client.screen("PowerSavingView");
+  await client.drag(ui.touchNode, { x: 150, y: 0 });
+  expect([isResting(), ui.slider.value]).toEqual([true, 0]);
+  await client.drag(ui.touchNode, { x: 310, y: 0 });
+  expect([isResting(), client.isSeen("MainUIView", "trainPanel")]).toEqual([false, true]);
+});
