@@ -46,7 +46,7 @@ export const BOX = {
 /** Boxes that give all they hold. */
 // biome-ignore format: a table
 export const giftBoxes = [
-  box(BOX.newcomer, "新手礼包", 3, "gift", "下山前师门备下的盘缠", [amountOf("gold", 200), amountOf("stamina", 20)]),
+  box(BOX.newcomer, "新手礼包", 3, "gift", "下山前师门备下的盘缠", [amountOf("gold", 5000), amountOf("stamina", 100), amountOf("heroPills", 10)]),
   box(BOX.retreat, "修行礼包", 4, "box", "闭关用得着的东西都在里面", [amountOf("crystals", 200), amountOf("researchHaste", 50), amountOf("heroPills", 20)]),
   box(BOX.furnace, "炉火礼包", 5, "treasure", "够熔炉旺旺地烧上一阵", [amountOf("stamina", 300), amountOf("furnaceHaste", 10)]),
   box(BOX.redPacket, "利是", 4, "redPacket", "到手即拆，图个吉利", [amountOf("diamonds", 20)], BagType.OpenBox),

@@ -2,7 +2,6 @@ import {
   DAY,
   entries,
   grant,
-  item,
   type Line,
   memory,
   money,
@@ -15,13 +14,12 @@ import {
   showReward,
   summed,
 } from "#rules";
-import { BOX } from "../Bag/boxes";
 import { OwnMail } from "./templates";
 
 const PAGE = 50;
 const DAYS_KEPT = 30;
 
-const WELCOME_GIFT = [money("Diamond", 100), item(BOX.newcomer)];
+const WELCOME_GIFT = [money("Diamond", 100), money("Talent", 20)];
 const SMALL_GIFT = [money("Diamond", 20)];
 
 /** What the test command does. */
