@@ -13,6 +13,7 @@
  *   monsterHp(80), monsterAttack(80)  an enemy that suits that player
  */
 export * from "./balance/curves";
+export * from "./balance/fellows";
 export * from "./balance/income";
 export * from "./balance/ladders";
 export * from "./balance/openings";

@@ -6,6 +6,7 @@ import { portraits } from "../../art/portraits";
 import { ICON_NAMES, icon } from "../../art/skin/icons";
 import { COLOR, fade, mirrored, mix, notchedLine, paint, place, QUALITY, ring, scaled } from "../../art/svg";
 import { WEAPONS } from "../Career/careers";
+import { facePicture, faces } from "./faces";
 import { FRAME_SIZE, HEAD_FRAMES } from "./headFrames";
 import { BLADES, type Ornament, ornaments, outfits } from "./looks";
 
@@ -83,6 +84,7 @@ export const files: Record<string, Picture> = Object.fromEntries([
       ...(kind === Kind.HeadFrame ? [[`Icon/HeadFrame/${icon}.png`, picture]] : []),
     ];
   }),
+  ...faces.map(({ icon, place }) => [`Icon/appearance/${icon}.png`, facePicture(place)]),
   ...outfits.map(({ spine }) => [`Icon/appearance/head_${spine}.png`, portraits[`head_${spine}`]]),
   ...[...new Set(WEAPONS)].flatMap((kind) => BLADES.flatMap((_, i) => weaponFiles(kind, i + 1))),
 ]);

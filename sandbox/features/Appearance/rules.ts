@@ -1,5 +1,6 @@
 import { AppearanceType, item, memory, type Player, pay, refuse, rules } from "#rules";
 import { upTo, wornQuality } from "../../balance";
+import { looksOfFellow } from "./fellows";
 import { ornaments } from "./looks";
 import { gainLook, ownedLooks, ownsLook, wearLook, wornLooks } from "./wardrobe";
 
@@ -85,5 +86,5 @@ export default rules({
       id ? (outfits(player)[id]?.level ?? 0) : Math.max(0, ...levelsOf(player).map(({ level }) => level)),
   },
 
-  profile: (player) => (player.isFellow ? {} : { useAppearance: wornLooks(player) }),
+  profile: (player) => ({ useAppearance: player.isFellow ? looksOfFellow(player) : wornLooks(player) }),
 });

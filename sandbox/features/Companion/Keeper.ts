@@ -1,4 +1,4 @@
-import { amountOf, isOpen, item, memory, type Player, pay, type Reason, refuse } from "#rules";
+import { amountOf, isOpen, item, memory, type Player, pay, preferred, type Reason, refuse } from "#rules";
 import type { ModuleName } from "../../../src/GamePackage/Game/Consts/ModuleId";
 import { CHAPTERS, COMPANION_LEVELS, chapterOfStep, opensAt, stepAt } from "../../balance";
 import { goods } from "../../catalogue";
@@ -111,22 +111,27 @@ export class Keeper {
     return worn?.useId ? { [worn.type]: worn } : {};
   }
 
-  /** The senior ones come one after another, and their stars evenly until the end. The best is worn. */
+  /**
+   * The senior ones come one after another, and their stars evenly until the end. The best is worn; a fellow
+   * comes by them in an order of their own, and wears what they like.
+   */
   prepare(player: Player, chapter: number) {
     const { system } = this.kind;
     if (chapter < opensAt[system]) return;
     const state = this.stateOf(player);
     const rows = player.rows(this.names.models);
-    const seniors = rows.filter(({ lock }) => !lock);
+    const inOrder = (ids: number[], what: string) =>
+      player.isFellow ? preferred(player, `${system} ${what}`, ids) : ids;
+    const seniors = rows.filter(({ lock }) => !lock).map(({ id }) => id);
     const firstAt = opensAt[system] + FIRST_SENIOR_AFTER;
     state.level = stepAt(chapterOfStep(system, COMPANION_LEVELS), COMPANION_LEVELS, chapter);
-    seniors.forEach(({ id }, i) => {
+    inOrder(seniors, "found").forEach((id, i) => {
       const from = firstAt + (i * (CHAPTERS - firstAt)) / (2 * seniors.length);
       const star = 1 + Math.floor(((MOST_STARS - 1) * (chapter - from)) / (CHAPTERS - from));
       if (chapter >= from) state.senior[id] = { id, star: Math.min(star, MOST_STARS) };
     });
-    const best = rows.findLast(({ id, lock }) => (lock ? lock <= state.level : state.senior[id]));
-    this.putOn(player, heroes[0].id, best?.id);
+    const owned = rows.filter(({ id, lock }) => (lock ? lock <= state.level : state.senior[id])).map(({ id }) => id);
+    this.putOn(player, heroes[0].id, inOrder(owned, "worn").at(-1));
   }
 
   private putOn(player: Player, roleId: number, id?: number) {

@@ -5,7 +5,10 @@ import {
   chapterAfter,
   damageAt,
   defenseAt,
+  FELLOWS,
+  fellowChapter,
   hpAt,
+  keenestChapter,
   line,
   MINUTES_A_DAY,
   opensAt,
@@ -20,6 +23,11 @@ export const FIGHT = fightOf(COPY, 1);
 export const SECONDS = 60;
 /** Other players who stand on the field too. */
 export const COMPANIONS = 5;
+
+/** So many of the keenest fellows hunt; half of them at the first hour, the others spread over the day. */
+export const HUNTERS = 24;
+/** A fellow's damage, in percent of what their strength promises with pets, who stay away here. */
+export const FORM = [65, 95] as const;
 
 /** It shows itself for the first minutes of these hours. The client has the same. */
 export const HOURS = { first: 9, last: 22, minutes: 20 };
@@ -59,16 +67,23 @@ const AGES = [
   [45, "已成一方大患，须众人合力"],
 ] as const;
 
-/** How many players on time it takes to reach each milestone; the keenest count for several. */
-const MILESTONES = [6, 12, 18];
+/** What the fellows deal together on a day of the server. */
+function fellowsDamage(day: number) {
+  const keenest = keenestChapter((day - 0.5) * MINUTES_A_DAY);
+  const promised = upTo(HUNTERS).map((rank) => inOneFight(fellowChapter(FELLOWS + 1 - rank, keenest)));
+  return (promised.reduce((sum, damage) => sum + damage) * (FORM[0] + FORM[1])) / 200;
+}
+
+/** As parts of that on a difficulty's first day: the last takes real players, or the fellows' further growth. */
+const MILESTONES = [0.4, 0.8, 1.2];
 
 export const difficulties = AGES.map(([fromDay, desc], i) => {
   const chapter = Math.max(opensAt.offerBoss, chapterAfter(fromDay * MINUTES_A_DAY));
   return {
     ...{ id: i + 1, fromDay, desc, levels: levels.slice(2 * i) },
     firstReward: [amountOf("diamonds", 30), ...dailyPay("offerBoss", chapter, 0.5)],
-    milestones: MILESTONES.map((players, k) => ({
-      stage: rounded(players * inOneFight(chapterAfter(fromDay * MINUTES_A_DAY))),
+    milestones: MILESTONES.map((share, k) => ({
+      stage: rounded(share * fellowsDamage(fromDay)),
       reward: [amountOf("diamonds", 10 * (k + 1)), ...dailyPay("offerBoss", chapter, 0.1)],
     })),
   };

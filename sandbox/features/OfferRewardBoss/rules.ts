@@ -28,14 +28,9 @@ import { attackAt, damageAt } from "../../balance";
 import { amountOf as lineOf } from "../../catalogue";
 import { sendMail } from "../Email/rules";
 import { rowOf, standings } from "../Rank/boards";
-import { COMPANIONS, COPY, HOURS, OfferMail, SECONDS } from "./hunt";
+import { COMPANIONS, COPY, FORM, HOURS, HUNTERS, OfferMail, SECONDS } from "./hunt";
 
 const TICKET = lineOf("offerTickets", 1);
-
-/** So many of the keenest fellows hunt; half of them at the first hour, the others spread over the day. */
-const HUNTERS = 24;
-/** A fellow's damage, in percent of what their strength promises with pets, who stay away here. */
-const FORM = [65, 95] as const;
 
 /** `isFighting`: a fight has begun within an hour of the boss, and isn't reported yet. */
 const hunter = memory("OfferRewardBoss", () => ({ finishTimes: 0, isFighting: false }));

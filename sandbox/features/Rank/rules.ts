@@ -1,4 +1,4 @@
-import { rules } from "#rules";
+import { measure, rules, spurFellows } from "#rules";
 import { boardOf, rowOf } from "./boards";
 
 export default rules({
@@ -8,4 +8,6 @@ export default rules({
     const own = board.find((standing) => standing.player === player);
     return { rankData: board.slice(0, shown).map(rowOf), myRankData: own && rowOf(own) };
   },
+
+  newDay: (player) => spurFellows(player, measure(player, "ChapterPass")),
 });

@@ -1,33 +1,25 @@
 import { NickNameLib } from "../../../src/GamePackage/Configs/NickNameLib";
-import { CHAPTERS, minutesUntil, upTo } from "../../balance";
+import { FELLOWS, fellowChapter, keenestChapter } from "../../balance";
 import type { PlayerRecord } from "../Store";
 import { advance } from "./birth";
 import { MINUTE } from "./calendar";
 import { type Dice, seededDice } from "./dice";
 import { AppearanceType, SexType } from "./enums";
 import { levelOf } from "./level";
-import { memory } from "./memory";
+import { memory, shared } from "./memory";
 import type { Player } from "./Player";
 
-/** In each realm. */
-const FELLOWS = 40;
-
-/**
- * From the idlest fellow to the keenest: the minutes that they had played when the realm was founded, and how they get on
- * beside a player on time. So close together, somebody is always just ahead.
- */
-const HEAD_START = [0.5, 1200] as const;
-const PACE = [0.01, 2] as const;
+/** Chapters by which the keenest fellow passes the realm's best player overnight. */
+const LEAD = 3;
 
 /** Strength beside others of the same chapter. */
 const TALENT = [0.9, 1.2] as const;
 
-/** From this level on, one in so many wears an outfit. */
-const OUTFITS = { level: 40, oneIn: 3 };
-
 /** The built-in heads. */
 const HEADS = { [SexType.Male]: "0", [SexType.Female]: "-1" };
 
+/** The furthest that a real player had come when one of their days began. */
+const rivalry = shared("core.rivalry", () => ({ chapter: 0 }));
 const growth = memory("core.fellow", () => ({ chapter: 0 }));
 
 /** The computer's players of a new realm, from the idlest to the keenest, with ids that follow `firstId`. */
@@ -37,7 +29,7 @@ export function newFellows(serverId: number, firstId: number, seed: string, now:
     const id = firstId + place;
     const luck = seededDice(`${seed} ${id} name`);
     let name: string;
-    do name = nameFor(sexOf(seed, id), luck);
+    do name = nameFor(sexOf(place + 1), luck);
     while (names.has(name));
     names.add(name);
     return {
@@ -53,20 +45,27 @@ export function newFellows(serverId: number, firstId: number, seed: string, now:
   });
 }
 
+/** From 1, the idlest. */
+export const fellowPlace = ({ id, realm }: Player) =>
+  realm.record.fellows.findIndex((fellow) => fellow.id === id) + 1;
+
+/** A player who has outrun the fellows finds them close again. */
+export function spurFellows(player: Player, chapter: number) {
+  if (!player.isFellow && chapter > rivalry(player).chapter) rivalry(player).chapter = chapter;
+}
+
 /** Fellows grow when somebody looks at them: each feature's `prepare` takes them as far as the days have. */
 export function grow(fellow: Player) {
-  const { record, realm } = fellow;
-  const keenness = realm.record.fellows.findIndex(({ id }) => id === fellow.id) / (FELLOWS - 1);
-  const played =
-    between(HEAD_START, keenness) + (between(PACE, keenness) * (fellow.now() - record.createdAt)) / MINUTE;
-  const chapter = upTo(CHAPTERS).findLast((won) => minutesUntil(won) <= played) ?? 1;
+  const age = (fellow.now() - fellow.record.createdAt) / MINUTE;
+  const keenest = Math.max(keenestChapter(age), rivalry(fellow).chapter + LEAD);
+  const chapter = fellowChapter(fellowPlace(fellow), keenest);
   if (chapter <= growth(fellow).chapter) return;
   growth(fellow).chapter = chapter;
   const talent = between(TALENT, tasteOf(fellow, "talent").next());
   fellow.world.attempt(fellow, "growing", () => advance(fellow, chapter, talent));
 }
 
-/** A fellow's own choices, the same every time: a career to follow, maybe an outfit. */
+/** A fellow's sex, and the career that they follow. */
 export function looksOf(fellow: Player): Partial<Records["PlayerProfile"]> {
   const level = levelOf(fellow);
   const calling = tasteOf(fellow, "career");
@@ -76,21 +75,20 @@ export function looksOf(fellow: Player): Partial<Records["PlayerProfile"]> {
     if (next.transferLv > level) break;
     career = next;
   }
-  const { Career, Fashion } = AppearanceType;
-  const useAppearance: Record<number, Records["WornLook"]> = { [Career]: { type: Career, useId: career.id } };
-  const vanity = tasteOf(fellow, "outfit");
-  if (level >= OUTFITS.level && vanity.int(1, OUTFITS.oneIn) === 1) {
-    const { id } = vanity.pick(Object.values(fellow.row("t_AppearanceActive", Fashion)));
-    useAppearance[Fashion] = { type: Fashion, useId: id, level: 1 };
-  }
-  const sex = sexOf(fellow.world.seed, fellow.id);
-  return { sex, head: HEADS[sex], career: career.id, useAppearance };
+  const [type, sex] = [AppearanceType.Career, sexOf(fellowPlace(fellow))];
+  return { sex, head: HEADS[sex], career: career.id, useAppearance: { [type]: { type, useId: career.id } } };
 }
 
-const sexOf = (seed: string, id: number) =>
-  seededDice(`${seed} ${id} sex`).pick([SexType.Male, SexType.Female] as const);
+const sexOf = (place: number) => (place % 2 === 0 ? SexType.Female : SexType.Male);
 
-const tasteOf = ({ world, id }: Player, what: string) => seededDice(`${world.seed} ${id} ${what}`);
+/** Dice that throw the same whenever this fellow is asked about this matter. */
+export const tasteOf = ({ world, id }: Player, what: string) => seededDice(`${world.seed} ${id} ${what}`);
+
+/** Ids in the order in which a fellow likes them; a new one among them changes nothing about the others. */
+export function preferred(fellow: Player, what: string, ids: readonly number[]) {
+  const liking = new Map(ids.map((id) => [id, tasteOf(fellow, `${what} ${id}`).next()]));
+  return ids.toSorted((a, b) => (liking.get(b) ?? 0) - (liking.get(a) ?? 0));
+}
 
 const between = ([least, most]: readonly [number, number], part: number) => least * (most / least) ** part;
 

@@ -6,6 +6,7 @@ export * from "./calendar";
 export { did, measure } from "./deeds";
 export { type Dice, dice, newId } from "./dice";
 export * from "./enums";
+export { fellowPlace, preferred, spurFellows, tasteOf } from "./fellows";
 export { checkFight } from "./fights";
 export { isOpen, meets, requireOpen } from "./gates";
 export { claim, claimable, records, restart } from "./goals";

@@ -10,6 +10,7 @@ import { backDecorations } from "../../HiddenWeapons/backDecorations";
 import { hiddenWeapons } from "../../HiddenWeapons/hiddenWeapons";
 import { lights } from "../../MagicEquip/lights";
 import { mounts } from "../../Mount/mounts";
+import { faces } from "../faces";
 import { ornaments, outfits, tabs } from "../looks";
 
 /** The kinds as the window shows them. */
@@ -37,6 +38,8 @@ interface Look {
   /** The body that wears it. */
   spine?: string;
   itemId?: number;
+  /** 1: only its owners find it in the appearance window. */
+  IsActivationShow?: number;
   /** Icon and picture in the hand, by career. */
   icons?: Record<number, string>;
   spines?: Record<number, string>;
@@ -60,6 +63,10 @@ const looks: Look[] = [
     ...{ type: kind, id, name, icon, color, itemId },
     obtainDesc: chapter ? `完成第${chapter}关的主线任务获得` : "初始拥有",
     ownAttr: chapter ? [{ id: FightAttrType.hpPercent, value: ORNAMENT_BONUS * color }] : [],
+  })),
+  ...faces.map(({ id, icon }) => ({
+    ...{ type: Kind.HairColor, id, name: "江湖客", icon, color: 1 },
+    ...{ obtainDesc: "", IsActivationShow: 1 },
   })),
   ...outfits.map(
     ({ id, item, name, spine, color }): Look => ({

@@ -1,0 +1,15 @@
+/** Where the computer's fellows stand beside a player on time. */
+import { CHAPTERS, chapterAfter } from "./pace";
+
+/** In each realm. */
+export const FELLOWS = 40;
+
+/** The keenest fellow: the minutes that they had played when the realm was founded, and their pace. */
+const KEENEST = { headStart: 1200, pace: 1.5 };
+
+/** Their chapter in a realm of so many minutes. It runs on beyond the last, so that the others keep growing. */
+export const keenestChapter = (age: number) => chapterAfter(KEENEST.headStart + KEENEST.pace * age);
+
+/** From 1, the idlest, they stand at even distances up to the keenest: somebody is just ahead of every player. */
+export const fellowChapter = (place: number, keenest: number) =>
+  Math.min(CHAPTERS, Math.ceil((place * keenest) / FELLOWS));
