@@ -60,17 +60,16 @@ export function incomeOf(player: Player, presence: Presence, minutes: number) {
   const { coinIncome = 0, coinIncome1 = 0, equipAutoRefineTime } = usualFight(player);
   const { spareMinutes, owed } = idle(player);
   const dropping = minutes + spareMinutes;
-  const bonus = 1 + Number(attribute(player, "hangRewardAdd")) / 10_000;
+  // The client shows the rates of gold and stamina, and tells the time from the gold: bonuses go to the things.
   const studied = measure(player, presence === "online" ? "OnhookOnline" : "OnhookOffline");
+  const bonus = 1 + (Number(attribute(player, "hangRewardAdd")) + studied) / 10_000;
   const part = (bonus * (dropping - (dropping % DROP_MINUTES))) / IDLE_LIMIT;
   const drops = dailyPay("idle", progress(player).maxId - 1).map((line) => ({
     ...line,
     amount: line.amount * part + (owed[line.code] ?? 0) + HAIR,
   }));
   return {
-    gold: Math.floor(
-      (minutes * (presence === "online" ? coinIncome1 : coinIncome) * (10_000 + studied)) / 10_000,
-    ),
+    gold: minutes * (presence === "online" ? coinIncome1 : coinIncome),
     stamina: equipAutoRefineTime ? Math.floor((60 * minutes) / equipAutoRefineTime) : 0,
     things: drops
       .map((line) => ({ ...line, amount: Math.floor(line.amount) }))

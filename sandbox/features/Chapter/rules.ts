@@ -41,7 +41,11 @@ function reach(player: Player, won: number) {
   state.bossFlag = false;
 }
 
-const videoIncome = (player: Player) => incomeOf(player, "online", player.row("t_ChapterConst", 0).videoTime);
+/** A video's reply has no place of its own for stamina. */
+function videoIncome(player: Player) {
+  const { gold, stamina, things } = incomeOf(player, "online", player.row("t_ChapterConst", 0).videoTime);
+  return { gold, things: [money("Talent", stamina), ...things] };
+}
 
 export default rules({
   Login_PlayerDataEx(player) {

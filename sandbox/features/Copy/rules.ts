@@ -1,5 +1,4 @@
 import {
-  amountOf,
   checkFight,
   dice,
   did,
@@ -11,7 +10,6 @@ import {
   measure,
   memory,
   type Player,
-  PrivilegeAddType,
   pay,
   type Reason,
   refuse,
@@ -21,6 +19,7 @@ import { CopyType } from "../../../src/GamePackage/Configs/GameDefType/CopyType"
 import { COPY_LEVELS, copyChapter, damageAt, opensAt, stepAt, upTo } from "../../balance";
 import { hitPointsOf } from "../Battle/strength";
 import { HERDS, levelCopies, trial } from "./copies";
+import { refillTickets } from "./tickets";
 
 const OFFERED = 3;
 
@@ -73,17 +72,8 @@ function settle(player: Player, id: number, reward: readonly Line[], reason: Rea
   return { rewardList, code, amount };
 }
 
-/** A privilege of the copy's number raises its tickets. */
-function allowance(player: Player, { id, ticket }: Tables["t_CopyConst"]) {
-  const privilege = PrivilegeAddType[id] as keyof typeof PrivilegeAddType | undefined;
-  return ticket + (privilege ? measure(player, privilege) : 0);
-}
-
 function refill(player: Player) {
-  for (const row of player.rows("t_CopyConst").filter(({ itemId }) => itemId)) {
-    const lacking = allowance(player, row) - Number(amountOf(player, item(row.itemId)));
-    if (lacking > 0) grant(player, [item(row.itemId, lacking)], "Copy_RefreshTicket");
-  }
+  refillTickets(player);
   for (const record of Object.values(book(player).records)) record.freeNum = 0;
   tell(player);
 }

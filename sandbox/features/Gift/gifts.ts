@@ -27,6 +27,8 @@ export interface Gift {
   showName1: string;
   /** A line under its name. */
   desc: string;
+  /** What it gives besides its rewards; two lines fit below a single one. */
+  extras: string;
   price: Price | 0;
   /** Its price in times of a sale; 0 is the same. */
   newPrice: number;
@@ -108,6 +110,7 @@ export function gift(
     name,
     showName1: `${name}${id}`,
     desc: "",
+    extras: "",
     price,
     newPrice: 0,
     cost: [],

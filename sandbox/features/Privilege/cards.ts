@@ -27,12 +27,12 @@ const more = (count: number) => `+${count}`;
 /** What an effect is called, and its amount; one without an amount is simply there. */
 // biome-ignore format: a table
 const WORDS: { [Name in Effect]?: [name: string, amount?: (value: number) => string] } = {
-  CopyNumOne: ["首领副本每日次数", more],
-  CopyNumTwo: ["金币副本每日次数", more],
-  CopyNumThree: ["藏品副本每日次数", more],
-  CopyNumFour: ["战旗副本每日次数", more],
-  CopyNumSeven: ["坐骑副本每日次数", more],
-  CopySweep: ["副本一键扫荡"],
+  CopyNumOne: ["群妖寨每日次数", more],
+  CopyNumTwo: ["藏金窟每日次数", more],
+  CopyNumThree: ["沉沙古墟每日次数", more],
+  CopyNumFour: ["点兵台每日次数", more],
+  CopyNumSeven: ["牧云原每日次数", more],
+  CopySweep: ["点兵台按记录扫荡"],
   AutoSummon: ["自动连续召唤"],
   IngoreAd: ["所有广告奖励直接领取"],
   QuickFight: ["战斗加速每日次数", more],
@@ -51,7 +51,7 @@ const life2 = { ...life, CopyNumThree: 1, CopyNumSeven: 1, QuickFight: 2 };
 // biome-ignore format: a table
 export const grades: Grade[] = [
   { id: 2, card: Card.k_Monthly, name: "月卡", motto: "三十天，日日有进账", price: 30, days: 30, daily: 100, effects: { FurnaceSpeedUp: 5000, CopyNumOne: 1 } },
-  { id: 3, card: Card.k_Life, name: "终身卡", motto: "副本扫荡，天天领元宝", price: 68, daily: 60, effects: life },
+  { id: 3, card: Card.k_Life, name: "终身卡", motto: "多打副本，天天领元宝", price: 68, daily: 60, effects: life },
   { id: 302, card: Card.k_Life, name: "终身卡二级", motto: "更多副本与加速次数", price: 98, daily: 100, effects: life2 },
   { id: 303, card: Card.k_Life, name: "终身卡三级", motto: "自动召唤，一劳永逸", price: 128, daily: 150, effects: { ...life2, CopyNumFour: 1, QuickFight: 3, AutoSummon: 1 } },
   { id: 4, card: Card.k_Ad, name: "免广告卡", motto: "跳过广告，奖励照领", price: 30, daily: 20, effects: { IngoreAd: 1 } },

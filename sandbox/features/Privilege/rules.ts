@@ -12,6 +12,7 @@ import {
   setAlarm,
   showReward,
 } from "#rules";
+import { issueAddedTickets } from "../Copy/tickets";
 import { openGift } from "../Gift/shelves";
 
 type Card = Records["PrivilegeCardRecord"];
@@ -50,6 +51,7 @@ function offerOf(player: Player, id: number): Offer | undefined {
     const sec = time > 0 ? Math.floor(player.now() / SECOND) + time : FOR_EVER;
     data[id] = { id, sec, reward: owned?.reward || nothingToClaim(player, id) };
     showReward(player, grant(player, gift.reward, "Privilege_BuyPrivilege"));
+    issueAddedTickets(player);
     changed(player);
   };
   return { price: gift.price, left: level > ownedLevel ? 1 : 0, deliver };

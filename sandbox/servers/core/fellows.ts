@@ -68,14 +68,17 @@ export function grow(fellow: Player) {
 /** A fellow's sex, and the career that they follow. */
 export function looksOf(fellow: Player): Partial<Records["PlayerProfile"]> {
   const level = levelOf(fellow);
-  const calling = tasteOf(fellow, "career");
+  // Neighbours on a board take different ways.
+  let way = fellowPlace(fellow);
   let [career] = fellow.rows("t_Career");
   while (career.next.length > 0) {
-    const next = fellow.row("t_Career", calling.pick(career.next));
+    const next = fellow.row("t_Career", career.next[way % career.next.length]);
     if (next.transferLv > level) break;
+    way = Math.floor(way / career.next.length);
     career = next;
   }
-  const [type, sex] = [AppearanceType.Career, sexOf(fellowPlace(fellow))];
+  const type = AppearanceType.Career;
+  const sex = sexOf(fellowPlace(fellow));
   return { sex, head: HEADS[sex], career: career.id, useAppearance: { [type]: { type, useId: career.id } } };
 }
 

@@ -44,6 +44,11 @@ export class PreloadUtil {
     });
   }
 
+  /** Fetches one file that will soon be wanted in a hurry. */
+  static fetchSoon(path: string) {
+    preload(path);
+  }
+
   private static fetchAhead(level: Level, table: PreloadTable) {
     const levels = table.RecordLevelList;
     const reached = Math.max(

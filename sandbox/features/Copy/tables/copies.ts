@@ -1,3 +1,4 @@
+import { FightAttrType } from "../../../../src/GamePackage/Configs/GameDefType/FightAttrType";
 import { ModuleId, type ModuleName } from "../../../../src/GamePackage/Game/Consts/ModuleId";
 import type { IconName } from "../../../art/skin/icons";
 import { goods } from "../../../catalogue";
@@ -7,7 +8,9 @@ import { TRIAL_SKILLS } from "../../Battle/skills/catalogue";
 import {
   type CopyConst,
   type CopyLevel,
+  announced,
   constOf,
+  constOfAnnounced,
   copies,
   fightOf,
   HERDS,
@@ -19,7 +22,7 @@ import {
 export const t_CopyConst = table<CopyConst>({
   key: "id",
   refers: { itemId: "t_item", cointype: "t_item" },
-  rows: [...copies.map(constOf), ...(await rowsOf<CopyConst>("t_CopyConst"))],
+  rows: [...copies.map(constOf), ...announced.map(constOfAnnounced), ...(await rowsOf<CopyConst>("t_CopyConst"))],
 });
 
 const ownLevels = levels.map(
@@ -55,9 +58,9 @@ export const t_MountCopySkill = table({
   })),
 });
 
-/** What helps after a lost fight. */
-const advice: [name: string, icon: IconName, desc: string, jump: ModuleName][] = [
-  ["练功", "fists", "花金币提升攻击和生命", "mainWindow"],
+/** What helps after a lost fight; with an attribute it leads to that card of the training sheet. */
+const advice: [name: string, icon: IconName, desc: string, jump: ModuleName, attribute?: FightAttrType][] = [
+  ["练功", "fists", "花金币提升攻击和生命", "mainWindow", FightAttrType.attack],
   ["炼制装备", "stove", "炼出更好的装备换上", "mainWindow"],
   ["法术", "skill", "召唤、升级并装配法术", "SkillEquip"],
   ["同伴", "pet", "带上更强的同伴出战", "Pet"],
@@ -65,11 +68,12 @@ const advice: [name: string, icon: IconName, desc: string, jump: ModuleName][] =
 
 export const t_CopyFailed = table({
   key: "id",
-  rows: advice.map(([name, icon, desc, jump], i) => ({
+  rows: advice.map(([name, icon, desc, jump, attribute = 0], i) => ({
     id: i + 1,
     name,
     icon: `${icon}`,
     desc,
     jump: ModuleId[jump].id,
+    attribute,
   })),
 });

@@ -34,7 +34,9 @@ export default table({
       price,
       newPrice: 0,
       giftItem,
+      // One boast is enough.
       ...valuesOf(price, giftItem),
+      ...(giftType === TOWER ? { giftValue: 0 } : { discount: 0 }),
       tag: Tag.Once,
       bg,
       bgIcon,

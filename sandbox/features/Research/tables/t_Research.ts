@@ -23,8 +23,8 @@ const round: Subject[][] = [
     { name: "静心", text: "修炼速度提升%s", effect: Effect.ResearchTime, step: 200 },
   ],
   [
-    { name: "勤勉", text: "在线挂机金币提升%s", effect: Effect.OnhookOnline, step: 100 },
-    { name: "入定", text: "离线挂机金币提升%s", effect: Effect.OnhookOffline, step: 100 },
+    { name: "勤勉", text: "在线挂机道具提升%s", effect: Effect.OnhookOnline, step: 100 },
+    { name: "入定", text: "离线挂机道具提升%s", effect: Effect.OnhookOffline, step: 100 },
   ],
   [
     { name: "凝神", text: "暴击增加%s", effect: Effect.Attr, attribute: crit, step: 20 },

@@ -1,4 +1,4 @@
-import { Dispatcher, type ScheduleHandle, Scheduler, StringUtil, ViewManager } from "#core";
+import { Dispatcher, PreloadUtil, type ScheduleHandle, Scheduler, StringUtil, ViewManager } from "#core";
 import { BindManager, DynamicConfigData, ModelManager, RollTips, SpineUtil, TaskConfiger } from "#game";
 import { RPCReq } from "#net";
 import type { Part } from "#uikit";
@@ -6,6 +6,7 @@ import { BattleParam } from "../Battle/BattleParam";
 import { CharacterState } from "../Battle/Const/enums";
 import type { FightRow } from "../Battle/Const/rows";
 import { ChapterTransitionCom } from "./ChapterTransitionCom";
+import { mapPicture } from "./WorldMapView";
 
 declare global {
   /** A tester's switch: this fight is fought again and again, and nothing is reported. */
@@ -31,6 +32,11 @@ const CHALLENGE_PAUSE = 1500;
 const PATIENCE = 5000;
 /** Seconds for which the hero waits while the world map shows the way. */
 const MAP_TIME = 3;
+
+function leadsToNewPoint(from: number, to: number) {
+  const { t_Chapter } = DynamicConfigData;
+  return !!t_Chapter[to] && t_Chapter[to].chapterPoint !== t_Chapter[from].chapterPoint;
+}
 
 /**
  * The battle of the main screen, which never stops: the chapter's monsters, then its boss, then the next chapter. A lost
@@ -175,11 +181,7 @@ export class BattleChapter extends BattleParam<Part<"BattleScene/MainUIChapter">
       }
       scene.recoveryStatus();
       this.load(FightLevel.Monsters);
-      const { t_Chapter } = DynamicConfigData;
-      if (
-        t_Chapter[this.nowChapterId].chapterPoint !== t_Chapter[beaten].chapterPoint &&
-        ViewManager.isInMainUIView()
-      ) {
+      if (leadsToNewPoint(beaten, this.nowChapterId) && ViewManager.isInMainUIView()) {
         ViewManager.open("WorldMapView");
         scene.playerleader?.stateMachine.setState(CharacterState.Halt);
         this.later(MAP_TIME, () => scene.next(true));
@@ -258,6 +260,8 @@ export class BattleChapter extends BattleParam<Part<"BattleScene/MainUIChapter">
     this.startAfresh();
     this.isBossOver = false;
     this.load(FightLevel.Boss);
+    // The map is gone again before a slow line has brought its picture.
+    if (leadsToNewPoint(this.nowChapterId, this.nowChapterId + 1)) PreloadUtil.fetchSoon(mapPicture());
     this.title.turn({ c1: "waves", level: "boss" });
     scene.ui.com_skill.visible = false;
     scene.battleUtil.clearAllShake();

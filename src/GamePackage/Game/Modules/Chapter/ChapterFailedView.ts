@@ -1,5 +1,5 @@
 import { Controller, LayerDepth, ViewManager } from "#core";
-import { DynamicConfigData, ModelManager, ModuleUtil } from "#game";
+import { DynamicConfigData, ModelManager } from "#game";
 import { type Advice, CopyFailedView } from "../Copy/CopyFailedView";
 
 /** After a lost boss: the ways to grow that are worth a look at this chapter. */
@@ -11,8 +11,10 @@ export class ChapterFailedView extends CopyFailedView {
     return this._args.jump.flatMap((id) => DynamicConfigData.t_CopyFailed[id] ?? []);
   }
 
-  protected override follow({ jump }: Advice) {
-    if (ModelManager.GuideModel.IsGuiding() || (jump && ModuleUtil.openModule(jump))) this.closeView();
+  protected override follow(advice: Advice) {
+    const isDone = ModelManager.GuideModel.IsGuiding() || super.follow(advice);
+    if (isDone) this.closeView();
+    return isDone;
   }
 }
 

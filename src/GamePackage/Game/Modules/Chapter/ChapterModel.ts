@@ -1,5 +1,6 @@
 import { BaseModel, Dispatcher, FileCacheManager, type ScheduleHandle, Scheduler } from "#core";
 import {
+  ActivityType,
   DynamicConfigData,
   FightAttrType,
   ModelManager,
@@ -104,7 +105,15 @@ export class ChapterModel extends BaseModel {
       const { chapterPoint, num } = DynamicConfigData.t_Chapter[reached - 1];
       SDKUtil.eventTrack(`clear_stage_${chapterPoint}-${num}`);
     }
-    ModelManager.GiftModel.checkGiftPanelView(reached);
+    const { ActivityModel, GiftModel } = ModelManager;
+    const offersFirstRecharge =
+      !SDKUtil.isIosReview() &&
+      GiftModel.getFirstRechargeChapterList().includes(reached) &&
+      ActivityModel.hasActivity(ActivityType.NewFirstRecharge) &&
+      !GiftModel.getIsBuyFirstRecharge();
+    if (!offersFirstRecharge) return GiftModel.checkGiftPanelView(reached);
+    GiftModel.closeFirstRechargeCheckGiftPanel = reached;
+    ModuleUtil.openModule(ModuleId.FirstRecharge);
   }
 
   /** Seconds after a lost boss at which it is challenged again without asking. */

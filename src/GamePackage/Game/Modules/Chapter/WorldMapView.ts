@@ -2,19 +2,23 @@ import type { SpineObj } from "#core";
 import { type Point, tween } from "#engine";
 import { DynamicConfigData, ModelManager, PathConfiger, SpineUtil, windowOf } from "#game";
 
+export const mapPicture = () => PathConfiger.getBg("world_bg.png");
+
 const POINTS = [1, 2, 3, 4, 5, 6, 7, 8, 9, 10] as const;
 const FIGURE_SCALE = 0.2;
 /** Seconds: from one point to the next; at the map's end each half of the leap, and the walk after it. */
 const TIME = { run: 3, leap: 0.6, arrive: 2 };
 /** So far below the first point the leap ends. */
 const APPROACH = 100;
+/** A tall device shows so much above and below the window. */
+const BEYOND = { top: 80, bottom: 40 };
 
 /** The way through the land: the hero runs from the point that was won to the next one, and the window goes. */
 export class WorldMapView extends windowOf("Chapter/WorldMapView") {
   override _initUI() {
     const { t_Chapter, t_WorldMap } = DynamicConfigData;
     const next = t_Chapter[ModelManager.ChapterModel.ChapterId].chapterPoint;
-    this.ui.mapPanel.ui.mapBg.url = PathConfiger.getBg("world_bg.png");
+    this.ui.mapPanel.ui.mapBg.url = mapPicture();
     for (const id of POINTS) {
       const point = this.ui.mapPanel.ui[`point${id}`];
       const { name, x, y } = t_WorldMap[id];
@@ -76,6 +80,7 @@ export class WorldMapView extends windowOf("Chapter/WorldMapView") {
     const { mapPanel } = this.ui;
     const { height } = this.view;
     mapPanel.ui.playerNode.setPosition(x, y);
-    mapPanel.y = Math.min(0, Math.max(height - mapPanel.height, height / 2 - focus));
+    const lowest = height + BEYOND.bottom - mapPanel.height;
+    mapPanel.y = Math.min(-BEYOND.top, Math.max(lowest, height / 2 - focus));
   }
 }

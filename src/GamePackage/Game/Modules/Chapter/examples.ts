@@ -1,5 +1,5 @@
 import { ModelManager } from "#game";
-import type { Visitor } from "../../../../../tests/visitor/Visitor";
+import { HOUR, type Visitor } from "../../../../../tests/visitor/Visitor";
 import { beatBoss, chapterBattle, loseFight, meetBoss } from "./testing";
 
 const area: [number, number, number, number] = [0, 0, 720, 612];
@@ -25,7 +25,8 @@ export default {
   "HangUpView:empty": {},
   WorldMapView: mapAfter(30),
   "WorldMapView:anew": mapAfter(100),
-  ChapterFailedView: { args: () => ({ jump: [1, 2, 3] }) },
+  OfflineHangView: { open: (client) => client.comeBack(8 * HOUR) },
+  ChapterFailedView: { args: () => ({ jump: [1, 2, 3] }), after: (client) => client.pass(1) },
   "MainUIView:blows": { area, after: nearMonsters, strip: { frames: 12, every: 0.1 } },
   "MainUIView:late": { area, player: "everything", after: nearMonsters, strip: { frames: 12, every: 0.7 } },
   "MainUIView:run": {

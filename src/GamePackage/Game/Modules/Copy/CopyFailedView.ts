@@ -1,4 +1,5 @@
-import { DynamicConfigData, fitPart, heightOfRows, ModuleUtil } from "#game";
+import { Dispatcher } from "#core";
+import { DynamicConfigData, fitPart, heightOfRows, ModuleId, ModuleUtil } from "#game";
 import type { Part } from "#uikit";
 import { resultWindowOf } from "../Battle/ResultWindow";
 
@@ -24,8 +25,11 @@ export class CopyFailedView extends resultWindowOf("Copy/CopyFailedView") {
     return Object.values(DynamicConfigData.t_CopyFailed);
   }
 
-  protected follow({ jump }: Advice) {
-    if (jump) ModuleUtil.openModule(jump);
+  /** The answer is whether the player has got there. */
+  protected follow({ jump, attribute }: Advice) {
+    const isThere = !!jump && (ModuleUtil.openModule(jump) || jump === ModuleId.mainWindow.id);
+    if (isThere && attribute) Dispatcher.dispatchEvent("Attr_Guide_CLick", attribute);
+    return isThere;
   }
 
   private draw(row: Part<"Copy/AdviceRow">, advice: Advice, index: number) {

@@ -18,6 +18,10 @@ const hardFight = (id: CopyType, seconds: number) => ({ ...fight(id, seconds), a
 export default {
   MainUICopyView: { before: (client) => useUpTickets(client, Copy2) },
   "MainUICopyView:locked": { player: "fresh" },
+  "MainUICopyView:end": {
+    player: "everything",
+    after: (client) => client.find("MainUICopyView", "list_copy").scrollPane?.scrollBottom(),
+  },
   CopyEnterView: { args: { id: Copy1 } },
   "CopyEnterView:mount": { args: { id: MountCopy }, before: (client) => useUpTickets(client, MountCopy) },
   CopyTrialEnterView: { player: "everything", args: { id: Copy4 } },

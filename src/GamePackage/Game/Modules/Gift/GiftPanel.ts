@@ -57,6 +57,7 @@ export class GiftPanel extends binderOf("UIPublic/GiftPanel") {
     if (this.view) setFloating(this.view, gift.float);
     ui.txt_name.text = gift.name;
     ui.txt_desc.text = gift.desc;
+    ui.txt_extras.text = gift.extras;
     fillContents(ui.list_reward1, reward);
     ui.btn_buy.text = MoneyUtil.labelOf(gift);
     ui.btn_buy.addClickListener(() => ModelManager.RechargeModel.buy(gift, limit - bought, reward));

@@ -13,8 +13,8 @@ declare global {
 
 /** The marker floats so far above the player's bar, and in front of the boss by so much. */
 const MARKER = { lift: 10, order: 10_000 };
-/** Beside the player, who must be found in the crowd. */
-const GUEST_SIZE = 0.7;
+/** All are smaller than in other fights; the player, who must be found in the crowd, is the largest. */
+const SIZE = { own: 0.76, guest: 0.62 };
 /** The boss stops so far within the reach of all. */
 const WITHIN_REACH = 10;
 
@@ -22,6 +22,11 @@ const WITHIN_REACH = 10;
 export class OfferBattleScene extends CrowdBattleScene {
   /** The window's marker for the player's own figure. */
   playerIcon?: UIObject;
+
+  override updatePlayer(type?: BattleRestartType) {
+    super.updatePlayer(type);
+    this.playerleader?.setScale(SIZE.own, SIZE.own);
+  }
 
   /** The last record is the player's own. */
   override updateOtherPlayers(type = BattleRestartType.Start) {
@@ -34,7 +39,7 @@ export class OfferBattleScene extends CrowdBattleScene {
       const career = side.role.career?.careerId || FIRST_CAREER;
       const guest = this.producePlayer(career, BattleCampType.Left, OwnSide.level, slot, side, type);
       guest.isGuest = guest.isDummy = true;
-      guest.setScale(GUEST_SIZE, GUEST_SIZE);
+      guest.setScale(SIZE.guest, SIZE.guest);
       guest.isShowHpObj = false;
       guest.hpObj?.setVisible(false);
       guest.AttackRange = this.reachOfAll - slot.x;

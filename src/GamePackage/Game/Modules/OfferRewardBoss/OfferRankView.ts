@@ -11,8 +11,8 @@ export class OfferRankView extends windowOf("OfferRewardBoss/OfferRankView") {
   override _rootDepth = LayerDepth.PopWindow;
 
   override _initUI() {
-    const { podium, board, own, txtdesc } = this.ui;
-    const { rankRole_1, rankRole_2, rankRole_3, btnreward } = podium.ui;
+    const { podium, board, own, txtdesc, btnreward } = this.ui;
+    const { rankRole_1, rankRole_2, rankRole_3 } = podium.ui;
     const { rankData } = ModelManager.OfferRewardBossModel;
     const stones = [rankRole_1, rankRole_2, rankRole_3];
     for (const [place, stone] of stones.entries()) drawStone(stone, rankData.at(place));

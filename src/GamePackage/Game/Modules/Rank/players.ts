@@ -3,6 +3,9 @@ import { AppearanceType, BindManager, iconOfLook, ModelManager, PlayerFigure } f
 import { escapeMarkup, type Part } from "#uikit";
 import type { RankRow } from "./RankModel";
 
+/** Three stand side by side. */
+const TITLE_SCALE = 0.76;
+
 export const nameText = (row?: RankRow) => escapeMarkup(row?.name ?? "");
 
 /** The head that a player has chosen, unless a look replaces it. */
@@ -32,4 +35,5 @@ export function showPlayer(holder: Part<"UIPublic/RoleModelItem">, row: RankRow 
   figure.setScale(row.mount ? (2 / 3) * scale : scale);
   figure.setStageLevel(row.stage);
   figure.showAppearanceTitle();
+  for (const part of [holder.ui.designation, holder.ui.txt_designation]) part.setScale(TITLE_SCALE, TITLE_SCALE);
 }

@@ -92,9 +92,16 @@ export class RoleModelItem extends Widget<Children> {
     words?.setVisible(true);
     if (words) words.text = DynamicConfigData.AppearanceActive[AppearanceType.Title][id].name;
     showPicture(title, PathConfiger.getApperanceIcon(icon));
-    body.whenLoaded(() => {
-      title.y = holder.y + (SpineManager.getBonPosition(body, "hanging_point").y - body.y) * holder.scaleY;
+    // A mount lifts its rider whenever it has loaded; the title goes up with it, but doesn't sway.
+    let highest = Number.POSITIVE_INFINITY;
+    const follow = () => {
+      highest = Math.min(highest, SpineManager.getBonPosition(body, "hanging_point").y - body.y);
+      title.y = holder.y + highest * holder.scaleY;
       if (words) words.y = title.y;
+    };
+    body.whenLoaded(() => {
+      follow();
+      body.addUpdateCallBack("title", follow);
     }, TITLE_TAG);
   }
 

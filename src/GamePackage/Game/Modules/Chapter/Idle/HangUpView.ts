@@ -6,13 +6,16 @@ import { IdleWindow } from "./IdleWindow";
 export class HangUpView extends IdleWindow {
   private seconds = 0;
 
+  protected get rate() {
+    return this.model.getChapterCoinIncome(this.model.ChapterId);
+  }
+
   protected getShowReward() {
     const show = ({ calSec, rewards, ...moneys }: Requests["Chapter_GetHangReward"]["reply"]) => {
       this.showIncome({ ...moneys, things: rewards });
       this.parts.btn_ok.grayed = this.isEmpty;
-      const rate = this.model.getChapterCoinIncome(this.model.ChapterId);
       // Never ahead of the server, or the question at the full minute would come too early for that minute's pay.
-      this.count(calSec + this.secondsFor(moneys.coin, rate));
+      this.count(calSec + this.secondsFor(moneys.coin));
       this.unschedule(this.tick);
       this.schedule(this.tick, 1);
     };

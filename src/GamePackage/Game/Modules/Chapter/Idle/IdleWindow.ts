@@ -27,6 +27,8 @@ export abstract class IdleWindow extends windowOf("Chapter/HangUpView") {
   protected readonly model = ModelManager.ChapterModel;
   private isClaimed = false;
 
+  /** Gold a minute. */
+  protected abstract get rate(): number;
   protected abstract getShowReward(): void;
   protected abstract receiveReward(): void;
 
@@ -38,7 +40,7 @@ export abstract class IdleWindow extends windowOf("Chapter/HangUpView") {
     const { model } = this;
     const { Desc } = DynamicConfigData;
     const { frame, txt_speed1, txt_speed2, btn_exReward, btn_exRewardGray, btn_hint, btn_ok } = this.parts;
-    txt_speed1.text = MathUtil.toShortBigStr(model.getChapterCoinIncome(model.ChapterId)) + Desc.chapter_min;
+    txt_speed1.text = MathUtil.toShortBigStr(this.rate) + Desc.chapter_min;
     txt_speed2.text =
       MathUtil.toShortBigStr(model.geteQuipAutoCoinIncome(model.ChapterId)) + Desc.chapter_hour;
     Dispatcher.dispatchEvent("openView_mark", this._viewName);
@@ -70,8 +72,9 @@ export abstract class IdleWindow extends windowOf("Chapter/HangUpView") {
     this.ui.win.turn({ things: things.length > 0 ? "some" : "none" });
   }
 
-  /** The seconds that so much gold took at this rate a minute. */
-  protected secondsFor(coin: string, rate: number) {
+  /** The seconds that so much gold took. */
+  protected secondsFor(coin: string) {
+    const { rate } = this;
     return rate > 0 ? Math.round((60 * (Number(coin) || 0)) / rate) : 0;
   }
 

@@ -22,15 +22,17 @@ export class OfflineHangView extends IdleWindow {
     return DynamicConfigData.Desc.offlineHang_desc;
   }
 
+  protected get rate() {
+    return this.model.getChapterOfflineCoinIncome(this.model.ChapterId);
+  }
+
   protected getShowReward() {
-    const { model } = this;
     RPCReq.send(
       "Chapter_GetOfflineHangReward",
       {},
       this.whileOpen(({ offlineRewards, ...moneys }) => {
         this.showIncome({ ...moneys, things: offlineRewards });
-        const seconds = this.secondsFor(moneys.coin, model.getChapterOfflineCoinIncome(model.ChapterId));
-        this.showTime(Math.min(seconds, model.idleLimit));
+        this.showTime(Math.min(this.secondsFor(moneys.coin), this.model.idleLimit));
       }),
     );
   }

@@ -71,6 +71,9 @@ export class CopyList {
     const gate = this.gateOf(copy);
     const missing = gate && ModuleUtil.getModuleOpenTips(gate);
     row.turn({ lockCtrl: missing ? "locked" : "open" });
-    if (missing) row.ui.txt_lock.text = missing + DynamicConfigData.Desc.copy_openTips;
+    if (!missing) return;
+    // What nothing opens has a whole sentence already.
+    const [, never] = ModuleUtil.getConditionTip(DynamicConfigData.t_module[gate]);
+    row.ui.txt_lock.text = never ? missing : missing + DynamicConfigData.Desc.copy_openTips;
   }
 }

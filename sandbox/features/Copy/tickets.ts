@@ -1,0 +1,33 @@
+/** The copies' tickets, which every day refills. */
+import { amountOf, grant, item, measure, memory, type Player, PrivilegeAddType } from "#rules";
+
+type Copy = Tables["t_CopyConst"];
+
+/** By copy: to how many they were refilled today. */
+const refills = memory("Copy.refills", (): Record<number, number> => ({}));
+
+const withTickets = (player: Player) => player.rows("t_CopyConst").filter(({ itemId }) => itemId);
+
+/** A privilege of the copy's number raises its tickets. */
+function allowance(player: Player, { id, ticket }: Copy) {
+  const privilege = PrivilegeAddType[id] as keyof typeof PrivilegeAddType | undefined;
+  return ticket + (privilege ? measure(player, privilege) : 0);
+}
+
+function issue(player: Player, copy: Copy, count: number) {
+  refills(player)[copy.id] = allowance(player, copy);
+  if (count > 0) grant(player, [item(copy.itemId, count)], "Copy_RefreshTicket");
+}
+
+export function refillTickets(player: Player) {
+  for (const copy of withTickets(player))
+    issue(player, copy, allowance(player, copy) - Number(amountOf(player, item(copy.itemId))));
+}
+
+/** What a new card adds to the tickets comes on its first day too. */
+export function issueAddedTickets(player: Player) {
+  for (const copy of withTickets(player)) {
+    const added = allowance(player, copy) - (refills(player)[copy.id] ?? copy.ticket);
+    if (added > 0) issue(player, copy, added);
+  }
+}
