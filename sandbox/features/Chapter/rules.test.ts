@@ -80,6 +80,15 @@ test("idle income is paid as it was shown, by whole minutes, and begins anew", (
   expect(hero.ask("Chapter_GetHangReward", {})).toMatchObject({ calSec: 0, coin: "0" });
 });
 
+test("research doesn't bend the rates from which the client tells the time", () => {
+  const world = new TestWorld();
+  const hero = world.enter("everything");
+  expect(hero.act((player) => measure(player, "OnhookOnline"))).toBeGreaterThan(0);
+  world.skip(HOUR);
+  const { coinIncome1 = 0 } = hero.player.row("t_fight", fightOf(CHAPTERS));
+  expect(Number(hero.ask("Chapter_GetHangReward", {}).coin) / coinIncome1).toBeCloseTo(60);
+});
+
 test("who collects often gets as many things as who waits", () => {
   const things = (claims: number) => {
     const world = new TestWorld();

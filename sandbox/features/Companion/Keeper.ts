@@ -130,7 +130,9 @@ export class Keeper {
       const star = 1 + Math.floor(((MOST_STARS - 1) * (chapter - from)) / (CHAPTERS - from));
       if (chapter >= from) state.senior[id] = { id, star: Math.min(star, MOST_STARS) };
     });
-    const owned = rows.filter(({ id, lock }) => (lock ? lock <= state.level : state.senior[id])).map(({ id }) => id);
+    const owned = rows
+      .filter(({ id, lock }) => (lock ? lock <= state.level : state.senior[id]))
+      .map(({ id }) => id);
     this.putOn(player, heroes[0].id, inOrder(owned, "worn").at(-1));
   }
 

@@ -179,7 +179,13 @@ export const announced = [
   },
 ] as const;
 
-export const constOfAnnounced = ({ id, name, desc, prize, module }: (typeof announced)[number]): CopyConst => ({
+export const constOfAnnounced = ({
+  id,
+  name,
+  desc,
+  prize,
+  module,
+}: (typeof announced)[number]): CopyConst => ({
   ...{ id, name, desc, cointype: goods[prize].code, moduleid: ModuleId[module].id, sort: CHAPTERS + id },
   ...{ itemId: 0, ticket: 0, frequency: 0 },
 });

@@ -75,7 +75,7 @@ function fellowsDamage(day: number) {
 }
 
 /** As parts of that on a difficulty's first day: the last takes real players, or the fellows' further growth. */
-const MILESTONES = [0.4, 0.8, 1.2];
+const MILESTONES = [0.4, 0.85, 1.4];
 
 export const difficulties = AGES.map(([fromDay, desc], i) => {
   const chapter = Math.max(opensAt.offerBoss, chapterAfter(fromDay * MINUTES_A_DAY));

@@ -1,6 +1,11 @@
 import { expect, test } from "vitest";
 import { DAY, HOUR, MINUTE, RankType, startOfDay } from "#rules";
+import { CHAPTERS, damageAt } from "../../balance";
 import { TestWorld } from "../../servers/testWorld";
+import { SECONDS } from "./hunt";
+
+/** More than any fellow deals. */
+const BEST = Math.round(2 * SECONDS * damageAt(CHAPTERS));
 
 function atNoon(account = "everything") {
   const world = new TestWorld();
@@ -17,7 +22,7 @@ function atNoon(account = "everything") {
 test("the day's best is kept; the first fight pays; the tickets follow the reply", () => {
   const { hero, fight, board } = atNoon();
   const { allScore = 0 } = hero.ask("Activity_BossReward_GetInfo", {});
-  fight(5e12);
+  fight(BEST);
   expect(hero.heard.slice(hero.heard.indexOf("reply"))).toEqual([
     "reply",
     "Agent_PostGameRewardRes",
@@ -26,9 +31,9 @@ test("the day's best is kept; the first fight pays; the tickets follow the reply
   fight(7);
   expect(hero.heard).not.toContain("Agent_PostGameRewardRes");
   expect(hero.last("Activity_UpdateData")?.bossReward).toEqual({ finishTimes: 2, ticketCount: 0 });
-  expect(board().myRankData).toMatchObject({ rank: 1, value: 5e12 });
+  expect(board().myRankData).toMatchObject({ rank: 1, value: BEST });
   expect(hero.ask("Activity_BossReward_GetInfo", {})).toMatchObject({
-    allScore: allScore + 5e12,
+    allScore: allScore + BEST,
     kingData: { id: hero.player.id },
   });
   expect(() => fight(1)).toThrow("ItemNotEnough");
@@ -41,7 +46,7 @@ test("a fight must begin while the boss is there, may end later, and is reported
   expect(report(1)).toThrow("BossReward_DataError");
   hero.ask("Activity_BossReward_GetBattleInfos", {});
   world.skip(25 * MINUTE);
-  expect(report(9e15)).toThrow(/^DataError/);
+  expect(report(Number.MAX_SAFE_INTEGER)).toThrow(/^DataError/);
   expect(report(-1)).toThrow("ParamError");
   report(1)();
   expect(report(1)).toThrow("BossReward_DataError");
@@ -61,9 +66,22 @@ test("fellows join the board as the day goes on, and keep their scores", () => {
   expect(board().rankData ?? []).toEqual([]);
 });
 
+test.each([2, 5, 14, 30])(
+  "on day %i the fellows reach the first milestone by themselves, and not the last",
+  (day) => {
+    const { world, hero } = atNoon("oneHour");
+    world.skip((day - 2) * DAY + 11 * HOUR);
+    const { hardLv, allScore = 0 } = hero.ask("Activity_BossReward_GetInfo", {});
+    const reached = Object.values(hero.player.row("t_BRServerReward", hardLv)).map(
+      ({ stage }) => stage <= allScore,
+    );
+    expect([reached[0], reached[2]]).toEqual([true, false]);
+  },
+);
+
 test("the rewards come by mail, once, although the server stood still at midnight", () => {
   const { world, fight } = atNoon();
-  fight(5e12);
+  fight(BEST);
   const mails = (account: string) =>
     (world.enter(account).ask("Mail_GetMail", { page: 1 }).mailList ?? []).filter(
       ({ confId = 0 }) => confId > 600,

@@ -11,7 +11,9 @@ export default grades.map((grade, i) => {
   const atOnce = price * DIAMONDS_PER_YUAN;
   return gift(ActivityType.Privilege, id, name, price, [diamonds(atOnce)], {
     desc: motto,
-    extras: [daily && `每日再领${daily}元宝`, days ? `有效期${days}天` : "永久有效"].filter(Boolean).join("\n"),
+    extras: [daily && `每日再领${daily}元宝`, days ? `有效期${days}天` : "永久有效"]
+      .filter(Boolean)
+      .join("\n"),
     sort: i + 1,
     preId: gradeBefore(grade)?.id ?? 0,
     ...from(card === PrivilegeCardType.k_Research ? opensAt.research : 0),

@@ -17,6 +17,22 @@ test("a lost boss brings advice, and the advice leads to its window", async () =
   await client.goHome();
 });
 
+test("the advice to train opens the training sheet, above which the boss can be tried again", async () => {
+  await client.enter("tenMinutes2");
+  await meetBoss(client);
+  await loseFight(client);
+  await client.screen("ChapterFailedView");
+  await client.pass(1);
+  await client.tap("ChapterFailedView", "winHead.list_tips.0.btn_go");
+  await client.pass(1);
+  expect([ViewManager.isShow("ChapterFailedView"), client.isSeen("MainUIView", "trainPanel")]).toEqual([
+    false,
+    true,
+  ]);
+  await client.tap("MainUIView", "MainUIChapter.com_title.btn_boss");
+  await beatBoss(client);
+});
+
 test("the last boss of a point shows the run to the next, and the fight goes on", async () => {
   await client.command("Chapters", 10);
   await client.comeBack(0);

@@ -122,7 +122,10 @@ test("locked copies stand last and say what opens them", async () => {
     .find("MainUICopyView", "list_copy")
     .getRows()
     .map((row) => row.pageOf("lockCtrl"));
-  expect(locks).toEqual(["open", "open", "locked", "locked", "locked", "locked"]);
+  expect(locks).toEqual(["open", "open", ...Array(6).fill("locked")]);
+  // The team copy and the race come last, and nothing opens them.
+  for (const row of [6, 7] as const)
+    expect(client.find("MainUICopyView", `list_copy.${row}.txt_lock`).text).toBe("功能未开启");
 });
 
 test("the thief's gold grows with the damage, up to the whole reward", async () => {

@@ -101,7 +101,7 @@ describe("a day of the hunt", () => {
     const { rank = 0 } = model().myRankData ?? {};
     expect(DynamicConfigData.t_BRRankReward[rank]).toBeUndefined();
     await client.tap("OfferEnterView", "stage.btnrank");
-    await client.tap("OfferRankView", "podium.btnreward");
+    await client.tap("OfferRankView", "btnreward");
     await client.screen("OfferRankRewardView");
     await client.pass(0.5);
     expect(client.text("OfferRankRewardView", "txtrank")).toBe(`第${rank}名`);

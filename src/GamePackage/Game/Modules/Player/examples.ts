@@ -17,6 +17,15 @@ export default {
     player: "everything",
     after: (client) => client.tap("PlayerInfoView", "gear.btn_switch"),
   },
+  "MagicEquipNewTipsView:other": {
+    player: "everything",
+    async open(client) {
+      await panelAt(2)?.open?.(client);
+      await client.screen("PlayerInfoView");
+      await client.tap("PlayerInfoView", "gear.btn_switch");
+      await client.tap("PlayerInfoView", "gear.magicEquip1.itemCell");
+    },
+  },
   "SexEditView:paid": {
     async before(client) {
       await client.ask("Player_ModifySex", { sex: 2 });

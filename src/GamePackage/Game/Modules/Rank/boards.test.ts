@@ -1,6 +1,14 @@
 import { expect, test } from "vitest";
-import { DynamicConfigData, ModelManager, RankType } from "#game";
-import { playing } from "../../../../../tests/client";
+import {
+  ActivityType,
+  ConstConfiger,
+  DynamicConfigData,
+  ModelManager,
+  PrivilegeCardType,
+  RankType,
+} from "#game";
+import { DAY, playing } from "../../../../../tests/client";
+import { acquire } from "../Recharge/testing";
 
 const client = playing("oneHour");
 const rowsOf = (type: RankType) => ModelManager.RankModel.getRankList(type);
@@ -75,4 +83,38 @@ test("the side bar leads to the board of chapters", async () => {
   await client.tap(door ?? expect.unreachable("the side bar has no such door"));
   await client.screen(PAGE);
   expect(client.text(PAGE, "rankRole_1.txt_attr")).toBe(`关卡：${rowsOf(RankType.Chapter)[0].value}`);
+});
+
+test("two buttons lead to the fight card, until all its grades are bought or the server is too old", async () => {
+  const buttons = ["btn_fight", "btn_fight2"] as const;
+  const seen = () => buttons.map((button) => client.isSeen(PAGE, button));
+  for (const button of buttons) {
+    await client.tap(PAGE, button);
+    await client.screen("FightCardView");
+    await client.close("FightCardView");
+    await client.pass(0.5);
+  }
+  await acquire(
+    client,
+    ActivityType.Privilege,
+    ...ModelManager.PrivilegeModel.getTypeIdList(PrivilegeCardType.k_Fight),
+  );
+  expect(seen()).toEqual([false, false]);
+
+  await client.enter("oneHour2");
+  await client.stopFighting();
+  await client.skip(ConstConfiger.getValueByKey("CombatPrivileges") * DAY);
+  await client.open(HUB, { page: PAGE });
+  expect(seen()).toEqual([false, false]);
+});
+
+test("another player's magic piece tells of itself, and can't be changed", async () => {
+  await client.tap(PAGE, "rankRole_1.touch");
+  const { _args: panel } = await client.screen(PANEL);
+  await client.tap(PANEL, "gear.btn_switch");
+  await client.tap(PANEL, "gear.magicEquip1.itemCell");
+  const { _args: tips } = await client.screen("MagicEquipNewTipsView");
+  expect(tips.data?.wearItemId).toBe(panel.godEquip?.holeDatas?.[1].wearItemId);
+  expect(client.text("MagicEquipNewTipsView")).toContain("攻击");
+  expect(client.isSeen("MagicEquipNewTipsView", "win.buttons")).toBe(false);
 });

@@ -35,5 +35,6 @@ export function showPlayer(holder: Part<"UIPublic/RoleModelItem">, row: RankRow 
   figure.setScale(row.mount ? (2 / 3) * scale : scale);
   figure.setStageLevel(row.stage);
   figure.showAppearanceTitle();
-  for (const part of [holder.ui.designation, holder.ui.txt_designation]) part.setScale(TITLE_SCALE, TITLE_SCALE);
+  for (const part of [holder.ui.designation, holder.ui.txt_designation])
+    part.setScale(TITLE_SCALE, TITLE_SCALE);
 }

@@ -52,7 +52,13 @@ test("after eight hours in which the sandbox stood still, the offline reward gre
   await client.stopFighting();
   expect(client.text("OfflineHangView", "win.txt_time")).toMatch(/^08:0\d:00$/);
   const [before, promised] = [client.money("Gold"), shown("OfflineHangView")];
+  const [hours, minutes] = client.text("OfflineHangView", "win.txt_time").split(":").map(Number);
+  const rate = client.text("OfflineHangView", "win.txt_speed1");
   await client.tap("OfflineHangView", "win.btn_ok");
   await client.screen("AwardShowView");
-  expect(MathUtil.toShortBigStr(client.money("Gold") - before)).toBe(promised);
+  const paid = client.money("Gold") - before;
+  expect([promised, rate]).toEqual([
+    MathUtil.toShortBigStr(paid),
+    `${MathUtil.toShortBigStr(paid / (60 * hours + minutes))}/分钟`,
+  ]);
 });

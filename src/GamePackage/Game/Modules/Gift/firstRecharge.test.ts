@@ -1,0 +1,79 @@
+import { beforeAll, expect, test, vi } from "vitest";
+import { Dispatcher, ViewManager } from "#core";
+import { ActivityType, DynamicConfigData, ModelManager, ModuleId, ModuleUtil, RedManager } from "#game";
+import { DAY, playing } from "../../../../../tests/client";
+
+// The sandbox doesn't run this offer, and its window isn't built: the test speaks for the server, and watches its door.
+const client = playing("oneHour");
+const type = ActivityType.NewFirstRecharge;
+const model = () => ModelManager.GiftModel;
+const [OFFERED_AT, CHAIN_AT] = [35, 31];
+
+async function tell(newFirstRecharge: Records["NewFirstRecharge"]) {
+  Dispatcher.dispatchEvent("Activity_UpdateData", { type, newFirstRecharge });
+  await client.pass(0.5);
+}
+
+function opensIt(deed: () => void) {
+  const open = vi.spyOn(ModuleUtil, "openModule").mockReturnValue(true);
+  deed();
+  const isOpened = open.mock.calls.some(([module]) => module === ModuleId.FirstRecharge);
+  open.mockRestore();
+  return isOpened;
+}
+
+const atChapter = () => Dispatcher.dispatchEvent("chapter_up", OFFERED_AT);
+const atLogin = () => model().checkRecharge();
+
+beforeAll(() => client.stopFighting());
+
+test("nothing offers it while it doesn't run", () => {
+  expect([opensIt(atChapter), opensIt(atLogin), model().getFirstRechargeData()]).toEqual([
+    false,
+    false,
+    false,
+  ]);
+});
+
+test("its packs are offered one after the other, at their chapters and at the login, until all are bought", async () => {
+  const [gift] = model().giftsOf(ActivityType.ResidentGift);
+  const packs = { 1: { ...gift, id: 1 }, 2: { ...gift, id: 2 } };
+  Object.assign(DynamicConfigData.t_ActivityGift, { [type]: { 1: packs } });
+  const realStartMs = ModelManager.ServerTimeModel.getServerTimeMS() - 1;
+  const showContent = JSON.stringify({ moduleOpen: ModuleId.Shop.id });
+  Dispatcher.dispatchEvent("Activity_ActivityInfo", {
+    addData: [{ id: type, type, realStartMs, realEndMs: realStartMs + 1000 * DAY, showContent }],
+  });
+  for (const buyIds of [[], [1], [1, 2]]) {
+    await tell({ buyIds });
+    const next = model().getFirstRechargeData();
+    const isLeft = buyIds.length < 2;
+    expect([next ? next.id : false, opensIt(atChapter), opensIt(atLogin)]).toEqual([
+      isLeft && buyIds.length + 1,
+      isLeft,
+      isLeft,
+    ]);
+  }
+});
+
+test("a chapter's own gift waits until its window has closed", async () => {
+  model().closeFirstRechargeCheckGiftPanel = CHAIN_AT;
+  for (const closed of ["BagView", ModuleId.FirstRecharge.view]) {
+    expect(ViewManager.isShow("GiftPanelView")).toBe(false);
+    Dispatcher.dispatchEvent("view_close", closed);
+    await client.pass(0.5);
+  }
+  await client.screen("GiftPanelView");
+});
+
+test.each([
+  [{ isBuy: false, day: 1 }, false],
+  [{ isBuy: true, day: 2, dayReward: 1 }, true],
+  [{ isBuy: true, day: 2, dayReward: 2 }, false],
+  [{ isBuy: true, day: 5, dayReward: 3 }, false],
+])("with %o its dot is lit: %s", async (state, isLit) => {
+  await tell(state);
+  model().redCheck();
+  await client.pass(0.5);
+  expect(RedManager.getTips("V_ACTIVITY_19")).toBe(isLit);
+});

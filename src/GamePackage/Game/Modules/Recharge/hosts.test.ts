@@ -1,0 +1,96 @@
+import { afterEach, expect, onTestFinished, test } from "vitest";
+import { Node, publish } from "#engine";
+import { ActivityType, ModelManager } from "#game";
+import { detectHost, host, useHost } from "#host";
+import { playing } from "../../../../../tests/client";
+import { fakeApp } from "../../../../host/fakeApp";
+import { sdks } from "../../../../LoginPackage/Utils/fakeSdks";
+import { values } from "../../../../main/values";
+import { fakePublisher } from "../../../../SdkPackage/fakePublisher";
+import { SDKMain } from "../../../../SdkPackage/SDKMain";
+import { takeReward } from "./testing";
+
+const client = playing("oneHour");
+afterEach(() => {
+  values.__SDK_LOGIN__ = false;
+  publish({ sdkInit: undefined, sdkLogin: undefined, sdkLogout: undefined });
+  publish({ sdkPay: undefined, extraAPI: undefined });
+});
+
+/** The running client finds itself on the host that the page now looks like; files and lines stay the test's. */
+function moveToHost(kind: string) {
+  const before = host;
+  const { kind: found, app, callNative } = detectHost();
+  expect(found).toBe(kind);
+  useHost({ ...host, kind: found, app, callNative });
+  onTestFinished(() => useHost(before));
+  values.__SDK_LOGIN__ = true;
+}
+
+let players = 0;
+
+/** A new player buys the first gift of the shop. `asked` finds what the host's SDK was told to take money for. */
+async function buyOn(enterHost: () => void, asked: () => unknown) {
+  await client.enter(`oneHour${++players}`);
+  await client.stopFighting();
+  enterHost();
+  await client.open("SummonMainView", { page: "GiftView" });
+  const { GiftModel, PlayerModel, LoginModel } = ModelManager;
+  const [gift] = GiftModel.getResidentGiftData().sort((a, b) => a.sort - b.sort);
+  await client.tap("GiftView", "giftList.0.btn_buy");
+  const told = await client.until(asked, "the order at the SDK");
+  const { id, name, price, showName1 } = gift;
+  expect(client.sandbox.calls.findLast(({ action }) => action === "mvOrder")?.params).toMatchObject({
+    product_id: `gift${price}`,
+    money_num: `${price}`,
+    order_expand: `0_${ActivityType.ResidentGift}_${id}_${name}_${price}_${showName1}_0_0_0_0`,
+  });
+  expect(GiftModel.isSoldOut(gift)).toBe(false);
+  const orderId = client.sandbox.store.state.orders.at(-1)?.id ?? "";
+  client.sandbox.platformPaid(orderId);
+  await takeReward(client);
+  expect([GiftModel.isSoldOut(gift), ModelManager.RechargeModel.getTotalChargeMoney()]).toEqual([
+    true,
+    price,
+  ]);
+  return { told, orderId, gift, role: `${PlayerModel.userid}`, server: `${LoginModel.getUnitServerId()}` };
+}
+
+test.each(["ios", "android"] as const)(
+  "a gift is ordered, paid and delivered in the %s app",
+  async (kind) => {
+    const asked = sdks[kind]();
+    const { told, orderId, gift, role, server } = await buyOn(
+      () => moveToHost(kind),
+      () => asked.find(([call]) => call === "pay")?.[1],
+    );
+    expect(told).toMatchObject({
+      ...{ productid: `gift${gift.price}`, productName: gift.showName1, price: `${gift.price}` },
+      ...{ gamecno: orderId, extradata: orderId, roleid: role, serverid: server },
+    });
+  },
+);
+
+test.each([
+  ["wechat", "wx", ""],
+  ["bytedance", "tt", ""],
+  ["alipay", "my", ""],
+  ["huawei", "qg", "huawei"],
+  ["oppo", "qg", "oppo"],
+  ["vivo", "qg", "vivo"],
+])("a gift is ordered, paid and delivered in the mini-game on %s", async (kind, global, provider) => {
+  fakeApp(global, { getProvider: () => provider });
+  const publisher = fakePublisher();
+  const enterHost = () => {
+    moveToHost(kind);
+    new Node().addComponent(SDKMain).initSdkHandler();
+  };
+  const { told, orderId, gift, role, server } = await buyOn(
+    enterHost,
+    () => publisher.asked("h5_pay")[0]?.[0],
+  );
+  expect(told).toMatchObject({
+    ...{ product_id: `gift${gift.price}`, product_name: gift.showName1, total: `${100 * gift.price}` },
+    ...{ out_number: orderId, extend: orderId, role_id: role, server_id: server },
+  });
+});
