@@ -76,6 +76,8 @@ export class ViewManager {
   static hadShowCloseTips = false;
   /** Closed screens whose exit is still to come. */
   static readonly leaving = new Set<View>();
+  /** Meanwhile nothing opens: a screen that brings up another as it closes would leave that one to the next player. */
+  private static isClearing = false;
   static readonly loadingSign = new LoadingSign(() => ViewManager.getParentLayer(LayerDepth.WindowUI));
 
   private static host: Component;
@@ -155,6 +157,7 @@ export class ViewManager {
    */
   static doOpen(name: string, args: AnyArgs = {}, onOpened?: OnOpened): View | undefined {
     const { SDKUtil } = surroundings;
+    if (ViewManager.isClearing) return undefined;
     if (name === "ItemNotEnoughView" && SDKUtil?.isIos() && SDKUtil.isVerifyApp()) return undefined;
     const known = screens.get(name)?.window;
     if (known) {
@@ -252,8 +255,13 @@ export class ViewManager {
   static clear() {
     ViewManager.powerSaving.stop();
     ViewManager.hadEnterGame = false;
-    ViewManager.closeAll(true);
-    for (const view of [...ViewManager.leaving]) view.finishClosing();
+    ViewManager.isClearing = true;
+    try {
+      ViewManager.closeAll(true);
+      for (const view of [...ViewManager.leaving]) view.finishClosing();
+    } finally {
+      ViewManager.isClearing = false;
+    }
   }
 
   /** Forgets what the game has put here. */

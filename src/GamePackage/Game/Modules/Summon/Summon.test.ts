@@ -268,6 +268,17 @@ test("late buttons offer the larger batches, and magic equipment takes no money 
   expect(price()).toEqual([[ticket, 10]]);
 });
 
+test("a better magic piece that waits behind the result isn't offered to whoever logs in next", async () => {
+  await client.enter("everything2");
+  for (const { type } of ModelManager.MagicEquipModel.worn)
+    await client.ask("GodEquip_UnWear", { partType: type });
+  await client.goHome();
+  ModelManager.SummonModel.doSummon(GodEquip, SummonTimesType.Two);
+  await client.screen("SummonRewardView");
+  await client.enter("oneHour3");
+  expect(ViewManager.isShow("MagicEquipComparisonView")).toBe(false);
+});
+
 test("a store's reviewer sees only the summons, whose free one comes without a video", async () => {
   forThisTest(vi.spyOn(SDKUtil, "isIosReview")).mockReturnValue(true);
   await client.enter("oneHour2");
