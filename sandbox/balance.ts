@@ -13,9 +13,14 @@
  *   monsterHp(80), monsterAttack(80)  an enemy that suits that player
  */
 export * from "./balance/curves";
+export * from "./balance/damage";
 export * from "./balance/fellows";
+export * from "./balance/gems";
 export * from "./balance/income";
 export * from "./balance/ladders";
+export * from "./balance/monsters";
 export * from "./balance/openings";
 export * from "./balance/pace";
 export * from "./balance/strength";
+export * from "./balance/summons";
+export * from "./balance/training";

@@ -12,10 +12,10 @@ import { GameResType } from "../src/GamePackage/Configs/GameDefType/GameResType"
 import { ItemType } from "../src/GamePackage/Configs/GameDefType/ItemType";
 import { MoneyType } from "../src/GamePackage/Configs/GameDefType/MoneyType";
 import type { IconName } from "./art/skin/icons";
-import { type Opening, paidBy, rounded } from "./balance";
+import { gemsFoundAt, type Opening, paidBy, rounded } from "./balance";
 import { type Item, item, SOURCE } from "./features/Bag/items";
 import { eachPerDay, elixirs } from "./features/Elixir/elixirs";
-import { gemLevelFoundAt, gems } from "./features/Equip/gems";
+import { gems } from "./features/Equip/gems";
 
 type Place = keyof typeof SOURCE;
 
@@ -109,8 +109,10 @@ export function dailyPay(source: Opening, chapter: number, part = 1) {
           .filter(({ from }) => from <= chapter)
           .map(({ code }) => ({ type: GameResType.Item, code, amount: eachPerDay(chapter) }));
       if (material !== "gems") return [amountOf(material, amount)];
-      const found = gems.filter(({ level }) => level === gemLevelFoundAt(chapter));
-      return found.map(({ code }) => ({ type: GameResType.Item, code, amount: amount / found.length }));
+      const found = gemsFoundAt(chapter);
+      return gems
+        .filter(({ level }) => level === found.level)
+        .map(({ code }) => ({ type: GameResType.Item, code, amount: found.amount }));
     })
     .map((line) => ({ ...line, amount: rounded(line.amount * part) }))
     .filter(({ amount }) => amount > 0);

@@ -28,14 +28,19 @@ export const upTo = (last: number) => Array.from({ length: last }, (_, i) => i +
 export const QUALITY_STEP = 1.25;
 
 /**
- * Chances of the qualities 1 to `qualities`, together `whole`. `luck` is the quality that comes most often;
- * each one above it is three times rarer than the last, and those far below it stay away.
+ * Chances of the qualities 1 to `qualities`, together `whole`. `luck` is the quality that comes most often; each one
+ * further from it is three times rarer than the last, and none comes that is more than `reach` above it.
  */
-export function chances(luck: number, qualities: number, whole: number) {
-  const weights = Array.from({ length: qualities }, (_, i) => 3 ** -Math.abs(i + 1 - luck));
+export function chances(luck: number, qualities: number, whole: number, reach = qualities) {
+  const weightOf = (quality: number) =>
+    quality > Math.round(luck) + reach ? 0 : 3 ** -Math.abs(quality - luck);
+  return inProportion(upTo(qualities).map(weightOf), whole);
+}
+
+/** Whole numbers that add up to `whole`; the largest takes what is left over. */
+export function inProportion(weights: number[], whole: number) {
   const sum = weights.reduce((total, weight) => total + weight);
   const shares = weights.map((weight) => Math.floor((whole * weight) / sum));
-  const rest = whole - shares.reduce((total, share) => total + share);
-  shares[Math.min(qualities, Math.max(1, Math.round(luck))) - 1] += rest;
+  shares[weights.indexOf(Math.max(...weights))] += whole - shares.reduce((total, share) => total + share);
   return shares;
 }

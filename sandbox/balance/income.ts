@@ -1,7 +1,16 @@
 /** What comes in: gold and stamina by the minute, all else by the day. */
-import { rounded } from "./curves";
+import { rounded, upTo } from "./curves";
 import { type Opening, opensAt } from "./openings";
-import { CHAPTERS, DAILY_SITTING, IDLE_LIMIT, MINUTES_A_DAY, minutesUntil, timeUntil } from "./pace";
+import {
+  CHAPTERS,
+  chapterAfter,
+  DAILY_SITTING,
+  FIRST_SITTING,
+  IDLE_LIMIT,
+  MINUTES_A_DAY,
+  minutesUntil,
+  timeUntil,
+} from "./pace";
 import { CHAPTERS_TO_SHARE, growing } from "./strength";
 
 // Gold
@@ -69,11 +78,11 @@ const daily = {
   tamingItems: { opens: "mount", first: 10, last: 30, from: { mount: 1 } },
   /** Twenty of a kind are a senior companion of the player's choice. */
   mountFragments: { opens: "mount", first: 10, last: 18, from: { mount: 1 } },
-  weaponFragments: { opens: "hiddenWeapon", first: 8, last: 12, from: { tower: 1 } },
-  backFragments: { opens: "backDecoration", first: 12, last: 20, from: { offerBoss: 1 } },
+  weaponFragments: { opens: "hiddenWeapon", first: 10, last: 17, from: { tower: 1 } },
+  backFragments: { opens: "backDecoration", first: 14, last: 22, from: { offerBoss: 1 } },
   ore: { opens: "hiddenWeapon", first: 200, last: 1000, from: { tower: 1 } },
-  /** Their level grows with the chapter. */
-  gems: { opens: "gems", first: 48, last: 48, from: { idle: 1 } },
+  /** About so many: `gemsFoundAt` says which. */
+  gems: { opens: "gems", first: 36, last: 36, from: { idle: 1 } },
   contractPoints: { opens: "contract", first: 400, last: 1200, from: { contract: 1 } },
   crystals: { opens: "research", first: 300, last: 1500, from: { tower: 1 } },
   researchHaste: { opens: "research", first: 60, last: 60, from: { dailyTasks: 1 } },
@@ -89,7 +98,7 @@ const daily = {
     opens: "magicEquipment",
     first: 200,
     last: 1000,
-    from: { dailyTasks: 0.5, magicEquipment: 0.5 },
+    from: { dailyTasks: 0.75, magicEquipment: 0.25 },
   },
 } satisfies Record<string, Daily>;
 
@@ -108,6 +117,9 @@ export const MATERIALS = Object.keys(daily) as Material[];
 
 /** The part of the essence that the breakthrough takes; the rest goes into high talents. */
 export const BREAKTHROUGH_SHARE = 0.6;
+
+/** The sources that pay all of a day at once. */
+const ONCE_A_DAY = ["dailyTasks", "tower"] as const;
 
 /** The chapter from which a material comes in. */
 export const dropsFrom = (material: Material) => opensAt[daily[material].opens];
@@ -148,7 +160,9 @@ function during(thing: Income, from: number, to: number) {
   const middle = (from + to) / 2;
   const [before, after] = [timeUntil(from), timeUntil(to)];
   const [played, idle] = [after.played - before.played, after.idle - before.idle];
-  if (thing === "gold") return GOLD_BESIDES * gold(middle) * (played + OFFLINE_SHARE * idle);
+  // Idle gold is that of the chapter in which the last sitting ended.
+  const left = Math.max(chapterAfter(FIRST_SITTING), chapterAfter(minutesUntil(middle) - MINUTES_A_DAY / 2));
+  if (thing === "gold") return GOLD_BESIDES * (gold(middle) * played + gold(left) * OFFLINE_SHARE * idle);
   if (thing === "stamina")
     return played * staminaPerMinute + idle * (idleStaminaPerMinute + dailyTaskStamina / IDLE_LIMIT);
   // The day of the opening pays in full, however little is left of it; it is spent over the next chapters.
@@ -171,3 +185,35 @@ export const goldBetween = (from: number, to: number) => earned("gold", from, to
 /** Pieces that a player on time has made by a chapter. */
 export const piecesUntil = (chapter: number) =>
   START.stamina + (1 - TALENT_SHARE) * earned("stamina", 0, chapter) + (staminaPerTask / 2) * chapter;
+
+/** The flying chest, and the better pieces that sell for more, add so much to the experience of sales. */
+const EXPERIENCE_BESIDES = 1.07;
+
+export const experienceUntil = (chapter: number) =>
+  EXPERIENCE_BESIDES * experiencePerPiece * piecesUntil(chapter) +
+  experiencePerPill * earned("heroPills", 0, chapter);
+
+/** A whole day of these at once would put a player of the first hour ten chapters ahead, so they come chapter by chapter. */
+const DOLED_OUT: Material[] = ["mountFeed", "tamingItems", "ore"];
+/** What the first day's tickets of the mount's copy pay besides. */
+export const FIRST_MOUNT_COPIES = 0.1;
+
+/**
+ * What the main tasks pay of a material's first day: what is doled out, and what would have come from chests or a tower that
+ * the player has emptied before its use opened.
+ */
+export const paidByTasks = () =>
+  MATERIALS.flatMap((material) => {
+    // These come by the minute.
+    if (material === "gems" || material === "elixirs") return [];
+    const { first, from }: Daily = daily[material];
+    const opening = dropsFrom(material);
+    if (DOLED_OUT.includes(material))
+      return upTo(CHAPTERS_TO_SHARE).map((later) => {
+        const chapter = opening + later;
+        return { material, chapter, amount: Math.ceil(earned(material, chapter - 1, chapter)) };
+      });
+    const missed = ONCE_A_DAY.filter((source) => opensAt[source] < opening);
+    const amount = Math.round(first * missed.reduce((sum, source) => sum + (from[source] ?? 0), 0));
+    return amount > 0 ? [{ material, chapter: opening, amount }] : [];
+  });

@@ -2,7 +2,7 @@
 import { line, rounded, upTo } from "./curves";
 import { COPY_TICKETS, earned, type Income } from "./income";
 import { type Opening, opensAt } from "./openings";
-import { CHAPTERS, chapterAfter, minutesUntil } from "./pace";
+import { CHAPTERS, chapterAfter, FIRST_HOUR, minutesUntil } from "./pace";
 import {
   type BonusSystem,
   bonusOf,
@@ -19,8 +19,6 @@ export const COPY_LEVELS = 100;
 /** Of the mount, the hidden weapon and the back decoration. */
 export const COMPANION_LEVELS = 100;
 export const TOWER_FLOORS = 300;
-/** Attack, life and recovery have the long training, all else the short one. */
-export const TRAINING_LEVELS = { long: 3000, short: 300 };
 
 /** The chapter at which a player on time reaches a grade, a level of the furnace, a level of a copy, a floor of the tower. */
 export const gradeChapter = line([
@@ -50,11 +48,19 @@ export const towerChapter = line([
 export const usualQuality = line([
   [1, 0.8],
   [8, 3.6],
-  [FURNACE_LEVELS, 11],
+  [FURNACE_LEVELS, 10],
 ]);
 const furnaceLevelAt = line(upTo(FURNACE_LEVELS).map((level) => [furnaceChapter(level), level]));
 export const usualQualityAt = (chapter: number) => usualQuality(furnaceLevelAt(chapter));
-export const wornQuality = (chapter: number) => usualQualityAt(chapter) + Math.min(1.5, chapter / 20);
+/** The furnace makes nothing that is more than so many qualities above the usual one. */
+export const QUALITY_REACH = 3;
+const bestOfMany = line([
+  [0, 0],
+  [FIRST_HOUR, 1.5],
+  [70, QUALITY_REACH - 0.4],
+  [CHAPTERS, QUALITY_REACH - 0.2],
+]);
+export const wornQuality = (chapter: number) => usualQualityAt(chapter) + bestOfMany(chapter);
 
 /** The part of a ladder that is climbed in the chapters in which its system reaches its share. */
 const QUICK_START = 0.12;
@@ -101,7 +107,9 @@ export function ladder(system: Opening, steps: number, paidWith: Income, { spend
   return upTo(steps).map((step) => {
     const chapter = chapterOf(step);
     const income = earned(paidWith, chapterOf(Math.max(1, step - 1)), chapterOf(Math.max(2, step)));
-    const points = givesPoints(system) ? pointsOf(system, chapter) : undefined;
+    // Points grow fast: a step is ahead of its time at first, and behind it when the next one comes.
+    const halfWay = (chapter + chapterOf(Math.min(steps, step + 1))) / 2;
+    const points = givesPoints(system) ? pointsOf(system, halfWay) : undefined;
     // Every step shows, however small.
     const raised = (before: number, due?: number) =>
       due === undefined ? 0 : Math.max(before + 1, rounded(gives * due, 3));
@@ -117,3 +125,14 @@ export function ladder(system: Opening, steps: number, paidWith: Income, { spend
     return last;
   });
 }
+
+/** Magic pieces have twelve ranks and fifty levels of strengthening. The pieces themselves hold this part of the system's points. */
+export const MAGIC = { levels: 50, piecesShare: 0.45, dustPerRank: 5 };
+
+/** The chapter at which a player on time wears a rank, as the summons' chances have it; the level for it comes a little sooner. */
+export const magicRankChapter = line([
+  [1, opensAt.magicEquipment],
+  [2, opensAt.magicEquipment + 5],
+  [4, 155],
+  [12, CHAPTERS - 10],
+]);

@@ -9,6 +9,8 @@ export const opensAt = {
   idle: 10,
   career: 11,
   roles: 11,
+  /** Career stages, looks, senior companions. */
+  extras: 11,
   bossCopy: 12,
   dailyTasks: 13,
   talents: 15,

@@ -1,7 +1,7 @@
-/** How strong a player on time is, where that comes from, and what the monsters set against it. */
+/** How strong a player on time is, and where that comes from. */
 import { line, rounded, upTo } from "./curves";
 import { opensAt } from "./openings";
-import { CHAPTERS, chapterAtLevel, FIRST_HOUR, minutesUntil } from "./pace";
+import { CHAPTERS, chapterAtLevel, FIRST_HOUR } from "./pace";
 
 /** After the first hour strength and gold grow by this factor with each chapter. */
 export const GROWTH = 1.05;
@@ -36,7 +36,7 @@ export const bonusAt = line([
   [CHAPTERS, 9],
 ]);
 
-/** Shares in percent, once everything is open. */
+/** The systems' shares beside each other, once everything is open. */
 export const pointShares = {
   equipment: 30,
   training: 25,
@@ -61,6 +61,7 @@ export const bonusShares = {
   handbook: 5,
   washing: 5,
   breakthrough: 5,
+  extras: 7,
 };
 
 export type PointSystem = keyof typeof pointShares;
@@ -96,8 +97,12 @@ function divided<S extends System>(shares: Partial<Record<S, number>>, whole: (c
 
 const attackPoints = divided(pointShares, (chapter) => attackAt(chapter) / (1 + bonusAt(chapter)));
 const hpPoints = divided(pointShares, (chapter) => hpAt(chapter) / (1 + bonusAt(chapter)));
-/** Defense can't be trained, and has no bonus. */
-const defensePoints = divided({ ...pointShares, training: 0 }, defenseAt);
+/** Defense can't be trained, and only treasures, talents and washing give it a bonus: this part of that of attack. */
+const DEFENSE_BONUS = 0.045;
+const defensePoints = divided(
+  { ...pointShares, training: 0 },
+  (chapter) => defenseAt(chapter) / (1 + DEFENSE_BONUS * bonusAt(chapter)),
+);
 const bonuses = divided(bonusShares, bonusAt);
 
 /** All that a system gives a player on time at a chapter, as `attack`, `hp` and `defense`. Not rounded. */
@@ -111,49 +116,27 @@ export const pointsOf = (system: PointSystem, chapter: number) => ({
 export const bonusOf = (system: BonusSystem, chapter: number) =>
   Math.round(10_000 * bonuses(system, chapter));
 
-/** What the worn skills together, and the pets together, add to the hero's own blows. */
-export const SKILL_DAMAGE = 0.25;
-export const PET_DAMAGE = 0.25;
-/** Critical hits, double hits and dodging stay below this from all sources together, in ten-thousandths. */
-export const MOST_CHANCE = 6000;
-/** Critical and double hits and a quicker arm add this factor with each chapter. */
-const LUCK = 1.005;
+/**
+ * What the small things give, which together are the `extras`, in ten-thousandths of attack and life: each stage of the
+ * career, each further look of the furnace, and for each step of their quality an ornament, a level of an outfit, and a
+ * senior companion with each further star.
+ */
+export const EXTRAS = {
+  careerStage: 300,
+  furnaceLook: 50,
+  ornament: 10,
+  outfitLevel: 20,
+  senior: 12,
+  seniorStar: 4,
+};
 
-/** Damage a second; the hero strikes once a second. */
-export function damageAt(chapter: number) {
-  const helpers = (chapter > opensAt.skills ? SKILL_DAMAGE : 0) + (chapter > opensAt.pets ? PET_DAMAGE : 0);
-  return attackAt(chapter) * (1 + helpers) * LUCK ** chapter;
-}
-
-// The monsters
-
-/** A chapter's waves, and what its boss is worth in common monsters. */
-export const WAVES = [3, 4, 4];
-export const BOSS = { hp: 10, attack: 2.2, seconds: 120 };
-const MONSTERS = WAVES.reduce((sum, count) => sum + count);
-/** Seconds of a chapter in which nobody fights. */
-const MARCH = 8;
-
-/** Seconds that a player on time needs for a common monster. After the first hour fights get no longer. */
-export function secondsPerMonster(chapter: number) {
-  const timed = Math.max(1, Math.min(chapter, FIRST_HOUR));
-  return (60 * (minutesUntil(timed) - minutesUntil(timed - 1)) - MARCH) / (MONSTERS + BOSS.hp);
-}
-
-/** A chapter is fought on the way from the strength of the one before to its own. */
-const during = (chapter: number) => chapter - 0.5;
-
-/** A common monster that suits a player on time. Other fights scale it: a foe that lasts 20 s has `20 * damageAt(c)`. */
-export const monsterHp = (chapter: number) =>
-  rounded(damageAt(during(chapter)) * secondsPerMonster(chapter), 3);
-
-/** Beaten one by one, the monsters of the waves together live as long as 26 single ones, and strike once a second. */
-const LIFETIMES = WAVES.reduce((sum, count) => sum + (count * (count + 1)) / 2, 0);
-/** The part of the player's hit points that the waves cost, beyond what comes back meanwhile. */
-const WAVES_COST = 0.25;
-
-export function monsterAttack(chapter: number) {
-  const seconds = secondsPerMonster(chapter);
-  const harm = WAVES_COST * hpAt(during(chapter)) + MONSTERS * seconds * recoveryAt(during(chapter));
-  return rounded(defenseAt(during(chapter)) + harm / (LIFETIMES * seconds), 3);
-}
+/**
+ * Blessings are had for a video, so a player on time has none. At their last levels they and the VIP level, which grows
+ * with them, put a player less than five chapters ahead.
+ */
+export const BLESSINGS = {
+  gold: { first: 2000, step: 200 },
+  attack: { first: 1000, step: 50 },
+  skillDamage: { first: 1500, step: 150 },
+};
+export const VIP_LEVEL_BONUS = 50;

@@ -4,7 +4,7 @@ import type { FightAttrType } from "../../../src/GamePackage/Configs/GameDefType
 import { GameResType } from "../../../src/GamePackage/Configs/GameDefType/GameResType";
 import type { ItemType } from "../../../src/GamePackage/Configs/GameDefType/ItemType";
 import { pointAttributes } from "../../attributes";
-import { COMPANION_LEVELS, ladder, type Material, opensAt, upTo } from "../../balance";
+import { COMPANION_LEVELS, EXTRAS, KNACKS, ladder, type Material, opensAt, upTo } from "../../balance";
 import { amountOf, type Good, goods } from "../../catalogue";
 import { item, SOURCE } from "../Bag/items";
 import type { Skill } from "../Battle/skills";
@@ -21,8 +21,8 @@ export interface Companion<Figure extends string = string> {
   feed: Material & Good;
   /** The part of its system's strength that the levels give. */
   levelShare: number;
-  /** The attribute that grows with every class, and by how much. */
-  trait: [FightAttrType, perClass: number];
+  /** The attribute that grows with every class. */
+  trait: FightAttrType;
   /** What owning a senior one raises. */
   ownBonus: FightAttrType;
   itemType: ItemType;
@@ -37,8 +37,6 @@ export interface Companion<Figure extends string = string> {
 export const LEVELS_PER_CLASS = 10;
 /** The client tells the two sorts apart by their ids. */
 const FIRST_ID = { ordinary: 101, senior: 201 };
-/** Ten-thousandths for each quality of a senior one: for owning it, and for each further star. */
-const OWN_BONUS = { first: 12, perStar: 4 };
 /** Levels that the opening task's prize pays for. */
 const FIRST_TRY = 2;
 
@@ -66,13 +64,13 @@ export function modelRows(kind: Companion) {
 export const classOf = (level: number) => Math.ceil(level / LEVELS_PER_CLASS);
 
 /** `att` and `highAtt` are all that a level gives; `consum` is the experience that leads to the next. */
-export function levelRows({ system, feed, levelShare, trait: [id, perClass] }: Companion) {
+export function levelRows({ system, feed, levelShare, trait }: Companion) {
   const steps = ladder(system, COMPANION_LEVELS, feed, { gives: levelShare });
   return steps.map((step, i) => ({
     level: step.step,
     consum: steps[i + 1]?.price ?? 0,
     att: pointAttributes(step),
-    highAtt: [{ id, value: perClass * classOf(step.step) }],
+    highAtt: [{ id: trait, value: KNACKS.companion[system] * classOf(step.step) }],
   }));
 }
 
@@ -81,7 +79,7 @@ export function starRows<More>(kind: Companion, more: (star: number) => More) {
   const rowsOf = ({ id, code, color, skills }: ReturnType<typeof seniorsOf>[number]) =>
     upTo(MOST_STARS).map((star) => ({
       ...{ id, star, itemId: [one(code)], skillId: [skills[star].id] },
-      att: [{ id: kind.ownBonus, value: color * (OWN_BONUS.first + OWN_BONUS.perStar * (star - 1)) }],
+      att: [{ id: kind.ownBonus, value: color * (EXTRAS.senior + EXTRAS.seniorStar * (star - 1)) }],
       ...more(star),
     }));
   return Object.fromEntries(

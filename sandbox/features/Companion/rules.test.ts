@@ -1,6 +1,6 @@
 import { describe, expect, test } from "vitest";
 import { attribute, grant, item, measure, power, profileOf } from "#rules";
-import { COMPANION_LEVELS, opensAt, pointsOf, READY_MADE } from "../../balance";
+import { COMPANION_LEVELS, KNACKS, opensAt, pointsOf, READY_MADE } from "../../balance";
 import { goods } from "../../catalogue";
 import { advance } from "../../servers/core/birth";
 import { TestWorld, type Visitor } from "../../servers/testWorld";
@@ -94,7 +94,7 @@ test("a hidden weapon's trait counts only while one is worn, a mount's always", 
   const [critDamage, dodge] = traits();
   hero.ask("HiddenWeapons_Wear", { roleId });
   hero.ask("Mount_Equip", { roleId });
-  expect(traits()).toEqual([critDamage - hiddenWeapons.trait[1], dodge]);
+  expect(traits()).toEqual([critDamage - KNACKS.companion.hiddenWeapon, dodge]);
 });
 
 test("taming sometimes fails, keeps its slots close together, and ends with all three full", () => {

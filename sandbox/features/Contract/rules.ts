@@ -33,7 +33,7 @@ function drawEntry(player: Player, pos: number) {
   const luck = dice(player, "Contract");
   const { attrWeight } = player.row("t_ContractLv", banner(player).level);
   const { quality } = luck.pick(attrWeight, ({ weight }) => weight);
-  const { attrId, maxValue } = luck.pick(player.rows("t_ContractAttr"));
+  const { attrId, maxValue } = luck.pick(player.rows("t_ContractAttr"), ({ weight }) => weight);
   const { least, most } = player.row("t_ContractColor", quality);
   return {
     pos,
@@ -44,10 +44,11 @@ function drawEntry(player: Player, pos: number) {
   };
 }
 
-function countSigning(player: Player) {
+/** The level grows with the points that are spent, so keeping attributes doesn't hold it back. */
+function countSigning(player: Player, points: number) {
   const state = banner(player);
   const { consume } = player.row("t_ContractLv", state.level);
-  state.costCount = Math.min(state.costCount + 1, consume);
+  state.costCount = Math.min(state.costCount + points, consume);
   if (state.costCount === consume && player.tables.t_ContractLv[state.level + 1])
     Object.assign(state, { level: state.level + 1, costCount: 0 });
   did(player, "ContractPray");
@@ -83,7 +84,7 @@ export default rules({
     pay(player, [price], "Contract_Sign");
     did(player, "ContractCostCount", price.amount);
     for (const { pos } of loose) contract.data[pos] = drawEntry(player, pos);
-    countSigning(player);
+    countSigning(player, price.amount);
     const { level, costCount } = banner(player);
     return { contract, level, costCount };
   },
@@ -115,8 +116,10 @@ export default rules({
       return [i + 1, { pos: i + 1, attrId, value, quality, isLock: false }] as const;
     });
     const contractData = { 1: { id: 1, name: NAMES[0], data: Object.fromEntries(data) } };
-    const signings = levels.reduce((sum, row) => sum + (row.level < level ? row.consume : 0), 1);
-    Object.assign(banner(player), { level, contractData, costCount: 1 });
+    const spent = levels.reduce((sum, row) => sum + (row.level < level ? row.consume : 0), 0);
+    const [plain, , usual] = player.row("t_ContractConst", 0).cost;
+    const signings = 1 + Math.floor(spent / usual.amount);
+    Object.assign(banner(player), { level, contractData, costCount: plain.amount });
     did(player, "ContractPray", Math.max(0, signings - measure(player, "ContractPray")));
   },
 });

@@ -10,6 +10,7 @@ import {
   copyChapter,
   damageAt,
   defenseAt,
+  FIRST_MOUNT_COPIES,
   goldPerCopy,
   hpAt,
   line,
@@ -195,11 +196,12 @@ export const fightOf = (copy: CopyType, level: number) => 100_000 + 1000 * copy 
 export const levels = levelCopies.flatMap((copy) =>
   upTo(COPY_LEVELS).map((level) => {
     const chapter = copyChapter(copy.opening, level);
+    const part = copy.opening === "mount" && level <= COPY_TICKETS ? FIRST_MOUNT_COPIES : ONE_TICKET;
     return {
       copy,
       level,
       chapter,
-      reward: copy.pays?.(chapter) ?? dailyPay(copy.opening, chapter, ONE_TICKET),
+      reward: copy.pays?.(chapter) ?? dailyPay(copy.opening, chapter, part),
     };
   }),
 );

@@ -18,8 +18,6 @@ export const KINDS = [
 
 const GRADE_NAMES = ["一转", "二转", "三转", "四转", "五转", "六转"];
 const FIRST_QUALITY = 2;
-/** A limit leaves room for so many times what a player on time finds. */
-const ROOM = 1.1;
 
 /** The grades share the chapters evenly; one beyond the last begins at the end. */
 const chapterOfGrade = (grade: number) =>
@@ -59,6 +57,6 @@ export const elixirs = KINDS.flatMap((kind, place) =>
     name: grades[i].name + kind.name,
     quality: FIRST_QUALITY + i,
     worth,
-    limit: 5 * Math.ceil((ROOM * foundBetween(grades[i].from, CHAPTERS)) / 5),
+    limit: foundBetween(grades[i].from, CHAPTERS),
   })),
 ).sort((a, b) => a.code - b.code);

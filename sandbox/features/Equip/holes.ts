@@ -3,6 +3,7 @@ import {
   amountOf,
   type Dice,
   dice,
+  FightAttrType,
   grant,
   item,
   itemsIn,
@@ -16,9 +17,9 @@ import {
   requireOpen,
   take,
 } from "#rules";
-import { earned, opensAt } from "../../balance";
+import { earned, gemLevelAt, opensAt, upTo } from "../../balance";
 import { wornPieces } from "./armoury";
-import { gemLevelWornAt, gems } from "./gems";
+import { gems } from "./gems";
 import { SLOTS } from "./pieces";
 
 type Hole = Records["EquipHoleRecord"];
@@ -75,7 +76,7 @@ const openLines = (player: Player, washTimes: number) =>
   player.rows("t_EquipWashPos").flatMap(({ id, times }) => (times <= washTimes ? id : []));
 
 function rollLine(player: Player, pos: number, luck: Dice): Records["WashLineRecord"] {
-  const { attrId, step } = luck.pick(player.rows("t_EquipWashAtt"));
+  const { attrId, step } = luck.pick(player.rows("t_EquipWashAtt"), ({ weight }) => weight);
   const color = luck.pick(player.rows("t_EquipWashColor"), ({ weight }) => weight).id;
   return { pos, id: attrId, value: step * color, color };
 }
@@ -88,19 +89,32 @@ function wash(player: Player, hole: Hole, times = 1) {
     if (!lines[pos]?.lock) lines[pos] = rollLine(player, pos, luck);
 }
 
-export function prepareHoles(player: Player, { chapter, level }: Progress) {
-  const gemLevel = chapter > opensAt.gems ? Math.max(1, gemLevelWornAt(chapter)) : 0;
-  const open = player.rows("t_EquipGemPosUnlock").filter((hole) => gemLevel > 0 && hole.level <= level);
+const { attackPercent, hpPercent } = FightAttrType;
+/** A ready-made player has kept the best of so many lines. */
+const KEPT_OF = 8;
+
+export function prepareHoles(player: Player, progress: Progress) {
+  const { chapter } = progress;
+  const gemLevel = chapter > opensAt.gems ? gemLevelAt(chapter) : 0;
+  const open = player
+    .rows("t_EquipGemPosUnlock")
+    .filter((hole) => gemLevel > 0 && hole.level <= progress.level);
   const [usualPrice] = player.row("t_EquipWashCost", 3).washCost;
   const stones = chapter > opensAt.washing ? earned("washStones", opensAt.washing, chapter) : 0;
   const washes = Math.floor(stones / usualPrice.amount / SLOTS.length);
-  for (const type of SLOTS) {
+  for (const [place, type] of SLOTS.entries()) {
+    const level = Math.floor(gemLevel + place / SLOTS.length);
     const set = open.map(({ id: pos }) => {
-      const gem = gems.find((one) => one.type === gemTypeOf(player, type, pos) && one.level === gemLevel);
+      const gem = gems.find((one) => one.type === gemTypeOf(player, type, pos) && one.level === level);
       return [pos, { pos, code: gem?.code }];
     });
     holes(player)[type] = { type, gems: Object.fromEntries(set) };
-    if (washes > 0) wash(player, holes(player)[type], washes);
+    if (washes === 0) continue;
+    wash(player, holes(player)[type], washes);
+    // The first line is the one that was kept.
+    const seen = upTo(Math.min(washes, KEPT_OF)).map(() => rollLine(player, 1, dice(player, "Equip.wash")));
+    const worth = ({ id, value = 0 }: Records["WashLineRecord"]) => (id === attackPercent || id === hpPercent ? value : 0);
+    Object.assign(holes(player)[type].washs ?? {}, { 1: seen.sort((a, b) => worth(b) - worth(a))[0] });
   }
 }
 

@@ -1,7 +1,14 @@
 /** What a new piece holds, and what it is sold for. */
 import { type Dice, type EquipType, newId, type Player } from "#rules";
 import { pointAttributes } from "../../attributes";
-import { chapterAtLevel, experiencePerPiece, goldPerPiece, upTo, usualQualityAt } from "../../balance";
+import {
+  chapterAtLevel,
+  experiencePerPiece,
+  goldPerPiece,
+  KNACKS,
+  upTo,
+  usualQualityAt,
+} from "../../balance";
 import { codeOfPiece, pointsOfPiece } from "./pieces";
 
 /** A piece before it is anybody's. */
@@ -12,7 +19,8 @@ const STRAY = { base: 0.08, special: 0.25 };
 /** From these qualities on a piece has one special attribute, and two. */
 const SPECIAL_FROM = [3, 5];
 /** In ten-thousandths. It is small at first, or it would outweigh the few points of an early piece. */
-const specialValue = (quality: number, level: number) => (20 + 15 * quality) * Math.min(1, 0.25 + level / 80);
+const specialValue = (quality: number, level: number) =>
+  (KNACKS.piece.first + KNACKS.piece.step * quality) * Math.min(1, 0.25 + level / 80);
 /** Each quality above the usual one sells for so much more. */
 const SALE_STEP = 1.1;
 

@@ -23,7 +23,7 @@ export const limitedGifts = [
   gift(WeekGift, 503, "闭关行囊", 0, [things(BOX.retreat)], { ...costs(300), ...from(opensAt.research) }),
   gift(WeekGift, 504, "行脚商来了", 0, [things(BOX.pedlar, 3)], { ...costs(200), ...from(opensAt.backDecoration) }),
   ...fragments.map(({ code, name }, i) =>
-    gift(WeekGift, 505 + i, name, 0, [things(code, 5)], { ...costs(150 + 50 * i), ...from(opensAt.gifts + 30 * i), limit: 2 }),
+    gift(WeekGift, 505 + i, name, 0, [things(code, 10)], { ...costs(150 + 50 * i), ...from(opensAt.gifts + 30 * i), limit: 2 }),
   ),
   gift(WeekGift, 510, "师门来信", 0, [things(BOX.newcomer)], costs(100)),
   gift(WeekGift, 511, "培元周礼", 18, [daysOf("heroPills", 1), daysOf("stamina", 0.5)], paid()),

@@ -8,7 +8,7 @@ import type { Companion } from "../Companion/Companion";
 // biome-ignore format: a table
 export const backDecorations: Companion<BackKind> = {
   name: "背饰", system: "backDecoration", look: AppearanceType.Back, portrait: "back",
-  feed: "feathers", levelShare: 1, trait: [FightAttrType.beaBackProb, 80], ownBonus: FightAttrType.hpPercent,
+  feed: "feathers", levelShare: 1, trait: FightAttrType.beaBackProb, ownBonus: FightAttrType.hpPercent,
   itemType: ItemType.Back, box: 47_300, fragment: "backFragments",
   ordinary: [
     ["kite", "春风纸鸢", 2, 1],

@@ -8,7 +8,7 @@ import type { Companion } from "../Companion/Companion";
 // biome-ignore format: a table
 export const hiddenWeapons: Companion<HiddenWeaponKind> = {
   name: "法宝", system: "hiddenWeapon", look: AppearanceType.Artifact, portrait: "weapon",
-  feed: "ore", levelShare: 1, trait: [FightAttrType.critDamage, 400], ownBonus: FightAttrType.attackPercent,
+  feed: "ore", levelShare: 1, trait: FightAttrType.critDamage, ownBonus: FightAttrType.attackPercent,
   itemType: ItemType.HiddenWeapons, box: 47_200, fragment: "weaponFragments",
   ordinary: [
     ["coin", "压胜钱", 2, 1],

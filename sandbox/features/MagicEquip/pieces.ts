@@ -1,5 +1,5 @@
 import { MagicEquipType as Slot } from "../../../src/GamePackage/Configs/GameDefType/MagicEquipType";
-import { line, opensAt, upTo } from "../../balance";
+import { MAGIC, magicRankChapter, stepAt, upTo } from "../../balance";
 import { MAGIC_SKILLS } from "../Battle/skills/catalogue";
 import { MOST_STARS } from "../Battle/skills/catalogue/numbering";
 
@@ -31,17 +31,10 @@ export const STARS = 3;
 /** A piece's rank counts the stars of all stages up to its own. */
 export const RANKS = QUALITIES.length * STARS;
 export const SLOTS = lines.map(([slot]) => slot);
-export const LEVELS = 50;
+export const LEVELS = MAGIC.levels;
 
-/** The rank of what a player on time wears, as the summons' chances have it. */
-export const rankAt = line([
-  [opensAt.magicEquipment, 1],
-  [130, 2],
-  [150, 5],
-  [200, 8],
-  [250, 10],
-  [300, RANKS],
-]);
+/** The rank of what a player on time wears. */
+export const rankAt = (chapter: number) => stepAt(magicRankChapter, RANKS, chapter);
 
 const stageOf = (rank: number) => Math.ceil(rank / STARS);
 const starsOf = (rank: number) => ((rank - 1) % STARS) + 1;

@@ -26,8 +26,8 @@ import { codeOf, LEVELS, rankAt, SLOTS } from "./pieces";
 
 type Slot = Records["GodEquipSlot"];
 
-/** A ready-made player's slots are up to so far behind a player on time. */
-const BEHIND = { ranks: 2, levels: 3 };
+/** A ready-made player's piece may be a rank behind a player on time, and its slot some levels. */
+const BEHIND = { chance: 3000, levels: 1 };
 
 const slots = memory("MagicEquip", (): Record<number, Slot> => ({}));
 
@@ -164,7 +164,8 @@ export default rules({
       if (take(player, "GodEquip", id, "GodEquip_UpLevel").code !== piece.code) refuse("ParamError");
     const advanced = { ...piece, code: nextId, specialData: roll(player, nextId, piece.specialData) };
     if (bagType === BagType.GodEquip) put(player, bagType, advanced, "GodEquip_UpLevel");
-    else putOn(player, advanced, "GodEquip_UpLevel");
+    else if (meets(player, player.row("t_GodEquip", nextId))) putOn(player, advanced, "GodEquip_UpLevel");
+    else refuse("RoleLevelError");
     return {};
   },
 
@@ -200,7 +201,7 @@ export default rules({
     const level = stepAt(chapterOfStep("magicEquipment", LEVELS), LEVELS, chapter);
     for (const { piece } of worn(player)) take(player, "GodEquipEquiped", piece.id, "GodEquip_Wear");
     for (const type of SLOTS) {
-      const code = codeOf(type, Math.max(1, Math.round(rankAt(chapter)) - luck.int(0, BEHIND.ranks)));
+      const code = codeOf(type, Math.max(1, rankAt(chapter) - Number(luck.happens(BEHIND.chance))));
       const uuid = `${player.id}-${newId(player)}`;
       slotOf(player, type).strengthenLv = Math.max(0, level - luck.int(0, BEHIND.levels));
       const piece = { id: 0, type: GameResType.Item, code, amount: 1, uuid, specialData: roll(player, code) };

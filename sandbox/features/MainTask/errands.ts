@@ -8,7 +8,6 @@ import { RecordType } from "../../../src/GamePackage/Configs/GameDefType/RecordT
 import { SummonType } from "../../../src/GamePackage/Configs/GameDefType/SummonType";
 import type { ModuleName } from "../../../src/GamePackage/Game/Consts/ModuleId";
 import {
-  CHAPTERS,
   COMPANION_LEVELS,
   COPY_LEVELS,
   COPY_TICKETS,
@@ -31,8 +30,8 @@ import {
   stepAt,
   TASK_DEMAND,
   TOWER_FLOORS,
-  TRAINING_LEVELS,
   towerChapter,
+  trainingLevelAt,
 } from "../../balance";
 import { onTimeAt } from "../Collection/treasures";
 import { levelCopies } from "../Copy/copies";
@@ -81,7 +80,7 @@ const training = (attribute: FightAttrType, name: string): Errand => ({
   desc: `${name}练到%s级`,
   from: 0,
   // A new player has gold for two levels.
-  target: (won) => Math.max(3, rounded((TASK_DEMAND * TRAINING_LEVELS.long * won) / CHAPTERS)),
+  target: (won) => Math.max(3, rounded(TASK_DEMAND * trainingLevelAt("long", won))),
 });
 
 /** The step of a ladder that a player on time had a while ago. */

@@ -11,7 +11,7 @@ export const TAMING = { slots: 3, steps: 90, share: 0.25 };
 // biome-ignore format: a table
 export const mounts: Companion<MountKind> = {
   name: "坐骑", system: "mount", look: AppearanceType.Mount, portrait: "mount",
-  feed: "mountFeed", levelShare: 1 - TAMING.share, trait: [FightAttrType.dodge, 60], ownBonus: FightAttrType.hpPercent,
+  feed: "mountFeed", levelShare: 1 - TAMING.share, trait: FightAttrType.dodge, ownBonus: FightAttrType.hpPercent,
   itemType: ItemType.Mount, box: 47_100, fragment: "mountFragments",
   ordinary: [
     ["donkey", "青溪小驴", 2, 1],

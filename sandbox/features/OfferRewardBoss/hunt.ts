@@ -81,7 +81,7 @@ export const difficulties = AGES.map(([fromDay, desc], i) => {
   const chapter = Math.max(opensAt.offerBoss, chapterAfter(fromDay * MINUTES_A_DAY));
   return {
     ...{ id: i + 1, fromDay, desc, levels: levels.slice(2 * i) },
-    firstReward: [amountOf("diamonds", 30), ...dailyPay("offerBoss", chapter, 0.5)],
+    firstReward: [amountOf("diamonds", 30), ...dailyPay("offerBoss", chapter, 0.7)],
     milestones: MILESTONES.map((share, k) => ({
       stage: rounded(share * fellowsDamage(fromDay)),
       reward: [amountOf("diamonds", 10 * (k + 1)), ...dailyPay("offerBoss", chapter, 0.1)],
@@ -89,7 +89,7 @@ export const difficulties = AGES.map(([fromDay, desc], i) => {
   };
 });
 
-/** The last rank of each row, with its diamonds and feathers. */
+/** The last rank of each row, with its diamonds and stamina. */
 const RANKS = [
   [1, 100, 100],
   [2, 80, 80],
@@ -100,8 +100,8 @@ const RANKS = [
   [999, 10, 30],
 ];
 
-export const rankRewards = RANKS.map(([last, diamonds, feathers], i) => ({
+export const rankRewards = RANKS.map(([last, diamonds, stamina], i) => ({
   id: i + 1,
   rank: [(RANKS[i - 1]?.[0] ?? 0) + 1, last],
-  reward: [amountOf("diamonds", diamonds), amountOf("feathers", feathers)],
+  reward: [amountOf("diamonds", diamonds), amountOf("stamina", stamina)],
 }));

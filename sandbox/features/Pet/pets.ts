@@ -1,9 +1,9 @@
 /** The pets that a player collects: three of each quality, four of each kind. */
+
 import type { PetKind } from "../../art/figures/pets";
+import { petPace } from "../../balance";
 import { PET_TAG } from "../Battle/skills";
 import { PET_ATTACKS, SQUAD_SKILLS } from "../Battle/skills/catalogue";
-
-export const PET_QUALITIES = 8;
 
 type Design = [
   figure: PetKind,
@@ -61,15 +61,12 @@ const PETS: Design[][] = [
   ],
 ];
 
-/** Ten-thousandths of the hero's attack that a pet of level 1 deals in a second. A full squad comes near `PET_DAMAGE`. */
-const pace = (quality: number) => 300 + 70 * quality;
-
 export const pets = PETS.flatMap((designs, i) => designs.map((design) => ({ design, quality: i + 1 }))).map(
   ({ design: [figure, name, kind, attack, speed, gift, about], quality }, i) => ({
     ...{ id: 101 + i, item: 26_001 + i, figure, name, about, quality, speed },
     tag: PET_TAG[kind],
     attack: PET_ATTACKS[attack],
     gift: SQUAD_SKILLS[gift],
-    blow: 10 * Math.round((10 * pace(quality)) / speed),
+    blow: 10 * Math.round((1000 * petPace.of(quality)) / speed),
   }),
 );

@@ -3,6 +3,7 @@ import { Roster } from "../Player/Roster";
 /** The pets that players own, and their squads. */
 export const petRoster = new Roster({
   module: "Pet",
+  ticket: "petTickets",
   firstSlotModule: 14,
   rows: (player) => player.rows("t_Pet"),
   costAt: (player, level) => player.tables.t_PetLevel[level]?.cost,

@@ -1,17 +1,6 @@
-import { type Player, rules } from "#rules";
+import { rules } from "#rules";
 import { bonusAttributes } from "../../attributes";
-import { petSlotsOpenAt } from "../../balance";
-import { drawnUntil } from "../Summon/odds";
-import { PET_QUALITIES } from "./pets";
 import { petRoster as pets } from "./roster";
-
-/** The level to which so many copies lead; the first is the pet itself. */
-function levelFrom(player: Player, copies: number) {
-  let [level, left] = [0, copies];
-  for (let cost: number | undefined = 1; cost && left >= cost; cost = player.tables.t_PetLevel[++level]?.cost)
-    left -= cost;
-  return level;
-}
 
 export default rules({
   newPlayer(player) {
@@ -49,19 +38,5 @@ export default rules({
     },
   },
 
-  /** What the summons of a player on time have brought, dealt out evenly among the pets of each quality. */
-  prepare(player, { chapter }) {
-    const owned = drawnUntil("petTickets", PET_QUALITIES, chapter).flatMap((drawn, place) =>
-      player
-        .rows("t_Pet")
-        .filter(({ quality }) => quality === place + 1)
-        .map(({ id }, i, all) => ({
-          id,
-          level: levelFrom(player, Math.ceil((Math.round(drawn) - i) / all.length)),
-        }))
-        .filter(({ level }) => level > 0),
-    );
-    const slots = petSlotsOpenAt.filter((opens) => opens <= chapter).length;
-    pets.prepare(player, owned, owned.toReversed().slice(0, slots));
-  },
+  prepare: (player, { chapter }) => pets.prepare(player, chapter),
 });

@@ -13,6 +13,7 @@ import {
   refuse,
   requireOpen,
 } from "#rules";
+import { drawnUntil, type Ticket, upTo } from "../../balance";
 
 export type Plan = Records["SquadRecord"] & { squads: Record<number, Records["SquadEntry"]> };
 type Levelled = { id: number; level: number };
@@ -30,6 +31,7 @@ const byId = <Entry extends { id: number }>(all: Entry[]) =>
 
 interface Ways<Row> {
   module: ModuleName;
+  ticket: Ticket;
   /** Each slot is a module of its own, from this one on. */
   firstSlotModule: number;
   rows(player: Player): readonly Row[];
@@ -106,8 +108,22 @@ export class Roster<Row extends { id: number; itemId: number; quality: number; m
     return { id, level: 1 };
   }
 
-  /** Sets what a ready-made player owns and has placed. */
-  prepare(player: Player, owned: Levelled[], placed: { id: number }[]) {
+  /** What the summons of a player on time have brought, dealt out evenly within each quality. The best fighters are placed. */
+  prepare(player: Player, chapter: number, fights = (_row: Row) => true) {
+    const rows = this.ways.rows(player);
+    const qualities = Math.max(...rows.map(({ quality }) => quality));
+    const owned = drawnUntil(this.ways.ticket, qualities, chapter)
+      .flatMap((drawn, place) =>
+        rows
+          .filter(({ quality }) => quality === place + 1)
+          .map((row, i, peers) => ({
+            ...row,
+            level: this.levelFrom(player, row, Math.ceil((Math.round(drawn) - i) / peers.length)),
+          })),
+      )
+      .filter(({ level }) => level > 0);
+    const slots = upTo(SLOTS).filter((slot) => isOpen(player, this.ways.firstSlotModule + slot - 1));
+    const placed = owned.filter(fights).toReversed().slice(0, slots.length);
     this.book(player).levels = Object.fromEntries(owned.map(({ id, level }) => [id, level]));
     this.currentPlan(player).squads = Object.fromEntries(placed.map(({ id }, pos) => [pos, { id, pos }]));
     const gained = owned.reduce((sum, { level }) => sum + level - 1, 0);
@@ -115,6 +131,14 @@ export class Roster<Row extends { id: number; itemId: number; quality: number; m
   }
 
   // Levels
+
+  /** The level to which so many copies lead; the first is the thing itself. */
+  private levelFrom(player: Player, row: Row, copies: number) {
+    let [level, left] = [0, copies];
+    for (let cost: number | undefined = 1; cost && left >= cost; cost = this.nextCost(player, row, ++level))
+      left -= cost;
+    return level;
+  }
 
   raise(player: Player, id: number) {
     const { module, refusals, reasons } = this.ways;

@@ -1,7 +1,7 @@
 /** Levels of the eight attributes, bought with gold. */
 import { did, type FightAttrType, memory, money, type Player, pay, refuse } from "#rules";
 import { priceInBand } from "../../../src/GamePackage/Game/Modules/PlayerRole/Training/trainingPrice";
-import { CHAPTERS } from "../../balance";
+import { TRAINING_LEVELS, trainingLevelAt } from "../../balance";
 
 /** Levels that one request may buy. */
 const MOST_AT_ONCE = 3;
@@ -46,9 +46,10 @@ export function setTrainedLevel(player: Player, id: FightAttrType, level: number
 
 /** As far as a player on time is. Those that others wait for come first. */
 export function trainAsIf(player: Player, chapter: number) {
-  for (const { att } of player.rows("t_AttributeUnlock").toSorted((a, b) => a.sort - b.sort))
-    if (isUnlocked(player, att))
-      setTrainedLevel(player, att, Math.ceil((lastLevel(player, att) * chapter) / CHAPTERS));
+  for (const { att } of player.rows("t_AttributeUnlock").toSorted((a, b) => a.sort - b.sort)) {
+    const length = lastLevel(player, att) === TRAINING_LEVELS.long ? "long" : "short";
+    if (isUnlocked(player, att)) setTrainedLevel(player, att, trainingLevelAt(length, chapter));
+  }
 }
 
 /** What all the levels that were bought add. */

@@ -3,6 +3,7 @@ import { Roster } from "../Player/Roster";
 /** The skills that players own, and their plans. */
 export const skillRoster = new Roster({
   module: "SkillEquip",
+  ticket: "skillTickets",
   firstSlotModule: 4,
   rows: (player) => player.rows("t_SkillEquip"),
   costAt: (player, level) => player.tables.t_SkillEquipLevel[level]?.cost,

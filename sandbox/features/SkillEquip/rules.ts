@@ -1,6 +1,5 @@
 import { type Player, refuse, rules } from "#rules";
 import { bonusAttributes } from "../../attributes";
-import { CHAPTERS, line, opensAt, skillSlotsOpenAt } from "../../balance";
 import { isWithin, SLOTS } from "../Player/Roster";
 import { skillRoster as skills } from "./roster";
 
@@ -15,20 +14,6 @@ function checkedDelays(player: Player, { id, skillDelay = [] }: Records["SquadRe
   }
   return skillDelay;
 }
-
-/** The best quality that a player on time has found, and the level of the commonest skills. */
-const qualityAt = line([
-  [opensAt.skills, 1],
-  [30, 3.5],
-  [130, 6],
-  [CHAPTERS, 9],
-]);
-const commonLevelAt = line([
-  [opensAt.skills, 1],
-  [30, 3],
-  [130, 12],
-  [CHAPTERS, 36],
-]);
 
 export default rules({
   Login_PlayerDataEx(player) {
@@ -69,18 +54,6 @@ export default rules({
     },
   },
 
-  prepare(player, { chapter }) {
-    if (chapter < opensAt.skills) return;
-    const best = qualityAt(chapter);
-    const found = player.rows("t_SkillEquip").filter(({ quality }) => quality <= best);
-    const levelFor = (quality: number) =>
-      Math.max(1, Math.round(commonLevelAt(chapter) * (1 - (quality - 1) / (best + 1))));
-    const owned = found.map(({ id, quality }) => ({ id, level: levelFor(quality) }));
-    const slots = skillSlotsOpenAt.filter((opens) => opens <= chapter).length;
-    const worn = found
-      .filter(({ skill }) => player.row("t_skill", skill).initialDamage > 0)
-      .slice(-slots)
-      .reverse();
-    skills.prepare(player, owned, worn);
-  },
+  prepare: (player, { chapter }) =>
+    skills.prepare(player, chapter, ({ skill }) => player.row("t_skill", skill).initialDamage > 0),
 });

@@ -1,5 +1,7 @@
 /** The skills that a player collects and equips. */
+
 import type { IconName } from "../../art/skin/icons";
+import { skillPace } from "../../balance";
 import {
   AILMENTS,
   Aim,
@@ -28,10 +30,7 @@ import {
   WHOLE_FIELD,
 } from "../Battle/skills";
 
-/** Percent of the attack that a skill of a quality deals for each second of its round, against one enemy. */
-const pace = (quality: number) => 11 + 0.75 * quality;
-/** Percent of its damage that each level adds. */
-const GROWTH = 1;
+const GROWTH = skillPace.growth;
 
 interface Scroll extends SkillDesign {
   icon: IconName;
@@ -249,7 +248,7 @@ export type ScrollName = keyof typeof SCROLLS;
 export const equipSkills = (Object.entries(SCROLLS) as [ScrollName, Scroll][]).map(([look, scroll], i) => {
   const { name, rank, icon, coolDown, worth = 0 } = scroll;
   // A round is the cooldown and the second in which the skill is in use.
-  const damage = 10 * Math.round((pace(rank) * (coolDown + 1) * worth) / 10);
+  const damage = 10 * Math.round((skillPace.of(rank) * (coolDown + 1) * worth) / 10);
   const design = { id: 300_001 + i, look, active: true, damage, growth: GROWTH, ...scroll };
   return { id: i + 1, item: 25_001 + i, skill: design.id, name, quality: rank, icon, design };
 });

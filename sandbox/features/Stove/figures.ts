@@ -1,4 +1,5 @@
 import type { FurnaceKind } from "../../art/figures/furnace";
+import { EXTRAS } from "../../balance";
 
 /** The look that everybody has. */
 export const FIRST_FIGURE = 1001;
@@ -28,5 +29,5 @@ export const furnaceFigures = looks.map((look, i) => ({
   ...look,
   id: FIRST_FIGURE + i,
   item: 57_001 + i,
-  bonus: 50 * i,
+  bonus: EXTRAS.furnaceLook * i,
 }));

@@ -1,6 +1,6 @@
 import { SummonType } from "../../../src/GamePackage/Configs/GameDefType/SummonType";
 import type { ModuleName } from "../../../src/GamePackage/Game/Consts/ModuleId";
-import type { Ticket } from "./odds";
+import type { Ticket } from "../../balance";
 
 export interface Kind {
   type: SummonType;

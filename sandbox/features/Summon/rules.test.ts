@@ -12,11 +12,10 @@ import {
   SummonType,
   TestType,
 } from "#rules";
-import { CHAPTERS, upTo } from "../../balance";
+import { CERTAIN, CHAPTERS, upTo } from "../../balance";
 import { goods } from "../../catalogue";
 import { TestWorld, type Visitor } from "../../servers/testWorld";
 import { KINDS } from "./kinds";
-import { CERTAIN } from "./odds";
 
 const { Skill, Pet, GodEquip } = SummonType;
 const TICKET = goods.petTickets.code;

@@ -21,14 +21,15 @@ import {
   scaled,
   summed,
 } from "#rules";
+import { BATCHES, drawsUntil, SUMMON_LEVELS, standingAfter } from "../../balance";
 import { goods } from "../../catalogue";
 import { KINDS, type Kind } from "./kinds";
-import { BATCHES, drawsUntil, SUMMON_LEVELS, standingAfter } from "./odds";
 
 type Standing = Required<Records["SummonRecord"]>;
 
-/** A longer result names each thing once, with its amount, so that it can be seen at a glance. */
-const MOST_SHOWN_SINGLY = BATCHES[SummonTimesType.Two].draws;
+/** A result with more draws, or more rare ones, names each thing once, with its amount: the client pauses at every rare line. */
+const MOST_SHOWN_SINGLY = { draws: BATCHES[SummonTimesType.Two].draws, rare: 10 };
+const RARE_FROM = 5;
 /** Tasks and events count draws under all of these names. */
 const DEEDS = ["SummonCount", "SummonCountEx", "SummonCountAcc"] as const;
 
@@ -100,11 +101,14 @@ function gainExp(player: Player, standing: Standing, draws: number) {
 
 function summon(player: Player, type: SummonType, draws: number, reason: Reason) {
   const data = standingOf(player, type);
-  const won = roll(player, type, data.level, draws).map(({ code }) => item(code));
+  const drawn = roll(player, type, data.level, draws);
+  const won = drawn.map(({ code }) => item(code));
   grant(player, won, reason);
   gainExp(player, data, draws);
   for (const deed of DEEDS) did(player, deed, draws, type);
-  return { data, rewards: entries(draws > MOST_SHOWN_SINGLY ? summed(won) : won) };
+  const rare = drawn.filter(({ color }) => color >= RARE_FROM).length;
+  const isLong = draws > MOST_SHOWN_SINGLY.draws || rare > MOST_SHOWN_SINGLY.rare;
+  return { data, rewards: entries(isLong ? summed(won) : won) };
 }
 
 const refresh = (player: Player) => player.push("Summon_RefreshAdTimes", { summonData: summonData(player) });

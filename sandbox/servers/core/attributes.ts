@@ -33,7 +33,7 @@ const SPEED_SCALE = 100_000n;
 /** `t_AttEnum` gives the worth of a point in millionths. */
 const WORTH_SCALE = 1_000_000n;
 
-/** What doesn't come from any feature, by id: a tester's additions, and what makes up a ready-made player's strength. */
+/** What doesn't come from any feature, by id: a tester's additions. */
 const gifts = memory("core.gifts", (): Partial<Record<number, number>> => ({}));
 const heard = told("attributes", () => ({ last: "" }));
 
@@ -47,14 +47,6 @@ export function power(player: Player) {
 
 export function giveAttribute(player: Player, id: FightAttrType, value: number) {
   gifts(player)[id] = Math.max(0, (gifts(player)[id] ?? 0) + value);
-}
-
-/** Makes up what the features leave lacking of these final values. */
-export function raiseTo(player: Player, wanted: { [Attribute in Name]?: number }) {
-  const aims = Object.entries(wanted).map(([name, value]) => [FightAttrType[name as Name], value] as const);
-  for (const [id] of aims) delete gifts(player)[id];
-  const values = valuesOf(player);
-  for (const [id, aim] of aims) giveAttribute(player, id, Math.floor(aim) - Number(values.get(id)));
 }
 
 /** Attributes and power as messages carry them. */

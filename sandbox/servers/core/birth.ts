@@ -1,9 +1,6 @@
 import {
-  attackAt,
   CHAPTERS,
-  defenseAt,
   goldPerMinute,
-  hpAt,
   levelAt,
   type Opening,
   opensAt,
@@ -12,7 +9,6 @@ import {
   taskAfter,
 } from "../../balance";
 import { amountOf, dailyPay } from "../../catalogue";
-import { raiseTo } from "./attributes";
 import { openAsIf } from "./gates";
 import { grant } from "./goods";
 import { levelOf, setLevel } from "./level";
@@ -22,8 +18,8 @@ import type { Player } from "./Player";
 
 export type ReadyMade = keyof typeof READY_MADE;
 
-/** Who has won all chapters has so many times the savings. */
-const RICH = 1000;
+/** Who has won all chapters has the savings of so many days, and diamonds for whatever a tester wants to try. */
+const RICH = { days: 10, diamonds: 500_000 };
 
 const life = memory("core.birth", () => ({ isBorn: false }));
 
@@ -39,23 +35,19 @@ export function beBorn(player: Player) {
     for (const hook of world.book.all("newPlayer")) world.attempt(player, "newPlayer", () => hook(player));
     if (chapter === 0) return;
     advance(player, chapter);
-    grant(player, scaled(savings(chapter), chapter === CHAPTERS ? RICH : 1), "Test_Panel");
+    const riches = [...scaled(savings(chapter), RICH.days), amountOf("diamonds", RICH.diamonds)];
+    grant(player, chapter === CHAPTERS ? riches : savings(chapter), "Test_Panel");
   });
 }
 
-/** Makes a player what somebody on time is who has won this chapter; `talent` makes them a little more, or less. */
-export function advance(player: Player, chapter: number, talent = 1) {
+/** Makes a player what somebody on time is who has won this chapter. All their strength is that of the features. */
+export function advance(player: Player, chapter: number) {
   const { world } = player;
   setLevel(player, levelAt(chapter));
   const level = levelOf(player);
   openAsIf(player, { Chapter: chapter + 1, MainTask: taskAfter(chapter), RoleLevel: level });
   for (const hook of world.book.all("prepare"))
     world.attempt(player, "prepare", () => hook(player, { chapter, level }));
-  raiseTo(player, {
-    finalAttack: talent * attackAt(chapter),
-    finalHp: talent * hpAt(chapter),
-    finalDefense: talent * defenseAt(chapter),
-  });
 }
 
 /** Enough to try all that is open: the gold of ten minutes, and the materials of a day. */

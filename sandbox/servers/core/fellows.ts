@@ -12,8 +12,6 @@ import type { Player } from "./Player";
 /** Chapters by which the keenest fellow passes the realm's best player overnight. */
 const LEAD = 3;
 
-/** Strength beside others of the same chapter. */
-const TALENT = [0.9, 1.2] as const;
 
 /** The built-in heads. */
 const HEADS = { [SexType.Male]: "0", [SexType.Female]: "-1" };
@@ -61,8 +59,7 @@ export function grow(fellow: Player) {
   const chapter = fellowChapter(fellowPlace(fellow), keenest);
   if (chapter <= growth(fellow).chapter) return;
   growth(fellow).chapter = chapter;
-  const talent = between(TALENT, tasteOf(fellow, "talent").next());
-  fellow.world.attempt(fellow, "growing", () => advance(fellow, chapter, talent));
+  fellow.world.attempt(fellow, "growing", () => advance(fellow, chapter));
 }
 
 /** A fellow's sex, and the career that they follow. */

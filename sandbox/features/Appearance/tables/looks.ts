@@ -2,6 +2,7 @@ import { AppearanceType as Kind } from "../../../../src/GamePackage/Configs/Game
 import { FightAttrType } from "../../../../src/GamePackage/Configs/GameDefType/FightAttrType";
 import { GameResType } from "../../../../src/GamePackage/Configs/GameDefType/GameResType";
 import { SexType } from "../../../../src/GamePackage/Configs/GameDefType/SexType";
+import { EXTRAS } from "../../../balance";
 import { table } from "../../../table";
 import { careers, WEAPONS } from "../../Career/careers";
 import { lookRows } from "../../Companion/Companion";
@@ -46,23 +47,20 @@ interface Look {
   ownAttr?: { id: FightAttrType; value: number }[];
 }
 
-/** What owning an ornament adds to life, and a level of an outfit to attack and life: ten-thousandths for each quality. */
-const [ORNAMENT_BONUS, OUTFIT_BONUS] = [10, 20];
-
 const weaponsOf = (quality: number) =>
   Object.fromEntries(careers.map(({ id, type }) => [id, `${WEAPONS[type]}_${quality}`]));
 
 const outfitBonus = (color: number, level: number) =>
   [FightAttrType.attackPercent, FightAttrType.hpPercent].map((id) => ({
     id,
-    value: OUTFIT_BONUS * color * level,
+    value: EXTRAS.outfitLevel * color * level,
   }));
 
 const looks: Look[] = [
   ...ornaments.map(({ kind, id, name, icon, color, chapter, itemId }) => ({
     ...{ type: kind, id, name, icon, color, itemId },
     obtainDesc: chapter ? `完成第${chapter}关的主线任务获得` : "初始拥有",
-    ownAttr: chapter ? [{ id: FightAttrType.hpPercent, value: ORNAMENT_BONUS * color }] : [],
+    ownAttr: chapter ? [{ id: FightAttrType.hpPercent, value: EXTRAS.ornament * color }] : [],
   })),
   ...faces.map(({ id, icon }) => ({
     ...{ type: Kind.HairColor, id, name: "江湖客", icon, color: 1 },
@@ -127,7 +125,7 @@ export const t_AppearanceActive = Object.fromEntries(
   ]),
 );
 
-const LEVELS = 10;
+const LEVELS = 5;
 
 /** By outfit and level: what the level costs and gives. */
 export const Fashionable = Object.fromEntries(
@@ -138,7 +136,7 @@ export const Fashionable = Object.fromEntries(
         i + 1,
         {
           id,
-          cost: [{ type: GameResType.Item, code: item, amount: i + 1 }],
+          cost: [{ type: GameResType.Item, code: item, amount: 1 }],
           attr: outfitBonus(color, i + 1),
           upperLimit: LEVELS,
         },

@@ -1,15 +1,14 @@
 import { FightAttrType } from "../../../../src/GamePackage/Configs/GameDefType/FightAttrType";
-import { upTo } from "../../../balance";
+import { BLESSINGS, upTo, VIP_LEVEL_BONUS } from "../../../balance";
 import { table } from "../../../table";
 
 const LEVELS = 20;
 const VIP_LEVELS = 10;
 
-/** In ten-thousandths: at the first level, and what each further one adds. */
 const blessings = [
-  { name: "招财", id: FightAttrType.goldAdd, first: 2000, step: 200 },
-  { name: "锐气", id: FightAttrType.finalAttackAdd, first: 1000, step: 100 },
-  { name: "灵思", id: FightAttrType.skillAddHurt, first: 1500, step: 150 },
+  { name: "招财", id: FightAttrType.goldAdd, ...BLESSINGS.gold },
+  { name: "锐气", id: FightAttrType.finalAttackAdd, ...BLESSINGS.attack },
+  { name: "灵思", id: FightAttrType.skillAddHurt, ...BLESSINGS.skillDamage },
 ];
 
 /** By type and level. Each time a blessing is switched on is one experience; the top level needs none. */
@@ -34,8 +33,8 @@ export const t_Vip = table({
     level,
     exp: 5 + 5 * level,
     att: [
-      { id: FightAttrType.finalAttackAdd, value: 50 * level },
-      { id: FightAttrType.finalHpAdd, value: 50 * level },
+      { id: FightAttrType.finalAttackAdd, value: VIP_LEVEL_BONUS * level },
+      { id: FightAttrType.finalHpAdd, value: VIP_LEVEL_BONUS * level },
     ],
   })),
 });

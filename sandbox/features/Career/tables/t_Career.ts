@@ -1,10 +1,11 @@
 import { bonusAttributes } from "../../../attributes";
+import { EXTRAS } from "../../../balance";
 import { table } from "../../../table";
 import { careers, STAGE_LEVELS, WEAPONS, wayTo } from "../careers";
 import { skillsOf } from "../skills";
 
 /** What each stage adds to attack and life, in ten-thousandths. Its real gain is its skills. */
-const STAGE_BONUS = 300;
+const STAGE_BONUS = EXTRAS.careerStage;
 
 export default table({
   key: "id",

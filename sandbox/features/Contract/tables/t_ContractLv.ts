@@ -1,7 +1,7 @@
 import { FightAttrType } from "../../../../src/GamePackage/Configs/GameDefType/FightAttrType";
 import { GameResType } from "../../../../src/GamePackage/Configs/GameDefType/GameResType";
 import { MoneyType } from "../../../../src/GamePackage/Configs/GameDefType/MoneyType";
-import { bonusOf, CHAPTERS, chances, ladder, rounded, upTo } from "../../../balance";
+import { bonusOf, CHAPTERS, chances, KNACKS, ladder, rounded, upTo } from "../../../balance";
 import { table } from "../../../table";
 
 const LEVELS = 20;
@@ -11,17 +11,17 @@ const POSITIONS = 5;
 const FIRST_POSITIONS = 3;
 /** The levels at which the schemes open; the client opens the last at 10 at the latest. */
 const SCHEME_LEVELS = [1, 6, 10];
+/** Attack and life come so much more often than any other attribute. */
+const BONUS_WEIGHT = 3;
 const LEVELS_A_QUALITY = 2.1;
 /** Points for a signing, by the number of attributes that are kept. */
 const PRICES = [10, 20, 40, 80, 160];
-/** The next step's price is what fills a level. Progress is counted in signings, which mostly keep one attribute. */
+/** The next step's price is what fills a level. */
 const steps = ladder("contract", LEVELS + 1, "contractPoints");
 
 /** Nothing comes that is more than two above the usual quality, so the client warns before the best is signed away. */
-function weightsAt(usual: number) {
-  const weights = chances(usual, Math.min(QUALITIES, Math.round(usual) + 2), 10_000);
-  return upTo(QUALITIES).map((quality) => ({ quality, weight: weights[quality - 1] ?? 0 }));
-}
+const weightsAt = (usual: number) =>
+  chances(usual, QUALITIES, 10_000, 2).map((weight, i) => ({ quality: i + 1, weight }));
 
 /** Better attributes come with the level; each second level opens one more place. `onTime` is a chapter. */
 export const t_ContractLv = table({
@@ -31,7 +31,7 @@ export const t_ContractLv = table({
     onTime: Math.ceil(steps[i].chapter),
     scheme: SCHEME_LEVELS.filter((level) => level <= i + 1).length,
     lock: Math.min(POSITIONS, FIRST_POSITIONS + Math.floor(i / 2)),
-    consume: rounded(steps[i + 1].price / PRICES[1]),
+    consume: rounded(Math.max(2 * PRICES[0], steps[i + 1].price)),
     attrWeight: weightsAt(1 + i / LEVELS_A_QUALITY),
   })),
 });
@@ -77,8 +77,9 @@ export const t_ContractAttr = table({
   rows: [attackPercent, hpPercent, critDamage, crit, doubleAttack, beaBackProb, stun, dodge].map(
     (attrId, i) => ({
       attrId,
+      weight: i < 2 ? BONUS_WEIGHT : 1,
       // Two of the best give all that the contract should.
-      maxValue: i < 3 ? rounded(bonusOf("contract", CHAPTERS) / 2) : 1000,
+      maxValue: i < 3 ? rounded(bonusOf("contract", CHAPTERS) / 2) : KNACKS.contractLine,
     }),
   ),
 });

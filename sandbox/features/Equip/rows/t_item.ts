@@ -1,8 +1,9 @@
 import { BagType } from "../../../../src/GamePackage/Configs/GameDefType/BagType";
 import { ItemType } from "../../../../src/GamePackage/Configs/GameDefType/ItemType";
 import { pointAttributes } from "../../../attributes";
+import { GEMS_TO_MERGE } from "../../../balance";
 import { item, SOURCE } from "../../Bag/items";
-import { GEMS_TO_MERGE, gems } from "../gems";
+import { gems } from "../gems";
 import { pieces, pointsOfPiece } from "../pieces";
 
 export default [

@@ -1,7 +1,7 @@
 import { EquipType } from "../../../../src/GamePackage/Configs/GameDefType/EquipType";
-import { gemHoleLevels as holes } from "../../../balance";
+import { GEM_LEVELS, GEMS_TO_MERGE, gemHoleLevels as holes } from "../../../balance";
 import { table } from "../../../table";
-import { GEM_LEVELS, GEMS_TO_MERGE, gems, gemTypes } from "../gems";
+import { gems, gemTypes } from "../gems";
 
 export const t_EquipGemPosUnlock = table({
   key: "id",

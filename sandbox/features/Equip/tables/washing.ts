@@ -2,11 +2,11 @@ import { EquipType } from "../../../../src/GamePackage/Configs/GameDefType/Equip
 import { FightAttrType } from "../../../../src/GamePackage/Configs/GameDefType/FightAttrType";
 import { GameResType } from "../../../../src/GamePackage/Configs/GameDefType/GameResType";
 import { MoneyType } from "../../../../src/GamePackage/Configs/GameDefType/MoneyType";
-import { bonusOf, CHAPTERS, chances, rounded } from "../../../balance";
+import { bonusAttributes } from "../../../attributes";
+import { chances, KNACKS, upTo, WASHING } from "../../../balance";
 import { table } from "../../../table";
 
-/** Washes of a slot that open its lines. */
-const lines = [0, 10, 30, 60, 100];
+const lines = WASHING.linesOpenAfter;
 const QUALITIES = 9;
 
 export const t_EquipWashPos = table({ key: "id", rows: lines.map((times, i) => ({ id: i + 1, times })) });
@@ -18,8 +18,8 @@ export const t_EquipWashCost = table({
   key: "id",
   rows: lines.map((_, i) => ({
     id: i + 1,
-    washCost: price(MoneyType.EquipWash, 10 + 5 * i),
-    lockCost: price(MoneyType.EquipWashLock, 2 ** i),
+    washCost: price(MoneyType.EquipWash, WASHING.stones(i + 1)),
+    lockCost: price(MoneyType.EquipWashLock, WASHING.locks(i + 1)),
   })),
 });
 
@@ -41,23 +41,21 @@ const {
   hit,
 } = FightAttrType;
 
-/** At the end a player on time keeps ten lines of attack and ten of life, of the fifth quality. */
-const BONUS_STEP = rounded(bonusOf("washing", CHAPTERS) / 10 / 5);
+const kinds = (attributes: FightAttrType[], step: number, weight = 1) =>
+  attributes.map((attrId) => ({ attrId, step, weight }));
 
 /** What a line can hold; its quality times `step`. */
 export const t_EquipWashAtt = table({
   key: "attrId",
   rows: [
-    ...[attackPercent, hpPercent, defenseAcc, critDamage].map((attrId) => ({ attrId, step: BONUS_STEP })),
-    ...[crit, doubleAttack, beaBackProb, stun, dodge, hit].map((attrId) => ({ attrId, step: 30 })),
+    ...kinds([attackPercent, hpPercent], WASHING.lineBonus, WASHING.bonusWeight),
+    ...kinds([defenseAcc, critDamage], WASHING.lineBonus),
+    ...kinds([crit, doubleAttack, beaBackProb, stun, dodge, hit], KNACKS.washedLine),
   ],
 });
 
 /** Every wash adds a little for good. */
 export const t_EquipWashRegularAtt = table({
   key: "id",
-  rows: Array.from({ length: EquipType.Shoe }, (_, i) => ({
-    id: i + 1,
-    att: [i === 0 ? { id: FightAttrType.attack, value: 5 } : { id: FightAttrType.hp, value: 50 }],
-  })),
+  rows: upTo(EquipType.Shoe).map((id) => ({ id, att: bonusAttributes(WASHING.lastingBonus) })),
 });

@@ -10,7 +10,7 @@ import {
   qiPerTraining,
   rounded,
   TASK_DEMAND,
-  TRAINING_LEVELS,
+  trainingLevelAt,
   upTo,
 } from "../../../balance";
 import { amountOf } from "../../../catalogue";
@@ -26,7 +26,7 @@ const leftAt = (grade: number) => Math.min(CHAPTERS, Math.round(gradeChapter(gra
 /** The qi of a grade's chapters, from training attack, life and recovery. */
 function qiFor(grade: number) {
   const [from, to] = [gradeChapter(grade), gradeChapter(grade + 1)];
-  const levels = (3 * TRAINING_LEVELS.long * (to - from)) / CHAPTERS;
+  const levels = 3 * (trainingLevelAt("long", to) - trainingLevelAt("long", from));
   return rounded(TASK_DEMAND * levels * qiPerTraining((from + to) / 2 - 1));
 }
 

@@ -1,7 +1,7 @@
 import { FightAttrType } from "../../../../src/GamePackage/Configs/GameDefType/FightAttrType";
 import { MagicEquipType as Slot } from "../../../../src/GamePackage/Configs/GameDefType/MagicEquipType";
 import { ModuleOpenConditionType } from "../../../../src/GamePackage/Configs/GameDefType/ModuleOpenConditionType";
-import { ladder, levelAt, opensAt, pointsOf, rounded } from "../../../balance";
+import { KNACKS, ladder, levelAt, MAGIC, magicRankChapter, pointsOf, rounded } from "../../../balance";
 import { amountOf } from "../../../catalogue";
 import { table } from "../../../table";
 import { LEVELS, magicPieces, QUALITIES, rankAt, SLOTS } from "../pieces";
@@ -17,21 +17,15 @@ const sharesOf = (slot: Slot): Record<Kind, number> => ({
 });
 const allShares = (kind: Kind) => SLOTS.reduce((sum, slot) => sum + sharesOf(slot)[kind], 0);
 
-// Luck decides the rank, so a rank is a modest step. The long climb is that of strengthening, which takes days.
-const RANK_STEP = 1.45;
-/** The part of the system's first points that the plainest pieces hold. */
-const FIRST_PIECES = 0.6;
 const STRAY = 0.08;
 /** A level gives at least so much more than the one before. */
-const LEAST_LEVEL_STEP = 1.05;
-const DUST_PER_RANK = 5;
+const LEAST_LEVEL_STEP = 1.03;
+/** A rank can be worn at the level of a player on time so many chapters before it is due. */
+const LEEWAY = 8;
 
-/** By stage: its wearer needs the level of a player on time at this chapter. */
-const WORN_FROM: Partial<Record<number, number>> = { 3: opensAt.magicEquipment, 4: 150 };
-
-/** What ten pieces of a rank hold together. */
+/** What ten pieces of a rank hold together: their part of what is due half-way to the next rank. */
 const pointsOfSet = (kind: Kind, rank: number) =>
-  FIRST_PIECES * pointsOf("magicEquipment", opensAt.magicEquipment)[kind] * RANK_STEP ** (rank - 1);
+  MAGIC.piecesShare * pointsOf("magicEquipment", magicRankChapter(rank + 0.5))[kind];
 const multipleOf = (rank: number) => 4 + rank;
 
 const levels = ladder("magicEquipment", LEVELS, "magicDust", { spends: 1 / SLOTS.length });
@@ -41,13 +35,13 @@ export default table({
   refers: { code: "t_item", nextId: "t_item", skillIds: "t_skill" },
   rows: magicPieces.map(({ code, slot, rank, stage, stars, name, next, skillIds }) => {
     const shares = sharesOf(slot);
-    const from = WORN_FROM[stage];
+    const level = levelAt(magicRankChapter(rank) - LEEWAY);
     return {
       ...{ code, name, stars, skillIds },
       nextId: next,
       upLevelNum: 2,
-      decompose: [amountOf("magicDust", DUST_PER_RANK * rank)],
-      condition: from ? [{ type: ModuleOpenConditionType.RoleLevel, val: Math.floor(levelAt(from)) }] : [],
+      decompose: [amountOf("magicDust", MAGIC.dustPerRank * rank)],
+      condition: stage > 1 ? [{ type: ModuleOpenConditionType.RoleLevel, val: level }] : [],
       baseAttr: KINDS.map((kind) => {
         const value = (pointsOfSet(kind, rank) * shares[kind]) / allShares(kind);
         return {
@@ -59,7 +53,7 @@ export default table({
       }),
       specialRandom: stage - 1,
       /** The least and the most of a special attribute, in ten-thousandths. */
-      specialRange: [20 + 10 * rank, 40 + 10 * rank],
+      specialRange: [-10, 10].map((off) => KNACKS.magicPiece.first + KNACKS.magicPiece.step * rank + off),
     };
   }),
 });
@@ -74,12 +68,11 @@ export const t_GodEquipStrengthen = Object.fromEntries(
   ]),
 );
 
-/** For each level: what the pieces of a player on time lack of the system's points, for one unit of `multiple`. */
+/** For each level: the rest of the system's points, for one unit of `multiple`. */
 function unitsOf(kind: Kind) {
   let last = 0;
   return levels.map((level) => {
-    const rank = rankAt(level.chapter);
-    const due = (level[kind] - pointsOfSet(kind, rank)) / allShares(kind) / multipleOf(rank);
+    const due = ((1 - MAGIC.piecesShare) * level[kind]) / allShares(kind) / multipleOf(rankAt(level.chapter));
     last = Math.round(rounded(Math.max(due, last * LEAST_LEVEL_STEP), 3));
     return { attrId: FightAttrType[kind], value: [last] };
   });

@@ -1,4 +1,4 @@
-import { furnaceChapter, opensAt, staminaPerTask } from "../../../balance";
+import { furnaceChapter, opensAt, paidByTasks, staminaPerTask } from "../../../balance";
 import { amountOf } from "../../../catalogue";
 import { t_FurnaceUp } from "../../Stove/tables/t_FurnaceUp";
 import type { TaskPrize } from "../prizes";
@@ -12,4 +12,8 @@ export default [
   { chapter: opensAt.pets, reward: [amountOf("petTickets", FIRST_SUMMON)] },
   { chapter: opensAt.autoRefining, reward: [amountOf("stamina", 3 * staminaPerTask)] },
   { chapter: opensAt.talents, reward: [amountOf("stamina", 3 * staminaPerTask)] },
+  ...paidByTasks().map(({ chapter, material, amount }) => ({
+    chapter,
+    reward: [amountOf(material, amount)],
+  })),
 ] satisfies TaskPrize[];

@@ -1,16 +1,12 @@
 import { FightAttrType } from "../../../../src/GamePackage/Configs/GameDefType/FightAttrType";
-import { upTo } from "../../../balance";
+import { doublesToLeave, ownedBonus, petPace, ROSTER_LEVELS, upTo } from "../../../balance";
 import { table } from "../../../table";
 import { pets } from "../pets";
 
-const LEVELS = 60;
 /** Percent of its drawing. */
 const SIZE_IN_BATTLE = 28;
 
-/**
- * Owning a pet strengthens the player, placed or not; all give the same attribute, and the server as much life. With
- * the tickets of a player on time they come to about `bonusOf("pets", chapter)`.
- */
+/** Owning a pet strengthens the player, placed or not; all give the same attribute, and the server as much life. */
 export default table({
   key: "id",
   refers: { itemId: "t_item", skill: "t_skill", squadSkill: "t_skill" },
@@ -20,24 +16,24 @@ export default table({
     itemId: item,
     quality,
     sort: id,
-    maxLevel: LEVELS,
+    maxLevel: ROSTER_LEVELS.pets,
     model: figure,
     scale: SIZE_IN_BATTLE,
     tag: [tag],
-    ownAtt: [{ id: FightAttrType.attackPercent, value: 30 * quality }],
-    ownAttLevel: 4 * quality,
+    ownAtt: [{ id: FightAttrType.attackPercent, value: ownedBonus.pets(quality).first }],
+    ownAttLevel: ownedBonus.pets(quality).step,
     skill: attack.id,
     attSpeed: speed,
     attPara: blow,
-    levelPara: Math.round(blow / 100),
+    levelPara: Math.round((blow * petPace.growth) / 100),
     squadSkill: gift.id,
     squadSkillDesc: gift.says ?? "",
     specialSign: "",
   })),
 });
 
-/** Fragments for the next level: two at first, one more every other level. */
+/** Fragments for the next level. */
 export const t_PetLevel = table({
   key: "level",
-  rows: upTo(LEVELS - 1).map((level) => ({ level, cost: 2 + Math.floor((level - 1) / 2) })),
+  rows: upTo(ROSTER_LEVELS.pets - 1).map((level) => ({ level, cost: doublesToLeave(level) })),
 });

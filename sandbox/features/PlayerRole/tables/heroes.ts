@@ -1,6 +1,6 @@
 import { FightAttrType } from "../../../../src/GamePackage/Configs/GameDefType/FightAttrType";
 import { GameResType } from "../../../../src/GamePackage/Configs/GameDefType/GameResType";
-import { chapterAtLevel, experiencePerPiece, LEVELS, piecesUntil, rounded, upTo } from "../../../balance";
+import { chapterAtLevel, experienceUntil, LEVELS, rounded, upTo } from "../../../balance";
 import { table } from "../../../table";
 import { GENERAL, SOURCE } from "../../Bag/items";
 import { heroes, LEVELS_PER_STAGE, piecesForStage, SKILL_STAGES, STAGES, stageBonus } from "../heroes";
@@ -37,14 +37,14 @@ export const t_Hero = table({
   })),
 });
 
-const piecesAt = (level: number) => piecesUntil(chapterAtLevel(level));
+const experienceAt = (level: number) => experienceUntil(chapterAtLevel(level));
 
-/** What fills a level, for heroes and players alike: the pieces that are sold on the way to the next. */
+/** What fills a level, for heroes and players alike: the pieces that are sold and the pills that are taken on the way to the next. */
 export const t_HeroLevel = table({
   key: "level",
   rows: upTo(LEVELS).map((level) => ({
     level,
-    process: rounded(experiencePerPiece * (piecesAt(level + 1) - piecesAt(level))),
+    process: rounded(experienceAt(level + 1) - experienceAt(level)),
   })),
 });
 

@@ -1,11 +1,9 @@
 import { FightAttrType } from "../../../../src/GamePackage/Configs/GameDefType/FightAttrType";
+import { doublesToLeave, ownedBonus, ROSTER_LEVELS, upTo } from "../../../balance";
 import { table } from "../../../table";
 import { equipSkills } from "../scrolls";
 
-/**
- * Owning a skill strengthens the player, worn or not; all give the same attribute, and the server as much life. With
- * the tickets of a player on time they come to about `bonusOf("skills", chapter)`.
- */
+/** Owning a skill strengthens the player, worn or not; all give the same attribute, and the server as much life. */
 export default table({
   key: "id",
   refers: { itemId: "t_item", skill: "t_skill" },
@@ -16,17 +14,15 @@ export default table({
     quality,
     noProfession: 0,
     sort: id,
-    ownSkill: [{ id: FightAttrType.attackPercent, value: 20 * quality }],
-    ownSkillLevel: [{ value: 4 * quality }],
+    ownSkill: [{ id: FightAttrType.attackPercent, value: ownedBonus.skills(quality).first }],
+    ownSkillLevel: [{ value: ownedBonus.skills(quality).step }],
     ownSkillPara: 0,
     specialSign: "",
   })),
 });
 
-const LEVELS = 100;
-
-/** Fragments for the next level: two at first, one more every other level. */
+/** Fragments for the next level. */
 export const t_SkillEquipLevel = table({
   key: "level",
-  rows: Array.from({ length: LEVELS - 1 }, (_, i) => ({ level: i + 1, cost: 2 + Math.floor(i / 2) })),
+  rows: upTo(ROSTER_LEVELS.skills - 1).map((level) => ({ level, cost: doublesToLeave(level) })),
 });

@@ -6,6 +6,7 @@ import {
   furnaceChapter,
   goldBetween,
   line,
+  QUALITY_REACH,
   rounded,
   TASK_DEMAND,
   upTo,
@@ -51,7 +52,9 @@ export const t_FurnaceUp = table({
       consumeStage: stages,
       upTime: Math.round(seconds(level)),
       autoMaxCount: largestBatch(level),
-      randomQuality: chances(usualQuality(level), QUALITIES, 100_000).map((weight) => ({ weight })),
+      randomQuality: chances(usualQuality(level), QUALITIES, 100_000, QUALITY_REACH).map((weight) => ({
+        weight,
+      })),
       dynamicEffect: animations(level),
     };
   }),

@@ -1,11 +1,20 @@
 import { ModuleOpenConditionType as Condition } from "../../../../src/GamePackage/Configs/GameDefType/ModuleOpenConditionType";
-import { dropsFrom, levelAt, upTo } from "../../../balance";
+import {
+  BATCHES,
+  drawsOfLevel,
+  dropsFrom,
+  levelAt,
+  levelChapter,
+  SUMMON_LEVELS,
+  summonChances,
+  type Ticket,
+  upTo,
+} from "../../../balance";
 import { amountOf, goods } from "../../../catalogue";
 import { table } from "../../../table";
 import items from "../../Bag/tables/t_item";
 import colors from "../../Shared/tables/t_Color";
 import { KINDS, type Kind } from "../kinds";
-import { BATCHES, chancesAt, drawsOfLevel, levelChapter, SUMMON_LEVELS, type Ticket } from "../odds";
 
 const qualityWord = (quality: number) => colors.rows[quality - 1].name;
 
@@ -39,10 +48,10 @@ export default byKindAndLevel(({ ticket }, level) => ({
 }));
 
 /** By type and level: each quality of the pool with its chance in millionths, the best first. The rules roll by it. */
-export const t_SummonShow = byKindAndLevel(({ type }, level) => {
+export const t_SummonShow = byKindAndLevel(({ type, ticket }, level) => {
   const pool = items.rows.filter(({ summon }) => summon === type);
   const qualities = [...new Set(pool.map(({ color }) => color))].sort((a, b) => a - b);
-  const chances = qualities.length > 0 ? chancesAt(level, qualities.length) : [];
+  const chances = qualities.length > 0 ? summonChances(ticket, level, qualities.length) : [];
   return qualities.map((id, place) => ({ id, name: qualityWord(id), draw: chances[place] })).reverse();
 });
 

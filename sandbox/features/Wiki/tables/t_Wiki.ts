@@ -2,7 +2,7 @@ import { FightAttrType } from "../../../../src/GamePackage/Configs/GameDefType/F
 import { WikiType } from "../../../../src/GamePackage/Configs/GameDefType/WikiType";
 import type { PetKind } from "../../../art/figures/pets";
 import { bonusAttributes } from "../../../attributes";
-import { bonusOf, CHAPTERS, upTo } from "../../../balance";
+import { bonusOf, CHAPTERS, HANDBOOK, upTo } from "../../../balance";
 import { table } from "../../../table";
 import { pets } from "../../Pet/pets";
 import { equipSkills, type ScrollName } from "../../SkillEquip/scrolls";
@@ -39,19 +39,13 @@ const PET_SETS: [name: string, ...members: PetKind[]][] = [
   ["水火相济", "carp", "ember", "dragon"],
 ];
 
-/** By the best quality in a set: rare things come slowly, so their sets end sooner. */
-const LAST_LEVELS = [15, 20, 20, 20, 15, 10, 5, 3, 2];
-/** The part of the handbook's bonus that the resonance gives. */
-const RESONANCE_SHARE = 0.3;
-const RESONANCE_LEVELS = 20;
-/** A level of a set gives so much for each step of its best quality. Attack and life take turns. */
-const PER_LEVEL = 6;
+const { setLevels: maxLevel, setBonus, resonanceLevels, resonanceShare } = HANDBOOK;
 
 type Member = { id: number; quality: number };
 
 function entry(type: WikiType, place: number, name: string, members: Member[]) {
   const quality = Math.max(...members.map((member) => member.quality));
-  const maxLevel = LAST_LEVELS[quality - 1];
+  // Attack and life take turns.
   const attribute = (place + type) % 2 ? FightAttrType.hpPercent : FightAttrType.attackPercent;
   return {
     id: 100 * type + place + 1,
@@ -61,7 +55,7 @@ function entry(type: WikiType, place: number, name: string, members: Member[]) {
     maxLevel,
     starNum: Math.ceil(quality / 2),
     attLevel: [{ id: attribute }],
-    attLevel2: upTo(maxLevel).map((level) => ({ id: attribute, value: PER_LEVEL * quality * level })),
+    attLevel2: upTo(maxLevel).map((level) => ({ id: attribute, value: setBonus(quality, level) })),
   };
 }
 
@@ -91,13 +85,13 @@ const allStars = entries.reduce((sum, { starNum, maxLevel }) => sum + starNum * 
 /** The last level of resonance takes every star. `att` is all that a level gives. */
 export const t_WikiAtt = table({
   key: "level",
-  rows: upTo(RESONANCE_LEVELS).map((level) => {
-    const way = level / RESONANCE_LEVELS;
+  rows: upTo(resonanceLevels).map((level) => {
+    const way = level / resonanceLevels;
     return {
       level,
-      star: Math.round(allStars * way ** 1.4),
+      star: Math.round(allStars * way ** 1.7),
       att: bonusAttributes(
-        5 * Math.round((RESONANCE_SHARE * bonusOf("handbook", CHAPTERS) * way ** 1.15) / 5),
+        5 * Math.round((resonanceShare * bonusOf("handbook", CHAPTERS) * way ** 1.15) / 5),
       ),
     };
   }),

@@ -1,5 +1,7 @@
-/** What summons cost, how their levels rise and what they are likely to bring. */
-import { CHAPTERS, chances, dropsFrom, earned, line, rounded, TASKS_PER_CHAPTER, upTo } from "../../balance";
+/** What summons cost, how their levels rise, what they are likely to bring, and what skills and pets make of it. */
+import { inProportion, line, rounded, upTo } from "./curves";
+import { dropsFrom, earned } from "./income";
+import { CHAPTERS } from "./pace";
 
 export type Ticket = "skillTickets" | "petTickets" | "magicTickets";
 
@@ -16,8 +18,8 @@ export const BATCHES = {
   5: { draws: 10, tickets: 10 },
 };
 
-/** Tickets that the main tasks pay for skills and for pets, for each task on average. */
-const TICKETS_PER_TASK = 1;
+/** Tickets that the main tasks pay for skills, and as many for pets, in a chapter on average. */
+const TICKETS_PER_CHAPTER = 1.25;
 
 /** How often a player on time has drawn by a chapter. The task that opens a summon pays for a first batch. */
 export function drawsUntil(ticket: Ticket, chapter: number) {
@@ -25,7 +27,7 @@ export function drawsUntil(ticket: Ticket, chapter: number) {
   if (chapter < from) return 0;
   const daily = earned(ticket, from, chapter);
   if (ticket === "magicTickets") return BATCHES[5].draws + daily;
-  const tickets = daily + TICKETS_PER_TASK * TASKS_PER_CHAPTER * (chapter - from);
+  const tickets = daily + TICKETS_PER_CHAPTER * (chapter - from);
   return BATCHES[1].draws + (tickets * BATCHES[2].draws) / BATCHES[2].tickets;
 }
 
@@ -55,23 +57,31 @@ export function standingAfter(ticket: Ticket, draws: number) {
   return { level, exp: level < SUMMON_LEVELS ? exp : 0 };
 }
 
-/** How far up a pool's qualities the commonest one lies, and the best that can come: shares of their number. */
-const luckAt = line([
-  [1, 0],
-  [5, 0.15],
-  [SUMMON_LEVELS, 0.44],
+/** By the summon's level: how likely each quality is beside the one below it. At the last, skills and pets of all qualities come alike. */
+const rosterOdds = line([
+  [1, 0.25],
+  [6, 0.4],
+  [12, 0.65],
+  [16, 0.92],
+  [SUMMON_LEVELS, 1],
 ]);
+const magicOdds = line([
+  [1, 0.25],
+  [SUMMON_LEVELS, 0.45],
+]);
+/** The part of a pool's qualities that can come at all. */
 const reachAt = line([
   [1, 0.5],
   [12, 1],
 ]);
 
 /** The chances at a level for a pool of so many qualities, the lowest first. What can't come yet has 0. */
-export function chancesAt(level: number, qualities: number) {
-  const reach = Math.min(qualities, Math.ceil(qualities * reachAt(level)));
+export function summonChances(ticket: Ticket, level: number, qualities: number) {
+  const reach = Math.ceil(qualities * reachAt(level));
+  const odds = (ticket === "magicTickets" ? magicOdds : rosterOdds)(level);
+  const weights = upTo(qualities).map((place) => (place <= reach ? odds ** place : 0));
   // Players read chances to a hundredth of a percent.
-  const open = chances(0.5 + luckAt(level) * (qualities - 1), reach, CERTAIN / 100);
-  return upTo(qualities).map((place) => 100 * (open[place - 1] ?? 0));
+  return inProportion(weights, CERTAIN / 100).map((chance) => 100 * chance);
 }
 
 /** How many of each quality a player on time has drawn by a chapter, the lowest first. */
@@ -80,9 +90,30 @@ export function drawnUntil(ticket: Ticket, qualities: number, chapter: number) {
   let left = drawsUntil(ticket, chapter);
   for (let level = 1; left > 0; level++) {
     const draws = level < SUMMON_LEVELS ? Math.min(left, drawsOfLevel(ticket, level)) : left;
-    for (const [place, chance] of chancesAt(level, qualities).entries())
+    for (const [place, chance] of summonChances(ticket, level, qualities).entries())
       drawn[place] += (draws * chance) / CERTAIN;
     left -= draws;
   }
   return drawn;
 }
+
+// Skills and pets rise by their doubles
+
+export const ROSTER_LEVELS = { skills: 50, pets: 60 };
+
+/** The doubles that lead from a level to the next. */
+export const doublesToLeave = (level: number) => 2 + Math.floor((level - 1) / 12);
+
+/** What owning one adds to attack and life, in ten-thousandths: at its first level, and for each further one. */
+export const ownedBonus = {
+  skills: (quality: number) => ({ first: 38 + 20 * quality, step: 1 + quality }),
+  pets: (quality: number) => ({ first: 50 + 22 * quality, step: 2 + quality }),
+};
+
+/** The handbook's sets rise with their weakest member. They give attack or life, and its resonance the rest of its share. */
+export const HANDBOOK = {
+  setLevels: 40,
+  setBonus: (quality: number, level: number) => 45 + 4 * quality + 4 * level,
+  resonanceLevels: 20,
+  resonanceShare: 0.3,
+};

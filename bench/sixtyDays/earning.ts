@@ -1,0 +1,103 @@
+/** All that a player on time collects without a video or a purchase. Fights are won when their chapter has come. */
+import { ItemType, itemsIn, measure, records, TaskCategory } from "#rules";
+import { COPY_LEVELS, copyChapter, damageAt, stepAt } from "../../sandbox/balance";
+import { BOSS_FIGHT } from "../../sandbox/features/Chapter/chapters";
+import { usualFight } from "../../sandbox/features/Chapter/progress";
+import { levelCopies, trial } from "../../sandbox/features/Copy/copies";
+import { SECONDS as HUNT } from "../../sandbox/features/OfferRewardBoss/hunt";
+import { floorsAt } from "../../sandbox/features/Pata/floors";
+import { heroes } from "../../sandbox/features/PlayerRole/heroes";
+import { FLOORS, floorChapter } from "../../sandbox/features/WarriorSpirit/floors";
+import type { Steward } from "./Steward";
+
+const KILLS_A_MINUTE = 4;
+const WON = 1;
+/** Milliseconds that are reported for every fight. */
+const battleTime = 60_000;
+
+/** What a minute in the chapters brings. */
+export function fight(me: Steward, chapterDue: number) {
+  const fightId = () => usualFight(me.player).fightId;
+  for (let kill = 0; kill < KILLS_A_MINUTE; kill++)
+    me.tries("Chapter_ReceiveMonsterCoin", {
+      fightId: fightId(),
+      monsterId: 0,
+      amount: 1,
+      stageFinish: true,
+    });
+  while (
+    me.chapter + 1 <= chapterDue &&
+    me.tries("Chapter_EndChapter", {
+      fightId: fightId() + BOSS_FIGHT,
+      result: WON,
+      battleTime,
+      startBattleTime: 0,
+    })
+  );
+  if (me.tries("FlyBox_QueryFlyBox", {})?.id) me.tries("FlyBox_OperatorFlyBox", { type: 1 });
+}
+
+export function claim(me: Steward) {
+  me.tries("Chapter_OffineReceiveHangReward", {});
+  me.tries("Chapter_ReceiveHangReward", {});
+  while (me.tries("Task_GetReward", { category: TaskCategory.Main, id: measure(me.player, "MainTask") }));
+  me.tries("Task_GetReward", { category: TaskCategory.Daily, id: 0 });
+  me.tries("Task_GetAllActiveReward", {});
+  for (const recordId of Object.keys(records(me.player, "Duty")))
+    me.tries("Duty_GetTaskReward", { recordId: Number(recordId) });
+  me.repeats("Duty_LevelUp", {});
+  me.tries("Mail_OneKeyExtract", { page: 1 });
+}
+
+/** Tickets wait for a new level of their copy until the player is about to leave. */
+export function visit(me: Steward, isLeaving: boolean) {
+  const { chapter, player } = me;
+  for (const { id, opening } of levelCopies) {
+    const due = stepAt((level) => copyChapter(opening, level), COPY_LEVELS, chapter);
+    const next = () => measure(player, "CopyLevel", id) + 1;
+    const clear = (level: number) => me.tries("Copy_GetReward", { id, level, damage: "0", num: 0, battleTime });
+    while (next() <= due && clear(next()));
+    while (isLeaving && clear(next() - 1));
+  }
+  const damage = `${BigInt(Math.round(trial.encounter.seconds * damageAt(chapter)))}`;
+  me.repeats("Copy_GetReward", { id: trial.id, level: 1, damage, num: 0, battleTime });
+
+  me.tries("Tower_SaveBattleRoles", { battleRoles: { 1: { pos: 1, id: heroes[0].id } } });
+  while (
+    measure(player, "Tower") < floorsAt(chapter) &&
+    me.tries("Tower_EndChallenge", { failed: false, deadRoles: [] })
+  );
+  me.tries("Tower_GetDailyReward", {});
+
+  const cleared = me.look().warriorSpirit?.warriorSpiritTrial?.id ?? 0;
+  for (let id = cleared + 1; id <= stepAt(floorChapter, FLOORS, chapter); id++)
+    me.tries("WarriorSpirit_WarriorSpiritTrial", { id, result: true, battleTime });
+  me.tries("WarriorSpirit_WarriorSpiritTrialReward", {});
+
+  while (me.tries("Activity_BossReward_GetBattleInfos", {}))
+    me.tries("Activity_BossReward_FinishBoss", {
+      score: Math.round(HUNT * damageAt(chapter)),
+      battleTime,
+      num: 1,
+    });
+}
+
+/** Puts fragments together, and takes the options of the boxes in turn. */
+export function unpack(me: Steward) {
+  const { player } = me;
+  for (const { code } of [...itemsIn(player, "Fragment")])
+    me.repeats("Bag_ComposeItem", {
+      bagType: player.row("t_item", code).category,
+      itemCode: code,
+      composeNum: 1,
+    });
+  for (const bag of ["GiftBox", "WarriorSpirit"] as const)
+    for (const { id: itemId, code } of [...itemsIn(player, bag)]) {
+      const { type, category: bagType } = player.row("t_item", code);
+      if (type !== ItemType.ChoiceBox) continue;
+      const options = Object.keys(player.row("t_ChoiceBoxReward", code)).length;
+      const opened = () => me.opened.get(code) ?? 0;
+      while (me.tries("Bag_UseItem", { bagType, itemId, amount: 1, ex: 1 + (opened() % options) }))
+        me.opened.set(code, opened() + 1);
+    }
+}

@@ -1,0 +1,52 @@
+/** What is set into the slots of the equipment: gems, and washed lines. */
+import { line, upTo } from "./curves";
+import { gemHoleLevels, opensAt } from "./openings";
+import { CHAPTERS, chapterAtLevel, MINUTES_A_DAY, minutesUntil } from "./pace";
+
+export const GEM_LEVELS = 10;
+/** So many gems make one of the next level. */
+export const GEMS_TO_MERGE = 3;
+/** Once all are open: each of the ten pieces has one for each type. */
+const HOLES_OF_A_TYPE = 10;
+
+/** The level of the gems that a player on time wears, with a fraction where some have the next one. */
+export const gemLevelAt = line([
+  [opensAt.gems, 1],
+  [55, 2],
+  [CHAPTERS, GEM_LEVELS],
+]);
+export const gemChapter = line(upTo(CHAPTERS).map((chapter) => [gemLevelAt(chapter), chapter]));
+
+/** How many of a type such a player has set. */
+export const gemsOfATypeAt = (chapter: number) =>
+  (HOLES_OF_A_TYPE * Math.max(1, gemHoleLevels.filter((level) => chapterAtLevel(level) <= chapter).length)) /
+  gemHoleLevels.length;
+
+/** All that has gone into those, in gems of the first level. */
+const mergedBy = (chapter: number) => gemsOfATypeAt(chapter) * GEMS_TO_MERGE ** (gemLevelAt(chapter) - 1);
+
+/** A day's gems are those for the chapters around it, and at least so many of each type. */
+const AROUND = 15;
+const LEAST_FOUND = 5;
+
+/** What a day of idle time brings of each type. */
+export function gemsFoundAt(chapter: number) {
+  const [from, to] = [Math.max(opensAt.gems, chapter - AROUND), Math.max(opensAt.gems, chapter) + AROUND];
+  const days = (minutesUntil(to) - minutesUntil(from)) / MINUTES_A_DAY;
+  const plain = Math.max(LEAST_FOUND, (mergedBy(to) - mergedBy(from)) / Math.max(1, days));
+  const level = 1 + Math.floor(Math.log(plain / LEAST_FOUND) / Math.log(GEMS_TO_MERGE));
+  return { level, amount: Math.round(plain / GEMS_TO_MERGE ** (level - 1)) };
+}
+
+/** Bonuses are ten-thousandths. */
+export const WASHING = {
+  /** Washes of a slot that open its lines. */
+  linesOpenAfter: [0, 10, 30, 60, 100],
+  stones: (lines: number) => 5 + 5 * lines,
+  locks: (kept: number) => 2 ** (kept - 1),
+  /** A line of attack or life for each step of its quality, and how much likelier these two are than any other. */
+  lineBonus: 70,
+  bonusWeight: 4,
+  /** What every wash adds for good. */
+  lastingBonus: 1,
+};

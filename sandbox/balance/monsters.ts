@@ -1,0 +1,36 @@
+/** What the monsters set against a player on time. */
+import { rounded } from "./curves";
+import { damageAt } from "./damage";
+import { FIRST_HOUR, minutesUntil } from "./pace";
+import { defenseAt, hpAt, recoveryAt } from "./strength";
+
+/** A chapter's waves, and what its boss is worth in common monsters. */
+export const WAVES = [3, 4, 4];
+export const BOSS = { hp: 10, attack: 2.2, seconds: 120 };
+const MONSTERS = WAVES.reduce((sum, count) => sum + count);
+/** Seconds of a chapter in which nobody fights. */
+const MARCH = 8;
+
+/** Seconds that a player on time needs for a common monster. After the first hour fights get no longer. */
+export function secondsPerMonster(chapter: number) {
+  const timed = Math.max(1, Math.min(chapter, FIRST_HOUR));
+  return (60 * (minutesUntil(timed) - minutesUntil(timed - 1)) - MARCH) / (MONSTERS + BOSS.hp);
+}
+
+/** A chapter is fought on the way from the strength of the one before to its own. */
+const during = (chapter: number) => chapter - 0.5;
+
+/** A common monster that suits a player on time. Other fights scale it: a foe that lasts 20 s has `20 * damageAt(c)`. */
+export const monsterHp = (chapter: number) =>
+  rounded(damageAt(during(chapter)) * secondsPerMonster(chapter), 3);
+
+/** Beaten one by one, the monsters of the waves together live as long as 26 single ones, and strike once a second. */
+const LIFETIMES = WAVES.reduce((sum, count) => sum + (count * (count + 1)) / 2, 0);
+/** The part of the player's hit points that the waves cost, beyond what comes back meanwhile. */
+const WAVES_COST = 0.25;
+
+export function monsterAttack(chapter: number) {
+  const seconds = secondsPerMonster(chapter);
+  const harm = WAVES_COST * hpAt(during(chapter)) + MONSTERS * seconds * recoveryAt(during(chapter));
+  return rounded(defenseAt(during(chapter)) + harm / (LIFETIMES * seconds), 3);
+}

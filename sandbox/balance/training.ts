@@ -1,0 +1,90 @@
+/** Training: levels of eight attributes, bought with gold. */
+import { line, rounded, upTo } from "./curves";
+import { KNACKS } from "./damage";
+import { FURNACE_SHARE, goldBetween, qiPerTraining, START } from "./income";
+import { CHAPTERS } from "./pace";
+import { pointsOf, recoveryAt } from "./strength";
+
+/** Attack, life and recovery have the long training, all else the short one. */
+export const TRAINING_LEVELS = { long: 3000, short: 300 };
+type Length = keyof typeof TRAINING_LEVELS;
+
+/** Chapters and levels. The long training hurries while strength grows fast, so that no level gives less than the one before. */
+const milestones: Record<Length, [chapter: number, level: number][]> = {
+  long: [
+    [0, 1],
+    [18, 181],
+    [22, 241],
+    [26, 321],
+    [30, 441],
+    [55, 601],
+    [CHAPTERS, TRAINING_LEVELS.long],
+  ],
+  short: [
+    [0, 1],
+    [CHAPTERS, TRAINING_LEVELS.short],
+  ],
+};
+
+/** The level of a player on time, and the other way round. */
+export const trainingLevelAt = (length: Length, chapter: number) =>
+  Math.min(TRAINING_LEVELS[length], Math.floor(line(milestones[length])(chapter)));
+const chapterOfLevel = (length: Length) =>
+  line(milestones[length].map(([chapter, level]) => [level, chapter]));
+
+interface Course {
+  length: Length;
+  /** The part of the training gold that goes into it. */
+  share: number;
+  /** All that it has given a player on time by a chapter. */
+  total: (chapter: number) => number;
+}
+
+const knack = (perLevel: number): Course => ({
+  length: "short",
+  share: 0.06,
+  total: (chapter) => perLevel * chapter,
+});
+
+const courses = {
+  attack: { length: "long", share: 0.3, total: (chapter) => pointsOf("training", chapter).attack },
+  hp: { length: "long", share: 0.3, total: (chapter) => pointsOf("training", chapter).hp },
+  hpRecover: { length: "long", share: 0.1, total: recoveryAt },
+  crit: knack(KNACKS.training.crit),
+  critDamage: knack(KNACKS.training.critDamage),
+  doubleAttack: knack(KNACKS.training.doubleAttack),
+  tribleAttack: knack(KNACKS.training.tribleAttack),
+  attackSpeed: knack(KNACKS.training.attackSpeed),
+} satisfies Record<string, Course>;
+
+export type Trained = keyof typeof courses;
+export const TRAINED = Object.keys(courses) as Trained[];
+export const trainingLengthOf = (attribute: Trained) => courses[attribute].length;
+
+/** After so many levels the price list is renewed. */
+const BANDS = { long: 20, short: 5 };
+/** A new player can pay for two levels. */
+const LEAST_PRICE = START.gold / 2;
+/** From band to band the price grows by this at most. Where the gold leaps, as on the first night, it catches up later. */
+const STEEPEST = { long: 2, short: 3 };
+
+/** Within a band the price grows evenly from `price` to `nextPrice`; each level adds `gain`, and `qi` to the grade. */
+export function trainingBands(attribute: Trained) {
+  const { length, share, total } = courses[attribute];
+  const [levels, size, chapterOf] = [TRAINING_LEVELS[length], BANDS[length], chapterOfLevel(length)];
+  const goldBy = (level: number) => share * (1 - FURNACE_SHARE) * goldBetween(0, chapterOf(level));
+  let [price, gain, paid, given] = [LEAST_PRICE, 1, 0, 0];
+  return upTo(levels / size).map((number) => {
+    const [minLevel, next] = [(number - 1) * size + 1, number * size + 1];
+    // What a level will cost at the band's end, with half of what earlier ones have left unpaid.
+    const owed = goldBy(minLevel) - paid;
+    const due = (goldBy(next + size / 2) - goldBy(next - size / 2) + owed / 2) / size;
+    const nextPrice = rounded(Math.max(price, Math.min(due, STEEPEST[length] * price)));
+    gain = rounded(Math.max(gain, (total(chapterOf(next)) - given) / size));
+    const band = { minLevel, size, price, nextPrice, gain, qi: qiPerTraining(chapterOf(minLevel)) };
+    paid += size * Math.sqrt(price * nextPrice);
+    given += size * gain;
+    price = nextPrice;
+    return band;
+  });
+}
