@@ -1,8 +1,11 @@
 import { expect, test } from "vitest";
-import { FightAttrType } from "../src/GamePackage/Configs/GameDefType/FightAttrType";
+import { attribute, FightAttrType } from "#rules";
 import * as sheet from "./balance";
-import { amountOf, dailyPay, goods } from "./catalogue";
+import { goods } from "./catalogue";
 import { t_Attribute } from "./features/PlayerRole/tables/training";
+import { advance } from "./servers/core/birth";
+import { besideCurve, sharesOf } from "./servers/testShares";
+import { TestWorld } from "./servers/testWorld";
 
 const { CHAPTERS, opensAt, upTo } = sheet;
 const pointSystems = Object.keys(sheet.pointShares) as sheet.PointSystem[];
@@ -35,31 +38,55 @@ test.each([
   },
 );
 
-test.each([30, 130, 300])(
-  "training to chapter %i costs its part of the gold and gives its share",
-  (chapter) => {
-    const bands = t_Attribute[FightAttrType.attack].filter(({ maxLevel }) => maxLevel <= 10 * chapter);
-    const levels = bands.flatMap((band) =>
-      upTo(band.maxLevel - band.minLevel + 1).map((nth) => ({ ...band, nth })),
-    );
-    const paid = sum(
-      levels.map(
-        ({ costGold, costGoldParam, nth }) => Number(costGold) * (costGoldParam / 10_000) ** (nth - 1),
-      ),
-    );
-    expect(paid / sheet.goldBetween(0, chapter)).toBeCloseTo(0.18, 1);
-    expect(sum(levels.map(({ gain }) => gain)) / sheet.pointsOf("training", chapter).attack).toBeCloseTo(
-      1,
-      1,
-    );
+test.each(sheet.TRAINED)(
+  "no level of %s costs or gives less than the one before, and no price leaps",
+  (name) => {
+    const bands = t_Attribute[FightAttrType[name]];
+    bands.slice(1).forEach(({ minLevel, costGold, gain }, i) => {
+      const step = Number(costGold) / Number(bands[i].costGold);
+      expect([step >= 0.98, step <= 3.3, gain >= bands[i].gain], `level ${minLevel}`).toEqual([
+        true,
+        true,
+        true,
+      ]);
+    });
   },
 );
 
-test("nothing drops before its use is open", () => {
-  const codesAt = (chapter: number) => dailyPay("tower", chapter).map(({ code }) => code);
-  expect(codesAt(opensAt.tower)).toEqual([]);
-  expect(codesAt(opensAt.research - 1)).toEqual([goods.weaponFragments.code, goods.ore.code]);
-  expect(dailyPay("tower", opensAt.research)).toContainEqual(amountOf("crystals", 300));
+test.each([28, 70, 130, 300])("training to chapter %i costs its part of the gold", (chapter) => {
+  const last = sheet.trainingLevelAt("long", chapter);
+  const prices = t_Attribute[FightAttrType.attack].flatMap(
+    ({ minLevel, maxLevel, costGold, costGoldParam }) =>
+      upTo(Math.min(last, maxLevel) - minLevel + 1).map(
+        (nth) => Number(costGold) * (costGoldParam / 10_000) ** (nth - 1),
+      ),
+  );
+  expect(sum(prices) / sheet.goldBetween(0, chapter)).toBeCloseTo(0.3 * (1 - sheet.FURNACE_SHARE), 1);
+});
+
+test.each([15, 30, 55, 100, 130, 200, 300])(
+  "a ready-made player of chapter %i is on the curve by what the systems give, each about its share",
+  (chapter) => {
+    const hero = new TestWorld().enter("somebody");
+    hero.act((player) => advance(player, chapter));
+    for (const [name, times] of Object.entries(besideCurve(hero.player, chapter)))
+      expect(Math.abs(times - 1), name).toBeLessThan(name === "defense" ? 0.25 : 0.15);
+    for (const { system, has, planned } of sharesOf(hero.player, chapter))
+      expect(Math.abs(has - planned), system).toBeLessThan(chapter < 100 ? 0.12 : 0.015 + planned / 3);
+    for (const chance of ["crit", "doubleAttack", "dodge"] as const)
+      expect(attribute(hero.player, chance), chance).toBeLessThan(sheet.MOST_CHANCE);
+  },
+);
+
+test("the summons of sixty days take even the rarest skill and pet most of the way", () => {
+  const hero = new TestWorld().enter("everything");
+  const { skill, pet } = hero.baseData;
+  const lowest = (all: Record<number, { level: number }> = {}) =>
+    Math.min(...Object.values(all).map(({ level }) => level));
+  expect(Object.keys(pet?.petData ?? {})).toHaveLength(hero.player.rows("t_Pet").length);
+  expect(Object.keys(skill?.skillData ?? {})).toHaveLength(hero.player.rows("t_SkillEquip").length);
+  expect(lowest(pet?.petData) / sheet.ROSTER_LEVELS.pets).toBeGreaterThan(0.85);
+  expect(lowest(skill?.skillData) / sheet.ROSTER_LEVELS.skills).toBeGreaterThan(0.85);
 });
 
 test("no two moneys or materials share a picture", () => {

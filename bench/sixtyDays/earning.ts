@@ -55,7 +55,8 @@ export function visit(me: Steward, isLeaving: boolean) {
   for (const { id, opening } of levelCopies) {
     const due = stepAt((level) => copyChapter(opening, level), COPY_LEVELS, chapter);
     const next = () => measure(player, "CopyLevel", id) + 1;
-    const clear = (level: number) => me.tries("Copy_GetReward", { id, level, damage: "0", num: 0, battleTime });
+    const clear = (level: number) =>
+      me.tries("Copy_GetReward", { id, level, damage: "0", num: 0, battleTime });
     while (next() <= due && clear(next()));
     while (isLeaving && clear(next() - 1));
   }

@@ -10,12 +10,12 @@ export const MOST_CHANCE = 6000;
 /** What the systems give besides attack, life and defense. */
 export const KNACKS = {
   /** For each level. */
-  training: { crit: 7, critDamage: 40, doubleAttack: 7, tribleAttack: 4, attackSpeed: 15 },
+  training: { crit: 6, critDamage: 40, doubleAttack: 7, tribleAttack: 4, attackSpeed: 15 },
   /** A special attribute of a piece by its quality, and of a magic piece by its rank. */
   piece: { first: 20, step: 15 },
   magicPiece: { first: 30, step: 6 },
   /** A gem of critical hits for each of its levels, and a washed line for each step of its quality. */
-  gem: 8,
+  gem: 6,
   washedLine: 30,
   /** The most of a contract's line. */
   contractLine: 600,
@@ -30,7 +30,7 @@ export const blowsAt = line([
   [100, 1.85],
   [130, 2.8],
   [200, 5.3],
-  [CHAPTERS, 12],
+  [CHAPTERS, 11.5],
 ]);
 
 /** What the worn skills together, and the pets together, add to the hero's own blows once they have three slots. */

@@ -98,5 +98,7 @@ export const SOURCE = {
   spirits: 25,
   magicEquipment: 26,
   elixirs: 27,
+  mainTasks: 28,
+  stalls: 29,
   gifts: 40,
 };

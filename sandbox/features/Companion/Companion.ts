@@ -96,7 +96,7 @@ export const itemRows = (kind: Companion) =>
     item(code, name, color, "pet", about, {
       icon: `${kind.portrait}_${figure}`,
       type: kind.itemType,
-      source: [SOURCE.chapters, ...(goods[kind.fragment].source ?? [])],
+      source: [SOURCE.mainTasks, ...(goods[kind.fragment].source ?? [])],
       jump: SOURCE[kind.system],
     }),
   );

@@ -1,7 +1,8 @@
 import { expect, test } from "vitest";
-import { attribute, grant, item, pay } from "#rules";
+import { attribute, grant, item } from "#rules";
 import { CHAPTERS, pointsOf } from "../../balance";
 import { dailyPay } from "../../catalogue";
+import { advance } from "../../servers/core/birth";
 import { TestWorld, type Visitor } from "../../servers/testWorld";
 import { elixirs, foundBetween, grades } from "./elixirs";
 
@@ -14,10 +15,10 @@ test("elixirs are taken singly or together, for good, and never beyond their lim
   const take = (hero: Visitor, type: number) =>
     hero.ask("InternalDan_Take", { type, code: attack.code }).amount;
   expect(() => take(world.enter("oneHour"), 1)).toThrow("InternalDan_NotOpen");
-  const hero = world.enter("everything");
-  const held = elixirs.map(({ code }) => item(code, hero.has(code)));
-  hero.act((player) => pay(player, held, "Test_Panel"));
-  const room = attack.limit - foundBetween(attack.from, CHAPTERS);
+  const hero = world.enter("late");
+  const chapter = CHAPTERS - 20;
+  hero.act((player) => advance(player, chapter));
+  const room = attack.limit - foundBetween(attack.from, chapter);
   const before = Number(attribute(hero.player, "attack"));
   expect(() => take(hero, 2)).toThrow("NotEnough");
   give(hero, attack.code, room + 3);

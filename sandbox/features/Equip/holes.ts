@@ -113,7 +113,8 @@ export function prepareHoles(player: Player, progress: Progress) {
     wash(player, holes(player)[type], washes);
     // The first line is the one that was kept.
     const seen = upTo(Math.min(washes, KEPT_OF)).map(() => rollLine(player, 1, dice(player, "Equip.wash")));
-    const worth = ({ id, value = 0 }: Records["WashLineRecord"]) => (id === attackPercent || id === hpPercent ? value : 0);
+    const worth = ({ id, value = 0 }: Records["WashLineRecord"]) =>
+      id === attackPercent || id === hpPercent ? value : 0;
     Object.assign(holes(player)[type].washs ?? {}, { 1: seen.sort((a, b) => worth(b) - worth(a))[0] });
   }
 }

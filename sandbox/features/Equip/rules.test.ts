@@ -44,9 +44,10 @@ test("a gem fits only an open hole of its type, comes back when replaced, and is
   };
   expect(() => dress(EMERALD + 1)).toThrow("ParamError");
   expect(() => dress(EMERALD + 1, 2)).toThrow("EquipGem_LevelNotEnough");
-  const small = hero.has(RUBY + 1);
+  give(RUBY + 1, 12 - hero.has(RUBY + 1));
   give(RUBY + 3, 2);
   dress(RUBY + 1);
+  const small = hero.has(RUBY + 1) + 1;
   dress(RUBY + 3);
   expect([hero.has(RUBY + 1), hero.has(RUBY + 3)]).toEqual([small, 1]);
   expect(hero.ask("Equip_GemUpLevel", weapon).equipHole.gems?.[1].code).toBe(RUBY + 4);

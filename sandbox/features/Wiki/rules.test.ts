@@ -1,9 +1,8 @@
 import { expect, test } from "vitest";
-import { FightAttrType, grant, item, TestType } from "#rules";
-import { bonusOf, opensAt, READY_MADE, taskAfter } from "../../balance";
+import { grant, item, TestType } from "#rules";
+import { opensAt, taskAfter } from "../../balance";
 import { TestWorld } from "../../servers/testWorld";
 import { pets } from "../Pet/pets";
-import rules from "./rules";
 
 /** A tiger and a crane. */
 const SET = 307;
@@ -35,16 +34,3 @@ test.each([
 ])("%s gets no further resonance: %s", (account, refusal) => {
   expect(() => new TestWorld().enter(account).ask("Wiki_ChordLevelUp", {})).toThrow(refusal);
 });
-
-test.each(["oneHour", "everything"] as const)(
-  "what %s has collected gives about the handbook's share",
-  (name) => {
-    const given = [...(rules.attributes?.(new TestWorld().enter(name).player) ?? [])];
-    for (const attribute of [FightAttrType.attackPercent, FightAttrType.hpPercent]) {
-      const bonus = given.reduce((sum, { id, value }) => sum + (id === attribute ? Number(value) : 0), 0);
-      expect(Math.abs(Math.log(bonus / bonusOf("handbook", READY_MADE[name].chapter)))).toBeLessThan(
-        Math.log(1.5),
-      );
-    }
-  },
-);

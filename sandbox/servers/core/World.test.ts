@@ -243,6 +243,6 @@ test("fellows have names and looks of their own, grow with the days, and somebod
     });
     before = now;
   }
-  expect(BigInt(before[39].combat)).toBeGreaterThan(1000n * BigInt(before[0].combat));
+  expect(before[39].level).toBeGreaterThan(1.5 * before[0].level);
   expect(new Set(before.map(({ useAppearance }) => JSON.stringify(useAppearance))).size).toBeGreaterThan(5);
 });

@@ -2,7 +2,7 @@ import { ItemType } from "../../../../src/GamePackage/Configs/GameDefType/ItemTy
 import { item, SOURCE } from "../../Bag/items";
 import { ornaments, outfits } from "../looks";
 
-const source = [SOURCE.tasks];
+const source = [SOURCE.mainTasks];
 
 export default [
   ...outfits.map(({ item: code, name, color, spine }) =>

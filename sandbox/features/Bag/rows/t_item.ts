@@ -7,7 +7,7 @@ import { item, SOURCE } from "../items";
 
 /** Boxes that no shop has are put together from pieces. */
 function sourceOf(code: number, bag: BagType) {
-  if (bag === BagType.EquipGem) return [SOURCE.shop];
+  if (bag === BagType.EquipGem) return [SOURCE.stalls];
   if (bag === BagType.WarriorSpirit) return [SOURCE.spiritTrial];
   return giftsWith(code).length > 0 ? [SOURCE.gifts] : [];
 }

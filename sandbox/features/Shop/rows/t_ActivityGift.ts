@@ -1,27 +1,31 @@
+import { gemChapter, opensAt } from "../../../balance";
 import { ActivityType } from "../../../../src/GamePackage/Configs/GameDefType/ActivityType";
 import { amountOf } from "../../../catalogue";
 import { BOX } from "../../Bag/boxes";
-import { diamonds, gift, things } from "../../Gift/gifts";
+import { diamonds, from, gift, things } from "../../Gift/gifts";
 
 const { SpeedUpTickets, MountMaterial, FairyStone, WarriorSpiritShop } = ActivityType;
 
+/** A gem is worth four of the level below: sold early, a few would outweigh all else that a player has. */
+const gemsSoldFrom = (level: number) => Math.round(gemChapter(level - 0.5));
+
 // biome-ignore format: a table
-const wares: [shop: ActivityType, name: string, line: ReturnType<typeof things>, price: number, picture: string][] = [
+const wares: [shop: ActivityType, name: string, line: ReturnType<typeof things>, price: number, picture: string, chapter?: number][] = [
   [SpeedUpTickets, "旺火炭", amountOf("furnaceHaste", 1), 20, "coal"],
   [SpeedUpTickets, "一盆旺火炭", amountOf("furnaceHaste", 10), 180, "brazier"],
-  [SpeedUpTickets, "修炼香", amountOf("researchHaste", 100), 180, "censer"],
+  [SpeedUpTickets, "修炼香", amountOf("researchHaste", 100), 180, "censer", opensAt.research],
   [MountMaterial, "一把灵草料", amountOf("mountFeed", 20), 60, "fodder"],
   [MountMaterial, "一垛灵草料", amountOf("mountFeed", 200), 540, "hay"],
   [MountMaterial, "驯兽索", amountOf("tamingItems", 2), 100, "lasso"],
-  [FairyStone, "3级符石箱", things(BOX.gems(3)), 60, "gemBox"],
-  [FairyStone, "一摞3级箱", things(BOX.gems(3), 5), 280, "gemBoxes"],
-  [FairyStone, "5级符石箱", things(BOX.gems(5)), 480, "gemChest"],
-  [WarriorSpiritShop, "祈愿灯", amountOf("wishItems", 1), 80, "wishLantern"],
-  [WarriorSpiritShop, "一串祈愿灯", amountOf("wishItems", 10), 720, "lanterns"],
-  [WarriorSpiritShop, "魂尘", amountOf("spiritDust", 100), 150, "spiritDust"],
+  [FairyStone, "一摞1级箱", things(BOX.gems(1), 5), 60, "gemBoxes"],
+  [FairyStone, "3级符石箱", things(BOX.gems(3)), 100, "gemBox", gemsSoldFrom(3)],
+  [FairyStone, "5级符石箱", things(BOX.gems(5)), 800, "gemChest", gemsSoldFrom(5)],
+  [WarriorSpiritShop, "祈愿灯", amountOf("wishItems", 1), 80, "wishLantern", opensAt.spirits],
+  [WarriorSpiritShop, "一串祈愿灯", amountOf("wishItems", 10), 720, "lanterns", opensAt.spirits],
+  [WarriorSpiritShop, "魂尘", amountOf("spiritDust", 100), 150, "spiritDust", opensAt.spirits],
 ];
 
 /** The stalls sell for diamonds, as much as the player likes. */
-export default wares.map(([shop, name, line, price, bgIcon], i) =>
-  gift(shop, i + 1, name, 0, [line], { cost: [diamonds(price)], limit: 0, bgIcon }),
+export default wares.map(([shop, name, line, price, bgIcon, chapter = 0], i) =>
+  gift(shop, i + 1, name, 0, [line], { cost: [diamonds(price)], limit: 0, bgIcon, ...from(chapter) }),
 );

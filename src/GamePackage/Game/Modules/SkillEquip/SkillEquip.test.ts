@@ -53,10 +53,12 @@ describe("with three slots open", () => {
   test("a first fragment teaches a skill, and one key puts the best into the first slot", async () => {
     const best = scrolls()[31];
     const attack = ModelManager.PlayerRoleModel.getAttrValue(FightAttrType.finalAttack);
+    const owned = scrolls().filter(({ id }) => model().levelOf(id) > 0);
+    const [second, third] = owned.map(({ quality }) => quality).sort((a, b) => b - a);
     await client.give(best.itemId, 1);
     await client.tap(PAGE, "btn_autoEquip");
     const qualities = worn().map((id) => (id ? model().rows[id].quality : 0));
-    expect([model().levelOf(best.id), qualities]).toEqual([1, [best.quality, 3, 3, 0, 0]]);
+    expect([model().levelOf(best.id), qualities]).toEqual([1, [best.quality, second, third, 0, 0]]);
     expect(Number(ModelManager.PlayerRoleModel.getAttrValue(FightAttrType.finalAttack))).toBeGreaterThan(
       Number(attack),
     );
@@ -66,12 +68,13 @@ describe("with three slots open", () => {
     const best = scrolls()[31];
     await client.tap(PAGE, "btn_strengthAll");
     await client.until(() => client.text().includes("暂无可强化法术"));
-    await client.give(best.itemId, 8);
+    const [toSecond, toThird, toFourth] = [1, 2, 3].map((level) => DynamicConfigData.t_SkillEquipLevel[level].cost);
+    await client.give(best.itemId, toSecond + toThird + toFourth + 1);
     await client.tap(PAGE, "board.list_equip.0");
     await client.tap(DETAIL, "btn_strenth");
     expect([client.text(DETAIL, "head.txt_level"), client.text(DETAIL, "head.pg_exp")]).toEqual([
       "等级:2",
-      "6/2",
+      `${toThird + toFourth + 1}/${toThird}`,
     ]);
     await client.close(DETAIL);
     await client.tap(PAGE, "btn_strengthAll");

@@ -1,0 +1,185 @@
+import { expect, test } from "vitest";
+import { ActivityType, CopyType, ItemType, isOpen, ModuleOpenConditionType, SummonType } from "#rules";
+import {
+  CHAPTERS,
+  copyChapter,
+  dropsFrom,
+  MATERIALS,
+  type Opening,
+  opensAt,
+  TASKS_PER_CHAPTER,
+  upTo,
+} from "./balance";
+import { tableNames } from "../src/GamePackage/Configs/tableNames";
+import { dailyPay, goods } from "./catalogue";
+import { GENERAL, SOURCE } from "./features/Bag/items";
+import { levelCopies, stages } from "./features/Copy/copies";
+import { difficulties } from "./features/OfferRewardBoss/hunt";
+import { floors as towerFloors } from "./features/Pata/floors";
+import { heroes } from "./features/PlayerRole/heroes";
+import { furnaceFigures } from "./features/Stove/figures";
+import { floors as trialFloors } from "./features/WarriorSpirit/floors";
+import { TestWorld } from "./servers/testWorld";
+
+const { player } = new TestWorld().enter();
+const items = player.rows("t_item");
+const nameOf = (code: number) => `${code} ${player.tables.t_item[code].name}`;
+
+/** Something that play alone brings: no video, no money. */
+interface Drop {
+  code: number;
+  from: keyof typeof SOURCE | "elsewhere";
+  chapter: number;
+}
+
+const drops = (from: Drop["from"], chapter: number, things: readonly { code: number }[]): Drop[] =>
+  things.map(({ code }) => ({ code, from, chapter }));
+const daily = (from: Drop["from"], source: Opening) =>
+  upTo(CHAPTERS - opensAt[source]).flatMap((later) => {
+    const chapter = opensAt[source] + later - 1;
+    return drops(from, chapter, dailyPay(source, chapter));
+  });
+const ofType = (type: ItemType) => items.filter((row) => row.type === type);
+const pool = (type: SummonType) => items.filter(({ summon }) => summon === type);
+
+const COPIES: Partial<Record<CopyType, Drop["from"]>> = {
+  [CopyType.Copy1]: "bossCopy",
+  [CopyType.Copy2]: "goldCopy",
+  [CopyType.Copy3]: "treasureCopy",
+  [CopyType.MountCopy]: "mountCopy",
+};
+
+const direct = [
+  drops("chapters", 0, [goods.gold, goods.stamina]),
+  drops("furnace", 0, [goods.gold, ...ofType(ItemType.Equip)]),
+  drops("idle", opensAt.idle, [goods.gold, goods.stamina]),
+  daily("idle", "idle"),
+  daily("tasks", "dailyTasks"),
+  ...[...player.rows("t_TaskDaily"), ...player.rows("t_TaskDailyBox")].map(({ reward }) =>
+    drops("tasks", opensAt.dailyTasks, reward),
+  ),
+  ...player.rows("t_Task").map(({ id, reward }) => drops("mainTasks", Math.floor(id / TASKS_PER_CHAPTER), reward)),
+  ...levelCopies.flatMap(({ id, opening }) =>
+    Object.values(player.row("t_Copy", id)).map(({ level, rewardList }) =>
+      drops(COPIES[id] ?? "copies", copyChapter(opening, level), rewardList),
+    ),
+  ),
+  ...stages.map(({ reward }) => drops("contractCopy", opensAt.contract, reward)),
+  ...towerFloors.map(({ chapter, first, daily }) => drops("tower", chapter, [...first, ...daily])),
+  ...trialFloors.map(({ chapter, firstReward, dailyReward }) =>
+    drops("spiritTrial", chapter, [...firstReward, ...dailyReward]),
+  ),
+  ...difficulties.map(({ chapter, firstReward, milestones }) =>
+    drops("offerBoss", chapter, [...firstReward, ...milestones.flatMap(({ reward }) => reward)]),
+  ),
+  ...player.rows("t_BRRankReward").map(({ reward }) => drops("offerBoss", opensAt.offerBoss, reward)),
+  drops("summon", opensAt.skills, pool(SummonType.Skill)),
+  drops("petSummon", opensAt.pets, pool(SummonType.Pet)),
+  drops("magicSummon", opensAt.magicEquipment, pool(SummonType.GodEquip)),
+  ...player.rows("t_WarriorSpiritWish").map(({ reward }) => drops("wishes", opensAt.spirits, reward)),
+  // By blending, by finding, and by the daily refill.
+  drops("spirits", opensAt.spirits, ofType(ItemType.WarriorSpirit)),
+  drops("elsewhere", opensAt.treasures, ofType(ItemType.Colletion)),
+  drops(
+    "elsewhere",
+    0,
+    player.rows("t_CopyConst").map(({ itemId }) => ({ code: itemId })),
+  ),
+  // Gems are merged from those below.
+  drops("idle", opensAt.gems, ofType(ItemType.EquipGem)),
+].flat();
+
+const gifts = player.rows("t_ActivityGift").flatMap((byId) => Object.values(byId));
+const { SpeedUpTickets, MountMaterial, FairyStone, WarriorSpiritShop } = ActivityType;
+const STALLS = [SpeedUpTickets, MountMaterial, FairyStone, WarriorSpiritShop];
+const giftDrops = (isFree: boolean) =>
+  gifts
+    .filter(({ price }) => (price === 0) === isFree)
+    .flatMap(({ activityType, lock, reward }) => {
+      const chapters = lock.map(({ type, val }) => (type === ModuleOpenConditionType.Chapter ? val : 0));
+      return drops(STALLS.includes(activityType) ? "stalls" : "gifts", Math.max(opensAt.gifts, ...chapters), reward);
+    });
+
+/** What a box holds, and what fragments make, comes from where these come. */
+function unpacked(drop: Drop): Drop[] {
+  const { type, effect = 0 } = player.tables.t_item[drop.code] ?? {};
+  const contents = {
+    [ItemType.GiftBox]: () => player.row("t_DropReward", effect).item2,
+    [ItemType.ChoiceBox]: () => Object.values(player.row("t_ChoiceBoxReward", effect)).flatMap(({ reward }) => reward),
+    [ItemType.Fragment]: () => [{ code: effect }],
+  }[type as number];
+  return [drop, ...drops(drop.from, drop.chapter, contents?.() ?? []).flatMap(unpacked)];
+}
+
+const byPlay = [...direct, ...giftDrops(true)].flatMap(unpacked);
+const forMoney = [...giftDrops(false), ...drops("shop", opensAt.gifts, [goods.diamonds])].flatMap(unpacked);
+
+/** Rows without a drop: what stands in for money, what later features will pay, what everybody has, and a mere placeholder. */
+function isOutsidePlay({ code, type, name }: Tables["t_item"]) {
+  const isOurs = Object.values(goods).some((good) => good.code === code);
+  const { voucher, silverNote, shovel, rocket, bomb } = GENERAL;
+  const given = [heroes[0].card, furnaceFigures[0].item];
+  return (
+    (type === ItemType.Money && !isOurs) ||
+    [voucher, silverNote, shovel, rocket, bomb, ...given].includes(code) ||
+    name === "新的随身之物"
+  );
+}
+const inPlay = items.filter((row) => !isOutsidePlay(row));
+
+test("everything can be had by play alone", () => {
+  const had = new Set(byPlay.map(({ code }) => code));
+  expect(inPlay.filter(({ code }) => !had.has(code)).map(({ code }) => nameOf(code))).toEqual([]);
+});
+
+test("every place that an item names as its source pays it, and is a place that opens", () => {
+  const paid = new Set([...byPlay, ...forMoney].map(({ code, from }) => `${code} ${from === "elsewhere" || SOURCE[from]}`));
+  const named = inPlay.flatMap(({ code, source = [] }) => source.map((place) => ({ code, place })));
+  const wrong = named.filter(({ code, place }) => !paid.has(`${code} ${place}`));
+  expect(wrong.map(({ code, place }) => `${nameOf(code)}: ${player.row("t_itemSource", place).name}`)).toEqual([]);
+
+  const late = new TestWorld().enter("everything").player;
+  const places = new Set(inPlay.flatMap(({ source = [], jump = [] }) => [source, jump].flat()));
+  expect([...places].filter((place) => !isOpen(late, late.row("t_itemSource", place).module))).toEqual([]);
+});
+
+const materials = MATERIALS.flatMap((name) => (name === "gems" || name === "elixirs" ? [] : name));
+
+test("no material is paid or sold before its use is open, and each comes on the day on which that opens", () => {
+  const firstAt = (code: number, all: Drop[]) =>
+    Math.min(...all.filter((drop) => drop.code === code).map(({ chapter }) => chapter));
+  for (const name of materials) {
+    expect(firstAt(goods[name].code, [...byPlay, ...forMoney]), name).toBeGreaterThanOrEqual(dropsFrom(name));
+    expect(firstAt(goods[name].code, direct), name).toBeLessThanOrEqual(dropsFrom(name) + 3);
+  }
+  const [gem, elixir] = [ItemType.EquipGem, ItemType.InternalDan].map((type) => ofType(type)[0].code);
+  expect([firstAt(gem, byPlay), firstAt(elixir, byPlay)]).toEqual([opensAt.gems, opensAt.elixirs]);
+});
+
+/** The columns of prices, and those that name what a feature is paid with. */
+const PRICE = /^(cost|costItem|consume|expend|washCost|lockCost|speedUp2|itemId|infusionItem|replaceCost|\w+SummonCost)$/;
+
+function* pricesIn(value: unknown, isPrice = false): Generator<number> {
+  if (isPrice && typeof value === "number") yield value;
+  if (typeof value !== "object" || !value) return;
+  for (const [key, inner] of Object.entries(value))
+    if (!isPrice || /^(code|id|\d+)$/.test(key)) yield* pricesIn(inner, isPrice || PRICE.test(key));
+}
+
+test("every money and material is the price of something", () => {
+  const tables = tableNames.filter((name) => name !== "t_ActivityGift" && name !== "t_fight");
+  const spent = new Set(tables.flatMap((name) => [...pricesIn(tableOrNothing(name))]));
+  // The client knows these two by their codes.
+  for (const code of [GENERAL.careerReset, GENERAL.researchSpeedUp]) spent.add(code);
+  for (const { code } of ofType(ItemType.Fragment)) spent.add(code);
+  expect(Object.entries(goods).filter(([, { code }]) => !spent.has(code)).map(([name]) => name)).toEqual([]);
+});
+
+/** The client has names for the tables of later features too. */
+function tableOrNothing(name: string): unknown {
+  try {
+    return Reflect.get(player.tables, name);
+  } catch {
+    return undefined;
+  }
+}
