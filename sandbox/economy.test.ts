@@ -1,16 +1,18 @@
 import { expect, test } from "vitest";
 import { ActivityType, CopyType, ItemType, isOpen, ModuleOpenConditionType, SummonType } from "#rules";
+import { tableNames } from "../src/GamePackage/Configs/tableNames";
 import {
   CHAPTERS,
   copyChapter,
   dropsFrom,
   MATERIALS,
+  MINUTES_A_DAY,
+  minutesUntil,
   type Opening,
   opensAt,
   TASKS_PER_CHAPTER,
   upTo,
 } from "./balance";
-import { tableNames } from "../src/GamePackage/Configs/tableNames";
 import { dailyPay, goods } from "./catalogue";
 import { GENERAL, SOURCE } from "./features/Bag/items";
 import { levelCopies, stages } from "./features/Copy/copies";
@@ -23,7 +25,7 @@ import { TestWorld } from "./servers/testWorld";
 
 const { player } = new TestWorld().enter();
 const items = player.rows("t_item");
-const nameOf = (code: number) => `${code} ${player.tables.t_item[code].name}`;
+const nameOf = (code: number) => `${code} ${player.row("t_item", code).name}`;
 
 /** Something that play alone brings: no video, no money. */
 interface Drop {
@@ -58,7 +60,9 @@ const direct = [
   ...[...player.rows("t_TaskDaily"), ...player.rows("t_TaskDailyBox")].map(({ reward }) =>
     drops("tasks", opensAt.dailyTasks, reward),
   ),
-  ...player.rows("t_Task").map(({ id, reward }) => drops("mainTasks", Math.floor(id / TASKS_PER_CHAPTER), reward)),
+  ...player
+    .rows("t_Task")
+    .map(({ id, reward }) => drops("mainTasks", Math.floor(id / TASKS_PER_CHAPTER), reward)),
   ...levelCopies.flatMap(({ id, opening }) =>
     Object.values(player.row("t_Copy", id)).map(({ level, rewardList }) =>
       drops(COPIES[id] ?? "copies", copyChapter(opening, level), rewardList),
@@ -89,7 +93,7 @@ const direct = [
   drops("idle", opensAt.gems, ofType(ItemType.EquipGem)),
 ].flat();
 
-const gifts = player.rows("t_ActivityGift").flatMap((byId) => Object.values(byId));
+const gifts = player.rows("t_ActivityGift").flatMap((ofType) => Object.values(ofType[1]));
 const { SpeedUpTickets, MountMaterial, FairyStone, WarriorSpiritShop } = ActivityType;
 const STALLS = [SpeedUpTickets, MountMaterial, FairyStone, WarriorSpiritShop];
 const giftDrops = (isFree: boolean) =>
@@ -97,7 +101,11 @@ const giftDrops = (isFree: boolean) =>
     .filter(({ price }) => (price === 0) === isFree)
     .flatMap(({ activityType, lock, reward }) => {
       const chapters = lock.map(({ type, val }) => (type === ModuleOpenConditionType.Chapter ? val : 0));
-      return drops(STALLS.includes(activityType) ? "stalls" : "gifts", Math.max(opensAt.gifts, ...chapters), reward);
+      return drops(
+        STALLS.includes(activityType) ? "stalls" : "gifts",
+        Math.max(opensAt.gifts, ...chapters),
+        reward,
+      );
     });
 
 /** What a box holds, and what fragments make, comes from where these come. */
@@ -105,7 +113,8 @@ function unpacked(drop: Drop): Drop[] {
   const { type, effect = 0 } = player.tables.t_item[drop.code] ?? {};
   const contents = {
     [ItemType.GiftBox]: () => player.row("t_DropReward", effect).item2,
-    [ItemType.ChoiceBox]: () => Object.values(player.row("t_ChoiceBoxReward", effect)).flatMap(({ reward }) => reward),
+    [ItemType.ChoiceBox]: () =>
+      Object.values(player.row("t_ChoiceBoxReward", effect)).flatMap(({ reward }) => reward),
     [ItemType.Fragment]: () => [{ code: effect }],
   }[type as number];
   return [drop, ...drops(drop.from, drop.chapter, contents?.() ?? []).flatMap(unpacked)];
@@ -133,10 +142,14 @@ test("everything can be had by play alone", () => {
 });
 
 test("every place that an item names as its source pays it, and is a place that opens", () => {
-  const paid = new Set([...byPlay, ...forMoney].map(({ code, from }) => `${code} ${from === "elsewhere" || SOURCE[from]}`));
+  const paid = new Set(
+    [...byPlay, ...forMoney].map(({ code, from }) => `${code} ${from === "elsewhere" || SOURCE[from]}`),
+  );
   const named = inPlay.flatMap(({ code, source = [] }) => source.map((place) => ({ code, place })));
   const wrong = named.filter(({ code, place }) => !paid.has(`${code} ${place}`));
-  expect(wrong.map(({ code, place }) => `${nameOf(code)}: ${player.row("t_itemSource", place).name}`)).toEqual([]);
+  expect(
+    wrong.map(({ code, place }) => `${nameOf(code)}: ${player.row("t_itemSource", place).name}`),
+  ).toEqual([]);
 
   const late = new TestWorld().enter("everything").player;
   const places = new Set(inPlay.flatMap(({ source = [], jump = [] }) => [source, jump].flat()));
@@ -145,19 +158,21 @@ test("every place that an item names as its source pays it, and is a place that 
 
 const materials = MATERIALS.flatMap((name) => (name === "gems" || name === "elixirs" ? [] : name));
 
-test("no material is paid or sold before its use is open, and each comes on the day on which that opens", () => {
+test("no material is paid or sold before its use is open, and each comes within a day of that", () => {
   const firstAt = (code: number, all: Drop[]) =>
     Math.min(...all.filter((drop) => drop.code === code).map(({ chapter }) => chapter));
   for (const name of materials) {
     expect(firstAt(goods[name].code, [...byPlay, ...forMoney]), name).toBeGreaterThanOrEqual(dropsFrom(name));
-    expect(firstAt(goods[name].code, direct), name).toBeLessThanOrEqual(dropsFrom(name) + 3);
+    const wait = minutesUntil(firstAt(goods[name].code, direct)) - minutesUntil(dropsFrom(name));
+    expect(wait, name).toBeLessThan(MINUTES_A_DAY);
   }
   const [gem, elixir] = [ItemType.EquipGem, ItemType.InternalDan].map((type) => ofType(type)[0].code);
   expect([firstAt(gem, byPlay), firstAt(elixir, byPlay)]).toEqual([opensAt.gems, opensAt.elixirs]);
 });
 
 /** The columns of prices, and those that name what a feature is paid with. */
-const PRICE = /^(cost|costItem|consume|expend|washCost|lockCost|speedUp2|itemId|infusionItem|replaceCost|\w+SummonCost)$/;
+const PRICE =
+  /^(cost|costItem|consume|expend|washCost|lockCost|speedUp2|itemId|infusionItem|replaceCost|\w+SummonCost)$/;
 
 function* pricesIn(value: unknown, isPrice = false): Generator<number> {
   if (isPrice && typeof value === "number") yield value;
@@ -167,12 +182,16 @@ function* pricesIn(value: unknown, isPrice = false): Generator<number> {
 }
 
 test("every money and material is the price of something", () => {
-  const tables = tableNames.filter((name) => name !== "t_ActivityGift" && name !== "t_fight");
+  const tables = tableNames.filter((name) => name !== "t_ActivityGift");
   const spent = new Set(tables.flatMap((name) => [...pricesIn(tableOrNothing(name))]));
   // The client knows these two by their codes.
   for (const code of [GENERAL.careerReset, GENERAL.researchSpeedUp]) spent.add(code);
   for (const { code } of ofType(ItemType.Fragment)) spent.add(code);
-  expect(Object.entries(goods).filter(([, { code }]) => !spent.has(code)).map(([name]) => name)).toEqual([]);
+  expect(
+    Object.entries(goods)
+      .filter(([, { code }]) => !spent.has(code))
+      .map(([name]) => name),
+  ).toEqual([]);
 });
 
 /** The client has names for the tables of later features too. */

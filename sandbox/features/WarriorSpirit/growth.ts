@@ -8,11 +8,12 @@ import { PINK, RED, type Spirit } from "./spirits";
 export const LEVELS = 50;
 
 /** The chapter whose win opens each slot. */
-export const slotsOpenAt = [0, 0, 0, 0, 4, 10, 25, 40].map((later) => opensAt.spirits + later);
+export const slotsOpenAt = [0, 0, 0, 0, 3, 6, 10, 25].map((later) => opensAt.spirits + later);
 
 /** The best quality of which a player on time has every school's spirit. */
 export const qualityAt = line([
   [opensAt.spirits, 5],
+  [opensAt.spirits + 10, RED - 1],
   [opensAt.spirits + 40, RED],
   [CHAPTERS - 60, PINK],
 ]);

@@ -12,7 +12,6 @@ import type { Player } from "./Player";
 /** Chapters by which the keenest fellow passes the realm's best player overnight. */
 const LEAD = 3;
 
-
 /** The built-in heads. */
 const HEADS = { [SexType.Male]: "0", [SexType.Female]: "-1" };
 
@@ -89,8 +88,6 @@ export function preferred(fellow: Player, what: string, ids: readonly number[]) 
   const liking = new Map(ids.map((id) => [id, tasteOf(fellow, `${what} ${id}`).next()]));
   return ids.toSorted((a, b) => (liking.get(b) ?? 0) - (liking.get(a) ?? 0));
 }
-
-const between = ([least, most]: readonly [number, number], part: number) => least * (most / least) ** part;
 
 /** Most have a name of the rivers and lakes, some a nickname. */
 function nameFor(sex: SexType, luck: Dice) {

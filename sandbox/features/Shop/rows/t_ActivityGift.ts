@@ -1,5 +1,5 @@
-import { gemChapter, opensAt } from "../../../balance";
 import { ActivityType } from "../../../../src/GamePackage/Configs/GameDefType/ActivityType";
+import { gemChapter, opensAt } from "../../../balance";
 import { amountOf } from "../../../catalogue";
 import { BOX } from "../../Bag/boxes";
 import { diamonds, from, gift, things } from "../../Gift/gifts";

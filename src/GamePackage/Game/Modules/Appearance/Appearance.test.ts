@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { AppearanceType, GameResType, ItemTips, ModelManager } from "#game";
+import { AppearanceType, DynamicConfigData, GameResType, ItemTips, ModelManager } from "#game";
 import { playing } from "../../../../../tests/client";
 import { wornIdOf } from "./looks";
 
@@ -68,8 +68,9 @@ test("the settings unlock an outfit, wear it, and raise it to its last level", a
   await tap("btn_unlock");
   await tap("btn_dress");
   expect(wornIdOf(Fashion)).toBe(2);
-  for (let level = 1; level < 10; level++) await tap("btn_unlock");
-  expect(client.text("PlayerSettingView", "arraySettingView.txt_lv")).toBe("Lv.10");
+  const last = Object.keys(DynamicConfigData.Fashionable[2]).length;
+  for (let level = 1; level < last; level++) await tap("btn_unlock");
+  expect(client.text("PlayerSettingView", "arraySettingView.txt_lv")).toBe(`Lv.${last}`);
   expect(client.isSeen("PlayerSettingView", "arraySettingView.btn_unlock")).toBe(false);
   await tap("btn_dress");
   expect(wornIdOf(Fashion)).toBeUndefined();

@@ -4,6 +4,9 @@ import { playing } from "../../../../../tests/client";
 
 const client = playing("oneHour");
 const RUBY = 35100;
+const SLOTS = Object.values(EquipType)
+  .filter((type) => typeof type === "number" && type >= 1 && type <= EquipType.Shoe)
+  .map(Number);
 const TIPS = "EquipNewTipsView";
 
 const gems = () => ModelManager.EquipGemModel;
@@ -18,6 +21,10 @@ async function fromShelf(button: "btn_gem" | "btn_refresh") {
 }
 
 test("the shelf's dot leads to a hole; its gem adds power, and the tips show it afterwards", async () => {
+  await client.stopFighting();
+  for (const type of SLOTS) await client.ask("Equip_DressGem", { type, pos: 1 });
+  await client.holdExactly(RUBY + 1, 12);
+  await client.comeBack();
   const before = power();
   expect(client.isSeen("MainUIView", "equipPanel.equip1.img_red")).toBe(true);
   await fromShelf("btn_gem");
@@ -60,6 +67,7 @@ test("merging is only advised once all holes of the type are filled, and counts 
 
 test("the last line can't be locked, and a rare free line isn't washed away unasked", async () => {
   await client.enter("everything");
+  for (const money of ["EquipWash", "EquipWashLock"] as const) await client.give(money, 1_000_000);
   await fromShelf("btn_refresh");
   const hole = () => gems().getEquipHole(EquipType.Attack);
   for (const line of [0, 1, 2, 3, 4] as const)

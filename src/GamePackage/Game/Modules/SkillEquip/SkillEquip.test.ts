@@ -68,7 +68,9 @@ describe("with three slots open", () => {
     const best = scrolls()[31];
     await client.tap(PAGE, "btn_strengthAll");
     await client.until(() => client.text().includes("暂无可强化法术"));
-    const [toSecond, toThird, toFourth] = [1, 2, 3].map((level) => DynamicConfigData.t_SkillEquipLevel[level].cost);
+    const [toSecond, toThird, toFourth] = [1, 2, 3].map(
+      (level) => DynamicConfigData.t_SkillEquipLevel[level].cost,
+    );
     await client.give(best.itemId, toSecond + toThird + toFourth + 1);
     await client.tap(PAGE, "board.list_equip.0");
     await client.tap(DETAIL, "btn_strenth");
