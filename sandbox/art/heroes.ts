@@ -1,6 +1,21 @@
 import type { Figure } from "./figures/figure";
 import { hero } from "./figures/humans";
 
+const BROCADE = `
+    brocade: skirt 0 -58 0
+      line metal 2.5 M-30 22C-36 10 -20 6 -20 16C-14 8 -4 14 -10 22M14 22C8 10 24 6 24 16C30 10 38 16 34 22
+      line sash 3 M2 4L2 24
+      oval #7FD8B8 2 26 7`;
+
+const FEATHER_CLOAK = `
+    cape: body -8 -114 0
+      shape snow M16 -4C-30 -10 -62 24 -86 78L-68 74L-72 98L-52 86L-48 106L-32 90L-22 106L24 90Z
+      line #9CBCD0 3 M-26 20L-56 66M-14 34L-34 78`;
+
+const FEATHER_COLLAR = `
+    mantle: body 0 -58 0
+      shape snow M-30 -64Q0 -50 32 -64L44 -44L30 -46L28 -30L14 -40L2 -26L-8 -40L-24 -28L-28 -42L-48 -38Z`;
+
 /** Bodies of heroes, faces and outfits. The first is everyone's until they choose a career. */
 export const HEROES: Record<string, () => Figure> = {
   jianke: () => hero(),
@@ -15,7 +30,26 @@ export const HEROES: Record<string, () => Figure> = {
     hero({ style: "braid", weapon: "sabre", robe: "#C8502A", sash: "#33303E", hair: "#6A2A1E", rarity: 5 }),
   taxue: () => hero({ style: "flowing", weapon: "sword", robe: "#D8D2E6", sash: "#C9284C", rarity: 7 }),
   tinglei: () => hero({ style: "elder", weapon: "staff", robe: "#4A3C86", sash: "#5BC8C4", rarity: 9 }),
-  jinyi: () => hero({ robe: "#8A2430", sash: "#E0B04A", metal: "#FFE19A", rarity: 7 }),
-  xueyi: () => hero({ style: "flowing", robe: "#B9D3E0", sash: "#5A78B8", rarity: 9, hair: "#4A4460" }),
-  yeyi: () => hero({ style: "scholar", weapon: "sabre", robe: "#343A5A", sash: "#8A3FC6", rarity: 8 }),
+  jinyi: () =>
+    hero({
+      style: "courtier",
+      robe: "#9A2430",
+      sash: "#E0B04A",
+      metal: "#FFE19A",
+      rarity: 7,
+      extra: BROCADE,
+    }),
+  xueyi: () =>
+    hero({
+      style: "plumed",
+      robe: "#B9D3E0",
+      sash: "#5A78B8",
+      metal: "#E6F2F8",
+      hair: "#4A4460",
+      rarity: 6,
+      behind: FEATHER_CLOAK,
+      extra: FEATHER_COLLAR,
+    }),
+  yeyi: () =>
+    hero({ style: "veiled", weapon: "sabre", robe: "#343A5A", sash: "#8A3FC6", metal: "#A8B0C8", rarity: 8 }),
 };

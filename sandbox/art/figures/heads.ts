@@ -188,6 +188,37 @@ export const STYLES = {
       line hair+45 4 M-24 -74L-14 -84M2 -78L14 -86
       line #C8503A 3 M24 -22L34 -14M34 -22L24 -14`,
   },
+  courtier: {
+    back: `-24 -160 0
+      shape hair M-4 -20C-18 -6 -20 20 -14 36L12 30L14 -8Z`,
+    top: `${FRINGE}
+      shape #33262F M-26 -84C-44 -78 -70 -76 -78 -88C-72 -102 -44 -98 -26 -92Z
+      shape #33262F M30 -86C46 -80 68 -80 74 -92C68 -104 46 -100 30 -94Z
+      shape #3A2E3A M-28 -80C-34 -126 34 -128 30 -80Z
+      shape #3A2E3A M-41 -52C-46 -104 50 -104 45 -52C20 -66 -16 -66 -41 -52Z
+      line metal 4 M-37 -60Q2 -76 42 -60
+      oval #7FD8B8 10 -78 7`,
+  },
+  plumed: {
+    soft: true,
+    back: `-14 -176 0
+      shape hair M-16 -14C-40 4 -36 44 -46 70C-26 76 -4 68 6 52L20 0Z`,
+    top: `${FRINGE}
+      shape snow M-24 -72C-50 -80 -66 -102 -66 -124C-42 -118 -24 -98 -18 -78Z
+      shape snow M-26 -66C-52 -62 -74 -74 -84 -92C-60 -96 -36 -86 -22 -72Z
+      shape snow M-20 -76C-28 -98 -24 -118 -14 -130C-4 -114 -6 -92 -14 -76Z
+      rod metal 3 M-30 -66Q6 -78 42 -58
+      oval #E0505A -22 -72 7`,
+  },
+  veiled: {
+    back: `-44 -176 0
+      shape robe-20 M-18 0C-26 24 -24 48 -30 68L30 62L34 -6Z`,
+    top: `${FRINGE}
+      shape robe-10 M-34 -19Q6 -10 39 -20C36 -2 22 5 4 5C-16 5 -30 -4 -34 -19Z
+      shape #3A3448 M-26 -72L-22 -100Q2 -108 26 -100L30 -72Z
+      shape #4A445C M-74 -58C-50 -82 54 -86 78 -62C50 -48 -46 -44 -74 -58Z
+      line sash 5 M-24 -80Q2 -86 28 -80`,
+  },
 } satisfies Record<string, Style>;
 export type HeadStyle = keyof typeof STYLES;
 

@@ -116,9 +116,13 @@ export const WEAPON_ROOM = { left: 72, top: 172, width: 144, height: 256 };
 export const WEAPON_DENSITY = 2;
 
 /** A weapon alone, as the client puts it into the hand of a body. */
-export function weaponPicture(kind: WeaponKind, colors: Colors = {}): Picture {
+export function weaponPicture(kind: WeaponKind, colors: Colors = {}, fittings: string[] = []): Picture {
   const { left, top, width, height } = WEAPON_ROOM;
   const drawing = () =>
-    place(left, top, draw(WEAPONS[kind].drawing, { sash: "#D5452D", metal: "#F0C05A", ...colors }));
+    place(
+      left,
+      top,
+      draw([WEAPONS[kind].drawing, ...fittings].join("\n"), { sash: "#D5452D", metal: "#F0C05A", ...colors }),
+    );
   return { width, height, scale: WEAPON_DENSITY, svg: () => picture(width, height, drawing()) };
 }

@@ -1,6 +1,6 @@
 import type { Picture } from "../Picture";
 import { drawn } from "../pictures";
-import { box, COLOR, paint } from "../svg";
+import { box, COLOR, paint, place } from "../svg";
 import { glow, times, wash } from "./painting";
 
 /** A painting for a window's sheet: round corners and a bronze edge. Later layers lie on top. */
@@ -16,3 +16,13 @@ export const cloudSea = (width: number, top: number, bottom: number, color: stri
   times(Math.ceil(width / 90) + 1, (i) => glow(i * 90, top + 30 + (i % 3) * 12, 110, 44, `${color}/95`)).join(
     "",
   ) + wash(`M0 ${top}H${width}V${bottom}H0Z`, { 0: `${color}/0`, 60: `${color}/90`, 100: color });
+
+/** A painting of 720 x 1600 behind a whole screen. Its edges' colours go on above and below, for still taller ones. */
+export const backdrop = (above: string, below: string, layers: () => (string | string[])[]): Picture => ({
+  ...drawn(
+    720,
+    1800,
+    () => wash("M0 0H720V1800H0Z", { 49: above, 51: below }) + place(0, 100, ...layers().flat()),
+  ),
+  scale: 1,
+});

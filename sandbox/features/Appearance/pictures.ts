@@ -51,13 +51,23 @@ function ornamentPicture(ornament: Ornament) {
   return portraits[ornament.icon];
 }
 
-/** In a hand fists show no more than their tassel. */
+/** The fist weapon by itself, for its icon. */
 const GAUNTLET = `
   shape sash M-20 -26L20 -26L24 14L-24 14Z
   shape steel M-28 -30C-40 -50 -38 -84 -30 -92Q0 -104 30 -92C38 -80 36 -48 26 -30Z
   line ink 3 M-15 -95L-15 -72M0 -97L0 -72M15 -95L15 -72
   shape steel M-36 -64Q-10 -72 6 -62Q6 -50 -6 -50L-28 -44Z
   shape metal M-30 -36L30 -36L28 -20L-28 -20Z`;
+
+/** What a blade wears from a quality on, over its hilt; a gauntlet on its cuff. */
+const FITTINGS: [quality: number, drawing: string][] = [
+  [10, "shape metal M-8 -22L-24 -46L-7 -38L0 -54L7 -38L24 -46L8 -22Z"],
+  [
+    7,
+    "shape metal M0 -8C-14 -4 -30 -12 -34 -32C-24 -24 -12 -22 0 -24C12 -22 24 -24 34 -32C30 -12 14 -4 0 -8Z",
+  ],
+  [4, "oval sash+25 0 -15 7\ndot white/80 -2 -17 2.5"],
+];
 
 function weaponFiles(kind: WeaponKind, quality: number): [string, Picture][] {
   const blade = BLADES[quality - 1];
@@ -66,10 +76,14 @@ function weaponFiles(kind: WeaponKind, quality: number): [string, Picture][] {
     sash: mix(QUALITY[quality - 1], COLOR.ink, 0.2),
     metal: quality < 4 ? "#A8865A" : "#F0C05A",
   };
-  const drawing = draw(kind === "fists" ? GAUNTLET : DRAWINGS[kind].drawing, colors);
+  const fittings = FITTINGS.flatMap(([from, drawing]) => (quality >= from ? drawing : []));
+  const drawing = draw(
+    [kind === "fists" ? GAUNTLET : DRAWINGS[kind].drawing, ...fittings].join("\n"),
+    colors,
+  );
   const slanted = `<g transform="rotate(42) translate(0 38)">${drawing}</g>`;
   return [
-    [`Spine/equip/${kind}_${quality}.png`, weaponPicture(kind, colors)],
+    [`Spine/equip/${kind}_${quality}.png`, weaponPicture(kind, colors, kind === "fists" ? [] : fittings)],
     [`Icon/appearance/${kind}_${quality}.png`, sharp(drawn(80, 80, () => scaled(40, 40, 0.56, slanted)))],
   ];
 }

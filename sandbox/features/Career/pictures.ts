@@ -5,7 +5,7 @@ import { HEROES } from "../../art/heroes";
 import type { Picture } from "../../art/Picture";
 import { drawn } from "../../art/pictures";
 import { clipped } from "../../art/portraits";
-import { cloudSea, framed } from "../../art/scenery/framed";
+import { backdrop, cloudSea, framed } from "../../art/scenery/framed";
 import { glow, range, scatter, times, wash } from "../../art/scenery/painting";
 import { crane, house, lanternPost, maple, pine } from "../../art/scenery/things";
 import { cutOut } from "../../art/skin/icons";
@@ -75,38 +75,30 @@ const choice = () => [
 ];
 
 /** The school's terrace at sunrise, with a dais a little below the middle. 720 x 1600. */
-const terrace = () =>
-  [
-    wash("M0 0H720V900H0Z", { 0: "#35506E", 45: "#C98A86", 85: "#FFD49A" }),
-    glow(360, 740, 520, 460, "#FFE8B8/75"),
-    disc(360, 720, 200, 'fill="#FFF6DA" opacity=".9"'),
-    range(
-      "20 260 430, 200 200 230, 540 220 260, 710 260 470",
-      880,
-      { color: "#9A7488", haze: "#FBD6A4" },
-      41,
-    ),
-    scatter("130 380 1, 200 330 0.7, 610 560 0.8", crane),
-    mirrored(720, scatter("60 884 1.1", house({ levels: 3, width: 84, taper: 14 }))),
-    wash("M0 880H720V1600H0Z", { 0: "#E6C898", 35: "#A8785A", 100: "#3A2630" }),
-    `<g opacity=".3">${line(
-      `M0 910H720M0 960H720M0 1040H720M0 1170H720M0 1380H720${times(11, (i) => `M${10 + i * 70} 882L${i * 300 - 1140} 1600`).join("")}`,
-      "#5A3A2A",
-      2,
-    )}</g>`,
-    mirrored(720, scatter("96 1010 1.5", lanternPost)),
-    ...[0, 1].map((step) =>
-      scaled(
-        360,
-        984 - 38 * step,
-        1 - 0.22 * step,
-        `<path d="M-240 0V30A240 58 0 0 0 240 30V0Z" fill="#8A6A5A"/><ellipse rx="240" ry="58" fill="#E8D6B8"/>
+const terrace = () => [
+  wash("M0 0H720V900H0Z", { 0: "#35506E", 45: "#C98A86", 85: "#FFD49A" }),
+  glow(360, 740, 520, 460, "#FFE8B8/75"),
+  disc(360, 720, 200, 'fill="#FFF6DA" opacity=".9"'),
+  range("20 260 430, 200 200 230, 540 220 260, 710 260 470", 880, { color: "#9A7488", haze: "#FBD6A4" }, 41),
+  scatter("130 380 1, 200 330 0.7, 610 560 0.8", crane),
+  mirrored(720, scatter("60 884 1.1", house({ levels: 3, width: 84, taper: 14 }))),
+  wash("M0 880H720V1600H0Z", { 0: "#E6C898", 35: "#A8785A", 100: "#3A2630" }),
+  `<g opacity=".3">${line(
+    `M0 910H720M0 960H720M0 1040H720M0 1170H720M0 1380H720${times(11, (i) => `M${10 + i * 70} 882L${i * 300 - 1140} 1600`).join("")}`,
+    "#5A3A2A",
+    2,
+  )}</g>`,
+  mirrored(720, scatter("96 1010 1.5", lanternPost)),
+  ...[0, 1].map((step) =>
+    scaled(
+      360,
+      984 - 38 * step,
+      1 - 0.22 * step,
+      `<path d="M-240 0V30A240 58 0 0 0 240 30V0Z" fill="#8A6A5A"/><ellipse rx="240" ry="58" fill="#E8D6B8"/>
         <ellipse rx="208" ry="46" ${paint("none", step ? COLOR.cinnabar : COLOR.bronze, 4)}/>`,
-      ),
     ),
-  ]
-    .flat()
-    .join("");
+  ),
+];
 
 /** Three ranges above one another, one for each line. */
 const ranges = () => [
@@ -146,7 +138,7 @@ export const files: Record<string, Picture> = {
     }),
   ),
   ...Object.fromEntries(CAREER_FIGURES.map((name) => [`Spine/equip/${name}.png`, careerWeapon(name)])),
-  "Bg/career_terrace.jpg": { ...drawn(720, 1600, terrace), scale: 1 },
+  "Bg/career_terrace.jpg": backdrop("#35506E", "#3A2630", terrace),
   "Bg/career_yard.png": framed(616, 372, yard),
   "Bg/career_choice.png": framed(616, 440, choice),
   "Bg/career_tree.png": framed(616, 964, ranges),

@@ -2,7 +2,7 @@ import { draw } from "../../art/figures/notation";
 import { IN_GOLD, sitter } from "../../art/figures/sitter";
 import type { Picture } from "../../art/Picture";
 import { drawn } from "../../art/pictures";
-import { cloudSea, framed } from "../../art/scenery/framed";
+import { backdrop, cloudSea, framed } from "../../art/scenery/framed";
 import { glow, range, scatter, stars, times, wash } from "../../art/scenery/painting";
 import { crane, pine } from "../../art/scenery/things";
 import { COLOR, disc, fade, line, mirrored, mix, paint, place, scaled } from "../../art/svg";
@@ -87,9 +87,7 @@ function summit() {
     scaled(360, 940, 1.7, crag("#2E3458", 460)),
     scatter("508 936 0.8", pine("#24505A")),
     cloudSea(720, 1330, 1600, "#8C88B0"),
-  ]
-    .flat()
-    .join("");
+  ];
 }
 
 export const pictures: Record<string, Picture> = Object.fromEntries(
@@ -98,5 +96,5 @@ export const pictures: Record<string, Picture> = Object.fromEntries(
 
 export const files: Record<string, Picture> = {
   "Bg/GradeView_bg.png": framed(616, 288, ascent),
-  "Bg/duty_bg.jpg": { ...drawn(720, 1600, summit), scale: 1 },
+  "Bg/duty_bg.jpg": backdrop("#0E1630", "#8C88B0", summit),
 };

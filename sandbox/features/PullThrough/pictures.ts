@@ -2,7 +2,7 @@ import { draw } from "../../art/figures/notation";
 import { IN_GOLD, sitter } from "../../art/figures/sitter";
 import type { Picture } from "../../art/Picture";
 import { drawn } from "../../art/pictures";
-import { cloudSea, framed } from "../../art/scenery/framed";
+import { backdrop, cloudSea, framed } from "../../art/scenery/framed";
 import { glow, range, scatter, times, wash } from "../../art/scenery/painting";
 import { COLOR, disc, fade, line, paint, place, ring, scaled } from "../../art/svg";
 
@@ -34,31 +34,28 @@ const storm = () => [
 ];
 
 /** The heart of the storm: clouds turn around an eye above the stone, whose top lies a little below the middle. 720 x 1600. */
-const eye = () =>
-  [
-    wash("M0 0H720V1600H0Z", { 0: "#0E0C22", 40: "#2E2A5E", 72: "#5A5690", 100: "#9A94BC" }),
-    glow(360, 330, 330, 120, "#C8B8FF/75"),
-    ...times(5, (turn) =>
-      times(14, (i) => {
-        const [angle, far] = [(i / 14 + turn * 0.03) * 2 * Math.PI, 170 + 80 * turn];
-        const color = ["#6A62B0/80", "#484088/85", "#302A64/90", "#201C48/90", "#14122A/90"][turn];
-        return glow(
-          360 + far * Math.cos(angle),
-          330 - 16 * turn + 0.34 * far * Math.sin(angle),
-          130,
-          52,
-          color,
-        );
-      }).join(""),
-    ),
-    range("30 240 380, 300 200 170, 690 260 440", 1480, { color: "#33385E", haze: "#8480B0" }, 23),
-    glow(360, 800, 340, 340, "#9FDCFF/40"),
-    scatter("84 1020 0.36, 640 860 0.28, 600 1150 0.2, 130 740 0.16", stone),
-    scaled(360, 940, 1.6, stone),
-    cloudSea(720, 1360, 1600, "#A8A4C8"),
-  ]
-    .flat()
-    .join("");
+const eye = () => [
+  wash("M0 0H720V1600H0Z", { 0: "#0E0C22", 40: "#2E2A5E", 72: "#5A5690", 100: "#9A94BC" }),
+  glow(360, 330, 330, 120, "#C8B8FF/75"),
+  ...times(5, (turn) =>
+    times(14, (i) => {
+      const [angle, far] = [(i / 14 + turn * 0.03) * 2 * Math.PI, 170 + 80 * turn];
+      const color = ["#6A62B0/80", "#484088/85", "#302A64/90", "#201C48/90", "#14122A/90"][turn];
+      return glow(
+        360 + far * Math.cos(angle),
+        330 - 16 * turn + 0.34 * far * Math.sin(angle),
+        130,
+        52,
+        color,
+      );
+    }).join(""),
+  ),
+  range("30 240 380, 300 200 170, 690 260 440", 1480, { color: "#33385E", haze: "#8480B0" }, 23),
+  glow(360, 800, 340, 340, "#9FDCFF/40"),
+  scatter("84 1020 0.36, 640 860 0.28, 600 1150 0.2, 130 740 0.16", stone),
+  scaled(360, 940, 1.6, stone),
+  cloudSea(720, 1360, 1600, "#A8A4C8"),
+];
 
 /** The stone in the storm, or under the sky that has cleared. */
 const outcome = (isClear: boolean) => [
@@ -91,7 +88,7 @@ export const pictures: Record<string, Picture> = {
 
 export const files: Record<string, Picture> = {
   "Bg/pullThrough_storm.png": framed(616, 560, storm),
-  "Bg/pullThrough_eye.jpg": { ...drawn(720, 1600, eye), scale: 1 },
+  "Bg/pullThrough_eye.jpg": backdrop("#0E0C22", "#A8A4C8", eye),
   "Bg/pullThrough_won.png": framed(548, 260, () => outcome(true)),
   "Bg/pullThrough_lost.png": framed(548, 260, () => outcome(false)),
 };

@@ -25,6 +25,11 @@ export class AttrbuteConfiger {
     return describe(attribute).name ?? "";
   }
 
+  /** "攻击加成+3%". */
+  static getGainStr(attribute: FightAttrType, value: number | string) {
+    return `${AttrbuteConfiger.getAttrName(attribute)}+${AttrbuteConfiger.getAttrShowStr(attribute, value)}`;
+  }
+
   static getAttrNumType(attribute: FightAttrType): number {
     return describe(attribute).numType ?? 0;
   }

@@ -5,6 +5,7 @@ import {
   binderOf,
   DynamicConfigData,
   ModelManager,
+  playEffect,
   RedManager,
   SpineUtil,
 } from "#game";
@@ -75,6 +76,11 @@ export class FashionPage extends binderOf("Player/FashionPage") {
   private raise() {
     const { PlayerModel } = ModelManager;
     const { next } = this.steps;
-    if (next && PlayerModel.isCostEnough(next.cost)) PlayerModel.reqFashionLevelup(next.id);
+    if (!next || !PlayerModel.isCostEnough(next.cost)) return;
+    PlayerModel.reqFashionLevelup(next.id, () => {
+      if (this.__isExited) return;
+      playEffect(this.ui.effect, "Spine/UI/juese_shengji", "sj_up");
+      this.play("risen");
+    });
   }
 }

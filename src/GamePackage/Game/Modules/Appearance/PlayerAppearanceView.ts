@@ -112,10 +112,7 @@ export class PlayerAppearanceView extends windowOf("Player/PlayerAppearanceView"
     txtstatus.text = look?.obtainDesc ?? DynamicConfigData.Desc.appearance_default;
     this.turn({ gives: look?.ownAttr?.length ? "attributes" : "nothing" });
     txt_attname.text = (look?.ownAttr ?? [])
-      .map(
-        ({ id, value }) =>
-          `${AttrbuteConfiger.getAttrName(id)}+${AttrbuteConfiger.getAttrShowStr(id, value)}`,
-      )
+      .map(({ id, value }) => AttrbuteConfiger.getGainStr(id, value))
       .join("  ");
     const state = this.stateOf(look);
     const takesOff = look && state === LookState.Worn && this.mayTakeOff;

@@ -1,13 +1,27 @@
 import { expect, test } from "vitest";
 import { ViewManager } from "#core";
-import { AppearanceType, DynamicConfigData, ModelManager, RedManager } from "#game";
+import { AppearanceType, DynamicConfigData, FightAttrType, ModelManager, RedManager } from "#game";
+import { opensAt, taskAfter } from "../../../../../sandbox/balance";
 import { playing } from "../../../../../tests/client";
-import { giftOf } from "./careers";
+import { giftOf, pathTo } from "./careers";
 
 const client = playing("oneHour");
 const PAGE = "CareerInfoView";
 const career = () => ModelManager.PlayerModel.getCareerId();
 const open = () => client.open("PlayerMainView", { page: PAGE });
+/** What the gifts' texts call an attribute. */
+const WORDS = {
+  反击: FightAttrType.beaBackProb,
+  伤害减免: FightAttrType.hurtReduce,
+  连击: FightAttrType.doubleAttack,
+  攻速: FightAttrType.attackSpeedPercent,
+  法术增伤: FightAttrType.skillAddHurt,
+  暴击: FightAttrType.crit,
+  闪避: FightAttrType.dodge,
+  对首领的伤害: FightAttrType.bossDamage,
+  击晕: FightAttrType.stun,
+  暴击伤害: FightAttrType.critDamage,
+};
 const agree = () => client.tap("AlertView", "yesBtn");
 
 test("a reset takes the voucher before diamonds, and leads back to the first choice", async () => {
@@ -90,3 +104,32 @@ test("the page leads to the heroes and to the talents", async () => {
   await client.tap(PAGE, "btn_talent");
   await client.screen("TalentView");
 });
+
+test.each([1151, 1152, 1251, 1252, 1351, 1352])(
+  "what the gifts of %i say they raise is raised in the running fight",
+  async (last) => {
+    const { t_Career, t_skill } = DynamicConfigData;
+    await client.enter(`tenMinutes${last}`);
+    await client.command("Task", taskAfter(opensAt.career));
+    await client.command("RoleLevel", t_Career[last].transferLv);
+    const home = await client.screen("MainUIView");
+    const read = async () => {
+      const fighter = await client.until(() => home.battleObj?.playerleader);
+      // Blows would bring buffs of their own.
+      fighter.isBanAttack = true;
+      return Object.values(WORDS).map((id) => Number(fighter.attr(id)));
+    };
+    const before = await read();
+    for (const { id } of pathTo(t_Career[last]).toReversed().slice(1))
+      ModelManager.PlayerModel.reqCareerTransfer(id);
+    await client.pass(0.3);
+    const clauses = ModelManager.PlayerRoleModel.getRoleSkillByHid(last).flatMap((id) =>
+      t_skill[id].skillDesc.split("；"),
+    );
+    const promised = Object.keys(WORDS).map((words) =>
+      clauses.reduce((sum, clause) => sum + 100 * Number(clause.match(`^${words}提高(\\d+)%$`)?.[1] ?? 0), 0),
+    );
+    expect(Math.max(...promised)).toBeGreaterThan(0);
+    expect((await read()).map((value, i) => value - before[i])).toEqual(promised);
+  },
+);

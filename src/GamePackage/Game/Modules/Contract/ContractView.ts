@@ -184,6 +184,6 @@ function writeEntry({ ui }: Row, entry: Entry | null) {
   ui.frame.url = PathConfiger.getItemFrame(quality);
   ui.icon.url = ItemConfiger.getEffectIconByCode(attrId);
   ui.txtquality.text = inColorOf(quality);
-  ui.txt_effect.text = `${AttrbuteConfiger.getAttrName(attrId)}+${AttrbuteConfiger.getAttrShowStr(attrId, value)}`;
+  ui.txt_effect.text = AttrbuteConfiger.getGainStr(attrId, value);
   ui.txt_effect2.text = inColorOf(quality, ` (${share.toFixed(2)}%)`);
 }

@@ -10,6 +10,6 @@ export function listGains(
   list.fill(grade?.att, (row, { id, value }) => {
     row.turn({ when });
     row.ui.icon.url = ItemConfiger.getEffectIconByCode(id);
-    row.ui.txt_effect.text = `${AttrbuteConfiger.getAttrName(id)}+${AttrbuteConfiger.getAttrShowStr(id, value)}`;
+    row.ui.txt_effect.text = AttrbuteConfiger.getGainStr(id, value);
   });
 }

@@ -93,13 +93,14 @@ export abstract class PlayerLooks extends PlayerWallet {
   }
 
   /** The first level unlocks the outfit. The caller tests the cost. */
-  reqFashionLevelup(id: number) {
+  reqFashionLevelup(id: number, done?: () => void) {
     RPCReq.send("Fashionable_LevelUp", { id }, ({ info }) => {
       const { Player_tip9: unlocked, Player_tip10: raised } = DynamicConfigData.Desc;
       this.fashionableData[info.id] = info;
       RollTips.show(info.level === 1 ? unlocked : raised);
       if (info.level === 1) this.gain(Fashion, { id: info.id });
       else this.looksChanged(Fashion);
+      done?.();
     });
   }
 

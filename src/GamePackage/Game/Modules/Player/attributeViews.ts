@@ -12,6 +12,7 @@ import {
   windowOf,
 } from "#game";
 import { escapeMarkup, type UIList, type UIObject } from "#uikit";
+import { drawHead } from "../Rank/players";
 
 const GROUPS = ["base", "advance", "final"] as const;
 type Group = (typeof GROUPS)[number];
@@ -71,10 +72,12 @@ export class AttributeReview extends windowOf("Player/AttributeReview") {
 
 /** Another player's attributes beside the player's own. */
 export class AttsCompareView extends windowOf("Player/AttsCompareView") {
-  declare _args: { attrs: Partial<Record<number, number>> };
+  declare _args: { attrs: Partial<Record<number, number>>; face?: Parameters<typeof drawHead>[1] };
   override _rootDepth = LayerDepth.WindowUI;
 
   override _initUI() {
+    drawHead(this.ui.heads.ui.theirs, this._args.face ?? {});
+    BindManager.bindPlayerCell(this.ui.heads.ui.mine).showOwn();
     stack(this.ui.attPanel.ui, (list, ids) =>
       list.fill(ids, ({ ui }, id) => {
         const mine = ModelManager.PlayerRoleModel.getAttrValue(id);

@@ -1,8 +1,16 @@
 import { StringUtil } from "#core";
-import { BindManager, binderOf, DynamicConfigData, describeSkill, ItemConfiger, ModelManager } from "#game";
+import {
+  AttrbuteConfiger,
+  BindManager,
+  binderOf,
+  DynamicConfigData,
+  describeSkill,
+  ItemConfiger,
+  ModelManager,
+} from "#game";
 import type { UIEvent, UIObject } from "#uikit";
 import { bonusesWithStage, type Hero, type LevelBonus, skillAt } from "./heroes";
-import { gainText, openSkills, showStage } from "./heroParts";
+import { openSkills, showStage } from "./heroParts";
 
 /** The bubble keeps this far from the block's sides. */
 const MARGIN = 4;
@@ -48,7 +56,7 @@ export class RoleSkillBlock extends binderOf("PlayerRole/RoleSkillBlock") {
   private explain({ type, value }: LevelBonus, cell: UIObject) {
     const { tips, owner } = this.ui;
     const middle = owner.x + cell.localToObject({ x: cell.width / 2, y: 0 }, owner).x;
-    tips.text = gainText(type, value);
+    tips.text = AttrbuteConfiger.getGainStr(type, value);
     tips.x = Math.max(MARGIN, Math.min(middle - tips.width / 2, this.getWidth() - tips.width - MARGIN));
     tips.ui.pointer.x = middle - tips.x - tips.ui.pointer.width / 2;
     tips.visible = true;

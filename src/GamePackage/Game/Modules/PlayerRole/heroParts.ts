@@ -1,7 +1,6 @@
 // What the heroes' windows draw alike.
 import { type SpineObj, ViewManager } from "#core";
 import {
-  AttrbuteConfiger,
   BindManager,
   DynamicConfigData,
   describeSkill,
@@ -13,10 +12,6 @@ import type { Part } from "#uikit";
 import type { Hero } from "./heroes";
 
 const ACTIONS = ["stand", "run", "attack"];
-
-/** "攻击加成+3%". */
-export const gainText = (id: number, value: number) =>
-  `${AttrbuteConfiger.getAttrName(id)}+${AttrbuteConfiger.getAttrShowStr(id, value)}`;
 
 /** The hero, calm, on a stone of its quality. */
 export function showHero(stage: FigureStage["view"], { name, quality, model }: Hero) {

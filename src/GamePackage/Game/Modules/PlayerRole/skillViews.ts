@@ -1,6 +1,7 @@
 // The pop-ups that tell what a hero brings besides attributes.
 import { LayerDepth } from "#core";
 import {
+  AttrbuteConfiger,
   BindManager,
   celebrate,
   DynamicConfigData,
@@ -11,7 +12,7 @@ import {
   windowOf,
 } from "#game";
 import { type Hero, type LevelBonus, stageSkill } from "./heroes";
-import { gainText, showHero, showLevel, showSkill } from "./heroParts";
+import { showHero, showLevel, showSkill } from "./heroParts";
 import { RoleSkillBlock } from "./RoleSkillBlock";
 
 export enum Gained {
@@ -39,7 +40,7 @@ export class PlayerSkillGetView extends windowOf("PlayerRole/PlayerSkillGetView"
       txt_effect.text = describeSkill(skill);
     } else {
       icon.url = ItemConfiger.getEffectIconByCode(args.skill.type, true);
-      txt_effect.text = gainText(args.skill.type, args.skill.value);
+      txt_effect.text = AttrbuteConfiger.getGainStr(args.skill.type, args.skill.value);
     }
     this.ui.btn_ok.addClickListener(() => this.closeView());
   }

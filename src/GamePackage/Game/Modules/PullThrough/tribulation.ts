@@ -92,6 +92,6 @@ export class PullThroughSuccessView extends windowOf("PullThrough/PullThroughSuc
 function listGains(list: ListOf<"PullThrough/PullGain">, stage: number) {
   list.fill(stageAt(stage)?.attr, ({ ui }, { id, value }) => {
     ui.icon.url = ItemConfiger.getEffectIconByCode(id);
-    ui.txt_effect.text = `${AttrbuteConfiger.getAttrName(id)}+${AttrbuteConfiger.getAttrShowStr(id, value)}`;
+    ui.txt_effect.text = AttrbuteConfiger.getGainStr(id, value);
   });
 }

@@ -59,7 +59,7 @@ export class PlayerTipsView extends windowOf("ItemTips/PlayerTipsView") {
       bonus.icon = ItemConfiger.getEffectIconByCode(type);
       bonus.on(KitEvent.Click, (event: UIEvent) => {
         event.stopPropagation();
-        const gain = `${AttrbuteConfiger.getAttrName(type)}+${AttrbuteConfiger.getAttrShowStr(type, value)}`;
+        const gain = AttrbuteConfiger.getGainStr(type, value);
         tips.show(`${gain}\n${forAll}`, bonus);
       });
     });

@@ -21,7 +21,7 @@ const USUAL_SCALE = { weapon: 1.1, back: 0.5 };
 
 /** "攻击+12" */
 export const attributeText = ({ id, value }: { id: number; value: number }) =>
-  `${AttrbuteConfiger.getAttrName(id)}+${AttrbuteConfiger.getAttrShowStr(id, value)}`;
+  AttrbuteConfiger.getGainStr(id, value);
 
 export const itemLine = (code: number, amount: number) => ({ type: GameResType.Item, code, amount });
 

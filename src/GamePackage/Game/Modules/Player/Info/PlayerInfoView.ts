@@ -39,6 +39,10 @@ export class PlayerInfoView extends windowOf("Player/PlayerInfoView") {
     drawGear(this.ui.gear, this._args);
   }
 
+  private get face() {
+    return { head: this._args.baseInfo.head, miniPlayer: { useAppearance: this._args.useAppearance } };
+  }
+
   private wireButtons() {
     const { btn_addfriend, btn_lahei, btn_chat, btn_home, btn_parking, gear } = this.ui;
     for (const button of [btn_addfriend, btn_lahei])
@@ -73,10 +77,10 @@ export class PlayerInfoView extends windowOf("Player/PlayerInfoView") {
   private drawIdentity() {
     const { identity } = this.ui;
     const { ui } = identity;
-    const { baseInfo, useAppearance, career: careerId = 0 } = this._args;
-    const { name, head, sex, level, guildName, combat = 0 } = baseInfo;
+    const { baseInfo, career: careerId = 0 } = this._args;
+    const { name, sex, level, guildName, combat = 0 } = baseInfo;
     const career = DynamicConfigData.t_Career[careerId];
-    drawHead(ui.heroCell, { head, miniPlayer: { useAppearance } });
+    drawHead(ui.heroCell, this.face);
     identity.turn({ sex: sex ? sex - 1 : "untold", careerTypeCtrl: career ? lookOf(career) : "trunk" });
     ui.txtname.text = escapeMarkup(name);
     ui.txtCareer.text = career?.name ?? "";
@@ -94,7 +98,7 @@ export class PlayerInfoView extends windowOf("Player/PlayerInfoView") {
       shown.map(({ att }, line) => (line === FIRST_GROUP ? "\n" : "") + write(att)).join("\n");
     attNames.text = column((id) => shortened(AttrbuteConfiger.getAttrName(id)));
     attValues.text = column((id) => AttrbuteConfiger.getAttrShowStr(id, attrs[id] ?? 0));
-    btnattcompare.addClickListener(() => ViewManager.open("AttsCompareView", { attrs }));
+    btnattcompare.addClickListener(() => ViewManager.open("AttsCompareView", { attrs, face: this.face }));
   }
 
   private drawFigure() {
