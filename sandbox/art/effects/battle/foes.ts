@@ -56,7 +56,7 @@ export const FOES = {
   banditCut: blow(scene([0, 0.25, swing(HUE.steel, 90)]), "steel"),
   snakeBite: blow(scene([0, 0.3, bite(HUE.poison, 64)]), "poison"),
   ember: spit(loop(0.3, beating(comet(HUE.ember, 13, 40), 0.2, 2)), HUE.fire, "fire"),
-  chill: blow(scene([0, 0.4, appearing(emblem("hand", 64, HUE.spirit))]), "spirit"),
+  chill: blow(scene([0, 0.3, appearing(emblem("hand", 44, HUE.spirit))]), "spirit"),
   slam: blow(
     scene([0, 0.35, wave("#FFF3D9", 170), scatter(rock(9), { count: 5, reach: 80, spin: 200 })]),
     "stone",

@@ -81,7 +81,7 @@ function dragon(color: string): Light[] {
     const way = share * 1.45 - lag;
     const angle = turn * 1.5 * way;
     const slope = (Math.atan2(Math.cos(angle) * 85 * turn * 1.5, 1000) * 180) / Math.PI;
-    return { x: -600 + 1000 * way, y: -150 + 85 * Math.sin(angle), turn: slope };
+    return { x: -600 + 1000 * way, y: -150 + 85 * Math.sin(angle), turn: slope, scale: 0.7 };
   };
   const scale = draw(`patch ${HUE.gold} M-20 -22L-22 -56L14 -26Z
     dot ${shapes.deep(color)} 0 0 36 33
@@ -90,7 +90,7 @@ function dragon(color: string): Light[] {
     line white 3 M2 -20Q-12 -10 2 0`);
   return [
     ...times(SEGMENTS, (i) =>
-      carried(put(scale, { scale: 0.3 + 0.7 * (i / SEGMENTS) ** 0.6 }), swimming(0.022 * (SEGMENTS - i))),
+      carried(put(scale, { scale: 0.3 + 0.7 * (i / SEGMENTS) ** 0.6 }), swimming(0.016 * (SEGMENTS - i))),
     ).flat(),
     ...carried(
       [...glow(color, 300), ...put(emblem("spiked-dragon-head", 170, HUE.ice), { x: 36, y: -22 })],
@@ -98,6 +98,16 @@ function dragon(color: string): Light[] {
     ),
   ];
 }
+
+/** Flames shoot up one after the other. Tall ones belong behind the fighters, who would not be seen otherwise. */
+const eruptions = (width: number, height: number, y: number) =>
+  [-40, 130, 10, 180, 70].map(
+    (x, i): Cue => [
+      0.42 + i * 0.22,
+      0.55,
+      put([...sprouting(hurried(3, fire(width, height))), ...wave(HUE.fire, 2 * width, 0.25)], { x, y }),
+    ],
+  );
 
 export const WONDERS = {
   arrowRain: {
@@ -131,7 +141,7 @@ export const WONDERS = {
         1.35,
         moving(
           FIREBIRD,
-          [0, { x: -520, y: -330, turn: 26, alpha: 0 }],
+          [0, { x: -520, y: -330, turn: 26, scale: 0.75, alpha: 0 }],
           [0.12, { x: -400, y: -260, alpha: 1 }],
           [0.42, { x: -110, y: -110, turn: 6 }],
           [0.62, { x: 90, y: -120, turn: -12 }],
@@ -139,7 +149,7 @@ export const WONDERS = {
         ),
       ],
       ...[-130, -40, 50, 140].map(
-        (x, i): Cue => [0.55 + i * 0.09, 0.7, put(sprouting(hurried(2, fire(70, 110))), { x, y: 14 })],
+        (x, i): Cue => [0.55 + i * 0.09, 0.7, put(sprouting(hurried(2, fire(50, 76))), { x: x + 50, y: 18 })],
       ),
     ),
     ground: scene([0, 1.5, gloom("#B8472E")]),
@@ -220,8 +230,8 @@ export const WONDERS = {
         moving(
           bobbing(WAVE, 6, 3),
           [0, { x: -300, y: 16, scale: [0.7, 0.1], alpha: 0 }],
-          [0.3, { x: -170, scale: 1, alpha: 0.92 }, "settle"],
-          [0.75, { x: 130, scale: 1.1 }],
+          [0.3, { x: -170, scale: 0.8, alpha: 0.8 }, "settle"],
+          [0.75, { x: 130, scale: 0.9 }],
           [1, { x: 300, scale: [1.3, 0.2], alpha: 0 }],
         ),
       ],
@@ -275,8 +285,9 @@ export const WONDERS = {
   bloodLotus: {
     place: "feet",
     blows: beats(3, 0.4, 0.3),
-    strike: scene(
-      [0, 1.5, put(fading(hurried(2, drift(shapes.petal(HUE.blood), 12, 300, 260))), { x: 30 })],
+    strike: scene([0, 1.5, put(fading(hurried(2, drift(shapes.petal(HUE.blood), 12, 300, 260))), { x: 30 })]),
+    ground: scene(
+      [0, 1.5, put(flat(appearing(seal(HUE.blood, 170))), { x: 30 })],
       ...[-78, 78, -52, 52, -26, 26, 0].map(
         (lean): Cue => [
           0,
@@ -286,15 +297,14 @@ export const WONDERS = {
               `patch #FFD0DC>${HUE.blood} M0 0C-52 -40 -36 -110 0 -150C36 -110 52 -40 0 0Z\nline ${shapes.deep(HUE.blood)} 3 M0 0C-52 -40 -36 -110 0 -150C36 -110 52 -40 0 0`,
             ),
             [0, { x: 30, y: 14, scale: 0.1, alpha: 0.9 }],
-            [0.2, { scale: 0.9 }, "pop"],
-            [0.45, { turn: lean, scale: 1 }, "pop"],
+            [0.2, { scale: 1.1 }, "pop"],
+            [0.45, { turn: lean, scale: 1.2 }, "pop"],
             [0.8, {}],
             [1, { turn: lean * 1.2, alpha: 0 }],
           ),
         ],
       ),
     ),
-    ground: scene([0, 1.5, put(flat(appearing(seal(HUE.blood, 170))), { x: 30 })]),
     cast: scene(
       ...beats(6, 0.6, 0.1).map(
         (at, i): Cue => [
@@ -344,26 +354,26 @@ export const WONDERS = {
     place: "field",
     blows: beats(8, 0.75, 0.1),
     strike: scene(
-      [0, 1.6, put(appearing(spinning(emblem("yin-yang", 110, HUE.ice), 540)), { y: -300 })],
+      [0, 1.6, put(appearing(spinning(emblem("yin-yang", 80, HUE.ice), 540)), { x: -30, y: -270 })],
       ...times(8, (i): Cue => {
         const dives = 0.62 + i * 0.1;
-        const seconds = dives + 0.55;
-        const [angle, x] = [i * 45, spread(8, 340)[i]];
+        const seconds = dives + 0.4;
+        const [angle, x] = [i * 45, 60 + spread(8, 260)[i]];
         const ring = {
-          x: Math.cos((angle / 360) * turn) * 170,
-          y: -300 + Math.sin((angle / 360) * turn) * 170,
+          x: -30 + Math.cos((angle / 360) * turn) * 125,
+          y: -270 + Math.sin((angle / 360) * turn) * 125,
         };
         return [
           0,
           seconds,
           moving(
-            sword(i % 2 ? HUE.ice : HUE.shadow, 120),
-            [0, { y: -300, turn: angle - 90, scale: 0.2, alpha: 0 }],
+            sword(i % 2 ? HUE.ice : HUE.shadow, 88),
+            [0, { x: -30, y: -270, turn: angle - 90, scale: 0.2, alpha: 0 }],
             [0.35 / seconds, { ...ring, turn: angle, scale: 1, alpha: 1 }, "settle"],
             [(dives - 0.14) / seconds, {}],
-            [dives / seconds, { x, y: -230, turn: angle > 270 ? 450 : 90 }],
+            [dives / seconds, { x, y: -200, turn: angle > 270 ? 450 : 90 }],
             [(dives + 0.13) / seconds, { y: 14, scale: 1.25 }, "fall"],
-            [(dives + 0.4) / seconds, {}],
+            [(dives + 0.25) / seconds, {}],
             [1, { alpha: 0 }],
           ),
         ];
@@ -398,7 +408,7 @@ export const WONDERS = {
       2,
       put(
         [
-          ...put(gloom("#1A1450"), { y: -110 }),
+          ...put(gloom("#1A1450"), { y: -290, scale: [1, 0.5] }),
           ...put(fading(hurried(2, twinkle("#FFF0A8", 520, 170, 18))), { y: -350 }),
         ],
         {
@@ -435,29 +445,21 @@ export const WONDERS = {
   inferno: {
     place: "field",
     blows: beats(5, 0.5, 0.22),
-    strike: scene(
-      ...[-130, 110, -40, 170, 30].map(
-        (x, i): Cue => [
-          0.42 + i * 0.22,
-          0.75,
-          put(
-            [
-              ...sprouting(hurried(3, fire(i === 4 ? 200 : 110, i === 4 ? 400 : 290))),
-              ...wave(HUE.fire, 240, 0.25),
-            ],
-            { x, y: 18 },
-          ),
-        ],
-      ),
-      [0.3, 1.8, fading(hurried(3, drift(star(HUE.fire), 14, 420, 380)))],
-    ),
-    ground: scene([
-      0,
-      2.1,
-      gloom("#6A1410"),
-      flat(appearing(seal(HUE.fire, 220))),
-      put(appearing(spinning(emblem("sun", 190, HUE.fire), 90)), { y: -330 }),
+    strike: scene(...eruptions(44, 64, 20), [
+      0.3,
+      1.5,
+      fading(hurried(3, drift(star(HUE.fire), 9, 340, 260))),
     ]),
+    ground: scene(
+      [
+        0,
+        1.9,
+        gloom("#6A1410"),
+        flat(appearing(seal(HUE.fire, 190))),
+        put(appearing(spinning(emblem("sun", 130, HUE.fire), 90)), { x: -60, y: -290 }),
+      ],
+      ...eruptions(96, 250, -30),
+    ),
     shake: 1,
     voice: ["fire", -5, -3, 0, 2, 5],
   },
@@ -465,9 +467,9 @@ export const WONDERS = {
     place: "field",
     blows: beats(4, 0.75, 0.16),
     strike: scene(
-      [0, 2.1, fading(dragon(HUE.water), 0.06)],
-      ...[-120, 0, 120].map(
-        (x, i): Cue => [0.75 + i * 0.2, 0.6, put(sparks(HUE.gold, 300, 7, i), { x, y: -110 })],
+      [0, 1.8, put(fading(dragon(HUE.water), 0.06), { x: 30, y: -50 })],
+      ...[-20, 70, 160].map(
+        (x, i): Cue => [0.75 + i * 0.2, 0.6, put(sparks(HUE.gold, 220, 6, i), { x, y: -110 })],
       ),
     ),
     ground: scene(
@@ -476,7 +478,7 @@ export const WONDERS = {
         (x, i): Cue => [
           0.1 * i,
           1.8,
-          moving(fading(puff("#DDF1EC", 170)), [0, { x, y: -300 + 50 * (i % 2) }], [1, { x: x - 70 }]),
+          moving(fading(puff("#DDF1EC", 130)), [0, { x, y: -290 + 40 * (i % 2) }], [1, { x: x - 70 }]),
         ],
       ),
     ),
@@ -488,13 +490,13 @@ export const WONDERS = {
     place: "field",
     blows: beats(6, 0.45, 0.2),
     strike: scene(
-      ...[...spread(5, 380), 0].flatMap((x, i): Cue[] => [
+      ...[...spread(5, 280).map((x) => x + 70), 50].flatMap((x, i): Cue[] => [
         [
           0.42 + i * 0.2,
           i === 5 ? 0.4 : 0.2,
           put(
             moving(
-              bolt(i === 5 ? HUE.gold : HUE.thunder, 350, i + 1, i === 5 ? 34 : 16),
+              bolt(i === 5 ? HUE.gold : HUE.thunder, 290, i + 1, i === 5 ? 24 : 13),
               [0.6, {}],
               [1, { alpha: 0 }],
             ),
@@ -504,20 +506,22 @@ export const WONDERS = {
         [
           0.44 + i * 0.2,
           0.4,
-          put([...flash(HUE.thunder, i === 5 ? 620 : 260), ...wave("#FFE96A", i === 5 ? 520 : 200, 0.25)], {
+          put([...flash(HUE.thunder, i === 5 ? 420 : 200), ...wave("#FFE96A", i === 5 ? 380 : 160, 0.25)], {
             x,
           }),
         ],
       ]),
-      ...[-160, 150, -60, 50].map(
+    ),
+    ground: scene(
+      [0, 2, gloom("#1C1240"), put(fading(orbit(star(HUE.thunder), 8, 320, 70)), { x: 60 })],
+      ...[-50, 170, 20, 110].map(
         (x, i): Cue => [
           i * 0.05,
-          2,
-          put(appearing(puff(i < 2 ? "#3E3862" : "#554C80", 230)), { x, y: -350 }),
+          1.85,
+          put(appearing(puff(i < 2 ? "#3E3862" : "#554C80", 160)), { x, y: -300 }),
         ],
       ),
     ),
-    ground: scene([0, 2.1, gloom("#1C1240"), fading(orbit(star(HUE.thunder), 10, 420, 90))]),
     shake: 1,
     voice: ["thunder", 0, 3, 0, 5, 8],
   },

@@ -17,9 +17,9 @@ const foes = monsters.map(({ id, kind, fightsLike, rank, name, strength }) => {
     // The thief runs on the spot, while the ground rolls by.
     moveSpeed: kind === "rat" ? 0 : isBoss ? 17_000 : 20_000,
     // A hero reaches 319: from further away a monster would never be hit.
-    attackRange: isBoss ? 28_000 : 22_500,
+    attackRange: isBoss ? 25_500 : 20_000,
     ...skillColumns(fightsLike, rank === "chief"),
-    monsterSize: isBoss ? 100 : 84,
+    monsterSize: isBoss ? 84 : 76,
     strength,
     skillCoefficient: 10_000,
     attackCoefficient: 10_000,
@@ -34,7 +34,7 @@ const stoneGuard = {
   model: "elite/golem",
   moveSpeed: 16_000,
   monsterSkill: STONE_GUARD.attack.id,
-  monsterSize: 44,
+  monsterSize: 32,
   attackRange: 20_000,
 };
 

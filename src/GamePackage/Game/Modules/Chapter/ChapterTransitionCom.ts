@@ -8,7 +8,7 @@ import type { BattleUtil } from "../Battle/Tools/BattleUtil";
 /** Seconds after which the mist hides the field. */
 const COVERED = 0.9;
 const HERO_SIZE = 0.6;
-const RIDER_SIZE = 0.48;
+const RIDER_SIZE = 0.42;
 const BOSS_SIZE = 0.7;
 
 /** Hides the chapter battle while it changes from one fight to another. It is as fast as the battle. */
@@ -48,9 +48,9 @@ export class ChapterTransitionCom extends binderOf("BattleScene/ChapterTransitio
     this.ui.txt_boss.text = monsterName;
 
     this.hero = new Node("hero");
-    const { useAppearance } = ModelManager.PlayerModel;
-    const parts = PlayerFigure.addSpines(this.hero, useAppearance);
-    this.hero.scale = useAppearance[AppearanceType.Mount]?.useId ? RIDER_SIZE : HERO_SIZE;
+    const { figure } = ModelManager.PlayerModel;
+    const parts = PlayerFigure.addSpines(this.hero, figure);
+    this.hero.scale = figure[AppearanceType.Mount]?.useId ? RIDER_SIZE : HERO_SIZE;
     this.boss = BattleObjPoolUtil.takeSpine(`Spine/${model}`);
     this.boss.setScale(-BOSS_SIZE, BOSS_SIZE);
     this.boss.setSkin(Face.calm);

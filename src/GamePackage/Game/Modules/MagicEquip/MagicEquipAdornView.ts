@@ -101,7 +101,7 @@ export class MagicEquipAdornView extends windowOf("MagicEquip/MagicEquipAdornVie
     const { holder } = BindManager.bindFigureStage(this.ui.stage);
     const type = AppearanceType.GodEquip1;
     const worn = {
-      ...ModelManager.PlayerModel.useAppearance,
+      ...ModelManager.PlayerModel.figure,
       ...(look && { [type]: { type, useId: look.id } }),
     };
     const parts = PlayerFigure.addSpines(holder, worn);

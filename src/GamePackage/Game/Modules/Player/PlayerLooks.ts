@@ -139,6 +139,11 @@ export abstract class PlayerLooks extends PlayerWallet {
     return rowOf(HeadFrame, this.useAppearance[HeadFrame]?.useId)?.icon ?? 0;
   }
 
+  /** What a whole figure is built from: all that the player wears, on the body of their career. */
+  get figure(): Appearance {
+    return { [Career]: { useId: this.getCareerId() }, ...this.useAppearance };
+  }
+
   /** The skeleton of a figure: that of the outfit, else of the sex, else of the career. */
   currentSpine(worn: Appearance = this.useAppearance, career = this.getCareerId()): string | undefined {
     const kind = [Fashion, Sex, Career].find((kind) => worn[kind]?.useId);

@@ -50,10 +50,7 @@ export class AttributeReview extends windowOf("Player/AttributeReview") {
   override _initUI() {
     const { PlayerModel, PlayerRoleModel } = ModelManager;
     const { show, panel } = this.ui;
-    const worn = {
-      [AppearanceType.Career]: { useId: PlayerModel.getCareerId() },
-      ...PlayerModel.useAppearance,
-    };
+    const worn = PlayerModel.figure;
     const stage = BindManager.bindFigureStage(show.ui.stage);
     stage.setData({ name: escapeMarkup(PlayerModel.username), quality: 5 });
     stage.holder.setScale(

@@ -30,6 +30,8 @@ export class BattleConfigure {
   static readonly SceneLengthExtend = 780;
   static readonly AttackRangeExtend = 45;
   static readonly PlayerSize = 0.35;
+  /** A rider and its mount together would reach into the sky's doors. */
+  static readonly RiderSize = 0.28;
   static readonly MonsterSize = 0.38;
   static readonly BossSize = 0.38;
   static readonly PetSize = 1;

@@ -10,6 +10,7 @@ import {
   SpineManager,
   SpineUtil,
 } from "#game";
+import { BattleConfigure } from "../Const/BattleConfigure";
 import { BattleEntityZIndex, EntityType } from "../Const/enums";
 import type { Worn } from "../Const/report";
 import { effectRows, type SkillRow } from "../Skill/rows";
@@ -28,6 +29,8 @@ const BLOW = "stack_key";
 const FLINCH = { whiteness: 0.6, distance: 8, seconds: 0.16, again: 0.4, tag: 1 };
 const APPEARING_SECONDS = 0.2;
 const FALL_SECONDS = 0.3;
+/** Above the ground. A bar that stood higher would lie behind the doors in the sky. */
+const HIGHEST_BAR = 272;
 
 /** What is seen of a fighter: its body, what it rides and wears, and the light of the blows that it takes. */
 export class Figure {
@@ -41,8 +44,12 @@ export class Figure {
   private hpPos?: Point;
   /** The impacts that show now, one of each name. */
   private readonly impacts = new Set<string>();
+  /** The effects that came before the body, with their cast points. */
+  private readonly unpinned = new Map<BattleSpine, number>();
   private flinchedAt = -Infinity;
   private stopFlight?: () => void;
+  /** How high it has been knocked. */
+  private lift = 0;
   /** The mount's own names for "stand" and "run". */
   private gaits: AnimationLinks = {};
 
@@ -55,6 +62,11 @@ export class Figure {
     return this.owner.battleUtil.getBattleSpeed();
   }
 
+  /** Where its feet stand, or will come down. */
+  get groundY() {
+    return this.owner.y - this.lift;
+  }
+
   // The body
 
   /** `onBlow` is called whenever the weapon of an attack lands. */
@@ -64,6 +76,7 @@ export class Figure {
     this.body = body;
     this.hpPos = undefined;
     body.setAnimation(0, "stand", true);
+    if (!body.isLoadComplete()) body.addLoadCompleteListener(() => this.pinAgain());
     body.on(NodeEvent.Scale, () => this.updateHpPos());
     if (onBlow) body.setEventListener((_animation, event) => event.data.name === BLOW && onBlow());
   }
@@ -113,6 +126,20 @@ export class Figure {
   castPoint(point: number): Point {
     const bone = skinSlotNameList[point - 1];
     return bone ? SpineManager.getBonPosition(this.body, bone) : { x: 0, y: 0 };
+  }
+
+  /** Puts an effect on a cast point, as large as suits the body; again if that is still to be loaded. */
+  pin(effect: BattleSpine, point: number) {
+    const { x, y } = this.castPoint(point);
+    const { scaleX = 1, scaleY = 1 } = this.body ?? {};
+    effect.setPosition(x * scaleX, -y * scaleY);
+    effect.scale = Math.min(1, scaleY / BattleConfigure.PlayerSize);
+    if (!this.body?.isLoadComplete()) this.unpinned.set(effect, point);
+  }
+
+  private pinAgain() {
+    for (const [effect, point] of this.unpinned) if (effect.parent === this.holder) this.pin(effect, point);
+    this.unpinned.clear();
   }
 
   // What it rides and wears
@@ -175,7 +202,8 @@ export class Figure {
     if (!this.body?.isLoadComplete()) return;
     if (!this.hpPos) this.updateHpPos();
     const { owner, holder, hpPos } = this;
-    bar.setPosition(owner.x + (hpPos?.x ?? 0) + holder.x, owner.y - (hpPos?.y ?? 0) + holder.y);
+    const y = Math.min(owner.y - (hpPos?.y ?? 0) + holder.y, this.groundY + HIGHEST_BAR);
+    bar.setPosition(owner.x + (hpPos?.x ?? 0) + holder.x, y);
     bar.order = BattleEntityZIndex.HpBar - Math.round(bar.y);
   }
 
@@ -215,10 +243,9 @@ export class Figure {
   /** Up and down again, on top of whatever else moves the fighter. */
   knockUp(height: number, seconds: number) {
     this.stopFlight?.();
-    let lift = 0;
     const liftTo = (now: number) => {
-      this.owner.y += now - lift;
-      lift = now;
+      this.owner.y += now - this.lift;
+      this.lift = now;
     };
     const onStep = (share: number) => liftTo(4 * height * share * (1 - share));
     const stop = tweenValue(0, 1, seconds / this.speed, { onStep, ease: "linear" });

@@ -9,16 +9,22 @@ import { sum } from "../Tools/amounts";
 const COUNT = 20;
 /** Words, critical hits and healings rise so much slower than plain numbers. */
 const LINGER = 0.3;
-/** Above the bar of hit points. */
-const HEIGHT = 20;
-/** Above the feet. The texts of a rider or a boss begin no higher, or they would rise behind what hangs in the sky. */
-const HIGHEST_START = 230;
 /** Seconds for which a number takes in what else of its kind happens to its fighter. */
 const GATHERING = 0.3;
-/** A text that would have to make way further than this goes. */
-const HIGHEST_LIFT = 60;
+/** Above the bar of hit points. */
+const HEIGHT = 20;
+/** Above the ground. An enemy's text that began higher would rise behind the doors in the sky. */
+const CEILING = 200;
+/** A text that begins so far below a bar ends before it reaches it. */
+const BELOW_BAR = 76;
+/** From one place where a text may begin to the next. */
+const LINE = 40;
+/** What befalls a hero besides wounds is said behind it, where it hides no number. */
+const ASIDE = -116;
 /** Between two texts, and from the edge of the field. */
 const GAP = 6;
+
+const NUMBERS = [HarmKind.Plain, HarmKind.Wound, HarmKind.Critical, HarmKind.Healing];
 
 /** A text on its way. */
 interface Flight {
@@ -27,22 +33,20 @@ interface Flight {
   kind: HarmKind;
   amount: string;
   written?: string;
-  /** When and where it began, and how high it stands now. */
+  /** When and where it began. */
   since: number;
-  start: { x: number; y: number };
+  x: number;
   y: number;
 }
 
 /**
  * The numbers and words above the fighters. There are twenty, and the oldest is always the next one. None covers
- * another: hits that come together are one number, and older texts step up for a new one.
+ * another: hits that come together are one number, and a new text takes a free line, or else that of an older one.
  */
 export class FlyTexts {
   readonly flyTextList: DamageEntity[];
   /** The newest first. */
   private flights: Flight[] = [];
-  /** A number has taken in more; it is written once in a step. */
-  private isStale = false;
 
   constructor(layer: Node) {
     this.flyTextList = Array.from({ length: COUNT }, () => new DamageEntity(layer));
@@ -58,9 +62,12 @@ export class FlyTexts {
     this.show(fighter, HarmKind.Healing, amount, fighter.battleUtil.getBattleSpeed() - LINGER);
   }
 
+  /** A number that has taken in more is written once in a step. */
   update() {
-    for (const { text } of this.flights) if (!text.isPlaying) this.end(text);
-    if (this.isStale) this.write();
+    for (const flight of this.flights) {
+      if (!flight.text.isPlaying) this.end(flight.text);
+      else if (flight.written !== flight.amount) this.place(write(flight));
+    }
   }
 
   clear() {
@@ -70,25 +77,12 @@ export class FlyTexts {
 
   private show(fighter: Entity, kind: HarmKind, amount: string, speed: number) {
     const young = Clock.now() - GATHERING;
-    const like = this.flights.find(
-      (one) => one.fighter === fighter && one.kind === kind && one.since > young,
-    );
-    const flight = like ?? this.launch(fighter, kind, speed);
-    flight.amount = sum(flight.amount, amount);
-    this.isStale = true;
-    if (!like) this.write();
+    const like = this.flights.find((one) => one.fighter === fighter && one.kind === kind && one.since > young);
+    if (like) like.amount = sum(like.amount, amount);
+    else this.launch(fighter, kind, amount, speed);
   }
 
-  private write() {
-    this.isStale = false;
-    for (const flight of this.flights) {
-      if (flight.written !== flight.amount) flight.text.setText(wordsOf(flight));
-      flight.written = flight.amount;
-    }
-    this.makeWay();
-  }
-
-  private launch(fighter: Entity, kind: HarmKind, speed: number) {
+  private launch(fighter: Entity, kind: HarmKind, amount: string, speed: number) {
     const [text] = this.flyTextList;
     this.end(text);
     this.flyTextList.push(...this.flyTextList.splice(0, 1));
@@ -98,27 +92,28 @@ export class FlyTexts {
     text.setSelectedIndex(kind);
     text.play(speed);
     fighter.updateHpBarPos();
-    const y = Math.min((fighter.hpObj ?? fighter).y + HEIGHT, fighter.y + HIGHEST_START);
-    const start = { x: fighter.x, y };
-    const flight = { text, fighter, kind, amount: "0", since: Clock.now(), start, y: start.y };
+    const { x, lines } = placesOf(fighter, kind);
+    const flight = write({ text, fighter, kind, amount, since: Clock.now(), x, y: lines[0] });
+    const lastUse = lines.map((y) => this.covered(flight, y)[0]?.since ?? -1);
+    flight.y = lines[lastUse.indexOf(Math.min(...lastUse))];
     this.flights = [flight, ...this.flights];
-    return flight;
+    this.place(flight);
   }
 
-  private makeWay() {
-    const taken: { left: number; right: number; top: number }[] = [];
-    for (const flight of this.flights) {
-      const { text, start } = flight;
-      const half = text.width / 2 + GAP;
-      const x = Math.min(Math.max(start.x, half), BattleConfigure.SceneLength - half);
-      const below = taken.filter(({ left, right }) => left < x + half && right > x - half);
-      flight.y = Math.max(flight.y, ...below.map(({ top }) => top + text.height / 2));
-      if (flight.y - start.y > HIGHEST_LIFT) this.end(text);
-      else {
-        text.setPos(x, flight.y);
-        taken.push({ left: x - half, right: x + half, top: flight.y + text.height / 2 });
-      }
-    }
+  private place(flight: Flight) {
+    for (const { text } of this.covered(flight, flight.y)) this.end(text);
+    flight.text.setPos(flight.x, flight.y);
+  }
+
+  /** The other texts that one would run into on this line, the newest first. */
+  private covered({ text, x }: Flight, y: number) {
+    const { width, height } = text;
+    return this.flights.filter(
+      (other) =>
+        other.text !== text &&
+        Math.abs(other.x - x) < (other.text.width + width) / 2 + GAP &&
+        Math.abs(other.y - y) < (other.text.height + height) / 2,
+    );
   }
 
   private end(text: DamageEntity) {
@@ -129,9 +124,29 @@ export class FlyTexts {
   }
 }
 
+/** Where a text about a fighter may begin, the best line first. */
+function placesOf(fighter: Entity, kind: HarmKind) {
+  const { x, figure, campType } = fighter;
+  const bar = (fighter.hpObj ?? fighter).y;
+  const [above, below] = [bar + HEIGHT, bar - BELOW_BAR];
+  if (campType === BattleCampType.Left)
+    return NUMBERS.includes(kind) ? { x, lines: [above, below] } : { x: x + ASIDE, lines: [bar, bar - LINE] };
+  const lines = [above, above + LINE, below, below - LINE];
+  return { x, lines: lines.filter((y) => y < bar || y <= figure.groundY + CEILING) };
+}
+
+/** The text stays within the field, however long it has become. */
+function write(flight: Flight) {
+  flight.text.setText(wordsOf(flight));
+  flight.written = flight.amount;
+  const half = flight.text.width / 2 + GAP;
+  flight.x = Math.min(Math.max(flight.x, half), BattleConfigure.SceneLength - half);
+  return flight;
+}
+
 function wordsOf({ kind, amount }: Flight) {
+  if (!NUMBERS.includes(kind)) return textOf(`Battle_Text${kind}`);
   const number = BigNumUtil.bigToStr(amount);
   if (kind === HarmKind.Critical) return DynamicConfigData.Desc.Battle_Text_Ex1 + number;
-  if (kind === HarmKind.Healing) return `+${number}`;
-  return kind === HarmKind.Plain || kind === HarmKind.Wound ? number : textOf(`Battle_Text${kind}`);
+  return kind === HarmKind.Healing ? `+${number}` : number;
 }

@@ -95,7 +95,6 @@ export class LineUp {
   /** Gives a hero its figure, its gear, its attributes and full hit points. */
   private dress(hero: Player, side?: ReportSide, restart?: BattleRestartType) {
     const { PlayerToward, BossToward } = this.scene.modeConfigure;
-    const { PlayerSize } = BattleConfigure;
     const gear = side ? reportedGear(side) : this.ownGear();
     const appearance = side ? (side.useAppearance ?? {}) : OwnSide.appearance;
     const more = side
@@ -106,10 +105,8 @@ export class LineUp {
       `role/${this.scene.battleParam.getHeroSpine(hero) ?? OwnSide.spine(appearance, hero.careerId)}`,
     );
     hero.initSkinEx(appearance);
-    hero.skinObj?.setScale(
-      (hero.campType === BattleCampType.Right ? BossToward : PlayerToward) * PlayerSize,
-      PlayerSize,
-    );
+    hero.skinObj?.setScale(hero.campType === BattleCampType.Right ? BossToward : PlayerToward, 1);
+    resize(hero, gear);
     if (side) hero.updateReportAttribute(side.attrs, side.role);
     else hero.updateAttribute(restart);
     hero.setAttackId([DynamicConfigData.t_Career[hero.careerId].bornSkill].flat()[0]);
@@ -242,6 +239,7 @@ export class LineUp {
     const gear = this.ownGear();
     for (const hero of this.ownHeroes) {
       hero.extraSkillList = [...skillsOf(gear), ...this.scene.battleParam.getLeftHeroOtherSkill()];
+      resize(hero, gear);
       hero.updateAttribute();
       this.updateCollections(CollectionSkillUpdateType.Update, [hero]);
       wear(hero, gear);
@@ -331,6 +329,14 @@ function reportedGear(side: ReportSide): Gear {
 }
 
 const skillsOf = (gear: Gear) => gear.flatMap(([, skills]) => (skills === -1 ? [] : skills));
+
+/** Before it gets its buffs and its gear, which take their places and sizes from the body. */
+function resize({ skinObj }: Player, [[mountId]]: Gear) {
+  const size = DynamicConfigData.t_MountsModel?.[mountId]
+    ? BattleConfigure.RiderSize
+    : BattleConfigure.PlayerSize;
+  skinObj?.setScale(Math.sign(skinObj.scaleX) * size, size);
+}
 
 function wear(hero: Player, [mount, hiddenWeapon, backDecoration, godEquip]: Gear) {
   hero.addMount(mount);

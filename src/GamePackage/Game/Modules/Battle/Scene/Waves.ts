@@ -21,7 +21,7 @@ const AFTER_REFUSAL = 1;
 const PATIENCE = 10;
 /** So many ranks stand so far apart; the last one waits at the edge of the field. */
 const RANKS = 4;
-const RANK_DEPTH = 92;
+const RANK_DEPTH = 80;
 
 /** The battles whose boss has stages. */
 const RACES = [BattleType.Reward, BattleType.OfferReward, BattleType.Dreamland, BattleType.Tower];

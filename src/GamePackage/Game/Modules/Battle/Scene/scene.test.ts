@@ -253,7 +253,7 @@ test("a wave stands in ranks, and the next monster steps up when one falls", asy
     return arena.monsters.map(({ x }) => x);
   };
   const [front, second, third] = await standing();
-  expect(Math.min(second - front, third - second)).toBeGreaterThan(80);
+  expect(Math.min(second - front, third - second)).toBeGreaterThan(60);
   arena.monsters[0].onCrush();
   expect(Math.abs((await standing())[0] - front)).toBeLessThan(14);
 });

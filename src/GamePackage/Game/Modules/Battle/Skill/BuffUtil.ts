@@ -85,12 +85,10 @@ export class BuffUtil {
   /** What shows on a fighter while it holds a buff. */
   static addBuffEffect(fighter: Entity, effectId: number) {
     if (fighter.isDummy || SpineObj.isCutEffect(effectId)) return undefined;
-    const { scaleX = 1, scaleY = 1 } = fighter.skinObj ?? {};
     return effectRows(effectId).map(({ castEffect, castEffectName, castEffectPoint, castEffectLayer }) => {
       const effect = BattleObjPoolUtil.takeSpine(`Spine/${castEffect}`);
-      const { x, y } = fighter.getSkinSlotPosition(castEffectPoint);
       effect.setAnimation(0, castEffectName, true);
-      effect.setPosition(x * scaleX, -y * scaleY);
+      fighter.figure.pin(effect, castEffectPoint);
       effect.order = castEffectLayer < 0 ? castEffectLayer : (castEffectLayer || 1) * SpineDepth.Effect;
       return fighter.skinParent.addChild(effect);
     });

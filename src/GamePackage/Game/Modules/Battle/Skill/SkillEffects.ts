@@ -46,7 +46,10 @@ export class SkillEffects {
 
   /** Plays a row's animation at the one whom it is meant for. */
   atTarget(camp: BattleCampType, target: Entity, skill: SkillRow, row: EffectRow, hitPoint: Point) {
-    const place = this.placeOf(skill.hitType, camp, target, row, hitPoint, row.targetEffectLayer);
+    // What an enemy raises from the ground stands there, even under a rider.
+    const isFromGround = skill.hitType === HitType.Pitfall && camp !== target.campType;
+    const point = isFromGround ? { x: hitPoint.x, y: 0 } : hitPoint;
+    const place = this.placeOf(skill.hitType, camp, target, row, point, row.targetEffectLayer);
     return this.addEffect(place, skill, row, row.targetEffectName, wayOf(camp));
   }
 

@@ -89,7 +89,7 @@ export class RolePage extends binderOf("Player/RolePage") {
     const { PlayerModel, RankModel } = ModelManager;
     Scheduler.unschedule(this.showing);
     roleModel.alpha = 0;
-    const parts = PlayerFigure.addSpines(roleModel, PlayerModel.useAppearance);
+    const parts = PlayerFigure.addSpines(roleModel, PlayerModel.figure);
     const [body, mount] = parts;
     PlayerFigure.setScales(parts, SCALES, PlayerModel.useAppearance);
     roleModel.setScale(mount ? MOUNTED : ON_FOOT);

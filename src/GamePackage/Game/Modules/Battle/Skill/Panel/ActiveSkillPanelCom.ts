@@ -27,6 +27,9 @@ const MARK = -1;
 /** Seconds that a cut of all cooldowns leaves of each. */
 const LEAST_COOLDOWN = 0.1;
 
+/** Seconds between two of the player's own automatic casts: all at once, none of them could be made out. */
+export const CAST_GAP = 0.45;
+
 /** The buttons of the hero whom the player watches: the career's skill and five slots, tapped or cast by themselves. */
 export class ActiveSkillPanelCom extends binderOf("BattleScene/SkillPanel") {
   declare battleUtil: BattleUtil;
@@ -51,6 +54,8 @@ export class ActiveSkillPanelCom extends binderOf("BattleScene/SkillPanel") {
   private equipSkillIdTable: number[] = [];
   private operateType = 0;
   private isCasting = false;
+  /** The battle second before which it casts nothing more by itself. */
+  private nextCastTime = 0;
   private readonly onMonsterSeen = () => this.autoUseSkill();
 
   override _initUI() {
@@ -123,15 +128,20 @@ export class ActiveSkillPanelCom extends binderOf("BattleScene/SkillPanel") {
 
   /** The slots in their order, then the career's skill. */
   autoUseSkill() {
-    if (!this.isAutoUseSkill || this.waitAutoTime > 0 || this.isCasting || !this.caster?.canFire) return;
-    if (this.caster.awaitsTarget) return;
+    if (!this.isAutoUseSkill || this.waitAutoTime > 0 || this.isCasting) return;
+    const { caster } = this;
+    if (!caster?.canFire || caster.awaitsTarget) return;
+    const now = this.battleUtil.getRunTime();
     // A cast may give somebody a target, which would come back here.
     this.isCasting = true;
     try {
-      for (let turn = 1; turn <= this.buttons.length; turn++) {
+      for (let turn = 1; turn <= this.buttons.length && now >= this.nextCastTime; turn++) {
         const index = turn % this.buttons.length;
-        if (this.buttons[index].state === "ready" && (this.preinstallList?.[index] ?? 0) <= this.runTime)
-          this.use(index, !BattleConfigure.HeroStopUseSkill);
+        if (this.buttons[index].state !== "ready" || (this.preinstallList?.[index] ?? 0) > this.runTime)
+          continue;
+        this.use(index, !BattleConfigure.HeroStopUseSkill);
+        // In a fight built from data the other side has no such pause.
+        if (!this.skillData) this.nextCastTime = now + CAST_GAP;
       }
     } finally {
       this.isCasting = false;

@@ -8,6 +8,7 @@ import type { Attributes } from "../../testing";
 import { CollectionKind } from "../Collection/CollectionKind";
 import { scrollSkill } from "../rows";
 import { Field } from "../testing";
+import { CAST_GAP } from "./ActiveSkillPanelCom";
 import { careerSkill } from "./Caster";
 import { spokenName } from "./SkillSpeakCom";
 import { VirtualSkillPanelCom } from "./VirtualSkillPanelCom";
@@ -55,6 +56,19 @@ describe("the buttons", () => {
     const [first, second] = casts[skill];
     expect(first).toBe(2.5);
     expect(second - first).toBeCloseTo(1 + 0.4 * seconds, 0.9);
+  });
+
+  test("cast by themselves one after the other, the career's skill last", () => {
+    const { field, panel, casts, worn } = panelOf();
+    worn.mockReturnValue({ 0: scroll(0), 1: scroll(1) });
+    panel.setData();
+    field.battle.clearAllCommonSkillCD();
+    field.foe(500);
+    field.step(2);
+    const [first, second, last] = [scroll(0).skill, scroll(1).skill, careerSkill(OwnSide.careerId)?.skillId ?? 0].map(
+      (id) => casts[id][0],
+    );
+    for (const gap of [second - first, last - second]) expect(Math.abs(gap - CAST_GAP)).toBeLessThan(0.15);
   });
 
   test.each([
