@@ -77,7 +77,9 @@ export class FlyTexts {
 
   private show(fighter: Entity, kind: HarmKind, amount: string, speed: number) {
     const young = Clock.now() - GATHERING;
-    const like = this.flights.find((one) => one.fighter === fighter && one.kind === kind && one.since > young);
+    const like = this.flights.find(
+      (one) => one.fighter === fighter && one.kind === kind && one.since > young,
+    );
     if (like) like.amount = sum(like.amount, amount);
     else this.launch(fighter, kind, amount, speed);
   }

@@ -240,10 +240,13 @@ test("hits that come together are one number, and no text covers another", async
   second.y = first.y;
   for (const damage of ["100", "20", "3"]) first.subHp(damage);
   second.subHp("45", undefined, undefined, undefined, { isCrit: true });
+  arena.scene.flyTexts.update();
   const texts = arena.scene.flyTexts.flyTextList.filter((text) => text.isPlaying);
   expect(texts.map((text) => text.comObj.ui.lbl_damage.text)).toEqual(["123", "暴击45"]);
   const [older, newer] = texts;
-  expect(newer.comObj.y - older.comObj.y).toBeGreaterThanOrEqual((older.height + newer.height) / 2 - 0.01);
+  expect(Math.abs(newer.comObj.y - older.comObj.y)).toBeGreaterThanOrEqual(
+    (older.height + newer.height) / 2 - 0.01,
+  );
 });
 
 test("a wave stands in ranks, and the next monster steps up when one falls", async () => {

@@ -65,9 +65,11 @@ describe("the buttons", () => {
     field.battle.clearAllCommonSkillCD();
     field.foe(500);
     field.step(2);
-    const [first, second, last] = [scroll(0).skill, scroll(1).skill, careerSkill(OwnSide.careerId)?.skillId ?? 0].map(
-      (id) => casts[id][0],
-    );
+    const [first, second, last] = [
+      scroll(0).skill,
+      scroll(1).skill,
+      careerSkill(OwnSide.careerId)?.skillId ?? 0,
+    ].map((id) => casts[id][0]);
     for (const gap of [second - first, last - second]) expect(Math.abs(gap - CAST_GAP)).toBeLessThan(0.15);
   });
 
