@@ -2,11 +2,11 @@ import { expect, test } from "vitest";
 import { attribute, FightAttrType, grant, HOUR, money, ResearchEffectType, TestType } from "#rules";
 import { opensAt } from "../../balance";
 import { TestWorld, type Visitor } from "../../servers/testWorld";
-import { incomeOf } from "../Chapter/idle";
+import { incomeOf, type Presence } from "../Chapter/idle";
 import { secondsFor } from "./study";
 
 /** Enough minutes that rounding hides no percent. */
-const MINUTES = 10_000;
+const MINUTES = 1_000_000;
 
 function enter(world = new TestWorld()) {
   const hero = world.enter("oneHour");
@@ -14,10 +14,15 @@ function enter(world = new TestWorld()) {
   return hero;
 }
 
+const idleThings = (presence: Presence) => (hero: Visitor) =>
+  hero.act((player) =>
+    incomeOf(player, presence, MINUTES).things.reduce((sum, { amount }) => sum + amount, 0),
+  );
+
 /** What the words of each subject name, as the player gets it. */
 const promises: Record<string, (hero: Visitor) => number> = {
-  在线挂机金币提升: (hero) => hero.act((player) => incomeOf(player, "online", MINUTES).gold),
-  离线挂机金币提升: (hero) => hero.act((player) => incomeOf(player, "offline", MINUTES).gold),
+  在线挂机道具提升: idleThings("online"),
+  离线挂机道具提升: idleThings("offline"),
   修炼速度提升: (hero) => 1 / hero.act((player) => secondsFor(player, MINUTES)),
 };
 
