@@ -56,7 +56,7 @@ const ICONS = {
   honor: "laurels gold",
   guildCoin: "crown-coin gold",
   energy: "lightning-trio gold",
-  stamina: "small-fire gold",
+  stamina: "ember gold",
   merit: "medal gold",
   voucher: "ticket gold",
   coupon: "ticket cinnabar",

@@ -1,12 +1,16 @@
 /** The places that several guides point at. */
 import { at, HOME, onPage } from "./pointers";
 
-export const FURNACE = at(HOME, "equipMakeItem/equipMakeBtn", { pointNode: "0.54,0.42" });
-export const FURNACE_LEVEL = at(HOME, "equipMakeItem/equipMakeLevelBtn");
-export const AUTO_REFINING = at(HOME, "equipMakeItem/btnAutoStove");
+/** What the training sheet covers; a guide that points there closes it first. */
+const belowSheet = (node: string) => at(HOME, node, { func: "doEvent#MainUIView_closeSheet", funcType: "2" });
+
+export const FURNACE = { ...belowSheet("equipMakeItem/equipMakeBtn"), pointNode: "0.54,0.42" };
+export const FURNACE_LEVEL = belowSheet("equipMakeItem/equipMakeLevelBtn");
+export const AUTO_REFINING = belowSheet("equipMakeItem/btnAutoStove");
 export const TASK_BAR = at(HOME, "taskPanel", { pointNode: "0.78,0.75" });
 export const TRAINING = at(HOME, "btn_train");
-export const TREASURES = at(HOME, "equipPanel/equipTemp1");
+export const TREASURES = belowSheet("equipPanel/equipTemp1");
+export const MOUNT = belowSheet("equipPanel/mainEquipBigItem1");
 export const GRADE = at(HOME, "titlePanel");
 export const CHAPTER = at(HOME, "MainUIChapter/com_title");
 

@@ -55,9 +55,12 @@ test("what the third chapter pays is summoned and worn", async () => {
   expect(ModelManager.MainTaskModel.isFinished).toBe(true);
 });
 
-test("what the fifth pays raises the furnace", async () => {
+test("what the fifth pays raises the furnace, which the training sheet mustn't cover", async () => {
   const gold = client.money("Gold");
+  await client.tap("MainUIView", "btn_train");
   await claimChapter(5);
+  await client.until(() => pointing(client));
+  expect(client.isSeen("MainUIView", "trainPanel")).toBe(false);
   expect(await followGuides(client)).toHaveLength(4);
   await client.until(() => ModelManager.MainTaskModel.isFinished, "the furnace's second level", 2);
   expect(client.money("Gold")).toBeGreaterThanOrEqual(gold);

@@ -28,15 +28,18 @@ import { BattleCampType } from "../Battle/Const/enums";
 import type { BattleScene } from "../Battle/Scene/BattleScene";
 import { BattleObjPoolUtil } from "../Battle/Tools/BattleObjPoolUtil";
 import { BattleChapter } from "../Chapter/BattleChapter";
+import { Backdrop } from "./Backdrop";
 import { CoinFlights } from "./CoinFlights";
 import type { EquipMakeItem } from "./Furnace/EquipMakeItem";
 import { showSaleGains } from "./saleGains";
-import { WeakGuides } from "./WeakGuides";
+import { situation, WeakGuides } from "./WeakGuides";
 
 declare global {
   interface EventNames {
     /** The main screen was shown or hidden. */
     MainUIView_Show: unknown;
+    /** A guide points at something that the training sheet would cover. */
+    MainUIView_closeSheet: unknown;
     /** A task or a guide points at this attribute of the training. */
     Attr_Guide_CLick: [attribute: number | string];
   }
@@ -64,6 +67,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
   battleObj?: BattleScene;
   private battleRetry?: ScheduleHandle;
   private equipMakeItem?: EquipMakeItem;
+  private readonly backdrop = new Backdrop();
   private readonly coins = new CoinFlights();
   private readonly weakGuides = new WeakGuides();
   /** The guild's activity whose reminder came last. */
@@ -116,7 +120,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     ui.btn_equipState.addClickListener(() => this.switchShelf());
     ui.btn_guildActivity.addClickListener(() => this.joinGuildActivity());
     ui.btn_train.addClickListener(() => this.openTraining());
-    ui.trainPanel.ui.btn_close.addClickListener(() => this.turn({ sheet: "closed" }));
+    ui.trainPanel.ui.btn_close.addClickListener(() => this.MainUIView_closeSheet());
   }
 
   private enter() {
@@ -136,12 +140,14 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
   }
 
   override _onActived() {
+    this.backdrop.hide();
     Dispatcher.dispatchEvent("money_change", {});
     this.checkWeakGuide();
     this.equipMakeItem?.onShow();
   }
 
   override _onUnActived() {
+    if (ModelManager.LoginModel.mainUIInited) this.backdrop.show();
     this.equipMakeItem?.onHide();
   }
 
@@ -155,6 +161,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     Scheduler.unschedule(this.battleRetry);
     this.weakGuides.cancel();
     this.coins.cancel();
+    this.backdrop.dispose();
     UICacheManager.clearViewLoadData(FLYING_ICONS);
   }
 
@@ -168,8 +175,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
 
   /** The player is back home. */
   MainUIView_TypeChange() {
-    this.turn({ sheet: "closed" });
-    this.checkWeakGuide();
+    this.MainUIView_closeSheet();
   }
 
   /** The device's back key. */
@@ -263,6 +269,12 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     if (this.pageOf("sheet") === "open") return;
     this.turn({ sheet: "open" });
     this.play("openSheet");
+    this.checkWeakGuide();
+  }
+
+  MainUIView_closeSheet() {
+    this.turn({ sheet: "closed" });
+    this.checkWeakGuide();
   }
 
   /** A task or a guide points at an attribute. */
@@ -273,7 +285,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
   // The hand that shows what to do next
 
   checkWeakGuide() {
-    this.weakGuides.check();
+    this.weakGuides.check(situation(this.pageOf("sheet") === "closed"));
   }
 
   Guide_end() {

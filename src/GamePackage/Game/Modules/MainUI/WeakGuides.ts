@@ -16,11 +16,12 @@ interface Situation {
   guide?: { name: string; pointsAtTask: boolean };
 }
 
-function situation(): Situation {
+/** A piece that waits behind the training sheet can't be pointed at. */
+export function situation(isFurnaceInSight: boolean): Situation {
   const { EquipModel, GuideModel, MainTaskModel } = ModelManager;
   const { curData, guideName: name } = GuideModel;
   return {
-    betterPieceWaits: EquipModel.checkEquipBetter([...EquipModel.equipData.keys()]),
+    betterPieceWaits: isFurnaceInSight && EquipModel.checkEquipBetter([...EquipModel.equipData.keys()]),
     task: MainTaskModel.task,
     guide: curData ? { name, pointsAtTask: !!curData.isWeak && curData.node === "taskPanel" } : undefined,
   };
@@ -31,7 +32,7 @@ export class WeakGuides {
   private guideSchedule?: ScheduleHandle;
 
   /** Whatever happens starts the wait anew. */
-  check({ betterPieceWaits, task, guide } = situation()) {
+  check({ betterPieceWaits, task, guide }: Situation) {
     this.cancel();
     if (betterPieceWaits ? guide?.pointsAtTask : guide?.name === "betterEquipClick")
       ViewManager.close("GuideView");
