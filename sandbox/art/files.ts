@@ -13,6 +13,5 @@ export const files: Record<string, Picture> = {
   ...BATTLE_PICTURES,
   ...Object.fromEntries(pedestals.map((name) => [`UI/Pedestal/${name}.png`, pictures[name]])),
   "UI/Login/login_logo.png": scenes.emblem,
-  "Bg/behind_windows.jpg": { ...scenes.loading, scale: 0.5 },
   "Bg/common_bg.jpg": scenes.wall,
 };

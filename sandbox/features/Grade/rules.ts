@@ -60,6 +60,7 @@ export default rules({
     state.level = stepAt(gradeChapter, GRADES, chapter);
     const [from, to] = [gradeChapter(state.level), gradeChapter(state.level + 1)];
     state.qi = Math.floor((Number(gradeOf(player).cost) * (chapter - from)) / (to - from));
+    for (const recordId of claimable(player, "Duty")) claim(player, "Duty", recordId);
   },
 
   commands: {

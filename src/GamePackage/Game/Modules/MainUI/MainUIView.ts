@@ -28,7 +28,6 @@ import { BattleCampType } from "../Battle/Const/enums";
 import type { BattleScene } from "../Battle/Scene/BattleScene";
 import { BattleObjPoolUtil } from "../Battle/Tools/BattleObjPoolUtil";
 import { BattleChapter } from "../Chapter/BattleChapter";
-import { Backdrop } from "./Backdrop";
 import { CoinFlights } from "./CoinFlights";
 import type { EquipMakeItem } from "./Furnace/EquipMakeItem";
 import { showSaleGains } from "./saleGains";
@@ -67,7 +66,6 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
   battleObj?: BattleScene;
   private battleRetry?: ScheduleHandle;
   private equipMakeItem?: EquipMakeItem;
-  private readonly backdrop = new Backdrop();
   private readonly coins = new CoinFlights();
   private readonly weakGuides = new WeakGuides();
   /** The guild's activity whose reminder came last. */
@@ -140,14 +138,12 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
   }
 
   override _onActived() {
-    this.backdrop.hide();
     Dispatcher.dispatchEvent("money_change", {});
     this.checkWeakGuide();
     this.equipMakeItem?.onShow();
   }
 
   override _onUnActived() {
-    if (ModelManager.LoginModel.mainUIInited) this.backdrop.show();
     this.equipMakeItem?.onHide();
   }
 
@@ -161,7 +157,6 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     Scheduler.unschedule(this.battleRetry);
     this.weakGuides.cancel();
     this.coins.cancel();
-    this.backdrop.dispose();
     UICacheManager.clearViewLoadData(FLYING_ICONS);
   }
 
