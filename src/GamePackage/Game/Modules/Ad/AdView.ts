@@ -23,8 +23,9 @@ export class AdView extends windowOf("Test/AdView") {
   override _initUI() {
     SDKUtil.tellAdState(this._args.adId, AdState.Started);
     const tales = DynamicConfigData.t_DuanZi;
-    this.ui.petLoader.setURL(StringUtil.format("UI/Ad/adPet_%s.png", MathUtil.random(PICTURES)));
-    this.ui.txt_desc.text = tales[MathUtil.random(Object.keys(tales).length)]!.desc.replace("<br>", "\n");
+    const { id, desc } = tales[MathUtil.random(Object.keys(tales).length)];
+    this.ui.petLoader.setURL(StringUtil.format("UI/Ad/adPet_%s.png", ((id - 1) % PICTURES) + 1));
+    this.ui.txt_desc.text = desc.replace("<br>", "\n");
     this.ui.btn_close.addClickListener(() => this.tryToLeave());
     this.timer = Scheduler.schedule(() => this.countDown(), 1);
     this.countDown();
