@@ -42,6 +42,7 @@ test("a gem fits only an open hole of its type, comes back when replaced, and is
     const itemId = itemsIn(hero.player, "EquipGem").find((stack) => stack.code === code)?.id;
     return hero.ask("Equip_DressGem", { ...weapon, pos, itemId });
   };
+  give(EMERALD + 1, 1);
   expect(() => dress(EMERALD + 1)).toThrow("ParamError");
   expect(() => dress(EMERALD + 1, 2)).toThrow("EquipGem_LevelNotEnough");
   give(RUBY + 1, 12 - hero.has(RUBY + 1));

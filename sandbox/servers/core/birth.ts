@@ -1,3 +1,4 @@
+import { ItemType } from "../../../src/GamePackage/Configs/GameDefType/ItemType";
 import {
   CHAPTERS,
   goldPerMinute,
@@ -12,7 +13,7 @@ import { amountOf, dailyPay } from "../../catalogue";
 import { openAsIf } from "./gates";
 import { grant } from "./goods";
 import { levelOf, setLevel } from "./level";
-import { scaled } from "./lines";
+import { type Line, scaled } from "./lines";
 import { memory } from "./memory";
 import type { Player } from "./Player";
 
@@ -36,7 +37,13 @@ export function beBorn(player: Player) {
     if (chapter === 0) return;
     advance(player, chapter);
     const riches = [...scaled(savings(chapter), RICH.days), amountOf("diamonds", RICH.diamonds)];
-    grant(player, chapter === CHAPTERS ? riches : savings(chapter), "Test_Panel");
+    // Gems would have been merged at once, and light a dot on every piece until they are.
+    const isGem = ({ code }: Line) => player.tables.t_item[code]?.type === ItemType.EquipGem;
+    grant(
+      player,
+      chapter === CHAPTERS ? riches : savings(chapter).filter((line) => !isGem(line)),
+      "Test_Panel",
+    );
   });
 }
 

@@ -170,7 +170,8 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
 
   /** The player is back home. */
   MainUIView_TypeChange() {
-    this.MainUIView_closeSheet();
+    this.turn({ sheet: "closed" });
+    this.checkWeakGuide();
   }
 
   /** The device's back key. */
@@ -268,6 +269,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
   }
 
   MainUIView_closeSheet() {
+    if (this.pageOf("sheet") === "closed") return;
     this.turn({ sheet: "closed" });
     this.checkWeakGuide();
   }
