@@ -1,6 +1,5 @@
 import { expect, test } from "vitest";
 import { ActivityType, CopyType, ItemType, isOpen, ModuleOpenConditionType, SummonType } from "#rules";
-import { tableNames } from "../src/GamePackage/Configs/tableNames";
 import {
   CHAPTERS,
   copyChapter,
@@ -21,7 +20,7 @@ import { floors as towerFloors } from "./features/Pata/floors";
 import { heroes } from "./features/PlayerRole/heroes";
 import { furnaceFigures } from "./features/Stove/figures";
 import { floors as trialFloors } from "./features/WarriorSpirit/floors";
-import { TestWorld } from "./servers/testWorld";
+import { allTables, TestWorld } from "./servers/testWorld";
 
 const { player } = new TestWorld().enter();
 const items = player.rows("t_item");
@@ -182,8 +181,8 @@ function* pricesIn(value: unknown, isPrice = false): Generator<number> {
 }
 
 test("every money and material is the price of something", () => {
-  const tables = tableNames.filter((name) => name !== "t_ActivityGift");
-  const spent = new Set(tables.flatMap((name) => [...pricesIn(tableOrNothing(name))]));
+  const tables = allTables().filter(([name]) => name !== "t_ActivityGift");
+  const spent = new Set(tables.flatMap(([, table]) => [...pricesIn(table)]));
   // The client knows these two by their codes.
   for (const code of [GENERAL.careerReset, GENERAL.researchSpeedUp]) spent.add(code);
   for (const { code } of ofType(ItemType.Fragment)) spent.add(code);
@@ -193,12 +192,3 @@ test("every money and material is the price of something", () => {
       .map(([name]) => name),
   ).toEqual([]);
 });
-
-/** The client has names for the tables of later features too. */
-function tableOrNothing(name: string): unknown {
-  try {
-    return Reflect.get(player.tables, name);
-  } catch {
-    return undefined;
-  }
-}

@@ -1,3 +1,4 @@
+import { tableNames } from "../../src/GamePackage/Configs/tableNames";
 import { Sproto } from "../../src/NetPackage/Net/sproto";
 import { ManualClock } from "./clock";
 import { Content } from "./content";
@@ -10,10 +11,20 @@ import { tablesOf } from "./tables";
 
 const content = new Content(process.env.CONTENT_DIR ?? "build/content");
 const tables = tablesOf(content);
-const codec = new Sproto(content.schema);
+export const codec = new Sproto(content.schema);
 codec.sizeLimit = Number.POSITIVE_INFINITY;
 const encode = codec.attach();
 const features = await loadFeatures();
+
+/** Every table that there is, by name: the client has names for those of later features too. */
+export const allTables = () =>
+  tableNames.flatMap((name): [string, unknown][] => {
+    try {
+      return [[name, Reflect.get(tables, name)]];
+    } catch {
+      return [];
+    }
+  });
 
 /**
  * The game server's rules without client or line, at ten in the morning of a Wednesday. Everything happens at once.

@@ -50,7 +50,8 @@ function videoIncome(player: Player) {
 export default rules({
   Login_PlayerDataEx(player) {
     countTime(player, true);
-    hunt(player).paidAt = player.now() - FIRST_KILL;
+    // Logging in again and again doesn't pay for the same seconds twice.
+    hunt(player).paidAt = Math.max(hunt(player).paidAt, player.now() - FIRST_KILL);
     return { chapter: infoOf(player) };
   },
 

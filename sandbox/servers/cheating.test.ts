@@ -1,0 +1,207 @@
+import { expect, test } from "vitest";
+import {
+  attribute,
+  BagType,
+  experienceOf,
+  grant,
+  ItemType,
+  item,
+  itemsIn,
+  levelOf,
+  type Player,
+} from "#rules";
+import { Kind, type SchemaField, type SchemaType } from "../../src/NetPackage/Net/schema";
+import { amountOf, goods } from "../catalogue";
+import { ALL_BAGS } from "./core/bags";
+import { advance } from "./core/birth";
+import { type Dice, seededDice } from "./core/dice";
+import { allMoneys } from "./core/moneys";
+import { Refusal } from "./core/refusal";
+import { allTables, codec, TestWorld, type Visitor } from "./testWorld";
+
+/** Each request is sent once in a round. */
+const ROUNDS = 20;
+/** Nothing pays more often in a row for nothing, but for the reports of fights, which the player's strength limits. */
+const MOST_FREE = 12;
+const FIGHTS = ["Tower_EndChallenge"];
+/** What may change a new player's means. */
+const OPEN_AT_FIRST =
+  /^(Furnace|Equip|Role_AttrLevelUp|Player|Bag_(Use|Compose)Item|Role_TransformRole|Appearance|Fashionable|Mail|Task_GetReward|Duty|Chapter_(End|ReceiveMonster))/;
+
+const SMALL = [0, 1, 1, 1, 2, 2, 3, 4, 5, 7, 10];
+const WILD = [-1, -7, 1000, 9999, 2 ** 31, -(2 ** 31), Number.MAX_SAFE_INTEGER];
+const TEXTS = [
+  "",
+  " ",
+  "0",
+  "-5",
+  "1.5",
+  "1e99",
+  "NaN",
+  "9".repeat(400),
+  "constructor",
+  "__proto__",
+  "[b]名",
+];
+/** The fields of records that fit a request's field of another name. */
+const ALIKE: Record<string, string[]> = {
+  id: ["id", "talentId", "recordId"],
+  itemId: ["id"],
+  itemIds: ["id"],
+  materialIds: ["id"],
+  itemCode: ["code"],
+  uuids: ["uuid"],
+  code: ["code", "id"],
+  appearanceId: ["id"],
+  appearanceType: ["type"],
+  rechargeType: ["activityType"],
+  fightId: ["fightId", "monsterFight"],
+};
+
+type Thing = Record<string, unknown>;
+
+/** All records within a value, at any depth. */
+const thingsIn = (value: unknown): Thing[] =>
+  typeof value === "object" && value ? [{ ...value }, ...Object.values(value).flatMap(thingsIn)] : [];
+
+const tables = allTables().map(([name, table]): [string, Thing[]] => [name, thingsIn(table)]);
+
+/** Makes up requests about what the player or a stranger has, or a table holds, and spoils some of their fields. */
+class Cheat {
+  private owned: [shelf: string, Thing[]][] = [];
+
+  constructor(
+    private readonly luck: Dice,
+    private readonly stranger: Visitor,
+  ) {}
+
+  lookAround(hero: Visitor) {
+    this.owned = [hero, hero, this.stranger].flatMap(({ baseData, player }) => [
+      ...Object.entries(baseData).map(([name, data]): [string, Thing[]] => [name, thingsIn(data)]),
+      ...ALL_BAGS.map((bagType): [string, Thing[]] => [
+        `Bag ${BagType[bagType]}`,
+        itemsIn(player, bagType).map((one) => ({ ...one, bagType })),
+      ]),
+    ]);
+  }
+
+  request(name: string, type: SchemaType) {
+    const topic = name.split("_")[0].toLowerCase();
+    const fields = type.f.flatMap((field) => ALIKE[field.name] ?? field.name);
+    const shelves = [...this.owned, ...tables]
+      .filter(([shelf]) => shelf.toLowerCase().includes(topic))
+      .map(([, things]) => things.filter((thing) => fields.some((field) => field in thing)))
+      .filter((things) => things.length > 0);
+    return this.body(type, shelves.length > 0 ? this.luck.pick(shelves) : [{}]);
+  }
+
+  private body({ f: fields }: SchemaType, shelf: Thing[]): Thing {
+    const subject = this.luck.pick(shelf);
+    const one = (field: SchemaField) => {
+      if (!field.isArray) return this.value(field, subject, shelf);
+      const values = Array.from({ length: this.luck.int(0, 4) }, () =>
+        this.value(field, this.luck.pick(shelf), shelf),
+      );
+      // The same things named twice.
+      return this.luck.happens(2000) ? [...values, ...values] : values;
+    };
+    return Object.fromEntries(
+      fields.filter(() => this.luck.happens(9300)).map((field) => [field.name, one(field)]),
+    );
+  }
+
+  private value({ name, kind, element }: SchemaField, subject: Thing, shelf: Thing[]): unknown {
+    const { luck } = this;
+    const type = codec.querytype(element);
+    if (type) return this.body(type, shelf);
+    if (kind === Kind.Boolean) return luck.happens(5000);
+    if (kind === Kind.Bytes) return new TextEncoder().encode(`${luck.int(0, 40)}`);
+    const fits = (value: unknown) =>
+      kind === Kind.Text ? typeof value === "string" : Number.isSafeInteger(value);
+    const real = (ALIKE[name] ?? [name]).map((field) => subject[field]).find(fits);
+    if (real !== undefined && luck.happens(7500)) return real;
+    return kind === Kind.Text ? luck.pick(TEXTS) : luck.pick(luck.happens(7000) ? SMALL : WILD);
+  }
+}
+
+function wealthOf(player: Player) {
+  const wealth: Record<string, number> = { experience: 1e9 * levelOf(player) + experienceOf(player) };
+  const add = (thing: string, amount: unknown) => (wealth[thing] = (wealth[thing] ?? 0) + Number(amount));
+  for (const { type, amount } of Object.values(allMoneys(player))) add(`money ${type}`, amount);
+  for (const bag of ALL_BAGS)
+    for (const { code, amount } of itemsIn(player, bag)) add(`item ${code}`, amount);
+  for (const name of ["finalAttack", "finalHp", "finalDefense"] as const) add(name, attribute(player, name));
+  return wealth;
+}
+
+/** Any error but a refusal is thrown. */
+function isAnswered(hero: Visitor, name: string, body: Thing) {
+  try {
+    hero.ask(name as keyof Requests, body as never);
+    return true;
+  } catch (error) {
+    if (error instanceof Refusal) return false;
+    throw error;
+  }
+}
+
+/** With the means for everything, a feature that is locked has only its lock. */
+function enterWithMeans(world: TestWorld, chapter: number) {
+  world.enter("cheat").act((player) => {
+    if (chapter > 0) advance(player, chapter);
+    const things = player
+      .rows("t_item")
+      .filter(({ type }) => type !== ItemType.Money && type !== ItemType.Equip);
+    const single = [ItemType.GodEquip, ItemType.WarriorSpirit];
+    const means = Object.keys(goods).map((good) => amountOf(good as keyof typeof goods, 5000));
+    const some = things.map(({ code, type }) => item(code, single.includes(type) ? 1 : 60));
+    grant(player, [...means, ...some, amountOf("gold", 1e15)], "Test_Panel");
+  });
+  return world.enter("cheat");
+}
+
+test.each([0, 28, 140])(
+  "whatever a client of chapter %i sends, no rule breaks, pays for ever, or ignores its lock",
+  (chapter) => {
+    const world = new TestWorld();
+    let hero = enterWithMeans(world, chapter);
+    const cheat = new Cheat(seededDice(`cheat ${chapter}`), world.enter("everything"));
+    const requests = [...codec.p.values()].filter(
+      ({ name }) => name !== "Test_Cmd" && hero.player.world.book.ruleOf(name),
+    );
+    const faults: Record<string, string> = {};
+    let wealth = wealthOf(hero.player);
+
+    /** Sends a request, and again for as long as it brings something for nothing. */
+    function exploit(name: string, body: Thing) {
+      for (let times = 0; isAnswered(hero, name, body); times++) {
+        const before = wealth;
+        wealth = wealthOf(hero.player);
+        const changes = Object.keys({ ...before, ...wealth }).map(
+          (thing) => (wealth[thing] ?? 0) - (before[thing] ?? 0),
+        );
+        if (!Object.values(wealth).every((amount) => amount >= 0))
+          throw new Error("it leaves less than nothing");
+        if (chapter === 0 && changes.some(Boolean) && !OPEN_AT_FIRST.test(name))
+          throw new Error("it isn't locked");
+        if (!changes.some(Boolean) || changes.some((by) => by < 0) || FIGHTS.includes(name)) return;
+        if (times > MOST_FREE) throw new Error("it pays again and again");
+      }
+    }
+
+    for (let round = 0; round < ROUNDS; round++) {
+      if (round % 5 === 0) cheat.lookAround((hero = world.enter("cheat")));
+      for (const { name, st } of requests) {
+        const body = st[0] ? cheat.request(name, st[0]) : {};
+        try {
+          exploit(name, body);
+        } catch (error) {
+          faults[name] = `${error} for ${JSON.stringify(body).slice(0, 200)}`;
+        }
+      }
+    }
+    expect(faults).toEqual({});
+    world.restart();
+    expect(wealthOf(world.enter("cheat").player)).toEqual(wealth);
+  },
+);
