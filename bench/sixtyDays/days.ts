@@ -13,6 +13,7 @@ function round(me: Steward, isLast: boolean) {
   claim(me);
   visit(me, isLast);
   spending.learn(me);
+  spending.research(me);
   refine(me);
   spending.train(me, me.chapter - 2);
   raiseFurnace(me);
@@ -35,7 +36,6 @@ function sit(me: Steward, minutes: number, every: number, chapterAt: (minute: nu
     if (minute > 0) me.world.skip(MINUTE);
     fight(me, Math.min(CHAPTERS, chapterAt(minute) + 1e-6));
     if (minute % every === 0) round(me, minute === minutes);
-    spending.research(me);
   }
 }
 

@@ -4,7 +4,6 @@ import * as sheet from "../../sandbox/balance";
 import { MOST_STARS } from "../../sandbox/features/Battle/skills/catalogue/numbering";
 import { LEVELS as TREASURE_LEVELS } from "../../sandbox/features/Collection/treasures";
 import { LEVELS as MAGIC_LEVELS, RANKS, SLOTS } from "../../sandbox/features/MagicEquip/pieces";
-import { TAMING } from "../../sandbox/features/Mount/mounts";
 import { STAGES } from "../../sandbox/features/PlayerRole/heroes";
 import { trainedLevel } from "../../sandbox/features/PlayerRole/training";
 import { inlaid } from "../../sandbox/features/WarriorSpirit/collection";
@@ -55,7 +54,7 @@ export function climbed(me: Steward): Record<string, number> {
     breakthrough: (me.tries("PullThrough_info", {})?.info?.id ?? 0) / count("t_PullThroughConfig"),
     treasures: measure(player, "ColletionLevelCount") / (count("t_CollectionSkill") * TREASURE_LEVELS),
     ...companion("mount", data.mount, count("t_MountSeniorAttr")),
-    taming: sum(levels(data.mount?.infusion)) / TAMING.steps,
+    taming: sum(levels(data.mount?.infusion)) / sheet.TAMING.steps,
     ...companion("hidden weapon", data.hiddenWeapons, count("t_HiddenWeaponsSeniorAttr")),
     ...companion("back decoration", data.back, count("t_BackSeniorAttr")),
     gems: measure(player, "TotalGemLevel") / (holes * sheet.GEM_LEVELS),

@@ -9,7 +9,13 @@ export function curve(first: number, last: number, steps: number) {
 /** Straight lines through the points; the first and the last run on beyond their ends. */
 export function line(points: readonly (readonly [x: number, y: number])[]) {
   return (x: number) => {
-    const next = points.findIndex(([at], i) => i > 0 && (at >= x || i === points.length - 1));
+    // Some lines have a point for every chapter, so the next one is found by halving.
+    let [next, last] = [1, points.length - 1];
+    while (next < last) {
+      const middle = (next + last) >> 1;
+      if (points[middle][0] >= x) last = middle;
+      else next = middle + 1;
+    }
     const [[x0, y0], [x1, y1]] = [points[next - 1], points[next]];
     return y0 + ((y1 - y0) * (x - x0)) / (x1 - x0);
   };

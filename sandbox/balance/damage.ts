@@ -11,6 +11,19 @@ export const MOST_CHANCE = 6000;
 export const KNACKS = {
   /** For each level. */
   training: { crit: 6, critDamage: 40, doubleAttack: 7, tribleAttack: 4, attackSpeed: 15 },
+  talent: {
+    defenseAcc: 20,
+    crit: 10,
+    dodge: 10,
+    hit: 10,
+    hurtAdd: 30,
+    critDamage: 60,
+    hurtReduce: 30,
+    skillAddHurt: 60,
+    bossDamage: 30,
+    petDamageAdd: 60,
+  },
+  research: { crit: 20, critDamage: 100 },
   /** A special attribute of a piece by its quality, and of a magic piece by its rank. */
   piece: { first: 20, step: 15 },
   magicPiece: { first: 30, step: 6 },

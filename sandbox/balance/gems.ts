@@ -1,4 +1,4 @@
-/** What is set into the slots of the equipment: gems, and washed lines. */
+/** Gems: which a player on time wears, and which idle time has to bring for that. */
 import { line, upTo } from "./curves";
 import { gemHoleLevels, opensAt } from "./openings";
 import { CHAPTERS, chapterAtLevel, MINUTES_A_DAY, minutesUntil } from "./pace";
@@ -37,16 +37,3 @@ export function gemsFoundAt(chapter: number) {
   const level = 1 + Math.floor(Math.log(plain / LEAST_FOUND) / Math.log(GEMS_TO_MERGE));
   return { level, amount: Math.round(plain / GEMS_TO_MERGE ** (level - 1)) };
 }
-
-/** Bonuses are ten-thousandths. */
-export const WASHING = {
-  /** Washes of a slot that open its lines. */
-  linesOpenAfter: [0, 10, 30, 60, 100],
-  stones: (lines: number) => 5 + 5 * lines,
-  locks: (kept: number) => 2 ** (kept - 1),
-  /** A line of attack or life for each step of its quality, and how much likelier these two are than any other. */
-  lineBonus: 70,
-  bonusWeight: 4,
-  /** What every wash adds for good. */
-  lastingBonus: 1,
-};

@@ -125,14 +125,3 @@ export function ladder(system: Opening, steps: number, paidWith: Income, { spend
     return last;
   });
 }
-
-/** Magic pieces have twelve ranks and fifty levels of strengthening. The pieces themselves hold this part of the system's points. */
-export const MAGIC = { levels: 50, piecesShare: 0.45, dustPerRank: 5 };
-
-/** The chapter at which a player on time wears a rank, as the summons' chances have it; the level for it comes a little sooner. */
-export const magicRankChapter = line([
-  [1, opensAt.magicEquipment],
-  [2, opensAt.magicEquipment + 5],
-  [4, 155],
-  [12, CHAPTERS - 10],
-]);

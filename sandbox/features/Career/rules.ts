@@ -1,10 +1,11 @@
 import { AppearanceType, canPay, isOpen, levelOf, memory, type Player, pay, refuse, rules } from "#rules";
+import { DIAMOND_PRICES } from "../../balance";
 import { amountOf } from "../../catalogue";
 import { careers, wayTo } from "./careers";
 
 const [{ id: FIRST }] = careers;
 const VOUCHER = [amountOf("careerResets", 1)];
-const RESET_PRICE = [amountOf("diamonds", 1000)];
+const RESET_PRICE = [amountOf("diamonds", DIAMOND_PRICES.careerReset)];
 /** The way of ready-made players. */
 const USUAL_WAY = wayTo(1251).map(({ id }) => id);
 

@@ -8,6 +8,7 @@ import {
   opensAt,
   perDay,
   stepAt,
+  TREASURES,
   upTo,
 } from "../../balance";
 import { TREASURE_SKILLS } from "../Battle/skills/catalogue";
@@ -19,12 +20,9 @@ export const treasures = TREASURE_SKILLS.flatMap(({ mainType, name: kind, skills
   }),
 );
 
-export const LEVELS = 20;
-/** What owning one gives at its first level, in ten-thousandths. */
-const FIRST_BONUS = 100;
+export const LEVELS = TREASURES.levels;
+const { firstBonus: FIRST_BONUS, findShare: FIND_SHARE } = TREASURES;
 const LAST_BONUS = bonusOf("treasures", CHAPTERS) / treasures.length;
-/** The part of the old coins that goes into finds; the rest goes into levels. */
-const FIND_SHARE = 0.35;
 
 /** What one treasure adds to attack, and as much to life. */
 export const bonusAtLevel = (level: number) =>

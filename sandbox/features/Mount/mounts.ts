@@ -2,11 +2,9 @@ import { AppearanceType } from "../../../src/GamePackage/Configs/GameDefType/App
 import { FightAttrType } from "../../../src/GamePackage/Configs/GameDefType/FightAttrType";
 import { ItemType } from "../../../src/GamePackage/Configs/GameDefType/ItemType";
 import type { MountKind } from "../../art/figures/mounts";
+import { TAMING } from "../../balance";
 import { MOUNT_SKILLS as SKILLS } from "../Battle/skills/catalogue";
 import type { Companion } from "../Companion/Companion";
-
-/** Taming raises attack, life and defense in so many steps together. */
-export const TAMING = { slots: 3, steps: 90, share: 0.25 };
 
 // biome-ignore format: a table
 export const mounts: Companion<MountKind> = {

@@ -1,7 +1,7 @@
 import { canPay, dice, item, memory, type Player, pay, refuse, rules } from "#rules";
-import { chapterOfStep, stepAt, upTo } from "../../balance";
+import { chapterOfStep, stepAt, TAMING, upTo } from "../../balance";
 import { Keeper } from "../Companion/Keeper";
-import { mounts, TAMING } from "./mounts";
+import { mounts } from "./mounts";
 
 const stable = new Keeper(mounts, {
   module: "Mount",

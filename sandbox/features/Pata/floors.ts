@@ -1,7 +1,16 @@
 /** The floors of the tower: who guards each, and what it pays. */
 import { BattleType } from "../../../src/GamePackage/Configs/GameDefType/BattleType";
 import { GameResType } from "../../../src/GamePackage/Configs/GameDefType/GameResType";
-import { chapterAtLevel, goldPerTask, line, stepAt, TOWER_FLOORS, towerChapter, upTo } from "../../balance";
+import {
+  chapterAtLevel,
+  FIRST_WINS,
+  goldPerTask,
+  line,
+  stepAt,
+  TOWER_FLOORS,
+  towerChapter,
+  upTo,
+} from "../../balance";
 import { amountOf, dailyPay } from "../../catalogue";
 import type { Encounter } from "../Battle/fights";
 import { monsterId } from "../Battle/monsters";
@@ -12,8 +21,7 @@ const PRIZE_EVERY = 10;
 export const SQUAD = 3;
 export const SECONDS = 60;
 
-/** Of a first win: diamonds, and the part of a day's materials. */
-const FIRST_WIN = { diamonds: 10, part: 0.02 };
+const FIRST_WIN = FIRST_WINS.tower;
 /** The daily reward holds the gold of so many main tasks. */
 const DAILY_GOLD = 8;
 

@@ -1,5 +1,5 @@
 import { FightAttrType } from "../../../src/GamePackage/Configs/GameDefType/FightAttrType";
-import { bonusOf, chapterAtLevel, rounded } from "../../balance";
+import { bonusOf, chapterAtLevel, HERO_STAGES, rounded } from "../../balance";
 
 const { attackPercent, hpPercent, doubleAttack, critDamage, dodge, skillAddHurt } = FightAttrType;
 
@@ -37,21 +37,19 @@ export const heroes: Hero[] = [
     skill: 401, skillName: "空谷雷音", icon: "psychic-waves", token: "gong", gives: [skillAddHurt, "法术增伤", 1000] },
 ];
 
-export const STAGES = 9;
+export const STAGES = HERO_STAGES.count;
 /** Levels that each stage allows on top of those before. */
-export const LEVELS_PER_STAGE = 20;
+export const LEVELS_PER_STAGE = HERO_STAGES.levels;
 /** The hero's own pieces that a stage takes. */
 export const piecesForStage = (stage: number) => 5 * Math.max(0, stage - 2);
 /** The stages that strengthen a hero's skill. */
 export const SKILL_STAGES = [3, 6, 9];
 
-/** Two heroes share the attack and two the life; the rest comes with their levels. */
-const STAGE_SHARE = 0.45;
 const LEAST_STAGE_GAIN = 100;
 
 /** All that a hero gives at a stage: what is due when the next one is reached. */
 export function stageBonus({ grows }: Hero, stage: number) {
-  const due = STAGE_SHARE * bonusOf("roles", chapterAtLevel(LEVELS_PER_STAGE * (stage + 1)));
+  const due = HERO_STAGES.share * bonusOf("roles", chapterAtLevel(LEVELS_PER_STAGE * (stage + 1)));
   return { id: grows, value: rounded(Math.max(due, LEAST_STAGE_GAIN * stage)) };
 }
 

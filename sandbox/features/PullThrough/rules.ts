@@ -1,8 +1,5 @@
 import { canPay, dice, isOpen, meets, memory, type Player, pay, refuse, rules } from "#rules";
-
-/** In ten-thousandths: the chance of a breakthrough, and what each failure adds to it. */
-const CHANCE = 6000;
-const LESSON = 2000;
+import { BREAKTHROUGH } from "../../balance";
 
 type Stage = Tables["t_PullThroughConfig"];
 
@@ -43,7 +40,9 @@ export default rules({
   PullThrough_PullThrough(player) {
     const { id, expend } = nextStage(player, true);
     const state = line(player);
-    const succ = dice(player, "PullThrough").happens(CHANCE + LESSON * state.failures);
+    const succ = dice(player, "PullThrough").happens(
+      BREAKTHROUGH.chance + BREAKTHROUGH.lesson * state.failures,
+    );
     // Who can't pay the whole price is refused, however the dice fell.
     const isSpared = !succ && canPay(player, expend);
     const half = expend.map((cost) => ({ ...cost, amount: Math.ceil(cost.amount / 2) }));

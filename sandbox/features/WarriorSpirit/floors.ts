@@ -2,19 +2,18 @@
 import { BattleType } from "../../../src/GamePackage/Configs/GameDefType/BattleType";
 import { CopyType } from "../../../src/GamePackage/Configs/GameDefType/CopyType";
 import type { MonsterKind } from "../../art/figures/monsters";
-import { chapterOfStep, MINUTES_A_DAY, minutesUntil, upTo } from "../../balance";
+import { chapterOfStep, FIRST_WINS, MINUTES_A_DAY, minutesUntil, SPIRITS, upTo } from "../../balance";
 import { amountOf, dailyPay } from "../../catalogue";
 import type { Encounter } from "../Battle/fights";
 import { monsterId } from "../Battle/monsters";
 import { fightOf } from "../Copy/copies";
 import { RED, spiritBox, spiritLine, spiritsOf } from "./spirits";
 
-export const FLOORS = 100;
+export const FLOORS = SPIRITS.trialFloors;
 export const floorChapter = chapterOfStep("spirits", FLOORS);
 
 const GUARDIANS: MonsterKind[] = ["ghost", "golem", "bell", "lantern", "automaton", "urn", "parasol"];
-/** Of a first win: diamonds, and the part of a day's materials. */
-const FIRST_WIN = { diamonds: 20, part: 0.1 };
+const FIRST_WIN = FIRST_WINS.spiritTrial;
 /** Every so many floors pay a choice box: an orange one at first, red ones from that floor on. */
 const BOXES = { every: 10, redFrom: 30 };
 /** A floor opens after this part of the days that a player on time takes to reach it. */

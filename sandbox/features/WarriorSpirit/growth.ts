@@ -1,14 +1,14 @@
 /** What the spirits give and cost, and when their slots open. */
 import { FightAttrType } from "../../../src/GamePackage/Configs/GameDefType/FightAttrType";
 import { bonusAttributes } from "../../attributes";
-import { CHAPTERS, ladder, line, opensAt, QUALITY_STEP, rounded } from "../../balance";
+import { CHAPTERS, ladder, line, opensAt, QUALITY_STEP, rounded, SPIRITS } from "../../balance";
 import { amountOf } from "../../catalogue";
 import { PINK, RED, type Spirit } from "./spirits";
 
-export const LEVELS = 50;
+export const LEVELS = SPIRITS.levels;
 
 /** The chapter whose win opens each slot. */
-export const slotsOpenAt = [0, 0, 0, 0, 3, 6, 10, 25].map((later) => opensAt.spirits + later);
+export const slotsOpenAt = SPIRITS.slotsOpenAt;
 
 /** The best quality of which a player on time has every school's spirit. */
 export const qualityAt = line([
@@ -25,8 +25,6 @@ export const steps = ladder("spirits", LEVELS, "spiritDust", { spends: perSlot, 
 /** The dust that has gone into a spirit of a level. */
 export const dustIn = (level: number) => steps.slice(1, level).reduce((sum, { price }) => sum + price, 0);
 
-/** What a spirit itself resolves into, by quality. */
-const DUST_OF: Record<number, number> = { 3: 5, 4: 10, 5: 20, 6: 40, [RED]: 150, [PINK]: 600 };
 /** The part of its knack that a spirit has from the start. */
 const FIRST_KNACK = 0.15;
 
@@ -41,7 +39,7 @@ export function levelsOf({ quality, knack: [attribute, most] }: Spirit) {
         { id: FightAttrType[attribute], value: Math.round(100 * most * worth * learnt) },
       ],
       expend: level < LEVELS ? [amountOf("spiritDust", steps[level].price)] : [],
-      breakdownReward: [amountOf("spiritDust", DUST_OF[quality] + dustIn(level))],
+      breakdownReward: [amountOf("spiritDust", SPIRITS.dust[quality] + dustIn(level))],
     };
   });
 }

@@ -4,9 +4,6 @@ import { table } from "../../../table";
 import { careers, STAGE_LEVELS, WEAPONS, wayTo } from "../careers";
 import { skillsOf } from "../skills";
 
-/** What each stage adds to attack and life, in ten-thousandths. Its real gain is its skills. */
-const STAGE_BONUS = EXTRAS.careerStage;
-
 export default table({
   key: "id",
   refers: { next: "t_Career", beforce: "t_Career", selfSkill: "t_skill" },
@@ -32,7 +29,7 @@ export default table({
       genderSpine: [] as string[],
       genderIcon: [] as number[],
       genderName: "",
-      att: stage > 0 ? bonusAttributes(stage * STAGE_BONUS) : [],
+      att: stage > 0 ? bonusAttributes(stage * EXTRAS.careerStage) : [],
       bornSkill: [attack.id],
       selfSkill: [own.id],
       ...Object.fromEntries(

@@ -1,21 +1,17 @@
 import { FightAttrType } from "../../../../src/GamePackage/Configs/GameDefType/FightAttrType";
 import { GameResType } from "../../../../src/GamePackage/Configs/GameDefType/GameResType";
 import { MoneyType } from "../../../../src/GamePackage/Configs/GameDefType/MoneyType";
-import { bonusOf, CHAPTERS, chances, KNACKS, ladder, rounded, upTo } from "../../../balance";
+import { bonusOf, CHAPTERS, CONTRACT, chances, KNACKS, ladder, rounded, upTo } from "../../../balance";
 import { table } from "../../../table";
 
-const LEVELS = 20;
+const { levels: LEVELS, prices: PRICES } = CONTRACT;
 const QUALITIES = 10;
 const POSITIONS = 5;
 /** The client signs nothing with fewer. */
 const FIRST_POSITIONS = 3;
 /** The levels at which the schemes open; the client opens the last at 10 at the latest. */
 const SCHEME_LEVELS = [1, 6, 10];
-/** Attack and life come so much more often than any other attribute. */
-const BONUS_WEIGHT = 3;
 const LEVELS_A_QUALITY = 2.1;
-/** Points for a signing, by the number of attributes that are kept. */
-const PRICES = [10, 20, 40, 80, 160];
 /** The next step's price is what fills a level. */
 const steps = ladder("contract", LEVELS + 1, "contractPoints");
 
@@ -77,7 +73,7 @@ export const t_ContractAttr = table({
   rows: [attackPercent, hpPercent, critDamage, crit, doubleAttack, beaBackProb, stun, dodge].map(
     (attrId, i) => ({
       attrId,
-      weight: i < 2 ? BONUS_WEIGHT : 1,
+      weight: i < 2 ? CONTRACT.bonusWeight : 1,
       // Two of the best give all that the contract should.
       maxValue: i < 3 ? rounded(bonusOf("contract", CHAPTERS) / 2) : KNACKS.contractLine,
     }),

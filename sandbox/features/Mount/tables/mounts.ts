@@ -1,9 +1,9 @@
 import { pointAttributes } from "../../../attributes";
-import { ladder, line, upTo } from "../../../balance";
+import { ladder, line, TAMING, upTo } from "../../../balance";
 import { goods } from "../../../catalogue";
 import { table } from "../../../table";
 import { classOf, LEVELS_PER_CLASS, levelRows, modelRows, starRows } from "../../Companion/Companion";
-import { mounts, TAMING } from "../mounts";
+import { mounts } from "../mounts";
 
 export const t_MountsModel = table({ key: "id", rows: modelRows(mounts) });
 

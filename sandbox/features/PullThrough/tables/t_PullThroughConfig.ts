@@ -1,13 +1,14 @@
 import { ModuleOpenConditionType } from "../../../../src/GamePackage/Configs/GameDefType/ModuleOpenConditionType";
 import { bonusAttributes } from "../../../attributes";
-import { BREAKTHROUGH_SHARE, GRADES, gradeChapter, ladder, stepAt } from "../../../balance";
+import { BREAKTHROUGH, BREAKTHROUGH_SHARE, GRADES, gradeChapter, ladder, stepAt } from "../../../balance";
 import { amountOf } from "../../../catalogue";
 import { table } from "../../../table";
 
-const CYCLES = 10;
 /** Eight stages lead up to the breakthrough. */
 const stages = ["涌泉", "三阴交", "足三里", "气海", "神阙", "膻中", "大椎", "百会", "渡劫"];
-const steps = ladder("breakthrough", CYCLES * stages.length, "essence", { spends: BREAKTHROUGH_SHARE });
+const steps = ladder("breakthrough", BREAKTHROUGH.cycles * stages.length, "essence", {
+  spends: BREAKTHROUGH_SHARE,
+});
 
 export default table({
   key: "id",

@@ -1,6 +1,6 @@
 import { FightAttrType } from "../../../../src/GamePackage/Configs/GameDefType/FightAttrType";
 import { ResearchEffectType as Effect } from "../../../../src/GamePackage/Configs/GameDefType/ResearchEffectType";
-import { curve, ladder, rounded, upTo } from "../../../balance";
+import { DIAMOND_PRICES, KNACKS, ladder, RESEARCH, rounded, upTo } from "../../../balance";
 import { amountOf } from "../../../catalogue";
 import { table } from "../../../table";
 
@@ -27,18 +27,24 @@ const round: Subject[][] = [
     { name: "入定", text: "离线挂机道具提升%s", effect: Effect.OnhookOffline, step: 100 },
   ],
   [
-    { name: "凝神", text: "暴击增加%s", effect: Effect.Attr, attribute: crit, step: 20 },
-    { name: "破军", text: "暴击伤害增加%s", effect: Effect.Attr, attribute: critDamage, step: 100 },
+    { name: "凝神", text: "暴击增加%s", effect: Effect.Attr, attribute: crit, step: KNACKS.research.crit },
+    {
+      name: "破军",
+      text: "暴击伤害增加%s",
+      effect: Effect.Attr,
+      attribute: critDamage,
+      step: KNACKS.research.critDamage,
+    },
   ],
 ];
 
 const ROUNDS = [..."壹贰叁肆伍陆"];
-const LEVELS = 3;
+const LEVELS = RESEARCH.levels;
 const FLOORS = ROUNDS.length * round.length;
 /** Each round leads from one step to the next. */
 const steps = ladder("research", ROUNDS.length + 1, "crystals");
 /** Minutes of a level: moments on the first floor, a night on the last. */
-const minutes = curve(2, 480, FLOORS + 1);
+const minutes = RESEARCH.minutes(FLOORS);
 
 const idOf = (floor: number, place: number) => 100 * floor + place + 1;
 const onFloor = (floor: number) => (floor < 1 ? [] : round[(floor - 1) % round.length]);
@@ -104,8 +110,8 @@ export const t_ResearchConst = table({
     {
       id: 0,
       adTimes: 5,
-      diamondCount: 2,
-      price: [amountOf("diamonds", 2)],
+      diamondCount: DIAMOND_PRICES.minuteOfResearch,
+      price: [amountOf("diamonds", DIAMOND_PRICES.minuteOfResearch)],
     },
   ],
 });

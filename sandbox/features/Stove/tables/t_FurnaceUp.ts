@@ -4,8 +4,8 @@ import {
   FURNACE_LEVELS,
   FURNACE_SHARE,
   furnaceChapter,
+  furnaceSeconds,
   goldBetween,
-  line,
   QUALITY_REACH,
   rounded,
   TASK_DEMAND,
@@ -15,16 +15,6 @@ import {
 import { amountOf, goods } from "../../../catalogue";
 import { table } from "../../../table";
 import { QUALITIES } from "../../Equip/pieces";
-
-/** Seconds that leaving a level takes: a blink at first, under five minutes in the first hour, later a night. */
-const seconds = line([
-  [1, 5],
-  [3, 30],
-  [7, 270],
-  [10, 1200],
-  [20, 4 * 3600],
-  [FURNACE_LEVELS, 8 * 3600],
-]);
 
 /** Gold for leaving a level. */
 const price = (level: number) =>
@@ -50,7 +40,7 @@ export const t_FurnaceUp = table({
       level,
       consume: [amountOf("gold", rounded(price(level) / stages))],
       consumeStage: stages,
-      upTime: Math.round(seconds(level)),
+      upTime: Math.round(furnaceSeconds(level)),
       autoMaxCount: largestBatch(level),
       randomQuality: chances(usualQuality(level), QUALITIES, 100_000, QUALITY_REACH).map((weight) => ({
         weight,

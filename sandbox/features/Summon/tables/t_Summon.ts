@@ -1,6 +1,7 @@
 import { ModuleOpenConditionType as Condition } from "../../../../src/GamePackage/Configs/GameDefType/ModuleOpenConditionType";
 import {
   BATCHES,
+  DIAMOND_PRICES,
   drawsOfLevel,
   dropsFrom,
   levelAt,
@@ -75,8 +76,8 @@ export const t_SummonConst = table({
       petSummonCost: goods.petTickets.code,
       GodEquipSummonCost: goods.magicTickets.code,
       // The price of a missing ticket, and how many for magic equipment may be bought in a day.
-      replaceCost: [amountOf("diamonds", 20)],
-      godReplaceCost: [amountOf("diamonds", 60)],
+      replaceCost: [amountOf("diamonds", DIAMOND_PRICES.ticket)],
+      godReplaceCost: [amountOf("diamonds", DIAMOND_PRICES.magicTicket)],
       dayReplaceCount: 20,
       // Videos a day, and the seconds between two. Each draws one more than the last, from `original` up to `max`.
       adSummon: 2,

@@ -1,5 +1,14 @@
 import { FightAttrType } from "../../../../src/GamePackage/Configs/GameDefType/FightAttrType";
-import { BREAKTHROUGH_SHARE, ladder, rounded, type Step, TALENT_SHARE } from "../../../balance";
+import {
+  BREAKTHROUGH_SHARE,
+  DIAMOND_PRICES,
+  KNACKS,
+  ladder,
+  rounded,
+  type Step,
+  TALENT_LEVELS,
+  TALENT_SHARE,
+} from "../../../balance";
 import { amountOf, type Good } from "../../../catalogue";
 import { table } from "../../../table";
 
@@ -17,8 +26,6 @@ const {
   skillAddHurt,
   petDamageAdd,
 } = FightAttrType;
-
-const LEVELS = 5;
 
 /** A talent, and what each of its levels adds; without a value it gives the tree's bonus. */
 type Gain = [attribute: FightAttrType, value?: number];
@@ -55,11 +62,11 @@ const trees: Tree[] = [
     steps: ladder("talents", TWELVE.length + 1, "stamina", { spends: TALENT_SHARE }),
     round: [
       [[attackPercent]],
-      [[hpPercent], [defenseAcc, 20]],
+      [[hpPercent], [defenseAcc, KNACKS.talent.defenseAcc]],
       [
-        [crit, 10],
-        [dodge, 10],
-        [hit, 10],
+        [crit, KNACKS.talent.crit],
+        [dodge, KNACKS.talent.dodge],
+        [hit, KNACKS.talent.hit],
       ],
     ],
   },
@@ -68,15 +75,15 @@ const trees: Tree[] = [
     meridians: EIGHT,
     steps: ladder("highTalents", EIGHT.length + 1, "essence", { spends: 1 - BREAKTHROUGH_SHARE }),
     round: [
-      [[hurtAdd, 30]],
+      [[hurtAdd, KNACKS.talent.hurtAdd]],
       [
-        [critDamage, 60],
-        [hurtReduce, 30],
+        [critDamage, KNACKS.talent.critDamage],
+        [hurtReduce, KNACKS.talent.hurtReduce],
       ],
       [
-        [skillAddHurt, 60],
-        [bossDamage, 30],
-        [petDamageAdd, 60],
+        [skillAddHurt, KNACKS.talent.skillAddHurt],
+        [bossDamage, KNACKS.talent.bossDamage],
+        [petDamageAdd, KNACKS.talent.petDamageAdd],
       ],
     ],
   },
@@ -90,7 +97,7 @@ const talents = trees.flatMap(({ paidWith, steps, round, meridians }, tree) => {
     const gained = bonus - (lap === 0 ? 0 : steps[lap].bonus);
     return round.flatMap((gains, i) => {
       const floor = lap * round.length + i + 1;
-      return gains.map(([attribute, value = rounded(gained / LEVELS)], place) => ({
+      return gains.map(([attribute, value = rounded(gained / TALENT_LEVELS)], place) => ({
         talentId: idOf(floor, place),
         type: tree + 1,
         floor,
@@ -101,7 +108,7 @@ const talents = trees.flatMap(({ paidWith, steps, round, meridians }, tree) => {
         onTime: Math.ceil(steps[lap].chapter + ((chapter - steps[lap].chapter) * (i + 1)) / round.length),
         attribute,
         value,
-        cost: amountOf(paidWith, Math.max(1, rounded(price / LEVELS / round.flat().length))),
+        cost: amountOf(paidWith, Math.max(1, rounded(price / TALENT_LEVELS / round.flat().length))),
       }));
     });
   });
@@ -133,7 +140,7 @@ export const t_TalentAttr = table({
     meridian,
     // The chapter at which a player on time has filled it.
     onTime,
-    levelMax: LEVELS,
+    levelMax: TALENT_LEVELS,
     initialAtt: [{ id: attribute, value }],
     levelAdd: [{ value }],
     cost: [cost],
@@ -142,5 +149,5 @@ export const t_TalentAttr = table({
 
 export const t_TalentConst = table({
   key: "id",
-  rows: [{ id: 0, resetCost: [amountOf("diamonds", 100)] }],
+  rows: [{ id: 0, resetCost: [amountOf("diamonds", DIAMOND_PRICES.talentReset)] }],
 });

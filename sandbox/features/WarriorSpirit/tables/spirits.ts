@@ -1,4 +1,5 @@
 import { ModuleOpenConditionType as Condition } from "../../../../src/GamePackage/Configs/GameDefType/ModuleOpenConditionType";
+import { DIAMOND_PRICES, SPIRITS } from "../../../balance";
 import { amountOf } from "../../../catalogue";
 import { table } from "../../../table";
 import { floors } from "../floors";
@@ -40,8 +41,12 @@ export const t_WarriorSpiritCost = table({
   key: "id",
   rows: [
     {
-      ...{ id: 0, resetCost: [amountOf("diamonds", 50)], quality: [RED] },
-      ...{ consume: [amountOf("wishItems", 1)], consume2: [amountOf("diamonds", 80)], scoreMax: 20 },
+      ...{ id: 0, resetCost: [amountOf("diamonds", DIAMOND_PRICES.spiritReset)], quality: [RED] },
+      ...{
+        consume: [amountOf("wishItems", 1)],
+        consume2: [amountOf("diamonds", DIAMOND_PRICES.wish)],
+        scoreMax: SPIRITS.redAfter,
+      },
     },
   ],
 });
@@ -57,13 +62,10 @@ export const t_WarriorSpiritMenu = table({
   ],
 });
 
-/** Chances of a wish by quality, in ten-thousandths. */
-const WISHED = { 3: 4200, 4: 3000, 5: 1800, 6: 820, [RED]: 180 };
-
 /** The red ones hang over the altar, each at its `showList`. */
 export const t_WarriorSpiritWish = table({
   key: "id",
-  rows: Object.entries(WISHED).flatMap(([quality, chance]) =>
+  rows: Object.entries(SPIRITS.wished).flatMap(([quality, chance]) =>
     spiritsOf(Number(quality)).map(({ id, quality }, i, peers) => ({
       ...{ id, quality, weight: chance / peers.length, reward: [spiritLine(id)] },
       showList: quality === RED ? i + 1 : 0,
