@@ -13,6 +13,9 @@ import { Label } from "./text/Label";
 /** Letters of more pixels per unit than this look no better, and cost much. */
 const SHARPEST = 3;
 
+/** So many new letters a weak phone paints in a few frames' time. */
+const LETTERS_A_FRAME = 60;
+
 /** Pixels that a wheel turns for a line of text. */
 const LINE = 32;
 
@@ -70,7 +73,7 @@ export class Stage {
   async show(canvas: HTMLCanvasElement) {
     await this.attach(canvas);
     this.followPointer(canvas);
-    this.ends.push(Clock.onFrame(() => this.draw(), Phase.Draw));
+    this.ends.push(Clock.onFrame(() => this.drawFrame(), Phase.Draw));
     this.run();
     return () => this.hide();
   }
@@ -116,10 +119,16 @@ export class Stage {
   /** Frames a second, at most. */
   frameRate = 60;
 
-  draw() {
+  /** One of many frames: what would hold it up is left for the next. */
+  drawFrame() {
+    this.draw(LETTERS_A_FRAME);
+  }
+
+  /** With all texts, unless there is a ration of new letters. */
+  draw(ration?: number) {
     const { renderer } = this;
     if (!renderer) return;
-    Label.paintWaiting();
+    Label.paintWaiting(ration);
     renderer.render({ container: this.view });
   }
 

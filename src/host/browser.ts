@@ -22,6 +22,8 @@ async function request({
   timeout,
   onProgress,
 }: HttpRequest): Promise<HttpResponse> {
+  // A request takes long to start, and a window asks for many: the browser may draw in between.
+  await globalThis.scheduler?.postTask(() => {});
   const signal = timeout ? AbortSignal.timeout(timeout) : undefined;
   const response = await fetch(address, { method, headers, body: body as BodyInit, signal });
   if (!onProgress || !response.body)

@@ -73,7 +73,7 @@ export class ScreenMeter {
     Clock.tick = (seconds) => {
       console.timeStamp(MARKS.frameBegins);
       tick(seconds);
-      stage.draw();
+      stage.drawFrame();
       console.timeStamp(counts() ? MARKS.frameEnds : MARKS.otherFrameEnds);
     };
     try {
@@ -88,8 +88,12 @@ export class ScreenMeter {
     const gl = this.canvas.getContext("webgl2");
     if (!gl) throw new Error("the canvas has no WebGL 2");
     gl.drawElements = gl.drawArrays = gl.clear = () => {};
-    gl.texImage2D = gl.texSubImage2D = gl.generateMipmap = () => {};
-    const { createTexture, deleteTexture } = WebGL2RenderingContext.prototype;
+    gl.texSubImage2D = gl.generateMipmap = () => {};
+    const { createTexture, deleteTexture, texImage2D } = WebGL2RenderingContext.prototype;
+    // A canvas paints its letters only when somebody takes them.
+    gl.texImage2D = (...parts: unknown[]) => {
+      if (parts.at(-1) instanceof HTMLCanvasElement) Reflect.apply(texImage2D, gl, parts);
+    };
     gl.createTexture = () => {
       this.textures++;
       return createTexture.call(gl);

@@ -25,7 +25,7 @@ export async function costOfFrames(canvas: HTMLCanvasElement, pass: () => Promis
     drawCalls = 0;
     const start = performance.now();
     tick(seconds);
-    stage.draw();
+    stage.drawFrame();
     costs.push({ script: performance.now() - start, drawCalls });
     // Reading a pixel waits for the card, so that the next frame doesn't.
     gl.readPixels(0, 0, 1, 1, gl.RGBA, gl.UNSIGNED_BYTE, new Uint8Array(4));

@@ -7,7 +7,6 @@ interface TraceEvent {
   pid: number;
   tid: number;
   tts?: number;
-  tdur?: number;
   args?: { data?: { message?: string } };
 }
 
@@ -36,27 +35,22 @@ function framesIn(events: TraceEvent[]) {
   const page = events.find((event) => markOf(event) === MARKS.frameBegins);
   const moments = events
     .filter(({ pid, tid }) => pid === page?.pid && tid === page.tid)
-    .flatMap((event) => {
-      const { name, tts, tdur } = event;
-      const mark = markOf(event);
-      if (tts === undefined) return [];
-      if (mark) return [{ what: mark, at: tts }];
-      if (name !== TASK || tdur === undefined) return [];
-      return [
-        { what: "task begins", at: tts },
-        { what: "task ends", at: tts + tdur },
-      ];
-    })
+    .flatMap((event) =>
+      event.tts !== undefined && (markOf(event) || event.name === TASK)
+        ? [{ mark: markOf(event), at: event.tts }]
+        : [],
+    )
     .sort((a, b) => a.at - b.at);
 
   const frames: FrameTime[] = [];
   let [last, longestTask] = [moments[0]?.at ?? 0, 0];
-  for (const { what, at } of moments) {
+  // A task lasts until the next one begins: the promises that it has settled run after its own end.
+  for (const { mark, at } of moments) {
     const spent = (at - last) / 1000;
     last = at;
-    if (what === MARKS.frameEnds) frames.push({ own: spent, longestTask });
-    if (what === MARKS.frameEnds || what === MARKS.otherFrameEnds) longestTask = 0;
-    else if (what !== "task begins") longestTask = Math.max(longestTask, spent);
+    if (mark === MARKS.frameEnds) frames.push({ own: spent, longestTask });
+    const endsFrame = mark === MARKS.frameEnds || mark === MARKS.otherFrameEnds;
+    longestTask = endsFrame ? 0 : Math.max(longestTask, spent);
   }
   return frames;
 }

@@ -1,10 +1,10 @@
-import { CanvasSource, Texture } from "pixi.js";
-import { type Canvas, context2d, createCanvas } from "../canvas";
+import { Texture } from "pixi.js";
 import { freeTexture } from "../images";
 import { Node } from "../Node";
 import { PictureView } from "../views";
+import { LettersSource } from "./LettersSource";
 import { type Layout, type LayoutOptions, layoutText, type Run, type TextStyle } from "./layout";
-import { drawLetters, edgeOf } from "./letters";
+import { drawLetters, edgeOf, effortOf } from "./letters";
 
 export type AutoSize = "none" | "both" | "height" | "shrink";
 
@@ -43,8 +43,8 @@ export class Label extends Node {
   layout: Layout = { lines: [], width: 0, height: 0 };
   private runs: readonly Run[] = [];
   private box: LabelBox = { autoSize: "both", align: "left", valign: "top" };
-  private canvas?: Canvas;
-  /** Where the canvas lies, from the text's own upper left corner. */
+  private source?: LettersSource;
+  /** Where the texture lies, from the text's own upper left corner. */
   private painted = { x: 0, y: 0, width: 0, height: 0 };
   /** Pixels per unit of what is painted; 0 once the text has changed. */
   private sharpness = 0;
@@ -126,51 +126,29 @@ export class Label extends Node {
     const resolution = Math.min(Label._resolution, LARGEST_TEXTURE / longest);
     const x = Math.floor((left - edge) * resolution);
     const y = Math.floor(-edge * resolution);
-    const canvas = this.canvasOf(
-      Math.ceil((left + width + edge) * resolution) - x,
-      Math.ceil((height + edge) * resolution) - y,
-    );
-    const context = context2d(canvas);
-    context.setTransform(resolution, 0, 0, resolution, -x, -y);
-    context.save();
-    if (this.box.clips) {
-      context.beginPath();
-      context.rect(0, -this.textTop, this._width, this._height);
-      context.clip();
-    }
-    drawLetters(context, layout, resolution);
-    context.restore();
-    view.texture.source.update();
+    // Texts that count grow and shrink by a hair.
+    const columns = Math.ceil(((left + width + edge) * resolution - x) / 16) * 16;
+    const rows = Math.ceil((height + edge) * resolution) - y;
+    const clip = this.box.clips && ([0, -this.textTop, this._width, this._height] as const);
+    const source = this.source ?? new LettersSource();
+    source.repaint(columns, rows, (context) => {
+      context.setTransform(resolution, 0, 0, resolution, -x, -y);
+      if (clip) {
+        context.beginPath();
+        context.rect(...clip);
+        context.clip();
+      }
+      drawLetters(context, layout, resolution);
+    });
+    if (!this.source) view.texture = new Texture({ source });
+    this.source = source;
     this.painted = {
       x: x / resolution,
       y: y / resolution,
-      width: canvas.width / resolution,
-      height: canvas.height / resolution,
+      width: columns / resolution,
+      height: rows / resolution,
     };
     this.placeLetters();
-  }
-
-  /** The label's own canvas, empty and at least this large. */
-  private canvasOf(width: number, height: number) {
-    // Texts that count grow and shrink by a hair.
-    width = Math.ceil(width / 16) * 16;
-    const { canvas } = this;
-    if (!canvas) {
-      this.canvas = createCanvas(width, height);
-      const resource = this.canvas as HTMLCanvasElement;
-      const alphaMode = "premultiply-alpha-on-upload";
-      this.view.texture = new Texture({ source: new CanvasSource({ resource, resolution: 1, alphaMode }) });
-      return this.canvas;
-    }
-    if (canvas.width === width && canvas.height === height) {
-      const context = context2d(canvas);
-      context.resetTransform();
-      context.clearRect(0, 0, width, height);
-    } else {
-      canvas.width = width;
-      canvas.height = height;
-    }
-    return canvas;
   }
 
   private placeLetters() {
@@ -190,15 +168,24 @@ export class Label extends Node {
 
   protected override destroyView() {
     Label.waiting.delete(this);
-    if (this.canvas) freeTexture(this.view.texture);
-    this.canvas = undefined;
+    if (this.source) freeTexture(this.view.texture);
+    this.source = undefined;
     super.destroyView();
   }
 
-  /** Paints what has changed and can be seen. The stage calls it before it draws. */
-  static paintWaiting() {
-    for (const label of Label.waiting) if (label.activeInHierarchy) label.paint();
-    Label.waiting.clear();
+  /**
+   * Paints what has changed and can be seen. The stage calls it before it draws. Of texts that have never shown it
+   * paints about so many letters, and the others the next time: a new window gets them while it comes in.
+   */
+  static paintWaiting(ration = Number.POSITIVE_INFINITY) {
+    for (const label of Label.waiting) {
+      if (label.activeInHierarchy) {
+        if (!label.source && ration <= 0) continue;
+        label.paint();
+        ration -= effortOf(label.layout);
+      }
+      Label.waiting.delete(label);
+    }
   }
 
   /** The screen shows this many pixels per unit: letters are painted anew, as sharp as it can show them. */

@@ -165,28 +165,29 @@ const WORDS =
 
 const wordsOf = (text: string) => text.match(WORDS) ?? [];
 
-const widths = new Map<string, Map<string, number>>();
+/** Of words, by the size and cut of their letters. */
+const widths = new Map<number, Map<string, number>>();
 let measuring: CanvasRenderingContext2D | undefined;
 
+/** Chinese letters are all as wide as each other, so one is measured for all. */
+const CHINESE = /[\u4e00-\u9fff]/g;
 /** Numbers change all the time, and digits don't kern: they are measured one by one. */
 const NUMBER = /^[\d.]{2,}$/;
 
 export function measure(text: string, style: TextStyle): number {
-  const name = fontOf(style);
-  let known = widths.get(name);
-  if (!known) widths.set(name, (known = new Map()));
-  let width = known.get(text);
-  if (width === undefined && NUMBER.test(text)) {
-    width = 0;
-    for (const digit of text) width += known.get(digit) ?? measureAnew(digit, name, known);
-  }
-  width ??= measureAnew(text, name, known);
-  return style.letterSpacing ? width + style.letterSpacing * [...text].length : width;
+  const { size, weight, italic, letterSpacing } = style;
+  const kind = (size * 1000 + weight) * (italic ? -1 : 1);
+  let known = widths.get(kind);
+  if (!known) widths.set(kind, (known = new Map()));
+  let width = 0;
+  for (const sample of NUMBER.test(text) ? text : [text.replace(CHINESE, "江")])
+    width += known.get(sample) ?? measureAnew(sample, style, known);
+  return letterSpacing ? width + letterSpacing * [...text].length : width;
 }
 
-function measureAnew(text: string, font: string, known: Map<string, number>) {
+function measureAnew(text: string, style: TextStyle, known: Map<string, number>) {
   measuring ??= context2d(createCanvas(1, 1));
-  measuring.font = font;
+  measuring.font = fontOf(style);
   const { width } = measuring.measureText(text);
   if (known.size > 5000) known.clear();
   known.set(text, width);

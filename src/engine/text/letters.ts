@@ -13,6 +13,19 @@ export function edgeOf({ lines }: Layout) {
   return Math.max(0, ...pieces.map(({ run }) => run.style.stroke?.[1] ?? 0)) + 1;
 }
 
+/** What a text costs before its first letter, counted in letters. */
+const OVERHEAD = 4;
+
+/** What painting takes, counted in letters; one with an outline counts twice. */
+export function effortOf({ lines }: Layout) {
+  const pieces = lines.flatMap((line) => line.pieces);
+  const letters = pieces.reduce(
+    (sum, { text, run }) => sum + text.length * (run.style.stroke?.[1] ? 2 : 1),
+    0,
+  );
+  return letters && letters + OVERHEAD;
+}
+
 /** Draws laid-out text: all outlines first, so that none covers a neighbour's letter. */
 export function drawLetters(context: CanvasRenderingContext2D, { lines }: Layout, resolution: number) {
   // Strokes of letters are sharpest on whole pixels.
