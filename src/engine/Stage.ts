@@ -151,7 +151,7 @@ export class Stage {
     const from = node.globalToLocal({ x: middle.x * (1 - reach), y: middle.y * (1 + reach) });
     const to = node.globalToLocal({ x: middle.x * (1 + reach), y: middle.y * (1 - reach) });
     const frame = new Rectangle(from.x, -from.y, to.x - from.x, from.y - to.y);
-    Label.paintWaiting();
+    Label.paintWaiting(0);
     const texture = this.renderer.generateTexture({ target: view, frame, resolution: 1 });
     // Drawing it by itself has made it a group, whose batches nothing else could join.
     view.disableRenderGroup();
