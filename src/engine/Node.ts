@@ -84,6 +84,11 @@ export class Node extends Emitter {
     view.node = this;
   }
 
+  /** How many have been made so far. */
+  static get made() {
+    return lastUuid;
+  }
+
   /** Gone after destruction. */
   get uuid() {
     return this.life === "dead" ? undefined : `node-${this.number}`;

@@ -13,8 +13,9 @@ import { Label } from "./text/Label";
 /** Letters of more pixels per unit than this look no better, and cost much. */
 const SHARPEST = 3;
 
-/** So many new letters a weak phone paints in a few frames' time. */
-const LETTERS_A_FRAME = 60;
+/** New letters that are painted in a frame, and what making a node takes of that. A weak phone needs some 25 ms for it. */
+const LETTERS_A_FRAME = 80;
+const LETTERS_A_NODE = 0.5;
 
 /** Pixels that a wheel turns for a line of text. */
 const LINE = 32;
@@ -39,6 +40,9 @@ export class Stage {
   private renderer?: WebGLRenderer;
   private statistics?: FrameStatistics;
   private readonly listeners = new Set<() => void>();
+  /** As of the last frame. */
+  private nodesMade = 0;
+  private hadNoRation = false;
   private ends: (() => void)[] = [];
 
   constructor(
@@ -121,7 +125,12 @@ export class Stage {
 
   /** One of many frames: what would hold it up is left for the next. */
   drawFrame() {
-    this.draw(LETTERS_A_FRAME);
+    const made = Node.made - this.nodesMade;
+    this.nodesMade = Node.made;
+    // Texts never wait twice in a row for other work.
+    const ration = LETTERS_A_FRAME - (this.hadNoRation ? 0 : made * LETTERS_A_NODE);
+    this.hadNoRation = ration <= 0;
+    this.draw(ration);
   }
 
   /** With all texts, unless there is a ration of new letters. */

@@ -1,5 +1,7 @@
 import { beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { Clock, Label, Stage, type TextStyle } from "#engine";
+import { context2d, createCanvas } from "../engine/canvas";
+import type { LettersSource } from "../engine/text/LettersSource";
 import {
   type ComponentData,
   createObject,
@@ -384,8 +386,10 @@ test.each([
   input.text = "国".repeat(40);
   Label.paintWaiting();
   const label = [input.node, ...input.node.children].find((node) => node instanceof Label) as Label;
-  const canvas: HTMLCanvasElement = label.view.texture.source.resource;
-  const { data } = canvas.getContext("2d")!.getImageData(0, 0, canvas.width, canvas.height);
+  const source = label.view.texture.source as LettersSource;
+  const canvas = createCanvas(source.width, source.height);
+  source.painting(context2d(canvas), 0, source.height);
+  const { data } = context2d(canvas).getImageData(0, 0, canvas.width, canvas.height);
   const inked = { right: 0, bottom: 0 };
   for (let pixel = 0; pixel < data.length / 4; pixel++) {
     if (data[4 * pixel + 3] === 0) continue;

@@ -26,7 +26,11 @@ export class ScreenMeter {
   ) {}
 
   async approach(stop: Stop) {
-    if (!this.stop) this.bypassGraphicsCard();
+    if (!this.stop) {
+      this.bypassGraphicsCard();
+      // With a debugger attached, as here, each line of the log costs a trace of the stack.
+      console.log = console.debug = console.info = () => {};
+    }
     // What the example does to the screen once it stands is no part of the opening.
     this.stop = { ...stop, example: { ...stop.example, after: undefined, strip: undefined } };
     const before = async () => {
@@ -40,8 +44,15 @@ export class ScreenMeter {
   async openMarked() {
     const { stop } = this;
     if (!stop) throw new Error("no screen has been approached");
-    const isAskedFor = () => !!(ViewManager.getView<string>(stop.screen) || shownView(stop.screen));
-    this.view = await this.drawing(() => this.tour.open(stop), isAskedFor);
+    let home = ViewManager.getView("MainUIView");
+    const counts = () => {
+      const before = home;
+      home = ViewManager.getView("MainUIView");
+      // Some screens come with a login. The frame that builds the home screen ends the loading, and is none of theirs.
+      if (home && home !== before) return false;
+      return !!(ViewManager.getView<string>(stop.screen) || shownView(stop.screen));
+    };
+    this.view = await this.drawing(() => this.tour.open(stop), counts);
   }
 
   async reopen(rounds: number) {
@@ -88,12 +99,14 @@ export class ScreenMeter {
     const gl = this.canvas.getContext("webgl2");
     if (!gl) throw new Error("the canvas has no WebGL 2");
     gl.drawElements = gl.drawArrays = gl.clear = () => {};
-    gl.texSubImage2D = gl.generateMipmap = () => {};
-    const { createTexture, deleteTexture, texImage2D } = WebGL2RenderingContext.prototype;
-    // A canvas paints its letters only when somebody takes them.
-    gl.texImage2D = (...parts: unknown[]) => {
-      if (parts.at(-1) instanceof HTMLCanvasElement) Reflect.apply(texImage2D, gl, parts);
-    };
+    gl.generateMipmap = () => {};
+    // Pictures stay where they are; but a canvas paints its letters only when somebody takes them.
+    for (const name of ["texImage2D", "texSubImage2D"] as const)
+      gl[name] = (...parts: unknown[]) => {
+        if (!(parts.at(-1) instanceof ImageBitmap))
+          Reflect.apply(WebGL2RenderingContext.prototype[name], gl, parts);
+      };
+    const { createTexture, deleteTexture } = WebGL2RenderingContext.prototype;
     gl.createTexture = () => {
       this.textures++;
       return createTexture.call(gl);

@@ -2,7 +2,7 @@ import { Texture } from "pixi.js";
 import { freeTexture } from "../images";
 import { Node } from "../Node";
 import { PictureView } from "../views";
-import { LettersSource } from "./LettersSource";
+import { LettersSource, type Painting } from "./LettersSource";
 import { type Layout, type LayoutOptions, layoutText, type Run, type TextStyle } from "./layout";
 import { drawLetters, edgeOf, effortOf } from "./letters";
 
@@ -30,6 +30,8 @@ export const defaultStyle: TextStyle = {
 
 /** Pixels on a side that every graphics card takes. */
 const LARGEST_TEXTURE = 4096;
+/** A new text of more letters than this may come in parts. */
+const LONG_TEXT = 80;
 
 /**
  * Text in one or many styles. Its size is known as soon as the text is set; the letters are painted
@@ -112,7 +114,8 @@ export class Label extends Node {
     }
   }
 
-  private paint() {
+  /** With less than the whole `share` only its upper part shows. */
+  private paint(share: number) {
     const { layout, view } = this;
     const { lines, width, height } = layout;
     this.sharpness = Label._resolution;
@@ -131,15 +134,18 @@ export class Label extends Node {
     const rows = Math.ceil((height + edge) * resolution) - y;
     const clip = this.box.clips && ([0, -this.textTop, this._width, this._height] as const);
     const source = this.source ?? new LettersSource();
-    source.repaint(columns, rows, (context) => {
-      context.setTransform(resolution, 0, 0, resolution, -x, -y);
+    const painting: Painting = (context, from, to) => {
+      context.transform(resolution, 0, 0, resolution, -x, -y);
       if (clip) {
         context.beginPath();
         context.rect(...clip);
         context.clip();
       }
-      drawLetters(context, layout, resolution);
-    });
+      const [top, bottom] = [(from + y) / resolution - edge, (to + y) / resolution + edge];
+      const near = lines.filter((line) => line.top <= bottom && line.top + line.height >= top);
+      drawLetters(context, near, resolution);
+    };
+    source.repaint(columns, rows, painting, Math.ceil(rows * share));
     if (!this.source) view.texture = new Texture({ source });
     this.source = source;
     this.painted = {
@@ -163,7 +169,7 @@ export class Label extends Node {
   }
 
   protected override onActive(active: boolean) {
-    if (active && this.sharpness !== Label._resolution) Label.waiting.add(this);
+    if (active && !this.isPainted) Label.waiting.add(this);
   }
 
   protected override destroyView() {
@@ -179,13 +185,27 @@ export class Label extends Node {
    */
   static paintWaiting(ration = Number.POSITIVE_INFINITY) {
     for (const label of Label.waiting) {
-      if (label.activeInHierarchy) {
-        if (!label.source && ration <= 0) continue;
-        label.paint();
-        ration -= effortOf(label.layout);
-      }
-      Label.waiting.delete(label);
+      if (label.activeInHierarchy) ration -= label.paintWithin(ration);
+      if (!label.activeInHierarchy || label.isPainted) Label.waiting.delete(label);
     }
+  }
+
+  private get isPainted() {
+    return this.sharpness === Label._resolution && (this.source?.isWhole ?? true);
+  }
+
+  /** The answer is how many letters it took. */
+  private paintWithin(ration: number) {
+    const { source, layout } = this;
+    const isChanged = this.sharpness !== Label._resolution;
+    const effort = effortOf(layout);
+    // What shows already never lags.
+    const isUrgent = !!source && isChanged;
+    if (!isUrgent && ration <= 0) return 0;
+    const share = isUrgent ? 1 : Math.min(1, Math.max(ration, LONG_TEXT) / effort);
+    if (isChanged) this.paint(share);
+    else source?.showMore(Math.ceil(source.pixelHeight * share));
+    return effort * share;
   }
 
   /** The screen shows this many pixels per unit: letters are painted anew, as sharp as it can show them. */

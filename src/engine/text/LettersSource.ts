@@ -1,7 +1,8 @@
 import { ExtensionType, extensions, type GLTextureUploader, TextureSource } from "pixi.js";
 import { type Canvas, context2d, createCanvas } from "../canvas";
 
-type Painting = (context: CanvasRenderingContext2D) => void;
+/** Paints at least these rows of pixels. */
+export type Painting = (context: CanvasRenderingContext2D, from: number, to: number) => void;
 
 /**
  * A texture that has no pixels outside of the graphics card: it is painted whenever the card needs it, on a canvas that
@@ -10,14 +11,30 @@ type Painting = (context: CanvasRenderingContext2D) => void;
 export class LettersSource extends TextureSource {
   override uploadMethodId = "letters";
   painting: Painting = () => {};
+  /** So many rows of pixels show, from the top; the others are empty. */
+  shown = 0;
+  /** So many of them the card has. */
+  uploaded = 0;
 
   constructor() {
     super({ alphaMode: "premultiply-alpha-on-upload" });
   }
 
-  repaint(width: number, height: number, painting: Painting) {
+  repaint(width: number, height: number, painting: Painting, shown = height) {
     this.painting = painting;
+    this.shown = shown;
+    this.uploaded = 0;
     if (!this.resize(width, height)) this.update();
+  }
+
+  /** A long text comes band by band. */
+  showMore(rows: number) {
+    this.shown = Math.min(this.shown + rows, this.pixelHeight);
+    this.update();
+  }
+
+  get isWhole() {
+    return this.shown === this.pixelHeight;
   }
 }
 
@@ -41,16 +58,23 @@ function easelFor(...size: [width: number, height: number]) {
 const uploader: GLTextureUploader = {
   id: "letters",
   upload(source: LettersSource, texture, gl, version) {
-    const { pixelWidth: width, pixelHeight: height } = source;
+    const { pixelWidth: width, pixelHeight: height, shown } = source;
     const { target, internalFormat, format, type } = texture;
+    // The card may have lost what it had.
+    const from = texture.width === width && texture.height === height ? source.uploaded : 0;
+    const rows = shown - from;
+    if (rows === 0) return;
     // Only the second version of WebGL takes a part of a canvas.
-    const easel = version === 2 ? easelFor(width, height) : createCanvas(width, height);
+    const easel = version === 2 ? easelFor(width, rows) : createCanvas(width, rows);
     const context = context2d(easel);
     context.save();
-    source.painting(context);
+    context.translate(0, -from);
+    source.painting(context, from, shown);
     context.restore();
-    if (version === 2) gl.texImage2D(target, 0, internalFormat, width, height, 0, format, type, easel);
-    else gl.texImage2D(target, 0, internalFormat, format, type, easel);
+    if (from === 0) gl.texImage2D(target, 0, internalFormat, width, height, 0, format, type, null);
+    if (version === 2) gl.texSubImage2D(target, 0, 0, from, width, rows, format, type, easel);
+    else gl.texSubImage2D(target, 0, 0, from, format, type, easel);
+    source.uploaded = shown;
     texture.width = width;
     texture.height = height;
   },

@@ -1,4 +1,4 @@
-import { fontOf, type Layout, type TextStyle } from "./layout";
+import { fontOf, type Layout, type Line, type TextStyle } from "./layout";
 import { legibleOn } from "./legible";
 
 /** The colour in which letters of this style are painted. */
@@ -27,7 +27,7 @@ export function effortOf({ lines }: Layout) {
 }
 
 /** Draws laid-out text: all outlines first, so that none covers a neighbour's letter. */
-export function drawLetters(context: CanvasRenderingContext2D, { lines }: Layout, resolution: number) {
+export function drawLetters(context: CanvasRenderingContext2D, lines: Line[], resolution: number) {
   // Strokes of letters are sharpest on whole pixels.
   const onPixel = (y: number) => Math.round(y * resolution) / resolution;
   const pieces = lines.flatMap((line) => line.pieces).filter(({ run }) => !run.gap);
