@@ -167,7 +167,7 @@ export class LoadingMain extends BasePackage {
 
   /** The login screen's parts are on their way before anybody asks for them; nobody waits here. */
   private async loadLoginRes() {
-    const names = ["uikit_ver/login.bin", "uikit_ver/login_0.png", "bg/login.jpg"]
+    const names = ["uikit_ver/login.bin", "uikit_ver/login_0.png", "uikit_ver/login_1.png", "bg/login.jpg"]
       .map((path) => LoadingConfig.fileMd5Map?.get(path))
       .filter((name) => name !== undefined);
     LoadingPHPUtil.reportStep(LoginResources.Started);

@@ -10,7 +10,7 @@ import { startThread } from "./thread";
 
 export type Job =
   | { svg: string; scale: number }
-  | { png: Uint8Array; as: keyof typeof QUALITY; quality: number }
+  | { png: Uint8Array; as: "webp" | "jpeg"; quality: number }
   | { skeleton: string }
   | { sound: string };
 
@@ -21,7 +21,8 @@ interface Answer {
 }
 
 /** Of 100; below this the outlines of small things get soft. */
-const QUALITY = { webp: 82, jpeg: 90 };
+const QUALITY = { usual: 82, fine: 90 };
+export type Care = keyof typeof QUALITY;
 
 const THREADS = Math.min(8, availableParallelism());
 /** A thread takes seconds to load the art, so another one starts only when each has so many jobs before it. */
@@ -44,8 +45,8 @@ export class Painter {
   }
 
   /** A picture in a smaller form. */
-  async compress(png: Uint8Array, as: keyof typeof QUALITY) {
-    const quality = QUALITY[as];
+  async compress(png: Uint8Array, as: "webp" | "jpeg", care: Care) {
+    const quality = QUALITY[care];
     const [file] = await this.ask({ png, as, quality }, hashOf(png, String(quality)), [as]);
     return file;
   }

@@ -40,11 +40,16 @@ export async function packAtlas(
     if (pages.every((page) => page !== undefined)) return { frames, pages: pages as Uint8Array[] };
   }
 
+  // Equal pictures share a place.
+  const twinsOf = (one: (typeof drawings)[number]) =>
+    drawings.filter(({ svg, scale }) => svg === one.svg && scale === one.scale);
   const images = await Promise.all(
-    drawings.map(async ({ name, svg, scale }) => ({
-      name,
-      image: await loadImage(await painter.paint(svg, scale)),
-    })),
+    drawings
+      .filter((one) => twinsOf(one)[0] === one)
+      .map(async (one) => ({
+        names: twinsOf(one).map(({ name }) => name),
+        image: await loadImage(await painter.paint(one.svg, one.scale)),
+      })),
   );
   const packer = new MaxRectsPacker(PAGE, PAGE, SPACE, {
     smart: true,
@@ -52,16 +57,16 @@ export async function packAtlas(
     square: false,
     border: SPACE,
   });
-  for (const { name, image } of images)
-    packer.add(spaced(image.width), spaced(image.height), { name, image });
+  for (const { names, image } of images)
+    packer.add(spaced(image.width), spaced(image.height), { names, image });
   const frames: Atlas["frames"] = {};
   const pages = packer.bins.map((bin, page) => {
     const canvas = createCanvas(bin.width, bin.height);
     const context = canvas.getContext("2d");
     for (const { x, y, data } of bin.rects) {
-      const { name, image } = data;
+      const { names, image } = data;
       context.drawImage(image, x, y);
-      frames[name] = [page, x, y, image.width, image.height];
+      for (const name of names) frames[name] = [page, x, y, image.width, image.height];
     }
     return canvas.toBuffer("image/png") as Uint8Array;
   });

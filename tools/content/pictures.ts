@@ -2,7 +2,7 @@ import type { Picture } from "../../sandbox/art/Picture";
 import { pictures as shared } from "../../sandbox/art/pictures";
 import { type Gathered, Mistake } from "./Mistake";
 import type { Output } from "./Output";
-import type { Painter } from "./Painter";
+import type { Care, Painter } from "./Painter";
 import { loadModule, type SourceFile } from "./sources";
 
 /** What a feature's `pictures.ts` may export: pictures for screens by name, and files by the path that the code loads. */
@@ -39,8 +39,14 @@ export async function addPictures(files: Record<string, Picture>, painter: Paint
   );
 }
 
-export async function addPicture(path: string, png: Uint8Array, painter: Painter, output: Output) {
-  const plain = path.endsWith(".jpg") ? await painter.compress(png, "jpeg") : png;
-  const webp = await painter.compress(png, "webp");
+export async function addPicture(
+  path: string,
+  png: Uint8Array,
+  painter: Painter,
+  output: Output,
+  care: Care = "usual",
+) {
+  const plain = path.endsWith(".jpg") ? await painter.compress(png, "jpeg", "fine") : png;
+  const webp = await painter.compress(png, "webp", care);
   output.add(path, plain, webp.length < plain.length ? webp : undefined);
 }

@@ -40,20 +40,35 @@ export async function packScreens(
 ) {
   await Promise.all(
     [...screens.packages()].map(async ([name, { data, pictures }]) => {
-      const used = Object.fromEntries(pictures.map((picture) => [picture, allPictures[picture]]));
-      const { frames, pages } = await packAtlas(used, painter, cache);
-      data.pages = pages.map((_, i) => `${name}_${i}.png`);
-      await Promise.all(
-        pages.map((page, i) => addPicture(`uikit_ver/${data.pages[i]}`, page, painter, output)),
+      // Stretching would show every fault of a picture's packing many times as large, so those have finer pages.
+      const atlases = await Promise.all(
+        (["fine", "usual"] as const).map(async (care) => {
+          const names = pictures.filter((picture) => !!allPictures[picture].slice === (care === "fine"));
+          const used = Object.fromEntries(names.map((picture) => [picture, allPictures[picture]]));
+          return { care, ...(await packAtlas(used, painter, cache)) };
+        }),
       );
-      for (const picture of pictures.sort())
-        data.items[picture] = {
-          type: "picture",
-          id: screens.idOf(picture),
-          size: [allPictures[picture].width, allPictures[picture].height],
-          frame: frames[picture],
-          slice: allPictures[picture].slice,
-        };
+      const adding = atlases.flatMap(({ care, frames, pages }) => {
+        const first = data.pages.length;
+        for (const picture of Object.keys(frames).sort()) {
+          const { width, height, slice } = allPictures[picture];
+          const [page, ...place] = frames[picture];
+          const id = screens.idOf(picture);
+          data.items[picture] = {
+            type: "picture",
+            id,
+            size: [width, height],
+            frame: [first + page, ...place],
+            slice,
+          };
+        }
+        return pages.map((page) => {
+          const file = `${name}_${data.pages.length}.png`;
+          data.pages.push(file);
+          return addPicture(`uikit_ver/${file}`, page, painter, output, care);
+        });
+      });
+      await Promise.all(adding);
       output.add(`uikit_ver/${name}.bin`, JSON.stringify(data));
     }),
   );

@@ -184,9 +184,14 @@ export class Label extends Node {
    * paints about so many letters, and the others the next time: a new window gets them while it comes in.
    */
   static paintWaiting(ration = Number.POSITIVE_INFINITY) {
-    for (const label of Label.waiting) {
-      if (label.activeInHierarchy) ration -= label.paintWithin(ration);
-      if (!label.activeInHierarchy || label.isPainted) Label.waiting.delete(label);
+    if (Label.waiting.size === 0) return;
+    for (const label of [...Label.waiting]) {
+      const effort = label.activeInHierarchy ? label.paintWithin(ration) : 0;
+      const isDone = !label.activeInHierarchy || label.isPainted;
+      ration -= effort;
+      if (isDone || effort > 0) Label.waiting.delete(label);
+      // A long text lets the others go before its next band.
+      if (!isDone) Label.waiting.add(label);
     }
   }
 
