@@ -15,8 +15,8 @@ export interface SkeletonAssets {
 
 /** The client enlarges a weapon's picture this many times before it puts it into a hand. */
 const WEAPON_ZOOM = 4;
-/** On the longer side of a glow. */
-const GLOW_PIXELS = 128;
+/** The most pixels on the longer side of soft light, by the name of its gradient. */
+const SOFT_PIXELS = { glow: 128, rays: 402 };
 
 export function skeletonOf(name: string, figure: Figure): SkeletonAssets {
   const { bones, parts, skins, animations, scale, density } = figure;
@@ -85,11 +85,14 @@ function whitened(svg: string): { svg: string; color?: string } {
   return { svg: svg.replace(new RegExp(`(?<=[#-])${digits}(?=[")])`, "g"), "FFFFFF"), color: `${digits}ff` };
 }
 
-/** A glow has no edges, and looks the same from few pixels. */
+/** Soft light looks the same from few pixels. */
 function densityOf({ svg, width, height }: Image, usual: number) {
   const shapes = svg.match(/<(path|circle|ellipse|rect)\b[^>]*>/g) ?? [];
-  const isGlow = shapes.length > 0 && shapes.every((shape) => shape.includes("url(#glow-"));
-  return isGlow ? Math.min(usual, GLOW_PIXELS / Math.max(width, height)) : usual;
+  const [, pixels = Number.POSITIVE_INFINITY] =
+    Object.entries(SOFT_PIXELS).find(
+      ([name]) => shapes.length > 0 && shapes.every((shape) => shape.includes(`url(#${name}-`)),
+    ) ?? [];
+  return Math.min(usual, pixels / Math.max(width, height));
 }
 
 /** A weapon takes the same room as all others, in the size that a picture put there later gets. */
