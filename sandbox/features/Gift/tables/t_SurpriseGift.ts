@@ -7,13 +7,14 @@ const CHAPTER = 1;
 const TOWER = 3;
 const HOURS = 12;
 
+// None follows the last chapter of a point, where its window would take the place of the world map.
 // biome-ignore format: a table
 const surprises: [giftType: number, at: number, price: Price, holds: Parameters<typeof daysOf>[0][], bg: Hue, picture: string][] = [
   [CHAPTER, 36, 6, ["stamina", "furnaceHaste"], "cinnabar", "brazier"],
-  [CHAPTER, 60, 12, ["skillTickets", "petTickets"], "water", "scrolls"],
-  [CHAPTER, 100, 18, ["wishItems"], "violet", "lanterns"],
-  [CHAPTER, 150, 30, ["magicTickets", "magicDust"], "violet", "censer"],
-  [CHAPTER, 220, 30, ["essence", "feathers"], "jade", "bundle"],
+  [CHAPTER, 62, 12, ["skillTickets", "petTickets"], "water", "scrolls"],
+  [CHAPTER, 102, 18, ["wishItems"], "violet", "lanterns"],
+  [CHAPTER, 152, 30, ["magicTickets", "magicDust"], "violet", "censer"],
+  [CHAPTER, 222, 30, ["essence", "feathers"], "jade", "bundle"],
   [TOWER, 60, 12, ["ore", "crystals"], "gold", "hamper"],
   [TOWER, 160, 30, ["ore", "crystals"], "gold", "hamper"],
 ];

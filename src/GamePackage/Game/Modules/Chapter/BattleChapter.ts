@@ -33,11 +33,6 @@ const PATIENCE = 5000;
 /** Seconds for which the hero waits while the world map shows the way. */
 const MAP_TIME = 3;
 
-function leadsToNewPoint(from: number, to: number) {
-  const { t_Chapter } = DynamicConfigData;
-  return !!t_Chapter[to] && t_Chapter[to].chapterPoint !== t_Chapter[from].chapterPoint;
-}
-
 /**
  * The battle of the main screen, which never stops: the chapter's monsters, then its boss, then the next chapter. A lost
  * boss waits until it is challenged. Whatever goes wrong, the chapter is fetched again and fought from its beginning.
@@ -181,7 +176,7 @@ export class BattleChapter extends BattleParam<Part<"BattleScene/MainUIChapter">
       }
       scene.recoveryStatus();
       this.load(FightLevel.Monsters);
-      if (leadsToNewPoint(beaten, this.nowChapterId) && ViewManager.isInMainUIView()) {
+      if (ModelManager.ChapterModel.showsMap(beaten, this.nowChapterId)) {
         ViewManager.open("WorldMapView");
         scene.playerleader?.stateMachine.setState(CharacterState.Halt);
         this.later(MAP_TIME, () => scene.next(true));
@@ -261,7 +256,8 @@ export class BattleChapter extends BattleParam<Part<"BattleScene/MainUIChapter">
     this.isBossOver = false;
     this.load(FightLevel.Boss);
     // The map is gone again before a slow line has brought its picture.
-    if (leadsToNewPoint(this.nowChapterId, this.nowChapterId + 1)) PreloadUtil.fetchSoon(mapPicture());
+    if (ModelManager.ChapterModel.leadsToNewPoint(this.nowChapterId, this.nowChapterId + 1))
+      PreloadUtil.fetchSoon(mapPicture());
     this.title.turn({ c1: "waves", level: "boss" });
     scene.ui.com_skill.visible = false;
     scene.battleUtil.clearAllShake();

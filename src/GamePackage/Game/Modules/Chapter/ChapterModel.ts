@@ -1,4 +1,4 @@
-import { BaseModel, Dispatcher, FileCacheManager, type ScheduleHandle, Scheduler } from "#core";
+import { BaseModel, Dispatcher, FileCacheManager, type ScheduleHandle, Scheduler, ViewManager } from "#core";
 import {
   ActivityType,
   DynamicConfigData,
@@ -111,9 +111,19 @@ export class ChapterModel extends BaseModel {
       GiftModel.getFirstRechargeChapterList().includes(reached) &&
       ActivityModel.hasActivity(ActivityType.NewFirstRecharge) &&
       !GiftModel.getIsBuyFirstRecharge();
-    if (!offersFirstRecharge) return GiftModel.checkGiftPanelView(reached);
     GiftModel.closeFirstRechargeCheckGiftPanel = reached;
-    ModuleUtil.openModule(ModuleId.FirstRecharge);
+    if (offersFirstRecharge) ModuleUtil.openModule(ModuleId.FirstRecharge);
+    else if (!this.showsMap(reached - 1, reached)) GiftModel.checkGiftPanelView(reached);
+  }
+
+  /** The way to another point is shown on the world map, to a player who is watching. */
+  showsMap(from: number, to: number) {
+    return this.leadsToNewPoint(from, to) && ViewManager.isInMainUIView();
+  }
+
+  leadsToNewPoint(from: number, to: number) {
+    const { t_Chapter } = DynamicConfigData;
+    return !!t_Chapter[to] && t_Chapter[to].chapterPoint !== t_Chapter[from].chapterPoint;
   }
 
   /** Seconds after a lost boss at which it is challenged again without asking. */

@@ -46,3 +46,14 @@ test("the last boss of a point shows the run to the next, and the fight goes on"
   await beatBoss(client);
   expect(ModelManager.ChapterModel.ChapterId).toBe(12);
 });
+
+test("a gift that is offered at a new point waits until the map has shown the way", async () => {
+  await client.enter("oneHour");
+  await client.command("Chapters", 30);
+  await client.comeBack(0);
+  await beatBoss(client);
+  await client.screen("WorldMapView");
+  expect(ViewManager.isShow("GiftPanelView")).toBe(false);
+  await client.screen("GiftPanelView");
+  expect(ViewManager.isShow("WorldMapView")).toBe(false);
+});

@@ -1,6 +1,13 @@
 import { afterEach, expect, test, vi } from "vitest";
 import { Dispatcher } from "#core";
-import { ActivityType, ModelManager, MoneyType, PrivilegeCardType, RedManager } from "#game";
+import {
+  ActivityType,
+  DynamicConfigData,
+  ModelManager,
+  MoneyType,
+  PrivilegeCardType,
+  RedManager,
+} from "#game";
 import { SDKUtil } from "#login";
 import { DAY, HOUR, playing } from "../../../../../tests/client";
 import { values } from "../../../../main/values";
@@ -120,14 +127,16 @@ test("the card against videos holds whatever is said of the older gift", async (
   expect([SDKUtil.ingoreAd, ModelManager.GiftModel.hasBuyIngoreAdGift()]).toEqual([false, false]);
 });
 
+const surpriseAt = (id: number) => DynamicConfigData.t_SurpriseGift[id].desc;
+
 test("a surprise waits until the player is at home, pops up once, and goes when its time is up", async () => {
   await client.open("BagView");
-  await winChapter(client, 60);
+  await winChapter(client, surpriseAt(2));
   await client.pass(1);
   expect(client.isSeen("SurpriseGiftView")).toBe(false);
   await client.close("BagView");
   await client.close("SurpriseGiftView");
-  await winChapter(client, 60);
+  await winChapter(client, surpriseAt(2));
   await client.pass(1);
   expect([client.isSeen("SurpriseGiftView"), client.text("MainUIView").includes("惊喜")]).toEqual([
     false,
@@ -148,7 +157,7 @@ test("a surprise waits until the player is at home, pops up once, and goes when 
 test("in a sale, coupons buy all surprises at one tap", async () => {
   values.__IS_ONSCALE__ = true;
   await client.give("Coupon", 50);
-  for (const chapter of [100, 150]) await winChapter(client, chapter);
+  for (const chapter of [3, 4].map(surpriseAt)) await winChapter(client, chapter);
   await client.tap("SurpriseGiftView", "win.surpriseGiftList.btn_oneKey");
   await client.tap("OnSaleAlertView", "yesBtn");
   await client.until(() => !client.isSeen("SurpriseGiftView"));

@@ -66,7 +66,7 @@ export class GiftModel extends GiftShelves {
   /** Those that wait to pop up at home, and in the tower. */
   surpriseAutoOpenData: Surprise[] = [];
   surpriseAutoOpenData_tower: Surprise[] = [];
-  /** The chapter whose offer waits for the window of the first purchase to close. */
+  /** The chapter whose offer waits for the window of the first purchase, or the world map, to close. */
   closeFirstRechargeCheckGiftPanel = 0;
   /** Events that greet the player at the login add themselves here. */
   readonly loginPopupSources: (() => LoginPopup[])[] = [];
@@ -104,7 +104,8 @@ export class GiftModel extends GiftShelves {
     this.later(AFTER_CLOSING, () => {
       this.checkOpenSurpriseGiftView();
       const chapter = this.closeFirstRechargeCheckGiftPanel;
-      if (chapter && name === ModuleId.FirstRecharge.view) this.checkGiftPanelView(chapter);
+      if (chapter && (name === ModuleId.FirstRecharge.view || name === "WorldMapView"))
+        this.checkGiftPanelView(chapter);
     });
   }
 

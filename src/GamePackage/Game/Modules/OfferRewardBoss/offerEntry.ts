@@ -4,7 +4,7 @@ import type { CopyEntry } from "../Copy/Page/entries";
 import { nameText, showPlayer } from "../Rank/players";
 import { hoursText } from "./standings";
 
-const FIGURE_SCALE = 0.22;
+const FIGURE_SCALE = 0.18;
 
 /** The offer boss as a row of a list of copies: its hours, and today's strongest hunter. */
 export const offerEntry: CopyEntry = {

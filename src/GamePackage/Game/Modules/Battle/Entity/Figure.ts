@@ -202,8 +202,11 @@ export class Figure {
     if (!this.body?.isLoadComplete()) return;
     if (!this.hpPos) this.updateHpPos();
     const { owner, holder, hpPos } = this;
-    const y = Math.min(owner.y - (hpPos?.y ?? 0) + holder.y, this.groundY + HIGHEST_BAR);
-    bar.setPosition(owner.x + (hpPos?.x ?? 0) + holder.x, y);
+    const [x, y] = [holder.x + (hpPos?.x ?? 0), holder.y - (hpPos?.y ?? 0)];
+    bar.setPosition(
+      owner.x + x * owner.scaleX,
+      Math.min(owner.y + y * owner.scaleY, this.groundY + HIGHEST_BAR),
+    );
     bar.order = BattleEntityZIndex.HpBar - Math.round(bar.y);
   }
 
