@@ -1,5 +1,5 @@
 import { expect, test, vi } from "vitest";
-import { ModelManager, RedManager } from "#game";
+import { DynamicConfigData, ModelManager, RedManager } from "#game";
 import { RPCReq } from "#net";
 import { playing } from "../../../../../tests/client";
 import { readWeights } from "./ContractModel";
@@ -42,7 +42,8 @@ test("three entries are opened before the first signing; a locked one stays, and
   await sign();
   expect(model().entriesOf(1)[0]).toEqual(kept);
   expect(model().entriesOf(1).slice(1)).not.toEqual(others);
-  expect(client.money("Contract")).toBe(points - 10 - 20);
+  const [plain, withOneKept] = DynamicConfigData.t_ContractConst[0].cost;
+  expect(client.money("Contract")).toBe(points - plain.amount - withOneKept.amount);
 
   await client.tap(VIEW, "list.1.lock");
   await expect(client.ask("Contract_LockAttr", { id: 1, pos: 3, isLock: true })).rejects.toThrow(

@@ -47,7 +47,8 @@ export class GradeView extends windowOf("MainTask/GradeView") {
     showBar(this.ui.qi, Desc.duty_qi, this.model.getExpPercent(), qi.join("/"));
     if (isMax) return showBar(this.ui.transfer, Desc.duty_desc3, 100, "MAX");
     const percent = Math.max(LEAST_SHOWN, BigNumUtil.getPercent(curLv, nextLv));
-    showBar(this.ui.transfer, StringUtil.format(Desc.duty_desc2, nextLv), percent, `${curLv}/${nextLv}`);
+    const words = Desc.duty_career + StringUtil.format(Desc.duty_desc2, nextLv);
+    showBar(this.ui.transfer, words, percent, `${curLv}/${nextLv}`);
   }
 
   private drawGrades() {

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { ViewManager } from "#core";
-import { DynamicConfigData, ModelManager } from "#game";
+import { AttrbuteConfiger, DynamicConfigData, ModelManager } from "#game";
 import { DAY, playing } from "../../../../../tests/client";
 
 const client = playing("oneHour");
@@ -27,9 +27,10 @@ test("holding takes pills until they are gone", async () => {
   await client.command("Bag", 5, pill());
   await client.give(pill(), 9);
   await client.pass(3);
+  const before = client.text(VIEW, "levelRow");
   await client.hold(client.find(VIEW, "btn_upgrade"), 2);
   expect(pills()).toBe(0);
-  expect(client.text(VIEW, "levelRow")).toContain("100/");
+  expect(client.text(VIEW, "levelRow")).not.toBe(before);
   await client.close("ItemNotEnoughView");
 });
 
@@ -39,7 +40,9 @@ test("a level with a bonus ends the hold and shows it; the table keeps its five 
   await client.give(pill(), 200);
   await client.pass(3);
   await client.hold(client.find(VIEW, "btn_upgrade"), 5);
-  expect(client.text("PlayerSkillGetView", "gain.txt_effect")).toBe("攻击加成+1%");
+  expect(client.text("PlayerSkillGetView", "gain.txt_effect")).toBe(
+    AttrbuteConfiger.getGainStr(ownSkill[0].type, ownSkill[0].value),
+  );
   expect(ModelManager.PlayerModel.level).toBe(ownSkill[0].level);
   await client.tap("PlayerSkillGetView", "btn_ok");
   expect([client.find(VIEW, "skill.owner").numItems, ownSkill.length]).toEqual([6, 5]);

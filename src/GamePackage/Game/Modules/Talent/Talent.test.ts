@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { ModelManager, RedManager } from "#game";
+import { DynamicConfigData, ModelManager, RedManager } from "#game";
 import { playing } from "../../../../../tests/client";
 
 const client = playing("oneHour");
@@ -34,7 +34,8 @@ test("a talent is raised until it is full, then the next is chosen; a reset give
 
   await reset();
   expect([levelOf(FIRST), power()]).toEqual([0, weak]);
-  expect([client.money("Talent"), client.money("Diamond")]).toEqual([stamina, diamonds - 100]);
+  const [fee] = DynamicConfigData.t_TalentConst[0].resetCost;
+  expect([client.money("Talent"), client.money("Diamond")]).toEqual([stamina, diamonds - fee.amount]);
   await raise();
   await client.restart(60);
   expect(levelOf(FIRST)).toBe(1);

@@ -60,9 +60,7 @@ export class TalentView extends tabPageOf("Talent/TalentView") {
   }
 
   talent_change() {
-    this.parts.list_talent.fill(this.floors, (row, talents, index) =>
-      this.drawFloor(row, talents, this.floors[index - 1]),
-    );
+    this.parts.list_talent.fill(this.floors, (row, talents, index) => this.drawFloor(row, talents, index));
     this.drawChosen();
   }
 
@@ -103,25 +101,26 @@ export class TalentView extends tabPageOf("Talent/TalentView") {
     this.talent_change();
   }
 
-  private drawFloor(row: Part<"Talent/TalentFloor">, talents: Talent[], above: Talent[] = []) {
+  private drawFloor(row: Part<"Talent/TalentFloor">, talents: Talent[], index: number) {
+    const below = this.floors[index + 1] ?? [];
     const items = [row.ui.item_1, row.ui.item_2, row.ui.item_3];
     row.turn({ numCtrl: talents.length - 1 });
     row.ui.plate.text = this.model.getAttrConfigById(talents[0].talentId).meridian;
     talents.forEach((talent, place) => {
       const { talentId: id } = talent;
       const item = items[place];
-      this.drawItem(item, id, above.length === 0);
+      this.drawItem(item, id, index === 0);
       item.turn({ selectedCtrl: id === this.chosen ? "yes" : "no" });
       item.addClickListener(() => this.choose(id));
       RedManager.register(talentKey(talent), item.ui.img_red);
       [item.ui.line1, item.ui.line2, item.ui.line3].forEach((line, to) => {
-        line.visible = !!above[to]?.lock.includes(id);
+        line.visible = talent.lock.includes(below[to]?.talentId);
         if (!line.visible) return;
-        const across = PLACES[above.length - 1][to] - PLACES[talents.length - 1][place];
+        const across = PLACES[below.length - 1][to] - PLACES[talents.length - 1][place];
         line.height = Math.hypot(across, FLOOR_HEIGHT);
         // A line hangs down from its talent until it is turned.
-        line.rotation = 180 + (Math.atan2(across, FLOOR_HEIGHT) * 180) / Math.PI;
-        line.turn({ activeCtrl: this.model.getIsFullById(id) ? "yes" : "no" });
+        line.rotation = -(Math.atan2(across, FLOOR_HEIGHT) * 180) / Math.PI;
+        line.turn({ activeCtrl: this.model.getIsFullById(below[to].talentId) ? "yes" : "no" });
       });
     });
   }
