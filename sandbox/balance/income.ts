@@ -28,8 +28,8 @@ export const goldPerPiece = (chapter: number) => rounded(gold(chapter) / 60);
 export const goldPerTask = (chapter: number) => rounded(gold(chapter) / 4);
 export const goldPerCopy = (chapter: number) =>
   rounded(Math.min(25 * gold(chapter), goldBetween(chapter, chapter + 1)));
-/** These three together add so much to what the monsters bring. */
-const GOLD_BESIDES = 1.25;
+/** These, the idle chest, the tower and the flying chests add so much to what the monsters bring, and to the idle gold of a night. */
+const GOLD_BESIDES = { playing: 1.7, away: 1.22 };
 
 /** The part of the gold that the furnace takes; the rest goes into training. */
 export const FURNACE_SHARE = 0.4;
@@ -124,10 +124,21 @@ const ONCE_A_DAY = ["dailyTasks", "tower"] as const;
 /** The chapter from which a material comes in. */
 export const dropsFrom = (material: Material) => opensAt[daily[material].opens];
 
+/** What so many minutes of play at one chapter bring, and so many away at another. */
+const goldOf = (played: number, chapter: number, away: number, left: number) =>
+  GOLD_BESIDES.playing * gold(chapter) * played + GOLD_BESIDES.away * gold(left) * OFFLINE_SHARE * away;
+
+const staminaOf = (played: number, away: number, chapter: number) =>
+  played * (staminaPerMinute + (chapter > opensAt.idle ? idleStaminaPerMinute : 0)) +
+  away * (idleStaminaPerMinute + dailyTaskStamina / IDLE_LIMIT);
+
+/** The day of an opening pays in full, however little is left of it; this part of it is spent by a chapter. */
+const spentOfFirstDay = (opening: number, chapter: number) =>
+  Math.min(1, Math.max(0, chapter - opening) / CHAPTERS_TO_SHARE) ** 2;
+
 function dayOf(thing: Income, chapter: number) {
-  if (thing === "gold") return GOLD_BESIDES * gold(chapter) * (DAILY_SITTING + OFFLINE_SHARE * IDLE_LIMIT);
-  if (thing === "stamina")
-    return DAILY_SITTING * staminaPerMinute + IDLE_LIMIT * idleStaminaPerMinute + dailyTaskStamina;
+  if (thing === "gold") return goldOf(DAILY_SITTING, chapter, IDLE_LIMIT, chapter);
+  if (thing === "stamina") return staminaOf(DAILY_SITTING, IDLE_LIMIT, chapter);
   const { first, last } = daily[thing];
   const from = dropsFrom(thing);
   return chapter < from ? 0 : first + ((last - first) * (chapter - from)) / (CHAPTERS - from);
@@ -162,14 +173,12 @@ function during(thing: Income, from: number, to: number) {
   const [played, idle] = [after.played - before.played, after.idle - before.idle];
   // Idle gold is that of the chapter in which the last sitting ended.
   const left = Math.max(chapterAfter(FIRST_SITTING), chapterAfter(minutesUntil(middle) - MINUTES_A_DAY / 2));
-  if (thing === "gold") return GOLD_BESIDES * (gold(middle) * played + gold(left) * OFFLINE_SHARE * idle);
+  if (thing === "gold") return goldOf(played, middle, idle, left);
+  const firstDay = (opening: number) => spentOfFirstDay(opening, to) - spentOfFirstDay(opening, from);
   if (thing === "stamina")
-    return played * staminaPerMinute + idle * (idleStaminaPerMinute + dailyTaskStamina / IDLE_LIMIT);
-  // The day of the opening pays in full, however little is left of it; it is spent over the next chapters.
-  const opening = dropsFrom(thing);
-  const spent = (chapter: number) => Math.min(1, Math.max(0, chapter - opening) / CHAPTERS_TO_SHARE) ** 2;
+    return staminaOf(played, idle, middle) + dailyTaskStamina * firstDay(opensAt.dailyTasks);
   const days = (minutesUntil(to) - minutesUntil(from)) / MINUTES_A_DAY;
-  return dayOf(thing, middle) * days + daily[thing].first * (spent(to) - spent(from));
+  return dayOf(thing, middle) * days + daily[thing].first * firstDay(dropsFrom(thing));
 }
 
 /** What comes in while a player on time gets from one chapter to another. Not rounded. */
@@ -182,9 +191,16 @@ export function earned(thing: Income, from: number, to: number) {
 
 export const goldBetween = (from: number, to: number) => earned("gold", from, to);
 
-/** Pieces that a player on time has made by a chapter. */
-export const piecesUntil = (chapter: number) =>
-  START.stamina + (1 - TALENT_SHARE) * earned("stamina", 0, chapter) + (staminaPerTask / 2) * chapter;
+/** Pieces of a minute: while each takes two taps between all else that is new, and once the furnace works by itself. */
+const REFINING = { byHand: 7, automatic: 22 };
+
+/** Pieces that a player on time has made by a chapter. At first stamina comes faster than it can be spent. */
+export function piecesUntil(chapter: number) {
+  const stamina =
+    START.stamina + (1 - TALENT_SHARE) * earned("stamina", 0, chapter) + (staminaPerTask / 2) * chapter;
+  const byHand = minutesUntil(Math.min(chapter, opensAt.autoRefining));
+  return Math.min(stamina, REFINING.byHand * byHand + REFINING.automatic * (minutesUntil(chapter) - byHand));
+}
 
 /** The flying chest, and the better pieces that sell for more, add so much to the experience of sales. */
 const EXPERIENCE_BESIDES = 1.07;

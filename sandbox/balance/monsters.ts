@@ -1,7 +1,7 @@
 /** What the monsters set against a player on time. */
-import { rounded } from "./curves";
+import { line, rounded } from "./curves";
 import { damageAt } from "./damage";
-import { FIRST_HOUR, minutesUntil } from "./pace";
+import { CHAPTERS, FIRST_HOUR, minutesUntil } from "./pace";
 import { defenseAt, hpAt, recoveryAt } from "./strength";
 
 /** A chapter's waves, and what its boss is worth in common monsters. */
@@ -24,13 +24,31 @@ const during = (chapter: number) => chapter - 0.5;
 export const monsterHp = (chapter: number) =>
   rounded(damageAt(during(chapter)) * secondsPerMonster(chapter), 3);
 
+/**
+ * Waves fall sooner than single blows would have it: skills strike whole ranks, and in the first hour players put all they have
+ * into attack. Their monsters have so many times the hit points. `npm run bench -- week` shows what comes of it.
+ */
+const toughness = line([
+  [0, 1],
+  [6, 1],
+  [12, 2.1],
+  [20, 2.4],
+  [FIRST_HOUR, 1.9],
+  [55, 1.5],
+  [CHAPTERS, 1.5],
+]);
+export const waveHp = (chapter: number) => rounded(monsterHp(chapter) * toughness(chapter), 3);
+
 /** Beaten one by one, the monsters of the waves together live as long as 26 single ones, and strike once a second. */
 const LIFETIMES = WAVES.reduce((sum, count) => sum + (count * (count + 1)) / 2, 0);
 /** The part of the player's hit points that the waves cost, beyond what comes back meanwhile. */
 const WAVES_COST = 0.25;
 
-export function monsterAttack(chapter: number) {
+/** The blow of a monster that lives so many times as long as a common one would, for the same harm in all. */
+export function monsterAttack(chapter: number, lasting = 1) {
   const seconds = secondsPerMonster(chapter);
   const harm = WAVES_COST * hpAt(during(chapter)) + MONSTERS * seconds * recoveryAt(during(chapter));
-  return rounded(defenseAt(during(chapter)) + harm / (LIFETIMES * seconds), 3);
+  return rounded(defenseAt(during(chapter)) + harm / (LIFETIMES * seconds * lasting), 3);
 }
+
+export const waveAttack = (chapter: number) => monsterAttack(chapter, toughness(chapter));

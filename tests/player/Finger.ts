@@ -12,14 +12,17 @@ export const GLANCE = 0.5;
 
 export const HOME = "MainUIView";
 
+const DOTS = ["img_red", "red_img", "red"];
+
 /** The buttons of the page bar. */
 export const PAGE = { hero: 0, pets: 1, copies: 2, territory: 3, shop: 5 };
 
 /** Something has come between the finger and its button. That is no fault of the game: the player looks up and begins anew. */
 export class Hindered extends Error {}
 
-/** The window that a player would say they are in. */
-export const topWindow = () => ModelManager.GuideModel.getTopView()?.window._viewName ?? "";
+/** The window that a player would say they are in. The advice after a lost boss lies above all that guides see. */
+export const topWindow = () =>
+  (shownView("ChapterFailedView") ?? ModelManager.GuideModel.getTopView()?.window)?._viewName ?? "";
 
 /** The page bar wanders from page to page, and stays the home screen's. */
 export function pageButtons() {
@@ -27,9 +30,13 @@ export function pageButtons() {
   return home ? home.ui.mainBottom.ui.list_mainBtns.getRows() : [];
 }
 
+/** A thing and all that is in it. */
+export const allIn = (object: UIObject): UIObject[] =>
+  object instanceof UIComponent ? [object, ...object.children.flatMap(allIn)] : [object];
+
 /** The red dot on a button. */
 export function isRed(button: UIObject | undefined): boolean {
-  const dot = button instanceof UIComponent && (button.getChild("img_red") ?? button.getChild("red_img"));
+  const dot = button instanceof UIComponent && button.children.find(({ name }) => DOTS.includes(name));
   if (!dot || !isShown(dot.node)) return false;
   return dot instanceof UIComponent && dot.getChild("img_red") ? isRed(dot) : true;
 }
@@ -53,6 +60,10 @@ export class Finger {
     return object && isShown(object.node) ? object : undefined;
   }
 
+  seesHand() {
+    return this.client.isSeen("GuideType2View", "$hand");
+  }
+
   tap<Name extends string, Path extends string>(screen: KnownView<Name>, path: PathIn<Name, Path>) {
     return this.touch(() => this.see<Name, Path>(screen, path), `${path} of ${screen}`);
   }
@@ -69,13 +80,14 @@ export class Finger {
     }
   }
 
-  async touch(find: () => UIObject | null | undefined, what: string) {
+  /** A tap, or a press of so many seconds. */
+  async touch(find: () => UIObject | null | undefined, what: string, seconds = 0) {
     let place: ReturnType<typeof reach> = "";
     for (let waited = 0; waited < PATIENCE; waited += PAUSE) {
       const object = find();
       place = object ? reach(object) : "it isn't there";
       if (object && typeof place !== "string") {
-        await this.client.tap(object);
+        await this.client.hold(object, seconds);
         return this.wait(PAUSE);
       }
       if (object) scrollTo(object);

@@ -11,7 +11,8 @@ const FOR_THE_TASK = 10;
 const ASKING_THE_WAY = 20;
 /** Seconds for which a guide is given time to show its hand. */
 const GUIDE_THINKS = 4;
-const LONGEST_ERRAND = 600;
+/** Seconds in which every errand is over, and every window left. */
+const LONGEST_ERRAND = 480;
 
 const isForTheTask = ({ serves = [] }: Errand) => serves.some(taskOf);
 
@@ -29,6 +30,8 @@ export class SimulatedPlayer {
   private readonly lastRun = new Map<string, number>();
   private task = { id: 0, since: 0 };
   private sawHandAt = 0;
+  /** When an errand last came to its end, or none was due. */
+  private atEaseAt = 0;
 
   constructor(private readonly client: Visitor) {
     this.finger = new Finger(client);
@@ -52,6 +55,8 @@ export class SimulatedPlayer {
       }
       this.played += (Date.now() - before) / 1000;
       this.watchTask();
+      if (this.played - this.atEaseAt > LONGEST_ERRAND)
+        throw new Error(this.report("no errand gets to its end"));
       if (this.played - this.task.since > patience) throw new Error(this.report(this.whyStuck()));
     }
   }
@@ -73,7 +78,7 @@ export class SimulatedPlayer {
       this.note("enters again");
       return client.enter();
     }
-    if (client.isSeen("GuideType2View", "$hand")) return this.followHand();
+    if (finger.seesHand()) return this.followHand();
     if (!ModelManager.GuideModel.isBusy) this.sawHandAt = this.played;
     else if (this.played - this.sawHandAt < GUIDE_THINKS) return finger.wait();
     if (topWindow() !== HOME) {
@@ -87,7 +92,7 @@ export class SimulatedPlayer {
     const { client } = this;
     // Windows are still growing into their place when the hand comes.
     await this.finger.wait();
-    if (!client.isSeen("GuideType2View", "$hand")) return;
+    if (!this.finger.seesHand()) return;
     this.note(`follows the hand of ${ModelManager.GuideModel.guideName}`);
     this.sawHandAt = this.played;
     await client.tapAt(client.find("GuideType2View", "$hand").localToGlobal());
@@ -103,7 +108,10 @@ export class SimulatedPlayer {
     );
     if (finger.see(HOME, "trainPanel") && due?.[0] !== "training")
       return finger.enter(HOME, "trainPanel.btn_close");
-    if (!due) return this.askTheWay();
+    if (!due) {
+      this.atEaseAt = this.played;
+      return this.askTheWay();
+    }
     const [name, errand] = due;
     this.note(name);
     this.lastRun.set(name, this.played);
@@ -114,6 +122,7 @@ export class SimulatedPlayer {
       throw error;
     }
     this.done.add(name);
+    this.atEaseAt = this.played;
   }
 
   /** A tap on a task brings a hand. */

@@ -1,17 +1,23 @@
 /** What the simulated player does about a window that stands in the way. */
 import { ViewManager } from "#core";
 import { ModelManager } from "#game";
-import { UIComponent, type UIObject } from "#uikit";
+import type { UIObject } from "#uikit";
 import { FightWindow } from "../../src/GamePackage/Game/Modules/Battle/FightWindow";
 import { LONGEST_FIGHT } from "../../src/GamePackage/Game/Modules/Battle/fightSteps";
 import { reach, shownView } from "../visitor/sight";
-import { type Finger, Hindered, pageButtons, topWindow } from "./Finger";
+import { allIn, type Finger, Hindered, pageButtons, topWindow } from "./Finger";
 
 /** The windows that ask something. All others are closed. */
 const answers: Partial<Record<string, (finger: Finger) => Promise<unknown>>> = {
   GuideNameView: (finger) => finger.enter("GuideNameView", "btn_ok"),
   OfflineHangView: (finger) => finger.enter("OfflineHangView", "win.btn_ok"),
   MountCopySelectView: (finger) => finger.enter("MountCopySelectView", "item2"),
+
+  // It stays open when the fragments are too few.
+  async BagExchangeView(finger) {
+    await finger.enter("BagExchangeView", "btn_ok");
+    if (topWindow() === "BagExchangeView") await leave(finger);
+  },
 
   EquipComparisonView(finger) {
     const { ui } = ViewManager.getView("EquipComparisonView") || {};
@@ -23,10 +29,9 @@ const answers: Partial<Record<string, (finger: Finger) => Promise<unknown>>> = {
   MagicEquipComparisonView(finger) {
     const MAGIC = "MagicEquipComparisonView";
     const wear = finger.see(MAGIC, "btnReplace") ? "btnReplace" : "btnReplace2";
-    return finger.enter(
-      MAGIC,
-      finger.client.find(MAGIC, wear).pageOf("advised") === "yes" ? wear : "btnSell",
-    );
+    const isAdvised = finger.client.find(MAGIC, wear).pageOf("advised") === "yes";
+    // What isn't worn now is broken down later, all at once.
+    return isAdvised ? finger.enter(MAGIC, wear) : leave(finger);
   },
 
   EquipHasView(finger) {
@@ -43,9 +48,6 @@ export const agree = (finger: Finger, alert: string) =>
 /** The ways out of a window, the likeliest first. */
 const EXITS = ["noBtn", "closeButton", "btn_close", "btn_ok", "okBtn", "btn_cancel", "blackBg", "blackbg"];
 
-const allIn = (object: UIObject): UIObject[] =>
-  object instanceof UIComponent ? [object, ...object.children.flatMap(allIn)] : [object];
-
 function exitOf(root: UIObject) {
   const parts = allIn(root);
   const chosenPage = pageButtons().filter((button) => button.pageOf("chooseCtrl") === "yes");
@@ -53,20 +55,22 @@ function exitOf(root: UIObject) {
   return exits.find((exit) => typeof reach(exit) !== "string");
 }
 
-/** One step towards the home screen. A fight is watched to its end. */
-export async function answer(finger: Finger, name = topWindow()) {
-  const view = shownView(name);
-  if (answers[name]) return answers[name](finger);
+/** A fight is watched to its end. */
+async function leave(finger: Finger) {
+  const view = shownView(topWindow());
   const exit = view?.view && !(view instanceof FightWindow) ? exitOf(view.view) : undefined;
-  if (exit) await finger.touch(() => exit, `the way out of ${name}`);
+  if (exit) await finger.touch(() => exit, `the way out of ${topWindow()}`);
   await finger.wait();
 }
+
+/** One step towards the home screen. */
+export const answer = (finger: Finger) => (answers[topWindow()] ?? leave)(finger);
 
 /** Answers whatever has come up, until this window is on top again. */
 export async function backTo(finger: Finger, name: string) {
   await finger.wait();
   for (const end = Date.now() + 1000 * LONGEST_FIGHT; topWindow() !== name; ) {
-    if (!ViewManager.isOpenView(name) || finger.client.isSeen("GuideType2View", "$hand") || Date.now() > end)
+    if (!ViewManager.isOpenView(name) || finger.seesHand() || Date.now() > end)
       throw new Hindered(`the way back from ${topWindow()} to ${name}`);
     await answer(finger);
   }

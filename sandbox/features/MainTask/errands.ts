@@ -55,8 +55,10 @@ export interface Errand {
 
 const SLOTS = 10;
 
-/** Until the furnace works by itself every piece takes two taps, so the first tasks ask for far fewer than there is stamina for. */
-const pieces = (won: number) => rounded(Math.min(TASK_DEMAND * piecesUntil(won), won * (won + 3)));
+/** The first pieces are fixed, and the last of them is there to be sold. */
+const FIXED_PIECES = 4;
+
+const pieces = (won: number) => Math.max(FIXED_PIECES, rounded(TASK_DEMAND * piecesUntil(won)));
 
 export const refining: Errand = {
   recordType: RecordType.FurnaceEquipTimes,
@@ -70,7 +72,7 @@ export const selling: Errand = {
   recordType: RecordType.FurnaceSellEquip,
   desc: "出售%s件装备",
   from: 0,
-  target: (won) => Math.max(2, rounded(pieces(won) - SLOTS)),
+  target: (won) => rounded(Math.max(won, pieces(won) - SLOTS)),
 };
 
 const training = (attribute: FightAttrType, name: string): Errand => ({

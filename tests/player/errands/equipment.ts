@@ -94,7 +94,7 @@ export const equipment: Errands = {
       const slot = EQUIP_SLOTS.find((slot) => model.getRed_canChange(slot)) ?? 1;
       await openMagicPiece(finger, slot);
       if (finger.client.isSeen(MAGIC_TIPS)) await finger.enter(MAGIC_TIPS, "win.buttons.btn_change");
-      const better = model.getEquipTempList(slot, true).findIndex((piece) => model.checkEquipBetter(piece));
+      const better = model.getEquipTempList(slot, true).findIndex((piece) => model.isAdvised(piece));
       await finger.enter("MagicEquipHasView", `win.list_equip.${better}`);
     },
   },

@@ -1,5 +1,5 @@
 import { DynamicConfigData, FightAttrType, GameResType, ModelManager } from "#game";
-import { TALENT_SHARE } from "../../../sandbox/balance";
+import { earned, TALENT_SHARE } from "../../../sandbox/balance";
 import { GradeTaskState } from "../../../src/GamePackage/Game/Modules/Grade/GradeModel";
 import { Course } from "../../../src/GamePackage/Game/Modules/PlayerRole/Training/Course";
 import { MINUTE } from "../../visitor/Visitor";
@@ -9,6 +9,9 @@ import { canPay, type Errands, red, taskOf } from "./Errand";
 
 /** What a player gets for their gold in training, beside the other courses; attack counts most. */
 const LIKING: Partial<Record<FightAttrType, number>> = { [FightAttrType.attack]: 1.5, [FightAttrType.hp]: 1 };
+
+/** With gold for so many levels the finger stays on the card. */
+const PLENTY = 50;
 
 /** The task's course, or else the best bargain. Gold is saved while the task wants it for the furnace. */
 function nextCourse() {
@@ -25,6 +28,29 @@ function nextCourse() {
 async function heroPage(finger: Finger, tab: number) {
   await finger.page(PAGE.hero);
   await finger.enter("PlayerMainView", `tabList1.${tab}`);
+}
+
+const spentOnTalents = new WeakMap<Finger, number>();
+
+/** Most of the stamina is for the furnace. */
+const mayLearn = (finger: Finger) =>
+  red("V_Talent_upgrade_1")() &&
+  (spentOnTalents.get(finger) ?? 0) <
+    TALENT_SHARE * earned("stamina", 0, ModelManager.ChapterModel.ChapterMaxId - 1);
+
+const canSign = () => canPay([ModelManager.ContractModel.priceOf(1)]);
+
+/** Attack and life are kept, the highest first; one line stays loose. */
+async function lockTheBest(finger: Finger) {
+  const lines = ModelManager.ContractModel.entriesOf(1);
+  const kept = lines
+    .filter(({ attrId }) => attrId === FightAttrType.attackPercent || attrId === FightAttrType.hpPercent)
+    .sort((a, b) => b.value - a.value)
+    .slice(0, lines.length - 1);
+  for (const locks of [false, true])
+    for (const line of lines)
+      if (kept.includes(line) === locks && !!line.isLock !== locks)
+        await finger.tap("ContractView", `list.${line.pos - 1}.lock`);
 }
 
 const pill = () => [{ type: GameResType.Item, code: DynamicConfigData.t_HeroConst[0].item, amount: 1 }];
@@ -53,8 +79,14 @@ export const hero: Errands = {
     isDue: nextCourse,
     async run(finger) {
       if (!finger.see(HOME, "trainPanel")) await finger.enter(HOME, "btn_train");
-      for (let course = nextCourse(); course; course = nextCourse())
-        await finger.tap<string, string>(HOME, `trainPanel.training.attUpItem_${course.id}.btn_upgrade`);
+      for (let course = nextCourse(); course; course = nextCourse()) {
+        const card = `trainPanel.training.attUpItem_${course.id}.btn_upgrade`;
+        await finger.touch(
+          () => finger.see<string, string>(HOME, card),
+          card,
+          course.affordable(PLENTY) === PLENTY ? 1 : 0,
+        );
+      }
     },
   },
 
@@ -84,19 +116,19 @@ export const hero: Errands = {
 
   talents: {
     module: "Talent",
-    every: 5 * MINUTE,
-    isDue: red("V_Talent_upgrade_1"),
+    every: 3 * MINUTE,
+    isDue: mayLearn,
     async run(finger) {
       await heroPage(finger, 0);
       await finger.enter("CareerInfoView", "btn_talent");
-      // Most of the stamina is for the furnace.
-      const kept = (1 - 2 * TALENT_SHARE) * finger.client.money("Talent");
-      for (
-        let taps = 0;
-        taps < 30 && red("V_Talent_upgrade_1")() && finger.client.money("Talent") > kept;
-        taps++
-      )
+      while (mayLearn(finger)) {
+        const before = finger.client.money("Talent");
         await finger.enter("TalentView", "talentWin.btnPanel.btn_upgrade");
+        spentOnTalents.set(
+          finger,
+          (spentOnTalents.get(finger) ?? 0) + Math.max(1, before - finger.client.money("Talent")),
+        );
+      }
     },
   },
 
@@ -160,16 +192,18 @@ export const hero: Errands = {
     module: "Contract",
     serves: ["ContractPray"],
     every: 15 * MINUTE,
-    isDue: (finger) => finger.client.money("Contract") > 0,
+    isDue: canSign,
     async run(finger) {
       await finger.page(PAGE.territory);
       await finger.enter("TerritoryView", "cmp.btn_guild");
       await backTo(finger, "ContractView");
       for (const row of finger.client.find("ContractView", "list").getRows())
         if (row.pageOf("stateCtrl") === "ready") await finger.touch(() => row, "an empty line of the banner");
-      // A warning about a fine line, or a lack of points, ends the signing.
-      for (let times = 0; times < 20 && topWindow() === "ContractView"; times++)
-        await finger.enter("ContractView", "btn_do");
+      for (let times = 0; times < 30 && canSign(); times++) {
+        await lockTheBest(finger);
+        await finger.tap("ContractView", "btn_do");
+        if (finger.client.isSeen("AlertView")) await finger.enter("AlertView", "yesBtn");
+      }
     },
   },
 

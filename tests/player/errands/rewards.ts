@@ -3,7 +3,7 @@ import { DailyState } from "../../../src/GamePackage/Game/Modules/DailyTask/Dail
 import { MINUTE } from "../../visitor/Visitor";
 import { backTo } from "../answers";
 import { type Finger, HOME, isRed } from "../Finger";
-import { type Errands, red } from "./Errand";
+import { type Errand, type Errands, red } from "./Errand";
 
 const DOOR = {
   idle: "MainUIMutual.list_fixed.0",
@@ -16,12 +16,22 @@ async function openMenu(finger: Finger, row: number) {
   await finger.enter("PlayerLeftBarView", `list_menu.${row}`);
 }
 
+export const task: Errand = {
+  every: 0,
+  isDue: (finger) => ModelManager.MainTaskModel.isFinished && finger.see(HOME, "taskPanel"),
+  run: (finger) => finger.enter(HOME, "taskPanel"),
+};
+
 /** What only has to be collected. */
 export const rewards: Errands = {
-  task: {
-    every: 0,
-    isDue: (finger) => ModelManager.MainTaskModel.isFinished && finger.see(HOME, "taskPanel"),
-    run: (finger) => finger.enter(HOME, "taskPanel"),
+  battleSpeed: {
+    module: "SpeedPrivilege",
+    every: MINUTE,
+    isDue: () => ModelManager.SpeedPrivilegeModel.gifts.left > 0,
+    async run(finger) {
+      await finger.enter(HOME, "speedBtn");
+      await finger.enter("SpeedPrivilegeView", "win.btn_free");
+    },
   },
 
   flyingChest: {

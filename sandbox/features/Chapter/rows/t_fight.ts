@@ -10,6 +10,8 @@ import {
   OFFLINE_SHARE,
   ONLINE_SHARE,
   WAVES,
+  waveAttack,
+  waveHp,
 } from "../../../balance";
 import { encounters, monsterId } from "../../Battle/monsters";
 import type { Fight } from "../../Battle/tables/t_fight";
@@ -35,14 +37,14 @@ export default chapters.flatMap(({ id, point, fight }): Fight[] => {
     coinIncome: Math.round(OFFLINE_SHARE * goldPerMinute(id)),
     coinIncome1: Math.round(ONLINE_SHARE * goldPerMinute(id)),
     equipAutoRefineTime: 60 / idleStaminaPerMinute,
-    attack: monsterAttack(id),
-    hp: monsterHp(id),
   };
   return [
     {
       ...shared,
       fightId: fight,
       maxTime: 0,
+      attack: waveAttack(id),
+      hp: waveHp(id),
       mosterId1: wave(WAVES[0]),
       mosterId2: wave(WAVES[1]),
       mosterId3: wave(WAVES[2], "elite"),
@@ -51,6 +53,8 @@ export default chapters.flatMap(({ id, point, fight }): Fight[] => {
       ...shared,
       fightId: fight + BOSS_FIGHT,
       maxTime: 1000 * BOSS.seconds,
+      attack: monsterAttack(id),
+      hp: monsterHp(id),
       mosterId1: [monsterId(kindOf(id), "chief")],
     },
   ];

@@ -62,8 +62,8 @@ export class MagicEquipComparisonView extends choiceWindowOf("ItemTips/MagicEqui
     announce(card.ui.facts, qualityOf(piece));
     conditionTips.text = conditionsOf(piece) || DynamicConfigData.Desc.GodEquip_keepsLevel;
 
-    const isBetter = this.model.checkEquipBetter(piece);
-    for (const button of [btnReplace, btnReplace2]) button.turn({ advised: isBetter ? "yes" : "no" });
+    const advised = this.model.isAdvised(piece) ? "yes" : "no";
+    for (const button of [btnReplace, btnReplace2]) button.turn({ advised });
     btnSell.turn({ advised: "no" });
     if (worn) Dispatcher.dispatchEvent("guide_open", { guideMode: 2, guideName: "firstSellEquip" });
   }

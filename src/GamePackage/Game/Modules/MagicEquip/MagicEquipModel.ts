@@ -13,7 +13,17 @@ import {
 } from "#game";
 import { RPCReq } from "#net";
 import { estimatePower } from "../Equip/estimate";
-import { bySlotOrder, codeOf, countLike, qualityOf, rowOf, slotName, stageOf, valuesOf } from "./pieces";
+import {
+  bySlotOrder,
+  codeOf,
+  countLike,
+  mayWear,
+  qualityOf,
+  rowOf,
+  slotName,
+  stageOf,
+  valuesOf,
+} from "./pieces";
 
 declare global {
   interface Models {
@@ -152,6 +162,11 @@ export class MagicEquipModel extends BaseModel {
     return isBetter;
   }
 
+  /** It is better, and the player has the level for it. */
+  isAdvised(piece: GodEquipHole) {
+    return this.checkEquipBetter(piece) && mayWear(piece);
+  }
+
   /** What a slot's level adds to an attribute of a piece of this code. */
   getEquipStrengthenAddition(code: number, level: number | undefined, attribute: number) {
     const isAsked = ({ attrId }: { attrId: number }) => attrId === attribute;
@@ -176,7 +191,7 @@ export class MagicEquipModel extends BaseModel {
   }
 
   getRed_canChange(slot: number) {
-    return this.getEquipTempList(slot).some((piece) => this.checkEquipBetter(piece));
+    return this.getEquipTempList(slot).some((piece) => this.isAdvised(piece));
   }
 
   /** A slot has at most one worn piece, which may advance; so any pieces of one code will do. */

@@ -24,6 +24,9 @@ export function skillOf(piece: GodEquipHole): Tables["t_skill"] | undefined {
   return DynamicConfigData.t_skill[rowOf(piece)?.skillIds[0] ?? 0];
 }
 
+export const mayWear = (piece: GodEquipHole) =>
+  !ModuleUtil.getConditionTip({ condition: rowOf(piece)?.condition ?? [], openType: 1 })[0];
+
 /** What its wearer must have reached, in green where the player has. */
 export function conditionsOf(piece: GodEquipHole) {
   const words = (rowOf(piece)?.condition ?? []).map((condition) => {

@@ -1,0 +1,40 @@
+import { expect, test } from "vitest";
+import { ModelManager } from "#game";
+import { BOSS, CHAPTERS } from "../../sandbox/balance";
+import { progress } from "../../sandbox/features/Chapter/progress";
+import { advance } from "../../sandbox/servers/core/birth";
+import { playing } from "../client";
+
+const client = playing("fresh");
+const CHALLENGE = "MainUIChapter.com_title.btn_boss";
+
+/** A ready-made player who has won so many chapters stands before this chapter's boss. Answers whether it falls. */
+async function challenge(chapter: number, won: number) {
+  await client.enter(`fresh${won}at${chapter}`);
+  const player = client.sandbox.game.world.player(ModelManager.PlayerModel.userid);
+  await client.stopFighting();
+  player?.act(() => {
+    advance(player, won);
+    Object.assign(progress(player), { id: chapter, maxId: chapter, bossFlag: true });
+  });
+  await client.comeBack();
+  await client.pass(3);
+  await client.goHome();
+  await client.tap("MainUIView", CHALLENGE);
+  await client.pass(2);
+  const isBeaten = () => ModelManager.ChapterModel.ChapterMaxId > chapter;
+  await client.until(
+    () => isBeaten() || client.isSeen("MainUIView", CHALLENGE) || client.isSeen("ChapterFailedView"),
+    "the fight to end",
+    BOSS.seconds + 20,
+  );
+  return isBeaten();
+}
+
+test.each([30, 130, CHAPTERS])(
+  "the boss of chapter %i falls to a player on time, and not to one twenty chapters behind",
+  async (chapter) => {
+    expect(await challenge(chapter, chapter - 1)).toBe(true);
+    expect(await challenge(chapter, chapter - 21)).toBe(false);
+  },
+);

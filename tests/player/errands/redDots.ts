@@ -1,0 +1,58 @@
+import type { UIObject } from "#uikit";
+import { reach, shownView } from "../../visitor/sight";
+import { MINUTE } from "../../visitor/Visitor";
+import { answer } from "../answers";
+import { allIn, type Finger, HOME, isRed, pageButtons, topWindow } from "../Finger";
+import type { Errand } from "./Errand";
+
+const MOST_STEPS = 200;
+/** A player on time watches no videos for these. */
+const VIDEO = /video|^btn_?ad/i;
+/** Buttons without a dot of their own, which do what a dot on a cell or tab has asked for. */
+const DEED = /^btn_?(unlock|dress|use)$/;
+
+/** Names and places from the window down. */
+const placeOf = (object: UIObject): string =>
+  object.parent ? `${placeOf(object.parent)}.${object.name || object.parent.getChildIndex(object)}` : "";
+
+const isTab = (object: UIObject) => /tab/i.test(object.parent?.name ?? "");
+
+/** What can be tapped in the window on top; what leads away from its page comes last. */
+function inReach(isWanted: (object: UIObject) => boolean) {
+  const root = shownView(topWindow())?.view;
+  const pages: UIObject[] = topWindow() === HOME ? [] : pageButtons();
+  return (root ? allIn(root) : [])
+    .filter((one) => isWanted(one) && !pages.includes(one) && typeof reach(one) !== "string")
+    .sort((a, b) => Number(isTab(a)) - Number(isTab(b)));
+}
+
+/** Taps every dot once, and goes through a door again for as long as there is something new behind it. */
+async function followDots(finger: Finger) {
+  const tapped = new Set<string>();
+  let door = "";
+  for (let steps = 0; steps < MOST_STEPS && !finger.seesHand(); steps++) {
+    const window = topWindow();
+    const [next] = inReach((one) => isRed(one) && !VIDEO.test(one.name) && !tapped.has(placeOf(one)));
+    if (!next) {
+      if (window === HOME) return;
+      await answer(finger);
+      continue;
+    }
+    const place = placeOf(next);
+    if (window === HOME) door = place;
+    else tapped.delete(door);
+    tapped.add(place);
+    await finger.touch(() => next, place);
+    await finger.wait();
+    const [deed] = topWindow() === window ? inReach(({ name }) => DEED.test(name)) : [];
+    if (deed) await finger.touch(() => deed, deed.name);
+  }
+}
+
+/** This is how the player meets what no other errand knows of. */
+export const redDots: Errand = {
+  module: "DailyTask",
+  every: 20 * MINUTE,
+  isDue: () => true,
+  run: followDots,
+};
