@@ -31,13 +31,23 @@ export const monsterHp = (chapter: number) =>
 const toughness = line([
   [0, 1],
   [6, 1],
-  [12, 2.1],
-  [20, 2.4],
-  [FIRST_HOUR, 1.9],
-  [55, 1.5],
+  [12, 2.3],
+  [20, 2.6],
+  [25, 2.4],
+  [FIRST_HOUR - 1, 1.5],
   [CHAPTERS, 1.5],
 ]);
 export const waveHp = (chapter: number) => rounded(monsterHp(chapter) * toughness(chapter), 3);
+
+/** Seconds for which a boss stands against a player on time, at most. It becomes a wall only after the first hour. */
+const longestBoss = line([
+  [0, 68],
+  [35, 68],
+  [50, 88],
+  [CHAPTERS, 88],
+]);
+export const bossHp = (chapter: number) =>
+  rounded(monsterHp(chapter) * Math.min(1, longestBoss(chapter) / (BOSS.hp * secondsPerMonster(chapter))), 3);
 
 /** Beaten one by one, the monsters of the waves together live as long as 26 single ones, and strike once a second. */
 const LIFETIMES = WAVES.reduce((sum, count) => sum + (count * (count + 1)) / 2, 0);

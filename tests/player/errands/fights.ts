@@ -33,6 +33,9 @@ function clearing({ id, module }: { id: CopyType; module: ModuleName }): Errand 
   };
 }
 
+/** A few floors at a time, and a finished task doesn't wait for them. */
+const mayClimb = (floors: number) => floors < 3 && !ModelManager.MainTaskModel.isFinished;
+
 const copies = [...levelCopies, { id: CopyType.Copy4, module: "Contract" } as const];
 
 /** The fights that wait for a tap. */
@@ -49,7 +52,7 @@ export const fights: Errands = {
       await finger.page(PAGE.territory);
       await finger.enter("TerritoryView", "cmp.btn_pata");
       await finger.tapWhileRed("PataView", "btnList.1", () => backTo(finger, "PataView"));
-      for (let floors = 0, floor = 0; floors < 3 && floor < PataModel.getPataLevel(); floors++) {
+      for (let floors = 0, floor = 0; mayClimb(floors) && floor < PataModel.getPataLevel(); floors++) {
         floor = PataModel.getPataLevel();
         await finger.enter("PataView", "btn_go");
         if (finger.client.find("PataTeamView", "hero1").pageOf("c1") === "empty")
@@ -69,7 +72,7 @@ export const fights: Errands = {
       const TRIAL = "WarriorSpiritCopyView";
       await enterCopy(finger, CopyType.WarriorSpirit);
       await finger.tapWhileRed(TRIAL, "btn_reward", () => backTo(finger, TRIAL));
-      for (let floors = 0, floor = 0; floors < 3 && floor < model.getCopyLv(); floors++) {
+      for (let floors = 0, floor = 0; mayClimb(floors) && floor < model.getCopyLv(); floors++) {
         floor = model.getCopyLv();
         await finger.enter(TRIAL, "btn_fight");
         await backTo(finger, TRIAL);

@@ -20,7 +20,7 @@ const isTab = (object: UIObject) => /tab/i.test(object.parent?.name ?? "");
 /** What can be tapped in the window on top; what leads away from its page comes last. */
 function inReach(isWanted: (object: UIObject) => boolean) {
   const root = shownView(topWindow())?.view;
-  const pages: UIObject[] = topWindow() === HOME ? [] : pageButtons();
+  const pages: readonly UIObject[] = topWindow() === HOME ? [] : pageButtons();
   return (root ? allIn(root) : [])
     .filter((one) => isWanted(one) && !pages.includes(one) && typeof reach(one) !== "string")
     .sort((a, b) => Number(isTab(a)) - Number(isTab(b)));
@@ -29,18 +29,21 @@ function inReach(isWanted: (object: UIObject) => boolean) {
 /** Taps every dot once, and goes through a door again for as long as there is something new behind it. */
 async function followDots(finger: Finger) {
   const tapped = new Set<string>();
-  let door = "";
+  let [door, tab] = ["", ""];
+  // The cells of a list are other things on each tab.
+  const nameOf = (one: UIObject) => placeOf(one) + (isTab(one) || topWindow() === HOME ? "" : tab);
   for (let steps = 0; steps < MOST_STEPS && !finger.seesHand(); steps++) {
     const window = topWindow();
-    const [next] = inReach((one) => isRed(one) && !VIDEO.test(one.name) && !tapped.has(placeOf(one)));
+    const [next] = inReach((one) => isRed(one) && !VIDEO.test(one.name) && !tapped.has(nameOf(one)));
     if (!next) {
       if (window === HOME) return;
       await answer(finger);
       continue;
     }
-    const place = placeOf(next);
-    if (window === HOME) door = place;
+    const place = nameOf(next);
+    if (window === HOME) [door, tab] = [place, ""];
     else tapped.delete(door);
+    if (isTab(next)) tab = place;
     tapped.add(place);
     await finger.touch(() => next, place);
     await finger.wait();

@@ -3,10 +3,10 @@ import type { MonsterRank } from "../../../art/figures/monsters";
 import { MAP_COUNT } from "../../../art/maps";
 import {
   BOSS,
+  bossHp,
   goldPerMinute,
   idleStaminaPerMinute,
   monsterAttack,
-  monsterHp,
   OFFLINE_SHARE,
   ONLINE_SHARE,
   WAVES,
@@ -54,7 +54,7 @@ export default chapters.flatMap(({ id, point, fight }): Fight[] => {
       fightId: fight + BOSS_FIGHT,
       maxTime: 1000 * BOSS.seconds,
       attack: monsterAttack(id),
-      hp: monsterHp(id),
+      hp: bossHp(id),
       mosterId1: [monsterId(kindOf(id), "chief")],
     },
   ];
