@@ -15,7 +15,7 @@ export const errands: Errands = {
   ...equipment,
   ...hero,
   ...companions,
-  ...fights,
   redDots,
+  ...fights,
   refining,
 };
