@@ -1,8 +1,9 @@
 import { expect, test } from "vitest";
 import { BattleConfigure } from "../../../../src/GamePackage/Game/Modules/Battle/Const/BattleConfigure";
 import { BulletType } from "../../../../src/GamePackage/Game/Modules/Battle/Skill/kinds";
+import { rowsOf } from "../../../rows";
 import { equipSkills } from "../../SkillEquip/scrolls";
-import { Aim, allRows, BuffMoment, BuffType, Rule, SkillType, Special } from ".";
+import { Aim, allRows, BuffMoment, BuffType, Rule, type Skill, SkillType, Special } from ".";
 import { effectLists } from "./looks";
 
 const { skills, buffs, triggers } = await allRows();
@@ -29,4 +30,20 @@ test("no two skills that can be worn share a name, an icon, a look or all their 
     [castSound, bulletSound, hitSound].join(),
   ]);
   expect(marks.filter((mark, i) => marks.indexOf(mark) !== i)).toEqual([]);
+});
+
+/** Every number of a design, as a text may tell it: as it stands, in percent, in seconds, without the hair that a buff outlasts them by. */
+function numbersOf(value: unknown): number[] {
+  if (typeof value === "number") return [value, value / 100, value / 1000, value - 0.1].map(Math.abs);
+  return value && typeof value === "object" ? Object.values(value).flatMap(numbersOf) : [];
+}
+
+test("every number that a text names stands in its design", async () => {
+  const untrue = (await rowsOf<Skill>("t_skill")).flatMap((design) => {
+    const known = numbersOf({ ...design, id: 0, rank: 0 });
+    const named = (design.says?.match(/[\d.]+/g) ?? []).map(Number);
+    const strays = named.filter((number) => !known.some((other) => Math.abs(other - number) < 0.01));
+    return strays.map((number) => `${design.name}: ${number} in ${design.says}`);
+  });
+  expect([...new Set(untrue)]).toEqual([]);
 });

@@ -100,9 +100,9 @@ const WAYS = {
     attack: "chill",
     move: { name: "附身", look: "haunting", damage: 80, buffs: [freeze(0.6)] },
     trait: {
-      name: "欺弱",
-      says: "生命比例低于它的对手伤害降低5%，高于它的对手受到的伤害提高5%",
-      rule: [Rule.CompareHp, boost("hurtAdd", -5, 60, { shows: "weakened" }), expose(5, 60)],
+      name: "虚影",
+      says: "生命低于50%时，3秒内闪避提高30%",
+      rule: [Rule.BuffAtLowHp, percent(50), boost("dodge", 30, 3, { shows: "swift" }), 0],
     },
   },
   golem: {

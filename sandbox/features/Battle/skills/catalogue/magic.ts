@@ -9,6 +9,7 @@ import {
   boost,
   DamageFormula,
   DamageType,
+  expose,
   FOREVER,
   gift,
   hasten,
@@ -166,6 +167,11 @@ export const TRIAL_SKILLS = Object.values(
     splash: {
       ...{ name: "横扫", icon: "gust", rank: 6, says: "普通攻击命中后，对目标及身旁2人再造成其30%的伤害" },
       rule: [Rule.HitCasts, { name: "横扫", look: "bladeWind", damage: 30, targets: 3 }, DamageType.Ordinary],
+    },
+    measure: {
+      ...{ name: "量敌", icon: "compass", rank: 4 },
+      says: "生命比例低于你的敌人易伤20%，高于你的敌人伤害降低20%",
+      rule: [Rule.CompareHp, expose(20, FOREVER), boost("hurtAdd", -20, FOREVER, { shows: "weakened" })],
     },
   }),
 );

@@ -1,7 +1,10 @@
 import { scroll } from "../../../SkillEquip/scrolls";
 import {
+  type Attribute,
+  boost,
   expose,
   FightAttrType,
+  FOREVER,
   LABEL,
   PET_TAG,
   percent,
@@ -190,9 +193,32 @@ const KINDS: Record<string, SkillDesign[]> = {
   ],
 };
 
+/** What a worn treasure of each kind gains with every level, in percent, unless its own rule grows with that. */
+const KNACKS: Record<string, [what: string, attribute: Attribute, perLevel: number]> = {
+  兵器: ["暴击伤害", "critDamage", 0.5],
+  符箓: ["法术增伤", "skillAddHurt", 0.5],
+  铃佩: ["同伴增伤", "petDamageAdd", 0.5],
+  玉器: ["伤害减免", "hurtReduce", 0.1],
+  阵图: ["伤害加成", "hurtAdd", 0.1],
+  奇物: ["法术急速", "skillCdReduce", 0.2],
+};
+
+const GROWING = [Rule.AfterEveryActiveSkill, Rule.AlikePetsGiveAttribute, Rule.UnlikePetsGiveAttribute];
+
+function withKnack(design: SkillDesign, [what, attribute, perLevel]: (typeof KNACKS)[string]): SkillDesign {
+  if (design.rule && GROWING.includes(design.rule[0])) return design;
+  return {
+    ...design,
+    says: `${design.says}。宝物每级使${what}提高${perLevel}%`,
+    buffs: [boost(attribute, perLevel, FOREVER, { perLevel })],
+  };
+}
+
 /** For `t_CollectionSkill`: six main types of four. A treasure may take its skill's name, icon and rank as its own. */
 export const TREASURE_SKILLS = Object.entries(KINDS).map(([name, designs], kind) => ({
   mainType: kind + 1,
   name,
-  skills: designs.map((design, i): Skill => ({ ...design, id: 500_011 + 10 * kind + i, rank: 3 + i })),
+  skills: designs.map(
+    (design, i): Skill => ({ ...withKnack(design, KNACKS[name]), id: 500_011 + 10 * kind + i, rank: 3 + i }),
+  ),
 }));

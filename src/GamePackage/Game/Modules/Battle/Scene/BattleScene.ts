@@ -242,6 +242,12 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     this.skillUtil.playSkill(DamageType.Use, caster, skill, level);
   }
 
+  /** A skill that the player has chosen during the fight: a rule holds from now on, any other is cast once. */
+  teach(hero: Entity, skill: SkillRow) {
+    if (skill.trigger) this.collectionSkillUtil.apply(hero, skill, 1);
+    else this.useSkill(hero, skill, 1);
+  }
+
   /** Milliseconds; 0 or less for no limit. */
   getBattleTime() {
     const { maxTime } = this.battleConfig;

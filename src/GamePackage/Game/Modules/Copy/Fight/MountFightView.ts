@@ -29,8 +29,7 @@ export class MountFightView extends withDesign(CopyWindow, "Mount/MountFightView
     const { battleObj: scene } = this;
     const [leader, skill] = [scene?.playerleader, skillRow(skillId)];
     if (!scene || !leader || !skill) return;
-    if (skill.trigger) scene.collectionSkillUtil.apply(leader, skill, 1);
-    else scene.useSkill(leader, skill, 1);
+    scene.teach(leader, skill);
     leader.stateMachine.setState(CharacterState.Walking);
     this.fillSlot(this.skillsItems.at(this.curSkills.length), skillId);
     this.curSkills.push(skillId);
