@@ -122,7 +122,7 @@ export const GIFTS: Partial<Record<number, Design>> = {
     ...{
       name: "刀罡",
       icon: "sonic-boom",
-      says: "普通攻击命中后，刀罡对目标及身旁2人再造成其12%的伤害，不计暴击",
+      says: "普通攻击命中后，刀罡对至多3名敌人再造成其12%的伤害，不计暴击",
     },
     rule: [
       Rule.HitCasts,

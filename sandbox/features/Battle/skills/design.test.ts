@@ -39,7 +39,9 @@ function numbersOf(value: unknown): number[] {
 }
 
 test("every number that a text names stands in its design", async () => {
-  const untrue = (await rowsOf<Skill>("t_skill")).flatMap((design) => {
+  // The heroes' own skills are bonuses that the server adds.
+  const fought = (await rowsOf<Skill>("t_skill")).filter(({ rule, look, buffs }) => rule || look || buffs);
+  const untrue = fought.flatMap((design) => {
     const known = numbersOf({ ...design, id: 0, rank: 0 });
     const named = (design.says?.match(/[\d.]+/g) ?? []).map(Number);
     const strays = named.filter((number) => !known.some((other) => Math.abs(other - number) < 0.01));

@@ -21,7 +21,6 @@ export * from "./design";
 export const normalAttack = (id: number, look: LookName): Skill => ({
   id,
   name: "普通攻击",
-  says: "造成100%伤害",
   icon: "attack",
   type: SkillType.NormalAttack,
   look,

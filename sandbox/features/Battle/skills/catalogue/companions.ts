@@ -91,7 +91,7 @@ export const HIDDEN_WEAPON_SKILLS = starred(610_000, 4, {
   }),
   piercing: (grown) => ({
     ...{ name: "透骨", icon: "bone" },
-    says: `普通攻击有5%概率额外造成目标生命上限${grown(1.5)}%的伤害，至多为你生命的20%`,
+    says: `普通攻击有5%概率额外造成目标生命上限${grown(1.5)}%的伤害，至多为你生命的两成`,
     rule: [Rule.BuffsOnly],
     buffs: [gift(BuffType.Recover_Hp_Probability, [percent(5), percent(grown(1.5))])],
   }),

@@ -165,7 +165,7 @@ export const TRIAL_SKILLS = Object.values(
       ],
     },
     splash: {
-      ...{ name: "横扫", icon: "gust", rank: 6, says: "普通攻击命中后，对目标及身旁2人再造成其30%的伤害" },
+      ...{ name: "横扫", icon: "gust", rank: 6, says: "普通攻击命中后，对至多3名敌人再造成其30%的伤害" },
       rule: [Rule.HitCasts, { name: "横扫", look: "bladeWind", damage: 30, targets: 3 }, DamageType.Ordinary],
     },
     measure: {

@@ -17,7 +17,9 @@ afterEach(() => vi.restoreAllMocks());
 /** The fight stands still, so that its hero stays. */
 async function pausedHero() {
   const scene = await chapterBattle(client);
-  const hero = await client.until(() => scene.battleUtil.monsterQueue.getObjCount() > 0 && scene.playerleader);
+  const hero = await client.until(
+    () => scene.battleUtil.monsterQueue.getObjCount() > 0 && scene.playerleader,
+  );
   scene.pause();
   return hero;
 }
