@@ -3,8 +3,8 @@ import type { Report } from "./Report";
 
 /** The days after whose sitting the shares are shown; day 0 is the first sitting. */
 const SHOWN = [0, 1, 7, 30, 60];
-/** Play goes on for so many days, by which every ladder has to be climbed. */
-const LAST_DAY = 75;
+/** Play goes on until every ladder is climbed, which has to be by this day: the rarest things are a matter of luck. */
+const LAST_DAY = 90;
 /** Chapters that a player may be ahead of the curve or behind it, and points of percent that a share may be off. */
 const MOST_OFF = { chapters: 5, share: 12 };
 
@@ -25,6 +25,7 @@ export default async function (report: Report) {
     const parts = climbed(me);
     for (const [ladder, part] of Object.entries(parts))
       if (part >= 1 && !endedOn.has(ladder)) endedOn.set(ladder, day);
+    if (day > Math.max(...SHOWN) && endedOn.size === Object.keys(parts).length) break;
     if (!SHOWN.includes(day)) continue;
     onDay60 = parts;
     const { player, chapter } = me;

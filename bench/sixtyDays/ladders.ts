@@ -34,6 +34,7 @@ export function climbed(me: Steward): Record<string, number> {
   return {
     "main tasks": measure(player, "MainTask") / count("t_Task"),
     level: levelOf(player) / sheet.LEVELS,
+    career: measure(player, "CareerStage") / sheet.careerLevels.length,
     grade: measure(player, "Grade") / sheet.GRADES,
     furnace: measure(player, "FurnaceLevel") / sheet.FURNACE_LEVELS,
     training: trainedLevel(player, FightAttrType.attack) / sheet.TRAINING_LEVELS.long,

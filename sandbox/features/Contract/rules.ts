@@ -1,6 +1,6 @@
-import { dice, did, isOpen, measure, memory, type Player, pay, refuse, rules } from "#rules";
+import { dice, did, FightAttrType, isOpen, measure, memory, type Player, pay, refuse, rules } from "#rules";
 import { bonusAttributes } from "../../attributes";
-import { bonusOf, opensAt } from "../../balance";
+import { bonusOf, CHAPTERS, opensAt } from "../../balance";
 
 const NAMES = ["方案一", "方案二", "方案三"];
 const LONGEST_NAME = 5;
@@ -107,8 +107,9 @@ export default rules({
   prepare(player, { chapter }) {
     if (chapter <= opensAt.contract) return;
     const levels = player.rows("t_ContractLv");
-    const { level, lock } = levels.findLast(({ onTime }) => onTime <= chapter) ?? levels[0];
-    const halves = bonusAttributes(Math.floor(bonusOf("contract", chapter) / 2));
+    const { level, lock, consume } = levels.findLast(({ onTime }) => onTime <= chapter) ?? levels[0];
+    const most = player.row("t_ContractAttr", FightAttrType.attackPercent).maxValue;
+    const halves = bonusAttributes(Math.floor(Math.min(most, bonusOf("contract", chapter) / 2)));
     const data = [...halves, ...halves].slice(0, lock).map(({ id: attrId, value }, i) => {
       const share = (10_000 * value) / player.row("t_ContractAttr", attrId).maxValue;
       const colors = player.rows("t_ContractColor");
@@ -119,7 +120,11 @@ export default rules({
     const spent = levels.reduce((sum, row) => sum + (row.level < level ? row.consume : 0), 0);
     const [plain, , usual] = player.row("t_ContractConst", 0).cost;
     const signings = 1 + Math.floor(spent / usual.amount);
-    Object.assign(banner(player), { level, contractData, costCount: plain.amount });
+    Object.assign(banner(player), {
+      level,
+      contractData,
+      costCount: chapter < CHAPTERS ? plain.amount : consume,
+    });
     did(player, "ContractPray", Math.max(0, signings - measure(player, "ContractPray")));
   },
 });
