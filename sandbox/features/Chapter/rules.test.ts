@@ -65,6 +65,13 @@ test("kills pay for the time that has passed, however many are reported, and not
   expect(() => kill(back, true, fightOf(NOW + 1))).toThrow("Chapter_ChapterErrorData");
 });
 
+test("logging in again pays no seconds twice", () => {
+  const world = new TestWorld();
+  kill(world.enter("oneHour"));
+  const hero = world.enter("oneHour");
+  expect(gained(hero, () => kill(hero))).toBe(0);
+});
+
 test("idle income is paid as it was shown, by whole minutes, and begins anew", () => {
   const world = new TestWorld();
   const hero = world.enter("oneHour");

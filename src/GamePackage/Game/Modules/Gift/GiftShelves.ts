@@ -43,7 +43,7 @@ type Payloads = { -readonly [Type in KeptType]?: Push[(typeof activityDataNames)
 export const isKept = (type: number): type is KeptType => type in activityDataNames;
 export const isFree = ({ price, cost }: Gift) => price === 0 && cost.length === 0;
 
-const ALL_CONDITIONS = 1;
+export const ALL_CONDITIONS = 1;
 /** In place of the day on which a resident gift was first seen. */
 const UNSEEN = -1;
 const FIRST_RECHARGE_DAYS = 3;

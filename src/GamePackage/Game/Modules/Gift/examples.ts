@@ -25,7 +25,7 @@ export default {
   "SurpriseGiftView:two": {
     player: "everything",
     before: async (client) => {
-      for (const chapter of [100, 150]) await winChapter(client, chapter);
+      for (const chapter of [102, 152]) await winChapter(client, chapter);
       ModelManager.GiftModel.markSurprisesShown(ModelManager.GiftModel.getSurpriseGiftData());
     },
   },

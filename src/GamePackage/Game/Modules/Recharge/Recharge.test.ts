@@ -112,6 +112,12 @@ describe("without a platform", () => {
     await client.close("ItemNotEnoughView");
   });
 
+  test("a ware whose time hasn't come says when it will", async () => {
+    await client.tap("ShopView", "rechargeList.2.rechargeList.0.rechargeList.2");
+    await client.until(() => client.text().includes("解锁"));
+    expect([client.isSeen("BuyItemView"), client.isSeen("ItemNotEnoughView")]).toEqual([false, false]);
+  });
+
   test("a changed price is paid only after a yes, and a refused payment is no success", async () => {
     const stale = { ...giftOf(ResidentGift, 11), price: 3 };
     for (const [answer, times] of [

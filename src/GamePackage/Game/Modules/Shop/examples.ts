@@ -9,5 +9,6 @@ export default {
   },
   "SummonMainView:diamonds": { args: { page } },
   "SummonMainView:stalls": { player: "everything", args: { page, type: ActivityType.SpeedUpTickets } },
+  "SummonMainView:lockedWares": { args: { page, type: ActivityType.FairyStone } },
   "SummonMainView:lastStalls": { player: "everything", args: { page, type: ActivityType.WarriorSpiritShop } },
 } satisfies Examples;

@@ -7,13 +7,15 @@ import {
   heightOfRows,
   ItemConfiger,
   ModelManager,
+  ModuleUtil,
   MoneyUtil,
   PathConfiger,
+  RollTips,
 } from "#game";
 import { LoginDesc } from "#login";
 import { RPCReq } from "#net";
 import type { Part } from "#uikit";
-import type { Gift } from "../Gift/GiftShelves";
+import { ALL_CONDITIONS, type Gift } from "../Gift/GiftShelves";
 import { atOnce, giftPicture, inLinesOf } from "../Gift/giftParts";
 import { PLAIN_RECHARGE } from "../Recharge/RechargeModel";
 
@@ -52,6 +54,7 @@ function showTier(cell: Cell, { recharge, newPrice, goldNum, icon, name }: Table
   const { PlayerModel, RechargeModel } = ModelManager;
   const price = MoneyUtil.getPrice(recharge, newPrice);
   const isFirst = PlayerModel.getRechargeTimes(recharge) === 0;
+  cell.grayed = false;
   cell.turn({ costCtrl: "money", firstCtrl: isFirst ? "yes" : "no" });
   cell.ui.txt_price.text = String(MoneyUtil.getMoneyNumByBlue(price));
   cell.ui.icon.url = PathConfiger.getRechargeIcon(icon);
@@ -92,7 +95,7 @@ export class ShopViewPanelGift extends Stall {
   }
 }
 
-function showMaterial(cell: Cell, { activityType, id, name, bgIcon, reward, cost }: Gift) {
+function showMaterial(cell: Cell, { activityType, id, name, bgIcon, reward, cost, lock }: Gift) {
   const [[itemCell], [costItem]] = [reward, cost];
   cell.turn({ costCtrl: "things", firstCtrl: "no" });
   cell.ui.txt_price2.text = String(costItem.amount);
@@ -100,7 +103,10 @@ function showMaterial(cell: Cell, { activityType, id, name, bgIcon, reward, cost
   cell.ui.icon.url = giftPicture(bgIcon);
   cell.ui.txt_num.text = `+${itemCell.amount}`;
   cell.ui.txt_desc.text = name;
+  const [missing] = ModuleUtil.getConditionTip({ condition: lock, openType: ALL_CONDITIONS });
+  cell.grayed = missing !== null;
   cell.addClickListener(() => {
+    if (missing !== null) return RollTips.show(missing);
     if (!ModelManager.PlayerModel.isCostEnough(cost, true)) return;
     const buyFun = (num: number) => RPCReq.send("Activity_BuyGift", { activityType, id, num });
     ViewManager.open("BuyItemView", {
