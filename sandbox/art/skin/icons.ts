@@ -107,7 +107,7 @@ const ICONS = {
   wood: "log gold",
   ore: "ore steel",
   ingot: "gold-bar steel",
-  coal: "coal-pile cinnabar",
+  coal: "glowing-coals cinnabar",
   crystal: "floating-crystal violet",
   pearl: "oyster-pearl water",
   ruby: "rupee cinnabar",

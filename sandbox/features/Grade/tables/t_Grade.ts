@@ -23,21 +23,28 @@ const grades = upTo(GRADES);
 /** The chapter at which a grade is left for the next. */
 const leftAt = (grade: number) => Math.min(CHAPTERS, Math.round(gradeChapter(grade + 1)));
 
+/** The first grade is a lesson: who has only done the main tasks before it can leave it, with half of what is usual. */
+const easeOf = (grade: number) => (grade === 1 ? 0.5 : 1);
+
 /** The qi of a grade's chapters, from training attack, life and recovery. */
 function qiFor(grade: number) {
   const [from, to] = [gradeChapter(grade), gradeChapter(grade + 1)];
   const levels = 3 * (trainingLevelAt("long", to) - trainingLevelAt("long", from));
-  return rounded(TASK_DEMAND * levels * qiPerTraining((from + to) / 2 - 1));
+  return rounded(easeOf(grade) * TASK_DEMAND * levels * qiPerTraining((from + to) / 2 - 1));
 }
 
 /** What a grade asks for: the record that counts it, and how much of it at the chapter where the grade is left. */
-const tasks: [RecordType, name: string, amount: (chapter: number) => number][] = [
+const tasks: [RecordType, name: string, amount: (chapter: number, ease: number) => number][] = [
   [RecordType.ChapterPass, "通关%s", (chapter) => chapter],
-  [RecordType.PlayerLevel, "等级达到%s级", (chapter) => Math.round(TASK_DEMAND * levelAt(chapter))],
+  [
+    RecordType.PlayerLevel,
+    "等级达到%s级",
+    (chapter, ease) => Math.round(ease * TASK_DEMAND * levelAt(chapter)),
+  ],
   [
     RecordType.FurnaceEquipTimes,
     "炼制%s件装备",
-    (chapter) => rounded(TASK_DEMAND ** 2 * piecesUntil(chapter)),
+    (chapter, ease) => rounded(ease * TASK_DEMAND ** 2 * piecesUntil(chapter)),
   ],
 ];
 const taskId = (grade: number, task: number) => 10 * grade + task + 1;
@@ -69,7 +76,7 @@ export const t_GradeTask = table({
       id: taskId(grade, task),
       recordId: 31_000 + taskId(grade, task),
       recordType,
-      count: amount(leftAt(grade)),
+      count: amount(leftAt(grade), easeOf(grade)),
       name,
       reward: [amountOf("diamonds", 10 + 2 * grade)],
     })),

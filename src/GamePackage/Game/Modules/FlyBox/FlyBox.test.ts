@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { ViewManager } from "#core";
-import { ModelManager } from "#game";
+import { DynamicConfigData, ModelManager } from "#game";
 import { DAY, MINUTE, playing } from "../../../../../tests/client";
 
 const client = playing("oneHour");
@@ -34,16 +34,21 @@ test("a chest comes after the wait, and only while the player is at home; one th
   expect([isFlying(), claims()]).toEqual([false, 0]);
 });
 
-test("a day has eight chests with 120 diamonds among them, and the next day has them again", async () => {
+test("a day has as many chests and diamonds as the table says, and the next day has them again", async () => {
+  const kinds = Object.values(DynamicConfigData.t_FlyBox);
+  const chests = kinds.reduce((sum, { number }) => sum + number, 0);
   const diamonds = client.money("Diamond");
-  for (let chest = 0; chest < 8; chest++) {
+  for (let chest = 0; chest < chests; chest++) {
     await nextChest();
     await client.tap("FlyView", "way.box");
     await client.tap("FlyBoxView", "btn_video");
     await client.watchVideo();
     await client.goHome();
   }
-  expect([claims(), client.money("Diamond") - diamonds]).toEqual([8, 120]);
+  expect([claims(), client.money("Diamond") - diamonds]).toEqual([
+    chests,
+    kinds[0].number * kinds[0].effect[0],
+  ]);
   await client.skip(10 * MINUTE);
   await client.pass(9);
   expect(isFlying()).toBe(false);

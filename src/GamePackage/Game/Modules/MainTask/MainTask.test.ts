@@ -26,7 +26,11 @@ test("a task counts, is claimed once however often it is tapped, and tells the g
   for (const _tap of [1, 2]) client.find("MainUIView", "taskPanel").fireClick();
   await client.pass(0.2);
   expect(send.mock.calls.filter(([name]) => name === "Task_GetReward")).toHaveLength(1);
-  expect([bar(), client.money("Talent") - stamina, guides.at(-1)]).toEqual(["通关第1关", 10, "taskGot2"]);
+  expect([bar(), client.money("Talent") - stamina, guides.at(-1)]).toEqual([
+    "通关第1关",
+    Number(DynamicConfigData.t_Task[2].reward[0].amount),
+    "taskGot2",
+  ]);
 });
 
 test("after a refused claim the bar can be tapped again", async () => {
