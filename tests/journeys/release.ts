@@ -23,6 +23,10 @@ export default async function release(ground: Ground) {
   await page.waitForFunction(() => (globalThis as any).ViewManager.getView("MainUIView")?.inited);
   const accounts = ground.sandbox.store.state.players.map(({ account }) => account);
   deepEqual(accounts, [login.uid]);
+  const showsTestButton = await page.evaluate(
+    () => (globalThis as any).ViewManager.getView("MainUIView").ui.btn_openTest.visible,
+  );
+  deepEqual(showsTestButton, false);
 }
 
 /** Leads all addresses of the publisher to the build and the sandbox. */
