@@ -3,6 +3,7 @@ import { runInNewContext } from "node:vm";
 import { encode } from "@msgpack/msgpack";
 import { readTable } from "../src/CorePackage/Manager/ColumnTable";
 import type { Report } from "./Report";
+import { race } from "./timing";
 
 const ROWS = 20_000;
 
@@ -23,7 +24,7 @@ export default async function (report: Report) {
 
   const readPacked = () => readTable(packed.slice());
   const readText = () => JSON.parse(text) as Record<string, any>;
-  const [table, json] = [fastest(() => readPacked()[777].name), fastest(() => readText()[777].name)];
+  const [table, json] = race(1, [() => readPacked()[777].name, () => readText()[777].name]);
   report("first row of a table of 20,000 / JSON.parse", table / json, 1, `${table.toFixed(2)} ms`);
   const kept = await memoryOf(readPacked);
   report(
@@ -32,16 +33,6 @@ export default async function (report: Report) {
     1,
     `${(kept / 1e6).toFixed(1)} MB`,
   );
-}
-
-function fastest(call: () => unknown) {
-  let best = Number.POSITIVE_INFINITY;
-  for (let turn = 0; turn < 10; turn++) {
-    const start = performance.now();
-    call();
-    best = Math.min(best, performance.now() - start);
-  }
-  return best;
 }
 
 async function memoryOf(read: () => Record<string, any>) {

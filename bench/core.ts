@@ -6,6 +6,7 @@ import { RedUpdateManager } from "../src/GamePackage/Game/Manager/RedUpdateManag
 import { BigNumUtil } from "../src/GamePackage/Game/Utils/BigNumUtil";
 import { WordFilter } from "../src/GamePackage/Game/Utils/WordFilter";
 import type { Report } from "./Report";
+import { race } from "./timing";
 
 /** Milliseconds. */
 const FRAME = 1000 / 60;
@@ -119,19 +120,6 @@ function redDots(report: Report) {
   RedManager.clear();
   const budget = RedUpdateManager.frameTime;
   report("1,000 red dots at once / a frame", storm / budget, 1, `${storm.toFixed(2)} ms in all`);
-}
-
-/** Best time of one call of each, in milliseconds; taken in turns, so that a busy machine hits all alike. */
-function race(rounds: number, calls: (() => unknown)[]) {
-  const best = calls.map(() => Number.POSITIVE_INFINITY);
-  for (let turn = 0; turn < 12; turn++) {
-    calls.forEach((call, index) => {
-      const start = performance.now();
-      for (let round = 0; round < rounds; round++) call();
-      best[index] = Math.min(best[index], (performance.now() - start) / rounds);
-    });
-  }
-  return best;
 }
 
 function inMicros(milliseconds: number) {

@@ -1,6 +1,7 @@
 import protobuf from "protobufjs";
 import { Sproto } from "../src/NetPackage/Net/sproto";
 import type { Report } from "./Report";
+import { race } from "./timing";
 
 const SCHEMA = `
 .Package { type 0 : integer session 1 : integer ud 2 : ud }
@@ -84,17 +85,4 @@ export default async function (report: Report) {
   };
   compare("Login", 5, login, 20);
   compare("Heartbeat", 0, { reciveId: 12 }, 20_000);
-}
-
-/** Best time of one call of each, in milliseconds; taken in turns, so that a busy machine hits all alike. */
-function race(rounds: number, calls: (() => unknown)[]) {
-  const best = calls.map(() => Infinity);
-  for (let turn = 0; turn < 12; turn++) {
-    calls.forEach((call, i) => {
-      const start = performance.now();
-      for (let round = 0; round < rounds; round++) call();
-      best[i] = Math.min(best[i], (performance.now() - start) / rounds);
-    });
-  }
-  return best;
 }

@@ -8,9 +8,11 @@ const SLOWER = 6;
 const LIMIT = 100;
 /** A busy machine makes the processor's time longer too, never shorter: what is over the limit has so many more tries. */
 const RETRIES = 3;
+/** So many screens are opened before them; until then the browser is still compiling what all windows share. */
+const FORERUNNERS = 6;
 const ROUNDS = 20;
-/** What never closes while there is a game. */
-const STAYING = ["MainUIView", "LoginView"];
+/** What never closes while there is a game, and the sheets of widgets, which are no part of it. */
+const LEFT_OUT = /^(MainUIView$|LoginView$|Gallery)/;
 /** With SCREENS=Bag only those whose name holds that; with EVERY=1 the figures of each are printed. */
 const WANTED = new RegExp(process.env.SCREENS ?? "");
 
@@ -28,13 +30,11 @@ export default async function (report: Report) {
   const { costs, unmeasured } = await measureAll();
   report("screens that couldn't be measured", unmeasured.length, 0, unmeasured.join(", "));
   if (costs.length === 0) return;
-  for (const cost of costs)
-    for (let retry = 0; retry < RETRIES && cost.longestFrame > LIMIT; retry++)
-      cost.longestFrame = Math.min(cost.longestFrame, await timeAlone(cost.name));
+  for (let retry = 0; retry < RETRIES && costs.some(isSlow); retry++) await timeAgain(costs);
   const slowest = costs.toSorted((a, b) => b.longestFrame - a.longestFrame);
   for (const { name, longestFrame } of slowest.slice(0, 5))
     report(`longest frame, ms at a sixth of the speed: ${name}`, longestFrame, LIMIT);
-  const slow = slowest.filter(({ longestFrame }) => longestFrame > LIMIT);
+  const slow = slowest.filter(isSlow);
   const middle = slowest[slowest.length >> 1].longestFrame;
   report(
     "that of the middle screen",
@@ -67,7 +67,7 @@ async function measureAll() {
       ({ screen }, index, all) => all.findIndex((other) => other.screen === screen) === index,
     );
     for (const { name, screen } of screens) {
-      if (STAYING.includes(screen) || !WANTED.test(name)) continue;
+      if (LEFT_OUT.test(screen) || !WANTED.test(name)) continue;
       try {
         const longestFrame = longestOf(await studio.timeOpening(name));
         costs.push({ name, longestFrame, ...(await studio.reopen(ROUNDS)) });
@@ -83,11 +83,17 @@ async function measureAll() {
   return { costs, unmeasured };
 }
 
-/** As the first window after a login, with none of its code compiled yet. */
-async function timeAlone(name: string) {
+const isSlow = ({ longestFrame }: ScreenCost) => longestFrame > LIMIT;
+
+/** The slow ones once more, in a new page: again it is their first opening, after some of the others. */
+async function timeAgain(costs: ScreenCost[]) {
   const studio = await openStudio(720, 1280, 1);
   try {
-    return longestOf(await studio.timeOpening(name));
+    for (const cost of [
+      ...costs.filter((one) => !isSlow(one)).slice(0, FORERUNNERS),
+      ...costs.filter(isSlow),
+    ])
+      cost.longestFrame = Math.min(cost.longestFrame, longestOf(await studio.timeOpening(cost.name)));
   } finally {
     await studio.close();
   }

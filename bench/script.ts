@@ -1,5 +1,6 @@
 import { run } from "../src/ThreeLibs/index";
 import type { Report } from "./Report";
+import { race } from "./timing";
 
 const SCRIPT = `class Loop {
   total = 0;
@@ -24,15 +25,8 @@ class Loop {
 }
 
 /** Nanoseconds for one turn, in the best of several goes. */
-function fastest(loop: Loop, turns: number) {
-  let best = Number.POSITIVE_INFINITY;
-  for (let go = 0; go < 20; go++) {
-    const start = performance.now();
-    loop.work(turns, { x: 1 });
-    best = Math.min(best, performance.now() - start);
-  }
-  return (best / turns) * 1e6;
-}
+const fastest = (loop: Loop, turns: number) =>
+  (race(1, [() => loop.work(turns, { x: 1 })], 20)[0] / turns) * 1e6;
 
 /** How much longer a patch script takes than the same code in the bundle. */
 export default async function (report: Report) {

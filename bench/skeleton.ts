@@ -7,10 +7,11 @@ import { readSkeleton } from "../src/engine/skeleton/readSkeleton";
 import { Skeleton } from "../src/engine/skeleton/Skeleton";
 import { SkeletonMesh } from "../src/engine/skeleton/SkeletonMesh";
 import type { Report } from "./Report";
+import { race } from "./timing";
 
 const FIGURES = 60;
 const BONES = 25;
-const FRAMES = 1000;
+const FRAMES = 100;
 const MOST_MILLISECONDS = 3;
 
 /** Script time of a frame in which every figure of a crowded battle moves, up to the triangles to draw. */
@@ -30,18 +31,9 @@ export default async function measure(report: Report) {
       mesh.build(skeleton, -1, -1, null);
     }
   };
-  const figuresTime = timeOf(frame);
-  const bareTime = timeOf(bareMatrices);
+  const [figuresTime, bareTime] = race(FRAMES, [frame, bareMatrices]);
   const note = `${(figuresTime / bareTime).toFixed(1)} times the bare matrix work`;
   report(`${FIGURES} figures of ${BONES} bones, ms a frame`, figuresTime, MOST_MILLISECONDS, note);
-}
-
-/** Milliseconds of one call, once the code is warm. */
-function timeOf(work: () => void) {
-  for (let frame = 0; frame < FRAMES / 4; frame++) work();
-  const start = performance.now();
-  for (let frame = 0; frame < FRAMES; frame++) work();
-  return (performance.now() - start) / FRAMES;
 }
 
 const ATLAS = "page.png\nsize:512,512\npart\nbounds:0,0,64,64\n";

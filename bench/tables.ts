@@ -1,9 +1,14 @@
+import { brotliCompressSync, constants } from "node:zlib";
 import { ConfigManager } from "#core";
 import { startContent } from "../src/CorePackage/Manager/testContent";
 import { Gathered } from "../tools/content/Mistake";
 import { findSources, SANDBOX } from "../tools/content/sources";
 import { packTables, readTables } from "../tools/content/tables";
 import type { Report } from "./Report";
+import { timeOf } from "./timing";
+
+/** As the content server packs them. */
+const ON_THE_WAY = { params: { [constants.BROTLI_PARAM_QUALITY]: 9 } };
 
 /** A row of each table that the first battle reads. */
 const FIRST_ROWS = { t_item: 1, t_skill: 300001, t_monster: 5001, t_effect: 1, t_Chapter: 1, t_Equip: 20101 };
@@ -15,7 +20,7 @@ export default async function (report: Report) {
   const server = await startContent((output) => {
     const add = output.add.bind(output);
     output.add = (path, content) => {
-      bytes += content.length;
+      bytes += brotliCompressSync(content, ON_THE_WAY).length;
       add(path, content);
     };
     packTables(tables, new Map(), output);
@@ -29,14 +34,16 @@ export default async function (report: Report) {
   await server.pass(30, () => isComplete);
 
   report("design data, KB to download", bytes / 1024, undefined, `${tables.length} tables`);
-  let longest = 0;
-  const start = performance.now();
-  for (const [name, key] of Object.entries(FIRST_ROWS)) {
-    const before = performance.now();
-    if (!ConfigManager.get(name)[key]) throw new Error(`${name} has no row ${key}`);
-    longest = Math.max(longest, performance.now() - before);
-  }
-  report("from archive to first row, ms for the slowest table", longest, 30);
-  report("all tables of the first battle, ms", performance.now() - start, 60);
+  const times = Object.entries(FIRST_ROWS).map(([name, key]) =>
+    timeOf(() => {
+      if (!ConfigManager.get(name)[key]) throw new Error(`${name} has no row ${key}`);
+    }),
+  );
+  report("from archive to first row, ms for the slowest table", Math.max(...times), 30);
+  report(
+    "all tables of the first battle, ms",
+    times.reduce((sum, time) => sum + time),
+    60,
+  );
   await server.close();
 }

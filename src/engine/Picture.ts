@@ -27,6 +27,8 @@ export class Picture extends Node {
   /** The part of the texture that a straight fill leaves. */
   private part?: Texture;
   private lossIsKnown = false;
+  /** It has changed out of sight. Most pictures change often while a screen is built, and many never show. */
+  private isStale = false;
 
   constructor(name = "", texture?: Texture) {
     super(name, new PictureView() as PictureView & { node: Node });
@@ -54,7 +56,9 @@ export class Picture extends Node {
   }
 
   protected override onActive(active: boolean) {
-    if (active) this.tellLoss();
+    if (!active) return;
+    if (this.isStale) this.draw();
+    this.tellLoss();
   }
 
   private tellLoss() {
@@ -74,6 +78,8 @@ export class Picture extends Node {
   }
 
   private draw() {
+    this.isStale = !this.activeInHierarchy;
+    if (this.isStale) return;
     const { view, _texture: texture, fill, _anchorX: anchorX, _anchorY: anchorY } = this;
     const [width, height] = [this._width, this._height];
     const needsSlices = !!this.insets && (width !== texture.width || height !== texture.height);

@@ -67,7 +67,7 @@ export class UIPackage {
 
   /** Finds "ui://Package/Item", "ui://" + package id + item id, or "Package/Item". */
   static getItemByURL(url: string): PackageItem | null {
-    const address = url.replace(/^ui:\/\//, "");
+    const address = url.startsWith("ui://") ? url.slice("ui://".length) : url;
     const slash = address.indexOf("/");
     if (slash >= 0) {
       const owner =

@@ -12,9 +12,11 @@ export interface BoundOwner extends EventOwner {
  */
 export function handlersOf(owner: BoundOwner, declaredIn = lineage(owner)): [event: string, EventHandler][] {
   const excluded = owner.excludebindMapFun?.() ?? {};
-  const names = new Set(declaredIn.flatMap((level) => Object.getOwnPropertyNames(level)));
+  const names = new Set<string>();
+  for (const level of declaredIn)
+    for (const name of Object.getOwnPropertyNames(level))
+      if (name.indexOf("_", 2) > 0 && !excluded[name]) names.add(name);
   return [...names]
-    .filter((name) => name.indexOf("_", 2) > 0 && !excluded[name])
     .map((name): [string, EventHandler] => [name, (owner as any)[name]])
     .filter(([, member]) => typeof member === "function");
 }

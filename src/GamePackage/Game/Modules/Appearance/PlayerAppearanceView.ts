@@ -35,11 +35,11 @@ export class PlayerAppearanceView extends windowOf("Player/PlayerAppearanceView"
   private chosen?: Look;
 
   override _initUI() {
-    const { tablist, subtablist, itemlist, btndress } = this.ui;
+    const { tablist, subtablist, btndress } = this.ui;
     const rows = Object.values(DynamicConfigData.AppearanceType);
     const hosts = [...new Set(rows.map(({ hostType }) => hostType))].toSorted((a, b) => a - b);
     const tabData = hosts.map((host) => rows.filter(({ hostType }) => hostType === host));
-    tablist.isAsyncInit = subtablist.isAsyncInit = itemlist.isAsyncInit = false;
+    tablist.isAsyncInit = subtablist.isAsyncInit = false;
     tablist.fill(tabData, (tab, kinds) => {
       tab.text = kinds[0].hostName;
       if (ORNAMENTS.includes(kinds[0].type)) RedManager.register("V_Fashion_ACTIVE", tab.ui.img_red);

@@ -60,7 +60,6 @@ export class SummonRewardView extends windowOf("Summon/SummonRewardView") {
     ui.btn_summon2.addClickListener(() => this.summon(SummonTimesNeed.Two));
     ui.btn_auto.addClickListener(() => this.startLoop());
     ui.btn_stop.addClickListener(() => this.setAuto(false));
-    ui.list_reward.isAsyncInit = false;
     celebrate(ui.board.ui.scene.ui.effectLoader);
     playEffect(ui.autoBar.ui.barEffLoader, "Spine/UI/zdzh_texiao", "animation", true);
     this._onUIShowAgain(this._args);
@@ -107,15 +106,20 @@ export class SummonRewardView extends windowOf("Summon/SummonRewardView") {
     list.setScale(scale);
     list.fill(all, (cell, one, index) => draw(cell, one, index < shown));
     list.scrollPane?.scrollTop();
-    this.revealTimers = all.map((one, index) =>
-      Scheduler.scheduleOnce(one.at, () => {
-        shown = Math.max(shown, index + 1);
-        const cell = list.getItem(index);
-        if (cell) lightUp(cell, one);
-        if (cell && one.isRare) this.flash(cell, one);
-        if (index === Math.min(all.length - 1, LOOP_CELL)) this.loopStep();
-      }),
-    );
+    const begin = () => {
+      this.revealTimers = all.map((one, index) =>
+        Scheduler.scheduleOnce(one.at, () => {
+          shown = Math.max(shown, index + 1);
+          const cell = list.getItem(index);
+          if (cell) lightUp(cell, one);
+          if (cell && one.isRare) this.flash(cell, one);
+          if (index === Math.min(all.length - 1, LOOP_CELL)) this.loopStep();
+        }),
+      );
+    };
+    // The cells of the first result are built, unseen, while the window comes in.
+    if (list.isAsyncInitComplete) begin();
+    else list.asyncInitComplete = begin;
   }
 
   private flash(cell: Cell, { quality }: Appearance) {
