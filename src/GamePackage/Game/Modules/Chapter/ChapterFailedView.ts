@@ -2,6 +2,12 @@ import { Controller, LayerDepth, ViewManager } from "#core";
 import { DynamicConfigData, ModelManager } from "#game";
 import { type Advice, CopyFailedView } from "../Copy/CopyFailedView";
 
+/** The hand that only reminds a player who does nothing is no lesson. */
+function isInLesson() {
+  const { GuideModel } = ModelManager;
+  return GuideModel.IsGuiding() && !GuideModel.curData?.isWeak;
+}
+
 /** After a lost boss: the ways to grow that are worth a look at this chapter. */
 export class ChapterFailedView extends CopyFailedView {
   declare _args: { jump: number[] };
@@ -12,7 +18,7 @@ export class ChapterFailedView extends CopyFailedView {
   }
 
   protected override follow(advice: Advice) {
-    const isDone = ModelManager.GuideModel.IsGuiding() || super.follow(advice);
+    const isDone = isInLesson() || super.follow(advice);
     if (isDone) this.closeView();
     return isDone;
   }
@@ -24,14 +30,14 @@ export class ChapterController extends Controller {
   private advised = 0;
 
   Battle_Chapter_Lose(_event: string, { isBossLose }: { isBossLose: boolean }) {
-    const { ChapterModel, GuideModel } = ModelManager;
-    const { ChapterId } = ChapterModel;
+    const { ChapterId } = ModelManager.ChapterModel;
     const isWatching = ViewManager.isInMainUIView() && !ViewManager.isShow("MainUICopyView");
-    if (!isBossLose || !isWatching || GuideModel.IsGuiding() || ChapterId === this.advised) return;
+    if (!isBossLose || !isWatching || isInLesson() || ChapterId === this.advised) return;
     const rows = Object.values(DynamicConfigData.t_ChapterFailedJump);
     const row = rows.findLast(({ chapterId }) => chapterId <= ChapterId);
     if (!row || rows.every(({ chapterId }) => chapterId < ChapterId)) return;
     this.advised = ChapterId;
+    ViewManager.close("GuideView");
     ViewManager.open("ChapterFailedView", { jump: row.jump });
   }
 }

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
-import { ViewManager } from "#core";
-import { ModelManager } from "#game";
+import { Dispatcher, ViewManager } from "#core";
+import { DynamicConfigData, ModelManager } from "#game";
 import { playing } from "../../../../../tests/client";
 import { beatBoss, loseFight, meetBoss } from "./testing";
 
@@ -56,4 +56,15 @@ test("a gift that is offered at a new point waits until the map has shown the wa
   expect(ViewManager.isShow("GiftPanelView")).toBe(false);
   await client.screen("GiftPanelView");
   expect(ViewManager.isShow("WorldMapView")).toBe(false);
+});
+
+test("the hand that reminds a watching player of the task gives way to the advice", async () => {
+  await client.enter("tenMinutes3");
+  await meetBoss(client);
+  ModelManager.GuideModel.guide_AllConfig = { taskClick: DynamicConfigData.GuideConfig_module.taskClick };
+  Dispatcher.dispatchEvent("guide_open", { guideName: "taskClick", guideMode: 2, gRepeat: true });
+  await client.screen("GuideView");
+  await loseFight(client);
+  await client.screen("ChapterFailedView");
+  expect(ViewManager.isShow("GuideView")).toBe(false);
 });
