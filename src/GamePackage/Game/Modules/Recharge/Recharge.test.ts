@@ -113,8 +113,9 @@ describe("without a platform", () => {
   });
 
   test("a ware whose time hasn't come says when it will", async () => {
+    await client.open("SummonMainView", { page: "ShopView", type: ActivityType.FairyStone });
     await client.tap("ShopView", "rechargeList.2.rechargeList.0.rechargeList.2");
-    await client.until(() => client.text().includes("解锁"));
+    await client.until(() => /通关\S+5级符石箱/.test(client.text()));
     expect([client.isSeen("BuyItemView"), client.isSeen("ItemNotEnoughView")]).toEqual([false, false]);
   });
 

@@ -106,7 +106,7 @@ function showMaterial(cell: Cell, { activityType, id, name, bgIcon, reward, cost
   const [missing] = ModuleUtil.getConditionTip({ condition: lock, openType: ALL_CONDITIONS });
   cell.grayed = missing !== null;
   cell.addClickListener(() => {
-    if (missing !== null) return RollTips.show(missing);
+    if (missing !== null) return RollTips.show(missing + DynamicConfigData.Desc.moduleOpen_tips0 + name);
     if (!ModelManager.PlayerModel.isCostEnough(cost, true)) return;
     const buyFun = (num: number) => RPCReq.send("Activity_BuyGift", { activityType, id, num });
     ViewManager.open("BuyItemView", {
