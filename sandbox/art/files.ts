@@ -13,5 +13,6 @@ export const files: Record<string, Picture> = {
   ...BATTLE_PICTURES,
   ...Object.fromEntries(pedestals.map((name) => [`UI/Pedestal/${name}.png`, pictures[name]])),
   "UI/Login/login_logo.png": scenes.emblem,
+  "Bg/sides.jpg": { ...scenes.loading, scale: 0.6 },
   "Bg/common_bg.jpg": scenes.wall,
 };

@@ -1,4 +1,4 @@
-import { UIComponent, type UIObject, type UIRoot } from "#uikit";
+import { UIComponent, UILoader, type UIObject, type UIRoot } from "#uikit";
 import { LayerDepth } from "../Consts/LayerDepthType";
 import { surroundings } from "../surroundings";
 import { UiKitUtil } from "../Utils/UiKitUtil";
@@ -12,6 +12,10 @@ const VERY_TALL_FOOT = 32;
 
 /** As the page around the client. */
 const NIGHT = "#15212B";
+const BRONZE = "#84501F";
+/** What a wide screen shows beside the game, every second time mirrored so that it joins itself. */
+const SCENERY = { url: "Bg/sides.jpg", width: 720, height: 1600, top: -320, alpha: 0.3 };
+const EDGE = 4;
 
 /** Where a window of this depth stands: pop-ups stand among the windows. */
 export const layerOf = (depth: LayerDepth) => (depth === LayerDepth.PopWindow ? LayerDepth.Window : depth);
@@ -20,6 +24,7 @@ export const layerOf = (depth: LayerDepth) => (depth === LayerDepth.PopWindow ? 
 export class Layers {
   private readonly components: UIComponent[] = [];
   private readonly numbers: number[] = [];
+  private hasScenery = false;
 
   constructor(private readonly root: UIRoot) {
     for (let depth = LayerDepth.Zero; depth <= LayerDepth.GAME_FRAME; depth++) {
@@ -68,6 +73,7 @@ export class Layers {
       layer.setSize(width, height);
       layer.y = height > TALL ? headHeight() : 0;
     }
+    if (!this.hasScenery && this.root.stage.width > width + 2 * EDGE) this.paintSides();
   }
 
   /** Gives a full screen the room that the device leaves it. */
@@ -79,10 +85,26 @@ export class Layers {
 
   private hideSides() {
     const frame = this.get(LayerDepth.GAME_FRAME);
-    for (const x of [-1280, this.root.width]) {
-      const side = frame.addChild(UiKitUtil.createGraph(1280, 1640, 0, "", NIGHT));
+    for (const x of [-1440, this.root.width]) {
+      const side = frame.addChild(UiKitUtil.createGraph(1440, 1640, 0, "", NIGHT));
       side.setPosition(x, -180);
     }
+  }
+
+  private paintSides() {
+    const frame = this.get(LayerDepth.GAME_FRAME);
+    const { url, width, height, top, alpha } = SCENERY;
+    this.hasScenery = true;
+    for (const place of [-2, -1, 1, 2]) {
+      const isMirrored = place === -1 || place === 2;
+      const picture = Object.assign(frame.addChild(new UILoader()), { touchable: false, alpha, url });
+      picture.fill = "scaleFree";
+      picture.setSize(width, height);
+      picture.setScale(isMirrored ? -1 : 1, 1);
+      picture.setPosition((place + Number(isMirrored)) * width, top);
+    }
+    for (const x of [-EDGE, this.root.width])
+      frame.addChild(UiKitUtil.createGraph(EDGE, height, 0, "", BRONZE)).setPosition(x, top);
   }
 }
 

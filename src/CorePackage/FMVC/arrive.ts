@@ -1,4 +1,4 @@
-import { tween, tweenValue } from "#engine";
+import { attempt, tween, tweenValue } from "#engine";
 import { type UIComponent, type UIObject, UIRoot } from "#uikit";
 
 /** How large a screen starts, and for how many seconds it grows. A pop-up overshoots to 103 %. */
@@ -41,11 +41,13 @@ export function depart(root: UIObject | null) {
   // The ground must cover the screen to the last.
   const { scaleX } = ground;
   ground.setScale(scaleX / to);
-  const still = UIRoot.instance.stage.still(root.node, 1 / to);
-  ground.setScale(scaleX);
-  if (still)
+  attempt("a screen can't be seen off", () => {
+    const still = UIRoot.instance.stage.still(root.node, 1 / to);
+    if (!still) return;
     tween(still)
       .to(seconds, { scale: to, opacity: 0 }, "quadOut")
       .call(() => still.destroy())
       .start();
+  });
+  ground.setScale(scaleX);
 }
