@@ -15,13 +15,16 @@ const MOST_OFF = { chapters: 5, share: 12 };
  */
 export default async function (report: Report) {
   ensureContent();
-  const { GROWTH } = await import("../sandbox/balance");
+  const { measure } = await import("#rules");
+  const { GROWTH, TASKS_PER_CHAPTER, taskAfter } = await import("../sandbox/balance");
   const { besideCurve, sharesOf } = await import("../sandbox/servers/testShares");
   const { climbed } = await import("./sixtyDays/ladders");
   const { days } = await import("./sixtyDays/days");
   const endedOn = new Map<string, number>();
   let onDay60: Record<string, number> = {};
+  let tasksBehind = 0;
   for (const { day, me } of days(LAST_DAY)) {
+    tasksBehind = Math.max(tasksBehind, taskAfter(me.chapter) - measure(me.player, "MainTask"));
     const parts = climbed(me);
     for (const [ladder, part] of Object.entries(parts))
       if (part >= 1 && !endedOn.has(ladder)) endedOn.set(ladder, day);
@@ -43,6 +46,7 @@ export default async function (report: Report) {
       report(`    ${system}: off its share`, 100 * Math.abs(has - planned), MOST_OFF.share, note);
     }
   }
+  report("main tasks of won chapters that a sitting leaves undone, at most", tasksBehind, TASKS_PER_CHAPTER);
   for (const [ladder, part] of Object.entries(onDay60)) {
     const note = `${Math.round(100 * part)} % on day 60`;
     report(`${ladder}: ends on day`, endedOn.get(ladder) ?? Number.POSITIVE_INFINITY, LAST_DAY, note);

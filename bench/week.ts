@@ -1,14 +1,15 @@
 import { execFileSync } from "node:child_process";
 import { chapterAfter } from "../sandbox/balance";
 import { ensureContent } from "../tools/content/freshness";
+import type { Report } from "./Report";
 import type { Standing } from "./week/play";
-
-type Report = (name: string, value: number, limit?: number, note?: string) => void;
 
 const DAYS = 7;
 /** At these times the player is to be within a quarter of the plan. */
 const JUDGED = ["10 minutes", "1 hour", "day 1", `day ${DAYS}`];
 const LEEWAY = 0.25;
+/** A task may wait for the night, but not for two. */
+const MOST_BEHIND = 10;
 
 /** The first week of the simulated player, in a process of its own: two hours, then half an hour a day. */
 export default async function (report: Report) {
@@ -18,10 +19,17 @@ export default async function (report: Report) {
     encoding: "utf8",
     stdio: ["ignore", "pipe", "inherit"],
   });
-  for (const line of said.trim().split("\n")) {
-    const { when, minutes, won, note }: Standing = JSON.parse(line);
+  const standings = said
+    .trim()
+    .split("\n")
+    .map((line): Standing => JSON.parse(line));
+  for (const { when, minutes, won, note } of standings) {
     const plan = chapterAfter(minutes);
     const name = `${when}: chapter ${won}, by plan ${Math.round(plan)}; off by`;
     report(name, Math.abs(won / plan - 1), JUDGED.includes(when) ? LEEWAY : undefined, note);
   }
+  const behind = Math.max(...standings.map(({ tasksBehind }) => tasksBehind));
+  report("chapters that the tasks are behind, at most", behind, MOST_BEHIND);
+  const { unused } = standings[standings.length - 1];
+  report("features that have opened and were never used", unused.length, 0, unused.join(", "));
 }

@@ -1,6 +1,13 @@
 import "../../tests/setup";
 import { writeFileSync } from "node:fs";
-import { attackAt, DAILY_SITTING, FIRST_SITTING, MINUTES_A_DAY } from "../../sandbox/balance";
+import {
+  attackAt,
+  DAILY_SITTING,
+  FIRST_SITTING,
+  MINUTES_A_DAY,
+  TASKS_PER_CHAPTER,
+  taskAfter,
+} from "../../sandbox/balance";
 
 const { MINUTE, startClient } = await import("../../tests/client");
 const { SimulatedPlayer } = await import("../../tests/player/SimulatedPlayer");
@@ -12,6 +19,9 @@ export interface Standing {
   /** On the clock, since the first tap. */
   minutes: number;
   won: number;
+  /** Chapters that are won, and whose tasks are not all claimed. */
+  tasksBehind: number;
+  unused: string[];
   note: string;
 }
 
@@ -31,7 +41,8 @@ async function playUntil(minute: number, when: string) {
   const won = ChapterModel.ChapterMaxId - 1;
   const attack = Number(PlayerRoleModel.getAttrValue(FightAttrType.finalAttack)) / attackAt(won);
   const note = `task ${MainTaskModel.getCurMainTaskId()}, level ${PlayerModel.level}, furnace ${EquipModel.furnaceLevel.level}, attack ${attack.toFixed(2)} of the curve`;
-  const standing: Standing = { when, minutes: minutes(), won, note };
+  const tasksBehind = Math.ceil((taskAfter(won) - MainTaskModel.getCurMainTaskId()) / TASKS_PER_CHAPTER);
+  const standing: Standing = { when, minutes: minutes(), won, tasksBehind, unused: player.unused, note };
   process.stdout.write(`${JSON.stringify(standing)}\n`);
   if (process.env.DIARY) writeFileSync(process.env.DIARY, player.diary.join("\n"));
 }

@@ -26,15 +26,18 @@ export const monsterHp = (chapter: number) =>
 
 /**
  * Waves fall sooner than single blows would have it: skills strike whole ranks, and in the first hour players put all they have
- * into attack. Their monsters have so many times the hit points. `npm run bench -- week` shows what comes of it.
+ * into attack, until strength has to grow fastest at its end. Their monsters have so many times the hit points.
+ * `npm run bench -- week` shows what comes of it.
  */
 const toughness = line([
   [0, 1],
   [6, 1],
   [12, 2.3],
   [20, 2.6],
-  [25, 2.4],
-  [FIRST_HOUR - 1, 1.5],
+  [27, 2.6],
+  [FIRST_HOUR, 1.15],
+  [33, 1.15],
+  [38, 1.5],
   [CHAPTERS, 1.5],
 ]);
 export const waveHp = (chapter: number) => rounded(monsterHp(chapter) * toughness(chapter), 3);
@@ -42,7 +45,9 @@ export const waveHp = (chapter: number) => rounded(monsterHp(chapter) * toughnes
 /** Seconds for which a boss stands against a player on time, at most. It becomes a wall only after the first hour. */
 const longestBoss = line([
   [0, 68],
-  [35, 68],
+  [26, 68],
+  [FIRST_HOUR - 1, 54],
+  [33, 58],
   [50, 88],
   [CHAPTERS, 88],
 ]);

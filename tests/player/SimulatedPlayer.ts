@@ -14,6 +14,7 @@ const GUIDE_THINKS = 4;
 /** Seconds in which every errand is over, and every window left. */
 const LONGEST_ERRAND = 480;
 
+const isOpen = ({ module }: Errand) => !module || ModuleUtil.moduleOpen(ModuleId[module].id, false);
 const isForTheTask = ({ serves = [] }: Errand) => serves.some(taskOf);
 
 /**
@@ -61,6 +62,13 @@ export class SimulatedPlayer {
     }
   }
 
+  /** The errands whose feature is open, and which were never run to their end. */
+  get unused() {
+    return Object.entries(errands).flatMap(([name, errand]) =>
+      errand.module && isOpen(errand) && !this.done.has(name) ? name : [],
+    );
+  }
+
   /** After time away everything is worth a look. */
   async comeBack(after: number) {
     await this.client.comeBack(after);
@@ -103,7 +111,7 @@ export class SimulatedPlayer {
     const due = Object.entries(errands).find(
       ([name, errand]) =>
         this.isTimeFor(name, Math.min(errand.every, isForTheTask(errand) ? FOR_THE_TASK : errand.every)) &&
-        (!errand.module || ModuleUtil.moduleOpen(ModuleId[errand.module].id, false)) &&
+        isOpen(errand) &&
         errand.isDue(finger),
     );
     if (finger.see(HOME, "trainPanel") && due?.[0] !== "training")

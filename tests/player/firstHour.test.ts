@@ -1,9 +1,8 @@
 import { expect, test } from "vitest";
-import { ModelManager, ModuleId, ModuleUtil } from "#game";
+import { ModelManager } from "#game";
 import { chapterAfter } from "../../sandbox/balance";
 import { MINUTE, playing } from "../client";
 import { closeBooks } from "./books";
-import { errands } from "./errands";
 import { SimulatedPlayer } from "./SimulatedPlayer";
 
 const client = playing("fresh");
@@ -22,16 +21,12 @@ test.each([10, 25, 40, 60])(
 );
 
 test("all that the hour has opened gets used", async () => {
-  const opened = Object.entries(errands)
-    .filter(([, { module }]) => module && ModuleUtil.moduleOpen(ModuleId[module].id, false))
-    .map(([name]) => name);
-  const unused = () => opened.filter((name) => !player.done.has(name));
   // What has only just opened is given some minutes.
-  for (let minutes = 0; minutes < 5 && unused().length > 0; minutes++) await player.play(MINUTE);
-  expect(opened).toEqual(
+  for (let minutes = 0; minutes < 5 && player.unused.length > 0; minutes++) await player.play(MINUTE);
+  expect(player.unused).toEqual([]);
+  expect([...player.done]).toEqual(
     expect.arrayContaining(["skills", "pets", "career", "tower", "treasures", "mount", "hiddenWeapon"]),
   );
-  expect(unused()).toEqual([]);
 });
 
 test("client and sandbox agree on what the player owns", async () => {

@@ -58,13 +58,15 @@ const SLOTS = 10;
 /** The first pieces are fixed, and the last of them is there to be sold. */
 const FIXED_PIECES = 4;
 
-const pieces = (won: number) => Math.max(FIXED_PIECES, rounded(TASK_DEMAND * piecesUntil(won)));
+/** Large counts keep a digit more, or several tasks in a row would ask for the same. */
+const count = (pieces: number) => rounded(pieces, pieces < 1000 ? 2 : 3);
+const pieces = (won: number) => TASK_DEMAND * piecesUntil(won);
 
 export const refining: Errand = {
   recordType: RecordType.FurnaceEquipTimes,
   desc: "炼制%s件装备",
   from: 0,
-  target: pieces,
+  target: (won) => count(Math.max(FIXED_PIECES, pieces(won))),
   firstTry: 1,
 };
 
@@ -72,7 +74,7 @@ export const selling: Errand = {
   recordType: RecordType.FurnaceSellEquip,
   desc: "出售%s件装备",
   from: 0,
-  target: (won) => rounded(Math.max(won, pieces(won) - SLOTS)),
+  target: (won) => count(Math.max(won, pieces(won) - SLOTS)),
 };
 
 const training = (attribute: FightAttrType, name: string): Errand => ({

@@ -43,6 +43,16 @@ test("no task leads to a locked door, or asks for more than a player on time has
   expect(faults).toEqual([]);
 });
 
+test("no task asks for what an earlier one has asked for already", () => {
+  const asked = new Map<string, number>();
+  const repeated = tasks.rows.filter(({ recordType, p1, count }) => {
+    const before = asked.get(`${recordType} ${p1}`) ?? 0;
+    asked.set(`${recordType} ${p1}`, Math.max(before, count));
+    return count <= before;
+  });
+  expect(repeated.map(({ id, desc, count }) => `${id} ${desc} ${count}`)).toEqual([]);
+});
+
 test("collections take turns from their opening on, and are paid out before any begins again", () => {
   const lines = (...amounts: number[]) => amounts.map((amount) => amountOf("ore", amount));
   const prizes = schedule([
