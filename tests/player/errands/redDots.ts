@@ -1,5 +1,5 @@
 import type { UIObject } from "#uikit";
-import { reach, shownView } from "../../visitor/sight";
+import { reach, scrollTo, shownView } from "../../visitor/sight";
 import { MINUTE } from "../../visitor/Visitor";
 import { answer } from "../answers";
 import { allIn, type Finger, HOME, isRed, pageButtons, topWindow } from "../Finger";
@@ -17,13 +17,17 @@ const placeOf = (object: UIObject): string =>
 
 const isTab = (object: UIObject) => /tab/i.test(object.parent?.name ?? "");
 
-/** What can be tapped in the window on top; what leads away from its page comes last. */
-function inReach(isWanted: (object: UIObject) => boolean) {
+/** The first in the window on top that can be tapped after scrolling there; what leads away from its page comes last. */
+function firstInReach(isWanted: (object: UIObject) => boolean) {
   const root = shownView(topWindow())?.view;
   const pages: readonly UIObject[] = topWindow() === HOME ? [] : pageButtons();
   return (root ? allIn(root) : [])
-    .filter((one) => isWanted(one) && !pages.includes(one) && typeof reach(one) !== "string")
-    .sort((a, b) => Number(isTab(a)) - Number(isTab(b)));
+    .filter((one) => isWanted(one) && !pages.includes(one))
+    .sort((a, b) => Number(isTab(a)) - Number(isTab(b)))
+    .find((one) => {
+      if (typeof reach(one) === "string") scrollTo(one);
+      return typeof reach(one) !== "string";
+    });
 }
 
 /** Taps every dot once, and goes through a door again for as long as there is something new behind it. */
@@ -34,7 +38,7 @@ async function followDots(finger: Finger) {
   const nameOf = (one: UIObject) => placeOf(one) + (isTab(one) || topWindow() === HOME ? "" : tab);
   for (let steps = 0; steps < MOST_STEPS && !finger.seesHand(); steps++) {
     const window = topWindow();
-    const [next] = inReach((one) => isRed(one) && !VIDEO.test(one.name) && !tapped.has(nameOf(one)));
+    const next = firstInReach((one) => isRed(one) && !VIDEO.test(one.name) && !tapped.has(nameOf(one)));
     if (!next) {
       if (window === HOME) return;
       await answer(finger);
@@ -47,7 +51,7 @@ async function followDots(finger: Finger) {
     tapped.add(place);
     await finger.touch(() => next, place);
     await finger.wait();
-    const [deed] = topWindow() === window ? inReach(({ name }) => DEED.test(name)) : [];
+    const deed = topWindow() === window && firstInReach(({ name }) => DEED.test(name));
     if (deed) await finger.touch(() => deed, deed.name);
   }
 }
