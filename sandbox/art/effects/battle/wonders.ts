@@ -114,21 +114,23 @@ export const WONDERS = {
     place: "field",
     blows: beats(5, 0.3, 0.22),
     strike: scene(
-      ...spread(28, 400).map(
-        (x, i): Cue => [
-          i * 0.04,
-          0.55,
-          moving(
-            shapes.arrow(i % 3 ? "#D5452D" : HUE.gold),
-            [0, { x: x - 250, y: -520, turn: 64, scale: 1.2 }],
-            [0.5, { x, y: (i % 4) * 8 - 6 }],
-            [0.8, {}],
-            [1, { alpha: 0 }],
-          ),
-        ],
-      ),
+      ...spread(24, 300)
+        .map((x) => x + 60)
+        .map(
+          (x, i): Cue => [
+            i * 0.046,
+            0.55,
+            moving(
+              shapes.arrow(i % 3 ? "#D5452D" : HUE.gold),
+              [0, { x: x - 250, y: -520, turn: 64, scale: 1.2 }],
+              [0.5, { x, y: (i % 4) * 8 - 6 }],
+              [0.8, {}],
+              [1, { alpha: 0 }],
+            ),
+          ],
+        ),
     ),
-    ground: scene([0, 1.6, flat(appearing(seal(HUE.ember, 210)))]),
+    ground: scene([0, 1.6, put(flat(appearing(seal(HUE.ember, 170))), { x: 60 })]),
     boom: impactAbove(HUE.gold, 80),
     voice: ["arrow", 0, 3, 5, 8, 10, 12],
   },
@@ -165,7 +167,7 @@ export const WONDERS = {
         2,
         put(fading(hurried(2, drift(emblem("snowflake-2", 34, HUE.ice), 22, 440, -400, 170))), { y: -400 }),
       ],
-      ...[-140, 130, -40, 60].map(
+      ...[-50, 170, 20, 100].map(
         (x, i): Cue => [
           0.35 + i * 0.35,
           0.7,

@@ -18,6 +18,7 @@ export default {
     },
   },
   PataFightView: { before: (client) => client.command("Tower", 21), after: (client) => client.pass(3) },
+  "PataFightView:squad": { player: "everything", after: (client) => client.pass(4) },
   "PataFightView:chief": {
     before: (client) => client.command("Tower", 20),
     after: (client) => client.pass(2.4),

@@ -131,10 +131,13 @@ function placesOf(fighter: Entity, kind: HarmKind) {
   const { x, figure, campType } = fighter;
   const bar = (fighter.hpObj ?? fighter).y;
   const [above, below] = [bar + HEIGHT, bar - BELOW_BAR];
-  if (campType === BattleCampType.Left)
-    return NUMBERS.includes(kind) ? { x, lines: [above, below] } : { x: x + ASIDE, lines: [bar, bar - LINE] };
-  const lines = [above, above + LINE, below, below - LINE];
-  return { x, lines: lines.filter((y) => y < bar || y <= figure.groundY + CEILING) };
+  if (campType === BattleCampType.Left) {
+    const isWound = kind === HarmKind.Wound || kind === HarmKind.Critical;
+    return isWound ? { x, lines: [above] } : { x: x + ASIDE, lines: [bar - LINE, bar - 2 * LINE] };
+  }
+  const inTheSky = [above, above + LINE].filter((y) => y <= figure.groundY + CEILING);
+  // Texts on the body hide it: they are only for those who leave no room above them.
+  return { x, lines: [...inTheSky, below, below - LINE].slice(0, 2) };
 }
 
 /** The text stays within the field, however long it has become. */

@@ -1,4 +1,7 @@
-/** Deals all skills, rules, pets and monsters of the tables into timed fights, until each of them has acted. */
+/**
+ * Deals all skills, rules, pets and monsters of the tables into timed fights, until each of them has been cast, laid down
+ * or met, and sees that no mixture breaks anything. That each rule does what it says is for `promises.test.ts` to see.
+ */
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { ConfigManager, SpineObj } from "#core";
 import { BattleType, DynamicConfigData, FightAttrType } from "#game";

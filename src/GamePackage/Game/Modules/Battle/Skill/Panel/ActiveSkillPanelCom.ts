@@ -6,7 +6,7 @@ import type { Entity } from "../../Entity/Entity";
 import type { BattleEvents } from "../../Tools/BattleEventUtil";
 import type { BattleUtil } from "../../Tools/BattleUtil";
 import { OwnSide } from "../../Tools/OwnSide";
-import { scrollSkill, skillRow } from "../rows";
+import { effectRows, type SkillRow, scrollSkill, skillRow } from "../rows";
 import { type CastCallback, careerSkill, casterOf, type StartDelays } from "./Caster";
 import { SkillButton } from "./SkillButton";
 
@@ -27,8 +27,11 @@ const MARK = -1;
 /** Seconds that a cut of all cooldowns leaves of each. */
 const LEAST_COOLDOWN = 0.1;
 
-/** Seconds between two of the player's own automatic casts: all at once, none of them could be made out. */
-export const CAST_GAP = 0.45;
+/**
+ * The player's own automatic casts follow each other, since all at once none could be made out: the next one waits for
+ * the last blow of the one before, within these bounds in seconds.
+ */
+export const CAST_GAP = { least: 0.35, most: 0.9 };
 
 /** The buttons of the hero whom the player watches: the career's skill and five slots, tapped or cast by themselves. */
 export class ActiveSkillPanelCom extends binderOf("BattleScene/SkillPanel") {
@@ -141,7 +144,7 @@ export class ActiveSkillPanelCom extends binderOf("BattleScene/SkillPanel") {
           continue;
         this.use(index, !BattleConfigure.HeroStopUseSkill);
         // In a fight built from data the other side has no such pause.
-        if (!this.skillData) this.nextCastTime = now + CAST_GAP;
+        if (!this.skillData) this.nextCastTime = now + gapAfter(this.buttons[index].skill);
       }
     } finally {
       this.isCasting = false;
@@ -247,6 +250,11 @@ export class ActiveSkillPanelCom extends binderOf("BattleScene/SkillPanel") {
     this.ui.btn_automatic.turn({ c1: isOn ? "on" : "off" });
     this.autoUseSkill();
   }
+}
+
+function gapAfter(skill: SkillRow | undefined) {
+  const seconds = (effectRows(skill?.skillEffect ?? 0)[0]?.duration ?? 0) / 1000;
+  return Math.min(Math.max(seconds, CAST_GAP.least), CAST_GAP.most);
 }
 
 const storedChoice = () => `AutoUseSkill${ModelManager.PlayerModel.userid}`;

@@ -64,13 +64,16 @@ describe("the buttons", () => {
     panel.setData();
     field.battle.clearAllCommonSkillCD();
     field.foe(500);
-    field.step(2);
+    field.step(3);
     const [first, second, last] = [
       scroll(0).skill,
       scroll(1).skill,
       careerSkill(OwnSide.careerId)?.skillId ?? 0,
     ].map((id) => casts[id][0]);
-    for (const gap of [second - first, last - second]) expect(Math.abs(gap - CAST_GAP)).toBeLessThan(0.15);
+    for (const gap of [second - first, last - second]) {
+      expect(gap).toBeGreaterThan(CAST_GAP.least - 0.1);
+      expect(gap).toBeLessThan(CAST_GAP.most + 0.15);
+    }
   });
 
   test.each([
