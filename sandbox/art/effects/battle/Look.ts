@@ -53,7 +53,7 @@ export const impact = (color: string, size = 110, ...more: Light[][]) =>
 
 /** An impact for blows that land at the feet. */
 export const impactAbove = (color: string, size = 90) =>
-  scene([0, 0.25, put(splash(color, size), { y: -80 })]);
+  scene([0, 0.25, put(splash(color, size), { y: -70, scale: 0.72 })]);
 
 /** Power gathers in the caster's hand. */
 export const gathering = (color: string) =>

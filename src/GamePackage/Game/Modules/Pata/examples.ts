@@ -18,7 +18,11 @@ export default {
     },
   },
   PataFightView: { before: (client) => client.command("Tower", 21), after: (client) => client.pass(3) },
-  "PataFightView:squad": { player: "everything", after: (client) => client.pass(4) },
+  "PataFightView:squad": {
+    player: "everything",
+    before: (client) => client.command("Tower", 151),
+    after: (client) => client.pass(1.6),
+  },
   "PataFightView:chief": {
     before: (client) => client.command("Tower", 20),
     after: (client) => client.pass(2.4),

@@ -21,6 +21,8 @@ export class Player extends Entity {
   isAssistHero = false;
   /** Another player's figure on the player's side. */
   isGuest = false;
+  /** One of a squad behind its first hero. It has the skills of what the player wears, but the things are seen only once. */
+  isEscort = false;
   /** Which of the player's heroes it stands for; 0 for another player's. */
   roleId = 0;
   /** Seconds that a clone has left. */

@@ -9,7 +9,7 @@ import {
   CharacterState,
   type ComeType,
 } from "../Const/enums";
-import type { ReportSide, Worn } from "../Const/report";
+import { NOT_WORN, type ReportSide, type Worn } from "../Const/report";
 import type { Entity } from "../Entity/Entity";
 import type { Player } from "../Entity/Player";
 import { WoodenStake } from "../Entity/specialTargets";
@@ -26,6 +26,7 @@ export const WALKING_SPEED = 75;
 const STARE = 5;
 
 type Gear = [mount: Worn, hiddenWeapon: Worn, backDecoration: Worn, godEquip: Worn];
+const NO_GEAR: Gear = [NOT_WORN, NOT_WORN, NOT_WORN, NOT_WORN];
 const GEAR_TYPES = [
   AppearanceType.Mount,
   AppearanceType.Artifact,
@@ -148,7 +149,9 @@ export class LineUp {
       const hero = this.produceOwn(roleId, mode.heroPosKeyListLeft[place], restart);
       leader ??= hero;
       this.join(hero, leader, buffIds);
-      if (hero === leader) scene.putPet();
+      hero.isEscort = hero !== leader;
+      if (hero.isEscort) wear(hero, NO_GEAR);
+      else scene.putPet();
     }
   }
 
@@ -338,7 +341,8 @@ function resize({ skinObj }: Player, [[mountId]]: Gear) {
   skinObj?.setScale(Math.sign(skinObj.scaleX) * size, size);
 }
 
-function wear(hero: Player, [mount, hiddenWeapon, backDecoration, godEquip]: Gear) {
+function wear(hero: Player, gear: Gear) {
+  const [mount, hiddenWeapon, backDecoration, godEquip] = hero.isEscort ? NO_GEAR : gear;
   hero.addMount(mount);
   hero.addHiddenWeapon(hiddenWeapon);
   hero.addBackDecoration(backDecoration);
