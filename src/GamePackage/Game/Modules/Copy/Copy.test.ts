@@ -58,7 +58,8 @@ test("a copy is left, lost and won: only the win takes a ticket, and the next da
   expect(new Set([mosterId1, mosterId2, mosterId3].flat()).size).toBe(3);
   await slay(client, fight);
   await client.tap("AwardShowView", "awardPanel.btn_ok");
-  expect([tickets(Copy1), shownLevel(), client.money("Diamond") - diamonds]).toEqual([1, "2", 120]);
+  const [prize] = DynamicConfigData.t_Copy[Copy1][1].rewardList;
+  expect([tickets(Copy1), shownLevel(), client.money("Diamond") - diamonds]).toEqual([1, "2", prize.amount]);
 
   await tapEntry("btn_enter");
   await slay(client, await client.screen("CopyFightView"));
