@@ -1,5 +1,6 @@
 import { afterEach, describe, expect, test, vi } from "vitest";
 import { BigNumUtil, DateUtil, DynamicConfigData, ModelManager } from "#game";
+import { SECONDS } from "../../../../../sandbox/features/OfferRewardBoss/hunt";
 import { DAY, HOUR, playing } from "../../../../../tests/client";
 import { fall, LONGEST_FIGHT, sceneOf } from "../Battle/fightSteps";
 import { BossLevels } from "./BossLevels";
@@ -71,7 +72,10 @@ describe("a day of the hunt", () => {
     await client.tap("AwardShowView", "awardPanel.btn_ok");
     const [[score, time, level]] = report.mock.calls;
     expect(report).toHaveBeenCalledOnce();
-    expect([Math.round(time / 1000), level > model().curBossLevel]).toEqual([59, true]);
+    // Milliseconds. The boss grows with its levels, and may fell the player before the time is up.
+    expect(time).toBeGreaterThan(1000);
+    expect(time).toBeLessThanOrEqual(1000 * SECONDS);
+    expect(level).toBeGreaterThan(model().curBossLevel);
     expect(score).toBeGreaterThan(0);
     expect(score).toBeLessThan(Reflect.get(battleParam, "totalHurtVal") / 2);
     expect(client.texts("OfferResultView")).toEqual(

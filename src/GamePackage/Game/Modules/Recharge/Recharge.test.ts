@@ -104,7 +104,7 @@ describe("without a platform", () => {
     await client.tap("BuyItemView", "btn_add");
     await client.tap("BuyItemView", "btn_ok");
     await takeReward(client);
-    expect(client.money("Diamond")).toBe(before - 120);
+    expect(client.money("Diamond")).toBe(before - 2 * giftOf(ActivityType.MountMaterial, 4).cost[0].amount);
     await client.command("Bag", 4, MoneyType.Diamond);
     await client.tap("ShopView", feed);
     await client.screen("ItemNotEnoughView");
