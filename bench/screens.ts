@@ -11,6 +11,7 @@ const RETRIES = 3;
 /** So many screens are opened before them; until then the browser is still compiling what all windows share. */
 const FORERUNNERS = 6;
 const ROUNDS = 20;
+const KINDS = ["nodes", "listeners", "timers", "textures"] as const;
 /** What never closes while there is a game, and the sheets of widgets, which are no part of it. */
 const LEFT_OUT = /^(MainUIView$|LoginView$|Gallery)/;
 /** With SCREENS=Bag only those whose name holds that; with EVERY=1 the figures of each are printed. */
@@ -43,18 +44,12 @@ export default async function (report: Report) {
     `${slow.length} of ${costs.length} are over ${LIMIT}`,
   );
 
-  for (const kind of ["nodes", "listeners", "timers", "textures"] as const) {
+  for (const kind of KINDS) {
     const grown = costs
       .map(({ name, first, last }) => ({ name, more: last[kind] - first[kind] }))
       .sort((a, b) => b.more - a.more);
-    // The home screen lives on behind, and brings a few things of its own. What leaks grows in every round.
-    const note = grown.filter(({ more }, place) => more >= ROUNDS / 2 || (place === 0 && more > 0));
-    report(
-      `opened and closed ${ROUNDS} times: most ${kind} more for each time`,
-      grown[0].more / ROUNDS,
-      0.5,
-      note.map(({ name, more }) => `${name} +${more}`).join(", "),
-    );
+    const note = grown.filter(({ more }) => more > 0).map(({ name, more }) => `${name} +${more}`);
+    report(`opened and closed ${ROUNDS} times: most ${kind} more`, grown[0].more, ROUNDS / 4, note.slice(0, 5).join(", "));
   }
 }
 
@@ -70,7 +65,10 @@ async function measureAll() {
       if (LEFT_OUT.test(screen) || !WANTED.test(name)) continue;
       try {
         const longestFrame = longestOf(await studio.timeOpening(name));
-        costs.push({ name, longestFrame, ...(await studio.reopen(ROUNDS)) });
+        let held = await studio.reopen(ROUNDS);
+        // The home screen lives on behind, and now and then brings a few things of its own. What leaks grows again.
+        if (KINDS.some((kind) => held.last[kind] > held.first[kind])) held = await studio.reopen(ROUNDS);
+        costs.push({ name, longestFrame, ...held });
         if (process.env.EVERY) console.log(`    ${JSON.stringify(costs.at(-1))}`);
       } catch (error) {
         unmeasured.push(name);

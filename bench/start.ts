@@ -30,12 +30,16 @@ export default async function (report: Report) {
     const page = await ground.blankPage();
     const downloads = await noteDownloads(page);
 
+    const workedSeconds = await workOf(page);
+
     const start = performance.now();
     await page.goto(sandbox.address);
     await page.waitForFunction(loginStands, undefined, { polling: 20 });
-    report("login screen usable, seconds", (performance.now() - start) / 1000, 5);
-    report("code until then, KB", weigh(downloads, /\.js$/), 288);
-    report("all until then, KB", weigh(downloads), 720, `${downloads.length} requests`);
+    report("login screen usable, seconds", (performance.now() - start) / 1000);
+    const login = [...downloads];
+    report("of which the page's thread has worked", await workedSeconds(), 2);
+    report("code until then, KB", weigh(login, /\.js$/), 288);
+    report("all until then, KB", weigh(login), 720, `${login.length} requests`);
 
     await ground.enter(page, "fresh");
     await page.waitForFunction(blowHasLanded);
@@ -87,6 +91,16 @@ async function noteDownloads(page: Page) {
   });
   await network.send("Network.enable");
   return downloads;
+}
+
+/** The answer tells the seconds that the page's thread has had the processor; other programs don't lengthen those. */
+async function workOf(page: Page) {
+  const session = await page.context().newCDPSession(page);
+  await session.send("Performance.enable", { timeDomain: "threadTicks" });
+  return async () => {
+    const { metrics } = await session.send("Performance.getMetrics");
+    return metrics.find(({ name }) => name === "ThreadTime")?.value ?? Number.NaN;
+  };
 }
 
 // These run in the page, where the client has published its classes.

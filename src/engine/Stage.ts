@@ -126,7 +126,6 @@ export class Stage {
   /** One of many frames: what would hold it up is left for the next. */
   drawFrame() {
     const made = Node.made - this.nodesMade;
-    this.nodesMade = Node.made;
     // Texts never wait twice in a row for other work.
     const ration = LETTERS_A_FRAME - (this.hadNoRation ? 0 : made * LETTERS_A_NODE);
     this.hadNoRation = ration <= 0;
@@ -137,6 +136,7 @@ export class Stage {
   draw(ration?: number) {
     const { renderer } = this;
     if (!renderer) return;
+    this.nodesMade = Node.made;
     Label.paintWaiting(ration);
     renderer.render({ container: this.view });
   }
