@@ -49,7 +49,12 @@ export default async function (report: Report) {
       .map(({ name, first, last }) => ({ name, more: last[kind] - first[kind] }))
       .sort((a, b) => b.more - a.more);
     const note = grown.filter(({ more }) => more > 0).map(({ name, more }) => `${name} +${more}`);
-    report(`opened and closed ${ROUNDS} times: most ${kind} more`, grown[0].more, ROUNDS / 4, note.slice(0, 5).join(", "));
+    report(
+      `opened and closed ${ROUNDS} times: most ${kind} more`,
+      grown[0].more,
+      ROUNDS / 4,
+      note.slice(0, 5).join(", "),
+    );
   }
 }
 

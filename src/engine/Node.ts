@@ -276,6 +276,11 @@ export class Node extends Emitter {
     if (this.hears(NodeEvent.Active)) this.emit(NodeEvent.Active, this);
   }
 
+  /** Switched off, the node and all below it live on as ever, and only the drawing leaves them out. */
+  set isDrawn(value: boolean) {
+    this.view.renderable = value;
+  }
+
   /** Whether the node stands in the scene with nothing above it hidden. Only then it is drawn and updated. */
   get activeInHierarchy() {
     return this._activeInHierarchy;

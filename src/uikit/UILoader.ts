@@ -22,15 +22,19 @@ export const pictureSource: {
 export class UILoader extends UIObject {
   /** The path last asked for: empty after clearing, nothing after a failure. */
   tempLoadUrl?: string = "";
-  private readonly picture = this.node.addChild(new Picture("content"));
+  /** Made when it is first needed: many loaders only hold effects, or nothing. */
+  private _picture?: Picture;
   private content?: UIObject;
   private design: Design = {};
   private fillShare?: Fill;
   private _color = "#ffffff";
 
-  constructor() {
-    super();
-    this.picture.setAnchor(0, 1);
+  private get picture() {
+    if (!this._picture) {
+      this._picture = this.node.addChild(new Picture("content"), 0);
+      this._picture.setAnchor(0, 1);
+    }
+    return this._picture;
   }
 
   get url() {
@@ -58,7 +62,7 @@ export class UILoader extends UIObject {
       console.log(`${this.name}该组件在节点处内，终止setURL操作`);
       return;
     }
-    if (!this.isValid || (path === this.tempLoadUrl && !this.picture.isLost)) return;
+    if (!this.isValid || (path === this.tempLoadUrl && !this._picture?.isLost)) return;
     this.tempLoadUrl = path;
     if (path.startsWith("ui://")) return this.showItem(path);
     pictureSource.load(path, this.belong, (texture, fromCache) => {
@@ -124,7 +128,7 @@ export class UILoader extends UIObject {
   private clearContent() {
     this.content?.dispose();
     this.content = undefined;
-    this.picture.show(null);
+    this._picture?.show(null);
   }
 
   get color() {
@@ -171,10 +175,10 @@ export class UILoader extends UIObject {
 
   /** Places the content in the loader's box, or takes the content's size. */
   private arrange() {
-    const { picture, content } = this;
+    const { _picture: picture, content } = this;
     const natural = content
       ? { width: content.sourceWidth, height: content.sourceHeight }
-      : { width: picture.texture.width, height: picture.texture.height };
+      : { width: picture?.texture.width ?? 0, height: picture?.texture.height ?? 0 };
     const { fill = "none", align = "left", valign = "top", shrinkOnly, autoSize } = this.design;
     if (autoSize) this.setSize(natural.width, natural.height);
     if (!natural.width || !natural.height) return;
@@ -192,8 +196,8 @@ export class UILoader extends UIObject {
       content.setScale(scaleX, scaleY);
       content.setPosition(x, y);
     } else {
-      picture.setSize(size.width, size.height);
-      picture.setPosition(x, -y);
+      picture?.setSize(size.width, size.height);
+      picture?.setPosition(x, -y);
     }
   }
 

@@ -20,8 +20,12 @@ export function arrive(root: UIComponent, ground: UIObject, kind: keyof typeof A
   ground.setPivot(0.5, 0.5, false);
   // Who measures the screen as soon as it is built finds all in its final place.
   root.alpha = 0;
+  // The frame in which it was built has had work enough, and would show next to nothing of it.
+  root.node.isDrawn = false;
+  let steps = 0;
   const onStep = (share: number) => {
     if (!root.isValid || !ground.isValid) return;
+    root.node.isDrawn = share >= 1 || ++steps > 1;
     const scale = share === 1 ? 1 : from + (1 - from) * share;
     root.setScale(scale);
     ground.setScale(1 / scale);

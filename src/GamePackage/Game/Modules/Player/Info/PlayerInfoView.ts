@@ -14,7 +14,7 @@ import {
 import { escapeMarkup } from "#uikit";
 import { lookOf } from "../../Career/careers";
 import { drawHead, showPlayer } from "../../Rank/players";
-import { drawCompanions, drawGear } from "./belongings";
+import { drawCompanions, drawGear, drawMagicGear } from "./belongings";
 
 const FIGURE_SCALE = 0.45;
 /** How many of the advanced attributes are listed, and after how many lines one stays empty. */
@@ -54,9 +54,11 @@ export class PlayerInfoView extends windowOf("Player/PlayerInfoView") {
     btn_parking.addClickListener(() =>
       ModuleUtil.openModule(ModuleId.Parking, true, null, () => this.closeView()),
     );
-    gear.ui.btn_switch.addClickListener(() =>
-      gear.turn({ switchCtrl: gear.pageOf("switchCtrl") === "magic" ? "equipment" : "magic" }),
-    );
+    gear.ui.btn_switch.addClickListener(() => {
+      const showsMagic = gear.pageOf("switchCtrl") !== "magic";
+      gear.turn({ switchCtrl: showsMagic ? "magic" : "equipment" });
+      if (showsMagic) drawMagicGear(gear, this._args);
+    });
   }
 
   private chat() {

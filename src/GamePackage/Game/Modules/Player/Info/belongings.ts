@@ -43,24 +43,29 @@ export function drawCompanions({ ui }: Part<"Player/InfoStage">, { useAppearance
 
 /** Equipment and magic equipment, the best treasure and the best spirit. */
 export function drawGear({ ui }: Part<"Player/InfoGear">, panel: Panel) {
-  // A cell without a career would take its piece for the player's own.
-  const career = panel.career || FIRST_CAREER;
   for (const type of EQUIP_SLOTS) {
     const [slot, piece] = [ui[`equip${type}`].ui, panel.equips?.[type]];
-    BindManager.bindEquipItemCell(slot.itemCell).setWearData(piece, career);
+    BindManager.bindEquipItemCell(slot.itemCell).setWearData(piece, careerOf(panel));
     slot.default.url = PathConfiger.getEquipItemDefIcon(type);
     slot.default.visible = !piece;
-
-    const magicCell = BindManager.bindMagicEquipItemCell(ui[`magicEquip${type}`].ui.itemCell);
-    magicCell.isCantOperate = true;
-    magicCell.setEquipType(type, true);
-    magicCell.setWearData(magicPieceIn(panel, type), career);
   }
   ui.equip11.ui.default.url = PathConfiger.getEquipItemDefIcon(PLACEHOLDER.treasure);
   ui.equip12.ui.default.url = PathConfiger.getEquipItemDefIcon(PLACEHOLDER.spirit);
   showItem(ui.equip11, lastTreasure(panel.collectionEquip ?? {}));
   showItem(ui.equip12, bestSpirit(panel.warriorSpiritEquip ?? {}));
 }
+
+export function drawMagicGear({ ui }: Part<"Player/InfoGear">, panel: Panel) {
+  for (const type of EQUIP_SLOTS) {
+    const magicCell = BindManager.bindMagicEquipItemCell(ui[`magicEquip${type}`].ui.itemCell);
+    magicCell.isCantOperate = true;
+    magicCell.setEquipType(type, true);
+    magicCell.setWearData(magicPieceIn(panel, type), careerOf(panel));
+  }
+}
+
+/** A cell without a career would take its piece for the player's own. */
+const careerOf = ({ career }: Panel) => career || FIRST_CAREER;
 
 /** A slot of magic equipment, joined with its piece from the bag of what is worn. */
 function magicPieceIn({ godEquip, bagInfos }: Panel, type: number): GodEquipHole | undefined {
