@@ -17,7 +17,7 @@ const {
 /** With "--dev" the client is served from its sources, and changes show themselves. */
 const isDevelopment = process.argv.includes("--dev");
 
-if (!existsSync(CONTENT_DIR)) console.log("Drawing the game. The first time takes half a minute …");
+if (!existsSync(CONTENT_DIR)) console.log("Drawing the game. The first time takes up to a minute …");
 await updateContent();
 const sandbox = await startSandbox({
   port: Number(PORT),
