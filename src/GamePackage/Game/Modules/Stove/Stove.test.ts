@@ -169,15 +169,16 @@ describe("upgrading", () => {
   test("keeps its dot off while the countdown runs by the server's clock, whatever the device's says", async () => {
     const { ServerTimeModel } = ModelManager;
     const { level, consumeStage: stage } = equip().furnaceLevel;
-    const upTime = ServerTimeModel.getServerTimeMS() - HOUR * 1000;
-    const behind = vi.spyOn(ServerTimeModel, "getServerTimeMS").mockReturnValue(upTime - 1000);
-    equip().UpdateFurnaceData({ level, stage, upTime });
-    behind.mockRestore();
-    await client.pass(1);
-    expect(RedManager.getTips("M_StoveUp")).toBe(false);
-    equip().UpdateFurnaceData({ level, stage });
-    await client.pass(1);
-    expect(RedManager.getTips("M_StoveUp")).toBe(true);
+    const upTime = Date.now() - HOUR * 1000;
+    const isLitAt = async (serverTime: number) => {
+      const clock = vi.spyOn(ServerTimeModel, "getServerTimeMS").mockReturnValue(serverTime);
+      stove().chackRed();
+      clock.mockRestore();
+      await client.pass(1);
+      return RedManager.getTips("M_StoveUp");
+    };
+    equip().furnaceInfo = { level, stage, upTime };
+    expect([await isLitAt(upTime - 1000), await isLitAt(upTime)]).toEqual([false, true]);
   });
 
   test("asks at a pace about an ended countdown that the server keeps reporting", async () => {
