@@ -14,5 +14,6 @@ export const files: Record<string, Picture> = {
   ...Object.fromEntries(pedestals.map((name) => [`UI/Pedestal/${name}.png`, pictures[name]])),
   "UI/Login/login_logo.png": scenes.emblem,
   "Bg/sides.jpg": { ...scenes.loading, scale: 0.6 },
+  "UI/Common/empty.png": pictures.emptyScene,
   "Bg/common_bg.jpg": scenes.wall,
 };

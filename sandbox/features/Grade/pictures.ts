@@ -91,11 +91,10 @@ function summit() {
   ];
 }
 
-export const pictures: Record<string, Picture> = Object.fromEntries(
-  REALMS.map((color, i) => [`gradePlaque_${i + 1}`, drawn(200, 52, () => plaque(color, i))]),
-);
-
 export const files: Record<string, Picture> = {
+  ...Object.fromEntries(
+    REALMS.map((color, i) => [`UI/Grade/plaque_${i + 1}.png`, drawn(200, 52, () => plaque(color, i))]),
+  ),
   "Bg/GradeView_bg.png": framed(616, 288, ascent),
   "Bg/duty_bg.jpg": backdrop("#0E1630", "#8C88B0", summit),
 };
