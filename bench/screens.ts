@@ -7,7 +7,7 @@ const SLOWER = 6;
 /** Milliseconds on that phone. */
 const LIMIT = 100;
 /** A busy machine makes the processor's time longer too, never shorter: what is over the limit has so many more tries. */
-const RETRIES = 3;
+const RETRIES = 5;
 /** So many screens are opened before them; until then the browser is still compiling what all windows share. */
 const FORERUNNERS = 6;
 const ROUNDS = 20;

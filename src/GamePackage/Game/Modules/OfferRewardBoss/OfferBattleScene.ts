@@ -17,6 +17,8 @@ const MARKER = { lift: 10, order: 10_000 };
 const SIZE = { own: 0.76, guest: 0.62 };
 /** The boss stops so far within the reach of all. */
 const WITHIN_REACH = 10;
+/** Seconds between two guests: dressing all at once would hold up the opening of the window. */
+const GUEST_GAP = 0.035;
 
 /** The offer boss's stage: the others are figures that this client moves, and only the player's own blows show. */
 export class OfferBattleScene extends CrowdBattleScene {
@@ -32,18 +34,22 @@ export class OfferBattleScene extends CrowdBattleScene {
   override updateOtherPlayers(type = BattleRestartType.Start) {
     const records = this.battleParam.getBattleInfo()?.battleInfos?.slice(0, -1) ?? [];
     const free = this.modeConfigure.heroPosKeyListLeft.filter((_, i) => i !== this.usedPosIndex);
-    for (const side of records) {
-      const name = side && side.role.id > 0 && free.shift();
-      if (!side || !name) continue;
-      const slot = this.slotOf(name);
-      const career = side.role.career?.careerId || FIRST_CAREER;
-      const guest = this.producePlayer(career, BattleCampType.Left, OwnSide.level, slot, side, type);
-      guest.isGuest = guest.isDummy = true;
-      guest.setScale(SIZE.guest, SIZE.guest);
-      guest.isShowHpObj = false;
-      guest.hpObj?.setVisible(false);
-      guest.AttackRange = this.reachOfAll - slot.x;
-      this.lineUp.join(guest, this.playerleader ?? guest);
+    const leader = this.playerleader;
+    const sides = records.flatMap((side) => (side && side.role.id > 0 ? [side] : [])).slice(0, free.length);
+    for (const [place, side] of sides.entries()) {
+      const seat = () => {
+        const slot = this.slotOf(free[place]);
+        const career = side.role.career?.careerId || FIRST_CAREER;
+        const guest = this.producePlayer(career, BattleCampType.Left, OwnSide.level, slot, side, type);
+        guest.isGuest = guest.isDummy = true;
+        guest.setScale(SIZE.guest, SIZE.guest);
+        guest.isShowHpObj = false;
+        guest.hpObj?.setVisible(false);
+        guest.AttackRange = this.reachOfAll - slot.x;
+        this.lineUp.join(guest, leader ?? guest);
+      };
+      if (leader) leader.after((place + 2) * GUEST_GAP, seat);
+      else seat();
     }
   }
 

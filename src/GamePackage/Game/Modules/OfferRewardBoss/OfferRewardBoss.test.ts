@@ -67,6 +67,7 @@ describe("a day of the hunt", () => {
     const report = vi.spyOn(model(), "reqFinishBoss");
     const fight = await challenge(client);
     const { battleUtil, battleParam } = await sceneOf(client, fight);
+    await client.pass(0.5);
     expect([battleUtil.heroQueue.getObjCount(), battleUtil.petList.length]).toEqual([6, 0]);
     await client.until(() => fight._isClosing, "the fight's end", LONGEST_FIGHT);
     await client.tap("AwardShowView", "awardPanel.btn_ok");
