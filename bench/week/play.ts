@@ -9,6 +9,8 @@ import {
   taskAfter,
 } from "../../sandbox/balance";
 
+// Before the client is loaded, whose logs keep hold of these.
+console.log = console.info = console.debug = console.warn = () => {};
 const { MINUTE, startClient } = await import("../../tests/client");
 const { SimulatedPlayer } = await import("../../tests/player/SimulatedPlayer");
 const { FightAttrType, ModelManager } = await import("#game");
@@ -28,7 +30,6 @@ export interface Standing {
 const DAYS = Number(process.argv[2]);
 
 process.env.CONTENT_DIR ??= "build/content";
-console.log = console.info = console.debug = console.warn = () => {};
 const client = await startClient();
 const player = new SimulatedPlayer(client);
 await player.begin("fresh");

@@ -4,12 +4,13 @@ import { MINUTE } from "../../visitor/Visitor";
 import { answer } from "../answers";
 import { allIn, type Finger, HOME, isRed, pageButtons, topWindow } from "../Finger";
 import type { Errand } from "./Errand";
+import { task } from "./rewards";
 
 const MOST_STEPS = 200;
 /** A player on time watches no videos for these. */
 const VIDEO = /video|^btn_?ad/i;
 /** Buttons without a dot of their own, which do what a dot on a cell or tab has asked for. */
-const DEED = /^btn_?(unlock|dress|use)$/;
+const DEED = /^(btn_unlock|btn_use|btndress)$/;
 
 /** Names and places from the window down. */
 const placeOf = (object: UIObject): string =>
@@ -37,6 +38,7 @@ async function followDots(finger: Finger) {
   // The cells of a list are other things on each tab.
   const nameOf = (one: UIObject) => placeOf(one) + (isTab(one) || topWindow() === HOME ? "" : tab);
   for (let steps = 0; steps < MOST_STEPS && !finger.seesHand(); steps++) {
+    if (topWindow() === HOME && task.isDue(finger)) await task.run(finger);
     const window = topWindow();
     const next = firstInReach((one) => isRed(one) && !VIDEO.test(one.name) && !tapped.has(nameOf(one)));
     if (!next) {
@@ -51,8 +53,13 @@ async function followDots(finger: Finger) {
     tapped.add(place);
     await finger.touch(() => next, place);
     await finger.wait();
-    const deed = topWindow() === window && firstInReach(({ name }) => DEED.test(name));
-    if (deed) await finger.touch(() => deed, deed.name);
+    const doTheDeed = async () => {
+      const deed = topWindow() === window && firstInReach(({ name }) => DEED.test(name));
+      if (deed) await finger.touch(() => deed, deed.name);
+    };
+    await doTheDeed();
+    // A look that is unlocked keeps its dot until it is worn.
+    if (isRed(next)) await doTheDeed();
   }
 }
 
