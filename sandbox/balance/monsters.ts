@@ -32,11 +32,11 @@ export const monsterHp = (chapter: number) =>
 const toughness = line([
   [0, 1],
   [6, 1],
-  [12, 2.3],
-  [20, 2.6],
+  [12, 2.7],
+  [20, 3.3],
   [27, 2.6],
-  [FIRST_HOUR, 1.15],
-  [33, 1.15],
+  [FIRST_HOUR, 0.9],
+  [33, 1],
   [38, 1.5],
   [CHAPTERS, 1.5],
 ]);
@@ -46,8 +46,8 @@ export const waveHp = (chapter: number) => rounded(monsterHp(chapter) * toughnes
 const longestBoss = line([
   [0, 68],
   [26, 68],
-  [FIRST_HOUR - 1, 54],
-  [33, 58],
+  [FIRST_HOUR - 1, 46],
+  [33, 52],
   [50, 88],
   [CHAPTERS, 88],
 ]);

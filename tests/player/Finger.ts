@@ -60,6 +60,12 @@ export class Finger {
     return object && isShown(object.node) ? object : undefined;
   }
 
+  /** The same where the errand counts on it. */
+  find<Name extends string, Path extends string>(screen: KnownView<Name>, path: PathIn<Name, Path>) {
+    if (!shownView(screen)) throw new Hindered(`${path} of ${screen}: ${topWindow()} has come instead`);
+    return this.client.find<Name, Path>(screen, path);
+  }
+
   seesHand() {
     return this.client.isSeen("GuideType2View", "$hand");
   }

@@ -29,7 +29,7 @@ const answers: Partial<Record<string, (finger: Finger) => Promise<unknown>>> = {
   MagicEquipComparisonView(finger) {
     const MAGIC = "MagicEquipComparisonView";
     const wear = finger.see(MAGIC, "btnReplace") ? "btnReplace" : "btnReplace2";
-    const isAdvised = finger.client.find(MAGIC, wear).pageOf("advised") === "yes";
+    const isAdvised = finger.find(MAGIC, wear).pageOf("advised") === "yes";
     // What isn't worn now is broken down later, all at once.
     return isAdvised ? finger.enter(MAGIC, wear) : leave(finger);
   },

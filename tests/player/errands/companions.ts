@@ -60,12 +60,12 @@ function feeding(kind: Kind, place: 1 | 2 | 3, serves: keyof typeof RecordType):
 
 /** On the last tab. */
 async function unlockSeniors(finger: Finger, kind: Kind) {
-  const tab = finger.client.find(`${kind}View`, "tabBar").getRows().at(-1);
+  const tab = finger.find(`${kind}View`, "tabBar").getRows().at(-1);
   if (!isRed(tab)) return;
   const page = `${kind}SeniorView` as const;
   await finger.touch(() => tab, "the seniors' tab");
   await finger.wait();
-  for (let place = 0; place < finger.client.find(page, "mountList").numItems; place++) {
+  for (let place = 0; place < finger.find(page, "mountList").numItems; place++) {
     if (!isRed(finger.see<string, string>(page, `mountList.${place}`))) continue;
     await finger.tap<string, string>(page, `mountList.${place}`);
     await finger.tapWhileRed<string, string>(page, "btn_unlock", () => backTo(finger, `${kind}View`));
@@ -152,7 +152,7 @@ export const companions: Errands = {
       for (const kind of [1, 2, 3, 4, 5, 6] as const) {
         if (!isRed(finger.see("CollectionView", `win.cell${kind}`))) continue;
         await finger.enter("CollectionView", `win.cell${kind}`);
-        for (const cell of finger.client.find("CollectionUpgradeView", "list").getRows()) {
+        for (const cell of finger.find("CollectionUpgradeView", "list").getRows()) {
           if (cell.pageOf("state") === "missing") continue;
           await finger.touch(() => cell, "a treasure");
           if (isRed(finger.see("CollectionUpgradeView", "foot.btn_upgrade")))

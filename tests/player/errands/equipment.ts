@@ -56,7 +56,7 @@ export const equipment: Errands = {
     async run(finger) {
       await openPiece(finger, slotWithDot("V_Gem") ?? 1);
       await finger.enter(TIPS, "win.buttons.btn_gem");
-      for (const hole of finger.client.find("EquipGemView", "list").getRows()) {
+      for (const hole of finger.find("EquipGemView", "list").getRows()) {
         if (hole.pageOf("lockstate") === "locked") break;
         await finger.touch(() => hole, "a hole");
         await finger.tapWhileRed("EquipGemView", "foot.btn_embed", () =>

@@ -8,7 +8,7 @@ import type { Errand, Errands } from "./Errand";
 /** By its row on the copy page. */
 export async function enterCopy(finger: Finger, id: CopyType) {
   await finger.page(PAGE.copies);
-  const rows = () => finger.client.find("MainUICopyView", "list_copy").getRows();
+  const rows = () => finger.find("MainUICopyView", "list_copy").getRows();
   const row = () => rows().find(({ ui }) => ui.txt_name.text === DynamicConfigData.t_CopyConst[id].name);
   await finger.touch(
     () => (finger.client.isSeen("MainUICopyView") ? row()?.ui.btn_enter : undefined),
@@ -55,7 +55,7 @@ export const fights: Errands = {
       for (let floors = 0, floor = 0; mayClimb(floors) && floor < PataModel.getPataLevel(); floors++) {
         floor = PataModel.getPataLevel();
         await finger.enter("PataView", "btn_go");
-        if (finger.client.find("PataTeamView", "hero1").pageOf("c1") === "empty")
+        if (finger.find("PataTeamView", "hero1").pageOf("c1") === "empty")
           await finger.tap("PataTeamView", "teamList.0");
         await finger.enter("PataTeamView", "btn_go");
         await backTo(finger, "PataView");
@@ -90,11 +90,12 @@ export const fights: Errands = {
       await finger.enter("OfferEnterView", "btn_challenge");
     },
   },
+};
 
-  boss: {
-    serves: ["ChapterPass"],
-    every: 45,
-    isDue: (finger) => finger.see(HOME, "MainUIChapter.com_title.btn_boss"),
-    run: (finger) => finger.tap(HOME, "MainUIChapter.com_title.btn_boss"),
-  },
+/** A boss that was lost to waits for a tap, and no chapter is won meanwhile. */
+export const boss: Errand = {
+  every: 45,
+  serves: ["ChapterPass"],
+  isDue: (finger) => finger.see(HOME, "MainUIChapter.com_title.btn_boss"),
+  run: (finger) => finger.tap(HOME, "MainUIChapter.com_title.btn_boss"),
 };

@@ -156,7 +156,7 @@ export const hero: Errands = {
       await finger.enter("PlayerRoleView", "btn_upgrade");
       for (let times = 0; times < 20 && canPay(pill()); times++) {
         const button = finger.see(ROLES, "btn_upgrade");
-        if (button) await finger.client.hold(button, 2);
+        if (button) await finger.touch(() => button, "the hero's pills", 2);
         else if (finger.see(ROLES, "btn_stage")) {
           await finger.enter(ROLES, "btn_stage");
           await finger.enter("PlayerRoleStageView", "btn_stage");
@@ -197,7 +197,7 @@ export const hero: Errands = {
       await finger.page(PAGE.territory);
       await finger.enter("TerritoryView", "cmp.btn_guild");
       await backTo(finger, "ContractView");
-      for (const row of finger.client.find("ContractView", "list").getRows())
+      for (const row of finger.find("ContractView", "list").getRows())
         if (row.pageOf("stateCtrl") === "ready") await finger.touch(() => row, "an empty line of the banner");
       for (let times = 0; times < 30 && canSign(); times++) {
         await lockTheBest(finger);

@@ -1,7 +1,7 @@
 import { companions } from "./companions";
 import type { Errands } from "./Errand";
 import { equipment } from "./equipment";
-import { fights } from "./fights";
+import { boss, fights } from "./fights";
 import { hero } from "./hero";
 import { redDots } from "./redDots";
 import { automaticRefining, refining } from "./refining";
@@ -11,6 +11,7 @@ import { rewards, task } from "./rewards";
 export const errands: Errands = {
   task,
   automaticRefining,
+  boss,
   ...rewards,
   ...equipment,
   ...hero,

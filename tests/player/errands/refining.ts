@@ -21,7 +21,7 @@ export const automaticRefining: Errand = {
     await finger.enter(HOME, "equipMakeItem.btnAutoStove");
     // Pieces that wait come first.
     if (!finger.client.isSeen("StoveAutoEquipView")) return;
-    const box = finger.client.find("StoveAutoEquipView", "comboBox5");
+    const box = finger.find("StoveAutoEquipView", "comboBox5");
     if (isRed(box)) {
       await finger.enter("StoveAutoEquipView", "comboBox5");
       const entries = box.dropdown?.getChild("list");

@@ -41,8 +41,8 @@ export const rewards: Errands = {
     async run(finger) {
       await finger.wait(2);
       await finger.enter("FlyView", "way.box");
-      await finger.tap("FlyBoxView", "btn_video");
-      await finger.client.watchVideo();
+      await finger.enter("FlyBoxView", "btn_video");
+      if (finger.client.isSeen("AdView")) await finger.client.watchVideo();
     },
   },
 
