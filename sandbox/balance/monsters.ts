@@ -66,4 +66,7 @@ export function monsterAttack(chapter: number, lasting = 1) {
   return rounded(defenseAt(during(chapter)) + harm / (LIFETIMES * seconds * lasting), 3);
 }
 
-export const waveAttack = (chapter: number) => monsterAttack(chapter, toughness(chapter));
+/** Who is behind needs longer for the waves, and is to be stopped by the boss, not by them: they are reckoned to last so many times as long at least. */
+const LEAST_LASTING = 2.2;
+export const waveAttack = (chapter: number) =>
+  monsterAttack(chapter, Math.max(LEAST_LASTING, toughness(chapter)));
