@@ -6,6 +6,11 @@ import type { Report } from "./Report";
 
 /** Milliseconds. */
 const FRAME = 1000 / 60;
+/** Seconds after the login in which the browser compiles the fight and each effect is made for the first time. */
+const WARMING = 10;
+const MEASURED = 20;
+
+const meanOf = (times: number[]) => times.reduce((sum, time) => sum + time) / times.length;
 
 /** The chapter battle of a player who has everything: two hours without a screen, and some seconds on one. */
 export default async function (report: Report) {
@@ -37,15 +42,16 @@ function withoutScreen(report: Report) {
 async function onScreen(report: Report) {
   const studio = await openStudio(720, 1280, 0.5);
   try {
-    const frames = await studio.measure("MainUIView:late", 20);
-    const script = frames.map((frame) => frame.script).sort((a, b) => a - b);
-    const mean = script.reduce((sum, time) => sum + time) / script.length;
+    const frames = await studio.measure("MainUIView:late", WARMING + MEASURED);
+    const script = frames.map((frame) => frame.script);
+    const first = script.splice(0, Math.round((script.length * WARMING) / (WARMING + MEASURED)));
+    const mean = meanOf(script.sort((a, b) => a - b));
     const slow = script[Math.floor(0.95 * script.length)];
     report(
       "on screen: script of a frame / 60 Hz frame",
       mean / FRAME,
       0.25,
-      `${mean.toFixed(2)} ms, 1 in 20 over ${slow.toFixed(1)}`,
+      `${mean.toFixed(2)} ms, 1 in 20 over ${slow.toFixed(1)}; ${meanOf(first).toFixed(1)} in the first ${WARMING} s`,
     );
     report(
       "on screen: most draw calls of the home screen",

@@ -106,7 +106,8 @@ export class Stage {
     canvas.addEventListener("webglcontextrestored", () => {
       // PixiJS still believes that the card knows what was last bound, and what the scene's batches hold.
       renderer.resetState();
-      this.view.renderGroup.structureDidChange = true;
+      const { renderGroup } = this.view;
+      for (const group of [renderGroup, ...renderGroup.renderGroupChildren]) group.structureDidChange = true;
     });
     this.followSize(canvas);
   }

@@ -13,6 +13,7 @@ export { type Ease, type EaseName, easeOf, eases } from "./ease";
 export { blankSource, canvasTexture, decodeTexture, freeTexture, useImages } from "./images";
 export { attempt, errorListeners, missingListeners, reportError, reportMissing } from "./log";
 export { Node, NodeEvent, type NodeOwner, type Point, registerComponent } from "./Node";
+export { OwnBatches } from "./OwnBatches";
 export { type Fill, type Insets, Picture } from "./Picture";
 export { ParticleSystem } from "./particles/ParticleSystem";
 export { type ParticleSettings, PositionType, type Spread } from "./particles/settings";

@@ -40,8 +40,15 @@ export async function openStudio(width: number, height: number, sharpness: numbe
     return {
       stops: await page.evaluate(async () => (await studio).list()),
       shoot: (order: Order) => page.evaluate(async (wanted) => (await studio).shoot(wanted), order),
-      measure: (name: string, seconds: number) =>
-        page.evaluate(async (wanted) => (await studio).measure(...wanted), [name, seconds] as const),
+      /** What each frame of a screen that stays costs: the processor's milliseconds, and draw calls. */
+      async measure(name: string, seconds: number) {
+        let drawCalls: number[] = [];
+        const frames = await frameTimesOf(session, async () => {
+          const wanted = [name, seconds] as const;
+          drawCalls = await page.evaluate(async (parts) => (await studio).measure(...parts), wanted);
+        });
+        return frames.map(({ own }, index) => ({ script: own, drawCalls: drawCalls[index] }));
+      },
       /** What each frame of a screen's opening costs. */
       async timeOpening(name: string) {
         await page.evaluate(async (wanted) => (await studio).approach(wanted), name);

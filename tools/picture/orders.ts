@@ -24,12 +24,6 @@ export interface Shot {
   every: number;
 }
 
-export interface FrameCost {
-  /** Milliseconds. */
-  script: number;
-  drawCalls: number;
-}
-
 /** Numbers that come back to where they were when a screen has gone. */
 export type Holdings = Record<"nodes" | "listeners" | "timers" | "textures", number>;
 
@@ -47,8 +41,8 @@ export interface FrameTime {
 export interface Studio {
   list(): { name: string; screen: string; file?: string; hasTabs: boolean }[];
   shoot(order: Order): Promise<{ shots: Shot[]; complaints: string[] }>;
-  /** Reaches an example and draws every frame of so many seconds. */
-  measure(name: string, seconds: number): Promise<FrameCost[]>;
+  /** Reaches an example and draws and marks every frame of so many seconds; tells their draw calls. */
+  measure(name: string, seconds: number): Promise<number[]>;
   /** Does what comes before an example's screen, and lets the game come to rest. No pictures can be taken afterwards. */
   approach(name: string): Promise<void>;
   /** Then opens the screen, and marks each frame. */

@@ -9,8 +9,8 @@ import { Complaints } from "../../tests/visitor/Complaints";
 import { DeviceTime } from "../../tests/visitor/DeviceTime";
 import { allStops, pageOf, type Stop, Tour } from "../../tests/visitor/Tour";
 import { OPENING, Visitor } from "../../tests/visitor/Visitor";
-import { costOfFrames } from "./costOfFrames";
 import { FarServers } from "./FarServers";
+import { markFrames } from "./markFrames";
 import type { Order, Shot, Studio } from "./orders";
 import { ScreenMeter } from "./ScreenMeter";
 
@@ -87,7 +87,7 @@ async function shoot(order: Order) {
 
 async function measure(name: string, seconds: number) {
   await tour.visit(stopNamed(name));
-  return costOfFrames(canvas, () => client.pass(seconds));
+  return markFrames(canvas, () => client.pass(seconds));
 }
 
 const placeOf = ({ stack = "" }: Error) =>

@@ -1,5 +1,5 @@
 import { AssetUtil, SpineObj, UICacheManager } from "#core";
-import type { Point } from "#engine";
+import { OwnBatches, type Point } from "#engine";
 import { AppearanceType, BattleType, BindManager, binderOf, FightAttrType } from "#game";
 import type { UIObject } from "#uikit";
 import type { BattleParam } from "../BattleParam";
@@ -84,6 +84,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     const { com_battle, com_skill } = this.ui;
     const { loader_effect, BgComponent } = com_battle.ui;
     const battle = new BattleUtil(this.battleParam.resBelong, com_battle, com_battle.node);
+    com_battle.node.addComponent(OwnBatches);
     this.battleUtil = battle;
     this.skillUtil = new SkillUtil(battle);
     this.collectionSkillUtil = new CollectionSkillUtil(battle);

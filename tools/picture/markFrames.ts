@@ -1,12 +1,12 @@
 import { Clock } from "#engine";
 import { stage } from "../../src/main/stage";
-import type { FrameCost } from "./orders";
+import { MARKS } from "./orders";
 
-/** Draws each frame that passes meanwhile and notes its cost. What the graphics card does with it isn't counted. */
-export async function costOfFrames(canvas: HTMLCanvasElement, pass: () => Promise<void>) {
+/** Draws and marks each frame that passes meanwhile, and tells its draw calls. The graphics card's work lies outside the marks. */
+export async function markFrames(canvas: HTMLCanvasElement, pass: () => Promise<void>) {
   const gl = canvas.getContext("webgl2");
   if (!gl) throw new Error("the canvas has no WebGL 2");
-  const costs: FrameCost[] = [];
+  const costs: number[] = [];
   let drawCalls = 0;
   for (const name of [
     "drawElements",
@@ -23,10 +23,11 @@ export async function costOfFrames(canvas: HTMLCanvasElement, pass: () => Promis
   const { tick } = Clock;
   Clock.tick = (seconds) => {
     drawCalls = 0;
-    const start = performance.now();
+    console.timeStamp(MARKS.frameBegins);
     tick(seconds);
     stage.drawFrame();
-    costs.push({ script: performance.now() - start, drawCalls });
+    console.timeStamp(MARKS.frameEnds);
+    costs.push(drawCalls);
     // Reading a pixel waits for the card, so that the next frame doesn't.
     gl.readPixels(0, 0, 1, 1, gl.RGBA, gl.UNSIGNED_BYTE, new Uint8Array(4));
   };
