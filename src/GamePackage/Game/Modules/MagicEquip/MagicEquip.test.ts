@@ -235,3 +235,16 @@ test("a light is put on from the sword's tips, and taken off by the default entr
   await client.tap("MagicEquipAdornView", "btnUser");
   expect(inUse()).toBeUndefined();
 });
+
+test("a better piece is neither advised nor marked until the player has its level", async () => {
+  await wear(client, Cap, 1, 1);
+  await emptyBag();
+  const code = codeAt(Cap, 3, 1);
+  const [{ val: level }] = model().getEquipConfigById(code)?.condition ?? [];
+  await client.command("RoleLevel", level - 1);
+  await arrive(code);
+  expect(client.find(COMPARISON, "btnReplace").pageOf("advised")).toBe("no");
+  expect(model().getRed_canChange(Cap)).toBe(false);
+  await client.command("RoleLevel", level);
+  expect(model().getRed_canChange(Cap)).toBe(true);
+});

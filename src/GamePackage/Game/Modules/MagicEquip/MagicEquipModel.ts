@@ -183,6 +183,10 @@ export class MagicEquipModel extends BaseModel {
 
   // Red dots
 
+  player_updateLevel() {
+    this.redCheck();
+  }
+
   redCheck() {
     for (const slot of EQUIP_SLOTS) {
       const canGrow = () => this.getRed_AdcancedByType(slot) || this.getRed_StrengthenByType(slot);
