@@ -55,7 +55,6 @@ export async function openStudio(width: number, height: number, sharpness: numbe
         return frameTimesOf(session, () => page.evaluate(async () => (await studio).openMarked()));
       },
       reopen: (rounds: number) => page.evaluate(async (times) => (await studio).reopen(times), rounds),
-      page,
       close,
     };
   } catch (error) {

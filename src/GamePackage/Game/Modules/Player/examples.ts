@@ -23,7 +23,7 @@ export default {
       await panelAt(2)?.open?.(client);
       await client.screen("PlayerInfoView");
       await client.tap("PlayerInfoView", "gear.btn_switch");
-      await client.tap("PlayerInfoView", "gear.magicEquip1.itemCell");
+      await client.tap("PlayerInfoView", "gear.magicEquips.0.itemCell");
     },
   },
   "SexEditView:paid": {

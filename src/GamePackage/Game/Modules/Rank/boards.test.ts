@@ -112,7 +112,7 @@ test("another player's magic piece tells of itself, and can't be changed", async
   await client.tap(PAGE, "rankRole_1.touch");
   const { _args: panel } = await client.screen(PANEL);
   await client.tap(PANEL, "gear.btn_switch");
-  await client.tap(PANEL, "gear.magicEquip1.itemCell");
+  await client.tap(PANEL, "gear.magicEquips.0.itemCell");
   const { _args: tips } = await client.screen("MagicEquipNewTipsView");
   expect(tips.data?.wearItemId).toBe(panel.godEquip?.holeDatas?.[1].wearItemId);
   expect(client.text("MagicEquipNewTipsView")).toContain("攻击");

@@ -41,7 +41,7 @@ export function drawCompanions({ ui }: Part<"Player/InfoStage">, { useAppearance
   );
 }
 
-/** Equipment and magic equipment, the best treasure and the best spirit. */
+/** Equipment, the best treasure and the best spirit. */
 export function drawGear({ ui }: Part<"Player/InfoGear">, panel: Panel) {
   for (const type of EQUIP_SLOTS) {
     const [slot, piece] = [ui[`equip${type}`].ui, panel.equips?.[type]];
@@ -56,12 +56,12 @@ export function drawGear({ ui }: Part<"Player/InfoGear">, panel: Panel) {
 }
 
 export function drawMagicGear({ ui }: Part<"Player/InfoGear">, panel: Panel) {
-  for (const type of EQUIP_SLOTS) {
-    const magicCell = BindManager.bindMagicEquipItemCell(ui[`magicEquip${type}`].ui.itemCell);
-    magicCell.isCantOperate = true;
-    magicCell.setEquipType(type, true);
-    magicCell.setWearData(magicPieceIn(panel, type), careerOf(panel));
-  }
+  ui.magicEquips.fill(EQUIP_SLOTS, (slot, type) => {
+    const cell = BindManager.bindMagicEquipItemCell(slot.ui.itemCell);
+    cell.isCantOperate = true;
+    cell.setEquipType(type, true);
+    cell.setWearData(magicPieceIn(panel, type), careerOf(panel));
+  });
 }
 
 /** A cell without a career would take its piece for the player's own. */
