@@ -3,7 +3,7 @@ import type { Finger } from "../Finger";
 
 /** Something that the simulated player sets out to do. It begins on the home screen and may end anywhere. */
 export interface Errand {
-  /** It waits for this module. */
+  /** It waits for this module, and is expected to be run once that is open. */
   module?: ModuleName;
   /** The kinds of main task that it gets done. A task that no errand serves is left to its hand. */
   serves?: (keyof typeof RecordType)[];

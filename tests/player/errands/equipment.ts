@@ -85,8 +85,8 @@ export const equipment: Errands = {
     },
   },
 
+  // Seldom due: most pieces are put on as the summon offers them.
   magicPieces: {
-    module: "GodEquip",
     every: 10,
     isDue: () => EQUIP_SLOTS.find((slot) => ModelManager.MagicEquipModel.getRed_canChange(slot)),
     async run(finger) {
