@@ -119,6 +119,9 @@ const raising = (system: Opening, name: string, recordType: RecordType, module: 
   firstTry: 2,
 });
 
+/** Its tasks ask for less: half of the feathers come from the offer boss, for which a short sitting has little time. */
+const adorning = raising("backDecoration", "背饰", RecordType.BackLevelCount, "BackDecoration");
+
 /** Each level takes a ticket, and a day has only so many, however strong the player is. */
 const clearing = ({ id, name, module, opening }: (typeof levelCopies)[number]): Errand => ({
   recordType: RecordType.CopyLevel,
@@ -152,7 +155,7 @@ export const growing: Errand[] = [
   summoning(SummonType.Pet, "同伴", "petTickets", "Summon_Pet"),
   raising("mount", "坐骑", RecordType.MountLevel, "Mount"),
   raising("hiddenWeapon", "法宝", RecordType.HiddenWeaponsLevelCount, "HiddenWeapons"),
-  raising("backDecoration", "背饰", RecordType.BackLevelCount, "BackDecoration"),
+  { ...adorning, target: (won) => Math.round(TASK_DEMAND * adorning.target(won)) },
   ...levelCopies.map(clearing),
   {
     recordType: RecordType.ColletionLevelCount,
