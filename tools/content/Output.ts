@@ -1,9 +1,9 @@
 import { createHash } from "node:crypto";
-import { existsSync } from "node:fs";
-import { mkdir, rename, rm, stat, writeFile } from "node:fs/promises";
-import { dirname, extname, join, relative } from "node:path";
+import { existsSync, rmSync, statSync } from "node:fs";
+import { extname, join, relative } from "node:path";
 import { strToU8, type Zippable, zipSync } from "fflate";
 import { filesBelow } from "./sources";
+import { writeWhole } from "./writeWhole";
 
 /** The client checks patch archives against the same digits. */
 const digestOf = (bytes: Uint8Array) => createHash("md5").update(bytes).digest("hex").slice(0, 8);
@@ -50,23 +50,23 @@ export class Output {
   }
 
   /** Writes what is new and removes what nobody needs any more; gives the paths whose content has changed. */
-  async write(folder: string) {
+  write(folder: string) {
     const assets = join(folder, "GameAssets");
     const missing = new Set([...this.contents.keys()].filter((name) => !existsSync(join(assets, name))));
-    await Promise.all([...missing].map((name) => write(join(assets, name), this.contents.get(name)!)));
-    await this.writeLists(folder, FILE_LISTS, "webp");
-    await this.writeLists(folder, PLAIN_LISTS, "plain");
-    await write(join(folder, "lists/GameScript/webp.png"), PROBE);
-    await removeOld(assets, this.contents);
+    for (const [name, bytes] of this.contents) if (missing.has(name)) writeWhole(join(assets, name), bytes);
+    this.writeLists(folder, FILE_LISTS, "webp");
+    this.writeLists(folder, PLAIN_LISTS, "plain");
+    writeWhole(join(folder, "lists/GameScript/webp.png"), PROBE);
+    removeOld(assets, this.contents);
     return [...this.names]
       .filter(([, { plain, webp }]) => missing.has(plain) || missing.has(webp))
       .map(([path]) => path);
   }
 
-  private async writeLists(folder: string, lists: string[], form: "plain" | "webp") {
+  private writeLists(folder: string, lists: string[], form: "plain" | "webp") {
     const lines = [...this.names].map(([path, names]) => `${path},${names[form]}`);
     const archive = zipped({ "server_res_list.txt": lines.sort().join("\n") });
-    for (const list of lists) await write(join(folder, "lists", `${list}.bin`), archive);
+    for (const list of lists) writeWhole(join(folder, "lists", `${list}.bin`), archive);
   }
 }
 
@@ -81,20 +81,12 @@ function zipped(entries: Record<string, Uint8Array | string>) {
   return zipSync(files, { mtime: new Date(1980, 0, 1), level: 0 });
 }
 
-/** A client may read the file at any time, so it appears whole or not at all. */
-async function write(file: string, bytes: Uint8Array) {
-  await mkdir(dirname(file), { recursive: true });
-  const draft = `${file}.${process.pid}.draft`;
-  await writeFile(draft, bytes);
-  await rename(draft, file);
-}
-
 /** What clients with an older list may still ask for stays for a while. */
-async function removeOld(folder: string, needed: ReadonlyMap<string, unknown>) {
+function removeOld(folder: string, needed: ReadonlyMap<string, unknown>) {
   const oldest = Date.now() - KEPT;
   for (const file of filesBelow(folder)) {
     if (needed.has(relative(folder, file).replaceAll("\\", "/"))) continue;
-    const stats = await stat(file).catch(() => undefined);
-    if (stats && stats.mtimeMs < oldest) await rm(file, { force: true });
+    const stats = statSync(file, { throwIfNoEntry: false });
+    if (stats && stats.mtimeMs < oldest) rmSync(file, { force: true });
   }
 }

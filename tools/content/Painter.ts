@@ -1,46 +1,51 @@
 import { readFileSync } from "node:fs";
-import { availableParallelism } from "node:os";
-import { join, relative } from "node:path";
-import type { Worker } from "node:worker_threads";
+import { basename, join, relative } from "node:path";
+import type { Picture } from "../../sandbox/art/Picture";
 import { skeletons } from "../../sandbox/art/skeletons";
 import { sounds } from "../../sandbox/art/sounds";
 import { type Cache, hashOf } from "./cache";
 import { filesBelow, SANDBOX } from "./sources";
-import { startThread } from "./thread";
+import { ThreadPool } from "./ThreadPool";
+
+/** A PNG file and its place on a page. */
+export interface Piece {
+  png: Uint8Array;
+  x: number;
+  y: number;
+}
 
 export type Job =
   | { svg: string; scale: number }
+  | { pieces: Piece[]; width: number; height: number }
   | { png: Uint8Array; as: "webp" | "jpeg"; quality: number }
   | { skeleton: string }
-  | { sound: string };
+  | { sound: string }
+  | { font: string; characters: string };
 
-interface Answer {
-  id: number;
-  files?: Record<string, Uint8Array>;
-  error?: string;
-}
+type Files = Record<string, Uint8Array>;
 
 /** Of 100; below this the outlines of small things get soft. */
 const QUALITY = { usual: 82, fine: 90 };
 export type Care = keyof typeof QUALITY;
 
-const THREADS = Math.min(8, availableParallelism());
-/** A thread takes seconds to load the art, so another one starts only when each has so many jobs before it. */
-const BACKLOG = 12;
-
 /** Draws pictures and skeletons on several threads; what was drawn before comes from the cache. */
 export class Painter {
-  /** With the number of jobs that each has yet to answer. */
-  private readonly workers = new Map<Worker, number>();
-  private readonly waiting = new Map<number, (answer: Answer) => void>();
+  private readonly threads = new ThreadPool<Job, Files>("./artWorker.ts");
   private readonly drawing = new Map<string, Promise<Uint8Array[]>>();
-  private jobs = 0;
 
   constructor(private readonly cache: Cache) {}
 
-  /** A PNG file of SVG markup, with so many pixels for each of its units. */
-  async paint(svg: string, scale: number) {
+  /** A PNG file. */
+  async paint(picture: Picture) {
+    const [svg, scale] = [picture.svg(), picture.scale];
     const [png] = await this.ask({ svg, scale }, hashOf(svg, String(scale)), ["png"]);
+    return png;
+  }
+
+  /** A PNG file of several. */
+  async compose(pieces: Piece[], width: number, height: number) {
+    const key = hashOf(`${width} ${height}`, ...pieces.flatMap(({ png, x, y }) => [png, `${x} ${y}`]));
+    const [png] = await this.ask({ pieces, width, height }, key, ["png"]);
     return png;
   }
 
@@ -73,6 +78,12 @@ export class Painter {
     );
   }
 
+  /** A WOFF2 file of so much of a font. */
+  async cutFont(font: string, characters: string) {
+    const [file] = await this.ask({ font, characters }, hashOf(basename(font), characters), ["woff2"]);
+    return file;
+  }
+
   /** Equal pictures under several names are drawn once. */
   private ask(job: Job, key: string, endings: string[]) {
     const wanted = `${key}.${endings}`;
@@ -82,49 +93,15 @@ export class Painter {
   }
 
   private async draw(job: Job, key: string, endings: string[]) {
-    const kept = await Promise.all(endings.map((ending) => this.cache.get(`${key}.${ending}`)));
-    if (kept.every((file) => file !== undefined)) return kept as Uint8Array[];
-    const files = await this.send(job);
-    await Promise.all(endings.map((ending) => this.cache.set(`${key}.${ending}`, files[ending])));
-    return endings.map((ending) => Buffer.from(files[ending]) as Uint8Array);
+    const kept = endings.map((ending) => this.cache.get(`${key}.${ending}`));
+    if (kept.every((file) => file !== undefined)) return kept;
+    const files = await this.threads.run(job);
+    for (const ending of endings) this.cache.set(`${key}.${ending}`, files[ending]);
+    return endings.map((ending) => files[ending]);
   }
 
-  private send(job: Job) {
-    const id = ++this.jobs;
-    const worker = this.leastBusy();
-    this.count(worker, 1);
-    return new Promise<Record<string, Uint8Array>>((resolve, reject) => {
-      this.waiting.set(id, ({ files, error }) => (files ? resolve(files) : reject(new Error(error))));
-      worker.postMessage({ id, job });
-    });
-  }
-
-  private leastBusy() {
-    const [least] = [...this.workers].sort(([, a], [, b]) => a - b);
-    return least && (least[1] < BACKLOG || this.workers.size >= THREADS) ? least[0] : this.start();
-  }
-
-  private count(worker: Worker, more: number) {
-    this.workers.set(worker, (this.workers.get(worker) ?? 0) + more);
-  }
-
-  private start() {
-    const worker = startThread("./artWorker.ts");
-    worker.on("message", (answer: Answer) => {
-      this.count(worker, -1);
-      this.waiting.get(answer.id)?.(answer);
-      this.waiting.delete(answer.id);
-    });
-    worker.on("error", (error) => {
-      for (const [id, answer] of this.waiting) answer({ id, error: String(error) });
-      this.waiting.clear();
-    });
-    return worker;
-  }
-
-  async close() {
-    await Promise.all([...this.workers.keys()].map((worker) => worker.terminate()));
-    this.workers.clear();
+  close() {
+    return this.threads.close();
   }
 }
 

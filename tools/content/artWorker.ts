@@ -1,27 +1,30 @@
-import { parentPort } from "node:worker_threads";
+import { readFileSync } from "node:fs";
 import { createCanvas, loadImage } from "@napi-rs/canvas";
 import { renderSvg } from "../../sandbox/art/render";
 import { skeletons } from "../../sandbox/art/skeletons";
 import { sounds } from "../../sandbox/art/sounds";
 import type { Job } from "./Painter";
+import { serve } from "./ThreadPool";
 
-parentPort!.on("message", async ({ id, job }: { id: number; job: Job }) => {
-  try {
-    parentPort!.postMessage({ id, files: await work(job) });
-  } catch (error) {
-    parentPort!.postMessage({ id, error: error instanceof Error ? error.stack : String(error) });
-  }
-});
-
-async function work(job: Job): Promise<Record<string, Uint8Array | string>> {
+serve(async (job: Job): Promise<Record<string, Uint8Array>> => {
   if ("svg" in job) return { png: renderSvg(job.svg, job.scale).png() };
   if ("sound" in job) return { sound: sounds[job.sound]() };
   if ("skeleton" in job) {
     const { skeleton, atlas, page } = skeletons[job.skeleton]();
-    return { skel: JSON.stringify(skeleton), atlas, png: page };
+    const encoder = new TextEncoder();
+    return { skel: encoder.encode(JSON.stringify(skeleton)), atlas: encoder.encode(atlas), png: page };
+  }
+  if ("font" in job) {
+    const { default: subsetFont } = await import("subset-font");
+    return { woff2: await subsetFont(readFileSync(job.font), job.characters, { targetFormat: "woff2" }) };
+  }
+  if ("pieces" in job) {
+    const page = createCanvas(job.width, job.height);
+    for (const { png, x, y } of job.pieces) page.getContext("2d").drawImage(await loadImage(png), x, y);
+    return { png: page.toBuffer("image/png") };
   }
   const image = await loadImage(job.png);
   const canvas = createCanvas(image.width, image.height);
   canvas.getContext("2d").drawImage(image, 0, 0);
-  return { [job.as]: await canvas.encode(job.as, job.quality) };
-}
+  return { [job.as]: canvas.toBuffer(`image/${job.as}`, job.quality) };
+});

@@ -74,9 +74,10 @@ async function build(options: ContentOptions) {
 
     const output = new Output();
     await Promise.all([
+      // The longest jobs come first.
+      addFonts([...shownCode(code), ...writtenIn(sandbox)], output, painter),
       drawArt(sandbox, files, painter).then((art) => output.include(art)),
-      packScreens(screens, pictures, output, painter, cache),
-      addFonts([...shownCode(code), ...writtenIn(sandbox)], output, cache),
+      packScreens(screens, pictures, output, painter),
     ]);
     packTables(tables, texts, output);
     output.addArchive("bin_config/sproto.bin", { "proto.txt": protocol.schema });
@@ -89,9 +90,9 @@ async function build(options: ContentOptions) {
     await writeChanged(join(types, "texts.d.ts"), textTypes(texts, loginTexts));
     await writeChanged(join(types, "tables.d.ts"), tableTypes(tables));
     await writeChanged(join(types, "protocol.d.ts"), protocol.declarations);
-    const changed = await output.write(out);
+    const changed = output.write(out);
     noteBuilt(out, stamp);
-    await cache.clean();
+    cache.clean();
     return changed;
   } finally {
     await painter.close();

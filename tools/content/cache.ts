@@ -1,6 +1,7 @@
 import { createHash } from "node:crypto";
-import { mkdir, readdir, readFile, rename, rm, stat, utimes, writeFile } from "node:fs/promises";
+import { readdirSync, readFileSync, rmSync, statSync, utimesSync } from "node:fs";
 import { join } from "node:path";
+import { writeWhole } from "./writeWhole";
 
 const DAY = 24 * 3600 * 1000;
 /** How long a result stays after a build has last asked for it. */
@@ -10,41 +11,37 @@ const KEPT = 5 * DAY;
 export class Cache {
   constructor(private readonly folder: string) {}
 
-  async get(key: string): Promise<Uint8Array | undefined> {
+  get(key: string): Uint8Array | undefined {
     const file = join(this.folder, key);
-    const bytes = await readFile(file).catch(() => undefined);
-    if (bytes) await touch(file);
-    return bytes;
+    const age = ageOf(file);
+    if (age === Number.POSITIVE_INFINITY) return undefined;
+    try {
+      if (age > DAY) utimesSync(file, new Date(), new Date());
+      return readFileSync(file);
+    } catch {
+      return undefined; // another build has dropped it just now
+    }
   }
 
-  async set(key: string, bytes: Uint8Array | string) {
-    await mkdir(this.folder, { recursive: true });
-    const draft = join(this.folder, `${key}.${process.pid}.draft`);
-    await writeFile(draft, bytes);
-    await rename(draft, join(this.folder, key)); // another build may read it at any time
+  set(key: string, bytes: Uint8Array | string) {
+    writeWhole(join(this.folder, key), bytes);
   }
 
   /** Drops what no build has used for some days; looks once a day. */
-  async clean() {
-    const mark = join(this.folder, "cleaned");
-    if ((await ageOf(mark)) < DAY) return;
-    await this.set("cleaned", "");
-    for (const name of await readdir(this.folder)) {
+  clean() {
+    if (ageOf(join(this.folder, "cleaned")) < DAY) return;
+    this.set("cleaned", "");
+    for (const name of readdirSync(this.folder)) {
       const file = join(this.folder, name);
-      if ((await ageOf(file)) > KEPT) await rm(file, { force: true });
+      if (ageOf(file) > KEPT) rmSync(file, { force: true });
     }
   }
 }
 
-/** In milliseconds since the last use; what isn't there is infinitely old. */
-async function ageOf(file: string) {
-  const stats = await stat(file).catch(() => undefined);
+/** In milliseconds since the last use, to a day; what isn't there is infinitely old. */
+function ageOf(file: string) {
+  const stats = statSync(file, { throwIfNoEntry: false });
   return stats ? Date.now() - stats.mtimeMs : Number.POSITIVE_INFINITY;
-}
-
-async function touch(file: string) {
-  const now = new Date();
-  await utimes(file, now, now).catch(() => {}); // another build may have dropped it
 }
 
 export function hashOf(...parts: (string | Uint8Array)[]) {

@@ -26,17 +26,17 @@ const fileList = () => {
 };
 const read = (path: string) => readFileSync(join(folder, "GameAssets", fileList()[path]));
 
-test("a file keeps its name until its content changes", async () => {
-  const build = async (text: string) => {
+test("a file keeps its name until its content changes", () => {
+  const build = (text: string) => {
     const output = new Output();
     output.add("Sound/a.txt", "same");
     output.addArchive("bin_config/B.bin", { entry: text });
     return output.write(folder);
   };
-  expect(await build("one")).toEqual(["sound/a.txt", "bin_config/b.bin"]);
+  expect(build("one")).toEqual(["sound/a.txt", "bin_config/b.bin"]);
   const before = fileList();
-  expect(await build("one")).toEqual([]);
-  expect(await build("two")).toEqual(["bin_config/b.bin"]);
+  expect(build("one")).toEqual([]);
+  expect(build("two")).toEqual(["bin_config/b.bin"]);
   expect(fileList()["sound/a.txt"]).toBe(before["sound/a.txt"]);
   expect(before["sound/a.txt"]).toMatch(/^1(..)\/\1\w{6}\.txt$/);
   expect(strFromU8(unzipSync(read("bin_config/b.bin")).entry)).toBe("two");
@@ -128,7 +128,7 @@ test("tables arrive as the client reads them", async () => {
     new Map([["a", "甲"]]),
     output,
   );
-  await output.write(folder);
+  output.write(folder);
   const archives = Array.from({ length: 6 }, (_, i) => unzipSync(read(`bin_config/config${i}.bin`)));
   const table = (name: string): any => decode(archives.find((archive) => name in archive)![name]);
   expect(table("Desc.json")).toEqual({ a: "甲" });
@@ -180,15 +180,15 @@ test("a value that can't be right is named with its row and column", () => {
   ]);
 });
 
-test("the cache drops what no build has used for days", async () => {
+test("the cache drops what no build has used for days", () => {
   const cache = new Cache(folder);
   const old = new Date(Date.now() - 6 * 24 * 3600 * 1000);
   for (const key of ["used", "unused"]) {
-    await cache.set(key, key);
+    cache.set(key, key);
     utimesSync(join(folder, key), old, old);
   }
-  await cache.get("used");
-  await cache.clean();
-  expect(await cache.get("unused")).toBeUndefined();
-  expect(strFromU8((await cache.get("used"))!)).toBe("used");
+  cache.get("used");
+  cache.clean();
+  expect(cache.get("unused")).toBeUndefined();
+  expect(strFromU8(cache.get("used")!)).toBe("used");
 });

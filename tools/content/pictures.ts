@@ -33,8 +33,8 @@ export async function readPictures(sources: SourceFile[], mistakes: Gathered) {
 /** Draws the pictures that lie in files of their own. */
 export async function addPictures(files: Record<string, Picture>, painter: Painter, output: Output) {
   await Promise.all(
-    Object.entries(files).map(async ([path, { svg, scale }]) =>
-      addPicture(path, await painter.paint(svg(), scale), painter, output),
+    Object.entries(files).map(async ([path, picture]) =>
+      addPicture(path, await painter.paint(picture), painter, output),
     ),
   );
 }

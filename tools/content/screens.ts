@@ -1,6 +1,5 @@
 import type { Picture } from "../../sandbox/art/Picture";
 import { packAtlas } from "./atlas";
-import type { Cache } from "./cache";
 import type { Gathered } from "./Mistake";
 import type { Output } from "./Output";
 import type { Painter } from "./Painter";
@@ -36,7 +35,6 @@ export async function packScreens(
   allPictures: Record<string, Picture>,
   output: Output,
   painter: Painter,
-  cache: Cache,
 ) {
   await Promise.all(
     [...screens.packages()].map(async ([name, { data, pictures }]) => {
@@ -45,7 +43,7 @@ export async function packScreens(
         (["fine", "usual"] as const).map(async (care) => {
           const names = pictures.filter((picture) => !!allPictures[picture].slice === (care === "fine"));
           const used = Object.fromEntries(names.map((picture) => [picture, allPictures[picture]]));
-          return { care, ...(await packAtlas(used, painter, cache)) };
+          return { care, ...(await packAtlas(used, painter)) };
         }),
       );
       const adding = atlases.flatMap(({ care, frames, pages }) => {

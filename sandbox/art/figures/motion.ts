@@ -61,10 +61,10 @@ function eased(ease: Ease, share: number) {
   let [low, high] = [0, 1];
   while (high - low > 0.001) {
     const middle = (low + high) / 2;
-    if (along([[0], [x1], [x2], [1]], middle)[0] < share) low = middle;
+    if (along([0, x1, x2, 1], middle) < share) low = middle;
     else high = middle;
   }
-  return along([[0], [y1], [y2], [1]], low)[0];
+  return along([0, y1, y2, 1], low);
 }
 
 /** The values of a track at a moment, or `rest` where there is no track. */

@@ -126,12 +126,12 @@ export function read(notation: string, colors?: Colors): Limb[] {
   });
 }
 
-/** The point that lies `share` of the way along a Bézier curve. */
-export function along(corners: number[][], share: number): number[] {
-  if (corners.length === 1) return corners[0];
-  const between = (to: number[], i: number) =>
-    to.map((value, axis) => corners[i][axis] + (value - corners[i][axis]) * share);
-  return along(corners.slice(1).map(between), share);
+/** The value that lies `share` of the way along a Bézier curve of numbers. */
+export function along(corners: number[], share: number) {
+  const values = corners.slice();
+  for (let last = values.length - 1; last > 0; last--)
+    for (let i = 0; i < last; i++) values[i] += (values[i + 1] - values[i]) * share;
+  return values[0];
 }
 
 /** Points through which a path runs, close enough together to measure it. */
@@ -142,7 +142,8 @@ function points(d: string) {
     const degree = { M: 1, L: 1, Q: 2, C: 3 }[command]!;
     for (let i = 0; i < pairs.length; i += degree) {
       const corners = [found.at(-1) ?? pairs[0], ...pairs.slice(i, i + degree)];
-      for (let step = 1; step <= 8; step++) found.push(along(corners, step / 8));
+      const [xs, ys] = [0, 1].map((axis) => corners.map((corner) => corner[axis]));
+      for (let step = 1; step <= 8; step++) found.push([along(xs, step / 8), along(ys, step / 8)]);
     }
   }
   return found;
@@ -156,11 +157,16 @@ export const square = (size: number, markup: string) =>
 export function bounds(drawing: string) {
   const size = Number(drawing.match(/^<g data-size="(\d+)"/)?.[1]);
   if (size) return { x: -size / 2, y: -size / 2, width: size, height: size };
-  const corners = [...drawing.matchAll(/<path d="([^"]+)"[^>]+>/g)].flatMap(([tag, d]) => {
+  let [left, top, right, bottom] = [Infinity, Infinity, -Infinity, -Infinity];
+  for (const [tag, d] of drawing.matchAll(/<path d="([^"]+)"[^>]+>/g)) {
     const edge = 1 + Number(tag.match(/stroke-width="([\d.]+)"/)?.[1] ?? 0) / 2;
-    return [-edge, edge].flatMap((margin) => points(d).map(([x, y]) => [x + margin, y + margin]));
-  });
-  const [xs, ys] = [0, 1].map((axis) => corners.map((corner) => corner[axis]));
-  const [x, y] = [Math.floor(Math.min(...xs)), Math.floor(Math.min(...ys))];
-  return { x, y, width: Math.ceil(Math.max(...xs)) - x, height: Math.ceil(Math.max(...ys)) - y };
+    for (const [x, y] of points(d)) {
+      left = Math.min(left, x - edge);
+      top = Math.min(top, y - edge);
+      right = Math.max(right, x + edge);
+      bottom = Math.max(bottom, y + edge);
+    }
+  }
+  const [x, y] = [Math.floor(left), Math.floor(top)];
+  return { x, y, width: Math.ceil(right) - x, height: Math.ceil(bottom) - y };
 }

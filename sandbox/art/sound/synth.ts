@@ -11,7 +11,7 @@ const turn = 2 * Math.PI;
 export type Instrument = (frequency: number, seconds: number) => Float32Array;
 
 const sampled = (seconds: number, at: (time: number, i: number) => number) =>
-  Float32Array.from({ length: Math.round(seconds * RATE) }, (_, i) => at(i / RATE, i));
+  new Float32Array(Math.round(seconds * RATE)).map((_, i) => at(i / RATE, i));
 
 /** Swells in quickly and fades out at the end, so that nothing clicks. */
 const shaped = (time: number, seconds: number, attack: number, release: number) =>
@@ -122,7 +122,7 @@ export class Tape {
   /** Whole numbers, the loudest at the given level. */
   private levelled(level: number) {
     const loudest = this.samples.reduce((most, sample) => Math.max(most, Math.abs(sample)), 1e-6);
-    return Int16Array.from(this.samples, (sample) => (sample / loudest) * level * 32767);
+    return new Int16Array(this.samples.length).map((_, i) => (this.samples[i] / loudest) * level * 32767);
   }
 
   /** An MP3 file, for what is too long to travel as it is. */

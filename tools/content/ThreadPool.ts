@@ -1,0 +1,79 @@
+import { availableParallelism } from "node:os";
+import { parentPort, type Worker } from "node:worker_threads";
+import { startThread } from "./thread";
+
+const THREADS = Math.min(8, availableParallelism());
+/** A thread takes a second to start, so another one does only when so many jobs wait for each. */
+const BACKLOG = 12;
+/** So many jobs lie with a thread, which has then something to do while this one is busy. */
+const IN_HAND = 4;
+
+type Answer<Result> = { result: Result } | { error: string };
+
+interface Order<Job, Result> {
+  job: Job;
+  resolve(result: Result): void;
+  reject(error: Error): void;
+}
+
+/** Threads that run a module of this folder, which calls `serve`. Jobs are begun in the order in which they come. */
+export class ThreadPool<Job, Result> {
+  /** With the orders that each has yet to answer, oldest first. */
+  private readonly workers = new Map<Worker, Order<Job, Result>[]>();
+  private readonly waiting: Order<Job, Result>[] = [];
+
+  constructor(private readonly module: string) {}
+
+  run(job: Job) {
+    return new Promise<Result>((resolve, reject) => {
+      this.waiting.push({ job, resolve, reject });
+      const { size } = this.workers;
+      if (size < THREADS && this.waiting.length > size * BACKLOG) this.start();
+      this.handOut();
+    });
+  }
+
+  private handOut() {
+    for (const [worker, orders] of this.workers)
+      for (const order of this.waiting.splice(0, IN_HAND - orders.length)) {
+        orders.push(order);
+        worker.postMessage(order.job);
+      }
+  }
+
+  private start() {
+    const worker = startThread(this.module);
+    const orders: Order<Job, Result>[] = [];
+    this.workers.set(worker, orders);
+    worker.on("message", (answer: Answer<Result>) => {
+      const order = orders.shift();
+      if ("result" in answer) order?.resolve(answer.result);
+      else order?.reject(new Error(answer.error));
+      this.handOut();
+    });
+    worker.on("error", (error: Error) => {
+      this.workers.delete(worker);
+      for (const { reject } of [...orders, ...this.waiting.splice(0)]) reject(error);
+    });
+  }
+
+  async close() {
+    this.waiting.length = 0;
+    await Promise.all([...this.workers.keys()].map((worker) => worker.terminate()));
+    this.workers.clear();
+  }
+}
+
+/** The other end: does the jobs of a pool on this thread, one after the other. */
+export function serve<Job, Result>(work: (job: Job) => Promise<Result>) {
+  const answer = (message: Answer<Result>) => parentPort?.postMessage(message);
+  let last = Promise.resolve();
+  parentPort?.on("message", (job: Job) => {
+    last = last
+      .then(() => work(job))
+      .then(
+        (result) => answer({ result }),
+        (error) => answer({ error: error instanceof Error ? String(error.stack) : String(error) }),
+      );
+  });
+}
