@@ -1,12 +1,10 @@
-import { type ScheduleHandle, Scheduler } from "#core";
 import { binderOf } from "../FMVC/Core/designed";
 import { celebrate } from "../UI/effects";
 import { fitPart } from "../UI/fitting";
+import { showInTurn } from "../UI/lists";
 import type { Raised, RosterModel } from "./RosterModel";
 import { showFragment } from "./RosterScreen";
 
-/** Seconds from one cell's coming to the next one's. */
-const STAGGER = 0.06;
 const PER_LINE = 4;
 const LINE_HEIGHT = 148;
 const MOST_LINES = 4.5;
@@ -14,7 +12,6 @@ const MOST_LINES = 4.5;
 /** Those that have risen at a stroke, one after the other. */
 export class RaisedSheet extends binderOf("UIPublic/RaisedSheet") {
   declare _args: { model: RosterModel; raised: readonly Raised[]; close(): void };
-  private readonly timers: ScheduleHandle[] = [];
 
   override _initOnce() {
     const { model, raised, close } = this._args;
@@ -27,16 +24,7 @@ export class RaisedSheet extends binderOf("UIPublic/RaisedSheet") {
       showFragment(cell.ui.itemCell, model.rows[id].itemId);
       cell.ui.txt_old.text = String(oldLevel);
       cell.ui.txt_new.text = String(level);
-      cell.alpha = 0;
-      Scheduler.unschedule(this.timers[index]);
-      this.timers[index] = Scheduler.scheduleOnce(STAGGER * index, () => {
-        cell.alpha = 1;
-        cell.play("cell_show");
-      });
+      showInTurn(this, cell, index);
     });
-  }
-
-  override _exit() {
-    for (const timer of this.timers) Scheduler.unschedule(timer);
   }
 }

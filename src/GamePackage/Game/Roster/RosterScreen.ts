@@ -1,6 +1,7 @@
 import type { Part } from "#uikit";
 import { DynamicConfigData } from "../../Configs/DynamicConfigData";
 import { BindManager } from "../FMVC/Core/BindManager";
+import { showComplete, showProgress } from "../UI/bars";
 import { ItemCell } from "../UI/Global/ItemCell";
 import { RollTips } from "../UI/RollTips";
 import { ModuleUtil } from "../Utils/ModuleUtil";
@@ -52,14 +53,10 @@ export function showFragmentBar(
   level: number,
 ) {
   const { skillTips_notOwned, common_maxlevel } = DynamicConfigData.Desc;
-  const show = (value: number, max: number, caption: string) => {
-    bar.max = max;
-    bar.value = value;
-    bar.ui.title.text = caption;
-  };
+
   const cost = model.nextCost(row, level);
-  const held = model.fragmentsOf(row);
-  if (level === 0) show(0, 0, skillTips_notOwned);
-  else if (cost === undefined) show(1, 1, common_maxlevel);
-  else show(held, cost, `${held}/${cost}`);
+
+  if (level === 0) showProgress(bar, 0, 0, skillTips_notOwned);
+  else if (cost === undefined) showComplete(bar, common_maxlevel);
+  else showProgress(bar, model.fragmentsOf(row), cost);
 }

@@ -18,6 +18,15 @@ export function playEffect(holder: UIObject, path: string, animation: string, lo
   return effect;
 }
 
+/** The light that rises around what has gained a level. */
+export const shine = (holder: UIObject) => playEffect(holder, "Spine/UI/juese_shengji", "sj_up");
+
+/** A flash around a cell in the colour of its quality; the lowest has none. */
+export function flashQuality(holder: UIObject, quality: number) {
+  holder.visible = quality > 1;
+  if (quality > 1) playEffect(holder, "Spine/UI/kuang_texiao", `g${quality - 1}`);
+}
+
 /** Rays that turn and stars that twinkle on the one holder, petals that fall on the other; without end. */
 export function celebrate(behind: UIObject, inFront?: UIObject) {
   const loop = (holder: UIObject, animation: string) =>
@@ -29,17 +38,24 @@ export function celebrate(behind: UIObject, inFront?: UIObject) {
 
 const figures = new WeakMap<UIObject, { path: string; figure: SpineObj }>();
 
-/** Lets a figure stand on a holder, in place of another; none empties it. Below 0 the scale makes it look left. */
-export function showFigure(holder: UIObject, path: string | undefined, scale: number) {
+/** The skeleton on a holder. It stays for as long as it is the same, else another takes its place; none empties it. */
+export function figureOn(holder: UIObject, path: string | undefined) {
   const shown = figures.get(holder);
-  if (shown?.path === path) return;
+  if (shown?.path === path) return shown?.figure;
   shown?.figure.destroy();
   figures.delete(holder);
-  if (!path) return;
-  const figure = SpineUtil.createSpineObj(holder, ORIGIN, "stand", ...splitPath(path));
-  figure.setSkin("kong");
-  figure.setScale(scale, Math.abs(scale));
+  if (!path) return undefined;
+  const figure = SpineUtil.createSpineObj(holder, ORIGIN, null, ...splitPath(path));
   figures.set(holder, { path, figure });
+  return figure;
+}
+
+/** Lets a figure stand on a holder. Below 0 the scale makes it look left. */
+export function showFigure(holder: UIObject, path: string | undefined, scale: number, animation = "stand") {
+  const figure = figureOn(holder, path);
+  figure?.setScale(scale, Math.abs(scale));
+  if (figure?.getAniName() !== animation) figure?.setAnimation(0, animation, true);
+  return figure;
 }
 
 function splitPath(path: string): [folder: string, name: string] {

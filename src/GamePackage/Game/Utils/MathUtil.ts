@@ -1,6 +1,9 @@
 import type { Point } from "#engine";
 import { type BigNumLike, BigNumUtil } from "./BigNumUtil";
 
+/** The value, held between two bounds; where they cross, the lower counts. */
+export const clamp = (value: number, least: number, most: number) => Math.max(least, Math.min(most, value));
+
 /** Amounts as screens show them, and small sums. */
 export class MathUtil {
   /** A number below ten thousand as it is, all else short. */

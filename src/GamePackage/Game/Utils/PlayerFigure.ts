@@ -1,11 +1,15 @@
 import type { SpineObj } from "#core";
 import { Node } from "#engine";
+import type { UIObject } from "#uikit";
 import { DynamicConfigData } from "../../Configs/DynamicConfigData";
 import { AppearanceType } from "../../Configs/GameDefType/AppearanceType";
+import type { TimerOwner } from "../FMVC/Core/BindView";
+import { ModelManager } from "../FMVC/Core/ModelManager";
 import { SpineManager } from "../Manager/SpineManager";
 import {
   type Appearance,
   backScale,
+  Face,
   FIRST_CAREER,
   RoleSpineCompleteTag,
   SpineDepth,
@@ -15,6 +19,9 @@ import {
 
 /** Body, mount, hidden weapon, back decoration and the light of magic equipment; 0 for what the figure lacks. */
 export type FigureParts = (SpineObj | 0 | null | undefined)[];
+
+/** Seconds after its load in which all parts of a figure find their places. */
+export const SETTLING = 0.3;
 
 const { Career, Fashion, Sex, Mount, Artifact, Back, GodEquip1 } = AppearanceType;
 const BACK_PLACE = 3;
@@ -63,6 +70,12 @@ export class PlayerFigure {
     return parts;
   }
 
+  /** The player's own body, as it is dressed now, without companions. */
+  static addOwnBody(holder: SpineHolder, animation = "stand") {
+    const { PlayerModel } = ModelManager;
+    return SpineUtil.createPlayerObj(holder, animation, PlayerModel.getCareerId(), PlayerModel.useAppearance);
+  }
+
   /** The name counts only for a figure that wears nothing of a player's: a hero. */
   static addPlayer(holder: SpineHolder, worn?: Appearance, spineName?: string) {
     const career = PlayerFigure.getAppearanceId(worn, Career) || FIRST_CAREER;
@@ -70,7 +83,7 @@ export class PlayerFigure {
       spineName && !worn
         ? SpineUtil.createSpineObj(holder, { x: 0, y: 0 }, "stand", SpineUtil.roleDefaultPath, spineName)
         : SpineUtil.createPlayerObj(holder, "stand", career, worn);
-    body.setSkin("kong");
+    body.setSkin(Face.calm);
     return body;
   }
 
@@ -121,6 +134,14 @@ export class PlayerFigure {
       const scale = ofBack || scales[place] || 1;
       part.setScale(scale, scale);
     });
+  }
+
+  /** The parts arrive one by one; nobody sees their holder before they have found their places. */
+  static showWhenSettled(holder: UIObject, body: FigureParts[number], owner: TimerOwner) {
+    if (!body) return;
+    holder.alpha = 0;
+    const show = () => body.isValid && holder.setAlpha(1);
+    body.whenLoaded(() => owner.scheduleOnce(show, SETTLING), RoleSpineCompleteTag.roleShowDelay);
   }
 
   static addCompleteFun(spine?: SpineObj | 0 | null, tag?: number, callback?: () => void) {

@@ -24,6 +24,7 @@ export enum RoleSpineCompleteTag {
   bindBack = 9528,
   InitBack = 9529,
   bindGodEquip = 9530,
+  scaleParts = 9532,
   bindMount = 999999999,
 }
 
@@ -38,6 +39,9 @@ interface Look {
   useId?: number;
   level?: number;
 }
+
+/** The skins of a figure: its calm face, and the one that it makes when it is hurt or glad. */
+export const Face = { calm: "kong", hurt: "biaoqing" } as const;
 
 export const FIRST_CAREER = 1001;
 const WHOLE = 10_000;
@@ -84,6 +88,7 @@ export class SpineUtil {
     const name = outfit || spineOf(appearance, AppearanceType.Career) || careerOf(career).spine;
     const body = SpineManager.createByPath(SpineUtil.roleDefaultPath, name);
     if (holder) putOn(holder, body, order);
+    body.setSkin(Face.calm);
     if (animation) body.setAnimation(0, animation, loop);
     if (!outfit)
       body.setLoadCompleteCallBack(() =>

@@ -1,7 +1,10 @@
-import { Dispatcher, handlersOf } from "#core";
+import { Dispatcher, handlersOf, type ScheduleHandle, Scheduler } from "#core";
 import { attempt, type Listener } from "#engine";
 import type { UIComponent } from "#uikit";
 import { GlobalUtil } from "../../Utils/GlobalUtil";
+
+/** A screen or a widget: its timers end with it. */
+export type TimerOwner = Pick<BindView, "scheduleOnce">;
 
 /**
  * What a component can do, wherever its design places it: a cell, a cost button, a part of the main screen.
@@ -18,6 +21,7 @@ export class BindView {
   /** Until it has been bound for the first time. */
   isInitOnce = true;
   __isExited = false;
+  private readonly timers = new Map<() => void, ScheduleHandle>();
 
   // Hooks, in the order in which a bind calls them
 
@@ -57,8 +61,30 @@ export class BindView {
     if (this.__isExited) return;
     this.__isExited = true;
     attempt(`${this.constructor.name}._exit failed`, () => this._exit());
+    for (const callback of this.timers.keys()) this.unschedule(callback);
     Dispatcher.removeAllEventListener(this);
     this._eventListeners = {};
+  }
+
+  // Its timers are like a screen's: one for each callback, which begins anew when it is set again and ends with the widget.
+
+  schedule(callback: () => void, interval: number) {
+    this.unschedule(callback);
+    this.timers.set(callback, Scheduler.schedule(callback, interval));
+  }
+
+  scheduleOnce(callback: () => void, delay = 0) {
+    const once = () => {
+      this.timers.delete(callback);
+      callback();
+    };
+    this.unschedule(callback);
+    this.timers.set(callback, Scheduler.scheduleOnce(delay, once));
+  }
+
+  unschedule(callback: () => void) {
+    Scheduler.unschedule(this.timers.get(callback));
+    this.timers.delete(callback);
   }
 
   /** As on its component. */

@@ -1,4 +1,4 @@
-import { AlertUtil, LayerDepth, type ScheduleHandle, Scheduler, StringUtil } from "#core";
+import { AlertUtil, LayerDepth, StringUtil } from "#core";
 import { DynamicConfigData, MathUtil, windowOf } from "#game";
 import { AdState, SDKUtil } from "#login";
 import { values } from "../../../../main/values";
@@ -12,7 +12,7 @@ export class AdView extends windowOf("Test/AdView") {
   /** Seconds until the reward is earned. */
   private sec = values.__IS_RELEASE__ ? 10 : 1;
   private adEnd = false;
-  private timer?: ScheduleHandle;
+
   /** The name of the alert that asks whether to leave early. */
   private question = "";
 
@@ -27,24 +27,20 @@ export class AdView extends windowOf("Test/AdView") {
     this.ui.petLoader.setURL(StringUtil.format("UI/Ad/adPet_%s.png", ((id - 1) % PICTURES) + 1));
     this.ui.txt_desc.text = desc.replace("<br>", "\n");
     this.ui.btn_close.addClickListener(() => this.tryToLeave());
-    this.timer = Scheduler.schedule(() => this.countDown(), 1);
+    this.schedule(this.countDown, 1);
     this.countDown();
   }
 
-  override _exit() {
-    Scheduler.unschedule(this.timer);
-  }
-
-  private countDown() {
+  private readonly countDown = () => {
     const { Ad_Tip1, Ad_Tip2 } = DynamicConfigData.Desc;
     this.ui.txt_time.text = this.sec > 0 ? this.sec + Ad_Tip1 : Ad_Tip2;
     if (this.sec-- > 0) return;
-    Scheduler.unschedule(this.timer);
+    this.unschedule(this.countDown);
     this.adEnd = true;
     AlertUtil.close(this.question);
     SDKUtil.tellAdState(this._args.adId, AdState.Watched);
     if (SDKUtil.isVerifyApp()) this.reward();
-  }
+  };
 
   private tryToLeave() {
     if (this.adEnd) return this.reward();

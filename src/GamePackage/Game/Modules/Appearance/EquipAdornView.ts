@@ -1,5 +1,13 @@
 import { Dispatcher, LayerDepth, type SpineObj } from "#core";
-import { AppearanceType, BindManager, DynamicConfigData, ModelManager, SpineUtil, windowOf } from "#game";
+import {
+  AppearanceType,
+  BindManager,
+  DynamicConfigData,
+  ModelManager,
+  PlayerFigure,
+  SpineUtil,
+  windowOf,
+} from "#game";
 import { LookState } from "../Player/PlayerLooks";
 import { changeLook, drawLook, type Look, looksOf, stateOfNone, wornIdOf } from "./looks";
 
@@ -17,10 +25,7 @@ export class EquipAdornView extends windowOf("ItemTips/EquipAdornView") {
 
   override _initUI() {
     const { show, btnUser } = this.ui;
-    const { PlayerModel } = ModelManager;
-    const career = PlayerModel.getCareerId();
-    this.body = SpineUtil.createPlayerObj(show.ui.roleModel, "stand", career, PlayerModel.useAppearance);
-    this.body.setSkin("kong");
+    this.body = PlayerFigure.addOwnBody(show.ui.roleModel);
     btnUser.addClickListener(() => changeLook(this.kind, this.chosen?.id, DynamicConfigData.Desc.Roll_Tip18));
     this.choose(looksOf(this.kind).find(({ id }) => id === wornIdOf(this.kind)));
   }

@@ -5,9 +5,9 @@ import {
   binderOf,
   DynamicConfigData,
   ModelManager,
-  playEffect,
   RedManager,
   SpineUtil,
+  shine,
 } from "#game";
 import { LookState } from "../Player/PlayerLooks";
 import { drawLook, type Look, sortedLooksOf, wornIdOf } from "./looks";
@@ -50,10 +50,14 @@ export class FashionPage extends binderOf("Player/FashionPage") {
       RedManager.register(`V_Fashion_${each.id}`, cell.ui.img_red);
       cell.addClickListener(() => this.choose(each));
     });
-    const stage = BindManager.bindFigureStage(this.ui.stage);
+
     const { name, color: quality, spine } = outfit;
-    stage.setData({ name, quality, skeleton: `${SpineUtil.roleDefaultPath}/${spine}` });
-    stage.figure?.setSkin("kong");
+    BindManager.bindFigureStage(this.ui.stage).setData({
+      name,
+      quality,
+      skeleton: `${SpineUtil.roleDefaultPath}/${spine}`,
+    });
+
     this.showSteps();
   }
 
@@ -79,7 +83,7 @@ export class FashionPage extends binderOf("Player/FashionPage") {
     if (!next || !PlayerModel.isCostEnough(next.cost)) return;
     PlayerModel.reqFashionLevelup(next.id, () => {
       if (this.__isExited) return;
-      playEffect(this.ui.effect, "Spine/UI/juese_shengji", "sj_up");
+      shine(this.ui.effect);
       this.play("risen");
     });
   }

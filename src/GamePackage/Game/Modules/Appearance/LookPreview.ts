@@ -1,5 +1,12 @@
-import type { SpineObj } from "#core";
-import { AppearanceType, BindManager, binderOf, DynamicConfigData, ModelManager, SpineUtil } from "#game";
+import {
+  AppearanceType,
+  BindManager,
+  binderOf,
+  DynamicConfigData,
+  ModelManager,
+  SpineUtil,
+  showFigure,
+} from "#game";
 import { iconOf, type Look } from "./looks";
 
 const { HeadFrame, HairColor, Title, Bubble, Mount, Artifact, Back } = AppearanceType;
@@ -23,8 +30,6 @@ const PAGES: Partial<Record<number, "head" | "title" | "bubble">> = {
 
 /** The chosen look at large: its skeleton, the player's head with it, or its picture. */
 export class LookPreview extends binderOf("Player/LookPreview") {
-  private shown?: { key: string; figure: SpineObj };
-
   /** Without a look the player stands there in the career's own things. */
   show(look?: Look) {
     const { stage, icon_loader, txt_title } = this.ui;
@@ -53,18 +58,6 @@ export class LookPreview extends binderOf("Player/LookPreview") {
   }
 
   private stand(name: string | undefined, { folder, animation, x, y, scale }: typeof BODY) {
-    const key = `${folder}/${name}`;
-    if (this.shown?.key !== key) {
-      this.shown?.figure.destroy();
-      this.shown = undefined;
-      if (!name) return;
-      this.shown = {
-        key,
-        figure: SpineUtil.createSpineObj(this.ui.showModel, { x, y }, animation, folder, name),
-      };
-      this.shown.figure.setSkin("kong");
-    }
-    this.shown.figure.setPosition(x, y);
-    this.shown.figure.setScale(scale, scale);
+    showFigure(this.ui.showModel, name && `${folder}/${name}`, scale, animation)?.setPosition(x, y);
   }
 }

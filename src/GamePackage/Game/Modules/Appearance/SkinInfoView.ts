@@ -23,13 +23,12 @@ export class SkinInfoView extends windowOf("HiddenWeapons/SkinInfoView") {
       return this.closeViewNextFrame();
     }
     const look = AppearanceActive[AppearanceType.Fashion][first.id];
-    const stage = BindManager.bindFigureStage(this.ui.model);
-    stage.setData({
+    BindManager.bindFigureStage(this.ui.model).setData({
       name: ItemConfiger.getItemNameByCode(code),
       quality: look?.color,
       skeleton: look?.spine ? `${SpineUtil.roleDefaultPath}/${look.spine}` : undefined,
     });
-    stage.figure?.setSkin("kong");
+
     AttrRow.fill(this.ui.list_attr, first.attr);
   }
 }

@@ -2,6 +2,7 @@ import { LayerDepth, StringUtil, ViewManager } from "#core";
 import {
   BagType,
   BindManager,
+  clamp,
   DynamicConfigData,
   type ItemBase,
   ItemType,
@@ -11,6 +12,7 @@ import {
   RedManager,
   textOf,
   windowOf,
+  withFreePlaces,
 } from "#game";
 import { canCompose, redKeys, showName } from "./bagItems";
 
@@ -70,7 +72,7 @@ export class BagView extends windowOf("bag/BagView") {
       this.items.sort((a, b) => Number(canCompose(b)) - Number(canCompose(a)));
     this.turn({ empty: this.items.length === 0 ? "yes" : "no" });
     this.ui.emptyList.text = textOf(`bag_empty${bagType}`) || DynamicConfigData.Desc.bag_empty;
-    this.select(Math.max(0, Math.min(this.selected, this.items.length - 1)));
+    this.select(clamp(this.selected, 0, this.items.length - 1));
     if (redKeys[bagType]) RedManager.updateValue(redKeys[bagType], false);
   }
 
@@ -81,8 +83,10 @@ export class BagView extends windowOf("bag/BagView") {
   }
 
   private showCells() {
-    const length = Math.max(LEAST_PLACES, Math.ceil(this.items.length / PER_LINE) * PER_LINE);
-    const places = Array.from({ length }, (_, place) => this.items.at(place));
+    const places = withFreePlaces(
+      this.items,
+      Math.max(LEAST_PLACES, Math.ceil(this.items.length / PER_LINE) * PER_LINE),
+    );
     this.ui.list_bag.fill(places, (row, item, place) => {
       row.turn({ state: item ? "item" : "free" });
       if (!item) return;

@@ -1,5 +1,5 @@
 import { LayerDepth, StringUtil } from "#core";
-import { BigNumUtil, BindManager, DynamicConfigData, ItemsUtil, type ResEntry, windowOf } from "#game";
+import { BigNumUtil, BindManager, clamp, DynamicConfigData, ItemsUtil, type ResEntry, windowOf } from "#game";
 import { KitEvent } from "#uikit";
 import { stepWith } from "./steps";
 
@@ -39,7 +39,7 @@ export abstract class CountChooser extends windowOf("Research/ResearchBuyView") 
   }
 
   protected setCount(count: number) {
-    this.count = Math.max(1, Math.min(count, this.most));
+    this.count = clamp(count, 1, this.most);
     this.ui.txt_num.text = StringUtil.format(DynamicConfigData.Desc.research_buyNum, this.count);
     this.ui.pgBar.value = this.count;
     const { type, code, amount } = this.total;

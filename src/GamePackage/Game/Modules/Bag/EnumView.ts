@@ -1,12 +1,12 @@
 import { LayerDepth } from "#core";
 import {
-  BindManager,
-  CodeType,
   DynamicConfigData,
   ItemConfiger,
   ModelManager,
   qualityWord,
   type RosterModel,
+  showFragment,
+  showProgress,
   textOf,
   windowOf,
 } from "#game";
@@ -100,11 +100,7 @@ export class EnumView extends windowOf("TextJump/EnumView") {
 function showEntry(row: Part<"TextJump/Entry">, { itemId, quality, level, isInUse }: Entry, kind: Kind) {
   const { ui } = row;
   const levels = kind.levels?.();
-  const cell = BindManager.bindItemCell(ui.itemCell);
-  cell.setColorEffectShow(false);
-  cell.setData(itemId, CodeType.ITEM, "");
-  cell.setEffectShow(false);
-  cell.setClickable(false);
+  showFragment(ui.itemCell, itemId);
   ui.txt_name.text = ItemConfiger.getItemNameByCode(itemId);
   ui.inUse.visible = isInUse;
   const shownLevel = level ?? (levels && 1);
@@ -115,7 +111,6 @@ function showEntry(row: Part<"TextJump/Entry">, { itemId, quality, level, isInUs
   });
   ui.txt_quality.text = qualityWord(quality);
   if (!levels || !shownLevel) return;
-  ui.copies.max = (levels[shownLevel] ?? levels[shownLevel - 1])?.cost ?? 0;
-  ui.copies.value = ModelManager.PackModel.getItemsFromAllPackByCode(itemId);
-  ui.copies.ui.title.text = `${ui.copies.value}/${ui.copies.max}`;
+  const needed = (levels[shownLevel] ?? levels[shownLevel - 1])?.cost ?? 0;
+  showProgress(ui.copies, ModelManager.PackModel.getItemsFromAllPackByCode(itemId), needed);
 }

@@ -1,6 +1,7 @@
 import { LayerDepth, StringUtil } from "#core";
 import {
   BindManager,
+  clamp,
   DynamicConfigData,
   ItemConfiger,
   ModelManager,
@@ -47,7 +48,7 @@ export class UseItemView extends windowOf("Research/UseItemView") {
   }
 
   private setCount(count: number) {
-    this.count = Math.max(1, Math.min(count, this.most));
+    this.count = clamp(count, 1, this.most);
     this.ui.txt_num.text = String(this.count);
     this.ui.txt_time.text = TimeLib.getTimeFormatOneDay3(this.count * this.secondsOfOne);
   }

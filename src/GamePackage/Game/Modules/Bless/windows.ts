@@ -8,6 +8,8 @@ import {
   ModelManager,
   ModuleId,
   ModuleUtil,
+  showComplete,
+  showProgress,
   TimeLib,
   windowOf,
 } from "#game";
@@ -93,7 +95,7 @@ function showBlessing(item: Part<"Bless/Blessing">, type: number) {
   const [isRunning, left] = ModelManager.BlessModel.getIsActive(type);
   const row = t_Wish[type][level];
   const [{ id, value }] = row.att;
-  const isFull = exp >= row.exp;
+
   item.turn({ stateCtrl: isFrist ? "first" : isRunning ? "running" : "resting" });
   ui.txt_name.text = row.name;
   ui.txt_level.text = String(level);
@@ -101,9 +103,8 @@ function showBlessing(item: Part<"Bless/Blessing">, type: number) {
   ui.txt_num.text = `+${AttrbuteConfiger.getAttrShowStr(id, value)}`;
   ui.txt_time.text = StringUtil.format(Desc.Bless_lasts, TimeLib.GetTimeFormatDay2(t_WishConst[0].time));
   ui.txt_timeLeft.text = isForGood() ? Desc.gift_noLimitTime : TimeLib.GetTimeFormatDay2(left);
-  ui.pg_exp.max = isFull ? 100 : row.exp;
-  ui.pg_exp.value = isFull ? 100 : exp;
-  ui.pg_exp.ui.title.text = isFull ? "max" : `${exp}/${row.exp}`;
+  if (exp >= row.exp) showComplete(ui.pg_exp, "max");
+  else showProgress(ui.pg_exp, exp, row.exp);
 }
 
 /** The VIP level, and what it gives. */
@@ -116,9 +117,7 @@ export class VipView extends windowOf("Bless/VipView") {
     const next = DynamicConfigData.t_Vip[row.level + 1]?.att;
     this.turn({ fullCtrl });
     txt_vip.text = title;
-    pg_exp.max = row.exp;
-    pg_exp.value = exp;
-    pg_exp.ui.title.text = `${exp}/${row.exp}`;
+    showProgress(pg_exp, exp, row.exp);
     AttrRow.fill(
       list_attr,
       row.att.map((now) => ({ ...now, next: next?.find(({ id }) => id === now.id)?.value })),

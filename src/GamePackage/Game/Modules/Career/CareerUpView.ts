@@ -1,4 +1,4 @@
-import { type ScheduleHandle, Scheduler, type SpineObj, StringUtil } from "#core";
+import { type SpineObj, StringUtil } from "#core";
 import { DynamicConfigData, playEffect, SpineUtil, windowOf } from "#game";
 import { giftOf } from "./careers";
 
@@ -16,26 +16,21 @@ const TIME_LIMIT = 5;
 export class CareerUpView extends windowOf("Career/CareerUpView") {
   declare _args: Transfer;
   private figure?: SpineObj;
-  private limit?: ScheduleHandle;
-  private vanishing?: ScheduleHandle;
+
+  private readonly vanish = () => this.figure?.setVisible(false);
 
   override _initUI() {
-    this.limit = Scheduler.scheduleOnce(TIME_LIMIT, () => this.closeView());
-    this.vanishing = Scheduler.scheduleOnce(VANISHES, () => this.figure?.setVisible(false));
+    this.scheduleOnce(() => this.closeView(), TIME_LIMIT);
+    this.scheduleOnce(this.vanish, VANISHES);
     this.showCareer(this._args.fromCareer);
     const effect = playEffect(this.ui.effect, "Spine/UI/p7_juese_jinjie01", "fx_up");
     effect.setCompleteListener((animation) => {
       if (animation === "fx_down") return this.closeView();
-      Scheduler.unschedule(this.vanishing);
+      this.unschedule(this.vanish);
       this.showCareer(this._args.toCareer);
       this.play("named");
       effect.setAnimation(0, "fx_down", false);
     });
-  }
-
-  override _exit() {
-    Scheduler.unschedule(this.limit);
-    Scheduler.unschedule(this.vanishing);
   }
 
   private showCareer(id: number) {
@@ -45,6 +40,5 @@ export class CareerUpView extends windowOf("Career/CareerUpView") {
     this.ui.txt_gift.text = gift ? StringUtil.format(Desc.career_newGift, gift.skillName) : "";
     this.figure?.destroy();
     this.figure = SpineUtil.createPlayerObj(this.ui.figure, "stand", id);
-    this.figure.setSkin("kong");
   }
 }

@@ -1,4 +1,4 @@
-import { LayerDepth, type ScheduleHandle, Scheduler, StringUtil, ViewManager } from "#core";
+import { LayerDepth, StringUtil, ViewManager } from "#core";
 import { BindManager, DynamicConfigData, windowOf } from "#game";
 import { createPart, type UIObject } from "#uikit";
 import { type Career, currentCareer, isFirstBranch, pathTo } from "./careers";
@@ -24,7 +24,6 @@ const heightOf = (career: Career) =>
 /** All careers as a tree, with the player's way through it lit. */
 export class CareerPreView extends windowOf("Career/CareerPreView") {
   override _rootDepth = LayerDepth.PopWindow;
-  private settling?: ScheduleHandle;
 
   override _initUI() {
     const careers = Object.values(DynamicConfigData.t_Career);
@@ -34,11 +33,7 @@ export class CareerPreView extends windowOf("Career/CareerPreView") {
     for (const career of path) this.drawCareer(career, path);
     this.drawHeadings(careers);
     this.fitPanel();
-    this.settling = Scheduler.scheduleOnce(SETTLING, () => this.scrollTo(path[0]));
-  }
-
-  override _exit() {
-    Scheduler.unschedule(this.settling);
+    this.scheduleOnce(() => this.scrollTo(path[0]), SETTLING);
   }
 
   private get drawing() {

@@ -1,7 +1,14 @@
 import { type ScheduleHandle, Scheduler, SoundManager, type SpineObj, UISoundType } from "#core";
 import { Node } from "#engine";
-import { AppearanceType, binderOf, DynamicConfigData, ModelManager, PlayerFigure, SpineUtil } from "#game";
-import { Face } from "../Battle/Entity/Figure";
+import {
+  AppearanceType,
+  binderOf,
+  DynamicConfigData,
+  Face,
+  ModelManager,
+  PlayerFigure,
+  SpineUtil,
+} from "#game";
 import { BattleObjPoolUtil, type BattleSpine } from "../Battle/Tools/BattleObjPoolUtil";
 import type { BattleUtil } from "../Battle/Tools/BattleUtil";
 

@@ -1,6 +1,6 @@
 import type { SpineObj } from "#core";
 import { type Point, tween } from "#engine";
-import { DynamicConfigData, ModelManager, PathConfiger, SpineUtil, windowOf } from "#game";
+import { DynamicConfigData, ModelManager, PathConfiger, PlayerFigure, SpineUtil, windowOf } from "#game";
 
 export const mapPicture = () => PathConfiger.getBg("world_bg.png");
 
@@ -26,24 +26,11 @@ export class WorldMapView extends windowOf("Chapter/WorldMapView") {
       point.setPosition(x, y);
       point.turn({ state: id === next ? "next" : id < next ? "won" : "ahead" });
     }
-    const figure = this.createFigure();
+    const figure = PlayerFigure.addOwnBody(this.ui.mapPanel.ui.playerNode, "run");
+    figure.setScale(FIGURE_SCALE);
     const [from, to] = [t_WorldMap[next - 1], t_WorldMap[next] ?? t_WorldMap[1]];
     if (from) this.run(figure, from, to, TIME.run);
     else this.beginAnew(figure, t_WorldMap[POINTS.length], to);
-  }
-
-  private createFigure() {
-    const { PlayerModel } = ModelManager;
-    const { playerNode } = this.ui.mapPanel.ui;
-    const figure = SpineUtil.createPlayerObj(
-      playerNode,
-      "run",
-      PlayerModel.getCareerId(),
-      PlayerModel.useAppearance,
-    );
-    figure.setSkin("kong");
-    figure.setScale(FIGURE_SCALE, FIGURE_SCALE);
-    return figure;
   }
 
   private run(figure: SpineObj, from: Point, to: Point, seconds: number) {

@@ -1,4 +1,4 @@
-import { type ScheduleHandle, Scheduler, StringUtil, ViewManager } from "#core";
+import { StringUtil, ViewManager } from "#core";
 import {
   Alert,
   AttrbuteConfiger,
@@ -12,6 +12,8 @@ import {
   playEffect,
   RedManager,
   RollTips,
+  shine,
+  showProgress,
   windowOf,
 } from "#game";
 import type { Part } from "#uikit";
@@ -36,7 +38,7 @@ export class ContractView extends windowOf("Contract/ContractView") {
   /** The scheme that is shown, which need not be the one in use. */
   private currentSquadId = this.model.currentSquadId;
   private shownLevel = this.model.level;
-  private revealing?: ScheduleHandle;
+  private readonly writeAll = () => this.draw();
 
   override _initUI() {
     const { buildModel, btn_switch, btn_hint, btn_do } = this.ui;
@@ -46,10 +48,6 @@ export class ContractView extends windowOf("Contract/ContractView") {
     btn_do.addClickListener(() => this.sign());
     RedManager.checkDayRed(this.model.redKey, true);
     this.draw();
-  }
-
-  override _exit() {
-    Scheduler.unschedule(this.revealing);
   }
 
   Contract_updateList() {
@@ -93,12 +91,10 @@ export class ContractView extends windowOf("Contract/ContractView") {
     const { Desc, t_ContractLv } = DynamicConfigData;
     const { level, costCount } = this.model;
     const { lvprogressbar: bar, txtlv, effect } = this.ui;
-    bar.max = t_ContractLv[level].consume;
-    bar.value = costCount;
-    bar.ui.title.text = `${costCount}/${bar.max}`;
+    showProgress(bar, costCount, t_ContractLv[level].consume);
     txtlv.text = StringUtil.format(Desc.contract_buildname, level);
     if (level > this.shownLevel) {
-      playEffect(effect, "Spine/UI/juese_shengji", "sj_up");
+      shine(effect);
       this.play("risen");
     }
     this.shownLevel = level;
@@ -172,8 +168,7 @@ export class ContractView extends windowOf("Contract/ContractView") {
   private reveal() {
     this.play("signed");
     this.draw(true);
-    Scheduler.unschedule(this.revealing);
-    this.revealing = Scheduler.scheduleOnce(REVEALED, () => this.draw());
+    this.scheduleOnce(this.writeAll, REVEALED);
   }
 }
 

@@ -17,10 +17,10 @@ export class CopyRewardView extends resultWindowOf("Copy/CopyRewardView") {
     const reveal = (this.reveal = new Reveal(list_reward));
     reveal.start(reward.length, () =>
       list_reward.fill(reward, (cell, line, index) => {
-        const shine = drawAward(cell, line);
+        const popUp = drawAward(cell, line);
         reveal.cell(cell, index, () => {
           list_reward.scrollToView(index);
-          shine();
+          popUp();
         });
       }),
     );

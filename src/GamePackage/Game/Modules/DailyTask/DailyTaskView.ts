@@ -5,8 +5,10 @@ import {
   IconFlyUtil,
   ModelManager,
   ModuleId,
+  middleOf,
   RecordType,
   RollTips,
+  showProgress,
   TimeLib,
   windowOf,
 } from "#game";
@@ -64,9 +66,7 @@ export class DailyTaskView extends windowOf("DailyTask/DailyTaskView") {
     BindManager.bindItemCell(itemCell).setLine(task.reward[0]);
     name.text = StringUtil.format(task.name, task.count);
     txtactive.text = StringUtil.format(DynamicConfigData.Desc.dailyTask_points, task.activeValue);
-    progressBar.max = task.count;
-    progressBar.value = done;
-    progressBar.ui.title.text = `${done}/${task.count}`;
+    showProgress(progressBar, done, task.count);
 
     btn_share.visible = kind === "share" && !isReady;
     btn_video.visible = kind === "video";
@@ -102,7 +102,7 @@ export class DailyTaskView extends windowOf("DailyTask/DailyTaskView") {
 
   private claim({ id, ad }: Task, cell: UIObject) {
     const claimed = () => {
-      const from = cell.localToGlobal(cell.width / 2, cell.height / 2);
+      const from = middleOf(cell);
       IconFlyUtil.flyDiamand(FLYING_DIAMONDS, from, 0, ViewManager.getParentLayer(LayerDepth.Tips));
       this.DailyTask_activeUpdate();
     };

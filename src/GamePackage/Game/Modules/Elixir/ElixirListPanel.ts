@@ -1,5 +1,13 @@
 import { StringUtil, ViewManager } from "#core";
-import { AttrbuteConfiger, BindManager, binderOf, DynamicConfigData, ModelManager, RollTips } from "#game";
+import {
+  AttrbuteConfiger,
+  BindManager,
+  binderOf,
+  DynamicConfigData,
+  ModelManager,
+  RollTips,
+  showProgress,
+} from "#game";
 import type { Part } from "#uikit";
 
 export type Elixir = Tables["t_InternalDan"];
@@ -55,9 +63,7 @@ export class ElixirListPanel extends binderOf("Elixir/Group") {
     txt_num.text = StringUtil.format(Desc.public_getReward_have, heldOf(elixir));
     txt_limit.text = StringUtil.format(Desc.elixir_fromLevel, limitLv);
     const count = this.takenOf(id);
-    taken.max = upperLimit;
-    taken.value = count;
-    taken.ui.title.text = count < upperLimit ? `${count}/${upperLimit}` : Desc.elixir_full;
+    showProgress(taken, count, upperLimit, count < upperLimit ? undefined : Desc.elixir_full);
     img_red.visible = this.isWaiting(elixir);
     cell.addClickListener(() => this.offer(elixir));
   }

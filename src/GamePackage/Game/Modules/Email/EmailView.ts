@@ -1,4 +1,4 @@
-import { Dispatcher, LayerDepth, type ScheduleHandle, Scheduler, ViewManager } from "#core";
+import { Dispatcher, LayerDepth, ViewManager } from "#core";
 import { BindManager, DynamicConfigData, ModelManager, RollTips, windowOf } from "#game";
 import { SDKUtil } from "#login";
 import type { Part } from "#uikit";
@@ -13,7 +13,7 @@ const VIDEO = { kind: 9, id: 1 };
 export class EmailView extends windowOf("Email/EmailView") {
   override _rootDepth = LayerDepth.PopWindow;
   private mailArr: Mail[] = [];
-  private timer?: ScheduleHandle;
+
   /** A mail's time is up. Asking again would drop the answer that is on its way. */
   private isRefetching = false;
 
@@ -28,16 +28,14 @@ export class EmailView extends windowOf("Email/EmailView") {
     model.reqMailList();
   }
 
-  override _exit() {
-    Scheduler.unschedule(this.timer);
-  }
-
   EmailView_update() {
     const { emailWin } = this.ui;
     this.isRefetching = false;
     this.mailArr = ModelManager.EmailModel.sortMailList();
     emailWin.turn({ haveMail: this.mailArr.length > 0 ? "yes" : "no" });
     emailWin.ui.emailList.fill(this.mailArr, (row, mail) => this.fillRow(row, mail));
+    if (this.mailArr.some((mail) => ModelManager.EmailModel.getMailLeftTime(mail) > 0))
+      this.schedule(this.countDown, 1);
   }
 
   private fillRow(row: Row, mail: Mail) {
@@ -63,17 +61,16 @@ export class EmailView extends windowOf("Email/EmailView") {
     btn_get.addClickListener(() => claim(mail));
     btn_video.addClickListener(() => watchVideo(mail));
     showTime(row, mail);
-    if (model.getMailLeftTime(mail) > 0) this.timer ??= Scheduler.schedule(() => this.countDown(), 1);
   }
 
-  private countDown() {
+  private readonly countDown = () => {
     const model = ModelManager.EmailModel;
     if (this.isRefetching) return;
     this.isRefetching = this.mailArr.some((mail) => model.getMailLeftTime(mail) <= 0);
     if (this.isRefetching) return model.reqMailList();
     const { emailList } = this.ui.emailWin.ui;
     for (const row of emailList.getRows()) showTime(row, this.mailArr[emailList.childIndexToItemIndex(row)]);
-  }
+  };
 }
 
 export function claim({ hasGet, serverMailId }: Mail) {

@@ -1,8 +1,6 @@
-import { LayerDepth, type ScheduleHandle, Scheduler } from "#core";
-import { BindManager, fitPart, heightOfRows, ModelManager, windowOf } from "#game";
+import { LayerDepth } from "#core";
+import { BindManager, fitPart, heightOfRows, ModelManager, showInTurn, windowOf } from "#game";
 
-/** Seconds from one entry to the next. */
-const REVEAL = 0.06;
 const PER_ROW = 4;
 const MOST_ROWS = 4;
 
@@ -11,7 +9,6 @@ export class EquipBatchSuccessView extends windowOf("Equip/EquipBatchSuccessView
   /** `id` is a piece's code. */
   declare _args: { id: number; old: number | string; new: number | string }[];
   override _rootDepth = LayerDepth.PopWindow;
-  private readonly reveals = new Map<number, ScheduleHandle>();
 
   override _initUI() {
     const { win } = this.ui;
@@ -25,18 +22,8 @@ export class EquipBatchSuccessView extends windowOf("Equip/EquipBatchSuccessView
       cell.setEffectShow(false);
       row.ui.txt_old.text = `${entry.old}`;
       row.ui.txt_new.text = `${entry.new}`;
-      row.alpha = 0;
-      const reveal = () => {
-        row.alpha = 1;
-        row.play("cell_show");
-      };
-      Scheduler.unschedule(this.reveals.get(index));
-      this.reveals.set(index, Scheduler.scheduleOnce(REVEAL * index, reveal));
+      showInTurn(this, row, index);
     });
     fitPart(win, list_equip, heightOfRows(list_equip, PER_ROW, MOST_ROWS));
-  }
-
-  override _exit() {
-    for (const reveal of this.reveals.values()) Scheduler.unschedule(reveal);
   }
 }

@@ -3,10 +3,10 @@ import {
   BindManager,
   ColorUtil,
   type EquipRecord,
+  flashQuality,
   MathUtil,
   ModelManager,
   PathConfiger,
-  playEffect,
   qualityOfPiece,
 } from "#game";
 import type { Part } from "#uikit";
@@ -89,7 +89,7 @@ export function showFacts(card: Card, standing: Standing, piece: Facts, rival?: 
 /** The piece lands on its card, in a flash of its quality's colour if it has one. */
 export function announce(card: Card, quality: number) {
   card.play("arrive");
-  if (quality > 1) playEffect(card.ui.arrival, "Spine/UI/kuang_texiao", `g${quality - 1}`);
+  flashQuality(card.ui.arrival, quality);
 }
 
 const verdictOn = (lead: number) => (lead === 0 ? "none" : lead > 0 ? "better" : "worse");

@@ -6,6 +6,7 @@ import {
   IconFlyUtil,
   ModelManager,
   MoneyType,
+  middleOf,
   windowOf,
 } from "#game";
 import { SDKUtil } from "#login";
@@ -43,8 +44,7 @@ export class FlyBoxView extends windowOf("FlyBox/FlyBoxView") {
   private claim() {
     const claimed = () => {
       const { prize } = this.ui;
-      if (this.kind === DIAMOND_CHEST)
-        IconFlyUtil.flyDiamand(FLYING_DIAMONDS, prize.localToGlobal(prize.width / 2, prize.height / 2));
+      if (this.kind === DIAMOND_CHEST) IconFlyUtil.flyDiamand(FLYING_DIAMONDS, middleOf(prize));
       this.closeView();
     };
     this.model.reqFlyBoxReward(FlyBoxOperation.Claim, this.whileOpen(claimed));

@@ -15,10 +15,7 @@ export class FlyView extends windowOf("FlyBox/FlyView") {
       ViewManager.open("FlyBoxView");
     });
     this.MainUIView_Show();
-    this.scheduleOnce(
-      this.whileOpen(() => this.play("t0", () => this.flyAway())),
-      0,
-    );
+    this.scheduleOnce(this.whileOpen(() => this.play("t0", () => this.flyAway())));
   }
 
   MainUIView_Show() {

@@ -1,5 +1,4 @@
-import { type ScheduleHandle, Scheduler, type SpineObj } from "#core";
-import { ActivityType, binderOf, ModelManager, MoneyUtil, SpineUtil } from "#game";
+import { ActivityType, binderOf, ModelManager, MoneyUtil, showFigure } from "#game";
 import type { ShownGift } from "./GiftShelves";
 import { fillContents, setFloating, showLooks } from "./giftParts";
 
@@ -16,12 +15,6 @@ const FIGURE = { x: 0, y: -66, scale: 0.5 };
 export class GiftPanel extends binderOf("UIPublic/GiftPanel") {
   /** The activity whose purchases count against the gift's limit. */
   actType?: ActivityType;
-  private figure?: SpineObj;
-  private entrance?: ScheduleHandle;
-
-  override _exit() {
-    Scheduler.unschedule(this.entrance);
-  }
 
   /** A privilege card by its grade; of any other activity its last gift. */
   setGiftType(type: ActivityType, grade = 0) {
@@ -53,7 +46,8 @@ export class GiftPanel extends binderOf("UIPublic/GiftPanel") {
       styleCtrl: reward.length < 4 ? "few" : reward.length === 4 ? "four" : "many",
     });
     showLooks(ui, gift);
-    this.showFigure(gift.specAction[0]);
+    const [figure] = gift.specAction;
+    showFigure(ui.effectLoader, figure && `Spine/${figure}`, FIGURE.scale)?.setPosition(FIGURE.x, FIGURE.y);
     if (this.view) setFloating(this.view, gift.float);
     ui.txt_name.text = gift.name;
     ui.txt_desc.text = gift.desc;
@@ -70,19 +64,11 @@ export class GiftPanel extends binderOf("UIPublic/GiftPanel") {
   /** Goes, and comes in again after so many seconds. */
   playEffect(delay: number) {
     this.setVisible(false);
-    Scheduler.unschedule(this.entrance);
-    this.entrance = Scheduler.scheduleOnce(delay, () => {
-      this.setVisible(true);
-      this.play("t1");
-    });
+    this.scheduleOnce(this.enter, delay);
   }
 
-  private showFigure(name?: string) {
-    this.figure?.destroy();
-    this.figure = name
-      ? SpineUtil.createSpineObj(this.ui.effectLoader, FIGURE, "stand", "Spine", name)
-      : undefined;
-    this.figure?.setSkin("kong");
-    this.figure?.setScale(FIGURE.scale);
-  }
+  private readonly enter = () => {
+    this.setVisible(true);
+    this.play("t1");
+  };
 }

@@ -1,22 +1,18 @@
 // What the cards of all gifts have in common.
+
 import { StringUtil } from "#core";
-import { BindManager, DynamicConfigData, ItemConfiger, MathUtil, MoneyType, type ResEntry } from "#game";
+import {
+  atOnce,
+  BindManager,
+  DynamicConfigData,
+  ItemConfiger,
+  MathUtil,
+  MoneyType,
+  type ResEntry,
+} from "#game";
 import type { ListOf, Part, UILoader } from "#uikit";
 
 export const giftPicture = (name: string) => name && `UI/Gift/${name}.png`;
-
-/** The rows of a list that shows so many things side by side. */
-export function inLinesOf<Thing>(count: number, things: readonly Thing[]) {
-  return Array.from({ length: Math.ceil(things.length / count) }, (_, i) =>
-    things.slice(i * count, (i + 1) * count),
-  );
-}
-
-/** Fills a list at once, for one whose height is needed now or that lies within another's row. */
-export function atOnce<List extends { isAsyncInit: boolean }>(list: List) {
-  list.isAsyncInit = false;
-  return list;
-}
 
 export function showReturnRate(seal: Part<"UIPublic/ReturnRate">, giftValue: number) {
   seal.ui.txt_returnRate.text = StringUtil.format(DynamicConfigData.Desc.gift_returnRate, giftValue);

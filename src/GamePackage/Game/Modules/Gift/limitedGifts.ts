@@ -1,11 +1,12 @@
-import { type ScheduleHandle, Scheduler } from "#core";
 import {
   ActivityType,
+  atOnce,
   BindManager,
   binderOf,
   DynamicConfigData,
   fitPart,
   heightOfRows,
+  inLinesOf,
   ModelManager,
   MoneyUtil,
   RollTips,
@@ -15,7 +16,7 @@ import {
 import { RPCReq } from "#net";
 import type { Part } from "#uikit";
 import { type Gift, isFree } from "./GiftShelves";
-import { atOnce, giftPicture, inLinesOf, showReturnRate, showWithoutAmount, timesText } from "./giftParts";
+import { giftPicture, showReturnRate, showWithoutAmount, timesText } from "./giftParts";
 import { showMarket } from "./residentGifts";
 
 declare global {
@@ -31,11 +32,6 @@ export class LimitGiftPanel extends binderOf("UIPublic/LimitGiftPanel", "UIPubli
   private type?: ActivityType;
   private showIds?: readonly number[];
   private gifts: Gift[] = [];
-  private timer?: ScheduleHandle;
-
-  override _exit() {
-    Scheduler.unschedule(this.timer);
-  }
 
   get isEmpty() {
     return this.gifts.length === 0;
@@ -49,11 +45,13 @@ export class LimitGiftPanel extends binderOf("UIPublic/LimitGiftPanel", "UIPubli
     const activity = ModelManager.ActivityModel.getActityByType(type);
     ui.titleLoader.url = `UI/Shop/limit/title_${type}.png`;
     ui.txt_title.text = activity ? (activity.name ?? "") : "";
-    const tick = () => (ui.txt_time.text = timeToRestock(type));
-    Scheduler.unschedule(this.timer);
-    this.timer = Scheduler.schedule(tick, 1);
-    tick();
+    this.schedule(this.showTime, 1);
+    this.showTime();
   }
+
+  private readonly showTime = () => {
+    if (this.type && "txt_time" in this.ui) this.ui.txt_time.text = timeToRestock(this.type);
+  };
 
   /** The panel becomes as high as its rows. */
   updateList() {

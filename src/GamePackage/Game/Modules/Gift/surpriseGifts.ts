@@ -1,4 +1,4 @@
-import { LayerDepth, type ScheduleHandle, Scheduler, type SpineObj, StringUtil } from "#core";
+import { LayerDepth, type SpineObj, StringUtil } from "#core";
 import {
   ActivityType,
   BindManager,
@@ -28,11 +28,7 @@ const rowOf = ({ id }: Surprise) => DynamicConfigData.t_SurpriseGift[id];
 /** A gift that is on offer for a while, with the time that is left. */
 class SurpriseGiftPanel extends binderOf("Gift/SurpriseGiftPanel") {
   private lights: SpineObj[] = [];
-  private timer?: ScheduleHandle;
-
-  override _exit() {
-    Scheduler.unschedule(this.timer);
-  }
+  private endStamp = 0;
 
   setData(row: Row, { endStamp }: Surprise) {
     const { ui } = this;
@@ -57,9 +53,9 @@ class SurpriseGiftPanel extends binderOf("Gift/SurpriseGiftPanel") {
     ui.btn_buy.addClickListener(() =>
       ModelManager.RechargeModel.buy({ ...row, activityType: ActivityType.SurpriseGift }),
     );
-    Scheduler.unschedule(this.timer);
-    this.timer = Scheduler.schedule(() => this.showTime(endStamp), 1);
-    this.showTime(endStamp);
+    this.endStamp = endStamp;
+    this.schedule(this.showTime, 1);
+    this.showTime();
   }
 
   private showLights({ model, specAction }: Row) {
@@ -70,11 +66,10 @@ class SurpriseGiftPanel extends binderOf("Gift/SurpriseGiftPanel") {
     this.lights = model ? animations.map(play) : [];
   }
 
-  private showTime(endStamp: number) {
-    const left = Math.max(0, endStamp - ModelManager.ServerTimeModel.getServerTime());
+  private readonly showTime = () => {
+    const left = Math.max(0, this.endStamp - ModelManager.ServerTimeModel.getServerTime());
     this.ui.txt_time.text = TimeLib.GetTimeFormatDay1(left);
-    if (left === 0) Scheduler.unschedule(this.timer);
-  }
+  };
 }
 
 /** The surprises that have just come, or all that run. It closes when none of them is left. */

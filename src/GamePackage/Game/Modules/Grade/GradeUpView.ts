@@ -1,5 +1,5 @@
-import { Dispatcher, type ScheduleHandle, Scheduler, StringUtil, ViewManager } from "#core";
-import { BindManager, DynamicConfigData, ModelManager, SpineUtil, windowOf } from "#game";
+import { Dispatcher, StringUtil, ViewManager } from "#core";
+import { BindManager, DynamicConfigData, ModelManager, PlayerFigure, SpineUtil, windowOf } from "#game";
 
 /** A step within a realm is celebrated briefly, a new realm at length. */
 const SHORT = { click: "dianji2", explosion: "baozha2", seconds: 1.5 };
@@ -10,17 +10,16 @@ const TIME_LIMIT = 5;
 /** The player spends the gathered qi, and rises to the next grade. */
 export class GradeUpView extends windowOf("MainTask/GradeUpView") {
   private readonly model = ModelManager.GradeModel;
-  /** Runs until the grade is asked for. */
-  private limit?: ScheduleHandle;
+  private hasAsked = false;
 
   override _initUI() {
     const { grade, nextGrade } = this.model;
-    const { PlayerModel } = ModelManager;
+
     const { figure, oldTitle, oldTitle2, progress, txt_cost } = this.ui;
     const show = nextGrade?.time === grade?.time ? SHORT : LONG;
     const title = BindManager.bindDutyName(oldTitle);
     Dispatcher.dispatchEvent("openView_mark", this._viewName);
-    SpineUtil.createPlayerObj(figure, "stand", PlayerModel.getCareerId(), PlayerModel.useAppearance);
+    PlayerFigure.addOwnBody(figure);
     title.setData(grade, true);
     BindManager.bindDutyName(oldTitle2).setData(nextGrade, true);
 
@@ -30,7 +29,7 @@ export class GradeUpView extends windowOf("MainTask/GradeUpView") {
     showQi((progress.value = 100));
     progress.tweenValue(0, show.seconds, { onStep: showQi });
 
-    this.limit = Scheduler.scheduleOnce(TIME_LIMIT, () => this.levelUp());
+    this.scheduleOnce(() => this.levelUp(), TIME_LIMIT);
     this.addEffect("beijing", 0, true);
     this.addEffect(show.explosion, 230);
     this.addEffect(show.click).setEventListener((_animation, { data: { name } }) => {
@@ -41,10 +40,6 @@ export class GradeUpView extends windowOf("MainTask/GradeUpView") {
     });
   }
 
-  override _exit() {
-    Scheduler.unschedule(this.limit);
-  }
-
   private addEffect(animation: string, y = 0, loop = false) {
     const name = "zhijijinji_texiao";
     return SpineUtil.createSpineObj(this.ui.effect, { x: 0, y }, animation, "Spine/UI", name, name, loop);
@@ -52,9 +47,8 @@ export class GradeUpView extends windowOf("MainTask/GradeUpView") {
 
   /** There is nothing to tap here, so whatever happens must end the window. */
   private levelUp() {
-    if (!this.limit) return;
-    Scheduler.unschedule(this.limit);
-    this.limit = undefined;
+    if (this.hasAsked) return;
+    this.hasAsked = true;
     const level = this.model.getCurLevel();
     const close = this.whileOpen(() => this.closeView());
     this.model.reqLevelUp(() => {

@@ -1,4 +1,4 @@
-import { Dispatcher, LayerDepth, type ScheduleHandle, Scheduler, StringUtil } from "#core";
+import { Dispatcher, LayerDepth, StringUtil } from "#core";
 import {
   BigNumUtil,
   BindManager,
@@ -7,6 +7,7 @@ import {
   ModelManager,
   playEffect,
   RollTips,
+  showProgress,
   TaskConfiger,
   windowOf,
 } from "#game";
@@ -23,16 +24,11 @@ const LEAST_SHOWN = 5;
 export class GradeView extends windowOf("MainTask/GradeView") {
   override _rootDepth = LayerDepth.PopWindow;
   private readonly model = ModelManager.GradeModel;
-  private rising?: ScheduleHandle;
 
   override _initUI() {
     Dispatcher.dispatchEvent("openView_mark", this._viewName);
     this.ui.btn_upgrade.addClickListener(() => this.levelUp());
     this.drawGrades();
-  }
-
-  override _exit() {
-    Scheduler.unschedule(this.rising);
   }
 
   GradeView_update() {
@@ -73,9 +69,7 @@ export class GradeView extends windowOf("MainTask/GradeView") {
     reward.setClickable(!isClaimable);
     row.turn({ state });
     txt_name.text = TaskConfiger.getTaskDesc(task, task.name);
-    progressBar.max = task.count;
-    progressBar.value = done;
-    progressBar.ui.title.text = `${done}/${task.count}`;
+    showProgress(progressBar, done, task.count);
     if (isClaimable) playEffect(effect, "Spine/UI/jinji_texiao", "animation", true);
     row.addClickListener(() => isClaimable && this.model.reqGettReward(task.recordId));
   }
@@ -84,8 +78,7 @@ export class GradeView extends windowOf("MainTask/GradeView") {
     if (this.model.checkCanLevelUp() !== GradeState.Ready)
       return RollTips.show(DynamicConfigData.Desc.duty_desc1);
     this.ui.btn_upgrade.touchable = false;
-    Scheduler.unschedule(this.rising);
-    this.rising = Scheduler.scheduleOnce(RISING, () => (this.ui.btn_upgrade.touchable = true));
+    this.scheduleOnce(() => (this.ui.btn_upgrade.touchable = true), RISING);
     this.model.reqLevelUp(
       this.whileOpen(() => {
         if (this.model.isMaxLevel()) return this.closeView();

@@ -1,4 +1,4 @@
-import { Dispatcher, LayerDepth, type ScheduleHandle, Scheduler } from "#core";
+import { Dispatcher, LayerDepth } from "#core";
 import {
   AppearanceType,
   BindManager,
@@ -34,7 +34,6 @@ export class MagicEquipAdornView extends windowOf("MagicEquip/MagicEquipAdornVie
   /** The default look comes first, and has no row. */
   private entries: (Look | undefined)[] = [];
   private selectIndex = 0;
-  private reveal?: ScheduleHandle;
 
   private get idInUse() {
     return ModelManager.PlayerModel.useAppearance[this._args.appearanceType]?.useId;
@@ -66,10 +65,6 @@ export class MagicEquipAdornView extends windowOf("MagicEquip/MagicEquipAdornVie
     this.select(this.entries.find((look) => look?.id === this.idInUse));
   }
 
-  override _exit() {
-    Scheduler.unschedule(this.reveal);
-  }
-
   select_Adorn(_event: string, look?: Look) {
     this.select(look);
   }
@@ -96,7 +91,6 @@ export class MagicEquipAdornView extends windowOf("MagicEquip/MagicEquipAdornVie
     this.updateRoleSpine(look);
   }
 
-  /** The parts arrive one by one; nobody sees them before they have found their places. */
   private updateRoleSpine(look?: Look) {
     const { holder } = BindManager.bindFigureStage(this.ui.stage);
     const type = AppearanceType.GodEquip1;
@@ -108,14 +102,11 @@ export class MagicEquipAdornView extends windowOf("MagicEquip/MagicEquipAdornVie
     const [body, mount] = parts;
     PlayerFigure.setScales(parts, SCALES, worn);
     holder.setScale(mount ? FIT.riding : FIT.walking);
-    holder.alpha = 0;
-    Scheduler.unschedule(this.reveal);
-    PlayerFigure.addCompleteFun(body, RoleSpineCompleteTag.roleShowDelay, () => {
-      PlayerFigure.setScales(parts, SCALES, worn);
-      this.reveal = Scheduler.scheduleOnce(ModelManager.RankModel.getRoleSpineDelay(), () =>
-        holder.setAlpha(1),
-      );
-    });
+    PlayerFigure.showWhenSettled(holder, body, this);
+    // The back decoration comes only when the body has loaded.
+    PlayerFigure.addCompleteFun(body, RoleSpineCompleteTag.scaleParts, () =>
+      PlayerFigure.setScales(parts, SCALES, worn),
+    );
   }
 }
 

@@ -1,4 +1,4 @@
-import { BindManager, type GodEquipHole, type MagicEquipItemCell } from "#game";
+import { BindManager, type GodEquipHole, type MagicEquipItemCell, withFreePlaces } from "#game";
 import type { ListOf } from "#uikit";
 
 interface Ways {
@@ -15,16 +15,12 @@ export function fillPieces(
   pieces: GodEquipHole[],
   { mark, tap, places = 0 }: Ways,
 ) {
-  const length = pieces.length && Math.max(places, pieces.length);
-  list.fill(
-    Array.from({ length }, (_, i) => pieces.at(i)),
-    (row, piece) => {
-      row.turn({ state: piece ? "piece" : "free" });
-      row.addClickListener(() => piece && tap(piece));
-      const cell = BindManager.bindMagicEquipItemCell(row.ui.itemCell);
-      cell.setWearData(piece);
-      cell.setClickable(false);
-      if (piece) mark(cell, piece);
-    },
-  );
+  list.fill(withFreePlaces(pieces, pieces.length && places), (row, piece) => {
+    row.turn({ state: piece ? "piece" : "free" });
+    row.addClickListener(() => piece && tap(piece));
+    const cell = BindManager.bindMagicEquipItemCell(row.ui.itemCell);
+    cell.setWearData(piece);
+    cell.setClickable(false);
+    if (piece) mark(cell, piece);
+  });
 }

@@ -1,5 +1,5 @@
 import { type ScheduleHandle, Scheduler } from "#core";
-import { AttrbuteConfiger, binderOf, type FightAttrType, textOf } from "#game";
+import { AttrbuteConfiger, binderOf, clamp, type FightAttrType, textOf } from "#game";
 
 declare global {
   interface Binders {
@@ -55,9 +55,6 @@ export class MainUIAttrUpShow extends binderOf("MainUI/MainUIAttrUpShow") {
   private standOver(tap: { x: number; y: number }) {
     const { win } = this.ui;
     const { x, y } = this.view.globalToLocal(tap);
-    win.setPosition(
-      Math.max(0, Math.min(this.view.width - win.width, x - win.width / 2)),
-      y - win.height - LIFT,
-    );
+    win.setPosition(clamp(x - win.width / 2, 0, this.view.width - win.width), y - win.height - LIFT);
   }
 }

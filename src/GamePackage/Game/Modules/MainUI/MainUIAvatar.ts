@@ -1,4 +1,4 @@
-import { type ScheduleHandle, Scheduler, type SpineObj, ViewManager } from "#core";
+import { type SpineObj, ViewManager } from "#core";
 import {
   AppearanceType,
   BindManager,
@@ -28,7 +28,6 @@ const LEVEL_UP_AT = { x: 360, y: 640 };
 /** The head of the main screen: who the player is, how far and how strong, with gold and diamonds. */
 export class MainUIAvatar extends binderOf("MainUI/MainUIAvatar") {
   private static levelUp?: { holder: UILoader; effect: SpineObj };
-  private secondLook?: ScheduleHandle;
 
   /** Over whatever screen is open. */
   static playUpgradeEffect() {
@@ -53,11 +52,10 @@ export class MainUIAvatar extends binderOf("MainUI/MainUIAvatar") {
     money1.addClickListener(() => showSources(MoneyType.Gold), TapTag.moreMoney);
     money2.addClickListener(() => showSources(MoneyType.Diamond), TapTag.moreMoney);
     this.initAvatar();
-    this.secondLook = Scheduler.scheduleOnce(SECOND_LOOK, () => this.initAvatar());
+    this.scheduleOnce(() => this.initAvatar(), SECOND_LOOK);
   }
 
   override _exit() {
-    Scheduler.unschedule(this.secondLook);
     MainUIAvatar.levelUp?.holder.dispose();
   }
 

@@ -1,4 +1,3 @@
-import { type ScheduleHandle, Scheduler } from "#core";
 import { binderOf, ModelManager, ModuleId, ModuleUtil, RedManager } from "#game";
 
 declare global {
@@ -9,22 +8,16 @@ declare global {
 
 /** The three blessings at a glance, for any screen that has room for them. */
 export class MainUIBless extends binderOf("MainUI/MainUIBless") {
-  private timer?: ScheduleHandle;
-
   override _initOnce() {
     this.addClickListener(() => ModuleUtil.openModule(ModuleId.Bless));
+    this.schedule(() => this.refresh(), 1);
   }
 
   override _initUI() {
     RedManager.register("V_Bless", this.ui.img_red);
-    Scheduler.unschedule(this.timer);
-    this.timer = Scheduler.schedule(() => this.refresh(), 1);
+
     this.refresh();
     this.ModuleOpen_CheckFinish();
-  }
-
-  override _exit() {
-    Scheduler.unschedule(this.timer);
   }
 
   module_open(_event: string, id: number) {

@@ -4,8 +4,6 @@ import {
   FileCacheManager,
   LayerDepth,
   PreloadUtil,
-  type ScheduleHandle,
-  Scheduler,
   UICacheManager,
   UIPackageManager,
   ViewManager,
@@ -64,7 +62,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
 
   /** The scene of the chapter battle, once the chapter is known. */
   battleObj?: BattleScene;
-  private battleRetry?: ScheduleHandle;
+  private readonly retryBattle = () => this.startBattle();
   private equipMakeItem?: EquipMakeItem;
   private readonly coins = new CoinFlights();
   private readonly weakGuides = new WeakGuides();
@@ -154,7 +152,6 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
 
   override _exit() {
     this.equipMakeItem?.onShow();
-    Scheduler.unschedule(this.battleRetry);
     this.weakGuides.cancel();
     this.coins.cancel();
     UICacheManager.clearViewLoadData(FLYING_ICONS);
@@ -202,7 +199,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
 
   startBattle() {
     if (this.battleObj) return;
-    this.battleRetry ??= Scheduler.schedule(() => this.startBattle(), BATTLE_RETRY);
+    this.schedule(this.retryBattle, BATTLE_RETRY);
     ModelManager.ChapterModel.updateChapterData(
       this.whileOpen(() => this.bindBattle()),
       undefined,
@@ -212,7 +209,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
 
   private bindBattle() {
     if (this.battleObj || ModelManager.ChapterModel.ChapterId === 0) return;
-    Scheduler.unschedule(this.battleRetry);
+    this.unschedule(this.retryBattle);
     this.battleObj = BindManager.bindBattle(this.ui.BattleScene);
     this.battleObj.setData(new BattleChapter(this.battleObj, this.ui.MainUIChapter));
   }

@@ -7,8 +7,8 @@ import {
   FightAttrType,
   ItemConfiger,
   ModelManager,
-  playEffect,
   qualityWord,
+  shine,
   showFragment,
   showFragmentBar,
   textOf,
@@ -56,6 +56,6 @@ export class PetCard extends binderOf("UIPublic/PetCard") {
   /** It has risen a level. */
   rejoice() {
     this.play("raised");
-    playEffect(this.ui.effect, "Spine/UI/juese_shengji", "sj_up");
+    shine(this.ui.effect);
   }
 }

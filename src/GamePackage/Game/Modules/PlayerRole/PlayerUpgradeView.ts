@@ -15,6 +15,7 @@ import {
   playEffect,
   type RoleModelItem,
   RollTips,
+  shine,
   windowOf,
 } from "#game";
 import { SDKUtil } from "#login";
@@ -181,7 +182,7 @@ export class PlayerUpgradeView extends windowOf("PlayerRole/PlayerUpgradeView") 
       pillTaken(hasRisen);
     });
     const pillTaken = this.whileOpen((hasRisen: boolean) => {
-      playEffect(this.ui.show.ui.effect, "Spine/UI/juese_shengji", "sj_up");
+      shine(this.ui.show.ui.effect);
       this.PlayerUpgradeView_update();
       if (hasRisen) this.celebrate(hero);
     });

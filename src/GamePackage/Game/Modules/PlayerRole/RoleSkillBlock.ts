@@ -3,6 +3,7 @@ import {
   AttrbuteConfiger,
   BindManager,
   binderOf,
+  clamp,
   DynamicConfigData,
   describeSkill,
   ItemConfiger,
@@ -57,7 +58,7 @@ export class RoleSkillBlock extends binderOf("PlayerRole/RoleSkillBlock") {
     const { tips, owner } = this.ui;
     const middle = owner.x + cell.localToObject({ x: cell.width / 2, y: 0 }, owner).x;
     tips.text = AttrbuteConfiger.getGainStr(type, value);
-    tips.x = Math.max(MARGIN, Math.min(middle - tips.width / 2, this.getWidth() - tips.width - MARGIN));
+    tips.x = clamp(middle - tips.width / 2, MARGIN, this.getWidth() - tips.width - MARGIN);
     tips.ui.pointer.x = middle - tips.x - tips.ui.pointer.width / 2;
     tips.visible = true;
   }

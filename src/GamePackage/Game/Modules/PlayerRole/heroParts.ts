@@ -1,12 +1,16 @@
 // What the heroes' windows draw alike.
+
 import { type SpineObj, ViewManager } from "#core";
 import {
   BindManager,
   DynamicConfigData,
   describeSkill,
+  Face,
   type FigureStage,
   ModelManager,
   SpineUtil,
+  showComplete,
+  showProgress,
 } from "#game";
 import type { Part } from "#uikit";
 import type { Hero } from "./heroes";
@@ -17,7 +21,7 @@ const ACTIONS = ["stand", "run", "attack"];
 export function showHero(stage: FigureStage["view"], { name, quality, model }: Hero) {
   const bound = BindManager.bindFigureStage(stage);
   bound.setData({ name, quality, skeleton: `${SpineUtil.roleDefaultPath}/${model}` });
-  bound.figure?.setSkin("kong");
+
   return bound;
 }
 
@@ -31,12 +35,10 @@ export function showStage(seal: Part<"PlayerRole/StageSeal">, stage: number) {
 export function showLevel({ ui }: Part<"PlayerRole/RoleLevelRow">, heroId: number, isAtTop: boolean) {
   const { Desc, t_HeroLevel } = DynamicConfigData;
   const { level = 0, exp = 0 } = ModelManager.PlayerRoleModel.getRole(heroId) ?? {};
-  const needed = t_HeroLevel[level]?.process ?? 0;
-  const bar = ui.exp_progress;
+
   ui.level.text = Desc.common_level + level;
-  bar.max = isAtTop ? 1 : needed;
-  bar.value = isAtTop ? 1 : exp;
-  bar.ui.title.text = isAtTop ? Desc.common_maxlevel : `${exp}/${needed}`;
+  if (isAtTop) showComplete(ui.exp_progress, Desc.common_maxlevel);
+  else showProgress(ui.exp_progress, exp, t_HeroLevel[level]?.process ?? 0);
 }
 
 /** A skill and the stage that brings it, 0 for none. */
@@ -60,7 +62,7 @@ export class Poses {
       this.action = (this.action + 1) % ACTIONS.length;
       this.isSmiling = this.action === 0;
     }
-    return { action: ACTIONS[this.action], skin: this.isSmiling ? "biaoqing" : "kong" };
+    return { action: ACTIONS[this.action], skin: this.isSmiling ? Face.hurt : Face.calm };
   }
 
   showNextOn(figure?: SpineObj) {

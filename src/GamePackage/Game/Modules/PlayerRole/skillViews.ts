@@ -1,4 +1,5 @@
 // The pop-ups that tell what a hero brings besides attributes.
+
 import { LayerDepth } from "#core";
 import {
   AttrbuteConfiger,
@@ -6,6 +7,7 @@ import {
   celebrate,
   DynamicConfigData,
   describeSkill,
+  Face,
   ItemConfiger,
   ModelManager,
   PathConfiger,
@@ -32,7 +34,7 @@ export class PlayerSkillGetView extends windowOf("PlayerRole/PlayerSkillGetView"
     const { _args: args } = this;
     const { icon, txt_name, txt_effect } = this.ui.gain.ui;
     celebrate(this.ui.effectLoader);
-    showHero(this.ui.model, args.heroCf).figure?.setSkin("biaoqing");
+    showHero(this.ui.model, args.heroCf).figure?.setSkin(Face.hurt);
     txt_name.text = `${DynamicConfigData.Desc.common_level}${args.level} ${args.heroCf.name}`;
     if (args.showType === Gained.Skill) {
       const skill = DynamicConfigData.t_skill[args.skill];

@@ -1,6 +1,7 @@
 import { LayerDepth, type SpineObj, StringUtil } from "#core";
 import {
   ActivityType,
+  atOnce,
   celebrate,
   DynamicConfigData,
   fitPart,
@@ -16,7 +17,7 @@ import {
 } from "#game";
 import { SDKUtil } from "#login";
 import type { ListOf, UIObject } from "#uikit";
-import { atOnce, giftPicture, showReturnRate } from "../Gift/giftParts";
+import { giftPicture, showReturnRate } from "../Gift/giftParts";
 import { NO_END } from "./PrivilegeModel";
 
 /** More lines scroll. */

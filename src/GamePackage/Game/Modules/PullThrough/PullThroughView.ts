@@ -5,13 +5,13 @@ import {
   ItemConfiger,
   MathUtil,
   ModelManager,
+  PlayerFigure,
   playEffect,
   RedManager,
   RollTips,
   tabPageOf,
 } from "#game";
 import { describe, holds, type Stage, stageAt } from "./PullThroughModel";
-import { showPlayer } from "./tribulation";
 
 const MARKS = [0, 1, 2, 3, 4, 5, 6, 7] as const;
 const HOLDS = "#63D558";
@@ -31,7 +31,7 @@ export class PullThroughView extends tabPageOf("PullThrough/PullThroughView") {
     btn_autoUpgrade.addClickListener(() => this.rise(true));
     btn_breakthrough.addClickListener(() => this.breakThrough());
     btn_help.addClickListener(() => RollTips.showHelp(common_tips, PullThrough_Help));
-    showPlayer(figure);
+    PlayerFigure.addOwnBody(figure);
     this.draw();
     this.model.reqInfo();
   }

@@ -1,16 +1,16 @@
 // The course of a breakthrough, and its result.
-import { LayerDepth, type ScheduleHandle, Scheduler, StringUtil, ViewManager } from "#core";
+
+import { LayerDepth, StringUtil, ViewManager } from "#core";
 import {
   AttrbuteConfiger,
   celebrate,
   DynamicConfigData,
   ItemConfiger,
-  ModelManager,
+  PlayerFigure,
   playEffect,
-  SpineUtil,
   windowOf,
 } from "#game";
-import type { ListOf, UIComponent } from "#uikit";
+import type { ListOf } from "#uikit";
 import { stageAt } from "./PullThroughModel";
 
 interface Outcome {
@@ -28,15 +28,9 @@ const TIME_LIMIT = 5;
 /** So slowly the light swells that it calls for the result just after the bar has stopped. */
 const LIGHT_SPEED = 0.13;
 
-export function showPlayer(holder: UIComponent) {
-  const { PlayerModel } = ModelManager;
-  SpineUtil.createPlayerObj(holder, "stand", PlayerModel.getCareerId(), PlayerModel.useAppearance);
-}
-
 /** The player stands in the lightning while the bar fills, or doesn't. */
 export class PullThroughAnimationView extends windowOf("PullThrough/PullThroughAnimationView") {
   declare _args: Outcome;
-  private limit?: ScheduleHandle;
 
   override _initUI() {
     const { progress, txt_cost, figure, effect } = this.ui;
@@ -44,18 +38,17 @@ export class PullThroughAnimationView extends windowOf("PullThrough/PullThroughA
     const onStep = (value: number) => {
       txt_cost.text = StringUtil.format(DynamicConfigData.Desc.PullThrough_Desc5, Math.floor(value), WHOLE);
     };
-    showPlayer(figure);
+    PlayerFigure.addOwnBody(figure);
     progress.max = WHOLE;
     onStep((progress.value = 0));
     progress.tweenValue(WHOLE * share, STRUGGLE, { onStep });
-    this.limit = Scheduler.scheduleOnce(TIME_LIMIT, () => this.showResult());
+    this.scheduleOnce(
+      this.whileOpen(() => this.showResult()),
+      TIME_LIMIT,
+    );
     const light = playEffect(effect, "Spine/UI/zhijijinji_texiao", "dianji");
     light.setAnimationSpeed(LIGHT_SPEED);
     light.setEventListener(() => this.showResult());
-  }
-
-  override _exit() {
-    Scheduler.unschedule(this.limit);
   }
 
   private showResult() {

@@ -7,6 +7,7 @@ import {
   PlayerFigure,
   RankConfiger,
   RankType,
+  SETTLING,
 } from "#game";
 import { RPCReq } from "#net";
 import type { UIObject } from "#uikit";
@@ -135,9 +136,8 @@ export class RankModel extends BaseModel {
     return name && `${name}:${value}`;
   }
 
-  /** Seconds after its load at which a figure is shown, when all its parts have found their places. */
   getRoleSpineDelay() {
-    return 0.3;
+    return SETTLING;
   }
 }
 

@@ -1,9 +1,11 @@
 import { LayerDepth } from "#core";
 import {
   ActivityType,
+  atOnce,
   BindManager,
   DynamicConfigData,
   GameResType,
+  inLinesOf,
   ModelManager,
   MoneyType,
   MoneyUtil,
@@ -11,7 +13,6 @@ import {
   windowOf,
 } from "#game";
 import type { ListOf, UIObject } from "#uikit";
-import { atOnce, inLinesOf } from "../Gift/giftParts";
 import { RechargeModel } from "./RechargeModel";
 
 /** Coupons are always sold for real money. */

@@ -1,4 +1,4 @@
-import { Dispatcher, LayerDepth, type ScheduleHandle, Scheduler, StringUtil, ViewManager } from "#core";
+import { Dispatcher, LayerDepth, StringUtil, ViewManager } from "#core";
 import {
   BindManager,
   DynamicConfigData,
@@ -11,6 +11,7 @@ import {
   RedManager,
   ResearchEffectType,
   RollTips,
+  showProgress,
   TimeLib,
   WXSubscribeType,
   windowOf,
@@ -38,7 +39,7 @@ export class ResearchView extends windowOf("Research/ResearchView") {
   private wasMilestoneFull = this.model.getIsFullById(MILESTONE);
   /** The research whose end the player is to see. */
   private watched?: { id: number; level: number };
-  private ticking?: ScheduleHandle;
+
   private readonly redraw = this.whileOpen(() => this.drawCountdown());
 
   override _initUI() {
@@ -55,10 +56,6 @@ export class ResearchView extends windowOf("Research/ResearchView") {
     ModelManager.PrivilegeModel.setIconAd(btn_video);
     this.drawCountdown();
     this.chooseFirstOpen();
-  }
-
-  override _exit() {
-    Scheduler.unschedule(this.ticking);
   }
 
   research_change(_event: string, isReload?: boolean) {
@@ -141,9 +138,7 @@ export class ResearchView extends windowOf("Research/ResearchView") {
     const isRunning = model.getSecById(id) > ModelManager.ServerTimeModel.getServerTime();
     item.turn({ stateCtrl: this.stateOf(id), timeCtrl: isRunning ? "runs" : "rests" });
     txt_name.text = model.getConfigById(id).name;
-    pg_exp.max = model.getMaxLevelById(id);
-    pg_exp.value = level;
-    pg_exp.ui.title.text = `${level}/${pg_exp.max}`;
+    showProgress(pg_exp, level, model.getMaxLevelById(id));
     loader_type.url = `UI/Research/research_icon${model.getAttrConfigById(id, level || 1)?.icon}.png`;
   }
 
@@ -192,13 +187,13 @@ export class ResearchView extends windowOf("Research/ResearchView") {
   private drawCountdown() {
     const { model } = this;
     const left = model.getTimeLeft();
-    Scheduler.unschedule(this.ticking);
+    this.unschedule(this.redraw);
     this.turn({ timeCtrl: left > 0 ? "runs" : "rests" });
     this.research_videoTimeChange();
     if (!model.nowData || left === 0) return model.getLastResearch(this.redraw);
     const { id, level } = model.nowData;
     this.watched = { id, level };
-    this.ticking = Scheduler.scheduleOnce(1, this.redraw);
+    this.scheduleOnce(this.redraw, 1);
     this.ui.txt_researching.text = model.getConfigById(id).name;
     this.ui.txt_countdwon.text = TimeLib.getTimeFormatOneDay3(left);
     BindManager.bindCostButton(this.ui.btn_speed).setData({ ...HASTE_ITEM, amount: itemsFor(left) });

@@ -1,9 +1,11 @@
 // The small windows around the research tree.
-import { LayerDepth, type ScheduleHandle, Scheduler, StringUtil, ViewManager } from "#core";
+
+import { LayerDepth, StringUtil, ViewManager } from "#core";
 import {
   Alert,
   BindManager,
   celebrate,
+  clamp,
   DynamicConfigData,
   GameResType,
   ModelManager,
@@ -26,7 +28,6 @@ export class ResearchSpeedView extends windowOf("Research/ResearchSpeedView") {
   override _rootDepth = LayerDepth.PopWindow;
   /** All that is of use, until the player says otherwise. */
   private count = Number.POSITIVE_INFINITY;
-  private ticking?: ScheduleHandle;
 
   override _initUI() {
     const { ui } = this;
@@ -37,12 +38,8 @@ export class ResearchSpeedView extends windowOf("Research/ResearchSpeedView") {
     ui.btn_sub10.addClickListener(() => this.setCount(this.count - 10));
     ui.btn_buy.addClickListener(() => ViewManager.open("ResearchBuyView", OVER_IT));
     ui.btn_ok.addClickListener(() => this.confirm());
-    this.ticking = Scheduler.schedule(() => this.tick(), 1);
+    this.schedule(() => this.tick(), 1);
     this.tick();
-  }
-
-  override _exit() {
-    Scheduler.unschedule(this.ticking);
   }
 
   private tick() {
@@ -53,7 +50,7 @@ export class ResearchSpeedView extends windowOf("Research/ResearchSpeedView") {
   private setCount(count: number) {
     const left = ModelManager.ResearchModel.getTimeLeft();
     const most = Math.min(itemsFor(left), itemsHeld()) || 1;
-    this.count = Math.max(1, Math.min(count, most));
+    this.count = clamp(count, 1, most);
     this.ui.txt_num.text = `${this.count}/${most}`;
     this.ui.txt_timeSub.text = TimeLib.getTimeFormatOneDay3(this.count * secondsOfOne());
     this.ui.txt_countdwon.text = TimeLib.getTimeFormatOneDay3(left);

@@ -1,6 +1,7 @@
-import { type ScheduleHandle, Scheduler, type SpineObj } from "#core";
+import type { SpineObj } from "#core";
 import {
   BindManager,
+  clamp,
   DynamicConfigData,
   ModelManager,
   ModuleId,
@@ -27,7 +28,7 @@ const put = (holder: UIObject, name: string, animation: string, loops: boolean, 
 /** Covers the game while nobody plays: the time, how the hero is getting on, and a track to slide along. */
 export class PowerSavingView extends windowOf("PowerSaving/PowerSavingView") {
   private foes: { figure: SpineObj; animation: string }[] = [];
-  private clock?: ScheduleHandle;
+
   /** Where on the track the finger came down, while it slides. */
   private slideStart?: number;
 
@@ -37,15 +38,11 @@ export class PowerSavingView extends windowOf("PowerSaving/PowerSavingView") {
     this.putFigures();
     this.showManor();
     this.tick();
-    this.clock = Scheduler.schedule(() => this.tick(), 1);
+    this.schedule(() => this.tick(), 1);
     this.slideTo(0);
     this.view.addEventListener(KitEvent.TouchBegin, (touch: UIEvent) => this.begin(touch));
     this.view.addEventListener(KitEvent.TouchMove, (touch: UIEvent) => this.move(touch));
     this.view.addEventListener(KitEvent.TouchEnd, () => this.end());
-  }
-
-  override _exit() {
-    Scheduler.unschedule(this.clock);
   }
 
   private putFigures() {
@@ -90,7 +87,7 @@ export class PowerSavingView extends windowOf("PowerSaving/PowerSavingView") {
     const { touchNode } = this.ui;
     const share =
       (touchNode.globalToLocal(touch.pos).x - this.slideStart) / (touchNode.width - this.slideStart);
-    this.slideTo(100 * Math.max(0, Math.min(share, 1)));
+    this.slideTo(100 * clamp(share, 0, 1));
   }
 
   private end() {

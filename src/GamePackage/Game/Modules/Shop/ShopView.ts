@@ -1,6 +1,5 @@
-import { ActivityType, BindManager, ModelManager, MoneyUtil, tabPageOf } from "#game";
+import { ActivityType, atOnce, BindManager, ModelManager, MoneyUtil, tabPageOf } from "#game";
 import { LoginUtil, SDKUtil } from "#login";
-import { atOnce } from "../Gift/giftParts";
 import { PLAIN_RECHARGE } from "../Recharge/RechargeModel";
 import { ShopViewPanel, ShopViewPanelGift } from "./stalls";
 
@@ -51,7 +50,7 @@ export class ShopView extends tabPageOf("Shop/ShopView") {
       if (entry === PLAIN_RECHARGE) BindManager.addBind(ShopViewPanel, row).setData();
       else BindManager.addBind(ShopViewPanelGift, row).setData(entry);
     });
-    this.unschedule(this.goToStall);
+
     this.scheduleOnce(this.goToStall, SCROLL_AFTER);
   }
 

@@ -1,11 +1,13 @@
 import { ViewManager } from "#core";
 import {
   ActivityType,
+  atOnce,
   binderOf,
   DynamicConfigData,
   fitPart,
   heightOfRows,
   ItemConfiger,
+  inLinesOf,
   ModelManager,
   ModuleUtil,
   MoneyUtil,
@@ -16,7 +18,7 @@ import { LoginDesc } from "#login";
 import { RPCReq } from "#net";
 import type { Part } from "#uikit";
 import { ALL_CONDITIONS, type Gift } from "../Gift/GiftShelves";
-import { atOnce, giftPicture, inLinesOf } from "../Gift/giftParts";
+import { giftPicture } from "../Gift/giftParts";
 import { PLAIN_RECHARGE } from "../Recharge/RechargeModel";
 
 type Cell = Part<"Shop/ShopCell">;

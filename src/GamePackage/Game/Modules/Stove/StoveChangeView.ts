@@ -1,4 +1,4 @@
-import { Dispatcher, LayerDepth, type ScheduleHandle, Scheduler } from "#core";
+import { Dispatcher, LayerDepth } from "#core";
 import {
   ColorUtil,
   DynamicConfigData,
@@ -19,18 +19,13 @@ export class StoveChangeView extends windowOf("Stove/StoveChangeView") {
   private readonly model = ModelManager.EquipModel;
   private readonly figures = Object.values(DynamicConfigData.t_Figue);
   private chosen = this.model.figure;
-  private ticking?: ScheduleHandle;
 
   override _initUI() {
     const { btn_Get, txt_desc } = this.ui.foot.ui;
     btn_Get.addClickListener(() => this.use(this.chosen));
     txt_desc.addClickListener(() => ModuleUtil.openModule(this.chosen.moduleOpenId));
-    this.ticking = Scheduler.schedule(() => this.listFigures(), 1);
+    this.schedule(() => this.listFigures(), 1);
     this.choose(this.chosen);
-  }
-
-  override _exit() {
-    Scheduler.unschedule(this.ticking);
   }
 
   Furnace_RefreshFigue() {

@@ -10,6 +10,7 @@ import {
   playEffect,
   RedManager,
   RollTips,
+  shine,
   TimeLib,
   WXSubscribeType,
   windowOf,
@@ -67,7 +68,7 @@ export class StoveUpgradeView extends windowOf("Stove/StoveUpgradeView") {
     scene.turn({ lvMaxCtrl: next ? "no" : "yes" });
     if (hasRisen) {
       scene.play("risen");
-      playEffect(scene.ui.effect, "Spine/UI/juese_shengji", "sj_up");
+      shine(scene.ui.effect);
     }
     this.showOdds(next, hasRisen);
     this.showStages(Boolean(next));

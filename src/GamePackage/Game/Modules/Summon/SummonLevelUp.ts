@@ -1,4 +1,4 @@
-import { type ScheduleHandle, Scheduler, StringUtil } from "#core";
+import { StringUtil } from "#core";
 import { binderOf, DynamicConfigData, playEffect } from "#game";
 import type { LevelRise } from "./SummonModel";
 
@@ -12,7 +12,7 @@ const SECONDS_SHOWN = 2.2;
 
 /** Announces a summon's new level across its page, for a moment. */
 export class SummonLevelUp extends binderOf("Summon/SummonLevelUp") {
-  private timer?: ScheduleHandle;
+  private readonly hide = () => this.setVisible(false);
 
   show({ oldLevel, newLevel }: LevelRise) {
     const { Desc, t_SummonDesc } = DynamicConfigData;
@@ -23,11 +23,6 @@ export class SummonLevelUp extends binderOf("Summon/SummonLevelUp") {
     this.view.visible = true;
     this.play("show");
     playEffect(effectLoader, "Spine/UI/p7_touxian_shengji", "animation");
-    Scheduler.unschedule(this.timer);
-    this.timer = Scheduler.scheduleOnce(SECONDS_SHOWN, () => this.view.setVisible(false));
-  }
-
-  override _exit() {
-    Scheduler.unschedule(this.timer);
+    this.scheduleOnce(this.hide, SECONDS_SHOWN);
   }
 }

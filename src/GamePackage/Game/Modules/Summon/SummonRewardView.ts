@@ -1,8 +1,9 @@
-import { LayerDepth, type ScheduleHandle, Scheduler } from "#core";
+import { LayerDepth, Scheduler } from "#core";
 import {
   BindManager,
   celebrate,
   DynamicConfigData,
+  flashQuality,
   ItemConfiger,
   ModelManager,
   ModuleId,
@@ -45,8 +46,6 @@ export class SummonRewardView extends windowOf("Summon/SummonRewardView") {
   override _rootDepth = LayerDepth.PopWindow;
   isAuto = false;
   private awaitsResult = false;
-  private revealTimers: ScheduleHandle[] = [];
-  private loopTimer?: ScheduleHandle;
 
   private get panel() {
     return this.ui.resultPanel;
@@ -68,7 +67,8 @@ export class SummonRewardView extends windowOf("Summon/SummonRewardView") {
   override _onUIShowAgain(args: this["_args"]) {
     this._args = args;
     this.panel.ui.board.ui.scene.ui.bgLoader.url = sceneOf(args.type);
-    this.stopTimers();
+    this.unscheduleAllCallbacks();
+    this.awaitsResult = false;
     this.showPrices();
     this.reveal(planReveal(args.rewards));
   }
@@ -76,7 +76,6 @@ export class SummonRewardView extends windowOf("Summon/SummonRewardView") {
   override _exit() {
     const { type } = this._args;
     const { SummonModel } = ModelManager;
-    this.stopTimers();
     Scheduler.scheduleOnce(LEVEL_UP_WAIT, () => SummonModel.checkShowLevelUpWin(type));
   }
 
@@ -107,15 +106,14 @@ export class SummonRewardView extends windowOf("Summon/SummonRewardView") {
     list.fill(all, (cell, one, index) => draw(cell, one, index < shown));
     list.scrollPane?.scrollTop();
     const begin = () => {
-      this.revealTimers = all.map((one, index) =>
-        Scheduler.scheduleOnce(one.at, () => {
+      for (const [index, one] of all.entries())
+        this.scheduleOnce(() => {
           shown = Math.max(shown, index + 1);
           const cell = list.getItem(index);
           if (cell) lightUp(cell, one);
           if (cell && one.isRare) this.flash(cell, one);
           if (index === Math.min(all.length - 1, LOOP_CELL)) this.loopStep();
-        }),
-      );
+        }, one.at);
     };
     // The cells of the first result are built, unseen, while the window comes in.
     if (list.isAsyncInitComplete) begin();
@@ -151,7 +149,7 @@ export class SummonRewardView extends windowOf("Summon/SummonRewardView") {
 
   setAuto(isAuto: boolean) {
     this.isAuto = isAuto;
-    Scheduler.unschedule(this.loopTimer);
+    this.unschedule(this.summonAgain);
     // The result on show may still be appearing; it must not ask for a batch besides the one that is on its way.
     this.awaitsResult = isAuto;
     this.panel.ui.txt_time.text = "";
@@ -160,20 +158,25 @@ export class SummonRewardView extends windowOf("Summon/SummonRewardView") {
 
   /** Money is spent only where the player has silenced its question for the day. */
   private loopStep() {
+    if (!this.isAuto || this.awaitsResult) return;
+    if (!ModelManager.SummonModel.checkItemEnouth(this.loopPrice, this._args.type))
+      return this.setAuto(false);
+    this.panel.ui.txt_time.text = "1";
+    this.scheduleOnce(this.summonAgain, LOOP_WAIT);
+  }
+
+  private readonly summonAgain = () => {
     const { SummonModel, PlayerModel } = ModelManager;
     const { type } = this._args;
-    const price = () => SummonModel.getCostList(type, SummonTimesNeed.Two);
-    if (!this.isAuto || this.awaitsResult) return;
-    if (!SummonModel.checkItemEnouth(price(), type)) return this.setAuto(false);
-    const { txt_time } = this.panel.ui;
-    txt_time.text = "1";
-    this.loopTimer = Scheduler.scheduleOnce(LOOP_WAIT, () => {
-      txt_time.text = "0";
-      const cost = price();
-      if (SummonModel.checkItemEnouth(cost, type) && PlayerModel.isCostEnough(cost.costList))
-        SummonModel.doSummon(type, SummonTimesType.Two);
-      else this.setAuto(false);
-    });
+    const cost = this.loopPrice;
+    this.panel.ui.txt_time.text = "0";
+    if (SummonModel.checkItemEnouth(cost, type) && PlayerModel.isCostEnough(cost.costList))
+      SummonModel.doSummon(type, SummonTimesType.Two);
+    else this.setAuto(false);
+  };
+
+  private get loopPrice() {
+    return ModelManager.SummonModel.getCostList(this._args.type, SummonTimesNeed.Two);
   }
 
   private showPrices() {
@@ -190,11 +193,6 @@ export class SummonRewardView extends windowOf("Summon/SummonRewardView") {
       typeCtrl: this.isAuto ? "automatic" : "manual",
       costItemCtr: this.isAuto && isShowTwo ? "two" : "one",
     });
-  }
-
-  private stopTimers() {
-    for (const timer of [...this.revealTimers, this.loopTimer]) Scheduler.unschedule(timer);
-    this.awaitsResult = false;
   }
 }
 
@@ -215,9 +213,7 @@ function draw(cell: Cell, { line, quality, isFirst }: Appearance, isShown: boole
 }
 
 function lightUp(cell: Cell, { quality, isRare }: Appearance) {
-  const { effectLoaderUp } = cell.ui;
   cell.visible = true;
   cell.play(isRare ? "rare" : "t0");
-  effectLoaderUp.visible = quality > 1;
-  if (quality > 1) playEffect(effectLoaderUp, FRAMES, `g${quality - 1}`);
+  flashQuality(cell.ui.effectLoaderUp, quality);
 }

@@ -1,12 +1,4 @@
-import {
-  Dispatcher,
-  type ScheduleHandle,
-  Scheduler,
-  SoundManager,
-  StringUtil,
-  UISoundType,
-  ViewManager,
-} from "#core";
+import { Dispatcher, SoundManager, StringUtil, UISoundType, ViewManager } from "#core";
 import {
   ActivityType,
   BindManager,
@@ -22,6 +14,8 @@ import {
   RollTips,
   SpineUtil,
   SummonType,
+  showComplete,
+  showProgress,
   type TabArgs,
   TimeLib,
   tabPageOf,
@@ -62,7 +56,6 @@ export class SummonView extends tabPageOf("Summon/SummonView") {
   override _closeViewType = 1 as const;
   override showMoneyType = summonMoneys();
   curType: Kind = SummonType.Skill;
-  private cooldown?: ScheduleHandle;
 
   override _initUI() {
     const { ui } = this;
@@ -100,10 +93,6 @@ export class SummonView extends tabPageOf("Summon/SummonView") {
     this.summon_change();
     this.updateBtns();
     this.showDayBuy();
-  }
-
-  override _exit() {
-    Scheduler.unschedule(this.cooldown);
   }
 
   summon_change() {
@@ -183,12 +172,11 @@ export class SummonView extends tabPageOf("Summon/SummonView") {
     const { level, exp } = ModelManager.SummonModel.getSummonData(this.curType);
     const levels = t_Summon[this.curType];
     const { exp: needed, condition } = levels[level];
-    const isHighest = !levels[level + 1];
+
     const { txt_level, pg_exp, upgradeTips } = this.ui;
     txt_level.text = StringUtil.format(Desc.summon_level, level);
-    pg_exp.max = needed;
-    pg_exp.value = isHighest ? needed : Math.min(exp, needed);
-    pg_exp.ui.title.text = isHighest ? Desc.common_maxlevel : `${exp}/${needed}`;
+    if (levels[level + 1]) showProgress(pg_exp, exp, needed);
+    else showComplete(pg_exp, Desc.common_maxlevel);
     upgradeTips.text = condition.length > 0 ? Desc.summon_conditions + inWords(condition) : "";
     this.turn({ conditions: condition.length > 0 ? "some" : "none" });
   }
@@ -202,18 +190,17 @@ export class SummonView extends tabPageOf("Summon/SummonView") {
       PrivilegeModel.setIconAd(button.ui.icon_video);
     }
     RedManager.register(videoKey(this.curType), this.ui.btn_video.ui.img_red);
-    Scheduler.unschedule(this.cooldown);
-    this.cooldown = Scheduler.schedule(() => this.showCooldown(), 1);
+    this.schedule(this.showCooldown, 1);
     this.showCooldown();
   }
 
-  private showCooldown() {
+  private readonly showCooldown = () => {
     const { left, rest } = ModelManager.SummonModel.videoOf(this.curType);
     const videoCtrl = left === 0 ? "none" : rest > 0 ? "cooling" : "ready";
     this.turn({ videoCtrl });
     if (videoCtrl === "cooling") this.ui.btn_cd.text = TimeLib.GetTimeFormatDay2(rest);
-    else Scheduler.unschedule(this.cooldown);
-  }
+    else this.unschedule(this.showCooldown);
+  };
 
   private showDayBuy() {
     const { activityBtn } = this.ui;

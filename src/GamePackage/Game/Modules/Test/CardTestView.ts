@@ -1,4 +1,4 @@
-import { Dispatcher, LayerDepth, type ScheduleHandle, Scheduler, StringUtil, ViewManager } from "#core";
+import { Dispatcher, LayerDepth, StringUtil, ViewManager } from "#core";
 import {
   DateUtil,
   DynamicConfigData,
@@ -39,7 +39,6 @@ export class CardTestView extends windowOf("Test/p_test") {
   private entries: Entry[] = [];
   /** Rows with this in their title are marked. */
   private sought = "";
-  private timer?: ScheduleHandle;
 
   override _initUI() {
     const { list_btn, list_btn2, com_title, txt_openDate } = this.ui;
@@ -57,12 +56,8 @@ export class CardTestView extends windowOf("Test/p_test") {
 
     txt_openDate.text =
       DynamicConfigData.Desc.Public_desc16 + dateOf(ServerTimeModel.current.getOpenDateTime());
-    this.timer = Scheduler.schedule(() => this.showTime(), 1);
+    this.schedule(() => this.showTime(), 1);
     this.showTime();
-  }
-
-  override _exit() {
-    Scheduler.unschedule(this.timer);
   }
 
   showComItem(entry: Entry) {

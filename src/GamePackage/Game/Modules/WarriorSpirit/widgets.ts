@@ -1,4 +1,5 @@
 // What the spirits' windows share.
+
 import { ViewManager } from "#core";
 import {
   ActivityType,
@@ -9,6 +10,7 @@ import {
   ModuleUtil,
   PathConfiger,
   qualityWord,
+  withFreePlaces,
 } from "#game";
 import type { ListOf, Part, UIObject } from "#uikit";
 import { ALL_TAGS } from "./SpiritTables";
@@ -49,17 +51,13 @@ export function offerSpirits(
   isMarked: (uid: string) => boolean,
   toggle: (uid: string) => void,
 ) {
-  const length = spirits.length && Math.max(spirits.length, LEAST_CELLS);
-  list.fill(
-    Array.from({ length }, (_, place) => spirits.at(place)),
-    (cell, spirit) => {
-      cell.touchable = spirit !== undefined;
-      cell.turn({ showCtrl: !spirit ? "vacant" : isMarked(spirit.uid) ? "marked" : "plain" });
-      if (!spirit) return resetIconInfo(cell.ui.iconUi);
-      setIconInfo(spirit.id, cell.ui.iconUi, spirit.lv);
-      cell.addClickListener(() => toggle(spirit.uid));
-    },
-  );
+  list.fill(withFreePlaces(spirits, spirits.length && LEAST_CELLS), (cell, spirit) => {
+    cell.touchable = spirit !== undefined;
+    cell.turn({ showCtrl: !spirit ? "vacant" : isMarked(spirit.uid) ? "marked" : "plain" });
+    if (!spirit) return resetIconInfo(cell.ui.iconUi);
+    setIconInfo(spirit.id, cell.ui.iconUi, spirit.lv);
+    cell.addClickListener(() => toggle(spirit.uid));
+  });
 }
 
 /** The tabs over a list of spirits: all of them, and each tag. */

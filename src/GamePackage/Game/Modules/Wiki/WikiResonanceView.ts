@@ -1,5 +1,13 @@
 import { LayerDepth, StringUtil } from "#core";
-import { AttrbuteConfiger, DynamicConfigData, ModelManager, playEffect, RollTips, windowOf } from "#game";
+import {
+  AttrbuteConfiger,
+  DynamicConfigData,
+  ModelManager,
+  playEffect,
+  RollTips,
+  showProgress,
+  windowOf,
+} from "#game";
 import type { Part } from "#uikit";
 
 /** The width of a level on the ladder, and how many are seen at once. */
@@ -64,9 +72,7 @@ function showStar(star: Part<"Wiki/Star">, { level, star: needed }: Tables["t_Wi
     trail: model.chordLevel > level ? "lit" : "dim",
   });
   txt_level.text = String(level);
-  n10.max = needed;
-  n10.value = model.getStarNum();
-  n10.ui.title.text = `${model.getStarNum()}/${needed}`;
+  showProgress(n10, model.getStarNum(), needed);
   star.addClickListener(() =>
     RollTips.show(isReached ? winki_tips3 : StringUtil.format(winki_tips4, needed)),
   );

@@ -6,7 +6,9 @@ import {
   playEffect,
   RedManager,
   RollTips,
+  showComplete,
   showFragment,
+  showProgress,
   tabPageOf,
   WikiType,
 } from "#game";
@@ -57,9 +59,8 @@ export class WikiView extends tabPageOf("Wiki/WikiView") {
     list.scrollPane?.scrollTop();
     const { progress, txt_level } = this.ui.btn_resonance.ui;
     const [stars, needed] = [model.getStarNum(), model.getNextChordStarNum()];
-    progress.max = needed || 1;
-    progress.value = needed ? stars : 1;
-    progress.ui.title.text = needed ? `${stars}/${needed}` : "MAX";
+    if (needed) showProgress(progress, stars, needed);
+    else showComplete(progress, "MAX");
     txt_level.text = StringUtil.format(DynamicConfigData.Desc.wiki_chordLevel, model.chordLevel);
   }
 

@@ -1,4 +1,3 @@
-import { type ScheduleHandle, Scheduler } from "#core";
 import { host } from "#host";
 import type { UIObject, UIProgressBar } from "#uikit";
 import { Widget } from "./widget";
@@ -7,26 +6,19 @@ const SECONDS_BETWEEN_QUESTIONS = 5;
 
 /** The charge of the device's battery. Only WeChat tells it; elsewhere the widget hides. */
 export class BatteryInfoIcon extends Widget<{ img_chargeIcon: UIObject; pg_level: UIProgressBar }> {
-  private timer?: ScheduleHandle;
-
   override _initUI() {
     if (host.kind !== "wechat") return this.setVisible(false);
     this.ui.pg_level.max = 100;
     this.ask();
-    this.timer ??= Scheduler.schedule(() => this.ask(), SECONDS_BETWEEN_QUESTIONS);
+    this.schedule(this.ask, SECONDS_BETWEEN_QUESTIONS);
   }
 
-  override _exit() {
-    Scheduler.unschedule(this.timer);
-    this.timer = undefined;
-  }
-
-  private ask() {
+  private readonly ask = () => {
     host.app?.getBatteryInfo?.({
       success: this.whileOpen(({ level, isCharging }) => {
         this.ui.img_chargeIcon.visible = isCharging;
         this.ui.pg_level.value = Math.max(level, 0);
       }),
     });
-  }
+  };
 }

@@ -1,7 +1,8 @@
 import type { SpineObj } from "#core";
 import { pictures } from "../../Consts/pictures";
 import { BindManager } from "../../FMVC/Core/BindManager";
-import { SpineUtil } from "../../Utils/SpineUtil";
+import { Face } from "../../Utils/SpineUtil";
+import { showFigure } from "../effects";
 import { StarRow } from "./stars";
 import { showPicture, Widget } from "./widget";
 
@@ -27,12 +28,8 @@ const TALL_STAGE = 446;
 
 /** A figure or a treasure on its stone before the mountains. */
 export class FigureStage extends Widget<Screens["UIPublic/FigureStage"]> {
-  private shown?: { path: string; figure: SpineObj };
-
   /** The skeleton that `setData` has put there. */
-  get figure() {
-    return this.shown?.figure;
-  }
+  figure?: SpineObj;
 
   /** For figures that the caller builds: its origin is where the feet stand. */
   get holder() {
@@ -57,18 +54,7 @@ export class FigureStage extends Widget<Screens["UIPublic/FigureStage"]> {
     this.ui.pedestal.url = pictures.pedestal(quality);
     BindManager.addBind(StarRow, this.ui.stars).setData(...stars);
     showPicture(this.ui.icon, icon);
-    if (skeleton !== this.shown?.path) this.replaceFigure(skeleton);
-    const { figure } = this;
-    figure?.setScale(this.heroScale * scale, this.heroScale * Math.abs(scale));
-    if (figure?.getAniName() !== animation) figure?.setAnimation(0, animation, true);
-  }
-
-  private replaceFigure(path?: string) {
-    this.figure?.destroy();
-    this.shown = undefined;
-    if (!path) return;
-    const slash = path.lastIndexOf("/");
-    const [folder, name] = [path.slice(0, slash), path.slice(slash + 1)];
-    this.shown = { path, figure: SpineUtil.createSpineObj(this.holder, { x: 0, y: 0 }, false, folder, name) };
+    this.figure = showFigure(this.holder, skeleton, this.heroScale * scale, animation);
+    this.figure?.setSkin(Face.calm);
   }
 }

@@ -1,6 +1,7 @@
 import { UiKitUtil } from "#core";
 import { Emitter, type Point } from "#engine";
 import { KitEvent, type Part, type UIEvent, type UIObject } from "#uikit";
+import { clamp } from "../../Utils/MathUtil";
 import { TweenUtil } from "../../Utils/TweenUtil";
 
 /** Seconds that the stick takes back to its rest. */
@@ -93,10 +94,9 @@ export class JoystickModule extends Emitter {
 
   /** A point of the screen, held within its edges. */
   private onScreen({ x, y }: Point) {
-    const within = (value: number, most: number) => Math.min(most, Math.max(0, value));
     return this.view.globalToLocal(
-      within(x, UiKitUtil.getRootViewWidth()),
-      within(y, UiKitUtil.getRootViewHeight()),
+      clamp(x, 0, UiKitUtil.getRootViewWidth()),
+      clamp(y, 0, UiKitUtil.getRootViewHeight()),
     );
   }
 }

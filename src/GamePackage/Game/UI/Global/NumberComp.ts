@@ -1,4 +1,5 @@
 import { KitEvent } from "#uikit";
+import { clamp } from "../../Utils/MathUtil";
 import { Widget } from "./widget";
 
 /** Lets the player choose a whole number between two bounds. */
@@ -28,7 +29,7 @@ export class NumberComp extends Widget<Screens["UIPublic/NumberComp"]> {
   }
 
   private choose(amount: number) {
-    this.take(Math.max(this.min, Math.min(amount, this.max)));
+    this.take(clamp(amount, this.min, this.max));
     this.ui.slider_num.value = this.amount;
   }
 

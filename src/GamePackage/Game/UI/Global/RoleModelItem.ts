@@ -1,12 +1,11 @@
-import { type ScheduleHandle, Scheduler, type SpineObj } from "#core";
+import type { SpineObj } from "#core";
 import type { UIComponent, UILoader, UIText } from "#uikit";
 import { DynamicConfigData } from "../../../Configs/DynamicConfigData";
 import { AppearanceType } from "../../../Configs/GameDefType/AppearanceType";
 import { PathConfiger } from "../../ConfigReaders/PathConfiger";
-import { ModelManager } from "../../FMVC/Core/ModelManager";
 import { SpineManager } from "../../Manager/SpineManager";
 import { PlayerFigure } from "../../Utils/PlayerFigure";
-import { type Appearance, RoleSpineCompleteTag, SpineDepth } from "../../Utils/SpineUtil";
+import { type Appearance, Face, RoleSpineCompleteTag, SpineDepth } from "../../Utils/SpineUtil";
 import { iconOfLook, openPlayerOnTap } from "./PlayerCell";
 import { showPicture, Widget } from "./widget";
 
@@ -26,13 +25,8 @@ const TITLE_TAG = 9531;
 /** A player's whole figure: body, mount, hidden weapon, back decoration and title. */
 export class RoleModelItem extends Widget<Children> {
   private built?: { parts: string; worn?: Appearance; body: SpineObj };
-  private skin = "kong";
+  private skin: string = Face.calm;
   private action = "stand";
-  private showing?: ScheduleHandle;
-
-  override _exit() {
-    Scheduler.unschedule(this.showing);
-  }
 
   /** Builds the figure anew when it is another hero or mount, or when forced. */
   setData(
@@ -61,7 +55,7 @@ export class RoleModelItem extends Widget<Children> {
     body.order = SpineDepth.hero;
     this.built = { parts, worn, body };
     this.action = "stand";
-    this.showWhenSettled(body);
+    PlayerFigure.showWhenSettled(holder, body, this);
     if (mountId) PlayerFigure.addMount(holder, body, worn, mountId);
     if (weaponId) PlayerFigure.addHiddenWeapons(holder, body, worn, weaponId);
     body.whenLoaded(() => {
@@ -69,16 +63,6 @@ export class RoleModelItem extends Widget<Children> {
     }, RoleSpineCompleteTag.InitBack);
     this.ui.designation?.setVisible(false);
     this.ui.txt_designation?.setVisible(false);
-  }
-
-  /** The parts arrive one by one; nobody sees them before they have found their places. */
-  private showWhenSettled(body: SpineObj) {
-    Scheduler.unschedule(this.showing);
-    this.ui.roleModel.alpha = 0;
-    body.whenLoaded(() => {
-      const delay = ModelManager.RankModel.getRoleSpineDelay();
-      this.showing = Scheduler.scheduleOnce(delay, () => this.ui.roleModel.setAlpha(1));
-    }, RoleSpineCompleteTag.roleShowDelay);
   }
 
   /** Above the head, if the player wears one. */

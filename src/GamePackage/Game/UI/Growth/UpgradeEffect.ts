@@ -1,5 +1,4 @@
 import { type SpineObj, UiKitUtil, type View } from "#core";
-import { later } from "#engine";
 import { binderOf } from "../../FMVC/Core/designed";
 import { SpineUtil } from "../../Utils/SpineUtil";
 import { playEffect } from "../effects";
@@ -21,7 +20,6 @@ export class UpgradeEffect extends binderOf("UIPublic_Window/UpgradeEffect") {
 
   private onComplete?: () => void;
   private hasSettled = false;
-  private waits: (() => void)[] = [];
 
   showLevel(isShown: boolean) {
     this.turn({ c2: isShown ? "level" : "none" });
@@ -46,7 +44,7 @@ export class UpgradeEffect extends binderOf("UIPublic_Window/UpgradeEffect") {
   run(host: Host, title: string, noTapToClose = false, skipsBurst = false) {
     const { $mask } = this.ui;
     $mask.touchable = false;
-    this.waits.push(later(TIME.deaf, () => ($mask.touchable = true)));
+    this.scheduleOnce(() => ($mask.touchable = true), TIME.deaf);
     if (!noTapToClose)
       $mask.addClickListener(() => {
         if (this.canClickClose && host.runTransitionClose() === HOST_STAYS) this.settle();
@@ -55,10 +53,6 @@ export class UpgradeEffect extends binderOf("UIPublic_Window/UpgradeEffect") {
     else this.burst(title);
     this.play("enter");
     host.runTransitionByName?.("enter");
-  }
-
-  override _exit() {
-    for (const cancel of this.waits.splice(0)) cancel();
   }
 
   private burst(title: string) {
@@ -72,7 +66,7 @@ export class UpgradeEffect extends binderOf("UIPublic_Window/UpgradeEffect") {
       light.destroy();
       this.settleUnder(title);
     };
-    this.waits.push(later(TIME.firstStage, giveUp));
+    this.scheduleOnce(giveUp, TIME.firstStage);
   }
 
   private hangTitle(light: SpineObj, title: string) {

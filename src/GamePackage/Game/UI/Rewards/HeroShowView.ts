@@ -2,7 +2,7 @@ import { type SpineObj, withDesign } from "#core";
 import { DynamicConfigData } from "../../../Configs/DynamicConfigData";
 import { pictures } from "../../Consts/pictures";
 import { BindManager } from "../../FMVC/Core/BindManager";
-import { SpineUtil } from "../../Utils/SpineUtil";
+import { Face, SpineUtil } from "../../Utils/SpineUtil";
 import { celebrate } from "../effects";
 import { qualityWord } from "../qualities";
 import { RewardPopup, type RewardPopupArgs } from "./RewardPopup";
@@ -89,7 +89,7 @@ export class HeroShowView extends withDesign(RewardPopup, "UIPublic_Window/HeroS
     const place = { x: 0, y: floats };
     this.figure = SpineUtil.createSpineObj(awardPanel.ui.roleModel, place, animation, folder, row.model);
     this.figure.setScale(scale);
-    if (kind === "heroId") this.figure.setSkin("kong");
+    if (kind === "heroId") this.figure.setSkin(Face.calm);
   }
 
   private label(name: string, quality: number) {

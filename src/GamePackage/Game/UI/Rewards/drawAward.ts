@@ -2,7 +2,7 @@ import type { Part } from "#uikit";
 import { BindManager } from "../../FMVC/Core/BindManager";
 import { magicPieceOf } from "../../Types/GodEquipHole";
 import { ColorUtil } from "../../Utils/ColorUtil";
-import { playEffect } from "../effects";
+import { flashQuality, playEffect } from "../effects";
 import { nameOf, qualityOf, type RewardLine } from "./rewardLines";
 
 /** Draws a line of a reward. The answer lets it pop up, with a flash in the colour of its quality. */
@@ -23,7 +23,6 @@ export function drawAward(cell: Part<"UIPublic_Window/AwardShowCell">, line: Rew
   effectLoaderUp.visible = false;
   return () => {
     cell.play("t0");
-    effectLoaderUp.visible = quality > 1;
-    if (quality > 1) playEffect(effectLoaderUp, "Spine/UI/kuang_texiao", `g${quality - 1}`);
+    flashQuality(effectLoaderUp, quality);
   };
 }

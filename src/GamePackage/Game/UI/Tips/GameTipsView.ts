@@ -1,5 +1,4 @@
 import { LayerDepth, UiKitUtil } from "#core";
-import { later } from "#engine";
 import type { UIObject } from "#uikit";
 import { BindManager } from "../../FMVC/Core/BindManager";
 import { binderOf, windowOf } from "../../FMVC/Core/designed";
@@ -14,7 +13,7 @@ const LOWER_IN_WINDOW = 50;
 
 /** A few words that point at what they explain, as a part of a window. */
 export class GameTipsFrame extends binderOf("UIPublic_Window/GameTipsFrame") {
-  private cancel?: () => void;
+  private point = () => {};
 
   override _initOnce() {
     this.hide();
@@ -35,16 +34,13 @@ export class GameTipsFrame extends binderOf("UIPublic_Window/GameTipsFrame") {
       txt_desc.width = widest;
     }
     this.view.setSize(txt_desc.width + 2 * txt_desc.x, txt_desc.height + 2 * txt_desc.y);
-    this.cancel = later(DELAY, () => pointAt(this.view, anchor, lowerBy));
+    this.point = () => pointAt(this.view, anchor, lowerBy);
+    this.scheduleOnce(this.point, DELAY);
   }
 
   hide() {
-    this.cancel?.();
+    this.unschedule(this.point);
     this.view.visible = false;
-  }
-
-  override _exit() {
-    this.cancel?.();
   }
 }
 

@@ -2,9 +2,9 @@ import { LayerDepth, StringUtil } from "#core";
 import { DynamicConfigData } from "../../../Configs/DynamicConfigData";
 import { AttrbuteConfiger } from "../../ConfigReaders/AttrbuteConfiger";
 import { ItemConfiger } from "../../ConfigReaders/ItemConfiger";
-import { BindManager } from "../../FMVC/Core/BindManager";
 import { windowOf } from "../../FMVC/Core/designed";
 import { ModelManager } from "../../FMVC/Core/ModelManager";
+import { showFragment, showFragmentBar } from "../../Roster/RosterScreen";
 import { describeSkill } from "../../Utils/describeSkill";
 import { qualityWord } from "../qualities";
 
@@ -31,11 +31,7 @@ export class SkillTipsView extends windowOf("ItemTips/SkillTipsView") {
     const effect = ModelManager.SkillEquipModel.getSkillEffectById(scroll.id, shownLevel);
     const { win } = this.ui;
     const { ui } = win;
-    const cell = BindManager.bindItemCell(ui.itemCell);
-    cell.setColorEffectShow(false);
-    cell.setData(code);
-    cell.setNoAmount(true);
-    cell.setClickable(false);
+    showFragment(ui.itemCell, code);
     ui.txt_name.text = skill.skillName;
     ui.txt_quality.text = qualityWord(scroll.quality);
     ui.txt_level.text = StringUtil.format(Desc.equip_lv, shownLevel);
@@ -43,22 +39,6 @@ export class SkillTipsView extends windowOf("ItemTips/SkillTipsView") {
     ui.txt_coolDown.text = skill.coolDown / 1000 + Desc.common_second;
     ui.txt_desc.text = describeSkill(skill, level);
     win.height = ui.txt_desc.y + ui.txt_desc.height + FOOT;
-    this.showCopies(level);
-  }
-
-  /** How many copies the player has gathered of those that the next level takes. */
-  private showCopies(level: number) {
-    const { Desc, t_SkillEquipLevel } = DynamicConfigData;
-    const bar = this.ui.win.ui.bar_copies;
-    const show = (value: number, max: number, caption: string) => {
-      bar.max = max;
-      bar.value = value;
-      bar.ui.title.text = caption;
-    };
-    const cost = t_SkillEquipLevel[level]?.cost;
-    const held = ModelManager.PackModel.getItemsFromAllPackByCode(this._args.code);
-    if (level === 0) show(0, 0, Desc.skillTips_notOwned);
-    else if (cost === undefined) show(1, 1, Desc.common_maxlevel);
-    else show(held, cost, `${held}/${cost}`);
+    showFragmentBar(ui.bar_copies, ModelManager.SkillEquipModel, scroll, level);
   }
 }

@@ -1,6 +1,7 @@
 import { UiKitUtil } from "#core";
 import { type Point, tween } from "#engine";
 import type { Part, UIObject } from "#uikit";
+import { clamp } from "../../Utils/MathUtil";
 
 /** What a bubble points at: its middle on the screen, and how large it is shown. */
 export interface Anchor {
@@ -17,10 +18,13 @@ const POINTER = 10;
 /** Seconds. */
 const APPEAR = 0.12;
 
+/** On the screen. */
+export const middleOf = (object: UIObject) => object.localToGlobal(object.width / 2, object.height / 2);
+
 export function anchorOf(object: UIObject): Required<Anchor> {
   const { width, height, scaleX, scaleY } = object;
   return {
-    pos: object.localToGlobal(width / 2, height / 2),
+    pos: middleOf(object),
     size: { width: width * scaleX, height: height * scaleY },
   };
 }
@@ -39,16 +43,14 @@ export function pointAt(bubble: Bubble, { pos, size }: Anchor, lowerBy = 0) {
   const isAbove = pos.y > screenHeight / 2 + lowerBy;
   const y = isAbove ? anchor.y - away - height : anchor.y + away;
   bubble.setPosition(
-    within(anchor.x - width / 2, corner.x, corner.x + screenWidth - width),
-    within(y, corner.y, corner.y + screenHeight - height),
+    clamp(anchor.x - width / 2, corner.x, corner.x + screenWidth - width),
+    clamp(y, corner.y, corner.y + screenHeight - height),
   );
   // One that is too high to stand beside its anchor covers it.
   bubble.turn({ pointer: bubble.y !== y ? "none" : isAbove ? "down" : "up" });
   for (const pointer of [bubble.ui.pointerUp, bubble.ui.pointerDown])
-    pointer.x = within(anchor.x - bubble.x, CORNER, width - CORNER) - pointer.width / 2;
+    pointer.x = clamp(anchor.x - bubble.x, CORNER, width - CORNER) - pointer.width / 2;
   bubble.visible = true;
   bubble.alpha = 0;
   tween(bubble).to(APPEAR, { alpha: 1 }).start();
 }
-
-const within = (value: number, least: number, most: number) => Math.max(least, Math.min(most, value));

@@ -4,6 +4,7 @@ import { SDKUtil } from "#login";
 import { KitEvent, type Part } from "#uikit";
 import { DynamicConfigData } from "../../../Configs/DynamicConfigData";
 import { windowOf } from "../../FMVC/Core/designed";
+import { clamp } from "../../Utils/MathUtil";
 import { fitPart } from "../fitting";
 
 /** The height of a plain help text; a longer one scrolls. */
@@ -16,7 +17,7 @@ type WinType = string | null | undefined;
 
 const layerFor = (winType: WinType) => (winType === "tips" ? LayerDepth.Tips : LayerDepth.AlertWindow);
 
-const within = (height: number, { least, most }: typeof PAGE) => Math.max(least, Math.min(most, height));
+const within = (height: number, { least, most }: typeof PAGE) => clamp(height, least, most);
 
 function write(sheet: Part<"UIPublic_Window/HelpSheet">, title: string, text: string) {
   const { frame, page } = sheet.ui;

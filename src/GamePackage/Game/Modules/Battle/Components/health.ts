@@ -1,5 +1,4 @@
-import { DynamicConfigData, FightAttrType } from "#game";
-import { Face } from "../Entity/Figure";
+import { DynamicConfigData, Face, FightAttrType } from "#game";
 import { share } from "../Tools/amounts";
 import { FormulaUtil } from "../Tools/FormulaUtil";
 import { OwnSide } from "../Tools/OwnSide";

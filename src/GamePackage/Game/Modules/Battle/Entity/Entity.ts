@@ -1,6 +1,6 @@
 import { Dispatcher } from "#core";
 import { later, type Point } from "#engine";
-import { type Appearance, type BigNumLike, BigNumUtil, FightAttrType } from "#game";
+import { type Appearance, type BigNumLike, BigNumUtil, Face, FightAttrType } from "#game";
 import { BattleConfigure } from "../Const/BattleConfigure";
 import {
   BattleCampType,
@@ -30,7 +30,7 @@ import { battleLog, damageLog } from "../Tools/battleLog";
 import { FormulaUtil } from "../Tools/FormulaUtil";
 import { damageOf, extraDamage, performAttack } from "./blows";
 import { ComponentNode } from "./ComponentNode";
-import { Face, Figure } from "./Figure";
+import { Figure } from "./Figure";
 import { HpEntity } from "./HpEntity";
 import { type DamageContext, takeHit } from "./harm";
 import { SkillCooldowns } from "./SkillCooldowns";

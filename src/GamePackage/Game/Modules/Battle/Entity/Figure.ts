@@ -4,6 +4,7 @@ import {
   type Appearance,
   AppearanceType,
   DynamicConfigData,
+  Face,
   RoleSpineCompleteTag,
   readLinks,
   SpineDepth,
@@ -17,9 +18,6 @@ import { effectRows, type SkillRow } from "../Skill/rows";
 import { BattleObjPoolUtil, type BattleSpine } from "../Tools/BattleObjPoolUtil";
 import { FormulaUtil } from "../Tools/FormulaUtil";
 import type { Entity } from "./Entity";
-
-/** The skins of a body. */
-export const Face = { calm: "kong", hurt: "biaoqing" } as const;
 
 /** The bones of the cast points 1 to 4. */
 const skinSlotNameList = ["stack_point", "hanging_point", "root", "anqi"];

@@ -1,4 +1,4 @@
-import { FightAttrType as Attr } from "#game";
+import { FightAttrType as Attr, Face } from "#game";
 import { type DamageType, EntityType } from "../Const/enums";
 import type { ReportSide, Slotted } from "../Const/report";
 import type { PetRow } from "../Const/rows";
@@ -9,7 +9,6 @@ import { type SkillRow, skillRow } from "../Skill/rows";
 import { decimal, raised } from "../Tools/amounts";
 import { OwnSide } from "../Tools/OwnSide";
 import { Entity } from "./Entity";
-import { Face } from "./Figure";
 
 /** Follows a hero and strikes with that hero's strength. Nothing can hit it. */
 export class Pet extends Entity {

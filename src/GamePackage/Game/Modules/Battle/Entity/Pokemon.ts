@@ -1,10 +1,9 @@
-import { FightAttrType } from "#game";
+import { Face, FightAttrType } from "#game";
 import type { DamageType } from "../Const/enums";
 import type { AttrValue } from "../Manager/AttributeManager";
 import type { EffectRow, SkillRow } from "../Skill/rows";
 import { ATTRIBUTES } from "../Tools/amounts";
 import { Entity } from "./Entity";
-import { Face } from "./Figure";
 
 /** It keeps the speeds of its own kind. */
 const LENT = ATTRIBUTES.map(([, attribute]) => attribute).filter(

@@ -1,5 +1,5 @@
 import { type SpineObj, ViewManager } from "#core";
-import { BindManager, binderOf, DynamicConfigData, ModelManager, SpineUtil } from "#game";
+import { BindManager, binderOf, DynamicConfigData, ModelManager, SpineUtil, showProgress } from "#game";
 import { type Career, lookOf, qualityOf } from "../careers";
 
 declare global {
@@ -42,11 +42,9 @@ export class CareerInfo extends binderOf("Career/CareerInfo") {
   private showLevel() {
     const { Desc, t_HeroLevel } = DynamicConfigData;
     const { level, exp } = ModelManager.PlayerModel;
-    const { expBar } = this.ui;
+
     this.ui.level.text = Desc.common_level + level;
-    expBar.max = t_HeroLevel[level]?.process ?? 0;
-    expBar.value = Number(exp);
-    expBar.ui.title.text = `${exp}/${expBar.max}`;
+    showProgress(this.ui.expBar, exp, t_HeroLevel[level]?.process ?? 0);
   }
 
   private showFigure(career: Career, isOwn: boolean) {
@@ -59,7 +57,7 @@ export class CareerInfo extends binderOf("Career/CareerInfo") {
     this.shown?.figure.destroy();
     const figure = SpineUtil.createPlayerObj(stage.holder, "stand", career.id, worn);
     figure.setScale(stage.heroScale * FIGURE_SCALE, stage.heroScale * FIGURE_SCALE);
-    figure.setSkin("kong");
+
     this.shown = { look, figure };
   }
 }

@@ -7,13 +7,14 @@ import {
   MathUtil,
   ModelManager,
   MoneyType,
+  middleOf,
   RedManager,
   RollTips,
   TimeLib,
   WXSubscribeType,
   windowOf,
 } from "#game";
-import { claimVideoIncome, type Income, inOrder, type Line, middleOf } from "./income";
+import { claimVideoIncome, type Income, inOrder, type Line } from "./income";
 
 /** Moneys that have a place of their own, or none. */
 const UNLISTED = [MoneyType.Gold, MoneyType.Spade];
@@ -136,8 +137,7 @@ export abstract class IdleWindow extends windowOf("Chapter/HangUpView") {
     txt_adTimes.text = txt_adTimes2.text = `${left}/${DynamicConfigData.t_ChapterConst[0].maxVideo}`;
     txt_adCountDown.text = TimeLib.formatTime(wait);
     this.ui.win.turn({ timeCtrl: left <= 0 ? "spent" : wait > 0 ? "cooling" : "ready" });
-    this.unschedule(this.updateExButtonState);
-    if (left > 0 && wait > 0) this.schedule(this.updateExButtonState, 1);
+    if (left > 0 && wait > 0) this.scheduleOnce(this.updateExButtonState, 1);
   };
 
   private whyNoVideo() {

@@ -3,7 +3,6 @@ import type { Point } from "#engine";
 import { DynamicConfigData, GameResType, IconFlyUtil, ModelManager, MoneyType, RollTips } from "#game";
 import { SDKUtil } from "#login";
 import { RPCReq } from "#net";
-import type { UIObject } from "#uikit";
 
 export type Line = Records["ResEntry"];
 
@@ -16,8 +15,6 @@ export interface Income {
 
 const VIDEO = { kind: 7, id: 1 };
 const FLYING_COINS = 10;
-
-export const middleOf = (object: UIObject) => object.localToGlobal(object.width / 2, object.height / 2);
 
 /** Moneys before items, and among them the best first. */
 export function inOrder(things: readonly Line[]) {

@@ -1,8 +1,8 @@
 import { LayerDepth } from "#core";
-import { DynamicConfigData, ItemCell, MathUtil, ModelManager, RollTips, windowOf } from "#game";
+import { DynamicConfigData, ItemCell, MathUtil, ModelManager, middleOf, RollTips, windowOf } from "#game";
 import { RPCReq } from "#net";
 import { VideoOfferWindow } from "../../SpeedPrivilege/VideoOfferWindow";
-import { middleOf, watchForIncome } from "./income";
+import { watchForIncome } from "./income";
 
 /** Offers hours of idle income for a video, above the card that spares the video. */
 export class HangUpAdView extends VideoOfferWindow {

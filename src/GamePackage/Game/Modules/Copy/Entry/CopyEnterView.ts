@@ -1,6 +1,7 @@
 import { Dispatcher, ViewManager, withDesign } from "#core";
 import {
   CopyType,
+  clamp,
   DynamicConfigData,
   ItemConfiger,
   MathUtil,
@@ -63,7 +64,7 @@ export class CopyEnterView extends withDesign(EntryWindow, "Copy/CopyEnterView")
   }
 
   private choose(level: number) {
-    this.curLevel = Math.max(1, Math.min(level, this.maxLevel));
+    this.curLevel = clamp(level, 1, this.maxLevel);
     this.updateUI();
   }
 

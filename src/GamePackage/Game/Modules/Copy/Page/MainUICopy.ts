@@ -1,4 +1,3 @@
-import { type ScheduleHandle, Scheduler } from "#core";
 import { binderOf, CopyType, DynamicConfigData, GlobalUtil, RedManager } from "#game";
 import { moduleOfCopy } from "../CopyModel";
 import { resetText } from "../tickets";
@@ -29,16 +28,13 @@ class WholeList extends CopyList {
 
 /** The list of copies as a part of another screen. */
 export class MainUICopy extends binderOf("MainUI/MainUICopy") {
-  private clock?: ScheduleHandle;
+  override _initOnce() {
+    this.schedule(() => this.updateCoundDown(), 1);
+  }
 
   override _initUI() {
     this._refreshList();
     this.updateCoundDown();
-    this.clock ??= Scheduler.schedule(() => this.updateCoundDown(), 1);
-  }
-
-  override _exit() {
-    Scheduler.unschedule(this.clock);
   }
 
   _refreshList() {

@@ -1,4 +1,5 @@
 // What all pieces of one code have in common, at the first level.
+
 import { Dispatcher, LayerDepth, StringUtil } from "#core";
 import {
   AttrbuteConfiger,
@@ -8,6 +9,7 @@ import {
   EquipType,
   ItemConfiger,
   ModelManager,
+  showProgress,
   textOf,
   windowOf,
 } from "#game";
@@ -74,8 +76,7 @@ function showFacts({ ui }: Part<"UIPublic/KindFacts">, code: number) {
   ui.txt_level.text = StringUtil.format(DynamicConfigData.Desc.equip_lv, level);
   ui.txt_effect1.text = words(...EquipModel.getOwnEffectById(code, level));
   ui.txt_effect2.text = words(attribute, gain);
-  ui.pg_exp.max = ui.pg_exp.value = 0;
-  ui.pg_exp.ui.title.text = "0/0";
+  showProgress(ui.pg_exp, 0, 0);
   ui.attrUpDown.visible = gain !== 0;
   BindManager.bindAttrUpDown(ui.attrUpDown).setData(
     gain >= 0,

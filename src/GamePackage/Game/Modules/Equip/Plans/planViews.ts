@@ -10,6 +10,7 @@ import {
   EquipType,
   ModelManager,
   ModuleId,
+  PlayerFigure,
   planName,
   RollTips,
   SpineUtil,
@@ -45,17 +46,11 @@ export class EquipPlanView extends tabPageOf("EquipPlan/EquipPlanView") {
   private figure?: SpineObj;
 
   override _initUI() {
-    const { PlayerModel } = ModelManager;
     const stage = BindManager.bindFigureStage(this.ui.model);
     stage.setData({});
-    this.figure = SpineUtil.createPlayerObj(
-      stage.holder,
-      "stand",
-      PlayerModel.getCareerId(),
-      PlayerModel.useAppearance,
-    );
+    this.figure = PlayerFigure.addOwnBody(stage.holder);
     this.figure.setScale(stage.heroScale);
-    this.figure.setSkin("kong");
+
     this.ui.btn_use.addClickListener(() => this.model.reqWearPlan(this.planId));
     this.equip_plan_change();
   }

@@ -1,4 +1,5 @@
 import { type Point, Tween, tween } from "#engine";
+import { clamp } from "#game";
 import type { Part } from "#uikit";
 import { type GuideRecord, numbersOf } from "../records";
 import type { Placing } from "./placing";
@@ -60,12 +61,12 @@ export class Pointer {
     const [dx, dy, width, height] = numbersOf(textRect);
     bubble.setSize(width, height);
     bubble.setPosition(
-      Math.max(BUBBLE_MARGIN, Math.min(hand.x + dx, this.page.width - width - BUBBLE_MARGIN)),
+      clamp(hand.x + dx, BUBBLE_MARGIN, this.page.width - width - BUBBLE_MARGIN),
       hand.y + dy,
     );
     bubble.turn({ tip: dy > 0 ? "up" : "down" });
     for (const tip of [bubble.ui.tipUp, bubble.ui.tipDown])
-      tip.x = Math.max(TIP_MARGIN, Math.min(hand.x - bubble.x, width - TIP_MARGIN));
+      tip.x = clamp(hand.x - bubble.x, TIP_MARGIN, width - TIP_MARGIN);
   }
 
   showGlow() {

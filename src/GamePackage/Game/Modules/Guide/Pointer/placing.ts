@@ -1,5 +1,7 @@
 /** Where hole and hand go. All in the page's own units: from its upper left corner, y down. */
+
 import type { Point } from "#engine";
+import { clamp } from "#game";
 import type { UIObject } from "#uikit";
 import { type GuideRecord, numbersOf } from "../records";
 import type { Target } from "./findTarget";
@@ -26,8 +28,6 @@ export function areaOf(object: UIObject, page: UIObject): Area {
   const end = object.localToObject({ x: object.width, y: object.height }, page);
   return { x, y, width: end.x - x, height: end.y - y };
 }
-
-const clamp = (value: number, least: number, most: number) => Math.min(most, Math.max(least, value));
 
 /** Nothing while the pointed node is off the screen. `isHome` lets the hand follow a door that folds away to the right. */
 export function placingOf(

@@ -5,6 +5,8 @@ import {
   ItemsUtil,
   PathConfiger,
   RedManager,
+  showComplete,
+  showProgress,
   tabPageOf,
 } from "#game";
 import { CompanionSort, holds, type MountBaseModel } from "./MountBaseModel";
@@ -111,9 +113,8 @@ export abstract class LevelPage extends tabPageOf("HiddenWeapons/HiddenWeaponsUp
     ui.txt_nextDesLock.text = traitLevel ? attributeText(model.getLevelConfigs()[traitLevel].highAtt[0]) : "";
     this.turn({ lvInfoCtrl: isAtLastLevel ? "last" : traitLevel ? "trait" : "next" });
 
-    ui.progress.max = isAtLastLevel ? 1 : current.consum;
-    ui.progress.value = isAtLastLevel ? 1 : exp;
-    ui.progress.ui.title.text = isAtLastLevel ? "MAX" : `${exp}/${current.consum}`;
+    if (isAtLastLevel) showComplete(ui.progress, "MAX");
+    else showProgress(ui.progress, exp, current.consum);
     const feed = itemLine(model.getitemId(), current.consum - exp);
     BindManager.bindCostButton(ui.btn_onkey).setData(
       isAtLastLevel ? { ...feed, amount: ItemsUtil.held(feed) } : feed,

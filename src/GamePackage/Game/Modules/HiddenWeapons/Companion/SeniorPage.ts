@@ -1,4 +1,4 @@
-import { BindManager, ModelManager, playEffect, tabPageOf } from "#game";
+import { BindManager, ModelManager, shine, tabPageOf } from "#game";
 import { CompanionSort, type MountBaseModel } from "./MountBaseModel";
 import { listenToWearing, offerWearing, SeniorFacts, Stone, showInCell } from "./parts";
 
@@ -42,8 +42,8 @@ export abstract class SeniorPage extends tabPageOf("HiddenWeapons/HiddenWeaponsS
     const { id } = this.item;
     const cost = model.starCost(id);
     if (!cost || !ModelManager.PlayerModel.isCostEnough([cost], true)) return;
-    const shine = this.whileOpen(() => playEffect(this.ui.effect, "Spine/UI/juese_shengji", "sj_up"));
-    model.reqStarUpSenior(id, () => (model.starOf(id) === 1 ? model.setShowReward(id, cost) : shine()));
+    const rejoice = this.whileOpen(() => shine(this.ui.effect));
+    model.reqStarUpSenior(id, () => (model.starOf(id) === 1 ? model.setShowReward(id, cost) : rejoice()));
   }
 
   /** Beyond either end it goes on at the other. */

@@ -1,4 +1,5 @@
 // What several of the companions' screens show alike.
+
 import { type SpineObj, ViewManager } from "#core";
 import {
   AttrbuteConfiger,
@@ -11,7 +12,7 @@ import {
   PathConfiger,
   pictures,
   playEffect,
-  SpineUtil,
+  showFigure,
 } from "#game";
 import type { Part, UIButton } from "#uikit";
 import { BackModelPosType, type CompanionRow, type MountBaseModel, type StarRow } from "./MountBaseModel";
@@ -59,24 +60,21 @@ export function offerWearing({ btn_use, btn_cancel }: WearButtons, isOwned: bool
 
 /** One companion on its stone. */
 export class Stone extends binderOf("HiddenWeapons/Stone") {
-  private shown?: { name: string; figure: SpineObj };
+  private shown?: SpineObj;
 
-  /** The skeleton stays for as long as it is the same. */
   setData(model: MountBaseModel, row: CompanionRow, star?: StarRow) {
     this.ui.pedestal.url = pictures.pedestal(row.color);
-    const figure = this.shown?.name === row.model ? this.shown.figure : this.replaceFigure(model, row);
-    const animation = model.getSpineAnim(star);
-    if (figure.getAniName() !== animation) figure.setAnimation(0, animation, true);
-  }
-
-  private replaceFigure(model: MountBaseModel, { id, model: name }: CompanionRow) {
-    this.shown?.figure.destroy();
-    const [scale, x = 0, y = 0] = model.getModelPosConfig(id, BackModelPosType.ui);
-    const figure = SpineUtil.createSpineObj(this.ui.model, { x, y }, false, model.getSpinePath(), name);
-    figure.setScale(scale || USUAL_SCALE[model.getIsBack() ? "back" : "weapon"]);
-    this.shown = { name, figure };
-    this.play("come");
-    return figure;
+    const [scale, x = 0, y = 0] = model.getModelPosConfig(row.id, BackModelPosType.ui);
+    const size = scale || USUAL_SCALE[model.getIsBack() ? "back" : "weapon"];
+    const figure = showFigure(
+      this.ui.model,
+      `${model.getSpinePath()}/${row.model}`,
+      size,
+      model.getSpineAnim(star),
+    );
+    figure?.setPosition(x, y);
+    if (figure !== this.shown) this.play("come");
+    this.shown = figure;
   }
 }
 

@@ -8,6 +8,7 @@ import {
   playEffect,
   RollTips,
   tabPageOf,
+  withFreePlaces,
 } from "#game";
 import { KitEvent, UIComponent } from "#uikit";
 import { fillPieces } from "../fillPieces";
@@ -79,15 +80,12 @@ export class MagicEquipDisposeAdvancedView extends tabPageOf("MagicEquip/MagicEq
     result.setClickable(Boolean(main));
     ui.txt_name.text = (result.equipData && rowOf(result.equipData)?.name) ?? "";
     ui.planBox.ui.img_red.visible = this.model.getRed_AdcancedByType(this.selectType);
-    ui.list_needed.fill(
-      Array.from({ length: this.recipeSize }, (_, i) => recipe.at(i)),
-      (row, piece) => {
-        const cell = BindManager.bindMagicEquipItemCell(row.ui.equipCellSmall);
-        cell.isCantOperate = true;
-        cell.setWearData(piece);
-        row.ui.plus.visible = !piece;
-      },
-    );
+    ui.list_needed.fill(withFreePlaces(recipe, this.recipeSize), (row, piece) => {
+      const cell = BindManager.bindMagicEquipItemCell(row.ui.equipCellSmall);
+      cell.isCantOperate = true;
+      cell.setWearData(piece);
+      row.ui.plus.visible = !piece;
+    });
     const candidates = this.candidates();
     ui.noneTips.visible = candidates.length === 0;
     fillPieces(ui.list_consume, candidates, {

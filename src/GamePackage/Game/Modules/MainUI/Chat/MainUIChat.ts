@@ -1,4 +1,3 @@
-import { type ScheduleHandle, Scheduler } from "#core";
 import { binderOf, ModelManager, ModuleId, ModuleUtil, RedManager } from "#game";
 import { ChatChannel, type ChatMessage, MainMsgBoard } from "./MainMsgBoard";
 
@@ -17,7 +16,6 @@ export class MainUIChat extends binderOf("MainUI/MainUIChat") {
   private _showMsgData?: ChatMessage;
   /** The message that waits for the burst to end. */
   private chatNewMsg?: ChatMessage;
-  private timer?: ScheduleHandle;
 
   override _initOnce() {
     const { chatCom } = this.ui;
@@ -26,10 +24,6 @@ export class MainUIChat extends binderOf("MainUI/MainUIChat") {
       ModuleUtil.openModule(ModuleId.Chat, true, { curChannel: ChatChannel.World }),
     );
     RedManager.register("M_CHAT", chatCom.ui.img_red, ModuleId.Chat.id);
-  }
-
-  override _exit() {
-    Scheduler.unschedule(this.timer);
   }
 
   /** A record without a time holds the strip: no new message replaces it. */
@@ -57,11 +51,13 @@ export class MainUIChat extends binderOf("MainUI/MainUIChat") {
 
   chat_newMsg(_event: string, message: ChatMessage) {
     if (!this.checkMsg(message)) return;
+    if (!this.chatNewMsg) this.scheduleOnce(() => this.endBurst(), BURST);
     this.chatNewMsg = message;
-    this.timer ??= Scheduler.scheduleOnce(BURST, () => {
-      this.timer = undefined;
-      if (this.chatNewMsg) this.addNewMsg(this.chatNewMsg);
-    });
+  }
+
+  private endBurst() {
+    if (this.chatNewMsg) this.addNewMsg(this.chatNewMsg);
+    this.chatNewMsg = undefined;
   }
 
   /** The sender of the shown message may be unwelcome now. */

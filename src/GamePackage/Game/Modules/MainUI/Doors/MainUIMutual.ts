@@ -1,4 +1,4 @@
-import { type ScheduleHandle, Scheduler, SpineObj } from "#core";
+import { SpineObj } from "#core";
 import {
   BindManager,
   binderOf,
@@ -39,7 +39,7 @@ const FAST = 5;
 /** The doors around the fight: which are shown and where, their countdowns, and the switch for fewer effects. */
 export class MainUIMutual extends binderOf("MainUI/MainUIMutual") {
   private _isShrink = false;
-  private countdown?: ScheduleHandle;
+
   private readonly chests = new WeakMap<object, SpineObj>();
 
   override _initOnce() {
@@ -56,17 +56,13 @@ export class MainUIMutual extends binderOf("MainUI/MainUIMutual") {
     }
     if (list_btns.y + list_btns.height + SINK < list_fixed.y)
       for (const part of [btn_shrink, btn_extend, list_btns]) part.y += SINK;
-    this.countdown = Scheduler.schedule(() => this.countDown(), 1);
+    this.schedule(() => this.countDown(), 1);
   }
 
   override _initUI() {
     this.refresh();
     this.Login_PlayerDataFinished();
     this.Battle_Speed_Change();
-  }
-
-  override _exit() {
-    Scheduler.unschedule(this.countdown);
   }
 
   private refresh(isFolded = this._isShrink) {

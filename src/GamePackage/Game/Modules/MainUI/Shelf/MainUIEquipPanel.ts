@@ -11,7 +11,7 @@ import {
 import type { Part } from "#uikit";
 import * as companions from "./companions";
 import { Shelf } from "./Shelf";
-import { type FigureSlot, PLACEHOLDER, showFigure, showItem } from "./slots";
+import { type FigureSlot, PLACEHOLDER, showCompanion, showItem } from "./slots";
 
 declare global {
   interface Binders {
@@ -124,7 +124,7 @@ export class MainUIEquipPanel extends Shelf {
   }
 
   MountSeniorView_update() {
-    this.showFigure(this.ui.mainEquipBigItem1, companions.mount);
+    this.showCompanion(this.ui.mainEquipBigItem1, companions.mount);
   }
 
   PlayerRoleView_updateMount() {
@@ -132,7 +132,7 @@ export class MainUIEquipPanel extends Shelf {
   }
 
   Battle_Update_HiddenWeapons() {
-    this.showFigure(this.ui.mainEquipBigItem2, companions.hiddenWeapon);
+    this.showCompanion(this.ui.mainEquipBigItem2, companions.hiddenWeapon);
   }
 
   PlayerRoleView_BackDecoration() {
@@ -140,10 +140,10 @@ export class MainUIEquipPanel extends Shelf {
   }
 
   Battle_Update_BackDecoration() {
-    this.showFigure(this.ui.mainEquipBigItem3, companions.backDecoration);
+    this.showCompanion(this.ui.mainEquipBigItem3, companions.backDecoration);
   }
 
-  private showFigure(slot: FigureSlot, companion: Companion<companions.WornFigure>) {
-    showFigure(slot, isOpen(companion) ? companion.worn() : undefined);
+  private showCompanion(slot: FigureSlot, companion: Companion<companions.WornFigure>) {
+    showCompanion(slot, isOpen(companion) ? companion.worn() : undefined);
   }
 }

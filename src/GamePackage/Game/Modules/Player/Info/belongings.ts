@@ -21,7 +21,7 @@ import {
   mountFigure,
   weaponFigure,
 } from "../../MainUI/Shelf/companions";
-import { PLACEHOLDER, showFigure, showItem } from "../../MainUI/Shelf/slots";
+import { PLACEHOLDER, showCompanion, showItem } from "../../MainUI/Shelf/slots";
 
 type Panel = Records["PlayerPanelData"];
 
@@ -31,11 +31,11 @@ export function drawCompanions({ ui }: Part<"Player/InfoStage">, { useAppearance
   const { Mount, Artifact, Back } = AppearanceType;
   const steed = MountModel.getModelConfigs()[mount];
   const stars = DynamicConfigData.t_MountSeniorAttr[mount]?.[PlayerFigure.getAppearanceLevel(worn, Mount)];
-  showFigure(ui.mainEquipBigItem2, steed && mountFigure(steed, MountModel.getSpineAnim(stars)));
+  showCompanion(ui.mainEquipBigItem2, steed && mountFigure(steed, MountModel.getSpineAnim(stars)));
   const weapon = HiddenWeaponsModel.getModelConfigs()[PlayerFigure.getAppearanceId(worn, Artifact)];
-  showFigure(ui.mainEquipBigItem3, weapon && weaponFigure(weapon));
+  showCompanion(ui.mainEquipBigItem3, weapon && weaponFigure(weapon));
   const back = BackDecorationModel.getModelConfigs()[PlayerFigure.getAppearanceId(worn, Back)];
-  showFigure(
+  showCompanion(
     ui.mainEquipBigItem4,
     back && backFigure(back, BackDecorationModel.getModelPosConfig(back.id, BackModelPosType.mainUi)),
   );

@@ -1,4 +1,4 @@
-import { type ScheduleHandle, Scheduler, ViewManager } from "#core";
+import { ViewManager } from "#core";
 import { keptFiles, later } from "#engine";
 import {
   Alert,
@@ -8,7 +8,6 @@ import {
   ModelManager,
   PlayerFigure,
   RedManager,
-  RoleSpineCompleteTag,
   RollTips,
 } from "#game";
 import { FlowManager, SDKUtil } from "#login";
@@ -27,8 +26,6 @@ const GAP = 10;
 
 /** The player's figure and card, and the ways to the game's services. */
 export class RolePage extends binderOf("Player/RolePage") {
-  private showing?: ScheduleHandle;
-
   override _initUI() {
     const { ui } = this;
     const { PlayerModel, LoginModel } = ModelManager;
@@ -55,10 +52,6 @@ export class RolePage extends binderOf("Player/RolePage") {
     this.Appearance_UpdateView();
   }
 
-  override _exit() {
-    Scheduler.unschedule(this.showing);
-  }
-
   player_rename_success() {
     const { txtname, SexStatus } = this.ui;
     txtname.text = escapeMarkup(ModelManager.PlayerModel.username);
@@ -83,19 +76,14 @@ export class RolePage extends binderOf("Player/RolePage") {
     this.showFigure();
   }
 
-  /** Nobody sees the parts before they have found their places. */
   private showFigure() {
     const { roleModel } = this.ui;
-    const { PlayerModel, RankModel } = ModelManager;
-    Scheduler.unschedule(this.showing);
-    roleModel.alpha = 0;
+    const { PlayerModel } = ModelManager;
     const parts = PlayerFigure.addSpines(roleModel, PlayerModel.figure);
     const [body, mount] = parts;
     PlayerFigure.setScales(parts, SCALES, PlayerModel.useAppearance);
     roleModel.setScale(mount ? MOUNTED : ON_FOOT);
-    PlayerFigure.addCompleteFun(body, RoleSpineCompleteTag.roleShowDelay, () => {
-      this.showing = Scheduler.scheduleOnce(RankModel.getRoleSpineDelay(), () => roleModel.setAlpha(1));
-    });
+    PlayerFigure.showWhenSettled(roleModel, body, this);
   }
 }
 

@@ -1,5 +1,15 @@
 import { LayerDepth, type SpineObj, StringUtil, ViewManager } from "#core";
-import { BindManager, DynamicConfigData, ItemCell, ModelManager, RollTips, SpineUtil, windowOf } from "#game";
+import {
+  BindManager,
+  DynamicConfigData,
+  Face,
+  ItemCell,
+  ModelManager,
+  RollTips,
+  SpineUtil,
+  showProgress,
+  windowOf,
+} from "#game";
 import { createPart, type Part } from "#uikit";
 import { foldByQuality, setIconInfo } from "../widgets";
 import { MANY } from "./WarriorSpiritLotteryModel";
@@ -40,11 +50,9 @@ export class WarriorSpiritLotteryView extends windowOf("WarriorSpirit/WarriorSpi
   }
 
   WarriorSpirit_WarriorSpiritWish() {
-    const { progress } = this.ui;
     const [score, most] = [this.model.getScore(), this.costs.scoreMax];
-    progress.max = most;
-    progress.value = score;
-    progress.ui.title.text = StringUtil.format(DynamicConfigData.Desc.WarriorSpirit_blessing, score, most);
+    const words = StringUtil.format(DynamicConfigData.Desc.WarriorSpirit_blessing, score, most);
+    showProgress(this.ui.progress, score, most, words);
   }
 
   private raiseAltar() {
@@ -52,7 +60,7 @@ export class WarriorSpiritLotteryView extends windowOf("WarriorSpirit/WarriorSpi
       SpineUtil.createSpineObj(this.ui.effectLoader2, { x: 0, y }, animation, folder, name);
     put(0, "down", "Spine/UI", ALTAR);
     const keeper = put(0, "stand", "Spine/role", "p7_caishen");
-    keeper.setSkin("kong");
+    keeper.setSkin(Face.calm);
     keeper.setScale(KEEPER_SCALE, KEEPER_SCALE);
     put(48, "up2", "Spine/UI", ALTAR).setLoadCompleteCallBack(
       this.whileOpen((front) => this.hangShowpieces(front)),
