@@ -68,9 +68,15 @@ class Servers implements Outside {
     });
   }
 
-  /** Nothing between client and servers waits for the machine, so all that is on its way has arrived by its next turn. */
-  deliver() {
-    return new Promise<void>((resolve) => setImmediate(resolve));
+  /**
+   * Nothing between client and servers waits for the machine, so all has arrived once no promise is left to settle.
+   * That is when a tick comes that was asked for among them; a turn of the machine costs far more.
+   */
+  deliver(isHurried = false) {
+    return new Promise<void>((resolve) => {
+      if (isHurried) Promise.resolve(resolve).then(process.nextTick);
+      else setImmediate(resolve);
+    });
   }
 
   advance(milliseconds: number) {

@@ -15,9 +15,14 @@ export const machineClock: ServerClock = {
   },
 };
 
+interface Timer {
+  at: number;
+  callback: () => void;
+}
+
 /** Stands still until somebody advances it. */
 export class ManualClock implements ServerClock {
-  private timers: { at: number; callback: () => void }[] = [];
+  private timers: Timer[] = [];
 
   constructor(private time = Date.UTC(2024, 5, 1)) {}
 
@@ -36,11 +41,9 @@ export class ManualClock implements ServerClock {
   advance(milliseconds: number) {
     const end = this.time + milliseconds;
     for (;;) {
-      const next = this.timers.reduce((first, one) => (one.at < first.at ? one : first), {
-        at: end + 1,
-        callback() {},
-      });
-      if (next.at > end) break;
+      let next: Timer | undefined;
+      for (const timer of this.timers) if (timer.at <= end && (!next || timer.at < next.at)) next = timer;
+      if (!next) break;
       this.timers.splice(this.timers.indexOf(next), 1);
       this.time = next.at;
       next.callback();

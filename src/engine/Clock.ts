@@ -1,4 +1,4 @@
-import { attempt } from "./log";
+import { reportError } from "./log";
 
 type FrameCallback = (dt: number) => void;
 
@@ -41,7 +41,13 @@ export class Clock {
     Clock.frame++;
     Clock.seconds += dt;
     for (const callbacks of Clock.phases) {
-      for (const callback of callbacks) attempt("a frame callback failed", () => callback(dt));
+      for (const callback of callbacks) {
+        try {
+          callback(dt);
+        } catch (error) {
+          reportError("a frame callback failed", error);
+        }
+      }
     }
   }
 }

@@ -82,9 +82,11 @@ export class Component {
     this.running = shouldRun;
     if (shouldRun) {
       running.add(this);
+      if (this.lateUpdate) runningLate.add(this);
       this.call("onEnable");
     } else {
       running.delete(this);
+      runningLate.delete(this);
       this.call("onDisable");
     }
   }
@@ -108,16 +110,18 @@ export class Component {
   }
 
   static {
-    Clock.onFrame((dt) => forEachRunning((component) => component.step(dt)), Phase.Update);
-    Clock.onFrame((dt) => forEachRunning((component) => component.lateUpdate?.(dt)), Phase.LateUpdate);
+    Clock.onFrame((dt) => visitAll(running, (component) => component.step(dt)), Phase.Update);
+    Clock.onFrame((dt) => visitAll(runningLate, (component) => component.lateUpdate?.(dt)), Phase.LateUpdate);
   }
 }
 
 /** Components whose node is active in the scene, in the order in which they became so. */
 const running = new Set<Component>();
+/** The few of them that have a `lateUpdate`. */
+const runningLate = new Set<Component>();
 
-function forEachRunning(visit: (component: Component) => void) {
-  for (const component of running) {
+function visitAll(components: Set<Component>, visit: (component: Component) => void) {
+  for (const component of components) {
     try {
       visit(component);
     } catch (error) {

@@ -50,6 +50,18 @@ export class Tween<T extends Target = Target> {
     return this.move(duration, ease, (key) => [start[key as keyof T]!, this.read(key)], Object.keys(start));
   }
 
+  /** Tells a function each step's number, where there is no target to write it to. */
+  count(
+    duration: number,
+    from: number,
+    to: number,
+    onStep: (value: number) => void,
+    ease?: ValueTween["ease"],
+  ) {
+    const curve = easeOf(ease);
+    return this.add({ duration, progress: (share) => onStep(from + (to - from) * curve(share)) });
+  }
+
   /** Up by `height` and back, on top of what else moves the target. */
   jump(duration: number, height: number) {
     let before = 0;
@@ -99,7 +111,8 @@ export class Tween<T extends Target = Target> {
 
   start() {
     this.restart();
-    if (this.stopped) Tween.running.push(this);
+    // One that was stopped in this frame is still on the list.
+    if (this.stopped && !Tween.running.includes(this)) Tween.running.push(this);
     this.stopped = false;
     return this;
   }
@@ -140,6 +153,7 @@ export class Tween<T extends Target = Target> {
 
   private static advanceAll(dt: number) {
     const { running } = Tween;
+    if (running.length === 0) return;
     const count = running.length;
     for (let index = 0; index < count; index++) {
       const tween = running[index]!;
@@ -153,7 +167,7 @@ export class Tween<T extends Target = Target> {
     }
     let kept = 0;
     for (const tween of running) if (!tween.stopped) running[kept++] = tween;
-    running.length = kept;
+    if (kept < running.length) running.length = kept;
   }
 
   private advance(dt: number) {
@@ -256,18 +270,9 @@ export function tweenValue(
   seconds: number,
   { onStep, onEnd, ease, delay = 0 }: ValueTween,
 ) {
-  const state = { value: from };
-  const curve = easeOf(ease);
-  const running = new Tween({
-    get value() {
-      return state.value;
-    },
-    set value(value: number) {
-      onStep((state.value = value));
-    },
-  });
+  const running = new Tween({});
   if (delay) running.delay(delay);
-  running.to(seconds, { value: to }, curve);
+  running.count(seconds, from, to, onStep, ease);
   if (onEnd) running.call(onEnd);
   running.start();
   return () => running.stop();

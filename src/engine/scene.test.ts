@@ -127,6 +127,16 @@ test("tweens run their steps in turn, stand still with a hidden node and die wit
   expect(Tween.count).toBe(0);
 });
 
+test("a tween that is stopped and started in one frame keeps its pace", () => {
+  const target = { x: 0 };
+  const moving = tween(target).to(1, { x: 100 }).start();
+  moving.stop();
+  moving.start();
+  Clock.tick(0.1);
+  moving.stop();
+  expect(target.x).toBeCloseTo(10);
+});
+
 test("a finger is heard by what it first touched until it leaves, and clicks only there", () => {
   const heard: string[] = [];
   const pad = (name: string, x: number) => {

@@ -260,7 +260,8 @@ export class UIObject extends NamedCalls implements NodeOwner {
     if (this._scaleX !== 1 || this._scaleY !== 1 || this._rotation !== 0 || this.pressure !== 1) {
       const { _width: width, _height: height, _pivotX: pivotX, _pivotY: pivotY, pressure } = this;
       const angle = (this._rotation * Math.PI) / 180;
-      const [cos, sin] = [Math.cos(angle), Math.sin(angle)];
+      const cos = Math.cos(angle);
+      const sin = Math.sin(angle);
       // From the pivot to the corner that is seen, before the object is turned.
       const dx = width * this._scaleX * ((1 - pressure) / 2 - pivotX);
       const dy = height * this._scaleY * ((1 - pressure) / 2 - pivotY);

@@ -36,14 +36,14 @@ export class UIText extends UIObject {
     return this.style.color;
   }
   set color(color: string) {
-    this.restyle({ color });
+    if (color !== this.color) this.restyle({ color });
   }
 
   get fontSize() {
     return this.style.size;
   }
   set fontSize(size: number) {
-    this.restyle({ size });
+    if (size !== this.fontSize) this.restyle({ size });
   }
 
   /** Width of the outline; 0 for none. */

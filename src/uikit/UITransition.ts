@@ -4,10 +4,14 @@ import type { UIComponent } from "./UIComponent";
 import type { UIObject } from "./UIObject";
 
 interface Running {
-  from?: any;
+  /** Both are known once it has begun. */
+  target: UIObject | null;
+  from: any;
   /** The step has begun in this pass, or has done all it had to do. */
   state: "waiting" | "running" | "done";
 }
+
+const waiting = (): Running => ({ target: null, from: undefined, state: "waiting" });
 
 /**
  * A movement that the designer gave a component: steps on a time line. It also runs while the component is
@@ -49,7 +53,7 @@ export class UITransition {
     this.onEnd = onEnd ?? undefined;
     this.passes = times < 0 ? Number.POSITIVE_INFINITY : times;
     this.time = -delay;
-    this.states = this.steps.map(() => ({ state: "waiting" }));
+    this.states = this.steps.map(waiting);
     this.stopClock = Clock.onFrame((dt) => this.advance(dt), Phase.Tween);
     if (delay <= 0) this.sample();
   }
@@ -122,7 +126,7 @@ export class UITransition {
     if (this.states.every(({ state }) => state === "waiting")) this.showStart();
     for (let index = 0; index < this.steps.length; index++) {
       const step = this.steps[index]!;
-      const running = this.states[index] ?? { state: "waiting" };
+      const running = this.states[index] ?? waiting();
       if (running.state === "done" || this.time < step.time) continue;
       if (!step.duration || (!Array.isArray(step.to) && typeof step.to !== "number")) {
         running.state = "done";
@@ -131,6 +135,7 @@ export class UITransition {
       }
       if (running.state === "waiting") {
         running.state = "running";
+        running.target = this.targetOf(step);
         running.from = step.from ?? this.read(step);
       }
       const passed = (this.time - step.time) / step.duration;
@@ -140,7 +145,7 @@ export class UITransition {
       const pass = passed >= last ? last - 1 : Math.floor(passed);
       const share = passed >= last ? 1 : passed - pass;
       const way = easeOf(step.ease ?? "quadOut")(step.yoyo && pass % 2 === 1 ? 1 - share : share);
-      this.write(step, between(running.from, step.to, way), share);
+      this.write(step, between(running.from, step.to, way), share, running.target);
     }
   }
 
@@ -168,8 +173,7 @@ export class UITransition {
     }
   }
 
-  private write(step: StepData, value: any, share = 1) {
-    const target = this.targetOf(step);
+  private write(step: StepData, value: any, share = 1, target = this.targetOf(step)) {
     if (!target?.isValid) return;
     switch (step.action) {
       case "xy":

@@ -19,10 +19,11 @@ export class DeviceTime {
       this.cancels.get(id)?.();
       this.cancels.delete(id);
     };
+    const now = () => this.now();
     Object.assign(globalThis, {
       Date: new Proxy(Date, {
-        construct: (Kind, parts) => Reflect.construct(Kind, parts.length > 0 ? parts : [this.now()]),
-        get: (Kind, name) => (name === "now" ? () => this.now() : Reflect.get(Kind, name)),
+        construct: (Kind, parts) => Reflect.construct(Kind, parts.length > 0 ? parts : [now()]),
+        get: (Kind, name) => (name === "now" ? now : Reflect.get(Kind, name)),
       }),
       setTimeout: (callback: () => void, wait = 0) => this.start(++this.lastId, callback, wait, false),
       setInterval: (callback: () => void, wait = 1) => this.start(++this.lastId, callback, wait, true),

@@ -25,7 +25,8 @@ export const MINUTE = 60;
 export const HOUR = 60 * MINUTE;
 export const DAY = 24 * HOUR;
 
-const FRAME = 1 / 30;
+const FRAMES_A_SECOND = 30;
+const FRAME = 1 / FRAMES_A_SECOND;
 /** After so long something that was waited for counts as lost; what is to be tapped has less time. */
 const PATIENCE = 60;
 const TAP_PATIENCE = 3;
@@ -47,8 +48,8 @@ export type ReadyPlayer = `${"fresh" | "tenMinutes" | "oneHour" | "everything"}$
 
 /** The servers, as far as time is concerned. */
 export interface Outside {
-  /** Lets all arrive that is on its way, in both directions. */
-  deliver(): Promise<void>;
+  /** Lets all arrive that is on its way, in both directions. In a hurry, the machine needn't have a turn. */
+  deliver(isHurried?: boolean): Promise<void>;
   advance(milliseconds: number): void;
 }
 
@@ -74,7 +75,7 @@ export class Visitor {
   /** Lets time pass here and on the servers, frame by frame. */
   async pass(seconds = FRAME) {
     for (let frames = Math.ceil(seconds / FRAME - 1e-6); frames > 0; frames--) {
-      await this.outside.deliver();
+      await this.outside.deliver(frames % FRAMES_A_SECOND !== 1);
       this.lateBy += 1000 * FRAME;
       const milliseconds = Math.round(this.lateBy);
       this.lateBy -= milliseconds;

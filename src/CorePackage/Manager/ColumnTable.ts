@@ -1,8 +1,6 @@
 import { Decoder } from "@msgpack/msgpack";
 import { endOf, indexMap } from "./packedMap";
 
-type Row = Record<string, unknown>;
-
 const COLUMNS = "savekey";
 const decoder = new Decoder();
 
@@ -15,29 +13,32 @@ export function readTable(bytes: Uint8Array): Record<string, any> {
   if (!index || index[COLUMNS] === undefined) return decoder.decode(bytes) as Record<string, any>;
   const columns = valueAt(index[COLUMNS]) as string[];
   delete index[COLUMNS];
-  const rows = new Map<string, Row>();
 
   function valueAt(start: number) {
     return decoder.decode(bytes.subarray(start, endOf(bytes, start)));
   }
 
-  function rowOf(key: string) {
-    const known = rows.get(key);
-    const start = index![key];
-    if (known || start === undefined) return known;
-    const values = valueAt(start) as unknown[] | null;
+  function unpack(key: string) {
+    const values = key in index! && (valueAt(index![key]!) as unknown[] | null);
     if (!values) return undefined;
-    const row: Row = {};
-    for (const [place, column] of columns.entries()) if (values[place] != null) row[column] = values[place];
-    rows.set(key, row);
+    // Made in one go: an object that grows by so many computed keys turns into a hash table, slow to read.
+    const cells = columns.map((column, place) => [column, values[place]] as const);
+    const row = Object.fromEntries(cells.filter(([, value]) => value != null));
+    Object.defineProperty(table, key, { value: row, writable: true });
     return row;
   }
 
-  return new Proxy({} as Record<string, any>, {
-    get(_table, key) {
-      if (typeof key !== "string") return undefined;
-      return key === "getkeys" ? Object.keys(index) : rowOf(key);
+  // Only what the table doesn't hold yet is asked of its prototype.
+  const packed = new Proxy(
+    {},
+    {
+      get(_table, key) {
+        if (typeof key !== "string") return undefined;
+        return key === "getkeys" ? Object.keys(index) : unpack(key);
+      },
+      has: (_table, key) => typeof key === "string" && key in index,
     },
-    has: (_table, key) => typeof key === "string" && key in index,
-  });
+  );
+  const table: Record<string, any> = Object.create(packed);
+  return table;
 }

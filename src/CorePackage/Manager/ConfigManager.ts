@@ -49,7 +49,8 @@ export class ConfigManager {
   /** Nothing when no archive that has come so far holds the table. */
   static get(name: string): any {
     const { tables } = ConfigManager;
-    if (tables.has(name)) return tables.get(name);
+    const known = tables.get(name);
+    if (known || tables.has(name)) return known;
     const bytes = ConfigManager.archives
       .find(({ names }) => names.includes(`${name}.json`))
       ?.read(`${name}.json`);

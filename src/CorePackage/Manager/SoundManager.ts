@@ -60,7 +60,10 @@ export class SoundManager {
     if (!SoundManager.isOpenSound) return undefined;
     const { sounds, soundVolume } = SoundManager;
     const id = ++SoundManager.lastId;
-    if (sounds.size >= MOST_SOUNDS) [...sounds.values()].find((sound) => !sound.loop)?.stop();
+    for (const sound of sounds.values()) {
+      if (sounds.size < MOST_SOUNDS) break;
+      if (!sound.loop) sound.stop();
+    }
     sounds.set(id, new Sound(path, volume, soundVolume, loop, () => sounds.delete(id)));
     return id;
   }

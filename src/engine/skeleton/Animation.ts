@@ -50,9 +50,14 @@ export class Animation {
 
   constructor(readonly name: string) {}
 
+  /** Writes the numbers of a pose before `end`. */
+  applyToBones(pose: Float32Array, time: number, end = pose.length) {
+    for (const { track, at } of this.bones) if (at < end) track.apply(time, pose, at);
+  }
+
   apply(skeleton: Skeleton, time: number) {
     const { pose, colors } = skeleton;
-    for (const { track, at } of this.bones) track.apply(time, pose, at);
+    this.applyToBones(pose, time);
     for (const { track, at } of this.colors) track.apply(time, colors, at);
     for (const { times, names, slot } of this.attachments) {
       const key = keyAt(times, time);

@@ -1,6 +1,7 @@
 import { attempt } from "../log";
 import type { Animation, SkeletonEvent } from "./Animation";
 import type { Poser, Skeleton } from "./Skeleton";
+import { BONE_SIZE } from "./SkeletonData";
 
 /** An animation as it plays on a track. */
 export class TrackEntry {
@@ -9,6 +10,8 @@ export class TrackEntry {
   private passes = 0;
   /** Events up to this moment of the pass have been told; the first one may lie at 0. */
   private told = -1;
+  /** Nothing happens before this moment of the pass. */
+  private quietUntil = 0;
 
   constructor(
     readonly animation: Animation,
@@ -27,8 +30,9 @@ export class TrackEntry {
 
   /** Goes on by some seconds and collects what happens on the way. */
   advance(seconds: number, happened: Happening[]) {
-    const { duration } = this.animation;
     this.time += seconds;
+    if (this.time < this.quietUntil) return;
+    const { duration } = this.animation;
     if (this.loop && duration > 0) {
       for (; this.time >= duration; this.time -= duration) this.finishPass(happened);
     } else if (this.time >= duration) {
@@ -47,8 +51,10 @@ export class TrackEntry {
   }
 
   private tellUntil(time: number, happened: Happening[]) {
+    this.quietUntil = this.animation.duration;
     for (const event of this.animation.events) {
-      if (event.time > this.told && event.time <= time) happened.push({ entry: this, event });
+      if (event.time > time) this.quietUntil = Math.min(this.quietUntil, event.time);
+      else if (event.time > this.told) happened.push({ entry: this, event });
     }
     this.told = time;
   }
@@ -93,14 +99,14 @@ export class AnimationState implements Poser {
 
   /** Goes on by some seconds, then tells what happened on the way. */
   advance(seconds: number) {
-    const { happened } = this;
-    for (const entry of this.tracks) entry?.advance(seconds, happened);
+    const { tracks, happened } = this;
+    for (let track = 0; track < tracks.length; track++) tracks[track]?.advance(seconds, happened);
     this.skeleton.poseLater(this);
     if (happened.length === 0) return;
     this.happened = [];
     for (const { entry, event } of happened) {
       // A listener may have started something else: then the rest of the old animation no longer counts.
-      if (!this.tracks.includes(entry)) continue;
+      if (!tracks.includes(entry)) continue;
       attempt(`a listener of animation "${entry.animation.name}" failed`, () => {
         if (event) this.onEvent?.(entry, event);
         else this.onComplete?.(entry);
@@ -114,5 +120,13 @@ export class AnimationState implements Poser {
     skeleton.setBonesToSetupPose();
     skeleton.setSlotsToSetupPose();
     for (const entry of this.tracks) entry?.animation.apply(skeleton, entry.getAnimationTime());
+  }
+
+  poseBones(pose: Float32Array, count: number) {
+    if (this.tracks.length === 0) return;
+    const end = count * BONE_SIZE;
+    const { setupPose } = this.skeleton.data;
+    for (let at = 0; at < end; at++) pose[at] = setupPose[at]!;
+    for (const entry of this.tracks) entry?.animation.applyToBones(pose, entry.getAnimationTime(), end);
   }
 }

@@ -12,6 +12,8 @@ const MATRIX_SIZE = 6;
 /** What moves a skeleton. */
 export interface Poser {
   pose(): void;
+  /** Only so many of the first bones, into these numbers. */
+  poseBones(pose: Float32Array, count: number): void;
 }
 
 /** One figure's pose: where its bones stand and what its slots show. It is worked out only when somebody asks for it. */
@@ -29,6 +31,8 @@ export class Skeleton {
   private readonly deforms: (Deform | undefined)[] = [];
   private skin: Skin | null = null;
   private moved = true;
+  /** So many of the first bones have their matrices already, though the pose is still due. */
+  private placedEarly = 0;
 
   constructor(readonly data: SkeletonData) {
     this._pose = data.setupPose.slice();
@@ -67,6 +71,7 @@ export class Skeleton {
   /** The pose is out of date: the poser is called before anybody reads or changes it. */
   poseLater(poser: Poser) {
     this.due = poser;
+    this.placedEarly = 0;
   }
 
   /** Brings the pose up to date. */
@@ -164,15 +169,26 @@ export class Skeleton {
     this.settle();
     if (this.moved) {
       this.moved = false;
-      this.updateMatrices();
+      this.updateMatrices(this.data.bones.length);
     }
     return this.world;
   }
 
-  private updateMatrices() {
-    const { pose, world, data } = this;
+  /** The same as far as one bone. Those above it come before it, so the rest of the pose can wait. */
+  matricesUpTo(bone: number) {
+    if (!this.due) return this.matrices();
+    if (bone >= this.placedEarly) {
+      this.placedEarly = bone + 1;
+      this.due.poseBones(this._pose, this.placedEarly);
+      this.updateMatrices(this.placedEarly);
+    }
+    return this.world;
+  }
+
+  private updateMatrices(count: number) {
+    const { _pose: pose, world, data } = this;
     const { bones } = data;
-    for (let bone = 0, from = 0, to = 0; bone < bones.length; bone++, from += BONE_SIZE, to += MATRIX_SIZE) {
+    for (let bone = 0, from = 0, to = 0; bone < count; bone++, from += BONE_SIZE, to += MATRIX_SIZE) {
       const rotation = pose[from + 2]! * RADIANS;
       const scaleX = pose[from + 3]!;
       const scaleY = pose[from + 4]!;

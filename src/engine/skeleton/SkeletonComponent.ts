@@ -43,11 +43,13 @@ export class SkeletonComponent extends Component {
     this.followers = undefined;
     this._skeleton?.reset();
     this.state?.clearTracks();
-    if (data !== this.data) this._skeleton = data && new Skeleton(data);
-    this.state = this._skeleton && new AnimationState(this._skeleton);
-    if (this.state) {
-      this.state.onComplete = (entry) => this.onComplete?.(entry);
-      this.state.onEvent = (entry, event) => this.onEvent?.(entry, event);
+    if (data !== this.data) {
+      this._skeleton = data && new Skeleton(data);
+      this.state = this._skeleton && new AnimationState(this._skeleton);
+      if (this.state) {
+        this.state.onComplete = (entry) => this.onComplete?.(entry);
+        this.state.onEvent = (entry, event) => this.onEvent?.(entry, event);
+      }
     }
     this.refreshView();
   }

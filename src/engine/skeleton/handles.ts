@@ -55,7 +55,7 @@ export class Bone {
   }
 
   private matrix(part: number) {
-    return this.skeleton.matrices()[this.index * 6 + part]!;
+    return this.skeleton.matricesUpTo(this.index)[this.index * 6 + part]!;
   }
 }
 

@@ -101,6 +101,15 @@ test("bones carry what hangs on them through turns, and followers go along", () 
   expect(figure.follower("nothing")).toBeNull();
 });
 
+test("a bone that was asked for early in a frame leaves none behind it in an older pose", () => {
+  figure.follower("arm");
+  figure.setAnimation(0, "wave", false);
+  figure.advance(0.5);
+  expect(figure.findBone("hand")!.worldY).toBeCloseTo(10 * Math.SQRT1_2);
+  figure.advance(0.5);
+  expect(rounded(figure.skeleton!.matrices(), 16)).toEqual([20, 0]);
+});
+
 test.each([
   ["normal", [-3, 0]],
   ["onlyTranslation", [0, 1]],

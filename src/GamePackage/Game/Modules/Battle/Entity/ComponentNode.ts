@@ -16,7 +16,7 @@ export class ComponentNode extends Node {
     const component = createComponent(name, this);
     this.componentObj.set(name, component);
     component.start();
-    this.addUpdate(name, (dt, speed) => component.update(dt, speed));
+    this.addUpdate(name, component.update.bind(component));
   }
 
   getComp(name: ComponentName) {
@@ -34,12 +34,13 @@ export class ComponentNode extends Node {
   }
 
   clearAllComp() {
+    if (this.componentObjUpdate.size === 0) return;
     for (const [key, update] of this.componentObjUpdate) {
       this.battleUtil.battleTimerMgr.ignore(update);
       this.componentObj.get(key)?.onClear();
     }
     this.componentObjUpdate.clear();
-    this.componentObj.clear();
+    if (this.componentObj.size > 0) this.componentObj.clear();
   }
 
   override destroy() {

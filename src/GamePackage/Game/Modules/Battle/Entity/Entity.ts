@@ -578,8 +578,8 @@ export class Entity extends ComponentNode {
   }
 
   getSkillEndCDTime(skillId: number) {
-    const [start, useTime, coolDown] = this.cooldowns.get(skillId);
-    return start + useTime + coolDown;
+    const cooldown = this.cooldowns.get(skillId);
+    return cooldown[0] + cooldown[1] + cooldown[2];
   }
 
   resetSkillCD(skillId: number, until = 0) {

@@ -22,7 +22,7 @@ export class SkillAIComponent extends BaseComponent {
     if (isWaiting || fighter.isControlledState()) return;
     const now = fighter.battleUtil.getRunTimeMs();
     const assists = fighter instanceof Player && fighter.isAssistHero;
-    for (const [skillId, level] of this.getSkillData()) {
+    for (const { 0: skillId, 1: level } of this.getSkillData()) {
       const isReady = fighter.getSkillEndCDTime(skillId) < now;
       if (!isReady && !assists) continue;
       const skill = skillRow(skillId);

@@ -88,8 +88,8 @@ export class BattleObjPoolUtil {
 
   private static poolOf(key: string) {
     BattleObjPoolUtil.objRefreshTimeTable.set(key, Date.now());
-    const waiting = BattleObjPoolUtil.objTable.get(key) ?? [];
-    BattleObjPoolUtil.objTable.set(key, waiting);
+    let waiting = BattleObjPoolUtil.objTable.get(key);
+    if (!waiting) BattleObjPoolUtil.objTable.set(key, (waiting = []));
     return waiting;
   }
 }

@@ -23,6 +23,9 @@ import { ShakesAndSounds } from "./ShakesAndSounds";
 /** A skill is in use from its start on, then cools down. */
 export type Cooldown = [start: number, useTime: number, coolDown: number];
 
+/** A number: every button asks in every step. */
+const cooldownKey = (camp: BattleCampType, skillId: number) => 4 * skillId + camp;
+
 /** What outlasts a projectile: it goes at its time, in battle seconds, or else with what it is bound to. */
 export interface Lingering {
   delayClearTime?: number;
@@ -65,7 +68,7 @@ export class BattleUtil extends Field {
   private randomIndex2 = 0;
   private delayClearObjList: Lingering[] = [];
   /** The cooldowns of the skill panels, in seconds, by side and skill. */
-  private readonly commonSkillCDTable = new Map<string, Cooldown>();
+  private readonly commonSkillCDTable = new Map<number, Cooldown>();
   private readonly passing = new Set<() => void>();
   private readonly campBuffs = new CampBuffs(this);
   private readonly felt = new ShakesAndSounds(this);
@@ -172,11 +175,11 @@ export class BattleUtil extends Field {
   // The cooldowns of the skill panels
 
   getCommonSkillCDData(camp: BattleCampType, skillId: number): Cooldown {
-    return this.commonSkillCDTable.get(`${camp}_${skillId}`) ?? [0, 0, 0];
+    return this.commonSkillCDTable.get(cooldownKey(camp, skillId)) ?? [0, 0, 0];
   }
 
   updateCommonSkillCDData(camp: BattleCampType, skillId: number, cooldown: Cooldown) {
-    this.commonSkillCDTable.set(`${camp}_${skillId}`, cooldown);
+    this.commonSkillCDTable.set(cooldownKey(camp, skillId), cooldown);
   }
 
   /** Only for a skill that has been cast. */
@@ -185,7 +188,7 @@ export class BattleUtil extends Field {
   }
 
   clearCommonSkillCD(camp: BattleCampType, skillId: number) {
-    this.commonSkillCDTable.delete(`${camp}_${skillId}`);
+    this.commonSkillCDTable.delete(cooldownKey(camp, skillId));
   }
 
   clearAllCommonSkillCD() {

@@ -41,9 +41,9 @@ export class Caster {
 
   /** Until the end of its use, and until it is ready; less than 0 when that has passed. */
   timesLeft(skill: SkillRow) {
-    const [start, useTime, coolDown] = this.recordOf(skill);
-    const use = start + useTime - this.hero.battleUtil.getRunTime();
-    return { use, all: use + coolDown };
+    const record = this.recordOf(skill);
+    const use = record[0] + record[1] - this.hero.battleUtil.getRunTime();
+    return { use, all: use + record[2] };
   }
 
   phaseOf(skill: SkillRow): Phase {

@@ -33,7 +33,8 @@ export class SkillButton {
     if (phase !== this.state) this.enter(phase, caster.recordOf(skill));
     if (phase === "ready" || !part.node.activeInHierarchy) return;
     const left = caster.timesLeft(skill);
-    const [bar, seconds] = phase === "inUse" ? [part.ui.pb_use, left.use] : [part.ui.pb_cd, left.all];
+    const bar = phase === "inUse" ? part.ui.pb_use : part.ui.pb_cd;
+    const seconds = phase === "inUse" ? left.use : left.all;
     if (Math.abs(bar.value - seconds) * bar.height >= bar.max) bar.value = seconds;
   }
 
