@@ -2,7 +2,7 @@
 import { Mp3Encoder } from "@breezystack/lamejs";
 import { random } from "../chance";
 
-const RATE = 22050;
+export const RATE = 22050;
 /** Of music, in kilobits a second. */
 const BIT_RATE = 40;
 const turn = 2 * Math.PI;
@@ -92,6 +92,24 @@ export const swish: Instrument = (frequency, seconds) => {
   });
 };
 
+/** Decibels of the loudest tenth of a second, without the depths that a phone doesn't play. */
+export function loudnessOf(samples: Float32Array) {
+  const [CUT_OFF, stretch] = [300, RATE / 10];
+  const withoutDepths = (all: Float32Array) => {
+    let kept = 0;
+    return all.map(
+      (sample, i) => (kept = (kept + sample - (all[i - 1] ?? 0)) / (1 + (turn * CUT_OFF) / RATE)),
+    );
+  };
+  const heard = withoutDepths(withoutDepths(samples));
+  let [energy, most] = [0, 0];
+  for (const [i, sample] of heard.entries()) {
+    energy += sample ** 2 - (heard[i - stretch] ?? 0) ** 2;
+    most = Math.max(most, energy);
+  }
+  return 10 * Math.log10(most / stretch);
+}
+
 /** A recording. On an endless one, what rings on past the end is heard at the beginning. */
 export class Tape {
   private readonly samples: Float32Array;
@@ -123,6 +141,18 @@ export class Tape {
   private levelled(level: number) {
     const loudest = this.samples.reduce((most, sample) => Math.max(most, Math.abs(sample)), 1e-6);
     return new Int16Array(this.samples.length).map((_, i) => (this.samples[i] / loudest) * level * 32767);
+  }
+
+  /** A WAV file of this `loudnessOf`. Peaks that would be too high for it are rounded, which lets deep tones be heard. */
+  wavAsLoudAs(decibels: number) {
+    const HIGHEST = 0.8;
+    const dry = this.samples.slice();
+    let gain = 1;
+    for (let round = 0; round < 6; round++) {
+      this.samples.set(dry.map((sample) => HIGHEST * Math.tanh(gain * sample)));
+      gain *= 10 ** ((decibels - loudnessOf(this.samples)) / 20);
+    }
+    return this.wav(this.samples.reduce((most, sample) => Math.max(most, Math.abs(sample)), 0));
   }
 
   /** An MP3 file, for what is too long to travel as it is. */

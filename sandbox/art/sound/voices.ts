@@ -1,6 +1,6 @@
 /** What skills sound like: a material, and a few notes of their own as they are cast. */
 import { pitch } from "./scores";
-import { bell, drum, flute, type Instrument, pluck, swish, Tape, wood } from "./synth";
+import { bell, drum, flute, type Instrument, pluck, RATE, swish, Tape, wood } from "./synth";
 
 type Tone = [tone: Float32Array, at?: number, volume?: number];
 
@@ -29,6 +29,12 @@ const MATERIALS = {
       [bell(pitch(18), 0.2), 0.02, 0.25],
       [drum(190, 0.12), 0.02, 0.5],
     ],
+  },
+  coin: {
+    instrument: bell,
+    gap: 0.16,
+    breath: () => [],
+    blow: () => [[bell(pitch(19), 0.2)], [bell(pitch(21), 0.2), 0.05, 0.7]],
   },
   arrow: {
     instrument: pluck,
@@ -83,7 +89,7 @@ const MATERIALS = {
     instrument: wood,
     gap: 0.09,
     breath: () => [[swish(520, 0.5), 0, 3]],
-    blow: () => [[drum(58, 0.45)], [wood(240, 0.12), 0.04, 0.5], [swish(800, 0.35), 0.02, 1.2]],
+    blow: () => [[drum(58, 0.45)], [wood(340, 0.12), 0.04, 0.7], [swish(1000, 0.35), 0.02, 2]],
   },
   poison: {
     instrument: drum,
@@ -101,7 +107,7 @@ const MATERIALS = {
     instrument: drum,
     gap: 0.22,
     breath: () => [[swish(400, 0.3), 0, 0.6]],
-    blow: () => [[drum(90, 0.3)]],
+    blow: () => [[drum(90, 0.3)], [wood(480, 0.12), 0, 1.2]],
   },
   roar: {
     instrument: flute,
@@ -124,25 +130,35 @@ const MATERIALS = {
 } satisfies Record<string, Material>;
 
 export type MaterialName = keyof typeof MATERIALS;
-export const MATERIAL_NAMES = Object.keys(MATERIALS) as MaterialName[];
 
 /** Without notes only the blows are heard. */
 export type Voice = [material: MaterialName, ...steps: number[]];
 
-function recorded(tones: Tone[], level: number) {
-  const RATE = 22050;
-  const tape = new Tape(Math.max(...tones.map(([tone, at = 0]) => at + tone.length / RATE)));
-  for (const [tone, at = 0, volume = 1] of tones) tape.play(tone, at, volume);
-  return tape.wav(level);
+/** In decibels below the most that a file holds. */
+export const LOUDNESS = { usual: -17, faint: -23 };
+
+/** Played faster, a recording sounds higher. */
+function recorded(tones: Tone[], loudness: number, semitones = 0) {
+  const speed = 2 ** (semitones / 12);
+  const tape = new Tape(Math.max(...tones.map(([tone, at = 0]) => at + tone.length / RATE)) / speed);
+  for (const [tone, at = 0, volume = 1] of tones) tape.play(hastened(tone, speed), at / speed, volume);
+  return tape.wavAsLoudAs(loudness);
 }
+
+const hastened = (tone: Float32Array, speed: number) =>
+  Float32Array.from({ length: Math.floor((tone.length - 1) / speed) }, (_, i) => {
+    const [whole, part] = [Math.floor(i * speed), (i * speed) % 1];
+    return tone[whole] * (1 - part) + tone[whole + 1] * part;
+  });
 
 export function castSound([name, ...steps]: Voice) {
   const { instrument, gap, breath }: Material = MATERIALS[name];
   const notes = steps.map((step, i): Tone => [instrument(pitch(step), Math.max(0.2, gap * 4)), i * gap, 0.7]);
-  return recorded([...breath(), ...notes], 0.55);
+  return recorded([...breath(), ...notes], LOUDNESS.usual);
 }
 
-export const blowSound = (name: MaterialName) => recorded((MATERIALS[name] as Material).blow(), 0.6);
+export const blowSound = (name: MaterialName, semitones = 0, isFaint = false) =>
+  recorded((MATERIALS[name] as Material).blow(), isFaint ? LOUDNESS.faint : LOUDNESS.usual, semitones);
 
 /** Something flies by. */
-export const flightSound = () => recorded([[swish(3400, 0.16)]], 0.35);
+export const flightSound = () => recorded([[swish(3400, 0.16)]], LOUDNESS.faint);

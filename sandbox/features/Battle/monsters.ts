@@ -18,24 +18,24 @@ const kinds: Record<Roamer, string> = {
   golem: "石像",
 };
 
-/** Those that live off the road: what each is called, and whose ways of fighting it has. */
-const dwellers: Record<Dweller, [name: string, fightsLike: Roamer]> = {
-  wolf: ["苍狼", "boar"],
-  bear: ["黑风熊", "golem"],
-  spider: ["鬼面蛛", "toad"],
-  bat: ["赤翼蝠", "crow"],
-  rat: ["偷金鼠", "strawman"],
-  urn: ["古罐精", "lantern"],
-  scorpion: ["沙蝎", "snake"],
-  automaton: ["机关力士", "golem"],
-  ram: ["盘角羊", "boar"],
-  hedgehog: ["刺团", "strawman"],
-  bell: ["钟灵", "ghost"],
-  parasol: ["伞妖", "strawman"],
-  ogre: ["独目山魈", "golem"],
+/** Those that live off the road. */
+const dwellers: Record<Dweller, string> = {
+  wolf: "苍狼",
+  bear: "黑风熊",
+  spider: "鬼面蛛",
+  bat: "赤翼蝠",
+  rat: "偷金鼠",
+  urn: "古罐精",
+  scorpion: "沙蝎",
+  automaton: "机关力士",
+  ram: "盘角羊",
+  hedgehog: "刺团",
+  bell: "钟灵",
+  parasol: "伞妖",
+  ogre: "独目山魈",
 };
 
-const dwells = (kind: MonsterKind): kind is Dweller => kind in dwellers;
+const names = { ...kinds, ...dwellers };
 
 const titles = { common: "", elite: "精英", chief: "王" };
 
@@ -48,11 +48,10 @@ const strengths: Record<MonsterRank, { attack: number; hp: number }> = {
 
 export const monsters = MONSTER_KINDS.flatMap((kind, i) =>
   RANKS.map((rank, k) => {
-    const [name, fightsLike] = dwells(kind) ? dwellers[kind] : [kinds[kind], kind];
+    const name = names[kind];
     return {
       id: 5001 + 10 * i + k,
       kind,
-      fightsLike,
       rank,
       name: rank === "chief" ? name + titles.chief : titles[rank] + name,
       strength: strengths[rank],

@@ -36,7 +36,7 @@ export const GIFTS: Partial<Record<number, Design>> = {
   },
   1121: {
     ...{ name: "金刚怒", icon: "quake-stomp", says: "每第3次反击震击至多3名敌人，造成80%伤害", coolDown: 3 },
-    rule: [Rule.CountersCast, 2, { name: "金刚怒", look: "shockwave", damage: 80, targets: 3 }],
+    rule: [Rule.CountersCast, 2, { name: "金刚怒", look: "stamp", damage: 80, targets: 3 }],
   },
   1131: lasting("磐石", "rock", "伤害减免", "hurtReduce", 6),
   1141: {
@@ -64,7 +64,7 @@ export const GIFTS: Partial<Record<number, Design>> = {
     rule: [
       Rule.EveryNthCastCasts,
       6,
-      { name: "万象", look: "shockwave", damage: 50, targets: 3 },
+      { name: "万象", look: "fistWind", damage: 50, targets: 3 },
       DamageType.Ordinary,
     ],
   },
@@ -88,11 +88,11 @@ export const GIFTS: Partial<Record<number, Design>> = {
   1231: lasting("凌云", "cloudy-fork", "法术增伤", "skillAddHurt", 15),
   1241: {
     ...{ name: "星落", icon: "star-swirl", says: "每10秒引下一道星雷，造成80%伤害" },
-    rule: [Rule.CastEverySoOften, { name: "星落", look: "smallBolt", damage: 80 }, 10_000],
+    rule: [Rule.CastEverySoOften, { name: "星落", look: "starBolt", damage: 80 }, 10_000],
   },
   1251: {
     ...{ name: "万剑相随", icon: "swords-power", says: "每次施放法术后剑气追斩至多3名敌人，造成25%伤害" },
-    rule: [Rule.AfterEveryActiveSkill, { name: "万剑相随", look: "echoCut", damage: 25, targets: 3 }],
+    rule: [Rule.AfterEveryActiveSkill, { name: "万剑相随", look: "swordSwarm", damage: 25, targets: 3 }],
   },
   1222: {
     ...{ name: "绝命", icon: "cloak-dagger", says: "命中生命不足12%的普通怪物时，直接将其斩杀" },
@@ -161,7 +161,7 @@ export const GIFTS: Partial<Record<number, Design>> = {
     rule: [
       Rule.CastMayCast,
       percent(10),
-      { name: "焚野", look: "blast", damage: 60, targets: 2 },
+      { name: "焚野", look: "wildfire", damage: 60, targets: 2 },
       DamageType.Ordinary,
     ],
   },

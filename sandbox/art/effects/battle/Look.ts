@@ -2,7 +2,7 @@ import type { Voice } from "../../sound/voices";
 import type { Light, Show } from "../effect";
 import { flash, sparks, splash, wave } from "../lights";
 import { HUE, puff, rock } from "./shapes";
-import { put, scatter, scene } from "./staging";
+import { appearing, moving, put, scatter, scene } from "./staging";
 
 /** What a flying thing leaves behind. */
 export type Trail = "fire" | "frost" | "petals" | "gold" | "jade" | "violet";
@@ -45,6 +45,10 @@ export interface Look {
   from?: "hiddenWeapon" | "target" | { above: number };
   shake?: 1 | 2 | 3;
   voice: Voice;
+  /** Semitones by which its blows sound higher than others of their material. */
+  timbre?: number;
+  /** It comes so often that its blows are heard softly. */
+  isFaint?: boolean;
 }
 
 /** The usual impact. */
@@ -63,6 +67,18 @@ export const gathering = (color: string) =>
     put([...flash(color, 220), ...wave(color, 130)], { x: 50, y: -95 }),
     wave(color, 220, 0.25),
   ]);
+
+/** A sign over its owner's head: something good has happened. */
+export const omen = (sign: string, color: string, voice: Voice): Look => ({
+  place: "feet",
+  strike: scene([
+    0,
+    0.9,
+    moving(appearing(sign), [0, { y: -210 }], [1, { y: -250 }]),
+    wave(color, 220, 0.25),
+  ]),
+  voice,
+});
 
 /** Something heavy has come down. */
 export const quake = (size: number, color = HUE.earth) => [

@@ -1,4 +1,5 @@
 /** What heroes do with fists and blades: their normal attacks, and the skills of the careers. */
+import { draw } from "../../figures/notation";
 import type { Light } from "../effect";
 import { fire, flash, glow, sparks, splash, wave } from "../lights";
 import { gathering, impact, type Look, quake } from "./Look";
@@ -54,6 +55,16 @@ const punch = (color: string, size: number): Light[] =>
     [1, { scale: 1.2, alpha: 0 }],
   );
 
+const MOON = draw(`glow #EBCBFF/70 0 0 150 150
+  patch #FFFBE6>#D9B8FF M40 -104C-50 -130 -124 -60 -108 20C-96 90 -10 130 60 92C-10 96 -62 56 -66 -4C-68 -56 -24 -100 40 -104Z`);
+
+/** Its grip lies on (0, 0), its edge below. */
+const GREAT_SABRE = draw(`glow ${HUE.ember}/70 180 0 190 70
+  rod #84201A 14 M-24 0L44 0
+  shape #FFFFFF>#F8A080 M50 -18L200 -24L214 -36L226 -28Q280 -34 322 -56C312 10 260 46 200 42L50 18Z
+  line ${HUE.ember} 5 M62 -6L200 -8Q256 -10 290 -28
+  oval bronze 48 0 9 32`);
+
 /** Only what flies can strike twice or strike back, so a blow at close quarters is a glint that starts at its target. */
 const closeQuarters = {
   place: "body",
@@ -70,6 +81,7 @@ export const ARMS = {
     strike: scene([0, 0.28, swing(HUE.fire, 140, 52)]),
     boom: impact(HUE.fire, 110),
     voice: ["steel"],
+    timbre: -5,
   },
   fists: {
     ...closeQuarters,
@@ -82,6 +94,7 @@ export const ARMS = {
     strike: scene([0, 0.24, cut(HUE.thunder, 230, -24)]),
     boom: impact(HUE.thunder, 90),
     voice: ["steel"],
+    timbre: 4,
   },
   brocadeBlade: {
     ...closeQuarters,
@@ -102,6 +115,7 @@ export const ARMS = {
     flight: { kind: "straight", speed: 900 },
     boom: impact(HUE.ice, 90),
     voice: ["steel"],
+    timbre: 2,
   },
 
   firstStrike: {
@@ -201,7 +215,7 @@ export const ARMS = {
     from: { above: 230 },
     blows: beats(5, 0.15, 0.12),
     body: loop(1, put(sword(HUE.ice, 110), { x: 40 })),
-    flight: { kind: "homing", speed: 380, angle: [20, 100], steering: 380 },
+    flight: { kind: "homing", speed: 380, angle: [-10, 50], steering: 380 },
     trail: "jade",
     boom: impact(HUE.ice),
     voice: ["steel", 12, 15, 17, 20],
@@ -211,14 +225,14 @@ export const ARMS = {
     cast: scene([
       0,
       0.5,
-      put(scatter(puff(HUE.shadow, 80), { count: 6, reach: 80, sink: -30, spin: 30 }), { y: -90 }),
+      put(scatter(puff(HUE.shadow, 70), { count: 6, reach: 100, sink: -30, spin: 30 }), {
+        y: -70,
+        alpha: 0.6,
+      }),
     ]),
     blows: [0.55],
-    strike: scene(
-      [0, 0.95, put(appearing(emblem("moon", 210, HUE.shadow)), { y: -20 })],
-      [0.45, 0.45, cut(HUE.thunder, 620, -14, 22)],
-      [0.55, 0.4, sparks(HUE.blood, 300)],
-    ),
+    strike: scene([0.45, 0.45, cut(HUE.thunder, 620, -14, 22)], [0.55, 0.4, sparks(HUE.blood, 300)]),
+    ground: scene([0, 1, put(appearing([...glow("#1C1240", 560), ...put(MOON)]), { y: -90 })]),
     shake: 1,
     voice: ["steel", 20],
   },
@@ -231,9 +245,9 @@ export const ARMS = {
         0,
         0.95,
         moving(
-          put(sword(HUE.ember, 330), { x: 330, scale: [1, 1.7] }),
-          [0, { x: -170, y: -60, turn: -100, alpha: 0 }],
-          [0.35, { turn: -122, alpha: 1 }, "settle"],
+          GREAT_SABRE,
+          [0, { x: -120, y: -60, turn: -70, alpha: 0 }],
+          [0.35, { turn: -92, alpha: 1 }, "settle"],
           [0.53, { turn: 6 }, "fall"],
           [0.75, {}],
           [1, { alpha: 0 }],
@@ -268,18 +282,5 @@ export const ARMS = {
     ),
     boom: impact(HUE.blood),
     voice: ["wind", 3, 2, 3, 0],
-  },
-
-  shockwave: {
-    place: "feet",
-    blows: [0.1],
-    strike: scene([0, 0.5, put([...wave(HUE.gold, 340), ...flash(HUE.gold, 300)], { y: -80 }), quake(180)]),
-    voice: ["drum", -3],
-  },
-  bladeWind: {
-    place: "splash",
-    blows: [0.05],
-    boom: scene([0, 0.25, put(cut(HUE.ember, 200, 20), { y: -80 })]),
-    voice: ["wind"],
   },
 } satisfies Record<string, Look>;

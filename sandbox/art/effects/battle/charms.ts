@@ -47,15 +47,15 @@ const BELL =
   line #FFE9A8 4 M-104 0Q-78 -50 -80 -130C-78 -236 78 -236 80 -130Q78 -50 104 0Q0 26 -104 0M-90 -34Q0 -12 90 -34M-78 -150Q0 -130 78 -150`);
 
 /** One turn of a whirlwind; the narrow ones lie low. */
-const whirl = (i: number) =>
+export const whirl = (color: string, i: number, y = -14 - 32 * i) =>
   hurried(5, [
     {
-      drawing: crescent(HUE.wind, 40 + 14 * i, 30 + 3 * i, 230),
+      drawing: crescent(color, 40 + 14 * i, 30 + 3 * i, 230),
       at: (share: number) => {
         const angle = 2 * Math.PI * (share + i * 0.3);
         const side = Math.cos(angle);
         return {
-          ...{ x: 10 * Math.sin(angle), y: -14 - 32 * i },
+          ...{ x: 10 * Math.sin(angle), y },
           scale: [Math.sign(side) * (0.75 + 0.25 * Math.abs(side)), 0.34] as [number, number],
         };
       },
@@ -222,7 +222,10 @@ export const CHARMS = {
       0,
       1.6,
       moving(
-        [...[0, 1, 2, 3, 4, 5, 6, 7].flatMap(whirl), ...hurried(2, drift(leaf(HUE.leaf), 8, 200, 260))],
+        [
+          ...[0, 1, 2, 3, 4, 5, 6, 7].flatMap((i) => whirl(HUE.wind, i)),
+          ...hurried(2, drift(leaf(HUE.leaf), 8, 200, 260)),
+        ],
         [0, { x: -110, scale: 0.2, alpha: 0 }],
         [0.18, { x: 0, scale: 1, alpha: 1 }, "settle"],
         [0.85, { x: 60 }],

@@ -1,8 +1,26 @@
 /** How monsters strike. They are drawn like all others, as if the caster stood to the left. */
+import { type MonsterKind, monster } from "../../figures/monsters";
+import { draw } from "../../figures/notation";
+import type { MaterialName } from "../../sound/voices";
 import { fire, flash, glow, wave } from "../lights";
 import { cut, swing } from "./arms";
+import { whirl } from "./charms";
 import { impact, type Look, quake } from "./Look";
-import { bubble, comet, cracks, crescent, droplet, emblem, HUE, leaf, puff, rock, seal } from "./shapes";
+import {
+  bubble,
+  comet,
+  cracks,
+  crescent,
+  emblem,
+  GHOST_FIRE,
+  HUE,
+  leaf,
+  phantom,
+  puff,
+  rock,
+  seal,
+  streak,
+} from "./shapes";
 import {
   appearing,
   beating,
@@ -20,25 +38,59 @@ import {
   sprouting,
 } from "./staging";
 
-const HURT = "#FF8A6E";
+export const HURT = "#FF8A6E";
 const STRAW = "#E0B85A";
 
-const blow = (strike: Look["strike"], material: Look["voice"][0]): Look => ({
+export const blow = (strike: Look["strike"], material: MaterialName, timbre: number): Look => ({
   place: "body",
   strike,
-  boom: impact(HURT, 170),
+  boom: impact(HURT, 110),
   voice: [material],
+  timbre,
+  isFaint: true,
 });
 
-const spit = (body: Look["body"], color: string, material: Look["voice"][0]): Look => ({
-  place: "body",
+export const spit = (body: Look["body"], color: string, material: MaterialName, timbre: number): Look => ({
+  ...blow(undefined, material, timbre),
   body,
   flight: { kind: "thrown", speed: 380, angle: [35] },
   boom: impact(color, 170),
-  voice: [material],
 });
 
-const bite = (color: string, size: number) =>
+/** A beast's own likeness runs its enemy down. */
+export const rush = (kind: MonsterKind, color: string, voice: Look["voice"]): Look => ({
+  place: "feet",
+  blows: [0.3],
+  strike: scene(
+    [
+      0,
+      0.65,
+      moving(
+        [...put(streak(color, 260, 26), { x: -120 }), ...put(phantom(monster(kind), 210, color))],
+        [0, { x: -220, y: -80, alpha: 0 }],
+        [0.15, { x: -200, alpha: 0.9 }],
+        [0.45, { x: -70 }, "fall"],
+        [0.7, { x: 20 }],
+        [1, { x: 70, alpha: 0 }],
+      ),
+    ],
+    [0.3, 0.5, quake(180)],
+  ),
+  shake: 1,
+  voice,
+});
+
+/** Three small ones of its own kind. */
+export const swarm = (kind: MonsterKind, color: string, voice: Look["voice"]): Look => ({
+  place: "body",
+  blows: beats(3, 0, 0.15),
+  body: loop(0.25, beating(phantom(monster(kind), 96, color), 0.3)),
+  flight: { kind: "homing", speed: 300, angle: [30, 80], steering: 340 },
+  boom: impact(color, 170),
+  voice,
+});
+
+export const bite = (color: string, size: number) =>
   moving(
     emblem("fangs", size, color),
     [0, { scale: [1, 1.5], alpha: 0 }],
@@ -48,18 +100,24 @@ const bite = (color: string, size: number) =>
   );
 
 export const FOES = {
-  strawSwipe: blow(scene([0, 0.35, scatter(leaf(STRAW), { count: 5, reach: 70, spin: 200 })]), "wood"),
-  seedSpit: spit(loop(1, put(droplet("#6B4A2A"), { scale: 1.4 })), HUE.leaf, "wood"),
-  tusks: blow(scene([0, 0.25, swing("#F3E4C0", 70, 22, -1)]), "fist"),
-  peck: blow(scene([0, 0.2, cut(HUE.shadow, 130, 30)]), "arrow"),
-  toadSpit: spit(loop(0.3, beating(bubble(HUE.poison, 14), 0.25)), HUE.poison, "poison"),
-  banditCut: blow(scene([0, 0.25, swing(HUE.steel, 90)]), "steel"),
-  snakeBite: blow(scene([0, 0.3, bite(HUE.poison, 64)]), "poison"),
-  ember: spit(loop(0.3, beating(comet(HUE.ember, 13, 40), 0.2, 2)), HUE.fire, "fire"),
-  chill: blow(scene([0, 0.3, appearing(emblem("hand", 44, HUE.spirit))]), "spirit"),
+  strawSwipe: blow(scene([0, 0.35, scatter(leaf(STRAW), { count: 5, reach: 70, spin: 200 })]), "wind", -8),
+  seedSpit: spit(
+    loop(1, put(draw("shape horn M12 0C12 -11 -6 -10 -18 0C-6 10 12 11 12 0Z"))),
+    HUE.leaf,
+    "wood",
+    2,
+  ),
+  tusks: blow(scene([0, 0.25, swing("#F3E4C0", 70, 22, -1)]), "fist", -3),
+  peck: blow(scene([0, 0.2, cut(HUE.shadow, 130, 30)]), "arrow", -2),
+  toadSpit: spit(loop(0.3, beating(bubble(HUE.poison, 16, 70), 0.25)), HUE.poison, "poison", -4),
+  banditCut: blow(scene([0, 0.25, swing(HUE.steel, 90)]), "steel", -2),
+  snakeBite: blow(scene([0, 0.3, bite(HUE.poison, 64)]), "poison", 2),
+  ember: spit(loop(0.3, beating(comet(HUE.ember, 13, 40), 0.2, 2)), HUE.fire, "fire", 5),
+  chill: blow(scene([0, 0.3, appearing(emblem("hand", 44, HUE.spirit))]), "spirit", -10),
   slam: blow(
     scene([0, 0.35, wave("#FFF3D9", 170), scatter(rock(9), { count: 5, reach: 80, spin: 200 })]),
     "stone",
+    4,
   ),
 
   strawStorm: {
@@ -70,11 +128,13 @@ export const FOES = {
       1,
       fading(
         [0, 1, 2, 3].flatMap((i) =>
-          put(orbit(leaf(STRAW), 5, 130 + 30 * i, 44, 2 + (i % 2)), { y: -24 - 46 * i, scale: 1.3 }),
+          put([...whirl(STRAW, i + 1, 0), ...orbit(leaf(STRAW), 5, 130 + 30 * i, 44, 2 + (i % 2))], {
+            y: -24 - 50 * i,
+            scale: 1.3,
+          }),
         ),
       ),
     ]),
-    boom: impact(STRAW, 170),
     voice: ["wind", 2, 0],
   },
   vines: {
@@ -91,43 +151,22 @@ export const FOES = {
     ),
     voice: ["wood", 3, 2, 0],
   },
-  boarRush: {
-    place: "feet",
-    blows: [0.3],
-    strike: scene(
-      [
-        0,
-        0.65,
-        moving(
-          emblem("boar", 170, HUE.ember),
-          [0, { x: -200, y: -80, alpha: 0 }],
-          [0.45, { x: -40, alpha: 1 }, "fall"],
-          [1, { x: 40, alpha: 0 }, "settle"],
-        ),
-      ],
-      [0.3, 0.5, quake(180)],
-    ),
-    shake: 1,
-    voice: ["roar", -7, -5],
-  },
-  murder: {
-    place: "body",
-    blows: beats(3, 0, 0.15),
-    body: loop(0.25, beating(put(emblem("crow-dive", 64, HUE.shadow), { turn: -45 }), 0.4)),
-    flight: { kind: "homing", speed: 300, angle: [70, 120], steering: 340 },
-    boom: impact(HUE.shadow, 170),
-    voice: ["wind", 14, 13, 14],
-  },
+  boarRush: rush("boar", HUE.ember, ["roar", -7, -5]),
+  murder: swarm("crow", HUE.spirit, ["wind", 14, 13, 14]),
   miasma: {
     place: "spot",
     blows: [0.2],
-    strike: scene([0, 1.1, scatter(puff("#8A5AB8", 100), { count: 6, reach: 80, sink: -50, spin: 20 })]),
+    strike: scene([
+      0,
+      1.1,
+      put(scatter(puff("#8A5AB8", 90), { count: 7, reach: 110, sink: -50, spin: 20 }), { alpha: 0.55 }),
+    ]),
     voice: ["poison", 2, 0, -2],
   },
   crossCut: {
     place: "spot",
     blows: [0.1, 0.35],
-    strike: scene([0.04, 0.3, swing(HUE.blood, 130, 44)], [0.29, 0.3, swing(HUE.blood, 130, 44, -1)]),
+    strike: scene([0.02, 0.8, cut(HUE.blood, 260, 48, 22)], [0.27, 0.55, cut(HUE.blood, 260, -48, 22)]),
     boom: impact(HURT, 200),
     voice: ["steel", 2, 5],
   },
@@ -148,7 +187,7 @@ export const FOES = {
         (x, i): Cue => [
           0.1 + i * 0.1,
           0.7,
-          put(sprouting(hurried(2, fire(70, 140, [HUE.shadow, HUE.thunder, "#EBCBFF"]))), { x, y: 10 }),
+          put(sprouting(hurried(2, fire(70, 140, GHOST_FIRE))), { x, y: 10 }),
         ],
       ),
     ),

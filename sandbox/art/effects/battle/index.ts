@@ -1,20 +1,23 @@
 /** Everything that is cast in a fight, as skeletons, pictures and sounds by the paths under which the client asks for them. */
 import { bounds, draw } from "../../figures/notation";
 import type { Picture } from "../../Picture";
-import { blowSound, castSound, flightSound, MATERIAL_NAMES } from "../../sound/voices";
+import { blowSound, castSound, flightSound } from "../../sound/voices";
 import { picture, place } from "../../svg";
 import { effect, type Show } from "../effect";
 import { ARMS } from "./arms";
 import { CHARMS } from "./charms";
+import { DWELLERS } from "./dwellers";
 import { FOES } from "./foes";
+import { GIFTS } from "./gifts";
 import { HELPERS } from "./helpers";
 import type { Look } from "./Look";
 import { KNIFE } from "./shapes";
+import { SHOTS } from "./shots";
 import { put } from "./staging";
 import { STATES as ALL_STATES, type State } from "./states";
 import { WONDERS } from "./wonders";
 
-const ALL_LOOKS = { ...ARMS, ...CHARMS, ...WONDERS, ...HELPERS, ...FOES };
+const ALL_LOOKS = { ...ARMS, ...CHARMS, ...WONDERS, ...SHOTS, ...HELPERS, ...GIFTS, ...FOES, ...DWELLERS };
 
 export type LookName = keyof typeof ALL_LOOKS;
 export type StateName = keyof typeof ALL_STATES;
@@ -51,10 +54,17 @@ export const BATTLE_PICTURES = {
   "Spine/bullet/glint.png": projectile(draw("glow white 0 0 16 16")),
 };
 
+/** The name of the sound of its blows. */
+export const blowOf = ({ voice: [material], timbre = 0, isFaint }: Look) =>
+  `${isFaint ? "tap" : "blow"}_${material}${timbre ? `_${timbre}` : ""}`;
+
 /** A skill with notes of its own is heard as it is cast; its blows sound like their material. */
 export const BATTLE_SOUNDS: Record<string, () => Uint8Array> = Object.fromEntries([
   ["flight", flightSound],
-  ...MATERIAL_NAMES.map((material) => [`blow_${material}`, () => blowSound(material)]),
+  ...Object.values(LOOKS).map((look) => [
+    blowOf(look),
+    () => blowSound(look.voice[0], look.timbre, look.isFaint),
+  ]),
   ...Object.entries(LOOKS)
     .filter(([, { voice }]) => voice.length > 1)
     .map(([name, { voice }]) => [name, () => castSound(voice)]),

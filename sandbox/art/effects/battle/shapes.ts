@@ -1,8 +1,9 @@
 /** What battle effects are drawn from. Things that fly point to the right, with their tip on (0, 0). */
 import { icons as set } from "@iconify-json/game-icons";
 import { random } from "../../chance";
-import { draw } from "../../figures/notation";
-import { COLOR, fade, mix } from "../../svg";
+import { type Figure, resting, roomOf } from "../../figures/figure";
+import { draw, square } from "../../figures/notation";
+import { COLOR, fade, mix, scaled } from "../../svg";
 import { circle, PETAL, STAR, times, turn } from "../lights";
 
 export const HUE = {
@@ -21,6 +22,8 @@ export const HUE = {
   spirit: "#7690FF",
   shadow: "#5A3A8A",
 };
+
+export const GHOST_FIRE = [HUE.shadow, HUE.thunder, "#EBCBFF"];
 
 export const pale = (color: string, share = 0.75) => mix(color, "#FFFFFF", share);
 export const deep = (color: string) => mix(color, COLOR.ink, 0.42);
@@ -51,6 +54,25 @@ export function emblem(name: string, size: number, color: string) {
     // The set's own outlines can't be measured.
     `<path d="M${-room} ${-room}L${room} ${room}" fill="none"/>` +
     `<g transform="scale(${size / 512}) translate(-256 -256)">${rim(color, line * 1.8, 0.35)}${rim(deep(color), line, 1)}${face}</g>`
+  );
+}
+
+/** One of the game's own figures as an apparition in one colour, around (0, 0). */
+export function phantom(figure: Figure, size: number, color: string) {
+  const { left, top, width, height } = roomOf(figure);
+  const zoom = size / Math.max(width, height);
+  // The renderer fails on pictures within pictures on a page, so the parts become plain groups.
+  const flat = resting(figure)
+    .replace(/<svg x="(.+?)" y="(.+?)".*?>/g, '<g transform="translate($1 $2)">')
+    .replaceAll("</svg>", "</g>");
+  const tinted = flat.replace(/(?<=#|fade-|fade-\w{6}-)[\dA-F]{6}\b/gi, (hex) => {
+    const light = Math.max(...(hex.match(/../g) ?? []).map((part) => Number.parseInt(part, 16))) / 255;
+    return (light < 0.2 ? deep(color) : pale(color, light ** 2 * 0.8)).slice(1);
+  });
+  const middle = size / 2;
+  return square(
+    size,
+    scaled(middle - (left + width / 2) * zoom, middle - (top + height / 2) * zoom, zoom, tinted),
   );
 }
 
@@ -118,8 +140,7 @@ export function seal(color: string, radius: number) {
   );
 }
 
-/** A ball of glass around (0, 0). */
-/** `tint` is in percent: one that stays around a hero must leave the hero's own colours to be seen. */
+/** A ball of glass around (0, 0). `tint` is in percent: one that stays around a hero must leave the hero's own colours to be seen. */
 export const bubble = (color: string, radius: number, tint = 22) =>
   draw(`dot ${color}/${tint} 0 0 ${radius}
     line ${color} ${2 + radius / 30} ${circle(radius)}
@@ -164,6 +185,17 @@ export const arrow = (feathers: string) =>
   draw(`rod wood 3 M-72 0L-10 0
     shape steel M4 0L-16 -7L-12 0L-16 7Z
     patch ${feathers} M-56 0L-66 -9L-80 -9L-72 0L-80 9L-66 9Z`);
+
+/** Its quill flies ahead. */
+export function feather(color: string, length: number, tip = color) {
+  const at = (along: number, aside: number) =>
+    `${(-length * along).toFixed(1)} ${(length * aside).toFixed(1)}`;
+  return draw(`shape ${color} M${at(0.16, 0)}Q${at(0.6, -0.32)} ${at(1, 0)}Q${at(0.6, 0.32)} ${at(0.16, 0)}Z
+    patch ${tip} M${at(0.72, -0.12)}Q${at(0.86, -0.09)} ${at(0.98, 0)}Q${at(0.86, 0.09)} ${at(0.72, 0.12)}Z
+    line ${deep(color)} 2 M0 0L${at(0.72, 0)}`);
+}
+
+export const COIN = draw("oval #F1C232 0 0 12\npatch ink M-4 -4L4 -4L4 4L-4 4Z");
 
 export const KNIFE = draw(`glow white/80 -34 0 62 20
   patch red M-72 0Q-86 -17 -108 -6Q-92 -3 -104 11Q-84 11 -72 0Z

@@ -24,6 +24,8 @@ export const loop = (seconds: number, ...lights: Light[][]): Show => ({
   rate: RATE,
 });
 
+export const still = (drawing: string) => loop(1, put(drawing));
+
 /** So many moments, evenly apart. */
 export const beats = (count: number, first: number, gap: number) => times(count, (i) => first + i * gap);
 

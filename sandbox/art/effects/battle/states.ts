@@ -2,7 +2,8 @@
 import { draw } from "../../figures/notation";
 import type { Show } from "../effect";
 import { fire, glow, rays, rise, twinkle } from "../lights";
-import { bolt, bubble, emblem, HUE, leaf, seal, shard, star } from "./shapes";
+import { whirl } from "./charms";
+import { bolt, bubble, emblem, GHOST_FIRE, HUE, leaf, puff, seal, shard, star } from "./shapes";
 import { beating, bobbing, drift, hurried, loop, orbit, put } from "./staging";
 
 export interface State {
@@ -20,6 +21,21 @@ const sign = (name: string, color: string, x: number): State => ({
 
 const crystal = (x: number, lean: number, length: number) =>
   put(put(shard(HUE.ice, length), { x: length }), { x, y: 8, turn: lean - 90, alpha: 0.8 });
+
+const chevron = (color: string) => draw(`line ${color} 8 M-11 6L0 -6L11 6\nline #FFF0A8 3 M-11 6L0 -6L11 6`);
+
+const aflame = (sparks: string, flames?: string[]): State => ({
+  on: "feet",
+  show: loop(
+    0.8,
+    ...[
+      [-36, 4],
+      [38, 0],
+      [4, 10],
+    ].map(([x, y]) => put(fire(30, 54, flames), { x, y })),
+    drift(star(sparks), 3, 90, 150),
+  ),
+});
 
 export const STATES = {
   stunned: { on: "head", show: loop(0.9, put(orbit(star(HUE.gold), 4, 90, 24), { y: 26, scale: 1.2 })) },
@@ -39,22 +55,31 @@ export const STATES = {
     on: "feet",
     show: loop(1.6, glow(HUE.ice, 170, 50), drift(emblem("snowflake-2", 20, HUE.ice), 4, 110, 90)),
   },
-  burning: {
-    on: "feet",
+  burning: aflame(HUE.fire),
+  coldBurning: aflame(HUE.ice, [HUE.water, HUE.ice, "#FFFFFF"]),
+  ghostBurning: aflame(HUE.thunder, GHOST_FIRE),
+  possessed: {
+    on: "chest",
     show: loop(
-      0.8,
-      ...[
-        [-36, 4],
-        [38, 0],
-        [4, 10],
-      ].map(([x, y]) => put(fire(30, 54), { x, y })),
-      drift(star(HUE.fire), 3, 90, 150),
+      0.9,
+      glow(HUE.spirit, 240),
+      put(orbit(emblem("ghost", 44, HUE.spirit), 3, 150, 50), { y: -30 }),
     ),
+  },
+  blurred: {
+    on: "chest",
+    behind: true,
+    show: loop(0.8, glow(HUE.spirit, 420), rise("#DCE6FF", 260, 260, 7)),
   },
   poisoned: { on: "chest", show: loop(1.4, glow(HUE.poison, 130), drift(bubble(HUE.poison, 9), 5, 90, 110)) },
   entangled: { on: "feet", show: loop(2, put(orbit(leaf(HUE.leaf), 7, 120, 30), { y: -14 })) },
   shielded: { on: "chest", show: loop(1.6, put(beating(bubble(HUE.gold, 112, 8), 0.03), { y: -10 })) },
   veiled: { on: "chest", show: loop(1.6, put(beating(bubble(HUE.ice, 104, 5), 0.03), { y: -10 })) },
+  clouded: { on: "chest", show: loop(3, put(orbit(puff("#E6EEF2", 46), 4, 190, 46), { y: 34, alpha: 0.9 })) },
+  jadeClad: {
+    on: "chest",
+    show: loop(3, put(orbit(emblem("emerald", 26, HUE.wind), 5, 170, 50), { y: 24 })),
+  },
   invincible: { on: "chest", behind: true, show: loop(1, rays(HUE.gold, 380), glow(HUE.gold, 300)) },
   mending: {
     on: "feet",
@@ -63,9 +88,12 @@ export const STATES = {
       drift(draw(`line #2E8F7C 9 M-7 0L7 0M0 -7L0 7\nline #B8F5D0 5 M-7 0L7 0M0 -7L0 7`), 4, 120, 190),
     ),
   },
-  roused: { on: "chest", show: loop(0.9, rise(HUE.ember, 140, 170, 5)) },
+  roused: {
+    on: "feet",
+    show: loop(1.1, ...[-62, 62].map((x) => put(drift(chevron(HUE.ember), 2, 20, 160), { x }))),
+  },
   enraged: { on: "feet", behind: true, show: loop(0.7, put(fire(200, 280), { y: 10, alpha: 0.6 })) },
-  swift: { on: "feet", show: loop(0.7, put(orbit(star(HUE.wind), 3, 130, 30), { y: -8 })) },
+  swift: { on: "feet", show: loop(2, whirl(HUE.wind, 2, -14)) },
   charged: {
     on: "chest",
     show: loop(

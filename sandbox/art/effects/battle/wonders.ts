@@ -37,7 +37,7 @@ const WING =
   "M20 0C30 -60 -10 -130 -80 -170Q-62 -128 -52 -112Q-82 -126 -108 -122Q-80 -92 -62 -78Q-88 -80 -110 -68Q-76 -50 -56 -38Q-72 -30 -82 -16Q-40 -2 20 0Z";
 const plume = (lift: number) =>
   `M-50 6C-110 ${lift * 0.2} -150 ${lift * 1.3} -250 ${lift}C-180 ${lift * 1.3 + 36} -120 ${lift * 0.2 + 22} -50 6Z`;
-const FIREBIRD = [
+export const FIREBIRD = [
   ...glow(HUE.fire, 380, 260),
   ...put(beating(feathers("#FFB04A>#E8482E", WING), 1.3, 6), { x: 22, scale: 0.85 }),
   ...[-44, 0, 40].flatMap((lift) => bobbing(feathers("#FFE96A>#FF7A2E", plume(lift)), 8, 4)),

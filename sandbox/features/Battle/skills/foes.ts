@@ -1,6 +1,6 @@
 /** What monsters can do. All of a kind share an attack; its chief has a move of its own, and a way of being difficult. */
 import type { LookName } from "../../../art/effects/battle";
-import type { MonsterKind } from "../../../art/figures/monsters";
+import type { MonsterKind, Roamer } from "../../../art/figures/monsters";
 import {
   AILMENTS,
   BuffType,
@@ -40,7 +40,7 @@ interface Ways {
   trait?: SkillDesign;
 }
 
-const WAYS = {
+const ROAMERS = {
   strawman: { attack: "strawSwipe", move: { name: "草卷风", look: "strawStorm", damage: 100 } },
   gourd: {
     attack: "seedSpit",
@@ -95,14 +95,17 @@ const WAYS = {
     },
   },
   snake: { attack: "snakeBite", move: { name: "毒牙", look: "serpent", damage: 60, buffs: [poison(12, 3)] } },
-  lantern: { attack: "ember", move: { name: "鬼火", look: "lanternFire", damage: 60, buffs: [burn(12, 3)] } },
+  lantern: {
+    attack: "ember",
+    move: { name: "鬼火", look: "lanternFire", damage: 60, buffs: [burn(12, 3, { shows: "ghostBurning" })] },
+  },
   ghost: {
     attack: "chill",
-    move: { name: "附身", look: "haunting", damage: 80, buffs: [freeze(0.6)] },
+    move: { name: "附身", look: "haunting", damage: 80, buffs: [freeze(0.6, { shows: "possessed" })] },
     trait: {
       name: "虚影",
       says: "生命低于50%时，3秒内闪避提高30%",
-      rule: [Rule.BuffAtLowHp, percent(50), boost("dodge", 30, 3, { shows: "swift" }), 0],
+      rule: [Rule.BuffAtLowHp, percent(50), boost("dodge", 30, 3, { shows: "blurred" }), 0],
     },
   },
   golem: {
@@ -110,22 +113,54 @@ const WAYS = {
     move: { name: "地裂", look: "earthquake", damage: 80, buffs: [stun(0.6)] },
     trait: { name: "顽石", says: "每次受到的伤害不超过生命的25%", rule: [Rule.HurtLimit, percent(25)] },
   },
-} satisfies Partial<Record<MonsterKind, Ways>>;
+} satisfies Record<Roamer, Ways>;
 
-const kinds = Object.entries<Ways>(WAYS).map(([kind, { attack, move, trait }], i) => {
-  const own: Skill = { ...move, id: 911_001 + i, coolDown: 20 };
-  const rules: Skill[] = [
-    { id: 912_001 + i, name: move.name, rule: [Rule.EveryNthCastCasts, EVERY, own, DamageType.Ordinary] },
-    ...(trait ? [{ ...trait, id: 913_001 + i }] : []),
-  ];
-  return { kind, attack: normalAttack(910_001 + i, attack), own, rules };
+/** As strong and as difficult as one of the road, in a way of its own. */
+const like = (
+  kind: Roamer,
+  attack: LookName,
+  name: string,
+  look: LookName,
+  more?: Partial<SkillDesign>,
+): Ways => ({
+  ...ROAMERS[kind],
+  attack,
+  move: { ...ROAMERS[kind].move, name, look, ...more },
 });
 
-export const foeSkills = kinds.flatMap(({ attack, own, rules }) => [attack, own, ...rules]);
+const WAYS: Record<MonsterKind, Ways> = {
+  ...ROAMERS,
+  wolf: like("boar", "wolfBite", "狼扑", "wolfPounce"),
+  bear: like("golem", "maul", "熊掌", "bearPaw"),
+  spider: like("toad", "silkSpit", "毒网", "venomWeb"),
+  bat: like("crow", "batBite", "群蝠", "batSwarm"),
+  rat: like("strawman", "nibble", "撒钱", "coinShower"),
+  urn: like("lantern", "potsherd", "窑火", "kilnFire", { buffs: [burn(12, 3)] }),
+  scorpion: like("snake", "tailPrick", "尾针", "tailSting"),
+  automaton: like("golem", "piston", "落轮", "gearDrop"),
+  ram: like("boar", "butt", "角抵", "ramRush"),
+  hedgehog: like("strawman", "prickle", "飞刺", "quillShower"),
+  bell: like("ghost", "chime", "震魂", "knell", { buffs: [freeze(0.6, { shows: "stunned" })] }),
+  parasol: like("strawman", "drizzle", "旋伞", "parasolSpin"),
+  ogre: like("golem", "cudgel", "当头棒", "clubSmash"),
+};
 
-/** The columns of a monster's row. A kind without ways of its own fights like the first. */
+const kinds = Object.fromEntries(
+  Object.entries(WAYS).map(([kind, { attack, move, trait }], i) => {
+    const own: Skill = { ...move, id: 911_001 + i, coolDown: 20 };
+    const rules: Skill[] = [
+      { id: 912_001 + i, name: move.name, rule: [Rule.EveryNthCastCasts, EVERY, own, DamageType.Ordinary] },
+      ...(trait ? [{ ...trait, id: 913_001 + i }] : []),
+    ];
+    return [kind, { attack: normalAttack(910_001 + i, attack), own, rules }];
+  }),
+);
+
+export const foeSkills = Object.values(kinds).flatMap(({ attack, own, rules }) => [attack, own, ...rules]);
+
+/** The columns of a monster's row. */
 export function skillColumns(kind: MonsterKind, isChief: boolean) {
-  const { attack, own, rules } = kinds.find((ways) => ways.kind === kind) ?? kinds[0];
+  const { attack, own, rules } = kinds[kind];
   return {
     monsterSkill: attack.id,
     // Cast by the clock, in the modes whose bosses do that.

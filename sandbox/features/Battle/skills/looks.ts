@@ -4,7 +4,14 @@ import type {
   ExtraEffectRow,
 } from "../../../../src/GamePackage/Game/Modules/Battle/Skill/columns";
 import { BulletBegin, BulletType } from "../../../../src/GamePackage/Game/Modules/Battle/Skill/kinds";
-import { BATTLE_SOUNDS, LOOKS, type LookName, STATES, type StateName } from "../../../art/effects/battle";
+import {
+  BATTLE_SOUNDS,
+  blowOf,
+  LOOKS,
+  type LookName,
+  STATES,
+  type StateName,
+} from "../../../art/effects/battle";
 import type { Flight, Look, Trail } from "../../../art/effects/battle/Look";
 
 const FRAME = 0.033;
@@ -35,7 +42,7 @@ export function lookColumns(name?: LookName) {
     isShock: look?.shake ?? 0,
     castSound: name ? soundId(name) : 0,
     bulletSound: isVolley ? soundId("flight") : 0,
-    hitSound: look ? soundId(`blow_${look.voice[0]}`) : 0,
+    hitSound: look ? soundId(blowOf(look)) : 0,
   };
 }
 

@@ -3,7 +3,7 @@ import { STONE_GUARD } from "../../SkillEquip/scrolls";
 import { monsters } from "../monsters";
 import { skillColumns } from "../skills/foes";
 
-const foes = monsters.map(({ id, kind, fightsLike, rank, name, strength }) => {
+const foes = monsters.map(({ id, kind, rank, name, strength }) => {
   const isBoss = rank === "chief" ? 1 : 0;
   return {
     monsterId: id,
@@ -18,7 +18,7 @@ const foes = monsters.map(({ id, kind, fightsLike, rank, name, strength }) => {
     moveSpeed: kind === "rat" ? 0 : isBoss ? 17_000 : 20_000,
     // A hero reaches 319: from further away a monster would never be hit.
     attackRange: isBoss ? 25_500 : 20_000,
-    ...skillColumns(fightsLike, rank === "chief"),
+    ...skillColumns(kind, rank === "chief"),
     monsterSize: isBoss ? 84 : 76,
     strength,
     skillCoefficient: 10_000,

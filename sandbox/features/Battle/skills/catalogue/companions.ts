@@ -42,7 +42,7 @@ export const MOUNT_SKILLS = starred(600_000, 4, {
   cloud: (grown) => ({
     ...{ name: "云障", icon: "cloud", coolDown: 30 },
     says: `受伤后生命低于50%时，获得相当于生命${grown(8)}%的护盾，持续6秒，每30秒至多一次`,
-    rule: [Rule.BuffAtLowHp, percent(50), shield(grown(8), 6, { shows: "veiled" }), 0],
+    rule: [Rule.BuffAtLowHp, percent(50), shield(grown(8), 6, { shows: "clouded" }), 0],
   }),
   armoured: (grown) => ({
     ...{ name: "卸力", icon: "defense", says: `单次伤害达到生命的8%时，将其降低${grown(15)}%` },
@@ -65,7 +65,7 @@ export const HIDDEN_WEAPON_SKILLS = starred(610_000, 4, {
   gourd: (grown) => ({
     ...{ name: "吐焰", icon: "gourd", look: "gourdFire", damage: grown(36), coolDown: 15, aim: Aim.Random },
     says: `每15秒向随机敌人吐出三团冷焰，共造成${grown(36)}%伤害；灼烧3秒，每秒损失你攻击${grown(5)}%的生命`,
-    buffs: [burn(grown(5), 3)],
+    buffs: [burn(grown(5), 3, { shows: "coldBurning" })],
   }),
   umbrella: (grown) => ({
     ...{ name: "细雨", icon: "needle", look: "needleRain", damage: grown(60), coolDown: 18, aim: Aim.Random },
@@ -103,7 +103,7 @@ export const BACK_SKILLS = starred(620_000, 5, {
     rule: [
       Rule.CastMayCast,
       percent(8),
-      { name: "鹤羽", look: "featherFan", damage: grown(45) },
+      { name: "鹤羽", look: "craneFeathers", damage: grown(45) },
       DamageType.Ordinary,
     ],
   }),
@@ -135,7 +135,7 @@ export const BACK_SKILLS = starred(620_000, 5, {
     buffs: [
       gift(BuffType.Invincible_Ex1, [
         percent(40),
-        { name: "玉息", look: "deerBlessing", buffs: [mend(grown(2), 5)] },
+        { name: "玉息", look: "jadeBreath", buffs: [mend(grown(2), 5)] },
       ]),
     ],
   }),
@@ -152,7 +152,7 @@ export const BACK_SKILLS = starred(620_000, 5, {
     rule: [
       Rule.AnswerHit,
       CRITICAL_HIT,
-      { name: "逆鳞", look: "shockwave", damage: grown(50), targets: 3, coolDown: 4 },
+      { name: "逆鳞", look: "scaleBurst", damage: grown(50), targets: 3, coolDown: 4 },
       0,
     ],
   }),

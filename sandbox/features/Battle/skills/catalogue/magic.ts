@@ -39,8 +39,6 @@ const flying =
     ],
   });
 
-const brittleShell = (share: number) => shield(share, 5, { shows: "veiled" });
-
 /** For the column `skillIds` of magic equipment: `MAGIC_SKILLS.soulSword[stars].id`. The first three suit the weapon. */
 export const MAGIC_SKILLS = starred(700_000, 6, {
   soulSword: flying("飞剑", "sword", "soulSword", 35, 1),
@@ -62,7 +60,7 @@ export const MAGIC_SKILLS = starred(700_000, 6, {
       Rule.CastOneOfSeveral,
       [
         { name: "天机", look: "warCry", buffs: [boost("hurtAdd", grown(8), 5, { shows: "roused" })] },
-        { name: "天机", look: "cloudVeil", buffs: [brittleShell(grown(4))] },
+        { name: "天机", look: "cloudVeil", buffs: [shield(grown(4), 5, { shows: "clouded" })] },
         { name: "天机", look: "hourglass", buffs: [hasten(grown(2), "one")] },
       ],
       20,
@@ -74,7 +72,7 @@ export const MAGIC_SKILLS = starred(700_000, 6, {
       icon: "crystal",
       says: `出战时获得5%生命的护盾；护盾消失时炸伤至多3名敌人，造成${grown(80)}%伤害`,
     },
-    ...shattering(brittleShell(5), grown(80)),
+    ...shattering(shield(5, 15, { shows: "jadeClad" }), grown(80)),
   }),
   ward: (grown) => ({
     ...{ name: "护心", icon: "mirror", says: `每获得一个护盾，3秒内每秒恢复${grown(1)}%生命` },
@@ -93,7 +91,7 @@ export const MAGIC_SKILLS = starred(700_000, 6, {
     ...{ name: "诛邪", icon: "boss", says: `每12秒向首领降下天雷，造成${grown(60)}%伤害` },
     rule: [
       Rule.CastEverySoOften,
-      { name: "诛邪", look: "smallBolt", damage: grown(60), aim: Aim.Boss },
+      { name: "诛邪", look: "heavenBolt", damage: grown(60), aim: Aim.Boss },
       12_000,
     ],
   }),
@@ -106,41 +104,41 @@ export const MAGIC_SKILLS = starred(700_000, 6, {
 });
 
 function shattering(shell: ReturnType<typeof shield>, damage: number): Pick<SkillDesign, "rule" | "buffs"> {
-  const lasting = { ...shell, seconds: 15 };
   return {
-    rule: [Rule.BuffEndCasts, lasting, { name: "玉碎", look: "blast", damage, targets: 3 }],
-    buffs: [lasting],
+    rule: [Rule.BuffEndCasts, shell, { name: "玉碎", look: "jadeBurst", damage, targets: 3 }],
+    buffs: [shell],
   };
 }
 
 const forGood = (
   name: string,
   icon: IconName,
+  look: LookName,
   rank: number,
   what: string,
   attribute: Attribute,
   share: number,
 ): SkillDesign => ({
-  ...{ name, icon, rank, says: `${what}提高${share}%`, look: "warCry" },
+  ...{ name, icon, rank, says: `${what}提高${share}%`, look },
   buffs: [boost(attribute, share, FOREVER, { stacks: 10 })],
 });
 
 /** For `t_MountCopySkill`: what a player chooses between waves, for the rest of that fight. */
 export const TRIAL_SKILLS = Object.values(
   numbered(800_001, {
-    might: forGood("蛮力", "attack", 2, "伤害加成", "hurtAdd", 15),
-    haste: forGood("疾手", "speed", 2, "攻速", "attackSpeedPercent", 15),
-    keen: forGood("锐眼", "critical", 3, "暴击", "crit", 15),
-    tough: forGood("铁骨", "defense", 3, "伤害减免", "hurtReduce", 15),
-    flurry: forGood("连环", "combo", 4, "连击", "doubleAttack", 20),
-    arcane: forGood("通玄", "skill", 4, "法术增伤", "skillAddHurt", 60),
-    tamer: forGood("驭兽", "pet", 4, "同伴增伤", "petDamageAdd", 60),
+    might: forGood("蛮力", "attack", "warCry", 2, "伤害加成", "hurtAdd", 15),
+    haste: forGood("疾手", "speed", "quickHands", 2, "攻速", "attackSpeedPercent", 15),
+    keen: forGood("锐眼", "critical", "keenEye", 3, "暴击", "crit", 15),
+    tough: forGood("铁骨", "defense", "ironBones", 3, "伤害减免", "hurtReduce", 15),
+    flurry: forGood("连环", "combo", "flurry", 4, "连击", "doubleAttack", 20),
+    arcane: forGood("通玄", "skill", "insight", 4, "法术增伤", "skillAddHurt", 60),
+    tamer: forGood("驭兽", "pet", "beastCall", 4, "同伴增伤", "petDamageAdd", 60),
     rest: {
       name: "调息",
       icon: "health",
       rank: 2,
       says: "立即恢复50%生命",
-      look: "lifeSaver",
+      look: "breather",
       specials: [[Special.HealAtEnd, percent(50)]],
     },
     shell: {
@@ -149,7 +147,7 @@ export const TRIAL_SKILLS = Object.values(
       rank: 3,
       says: "获得相当于生命40%的护盾",
       look: "cloudVeil",
-      buffs: [shield(40, FOREVER)],
+      buffs: [shield(40, FOREVER, { shows: "clouded" })],
     },
     heavy: {
       ...{ name: "重击", icon: "hammer", rank: 5, says: "每第3次普通攻击额外造成80%伤害" },
@@ -160,13 +158,13 @@ export const TRIAL_SKILLS = Object.values(
       rule: [
         Rule.CastMayCast,
         percent(25),
-        { name: "雷动", look: "smallBolt", damage: 120 },
+        { name: "雷动", look: "forkedBolt", damage: 120 },
         DamageType.Ordinary,
       ],
     },
     splash: {
       ...{ name: "横扫", icon: "gust", rank: 6, says: "普通攻击命中后，对至多3名敌人再造成其30%的伤害" },
-      rule: [Rule.HitCasts, { name: "横扫", look: "bladeWind", damage: 30, targets: 3 }, DamageType.Ordinary],
+      rule: [Rule.HitCasts, { name: "横扫", look: "lowSweep", damage: 30, targets: 3 }, DamageType.Ordinary],
     },
     measure: {
       ...{ name: "量敌", icon: "compass", rank: 4 },

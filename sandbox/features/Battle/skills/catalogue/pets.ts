@@ -1,4 +1,4 @@
-import type { LookName } from "../../../../art/effects/battle";
+import { SHOTS } from "../../../../art/effects/battle/shots";
 import {
   type Attribute,
   BuffType,
@@ -16,25 +16,12 @@ import {
 } from "..";
 import { numbered } from "./numbering";
 
-const SHOTS = [
-  "foxfire",
-  "bambooStick",
-  "claw",
-  "quill",
-  "bubble",
-  "moonbeam",
-  "pebble",
-  "spark",
-  "frostNeedle",
-  "venom",
-  "blossom",
-  "coin",
-] as const satisfies LookName[];
+type Shot = keyof typeof SHOTS;
 
 /** For the column `skill` of a pet. Each deals the whole of the pet's own share, `attPara`. */
 export const PET_ATTACKS = Object.fromEntries(
-  SHOTS.map((look, i) => [look, normalAttack(400_001 + i, look)]),
-) as Record<(typeof SHOTS)[number], Skill>;
+  (Object.keys(SHOTS) as Shot[]).map((look, i) => [look, normalAttack(400_001 + i, look)]),
+) as Record<Shot, Skill>;
 
 const lends = (name: string, what: string, attribute: Attribute, share: number): SkillDesign => ({
   name,

@@ -1,3 +1,4 @@
+import type { LookName } from "../../../../art/effects/battle";
 import { scroll } from "../../../SkillEquip/scrolls";
 import {
   type Attribute,
@@ -19,9 +20,9 @@ const [fireball, thunderclap, gust, snowfall, knives, icicles, arrows] = (
   ["fireball", "thunderclap", "gust", "snowfall", "knives", "icicles", "arrows"] as const
 ).map(scroll);
 
-const sparkOf = (name: string, damage: number): SkillDesign => ({
+const sparkOf = (name: string, look: LookName, damage: number): SkillDesign => ({
   name,
-  look: "smallBolt",
+  look,
   damage,
   growth: 1,
 });
@@ -52,7 +53,7 @@ const KINDS: Record<string, SkillDesign[]> = {
     },
     {
       ...{ name: "引雷鞭", icon: "energy", says: "每次施放法术后追加一道落雷，造成25%伤害，随宝物等级提高" },
-      rule: [Rule.AfterEveryActiveSkill, sparkOf("引雷鞭", 25)],
+      rule: [Rule.AfterEveryActiveSkill, sparkOf("引雷鞭", "whipBolt", 25)],
     },
   ],
   符箓: [
@@ -68,7 +69,7 @@ const KINDS: Record<string, SkillDesign[]> = {
         icon: "seal",
         says: `施放${thunderclap.name}后，有50%概率再落一雷，造成100%伤害，随法术等级提高`,
       },
-      rule: [Rule.FollowUp, thunderclap, sparkOf("叠雷印", 100), percent(50)],
+      rule: [Rule.FollowUp, thunderclap, sparkOf("叠雷印", "sealBolt", 100), percent(50)],
     },
     {
       name: "催雪令",
@@ -85,7 +86,7 @@ const KINDS: Record<string, SkillDesign[]> = {
       rule: [
         Rule.ReplaceSkill,
         fireball,
-        { name: "青焰符", active: true, look: "bigFireball", damage: 240, growth: 1, targets: 3 },
+        { name: "青焰符", active: true, look: "cyanFlame", damage: 240, growth: 1, targets: 3 },
       ],
     },
   ],
@@ -100,7 +101,7 @@ const KINDS: Record<string, SkillDesign[]> = {
     },
     {
       ...{ name: "同心结", icon: "bracelet", says: "同伴每次攻击有4%概率引发剑气，造成60%伤害" },
-      rule: [Rule.PetAttackMayCast, percent(4), { name: "同心结", look: "echoCut", damage: 60 }],
+      rule: [Rule.PetAttackMayCast, percent(4), { name: "同心结", look: "knotCut", damage: 60 }],
     },
     {
       name: "催更鼓",
@@ -166,7 +167,7 @@ const KINDS: Record<string, SkillDesign[]> = {
         PET_TAG.bird,
         2,
         arrows,
-        { name: "雁行阵", look: "featherFan", damage: 120, growth: 1 },
+        { name: "雁行阵", look: "wildGeese", damage: 120, growth: 1 },
       ],
     },
   ],
