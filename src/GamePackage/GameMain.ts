@@ -50,24 +50,6 @@ registerFeature({ models: { ServerTimeModel }, views: { RollTipsView } });
 /** Screens that stay when the player comes back to the game from a reload of its resources. */
 const staying = { GuideView: true, MainUIPrepareView: true, TransitionView: true, BattleBeginView: true };
 
-/** What the bundles below ask of the game's models. */
-const handedDown: [receiver: object, models: string[]][] = [
-  [
-    SDKUtil,
-    [
-      "PlayerModel",
-      "RechargeModel",
-      "ServerTimeModel",
-      "BlessModel",
-      "PlayerRoleModel",
-      "ChapterModel",
-      "GuildModel",
-    ],
-  ],
-  [LoginUtil, ["PlayerModel"]],
-  [PHPUtil, ["LoginModel", "PlayerModel", "BlessModel", "GuildModel", "ServerTimeModel", "PlayerRoleModel"]],
-];
-
 /** The game bundle's way in: starts the game when its tables are there, and anew after every return to the login. */
 export class GameMain extends BasePackage {
   override atPackage = "GamePackage";
@@ -113,10 +95,7 @@ export class GameMain extends BasePackage {
     RedManager.isModuleOpen = ModuleUtil.hasModuleOpen;
     RedManager.start();
     LoadingPHPUtil.reportStep(ReportStepType.GAME_INIT_END);
-    for (const [receiver, names] of handedDown) {
-      const models = ModelManager as unknown as Record<string, unknown>;
-      Object.assign(receiver, Object.fromEntries(names.map((name) => [name, models[name]])));
-    }
+    handDownModels();
   }
 
   /** Everything is there: into the world, or back to its main screen. */
@@ -151,6 +130,16 @@ export class GameMain extends BasePackage {
     UIPackageManager.clearUnusedAssets(true);
     ModelManager.LoginModel.openLoginView();
   }
+}
+
+/** The bundles below read some of the game's models. */
+function handDownModels() {
+  const { PlayerModel, PlayerRoleModel, BlessModel, GuildModel, ServerTimeModel } = ModelManager;
+  const { ChapterModel, RechargeModel, LoginModel } = ModelManager;
+  const common = { PlayerModel, PlayerRoleModel, BlessModel, GuildModel, ServerTimeModel };
+  Object.assign(SDKUtil, common, { ChapterModel, RechargeModel });
+  Object.assign(PHPUtil, common, { LoginModel });
+  Object.assign(LoginUtil, { PlayerModel });
 }
 
 publish({ GameMain });

@@ -24,6 +24,20 @@ export class RPCReq {
     NetWork.send(name, body, onOk, onErr, onFail);
   }
 
+  /** `otherwise` runs when the request is refused, of which the player reads too, or doesn't leave. */
+  static sendOr<Name extends RequestName>(
+    name: Name,
+    body: RequestBody<Name>,
+    onOk: OnReply<Name> | undefined,
+    otherwise: (() => void) | undefined,
+  ) {
+    const refused = () => {
+      otherwise?.();
+      return true;
+    };
+    RPCReq.send(name, body, onOk, refused, otherwise);
+  }
+
   /** Sends nothing while an earlier request of the name waits for its reply. */
   static sendOrder<Name extends RequestName>(
     name: Name,

@@ -1,7 +1,7 @@
 import { DynamicConfigData, FightAttrType, GameResType, ModelManager } from "#game";
 import { earned, TALENT_SHARE } from "../../../sandbox/balance";
-import { GradeTaskState } from "../../../src/GamePackage/Game/Modules/Grade/GradeModel";
 import { Course } from "../../../src/GamePackage/Game/Modules/PlayerRole/Training/Course";
+import { TaskState } from "../../../src/GamePackage/Game/Types/TaskRecord";
 import { MINUTE } from "../../visitor/Visitor";
 import { backTo } from "../answers";
 import { type Finger, HOME, PAGE, topWindow } from "../Finger";
@@ -65,7 +65,7 @@ export const hero: Errands = {
       const { GradeModel } = ModelManager;
       await finger.enter(HOME, "titlePanel");
       for (const [row, task] of GradeModel.tasks.entries()) {
-        if (GradeModel.getTaskState(task) !== GradeTaskState.Finished) continue;
+        if (GradeModel.getTaskState(task) !== TaskState.Ready) continue;
         await finger.tap("GradeView", `taskList.${row}`);
         await backTo(finger, "GradeView");
       }

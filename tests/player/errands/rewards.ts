@@ -1,5 +1,5 @@
 import { ModelManager } from "#game";
-import { DailyState } from "../../../src/GamePackage/Game/Modules/DailyTask/DailyTaskModel";
+import { TaskState } from "../../../src/GamePackage/Game/Types/TaskRecord";
 import { MINUTE } from "../../visitor/Visitor";
 import { backTo } from "../answers";
 import { type Finger, HOME, isRed } from "../Finger";
@@ -66,13 +66,13 @@ export const rewards: Errands = {
       await finger.enter(HOME, DOOR.dailyTasks);
       for (
         let rows = model.tasks.length;
-        rows > 0 && model.stateOf(model.tasks[0]) === DailyState.Ready;
+        rows > 0 && model.stateOf(model.tasks[0]) === TaskState.Ready;
         rows--
       ) {
         await finger.tap("DailyTaskView", "win.taskList.0.buttons.btn_get");
         await backTo(finger, "DailyTaskView");
       }
-      const chest = model.chests.findIndex((one) => model.getActiveRewardState(one) === DailyState.Ready);
+      const chest = model.chests.findIndex((one) => model.getActiveRewardState(one) === TaskState.Ready);
       if (chest >= 0) await finger.enter("DailyTaskView", `win.rewardlist.${chest}`);
     },
   },

@@ -90,6 +90,13 @@ export class AttrbuteConfiger {
     return AttrbuteConfiger.getAttrShowStr(attribute, value);
   }
 
+  /** Each attribute once, with all its values together. */
+  static sum(attributes: readonly AttributeValue<number>[]) {
+    const sums = new Map<FightAttrType, number>();
+    for (const { id, value } of attributes) sums.set(id, (sums.get(id) ?? 0) + value);
+    return [...sums].map(([id, value]) => ({ id, value }));
+  }
+
   /** In the order in which attributes are listed. */
   static sort<Value>(attributes: AttributeValue<Value>[]) {
     return attributes

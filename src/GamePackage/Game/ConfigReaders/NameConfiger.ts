@@ -42,5 +42,5 @@ function join(first: string[], second: string[]) {
 }
 
 function oneOf<Choice>(choices: Choice[]) {
-  return choices[Math.floor(Math.random() * choices.length)]!;
+  return choices[Math.floor(Math.random() * choices.length)];
 }

@@ -56,6 +56,12 @@ export class Alert {
     return [view, viewName];
   }
 
+  /** A question with a box that silences it for the day; the answer is then yes without asking. */
+  static warn(alertType: string, question: Omit<Question, "id">, onYes: () => void) {
+    if (!Alert.shouldTodayAlert(alertType)) onYes();
+    else Alert.show({ type: "yes_no", check: true, ...question, alertType, onYes: () => onYes() });
+  }
+
   /** None of the alert's callbacks runs. */
   static close(viewName: string) {
     const view = Alert.open.get(viewName);

@@ -36,7 +36,7 @@ export class SkeletonPool {
     if (this.isCleared) return spine.destroy();
     spine.removeFromParent();
     this.idle.push(spine);
-    if (this.idle.length > this.limit) this.idle.shift()!.destroy();
+    if (this.idle.length > this.limit) this.idle.shift()?.destroy();
   }
 
   /** What comes back later is destroyed too. */

@@ -1,5 +1,6 @@
 import { ViewManager } from "#core";
 import type { Part } from "#uikit";
+import { escapeMarkup } from "#uikit";
 import { DynamicConfigData } from "../../Configs/DynamicConfigData";
 import { binderOf } from "../FMVC/Core/designed";
 import { planName } from "../Types/SquadRecord";
@@ -26,7 +27,7 @@ export class PlanComponent extends binderOf("UIPublic/PlanPanel") {
     const plan = model.plans[id];
     const hide = this.whileOpen(() => this.setVisible(false));
     row.turn({ select: id === model.planId ? "current" : "other" });
-    btn_planSetName.ui.txt_plan.text = planName(plan ?? { id });
+    btn_planSetName.ui.txt_plan.text = escapeMarkup(planName(plan ?? { id }));
     btn_planSetName.addClickListener(() => this.rename(id));
     btn_select.addClickListener(() => model.usePlan(id, hide));
     btn_share.addClickListener(() => share(id));

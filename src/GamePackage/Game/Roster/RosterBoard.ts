@@ -1,5 +1,6 @@
 import { StringUtil } from "#core";
 import type { Part, UIEvent } from "#uikit";
+import { escapeMarkup } from "#uikit";
 import { DynamicConfigData } from "../../Configs/DynamicConfigData";
 import { AttrbuteConfiger } from "../ConfigReaders/AttrbuteConfiger";
 import { BindManager } from "../FMVC/Core/BindManager";
@@ -49,7 +50,7 @@ export class RosterBoard extends binderOf("UIPublic/RosterBoard") {
     const { model, bonus } = this._args;
     const gain = AttrbuteConfiger.getAttrShowStr(...bonus());
     ui.txt_effect.text = `${DynamicConfigData.Desc.skill_attr_desc}[color=#22683A]+${gain}[/color]`;
-    ui.btn_changePlan.text = planName(model.plan ?? { id: model.planId });
+    ui.btn_changePlan.text = escapeMarkup(planName(model.plan ?? { id: model.planId }));
     ui.list_equip.fill(POSITIONS, (slot, pos) => this.showSlot(slot, pos));
     this.shownIds = POSITIONS.map((pos) => model.slots[pos]?.id);
     ui.list_all.fill(this.rows, (cell, row, index) => this.showCell(cell, row, index));

@@ -61,6 +61,7 @@ export abstract class RosterModel<Row extends Collectable = Collectable> extends
   abstract get rows(): Record<number, Row>;
   /** The fragments that lead from a level to the next; nothing at the highest. */
   abstract costAt(level: number): number | undefined;
+  abstract reqLevelUp(id: number, onRaised?: () => void): void;
   abstract RedCheck(): void;
 
   protected takeLoginData(

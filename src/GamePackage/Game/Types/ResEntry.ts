@@ -1,4 +1,4 @@
-import type { GameResType } from "../../Configs/GameDefType/GameResType";
+import { GameResType } from "../../Configs/GameDefType/GameResType";
 import type { CodeType } from "./CodeType";
 
 /** A line of a cost or of a reward. */
@@ -7,4 +7,14 @@ export interface ResEntry {
   /** A `MoneyType` or an item's code. */
   code: number;
   amount: number;
+}
+
+export const itemLine = (code: number, amount: number) => ({ type: GameResType.Item, code, amount });
+
+/** One line for each thing, by rising code. */
+export function summedLines(lines: readonly ResEntry[]) {
+  const sums: Record<number, ResEntry> = {};
+  for (const line of lines)
+    sums[line.code] = { ...line, amount: line.amount + (sums[line.code]?.amount ?? 0) };
+  return Object.values(sums);
 }

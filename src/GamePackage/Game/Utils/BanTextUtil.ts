@@ -2,6 +2,8 @@ import { StringUtil } from "#core";
 import { host } from "#host";
 import { HttpUtil } from "#net";
 import { values } from "../../../main/values";
+import { DynamicConfigData } from "../../Configs/DynamicConfigData";
+import { RollTips } from "../UI/RollTips";
 import { StringFilterUtil } from "./StringFilterUtil";
 
 /** Hosts whose own check is the only one. */
@@ -24,6 +26,13 @@ export class BanTextUtil {
       const masked = usesOwnList() ? StringFilterUtil.filterString(answer) : answer;
       callback(masked === checked ? text : masked);
     });
+  }
+
+  /** For a name: either it may be sent as it is, or the player reads that it may not. */
+  static ifAllowed(name: string, onAllowed: () => void) {
+    BanTextUtil.filterStringAsync(name, (filtered) =>
+      filtered === name ? onAllowed() : RollTips.show(DynamicConfigData.Desc.input_tips3),
+    );
   }
 }
 

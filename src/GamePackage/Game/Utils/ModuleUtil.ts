@@ -30,14 +30,6 @@ interface OpenHint {
   guide: unknown;
 }
 
-/** What opening an activity asks of the activities' own models. */
-interface ActivityModels {
-  TreasureBasinModel?: { isActModuleId(moduleId: number): number; checkVisibleShow(type: number): boolean };
-  GuildModel?: { getGuildId(): number };
-}
-
-const models = ModelManager as unknown as ActivityModels;
-
 /** Hidden on one channel while the store looks at it. */
 const reviewedChannel = "dodozeverarad2";
 const hiddenInReview = [
@@ -178,7 +170,7 @@ export class ModuleUtil {
       return;
     }
     if (id === ModuleId.Guild.id) {
-      const hasGuild = (models.GuildModel?.getGuildId() ?? 0) > 0;
+      const hasGuild = (ModelManager.GuildModel?.getGuildId() ?? 0) > 0;
       ModuleId.Guild.view = hasGuild ? "GuildMainView" : "GuildListView";
     }
     if (!ModuleUtil.moduleOpen(id, showTip ?? true)) return;
@@ -243,8 +235,7 @@ function isHiddenInReview(id: number) {
 
 /** Opens an activity's window, or says that it isn't on. False: the module has a screen of its own after all. */
 function openActivity(id: number, winData: ViewArgs, extraParams: unknown, quiet: boolean) {
-  const { ActivityModel } = ModelManager;
-  const { TreasureBasinModel } = models;
+  const { ActivityModel, TreasureBasinModel } = ModelManager;
   const sayClosed = () => {
     RollTips.show((DynamicConfigData.t_module?.[id]?.name ?? "") + textOf("activity_txt1"));
     return true;
@@ -266,7 +257,7 @@ function openActivity(id: number, winData: ViewArgs, extraParams: unknown, quiet
     return true;
   }
   const { moduleOpen = id, activitymark, mainActiveId: group = 0 } = activity.showContent;
-  const { view } = ActivityMap.actWinMap[moduleOpen] ?? ActivityMap.actWinMap[id]!;
+  const { view } = ActivityMap.actWinMap[moduleOpen] ?? ActivityMap.actWinMap[id];
   if (activitymark === GROUPED && group >= 2 && !ActivityModel.getDataByShowData(group, activity.id)) {
     return quiet || sayClosed();
   }

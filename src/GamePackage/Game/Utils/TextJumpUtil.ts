@@ -22,14 +22,13 @@ const links: Record<number, (id: number) => void> = {
 export class TextJumpUtil {
   static doJunmp(target: string) {
     const [kind, id] = target.split(":").map(Number);
-    links[kind!]?.(id!);
+    links[kind]?.(id);
   }
 
   /** Shows what an item stands for: a skill, a pet or a role. */
   static haddleItem(code: number) {
     const { t_item, t_SkillEquip, t_Pet, t_Hero } = DynamicConfigData;
-    const open = (view: string, row: object | undefined, args: object) =>
-      row && ViewManager.openByName(view, args);
+
     switch (t_item?.[code]?.type) {
       case ItemType.Skill: {
         const config = rowOfItem(t_SkillEquip, code);
@@ -37,11 +36,11 @@ export class TextJumpUtil {
       }
       case ItemType.Pet: {
         const config = rowOfItem(t_Pet, code);
-        return open("PetUpgradeView", config, { index: 0, config, isTips: true });
+        return config && ViewManager.open("PetUpgradeView", { index: 0, config, isTips: true });
       }
       case ItemType.Role: {
         const hero = rowOfItem(t_Hero, code);
-        return open("RoleInfoView", hero, { heroId: hero?.id });
+        return hero && ViewManager.open("RoleInfoView", { heroId: hero.id });
       }
     }
   }

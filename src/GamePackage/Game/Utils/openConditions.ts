@@ -6,15 +6,6 @@ import { TaskConfiger } from "../ConfigReaders/TaskConfiger";
 import { ModelManager } from "../FMVC/Core/ModelManager";
 import { ServerTimeModel } from "./ServerTimeModel";
 
-/** What the conditions ask of the features. One that isn't there answers as at the beginning of the game. */
-interface Progress {
-  MineModel?: { depth: number };
-  GuildModel?: { getGuildId(): number; getGuildInfo(): { level: number } };
-  WiveAvtivityModel?: { getStage(): number };
-}
-
-const progress = ModelManager as unknown as Progress;
-
 /** Breakthroughs in a cycle. */
 const CYCLE = 9;
 
@@ -44,7 +35,7 @@ const kinds: Partial<Record<Type, ConditionKind>> = {
     beyond: true,
   },
   [Type.MineLevel]: {
-    reached: () => progress.MineModel?.depth ?? 0,
+    reached: () => ModelManager.MineModel?.depth ?? 0,
     describe: (depth) => fill("moduleOpen_tips4", depth),
   },
   [Type.ServerOpenDays]: {
@@ -61,7 +52,7 @@ const kinds: Partial<Record<Type, ConditionKind>> = {
   },
   [Type.GuildLevel]: {
     reached: () => {
-      const guild = progress.GuildModel;
+      const guild = ModelManager.GuildModel;
       return guild && guild.getGuildId() > 0 ? guild.getGuildInfo().level : 0;
     },
     describe: (level) => fill("moduleOpen_tips9", level),
@@ -71,7 +62,7 @@ const kinds: Partial<Record<Type, ConditionKind>> = {
     describe: (level) => fill("moduleOpen_tips11", DynamicConfigData.t_Grade?.[level]?.name ?? level),
   },
   [Type.WiveStage]: {
-    reached: () => progress.WiveAvtivityModel?.getStage() ?? 1,
+    reached: () => ModelManager.WiveAvtivityModel?.getStage() ?? 1,
     describe: () => fill("moduleOpen_tips1"),
   },
   [Type.SexChange]: {

@@ -37,7 +37,7 @@ const ModelClassName = `
   .split(/\s+/);
 
 /** Models that several activities share; each knows which modules are its own. */
-const treasureHunts = ["ActTreasureModel", "ActFestivalModel", "ActPrayLotteryModel", "KoiModel"];
+const treasureHunts = ["ActTreasureModel", "ActFestivalModel", "ActPrayLotteryModel", "KoiModel"] as const;
 
 /**
  * Holds the game's models from the start of the game to its restart: `ModelManager.PlayerModel`. One that fails takes
@@ -112,7 +112,7 @@ class ModelRegistry {
   /** The activity type that one of the treasure hunts plays under this module; 0 for other modules. */
   static isDunHuangId(moduleId: number): number {
     for (const name of treasureHunts) {
-      const type = (ModelRegistry as any)[name]?.isActModuleId(moduleId);
+      const type = ModelManager[name]?.isActModuleId(moduleId);
       if (type) return type;
     }
     return 0;
@@ -124,4 +124,4 @@ function heldModels() {
   return Object.values(ModelRegistry).filter((member): member is LoginModel => member instanceof BaseModel);
 }
 
-export const ModelManager = ModelRegistry as typeof ModelRegistry & Models;
+export const ModelManager = ModelRegistry as typeof ModelRegistry & Models & Partial<AwaitedModels>;

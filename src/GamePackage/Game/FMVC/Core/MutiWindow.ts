@@ -1,13 +1,7 @@
 import { TableUtil } from "#core";
 import { attempt } from "#engine";
-import {
-  KitEvent,
-  type UIButton,
-  type UIComponent,
-  type UIController,
-  type UIList,
-  type UIObject,
-} from "#uikit";
+import { KitEvent, type UIButton, UIComponent, type UIController, type UIList, type UIObject } from "#uikit";
+import { textOf } from "../../../Configs/DynamicConfigData";
 import { RedManager } from "../../Manager/RedManager";
 import { ModuleUtil } from "../../Utils/ModuleUtil";
 import { ViewGroup } from "./ViewGroup";
@@ -17,7 +11,9 @@ import { Window } from "./Window";
 export interface Tab {
   /** Name or number of the controller page that it turns to; its own number without one. */
   page?: string | number;
-  /** The module that must be open. */
+  /** The key of its text. */
+  title?: keyof Texts;
+  /** The module that must be open; until it is, the tab's controller "lock" says so. */
   mid?: number;
   /** The key of its red dot. */
   red?: string;
@@ -30,7 +26,7 @@ export interface Tab {
 
 /** What a tabbed window is opened with, or fills in by itself in `init`. Its pages get a copy. */
 export interface TabArgs {
-  viewData?: Tab[];
+  viewData?: readonly Tab[];
   /** The page to begin with, by name or number. */
   page?: string | number;
 }
@@ -55,7 +51,7 @@ export class MutiWindow extends Window {
   viewCtrl: UIController | null = null;
   /** Holds the pages. Unless `_initUI` sets it: the frame's "contentNode", else the root component. */
   _pageNode: UIComponent | null = null;
-  _tabBarData: Tab[] = [];
+  _tabBarData: readonly Tab[] = [];
   /** The pages that are there, by name. */
   ctlView: Record<string, Page> = {};
   _preIndex = 0;
@@ -91,19 +87,29 @@ export class MutiWindow extends Window {
     this._initFinish();
   }
 
-  setTabBarData(tabs?: Tab[]) {
+  setTabBarData(tabs?: readonly Tab[]) {
     if (tabs) this._tabBarData = tabs;
     const bar = this._tabBar;
     if (!bar) return;
     bar.isAsyncInit = false;
     bar.setItemRenderer((index, item: UIButton) => this.renderTab(index, item));
     bar.numItems = tabs?.length || bar.numItems;
+    this.module_open();
+  }
+
+  module_open() {
+    for (const [index, { mid }] of this._tabBarData.entries()) {
+      const tab = this._tabBar?.getItem(index);
+      const lock = tab instanceof UIComponent && tab.getController("lock");
+      if (mid && lock) lock.selectedPage = ModuleUtil.moduleOpen(mid, false) ? "open" : "locked";
+    }
   }
 
   private renderTab(index: number, item: UIButton) {
     const tab = this._tabBarData[index];
     const redDot = item.getChild<UIObject>("img_red");
     if (redDot && tab?.red) RedManager.register(tab.red, redDot, tab.mid);
+    if (tab?.title) item.text = textOf(tab.title);
     for (const [name, value] of Object.entries(tab?.btData ?? {})) showValue(item.getChild(name), value);
     item.addClickListener(() => this.tabClicked(index), TAB_CLICK);
     this.onTabBarItemRenderer(index, item);
@@ -165,7 +171,7 @@ export class MutiWindow extends Window {
     return this.ctlView[this._prePage];
   }
 
-  private get tabs(): Tab[] {
+  private get tabs(): readonly Tab[] {
     return this._args.viewData ?? [];
   }
 

@@ -123,3 +123,6 @@ export class Window extends View {
     super.__onExit();
   }
 }
+
+/** Among the arguments of a pop-up: the one that opens it stays in sight behind it. */
+export const OVER_IT = { noHideLast: true };

@@ -1,7 +1,6 @@
 import { expect, test } from "vitest";
-import { AppearanceType, DynamicConfigData, GameResType, ItemTips, ModelManager } from "#game";
+import { AppearanceType, DynamicConfigData, GameResType, ItemTips, ModelManager, wornIdOf } from "#game";
 import { playing } from "../../../../../tests/client";
-import { wornIdOf } from "./looks";
 
 const client = playing("oneHour");
 const { HeadFrame, Bubble, Weapon, Fashion } = AppearanceType;

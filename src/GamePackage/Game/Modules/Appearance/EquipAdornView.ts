@@ -2,14 +2,19 @@ import { Dispatcher, LayerDepth, type SpineObj } from "#core";
 import {
   AppearanceType,
   BindManager,
+  changeLook,
   DynamicConfigData,
+  drawLook,
+  type Look,
+  LookState,
+  looksOf,
   ModelManager,
   PlayerFigure,
   SpineUtil,
+  stateOfLook,
   windowOf,
+  wornIdOf,
 } from "#game";
-import { LookState } from "../Player/PlayerLooks";
-import { changeLook, drawLook, type Look, looksOf, stateOfNone, wornIdOf } from "./looks";
 
 /** Lets the player try on the looks of one kind, and wear one. */
 export class EquipAdornView extends windowOf("ItemTips/EquipAdornView") {
@@ -38,16 +43,12 @@ export class EquipAdornView extends windowOf("ItemTips/EquipAdornView") {
     this.choose(this.chosen);
   }
 
-  private stateOf(look?: Look) {
-    return look ? ModelManager.PlayerModel.GetAppearanceState(look.id, this.kind) : stateOfNone(this.kind);
-  }
-
   private choose(look?: Look) {
     const { show, list_equip } = this.ui;
     const { Adorn_Tips1: defaultName } = DynamicConfigData.Desc;
     this.chosen = look;
     list_equip.fill([undefined, ...looksOf(this.kind)], (row, each) => {
-      drawLook(row.ui.cell, each, this.stateOf(each), each === this.chosen);
+      drawLook(row.ui.cell, each, stateOfLook(this.kind, each), each === this.chosen);
       row.ui.txt_blong.text = each?.obtainDesc ?? defaultName;
       row.addClickListener(() => Dispatcher.dispatchEvent("select_Adorn", each));
     });
@@ -56,7 +57,7 @@ export class EquipAdornView extends windowOf("ItemTips/EquipAdornView") {
       quality: look?.color,
     });
     drawLook(show.ui.selectCell, look, LookState.Owned);
-    this.turn({ isEquip: this.stateOf(look) });
+    this.turn({ isEquip: stateOfLook(this.kind, look) });
     // An outfit brings its own weapon.
     if (this.body && this.kind === AppearanceType.Weapon && !wornIdOf(AppearanceType.Fashion))
       SpineUtil.changeWeapon(this.body, ModelManager.PlayerModel.getCareerId(), { useId: look?.id });

@@ -4,13 +4,16 @@ import {
   BindManager,
   binderOf,
   DynamicConfigData,
+  drawLook,
+  type Look,
+  LookState,
   ModelManager,
   RedManager,
   SpineUtil,
   shine,
+  sortedLooksOf,
+  wornIdOf,
 } from "#game";
-import { LookState } from "../Player/PlayerLooks";
-import { drawLook, type Look, sortedLooksOf, wornIdOf } from "./looks";
 
 const { Fashion } = AppearanceType;
 

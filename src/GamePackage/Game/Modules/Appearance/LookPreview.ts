@@ -3,11 +3,12 @@ import {
   BindManager,
   binderOf,
   DynamicConfigData,
+  type Look,
+  lookIcon,
   ModelManager,
   SpineUtil,
   showFigure,
 } from "#game";
-import { iconOf, type Look } from "./looks";
 
 const { HeadFrame, HairColor, Title, Bubble, Mount, Artifact, Back } = AppearanceType;
 
@@ -39,9 +40,9 @@ export class LookPreview extends binderOf("Player/LookPreview") {
     BindManager.bindFigureStage(stage).setData({
       name: look?.name ?? DynamicConfigData.Desc.Adorn_Tips1,
       quality: look?.color,
-      icon: floats ? iconOf(look) : undefined,
+      icon: floats ? lookIcon(look) : undefined,
     });
-    icon_loader.url = look ? iconOf(look) : "";
+    icon_loader.url = look ? lookIcon(look) : "";
     txt_title.text = look?.name ?? "";
     if (look && page === "head") this.showHead(look);
 

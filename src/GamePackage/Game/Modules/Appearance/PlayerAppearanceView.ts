@@ -2,16 +2,21 @@ import {
   AppearanceType,
   AttrbuteConfiger,
   BindManager,
+  changeLook,
   DynamicConfigData,
+  drawLook,
+  type Look,
+  LookState,
   ModelManager,
   RedManager,
   RollTips,
+  sortedLooksOf,
+  stateOfNone,
   windowOf,
 } from "#game";
 import { RPCReq } from "#net";
-import { COMPANION_MODELS, LookState, ORNAMENTS } from "../Player/PlayerLooks";
+import { COMPANION_MODELS, ORNAMENTS } from "../Player/PlayerLooks";
 import { LookPreview } from "./LookPreview";
-import { changeLook, drawLook, type Look, sortedLooksOf, stateOfNone } from "./looks";
 
 type KindRow = Tables["AppearanceType"];
 

@@ -10,11 +10,12 @@ import {
   ModelManager,
   ModuleUtil,
   RedManager,
+  showName,
   textOf,
   windowOf,
   withFreePlaces,
 } from "#game";
-import { canCompose, redKeys, showName } from "./bagItems";
+import { canCompose, redKeys } from "./bagItems";
 
 /** The dialog that uses an item, by its type. */
 const dialogs: Record<number, "BagExchangeView" | "BagChoseView" | "BagBatchView" | undefined> = {

@@ -1,6 +1,4 @@
-import { BindManager, ItemConfiger, ModelManager, type ResEntry } from "#game";
-import { showName } from "./bagItems";
-import { CountChooser } from "./CountChooser";
+import { BindManager, CountChooser, ItemConfiger, ModelManager, type ResEntry, showName } from "#game";
 
 /** Unless a shop's own limit says more. */
 const MOST_AT_ONCE = 1000;

@@ -4,13 +4,14 @@ import {
   clamp,
   DynamicConfigData,
   ItemConfiger,
+  letType,
   ModelManager,
   type ResEntry,
+  showName,
+  stepWith,
   TimeLib,
   windowOf,
 } from "#game";
-import { showName } from "./bagItems";
-import { letType, stepWith } from "./steps";
 
 /** Lets the player choose how many haste items to spend on a wait. Its opener sends the request, and closes it. */
 export class UseItemView extends windowOf("Research/UseItemView") {

@@ -1,20 +1,23 @@
 // The dialogs about boxes that other screens open.
+
 import { Dispatcher, LayerDepth, StringUtil } from "#core";
 import {
   AttrRow,
   BagType,
   BindManager,
+  contentsOf,
   DynamicConfigData,
   type ItemBase,
   ItemCell,
   ItemConfiger,
   ItemType,
   ModelManager,
+  optionsOf,
   type ResEntry,
+  showName,
   windowOf,
 } from "#game";
 import { RPCReq } from "#net";
-import { contentsOf, optionsOf, showName } from "./bagItems";
 import { type Option, showOptions } from "./options";
 
 /** Opens one choice box of gems or spirits, with what each option would add. */

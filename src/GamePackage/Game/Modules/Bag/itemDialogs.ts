@@ -1,17 +1,21 @@
 // The dialogs that use an item of the bag. Each is opened with the item's data and sends one request.
+
 import { LayerDepth, StringUtil } from "#core";
 import {
   BindManager,
   CodeType,
   ColorUtil,
+  contentsOf,
   DynamicConfigData,
   ItemConfiger,
   type ItemData,
   ItemsUtil,
+  optionsOf,
+  showName,
   windowOf,
 } from "#game";
 import { RPCReq } from "#net";
-import { contentsOf, optionsOf, piecesOfWhole, showName } from "./bagItems";
+import { piecesOfWhole } from "./bagItems";
 import { showOptions } from "./options";
 
 /** Joins fragments into as many wholes as the player says. */

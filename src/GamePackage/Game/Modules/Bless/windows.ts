@@ -11,14 +11,12 @@ import {
   showComplete,
   showProgress,
   TimeLib,
+  Video,
   windowOf,
 } from "#game";
 import { SDKUtil } from "#login";
 import type { Part } from "#uikit";
 import { BLESSINGS } from "./BlessModel";
-
-/** The blessings' place in the table of ad marks. */
-const VIDEO = 8;
 
 const isForGood = () => !!ModelManager.GiftModel.getGiftActivityData(ActivityType.WishGift)?.isBuy;
 
@@ -44,7 +42,7 @@ export class BlessView extends windowOf("Bless/BlessView") {
       item.turn({ kind: type - 1 });
       PrivilegeModel.setIconAd(item.ui.btn_video);
       item.ui.btn_video.ui.img_red.visible = false;
-      item.ui.btn_video.addClickListener(() => SDKUtil.playVideo(VIDEO, type, light));
+      item.ui.btn_video.addClickListener(() => SDKUtil.playVideo(Video.Blessing, type, light));
       item.ui.btn_get.addClickListener(light);
     }
     for (const way of [ui.btn_hint, ui.vipItem])

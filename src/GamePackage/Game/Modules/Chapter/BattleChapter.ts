@@ -1,5 +1,13 @@
 import { Dispatcher, PreloadUtil, type ScheduleHandle, Scheduler, StringUtil, ViewManager } from "#core";
-import { BindManager, DynamicConfigData, ModelManager, RollTips, SpineUtil, TaskConfiger } from "#game";
+import {
+  BindManager,
+  DynamicConfigData,
+  ModelManager,
+  RollTips,
+  raiseGuide,
+  SpineUtil,
+  TaskConfiger,
+} from "#game";
 import { RPCReq } from "#net";
 import type { Part } from "#uikit";
 import { BattleParam } from "../Battle/BattleParam";
@@ -181,7 +189,7 @@ export class BattleChapter extends BattleParam<Part<"BattleScene/MainUIChapter">
         scene.playerleader?.stateMachine.setState(CharacterState.Halt);
         this.later(MAP_TIME, () => scene.next(true));
       } else scene.next(true);
-      Dispatcher.dispatchEvent("guide_open", { guideMode: 2, guideName: `chapter${beaten}` });
+      raiseGuide(`chapter${beaten}`);
     });
   }
 

@@ -1,4 +1,4 @@
-import { DynamicConfigData, ModuleId, RedManager, type TabArgs, tabbedWindowOf } from "#game";
+import { ModuleId, RedManager, type TabArgs, tabbedWindowOf } from "#game";
 
 const TABS = [
   { title: "collection_tab0", page: "CollectionView", mid: ModuleId.Collection.id, red: "M_Collection" },
@@ -8,10 +8,7 @@ const TABS = [
 /** The treasures with the handbook beside them; it begins on the handbook if only that has news. */
 export class CollectionMainView extends tabbedWindowOf("Collection/CollectionMainView") {
   override init(args: TabArgs) {
-    args.viewData = TABS.map(({ title, ...tab }) => ({
-      ...tab,
-      btData: { title: DynamicConfigData.Desc[title] },
-    }));
+    args.viewData = TABS;
     if (RedManager.getTips("M_WIKI") && !RedManager.getTips("M_Collection")) args.page = "WikiView";
   }
 }

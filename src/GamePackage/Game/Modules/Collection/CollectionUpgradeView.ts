@@ -1,4 +1,4 @@
-import { Dispatcher, LayerDepth, ViewManager } from "#core";
+import { Dispatcher, LayerDepth } from "#core";
 import {
   BindManager,
   DynamicConfigData,
@@ -127,11 +127,7 @@ export class CollectionUpgradeView extends windowOf("Collection/CollectionUpgrad
     const { id, MainType, maxLevel } = this.shown;
     const level = this.requireOwned();
     const cost = model.levelCost(MainType, level);
-    if (!cost || level >= maxLevel) return false;
-    if (!PlayerModel.checkCostEnough(cost, false)) {
-      ViewManager.open("ItemNotEnoughView", cost);
-      return false;
-    }
+    if (!cost || level >= maxLevel || !PlayerModel.checkCostEnough(cost)) return false;
     const rejoice = this.whileOpen(() => this.ui.stage.play("raised"));
     model.reqLevelUp(id, () => {
       Dispatcher.dispatchEvent("Collection_updateCell");

@@ -3,12 +3,13 @@ import {
   BindManager,
   DynamicConfigData,
   ModelManager,
+  OVER_IT,
   PathConfiger,
   RedManager,
   RollTips,
   windowOf,
 } from "#game";
-import { KitEvent } from "#uikit";
+import { escapeMarkup, KitEvent } from "#uikit";
 import { MAIN_TYPES } from "./CollectionModel";
 import { bonusLine, iconOf } from "./wording";
 
@@ -19,8 +20,6 @@ type Slot = (typeof SLOTS)[number];
 const TREASURES_PER_TYPE = 4;
 /** From these the player may have gone to the copies, for old coins. */
 const WAYS_TO_COINS = ["ItemNotEnoughView", "NewItemTipsView"];
-/** By itself the cabinet is a pop-up too, which the next one would hide. */
-const OVER_IT = { noHideLast: true };
 
 /** The cabinet with the treasures of a plan, and the way to find another. It is a page, or a window of its own. */
 export class CollectionView extends windowOf("Collection/CollectionView") {
@@ -110,7 +109,7 @@ export class CollectionView extends windowOf("Collection/CollectionView") {
         DynamicConfigData.Desc[`collection_squadname${id}`],
     }));
     planBox.setItems(
-      this.plans.map(({ name }) => name),
+      this.plans.map(({ name }) => escapeMarkup(name)),
       [...PLANS],
     );
     planBox.selectedIndex = Math.max(

@@ -85,12 +85,10 @@ export class CollectionNameEditView extends windowOf("Collection/CollectionNameE
   }
 
   private submit(name: string) {
-    const { collection_tip1: hasBlank, input_tips3: banned } = DynamicConfigData.Desc;
-    if (name === "") return;
-    if (/\s/.test(name)) return RollTips.show(hasBlank);
-    BanTextUtil.filterStringAsync(
+    if (/\s/.test(name)) return RollTips.show(DynamicConfigData.Desc.collection_tip1);
+    BanTextUtil.ifAllowed(
       name,
-      this.whileOpen((filtered) => (filtered === name ? this.rename(name) : RollTips.show(banned))),
+      this.whileOpen(() => this.rename(name)),
     );
   }
 

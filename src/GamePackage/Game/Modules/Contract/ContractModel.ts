@@ -107,7 +107,6 @@ export class ContractModel extends BaseModel {
     const release = () => {
       Scheduler.unschedule(this.waitSign);
       this.waitSign = undefined;
-      return true;
     };
     const signed = ({ contract, level, costCount }: Requests["Contract_Sign"]["reply"]) => {
       release();
@@ -119,7 +118,7 @@ export class ContractModel extends BaseModel {
       else Dispatcher.dispatchEvent("Contract_updateList");
     };
     this.waitSign = Scheduler.scheduleOnce(SIGN_TIME_LIMIT, release);
-    RPCReq.send("Contract_Sign", { id }, signed, release, release);
+    RPCReq.sendOr("Contract_Sign", { id }, signed, release);
   }
 
   reqContractSelect(id: number) {

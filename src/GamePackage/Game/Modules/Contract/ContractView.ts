@@ -17,6 +17,7 @@ import {
   windowOf,
 } from "#game";
 import type { Part } from "#uikit";
+import { escapeMarkup } from "#uikit";
 import type { Entry } from "./ContractModel";
 import { inColorOf } from "./popups";
 
@@ -59,8 +60,9 @@ export class ContractView extends windowOf("Contract/ContractView") {
     const { planlist } = this.ui;
     planlist.fill(SCHEMES, (tab, id) => {
       const { title, title2, btn_edit } = tab.ui;
-      title.text = title2.text =
-        model.contractData[id]?.name ?? DynamicConfigData.Desc[`contract_squadname${id}`];
+      title.text = title2.text = escapeMarkup(
+        model.contractData[id]?.name ?? DynamicConfigData.Desc[`contract_squadname${id}`],
+      );
       tab.turn({ lockctrl: model.level >= model.getLevelByPos(1, id) ? "open" : "closed" });
       tab.addClickListener(() => this.chooseScheme(id));
       btn_edit.addClickListener(() => ViewManager.open("ContractNameEditView", { id }));
@@ -153,16 +155,9 @@ export class ContractView extends windowOf("Contract/ContractView") {
         id,
         this.whileOpen(() => this.reveal()),
       );
-    if (!Alert.shouldTodayAlert(WARNING) || !model.getHaveHighColor(id, model.level)) return send();
-    Alert.show({
-      text: contract_tips,
-      type: "yes_no",
-      alertType: WARNING,
-      check: true,
-      lock: true,
-      noClose: "yes",
-      onYes: send,
-    });
+    if (model.getHaveHighColor(id, model.level))
+      Alert.warn(WARNING, { text: contract_tips, lock: true, noClose: "yes" }, send);
+    else send();
   }
 
   private reveal() {

@@ -42,16 +42,18 @@ export class ContractNameEditView extends windowOf("Contract/ContractNameEditVie
   }
 
   private submit(name: string) {
-    const { Roll_Tip1: hasSpaces, Roll_Tip2: renamed, input_tips3: banned } = DynamicConfigData.Desc;
-    if (name === "") return;
-    if (/\s/.test(name)) return RollTips.show(hasSpaces);
+    if (/\s/.test(name)) return RollTips.show(DynamicConfigData.Desc.Roll_Tip1);
+    BanTextUtil.ifAllowed(
+      name,
+      this.whileOpen(() => this.rename(name)),
+    );
+  }
+
+  private rename(name: string) {
     const close = this.whileOpen(() => this.closeView());
-    BanTextUtil.filterStringAsync(name, (filtered) => {
-      if (filtered !== name) return RollTips.show(banned);
-      ModelManager.ContractModel.reqChangeName(this._args.id, name, () => {
-        RollTips.show(renamed);
-        close();
-      });
+    ModelManager.ContractModel.reqChangeName(this._args.id, name, () => {
+      RollTips.show(DynamicConfigData.Desc.Roll_Tip2);
+      close();
     });
   }
 }

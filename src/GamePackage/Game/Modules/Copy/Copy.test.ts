@@ -16,8 +16,8 @@ import { createPart } from "#uikit";
 import { DAY, playing } from "../../../../../tests/client";
 import { BattleConfigure } from "../Battle/Const/BattleConfigure";
 import { fall, LONGEST_FIGHT, sceneOf, slay } from "../Battle/fightSteps";
+import { BattleWarriorSpiritCopy } from "../WarriorSpirit/Trial/BattleWarriorSpiritCopy";
 import { offeredSkill } from "./Fight/BattleMountCopy";
-import { BattleWarriorSpiritCopy } from "./Fight/BattleWarriorSpiritCopy";
 import { TrialBar } from "./Fight/TrialBar";
 
 const { Copy1, Copy2, Copy3, Copy4, MountCopy } = CopyType;

@@ -2,7 +2,7 @@ import { BaseModel, Dispatcher } from "#core";
 import {
   CopyType,
   DynamicConfigData,
-  GameResType,
+  itemLine,
   ModelManager,
   ModuleId,
   ModuleUtil,
@@ -86,7 +86,7 @@ export class CopyModel extends BaseModel {
   }
 
   hasTicket(copyId: number, showsShortage = true) {
-    const ticket = { type: GameResType.Item, code: DynamicConfigData.t_CopyConst[copyId].itemId, amount: 1 };
+    const ticket = itemLine(DynamicConfigData.t_CopyConst[copyId].itemId, 1);
     return ModelManager.PlayerModel.isCostEnough([ticket], showsShortage);
   }
 

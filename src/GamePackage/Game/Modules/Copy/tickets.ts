@@ -1,15 +1,15 @@
 /** What the copies' screens have in common about tickets, videos and the day. */
+
 import { StringUtil } from "#core";
-import { BindManager, DynamicConfigData, GameResType, ItemType, ModelManager, TimeLib } from "#game";
+import { BindManager, DynamicConfigData, GameResType, ItemType, ModelManager, TimeLib, Video } from "#game";
 import { SDKUtil } from "#login";
 import { RPCReq } from "#net";
 import type { UILoader } from "#uikit";
 
-/** The kind of video that brings a ticket. */
-const TICKET_VIDEO = 4;
-
 export function watchForTicket(copyId: number, onTicket?: () => void) {
-  SDKUtil.playVideo(TICKET_VIDEO, copyId, () => RPCReq.send("Copy_GetFreeTicket", { id: copyId }, onTicket));
+  SDKUtil.playVideo(Video.CopyTicket, copyId, () =>
+    RPCReq.send("Copy_GetFreeTicket", { id: copyId }, onTicket),
+  );
 }
 
 /** As "2/3". */

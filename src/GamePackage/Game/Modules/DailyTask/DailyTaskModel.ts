@@ -1,5 +1,14 @@
 import { BaseModel, Dispatcher, SoundManager, UISoundType } from "#core";
-import { ActivityType, DynamicConfigData, GamePlayType, RedManager, TaskCategory } from "#game";
+import {
+  ActivityType,
+  DynamicConfigData,
+  GamePlayType,
+  RedManager,
+  TaskCategory,
+  type TaskRecord,
+  TaskState,
+  taskStateOf,
+} from "#game";
 import { RPCReq } from "#net";
 
 declare global {
@@ -10,16 +19,8 @@ declare global {
 
 type Task = Tables["t_TaskDaily"];
 type Chest = Tables["t_TaskDailyBox"];
-type TaskRecord = Records["PRecord_Info"];
 
-/** Of a task, and of a chest. */
-export enum DailyState {
-  Open = 0,
-  Ready = 1,
-  Claimed = 2,
-}
-
-const ORDER = [DailyState.Ready, DailyState.Open, DailyState.Claimed];
+const ORDER = [TaskState.Ready, TaskState.Open, TaskState.Claimed];
 
 /** Today's tasks, the points that they have brought, and the chests that those open. */
 export class DailyTaskModel extends BaseModel {
@@ -93,14 +94,12 @@ export class DailyTaskModel extends BaseModel {
   }
 
   stateOf({ recordId }: Task) {
-    const { got, finish } = this.getTaskRecordsData(recordId) ?? {};
-    if (got?.[0]) return DailyState.Claimed;
-    return finish?.[0] ? DailyState.Ready : DailyState.Open;
+    return taskStateOf(this.getTaskRecordsData(recordId));
   }
 
   /** The points that a claim of this task would bring now. */
   GetValue(task: Task) {
-    return this.stateOf(task) === DailyState.Ready ? task.activeValue : 0;
+    return this.stateOf(task) === TaskState.Ready ? task.activeValue : 0;
   }
 
   totalActiveValue() {
@@ -108,17 +107,17 @@ export class DailyTaskModel extends BaseModel {
   }
 
   getActiveRewardState({ id, point }: Chest) {
-    if (this.activeValue < point) return DailyState.Open;
+    if (this.activeValue < point) return TaskState.Open;
     return this.reward.some(({ key, value }) => key === id && value === 1)
-      ? DailyState.Claimed
-      : DailyState.Ready;
+      ? TaskState.Claimed
+      : TaskState.Ready;
   }
 
   /** The first task that waits says which of the two dots is lit. */
   redCheck() {
     if (!this.taskData) return;
     const [first] = Object.values(DynamicConfigData.t_TaskDaily)
-      .filter((task) => this.stateOf(task) === DailyState.Ready)
+      .filter((task) => this.stateOf(task) === TaskState.Ready)
       .sort((a, b) => a.recordId - b.recordId);
     const wantsVideo = first?.ad === 1;
     RedManager.updateValue("V_DAILY_TASK", (!!first && !wantsVideo) || this.readyChests.length > 0);
@@ -126,7 +125,7 @@ export class DailyTaskModel extends BaseModel {
   }
 
   private get readyChests() {
-    return this.chests.filter((chest) => this.getActiveRewardState(chest) === DailyState.Ready);
+    return this.chests.filter((chest) => this.getActiveRewardState(chest) === TaskState.Ready);
   }
 
   private takeActivity({ activeValue = 0, reward = [] }: Records["TaskActive"] = {}) {

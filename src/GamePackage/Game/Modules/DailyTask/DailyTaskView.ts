@@ -2,24 +2,26 @@ import { Dispatcher, LayerDepth, StringUtil, ViewManager } from "#core";
 import {
   BindManager,
   DynamicConfigData,
+  doneOf,
   IconFlyUtil,
   ModelManager,
   ModuleId,
   middleOf,
+  openTaskModule,
   RecordType,
   RollTips,
   showProgress,
+  showTheWay,
+  TaskState,
   TimeLib,
+  Video,
+  watchVideo,
   windowOf,
 } from "#game";
-import { SDKUtil } from "#login";
 import type { Part, UIObject } from "#uikit";
-import { openTaskModule, showTheWay } from "../MainTask/taskGuides";
-import { DailyState } from "./DailyTaskModel";
 
 type Task = Tables["t_TaskDaily"];
 
-const VIDEO = { kind: 6, id: 1 };
 const FLYING_DIAMONDS = 5;
 /** The quality whose light shines around a chest that can be opened. */
 const READY_LIGHT = 5;
@@ -58,10 +60,9 @@ export class DailyTaskView extends windowOf("DailyTask/DailyTaskView") {
     const { itemCell, name, progressBar, txtactive, buttons } = row.ui;
     const { btn_get, btn_video, btn_share } = buttons.ui;
     const state = this.model.stateOf(task);
-    const isReady = state === DailyState.Ready;
+    const isReady = state === TaskState.Ready;
     const kind = task.recordType === RecordType.WeChatShare ? "share" : task.ad === 1 ? "video" : "plain";
-    const done =
-      state === DailyState.Open ? (this.model.getTaskRecordsData(task.recordId)?.acc ?? 0) : task.count;
+    const done = doneOf(this.model.getTaskRecordsData(task.recordId), task.count);
     row.turn({ state, ad: kind });
     BindManager.bindItemCell(itemCell).setLine(task.reward[0]);
     name.text = StringUtil.format(task.name, task.count);
@@ -76,19 +77,16 @@ export class DailyTaskView extends windowOf("DailyTask/DailyTaskView") {
     btn_video.touchable = btn_video.ui.img_red.visible = isReady;
     ModelManager.PrivilegeModel.setIconAd(btn_video);
     btn_get.addClickListener(() => (isReady ? this.claim(task, itemCell) : this.goTo(task)));
-    btn_video.addClickListener(() => {
-      if (!ModelManager.PrivilegeModel.tryOpenBuyView())
-        SDKUtil.playVideo(VIDEO.kind, VIDEO.id, () => this.claim(task, itemCell));
-    });
+    btn_video.addClickListener(() => watchVideo(Video.DailyTask, () => this.claim(task, itemCell)));
     btn_share.addClickListener(() => openTaskModule(ModuleId.ActShare.id));
   }
 
   private drawChest(row: Part<"DailyTask/DailyChest">, chest: Tables["t_TaskDailyBox"]) {
     const state = this.model.getActiveRewardState(chest);
-    const isReady = state === DailyState.Ready;
+    const isReady = state === TaskState.Ready;
     const cell = BindManager.bindItemCell(row.ui.itemCell);
     cell.setLine(chest.reward[0]);
-    cell.setClickable(state === DailyState.Open);
+    cell.setClickable(state === TaskState.Open);
     if (isReady) cell.setColorEffect(READY_LIGHT);
     cell.setColorEffectShow(isReady);
     cell.setEffectShow(isReady);
@@ -96,7 +94,7 @@ export class DailyTaskView extends windowOf("DailyTask/DailyTaskView") {
     row.turn({ getctrl: state });
     row.addClickListener(() => {
       if (isReady) this.model.reqGetActiveReward();
-      else if (state === DailyState.Claimed) RollTips.show(DynamicConfigData.Desc.Roll_Tip4);
+      else if (state === TaskState.Claimed) RollTips.show(DynamicConfigData.Desc.Roll_Tip4);
     });
   }
 

@@ -1,11 +1,13 @@
 // The small windows of the elixirs.
-import { Dispatcher, LayerDepth, StringUtil, ViewManager } from "#core";
+
+import { Dispatcher, LayerDepth, StringUtil } from "#core";
 import {
   AttrbuteConfiger,
   AttrRow,
   BindManager,
   DynamicConfigData,
   GameResType,
+  itemLine,
   ModelManager,
   windowOf,
 } from "#game";
@@ -63,8 +65,7 @@ export class ElixirUseView extends windowOf("Elixir/ElixirUseView") {
 
   private take(type: Take) {
     const { id: code } = this._args.config;
-    if (ModelManager.PackModel.getItemsFromAllPackByCode(code) < 1)
-      return void ViewManager.open("ItemNotEnoughView", { type: GameResType.Item, code });
+    if (!ModelManager.PlayerModel.checkCostEnough(itemLine(code, 1))) return;
     RPCReq.send(
       "InternalDan_Take",
       { type, code },
@@ -88,14 +89,10 @@ export class ElixirAttrReview extends windowOf("Elixir/ElixirAttrReview") {
   }
 
   Elixir_Attr_Updata(_event: string, { danOp = {} }: Records["InternalDan"]) {
-    const totals = new Map<number, number>();
-    for (const { id: code, count } of Object.values(danOp))
-      for (const { id, value } of DynamicConfigData.t_InternalDan[code].attr)
-        totals.set(id, (totals.get(id) ?? 0) + value * count);
-    this.ui.panel.turn({ taken: totals.size > 0 ? "some" : "none" });
-    AttrRow.fill(
-      this.ui.panel.ui.baseList,
-      [...totals].map(([id, value]) => ({ id, value })),
+    const gains = Object.values(danOp).flatMap(({ id: code, count }) =>
+      DynamicConfigData.t_InternalDan[code].attr.map(({ id, value }) => ({ id, value: value * count })),
     );
+    this.ui.panel.turn({ taken: gains.length > 0 ? "some" : "none" });
+    AttrRow.fill(this.ui.panel.ui.baseList, AttrbuteConfiger.sum(gains));
   }
 }

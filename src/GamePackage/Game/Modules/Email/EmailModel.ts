@@ -2,8 +2,8 @@ import { BaseModel, Dispatcher, StringUtil } from "#core";
 import {
   DateUtil,
   DynamicConfigData,
+  ModelManager,
   RedManager,
-  ServerTimeModel,
   type ShownLine,
   TranslationManager,
 } from "#game";
@@ -198,7 +198,7 @@ export class EmailModel extends BaseModel {
 
   /** Seconds; below 0 once it has expired. */
   getMailLeftTime({ expireSec = 0 }: Mail) {
-    return expireSec - ServerTimeModel.current.getServerTime();
+    return expireSec - ModelManager.ServerTimeModel.getServerTime();
   }
 
   getEmailPassTime(seconds: number) {

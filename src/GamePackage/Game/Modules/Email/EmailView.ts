@@ -1,13 +1,9 @@
 import { Dispatcher, LayerDepth, ViewManager } from "#core";
-import { BindManager, DynamicConfigData, ModelManager, RollTips, windowOf } from "#game";
-import { SDKUtil } from "#login";
+import { BindManager, DynamicConfigData, ModelManager, RollTips, Video, watchVideo, windowOf } from "#game";
 import type { Part } from "#uikit";
 import { EmailKind, type Mail } from "./EmailModel";
 
 type Row = Part<"Email/EmailRow">;
-
-/** The place of the mailbox's video in the table of ad marks. */
-const VIDEO = { kind: 9, id: 1 };
 
 /** The mailbox: what waits first, each mail with the time until it is gone. */
 export class EmailView extends windowOf("Email/EmailView") {
@@ -59,7 +55,7 @@ export class EmailView extends windowOf("Email/EmailView") {
     });
     btn_read.addClickListener(() => read(mail));
     btn_get.addClickListener(() => claim(mail));
-    btn_video.addClickListener(() => watchVideo(mail));
+    btn_video.addClickListener(() => claimByVideo(mail));
     showTime(row, mail);
   }
 
@@ -98,7 +94,6 @@ function markRead({ hasRead, serverMailId }: Mail) {
   if (!hasRead) ModelManager.EmailModel.reqSetMailHasRead(serverMailId);
 }
 
-function watchVideo(mail: Mail) {
-  if (mail.hasGet || ModelManager.PrivilegeModel.tryOpenBuyView()) return;
-  SDKUtil.playVideo(VIDEO.kind, VIDEO.id, () => ModelManager.EmailModel.reqMailGetItem(mail.serverMailId));
+function claimByVideo({ hasGet, serverMailId }: Mail) {
+  if (!hasGet) watchVideo(Video.Mail, () => ModelManager.EmailModel.reqMailGetItem(serverMailId));
 }

@@ -1,4 +1,3 @@
-import { Dispatcher } from "#core";
 import {
   Alert,
   DynamicConfigData,
@@ -7,6 +6,7 @@ import {
   ModelManager,
   PathConfiger,
   qualityOfPiece,
+  raiseGuide,
 } from "#game";
 import { RPCReq } from "#net";
 import { decisionWindowOf } from "./DecisionWindow";
@@ -52,8 +52,7 @@ export class EquipComparisonView extends decisionWindowOf("ItemTips/EquipCompari
     const maySell = ModelManager.PlayerModel.level >= DynamicConfigData.t_FurnaceConst[0].autoSellLevel;
     this.turn({ autoSell: maySell ? "yes" : "no" });
     this.compare(piece, "new");
-    if (this.wearEquipData)
-      Dispatcher.dispatchEvent("guide_open", { guideMode: 2, guideName: "firstSellEquip" });
+    if (this.wearEquipData) raiseGuide("firstSellEquip");
   }
 
   private compare(piece: EquipRecord, standing: "new" | "former") {

@@ -100,11 +100,8 @@ export class FlyBoxModel extends BaseModel {
       }
       then?.();
     };
-    const refused = () => {
-      otherwise?.();
-      return true;
-    };
-    RPCReq.send("FlyBox_OperatorFlyBox", { type }, done, refused, otherwise);
+
+    RPCReq.sendOr("FlyBox_OperatorFlyBox", { type }, done, otherwise);
   }
 
   private take(flyBox?: Records["FlyBoxInfo"]) {

@@ -7,13 +7,13 @@ import {
   ModelManager,
   MoneyType,
   middleOf,
+  Video,
+  watchVideo,
   windowOf,
 } from "#game";
-import { SDKUtil } from "#login";
 import { DIAMOND_CHEST, showChest } from "./chests";
 import { FlyBoxOperation } from "./FlyBoxModel";
 
-const VIDEO_KIND = 10;
 const FLYING_DIAMONDS = 5;
 
 /** A caught chest: a video opens it, or the player lets it go. */
@@ -31,10 +31,7 @@ export class FlyBoxView extends windowOf("FlyBox/FlyBoxView") {
     if (this.kind === DIAMOND_CHEST)
       cell.setData(MoneyType.Diamond, GameResType.Money, DynamicConfigData.t_FlyBox[this.kind].effect[0]);
     ModelManager.PrivilegeModel.setIconAd(btn_video);
-    btn_video.addClickListener(() => {
-      if (!ModelManager.PrivilegeModel.tryOpenBuyView())
-        SDKUtil.playVideo(VIDEO_KIND, this.kind, () => this.claim());
-    });
+    btn_video.addClickListener(() => watchVideo(Video.FlyBox, () => this.claim(), this.kind));
     btn_close.addClickListener(() => {
       this.model.reqFlyBoxReward(FlyBoxOperation.Dismiss);
       this.closeView();

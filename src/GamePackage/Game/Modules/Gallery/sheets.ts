@@ -9,6 +9,7 @@ import {
   GameResType,
   type ItemCell,
   ItemType,
+  itemLine,
   MoneyType,
   RedManager,
 } from "#game";
@@ -18,7 +19,7 @@ const { attack, hp, defense, crit, critDamage, skillCdReduce, attackSpeed } = Fi
 const { Money } = GameResType;
 const gold = (amount: number | string) => ({ type: Money, code: MoneyType.Gold, amount });
 const diamonds = (amount: number) => ({ type: Money, code: MoneyType.Diamond, amount });
-const item = (code: number, amount = 1) => ({ type: GameResType.Item, code, amount });
+const item = (code: number, amount = 1) => itemLine(code, amount);
 const upTo = (length: number) => Array.from({ length }, (_, i) => i + 1);
 const items = () => Object.values(DynamicConfigData.t_item);
 const firstOf = (type: ItemType) => items().find((row) => row.type === type)?.code ?? 0;

@@ -3,8 +3,8 @@ import {
   ActivityType,
   DateUtil,
   DynamicConfigData,
+  lackOf,
   ModelManager,
-  ModuleUtil,
   RedManager,
   RedUpdateManager,
 } from "#game";
@@ -43,7 +43,6 @@ type Payloads = { -readonly [Type in KeptType]?: Push[(typeof activityDataNames)
 export const isKept = (type: number): type is KeptType => type in activityDataNames;
 export const isFree = ({ price, cost }: Gift) => price === 0 && cost.length === 0;
 
-export const ALL_CONDITIONS = 1;
 /** In place of the day on which a resident gift was first seen. */
 const UNSEEN = -1;
 const FIRST_RECHARGE_DAYS = 3;
@@ -90,7 +89,7 @@ export class GiftShelves extends BaseModel {
   isGiftOpened({ accuRecharge, specialGift, lock }: Gift) {
     if (SDKUtil.isIosReview() || (specialGift && LoginUtil.getCloseSpecialGift())) return false;
     if (accuRecharge > ModelManager.RechargeModel.getTotalChargeMoney()) return false;
-    return ModuleUtil.getConditionTip({ condition: lock, openType: ALL_CONDITIONS })[0] === null;
+    return lackOf(lock) === null;
   }
 
   // Purchases

@@ -1,5 +1,15 @@
 import { BaseModel, Dispatcher } from "#core";
-import { BigNumUtil, DynamicConfigData, GamePlayType, ModelManager, RedManager } from "#game";
+import {
+  BigNumUtil,
+  DynamicConfigData,
+  GamePlayType,
+  ModelManager,
+  RedManager,
+  raiseGuide,
+  type TaskRecord,
+  TaskState,
+  taskStateOf,
+} from "#game";
 import { RPCReq } from "#net";
 
 declare global {
@@ -8,19 +18,11 @@ declare global {
   }
 }
 
-type TaskRecord = Records["PRecord_Info"];
-
 /** What stands between the player and the next grade; the qi is the server's to judge. */
 export enum GradeState {
   TasksOpen = 0,
   Ready = 1,
   Highest = 2,
-}
-
-export enum GradeTaskState {
-  Open = 0,
-  Finished = 1,
-  Claimed = 2,
 }
 
 /** The player's grade: its level, the qi gathered for the next, and its tasks. */
@@ -79,11 +81,8 @@ export class GradeModel extends BaseModel {
       Dispatcher.dispatchEvent("Grade_updateData");
       Dispatcher.dispatchEvent("module_check");
     };
-    const refused = () => {
-      otherwise?.();
-      return true;
-    };
-    RPCReq.send("Duty_LevelUp", {}, raised, refused, otherwise);
+
+    RPCReq.sendOr("Duty_LevelUp", {}, raised, otherwise);
   }
 
   get grade(): Tables["t_Grade"] | undefined {
@@ -120,13 +119,11 @@ export class GradeModel extends BaseModel {
   }
 
   getTaskState({ recordId }: { recordId: number }) {
-    const { got, finish } = this.getTaskRecordsData(recordId) ?? {};
-    if (got?.[0]) return GradeTaskState.Claimed;
-    return finish?.[0] ? GradeTaskState.Finished : GradeTaskState.Open;
+    return taskStateOf(this.getTaskRecordsData(recordId));
   }
 
   checkTaskFinish() {
-    return !!this.grade && this.countTasks(GradeTaskState.Open) === 0;
+    return !!this.grade && this.countTasks(TaskState.Open) === 0;
   }
 
   checkCanLevelUp() {
@@ -136,7 +133,7 @@ export class GradeModel extends BaseModel {
 
   getTaskGotInfo() {
     if (this.isMaxLevel()) return { taskNum: 0, gotNum: 0 };
-    return { taskNum: this.tasks.length, gotNum: this.countTasks(GradeTaskState.Claimed) };
+    return { taskNum: this.tasks.length, gotNum: this.countTasks(TaskState.Claimed) };
   }
 
   /** Where the player's level stands among those at which a career goes on. */
@@ -161,12 +158,12 @@ export class GradeModel extends BaseModel {
     return true;
   }
 
-  private countTasks(state: GradeTaskState) {
+  private countTasks(state: TaskState) {
     return this.tasks.filter((task) => this.getTaskState(task) === state).length;
   }
 
   private redCheck() {
-    RedManager.updateValue("M_Grade_task", this.countTasks(GradeTaskState.Finished) > 0);
+    RedManager.updateValue("M_Grade_task", this.countTasks(TaskState.Ready) > 0);
     RedManager.updateValue("M_Grade_up", this.checkCanLevelUp() === GradeState.Ready);
   }
 
@@ -175,6 +172,6 @@ export class GradeModel extends BaseModel {
     if (this.hasGuided || this.getCurLevel() !== 1) return;
     if (this.getExpPercent() < 100 || !this.checkTaskFinish()) return;
     this.hasGuided = true;
-    Dispatcher.dispatchEvent("guide_open", { guideMode: 2, guideName: "levelUpgrade" });
+    raiseGuide("levelUpgrade");
   }
 }

@@ -3,16 +3,18 @@ import {
   BigNumUtil,
   BindManager,
   DynamicConfigData,
+  doneOf,
   MathUtil,
   ModelManager,
   playEffect,
   RollTips,
   showProgress,
   TaskConfiger,
+  TaskState,
   windowOf,
 } from "#game";
 import type { Part } from "#uikit";
-import { GradeState, GradeTaskState } from "./GradeModel";
+import { GradeState } from "./GradeModel";
 import { listGains } from "./listGains";
 
 /** Seconds in which the button takes no second tap. */
@@ -61,9 +63,8 @@ export class GradeView extends windowOf("MainTask/GradeView") {
   private drawTask(row: Part<"MainTask/GradeTask">, task: Tables["t_GradeTask"]) {
     const { itemCell, progressBar, txt_name, effect } = row.ui;
     const state = this.model.getTaskState(task);
-    const isClaimable = state === GradeTaskState.Finished;
-    const done =
-      state === GradeTaskState.Open ? (this.model.getTaskRecordsData(task.recordId)?.acc ?? 0) : task.count;
+    const isClaimable = state === TaskState.Ready;
+    const done = doneOf(this.model.getTaskRecordsData(task.recordId), task.count);
     const reward = BindManager.bindItemCell(itemCell);
     reward.setLine(task.reward[0]);
     reward.setClickable(!isClaimable);

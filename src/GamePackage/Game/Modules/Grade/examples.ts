@@ -2,4 +2,5 @@ export default {
   GradeView: {},
   "GradeView:fresh": { player: "fresh" },
   GradeUpView: { strip: { frames: 4, every: 0.15 } },
+  MainTaskUpgradeView: { args: () => ({ level: 4 }) },
 } satisfies Examples;

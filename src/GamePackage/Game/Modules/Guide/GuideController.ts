@@ -1,6 +1,6 @@
 import { Controller, Dispatcher, ViewManager } from "#core";
-import { ConstConfiger, ModelManager, ModuleId, MoneyType } from "#game";
-import { GuideMode, type GuideRequest } from "./records";
+import { ConstConfiger, ModelManager, ModuleId, MoneyType, raiseGuide } from "#game";
+import type { GuideRequest } from "./records";
 
 declare global {
   interface EventNames {
@@ -52,13 +52,13 @@ export class GuideController extends Controller {
   }
 
   module_open(_event: string, moduleId: number) {
-    raise(moduleOpenGuide[moduleId]);
+    raiseGuide(moduleOpenGuide[moduleId]);
   }
 
   pack_item_change() {
     const level = ModelManager.ResearchModel.getLevelById(RESEARCH.id);
     const crystals = Number(ModelManager.PlayerModel.getMoneyByType(MoneyType.Crystal));
-    if (level < RESEARCH.level && crystals > RESEARCH.crystals) raise("researchLock");
+    if (level < RESEARCH.level && crystals > RESEARCH.crystals) raiseGuide("researchLock");
   }
 
   guide_doGuideFunc(_event: string, command: string) {
@@ -68,10 +68,6 @@ export class GuideController extends Controller {
   pushMap_specificguidancepoint() {
     ViewManager.open("GuideView", { guideName: "pushmapmd" });
   }
-}
-
-function raise(guideName?: string) {
-  if (guideName) Dispatcher.dispatchEvent("guide_open", { guideMode: GuideMode.Named, guideName });
 }
 
 /** Some guides would only lead to a furnace that is at work by itself. */

@@ -1,18 +1,11 @@
 import { BaseModel, Dispatcher, LayerDepth, Scheduler, ViewManager } from "#core";
 import { attempt } from "#engine";
-import { DynamicConfigData, ModelManager, ModuleUtil } from "#game";
+import { DynamicConfigData, GuideMode, ModelManager, ModuleUtil } from "#game";
 import { RPCReq } from "#net";
 import { values } from "../../../../main/values";
 import { runCommand } from "./commands";
 import { GuideLog, type GuideLogKind } from "./GuideLog";
-import {
-  FIRST_GUIDE,
-  GuideMode,
-  type GuideRecord,
-  type GuideRequest,
-  type Guides,
-  type RunningRecord,
-} from "./records";
+import { FIRST_GUIDE, type GuideRecord, type GuideRequest, type Guides, type RunningRecord } from "./records";
 
 declare global {
   interface Models {
@@ -135,7 +128,6 @@ export class GuideModel extends BaseModel {
     const passOver = () => {
       this.isReqGuideMap = false;
       this.runGuideQueue();
-      return true;
     };
     const answered = ({ state }: Requests["Attr_UpdateGuideMap"]["reply"]) => {
       if (state !== 0) return passOver();
@@ -143,7 +135,7 @@ export class GuideModel extends BaseModel {
       this.open(request);
     };
     this.isReqGuideMap = true;
-    RPCReq.send("Attr_UpdateGuideMap", { id }, answered, passOver, passOver);
+    RPCReq.sendOr("Attr_UpdateGuideMap", { id }, answered, passOver);
     if (id === "mountOpen") RPCReq.send("Attr_UpdateGuideMap", { id: "mount" });
   }
 

@@ -1,10 +1,17 @@
 import { LayerDepth, type ScheduleHandle, Scheduler, ViewManager } from "#core";
 import { attempt } from "#engine";
-import { Alert, DynamicConfigData, ModelManager, ModuleUtil, type TabArgs, tabbedWindowOf } from "#game";
+import {
+  Alert,
+  DynamicConfigData,
+  GuideMode,
+  ModelManager,
+  ModuleUtil,
+  type TabArgs,
+  tabbedWindowOf,
+} from "#game";
 import { LoadingPHPUtil } from "#net";
 import {
   FIRST_GUIDE,
-  GuideMode,
   type GuideRecord,
   type GuideRequest,
   type GuideStep,

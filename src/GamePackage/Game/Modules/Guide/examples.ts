@@ -1,5 +1,4 @@
-import { Dispatcher } from "#core";
-import { DynamicConfigData, ModelManager } from "#game";
+import { DynamicConfigData, ModelManager, repeatGuide } from "#game";
 import { enterGuided, followHand, pointing } from "./testing";
 
 let players = 0;
@@ -19,7 +18,7 @@ const after = (taps: number): Examples["GuideView"] => ({
 const later = (guideName: string, taps = 0): Examples["GuideView"] => ({
   async open(client) {
     ModelManager.GuideModel.guide_AllConfig = DynamicConfigData.GuideConfig_module;
-    Dispatcher.dispatchEvent("guide_open", { guideName, guideMode: 2, gRepeat: true });
+    repeatGuide(guideName);
     for (let tap = 0; tap < taps; tap++) await followHand(client);
     await client.until(() => pointing(client));
   },
@@ -39,7 +38,7 @@ export default {
     open() {
       const record = { type: 1, image: "Bg/duty_bg.jpg", text: "山外有山。\n练好本事，才走得更远。" };
       ModelManager.GuideModel.guide_AllConfig = { tale: { 1: { 1: record } } };
-      Dispatcher.dispatchEvent("guide_open", { guideName: "tale", guideMode: 2, gRepeat: true });
+      repeatGuide("tale");
     },
   },
   GuideNameView: { player: "fresh" },

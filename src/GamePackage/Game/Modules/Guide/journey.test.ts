@@ -1,10 +1,16 @@
 /** The guides as they are written, against the screens as they are. */
 import { expect, test } from "vitest";
 import { Dispatcher, ViewManager } from "#core";
-import { DynamicConfigData, FightAttrType, ModelManager, RecordType } from "#game";
+import {
+  DynamicConfigData,
+  FightAttrType,
+  ModelManager,
+  openTaskModule,
+  RecordType,
+  showTheWay,
+} from "#game";
 import { type Deed, did } from "#rules";
 import { playing } from "../../../../../tests/client";
-import { openTaskModule, showTheWay } from "../MainTask/taskGuides";
 import { enterGuided, followGuides, followHand, pointing } from "./testing";
 
 const client = playing("fresh");

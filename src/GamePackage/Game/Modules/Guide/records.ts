@@ -95,11 +95,5 @@ export interface GuideRequest {
 
 export const FIRST_GUIDE = "firstGuide";
 
-export enum GuideMode {
-  /** Also any guide that is resumed. */
-  First = 1,
-  Named = 2,
-}
-
 export const piecesOf = (text?: string | null) => (text ? text.split(",") : []);
 export const numbersOf = (text?: string | null) => piecesOf(text).map((piece) => Number.parseFloat(piece));

@@ -1,9 +1,16 @@
 import { expect, test, vi } from "vitest";
-import { DynamicConfigData, ItemsUtil, ItemTips, ModelManager, RedManager } from "#game";
+import {
+  attributeText,
+  DynamicConfigData,
+  ItemsUtil,
+  ItemTips,
+  itemLine,
+  ModelManager,
+  RedManager,
+} from "#game";
 import { playing } from "../../../../../tests/client";
 import { SkillUtil } from "../Battle/Skill/SkillUtil";
 import { chapterBattle } from "../Chapter/testing";
-import { attributeText, itemLine } from "./Companion/parts";
 
 const client = playing("oneHour");
 const PAGE = "HiddenWeaponsUpgradeView";

@@ -1,14 +1,19 @@
 import { ViewManager } from "#core";
-import { DynamicConfigData, ModuleId, RedManager, type RewardLine, RollTips, ShowcaseType } from "#game";
-import { RPCReq } from "#net";
 import {
   type CompanionEvent,
   type CompanionRow,
   CompanionSort,
+  DynamicConfigData,
+  ModuleId,
   MountBaseModel,
+  RedManager,
+  type RewardLine,
+  RollTips,
   type Rows,
-  type StarRow,
-} from "./Companion/MountBaseModel";
+  type SeniorStar,
+  ShowcaseType,
+} from "#game";
+import { RPCReq } from "#net";
 
 declare global {
   interface Models {
@@ -40,7 +45,7 @@ export class HiddenWeaponsModel extends MountBaseModel<Tables["t_HiddenWeaponsLe
     return DynamicConfigData.t_HiddenWeaponsLevel;
   }
 
-  getSeniorAttrConfigs(): Rows<Rows<StarRow>> {
+  getSeniorAttrConfigs(): Rows<Rows<SeniorStar>> {
     return DynamicConfigData.t_HiddenWeaponsSeniorAttr;
   }
 

@@ -1,5 +1,4 @@
-import { DynamicConfigData, ModelManager } from "#game";
-import { CompanionWindow } from "./Companion/CompanionWindow";
+import { CompanionWindow, DynamicConfigData, ModelManager } from "#game";
 import {
   HiddenWeaponsSelectView,
   HiddenWeaponsSeniorView,

@@ -1,11 +1,15 @@
 // The screens of hidden weapons. Those of back decorations are built on them, and hear the same events.
 import { Dispatcher, StringUtil } from "#core";
-import { DynamicConfigData, ModelManager, RollTips } from "#game";
-import { CompanionWindow } from "./Companion/CompanionWindow";
-import { LevelPage } from "./Companion/LevelPage";
-import { LevelPopup } from "./Companion/LevelPopup";
-import { SeniorPage } from "./Companion/SeniorPage";
-import { WearerWindow } from "./Companion/WearerWindow";
+import {
+  CompanionWindow,
+  DynamicConfigData,
+  LevelPage,
+  LevelPopup,
+  ModelManager,
+  RollTips,
+  SeniorPage,
+  WearerWindow,
+} from "#game";
 
 const tellName = (name: string) => Dispatcher.dispatchEvent("HiddenWeaponsView_updateName", name);
 

@@ -2,19 +2,20 @@ import { Dispatcher, LayerDepth } from "#core";
 import {
   AppearanceType,
   BindManager,
+  changeLook,
   DynamicConfigData,
-  ItemConfiger,
+  type Look,
+  LookState,
+  lookIcon,
+  looksOf,
   ModelManager,
   PathConfiger,
   PlayerFigure,
   RoleSpineCompleteTag,
-  RollTips,
+  stateOfLook,
   windowOf,
+  wornIdOf,
 } from "#game";
-import { RPCReq } from "#net";
-import { LookState } from "../Player/PlayerLooks";
-
-type Look = Tables["t_AppearanceActive"][number];
 
 declare global {
   interface EventNames {
@@ -35,34 +36,26 @@ export class MagicEquipAdornView extends windowOf("MagicEquip/MagicEquipAdornVie
   private entries: (Look | undefined)[] = [];
   private selectIndex = 0;
 
-  private get idInUse() {
-    return ModelManager.PlayerModel.useAppearance[this._args.appearanceType]?.useId;
-  }
-
   override _initUI() {
     const { list_equip, btn_left, btn_right, btnUser } = this.ui;
     const { appearanceType } = this._args;
-    this.entries = [undefined, ...Object.values(DynamicConfigData.AppearanceActive[appearanceType] ?? {})];
+    this.entries = [undefined, ...looksOf(appearanceType)];
     this.ui.stage.ui.scene.url = "Bg/magicNight.png";
     list_equip.isAsyncInit = false;
     list_equip.fill(this.entries, (row, look) => {
       row.turn({ none: look ? "no" : "yes", lock: this.stateOf(look) === LookState.Locked ? "yes" : "no" });
       row.addClickListener(() => Dispatcher.dispatchEvent("select_Adorn", look));
       if (!look) return;
-      row.ui.iconLoader.url = ItemConfiger.getAppearanceIconByCode(iconOf(look));
+      row.ui.iconLoader.url = lookIcon(look);
       row.ui.frameLoader.url = PathConfiger.getItemFrame(look.color, "");
       row.ui.txt_blong.text = look.obtainDesc;
     });
     btn_left.addClickListener(() => this.browse(-1));
     btn_right.addClickListener(() => this.browse(1));
     btnUser.addClickListener(() =>
-      RPCReq.send(
-        "Appearance_ChangeAppearance",
-        { appearanceType, appearanceId: this.entries[this.selectIndex]?.id },
-        () => RollTips.show(DynamicConfigData.Desc.Roll_Tip18),
-      ),
+      changeLook(appearanceType, this.entries[this.selectIndex]?.id, DynamicConfigData.Desc.Roll_Tip18),
     );
-    this.select(this.entries.find((look) => look?.id === this.idInUse));
+    this.select(this.entries.find((look) => look?.id === wornIdOf(appearanceType)));
   }
 
   select_Adorn(_event: string, look?: Look) {
@@ -78,8 +71,7 @@ export class MagicEquipAdornView extends windowOf("MagicEquip/MagicEquipAdornVie
   }
 
   private stateOf(look?: Look) {
-    if (look) return ModelManager.PlayerModel.GetAppearanceState(look.id, this._args.appearanceType);
-    return this.idInUse ? LookState.Owned : LookState.Worn;
+    return stateOfLook(this._args.appearanceType, look);
   }
 
   private select(look?: Look) {
@@ -109,7 +101,3 @@ export class MagicEquipAdornView extends windowOf("MagicEquip/MagicEquipAdornVie
     );
   }
 }
-
-/** A weapon has a picture for each career. */
-const iconOf = ({ type, icon, icons }: Look) =>
-  (type === AppearanceType.Weapon && icons?.[ModelManager.PlayerModel.getCareerId()]) || icon;

@@ -1,4 +1,3 @@
-import { Dispatcher } from "#core";
 import {
   Alert,
   BagType,
@@ -8,6 +7,7 @@ import {
   type GodEquipHole,
   ModelManager,
   PathConfiger,
+  raiseGuide,
 } from "#game";
 import type { Part } from "#uikit";
 import { announce, type Facts, showFacts } from "../Equip/pieceCard";
@@ -65,7 +65,7 @@ export class MagicEquipComparisonView extends choiceWindowOf("ItemTips/MagicEqui
     const advised = this.model.isAdvised(piece) ? "yes" : "no";
     for (const button of [btnReplace, btnReplace2]) button.turn({ advised });
     btnSell.turn({ advised: "no" });
-    if (worn) Dispatcher.dispatchEvent("guide_open", { guideMode: 2, guideName: "firstSellEquip" });
+    if (worn) raiseGuide("firstSellEquip");
   }
 
   /** The answer is the height that the card needs. */

@@ -8,8 +8,8 @@ import {
   holeOf,
   ModelManager,
   RedManager,
-  type ResEntry,
   RollTips,
+  summedLines,
 } from "#game";
 import { RPCReq } from "#net";
 import { estimatePower } from "../Equip/estimate";
@@ -133,13 +133,8 @@ export class MagicEquipModel extends BaseModel {
   }
 
   getListDestroyReward(itemIds: readonly number[]) {
-    const sums: Record<number, ResEntry & { amount: number }> = {};
-    for (const id of itemIds) {
-      const row = this.getEquipConfigById(this.godEquipBag.getItemById(id)?.getItemCode());
-      for (const line of row?.decompose ?? [])
-        sums[line.code] = { ...line, amount: line.amount + (sums[line.code]?.amount ?? 0) };
-    }
-    return Object.values(sums);
+    const codes = itemIds.map((id) => this.godEquipBag.getItemById(id)?.getItemCode());
+    return summedLines(codes.flatMap((code) => this.getEquipConfigById(code)?.decompose ?? []));
   }
 
   // Worth

@@ -1,6 +1,13 @@
 // What there is to know about a piece of magic equipment.
-import { StringUtil } from "#core";
-import { ColorUtil, DynamicConfigData, type GodEquipHole, MagicEquipType, ModuleUtil, textOf } from "#game";
+import {
+  ColorUtil,
+  DynamicConfigData,
+  demandsInWords,
+  type GodEquipHole,
+  lackOf,
+  MagicEquipType,
+  textOf,
+} from "#game";
 
 export const idOf = ({ itemData }: GodEquipHole) => itemData.getItemId();
 export const codeOf = ({ itemData }: GodEquipHole) => itemData.getItemCode();
@@ -24,18 +31,8 @@ export function skillOf(piece: GodEquipHole): Tables["t_skill"] | undefined {
   return DynamicConfigData.t_skill[rowOf(piece)?.skillIds[0] ?? 0];
 }
 
-export const mayWear = (piece: GodEquipHole) =>
-  !ModuleUtil.getConditionTip({ condition: rowOf(piece)?.condition ?? [], openType: 1 })[0];
+export const mayWear = (piece: GodEquipHole) => !lackOf(rowOf(piece)?.condition);
 
 /** What its wearer must have reached, in green where the player has. */
-export function conditionsOf(piece: GodEquipHole) {
-  const words = (rowOf(piece)?.condition ?? []).map((condition) => {
-    const gate = { condition: [condition], openType: 1 };
-    const [text] = ModuleUtil.getConditionTip2(gate);
-    const [missing] = ModuleUtil.getConditionTip(gate);
-    return missing
-      ? text
-      : StringUtil.format(DynamicConfigData.Desc.common_color, ColorUtil.textColorStr.green, text);
-  });
-  return words.join("");
-}
+export const conditionsOf = (piece: GodEquipHole) =>
+  demandsInWords(rowOf(piece)?.condition, { color: ColorUtil.textColorStr.green });

@@ -1,5 +1,5 @@
 import { BaseModel, Dispatcher, SoundManager, UISoundType } from "#core";
-import { DynamicConfigData, GamePlayType, TaskCategory } from "#game";
+import { DynamicConfigData, GamePlayType, TaskCategory, type TaskRecord } from "#game";
 import { RPCReq } from "#net";
 
 declare global {
@@ -8,7 +8,6 @@ declare global {
   }
 }
 
-type TaskRecord = Records["PRecord_Info"];
 type TaskLine = Partial<Records["TaskLine"]>;
 
 /** The one task of the main line that the player has in hand, and how far it is. */
@@ -50,12 +49,9 @@ export class MainTaskModel extends BaseModel {
       SoundManager.playUISound(UISoundType.Task_Complete);
       Dispatcher.dispatchEvent("Task_Complete");
     };
-    const refused = () => {
-      otherwise?.();
-      return true;
-    };
+
     const body = { category: TaskCategory.Main, id: this.getCurMainTaskId() };
-    RPCReq.send("Task_GetReward", body, claimed, refused, otherwise);
+    RPCReq.sendOr("Task_GetReward", body, claimed, otherwise);
   }
 
   reqLevelUp(then?: (line: TaskLine) => void) {

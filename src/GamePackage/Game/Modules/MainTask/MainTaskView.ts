@@ -7,11 +7,13 @@ import {
   MathUtil,
   ModelManager,
   MoneyType,
+  openTaskModule,
+  raiseGuide,
   SpineUtil,
+  showTheWay,
   TaskConfiger,
 } from "#game";
 import { createPart } from "#uikit";
-import { openTaskModule, raiseGuide, showTheWay } from "./taskGuides";
 
 declare global {
   interface Binders {

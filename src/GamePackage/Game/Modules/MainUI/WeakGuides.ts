@@ -1,5 +1,5 @@
-import { Dispatcher, type ScheduleHandle, Scheduler, ViewManager } from "#core";
-import { ModelManager, RecordType } from "#game";
+import { type ScheduleHandle, Scheduler, ViewManager } from "#core";
+import { ModelManager, RecordType, repeatGuide } from "#game";
 
 /** Seconds of doing nothing until the hand points at a better piece, and at the task. */
 const PATIENCE = { betterEquipClick: 2, taskClick: 15 };
@@ -46,8 +46,6 @@ export class WeakGuides {
   }
 
   private raiseLater(guideName: keyof typeof PATIENCE) {
-    this.guideSchedule = Scheduler.scheduleOnce(PATIENCE[guideName], () =>
-      Dispatcher.dispatchEvent("guide_open", { gRepeat: true, guideMode: 2, guideName }),
-    );
+    this.guideSchedule = Scheduler.scheduleOnce(PATIENCE[guideName], () => repeatGuide(guideName));
   }
 }

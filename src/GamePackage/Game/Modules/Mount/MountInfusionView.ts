@@ -1,16 +1,20 @@
 import { Dispatcher, StringUtil } from "#core";
 import {
+  attributeText,
   BindManager,
+  CompanionSort,
   DynamicConfigData,
+  holdsItems,
+  itemLine,
   ModelManager,
   PathConfiger,
   playEffect,
   RedManager,
   RollTips,
+  Stone,
+  showHeld,
   tabPageOf,
 } from "#game";
-import { CompanionSort, holds } from "../HiddenWeapons/Companion/MountBaseModel";
-import { attributeText, itemLine, Stone, showHeld } from "../HiddenWeapons/Companion/parts";
 
 declare global {
   interface EventNames {
@@ -99,7 +103,7 @@ export class MountInfusionView extends tabPageOf("HiddenWeapons/MountInfusionVie
   private tame(auto?: boolean) {
     const { MountModel: model } = ModelManager;
     if (this.isComplete) RollTips.show(DynamicConfigData.Desc.Mount_desc5);
-    else if (holds(model.infusionItem, 1, true)) model.reqInfusion(auto);
+    else if (holdsItems(model.infusionItem, 1, true)) model.reqInfusion(auto);
   }
 
   /** The first attempt has the row of the second. */

@@ -1,22 +1,21 @@
 import { Dispatcher, Scheduler, StringUtil, ViewManager } from "#core";
 import {
+  CompanionSort,
   DynamicConfigData,
+  holdsItems,
   ModuleId,
+  MountBaseModel,
+  NEW_COMPANION,
   RedManager,
   RedUpdateManager,
   type RewardLine,
   RollTips,
+  raiseGuide,
   readLinks,
+  type SeniorStar,
   ShowcaseType,
 } from "#game";
 import { RPCReq } from "#net";
-import {
-  CompanionSort,
-  holds,
-  MountBaseModel,
-  NEW_COMPANION,
-  type StarRow,
-} from "../HiddenWeapons/Companion/MountBaseModel";
 
 declare global {
   interface Models {
@@ -45,7 +44,7 @@ export class MountModel extends MountBaseModel<Tables["t_MountLevel"]> {
     if (!ViewManager.isShow("PataView")) return;
     Scheduler.scheduleOnce(WELCOME_DELAY, () => {
       this.setShowReward(this.getMountArr(CompanionSort.Ordinary)[0].id, NEW_COMPANION);
-      Dispatcher.dispatchEvent("guide_open", { guideMode: 2, guideName: "mountOpen" });
+      raiseGuide("mountOpen");
     });
   }
 
@@ -96,7 +95,7 @@ export class MountModel extends MountBaseModel<Tables["t_MountLevel"]> {
     return "Spine/mount";
   }
 
-  override getSpineAnim(star?: StarRow) {
+  override getSpineAnim(star?: SeniorStar) {
     return readLinks(star?.modelAnimation).stand ?? "stand";
   }
 
@@ -193,7 +192,7 @@ export class MountModel extends MountBaseModel<Tables["t_MountLevel"]> {
     const attempt = DynamicConfigData.t_MountInfusion[this.infusionLevel + 1];
     RedManager.updateValue("M_MOUNT_tab1_eq", this.canLevelUp);
     RedManager.updateValue("M_MOUNT_tab1_ride", this.wornId === 0);
-    RedManager.updateValue("M_MOUNT_tab2", !!attempt && holds(this.infusionItem, attempt.consum));
+    RedManager.updateValue("M_MOUNT_tab2", !!attempt && holdsItems(this.infusionItem, attempt.consum));
     RedManager.updateValue("M_MOUNT_tab3", this.canStarUpAny);
   }
 }

@@ -1,7 +1,13 @@
 import { LayerDepth } from "#core";
-import { BindManager, ModelManager, windowOf } from "#game";
-import { type CompanionRow, CompanionSort } from "../HiddenWeapons/Companion/MountBaseModel";
-import { Stone, showInCell } from "../HiddenWeapons/Companion/parts";
+import {
+  BindManager,
+  type CompanionRow,
+  CompanionSort,
+  ModelManager,
+  Stone,
+  showInCell,
+  windowOf,
+} from "#game";
 
 /** The mounts that the player owns, to look at one by one. */
 export class MountModifyView extends windowOf("HiddenWeapons/MountModifyView") {

@@ -1,12 +1,17 @@
 // The screens that mounts share with the other companions.
+
 import { Dispatcher, StringUtil } from "#core";
-import { DynamicConfigData, ModelManager } from "#game";
+import {
+  CompanionWindow,
+  DynamicConfigData,
+  LevelPage,
+  LevelPopup,
+  ModelManager,
+  raiseGuide,
+  SeniorPage,
+  WearerWindow,
+} from "#game";
 import type { UIButton } from "#uikit";
-import { CompanionWindow } from "../HiddenWeapons/Companion/CompanionWindow";
-import { LevelPage } from "../HiddenWeapons/Companion/LevelPage";
-import { LevelPopup } from "../HiddenWeapons/Companion/LevelPopup";
-import { SeniorPage } from "../HiddenWeapons/Companion/SeniorPage";
-import { WearerWindow } from "../HiddenWeapons/Companion/WearerWindow";
 
 const STARS_OF_A_CLASS = 10;
 
@@ -24,7 +29,7 @@ export class MountView extends CompanionWindow {
 
   override _initUI() {
     super._initUI();
-    Dispatcher.dispatchEvent("guide_open", { guideMode: 2, guideName: "mount" });
+    raiseGuide("mount");
   }
 
   getModel() {

@@ -1,8 +1,7 @@
 import { type ScheduleHandle, Scheduler, ViewManager } from "#core";
-import { BigNumUtil, DynamicConfigData, ModelManager, TimeLib } from "#game";
+import { BigNumUtil, DynamicConfigData, ModelManager, nameText, TimeLib } from "#game";
 import { escapeMarkup, type Part } from "#uikit";
 import { battleTimeOf, WindowBattle } from "../Battle/FightWindow";
-import { nameText } from "../Rank/players";
 import { BossLevels } from "./BossLevels";
 import { damageText, rankText } from "./standings";
 

@@ -4,11 +4,12 @@ import {
   DynamicConfigData,
   GMethodUtil,
   ModelManager,
+  nameText,
   RollTips,
   showFigure,
+  showPlayer,
   windowOf,
 } from "#game";
-import { nameText, showPlayer } from "../Rank/players";
 import { hoursText, showOwnStanding, traitText } from "./standings";
 
 const SCALE = { boss: 0.4, best: 0.32 };

@@ -1,7 +1,15 @@
 import { LayerDepth, ViewManager } from "#core";
-import { MathUtil, ModelManager, RankConfiger, RankType, windowOf } from "#game";
+import {
+  MathUtil,
+  ModelManager,
+  nameText,
+  RankConfiger,
+  RankType,
+  showHead,
+  showPlayer,
+  windowOf,
+} from "#game";
 import type { Part } from "#uikit";
-import { nameText, showHead, showPlayer } from "../Rank/players";
 import { damageText, showOwnStanding, traitText } from "./standings";
 
 const FIGURE_SCALE = 0.3;

@@ -1,7 +1,6 @@
 import { ViewManager } from "#core";
-import { DynamicConfigData, ModelManager } from "#game";
+import { DynamicConfigData, ModelManager, nameText, showPlayer } from "#game";
 import type { CopyEntry } from "../Copy/Page/entries";
-import { nameText, showPlayer } from "../Rank/players";
 import { hoursText } from "./standings";
 
 const FIGURE_SCALE = 0.18;

@@ -1,5 +1,5 @@
 import { type ScheduleHandle, Scheduler } from "#core";
-import { GameResType, type ItemBase, ItemType, ModelManager, RollTips, ShowcaseType } from "#game";
+import { type ItemBase, ItemType, itemLine, ModelManager, RollTips, ShowcaseType } from "#game";
 import { RPCReq } from "#net";
 import { type BagContents, type ChangeKind, PackBaseModel, priorityOf } from "./PackBaseModel";
 
@@ -46,7 +46,7 @@ export class NormalPackModel extends SelfUsingBag {
   protected use(item: ItemBase) {
     if (item.getType() !== ItemType.Role || item.getAmount() <= 1) return;
     RPCReq.send("Role_TransformRole", { code: item.getItemCode() }, ({ code, amount }) => {
-      const pieces = { type: GameResType.Item, code, amount };
+      const pieces = itemLine(code, amount);
       RollTips.showReward([pieces], null, null, null, { type: ShowcaseType.HeroPieces });
     });
   }

@@ -85,11 +85,7 @@ export class PataModel extends BaseModel {
 
   /** It counts as taken at once, so that nobody asks twice. */
   reqDailyReward() {
-    const takeBack = () => {
-      this.setDayReward(false);
-      return true;
-    };
-    RPCReq.send("Tower_GetDailyReward", {}, undefined, takeBack, takeBack);
+    RPCReq.sendOr("Tower_GetDailyReward", {}, undefined, () => this.setDayReward(false));
     this.setDayReward(true);
   }
 

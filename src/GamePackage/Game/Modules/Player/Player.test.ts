@@ -6,6 +6,7 @@ import {
   DynamicConfigData,
   GamePlayType,
   GameResType,
+  LookState,
   ModelManager,
   MoneyType,
   PlayerHeadUtil,
@@ -18,7 +19,6 @@ import { AgentConfiger, SDKUtil } from "#login";
 import { PHPUtil } from "#net";
 import { DAY, playing } from "../../../../../tests/client";
 import { settings } from "../../../../settings";
-import { LookState } from "./PlayerLooks";
 
 const client = playing("tenMinutes");
 const gold = (amount: string) => ({ type: GameResType.Money, code: MoneyType.Gold, amount });

@@ -3,21 +3,15 @@ import {
   type Appearance,
   AppearanceType,
   DynamicConfigData,
-  GameResType,
-  MathUtil,
+  itemLine,
+  LookState,
+  looksOf,
   ModelManager,
   RedManager,
   RollTips,
 } from "#game";
 import { RPCReq } from "#net";
 import { PlayerWallet } from "./PlayerWallet";
-
-/** How a look stands wherever it is shown. */
-export enum LookState {
-  Owned = 0,
-  Worn = 1,
-  Locked = 2,
-}
 
 /** `isNew`: gained since the login and not worn yet. Only the client knows. */
 type OwnedLook = Records["OwnedLook"] & { isNew?: boolean };
@@ -38,7 +32,6 @@ export const COMPANION_MODELS: Partial<
   [Back]: "BackDecorationModel",
 };
 
-const rowsOf = (kind: AppearanceType) => Object.values(DynamicConfigData.AppearanceActive[kind] ?? {});
 const rowOf = (kind: AppearanceType, id = 0) => DynamicConfigData.AppearanceActive[kind]?.[id];
 const outfitKey = (id: number) => `V_Fashion_${id}`;
 
@@ -84,7 +77,7 @@ export abstract class PlayerLooks extends PlayerWallet {
 
   pack_item_change(_event: string, changes: readonly { itemCode: number }[] = []) {
     const outfitItems = (this.outfitItems ??= new Set(
-      rowsOf(Fashion).flatMap(
+      looksOf(Fashion).flatMap(
         ({ id }) => DynamicConfigData.Fashionable[id]?.[1]?.cost.map(({ code }) => code) ?? [],
       ),
     ));
@@ -152,7 +145,7 @@ export abstract class PlayerLooks extends PlayerWallet {
 
   /** Lights the outfits whose next level the player can pay for. */
   redCheck() {
-    const outfits = rowsOf(Fashion).map(({ id }) => id);
+    const outfits = looksOf(Fashion).map(({ id }) => id);
     if (!this.hasOutfitKeys) RedManager.addMap("V_Fashion", outfits.map(outfitKey));
     this.hasOutfitKeys = true;
     for (const id of outfits) {
@@ -172,11 +165,11 @@ export abstract class PlayerLooks extends PlayerWallet {
   private canUnlock(kind: AppearanceType) {
     return (
       ORNAMENTS.includes(kind) &&
-      rowsOf(kind).some(
+      looksOf(kind).some(
         ({ id, itemId }) =>
           typeof itemId === "number" &&
           this.getAppearanceState(id, kind) === LookState.Locked &&
-          MathUtil.isBigger(this.held({ type: GameResType.Item, code: itemId }), 0),
+          this.checkCostEnough(itemLine(itemId, 1), false),
       )
     );
   }

@@ -12,7 +12,7 @@ import {
   RedManager,
   RedUpdateManager,
   RollTips,
-  ServerTimeModel,
+  raiseGuide,
   SexType,
   type WXSubscribeType,
 } from "#game";
@@ -156,7 +156,7 @@ export class PlayerModel extends PlayerLooks {
       this.updateLv();
       Dispatcher.dispatchEvent("module_check");
       Dispatcher.dispatchEvent("player_updateLevel");
-      Dispatcher.dispatchEvent("guide_open", { guideMode: 2, guideName: `level${val}` });
+      raiseGuide(`level${val}`);
       SDKUtil.recordRoleInfo(SdkOperation.SDK_RECORD_LEVEL_UPDATE);
     }
   }
@@ -172,7 +172,7 @@ export class PlayerModel extends PlayerLooks {
   }
 
   getTodayOnlineTime() {
-    return this.todayOnlineTime + Math.min(ServerTimeModel.current.getTodaySeconds(), this.onlineNow());
+    return this.todayOnlineTime + Math.min(ModelManager.ServerTimeModel.getTodaySeconds(), this.onlineNow());
   }
 
   getCareerId() {
@@ -250,7 +250,7 @@ export class PlayerModel extends PlayerLooks {
   }
 
   eventTrack() {
-    const day = ServerTimeModel.current.getCreateDay() + 1;
+    const day = ModelManager.ServerTimeModel.getCreateDay() + 1;
     const key = `trackedLoginDay${day}`;
     if (!TRACKED_DAYS.includes(day) || FileCacheManager.getBoolForKey(key, false)) return;
     SDKUtil.eventTrack(`complete_${day}_day`);
@@ -258,6 +258,6 @@ export class PlayerModel extends PlayerLooks {
   }
 
   private onlineNow() {
-    return this.loginTime ? ServerTimeModel.current.getServerTime() - this.loginTime : 0;
+    return this.loginTime ? ModelManager.ServerTimeModel.getServerTime() - this.loginTime : 0;
   }
 }

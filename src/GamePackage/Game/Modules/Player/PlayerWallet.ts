@@ -6,8 +6,8 @@ import {
   GameResType,
   GlobalUtil,
   ItemConfiger,
+  ItemsUtil,
   MathUtil,
-  ModelManager,
   type MoneyType,
   RollTips,
   StatType,
@@ -46,7 +46,7 @@ export class PlayerWallet extends BaseModel {
   }
 
   checkCostEnough(cost?: Cost, tip = true) {
-    if (!cost || !MathUtil.isBigger(cost.amount, this.held(cost))) return true;
+    if (!cost || !MathUtil.isBigger(cost.amount, ItemsUtil.held(cost))) return true;
     if (tip) this.tipItem(cost);
     return false;
   }
@@ -109,11 +109,6 @@ export class PlayerWallet extends BaseModel {
     this.updateRechargeStat(recharge);
     if (amount > 0) RollTips.show(StringUtil.format(DynamicConfigData.Desc.recharge_get, amount));
     Dispatcher.dispatchEvent("charge_change");
-  }
-
-  protected held({ type, code }: Omit<Cost, "amount">): BigNumLike {
-    if (type === GameResType.Money) return this.getMoneyByType(code);
-    return ModelManager.PackModel.getItemsFromAllPackByCode(code);
   }
 
   /** One notice for the burst of statistics that a purchase brings. */

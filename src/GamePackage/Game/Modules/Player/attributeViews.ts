@@ -5,6 +5,7 @@ import {
   AttrbuteConfiger,
   AttrRow,
   BindManager,
+  drawHead,
   type FightAttrType,
   ModelManager,
   PathConfiger,
@@ -12,7 +13,6 @@ import {
   windowOf,
 } from "#game";
 import { escapeMarkup, type UIList, type UIObject } from "#uikit";
-import { drawHead } from "../Rank/players";
 
 const GROUPS = ["base", "advance", "final"] as const;
 type Group = (typeof GROUPS)[number];

@@ -21,10 +21,7 @@ export class PlayerMainView extends tabbedWindowOf("PlayerRole/PlayerMainView") 
 
   override init(args: this["_args"]) {
     const open = TABS.filter(isOpen);
-    args.viewData = TABS.map(({ title, ...tab }) => ({
-      ...tab,
-      btData: { title: DynamicConfigData.Desc[title] },
-    }));
+    args.viewData = TABS;
     args.page ??= (open.find(({ red }) => RedManager.getTips(red)) ?? open[0] ?? TABS[0]).page;
   }
 
@@ -38,19 +35,12 @@ export class PlayerMainView extends tabbedWindowOf("PlayerRole/PlayerMainView") 
   }
 
   override _initFinish() {
-    this.module_open();
     this.markTab();
   }
 
   override _setPage(page: string | number) {
     super._setPage(page);
     this.markTab();
-  }
-
-  module_open() {
-    TABS.forEach((tab, index) => {
-      this.ui.tabList1.getItem(index)?.turn({ lock: isOpen(tab) ? "open" : "locked" });
-    });
   }
 
   /** Pages without a tab belong to the first. */

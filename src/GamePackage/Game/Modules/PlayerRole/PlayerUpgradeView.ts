@@ -4,9 +4,9 @@ import {
   AttrbuteConfiger,
   BindManager,
   DynamicConfigData,
-  GameResType,
   HoldToRepeat,
   ItemConfiger,
+  itemLine,
   ModelManager,
   ModuleId,
   ModuleUtil,
@@ -16,6 +16,7 @@ import {
   type RoleModelItem,
   RollTips,
   shine,
+  Video,
   windowOf,
 } from "#game";
 import { SDKUtil } from "#login";
@@ -28,8 +29,6 @@ import { Gained } from "./skillViews";
 
 /** After so many seconds a hold takes two pills at a time. */
 const DOUBLE_AFTER = 3;
-/** This window's video in the table of ad marks. */
-const VIDEO = { kind: 5, id: 1 };
 /** Sizes of figures, and the part of that at which one on a mount fits. */
 const SCALE = { large: 0.49, cell: 0.18, mounted: 0.68 };
 
@@ -40,7 +39,7 @@ const buttonsOf = {
 } as const;
 
 const constants = () => DynamicConfigData.t_HeroConst[0];
-const onePill = () => ({ type: GameResType.Item, code: constants().item, amount: 1 });
+const onePill = () => itemLine(constants().item, 1);
 
 /** All heroes, owned or not: pills raise their level, and one of them is sent into battle. */
 export class PlayerUpgradeView extends windowOf("PlayerRole/PlayerUpgradeView") {
@@ -229,7 +228,7 @@ export class PlayerUpgradeView extends windowOf("PlayerRole/PlayerUpgradeView") 
     const { model } = this;
     if (model.roleInfo.isAd) return;
     const redraw = this.whileOpen(() => this.Role_RefreshAd());
-    SDKUtil.playVideo(VIDEO.kind, VIDEO.id, () =>
+    SDKUtil.playVideo(Video.HeroPills, 1, () =>
       RPCReq.send("Role_GetAdReward", {}, () => {
         model.roleInfo.isAd = true;
         model.redCheck();

@@ -6,6 +6,7 @@ import {
   IconFlyUtil,
   type ItemRow,
   ItemType,
+  itemLine,
   JoystickModule,
   MoneyType,
   RollTips,
@@ -14,7 +15,7 @@ import {
 import { type Address, createPart, type Part } from "#uikit";
 
 const items = (): ItemRow[] => Object.values(DynamicConfigData.t_item);
-const line = (code: number, amount = 1) => ({ type: GameResType.Item, code, amount });
+const line = (code: number, amount = 1) => itemLine(code, amount);
 const gold = (amount: number) => ({ type: GameResType.Money, code: MoneyType.Gold, amount });
 const diamonds = (amount: number) => ({ type: GameResType.Money, code: MoneyType.Diamond, amount });
 const lastOf = (kind: ItemType) => line(items().findLast(({ type }) => type === kind)?.code ?? 0);

@@ -1,6 +1,8 @@
 import { BaseModel, Dispatcher, ViewManager } from "#core";
 import {
   DynamicConfigData,
+  demandOf,
+  lackOf,
   ModelManager,
   ModuleId,
   ModuleOpenConditionType,
@@ -17,12 +19,8 @@ declare global {
 }
 
 export type Stage = Tables["t_PullThroughConfig"];
-type Condition = Stage["condition"][number];
 
 export const stageAt = (id: number): Stage | undefined => DynamicConfigData.t_PullThroughConfig[id];
-export const holds = (one: Condition) => !ModuleUtil.getConditionTip({ condition: [one], openType: 1 })[0];
-export const describe = (one: Condition) =>
-  ModuleUtil.getConditionTip2({ condition: [one], openType: 1 })[0] ?? "";
 
 /** How far the player has come on the line of stages, whose cycles each end in a breakthrough. */
 export class PullThroughModel extends BaseModel {
@@ -52,12 +50,12 @@ export class PullThroughModel extends BaseModel {
 
   /** With `showTip` the player is told what is missing, and led there. */
   conditionCheck({ condition }: Stage, showTip = false) {
-    const missing = condition.find((one) => !holds(one));
+    const missing = condition.find((one) => lackOf([one]));
     if (missing && showTip) {
-      RollTips.show(describe(missing) + DynamicConfigData.Desc.PullThrough_Desc9);
+      RollTips.show(demandOf(missing) + DynamicConfigData.Desc.PullThrough_Desc9);
       if (missing.type === ModuleOpenConditionType.Grade) ViewManager.open("GradeView");
       if (missing.type === ModuleOpenConditionType.SexChange)
-        ViewManager.openByName("PlayerSettingView", { index: 0 });
+        ViewManager.open("PlayerSettingView", { index: 0 });
     }
     return !missing;
   }

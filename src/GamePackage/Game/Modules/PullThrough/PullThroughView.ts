@@ -2,6 +2,7 @@ import { StringUtil, ViewManager } from "#core";
 import {
   AttrbuteConfiger,
   DynamicConfigData,
+  demandsInWords,
   ItemConfiger,
   MathUtil,
   ModelManager,
@@ -11,10 +12,9 @@ import {
   RollTips,
   tabPageOf,
 } from "#game";
-import { describe, holds, type Stage, stageAt } from "./PullThroughModel";
+import { type Stage, stageAt } from "./PullThroughModel";
 
 const MARKS = [0, 1, 2, 3, 4, 5, 6, 7] as const;
-const HOLDS = "#63D558";
 
 const percent = (value: number) => `${value / 100}%`;
 const stagesOf = (cycle: number) =>
@@ -87,11 +87,8 @@ export class PullThroughView extends tabPageOf("PullThrough/PullThroughView") {
 
   private drawDemands({ condition, expend: [price] }: Stage) {
     const { PlayerModel } = ModelManager;
-    const { common_color, common_red, common_costNumGreenNoSize } = DynamicConfigData.Desc;
-    this.ui.upgradeTips.text = condition
-      .map((one) => (holds(one) ? StringUtil.format(common_color, HOLDS, describe(one)) : describe(one)))
-      .map((words) => (condition.length > 1 ? `${words}；` : words))
-      .join("");
+    const { common_red, common_costNumGreenNoSize } = DynamicConfigData.Desc;
+    this.ui.upgradeTips.text = demandsInWords(condition);
     const held = MathUtil.toMoneyStr(PlayerModel.getMoneyByType(price.code));
     const color = PlayerModel.checkCostEnough(price, false) ? common_costNumGreenNoSize : common_red;
     this.ui.txt_consume.text = `${StringUtil.format(color, held)}/${price.amount}`;
@@ -101,10 +98,11 @@ export class PullThroughView extends tabPageOf("PullThrough/PullThroughView") {
   /** Tells the player what is missing, if anything is. */
   private mayGoOn() {
     const { next } = this.model;
-    if (!next || !this.model.conditionCheck(next, true)) return false;
-    if (ModelManager.PlayerModel.checkCostEnough(next.expend[0], false)) return true;
-    ViewManager.open("ItemNotEnoughView", next.expend[0]);
-    return false;
+    return (
+      !!next &&
+      this.model.conditionCheck(next, true) &&
+      ModelManager.PlayerModel.checkCostEnough(next.expend[0])
+    );
   }
 
   private rise(oneKey?: boolean) {

@@ -2,16 +2,17 @@ import {
   ActivityType,
   ConstConfiger,
   DynamicConfigData,
+  drawHead,
   MathUtil,
   ModelManager,
   ModuleId,
   ModuleUtil,
+  nameText,
   PrivilegeCardType,
   RankType,
   tabPageOf,
 } from "#game";
 import type { Part } from "#uikit";
-import { drawHead, nameText } from "./players";
 import { PODIUM, showWinner } from "./podium";
 import type { RankRow } from "./RankModel";
 

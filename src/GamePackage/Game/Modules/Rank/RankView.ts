@@ -2,13 +2,14 @@ import { LayerDepth, StringUtil } from "#core";
 import {
   DynamicConfigData,
   ModelManager,
+  nameText,
   RankConfiger,
   type RankType,
+  showHead,
   TranslationManager,
   Window,
 } from "#game";
 import type { ListOf, Part, UIComponent, UIObject } from "#uikit";
-import { nameText, showHead } from "./players";
 import { PODIUM, type PodiumPlace } from "./podium";
 import type { RankRow } from "./RankModel";
 

@@ -1,6 +1,5 @@
-import { DynamicConfigData, ModelManager, type RankType } from "#game";
+import { DynamicConfigData, drawHead, ModelManager, nameText, type RankType, showPlayer } from "#game";
 import type { Part } from "#uikit";
-import { drawHead, nameText, showPlayer } from "./players";
 import type { RankRow } from "./RankModel";
 
 /** The places of a podium. */

@@ -3,6 +3,7 @@ import { LayerDepth, StringUtil } from "#core";
 import {
   Alert,
   CodeType,
+  CountChooser,
   DynamicConfigData,
   ItemCell,
   ItemConfiger,
@@ -11,7 +12,6 @@ import {
   windowOf,
 } from "#game";
 import { RPCReq } from "#net";
-import { CountChooser } from "../Bag/CountChooser";
 import type { PayInfo } from "./RechargeModel";
 
 /** Unless the player can pay for all that are left. */

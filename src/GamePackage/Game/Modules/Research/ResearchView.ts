@@ -7,6 +7,7 @@ import {
   ModuleId,
   ModuleUtil,
   MoneyType,
+  OVER_IT,
   PrivilegeAddType,
   RedManager,
   ResearchEffectType,
@@ -18,7 +19,7 @@ import {
 } from "#game";
 import { RPCReq } from "#net";
 import type { Part } from "#uikit";
-import { HASTE_ITEM, hasten, hastenByVideo, itemsFor, OVER_IT, videosLeft } from "./haste";
+import { HASTE_ITEM, hasten, hastenByVideo, itemsFor, videosLeft } from "./haste";
 import { nodeKey } from "./ResearchModel";
 
 /** Whoever fills this node is shown the card that researches by itself. */

@@ -1,14 +1,21 @@
 // The ways to shorten the running research.
+
 import { ViewManager } from "#core";
-import { DynamicConfigData, GameResType, ModelManager, MoneyType, RollTips } from "#game";
-import { SDKUtil } from "#login";
+import {
+  DynamicConfigData,
+  GameResType,
+  ModelManager,
+  MoneyType,
+  OVER_IT,
+  RollTips,
+  Video,
+  watchVideo,
+} from "#game";
 import { RPCReq } from "#net";
 
 export const HASTE_ITEM = { type: GameResType.Item, code: 51001 };
-/** The library stays in sight behind its pop-ups. */
-export const OVER_IT = { noHideLast: true };
+
 const [BY_VIDEO, BY_PAYING] = [1, 2];
-const VIDEO = { kind: 2, id: 1 };
 const DIAMONDS_A_MINUTE = 2;
 /** Seconds that aren't priced, because they pass while the player decides. */
 const GRACE = 3;
@@ -54,8 +61,7 @@ export function hastenByVideo(then: () => void) {
   const { research_noVideoTimes, research_noVideoTimes2 } = DynamicConfigData.Desc;
   if (videosLeft() === 0)
     return RollTips.show(PrivilegeModel.isRewardAd() ? research_noVideoTimes2 : research_noVideoTimes);
-  if (PrivilegeModel.tryOpenBuyView()) return;
-  SDKUtil.playVideo(VIDEO.kind, VIDEO.id, () =>
+  watchVideo(Video.Research, () =>
     RPCReq.send("Research_ReduceTime", { opType: BY_VIDEO }, ({ data }) => {
       model.adTimes++;
       model.takeCurrent(data);

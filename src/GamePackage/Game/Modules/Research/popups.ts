@@ -4,21 +4,24 @@ import { LayerDepth, StringUtil, ViewManager } from "#core";
 import {
   Alert,
   BindManager,
+  ColorUtil,
+  CountChooser,
   celebrate,
   clamp,
   DynamicConfigData,
   GameResType,
+  letType,
   ModelManager,
   MoneyType,
+  OVER_IT,
   RollTips,
+  showName,
+  stepWith,
   TimeLib,
   windowOf,
 } from "#game";
 import { RPCReq } from "#net";
-import { showName } from "../Bag/bagItems";
-import { CountChooser } from "../Bag/CountChooser";
-import { letType, stepWith } from "../Bag/steps";
-import { HASTE_ITEM, itemsFor, itemsHeld, OVER_IT, secondsOfOne, spend } from "./haste";
+import { HASTE_ITEM, itemsFor, itemsHeld, secondsOfOne, spend } from "./haste";
 import { ResearAutoType } from "./ResearchModel";
 
 const MOST_BOUGHT = 1000;
@@ -125,18 +128,19 @@ export class ResearchAutoView extends windowOf("Mine/MineAuto") {
   }
 
   private preview() {
-    RPCReq.send("Research_ResearchAuto", { opType: k_downReward, show: true }, ({ consume = [] }) => {
+    const ask = this.whileOpen(({ consume = [] }: Requests["Research_ResearchAuto"]["reply"]) => {
       const { PlayerModel } = ModelManager;
       const lacking = { type: GameResType.Money, code: MoneyType.Crystal, amount: 1 };
-      if (consume.length === 0) return void ViewManager.open("ItemNotEnoughView", lacking);
+      if (consume.length === 0) return PlayerModel.tipItem(lacking);
       const diamonds = consume.findLast(({ code }) => code === MoneyType.Diamond);
-      const color = PlayerModel.checkCostEnough(diamonds, false) ? "#119117" : "#D12121";
+      const color = ColorUtil.textColorStr[PlayerModel.checkCostEnough(diamonds, false) ? "green" : "red"];
       Alert.show({
         text: StringUtil.format(DynamicConfigData.Desc.research_auto_tips2, color, diamonds?.amount ?? 0),
         type: "yes_no",
         onYes: () => PlayerModel.checkCostEnough(diamonds) && this.run(k_downReward),
       });
     });
+    RPCReq.send("Research_ResearchAuto", { opType: k_downReward, show: true }, ask);
   }
 }
 

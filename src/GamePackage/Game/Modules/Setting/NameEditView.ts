@@ -47,13 +47,12 @@ export class NameEditView extends windowOf("Setting/NameEditView") {
     if (!name) return RollTips.show(Desc.input_tips1);
     if (name === PlayerModel.username) return RollTips.show(Desc.input_tips6);
     if (name.length > LONGEST_NAME) return RollTips.show(Desc.input_tips5);
-    const filtered = this.whileOpen((allowed: string) => {
-      if (allowed !== name) return RollTips.show(Desc.input_tips3);
+    const allowed = this.whileOpen(() => {
       if (!this.isFree && !PlayerModel.isCostEnough([this.cost])) return;
       rename(name);
       this.closeView();
     });
-    BanTextUtil.filterStringAsync(name, filtered);
+    BanTextUtil.ifAllowed(name, allowed);
   }
 }
 

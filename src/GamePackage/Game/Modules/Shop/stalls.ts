@@ -8,8 +8,8 @@ import {
   heightOfRows,
   ItemConfiger,
   inLinesOf,
+  lackOf,
   ModelManager,
-  ModuleUtil,
   MoneyUtil,
   PathConfiger,
   RollTips,
@@ -17,7 +17,7 @@ import {
 import { LoginDesc } from "#login";
 import { RPCReq } from "#net";
 import type { Part } from "#uikit";
-import { ALL_CONDITIONS, type Gift } from "../Gift/GiftShelves";
+import type { Gift } from "../Gift/GiftShelves";
 import { giftPicture } from "../Gift/giftParts";
 import { PLAIN_RECHARGE } from "../Recharge/RechargeModel";
 
@@ -105,7 +105,7 @@ function showMaterial(cell: Cell, { activityType, id, name, bgIcon, reward, cost
   cell.ui.icon.url = giftPicture(bgIcon);
   cell.ui.txt_num.text = `+${itemCell.amount}`;
   cell.ui.txt_desc.text = name;
-  const [missing] = ModuleUtil.getConditionTip({ condition: lock, openType: ALL_CONDITIONS });
+  const missing = lackOf(lock);
   cell.grayed = missing !== null;
   cell.addClickListener(() => {
     if (missing !== null) return RollTips.show(missing + DynamicConfigData.Desc.moduleOpen_tips0 + name);

@@ -39,13 +39,11 @@ export class SkillPlanSetNameView extends windowOf("SkillEquip/SkillPlanSetNameV
   }
 
   private submit(name: string) {
-    const { input_tips1: empty, input_tips3: banned } = DynamicConfigData.Desc;
-    if (name === "") return RollTips.show(empty);
+    if (name === "") return RollTips.show(DynamicConfigData.Desc.input_tips1);
     if (!this.checkLength(name)) return;
-    BanTextUtil.filterStringAsync(
+    BanTextUtil.ifAllowed(
       name,
-      this.whileOpen((filtered) => {
-        if (filtered !== name) return RollTips.show(banned);
+      this.whileOpen(() => {
         this._args.callBack(name);
         this.closeView();
       }),

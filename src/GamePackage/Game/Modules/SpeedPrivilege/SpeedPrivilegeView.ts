@@ -7,11 +7,10 @@ import {
   PrivilegeAddType,
   PrivilegeCardType,
   RollTips,
+  Video,
 } from "#game";
 import { FileDataType, SDKUtil } from "#login";
 import { VideoOfferWindow } from "./VideoOfferWindow";
-
-const VIDEO = { kind: 11, id: 1 };
 
 /** Faster fights for free or for a video, and the switch that has lost bosses tried again. */
 export class SpeedPrivilegeView extends VideoOfferWindow {
@@ -25,7 +24,7 @@ export class SpeedPrivilegeView extends VideoOfferWindow {
     btn_free.addClickListener(() => this.unlessRunning(this.speedUp));
     btn_video.addClickListener(() => {
       if (!PrivilegeModel.tryOpenBuyView())
-        this.unlessRunning(() => SDKUtil.playVideo(VIDEO.kind, VIDEO.id, this.speedUp));
+        this.unlessRunning(() => SDKUtil.playVideo(Video.Speed, 1, this.speedUp));
     });
     btn_no.addClickListener(() => RollTips.show(wording().usedUp));
     btnAuto.addClickListener(() => this.switchAuto());

@@ -1,14 +1,21 @@
 import { StringUtil, ViewManager } from "#core";
-import { Alert, DynamicConfigData, GameResType, GMethodUtil, ItemConfiger, ModelManager } from "#game";
-import { SDKUtil } from "#login";
+import {
+  Alert,
+  DynamicConfigData,
+  GameResType,
+  GMethodUtil,
+  ItemConfiger,
+  itemLine,
+  ModelManager,
+  Video,
+  watchVideo,
+} from "#game";
 import { RPCReq } from "#net";
 
 enum Way {
   Video = 1,
   Payment = 2,
 }
-
-const VIDEO = { kind: 13, id: 1, picture: "ad_act_8" };
 
 /** How many of a thing that buys so many seconds end the countdown. */
 const needed = (secondsOfOne: number) =>
@@ -23,7 +30,7 @@ export class Hastening {
   atOnce() {
     if (ModelManager.StoveModel.secondsLeft === 0) return;
     const [{ id: code, time }] = DynamicConfigData.t_FurnaceConst[0].speedUp2;
-    const itemConfig = { type: GameResType.Item, code, amount: 1 };
+    const itemConfig = itemLine(code, 1);
     if (!ModelManager.PlayerModel.isCostEnough([itemConfig], false)) return this.askForMoney();
     ViewManager.open("UseItemView", {
       itemConfig,
@@ -54,13 +61,10 @@ export class Hastening {
   byVideo() {
     const { PrivilegeModel, GiftModel } = ModelManager;
     const { stove_tip1: adDes, stove_tip2: adDesTitle } = DynamicConfigData.Desc;
-    const watch = () => {
-      if (!PrivilegeModel.tryOpenBuyView())
-        SDKUtil.playVideo(VIDEO.kind, VIDEO.id, () => speedUp({ opType: Way.Video }));
-    };
+    const watch = () => watchVideo(Video.Furnace, () => speedUp({ opType: Way.Video }));
     if (PrivilegeModel.tryOpenBuyView()) return;
     if (GiftModel.hasBuyIngoreAdGift()) watch();
-    else ViewManager.open("CopyConsumeVideoView", { adUrl: VIDEO.picture, adDes, adDesTitle, buyFun: watch });
+    else ViewManager.open("CopyConsumeVideoView", { adUrl: "ad_act_8", adDes, adDesTitle, buyFun: watch });
   }
 
   /** There is nothing left to shorten. */

@@ -73,9 +73,5 @@ function askForBatch<Name extends "Furnace_GetEquipByCount" | "Furnace_SetAutoRe
   body: RequestBody<Name>,
   onBatch: OnReply<Name>,
 ) {
-  const endRun = () => {
-    ModelManager.StoveModel.endRun();
-    return true;
-  };
-  RPCReq.send(name, body, onBatch, endRun, endRun);
+  RPCReq.sendOr(name, body, onBatch, () => ModelManager.StoveModel.endRun());
 }

@@ -1,7 +1,6 @@
-import { BaseModel, Dispatcher, FileCacheManager, ViewManager } from "#core";
+import { BaseModel, Dispatcher, FileCacheManager } from "#core";
 import {
   DynamicConfigData,
-  MathUtil,
   ModelManager,
   ModuleId,
   ModuleUtil,
@@ -56,14 +55,11 @@ export class StoveModel extends BaseModel {
     return this.canPay(this.cost, this.autoInfo.autoMaxCount, tellsShortage);
   }
 
-  /** A shortage is told by the window that says where there is more. */
   canPay(price: ResEntry, times = 1, tellsShortage = true) {
-    const isEnough = !MathUtil.isBigger(
-      price.amount * times,
-      ModelManager.PlayerModel.getMoneyByType(price.code),
+    return ModelManager.PlayerModel.checkCostEnough(
+      { ...price, amount: price.amount * times },
+      tellsShortage,
     );
-    if (!isEnough && tellsShortage) ViewManager.open("ItemNotEnoughView", price);
-    return isEnough;
   }
 
   /** In a server's first days it sorts the batches itself. */

@@ -10,6 +10,7 @@ import {
   playEffect,
   RedManager,
   RollTips,
+  raiseGuide,
   shine,
   TimeLib,
   WXSubscribeType,
@@ -154,7 +155,7 @@ export class StoveUpgradeView extends windowOf("Stove/StoveUpgradeView") {
     RPCReq.sendOrder("Furnace_LevelUp", {}, ({ furnace }) => {
       if (!furnace) return;
       this.model.UpdateFurnaceData(furnace);
-      Dispatcher.dispatchEvent("guide_open", { guideMode: 2, guideName: "furnaceLevelUp" });
+      raiseGuide("furnaceLevelUp");
     });
   }
 }

@@ -1,7 +1,6 @@
 import { Dispatcher } from "#core";
 import {
   type ActivityType,
-  DynamicConfigData,
   ModuleId,
   ModuleUtil,
   RedManager,
@@ -31,17 +30,13 @@ export class SummonMainView extends tabbedWindowOf("Summon/SummonMainView") {
   private wasAskedForPage = false;
 
   override init(args: this["_args"]) {
-    args.viewData = this.shownTabs.map(({ title, ...tab }) => ({
-      ...tab,
-      btData: { title: DynamicConfigData.Desc[title] },
-    }));
+    args.viewData = this.shownTabs;
     this.wasAskedForPage = args.page !== undefined;
     args.page = this.shownTabs.find(({ page }) => page === args.page)?.page ?? this.likeliestPage();
   }
 
   override _initFinish() {
     Dispatcher.dispatchEvent("openView_mark", this._viewName);
-    this.module_open();
   }
 
   override _onUIShowAgain(args: this["_args"]) {
@@ -62,11 +57,6 @@ export class SummonMainView extends tabbedWindowOf("Summon/SummonMainView") {
   override openNorMal() {
     if (!this.wasAskedForPage) this._setPage(this.likeliestPage());
     return false;
-  }
-
-  module_open() {
-    for (const [index, tab] of this.shownTabs.entries())
-      this.ui.tabBar.getItem(index)?.turn({ lock: isOpen(tab) ? "open" : "locked" });
   }
 
   /** The last with a red dot, else the first that is open. */

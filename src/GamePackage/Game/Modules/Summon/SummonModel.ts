@@ -6,6 +6,7 @@ import {
   GameResType,
   GMethodUtil,
   ItemConfiger,
+  itemLine,
   MathUtil,
   ModelManager,
   ModuleUtil,
@@ -194,7 +195,7 @@ export class SummonModel extends BaseModel {
     question = DynamicConfigData.Desc.summon_costTip,
     type?: SummonType,
   ): CostInfo {
-    const tickets = (amount: number) => ({ type: GameResType.Item, code: ticket, amount });
+    const tickets = (amount: number) => itemLine(ticket, amount);
     const held = ModelManager.PackModel.getItemsFromAllPackByCode(ticket);
     const isRationUsed =
       type === SummonType.GodEquip && this.getSummonData(type).replaceCount >= constants().dayReplaceCount;
@@ -240,15 +241,8 @@ export class SummonModel extends BaseModel {
   }
 
   buyTip(cost: CostInfo, onYes: () => void, keySuffix: string | number, check = true) {
-    if (this.checkItemEnouth(cost, keySuffix)) onYes();
-    else
-      Alert.show({
-        text: cost.des,
-        type: "yes_no",
-        check,
-        alertType: questionKey(keySuffix),
-        onYes: () => onYes(),
-      });
+    if (cost.des === "") onYes();
+    else Alert.warn(questionKey(keySuffix), { text: cost.des, check }, onYes);
   }
 
   // Videos

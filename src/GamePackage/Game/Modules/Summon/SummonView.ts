@@ -3,13 +3,15 @@ import {
   ActivityType,
   BindManager,
   DynamicConfigData,
+  demandOf,
+  demandsInWords,
   GameResType,
-  type Gated,
   ModelManager,
   ModuleId,
   ModuleOpenConditionType,
   ModuleUtil,
   MoneyType,
+  type OpenCondition,
   RedManager,
   RollTips,
   SpineUtil,
@@ -42,8 +44,6 @@ const CEREMONIES = {
     sound: UISoundType.DrawCard_Equip,
   },
 };
-
-const MET_COLOR = "#63D558";
 
 export const summonMoneys = () => [
   { type: GameResType.Money, code: MoneyType.Diamond },
@@ -177,7 +177,8 @@ export class SummonView extends tabPageOf("Summon/SummonView") {
     txt_level.text = StringUtil.format(Desc.summon_level, level);
     if (levels[level + 1]) showProgress(pg_exp, exp, needed);
     else showComplete(pg_exp, Desc.common_maxlevel);
-    upgradeTips.text = condition.length > 0 ? Desc.summon_conditions + inWords(condition) : "";
+    upgradeTips.text =
+      condition.length > 0 ? Desc.summon_conditions + demandsInWords(condition, { describe }) : "";
     this.turn({ conditions: condition.length > 0 ? "some" : "none" });
   }
 
@@ -215,17 +216,7 @@ export class SummonView extends tabPageOf("Summon/SummonView") {
   }
 }
 
-/** What a level asks for, in green where the player has it. */
-function inWords(conditions: NonNullable<Gated["condition"]>) {
-  const { summon_condition1, common_color } = DynamicConfigData.Desc;
-  const texts = conditions.map((condition) => {
-    const alone = { condition: [condition], openType: 1 };
-    const words =
-      condition.type === ModuleOpenConditionType.PullThroughCycle
-        ? StringUtil.format(summon_condition1, condition.val)
-        : ModuleUtil.getConditionTip2(alone)[0];
-    const text = `${words ?? ""}${conditions.length > 1 ? "；" : ""}`;
-    return ModuleUtil.getConditionTip(alone)[0] ? text : StringUtil.format(common_color, MET_COLOR, text);
-  });
-  return texts.join("");
-}
+const describe = (condition: OpenCondition) =>
+  condition.type === ModuleOpenConditionType.PullThroughCycle
+    ? StringUtil.format(DynamicConfigData.Desc.summon_condition1, condition.val)
+    : demandOf(condition);

@@ -8,12 +8,11 @@ import {
   ModelManager,
   RollTips,
   SummonType,
+  Video,
+  watchVideo,
   windowOf,
 } from "#game";
-import { SDKUtil } from "#login";
 
-/** The kind under which the ad marks know a summon's video. */
-const VIDEO_KIND = 1;
 /** Chances are millionths. */
 const PER_PERCENT = 10_000;
 
@@ -44,15 +43,16 @@ export class SummonVideoView extends windowOf("Summon/SummonVideoView") {
   }
 
   private watch() {
-    const { SummonModel, PrivilegeModel } = ModelManager;
+    const { SummonModel } = ModelManager;
     const { type } = this._args;
     if (SummonModel.videoOf(type).left === 0) return RollTips.show(DynamicConfigData.Desc.summon_noTimes);
-    if (PrivilegeModel.tryOpenBuyView()) return;
+
     const close = this.whileOpen(() => this.closeView());
-    SDKUtil.playVideo(VIDEO_KIND, type, () => {
+    const summon = () => {
       SummonModel.videoSummon(type);
       close();
-    });
+    };
+    watchVideo(Video.Summon, summon, type);
   }
 }
 

@@ -48,7 +48,7 @@ export class TerritoryView extends windowOf("Territory/TerritoryView") {
   override _initUI() {
     const { cmp, bg } = this.ui;
     if (this._args.openView === ModuleId.Contract.view && ModuleUtil.moduleOpen(ModuleId.Contract.id))
-      ViewManager.openByName(ModuleId.Contract.view);
+      ViewManager.open("ContractView");
     bg.url = "Bg/Territory_bg.jpg";
     cmp.play("Territory_show");
     for (const [button, module, redKey] of places) {

@@ -5,7 +5,6 @@ import {
   GameDef,
   ModelManager,
   RollTips,
-  ServerTimeModel,
   type TestCommand,
   TestType,
   testCommand,
@@ -55,7 +54,7 @@ export class CardTestView extends windowOf("Test/p_test") {
     });
 
     txt_openDate.text =
-      DynamicConfigData.Desc.Public_desc16 + dateOf(ServerTimeModel.current.getOpenDateTime());
+      DynamicConfigData.Desc.Public_desc16 + dateOf(ModelManager.ServerTimeModel.getOpenDateTime());
     this.schedule(() => this.showTime(), 1);
     this.showTime();
   }
@@ -114,7 +113,7 @@ export class CardTestView extends windowOf("Test/p_test") {
   }
 
   private showTime() {
-    const now = ServerTimeModel.current.getServerTime();
+    const now = ModelManager.ServerTimeModel.getServerTime();
     this.ui.txt_serverTime.text = DynamicConfigData.Desc.Public_desc17 + dateOf(now);
   }
 }
@@ -122,7 +121,7 @@ export class CardTestView extends windowOf("Test/p_test") {
 function send(entry: Entry, values: Values) {
   if ("action" in entry) return entry.action(values);
   if (Number(entry.index) === TestType.GuildBossLimitStatus && values[1] === "0")
-    RollTips.show(`${DateUtil.getTimeStrBySec(ServerTimeModel.current.getTodaySeconds())}开始`);
+    RollTips.show(`${DateUtil.getTimeStrBySec(ModelManager.ServerTimeModel.getTodaySeconds())}开始`);
   ModelManager.PlayerModel.sendProtocol({ type: entry.index, ...values });
 }
 

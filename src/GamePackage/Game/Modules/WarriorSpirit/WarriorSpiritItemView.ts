@@ -108,10 +108,10 @@ export class WarriorSpiritItemView extends windowOf("WarriorSpirit/WarriorSpirit
       this.model.reqReset(spirit);
       this.closeView();
     };
-    if (!Alert.shouldTodayAlert(RESET_QUESTION)) return onYes();
+
     const [{ code, amount }] = costs;
     const price = amount + (ItemConfiger.getInfoByCode(code)?.name ?? LoginDesc.recharge_name);
     const text = StringUtil.format(Desc.WarriorSpirit_str14, price);
-    Alert.show({ text, type: "yes_no", check: true, alertType: RESET_QUESTION, onYes });
+    Alert.warn(RESET_QUESTION, { text }, onYes);
   }
 }

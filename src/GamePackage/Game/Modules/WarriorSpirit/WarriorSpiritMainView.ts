@@ -1,5 +1,5 @@
 import { LayerDepth } from "#core";
-import { DynamicConfigData, type TabArgs, tabbedWindowOf } from "#game";
+import { type TabArgs, tabbedWindowOf } from "#game";
 
 const TABS = [
   { title: "WarriorSpirit_str1", page: "WarriorSpiritSetView", red: "M_Set" },
@@ -12,9 +12,6 @@ export class WarriorSpiritMainView extends tabbedWindowOf("WarriorSpirit/Warrior
   override _rootDepth = LayerDepth.PopWindow;
 
   override init(args: TabArgs) {
-    args.viewData = TABS.map(({ title, ...tab }) => ({
-      ...tab,
-      btData: { title: DynamicConfigData.Desc[title] },
-    }));
+    args.viewData = TABS;
   }
 }

@@ -9,7 +9,7 @@ import {
   ModuleId,
   ModuleUtil,
   RedManager,
-  type ResEntry,
+  summedLines,
 } from "#game";
 import { RPCReq } from "#net";
 import { ALL_TAGS, byQuality, SpiritTables } from "./SpiritTables";
@@ -301,12 +301,8 @@ export class WarriorSpiritModel extends SpiritTables {
 
   /** What resolving them would give, by ascending code. */
   getListDestroyReward(uids: Iterable<string>) {
-    const sums: Record<number, ResEntry> = {};
-    for (const { id, lv } of this.recordsOf(uids))
-      for (const line of this.getLevelInfo(id, lv)?.breakdownReward ?? []) {
-        sums[line.code] ??= { ...line, amount: 0 };
-        sums[line.code].amount += line.amount;
-      }
-    return Object.values(sums);
+    return summedLines(
+      this.recordsOf(uids).flatMap(({ id, lv }) => this.getLevelInfo(id, lv)?.breakdownReward ?? []),
+    );
   }
 }

@@ -5,6 +5,7 @@ import {
   ModelManager,
   ModuleId,
   ModuleUtil,
+  OVER_IT,
   RedManager,
   RollTips,
   tabPageOf,
@@ -13,7 +14,7 @@ import type { Part } from "#uikit";
 import { ALL_TAGS } from "./SpiritTables";
 import { openSpiritShop, setIconInfo, showInSlot, TagTabs } from "./widgets";
 
-const showSpirit = (uid: string) => ViewManager.open("WarriorSpiritItemView", { uid, noHideLast: true });
+const showSpirit = (uid: string) => ViewManager.open("WarriorSpiritItemView", { uid, ...OVER_IT });
 
 /** The shrine with the inlaid spirits, and below it all that the player has. */
 export class WarriorSpiritSetView extends tabPageOf("WarriorSpirit/WarriorSpiritSetView") {

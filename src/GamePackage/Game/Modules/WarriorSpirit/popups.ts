@@ -1,4 +1,5 @@
 // The small windows around the inlay page.
+
 import { LayerDepth, ViewManager } from "#core";
 import {
   AttrbuteConfiger,
@@ -9,12 +10,13 @@ import {
   type ItemBase,
   ItemConfiger,
   ModelManager,
+  optionsOf,
   RedManager,
+  showName,
   windowOf,
 } from "#game";
 import { RPCReq } from "#net";
 import type { Part } from "#uikit";
-import { optionsOf, showName } from "../Bag/bagItems";
 import { bottomOf, foldByQuality, setIconInfo } from "./widgets";
 
 /** Every type of spirit at level 1, by quality. */

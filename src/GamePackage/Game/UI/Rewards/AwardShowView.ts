@@ -1,6 +1,7 @@
 import { Dispatcher, ViewManager, withDesign } from "#core";
 import { GamePlayType } from "../../../Configs/GameDefType/GamePlayType";
 import { ModelManager } from "../../FMVC/Core/ModelManager";
+import { raiseGuide } from "../../Utils/guides";
 import { celebrate } from "../effects";
 import { drawAward } from "./drawAward";
 import { Reveal } from "./Reveal";
@@ -77,7 +78,6 @@ export class AwardShowView extends withDesign(RewardPopup, "UIPublic_Window/Awar
     Dispatcher.dispatchEvent("AwardShowView_closeEnd");
     if (!this.isGuideDue) return;
     this.isGuideDue = false;
-    const guideName = ViewManager.isOpenView("PlayerUpgradeView") ? "chagehero" : "charge";
-    Dispatcher.dispatchEvent("guide_open", { guideMode: 2, guideName });
+    raiseGuide(ViewManager.isOpenView("PlayerUpgradeView") ? "chagehero" : "charge");
   }
 }

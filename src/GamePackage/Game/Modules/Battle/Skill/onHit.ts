@@ -1,5 +1,5 @@
 /** What follows a blow that has landed: for the one who dealt it, and for the one who took it. */
-import { FightAttrType as Attr, ServerTimeModel } from "#game";
+import { FightAttrType as Attr, ModelManager } from "#game";
 import { BattleConfigure } from "../Const/BattleConfigure";
 import { BattleRecordMarkType, DamageType, EntityType, FightType } from "../Const/enums";
 import type { Entity } from "../Entity/Entity";
@@ -156,7 +156,7 @@ function retaliate(victim: Entity, attacker: Entity) {
 function counter(victim: Entity, attacker: Entity) {
   const readiness = victim.attr(Attr.beaBackProb);
   if (!readiness) return;
-  const now = ServerTimeModel.current.getServerTimeMS();
+  const now = ModelManager.ServerTimeModel.getServerTimeMS();
   const chance = readiness - attacker.attr(Attr.ignoreBeaBack);
   if (now <= victim.beaBackTimeMs || !attacker.isLucky(chance, BattleRecordMarkType.HurtBack, NO_SKILL))
     return;

@@ -1,5 +1,5 @@
 import type { Node, Point } from "#engine";
-import { DynamicConfigData, ServerTimeModel } from "#game";
+import { DynamicConfigData, ModelManager } from "#game";
 import type { UIObject } from "#uikit";
 import { BattleConfigure } from "../Const/BattleConfigure";
 import { BattleCampType, type BattleSoundType, DamageType, FightType } from "../Const/enums";
@@ -132,7 +132,7 @@ export class BattleUtil extends Field {
 
   resetRunRoundTimeMs() {
     this.battleRoundRunTime = 0;
-    this.battleBeginTimeMs = ServerTimeModel.current.getServerTimeMS();
+    this.battleBeginTimeMs = ModelManager.ServerTimeModel.getServerTimeMS();
   }
 
   // What a side owns: by the report, if the fight has one

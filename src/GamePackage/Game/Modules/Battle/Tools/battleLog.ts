@@ -1,5 +1,5 @@
 import { StringUtil } from "#core";
-import { DynamicConfigData, ServerTimeModel } from "#game";
+import { DynamicConfigData, ModelManager } from "#game";
 import { BattleConfigure } from "../Const/BattleConfigure";
 import type { Entity } from "../Entity/Entity";
 
@@ -19,7 +19,7 @@ export function entityName(id: number): string | undefined {
 }
 
 function heading({ entityId, campType, constructor: kind }: Entity) {
-  const now = new Date(ServerTimeModel.current.getServerTimeMS());
+  const now = new Date(ModelManager.ServerTimeModel.getServerTimeMS());
   const time = `${now.getHours()}:${now.getMinutes()}:${now.getSeconds()}-${now.getMilliseconds()}`;
   return StringUtil.format("【%s】 %s 时间戳%s", entityName(entityId) ?? kind.name, `阵营:${campType}`, time);
 }

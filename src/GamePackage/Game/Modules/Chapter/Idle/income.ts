@@ -1,7 +1,15 @@
 import { LayerDepth, ViewManager } from "#core";
 import type { Point } from "#engine";
-import { DynamicConfigData, GameResType, IconFlyUtil, ModelManager, MoneyType, RollTips } from "#game";
-import { SDKUtil } from "#login";
+import {
+  DynamicConfigData,
+  GameResType,
+  IconFlyUtil,
+  ModelManager,
+  MoneyType,
+  RollTips,
+  Video,
+  watchVideo,
+} from "#game";
 import { RPCReq } from "#net";
 
 export type Line = Records["ResEntry"];
@@ -13,7 +21,6 @@ export interface Income {
   things?: Line[];
 }
 
-const VIDEO = { kind: 7, id: 1 };
 const FLYING_COINS = 10;
 
 /** Moneys before items, and among them the best first. */
@@ -35,6 +42,5 @@ export function claimVideoIncome(from?: Point, onPaid?: () => void) {
 }
 
 export function watchForIncome(from: Point | undefined, onPaid: () => void) {
-  if (!ModelManager.PrivilegeModel.tryOpenBuyView())
-    SDKUtil.playVideo(VIDEO.kind, VIDEO.id, () => claimVideoIncome(from, onPaid));
+  watchVideo(Video.IdleIncome, () => claimVideoIncome(from, onPaid));
 }

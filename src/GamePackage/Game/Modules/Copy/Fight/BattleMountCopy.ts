@@ -42,13 +42,12 @@ export class BattleMountCopy extends WindowBattle<Part<"Mount/MountFightView">> 
   private fetchOffers(onDone?: () => void) {
     const done = () => {
       if (!this.isOver) onDone?.();
-      return true;
     };
     const keep = ({ skills }: { skills: number[] }) => {
       this.skills ??= skills;
       done();
     };
-    RPCReq.send("Copy_GetMountCopyRandomSkills", {}, keep, done, done);
+    RPCReq.sendOr("Copy_GetMountCopyRandomSkills", {}, keep, done);
   }
 
   override onBattleInit() {

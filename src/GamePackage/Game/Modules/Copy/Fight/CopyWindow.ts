@@ -1,5 +1,5 @@
 import { Dispatcher, ViewManager } from "#core";
-import { CopyType } from "#game";
+import { CopyType, raiseGuide } from "#game";
 import { RPCReq } from "#net";
 import { FightWindow } from "../../Battle/FightWindow";
 
@@ -30,8 +30,8 @@ export class CopyWindow extends FightWindow {
       Dispatcher.dispatchEvent("copypass_refresh");
       if (isTrial) ViewManager.open("CopyRewardView", { reward, boxNum: bossNum, hpNum: totalHp });
       else ViewManager.open("AwardShowView", { reward });
-      const guideName = isTrial ? "reset" : id === CopyType.Copy3 && level === 1 && "collectionLock";
-      if (guideName) Dispatcher.dispatchEvent("guide_open", { guideMode: 2, guideName });
+      if (isTrial) raiseGuide("reset");
+      else if (id === CopyType.Copy3 && level === 1) raiseGuide("collectionLock");
       Dispatcher.dispatchEvent("battle_onCopyResult");
     });
     this.closeView();

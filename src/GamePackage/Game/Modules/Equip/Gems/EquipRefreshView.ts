@@ -91,19 +91,11 @@ export class EquipRefreshView extends slotWindowOf("EquipGem/EquipRefreshView") 
   private askToWash() {
     const { type } = this._args;
     const { equip_washRare: text, alert_notips: checkTxt } = DynamicConfigData.Desc;
-    const onYes = () => this.model.reqEquipWash(type);
+    const wash = () => this.model.reqEquipWash(type);
     if (!ModelManager.PlayerModel.isCostEnough(this.costs)) return;
-    if (!Alert.shouldTodayAlert(WARNING) || !this.model.getHaveHighColor(type)) return onYes();
-    Alert.show({
-      text,
-      type: "yes_no",
-      alertType: WARNING,
-      check: true,
-      checkTxt,
-      noClose: "yes",
-      lock: true,
-      onYes,
-    });
+    if (this.model.getHaveHighColor(type))
+      Alert.warn(WARNING, { text, checkTxt, noClose: "yes", lock: true }, wash);
+    else wash();
   }
 }
 

@@ -108,8 +108,7 @@ export class EquipPlanView extends tabPageOf("EquipPlan/EquipPlanView") {
 }
 
 function totals(pieces: readonly EquipRecord[], kind: "baseAttr" | "specialAttr") {
-  const sums = new Map<number, number>();
-  for (const { id, value } of pieces.flatMap((piece) => Object.values(piece[kind] ?? {})))
-    sums.set(id, (sums.get(id) ?? 0) + value);
-  return AttrbuteConfiger.sort([...sums].map(([id, value]) => ({ id, value })));
+  return AttrbuteConfiger.sort(
+    AttrbuteConfiger.sum(pieces.flatMap((piece) => Object.values(piece[kind] ?? {}))),
+  );
 }

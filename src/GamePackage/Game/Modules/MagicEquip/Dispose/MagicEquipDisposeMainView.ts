@@ -1,11 +1,11 @@
 import { LayerDepth } from "#core";
-import { DynamicConfigData, ModelManager, type TabArgs, tabbedWindowOf } from "#game";
+import { ModelManager, type TabArgs, tabbedWindowOf } from "#game";
 import { type FromTips, returnToTips } from "../MagicEquipNewTipsView";
 
 const TABS = [
-  ["MagicEquipDisposeBreakDownView", "GodEquip_Title1"],
-  ["MagicEquipDisposeStrengthenView", "GodEquip_Title2"],
-  ["MagicEquipDisposeAdvancedView", "GodEquip_Title3"],
+  { page: "MagicEquipDisposeBreakDownView", title: "GodEquip_Title1" },
+  { page: "MagicEquipDisposeStrengthenView", title: "GodEquip_Title2" },
+  { page: "MagicEquipDisposeAdvancedView", title: "GodEquip_Title3" },
 ] as const;
 
 /** Where magic equipment is broken down, strengthened and advanced. */
@@ -14,7 +14,7 @@ export class MagicEquipDisposeMainView extends tabbedWindowOf("MagicEquip/MagicE
   override _rootDepth = LayerDepth.PopWindow;
 
   override init(args: this["_args"]) {
-    args.viewData = TABS.map(([page, title]) => ({ page, btData: { title: DynamicConfigData.Desc[title] } }));
+    args.viewData = TABS;
   }
 
   override closeView() {

@@ -1,4 +1,3 @@
-import { ViewManager } from "#core";
 import {
   AttrRow,
   BindManager,
@@ -107,9 +106,7 @@ export class MagicEquipDisposeStrengthenView extends tabPageOf("MagicEquip/Magic
   private strengthen(slot: number, first?: GodEquipHole) {
     const price = first && this.model.nextLevelOf(first)?.cost[0];
     if (!price) RollTips.show(DynamicConfigData.Desc.common_maxlevel);
-    else if (!ModelManager.PlayerModel.checkCostEnough(price, false))
-      ViewManager.open("ItemNotEnoughView", price);
-    else
+    else if (ModelManager.PlayerModel.checkCostEnough(price))
       this.model.reqStrengthen(
         slot,
         this.whileOpen(() => {

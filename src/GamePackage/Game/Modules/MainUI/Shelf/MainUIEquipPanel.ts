@@ -2,16 +2,20 @@ import { ViewManager } from "#core";
 import {
   BindManager,
   EQUIP_SLOTS,
+  type FigureSlot,
   ModelManager,
   ModuleId,
   ModuleUtil,
   PathConfiger,
+  PLACEHOLDER,
   RedManager,
+  showCompanion,
+  showItem,
+  type WornFigure,
 } from "#game";
 import type { Part } from "#uikit";
 import * as companions from "./companions";
 import { Shelf } from "./Shelf";
-import { type FigureSlot, PLACEHOLDER, showCompanion, showItem } from "./slots";
 
 declare global {
   interface Binders {
@@ -143,7 +147,7 @@ export class MainUIEquipPanel extends Shelf {
     this.showCompanion(this.ui.mainEquipBigItem3, companions.backDecoration);
   }
 
-  private showCompanion(slot: FigureSlot, companion: Companion<companions.WornFigure>) {
+  private showCompanion(slot: FigureSlot, companion: Companion<WornFigure>) {
     showCompanion(slot, isOpen(companion) ? companion.worn() : undefined);
   }
 }

@@ -3,17 +3,18 @@ import {
   AppearanceType,
   AttrbuteConfiger,
   DynamicConfigData,
+  drawHead,
   MathUtil,
   ModelManager,
   ModuleId,
   ModuleUtil,
   PlayerFigure,
   RollTips,
+  showPlayer,
   windowOf,
 } from "#game";
 import { escapeMarkup } from "#uikit";
 import { lookOf } from "../../Career/careers";
-import { drawHead, showPlayer } from "../../Rank/players";
 import { drawCompanions, drawGear, drawMagicGear } from "./belongings";
 
 const FIGURE_SCALE = 0.45;

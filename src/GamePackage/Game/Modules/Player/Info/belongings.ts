@@ -1,27 +1,27 @@
 // What another player wears, in the slots of their panel.
 import {
   AppearanceType,
+  BackModelPosType,
   BagType,
   BindManager,
+  backFigure,
+  bestSpirit,
   DynamicConfigData,
   EQUIP_SLOTS,
   FIRST_CAREER,
   type GodEquipHole,
   ItemsUtil,
+  lastTreasure,
   ModelManager,
+  mountFigure,
   PathConfiger,
+  PLACEHOLDER,
   PlayerFigure,
+  showCompanion,
+  showItem,
+  weaponFigure,
 } from "#game";
 import type { Part } from "#uikit";
-import { BackModelPosType } from "../../HiddenWeapons/Companion/MountBaseModel";
-import {
-  backFigure,
-  bestSpirit,
-  lastTreasure,
-  mountFigure,
-  weaponFigure,
-} from "../../MainUI/Shelf/companions";
-import { PLACEHOLDER, showCompanion, showItem } from "../../MainUI/Shelf/slots";
 
 type Panel = Records["PlayerPanelData"];
 

@@ -1,4 +1,4 @@
-import { BindManager, binderOf, ModelManager, playEffect, ServerTimeModel } from "#game";
+import { BindManager, binderOf, ModelManager, playEffect } from "#game";
 
 const FIRE = "Spine/UI/huo_texiao";
 const PULSE = "Spine/UI/jingmai_texiao";
@@ -11,7 +11,7 @@ const EFFECT_PAUSE = 200;
 export function atMostEvery(show: () => void) {
   let last = Number.NEGATIVE_INFINITY;
   return () => {
-    const now = ServerTimeModel.current.getServerTimeMS();
+    const now = ModelManager.ServerTimeModel.getServerTimeMS();
     if (now - last < EFFECT_PAUSE) return;
     last = now;
     show();

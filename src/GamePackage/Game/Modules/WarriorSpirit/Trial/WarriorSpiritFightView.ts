@@ -1,6 +1,6 @@
 import { BindManager, DynamicConfigData, ModelManager } from "#game";
 import { fightWindowOf } from "../../Battle/FightWindow";
-import { BattleWarriorSpiritCopy } from "../../Copy/Fight/BattleWarriorSpiritCopy";
+import { BattleWarriorSpiritCopy } from "./BattleWarriorSpiritCopy";
 import { floorName } from "./WarriorSpiritCopyView";
 
 /** The fight for the trial's next floor. It closes before the server has answered. */

@@ -1,7 +1,14 @@
 import { LayerDepth } from "#core";
-import { BindManager, DynamicConfigData, ItemConfiger, ModelManager, windowOf } from "#game";
-import type { MountBaseModel } from "./MountBaseModel";
-import { SeniorFacts, Stone } from "./parts";
+import type { MountBaseModel } from "#game";
+import {
+  BindManager,
+  DynamicConfigData,
+  ItemConfiger,
+  ModelManager,
+  SeniorFacts,
+  Stone,
+  windowOf,
+} from "#game";
 
 /** The kind that has a senior companion for this item, if any. */
 export function kindOfItem(code: number): MountBaseModel | undefined {

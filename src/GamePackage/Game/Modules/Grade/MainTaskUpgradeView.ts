@@ -1,6 +1,6 @@
 import { Dispatcher, LayerDepth, ViewManager } from "#core";
 import { BindManager, DynamicConfigData, playEffect, windowOf } from "#game";
-import { listGains } from "../Grade/listGains";
+import { listGains } from "./listGains";
 
 /** A grade was left behind: what it gave, beside what the new one gives. */
 export class MainTaskUpgradeView extends windowOf("MainTask/MainTaskUpgradeView") {

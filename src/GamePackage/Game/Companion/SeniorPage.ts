@@ -1,4 +1,7 @@
-import { BindManager, ModelManager, shine, tabPageOf } from "#game";
+import { BindManager } from "../FMVC/Core/BindManager";
+import { tabPageOf } from "../FMVC/Core/designed";
+import { ModelManager } from "../FMVC/Core/ModelManager";
+import { shine } from "../UI/effects";
 import { CompanionSort, type MountBaseModel } from "./MountBaseModel";
 import { listenToWearing, offerWearing, SeniorFacts, Stone, showInCell } from "./parts";
 

@@ -1,5 +1,10 @@
 import { LayerDepth } from "#core";
-import { BindManager, DynamicConfigData, ModelManager, pictures, RollTips, windowOf } from "#game";
+import { DynamicConfigData } from "../../Configs/DynamicConfigData";
+import { pictures } from "../Consts/pictures";
+import { BindManager } from "../FMVC/Core/BindManager";
+import { windowOf } from "../FMVC/Core/designed";
+import { ModelManager } from "../FMVC/Core/ModelManager";
+import { RollTips } from "../UI/RollTips";
 import type { MountBaseModel } from "./MountBaseModel";
 
 /** At these a hero fits a cell, on foot and mounted. */

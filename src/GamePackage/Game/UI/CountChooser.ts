@@ -1,6 +1,12 @@
 import { LayerDepth, StringUtil } from "#core";
-import { BigNumUtil, BindManager, clamp, DynamicConfigData, ItemsUtil, type ResEntry, windowOf } from "#game";
 import { KitEvent } from "#uikit";
+import { DynamicConfigData } from "../../Configs/DynamicConfigData";
+import { BindManager } from "../FMVC/Core/BindManager";
+import { windowOf } from "../FMVC/Core/designed";
+import type { ResEntry } from "../Types/ResEntry";
+import { BigNumUtil } from "../Utils/BigNumUtil";
+import { ItemsUtil } from "../Utils/ItemsUtil";
+import { clamp } from "../Utils/MathUtil";
 import { stepWith } from "./steps";
 
 /** Base of the windows in which the player chooses how many to buy. */

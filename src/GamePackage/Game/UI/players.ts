@@ -1,7 +1,13 @@
-/** How every board shows the player of a row. */
-import { AppearanceType, BindManager, iconOfLook, ModelManager, PlayerFigure } from "#game";
+// How a player is shown who stands in a row of a board, or anywhere else.
+
+type RankRow = Records["RankRow"];
+
 import { escapeMarkup, type Part } from "#uikit";
-import type { RankRow } from "./RankModel";
+import { AppearanceType } from "../../Configs/GameDefType";
+import { BindManager } from "../FMVC/Core/BindManager";
+import { ModelManager } from "../FMVC/Core/ModelManager";
+import { PlayerFigure } from "../Utils/PlayerFigure";
+import { iconOfLook } from "./Global/PlayerCell";
 
 /** Three stand side by side. */
 const TITLE_SCALE = 0.76;

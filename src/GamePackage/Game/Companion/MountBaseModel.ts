@@ -1,5 +1,11 @@
 import { BaseModel, Dispatcher, Scheduler, StringUtil } from "#core";
-import { DynamicConfigData, GameResType, ModelManager, ModuleUtil, type RewardLine, RollTips } from "#game";
+import { DynamicConfigData } from "../../Configs/DynamicConfigData";
+import { GameResType } from "../../Configs/GameDefType";
+import { ModelManager } from "../FMVC/Core/ModelManager";
+import { itemLine } from "../Types/ResEntry";
+import type { RewardLine } from "../UI/Rewards/rewardLines";
+import { RollTips } from "../UI/RollTips";
+import { ModuleUtil } from "../Utils/ModuleUtil";
 
 declare global {
   interface EventNames {
@@ -24,7 +30,7 @@ type Attribute = { id: number; value: number };
 
 export type CompanionRow = Tables["t_MountsModel"] & { scaleAndPos1?: number[]; scaleAndPos2?: number[] };
 export type LevelRow = { consum: number; att: Attribute[]; highAtt: Attribute[] };
-export type StarRow = Tables["t_BackSeniorAttr"][number] & { modelAnimation?: string };
+export type SeniorStar = Tables["t_BackSeniorAttr"][number] & { modelAnimation?: string };
 
 /** What is worn, with the skills of a senior one's star; the id is 0 when nothing is. */
 export type WearRecord = [sort: CompanionSort, id: number, skills: readonly number[] | false];
@@ -49,7 +55,7 @@ export abstract class MountBaseModel<Level extends LevelRow = LevelRow> extends 
   abstract getModelConfigs(): Rows<CompanionRow>;
   abstract getLevelConfigs(): Rows<Level>;
   /** By senior id, then by star. */
-  abstract getSeniorAttrConfigs(): Rows<Rows<StarRow>>;
+  abstract getSeniorAttrConfigs(): Rows<Rows<SeniorStar>>;
   /** The item that is fed for experience. */
   abstract getitemId(): number;
   abstract getTitle(): string;
@@ -84,7 +90,7 @@ export abstract class MountBaseModel<Level extends LevelRow = LevelRow> extends 
     return "Spine/weapon";
   }
 
-  getSpineAnim(_star?: StarRow) {
+  getSpineAnim(_star?: SeniorStar) {
     return "animation";
   }
 
@@ -151,7 +157,7 @@ export abstract class MountBaseModel<Level extends LevelRow = LevelRow> extends 
     return this.senior[id]?.star ?? 0;
   }
 
-  starRow(id: number, star = this.starOf(id)): StarRow | undefined {
+  starRow(id: number, star = this.starOf(id)): SeniorStar | undefined {
     return this.getSeniorAttrConfigs()[id]?.[star];
   }
 
@@ -171,7 +177,8 @@ export abstract class MountBaseModel<Level extends LevelRow = LevelRow> extends 
 
   protected get canLevelUp() {
     return (
-      !this.isAtLastLevel && holds(this.getitemId(), this.getLevelConfigs()[this.level].consum - this.exp)
+      !this.isAtLastLevel &&
+      holdsItems(this.getitemId(), this.getLevelConfigs()[this.level].consum - this.exp)
     );
   }
 
@@ -229,5 +236,5 @@ export type CompanionEvent =
   | `${"Mount" | "HiddenWeapons"}${"UpgradeView_update" | "UpgradeView_updateModel" | "SeniorView_update"}`;
 
 /** With `tellsLack` the player hears what is missing. */
-export const holds = (code: number, amount: number, tellsLack = false) =>
-  ModelManager.PlayerModel.isCostEnough([{ type: GameResType.Item, code, amount }], tellsLack);
+export const holdsItems = (code: number, amount: number, tellsLack = false) =>
+  ModelManager.PlayerModel.isCostEnough([itemLine(code, amount)], tellsLack);

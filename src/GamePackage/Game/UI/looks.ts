@@ -1,10 +1,21 @@
 // What the screens of looks have in common: the rows, their cells, and putting one on.
-import { AppearanceType, DynamicConfigData, ModelManager, PathConfiger, RollTips } from "#game";
+
 import { RPCReq } from "#net";
 import type { Part } from "#uikit";
-import { LookState } from "../Player/PlayerLooks";
+import { DynamicConfigData } from "../../Configs/DynamicConfigData";
+import { AppearanceType } from "../../Configs/GameDefType";
+import { PathConfiger } from "../ConfigReaders/PathConfiger";
+import { ModelManager } from "../FMVC/Core/ModelManager";
+import { RollTips } from "./RollTips";
 
 export type Look = Tables["t_AppearanceActive"][number];
+
+/** How a look stands wherever it is shown. */
+export enum LookState {
+  Owned = 0,
+  Worn = 1,
+  Locked = 2,
+}
 
 const [CELL, WIDE_CELL] = [112, 196];
 
@@ -26,8 +37,11 @@ export const wornIdOf = (kind: AppearanceType) => ModelManager.PlayerModel.useAp
 /** "No look" counts as worn while no other is. */
 export const stateOfNone = (kind: AppearanceType) => (wornIdOf(kind) ? LookState.Owned : LookState.Worn);
 
+export const stateOfLook = (kind: AppearanceType, look?: Look) =>
+  look ? ModelManager.PlayerModel.GetAppearanceState(look.id, kind) : stateOfNone(kind);
+
 /** A weapon's look has a picture for each career. */
-export const iconOf = (look: Look) =>
+export const lookIcon = (look: Look) =>
   PathConfiger.getApperanceIcon(look.icons?.[ModelManager.PlayerModel.getCareerId()] ?? look.icon);
 
 /** Without a look it is the cell for wearing none. */
@@ -47,7 +61,7 @@ export function drawLook(
     chosen: isChosen ? "yes" : "no",
   });
   frame_loader.url = PathConfiger.getItemFrame(look?.color ?? 1);
-  icon_loader.url = look ? iconOf(look) : "";
+  icon_loader.url = look ? lookIcon(look) : "";
   txt_title.text = txt_bubble.text = look?.name ?? "";
 }
 

@@ -1,5 +1,8 @@
 import { Dispatcher, LayerDepth } from "#core";
-import { RollTips, type TabArgs, tabbedWindowOf, textOf } from "#game";
+import { textOf } from "../../Configs/DynamicConfigData";
+import { tabbedWindowOf } from "../FMVC/Core/designed";
+import type { TabArgs } from "../FMVC/Core/MutiWindow";
+import { RollTips } from "../UI/RollTips";
 import type { MountBaseModel } from "./MountBaseModel";
 
 /** The tabbed window of a kind of companion. It holds the landscape and the name; its pages bring the rest. */

@@ -1,5 +1,5 @@
-import { HoldToRepeat } from "#game";
 import { KitEvent, type UIObject } from "#uikit";
+import { HoldToRepeat } from "./HoldToRepeat";
 
 /** Seconds until a held button begins to repeat. */
 const DELAY = 0.1;

@@ -1,5 +1,7 @@
 import { LayerDepth, Scheduler } from "#core";
-import { PathConfiger, playEffect, windowOf } from "#game";
+import { PathConfiger } from "../ConfigReaders/PathConfiger";
+import { windowOf } from "../FMVC/Core/designed";
+import { playEffect } from "../UI/effects";
 import { CompanionSort, type MountBaseModel, NEW_COMPANION } from "./MountBaseModel";
 import { attributeText } from "./parts";
 

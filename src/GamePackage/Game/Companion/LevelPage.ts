@@ -1,16 +1,14 @@
-import {
-  AttrbuteConfiger,
-  BindManager,
-  HoldToRepeat,
-  ItemsUtil,
-  PathConfiger,
-  RedManager,
-  showComplete,
-  showProgress,
-  tabPageOf,
-} from "#game";
-import { CompanionSort, holds, type MountBaseModel } from "./MountBaseModel";
-import { attributeText, itemLine, listenToWearing, offerWearing, Stone, showHeld } from "./parts";
+import { AttrbuteConfiger } from "../ConfigReaders/AttrbuteConfiger";
+import { PathConfiger } from "../ConfigReaders/PathConfiger";
+import { BindManager } from "../FMVC/Core/BindManager";
+import { tabPageOf } from "../FMVC/Core/designed";
+import { RedManager } from "../Manager/RedManager";
+import { itemLine } from "../Types/ResEntry";
+import { showComplete, showProgress } from "../UI/bars";
+import { HoldToRepeat } from "../UI/HoldToRepeat";
+import { ItemsUtil } from "../Utils/ItemsUtil";
+import { CompanionSort, holdsItems, type MountBaseModel } from "./MountBaseModel";
+import { attributeText, listenToWearing, offerWearing, Stone, showHeld } from "./parts";
 
 /** Seconds after which a held button feeds twice as fast. */
 const HURRY_AFTER = 3;
@@ -72,7 +70,7 @@ export abstract class LevelPage extends tabPageOf("HiddenWeapons/HiddenWeaponsUp
   /** Answers whether feeding on makes sense. */
   protected feed(auto?: boolean) {
     const model = this.getModel();
-    if (!holds(model.getitemId(), 1, true)) return false;
+    if (!holdsItems(model.getitemId(), 1, true)) return false;
     model.reqLevelUp(auto);
     return !model.isAtLastLevel;
   }

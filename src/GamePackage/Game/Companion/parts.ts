@@ -1,21 +1,18 @@
 // What several of the companions' screens show alike.
 
 import { type SpineObj, ViewManager } from "#core";
-import {
-  AttrbuteConfiger,
-  BindManager,
-  binderOf,
-  DynamicConfigData,
-  describeSkill,
-  GameResType,
-  ModelManager,
-  PathConfiger,
-  pictures,
-  playEffect,
-  showFigure,
-} from "#game";
 import type { Part, UIButton } from "#uikit";
-import { BackModelPosType, type CompanionRow, type MountBaseModel, type StarRow } from "./MountBaseModel";
+import { DynamicConfigData } from "../../Configs/DynamicConfigData";
+import { GameResType } from "../../Configs/GameDefType";
+import { AttrbuteConfiger } from "../ConfigReaders/AttrbuteConfiger";
+import { PathConfiger } from "../ConfigReaders/PathConfiger";
+import { pictures } from "../Consts/pictures";
+import { BindManager } from "../FMVC/Core/BindManager";
+import { binderOf } from "../FMVC/Core/designed";
+import { ModelManager } from "../FMVC/Core/ModelManager";
+import { playEffect, showFigure } from "../UI/effects";
+import { describeSkill } from "../Utils/describeSkill";
+import { BackModelPosType, type CompanionRow, type MountBaseModel, type SeniorStar } from "./MountBaseModel";
 
 /** For a row without a place of its own. */
 const USUAL_SCALE = { weapon: 1.1, back: 0.5 };
@@ -23,8 +20,6 @@ const USUAL_SCALE = { weapon: 1.1, back: 0.5 };
 /** "攻击+12" */
 export const attributeText = ({ id, value }: { id: number; value: number }) =>
   AttrbuteConfiger.getGainStr(id, value);
-
-export const itemLine = (code: number, amount: number) => ({ type: GameResType.Item, code, amount });
 
 /** Shows only how many the player has. */
 export function showHeld(place: Part<"HiddenWeapons/Held">, code: number) {
@@ -62,7 +57,7 @@ export function offerWearing({ btn_use, btn_cancel }: WearButtons, isOwned: bool
 export class Stone extends binderOf("HiddenWeapons/Stone") {
   private shown?: SpineObj;
 
-  setData(model: MountBaseModel, row: CompanionRow, star?: StarRow) {
+  setData(model: MountBaseModel, row: CompanionRow, star?: SeniorStar) {
     this.ui.pedestal.url = pictures.pedestal(row.color);
     const [scale, x = 0, y = 0] = model.getModelPosConfig(row.id, BackModelPosType.ui);
     const size = scale || USUAL_SCALE[model.getIsBack() ? "back" : "weapon"];

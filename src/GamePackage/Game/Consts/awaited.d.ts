@@ -1,0 +1,31 @@
+/**
+ * Screens that the code asks for by name although their feature isn't built yet. Opening one logs a line. A name
+ * leaves this list when its screen comes.
+ */
+interface AwaitedViews {
+  ActivityPreviewView: unknown;
+  BroadcastView: unknown;
+  DreamlandRankView: unknown;
+  FirstRechargeNewGiftView2: unknown;
+  GetCardsView: unknown;
+  GmTestView: unknown;
+  ManorOtherView: unknown;
+  ParkingMainView: unknown;
+}
+
+/** The same for models, with what is asked of each. Until its feature comes, `ModelManager` has nothing under the name. */
+interface AwaitedModels {
+  GuildModel: { getGuildId(): number; getGuildInfo(): { level: number } };
+  MineModel: { depth: number };
+  TreasureBasinModel: ActivityHost & { checkVisibleShow(type: number): boolean };
+  WiveAvtivityModel: { getStage(): number };
+  ActTreasureModel: ActivityHost;
+  ActFestivalModel: ActivityHost;
+  ActPrayLotteryModel: ActivityHost;
+  KoiModel: ActivityHost;
+}
+
+/** A model that several activities share. It answers the type that it plays under a module, else 0. */
+interface ActivityHost {
+  isActModuleId(moduleId: number): number;
+}

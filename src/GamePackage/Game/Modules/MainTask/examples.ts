@@ -1,3 +1,0 @@
-export default {
-  MainTaskUpgradeView: { args: () => ({ level: 4 }) },
-} satisfies Examples;

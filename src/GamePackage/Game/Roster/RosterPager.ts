@@ -1,0 +1,100 @@
+import { Dispatcher } from "#core";
+import type { UIObject } from "#uikit";
+import { DynamicConfigData } from "../../Configs/DynamicConfigData";
+import { ModelManager } from "../FMVC/Core/ModelManager";
+import { itemLine } from "../Types/ResEntry";
+import { RollTips } from "../UI/RollTips";
+import type { Collectable, RosterModel, Slots } from "./RosterModel";
+
+/** One to page to; one that was reached through its slot has a position. */
+interface Page {
+  id: number;
+  pos?: number;
+}
+
+export type RosterList = readonly Page[] | Slots;
+
+/** What the window of a single skill or pet is opened with, beside its list. */
+export interface PagerArgs<Row> {
+  index?: number;
+  equipPos?: number;
+  /** Shown if there is no list. */
+  config?: Row;
+  /** In place of the player's own. */
+  level?: number;
+  isTips?: boolean;
+  isShare?: boolean;
+}
+
+/** Pages through skills or pets, and wears and raises the one that is shown. */
+export class RosterPager<Row extends Collectable> {
+  private readonly pages: readonly Page[];
+  private index = 0;
+
+  constructor(
+    private readonly model: RosterModel<Row>,
+    list: RosterList | undefined,
+    { config, index, equipPos }: PagerArgs<Row>,
+    /** What the player reads of one that isn't owned, and of one that has risen. */
+    private readonly words: { missing: string; raised: string },
+  ) {
+    this.pages = list ? Object.values(list) : config ? [config] : [];
+    if (list) this.index = index ?? this.pages.findIndex(({ pos }) => pos === equipPos);
+  }
+
+  get row() {
+    return this.model.rows[this.pages[this.index].id];
+  }
+
+  /** The player's own; 0 for one that isn't owned. */
+  get level() {
+    return this.model.levelOf(this.row.id);
+  }
+
+  private get isWorn() {
+    return this.model.positionOf(this.row.id) !== undefined;
+  }
+
+  /** Beyond either end it goes on at the other. */
+  leafWith({ btn_left, btn_right }: Record<"btn_left" | "btn_right", UIObject>, onTurned: () => void) {
+    const leaf = (by: number) => () => {
+      this.index = (this.index + by + this.pages.length) % this.pages.length;
+      onTurned();
+    };
+    btn_left.visible = btn_right.visible = this.pages.length > 1;
+    btn_left.addClickListener(leaf(-1));
+    btn_right.addClickListener(leaf(1));
+  }
+
+  showButtons({ btn_equip, btn_strenth }: Record<"btn_equip" | "btn_strenth", UIObject>) {
+    const { descAuto323: takeOff, skill_equip: putOn } = DynamicConfigData.Desc;
+    const isInSlot = this.pages[this.index].pos !== undefined;
+    btn_equip.text = isInSlot ? takeOff : putOn;
+    btn_equip.grayed = !isInSlot && (!this.level || this.isWorn);
+    btn_strenth.grayed = !this.level || !this.model.canRise(this.row, this.level);
+  }
+
+  /** Takes it off, or puts it on. With no slot free, `noRoom` is raised for its page to ask whose place it takes. */
+  equip(close: () => void, noRoom: "SkillEquip_select" | "PetEquip_select") {
+    const { model, index, row } = this;
+    const { pos } = this.pages[index];
+    if (!this.level) return RollTips.show(this.words.missing);
+    if (pos !== undefined) return model.place(0, pos, close);
+    if (this.isWorn) return RollTips.show(DynamicConfigData.Desc.common_skill_hadEquip);
+    if (model.freePosition >= 0) return model.place(row.id, model.freePosition, close);
+    close();
+    Dispatcher.dispatchEvent(noRoom, index, row.itemId);
+  }
+
+  raise(onRaised: () => void) {
+    const { model, row, level } = this;
+    const amount = model.nextCost(row, level);
+    if (!level) return RollTips.show(this.words.missing);
+    if (amount === undefined) return RollTips.show(DynamicConfigData.Desc.common_maxlevel);
+    if (!ModelManager.PlayerModel.checkCostEnough(itemLine(row.itemId, amount))) return;
+    model.reqLevelUp(row.id, () => {
+      onRaised();
+      RollTips.show(this.words.raised);
+    });
+  }
+}

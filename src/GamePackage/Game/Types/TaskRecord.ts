@@ -1,0 +1,18 @@
+/** The server's count towards a task of any kind. */
+export type TaskRecord = Records["PRecord_Info"];
+
+/** Of a task, and of a reward that tasks earn. */
+export enum TaskState {
+  Open = 0,
+  Ready = 1,
+  Claimed = 2,
+}
+
+export function taskStateOf(record?: TaskRecord) {
+  if (record?.got?.[0]) return TaskState.Claimed;
+  return record?.finish?.[0] ? TaskState.Ready : TaskState.Open;
+}
+
+/** How much of a task's count is done; all of it once it is no longer open. */
+export const doneOf = (record: TaskRecord | undefined, count: number) =>
+  taskStateOf(record) === TaskState.Open ? (record?.acc ?? 0) : count;
