@@ -211,7 +211,7 @@ export const ARMS = {
   },
   swordFlight: {
     place: "body",
-    cast: scene([0, 1, put(appearing(spinning(seal(HUE.ice, 90), 120)), { y: -230 })]),
+    cast: scene([0, 1, put(appearing(spinning(seal(HUE.ice, 62), 120)), { y: -230 })]),
     from: { above: 230 },
     blows: beats(5, 0.15, 0.12),
     body: loop(1, put(sword(HUE.ice, 110), { x: 40 })),

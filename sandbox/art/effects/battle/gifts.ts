@@ -124,7 +124,7 @@ export const GIFTS = {
   whipBolt: {
     place: "feet",
     blows: [0.05],
-    strike: scene([0, 0.25, lightning(HUE.gold, 280, 5, 12)], [0, 0.35, wave(HUE.gold, 180, 0.25)]),
+    strike: scene([0, 0.25, lightning(HUE.gold, 230, 5, 8)], [0, 0.35, wave(HUE.gold, 180, 0.25)]),
     voice: ["thunder"],
     timbre: 5,
     isFaint: true,

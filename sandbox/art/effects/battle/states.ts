@@ -29,10 +29,9 @@ const aflame = (sparks: string, flames?: string[]): State => ({
   show: loop(
     0.8,
     ...[
-      [-36, 4],
-      [38, 0],
-      [4, 10],
-    ].map(([x, y]) => put(fire(30, 54, flames), { x, y })),
+      [-26, 6],
+      [24, 2],
+    ].map(([x, y]) => put(fire(26, 46, flames), { x, y })),
     drift(star(sparks), 3, 90, 150),
   ),
 });
@@ -78,7 +77,7 @@ export const STATES = {
   clouded: { on: "chest", show: loop(3, put(orbit(puff("#E6EEF2", 46), 4, 190, 46), { y: 34, alpha: 0.9 })) },
   jadeClad: {
     on: "chest",
-    show: loop(3, put(orbit(emblem("emerald", 26, HUE.wind), 5, 170, 50), { y: 24 })),
+    show: loop(3, put(orbit(emblem("emerald", 26, HUE.wind), 3, 170, 50), { y: 24 })),
   },
   invincible: { on: "chest", behind: true, show: loop(1, rays(HUE.gold, 380), glow(HUE.gold, 300)) },
   mending: {

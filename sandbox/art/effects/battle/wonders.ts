@@ -458,7 +458,7 @@ export const WONDERS = {
         1.9,
         gloom("#6A1410"),
         flat(appearing(seal(HUE.fire, 190))),
-        put(appearing(spinning(emblem("sun", 130, HUE.fire), 90)), { x: -60, y: -290 }),
+        put(appearing(spinning(emblem("sun", 96, HUE.fire), 90)), { x: -90, y: -290 }),
       ],
       ...eruptions(96, 250, -30),
     ),
@@ -480,7 +480,7 @@ export const WONDERS = {
         (x, i): Cue => [
           0.1 * i,
           1.8,
-          moving(fading(puff("#DDF1EC", 130)), [0, { x, y: -290 + 40 * (i % 2) }], [1, { x: x - 70 }]),
+          moving(fading(puff("#6E9499", 130)), [0, { x, y: -290 + 40 * (i % 2) }], [1, { x: x - 70 }]),
         ],
       ),
     ),

@@ -1,9 +1,14 @@
 import { expect, test } from "vitest";
 import { BattleConfigure } from "../../../../src/GamePackage/Game/Modules/Battle/Const/BattleConfigure";
 import { BulletType } from "../../../../src/GamePackage/Game/Modules/Battle/Skill/kinds";
+import { BATTLE_SOUNDS } from "../../../art/effects/battle";
+import { loudnessOf } from "../../../art/sound/synth";
+import { LOUDNESS } from "../../../art/sound/voices";
 import { rowsOf } from "../../../rows";
+import { pets } from "../../Pet/pets";
 import { equipSkills } from "../../SkillEquip/scrolls";
 import { Aim, allRows, BuffMoment, BuffType, Rule, type Skill, SkillType, Special } from ".";
+import { foeSkills } from "./foes";
 import { effectLists } from "./looks";
 
 const { skills, buffs, triggers } = await allRows();
@@ -23,13 +28,35 @@ test.each<[string, object, unknown[]]>([
   expect(unused).toEqual([]);
 });
 
+const twice = <Mark>(marks: Mark[]) => marks.filter((mark, i) => marks.indexOf(mark) !== i);
+
 test("no two skills that can be worn share a name, an icon, a look or all their sounds", () => {
   const worn = skills.filter(({ skillId }) => equipSkills.some(({ skill }) => skill === skillId));
   const marks = worn.flatMap(({ skillName, icon, skillEffect, castSound, bulletSound, hitSound }) => [
     ...[skillName, icon, skillEffect],
     [castSound, bulletSound, hitSound].join(),
   ]);
-  expect(marks.filter((mark, i) => marks.indexOf(mark) !== i)).toEqual([]);
+  expect(twice(marks)).toEqual([]);
+});
+
+test("no two looks are heard alike, and each pet and kind of monster has looks of its own", () => {
+  const heard = new Map(
+    skills.map((row) => [row.skillEffect, [row.castSound, row.bulletSound, row.hitSound].join()]),
+  );
+  expect(twice([...heard.values()])).toEqual([]);
+  expect(twice(foeSkills.flatMap(({ look }) => look ?? []))).toEqual([]);
+  expect(twice(pets.map(({ attack }) => attack.look))).toEqual([]);
+});
+
+test("every sound of a fight is as loud as its like, and stays clear of the limit", () => {
+  const WAV_HEAD = 44;
+  const faulty = Object.entries(BATTLE_SOUNDS).filter(([, record]) => {
+    const samples = Float32Array.from(new Int16Array(record().buffer, WAV_HEAD), (sample) => sample / 32768);
+    const loudness = loudnessOf(samples);
+    const isLevel = Object.values(LOUDNESS).some((wanted) => Math.abs(loudness - wanted) < 1);
+    return !isLevel || samples.some((sample) => Math.abs(sample) > 0.9);
+  });
+  expect(faulty.map(([name]) => name)).toEqual([]);
 });
 
 /** Every number of a design, as a text may tell it: as it stands, in percent, in seconds, without the hair that a buff outlasts them by. */

@@ -47,6 +47,8 @@ export const FIRST_CAREER = 1001;
 const WHOLE = 10_000;
 /** How far in front of its bone a hidden weapon floats. */
 const WEAPON_DISTANCE = 280;
+/** A slot, and what it shows. */
+const EMBLEM = "emblem";
 /** Movements that a back decoration makes too. */
 const SHARED_MOVEMENTS = ["stand", "run", "attack"];
 
@@ -215,6 +217,7 @@ export class SpineUtil {
     const scale = backScale(id);
     back.setScale(body.scaleX * scale, body.scaleY * scale);
     const follow = () => {
+      SpineUtil.showEmblem(body, false);
       back.setAnimation(0, "stand", true);
       followBone(body, back, "wings", "backUpdate");
       back.addUpdateCallBack("backAnimation", () => {
@@ -225,6 +228,12 @@ export class SpineUtil {
       });
     };
     body.whenLoaded(follow, RoleSpineCompleteTag.bindBack);
+  }
+
+  /** What floats behind the head of a career's last stage gives way to a back decoration. */
+  static showEmblem(body: SpineObj | undefined, isShown: boolean) {
+    const slot = body?.getNodeForSlot(EMBLEM);
+    if (slot) slot.attachment = isShown ? EMBLEM : null;
   }
 
   /** Lets the light of a magic equipment surround a body. */

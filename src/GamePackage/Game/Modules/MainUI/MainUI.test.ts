@@ -14,6 +14,7 @@ import {
   UpdateCode,
 } from "#game";
 import { playing } from "../../../../../tests/client";
+import { meetBoss } from "../Chapter/testing";
 import { ChatChannel } from "./Chat/MainMsgBoard";
 import { WeakGuides } from "./WeakGuides";
 
@@ -110,6 +111,32 @@ test("doors fill the grid from below, count down, and fold away behind one red d
   await client.tap(area.ui.btn_extend);
   expect([shown(), RedManager.getTips("MainUI_Buttons_red")]).toEqual([["充值"], false]);
   mainDoors.splice(0, mainDoors.length, ...others);
+});
+
+test.each([0, 5])("with %d more doors the boss's bar and numbers stay below them all", async (more) => {
+  const { list_btns: grid } = (await home()).ui.MainUIMutual.ui;
+  const others = [...mainDoors];
+  mainDoors.push(...Array.from({ length: more }, () => ({ id: ModuleId.Recharge.id, title: () => "门" })));
+  Dispatcher.dispatchEvent("activity_update");
+  const scene = await meetBoss(client);
+  const boss = await client.until(() => scene.battleUtil.monsterQueue.find(({ x }) => x < 640));
+  const { BattleScene: stage } = (await home()).ui;
+  const doorsEnd = grid.y + grid.height - stage.y - stage.ui.com_battle.y;
+  scene.pause();
+  await client.pass(1);
+  boss.subHp("1");
+  boss.subHp("2", undefined, undefined, undefined, { isCrit: true });
+  await client.pass(0.5);
+  const tops = scene.flyTexts.flyTextList
+    .filter(({ isPlaying }) => isPlaying)
+    .map(
+      ({ comObj, height }) => comObj.y + comObj.ui.lbl_damage.y + (comObj.ui.lbl_damage.height - height) / 2,
+    );
+  expect(tops).toHaveLength(2);
+  expect(Math.min(...tops, -(boss.hpObj?.y ?? 0))).toBeGreaterThanOrEqual(doorsEnd);
+  scene.resume();
+  mainDoors.splice(0, mainDoors.length, ...others);
+  Dispatcher.dispatchEvent("activity_update");
 });
 
 test("the preview names what has opened, pays once, and turns to what comes next", async () => {

@@ -20,6 +20,7 @@ import {
 } from "#game";
 import { LoginUtil } from "#login";
 import { LoadingPHPUtil, PHPUtil, ReportStepType } from "#net";
+import { KitEvent } from "#uikit";
 import { LoadingConfig } from "../../../../LoadingPackage/LoadingConfig";
 import { values } from "../../../../main/values";
 import { BattleCampType } from "../Battle/Const/enums";
@@ -212,6 +213,18 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     this.unschedule(this.retryBattle);
     this.battleObj = BindManager.bindBattle(this.ui.BattleScene);
     this.battleObj.setData(new BattleChapter(this.battleObj, this.ui.MainUIChapter));
+    for (const part of [this.ui.MainUIMutual.ui.list_btns, this.ui.BattleScene])
+      part.on(KitEvent.SizeChanged, () => this.keepFightBelowDoors());
+    this.keepFightBelowDoors();
+  }
+
+  /** Bars and numbers have the sky up to the chapter's title, or to the lowest row of doors. */
+  private keepFightBelowDoors() {
+    const { BattleScene: scene, MainUIMutual, MainUIChapter } = this.ui;
+    const { com_battle: field } = scene.ui;
+    const ground = scene.y + field.y + field.ui.loader_player_left.y;
+    const ends = [MainUIMutual.ui.list_btns, MainUIChapter.ui.com_title].map(({ y, height }) => y + height);
+    if (this.battleObj) this.battleObj.battleUtil.headroom = ground - Math.max(...ends);
   }
 
   /** A developer wins the present fight. */

@@ -12,7 +12,7 @@ import {
   SpineUtil,
 } from "#game";
 import { BattleConfigure } from "../Const/BattleConfigure";
-import { BattleEntityZIndex, EntityType } from "../Const/enums";
+import { BattleCampType, BattleEntityZIndex, EntityType } from "../Const/enums";
 import type { Worn } from "../Const/report";
 import { effectRows, type SkillRow } from "../Skill/rows";
 import { BattleObjPoolUtil, type BattleSpine } from "../Tools/BattleObjPoolUtil";
@@ -27,8 +27,8 @@ const BLOW = "stack_key";
 const FLINCH = { whiteness: 0.6, distance: 8, seconds: 0.16, again: 0.4, tag: 1 };
 const APPEARING_SECONDS = 0.2;
 const FALL_SECONDS = 0.3;
-/** Above the ground. A bar that stood higher would lie behind the doors in the sky. */
-const HIGHEST_BAR = 272;
+/** A bar that the sky would push further down than this, on to the face, lies so far below the feet instead. */
+const BAR = { mostPushed: 70, belowFeet: 16 };
 
 /** What is seen of a fighter: its body, what it rides and wears, and the light of the blows that it takes. */
 export class Figure {
@@ -38,6 +38,8 @@ export class Figure {
   mount?: BattleSpine;
   hiddenWeapon?: BattleSpine;
   backDecoration?: BattleSpine;
+  /** On the field: just above its head, or where the free sky ends. As of when its bar was last placed. */
+  top = 0;
   /** From the feet to the bar of hit points, y down; unknown until the body is loaded. */
   private hpPos?: Point;
   /** The impacts that show now, one of each name. */
@@ -162,6 +164,7 @@ export class Figure {
 
   setBackDecoration([id]: Worn) {
     this.backDecoration = this.drop(this.backDecoration);
+    SpineUtil.showEmblem(this.body, true);
     const model = DynamicConfigData.t_BackModel?.[id]?.model;
     this.body?.whenLoaded((body) => {
       if (!model || !SpineManager.isHaveBon(body, "wings")) return;
@@ -201,9 +204,15 @@ export class Figure {
     if (!this.hpPos) this.updateHpPos();
     const { owner, holder, hpPos } = this;
     const [x, y] = [holder.x + (hpPos?.x ?? 0), holder.y - (hpPos?.y ?? 0)];
+    const { groundY } = this;
+    const sky =
+      groundY +
+      (owner.campType === BattleCampType.Left ? BattleConfigure.Headroom : owner.battleUtil.headroom);
+    const head = y * owner.scaleY;
+    this.top = Math.min(owner.y + head, sky);
     bar.setPosition(
       owner.x + x * owner.scaleX,
-      Math.min(owner.y + y * owner.scaleY, this.groundY + HIGHEST_BAR),
+      groundY + head > sky + BAR.mostPushed ? groundY - BAR.belowFeet : this.top,
     );
     bar.order = BattleEntityZIndex.HpBar - Math.round(bar.y);
   }

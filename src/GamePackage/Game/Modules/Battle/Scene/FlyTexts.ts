@@ -13,12 +13,14 @@ const LINGER = 0.3;
 const GATHERING = 0.3;
 /** Above the bar of hit points. */
 const HEIGHT = 20;
-/** Above the ground. An enemy's text that began higher would rise behind the doors in the sky. */
-const CEILING = 200;
+/** How far the top of a text gets above where it begins. */
+const REACH = 72;
 /** A text that begins so far below a bar ends before it reaches it. */
 const BELOW_BAR = 76;
 /** From one place where a text may begin to the next. */
 const LINE = 40;
+/** Seconds after which a text has risen into the line above its own. */
+const HEAD_START = 0.1;
 /** What befalls a hero besides wounds is said behind it, where it hides no number. */
 const ASIDE = -116;
 /** Between two texts, and from the edge of the field. */
@@ -41,7 +43,8 @@ interface Flight {
 
 /**
  * The numbers and words above the fighters. There are twenty, and the oldest is always the next one. None covers
- * another: hits that come together are one number, and a new text takes a free line, or else that of an older one.
+ * another: hits that come together are one number, a fighter has one text of a kind, and a new text takes a free line,
+ * or else that of an older one.
  */
 export class FlyTexts {
   readonly flyTextList: DamageEntity[];
@@ -85,6 +88,8 @@ export class FlyTexts {
   }
 
   private launch(fighter: Entity, kind: HarmKind, amount: string, speed: number) {
+    for (const older of this.flights)
+      if (older.fighter === fighter && older.kind === kind) this.end(older.text);
     const [text] = this.flyTextList;
     this.end(text);
     this.flyTextList.push(...this.flyTextList.splice(0, 1));
@@ -107,15 +112,17 @@ export class FlyTexts {
     flight.text.setPos(flight.x, flight.y);
   }
 
-  /** The other texts that one would run into on this line, the newest first. */
-  private covered({ text, x }: Flight, y: number) {
+  /** The other texts that one would run into on this line: those that began there, or have risen to it. The newest first. */
+  private covered({ text, x, since }: Flight, y: number) {
     const { width, height } = text;
-    return this.flights.filter(
-      (other) =>
+    return this.flights.filter((other) => {
+      const isOn = (line: number) => Math.abs(line - y) < (other.text.height + height) / 2;
+      return (
         other.text !== text &&
         Math.abs(other.x - x) < (other.text.width + width) / 2 + GAP &&
-        Math.abs(other.y - y) < (other.text.height + height) / 2,
-    );
+        (isOn(other.y) || (other.since < since - HEAD_START && isOn(other.y + LINE)))
+      );
+    });
   }
 
   private end(text: DamageEntity) {
@@ -129,13 +136,15 @@ export class FlyTexts {
 /** Where a text about a fighter may begin, the best line first. */
 function placesOf(fighter: Entity, kind: HarmKind) {
   const { x, figure, campType } = fighter;
-  const bar = (fighter.hpObj ?? fighter).y;
+  const bar = fighter.hpObj ? figure.top : fighter.y;
   const [above, below] = [bar + HEIGHT, bar - BELOW_BAR];
   if (campType === BattleCampType.Left) {
     const isWound = kind === HarmKind.Wound || kind === HarmKind.Critical;
     return isWound ? { x, lines: [above] } : { x: x + ASIDE, lines: [bar - LINE, bar - 2 * LINE] };
   }
-  const inTheSky = [above, above + LINE].filter((y) => y <= figure.groundY + CEILING);
+  const inTheSky = [above, above + LINE].filter(
+    (y) => y <= figure.groundY + fighter.battleUtil.headroom - REACH,
+  );
   // Texts on the body hide it: they are only for those who leave no room above them.
   return { x, lines: [...inTheSky, below, below - LINE].slice(0, 2) };
 }

@@ -295,7 +295,7 @@ const treasures = () =>
   );
 const careers = () => Object.values(DynamicConfigData.t_Career);
 
-test.each<[string, () => Thing[]]>([
+const OWNED: [string, () => Thing[]][] = [
   ["treasures", treasures],
   [
     "pets",
@@ -352,7 +352,9 @@ test.each<[string, () => Thing[]]>([
         ),
       ),
   ],
-])("%s keep their promises", async (_what, all) => {
+];
+
+test.each(OWNED)("%s keep their promises", async (_what, all) => {
   const broken = [];
   expect(all().length).toBeGreaterThan(0);
   for (const thing of all())
@@ -364,6 +366,32 @@ test.each<[string, () => Thing[]]>([
         broken.push(`${thing.skill.skillName}, ${name}: ${gain(whole)}, without it ${gain(less)}`);
     }
   expect(broken).toEqual([]);
+});
+
+/** "With a chance of", and what raises a chance that is 0 without it. */
+const CHANCE = /(?:有|(?<!抗|角色，)(?:暴击|闪避|连击|反击|击晕)提高)([\d.]+)%/g;
+
+test("every chance that a text names comes true by a draw just below it, and not by one just above", async () => {
+  const HAIR = 0.0005;
+  const named = OWNED.flatMap(([, all]) => all()).flatMap((thing) =>
+    [...thing.skill.skillDesc.matchAll(CHANCE)].map(([, percent]) => ({
+      thing,
+      chance: Number(percent) / 100,
+    })),
+  );
+  const decides = async (thing: Thing, chance: number) => {
+    for (const { promised: [gain, setting] = [() => 0] } of partsOf(thing)) {
+      const at = (draw: number) => spar(client, thing, { ...setting?.(), draw });
+      const [lucky, unlucky] = [await at(chance - HAIR), await at(chance + HAIR)];
+      // A rule that is sure to give its buff leaves to chance what the buff spares.
+      if ([gain, spared].some((measure) => measure(lucky) > measure(unlucky))) return true;
+    }
+  };
+  const untrue = [];
+  for (const { thing, chance } of named)
+    if (!(await decides(thing, chance))) untrue.push(`${thing.skill.skillName}: ${chance}`);
+  expect(named.length).toBeGreaterThan(0);
+  expect(untrue).toEqual([]);
 });
 
 test("every treasure does more in the fight at a higher level", async () => {

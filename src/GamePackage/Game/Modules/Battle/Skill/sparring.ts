@@ -1,4 +1,4 @@
-/** For tests: a short fight in which one side owns one thing, and what came of it. Every chance above 0 comes true. */
+/** For tests: a short fight in which one side owns one thing, and what came of it. */
 import { ConfigManager, SpineObj } from "#core";
 import { Clock } from "#engine";
 import { DynamicConfigData, FIRST_CAREER } from "#game";
@@ -35,6 +35,8 @@ export interface Setting {
   pets?: number[];
   worn?: number[];
   seconds?: number;
+  /** The fraction that is drawn for every chance. Without it each one above 0 comes true. */
+  draw?: number;
   /** Done once in every second. */
   meanwhile?(hero: Entity, arena: Arena): void;
 }
@@ -90,7 +92,7 @@ function replace<Owner extends object, Key extends keyof Owner>(owner: Owner, ke
 export async function spar(client: Visitor, thing: Thing, setting: Setting) {
   try {
     equip(thing, setting);
-    loadDice();
+    loadDice(setting);
     // A blow would wait for its effect to load, but only in the first fight.
     replace(SpineObj, "startCutEffect", true);
     const arena = arenaFor(thing, setting);
@@ -164,10 +166,16 @@ function equip({ door, skill, id = 0, level = 10 }: Thing, { hero, scrolls = [],
   replace(ConfigManager, "get", (name) => tables.get(name) ?? get(name));
 }
 
-function loadDice() {
-  let draws = 0;
-  replace(FormulaUtil, "isLottery", (chance) => (chance > 0 ? 1 : 0));
-  replace(FormulaUtil, "source", () => 0.5);
+function loadDice({ draw = 0 }: Setting) {
+  const { isLottery } = FormulaUtil;
+  let [draws, isChance] = [0, false];
+  replace(FormulaUtil, "source", () => (isChance ? draw : 0.5));
+  replace(FormulaUtil, "isLottery", (...lottery) => {
+    isChance = true;
+    const outcome = isLottery(...lottery);
+    isChance = false;
+    return outcome;
+  });
   replace(FormulaUtil, "getRandomNum", (most) => draws++ % (most + 1));
 }
 

@@ -49,6 +49,8 @@ export class BattleUtil extends Field {
   readonly eventUtil = new BattleEventUtil();
   readonly reportUtil = new BattleReportUtil();
   centerPoint: Point = { x: 0, y: 0 };
+  /** How far above the ground nothing hangs before the enemies. */
+  headroom: number = BattleConfigure.Headroom;
   battleConfig?: FightRow;
   /** Only in a fight that was built from a report. */
   reportData?: ReportData;
