@@ -1,4 +1,14 @@
-import { AppearanceType, canPay, isOpen, levelOf, memory, type Player, pay, refuse, rules } from "#rules";
+import {
+  AppearanceType,
+  canPay,
+  levelOf,
+  memory,
+  type Player,
+  pay,
+  refuse,
+  requireOpen,
+  rules,
+} from "#rules";
 import { DIAMOND_PRICES } from "../../balance";
 import { amountOf } from "../../catalogue";
 import { careers, wayTo } from "./careers";
@@ -16,7 +26,7 @@ export default rules({
   Login_PlayerDataEx: (player) => ({ career: career(player) }),
 
   Career_Transfer(player, { id }) {
-    if (!isOpen(player, "Career")) refuse("Career_CareerNotOpen");
+    requireOpen(player, "Career", "Career_CareerNotOpen");
     if (!rowOf(player).next.includes(id)) refuse("Career_ErrorConfig");
     if (levelOf(player) < player.row("t_Career", id).transferLv) refuse("Career_TransferLvError");
     career(player).careerId = id;

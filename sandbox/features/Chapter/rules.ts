@@ -1,6 +1,7 @@
 import {
   attribute,
   checkFight,
+  clamp,
   did,
   entries,
   grant,
@@ -84,7 +85,7 @@ export default rules({
     did(player, "MonsterCount");
     const state = hunt(player);
     if (!stageFinish && player.now() - state.paidAt < LONGEST_WAIT) return {};
-    const minutes = Math.min(Math.max(0, player.now() - state.paidAt), LONGEST_KILL) / MINUTE;
+    const minutes = clamp(player.now() - state.paidAt, 0, LONGEST_KILL) / MINUTE;
     const bonus = 1 + Number(attribute(player, "goldAdd")) / 10_000;
     const gold = state.gold + minutes * goldPerMinute(progress(player).id) * bonus;
     const stamina = state.stamina + minutes * staminaPerMinute;
@@ -131,7 +132,7 @@ export default rules({
     if (state.advertTimes >= maxVideo) refuse("Chapter_AdvertRewardTimesDone");
     if (player.now() < state.advertSec * SECOND + videoCd * MINUTE) refuse("Chapter_AdvertRewardInCd");
     state.advertTimes++;
-    state.advertSec = Math.floor(player.now() / SECOND);
+    state.advertSec = player.second();
     const { gold, things } = videoIncome(player);
     grant(player, [money("Gold", gold)], "Chapter_AdvertReward");
     return { coin: String(gold), rewards: grant(player, things, "Chapter_AdvertReward") };
@@ -152,7 +153,7 @@ export default rules({
   prepare: (player, { chapter }) => reach(player, chapter),
 
   commands: {
-    Chapters: (player, { value1 }) => reach(player, Math.min(Math.max(value1, 1), CHAPTERS) - 1),
+    Chapters: (player, { value1 }) => reach(player, clamp(value1, 1, CHAPTERS) - 1),
     ChapterAddTime: (player, { value1 }) => addTime(player, "online", Math.max(0, value1) * SECOND),
   },
 });

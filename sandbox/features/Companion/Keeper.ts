@@ -1,4 +1,16 @@
-import { amountOf, isOpen, item, memory, type Player, pay, preferred, type Reason, refuse } from "#rules";
+import {
+  amountOf,
+  type Ground,
+  isOpen,
+  item,
+  memory,
+  type Player,
+  pay,
+  preferred,
+  type Reason,
+  refuse,
+  requireOpen,
+} from "#rules";
 import type { ModuleName } from "../../../src/GamePackage/Game/Consts/ModuleId";
 import { CHAPTERS, COMPANION_LEVELS, chapterOfStep, opensAt, stepAt } from "../../balance";
 import { goods } from "../../catalogue";
@@ -8,8 +20,6 @@ import { heroes } from "../PlayerRole/heroes";
 import { ownsHero } from "../PlayerRole/rules";
 import type { Companion } from "./Companion";
 
-type Refusal = Parameters<typeof refuse>[0];
-
 /** The names under which the game knows a kind. */
 interface Names {
   module: ModuleName;
@@ -17,7 +27,7 @@ interface Names {
   levels: "t_MountLevel" | "t_HiddenWeaponsLevel" | "t_BackLevel";
   stars: "t_MountSeniorAttr" | "t_HiddenWeaponsSeniorAttr" | "t_BackSeniorAttr";
   paidFor: { level: Reason; star: Reason };
-  refusals: Record<"closed" | "invalid" | "lastLevel" | "lastStar" | "notOwned" | "worn", Refusal>;
+  refusals: Record<"closed" | "invalid" | "lastLevel" | "lastStar" | "notOwned" | "worn", Ground>;
   /** Its trait counts only while one of the kind is worn. */
   traitNeedsWearing: boolean;
 }
@@ -51,7 +61,7 @@ export class Keeper {
   }
 
   requireOpen(player: Player) {
-    if (!isOpen(player, this.names.module)) refuse(this.names.refusals.closed);
+    requireOpen(player, this.names.module, this.names.refusals.closed);
   }
 
   wear(player: Player, { roleId, id }: Requests["Back_Wear"]["request"]) {

@@ -1,4 +1,15 @@
-import { dice, did, FightAttrType, isOpen, measure, memory, type Player, pay, refuse, rules } from "#rules";
+import {
+  dice,
+  did,
+  didInAll,
+  FightAttrType,
+  memory,
+  type Player,
+  pay,
+  refuse,
+  requireOpen,
+  rules,
+} from "#rules";
 import { bonusAttributes } from "../../attributes";
 import { bonusOf, CHAPTERS, opensAt } from "../../balance";
 
@@ -17,7 +28,7 @@ const banner = memory("Contract", () => ({
 const entriesOf = (player: Player, id: number) => Object.values(banner(player).contractData[id]?.data ?? {});
 
 function requirePosition(player: Player, id: number, pos: number) {
-  if (!isOpen(player, "Contract")) refuse("Contract_ContractNotOpen");
+  requireOpen(player, "Contract", "Contract_ContractNotOpen");
   const reached = player.rows("t_ContractLv").filter(({ level }) => level <= banner(player).level);
   if (!(pos >= 1 && reached.some(({ scheme, lock }) => scheme === id && lock >= pos)))
     refuse("Contract_ContractErrorData");
@@ -125,6 +136,6 @@ export default rules({
       contractData,
       costCount: chapter < CHAPTERS ? plain.amount : consume,
     });
-    did(player, "ContractPray", Math.max(0, signings - measure(player, "ContractPray")));
+    didInAll(player, "ContractPray", signings);
   },
 });

@@ -1,5 +1,6 @@
 import {
   checkFight,
+  clamp,
   dice,
   did,
   GameResType,
@@ -161,7 +162,7 @@ export default rules({
       if (value1 === Command.NewDay) return refill(player);
       if (value1 !== Command.SetLevel) refuse("ParamError");
       levelOf(player, id, 1);
-      recordOf(player, id).level = Math.min(Math.max(level, 0), COPY_LEVELS);
+      recordOf(player, id).level = clamp(level, 0, COPY_LEVELS);
       tellOf(player, id);
     },
   },

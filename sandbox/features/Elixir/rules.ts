@@ -1,4 +1,4 @@
-import { amountOf, isOpen, item, levelOf, memory, type Player, pay, refuse, rules } from "#rules";
+import { amountOf, item, levelOf, memory, type Player, pay, refuse, requireOpen, rules } from "#rules";
 import { elixirs, foundBetween } from "./elixirs";
 
 type Elixir = Tables["t_InternalDan"];
@@ -23,7 +23,7 @@ export default rules({
   InternalDan_info: (player) => ({ internalDan: { danOp: taken(player) } }),
 
   InternalDan_Take(player, { type, code }) {
-    if (!isOpen(player, "ElixirView")) refuse("InternalDan_NotOpen");
+    requireOpen(player, "ElixirView", "InternalDan_NotOpen");
     const elixir = player.row("t_InternalDan", code);
     if (type !== TAKE.one && type !== TAKE.all) refuse("ParamError");
     if (levelOf(player) < elixir.limitLv) refuse("InternalDan_NotOpen");
@@ -32,7 +32,7 @@ export default rules({
   },
 
   InternalDan_OneKeyTake(player) {
-    if (!isOpen(player, "ElixirView")) refuse("InternalDan_NotOpen");
+    requireOpen(player, "ElixirView", "InternalDan_NotOpen");
     const ready = player
       .rows("t_InternalDan")
       .filter((elixir) => levelOf(player) >= elixir.limitLv && mostOf(player, elixir) > 0);

@@ -6,6 +6,7 @@ import {
   EquipType,
   gainExp,
   grant,
+  isWithin,
   memory,
   money,
   type Player,
@@ -90,7 +91,7 @@ export function payFor(player: Player, pieces: readonly Make[]) {
 // Plans
 
 function planOf(player: Player, id: number) {
-  const isPlan = id >= 1 && id <= player.row("t_EquipConst", 0).schemeCount;
+  const isPlan = isWithin(id, 1, player.row("t_EquipConst", 0).schemeCount);
   if (!isPlan) refuse("Equip_EquipNoSquads");
   return (armoury(player).plans[id] ??= { pieces: {} });
 }

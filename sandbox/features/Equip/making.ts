@@ -1,5 +1,5 @@
 /** What a new piece holds, and what it is sold for. */
-import { type Dice, type EquipType, newId, type Player } from "#rules";
+import { byId, type Dice, type EquipType, newId, type Player } from "#rules";
 import { pointAttributes } from "../../attributes";
 import {
   chapterAtLevel,
@@ -59,6 +59,3 @@ export function specialKinds(player: Player, count: number, luck: Dice) {
   const left = player.rows("t_FurnaceSpecialType").map(({ id }) => id);
   return upTo(count).flatMap(() => left.splice(luck.int(0, left.length - 1), 1));
 }
-
-export const byId = (attributes: Records["PieceAttr"][]) =>
-  Object.fromEntries(attributes.map((attribute) => [attribute.id, attribute]));

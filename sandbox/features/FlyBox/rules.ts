@@ -2,12 +2,12 @@ import {
   dice,
   did,
   grant,
-  isOpen,
   MINUTE,
   measure,
   memory,
   type Player,
   refuse,
+  requireOpen,
   rules,
   SECOND,
   showReward,
@@ -34,7 +34,7 @@ const infoOf = (player: Player) => ({
 });
 
 function requireSky(player: Player) {
-  if (!isOpen(player, "FlyBox")) refuse("FlyBox_FlyBoxNotOpen");
+  requireOpen(player, "FlyBox", "FlyBox_FlyBoxNotOpen");
   return sky(player);
 }
 

@@ -1,5 +1,5 @@
 /** Gifts that are on offer for some hours after a chapter or a floor of the tower, each once in a player's life. */
-import { ActivityType, grant, measure, memory, type Offer, type Player, SECOND, showReward } from "#rules";
+import { ActivityType, grant, measure, memory, type Offer, type Player, showReward } from "#rules";
 
 const TOWER = 3;
 
@@ -7,8 +7,6 @@ const surprises = memory("Gift.surprises", () => ({
   given: [] as number[],
   giftMap: {} as Record<number, Records["SurpriseGift"]>,
 }));
-
-const seconds = (player: Player) => Math.floor(player.now() / SECOND);
 
 /** For whoever lets the player win a chapter or a floor. */
 export function offerSurprises(player: Player) {
@@ -20,7 +18,7 @@ export function offerSurprises(player: Player) {
   });
   for (const { id, time } of due) {
     given.push(id);
-    giftMap[id] = { id, endStamp: seconds(player) + time };
+    giftMap[id] = { id, endStamp: player.second() + time };
   }
   if (due.length > 0) tellSurprises(player);
 }
@@ -34,7 +32,7 @@ export function surpriseOffer(player: Player, id: number): Offer | undefined {
     showReward(player, grant(player, giftItem, "Activity_BuySurpriseGift"));
     tellSurprises(player);
   };
-  return { price, left: giftMap[id]?.endStamp > seconds(player) ? 1 : 0, deliver };
+  return { price, left: giftMap[id]?.endStamp > player.second() ? 1 : 0, deliver };
 }
 
 export function tellSurprises(player: Player) {

@@ -1,4 +1,15 @@
-import { claim, claimable, grant, memory, type Player, records, refuse, rules, showReward } from "#rules";
+import {
+  claim,
+  claimable,
+  clamp,
+  grant,
+  memory,
+  type Player,
+  records,
+  refuse,
+  rules,
+  showReward,
+} from "#rules";
 import { GRADES, gradeChapter, stepAt } from "../../balance";
 import { bandOf, trainedLevel } from "../PlayerRole/training";
 
@@ -65,7 +76,7 @@ export default rules({
 
   commands: {
     ModifyPlayer(player, { value2: level }) {
-      duty(player).level = Math.max(1, Math.min(level, GRADES));
+      duty(player).level = clamp(level, 1, GRADES);
       return "重新登录后显示新的境界";
     },
   },

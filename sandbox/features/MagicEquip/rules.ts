@@ -1,5 +1,6 @@
 import {
   BagType,
+  byId,
   canPay,
   dice,
   GameResType,
@@ -20,7 +21,7 @@ import {
 } from "#rules";
 import { chapterOfStep, opensAt, stepAt } from "../../balance";
 import { gainLook } from "../Appearance/wardrobe";
-import { byId, specialKinds } from "../Equip/making";
+import { specialKinds } from "../Equip/making";
 import { lights } from "./lights";
 import { codeOf, LEVELS, rankAt, SLOTS } from "./pieces";
 

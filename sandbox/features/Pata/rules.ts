@@ -1,13 +1,16 @@
 import {
   checkFight,
+  clamp,
   clearAlarm,
   grant,
   isOpen,
+  isWithin,
   MINUTE,
   measure,
   memory,
   type Player,
   refuse,
+  requireOpen,
   rules,
   setAlarm,
   showReward,
@@ -38,7 +41,8 @@ const isPlaceOpen = (player: Player, pos: number) =>
 const floorsWon = (player: Player) => tower(player).level - 1;
 
 function entered(player: Player) {
-  return isOpen(player, "Pata") ? tower(player) : refuse("Tower_TowerNotOpen");
+  requireOpen(player, "Pata", "Tower_TowerNotOpen");
+  return tower(player);
 }
 
 function win(player: Player) {
@@ -80,7 +84,7 @@ export default rules({
     if (squad.length === 0) refuse("Tower_NoBattleRole");
     if (new Set(squad.map(({ id }) => id)).size < squad.length) refuse("Tower_DataError");
     for (const { pos, id } of squad) {
-      if (!(pos >= 1 && pos <= SQUAD && isPlaceOpen(player, pos))) refuse("Tower_BattlePosInvalid");
+      if (!isWithin(pos, 1, SQUAD) || !isPlaceOpen(player, pos)) refuse("Tower_BattlePosInvalid");
       if (!ownsHero(player, id)) refuse("Role_RoleNotGet");
       if (state.deadRoles.includes(id)) refuse("Tower_DeadNotBattle");
     }
@@ -132,7 +136,7 @@ export default rules({
 
   commands: {
     Tower(player, { value1 }) {
-      tower(player).level = Math.min(Math.max(value1, 1), TOWER_FLOORS + 1);
+      tower(player).level = clamp(value1, 1, TOWER_FLOORS + 1);
       recover(player);
     },
   },

@@ -1,11 +1,14 @@
 import {
   amountOf,
+  byId,
   type Deed,
   did,
+  didInAll,
+  type Ground,
   isOpen,
+  isWithin,
   item,
   type ModuleName,
-  measure,
   memory,
   type Player,
   pay,
@@ -17,17 +20,10 @@ import { drawnUntil, type Ticket, upTo } from "../../balance";
 
 export type Plan = Records["SquadRecord"] & { squads: Record<number, Records["SquadEntry"]> };
 type Levelled = { id: number; level: number };
-type Refusal = Parameters<typeof refuse>[0];
 
 export const SLOTS = 5;
 export const PLANS = 3;
 export const LONGEST_NAME = 8;
-
-export const isWithin = (value: number, least: number, most: number) =>
-  Number.isInteger(value) && value >= least && value <= most;
-
-const byId = <Entry extends { id: number }>(all: Entry[]) =>
-  Object.fromEntries(all.map((one) => [one.id, one]));
 
 interface Ways<Row> {
   module: ModuleName;
@@ -50,7 +46,7 @@ interface Ways<Row> {
     | "tooManyPlans"
     | "wrongPlan"
     | "noSuchPlan",
-    Refusal
+    Ground
   >;
 }
 
@@ -127,7 +123,7 @@ export class Roster<Row extends { id: number; itemId: number; quality: number; m
     this.book(player).levels = Object.fromEntries(owned.map(({ id, level }) => [id, level]));
     this.currentPlan(player).squads = Object.fromEntries(placed.map(({ id }, pos) => [pos, { id, pos }]));
     const gained = owned.reduce((sum, { level }) => sum + level - 1, 0);
-    did(player, this.ways.deed, Math.max(0, gained - measure(player, this.ways.deed)));
+    didInAll(player, this.ways.deed, gained);
   }
 
   // Levels

@@ -1,4 +1,5 @@
 import {
+  byId,
   canPay,
   experienceOf,
   gainExp,
@@ -43,9 +44,6 @@ const recordOf = (player: Player, id: number) => ({
   exp: experienceOf(player),
   stage: stageOf(player, id),
 });
-
-const byId = <Entry extends { id: number }>(list: Entry[]) =>
-  Object.fromEntries(list.map((entry) => [entry.id, entry]));
 
 /** Pills help up to the level that the next stage needs. */
 const capOf = (player: Player, stage: number) =>

@@ -1,5 +1,5 @@
 /** Levels of the eight attributes, bought with gold. */
-import { did, type FightAttrType, memory, money, type Player, pay, refuse } from "#rules";
+import { clamp, did, type FightAttrType, isWithin, memory, money, type Player, pay, refuse } from "#rules";
 import { priceInBand } from "../../../src/GamePackage/Game/Modules/PlayerRole/Training/trainingPrice";
 import { TRAINING_LEVELS, trainingLevelAt } from "../../balance";
 
@@ -26,7 +26,7 @@ export const trainedAttributes = (player: Player): Records["TrainedAttr"][] =>
   Object.entries(levels(player)).map(([id, level = 1]) => ({ id: Number(id), level }));
 
 export function train(player: Player, id: FightAttrType, count: number) {
-  if (!(Number.isInteger(count) && count >= 1 && count <= MOST_AT_ONCE)) refuse("ParamError");
+  if (!isWithin(count, 1, MOST_AT_ONCE)) refuse("ParamError");
   if (!isUnlocked(player, id)) refuse("Role_AttrNotUnlock");
   const from = trainedLevel(player, id);
   let price = 0n;
@@ -41,7 +41,7 @@ export function train(player: Player, id: FightAttrType, count: number) {
 }
 
 export function setTrainedLevel(player: Player, id: FightAttrType, level: number) {
-  levels(player)[id] = Math.max(1, Math.min(level, lastLevel(player, id)));
+  levels(player)[id] = clamp(level, 1, lastLevel(player, id));
 }
 
 /** As far as a player on time is. Those that others wait for come first. */

@@ -1,4 +1,4 @@
-import { canPay, dice, isOpen, meets, memory, type Player, pay, refuse, rules } from "#rules";
+import { canPay, dice, meets, memory, type Player, pay, refuse, requireOpen, rules } from "#rules";
 import { BREAKTHROUGH } from "../../balance";
 
 type Stage = Tables["t_PullThroughConfig"];
@@ -12,7 +12,7 @@ const fulfils = (player: Player, { condition }: Stage) =>
   condition.every((one) => meets(player, { condition: [one] }));
 
 function nextStage(player: Player, isBreakthrough: boolean) {
-  if (!isOpen(player, "PullThrough")) refuse("PullThrough_NotOpen");
+  requireOpen(player, "PullThrough", "PullThrough_NotOpen");
   const next = stageAt(player, line(player).id + 1);
   if (!next || endsCycle(player, next) !== isBreakthrough) refuse("PullThrough_ErrorData");
   if (!fulfils(player, next)) refuse("PullThrough_ConditionNotSatisfied");

@@ -4,6 +4,7 @@ import {
   did,
   grant,
   isOpen,
+  isWithin,
   memory,
   money,
   type Offer,
@@ -38,7 +39,7 @@ export function offerOf(player: Player, type: number, id: number): Offer | undef
 
 /** Refuses unless the player may buy so many. */
 export function available(offer: Offer | undefined, count = 1) {
-  if (!offer || !Number.isInteger(count) || count < 1 || count > MOST_AT_ONCE) return refuse("ParamError");
+  if (!offer || !isWithin(count, 1, MOST_AT_ONCE)) return refuse("ParamError");
   return offer.left >= count ? offer : refuse("BuyGift_GiftTimesDone");
 }
 

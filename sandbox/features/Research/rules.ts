@@ -1,17 +1,17 @@
 import {
-  did,
+  didInAll,
   entries,
   GameResType,
   grant,
-  isOpen,
+  isWithin,
   measure,
   money,
   type Player,
   pay,
   ResearchEffectType,
   refuse,
+  requireOpen,
   rules,
-  SECOND,
 } from "#rules";
 import { amountOf } from "../../catalogue";
 import { plan, SECONDS_OF_HASTE } from "./automatic";
@@ -44,7 +44,7 @@ function blockOf(player: Player): Records["ResearchRecord"] {
 }
 
 function requireIdle(player: Player) {
-  if (!isOpen(player, "Research")) refuse("Research_ResearchNotOpen");
+  requireOpen(player, "Research", "Research_ResearchNotOpen");
   if (study(player).running) refuse("Research_ResearchOnGoing");
 }
 
@@ -93,7 +93,7 @@ export default rules({
 
   Research_ReduceTime(player, offer) {
     const { id, sec } = study(player).running ?? refuse("Research_ResearchNotGoing");
-    const left = sec - Math.floor(player.now() / SECOND);
+    const left = sec - player.second();
     runUntil(
       player,
       id,
@@ -122,8 +122,8 @@ export default rules({
   },
 
   Research_QuickBuy(player, { amount }) {
-    if (!isOpen(player, "Research")) refuse("Research_ResearchNotOpen");
-    if (!(amount >= 1 && amount <= MOST_BOUGHT)) refuse("Research_ErrorData");
+    requireOpen(player, "Research", "Research_ResearchNotOpen");
+    if (!isWithin(amount, 1, MOST_BOUGHT)) refuse("Research_ErrorData");
     pay(player, constants(player).price, "Research_BuySpeedItem", amount);
     grant(player, [amountOf("researchHaste", amount)], "Research_BuySpeedItem");
     return {};
@@ -160,7 +160,6 @@ export default rules({
     for (const { id, onTime } of player.rows("t_Research"))
       if (onTime <= chapter) levels[id] = Object.keys(player.row("t_ResearchData", id)).length;
     const done = Object.values(levels).reduce((sum, level) => sum + level, 0);
-    for (const deed of ["BeginResearchCount", "ResearchCount"] as const)
-      did(player, deed, Math.max(0, done - measure(player, deed)));
+    for (const deed of ["BeginResearchCount", "ResearchCount"] as const) didInAll(player, deed, done);
   },
 });

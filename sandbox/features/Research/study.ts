@@ -40,7 +40,7 @@ export function begin(player: Player, id: number, seconds: number) {
   study(player).levels[id] ??= 0;
   study(player).untold = 0;
   did(player, "BeginResearchCount");
-  runUntil(player, id, Math.floor(player.now() / SECOND) + seconds);
+  runUntil(player, id, player.second() + seconds);
 }
 
 export function runUntil(player: Player, id: number, sec: number) {

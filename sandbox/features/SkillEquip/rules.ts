@@ -1,6 +1,6 @@
-import { type Player, refuse, rules } from "#rules";
+import { isWithin, type Player, refuse, rules } from "#rules";
 import { bonusAttributes } from "../../attributes";
-import { isWithin, SLOTS } from "../Player/Roster";
+import { SLOTS } from "../Player/Roster";
 import { skillRoster as skills } from "./roster";
 
 /** A plan's delays, if they are ones that the player could have chosen. */

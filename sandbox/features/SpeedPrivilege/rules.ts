@@ -1,4 +1,4 @@
-import { ActivityType, did, measure, memory, type Player, refuse, requireOpen, rules, SECOND } from "#rules";
+import { ActivityType, did, measure, memory, type Player, refuse, requireOpen, rules } from "#rules";
 
 const haste = memory("SpeedPrivilege", () => ({ expireSec: 0, adTimes: 0, freeTimes: 0 }));
 
@@ -14,7 +14,7 @@ export default rules({
     requireOpen(player, "SpeedPrivilege");
     const state = haste(player);
     const { free, ad, time } = player.row("t_Speed", 0);
-    const now = Math.floor(player.now() / SECOND);
+    const now = player.second();
     if (state.expireSec > now) refuse("SpeedPrivilege_UnderSpeedUp");
     if (state.freeTimes < free) state.freeTimes++;
     else if (state.adTimes < ad + measure(player, "QuickFight")) state.adTimes++;

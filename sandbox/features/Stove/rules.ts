@@ -1,9 +1,9 @@
 import {
+  clamp,
   clearAlarm,
-  did,
+  didInAll,
   GameResType,
   MINUTE,
-  measure,
   memory,
   type Player,
   pay,
@@ -143,12 +143,12 @@ export default rules({
     const found = Math.ceil((chapter - opensAt.furnaceFigures) / CHAPTERS_PER_FIGURE);
     for (const { id } of furnaceFigures.slice(0, 1 + Math.max(0, found))) furnace(player).figue[id] = { id };
     for (const deed of ["FurnaceEquipTimes", "FurnaceSellEquip"] as const)
-      did(player, deed, Math.max(0, Math.floor(piecesUntil(chapter)) - measure(player, deed)));
+      didInAll(player, deed, Math.floor(piecesUntil(chapter)));
   },
 
   commands: {
     FurnaceLevelUp(player, { value1 }) {
-      setLevel(player, Math.max(1, Math.min(FURNACE_LEVELS, value1)));
+      setLevel(player, clamp(value1, 1, FURNACE_LEVELS));
       tell(player);
     },
   },

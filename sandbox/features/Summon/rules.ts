@@ -1,21 +1,21 @@
 import {
   amountOf,
+  clamp,
   dice,
   did,
+  didInAll,
   entries,
   grant,
-  isOpen,
   item,
   levelOf,
-  measure,
   meets,
   memory,
   type Player,
   pay,
   type Reason,
   refuse,
+  requireOpen,
   rules,
-  SECOND,
   SummonTimesType,
   SummonType,
   scaled,
@@ -45,7 +45,8 @@ const constants = (player: Player) => player.row("t_SummonConst", 0);
 
 function openKind(player: Player, type: number) {
   const kind = kindOf(type);
-  return isOpen(player, kind.module) ? kind : refuse("Summon_SummonNotOpen");
+  requireOpen(player, kind.module, "Summon_SummonNotOpen");
+  return kind;
 }
 
 function batchOf(player: Player, { type }: Kind, id: SummonTimesType) {
@@ -112,7 +113,6 @@ function summon(player: Player, type: SummonType, draws: number, reason: Reason)
 }
 
 const refresh = (player: Player) => player.push("Summon_RefreshAdTimes", { summonData: summonData(player) });
-const clamped = (value: number, most: number) => Math.min(most, Math.max(1, value));
 
 export default rules({
   Login_PlayerDataEx: (player) => ({ summon: { summonData: summonData(player) } }),
@@ -129,7 +129,7 @@ export default rules({
     const { adSummon, godEquipAdSummon, adSummonCd, original, max, godEquipNum } = constants(player);
     const standing = standingOf(player, type);
     const isMagic = type === SummonType.GodEquip;
-    const now = Math.floor(player.now() / SECOND);
+    const now = player.second();
     if (standing.adTimes >= (isMagic ? godEquipAdSummon : adSummon)) refuse("Summon_AdvertTimesDone");
     if (now < standing.adSec + adSummonCd) refuse("Summon_AdvertSummonInCd");
     const draws = isMagic ? godEquipNum : Math.min(max, original + standing.adNum);
@@ -148,20 +148,20 @@ export default rules({
     for (const { type, ticket } of KINDS) {
       const draws = Math.floor(drawsUntil(ticket, chapter));
       Object.assign(standingOf(player, type), standingAfter(ticket, draws));
-      for (const deed of DEEDS) did(player, deed, Math.max(0, draws - measure(player, deed, type)), type);
+      for (const deed of DEEDS) didInAll(player, deed, draws, type);
     }
   },
 
   commands: {
     Summon(player, { value1: type, value2: level }) {
-      Object.assign(standingOf(player, kindOf(type).type), { level: clamped(level, SUMMON_LEVELS), exp: 0 });
+      Object.assign(standingOf(player, kindOf(type).type), { level: clamp(level, 1, SUMMON_LEVELS), exp: 0 });
       refresh(player);
     },
 
     /** Rolls without granting, and tells how often each quality came. Level 0 is the player's own. */
     PrintSummon(player, { value1: type, value2, value3: draws }) {
-      const level = clamped(value2 || standingOf(player, kindOf(type).type).level, SUMMON_LEVELS);
-      const won = roll(player, kindOf(type).type, level, clamped(draws, 10_000));
+      const level = clamp(value2 || standingOf(player, kindOf(type).type).level, 1, SUMMON_LEVELS);
+      const won = roll(player, kindOf(type).type, level, clamp(draws, 1, 10_000));
       const rates = player.row("t_SummonShow", type)[level];
       return rates
         .map(({ id, name }) => `${name}${won.filter(({ color }) => color === id).length}`)

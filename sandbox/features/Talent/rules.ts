@@ -1,4 +1,4 @@
-import { grant, isOpen, memory, type Player, pay, refuse, rules, scaled, summed } from "#rules";
+import { grant, memory, type Player, pay, refuse, requireOpen, rules, scaled, summed } from "#rules";
 
 const talents = memory("Talent", () => ({ talentData: {} as Record<number, Records["TalentRecord"]> }));
 
@@ -16,7 +16,7 @@ export default rules({
 
   Talent_LevelUp(player, { id }) {
     const { type, lock, cost } = player.tables.t_TalentAttr[id] ?? refuse("Talent_TalentNotExist");
-    if (!isOpen(player, type === 1 ? "Talent" : "Talent_High")) refuse("Talent_TalentNotOpen");
+    requireOpen(player, type === 1 ? "Talent" : "Talent_High", "Talent_TalentNotOpen");
     if (!lock.every((other) => isFull(player, other))) refuse("Talent_TalentNotUnlock");
     if (isFull(player, id)) refuse("Talent_TalentMaxLevel");
     pay(player, cost, "Talent_LevelUp");

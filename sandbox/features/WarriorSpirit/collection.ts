@@ -1,5 +1,5 @@
 /** The spirits that a player owns: pieces in their bag, with levels and slots kept here. */
-import { grant, ItemType, itemsIn, memory, type Player, refuse, take } from "#rules";
+import { grant, ItemType, itemsIn, memory, type Player, type Reason, refuse, take } from "#rules";
 import { amountOf } from "../../catalogue";
 import { dustIn } from "./growth";
 import { spiritLine } from "./spirits";
@@ -45,8 +45,6 @@ export function setLevel(player: Player, { uuid }: Owned, level: number) {
   collection(player).warriorSpiritData[uuid] = { uuid, level };
   return { uuid, level };
 }
-
-type Reason = Parameters<typeof grant>[2];
 
 export function gain(player: Player, code: number, reason: Reason) {
   grant(player, [spiritLine(code)], reason);

@@ -1,4 +1,4 @@
-import { grant, isOpen, meets, type Player, pay, refuse, rules, showReward, summed } from "#rules";
+import { grant, meets, type Player, pay, refuse, requireOpen, rules, showReward, summed } from "#rules";
 import { chapterOfStep, earned, opensAt, stepAt } from "../../balance";
 import { blend, wish, wishes } from "./chance";
 import {
@@ -20,7 +20,8 @@ import { spirits } from "./spirits";
 import { beginDay, claimDailyReward, endFight, trial } from "./trial";
 
 function entered(player: Player) {
-  return isOpen(player, "WarriorSpirit") ? collection(player) : refuse("WarriorSpirit_NotOpen");
+  requireOpen(player, "WarriorSpirit", "WarriorSpirit_NotOpen");
+  return collection(player);
 }
 
 /** The best of a school in each open slot. Who isn't a fellow has the lesser ones too. */

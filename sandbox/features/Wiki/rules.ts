@@ -1,4 +1,4 @@
-import { isOpen, memory, type Player, refuse, rules, WikiType } from "#rules";
+import { memory, type Player, refuse, requireOpen, rules, WikiType } from "#rules";
 import { opensAt } from "../../balance";
 import { petRoster } from "../Pet/roster";
 import { skillRoster } from "../SkillEquip/roster";
@@ -20,10 +20,6 @@ function reachOf(player: Player, { type, itemId, maxLevel }: Tables["t_Wiki"]) {
   return Math.min(maxLevel, ...itemId.map((id) => roster.levelOf(player, id)));
 }
 
-function requireHandbook(player: Player) {
-  if (!isOpen(player, "Wiki")) refuse("Wiki_WikiNotOpen");
-}
-
 export default rules({
   Login_PlayerDataEx(player) {
     const wikiData = Object.fromEntries(raised(player).map(({ id, level }) => [id, { id, level }]));
@@ -31,7 +27,7 @@ export default rules({
   },
 
   Wiki_LevelUp(player, { id }) {
-    requireHandbook(player);
+    requireOpen(player, "Wiki", "Wiki_WikiNotOpen");
     const entry = player.tables.t_Wiki[id] ?? refuse("Wiki_ConfigData");
     const { levels } = handbook(player);
     const [from, level] = [levels[id] ?? 0, reachOf(player, entry)];
@@ -42,7 +38,7 @@ export default rules({
   },
 
   Wiki_ChordLevelUp(player) {
-    requireHandbook(player);
+    requireOpen(player, "Wiki", "Wiki_WikiNotOpen");
     const state = handbook(player);
     const next = player.tables.t_WikiAtt[state.chordLevel + 1] ?? refuse("Wiki_WikiChordMaxLevel");
     if (starsOf(player) < next.star) refuse("Wiki_ChordCanNotLevelUp");

@@ -1,5 +1,6 @@
 import type { PlayerRecord, RealmRecord } from "../Store";
 import type { Shelf } from "./Action";
+import { SECOND } from "./calendar";
 import { refuse } from "./refusal";
 import type { World } from "./World";
 
@@ -16,6 +17,11 @@ export abstract class Owner {
   /** Milliseconds since 1970; while an alarm rings, the time it was set for. */
   now() {
     return this.world.now();
+  }
+
+  /** `now()` in whole seconds, as most messages have it. */
+  second() {
+    return Math.floor(this.now() / SECOND);
   }
 
   /** The game's design data: `player.tables.t_item[code]`. */

@@ -17,6 +17,11 @@ export function did(player: Player, deed: Deed, amount = 1, p1?: number) {
   for (const deeds of player.world.book.all("deeds")) deeds[deed]?.(player, amount, p1);
 }
 
+/** For `prepare`, which may run again and again: reports what is missing to so many in all. */
+export function didInAll(player: Player, deed: Deed, total: number, p1?: number) {
+  did(player, deed, Math.max(0, total - measure(player, deed, p1)), p1);
+}
+
 /** The lifetime tally and what all features answer; 0 if nobody knows. */
 export function measure(player: Player, name: Measure, p1?: number) {
   let sum = tallies(player)[tallyKey(name, p1)] ?? 0;

@@ -2,7 +2,7 @@ import { measure } from "./deeds";
 import { ModuleId, type ModuleName, ModuleOpenConditionType } from "./enums";
 import { memory } from "./memory";
 import type { Player } from "./Player";
-import { refuse } from "./refusal";
+import { type Ground, refuse } from "./refusal";
 
 type Kind = keyof typeof ModuleOpenConditionType;
 
@@ -20,8 +20,8 @@ const UNTESTED: Kind[] = ["ActiveDay", "SexInfo", "Career"];
 const gates = memory("core.gates", () => ({ opened: [] as number[] }));
 
 /** Gate what pays or grants; never what only reads, or what the client sends by itself at login. */
-export function requireOpen(player: Player, module: ModuleName | number) {
-  if (!isOpen(player, module)) refuse("Common_NotOpen");
+export function requireOpen(player: Player, module: ModuleName | number, ground: Ground = "Common_NotOpen") {
+  if (!isOpen(player, module)) refuse(ground);
 }
 
 /** What has opened stays open. A module without a row is. */

@@ -75,7 +75,7 @@ function recordOf(player: Player, round: Round, { recordId, recordType, p1, coun
   const acc = round.reached[recordId]
     ? count
     : Math.min(count, measure(player, deed, p1) - (round.before[tallyKey(deed, p1)] ?? 0));
-  if (acc === count) round.reached[recordId] ??= Math.floor(player.now() / 1000);
+  if (acc === count) round.reached[recordId] ??= player.second();
   const finDt = round.reached[recordId] ?? 0;
   return { recordId, acc, finish: [finDt ? 1 : 0], got: [round.claimed.includes(recordId) ? 1 : 0], finDt };
 }

@@ -3,7 +3,7 @@ export { alarmAt, clearAlarm, setAlarm } from "./alarms";
 export { attribute, power } from "./attributes";
 export { type Bag, type Item, itemsIn, put, rewrite, take } from "./bags";
 export * from "./calendar";
-export { did, measure } from "./deeds";
+export { did, didInAll, measure } from "./deeds";
 export { type Dice, dice, newId } from "./dice";
 export * from "./enums";
 export { fellowPlace, preferred, spurFellows, tasteOf } from "./fellows";
@@ -17,4 +17,5 @@ export { entries, item, type Line, money, type Reason, scaled, summed } from "./
 export { memory, shared } from "./memory";
 export type { Player, Realm } from "./Player";
 export { profileOf } from "./profile";
-export { Refusal, refuse } from "./refusal";
+export { type Ground, Refusal, refuse } from "./refusal";
+export * from "./values";

@@ -3,6 +3,7 @@ import { EntityAttribute } from "./enums";
 import { whole } from "./lines";
 import { memory, told } from "./memory";
 import type { Player } from "./Player";
+import { clamp } from "./values";
 
 const growth = memory("core.level", () => ({ level: 1, exp: 0 }));
 const heard = told("level", () => ({ level: 0, exp: 0 }));
@@ -30,7 +31,7 @@ export function gainExp(player: Player, amount: number) {
 /** To the start of a level, or of the nearest there is. */
 export function setLevel(player: Player, wanted: number) {
   const before = levelOf(player);
-  const level = Math.max(1, Math.min(wanted, player.rows("t_HeroLevel").length));
+  const level = clamp(wanted, 1, player.rows("t_HeroLevel").length);
   Object.assign(growth(player), { level, exp: 0 });
   did(player, "RoleLevelUp", Math.max(0, level - before));
 }
