@@ -68,13 +68,13 @@ export const gathering = (color: string) =>
     wave(color, 220, 0.25),
   ]);
 
-/** A sign over its owner's head: something good has happened. */
+/** A sign beside its owner's head: something good has happened. */
 export const omen = (sign: string, color: string, voice: Voice): Look => ({
   place: "feet",
   strike: scene([
     0,
     0.9,
-    moving(appearing(sign), [0, { y: -210 }], [1, { y: -250 }]),
+    moving(appearing(sign), [0, { x: 84, y: -200 }], [1, { y: -240 }]),
     wave(color, 220, 0.25),
   ]),
   voice,

@@ -21,6 +21,8 @@ const BONES = { chest: 1, head: 2, feet: 3 };
 const HIDDEN_WEAPON_PLACE = [98, 0];
 /** Added to the drawing order of whom an effect stands at; over the whole field they are the order itself. */
 const DEPTH = { front: 120, behind: -200, fieldFront: 900, fieldBehind: 1 };
+/** Percent of the ground's speed. At all of it, a storm that outlasts its wave would roll over the hero and the pets. */
+const FIELD_DRIFT = 10;
 
 const lookNames = Object.keys(LOOKS);
 const stateNames = Object.keys(STATES);
@@ -38,7 +40,7 @@ export function lookColumns(name?: LookName) {
     skillEffect: name ? effectId(name) : 0,
     hitType: HIT_TYPES[look?.place ?? "body"],
     hitNum: look?.blows?.length ?? 1,
-    effectMoveSpeed: 0,
+    effectMoveSpeed: look?.place === "field" ? FIELD_DRIFT : 0,
     isShock: look?.shake ?? 0,
     castSound: name ? soundId(name) : 0,
     bulletSound: isVolley ? soundId("flight") : 0,

@@ -1,6 +1,6 @@
 import { FIRST_CAREER, ModelManager } from "#game";
 import type { UIObject } from "#uikit";
-import { BattleCampType, BattleRestartType, EntityType } from "../Battle/Const/enums";
+import { BattleCampType, BattleEntityZIndex, BattleRestartType, EntityType } from "../Battle/Const/enums";
 import type { Entity, Harm } from "../Battle/Entity/Entity";
 import { CrowdBattleScene } from "../Battle/Scene/CrowdBattleScene";
 import { OwnSide } from "../Battle/Tools/OwnSide";
@@ -11,8 +11,8 @@ declare global {
   }
 }
 
-/** The marker floats so far above the player's bar, and in front of the boss by so much. */
-const MARKER = { lift: 10, order: 10_000 };
+/** The marker floats so far above the player's bar: before the fighters, behind the numbers. */
+const MARKER = { lift: 30, order: BattleEntityZIndex.FlyText };
 /** All are smaller than in other fights; the player, who must be found in the crowd, is the largest. */
 const SIZE = { own: 0.76, guest: 0.62 };
 /** The boss stops so far within the reach of all. */

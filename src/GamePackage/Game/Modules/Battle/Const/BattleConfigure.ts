@@ -28,8 +28,8 @@ export class BattleConfigure {
   static readonly SceneLength = 720;
   /** From here on a monster runs, so that it does when it comes into sight. */
   static readonly SceneLengthExtend = 780;
-  /** How far above the ground bars and numbers may reach, unless a window says otherwise. */
-  static readonly Headroom = 272;
+  /** How far above the ground the enemies' bars and numbers may reach, unless a screen says otherwise. */
+  static readonly Headroom = 440;
   static readonly AttackRangeExtend = 45;
   static readonly PlayerSize = 0.35;
   /** A rider and its mount together would reach into the sky's doors. */

@@ -27,6 +27,8 @@ const BLOW = "stack_key";
 const FLINCH = { whiteness: 0.6, distance: 8, seconds: 0.16, again: 0.4, tag: 1 };
 const APPEARING_SECONDS = 0.2;
 const FALL_SECONDS = 0.3;
+/** Above the ground. From higher up a hero's wounds would rise into the chapter's title. */
+const HIGHEST_OWN_BAR = 272;
 /** A bar that the sky would push further down than this, on to the face, lies so far below the feet instead. */
 const BAR = { mostPushed: 70, belowFeet: 16 };
 
@@ -206,8 +208,7 @@ export class Figure {
     const [x, y] = [holder.x + (hpPos?.x ?? 0), holder.y - (hpPos?.y ?? 0)];
     const { groundY } = this;
     const sky =
-      groundY +
-      (owner.campType === BattleCampType.Left ? BattleConfigure.Headroom : owner.battleUtil.headroom);
+      groundY + (owner.campType === BattleCampType.Left ? HIGHEST_OWN_BAR : owner.battleUtil.headroom);
     const head = y * owner.scaleY;
     this.top = Math.min(owner.y + head, sky);
     bar.setPosition(

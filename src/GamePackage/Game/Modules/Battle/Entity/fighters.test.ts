@@ -479,6 +479,16 @@ test("cooldowns: a kill resets one only once before its limit; a general reset m
   expect(ends()).toEqual([5000, 0, 0]);
 });
 
+test("one who has lost nothing is told of a healing of 1; one who has nothing left counts as whole", () => {
+  const hero = arena.hero();
+  const healed: string[] = [];
+  hero.setCallState(CharacterState.Treatment, (_hero, { amount }) => healed.push(amount));
+  hero.addLoseHpByRatio(5000);
+  expect([healed, hero.getHp()]).toEqual([["1"], hero.getMaxHp()]);
+  hero.loseHp(hero.getMaxHp());
+  expect(hero.getNotRate()).toBe(1);
+});
+
 test("a hero regains its share each second, at least 1, and bleeds in a chase by the band of that second", () => {
   withRows({
     t_ChaseHealth: [

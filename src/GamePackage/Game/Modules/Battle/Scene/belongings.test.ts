@@ -45,6 +45,15 @@ test("each senior mount, hidden weapon and back decoration brings its figure, an
     }
 });
 
+test("the emblem of a last stage shows only while no back decoration does", async () => {
+  const hero = await pausedHero();
+  const emblem = () => hero.skinObj?.getNodeForSlot("emblem")?.attachment;
+  await client.until(() => hero.figure.backDecoration);
+  expect(emblem()).toBeNull();
+  hero.addBackDecoration();
+  expect(emblem()).toBe("emblem");
+});
+
 test("each treasure lays down its rule, at its level", async () => {
   const { CollectionModel: model } = ModelManager;
   const hero = await pausedHero();

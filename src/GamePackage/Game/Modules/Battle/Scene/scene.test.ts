@@ -184,6 +184,16 @@ describe("waves", () => {
     expect(entered()).toEqual(later);
   });
 
+  test("one that is cleared while it waits to enter doesn't enter in its next life", async () => {
+    const arena = await started({ battleType: BattleType.Village, mosterId1: [COMMON], interval: "[500]" });
+    const [monster] = arena.monsters;
+    arena.scene.clearAllMonster();
+    monster.active = false;
+    await client.pass(0.7);
+    expect(monster.active).toBe(false);
+    monster.active = true;
+  });
+
   test("the tower's boss has no stages, and so keeps its own hit points", async () => {
     const arena = await started({ battleType: BattleType.Tower, mosterId1: [BOSS] });
     await client.pass(1);

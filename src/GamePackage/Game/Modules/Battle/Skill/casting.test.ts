@@ -106,7 +106,10 @@ describe("the blows of an effect", () => {
     const foe = field.foe(600);
     field.cast(field.skill({ hitType: HitType.Conjure, skillRange: COMMON, skillTargetNum: 2000 }));
     field.cast(field.skill({ hitType: HitType.Ego, skillTargetNum: 5000 }));
-    field.steps(2);
+    field.steps(1);
+    // These casts show nothing, so both appear where their caster stands.
+    expect([...field.all(Pokemon), ...field.heroes].map(({ x }) => x)).toEqual([100, 100, 100]);
+    field.steps(1);
     const [, clone] = field.heroes.toSorted((a, b) => Number(a.isAssistHero) - Number(b.isAssistHero));
     expect([field.all(Pokemon).length, clone.getMaxHp(), foe.targetObj === clone]).toEqual([1, "300", true]);
     field.step(4.8);

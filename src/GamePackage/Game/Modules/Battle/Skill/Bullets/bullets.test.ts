@@ -110,6 +110,14 @@ test.each([BulletType.Parabola, BulletType.ParabolaRotate])(
   },
 );
 
+test("a throw without an angle leaves at 30 degrees", () => {
+  const field = new Field();
+  field.foe(400);
+  const bullet = fire(field, BulletType.Parabola, { bulletSpeed: 50_000 });
+  field.steps(1);
+  expect(bullet.y / (bullet.x - 100)).toBeCloseTo(Math.tan(Math.PI / 6));
+});
+
 describe("a homing shot", () => {
   const homing = { emitAngle: "[90]", rotationSpeed: 360, bulletSpeed: 60_000 };
 
@@ -161,6 +169,18 @@ test("a flying weapon strikes again after its cooldown, and makes way for that o
   expect(lostBy(foe)).toBe(200);
   field.cast(skill);
   expect(field.all(BulletSkill)).toHaveLength(1);
+});
+
+test.each([1, -1])("a flying weapon that can't turn comes back from the edge: %d", (way) => {
+  const field = new Field();
+  field.caster.x = 360;
+  field.caster.skinObj?.setScale(way * POINT, POINT);
+  const foe = field.foe(360 + 350 * way);
+  const weapon = fire(field, BulletType.God, { bulletSpeed: 30_000 });
+  foe.onClear();
+  field.step(20);
+  expect(weapon.isValid).toBe(true);
+  expect(Math.abs(weapon.x - 360)).toBeLessThan(360);
 });
 
 test.each([
