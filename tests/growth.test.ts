@@ -76,9 +76,7 @@ const ways: Way[] = [
   },
 ];
 
-const power = () => Number(ModelManager.PlayerRoleModel.combat);
-const held = (good: Good) =>
-  typeof good === "number" ? ModelManager.PackModel.getItemsFromAllPackByCode(good) : client.money(good);
+const held = (good: Good) => (typeof good === "number" ? client.held(good) : client.money(good));
 
 async function takeAway(good: Good) {
   if (typeof good === "number") await client.holdExactly(good, 0);
@@ -103,10 +101,10 @@ async function comeBack(how: "comeBack" | "restart") {
 
 /** The power is above this, and as high after client and sandbox were stopped. */
 async function expectLastingGain(weak: number) {
-  const strong = power();
+  const strong = client.power();
   expect(strong).toBeGreaterThan(weak);
   await comeBack("restart");
-  expect(power()).toBe(strong);
+  expect(client.power()).toBe(strong);
 }
 
 beforeAll(async () => {
@@ -124,7 +122,7 @@ test.each(ways)("$name is paid for, raises the power and lasts", async ({ paidWi
   await client.give(good, typeof good === "number" ? 999 : PLENTY);
   await client.pass(1);
   expectDot(true);
-  const [weak, rich] = [power(), held(good)];
+  const [weak, rich] = [client.power(), held(good)];
   await tapAll(taps);
   expect(held(good)).toBeLessThan(rich);
   if (takes) await client.skip(takes);
@@ -138,7 +136,7 @@ test("the banner's dot comes once a day, and its entries raise the power and las
   await client.give("Contract", PLENTY);
   await client.pass(1);
   expect(isLit()).toBe(true);
-  const weak = power();
+  const weak = client.power();
   await tapAll([
     page(3),
     "TerritoryView:cmp.btn_guild",
@@ -160,7 +158,7 @@ test("a grade raises the power and lasts", async () => {
     client.onServer((player) => did(player, RecordType[recordType] as Deed, count));
   while (GradeModel.getExpPercent() < 100)
     await client.ask("Role_AttrLevelUp", { id: FightAttrType.attack, level: 3 });
-  const weak = power();
+  const weak = client.power();
   await tapAll(["MainUIView:titlePanel", "GradeView:btn_upgrade"]);
   await expectLastingGain(weak);
   expect(ModelManager.GradeModel.getCurLevel()).toBe(level + 1);

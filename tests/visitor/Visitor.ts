@@ -13,6 +13,7 @@ import { ErrorCode, GameResType, ModelManager, MoneyType, TestType } from "#game
 import { LoginUtil } from "#login";
 import { type ReplyBody, type RequestBody, type RequestName, RPCReq } from "#net";
 import { editing, UIComponent, UIInput, type UIObject } from "#uikit";
+import { DynamicConfigData } from "../../src/GamePackage/Configs/DynamicConfigData";
 import { setConsent } from "../../src/LoginPackage/consent";
 import { stage } from "../../src/main/stage";
 import type { Complaints, Pattern } from "./Complaints";
@@ -308,9 +309,24 @@ export class Visitor {
     await this.tap("AdView", "btn_close");
   }
 
+  /** Waits for the popup that shows a reward, and closes it. The next one may come then. */
+  async takeReward() {
+    await this.close("AwardShowView");
+    await this.pass(OPENING);
+  }
+
   /** As the client knows it. */
   money(name: keyof typeof MoneyType) {
     return Number(ModelManager.PlayerModel.getMoneyByType(MoneyType[name]));
+  }
+
+  held(itemCode: number) {
+    const { category } = DynamicConfigData.t_item[itemCode];
+    return ModelManager.PackModel.getPackByType(category)?.getAmountByCode(itemCode) ?? 0;
+  }
+
+  power() {
+    return Number(ModelManager.PlayerRoleModel.combat);
   }
 
   /** Asks the game server behind the screens' back. A refusal throws, with the name of its error as message. */

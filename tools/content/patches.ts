@@ -1,4 +1,4 @@
-import { createHash, createPrivateKey, createPublicKey, type KeyObject, sign } from "node:crypto";
+import { createHash, createPrivateKey, type KeyObject, sign } from "node:crypto";
 import { readFileSync } from "node:fs";
 
 /** What precedes the 32 bytes of an Ed25519 private key in its standard wrapping (PKCS #8). */
@@ -13,11 +13,6 @@ export function patchKey(): KeyObject {
   if (file) return createPrivateKey(readFileSync(file));
   const seed = createHash("sha256").update("sandbox patches").digest();
   return createPrivateKey({ key: Buffer.concat([KEY_HEAD, seed]), format: "der", type: "pkcs8" });
-}
-
-/** The other half, as the client's settings hold it. */
-export function publicKeyOf(key: KeyObject) {
-  return Buffer.from(createPublicKey(key).export({ format: "jwk" }).x!, "base64url").toString("hex");
 }
 
 /**

@@ -16,9 +16,8 @@ export const LABEL = { burn: "burn", poison: "poison", chill: "chill", control: 
 export const AILMENTS = [LABEL.burn, LABEL.poison, LABEL.chill];
 
 /** Whom a buff may touch. */
-const [COMMON, BOSS, PLAYER] = [1, 2, 3];
+const [COMMON, PLAYER] = [1, 3];
 export const SPARES_BOSSES = [COMMON, PLAYER];
-export const BOSSES_TOO = [COMMON, BOSS, PLAYER];
 
 /** More of an attribute, or less; `perLevel` comes on top with each level of the skill. */
 export const boost = (

@@ -7,19 +7,10 @@ const client = playing("oneHour");
 const [COAL, ORE, GEM_BOX] = [51002, 53003, 36005];
 const item = (code: number, amount = 1) => ({ type: GameResType.Item, code, amount });
 const diamonds = (amount: number) => ({ type: GameResType.Money, code: MoneyType.Diamond, amount });
-const held = (code: number) =>
-  ModelManager.PackModel.getPackByType(DynamicConfigData.t_item[code].category)?.getAmountByCode(code) ?? 0;
 
 async function openTab(tab: number) {
   await client.open("BagView");
   await client.tap("BagView", `tabBar.${tab}`);
-  await client.pass(0.5);
-}
-
-async function takeReward() {
-  await client.screen("AwardShowView");
-  await client.pass(2);
-  await client.close("AwardShowView");
   await client.pass(0.5);
 }
 
@@ -38,8 +29,8 @@ test("fragments that suffice come first, light their tab until it is seen, and a
   await client.tap("BagExchangeView", "numberComp.btn_add");
   expect(client.text("BagExchangeView", "txt_num1")).toBe("47/40");
   await client.tap("BagExchangeView", "btn_ok");
-  await takeReward();
-  expect([held(46001), client.isSeen("BagExchangeView")]).toEqual([7, false]);
+  await client.takeReward();
+  expect([client.held(46001), client.isSeen("BagExchangeView")]).toEqual([7, false]);
 });
 
 test("too few fragments are refused, and the dialog stays", async () => {
@@ -48,11 +39,11 @@ test("too few fragments are refused, and the dialog stays", async () => {
   await client.tap("BagExchangeView", "btn_ok");
   await client.pass(0.3);
   expect(client.text()).toContain(DynamicConfigData.ErrorCodeDict[105].desc);
-  expect([held(46002), client.isSeen("BagExchangeView")]).toEqual([8, true]);
+  expect([client.held(46002), client.isSeen("BagExchangeView")]).toEqual([8, true]);
 });
 
 test("a choice box gives the chosen option; a second tap on it explains it", async () => {
-  const before = held(ORE);
+  const before = client.held(ORE);
   await openTab(2);
   await client.tap("BagView", "list_bag.2");
   await client.tap("BagView", "btn_use");
@@ -63,8 +54,8 @@ test("a choice box gives the chosen option; a second tap on it explains it", asy
   await client.close("ItemTipsView");
   await client.tap("BagChoseView", "numberComp.btn_max");
   await client.tap("BagChoseView", "btn_use");
-  await takeReward();
-  expect([held(ORE) - before, held(70011)]).toEqual([100, 0]);
+  await client.takeReward();
+  expect([client.held(ORE) - before, client.held(70011)]).toEqual([100, 0]);
 });
 
 test("gift boxes open singly and all at once; then the choice moves to what is left", async () => {
@@ -73,14 +64,14 @@ test("gift boxes open singly and all at once; then the choice moves to what is l
   await client.tap("BagView", "list_bag.1");
   await client.tap("BagView", "btn_use");
   await client.tap("BagBatchView", "btn_ok");
-  await takeReward();
-  expect([held(70001), client.text("BagView", "txt_num")]).toEqual([2, "拥有 2"]);
+  await client.takeReward();
+  expect([client.held(70001), client.text("BagView", "txt_num")]).toEqual([2, "拥有 2"]);
   await client.tap("BagView", "btn_use");
   await client.tap("BagBatchView", "numberComp.btn_max");
   await client.tap("BagBatchView", "btn_ok");
-  await takeReward();
+  await client.takeReward();
   expect(client.money("Gold") - before).toBeGreaterThanOrEqual(15_000);
-  expect([held(70001), client.text("BagView", "txt_itemName")]).toEqual([0, "炉火礼包"]);
+  expect([client.held(70001), client.text("BagView", "txt_itemName")]).toEqual([0, "炉火礼包"]);
 });
 
 test("a gem box opens for one option and says so", async () => {
@@ -89,13 +80,13 @@ test("a gem box opens for one option and says so", async () => {
     .sort_bagDatas()
     .filter((one) => one.getItemCode() === GEM_BOX)[0];
   const [gem] = DynamicConfigData.t_ChoiceBoxReward[GEM_BOX][3].reward;
-  const [before, told] = [held(gem.code), vi.fn()];
+  const [before, told] = [client.held(gem.code), vi.fn()];
   Dispatcher.addEventListener("bagUseItem_complete", told, { name: "gems" });
   await client.open("BoxChoseView", { bagType: BagType.EquipGem, data });
   await client.tap("BoxChoseView", "list_icon.2");
   await client.tap("BoxChoseView", "btn_up");
-  await takeReward();
-  expect([held(gem.code) - before, held(GEM_BOX), told.mock.calls.length]).toEqual([1, 1, 1]);
+  await client.takeReward();
+  expect([client.held(gem.code) - before, client.held(GEM_BOX), told.mock.calls.length]).toEqual([1, 1, 1]);
 });
 
 test("an item is led to where it is spent, and one that is spent nowhere has no button", async () => {

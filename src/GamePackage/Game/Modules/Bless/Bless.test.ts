@@ -2,7 +2,6 @@ import { expect, test, vi } from "vitest";
 import { ModelManager, RedManager } from "#game";
 import { SDKUtil } from "#login";
 import { MINUTE, playing } from "../../../../../tests/client";
-import { takeReward } from "../Recharge/testing";
 
 const client = playing("oneHour");
 const second = () => client.find("BlessView", "blessWin.blessItem_2").pageOf("stateCtrl");
@@ -23,7 +22,7 @@ test("the first lighting is free, later ones take a video, and the dot comes bac
 
 test("the gift lights all three for good, which here brings the first VIP level", async () => {
   await client.tap("BlessView", "blessWin.giftWin.btn_buy");
-  await takeReward(client);
+  await client.takeReward();
   await client.comeBack(60 * MINUTE);
   await client.open("BlessView");
   expect([

@@ -69,14 +69,14 @@ test("each further stage lights the dot at its level, and fills one more slot; t
     await client.command("RoleLevel", t_Career[next].transferLv);
     await client.pass(4);
     expect(RedManager.getTips("M_MainPlayer")).toBe(true);
-    const weak = Number(ModelManager.PlayerRoleModel.combat);
+    const weak = client.power();
     await open();
     await client.tap(PAGE, "btnup");
     if (view === "CareerUpgradeView") await client.tap(view, "role2.touch");
     await client.tap(view, "btnselect");
     await agree();
     await client.pass(5);
-    expect(Number(ModelManager.PlayerRoleModel.combat)).toBeGreaterThan(weak);
+    expect(client.power()).toBeGreaterThan(weak);
     expect(RedManager.getTips("M_CareerUpgrade")).toBe(false);
   }
   expect([career(), client.text(PAGE, "txtlevelutip")]).toEqual([1352, "满转职业"]);

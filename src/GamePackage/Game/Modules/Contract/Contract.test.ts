@@ -28,12 +28,12 @@ test("three entries are opened before the first signing; a locked one stays, and
   expect(RedManager.getTips(model().redKey)).toBe(true);
   await client.open(VIEW);
   expect(RedManager.getTips(model().redKey)).toBe(false);
-  const [points, weak] = [client.money("Contract"), Number(ModelManager.PlayerRoleModel.combat)];
+  const [points, weak] = [client.money("Contract"), client.power()];
   await client.tap(VIEW, "btn_do");
   expect(client.text()).toContain("请先去解锁词条");
   for (const row of [0, 1, 2, 3] as const) await client.tap(VIEW, `list.${row}`);
   expect(model().entriesOf(1)).toHaveLength(3);
-  expect(Number(ModelManager.PlayerRoleModel.combat)).toBeGreaterThan(weak);
+  expect(client.power()).toBeGreaterThan(weak);
   await expect(client.ask("Contract_Activate", { id: 1, pos: 4 })).rejects.toThrow("ContractErrorData");
 
   await sign();
@@ -82,9 +82,9 @@ test("an edit button renames its own scheme, and only the scheme in use counts",
     "方案二",
     "破阵",
   ]);
-  const strong = Number(ModelManager.PlayerRoleModel.combat);
+  const strong = client.power();
   await client.tap(VIEW, "planlist.1");
   await client.tap(VIEW, "btn_switch");
   expect([model().currentSquadId, client.isSeen(VIEW, "btn_switch")]).toEqual([2, false]);
-  expect(Number(ModelManager.PlayerRoleModel.combat)).toBeLessThan(strong);
+  expect(client.power()).toBeLessThan(strong);
 });

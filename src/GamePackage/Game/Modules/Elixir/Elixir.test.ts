@@ -1,10 +1,9 @@
 import { expect, test } from "vitest";
-import { AttrbuteConfiger, DynamicConfigData, FightAttrType, ModelManager, RedManager } from "#game";
+import { AttrbuteConfiger, DynamicConfigData, FightAttrType, RedManager } from "#game";
 import { playing } from "../../../../../tests/client";
 
 const client = playing("oneHour");
 const [ATTACK, LIFE, BEST] = [54001, 54002, 54051];
-const held = (code: number) => ModelManager.PackModel.getItemsFromAllPackByCode(code);
 
 test("an elixir in the bag lights the dot, also after a login, until its kind is at its limit", async () => {
   await client.command("Chapters", 46);
@@ -26,12 +25,12 @@ test("an elixir in the bag lights the dot, also after a login, until its kind is
   const before = count();
   await client.tap("ElixirUseView", "btn_use_one");
   await client.pass(0.3);
-  expect([count(), held(ATTACK)]).toEqual([before + 1, upperLimit - 1]);
+  expect([count(), client.held(ATTACK)]).toEqual([before + 1, upperLimit - 1]);
   await client.tap("ElixirUseView", "btn_use_all");
   await client.pass(1);
   await client.tap("ElixirView", "elixirList.0.rechargeList.0");
   expect(client.text()).toContain("吸收已达上限");
-  expect([held(ATTACK), RedManager.getTips("M_ELIXIR")]).toEqual([before, false]);
+  expect([client.held(ATTACK), RedManager.getTips("M_ELIXIR")]).toEqual([before, false]);
 });
 
 test("one tap takes what the level allows, and the totals are summed over the grades", async () => {
@@ -42,7 +41,7 @@ test("one tap takes what the level allows, and the totals are summed over the gr
   await client.give(LIFE + 10, 3);
   await client.tap("ElixirView", "btn_OneKey");
   await client.pass(0.5);
-  expect([held(LIFE), held(BEST)]).toEqual([0, 2]);
+  expect([client.held(LIFE), client.held(BEST)]).toEqual([0, 2]);
   await expect(client.ask("InternalDan_Take", { type: 1, code: BEST })).rejects.toThrow(
     "InternalDan_NotOpen",
   );

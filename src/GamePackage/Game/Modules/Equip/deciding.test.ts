@@ -8,7 +8,6 @@ const SWORD = 20100;
 
 const model = () => ModelManager.EquipModel;
 const weapon = () => model().getWearEquipByType(EquipType.Attack);
-const power = () => Number(ModelManager.PlayerRoleModel.combat);
 const tapFurnace = () => client.tap("MainUIView", "equipMakeItem.equipMakeBtn");
 const giveSword = (quality: number) => client.command("Equip", 1, SWORD + quality);
 
@@ -32,13 +31,16 @@ describe("a new player", () => {
   test("makes a sword, a robe and boots; each shows on the shelf and adds the power that its card promised", async () => {
     for (const slot of [EquipType.Attack, EquipType.Clothing, EquipType.Shoe] as const) {
       await refine();
-      const [before, promised] = [power(), Number(client.text(COMPARISON, "win.EquipComponent2.txtCombat"))];
+      const [before, promised] = [
+        client.power(),
+        Number(client.text(COMPARISON, "win.EquipComponent2.txtCombat")),
+      ];
       expect(client.isSeen(COMPARISON, "win.EquipComponent1")).toBe(false);
       await decide("btnReplace");
       expect(client.isSeen(COMPARISON)).toBe(false);
       expect(client.text("MainUIView", `equipPanel.equip${slot}`)).toContain("Lv.1");
       expect(promised).toBeGreaterThan(0);
-      expect(Math.abs(power() - before - promised)).toBeLessThanOrEqual(1);
+      expect(Math.abs(client.power() - before - promised)).toBeLessThanOrEqual(1);
     }
   });
 

@@ -10,7 +10,6 @@ const SLOTS = Object.values(EquipType)
 const TIPS = "EquipNewTipsView";
 
 const gems = () => ModelManager.EquipGemModel;
-const power = () => Number(ModelManager.PlayerRoleModel.combat);
 
 async function fromShelf(button: "btn_gem" | "btn_refresh") {
   await client.goHome();
@@ -25,14 +24,14 @@ test("the shelf's dot leads to a hole; its gem adds power, and the tips show it 
   for (const type of SLOTS) await client.ask("Equip_DressGem", { type, pos: 1 });
   await client.holdExactly(RUBY + 1, 12);
   await client.comeBack();
-  const before = power();
+  const before = client.power();
   expect(client.isSeen("MainUIView", "equipPanel.equip1.img_red")).toBe(true);
   await fromShelf("btn_gem");
   await client.tap("EquipGemView", "foot.btn_embed");
   await client.screen("EquipGemSelectView");
   await client.tap("EquipGemSelectView", "win.list.0.btn_embed");
   await client.pass(0.5);
-  expect(power()).toBeGreaterThan(before);
+  expect(client.power()).toBeGreaterThan(before);
   expect(client.isSeen("EquipGemView", "foot.btn_replace")).toBe(true);
   await client.tap("EquipGemView", "frame.closeButton");
   await client.screen(TIPS);

@@ -11,7 +11,7 @@ import {
 import { SDKUtil } from "#login";
 import { DAY, HOUR, playing } from "../../../../../tests/client";
 import { values } from "../../../../main/values";
-import { acquire, takeReward, winChapter } from "../Recharge/testing";
+import { acquire, winChapter } from "../Recharge/testing";
 
 const client = playing("oneHour");
 afterEach(async () => {
@@ -37,7 +37,7 @@ test("a chapter offers its chain step by step; sold out, its last gift stays at 
     await client.until(() => client.isSeen("GiftPanelView", "shopItem"));
     expect(client.text("GiftPanelView")).toContain(`法术礼包·${step}`);
     await client.tap("GiftPanelView", "shopItem.btn_buy");
-    await takeReward(client);
+    await client.takeReward();
   }
   expect(client.isSeen("GiftPanelView")).toBe(false);
   await client.comeBack();
@@ -69,7 +69,7 @@ test("who is short of something is shown the gifts that hold it, and may take th
   await client.open("ItemNotEnoughView", { code: MoneyType.Talent });
   const free = "giftPanel.list_gift.0.list_giftRow.0";
   await client.tap("ItemNotEnoughView", `${free}.btn_free`);
-  for (const _popup of ["the gift", "its red packet"]) await takeReward(client);
+  for (const _popup of ["the gift", "its red packet"]) await client.takeReward();
   expect([client.money("Talent") - before, client.text("ItemNotEnoughView", free)]).toEqual([
     30,
     expect.stringContaining("(0/1)"),
@@ -85,7 +85,7 @@ test("the limited gifts' dot burns while a free one waits, and again on the next
   await client.open("SummonMainView", { page: "LimitGiftView" });
   expect(RedManager.getTips("V_GIFT_WEEK")).toBe(true);
   await client.tap("LimitGiftView", "shopList.1.list_gift.0.list_giftRow.0.btn_free");
-  await takeReward(client);
+  await client.takeReward();
   expect(RedManager.getTips("V_GIFT_WEEK")).toBe(false);
   await client.skip(DAY);
   expect([RedManager.getTips("V_GIFT_WEEK"), client.text("LimitGiftView", "shopList.0")]).toEqual([
@@ -99,7 +99,7 @@ test("the day's free pack is taken once, a paid one bought once, and both are ba
   await client.open("DayGiftView");
   for (const path of ["com_free.itemCell", "list_gift.0.btn_buy"] as const) {
     await client.tap("DayGiftView", path);
-    await takeReward(client);
+    await client.takeReward();
   }
   await client.tap("DayGiftView", "com_free.itemCell");
   const state = () => [

@@ -32,8 +32,7 @@ test("tasks light the dots and pay; with the qi the grade rises", async () => {
   expect(dots()).toEqual([true, true]);
   for (const row of [0, 1, 2]) {
     await client.tap("GradeView", `taskList.${row}`);
-    await client.screen("AwardShowView");
-    await client.close("AwardShowView");
+    await client.takeReward();
   }
   expect(client.money("Diamond")).toBeGreaterThan(0);
   expect(ModelManager.GradeModel.getTaskGotInfo()).toEqual({ taskNum: 3, gotNum: 3 });

@@ -30,7 +30,7 @@ const DUST = 107033;
 const model = () => ModelManager.MagicEquipModel;
 const spare = () => model().getConditionList(13);
 const wornCode = (slot: MagicEquipType) => model().getWearEquipByType(slot)?.itemData.getItemCode();
-const dust = () => ModelManager.PackModel.getItemsFromAllPackByCode(DUST);
+const dust = () => client.held(DUST);
 
 async function arrive(code: number) {
   await client.give(code, 1);

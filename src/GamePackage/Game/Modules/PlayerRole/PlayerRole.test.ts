@@ -6,18 +6,18 @@ import { DAY, playing } from "../../../../../tests/client";
 const client = playing("oneHour");
 const VIEW = "PlayerUpgradeView";
 const pill = () => DynamicConfigData.t_HeroConst[0].item;
-const pills = () => ModelManager.PackModel.getItemsFromAllPackByCode(pill());
+const pills = () => client.held(pill());
 
 test("a hero at the cap takes the next stage, and then pills again", async () => {
   await client.open(VIEW);
-  const [total, power] = [client.text(VIEW, "txt_stageEffect"), Number(ModelManager.PlayerRoleModel.combat)];
+  const [total, power] = [client.text(VIEW, "txt_stageEffect"), client.power()];
   expect(client.isSeen(VIEW, "btn_upgrade")).toBe(false);
   await client.tap(VIEW, "btn_stage");
   await client.tap("PlayerRoleStageView", "btn_stage");
   expect(client.isSeen("PlayerRoleStageView")).toBe(false);
   expect(client.text(VIEW, "show.stage")).toBe("二阶");
   expect(client.text(VIEW, "txt_stageEffect")).not.toBe(total);
-  expect(Number(ModelManager.PlayerRoleModel.combat)).toBeGreaterThan(power);
+  expect(client.power()).toBeGreaterThan(power);
   const before = pills();
   await client.tap(VIEW, "btn_upgrade");
   expect(pills()).toBe(before - 1);

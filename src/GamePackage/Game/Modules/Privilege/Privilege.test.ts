@@ -2,7 +2,6 @@ import { afterEach, expect, test, vi } from "vitest";
 import { PrivilegeCardType as Card, CopyType, ModelManager, PrivilegeAddType, RedManager } from "#game";
 import { AdSwitch, SDKUtil } from "#login";
 import { DAY, playing } from "../../../../../tests/client";
-import { takeReward } from "../Recharge/testing";
 import { redOfCard } from "./PrivilegeModel";
 
 const client = playing("oneHour");
@@ -13,7 +12,7 @@ afterEach(async () => {
 
 async function pay(view: "PrivilegeCardView" | "FightCardView") {
   await client.tap(view, "giftItem.btn_buy");
-  await takeReward(client);
+  await client.takeReward();
 }
 
 const listed = () =>
@@ -50,7 +49,7 @@ test("the month's card is reported once, pays daily, raises the tickets, and end
   expect(effects()).toEqual([5000, 1, false, true]);
   const before = client.money("Diamond");
   await client.tap("PrivilegeCardView", "giftItem.btn_getReward");
-  await takeReward(client);
+  await client.takeReward();
   await client.tap("PrivilegeCardView", "giftItem.btn_getReward");
   expect([client.money("Diamond") - before, client.text().includes("明天再来")]).toEqual([100, true]);
   await client.comeBack(29.5 * DAY);
@@ -67,7 +66,7 @@ test("the life card offers its next grade once today's reward is taken; a comple
   await pay("PrivilegeCardView");
   expect(client.isSeen("PrivilegeCardView", "giftItem.btn_buy")).toBe(false);
   await client.tap("PrivilegeCardView", "giftItem.btn_getReward");
-  await takeReward(client);
+  await client.takeReward();
   for (const title of ["98元升级", "128元升级"]) {
     expect([
       client.text("PrivilegeCardView", "giftItem.btn_buy"),

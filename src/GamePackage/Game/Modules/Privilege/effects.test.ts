@@ -12,7 +12,7 @@ import { FileDataType } from "#login";
 import { DAY, playing } from "../../../../../tests/client";
 import { chapterBattle, loseFight, meetBoss } from "../Chapter/testing";
 import { FurnaceFigure } from "../MainUI/Furnace/FurnaceFigure";
-import { acquire, takeReward } from "../Recharge/testing";
+import { acquire } from "../Recharge/testing";
 
 const client = playing("oneHour");
 const effect = (type: PrivilegeAddType) => ModelManager.PrivilegeModel.getPrivilegeValue(type);
@@ -89,7 +89,7 @@ test("the card against videos brings a ticket and idle income without one", asyn
   await client.goHome();
   await client.open("HangUpView");
   await client.tap("HangUpView", "win.btn_exReward");
-  await takeReward(client);
+  await client.takeReward();
   expect(client.isSeen("AdView")).toBe(false);
 });
 

@@ -1,6 +1,6 @@
 import { ActivityType, PrivilegeCardType as Card } from "#game";
 import type { Visitor } from "../../../../../tests/visitor/Visitor";
-import { acquire, takeReward } from "../Recharge/testing";
+import { acquire } from "../Recharge/testing";
 
 const holder = {
   player: "everything",
@@ -19,7 +19,7 @@ export default {
     args: { id: Card.k_Life },
     after: async (client) => {
       await client.tap("PrivilegeCardView", "giftItem.btn_getReward");
-      await takeReward(client);
+      await client.takeReward();
     },
   },
   "FightCardView:upgrade": holder,

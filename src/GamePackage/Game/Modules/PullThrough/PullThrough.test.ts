@@ -30,13 +30,13 @@ test("one key stops before the breakthrough, which is tried until it succeeds; a
   player?.act(() => advance(player, opensAt.breakthrough));
   await client.comeBack(1);
   await open();
-  const weak = Number(ModelManager.PlayerRoleModel.combat);
+  const weak = client.power();
   await client.tap(PAGE, "btn_upgrade");
   expect(stage()).toBe(1);
   await expect(client.ask("PullThrough_PullThrough", {})).rejects.toThrow("PullThrough_ErrorData");
   await client.tap(PAGE, "btn_autoUpgrade");
   expect([stage(), client.isSeen(PAGE, "btn_upgrade")]).toEqual([8, false]);
-  expect(Number(ModelManager.PlayerRoleModel.combat)).toBeGreaterThan(weak);
+  expect(client.power()).toBeGreaterThan(weak);
 
   const price = stageAt(9)?.expend[0].amount ?? 0;
   while (stage() === 8) {

@@ -8,7 +8,6 @@ import { LoadingConfig } from "../../../../LoadingPackage/LoadingConfig";
 import { sdks } from "../../../../LoginPackage/Utils/fakeSdks";
 import { values } from "../../../../main/values";
 import { settings } from "../../../../settings";
-import { takeReward } from "./testing";
 
 const client = playing("oneHour");
 afterEach(async () => {
@@ -103,7 +102,7 @@ describe("without a platform", () => {
     await client.tap("ShopView", feed);
     await client.tap("BuyItemView", "btn_add");
     await client.tap("BuyItemView", "btn_ok");
-    await takeReward(client);
+    await client.takeReward();
     expect(client.money("Diamond")).toBe(before - 2 * giftOf(ActivityType.MountMaterial, 4).cost[0].amount);
     await client.command("Bag", 4, MoneyType.Diamond);
     await client.tap("ShopView", feed);
@@ -131,7 +130,7 @@ describe("without a platform", () => {
       await client.pass(0.5);
       expect(timesOf(ResidentGift, 11)).toBe(times);
     }
-    await takeReward(client);
+    await client.takeReward();
     ModelManager.RechargeModel.doPay(7, "元宝", [], 0);
     await client.until(() => client.text().includes("模拟充值失败"));
   });
@@ -163,7 +162,7 @@ describe("through a platform", () => {
     ]);
     client.sandbox.platformPaid(order.gamecno);
     client.sandbox.platformPaid(order.gamecno);
-    await takeReward(client);
+    await client.takeReward();
     expect([client.money("Diamond"), ModelManager.RechargeModel.getDailyTotalChargeMoney()]).toEqual([
       before + 60,
       12,
@@ -254,8 +253,8 @@ describe("in place of money", () => {
     expect(client.text("InnerPayView")).toContain(question);
     expect(client.find("InnerPayView", "icon").url).toBe(ItemConfiger.getItemIconByCode(code, 3, true));
     await client.tap("InnerPayView", "btn_ok");
-    await takeReward(client);
-    expect([ModelManager.PackModel.getItemsFromAllPackByCode(code), timesOf(WeekGift, id)]).toEqual([1, 1]);
+    await client.takeReward();
+    expect([client.held(code), timesOf(WeekGift, id)]).toEqual([1, 1]);
   });
 
   test("in a sale a player without coupons is led to their shop; only a yes silences the question, for a day", async () => {
@@ -263,16 +262,16 @@ describe("in place of money", () => {
     await buy(WeekGift, 514);
     await answerAlert("yesBtn");
     await client.tap("OnSaleRechargeView", "list_gift.0.list_giftRow.2.btn_rmb");
-    await takeReward(client);
+    await client.takeReward();
     await client.goHome();
     for (const answer of ["noBtn", "yesBtn"] as const) {
       await buy(WeekGift, 514);
       await client.tap("OnSaleAlertView", "checkBox");
       await client.tap("OnSaleAlertView", answer);
     }
-    await takeReward(client);
+    await client.takeReward();
     await buy(WeekGift, 514);
-    await takeReward(client);
+    await client.takeReward();
     expect(client.money("Coupon")).toBe(68 - 2 * 18);
     await client.skip(DAY);
     await buy(WeekGift, 511);

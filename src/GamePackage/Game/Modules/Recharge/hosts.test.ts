@@ -8,7 +8,6 @@ import { sdks } from "../../../../LoginPackage/Utils/fakeSdks";
 import { values } from "../../../../main/values";
 import { fakePublisher } from "../../../../SdkPackage/fakePublisher";
 import { SDKMain } from "../../../../SdkPackage/SDKMain";
-import { takeReward } from "./testing";
 
 const client = playing("oneHour");
 afterEach(() => {
@@ -48,7 +47,7 @@ async function buyOn(enterHost: () => void, asked: () => unknown) {
   expect(GiftModel.isSoldOut(gift)).toBe(false);
   const orderId = client.sandbox.store.state.orders.at(-1)?.id ?? "";
   client.sandbox.platformPaid(orderId);
-  await takeReward(client);
+  await client.takeReward();
   expect([GiftModel.isSoldOut(gift), ModelManager.RechargeModel.getTotalChargeMoney()]).toEqual([
     true,
     price,

@@ -7,15 +7,8 @@ export async function acquire(client: Visitor, rechargeType: ActivityType, ...id
     const { price } = await client.ask("Activity_QueryGiftPrice", { rechargeType, id });
     await client.give("Coupon", price);
     await client.ask("Activity_OneSalePurchaseGift", { rechargeType, id, amount: 1 });
-    await takeReward(client);
+    await client.takeReward();
   }
-}
-
-/** Waits for the popup that shows what was bought, and closes it. */
-export async function takeReward(client: Visitor) {
-  await client.screen("AwardShowView");
-  await client.close("AwardShowView");
-  await client.pass(0.5);
 }
 
 const BOSS_FIGHT = 10_000_000;

@@ -9,7 +9,7 @@ const client = playing("oneHour");
 const VIEW = "ResearchView";
 const [FIRST, HASTE, CARD] = [101, 51001, 14];
 const model = () => ModelManager.ResearchModel;
-const items = () => ModelManager.PackModel.getItemsFromAllPackByCode(HASTE);
+const items = () => client.held(HASTE);
 const begin = () => client.tap(VIEW, "showItemPanel.btn_upgrade");
 const rejoice = async () => {
   await client.screen("ResearchEndView");
@@ -28,14 +28,10 @@ test("a research gives nothing while it runs, and ends while the sandbox is stop
   await client.pass(1);
   expect(RedManager.getTips("V_Research_Upgrade")).toBe(true);
   await expect(client.ask("Research_Research", { id: 201 })).rejects.toThrow("ResearchNotUnlock");
-  const weak = Number(ModelManager.PlayerRoleModel.combat);
+  const weak = client.power();
   await begin();
   await client.pass(1);
-  expect([
-    model().getLevelById(FIRST),
-    model().researchAttrMap,
-    Number(ModelManager.PlayerRoleModel.combat),
-  ]).toEqual([0, {}, weak]);
+  expect([model().getLevelById(FIRST), model().researchAttrMap, client.power()]).toEqual([0, {}, weak]);
   expect(["V_researching", "V_Research_Upgrade"].map((key) => RedManager.getTips(key))).toEqual([
     true,
     false,
@@ -43,7 +39,7 @@ test("a research gives nothing while it runs, and ends while the sandbox is stop
   await expect(client.ask("Research_Research", { id: FIRST })).rejects.toThrow("ResearchOnGoing");
   await client.restart(3600);
   expect([model().getLevelById(FIRST), model().getIsUnlockedById(201)]).toEqual([1, false]);
-  expect(Number(ModelManager.PlayerRoleModel.combat)).toBeGreaterThan(weak);
+  expect(client.power()).toBeGreaterThan(weak);
 });
 
 test("the open window sees a research end; diamonds end one at the price that was shown", async () => {

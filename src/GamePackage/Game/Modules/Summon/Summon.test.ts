@@ -22,7 +22,7 @@ const LIFETIME_CARDS = [3, 302, 303];
 const DAY = 24 * 3600;
 const { Skill, Pet, GodEquip } = SummonType;
 const client = playing("oneHour");
-const tickets = (type: SummonType) => ModelManager.PackModel.getItemsFromAllPackByCode(ticketOf(type).ticket);
+const tickets = (type: SummonType) => client.held(ticketOf(type).ticket);
 const fragment = (model: string) =>
   Object.values(ModelManager.PetModel.rows).filter((pet) => pet.model === model)[0].itemId;
 const line = (code: number) => ({ type: GameResType.Item, code, amount: 1 });

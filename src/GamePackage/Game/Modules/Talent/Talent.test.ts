@@ -5,7 +5,6 @@ import { playing } from "../../../../../tests/client";
 const client = playing("oneHour");
 const PAGE = "TalentView";
 const [FIRST, SECOND, HIGH] = [10011, 10021, 20011];
-const power = () => Number(ModelManager.PlayerRoleModel.combat);
 const levelOf = (id: number) => ModelManager.TalentModel.getTalentLevelById(id);
 const raise = () => client.tap(PAGE, "talentWin.btnPanel.btn_upgrade");
 const reset = async () => {
@@ -19,7 +18,7 @@ test("a talent is raised until it is full, then the next is chosen; a reset give
   await client.give("Talent", 1000);
   await client.open("PlayerMainView", { page: PAGE });
   await reset();
-  const [stamina, diamonds, weak] = [client.money("Talent"), client.money("Diamond"), power()];
+  const [stamina, diamonds, weak] = [client.money("Talent"), client.money("Diamond"), client.power()];
   await reset();
   expect(client.text()).toContain("还未激活任意经脉");
   await expect(client.ask("Talent_LevelUp", { id: SECOND })).rejects.toThrow("Talent_TalentNotUnlock");
@@ -27,13 +26,13 @@ test("a talent is raised until it is full, then the next is chosen; a reset give
   for (let tap = 0; tap < 6; tap++) await raise();
   await client.pass(1);
   expect([levelOf(FIRST), levelOf(SECOND)]).toEqual([5, 1]);
-  expect(power()).toBeGreaterThan(weak);
+  expect(client.power()).toBeGreaterThan(weak);
   expect(client.money("Talent")).toBeLessThan(stamina);
   expect([FIRST, SECOND].map((id) => RedManager.getTips(`V_Talent_upgrade_1_${id}`))).toEqual([false, true]);
   await expect(client.ask("Talent_LevelUp", { id: FIRST })).rejects.toThrow("Talent_TalentMaxLevel");
 
   await reset();
-  expect([levelOf(FIRST), power()]).toEqual([0, weak]);
+  expect([levelOf(FIRST), client.power()]).toEqual([0, weak]);
   const [fee] = DynamicConfigData.t_TalentConst[0].resetCost;
   expect([client.money("Talent"), client.money("Diamond")]).toEqual([stamina, diamonds - fee.amount]);
   await raise();

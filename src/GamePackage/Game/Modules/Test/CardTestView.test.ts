@@ -95,7 +95,7 @@ test("a deleted character makes room for a new one, and can be fetched back by i
 
 test("the commands for the grade, for spending and for boxes do what their titles say", async () => {
   const { t_HeroConst, t_DropReward, t_item } = DynamicConfigData;
-  const pills = () => ModelManager.PackModel.getItemsFromAllPackByCode(t_HeroConst[0].item);
+  const pills = () => client.held(t_HeroConst[0].item);
   const before = pills();
   await client.command("TaskAssistant", 1, t_HeroConst[0].item, 2);
   await client.command("ModifyPlayer", 1, 17);

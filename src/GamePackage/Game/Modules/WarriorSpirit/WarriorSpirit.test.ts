@@ -19,12 +19,6 @@ const inSlots = () =>
   model()
     .getOpenlist()
     .map((pos) => model().getPosData(pos)?.id);
-const held = (code: number) => ModelManager.PackModel.getItemsFromAllPackByCode(code);
-
-async function dismissReward() {
-  await client.pass(1);
-  await client.close("AwardShowView");
-}
 
 async function inlay(id: number) {
   await client.open("WarriorSpiritItemView", { uid: all().find((spirit) => spirit.id === id)?.uid });
@@ -50,7 +44,7 @@ test("the trial: a retreat and a loss keep the floor, a win pays, and the next d
   expect(client.text("WarriorSpiritCopyView", "txt_lv")).toBe("第1层");
 
   await slay(client, await fight());
-  await dismissReward();
+  await client.takeReward();
   expect(client.text("WarriorSpiritCopyView", "txt_lv")).toBe("第2层");
   expect(all()).toHaveLength(1);
   expect(client.isSeen("WarriorSpiritCopyView", "btn_reward")).toBe(false);
@@ -60,11 +54,11 @@ test("the trial: a retreat and a loss keep the floor, a win pays, and the next d
   await client.goHome();
   expect(RedManager.getTips("M_COPY_8")).toBeTruthy();
   await client.open("WarriorSpiritCopyView");
-  const lanterns = held(LANTERN);
+  const lanterns = client.held(LANTERN);
   await client.tap("WarriorSpiritCopyView", "btn_reward");
-  await dismissReward();
+  await client.takeReward();
   expect(client.isSeen("WarriorSpiritCopyView", "btn_reward")).toBe(false);
-  expect(held(LANTERN)).toBeGreaterThan(lanterns);
+  expect(client.held(LANTERN)).toBeGreaterThan(lanterns);
   await client.goHome();
 });
 
@@ -85,7 +79,7 @@ test("a spirit takes the first empty slot, or that of its rival; slots are red w
 
 test("a spirit is raised in its window, reset after a question, and taken off", async () => {
   await client.give(DUST, 1000);
-  const dust = held(DUST);
+  const dust = client.held(DUST);
   await client.tap("WarriorSpiritSetView", "win.list_equip.1");
   expect(client.isSeen("WarriorSpiritSetView")).toBe(true);
   expect(client.isSeen("WarriorSpiritItemView", "win.btn_reset")).toBe(false);
@@ -94,8 +88,8 @@ test("a spirit is raised in its window, reset after a question, and taken off", 
   await client.tap("WarriorSpiritItemView", "win.btn_reset");
   expect(client.text()).toContain(`是否消耗${model().getResetCostList()[0].amount}元宝重置当前战魂?`);
   await client.tap("AlertView", "yesBtn");
-  await dismissReward();
-  expect([model().getPosData(2)?.lv, held(DUST)]).toEqual([1, dust]);
+  await client.takeReward();
+  expect([model().getPosData(2)?.lv, client.held(DUST)]).toEqual([1, dust]);
   for (const pos of [1, 0]) {
     await client.tap("WarriorSpiritSetView", `win.list_equip.${pos}`);
     await client.tap("WarriorSpiritItemView", "win.actions.btn_down");
@@ -110,14 +104,14 @@ test("a marked spirit that is inlaid meanwhile isn't resolved", async () => {
   await client.tap("WarriorSpiritMainView", "tabBar.0");
   await inlay(OTHER_BLUE);
   await client.tap("WarriorSpiritMainView", "tabBar.1");
-  const dust = held(DUST);
+  const dust = client.held(DUST);
   const [worth] = model().getListDestroyReward(
     all().flatMap(({ id, uid }) => (id === PINK || id === OTHER_BLUE ? [] : uid)),
   );
   await client.tap("WarriorSpiritDecomposeView", "win.btn_up");
-  await dismissReward();
+  await client.takeReward();
   expect(all().map(({ id }) => id)).toEqual([PINK, OTHER_BLUE]);
-  expect(held(DUST) - dust).toBe(worth.amount);
+  expect(client.held(DUST) - dust).toBe(worth.amount);
 });
 
 test("a choice box gives the spirit that is chosen", async () => {
@@ -127,7 +121,7 @@ test("a choice box gives the spirit that is chosen", async () => {
   await client.tap("WarriorSpiritSetView", "win.list_icon.0");
   await client.tap("WarriorSpiritChoseView", "list_icon.1");
   await client.tap("WarriorSpiritChoseView", "btn_up");
-  await dismissReward();
+  await client.takeReward();
   expect(
     model()
       .getAllCellAndChoseUidList()
@@ -163,13 +157,13 @@ test("ten wishes bring ten spirits; without lanterns the player is asked first",
   await client.open("WarriorSpiritLotteryView");
   await client.tap("WarriorSpiritLotteryView", "btn_ten");
   await client.pass(2);
-  await dismissReward();
-  expect([all().length, held(LANTERN)]).toEqual([spirits + 10, 4]);
+  await client.takeReward();
+  expect([all().length, client.held(LANTERN)]).toEqual([spirits + 10, 4]);
   expect(RedManager.getTips("WarriorSpiritLottery_enought")).toBeFalsy();
   await client.tap("WarriorSpiritLotteryView", "btn_ten");
   expect(all()).toHaveLength(spirits + 10);
   await client.tap("AlertView", "yesBtn");
-  expect([all().length, held(LANTERN)]).toEqual([spirits + 20, 0]);
+  expect([all().length, client.held(LANTERN)]).toEqual([spirits + 20, 0]);
   await client.pass(1);
   await client.goHome();
 });
@@ -199,7 +193,7 @@ test.each([1, FLOORS / 2])(
     await client.tap("MainUICopyView", `list_copy.${place}.btn_enter`);
     await client.tap("WarriorSpiritCopyView", "btn_fight");
     await client.until(() => trial.lv > cleared, "the win", LONGEST_FIGHT);
-    await dismissReward();
+    await client.takeReward();
     await client.tap("WarriorSpiritCopyView", "btn_rank");
     await client.screen("RankServerView");
     await client.pass(1);

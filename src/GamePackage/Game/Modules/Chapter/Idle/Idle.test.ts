@@ -34,8 +34,7 @@ test("a video pays, cools down, and after the day's last one waits for the next 
     await client.screen("AdView");
     await client.pass(2);
     await client.tap("AdView", "btn_close");
-    await client.screen("AwardShowView");
-    await client.close("AwardShowView");
+    await client.takeReward();
     expect([client.money("Gold") > before, win.pageOf("timeCtrl")]).toEqual([true, after]);
     await client.skip(601);
     await client.pass(1.1);

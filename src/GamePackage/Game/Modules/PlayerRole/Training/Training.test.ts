@@ -1,6 +1,6 @@
 import { afterEach, beforeAll, expect, test, vi } from "vitest";
 import { Dispatcher } from "#core";
-import { FightAttrType, ModelManager, MoneyType, RollTips } from "#game";
+import { FightAttrType, MoneyType, RollTips } from "#game";
 import { RPCReq } from "#net";
 import { playing } from "../../../../../../tests/client";
 import { Course } from "./Course";
@@ -30,12 +30,12 @@ test("a guide's hand goes with the first tap; taps buy while the gold lasts", as
   Dispatcher.dispatchEvent("Attr_Guide_CLick", String(attack));
   await client.pass(0.5);
   expect(card(attack).ui.hand.visible).toBe(true);
-  const [before, power] = [card(attack).ui.txt_name.text, Number(ModelManager.PlayerRoleModel.combat)];
+  const [before, power] = [card(attack).ui.txt_name.text, client.power()];
   for (let taps = 0; taps < 3; taps++) await client.tap(card(attack).ui.btn_upgrade);
   expect([level(attack), client.money("Gold"), card(attack).ui.hand.visible]).toEqual([3, 0, false]);
   expect(card(attack).pageOf("colorCtrl")).toBe("short");
   expect(card(attack).ui.txt_name.text).not.toBe(before);
-  expect(Number(ModelManager.PlayerRoleModel.combat)).toBeGreaterThan(power);
+  expect(client.power()).toBeGreaterThan(power);
   expect(client.text("MainUIView", "trainPanel.training.fire.txt_percent")).not.toBe("0.0%");
 });
 

@@ -1,0 +1,37 @@
+import { readdirSync, readFileSync } from "node:fs";
+import { posix } from "node:path";
+import { expect, test } from "vitest";
+import { imports as aliases } from "../package.json";
+
+/** From the lowest. */
+const LAYERS = ["settings", "host", "engine", "uikit", "main", "ThreeLibs"].concat(
+  ["Core", "Net", "Loading", "Login", "Sdk", "Game"].map((name) => `${name}Package`),
+);
+const FEATURES = "src/GamePackage/Game/Modules/";
+
+const layerOf = (path: string) => LAYERS.indexOf(path.split(/[/.]/)[1]);
+
+/** What a folder's code imports of ours. Bundles that are loaded when their time comes don't count. */
+function arrowsOf(folder: string) {
+  const files = readdirSync(folder, { recursive: true, encoding: "utf8" })
+    .filter((file) => file.endsWith(".ts") && !/\.(test|d)\.ts$|\/test[A-Z]/.test(file))
+    .map((file) => posix.join(folder, file));
+  return files.flatMap((from) =>
+    [...readFileSync(from, "utf8").matchAll(/(?:from|import) "([.#][^"]*)"/g)].map(([, target]) => ({
+      from,
+      to: posix.join(aliases[target as keyof typeof aliases] ?? posix.join(from, "..", target)),
+    })),
+  );
+}
+
+test("no layer imports one that lies above it", () => {
+  expect(arrowsOf("src").filter(({ from, to }) => layerOf(to) > layerOf(from))).toEqual([]);
+});
+
+test("what features stand on knows no feature", () => {
+  const client = arrowsOf("src").filter(
+    ({ from, to }) => to.startsWith(FEATURES) && !from.startsWith(FEATURES),
+  );
+  const rules = arrowsOf("sandbox/servers/core").filter(({ to }) => to.startsWith("sandbox/features/"));
+  expect([...client, ...rules]).toEqual([]);
+});
