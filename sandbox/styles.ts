@@ -86,6 +86,7 @@ export const buttonStyles: Record<string, string> = {
   plus: "UIPublic/ButtonPlus",
   minus: "UIPublic/ButtonMinus",
   feature: "UIPublic/ButtonFeature",
+  door: "UIPublic/ButtonDoor",
   tab: "UIPublic/ButtonTab",
   check: "UIPublic/ButtonCheck",
   radio: "UIPublic/ButtonRadio",

@@ -46,6 +46,13 @@ export const QUALITY = [
   "#FED721",
 ];
 
+/** A quality's colour in shadow, `depth` from 0 to 1. Yellows sink into amber: towards black they would turn olive. */
+export function shadowOf(quality: number, depth: number, dark = "#000000") {
+  const color = QUALITY[quality - 1];
+  const isYellow = quality === 5 || quality >= 10;
+  return isYellow ? mix(mix(color, "#8A4200", depth), dark, depth ** 4) : mix(color, dark, depth);
+}
+
 /** A whole SVG document. Every fade() that the body uses is defined here. */
 export function picture(width: number, height: number, body: string) {
   const gradients = [...new Set(body.match(/fade-\w{6}-\w{6}/g))].map((id) => {

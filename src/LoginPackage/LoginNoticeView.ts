@@ -5,6 +5,9 @@ import { type Notice, NoticeBoard } from "./LoginModel";
 import { LoginUtil } from "./LoginUtil";
 import { showLines } from "./textLines";
 
+/** The tip has neither tabs nor a box to tick, and its window is lower. */
+const AGE_TIP = { window: 620, text: 256 };
+
 /** The notices of the login, which players can silence for a day. With `isTips` it tells for whom the game is meant. */
 export class LoginNoticeView extends viewOf("LoginPackage/LoginNoticeView") {
   declare _args: { isTips?: boolean };
@@ -19,7 +22,7 @@ export class LoginNoticeView extends viewOf("LoginPackage/LoginNoticeView") {
     noticeWin.ui.txt_empty.visible = !isTips && this.notices.length === 0;
     this.quietBox.selected = LoginUtil.isQuietDay;
     noticeWin.ui.frame.text = isTips ? LoginDesc.login_ageTip : LoginDesc.login_notices;
-    if (isTips) showLines(this.lines, LoginDesc.login_age_tips.split("\n"));
+    if (isTips) this.showAgeTip();
     else if (this.notices.length > 0) this.showNotice(0);
   }
 
@@ -38,6 +41,12 @@ export class LoginNoticeView extends viewOf("LoginPackage/LoginNoticeView") {
 
   private get lines() {
     return this.ui.noticeWin.ui.$noticeList;
+  }
+
+  private showAgeTip() {
+    this.ui.noticeWin.height = AGE_TIP.window;
+    this.lines.height = AGE_TIP.text;
+    showLines(this.lines, LoginDesc.login_age_tips.split("\n"));
   }
 
   private showNotice(shown: number) {

@@ -3,6 +3,9 @@ import { type Container, generateTextureBatchBitGl, ViewContainer } from "pixi.j
 /** PixiJS hands a flag for whole pixels to every corner it draws, 0 or 1; this value of it means grey. */
 export const GREY = 2;
 
+/** The grey is that of pale, warm stone, like the buttons that are drawn disabled. */
+const STONE = "vec3(1., .95, .88) * mix(dot(finalColor.rgb, vec3(.33, .65, .12)), finalColor.a, .14)";
+
 /** Teaches the shader of all batches to draw corners without colour. Before the first frame, once a renderer is there. */
 export function teachGrey(maxTextures: number) {
   const { vertex, fragment } = generateTextureBatchBitGl(maxTextures) as {
@@ -13,8 +16,7 @@ export function teachGrey(maxTextures: number) {
   vertex.header += "out float vGrey;\n";
   vertex.main += `vGrey = aTextureIdAndRound.x == ${GREY}. ? 1. : 0.;\n`;
   fragment.header += "in float vGrey;\n";
-  fragment.end =
-    "finalColor.rgb = mix(finalColor.rgb, vec3(dot(finalColor.rgb, vec3(0.3, 0.59, 0.11))), vGrey);\n";
+  fragment.end = `finalColor.rgb = mix(finalColor.rgb, ${STONE}, vGrey);\n`;
 }
 
 /** Lets a view be drawn grey, or in its colours again. It costs nothing more than any other picture. */

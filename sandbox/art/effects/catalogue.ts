@@ -16,6 +16,7 @@ import {
   moved,
   petals,
   rays,
+  rim,
   rise,
   run,
   smoke,
@@ -173,7 +174,8 @@ export const EFFECTS: Record<string, () => Figure> = {
   "Spine/UI/xianshicongbang_texiao": () =>
     effect({ animation: show(2, glow(FIRE, 110), twinkle(GOLD, 90, 90, 4)) }),
   "Spine/UI/mgg_texiao": () => effect({ animation: show(2, glow(JADE, 120), twinkle(JADE, 90, 90, 4)) }),
-  "Spine/UI/p7_huanganniu": () => effect({ animation: show(2, gleam(240, 70), frame(GOLD, 232, 74)) }),
+  // It may stand for hours beside a finished task's light, so it doesn't move.
+  "Spine/UI/p7_huanganniu": () => effect({ animation: show(2, rim(GOLD, 204, 66)) }),
   "Spine/UI/p7_shouchong": () => effect({ shouchong: show(2, frame(GOLD, 30)) }),
   "Spine/UI/p7_houhualianqi_texiao": () =>
     effect(numbered(6, (color) => show(2, glow(color, 260), twinkle(color, 220, 260)))),

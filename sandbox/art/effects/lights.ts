@@ -225,6 +225,11 @@ export function frame(color: string, width: number, height = width): Light[] {
   ];
 }
 
+/** A steady light around something with round ends. */
+export const rim = (color: string, width: number, height: number): Light[] => [
+  { drawing: outline(color, width, height, height / 2), at: () => ({ alpha: 0.7 }) },
+];
+
 /** A frame of light that closes in on a thing and vanishes. */
 export const frameFlash = (color: string, width: number, height = width): Light[] => [
   {

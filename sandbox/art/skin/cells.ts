@@ -12,6 +12,7 @@ import {
   QUALITY,
   ring,
   scaled,
+  shadowOf,
   sideBySide,
 } from "../svg";
 
@@ -28,7 +29,7 @@ export function qualityFrame(quality: number) {
   const field =
     rank === 3
       ? fade("#140C0E", mix(COLOR.ink, COLOR.bronzeDark, 0.3))
-      : fade(mix(color, "#000000", 0.62), mix(color, "#000000", 0.08));
+      : fade(shadowOf(quality, 0.62), shadowOf(quality, 0.08));
   const inner = rank === 1 ? "L2 28Z" : "A26 26 0 0 1 2 28Z";
   const clasp = rank === 3 ? "M2 46a10 10 0 0 1 0 20Z" : "";
   return [

@@ -40,6 +40,18 @@ export function tab(width: number, active: boolean) {
   return `<path d="M5 ${foot}V${top + 16}q0-16 16-16H${width - 21}q16 0 16 16V${foot}" ${paint(fill)}/>`;
 }
 
+/** One of a few choices within a page, 52 high. */
+export const chip = (width: number, isChosen: boolean) =>
+  box(
+    width,
+    52,
+    1,
+    25,
+    isChosen
+      ? paint(fade(BUTTON.secondary.top, BUTTON.secondary.face))
+      : paint(fade(COLOR.cream, COLOR.paperShade), COLOR.paperEdge),
+  );
+
 /** The ground of the bar at the foot of the home screen; 128 high with the page buttons that stand on it. */
 export const pageBar = (width: number) =>
   `<path d="M0 20H${width}V128H0Z" fill="${fade(COLOR.lacquer, COLOR.lacquerDark)}"/>` +

@@ -48,6 +48,10 @@ export const sheet = (width: number, height: number) =>
 export const card = (width: number, height: number, edge = COLOR.paperEdge, lineWidth = 2) =>
   box(width, height, lineWidth / 2, 12, paint(COLOR.cream, edge, lineWidth));
 
+/** A card in a bronze edge, for what lies over other things or stands alone on the dark. */
+export const raisedCard = (width: number, height: number) =>
+  box(width, height, 1, 14, paint(COLOR.bronze)) + box(width, height, 5, 10, `fill="${COLOR.cream}"`);
+
 /** The dark panel of the home screen that holds cells. */
 export const panel = (width: number, height: number) =>
   box(width, height, 0, 20, `fill="${COLOR.night}" opacity=".3"`) +

@@ -1,13 +1,13 @@
 import type { Picture } from "../../art/Picture";
 import { portraits } from "../../art/portraits";
-import { stageScene } from "../../art/scenery/scenes";
+import { pasture } from "../../art/scenery/stages";
 import { backDecorations } from "../HiddenWeapons/backDecorations";
 import { hiddenWeapons } from "../HiddenWeapons/hiddenWeapons";
 import { mounts } from "../Mount/mounts";
 import { modelRows } from "./Companion";
 
 export const files: Record<string, Picture> = {
-  "Bg/mount_bg.png": { width: 616, height: 400, scale: 1.5, svg: () => stageScene(616, 400) },
+  "Bg/mount_bg.png": pasture(616, 400),
   // Large enough for the pop-up of a new level.
   ...Object.fromEntries(
     [mounts, hiddenWeapons, backDecorations]

@@ -2,7 +2,7 @@ import { EquipType } from "../../../src/GamePackage/Configs/GameDefType/EquipTyp
 import { drawn, type Picture } from "../../art/pictures";
 import { glow, wash } from "../../art/scenery/painting";
 import { cutOut, icon } from "../../art/skin/icons";
-import { box, COLOR, fade, mix, paint, place, QUALITY } from "../../art/svg";
+import { box, COLOR, fade, mix, paint, place, QUALITY, shadowOf } from "../../art/svg";
 import { pieces } from "./pieces";
 
 /** Each slot's drawings, from the plainest to the finest; a drawing serves several qualities. */
@@ -32,7 +32,7 @@ const METALS: [string, string][] = [
   ["#FFE2B0", "#C98A48"],
   ["#F4FAFC", "#9FB2BE"],
   ["#E8FBFF", "#7CC4E8"],
-  ["#FFF6EC", "#E0583A"],
+  ["#FFA070", "#C02818"],
   ["#E4E8F4", "#76809C"],
   ["#FFF8C8", "#F0B43A"],
   ["#F0FFF4", "#6CD8B8"],
@@ -59,7 +59,13 @@ function alcove(width: number, height: number, x: number, y: number, quality: nu
   return drawn(width, height, () =>
     [
       `<clipPath id="alcove">${box(width, height, 1, 11, "")}</clipPath><g clip-path="url(#alcove)">`,
-      box(width, height, 0, 0, `fill="${fade(mix(color, COLOR.night, 0.72), mix(color, COLOR.night, 0.9))}"`),
+      box(
+        width,
+        height,
+        0,
+        0,
+        `fill="${fade(shadowOf(quality, 0.72, COLOR.night), shadowOf(quality, 0.9, COLOR.night))}"`,
+      ),
       place(x, y, `<path d="${beams}" fill="${color}" fill-opacity="${Math.min(0.16, 0.025 * quality)}"/>`),
       glow(x, y, 140, 110, `${color}/70`),
       wash(`M0 ${0.55 * height}H${width}V${height}H0Z`, { 0: `${COLOR.night}/0`, 60: `${COLOR.night}/70` }),

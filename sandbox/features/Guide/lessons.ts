@@ -96,7 +96,13 @@ export const lessons = {
       },
     ),
     tap(at("AwardShowView", "awardPanel/btn_ok"), undefined, { waitView: 2, checkNext: "1,1" }),
-    tap(at("GradeView", "btn_upgrade"), "破境！", DONE),
+    // By its dot, which is out if the player has been quicker than the guide.
+    tap(at("GradeView", "btn_upgrade/img_red", { eventNode: "btn_upgrade" }), "破境！", {
+      ...DONE,
+      pointType: 2,
+      winRect: "3,0,0,1,1",
+      checkNext: `3,2,GradeView,${HOME}`,
+    }),
     tap(at("AwardShowView", "awardPanel/btn_ok"), undefined, { waitView: 2, checkNext: "1,1" }),
     tap(closeButtonOf("GradeView")),
   ]),

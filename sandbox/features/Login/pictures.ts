@@ -60,7 +60,7 @@ export const pictures: Record<string, Picture> = {
   ...own(
     "gate",
     `button_primary button_secondary popup popupTitle window windowTabs windowTitle card cardChosen darkPopup toast
-    tab tabOpen check checkOn round_close input portraitGround portraitRing
+    tab tabOpen chip chipChosen check checkOn round_close input portraitGround portraitRing
     icon_power`,
   ),
   ...prefixed("gate", lights),
@@ -78,7 +78,14 @@ const noticeBoard = draw(`
   line #9C9286 2.5 M-33 -100L-33 -62M-43 -100L-43 -70M-53 -100L-53 -78M52 -97L52 -70M44 -97L44 -76M36 -97L36 -82
   line cream 3 M1 -101L1 -90M1 -83L1 -73M1 -66L1 -55`);
 
-const inn = house({ levels: 2, width: 150, taper: 30, wall: "#E6D3AC", roof: "#35505A" });
+/** A round sign on two posts, for the age from which the game is meant. */
+const ageSign = draw(`
+  dot ink/22 0 0 70 7
+  rod wood 6 M-36 0L-36 -60M36 0L36 -60
+  oval bronze 0 -94 66
+  oval #2E8F7C 0 -94 56`);
+
+const inn = house({ levels: 2, width: 150, taper: 30, wall: "#A8683C", roof: "#35505A" });
 const pagoda = house({ levels: 4, width: 84, taper: 12 });
 
 /** The head of a board of the login. It is fetched only when that is opened. */
@@ -92,10 +99,11 @@ const byTheRoad = (middle: string) =>
 
 export const files: Record<string, Picture> = {
   "UI/notice/board.png": banner(616, 200, "morning", byTheRoad(noticeBoard)),
-  "UI/notice/servers.png": banner(608, 168, "dusk", byTheRoad(inn) + place(250, 2, pagoda)),
-  "UI/notice/smithy.png": banner(424, 212, "dusk", byTheRoad(inn)),
-  "UI/notice/tower.png": banner(424, 212, "night", byTheRoad(pagoda)),
-  "UI/notice/gift.png": banner(424, 212, "morning", byTheRoad(noticeBoard)),
+  "UI/notice/servers.png": banner(616, 240, "dusk", byTheRoad(inn)),
+  "UI/notice/age.png": banner(616, 200, "morning", byTheRoad(ageSign)),
+  "UI/notice/smithy.png": banner(616, 308, "dusk", byTheRoad(inn)),
+  "UI/notice/tower.png": banner(616, 308, "night", byTheRoad(pagoda)),
+  "UI/notice/gift.png": banner(616, 308, "morning", byTheRoad(noticeBoard)),
   /** The client's build takes a copy along, for the time before it knows where the content is. */
   "loading/loading_bg.jpg": { ...scenes.loading, scale: 1 },
 };

@@ -10,7 +10,6 @@ export const pictures = {
       box(104, 104, 1, 14, `fill="${COLOR.night}" opacity=".7"`) +
       box(104, 104, 2, 13, `${paint("none", COLOR.bronze)} opacity=".8"`),
   ),
-  rosterWorn: drawn(88, 24, () => box(88, 24, 1, 11, paint(fade(COLOR.jade, COLOR.jadeDark)))),
   rosterPointer: drawn(
     44,
     48,

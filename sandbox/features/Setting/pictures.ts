@@ -4,7 +4,7 @@ import { place, scaled } from "../../art/svg";
 import { vista } from "../Gift/vistas";
 
 const HOURS = {
-  morning: { tree: pine("#2F6A54"), wall: "#E6D3AC", roof: "#35505A" },
+  morning: { tree: pine("#2F6A54"), wall: "#B4533A", roof: "#35505A" },
   dusk: { tree: maple("#B8472E"), wall: "#C9805A", roof: "#4A3446" },
   night: { tree: pine("#1F4C50"), wall: "#6A5148", roof: "#1F3440" },
 };

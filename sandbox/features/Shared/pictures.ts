@@ -2,8 +2,9 @@ import { files as fixed } from "../../art/files";
 import { battleMaps, scenes } from "../../art/maps";
 import type { Picture } from "../../art/Picture";
 import { particles } from "../../art/particles";
-import { pictures as shared } from "../../art/pictures";
+import { drawn, pictures as shared } from "../../art/pictures";
 import { portraits } from "../../art/portraits";
+import { dressingRoom, glade, sheetHills } from "../../art/scenery/stages";
 import { ICON_NAMES, type IconName, icon } from "../../art/skin/icons";
 import { picture, QUALITY } from "../../art/svg";
 import { attributeIcons } from "./attributeIcons";
@@ -72,6 +73,10 @@ export const files: Record<string, Picture> = {
   "Bg/stage.png": scenes.stage,
   "Bg/stageLow.png": scenes.stageLow,
   "Bg/stageSmall.png": scenes.stageSmall,
+  "Bg/glade.png": glade(548, 280),
+  "Bg/dressingRoom.png": dressingRoom(616, 446),
+  "Bg/dressingRoomSmall.png": dressingRoom(548, 280),
+  "UI/Common/hills.png": { ...drawn(616, 240, () => sheetHills(616, 240)), scale: 1 },
   ...attributeIcons,
   "Icon/head/10006.png": portraits.face_jianke,
   "Icon/head/10002.png": portraits.face_nvxia,

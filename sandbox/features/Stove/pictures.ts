@@ -28,6 +28,8 @@ function smithy(width: number, height: number, furnishing = () => "") {
 }
 
 export const pictures: Record<string, Picture> = {
+  /** It takes the colour of its quality. */
+  oddsFill: drawn(28, 14, () => box(28, 14, 0, 7, `fill="${fade("#FFFFFF", "#B8B8B8")}"`), [7, 0, 7, 0]),
   /** White light, for designs to tint. */
   nicheLight: { ...drawn(236, 236, () => glow(118, 118, 118, 118, "#FFFFFF/90")), scale: 0.5 },
   smithy: smithy(548, 320),

@@ -2,16 +2,13 @@ import { CopyType } from "../../../src/GamePackage/Configs/GameDefType/CopyType"
 import { mapFiles } from "../../art/maps";
 import { drawn, type Picture } from "../../art/pictures";
 import { glow } from "../../art/scenery/painting";
-import { box, COLOR, fade, paint, scaled } from "../../art/svg";
+import { COLOR, fade, paint, scaled } from "../../art/svg";
 import { rowFiles } from "../Copy/posters";
 import { bust, fullFigure, soulFire } from "./likenesses";
 import { blaze, clearing, hearth, mountains, river, shrine, tripod, way, wishPoster } from "./scenes";
 import { spirits } from "./spirits";
 
 const ARCH = "M4 142V40Q4 20 30 16Q56 14 68 3Q80 14 106 16Q132 20 132 40V142Z";
-
-const chip = (top: string, bottom: string, edge: string) =>
-  drawn(64, 52, () => box(64, 52, 1, 25, paint(fade(top, bottom), edge)), [28, 0, 28, 0]);
 
 export const pictures: Record<string, Picture> = {
   spiritNiche: drawn(
@@ -24,8 +21,6 @@ export const pictures: Record<string, Picture> = {
   spiritEmber: drawn(64, 76, () => scaled(32, 76, 0.26, soulFire("#6AB0A0"))),
   spiritBlaze: blaze,
   spiritTripod: tripod,
-  spiritChip: chip(COLOR.cream, COLOR.paperShade, COLOR.paperEdge),
-  spiritChipChosen: chip("#4FB09C", "#277A6D", COLOR.ink),
 };
 
 export const files: Record<string, Picture> = {

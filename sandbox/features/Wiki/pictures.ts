@@ -60,16 +60,4 @@ export const pictures = {
   /** From one star of the constellation to the next. */
   wikiTrailUp: drawn(110, 80, () => line("M26 61L84 19", "#FFFFFF", 4)),
   wikiTrailDown: drawn(110, 80, () => line("M26 19L84 61", "#FFFFFF", 4)),
-  wikiTab: drawn(
-    64,
-    56,
-    () => box(64, 56, 1, 14, paint(COLOR.paperShade, COLOR.paperEdge)),
-    [20, 20, 20, 20],
-  ),
-  wikiTabChosen: drawn(
-    64,
-    56,
-    () => box(64, 56, 1, 14, paint(fade(COLOR.lacquerLight, COLOR.lacquer))),
-    [20, 20, 20, 20],
-  ),
 };

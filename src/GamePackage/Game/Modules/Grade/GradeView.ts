@@ -35,7 +35,9 @@ export class GradeView extends windowOf("MainTask/GradeView") {
 
   GradeView_update() {
     this.ui.taskList.fill(this.model.tasks, (row, task) => this.drawTask(row, task));
-    this.turn({ state: this.model.checkCanLevelUp() });
+    const state = this.model.checkCanLevelUp();
+    this.turn({ state });
+    this.ui.btn_upgrade.ui.img_red.visible = state === GradeState.Ready;
   }
 
   Grade_updateExp() {

@@ -93,6 +93,7 @@ export class StoveUpgradeView extends windowOf("Stove/StoveUpgradeView") {
       ui.frame.url = PathConfiger.getItemFrame(quality);
       ui.txt_quality.text = t_Color[quality].name;
       ui.txt_quality.color = ColorUtil.getItemColor(quality);
+      ui.bar.ui.bar.color = ColorUtil.getItemColor(quality);
       ui.bar.value = (100 * weight) / likeliest;
       ui.curNum.text = percent(weight);
       ui.nextNum.text = next ? percent(nextWeight) : "-";

@@ -66,12 +66,12 @@ export class TagTabs {
   private readonly tags = [ALL_TAGS, ...ModelManager.WarriorSpiritModel.getTagConfigList()];
 
   constructor(
-    private readonly list: ListOf<"WarriorSpirit/TagTab">,
+    private readonly list: ListOf<"UIPublic/Chip">,
     private readonly onChange: () => void,
   ) {
     list.isAsyncInit = false;
     list.fill(this.tags, (tab, tag) => {
-      tab.ui.title.text = tab.ui.title2.text = ModelManager.WarriorSpiritModel.getTagConfig(tag).name;
+      tab.text = ModelManager.WarriorSpiritModel.getTagConfig(tag).name;
       tab.addClickListener(() => this.choose(tag));
     });
     list.selectedIndex = 0;

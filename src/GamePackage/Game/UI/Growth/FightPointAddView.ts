@@ -1,4 +1,4 @@
-import { LayerDepth, SoundManager, UISoundType, viewOf } from "#core";
+import { LayerDepth, SoundManager, UISoundType, ViewManager, viewOf } from "#core";
 import { type BigNum, BigNumUtil } from "../../Utils/BigNumUtil";
 import { countUp } from "../../Utils/countUp";
 import { playEffect } from "../effects";
@@ -31,6 +31,7 @@ export class FightPointAddView extends viewOf("UIPublic_Window/FightPointAddView
 
   showFight({ oldNum, newNum, addNum, isAdd }: PowerChange) {
     const { fightPoint, effectLoader } = this.ui.fightPoint.ui;
+    this.turn({ over: ViewManager.isInMainUIView() ? "home" : "window" });
     fightPoint.turn({ upCtrl: isAdd ? "rise" : "fall" });
     fightPoint.ui.txt_power.text = BigNumUtil.bigToStr(addNum);
     countUp(fightPoint.ui.txt_curPower, oldNum, newNum);

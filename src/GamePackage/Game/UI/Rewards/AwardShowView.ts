@@ -16,6 +16,8 @@ const LEAST_ROWS = 2;
 const maxItemRow = 5;
 /** Cells are designed for four to a row, and shown that large where so few are all there is. */
 const FEW = 4;
+/** Still fewer grow to fill the sheet, up to this. */
+const LARGEST = 1.5;
 
 /** Congratulates the player on the lines of a reward, the finest first. */
 export class AwardShowView extends withDesign(RewardPopup, "UIPublic_Window/AwardShowView") {
@@ -57,7 +59,7 @@ export class AwardShowView extends withDesign(RewardPopup, "UIPublic_Window/Awar
     const rows = Math.max(LEAST_ROWS, Math.ceil(lines / PER_ROW));
     const height = rowHeight * (rows > maxItemRow ? maxItemRow + 0.5 : rows);
     const width = list.width * list.scaleX;
-    const scale = lines > FEW ? FEW / PER_ROW : 1;
+    const scale = Math.min(LARGEST, FEW / Math.min(PER_ROW, lines));
     awardPanel.height += height - list.height * list.scaleY;
     list.setScale(scale);
     list.setSize(width / scale, height / scale);

@@ -63,6 +63,7 @@ export class MainMsgBoard {
   private show() {
     const newest = this.lines.at(-1);
     this.view.ui.line.ui.txt_msg.text = newest?.text ?? "";
+    this.view.ui.txt_quiet.visible = !newest;
     this.view.ui.loader_type.visible = newest?.message.chatType !== ChatChannel.SceneBoss;
   }
 }
