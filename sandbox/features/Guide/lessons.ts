@@ -101,6 +101,7 @@ export const lessons = {
       ...DONE,
       pointType: 2,
       winRect: "3,0,0,1,1",
+      lockTime: 0,
       checkNext: `3,2,GradeView,${HOME}`,
     }),
     tap(at("AwardShowView", "awardPanel/btn_ok"), undefined, { waitView: 2, checkNext: "1,1" }),

@@ -99,7 +99,7 @@ const byTheRoad = (middle: string) =>
 
 export const files: Record<string, Picture> = {
   "UI/notice/board.png": banner(616, 200, "morning", byTheRoad(noticeBoard)),
-  "UI/notice/servers.png": banner(616, 240, "dusk", byTheRoad(inn)),
+  "UI/notice/servers.png": banner(616, 184, "dusk", byTheRoad(inn)),
   "UI/notice/age.png": banner(616, 200, "morning", byTheRoad(ageSign)),
   "UI/notice/smithy.png": banner(616, 308, "dusk", byTheRoad(inn)),
   "UI/notice/tower.png": banner(616, 308, "night", byTheRoad(pagoda)),
