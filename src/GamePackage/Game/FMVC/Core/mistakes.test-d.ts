@@ -37,7 +37,7 @@ export class ServerWindow extends windowOf("LoginPackage/LoginServerListView") {
 
 class ServerRow extends binderOf("LoginPackage/ServerItem") {}
 
-export function bind(server: Part<"LoginPackage/ServerItem">, region: Part<"LoginPackage/RegionItem">) {
+export function bind(server: Part<"LoginPackage/ServerItem">, region: Part<"LoginPackage/RegionChip">) {
   BindManager.addBind(ServerRow, server).ui.txt_status;
   // @ts-expect-error a component of another design
   BindManager.addBind(ServerRow, region);
