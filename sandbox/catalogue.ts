@@ -12,7 +12,7 @@ import { GameResType } from "../src/GamePackage/Configs/GameDefType/GameResType"
 import { ItemType } from "../src/GamePackage/Configs/GameDefType/ItemType";
 import { MoneyType } from "../src/GamePackage/Configs/GameDefType/MoneyType";
 import type { IconName } from "./art/skin/icons";
-import { gemsFoundAt, type Opening, paidBy, rounded } from "./balance";
+import { gemsFoundAt, type Material, type Opening, paidBy, rounded } from "./balance";
 import { type Item, item, SOURCE } from "./features/Bag/items";
 import { eachPerDay, elixirs } from "./features/Elixir/elixirs";
 import { gems } from "./features/Equip/gems";
@@ -44,9 +44,10 @@ const usedIn = (place: Place) => ({ jump: SOURCE[place] });
 /** A ticket is counted where it is used, not in the bag. */
 const ticketOf = (place: Place) => ({ ...usedIn(place), isShow: 0 });
 const BOX_PIECES = 20;
-const pieceOf = (box: number) => ({
+const RESET = { code: 100047, pieces: 10 };
+const pieceOf = (whole: number, pieces = BOX_PIECES) => ({
   ...{ type: ItemType.Fragment, category: BagType.Fragment, iconMark: 1 },
-  ...{ effect: box, effectStr: String(BOX_PIECES) },
+  ...{ effect: whole, effectStr: String(pieces) },
 });
 /** Minutes that the furnace's haste item takes off. */
 const HASTE = 10;
@@ -82,7 +83,8 @@ export const goods = {
 
   researchHaste: thing(51001, "修炼香", 3, "incense", "修炼时间减少1分钟", ["tasks"], { effect: 1, ...usedIn("research") }),
   furnaceHaste: thing(51002, "旺火炭", 3, "coal", `熔炉升级时间减少${HASTE}分钟`, ["tasks"], { effect: HASTE, ...usedIn("furnace") }),
-  careerResets: thing(100047, "职业重置券", 5, "swap", "重新选择职业", ["tasks"]),
+  careerResets: thing(RESET.code, "职业重置券", 5, "swap", "重新选择职业", ["tasks"]),
+  resetFragments: thing(47004, "重置券残页", 5, "page", `集齐${RESET.pieces}张，可以合成一张职业重置券`, ["tasks"], pieceOf(RESET.code, RESET.pieces)),
 
   bossCopyTickets: thing(55001, "首领令", 4, "bossToken", "挑战首领副本，每天补足", [], ticketOf("bossCopy")),
   goldCopyTickets: thing(55002, "金库钥匙", 4, "key", "挑战金币副本，每天补足", [], ticketOf("goldCopy")),
@@ -98,6 +100,12 @@ export type Good = keyof typeof goods;
 export function amountOf(good: Good, amount: number) {
   const { code, type } = goods[good];
   return { type: type === ItemType.Money ? GameResType.Money : GameResType.Item, code, amount };
+}
+
+/** Gems and elixirs are many items. */
+export function codesOf(material: Material) {
+  const things = material === "gems" ? gems : material === "elixirs" ? elixirs : [goods[material]];
+  return things.map(({ code }) => code);
 }
 
 /** All materials that a source pays on a day at a chapter, or on a `part` of that day (one of two tickets: 0.5). */

@@ -10,6 +10,7 @@ import { random } from "../sandbox/art/chance";
 import { type Sandbox, type SandboxOptions, startSandbox } from "../sandbox/servers";
 import { ManualClock } from "../sandbox/servers/clock";
 import { LoadingConfig } from "../src/LoadingPackage/LoadingConfig";
+import { useBundles } from "../src/main/bundles";
 import { startClient as startFirstScene } from "../src/main/start";
 import { Complaints, type Pattern } from "./visitor/Complaints";
 import { DeviceTime, START_TIME } from "./visitor/DeviceTime";
@@ -117,13 +118,14 @@ export class Client extends Visitor {
   }
 
   async start() {
-    // Transforming modules takes the machine's time too.
+    // An import takes the machine's time, even that of a module which is there: the client is to find all its code loaded.
     const bundles = [
       import("../src/LoadingPackage"),
       import("../src/SdkPackage"),
       import("../src/ThreeLibs"),
     ];
     await Promise.all([import("../src/GamePackage/bundle"), ...bundles, this.servers.start()]);
+    useBundles({});
     this.time.begin();
     this.complaints.begin();
     LoadingConfig.errorFuc = console.error;

@@ -8,7 +8,15 @@ export class Steward {
   readonly world = new TestWorld();
   /** How many of each box. */
   readonly opened = new Map<number, number>();
-  private hero = this.world.enter("fresh");
+  /** The diamonds that have come in, by source. */
+  readonly diamonds = new Map<string, number>();
+  private hero;
+
+  /** Each `luck` has dice of its own. */
+  constructor(luck = "") {
+    this.world.store.state.seed = luck;
+    this.hero = this.world.enter("fresh");
+  }
 
   get player() {
     return this.hero.player;
@@ -47,6 +55,13 @@ export class Steward {
       if (error instanceof Refusal) return undefined;
       throw error;
     }
+  }
+
+  /** Books the diamonds that a chore brings. */
+  earns(source: string, chore: () => unknown) {
+    const before = this.has("diamonds");
+    chore();
+    this.diamonds.set(source, (this.diamonds.get(source) ?? 0) + this.has("diamonds") - before);
   }
 
   /** Until it is refused. */

@@ -1,9 +1,9 @@
 /** The sittings of a player on time, minute by minute. */
 import { DAY, MINUTE } from "#rules";
 import { CHAPTERS, chapterAfter, DAILY_SITTING, FIRST_SITTING, MINUTES_A_DAY } from "../../sandbox/balance";
-import { claim, fight, unpack, visit } from "./earning";
+import { claim, fight, shop, unpack, visit } from "./earning";
 import { raiseFurnace, refine, setGems, tendMagic, wash } from "./equipment";
-import { Steward } from "./Steward";
+import type { Steward } from "./Steward";
 import * as spending from "./spending";
 
 /** Minutes between two rounds of all the systems: in the first sitting, and later. */
@@ -11,6 +11,7 @@ const ROUND = { first: 2, later: 10 };
 
 function round(me: Steward, isLast: boolean) {
   claim(me);
+  shop(me);
   visit(me, isLast);
   spending.learn(me);
   spending.research(me);
@@ -31,24 +32,27 @@ function round(me: Steward, isLast: boolean) {
   for (const chore of [spending.raiseTreasures, spending.sign, spending.tendSpirits, claim]) chore(me);
 }
 
-function sit(me: Steward, minutes: number, every: number, chapterAt: (minute: number) => number) {
+/** `pauses` are chapters at whose win there is a round in any case. */
+function* sit(me: Steward, day: number, chapterAt: (minute: number) => number, pauses: number[]) {
+  const [minutes, every] = day === 0 ? [FIRST_SITTING, ROUND.first] : [DAILY_SITTING, ROUND.later];
   for (let minute = 0; minute <= minutes; minute++) {
     if (minute > 0) me.world.skip(MINUTE);
+    const before = me.chapter;
     fight(me, Math.min(CHAPTERS, chapterAt(minute) + 1e-6));
-    if (minute % every === 0) round(me, minute === minutes);
+    const isPause = me.chapter > before && pauses.includes(me.chapter);
+    const isLeaving = minute === minutes;
+    if (minute % every === 0 || isPause) round(me, isLeaving);
+    if (isPause || isLeaving) yield { day, isPause };
   }
 }
 
-/** Stops after each day's sitting. */
-export function* days(last: number) {
-  const me = new Steward();
+/** Stops at the end of each day's sitting, and after the chapters in `pauses`. */
+export function* days(me: Steward, pauses: number[] = []) {
   const began = me.player.now();
-  sit(me, FIRST_SITTING, ROUND.first, chapterAfter);
-  yield { day: 0, me };
-  for (let day = 1; day <= last; day++) {
+  yield* sit(me, 0, chapterAfter, pauses);
+  for (let day = 1; ; day++) {
     me.stayAway(began + day * DAY - me.player.now());
     const [from, to] = [me.chapter, chapterAfter(day * MINUTES_A_DAY)];
-    sit(me, DAILY_SITTING, ROUND.later, (minute) => from + ((to - from) * minute) / DAILY_SITTING);
-    yield { day, me };
+    yield* sit(me, day, (minute) => from + ((to - from) * minute) / DAILY_SITTING, pauses);
   }
 }

@@ -1,6 +1,8 @@
 /** All that a player on time collects without a video or a purchase. Fights are won when their chapter has come. */
-import { ItemType, itemsIn, measure, records, TaskCategory } from "#rules";
+import { ActivityType, BagType, ItemType, itemsIn, measure, records, TaskCategory } from "#rules";
 import { COPY_LEVELS, copyChapter, damageAt, stepAt } from "../../sandbox/balance";
+import { outfits } from "../../sandbox/features/Appearance/looks";
+import { fragments } from "../../sandbox/features/Bag/boxes";
 import { BOSS_FIGHT } from "../../sandbox/features/Chapter/chapters";
 import { usualFight } from "../../sandbox/features/Chapter/progress";
 import { levelCopies, trial } from "../../sandbox/features/Copy/copies";
@@ -34,23 +36,58 @@ export function fight(me: Steward, chapterDue: number) {
       startBattleTime: 0,
     })
   );
-  if (me.tries("FlyBox_QueryFlyBox", {})?.id) me.tries("FlyBox_OperatorFlyBox", { type: 1 });
+  if (me.tries("FlyBox_QueryFlyBox", {})?.id)
+    me.earns("flying chests", () => me.tries("FlyBox_OperatorFlyBox", { type: 1 }));
 }
 
 export function claim(me: Steward) {
   me.tries("Chapter_OffineReceiveHangReward", {});
   me.tries("Chapter_ReceiveHangReward", {});
-  while (me.tries("Task_GetReward", { category: TaskCategory.Main, id: measure(me.player, "MainTask") }));
-  me.tries("Task_GetReward", { category: TaskCategory.Daily, id: 0 });
-  me.tries("Task_GetAllActiveReward", {});
-  for (const recordId of Object.keys(records(me.player, "Duty")))
-    me.tries("Duty_GetTaskReward", { recordId: Number(recordId) });
-  me.repeats("Duty_LevelUp", {});
-  me.tries("Mail_OneKeyExtract", { page: 1 });
+  me.earns("main tasks", () => {
+    while (me.tries("Task_GetReward", { category: TaskCategory.Main, id: measure(me.player, "MainTask") }));
+  });
+  me.earns("daily tasks", () => {
+    me.tries("Task_GetReward", { category: TaskCategory.Daily, id: 0 });
+    me.tries("Task_GetAllActiveReward", {});
+  });
+  me.earns("grades", () => {
+    for (const recordId of Object.keys(records(me.player, "Duty")))
+      me.tries("Duty_GetTaskReward", { recordId: Number(recordId) });
+    me.repeats("Duty_LevelUp", {});
+  });
+  me.earns("previews", () => me.tries("Preview_BatchGetReward", {}));
+  me.earns("mail, mostly of the offer boss", () => me.tries("Mail_OneKeyExtract", { page: 1 }));
+}
+
+const { DayGift, DailyGift, WeekGift } = ActivityType;
+
+/** Takes the gifts that cost nothing, and buys the fragments that its outfits still lack. */
+export function shop(me: Steward) {
+  const gifts = [DayGift, DailyGift, WeekGift]
+    .flatMap((type) => Object.values(me.player.row("t_ActivityGift", type)[1]))
+    .filter(({ price }) => price === 0);
+  const buy = ({ activityType, id }: (typeof gifts)[number]) =>
+    me.repeats("Activity_BuyGift", { activityType, id, num: 1 });
+  me.earns("free gifts", () => {
+    gifts.filter(({ cost }) => cost.length === 0).forEach(buy);
+    for (const { id: itemId, amount } of [...itemsIn(me.player, "OpenBox")])
+      me.tries("Bag_UseItem", { bagType: BagType.OpenBox, itemId, amount });
+  });
+  for (const { id, item } of outfits) {
+    if (!me.player.row("Fashionable", id)[measure(me.player, "FashionableLevel", id) + 1]) continue;
+    const fragment = fragments.find(({ whole }) => whole === item);
+    gifts.filter(({ reward }) => reward[0].code === fragment?.code).forEach(buy);
+  }
+}
+
+export function visit(me: Steward, isLeaving: boolean) {
+  me.earns("copies", () => clearCopies(me, isLeaving));
+  me.earns("tower and spirit trial", () => climb(me));
+  me.earns("offer boss", () => hunt(me));
 }
 
 /** Tickets wait for a new level of their copy until the player is about to leave. */
-export function visit(me: Steward, isLeaving: boolean) {
+function clearCopies(me: Steward, isLeaving: boolean) {
   const { chapter, player } = me;
   for (const { id, opening } of levelCopies) {
     const due = stepAt((level) => copyChapter(opening, level), COPY_LEVELS, chapter);
@@ -62,7 +99,10 @@ export function visit(me: Steward, isLeaving: boolean) {
   }
   const damage = `${BigInt(Math.round(trial.encounter.seconds * damageAt(chapter)))}`;
   me.repeats("Copy_GetReward", { id: trial.id, level: 1, damage, num: 0, battleTime });
+}
 
+function climb(me: Steward) {
+  const { chapter, player } = me;
   me.tries("Tower_SaveBattleRoles", { battleRoles: { 1: { pos: 1, id: heroes[0].id } } });
   while (
     measure(player, "Tower") < floorsAt(chapter) &&
@@ -74,10 +114,12 @@ export function visit(me: Steward, isLeaving: boolean) {
   for (let id = cleared + 1; id <= stepAt(floorChapter, FLOORS, chapter); id++)
     me.tries("WarriorSpirit_WarriorSpiritTrial", { id, result: true, battleTime });
   me.tries("WarriorSpirit_WarriorSpiritTrialReward", {});
+}
 
+function hunt(me: Steward) {
   while (me.tries("Activity_BossReward_GetBattleInfos", {}))
     me.tries("Activity_BossReward_FinishBoss", {
-      score: Math.round(HUNT * damageAt(chapter)),
+      score: Math.round(HUNT * damageAt(me.chapter)),
       battleTime,
       num: 1,
     });

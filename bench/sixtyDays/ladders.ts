@@ -63,6 +63,9 @@ export function climbed(me: Steward): Record<string, number> {
       sum(Object.values(taken).map((one) => one.count)) /
       sum(player.rows("t_InternalDan").map(({ upperLimit }) => upperLimit)),
     spirits: sum(inlaid(player).map(({ level }) => level)) / (count("t_WarriorSpirit") * SPIRIT_LEVELS),
+    outfits:
+      sum(levels(data.fashionable?.fashionableData)) /
+      sum(player.rows("Fashionable").map((outfit) => Object.keys(outfit).length)),
     "magic pieces": sum(itemsIn(player, "GodEquipEquiped").map(rankOf)) / (SLOTS.length * RANKS),
     "magic strengthening":
       sum(Object.values(data.godEquip?.holeDatas ?? {}).map(({ strengthenLv = 0 }) => strengthenLv)) /

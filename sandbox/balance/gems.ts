@@ -1,7 +1,7 @@
 /** Gems: which a player on time wears, and which idle time has to bring for that. */
 import { line, upTo } from "./curves";
 import { gemHoleLevels, opensAt } from "./openings";
-import { CHAPTERS, chapterAtLevel, MINUTES_A_DAY, minutesUntil } from "./pace";
+import { CHAPTERS, chapterAtLevel, idleStudiedAt, MINUTES_A_DAY, minutesUntil } from "./pace";
 
 export const GEM_LEVELS = 10;
 /** So many gems make one of the next level. */
@@ -33,7 +33,8 @@ const LEAST_FOUND = 5;
 export function gemsFoundAt(chapter: number) {
   const [from, to] = [Math.max(opensAt.gems, chapter - AROUND), Math.max(opensAt.gems, chapter) + AROUND];
   const days = (minutesUntil(to) - minutesUntil(from)) / MINUTES_A_DAY;
-  const plain = Math.max(LEAST_FOUND, (mergedBy(to) - mergedBy(from)) / Math.max(1, days));
+  const due = (mergedBy(to) - mergedBy(from)) / Math.max(1, days);
+  const plain = Math.max(LEAST_FOUND, due / idleStudiedAt(chapter));
   const level = 1 + Math.floor(Math.log(plain / LEAST_FOUND) / Math.log(GEMS_TO_MERGE));
   return { level, amount: Math.round(plain / GEMS_TO_MERGE ** (level - 1)) };
 }

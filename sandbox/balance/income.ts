@@ -62,24 +62,26 @@ export const COPY_TICKETS = 2;
  * last chapter; where it has two, `from` says how they divide it.
  */
 const daily = {
+  /** The rest of them are `DIAMONDS`. */
   diamonds: {
     opens: "equipment",
     first: 600,
     last: 600,
-    from: { dailyTasks: 0.4, bossCopy: 0.4, flyingChest: 0.2 },
+    from: { dailyTasks: 0.3, bossCopy: 0.2, flyingChest: 0.1 },
   },
   skillTickets: { opens: "skills", first: 60, last: 120, from: { bossCopy: 0.5, dailyTasks: 0.5 } },
   petTickets: { opens: "pets", first: 60, last: 120, from: { bossCopy: 0.5, dailyTasks: 0.5 } },
   heroPills: { opens: "roles", first: 60, last: 300, from: { idle: 1 } },
   furnaceHaste: { opens: "dailyTasks", first: 6, last: 6, from: { dailyTasks: 1 } },
-  careerResets: { opens: "dailyTasks", first: 1, last: 1, from: { dailyTasks: 1 } },
+  /** Ten make one, so sixty days are enough to try every career. */
+  resetFragments: { opens: "dailyTasks", first: 1, last: 1, from: { dailyTasks: 1 } },
   oldCoins: { opens: "treasures", first: 200, last: 600, from: { treasures: 1 } },
   mountFeed: { opens: "mount", first: 200, last: 1000, from: { mount: 1 } },
   tamingItems: { opens: "mount", first: 10, last: 30, from: { mount: 1 } },
   /** Twenty of a kind are a senior companion of the player's choice. */
   mountFragments: { opens: "mount", first: 10, last: 18, from: { mount: 1 } },
-  weaponFragments: { opens: "hiddenWeapon", first: 10, last: 17, from: { tower: 1 } },
-  backFragments: { opens: "backDecoration", first: 14, last: 22, from: { offerBoss: 1 } },
+  weaponFragments: { opens: "hiddenWeapon", first: 11, last: 18, from: { tower: 1 } },
+  backFragments: { opens: "backDecoration", first: 12, last: 19, from: { offerBoss: 1 } },
   ore: { opens: "hiddenWeapon", first: 200, last: 1000, from: { tower: 1 } },
   /** About so many: `gemsFoundAt` says which. */
   gems: { opens: "gems", first: 36, last: 36, from: { idle: 1 } },
@@ -93,7 +95,7 @@ const daily = {
   essence: { opens: "breakthrough", first: 200, last: 800, from: { tower: 0.5, spirits: 0.5 } },
   wishItems: { opens: "spirits", first: 10, last: 20, from: { spirits: 1 } },
   spiritDust: { opens: "spirits", first: 400, last: 2000, from: { spirits: 1 } },
-  magicTickets: { opens: "magicEquipment", first: 10, last: 20, from: { dailyTasks: 1 } },
+  magicTickets: { opens: "magicEquipment", first: 15, last: 21, from: { dailyTasks: 1 } },
   magicDust: {
     opens: "magicEquipment",
     first: 200,
@@ -114,6 +116,18 @@ export type Material = keyof typeof daily;
 export type Income = Material | "gold" | "stamina";
 
 export const MATERIALS = Object.keys(daily) as Material[];
+
+/** Spread over the sixty days, these and the free gifts are two fifths of the diamonds. The first days have most of them. */
+export const DIAMONDS = {
+  chapter: 20,
+  preview: 20,
+  gradeTask: (grade: number) => 10 + grade,
+  /** For the day's first fight, each milestone of the server, and the ranks from the first down. */
+  offerBoss: { fight: 10, milestones: [5, 5, 10], ranks: [80, 60, 40, 30, 20, 15, 10] },
+};
+
+/** The first win of a floor pays this part of a day's materials, which leaves so much of it for the daily reward. */
+export const FLOOR_PAY = { tower: { first: 0.02, daily: 0.92 }, spirits: { first: 0.1, daily: 0.85 } };
 
 /** The part of the essence that the breakthrough takes; the rest goes into high talents. */
 export const BREAKTHROUGH_SHARE = 0.6;

@@ -1,6 +1,6 @@
 /** Ladders: every one ends near the last chapter, and its steps cost what comes in on the way. */
 import { line, rounded, upTo } from "./curves";
-import { COPY_TICKETS, earned, type Income } from "./income";
+import { COPY_TICKETS, earned, type Income, perDay } from "./income";
 import { type Opening, opensAt } from "./openings";
 import { CHAPTERS, chapterAfter, FIRST_HOUR, minutesUntil } from "./pace";
 import {
@@ -70,7 +70,7 @@ export function chapterOfStep(opening: Opening, steps: number) {
   const from = opensAt[opening];
   return line([
     [1, from],
-    [Math.max(2, Math.round(QUICK_START * steps)), from + CHAPTERS_TO_SHARE],
+    [Math.max(2, Math.ceil(QUICK_START * steps)), from + CHAPTERS_TO_SHARE],
     [steps, CHAPTERS],
   ]);
 }
@@ -94,6 +94,9 @@ export interface Step {
   bonus: number;
 }
 
+/** The last step takes the income of a day more, so that no luck or gift ends a ladder before the last chapter. */
+const SPARE_DAYS = 1;
+
 const givesPoints = (system: Opening): system is PointSystem => system in pointShares;
 const givesBonus = (system: Opening): system is BonusSystem => system in bonusShares;
 
@@ -106,7 +109,8 @@ export function ladder(system: Opening, steps: number, paidWith: Income, { spend
   let last: Step = { step: 0, chapter: 0, price: 1, attack: 0, hp: 0, defense: 0, bonus: 0 };
   return upTo(steps).map((step) => {
     const chapter = chapterOf(step);
-    const income = earned(paidWith, chapterOf(Math.max(1, step - 1)), chapterOf(Math.max(2, step)));
+    const spare = step === steps ? SPARE_DAYS * perDay(paidWith, chapter) : 0;
+    const income = earned(paidWith, chapterOf(Math.max(1, step - 1)), chapterOf(Math.max(2, step))) + spare;
     // Points grow fast: a step is ahead of its time at first, and behind it when the next one comes.
     const halfWay = (chapter + chapterOf(Math.min(steps, step + 1))) / 2;
     const points = givesPoints(system) ? pointsOf(system, halfWay) : undefined;

@@ -33,12 +33,14 @@ const toughness = line([
   [0, 1],
   [6, 1],
   [12, 2.7],
-  [20, 3.3],
-  [27, 2.6],
-  [FIRST_HOUR, 0.9],
-  [33, 1],
-  [38, 1.5],
-  [CHAPTERS, 1.5],
+  [18, 3.2],
+  [22, 4.4],
+  [27, 3.6],
+  [FIRST_HOUR, 1.6],
+  [36, 2.3],
+  [45, 2.3],
+  [52, 1.75],
+  [CHAPTERS, 1.75],
 ]);
 export const waveHp = (chapter: number) => rounded(monsterHp(chapter) * toughness(chapter), 3);
 

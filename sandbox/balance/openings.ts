@@ -52,8 +52,5 @@ export const skillSlotsOpenAt = [opensAt.skills, 14, 23, 37, 98];
 export const petSlotsOpenAt = [opensAt.pets, 17, 25, 66, 118];
 
 /** Player levels of the career's steps, and of the holes for gems. */
-export const careerLevels = [22, 80, 105, 135, 170];
+export const careerLevels = [22, 80, 110, 150, 190];
 export const gemHoleLevels = [52, 70, 90, 110];
-
-/** Diamonds for each opening in the preview. */
-export const PREVIEW_REWARD = 20;

@@ -47,6 +47,12 @@ export const DAILY_SITTING = 30;
 /** Idle income gathers for so many minutes. */
 export const IDLE_LIMIT = 12 * HOUR;
 
+/** Research makes idle time bring so many times the things. */
+export const idleStudiedAt = line([
+  [0, 1],
+  [CHAPTERS, 1.18],
+]);
+
 /** Of the time until a chapter is won: the minutes played, and the minutes for which idle income was collected. */
 export function timeUntil(chapter: number) {
   const minutes = minutesUntil(chapter);

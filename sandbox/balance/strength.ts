@@ -122,10 +122,10 @@ export const bonusOf = (system: BonusSystem, chapter: number) =>
  * senior companion with each further star.
  */
 export const EXTRAS = {
-  careerStage: 300,
-  furnaceLook: 50,
+  careerStage: 250,
+  furnaceLook: 40,
   ornament: 10,
-  outfitLevel: 20,
+  outfitLevel: 12,
   senior: 12,
   seniorStar: 4,
 };

@@ -112,8 +112,8 @@ export const ownedBonus = {
 
 /** The handbook's sets rise with their weakest member. They give attack or life, and its resonance the rest of its share. */
 export const HANDBOOK = {
-  setLevels: 40,
-  setBonus: (quality: number, level: number) => 32 + 4 * quality + 5 * level,
+  setLevels: 45,
+  setBonus: (quality: number, level: number) => 60 + 4 * quality + 4 * level,
   resonanceLevels: 20,
   resonanceShare: 0.3,
 };

@@ -15,6 +15,7 @@ import {
 } from "#rules";
 import { IDLE_LIMIT } from "../../balance";
 import { dailyPay } from "../../catalogue";
+import { canUse } from "../Storehouse/rules";
 import { progress, usualFight } from "./progress";
 
 export type Presence = "online" | "offline";
@@ -64,10 +65,12 @@ export function incomeOf(player: Player, presence: Presence, minutes: number) {
   const studied = measure(player, presence === "online" ? "OnhookOnline" : "OnhookOffline");
   const bonus = 1 + (Number(attribute(player, "hangRewardAdd")) + studied) / 10_000;
   const part = (bonus * (dropping - (dropping % DROP_MINUTES))) / IDLE_LIMIT;
-  const drops = dailyPay("idle", progress(player).maxId - 1).map((line) => ({
-    ...line,
-    amount: line.amount * part + (owed[line.code] ?? 0) + HAIR,
-  }));
+  const drops = dailyPay("idle", progress(player).maxId - 1)
+    .filter((line) => canUse(player, line))
+    .map((line) => ({
+      ...line,
+      amount: line.amount * part + (owed[line.code] ?? 0) + HAIR,
+    }));
   return {
     gold: minutes * (presence === "online" ? coinIncome1 : coinIncome),
     stamina: equipAutoRefineTime ? Math.floor((60 * minutes) / equipAutoRefineTime) : 0,

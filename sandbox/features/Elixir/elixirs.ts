@@ -1,6 +1,7 @@
 /** The elixirs: three kinds in six grades. Idle time brings those of every grade that the player has come to. */
 import {
   CHAPTERS,
+  idleStudiedAt,
   MINUTES_A_DAY,
   minutesUntil,
   opensAt,
@@ -35,7 +36,8 @@ export function eachPerDay(chapter: number) {
 export function foundBetween(from: number, to: number) {
   const days = (chapter: number) => (minutesUntil(chapter + 1) - minutesUntil(chapter)) / MINUTES_A_DAY;
   const chapters = upTo(Math.max(0, to - from)).map((i) => from + i - 1);
-  return Math.floor(chapters.reduce((sum, chapter) => sum + eachPerDay(chapter) * days(chapter), 0));
+  const found = (chapter: number) => eachPerDay(chapter) * idleStudiedAt(chapter) * days(chapter);
+  return Math.floor(chapters.reduce((sum, chapter) => sum + found(chapter), 0));
 }
 
 /** By grade: each makes up what the lower ones lack of the elixirs' share when the next begins. */

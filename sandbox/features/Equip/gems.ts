@@ -1,11 +1,14 @@
 import { FightAttrType } from "../../../src/GamePackage/Configs/GameDefType/FightAttrType";
 import type { IconName } from "../../art/skin/icons";
-import { GEM_LEVELS, gemChapter, gemsOfATypeAt, KNACKS, pointsOf, rounded } from "../../balance";
+import { FIRST_HOUR, GEM_LEVELS, gemChapter, gemsOfATypeAt, KNACKS, pointsOf, rounded } from "../../balance";
 
 const { attack, hp, defense, crit } = FightAttrType;
 
+/** The first level has to last while strength grows fastest, so it is made for the end of that time. */
+const madeFor = (level: number) => Math.max(FIRST_HOUR, gemChapter(level));
+
 const points = (kind: "attack" | "hp" | "defense") => (level: number) =>
-  rounded(pointsOf("gems", gemChapter(level))[kind] / gemsOfATypeAt(gemChapter(level)));
+  rounded(pointsOf("gems", madeFor(level))[kind] / gemsOfATypeAt(madeFor(level)));
 
 /** Each hole takes one type of gem. */
 export const gemTypes: {

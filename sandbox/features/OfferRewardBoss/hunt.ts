@@ -3,6 +3,7 @@ import { CopyType } from "../../../src/GamePackage/Configs/GameDefType/CopyType"
 import {
   CHAPTERS,
   chapterAfter,
+  DIAMONDS,
   damageAt,
   defenseAt,
   FELLOWS,
@@ -37,6 +38,8 @@ export enum OfferMail {
   Rank = 601,
   Milestones = 602,
 }
+
+const BOUNTY = DIAMONDS.offerBoss;
 
 const inOneFight = (chapter: number) => SECONDS * damageAt(chapter);
 
@@ -81,27 +84,27 @@ export const difficulties = AGES.map(([fromDay, desc], i) => {
   const chapter = Math.max(opensAt.offerBoss, chapterAfter(fromDay * MINUTES_A_DAY));
   return {
     ...{ id: i + 1, fromDay, chapter, desc, levels: levels.slice(2 * i) },
-    firstReward: [amountOf("diamonds", 30), ...dailyPay("offerBoss", chapter, 0.7)],
+    firstReward: [amountOf("diamonds", BOUNTY.fight), ...dailyPay("offerBoss", chapter, 0.7)],
     milestones: MILESTONES.map((share, k) => ({
       stage: rounded(share * fellowsDamage(fromDay)),
-      reward: [amountOf("diamonds", 10 * (k + 1)), ...dailyPay("offerBoss", chapter, 0.1)],
+      reward: [amountOf("diamonds", BOUNTY.milestones[k]), ...dailyPay("offerBoss", chapter, 0.1)],
     })),
   };
 });
 
-/** The last rank of each row, with its diamonds and stamina. */
+/** The last rank of each row, with its stamina. */
 const RANKS = [
-  [1, 100, 100],
-  [2, 80, 80],
-  [3, 60, 70],
-  [10, 40, 60],
-  [20, 30, 50],
-  [50, 20, 40],
-  [999, 10, 30],
+  [1, 100],
+  [2, 80],
+  [3, 70],
+  [10, 60],
+  [20, 50],
+  [50, 40],
+  [999, 30],
 ];
 
-export const rankRewards = RANKS.map(([last, diamonds, stamina], i) => ({
+export const rankRewards = RANKS.map(([last, stamina], i) => ({
   id: i + 1,
   rank: [(RANKS[i - 1]?.[0] ?? 0) + 1, last],
-  reward: [amountOf("diamonds", diamonds), amountOf("stamina", stamina)],
+  reward: [amountOf("diamonds", BOUNTY.ranks[i]), amountOf("stamina", stamina)],
 }));

@@ -28,6 +28,7 @@ import { attackAt, damageAt } from "../../balance";
 import { amountOf as lineOf } from "../../catalogue";
 import { sendMail } from "../Email/rules";
 import { rowOf, standings } from "../Rank/boards";
+import { keepEarly } from "../Storehouse/rules";
 import { COMPANIONS, COPY, FORM, HOURS, HUNTERS, OfferMail, SECONDS } from "./hunt";
 
 const TICKET = lineOf("offerTickets", 1);
@@ -121,7 +122,10 @@ function payOut(realm: Realm) {
     if (passed.length > 0)
       sendMail(player, {
         ...{ template: OfferMail.Milestones, params: [passed.length], reason: "BossReward_GetServerReward" },
-        reward: passed.flatMap((milestone) => milestone.reward),
+        reward: keepEarly(
+          player,
+          passed.flatMap((milestone) => milestone.reward),
+        ),
       });
   }
 }
@@ -159,11 +163,10 @@ export default rules({
     const { best, hardLv } = today(player);
     best[player.id] = Math.max(best[player.id] ?? 0, score);
     setAlarm(player.realm, "OfferRewardBoss.payOut", nextMidnight(player.now()));
-    if (++state.finishTimes === 1)
-      showReward(
-        player,
-        grant(player, player.row("t_Copy", COPY)[hardLv].rewardList, "BossReward_GetFirstReward"),
-      );
+    if (++state.finishTimes === 1) {
+      const reward = keepEarly(player, player.row("t_Copy", COPY)[hardLv].rewardList);
+      showReward(player, grant(player, reward, "BossReward_GetFirstReward"));
+    }
     // The client counts a ticket down when the reply comes.
     player.pushAfterReply("Activity_UpdateData", ticketsOf(player));
     return {};

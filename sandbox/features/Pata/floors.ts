@@ -3,7 +3,7 @@ import { BattleType } from "../../../src/GamePackage/Configs/GameDefType/BattleT
 import { GameResType } from "../../../src/GamePackage/Configs/GameDefType/GameResType";
 import {
   chapterAtLevel,
-  FIRST_WINS,
+  FLOOR_PAY,
   goldPerTask,
   line,
   stepAt,
@@ -14,14 +14,13 @@ import {
 import { amountOf, dailyPay } from "../../catalogue";
 import type { Encounter } from "../Battle/fights";
 import { monsterId } from "../Battle/monsters";
-import { heroes, LEVELS_PER_STAGE, piecesForStage, STAGES } from "../PlayerRole/heroes";
+import { heroes, levelForStage, piecesForStage, STAGES } from "../PlayerRole/heroes";
 
 /** Every so many floors a chief waits, and a prize. */
 const PRIZE_EVERY = 10;
 export const SQUAD = 3;
 export const SECONDS = 60;
 
-const FIRST_WIN = FIRST_WINS.tower;
 /** The daily reward holds the gold of so many main tasks. */
 const DAILY_GOLD = 8;
 
@@ -38,7 +37,7 @@ export const placesOpenAfter = [...heroes.slice(0, SQUAD).map(floorOf), 0, 5, 15
 /** All the pieces that a hero's stages have taken by a chapter. */
 const piecesBy = line(
   upTo(STAGES).map((last) => [
-    chapterAtLevel(LEVELS_PER_STAGE * last),
+    chapterAtLevel(levelForStage(last)),
     upTo(last).reduce((sum, stage) => sum + piecesForStage(stage), 0),
   ]),
 );
@@ -78,12 +77,14 @@ export const floors = upTo(TOWER_FLOORS).map((level) => {
   const display = prizeOf(level);
   return {
     ...{ level, chapter, display, fightId: 120_000 + level, guards: guardsOf(level) },
-    daily: [...dailyPay("tower", chapter), amountOf("gold", DAILY_GOLD * goldPerTask(chapter))],
+    daily: [
+      ...dailyPay("tower", chapter, FLOOR_PAY.tower.daily),
+      amountOf("gold", DAILY_GOLD * goldPerTask(chapter)),
+    ],
     first: [
       ...display,
-      amountOf("diamonds", FIRST_WIN.diamonds),
       amountOf("gold", goldPerTask(chapter)),
-      ...dailyPay("tower", chapter, FIRST_WIN.part),
+      ...dailyPay("tower", chapter, FLOOR_PAY.tower.first),
     ],
   };
 });

@@ -21,6 +21,7 @@ import { offerSurprises } from "../Gift/surprises";
 import { offerFirstMount } from "../Mount/firstMount";
 import { heroes } from "../PlayerRole/heroes";
 import { ownsHero } from "../PlayerRole/rules";
+import { keepEarly } from "../Storehouse/rules";
 import { floorsAt, SQUAD } from "./floors";
 
 /** How long the fallen can't be placed. */
@@ -53,7 +54,7 @@ function win(player: Player) {
   const toughness = TOUGHER ** Math.max(0, state.level - deepest);
   checkFight(player, hitPointsOf(player, { ...fight, hp: fight.hp * toughness }), fight.maxTime);
   state.level++;
-  showReward(player, grant(player, firstReward, "Tower_PassReward"), "Tower");
+  showReward(player, grant(player, keepEarly(player, firstReward), "Tower_PassReward"), "Tower");
   offerSurprises(player);
   offerFirstMount(player);
 }
@@ -110,7 +111,7 @@ export default rules({
     state.dayReward = true;
     const { reward } = player.row("t_Pata", Math.min(state.level, TOWER_FLOORS));
     // Not as the tower's: the closing of that pop-up plays the victory.
-    showReward(player, grant(player, reward, "Tower_DailyReward"));
+    showReward(player, grant(player, keepEarly(player, reward), "Tower_DailyReward"));
     return {};
   },
 

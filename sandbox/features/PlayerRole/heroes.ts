@@ -1,5 +1,5 @@
 import { FightAttrType } from "../../../src/GamePackage/Configs/GameDefType/FightAttrType";
-import { bonusOf, chapterAtLevel, HERO_STAGES, rounded } from "../../balance";
+import { bonusOf, chapterAtLevel, HERO_STAGES, LEVELS, rounded } from "../../balance";
 
 const { attackPercent, hpPercent, doubleAttack, critDamage, dodge, skillAddHurt } = FightAttrType;
 
@@ -37,20 +37,22 @@ export const heroes: Hero[] = [
     skill: 401, skillName: "空谷雷音", icon: "psychic-waves", token: "gong", gives: [skillAddHurt, "法术增伤", 1000] },
 ];
 
-export const STAGES = HERO_STAGES.count;
-/** Levels that each stage allows on top of those before. */
-export const LEVELS_PER_STAGE = HERO_STAGES.levels;
+export const STAGES = HERO_STAGES.levels.length;
+/** The level that a stage needs, and up to which the one before allows pills. */
+export const levelForStage = (stage: number) => HERO_STAGES.levels[stage - 1] ?? LEVELS;
+export const pillsForStage = (stage: number) => 20 * stage;
 /** The hero's own pieces that a stage takes. */
 export const piecesForStage = (stage: number) => 5 * Math.max(0, stage - 2);
 /** The stages that strengthen a hero's skill. */
 export const SKILL_STAGES = [3, 6, 9];
 
-const LEAST_STAGE_GAIN = 100;
+/** The first hero has the whole share to carry alone. */
+const leastAtStage = (stage: number) => 150 + 100 * stage;
 
 /** All that a hero gives at a stage: what is due when the next one is reached. */
 export function stageBonus({ grows }: Hero, stage: number) {
-  const due = HERO_STAGES.share * bonusOf("roles", chapterAtLevel(LEVELS_PER_STAGE * (stage + 1)));
-  return { id: grows, value: rounded(Math.max(due, LEAST_STAGE_GAIN * stage)) };
+  const due = HERO_STAGES.share * bonusOf("roles", chapterAtLevel(levelForStage(stage + 1)));
+  return { id: grows, value: rounded(Math.max(due, leastAtStage(stage))) };
 }
 
 /** What a hero's skill gives after it was strengthened so often. */

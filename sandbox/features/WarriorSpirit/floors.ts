@@ -2,8 +2,8 @@
 import { BattleType } from "../../../src/GamePackage/Configs/GameDefType/BattleType";
 import { CopyType } from "../../../src/GamePackage/Configs/GameDefType/CopyType";
 import type { MonsterKind } from "../../art/figures/monsters";
-import { chapterOfStep, FIRST_WINS, MINUTES_A_DAY, minutesUntil, SPIRITS, upTo } from "../../balance";
-import { amountOf, dailyPay } from "../../catalogue";
+import { chapterOfStep, FLOOR_PAY, MINUTES_A_DAY, minutesUntil, SPIRITS, upTo } from "../../balance";
+import { dailyPay } from "../../catalogue";
 import type { Encounter } from "../Battle/fights";
 import { monsterId } from "../Battle/monsters";
 import { fightOf } from "../Copy/copies";
@@ -13,7 +13,6 @@ export const FLOORS = SPIRITS.trialFloors;
 export const floorChapter = chapterOfStep("spirits", FLOORS);
 
 const GUARDIANS: MonsterKind[] = ["ghost", "golem", "bell", "lantern", "automaton", "urn", "parasol"];
-const FIRST_WIN = FIRST_WINS.spiritTrial;
 /** Every so many floors pay a choice box: an orange one at first, red ones from that floor on. */
 const BOXES = { every: 10, redFrom: 30 };
 /** A floor opens after this part of the days that a player on time takes to reach it. */
@@ -35,11 +34,7 @@ export const floors = upTo(FLOORS).map((id) => {
   return {
     ...{ id, chapter, guards, show: `chief/${guardian}`, fightId: fightOf(CopyType.WarriorSpirit, id) },
     openDay: Math.max(1, Math.floor((LEAD * minutesUntil(chapter)) / MINUTES_A_DAY)),
-    firstReward: [
-      ...prizeOf(id),
-      ...dailyPay("spirits", chapter, FIRST_WIN.part),
-      amountOf("diamonds", FIRST_WIN.diamonds),
-    ],
-    dailyReward: dailyPay("spirits", chapter),
+    firstReward: [...prizeOf(id), ...dailyPay("spirits", chapter, FLOOR_PAY.spirits.first)],
+    dailyReward: dailyPay("spirits", chapter, FLOOR_PAY.spirits.daily),
   };
 });

@@ -1,5 +1,5 @@
 import { grant, meets, type Player, pay, refuse, requireOpen, rules, showReward, summed } from "#rules";
-import { chapterOfStep, earned, opensAt, stepAt } from "../../balance";
+import { chapterOfStep, earned, opensAt, SPIRITS, stepAt } from "../../balance";
 import { blend, wish, wishes } from "./chance";
 import {
   collection,
@@ -15,7 +15,7 @@ import {
   setLevel,
 } from "./collection";
 import { FLOORS, floorChapter } from "./floors";
-import { LEVELS, qualityAt, slotsOpenAt } from "./growth";
+import { LEVELS, slotsOpenAt } from "./growth";
 import { spirits } from "./spirits";
 import { beginDay, claimDailyReward, endFight, trial } from "./trial";
 
@@ -28,7 +28,7 @@ function entered(player: Player) {
 function prepareSpirits(player: Player, chapter: number) {
   const owned = ownedSpirits(player);
   const own = (id: number) => owned.find(({ code }) => code === id) ?? gain(player, id, "Test_Panel");
-  const found = spirits.filter(({ quality }) => quality <= qualityAt(chapter));
+  const found = spirits.filter(({ quality }) => quality <= Math.round(SPIRITS.qualityAt(chapter)));
   const level = stepAt(chapterOfStep("spirits", LEVELS), LEVELS, chapter);
   slotsOpenAt.forEach((opens, place) => {
     const best = found.findLast(({ school }) => school === place);

@@ -1,7 +1,19 @@
 import { FightAttrType } from "../../../../src/GamePackage/Configs/GameDefType/FightAttrType";
 import { GameResType } from "../../../../src/GamePackage/Configs/GameDefType/GameResType";
 import { MoneyType } from "../../../../src/GamePackage/Configs/GameDefType/MoneyType";
-import { bonusOf, CHAPTERS, CONTRACT, chances, KNACKS, ladder, rounded, upTo } from "../../../balance";
+import {
+  bonusOf,
+  CHAPTERS,
+  CHAPTERS_TO_SHARE,
+  CONTRACT,
+  chances,
+  KNACKS,
+  ladder,
+  line,
+  opensAt,
+  rounded,
+  upTo,
+} from "../../../balance";
 import { table } from "../../../table";
 
 const { levels: LEVELS, prices: PRICES } = CONTRACT;
@@ -13,7 +25,7 @@ const FIRST_POSITIONS = 3;
 const SCHEME_LEVELS = [1, 6, 10];
 const LEVELS_A_QUALITY = 2.1;
 /** The next step's price is what fills a level. */
-const steps = ladder("contract", LEVELS + 1, "contractPoints");
+const steps = ladder("contract", LEVELS, "contractPoints");
 
 /** Nothing comes that is more than two above the usual quality, so the client warns before the best is signed away. */
 const weightsAt = (usual: number) =>
@@ -26,19 +38,24 @@ export const t_ContractLv = table({
     level: i + 1,
     onTime: Math.ceil(steps[i].chapter),
     scheme: SCHEME_LEVELS.filter((level) => level <= i + 1).length,
-    lock: Math.min(POSITIONS, FIRST_POSITIONS + Math.floor(i / 2)),
-    consume: rounded(Math.max(2 * PRICES[0], steps[i + 1].price)),
+    lock: Math.min(POSITIONS, FIRST_POSITIONS + Math.ceil(i / 2)),
+    consume: rounded(Math.max(2 * PRICES[0], steps[Math.min(i + 1, LEVELS - 1)].price)),
     attrWeight: weightsAt(1 + i / LEVELS_A_QUALITY),
   })),
 });
 
-/** The share of an attribute's top value, in ten-thousandths, that is due while a quality is the usual one. */
+/** The chapter at which a player on time has lines of a quality: at first the usual one, later the best of many signings. */
+const keptAt = line([
+  [1, opensAt.contract + CHAPTERS_TO_SHARE],
+  [2, 55],
+  [4, 90],
+  [QUALITIES - 1, 245],
+  [QUALITIES, CHAPTERS],
+]);
+
+/** The share of an attribute's top value, in ten-thousandths, that is due then. */
 const shareOf = (quality: number) =>
-  quality === QUALITIES
-    ? 10_000
-    : Math.round(
-        (10_000 * steps[Math.round(LEVELS_A_QUALITY * (quality - 1)) + 1].bonus) / steps[LEVELS].bonus,
-      );
+  Math.round((10_000 * bonusOf("contract", keptAt(quality))) / bonusOf("contract", CHAPTERS));
 
 /** Between which shares the values of a quality lie. */
 export const t_ContractColor = table({
@@ -46,7 +63,7 @@ export const t_ContractColor = table({
   check: ({ least, most }) => least > most && "the quality gives less than the one below it",
   rows: upTo(QUALITIES).map((quality) => ({
     quality,
-    least: quality === 1 ? Math.round(shareOf(1) / 2) : shareOf(quality - 1) + 1,
+    least: quality === 1 ? Math.round(0.7 * shareOf(1)) : shareOf(quality - 1) + 1,
     most: shareOf(quality),
   })),
 });

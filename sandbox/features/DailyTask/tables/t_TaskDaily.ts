@@ -44,7 +44,7 @@ export const t_TaskDaily = table({
   })),
 });
 
-const firstDayOf = (material: "skillTickets" | "petTickets" | "furnaceHaste" | "careerResets") =>
+const firstDayOf = (material: "skillTickets" | "petTickets" | "furnaceHaste" | "resetFragments") =>
   amountOf(material, perDay(material, dropsFrom(material), "dailyTasks"));
 
 const chests = [
@@ -52,7 +52,7 @@ const chests = [
   firstDayOf("furnaceHaste"),
   firstDayOf("skillTickets"),
   firstDayOf("petTickets"),
-  firstDayOf("careerResets"),
+  firstDayOf("resetFragments"),
 ];
 const POINTS_PER_CHEST = 20;
 

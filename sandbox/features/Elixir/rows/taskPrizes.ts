@@ -6,6 +6,6 @@ import { elixirs } from "../elixirs";
 /** Idle time brings the next ones only by the morning. */
 const first = elixirs
   .filter(({ grade }) => grade === 1)
-  .map(({ code }) => ({ type: GameResType.Item, code, amount: 2 }));
+  .map(({ code }) => ({ type: GameResType.Item, code, amount: 3 }));
 
 export default [{ chapter: opensAt.elixirs, reward: first }] satisfies TaskPrize[];

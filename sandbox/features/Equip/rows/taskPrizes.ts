@@ -7,4 +7,10 @@ const firstGems = gems
   .filter(({ level }) => level === 1)
   .map(({ code }) => ({ type: GameResType.Item, code, amount: GEMS_TO_MERGE }));
 
-export default [{ chapter: opensAt.gems, reward: firstGems }] satisfies TaskPrize[];
+/** Gems for the first holes, and for the first merging: idle time brings more only by the morning. */
+const LATER = [0, 8];
+
+export default LATER.map((later) => ({
+  chapter: opensAt.gems + later,
+  reward: firstGems,
+})) satisfies TaskPrize[];

@@ -1,5 +1,5 @@
 import { ModuleOpenConditionType as Condition } from "../../../../src/GamePackage/Configs/GameDefType/ModuleOpenConditionType";
-import { LAST_OPENED_BY_TASK, PREVIEW_REWARD, taskAfter } from "../../../balance";
+import { DIAMONDS, LAST_OPENED_BY_TASK, taskAfter } from "../../../balance";
 import { amountOf } from "../../../catalogue";
 import { table } from "../../../table";
 import { previews } from "../previews";
@@ -19,6 +19,6 @@ export default table({
         ? { type: Condition.MainTask, value: taskAfter(chapter) }
         : { type: Condition.Chapter, value: chapter + 1 },
     ],
-    reward: [amountOf("diamonds", PREVIEW_REWARD)],
+    reward: [amountOf("diamonds", DIAMONDS.preview)],
   })),
 });

@@ -2,6 +2,7 @@ import { RecordType } from "../../../../src/GamePackage/Configs/GameDefType/Reco
 import { pointAttributes } from "../../../attributes";
 import {
   CHAPTERS,
+  DIAMONDS,
   GRADES,
   gradeChapter,
   levelAt,
@@ -78,7 +79,7 @@ export const t_GradeTask = table({
       recordType,
       count: amount(leftAt(grade), easeOf(grade)),
       name,
-      reward: [amountOf("diamonds", 10 + 2 * grade)],
+      reward: [amountOf("diamonds", DIAMONDS.gradeTask(grade))],
     })),
   ),
 });

@@ -1,13 +1,12 @@
 import { RecordType } from "../../../../src/GamePackage/Configs/GameDefType/RecordType";
 import { ModuleId } from "../../../../src/GamePackage/Game/Consts/ModuleId";
-import { CHAPTERS, goldPerTask, opensAt, staminaPerTask, upTo } from "../../../balance";
+import { CHAPTERS, DIAMONDS, goldPerTask, opensAt, staminaPerTask, upTo } from "../../../balance";
 import { amountOf } from "../../../catalogue";
 import { table } from "../../../table";
 import { type Errand, growing, refining, selling, tries, winning } from "../errands";
 import { prizesByChapter } from "../prizes";
 
 const FIRST_RECORD = 10_000;
-const DIAMONDS = 20;
 const TICKETS = 5;
 
 const prizes = await prizesByChapter();
@@ -48,7 +47,7 @@ function secondReward(won: number) {
 
 /** The bar hides when the very last task is done, so that one can't pay. */
 const winReward = (chapter: number) =>
-  chapter === CHAPTERS ? [] : (prizes.get(chapter) ?? [amountOf("diamonds", DIAMONDS)]);
+  chapter === CHAPTERS ? [] : (prizes.get(chapter) ?? [amountOf("diamonds", DIAMONDS.chapter)]);
 
 export default table({
   key: "id",

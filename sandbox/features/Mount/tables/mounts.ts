@@ -30,7 +30,7 @@ export const t_MountSeniorAttr = starRows(mounts, (star) => ({
   ),
 }));
 
-const taming = ladder("mount", TAMING.steps, "tamingItems", { gives: TAMING.share });
+const taming = ladder("mount", TAMING.steps, "tamingItems", { gives: TAMING.share, spends: TAMING.spends });
 /** Percent. */
 const chanceAt = line([
   [3, 100],

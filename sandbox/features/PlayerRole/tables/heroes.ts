@@ -3,12 +3,20 @@ import { GameResType } from "../../../../src/GamePackage/Configs/GameDefType/Gam
 import { chapterAtLevel, experienceUntil, LEVELS, rounded, upTo } from "../../../balance";
 import { table } from "../../../table";
 import { GENERAL, SOURCE } from "../../Bag/items";
-import { heroes, LEVELS_PER_STAGE, piecesForStage, SKILL_STAGES, STAGES, stageBonus } from "../heroes";
+import {
+  heroes,
+  levelForStage,
+  piecesForStage,
+  pillsForStage,
+  SKILL_STAGES,
+  STAGES,
+  stageBonus,
+} from "../heroes";
 
 const { attackPercent, hpPercent, crit, critDamage, hurtAdd } = FightAttrType;
 const LEVEL_BONUSES = [
   [30, attackPercent, 100],
-  [45, hpPercent, 100],
+  [35, hpPercent, 100],
   [70, crit, 50],
   [110, critDamage, 500],
   [150, hurtAdd, 100],
@@ -52,9 +60,9 @@ export const t_HeroStage = table({
   key: "stage",
   rows: stages.map((stage) => ({
     stage,
-    needLevel: LEVELS_PER_STAGE * stage,
-    maxLevel: LEVELS_PER_STAGE * (stage + 1),
-    costItem: [{ type: GameResType.Item, code: GENERAL.heroPill, amount: 20 * stage }],
+    needLevel: levelForStage(stage),
+    maxLevel: levelForStage(stage + 1),
+    costItem: [{ type: GameResType.Item, code: GENERAL.heroPill, amount: pillsForStage(stage) }],
     costHero: piecesForStage(stage),
     tag: `${"一二三四五六七八九十"[stage - 1]}阶`,
   })),

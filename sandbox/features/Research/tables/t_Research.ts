@@ -49,10 +49,14 @@ const minutes = RESEARCH.minutes(FLOORS);
 const idOf = (floor: number, place: number) => 100 * floor + place + 1;
 const onFloor = (floor: number) => (floor < 1 ? [] : round[(floor - 1) % round.length]);
 
+/** The part of a round's price that these subjects take. */
+const weightOf = (all: Subject[]) => all.reduce((sum, { step }) => sum + (step ? 1 : RESEARCH.bonusPrice), 0);
+const partOf = (some: Subject[]) => weightOf(some) / weightOf(round.flat());
+
 const subjects = upTo(FLOORS).flatMap((floor) => {
   const lap = Math.floor((floor - 1) / round.length);
   const { price, bonus, chapter } = steps[lap + 1];
-  const share = (floor - 1 - lap * round.length) / (round.length - 1);
+  const share = partOf(round.slice(0, floor - lap * round.length).flat());
   const gained = bonus - (lap === 0 ? 0 : steps[lap].bonus);
   return onFloor(floor).map((subject, place) => ({
     step: rounded(gained / LEVELS),
@@ -63,7 +67,7 @@ const subjects = upTo(FLOORS).flatMap((floor) => {
     column: place,
     onTime: Math.ceil(steps[lap].chapter + (chapter - steps[lap].chapter) * share),
     icon: round.flat().indexOf(subject) + 1,
-    price: price / LEVELS / round.flat().length,
+    price: (price * partOf([subject])) / LEVELS,
   }));
 });
 

@@ -2,23 +2,16 @@ import { FightAttrType } from "../../../../src/GamePackage/Configs/GameDefType/F
 import {
   chances,
   FURNACE_LEVELS,
-  FURNACE_SHARE,
-  furnaceChapter,
+  furnacePrice,
   furnaceSeconds,
-  goldBetween,
   QUALITY_REACH,
   rounded,
-  TASK_DEMAND,
   upTo,
   usualQuality,
 } from "../../../balance";
 import { amountOf, goods } from "../../../catalogue";
 import { table } from "../../../table";
 import { QUALITIES } from "../../Equip/pieces";
-
-/** Gold for leaving a level. */
-const price = (level: number) =>
-  TASK_DEMAND * FURNACE_SHARE * goldBetween(furnaceChapter(level), furnaceChapter(level + 1));
 
 /** The rarer a piece is at this level, the longer and harder the furnace works on it. */
 const animations = (level: number) =>
@@ -38,7 +31,7 @@ export const t_FurnaceUp = table({
     const stages = Math.min(5, Math.ceil(level / 2));
     return {
       level,
-      consume: [amountOf("gold", rounded(price(level) / stages))],
+      consume: [amountOf("gold", rounded(furnacePrice(level) / stages))],
       consumeStage: stages,
       upTime: Math.round(furnaceSeconds(level)),
       autoMaxCount: largestBatch(level),

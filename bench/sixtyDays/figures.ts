@@ -1,0 +1,128 @@
+/** What is read off the sixty days, and how far it may be from the plan. */
+import { measure } from "#rules";
+import * as sheet from "../../sandbox/balance";
+import { codesOf } from "../../sandbox/catalogue";
+import { besideCurve, sharesOf } from "../../sandbox/servers/testShares";
+import type { Report } from "../Report";
+import { days } from "./days";
+import { climbed } from "./ladders";
+import { Steward } from "./Steward";
+
+const DAYS = sheet.minutesUntil(sheet.CHAPTERS) / sheet.MINUTES_A_DAY;
+/** The days after whose sitting the shares are shown; day 0 is the first sitting. */
+const SHOWN = [0, 1, 7, 30, DAYS];
+/** No ladder ends before the last day, and all by this one: the rarest things are a matter of luck. */
+const LATEST_END = DAYS + 15;
+/** These take nothing that would then pile up, and may end so many days sooner. */
+const FREE = { ladders: ["career", "summons", "handbook", "contract"], sooner: 5 };
+/** Chapters beside the curve, points of percent beside a share, and the part of the planned diamonds. */
+const MOST_OFF = { chapters: 5, share: 7, diamonds: 0.1 };
+/** Percent of its share that a new system may lack. Luck weighs much at first, so it is the mean of some players. */
+const NEW_SYSTEM = { lacks: 25, players: ["", "second", "third", "fourth"] };
+/** What is saved for a step gets spent. What lies there through all of the last days has piled up: so many days' income may. */
+const PILE = { lastDays: 10, most: 1.5 };
+
+const sum = (values: number[]) => values.reduce((total, value) => total + value, 0);
+const percent = (part: number) => `${(100 * part).toFixed(1)} %`;
+
+/** Each system reaches its share so many chapters after it opens. */
+export function firstShares(report: Report) {
+  const systems = Object.keys({ ...sheet.pointShares, ...sheet.bonusShares }) as sheet.System[];
+  const dueAt = (system: sheet.System) => sheet.opensAt[system] + sheet.CHAPTERS_TO_SHARE;
+  const pauses = systems.map(dueAt);
+  const seen = NEW_SYSTEM.players.flatMap((luck) => {
+    const me = new Steward(luck);
+    const shares: ReturnType<typeof sharesOf> = [];
+    for (const { isPause } of days(me, pauses)) {
+      if (isPause)
+        shares.push(...sharesOf(me.player, me.chapter).filter(({ system }) => dueAt(system) === me.chapter));
+      if (me.chapter >= Math.max(...pauses)) break;
+    }
+    return shares;
+  });
+  for (const system of systems.toSorted((a, b) => dueAt(a) - dueAt(b))) {
+    const own = seen.filter((share) => share.system === system);
+    const [has, { planned }] = [sum(own.map(({ has }) => has)) / own.length, own[0]];
+    const name = `${system} at chapter ${dueAt(system)}: lacks of its share, in %`;
+    report(
+      name,
+      100 * Math.max(0, 1 - has / planned),
+      NEW_SYSTEM.lacks,
+      `${percent(has)} for ${percent(planned)}`,
+    );
+  }
+}
+
+export function wholeGame(report: Report) {
+  const me = new Steward();
+  const endedOn = new Map<string, number>();
+  let onLastDay: Record<string, number> = {};
+  let tasksBehind = 0;
+  const stocks: Stock[] = [];
+  for (const { day } of days(me)) {
+    tasksBehind = Math.max(tasksBehind, sheet.taskAfter(me.chapter) - measure(me.player, "MainTask"));
+    const parts = climbed(me);
+    for (const [ladder, part] of Object.entries(parts))
+      if (part >= 1 && !endedOn.has(ladder)) endedOn.set(ladder, day);
+    if (SHOWN.includes(day)) strength(report, me, day);
+    if (day > DAYS - PILE.lastDays && day <= DAYS) stocks.push(stockOf(me));
+    if (day === DAYS) {
+      onLastDay = parts;
+      diamonds(report, me);
+      piles(report, stocks);
+    }
+    if (day >= LATEST_END || (day >= DAYS && endedOn.size === Object.keys(parts).length)) break;
+  }
+  report(
+    "main tasks of won chapters that a sitting leaves undone, at most",
+    tasksBehind,
+    sheet.TASKS_PER_CHAPTER,
+  );
+  for (const [ladder, part] of Object.entries(onLastDay)) {
+    const note = `${Math.round(100 * part)} % on day ${DAYS}`;
+    report(`${ladder}: ends on day`, endedOn.get(ladder) ?? Number.POSITIVE_INFINITY, LATEST_END, note);
+  }
+  const early = [...endedOn].filter(
+    ([ladder, day]) => day < DAYS - (FREE.ladders.includes(ladder) ? FREE.sooner : 0),
+  );
+  report("ladders that end too soon", early.length, 0, early.map(([ladder]) => ladder).join(", "));
+}
+
+function strength(report: Report, { player, chapter }: Steward, day: number) {
+  for (const [name, times] of Object.entries(besideCurve(player, chapter))) {
+    const lead = Math.log(times) / Math.log(sheet.GROWTH);
+    const what = `${name}, chapters ${lead < 0 ? "behind" : "ahead"}`;
+    report(`day ${day}, chapter ${chapter}: ${what}`, Math.abs(lead), MOST_OFF.chapters);
+  }
+  for (const { system, has, planned } of sharesOf(player, chapter)) {
+    const note = `${percent(has)} for ${percent(planned)}`;
+    report(`    ${system}: off its share`, 100 * Math.abs(has - planned), MOST_OFF.share, note);
+  }
+}
+
+function diamonds(report: Report, me: Steward) {
+  const [daily, planned] = [sum([...me.diamonds.values()]) / DAYS, sheet.perDay("diamonds", sheet.CHAPTERS)];
+  const name = `diamonds: ${Math.round(daily)} a day, by plan ${planned}; off by`;
+  report(name, Math.abs(daily / planned - 1), MOST_OFF.diamonds);
+  for (const [source, amount] of me.diamonds) if (amount > 0) report(`    ${source}`, amount / DAYS);
+}
+
+/** What is held of each material, in days of its income. */
+type Stock = Map<sheet.Material, number>;
+
+const stockOf = (me: Steward): Stock =>
+  new Map(
+    sheet.MATERIALS.filter((material) => material !== "diamonds").map((material) => {
+      const isMany = material === "gems" || material === "elixirs";
+      const held = isMany ? sum(codesOf(material).map((code) => me.has(code))) : me.has(material);
+      return [material, held / sheet.perDay(material, me.chapter)];
+    }),
+  );
+
+/** Every use holds more than its source brings. */
+function piles(report: Report, stocks: Stock[]) {
+  for (const material of stocks[0].keys()) {
+    const least = Math.min(...stocks.map((stock) => stock.get(material) ?? 0));
+    report(`${material}: piled up, in days of its income`, least, PILE.most);
+  }
+}

@@ -1,0 +1,10 @@
+import { chapterAtLevel, opensAt } from "../../../balance";
+import { amountOf } from "../../../catalogue";
+import type { TaskPrize } from "../../MainTask/prizes";
+import { levelForStage, pillsForStage } from "../heroes";
+
+/** Idle time brings pills only by the morning, so the tasks pay for the first two stages. */
+export default [1, 2].map((stage) => ({
+  chapter: Math.max(opensAt.roles, Math.round(chapterAtLevel(levelForStage(stage)))),
+  reward: [amountOf("heroPills", pillsForStage(stage))],
+})) satisfies TaskPrize[];

@@ -1,0 +1,58 @@
+import { expect, test } from "vitest";
+import { DAY, HOUR, measure, startOfDay, TestType } from "#rules";
+import { opensAt } from "../../balance";
+import { amountOf, type Good } from "../../catalogue";
+import { advance } from "../../servers/core/birth";
+import { TestWorld, type Visitor } from "../../servers/testWorld";
+import { BOSS_FIGHT } from "../Chapter/chapters";
+import { usualFight } from "../Chapter/progress";
+import { sendMail } from "../Email/rules";
+
+const held = (hero: Visitor, ...things: Good[]) => things.map((thing) => hero.has(amountOf(thing, 0)));
+
+/** One more mail makes sure that there is something to take. */
+function readMail(hero: Visitor) {
+  hero.act((player) => sendMail(player, { title: "", reward: [amountOf("gold", 1)] }));
+  hero.ask("Mail_OneKeyExtract", { page: 1 });
+}
+
+function winChapter(hero: Visitor, chapter: number) {
+  hero.act((player) => advance(player, chapter - 1));
+  const fightId = usualFight(hero.player).fightId + BOSS_FIGHT;
+  hero.ask("Chapter_EndChapter", { fightId, result: 1, battleTime: 60_000, startBattleTime: 0 });
+  readMail(hero);
+}
+
+test("who is ahead in the tower gets each material when its use opens, all that the floor has shown, and once", () => {
+  const hero = new TestWorld().enter("somebody");
+  hero.act((player) => advance(player, opensAt.tower));
+  hero.ask("Test_Cmd", { type: TestType.Tower, value1: 100, value2: 0, value3: 0, msg: "" });
+  const { reward } = hero.player.row("t_Pata", measure(hero.player, "Tower") + 1);
+  const things = ["ore", "crystals", "essence"] as const;
+  const [ore, crystals, essence] = things.map(
+    (thing) => reward.find(({ code }) => code === amountOf(thing, 0).code)?.amount,
+  );
+  hero.ask("Tower_GetDailyReward", {});
+  expect(held(hero, ...things)).toEqual([0, 0, 0]);
+  winChapter(hero, opensAt.research - 1);
+  expect(held(hero, ...things)).toEqual([ore, 0, 0]);
+  winChapter(hero, opensAt.research);
+  expect(held(hero, ...things)).toEqual([ore, crystals, 0]);
+  winChapter(hero, opensAt.breakthrough);
+  expect(held(hero, ...things)).toEqual([ore, crystals, essence]);
+});
+
+test("who is late to a server gets the offer boss's feathers with the back decoration", () => {
+  const world = new TestWorld();
+  const now = world.enter("founder").player.now();
+  world.skip(startOfDay(now) + 14 * DAY + 12 * HOUR - now);
+  const hero = world.enter("somebody");
+  hero.act((player) => advance(player, opensAt.offerBoss));
+  hero.ask("Activity_BossReward_GetBattleInfos", {});
+  hero.ask("Activity_BossReward_FinishBoss", { score: 1, battleTime: 60_000, num: 1 });
+  world.skip(DAY);
+  readMail(hero);
+  expect(held(hero, "feathers", "backFragments")).toEqual([0, 0]);
+  winChapter(hero, opensAt.backDecoration);
+  expect(held(hero, "feathers", "backFragments")).not.toContain(0);
+});

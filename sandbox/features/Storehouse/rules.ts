@@ -1,0 +1,36 @@
+/**
+ * Nothing drops before its use is open. The tower pays by the floor and the offer boss by the server's age, as their
+ * windows show; what of it a player can't use yet is kept here, and comes by mail when they can.
+ */
+import { entries, type Line, measure, memory, type Player, rules, summed } from "#rules";
+import { dropsFrom, LAST_OPENED_BY_TASK, MATERIALS, taskAfter } from "../../balance";
+import { codesOf } from "../../catalogue";
+import { sendMail } from "../Email/rules";
+import { HANDED_OUT } from "./rows/t_Mail";
+
+const store = memory("Storehouse", () => ({ kept: entries([]) }));
+
+const usedFrom = new Map(
+  MATERIALS.flatMap((material) => codesOf(material).map((code) => [code, dropsFrom(material)])),
+);
+
+export function canUse(player: Player, { code }: Line) {
+  const chapter = usedFrom.get(code) ?? 0;
+  return chapter <= LAST_OPENED_BY_TASK
+    ? measure(player, "MainTask") >= taskAfter(chapter)
+    : measure(player, "ChapterPass") >= chapter;
+}
+
+/** Keeps what comes too early, and answers the rest. */
+export function keepEarly(player: Player, reward: readonly Line[]) {
+  const early = reward.filter((line) => !canUse(player, line));
+  if (early.length > 0) store(player).kept = entries(summed([...store(player).kept, ...early]));
+  return reward.filter((line) => !early.includes(line));
+}
+
+function handOut(player: Player) {
+  const reward = keepEarly(player, store(player).kept.splice(0));
+  if (reward.length > 0) sendMail(player, { template: HANDED_OUT, reward });
+}
+
+export default rules({ deeds: { ChapterPassTimes: handOut } });
