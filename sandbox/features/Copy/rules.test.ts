@@ -17,7 +17,7 @@ test("a win takes a ticket, pays from the table, and tells of both before it rep
   const diamonds = hero.has("Diamond");
   const { rewardList } = hero.ask("Copy_GetReward", won(Copy1, 3, "999999999999999999"));
   expect(rewardList).toMatchObject(hero.player.row("t_Copy", Copy1)[3].rewardList);
-  expect(hero.has("Diamond") - diamonds).toBe(120);
+  expect(hero.has("Diamond") - diamonds).toBe(rewardList?.[0].amount);
   expect(hero.has(TICKET)).toBe(1);
   expect(hero.heard.indexOf("Copy_PushInfo")).toBeLessThan(hero.heard.indexOf("reply"));
   hero.ask("Copy_GetReward", won(Copy1, 1));

@@ -91,7 +91,7 @@ function wash(player: Player, hole: Hole, times = 1) {
 
 const { attackPercent, hpPercent } = FightAttrType;
 /** A ready-made player has kept the best of so many lines. */
-const KEPT_OF = 8;
+const KEPT_OF = 3;
 
 export function prepareHoles(player: Player, progress: Progress) {
   const { chapter } = progress;

@@ -13,6 +13,7 @@ import {
   requireOpen,
   rules,
 } from "#rules";
+import { opensAt } from "../../balance";
 import { amountOf } from "../../catalogue";
 import { plan, SECONDS_OF_HASTE } from "./automatic";
 import {
@@ -157,6 +158,7 @@ export default rules({
 
   prepare(player, { chapter }) {
     const { levels } = study(player);
+    if (chapter > opensAt.research) levels[player.rows("t_Research")[0].id] ??= 1;
     for (const { id, onTime } of player.rows("t_Research"))
       if (onTime <= chapter) levels[id] = Object.keys(player.row("t_ResearchData", id)).length;
     const done = Object.values(levels).reduce((sum, level) => sum + level, 0);
