@@ -3,8 +3,8 @@ import type { Report } from "./Report";
 
 /**
  * A player on time against the sandbox's rules, without a client: wins each chapter at its planned minute, collects all that
- * needs no video and no purchase, and spends all but the diamonds, of which the outfits get some. Shows whether the systems
- * then give their shares, what comes in, and when each ladder ends.
+ * needs no purchase and no video but the flying chest's, and spends all but the diamonds, of which the outfits get some. Shows
+ * whether the systems then give their shares, what comes in, and when each ladder ends.
  */
 export default async function (report: Report) {
   ensureContent();

@@ -3,7 +3,7 @@
  * everything that leans on it follows.
  *
  * Everything is measured against the player *on time*, who plays two hours on the first day and half an hour on each
- * day after it, watches no video, buys nothing, and spends what comes in. Chapters may be fractions.
+ * day after it, watches no video but the flying chest's, buys nothing, and spends what comes in. Chapters may be fractions.
  *
  *   opensAt.mount                     the chapter whose win opens it
  *   pointsOf("mount", 80)             { attack, hp, defense } that it gives such a player at chapter 80

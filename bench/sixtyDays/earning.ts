@@ -1,4 +1,4 @@
-/** All that a player on time collects without a video or a purchase. Fights are won when their chapter has come. */
+/** All that a player on time collects without a purchase. Fights are won when their chapter has come. */
 import { ActivityType, BagType, ItemType, itemsIn, measure, records, TaskCategory } from "#rules";
 import { COPY_LEVELS, copyChapter, damageAt, stepAt } from "../../sandbox/balance";
 import { outfits } from "../../sandbox/features/Appearance/looks";

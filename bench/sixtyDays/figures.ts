@@ -1,5 +1,5 @@
 /** What is read off the sixty days, and how far it may be from the plan. */
-import { measure } from "#rules";
+import { attribute, measure } from "#rules";
 import * as sheet from "../../sandbox/balance";
 import { codesOf } from "../../sandbox/catalogue";
 import { besideCurve, sharesOf } from "../../sandbox/servers/testShares";
@@ -94,6 +94,8 @@ function strength(report: Report, { player, chapter }: Steward, day: number) {
     const what = `${name}, chapters ${lead < 0 ? "behind" : "ahead"}`;
     report(`day ${day}, chapter ${chapter}: ${what}`, Math.abs(lead), MOST_OFF.chapters);
   }
+  const chances = (["crit", "doubleAttack", "dodge"] as const).map((name) => Number(attribute(player, name)));
+  report("    the highest chance, in %", Math.max(...chances) / 100, sheet.MOST_CHANCE / 100);
   for (const { system, has, planned } of sharesOf(player, chapter)) {
     const note = `${percent(has)} for ${percent(planned)}`;
     report(`    ${system}: off its share`, 100 * Math.abs(has - planned), MOST_OFF.share, note);

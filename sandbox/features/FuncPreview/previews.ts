@@ -1,5 +1,5 @@
 import type { IconName } from "../../art/skin/icons";
-import { type Opening, opensAt } from "../../balance";
+import { type Opening, opensAt, petSlotsOpenAt, skillSlotsOpenAt } from "../../balance";
 
 /** What the player is told of beforehand. */
 const announced: [Opening, name: string, icon: IconName, promise: string][] = [
@@ -34,10 +34,16 @@ const announced: [Opening, name: string, icon: IconName, promise: string][] = [
   ["magicEquipment", "仙器", "mirror", "十件仙器，各显神通"],
 ];
 
-export const previews = announced.map(([opening, name, icon, promise], i) => ({
-  id: i + 1,
-  chapter: opensAt[opening],
-  name,
-  icon,
-  promise,
-}));
+/** The further places for skills and pets, where nothing else opens with them. */
+const slots = (chapters: number[], name: string, icon: IconName, promise: string) =>
+  chapters
+    .map((chapter, i) => ({ chapter, name: name + "一二三四五"[i], icon, promise }))
+    .filter(({ chapter }) => announced.every(([opening]) => opensAt[opening] !== chapter));
+
+export const previews = [
+  ...announced.map(([opening, name, icon, promise]) => ({ chapter: opensAt[opening], name, icon, promise })),
+  ...slots(skillSlotsOpenAt, "法术位", "skill", "再多带一门法术"),
+  ...slots(petSlotsOpenAt, "同伴位", "pet", "再多带一个同伴"),
+]
+  .sort((a, b) => a.chapter - b.chapter)
+  .map((preview, i) => ({ id: i + 1, ...preview }));

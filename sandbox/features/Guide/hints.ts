@@ -5,6 +5,7 @@ import { RecordType } from "../../../src/GamePackage/Configs/GameDefType/RecordT
 import { SummonType } from "../../../src/GamePackage/Configs/GameDefType/SummonType";
 import { ModuleId } from "../../../src/GamePackage/Game/Consts/ModuleId";
 import type { Guide } from "../../../src/GamePackage/Game/Modules/Guide/records";
+import { goods } from "../../catalogue";
 import { copies } from "../Copy/copies";
 import { t_TaskDaily } from "../DailyTask/tables/t_TaskDaily";
 import {
@@ -18,6 +19,7 @@ import {
   TASK_BAR,
   TRAINING,
   TREASURES,
+  WEAPON,
 } from "./places";
 import { at, HOME, itemOf, onPage, pageButton, passing, tap, tapHigh, way } from "./pointers";
 
@@ -69,6 +71,11 @@ const ways: Way[] = [
   [RecordType.MountLevel, 0, feeding("Mount")],
   [RecordType.HiddenWeaponsLevelCount, 0, feeding("HiddenWeapons")],
   [RecordType.BackLevelCount, 0, feeding("BackDecoration")],
+  [
+    RecordType.ItemCost,
+    goods.washStones.code,
+    way(tap(WEAPON, "挑一件装备来洗炼"), tap(at("EquipNewTipsView", "win/buttons/btn_refresh"))),
+  ],
 ];
 
 const BY_THE_FURNACE = [RecordType.FurnaceEquipTimes, RecordType.FurnaceSellEquip, RecordType.PlayerLevel];

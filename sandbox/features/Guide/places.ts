@@ -10,6 +10,7 @@ export const AUTO_REFINING = belowSheet("equipMakeItem/btnAutoStove");
 export const TASK_BAR = at(HOME, "taskPanel", { pointNode: "0.78,0.75" });
 export const TRAINING = at(HOME, "btn_train");
 export const TREASURES = belowSheet("equipPanel/equipTemp1");
+export const WEAPON = belowSheet("equipPanel/equip1");
 export const MOUNT = belowSheet("equipPanel/mainEquipBigItem1");
 export const GRADE = at(HOME, "titlePanel");
 export const CHAPTER = at(HOME, "MainUIChapter/com_title");

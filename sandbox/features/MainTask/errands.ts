@@ -33,8 +33,10 @@ import {
   towerChapter,
   trainingLevelAt,
 } from "../../balance";
+import { goods } from "../../catalogue";
 import { onTimeAt } from "../Collection/treasures";
 import { levelCopies } from "../Copy/copies";
+import { elixirs } from "../Elixir/elixirs";
 
 export interface Errand {
   recordType: RecordType;
@@ -210,8 +212,29 @@ export const growing: Errand[] = [
   },
 ];
 
+const once = (
+  opening: Opening,
+  desc: string,
+  errand: Pick<Errand, "recordType" | "p1" | "module">,
+): Errand => ({
+  ...{ ...errand, desc, from: opensAt[opening] },
+  ...{ target: () => 1, firstTry: 1 },
+});
+
+/** What has no count of its own is known by what it takes. */
+const spending = ({ code }: { code: number }) => ({ recordType: RecordType.ItemCost, p1: code });
+
 /** What is asked for once, when it opens. */
 export const tries: Errand[] = [
+  once("dailyTasks", "完成%s个每日任务", { recordType: RecordType.DailyTask, module: "DailyTask" }),
+  once("talents", "打通经脉%s次", {
+    recordType: RecordType.GamePlayJoin,
+    p1: GamePlayType.Talent,
+    module: "Talent",
+  }),
+  once("elixirs", `服下%s颗${elixirs[0].name}`, { ...spending(elixirs[0]), module: "ElixirView" }),
+  once("washing", "洗炼装备%s次", spending(goods.washStones)),
+  once("breakthrough", "冲穴%s次", { ...spending(goods.essence), module: "PullThrough" }),
   {
     recordType: RecordType.ContractPray,
     desc: "签订战旗%s次",
@@ -221,14 +244,7 @@ export const tries: Errand[] = [
     target: () => 1,
     firstTry: 1,
   },
-  {
-    recordType: RecordType.BeginResearchCount,
-    desc: "开始修炼%s次",
-    module: "Research",
-    from: opensAt.research,
-    target: () => 1,
-    firstTry: 1,
-  },
+  once("research", "开始修炼%s次", { recordType: RecordType.BeginResearchCount, module: "Research" }),
   // The floor that gives the first mount comes before all that needs one.
   { ...climbing, from: opensAt.mount, firstTry: stepAt(towerChapter, TOWER_FLOORS, opensAt.mount) },
   {
@@ -240,14 +256,7 @@ export const tries: Errand[] = [
     target: () => 1,
     firstTry: 1,
   },
-  {
-    recordType: RecordType.GetHangReward,
-    desc: "领取%s次挂机收益",
-    module: "HangUp",
-    from: opensAt.idle,
-    target: () => 1,
-    firstTry: 1,
-  },
+  once("idle", "领取%s次挂机收益", { recordType: RecordType.GetHangReward, module: "HangUp" }),
 ];
 
 export const winning: Errand = {

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { type Deed, isOpen, measure, RecordType } from "#rules";
+import { type Deed, GamePlayType, isOpen, measure, RecordType } from "#rules";
 import { CHAPTERS, TASKS_PER_CHAPTER } from "../../balance";
 import { amountOf } from "../../catalogue";
 import { advance } from "../../servers/core/birth";
@@ -27,7 +27,9 @@ test("only the current task is paid, and only when it is done", () => {
 test("no task leads to a locked door, or asks for more than a player on time has a chapter later", () => {
   const hero = new TestWorld().enter("fresh");
   // Ready-made players have no past in what takes a single tap.
-  const askedOnce = [RecordType.GetHangReward];
+  const takesOneTap = (recordType: RecordType, p1: number) =>
+    [RecordType.GetHangReward, RecordType.DailyTask, RecordType.ItemCost].includes(recordType) ||
+    (recordType === RecordType.GamePlayJoin && p1 === GamePlayType.Talent);
   const faults: string[] = [];
   for (let won = 0; won < CHAPTERS; won++) {
     const ofChapter = tasks.rows.slice(TASKS_PER_CHAPTER * won, TASKS_PER_CHAPTER * (won + 1));
@@ -36,7 +38,7 @@ test("no task leads to a locked door, or asks for more than a player on time has
       advance(player, won + 1);
       for (const { id, recordType, p1, count, desc } of ofChapter) {
         const has = measure(player, RecordType[recordType] as Deed, p1);
-        if (has < count && !askedOnce.includes(recordType)) faults.push(`${id} ${desc}: ${has} of ${count}`);
+        if (has < count && !takesOneTap(recordType, p1)) faults.push(`${id} ${desc}: ${has} of ${count}`);
       }
     });
   }

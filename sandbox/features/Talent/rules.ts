@@ -1,4 +1,16 @@
-import { grant, memory, type Player, pay, refuse, requireOpen, rules, scaled, summed } from "#rules";
+import {
+  did,
+  GamePlayType,
+  grant,
+  memory,
+  type Player,
+  pay,
+  refuse,
+  requireOpen,
+  rules,
+  scaled,
+  summed,
+} from "#rules";
 
 const talents = memory("Talent", () => ({ talentData: {} as Record<number, Records["TalentRecord"]> }));
 
@@ -20,6 +32,7 @@ export default rules({
     if (!lock.every((other) => isFull(player, other))) refuse("Talent_TalentNotUnlock");
     if (isFull(player, id)) refuse("Talent_TalentMaxLevel");
     pay(player, cost, "Talent_LevelUp");
+    did(player, "GamePlayJoin", 1, GamePlayType.Talent);
     return { talent: (talents(player).talentData[id] = { id, level: levelOf(player, id) + 1 }) };
   },
 

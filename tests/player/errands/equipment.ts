@@ -74,6 +74,7 @@ export const equipment: Errands = {
 
   washing: {
     module: "EquipWash",
+    serves: ["ItemCost"],
     every: MINUTE,
     isDue: () => canPay(Object.values(DynamicConfigData.t_EquipWashCost).at(-1)?.washCost ?? []),
     async run(finger) {

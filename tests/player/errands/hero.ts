@@ -116,6 +116,7 @@ export const hero: Errands = {
 
   talents: {
     module: "Talent",
+    serves: ["GamePlayJoin"],
     every: 3 * MINUTE,
     isDue: mayLearn,
     async run(finger) {
@@ -169,6 +170,7 @@ export const hero: Errands = {
 
   elixirs: {
     module: "ElixirView",
+    serves: ["ItemCost"],
     every: 10 * MINUTE,
     isDue: red("M_ELIXIR"),
     async run(finger) {
@@ -179,6 +181,7 @@ export const hero: Errands = {
 
   breakthrough: {
     module: "PullThrough",
+    serves: ["ItemCost"],
     every: 5 * MINUTE,
     isDue: red("M_PULLTHROUGH"),
     async run(finger) {

@@ -59,6 +59,7 @@ export const rewards: Errands = {
 
   dailyTasks: {
     module: "DailyTask",
+    serves: ["DailyTask"],
     every: 3 * MINUTE,
     isDue: red("V_DAILY_TASK"),
     async run(finger) {
