@@ -71,7 +71,7 @@ export const choiceBoxes = [
 
 /** So many pieces make the whole. */
 export const fragments = [
-  { code: 46001, whole: 45001, name: "锦衣残片", color: 7, needed: 30 },
+  { code: 46001, whole: 45001, name: "锦衣残片", color: 7, needed: 20 },
   { code: 46002, whole: 45002, name: "夜行衣残片", color: 8, needed: 45 },
   { code: 46003, whole: 45003, name: "雪羽衣残片", color: 9, needed: 65 },
 ];

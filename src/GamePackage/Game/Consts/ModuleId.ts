@@ -139,7 +139,7 @@ const modules = {
   Facebook: { id: 138, view: "FacebookView" },
   GoogleGrade: { id: 139, view: "GoogleGradeView" },
   DouyinRecord: { id: 151, view: "" },
-  ElixirView: { id: 148, view: "ElixirView" },
+  ElixirView: { id: 148, view: "PlayerMainView", args: { page: "ElixirView" } },
   BagView: { id: 152, view: "BagView" },
   EquipPlanMainView: { id: 153, view: "EquipPlanMainView" },
   PullThrough: { id: 155, view: "PlayerMainView", args: { page: "PullThroughView" } },

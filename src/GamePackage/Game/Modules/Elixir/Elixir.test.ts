@@ -1,5 +1,13 @@
 import { expect, test } from "vitest";
-import { AttrbuteConfiger, DynamicConfigData, FightAttrType, RedManager } from "#game";
+import {
+  AttrbuteConfiger,
+  DynamicConfigData,
+  FightAttrType,
+  ModelManager,
+  ModuleId,
+  ModuleUtil,
+  RedManager,
+} from "#game";
 import { playing } from "../../../../../tests/client";
 
 const client = playing("oneHour");
@@ -56,4 +64,16 @@ test("one tap takes what the level allows, and the totals are summed over the gr
   expect(client.text("ElixirAttrReview", "panel.baseList.1")).toContain(
     AttrbuteConfiger.getAttrShowStr(FightAttrType.hp, life),
   );
+});
+
+test("elixirs that come before their module light its dot as it opens, and its way leads into the hero's window", async () => {
+  await client.enter("oneHour2");
+  await client.give(ATTACK, 1);
+  await client.pass(1);
+  await client.command("Chapters", 46);
+  ModelManager.ChapterModel.updateChapterData();
+  await client.until(() => RedManager.getTips("M_ELIXIR"), "the dot");
+  await client.goHome();
+  ModuleUtil.openModule(ModuleId.ElixirView.id);
+  expect((await client.screen("ElixirView"))._parentWin?._viewName).toBe("PlayerMainView");
 });

@@ -126,6 +126,11 @@ export class PlayerModel extends PlayerLooks {
     this.queueElixirRedCheck();
   }
 
+  /** The first elixirs may arrive a moment before their module is known to be open. */
+  module_open(_event: string, id: number) {
+    if (id === ModuleId.ElixirView.id) this.queueElixirRedCheck();
+  }
+
   /** The check asks the server, so many changes at once share one. */
   queueElixirRedCheck() {
     RedUpdateManager.regCheck(this.elixirRedCheck, this);
