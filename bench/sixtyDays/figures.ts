@@ -18,7 +18,9 @@ const FREE = { ladders: ["career", "summons", "handbook", "contract"], sooner: 5
 /** Chapters beside the curve, points of percent beside a share, and the part of the planned diamonds. */
 const MOST_OFF = { chapters: 5, share: 7, diamonds: 0.1 };
 /** Percent of its share that a new system may lack. Luck weighs much at first, so it is the mean of some players. */
-const NEW_SYSTEM = { lacks: 25, players: ["", "second", "third", "fourth"] };
+const NEW_SYSTEM = { lacks: 15, players: ["", "second", "third", "fourth"] };
+/** The grade rises only every six chapters, in which strength at first grows fivefold. */
+const GRADE_LACKS = 25;
 /** What is saved for a step gets spent. What lies there through all of the last days has piled up: so many days' income may. */
 const PILE = { lastDays: 10, most: 1.5 };
 
@@ -47,7 +49,7 @@ export function firstShares(report: Report) {
     report(
       name,
       100 * Math.max(0, 1 - has / planned),
-      NEW_SYSTEM.lacks,
+      system === "grade" ? GRADE_LACKS : NEW_SYSTEM.lacks,
       `${percent(has)} for ${percent(planned)}`,
     );
   }

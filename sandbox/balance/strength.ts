@@ -122,7 +122,7 @@ export const bonusOf = (system: BonusSystem, chapter: number) =>
  * senior companion with each further star.
  */
 export const EXTRAS = {
-  careerStage: 250,
+  careerStage: 290,
   furnaceLook: 40,
   ornament: 10,
   outfitLevel: 12,

@@ -106,7 +106,7 @@ export const doublesToLeave = (level: number) => 2 + Math.floor((level - 1) / 12
 
 /** What owning one adds to attack and life, in ten-thousandths: at its first level, and for each further one. */
 export const ownedBonus = {
-  skills: (quality: number) => ({ first: 38 + 20 * quality, step: 1 + quality }),
+  skills: (quality: number) => ({ first: 48 + 19 * quality, step: 1 + quality }),
   pets: (quality: number) => ({ first: 50 + 22 * quality, step: 2 + quality }),
 };
 

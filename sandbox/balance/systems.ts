@@ -59,8 +59,8 @@ export const SPIRITS = {
   slotsOpenAt: [0, 0, 0, 0, 2, 4, 6, 9].map((later) => opensAt.spirits + later),
   /** The usual quality of those that a player on time has inlaid, and how much more attack and life each quality gives. */
   qualityAt: line([
-    [opensAt.spirits, 5],
-    [opensAt.spirits + 10, 5.6],
+    [opensAt.spirits, 4.6],
+    [opensAt.spirits + 10, 5],
     [150, 7],
     [240, 8],
     [CHAPTERS, 8],

@@ -3,14 +3,11 @@ import { GEMS_TO_MERGE, opensAt } from "../../../balance";
 import type { TaskPrize } from "../../MainTask/prizes";
 import { gems } from "../gems";
 
-const firstGems = gems
-  .filter(({ level }) => level === 1)
-  .map(({ code }) => ({ type: GameResType.Item, code, amount: GEMS_TO_MERGE }));
+const ofEachType = (amount: number) =>
+  gems.filter(({ level }) => level === 1).map(({ code }) => ({ type: GameResType.Item, code, amount }));
 
-/** Gems for the first holes, and for the first merging: idle time brings more only by the morning. */
-const LATER = [0, 8];
-
-export default LATER.map((later) => ({
-  chapter: opensAt.gems + later,
-  reward: firstGems,
-})) satisfies TaskPrize[];
+/** For the first holes, and to raise two of them: idle time brings more only by the morning. */
+export default [
+  { chapter: opensAt.gems, reward: ofEachType(GEMS_TO_MERGE) },
+  { chapter: opensAt.gems + 8, reward: ofEachType(2 * (GEMS_TO_MERGE - 1)) },
+] satisfies TaskPrize[];
