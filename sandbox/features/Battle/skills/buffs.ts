@@ -2,6 +2,7 @@
 import { FightAttrType } from "../../../../src/GamePackage/Configs/GameDefType/FightAttrType";
 import {
   BuffType,
+  BuffVictim,
   DamageFormula,
   KNOCK_UP_BUFF,
   STUN_BUFF,
@@ -15,9 +16,7 @@ export const LABEL = { burn: "burn", poison: "poison", chill: "chill", control: 
 /** What cleansing takes away. */
 export const AILMENTS = [LABEL.burn, LABEL.poison, LABEL.chill];
 
-/** Whom a buff may touch. */
-const [COMMON, PLAYER] = [1, 3];
-export const SPARES_BOSSES = [COMMON, PLAYER];
+export const SPARES_BOSSES = [BuffVictim.Common, BuffVictim.Player];
 
 /** More of an attribute, or less; `perLevel` comes on top with each level of the skill. */
 export const boost = (

@@ -90,15 +90,15 @@ export class PlayerFigure {
   static addMount(holder: SpineHolder, body: SpineObj, worn?: Appearance, id = 0) {
     id ||= PlayerFigure.getAppearanceId(worn, Mount);
     const { t_MountsModel, t_MountSeniorAttr } = DynamicConfigData;
-    const mount = addPart(holder, "Spine/mount", t_MountsModel?.[id]?.model, "stand", SpineDepth.Mount);
-    const level = worn && t_MountSeniorAttr?.[id]?.[PlayerFigure.getAppearanceLevel(worn, Mount)];
+    const mount = addPart(holder, "Spine/mount", t_MountsModel[id]?.model, "stand", SpineDepth.Mount);
+    const level = worn && t_MountSeniorAttr[id]?.[PlayerFigure.getAppearanceLevel(worn, Mount)];
     SpineUtil.bindMount(body, mount, id, false, level?.modelAnimation);
     return mount;
   }
 
   static addHiddenWeapons(holder: SpineHolder, body: SpineObj, worn?: Appearance, id = 0) {
     id ||= PlayerFigure.getAppearanceId(worn, Artifact);
-    const model = DynamicConfigData.t_HiddenWeaponsModel?.[id]?.model;
+    const model = DynamicConfigData.t_HiddenWeaponsModel[id]?.model;
     const weapon = addPart(holder, "Spine/weapon", model, "animation", SpineDepth.HiddenWeapons);
     SpineUtil.bindWeapon(body, weapon, id);
     return weapon;
@@ -109,7 +109,7 @@ export class PlayerFigure {
     const back = addPart(
       holder,
       "Spine/back",
-      DynamicConfigData.t_BackModel?.[id]?.model,
+      DynamicConfigData.t_BackModel[id]?.model,
       "stand",
       SpineDepth.Back,
     );

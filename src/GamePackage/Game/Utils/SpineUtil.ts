@@ -188,7 +188,7 @@ export class SpineUtil {
     changesRider = true,
     animations?: string | false | null,
   ) {
-    if (!rider?.isValid || !mount?.isValid || !DynamicConfigData.t_MountsModel?.[id]) return;
+    if (!rider?.isValid || !mount?.isValid || !DynamicConfigData.t_MountsModel[id]) return;
     const { stand = "stand", run = "run" } = readLinks(animations);
     mount.setAnimation(0, stand, true);
     if (changesRider && "linkAniMap" in rider)
@@ -198,7 +198,7 @@ export class SpineUtil {
 
   /** Lets a hidden weapon float before a body. */
   static bindWeapon(body: SpineObj | null | undefined, weapon: SpineObj | null | undefined, id: number) {
-    if (!body?.isValid || !weapon?.isValid || !DynamicConfigData.t_HiddenWeaponsModel?.[id]) return;
+    if (!body?.isValid || !weapon?.isValid || !DynamicConfigData.t_HiddenWeaponsModel[id]) return;
     weapon.setScale(body.scaleX, body.scaleY);
     const follow = () => {
       weapon.setAnimation(0, "animation", true);
@@ -213,7 +213,7 @@ export class SpineUtil {
     back: SpineObj | null | undefined,
     id: number,
   ) {
-    if (!body?.isValid || !back?.isValid || !DynamicConfigData.t_BackModel?.[id]) return;
+    if (!body?.isValid || !back?.isValid || !DynamicConfigData.t_BackModel[id]) return;
     const scale = backScale(id);
     back.setScale(body.scaleX * scale, body.scaleY * scale);
     const follow = () => {

@@ -37,7 +37,7 @@ const cellStates: ((cell: ItemCell) => void)[] = [
   (cell) => cell.setData(firstOf(ItemType.GodEquip)),
   (cell) => cell.setData(70011),
   (cell) => cell.setData(firstOf(ItemType.Role)),
-  (cell) => cell.setMountData(Number(Object.keys(DynamicConfigData.t_MountsModel ?? {})[0] ?? 0)),
+  (cell) => cell.setMountData(Number(Object.keys(DynamicConfigData.t_MountsModel)[0] ?? 0)),
   (cell) => cell.setWeaponData(firstOf(ItemType.HiddenWeapons)),
   (cell) => cell.setData(999_999_999),
   (cell) => cell.setNull(),

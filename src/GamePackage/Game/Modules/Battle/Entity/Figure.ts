@@ -148,7 +148,7 @@ export class Figure {
 
   setMount([id, , animations]: Worn) {
     this.mount = this.drop(this.mount);
-    const model = DynamicConfigData.t_MountsModel?.[id]?.model;
+    const model = DynamicConfigData.t_MountsModel[id]?.model;
     if (!model) return;
     this.mount = this.take(`mount/${model}`, this.owner, SpineDepth.Mount);
     this.mount.setScale(this.body?.scaleX ?? 1, this.body?.scaleY ?? 1);
@@ -158,7 +158,7 @@ export class Figure {
 
   setHiddenWeapon([id]: Worn) {
     this.hiddenWeapon = this.drop(this.hiddenWeapon);
-    const model = DynamicConfigData.t_HiddenWeaponsModel?.[id]?.model;
+    const model = DynamicConfigData.t_HiddenWeaponsModel[id]?.model;
     if (!model || !this.body) return;
     this.hiddenWeapon = this.take(`weapon/${model}`, this.holder, SpineDepth.HiddenWeapons);
     SpineUtil.bindWeapon(this.body, this.hiddenWeapon, id);
@@ -167,7 +167,7 @@ export class Figure {
   setBackDecoration([id]: Worn) {
     this.backDecoration = this.drop(this.backDecoration);
     SpineUtil.showEmblem(this.body, true);
-    const model = DynamicConfigData.t_BackModel?.[id]?.model;
+    const model = DynamicConfigData.t_BackModel[id]?.model;
     this.body?.whenLoaded((body) => {
       if (!model || !SpineManager.isHaveBon(body, "wings")) return;
       this.backDecoration = this.take(`back/${model}`, this.holder, SpineDepth.Back);

@@ -2,13 +2,13 @@ import { Scheduler } from "#core";
 import { CharacterState, EntityType } from "../Const/enums";
 import type { Entity } from "../Entity/Entity";
 import { BuffUtil } from "../Skill/BuffUtil";
-import { type BuffTriggerType, BuffType, WHOLE } from "../Skill/kinds";
+import { type BuffTriggerType, BuffType, BuffVictim, WHOLE } from "../Skill/kinds";
 import { type BuffRow, numbersOf } from "../Skill/rows";
 import { decimal, difference, exceeds, sum } from "../Tools/amounts";
 import { BattleObjPoolUtil } from "../Tools/BattleObjPoolUtil";
 import { battleLog } from "../Tools/battleLog";
 import { type Buff, type BuffExtra, newBuff, repeatBuff } from "./Buff";
-import { BuffVictim, buffKinds } from "./buffKinds";
+import { buffKinds } from "./buffKinds";
 
 /** What all buffs of a fighter come to. */
 export class BuffSums {

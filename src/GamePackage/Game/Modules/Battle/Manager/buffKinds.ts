@@ -1,7 +1,7 @@
 import { BigNumUtil, FightAttrType } from "#game";
 import { CharacterState, FightType, HarmKind } from "../Const/enums";
 import type { Entity } from "../Entity/Entity";
-import { BuffType, WHOLE } from "../Skill/kinds";
+import { BuffType, BuffVictim, WHOLE } from "../Skill/kinds";
 import { numbersOf } from "../Skill/rows";
 import { share, sum } from "../Tools/amounts";
 import type { Buff } from "./Buff";
@@ -13,13 +13,6 @@ interface BuffWays {
   begin?(holder: Entity, buff: Buff, bag: BuffBag): unknown;
   /** Whenever the holder's buffs are summed up anew. */
   evaluate?(sums: BuffSums, buff: Buff, bag: BuffBag): void;
-}
-
-/** Whom a buff may touch, in its third list. */
-export enum BuffVictim {
-  Common = 1,
-  Boss = 2,
-  Player = 3,
 }
 
 /** No loss by a share takes more than this part of the hit points of whoever causes it. */

@@ -1,4 +1,4 @@
-import { FightAttrType as Attr, type BigNumLike, BigNumUtil } from "#game";
+import { FightAttrType as Attr, type BigNumLike, BigNumUtil, clamp } from "#game";
 import { BattleConfigure } from "../Const/BattleConfigure";
 import { BattleRecordMarkType, FightType, HarmKind } from "../Const/enums";
 import type { Entity } from "../Entity/Entity";
@@ -90,7 +90,7 @@ export const pipelines = {
 
   pet(blow: Blow): Damage {
     const { petConfig, level } = blow.attacker;
-    const steps = Math.min(Math.max(level, 1), HIGHEST_PET_LEVEL) - 1;
+    const steps = clamp(level, 1, HIGHEST_PET_LEVEL) - 1;
     const factor =
       coefficientOf(blow) * (petConfig ? petConfig.attPara + steps * petConfig.levelPara : WHOLE);
     const own = [Attr.petAttCoefficient, Attr.hurtAdd, Attr.petDamageAdd] as const;

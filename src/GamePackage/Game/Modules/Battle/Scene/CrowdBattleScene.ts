@@ -1,8 +1,9 @@
-import { MathUtil, ModelManager } from "#game";
+import { MathUtil } from "#game";
 import { isModeClosed } from "../Const/BattleModeConfigure";
 import { BattleRestartType } from "../Const/enums";
 import type { FightRow } from "../Const/rows";
 import type { Entity, Harm } from "../Entity/Entity";
+import { OwnSide } from "../Tools/OwnSide";
 import { BattleScene } from "./BattleScene";
 
 /** The stage on which the player is one of many against one boss, before a picture that the window shows. */
@@ -38,7 +39,7 @@ export class CrowdBattleScene extends BattleScene {
       const [roleId = 0, buffIds] = entry ?? [];
       if (roleId <= 0) continue;
       const hero = lineUp.produceOwn(roleId, slots[this.usedPosIndex], type);
-      hero.entityId = ModelManager.PlayerModel.userid;
+      hero.entityId = OwnSide.playerId;
       lineUp.join(hero, this.playerleader ?? hero, buffIds);
     }
   }

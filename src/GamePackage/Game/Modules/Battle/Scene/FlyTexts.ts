@@ -1,5 +1,5 @@
 import { Clock, type Node } from "#engine";
-import { BigNumUtil, DynamicConfigData, textOf } from "#game";
+import { BigNumUtil, clamp, DynamicConfigData, textOf } from "#game";
 import { BattleConfigure } from "../Const/BattleConfigure";
 import { BattleCampType, BattleEntityZIndex, HarmKind } from "../Const/enums";
 import { DamageEntity, FASTEST_NUMBER } from "../Entity/DamageEntity";
@@ -154,7 +154,7 @@ function write(flight: Flight) {
   flight.text.setText(wordsOf(flight));
   flight.written = flight.amount;
   const half = flight.text.width / 2 + GAP;
-  flight.x = Math.min(Math.max(flight.x, half), BattleConfigure.SceneLength - half);
+  flight.x = clamp(flight.x, half, BattleConfigure.SceneLength - half);
   return flight;
 }
 

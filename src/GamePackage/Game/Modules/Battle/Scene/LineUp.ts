@@ -335,7 +335,7 @@ const skillsOf = (gear: Gear) => gear.flatMap(([, skills]) => (skills === -1 ? [
 
 /** Before it gets its buffs and its gear, which take their places and sizes from the body. */
 function resize({ skinObj }: Player, [[mountId]]: Gear) {
-  const size = DynamicConfigData.t_MountsModel?.[mountId]
+  const size = DynamicConfigData.t_MountsModel[mountId]
     ? BattleConfigure.RiderSize
     : BattleConfigure.PlayerSize;
   skinObj?.setScale(Math.sign(skinObj.scaleX) * size, size);

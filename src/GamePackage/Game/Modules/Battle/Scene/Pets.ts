@@ -47,7 +47,7 @@ export class Pets {
   private make(hero: Player, { id, pos }: { id: number; pos: number }, slot: string | undefined) {
     const { scene } = this;
     const { battleUtil, modeConfigure: mode } = scene;
-    const row: PetRow | undefined = DynamicConfigData.t_Pet?.[id];
+    const row: PetRow | undefined = DynamicConfigData.t_Pet[id];
     if (!row || !slot) return false;
     const pet = scene.instantiatePet();
     pet.petConfig = row;

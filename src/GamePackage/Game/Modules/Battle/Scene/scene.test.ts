@@ -229,14 +229,15 @@ describe("waves", () => {
     BattleUtil.entityPool.Monster.splice(0, Number.POSITIVE_INFINITY, monster);
     arena.scene.restart();
     await wave(arena);
-    const { y } = monster;
+    const { y, beHurtTime } = monster;
     await client.pass(0.5);
     expect([
       arena.monsters[0] === monster,
       monster.y,
       monster.skillBag.length,
       monster.getSkillEndCDTime(7),
-    ]).toEqual([true, y, 1, 0]);
+      beHurtTime,
+    ]).toEqual([true, y, 1, 0, 0]);
   });
 });
 

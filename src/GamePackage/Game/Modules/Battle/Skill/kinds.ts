@@ -101,6 +101,13 @@ export enum BuffSide {
   Target = 2,
 }
 
+/** Whom a buff may touch, in its third list. */
+export enum BuffVictim {
+  Common = 1,
+  Boss = 2,
+  Player = 3,
+}
+
 /** The `buffTargetType` of what a whole side holds. */
 export const CAMP_BUFF = 3;
 

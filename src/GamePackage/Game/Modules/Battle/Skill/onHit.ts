@@ -1,5 +1,5 @@
 /** What follows a blow that has landed: for the one who dealt it, and for the one who took it. */
-import { FightAttrType as Attr, ModelManager } from "#game";
+import { FightAttrType as Attr, clamp, ModelManager } from "#game";
 import { BattleConfigure } from "../Const/BattleConfigure";
 import { BattleRecordMarkType, DamageType, EntityType, FightType } from "../Const/enums";
 import type { Entity } from "../Entity/Entity";
@@ -161,7 +161,7 @@ function counter(victim: Entity, attacker: Entity) {
   if (now <= victim.beaBackTimeMs || !attacker.isLucky(chance, BattleRecordMarkType.HurtBack, NO_SKILL))
     return;
   const pause = (victim.attr(Attr.beaBackInterval) * WHOLE) / (victim.attr(Attr.beaBackCd) + WHOLE);
-  victim.beaBackTimeMs = now + Math.min(COUNTER_PAUSE.most, Math.max(COUNTER_PAUSE.least, pause));
+  victim.beaBackTimeMs = now + clamp(pause, COUNTER_PAUSE.least, COUNTER_PAUSE.most);
   victim.setTarget(attacker.master);
   victim.onUseSkill(DamageType.BeaBack);
 }

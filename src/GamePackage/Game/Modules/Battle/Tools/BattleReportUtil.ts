@@ -67,21 +67,18 @@ export class BattleReportUtil {
 
   static getBattleHeroMount(_role: ReportRole, mount?: Starred): Worn {
     if (!mount) return NO_MOUNT;
-    const row = DynamicConfigData.t_MountSeniorAttr?.[mount.id]?.[mount.star];
+    const row = DynamicConfigData.t_MountSeniorAttr[mount.id]?.[mount.star];
     return [mount.id, row?.skillId ?? -1, row?.modelAnimation ?? -1];
   }
 
   static getBattleHeroHiddenWeapon(_role: ReportRole, weapon?: Starred): Worn {
     if (!weapon) return NOT_WORN;
-    return [
-      weapon.id,
-      DynamicConfigData.t_HiddenWeaponsSeniorAttr?.[weapon.id]?.[weapon.star]?.skillId ?? -1,
-    ];
+    return [weapon.id, DynamicConfigData.t_HiddenWeaponsSeniorAttr[weapon.id]?.[weapon.star]?.skillId ?? -1];
   }
 
   static getBattleHeroBackDecoration(_role: ReportRole, back?: Starred): Worn {
     if (!back) return NOT_WORN;
-    return [back.id, DynamicConfigData.t_BackSeniorAttr?.[back.id]?.[back.star]?.skillId ?? -1];
+    return [back.id, DynamicConfigData.t_BackSeniorAttr[back.id]?.[back.star]?.skillId ?? -1];
   }
 
   /** What a side wears in one place. */
@@ -115,7 +112,7 @@ export class BattleReportUtil {
 
   static getAllCollectSkillId(collections: Keyed<Levelled> | undefined) {
     return entriesOf(collections).flatMap(({ id, level }): [skillId: number, level: number][] => {
-      const row = DynamicConfigData.t_CollectionSkill?.[id];
+      const row = DynamicConfigData.t_CollectionSkill[id];
       return row ? [[row.skill, level]] : [];
     });
   }

@@ -4,6 +4,10 @@ import { BattleReportUtil } from "./BattleReportUtil";
 
 /** The player as a fight sees them: all that it reads of the other features' models. */
 export class OwnSide {
+  static get playerId() {
+    return ModelManager.PlayerModel.userid;
+  }
+
   static get roleId() {
     return ModelManager.PlayerRoleModel.roleInfo.id;
   }

@@ -15,7 +15,7 @@ export function damageLog(fighter: Entity, ...parts: unknown[]) {
 
 export function entityName(id: number): string | undefined {
   const { t_monster, t_Pet, t_Career } = DynamicConfigData;
-  return t_monster[id]?.monsterName ?? t_Pet?.[id]?.name ?? t_Career[id]?.name;
+  return t_monster[id]?.monsterName ?? t_Pet[id]?.name ?? t_Career[id]?.name;
 }
 
 function heading({ entityId, campType, constructor: kind }: Entity) {

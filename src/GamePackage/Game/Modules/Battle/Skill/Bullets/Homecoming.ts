@@ -1,11 +1,11 @@
 import type { Node, Point } from "#engine";
 import { FormulaUtil } from "../../Tools/FormulaUtil";
+import { RADIANS } from "./BulletSkill";
 
 /** The circle above its caster on which a shot waits. */
 const CIRCLE = { height: 220, radius: 100 };
 /** How far ahead it looks for that circle. */
 const SIGHT = 1000;
-const RADIANS = Math.PI / 180;
 
 enum Stage {
   Approach = -1,

@@ -40,7 +40,7 @@ const oneOrSeveral =
   };
 
 const petsOf = ({ battleUtil, campType }: Entity): PetRow[] =>
-  entriesOf(battleUtil.getEquipPet(campType)).flatMap(({ id }) => DynamicConfigData.t_Pet?.[id] ?? []);
+  entriesOf(battleUtil.getEquipPet(campType)).flatMap(({ id }) => DynamicConfigData.t_Pet[id] ?? []);
 
 const withTag = (fighter: Entity, tag: number) =>
   petsOf(fighter).filter((pet) => pet.tag.includes(tag)).length;

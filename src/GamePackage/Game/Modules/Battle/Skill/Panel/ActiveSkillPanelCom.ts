@@ -1,5 +1,5 @@
 import { FileCacheManager } from "#core";
-import { binderOf, ModelManager, ModuleId, ModuleUtil } from "#game";
+import { binderOf, clamp, ModuleId, ModuleUtil } from "#game";
 import { BattleConfigure } from "../../Const/BattleConfigure";
 import type { Keyed, Levelled } from "../../Const/report";
 import type { Entity } from "../../Entity/Entity";
@@ -254,7 +254,7 @@ export class ActiveSkillPanelCom extends binderOf("BattleScene/SkillPanel") {
 
 function gapAfter(skill: SkillRow | undefined) {
   const seconds = (effectRows(skill?.skillEffect ?? 0)[0]?.duration ?? 0) / 1000;
-  return Math.min(Math.max(seconds, CAST_GAP.least), CAST_GAP.most);
+  return clamp(seconds, CAST_GAP.least, CAST_GAP.most);
 }
 
-const storedChoice = () => `AutoUseSkill${ModelManager.PlayerModel.userid}`;
+const storedChoice = () => `AutoUseSkill${OwnSide.playerId}`;
