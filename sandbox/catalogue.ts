@@ -2,6 +2,7 @@
  * The moneys and materials of the game, under the names that the balance sheet knows them by.
  *
  *   amountOf("mountFeed", 20)    a line of a price or a reward
+ *   things(code, 2)              the same for any item
  *   goods.mountFeed.code
  *   dailyPay("tower", 80)        all that a source pays on a day at a chapter
  *
@@ -102,10 +103,12 @@ export function amountOf(good: Good, amount: number) {
   return { type: type === ItemType.Money ? GameResType.Money : GameResType.Item, code, amount };
 }
 
+export const things = (code: number, amount = 1) => ({ type: GameResType.Item, code, amount });
+
 /** Gems and elixirs are many items. */
 export function codesOf(material: Material) {
-  const things = material === "gems" ? gems : material === "elixirs" ? elixirs : [goods[material]];
-  return things.map(({ code }) => code);
+  const all = material === "gems" ? gems : material === "elixirs" ? elixirs : [goods[material]];
+  return all.map(({ code }) => code);
 }
 
 /** All materials that a source pays on a day at a chapter, or on a `part` of that day (one of two tickets: 0.5). */
@@ -115,12 +118,10 @@ export function dailyPay(source: Opening, chapter: number, part = 1) {
       if (material === "elixirs")
         return elixirs
           .filter(({ from }) => from <= chapter)
-          .map(({ code }) => ({ type: GameResType.Item, code, amount: eachPerDay(chapter) }));
+          .map(({ code }) => things(code, eachPerDay(chapter)));
       if (material !== "gems") return [amountOf(material, amount)];
       const found = gemsFoundAt(chapter);
-      return gems
-        .filter(({ level }) => level === found.level)
-        .map(({ code }) => ({ type: GameResType.Item, code, amount: found.amount }));
+      return gems.filter(({ level }) => level === found.level).map(({ code }) => things(code, found.amount));
     })
     .map((line) => ({ ...line, amount: rounded(line.amount * part) }))
     .filter(({ amount }) => amount > 0);

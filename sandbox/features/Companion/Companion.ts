@@ -1,11 +1,11 @@
 /** Mounts, hidden weapons and back decorations are one design: what tells a kind apart, and what follows from that. */
+
 import type { AppearanceType } from "../../../src/GamePackage/Configs/GameDefType/AppearanceType";
 import type { FightAttrType } from "../../../src/GamePackage/Configs/GameDefType/FightAttrType";
-import { GameResType } from "../../../src/GamePackage/Configs/GameDefType/GameResType";
 import type { ItemType } from "../../../src/GamePackage/Configs/GameDefType/ItemType";
 import { pointAttributes } from "../../attributes";
 import { COMPANION_LEVELS, EXTRAS, KNACKS, ladder, type Material, opensAt, upTo } from "../../balance";
-import { amountOf, type Good, goods } from "../../catalogue";
+import { amountOf, type Good, goods, things } from "../../catalogue";
 import { item, SOURCE } from "../Bag/items";
 import type { Skill } from "../Battle/skills";
 import { MOST_STARS } from "../Battle/skills/catalogue/numbering";
@@ -39,8 +39,6 @@ export const LEVELS_PER_CLASS = 10;
 const FIRST_ID = { ordinary: 101, senior: 201 };
 /** Levels that the opening task's prize pays for. */
 const FIRST_TRY = 2;
-
-const one = (code: number) => ({ type: GameResType.Item, code, amount: 1 });
 
 const seniorsOf = ({ senior, box }: Companion) =>
   senior.map(([figure, name, color, skills, about], i) => ({
@@ -78,7 +76,7 @@ export function levelRows({ system, feed, levelShare, trait }: Companion) {
 export function starRows<More>(kind: Companion, more: (star: number) => More) {
   const rowsOf = ({ id, code, color, skills }: ReturnType<typeof seniorsOf>[number]) =>
     upTo(MOST_STARS).map((star) => ({
-      ...{ id, star, itemId: [one(code)], skillId: [skills[star].id] },
+      ...{ id, star, itemId: [things(code)], skillId: [skills[star].id] },
       att: [{ id: kind.ownBonus, value: color * (EXTRAS.senior + EXTRAS.seniorStar * (star - 1)) }],
       ...more(star),
     }));
@@ -101,7 +99,7 @@ export const itemRows = (kind: Companion) =>
     }),
   );
 
-export const seniorLines = (kind: Companion) => seniorsOf(kind).map(({ code }) => one(code));
+export const seniorLines = (kind: Companion) => seniorsOf(kind).map(({ code }) => things(code));
 
 export function taskPrizes(kind: Companion): TaskPrize[] {
   const chapter = opensAt[kind.system];

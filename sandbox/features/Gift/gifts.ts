@@ -1,6 +1,5 @@
 /** How gifts are written down, and what they are worth. */
 import type { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/ActivityType";
-import { GameResType } from "../../../src/GamePackage/Configs/GameDefType/GameResType";
 import { ModuleOpenConditionType } from "../../../src/GamePackage/Configs/GameDefType/ModuleOpenConditionType";
 import { dropsFrom, MATERIALS, type Material, opensAt, perDay, rounded, taskAfter } from "../../balance";
 import { amountOf, type Good, goods } from "../../catalogue";
@@ -73,7 +72,6 @@ const dayOf = (good: Daily) =>
 /** So many days' income of a material. */
 export const daysOf = (good: Daily, days: number) => amountOf(good, rounded(dayOf(good) * days));
 export const diamonds = (amount: number) => amountOf("diamonds", amount);
-export const things = (code: number, amount = 1) => ({ type: GameResType.Item, code, amount });
 
 function worthOf({ code, amount }: Line) {
   const good = (Object.keys(goods) as Good[]).find((name) => goods[name].code === code);

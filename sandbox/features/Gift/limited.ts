@@ -1,9 +1,10 @@
 /** The gifts of a day and of a week. Their ids differ, since an item names both kinds in one list. */
+
 import { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/ActivityType";
 import { opensAt } from "../../balance";
-import { amountOf } from "../../catalogue";
+import { amountOf, things } from "../../catalogue";
 import { BOX, fragments } from "../Bag/boxes";
-import { daysOf, diamonds, from, type Gift, gift, things } from "./gifts";
+import { daysOf, diamonds, from, type Gift, gift } from "./gifts";
 
 const { DailyGift, WeekGift } = ActivityType;
 

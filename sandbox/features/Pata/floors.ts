@@ -1,6 +1,6 @@
 /** The floors of the tower: who guards each, and what it pays. */
+
 import { BattleType } from "../../../src/GamePackage/Configs/GameDefType/BattleType";
-import { GameResType } from "../../../src/GamePackage/Configs/GameDefType/GameResType";
 import {
   chapterAtLevel,
   FLOOR_PAY,
@@ -11,7 +11,7 @@ import {
   towerChapter,
   upTo,
 } from "../../balance";
-import { amountOf, dailyPay } from "../../catalogue";
+import { amountOf, dailyPay, things } from "../../catalogue";
 import type { Encounter } from "../Battle/fights";
 import { monsterId } from "../Battle/monsters";
 import { heroes, levelForStage, piecesForStage, STAGES } from "../PlayerRole/heroes";
@@ -45,12 +45,11 @@ const piecesBy = line(
 /** Cards, and for all who have joined the pieces that they need until the next prize. */
 function prizeOf(floor: number) {
   if (floor % PRIZE_EVERY !== 0) return [];
-  const item = (code: number, amount: number) => ({ type: GameResType.Item, code, amount });
-  const cards = heroes.filter((hero) => floorOf(hero) === floor).map(({ card }) => item(card, 1));
+  const cards = heroes.filter((hero) => floorOf(hero) === floor).map(({ card }) => things(card, 1));
   const pieces = heroes.toReversed().map((hero) => {
     const given = (by: number) =>
       by < Math.max(PRIZE_EVERY, floorOf(hero)) ? 0 : Math.ceil(piecesBy(towerChapter(by + PRIZE_EVERY)));
-    return item(hero.pieces, given(floor) - given(floor - PRIZE_EVERY));
+    return things(hero.pieces, given(floor) - given(floor - PRIZE_EVERY));
   });
   return [...cards, ...pieces.filter(({ amount }) => amount > 0)];
 }

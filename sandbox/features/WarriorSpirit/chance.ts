@@ -1,8 +1,10 @@
 /** Where luck decides: wishes and blends. */
+
 import { amountOf, dice, grant, memory, type Player, pay, refuse, showReward } from "#rules";
+import { things } from "../../catalogue";
 import { dust, dustOf, gain, isInlaid, lose, named, type Owned, setLevel } from "./collection";
 import { dustIn, steps } from "./growth";
-import { PINK, RED, spiritLine, spiritsOf } from "./spirits";
+import { PINK, RED, spiritsOf } from "./spirits";
 
 export const wishes = memory("WarriorSpirit.wishes", () => ({ score: 0, count: 0 }));
 
@@ -49,7 +51,7 @@ function merge(player: Player, given: Owned[]) {
   for (const spirit of given) lose(player, spirit, "WarriorSpirit_Blend");
   setLevel(player, gain(player, id, "WarriorSpirit_Blend"), level);
   const rest = grant(player, dust(gathered - dustIn(level)), "WarriorSpirit_Blend");
-  showReward(player, [spiritLine(id), ...rest]);
+  showReward(player, [things(id), ...rest]);
 }
 
 /** The red one of the lowest level is lost, but not its dust. */

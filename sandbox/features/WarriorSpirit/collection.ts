@@ -1,8 +1,8 @@
 /** The spirits that a player owns: pieces in their bag, with levels and slots kept here. */
+
 import { grant, ItemType, itemsIn, memory, type Player, type Reason, refuse, take } from "#rules";
-import { amountOf } from "../../catalogue";
+import { amountOf, things } from "../../catalogue";
 import { dustIn } from "./growth";
-import { spiritLine } from "./spirits";
 
 export const collection = memory("WarriorSpirit", () => ({
   warriorSpiritData: {} as Record<string, Records["SpiritLevel"]>,
@@ -47,7 +47,7 @@ export function setLevel(player: Player, { uuid }: Owned, level: number) {
 }
 
 export function gain(player: Player, code: number, reason: Reason) {
-  grant(player, [spiritLine(code)], reason);
+  grant(player, [things(code)], reason);
   const all = ownedSpirits(player);
   return all[all.length - 1];
 }

@@ -1,13 +1,14 @@
 /** The floors of the spirits' trial: who guards each, from which day, and what it pays. */
+
 import { BattleType } from "../../../src/GamePackage/Configs/GameDefType/BattleType";
 import { CopyType } from "../../../src/GamePackage/Configs/GameDefType/CopyType";
 import type { MonsterKind } from "../../art/figures/monsters";
 import { chapterOfStep, FLOOR_PAY, MINUTES_A_DAY, minutesUntil, SPIRITS, upTo } from "../../balance";
-import { dailyPay } from "../../catalogue";
+import { dailyPay, things } from "../../catalogue";
 import type { Encounter } from "../Battle/fights";
 import { monsterId } from "../Battle/monsters";
 import { fightOf } from "../Copy/copies";
-import { RED, spiritBox, spiritLine, spiritsOf } from "./spirits";
+import { RED, spiritBox, spiritsOf } from "./spirits";
 
 export const FLOORS = SPIRITS.trialFloors;
 export const floorChapter = chapterOfStep("spirits", FLOORS);
@@ -19,9 +20,9 @@ const BOXES = { every: 10, redFrom: 30 };
 const LEAD = 0.6;
 
 function prizeOf(floor: number) {
-  if (floor === 1) return [spiritLine(spiritsOf(4)[0].id)];
+  if (floor === 1) return [things(spiritsOf(4)[0].id)];
   if (floor % BOXES.every !== 0) return [];
-  return [spiritLine(spiritBox(floor < BOXES.redFrom ? RED - 1 : RED))];
+  return [things(spiritBox(floor < BOXES.redFrom ? RED - 1 : RED))];
 }
 
 export const floors = upTo(FLOORS).map((id) => {

@@ -1,6 +1,5 @@
 /** The warrior spirits: eight schools of three, of which a player can inlay one each. */
 import type { FightAttrType } from "../../../src/GamePackage/Configs/GameDefType/FightAttrType";
-import { GameResType } from "../../../src/GamePackage/Configs/GameDefType/GameResType";
 import type { LikenessName } from "./likenesses";
 
 export const TAGS = { 1: "攻伐", 2: "守御", 3: "玄术" };
@@ -77,7 +76,6 @@ export const spirits = schools.flatMap(({ members, ...shared }, school) =>
 export type Spirit = (typeof spirits)[number];
 
 export const spiritsOf = (quality: number) => spirits.filter((spirit) => spirit.quality === quality);
-export const spiritLine = (code: number) => ({ type: GameResType.Item, code, amount: 1 });
 
 /** The box from which one spirit of a quality is chosen. */
 export const spiritBox = (quality: number) => 81_900 + quality;

@@ -1,9 +1,9 @@
 import { AppearanceType as Kind } from "../../../../src/GamePackage/Configs/GameDefType/AppearanceType";
 import { FightAttrType } from "../../../../src/GamePackage/Configs/GameDefType/FightAttrType";
-import { GameResType } from "../../../../src/GamePackage/Configs/GameDefType/GameResType";
 import { SexType } from "../../../../src/GamePackage/Configs/GameDefType/SexType";
 import { EXTRAS } from "../../../balance";
-import { table } from "../../../table";
+import { things } from "../../../catalogue";
+import { nested, table } from "../../../table";
 import { careers, WEAPONS } from "../../Career/careers";
 import { lookRows } from "../../Companion/Companion";
 import { materials } from "../../Equip/pieces";
@@ -114,15 +114,10 @@ const looks: Look[] = [
 ];
 
 /** By kind and id. */
-export const t_AppearanceActive = Object.fromEntries(
-  [...new Set(looks.map(({ type }) => type))].map((type) => [
-    type,
-    Object.fromEntries(
-      looks
-        .filter((look) => look.type === type)
-        .map((look) => [look.id, { spine: "", ownAttr: [], sort: look.id, IsActivationShow: 0, ...look }]),
-    ),
-  ]),
+export const t_AppearanceActive = nested(
+  looks.map((look) => ({ spine: "", ownAttr: [], sort: look.id, IsActivationShow: 0, ...look })),
+  "type",
+  "id",
 );
 
 const LEVELS = 5;
@@ -136,7 +131,7 @@ export const Fashionable = Object.fromEntries(
         i + 1,
         {
           id,
-          cost: [{ type: GameResType.Item, code: item, amount: 1 }],
+          cost: [things(item)],
           attr: outfitBonus(color, i + 1),
           upperLimit: LEVELS,
         },

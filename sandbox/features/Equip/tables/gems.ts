@@ -1,6 +1,6 @@
 import { EquipType } from "../../../../src/GamePackage/Configs/GameDefType/EquipType";
-import { GEM_LEVELS, GEMS_TO_MERGE, gemHoleLevels as holes } from "../../../balance";
-import { table } from "../../../table";
+import { GEM_LEVELS, GEMS_TO_MERGE, gemHoleLevels as holes, upTo } from "../../../balance";
+import { nested, table } from "../../../table";
 import { gems, gemTypes } from "../gems";
 
 export const t_EquipGemPosUnlock = table({
@@ -9,15 +9,12 @@ export const t_EquipGemPosUnlock = table({
 });
 
 /** By slot and hole: every slot has a hole for each type, and the first one differs from slot to slot. */
-export const t_EquipGemPos = Object.fromEntries(
-  Array.from({ length: EquipType.Shoe }, (_, i) => {
-    const part = i + 1;
-    const rows = holes.map((_, hole) => {
-      const gemType = ((i + hole) % gemTypes.length) + 1;
-      return [hole + 1, { part, pos: hole + 1, gemType }];
-    });
-    return [part, Object.fromEntries(rows)];
-  }),
+export const t_EquipGemPos = nested(
+  upTo(EquipType.Shoe).flatMap((part) =>
+    holes.map((_, hole) => ({ part, pos: hole + 1, gemType: ((part - 1 + hole) % gemTypes.length) + 1 })),
+  ),
+  "part",
+  "pos",
 );
 
 export const t_EquipGemUpLevel = table({

@@ -1,9 +1,10 @@
 import { ActivityType } from "../../../../src/GamePackage/Configs/GameDefType/ActivityType";
 import { opensAt } from "../../../balance";
+import { things } from "../../../catalogue";
 import { BOX } from "../../Bag/boxes";
 import { GENERAL } from "../../Bag/items";
 import type { Price } from "../../Recharge/prices";
-import { daysOf, diamonds, from, type Gift, gift, Tag, things } from "../gifts";
+import { daysOf, diamonds, from, type Gift, gift, Tag } from "../gifts";
 import { limitedGifts } from "../limited";
 
 const STEPS: [price: Price, days: number, word: string][] = [

@@ -1,6 +1,6 @@
 import { FightAttrType } from "../../../../src/GamePackage/Configs/GameDefType/FightAttrType";
-import { GameResType } from "../../../../src/GamePackage/Configs/GameDefType/GameResType";
 import { chapterAtLevel, experienceUntil, LEVELS, rounded, upTo } from "../../../balance";
+import { things } from "../../../catalogue";
 import { table } from "../../../table";
 import { GENERAL, SOURCE } from "../../Bag/items";
 import {
@@ -62,7 +62,7 @@ export const t_HeroStage = table({
     stage,
     needLevel: levelForStage(stage),
     maxLevel: levelForStage(stage + 1),
-    costItem: [{ type: GameResType.Item, code: GENERAL.heroPill, amount: pillsForStage(stage) }],
+    costItem: [things(GENERAL.heroPill, pillsForStage(stage))],
     costHero: piecesForStage(stage),
     tag: `${"一二三四五六七八九十"[stage - 1]}阶`,
   })),
@@ -74,7 +74,7 @@ export const t_HeroConst = table({
     {
       id: 0,
       item: GENERAL.heroPill,
-      adReward: [{ type: GameResType.Item, code: GENERAL.heroPill, amount: 20 }],
+      adReward: [things(GENERAL.heroPill, 20)],
     },
   ],
 });

@@ -1,3 +1,5 @@
+import { nested } from "../../../table";
+
 /** Provinces with their larger cities, as they stand in the text that the backend gives for an address. */
 const provinces = `
   北京 北京
@@ -38,13 +40,14 @@ const provinces = `
 `;
 
 /** By province and city; the last one is for those whose address says nothing. */
-export default Object.fromEntries(
+export default nested(
   provinces
     .trim()
     .split("\n")
-    .map((line, i) => {
+    .flatMap((line, i) => {
       const [province, ...cities] = line.trim().split(" ");
-      const rows = cities.map((city, k) => [k + 1, { id: i + 1, cityId: k + 1, provinces: province, city }]);
-      return [i + 1, Object.fromEntries(rows)];
+      return cities.map((city, k) => ({ id: i + 1, cityId: k + 1, provinces: province, city }));
     }),
+  "id",
+  "cityId",
 );

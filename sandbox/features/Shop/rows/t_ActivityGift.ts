@@ -1,8 +1,8 @@
 import { ActivityType } from "../../../../src/GamePackage/Configs/GameDefType/ActivityType";
 import { gemChapter, opensAt } from "../../../balance";
-import { amountOf } from "../../../catalogue";
+import { amountOf, things } from "../../../catalogue";
 import { BOX } from "../../Bag/boxes";
-import { diamonds, from, gift, things } from "../../Gift/gifts";
+import { diamonds, from, gift } from "../../Gift/gifts";
 
 const { SpeedUpTickets, MountMaterial, FairyStone, WarriorSpiritShop } = ActivityType;
 

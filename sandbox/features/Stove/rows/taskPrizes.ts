@@ -1,13 +1,9 @@
-import { GameResType } from "../../../../src/GamePackage/Configs/GameDefType/GameResType";
 import { opensAt } from "../../../balance";
+import { things } from "../../../catalogue";
 import type { TaskPrize } from "../../MainTask/prizes";
 import { furnaceFigures } from "../figures";
 
-const [, forOpening, ...later] = furnaceFigures.map(({ item }) => ({
-  type: GameResType.Item,
-  code: item,
-  amount: 1,
-}));
+const [, forOpening, ...later] = furnaceFigures.map(({ item }) => things(item));
 
 export default [
   { chapter: opensAt.furnaceFigures, reward: [forOpening] },

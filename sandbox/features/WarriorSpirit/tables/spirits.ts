@@ -1,10 +1,10 @@
 import { ModuleOpenConditionType as Condition } from "../../../../src/GamePackage/Configs/GameDefType/ModuleOpenConditionType";
 import { DIAMOND_PRICES, SPIRITS } from "../../../balance";
-import { amountOf } from "../../../catalogue";
+import { amountOf, things } from "../../../catalogue";
 import { table } from "../../../table";
 import { floors } from "../floors";
 import { levelsOf, slotsOpenAt } from "../growth";
-import { PINK, RED, spiritLine, spirits, spiritsOf, TAGS } from "../spirits";
+import { PINK, RED, spirits, spiritsOf, TAGS } from "../spirits";
 
 /** An inlaid spirit keeps out those of `mutuallyExclusive`: its own school. */
 export const t_WarriorSpiritType = table({
@@ -67,7 +67,7 @@ export const t_WarriorSpiritWish = table({
   key: "id",
   rows: Object.entries(SPIRITS.wished).flatMap(([quality, chance]) =>
     spiritsOf(Number(quality)).map(({ id, quality }, i, peers) => ({
-      ...{ id, quality, weight: chance / peers.length, reward: [spiritLine(id)] },
+      ...{ id, quality, weight: chance / peers.length, reward: [things(id)] },
       showList: quality === RED ? i + 1 : 0,
     })),
   ),
