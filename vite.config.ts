@@ -2,6 +2,7 @@ import { readFileSync } from "node:fs";
 import { join } from "node:path";
 import { strFromU8, unzipSync } from "fflate";
 import { defineConfig, type Plugin } from "vite";
+import { COMPILE_AHEAD } from "./tools/compileAhead";
 
 /** Bundles that the client loads by name. What lies below them all starts with the page. */
 const BUNDLE = /\/src\/(\w+Package|ThreeLibs|uikit)\//;
@@ -34,6 +35,7 @@ export default defineConfig({
       output: {
         // Views, models and event handlers are found by their names.
         keepNames: true,
+        postBanner: COMPILE_AHEAD,
         chunkFileNames: "assets/[name].[hash].js",
         codeSplitting: {
           includeDependenciesRecursively: false,

@@ -1,3 +1,5 @@
+import type { Browser } from "playwright-core";
+import { launchBrowser } from "../tools/browser";
 import { openStudio } from "../tools/picture/openStudio";
 import type { FrameTime, Holdings } from "../tools/picture/orders";
 import type { Report } from "./Report";
@@ -6,37 +8,42 @@ import type { Report } from "./Report";
 const SLOWER = 6;
 /** Milliseconds on that phone. */
 const LIMIT = 100;
-/** A busy machine makes the processor's time longer too, never shorter: what is over the limit has so many more tries. */
-const RETRIES = 5;
-/** So many screens are opened before them; until then the browser is still compiling what all windows share. */
-const FORERUNNERS = 6;
+/** A single figure may be off by a third. One above this is measured again, until so many lie on one side of the limit. */
+const DOUBTFUL = 85;
+const MAJORITY = 3;
 const ROUNDS = 20;
 const KINDS = ["nodes", "listeners", "timers", "textures"] as const;
-/** What never closes while there is a game, and the sheets of widgets, which are no part of it. */
-const LEFT_OUT = /^(MainUIView$|LoginView$|Gallery)/;
+/** The sheets of widgets are no part of the game, and the login screen has a bench of its own. */
+const LEFT_OUT = /^(LoginView$|Gallery)/;
+const NEVER_CLOSES = "MainUIView";
 /** With SCREENS=Bag only those whose name holds that; with EVERY=1 the figures of each are printed. */
 const WANTED = new RegExp(process.env.SCREENS ?? "");
 
+type Studio = Awaited<ReturnType<typeof openStudio>>;
+
 interface ScreenCost {
   name: string;
-  /** Milliseconds on the weak phone, in its first opening. */
-  longestFrame: number;
+  /** Milliseconds on the weak phone, of each time that it was measured. */
+  longestFrames: number[];
   /** Before and after it was opened and closed many times. */
-  first: Holdings;
-  last: Holdings;
+  held?: { first: Holdings; last: Holdings };
 }
 
-/** Every screen, reached by its example in a browser: how long its opening holds a frame, and what it leaves behind. */
+/**
+ * Every screen, reached by its example in a browser: how long its opening holds a frame, and what it leaves behind.
+ * Each is the first window of a new page, whose code has not run yet.
+ */
 export default async function (report: Report) {
   const { costs, unmeasured } = await measureAll();
   report("screens that couldn't be measured", unmeasured.length, 0, unmeasured.join(", "));
   if (costs.length === 0) return;
-  for (let retry = 0; retry < RETRIES && costs.some(isSlow); retry++) await timeAgain(costs);
-  const slowest = costs.toSorted((a, b) => b.longestFrame - a.longestFrame);
-  for (const { name, longestFrame } of slowest.slice(0, 5))
-    report(`longest frame, ms at a sixth of the speed: ${name}`, longestFrame, LIMIT);
-  const slow = slowest.filter(isSlow);
-  const middle = slowest[slowest.length >> 1].longestFrame;
+  const slowest = costs.toSorted((a, b) => figureOf(b) - figureOf(a));
+  for (const cost of slowest.slice(0, 5)) {
+    const all = cost.longestFrames.map(Math.round).join(" ");
+    report(`longest frame, ms at a sixth of the speed: ${cost.name}`, figureOf(cost), LIMIT, all);
+  }
+  const slow = slowest.filter((cost) => figureOf(cost) > LIMIT);
+  const middle = figureOf(slowest[slowest.length >> 1]);
   report(
     "that of the middle screen",
     middle,
@@ -46,7 +53,7 @@ export default async function (report: Report) {
 
   for (const kind of KINDS) {
     const grown = costs
-      .map(({ name, first, last }) => ({ name, more: last[kind] - first[kind] }))
+      .map(({ name, held }) => ({ name, more: held ? held.last[kind] - held.first[kind] : 0 }))
       .sort((a, b) => b.more - a.more);
     const note = grown.filter(({ more }) => more > 0).map(({ name, more }) => `${name} +${more}`);
     report(
@@ -59,48 +66,56 @@ export default async function (report: Report) {
 }
 
 async function measureAll() {
-  const studio = await openStudio(720, 1280, 1);
+  const browser = await launchBrowser();
   const costs: ScreenCost[] = [];
   const unmeasured: string[] = [];
   try {
-    const screens = studio.stops.filter(
-      ({ screen }, index, all) => all.findIndex((other) => other.screen === screen) === index,
+    const stops = await inNewPage(browser, async (studio) => studio.stops);
+    const screens = stops.filter(
+      ({ screen }, index) => stops.findIndex((other) => other.screen === screen) === index,
     );
     for (const { name, screen } of screens) {
       if (LEFT_OUT.test(screen) || !WANTED.test(name)) continue;
       try {
-        const longestFrame = longestOf(await studio.timeOpening(name));
-        let held = await studio.reopen(ROUNDS);
-        // The home screen lives on behind, and now and then brings a few things of its own. What leaks grows again.
-        if (KINDS.some((kind) => held.last[kind] > held.first[kind])) held = await studio.reopen(ROUNDS);
-        costs.push({ name, longestFrame, ...held });
+        costs.push(await inNewPage(browser, (studio) => measure(studio, name, screen !== NEVER_CLOSES)));
         if (process.env.EVERY) console.log(`    ${JSON.stringify(costs.at(-1))}`);
       } catch (error) {
         unmeasured.push(name);
         console.error(`  ${name}: ${String(error).split("\n")[0]}`);
       }
     }
+    // In rounds, so that no busy minute of the machine decides about a screen.
+    while (costs.some(isDoubtful))
+      for (const { name, longestFrames } of costs.filter(isDoubtful))
+        longestFrames.push(longestOf(await inNewPage(browser, (studio) => studio.timeOpening(name))));
   } finally {
-    await studio.close();
+    await browser.close();
   }
   return { costs, unmeasured };
 }
 
-const isSlow = ({ longestFrame }: ScreenCost) => longestFrame > LIMIT;
-
-/** The slow ones once more, in a new page: again it is their first opening, after some of the others. */
-async function timeAgain(costs: ScreenCost[]) {
-  const studio = await openStudio(720, 1280, 1);
-  try {
-    for (const cost of [
-      ...costs.filter((one) => !isSlow(one)).slice(0, FORERUNNERS),
-      ...costs.filter(isSlow),
-    ])
-      cost.longestFrame = Math.min(cost.longestFrame, longestOf(await studio.timeOpening(cost.name)));
-  } finally {
-    await studio.close();
-  }
+async function measure(studio: Studio, name: string, closes: boolean): Promise<ScreenCost> {
+  const longestFrames = [longestOf(await studio.timeOpening(name))];
+  if (!closes) return { name, longestFrames };
+  const held = await studio.reopen(ROUNDS);
+  // The home screen lives on behind, and now and then brings a few things of its own. What leaks grows again.
+  const hasGrown = KINDS.some((kind) => held.last[kind] > held.first[kind]);
+  return { name, longestFrames, held: hasGrown ? await studio.reopen(ROUNDS) : held };
 }
+
+async function inNewPage<Result>(browser: Browser, use: (studio: Studio) => Promise<Result>) {
+  const studio = await openStudio(720, 1280, 1, browser);
+  return use(studio).finally(studio.close);
+}
+
+function isDoubtful({ longestFrames: figures }: ScreenCost) {
+  const over = figures.filter((figure) => figure > LIMIT).length;
+  return figures[0] > DOUBTFUL && Math.max(over, figures.length - over) < MAJORITY;
+}
+
+/** The median; of two in the middle the greater. */
+const figureOf = ({ longestFrames }: ScreenCost) =>
+  longestFrames.toSorted((a, b) => a - b)[longestFrames.length >> 1];
 
 /** A browser may draw between any two tasks, so a frame waits for the longest of them and for its own work. */
 function longestOf(frames: FrameTime[]) {

@@ -48,6 +48,7 @@ export * from "./Utils/UiKitUtil";
 
 import "./published";
 
+export { rehearse, type Steps } from "./FMVC/inSteps";
 export * from "./Manager/AssetFileCacheManager";
 export * from "./Utils/PreloadUtil";
 export * from "./Utils/TextureRenderUtils";

@@ -104,7 +104,10 @@ export class GameMain extends BasePackage {
     publish({ Desc: DynamicConfigData.Desc });
     if (globalThis.__ENTER_GAME__) ViewManager.backToMainView(staying);
     else FlowManager.enterGameScene();
-    Dispatcher.goDischarge();
+    // What has happened so far is for the main screen too.
+    const home = ViewManager.getView<string>("MainUIView");
+    if (home) home.whenBuilt(() => Dispatcher.goDischarge());
+    else Dispatcher.goDischarge();
   }
 
   /** Back to the login without a reload. Nothing that belongs to the player may stay. */

@@ -14,7 +14,7 @@ import { Label } from "./text/Label";
 const SHARPEST = 3;
 
 /** New letters that are painted in a frame, and what making a node takes of that. A weak phone needs some 25 ms for it. */
-const LETTERS_A_FRAME = 80;
+const LETTERS_A_FRAME = 50;
 const LETTERS_A_NODE = 0.5;
 
 /** Pixels that a wheel turns for a line of text. */
@@ -127,8 +127,8 @@ export class Stage {
   /** One of many frames: what would hold it up is left for the next. */
   drawFrame() {
     const made = Node.made - this.nodesMade;
-    // Texts never wait twice in a row for other work.
-    const ration = LETTERS_A_FRAME - (this.hadNoRation ? 0 : made * LETTERS_A_NODE);
+    // Texts never wait twice in a row for other work. But what has been made is drawn first now, so only one is painted.
+    const ration = this.hadNoRation ? 1 : LETTERS_A_FRAME - made * LETTERS_A_NODE;
     this.hadNoRation = ration <= 0;
     this.draw(ration);
   }

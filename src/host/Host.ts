@@ -8,6 +8,8 @@ export interface Host {
   readonly userAgent: string;
   request(request: HttpRequest): Promise<HttpResponse>;
   openSocket(address: string): Socket;
+  /** Answers when the device has had its turn: it may draw a frame meanwhile. */
+  giveWay?(): Promise<void>;
   /** Starts the client anew, from its first scene. */
   restart(): void;
   openAddress(address: string): void;

@@ -7,6 +7,7 @@ export const browserHost: Host = {
   userAgent: globalThis.navigator?.userAgent ?? "",
   request,
   openSocket,
+  giveWay: globalThis.document && giveWay,
   restart: () => location.reload(),
   openAddress: (address) => void open(address, "_blank", "noopener,noreferrer"),
   copyText,
@@ -38,6 +39,10 @@ async function request({
     onProgress((received += value.length), total);
   }
   return { status: response.status, body: new Uint8Array(await new Blob(parts as BlobPart[]).arrayBuffer()) };
+}
+
+function giveWay(): Promise<void> {
+  return globalThis.scheduler?.postTask(() => {}) ?? new Promise((resolve) => setTimeout(resolve));
 }
 
 async function copyText(text: string) {

@@ -35,6 +35,7 @@ export function miniGameHost(traits: MiniGameApp, app: AppFunctions): Host {
     storage: app.getStorageSync && storageOf(app, traits.storesRecords),
     request: (request) => send(app, request),
     openSocket: (address) => openSocket(app, address),
+    giveWay: () => new Promise((resolve) => setTimeout(resolve)),
     restart() {
       if (app.restartMiniProgramSync) app.restartMiniProgramSync();
       else if (app.restartMiniProgram) app.restartMiniProgram({});

@@ -141,10 +141,14 @@ export class UIText extends UIObject {
     }
     super.setup(data);
     this.arrange();
-    if (UIText.deferral && this.visible) {
-      this.hideBy("deferral", true);
-      UIText.deferral.push(this);
-    }
+    this.defer();
+  }
+
+  /** Joins those that wait, if texts are deferred now. */
+  defer() {
+    if (!UIText.deferral || !this.visible) return;
+    this.hideBy("deferral", true);
+    UIText.deferral.push(this);
   }
 
   setText(value: unknown) {

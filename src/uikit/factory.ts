@@ -24,6 +24,8 @@ export const factory = {
   /** Other objects for single items, by address. Where one gives nothing, the kit makes its own. */
   extensions: new Map<string, (item: PackageItem) => UIObject | undefined>(),
   pool: null as ObjectPool | null,
+  /** Components that were built ahead for what is being built now. */
+  prepared: undefined as { take(item: PackageItem): UIObject | undefined } | undefined,
   /** Whom the objects that are being built load their pictures for. */
   owner: undefined as string | undefined,
 };
@@ -52,8 +54,8 @@ export function createObject(packageName: string, itemName: string): UIObject | 
 
 export function createItem(item: PackageItem): UIObject {
   const { data, url } = item;
-  const pooled = factory.pool?.isPut(url) ? factory.pool.get(url) : null;
-  if (pooled) return pooled;
+  const ready = factory.prepared?.take(item) ?? (factory.pool?.isPut(url) ? factory.pool.get(url) : null);
+  if (ready) return ready;
   const extension = factory.extensions.get(url);
   if (data.type === "picture") {
     const picture = extension?.(item) ?? new factory.kinds.image();

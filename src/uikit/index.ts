@@ -41,6 +41,7 @@ export type * from "./format";
 export { followFinger, screenPoint } from "./ground";
 export { escapeMarkup, parseMarkup } from "./markup";
 export { PageEditor } from "./PageEditor";
+export { PreparedParts } from "./PreparedParts";
 export { type PackageItem, textureOf, UIPackage } from "./packages";
 export type { UIController } from "./UIController";
 export { editing, type TextEditor } from "./UIInput";

@@ -6,6 +6,8 @@ import type { Stop, Tour } from "../../tests/visitor/Tour";
 import { OPENING, type Visitor } from "../../tests/visitor/Visitor";
 import { type Holdings, MARKS } from "./orders";
 
+/** It opens when a player enters, and never closes. */
+const HOME = "MainUIView";
 /** Seconds after a login in which the home screen has fetched and built what it needs. */
 const SETTLING = 1.5;
 /** Seconds that a screen stays open in each round; its lists have begun to fill by then. */
@@ -25,11 +27,14 @@ export class ScreenMeter {
     private readonly tour: Tour,
   ) {}
 
+  /** Once in a page: its screen is the session's first. */
   async approach(stop: Stop) {
-    if (!this.stop) {
-      this.bypassGraphicsCard();
-      // With a debugger attached, as here, each line of the log costs a trace of the stack.
-      console.log = console.debug = console.info = () => {};
+    this.bypassGraphicsCard();
+    // With a debugger attached, as here, each line of the log costs a trace of the stack.
+    console.log = console.debug = console.info = () => {};
+    if (stop.screen === HOME) {
+      const { player = "oneHour" } = stop.example;
+      stop = { ...stop, example: { player: "nobody", open: (client) => client.enter(player) } };
     }
     // What the example does to the screen once it stands is no part of the opening.
     this.stop = { ...stop, example: { ...stop.example, after: undefined, strip: undefined } };
@@ -44,14 +49,7 @@ export class ScreenMeter {
   async openMarked() {
     const { stop } = this;
     if (!stop) throw new Error("no screen has been approached");
-    let home = ViewManager.getView("MainUIView");
-    const counts = () => {
-      const before = home;
-      home = ViewManager.getView("MainUIView");
-      // Some screens come with a login. The frame that builds the home screen ends the loading, and is none of theirs.
-      if (home && home !== before) return false;
-      return !!(ViewManager.getView<string>(stop.screen) || shownView(stop.screen));
-    };
+    const counts = () => !!(ViewManager.getView<string>(stop.screen) || shownView(stop.screen));
     this.view = await this.drawing(() => this.tour.open(stop), counts);
   }
 
@@ -72,7 +70,7 @@ export class ScreenMeter {
     };
     close();
     // Fighters come and go, and would be counted.
-    const home = ViewManager.getView("MainUIView");
+    const home = ViewManager.getView(HOME);
     if (home) home.battleObj?.clearAllEntity();
     // The first rounds fill pools and caches.
     return { first: await reopen(2), last: await reopen(rounds) };

@@ -1,23 +1,34 @@
 import { readFileSync } from "node:fs";
+import type { Browser } from "playwright-core";
 import { build, type Rolldown } from "vite";
 import { type Page, type Sandbox, startSandbox } from "../../sandbox/servers";
 import { ManualClock } from "../../sandbox/servers/clock";
 import type { Socket } from "../../src/host";
 import { START_TIME } from "../../tests/visitor/DeviceTime";
 import { launchBrowser } from "../browser";
+import { COMPILE_AHEAD } from "../compileAhead";
 import { ensureContent } from "../content/freshness";
 import type { Exchange, LineEvent, Order } from "./orders";
 import { frameTimesOf } from "./threadTimes";
 
 let code: Promise<string> | undefined;
 
-/** Starts a sandbox, and a browser with the client in it that photographs on order. */
-export async function openStudio(width: number, height: number, sharpness: number) {
+/** Starts a sandbox, and a page with the client in it that photographs on order; in a browser of its own, unless one is given. */
+export async function openStudio(width: number, height: number, sharpness: number, browser?: Browser) {
   ensureContent();
-  const launching = launchBrowser();
+  const launching = browser ? Promise.resolve(browser) : launchBrowser();
+  const opening = launching.then((running) =>
+    running.newPage({
+      viewport: { width, height },
+      deviceScaleFactor: sharpness,
+      // Packing the script and the tables would take longer than all else.
+      extraHTTPHeaders: { "accept-encoding": "identity" },
+    }),
+  );
   const clock = new ManualClock(START_TIME);
   let sandbox: Sandbox | undefined;
-  const close = () => Promise.all([launching.then((browser) => browser.close()), sandbox?.close()]);
+  const close = () =>
+    Promise.all([(browser ? opening : launching).then((own) => own.close()), sandbox?.close()]);
   try {
     const content = process.env.CONTENT_DIR;
     sandbox = await startSandbox({
@@ -27,10 +38,7 @@ export async function openStudio(width: number, height: number, sharpness: numbe
       commands: true,
       page: pageWith(await (code ??= studioCode())),
     });
-    const page = await (await launching).newPage({
-      viewport: { width, height },
-      deviceScaleFactor: sharpness,
-    });
+    const page = await opening;
     const failures: Error[] = [];
     page.on("pageerror", (error) => failures.push(error));
     await page.exposeFunction("exchange", exchangeWith(sandbox, clock));
@@ -77,7 +85,7 @@ async function studioCode() {
       rolldownOptions: {
         input: "tools/picture/page.ts",
         treeshake: false,
-        output: { keepNames: true, codeSplitting: false },
+        output: { keepNames: true, codeSplitting: false, postBanner: COMPILE_AHEAD },
       },
     },
   })) as Rolldown.RolldownOutput;

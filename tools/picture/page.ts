@@ -37,13 +37,14 @@ async function start(): Promise<Studio> {
   const decode = createImageBitmap;
   globalThis.createImageBitmap = (...parts: unknown[]) =>
     servers.track(Reflect.apply(decode, globalThis, parts));
-  const { request } = host;
+  const { request, giveWay } = host;
   useHost({
     ...host,
     storage: memoryStore(),
     restart() {},
     openSocket: servers.openSocket,
     request: (ask) => servers.track(request(ask)),
+    giveWay: giveWay && (() => servers.track(giveWay())),
   });
   startClient();
   const meter = new ScreenMeter(canvas, client, tour);

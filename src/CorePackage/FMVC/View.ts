@@ -1,5 +1,14 @@
 import { attempt, Component, canvasTexture, later, Picture, published, reportError } from "#engine";
-import { buildFor, KitEvent, type UIComponent, type UIList, type UIObject, UIPackage, UIRoot } from "#uikit";
+import {
+  buildFor,
+  KitEvent,
+  PreparedParts,
+  type UIComponent,
+  type UIList,
+  type UIObject,
+  UIPackage,
+  UIRoot,
+} from "#uikit";
 import { LayerDepth } from "../Consts/LayerDepthType";
 import { ViewEventType } from "../Consts/ViewEventType";
 import { Scheduler } from "../Extends/Scheduler";
@@ -12,6 +21,7 @@ import { UiKitUtil } from "../Utils/UiKitUtil";
 import { depart } from "./arrive";
 import { Dispatcher } from "./Dispatcher";
 import { handlersOf } from "./handlersOf";
+import { inSteps, type Steps } from "./inSteps";
 import { ListEntrance, type ListEntranceOptions } from "./ListEntrance";
 import { ViewManager } from "./ViewManager";
 
@@ -39,6 +49,9 @@ const LOGIN_STEP = { created: 371, loaded: 372, failed: 4002 };
  * to the events they are named after, and takes all of that back when it closes. Screens fill in the hooks.
  */
 export class View extends Component {
+  /** "Package/Component", of the classes that `viewOf` and its kin make. */
+  static design?: string;
+
   /** Names of the package and the component to build. `viewOf` and its kin set them; `init` may too. */
   _packName = "";
   _compName = "";
@@ -68,6 +81,8 @@ export class View extends Component {
   _isActive = true;
   isAddToParent = true;
   isAutoSizeToParent = false;
+  /** Too large for one frame: it is prepared in steps even when its package is there. */
+  protected isLarge = false;
   _eventListeners: Record<string, { name: string; listener: object }> = {};
 
   private onCreated?: (view: any) => void;
@@ -128,9 +143,28 @@ export class View extends Component {
     this._parent = args.parent ?? ViewManager.getParentLayer(this._rootDepth);
     this.usedPackage = this.packagePath;
     ViewManager.addCount(this.usedPackage);
-    if (UIPackage.getByName(this._packName)) return this.packageLoaded();
+    if (UIPackage.getByName(this._packName)) return this.isLarge ? this.buildInSteps() : this.packageLoaded();
     ViewManager.loadingSign.expect(this);
-    this.stopLoading = UiKitUtil.loadPackage(this.packagePath, () => this.packageLoaded());
+    this.stopLoading = UiKitUtil.loadPackage(this.packagePath, () => this.buildInSteps());
+  }
+
+  /** Nobody can count on a screen that had to be loaded being there at once, so no frame need bear all of it. */
+  private buildInSteps() {
+    const parts = new PreparedParts(this.SymbolId);
+    UIPackageManager.addPackage(this.packagePath);
+    const stop = inSteps(this._viewName, this.prepare(parts), () => {
+      parts.use(() => this.packageLoaded());
+      parts.dispose();
+    });
+    this.stopLoading = () => {
+      stop();
+      parts.dispose();
+    };
+  }
+
+  /** What can be done before the screen comes. */
+  protected *prepare(parts: PreparedParts): Steps {
+    yield* parts.prepare(UIPackage.getItemByURL(`${this._packName}/${this._compName}`));
   }
 
   /** Runs the callback when the screen is built: at once, later, or never when it closes before. */
@@ -177,13 +211,27 @@ export class View extends Component {
     }
   }
 
-  private setUp(root: UIComponent) {
+  /** For `prepare`: the screen has its component and `ui` from now on; it isn't on its layer yet. */
+  protected buildEarly(parts: PreparedParts) {
+    const root = parts.use(() => this.buildComponent());
+    if (!root) throw new Error(`${this._compName} has no design`);
+    this.view = root;
+    this.adopt(root);
+    this.__fitToScreen();
+    return root;
+  }
+
+  private adopt(root: UIComponent) {
     root.externalDispose = () => {
       if (!this._isClosing) this.__onExit();
     };
     root.belong = this.SymbolId;
     root.name = this.constructor.name;
     this.ui = childrenByName(root);
+  }
+
+  private setUp(root: UIComponent) {
+    this.adopt(root);
     this.addToParent();
     this.__toInit();
   }

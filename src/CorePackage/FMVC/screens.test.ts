@@ -1,6 +1,7 @@
 import { afterEach, beforeAll, beforeEach, describe, expect, test, vi } from "vitest";
-import { Clock } from "#engine";
-import { type UIObject, UIPackage, type UIText } from "#uikit";
+import { Clock, Node } from "#engine";
+import { host, useHost } from "#host";
+import { UIComponent, type UIObject, UIPackage, type UIText } from "#uikit";
 import { LayerDepth } from "../Consts/LayerDepthType";
 import { Scheduler } from "../Extends/Scheduler";
 import { Dispatcher } from "./Dispatcher";
@@ -169,8 +170,14 @@ test.each([
 });
 
 describe("a screen whose package has not come", () => {
+  const part = (name: string, src: string) => text(name, { type: "component", src });
+  const designs = {
+    Plain: component("0001", [text("title")]),
+    Row: component("0002", [part("left", "Plain"), part("right", "Plain")]),
+    Rows: component("0003", [part("upper", "Row"), part("lower", "Row")]),
+  };
   /** Holds back the package "Late" until it is called. */
-  let arrive: (error?: Error) => void;
+  let deliver: (error?: Error) => void;
   beforeEach(async () => {
     const { UiKitUtil } = await import("../Utils/UiKitUtil");
     const waiting = new Set<(error: Error | null) => void>();
@@ -178,25 +185,73 @@ describe("a screen whose package has not come", () => {
       waiting.add(onLoaded);
       return () => void waiting.delete(onLoaded);
     });
-    arrive = (error) => {
-      if (!error) addPackage("Late", { Plain: component("0001", [text("title")]) });
+    deliver = (error) => {
+      if (!error) addPackage("Late", designs);
       for (const answer of waiting) answer(error ?? null);
     };
   });
+  async function arrive(error?: Error) {
+    deliver(error);
+    await new Promise(setImmediate);
+    pass(1 / 30);
+  }
   afterEach(() => {
     for (const name of ["Late", "UIPublic"]) UIPackage.remove(name);
   });
 
-  test("shows what it was last opened with", () => {
+  test("shows what it was last opened with", async () => {
     open("LateView", { news: "old" });
     open("LateView", { news: "new" });
     expect(told).toEqual([]);
-    arrive();
+    await arrive();
     expect(told).toEqual(["LateView _initUI", "LateView _initEvent", "LateView _onUIShowAgain new"]);
     expect(inSight("LateView")).toEqual(["LateView"]);
   });
 
-  test("is announced when it takes a while", () => {
+  describe("on a device that draws meanwhile", () => {
+    const device = host;
+    /** Ends the device's turn. */
+    let resume: () => void;
+    const step = () => new Promise((resolve) => setImmediate(resolve, resume()));
+    beforeEach(() => useHost({ ...device, giveWay: () => new Promise((resolve) => (resume = resolve)) }));
+    afterEach(() => useHost(device));
+
+    test("is built part by part, each part once, and its texts still come a few in a frame", async () => {
+      const view = open("LateView", { component: "Rows" })!;
+      deliver();
+      const madeInSteps = [];
+      while (!view.inited) {
+        const before = Node.made;
+        await step();
+        pass(1 / 30);
+        madeInSteps.push(Node.made - before);
+      }
+      expect(madeInSteps).toEqual([2, 2, 1, 2, 2, 1, 1, 0]);
+      const titles = ["upper.left", "upper.right", "lower.left", "lower.right"].map(
+        (path) => view.view!.getChild(`${path}.title`)!,
+      );
+      const shown = () => titles.filter((title) => title.node.activeInHierarchy).length;
+      expect(shown()).toBe(0);
+      pass(0.2);
+      expect(shown()).toBe(4);
+    });
+
+    test("closed half way, it disposes of its parts and builds no more", async () => {
+      const constructed = vi.spyOn(UIComponent.prototype, "construct");
+      open("LateView", { component: "Rows" });
+      deliver();
+      for (let steps = 0; steps < 4; steps++) await step();
+      ViewManager.close<string>("LateView");
+      pass(0.1);
+      await step();
+      pass(0.1);
+      const parts = constructed.mock.contexts as UIComponent[];
+      expect(parts.map((part) => part.isDisposed)).toEqual([true, true, true, true]);
+      expect(told).toEqual(["LateView _exit", "LateView _exitFinish"]);
+    });
+  });
+
+  test("is announced when it takes a while", async () => {
     addPackage("UIPublic", { LoadingSign: component("0001", [text("words")]) });
     const isAnnounced = () =>
       ViewManager.getParentLayer(LayerDepth.WindowUI).children.some(({ visible }) => visible);
@@ -205,24 +260,24 @@ describe("a screen whose package has not come", () => {
     expect(isAnnounced()).toBe(false);
     pass(0.2);
     expect(isAnnounced()).toBe(true);
-    arrive();
+    await arrive();
     expect(isAnnounced()).toBe(false);
   });
 
-  test("never appears once it was closed", () => {
+  test("never appears once it was closed", async () => {
     open("LateView");
     ViewManager.close<string>("LateView");
     pass(0.1);
-    arrive();
+    await arrive();
     expect(told).toEqual(["LateView _exit", "LateView _exitFinish"]);
   });
 
-  test("opened twice and closed as it appears, it leaves nothing among the screens", () => {
+  test("opened twice and closed as it appears, it leaves nothing among the screens", async () => {
     const closer = { name: "closer" };
     Dispatcher.addEventListener("view_open", () => ViewManager.close<string>("LateView"), closer);
     open("LateView");
     open("LateView");
-    arrive();
+    await arrive();
     Dispatcher.removeAllEventListener(closer);
     expect(ViewManager.viewsOf(View)).toEqual([]);
   });
@@ -230,21 +285,21 @@ describe("a screen whose package has not come", () => {
   test.each([
     [["open", "open", "close"], []],
     [["open", "close", "open"], ["LateView"]],
-  ])("one that hides obeys the last word of %s", (words, seen) => {
+  ])("one that hides obeys the last word of %s", async (words, seen) => {
     for (const word of words)
       if (word === "open") open("LateView", { closes: 1 });
       else ViewManager.close<string>("LateView");
-    arrive();
+    await arrive();
     expect(inSight("LateView")).toEqual(seen);
   });
 
-  test("closes when the package can't be had, and can be opened again", () => {
+  test("closes when the package can't be had, and can be opened again", async () => {
     vi.spyOn(console, "error").mockImplementation(() => {});
     open("LateView");
-    arrive(new Error("gone"));
+    await arrive(new Error("gone"));
     expect(ViewManager.getView<string>("LateView")).toBe(false);
     open("LateView");
-    arrive();
+    await arrive();
     expect(inSight("LateView")).toEqual(["LateView"]);
   });
 });

@@ -8,6 +8,7 @@ export type Showing<A extends Address, Base> = Designed<A> & { view: Part<A> } &
 export function withDesign<A extends Address, Base extends View>(Base: new () => Base, address: A) {
   const { packageName, componentName } = splitAddress(address);
   class DesignedView extends (Base as new () => View) {
+    static design = address;
     override _packName = packageName;
     override _compName = componentName;
   }

@@ -31,7 +31,7 @@ export const defaultStyle: TextStyle = {
 /** Pixels on a side that every graphics card takes. */
 const LARGEST_TEXTURE = 4096;
 /** A new text of more letters than this may come in parts. */
-const LONG_TEXT = 80;
+const LONG_TEXT = 50;
 
 /**
  * Text in one or many styles. Its size is known as soon as the text is set; the letters are painted

@@ -70,8 +70,11 @@ export const font = {
   ascent: 1.02,
 };
 
-export const fontOf = ({ size, weight, italic }: TextStyle) =>
-  `${italic ? "italic " : ""}${weight} ${size}px ${font.family}`;
+/** Letters are measured and painted in this one size, and scaled: each size of a font takes a browser long to set up. */
+export const FONT_SIZE = 100;
+
+export const fontOf = ({ weight, italic }: TextStyle) =>
+  `${italic ? "italic " : ""}${weight} ${FONT_SIZE}px ${font.family}`;
 
 /** Breaks runs into lines. Chinese breaks between any two letters, other words only between words. */
 export function layoutText(runs: readonly Run[], options: LayoutOptions = {}): Layout {
@@ -165,7 +168,7 @@ const WORDS =
 
 const wordsOf = (text: string) => text.match(WORDS) ?? [];
 
-/** Of words, by the size and cut of their letters. */
+/** Of words, by the cut of their letters. */
 const widths = new Map<number, Map<string, number>>();
 let measuring: CanvasRenderingContext2D | undefined;
 
@@ -176,12 +179,13 @@ const NUMBER = /^[\d.]{2,}$/;
 
 export function measure(text: string, style: TextStyle): number {
   const { size, weight, italic, letterSpacing } = style;
-  const kind = (size * 1000 + weight) * (italic ? -1 : 1);
+  const kind = italic ? -weight : weight;
   let known = widths.get(kind);
   if (!known) widths.set(kind, (known = new Map()));
   let width = 0;
   for (const sample of NUMBER.test(text) ? text : [text.replace(CHINESE, "江")])
     width += known.get(sample) ?? measureAnew(sample, style, known);
+  width = (width * size) / FONT_SIZE;
   return letterSpacing ? width + letterSpacing * [...text].length : width;
 }
 

@@ -1,4 +1,4 @@
-import { fontOf, type Layout, type Line, type TextStyle } from "./layout";
+import { FONT_SIZE, fontOf, type Layout, type Line, type Piece, type TextStyle } from "./layout";
 import { legibleOn } from "./legible";
 
 /** The colour in which letters of this style are painted. */
@@ -28,26 +28,36 @@ export function effortOf({ lines }: Layout) {
 
 /** Draws laid-out text: all outlines first, so that none covers a neighbour's letter. */
 export function drawLetters(context: CanvasRenderingContext2D, lines: Line[], resolution: number) {
-  // Strokes of letters are sharpest on whole pixels.
-  const onPixel = (y: number) => Math.round(y * resolution) / resolution;
   const pieces = lines.flatMap((line) => line.pieces).filter(({ run }) => !run.gap);
+  /** What is drawn meanwhile lies on the piece's baseline, in the size of the font. */
+  const at = ({ run, x, y }: Piece, draw: (scale: number) => void) => {
+    const scale = run.style.size / FONT_SIZE;
+    context.save();
+    // Strokes of letters are sharpest on whole pixels.
+    context.transform(scale, 0, 0, scale, x, Math.round(y * resolution) / resolution);
+    context.font = fontOf(run.style);
+    context.letterSpacing = `${run.style.letterSpacing / scale}px`;
+    context.globalAlpha = run.alpha ?? 1;
+    draw(scale);
+    context.restore();
+  };
   context.lineJoin = "round";
-  for (const { run, text, x, y } of pieces) {
-    const { stroke, letterSpacing } = run.style;
-    if (!stroke?.[1]) continue;
-    context.font = fontOf(run.style);
-    context.letterSpacing = `${letterSpacing}px`;
-    context.globalAlpha = run.alpha ?? 1;
-    [context.strokeStyle, context.lineWidth] = stroke;
-    context.strokeText(text, x, onPixel(y));
+  for (const piece of pieces) {
+    const [color, width] = piece.run.style.stroke ?? [];
+    if (!color || !width) continue;
+    at(piece, (scale) => {
+      context.strokeStyle = color;
+      context.lineWidth = width / scale;
+      context.strokeText(piece.text, 0, 0);
+    });
   }
-  for (const { run, text, x, y, width } of pieces) {
-    const { size, underline, letterSpacing } = run.style;
-    context.font = fontOf(run.style);
-    context.letterSpacing = `${letterSpacing}px`;
-    context.globalAlpha = run.alpha ?? 1;
-    context.fillStyle = paintOf(run.style);
-    context.fillText(text, x, onPixel(y));
-    if (underline) context.fillRect(x, y + size * 0.12, width, Math.max(1, size / 14));
+  for (const piece of pieces) {
+    const { style } = piece.run;
+    at(piece, (scale) => {
+      context.fillStyle = paintOf(style);
+      context.fillText(piece.text, 0, 0);
+      if (style.underline)
+        context.fillRect(0, FONT_SIZE * 0.12, piece.width / scale, Math.max(1 / scale, FONT_SIZE / 14));
+    });
   }
 }

@@ -1,6 +1,15 @@
-import { TableUtil } from "#core";
+import { type Steps, TableUtil } from "#core";
 import { attempt } from "#engine";
-import { KitEvent, type UIButton, UIComponent, type UIController, type UIList, type UIObject } from "#uikit";
+import {
+  KitEvent,
+  type PreparedParts,
+  type UIButton,
+  UIComponent,
+  type UIController,
+  type UIList,
+  type UIObject,
+  UIPackage,
+} from "#uikit";
 import { textOf } from "../../../Configs/DynamicConfigData";
 import { RedManager } from "../../Manager/RedManager";
 import { ModuleUtil } from "../../Utils/ModuleUtil";
@@ -68,6 +77,17 @@ export class MutiWindow extends Window {
   _initFinish() {}
 
   // Building
+
+  /** Also the page that it will most likely begin with. */
+  protected override *prepare(parts: PreparedParts): Steps {
+    yield* super.prepare(parts);
+    const design = UIPackage.getItemByURL(`${this._packName}/${this._compName}`)?.data;
+    const controllers = design?.type === "component" ? design.controllers : undefined;
+    const { pages = [], selected = 0 } = controllers?.find(({ name }) => name === this.viewCtrlName) ?? {};
+    const { page = selected } = this._args;
+    const PageClass = ViewGroup.getClass(typeof page === "string" ? page : pages[page]);
+    yield* parts.prepare(UIPackage.getItemByURL(PageClass?.design ?? ""));
+  }
 
   protected override __toInit() {
     const root = this.view!;

@@ -1,6 +1,6 @@
 import { type View, ViewManager } from "#core";
 
-type ViewClass = new () => View;
+type ViewClass = (new () => View) & Pick<typeof View, "design">;
 
 /** The screens that open by name and can be pages of tabbed windows. */
 export class ViewGroup {

@@ -4,6 +4,8 @@ import {
   FileCacheManager,
   LayerDepth,
   PreloadUtil,
+  rehearse,
+  type Steps,
   UICacheManager,
   UIPackageManager,
   ViewManager,
@@ -20,7 +22,7 @@ import {
 } from "#game";
 import { LoginUtil } from "#login";
 import { LoadingPHPUtil, PHPUtil, ReportStepType } from "#net";
-import { KitEvent } from "#uikit";
+import { KitEvent, type PreparedParts } from "#uikit";
 import { LoadingConfig } from "../../../../LoadingPackage/LoadingConfig";
 import { values } from "../../../../main/values";
 import { BattleCampType } from "../Battle/Const/enums";
@@ -29,6 +31,7 @@ import { BattleObjPoolUtil } from "../Battle/Tools/BattleObjPoolUtil";
 import { BattleChapter } from "../Chapter/BattleChapter";
 import { CoinFlights } from "./CoinFlights";
 import type { EquipMakeItem } from "./Furnace/EquipMakeItem";
+import type { MainUIBottom } from "./MainUIBottom";
 import { showSaleGains } from "./saleGains";
 import { situation, WeakGuides } from "./WeakGuides";
 
@@ -60,10 +63,12 @@ const DREAMLAND = 3;
 export class MainUIView extends windowOf("MainUI/MainUIView") {
   override _rootDepth = LayerDepth.MainUI;
   override _defaultBg = "Bg/MainUI.jpg";
+  protected override isLarge = true;
 
   /** The scene of the chapter battle, once the chapter is known. */
   battleObj?: BattleScene;
   private readonly retryBattle = () => this.startBattle();
+  private bar?: MainUIBottom;
   private equipMakeItem?: EquipMakeItem;
   private readonly coins = new CoinFlights();
   private readonly weakGuides = new WeakGuides();
@@ -75,11 +80,19 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     else PreloadUtil.isOpen = true;
   }
 
-  override _initUI() {
+  protected override *prepare(parts: PreparedParts): Steps {
     UICacheManager.initViewLoadData(FLYING_ICONS, FLYING_ICONS);
+    yield* super.prepare(parts);
+    const root = this.buildEarly(parts);
+    yield* this.bindParts();
+    yield* rehearse(root);
+  }
+
+  override _initUI() {
     LoadingPHPUtil.reportStep(ReportStepType.ENTER_MAIN_UI);
     this.ui.btn_openTest.visible = !values.__IS_RELEASE__;
-    this.bindParts();
+    ViewManager.mainBottomBtns = this.bar;
+    if (this.view) this.bar?.addToWin(this.view);
     this.scheduleOnce(() => this.enter(), ENTRANCE);
     this.scheduleOnce(() => this.settle(), SETTLED);
     this.schedule(() => BattleObjPoolUtil.onOrganizeObj(), POOL_CHECK);
@@ -91,22 +104,30 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     this.module_open();
   }
 
-  private bindParts() {
+  /** One in each step. */
+  private *bindParts(): Steps {
     const { ui } = this;
-    const bar = BindManager.bindMainUIBottom(ui.mainBottom);
-    ViewManager.mainBottomBtns = bar;
-    if (this.view) bar.addToWin(this.view);
-    BindManager.bindMainUIAvatar(ui.MainUIAvatar);
-    BindManager.bindMainUIEquipPanel(ui.equipPanel);
-    this.equipMakeItem = BindManager.bindEquipMakeItem(ui.equipMakeItem);
-    BindManager.bindTitlePanelItem(ui.titlePanel);
-    RedManager.register("M_Grade", ui.titlePanel.ui.img_red);
-    BindManager.bindMainUIMutual(ui.MainUIMutual);
-    BindManager.bindMainPlayerUpgrade(ui.trainPanel.ui.training);
-    BindManager.bindMainUIAttrUpShow(ui.attrUpShow);
-    BindManager.bindMainUIMagicEquipPanel(ui.magicEquipPanel);
-    BindManager.bindMainTaskView(ui.taskPanel);
-    RedManager.register("M_MagicEquip", ui.btn_equipState.ui.img_red);
+    const steps = [
+      () => (this.bar = BindManager.bindMainUIBottom(ui.mainBottom)),
+      () => BindManager.bindMainUIAvatar(ui.MainUIAvatar),
+      () => BindManager.bindMainUIEquipPanel(ui.equipPanel),
+      () => (this.equipMakeItem = BindManager.bindEquipMakeItem(ui.equipMakeItem)),
+      () => BindManager.bindTitlePanelItem(ui.titlePanel),
+      () => BindManager.bindMainUIMutual(ui.MainUIMutual),
+      () => BindManager.bindMainPlayerUpgrade(ui.trainPanel.ui.training),
+      () => BindManager.bindMainUIAttrUpShow(ui.attrUpShow),
+      () => BindManager.bindMainUIMagicEquipPanel(ui.magicEquipPanel),
+      () => BindManager.bindMainTaskView(ui.taskPanel),
+    ];
+    for (const bind of steps) {
+      yield;
+      bind();
+    }
+  }
+
+  override _addRed() {
+    RedManager.register("M_Grade", this.ui.titlePanel.ui.img_red);
+    RedManager.register("M_MagicEquip", this.ui.btn_equipState.ui.img_red);
   }
 
   override _initEvent() {

@@ -39,7 +39,7 @@ const FAST = 5;
 /** The doors around the fight: which are shown and where, their countdowns, and the switch for fewer effects. */
 export class MainUIMutual extends binderOf("MainUI/MainUIMutual") {
   private _isShrink = false;
-
+  private readonly refreshAsItIs = () => this.refresh();
   private readonly chests = new WeakMap<object, SpineObj>();
 
   override _initOnce() {
@@ -63,6 +63,11 @@ export class MainUIMutual extends binderOf("MainUI/MainUIMutual") {
     this.refresh();
     this.Login_PlayerDataFinished();
     this.Battle_Speed_Change();
+  }
+
+  /** For events that come in dozens with a login: all of a frame make one. */
+  private refreshSoon() {
+    this.scheduleOnce(this.refreshAsItIs, 0);
   }
 
   private refresh(isFolded = this._isShrink) {
@@ -156,15 +161,15 @@ export class MainUIMutual extends binderOf("MainUI/MainUIMutual") {
   }
 
   chaper_hangUpStateChange() {
-    this.refresh();
+    this.refreshSoon();
   }
 
   gift_mainGiftBtnChange() {
-    this.refresh();
+    this.refreshSoon();
   }
 
   activity_open() {
-    this.refresh();
+    this.refreshSoon();
   }
 
   activity_update() {

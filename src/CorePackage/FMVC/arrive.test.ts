@@ -1,0 +1,94 @@
+import { Texture } from "pixi.js";
+import { beforeEach, expect, test, vi } from "vitest";
+import { blankSource } from "../../engine/images";
+import { LayerDepth } from "../Consts/LayerDepthType";
+import { arrive } from "./arrive";
+import { addPackage, component, pass, startScreens, text } from "./testScreens";
+import { View } from "./View";
+import { ViewManager } from "./ViewManager";
+
+class PlainView extends View {
+  override _packName = "Test";
+  override _compName = "Framed";
+}
+
+class PopView extends PlainView {
+  declare _args: { hides?: boolean };
+  override _rootDepth = LayerDepth.PopWindow;
+  override _initUI() {
+    this._closeViewType = this._args.hides ? 1 : 0;
+    arrive(this.view!, this.ground, "popup");
+  }
+  get ground() {
+    return this.view!.getChild("ground")!;
+  }
+}
+
+addPackage("Test", {
+  Framed: component("0001", [text("ground", { type: "component", size: [720, 1280] }), text("title")]),
+});
+const stage = startScreens();
+ViewManager.register({ PlainView, PopView });
+const layer = ViewManager.getParentLayer(LayerDepth.Window).node;
+const stills = () => layer.children.filter(({ name }) => name === "still");
+
+/** The graphics card's part in a still. */
+const generateTexture = vi.fn<() => Texture>();
+Object.assign(stage, { renderer: { generateTexture } });
+
+beforeEach(() => {
+  generateTexture.mockImplementation(() => new Texture({ source: blankSource(8, 8) }));
+  ViewManager.clear();
+  pass(1);
+  generateTexture.mockClear();
+});
+
+function openBoth(args = {}) {
+  const behind = ViewManager.openByName("PlainView")!;
+  const popUp = ViewManager.openByName("PopView", args) as PopView;
+  pass(1);
+  return { behind, popUp };
+}
+
+test.each([{ hides: false }, { hides: true }])(
+  "a pop-up is gone at once, and its still shrinks and fades over all of the screen (%o)",
+  (args) => {
+    const { behind, popUp } = openBoth(args);
+    const { ground } = popUp;
+    popUp.closeView();
+    expect(ViewManager.isShow<string>("PopView")).toBe(false);
+    expect(behind.view!.node.isAbove(stage.scene.hitTest({ x: 360, y: 640 })!)).toBe(true);
+    expect(ground.scaleX).toBe(1);
+    expect(stills()).toHaveLength(1);
+
+    const [still] = stills();
+    expect(layer.drawnChildren.findLast(({ active }) => active)?.name).toBe("still");
+    expect(still.localToGlobal({ x: 0, y: 0 })).toEqual({ x: 360, y: 640 });
+    const looks = [];
+    for (; still.isValid && looks.length < 30; pass(1 / 30)) looks.push([still.scale, still.opacity]);
+    expect(looks[0]).toEqual([1, 255]);
+    expect(looks.length).toBeGreaterThan(2);
+    for (const [frame, [scale, opacity]] of looks.slice(1).entries()) {
+      expect(scale).toBeLessThan(looks[frame][0]);
+      expect(opacity).toBeLessThan(looks[frame][1]);
+      expect(scale * still.width).toBeGreaterThanOrEqual(stage.width);
+      expect(scale * still.height).toBeGreaterThanOrEqual(stage.height);
+    }
+    expect(stills()).toEqual([]);
+    expect(generateTexture.mock.results.map(({ value }) => value.destroyed)).toEqual([true]);
+  },
+);
+
+test("what has come without motion goes without, and a still that can't be made keeps nothing open", () => {
+  const { behind, popUp } = openBoth();
+  behind.closeView();
+  expect(generateTexture).not.toHaveBeenCalled();
+
+  const complaint = vi.spyOn(console, "error").mockImplementation(() => {});
+  generateTexture.mockImplementation(() => {
+    throw new Error("the card is lost");
+  });
+  popUp.closeView();
+  expect(complaint).toHaveBeenCalledOnce();
+  expect(layer.children).toEqual([]);
+});
