@@ -64,6 +64,7 @@ test.each([{ hides: false }, { hides: true }])(
     const [still] = stills();
     expect(layer.drawnChildren.findLast(({ active }) => active)?.name).toBe("still");
     expect(still.localToGlobal({ x: 0, y: 0 })).toEqual({ x: 360, y: 640 });
+    const { width, height } = still;
     const looks = [];
     for (; still.isValid && looks.length < 30; pass(1 / 30)) looks.push([still.scale, still.opacity]);
     expect(looks[0]).toEqual([1, 255]);
@@ -71,8 +72,8 @@ test.each([{ hides: false }, { hides: true }])(
     for (const [frame, [scale, opacity]] of looks.slice(1).entries()) {
       expect(scale).toBeLessThan(looks[frame][0]);
       expect(opacity).toBeLessThan(looks[frame][1]);
-      expect(scale * still.width).toBeGreaterThanOrEqual(stage.width);
-      expect(scale * still.height).toBeGreaterThanOrEqual(stage.height);
+      expect(scale * width).toBeGreaterThanOrEqual(stage.width);
+      expect(scale * height).toBeGreaterThanOrEqual(stage.height);
     }
     expect(stills()).toEqual([]);
     expect(generateTexture.mock.results.map(({ value }) => value.destroyed)).toEqual([true]);
