@@ -94,5 +94,6 @@ test("the chooser wears what is owned, and goes back to the default", async () =
 test("the tips of an outfit's item show the outfit", async () => {
   ItemTips.show({ type: GameResType.Item, code: NIGHT_SUIT });
   await client.screen("SkinInfoView");
+  await client.pass(0.5);
   expect(client.text("SkinInfoView")).toMatch(/夜行衣.*攻击加成.*[1-9][\d.]*%/);
 });

@@ -32,10 +32,10 @@ export class GuideController extends Controller {
   /** The strong guides that were asked for since the login. */
   private readonly guideOnce = new Set<string>();
 
-  guide_open(_event: string, request: GuideRequest): void {
+  guide_open(_event: string, request: GuideRequest) {
     // The parts of the main screen come to life before it does, and the saved guide goes first.
     const home = ViewManager.getView("MainUIView");
-    if (home && !home.inited) return home.whenBuilt(() => this.guide_open(_event, request));
+    if (home && !home.inited) return home.whenBuilt(() => Dispatcher.dispatchEvent("guide_open", request));
     const model = ModelManager.GuideModel;
     const { guideName, gRepeat } = request;
     if (!gRepeat && (this.guideOnce.has(guideName) || model.isSwitchedOff)) return;
