@@ -30,7 +30,7 @@ export const allTables = () =>
  * The game server's rules without client or line, at ten in the morning of a Wednesday. Everything happens at once.
  *
  *     const hero = new TestWorld().enter("oneHour");
- *     expect(() => hero.ask("Tower_GetDailyReward", {})).toThrow("Record_RewardGot");
+ *     expect(() => hero.ask("Tower_GetDailyReward", {})).toThrow("Tower_DailyRewardHadGot");
  */
 export class TestWorld {
   readonly clock = new ManualClock(Date.UTC(2024, 5, 5, 2));

@@ -96,20 +96,20 @@ test("one tap places the best by quality, then by level; a refusal among them do
   expect(placed()).toEqual(["tiger", "panda"]);
 });
 
-test("squads are made, named and changed between, and the fight takes that up", async () => {
+test("squads are made, named without markup and changed between, and the fight takes that up", async () => {
   battle = chapterBattle(client);
   await battle;
   await client.open("PetMainPageView");
   await client.tap("PetMainView", "board.btn_changePlan");
   await client.tap("PetMainView", "board.panel_plan.list_plan.1.btn_planSetName");
   await client.screen("SkillPlanSetNameView");
-  await client.type("SkillPlanSetNameView", "input_name", "打首领");
+  await client.type("SkillPlanSetNameView", "input_name", "[b]打");
   await client.tap("SkillPlanSetNameView", "btn_Change");
   await client.pass(0.5);
   await client.tap("PetMainView", "board.panel_plan.list_plan.1.btn_select");
   await client.pass(0.3);
   expect([client.text("PetMainView", "board.btn_changePlan"), placed(), await inBattle()]).toEqual([
-    "打首领",
+    "[b]打",
     [],
     [],
   ]);
