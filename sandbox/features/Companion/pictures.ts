@@ -8,6 +8,7 @@ import { modelRows } from "./Companion";
 
 export const files: Record<string, Picture> = {
   "Bg/mount_bg.png": pasture(616, 400),
+  "UI/Companion/risen.png": pasture(548, 264),
   // Large enough for the pop-up of a new level.
   ...Object.fromEntries(
     [mounts, hiddenWeapons, backDecorations]

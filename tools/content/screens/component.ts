@@ -525,7 +525,8 @@ function finished({ child, finish }: Placed, rect: Rect, growth: ReturnType<type
   const gears = finish({ ...own, x: child.xy[0], y: child.xy[1] });
   if (gears.length > 0) child.gears = gears;
   // What follows a neighbour by design does not follow the whole as well.
-  const relations = child.relations ?? relationsOf(growth) ?? [];
+  // Nor does a group: it would move its members, who follow by themselves.
+  const relations = child.relations ?? (child.type === "group" ? [] : (relationsOf(growth) ?? []));
   if (relations.length > 0) child.relations = relations;
   if (child.text) child.text = trimmed(child.text);
   return child;

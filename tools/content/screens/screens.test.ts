@@ -80,6 +80,9 @@ test("what stands in a frame lies in its free room, and the frame grows with it"
     [380, 728],
   ]);
   expect(component.children[child("btn_use").group!].name).toBe("buttons");
+  // On a taller screen they move with the frame, and not once more with their row.
+  expect(child("btn_use").relations?.[0].sides).toContain("middle-middle");
+  expect(child("buttons").relations).toBeUndefined();
 });
 
 test("pages change how things look", () => {

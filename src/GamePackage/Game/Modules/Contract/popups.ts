@@ -1,5 +1,13 @@
 import { LayerDepth, StringUtil } from "#core";
-import { BanTextUtil, BindManager, DynamicConfigData, ModelManager, RollTips, windowOf } from "#game";
+import {
+  BanTextUtil,
+  BindManager,
+  DynamicConfigData,
+  ModelManager,
+  PathConfiger,
+  RollTips,
+  windowOf,
+} from "#game";
 
 const LONGEST_NAME = 5;
 
@@ -23,6 +31,7 @@ export class ContractHelpView extends windowOf("Contract/ContractHelpView") {
     txtnextlv.text = contract_help2 + (model.level + 1);
     txtnextlv.visible = arrow.visible = next.length > 0;
     list.fill(model.weightsAt(model.level), ({ ui }, { quality, weight }, index) => {
+      ui.frame.url = PathConfiger.getItemFrame(quality);
       ui.txtquality.text = inColorOf(quality);
       ui.title.text = `${weight / 100}%`;
       ui.dest.text = next[index] ? `${next[index].weight / 100}%` : "";

@@ -23,7 +23,9 @@ export default {
     async after(client) {
       const page = await client.screen("MainUICopyView");
       page.ui.list_copy.visible = false;
-      BindManager.bindMainUICopy(page.view.addChild(createPart("MainUI/MainUICopy"))).setPosition(0, 160);
+      const twin = page.view.addChild(createPart("MainUI/MainUICopy"));
+      twin.height = page.ui.list_copy.height;
+      BindManager.bindMainUICopy(twin).setPosition(0, page.ui.list_copy.y);
       await client.pass(1);
     },
   },

@@ -21,7 +21,7 @@ export default {
   "PataFightView:squad": {
     player: "everything",
     before: (client) => client.command("Tower", 151),
-    after: (client) => client.pass(1.6),
+    after: (client) => client.pass(0.4),
   },
   "PataFightView:chief": {
     before: (client) => client.command("Tower", 20),

@@ -85,7 +85,9 @@ export class GameSettingView extends windowOf("Setting/GameSettingView") {
     this.update_myHead();
     sheet.txt_playerId.text = `UID:${PlayerModel.userid}`;
     sheet.txt_server.text = LoginModel.getServerName();
-    sheet.txt_area.text = home ? StringUtil.format(Desc.setting_area, home.provinces + home.city) : "";
+    // A city that is its own province is named once.
+    const area = home && [...new Set([home.provinces, home.city])].join("");
+    sheet.txt_area.text = area ? StringUtil.format(Desc.setting_area, area) : "";
     sheet.txt_fightPoint.text = MathUtil.toShortBigStr(PlayerRoleModel.combat);
   }
 

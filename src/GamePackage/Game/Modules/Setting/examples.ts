@@ -20,6 +20,12 @@ export default {
     },
   },
   "PlayerSettingView:system": { args: { index: 2 } },
+  SoundSettingView: {
+    async open(client) {
+      await client.open("SettingView");
+      await client.tap("SettingView", "tabBar.1");
+    },
+  },
   "NameEditView:paid": {
     async before(client) {
       for (const name of ["青崖", "青崖客"]) await client.ask("Player_Rename", { name });
