@@ -104,7 +104,7 @@ export const pictures: Record<string, Picture> = {
   chip: wide(64, 52, 26, () => controls.chip(64, false)),
   chipChosen: wide(64, 52, 26, () => controls.chip(64, true)),
   pageBar: wide(16, 128, 2, () => controls.pageBar(16)),
-  pageOpen: drawn(144, 128, () => controls.pagePlate(144)),
+  pageOpen: drawn(144, 128, () => controls.pagePlate(144), [0, 112, 0, 4]),
   toggleOff: drawn(96, 48, () => controls.toggle(false)),
   toggleOn: drawn(96, 48, () => controls.toggle(true)),
   bead: drawn(40, 40, controls.bead),

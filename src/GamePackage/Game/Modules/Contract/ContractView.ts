@@ -19,14 +19,13 @@ import {
 import type { Part } from "#uikit";
 import { escapeMarkup } from "#uikit";
 import type { Entry } from "./ContractModel";
-import { inColorOf } from "./popups";
+import { inColorOf, raiseBanner } from "./popups";
 
 const SCHEMES = [1, 2, 3] as const;
 const POSITIONS = [1, 2, 3, 4, 5];
 /** These positions of the first scheme are activated before anything is signed. */
 const FIRST_POSITIONS = [1, 2, 3];
 const WARNING = "Contract_highAtt";
-const BANNER_SCALE = 3;
 /** Seconds after which new entries are written, even if their effect has not asked for it. */
 const REVEALED = 1;
 
@@ -43,7 +42,7 @@ export class ContractView extends windowOf("Contract/ContractView") {
 
   override _initUI() {
     const { buildModel, btn_switch, btn_hint, btn_do } = this.ui;
-    playEffect(buildModel, "Spine/role/zhanqi", "stand", true).setScale(BANNER_SCALE, BANNER_SCALE);
+    raiseBanner(buildModel);
     btn_switch.addClickListener(() => this.model.reqContractSelect(this.currentSquadId));
     btn_hint.addClickListener(() => ViewManager.open("ContractHelpView"));
     btn_do.addClickListener(() => this.sign());

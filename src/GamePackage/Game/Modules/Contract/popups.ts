@@ -5,11 +5,17 @@ import {
   DynamicConfigData,
   ModelManager,
   PathConfiger,
+  playEffect,
   RollTips,
   windowOf,
 } from "#game";
+import type { UIComponent } from "#uikit";
 
 const LONGEST_NAME = 5;
+const BANNER_SCALE = 3;
+
+export const raiseBanner = (holder: UIComponent) =>
+  playEffect(holder, "Spine/role/zhanqi", "stand", true).setScale(BANNER_SCALE, BANNER_SCALE);
 
 /** A text in the colour of a quality; its name, unless said. */
 export function inColorOf(quality: number, text?: string) {
@@ -26,6 +32,7 @@ export class ContractHelpView extends windowOf("Contract/ContractHelpView") {
     const { contract_help1, contract_help2 } = DynamicConfigData.Desc;
     const { txtlv, txtnextlv, arrow, list } = this.ui;
     const next = model.weightsAt(model.level + 1);
+    raiseBanner(this.ui.camp.ui.buildModel);
     this.play("ContractHelp_show");
     txtlv.text = contract_help1 + model.level;
     txtnextlv.text = contract_help2 + (model.level + 1);
