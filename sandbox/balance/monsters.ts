@@ -26,8 +26,8 @@ export const monsterHp = (chapter: number) =>
 
 /**
  * Waves fall sooner than single blows would have it: skills strike whole ranks, and in the first hour players put all they have
- * into attack, until strength has to grow fastest at its end. Their monsters have so many times the hit points.
- * `npm run bench -- week` shows what comes of it.
+ * into attack, until strength has to grow fastest at its end. Their monsters have so many times the hit points, which also
+ * sets the slower pace of the second hour. `npm run bench -- week` shows what comes of it.
  */
 const toughness = line([
   [0, 1],
@@ -35,9 +35,10 @@ const toughness = line([
   [12, 2.7],
   [18, 3.2],
   [22, 4.4],
-  [27, 3.6],
-  [FIRST_HOUR, 1.6],
-  [36, 2.3],
+  [26, 4],
+  [28, 2.4],
+  [FIRST_HOUR, 1.35],
+  [35, 2.3],
   [45, 2.3],
   [52, 1.75],
   [CHAPTERS, 1.75],
