@@ -4,7 +4,10 @@ const { MINUTE, startClient } = await import("../../tests/client");
 
 /** Lets the chapter battle run for two hours of a simulated clock, and prints what it cost and what it left. */
 export interface LongRun {
-  /** By the processor's time, servers included. */
+  /**
+   * Servers included. By the clock on the wall; on a machine so busy that the fight has to wait, by the processor's
+   * time, which also counts what the collector's and the compiler's threads do beside it.
+   */
   timesFaster: number;
   growth: Record<"nodes" | "listeners" | "steps" | "timers" | "tweens" | "heap", number>;
 }
@@ -27,9 +30,10 @@ async function level() {
 
 await client.pass(10 * MINUTE);
 const before = await level();
-const start = process.cpuUsage();
+const [start, startedAt] = [process.cpuUsage(), performance.now()];
 await client.pass(110 * MINUTE);
 const { user, system } = process.cpuUsage(start);
+const seconds = Math.min((performance.now() - startedAt) / 1e3, (user + system) / 1e6);
 const after = await level();
 
 const more = (name: keyof (typeof after.samples)[0]) => {
@@ -39,7 +43,7 @@ const more = (name: keyof (typeof after.samples)[0]) => {
   return last - first;
 };
 const run: LongRun = {
-  timesFaster: (110 * MINUTE * 1e6) / (user + system),
+  timesFaster: (110 * MINUTE) / seconds,
   growth: {
     ...{ nodes: more("nodes"), listeners: more("listeners"), steps: more("steps") },
     ...{ timers: more("timers"), tweens: more("tweens"), heap: after.heap - before.heap },

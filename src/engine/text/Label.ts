@@ -42,7 +42,7 @@ export class Label extends Node {
   private static _resolution = 2;
 
   declare readonly view: PictureView & { node: Node };
-  layout: Layout = { lines: [], width: 0, height: 0 };
+  private laidOut: Layout | undefined = undefined;
   private runs: readonly Run[] = [];
   private box: LabelBox = { autoSize: "both", align: "left", valign: "top" };
   private source?: LettersSource;
@@ -79,16 +79,14 @@ export class Label extends Node {
     else this.arrange();
   }
 
+  /** In a box of a fixed size the text is laid out only when somebody asks, however often it has changed. */
+  get layout() {
+    return (this.laidOut ??= this.layOut());
+  }
+
   private arrange() {
-    const { autoSize, align, lineHeight, singleLine } = this.box;
-    const options: LayoutOptions = {
-      align,
-      lineHeight,
-      singleLine,
-      width: autoSize === "both" ? undefined : this._width,
-    };
-    this.layout = layoutText(this.runs, options);
-    if (autoSize === "shrink") this.shrink(options);
+    const { autoSize } = this.box;
+    this.laidOut = undefined;
     if (autoSize === "both") this.setOwnSize(this.layout.width, this.layout.height);
     if (autoSize === "height") this.setOwnSize(this._width, this.layout.height);
     this.sharpness = 0;
@@ -103,15 +101,23 @@ export class Label extends Node {
     this.box.autoSize = autoSize;
   }
 
-  private shrink(options: LayoutOptions) {
-    const fits = () => this.layout.height <= this._height + 0.5 && this.layout.width <= this._width + 0.5;
-    for (let share = 0.95; share > 0.4 && !fits(); share -= 0.05) {
+  private layOut() {
+    const { autoSize, align, lineHeight, singleLine } = this.box;
+    const width = autoSize === "both" ? undefined : this._width;
+    const options: LayoutOptions = { align, lineHeight, singleLine, width };
+    let layout = layoutText(this.runs, options);
+    for (let share = 0.95; autoSize === "shrink" && share > 0.4 && !this.holds(layout); share -= 0.05) {
       const smaller = this.runs.map((run) => ({
         ...run,
         style: { ...run.style, size: Math.floor(run.style.size * share) },
       }));
-      this.layout = layoutText(smaller, options);
+      layout = layoutText(smaller, options);
     }
+    return layout;
+  }
+
+  private holds({ width, height }: Layout) {
+    return height <= this._height + 0.5 && width <= this._width + 0.5;
   }
 
   /** With less than the whole `share` only its upper part shows. */

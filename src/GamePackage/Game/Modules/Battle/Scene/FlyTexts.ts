@@ -95,7 +95,6 @@ export class FlyTexts {
     this.flyTextList.push(...this.flyTextList.splice(0, 1));
     text.zIndex = Math.max(BattleEntityZIndex.HpBar - fighter.y, (this.flights[0]?.text.zIndex ?? 0) + 1);
     text.visible = true;
-    text.setText("");
     text.setSelectedIndex(kind);
     text.play(speed);
     fighter.updateHpBarPos();
@@ -116,12 +115,10 @@ export class FlyTexts {
   private covered({ text, x, since }: Flight, y: number) {
     const { width, height } = text;
     return this.flights.filter((other) => {
-      const isOn = (line: number) => Math.abs(line - y) < (other.text.height + height) / 2;
-      return (
-        other.text !== text &&
-        Math.abs(other.x - x) < (other.text.width + width) / 2 + GAP &&
-        (isOn(other.y) || (other.since < since - HEAD_START && isOn(other.y + LINE)))
-      );
+      if (other.text === text || Math.abs(other.x - x) >= (other.text.width + width) / 2 + GAP) return false;
+      const near = (other.text.height + height) / 2;
+      const hasRisen = other.since < since - HEAD_START;
+      return Math.abs(other.y - y) < near || (hasRisen && Math.abs(other.y + LINE - y) < near);
     });
   }
 
