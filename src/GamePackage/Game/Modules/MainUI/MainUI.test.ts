@@ -202,6 +202,7 @@ test("a sale's gains are split among five labels, and a run of training adds up"
   expect([train(attack, 100), train(attack, 110), train(hp, 500), win.x]).toEqual(["+10", "+20", "+10", 0]);
   await client.pass(1.1);
   expect([win.visible, train(hp, 510)]).toEqual([false, "+10"]);
+  expect(train(FightAttrType.attackSpeed, 10_000)).toBe("+0.001");
 });
 
 test("the training sheet opens for a guide and closes when the player comes home", async () => {

@@ -22,6 +22,12 @@ const STAY = 1;
 /** Room between the box and the finger. */
 const LIFT = 100;
 
+/** A level of attack speed is less than the two decimals in which factors are written. */
+function gainText(id: FightAttrType, gained: string) {
+  const text = AttrbuteConfiger.getAttrShowStr(id, gained);
+  return text === "0" ? String(Number(gained) / 10_000) : text;
+}
+
 /** A box over the training sheet that sums up what a run of taps on one attribute has brought. */
 export class MainUIAttrUpShow extends binderOf("MainUI/MainUIAttrUpShow") {
   private run?: Pick<Gain, "id" | "oldValue">;
@@ -40,7 +46,7 @@ export class MainUIAttrUpShow extends binderOf("MainUI/MainUIAttrUpShow") {
     win.ui.txt_level.text = `lv.${level}`;
     win.ui.txt_value.text = AttrbuteConfiger.getAttrShowStr(id, value);
     const gained = String(BigInt(value) - BigInt(this.run.oldValue));
-    win.ui.attrAdd.ui.txt_add.text = `+${AttrbuteConfiger.getAttrShowStr(id, gained)}`;
+    win.ui.attrAdd.ui.txt_add.text = `+${gainText(id, gained)}`;
     win.play("attrUp");
     win.ui.attrAdd.play("attrUp");
     if (pos) this.standOver(pos);

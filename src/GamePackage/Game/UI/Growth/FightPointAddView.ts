@@ -14,6 +14,7 @@ export interface PowerChange {
 
 /** Seconds after which it closes even if its effect never tells its end. */
 const AT_MOST = 2.5;
+const LOOK_EVERY = 0.1;
 
 /** The player's power counts to its new value. It stays until the last of several changes has played out. */
 export class FightPointAddView extends viewOf("UIPublic_Window/FightPointAddView") {
@@ -31,7 +32,6 @@ export class FightPointAddView extends viewOf("UIPublic_Window/FightPointAddView
 
   showFight({ oldNum, newNum, addNum, isAdd }: PowerChange) {
     const { fightPoint, effectLoader } = this.ui.fightPoint.ui;
-    this.turn({ over: ViewManager.isInMainUIView() ? "home" : "window" });
     fightPoint.turn({ upCtrl: isAdd ? "rise" : "fall" });
     fightPoint.ui.txt_power.text = BigNumUtil.bigToStr(addNum);
     countUp(fightPoint.ui.txt_curPower, oldNum, newNum);
@@ -41,6 +41,13 @@ export class FightPointAddView extends viewOf("UIPublic_Window/FightPointAddView
     playEffect(effectLoader, "Spine/UI/zlts_texiao", "animation").setCompleteListener(() => this.closeView());
     this.unscheduleAllCallbacks();
     this.scheduleOnce(() => this.closeView(), AT_MOST);
+    // The window that brought the gain often closes with it.
+    this.keepOutOfTheWay();
+    this.schedule(() => this.keepOutOfTheWay(), LOOK_EVERY);
     if (isAdd) SoundManager.playUISound(UISoundType.Fight_Point_Add);
+  }
+
+  private keepOutOfTheWay() {
+    this.turn({ over: ViewManager.isInMainUIView() ? "home" : "window" });
   }
 }
