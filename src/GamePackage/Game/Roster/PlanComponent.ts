@@ -6,7 +6,7 @@ import { binderOf } from "../FMVC/Core/designed";
 import { planName } from "../Types/SquadRecord";
 import { RollTips } from "../UI/RollTips";
 import { PLAN_IDS, POSITIONS } from "./RosterModel";
-import { explainSlot, type RosterScreen, showFragment, slotState } from "./RosterScreen";
+import { explainSlot, type RosterScreen, sharePlan, showFragment, slotState } from "./RosterScreen";
 
 /** The three plans of a roster, to choose, name and share. Those that the player hasn't got yet are made. */
 export class PlanComponent extends binderOf("UIPublic/PlanPanel") {
@@ -22,7 +22,7 @@ export class PlanComponent extends binderOf("UIPublic/PlanPanel") {
   }
 
   private showPlan(row: Part<"UIPublic/PlanRow">, id: number) {
-    const { model, share, setDelays } = this._args;
+    const { model, setDelays } = this._args;
     const { btn_planSetName, btn_select, btn_share, btn_preinstall, list_equip } = row.ui;
     const plan = model.plans[id];
     const hide = this.whileOpen(() => this.setVisible(false));
@@ -30,7 +30,7 @@ export class PlanComponent extends binderOf("UIPublic/PlanPanel") {
     btn_planSetName.ui.txt_plan.text = escapeMarkup(planName(plan ?? { id }));
     btn_planSetName.addClickListener(() => this.rename(id));
     btn_select.addClickListener(() => model.usePlan(id, hide));
-    btn_share.addClickListener(() => share(id));
+    btn_share.addClickListener(() => sharePlan(this._args, id));
     btn_preinstall.visible = setDelays !== undefined;
     btn_preinstall.addClickListener(() => setDelays?.(id));
     list_equip.fill(POSITIONS, (slot, pos) => {

@@ -1,4 +1,4 @@
-import { StringUtil } from "#core";
+import { StringUtil, ViewManager } from "#core";
 import type { Part, UIEvent } from "#uikit";
 import { escapeMarkup } from "#uikit";
 import { DynamicConfigData } from "../../Configs/DynamicConfigData";
@@ -9,7 +9,14 @@ import { planName } from "../Types/SquadRecord";
 import { RollTips } from "../UI/RollTips";
 import { PlanComponent } from "./PlanComponent";
 import { type Collectable, POSITIONS } from "./RosterModel";
-import { explainSlot, type RosterScreen, showFragment, showFragmentBar, slotState } from "./RosterScreen";
+import {
+  explainSlot,
+  type RosterScreen,
+  sharePlan,
+  showFragment,
+  showFragmentBar,
+  slotState,
+} from "./RosterScreen";
 
 const levelWord = (level: number) => StringUtil.format(DynamicConfigData.Desc.roster_level, level);
 
@@ -32,28 +39,30 @@ export class RosterBoard extends binderOf("UIPublic/RosterBoard") {
     this.rows = Object.values(screen.model.rows).sort((a, b) => a.sort - b.sort);
     this.plans = BindManager.addBind(PlanComponent, ui.panel_plan, screen);
     ui.btn_changePlan.addClickListener(() => this.showPlans(!ui.panel_plan.visible));
-    ui.btn_share.addClickListener(() => screen.share(screen.model.planId));
+    ui.btn_share.addClickListener(() => sharePlan(screen, screen.model.planId));
     ui.btn_preinstall.visible = screen.setDelays !== undefined;
     ui.btn_preinstall.addClickListener(() => screen.setDelays?.(screen.model.planId));
     ui.btn_help.addClickListener(() => RollTips.showHelp(DynamicConfigData.Desc.common_tips, screen.help));
     ui.clickArea.addClickListener(() => this.endSelection());
+    screen.raiseAll.button.addClickListener(() => this.raiseAll());
   }
 
   /** Whether the fragments of any, owned or not, would pay for a level. */
-  get canRaiseAny() {
+  private get canRaiseAny() {
     const { model } = this._args;
     return this.rows.some((row) => model.canRise(row, model.levelOf(row.id) || 1));
   }
 
   refresh() {
     const { ui } = this;
-    const { model, bonus } = this._args;
+    const { model, bonus, raiseAll } = this._args;
     const gain = AttrbuteConfiger.getAttrShowStr(...bonus());
     ui.txt_effect.text = `${DynamicConfigData.Desc.skill_attr_desc}[color=#22683A]+${gain}[/color]`;
     ui.btn_changePlan.text = escapeMarkup(planName(model.plan ?? { id: model.planId }));
     ui.list_equip.fill(POSITIONS, (slot, pos) => this.showSlot(slot, pos));
     this.shownIds = POSITIONS.map((pos) => model.slots[pos]?.id);
     ui.list_all.fill(this.rows, (cell, row, index) => this.showCell(cell, row, index));
+    raiseAll.button.grayed = !this.canRaiseAny;
     if (ui.panel_plan.visible) this.plans?.refresh();
     this.endSelection();
   }
@@ -76,6 +85,17 @@ export class RosterBoard extends binderOf("UIPublic/RosterBoard") {
   endSelection() {
     this.picked = undefined;
     this.turn({ state: "normal" });
+  }
+
+  private raiseAll() {
+    const { model, raiseAll } = this._args;
+    if (!this.canRaiseAny) return RollTips.show(raiseAll.refusal);
+    model.reqLevelUpBatch(
+      this.whileOpen((raised) => {
+        if (raised.length > 0) ViewManager.open(raiseAll.view, { model, raised });
+        this.refresh();
+      }),
+    );
   }
 
   private showSlot(slot: Part<"UIPublic/RosterSlot">, pos: number) {

@@ -1,6 +1,7 @@
 import { BaseModel, Dispatcher } from "#core";
 import { RPCReq } from "#net";
 import { ModelManager } from "../FMVC/Core/ModelManager";
+import { RedUpdateManager } from "../Manager/RedUpdateManager";
 import { NEW_PLAN, planName, type SquadRecord } from "../Types/SquadRecord";
 import { ModuleUtil } from "../Utils/ModuleUtil";
 
@@ -30,6 +31,9 @@ export interface SlotChange {
   isEquip: boolean;
 }
 
+/** What owning adds. */
+export type Bonus = [attribute: number, value: number];
+
 export type Slots = SquadRecord["squads"] & {};
 export type Plan = SquadRecord & { squads: Slots };
 
@@ -45,6 +49,8 @@ export interface RosterWays {
   updatePlan: "Skill_UpdateSkillSquad" | "Pet_UpdatePetSquad";
   /** Raised when slots or plans have changed. */
   changed: "Battle_Change_Skill" | "Battle_Change_Pet";
+  /** Raised when levels have. */
+  risen: "Battle_Change_SkillUp" | "Battle_Change_PetLvUp";
 }
 
 /** Things that rise by their fragments, and three plans that say which five of them go into the fight. */
@@ -61,8 +67,14 @@ export abstract class RosterModel<Row extends Collectable = Collectable> extends
   abstract get rows(): Record<number, Row>;
   /** The fragments that lead from a level to the next; nothing at the highest. */
   abstract costAt(level: number): number | undefined;
-  abstract reqLevelUp(id: number, onRaised?: () => void): void;
-  abstract RedCheck(): void;
+  abstract reqLevelUp(id: number, onRaised?: (record: Levelled) => void): void;
+  /** Calls back with those that rose, by rising id. */
+  abstract reqLevelUpBatch(onRaised?: (raised: Raised[]) => void): void;
+  protected abstract checkRed(): void;
+
+  RedCheck() {
+    RedUpdateManager.regCheck(this.checkRed, this);
+  }
 
   protected takeLoginData(
     records: Record<number, Levelled> = {},
@@ -106,15 +118,42 @@ export abstract class RosterModel<Row extends Collectable = Collectable> extends
     return cost !== undefined && this.fragmentsOf(row) >= cost;
   }
 
-  /** Takes the levels of a reply over, and answers each with the one before, by rising id. */
-  protected takeLevels(risen: Record<number, Levelled>): Raised[] {
-    return Object.values(risen).flatMap(({ id, level }) => {
+  protected get canAnyOwnedRise() {
+    return this.owned.some((row) => this.canRise(row, row.level));
+  }
+
+  /** The sum over all that is owned; they all add to one attribute. */
+  protected sumOf(bonusOf: (id: number, level: number) => Bonus): Bonus {
+    const [attribute] = bonusOf(Object.values(this.rows)[0].id, 1);
+    const counted = this.owned.filter(({ level }) => level > 0);
+    return [attribute, counted.reduce((sum, { id, level }) => sum + bonusOf(id, level)[1], 0)];
+  }
+
+  /** The reply to `reqLevelUp`. */
+  protected takeLevel(record: Levelled | undefined, onRaised?: (record: Levelled) => void) {
+    if (!record) return;
+    this.records[record.id] = record;
+    onRaised?.(record);
+    this.tellRisen();
+  }
+
+  /** The reply to `reqLevelUpBatch`. */
+  protected takeLevels(risen: Record<number, Levelled> | undefined, onRaised?: (raised: Raised[]) => void) {
+    if (!risen) return;
+    const raised = Object.values(risen).flatMap(({ id, level }) => {
       const record = this.records[id];
       if (!record) return [];
       const oldLevel = record.level;
       record.level = level;
       return [{ id, level, oldLevel }];
     });
+    onRaised?.(raised);
+    this.tellRisen();
+  }
+
+  private tellRisen() {
+    this.RedCheck();
+    Dispatcher.dispatchEvent(this.ways.risen);
   }
 
   // Slots

@@ -1,11 +1,13 @@
-import type { Part } from "#uikit";
+import { ViewManager } from "#core";
+import type { Part, UIObject } from "#uikit";
 import { DynamicConfigData } from "../../Configs/DynamicConfigData";
+import { ModuleId } from "../Consts/ModuleId";
 import { BindManager } from "../FMVC/Core/BindManager";
 import { showComplete, showProgress } from "../UI/bars";
 import { ItemCell } from "../UI/Global/ItemCell";
 import { RollTips } from "../UI/RollTips";
 import { ModuleUtil } from "../Utils/ModuleUtil";
-import type { Collectable, RosterModel, Slots } from "./RosterModel";
+import type { Bonus, Collectable, RosterModel, Slots } from "./RosterModel";
 
 /** What a page of skills or pets tells the parts that they share. */
 export interface RosterScreen {
@@ -14,11 +16,14 @@ export interface RosterScreen {
   emptyTip: string;
   help: string;
   /** The attribute and the sum of what owning gives. */
-  bonus(): [attribute: number, value: number];
+  bonus(): Bonus;
   /** One from the list of all. */
   showListed(index: number): void;
   showWorn(pos: number): void;
-  share(planId: number): void;
+  /** What the chat is opened with to show a plan. */
+  shared(planId: number): Record<string, unknown>;
+  /** The page's button that raises all that can rise, what it says when nothing can, and the window of the result. */
+  raiseAll: { button: UIObject; refusal: string; view: "SkillEquipBatchSuccessView" | "PetBatchSuccessView" };
   /** Only while the plans' delays can be set. */
   setDelays?: (planId: number) => void;
 }
@@ -45,6 +50,10 @@ export function explainSlot({ model, emptyTip }: RosterScreen, pos: number) {
   RollTips.show(missing ? missing + DynamicConfigData.Desc.moduleOpen_tips5 : emptyTip);
 }
 
+export function sharePlan({ shared }: RosterScreen, planId: number) {
+  if (!ViewManager.isShow(ModuleId.Chat.view)) ModuleUtil.openModule(ModuleId.Chat, true, shared(planId));
+}
+
 /** The fragments held of those that the next level takes; level 0 is that of one not owned. */
 export function showFragmentBar(
   bar: Part<"UIPublic/Progress">,
@@ -53,9 +62,7 @@ export function showFragmentBar(
   level: number,
 ) {
   const { skillTips_notOwned, common_maxlevel } = DynamicConfigData.Desc;
-
   const cost = model.nextCost(row, level);
-
   if (level === 0) showProgress(bar, 0, 0, skillTips_notOwned);
   else if (cost === undefined) showComplete(bar, common_maxlevel);
   else showProgress(bar, model.fragmentsOf(row), cost);

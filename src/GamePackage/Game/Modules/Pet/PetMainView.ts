@@ -1,17 +1,14 @@
-import { Dispatcher, LayerDepth, ViewManager } from "#core";
+import { Dispatcher, ViewManager } from "#core";
 import {
   BindManager,
   DynamicConfigData,
   ModelManager,
   ModuleId,
   ModuleUtil,
-  type Raised,
-  RaisedSheet,
   RedManager,
-  RollTips,
   RosterBoard,
+  raisedWindowOf,
   tabPageOf,
-  windowOf,
 } from "#game";
 
 /** The squad that follows the hero, above all pets that there are. */
@@ -29,17 +26,18 @@ export class PetMainView extends tabPageOf("Pet/PetMainView") {
       bonus: () => model.getAllPetEffect(),
       showListed: (index) => ViewManager.open("PetUpgradeView", { petList: this.board?.rows, index }),
       showWorn: (equipPos) => ViewManager.open("PetUpgradeView", { petList: model.petEquip, equipPos }),
-      share(planId) {
-        if (!ViewManager.isShow(ModuleId.Chat.view))
-          ModuleUtil.openModule(ModuleId.Chat, true, { sharePet: model.plans[planId] });
+      shared: (planId) => ({ sharePet: model.plans[planId] }),
+      raiseAll: {
+        button: btn_strengthAll,
+        refusal: DynamicConfigData.Desc.pet_strenth_not,
+        view: "PetBatchSuccessView",
       },
     });
     RedManager.register("M_Pet_equip", btn_equipAll.ui.img_red);
     RedManager.register("M_PetStrengthAll", btn_strengthAll.ui.img_red);
     btn_equipAll.addClickListener(() => model.reqOneKeyEquip());
-    btn_strengthAll.addClickListener(() => this.strengthenAll());
     btn_get.addClickListener(() => ModuleUtil.openModule(ModuleId.Summon_Pet));
-    this.refreshList();
+    this.board?.refresh();
   }
 
   override _onActived() {
@@ -48,13 +46,13 @@ export class PetMainView extends tabPageOf("Pet/PetMainView") {
   }
 
   override _onUIShowAgain() {
-    this.refreshList();
+    this.board?.refresh();
   }
 
   /** The tabbed window has turned back to this page. */
   _refresh() {
     this.play("show");
-    this.refreshList();
+    this.board?.refresh();
   }
 
   PetEquip_select(_event: string, index: number) {
@@ -62,53 +60,26 @@ export class PetMainView extends tabPageOf("Pet/PetMainView") {
   }
 
   PetEquip_Success() {
-    this.refreshList();
+    this.board?.refresh();
   }
 
   PetLevelUp_Success() {
-    this.refreshList();
+    this.board?.refresh();
   }
 
   Battle_Change_Pet() {
-    this.refreshList();
+    this.board?.refresh();
   }
 
   pack_pet_change() {
-    this.refreshList();
+    this.board?.refresh();
   }
 
   /** A place may have opened. */
   module_open() {
-    this.refreshList();
-  }
-
-  private refreshList() {
-    if (!this.board) return;
-    this.board.refresh();
-    this.ui.btn_strengthAll.grayed = !this.board.canRaiseAny;
-  }
-
-  private strengthenAll() {
-    if (!this.board?.canRaiseAny) return RollTips.show(DynamicConfigData.Desc.pet_strenth_not);
-    ModelManager.PetModel.reqLevelUpBatch(
-      this.whileOpen((raised) => {
-        if (raised.length > 0) ViewManager.open("PetBatchSuccessView", { raised });
-        this.refreshList();
-      }),
-    );
+    this.board?.refresh();
   }
 }
 
 /** The pets that have risen at a stroke. */
-export class PetBatchSuccessView extends windowOf("Pet/PetBatchSuccessView") {
-  declare _args: { raised: readonly Raised[] };
-  override _rootDepth = LayerDepth.PopWindow;
-
-  override _initUI() {
-    BindManager.addBind(RaisedSheet, this.ui.win, {
-      model: ModelManager.PetModel,
-      raised: this._args.raised,
-      close: () => this.closeView(),
-    });
-  }
-}
+export class PetBatchSuccessView extends raisedWindowOf("Pet/PetBatchSuccessView") {}

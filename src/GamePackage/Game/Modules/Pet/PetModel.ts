@@ -1,10 +1,11 @@
 import { Dispatcher } from "#core";
 import {
+  type Bonus,
   DynamicConfigData,
+  type Levelled,
   POSITIONS,
   type Raised,
   RedManager,
-  RedUpdateManager,
   RosterModel,
   type RosterWays,
   type SlotChange,
@@ -17,7 +18,6 @@ declare global {
   }
 }
 
-export type PetRecord = Records["PetRecord"];
 export type PetRow = Tables["t_Pet"];
 
 /** Past it a pet's blows grow no further. */
@@ -31,6 +31,7 @@ export class PetModel extends RosterModel<PetRow> {
     usePlan: "Pet_PetSquadEquip",
     updatePlan: "Pet_UpdatePetSquad",
     changed: "Battle_Change_Pet",
+    risen: "Battle_Change_PetLvUp",
   };
 
   loginPlayerDataFinish({ baseData: { pet } }: Pushes["Login_PlayerDataEx"]) {
@@ -75,7 +76,7 @@ export class PetModel extends RosterModel<PetRow> {
     return this.records[id];
   }
 
-  updatePetInfo(id: number, pet: PetRecord) {
+  updatePetInfo(id: number, pet: Levelled) {
     this.records[id] = pet;
   }
 
@@ -85,16 +86,14 @@ export class PetModel extends RosterModel<PetRow> {
   }
 
   /** What owning a pet of this level adds, placed or not. */
-  getPetEffectById(id: number, level: number): [attribute: number, value: number] {
+  getPetEffectById(id: number, level: number): Bonus {
     if (id === 0) return [0, 0];
     const { ownAtt, ownAttLevel } = this.getPetConfig(id);
     return [ownAtt[0].id, ownAtt[0].value + ownAttLevel * (level - 1)];
   }
 
-  getAllPetEffect(): [attribute: number, value: number] {
-    const [first] = Object.values(this.rows);
-    const total = this.owned.reduce((sum, { id, level }) => sum + this.getPetEffectById(id, level)[1], 0);
-    return [first.ownAtt[0].id, total];
+  getAllPetEffect() {
+    return this.sumOf((id, level) => this.getPetEffectById(id, level));
   }
 
   /** The share of the hero's attack that a blow of it has, to three decimals. */
@@ -104,28 +103,12 @@ export class PetModel extends RosterModel<PetRow> {
     return Math.floor((attPara + levelPara * (level - 1)) / 10) / 1000;
   }
 
-  reqLevelUp(id: number, onRaised?: (pet: PetRecord) => void) {
-    RPCReq.send("Pet_LevelUp", { id }, ({ pet }) => {
-      if (!pet) return;
-      this.updatePetInfo(pet.id, pet);
-      this.raised();
-      onRaised?.(pet);
-    });
+  reqLevelUp(id: number, onRaised?: (pet: Levelled) => void) {
+    RPCReq.send("Pet_LevelUp", { id }, ({ pet }) => this.takeLevel(pet, onRaised));
   }
 
-  /** Calls back with the pets that rose, by rising id. */
   reqLevelUpBatch(onRaised?: (pets: Raised[]) => void) {
-    RPCReq.send("Pet_LevelUpBatch", {}, ({ petData }) => {
-      if (!petData) return;
-      const pets = this.takeLevels(petData);
-      this.raised();
-      onRaised?.(pets);
-    });
-  }
-
-  private raised() {
-    Dispatcher.dispatchEvent("Battle_Change_PetLvUp");
-    this.RedCheck();
+    RPCReq.send("Pet_LevelUpBatch", {}, ({ petData }) => this.takeLevels(petData, onRaised));
   }
 
   // Who follows the hero
@@ -174,15 +157,8 @@ export class PetModel extends RosterModel<PetRow> {
 
   // Red dots
 
-  RedCheck() {
-    RedUpdateManager.regCheck(this.checkRed, this);
-  }
-
-  private checkRed() {
-    RedManager.updateValue(
-      "M_PetStrengthAll",
-      this.owned.some((pet) => this.canRise(pet, pet.level)),
-    );
+  protected checkRed() {
+    RedManager.updateValue("M_PetStrengthAll", this.canAnyOwnedRise);
     RedManager.updateValue("M_Pet_equip", this.freePosition !== -1);
     Dispatcher.dispatchEvent("wiki_RedCheck");
   }

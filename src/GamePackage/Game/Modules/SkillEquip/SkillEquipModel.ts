@@ -1,12 +1,13 @@
 import { Dispatcher } from "#core";
 import {
+  type Bonus,
   DynamicConfigData,
+  type Levelled,
   ModuleId,
   ModuleUtil,
   POSITIONS,
   type Raised,
   RedManager,
-  RedUpdateManager,
   RosterModel,
   type RosterWays,
   type SlotChange,
@@ -19,7 +20,6 @@ declare global {
   }
 }
 
-export type SkillRecord = Records["SkillRecord"];
 /** A row of the skills that can be owned. */
 export type Scroll = Tables["t_SkillEquip"];
 export type Delays = Records["SkillDelay"][];
@@ -38,6 +38,7 @@ export class SkillEquipModel extends RosterModel<Scroll> {
     usePlan: "Skill_SkillSquadEquip",
     updatePlan: "Skill_UpdateSkillSquad",
     changed: "Battle_Change_Skill",
+    risen: "Battle_Change_SkillUp",
   };
 
   loginPlayerDataFinish({ baseData: { skill } }: Pushes["Login_PlayerDataEx"]) {
@@ -82,7 +83,7 @@ export class SkillEquipModel extends RosterModel<Scroll> {
     return this.skillData[id];
   }
 
-  updateSkillInfo(id: number, skill: SkillRecord) {
+  updateSkillInfo(id: number, skill: Levelled) {
     this.skillData[id] = skill;
   }
 
@@ -106,38 +107,23 @@ export class SkillEquipModel extends RosterModel<Scroll> {
   }
 
   /** What owning a skill of this level adds. */
-  getSkillEffectById(id: number, level: number): [attribute: number, value: number] {
+  getSkillEffectById(id: number, level: number): Bonus {
     if (id === 0) return [0, 0];
     const { ownSkill, ownSkillLevel, ownSkillPara } = this.getSkillConfig(id);
     const damping = 1 - (ownSkillPara / 10_000) * (Math.min(level, LAST_DAMPED_LEVEL) - 1);
     return [ownSkill[0].id, (ownSkill[0].value + ownSkillLevel[0].value * (level - 1)) * damping];
   }
 
-  getAllSkillEffect(): [attribute: number, value: number] {
-    const [first] = Object.values(DynamicConfigData.t_SkillEquip);
-    const bonuses = this.owned.map(({ id, level }) =>
-      level > 0 ? this.getSkillEffectById(id, level)[1] : 0,
-    );
-    return [first.ownSkill[0].id, bonuses.reduce((sum, bonus) => sum + bonus, 0)];
+  getAllSkillEffect() {
+    return this.sumOf((id, level) => this.getSkillEffectById(id, level));
   }
 
-  reqLevelUp(id: number, onRaised?: (skill: SkillRecord) => void) {
-    RPCReq.send("Skill_LevelUp", { id }, ({ skill }) => {
-      if (!skill) return;
-      this.updateSkillInfo(skill.id, skill);
-      onRaised?.(skill);
-      this.raised();
-    });
+  reqLevelUp(id: number, onRaised?: (skill: Levelled) => void) {
+    RPCReq.send("Skill_LevelUp", { id }, ({ skill }) => this.takeLevel(skill, onRaised));
   }
 
-  /** Calls back with the skills that rose, by rising id. */
   reqLevelUpBatch(onRaised?: (skills: Raised[]) => void) {
-    RPCReq.send("Skill_LevelUpBatch", {}, ({ skillData }) => {
-      if (!skillData) return;
-      const skills = this.takeLevels(skillData);
-      onRaised?.(skills);
-      this.raised();
-    });
+    RPCReq.send("Skill_LevelUpBatch", {}, ({ skillData }) => this.takeLevels(skillData, onRaised));
   }
 
   // What is worn
@@ -207,23 +193,11 @@ export class SkillEquipModel extends RosterModel<Scroll> {
 
   // Red dots
 
-  RedCheck() {
-    RedUpdateManager.regCheck(this.checkRed, this);
-  }
-
-  private checkRed() {
+  protected checkRed() {
     if (!ModuleUtil.moduleOpen(ModuleId.SkillEquip.id, false)) return;
     RedManager.updateValue("M_SKILL_equip", this.getAutoEquip());
-    RedManager.updateValue(
-      "M_SkillStrengthAll",
-      this.owned.some((scroll) => this.canRise(scroll, scroll.level)),
-    );
+    RedManager.updateValue("M_SkillStrengthAll", this.canAnyOwnedRise);
     Dispatcher.dispatchEvent("skill_skillEquipRedCheck");
     Dispatcher.dispatchEvent("wiki_RedCheck");
-  }
-
-  private raised() {
-    this.RedCheck();
-    Dispatcher.dispatchEvent("Battle_Change_SkillUp");
   }
 }

@@ -1,4 +1,4 @@
-import { LayerDepth, ViewManager } from "#core";
+import { ViewManager } from "#core";
 import {
   BindManager,
   DynamicConfigData,
@@ -6,13 +6,10 @@ import {
   ModuleId,
   ModuleUtil,
   POSITIONS,
-  type Raised,
-  RaisedSheet,
   RedManager,
-  RollTips,
   RosterBoard,
+  raisedWindowOf,
   tabPageOf,
-  windowOf,
 } from "#game";
 
 /** The skills' page of the player's window. */
@@ -21,7 +18,7 @@ export class SkillEquipView extends tabPageOf("SkillEquip/SkillEquipView") {
 
   override _initUI() {
     const { SkillEquipModel: model } = ModelManager;
-    const { skill_equipTips, skill_tips_desc } = DynamicConfigData.Desc;
+    const { skill_equipTips, skill_tips_desc, skill_strenth_not } = DynamicConfigData.Desc;
     model.openNum = POSITIONS.find((pos) => !model.isSlotOpen(pos)) ?? model.skillCount;
     const setDelays = (planId: number) => ViewManager.open("SkillPreinstallView", { planId });
     this.board = BindManager.addBind(RosterBoard, this.ui.board, {
@@ -31,7 +28,12 @@ export class SkillEquipView extends tabPageOf("SkillEquip/SkillEquipView") {
       bonus: () => model.getAllSkillEffect(),
       showListed: (index) => ViewManager.open("SkillUpgradeView", { skillList: this.board?.rows, index }),
       showWorn: (equipPos) => ViewManager.open("SkillUpgradeView", { skillList: model.skillEquip, equipPos }),
-      share: (planId) => this.share(planId),
+      shared: (planId) => ({ shareSkill: model.plans[planId], delayList: model.getSkillDelayList(planId) }),
+      raiseAll: {
+        button: this.ui.btn_strengthAll,
+        refusal: skill_strenth_not,
+        view: "SkillEquipBatchSuccessView",
+      },
       setDelays: model.openNum === model.skillCount ? setDelays : undefined,
     });
     this._refresh();
@@ -39,9 +41,8 @@ export class SkillEquipView extends tabPageOf("SkillEquip/SkillEquipView") {
   }
 
   override _initEvent() {
-    const { btn_autoEquip, btn_strengthAll, btn_getEquip } = this.ui;
+    const { btn_autoEquip, btn_getEquip } = this.ui;
     btn_autoEquip.addClickListener(() => ModelManager.SkillEquipModel.reqOneKeyEquip());
-    btn_strengthAll.addClickListener(() => this.strengthenAll());
     btn_getEquip.addClickListener(() =>
       ModuleUtil.openModule(ModuleId.Summon_Skill, true, ModuleId.Summon_Skill.args),
     );
@@ -61,9 +62,7 @@ export class SkillEquipView extends tabPageOf("SkillEquip/SkillEquipView") {
   }
 
   _refresh() {
-    if (!this.board) return;
-    this.board.refresh();
-    this.ui.btn_strengthAll.grayed = !this.board.canRaiseAny;
+    this.board?.refresh();
   }
 
   SkillEquip_update() {
@@ -77,37 +76,7 @@ export class SkillEquipView extends tabPageOf("SkillEquip/SkillEquipView") {
   SkillEquip_select(_event: string, index: number) {
     this.board?.select(index);
   }
-
-  private strengthenAll() {
-    if (!this.board?.canRaiseAny) return RollTips.show(DynamicConfigData.Desc.skill_strenth_not);
-    ModelManager.SkillEquipModel.reqLevelUpBatch(
-      this.whileOpen((raised) => {
-        if (raised.length > 0) ViewManager.open("SkillEquipBatchSuccessView", { raised });
-        this._refresh();
-      }),
-    );
-  }
-
-  private share(planId: number) {
-    const { SkillEquipModel: model } = ModelManager;
-    if (ViewManager.isShow(ModuleId.Chat.view)) return;
-    ModuleUtil.openModule(ModuleId.Chat, true, {
-      shareSkill: model.plans[planId],
-      delayList: model.getSkillDelayList(planId),
-    });
-  }
 }
 
 /** The skills that have risen at a stroke. */
-export class SkillEquipBatchSuccessView extends windowOf("SkillEquip/SkillEquipBatchSuccessView") {
-  declare _args: { raised: readonly Raised[] };
-  override _rootDepth = LayerDepth.PopWindow;
-
-  override _initUI() {
-    BindManager.addBind(RaisedSheet, this.ui.win, {
-      model: ModelManager.SkillEquipModel,
-      raised: this._args.raised,
-      close: () => this.closeView(),
-    });
-  }
-}
+export class SkillEquipBatchSuccessView extends raisedWindowOf("SkillEquip/SkillEquipBatchSuccessView") {}

@@ -1,4 +1,6 @@
-import { binderOf } from "../FMVC/Core/designed";
+import { LayerDepth, withDesign } from "#core";
+import type { Address, Part } from "#uikit";
+import { Window } from "../FMVC/Core/Window";
 import { celebrate } from "../UI/effects";
 import { fitPart } from "../UI/fitting";
 import { showInTurn } from "../UI/lists";
@@ -10,16 +12,18 @@ const LINE_HEIGHT = 148;
 const MOST_LINES = 4.5;
 
 /** Those that have risen at a stroke, one after the other. */
-export class RaisedSheet extends binderOf("UIPublic/RaisedSheet") {
-  declare _args: { model: RosterModel; raised: readonly Raised[]; close(): void };
+class RaisedWindow extends Window {
+  declare _args: { model: RosterModel; raised: readonly Raised[] };
+  declare ui: { win: Part<"UIPublic/RaisedSheet"> };
+  override _rootDepth = LayerDepth.PopWindow;
 
-  override _initOnce() {
-    const { model, raised, close } = this._args;
-    const { list_equip, btn_ok, frame, glow } = this.ui;
+  override _initUI() {
+    const { model, raised } = this._args;
+    const { list_equip, btn_ok, frame, glow } = this.ui.win.ui;
     const lines = Math.min(Math.ceil(raised.length / PER_LINE), MOST_LINES);
-    if (this.view) fitPart(this.view, list_equip, lines * LINE_HEIGHT);
+    fitPart(this.ui.win, list_equip, lines * LINE_HEIGHT);
     celebrate(glow);
-    for (const button of [btn_ok, frame.ui.closeButton]) button.addClickListener(close);
+    for (const button of [btn_ok, frame.ui.closeButton]) button.addClickListener(() => this.closeView());
     list_equip.fill(raised, (cell, { id, oldLevel, level }, index) => {
       showFragment(cell.ui.itemCell, model.rows[id].itemId);
       cell.ui.txt_old.text = String(oldLevel);
@@ -28,3 +32,5 @@ export class RaisedSheet extends binderOf("UIPublic/RaisedSheet") {
     });
   }
 }
+
+export const raisedWindowOf = <A extends Address>(address: A) => withDesign(RaisedWindow, address);
