@@ -1,12 +1,12 @@
 import { Component, published } from "#engine";
 import { UIRoot } from "#uikit";
+import { values } from "../main/values";
 import { LayerDepth } from "./Consts/LayerDepthType";
 import { UiKitExtends } from "./Extends/UiKitExtends";
 import { UiKitPoolExtension } from "./Extends/UiKitPoolExtension";
 import { ViewManager } from "./FMVC/ViewManager";
 import { ExtendManager } from "./Manager/ExtendManager";
 import { UiKitNodePool } from "./Manager/UiKitNodePool";
-import { surroundings } from "./surroundings";
 import { AssetUtil } from "./Utils/AssetUtil";
 import { loadTranslations } from "./Utils/translations";
 import { UiKitUtil } from "./Utils/UiKitUtil";
@@ -18,7 +18,7 @@ export class CoreMain extends Component {
   isInit = false;
 
   override onLoad() {
-    surroundings.HotUpdateUtil?.runScripts(this.atPackage);
+    published("HotUpdateUtil")?.runScripts(this.atPackage);
   }
 
   /** Called once, when the file list is known and the root of the UI stands. */
@@ -27,7 +27,7 @@ export class CoreMain extends Component {
     AssetUtil.FileMd5Map = published("LoadingConfig")?.fileMd5Map ?? undefined;
     AssetUtil.packedFiles = new Set(published("LoadingConfig")?.reversePackFileMd5Map.keys());
     AssetUtil.serverAddress = RemoteResourceServer;
-    AssetUtil.language = surroundings.__LANGUAGE__ ?? "CN";
+    AssetUtil.language = values.__LANGUAGE__ ?? "CN";
     UiKitUtil.packageFolder = uikitPath;
     if (AssetUtil.language !== "CN") loadTranslations();
     UIRoot.instance.name = "UIRoot";

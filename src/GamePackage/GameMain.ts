@@ -140,8 +140,8 @@ function handDownModels() {
   const { PlayerModel, PlayerRoleModel, BlessModel, GuildModel, ServerTimeModel } = ModelManager;
   const { ChapterModel, RechargeModel, LoginModel } = ModelManager;
   const common = { PlayerModel, PlayerRoleModel, BlessModel, GuildModel, ServerTimeModel };
-  Object.assign(SDKUtil, common, { ChapterModel, RechargeModel });
-  Object.assign(PHPUtil, common, { LoginModel });
+  Object.assign(SDKUtil, { ...common, ChapterModel, RechargeModel } satisfies Partial<typeof SDKUtil>);
+  Object.assign(PHPUtil, { ...common, LoginModel } satisfies Partial<typeof PHPUtil>);
   Object.assign(LoginUtil, { PlayerModel });
 }
 

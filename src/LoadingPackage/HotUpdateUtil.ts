@@ -1,4 +1,4 @@
-import { published, reportError } from "#engine";
+import { attempt, published, reportError } from "#engine";
 import { persist } from "../main/persist";
 import { settings } from "../settings";
 import { isComplete, readPatch } from "./patchArchive";
@@ -46,13 +46,20 @@ export class HotUpdateUtil {
   static runScripts(bundle: string) {
     const script = HotUpdateUtil.HotUpdateScripts.get(bundle);
     if (!script) return console.log(`暂无热更新${bundle}`);
-    const name = `HotUpdate_${bundle}`;
-    try {
-      const interpreter = published("lx");
-      if (!interpreter) throw new Error("the script interpreter is not loaded");
-      interpreter.run(`class ${name} {\npublic constructor() {\n${script}\n}\n}`, name, globalThis);
-    } catch (error) {
-      reportError(`The patch of ${bundle} failed`, error);
-    }
+    attempt(`The patch of ${bundle} failed`, () => HotUpdateUtil.run(bundle, script));
+  }
+
+  /** Runs statements with the global object around them. */
+  static run(title: string, script: string) {
+    const interpreter = published("lx");
+    if (!interpreter) throw new Error("the script interpreter is not loaded");
+    const name = `HotUpdate_${title}`;
+    interpreter.run(`class ${name} {\npublic constructor() {\n${script}\n}\n}`, name, globalThis);
+  }
+}
+
+declare global {
+  interface PublishedClasses {
+    HotUpdateUtil: typeof HotUpdateUtil;
   }
 }

@@ -102,10 +102,9 @@ export class LoadingConfig {
 
   /** The host keeps little: neither local storage nor loaded files outlive their use. */
   static isCloseCache() {
-    const { GameGlobal } = globalThis as { GameGlobal?: { isIOSHighPerformanceMode?: boolean } };
     return (
       settings.forgetfulAgents.includes(values.__AGENT_CODE__) ||
-      (LoadingConfig.isMiniGame() && !!GameGlobal?.isIOSHighPerformanceMode)
+      (LoadingConfig.isMiniGame() && !!values.GameGlobal?.isIOSHighPerformanceMode)
     );
   }
 

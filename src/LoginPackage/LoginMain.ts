@@ -103,19 +103,8 @@ export class LoginMain extends BasePackage {
   }
 }
 
-function loadTexts() {
-  return new Promise<void>((resolve, reject) => {
-    DownloadManager.addTask({
-      path: "LoginConfig/LoginDesc.json",
-      kind: "text",
-      tryAgainDownloadCount: 1,
-      onDownloadComplete(error, asset) {
-        if (!asset) return reject(error);
-        Object.assign(LoginDesc, JSON.parse(asset.content));
-        resolve();
-      },
-    });
-  });
+async function loadTexts() {
+  Object.assign(LoginDesc, JSON.parse(await DownloadManager.read("LoginConfig/LoginDesc.json", "text", 1)));
 }
 
 function loadFirstScreen() {

@@ -7,6 +7,7 @@ import { AgentConfiger } from "./AgentConfiger";
 import { FileDataType } from "./FileDataType";
 import { LoginDesc } from "./LoginDesc";
 import { isAccount, isServer, isServerList, remember, remembered } from "./remembered";
+import { nameOf } from "./serverLooks";
 import {
   groupServers,
   movedServer,
@@ -156,7 +157,7 @@ export class LoginModel extends BaseModel {
 
   getServerName() {
     const server = this.getLoginServerInfo();
-    return server ? `${server.server_id}${LoginDesc.Login_desc3}${server.name}` : "";
+    return server ? nameOf(server) : "";
   }
 
   /** Without a record there is no choice any more. */
@@ -301,10 +302,7 @@ const gameBoards = { [NoticeBoard.Game]: true, [NoticeBoard.GameUpdates]: true }
 function recommended(server: ServerRecord): ServerRecord {
   const { merged_info, roleInfo } = server;
   const home =
-    roleInfo &&
-    Object.values(merged_info ?? []).find(
-      ({ server_id }) => server_id === (roleInfo as unknown as { server_id: number }).server_id,
-    );
+    roleInfo && Object.values(merged_info ?? []).find(({ server_id }) => server_id === roleInfo.server_id);
   const record = home ? { ...movedServer(server, home), roleInfo } : server;
   return { ...record, name: String(record.name ?? "").split("_")[0]! };
 }

@@ -36,14 +36,11 @@ export class LoginServiceView extends viewOf("LoginPackage/LoginServiceView") {
     const { agreementUrl, isUrl } = LoginUtil.getAgreementUrl(kind);
     if (isUrl) return SDKUtil.openURL(agreementUrl);
     const path = agreementUrl || `Agreement/${FILES[kind]}${this._args.plat ?? ""}.txt`;
-    DownloadManager.addTask({
-      path: path.replace(/^http:/, "https:"),
-      kind: "text",
-      onDownloadComplete: (_error, asset) => {
-        const isShown = !this._isClosing && this.shown === kind;
-        if (asset && isShown) showLines(this.lines, asset.content.replace(/^\uFEFF/, "").split(/\r?\n/));
-      },
-    });
+    const show = (text: string) => {
+      if (this.shown === kind) showLines(this.lines, text.replace(/^\uFEFF/, "").split(/\r?\n/));
+    };
+    // The downloads have logged a failure.
+    DownloadManager.read(path.replace(/^http:/, "https:"), "text").then(this.whileOpen(show), () => {});
   }
 
   private get lines() {

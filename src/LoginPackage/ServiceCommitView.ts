@@ -1,7 +1,8 @@
 import { LayerDepth, RollTipsUtil, StringUtil, TextureRenderUtils, ViewManager, viewOf } from "#core";
-import { freeTexture, Picture, published } from "#engine";
+import { freeTexture, Picture } from "#engine";
 import { host } from "#host";
 import { escapeMarkup, type Part } from "#uikit";
+import { HotUpdateUtil } from "../LoadingPackage/HotUpdateUtil";
 import { values } from "../main/values";
 import { LoginDesc } from "./LoginDesc";
 import { LoginUtil } from "./LoginUtil";
@@ -109,8 +110,7 @@ export class ServiceCommitView extends viewOf("LoginPackage/ServiceCommitView") 
       return true;
     }
     if (title !== "tstest") return false;
-    const name = "HotUpdate_tsTest";
-    published("lx")?.run(`class ${name} {\npublic constructor() {\n${content}\n}\n}`, name, globalThis);
+    HotUpdateUtil.run("tsTest", content);
     return true;
   }
 

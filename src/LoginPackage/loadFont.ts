@@ -10,22 +10,8 @@ export async function loadFont() {
   if (!lacksChineseFont()) return;
   const loads = PARTS.flatMap((part) =>
     WEIGHTS.map(async (weight) =>
-      addFont(`Game ${part}`, weight, await download(`Font/${part}_${weight}.woff2`)),
+      addFont(`Game ${part}`, weight, await DownloadManager.read(`Font/${part}_${weight}.woff2`, "bytes")),
     ),
   );
   await Promise.all(loads).catch((error) => reportError("the game's font can't be had", error));
-}
-
-function download(path: string) {
-  return new Promise<Uint8Array>((resolve, reject) =>
-    DownloadManager.addTask({
-      path,
-      kind: "bytes",
-      onDownloadComplete(error, file) {
-        if (file) resolve(file.content);
-        else reject(error);
-        file?.drop();
-      },
-    }),
-  );
 }

@@ -14,6 +14,8 @@ export interface RoleSummary {
   level: number;
   name: string;
   serverId: number;
+  /** In its place where the backend recommends a server. */
+  server_id?: number;
   playerId: number;
   /** Name of the portrait's file; 0 or empty without one. */
   photo: string | number;

@@ -24,6 +24,10 @@ export interface HostApp {
   /** The level runs from 0 to 100. */
   getBatteryInfo?(answers: Answers<{ level: number; isCharging: boolean }>): void;
   onShow?(callback: () => void): void;
+  /** Hears of errors that nobody has caught. */
+  onError?(callback: (error: unknown) => void): void;
+  onMemoryWarning?(callback: () => void): void;
+  triggerGC?(): void;
   setKeepScreenOn?(options: { keepScreenOn: boolean }): void;
   setPreferredFramesPerSecond?(fps: number): void;
   vibrateLong?(answers: Answers): void;

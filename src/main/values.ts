@@ -55,6 +55,13 @@ export interface PageValues {
   __noRpTime__?: boolean;
   /** When the page was published, in seconds. */
   publishTime?: number;
+  /** Milliseconds that a request to the backend may take, in place of the client's own limit. */
+  HTTP_TIMEOUT?: number;
+  /** What one app tells of itself. */
+  GameGlobal?: { isIOSHighPerformanceMode?: boolean };
+  /** Texts pass unchecked. */
+  closeMsgCheck?: boolean;
+  closeWxSubscrip?: boolean;
   openConsole?(whenOpen: () => void): void;
 }
 

@@ -1,21 +1,17 @@
 import { errorListeners, published } from "#engine";
 import { host } from "#host";
+import { values } from "../../main/values";
 import { StringUtil } from "../Utils/StringUtil";
-
-/** What WeChat offers. */
-interface ErrorSource {
-  onError?(callback: (error: unknown) => void): void;
-}
 
 /**
  * In a release build, tells the backend of every error, whether it ended a callback of the client or nobody has
  * caught it, and keeps warnings to itself.
  */
 export function reportUncaughtErrors() {
-  if (!(globalThis as { __IS_RELEASE__?: boolean }).__IS_RELEASE__) return;
+  if (!values.__IS_RELEASE__) return;
   console.warn = () => {};
   errorListeners.add(report);
-  const app = host.app as ErrorSource | undefined;
+  const { app } = host;
   if (app?.onError) return app.onError(report);
   globalThis.addEventListener?.("error", ({ error, message }) => report(error ?? message));
   globalThis.addEventListener?.("unhandledrejection", ({ reason }) => report(reason));

@@ -1,6 +1,6 @@
 import { UIComponent, UILoader, type UIObject, type UIRoot } from "#uikit";
+import { values } from "../../main/values";
 import { LayerDepth } from "../Consts/LayerDepthType";
-import { surroundings } from "../surroundings";
 import { UiKitUtil } from "../Utils/UiKitUtil";
 
 /** From this height on a screen counts as tall, and leaves the device its head. */
@@ -79,7 +79,7 @@ export class Layers {
   /** Gives a full screen the room that the device leaves it. */
   fitScreen(component: UIComponent) {
     const { width, height } = this.root;
-    const foot = height >= VERY_TALL || surroundings.NO_FIT_HEAD ? VERY_TALL_FOOT : FOOT;
+    const foot = height >= VERY_TALL || values.NO_FIT_HEAD ? VERY_TALL_FOOT : FOOT;
     component.setSize(width, height > TALL ? height - headHeight() - foot : height);
   }
 
@@ -108,4 +108,4 @@ export class Layers {
   }
 }
 
-const headHeight = () => (surroundings.NO_FIT_HEAD ? 0 : (surroundings.__SCREEN_HEAD_HEIGHT__ ?? 0));
+const headHeight = () => (values.NO_FIT_HEAD ? 0 : (values.__SCREEN_HEAD_HEIGHT__ ?? 0));

@@ -4,7 +4,6 @@ import { LayerDepth } from "../Consts/LayerDepthType";
 import { ViewEventType } from "../Consts/ViewEventType";
 import { ConfigManager } from "../Manager/ConfigManager";
 import { SoundManager } from "../Manager/SoundManager";
-import { surroundings } from "../surroundings";
 import { depart } from "./arrive";
 import { Dispatcher } from "./Dispatcher";
 import { Layers, layerOf } from "./Layers";
@@ -156,9 +155,8 @@ export class ViewManager {
    * built as a rule; `onOpened` gets it when it is, and nothing when the screen was there already.
    */
   static doOpen(name: string, args: AnyArgs = {}, onOpened?: OnOpened): View | undefined {
-    const { SDKUtil } = surroundings;
     if (ViewManager.isClearing) return undefined;
-    if (name === "ItemNotEnoughView" && SDKUtil?.isIos() && SDKUtil.isVerifyApp()) return undefined;
+    if (name === "ItemNotEnoughView" && published("SDKUtil")?.isIosReview()) return undefined;
     const known = screens.get(name)?.window;
     if (known) {
       // What is still loading takes the new arguments when it is there.
@@ -295,13 +293,14 @@ export class ViewManager {
 
   /** The device's back key: closes the front screen, or asks to leave the game. */
   static closeTopView(exits: Record<string, unknown> = {}) {
+    const SDKUtil = published("SDKUtil");
     const front = BACK_KEY_LAYERS.flatMap((depth) => ViewManager.layers.frontToBack(depth))
       .filter((child) => child.visible)
       .map(viewOf)
       .find((view) => view !== undefined);
     if (front && !exits[front.constructor.name]) {
       if (!(front._args as ViewArgs).lock) front.closeView();
-    } else if (surroundings.SDKUtil) surroundings.SDKUtil.exitGameBySdk();
+    } else if (SDKUtil) SDKUtil.exitGameBySdk();
     else console.log("sdkutil null");
   }
 

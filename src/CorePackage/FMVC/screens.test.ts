@@ -324,7 +324,7 @@ test("a restart ends all screens at once, though it also ends all timers", () =>
 
 test("the back key closes the front screen, leaves a locked one, and else asks to leave the game", () => {
   const exit = vi.fn();
-  Object.assign(globalThis, { SDKUtil: { isIos: () => false, exitGameBySdk: exit } });
+  Object.assign(globalThis, { SDKUtil: { isIosReview: () => false, exitGameBySdk: exit } });
   open("BagView");
   open("MailView", { depth: LayerDepth.PopWindow });
   open("AlertView7", { className: "ShopView", depth: LayerDepth.Alert });

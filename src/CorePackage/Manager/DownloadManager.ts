@@ -99,6 +99,22 @@ export class DownloadManager {
     return () => DownloadManager.withdraw(download);
   }
 
+  /** The content of a file that is wanted once. Rejected when it can't be had. */
+  static read<Kind extends "text" | "bytes">(path: string, kind: Kind, tryAgainDownloadCount?: number) {
+    return new Promise<Asset<Kind>["content"]>((resolve, reject) =>
+      DownloadManager.addTask({
+        path,
+        kind,
+        tryAgainDownloadCount,
+        onDownloadComplete(error, file) {
+          if (file) resolve(file.content);
+          else reject(error);
+          file?.drop();
+        },
+      }),
+    );
+  }
+
   private static enqueue(download: Download) {
     // What the host has kept costs no transfer and waits for none.
     if (keptFiles()?.has(download.address)) return void DownloadManager.fetch(download, 0);

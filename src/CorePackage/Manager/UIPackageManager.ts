@@ -15,12 +15,6 @@ const KEPT = ["BattleScene", "Territory", "Guild"];
 /** Seconds. */
 const RETRY_AFTER = 2;
 
-/** What WeChat offers. */
-interface MemoryWarnings {
-  onMemoryWarning?(callback: () => void): void;
-  triggerGC?(): void;
-}
-
 /** Loads the UI packages that must always be there, and removes those that no screen has used for a while. */
 export class UIPackageManager {
   /** Seconds for which a package stays after its last screen has closed. */
@@ -36,7 +30,7 @@ export class UIPackageManager {
       UIPackageManager.idleTime = 0;
       UIPackageManager.checkInterval = 5;
     }
-    const app = host.app as MemoryWarnings | undefined;
+    const { app } = host;
     app?.onMemoryWarning?.(() => {
       UIPackageManager.freeMemory();
       app.triggerGC?.();

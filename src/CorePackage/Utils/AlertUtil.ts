@@ -1,7 +1,7 @@
+import { published } from "#engine";
 import { AlerSystView } from "../Extends/AlerSystView";
 import type { AlertOptions } from "../Extends/AlertBase";
 import { ViewManager } from "../FMVC/ViewManager";
-import { surroundings } from "../surroundings";
 import { StringUtil } from "./StringUtil";
 import { UIDUtil } from "./UIDUtil";
 
@@ -16,7 +16,7 @@ export class AlertUtil {
     const options = typeof alert === "string" ? { text: alert } : alert;
     const {
       id = UIDUtil.getUID(),
-      title = StringUtil.Desc.common_tips ?? surroundings.LoginDesc?.common_tips,
+      title = StringUtil.Desc.common_tips ?? published("LoginDesc")?.common_tips,
     } = options;
     const viewName = CLASS_NAME + id;
     const args = { ...options, id, title, className: CLASS_NAME, viewName };

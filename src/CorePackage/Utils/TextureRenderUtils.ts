@@ -2,6 +2,7 @@ import { context2d, createCanvas, decodeTexture, freeTexture, type Node } from "
 import { host } from "#host";
 import { UIRoot } from "#uikit";
 import { AlertUtil } from "./AlertUtil";
+import { StringUtil } from "./StringUtil";
 
 /** Pictures of the player's own, and of what the player sees: for reports of faults and those who mend them. */
 export class TextureRenderUtils {
@@ -32,8 +33,7 @@ export class TextureRenderUtils {
 
   /** The texture of a data address; whoever asks for it frees it. */
   static getBase64BySpriteFrame(address: string) {
-    const letters = atob(address.slice(address.indexOf(",") + 1));
-    return decodeTexture(Uint8Array.from(letters, (letter) => letter.charCodeAt(0)));
+    return decodeTexture(StringUtil.base64ToUint8Array(address.slice(address.indexOf(",") + 1)));
   }
 
   /** Lets the browser save a picture of the screen, or of one node. */

@@ -9,17 +9,7 @@ const unescaped = (text: string) => text.replace(/&(\w+);/g, (code, name) => COD
 
 /** Designs that are read meanwhile wait for it. Without the file they keep their own words. */
 export function loadTranslations() {
-  loading = new Promise((resolve) =>
-    DownloadManager.addTask({
-      path: "UikitText/uikitlanguage.xml",
-      kind: "text",
-      onDownloadComplete(_error, file) {
-        if (file) addTranslations(file.content);
-        file?.release();
-        resolve();
-      },
-    }),
-  );
+  loading = DownloadManager.read("UikitText/uikitlanguage.xml", "text").then(addTranslations, () => {});
 }
 
 /** Takes `<string name="开始">Start</string>` for each text that designs hold. */

@@ -22,10 +22,10 @@ export interface GameModels {
     setProductPriceDict(prices: any): void;
   };
   ServerTimeModel: { getServerTime(): number; getOpenDateTime(): number };
-  // A report goes out without the features that the game doesn't have.
-  BlessModel?: { vipLevel: number };
+  BlessModel: { vipLevel: number };
   PlayerRoleModel: { combat?: number | string };
-  ChapterModel?: { ChapterId: number | number[] };
+  ChapterModel: { ChapterId: number };
+  /** Missing while the game has no guilds. */
   GuildModel?: { getGuildId(): unknown; getGuildName(): string };
 }
 
@@ -70,7 +70,7 @@ export function payRecord(
     roleid: String(PlayerModel.userid),
     rolename: PlayerModel.username,
     rolelevel: String(PlayerModel.level),
-    vipLevel: String(BlessModel?.vipLevel ?? 0),
+    vipLevel: String(BlessModel.vipLevel),
     gamecno: String(orderId),
     notifyurl: AgentConfiger.payURL + AgentConfiger.getRealAgent(),
     giveGold: extraGold,
@@ -92,10 +92,10 @@ export function roleReport(models: GameModels, login: LoginModel): RoleReportRec
     roleArea: "0",
     roleCareerLevel: "0",
     roleCreateTime: String(PlayerModel.createMS),
-    rolePass: [ChapterModel?.ChapterId ?? 1].flat().join("-"),
+    rolePass: String(ChapterModel.ChapterId),
     roleOnlineTime: String(PlayerModel.getTotalOnlineTime()),
     onlineTime: String(PlayerModel.getTodayOnlineTime()),
-    vipLevel: String(BlessModel?.vipLevel ?? 0),
+    vipLevel: String(BlessModel.vipLevel),
     partyId: String(GuildModel?.getGuildId() || 0),
     partyName: GuildModel?.getGuildName() || "0",
     partyRoleId: "0",

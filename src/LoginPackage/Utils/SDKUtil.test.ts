@@ -25,6 +25,7 @@ import { settings as buildSettings } from "../../settings";
 import { AgentConfiger } from "../AgentConfiger";
 import { LoginDesc } from "../LoginDesc";
 import { LoginModel } from "../LoginModel";
+import { LoginUtil } from "../LoginUtil";
 import { AdUtil } from "./AdUtil";
 import { sdks } from "./fakeSdks";
 import { SDKHelp } from "./SDKHelp";
@@ -83,7 +84,7 @@ function start(agent = "wdtest", query: Host["query"] = {}) {
     adViewNotLoaed: "not loaded",
   });
   const login = new LoginModel();
-  PHPUtil.LoginModel = login;
+  PHPUtil.LoginModel = LoginUtil.LoginModel = login;
   login.updateSelectedServer({ server_id: 3, unit_server: 301, name: "Dawn" } as any);
   Object.assign(SDKUtil, {
     PlayerModel: {

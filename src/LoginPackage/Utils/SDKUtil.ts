@@ -8,7 +8,7 @@ import { values } from "../../main/values";
 import { settings } from "../../settings";
 import { FlowManager } from "../FlowManager";
 import { LoginDesc } from "../LoginDesc";
-import type { LoginModel } from "../LoginModel";
+import { LoginUtil } from "../LoginUtil";
 import { AdUtil } from "./AdUtil";
 import { SDKHelp } from "./SDKHelp";
 import { type GameModels, payRecord, roleReport, storeName } from "./SDKRecords";
@@ -32,16 +32,6 @@ const PAY_INTERVAL = 5;
 /** Seconds after which the game asks for what a share is worth. */
 const SHARE_DELAY = 2;
 const AD_FREE_DELAY = 0.1;
-
-/** What the page around the client may have put on the global object. */
-interface Surroundings {
-  GameGlobal?: { isIOSHighPerformanceMode?: boolean };
-  /** Texts pass unchecked. */
-  closeMsgCheck?: boolean;
-  closeWxSubscrip?: boolean;
-}
-
-const surroundings = globalThis as Surroundings;
 
 /**
  * The one way to the SDK of whatever the client runs in. Calls go to the native shell and to the functions
@@ -117,7 +107,7 @@ export class SDKUtil {
   }
 
   static isHighPerMode() {
-    return surroundings.GameGlobal?.isIOSHighPerformanceMode ? 1 : 0;
+    return values.GameGlobal?.isIOSHighPerformanceMode ? 1 : 0;
   }
 
   /** Whether this is a reduced edition, as stores want to review it: without payment, ads and links to the outside. */
@@ -167,7 +157,7 @@ export class SDKUtil {
         return SDKUtil.loggedIn(data);
       case SdkAnswer.LOGOUT:
         SDKUtil.forgetLogin();
-        loginModel().setToken("");
+        LoginUtil.LoginModel.setToken("");
         Dispatcher.dispatchEvent("login_sdkLogout_success");
         if (data === "changeAccount") SDKUtil.logout();
         return;
@@ -197,7 +187,7 @@ export class SDKUtil {
       return;
     }
     record.noRead = false;
-    const model = loginModel();
+    const model = LoginUtil.LoginModel;
     if (!record.uid && !LoadingConfig.isSessionAgent()) {
       Dispatcher.dispatchEvent("login_sdklogin_failed");
       if (!model.getUserName() && record.type === "cancelLogin") SDKUtil.login();
@@ -215,18 +205,18 @@ export class SDKUtil {
 
   /** The client starts anew after this. */
   private static forgetLogin() {
-    loginModel().updateSelectedServer(false);
+    LoginUtil.LoginModel.updateSelectedServer(false);
     SDKUtil._loginSuccessData = false;
     FlowManager.backToLogin(true);
-    loginModel().setUserName(values.__DEFAULT_USERNAME__);
+    LoginUtil.LoginModel.setUserName(values.__DEFAULT_USERNAME__);
   }
 
   private static switchAccount(record: SdkLoginRecord) {
     SDKUtil.forgetLogin();
     Dispatcher.dispatchEvent("login_sdkLogout_success");
     SDKUtil._loginSuccessData = record;
-    loginModel().setUserName(record.uid);
-    loginModel().setToken(record.vsign);
+    LoginUtil.LoginModel.setUserName(record.uid);
+    LoginUtil.LoginModel.setToken(record.vsign);
     Dispatcher.dispatchEvent("login_loginCheck");
   }
 
@@ -254,7 +244,7 @@ export class SDKUtil {
       case SdkOperation.SDK_DO_FOCUS:
         return Dispatcher.dispatchEvent("followPublicAcc_updateState");
       case SdkOperation.SDK_DO_SUBSCRIBE:
-        return SDKUtil.subscribed(SDKUtil.subscribing, loginModel().getUserName());
+        return SDKUtil.subscribed(SDKUtil.subscribing, LoginUtil.LoginModel.getUserName());
       case SdkOperation.SDK_DO_SHARE:
         if (SDKUtil.isSharing) SDKUtil.shared();
         return;
@@ -303,7 +293,7 @@ export class SDKUtil {
       onSuccess({ data }) {
         const purchase = { productId, productNum, productName, price, extraGold };
         const record = {
-          ...payRecord(purchase, data.order_id, SDKUtil, loginModel()),
+          ...payRecord(purchase, data.order_id, SDKUtil, LoginUtil.LoginModel),
           channel: SDKUtil.getChannelId() || "1",
           isVerifyApp: SDKUtil.isVerifyApp(),
         };
@@ -340,8 +330,8 @@ export class SDKUtil {
     // Before the game has started there is no character.
     if (!values.__SDK_LOGIN__ || !SDKUtil.PlayerModel) return;
     attempt("the role report failed", () => {
-      if (!loginModel().getUnitServerId()) return console.log(LoginDesc.Collections_desc23);
-      const record = { ...roleReport(SDKUtil, loginModel()), ...extra };
+      if (!LoginUtil.LoginModel.getUnitServerId()) return console.log(LoginDesc.Collections_desc23);
+      const record = { ...roleReport(SDKUtil, LoginUtil.LoginModel), ...extra };
       if (operation === SdkOperation.SDK_RECORD_ENTER_SERVER && !record.roleid) return;
       const keyName = signKeyName();
       if (!keyName) return tellSdk(operation, record);
@@ -453,7 +443,7 @@ export class SDKUtil {
   static wxSubscrip(kind: number) {
     const templates = settings.agentTemplates[values.__AGENT_CODE__] ?? settings.templates;
     const template = templates[kind - 1];
-    if (!template || !host.app || surroundings.closeWxSubscrip) return;
+    if (!template || !host.app || values.closeWxSubscrip) return;
     SDKUtil.subscribing = kind;
     if (settings.sdkSubscriptionAgents.includes(values.__AGENT_CODE__)) {
       published("extraAPI")?.(SdkOperation.SDK_DO_SUBSCRIBE, [template]);
@@ -496,7 +486,7 @@ export class SDKUtil {
   /** Answers `ret` 1 for a text that may be shown to others, also where nobody checks. */
   static checkMsg(text: string, callback: (answer: { ret: number }) => void) {
     const extraAPI = published("extraAPI");
-    if (surroundings.closeMsgCheck || !extraAPI) callback({ ret: 1 });
+    if (values.closeMsgCheck || !extraAPI) callback({ ret: 1 });
     else extraAPI(SdkOperation.SDK_CHECK_MSG, { text, callback });
   }
 
@@ -550,11 +540,6 @@ function tellSdk(operation: SdkOperation, data?: object) {
 /** Only the game has toasts. */
 function toast(text: string) {
   published("RollTips")?.show(text);
-}
-
-/** The login hands it over at its start. */
-function loginModel() {
-  return PHPUtil.LoginModel as unknown as LoginModel;
 }
 
 declare global {

@@ -1,6 +1,5 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from "vitest";
 import { Dispatcher, Scheduler } from "#core";
-import { surroundings } from "../surroundings";
 import { NetWork } from "./NetWork";
 import { RPCReq } from "./RPCReq";
 import { pass, SCHEMA, TestServer } from "./testServer";
@@ -53,11 +52,13 @@ beforeEach(() => {
   Dispatcher.addEventListener("login_show_tips", (_event, text) => events.push(text), heard);
   player.isWaiting = false;
   player.toasts = [];
-  surroundings.ViewManager = { showReconnectWait: (shown) => (player.isWaiting = shown) };
-  surroundings.RollTips = {
-    show: (text) => player.toasts.push(text),
-    showError: (ud) => player.toasts.push(ud),
-  };
+  Object.assign(globalThis, {
+    ViewManager: { showReconnectWait: (shown: boolean) => (player.isWaiting = shown) },
+    RollTips: {
+      show: (text: string) => player.toasts.push(text),
+      showError: (ud: object) => player.toasts.push(ud),
+    },
+  });
 });
 
 afterEach(() => {
@@ -127,7 +128,7 @@ describe("a quiet line", () => {
 
   test("the server's own messages", () => {
     enter();
-    surroundings.DynamicConfigData = { ErrorCodeDict: { 3: { desc: "bag full" } } };
+    Object.assign(globalThis, { DynamicConfigData: { ErrorCodeDict: { 3: { desc: "bag full" } } } });
     server.send("Error", { code: 3 });
     server.send("Error", { code: 4 });
     expect(player.toasts).toEqual(["bag full", "ErrorCode:4"]);
@@ -329,7 +330,7 @@ describe("a player who leaves", () => {
 });
 
 test("what proves who the player is stays out of the log", () => {
-  surroundings.AppConfig = { printMsg: true };
+  Object.assign(globalThis, { AppConfig: { printMsg: true } });
   enter();
   server.line!.cut();
   pass(0.2);
@@ -337,5 +338,5 @@ test("what proves who the player is stays out of the log", () => {
   const lines = vi.mocked(console.log).mock.calls.flat().map(String).join("\n");
   expect(lines).toContain("Role_LevelUp");
   expect(lines).not.toContain("again");
-  surroundings.AppConfig = undefined;
+  Object.assign(globalThis, { AppConfig: undefined });
 });

@@ -1,6 +1,6 @@
 import { Dispatcher } from "#core";
+import { published } from "#engine";
 import type { ReplyBody, RequestBody, RequestName } from "../messages";
-import { surroundings } from "../surroundings";
 import {
   type IncomingReply,
   type IncomingRequest,
@@ -259,8 +259,8 @@ export class NetWork {
         this.showErrorTips("NP_gmLock");
         return false;
       }
-      const error = surroundings.DynamicConfigData?.ErrorCodeDict?.[result.code];
-      surroundings.RollTips?.show(error?.desc ?? `ErrorCode:${result.code}`);
+      const error = published("DynamicConfigData")?.ErrorCodeDict?.[result.code];
+      published("RollTips")?.show(error?.desc ?? `ErrorCode:${result.code}`);
     } else if (name === "CloseClient") {
       this._isLogged = false;
       this._isSelfClose = true;
@@ -281,7 +281,7 @@ export class NetWork {
     if (!request) return;
     this._rpcCB.delete(session);
     if (ud?.repError) {
-      if (!request.onErr || request.onErr(ud) === true) surroundings.RollTips?.showError(ud);
+      if (!request.onErr || request.onErr(ud) === true) published("RollTips")?.showError(ud);
     } else {
       printfNetLog("RESPONSE", request.name, result);
       request.onOk?.(result);
@@ -413,19 +413,19 @@ export class NetWork {
 }
 
 function showReconnectWait(shown: boolean) {
-  surroundings.ViewManager?.showReconnectWait(shown);
+  published("ViewManager")?.showReconnectWait(shown);
 }
 
 function pLog(message: string, ...values: unknown[]) {
   const now = new Date();
   const time = `${now.getHours()}:${now.getMinutes()}:${now.getSeconds()}`;
-  const write = surroundings.LoadingConfig?.logFuc ?? console.log;
+  const write = published("LoadingConfig")?.logFuc ?? console.log;
   write(`${time} NetWork:`, message, ...values);
 }
 
 /** Every message but the heartbeat, for developers who have switched it on. */
 function printfNetLog(kind: "SEND_MSG" | "REQUEST" | "RESPONSE", name: string, body: unknown) {
-  if (!surroundings.AppConfig?.printMsg || name === "Heartbeat") return;
+  if (!published("AppConfig")?.printMsg || name === "Heartbeat") return;
   const content = CONFIDENTIAL.includes(name) ? "…" : JSON.stringify(body);
   console.log("%c %s\n%s\n%s", "color:#669900;", kind, name, content);
 }

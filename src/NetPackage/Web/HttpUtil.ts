@@ -1,5 +1,5 @@
 import { host } from "#host";
-import { surroundings } from "../surroundings";
+import { above } from "./above";
 import { LoadingHttpUtil } from "./LoadingHttpUtil";
 import { RPUtil } from "./RPUtil";
 import { type HttpRequestOptions, SignedClient, type WebParams, type WebReply } from "./SignedClient";
@@ -50,6 +50,6 @@ export class HttpUtil {
   /** Gives the text back, or "*" where the platform objects to it. */
   static checkWords(text: string, callback: (text: string) => void) {
     if (!CHECKED_HOSTS.includes(host.kind)) callback(text);
-    else surroundings.SDKUtil.checkMsg(text, ({ ret }) => callback(ret === 1 ? text : "*"));
+    else above.SDKUtil.checkMsg(text, ({ ret }) => callback(ret === 1 ? text : "*"));
   }
 }

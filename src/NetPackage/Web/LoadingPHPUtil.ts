@@ -1,6 +1,7 @@
 import { attempt } from "#engine";
 import { host, storage } from "#host";
-import { surroundings } from "../surroundings";
+import { values } from "../../main/values";
+import { above } from "./above";
 import { getDeviceId } from "./deviceId";
 import { LoadingHttpUtil } from "./LoadingHttpUtil";
 import { type BugInfoType, ReportStepType } from "./LoadingPHPType";
@@ -35,15 +36,15 @@ export class LoadingPHPUtil {
   static getVersion(onSuccess?: (reply: WebReply) => void, onFailed?: (failure: WebReply) => void) {
     const serverVer = Number(storage.getItem(SERVER_VERSION_KEY));
     const isApp = host.kind === "ios" || host.kind === "android";
-    send("get_version", surroundings.LoadingConfig.centerURL, {
+    send("get_version", above.LoadingConfig.centerURL, {
       isGet: true,
       params: {
-        appVer: surroundings.__APP_VERSION__,
-        codeVer: surroundings.__SCRIPT_VERSION__,
+        appVer: values.__APP_VERSION__,
+        codeVer: values.__SCRIPT_VERSION__,
         experience: 0,
         osCode: isApp ? 3 : 2,
-        platform: surroundings.__AGENT_CODE__,
-        channelId: surroundings.__CHANNEL_ID__,
+        platform: values.__AGENT_CODE__,
+        channelId: values.__CHANNEL_ID__,
         endMicro: 1,
         serverVer: Number.isNaN(serverVer) ? 2 : serverVer,
         fixVersion: host.kind === "wechat" ? 1 : 0,
@@ -70,7 +71,7 @@ export class LoadingPHPUtil {
       LoadingPHPUtil.isReporting = false;
       LoadingPHPUtil.reportStep();
     };
-    send("report_step", surroundings.LoadingConfig.reportStepURL, {
+    send("report_step", above.LoadingConfig.reportStepURL, {
       params: stepParams(step),
       filterRepeat: false,
       onSuccess() {
@@ -87,14 +88,14 @@ export class LoadingPHPUtil {
     const id = key ?? escaped;
     if (LoadingPHPUtil.reportBugMap.has(id)) return;
     LoadingPHPUtil.reportBugMap.add(id);
-    if (!surroundings.__IS_RELEASE__ || surroundings.__AGENT_CODE__ === "test") return;
+    if (!values.__IS_RELEASE__ || values.__AGENT_CODE__ === "test") return;
     const { userName, roleName, uintServerId, playerLevel } = LoadingPHPUtil.rpInfo;
-    send("report_bug", surroundings.LoadingConfig.testCenterURL, {
+    send("report_bug", above.LoadingConfig.testCenterURL, {
       params: {
         bugType: kind,
-        appVersion: surroundings.__APP_VERSION__,
-        codeVer: surroundings.__SCRIPT_VERSION__,
-        osCode: surroundings.ENGINE_TARGET_PLATFORM,
+        appVersion: values.__APP_VERSION__,
+        codeVer: values.__SCRIPT_VERSION__,
+        osCode: values.ENGINE_TARGET_PLATFORM,
         platform: platform(),
         username: userName,
         rolename: roleName,
@@ -116,7 +117,7 @@ interface BootCall {
 }
 
 function send(action: string, ip: string, { params, ...options }: BootCall) {
-  const key = surroundings.LoadingConfig.logkey;
+  const key = above.LoadingConfig.logkey;
   LoadingHttpUtil.send({ ip, action, key, params: { ...params, time: Date.now() }, ...options });
 }
 
@@ -126,10 +127,10 @@ function stepParams(step: number): WebParams {
   const from = <Value>(first: ReportStepType, value: Value, otherwise: Value) =>
     step >= first ? value || otherwise : otherwise;
   return {
-    appVer: surroundings.__APP_VERSION__,
-    codeVer: surroundings.__SCRIPT_VERSION__,
+    appVer: values.__APP_VERSION__,
+    codeVer: values.__SCRIPT_VERSION__,
     deviceId: getDeviceId(),
-    osCode: surroundings.ENGINE_TARGET_PLATFORM,
+    osCode: values.ENGINE_TARGET_PLATFORM,
     platform: platform(),
     username: from(ReportStepType.SDK_LOGIN_SUCCESS, userName, NOBODY),
     serverId: from(ReportStepType.GET_RECOMMEND_SERVER, uintServerId, "-1"),
@@ -142,7 +143,7 @@ function stepParams(step: number): WebParams {
 }
 
 function platform() {
-  return surroundings.__AGENT_SUFFIX__ || surroundings.__AGENT_CODE__;
+  return values.__AGENT_SUFFIX__ || values.__AGENT_CODE__;
 }
 
 function isReported(step: number) {
@@ -150,7 +151,7 @@ function isReported(step: number) {
 }
 
 function stepKey(step: number) {
-  return `reportStep_${getDeviceId()}_${surroundings.__CHANNEL_ID__ || "-1"}_${step}`;
+  return `reportStep_${getDeviceId()}_${values.__CHANNEL_ID__ || "-1"}_${step}`;
 }
 
 function store(key: string, value: unknown) {

@@ -1,6 +1,7 @@
 import { FileCacheManager } from "#core";
+import { values } from "../../main/values";
 import { settings } from "../../settings";
-import { surroundings } from "../surroundings";
+import { above } from "./above";
 import { HttpUtil } from "./HttpUtil";
 import { ReportStepType } from "./LoadingPHPType";
 import { LoadingPHPUtil } from "./LoadingPHPUtil";
@@ -118,7 +119,7 @@ export class PHPUtil {
     LoadingPHPUtil.reportStep(ReportStepType.GET_RECOMMEND_SERVER_START);
     send(HttpActionType.GET_RECOMMEND_SERVER, {
       params: {
-        appVersion: surroundings.__APP_VERSION__,
+        appVersion: values.__APP_VERSION__,
         platform: agent(),
         username: username ?? userName(),
         mappingMD5: forceGetMappingList ? "" : PHPUtil.LoginModel.getMappingMD5(),
@@ -140,14 +141,14 @@ export class PHPUtil {
   /** Checks a platform login; the caller's fields win over ours. */
   static mvLogin(fields: WebParams, onSuccess?: OnReply, onFailed?: OnReply) {
     send(HttpActionType.MVLOGIN, {
-      ip: surroundings.AgentConfiger.loginURL,
+      ip: above.AgentConfiger.loginURL,
       params: {
         platform: agent(),
-        channel_id: surroundings.__CHANNEL_ID__,
-        app_id: surroundings.AgentConfiger.getRealGameId(),
+        channel_id: values.__CHANNEL_ID__,
+        app_id: above.AgentConfiger.getRealGameId(),
         ...fields,
       },
-      ...(surroundings.LoadingConfig.isOverseasGame() ? {} : PERSISTENT),
+      ...(above.LoadingConfig.isOverseasGame() ? {} : PERSISTENT),
       filterRepeat: false,
       onSuccess,
       onFailed,
@@ -157,7 +158,7 @@ export class PHPUtil {
   /** Asks for the id under which a purchase is paid. */
   static mvOrder({ isAppVersion, onSuccess, onFailed, ...order }: Order) {
     send(HttpActionType.GET_ORDER_ID, {
-      ip: surroundings.AgentConfiger.orderURL,
+      ip: above.AgentConfiger.orderURL,
       isGet: true,
       params: {
         ...order,
@@ -170,11 +171,11 @@ export class PHPUtil {
         username: userName(),
         identity: RPUtil.getDeviceId(),
         phone_type: RPUtil.getDeviceModel(),
-        phone_system: surroundings.ENGINE_TARGET_PLATFORM,
-        gold_tag_ver: surroundings.__SCRIPT_VERSION__,
-        app_ver: surroundings.__APP_VERSION__,
+        phone_system: values.ENGINE_TARGET_PLATFORM,
+        gold_tag_ver: values.__SCRIPT_VERSION__,
+        app_ver: values.__APP_VERSION__,
         career: 1,
-        game_ver: surroundings.__ENGINE_VERSION__,
+        game_ver: values.__ENGINE_VERSION__,
         net_type: RPUtil.getNetType(),
         package_name: RPUtil.getPackageName(),
         player_level: PHPUtil.PlayerModel?.level,
@@ -197,7 +198,7 @@ export class PHPUtil {
     if (Number(combat) <= 0) return; // with a unit letter it is no number, and large
     send(HttpActionType.UPDATE_PLAYER, {
       params: {
-        osCode: surroundings.ENGINE_TARGET_PLATFORM,
+        osCode: values.ENGINE_TARGET_PLATFORM,
         platform: agent(),
         identity: RPUtil.getImeiOrIdfa(),
         mac: RPUtil.getDeviceId(),
@@ -220,8 +221,8 @@ export class PHPUtil {
   static getRechargeInfo(handlers: WebHandlers) {
     send(HttpActionType.GET_GOLD_TAG, {
       params: {
-        appVersion: surroundings.__SCRIPT_VERSION__,
-        osCode: surroundings.ENGINE_TARGET_PLATFORM,
+        appVersion: values.__SCRIPT_VERSION__,
+        osCode: values.ENGINE_TARGET_PLATFORM,
         platform: agent(),
         username: userName(),
       },
@@ -244,14 +245,14 @@ export class PHPUtil {
       username: userName(),
       device: RPUtil.getDeviceModel(),
       identity: RPUtil.getImeiOrIdfa(),
-      versions: `${surroundings.__APP_VERSION__}--${surroundings.__SCRIPT_VERSION__}`,
+      versions: `${values.__APP_VERSION__}--${values.__SCRIPT_VERSION__}`,
       time: Date.now(),
     };
     if (!picture) {
       send(HttpActionType.FEED_BACK, { isGet: true, params, onSuccess, onFailed });
       return;
     }
-    const { centerURL, logkey } = surroundings.AgentConfiger;
+    const { centerURL, logkey } = above.AgentConfiger;
     const query = HttpUtil.getFormatedURLData(params, logkey).sign;
     void HttpUtil.sendPostFile(`${centerURL}${HttpActionType.FEED_BACK}?${query}`, picture).then((reply) =>
       tell(reply, { onSuccess, onFailed }),
@@ -279,13 +280,13 @@ export class PHPUtil {
         identity,
         name,
         area_code: "CN",
-        osCode: surroundings.ENGINE_TARGET_PLATFORM,
+        osCode: values.ENGINE_TARGET_PLATFORM,
         platform: agent(),
         project: settings.identityProject,
         type: 3,
         unit_server: unitServer(),
         username: `${userName()}_${agent()}`,
-        game_channel_id: surroundings.SDKUtil.getChannelId(),
+        game_channel_id: above.SDKUtil.getChannelId(),
         user_id: userName(),
       },
       ...handlers,
@@ -296,7 +297,7 @@ export class PHPUtil {
   static handleActivationCode(type: string, code: string, onSuccess?: OnReply, onFailed?: OnReply) {
     send(HttpActionType.ACTIVATION, {
       params: {
-        osCode: surroundings.ENGINE_TARGET_PLATFORM,
+        osCode: values.ENGINE_TARGET_PLATFORM,
         platform: agent(),
         project: settings.giftCodeProject,
         username: userName(),
@@ -312,16 +313,16 @@ export class PHPUtil {
 
   /** Counts this device once for its channel. */
   static deviceActivition() {
-    const flag = `deviceActivition_${RPUtil.getDeviceId()}_${surroundings.__CHANNEL_ID__}`;
+    const flag = `deviceActivition_${RPUtil.getDeviceId()}_${values.__CHANNEL_ID__}`;
     if (FileCacheManager.getIntForKey(flag, 0, false, true) === 1) return;
     send(HttpActionType.DEVICE_ACTIVATION, {
       params: {
-        osCode: surroundings.ENGINE_TARGET_PLATFORM,
+        osCode: values.ENGINE_TARGET_PLATFORM,
         platform: agent(),
-        channelId: surroundings.__CHANNEL_ID__,
-        appVer: surroundings.__APP_VERSION__,
-        codeVer: surroundings.__SCRIPT_VERSION__,
-        gameVer: surroundings.__ENGINE_VERSION__,
+        channelId: values.__CHANNEL_ID__,
+        appVer: values.__APP_VERSION__,
+        codeVer: values.__SCRIPT_VERSION__,
+        gameVer: values.__ENGINE_VERSION__,
         packageName: RPUtil.getPackageName(),
         osVer: RPUtil.getOsVer(),
         netType: RPUtil.getNetType(),
@@ -341,12 +342,12 @@ export class PHPUtil {
       params: {
         username: userName(),
         platform: agent(),
-        appVer: surroundings.__APP_VERSION__,
-        gameCircle: surroundings.AgentConfiger.showGameClub() ? 1 : 0,
+        appVer: values.__APP_VERSION__,
+        gameCircle: above.AgentConfiger.showGameClub() ? 1 : 0,
       },
       ...PERSISTENT,
       onSuccess(reply) {
-        surroundings.LoadingConfig.publicSetting = reply;
+        above.LoadingConfig.publicSetting = reply;
         onDone?.();
       },
       onFailed,
@@ -415,9 +416,9 @@ export class PHPUtil {
 
   /** Tells the publisher what was written in the chat. */
   static reportChat(_sender: unknown, _receiver: unknown, time: number, content: string, type: unknown) {
-    if (!content || !surroundings.__SDK_LOGIN__ || !settings.chatLog.address) return;
+    if (!content || !values.__SDK_LOGIN__ || !settings.chatLog.address) return;
     const { PlayerModel, PlayerRoleModel, GuildModel } = PHPUtil;
-    const game = { game_id: settings.chatLog.gameId, game_ver: surroundings.__APP_VERSION__ };
+    const game = { game_id: settings.chatLog.gameId, game_ver: values.__APP_VERSION__ };
     const channel = {
       game_channel_id: settings.chatLog.channelId,
       package_name: settings.chatLog.packageName,
@@ -451,7 +452,7 @@ export class PHPUtil {
       server_ts: time,
       time_zone: "Asia/Shanghai",
       client_ip: "0.0.0.0",
-      is_test: !surroundings.__IS_RELEASE__,
+      is_test: !values.__IS_RELEASE__,
       game: JSON.stringify(game),
       channel: JSON.stringify(channel),
       user: userName(),
@@ -486,7 +487,7 @@ function askServerList({ forceGetServerList, forceGetMappingList, username }: Se
   return new Promise<WebReply>((resolve) => {
     send(HttpActionType.GET_SERVER, {
       params: {
-        appVersion: surroundings.__APP_VERSION__,
+        appVersion: values.__APP_VERSION__,
         getType: 2,
         platform: agent(),
         serverVersion: forceGetServerList ? 1 : model.getServerVersion(),
@@ -502,7 +503,7 @@ function askServerList({ forceGetServerList, forceGetMappingList, username }: Se
 
 /** Sends to the client service unless another is named; the time makes every signature a new one. */
 function send(action: HttpActionType, { params, ...options }: Partial<HttpRequestOptions>) {
-  const { centerURL, logkey } = surroundings.AgentConfiger;
+  const { centerURL, logkey } = above.AgentConfiger;
   HttpUtil.send({ ip: centerURL, key: logkey, action, params: { time: Date.now(), ...params }, ...options });
 }
 
@@ -511,11 +512,11 @@ function tell(reply: WebReply, { onSuccess, onFailed }: WebHandlers) {
   else onFailed?.(reply);
 }
 
-const agent = () => surroundings.AgentConfiger.getRealAgent();
+const agent = () => above.AgentConfiger.getRealAgent();
 const userName = () => PHPUtil.LoginModel.getUserName();
 const unitServer = () => PHPUtil.LoginModel.getUnitServerId();
 const playerId = () => PHPUtil.PlayerModel?.userid ?? "";
 
 function version(isAppVersion?: boolean) {
-  return isAppVersion ? surroundings.__APP_VERSION__ : surroundings.__SCRIPT_VERSION__;
+  return isAppVersion ? values.__APP_VERSION__ : values.__SCRIPT_VERSION__;
 }

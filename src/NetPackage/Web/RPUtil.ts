@@ -1,4 +1,5 @@
-import { surroundings } from "../surroundings";
+import { values } from "../../main/values";
+import { above } from "./above";
 import { getDeviceId } from "./deviceId";
 import type { WebParams } from "./SignedClient";
 
@@ -6,7 +7,7 @@ import type { WebParams } from "./SignedClient";
 export class RPUtil {
   static getDeviceId = getDeviceId;
   static getDeviceModel = () => "1";
-  static getOsCode = () => surroundings.SDKUtil.getOsType();
+  static getOsCode = () => above.SDKUtil.getOsType();
   static getOsVer = () => "1";
   static getNetType = () => "wifi";
   static getImeiOrIdfa = () => "unknow";
@@ -16,10 +17,10 @@ export class RPUtil {
   static getRamSize = () => "-1";
   static getRomSize = () => "-1";
   static getTimeZone = () => "-1";
-  static getGameId = () => surroundings.__GAME_ID__;
-  static getGameVer = () => Number(surroundings.__SCRIPT_VERSION__);
-  static getPlatform = () => surroundings.AgentConfiger.getRealAgent();
-  static getChannelId = () => surroundings.__CHANNEL_ID__;
+  static getGameId = () => values.__GAME_ID__;
+  static getGameVer = () => Number(values.__SCRIPT_VERSION__);
+  static getPlatform = () => above.AgentConfiger.getRealAgent();
+  static getChannelId = () => values.__CHANNEL_ID__;
 
   /** The frame in the device's pixels; zeros without a screen. */
   static getResolution() {

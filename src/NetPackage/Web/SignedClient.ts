@@ -1,7 +1,7 @@
 import { unzlibSync } from "fflate";
 import { md5 } from "js-md5";
 import { type HttpRequest, host } from "#host";
-import { surroundings } from "../surroundings";
+import { values } from "../../main/values";
 
 export type WebParams = Record<string, unknown>;
 
@@ -93,7 +93,7 @@ export class SignedClient {
   private async tryOften(address: string, options: HttpRequestOptions) {
     const { params, key, isGet, retryTimes = 1, retryDelay = 0, onSuccess, onFailed } = options;
     const query = this.getFormatedURLData({ ...params, ...buildParams(options) }, key).sign;
-    const timeout = surroundings.HTTP_TIMEOUT || this.timeout;
+    const timeout = values.HTTP_TIMEOUT || this.timeout;
     const headers = { "Content-Type": "application/x-www-form-urlencoded" };
     const request: HttpRequest =
       isGet === true || isGet === 1
@@ -121,7 +121,7 @@ export function isSuccess({ code }: WebReply) {
 
 /** Tells the backend which kind of build is asking. */
 function buildParams({ isNew, action, server_time }: HttpRequestOptions): WebParams {
-  const isRelease = surroundings.__IS_RELEASE__;
+  const isRelease = values.__IS_RELEASE__;
   if (!isNew) return isRelease ? {} : { isDebug: "1" };
   return { event: action, is_test: isRelease ? "regular" : "test", server_time: server_time || -1 };
 }

@@ -2,7 +2,7 @@ import { createHash } from "node:crypto";
 import { zlibSync } from "fflate";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { type HttpRequest, host, memoryStore, storage, useHost, useStorage } from "#host";
-import { surroundings } from "../surroundings";
+import { values } from "../../main/values";
 import { HttpUtil } from "./HttpUtil";
 import { LoadingHttpUtil } from "./LoadingHttpUtil";
 import { BugInfoType } from "./LoadingPHPType";
@@ -38,7 +38,7 @@ beforeEach(() => {
       return { status, body: body ?? deflated(JSON.stringify(reply)) };
     },
   });
-  Object.assign(surroundings, {
+  Object.assign(globalThis, {
     __IS_RELEASE__: false,
     __AGENT_CODE__: "agent",
     __CHANNEL_ID__: "3",
@@ -204,7 +204,7 @@ test("the version call names the version that the last one brought", async () =>
 
 test("an error is reported once, and from release builds only", () => {
   LoadingPHPUtil.reportBug(BugInfoType.TS_ERROR, "seen while developing");
-  surroundings.__IS_RELEASE__ = true;
+  values.__IS_RELEASE__ = true;
   LoadingPHPUtil.reportBug(BugInfoType.TS_ERROR, "at 12:01", "same");
   LoadingPHPUtil.reportBug(BugInfoType.TS_ERROR, "at 12:02", "same");
   expect(requests.map(({ form }) => form.get("reportBug"))).toEqual(["at%2012:01"]);

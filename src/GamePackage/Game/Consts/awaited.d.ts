@@ -15,7 +15,7 @@ interface AwaitedViews {
 
 /** The same for models, with what is asked of each. Until its feature comes, `ModelManager` has nothing under the name. */
 interface AwaitedModels {
-  GuildModel: { getGuildId(): number; getGuildInfo(): { level: number } };
+  GuildModel: { getGuildId(): number; getGuildName(): string; getGuildInfo(): { level: number } };
   MineModel: { depth: number };
   TreasureBasinModel: ActivityHost & { checkVisibleShow(type: number): boolean };
   WiveAvtivityModel: { getStage(): number };
