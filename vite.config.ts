@@ -2,7 +2,6 @@ import { readFileSync } from "node:fs";
 import { join } from "node:path";
 import { strFromU8, unzipSync } from "fflate";
 import { defineConfig, type Plugin } from "vite";
-import { COMPILE_AHEAD } from "./tools/compileAhead";
 
 /** Bundles that the client loads by name. What lies below them all starts with the page. */
 const BUNDLE = /\/src\/(\w+Package|ThreeLibs|uikit)\//;
@@ -12,6 +11,12 @@ const BOOT = /NetPackage\/(surroundings|Web\/(boot|Loading\w+|SignedClient|devic
 
 /** Parts of PixiJS that the stage never starts. They lie in a chunk that nobody loads. */
 const UNUSED = /pixi\.js\/lib\/(accessibility\/|dom\/|events\/|filters\/init|environment-\w+\/\w+All)/;
+
+/**
+ * As a script's first line, this has Chromium compile all its functions on another thread while it arrives. Otherwise
+ * each is compiled when it is first called, which is a quarter of what a session's first windows cost.
+ */
+export const COMPILE_AHEAD = "//# allFunctionsCalledOnLoad";
 
 /** As the client asks for it. The list of files in WebP names it by its other ending. */
 const LOADING_PICTURE = "loading/loading_bg.webp";

@@ -15,7 +15,10 @@ function load(path: string) {
 
 test("the engine reads every skeleton without a complaint", () => {
   const complaints = vi.spyOn(console, "error").mockImplementation(() => {});
-  const unread = Object.keys(skeletons).filter((path) => !load(path));
+  const unread = Object.keys(skeletons).filter((path) => {
+    const data = load(path);
+    return !data?.animationNames.every((name) => data.findAnimation(name));
+  });
   expect({ unread, complaints: complaints.mock.calls }).toEqual({ unread: [], complaints: [] });
 });
 

@@ -37,6 +37,7 @@ export const NodeEvent = {
 type State = "alive" | "dying" | "dead";
 
 let lastUuid = 0;
+let activations = 0;
 
 /** Most nodes have no components and nothing to draw besides their view. */
 const none: readonly never[] = [];
@@ -87,6 +88,11 @@ export class Node extends Emitter {
   /** How many have been made so far. */
   static get made() {
     return lastUuid;
+  }
+
+  /** How often one has come into the scene so far. */
+  static get shown() {
+    return activations;
   }
 
   /** Gone after destruction. */
@@ -298,6 +304,7 @@ export class Node extends Emitter {
     const active = parentActive && this._active && this.life === "alive";
     if (active === this._activeInHierarchy) return;
     this._activeInHierarchy = active;
+    if (active) activations++;
     for (const component of this.components) component.refresh();
     this.onActive?.(active);
     this.owner?.onActive?.(active);

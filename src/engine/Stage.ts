@@ -13,9 +13,9 @@ import { Label } from "./text/Label";
 /** Letters of more pixels per unit than this look no better, and cost much. */
 const SHARPEST = 3;
 
-/** New letters that are painted in a frame, and what making a node takes of that. A weak phone needs some 25 ms for it. */
+/** New letters that are painted in a frame, and what making or showing a node takes of that. A weak phone needs some 25 ms for it. */
 const LETTERS_A_FRAME = 50;
-const LETTERS_A_NODE = 0.5;
+const LETTERS_A_NODE = 0.3;
 
 /** Pixels that a wheel turns for a line of text. */
 const LINE = 32;
@@ -41,7 +41,7 @@ export class Stage {
   private statistics?: FrameStatistics;
   private readonly listeners = new Set<() => void>();
   /** As of the last frame. */
-  private nodesMade = 0;
+  private nodeWork = 0;
   private hadNoRation = false;
   private ends: (() => void)[] = [];
 
@@ -126,9 +126,9 @@ export class Stage {
 
   /** One of many frames: what would hold it up is left for the next. */
   drawFrame() {
-    const made = Node.made - this.nodesMade;
+    const work = Node.made + Node.shown - this.nodeWork;
     // Texts never wait twice in a row for other work. But what has been made is drawn first now, so only one is painted.
-    const ration = this.hadNoRation ? 1 : LETTERS_A_FRAME - made * LETTERS_A_NODE;
+    const ration = this.hadNoRation ? 1 : LETTERS_A_FRAME - work * LETTERS_A_NODE;
     this.hadNoRation = ration <= 0;
     this.draw(ration);
   }
@@ -137,7 +137,7 @@ export class Stage {
   draw(ration?: number) {
     const { renderer } = this;
     if (!renderer) return;
-    this.nodesMade = Node.made;
+    this.nodeWork = Node.made + Node.shown;
     Label.paintWaiting(ration);
     renderer.render({ container: this.view });
   }

@@ -37,13 +37,13 @@ function showSkeleton(address: string, controls: HTMLElement, paths: string[]) {
   spine.setEventListener((animation, event) => tell(`${animation}: ${event.data.name}`));
   spine.setCompleteListener((animation) => tell(`${animation} is over`));
   spine.creater(path, () => {
-    const { animations, skins, slots } = spine.skeleton.data!;
-    const first = wanted ?? [...animations.keys()][0] ?? "";
+    const { animationNames, skins, slots } = spine.skeleton.data!;
+    const first = wanted ?? animationNames[0] ?? "";
     play(first);
     fill(spine);
     controls.append(
-      ...[...animations.values()].map(({ name, duration }) =>
-        button(`▶ ${name} (${duration.toFixed(1)} s)`, () => play(name)),
+      ...animationNames.map((name) =>
+        button(`▶ ${name} (${spine.getAnimationDuration(name).toFixed(1)} s)`, () => play(name)),
       ),
       labelled(
         "loop",

@@ -108,16 +108,17 @@ const building = (height: number, drawing: () => string): Picture => ({
 });
 
 export const pictures: Record<string, Picture> = {
-  ...Object.fromEntries(
-    Object.entries(buildings).map(([name, drawing]) => [
-      `place_${name}`,
-      building(name === "tower" ? 304 : 176, drawing),
-    ]),
-  ),
   placeName: { svg: () => picture(136, 48, plaque(136, 48)), width: 136, height: 48, scale: 2 },
 };
 
 export const files: Record<string, Picture> = {
+  // Not in the package, which every player fetches ahead with the home screen.
+  ...Object.fromEntries(
+    Object.entries(buildings).map(([name, drawing]) => [
+      `UI/Territory/${name}.png`,
+      building(name === "tower" ? 304 : 176, drawing),
+    ]),
+  ),
   "Bg/Territory_bg.jpg": {
     svg: () => picture(WIDTH, HEIGHT, place(0, ABOVE, landscape())),
     width: WIDTH,

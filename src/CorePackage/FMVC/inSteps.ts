@@ -44,6 +44,8 @@ export function* rehearse(screen: UIComponent): Steps {
     node.isDrawn = true;
     if (node.children.length > FEW_CHILDREN) stage.drawFrame();
   }
+  yield;
+  stage.drawFrame();
   screen.removeFromParent();
   screen.alpha = 1;
 }

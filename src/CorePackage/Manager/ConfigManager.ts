@@ -10,13 +10,14 @@ type TableCallback = (table: Table | undefined) => void;
 
 const MAIN_ARCHIVES = 6;
 const FIGHT_CHUNKS = 4;
-/** Large tables that are wanted soon after the start; unpacked one by one, so that no frame waits for two. */
-const UNPACKED_EARLY = ["t_item", "t_buff", "t_monster", "t_skill", "t_effect"];
 
 /** The game's design data: archives of packed tables, each unpacked when it is first asked for. */
 export class ConfigManager {
   /** All tables can be read. "Config_loadEnd" says when. */
   static isLoadComplete = false;
+
+  /** Large tables that are wanted soon after the start; unpacked one by one, so that no frame waits for two. */
+  static readonly unpackedEarly = ["t_item", "t_buff", "t_monster", "t_skill", "t_effect"];
 
   private static readonly tables = new Map<string, Table | undefined>();
   private static readonly archives: Archive[] = [];
@@ -97,8 +98,8 @@ export class ConfigManager {
     StringUtil.Desc = ConfigManager.get("Desc") ?? {};
     Dispatcher.dispatchEvent("Config_loadEnd");
     ConfigManager.answerWaiting();
-    const early = UNPACKED_EARLY.values();
-    Scheduler.schedule(() => ConfigManager.get(early.next().value!), 0.5, UNPACKED_EARLY.length);
+    const early = ConfigManager.unpackedEarly.values();
+    Scheduler.schedule(() => ConfigManager.get(early.next().value!), 0.5, ConfigManager.unpackedEarly.length);
   }
 
   private static answerWaiting() {

@@ -1,3 +1,4 @@
+import { attempt } from "../log";
 import type { Animation } from "./Animation";
 import type { Attachment } from "./Attachment";
 import type { InheritName } from "./format";
@@ -27,8 +28,18 @@ export const BONE_SIZE = 7;
 /** Numbers of a slot's colour: red, green, blue, alpha, then red, green, blue of the dark colour. */
 export const COLOR_SIZE = 7;
 
+/** Has a skeleton's animations in the form of its file. */
+export interface AnimationSource {
+  readonly names: readonly string[];
+  /** Throws when it is broken. */
+  read(name: string): Animation;
+}
+
 /** All that the figures of one skeleton share. Nothing here changes once it is read. */
 export class SkeletonData {
+  readonly animationNames: readonly string[];
+  private readonly animations = new Map<string, Animation | null>();
+
   constructor(
     readonly name: string,
     readonly bones: readonly BoneData[],
@@ -37,10 +48,19 @@ export class SkeletonData {
     readonly setupPose: Float32Array,
     readonly setupColors: Float32Array,
     readonly skins: ReadonlyMap<string, Skin>,
-    readonly animations: ReadonlyMap<string, Animation>,
-  ) {}
+    private readonly source: AnimationSource,
+  ) {
+    this.animationNames = source.names;
+  }
 
+  /** Each is read when it is first asked for: a skeleton may have dozens, which together would hold up a frame. */
   findAnimation(name: string) {
+    if (!this.animations.has(name) && this.animationNames.includes(name)) {
+      this.animations.set(name, null);
+      attempt(`"${name}" of the skeleton ${this.name} can't be read`, () =>
+        this.animations.set(name, this.source.read(name)),
+      );
+    }
     return this.animations.get(name) ?? null;
   }
 }

@@ -124,7 +124,7 @@ export interface AnimationEntry {
 
 /** Turns colour digits, two for each of the channels, into numbers from 0 to 1. */
 export function readColor(text: string, channels: number) {
-  return Float32Array.from({ length: channels }, (_, channel) => {
+  return new Float32Array(channels).map((_, channel) => {
     const value = Number.parseInt(text.slice(channel * 2, channel * 2 + 2), 16);
     return Number.isNaN(value) ? 1 : value / 255;
   });

@@ -33,12 +33,12 @@ export class AnimationReader {
     this.curvesInSeconds = Number.parseInt(file.skeleton?.spine ?? "", 10) >= 4;
   }
 
-  read() {
-    const animations = new Map<string, Animation>();
-    for (const [name, entry] of Object.entries(this.file.animations ?? {})) {
-      animations.set(name, this.readAnimation(name, entry));
-    }
-    return animations;
+  get names() {
+    return Object.keys(this.file.animations ?? {});
+  }
+
+  read(name: string) {
+    return this.readAnimation(name, this.file.animations?.[name] ?? {});
   }
 
   private readAnimation(name: string, entry: AnimationEntry) {
@@ -203,7 +203,7 @@ interface Way {
   ease: Ease | null;
 }
 
-const timesOf = (keys: readonly { time?: number }[]) => Float32Array.from(keys, ({ time = 0 }) => time);
+const timesOf = (keys: readonly { time?: number }[]) => new Float32Array(keys.map(({ time = 0 }) => time));
 
 function attachmentTrack(keys: { time?: number; name?: string | null }[], slot: number): AttachmentTrack {
   return { slot, times: timesOf(keys), names: keys.map(({ name }) => name ?? null) };

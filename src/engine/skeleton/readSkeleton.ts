@@ -58,7 +58,7 @@ class SkeletonReader {
 
     const setupPose = this.readSetupPose();
     const setupColors = this.readSetupColors();
-    const animations = new AnimationReader(this.file, skins, setupPose).read();
+    const animations = new AnimationReader(this.file, skins, setupPose);
     if (this.missing.size > 0) {
       reportError(`skeleton ${this.sources.name} lacks pictures: ${[...this.missing].join(", ")}`);
     }

@@ -1,5 +1,6 @@
 import {
   AssetFileCacheManager,
+  ConfigManager,
   Dispatcher,
   FileCacheManager,
   LayerDepth,
@@ -82,6 +83,8 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
 
   protected override *prepare(parts: PreparedParts): Steps {
     UICacheManager.initViewLoadData(FLYING_ICONS, FLYING_ICONS);
+    // A quick player is here before they have all been unpacked.
+    for (const table of ConfigManager.unpackedEarly) yield void ConfigManager.get(table);
     yield* super.prepare(parts);
     const root = this.buildEarly(parts);
     yield* this.bindParts();
