@@ -1,11 +1,9 @@
 import type { Browser } from "playwright-core";
 import { launchBrowser } from "../tools/browser";
 import { openStudio } from "../tools/picture/openStudio";
-import type { FrameTime, Holdings } from "../tools/picture/orders";
+import { type FrameTime, type Holdings, SLOWER } from "../tools/picture/orders";
 import type { Report } from "./Report";
 
-/** A weak phone's processor takes so many times as long as this machine's. */
-const SLOWER = 6;
 /** Milliseconds on that phone. */
 const LIMIT = 100;
 /** A single figure may be off by a third. One above this is measured again, until so many lie on one side of the limit. */
@@ -31,7 +29,7 @@ interface ScreenCost {
 
 /**
  * Every screen, reached by its example in a browser: how long its opening holds a frame, and what it leaves behind.
- * Each is the first window of a new page, whose code has not run yet.
+ * Each has a new page, whose code has not run yet, and is its first window if a player's can be that; else its second.
  */
 export default async function (report: Report) {
   const { costs, unmeasured } = await measureAll();

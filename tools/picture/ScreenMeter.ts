@@ -1,13 +1,25 @@
-import { type View, ViewManager } from "#core";
+import { UiKitUtil, type View, ViewManager } from "#core";
 import { Clock } from "#engine";
+import { ModuleId, ViewGroup } from "#game";
+import { host, useHost } from "#host";
+import { splitAddress } from "#uikit";
 import { stage } from "../../src/main/stage";
 import { shownView } from "../../tests/visitor/sight";
-import type { Stop, Tour } from "../../tests/visitor/Tour";
+import { allStops, type Stop, type Tour } from "../../tests/visitor/Tour";
 import { OPENING, type Visitor } from "../../tests/visitor/Visitor";
-import { type Holdings, MARKS } from "./orders";
+import { type Holdings, MARKS, SLOWER } from "./orders";
 
 /** It opens when a player enters, and never closes. */
 const HOME = "MainUIView";
+/** What else a player can open, or meet, on the home screen. */
+const FROM_HOME =
+  `AttributeReview AwardShowView ChapterFailedView EquipComparisonView EquipHasView GradeView GuideView
+  GuideNameView HangUpAdView HeroShowView MagicEquipComparisonView MagicEquipNewTipsView MainTaskUpgradeView PetTipsView
+  PlayerAppearanceView PlayerInfoView PlayerSkillView PrivilegeMainView WorldMapView`.split(/\s+/);
+/** Open for every player, and it changes nothing. */
+const FORERUNNER = "PlayerSettingView";
+/** Milliseconds in which this machine does what a weak phone does between two frames. */
+const WEAK_FRAME = 1000 / 60 / SLOWER;
 /** Seconds after a login in which the home screen has fetched and built what it needs. */
 const SETTLING = 1.5;
 /** Seconds that a screen stays open in each round; its lists have begun to fill by then. */
@@ -27,7 +39,7 @@ export class ScreenMeter {
     private readonly tour: Tour,
   ) {}
 
-  /** Once in a page: its screen is the session's first. */
+  /** Once in a page, whose code has not run yet. */
   async approach(stop: Stop) {
     this.bypassGraphicsCard();
     // With a debugger attached, as here, each line of the log costs a trace of the stack.
@@ -40,10 +52,22 @@ export class ScreenMeter {
     this.stop = { ...stop, example: { ...stop.example, after: undefined, strip: undefined } };
     const before = async () => {
       await this.drawing(() => this.client.pass(SETTLING));
+      if (!canBeFirst(stop)) await this.comeFromElsewhere(stop);
       await stop.example.before?.(this.client);
       stage.draw();
     };
     await this.tour.approach({ ...stop, example: { ...stop.example, before } });
+  }
+
+  /** As from a window of its package: that is loaded, so all is built at once; and one window has been open before. */
+  private async comeFromElsewhere({ screen }: Stop) {
+    const { client } = this;
+    await this.drawing(async () => {
+      await client.open(FORERUNNER);
+      await client.close(FORERUNNER);
+      UiKitUtil.loadPackage(UiKitUtil.packagePath(packageOf(screen)));
+      await client.pass(OPENING);
+    });
   }
 
   async openMarked() {
@@ -79,16 +103,29 @@ export class ScreenMeter {
   /** Meanwhile every frame is drawn, as on a device, and marked. */
   private async drawing<Result>(play: () => Promise<Result>, counts = () => false) {
     const { tick } = Clock;
+    const device = host;
+    let drawnAt = performance.now();
+    const waiting: (() => void)[] = [];
     Clock.tick = (seconds) => {
       console.timeStamp(MARKS.frameBegins);
       tick(seconds);
       stage.drawFrame();
       console.timeStamp(counts() ? MARKS.frameEnds : MARKS.otherFrameEnds);
+      drawnAt = performance.now();
+      for (const goOn of waiting.splice(0)) goOn();
     };
+    // Frames pass by hand here. A device's would come between two steps of work when it is due.
+    const giveWay = async () => {
+      if (performance.now() - drawnAt > WEAK_FRAME) await new Promise<void>((goOn) => waiting.push(goOn));
+      await device.giveWay?.();
+    };
+    useHost({ ...device, giveWay });
     try {
       return await play();
     } finally {
       Clock.tick = tick;
+      useHost(device);
+      for (const goOn of waiting) goOn();
     }
   }
 
@@ -121,4 +158,18 @@ export class ScreenMeter {
     const { nodes, listeners, timers, tweens } = this.client.counts();
     return { nodes, listeners, timers: timers + tweens, textures: this.textures };
   }
+}
+
+const packageOf = (screen: string) => splitAddress(ViewGroup.getClass(screen)?.design ?? "").packageName;
+
+/** The window of a module, one that every package has as its way in, and whatever needs no package to be loaded. */
+function canBeFirst({ screen }: Stop) {
+  const own = packageOf(screen);
+  return (
+    !own ||
+    UiKitUtil.hasPackage(own) ||
+    FROM_HOME.includes(screen) ||
+    Object.values(ModuleId).some(({ view }) => view === screen) ||
+    allStops().find((other) => packageOf(other.screen) === own)?.screen === screen
+  );
 }

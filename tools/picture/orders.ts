@@ -30,6 +30,9 @@ export type Holdings = Record<"nodes" | "listeners" | "timers" | "textures", num
 /** What the page writes into the browser's trace. Frames before the screen is asked for end with the third. */
 export const MARKS = { frameBegins: "frame", frameEnds: "opening drawn", otherFrameEnds: "drawn" };
 
+/** A weak phone's processor takes so many times as long as this machine's. */
+export const SLOWER = 6;
+
 /** Milliseconds of the processor's time. */
 export interface FrameTime {
   /** Timers, movements and drawing. */

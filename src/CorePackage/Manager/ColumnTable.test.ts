@@ -39,3 +39,11 @@ test("other tables are read as they are", () => {
   expect(readTable(encode(rows))).toEqual(rows);
   expect(readTable(encode([1, 2]))).toEqual([1, 2]);
 });
+
+test("a large table is like a small one, although its rows are unpacked late", () => {
+  const rows = Object.fromEntries(["b", 10, 9, "a"].map((key) => [key, { key, text: "x".repeat(40_000) }]));
+  const table = readTable(encode(rows));
+  expect(table[10]).toBe(table[10]);
+  table.a = rows.a = { key: "a", text: "changed before it was read" };
+  expect(Object.entries(table)).toEqual(Object.entries(rows));
+});

@@ -4,19 +4,20 @@ import { endOf, indexMap } from "./packedMap";
 const COLUMNS = "savekey";
 const decoder = new Decoder();
 
+/** Bytes of a table that a weak phone unpacks in some 20 ms. */
+const LARGE = 50_000;
+
 /**
- * Reads a packed table: rows by key. A large one is stored by column; its rows are unpacked when they are first read,
- * and it can't be walked through, but its member `getkeys` lists the keys.
+ * Reads a packed table: rows by key. Those of a large one are unpacked when they are first read. One that is stored by
+ * column can't be walked through, but its member `getkeys` lists the keys.
  */
 export function readTable(bytes: Uint8Array): Record<string, any> {
   const index = indexMap(bytes);
-  if (!index || index[COLUMNS] === undefined) return decoder.decode(bytes) as Record<string, any>;
+  const valueAt = (start: number) => decoder.decode(bytes.subarray(start, endOf(bytes, start)));
+  if (index?.[COLUMNS] === undefined)
+    return index && bytes.length > LARGE ? unpackedLate(index, valueAt) : (decoder.decode(bytes) as object);
   const columns = valueAt(index[COLUMNS]) as string[];
   delete index[COLUMNS];
-
-  function valueAt(start: number) {
-    return decoder.decode(bytes.subarray(start, endOf(bytes, start)));
-  }
 
   function unpack(key: string) {
     const values = key in index! && (valueAt(index![key]!) as unknown[] | null);
@@ -40,5 +41,22 @@ export function readTable(bytes: Uint8Array): Record<string, any> {
     },
   );
   const table: Record<string, any> = Object.create(packed);
+  return table;
+}
+
+function unpackedLate(index: Record<string, number>, valueAt: (start: number) => unknown) {
+  const table = {};
+  for (const [key, start] of Object.entries(index)) {
+    const set = (value: unknown) => {
+      Object.defineProperty(table, key, { value, writable: true });
+      return value;
+    };
+    Object.defineProperty(table, key, {
+      get: () => set(valueAt(start)),
+      set,
+      enumerable: true,
+      configurable: true,
+    });
+  }
   return table;
 }

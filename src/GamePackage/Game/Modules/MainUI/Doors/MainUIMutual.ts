@@ -157,7 +157,7 @@ export class MainUIMutual extends binderOf("MainUI/MainUIMutual") {
   }
 
   ModuleOpen_CheckFinish() {
-    this.refresh();
+    this.refreshSoon();
   }
 
   chaper_hangUpStateChange() {
