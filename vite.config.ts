@@ -7,7 +7,7 @@ import { defineConfig, type Plugin } from "vite";
 const BUNDLE = /\/src\/(\w+Package|ThreeLibs|uikit)\//;
 const NAMES: Record<string, string> = { uikit: "ThreeLibs2" };
 /** What the start needs of the web backend's client comes with the start. */
-const BOOT = /NetPackage\/(surroundings|Web\/(boot|Loading\w+|SignedClient|deviceId))\.ts/;
+const BOOT = /NetPackage\/Web\/(above|boot|Loading\w+|SignedClient|deviceId)\.ts/;
 
 /** Parts of PixiJS that the stage never starts. They lie in a chunk that nobody loads. */
 const UNUSED = /pixi\.js\/lib\/(accessibility\/|dom\/|events\/|filters\/init|environment-\w+\/\w+All)/;
