@@ -5,10 +5,11 @@ import { strFromU8, strToU8, unzipSync, zipSync } from "fflate";
 import { md5 } from "js-md5";
 import { afterEach, expect, onTestFinished, test, vi } from "vitest";
 import type { Host } from "#host";
+import { CONTENT_DIR } from "../sandbox/folders";
 import { patchEntries } from "../tools/content/patches";
 import type { Client } from "./client";
 
-const CONTENT = resolve(process.env.CONTENT_DIR ?? "build/content");
+const CONTENT = resolve(CONTENT_DIR);
 const LIST = "lists/server_res_list.bin";
 const NO_SDK = "no publisher's SDK";
 
@@ -28,9 +29,10 @@ async function start(options: Parameters<typeof import("./client")["startClient"
   vi.resetModules();
   await import("./setup");
   const { startClient } = await import("./client");
-  client = await startClient(options);
   const { memoryStore } = await import("#host");
   const { LoadingScreen } = await import("../src/main/LoadingScreen");
+  // Last: the client would run on during an import, for as long as that takes the machine.
+  client = await startClient(options);
   return { client, memoryStore, LoadingScreen };
 }
 
