@@ -11,7 +11,7 @@ import type {
 import { closest } from "../Mistake";
 import type { Element } from "../xml";
 import { Box, type Rect } from "./Box";
-import { readPages, readWhens } from "./gears";
+import { readPages, readStartPages, readWhens } from "./gears";
 import { readControllers, readNature } from "./nature";
 import { growthOf, relationsOf } from "./relations";
 import type { ScreenSet } from "./ScreenSet";
@@ -255,9 +255,7 @@ export class ComponentCompiler {
       if (value !== undefined)
         child.value = { value, max: element.number("max") ?? 100, min: element.number("min") };
     }
-    const pages = readPages(element, "pages", used.data.controllers ?? []);
-    if (pages.length > 0)
-      child.pages = Object.fromEntries(pages.map(({ controller, pages: [page] }) => [controller, page]));
+    child.pages = readStartPages(element, used.data);
 
     const [width, height] = used.data.size;
     const holds = element.children.some(
@@ -359,16 +357,12 @@ export class ComponentCompiler {
       .filter(({ name }) => name === "item")
       .map((entry) => {
         const src = entry.text("src") ?? item ?? entry.fail('an <item> needs src="…", or its list item="…"');
-        const pages = readPages(entry, "pages", this.component(entry, src).data.controllers ?? []);
         const data = {
           src: entry.attributes.src && this.screens.itemIn(this.packageName, src),
           name: entry.text("name"),
           title: this.text(entry, "text"),
           icon: this.icon(entry, "icon"),
-          pages:
-            pages.length > 0
-              ? Object.fromEntries(pages.map(({ controller, pages: [page] }) => [controller, page]))
-              : undefined,
+          pages: readStartPages(entry, this.component(entry, src).data),
         };
         entry.finish();
         return data;

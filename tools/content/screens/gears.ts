@@ -1,4 +1,4 @@
-import type { ControllerData, GearData } from "../../../src/uikit/format";
+import type { ComponentData, ControllerData, GearData } from "../../../src/uikit/format";
 import { closest } from "../Mistake";
 import type { Element } from "../xml";
 import type { Rect } from "./Box";
@@ -27,6 +27,12 @@ export function readPages(element: Element, attribute: string, controllers: Cont
   });
 }
 
+/** The pages on which a component starts where this element uses it. */
+export function readStartPages(element: Element, { controllers = [] }: ComponentData) {
+  const all = readPages(element, "pages", controllers).map(({ controller, pages }) => [controller, pages[0]]);
+  return all.length > 0 ? Object.fromEntries(all) : undefined;
+}
+
 /** A page by its name, or by its number where pages have none. */
 function pageOf(element: Element, controller: ControllerData, page: string) {
   if (controller.pages.includes(page)) return page;
@@ -34,6 +40,17 @@ function pageOf(element: Element, controller: ControllerData, page: string) {
   return element.fail(
     `the controller "${controller.name}" has no page "${page}", only ${controller.pages.join(", ")}`,
   );
+}
+
+/** As far as the element says it. */
+function lookOf(element: Element) {
+  const look = {
+    alpha: element.number("alpha"),
+    rotation: element.number("rotation"),
+    grayed: element.flag("grayed"),
+    touchable: element.flag("touchable"),
+  };
+  return Object.fromEntries(Object.entries(look).filter(([, value]) => value !== undefined));
 }
 
 /**
@@ -46,6 +63,14 @@ export function readWhens(
   text: (element: Element, attribute: string) => string | undefined,
   picture: (element: Element, attribute: string) => string | undefined,
 ) {
+  // Where no page says whether it takes touches, that is left to the code.
+  const isTouchTold = element.children.some(
+    ({ name, attributes }) => name === "when" && attributes.touchable,
+  );
+  const ownLook = {
+    ...lookOf(element),
+    touchable: isTouchTold ? (element.flag("touchable") ?? true) : undefined,
+  };
   const whens = element.children
     .filter((child) => child.name === "when")
     .map((when) => {
@@ -56,17 +81,12 @@ export function readWhens(
         .needed(controller.name)
         .split(",")
         .map((page) => pageOf(when, controller, page));
-      const look = {
-        alpha: when.number("alpha"),
-        rotation: when.number("rotation"),
-        grayed: when.flag("grayed"),
-        touchable: when.flag("touchable"),
-      };
+      const look = lookOf(when);
       const values = {
         shift: when.numbers("shift", 2),
         size: when.numbers("size", 2),
         scale: when.numbers("scale", 2),
-        look: Object.values(look).some((value) => value !== undefined) ? look : undefined,
+        look: Object.keys(look).length > 0 ? { ...ownLook, ...look } : undefined,
         color: readColor(when, "color"),
         text: text(when, "text"),
         icon: picture(when, "src"),
@@ -105,7 +125,7 @@ export function readWhens(
       set("xy", values.shift && [place[0] + values.shift[0], place[1] + values.shift[1]], place);
       set("size", values.size, [rect.width, rect.height]);
       set("scale", values.scale, element.numbers("scale", 2) ?? [1, 1]);
-      set("look", values.look, { alpha: 1, rotation: 0, grayed: false, touchable: true });
+      set("look", values.look, ownLook);
       set("color", values.color, base.color ?? "#FFFFFF");
       set("text", values.text, base.text ?? "");
       set("icon", values.icon, base.icon ?? "");

@@ -102,6 +102,22 @@ test("pages change how things look", () => {
   ]);
 });
 
+test("what a page doesn't change of a look stays as the element has it", () => {
+  const { child } = componentOf(`
+    <component name="BagView" size="720 1280">
+      <controller name="state" pages="open locked"/>
+      <rect name="shade" size="9" alpha="0.2" touchable="false"><when state="locked" grayed="true"/></rect>
+    </component>`);
+  expect(child("shade").gears).toEqual([
+    {
+      controller: "state",
+      kind: "look",
+      base: { alpha: 0.2 },
+      values: { locked: { alpha: 0.2, grayed: true } },
+    },
+  ]);
+});
+
 test("a picture lies with each of its users, unless a shared package has it and no code asks for their own", () => {
   const mistakes = new Gathered();
   const view = (...names: string[]) =>
