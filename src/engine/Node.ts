@@ -366,10 +366,6 @@ export class Node extends Emitter {
     if (parent.hears(NodeEvent.ChildRemoved)) parent.emit(NodeEvent.ChildRemoved, this);
   }
 
-  removeAllChildren(cleanup = false) {
-    for (const child of [...this.nodes].reverse()) child.removeFromParent(cleanup);
-  }
-
   destroyAllChildren() {
     for (const child of [...this.nodes].reverse()) child.destroy();
   }

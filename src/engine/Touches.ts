@@ -1,5 +1,5 @@
 import { reportError } from "./log";
-import type { Node, Point } from "./Node";
+import type { Node } from "./Node";
 
 export type TouchKind = "begin" | "move" | "end" | "cancel" | "click" | "wheel" | "enter" | "leave";
 
@@ -62,7 +62,6 @@ export class Touch {
 interface Finger {
   /** From the node that was hit up to the top of the scene. */
   path: Node[];
-  start: Point;
   mayClick: boolean;
 }
 
@@ -82,7 +81,7 @@ export class Touches {
   begin(id: number, x: number, y: number, time?: number) {
     if (this.fingers.has(id)) this.cancel(id, x, y);
     const path = this.pathAt(x, y);
-    const finger: Finger = { path, start: { x, y }, mayClick: true };
+    const finger: Finger = { path, mayClick: true };
     this.fingers.set(id, finger);
     const touch = this.watch("begin", new Touch(id, x, y, finger, time), path);
     const heard = this.bubble("begin", touch, path);

@@ -1,4 +1,5 @@
 import { font } from "#engine";
+import { SHARE } from "./alignment";
 import type { TextEditor, UIInput } from "./UIInput";
 import { UIRoot } from "./UIRoot";
 
@@ -55,7 +56,7 @@ export class PageEditor implements TextEditor {
     const scale = (unit * (end.y - start.y)) / input.height;
     const { size, color, weight, letterSpacing } = input.letterStyle;
     // A field for one line stands in the middle by itself.
-    const share = isLine(input) ? 0 : { top: 0, middle: 0.5, bottom: 1 }[input.valign];
+    const share = isLine(input) ? 0 : SHARE[input.valign];
     const room = share * Math.max(0, input.height - size * font.leading);
     const type = `${weight} ${size * scale}px/${font.leading} ${font.family}`;
     const lift = this.footOf(type) - font.ascent * size * scale;

@@ -17,10 +17,6 @@ export class UIButton extends UILabel {
   sound?: string;
   pressScale = true;
   private _selected = false;
-  private normalTitle = "";
-  private _selectedTitle = "";
-  private normalIcon = "";
-  private _selectedIcon = "";
   private stopPress?: () => void;
   private pressed = 1;
   private pressGoal = 1;
@@ -33,40 +29,6 @@ export class UIButton extends UILabel {
     if (value === this._selected) return;
     this._selected = value;
     this.showState(value ? "selected" : "up");
-    if (this._selectedTitle) super.text = value ? this._selectedTitle : this.normalTitle;
-    if (this._selectedIcon) super.icon = value ? this._selectedIcon : this.normalIcon;
-  }
-
-  override get text() {
-    return this.normalTitle || super.text;
-  }
-  override set text(value: string) {
-    this.normalTitle = value;
-    super.text = this._selected && this._selectedTitle ? this._selectedTitle : value;
-  }
-
-  get selectedTitle() {
-    return this._selectedTitle;
-  }
-  set selectedTitle(value: string) {
-    this._selectedTitle = value;
-    if (this._selected) super.text = value || this.normalTitle;
-  }
-
-  override get icon() {
-    return this.normalIcon || super.icon;
-  }
-  override set icon(value: string) {
-    this.normalIcon = value;
-    super.icon = this._selected && this._selectedIcon ? this._selectedIcon : value;
-  }
-
-  get selectedIcon() {
-    return this._selectedIcon;
-  }
-  set selectedIcon(value: string) {
-    this._selectedIcon = value;
-    if (this._selected) super.icon = value || this.normalIcon;
   }
 
   override get grayed() {
@@ -125,8 +87,6 @@ export class UIButton extends UILabel {
     this.mode = button?.mode ?? "plain";
     this.sound = button?.sound;
     this.pressScale = button?.down !== "none";
-    this.normalTitle = super.text;
-    this.normalIcon = super.icon;
   }
 
   override setup(data: ChildData) {

@@ -8,6 +8,7 @@ import { UIController } from "./UIController";
 import type { UIGroup } from "./UIGroup";
 import { UIObject } from "./UIObject";
 import { UIScrollPane } from "./UIScrollPane";
+import type { UIText } from "./UIText";
 import { UITransition } from "./UITransition";
 
 export type ChildrenOrder = "ascent" | "descent" | "arch";
@@ -26,8 +27,6 @@ export class UIComponent extends UIObject {
   isBatched = false;
   scrollPane: UIScrollPane | null = null;
   margin: Sides = [0, 0, 0, 0];
-  /** Replaces the component's own area as what can be touched. */
-  hitArea?: (x: number, y: number) => boolean;
   private readonly objects: UIObject[] = [];
   private renderOrder: ChildrenOrder = "ascent";
   private apex = 0;
@@ -124,11 +123,6 @@ export class UIComponent extends UIObject {
     return false;
   }
 
-  /** Children that a group of this component gathers. */
-  getChildInGroup(name: string, group: UIGroup) {
-    return this.objects.find((child) => child.group === group && child.name === name) ?? null;
-  }
-
   get childrenRenderOrder() {
     return this.renderOrder;
   }
@@ -154,10 +148,6 @@ export class UIComponent extends UIObject {
     return this.controllers.find((controller) => controller.name === name) ?? null;
   }
 
-  getControllerAt(index: number): UIController | null {
-    return this.controllers[index] ?? null;
-  }
-
   /** Brings the children in step with a controller's page. */
   applyController(controller: UIController, animate = false) {
     for (const child of [...this.objects]) child.controllerChanged(controller, animate);
@@ -172,8 +162,7 @@ export class UIComponent extends UIObject {
     for (const [name, page] of Object.entries<string | number | undefined>(pages)) {
       const controller = this.getController(name);
       if (!controller) reportError(`${this.packageItem?.name} can't be turned`, `no controller "${name}"`);
-      else if (typeof page === "number") controller.selectedIndex = page;
-      else if (page !== undefined) controller.selectedPage = page;
+      else if (page !== undefined) controller.select(page);
     }
   }
 
@@ -279,7 +268,6 @@ export class UIComponent extends UIObject {
   }
 
   override hits(x: number, y: number) {
-    if (this.hitArea) return this.hitArea(x, y);
     return this.opaque && super.hits(x, y);
   }
 
@@ -331,21 +319,26 @@ export class UIComponent extends UIObject {
 
   override setup(data: ChildData) {
     super.setup(data);
-    if (data.title !== undefined) this.text = data.title;
-    if (data.icon !== undefined) this.icon = data.icon;
-    for (const [name, page] of Object.entries(data.pages ?? {})) {
-      const controller = this.getController(name);
-      if (!controller) continue;
-      if (typeof page === "number") controller.selectedIndex = page;
-      else controller.selectedPage = page;
-    }
+    this.dress(data);
+  }
+
+  /** What the design around it says of its inside. */
+  dress({ title, icon, pages = {} }: Pick<ChildData, "title" | "icon" | "pages">) {
+    if (title !== undefined) this.text = title;
+    if (icon !== undefined) this.icon = icon;
+    for (const [name, page] of Object.entries(pages)) this.getController(name)?.select(page);
+  }
+
+  /** What shows its text: a child named "title", or the older "txt_title". */
+  protected get titleObject(): UIText | null {
+    return this.getChild("title") ?? this.getChild("txt_title");
   }
 
   override get text(): string {
-    return titleOf(this)?.text ?? "";
+    return this.titleObject?.text ?? "";
   }
   override set text(value: string) {
-    const title = titleOf(this);
+    const title = this.titleObject;
     if (title) title.text = value;
   }
 
@@ -393,9 +386,4 @@ export class UIComponent extends UIObject {
   setOpaque(value: boolean) {
     this.opaque = value;
   }
-}
-
-/** What shows a component's text: a child named "title", or the older "txt_title". */
-function titleOf(component: UIComponent): UIObject | null {
-  return component.getChild("title") ?? component.getChild("txt_title");
 }

@@ -49,6 +49,12 @@ export class UIController extends Emitter {
     else this.lacks(name);
   }
 
+  /** By its number or its name. */
+  select(page: number | string) {
+    if (typeof page === "number") this.selectedIndex = page;
+    else this.selectedPage = page;
+  }
+
   private lacks(page: string | number) {
     reportMissing("page", `${page} of ${this.name} in ${this.owner.packageItem?.name}`);
   }

@@ -1,5 +1,4 @@
 import { UIComponent } from "./UIComponent";
-import type { UIText } from "./UIText";
 
 /** A component around a text, and perhaps a picture: what stands in its child "title" is its text. */
 export class UILabel extends UIComponent {
@@ -15,10 +14,6 @@ export class UILabel extends UIComponent {
   }
   set color(value: string) {
     if (this.titleObject) this.titleObject.color = value;
-  }
-
-  private get titleObject(): UIText | null {
-    return this.getChild("title") ?? this.getChild("txt_title");
   }
 
   setText(value: unknown) {

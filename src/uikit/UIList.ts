@@ -5,7 +5,7 @@ import type { ChildData, ListData } from "./format";
 import { ItemSelection } from "./ItemSelection";
 import { type Arrangement, layoutOf, type Size } from "./listLayout";
 import { UIPackage } from "./packages";
-import type { UIComponent } from "./UIComponent";
+import { UIComponent } from "./UIComponent";
 import type { UIObject } from "./UIObject";
 
 export type ItemRenderer = (index: number, item: any) => void;
@@ -577,17 +577,10 @@ export class UIList extends ItemSelection {
     return !src || src.includes("/") || !this.home ? src : `${this.home.name}/${src}`;
   }
 
-  private addDesigned({ src, name, title, icon, pages }: NonNullable<ListData["items"]>[number]) {
-    const item = this.addItemFromPool(src && this.addressIn(src)) as UIComponent | null;
-    if (!item) return;
-    if (name) item.name = name;
-    if (title !== undefined) item.text = title;
-    if (icon !== undefined) item.icon = icon;
-    for (const [controllerName, page] of Object.entries(pages ?? {})) {
-      const controller = item.getController(controllerName);
-      if (controller && typeof page === "number") controller.selectedIndex = page;
-      else if (controller) controller.selectedPage = String(page);
-    }
+  private addDesigned({ src, name, ...inside }: NonNullable<ListData["items"]>[number]) {
+    const item = this.addItemFromPool(src && this.addressIn(src));
+    if (item && name) item.name = name;
+    if (item instanceof UIComponent) item.dress(inside);
   }
 
   override dispose() {

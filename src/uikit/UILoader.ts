@@ -1,5 +1,6 @@
 import type { Texture } from "pixi.js";
 import { type Fill, type Insets, Picture, reportError, reportMissing } from "#engine";
+import { SHARE } from "./alignment";
 import { createItem } from "./factory";
 import type { ChildData } from "./format";
 import { textureOf, UIPackage } from "./packages";
@@ -114,14 +115,9 @@ export class UILoader extends UIObject {
     const item = UIPackage.getItemByURL(url);
     if (!item) return reportMissing("picture", url);
     const found = textureOf(item);
-    if (found) return this.setTextureKeepingURL(found.texture, found.insets);
+    if (found) return this.setTexture(found.texture, found.insets);
     this.content = createItem(item);
     this.node.addChild(this.content.node);
-    this.arrange();
-  }
-
-  private setTextureKeepingURL(texture: Texture, insets?: Insets) {
-    this.picture.show(texture, insets);
     this.arrange();
   }
 
@@ -190,8 +186,8 @@ export class UILoader extends UIObject {
     else if (fill === "matchHeight") scaleX = scaleY;
     if (shrinkOnly) [scaleX, scaleY] = [Math.min(scaleX, 1), Math.min(scaleY, 1)];
     const size = { width: natural.width * scaleX, height: natural.height * scaleY };
-    const x = (this.width - size.width) * { left: 0, center: 0.5, right: 1 }[align];
-    const y = (this.height - size.height) * { top: 0, middle: 0.5, bottom: 1 }[valign];
+    const x = (this.width - size.width) * SHARE[align];
+    const y = (this.height - size.height) * SHARE[valign];
     if (content) {
       content.setScale(scaleX, scaleY);
       content.setPosition(x, y);

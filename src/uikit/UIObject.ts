@@ -8,11 +8,11 @@ import {
   type Touch,
   type TouchKind,
 } from "#engine";
-import { drag, dragged } from "./drag";
+import { drag } from "./drag";
 import { KitEvent, UIEvent } from "./events";
 import { factory } from "./factory";
 import type { ChildData } from "./format";
-import { type Gear, gearOf } from "./gears";
+import { Gear } from "./gears";
 import { ground, screenPoint } from "./ground";
 import { NamedCalls } from "./NamedCalls";
 import type { PackageItem, UIPackage } from "./packages";
@@ -205,10 +205,6 @@ export class UIObject extends NamedCalls implements NodeOwner {
     this._pivotY = y;
     this._pivotAsAnchor = asAnchor;
     this.place();
-  }
-
-  get pivotAsAnchor() {
-    return this._pivotAsAnchor;
   }
 
   /** The upper left corner in the parent, whatever x and y name. */
@@ -406,10 +402,6 @@ export class UIObject extends NamedCalls implements NodeOwner {
     drag(this, id, start, (type, moved) => this.emit(type, this.eventOf(type, moved)));
   }
 
-  stopDrag() {
-    if (dragged.object === this) dragged.object = null;
-  }
-
   // Spaces
 
   /** A point from the object's upper left corner, on the screen of the UI. Takes x and y, or a point. */
@@ -448,7 +440,7 @@ export class UIObject extends NamedCalls implements NodeOwner {
     this.visible = data.visible ?? true;
     this.grayed = data.grayed ?? false;
     this.tooltips = data.tooltips ?? "";
-    this.gears = data.gears?.map((gear) => gearOf(gear, data)) ?? none;
+    this.gears = data.gears?.map((gear) => new Gear(gear, data)) ?? none;
   }
 
   /** A controller of the parent has turned to another page. */

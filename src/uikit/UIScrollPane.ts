@@ -19,7 +19,6 @@ const EASING = 3;
 const PAGE_SPEED = 300;
 /** Seconds in which what was pulled too far, or the wheel's step, comes to rest. */
 const SETTLING = 0.25;
-const STEP = 80;
 
 type Axis = "x" | "y";
 
@@ -81,20 +80,6 @@ export class UIScrollPane {
     this.scrollTo(this.pos.x, value, animated);
   }
 
-  /** Share of the way, 0 to 1. */
-  get percX() {
-    return this.maxX ? this.pos.x / this.maxX : 0;
-  }
-  set percX(value: number) {
-    this.posX = value * this.maxX;
-  }
-  get percY() {
-    return this.maxY ? this.pos.y / this.maxY : 0;
-  }
-  set percY(value: number) {
-    this.posY = value * this.maxY;
-  }
-
   get maxX() {
     return Math.max(0, this.contentWidth - this.viewWidth);
   }
@@ -126,25 +111,6 @@ export class UIScrollPane {
   }
   scrollBottom(animated = false) {
     this.setPosY(this.maxY, animated);
-  }
-  scrollLeft(animated = false) {
-    this.setPosX(0, animated);
-  }
-  scrollRight(animated = false) {
-    this.setPosX(this.maxX, animated);
-  }
-  scrollUp(ratio = 1, animated = false) {
-    this.setPosY(this.pos.y - STEP * ratio, animated);
-  }
-  scrollDown(ratio = 1, animated = false) {
-    this.setPosY(this.pos.y + STEP * ratio, animated);
-  }
-
-  get currentPageX() {
-    return this.viewWidth ? Math.round(this.pos.x / this.viewWidth) : 0;
-  }
-  setCurrentPageX(page: number, animated = false) {
-    this.setPosX(page * this.viewWidth, animated);
   }
 
   /** Brings a child, or a rectangle of the content, into view; with `setFirst`, to the upper left corner. */
@@ -392,10 +358,6 @@ export class UIScrollPane {
         this.owner.emit(KitEvent.ScrollEnd, this.owner);
       },
     });
-  }
-
-  cancelDragging() {
-    this.stopFinger?.();
   }
 
   dispose() {

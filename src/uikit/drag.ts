@@ -7,7 +7,7 @@ import type { UIObject } from "./UIObject";
 const DRAG_DISTANCE = 10;
 
 /** What a finger drags now, if anything. */
-export const dragged: { object: UIObject | null } = { object: null };
+const dragged: { object: UIObject | null } = { object: null };
 
 /** Moves an object along with a finger and tells its start, its way and its end. */
 export function drag(

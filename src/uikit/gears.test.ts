@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { Clock } from "#engine";
-import { gearOf } from "./gears";
+import { Gear } from "./gears";
 import { UIComponent } from "./index";
 import { UIController } from "./UIController";
 
@@ -11,7 +11,7 @@ test("a slide that another page interrupts goes back from where it is", () => {
   object.setPosition(10, 20);
   const tween = { duration: 1, ease: "linear" };
   object.gears = [
-    gearOf(
+    new Gear(
       { kind: "xy", controller: "state", values: { there: [310, 20] }, base: [10, 20], tween },
       { type: "component", name: "", xy: [10, 20], size: [0, 0] },
     ),

@@ -62,8 +62,6 @@ export class Gear {
   }
 }
 
-export const gearOf = (data: GearData, design: ChildData) => new Gear(data, design);
-
 /** What the property is before any page has spoken. */
 function designed(kind: GearData["kind"], design: ChildData): unknown {
   switch (kind) {

@@ -1,4 +1,5 @@
 import type { Point } from "#engine";
+import { SHARE } from "./alignment";
 import type { ListData } from "./format";
 
 export interface Size {
@@ -128,17 +129,13 @@ class Lines implements Arrangement {
 
   private get alignment() {
     const { align = "left", valign = "top" } = this.design;
-    return this.across === "width"
-      ? { left: 0, center: 0.5, right: 1 }[align]
-      : { top: 0, middle: 0.5, bottom: 1 }[valign];
+    return SHARE[this.across === "width" ? align : valign];
   }
 
   /** Few lines in a large view may stand in its middle or at its end. */
   private alignLines(room: number, total: number, down: boolean) {
     const { align = "left", valign = "top" } = this.design;
-    const share = down
-      ? { top: 0, middle: 0.5, bottom: 1 }[valign]
-      : { left: 0, center: 0.5, right: 1 }[align];
+    const share = SHARE[down ? valign : align];
     const shift = Math.max(0, room - total) * share;
     if (!shift) return;
     for (const place of this.places) {

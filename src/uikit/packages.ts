@@ -22,7 +22,8 @@ export class UIPackage {
   readonly name: string;
   readonly items = new Map<string, PackageItem>();
   private readonly itemsById = new Map<string, PackageItem>();
-  private readonly textures = new Map<string, Texture>();
+  /** Of its pictures by id, each cut when it is first shown. */
+  readonly textures = new Map<string, Texture>();
 
   private constructor(
     data: PackageData,
@@ -86,7 +87,7 @@ export class UIPackage {
 export function textureOf(item: PackageItem): { texture: Texture; insets?: Insets } | null {
   const { data, owner } = item;
   if (data.type !== "picture") return null;
-  const textures = (owner as unknown as { textures: Map<string, Texture> }).textures;
+  const { textures } = owner;
   let texture = textures.get(item.id);
   if (!texture) {
     const [page, x, y, width, height] = data.frame;

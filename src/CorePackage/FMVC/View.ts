@@ -1,14 +1,5 @@
 import { attempt, Component, canvasTexture, later, Picture, published, reportError } from "#engine";
-import {
-  buildFor,
-  KitEvent,
-  PreparedParts,
-  type UIComponent,
-  type UIList,
-  type UIObject,
-  UIPackage,
-  UIRoot,
-} from "#uikit";
+import { buildFor, KitEvent, PreparedParts, type UIComponent, type UIList, UIPackage, UIRoot } from "#uikit";
 import { LayerDepth } from "../Consts/LayerDepthType";
 import { ViewEventType } from "../Consts/ViewEventType";
 import { Scheduler } from "../Extends/Scheduler";
@@ -227,7 +218,7 @@ export class View extends Component {
     };
     root.belong = this.SymbolId;
     root.name = this.constructor.name;
-    this.ui = childrenByName(root);
+    this.ui = root.ui;
   }
 
   private setUp(root: UIComponent) {
@@ -481,9 +472,4 @@ export class View extends Component {
     this.onCreated = undefined;
     this.waiting = [];
   }
-}
-
-/** The first child of each name. */
-export function childrenByName(component: UIComponent): Record<string, UIObject> {
-  return Object.fromEntries([...component.children].reverse().map((child) => [child.name, child]));
 }
