@@ -1,3 +1,5 @@
+import { picture } from "./svg";
+
 /** A picture that the content build renders; sizes are units of the 720 x 1280 screen. */
 export interface Picture {
   svg(): string;
@@ -8,3 +10,32 @@ export interface Picture {
   /** What must not stretch: left, top, right, bottom. */
   slice?: [left: number, top: number, right: number, bottom: number];
 }
+
+/** Markup, or what makes it for a size. */
+type Drawing = string | ((width: number, height: number) => string);
+
+/** With so many pixels for each unit; what is large or soft needs few. */
+export const painted = (width: number, height: number, drawing: Drawing, scale: number): Picture => ({
+  svg: () => picture(width, height, typeof drawing === "string" ? drawing : drawing(width, height)),
+  width,
+  height,
+  scale,
+});
+
+/** As sharp as a phone shows it. */
+export const drawn = (
+  width: number,
+  height: number,
+  drawing: Drawing,
+  slice?: Picture["slice"],
+): Picture => ({
+  ...painted(width, height, drawing, 2),
+  slice,
+});
+
+/** A picture for each key, as "prefix_key". */
+export const named = <Key extends string | number>(
+  prefix: string,
+  keys: readonly Key[],
+  make: (key: Key) => Picture,
+) => Object.fromEntries(keys.map((key) => [`${prefix}_${key}`, make(key)]));

@@ -1,12 +1,4 @@
-import type { Picture } from "./Picture";
-import { picture } from "./svg";
-
-const drawn = (width: number, height: number, body: string): Picture => ({
-  svg: () => picture(width, height, body),
-  width,
-  height,
-  scale: 1,
-});
+import { type Picture, painted } from "./Picture";
 
 const spot = `
   <radialGradient id="soft"><stop stop-color="white"/><stop offset=".35" stop-color="white" stop-opacity=".75"/>
@@ -29,8 +21,8 @@ const ribbon = `
 
 /** What particle effects scatter, and the ribbons that flying things draw behind them. */
 export const particles: Record<string, Picture> = {
-  "Particle/spot.png": drawn(64, 64, spot),
-  "Particle/crystal.png": drawn(64, 64, crystal),
-  "Particle/petal.png": drawn(64, 64, petal),
-  "UI/MotionStreak/light.png": drawn(32, 64, ribbon),
+  "Particle/spot.png": painted(64, 64, spot, 1),
+  "Particle/crystal.png": painted(64, 64, crystal, 1),
+  "Particle/petal.png": painted(64, 64, petal, 1),
+  "UI/MotionStreak/light.png": painted(32, 64, ribbon, 1),
 };

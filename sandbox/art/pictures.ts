@@ -1,4 +1,4 @@
-import type { Picture } from "./Picture";
+import { drawn, named, type Picture } from "./Picture";
 import { portraits } from "./portraits";
 import { emptyScene } from "./scenery/scenes";
 import * as cells from "./skin/cells";
@@ -6,22 +6,7 @@ import * as controls from "./skin/controls";
 import * as frames from "./skin/frames";
 import { hand } from "./skin/hand";
 import { ICON_NAMES, type IconName, icon } from "./skin/icons";
-import { COLOR, fade, picture, QUALITY, ring, scaled } from "./svg";
-
-export type { Picture };
-
-export const drawn = (
-  width: number,
-  height: number,
-  draw: () => string,
-  slice?: Picture["slice"],
-): Picture => ({
-  svg: () => picture(width, height, draw()),
-  width,
-  height,
-  scale: 2,
-  slice,
-});
+import { COLOR, fade, QUALITY, ring, scaled } from "./svg";
 
 /** Stretches in every direction around a middle that holds no drawing. */
 const stretched = (
@@ -29,7 +14,7 @@ const stretched = (
   height: number,
   margin: number,
   draw: (width: number, height: number) => string,
-) => drawn(width, height, () => draw(width, height), [margin, margin, margin, margin]);
+) => drawn(width, height, draw, [margin, margin, margin, margin]);
 
 /** Stretches in width only. */
 const wide = (width: number, height: number, margin: number, draw: () => string) =>
@@ -37,12 +22,6 @@ const wide = (width: number, height: number, margin: number, draw: () => string)
 
 const fill = (color: string, opacity: number) =>
   `<path d="M0 0H16V16H0Z" fill="${color}" opacity="${opacity}"/>`;
-
-const named = <Key extends string | number>(
-  prefix: string,
-  keys: readonly Key[],
-  make: (key: Key) => Picture,
-) => Object.fromEntries(keys.map((key) => [`${prefix}_${key}`, make(key)]));
 
 const qualities = QUALITY.map((_, i) => i + 1);
 

@@ -5,9 +5,9 @@ import { MONSTER_KINDS, monster } from "./figures/monsters";
 import { MOUNT_KINDS, mount } from "./figures/mounts";
 import { PET_KINDS, pet } from "./figures/pets";
 import { HEROES } from "./heroes";
-import type { Picture } from "./Picture";
+import { drawn, named, type Picture } from "./Picture";
 import { portraitGround, portraitRing } from "./skin/cells";
-import { box, disc, picture, scaled } from "./svg";
+import { box, disc, scaled } from "./svg";
 
 export const clipped = (shape: string, body: string) =>
   `<clipPath id="face">${shape}</clipPath><g clip-path="url(#face)">${body}</g>`;
@@ -23,33 +23,25 @@ function whole(figure: Figure) {
   return scaled(40 - (left + width / 2) * zoom, 40 - (top + height / 2) * zoom, zoom, resting(figure));
 }
 
-const drawn = (size: number, draw: () => string): Picture => ({
-  ...{ width: size, height: size, scale: 2 },
-  svg: () => picture(size, size, draw()),
-});
-
-const named = <Kind extends string>(prefix: string, kinds: readonly Kind[], make: (kind: Kind) => Picture) =>
-  Object.fromEntries(kinds.map((kind) => [`${prefix}_${kind}`, make(kind)]));
-
 const heroes = Object.keys(HEROES);
 
 /** Heroes in a ring, and everyone as an icon for a cell, by the name of the skeleton. */
 export const portraits: Record<string, Picture> = {
   ...named("portrait", heroes, (name) =>
-    drawn(88, () => {
+    drawn(88, 88, () => {
       const round = clipped(disc(44, 44, 35, ""), face(HEROES[name](), 88, 0.6));
       return portraitGround() + round + portraitRing();
     }),
   ),
   ...named("head", heroes, (name) =>
-    drawn(80, () => clipped(box(80, 80, 0, 8, ""), face(HEROES[name](), 80, 0.62))),
+    drawn(80, 80, () => clipped(box(80, 80, 0, 8, ""), face(HEROES[name](), 80, 0.62))),
   ),
   ...named("face", heroes, (name) =>
-    drawn(72, () => clipped(disc(36, 36, 36, ""), face(HEROES[name](), 72, 0.6))),
+    drawn(72, 72, () => clipped(disc(36, 36, 36, ""), face(HEROES[name](), 72, 0.6))),
   ),
-  ...named("monster", MONSTER_KINDS, (kind) => drawn(80, () => whole(monster(kind)))),
-  ...named("pet", PET_KINDS, (kind) => drawn(80, () => whole(pet(kind)))),
-  ...named("mount", MOUNT_KINDS, (kind) => drawn(80, () => whole(mount(kind)))),
-  ...named("back", BACK_KINDS, (kind) => drawn(80, () => whole(back(kind)))),
-  ...named("weapon", HIDDEN_WEAPON_KINDS, (kind) => drawn(80, () => whole(hiddenWeapon(kind)))),
+  ...named("monster", MONSTER_KINDS, (kind) => drawn(80, 80, () => whole(monster(kind)))),
+  ...named("pet", PET_KINDS, (kind) => drawn(80, 80, () => whole(pet(kind)))),
+  ...named("mount", MOUNT_KINDS, (kind) => drawn(80, 80, () => whole(mount(kind)))),
+  ...named("back", BACK_KINDS, (kind) => drawn(80, 80, () => whole(back(kind)))),
+  ...named("weapon", HIDDEN_WEAPON_KINDS, (kind) => drawn(80, 80, () => whole(hiddenWeapon(kind)))),
 };

@@ -1,10 +1,9 @@
 /** The effects of screens and battles, by the path under which the client asks for them. All play around their origin. */
 import type { Figure } from "../figures/figure";
-import { COLOR, mix, QUALITY } from "../svg";
+import { COLOR, QUALITY } from "../svg";
 import { BATTLE_EFFECTS } from "./battle";
-import { star } from "./battle/shapes";
 import { orbit } from "./battle/staging";
-import { effect, type Light, type Show } from "./effect";
+import { effect, type Show, show } from "./effect";
 import {
   during,
   fire,
@@ -13,6 +12,7 @@ import {
   frameFlash,
   gleam,
   glow,
+  lightOf,
   moved,
   petals,
   rays,
@@ -21,6 +21,7 @@ import {
   run,
   smoke,
   sparks,
+  star,
   twinkle,
   wave,
 } from "./lights";
@@ -31,7 +32,6 @@ const FIRE = "#FF9A4A";
 const WATER = "#9FDCFF";
 const VIOLET = "#C79BFF";
 
-const show = (seconds: number, ...lights: Light[][]): Show => ({ seconds, lights: lights.flat() });
 /** The client waits for an event of the effect before it goes on. */
 const telling = (at: number, shown: Show, name = "stack_key"): Show => ({ ...shown, events: [{ at, name }] });
 
@@ -51,7 +51,6 @@ const celebration = {
   petals: show(7, petals(480, 860, 22)),
 };
 
-const lightOf = (quality: number) => mix(QUALITY[Math.min(quality, QUALITY.length) - 1], "#FFFFFF", 0.25);
 const qualities = (from: number, to: number, prefix: string, make: (color: string) => Show, less = 0) =>
   Object.fromEntries(
     Array.from({ length: to - from + 1 }, (_, i) => [`${prefix}${from + i - less}`, make(lightOf(from + i))]),

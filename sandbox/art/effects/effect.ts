@@ -25,6 +25,8 @@ export interface Show {
   events?: { at: number; name: string }[];
 }
 
+export const show = (seconds: number, ...lights: Light[][]): Show => ({ seconds, lights: lights.flat() });
+
 /** Places in an effect that hold things of the client, each above all lights. */
 type Slots = Record<string, [x: number, y: number]>;
 

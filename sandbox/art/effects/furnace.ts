@@ -3,8 +3,21 @@ import type { Figure } from "../figures/figure";
 import { PIECE_HEIGHT } from "../figures/furnace";
 import { draw } from "../figures/notation";
 import { COLOR, mix, QUALITY } from "../svg";
-import { effect, type Light, type Show } from "./effect";
-import { during, flash, frameFlash, gleam, glow, moved, rays, rise, sparks, twinkle, wave } from "./lights";
+import { effect, type Light, type Show, show } from "./effect";
+import {
+  during,
+  flash,
+  frameFlash,
+  gleam,
+  glow,
+  lightOf,
+  moved,
+  rays,
+  rise,
+  sparks,
+  twinkle,
+  wave,
+} from "./lights";
 
 const FIRE = "#FF9A4A";
 /** From these qualities on a piece sends out rays, and has stars around it. */
@@ -12,9 +25,6 @@ const RAYS_FROM = 4;
 const STARS_FROM = 6;
 /** The qualities above the ninth share a name. */
 const NAMED = 9;
-
-const show = (seconds: number, ...lights: Light[][]): Show => ({ seconds, lights: lights.flat() });
-const lightOf = (quality: number) => mix(QUALITY[quality - 1], "#FFFFFF", 0.25);
 
 const levels = (ending: string, make: (quality: number) => Show) =>
   Object.fromEntries(

@@ -4,13 +4,11 @@ import type { Figure } from "../figures/figure";
 import { square } from "../figures/notation";
 import { type IconName, icon } from "../skin/icons";
 import { COLOR } from "../svg";
-import { effect, type Light, type Moment, type Show } from "./effect";
+import { effect, type Light, type Moment, show } from "./effect";
 import { during, flash, glow, moved, rise, sparks, twinkle, wave } from "./lights";
 
 const [GOLD, JADE, VIOLET] = [COLOR.bronzeLight, "#8FE3B5", "#C79BFF"];
 const swing = (share: number, times = 1) => Math.sin(2 * Math.PI * times * share);
-
-const show = (seconds: number, ...lights: Light[][]): Show => ({ seconds, lights: lights.flat() });
 
 const thing = (name: IconName, size: number, at: (share: number) => Moment): Light[] => [
   { drawing: square(size, icon(name, size)), at },

@@ -1,7 +1,7 @@
 /** What effects are made of. Things that go "once" appear and are gone at the end; all others join their own beginning. */
 import { random } from "../chance";
 import { draw } from "../figures/notation";
-import { COLOR, mix } from "../svg";
+import { COLOR, mix, QUALITY } from "../svg";
 import type { Light, Moment } from "./effect";
 
 export const turn = 2 * Math.PI;
@@ -10,6 +10,10 @@ export const easeOut = (share: number) => 1 - (1 - share) ** 3;
 export const swell = (share: number) => Math.sin(Math.PI * share);
 export const times = <T>(count: number, make: (i: number) => T) =>
   Array.from({ length: count }, (_, i) => make(i));
+
+/** The colour of a quality as a light. */
+export const lightOf = (quality: number) =>
+  mix(QUALITY[Math.min(quality, QUALITY.length) - 1], "#FFFFFF", 0.25);
 
 /** Moves what a light does to a part of the time; outside of it nothing shows. */
 export const during = (from: number, to: number, lights: Light[]): Light[] =>
@@ -74,7 +78,7 @@ export const wave = (color: string, size: number, flatness = 1): Light[] => [
 
 /** The jagged star of a blow. */
 export function splash(color: string, size: number): Light[] {
-  const star = (radius: number) => {
+  const jagged = (radius: number) => {
     const tips = times(16, (i) => {
       const reach = radius * (i % 2 ? 0.42 : i % 4 ? 0.78 : 1);
       return `${(Math.cos((i * turn) / 16) * reach).toFixed(1)} ${(Math.sin((i * turn) / 16) * reach).toFixed(1)}`;
@@ -83,7 +87,7 @@ export function splash(color: string, size: number): Light[] {
   };
   return [
     {
-      drawing: draw(`patch ${color} ${star(size / 2)}\npatch #FFFBE6 ${star(size * 0.38)}`),
+      drawing: draw(`patch ${color} ${jagged(size / 2)}\npatch #FFFBE6 ${jagged(size * 0.38)}`),
       at: (share) => ({
         scale: 0.4 + 0.6 * easeOut(Math.min(1, share * 3)),
         turn: 12,
@@ -93,13 +97,14 @@ export function splash(color: string, size: number): Light[] {
   ];
 }
 
-export const STAR = "M0 -12Q1.6 -1.6 12 0Q1.6 1.6 0 12Q-1.6 1.6 -12 0Q-1.6 -1.6 0 -12Z";
+const STAR = "M0 -12Q1.6 -1.6 12 0Q1.6 1.6 0 12Q-1.6 1.6 -12 0Q-1.6 -1.6 0 -12Z";
+export const star = (color: string) => draw(`patch ${color} ${STAR}\npatch white ${circle(2.5)}`);
 export const PETAL = "M0 -9C9 -9 12 4 2 10C-9 9 -11 -5 0 -9Z";
 
 /** Sparks that fly out from the middle. */
 export function sparks(color: string, size: number, count = 10, seed = 1): Light[] {
   const chance = random(seed);
-  const drawing = draw(`patch ${color} ${STAR}\npatch white ${circle(2.5)}`);
+  const drawing = star(color);
   return times(count, (i) => {
     const angle = ((i + chance() * 0.7) / count) * turn;
     const [reach, end] = [size * (0.3 + chance() * 0.2), 0.7 + chance() * 0.3];
@@ -121,7 +126,7 @@ export function sparks(color: string, size: number, count = 10, seed = 1): Light
 /** Stars that come and go here and there, without end. */
 export function twinkle(color: string, width: number, height: number, count = 6, seed = 1): Light[] {
   const chance = random(seed);
-  const drawing = draw(`patch ${color} ${STAR}\npatch white ${circle(2.5)}`);
+  const drawing = star(color);
   return times(count, (i) => {
     const [x, y, grown] = [(chance() - 0.5) * width, (chance() - 0.5) * height, 0.9 + chance() * 0.9];
     return {

@@ -6,7 +6,7 @@ import { WEAPONS } from "../figures/weapons";
 import { times } from "../scenery/painting";
 import { type IconName, icon } from "../skin/icons";
 import { COLOR, disc, fade, line, paint, scaled } from "../svg";
-import { effect, type Light, type Show } from "./effect";
+import { effect, type Light, type Show, show } from "./effect";
 import { during, fire, flash, glow, moved, petals, rays, rise, run, sparks, twinkle, wave } from "./lights";
 
 const TURN = 2 * Math.PI;
@@ -14,8 +14,6 @@ const VIOLET = "#C79BFF";
 const JADE = "#A8F4D0";
 const FIRE = "#FF9A4A";
 const GOLD = COLOR.bronzeLight;
-
-const show = (seconds: number, ...lights: Light[][]): Show => ({ seconds, lights: lights.flat() });
 
 /** Markup around (0, 0) that fits a square. */
 const within = (size: number, markup: string) => square(size, scaled(size / 2, size / 2, 1, markup));

@@ -1,5 +1,4 @@
-import type { Picture } from "../Picture";
-import { drawn } from "../pictures";
+import { type Picture, painted } from "../Picture";
 import { box, COLOR, paint, place } from "../svg";
 import { glow, times, wash } from "./painting";
 
@@ -8,7 +7,7 @@ export function framed(width: number, height: number, layers: () => (string | st
   const clip = `<clipPath id="framed">${box(width, height, 1, 12, "")}</clipPath>`;
   const edge = box(width, height, 1.5, 12, paint("none", COLOR.bronzeDark, 3));
   const draw = () => `${clip}<g clip-path="url(#framed)">${layers().flat().join("")}</g>${edge}`;
-  return { ...drawn(width, height, draw), scale: 1.5 };
+  return painted(width, height, draw, 1.5);
 }
 
 /** Clouds that cover all between two heights. */
@@ -18,11 +17,10 @@ export const cloudSea = (width: number, top: number, bottom: number, color: stri
   ) + wash(`M0 ${top}H${width}V${bottom}H0Z`, { 0: `${color}/0`, 60: `${color}/90`, 100: color });
 
 /** A painting of 720 x 1600 behind a whole screen. Its edges' colours go on above and below, for still taller ones. */
-export const backdrop = (above: string, below: string, layers: () => (string | string[])[]): Picture => ({
-  ...drawn(
+export const backdrop = (above: string, below: string, layers: () => (string | string[])[]): Picture =>
+  painted(
     720,
     1800,
     () => wash("M0 0H720V1800H0Z", { 49: above, 51: below }) + place(0, 100, ...layers().flat()),
-  ),
-  scale: 1,
-});
+    1,
+  );

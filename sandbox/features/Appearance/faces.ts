@@ -2,7 +2,7 @@
 import { resting } from "../../art/figures/figure";
 import { type HeadStyle, STYLES, type Style } from "../../art/figures/heads";
 import { hero } from "../../art/figures/humans";
-import { drawn } from "../../art/pictures";
+import { drawn } from "../../art/Picture";
 import { disc, fade, mix, scaled } from "../../art/svg";
 import { FELLOWS, upTo } from "../../balance";
 

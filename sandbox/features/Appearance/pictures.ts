@@ -1,7 +1,7 @@
 import { AppearanceType as Kind } from "../../../src/GamePackage/Configs/GameDefType/AppearanceType";
 import { draw } from "../../art/figures/notation";
 import { WEAPONS as DRAWINGS, type WeaponKind, weaponPicture } from "../../art/figures/weapons";
-import { drawn, type Picture } from "../../art/pictures";
+import { drawn, type Picture } from "../../art/Picture";
 import { portraits } from "../../art/portraits";
 import { ICON_NAMES, icon } from "../../art/skin/icons";
 import { COLOR, fade, mirrored, mix, notchedLine, paint, place, QUALITY, ring, scaled } from "../../art/svg";

@@ -1,10 +1,5 @@
-import type { Picture } from "../../art/Picture";
-import { box, COLOR, disc, fade, line, mix, paint, picture } from "../../art/svg";
-
-const drawn = (width: number, height: number, body: string, slice?: Picture["slice"]): Picture => ({
-  svg: () => picture(width, height, body),
-  ...{ width, height, scale: 2, slice },
-});
+import { drawn, type Picture } from "../../art/Picture";
+import { box, COLOR, disc, fade, line, mix, paint } from "../../art/svg";
 
 const FILLS = { own: "#4FC9A4", other: "#5AA7E8", enemy: "#E8553A", trail: "#FFE9B8", shield: "#CDEBFF" };
 

@@ -1,5 +1,5 @@
 import { draw } from "../../art/figures/notation";
-import { drawn, type Picture } from "../../art/pictures";
+import { drawn, type Picture } from "../../art/Picture";
 import { glow, scatter } from "../../art/scenery/painting";
 import { skyLantern } from "../../art/scenery/scenes";
 import { house, pine } from "../../art/scenery/things";

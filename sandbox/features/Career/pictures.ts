@@ -2,8 +2,7 @@ import { CAREER_FIGURES, careerFigure, careerWeapon } from "../../art/careers";
 import { resting } from "../../art/figures/figure";
 import { draw } from "../../art/figures/notation";
 import { HEROES } from "../../art/heroes";
-import type { Picture } from "../../art/Picture";
-import { drawn } from "../../art/pictures";
+import { drawn, type Picture, painted } from "../../art/Picture";
 import { clipped } from "../../art/portraits";
 import { backdrop, cloudSea, framed } from "../../art/scenery/framed";
 import { glow, range, scatter, times, wash } from "../../art/scenery/painting";
@@ -129,7 +128,7 @@ export const files: Record<string, Picture> = {
     careers.flatMap((career) => {
       const { own, gift } = skillsOf(career);
       return [
-        [`Icon/career/${career.id}.png`, { ...drawn(140, 140, () => bust(career)), scale: 1.5 }],
+        [`Icon/career/${career.id}.png`, painted(140, 140, () => bust(career), 1.5)],
         ...[own, gift ?? own].map(({ icon }) => [
           `Icon/skill/${icon}.png`,
           drawn(80, 80, () => cutOut(icon, 80, INKS[career.type])),

@@ -1,13 +1,8 @@
-import type { Picture } from "../../art/Picture";
+import { drawn, type Picture, painted } from "../../art/Picture";
 import { plaque } from "../../art/skin/frames";
-import { COLOR, disc, fade, line, paint, picture, place } from "../../art/svg";
+import { COLOR, disc, fade, line, paint, place } from "../../art/svg";
 import { restingPlace, worldMap } from "./scenes";
 import { MAP_SIZE } from "./worldMap";
-
-const drawn = (width: number, height: number, body: string, scale = 2): Picture => ({
-  svg: () => picture(width, height, body),
-  ...{ width, height, scale },
-});
 
 /** A bank of cloud whose right edge billows: three rows of puffs, each with its curl. */
 function mist() {
@@ -38,22 +33,17 @@ const flag = `${line("M6 88V6", COLOR.ink, 7)}${line("M6 88V6", COLOR.bronzeLigh
   <path d="M9 8L52 24L9 44Z" ${paint(fade(COLOR.cinnabarLight, "#A82C1E"), COLOR.ink, 3)}/>`;
 
 export const pictures: Record<string, Picture> = {
-  chapterMist: drawn(620, 540, mist(), 0.75),
-  chapterMistRight: drawn(620, 540, `<g transform="rotate(180 310 270)">${mist()}</g>`, 0.75),
-  chapterBanner: drawn(400, 96, banner, 1.5),
+  chapterMist: painted(620, 540, mist(), 0.75),
+  chapterMistRight: painted(620, 540, `<g transform="rotate(180 310 270)">${mist()}</g>`, 0.75),
+  chapterBanner: painted(400, 96, banner, 1.5),
   chapterStop: drawn(12, 12, disc(6, 6, 4.5, paint(COLOR.cream))),
   mapPointName: drawn(160, 48, plaque(160, 48)),
   mapFlag: drawn(56, 92, flag),
 };
 
-const scene = (width: number, height: number, paintIt: () => string, scale = 1.5): Picture => ({
-  svg: () => picture(width, height, paintIt()),
-  ...{ width, height, scale },
-});
-
 export const files: Record<string, Picture> = {
-  "Bg/world_bg.png": scene(MAP_SIZE.width, MAP_SIZE.height, worldMap, 1.25),
-  "UI/Chapter/idle.png": scene(548, 240, () => restingPlace("morning")),
-  "UI/Chapter/offline.png": scene(548, 240, () => restingPlace("night")),
-  "UI/Summon/ad_7.png": scene(548, 240, () => restingPlace("dusk")),
+  "Bg/world_bg.png": painted(MAP_SIZE.width, MAP_SIZE.height, worldMap, 1.25),
+  "UI/Chapter/idle.png": painted(548, 240, () => restingPlace("morning"), 1.5),
+  "UI/Chapter/offline.png": painted(548, 240, () => restingPlace("night"), 1.5),
+  "UI/Summon/ad_7.png": painted(548, 240, () => restingPlace("dusk"), 1.5),
 };

@@ -1,5 +1,5 @@
 import { draw } from "../../art/figures/notation";
-import { drawn } from "../../art/pictures";
+import { drawn } from "../../art/Picture";
 import { framed } from "../../art/scenery/framed";
 import { glow, range, scatter, times, wash } from "../../art/scenery/painting";
 import { bamboo, lantern } from "../../art/scenery/things";

@@ -1,6 +1,5 @@
 import { draw } from "../../art/figures/notation";
-import type { Picture } from "../../art/Picture";
-import { drawn } from "../../art/pictures";
+import { drawn, type Picture } from "../../art/Picture";
 import { framed } from "../../art/scenery/framed";
 import { glow, range, scatter, times, wash } from "../../art/scenery/painting";
 import { icon } from "../../art/skin/icons";

@@ -2,7 +2,7 @@
 import { resting, roomOf } from "../../art/figures/figure";
 import { type MonsterKind, monster } from "../../art/figures/monsters";
 import { panorama } from "../../art/maps";
-import { drawn, type Picture } from "../../art/pictures";
+import { drawn, type Picture, painted } from "../../art/Picture";
 import type { FarawayName } from "../../art/scenery/faraway";
 import { box, COLOR, paint, scaled } from "../../art/svg";
 
@@ -21,7 +21,7 @@ export function view(
   const body = () => `<clipPath id="view">${box(width, height, 1, 16, "")}</clipPath>
     <g clip-path="url(#view)">${scaled(0, height - VIEW.foot * zoom, zoom, panorama(landscape))}${over()}</g>
     ${box(width, height, 1.5, 16, paint("none", COLOR.ink, 3))}${box(width, height, 4, 13, paint("none", COLOR.bronze, 2))}`;
-  return { ...drawn(width, height, body), scale: 1.5 };
+  return painted(width, height, body, 1.5);
 }
 
 /** A chief who looks left, on the lower edge of a square. */

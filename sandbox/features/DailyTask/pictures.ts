@@ -1,5 +1,4 @@
-import type { Picture } from "../../art/Picture";
-import { drawn } from "../../art/pictures";
+import { type Picture, painted } from "../../art/Picture";
 import { glow, range, scatter, wash } from "../../art/scenery/painting";
 import { crane, house, pine } from "../../art/scenery/things";
 import { box, COLOR, disc, paint, scaled } from "../../art/svg";
@@ -25,5 +24,5 @@ function sunrise() {
 }
 
 export const pictures: Record<string, Picture> = {
-  dailySunrise: { ...drawn(WIDTH, HEIGHT, sunrise), scale: 1.5 },
+  dailySunrise: painted(WIDTH, HEIGHT, sunrise, 1.5),
 };

@@ -1,6 +1,6 @@
 import { resting } from "../../art/figures/figure";
 import { hero } from "../../art/figures/humans";
-import type { Picture } from "../../art/pictures";
+import type { Picture } from "../../art/Picture";
 import { scatter } from "../../art/scenery/painting";
 import { bamboo, crane } from "../../art/scenery/things";
 import { COLOR, place, scaled } from "../../art/svg";

@@ -1,5 +1,5 @@
 import { draw } from "../../art/figures/notation";
-import { drawn } from "../../art/pictures";
+import { drawn } from "../../art/Picture";
 import { cloudSea, framed } from "../../art/scenery/framed";
 import { glow, range, scatter, stars, times, wash } from "../../art/scenery/painting";
 import { pine } from "../../art/scenery/things";

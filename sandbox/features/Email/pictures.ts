@@ -1,15 +1,8 @@
 import { draw } from "../../art/figures/notation";
-import type { Picture } from "../../art/Picture";
+import { drawn, type Picture } from "../../art/Picture";
 import { glow, range, scatter, times, wash } from "../../art/scenery/painting";
 import { crane, house, lanternPost, pine, stone } from "../../art/scenery/things";
-import { box, COLOR, line, paint, picture, place, scaled } from "../../art/svg";
-
-const drawn = (width: number, height: number, body: (width: number, height: number) => string): Picture => ({
-  svg: () => picture(width, height, body(width, height)),
-  width,
-  height,
-  scale: 2,
-});
+import { box, COLOR, line, paint, place, scaled } from "../../art/svg";
 
 /** A letter in the old manner, upright with a red panel for the name; around (0, 0). */
 const letter = (panel: string) =>

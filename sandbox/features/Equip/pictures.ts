@@ -1,5 +1,5 @@
 import { EquipType } from "../../../src/GamePackage/Configs/GameDefType/EquipType";
-import { drawn, type Picture } from "../../art/pictures";
+import { drawn, type Picture } from "../../art/Picture";
 import { glow, wash } from "../../art/scenery/painting";
 import { cutOut, icon } from "../../art/skin/icons";
 import { box, COLOR, fade, mix, paint, place, QUALITY, shadowOf } from "../../art/svg";

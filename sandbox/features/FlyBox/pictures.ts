@@ -1,5 +1,4 @@
-import type { Picture } from "../../art/Picture";
-import { drawn } from "../../art/pictures";
+import { type Picture, painted } from "../../art/Picture";
 import { glow, range, scatter, times, wash } from "../../art/scenery/painting";
 import { crane } from "../../art/scenery/things";
 import { box, COLOR, paint } from "../../art/svg";
@@ -24,4 +23,4 @@ function sky() {
   return `${clip}<g clip-path="url(#sky)">${view.flat().join("")}</g>${edge}`;
 }
 
-export const pictures: Record<string, Picture> = { flySky: { ...drawn(WIDTH, HEIGHT, sky), scale: 1.5 } };
+export const pictures: Record<string, Picture> = { flySky: painted(WIDTH, HEIGHT, sky, 1.5) };

@@ -1,7 +1,7 @@
-import type { Picture } from "../../art/Picture";
+import { type Picture, painted } from "../../art/Picture";
 import { range, wash } from "../../art/scenery/painting";
 import { house, pine } from "../../art/scenery/things";
-import { box, disc, paint, picture, scaled } from "../../art/svg";
+import { box, disc, paint, scaled } from "../../art/svg";
 
 const [WIDTH, HEIGHT] = [616, 176];
 
@@ -21,5 +21,5 @@ function banner() {
 }
 
 export const pictures: Record<string, Picture> = {
-  previewBanner: { svg: () => picture(WIDTH, HEIGHT, banner()), width: WIDTH, height: HEIGHT, scale: 1.5 },
+  previewBanner: painted(WIDTH, HEIGHT, banner, 1.5),
 };

@@ -1,7 +1,7 @@
 import { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/ActivityType";
 import { resting } from "../../art/figures/figure";
 import { hero } from "../../art/figures/humans";
-import { drawn, type Picture } from "../../art/pictures";
+import { drawn, type Picture } from "../../art/Picture";
 import { scatter, times } from "../../art/scenery/painting";
 import { crane, lanternPost } from "../../art/scenery/things";
 import { icon } from "../../art/skin/icons";

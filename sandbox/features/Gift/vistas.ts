@@ -1,7 +1,6 @@
 /** The views at the head of the shop's screens: a quiet market in the mountains. */
 import { draw } from "../../art/figures/notation";
-import type { Picture } from "../../art/Picture";
-import { drawn } from "../../art/pictures";
+import { drawn, type Picture } from "../../art/Picture";
 import { glow, range, stars, times, wash } from "../../art/scenery/painting";
 import { pine } from "../../art/scenery/things";
 import { box, COLOR, fade, mix, paint, place } from "../../art/svg";

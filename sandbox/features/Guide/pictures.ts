@@ -1,5 +1,4 @@
-import type { Picture } from "../../art/Picture";
-import { drawn } from "../../art/pictures";
+import { drawn, type Picture } from "../../art/Picture";
 import { glow } from "../../art/scenery/painting";
 import { box, COLOR, disc, line, paint } from "../../art/svg";
 

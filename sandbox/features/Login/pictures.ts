@@ -1,10 +1,11 @@
 import { draw } from "../../art/figures/notation";
 import { scenes } from "../../art/maps";
-import { type Picture, pictures as shared } from "../../art/pictures";
+import { drawn, type Picture, painted } from "../../art/Picture";
+import { pictures as shared } from "../../art/pictures";
 import { glow, wash } from "../../art/scenery/painting";
 import { skyLantern } from "../../art/scenery/scenes";
 import { house, lantern, lanternPost, pine, stone } from "../../art/scenery/things";
-import { COLOR, disc, mix, paint, picture, place, scaled } from "../../art/svg";
+import { COLOR, disc, mix, paint, place, scaled } from "../../art/svg";
 import { vista } from "../Gift/vistas";
 
 /**
@@ -18,13 +19,6 @@ const own = (prefix: string, names: string) =>
       .split(/\s+/)
       .map((name) => [`${prefix}_${name}`, shared[name]!]),
   );
-
-const drawn = (width: number, height: number, body: string, scale = 2): Picture => ({
-  svg: () => picture(width, height, body),
-  width,
-  height,
-  scale,
-});
 
 /** How a server is doing, as a light. */
 const HEALTH = { smooth: "#6FE09B", full: "#FF8A6E", fresh: "#FFD23E", closed: COLOR.stone };
@@ -46,16 +40,16 @@ export const pictures: Record<string, Picture> = {
     icon_notice icon_account icon_service`,
   ),
   ...prefixed("login", lights),
-  login_skyLantern: drawn(148, 148, place(74, 74, skyLantern), 1),
+  login_skyLantern: painted(148, 148, place(74, 74, skyLantern), 1),
   login_lantern: drawn(168, 168, place(84, 50, lantern)),
-  login_mist: drawn(480, 120, glow(240, 60, 240, 60, "#F7EBD0/70"), 0.5),
-  login_shadow: drawn(
+  login_mist: painted(480, 120, glow(240, 60, 240, 60, "#F7EBD0/70"), 0.5),
+  login_shadow: painted(
     120,
     24,
     `<ellipse cx="60" cy="12" rx="60" ry="12" fill="${COLOR.ink}" opacity=".28"/>`,
     1,
   ),
-  login_night: drawn(16, 240, wash("M0 0H16V240H0Z", { 0: "#0E1A24/0", 100: "#0E1A24/90" }), 1),
+  login_night: painted(16, 240, wash("M0 0H16V240H0Z", { 0: "#0E1A24/0", 100: "#0E1A24/90" }), 1),
 
   ...own(
     "gate",

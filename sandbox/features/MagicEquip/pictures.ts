@@ -1,5 +1,5 @@
 import { MagicEquipType as Slot } from "../../../src/GamePackage/Configs/GameDefType/MagicEquipType";
-import { drawn, type Picture } from "../../art/pictures";
+import { drawn, type Picture } from "../../art/Picture";
 import { glow, stars, times, wash } from "../../art/scenery/painting";
 import { cutOut } from "../../art/skin/icons";
 import { box, COLOR, disc, fade, line, paint, place } from "../../art/svg";

@@ -1,5 +1,4 @@
-import type { Picture } from "../../art/Picture";
-import { drawn } from "../../art/pictures";
+import { drawn, type Picture } from "../../art/Picture";
 import { box, COLOR, fade, notchedLine, paint } from "../../art/svg";
 
 export const pictures: Record<string, Picture> = {

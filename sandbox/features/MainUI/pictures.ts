@@ -1,6 +1,5 @@
 import { ModuleId, type ModuleName } from "../../../src/GamePackage/Game/Consts/ModuleId";
-import type { Picture } from "../../art/Picture";
-import { drawn } from "../../art/pictures";
+import { drawn, type Picture, painted } from "../../art/Picture";
 import { glow, wash } from "../../art/scenery/painting";
 import { ledge } from "../../art/skin/frames";
 import { type IconName, icon, type Material } from "../../art/skin/icons";
@@ -104,5 +103,5 @@ export const pictures: Record<string, Picture> = {
 };
 
 export const files: Record<string, Picture> = {
-  "Bg/MainUI.jpg": { ...drawn(WIDTH, HEIGHT, room), scale: 1.5 },
+  "Bg/MainUI.jpg": painted(WIDTH, HEIGHT, room, 1.5),
 };

@@ -1,6 +1,6 @@
 import { draw } from "../../art/figures/notation";
 import { panorama } from "../../art/maps";
-import { drawn, type Picture } from "../../art/pictures";
+import { drawn, type Picture, painted } from "../../art/Picture";
 import { scatter, wash } from "../../art/scenery/painting";
 import { stone } from "../../art/scenery/things";
 import { place } from "../../art/svg";
@@ -19,7 +19,7 @@ function clearing() {
 }
 
 export const files: Record<string, Picture> = {
-  "Bg/dreamland_bg.png": { ...drawn(720, SKY + 548, clearing), scale: 1.5 },
+  "Bg/dreamland_bg.png": painted(720, SKY + 548, clearing, 1.5),
   "UI/OfferRewardBoss/stage.png": view("moor", 616, 400, undefined, 720),
   ...rowFiles(COPY, "moor", "ogre"),
 };

@@ -1,5 +1,5 @@
 import { mapFiles } from "../../art/maps";
-import { drawn, type Picture } from "../../art/pictures";
+import { drawn, type Picture, painted } from "../../art/Picture";
 import { CLOUD } from "../../art/scenery/battleMap";
 import { glow, range, scatter, stars, wash } from "../../art/scenery/painting";
 import { crane, house, lanternPost, pine } from "../../art/scenery/things";
@@ -57,10 +57,7 @@ const door = (name: IconName) =>
 
 export const files: Record<string, Picture> = {
   ...mapFiles("clouds"),
-  "Bg/pata_bg.jpg": {
-    ...drawn(720, ABOVE + 1280 + BELOW, () => place(0, ABOVE, towerInTheClouds())),
-    scale: 1.5,
-  },
+  "Bg/pata_bg.jpg": painted(720, ABOVE + 1280 + BELOW, () => place(0, ABOVE, towerInTheClouds()), 1.5),
   "UI/Pata/banner.png": view("clouds", 616, 380, undefined, 720),
   "UI/Pata/rank.png": door("rank"),
   "UI/Pata/dailyReward.png": door("treasure"),

@@ -1,5 +1,5 @@
 import { draw } from "../../art/figures/notation";
-import { drawn } from "../../art/pictures";
+import { drawn } from "../../art/Picture";
 import { glow, range, scatter, wash } from "../../art/scenery/painting";
 import { bamboo, house, stone } from "../../art/scenery/things";
 import { box, COLOR, fade, paint, scaled } from "../../art/svg";

@@ -1,5 +1,4 @@
-import type { Picture } from "../../art/Picture";
-import { drawn } from "../../art/pictures";
+import { drawn, type Picture, painted } from "../../art/Picture";
 import { portraits } from "../../art/portraits";
 import { stageScene } from "../../art/scenery/scenes";
 import { cutOut, icon } from "../../art/skin/icons";
@@ -32,7 +31,7 @@ export const files: Record<string, Picture> = {
   ...Object.fromEntries(
     attributeFamilies.flatMap(([id, name]) => [
       [`Icon/effect/${id}.png`, drawn(80, 80, () => icon(name, 80))],
-      [`Icon/effect180/${id}.png`, { ...drawn(180, 180, () => icon(name, 180)), scale: 1 }],
+      [`Icon/effect180/${id}.png`, painted(180, 180, () => icon(name, 180), 1)],
     ]),
   ),
   ...Object.fromEntries(

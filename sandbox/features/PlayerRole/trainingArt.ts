@@ -1,8 +1,7 @@
 /** The pictures of the training sheet. */
 
 import { sitter } from "../../art/figures/sitter";
-import type { Picture } from "../../art/Picture";
-import { drawn } from "../../art/pictures";
+import { drawn, type Picture } from "../../art/Picture";
 import { glow, stars, wash } from "../../art/scenery/painting";
 import { box, COLOR, disc, fade, line, paint, place, scaled } from "../../art/svg";
 

@@ -1,16 +1,8 @@
-import type { Picture } from "../../art/Picture";
+import { drawn, type Picture } from "../../art/Picture";
 import { glow } from "../../art/scenery/painting";
 import { plaque, titleClouds } from "../../art/skin/frames";
 import { icon } from "../../art/skin/icons";
-import { box, COLOR, disc, fade, line, mirrored, paint, picture, place, ring, scaled } from "../../art/svg";
-
-const drawn = (width: number, height: number, draw: () => string, slice?: Picture["slice"]): Picture => ({
-  svg: () => picture(width, height, draw()),
-  width,
-  height,
-  scale: 2,
-  slice,
-});
+import { box, COLOR, disc, fade, line, mirrored, paint, place, ring, scaled } from "../../art/svg";
 
 /** Tips are dark, so that they stand off the paper that they explain. */
 const tipsGround = () =>

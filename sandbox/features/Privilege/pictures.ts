@@ -1,4 +1,4 @@
-import { drawn, type Picture } from "../../art/pictures";
+import { drawn, type Picture } from "../../art/Picture";
 import { glow, scatter } from "../../art/scenery/painting";
 import { crane, lanternPost } from "../../art/scenery/things";
 import { star } from "../../art/skin/cells";

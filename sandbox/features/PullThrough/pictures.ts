@@ -1,7 +1,6 @@
 import { draw } from "../../art/figures/notation";
 import { IN_GOLD, sitter } from "../../art/figures/sitter";
-import type { Picture } from "../../art/Picture";
-import { drawn } from "../../art/pictures";
+import { drawn, type Picture } from "../../art/Picture";
 import { backdrop, cloudSea, framed } from "../../art/scenery/framed";
 import { glow, range, scatter, times, wash } from "../../art/scenery/painting";
 import { COLOR, disc, fade, line, paint, place, ring, scaled } from "../../art/svg";

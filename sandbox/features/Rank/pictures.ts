@@ -1,5 +1,6 @@
 import { RankType } from "../../../src/GamePackage/Configs/GameDefType/RankType";
-import { type Picture, pictures } from "../../art/pictures";
+import type { Picture } from "../../art/Picture";
+import { pictures } from "../../art/pictures";
 import { CLOUD } from "../../art/scenery/battleMap";
 import { cloudSea, framed } from "../../art/scenery/framed";
 import { glow, range, scatter, stars, times, wash } from "../../art/scenery/painting";

@@ -1,6 +1,5 @@
 import { random } from "../../art/chance";
-import type { Picture } from "../../art/Picture";
-import { drawn } from "../../art/pictures";
+import { drawn, type Picture, painted } from "../../art/Picture";
 import { framed } from "../../art/scenery/framed";
 import { glow, scatter, times, wash } from "../../art/scenery/painting";
 import { lantern } from "../../art/scenery/things";
@@ -66,7 +65,7 @@ const scroll = ([top, bottom]: string[]) =>
     .join("");
 
 export const pictures: Record<string, Picture> = {
-  researchStorey: { ...drawn(616, 184, storey), scale: 1.5 },
+  researchStorey: painted(616, 184, storey, 1.5),
   researchEdge: drawn(40, 40, () => box(40, 40, 2, 4, paint("none", COLOR.bronzeDark, 4)), [12, 12, 12, 12]),
   ...Object.fromEntries(
     Object.entries(SCROLLS).map(([state, colors]) => [

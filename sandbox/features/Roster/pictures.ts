@@ -1,4 +1,4 @@
-import { drawn } from "../../art/pictures";
+import { drawn } from "../../art/Picture";
 import { box, COLOR, fade, line, paint } from "../../art/svg";
 
 export const pictures = {

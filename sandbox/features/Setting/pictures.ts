@@ -1,4 +1,4 @@
-import { drawn } from "../../art/pictures";
+import { drawn } from "../../art/Picture";
 import { bamboo, crane, house, lanternPost, maple, pine, stone } from "../../art/scenery/things";
 import { place, scaled } from "../../art/svg";
 import { vista } from "../Gift/vistas";

@@ -1,8 +1,8 @@
 import { files as fixed } from "../../art/files";
 import { battleMaps, scenes } from "../../art/maps";
-import type { Picture } from "../../art/Picture";
+import { type Picture, painted } from "../../art/Picture";
 import { particles } from "../../art/particles";
-import { drawn, pictures as shared } from "../../art/pictures";
+import { pictures as shared } from "../../art/pictures";
 import { portraits } from "../../art/portraits";
 import { dressingRoom, glade, sheetHills } from "../../art/scenery/stages";
 import { ICON_NAMES, type IconName, icon } from "../../art/skin/icons";
@@ -76,7 +76,7 @@ export const files: Record<string, Picture> = {
   "Bg/glade.png": glade(548, 280),
   "Bg/dressingRoom.png": dressingRoom(616, 446),
   "Bg/dressingRoomSmall.png": dressingRoom(548, 280),
-  "UI/Common/hills.png": { ...drawn(616, 240, () => sheetHills(616, 240)), scale: 1 },
+  "UI/Common/hills.png": painted(616, 240, () => sheetHills(616, 240), 1),
   ...attributeIcons,
   "Icon/head/10006.png": portraits.face_jianke,
   "Icon/head/10002.png": portraits.face_nvxia,

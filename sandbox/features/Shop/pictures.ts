@@ -1,5 +1,5 @@
 import { draw } from "../../art/figures/notation";
-import { drawn, type Picture } from "../../art/pictures";
+import { drawn, type Picture } from "../../art/Picture";
 import { scatter } from "../../art/scenery/painting";
 import { house, lantern, maple } from "../../art/scenery/things";
 import { icon } from "../../art/skin/icons";

@@ -1,4 +1,4 @@
-import { drawn } from "../../art/pictures";
+import { drawn } from "../../art/Picture";
 import { box, COLOR, disc, fade, line, mix, paint, QUALITY, ring } from "../../art/svg";
 
 const byQuality = <Value>(name: string, make: (color: string) => Value) =>

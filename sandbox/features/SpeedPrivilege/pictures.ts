@@ -1,6 +1,6 @@
 import { resting } from "../../art/figures/figure";
 import { hero } from "../../art/figures/humans";
-import { drawn } from "../../art/pictures";
+import { drawn } from "../../art/Picture";
 import { scatter } from "../../art/scenery/painting";
 import { crane } from "../../art/scenery/things";
 import { box, COLOR, fade, line, paint, place } from "../../art/svg";

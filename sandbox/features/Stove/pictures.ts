@@ -1,6 +1,6 @@
 import { resting } from "../../art/figures/figure";
 import { FURNACE_KINDS, type FurnaceKind, furnaceAtRest } from "../../art/figures/furnace";
-import { drawn, type Picture } from "../../art/pictures";
+import { drawn, type Picture, painted } from "../../art/Picture";
 import { glow, wash } from "../../art/scenery/painting";
 import { lantern } from "../../art/scenery/things";
 import { icon } from "../../art/skin/icons";
@@ -31,7 +31,7 @@ export const pictures: Record<string, Picture> = {
   /** It takes the colour of its quality. */
   oddsFill: drawn(28, 14, () => box(28, 14, 0, 7, `fill="${fade("#FFFFFF", "#B8B8B8")}"`), [7, 0, 7, 0]),
   /** White light, for designs to tint. */
-  nicheLight: { ...drawn(236, 236, () => glow(118, 118, 118, 118, "#FFFFFF/90")), scale: 0.5 },
+  nicheLight: painted(236, 236, () => glow(118, 118, 118, 118, "#FFFFFF/90"), 0.5),
   smithy: smithy(548, 320),
   smithyLow: smithy(616, 236),
   smithySmall: smithy(548, 200),

@@ -1,6 +1,6 @@
 import { rays } from "../../art/effects/lights";
 import { SUMMON_STILLS } from "../../art/effects/summon";
-import { drawn } from "../../art/pictures";
+import { drawn, painted } from "../../art/Picture";
 import { glow, wash } from "../../art/scenery/painting";
 import { box, COLOR, fade, line, mirrored, paint, place, scaled } from "../../art/svg";
 import { HEART, SCENE, SCENES } from "./scenes";
@@ -62,12 +62,12 @@ export const pictures = {
     [0, 8, 0, 8],
   ),
   /** White, to take a quality's colour, as the gem is. */
-  summonFlash: {
-    ...drawn(400, 400, () =>
-      place(200, 200, rays("#FFFFFF", 400)[0].drawing, glow(0, 0, 130, 130, "#FFFFFF/90")),
-    ),
-    scale: 1,
-  },
+  summonFlash: painted(
+    400,
+    400,
+    () => place(200, 200, rays("#FFFFFF", 400)[0].drawing, glow(0, 0, 130, 130, "#FFFFFF/90")),
+    1,
+  ),
   summonGem: drawn(
     32,
     32,

@@ -1,6 +1,5 @@
 import { sitterChart } from "../../art/figures/sitter";
-import type { Picture } from "../../art/Picture";
-import { drawn } from "../../art/pictures";
+import { drawn, type Picture } from "../../art/Picture";
 import { cloudSea, framed } from "../../art/scenery/framed";
 import { glow, range, scatter, stars, times, wash } from "../../art/scenery/painting";
 import { bamboo, crane } from "../../art/scenery/things";

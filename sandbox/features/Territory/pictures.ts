@@ -1,11 +1,11 @@
 import { draw } from "../../art/figures/notation";
-import type { Picture } from "../../art/Picture";
+import { drawn, type Picture, painted } from "../../art/Picture";
 import { glow, range, scatter, times, wash } from "../../art/scenery/painting";
 import { bridge, ground, type Spot, terrace } from "../../art/scenery/terraces";
 import { bamboo, crane, house, lanternPost, maple, pine, stone } from "../../art/scenery/things";
 import { plaque } from "../../art/skin/frames";
 import { icon } from "../../art/skin/icons";
-import { disc, fade, line, paint, picture, place, scaled } from "../../art/svg";
+import { disc, fade, line, paint, place, scaled } from "../../art/svg";
 import { PLACES } from "./places";
 
 const WIDTH = 720;
@@ -100,15 +100,11 @@ const buildings: Record<keyof typeof PLACES, () => string> = {
 };
 
 /** A building's picture is 224 wide, and has its foot 32 above the lower edge. */
-const building = (height: number, drawing: () => string): Picture => ({
-  svg: () => picture(224, height, place(112, height - 32, drawing())),
-  width: 224,
-  height,
-  scale: 2,
-});
+const building = (height: number, drawing: () => string) =>
+  drawn(224, height, () => place(112, height - 32, drawing()));
 
 export const pictures: Record<string, Picture> = {
-  placeName: { svg: () => picture(136, 48, plaque(136, 48)), width: 136, height: 48, scale: 2 },
+  placeName: drawn(136, 48, plaque),
 };
 
 export const files: Record<string, Picture> = {
@@ -119,10 +115,5 @@ export const files: Record<string, Picture> = {
       building(name === "tower" ? 304 : 176, drawing),
     ]),
   ),
-  "Bg/Territory_bg.jpg": {
-    svg: () => picture(WIDTH, HEIGHT, place(0, ABOVE, landscape())),
-    width: WIDTH,
-    height: HEIGHT,
-    scale: 1.5,
-  },
+  "Bg/Territory_bg.jpg": painted(WIDTH, HEIGHT, () => place(0, ABOVE, landscape()), 1.5),
 };

@@ -1,6 +1,6 @@
 import { CopyType } from "../../../src/GamePackage/Configs/GameDefType/CopyType";
 import { mapFiles } from "../../art/maps";
-import { drawn, type Picture } from "../../art/pictures";
+import { drawn, type Picture, painted } from "../../art/Picture";
 import { glow } from "../../art/scenery/painting";
 import { COLOR, fade, paint, scaled } from "../../art/svg";
 import { rowFiles } from "../Copy/posters";
@@ -37,6 +37,6 @@ export const files: Record<string, Picture> = {
   "UI/WarriorSpirit/hearth.png": hearth,
   "UI/WarriorSpirit/clearing.png": clearing,
   "UI/WarriorSpirit/icon0.png": wishPoster,
-  "UI/WarriorSpirit/way.png": { ...drawn(720, 1200, way), scale: 1.5 },
-  "Bg/spiritTrial.jpg": { ...drawn(720, 1720, mountains), scale: 1 },
+  "UI/WarriorSpirit/way.png": painted(720, 1200, way, 1.5),
+  "Bg/spiritTrial.jpg": painted(720, 1720, mountains, 1),
 };

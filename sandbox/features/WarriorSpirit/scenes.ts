@@ -1,6 +1,6 @@
 /** The places of the spirits: their shrine, the river that carries them off, the tripod, the way up to the old temple. */
 import { draw } from "../../art/figures/notation";
-import { drawn } from "../../art/pictures";
+import { drawn } from "../../art/Picture";
 import { CLOUD } from "../../art/scenery/battleMap";
 import { framed } from "../../art/scenery/framed";
 import { glow, range, scatter, stars, times, wash } from "../../art/scenery/painting";

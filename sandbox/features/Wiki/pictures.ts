@@ -1,7 +1,7 @@
 import { resting } from "../../art/figures/figure";
 import { draw } from "../../art/figures/notation";
 import { pet } from "../../art/figures/pets";
-import { drawn } from "../../art/pictures";
+import { drawn } from "../../art/Picture";
 import { glow, range, scatter, stars, wash } from "../../art/scenery/painting";
 import { icon } from "../../art/skin/icons";
 import { box, COLOR, fade, line, paint, place, scaled } from "../../art/svg";

@@ -4,7 +4,7 @@ import { random } from "../../chance";
 import { type Figure, resting, roomOf } from "../../figures/figure";
 import { draw, square } from "../../figures/notation";
 import { COLOR, fade, mix, scaled } from "../../svg";
-import { circle, PETAL, STAR, times, turn } from "../lights";
+import { circle, PETAL, times, turn } from "../lights";
 
 export const HUE = {
   fire: "#FF7A2E",
@@ -146,7 +146,7 @@ export const bubble = (color: string, radius: number, tint = 22) =>
     line ${color} ${2 + radius / 30} ${circle(radius)}
     line white ${1.5 + radius / 30} ${path(times(6, (i) => polar(200 + i * 10, radius * 0.8)))}`);
 
-export const star = (color: string) => draw(`patch ${color} ${STAR}\npatch white ${circle(2.5)}`);
+export { star } from "../lights";
 export const petal = (color: string) => draw(`patch ${color} ${PETAL}`);
 export const droplet = (color: string) =>
   draw(`patch ${color} M7 0C7 -8 -4 -7 -14 0C-4 7 7 8 7 0Z\ndot white/80 2 -2 2`);

@@ -1,6 +1,6 @@
 /** The pictures of the spirits. */
 import { draw } from "../../../art/figures/notation";
-import { drawn } from "../../../art/pictures";
+import { drawn, painted } from "../../../art/Picture";
 import { disc, fade, mix, place, scaled } from "../../../art/svg";
 import { apparition } from "./apparition";
 import { ATTACKERS } from "./attackers";
@@ -33,7 +33,5 @@ export const bust = ({ likeness, flame }: Portrayed) =>
       ${scaled(48, 143, 0.54, apparition(LIKENESSES[likeness], flame))}</g>`,
   );
 
-export const fullFigure = ({ likeness, flame }: Portrayed) => ({
-  ...drawn(340, 330, () => place(170, 292, apparition(LIKENESSES[likeness], flame))),
-  scale: 1.5,
-});
+export const fullFigure = ({ likeness, flame }: Portrayed) =>
+  painted(340, 330, () => place(170, 292, apparition(LIKENESSES[likeness], flame)), 1.5);
