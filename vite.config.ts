@@ -2,6 +2,7 @@ import { readFileSync } from "node:fs";
 import { join } from "node:path";
 import { strFromU8, unzipSync } from "fflate";
 import { defineConfig, type Plugin } from "vite";
+import { CONTENT_DIR } from "./sandbox/folders";
 
 /** Bundles that the client loads by name. What lies below them all starts with the page. */
 const BUNDLE = /\/src\/(\w+Package|ThreeLibs|uikit)\//;
@@ -65,7 +66,7 @@ export default defineConfig({
  * Gives the client a copy of the picture that it shows before it knows a content server. It stands in the page's own
  * style too, so that players see it while the first code is still on its way.
  */
-function firstPage(content = process.env.CONTENT_DIR ?? "build/content"): Plugin {
+function firstPage(content = CONTENT_DIR): Plugin {
   return {
     name: "first-page",
     configureServer({ middlewares }) {

@@ -1,11 +1,9 @@
-import { execFileSync } from "node:child_process";
-import { ensureContent } from "../tools/content/freshness";
 import { openStudio } from "../tools/picture/openStudio";
 import type { LongRun } from "./battle/longRun";
+import { inOwnProcess } from "./inOwnProcess";
 import type { Report } from "./Report";
+import { FRAME } from "./timing";
 
-/** Milliseconds. */
-const FRAME = 1000 / 60;
 /** Seconds after the login in which the browser compiles the fight and each effect is made for the first time. */
 const WARMING = 10;
 const MEASURED = 20;
@@ -14,19 +12,12 @@ const meanOf = (times: number[]) => times.reduce((sum, time) => sum + time) / ti
 
 /** The chapter battle of a player who has everything: two hours without a screen, and some seconds on one. */
 export default async function (report: Report) {
-  ensureContent();
   withoutScreen(report);
   await onScreen(report);
 }
 
-/** In a process of its own: the client's classes are there once, and so is the heap. */
 function withoutScreen(report: Report) {
-  const flags = ["--expose-gc", "--import", "tsx", `${import.meta.dirname}/battle/longRun.ts`];
-  const said = execFileSync(process.execPath, flags, {
-    encoding: "utf8",
-    stdio: ["ignore", "pipe", "inherit"],
-  });
-  const { timesFaster, growth }: LongRun = JSON.parse(said.slice(said.lastIndexOf("\n")));
+  const { timesFaster, growth }: LongRun = JSON.parse(inOwnProcess("battle/longRun.ts").at(-1) ?? "");
   report(
     "200 seconds without a screen, in seconds",
     200 / timesFaster,

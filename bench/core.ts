@@ -6,10 +6,7 @@ import { RedUpdateManager } from "../src/GamePackage/Game/Manager/RedUpdateManag
 import { BigNumUtil } from "../src/GamePackage/Game/Utils/BigNumUtil";
 import { WordFilter } from "../src/GamePackage/Game/Utils/WordFilter";
 import type { Report } from "./Report";
-import { race } from "./timing";
-
-/** Milliseconds. */
-const FRAME = 1000 / 60;
+import { FRAME, inMicros, race } from "./timing";
 
 /** What the framework does all the time: events, windows, amounts, red dots, and the check of what players write. */
 export default function (report: Report) {
@@ -120,8 +117,4 @@ function redDots(report: Report) {
   RedManager.clear();
   const budget = RedUpdateManager.frameTime;
   report("1,000 red dots at once / a frame", storm / budget, 1, `${storm.toFixed(2)} ms in all`);
-}
-
-function inMicros(milliseconds: number) {
-  return `${(milliseconds * 1000).toFixed(2)} µs`;
 }

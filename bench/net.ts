@@ -1,7 +1,7 @@
 import protobuf from "protobufjs";
 import { Sproto } from "../src/NetPackage/Net/sproto";
 import type { Report } from "./Report";
-import { race } from "./timing";
+import { inMicros, race } from "./timing";
 
 const SCHEMA = `
 .Package { type 0 : integer session 1 : integer ud 2 : ud }
@@ -76,9 +76,8 @@ export default async function (report: Report) {
       () => JSON.parse(utf8.decoder.decode(json)),
       () => Package.decode(theirs),
     ]);
-    const micros = (ms: number) => `${(ms * 1000).toFixed(1)} µs`;
-    report(`${name}: encoding time / JSON`, encode / encodeJson, 1, micros(encode));
-    report(`${name}: decoding time / JSON`, decode / decodeJson, 1, micros(decode));
+    report(`${name}: encoding time / JSON`, encode / encodeJson, 1, inMicros(encode));
+    report(`${name}: decoding time / JSON`, decode / decodeJson, 1, inMicros(decode));
     report(`${name}: bytes / protobufjs`, ours.length / theirs.length, undefined, `${ours.length} bytes`);
     report(`${name}: encoding time / protobufjs`, encode / encodeProto);
     report(`${name}: decoding time / protobufjs`, decode / decodeProto);

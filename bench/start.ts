@@ -1,4 +1,5 @@
 import type { Page } from "playwright-core";
+import { CLIENT_DIR, CONTENT_DIR } from "../sandbox/folders";
 import { startSandbox } from "../sandbox/servers";
 import { Content } from "../sandbox/servers/content";
 import { Ground } from "../tests/journeys/Ground";
@@ -6,7 +7,6 @@ import { upToDateClient } from "../tools/client";
 import { ensureContent } from "../tools/content/freshness";
 import type { Report } from "./Report";
 
-const { CONTENT_DIR = "build/content", CLIENT_DIR = "build/client" } = process.env;
 /** So many of the heaviest files are named. */
 const NAMED = Number(process.env.HEAVIEST ?? 10);
 
@@ -22,7 +22,6 @@ export default async function (report: Report) {
   ensureContent();
   const sandbox = await startSandbox({
     port: 0,
-    content: CONTENT_DIR,
     page: await upToDateClient(CLIENT_DIR),
   });
   const ground = new Ground(sandbox, "start");

@@ -25,13 +25,7 @@ export default async function (report: Report) {
     };
     packTables(tables, new Map(), output);
   });
-  let isComplete = false;
-  ConfigManager.initConfig(
-    "config",
-    () => {},
-    () => (isComplete = true),
-  );
-  await server.pass(30, () => isComplete);
+  await server.loadTables();
 
   report("design data, KB to download", bytes / 1024, undefined, `${tables.length} tables`);
   const times = Object.entries(FIRST_ROWS).map(([name, key]) =>

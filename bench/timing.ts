@@ -1,5 +1,10 @@
 import { existsSync, readFileSync } from "node:fs";
 
+/** Milliseconds. */
+export const FRAME = 1000 / 60;
+
+export const inMicros = (milliseconds: number) => `${(milliseconds * 1000).toFixed(2)} µs`;
+
 /** Where Linux tells the nanoseconds that a thread has had the processor. */
 const THREAD_TIMES = "/proc/thread-self/schedstat";
 const knowsThreads = existsSync(THREAD_TIMES);

@@ -1,6 +1,5 @@
-import { execFileSync } from "node:child_process";
 import { chapterAfter } from "../sandbox/balance";
-import { ensureContent } from "../tools/content/freshness";
+import { inOwnProcess } from "./inOwnProcess";
 import type { Report } from "./Report";
 import type { Standing } from "./week/play";
 
@@ -12,17 +11,8 @@ const LEEWAY = 0.25;
 const MOST_BEHIND = 10;
 
 /** The first week of the simulated player, in a process of its own: two hours, then half an hour a day. */
-export default async function (report: Report) {
-  ensureContent();
-  const flags = ["--import", "tsx", `${import.meta.dirname}/week/play.ts`, `${DAYS}`];
-  const said = execFileSync(process.execPath, flags, {
-    encoding: "utf8",
-    stdio: ["ignore", "pipe", "inherit"],
-  });
-  const standings = said
-    .trim()
-    .split("\n")
-    .map((line): Standing => JSON.parse(line));
+export default function (report: Report) {
+  const standings = inOwnProcess("week/play.ts", `${DAYS}`).map((line): Standing => JSON.parse(line));
   for (const { when, minutes, won, note } of standings) {
     const plan = chapterAfter(minutes);
     const name = `${when}: chapter ${won}, by plan ${Math.round(plan)}; off by`;

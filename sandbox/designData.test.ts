@@ -1,5 +1,4 @@
 import { afterAll, beforeAll, expect, test, vi } from "vitest";
-import { ConfigManager } from "#core";
 import { startContent } from "../src/CorePackage/Manager/testContent";
 import { DynamicConfigData } from "../src/GamePackage/Configs/DynamicConfigData";
 import { ModuleOpenConditionType as Condition } from "../src/GamePackage/Configs/GameDefType/ModuleOpenConditionType";
@@ -34,13 +33,7 @@ beforeAll(async () => {
   mistakes.check();
   vi.spyOn(console, "log").mockImplementation(() => {});
   server = await startContent((output) => packTables(tables, texts, output));
-  let isComplete = false;
-  ConfigManager.initConfig(
-    "config",
-    () => {},
-    () => (isComplete = true),
-  );
-  await server.pass(30, () => isComplete);
+  await server.loadTables();
 });
 afterAll(() => server.close());
 

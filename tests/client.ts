@@ -61,7 +61,6 @@ class Servers implements Outside {
   async start(more: SandboxOptions = {}) {
     const { clock, options } = this;
     this.sandbox = await startSandbox({
-      content: process.env.CONTENT_DIR,
       clock,
       commands: true,
       ...options,

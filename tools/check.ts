@@ -1,6 +1,5 @@
 import { spawnSync } from "node:child_process";
-
-const { RELEASE_DIR = "build/release" } = process.env;
+import { RELEASE_DIR } from "../sandbox/folders";
 
 /**
  * Checks everything, the cheap things first: content, types, style, units, both builds of the client, and the

@@ -1,18 +1,13 @@
 import { existsSync } from "node:fs";
 import { relative, resolve } from "node:path";
 import { createServer, type ViteDevServer } from "vite";
+import { CLIENT_DIR, CONTENT_DIR } from "../sandbox/folders";
 import { FileInUse, type Page, startSandbox } from "../sandbox/servers";
 import { upToDateClient } from "./client";
 import { buildContent } from "./content/build";
 import { Mistakes } from "./content/Mistake";
 
-const {
-  PORT = "4080",
-  HOST = "localhost",
-  STATE_FILE = "build/state.json",
-  CONTENT_DIR = "build/content",
-  CLIENT_DIR = "build/client",
-} = process.env;
+const { PORT = "4080", HOST = "localhost", STATE_FILE = "build/state.json" } = process.env;
 
 /** With "--dev" the client is served from its sources, and changes show themselves. */
 const isDevelopment = process.argv.includes("--dev");
@@ -23,7 +18,6 @@ const sandbox = await startSandbox({
   port: Number(PORT),
   host: HOST,
   state: STATE_FILE,
-  content: CONTENT_DIR,
   commands: true,
   page: isDevelopment ? fromSources : await upToDateClient(CLIENT_DIR),
 }).catch((error) => {
@@ -38,7 +32,7 @@ for (const signal of ["SIGINT", "SIGTERM"] as const)
 /** Gives the paths of what has changed. After a mistake in a source the old content stays. */
 async function updateContent() {
   try {
-    return await buildContent({ out: CONTENT_DIR });
+    return await buildContent();
   } catch (error) {
     console.error(error instanceof Mistakes ? error.message : error);
     return [];

@@ -12,7 +12,6 @@ export interface LongRun {
   growth: Record<"nodes" | "listeners" | "steps" | "timers" | "tweens" | "heap", number>;
 }
 
-process.env.CONTENT_DIR ??= "build/content";
 const client = await startClient();
 const home = await client.enter("everything");
 const scene = await client.until(() => home.battleObj);

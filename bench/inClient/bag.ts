@@ -3,9 +3,8 @@ import { ViewManager } from "#core";
 import { Clock } from "#engine";
 import { BagType, DynamicConfigData, ItemType, ModelManager } from "#game";
 import { startClient } from "../../tests/client";
-import { timeOf } from "../timing";
+import { FRAME, timeOf } from "../timing";
 
-const FRAME = 1000 / 60;
 const ITEMS = 1000;
 const LINE = 122;
 /** Frames in which the window has come in and its list is filled. */

@@ -29,7 +29,6 @@ export interface Standing {
 
 const DAYS = Number(process.argv[2]);
 
-process.env.CONTENT_DIR ??= "build/content";
 const client = await startClient();
 const player = new SimulatedPlayer(client);
 await player.begin("fresh");

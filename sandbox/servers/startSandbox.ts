@@ -1,4 +1,5 @@
 import type { HttpRequest, HttpResponse, Socket } from "../../src/host";
+import { CONTENT_DIR } from "../folders";
 import { Backend } from "./backend/Backend";
 import { machineClock, type ServerClock } from "./clock";
 import { Content } from "./content";
@@ -42,7 +43,7 @@ export type Sandbox = Awaited<ReturnType<typeof startSandbox>>;
 /** All that the client needs from outside, in this process: web backend, content server, game server. */
 export async function startSandbox(options: SandboxOptions = {}) {
   const { clock = machineClock, host = "localhost", signingKey = "sandbox-key-1" } = options;
-  const content = new Content(options.content ?? "build/content");
+  const content = new Content(options.content ?? CONTENT_DIR);
   const store = new Store(clock, options.state);
   const faults = new FaultBox(clock, options.faults);
   const features = await loadFeatures();

@@ -1,10 +1,11 @@
 import { createHash } from "node:crypto";
 import { unzlibSync } from "fflate";
 import { Sproto } from "../../src/NetPackage/Net/sproto";
+import { CONTENT_DIR } from "../folders";
 import { Content } from "./content";
 import type { Sandbox } from "./startSandbox";
 
-export const { schema } = new Content(process.env.CONTENT_DIR ?? "build/content");
+export const { schema } = new Content(CONTENT_DIR);
 
 /** Signs plain values as clients do and asks the web backend. */
 export async function askWeb(sandbox: Sandbox, action: string, params: Record<string, string | number> = {}) {

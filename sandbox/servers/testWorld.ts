@@ -1,5 +1,6 @@
 import { tableNames } from "../../src/GamePackage/Configs/tableNames";
 import { Sproto } from "../../src/NetPackage/Net/sproto";
+import { CONTENT_DIR } from "../folders";
 import { ManualClock } from "./clock";
 import { Content } from "./content";
 import { amountOf, item, type Line, type MoneyType, money, type Player, type Rules } from "./core";
@@ -9,7 +10,7 @@ import { loadFeatures } from "./features";
 import { Store } from "./Store";
 import { tablesOf } from "./tables";
 
-const content = new Content(process.env.CONTENT_DIR ?? "build/content");
+const content = new Content(CONTENT_DIR);
 const tables = tablesOf(content);
 export const codec = new Sproto(content.schema);
 codec.sizeLimit = Number.POSITIVE_INFINITY;

@@ -2,10 +2,9 @@ import { mkdirSync } from "node:fs";
 import { join } from "node:path";
 import type { Browser, Page } from "playwright-core";
 import { sendMail } from "../../sandbox/features/Email/rules";
+import { PICTURES_DIR } from "../../sandbox/folders";
 import type { Sandbox } from "../../sandbox/servers";
 import { launchBrowser } from "../../tools/browser";
-
-const PICTURES = process.env.PICTURES_DIR ?? "build/pictures";
 
 /** Milliseconds between what a player sees and does. */
 const HASTE = 200;
@@ -94,8 +93,8 @@ export class Ground {
   }
 
   async picture(page: Page, name: string) {
-    mkdirSync(PICTURES, { recursive: true });
-    await page.screenshot({ path: join(PICTURES, `${this.name}-${name}.png`) });
+    mkdirSync(PICTURES_DIR, { recursive: true });
+    await page.screenshot({ path: join(PICTURES_DIR, `${this.name}-${name}.png`) });
   }
 
   async pictureAll(name: string) {

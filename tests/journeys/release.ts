@@ -1,11 +1,11 @@
 import { deepEqual } from "node:assert/strict";
 import { join } from "node:path";
 import type { Page } from "playwright-core";
+import { RELEASE_DIR } from "../../sandbox/folders";
 import type { Sandbox } from "../../sandbox/servers";
 import { SdkAnswer } from "../../src/host/sdk";
 import type { Ground } from "./Ground";
 
-const { RELEASE_DIR = "build/release" } = process.env;
 const HOST = "play.furnace-and-heroes.example";
 
 /** The release build on a publisher's page, whose SDK knows who plays. */

@@ -1,9 +1,9 @@
 import { readdirSync } from "node:fs";
 import { availableParallelism } from "node:os";
+import { CLIENT_DIR } from "../../sandbox/folders";
 import { builtClient, startSandbox } from "../../sandbox/servers";
 import { Ground, type Journey } from "./Ground";
 
-const { CONTENT_DIR = "build/content", CLIENT_DIR = "build/client" } = process.env;
 const HELPERS = ["run.ts", "Ground.ts"];
 
 /** Journeys wait more than they work, but software paints their pages. */
@@ -22,7 +22,6 @@ async function walk(journey: Journey) {
   const sandbox = await startSandbox({
     port: 0,
     commands: true,
-    content: CONTENT_DIR,
     page: builtClient(CLIENT_DIR),
   });
   const ground = new Ground(sandbox, journey.name);

@@ -1,10 +1,10 @@
 import { readFileSync } from "node:fs";
-import { basename, join, relative } from "node:path";
+import { basename, join } from "node:path";
 import type { Picture } from "../../sandbox/art/Picture";
 import { skeletons } from "../../sandbox/art/skeletons";
 import { sounds } from "../../sandbox/art/sounds";
 import { type Cache, hashOf } from "./cache";
-import { filesBelow, SANDBOX } from "./sources";
+import { SANDBOX, withImports } from "./sources";
 import { ThreadPool } from "./ThreadPool";
 
 /** A PNG file and its place on a page. */
@@ -58,7 +58,7 @@ export class Painter {
 
   /** The files of all skeletons by path. */
   async paintSkeletons() {
-    const code = artCode((file) => !/^(skin|scenery|sound|pictures|portraits|maps|sounds)\b/.test(file));
+    const code = artCode("skeletons.ts");
     const endings = ["skel", "atlas", "png"];
     const drawn = Object.keys(skeletons).map(async (skeleton) => {
       const files = await this.ask({ skeleton }, hashOf(skeleton, code), endings);
@@ -69,7 +69,7 @@ export class Painter {
 
   /** All sounds by path. */
   playSounds() {
-    const code = artCode((file) => /^(sound|sounds|chance)\b/.test(file));
+    const code = artCode("sounds.ts");
     return Promise.all(
       Object.keys(sounds).map(async (sound) => {
         const [file] = await this.ask({ sound }, hashOf(sound, code), ["sound"]);
@@ -106,8 +106,6 @@ export class Painter {
 }
 
 /** What skeletons and sounds are made of can't be told from outside, so a change of their code means all of them. */
-function artCode(belongs: (file: string) => boolean) {
-  const folder = join(SANDBOX, "art");
-  const files = filesBelow(folder).filter((file) => belongs(relative(folder, file)));
-  return hashOf(...files.map((file) => readFileSync(file)));
+function artCode(module: string) {
+  return hashOf(...withImports([join(SANDBOX, "art", module)]).map((file) => readFileSync(file)));
 }

@@ -4,6 +4,7 @@ import { mkdir, readFile, writeFile } from "node:fs/promises";
 import { basename, dirname, extname, join, resolve } from "node:path";
 import { fileURLToPath } from "node:url";
 import type { Picture } from "../../sandbox/art/Picture";
+import { CONTENT_DIR } from "../../sandbox/folders";
 import { Cache } from "./cache";
 import { addFonts } from "./fonts";
 import { noteBuilt, stampOfSources } from "./freshness";
@@ -20,7 +21,7 @@ import { checkPlaceholders, readTexts, textTypes } from "./texts";
 import { startThread } from "./thread";
 
 export interface ContentOptions {
-  /** Where the client's downloads go; the environment's CONTENT_DIR, or build/content. */
+  /** Where the client's downloads go, if not to the usual place. */
   out?: string;
   sandbox?: string;
   /** Where the types go that the client compiles against. */
@@ -52,7 +53,7 @@ async function buildAfresh(options: ContentOptions) {
 }
 
 async function build(options: ContentOptions) {
-  const out = resolve(options.out ?? process.env.CONTENT_DIR ?? "build/content");
+  const out = resolve(options.out ?? CONTENT_DIR);
   const types = options.types ?? GENERATED;
   const sandbox = options.sandbox ?? SANDBOX;
   const stamp = stampOfSources(sandbox);

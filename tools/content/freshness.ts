@@ -1,9 +1,10 @@
 import { spawnSync } from "node:child_process";
 import { existsSync, readFileSync, statSync, writeFileSync } from "node:fs";
-import { dirname, join, relative } from "node:path";
+import { join, relative } from "node:path";
 import { fileURLToPath } from "node:url";
+import { CONTENT_DIR } from "../../sandbox/folders";
 import { hashOf } from "./cache";
-import { filesBelow, GENERATED, SANDBOX } from "./sources";
+import { filesBelow, GENERATED, SANDBOX, withImports } from "./sources";
 
 const BUILD = fileURLToPath(new URL("./build.ts", import.meta.url));
 const ART_WORKER = fileURLToPath(new URL("./artWorker.ts", import.meta.url));
@@ -11,10 +12,9 @@ const STAMP_FILE = "built-from";
 
 /** The modules of a feature that the build runs itself; the others count only when one of these imports them. */
 const RUN_MODULES = /[\\/](tables[\\/]|rows[\\/]|pictures\.ts$)/;
-const IMPORTS = /^(?:import|export) (?!type )(?:[^;]*? from )?"(\.[^"]+)"/gm;
 
 /** Builds the content unless nothing that it is made of has changed since its last build. */
-export function ensureContent(out = process.env.CONTENT_DIR ?? "build/content") {
+export function ensureContent(out = CONTENT_DIR) {
   const stampFile = join(out, STAMP_FILE);
   const isBuilt = existsSync(stampFile) && existsSync(GENERATED);
   if (isBuilt && readFileSync(stampFile, "utf8") === stampOfSources(SANDBOX)) return;
@@ -34,14 +34,6 @@ export function stampOfSources(sandbox: string) {
   const folders = ["features", "patches"].map((name) => join(sandbox, name)).filter(existsSync);
   const isSource = (file: string) =>
     !file.endsWith(".ts") || (RUN_MODULES.test(relative(sandbox, file)) && !file.endsWith(".test.ts"));
-  const files = new Set([BUILD, ART_WORKER, ...folders.flatMap(filesBelow).filter(isSource)]);
-  for (const file of files) if (file.endsWith(".ts")) for (const other of importsOf(file)) files.add(other);
-  return hashOf(...[...files].map((file) => `${file} ${statSync(file).mtimeMs}`));
-}
-
-function importsOf(file: string) {
-  return [...readFileSync(file, "utf8").matchAll(IMPORTS)]
-    .map(([, path]) => join(dirname(file), path))
-    .flatMap((module) => [`${module}.ts`, join(module, "index.ts")])
-    .filter(existsSync);
+  const files = withImports([BUILD, ART_WORKER, ...folders.flatMap(filesBelow).filter(isSource)]);
+  return hashOf(...files.map((file) => `${file} ${statSync(file).mtimeMs}`));
 }

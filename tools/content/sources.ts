@@ -1,5 +1,5 @@
-import { readdirSync, readFileSync } from "node:fs";
-import { basename, join, relative } from "node:path";
+import { existsSync, readdirSync, readFileSync } from "node:fs";
+import { basename, dirname, join, relative } from "node:path";
 import { fileURLToPath, pathToFileURL } from "node:url";
 import { type Gathered, Mistake } from "./Mistake";
 
@@ -12,6 +12,22 @@ export function filesBelow(folder: string) {
     .filter((entry) => entry.isFile())
     .map((entry) => join(entry.parentPath, entry.name))
     .sort();
+}
+
+const IMPORTS = /^(?:import|export) (?!type )(?:[^;]*? from )?"(\.[^"]+)"/gm;
+
+/** These files, and all modules of ours that run when they do. */
+export function withImports(first: string[]) {
+  const files = new Set(first);
+  for (const file of files) if (file.endsWith(".ts")) for (const other of importsOf(file)) files.add(other);
+  return [...files];
+}
+
+function importsOf(file: string) {
+  return [...readFileSync(file, "utf8").matchAll(IMPORTS)]
+    .map(([, path]) => join(dirname(file), path))
+    .flatMap((module) => [`${module}.ts`, join(module, "index.ts")])
+    .filter(existsSync);
 }
 
 export interface SourceFile {

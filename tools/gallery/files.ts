@@ -1,6 +1,7 @@
-import { strFromU8, unzipSync } from "fflate";
+import { strFromU8 } from "fflate";
 import { decodeTexture } from "#engine";
 import { type PackageData, UIPackage } from "#uikit";
+import { readFileList, unpackFileList } from "../../src/LoadingPackage/fileList";
 
 /** The files that the content build has made, by logical path. */
 export class ContentFiles {
@@ -10,10 +11,7 @@ export class ContentFiles {
     const archive = new Uint8Array(
       await (await fetch("/content/lists/server_res_list.bin", { cache: "no-store" })).arrayBuffer(),
     );
-    const lines = strFromU8(unzipSync(archive)["server_res_list.txt"]!).split("\n");
-    return new ContentFiles(
-      new Map(lines.filter(Boolean).map((line) => line.trim().split(",") as [string, string])),
-    );
+    return new ContentFiles(readFileList(unpackFileList(archive)).names);
   }
 
   async bytes(path: string) {

@@ -1,6 +1,7 @@
 import { mkdirSync, writeFileSync } from "node:fs";
 import { dirname, join } from "node:path";
 import { parseArgs } from "node:util";
+import { PICTURES_DIR } from "../../sandbox/folders";
 import { featureOf } from "./features";
 import { openStudio } from "./openStudio";
 import type { Order, Shot } from "./orders";
@@ -20,7 +21,6 @@ npm run picture -- --all [Feature …]           all screens with all their tabs
 
 /** Pictures on one contact sheet. */
 const SHEET = 8;
-const FOLDER = process.env.PICTURES_DIR ?? "build/pictures";
 
 const { positionals, values } = parseArgs({
   allowPositionals: true,
@@ -93,7 +93,7 @@ async function photograph(name: string, withTabs: boolean, onlyPage?: string) {
     const caption = onlyPage ?? shot.name;
     const png = await pictureOf(shot);
     const isStrip = shot.frames.length > 1;
-    save(values.out ?? join(FOLDER, `${caption.replace(":", "-")}.png`), png, !values.all || isStrip);
+    save(values.out ?? join(PICTURES_DIR, `${caption.replace(":", "-")}.png`), png, !values.all || isStrip);
     tiles.push({
       caption,
       png: bytesOf(shot.frames[shot.frames.length >> 1]),
@@ -132,7 +132,7 @@ function bytesOf(address: string) {
 async function saveSheets(name: string, tiles: Tile[]) {
   for (let first = 0; first < tiles.length; first += SHEET) {
     const file = `${name}.sheet${first > 0 ? first / SHEET + 1 : ""}.png`;
-    save(join(FOLDER, file), await sheetOf(tiles.slice(first, first + SHEET)), true);
+    save(join(PICTURES_DIR, file), await sheetOf(tiles.slice(first, first + SHEET)), true);
   }
 }
 

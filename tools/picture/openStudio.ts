@@ -30,11 +30,9 @@ export async function openStudio(width: number, height: number, sharpness: numbe
   const close = () =>
     Promise.all([(browser ? opening : launching).then((own) => own.close()), sandbox?.close()]);
   try {
-    const content = process.env.CONTENT_DIR;
     sandbox = await startSandbox({
       port: 0,
       clock,
-      content,
       commands: true,
       page: pageWith(await (code ??= studioCode())),
     });

@@ -8,6 +8,7 @@ import { type Faults, startSandbox } from "../../../sandbox/servers";
 import { ManualClock } from "../../../sandbox/servers/clock";
 import { Output } from "../../../tools/content/Output";
 import { AssetUtil } from "../Utils/AssetUtil";
+import { ConfigManager } from "./ConfigManager";
 import { ExtendManager } from "./ExtendManager";
 
 /** For tests: a content server that holds these files, and a client that knows where to find them. */
@@ -86,6 +87,16 @@ export async function startContent(addFiles: (output: Output) => void, faults: P
     sandbox,
     pass,
     skip,
+    /** As the game fetches them. */
+    async loadTables() {
+      let isComplete = false;
+      ConfigManager.initConfig(
+        "config",
+        () => {},
+        () => (isComplete = true),
+      );
+      await pass(30, () => isComplete);
+    },
     /** The file's name on the server. */
     nameOf: (path: string) => names.get(path.toLowerCase()) ?? "",
     /** The files that the client has asked for, by path, in order. */
