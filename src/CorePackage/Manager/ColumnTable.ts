@@ -4,8 +4,8 @@ import { endOf, indexMap } from "./packedMap";
 const COLUMNS = "savekey";
 const decoder = new Decoder();
 
-/** Bytes of a table that a weak phone unpacks in some 20 ms. */
-const LARGE = 50_000;
+/** In bytes. A smaller table, or one of smaller rows, is unpacked at once for less than it costs to put that off. */
+const LARGE = { table: 10_000, row: 100 };
 
 /**
  * Reads a packed table: rows by key. Those of a large one are unpacked when they are first read. One that is stored by
@@ -15,7 +15,7 @@ export function readTable(bytes: Uint8Array): Record<string, any> {
   const index = indexMap(bytes);
   const valueAt = (start: number) => decoder.decode(bytes.subarray(start, endOf(bytes, start)));
   if (index?.[COLUMNS] === undefined)
-    return index && bytes.length > LARGE ? unpackedLate(index, valueAt) : (decoder.decode(bytes) as object);
+    return index && isLarge(bytes, index) ? unpackedLate(index, valueAt) : (decoder.decode(bytes) as object);
   const columns = valueAt(index[COLUMNS]) as string[];
   delete index[COLUMNS];
 
@@ -43,6 +43,9 @@ export function readTable(bytes: Uint8Array): Record<string, any> {
   const table: Record<string, any> = Object.create(packed);
   return table;
 }
+
+const isLarge = ({ length }: Uint8Array, index: object) =>
+  length > Math.max(LARGE.table, LARGE.row * Object.keys(index).length);
 
 function unpackedLate(index: Record<string, number>, valueAt: (start: number) => unknown) {
   const table = {};

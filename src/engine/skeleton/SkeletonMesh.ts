@@ -33,8 +33,13 @@ export class SkeletonMesh {
 
   private vertexCount = 0;
   private indexCount = 0;
-  private readonly clipper = new Clipper();
+  private ownClipper?: Clipper;
   private uncut = new Float32Array(8);
+
+  private get clipper() {
+    this.ownClipper ??= new Clipper();
+    return this.ownClipper;
+  }
 
   /** Only the slots from `first` to `last` in drawing order; -1 leaves that end open. */
   build(skeleton: Skeleton | null, first: number, last: number, effect: VertexEffect | null) {

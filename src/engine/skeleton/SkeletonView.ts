@@ -15,7 +15,8 @@ export class SkeletonView extends ViewContainer {
   whiteness = 0;
 
   private skeleton: Skeleton | null = null;
-  private readonly triangles = new SkeletonMesh();
+  /** Many figures are never drawn. */
+  private triangles?: SkeletonMesh;
   private stale = false;
 
   constructor() {
@@ -33,6 +34,7 @@ export class SkeletonView extends ViewContainer {
 
   /** The figure's triangles, brought up to date only when somebody looks. */
   get mesh() {
+    this.triangles ??= new SkeletonMesh();
     if (this.stale) {
       this.stale = false;
       this.triangles.whiteness = this.whiteness;

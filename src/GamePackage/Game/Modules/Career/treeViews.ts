@@ -13,6 +13,8 @@ const STROKE = 8;
 const STUB = 33;
 /** Where the stages are named. */
 const HEADING = 150;
+/** All at once would hold up a frame. */
+const CAREERS_A_FRAME = 3;
 /** Seconds after which the tree turns to the player's career. */
 const SETTLING = 0.1;
 
@@ -29,8 +31,12 @@ export class CareerPreView extends windowOf("Career/CareerPreView") {
     const careers = Object.values(DynamicConfigData.t_Career);
     const path = pathTo(currentCareer());
     // What is lit comes last, and so lies on top.
-    for (const career of careers) if (!path.includes(career)) this.drawCareer(career, path);
-    for (const career of path) this.drawCareer(career, path);
+    const waiting = [...careers.filter((career) => !path.includes(career)), ...path];
+    const drawSome = () => {
+      for (const career of waiting.splice(0, CAREERS_A_FRAME)) this.drawCareer(career, path);
+      if (waiting.length === 0) this.unschedule(drawSome);
+    };
+    this.schedule(drawSome);
     this.drawHeadings(careers);
     this.fitPanel();
     this.scheduleOnce(() => this.scrollTo(path[0]), SETTLING);
