@@ -19,7 +19,7 @@ export class Component {
   private running = false;
   private started = false;
   private destroyed = false;
-  private timers?: Timers;
+  private timers?: Timers = undefined;
 
   onLoad?(): void;
   onEnable?(): void;

@@ -11,7 +11,7 @@ interface Entry {
 
 /** Listeners by event name. They may come and go while an event runs: new ones hear the next event. */
 export class Emitter {
-  private entries?: Map<string, Entry[]>;
+  private entries?: Map<string, Entry[]> = undefined;
 
   on(event: string, listener: Listener, target?: unknown, once = false) {
     this.entries ??= new Map();

@@ -51,11 +51,11 @@ export class Node extends Emitter {
   parent: Node | null = null;
   owner: NodeOwner | null = null;
   /** Under which key assets loaded for this node are booked. */
-  belong?: string;
+  belong?: string = undefined;
   /** Touches reach this node and those below it. */
   touchable = true;
   /** Whether the node itself takes a touch at a point of its own space. Without it only its children do. */
-  hitSelf?: (x: number, y: number) => boolean;
+  hitSelf?: (x: number, y: number) => boolean = undefined;
   /** Children outside this node's own area take no touches, as they are not drawn there. */
   clipsTouches = false;
   readonly view: Container;

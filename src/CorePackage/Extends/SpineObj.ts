@@ -42,28 +42,28 @@ export class SpineObj extends Node {
   }
 
   /** Other animations than those asked for: a rider stands while his mount runs. */
-  linkAniMap?: AnimationLinks;
+  linkAniMap?: AnimationLinks = undefined;
 
   readonly skeleton = this.addComponent(SkeletonComponent);
   private path = "";
-  private asset?: Asset<"skeleton">;
-  private stopLoading?: () => void;
+  private asset?: Asset<"skeleton"> = undefined;
+  private stopLoading?: () => void = undefined;
   private requested = { track: 0, name: "", loop: true };
   private skinName = "";
-  private weapon?: Asset<"texture">;
+  private weapon?: Asset<"texture"> = undefined;
   private weaponPath = "";
-  private stopWeapon?: () => void;
+  private stopWeapon?: () => void = undefined;
 
-  private onLoaded?: LoadListener;
+  private onLoaded?: LoadListener = undefined;
   private waiting = new Map<number, LoadListener>();
   private readonly soon = new Set<ScheduleHandle>();
-  private onComplete?: (animation: string) => void;
-  private onEvent?: (animation: string, event: SkeletonEvent) => void;
+  private onComplete?: (animation: string) => void = undefined;
+  private onEvent?: (animation: string, event: SkeletonEvent) => void = undefined;
 
-  private carried?: Node;
-  private carrier?: Node;
+  private carried?: Node = undefined;
+  private carrier?: Node = undefined;
   /** What this one plays while the one it carries plays something. */
-  private carriedLinks?: AnimationLinks;
+  private carriedLinks?: AnimationLinks = undefined;
 
   constructor() {
     super();

@@ -22,7 +22,6 @@ export function readTable(bytes: Uint8Array): Record<string, any> {
   function unpack(key: string) {
     const values = key in index! && (valueAt(index![key]!) as unknown[] | null);
     if (!values) return undefined;
-    // Made in one go: an object that grows by so many computed keys turns into a hash table, slow to read.
     const cells = columns.map((column, place) => [column, values[place]] as const);
     const row = Object.fromEntries(cells.filter(([, value]) => value != null));
     Object.defineProperty(table, key, { value: row, writable: true });
@@ -47,6 +46,12 @@ export function readTable(bytes: Uint8Array): Record<string, any> {
 const isLarge = ({ length }: Uint8Array, index: object) =>
   length > Math.max(LARGE.table, LARGE.row * Object.keys(index).length);
 
+/** A row that has grown key by key is a hash table, slow to read; one that is made in one go is not. */
+function inOneGo(row: unknown): unknown {
+  if (Array.isArray(row)) return row.map(inOneGo);
+  return row?.constructor === Object ? Object.fromEntries(Object.entries(row)) : row;
+}
+
 function unpackedLate(index: Record<string, number>, valueAt: (start: number) => unknown) {
   const table = {};
   for (const [key, start] of Object.entries(index)) {
@@ -55,7 +60,7 @@ function unpackedLate(index: Record<string, number>, valueAt: (start: number) =>
       return value;
     };
     Object.defineProperty(table, key, {
-      get: () => set(valueAt(start)),
+      get: () => set(inOneGo(valueAt(start))),
       set,
       enumerable: true,
       configurable: true,

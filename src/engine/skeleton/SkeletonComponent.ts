@@ -23,7 +23,7 @@ export class SkeletonComponent extends Component {
   private state: AnimationState | null = null;
   private readonly view = new SkeletonView();
   /** Most figures have none. */
-  private followers?: Map<string, { bone: Bone; node: Node }>;
+  private followers?: Map<string, { bone: Bone; node: Node }> = undefined;
   private waited = 0;
 
   override onLoad() {

@@ -12,7 +12,7 @@ export class AttackComponent extends BaseComponent {
   /** Seconds since the last attack. */
   private attackTime = Number.POSITIVE_INFINITY;
   /** Seconds of the attack's animation. Without one, or until the body is loaded, the fighter doesn't attack. */
-  protected attackAnimationTime?: number;
+  protected attackAnimationTime?: number = undefined;
 
   override update(dt: number) {
     const fighter = this.entityNode;

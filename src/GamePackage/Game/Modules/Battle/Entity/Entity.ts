@@ -76,7 +76,7 @@ export class Entity extends ComponentNode {
   // Set before `init`
   declare skillUtil: SkillUtil;
   /** A summoned creature has none. */
-  entityType?: EntityType;
+  entityType?: EntityType = undefined;
   /** The key of its row: a career, a pet or a monster. */
   entityId = -1;
   careerId = -1;
@@ -107,17 +107,17 @@ export class Entity extends ComponentNode {
   bulletTimes = 1;
   isOpenSeekTargetObj = false;
   isOpenSeekLineTargetObj = false;
-  targetObj?: Entity;
+  targetObj?: Entity = undefined;
   /** What it aims at when it has no target. */
-  dummyObj?: Entity;
-  leaderObj?: Entity;
+  dummyObj?: Entity = undefined;
+  leaderObj?: Entity = undefined;
   leaderDistance = 0;
   bornPoint: Point = { x: 0, y: 0 };
   comeType = ComeType.None;
   appearance: Appearance = {};
   /** Only a pet has these two. */
-  petConfig?: PetRow;
-  followTargetObj?: Entity;
+  petConfig?: PetRow = undefined;
+  followTargetObj?: Entity = undefined;
 
   /** What it casts by itself. */
   skillBag: [skillId: number, level: number][] = [];
@@ -133,10 +133,10 @@ export class Entity extends ComponentNode {
   /** Seconds for which it still looks hurt. */
   beHurtTime = 0;
   isInvincible = false;
-  hpObj?: HpEntity;
+  hpObj?: HpEntity = undefined;
   stateMachineCall: StateCalls = {};
   /** Where it waits for its next life; without a pool it has only one. */
-  entityPool?: Entity[];
+  entityPool?: Entity[] = undefined;
   readonly figure = new Figure(this);
   declare attributeManager: AttributeManager;
   declare collectionSkillManager: CollectionSkillManager;

@@ -13,7 +13,7 @@ const PUFF = { name: "effect/burst", animation: "animation" };
 
 /** The pieces into which a beaten monster bursts. */
 export class EntityBomb extends Node {
-  private stop?: () => void;
+  private stop?: () => void = undefined;
 
   static burst(monster: Entity) {
     const { battleUtil, skinObj } = monster;

@@ -36,20 +36,20 @@ const BAR = { mostPushed: 70, belowFeet: 16 };
 export class Figure {
   /** Carries the body and what it wears; a mount carries it in turn. */
   readonly holder = new Node("skinParent");
-  body?: BattleSpine;
-  mount?: BattleSpine;
-  hiddenWeapon?: BattleSpine;
-  backDecoration?: BattleSpine;
+  body?: BattleSpine = undefined;
+  mount?: BattleSpine = undefined;
+  hiddenWeapon?: BattleSpine = undefined;
+  backDecoration?: BattleSpine = undefined;
   /** On the field: just above its head, or where the free sky ends. As of when its bar was last placed. */
   top = 0;
   /** From the feet to the bar of hit points, y down; unknown until the body is loaded. */
-  private hpPos?: Point;
+  private hpPos?: Point = undefined;
   /** The impacts that show now, one of each name. */
   private readonly impacts = new Set<string>();
   /** The effects that came before the body, with their cast points. */
   private readonly unpinned = new Map<BattleSpine, number>();
   private flinchedAt = -Infinity;
-  private stopFlight?: () => void;
+  private stopFlight?: () => void = undefined;
   /** How high it has been knocked. */
   private lift = 0;
   /** The mount's own names for "stand" and "run". */

@@ -14,12 +14,12 @@ const LENT = ATTRIBUTES.map(([, attribute]) => attribute).filter(
 export class Pokemon extends Entity {
   override isHaveHpObj = false;
   override isHasFace = false;
-  ownerObj?: Entity;
+  ownerObj?: Entity = undefined;
   /** Seconds that it has left. */
   survivalTime = 1;
   skillLv = 1;
   /** Of the summoning skill: its impact shows where the creature goes. */
-  effectConfig?: EffectRow;
+  effectConfig?: EffectRow = undefined;
 
   override get master(): Entity {
     return this.ownerObj?.master ?? this;

@@ -7,7 +7,7 @@ type Hit = Parameters<Monster["subHp"]>;
 
 /** The thief of a coin chase. */
 export class Pilferer extends Monster {
-  private coinsEffectObj?: SprinkleCoinsEntity;
+  private coinsEffectObj?: SprinkleCoinsEntity = undefined;
 
   override subHp(...hit: Hit) {
     const landed = super.subHp(...hit);

@@ -50,10 +50,10 @@ export class SkillEntity extends ComponentNode implements Launch {
   declare startPos: Point;
   declare endPos: Point;
   declare hitPoint: Point;
-  startTarget?: Node;
+  startTarget?: Node = undefined;
   declare skillEffectObjList: readonly BattleSpine[];
   declare extraArgs: DamageContext;
-  damageList?: [Damage];
+  damageList?: [Damage] = undefined;
 
   /** The caster, whatever has become of it. */
   declare skillTarget: Entity;
@@ -61,7 +61,7 @@ export class SkillEntity extends ComponentNode implements Launch {
   declare effectConfig: EffectRow;
   campType = BattleCampType.Left;
   /** Where it waits for its next cast; without a pool it has only one. */
-  bulletPool?: SkillEntity[];
+  bulletPool?: SkillEntity[] = undefined;
 
   protected isCleared = false;
   private casterIfThere = inThisLife(undefined);

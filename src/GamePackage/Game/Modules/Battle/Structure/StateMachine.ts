@@ -4,7 +4,7 @@ import { CharacterState } from "../Const/enums";
 export class StateMachine {
   private readonly states = new Map<CharacterState, () => void>();
   private isEntering = false;
-  private askedMeanwhile?: CharacterState;
+  private askedMeanwhile?: CharacterState = undefined;
   private isOver = false;
 
   constructor(private currentState = CharacterState.Standby) {}

@@ -17,7 +17,7 @@ export class BattleSpine extends SpineObj {
   isFollow = false;
   /** Percent of the ground's speed at which it drifts; 0 for all of it. */
   effectMoveSpeed = 0;
-  startSkillAnimation?: () => void;
+  startSkillAnimation?: () => void = undefined;
 }
 
 type Pooled = BattleSpine | UIComponent;

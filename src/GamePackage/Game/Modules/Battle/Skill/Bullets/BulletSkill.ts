@@ -36,11 +36,11 @@ export class BulletSkill extends SkillEntity {
   targetPos: Point = ORIGIN;
 
   /** A picture stays with the projectile from flight to flight; skeletons go back to their pool. */
-  protected bulletFace?: SpriteObj;
-  protected faceSpineObj?: BattleSpine;
-  protected extarFaceSpineObj?: BattleSpine;
-  private particleObj?: ParticleTrail;
-  private motionTrailObj?: MotionTrail;
+  protected bulletFace?: SpriteObj = undefined;
+  protected faceSpineObj?: BattleSpine = undefined;
+  protected extarFaceSpineObj?: BattleSpine = undefined;
+  private particleObj?: ParticleTrail = undefined;
+  private motionTrailObj?: MotionTrail = undefined;
   /** Seconds by which these two outlast it. */
   private delayClear = 0;
 

@@ -5,8 +5,8 @@ import type { Lingering } from "../../Tools/BattleUtil";
 /** The ribbon that a projectile draws behind it. */
 export class MotionTrail extends Node implements Lingering {
   readonly motionStreakComponent = this.addComponent(Streak);
-  bindObj?: Node;
-  delayClearTime?: number;
+  bindObj?: Node = undefined;
+  delayClearTime?: number = undefined;
 
   creater(url: string, onShown?: () => void) {
     this.setURL(url, onShown);
@@ -34,8 +34,8 @@ export class MotionTrail extends Node implements Lingering {
 
 /** The sparks that a projectile scatters. */
 export class ParticleTrail extends ParticleObj implements Lingering {
-  bindObj?: Node;
-  delayClearTime?: number;
+  bindObj?: Node = undefined;
+  delayClearTime?: number = undefined;
   private isStopped = false;
 
   start(name: string) {

@@ -36,7 +36,7 @@ export class TrackBulletSkill extends BulletSkill {
   rotationSpeed = 0;
   /** Which of two ways of writing the angle to its target holds, and so to which side it turns. */
   protected rotationDirection = true;
-  protected homecoming?: Homecoming;
+  protected homecoming?: Homecoming = undefined;
   private timeFlown = 0;
   private straightTime = 0;
   private maxSpeed = 0;

@@ -78,7 +78,7 @@ class CollectionRules {
   roleAttackOneAddHurt: ExtraHurt[] = [];
   addAttackTimes = 0;
   /** Active skills, against those at or below the threshold. */
-  triggerDataByHurt?: HpBonus;
+  triggerDataByHurt?: HpBonus = undefined;
   /** All damage, against those at or above the threshold. */
   increaseDamageList: HpBonus[] = [];
   /** By the hero's quality: a normal attack may cast one of the player's skills of a rank. */
@@ -107,7 +107,7 @@ class CollectionRules {
   /** Reductions by the share of the hit points that a blow would take. */
   hurtParry = new Map<number, number>();
   /** The most that one blow takes, as a big number. */
-  hurtLimit?: string;
+  hurtLimit?: string = undefined;
   /** In these two the share of the hit points is a fraction of 1. */
   roleReduceHpPerAddBuff: { share: number; buffs: string; coolDown: number; row: SkillRow }[] = [];
   triggerInbornSkillList: { skillId: number; share: number; coolDown: number }[] = [];
@@ -117,7 +117,7 @@ class CollectionRules {
   // Buffs
 
   buffTimeAddPercent = 0;
-  buffTimeTagAdjustPercent?: { percent: number; labels: readonly string[] };
+  buffTimeTagAdjustPercent?: { percent: number; labels: readonly string[] } = undefined;
   /** By the kind of a buff that the fighter gives. */
   addBuffTriggerDamage = new Map<number, ExtraHurt[]>();
   /** By the kind of a buff that the fighter gains. */
