@@ -2,7 +2,6 @@ import { readFileSync } from "node:fs";
 import { join } from "node:path";
 import { strFromU8, unzipSync } from "fflate";
 import { defineConfig, type Plugin } from "vite";
-import { CONTENT_DIR } from "./sandbox/folders";
 
 /** Bundles that the client loads by name. What lies below them all starts with the page. */
 const BUNDLE = /\/src\/(\w+Package|ThreeLibs|uikit)\//;
@@ -66,7 +65,7 @@ export default defineConfig({
  * Gives the client a copy of the picture that it shows before it knows a content server. It stands in the page's own
  * style too, so that players see it while the first code is still on its way.
  */
-function firstPage(content = CONTENT_DIR): Plugin {
+function firstPage(content = process.env.CONTENT_DIR ?? "build/content"): Plugin {
   return {
     name: "first-page",
     configureServer({ middlewares }) {

@@ -206,7 +206,7 @@ export class UITransition {
         return;
       }
       default:
-        (target as unknown as Record<string, unknown>)[step.action] = value;
+        Reflect.set(target, step.action, value);
     }
   }
 }

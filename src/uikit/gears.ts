@@ -100,6 +100,5 @@ function write(object: UIObject, kind: GearData["kind"], before: any, value: any
     object.rotation = value.rotation ?? 0;
     object.grayed = value.grayed ?? false;
     if (value.touchable !== undefined) object.touchable = value.touchable;
-  } else if (kind === "text" || kind === "icon") object[kind] = value;
-  else (object as unknown as Record<string, unknown>)[kind] = value;
+  } else Reflect.set(object, kind, value);
 }

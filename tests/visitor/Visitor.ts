@@ -9,11 +9,10 @@ import {
   type ViewNamed,
 } from "#core";
 import { Clock, type Node, type Point, runningComponents, Tween } from "#engine";
-import { ErrorCode, GameResType, ModelManager, MoneyType, TestType } from "#game";
+import { DynamicConfigData, ErrorCode, GameResType, ModelManager, MoneyType, TestType } from "#game";
 import { LoginUtil } from "#login";
 import { type ReplyBody, type RequestBody, type RequestName, RPCReq } from "#net";
 import { editing, UIComponent, UIInput, type UIObject } from "#uikit";
-import { DynamicConfigData } from "../../src/GamePackage/Configs/DynamicConfigData";
 import { setConsent } from "../../src/LoginPackage/consent";
 import { stage } from "../../src/main/stage";
 import type { Complaints, Pattern } from "./Complaints";

@@ -1,5 +1,5 @@
 import { Dispatcher } from "./Dispatcher";
-import { handlersOf } from "./handlersOf";
+import { handlerNamed, handlersOf } from "./handlersOf";
 
 /** Base of every feature's model. Its methods named after pushes and events handle them. */
 export class BaseModel {
@@ -16,7 +16,7 @@ export class BaseModel {
 
   /** Lets the method named after one event handle another one instead. */
   changeListenerKey(from: string, to: string) {
-    const handler = (this as any)[from];
+    const handler = handlerNamed(this, from);
     if (!handler) return;
     Dispatcher.removeEventListener(from, handler, this);
     Dispatcher.addEventListener(to, handler, this);

@@ -11,7 +11,7 @@ import { UIDUtil } from "../Utils/UIDUtil";
 import { UiKitUtil } from "../Utils/UiKitUtil";
 import { depart } from "./arrive";
 import { Dispatcher } from "./Dispatcher";
-import { handlersOf } from "./handlersOf";
+import { handlerNamed, handlersOf } from "./handlersOf";
 import { inSteps, type Steps } from "./inSteps";
 import { ListEntrance, type ListEntranceOptions } from "./ListEntrance";
 import { ViewManager } from "./ViewManager";
@@ -360,7 +360,7 @@ export class View extends Component {
 
   /** The holder's method of the event's name handles it, called on this view. */
   addEventListener(event: string, holder: object) {
-    Dispatcher.addEventListener(event, (holder as any)[event], this);
+    Dispatcher.addEventListener(event, handlerNamed(holder, event), this);
     this._eventListeners[event] = { name: event, listener: holder };
   }
 
@@ -376,7 +376,7 @@ export class View extends Component {
     const known = this._eventListeners[from];
     if (!known) return;
     Dispatcher.removeEventListener(known.name, undefined, this);
-    Dispatcher.addEventListener(to, (this as any)[from], this);
+    Dispatcher.addEventListener(to, handlerNamed(this, from), this);
     this._eventListeners[from] = { name: to, listener: this };
   }
 

@@ -17,9 +17,11 @@ export function handlersOf(owner: BoundOwner, declaredIn = lineage(owner)): [eve
     for (const name of Object.getOwnPropertyNames(level))
       if (name.indexOf("_", 2) > 0 && !excluded[name]) names.add(name);
   return [...names]
-    .map((name): [string, EventHandler] => [name, (owner as any)[name]])
+    .map((name): [string, EventHandler] => [name, handlerNamed(owner, name)])
     .filter(([, member]) => typeof member === "function");
 }
+
+export const handlerNamed = (holder: object, event: string): EventHandler => Reflect.get(holder, event);
 
 /** The object and its prototypes, without the one that all objects share. */
 function lineage(owner: object) {

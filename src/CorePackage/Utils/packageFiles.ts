@@ -96,7 +96,7 @@ class PackageLoad {
         kind,
         onDownloadComplete: (error, asset) => {
           if (!asset) return reject(error);
-          this.fetched.push(asset.keep() as unknown as Asset);
+          this.fetched.push(asset.keep());
           resolve(asset.content);
         },
       });

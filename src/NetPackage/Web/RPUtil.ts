@@ -24,11 +24,7 @@ export class RPUtil {
 
   /** The frame in the device's pixels; zeros without a screen. */
   static getResolution() {
-    const {
-      innerWidth = 0,
-      innerHeight = 0,
-      devicePixelRatio = 1,
-    } = globalThis as unknown as Partial<Window>;
+    const { innerWidth = 0, innerHeight = 0, devicePixelRatio = 1 } = globalThis;
     return {
       width: Math.round(innerWidth * devicePixelRatio),
       height: Math.round(innerHeight * devicePixelRatio),

@@ -1,7 +1,6 @@
-import { DynamicConfigData, FightAttrType, GameResType, ModelManager } from "#game";
+import { DynamicConfigData, FightAttrType, GameResType, ModelManager, TaskState } from "#game";
 import { earned, TALENT_SHARE } from "../../../sandbox/balance";
 import { Course } from "../../../src/GamePackage/Game/Modules/PlayerRole/Training/Course";
-import { TaskState } from "../../../src/GamePackage/Game/Types/TaskRecord";
 import { MINUTE } from "../../visitor/Visitor";
 import { backTo } from "../answers";
 import { type Finger, HOME, PAGE, topWindow } from "../Finger";

@@ -1,5 +1,4 @@
-import { ModelManager } from "#game";
-import { TaskState } from "../../../src/GamePackage/Game/Types/TaskRecord";
+import { ModelManager, TaskState } from "#game";
 import { MINUTE } from "../../visitor/Visitor";
 import { backTo } from "../answers";
 import { type Finger, HOME, isRed } from "../Finger";
