@@ -57,7 +57,9 @@ export class WindowBattle<
   protected begin(fight: FightRow) {
     this.battleConfig = fight;
     this.battleObj.setBattleConfig(fight);
-    this.battleObj.start();
+    // Not in the frame that first shows the window, which has work enough.
+    const { battleObj: scene } = this;
+    scene.scheduleOnce(() => scene.scheduleOnce(() => scene.start()));
   }
 
   override onBattleCountdown(secondsLeft: number, _seconds: number) {

@@ -20,6 +20,7 @@ export default {
     before: (client) => giveFragments(client, 12),
     async open(client) {
       await open(client);
+      await client.pass(1); // its list fills
       await client.tap("PetMainView", "btn_strengthAll");
     },
     after: (client) => client.pass(1),

@@ -1,5 +1,5 @@
 // The windows that list all of the player's attributes, in three groups.
-import { LayerDepth } from "#core";
+import { LayerDepth, type View } from "#core";
 import {
   AppearanceType,
   AttrbuteConfiger,
@@ -22,14 +22,18 @@ const GAP = { title: 8, list: 16 };
 /** A figure on a mount is this much smaller, to fit its stage. */
 const MOUNTED = 0.68;
 
-/** Fills each group's list, and stacks the groups under their titles. */
+/** Fills each group's list, and stacks the groups under their titles: one in each frame, while the window comes in. */
 function stack<List extends UIList>(
+  screen: View,
   panel: Record<`${Group}Title`, UIObject> & Record<`${Group}List`, List>,
   fill: (list: List, attributes: FightAttrType[]) => void,
 ) {
   const groups = ModelManager.PlayerRoleModel.getAttrShowIdInfo();
   let y = 0;
-  for (const group of GROUPS) {
+  const waiting = [...GROUPS];
+  const next = () => {
+    const group = waiting.shift();
+    if (!group) return;
     const [title, list] = [panel[`${group}Title`], panel[`${group}List`]];
     list.isAsyncInit = false;
     fill(
@@ -37,10 +41,14 @@ function stack<List extends UIList>(
       groups[`${group}List`].map(({ att }) => att),
     );
     list.resizeToFit();
+    title.visible = true;
     title.y = y;
     list.y = y + title.height + GAP.title;
     y = list.y + list.height + GAP.list;
-  }
+    screen.scheduleOnce(next);
+  };
+  for (const group of GROUPS) panel[`${group}Title`].visible = false;
+  screen.scheduleOnce(next);
 }
 
 /** The player's figure and power over all attributes. */
@@ -58,7 +66,7 @@ export class AttributeReview extends windowOf("Player/AttributeReview") {
     );
     PlayerFigure.addSpines(stage.holder, worn);
     show.ui.txt_power.text = PlayerRoleModel.getShowCombat();
-    stack(panel.ui, (list, ids) =>
+    stack(this, panel.ui, (list, ids) =>
       AttrRow.fill(
         list,
         ids.map((id) => ({ id, value: PlayerRoleModel.getAttrValue(id) })),
@@ -75,7 +83,7 @@ export class AttsCompareView extends windowOf("Player/AttsCompareView") {
   override _initUI() {
     drawHead(this.ui.heads.ui.theirs, this._args.face ?? {});
     BindManager.bindPlayerCell(this.ui.heads.ui.mine).showOwn();
-    stack(this.ui.attPanel.ui, (list, ids) =>
+    stack(this, this.ui.attPanel.ui, (list, ids) =>
       list.fill(ids, ({ ui }, id) => {
         const mine = ModelManager.PlayerRoleModel.getAttrValue(id);
         const [own, other] = [Number(mine), this._args.attrs[id] ?? 0];

@@ -32,6 +32,7 @@ export default {
     before: (client) => giveFragments(client, 10),
     async open(client) {
       await open(client);
+      await client.pass(1); // its list fills
       await client.tap("SkillEquipView", "btn_strengthAll");
     },
     after: (client) => client.pass(1),

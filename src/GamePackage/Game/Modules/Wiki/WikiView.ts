@@ -26,7 +26,9 @@ export class WikiView extends tabPageOf("Wiki/WikiView") {
   private tab: (typeof TABS)[number] = TABS[0];
 
   override _initUI() {
-    const { tabList, btn_resonance } = this.ui;
+    const { tabList, btn_resonance, list } = this.ui;
+    // Each row is a list itself.
+    list.asyncCellCount = 1;
     tabList.fill(TABS, (button, tab) => {
       button.text = DynamicConfigData.Desc[tab.title];
       RedManager.register(`M_WIKI_${tab.type}`, button.ui.img_red);
