@@ -20,7 +20,7 @@ export default {
   PataFightView: { before: (client) => client.command("Tower", 21), after: (client) => client.pass(3) },
   "PataFightView:squad": {
     player: "everything",
-    before: (client) => client.command("Tower", 151),
+    before: (client) => client.command("Tower", 291),
     after: (client) => client.pass(0.4),
   },
   "PataFightView:chief": {
