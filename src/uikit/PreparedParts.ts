@@ -13,7 +13,8 @@ export class PreparedParts {
   /** Builds a component and those in it, and pauses after each. */
   *prepare(item: PackageItem | null): Generator<void> {
     if (item?.data.type !== "component") return;
-    for (const { type, src } of item.data.children)
+    // What somebody else makes needs no parts from here.
+    for (const { type, src } of factory.extensions.has(item.url) ? [] : item.data.children)
       if (type === "component" && src) yield* this.prepare(findItem(src, item.owner));
     // Its twins are set aside, or the kit would take one of them.
     const twins = this.parts.get(item) ?? [];

@@ -14,8 +14,13 @@ const PAUSE = 1;
 
 /** Builds copies of components in advance, one a frame while no screen opens, and hands them to whoever needs one. */
 export class UiKitPoolExtension {
-  /** By the component's name. */
-  static poolExtension: Record<string, Spares> = {};
+  /** By the component's name: what windows need at once and in numbers. None of them names a file in its design. */
+  static poolExtension: Record<string, Spares> = {
+    BattleScene: { id: "ui://BattleScene/BattleScene", num: 1, pool: [] },
+    AwardShowCell: { id: "ui://UIPublic_Window/AwardShowCell", num: 10, pool: [] },
+    ItemCell: { id: "ui://UIPublic/ItemCell", num: 16, pool: [] },
+    MoneyPill: { id: "ui://UIPublic/MoneyPill", num: 4, pool: [] },
+  };
   /** By package: the addresses of components to build as soon as it is loaded, each with the component's name. */
   static preCreateList: Record<string, Record<string, string>> = {};
 
