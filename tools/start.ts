@@ -24,10 +24,10 @@ const sandbox = await startSandbox({
   console.error(error instanceof FileInUse ? error.message : error);
   process.exit(1);
 });
-console.log(`\n  Play at ${sandbox.address}\n`);
 
 for (const signal of ["SIGINT", "SIGTERM"] as const)
   process.once(signal, () => sandbox.close().finally(() => process.exit()));
+console.log(`\n  Play at ${sandbox.address}\n`);
 
 /** Gives the paths of what has changed. After a mistake in a source the old content stays. */
 async function updateContent() {

@@ -48,8 +48,6 @@ export class ScreenMeter {
       const { player = "oneHour" } = stop.example;
       stop = { ...stop, example: { player: "nobody", open: (client) => client.enter(player) } };
     }
-    // What the example does to the screen once it stands is no part of the opening.
-    this.stop = { ...stop, example: { ...stop.example, after: undefined, strip: undefined } };
     const before = async () => {
       await this.drawing(() => this.client.pass(SETTLING));
       if (!canBeFirst(stop)) await this.comeFromElsewhere(stop);
@@ -57,6 +55,10 @@ export class ScreenMeter {
       stage.draw();
     };
     await this.tour.approach({ ...stop, example: { ...stop.example, before } });
+    // What the example does to find its arguments, and to the screen once it stands, is no part of the opening.
+    const { example } = stop;
+    const args = typeof example.args === "function" ? await example.args(this.client) : example.args;
+    this.stop = { ...stop, example: { ...example, args, after: undefined, strip: undefined } };
   }
 
   /** As from a window of its package: that is loaded, so all is built at once; and one window has been open before. */

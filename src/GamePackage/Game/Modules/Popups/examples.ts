@@ -111,7 +111,10 @@ export default {
   RollTipsListView: {
     open: () => RollTips.showTipsList(["熔炉升到了12级", ["攻击", "+320"], ["生命", "+2150"]]),
   },
-  RollTipsGetRewardListView: { open: () => RollTips.showTipsGetRewardList(loot(6)) },
+  RollTipsGetRewardListView: {
+    before: () => void items(),
+    open: () => RollTips.showTipsGetRewardList(loot(6)),
+  },
 
   AlertView: {
     args: {

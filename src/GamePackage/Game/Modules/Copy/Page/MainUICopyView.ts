@@ -18,6 +18,7 @@ export class MainUICopyView extends windowOf("MainUI/MainUICopyView") {
   private list?: CopyList;
 
   override _initUI() {
+    this.ui.list_copy.isNextFrameByNumItems = true;
     this.list = new CopyList(this.ui.list_copy);
     this.ui.btn_offer.addClickListener(() => {
       if (ModuleUtil.moduleOpen(ModuleId.OfferEnterView.id)) ViewManager.open("OfferEnterView");
