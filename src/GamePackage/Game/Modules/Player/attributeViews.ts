@@ -19,36 +19,39 @@ type Group = (typeof GROUPS)[number];
 
 /** Below a group's title, and below its list. */
 const GAP = { title: 8, list: 16 };
+const ROWS_A_FRAME = 5;
 /** A figure on a mount is this much smaller, to fit its stage. */
 const MOUNTED = 0.68;
 
-/** Fills each group's list, and stacks the groups under their titles: one in each frame, while the window comes in. */
+/** Fills each group's list, and stacks the groups under their titles, over some frames while the window comes in. */
 function stack<List extends UIList>(
   screen: View,
   panel: Record<`${Group}Title`, UIObject> & Record<`${Group}List`, List>,
   fill: (list: List, attributes: FightAttrType[]) => void,
 ) {
-  const groups = ModelManager.PlayerRoleModel.getAttrShowIdInfo();
-  let y = 0;
-  const waiting = [...GROUPS];
-  const next = () => {
-    const group = waiting.shift();
-    if (!group) return;
-    const [title, list] = [panel[`${group}Title`], panel[`${group}List`]];
-    list.isAsyncInit = false;
-    fill(
-      list,
-      groups[`${group}List`].map(({ att }) => att),
-    );
-    list.resizeToFit();
-    title.visible = true;
-    title.y = y;
-    list.y = y + title.height + GAP.title;
-    y = list.y + list.height + GAP.list;
-    screen.scheduleOnce(next);
-  };
-  for (const group of GROUPS) panel[`${group}Title`].visible = false;
-  screen.scheduleOnce(next);
+  function* frames() {
+    const groups = ModelManager.PlayerRoleModel.getAttrShowIdInfo();
+    let y = 0;
+    for (const group of GROUPS) {
+      const [title, list] = [panel[`${group}Title`], panel[`${group}List`]];
+      const attributes = groups[`${group}List`].map(({ att }) => att);
+      for (let rows = 1; rows <= attributes.length; rows++) {
+        list.addItemFromPool();
+        if (rows % ROWS_A_FRAME === 0) yield;
+      }
+      fill(list, attributes);
+      list.resizeToFit();
+      title.visible = list.visible = true;
+      title.y = y;
+      list.y = y + title.height + GAP.title;
+      y = list.y + list.height + GAP.list;
+      yield;
+    }
+  }
+  for (const group of GROUPS) panel[`${group}Title`].visible = panel[`${group}List`].visible = false;
+  const work = frames();
+  const goOn = () => work.next().done && screen.unschedule(goOn);
+  screen.schedule(goOn);
 }
 
 /** The player's figure and power over all attributes. */
