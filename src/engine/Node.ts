@@ -4,7 +4,7 @@ import { Emitter } from "./Emitter";
 import { paintGrey } from "./grey";
 import { reportError } from "./log";
 import type { Touch } from "./Touches";
-import { Tween } from "./Tween";
+import { later, Tween } from "./Tween";
 import { NodeView } from "./views";
 
 export interface Point {
@@ -285,6 +285,12 @@ export class Node extends Emitter {
   /** Switched off, the node and all below it live on as ever, and only the drawing leaves them out. */
   set isDrawn(value: boolean) {
     this.view.renderable = value;
+  }
+
+  /** A node that has just been hidden is drawn for some seconds more, as it stood last. */
+  linger(seconds: number) {
+    this.view.visible = true;
+    later(seconds, () => (this.view.visible = this._active));
   }
 
   /** Whether the node stands in the scene with nothing above it hidden. Only then it is drawn and updated. */

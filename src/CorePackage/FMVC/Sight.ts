@@ -1,7 +1,7 @@
 import type { UIComponent, UIObject } from "#uikit";
 import { LayerDepth } from "../Consts/LayerDepthType";
 import { ViewEventType } from "../Consts/ViewEventType";
-import { depart } from "./arrive";
+import { awaitArrival, depart } from "./arrive";
 import { Dispatcher } from "./Dispatcher";
 import { type Layers, layerOf } from "./Layers";
 import type { View, ViewArgs } from "./View";
@@ -37,7 +37,10 @@ export class Sight {
     const leaving = isClosing ? view.view : undefined;
     if (layer !== LayerDepth.Window && layer !== LayerDepth.OverGame) this.showFront(layer, leaving);
     const hasWindow = this.showFrontWindow(leaving, !(view._args as ViewArgs).noHideLast);
+    const main = this.layers.get(LayerDepth.MainUI);
+    const coversMain = hasWindow && main.visible;
     this.showMainScreen(!hasWindow);
+    if (coversMain) awaitArrival(view.view, [main, this.mainView?.view]);
     if (layer === LayerDepth.MainUI) this.changeMainView(isClosing ? undefined : view);
     if (layer === LayerDepth.Window) this.layers.sortChildren(layer);
     Dispatcher.dispatchEvent(ViewEventType.view_change, view);

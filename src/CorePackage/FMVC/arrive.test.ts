@@ -24,11 +24,19 @@ class PopView extends PlainView {
   }
 }
 
+class HomeView extends PlainView {
+  override _rootDepth = LayerDepth.MainUI;
+}
+
+class PageView extends PopView {
+  override _rootDepth = LayerDepth.Window;
+}
+
 addPackage("Test", {
   Framed: component("0001", [text("ground", { type: "component", size: [720, 1280] }), text("title")]),
 });
 const stage = startScreens();
-ViewManager.register({ PlainView, PopView });
+ViewManager.register({ PlainView, PopView, HomeView, PageView });
 const layer = ViewManager.getParentLayer(LayerDepth.Window).node;
 const stills = () => layer.children.filter(({ name }) => name === "still");
 
@@ -79,6 +87,20 @@ test.each([{ hides: false }, { hides: true }])(
     expect(generateTexture.mock.results.map(({ value }) => value.destroyed)).toEqual([true]);
   },
 );
+
+test.each([
+  ["stays", false],
+  ["closes at once", true],
+])("the main screen is drawn under a window that arrives and %s, never nothing", (_case, closes) => {
+  const { node } = ViewManager.openByName("HomeView")!.view!;
+  const isDrawn = () => node.view.visible && node.parent!.view.visible;
+  const page = ViewManager.openByName("PageView")!;
+  pass(0.1);
+  expect([node.activeInHierarchy, isDrawn()]).toEqual([false, true]);
+  if (closes) page.closeView();
+  pass(1);
+  expect(isDrawn()).toBe(closes);
+});
 
 test("what has come without motion goes without, and a still that can't be made keeps nothing open", () => {
   const { behind, popUp } = openBoth();

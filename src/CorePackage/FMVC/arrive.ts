@@ -34,6 +34,12 @@ export function arrive(root: UIComponent, ground: UIObject, kind: keyof typeof A
   tweenValue(0, 1, seconds, { onStep, ease });
 }
 
+/** What a window has just put out of sight stays under it while it arrives, or the screen would blink. */
+export function awaitArrival(root: UIObject, covered: (UIObject | null | undefined)[]) {
+  if (!grounds.has(root) || root.alpha === 1) return;
+  for (const object of covered) object?.node.linger(ARRIVALS.window.seconds);
+}
+
 /**
  * For a screen that is about to go out of sight. If it has arrived, a still of it shrinks and fades in its place. The
  * screen itself goes at once, for code and fingers alike.
