@@ -60,7 +60,10 @@ export class ItemNotEnoughView extends windowOf("UIPublic_Window/ItemNotEnoughVi
     list_source.isAsyncInit = false;
     list_source.fill(sources, (row, source) => this.showSource(row, source));
     fitPart(win, list_source, heightOfRows(list_source, 1, MOST_ROWS));
-    this.showGifts(item?.giftSource ?? []);
+    const showGifts = () => this.showGifts(ItemConfiger.getInfoByCode(this._args.code)?.giftSource ?? []);
+    if (this.inited) showGifts();
+    // They are as much work again, and the window is first drawn in its second frame.
+    else this.scheduleOnce(() => this.scheduleOnce(showGifts));
   }
 
   /** The gifts that hold the item stand below the frame, and both together in the middle. */
