@@ -1,4 +1,5 @@
 import type { SpineObj } from "#core";
+import { later } from "#engine";
 import type { UIObject } from "#uikit";
 import { SpineUtil } from "../Utils/SpineUtil";
 
@@ -29,11 +30,15 @@ export function flashQuality(holder: UIObject, quality: number) {
 
 /** Rays that turn and stars that twinkle on the one holder, petals that fall on the other; without end. */
 export function celebrate(behind: UIObject, inFront?: UIObject) {
-  const loop = (holder: UIObject, animation: string) =>
-    SpineUtil.createSpineObj(holder, ORIGIN, animation, "Spine/UI", "gongxihuode_texiao");
-  loop(behind, "animation");
-  loop(behind, "animation2");
-  if (inFront) loop(inFront, "petals");
+  // One after the other, once the frames that build and first draw the screen are over.
+  const loop = (holder: UIObject, animation: string, delay: number) =>
+    later(delay, () => {
+      if (holder.isValid)
+        SpineUtil.createSpineObj(holder, ORIGIN, animation, "Spine/UI", "gongxihuode_texiao");
+    });
+  loop(behind, "animation", 0.1);
+  loop(behind, "animation2", 0.2);
+  if (inFront) loop(inFront, "petals", 0.3);
 }
 
 const figures = new WeakMap<UIObject, { path: string; figure: SpineObj }>();

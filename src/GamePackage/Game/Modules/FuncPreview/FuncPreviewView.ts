@@ -10,6 +10,7 @@ export class FuncPreviewView extends windowOf("FuncPreview/FuncPreviewView") {
   override _rootDepth = LayerDepth.PopWindow;
 
   override _initUI() {
+    this.ui.funcList.asyncCellCount = 1;
     this.funcPreview_updateFuncList();
   }
 

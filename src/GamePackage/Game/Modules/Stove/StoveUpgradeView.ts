@@ -41,7 +41,6 @@ export class StoveUpgradeView extends windowOf("Stove/StoveUpgradeView") {
   override _initUI() {
     const { ui } = this;
     showFurnace(ui.scene.ui.furnace);
-    ui.odds.ui.list.isAsyncInit = false;
     ui.btn_Buy.addClickListener(() => this.buyStage());
     ui.btnUp.addClickListener(() => this.levelUp());
     ui.btnOneKey.addClickListener(() => this.hastening.atOnce());
