@@ -84,3 +84,16 @@ test("the video's button goes with its reward, and is back the next day", async 
   await client.skip(DAY);
   expect(client.isSeen(VIEW, "show.btn_video")).toBe(true);
 });
+
+test("two quick taps take one stage", async () => {
+  await client.command("RoleLevel", 100);
+  await client.give(pill(), 500);
+  await client.give(DynamicConfigData.t_Hero[1].heroPieceId, 100);
+  const stage = () => ModelManager.PlayerRoleModel.getRoleStage(1);
+  const before = stage();
+  await client.open("PlayerRoleStageView", { curHeroId: 1 });
+  const button = client.find("PlayerRoleStageView", "btn_stage");
+  for (const _tap of [1, 2]) button.fireClick();
+  await client.pass(1);
+  expect(stage()).toBe(before + 1);
+});

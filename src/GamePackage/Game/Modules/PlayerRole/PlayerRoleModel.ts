@@ -175,7 +175,7 @@ export class PlayerRoleModel extends BaseModel {
   }
 
   reqRoleStageUp(id: number, callback?: () => void) {
-    RPCReq.send("Role_StageUp", { id }, ({ role }) => {
+    RPCReq.sendOrder("Role_StageUp", { id }, ({ role }) => {
       if (!role) return;
       RollTips.show(DynamicConfigData.Desc.role_stage);
       this.updateRoleInfo(role);
