@@ -1,5 +1,5 @@
 import { afterEach, beforeAll, expect, test, vi } from "vitest";
-import { Dispatcher } from "#core";
+import { Dispatcher, SoundManager, UISoundType } from "#core";
 import { FightAttrType, MoneyType, RollTips } from "#game";
 import { RPCReq } from "#net";
 import { playing } from "../../../../../../tests/client";
@@ -37,6 +37,12 @@ test("a guide's hand goes with the first tap; taps buy while the gold lasts", as
   expect(card(attack).ui.txt_name.text).not.toBe(before);
   expect(client.power()).toBeGreaterThan(power);
   expect(client.text("MainUIView", "trainPanel.training.fire.txt_percent")).not.toBe("0.0%");
+});
+
+test("without gold a touch fails once, however slow it is", async () => {
+  const sound = vi.spyOn(SoundManager, "playUISound");
+  await client.hold(card(attack).ui.btn_upgrade, 0.4);
+  expect(sound.mock.calls.filter(([kind]) => kind === UISoundType.Click_Up_Fail)).toHaveLength(1);
 });
 
 test("a locked card says why, also after a slow tap", async () => {

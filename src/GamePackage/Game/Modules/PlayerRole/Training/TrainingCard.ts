@@ -40,7 +40,7 @@ export class TrainingCard {
     this.hold = new HoldToRepeat(ui.btn_upgrade, {
       delay: HOLD.delay,
       tap: () => this.tap(),
-      step: (held) => this.step(held > HOLD.triple ? 3 : held > HOLD.double ? 2 : 1),
+      step: (held) => this.step(held),
       onEnd: () => ModelManager.PlayerRoleModel.hideCombatView(1),
     });
     this.showHand(false);
@@ -74,14 +74,19 @@ export class TrainingCard {
   private tap() {
     const { lock } = this.course;
     if (lock) return RollTips.show(lock);
-    if (!this.choose(1)) return;
+    const levels = this.course.affordable(1);
+    this.answer(levels);
+    if (!levels) return;
     ModelManager.PlayerRoleModel.hideCombatView(1);
     this.buy(1, () => this.light());
   }
 
   /** One popup at the end of the hold tells of all its steps. */
-  private step(wanted: number) {
-    const levels = this.course.lock ? 0 : this.choose(wanted);
+  private step(held: number) {
+    const wanted = held > HOLD.triple ? 3 : held > HOLD.double ? 2 : 1;
+    const levels = this.course.lock ? 0 : this.course.affordable(wanted);
+    // A touch that has bought nothing ends as a tap, which says why.
+    if (levels || held > 0) this.answer(levels);
     if (!levels) return false;
     ModelManager.PlayerRoleModel.hideCombatView();
     const bought = () => {
@@ -92,13 +97,11 @@ export class TrainingCard {
     return true;
   }
 
-  /** How many levels the touch can buy; a sound tells whether any. */
-  private choose(wanted: number) {
+  /** A sound tells whether the touch buys anything. */
+  private answer(levels: number) {
     this.panel.onTouched(this);
-    const levels = this.course.affordable(wanted);
     if (this.course.levelsLeft > 0)
       SoundManager.playUISound(levels ? UISoundType.Click_Up_Success : UISoundType.Click_Up_Fail);
-    return levels;
   }
 
   /** Without `onRefused` the player reads why. */
