@@ -151,6 +151,11 @@ export class PlayerModel extends PlayerLooks {
     });
   }
 
+  /** What was before this login belongs to yesterday now. */
+  serverTime_crossDay() {
+    this.todayOnlineTime = 0;
+  }
+
   /** Push: level or experience have changed. */
   Player_SendPlayerSingleAttr(_event: string, { type, val }: Pushes["Player_SendPlayerSingleAttr"]) {
     if (type === EntityAttribute.PlayerExp) {
