@@ -39,7 +39,8 @@ export class RoleSkillBlock extends binderOf("PlayerRole/RoleSkillBlock") {
     ui.bt_check.addClickListener(() => openSkills(hero));
     ui.owner.fill(bonuses, (row, bonus, index) => {
       const isStage = index === hero.ownSkill.length;
-      row.turn({ state: level >= bonus.level && (!isStage || stage > 0) ? "lit" : "waiting" });
+      const counts = isStage ? stage > 0 : level >= bonus.level;
+      row.turn({ state: counts ? "lit" : "waiting" });
       row.ui.icon.url = ItemConfiger.getEffectIconByCode(bonus.type);
       row.ui.title.text = isStage ? "" : Desc.common_level + bonus.level;
       showStage(row.ui.stage, isStage ? stage || 1 : 0);

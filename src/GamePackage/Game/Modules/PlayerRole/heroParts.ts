@@ -34,11 +34,12 @@ export function showStage(seal: Part<"PlayerRole/StageSeal">, stage: number) {
 /** A hero whom the player doesn't own is at level 0. */
 export function showLevel({ ui }: Part<"PlayerRole/RoleLevelRow">, heroId: number, isAtTop: boolean) {
   const { Desc, t_HeroLevel } = DynamicConfigData;
-  const { level = 0, exp = 0 } = ModelManager.PlayerRoleModel.getRole(heroId) ?? {};
+  const role = ModelManager.PlayerRoleModel.getRole(heroId);
 
-  ui.level.text = Desc.common_level + level;
-  if (isAtTop) showComplete(ui.exp_progress, Desc.common_maxlevel);
-  else showProgress(ui.exp_progress, exp, t_HeroLevel[level]?.process ?? 0);
+  ui.level.text = Desc.common_level + (role?.level ?? 0);
+  if (!role) showProgress(ui.exp_progress, 0, 0, Desc.skillTips_notOwned);
+  else if (isAtTop) showComplete(ui.exp_progress, Desc.common_maxlevel);
+  else showProgress(ui.exp_progress, role.exp, t_HeroLevel[role.level].process);
 }
 
 /** A skill and the stage that brings it, 0 for none. */
