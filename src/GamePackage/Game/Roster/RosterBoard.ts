@@ -74,17 +74,23 @@ export class RosterBoard extends binderOf("UIPublic/RosterBoard") {
 
   /** No slot is free for this one of the list: the player chooses which it takes. */
   select(index: number) {
-    this.picked = this.rows[index];
-    this.turn({ state: "selecting" });
-    showFragment(this.ui.pickedCell, this.picked.itemId);
+    const row = this.rows[index];
+    this.pick(row);
+    showFragment(this.ui.pickedCell, row.itemId);
     this.ui.handAction.ui.pointers.fill(POSITIONS, (pointer, pos) => {
       pointer.ui.arrow.visible = this._args.model.isSlotOpen(pos);
     });
   }
 
   endSelection() {
-    this.picked = undefined;
-    this.turn({ state: "normal" });
+    this.pick(undefined);
+  }
+
+  /** While the player chooses a slot, none can be emptied. */
+  private pick(row: Collectable | undefined) {
+    this.picked = row;
+    this.turn({ state: row ? "selecting" : "normal" });
+    for (const slot of this.ui.list_equip.getRows()) slot.turn({ replaced: row ? "yes" : "no" });
   }
 
   private raiseAll() {
