@@ -51,7 +51,7 @@ export const pictures: Record<string, Picture> = {
   window: drawn(144, 640, () => frames.windowFrame(144, 640), [64, 108, 64, 64]),
   windowTabs: drawn(144, 640, () => frames.windowFrame(144, 640, 140), [64, 172, 64, 64]),
   windowTitle: drawn(400, 56, frames.titleClouds),
-  popup: stretched(88, 400, 36, frames.popupFrame),
+  popup: stretched(88, 320, 36, frames.popupFrame),
   popupTitle: drawn(280, 72, () => frames.plaque(280, 72), [28, 28, 28, 28]),
   sheet: stretched(64, 320, 24, frames.sheet),
   card: stretched(40, 40, 16, frames.card),
