@@ -43,6 +43,7 @@ export class PlayerRoleView extends tabPageOf("PlayerRole/PlayerRoleView") {
     ui.btn_change.addClickListener(() =>
       this.turn({ skillctr: this.pageOf("skillctr") === "skills" ? "attributes" : "skills" }),
     );
+    ui.attributes.ui.list_attr.setArrow({ bottomArrowp: ui.attributes.ui.more });
     ui.roleBg.addClickListener(() => this.poses.showNextOn(BindManager.bindFigureStage(ui.roleBg).figure));
     this.view?.addClickListener(() => this.skills.hideTips());
   }
@@ -75,7 +76,7 @@ export class PlayerRoleView extends tabPageOf("PlayerRole/PlayerRoleView") {
       .filter(({ show }) => show === 0)
       .sort((a, b) => a.sort - b.sort);
     AttrRow.fill(
-      this.ui.list_attr,
+      this.ui.attributes.ui.list_attr,
       listed.map(({ att: id }) => ({ id, value: ModelManager.PlayerRoleModel.getAttrValue(id) })),
     );
   }
