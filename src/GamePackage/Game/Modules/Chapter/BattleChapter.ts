@@ -13,6 +13,7 @@ import type { Part } from "#uikit";
 import { BattleParam } from "../Battle/BattleParam";
 import { CharacterState } from "../Battle/Const/enums";
 import type { FightRow } from "../Battle/Const/rows";
+import type { BattleScene } from "../Battle/Scene/BattleScene";
 import { ChapterTransitionCom } from "./ChapterTransitionCom";
 import { mapPicture } from "./WorldMapView";
 
@@ -63,6 +64,15 @@ export class BattleChapter extends BattleParam<Part<"BattleScene/MainUIChapter">
   /** The automatic challenge, or the end of the wait for the world map. */
   private pending?: ScheduleHandle;
 
+  constructor(
+    scene: BattleScene,
+    panel: Part<"BattleScene/MainUIChapter">,
+    /** Lies before the field, but behind what hangs in its sky. */
+    private readonly mist: Part<"BattleScene/ChapterMist">,
+  ) {
+    super(scene, panel);
+  }
+
   private get title() {
     return this.uiCom.ui.com_title;
   }
@@ -93,11 +103,10 @@ export class BattleChapter extends BattleParam<Part<"BattleScene/MainUIChapter">
       true,
     );
     btn_boss.addClickListener(() => this.onClickChallengeBoss());
-    this.transitionCom = BindManager.addBind(
-      ChapterTransitionCom,
-      this.uiCom.ui.com_transition,
-      this.battleObj.battleUtil,
-    );
+    this.transitionCom = BindManager.addBind(ChapterTransitionCom, this.uiCom.ui.com_transition, {
+      battle: this.battleObj.battleUtil,
+      mist: this.mist,
+    });
     this.load(FightLevel.Monsters);
     this.isBossOver = bossFlag && !this.isNewPlayer();
     if (this.isBossOver) this.showBossWithdrawing();

@@ -14,10 +14,9 @@ async function expectGoing() {
   const scene = await chapterBattle(client);
   const { monsterQueue, heroQueue } = scene.battleUtil;
   const isFresh = () => monsterQueue.getObjCount() > 0 && !scene.battleUtil.isGameEnd;
-  await client.until(
-    () => isFresh() && !client.isSeen("MainUIView", "MainUIChapter.com_transition"),
-    "a wave",
-  );
+  const isCovered = () =>
+    ["mist", "MainUIChapter.com_transition"].some((part) => client.isSeen("MainUIView", part));
+  await client.until(() => isFresh() && !isCovered(), "a wave");
   const monsters = monsterQueue.getAllObj();
   await client.until(() => monsters.some((monster) => monster.getHp() !== monster.getMaxHp()), "a blow");
   expect(monsters.length).toBeLessThanOrEqual(

@@ -9,6 +9,7 @@ import {
   PlayerFigure,
   SpineUtil,
 } from "#game";
+import type { Part, UIComponent } from "#uikit";
 import { BattleObjPoolUtil, type BattleSpine } from "../Battle/Tools/BattleObjPoolUtil";
 import type { BattleUtil } from "../Battle/Tools/BattleUtil";
 
@@ -20,7 +21,7 @@ const BOSS_SIZE = 0.7;
 
 /** Hides the chapter battle while it changes from one fight to another. It is as fast as the battle. */
 export class ChapterTransitionCom extends binderOf("BattleScene/ChapterTransition") {
-  declare _args: BattleUtil;
+  declare _args: { battle: BattleUtil; mist: Part<"BattleScene/ChapterMist"> };
   declare private spineDown: SpineObj;
   declare private spineUp: SpineObj;
   private hero?: Node;
@@ -39,19 +40,19 @@ export class ChapterTransitionCom extends binderOf("BattleScene/ChapterTransitio
   }
 
   playNext(onCovered?: () => void) {
-    this.show("mist", "next");
+    this.show(this._args.mist, "next");
     if (onCovered) this.after(COVERED, onCovered);
   }
 
   /** The field has changed already. */
   playNextAbnormal() {
-    this.show("mist", "nextAbnormal");
+    this.show(this._args.mist, "nextAbnormal");
   }
 
   /** Hero and boss face each other. */
   playBoss(monsterId: number, onEnd: () => void) {
     const { model, monsterName } = DynamicConfigData.t_monster[monsterId];
-    this.show("boss", "startBoss", onEnd);
+    this.show(this.view, "startBoss", onEnd);
     this.ui.txt_boss.text = monsterName;
 
     this.hero = new Node("hero");
@@ -79,21 +80,20 @@ export class ChapterTransitionCom extends binderOf("BattleScene/ChapterTransitio
     this.hero?.destroy();
     BattleObjPoolUtil.returnSpine(this.boss);
     this.hero = this.boss = undefined;
-    this.view.visible = false;
+    this.view.visible = this._args.mist.visible = false;
   }
 
   private get speed() {
-    return this._args.getBattleSpeed();
+    return this._args.battle.getBattleSpeed();
   }
 
-  private show(page: "boss" | "mist", name: "startBoss" | "next" | "nextAbnormal", onEnd?: () => void) {
+  private show(part: UIComponent, name: "startBoss" | "next" | "nextAbnormal", onEnd?: () => void) {
     this.stopAllScheduler();
-    for (const other of this.view.transitions) other.stop();
-    this.turn({ c1: page });
-    this.view.visible = true;
-    const transition = this.view.getTransition(name);
+    for (const other of part.transitions) other.stop();
+    part.visible = true;
+    const transition = part.getTransition(name);
     if (transition) transition.timeScale = this.speed;
-    this.play(name);
+    transition?.play();
     this.after(transition?.totalDuration ?? 0, () => {
       this.stopAllScheduler();
       onEnd?.();

@@ -235,9 +235,10 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
   private bindBattle() {
     if (this.battleObj || ModelManager.ChapterModel.ChapterId === 0) return;
     this.unschedule(this.retryBattle);
-    this.battleObj = BindManager.bindBattle(this.ui.BattleScene);
-    this.battleObj.setData(new BattleChapter(this.battleObj, this.ui.MainUIChapter));
-    for (const part of [this.ui.MainUIMutual.ui.list_btns, this.ui.BattleScene])
+    const { BattleScene: stage, MainUIChapter, MainUIMutual, mist } = this.ui;
+    this.battleObj = BindManager.bindBattle(stage);
+    this.battleObj.setData(new BattleChapter(this.battleObj, MainUIChapter, mist));
+    for (const part of [MainUIMutual.ui.list_btns, stage])
       part.on(KitEvent.SizeChanged, () => this.keepFightBelowDoors());
     this.keepFightBelowDoors();
   }
