@@ -215,8 +215,10 @@ export class BattleChapter extends BattleParam<Part<"BattleScene/MainUIChapter">
           this.later(ChapterModel.autoChallengeDelay, () => this.onClickChallengeBoss());
       });
     });
-    if (this.battleObj.battleUtil.isShown) RollTips.show(DynamicConfigData.Desc.BattleChapterText_1);
     Dispatcher.dispatchEvent("Battle_Chapter_Lose", { isBossLose });
+    // The advice after a lost boss says it larger, and would half cover the words.
+    if (this.battleObj.battleUtil.isShown && !ViewManager.isShow("ChapterFailedView"))
+      RollTips.show(DynamicConfigData.Desc.BattleChapterText_1);
   }
 
   private repeatTestFight() {

@@ -10,6 +10,7 @@ test("a lost boss brings advice, and the advice leads to its window", async () =
   await meetBoss(client);
   await loseFight(client);
   await client.screen("ChapterFailedView");
+  expect(client.text()).not.toContain("请重新尝试");
   await client.pass(1);
   await client.tap("ChapterFailedView", "winHead.list_tips.2.btn_go");
   await client.screen("PlayerMainView");
