@@ -23,8 +23,10 @@ const LINE = 40;
 const HEAD_START = 0.1;
 /** What befalls a hero besides wounds is said behind it, where it hides no number. */
 const ASIDE = -116;
-/** Between two texts, and from the edge of the field. */
+/** Between two texts, and from the left edge of the field. */
 const GAP = 6;
+/** From the right edge, where the home screen has a tab. */
+const MARGIN = 42;
 
 const NUMBERS = [HarmKind.Plain, HarmKind.Wound, HarmKind.Critical, HarmKind.Healing];
 
@@ -150,8 +152,8 @@ function placesOf(fighter: Entity, kind: HarmKind) {
 function write(flight: Flight) {
   flight.text.setText(wordsOf(flight));
   flight.written = flight.amount;
-  const half = flight.text.width / 2 + GAP;
-  flight.x = clamp(flight.x, half, BattleConfigure.SceneLength - half);
+  const half = flight.text.width / 2;
+  flight.x = clamp(flight.x, half + GAP, BattleConfigure.SceneLength - half - MARGIN);
   return flight;
 }
 
