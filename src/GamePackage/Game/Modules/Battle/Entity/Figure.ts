@@ -3,6 +3,7 @@ import { Node, NodeEvent, type Point, Tween, tween, tweenValue } from "#engine";
 import {
   type Appearance,
   AppearanceType,
+  clamp,
   DynamicConfigData,
   Face,
   RoleSpineCompleteTag,
@@ -25,6 +26,7 @@ const skinSlotNameList = ["stack_point", "hanging_point", "root", "anqi"];
 const BLOW = "stack_key";
 /** A body that is hit turns white and gives way. Under a hail of blows it does so only now and `again`. Battle seconds. */
 const FLINCH = { whiteness: 0.6, distance: 8, seconds: 0.16, again: 0.4, tag: 1 };
+const SMALLEST_SHARE = 0.7;
 const APPEARING_SECONDS = 0.2;
 const FALL_SECONDS = 0.3;
 /** Above the ground. From higher up a hero's wounds would rise into the chapter's title. */
@@ -142,6 +144,15 @@ export class Figure {
   private pinAgain() {
     for (const [effect, point] of this.unpinned) if (effect.parent === this.holder) this.pin(effect, point);
     this.unpinned.clear();
+  }
+
+  /** Makes a body smaller that would reach into what hangs in the sky. A boss stays large all the same. */
+  fitBelow(headroom: number) {
+    this.body?.whenLoaded((body) => {
+      const height = Math.max(1, -this.castPoint(2).y * body.scaleY);
+      const share = clamp(headroom / height, SMALLEST_SHARE, 1);
+      body.setScale(share * body.scaleX, share * body.scaleY);
+    }, RoleSpineCompleteTag.scaleParts);
   }
 
   // What it rides and wears

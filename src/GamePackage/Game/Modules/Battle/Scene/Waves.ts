@@ -166,6 +166,7 @@ export class Waves {
     const base = monster.isBoss ? BattleConfigure.BossSize : BattleConfigure.MonsterSize;
     const size = (base * battleConfig.monsterSize * row.monsterSize) / WHOLE;
     monster.skinObj?.setScale((monster.isBoss ? mode.BossToward : mode.MonsterToward) * size, size);
+    if (monster.isBoss) monster.figure.fitBelow(scene.battleUtil.headroom);
     return monster;
   }
 

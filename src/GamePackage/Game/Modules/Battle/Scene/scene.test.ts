@@ -260,6 +260,21 @@ test("hits that come together are one number, and no text covers another", async
   );
 });
 
+test("a boss keeps its head below what hangs in the sky, and is still large where that hangs low", async () => {
+  const heightUnder = async (headroom: number) => {
+    const arena = new Arena(fightRow({ mosterId1: [BOSS] }), HARMLESS);
+    arena.battle.headroom = headroom;
+    arena.scene.start();
+    await wave(arena);
+    const { body } = arena.monsters[0].figure;
+    await client.until(() => body?.isLoadComplete(), "its body");
+    return -arena.monsters[0].getSkinSlotPosition(2).y * (body?.scaleY ?? 0);
+  };
+  const whole = await heightUnder(10_000);
+  expect(await heightUnder(0.9 * whole)).toBeCloseTo(0.9 * whole);
+  expect(await heightUnder(1)).toBeCloseTo(0.7 * whole);
+});
+
 test("a wave stands in ranks, and the next monster steps up when one falls", async () => {
   const arena = await started({ mosterId1: [COMMON, COMMON, COMMON] });
   const standing = async () => {
