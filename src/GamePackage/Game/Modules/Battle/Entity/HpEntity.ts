@@ -1,5 +1,5 @@
 import { BigNumUtil } from "#game";
-import { createPart, type Part, type UIObject } from "#uikit";
+import { createPart, type Part, type UIObject, type UIText } from "#uikit";
 import { BattleCampType } from "../Const/enums";
 import { capped, difference, sum } from "../Tools/amounts";
 import { ComponentNode } from "./ComponentNode";
@@ -17,6 +17,8 @@ export class HpEntity extends ComponentNode {
   nowRate = 1;
   lastRate = 0;
   readonly hpObj: Part<"BattleScene/HpComponent" | "BattleScene/HpBossComponent">;
+  /** Only a boss's bar has room for the number. */
+  private readonly lbl_hp: UIText | null;
 
   private speedRate = 0;
   private tempWaitTime = 0;
@@ -28,6 +30,7 @@ export class HpEntity extends ComponentNode {
     super("hp");
     this.battleUtil = target.battleUtil;
     this.hpObj = createPart(`BattleScene/${hpTypeName}`);
+    this.lbl_hp = this.hpObj.getChild<UIText>("lbl_hp");
     this.hpObj.setPosition(-this.hpObj.width / 2, -this.hpObj.height / 2);
     this.hpObj.turn({ side: target.campType === BattleCampType.Left ? "own" : "enemy" });
     this.addChild(this.hpObj.node);
@@ -94,6 +97,11 @@ export class HpEntity extends ComponentNode {
     this.nowHp = hp;
     this.nowRate = this.rateOf(hp);
     this.stretch(this.hpObj.ui.bar, this.nowRate);
+    this.updateHpText();
+  }
+
+  updateHpText() {
+    if (this.lbl_hp) this.lbl_hp.text = BigNumUtil.bigToStr(this.nowHp);
   }
 
   private trailTo(rate: number) {
