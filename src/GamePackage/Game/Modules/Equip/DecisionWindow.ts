@@ -1,6 +1,9 @@
 import { LayerDepth, type View, ViewManager, withDesign } from "#core";
 import { ModelManager, Window } from "#game";
-import type { Address } from "#uikit";
+import type { Address, UIObject } from "#uikit";
+
+/** Seconds after a tap on the furnace in which nobody yet means to decide, or to walk away. */
+const TOO_SOON = { toDecide: 0.25, toLeave: 0.6 };
 
 /** A pop-up in which the player decides about waiting pieces. It is needed again and again, so closing only hides it. */
 export class DecisionWindow extends Window {
@@ -9,7 +12,7 @@ export class DecisionWindow extends Window {
   protected readonly model = ModelManager.EquipModel;
 
   override _initEvent() {
-    this._closeBtn?.addClickListener(() => this.onBgCloseView());
+    this._closeBtn?.addClickListener(() => this.walkAway());
   }
 
   override _onUIShowAgain(args: this["_args"]) {
@@ -17,8 +20,17 @@ export class DecisionWindow extends Window {
     this.arrive();
   }
 
-  /** Who walks away from a decision doesn't want automatic refining to go on. */
   override onBgCloseView() {
+    if (!ModelManager.StoveModel.isStrayTap(TOO_SOON.toLeave)) this.walkAway();
+  }
+
+  /** For buttons that lie where the furnace was. */
+  protected onDecision(button: UIObject, decide: () => void) {
+    button.addClickListener(() => ModelManager.StoveModel.isStrayTap(TOO_SOON.toDecide) || decide());
+  }
+
+  /** Who walks away from a decision doesn't want automatic refining to go on. */
+  private walkAway() {
     this.model.setCheckAutoRestart(false);
     this.closeView();
   }

@@ -25,9 +25,9 @@ export class EquipComparisonView extends decisionWindowOf("ItemTips/EquipCompari
     const { btn_check1, btnReplace, btnReplace2, btnSell } = this.ui;
     btn_check1.selected = this.model.autoSell;
     btn_check1.addClickListener(() => this.model.setAutoSell(!this.model.autoSell));
-    btnReplace.addClickListener(() => this.askToWear());
-    btnReplace2.addClickListener(() => this.wear(this.curEquipTempData));
-    btnSell.addClickListener(() => this.askToSell());
+    this.onDecision(btnReplace, () => this.askToWear());
+    this.onDecision(btnReplace2, () => this.wear(this.curEquipTempData));
+    this.onDecision(btnSell, () => this.askToSell());
     this.redraw();
   }
 
@@ -36,14 +36,14 @@ export class EquipComparisonView extends decisionWindowOf("ItemTips/EquipCompari
     this.redraw();
   }
 
-  /** Not every change is the answer to a wear: the worn piece is only dealt with once it really waits. */
+  /** Not every change is the answer to a decision: what counts is which of the two pieces waits now. */
   equip_change() {
     if (!this._isActive) return;
     const { wearEquipData: former, curEquipTempData: piece } = this;
     if (former && this.model.isWaiting(former)) {
       if (this.pageOf("autoSell") === "yes" && this.model.autoSell) this.sell(former);
       else this.compare(former, "former");
-    } else if (!former || !piece || !this.model.isWaiting(piece)) this.closeView();
+    } else if (!piece || !this.model.isWaiting(piece)) this.closeView();
   }
 
   private redraw() {

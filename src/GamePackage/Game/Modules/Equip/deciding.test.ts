@@ -78,6 +78,25 @@ describe("a new player", () => {
 });
 
 describe("later", () => {
+  test("a finger that drums on the furnace neither closes its window nor decides in it", async () => {
+    const drum = async (x: number, y: number, seconds: number) => {
+      const end = Date.now() + 1000 * seconds;
+      while (Date.now() < end) await client.tapAt({ x, y });
+    };
+    for (const [x, y] of [
+      [360, 1048],
+      [300, 950],
+    ]) {
+      await drum(x, y, 3);
+      expect([client.isSeen(COMPARISON), model().getEquipTempList().length]).toEqual([true, 1]);
+    }
+    await client.pass(0.6);
+    await client.tapAt({ x: 360, y: 1048 });
+    expect(client.isSeen(COMPARISON)).toBe(false);
+    await refine();
+    await decide("btnSell");
+  });
+
   test("a piece that arrives during a comparison doesn't sell the worn one; wearing does", async () => {
     await client.enter("oneHour");
     const worn = weapon();

@@ -1,4 +1,5 @@
 import { BaseModel, Dispatcher, FileCacheManager } from "#core";
+import { Clock } from "#engine";
 import {
   DynamicConfigData,
   ModelManager,
@@ -22,6 +23,7 @@ declare global {
 export class StoveModel extends BaseModel {
   autoInfo = defaultSettings();
   isAutoRunning = false;
+  private tappedAt = Number.NEGATIVE_INFINITY;
 
   Login_PlayerDataFinished() {
     this.chackRed();
@@ -43,6 +45,21 @@ export class StoveModel extends BaseModel {
   setAutoStoveInfo(settings: AutoStoveInfo) {
     this.autoInfo = settings;
     FileCacheManager.setStringForKey(FileDataType.STOVE_AUTO_SAVE, JSON.stringify(settings));
+  }
+
+  /** The furnace was tapped. */
+  noteTap() {
+    this.tappedAt = Clock.now();
+  }
+
+  /**
+   * Quick taps on the furnace go on when a window has come over it, and aren't meant for that: whether a tap on the
+   * window follows one of them within so many seconds.
+   */
+  isStrayTap(within: number) {
+    const isStray = Clock.now() - this.tappedAt < within;
+    if (isStray) this.noteTap();
+    return isStray;
   }
 
   /** Of one piece. */

@@ -144,6 +144,7 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
     const { StoveModel } = ModelManager;
     const wasShowingBatch = Boolean(this.sellAnimScheId);
     this.play("pressed");
+    StoveModel.noteTap();
     if (StoveModel.isLimitAuto()) {
       this.model.setCheckAutoRestart(false);
       StoveModel.isAutoRunning = false;
