@@ -11,7 +11,7 @@ export class EquipHasView extends decisionWindowOf("Equip/EquipHasView") {
 
   override _initUI() {
     this.ui.win.ui.list_equip.isAsyncInit = false;
-    this.ui.win.ui.btn_Sell.addClickListener(() => this.sellAll());
+    this.onDecision(this.ui.win.ui.btn_Sell, () => this.sellAll());
     this.redraw();
   }
 
@@ -25,7 +25,7 @@ export class EquipHasView extends decisionWindowOf("Equip/EquipHasView") {
 
   private redraw() {
     const { model, ui } = this;
-    const { list_equip } = ui.win.ui;
+    const { list_equip, btn_Sell } = ui.win.ui;
     this.equipTempList = model.getFirstBatch();
     // It may be coming into sight just now, in the middle of another screen's closing.
     if (this.equipTempList.length === 0)
@@ -38,6 +38,7 @@ export class EquipHasView extends decisionWindowOf("Equip/EquipHasView") {
       cell.setUpGrade(model.getEquipFightPoint(piece) > (worn ? model.getEquipFightPoint(worn) : 0));
       row.addClickListener(() => ViewManager.open("EquipComparisonView", { equipTempData: piece }));
     });
+    btn_Sell.turn({ advised: this.equipTempList.some((piece) => model.isBetter(piece)) ? "no" : "yes" });
     fitPart(ui.win, list_equip, heightOfRows(list_equip, PER_ROW, MOST_ROWS));
   }
 
