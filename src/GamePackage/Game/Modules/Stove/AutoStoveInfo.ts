@@ -13,6 +13,7 @@ export const defaultSettings = () => ({
   /** The first two attributes are wanted together; the last two are. */
   isCheck1: false,
   isCheck2: false,
+  /** The settings window chooses the largest batch by itself. */
   isCheckItemMax: false,
 });
 

@@ -80,6 +80,19 @@ test("the settings refuse a locked batch, keep the boxes of a pair apart, and ou
   expect(RedManager.getTips("v_autoNum_change")).toBe(false);
 });
 
+test("a furnace that has risen makes the larger batch, for who always wants the largest", async () => {
+  const opened = async () => {
+    await client.open(SETTINGS);
+    return [stove().getAutoStoveInfo().autoMaxCount, client.text(SETTINGS, "comboBox5")];
+  };
+  await client.enter("oneHour7");
+  expect(await opened()).toEqual([1, "一个"]);
+  await client.tap(SETTINGS, "btn_checkItemMax");
+  await client.close(SETTINGS);
+  await client.command("FurnaceLevelUp", 11);
+  expect(await opened()).toEqual([6, "六个"]);
+});
+
 describe.each([
   ["the server", 1],
   ["the client", 3],

@@ -45,8 +45,8 @@ export class StoveAutoEquipView extends windowOf("Stove/StoveAutoEquipView") {
     this.pair([ui.comboBox3, "autoSAttrType3"], [ui.comboBox4, "autoSAttrType4"]);
     this.offerBatches();
     this.offerQualities();
-    const checks = { isCheck1: ui.btn_check1, isCheck2: ui.btn_check2, isCheckItemMax: ui.btn_checkItemMax };
-    for (const name of ["isCheck1", "isCheck2", "isCheckItemMax"] as const) {
+    const checks = { isCheck1: ui.btn_check1, isCheck2: ui.btn_check2 };
+    for (const name of ["isCheck1", "isCheck2"] as const) {
       checks[name].selected = this.settings[name];
       checks[name].addClickListener(() => this.store({ [name]: !this.settings[name] }));
     }
@@ -93,7 +93,7 @@ export class StoveAutoEquipView extends windowOf("Stove/StoveAutoEquipView") {
   }
 
   private offerBatches() {
-    const { comboBox5: box } = this.ui;
+    const { comboBox5: box, btn_checkItemMax: alwaysLargest } = this.ui;
     const byCard =
       ModelManager.PrivilegeModel.getPrivilegeValue(PrivilegeAddType.FurnaceThirty) || CARD_BATCH;
     const counts = SDKUtil.isIosReview() ? BATCHES : [...BATCHES, byCard];
@@ -103,9 +103,18 @@ export class StoveAutoEquipView extends windowOf("Stove/StoveAutoEquipView") {
       counts.map((_, index) => textOf(`equip_auto_num${index + 1}`)),
       counts,
     );
+    const choose = (autoMaxCount: number, isCheckItemMax = this.settings.isCheckItemMax) => {
+      this.store({ autoMaxCount, isCheckItemMax });
+      box.value = autoMaxCount;
+      alwaysLargest.selected = isCheckItemMax;
+    };
+    const largest = () => Math.max(...counts.filter((count) => !isLocked(count)));
+    const { autoMaxCount, isCheckItemMax } = this.settings;
     // The card that allowed the stored batch may have run out.
-    if (isLocked(this.settings.autoMaxCount)) this.store({ autoMaxCount: this.maxSelectNum });
-    box.value = this.settings.autoMaxCount;
+    choose(isCheckItemMax || isLocked(autoMaxCount) ? largest() : autoMaxCount);
+    alwaysLargest.addClickListener(() =>
+      this.settings.isCheckItemMax ? choose(this.settings.autoMaxCount, false) : choose(largest(), true),
+    );
     box.itemRenderer = (index, entry) => {
       const advised = this.model.hasRefiningCard() ? byCard : this.maxSelectNum;
       entry.icon = isLocked(counts[index]) ? PADLOCK : "";
@@ -117,7 +126,7 @@ export class StoveAutoEquipView extends windowOf("Stove/StoveAutoEquipView") {
       if (counts[index] === byCard) this.leaveForCard();
       return false;
     };
-    box.on(KitEvent.StatusChanged, () => this.store({ autoMaxCount: counts[box.selectedIndex] }));
+    box.on(KitEvent.StatusChanged, () => choose(counts[box.selectedIndex], false));
 
     box.ui.img_red.visible =
       FileCacheManager.getIntForKey(FileDataType.STOVE_RECOMMED_NUM, 1) !== this.maxSelectNum;
