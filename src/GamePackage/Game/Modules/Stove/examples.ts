@@ -1,5 +1,6 @@
 import { Dispatcher } from "#core";
 import { EquipType, ModelManager } from "#game";
+import type { Visitor } from "../../../../../tests/visitor/Visitor";
 
 const FURNACE: [number, number, number, number] = [120, 640, 480, 460];
 const SWORD = 20100;
@@ -14,6 +15,15 @@ const forging = (quality: number, every: number) => ({
   strip: { frames: 12, every },
   area: FURNACE,
 });
+
+/** The furnace has been on its way to the next level for so many seconds. */
+const rising = (seconds: () => number) => async (client: Visitor) => {
+  await client.give("Gold", 1e7);
+  for (let stage = 0; stage < ModelManager.EquipModel.furnaceLevel.consumeStage; stage++)
+    await client.ask("Furnace_UpStage", {});
+  ModelManager.EquipModel.UpdateFurnaceData((await client.ask("Furnace_LevelUp", {})).furnace);
+  await client.skip(seconds());
+};
 
 export default {
   "MainUIView:commonPiece": forging(3, 0.09),
@@ -31,16 +41,14 @@ export default {
   "StoveAutoEquipView:quality": { after: (client) => client.tap("StoveAutoEquipView", "colorSelButton") },
   "StoveAutoEquipView:batch": { after: (client) => client.tap("StoveAutoEquipView", "comboBox5") },
   StoveUpgradeView: { after: (client) => client.tap("StoveUpgradeView", "btn_Buy") },
-  "StoveUpgradeView:running": {
-    async before(client) {
-      await client.give("Gold", 1e7);
-      for (let stage = 0; stage < ModelManager.EquipModel.furnaceLevel.consumeStage; stage++)
-        await client.ask("Furnace_UpStage", {});
-      ModelManager.EquipModel.UpdateFurnaceData((await client.ask("Furnace_LevelUp", {})).furnace);
-      await client.skip(100);
-    },
-  },
+  "StoveUpgradeView:running": { before: rising(() => 100) },
   "StoveUpgradeView:highest": { player: "everything" },
   StoveChangeView: { after: (client) => client.tap("StoveChangeView", "itemList.1") },
   "StoveChangeView:lacking": { after: (client) => client.tap("StoveChangeView", "itemList.5") },
+  "StoveUpgradeView:risen": {
+    before: rising(() => ModelManager.StoveModel.secondsLeft - 2),
+    after: (client) =>
+      client.until(() => ModelManager.StoveModel.secondsLeft === 0, "the end of the countdown"),
+    strip: { frames: 8, every: 0.1 },
+  },
 } satisfies Examples;
