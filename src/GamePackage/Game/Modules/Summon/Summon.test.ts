@@ -16,7 +16,7 @@ import { SDKUtil } from "#login";
 import { playing } from "../../../../../tests/client";
 import { acquire } from "../Recharge/testing";
 import { constants, SummonTimesNeed, ticketOf } from "./batches";
-import { planReveal } from "./reveal";
+import { loopAt, planReveal } from "./reveal";
 
 const LIFETIME_CARDS = [3, 302, 303];
 const DAY = 24 * 3600;
@@ -44,6 +44,16 @@ describe("the ceremony", () => {
     expect(planReveal(codes.map(line)).map(({ at }) => Math.round(1200 * at))).toEqual([
       0, 10, 20, 620, 1220, 1230,
     ]);
+  });
+
+  test("automatic summons go on after the 21st, but not before a rare one behind it has shown", () => {
+    const wait = (rarePlace: number) => {
+      const all = planReveal(
+        Array.from({ length: 35 }, (_, place) => line(fragment(place === rarePlace ? "tiger" : "rabbit"))),
+      );
+      return all.findIndex(({ at }) => at === loopAt(all));
+    };
+    expect([wait(-1), wait(3), wait(30)]).toEqual([20, 20, 30]);
   });
 
   test("of the fourth quality only the player's very first is rare", async () => {
@@ -80,11 +90,26 @@ describe("the ceremony", () => {
     await client.goHome();
   });
 
+  test("a tap deals the rest at once, and can't close the window before the player has seen it", async () => {
+    const args = { type: Pet, rewards: ["dragon", "tiger", "dragon", "tiger"].map(fragment).map(line) };
+    await client.open("SummonRewardView", args);
+    await client.pass(0.5);
+    const list = client.find("SummonRewardView", "resultPanel.list_reward");
+    const shown = () => list.getRows().filter(({ visible }) => visible).length;
+    const before = shown();
+    await client.tap("SummonRewardView", "resultPanel.btn_skip");
+    expect([before < 4, shown()]).toEqual([true, 4]);
+    await client.tap("SummonRewardView", "resultPanel.btn_skip");
+    await client.pass(0.6);
+    expect(client.isSeen("SummonRewardView", "resultPanel.btn_skip")).toBe(false);
+    await client.goHome();
+  });
+
   test("magic pieces that differ only in their stars can be told apart", async () => {
     const pieces = Object.entries(DynamicConfigData.t_GodEquip).slice(0, 3);
     await client.open("SummonRewardView", { type: GodEquip, rewards: pieces.map(([code]) => line(+code)) });
     const cells = client.find("SummonRewardView", "resultPanel.list_reward").getRows();
-    expect(cells.map((cell) => cell.pageOf("stars"))).toEqual(["1", "2", "3"]);
+    expect(cells.map((cell) => cell.ui.card.pageOf("stars"))).toEqual(["1", "2", "3"]);
     await client.goHome();
   });
 });

@@ -1,4 +1,12 @@
-import { BaseModel, Dispatcher, type ScheduleHandle, Scheduler, StringUtil, ViewManager } from "#core";
+import {
+  BaseModel,
+  Dispatcher,
+  type ScheduleHandle,
+  Scheduler,
+  SoundManager,
+  StringUtil,
+  ViewManager,
+} from "#core";
 import {
   Alert,
   BindManager,
@@ -21,6 +29,7 @@ import type { Part } from "#uikit";
 import {
   BATCH_IDS,
   constants,
+  DRAW_SOUNDS,
   KINDS,
   MODULES,
   type Size,
@@ -122,6 +131,7 @@ export class SummonModel extends BaseModel {
     const cost = this.getCostList(type, size);
     if (!ModelManager.PlayerModel.isCostEnough(cost.costList)) return;
     const summon = () => {
+      SoundManager.playUISound(DRAW_SOUNDS[type]);
       onSent?.();
       this.doSummon(type, BATCH_IDS[size]);
     };

@@ -3,8 +3,6 @@ import {
   BindManager,
   celebrate,
   DynamicConfigData,
-  flashQuality,
-  ItemConfiger,
   ModelManager,
   ModuleId,
   ModuleUtil,
@@ -17,15 +15,15 @@ import {
   windowOf,
 } from "#game";
 import { SDKUtil } from "#login";
-import type { Part } from "#uikit";
 import { type Size, SummonTimesNeed, sceneOf } from "./batches";
-import { type Appearance, planReveal, SHINING } from "./reveal";
+import { dealCard, drawCard, LANDING } from "./resultCards";
+import { type Appearance, loopAt, planReveal } from "./reveal";
 import { summonMoneys } from "./SummonView";
-
-type Cell = Part<"Summon/ResultCell">;
 
 const CELL = 124;
 const MOST_ROWS = 7;
+/** Around the cells, for what shines or swells. */
+const MARGIN = 40;
 /** The fewer they are, the larger they are shown. */
 function gridOf(cells: number) {
   if (cells === 1) return { perRow: 1, scale: 2 };
@@ -33,12 +31,9 @@ function gridOf(cells: number) {
   return cells <= 12 ? { perRow: 4, scale: 1.24 } : { perRow: 5, scale: 1 };
 }
 
-/** The next automatic batch is prepared when this cell has appeared, or the last one. */
-const LOOP_CELL = 20;
-/** Seconds from then until it is sent, and from closing to the announcement of a new level. */
+/** Seconds after which an automatic batch is sent, and from closing to the announcement of a new level. */
 const LOOP_WAIT = 0.5;
 const LEVEL_UP_WAIT = 0.1;
-const FRAMES = "Spine/UI/kuang_texiao";
 
 /** What a summon has brought, one cell after the other; from here the player summons on, or lets that go on by itself. */
 export class SummonRewardView extends windowOf("Summon/SummonRewardView") {
@@ -46,6 +41,10 @@ export class SummonRewardView extends windowOf("Summon/SummonRewardView") {
   override _rootDepth = LayerDepth.PopWindow;
   isAuto = false;
   private awaitsResult = false;
+  private result: readonly Appearance[] = [];
+  /** How many cards of the result have come, and whether some are still on their way. */
+  private dealt = 0;
+  private isDealing = false;
 
   private get panel() {
     return this.ui.resultPanel;
@@ -55,6 +54,7 @@ export class SummonRewardView extends windowOf("Summon/SummonRewardView") {
     const { ui } = this.panel;
     BindManager.bindMoneyBar(ui.moneyComp).setData(summonMoneys());
     for (const button of [ui.btn_close, ui.btn_close1]) button.addClickListener(() => this.closeView());
+    ui.btn_skip.addClickListener(() => this.skip());
     ui.btn_summon1.addClickListener(() => this.summon(SummonTimesNeed.One));
     ui.btn_summon2.addClickListener(() => this.summon(SummonTimesNeed.Two));
     ui.btn_auto.addClickListener(() => this.startLoop());
@@ -99,36 +99,72 @@ export class SummonRewardView extends windowOf("Summon/SummonRewardView") {
 
   private reveal(all: Appearance[]) {
     const list = this.panel.ui.list_reward;
-    let shown = 0;
     const { perRow, scale } = gridOf(all.length);
-    list.setSize(CELL * perRow, CELL * Math.min(MOST_ROWS, Math.ceil(all.length / perRow)));
+    const rows = Math.min(MOST_ROWS, Math.ceil(all.length / perRow));
+    this.result = all;
+    this.dealt = 0;
+    list.setSize(CELL * perRow + 2 * MARGIN, CELL * rows + 2 * MARGIN);
     list.setScale(scale);
-    list.fill(all, (cell, one, index) => draw(cell, one, index < shown));
+    list.fill(all, (cell, one, index) => {
+      drawCard(cell.ui.card, one);
+      cell.visible = index < this.dealt;
+    });
     list.scrollPane?.scrollTop();
     const begin = () => {
-      for (const [index, one] of all.entries())
-        this.scheduleOnce(() => {
-          shown = Math.max(shown, index + 1);
-          const cell = list.getItem(index);
-          if (cell) lightUp(cell, one);
-          if (cell && one.isRare) this.flash(cell, one);
-          if (index === Math.min(all.length - 1, LOOP_CELL)) this.loopStep();
-        }, one.at);
+      if (!this.isAuto && ModelManager.SettingModel.data.blink) this.panel.ui.flash.play("open");
+      for (const [index, one] of all.entries()) this.scheduleOnce(() => this.deal(index, one), one.at);
+      this.scheduleOnce(() => this.loopStep(), loopAt(all));
+      this.awaitLanding(all.at(-1)?.at);
     };
     // The cells of the first result are built, unseen, while the window comes in.
     if (list.isAsyncInitComplete) begin();
     else list.asyncInitComplete = begin;
   }
 
-  private flash(cell: Cell, { quality }: Appearance) {
+  private deal(index: number, one: Appearance) {
+    const list = this.panel.ui.list_reward;
+    const cell = list.getItem(index);
+    this.dealt = index + 1;
+    if (!cell) return;
+    cell.visible = true;
+    const middle = { x: (list.width - CELL) / 2 - cell.x, y: (list.height - CELL) / 2 - cell.y };
+    dealCard(cell.ui.card, one, middle, list.scaleX);
+    if (one.isRare) this.flash(one.quality);
+  }
+
+  private flash(quality: number) {
     if (!ModelManager.SettingModel.data.blink) return;
     const { flash } = this.panel.ui;
-    const { x, y } = this.panel.globalToLocal(cell.ui.effectLoaderUp.localToGlobal());
-    flash.setPosition(x, y);
     flash.ui.light.color = DynamicConfigData.t_Color[quality].color;
     flash.play("burst");
     this.panel.play("t0");
     SDKUtil.playShakeToPhone("heavy");
+  }
+
+  /** Deals at once all that is still to come. */
+  private skip() {
+    if (this.dealt === this.result.length) return;
+    this.unscheduleAllCallbacks();
+    for (const [index, one] of this.result.entries())
+      if (index >= this.dealt) this.deal(index, { ...one, isRare: false });
+    this.awaitLanding();
+    this.loopStep();
+  }
+
+  private awaitLanding(lastDealtAt = 0) {
+    const { summon_skip, summon_leave } = DynamicConfigData.Desc;
+    const show = (isDealing: boolean) => {
+      this.isDealing = isDealing;
+      this.panel.ui.txt_leave.text = isDealing && lastDealtAt > LANDING ? summon_skip : summon_leave;
+      this.guardTaps();
+    };
+    show(true);
+    this.scheduleOnce(() => show(false), lastDealtAt + LANDING);
+  }
+
+  /** A tap beside the buttons closes the window, but not while the player may mean to skip. */
+  private guardTaps() {
+    this.panel.ui.btn_skip.visible = this.isDealing || this.isAuto;
   }
 
   // Summoning on and on
@@ -154,6 +190,7 @@ export class SummonRewardView extends windowOf("Summon/SummonRewardView") {
     this.awaitsResult = isAuto;
     this.panel.ui.txt_time.text = "";
     this.showPrices();
+    this.guardTaps();
   }
 
   /** Money is spent only where the player has silenced its question for the day. */
@@ -194,26 +231,4 @@ export class SummonRewardView extends windowOf("Summon/SummonRewardView") {
       costItemCtr: this.isAuto && isShowTwo ? "two" : "one",
     });
   }
-}
-
-function draw(cell: Cell, { line, quality, isFirst }: Appearance, isShown: boolean) {
-  const item = BindManager.bindItemCell(cell.ui.itemCell);
-  item.setColorEffectShow(false);
-  item.setLine(line);
-  item.setNoAmount(line.amount === 1);
-  cell.ui.txt_name.text = ItemConfiger.getItemNameByCode(line.code);
-  cell.visible = isShown;
-  cell.ui.effectLoaderUp.visible = false;
-  cell.turn({
-    colorCtrl: quality >= SHINING ? "shining" : "plain",
-    first: isFirst ? "yes" : "no",
-    stars: DynamicConfigData.t_GodEquip[line.code]?.stars ?? 0,
-  });
-  if (quality >= SHINING) playEffect(cell.ui.effectLoaderDown, FRAMES, `k${quality - 1}`, true);
-}
-
-function lightUp(cell: Cell, { quality, isRare }: Appearance) {
-  cell.visible = true;
-  cell.play(isRare ? "rare" : "t0");
-  flashQuality(cell.ui.effectLoaderUp, quality);
 }

@@ -1,4 +1,4 @@
-import { Dispatcher, SoundManager, StringUtil, UISoundType, ViewManager } from "#core";
+import { Dispatcher, StringUtil, ViewManager } from "#core";
 import {
   ActivityType,
   BindManager,
@@ -23,26 +23,14 @@ import {
   tabPageOf,
 } from "#game";
 import { SDKUtil } from "#login";
-import { KINDS, type Kind, MODULES, type Size, SummonTimesNeed, sceneOf, videoKey } from "./batches";
+import { KINDS, type Kind, MODULES, SummonTimesNeed, sceneOf, videoKey } from "./batches";
 import type { LevelRise } from "./SummonModel";
 
-/** What lives in each kind's picture, from the back to the front, and how its summon sounds. */
+/** What lives in each kind's picture, from the back to the front. */
 const CEREMONIES = {
-  [SummonType.Skill]: {
-    skeleton: "p7_zhaohuan",
-    loops: ["zhaohuan_fashu"],
-    sound: UISoundType.DrawCard_Skill,
-  },
-  [SummonType.Pet]: {
-    skeleton: "p7_zhaohuantongban",
-    loops: ["daiji_down", "diaji_up"],
-    sound: UISoundType.DrawCard_Pet,
-  },
-  [SummonType.GodEquip]: {
-    skeleton: "duanzhao_texiao",
-    loops: ["beijing", "duanzhao"],
-    sound: UISoundType.DrawCard_Equip,
-  },
+  [SummonType.Skill]: { skeleton: "p7_zhaohuan", loops: ["zhaohuan_fashu"] },
+  [SummonType.Pet]: { skeleton: "p7_zhaohuantongban", loops: ["daiji_down", "diaji_up"] },
+  [SummonType.GodEquip]: { skeleton: "duanzhao_texiao", loops: ["beijing", "duanzhao"] },
 };
 
 export const summonMoneys = () => [
@@ -62,8 +50,9 @@ export class SummonView extends tabPageOf("Summon/SummonView") {
     Dispatcher.dispatchEvent("openView_mark", this._viewName);
     ui.bottomBg.url = "UI/Summon/bottomBg.png";
     for (const type of KINDS) this.buildKind(type);
-    ui.btn_summon1.addClickListener(() => this.summonClick(SummonTimesNeed.One));
-    ui.btn_summon2.addClickListener(() => this.summonClick(SummonTimesNeed.Two));
+    const { SummonModel } = ModelManager;
+    ui.btn_summon1.addClickListener(() => SummonModel.buy(this.curType, SummonTimesNeed.One));
+    ui.btn_summon2.addClickListener(() => SummonModel.buy(this.curType, SummonTimesNeed.Two));
     ui.btn_video.addClickListener(() => this.videoClick());
     ui.btn_noTimes.addClickListener(() => {
       const { summon_str2, summon_str22 } = DynamicConfigData.Desc;
@@ -129,11 +118,6 @@ export class SummonView extends tabPageOf("Summon/SummonView") {
     this.showLevel();
     this.showVideo();
     this.updateCost();
-  }
-
-  private summonClick(size: Size) {
-    const type = this.curType;
-    ModelManager.SummonModel.buy(type, size, () => SoundManager.playUISound(CEREMONIES[type].sound));
   }
 
   private videoClick() {

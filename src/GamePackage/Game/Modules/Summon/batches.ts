@@ -1,4 +1,5 @@
 // What a summon's two buttons stand for.
+import { UISoundType } from "#core";
 import { DynamicConfigData, ModuleId, SummonTimesType, SummonType } from "#game";
 
 /** The draws of a batch. A window asks for its small batch with `One` and for its big one with `Two`. */
@@ -27,6 +28,13 @@ export const KINDS = [SummonType.Skill, SummonType.Pet, SummonType.GodEquip] as 
 
 export const sceneOf = (type: SummonType) => `UI/Summon/bg_${type}.jpg`;
 export const videoKey = (type: Kind) => `AD_SUMMON_${type}`;
+
+export const DRAW_SOUNDS: Record<SummonType, UISoundType> = {
+  [SummonType.Equip]: UISoundType.DrawCard_Equip,
+  [SummonType.Skill]: UISoundType.DrawCard_Skill,
+  [SummonType.Pet]: UISoundType.DrawCard_Pet,
+  [SummonType.GodEquip]: UISoundType.DrawCard_Equip,
+};
 
 /** The id by which the server knows a batch. */
 export const BATCH_IDS: Record<SummonTimesNeed, SummonTimesType> = {

@@ -14,6 +14,9 @@ export interface Appearance {
   at: number;
 }
 
+/** The next automatic batch is prepared when this card has appeared, or the last one. */
+const LOOP_CARD = 20;
+
 /** Lays a result out in time. What was news to the bags is so no longer. */
 export function planReveal(rewards: readonly ResEntry[]): Appearance[] {
   const { PackModel } = ModelManager;
@@ -27,4 +30,10 @@ export function planReveal(rewards: readonly ResEntry[]): Appearance[] {
     const at = before ? before.at + (isRare || before.isRare ? TIME.pause : step) : 0;
     return (before = { line, quality, isFirst, isRare, at });
   });
+}
+
+/** When an automatic summons may go on: nobody shall miss a rare one behind the card that it waits for. */
+export function loopAt(all: readonly Appearance[]) {
+  const awaited = all.filter(({ isRare }, place) => isRare || place === Math.min(all.length - 1, LOOP_CARD));
+  return awaited.at(-1)?.at ?? 0;
 }
