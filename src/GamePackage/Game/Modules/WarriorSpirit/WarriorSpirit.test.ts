@@ -49,11 +49,8 @@ test("the trial: a retreat and a loss keep the floor, a win pays, and the next d
   expect(all()).toHaveLength(1);
   expect(client.isSeen("WarriorSpiritCopyView", "btn_reward")).toBe(false);
 
-  await client.goHome();
   await client.skip(DAY);
-  await client.goHome();
   expect(RedManager.getTips("M_COPY_8")).toBeTruthy();
-  await client.open("WarriorSpiritCopyView");
   const lanterns = client.held(LANTERN);
   await client.tap("WarriorSpiritCopyView", "btn_reward");
   await client.takeReward();

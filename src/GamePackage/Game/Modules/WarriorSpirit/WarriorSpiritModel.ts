@@ -157,7 +157,7 @@ export class WarriorSpiritModel extends SpiritTables {
 
   reqResolve(uids: string[]) {
     if (uids.length === 0) return;
-    RPCReq.send("WarriorSpirit_WarriorSpiritResolve", { uuids: uids }, ({ uuids = [] }) => {
+    RPCReq.sendOrder("WarriorSpirit_WarriorSpiritResolve", { uuids: uids }, ({ uuids = [] }) => {
       for (const uid of uuids) {
         delete this.levels[uid];
         this.allCellData.delete(uid);
@@ -167,7 +167,7 @@ export class WarriorSpiritModel extends SpiritTables {
   }
 
   reqReset({ uid }: WarriorSpiritRecord) {
-    RPCReq.send("WarriorSpirit_WarriorSpiritReset", { uuids: [uid] }, ({ uuids = [] }) => {
+    RPCReq.sendOrder("WarriorSpirit_WarriorSpiritReset", { uuids: [uid] }, ({ uuids = [] }) => {
       for (const reset of uuids) delete this.levels[reset];
       this.resetLvInfo();
       this.announce();

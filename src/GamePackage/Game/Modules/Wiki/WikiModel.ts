@@ -87,7 +87,7 @@ export class WikiModel extends BaseModel {
   }
 
   reqLevelUp(id: number, onRaised?: () => void) {
-    RPCReq.send("Wiki_LevelUp", { id }, ({ info }) => {
+    RPCReq.sendOrder("Wiki_LevelUp", { id }, ({ info }) => {
       if (!info) return;
       this.wikiData[info.id] = info;
       onRaised?.();
@@ -96,7 +96,7 @@ export class WikiModel extends BaseModel {
   }
 
   reqChordLevelUp() {
-    RPCReq.send("Wiki_ChordLevelUp", {}, ({ chordLevel }) => {
+    RPCReq.sendOrder("Wiki_ChordLevelUp", {}, ({ chordLevel }) => {
       if (!chordLevel) return;
       this.chordLevel = chordLevel;
       Dispatcher.dispatchEvent("WikiResonanceView_update");

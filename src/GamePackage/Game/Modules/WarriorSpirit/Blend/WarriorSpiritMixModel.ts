@@ -56,7 +56,7 @@ export class WarriorSpiritMixModel extends BaseModel {
 
   reqMakeWarrior(uuids: string[]) {
     if (!this.curType) return;
-    RPCReq.send("WarriorSpirit_WarriorSpiritBlend", { type: this.curType.type, uuids }, ({ succ }) => {
+    RPCReq.sendOrder("WarriorSpirit_WarriorSpiritBlend", { type: this.curType.type, uuids }, ({ succ }) => {
       if (succ) ModelManager.WarriorSpiritModel.reqGetInfo();
       else RollTips.show(DynamicConfigData.Desc.WarriorSpirit_str27);
       this.clearUid(false);

@@ -102,7 +102,7 @@ export class WarriorSpiritCopyModel extends BaseModel {
   }
 
   reqGetDayReward() {
-    RPCReq.send("WarriorSpirit_WarriorSpiritTrialReward", {}, ({ getReward }) => {
+    RPCReq.sendOrder("WarriorSpirit_WarriorSpiritTrialReward", {}, ({ getReward }) => {
       this.setReward(getReward);
       Dispatcher.dispatchEvent("copy_copyInfoChange");
       Dispatcher.dispatchEvent("WarriorSpirit_copyDayReward");

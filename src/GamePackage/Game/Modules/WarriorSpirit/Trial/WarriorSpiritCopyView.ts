@@ -47,6 +47,11 @@ export class WarriorSpiritCopyView extends windowOf("WarriorSpirit/WarriorSpirit
     this.ui.btn_reward.visible = this.model.isHaveDayReward();
   }
 
+  /** A new day may have begun. */
+  Warrior_LvChange() {
+    this.WarriorSpirit_copyDayReward();
+  }
+
   WarriorSpirit_copy() {
     const { ui, model } = this;
     const { list_node: way } = ui;
