@@ -39,10 +39,14 @@ test("one key stops before the breakthrough, which is tried until it succeeds; a
   expect(client.power()).toBeGreaterThan(weak);
 
   const price = stageAt(9)?.expend[0].amount ?? 0;
+  client.sandbox.game.faults.set({ slow: 200 });
   while (stage() === 8) {
     const before = client.money("TalentBreak");
-    await client.tap(PAGE, "btn_breakthrough");
-    await client.pass(2.4);
+    // The second tap comes before the first one's outcome.
+    for (const _tap of [1, 2]) await client.tap(PAGE, "btn_breakthrough");
+    await client.pass(0.4);
+    expect(client.text()).not.toContain("突破数据错误");
+    await client.pass(2);
     expect(ViewManager.isOpenView(RESULT)).toBe(false);
     await client.pass(1);
     const succ = stage() === 9;
@@ -50,6 +54,7 @@ test("one key stops before the breakthrough, which is tried until it succeeds; a
     expect(before - client.money("TalentBreak")).toBe(succ ? price : Math.ceil(price / 2));
     await client.tap(RESULT, "btn_ok");
   }
+  client.sandbox.game.faults.set({ slow: 0 });
   expect(client.text(PAGE, "nowTitle")).toBe("第二周天·涌泉");
 });
 

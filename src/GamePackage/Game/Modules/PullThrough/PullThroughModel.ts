@@ -77,8 +77,9 @@ export class PullThroughModel extends BaseModel {
     RPCReq.send("PullThrough_Update", { oneKey }, ({ info }) => this.take(info, done));
   }
 
+  /** A second try waits for the outcome of the first, for a failure costs too. */
   reqPullThrough(done?: (succ: boolean) => void) {
-    RPCReq.send("PullThrough_PullThrough", {}, ({ info, succ }) => {
+    RPCReq.sendOrder("PullThrough_PullThrough", {}, ({ info, succ }) => {
       this.info = info;
       done?.(succ);
       this.redCheck();
