@@ -152,16 +152,16 @@ export class ContractView extends windowOf("Contract/ContractView") {
     const send = () =>
       model.reqContractSign(
         id,
-        this.whileOpen(() => this.reveal()),
+        this.whileOpen(() => this.reveal(id)),
       );
     if (model.getHaveHighColor(id, model.level))
       Alert.warn(WARNING, { text: contract_tips, lock: true, noClose: "yes" }, send);
     else send();
   }
 
-  private reveal() {
+  private reveal(id: number) {
     this.play("signed");
-    this.draw(true);
+    this.draw(id === this.currentSquadId);
     this.scheduleOnce(this.writeAll, REVEALED);
   }
 }

@@ -162,10 +162,11 @@ export class TalentView extends tabPageOf("Talent/TalentView") {
     const { model, chosen: id } = this;
     if (!ModelManager.PlayerModel.isCostEnough(model.getAttrConfigById(id).cost)) return;
     const celebrate = this.whileOpen(() => {
+      if (this.chosen !== id) return;
       const panel = this.parts.showItemPanel;
       playEffect(panel.ui.effect, "Spine/UI/jingmai_texiao", "animation2");
       panel.play("raised");
-      if (model.getIsFullById(this.chosen)) this.chooseNext();
+      if (model.getIsFullById(id)) this.chooseNext();
     });
     RPCReq.send("Talent_LevelUp", { id }, ({ talent }) => {
       model.updateTalent(id, talent);
@@ -177,7 +178,7 @@ export class TalentView extends tabPageOf("Talent/TalentView") {
     const { model, tree } = this;
     const { common_tips, talent_reset, talent_noActive } = DynamicConfigData.Desc;
     if (!ModelManager.PlayerModel.isCostEnough(resetCost())) return;
-    const redraw = this.whileOpen(() => this.selectTree(tree));
+    const redraw = this.whileOpen(() => this.tree === tree && this.selectTree(tree));
     const onYes = () => {
       if (model.isNoActive(tree)) return RollTips.show(talent_noActive);
       RPCReq.send("Talent_ResetTalent", { type: tree }, () => {
