@@ -162,7 +162,7 @@ export class ResearchView extends windowOf("Research/ResearchView") {
     txt_effect2.text = model.describe(id, level + 1);
     btn_gray.visible = state === "locked";
     btn_upgrade.visible = state !== "locked";
-    btn_upgrade.grayed = !nextLevel;
+    this.drawButton();
     btn_upgrade.turn({ cost: nextLevel ? "yes" : "no" });
     if (!nextLevel) return;
     const speed =
@@ -170,6 +170,11 @@ export class ResearchView extends windowOf("Research/ResearchView") {
       ModelManager.PrivilegeModel.getPrivilegeValue(PrivilegeAddType.ResearchReduceTime);
     txt_time.text = TimeLib.getTimeFormatOneDay3(Math.ceil((60 * nextLevel.time) / (1 + speed / 10_000)));
     BindManager.bindCostButton(btn_upgrade).setData(nextLevel.cost[0]);
+  }
+
+  /** Only one research runs at a time. */
+  private drawButton() {
+    this.ui.showItemPanel.ui.btn_upgrade.grayed = !this.nextLevel || this.model.getTimeLeft() > 0;
   }
 
   private research() {
@@ -191,6 +196,7 @@ export class ResearchView extends windowOf("Research/ResearchView") {
     this.unschedule(this.redraw);
     this.turn({ timeCtrl: left > 0 ? "runs" : "rests" });
     this.research_videoTimeChange();
+    this.drawButton();
     if (!model.nowData || left === 0) return model.getLastResearch(this.redraw);
     const { id, level } = model.nowData;
     this.watched = { id, level };
