@@ -48,14 +48,14 @@ const rack = [
   line("M-40 0V-76M40 0V-76M-46 -66H46M-40 -20H40", "#5A3A2A", 6),
 ].join("");
 
-/** The yard of a school in the mountains. */
-const yard = () => [
+/** The yard of a school in the mountains, with something at its left. */
+const yard = (beside = scatter("14 290 0.8", maple("#C8563A"))) => [
   wash("M0 0H616V372H0Z", { 0: "#6FA9B4", 60: "#FBE7BE" }),
   disc(308, 150, 112, 'fill="#FFF8E4" opacity=".85"'),
   range("40 190 240, 190 150 150, 440 160 170, 590 190 250", 290, { color: "#8DB8B4", haze: "#F2E8CC" }, 31),
   scatter("308 272 0.9", house({ levels: 1, width: 420, taper: 0 })),
   wash("M0 120H616V280H0Z", { 0: "#F6EBCD/0", 100: "#F6EBCD/75" }),
-  scatter("14 290 0.8", maple("#C8563A")),
+  beside,
   scatter("600 290 0.85", pine("#3F7A62")),
   wash("M0 270H616V372H0Z", { 0: "#E6D2A4", 100: "#C9AB7B" }),
   line(
@@ -68,7 +68,7 @@ const yard = () => [
 
 /** The same yard from nearer by, in shade at the left, where the choices lie. */
 const choice = () => [
-  scaled(68, 0, 440 / 372, yard().flat().join("")),
+  scaled(68, 0, 440 / 372, yard("").flat().join("")),
   `<linearGradient id="shade"><stop offset=".4" stop-color="#2A4650"/><stop offset="1" stop-color="#2A4650" stop-opacity="0"/></linearGradient>
   <rect width="300" height="440" fill="url(#shade)"/>`,
 ];

@@ -18,6 +18,7 @@ export default {
   "PlayerMainView:lastCareer": { player: "everything", args: page },
   CareerSelectView: { player: "fresh", after: (client) => client.tap("CareerSelectView", "careerlist.2") },
   CareerUpgradeView: {},
+  "CareerUpgradeView:second": { after: (client) => client.tap("CareerUpgradeView", "role2.touch") },
   CareerUpgrade1View: having(1310, 1322, 1332, 1342),
   CareerUpView: {
     args: { isUp: true, fromCareer: 1141, toCareer: 1151 },
