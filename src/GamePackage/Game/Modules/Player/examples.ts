@@ -1,26 +1,26 @@
 import { ModelManager, RankType } from "#game";
 
-/** The panel of whoever has this place on the board of chapters. */
-const panelAt = (rank: number): Examples["PlayerInfoView"] => ({
+/** The panel of whoever stands there on the board of chapters, from 0, or from the end when negative. */
+const panelAt = (place: number): Examples["PlayerInfoView"] => ({
   async open(client) {
     const { rankData = [] } = await client.ask("Rank_GetRankData", { rankType: RankType.Chapter });
-    const { id, miniPlayer } = rankData[rank - 1];
+    const { id, miniPlayer } = rankData.at(place) ?? rankData[0];
     ModelManager.PlayerModel.openPlayerInfo(miniPlayer?.serverId, id);
   },
 });
 
 export default {
-  PlayerInfoView: panelAt(3),
-  "PlayerInfoView:beginner": panelAt(40),
+  PlayerInfoView: panelAt(2),
+  "PlayerInfoView:beginner": panelAt(-1),
   "PlayerInfoView:magic": {
-    ...panelAt(1),
+    ...panelAt(0),
     player: "everything",
     after: (client) => client.tap("PlayerInfoView", "gear.btn_switch"),
   },
   "MagicEquipNewTipsView:other": {
     player: "everything",
     async open(client) {
-      await panelAt(2)?.open?.(client);
+      await panelAt(1)?.open?.(client);
       await client.screen("PlayerInfoView");
       await client.tap("PlayerInfoView", "gear.btn_switch");
       await client.tap("PlayerInfoView", "gear.magicEquips.0.itemCell");
