@@ -1,7 +1,7 @@
 import type { UIComponent, UIObject } from "#uikit";
 import { LayerDepth } from "../Consts/LayerDepthType";
 import { ViewEventType } from "../Consts/ViewEventType";
-import { awaitArrival, depart } from "./arrive";
+import { awaitArrival, depart, leaveStill } from "./arrive";
 import { Dispatcher } from "./Dispatcher";
 import { type Layers, layerOf } from "./Layers";
 import type { View, ViewArgs } from "./View";
@@ -84,7 +84,8 @@ export class Sight {
         popUp = child;
         child.visible = true;
       } else if (hidesOthers) {
-        depart(child);
+        if (window) leaveStill(child, window);
+        else depart(child);
         child.visible = false;
       }
     }

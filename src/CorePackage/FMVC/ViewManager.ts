@@ -228,8 +228,9 @@ export class ViewManager {
   private static finish(view: View) {
     const { sight } = ViewManager;
     screens.delete(view._viewName);
-    if (sight.bottomBar?.curParentViewName === view._viewName) sight.moveBottomBar(sight.mainView);
+    // The still that leaves in the page's place keeps the bar in sight.
     view.close();
+    if (sight.bottomBar?.curParentViewName === view._viewName) sight.moveBottomBar(sight.mainView);
     ViewManager.freshShowView(view, true);
   }
 

@@ -32,11 +32,18 @@ class PageView extends PopView {
   override _rootDepth = LayerDepth.Window;
 }
 
+class BarPage extends PageView {
+  override _compName = "Barred";
+}
+
+const ground = text("ground", { type: "component", size: [720, 1280] });
+const barPlace = text("bottomBtnBar", { type: "component", xy: [0, 1092], size: [720, 188] });
 addPackage("Test", {
-  Framed: component("0001", [text("ground", { type: "component", size: [720, 1280] }), text("title")]),
+  Framed: component("0001", [ground, text("title")]),
+  Barred: component("0002", [ground, text("title"), barPlace]),
 });
 const stage = startScreens();
-ViewManager.register({ PlainView, PopView, HomeView, PageView });
+ViewManager.register({ PlainView, PopView, HomeView, PageView, BarPage });
 const layer = ViewManager.getParentLayer(LayerDepth.Window).node;
 const stills = () => layer.children.filter(({ name }) => name === "still");
 
@@ -100,6 +107,20 @@ test.each([
   if (closes) page.closeView();
   pass(1);
   expect(isDrawn()).toBe(closes);
+});
+
+test("the bar of pages stands still and clear while its page comes in, over a still of the page before", () => {
+  ViewManager.openByName("PageView");
+  pass(1);
+  const { view } = ViewManager.openByName("BarPage")!;
+  const [bar, title] = ["bottomBtnBar", "title"].map((name) => view!.getChild(name)!);
+  for (let frame = 0; frame < 10; frame++, pass(1 / 30)) {
+    const { x, y } = bar.localToGlobal();
+    expect(Math.hypot(x, y - 1092)).toBeLessThan(0.01);
+    expect(view!.alpha * bar.alpha).toBe(1);
+    if (title.alpha < 1) expect(stills()).toHaveLength(1);
+  }
+  expect([title.alpha, stills()]).toEqual([1, []]);
 });
 
 test("what has come without motion goes without, and a still that can't be made keeps nothing open", () => {

@@ -1,4 +1,4 @@
-import { attempt, tween, tweenValue } from "#engine";
+import { attempt, later, tween, tweenValue } from "#engine";
 import { type UIComponent, type UIObject, UIRoot } from "#uikit";
 
 /** How large a screen starts, and for how many seconds it grows. A pop-up overshoots to 103 %. */
@@ -11,33 +11,55 @@ const DEPARTURE = { to: 0.94, seconds: 0.12 };
 
 /** The grounds of the screens that have arrived. */
 const grounds = new WeakMap<UIObject, UIObject>();
+const arriving = new WeakSet<UIObject>();
 
-/** Lets a screen grow from its middle and become clear. The ground behind it only darkens. */
+/** Seconds until a window covers all of what it has put out of sight. */
+export const COVERING = ARRIVALS.window.seconds;
+
+/** Lets a screen grow from its middle and become clear. The ground behind it only darkens, and the bar of pages stands still. */
 export function arrive(root: UIComponent, ground: UIObject, kind: keyof typeof ARRIVALS) {
   const { from, seconds, ease } = ARRIVALS[kind];
   grounds.set(root, ground);
+  arriving.add(root);
+  const bar = root.getChild<UIObject>("bottomBtnBar");
+  const fading = bar ? root.children.filter((part) => part !== bar) : [root];
+  const steady = bar ? [ground, bar] : [ground];
   root.setPivot(0.5, 0.5, false);
   ground.setPivot(0.5, 0.5, false);
+  bar?.setPivot((root.width / 2 - bar.x) / bar.width, (root.height / 2 - bar.y) / bar.height, false);
+  const show = (alpha: number, isDrawn: boolean) => {
+    for (const part of fading) {
+      part.alpha = alpha;
+      part.node.isDrawn = isDrawn;
+    }
+  };
   // Who measures the screen as soon as it is built finds all in its final place.
-  root.alpha = 0;
   // The frame in which it was built has had work enough, and would show next to nothing of it.
-  root.node.isDrawn = false;
+  show(0, false);
   let steps = 0;
   const onStep = (share: number) => {
     if (!root.isValid || !ground.isValid) return;
-    root.node.isDrawn = share >= 1 || ++steps > 1;
     const scale = share === 1 ? 1 : from + (1 - from) * share;
     root.setScale(scale);
-    ground.setScale(1 / scale);
-    root.alpha = Math.min(1, share);
+    for (const part of steady) part.setScale(1 / scale);
+    show(Math.min(1, share), share >= 1 || ++steps > 1);
+    if (share >= 1) arriving.delete(root);
   };
   tweenValue(0, 1, seconds, { onStep, ease });
 }
 
 /** What a window has just put out of sight stays under it while it arrives, or the screen would blink. */
 export function awaitArrival(root: UIObject, covered: (UIObject | null | undefined)[]) {
-  if (!grounds.has(root) || root.alpha === 1) return;
-  for (const object of covered) object?.node.linger(ARRIVALS.window.seconds);
+  if (arriving.has(root)) for (const object of covered) object?.node.linger(COVERING);
+}
+
+/** The same for a window that may be closed at any moment: a still of it stays. */
+export function leaveStill(covered: UIObject, root: UIObject) {
+  if (!arriving.has(root)) return;
+  attempt("nothing stands in for a covered window", () => {
+    const still = UIRoot.instance.stage.still(covered.node);
+    if (still) later(COVERING, () => still.destroy());
+  });
 }
 
 /**

@@ -1,5 +1,6 @@
 import {
   AssetFileCacheManager,
+  COVERING,
   ConfigManager,
   Dispatcher,
   FileCacheManager,
@@ -166,8 +167,11 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     this.equipMakeItem?.onShow();
   }
 
+  /** The window that covers the screen takes a moment to arrive, and the furnace is seen until then. */
   override _onUnActived() {
-    this.equipMakeItem?.onHide();
+    this.scheduleOnce(() => {
+      if (!this._isActive) this.equipMakeItem?.onHide();
+    }, COVERING);
   }
 
   override setVisible(visible: boolean) {
