@@ -46,16 +46,6 @@ describe("the ceremony", () => {
     ]);
   });
 
-  test("automatic summons go on after the 21st, but not before a rare one behind it has shown", () => {
-    const wait = (rarePlace: number) => {
-      const all = planReveal(
-        Array.from({ length: 35 }, (_, place) => line(fragment(place === rarePlace ? "tiger" : "rabbit"))),
-      );
-      return all.findIndex(({ at }) => at === loopAt(all));
-    };
-    expect([wait(-1), wait(3), wait(30)]).toEqual([20, 20, 30]);
-  });
-
   test("of the fourth quality only the player's very first is rare", async () => {
     await client.enter("fresh");
     const rare = async (amount: number) => {
@@ -63,6 +53,15 @@ describe("the ceremony", () => {
       return planReveal(Array(amount).fill(line(fragment("panda")))).map(({ isRare }) => isRare);
     };
     expect([await rare(1), await rare(2)]).toEqual([[true], [false, false]]);
+  });
+
+  test("automatic summons go on after the 21st, but not before a newcomer behind it has shown", async () => {
+    const result = () => {
+      const all = planReveal([...Array(30).fill(fragment("rabbit")), fragment("tiger")].map(line));
+      return all.findIndex(({ at }) => at === loopAt(all));
+    };
+    await client.give(fragment("tiger"), 1);
+    expect([result(), result()]).toEqual([30, 20]);
     await client.enter("oneHour");
   });
 

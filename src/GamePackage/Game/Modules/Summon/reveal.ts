@@ -32,8 +32,10 @@ export function planReveal(rewards: readonly ResEntry[]): Appearance[] {
   });
 }
 
-/** When an automatic summons may go on: nobody shall miss a rare one behind the card that it waits for. */
+/** When automatic summons may go on: nobody shall miss a newcomer behind the card that they wait for. */
 export function loopAt(all: readonly Appearance[]) {
-  const awaited = all.filter(({ isRare }, place) => isRare || place === Math.min(all.length - 1, LOOP_CARD));
+  const awaited = all.filter(
+    ({ isFirst }, place) => isFirst || place === Math.min(all.length - 1, LOOP_CARD),
+  );
   return awaited.at(-1)?.at ?? 0;
 }
