@@ -19,6 +19,7 @@ export { ParticleSystem } from "./particles/ParticleSystem";
 export { type ParticleSettings, PositionType, type Spread } from "./particles/settings";
 export type { Blend } from "./particles/TrianglesView";
 export { publish, published } from "./published";
+export { RoundedBox } from "./RoundedBox";
 export { Stage } from "./Stage";
 export { Streak } from "./Streak";
 export type { SkeletonEvent } from "./skeleton/Animation";

@@ -1,4 +1,5 @@
-import { Graphics } from "pixi.js";
+import { type Container, Graphics } from "pixi.js";
+import { RoundedBox } from "#engine";
 import type { ChildData } from "./format";
 import { UIObject } from "./UIObject";
 
@@ -6,13 +7,10 @@ type Shape = NonNullable<ChildData["graph"]>;
 
 /** A plain shape, also an invisible one that marks a place or stops touches. */
 export class UIGraph extends UIObject {
-  private readonly drawing = new Graphics();
+  /** What shows the shape; each is made when it is first needed. */
+  private drawing?: Graphics;
+  private box?: RoundedBox;
   private shape: Shape = { shape: "rect" };
-
-  constructor() {
-    super();
-    this.node.addContent(this.drawing);
-  }
 
   get color() {
     return this.shape.fill ?? "#ffffff";
@@ -35,15 +33,30 @@ export class UIGraph extends UIObject {
 
   private draw(shape: Shape) {
     this.shape = shape;
-    const { drawing, width, height } = this;
-    drawing.clear();
+    const { width, height } = this;
     const { fill, line, lineSize = 0, radius = 0 } = shape;
+    this.drawing?.clear();
+    if (this.box) this.box.visible = false;
     if (!width || !height || (!fill && !lineSize)) return;
+    if (shape.shape === "rect" && radius && fill && !lineSize) return this.drawBox(radius, fill);
+    this.drawing ??= this.adding(new Graphics());
+    const { drawing } = this;
     if (shape.shape === "ellipse") drawing.ellipse(width / 2, height / 2, width / 2, height / 2);
     else if (radius) drawing.roundRect(0, 0, width, height, radius);
     else drawing.rect(0, 0, width, height);
     if (fill) drawing.fill(fill);
     if (lineSize && line) drawing.stroke({ color: line, width: lineSize, alignment: 1 });
+  }
+
+  private drawBox(radius: number, fill: string) {
+    this.box ??= this.adding(new RoundedBox());
+    this.box.visible = true;
+    this.box.draw(this.width, this.height, radius, fill);
+  }
+
+  private adding<View extends Container>(view: View) {
+    this.node.addContent(view);
+    return view;
   }
 
   protected override onResize() {
@@ -57,6 +70,6 @@ export class UIGraph extends UIObject {
 
   override dispose() {
     super.dispose();
-    if (!this.drawing.destroyed) this.drawing.destroy();
+    for (const view of [this.drawing, this.box]) if (!view?.destroyed) view?.destroy();
   }
 }

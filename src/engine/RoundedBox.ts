@@ -1,0 +1,36 @@
+import { CanvasSource, Color, NineSliceSprite, Texture } from "pixi.js";
+import { context2d, createCanvas } from "./canvas";
+
+/** Of the disc whose quarters are the corners, in pixels. */
+const RADIUS = 64;
+
+let disc: Texture | undefined;
+
+function drawDisc() {
+  const resource = createCanvas(2 * RADIUS, 2 * RADIUS);
+  const context = context2d(resource);
+  context.fillStyle = "#FFFFFF";
+  context.arc(RADIUS, RADIUS, RADIUS, 0, 2 * Math.PI);
+  context.fill();
+  return new Texture({
+    source: new CanvasSource({ resource, autoGenerateMipmaps: true, mipmapFilter: "nearest" }),
+  });
+}
+
+/** A filled rectangle with round corners. They are cut from a picture, because what is drawn as a shape has rough edges. */
+export class RoundedBox extends NineSliceSprite {
+  constructor() {
+    disc ??= drawDisc();
+    super({ texture: disc, leftWidth: RADIUS, topHeight: RADIUS, rightWidth: RADIUS, bottomHeight: RADIUS });
+  }
+
+  draw(width: number, height: number, radius: number, fill: string) {
+    const color = new Color(fill);
+    const scale = Math.min(radius, width / 2, height / 2) / RADIUS;
+    this.scale.set(scale);
+    this.width = width / scale;
+    this.height = height / scale;
+    this.tint = color.toNumber();
+    this.alpha = color.alpha;
+  }
+}
