@@ -11,6 +11,8 @@ const ORBS = {
   full: ["#FFE9A8", "#D98A2C"],
 };
 
+const LINES = { dim: 'fill="#0E1A22" opacity=".66"', lit: 'fill="#FFE19A"' };
+
 /** One who sits in the night, large and faint, in rings of breath: the talents lie along the body. */
 function night(sky: string, horizon: string, light: string, beside: string) {
   const rings = times(4, (i) =>
@@ -33,6 +35,13 @@ export const pictures: Record<string, Picture> = {
     Object.entries(ORBS).map(([state, [top, bottom]]) => [
       `talentOrb_${state}`,
       drawn(88, 88, () => ring(44, 44, 42, fade(top, bottom))),
+    ]),
+  ),
+  // Clear at the sides, so that they stay smooth when they lean.
+  ...Object.fromEntries(
+    Object.entries(LINES).map(([state, look]) => [
+      `talentLine_${state}`,
+      drawn(12, 24, () => `<rect x="3" width="6" height="24" rx="3" ${look}/>`, [0, 8, 0, 8]),
     ]),
   ),
   talentChosen: drawn(
