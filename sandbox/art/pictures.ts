@@ -53,7 +53,7 @@ export const pictures: Record<string, Picture> = {
   windowTitle: drawn(400, 56, frames.titleClouds),
   popup: stretched(88, 320, 36, frames.popupFrame),
   popupTitle: drawn(280, 72, () => frames.plaque(280, 72), [28, 28, 28, 28]),
-  sheet: stretched(64, 320, 24, frames.sheet),
+  sheet: stretched(64, 160, 24, frames.sheet),
   card: stretched(40, 40, 16, frames.card),
   cardChosen: stretched(40, 40, 16, (width, height) => frames.card(width, height, COLOR.jade, 4)),
   cardRaised: stretched(40, 40, 16, frames.raisedCard),
