@@ -1,6 +1,6 @@
 import { dice, item, memory, type Player, pay, refuse, requireOpen, rules } from "#rules";
 import { upTo } from "../../balance";
-import { LONGEST_NAME, PLANS, type Plan } from "../Player/Roster";
+import { LONGEST_NAME, PLANS, type Plan } from "../Roster/Roster";
 import { onTimeAt } from "./treasures";
 
 type Treasure = Tables["t_CollectionSkill"];

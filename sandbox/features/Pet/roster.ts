@@ -1,4 +1,4 @@
-import { Roster } from "../Player/Roster";
+import { Roster } from "../Roster/Roster";
 
 /** The pets that players own, and their squads. */
 export const petRoster = new Roster({

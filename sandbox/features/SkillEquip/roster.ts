@@ -1,4 +1,4 @@
-import { Roster } from "../Player/Roster";
+import { Roster } from "../Roster/Roster";
 
 /** The skills that players own, and their plans. */
 export const skillRoster = new Roster({

@@ -1,6 +1,6 @@
 import { isWithin, type Player, refuse, rules } from "#rules";
 import { bonusAttributes } from "../../attributes";
-import { SLOTS } from "../Player/Roster";
+import { SLOTS } from "../Roster/Roster";
 import { skillRoster as skills } from "./roster";
 
 /** A plan's delays, if they are ones that the player could have chosen. */
