@@ -73,6 +73,11 @@ export class SkillEquipView extends tabPageOf("SkillEquip/SkillEquipView") {
     this._refresh();
   }
 
+  /** A slot may have opened. */
+  module_open() {
+    this._refresh();
+  }
+
   SkillEquip_select(_event: string, index: number) {
     this.board?.select(index);
   }
