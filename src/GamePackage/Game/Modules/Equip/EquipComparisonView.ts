@@ -100,6 +100,6 @@ export class EquipComparisonView extends decisionWindowOf("ItemTips/EquipCompari
 
   private sell({ uuid }: EquipRecord) {
     this.wearEquipData = undefined;
-    this.model.reqSell([uuid], () => this.closeView());
+    this.model.reqSellOne(uuid, () => this.closeView());
   }
 }

@@ -176,10 +176,12 @@ export class EquipModel extends BaseModel {
   }
 
   reqSell(uuids: string[], onSold?: () => void) {
-    RPCReq.send("Equip_EquipSell", { uuids }, (gains) => {
-      Dispatcher.dispatchEvent("MainUIView_getMoney", gains);
-      onSold?.();
-    });
+    RPCReq.send("Equip_EquipSell", { uuids }, telling(onSold));
+  }
+
+  /** For a button that stays until the piece is sold. */
+  reqSellOne(uuid: string, onSold: () => void) {
+    RPCReq.sendOrder("Equip_EquipSell", { uuids: [uuid] }, telling(onSold));
   }
 
   setCheckAutoRestart(isPending: boolean) {
@@ -306,6 +308,12 @@ export class EquipModel extends BaseModel {
     RedManager.updateValue("v_autoNum_change", seen < this.furnaceLevel.autoMaxCount);
   }
 }
+
+/** The main screen shows what a sale has brought. */
+const telling = (onSold?: () => void) => (gains: Requests["Equip_EquipSell"]["reply"]) => {
+  Dispatcher.dispatchEvent("MainUIView_getMoney", gains);
+  onSold?.();
+};
 
 function effectOf(
   [base]: readonly { id: number; value: number }[],

@@ -44,10 +44,11 @@ test("merging is only advised once all holes of the type are filled, and counts 
     await client.pass(1);
     return RedManager.getTips("V_EquipUp1_1");
   };
-  const dress = (slot: EquipType) => gems().reqEquipDressGem(slot, 1, gems().getGems(slot, 1)[0].getItemId());
   expect(await advised()).toBe(false);
-  dress(EquipType.Clothing);
-  dress(EquipType.Kneelet);
+  for (const slot of [EquipType.Clothing, EquipType.Kneelet]) {
+    gems().reqEquipDressGem(slot, 1, gems().getGems(slot, 1)[0].getItemId());
+    await client.pass();
+  }
   expect(await advised()).toBe(true);
   await fromShelf("btn_gem");
   for (const level of [2, 3]) {
@@ -90,6 +91,34 @@ test("the last line can't be locked, and a rare free line isn't washed away unas
   await client.tap("AlertView", "yesBtn");
   await client.pass(0.5);
   expect(hole()?.washTimes).toBe(times + 1);
+});
+
+test("on a slow line a second tap neither washes nor merges again", async () => {
+  const counts = () => [
+    gems().getEquipHole(EquipType.Attack)?.washTimes,
+    gems().getGemCode(EquipType.Attack, 1),
+  ];
+  const data = ModelManager.EquipModel.getWearEquipByType(EquipType.Attack);
+  if (!data) throw new Error("no weapon is worn");
+  await client.ask("Equip_DressGem", { type: EquipType.Attack, pos: 1 });
+  await client.give(RUBY + 2, 50);
+  const gem = gems()
+    .getGems(EquipType.Attack, 1)
+    .find((one) => one.getItemCode() === RUBY + 2);
+  gems().reqEquipDressGem(EquipType.Attack, 1, gem?.getItemId());
+  await client.pass();
+  const [times = 0, code = 0] = counts();
+  client.sandbox.game.faults.set({ slow: 500 }, 5000);
+  await client.open("EquipGemUpView", { data, gem: { pos: 1, code } });
+  for (let tap = 0; tap < 2; tap++) await client.tap("EquipGemUpView", "btn_up");
+  await client.pass(1);
+  await client.open("EquipRefreshView", data);
+  for (let tap = 0; tap < 2; tap++) {
+    await client.tap("EquipRefreshView", "btn_refresh");
+    if (client.isSeen("AlertView")) await client.tap("AlertView", "yesBtn");
+  }
+  await client.pass(5);
+  expect(counts()).toEqual([times + 1, code + 1]);
 });
 
 test("another plan is named and worn; the first keeps its pieces, none of which waits, also after a new login", async () => {

@@ -213,7 +213,7 @@ export class MagicEquipModel extends BaseModel {
   // Requests
 
   reqWear(itemId: number) {
-    RPCReq.send("GodEquip_Wear", { itemId });
+    RPCReq.sendOrder("GodEquip_Wear", { itemId });
   }
 
   reqUnWear(partType: number) {
@@ -226,7 +226,7 @@ export class MagicEquipModel extends BaseModel {
   }
 
   reqUpLevel(bagType: BagType, itemId: number, materialIds: number[]) {
-    RPCReq.send("Bag_UpLevel", { bagType, itemId, materialIds }, () =>
+    RPCReq.sendOrder("Bag_UpLevel", { bagType, itemId, materialIds }, () =>
       RollTips.show(DynamicConfigData.Desc.GodEquip_advanced),
     );
   }

@@ -104,19 +104,20 @@ export class EquipGemModel extends BaseModel {
 
   /** Without an item the hole's gem is taken off. */
   reqEquipDressGem(type: number, pos: number, itemId?: number | null) {
-    RPCReq.send("Equip_DressGem", { type, pos, itemId: itemId ?? undefined }, this.storing(type));
+    RPCReq.sendOrder("Equip_DressGem", { type, pos, itemId: itemId ?? undefined }, this.storing(type));
   }
 
   reqEquipGemUpLevel(type: number, pos: number) {
-    RPCReq.send("Equip_GemUpLevel", { type, pos }, this.storing(type));
+    RPCReq.sendOrder("Equip_GemUpLevel", { type, pos }, this.storing(type));
   }
 
   reqEquipWashLock(type: number, pos: number, lock: boolean) {
     RPCReq.send("Equip_WashLock", { type, pos, lock }, this.storing(type, false));
   }
 
+  /** Not before the player can have seen what the last one brought. */
   reqEquipWash(type: number) {
-    RPCReq.send("Equip_Wash", { type }, this.storing(type));
+    RPCReq.sendOrder("Equip_Wash", { type }, this.storing(type));
   }
 
   private storing(slot: number, checksDots = true) {
