@@ -1,4 +1,4 @@
-import { Dispatcher, LayerDepth, StringUtil } from "#core";
+import { Dispatcher, LayerDepth, type SpineObj, StringUtil } from "#core";
 import {
   BindManager,
   ColorUtil,
@@ -24,6 +24,8 @@ import { showFurnace } from "./showFurnace";
 const PER_PERCENT = 1000;
 /** Seconds between two questions about a countdown that is over, while the server still reports it. */
 const ASKING_PAUSE = 2;
+/** Seconds in which the bar runs on to a new stage. */
+const FILLING = 0.4;
 
 /** Raises the furnace's level: its stages are bought, then a countdown runs. */
 export class StoveUpgradeView extends windowOf("Stove/StoveUpgradeView") {
@@ -34,13 +36,15 @@ export class StoveUpgradeView extends windowOf("Stove/StoveUpgradeView") {
   ];
   private readonly model = ModelManager.EquipModel;
   private readonly hastening = new Hastening();
+  private furnace?: SpineObj;
   private curLevel?: number;
+  private curStage?: number;
   private countdown?: number;
   private hasAsked = false;
 
   override _initUI() {
     const { ui } = this;
-    showFurnace(ui.scene.ui.furnace);
+    this.furnace = showFurnace(ui.scene.ui.furnace);
     ui.btn_Buy.addClickListener(() => this.buyStage());
     ui.btnUp.addClickListener(() => this.levelUp());
     ui.btnOneKey.addClickListener(() => this.hastening.atOnce());
@@ -113,8 +117,18 @@ export class StoveUpgradeView extends windowOf("Stove/StoveUpgradeView") {
     progress.ui.txt_leftShow.text = hasNext
       ? StringUtil.format(Desc.stove_takes, TimeLib.formatTime(upTime))
       : "";
-    progress.ui.bar_exp.value = (100 * stage) / consumeStage;
+    const share = (100 * stage) / consumeStage;
+    if (stage > (this.curStage ?? stage)) this.feed(share);
+    else progress.ui.bar_exp.value = share;
+    this.curStage = stage;
     progress.ui.bar_exp.ui.title.text = hasNext ? `${stage}/${consumeStage}` : "MAX";
+  }
+
+  /** New wood lets the fire rise, and the bar. */
+  private feed(share: number) {
+    this.furnace?.setAnimation(0, this.model.furnaceLevel.dynamicEffect[0].resId, false);
+    this.ui.scene.play("fed");
+    this.ui.progress.ui.bar_exp.tweenValue(share, FILLING, { ease: "quadOut" });
   }
 
   private showCountdown() {

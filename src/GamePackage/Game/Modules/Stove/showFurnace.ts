@@ -1,9 +1,14 @@
 import { ModelManager, SpineUtil } from "#game";
 import type { UIComponent } from "#uikit";
 
+const IDLE = "daiji";
+
 /** Lets a furnace burn on a holder, in place of the one before: the player's own, unless another look is named. */
 export function showFurnace(holder: UIComponent, { spine, spine4 } = ModelManager.EquipModel.figure) {
   for (const before of [...holder.node.children]) before.destroy();
-  for (const name of [spine4, spine])
-    SpineUtil.createSpineObj(holder, { x: 0, y: 0 }, "daiji", "Spine/UI", name);
+  const [, pot] = [spine4, spine].map((name) =>
+    SpineUtil.createSpineObj(holder, { x: 0, y: 0 }, IDLE, "Spine/UI", name),
+  );
+  pot.setCompleteListener(() => pot.getIsLoop() || pot.setAnimation(0, IDLE, true));
+  return pot;
 }
