@@ -1,6 +1,6 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import { ViewManager } from "#core";
-import { AttrbuteConfiger, DynamicConfigData, ModelManager } from "#game";
+import { AttrbuteConfiger, DynamicConfigData, ModelManager, RollTips } from "#game";
 import { DAY, playing } from "../../../../../tests/client";
 
 const client = playing("oneHour");
@@ -32,6 +32,16 @@ test("holding takes pills until they are gone", async () => {
   expect(pills()).toBe(0);
   expect(client.text(VIEW, "levelRow")).not.toBe(before);
   await client.close("ItemNotEnoughView");
+});
+
+test("a hold that outruns the replies is refused nothing", async () => {
+  const refusal = vi.spyOn(RollTips, "showError");
+  client.sandbox.game.faults.set({ slow: 500 }, 4000);
+  await client.give(pill(), 20);
+  await client.hold(client.find(VIEW, "btn_upgrade"), 3);
+  await client.pass(2);
+  expect([pills(), refusal.mock.calls]).toEqual([0, []]);
+  refusal.mockRestore();
 });
 
 test("a level with a bonus ends the hold and shows it; the table keeps its five bonuses", async () => {

@@ -39,7 +39,7 @@ const buttonsOf = {
 } as const;
 
 const constants = () => DynamicConfigData.t_HeroConst[0];
-const onePill = () => itemLine(constants().item, 1);
+const pills = (amount: number) => itemLine(constants().item, amount);
 
 /** All heroes, owned or not: pills raise their level, and one of them is sent into battle. */
 export class PlayerUpgradeView extends windowOf("PlayerRole/PlayerUpgradeView") {
@@ -48,9 +48,11 @@ export class PlayerUpgradeView extends windowOf("PlayerRole/PlayerUpgradeView") 
   private chosen = DynamicConfigData.t_Hero[this.model.roleInfo.id];
   private poses = new Poses();
   private hold?: HoldToRepeat;
+  /** Pills that the server has yet to answer for; a hold waits for none. */
+  private pillsOnTheWay = 0;
 
   override init() {
-    this.showMoneyType = [onePill()];
+    this.showMoneyType = [pills(1)];
   }
 
   override _initUI() {
@@ -60,7 +62,7 @@ export class PlayerUpgradeView extends windowOf("PlayerRole/PlayerUpgradeView") 
     show.ui.scene.ui.scene.url = "Bg/PlayerRoleBg.png";
     show.ui.btn_video.icon = ItemConfiger.getItemIconByCode(reward.code, reward.type);
     show.ui.btn_video.ui.mnum.text = `+${reward.amount}`;
-    BindManager.bindCostButton(btn_upgrade).setData(onePill());
+    BindManager.bindCostButton(btn_upgrade).setData(pills(1));
     this.PlayerUpgradeView_update();
     this.update_AllStageInfo();
     this.Role_RefreshAd();
@@ -173,13 +175,23 @@ export class PlayerUpgradeView extends windowOf("PlayerRole/PlayerUpgradeView") 
   }
 
   private takePill() {
+    const { PlayerModel } = ModelManager;
     const hero = this.chosen;
-    if (!ModelManager.PlayerModel.checkCostEnough(onePill())) return false;
-    RPCReq.send("Role_LevelUp", { id: hero.id }, ({ role }) => {
+    if (!PlayerModel.checkCostEnough(pills(1))) return false;
+    if (!PlayerModel.checkCostEnough(pills(this.pillsOnTheWay + 1), false)) return false;
+    this.pillsOnTheWay++;
+    const taken = ({ role }: Requests["Role_LevelUp"]["reply"]) => {
       const hasRisen = role.level > this.model.getRoleLevel(role.id);
+      this.pillsOnTheWay--;
       this.model.updateRoleInfo(role);
       pillTaken(hasRisen);
-    });
+    };
+    // Whoever has reached the cap meanwhile sees it.
+    const refused = () => {
+      this.pillsOnTheWay--;
+      return this.model.getRoleLevelStatus(hero.id) === RoleStatus.Growing;
+    };
+    RPCReq.send("Role_LevelUp", { id: hero.id }, taken, refused);
     const pillTaken = this.whileOpen((hasRisen: boolean) => {
       shine(this.ui.show.ui.effect);
       this.PlayerUpgradeView_update();
