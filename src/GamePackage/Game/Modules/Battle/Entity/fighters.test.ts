@@ -371,7 +371,11 @@ describe("buffs", () => {
       "200",
     ],
     ["healing by the full hit points", [buffOf(BuffType.DrawCard_Skill, [1000])], "700"],
-    ["healing without a duration, once", [buffOf(BuffType.DrawCard_Skill, [1000], { duration: 0 })], "600"],
+    [
+      "healing without a duration, once, whatever else is given",
+      [buffOf(BuffType.DrawCard_Skill, [1000], { duration: 0 }), buffOf(BuffType.Add_Attr, [Attr.crit, 1])],
+      "600",
+    ],
     ["healing by what is lost", [buffOf(BuffType.Recover_Hp_Ex1, [2, 5000], { buffEffect2: "[1]" })], "750"],
     [
       "but not in another type of fight",

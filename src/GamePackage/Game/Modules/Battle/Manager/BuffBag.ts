@@ -17,8 +17,6 @@ export class BuffSums {
   readonly petAttributes = new Map<number, Map<number, number>>();
   /** They shorten a cooldown whenever a wave is won. */
   readonly cooldownCuts: Buff[] = [];
-  /** Due as soon as all is summed up. */
-  readonly healings: (() => void)[] = [];
   /** Damage in every second. */
   lossHp = "0";
   isInvincible = false;
@@ -131,7 +129,6 @@ export class BuffBag {
       buffKinds[buff.data.buffType]?.evaluate?.(sums, buff, this);
     this.sums = sums;
     holder.isInvincible = sums.isInvincible;
-    for (const heal of sums.healings) heal();
   }
 
   /** Does something every so many seconds until the buff ends; asking again changes nothing. */

@@ -73,21 +73,18 @@ export const buffKinds: Record<number, BuffWays | undefined> = {
     },
   },
 
-  [BuffType.DrawCard_Skill]: {
-    evaluate(sums, buff, bag) {
-      const [ratio] = buff.numbers;
-      if (ratio) healing(sums, buff, bag, 1, () => bag.holder.addHpByRatio(ratio));
-    },
-  },
+  [BuffType.DrawCard_Skill]: healing((holder, { numbers: [ratio] }) => ({
+    seconds: 1,
+    heal: () => ratio && holder.addHpByRatio(ratio),
+  })),
 
-  [BuffType.Recover_Hp_Ex1]: {
-    evaluate(sums, buff, bag) {
-      const [seconds, ratio] = buff.numbers;
-      const [fightType] = numbersOf(buff.data.buffEffect2);
-      if (ratio && fightType === bag.holder.battleUtil.fightType)
-        healing(sums, buff, bag, seconds, () => bag.holder.addLoseHpByRatio(ratio));
+  [BuffType.Recover_Hp_Ex1]: healing((holder, { data, numbers: [seconds, ratio] }) => ({
+    seconds,
+    heal() {
+      const [fightType] = numbersOf(data.buffEffect2);
+      if (ratio && fightType === holder.battleUtil.fightType) holder.addLoseHpByRatio(ratio);
     },
-  },
+  })),
 
   [BuffType.Deduct_Attack_Sec]: {
     evaluate(_sums, buff, bag) {
@@ -141,10 +138,17 @@ function bonusOf({ numbers: [, base = 0, step = 0], level, max }: Buff) {
   return (base + (Math.max(level, 1) - 1) * step) * max;
 }
 
-/** A buff without a duration heals at once, any other every so many seconds. */
-function healing(sums: BuffSums, buff: Buff, bag: BuffBag, seconds: number, heal: () => void) {
-  bag.repeat("healings", buff, seconds, heal);
-  if (buff.data.duration === 0) sums.healings.push(heal);
+/** A buff without a duration heals as it is given, any other every so many seconds. */
+function healing(cureOf: (holder: Entity, buff: Buff) => { seconds: number; heal(): void }): BuffWays {
+  return {
+    begin(holder, buff) {
+      if (buff.data.duration === 0) cureOf(holder, buff).heal();
+    },
+    evaluate(_sums, buff, bag) {
+      const { seconds, heal } = cureOf(bag.holder, buff);
+      if (buff.data.duration > 0) bag.repeat("healings", buff, seconds, heal);
+    },
+  };
 }
 
 function isImmune(holder: Entity, { data, numbers: [height] }: Buff) {
