@@ -31,7 +31,7 @@ const LEAST_COOLDOWN = 0.1;
  * The player's own automatic casts follow each other, since all at once none could be made out: the next one waits for
  * the last blow of the one before, within these bounds in seconds.
  */
-export const CAST_GAP = { least: 0.35, most: 0.9 };
+export const CAST_GAP = { least: 0.35, most: 1.5 };
 
 /** The buttons of the hero whom the player watches: the career's skill and five slots, tapped or cast by themselves. */
 export class ActiveSkillPanelCom extends binderOf("BattleScene/SkillPanel") {
