@@ -46,6 +46,20 @@ const BELL =
   line #C9862A 9 M-104 0Q-78 -50 -80 -130C-78 -236 78 -236 80 -130Q78 -50 104 0Q0 26 -104 0M-16 -210C-24 -250 24 -250 16 -210
   line #FFE9A8 4 M-104 0Q-78 -50 -80 -130C-78 -236 78 -236 80 -130Q78 -50 104 0Q0 26 -104 0M-90 -34Q0 -12 90 -34M-78 -150Q0 -130 78 -150`);
 
+/** Seen from above, on its way to the right. */
+function butterfly(color: string) {
+  const wings =
+    "M8 -2C8 -26 24 -50 40 -46C50 -36 36 -10 4 -2Z M4 -2C-4 -26 -24 -40 -34 -30C-40 -16 -20 -3 0 -2Z";
+  const side = draw(`line ${shapes.deep(color)} 6 ${wings}
+    patch ${shapes.pale(color, 0.35)} ${wings}
+    dot white/85 31 -36 5
+    dot white/85 -23 -23 4`);
+  return [
+    ...beating([...put(side), ...put(side, { scale: [1, -1] })], 0.65),
+    ...put(draw("line ink 7 M-18 0L12 0\nline ink 2.5 M28 -13Q24 -4 12 0Q24 4 28 13")),
+  ];
+}
+
 /** One turn of a whirlwind; the narrow ones lie low. */
 export const whirl = (color: string, i: number, y = -14 - 32 * i) =>
   hurried(5, [
@@ -291,10 +305,9 @@ export const CHARMS = {
     cast: gathering("#F584BE"),
     blows: beats(6, 0, 0.1),
     body: ["#F584BE", HUE.gold, HUE.ice].map((color) =>
-      loop(0.25, glow(color, 90), beating(put(emblem("butterfly", 60, color), { turn: 0 }), 0.6)),
+      loop(0.25, glow(color, 90), put(butterfly(color), { scale: 0.7 })),
     ),
     flight: { kind: "homing", speed: 230, angle: [70, 160], steering: 240 },
-    trail: "petals",
     boom: scene([0, 0.35, flash("#F584BE", 170), scatter(shapes.petal("#F9A8CF"), { spin: 200 })]),
     voice: ["spirit", 15, 17, 15, 20],
   },

@@ -231,9 +231,9 @@ export const WONDERS = {
         1.4,
         moving(
           bobbing(WAVE, 6, 3),
-          [0, { x: -300, y: 16, scale: [0.7, 0.1], alpha: 0 }],
-          [0.3, { x: -170, scale: 0.8, alpha: 0.8 }, "settle"],
-          [0.75, { x: 130, scale: 0.9 }],
+          [0, { x: -220, y: 16, scale: [0.7, 0.1], alpha: 0 }],
+          [0.3, { x: -100, scale: 0.8, alpha: 0.8 }, "settle"],
+          [0.75, { x: 140, scale: 0.9 }],
           [1, { x: 300, scale: [1.3, 0.2], alpha: 0 }],
         ),
       ],
