@@ -3,6 +3,7 @@ import {
   BindManager,
   ColorUtil,
   DynamicConfigData,
+  flashQuality,
   GameResType,
   ItemConfiger,
   ModelManager,
@@ -20,6 +21,8 @@ const isLocked = (pos: number) => ModelManager.PlayerModel.level < opensAt(pos);
 export class EquipGemView extends slotWindowOf("EquipGem/EquipGemView") {
   private readonly positions = Object.keys(DynamicConfigData.t_EquipGemPosUnlock).map(Number);
   private pos = 1;
+  /** What the holes hold, as last shown. */
+  private codes?: (number | undefined)[];
 
   override _initUI() {
     const { _args: piece, ui } = this;
@@ -39,8 +42,10 @@ export class EquipGemView extends slotWindowOf("EquipGem/EquipGemView") {
   equiphole_change() {
     const { type } = this._args;
     const { Desc } = DynamicConfigData;
-    this.ui.list.fill(this.positions, (row, pos) => {
-      const { itemCell, fitting, txt_name, txt_att, txt_lv, img_red } = row.ui;
+    const before = this.codes;
+    this.codes = this.positions.map((pos) => this.model.getGemCode(type, pos));
+    this.ui.list.fill(this.positions, (row, pos, index) => {
+      const { itemCell, arrival, fitting, txt_name, txt_att, txt_lv, img_red } = row.ui;
       const code = this.model.getGemCode(type, pos);
       const sample = this.model.getSampleGem(type, pos);
       row.turn({ lockstate: isLocked(pos) ? "locked" : "open" });
@@ -52,6 +57,10 @@ export class EquipGemView extends slotWindowOf("EquipGem/EquipGemView") {
       txt_att.text = code ? gainWords(code) : StringUtil.format(Desc.equip_holeTakes, sample?.name);
       if (code) {
         BindManager.bindItemCell(itemCell).setLine({ type: GameResType.Item, code, amount: "" });
+        if (before && before[index] !== code) {
+          row.play("set");
+          flashQuality(arrival, ItemConfiger.getQualityByCode(code));
+        }
         return showGemName(txt_name, code);
       }
       txt_name.text = isLocked(pos)
