@@ -12,7 +12,7 @@ import {
 import type { Part } from "#uikit";
 import { announce, type Facts, showFacts } from "../Equip/pieceCard";
 import { choiceWindowOf } from "./ChoiceWindow";
-import { conditionsOf, idOf, qualityOf, rowOf, valuesOf } from "./pieces";
+import { conditionsOf, idOf, mayWear, qualityOf, rowOf, valuesOf } from "./pieces";
 import { showSkill } from "./showSkill";
 
 const MOST_SPECIAL = 3;
@@ -50,7 +50,7 @@ export class MagicEquipComparisonView extends choiceWindowOf("ItemTips/MagicEqui
     const { EquipComponent1: wornCard, EquipComponent2: card, emptySlot } = win.ui;
     const piece = this._args.equipTempData;
     const worn = this.model.getWearEquipByType(piece.type);
-    this.turn({ c1: worn ? "compared" : "alone" });
+    this.turn({ c1: worn ? "compared" : "alone", conditions: mayWear(piece) ? "met" : "unmet" });
     wornCard.visible = Boolean(worn);
     emptySlot.visible = !worn;
     emptySlot.ui.default.url = PathConfiger.getMagicEquipItemDefIcon(piece.type);

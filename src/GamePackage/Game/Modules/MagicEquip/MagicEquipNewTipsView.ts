@@ -14,7 +14,7 @@ import {
   windowOf,
 } from "#game";
 import { alcoveOf, listedAttributes, qualityTag, showLookInUse, showSpecialLine } from "../Equip/pieceWords";
-import { codeOf, conditionsOf, qualityOf, rowOf, slotName, valuesOf } from "./pieces";
+import { codeOf, conditionsOf, mayWear, qualityOf, rowOf, slotName, valuesOf } from "./pieces";
 import { showSkill } from "./showSkill";
 
 /** Of each kind of attribute. */
@@ -51,6 +51,7 @@ export class MagicEquipNewTipsView extends windowOf("ItemTips/MagicEquipNewTipsV
     showSkill(skillContent, piece);
     this.showButtons(piece);
     conditionTips.text = conditionsOf(piece);
+    win.turn({ conditions: mayWear(piece) ? "met" : "unmet" });
     conditionTips.visible = conditionTips.text !== "";
     exline.visible = list_special.numItems > 0;
     for (const list of [list_base, list_special]) list.height = ROW * list.numItems;

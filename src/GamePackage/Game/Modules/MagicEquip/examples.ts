@@ -43,6 +43,10 @@ export default {
     before: (client) => stock(client, codeAt(Attack, 1, 2)),
     args: () => ({ equipTempData: newest(Attack) }),
   },
+  "MagicEquipComparisonView:tooHigh": {
+    before: (client) => stock(client, codeAt(Attack, 4, 3)),
+    args: () => ({ equipTempData: newest(Attack) }),
+  },
   MagicEquipNewTipsView: { player, args: () => worn(Attack) },
   "MagicEquipNewTipsView:preview": {
     args: () => ({ isItemPreview: true, data: magicPieceOf({ code: codeAt(Cap, 3, 1) }) }),
