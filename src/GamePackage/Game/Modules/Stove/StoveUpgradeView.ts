@@ -39,7 +39,6 @@ export class StoveUpgradeView extends windowOf("Stove/StoveUpgradeView") {
   private furnace?: SpineObj;
   private curLevel?: number;
   private curStage?: number;
-  private countdown?: number;
   private hasAsked = false;
 
   override _initUI() {
@@ -54,11 +53,8 @@ export class StoveUpgradeView extends windowOf("Stove/StoveUpgradeView") {
     ui.btn_sharehelp.grayed = true;
     ui.btn_sharehelp.addClickListener(() => RollTips.show(DynamicConfigData.Desc.guild_tips34));
     RedManager.register("M_StoveUp", ui.btn_Buy.ui.img_red);
+    this.schedule(() => this.showTimeLeft(), 1);
     this.Furnace_Info_Change();
-  }
-
-  override _exit() {
-    TimeLib.clearCountDown(this.countdown);
   }
 
   Furnace_Info_Change() {
@@ -135,7 +131,6 @@ export class StoveUpgradeView extends windowOf("Stove/StoveUpgradeView") {
     const { btnVideo, progress } = this.ui;
     const { upTime: end, advCount: watched = 0 } = this.model.getFurnaceInfo();
     const { StoveModel } = ModelManager;
-    TimeLib.clearCountDown(this.countdown);
     const isOverdue = Boolean(end) && StoveModel.secondsLeft === 0;
     if (end)
       Dispatcher.dispatchEvent(
@@ -150,12 +145,15 @@ export class StoveUpgradeView extends windowOf("Stove/StoveUpgradeView") {
     btnVideo.ui.txt_num.text = `${Math.max(0, videos - watched)}/${videos}`;
     btnVideo.enabled = watched < videos;
     progress.ui.txt_step.text = DynamicConfigData.Desc.stove_rising;
-    const tick = () => {
-      const { bar_exp } = progress.ui;
-      bar_exp.value = 100 * (1 - StoveModel.secondsLeft / this.model.furnaceLevel.upTime);
-      bar_exp.ui.title.text = TimeLib.formatTime(StoveModel.secondsLeft);
-    };
-    this.countdown = TimeLib.newCountDown(StoveModel.secondsLeft, tick, tick);
+    this.showTimeLeft();
+  }
+
+  private showTimeLeft() {
+    if (this.pageOf("state") !== "running") return;
+    const { bar_exp } = this.ui.progress.ui;
+    const { secondsLeft } = ModelManager.StoveModel;
+    bar_exp.value = 100 * (1 - secondsLeft / this.model.furnaceLevel.upTime);
+    bar_exp.ui.title.text = TimeLib.formatTime(secondsLeft);
   }
 
   private buyStage() {
