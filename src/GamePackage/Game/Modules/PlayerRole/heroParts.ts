@@ -21,7 +21,6 @@ const ACTIONS = ["stand", "run", "attack"];
 export function showHero(stage: FigureStage["view"], { name, quality, model }: Hero) {
   const bound = BindManager.bindFigureStage(stage);
   bound.setData({ name, quality, skeleton: `${SpineUtil.roleDefaultPath}/${model}` });
-
   return bound;
 }
 
@@ -35,7 +34,6 @@ export function showStage(seal: Part<"PlayerRole/StageSeal">, stage: number) {
 export function showLevel({ ui }: Part<"PlayerRole/RoleLevelRow">, heroId: number, isAtTop: boolean) {
   const { Desc, t_HeroLevel } = DynamicConfigData;
   const role = ModelManager.PlayerRoleModel.getRole(heroId);
-
   ui.level.text = Desc.common_level + (role?.level ?? 0);
   if (!role) showProgress(ui.exp_progress, 0, 0, Desc.skillTips_notOwned);
   else if (isAtTop) showComplete(ui.exp_progress, Desc.common_maxlevel);
