@@ -58,6 +58,7 @@ export const pictures: Record<string, Picture> = {
   cardChosen: stretched(40, 40, 16, (width, height) => frames.card(width, height, COLOR.jade, 4)),
   cardRaised: stretched(40, 40, 16, frames.raisedCard),
   row: stretched(40, 112, 16, frames.card),
+  paperMist: wide(16, 48, 7, () => frames.mist(16, 48)),
   line: wide(16, 2, 2, () => `<path d="M0 0H16V2H0Z" fill="${COLOR.paperEdge}"/>`),
   panel: stretched(56, 56, 22, frames.panel),
   wall: wide(16, 732, 2, () => frames.wall(16, 732)),

@@ -1,5 +1,5 @@
 /** The grounds on which things stand: windows, pop-ups, paper and lacquer. */
-import { box, COLOR, disc, fade, line, mirrored, notchedLine, paint, place } from "../svg";
+import { box, COLOR, disc, fade, line, mirrored, mix, notchedLine, paint, place } from "../svg";
 
 /** The ground of a window: lacquer around a sheet of paper. With tabs below the title bar, the sheet starts at 140. */
 export const windowFrame = (width: number, height: number, sheetTop = 76) =>
@@ -43,6 +43,12 @@ export const plaque = (width: number, height: number) =>
 export const sheet = (width: number, height: number) =>
   box(width, height, 1, 16, paint(fade(COLOR.paper, COLOR.paperShade))) +
   notchedLine(width, height, 9, 12, COLOR.paperEdge);
+
+/** Lies on the foot of what scrolls on a sheet, while there is more below. */
+export function mist(width: number, height: number) {
+  const paper = `stop-color="${mix(COLOR.paper, COLOR.paperShade, 0.88)}"`;
+  return `<linearGradient id="mist" x2="0" y2="1"><stop ${paper} stop-opacity="0"/><stop offset="1" ${paper}/></linearGradient><path d="M0 0H${width}V${height}H0Z" fill="url(#mist)"/>`;
+}
 
 /** A lighter piece of paper for things that belong together. */
 export const card = (width: number, height: number, edge = COLOR.paperEdge, lineWidth = 2) =>

@@ -44,6 +44,7 @@ export class RosterBoard extends binderOf("UIPublic/RosterBoard") {
     ui.btn_preinstall.addClickListener(() => screen.setDelays?.(screen.model.planId));
     ui.btn_help.addClickListener(() => RollTips.showHelp(DynamicConfigData.Desc.common_tips, screen.help));
     ui.clickArea.addClickListener(() => this.endSelection());
+    ui.list_all.setArrow({ bottomArrowp: ui.more });
     screen.raiseAll.button.addClickListener(() => this.raiseAll());
   }
 

@@ -12,10 +12,11 @@ import {
   PlayerFigure,
   windowOf,
 } from "#game";
-import { escapeMarkup, type UIList, type UIObject } from "#uikit";
+import { escapeMarkup, type UIComponent, type UIList, type UIObject } from "#uikit";
 
 const GROUPS = ["base", "advance", "final"] as const;
 type Group = (typeof GROUPS)[number];
+type Groups<List> = Record<`${Group}Title`, UIObject> & Record<`${Group}List`, List>;
 
 /** Below a group's title, and below its list. */
 const GAP = { title: 8, list: 16 };
@@ -25,8 +26,8 @@ const MOUNTED = 0.68;
 
 /** Fills each group's list, and stacks the groups under their titles, over some frames while the window comes in. */
 function stack<List extends UIList>(
-  screen: View,
-  panel: Record<`${Group}Title`, UIObject> & Record<`${Group}List`, List>,
+  screen: View & { ui: { more: UIObject } },
+  { ui: panel, scrollPane }: UIComponent & { ui: Groups<List> },
   fill: (list: List, attributes: FightAttrType[]) => void,
 ) {
   function* frames() {
@@ -52,6 +53,7 @@ function stack<List extends UIList>(
   const work = frames();
   const goOn = () => work.next().done && screen.unschedule(goOn);
   screen.schedule(goOn);
+  screen.schedule(() => screen.ui.more.setVisible(scrollPane?.isBottomMost === false));
 }
 
 /** The player's figure and power over all attributes. */
@@ -69,7 +71,7 @@ export class AttributeReview extends windowOf("Player/AttributeReview") {
     );
     PlayerFigure.addSpines(stage.holder, worn);
     show.ui.txt_power.text = PlayerRoleModel.getShowCombat();
-    stack(this, panel.ui, (list, ids) =>
+    stack(this, panel, (list, ids) =>
       AttrRow.fill(
         list,
         ids.map((id) => ({ id, value: PlayerRoleModel.getAttrValue(id) })),
@@ -86,7 +88,7 @@ export class AttsCompareView extends windowOf("Player/AttsCompareView") {
   override _initUI() {
     drawHead(this.ui.heads.ui.theirs, this._args.face ?? {});
     BindManager.bindPlayerCell(this.ui.heads.ui.mine).showOwn();
-    stack(this, this.ui.attPanel.ui, (list, ids) =>
+    stack(this, this.ui.attPanel, (list, ids) =>
       list.fill(ids, ({ ui }, id) => {
         const mine = ModelManager.PlayerRoleModel.getAttrValue(id);
         const [own, other] = [Number(mine), this._args.attrs[id] ?? 0];
