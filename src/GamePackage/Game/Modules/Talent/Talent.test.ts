@@ -40,6 +40,16 @@ test("a talent is raised until it is full, then the next is chosen; a reset give
   expect(levelOf(FIRST)).toBe(1);
 });
 
+test("quick taps on a slow line fill a talent, and bring no refusal", async () => {
+  await client.open("PlayerMainView", { page: PAGE });
+  client.sandbox.game.faults.set({ slow: 300 });
+  for (let tap = 0; tap < 6; tap++) await raise();
+  await client.pass(1);
+  client.sandbox.game.faults.set({ slow: 0 });
+  expect([levelOf(FIRST), levelOf(SECOND)]).toEqual([5, 0]);
+  expect(client.text()).not.toContain("已满级");
+});
+
 test("the high tree stays shut until it opens", async () => {
   await client.give("TalentBreak", 10_000);
   await client.open("PlayerMainView", { page: PAGE });

@@ -168,10 +168,12 @@ export class TalentView extends tabPageOf("Talent/TalentView") {
       panel.play("raised");
       if (model.getIsFullById(id)) this.chooseNext();
     });
-    RPCReq.send("Talent_LevelUp", { id }, ({ talent }) => {
+    const raised = ({ talent }: Requests["Talent_LevelUp"]["reply"]) => {
       model.updateTalent(id, talent);
       celebrate();
-    });
+    };
+    // On a slow line a quick finger asks for more levels than there are: that needs no word.
+    RPCReq.send("Talent_LevelUp", { id }, raised, () => !model.getIsFullById(id));
   }
 
   private askReset() {
