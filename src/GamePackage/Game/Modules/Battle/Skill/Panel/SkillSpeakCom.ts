@@ -15,7 +15,10 @@ interface Bubble {
 /** Without a grade like "·3重", and without all that isn't Chinese. */
 export const spokenName = (name: string) => name.replace(/·\d+重/g, "").replace(/[^\u4e00-\u9fa5]/g, "");
 
-/** A strip of bubbles with the names of the skills that a hero has just cast, the newest at its edge. */
+/**
+ * A strip of bubbles with the names of the skills that a hero has just cast, the newest at its edge. A full one lets
+ * the oldest go.
+ */
 export class SkillSpeakCom extends binderOf("BattleScene/SkillSpeakCom") {
   /** 1: it grows from the left edge; -1: from the right one. */
   direction = 1;
@@ -42,16 +45,14 @@ export class SkillSpeakCom extends binderOf("BattleScene/SkillSpeakCom") {
     bubble.totalTime = part.getTransition("speak")?.totalDuration ?? 0;
     this.showList.unshift(bubble);
     this.sort();
+    if (this.showList.length * part.width > this.view.width) this.hide(this.showList.length - 1);
   }
 
   /** Bubbles age at one pace, however fast the battle; one at most leaves in a step. */
   loop(dt: number, speed: number) {
     for (const [place, bubble] of this.showList.entries()) {
       bubble.totalTime -= dt / speed;
-      if (bubble.totalTime >= 0) continue;
-      bubble.part.visible = false;
-      this.hideList.push(...this.showList.splice(place, 1));
-      return;
+      if (bubble.totalTime < 0) return this.hide(place);
     }
   }
 
@@ -60,5 +61,11 @@ export class SkillSpeakCom extends binderOf("BattleScene/SkillSpeakCom") {
       const before = this.showList[place - 1]?.part;
       if (before) part.x = before.x + this.direction * before.width;
     }
+  }
+
+  private hide(place: number) {
+    const [bubble] = this.showList.splice(place, 1);
+    bubble.part.visible = false;
+    this.hideList.push(bubble);
   }
 }

@@ -1,10 +1,11 @@
 import { describe, expect, onTestFinished, test, vi } from "vitest";
 import { Dispatcher } from "#core";
-import { DynamicConfigData } from "#game";
+import { BindManager, DynamicConfigData } from "#game";
 import { playing } from "../../../../../../../tests/client";
+import { textsBelow } from "../../../../../../../tests/visitor/sight";
 import { BattleCampType, CharacterState } from "../../Const/enums";
 import { OwnSide } from "../../Tools/OwnSide";
-import type { Attributes } from "../../testing";
+import { type Attributes, skillOf } from "../../testing";
 import { CollectionKind } from "../Collection/CollectionKind";
 import { scrollSkill } from "../rows";
 import { Field } from "../testing";
@@ -172,3 +173,12 @@ test.each([
   ["流云剑·3重", "流云剑"],
   ["Fire2", ""],
 ])("%s is called out as '%s'", (name, spoken) => expect(spokenName(name)).toBe(spoken));
+
+test("names are called out side by side, the newest at the edge; a full strip lets the oldest go", async () => {
+  const strip = BindManager.bindSkillSpeakCom(new Field().scene.ui.SkillSpeakCom);
+  for (const [place, skillName] of ["甲", "乙", "丙", "丁"].entries())
+    strip.play(skillOf({ skillName, skillRank: place + 1, speakType: 1 }));
+  await client.pass(0.1); // they fade in
+  const inSight = strip.view.children.filter(({ visible }) => visible).sort((a, b) => a.x - b.x);
+  expect(inSight.flatMap(({ node }) => textsBelow(node))).toEqual(["丁", "丙", "乙"]);
+});
