@@ -209,8 +209,8 @@ export class ActiveSkillPanelCom extends binderOf("BattleScene/SkillPanel") {
     if (skill && before !== undefined && before !== skill.skillId) this.caster?.begin(skill, 0);
     if (skillData || isOpen) this.equipSkillIdTable[slot] = skill?.skillId ?? 0;
     button.hold(skill, worn?.level ?? 1, isOpen);
-    const asks = isOpen && !skill && !skillData && ModuleUtil.moduleOpen(ModuleId.SkillEquip.id, false);
-    button.part.ui.red_img.visible = asks;
+    const leadsOn = this.isCanOpenSkillView && ModuleUtil.moduleOpen(ModuleId.SkillEquip.id, false);
+    button.part.ui.red_img.visible = isOpen && !skill && !skillData && leadsOn;
   }
 
   private updateButtons() {
