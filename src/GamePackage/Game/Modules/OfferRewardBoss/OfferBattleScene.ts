@@ -69,8 +69,10 @@ export class OfferBattleScene extends CrowdBattleScene {
     if (playerIcon) this.ui.com_battle.addChild(playerIcon).sortingOrder = MARKER.order;
   }
 
-  protected override isWorthShowing({ entityType }: Entity, { attackerId }: Harm) {
-    return entityType !== EntityType.Monster || attackerId === ModelManager.PlayerModel.userid;
+  /** On the boss only the player's own blows; the guests' combos and parries are nobody's news. */
+  protected override isWorthShowing(fighter: Entity, { attackerId, isNotice }: Harm) {
+    if (fighter.entityType === EntityType.Monster) return attackerId === ModelManager.PlayerModel.userid;
+    return !isNotice || fighter === this.playerleader;
   }
 
   override onUpdateHpBarPos() {
