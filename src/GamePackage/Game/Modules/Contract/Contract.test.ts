@@ -31,7 +31,11 @@ test("three entries are opened before the first signing; a locked one stays, and
   const [points, weak] = [client.money("Contract"), client.power()];
   await client.tap(VIEW, "btn_do");
   expect(client.text()).toContain("请先去解锁词条");
-  for (const row of [0, 1, 2, 3] as const) await client.tap(VIEW, `list.${row}`);
+  client.sandbox.game.faults.set({ slow: 200 });
+  for (const row of [0, 0, 1, 2, 3] as const) await client.tap(VIEW, `list.${row}`);
+  await client.pass(0.5);
+  client.sandbox.game.faults.set({ slow: 0 });
+  expect(client.text()).not.toContain("战旗数据错误");
   expect(model().entriesOf(1)).toHaveLength(3);
   expect(client.power()).toBeGreaterThan(weak);
   await expect(client.ask("Contract_Activate", { id: 1, pos: 4 })).rejects.toThrow("ContractErrorData");

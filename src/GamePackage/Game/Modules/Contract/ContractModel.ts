@@ -84,13 +84,15 @@ export class ContractModel extends BaseModel {
   }
 
   reqActivate(id: number, pos: number, done?: () => void) {
-    RPCReq.send("Contract_Activate", { id, pos }, ({ contract, level }) => {
+    const activated = ({ contract, level }: Requests["Contract_Activate"]["reply"]) => {
       this.contractData[contract.id] = contract;
       this.level = level;
       done?.();
       this.RedCheck();
       Dispatcher.dispatchEvent("Contract_updateList");
-    });
+    };
+    // Who has tapped twice already has the entry.
+    RPCReq.send("Contract_Activate", { id, pos }, activated, () => !this.getContractInfo(id, pos));
   }
 
   reqLockAttr(id: number, pos: number, isLock: boolean, done?: (entry: Entry) => void) {
