@@ -73,8 +73,9 @@ export class PullThroughModel extends BaseModel {
     RPCReq.send("PullThrough_info", {}, ({ info }) => this.take(info));
   }
 
+  /** The next stage has a price of its own, so it waits until that is shown. */
   reqUpdate(oneKey?: boolean, done?: () => void) {
-    RPCReq.send("PullThrough_Update", { oneKey }, ({ info }) => this.take(info, done));
+    RPCReq.sendOrder("PullThrough_Update", { oneKey }, ({ info }) => this.take(info, done));
   }
 
   /** A second try waits for the outcome of the first, for a failure costs too. */
