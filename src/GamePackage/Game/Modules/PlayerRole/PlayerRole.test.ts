@@ -17,6 +17,7 @@ test("a hero at the cap takes the next stage, and then pills again", async () =>
   expect(client.isSeen("PlayerRoleStageView")).toBe(false);
   expect(client.text(VIEW, "show.stage")).toBe("二阶");
   expect(client.text(VIEW, "txt_stageEffect")).not.toBe(total);
+  expect(client.find(VIEW, "skill.owner").getItem(5)?.pageOf("state")).toBe("lit");
   expect(client.power()).toBeGreaterThan(power);
   const before = pills();
   await client.tap(VIEW, "btn_upgrade");

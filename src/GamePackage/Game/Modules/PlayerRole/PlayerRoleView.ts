@@ -93,6 +93,12 @@ export class PlayerRoleView extends tabPageOf("PlayerRole/PlayerRoleView") {
       ui[door].turn({ lock: ModuleUtil.moduleOpen(module.id, false) ? "open" : "locked" });
   }
 
+  /** A door may have opened. */
+  module_open() {
+    this.role_updateRoleInfo();
+    this.PlayerRoleView_updateMount();
+  }
+
   private get skills() {
     return BindManager.addBind(RoleSkillBlock, this.ui.skill);
   }
