@@ -124,10 +124,12 @@ export interface AnimationEntry {
 
 /** Turns colour digits, two for each of the channels, into numbers from 0 to 1. */
 export function readColor(text: string, channels: number) {
-  return new Float32Array(channels).map((_, channel) => {
-    const value = Number.parseInt(text.slice(channel * 2, channel * 2 + 2), 16);
-    return Number.isNaN(value) ? 1 : value / 255;
-  });
+  const parts: number[] = [];
+  for (let at = 0; at < channels * 2; at += 2) {
+    const value = Number.parseInt(text.slice(at, at + 2), 16);
+    parts.push(Number.isNaN(value) ? 1 : value / 255);
+  }
+  return parts;
 }
 
 export function positionOf(list: readonly { name: string }[], name: string, what: string) {

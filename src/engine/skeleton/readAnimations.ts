@@ -91,8 +91,9 @@ export class AnimationReader {
 
   private boneTrack(kind: keyof typeof BONE_TRACKS, keys: NumberKey[], bone: number): PoseTrack {
     const { at, rest } = BONE_TRACKS[kind];
-    const rows = kind === "rotate" ? turns(keys) : keys.map(({ x = rest, y = rest }) => [x, y]);
-    const track = this.track(keys, rows, (value, channel) => {
+    const numbers: number[] = kind === "rotate" ? turns(keys) : [];
+    if (kind !== "rotate") for (const { x = rest, y = rest } of keys) numbers.push(x, y);
+    const track = this.track(keys, numbers, (value, channel) => {
       const setup = this.setupPose[bone + at + channel]!;
       return kind === "scale" ? setup * value : setup + value;
     });
@@ -100,11 +101,12 @@ export class AnimationReader {
   }
 
   private colorTrack(keys: ColorKey[], at: number): PoseTrack {
-    const rows = keys.map(({ color, light, dark }) => [
-      ...readColor(color ?? light ?? "", 4),
-      ...(dark === undefined ? [] : readColor(dark, 3)),
-    ]);
-    return { track: this.track(keys, rows), at };
+    const numbers: number[] = [];
+    for (const { color, light, dark } of keys) {
+      numbers.push(...readColor(color ?? light ?? "", 4));
+      if (dark !== undefined) numbers.push(...readColor(dark, 3));
+    }
+    return { track: this.track(keys, numbers), at };
   }
 
   private deformTrack(keys: DeformKey[], slot: number, { source, bones, vertices }: PictureAttachment) {
@@ -120,8 +122,7 @@ export class AnimationReader {
       if (!this.curvesInSeconds || !Array.isArray(curve)) return key;
       return { ...key, curve: curve.map((number, at) => (at % 2 === 0 ? number : number + index)) };
     });
-    const rows = keys.map((_, index) => [index]);
-    return { slot, mesh: source, deforms, progress: this.track(counted, rows) };
+    return { slot, mesh: source, deforms, progress: this.track(counted, [...keys.keys()]) };
   }
 
   /** Each slot that an offset names moves by it; the others keep their order in the places left. */
@@ -150,57 +151,59 @@ export class AnimationReader {
     return { data: { name }, time, int, float, string };
   }
 
+  /** `numbers` has one for each channel of each key. Plain loops: a figure waits while its first animation is read. */
   private track(
     keys: readonly Key[],
-    rows: readonly (readonly number[])[],
+    numbers: readonly number[],
     toPose = (value: number, _channel: number) => value,
   ) {
-    const values: number[] = [];
-    const spans: number[] = [];
+    const channels = numbers.length / keys.length;
+    const values = new Float32Array(numbers.length);
+    const spans = new Float32Array(numbers.length);
     const eases: (Ease | null)[] = [];
-    rows.forEach((row, index) => {
-      row.forEach((from, channel) => {
-        const to = rows[index + 1]?.[channel] ?? from;
-        const { span, ease } = this.way(keys, index, channel, from, to);
-        const start = toPose(from, channel);
-        values.push(start);
-        spans.push(toPose(from + span, channel) - start);
+    for (let index = 0, at = 0; index < keys.length; index++) {
+      const key = keys[index]!;
+      const next = keys[index + 1];
+      const waits = !next || key.curve === "stepped";
+      const curves = !waits && this.curvesInSeconds && Array.isArray(key.curve) && key.curve;
+      const shared = waits || curves ? null : easeOf(key);
+      for (let channel = 0; channel < channels; channel++, at++) {
+        const from = numbers[at]!;
+        let span = waits ? 0 : numbers[at + channels]! - from;
+        let ease = shared;
+        if (curves) {
+          ease = easeInSeconds(key, next, curves.slice(channel * 4, channel * 4 + 4), from, span);
+          // A number may swing out and come back to where it was: then the way ends at 0 instead of 1.
+          span ||= 1;
+        }
+        values[at] = toPose(from, channel);
+        spans[at] = toPose(from + span, channel) - toPose(from, channel);
         eases.push(ease);
-      });
-    });
-    return new Track(timesOf(keys), new Float32Array(values), new Float32Array(spans), eases);
-  }
-
-  /** How far and in which way a number goes from one key to the next. */
-  private way(keys: readonly Key[], index: number, channel: number, from: number, to: number): Way {
-    const { time: start = 0, curve, c2 = 0, c3 = 1, c4 = 1 } = keys[index]!;
-    const next = keys[index + 1];
-    const span = to - from;
-    if (!next || curve === "stepped") return { span: 0, ease: null };
-    if (curve === undefined) return { span, ease: null };
-    if (typeof curve === "number") return { span, ease: bezier(curve, c2, c3, c4) };
-    if (!this.curvesInSeconds) {
-      const [x1 = 0, y1 = 0, x2 = 1, y2 = 1] = curve;
-      return { span, ease: bezier(x1, y1, x2, y2) };
+      }
     }
-    const [x1 = 0, y1 = 0, x2 = 0, y2 = 0] = curve.slice(channel * 4, channel * 4 + 4);
-    const seconds = (next.time ?? 0) - start;
-    // A number may swing out and come back to where it was: then the way ends at 0 instead of 1.
-    const height = span || 1;
-    const ease = bezier(
-      (x1 - start) / seconds,
-      (y1 - from) / height,
-      (x2 - start) / seconds,
-      (y2 - from) / height,
-      span === 0 ? 0 : 1,
-    );
-    return { span: height, ease };
+    return new Track(timesOf(keys), values, spans, eases);
   }
 }
 
-interface Way {
-  span: number;
-  ease: Ease | null;
+/** Of a curve given in shares, which all channels have in common. */
+function easeOf({ curve, c2 = 0, c3 = 1, c4 = 1 }: Key) {
+  if (typeof curve === "number") return bezier(curve, c2, c3, c4);
+  if (!Array.isArray(curve)) return null;
+  const [x1 = 0, y1 = 0, x2 = 1, y2 = 1] = curve;
+  return bezier(x1, y1, x2, y2);
+}
+
+function easeInSeconds({ time: start = 0 }: Key, next: Key, curve: number[], from: number, span: number) {
+  const [x1 = 0, y1 = 0, x2 = 0, y2 = 0] = curve;
+  const seconds = (next.time ?? 0) - start;
+  const height = span || 1;
+  return bezier(
+    (x1 - start) / seconds,
+    (y1 - from) / height,
+    (x2 - start) / seconds,
+    (y2 - from) / height,
+    span === 0 ? 0 : 1,
+  );
 }
 
 const timesOf = (keys: readonly { time?: number }[]) => new Float32Array(keys.map(({ time = 0 }) => time));
@@ -212,9 +215,9 @@ function attachmentTrack(keys: { time?: number; name?: string | null }[], slot: 
 function turns(keys: readonly NumberKey[]) {
   let last = 0;
   return keys.map(({ value, angle = 0 }, index) => {
-    if (value !== undefined) return [value];
+    if (value !== undefined) return value;
     last = index === 0 ? angle : last + shorterTurn(angle - last);
-    return [last];
+    return last;
   });
 }
 

@@ -127,7 +127,7 @@ class SkeletonReader {
     return new PictureAttachment(
       name,
       region ?? AtlasRegion.whole(null),
-      readColor(entry.color ?? "", 4),
+      new Float32Array(readColor(entry.color ?? "", 4)),
       type === "mesh" ? this.readMesh(entry) : readPlace(entry),
     );
   }
