@@ -1,9 +1,7 @@
-import { Graphics, NineSliceSprite, Rectangle, Texture } from "pixi.js";
+import { Graphics, Rectangle, Texture } from "pixi.js";
 import { Node } from "./Node";
+import type { Insets } from "./Slices";
 import { PictureView } from "./views";
-
-/** What must not stretch when a picture is drawn at another size: left, top, right, bottom. */
-export type Insets = readonly [left: number, top: number, right: number, bottom: number];
 
 export interface Fill {
   method: "horizontal" | "vertical" | "radial";
@@ -22,7 +20,6 @@ export class Picture extends Node {
   private _texture = Texture.EMPTY;
   private insets?: Insets;
   private fill?: Fill;
-  private sliced?: NineSliceSprite;
   private mask?: Graphics;
   /** The part of the texture that a straight fill leaves. */
   private part?: Texture;
@@ -83,10 +80,9 @@ export class Picture extends Node {
     const { view, _texture: texture, fill, _anchorX: anchorX, _anchorY: anchorY } = this;
     const [width, height] = [this._width, this._height];
     const needsSlices = !!this.insets && (width !== texture.width || height !== texture.height);
-    this.drawSliced(needsSlices);
+    view.slice(needsSlices ? this.insets : undefined);
     this.drawMask(needsSlices || fill?.method === "radial" ? fill : undefined);
-    if (needsSlices) return;
-    if (!fill || fill.method === "radial") {
+    if (needsSlices || !fill || fill.method === "radial") {
       view.texture = texture;
       view.anchor.set(anchorX, 1 - anchorY);
       return view.setDisplaySize(width, height);
@@ -113,37 +109,6 @@ export class Picture extends Node {
     if (part.source !== source) part.source = source;
     part.updateUvs();
     return part;
-  }
-
-  private drawSliced(sliced: boolean) {
-    if (!sliced) {
-      if (this.sliced) this.sliced.visible = false;
-      return;
-    }
-    this.view.texture = Texture.EMPTY;
-    this.view.setDisplaySize(0, 0);
-    const [leftWidth, topHeight, rightWidth, bottomHeight] = this.insets!;
-    if (!this.sliced) {
-      this.sliced = new NineSliceSprite({ texture: this._texture });
-      this.addContent(this.sliced);
-    }
-    const { sliced: view } = this;
-    view.visible = true;
-    view.texture = this._texture;
-    // Slices wider than the picture would fold over each other.
-    const squeeze = Math.min(
-      1,
-      this._width / (leftWidth + rightWidth || 1),
-      this._height / (topHeight + bottomHeight || 1),
-    );
-    view.leftWidth = leftWidth;
-    view.rightWidth = rightWidth;
-    view.topHeight = topHeight;
-    view.bottomHeight = bottomHeight;
-    view.scale.set(squeeze || 1);
-    view.width = this._width / (squeeze || 1);
-    view.height = this._height / (squeeze || 1);
-    view.position.set(-this._anchorX * this._width, -(1 - this._anchorY) * this._height);
   }
 
   /** Covers what the fill leaves out, where no part of the texture would do. */

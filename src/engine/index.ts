@@ -14,12 +14,13 @@ export { blankSource, canvasTexture, decodeTexture, freeTexture, useImages } fro
 export { attempt, errorListeners, missingListeners, reportError, reportMissing } from "./log";
 export { Node, NodeEvent, type NodeOwner, type Point, registerComponent } from "./Node";
 export { OwnBatches } from "./OwnBatches";
-export { type Fill, type Insets, Picture } from "./Picture";
+export { type Fill, Picture } from "./Picture";
 export { ParticleSystem } from "./particles/ParticleSystem";
 export { type ParticleSettings, PositionType, type Spread } from "./particles/settings";
 export type { Blend } from "./particles/TrianglesView";
 export { publish, published } from "./published";
 export { RoundedBox } from "./RoundedBox";
+export type { Insets } from "./Slices";
 export { Stage } from "./Stage";
 export { Streak } from "./Streak";
 export type { SkeletonEvent } from "./skeleton/Animation";

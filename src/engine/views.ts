@@ -1,5 +1,7 @@
 import { Container, Sprite, type Texture } from "pixi.js";
 import type { Node } from "./Node";
+import { type Insets, Slices } from "./Slices";
+import "./skeleton/SkeletonPipe";
 
 /** What PixiJS draws for a node. Its children stand in the node's own order. */
 export class NodeView extends Container {
@@ -12,8 +14,12 @@ export class NodeView extends Container {
  */
 export class PictureView extends Sprite {
   declare node: Node;
+  override renderPipeId = "sprite";
   private displayWidth = 0;
   private displayHeight = 0;
+  private insets?: Insets;
+  private slices?: Slices;
+  private isStale = true;
 
   constructor(texture?: Texture) {
     super(texture);
@@ -24,6 +30,34 @@ export class PictureView extends Sprite {
     this.displayWidth = width;
     this.displayHeight = height;
     this.onViewUpdate();
+  }
+
+  /** Keeps these edges as wide as they are in the picture; without any it stretches as a whole. */
+  slice(insets: Insets | undefined) {
+    if (insets === this.insets) return;
+    const turns = !insets !== !this.insets;
+    this.insets = insets;
+    if (!turns) return this.onViewUpdate();
+    // Slices go the figures' way to the graphics card, where a whole picture has left its own things.
+    this.renderPipeId = insets ? "skeleton" : "sprite";
+    this.unload();
+    const group = this.parentRenderGroup;
+    if (group) group.structureDidChange = true;
+  }
+
+  /** Of a sliced picture. */
+  get mesh() {
+    const { texture, insets, anchor, displayWidth: width, displayHeight: height } = this;
+    this.slices ??= new Slices(texture);
+    if (this.isStale && insets)
+      this.slices.cut(texture, insets, -anchor.x * width, -anchor.y * height, width, height);
+    this.isStale = false;
+    return this.slices;
+  }
+
+  override onViewUpdate() {
+    this.isStale = true;
+    super.onViewUpdate();
   }
 
   override get visualBounds() {
