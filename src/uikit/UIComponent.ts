@@ -89,12 +89,11 @@ export class UIComponent extends UIObject {
 
   /** A child by name, or further down by a path: "frame.title" or "frame/title". Absent ones are nothing. */
   getChild<Child extends UIObject = UIObject>(path: string): Child | null {
-    const direct = this.objects.find((child) => child.name === path);
-    if (direct) return direct as Child;
-    const [first, ...rest] = path.split(/[./]/);
-    if (rest.length === 0) return null;
-    const next = this.getChild(first!);
-    return next instanceof UIComponent ? next.getChild(rest.join(".")) : null;
+    for (const child of this.objects) if (child.name === path) return child as Child;
+    const end = path.search(/[./]/);
+    if (end < 0) return null;
+    const next = this.getChild(path.slice(0, end));
+    return next instanceof UIComponent ? next.getChild(path.slice(end + 1)) : null;
   }
 
   getChildAt<Child extends UIObject = any>(index: number): Child | null {
@@ -258,13 +257,14 @@ export class UIComponent extends UIObject {
 
   /** The scroll pane learns how far the content reaches. */
   protected measureContent() {
+    if (!this.scrollPane) return;
     let [right, bottom] = [0, 0];
     for (const child of this.objects) {
       if (!child.internalVisible) continue;
       right = Math.max(right, child.left + child.width * Math.abs(child.scaleX));
       bottom = Math.max(bottom, child.top + child.height * Math.abs(child.scaleY));
     }
-    this.scrollPane?.setContentSize(Math.ceil(right), Math.ceil(bottom));
+    this.scrollPane.setContentSize(Math.ceil(right), Math.ceil(bottom));
   }
 
   override hits(x: number, y: number) {
@@ -290,7 +290,9 @@ export class UIComponent extends UIObject {
     for (const controller of data.controllers ?? [])
       this.controllers.push(new UIController(this, controller));
     const children = data.children.map((child) => this.buildChild(child, home));
-    this.ui = Object.fromEntries(children.flatMap((child) => (child?.name ? [[child.name, child]] : [])));
+    const named: Record<string, UIObject> = {};
+    for (const child of children) if (child?.name) named[child.name] = child;
+    this.ui = named;
     const find = (name: string) => (name === "" ? this : this.getChild(name));
     data.children.forEach((child, index) => {
       const object = children[index];

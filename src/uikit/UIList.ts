@@ -168,7 +168,6 @@ export class UIList extends ItemSelection {
       const item = this.getChildAt(next) ?? this.addItemFromPool(this.itemProvider?.(next));
       if (item) this.render(next, item);
       next++;
-      this.updateBounds();
     };
     if (!slowly) {
       while (next < count && this.isValid) step();
@@ -179,6 +178,7 @@ export class UIList extends ItemSelection {
     this.fillingTo = count;
     this.fillByFrames(() => {
       if (next < count) step();
+      this.updateBounds();
       const { fit } = this.wanted;
       if (fit) this.resizeToFit(...fit);
       return next < count;

@@ -122,6 +122,8 @@ export class UIText extends UIObject {
   }
 
   override setup(data: ChildData) {
+    // First the size, or a text of a fixed width would be laid out twice.
+    super.setup(data);
     const { text: design } = data;
     if (design) {
       const {
@@ -139,7 +141,6 @@ export class UIText extends UIObject {
       this.box = { autoSize, align, valign, lineHeight, singleLine };
       this.source = design.text ?? "";
     }
-    super.setup(data);
     this.arrange();
     this.defer();
   }
