@@ -67,7 +67,7 @@ export function bezier(x1: number, y1: number, x2: number, y2: number, end = 1):
   for (let step = 1; step <= STEPS; step++) {
     let low = 0;
     let high = 1;
-    for (let halving = 0; halving < 24; halving++) {
+    for (let halving = 0; halving < 12; halving++) {
       const middle = (low + high) / 2;
       if (at(middle, x1, x2, 1) < step / STEPS) low = middle;
       else high = middle;
