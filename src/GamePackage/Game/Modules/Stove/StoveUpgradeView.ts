@@ -44,6 +44,7 @@ export class StoveUpgradeView extends windowOf("Stove/StoveUpgradeView") {
   override _initUI() {
     const { ui } = this;
     this.furnace = showFurnace(ui.scene.ui.furnace);
+    ui.odds.ui.list.isAsyncInit = true;
     ui.btn_Buy.addClickListener(() => this.buyStage());
     ui.btnUp.addClickListener(() => this.levelUp());
     ui.btnOneKey.addClickListener(() => this.hastening.atOnce());
