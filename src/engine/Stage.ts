@@ -1,4 +1,4 @@
-import { Container, Rectangle, WebGLRenderer } from "pixi.js";
+import { Container, Rectangle, type RenderGroup, WebGLRenderer } from "pixi.js";
 import { Clock, Phase } from "./Clock";
 import type { Canvas } from "./canvas";
 import { FrameStatistics } from "./FrameStatistics";
@@ -43,6 +43,7 @@ export class Stage {
   /** As of the last frame. */
   private nodeWork = 0;
   private hadNoRation = false;
+  private readonly apart: Node[] = [];
   private ends: (() => void)[] = [];
 
   constructor(
@@ -98,6 +99,7 @@ export class Stage {
     this.renderer = renderer;
     // A group notes every view that changes and holds it until the next drawing, so there is none without a screen.
     this.view.enableRenderGroup();
+    for (const { view } of this.apart) view.enableRenderGroup();
     canvas.style.touchAction = "none";
     canvas.addEventListener("webglcontextlost", (event) => {
       event.preventDefault();
@@ -106,10 +108,22 @@ export class Stage {
     canvas.addEventListener("webglcontextrestored", () => {
       // PixiJS still believes that the card knows what was last bound, and what the scene's batches hold.
       renderer.resetState();
-      const { renderGroup } = this.view;
-      for (const group of [renderGroup, ...renderGroup.renderGroupChildren]) group.structureDidChange = true;
+      const renew = (group: RenderGroup) => {
+        group.structureDidChange = true;
+        group.renderGroupChildren.forEach(renew);
+      };
+      renew(this.view.renderGroup);
     });
     this.followSize(canvas);
+  }
+
+  /**
+   * Gives a node batches of its own for good, so that they stay while windows open above it. PixiJS keeps them up to date
+   * while the node is hidden, but not for hidden children.
+   */
+  drawApart(node: Node) {
+    this.apart.push(node);
+    if (this.renderer) node.view.enableRenderGroup();
   }
 
   get showsStatistics() {

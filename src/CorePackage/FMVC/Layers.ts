@@ -34,6 +34,7 @@ export class Layers {
       this.components.push(root.addChild(layer));
       this.numbers.push(0);
     }
+    root.stage.drawApart(this.get(LayerDepth.MainUI).node);
     this.hideSides();
     this.fit();
   }
