@@ -82,6 +82,7 @@ export class StoveUpgradeView extends windowOf("Stove/StoveUpgradeView") {
     const likeliest = Math.max(...randomQuality.map(({ weight }) => weight));
     const percent = (weight: number) =>
       StringUtil.format(Desc.common_probability, (weight / PER_PERCENT).toFixed(3));
+    this.ui.odds.turn({ next: next ? "yes" : "no" });
     this.ui.odds.ui.list.fill(randomQuality, (row, { weight }, index) => {
       const { ui } = row;
       const quality = index + 1;
@@ -96,7 +97,7 @@ export class StoveUpgradeView extends windowOf("Stove/StoveUpgradeView") {
       ui.bar.ui.bar.color = ColorUtil.getItemColor(quality);
       ui.bar.value = (100 * weight) / likeliest;
       ui.curNum.text = percent(weight);
-      ui.nextNum.text = next ? percent(nextWeight) : "-";
+      ui.nextNum.text = next ? percent(nextWeight) : "";
       if (hasRisen) playEffect(ui.effect, "Spine/UI/p7_ronglu_shengji", "animation");
     });
   }
