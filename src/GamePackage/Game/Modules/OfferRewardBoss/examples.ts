@@ -3,8 +3,8 @@ import { createPart } from "#uikit";
 import { HOUR, type Visitor } from "../../../../../tests/visitor/Visitor";
 import { challenge, joinHunt, skipTo } from "./testing";
 
-async function meetBoard(client: Visitor) {
-  await joinHunt(client);
+async function meetBoard(client: Visitor, chapter?: number) {
+  await joinHunt(client, chapter);
   await client.ask("Activity_BossReward_GetBattleInfos", {});
   await client.ask("Activity_BossReward_FinishBoss", { battleTime: 60_000, score: 7_200_000, num: 5 });
   await client.tap("AwardShowView", "awardPanel.btn_ok");
@@ -16,7 +16,12 @@ export default {
   OfferRankView: { before: meetBoard },
   "OfferRankView:empty": { before: (client) => skipTo(client, 8 * HOUR) },
   OfferRankRewardView: { before: meetBoard },
-  OfferBattleView: { before: meetBoard, open: challenge, after: (client) => client.pass(12) },
+  OfferBattleView: {
+    player: "everything",
+    before: (client) => meetBoard(client, 299),
+    open: challenge,
+    after: (client) => client.pass(6),
+  },
   OfferResultView: { args: { hurt: 7_200_000, rank: 6, isUp: true } },
   "MainUICopyView:withOffer": {
     before: joinHunt,

@@ -6,9 +6,9 @@ import { DAY, HOUR, type Visitor } from "../../../../../tests/visitor/Visitor";
 export const skipTo = (client: Visitor, secondOfDay: number) =>
   client.skip((secondOfDay - ModelManager.ServerTimeModel.getTodaySeconds() + DAY) % DAY);
 
-/** Makes the player one who has just won the chapter that opens the hunt, at noon. */
-export async function joinHunt(client: Visitor) {
-  await client.command("Chapters", 63);
+/** Makes the player one who has just won a chapter, usually the one that opens the hunt, at noon. */
+export async function joinHunt(client: Visitor, chapter = 63) {
+  await client.command("Chapters", chapter);
   await skipTo(client, 12 * HOUR);
   await client.comeBack();
   await client.stopFighting();
