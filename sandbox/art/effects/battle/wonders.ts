@@ -410,7 +410,7 @@ export const WONDERS = {
       2,
       put(
         [
-          ...put(gloom("#1A1450"), { y: -290, scale: [1, 0.5] }),
+          ...put(gloom("#1A1450"), { y: -290, scale: [1.4, 0.65], alpha: 0.7 }),
           ...put(fading(hurried(2, twinkle("#FFF0A8", 520, 170, 18))), { y: -350 }),
         ],
         {
