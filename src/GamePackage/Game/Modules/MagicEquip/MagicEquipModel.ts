@@ -232,7 +232,7 @@ export class MagicEquipModel extends BaseModel {
   }
 
   reqDecompose(bagType: BagType, itemIds: number[]) {
-    RPCReq.send("Bag_Decompose", { bagType, itemIds }, ({ reward = [] }) =>
+    RPCReq.sendOrder("Bag_Decompose", { bagType, itemIds }, ({ reward = [] }) =>
       RollTips.showTipsGetRewardList(reward),
     );
   }
