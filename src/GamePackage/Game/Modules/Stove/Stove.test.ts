@@ -161,7 +161,7 @@ describe("upgrading", () => {
     await client.tap("MainUIView", "equipMakeItem.equipMakeLevelBtn");
     await client.screen(UPGRADE);
     await client.tap(UPGRADE, "btnUp");
-    expect(client.text()).toContain("购买进度未完成");
+    await client.until(() => client.text().includes("购买进度未完成"), "the refusal");
     for (let stage = 0; stage < consumeStage; stage++) await client.tap(UPGRADE, "btn_Buy");
     await client.tap(UPGRADE, "btnUp");
     await client.pass(10);
