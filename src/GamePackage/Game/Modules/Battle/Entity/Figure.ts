@@ -27,6 +27,7 @@ const BLOW = "stack_key";
 /** A body that is hit turns white and gives way. Under a hail of blows it does so only now and `again`. Battle seconds. */
 const FLINCH = { whiteness: 0.6, distance: 8, seconds: 0.16, again: 0.4, tag: 1 };
 const SMALLEST_SHARE = 0.7;
+const LEAST_LIFT = 24;
 const APPEARING_SECONDS = 0.2;
 const FALL_SECONDS = 0.3;
 /** Above the ground. From higher up a hero's wounds would rise into the chapter's title. */
@@ -64,6 +65,11 @@ export class Figure {
 
   private get speed() {
     return this.owner.battleUtil.getBattleSpeed();
+  }
+
+  /** Up to where its bar hangs. */
+  private get height() {
+    return -this.castPoint(2).y * (this.body?.scaleY ?? 1);
   }
 
   /** Where its feet stand, or will come down. */
@@ -149,8 +155,7 @@ export class Figure {
   /** Makes a body smaller that would reach into what hangs in the sky. A boss stays large all the same. */
   fitBelow(headroom: number) {
     this.body?.whenLoaded((body) => {
-      const height = Math.max(1, -this.castPoint(2).y * body.scaleY);
-      const share = clamp(headroom / height, SMALLEST_SHARE, 1);
+      const share = clamp(headroom / Math.max(1, this.height), SMALLEST_SHARE, 1);
       body.setScale(share * body.scaleX, share * body.scaleY);
     }, RoleSpineCompleteTag.scaleParts);
   }
@@ -262,8 +267,10 @@ export class Figure {
     impact.scale = FormulaUtil.getRandomInt(3, 7) / 10;
   }
 
-  /** Up and down again, on top of whatever else moves the fighter. */
-  knockUp(height: number, seconds: number) {
+  /** Up and down again, on top of whatever else moves the fighter, but not far into what hangs in the sky. */
+  knockUp(wanted: number, seconds: number) {
+    const free = this.owner.battleUtil.headroom - this.height;
+    const height = Math.min(wanted, Math.max(LEAST_LIFT, free));
     this.stopFlight?.();
     const liftTo = (now: number) => {
       this.owner.y += now - this.lift;

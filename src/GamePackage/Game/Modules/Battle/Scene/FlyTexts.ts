@@ -16,7 +16,7 @@ const HEIGHT = 20;
 /** How far the top of a text gets above where it begins. */
 const REACH = 72;
 /** A text that begins so far below a bar ends before it reaches it. */
-const BELOW_BAR = 76;
+const BELOW_BAR = 88;
 /** From one place where a text may begin to the next. */
 const LINE = 40;
 /** Seconds after which a text has risen into the line above its own. */
