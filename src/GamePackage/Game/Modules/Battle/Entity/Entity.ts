@@ -367,13 +367,14 @@ export class Entity extends ComponentNode {
     this.figure.settle();
   }
 
-  /** A bar from an earlier life serves again, if it was on this field. */
+  /** A bar from an earlier life serves again, if it was on this field. A new one isn't seen before it has its place. */
   addHpEntity() {
     const { entityParent } = this.battleUtil;
     if (this.hpObj?.parent !== entityParent) {
       this.hpObj?.destroy();
       this.hpObj = entityParent.addChild(new HpEntity(this, this.isBoss ? "HpBossComponent" : "HpComponent"));
       this.hpObj.order = BattleEntityZIndex.HpBar;
+      this.hpObj.active = false;
     }
     this.hpObj.setVisible(this.isShowHpObj);
   }

@@ -232,6 +232,7 @@ export class Figure {
       groundY + head > sky + BAR.mostPushed ? groundY - BAR.belowFeet : this.top,
     );
     bar.order = BattleEntityZIndex.HpBar - Math.round(bar.y);
+    bar.active = true;
   }
 
   // Blows that it takes

@@ -260,6 +260,14 @@ test("hits that come together are one number, and no text covers another", async
   );
 });
 
+test("a hero's bar is first seen where it belongs", async () => {
+  const arena = new Arena();
+  arena.scene.start();
+  const [hero] = arena.heroes;
+  const bar = await client.until(() => hero.hpObj?.activeInHierarchy && hero.hpObj, "the bar");
+  expect(Math.abs(bar.x - hero.x)).toBeLessThan(50);
+});
+
 test("a boss keeps its head below what hangs in the sky, and is still large where that hangs low", async () => {
   const heightUnder = async (headroom: number) => {
     const arena = new Arena(fightRow({ mosterId1: [BOSS] }), HARMLESS);
