@@ -285,26 +285,39 @@ export class Figure {
     };
   }
 
-  /** Leaves the body on the field, where it falls on its back and fades. */
+  /** The body stays on the field, where it falls on its back and fades. */
   fall() {
+    const body = this.leaveBody();
+    if (!body) return;
+    body.setSkin(Face.hurt);
+    body.pause();
+    const seconds = FALL_SECONDS / this.speed;
+    const back = Math.sign(body.scaleX);
+    tween(body)
+      .to(seconds, { angle: 80 * back, x: body.x + 30 * back, y: body.y + 36 }, "quadIn")
+      .delay(seconds)
+      .to(seconds, { opacity: 0 })
+      .call(this.owner.battleUtil.keepForAWhile(body))
+      .start();
+  }
+
+  /** The body fades where it stands. */
+  fade() {
+    const body = this.leaveBody();
+    if (!body) return;
+    tween(body).to(APPEARING_SECONDS, { opacity: 0 }).call(this.owner.battleUtil.keepForAWhile(body)).start();
+  }
+
+  private leaveBody() {
     const { body, owner } = this;
     if (!body || !owner.isInSight) return;
     this.body = undefined;
     Tween.stopTarget(body);
     body.clearAllEvent();
-    body.setSkin(Face.hurt);
-    body.pause();
     body.whiteness = 0;
     body.position = owner.position;
     body.order = owner.order;
-    const seconds = FALL_SECONDS / this.speed;
-    const back = Math.sign(body.scaleX);
-    tween(body)
-      .to(seconds, { angle: 80 * back, x: owner.x + 30 * back, y: owner.y + 36 }, "quadIn")
-      .delay(seconds)
-      .to(seconds, { opacity: 0 })
-      .call(owner.battleUtil.keepForAWhile(body))
-      .start();
+    return body;
   }
 
   /** Gives every skeleton back. */

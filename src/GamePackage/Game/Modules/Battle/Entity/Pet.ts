@@ -107,4 +107,9 @@ export class Pet extends Entity {
       level,
     );
   }
+
+  override onClear() {
+    this.figure.fade();
+    super.onClear();
+  }
 }
