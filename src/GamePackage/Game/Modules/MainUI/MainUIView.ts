@@ -74,6 +74,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
   private equipMakeItem?: EquipMakeItem;
   private readonly coins = new CoinFlights();
   private readonly weakGuides = new WeakGuides();
+  private wasSeen = false;
   /** The guild's activity whose reminder came last. */
   private currentActivityInfo?: { activityId: number };
 
@@ -88,6 +89,8 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     for (const table of ConfigManager.unpackedEarly) yield void ConfigManager.get(table);
     yield* super.prepare(parts);
     const root = this.buildEarly(parts);
+    // By the time the screen is seen its ground has come.
+    this.setBg(this._defaultBg, true);
     yield* this.bindParts();
     yield* rehearse(root);
   }
@@ -188,6 +191,12 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
 
   MainUIView_In() {
     Dispatcher.dispatchEvent("view_show_action");
+  }
+
+  /** The login builds the screen behind its own, so nobody has seen its parts come in. */
+  override _onUIShowAgain() {
+    if (!this.wasSeen) Dispatcher.dispatchEvent("view_show_action");
+    this.wasSeen = true;
   }
 
   view_show_action() {
