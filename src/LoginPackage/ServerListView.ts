@@ -22,6 +22,7 @@ export class ServerListView extends viewOf("LoginPackage/LoginServerListView") {
   private groupName?: string;
 
   override _initUI() {
+    this.ui.content.ui.serverList.isNextFrameByNumItems = true;
     this.showGroups();
     LoginUtil.getServerList({
       onSuccess: this.whileOpen(() => this.showGroups()),
