@@ -7,6 +7,7 @@ import {
   ItemConfiger,
   itemLine,
   ModelManager,
+  OVER_IT,
   Video,
   watchVideo,
 } from "#game";
@@ -40,6 +41,7 @@ export class Hastening {
         speedUp({ opType: Way.Payment, ...itemConfig, amount: Math.min(count, needed(time)) });
         ViewManager.close("UseItemView");
       },
+      ...OVER_IT,
     });
   }
 
