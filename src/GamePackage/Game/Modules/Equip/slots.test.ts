@@ -94,6 +94,7 @@ test("the last line can't be locked, and a rare free line isn't washed away unas
 });
 
 test("on a slow line a second tap neither washes nor merges again", async () => {
+  await client.enter("everything2");
   const counts = () => [
     gems().getEquipHole(EquipType.Attack)?.washTimes,
     gems().getGemCode(EquipType.Attack, 1),
