@@ -1,4 +1,4 @@
-/** What comes in by the minute: while the player is there, and at a lower rate while they are away. */
+/** What comes in by the minute: a little while the player is there and the monsters pay, more while they are away. */
 import {
   attribute,
   did,

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { DAY, HOUR, MINUTE, measure, SECOND } from "#rules";
+import { DAY, GameResType, HOUR, MINUTE, measure, SECOND } from "#rules";
 import { CHAPTERS, goldPerMinute, IDLE_LIMIT, OFFLINE_SHARE } from "../../balance";
 import { TestWorld, type Visitor } from "../../servers/testWorld";
 import { BOSS_FIGHT } from "./chapters";
@@ -96,18 +96,26 @@ test("research doesn't bend the rates from which the client tells the time", () 
   expect(Number(hero.ask("Chapter_GetHangReward", {}).coin) / coinIncome1).toBeCloseTo(60);
 });
 
-test("who collects often gets as many things as who waits", () => {
-  const things = (claims: number) => {
+test("who collects often, or watches videos, gets as many things as who waits", () => {
+  const things = (
+    claims: number,
+    pause: number,
+    message: "Chapter_ReceiveHangReward" | "Chapter_ReceiveAdvertReward",
+  ) => {
     const world = new TestWorld();
-    const hero = world.enter("everything");
+    const hero = world.enter("oneHour");
     let all = 0;
     for (let claim = 0; claim < claims; claim++) {
-      world.skip((10 * HOUR) / claims);
-      for (const { amount } of hero.ask("Chapter_ReceiveHangReward", {}).rewards ?? []) all += Number(amount);
+      world.skip(pause);
+      for (const { type, amount } of hero.ask(message, {}).rewards ?? [])
+        if (type === GameResType.Item) all += Number(amount);
     }
     return all;
   };
-  expect(Math.abs(things(100) - things(1))).toBeLessThanOrEqual(2);
+  const waiting = things(1, 10 * HOUR, "Chapter_ReceiveHangReward");
+  expect(Math.abs(things(100, HOUR / 10, "Chapter_ReceiveHangReward") - waiting)).toBeLessThanOrEqual(2);
+  // Each is worth two hours, and there are three a day.
+  expect(Math.abs(things(5, DAY / 2, "Chapter_ReceiveAdvertReward") - waiting)).toBeLessThanOrEqual(2);
 });
 
 test.each([
@@ -129,7 +137,8 @@ test("videos pay with a pause between them, three a day; nothing is paid before 
   const world = new TestWorld();
   const hero = world.enter("oneHour");
   const watch = (who = hero) => who.ask("Chapter_ReceiveAdvertReward", {});
-  expect(watch()).toEqual(hero.ask("Chapter_GetAdvertReward", {}));
+  const shown = hero.ask("Chapter_GetAdvertReward", {});
+  expect(watch()).toEqual(shown);
   expect(watch).toThrow("Chapter_AdvertRewardInCd");
   for (let more = 0; more < 2; more++) {
     world.skip(10 * MINUTE);

@@ -17,7 +17,7 @@ import {
 import { CHAPTERS, goldPerMinute, staminaPerMinute } from "../../balance";
 import { hitPointsOf } from "../Battle/strength";
 import { BOSS_FIGHT } from "./chapters";
-import { addTime, collect, countTime, incomeOf, preview, spareSeconds } from "./idle";
+import { addTime, collect, countTime, idle, incomeOf, preview, spareSeconds } from "./idle";
 import { progress, usualFight } from "./progress";
 
 const [WON, LOST] = [1, 2];
@@ -44,8 +44,12 @@ function reach(player: Player, won: number) {
 
 /** A video's reply has no place of its own for stamina. */
 function videoIncome(player: Player) {
-  const { gold, stamina, things } = incomeOf(player, "online", player.row("t_ChapterConst", 0).videoTime);
-  return { gold, things: [money("Talent", stamina), ...things] };
+  const { stamina, things, ...income } = incomeOf(
+    player,
+    "online",
+    player.row("t_ChapterConst", 0).videoTime,
+  );
+  return { ...income, things: [money("Talent", stamina), ...things] };
 }
 
 export default rules({
@@ -133,7 +137,8 @@ export default rules({
     if (player.now() < state.advertSec * SECOND + videoCd * MINUTE) refuse("Chapter_AdvertRewardInCd");
     state.advertTimes++;
     state.advertSec = player.second();
-    const { gold, things } = videoIncome(player);
+    const { gold, things, left } = videoIncome(player);
+    Object.assign(idle(player), left);
     grant(player, [money("Gold", gold)], "Chapter_AdvertReward");
     return { coin: String(gold), rewards: grant(player, things, "Chapter_AdvertReward") };
   },
