@@ -93,6 +93,23 @@ test("the entry offers the level after the one entered last, and sweeps the one 
   expect(tickets(Copy2)).toBe(1);
 });
 
+test("on a slow line the last ticket lets nobody in twice", async () => {
+  await client.ask("Copy_Sweep", { id: Copy1, level: 1 });
+  await client.open("CopyEnterView", { id: Copy1 });
+  await tapEntry("btn_enter");
+  const fight = await client.screen("CopyFightView");
+  client.sandbox.game.faults.set({ slow: 1500 });
+  await slay(client, fight);
+  client.sandbox.game.faults.set({ slow: 0 });
+  await tapEntry("btn_enter");
+  expect([client.text().includes("次数不足"), ViewManager.isOpenView("CopyFightView")]).toEqual([
+    true,
+    false,
+  ]);
+  await client.screen("AwardShowView");
+  expect(tickets(Copy1)).toBe(0);
+});
+
 test("without tickets a video brings one on the page, or leads straight into the fight", async () => {
   for (const _ of "12") await client.ask("Copy_Sweep", { id: Copy3, level: 1 });
   await client.open("MainUICopyView");
@@ -209,6 +226,15 @@ describe("the mount copy", () => {
     await client.tap("MountFightView", "item0");
     expect(client.text("MountFightView", "item0.desc1")).toBe(chosen);
     expect(client.isSeen("MountFightView", "item1")).toBe(false);
+  });
+
+  test("keeps the choice of who chooses while the server is told", async () => {
+    await client.open("CopyEnterView", { id: MountCopy });
+    client.sandbox.game.faults.set({ slow: 500 }, 1000);
+    await tapEntry("checkBox");
+    await tapEntry("btn_sub");
+    await client.pass(1.5);
+    expect(client.find("CopyEnterView", "copyEnter.checkBox").selected).toBe(false);
   });
 
   test("goes on without skills when the offers can't be fetched", async () => {

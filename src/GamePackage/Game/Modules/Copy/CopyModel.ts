@@ -9,6 +9,7 @@ import {
   RedManager,
   RedUpdateManager,
 } from "#game";
+import { type OnReply, type ReplyBody, type RequestBody, RPCReq } from "#net";
 
 declare global {
   interface Models {
@@ -39,6 +40,8 @@ export class CopyModel extends BaseModel {
   /** The level of each copy that was entered last. */
   readonly saveLevels: Partial<Record<number, number>> = {};
   private readonly copyMaxLevels: Partial<Record<number, number>> = {};
+  /** Tickets of each copy that the server is about to take. */
+  private readonly ticketsDue: Partial<Record<number, number>> = {};
 
   loginPlayerDataShare({ copy }: Records["PlayerBaseData"]) {
     this.setLoginCopyData(copy);
@@ -86,8 +89,25 @@ export class CopyModel extends BaseModel {
   }
 
   hasTicket(copyId: number, showsShortage = true) {
-    const ticket = itemLine(DynamicConfigData.t_CopyConst[copyId].itemId, 1);
-    return ModelManager.PlayerModel.isCostEnough([ticket], showsShortage);
+    const tickets = 1 + (this.ticketsDue[copyId] ?? 0);
+    const cost = itemLine(DynamicConfigData.t_CopyConst[copyId].itemId, tickets);
+    return ModelManager.PlayerModel.isCostEnough([cost], showsShortage);
+  }
+
+  /** Reports a fight or a sweep, which costs a ticket. On a slow line that ticket lets nobody in again. */
+  reqReward<Name extends "Copy_GetReward" | "Copy_Sweep">(
+    name: Name,
+    body: RequestBody<Name>,
+    onPaid: OnReply<Name>,
+  ) {
+    const owe = (tickets: number) => (this.ticketsDue[body.id] = (this.ticketsDue[body.id] ?? 0) + tickets);
+    const settle = () => owe(-1);
+    const pay = (reply: ReplyBody<Name>) => {
+      settle();
+      onPaid(reply);
+    };
+    owe(1);
+    RPCReq.sendOr(name, body, pay, settle);
   }
 
   // Progress

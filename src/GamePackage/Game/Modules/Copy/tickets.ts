@@ -8,7 +8,7 @@ import type { UILoader } from "#uikit";
 
 export function watchForTicket(copyId: number, onTicket?: () => void) {
   SDKUtil.playVideo(Video.CopyTicket, copyId, () =>
-    RPCReq.send("Copy_GetFreeTicket", { id: copyId }, onTicket),
+    RPCReq.sendOrder("Copy_GetFreeTicket", { id: copyId }, onTicket),
   );
 }
 

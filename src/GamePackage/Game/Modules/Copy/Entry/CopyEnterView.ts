@@ -58,11 +58,6 @@ export class CopyEnterView extends withDesign(EntryWindow, "Copy/CopyEnterView")
     if (!ModelManager.CopyModel.hasTicket(this.copyId, false)) this.closeView();
   }
 
-  /** The day may change while it is open. */
-  copy_copyInfoChange() {
-    this.showAdmission(this.ui.copyEnter);
-  }
-
   private choose(level: number) {
     this.curLevel = clamp(level, 1, this.maxLevel);
     this.updateUI();
@@ -92,6 +87,9 @@ export class CopyEnterView extends withDesign(EntryWindow, "Copy/CopyEnterView")
     this.showAdmission(copyEnter);
   }
 
+  /** The day may change while it is open, and the choice is the server's. */
+  readonly copy_copyInfoChange = this.updateUI;
+
   private checkTicket() {
     const hasTicket = ModelManager.CopyModel.hasTicket(this.copyId);
     if (!hasTicket) RollTips.show(DynamicConfigData.Desc.copy_noTimes);
@@ -113,7 +111,7 @@ export class CopyEnterView extends withDesign(EntryWindow, "Copy/CopyEnterView")
   private sweep() {
     const { copyId: id, curLevel } = this;
     if (!this.checkTicket() || curLevel <= 1) return;
-    RPCReq.send("Copy_Sweep", { id, level: curLevel - 1 }, ({ rewardList }) =>
+    ModelManager.CopyModel.reqReward("Copy_Sweep", { id, level: curLevel - 1 }, ({ rewardList }) =>
       ViewManager.open("AwardShowView", {
         reward: rewardList,
         callback: () => ViewManager.open("CopyEnterView", { id }),

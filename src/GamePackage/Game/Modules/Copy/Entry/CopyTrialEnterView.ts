@@ -8,7 +8,6 @@ import {
   PrivilegeAddType,
   RollTips,
 } from "#game";
-import { RPCReq } from "#net";
 import { showPrize } from "../tickets";
 import { stageAt } from "../trialStages";
 import { EntryWindow } from "./VideoWindow";
@@ -70,7 +69,7 @@ export class CopyTrialEnterView extends withDesign(EntryWindow, "Copy/CopyTrialE
   private doWipeUp() {
     if (!ModelManager.PrivilegeModel.hadPrivilege(PrivilegeAddType.CopySweep)) return offerLifeCard();
     const { record: hpNum } = this;
-    RPCReq.send("Copy_Sweep", { id: this.copyId }, ({ rewardList }) =>
+    ModelManager.CopyModel.reqReward("Copy_Sweep", { id: this.copyId }, ({ rewardList }) =>
       ViewManager.open("CopyRewardView", { reward: rewardList, boxNum: stageAt(hpNum).id, hpNum }),
     );
   }
