@@ -45,6 +45,16 @@ test("three videos follow the free grant; then the life card is offered, and tom
   await client.goHome();
 });
 
+test("two quick taps start it once, without a refusal", async () => {
+  client.sandbox.game.faults.set({ slow: 500 }, 2000);
+  await client.tap("MainUIView", "speedBtn");
+  for (const _ of "12") await client.tap("SpeedPrivilegeView", "win.btn_free");
+  await client.until(() => !client.isSeen("SpeedPrivilegeView"));
+  await client.pass(1);
+  expect([state(), client.text().includes("加速中")]).toEqual([[2, running], false]);
+  await client.skip(DAY);
+});
+
 test("the fight card raises a running speed at once; its second grade switches the boss on", async () => {
   await take("win.btn_free");
   await acquire(client, ActivityType.Privilege, PrivilegeCardType.k_Fight);

@@ -61,8 +61,12 @@ export class SpeedPrivilegeView extends VideoOfferWindow {
     else deed();
   }
 
-  private readonly speedUp = () =>
-    ModelManager.SpeedPrivilegeModel.reqSpeedUp(this.whileOpen(() => this.closeView()));
+  /** Where videos are waived, two quick taps come here twice. */
+  private readonly speedUp = () => {
+    const { SpeedPrivilegeModel } = ModelManager;
+    if (!SpeedPrivilegeModel.isSpeedOn())
+      SpeedPrivilegeModel.reqSpeedUp(this.whileOpen(() => this.closeView()));
+  };
 
   private switchAuto() {
     if (!ModelManager.PrivilegeModel.hadPrivilege(PrivilegeAddType.AutoChallengeBoss)) {

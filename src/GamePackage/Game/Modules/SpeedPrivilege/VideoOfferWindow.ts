@@ -12,6 +12,11 @@ export abstract class VideoOfferWindow extends windowOf("SpeedPrivilege/SpeedPri
     this.updateGiftUI();
   }
 
+  /** The faster fights may end while it is open. */
+  Battle_Speed_Change() {
+    this.updateGiftUI();
+  }
+
   gift_change(_event: string, type: ActivityType) {
     if (type === ActivityType.Privilege) this.updateGiftUI();
   }

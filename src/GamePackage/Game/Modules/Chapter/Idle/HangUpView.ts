@@ -16,7 +16,6 @@ export class HangUpView extends IdleWindow {
       this.parts.btn_ok.grayed = this.isEmpty;
       // Never ahead of the server, or the question at the full minute would come too early for that minute's pay.
       this.count(calSec + this.secondsFor(moneys.coin));
-
       this.schedule(this.tick, 1);
     };
     RPCReq.send("Chapter_GetHangReward", {}, this.whileOpen(show));

@@ -1,7 +1,8 @@
 import { expect, test } from "vitest";
 import { ViewManager } from "#core";
-import { MathUtil, ModelManager } from "#game";
+import { ActivityType, MathUtil, ModelManager, PrivilegeCardType } from "#game";
 import { DAY, HOUR, playing } from "../../../../../../tests/client";
+import { acquire } from "../../Recharge/testing";
 
 const client = playing("oneHour");
 const shown = (view: "HangUpView" | "OfflineHangView") => client.text(view, "win.txt_result1");
@@ -41,6 +42,20 @@ test("a video pays, cools down, and after the day's last one waits for the next 
   }
   await client.skip(DAY);
   expect(win.pageOf("timeCtrl")).toBe("ready");
+  await client.goHome();
+});
+
+test("with the card that spares the videos, two quick taps earn once, without a refusal", async () => {
+  await acquire(client, ActivityType.Privilege, PrivilegeCardType.k_Ad);
+  await client.open("HangUpView");
+  client.sandbox.game.faults.set({ slow: 500 }, 1000);
+  for (const _ of "12") await client.tap("HangUpView", "win.btn_exReward");
+  await client.takeReward();
+  await client.pass(1);
+  expect([ModelManager.ChapterModel.advertTimes, client.text().includes("广告收益冷却中")]).toEqual([
+    1,
+    false,
+  ]);
   await client.goHome();
 });
 
