@@ -100,6 +100,19 @@ test("the heroes who fall are reported by their own ids, and can be placed again
   expect(placed()).toBe("可上阵：1/2");
 });
 
+test("who leaves a lost fight before the server has answered gets no advice afterwards", async () => {
+  await client.open("PataView");
+  const fight = await setOut();
+  const { heroQueue } = (await sceneOf(client, fight)).battleUtil;
+  client.sandbox.game.faults.set({ slow: 1000 }, 1000);
+  for (const hero of [...heroQueue.getAllObj()]) hero.onCrush();
+  await client.until(() => fight.battleObj?.battleUtil.isGameEnd);
+  await client.tap("PataFightView", "btn_close");
+  await client.until(() => ModelManager.PataModel.dedeadRoles.length > 0, "the answer");
+  await client.pass(3);
+  expect(client.isSeen("CopyFailedView")).toBe(false);
+});
+
 test("too deep, the window shows the factors that the monsters really get", async () => {
   const level = DynamicConfigData.t_PataLonely[ModelManager.ServerTimeModel.getOpenDay() + 1].layer + 4;
   await client.command("Tower", level);

@@ -12,13 +12,21 @@ export class PataFightView extends fightWindowOf("Pata/PataFightView") {
   }
 
   battle_onPataBattleWin(_event: string, { deadHero }: TowerResult) {
-    ModelManager.PataModel.reqBattleEnd(false, deadHero, () => this.closeView());
+    ModelManager.PataModel.reqBattleEnd(
+      false,
+      deadHero,
+      this.whileOpen(() => this.closeView()),
+    );
   }
 
   battle_onPataBattleLose(_event: string, { deadHero }: TowerResult) {
-    ModelManager.PataModel.reqBattleEnd(true, deadHero, () => {
-      this.closeView();
-      ViewManager.open("CopyFailedView");
-    });
+    ModelManager.PataModel.reqBattleEnd(
+      true,
+      deadHero,
+      this.whileOpen(() => {
+        this.closeView();
+        ViewManager.open("CopyFailedView");
+      }),
+    );
   }
 }
