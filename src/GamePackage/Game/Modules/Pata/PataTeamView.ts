@@ -14,7 +14,7 @@ import { HERO_PLACES, type Squad } from "./PataModel";
 /** A pet's place has the same children and pages as a hero's. */
 type Place = Part<"Pata/SquadPlace">;
 
-const SCALE = { onPlace: 0.34, inList: 0.27, riding: 0.19, pet: 0.36 };
+const SCALE = { onPlace: 0.34, inList: 0.27, riding: 0.175, pet: 0.36 };
 
 /** Lets the player choose who climbs. Only a fight saves the squad. */
 export class PataTeamView extends windowOf("Pata/PataTeamView") {

@@ -1,8 +1,13 @@
 import { Dispatcher } from "#core";
+import { DynamicConfigData, ModelManager } from "#game";
+
+/** The floor from which the guards are stronger than usual. */
+const deepestToday = () =>
+  DynamicConfigData.t_PataLonely[ModelManager.ServerTimeModel.getOpenDay() + 1].layer;
 
 export default {
   PataView: {},
-  "PataView:tooDeep": { before: (client) => client.command("Tower", 70) },
+  "PataView:tooDeep": { before: (client) => client.command("Tower", deepestToday() + 6) },
   "PataView:top": { player: "everything" },
   "PataView:climb": {
     after: () => Dispatcher.dispatchEvent("PataView_updateWin"),
