@@ -8,7 +8,7 @@ const POINTS = [1, 2, 3, 4, 5, 6, 7, 8, 9, 10] as const;
 const FIGURE_SCALE = 0.2;
 /** Seconds: from one point to the next; at the map's end each half of the leap, and the walk after it. */
 const TIME = { run: 3, leap: 0.6, arrive: 2 };
-/** So far below the first point the leap ends. */
+/** So far beside the first point the leap ends: below it the hero would hide its name. */
 const APPROACH = 100;
 /** A tall device shows so much above and below the window. */
 const BEYOND = { top: 80, bottom: 40 };
@@ -54,11 +54,11 @@ export class WorldMapView extends windowOf("Chapter/WorldMapView") {
       "p7_shijiechuansongzhen",
     );
     light.setScale(0.5, 0.5);
-    const below = { x: first.x, y: first.y + APPROACH };
-    this.scheduleOnce(() => this.standAt(below), TIME.leap);
+    const landing = { x: first.x - APPROACH, y: first.y };
+    this.scheduleOnce(() => this.standAt(landing), TIME.leap);
     this.scheduleOnce(() => {
       light.active = false;
-      this.run(figure, below, first, TIME.arrive);
+      this.run(figure, landing, first, TIME.arrive);
     }, 2 * TIME.leap);
   }
 
