@@ -44,7 +44,8 @@ export class RankServerView extends tabPageOf("Rank/RankServerView") {
   }
 
   override _initUI() {
-    const { tabBar, btn_fight, btn_fight2 } = this.ui;
+    const { tabBar, list_rank, more, btn_fight, btn_fight2 } = this.ui;
+    list_rank.setArrow({ bottomArrowp: more });
     for (const button of [btn_fight, btn_fight2])
       button.addClickListener(() => ModelManager.PrivilegeModel.openModule(PrivilegeCardType.k_Fight));
     for (const [index, tab] of tabBar.getRows().entries()) {
