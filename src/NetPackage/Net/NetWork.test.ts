@@ -229,6 +229,22 @@ describe("a line that breaks", () => {
     expect(events).toEqual([]);
   });
 
+  test("frozen: a request that never arrived is refused after the relink, and can be made again", () => {
+    enter();
+    server.isFrozen = true;
+    const outcome = levelUp(1);
+    sendOrder("Role_LevelUp", { id: 2 });
+    pass(8.1);
+    server.isFrozen = false;
+    pass(1);
+    expect(outcome).toEqual([]);
+    pass(2);
+    expect([outcome, events]).toEqual([["refused"], ["network_sendmessage_fail"]]);
+    server.take();
+    sendOrder("Role_LevelUp", { id: 2 });
+    expect(server.take()).toEqual(["Role_LevelUp"]);
+  });
+
   test.each(["no", "never"] as const)("gone for 20 s (sockets open: %s): back without a word", (accepts) => {
     enter();
     server.isFrozen = true;

@@ -38,6 +38,7 @@ interface PendingRequest {
   name: string;
   onOk?: (body: any) => void;
   onErr?: OnError;
+  onFail?: () => void;
   time: number;
 }
 
@@ -70,6 +71,8 @@ export class NetWork {
   private _sproto?: Sproto;
   private _client_request?: RequestBuilder;
   private _rpcCB = new Map<number, PendingRequest>();
+  /** Requests up to this number left over a line that was lost since; some may never have arrived. */
+  private doubtfulUpTo = 0;
   private _lastClearTime = 0;
   private _wsClient = new WebSocketClient();
   private _address: [address: string, port: string | number, protocol: string] = ["", "", "ws"];
@@ -150,7 +153,8 @@ export class NetWork {
 
   /**
    * `onOk` gets the reply's body, `onErr` the error in its place; with neither, the server is asked for
-   * no reply. `onFail` is called at once when the request can't be sent.
+   * no reply. `onFail` is called at once when the request can't be sent, and after a relink when the lost line has
+   * swallowed it.
    */
   sendMessage(name: string, body?: object, onOk?: (body: any) => void, onErr?: OnError, onFail?: () => void) {
     const number = ++this.sessionId;
@@ -159,13 +163,12 @@ export class NetWork {
       const ud = { recvId: this.reciveId };
       const packet = this._client_request?.(name, body, expectsReply ? number : undefined, ud);
       if (packet) {
-        if (expectsReply) this._rpcCB.set(number, { name, onOk, onErr, time: Date.now() });
+        if (expectsReply) this._rpcCB.set(number, { name, onOk, onErr, onFail, time: Date.now() });
         this._wsClient.send(packet);
         return number;
       }
     }
-    if (onFail) onFail();
-    else Dispatcher.dispatchEvent("network_sendmessage_fail", name);
+    notSent(name, onFail);
     return number;
   }
 
@@ -308,10 +311,22 @@ export class NetWork {
 
   private sendHeartbeat() {
     if (!this._isLogged) return;
-    this.sendMessage("Heartbeat", { reciveId: this.reciveId }, ({ sendId }) => {
+    const doubtful = this.doubtfulUpTo;
+    const alive = ({ sendId }: ReplyBody<"Heartbeat">) => {
       this.reciveId = sendId;
       showReconnectWait(false);
-    });
+      this.giveUp(doubtful);
+    };
+    this.sendMessage("Heartbeat", { reciveId: this.reciveId }, alive, undefined, () => {});
+  }
+
+  /** By now the server has sent again what it had for us: whatever still waits has never reached it. */
+  private giveUp(doubtful: number) {
+    if (doubtful === 0) return;
+    this.doubtfulUpTo = 0;
+    for (const [number, { name, onFail }] of [...this._rpcCB]) {
+      if (number <= doubtful && this._rpcCB.delete(number)) notSent(name, onFail);
+    }
   }
 
   /** Any packet is a sign of life. */
@@ -343,11 +358,14 @@ export class NetWork {
   /** Push: the player was moved to another service, or a relink was accepted. */
   private SwitchConfirm(_event: string, body: RelinkData) {
     pLog("SwitchConfirm....");
-    if (this._isRelink) this._isLogged = true;
+    const isRelink = this._isRelink;
+    if (isRelink) this._isLogged = true;
     this._isRelink = false;
     this._netData = { ...body };
     this._curRecvHartTimeOutCount = 0;
     this.sendHeartbeat();
+    // Only from the next heartbeat on: the server may still be at work on a request.
+    if (isRelink) this.doubtfulUpTo = this.sessionId;
   }
 
   private Relink() {
@@ -400,6 +418,7 @@ export class NetWork {
     this._isLogged = false;
     this._netData = {};
     this._rpcCB.clear();
+    this.doubtfulUpTo = 0;
   }
 
   private nextStep(delay: number, step: () => void) {
@@ -410,6 +429,11 @@ export class NetWork {
   private showErrorTips(key: string) {
     Dispatcher.dispatchEvent("login_show_tips", this.NetDesc[key], false);
   }
+}
+
+function notSent(name: string, onFail?: () => void) {
+  if (onFail) onFail();
+  else Dispatcher.dispatchEvent("network_sendmessage_fail", name);
 }
 
 function showReconnectWait(shown: boolean) {

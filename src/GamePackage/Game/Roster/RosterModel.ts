@@ -210,7 +210,7 @@ export abstract class RosterModel<Row extends Collectable = Collectable> extends
       answered();
     };
     for (const [rank, pos] of open.slice(0, pending).entries())
-      RPCReq.send(this.ways.place, { id: best[rank].id, pos }, placed, answered);
+      RPCReq.send(this.ways.place, { id: best[rank].id, pos }, placed, answered, answered);
   }
 
   // Plans

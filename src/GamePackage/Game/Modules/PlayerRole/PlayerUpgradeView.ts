@@ -191,7 +191,7 @@ export class PlayerUpgradeView extends windowOf("PlayerRole/PlayerUpgradeView") 
       this.pillsOnTheWay--;
       return this.model.getRoleLevelStatus(hero.id) === RoleStatus.Growing;
     };
-    RPCReq.send("Role_LevelUp", { id: hero.id }, taken, refused);
+    RPCReq.send("Role_LevelUp", { id: hero.id }, taken, refused, refused);
     const pillTaken = this.whileOpen((hasRisen: boolean) => {
       shine(this.ui.show.ui.effect);
       this.PlayerUpgradeView_update();

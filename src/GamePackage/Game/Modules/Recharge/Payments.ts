@@ -122,6 +122,7 @@ function pretend(
   const what = isGift
     ? { value1: rechargeType }
     : { value1: 0, value3: (giveGold ?? 0) + GOLD_PER_YUAN * (sum - price) };
+  const fail = () => RollTips.show(failed);
   RollTips.show(begun);
   RPCReq.send(
     "Test_Cmd",
@@ -130,6 +131,7 @@ function pretend(
       RollTips.show(ret === REFUSED ? failed : done);
       if (ret !== REFUSED) Dispatcher.dispatchEvent("buyGift_Success", rechargeType, price);
     },
-    () => RollTips.show(failed),
+    fail,
+    fail,
   );
 }
