@@ -82,10 +82,7 @@ export class SimulatedPlayer {
       this.note(`reads ${client.text(alert._viewName)}`);
       return agree(finger, alert._viewName);
     }
-    if (client.isSeen("LoginView")) {
-      this.note("enters again");
-      return client.enter();
-    }
+    if (client.isSeen("LoginView")) return this.enterAgain();
     if (finger.seesHand()) return this.followHand();
     if (!ModelManager.GuideModel.isBusy) this.sawHandAt = this.played;
     else if (this.played - this.sawHandAt < GUIDE_THINKS) return finger.wait();
@@ -94,6 +91,16 @@ export class SimulatedPlayer {
       return answer(finger);
     }
     return this.goOnErrand();
+  }
+
+  /** The line may be lost on this way too; then there is another alert to read. */
+  private async enterAgain() {
+    const { client } = this;
+    this.note("enters again");
+    await client.goToLogin();
+    await client.tap("LoginView", "enterGame.btn_begin");
+    const isAnswered = () => client.isSeen("MainUIView") || ViewManager.viewsOf(AlerSystView).length > 0;
+    await client.until(isAnswered, "the main screen or an alert");
   }
 
   private async followHand() {
