@@ -226,6 +226,23 @@ async function tapEnter(account = "yun") {
   return { login, model: LoginUtil.LoginModel };
 }
 
+test("notices and a server list that come late don't follow the player into the game", async () => {
+  const late: (() => void)[] = [];
+  const request: Host["request"] = async (ask) => {
+    if (/game_notice|get_server$/.test(ask.address)) await new Promise<void>((resolve) => late.push(resolve));
+    return client!.sandbox.request(ask);
+  };
+  const { client: started } = await start({ device: { request } });
+  await started.screen("LoginView");
+  await started.until(() => late.length > 0);
+  await started.tap("LoginView", "btn_server");
+  await tapEnter();
+  for (const answer of late) answer();
+  await started.screen("MainUIView");
+  await started.pass(1);
+  expect(started.visibleViews().filter((name) => /Login|Server/.test(name))).toEqual([]);
+});
+
 test("the back key closes the notices, but never the login screen", async () => {
   const { client } = await start();
   const { Dispatcher } = await import("#core");

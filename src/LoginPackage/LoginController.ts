@@ -103,9 +103,14 @@ export class LoginController extends Controller {
 
   login_openServerList() {
     PHPUtil.getServerList({
-      onSuccess: () => ViewManager.open("ServerListView"),
-      onFailed: () => RollTipsUtil.loginShow(LoginDesc.login_getServerFail),
+      onSuccess: () => this.isAtLogin && ViewManager.open("ServerListView"),
+      onFailed: () => this.isAtLogin && RollTipsUtil.loginShow(LoginDesc.login_getServerFail),
     });
+  }
+
+  /** A reply may come when the player has long gone on into the game. */
+  private get isAtLogin() {
+    return !this.isEntering && ViewManager.isShow("LoginView");
   }
 
   /** Whoever knows which server it will be gets the notices with it. */
@@ -127,7 +132,7 @@ export class LoginController extends Controller {
     const before = Number(FileCacheManager.getStringForKey("health", "", false, true));
     FileCacheManager.setStringForKey("health", String(health), false, true);
     const isNews = (before === Health.Maintenance) !== (health === Health.Maintenance);
-    if (!isNews && (this.hasShownNotices || LoginUtil.isQuietDay)) return;
+    if (!this.isAtLogin || (!isNews && (this.hasShownNotices || LoginUtil.isQuietDay))) return;
     this.hasShownNotices = true;
     Dispatcher.dispatchEvent("login_openNotice");
   }
@@ -228,6 +233,7 @@ export class LoginController extends Controller {
       FileCacheManager.setStringForKey("changeServer", "", false, true);
       this.model.isChangeServer = true;
       this.model.updateRecommendServer({ serverInfo: changed });
+      LoadingPHPUtil.reportStep(ReportStepType.GET_RECOMMEND_SERVER);
     } else void this.findServer();
     later(0.3, () => PHPUtil.getServerList());
   }
