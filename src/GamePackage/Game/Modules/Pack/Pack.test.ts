@@ -8,8 +8,10 @@ import {
   ItemsUtil,
   ModelManager,
   OperType,
+  RollTips,
 } from "#game";
 import { RPCReq } from "#net";
+import { grant, item } from "#rules";
 import { HOUR, playing } from "../../../../../tests/client";
 
 const client = playing("fresh");
@@ -165,4 +167,18 @@ test("surplus cards of a role become its pieces, at once or when the pause ends"
   ModelManager.PackModel.setPauseUseAllItems(Normal, false);
   await client.pass(1);
   expect([held(card), held(pieces)]).toEqual([1, 30]);
+});
+
+test("more boxes and cards may arrive before the first are answered, and none is refused", async () => {
+  await client.comeBack();
+  const { itemId: card } = DynamicConfigData.t_Hero[2];
+  const refused = vi.spyOn(RollTips, "showError");
+  client.sandbox.game.faults.set({ slow: 500 });
+  for (let arrival = 0; arrival < 3; arrival++) {
+    client.onServer((player) => grant(player, [item(LUCKY_MONEY, 1), item(card, 1)], "Test_Panel"));
+    await client.pass(0.3);
+  }
+  await client.pass(4);
+  client.sandbox.game.faults.set({ slow: 0 });
+  expect([refused.mock.calls, held(card), bag(BagType.OpenBox).getAmount()]).toEqual([[], 1, 0]);
 });

@@ -1,6 +1,6 @@
 import { type ScheduleHandle, Scheduler } from "#core";
 import { type ItemBase, ItemType, itemLine, ModelManager, RollTips, ShowcaseType } from "#game";
-import { RPCReq } from "#net";
+import { type OnReply, type RequestBody, type RequestName, RPCReq } from "#net";
 import { type BagContents, type ChangeKind, PackBaseModel, priorityOf } from "./PackBaseModel";
 
 /** Seconds that a bag waits for more to arrive before it uses what it holds. */
@@ -9,9 +9,16 @@ const GATHERING = 0.1;
 /** A bag that uses its items without the player, unless a window that wants to show them first holds it back. */
 export abstract class SelfUsingBag extends PackBaseModel {
   private pending?: ScheduleHandle;
+  /** The ids of the items about which the server has been asked, and hasn't answered yet. */
+  private readonly asked = new Set<number>();
 
   protected abstract get isPaused(): boolean;
   protected abstract use(item: ItemBase): void;
+
+  override clear() {
+    super.clear();
+    this.asked.clear();
+  }
 
   override setPack(contents: BagContents) {
     super.setPack(contents);
@@ -25,6 +32,24 @@ export abstract class SelfUsingBag extends PackBaseModel {
       const items = [...this.getPackItems().values()].sort((a, b) => a.getItemId() - b.getItemId());
       for (const item of items) this.use(item);
     });
+  }
+
+  /** On a slow line more may arrive before the answer; asking again would only be refused. */
+  protected ask<Name extends RequestName>(
+    item: ItemBase,
+    name: Name,
+    body: RequestBody<Name>,
+    onReply?: OnReply<Name>,
+  ) {
+    const id = item.getItemId();
+    if (this.asked.has(id)) return;
+    this.asked.add(id);
+    const answered = () => this.asked.delete(id);
+    const take: OnReply<Name> = (reply) => {
+      answered();
+      onReply?.(reply);
+    };
+    RPCReq.sendOr(name, body, take, answered);
   }
 }
 
@@ -45,7 +70,7 @@ export class NormalPackModel extends SelfUsingBag {
 
   protected use(item: ItemBase) {
     if (item.getType() !== ItemType.Role || item.getAmount() <= 1) return;
-    RPCReq.send("Role_TransformRole", { code: item.getItemCode() }, ({ code, amount }) => {
+    this.ask(item, "Role_TransformRole", { code: item.getItemCode() }, ({ code, amount }) => {
       const pieces = itemLine(code, amount);
       RollTips.showReward([pieces], null, null, null, { type: ShowcaseType.HeroPieces });
     });
@@ -69,6 +94,7 @@ export class OpenBoxPackModel extends SelfUsingBag {
   }
 
   protected use(box: ItemBase) {
-    RPCReq.send("Bag_UseItem", { itemId: box.getItemId(), amount: box.getAmount(), bagType: this.bagType });
+    const [itemId, amount] = [box.getItemId(), box.getAmount()];
+    this.ask(box, "Bag_UseItem", { itemId, amount, bagType: this.bagType });
   }
 }
