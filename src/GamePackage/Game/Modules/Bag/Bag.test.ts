@@ -4,7 +4,7 @@ import { BagType, DynamicConfigData, GameResType, ModelManager, MoneyType, RedMa
 import { playing } from "../../../../../tests/client";
 
 const client = playing("oneHour");
-const [COAL, ORE, GEM_BOX] = [51002, 53003, 36005];
+const [COAL, ORE, GEM_BOX, FURNACE_BOX] = [51002, 53003, 36005, 70003];
 const item = (code: number, amount = 1) => ({ type: GameResType.Item, code, amount });
 const diamonds = (amount: number) => ({ type: GameResType.Money, code: MoneyType.Diamond, amount });
 
@@ -72,6 +72,20 @@ test("gift boxes open singly and all at once; then the choice moves to what is l
   await client.takeReward();
   expect(client.money("Gold") - before).toBeGreaterThanOrEqual(15_000);
   expect([client.held(70001), client.text("BagView", "txt_itemName")]).toEqual([0, "炉火礼包"]);
+});
+
+test("a dialog that is opened while boxes are on their way offers only those that stay", async () => {
+  await client.holdExactly(FURNACE_BOX, 5);
+  await openTab(2);
+  client.sandbox.game.faults.set({ slow: 1000 }, 3000);
+  await client.tap("BagView", "btn_use");
+  await client.tap("BagBatchView", "numberComp.btn_add");
+  await client.tap("BagBatchView", "btn_ok");
+  await client.tap("BagView", "btn_use");
+  await client.tap("BagBatchView", "numberComp.btn_max");
+  expect(client.text("BagBatchView", "numberComp.txt_number")).toBe("5");
+  await client.takeReward();
+  expect(client.text("BagBatchView", "numberComp.txt_number")).toBe("3");
 });
 
 test("a gem box opens for one option and says so", async () => {

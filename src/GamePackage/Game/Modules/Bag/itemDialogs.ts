@@ -1,32 +1,54 @@
 // The dialogs that use an item of the bag. Each is opened with the item's data and sends one request.
 
-import { LayerDepth, StringUtil } from "#core";
+import { LayerDepth, StringUtil, withDesign } from "#core";
 import {
   BindManager,
   CodeType,
   ColorUtil,
   contentsOf,
   DynamicConfigData,
+  type ItemBase,
   ItemConfiger,
   type ItemData,
   ItemsUtil,
+  ModelManager,
   optionsOf,
   showName,
-  windowOf,
+  Window,
 } from "#game";
 import { RPCReq } from "#net";
 import { piecesOfWhole } from "./bagItems";
 import { showOptions } from "./options";
 
-/** Joins fragments into as many wholes as the player says. */
-export class BagExchangeView extends windowOf("bag/BagExchangeView") {
+/**
+ * Uses up a stack of the bag. The player may have opened it while an earlier use was on its way, so it keeps up with
+ * what is left, and goes with the last of it.
+ */
+class StackDialog extends Window {
   declare _args: ItemData;
   override _rootDepth = LayerDepth.PopWindow;
 
+  protected show(_stack: ItemBase) {}
+
   override _initUI() {
+    this.show(ItemsUtil.createItemData({ data: this._args }));
+  }
+
+  /** Push: the bags have changed. */
+  Bag_ItemOpers() {
+    const shown = ItemsUtil.createItemData({ data: this._args });
+    const bag = ModelManager.PackModel.getPackByType(shown.getCategory());
+    const stack = bag?.getItemById(shown.getItemId());
+    if (stack) this.show(stack);
+    else this.closeView();
+  }
+}
+
+/** Joins fragments into as many wholes as the player says. */
+export class BagExchangeView extends withDesign(StackDialog, "bag/BagExchangeView") {
+  protected override show(fragment: ItemBase) {
     const { ui } = this;
     const { Desc } = DynamicConfigData;
-    const fragment = ItemsUtil.createItemData({ data: this._args });
     const [code, held, need] = [fragment.getItemCode(), fragment.getAmount(), piecesOfWhole(fragment)];
     const whole = fragment.geteEfect() ?? 0;
     const [piece, result] = [code, whole].map((each) =>
@@ -42,7 +64,7 @@ export class BagExchangeView extends windowOf("bag/BagExchangeView") {
       ui.txt_num1.color = ColorUtil.textColor[held < need * amount ? "red" : "green"];
       ui.txt_num2.text = String(amount);
     };
-    chooser.setData(1, Math.max(1, Math.floor(held / need) || 0), 1);
+    chooser.setData(1, Math.max(1, Math.floor(held / need) || 0), chooser.amount);
     ui.btn_ok.addClickListener(() =>
       RPCReq.sendOrder(
         "Bag_ComposeItem",
@@ -54,13 +76,9 @@ export class BagExchangeView extends windowOf("bag/BagExchangeView") {
 }
 
 /** Opens as many of a gift box as the player says. */
-export class BagBatchView extends windowOf("bag/BagBatchView") {
-  declare _args: ItemData;
-  override _rootDepth = LayerDepth.PopWindow;
-
-  override _initUI() {
+export class BagBatchView extends withDesign(StackDialog, "bag/BagBatchView") {
+  protected override show(box: ItemBase) {
     const { ui } = this;
-    const box = ItemsUtil.createItemData({ data: this._args });
     BindManager.bindItemCell(ui.itemCell).setData(box.getItemCode(), this._args.type, "");
     showName(ui.txt_itemName, box.getItemInfo());
 
@@ -70,7 +88,7 @@ export class BagBatchView extends windowOf("bag/BagBatchView") {
       contents.setData(
         contentsOf(box.getItemInfo()).map((line) => ({ ...line, amount: line.amount * boxes })),
       );
-    chooser.setData(1, box.getAmount(), 1);
+    chooser.setData(1, box.getAmount(), chooser.amount);
     ui.btn_ok.addClickListener(() => {
       RPCReq.send("Bag_UseItem", {
         itemId: box.getItemId(),
@@ -83,17 +101,14 @@ export class BagBatchView extends windowOf("bag/BagBatchView") {
 }
 
 /** Opens choice boxes, all for the same option. */
-export class BagChoseView extends windowOf("bag/BagChoseView") {
-  declare _args: ItemData;
-  override _rootDepth = LayerDepth.PopWindow;
+export class BagChoseView extends withDesign(StackDialog, "bag/BagChoseView") {
   private options: ReturnType<typeof optionsOf> = [];
   private chosen = 0;
   /** A second tap on the chosen option opens its tips. */
   private lastTapped?: number;
 
-  override _initUI() {
+  protected override show(box: ItemBase) {
     const { ui } = this;
-    const box = ItemsUtil.createItemData({ data: this._args });
     BindManager.bindItemCell(ui.itemCell).setData(box.getItemCode(), this._args.type, box.getAmount());
     showName(ui.txt_name, box.getItemInfo());
     ui.txt_desc.text = box.getItemInfo().descStr ?? "";
@@ -101,7 +116,7 @@ export class BagChoseView extends windowOf("bag/BagChoseView") {
     this.showOptions();
 
     const chooser = BindManager.bindNumberComp(ui.numberComp);
-    chooser.setData(1, box.getAmount(), 1);
+    chooser.setData(1, box.getAmount(), chooser.amount);
     ui.btn_use.addClickListener(() => {
       const [itemId, bagType, ex] = [box.getItemId(), box.getCategory(), this.options[this.chosen]?.index];
       RPCReq.send("Bag_UseItem", { itemId, amount: chooser.amount, bagType, ex });
