@@ -25,6 +25,11 @@ export class BagController extends Controller {
     this.pages.clear();
   }
 
+  /** Push: a login begins. The pages of one that broke off would count twice. */
+  Login_PlayerData() {
+    this.pages.clear();
+  }
+
   /** Push: a page of a whole bag. */
   Bag_PostBagInfos(_event: string, { type, bags = [], bagEnd }: Pushes["Bag_PostBagInfos"]) {
     const items = [...(this.pages.get(type) ?? []), ...bags];
