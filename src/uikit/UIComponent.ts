@@ -267,6 +267,33 @@ export class UIComponent extends UIObject {
     this.scrollPane.setContentSize(Math.ceil(right), Math.ceil(bottom));
   }
 
+  /** Shows each arrow while there is something to scroll to on its side. */
+  setArrow(arrows: {
+    leftArrow?: UIObject;
+    rightArrow?: UIObject;
+    topArrow?: UIObject;
+    bottomArrowp?: UIObject;
+    interval?: number;
+  }) {
+    const { leftArrow, rightArrow, topArrow, bottomArrowp, interval = 0.2 } = arrows;
+    const refresh = () => {
+      const pane = this.scrollPane;
+      if (!pane) return;
+      if (leftArrow) leftArrow.visible = pane.posX > 0;
+      if (rightArrow) rightArrow.visible = !pane.isRightMost;
+      if (topArrow) topArrow.visible = pane.posY > 0;
+      if (bottomArrowp) bottomArrowp.visible = !pane.isBottomMost;
+    };
+    let waited = 0;
+    this.addUpdateListener((dt: number) => {
+      waited += dt;
+      if (waited < interval) return;
+      waited = 0;
+      refresh();
+    }, ARROW_KEY);
+    refresh();
+  }
+
   override hits(x: number, y: number) {
     return this.opaque && super.hits(x, y);
   }
@@ -389,3 +416,5 @@ export class UIComponent extends UIObject {
     this.opaque = value;
   }
 }
+
+const ARROW_KEY = 1000;

@@ -504,33 +504,6 @@ export class UIList extends ItemSelection {
     } else this.updateBounds();
   }
 
-  /** Shows each arrow while there is something to scroll to on its side. */
-  setArrow(arrows: {
-    leftArrow?: UIObject;
-    rightArrow?: UIObject;
-    topArrow?: UIObject;
-    bottomArrowp?: UIObject;
-    interval?: number;
-  }) {
-    const { leftArrow, rightArrow, topArrow, bottomArrowp, interval = 0.2 } = arrows;
-    const refresh = () => {
-      const pane = this.scrollPane;
-      if (!pane) return;
-      if (leftArrow) leftArrow.visible = pane.posX > 0;
-      if (rightArrow) rightArrow.visible = !pane.isRightMost;
-      if (topArrow) topArrow.visible = pane.posY > 0;
-      if (bottomArrowp) bottomArrowp.visible = !pane.isBottomMost;
-    };
-    let waited = 0;
-    this.addUpdateListener((dt: number) => {
-      waited += dt;
-      if (waited < interval) return;
-      waited = 0;
-      refresh();
-    }, ARROW_KEY);
-    refresh();
-  }
-
   regScrollFunc(callback: () => void) {
     this.addEventListener(KitEvent.ScrollEnd, callback);
   }
@@ -591,5 +564,3 @@ export class UIList extends ItemSelection {
     super.dispose();
   }
 }
-
-const ARROW_KEY = 1000;

@@ -27,14 +27,14 @@ const MOUNTED = 0.68;
 /** Fills each group's list, and stacks the groups under their titles, over some frames while the window comes in. */
 function stack<List extends UIList>(
   screen: View & { ui: { more: UIObject } },
-  { ui: panel, scrollPane }: UIComponent & { ui: Groups<List> },
+  panel: UIComponent & { ui: Groups<List> },
   fill: (list: List, attributes: FightAttrType[]) => void,
 ) {
   function* frames() {
     const groups = ModelManager.PlayerRoleModel.getAttrShowIdInfo();
     let y = 0;
     for (const group of GROUPS) {
-      const [title, list] = [panel[`${group}Title`], panel[`${group}List`]];
+      const [title, list] = [panel.ui[`${group}Title`], panel.ui[`${group}List`]];
       const attributes = groups[`${group}List`].map(({ att }) => att);
       for (let rows = 1; rows <= attributes.length; rows++) {
         list.addItemFromPool();
@@ -49,11 +49,11 @@ function stack<List extends UIList>(
       yield;
     }
   }
-  for (const group of GROUPS) panel[`${group}Title`].visible = panel[`${group}List`].visible = false;
+  for (const group of GROUPS) panel.ui[`${group}Title`].visible = panel.ui[`${group}List`].visible = false;
   const work = frames();
   const goOn = () => work.next().done && screen.unschedule(goOn);
   screen.schedule(goOn);
-  screen.schedule(() => screen.ui.more.setVisible(scrollPane?.isBottomMost === false));
+  panel.setArrow({ bottomArrowp: screen.ui.more });
 }
 
 /** The player's figure and power over all attributes. */
