@@ -42,12 +42,16 @@ export interface AlertParts {
   okBtn: UIButton;
   yesBtn: UIButton;
   noBtn: UIButton;
+  /** Stands at the foot of a text that scrolls, while there is more of it. */
+  more?: UIObject;
 }
 
 /** So far the title reaches into the frame. */
 const TITLE = 48;
 /** Between title, text and buttons, at least. */
 const MARGIN = 16;
+/** A short text has so much room, more than it needs. */
+const LEAST_ROOM = 84;
 /** What the highest frame leaves free of the screen, above and below. */
 const SCREEN_MARGIN = 140;
 
@@ -113,24 +117,23 @@ export class AlertBase extends View {
     this.makeRoomFor(shown);
   }
 
-  /** The frame grows with the text as far as the screen allows; what follows the text keeps to the frame's foot. */
+  /** The frame fits the text as far as the screen allows; what follows the text keeps to the frame's foot. */
   private makeRoomFor(text: UIText) {
     const { frame } = this.ui;
     const highest = UiKitUtil.getRootViewHeight() - 2 * SCREEN_MARGIN;
     const top = () => frame.y + TITLE + MARGIN;
     const room = () => this.belowMessage.top - MARGIN - top();
-    const growth = Math.min(text.height - room(), highest - frame.height);
-    if (growth > 0) {
-      frame.height += growth;
-      frame.y -= growth / 2;
-    }
-    if (text.height > room() + 1) scrollWithin(text, top(), room());
+    const needed = Math.max(text.height, Math.min(room(), LEAST_ROOM));
+    const growth = Math.min(needed - room(), highest - frame.height);
+    frame.height += growth;
+    frame.y -= growth / 2;
+    if (text.height > room() + 1) scrollWithin(text, top(), room(), this.ui.more);
     else text.y += top() + (room() - text.height) / 2 - text.top;
   }
 }
 
 /** Moves a text into an opening of this height, behind which it scrolls. */
-function scrollWithin(text: UIText, top: number, height: number) {
+function scrollWithin(text: UIText, top: number, height: number, more?: UIObject) {
   const opening = new UIComponent();
   opening.name = "opening";
   opening.setSize(text.width, height);
@@ -140,4 +143,7 @@ function scrollWithin(text: UIText, top: number, height: number) {
   for (const relation of text.relations) relation.end();
   text.setPivot(0, 0, false);
   opening.addChild(text).setPosition(0, 0);
+  if (!more) return;
+  text.parent?.parent?.addChild(more).setPosition(opening.x, top + height - more.height);
+  opening.setArrow({ bottomArrowp: more });
 }

@@ -76,7 +76,7 @@ export class EnumView extends windowOf("TextJump/EnumView") {
     const entries = kind
       ?.entries()
       .filter((one) => (quality ? one.quality === quality : one.tag?.includes(tag)));
-    const { frame, list } = this.ui;
+    const { frame, list, more } = this.ui;
     if (quality && kind) frame.text = qualityWord(quality) + DynamicConfigData.Desc[kind.name];
     else frame.text = tag ? textOf(`pet_type${tag}`) : "";
     this.turn({ empty: entries?.length ? "no" : "yes" });
@@ -84,6 +84,7 @@ export class EnumView extends windowOf("TextJump/EnumView") {
     list.isAsyncInit = false;
     list.fill(entries, (row, entry) => showEntry(row, entry, kind));
     this.fitFrame();
+    list.setArrow({ bottomArrowp: more });
   }
 
   private fitFrame() {

@@ -30,8 +30,10 @@ export class AwardShowView extends withDesign(RewardPopup, "UIPublic_Window/Awar
   override _initUI() {
     const { effectLoader, petalLoader, awardPanel } = this.ui;
     celebrate(effectLoader, petalLoader);
-    this.reveal = new Reveal(awardPanel.ui.list_item);
-    awardPanel.ui.btn_ok.addClickListener(() => {
+    const { list_item, more, btn_ok } = awardPanel.ui;
+    this.reveal = new Reveal(list_item);
+    list_item.setArrow({ bottomArrowp: more });
+    btn_ok.addClickListener(() => {
       const { callback } = this._args;
       this.closeView();
       callback?.();
@@ -44,7 +46,6 @@ export class AwardShowView extends withDesign(RewardPopup, "UIPublic_Window/Awar
     const lines = worthShowing(this._args.reward);
     this.putAway();
     this.fitTo(lines.length);
-    awardPanel.turn({ state: lines.length > 0 ? "filled" : "empty" });
     this.reveal?.start(lines.length, () =>
       awardPanel.ui.list_item.fill(lines, (cell, line, index) =>
         this.reveal?.cell(cell, index, drawAward(cell, line)),
@@ -60,6 +61,7 @@ export class AwardShowView extends withDesign(RewardPopup, "UIPublic_Window/Awar
     const height = rowHeight * (rows > maxItemRow ? maxItemRow + 0.5 : rows);
     const width = list.width * list.scaleX;
     const scale = Math.min(LARGEST, FEW / Math.min(PER_ROW, lines));
+    awardPanel.turn({ state: lines === 0 ? "empty" : rows > maxItemRow ? "long" : "filled" });
     awardPanel.height += height - list.height * list.scaleY;
     list.setScale(scale);
     list.setSize(width / scale, height / scale);

@@ -22,5 +22,6 @@ export class RewardShowView extends windowOf("UIPublic_Window/RewardShowView") {
     list.isAsyncInit = false;
     ItemCell.fill(list, this._args.rewards);
     fitPart(win, list, heightOfRows(list, PER_ROW, MOST_ROWS));
+    list.setArrow({ bottomArrowp: win.ui.more });
   }
 }

@@ -20,7 +20,7 @@ const layerFor = (winType: WinType) => (winType === "tips" ? LayerDepth.Tips : L
 const within = (height: number, { least, most }: typeof PAGE) => clamp(height, least, most);
 
 function write(sheet: Part<"UIPublic_Window/HelpSheet">, title: string, text: string) {
-  const { frame, page } = sheet.ui;
+  const { frame, page, more } = sheet.ui;
   const { txt_desc } = page.ui;
   frame.text = title;
   txt_desc.text = text;
@@ -28,6 +28,7 @@ function write(sheet: Part<"UIPublic_Window/HelpSheet">, title: string, text: st
   if (txt_desc.node.layout.lines.length === 1) txt_desc.align = "center";
   fitPart(sheet, page, within(txt_desc.height, PAGE));
   txt_desc.y = Math.max(0, (page.height - txt_desc.height) / 2);
+  page.setArrow({ bottomArrowp: more });
 }
 
 /** A hint under a title. */
@@ -73,7 +74,7 @@ export class GameHelpView extends windowOf("UIPublic_Window/GameHelpView") {
   override _initUI() {
     const { desc = "", title = DynamicConfigData.Desc.help_defaultTitle } = this._args;
     const { win } = this.ui;
-    const { frame, list, btn_close } = win.ui;
+    const { frame, list, more, btn_close } = win.ui;
     frame.text = title;
     btn_close.addClickListener(() => this.closeView());
     list.isAsyncInit = false;
@@ -91,6 +92,7 @@ export class GameHelpView extends windowOf("UIPublic_Window/GameHelpView") {
     list.height = SECTIONS.least;
     fitPart(win, list, within(needed, SECTIONS));
     if (list.scrollPane) list.scrollPane.touchEnabled = needed > list.height;
+    list.setArrow({ bottomArrowp: more });
   }
 }
 
