@@ -1,4 +1,5 @@
 import { LayerDepth, viewOf } from "#core";
+import { ColorUtil } from "../../Utils/ColorUtil";
 import type { AttributeChange } from "./attributeChanges";
 
 /** Attributes that have just changed; they pass by. */
@@ -17,7 +18,8 @@ export class AttrTipsView extends viewOf("UIPublic/AttrTipsView") {
 
   refreshUI(changes: readonly AttributeChange[]) {
     this.ui.list_attr.fill(changes, (row, [name, change]) => {
-      row.ui.lbl_desc.text = `${name} [color=#00CC00]${change}[/color]`;
+      const color = ColorUtil.textColorStr_Light[change.startsWith("-") ? "red" : "green"];
+      row.ui.lbl_desc.text = `${name} ${ColorUtil.formatColorString1(change, color)}`;
     });
     this.play("t0", () => this.closeView());
   }
