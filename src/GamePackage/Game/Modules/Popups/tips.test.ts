@@ -146,7 +146,7 @@ test.each([
     modelAnimation: `${id === c}`,
   }));
   const configs = { 1: Object.fromEntries(rows.map((row) => [row.star, row])) };
-  const { step } = (await client.open("AttrNextPreView", { configs, curId: 1, star })).ui;
+  const { step } = (await client.open("AttrNextPreView", { configs, curId: 1, star })).ui.win.ui;
   const shown = step.ui.list_star.getRows().map((slot) => slot.pageOf("state"));
   expect([shown.join(" "), step.pageOf("figure")]).toEqual([slots, figure]);
 });

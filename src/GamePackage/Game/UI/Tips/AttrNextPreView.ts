@@ -4,6 +4,7 @@ import { DynamicConfigData } from "../../../Configs/DynamicConfigData";
 import { PathConfiger } from "../../ConfigReaders/PathConfiger";
 import { windowOf } from "../../FMVC/Core/designed";
 import { describeSkill } from "../../Utils/describeSkill";
+import { fitPart } from "../fitting";
 
 /** A companion at one of its stars. */
 export interface CompanionStar {
@@ -16,7 +17,7 @@ export interface CompanionStar {
 /** Stars beyond these start again from the left, in purple. */
 const SLOTS = 5;
 
-/** A companion's skill now, and at the next star where it changes. */
+/** A companion's skill now, and if one follows at a later star, that one too. */
 export class AttrNextPreView extends windowOf("UIPublic_Window/AttrNextPreView") {
   /** `configs` holds the rows by companion and star. */
   declare _args: {
@@ -28,13 +29,15 @@ export class AttrNextPreView extends windowOf("UIPublic_Window/AttrNextPreView")
 
   override _initUI() {
     const { configs, curId, star } = this._args;
-    const { step } = this.ui;
+    const { win } = this.ui;
+    const { step } = win.ui;
     const rows = Object.values(configs[curId]);
     const current = configs[curId][star];
     const next = rows.find((row) => row.star > star && row.skillId[0] !== current.skillId[0]);
-    showSkill(this.ui.current, current);
-    showSkill(this.ui.next, next ?? current);
-    this.ui.next.turn({ state: next ? "next" : "now" });
+    showSkill(win.ui.current, current);
+    win.ui.next.visible = next !== undefined;
+    if (next) showSkill(win.ui.next, next);
+    else fitPart(win, win.ui.next, 0);
     step.turn({
       state: next ? "ahead" : "last",
       figure: next && next.modelAnimation !== current.modelAnimation ? "changes" : "same",
