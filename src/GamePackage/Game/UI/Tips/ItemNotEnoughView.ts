@@ -49,13 +49,13 @@ export class ItemNotEnoughView extends windowOf("UIPublic_Window/ItemNotEnoughVi
     const { icon, txt_headline, txt_desc, list_source } = win.ui;
     const item = ItemConfiger.getInfoByCode(code);
     icon.url = PathConfiger.getItemIcon(code);
+    const ids = SDKUtil.isVerifyApp() ? [] : Object.values(item?.source ?? []);
+    const sources = ids.flatMap((id) => t_itemSource[id] ?? []);
     txt_headline.text = StringUtil.format(
-      Desc.common_itemNotEnough,
+      sources.length > 0 ? Desc.common_itemNotEnough : Desc.common_notEnough,
       ItemConfiger.getItemColorNameByCode(code),
     );
     txt_desc.text = item?.descStr ?? "";
-    const ids = SDKUtil.isVerifyApp() ? [] : Object.values(item?.source ?? []);
-    const sources = ids.flatMap((id) => t_itemSource[id] ?? []);
     win.turn({ sources: sources.length > 0 ? "some" : "none" });
     list_source.isAsyncInit = false;
     list_source.fill(sources, (row, source) => this.showSource(row, source));
