@@ -7,8 +7,7 @@ type Skill = Tables["t_skill"];
 export function describeSkill(skill: Skill, level = 1): string {
   const hundredths = worthOf(skill, Math.max(0, level - 1));
   if (hundredths === undefined) return skill.skillDesc;
-  const worth = hundredths / 100;
-  return StringUtil.format(skill.skillDesc, Number.isInteger(worth) ? worth : worth.toFixed(1));
+  return StringUtil.format(skill.skillDesc, Number((hundredths / 100).toFixed(1)));
 }
 
 function worthOf({ initialDamage, upgradeDamage, hitNum, addBuff }: Skill, steps: number) {
