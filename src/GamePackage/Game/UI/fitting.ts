@@ -16,6 +16,15 @@ export function heightOfRows(list: UIList, perRow: number, mostRows: number) {
   return first.height + (next ? (rows - 1) * (next.y - first.y) : 0);
 }
 
+/** Shows a filled row of things as much smaller as it takes for all of them to be seen. */
+export function fitRow(row: UIList) {
+  row.ensureBoundsCorrect();
+  const [width, height] = [row.width * row.scaleX, row.height * row.scaleY];
+  const scale = Math.min(1, width / (row.scrollPane?.contentWidth || width));
+  row.setScale(scale);
+  row.setSize(width / scale, height / scale);
+}
+
 /** Puts those that show one below the other, from where the first stands. The answer is where a next one would. */
 export function stackParts(parts: readonly UIObject[], gap: number) {
   let { y } = parts[0];

@@ -26,7 +26,7 @@ const dialogs: Record<number, "BagExchangeView" | "BagChoseView" | "BagBatchView
 
 /** Free places follow the items, to the end of their line and of what the window shows. */
 const PER_LINE = 5;
-const LEAST_PLACES = 30;
+const LEAST_PLACES = 25;
 
 /** The player's things, bag by bag, and what can be done with the chosen one. */
 export class BagView extends windowOf("bag/BagView") {
@@ -44,6 +44,7 @@ export class BagView extends windowOf("bag/BagView") {
       tab.addClickListener(() => this.showTab(type));
     });
     this.ui.tabBar.selectedIndex = 0;
+    this.ui.list_bag.setArrow({ bottomArrowp: this.ui.more });
     this.ui.btn_use.addClickListener(() => this.useOf(this.items[this.selected])?.());
     this.showTab(tabs[0]?.type);
   }

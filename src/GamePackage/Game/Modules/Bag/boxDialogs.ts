@@ -7,6 +7,7 @@ import {
   BindManager,
   contentsOf,
   DynamicConfigData,
+  fitRow,
   type ItemBase,
   ItemCell,
   ItemConfiger,
@@ -124,5 +125,6 @@ export class ChoseInfoView extends windowOf("UIPublic_Window/ChoseInfoView") {
     cell.setClickable(false);
     win.ui.list_icon.isAsyncInit = false;
     ItemCell.fill(win.ui.list_icon, contentsOf(row));
+    fitRow(win.ui.list_icon);
   }
 }

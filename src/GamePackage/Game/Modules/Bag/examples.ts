@@ -12,6 +12,7 @@ function stackOf(code: number) {
   };
 }
 
+const [MOUNT_BOX, SPIRIT_BOX] = [47100, 81907];
 const SUPPLIES = [5000, 51001, 51002, 52001, 52002, 52003, 53001, 53002, 53003, 53004, 53005, 55001, 107032];
 
 export default {
@@ -39,11 +40,20 @@ export default {
     before: (client) => client.give(36005, 1),
     args: () => ({ bagType: BagType.EquipGem, data: ItemsUtil.createItemData({ data: stackOf(36005) }) }),
   },
+  "BoxChoseView:spirits": {
+    before: (client) => client.give(SPIRIT_BOX, 1),
+    args: () => ({
+      bagType: BagType.WarriorSpirit,
+      data: ItemsUtil.createItemData({ data: stackOf(SPIRIT_BOX) }),
+    }),
+  },
   BoxChoseGiftView: {
     args: { rewards: SUPPLIES.slice(3, 11).map((code) => item(code, 20)), choseItemCode: 52003, okFun() {} },
   },
+  "BagChoseView:six": { before: (client) => client.give(MOUNT_BOX, 1), args: () => stackOf(MOUNT_BOX) },
   ChoseInfoView: { args: { rewad: item(70001) } },
   "ChoseInfoView:choice": { args: { rewad: item(70011) } },
+  "ChoseInfoView:six": { args: { rewad: item(MOUNT_BOX) } },
   BuyItemView: {
     args: {
       itemCell: item(52001, 10),

@@ -1,4 +1,4 @@
-import { BindManager, type ItemCell, type ShownLine } from "#game";
+import { BindManager, fitRow, type ItemCell, type ShownLine } from "#game";
 import type { ListOf, Part } from "#uikit";
 
 export type Option = Part<"UIPublic_Window/Option">;
@@ -19,4 +19,5 @@ export function showOptions<Line extends ShownLine>(
     option.turn({ showCtrl: place === chosen ? "chosen" : "open" });
     option.addClickListener(() => onTap(place, cell));
   });
+  fitRow(list);
 }
