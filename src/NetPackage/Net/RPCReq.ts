@@ -38,7 +38,7 @@ export class RPCReq {
     RPCReq.send(name, body, onOk, refused, otherwise);
   }
 
-  /** Sends nothing while an earlier request of the name waits for its reply. */
+  /** Sends nothing while an earlier request of the name waits for its reply. The answer is whether it was sent. */
   static sendOrder<Name extends RequestName>(
     name: Name,
     body: RequestBody<Name>,
@@ -48,9 +48,10 @@ export class RPCReq {
     const last = RPCReq.sendStateCache.get(name);
     if (last !== undefined && NetWork.getInstance.isPending(last)) {
       console.warn(`拦截 ${name} 上一条协议尚未返回`);
-      return;
+      return false;
     }
     RPCReq.sendStateCache.set(name, NetWork.send(name, body, onOk, onErr));
+    return true;
   }
 
   /** Sends nothing less than a second after the last request of the name. */

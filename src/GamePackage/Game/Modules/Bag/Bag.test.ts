@@ -83,9 +83,10 @@ test("a dialog that is opened while boxes are on their way offers only those tha
   await client.tap("BagBatchView", "btn_ok");
   await client.tap("BagView", "btn_use");
   await client.tap("BagBatchView", "numberComp.btn_max");
+  await client.tap("BagBatchView", "btn_ok");
   expect(client.text("BagBatchView", "numberComp.txt_number")).toBe("5");
   await client.takeReward();
-  expect(client.text("BagBatchView", "numberComp.txt_number")).toBe("3");
+  expect([client.text("BagBatchView", "numberComp.txt_number"), client.held(FURNACE_BOX)]).toEqual(["3", 3]);
 });
 
 test("a gem box opens for one option and says so", async () => {

@@ -9,6 +9,7 @@ import {
   MathUtil,
   ModelManager,
   ModuleUtil,
+  OVER_IT,
   RedManager,
   showName,
   textOf,
@@ -119,7 +120,7 @@ export class BagView extends windowOf("bag/BagView") {
   /** What the button does with an item: open its dialog, or go to where it is spent. */
   private useOf(item?: ItemBase) {
     const dialog = item && dialogs[item.getType()];
-    if (dialog) return () => ViewManager.open(dialog, { ...item.getData() });
+    if (dialog) return () => ViewManager.open(dialog, { ...item.getData(), ...OVER_IT });
     const { category, jump = 0 } = item?.getItemInfo() ?? {};
     const place = category === BagType.Normal ? DynamicConfigData.t_itemSource[jump] : undefined;
     return place && (() => ModuleUtil.openModule(place.module, true));

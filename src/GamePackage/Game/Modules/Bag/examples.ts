@@ -28,6 +28,12 @@ export default {
       await client.tap("BagView", "list_bag.2");
     },
   },
+  "BagView:using": {
+    async after(client) {
+      await client.tap("BagView", "tabBar.2");
+      await client.tap("BagView", "btn_use");
+    },
+  },
   "BagView:empty": { player: "fresh" },
   BagExchangeView: { args: () => stackOf(46001) },
   "BagExchangeView:short": { args: () => stackOf(46002) },

@@ -34,6 +34,12 @@ class StackDialog extends Window {
     this.show(ItemsUtil.createItemData({ data: this._args }));
   }
 
+  /** Nothing happens while earlier ones are being opened. */
+  protected use(box: ItemBase, amount: number, ex?: number) {
+    const [itemId, bagType] = [box.getItemId(), box.getCategory()];
+    if (RPCReq.sendOrder("Bag_UseItem", { itemId, amount, bagType, ex })) this.closeView();
+  }
+
   /** Push: the bags have changed. */
   Bag_ItemOpers() {
     const shown = ItemsUtil.createItemData({ data: this._args });
@@ -89,14 +95,7 @@ export class BagBatchView extends withDesign(StackDialog, "bag/BagBatchView") {
         contentsOf(box.getItemInfo()).map((line) => ({ ...line, amount: line.amount * boxes })),
       );
     chooser.setData(1, box.getAmount(), chooser.amount);
-    ui.btn_ok.addClickListener(() => {
-      RPCReq.send("Bag_UseItem", {
-        itemId: box.getItemId(),
-        amount: chooser.amount,
-        bagType: box.getCategory(),
-      });
-      this.closeView();
-    });
+    ui.btn_ok.addClickListener(() => this.use(box, chooser.amount));
   }
 }
 
@@ -117,11 +116,7 @@ export class BagChoseView extends withDesign(StackDialog, "bag/BagChoseView") {
 
     const chooser = BindManager.bindNumberComp(ui.numberComp);
     chooser.setData(1, box.getAmount(), chooser.amount);
-    ui.btn_use.addClickListener(() => {
-      const [itemId, bagType, ex] = [box.getItemId(), box.getCategory(), this.options[this.chosen]?.index];
-      RPCReq.send("Bag_UseItem", { itemId, amount: chooser.amount, bagType, ex });
-      this.closeView();
-    });
+    ui.btn_use.addClickListener(() => this.use(box, chooser.amount, this.options[this.chosen]?.index));
   }
 
   private showOptions() {

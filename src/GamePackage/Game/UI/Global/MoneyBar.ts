@@ -79,5 +79,7 @@ export class MoneyBar extends Widget<Screens["UIPublic/MoneyBar"]> {
       if (getMore) target.addClickListener(getMore, TapTag.moreMoney);
       else target.removeClickListener(TapTag.moreMoney);
     }
+    // One tap opens one window.
+    if (getMore) icon.removeClickListener(TapTag.itemTips);
   }
 }

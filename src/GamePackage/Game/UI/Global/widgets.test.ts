@@ -187,8 +187,9 @@ test("a window's money bar keeps up, and leads to more gold", async () => {
     ["23.4万", true],
     ["8", true],
   ]);
-  await client.tap(pills()[0].ui.btn_add);
+  await client.tap(pills()[0].ui.icon);
   await client.screen("ItemNotEnoughView");
+  expect(client.isSeen("ItemTipsView")).toBe(false);
   window.setMoneyType([{ type: Item, code: Gold }]);
   expect(looks()).toEqual([["0", false]]);
 });
