@@ -159,6 +159,15 @@ describe("which guide runs", () => {
     expect(await raise()).toBe(false);
   });
 
+  test("one for what has opened since the last visit waits for the home screen", async () => {
+    await client.enter("freshEarly");
+    await client.command("Task", 20);
+    await client.ask("Attr_UpdateGuide", { id: 0, value: 0, strValue: '{"n":"gone","s":1}' });
+    await enterGuided(client, "freshEarly");
+    await client.until(() => pointing(client));
+    expect(model().guideName).toBe("skillLock");
+  });
+
   test("a resumed step skips what lies up to its last checkpoint's level", async () => {
     const named = (desc: string, more = {}) => ({ ...TRAIN, desc, noclick: true, ...more });
     const step = [

@@ -31,11 +31,14 @@ const RESEARCH = { id: 101, level: 2, crystals: 200 };
 export class GuideController extends Controller {
   /** The strong guides that were asked for since the login. */
   private readonly guideOnce = new Set<string>();
+  /** Asked for by what the login has opened. The login's screens stay until the home screen has been there alone. */
+  private readonly early: GuideRequest[] = [];
 
   guide_open(_event: string, request: GuideRequest) {
     // The parts of the main screen come to life before it does, and the saved guide goes first.
     const home = ViewManager.getView("MainUIView");
-    if (home && !home.inited) return home.whenBuilt(() => Dispatcher.dispatchEvent("guide_open", request));
+    if (!home) return void this.early.push(request);
+    if (!home.inited) return home.whenBuilt(() => Dispatcher.dispatchEvent("guide_open", request));
     const model = ModelManager.GuideModel;
     const { guideName, gRepeat } = request;
     if (!gRepeat && (this.guideOnce.has(guideName) || model.isSwitchedOff)) return;
@@ -52,6 +55,7 @@ export class GuideController extends Controller {
     if (ViewManager.isOpenView("GuideView") || !ViewManager.isOpenView("MainUIView")) return;
     Dispatcher.dispatchEvent("TransitionDegree_close");
     ModelManager.GuideModel.resume();
+    for (const request of this.early.splice(0)) Dispatcher.dispatchEvent("guide_open", request);
   }
 
   module_open(_event: string, moduleId: number) {
