@@ -9,7 +9,7 @@ import {
   TASK_BAR,
   TRAINING,
 } from "./places";
-import { at, DONE, guide, HOME, onPage, pageButton, tap, tapHigh, WEAK } from "./pointers";
+import { at, DONE, guide, HOME, onPage, pageButton, passing, tap, tapHigh, WEAK } from "./pointers";
 
 const ATTACK = at(HOME, "trainPanel/training/attUpItem_1/btn_upgrade", {
   pointNode: "0.72,0.8",
@@ -83,19 +83,19 @@ export const lessons = {
     tap(at("StoveAutoEquipView", "btn_Get"), "好装备会替你留着", DONE),
   ]),
 
+  // The player may be looking at the grade already, and have claimed all there is.
   levelUpgrade: guide([
-    // The player may be looking at the grade already.
-    tapHigh(GRADE, "真气已满，可以破境", { checkNext: `3,1,GradeView,${HOME}` }),
+    tapHigh(GRADE, "真气已满，可以破境", { checkNext: `3,0,GradeView,${HOME}`, lockTime: 0 }),
+    passing(at("GradeView", "taskList"), { desc: "看看修行" }),
     tap(
       at("GradeView", "taskList", { nodeType: 3, listParam: "controller,self,state,1" }),
       "先领修行的奖励",
-      {
-        pointNode: "0.85,0.55",
-        waitView: 1,
-        checkNext: `3,1,GradeView,${HOME}`,
-      },
+      { pointNode: "0.85,0.55", checkNext: `3,0,GradeView,${HOME}` },
     ),
-    tap(at("AwardShowView", "awardPanel/btn_ok"), undefined, { waitView: 2, checkNext: "1,1" }),
+    tap(at("AwardShowView", "awardPanel/btn_ok"), undefined, {
+      waitView: 2,
+      checkNext: `3,1,GradeView,${HOME}`,
+    }),
     // By its dot, which is out if the player has been quicker than the guide.
     tap(at("GradeView", "btn_upgrade/img_red", { eventNode: "btn_upgrade" }), "破境！", {
       ...DONE,

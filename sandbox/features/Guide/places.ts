@@ -12,7 +12,7 @@ export const TRAINING = at(HOME, "btn_train");
 export const TREASURES = belowSheet("equipPanel/equipTemp1");
 export const WEAPON = belowSheet("equipPanel/equip1");
 export const MOUNT = belowSheet("equipPanel/mainEquipBigItem1");
-export const GRADE = at(HOME, "titlePanel");
+export const GRADE = at(HOME, "titlePanel", { pointNode: "0.9,0.85" });
 export const CHAPTER = at(HOME, "MainUIChapter/com_title");
 
 export const summonPage = (node: string) => onPage("SummonMainView", "SummonView", node);

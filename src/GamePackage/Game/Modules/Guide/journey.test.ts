@@ -72,15 +72,21 @@ test("what the fifth pays raises the furnace, which the training sheet mustn't c
   expect(client.money("Gold")).toBeGreaterThanOrEqual(gold);
 });
 
-test("the first grade is left behind", async () => {
-  for (const { recordType, count } of ModelManager.GradeModel.tasks) {
-    const player = serverPlayer();
-    if (recordType === RecordType.ChapterPass) await client.command("Chapters", count + 1);
-    else player?.act(() => did(player, RecordType[recordType] as Deed, count));
-  }
+async function finishGradeTask({ recordType, count }: Tables["t_GradeTask"]) {
+  const player = serverPlayer();
+  if (recordType === RecordType.ChapterPass) await client.command("Chapters", count + 1);
+  else player?.act(() => did(player, RecordType[recordType] as Deed, count));
+}
+
+async function gatherQi() {
   await client.give("Gold", 1e9);
   while (ModelManager.GradeModel.getExpPercent() < 100)
     await client.ask("Role_AttrLevelUp", { id: FightAttrType.attack, level: 3 });
+}
+
+test("the first grade is left behind", async () => {
+  for (const task of ModelManager.GradeModel.tasks) await finishGradeTask(task);
+  await gatherQi();
   expect(await followGuides(client)).toHaveLength(6);
   expect([ModelManager.GradeModel.getCurLevel(), topView()]).toEqual([2, "MainUIView"]);
 });
@@ -96,6 +102,24 @@ test("the furnace is set to work by itself", async () => {
   await claimChapter(9);
   await followGuides(client);
   expect(ModelManager.StoveModel.isAutoRunning).toBe(true);
+});
+
+test("who has claimed all of the grade's rewards is shown the rest at once", async () => {
+  await client.enter("freshGrade");
+  await client.command("Task", 3);
+  await client.ask("Attr_UpdateGuide", { id: 0, value: 0, strValue: '{"n":"gone","s":1}' });
+  await enterGuided(client, "freshGrade");
+  await gatherQi();
+  await client.open("GradeView");
+  for (const [place, task] of ModelManager.GradeModel.tasks.entries()) {
+    await finishGradeTask(task);
+    await client.pass(0.2);
+    await client.tap("GradeView", `taskList.${place}`);
+    await client.screen("AwardShowView");
+    await client.pass(5);
+    await client.tap("AwardShowView", "awardPanel.btn_ok");
+  }
+  expect(await followHand(client, 1.5)).toBe("破境！");
 });
 
 test("every hint finds all of its places", async () => {

@@ -278,6 +278,7 @@ export class GuideType2View extends tabPageOf("Guide/GuideType2View") implements
     if (!record || this._parentWin?._isClosing) return;
     if (!this.search) return this.waits.once("cover", 0, () => this.checkCover());
     if (this.attempt(TIME.attemptOnChange, TIME.attemptOnChange) === Outcome.Shown) return this.block(false);
+    this.search.windowsChanged();
     const isFoundOnTop = () => !!this.curFindView && this.curFindView === this.topWindow;
     if (guideWindow()?.isLocked && isFoundOnTop()) return;
     const home = ViewManager.getView("MainUIView");

@@ -32,29 +32,50 @@ const RELIEF = { first: 5, every: 10 };
 export class Search {
   /** Nobody has locked or unlocked the screen since it began. */
   ownsLock = true;
-  private attempts = 0;
   private nextRelief = RELIEF.first;
   private timer?: ScheduleHandle;
+  /** Both in tenths of a second. */
+  private elapsed = 0;
+  private pause = 0;
 
   constructor(
     private readonly record: RunningRecord,
     private readonly page: Searcher,
+    private top = page.topWindow(),
   ) {}
 
   /** Tries at once, and again and again. */
   run() {
     const { record, page } = this;
-    const elapsed = (this.attempts * (this.attempts + 1)) / 2 / TENTHS;
+    const elapsed = this.elapsed / TENTHS;
     const outcome = page.attempt(elapsed, this.unit);
     if (outcome === Outcome.Shown) return;
-    this.timer = Scheduler.scheduleOnce(++this.attempts / TENTHS, () => this.run());
+    this.goOnSoon();
     if (!record.isWeak) this.relieve(elapsed);
     const isWaiting = outcome === Outcome.WaitingAfterWindow || outcome === Outcome.WaitingAfterNode;
     if (!isWaiting && this.isHopeless(elapsed)) page.giveUp();
   }
 
+  /** Behind a pop-up the pauses have grown long. Whoever closes it isn't kept waiting for the next attempt. */
+  windowsChanged() {
+    const top = this.page.topWindow();
+    if (top === this.top) return;
+    this.top = top;
+    this.pause = 0;
+    this.goOnSoon();
+  }
+
   stop() {
     Scheduler.unschedule(this.timer);
+  }
+
+  private goOnSoon() {
+    this.stop();
+    this.pause++;
+    this.timer = Scheduler.scheduleOnce(this.pause / TENTHS, () => {
+      this.elapsed += this.pause;
+      this.run();
+    });
   }
 
   private get unit() {
