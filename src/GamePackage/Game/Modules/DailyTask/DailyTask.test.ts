@@ -1,5 +1,5 @@
-import { expect, test } from "vitest";
-import { DynamicConfigData, FightAttrType, ModelManager, RedManager } from "#game";
+import { expect, test, vi } from "vitest";
+import { DynamicConfigData, FightAttrType, ModelManager, RedManager, RollTips } from "#game";
 import { DAY, playing } from "../../../../../tests/client";
 
 const client = playing("oneHour");
@@ -24,8 +24,11 @@ test("one tap claims all that is finished, and the points open a chest once", as
   ).toEqual(["finished", "finished", "open"]);
 
   const [diamonds, due] = [client.money("Diamond"), ModelManager.DailyTaskModel.totalActiveValue()];
-  await client.tap("DailyTaskView", "win.taskList.0.buttons.btn_get");
-  await client.pass(0.5);
+  const refusal = vi.spyOn(RollTips, "showError");
+  client.sandbox.game.faults.set({ slow: 500 }, 2000);
+  for (const _tap of [1, 2]) await client.tap("DailyTaskView", "win.taskList.0.buttons.btn_get");
+  await client.pass(2.5);
+  expect(refusal).not.toHaveBeenCalled();
   expect(client.money("Diamond")).toBeGreaterThan(diamonds);
   expect([points(), rows().at(-1)?.pageOf("state"), dots()]).toEqual([`${due}`, "claimed", [true, false]]);
 

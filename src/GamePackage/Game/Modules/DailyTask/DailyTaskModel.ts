@@ -60,7 +60,7 @@ export class DailyTaskModel extends BaseModel {
   /** Claims all finished tasks, whichever was tapped. */
   reqGettReward(_taskId: number, isAdvert: number, then?: () => void) {
     const points = this.totalActiveValue();
-    RPCReq.send("Task_GetReward", { category: TaskCategory.Daily, id: 0, isAdvert }, () => {
+    RPCReq.sendOrder("Task_GetReward", { category: TaskCategory.Daily, id: 0, isAdvert }, () => {
       this.activeValue += points;
       then?.();
       this.redCheck();
@@ -70,7 +70,7 @@ export class DailyTaskModel extends BaseModel {
 
   /** Opens all chests that can be opened. */
   reqGetActiveReward() {
-    RPCReq.send("Task_GetAllActiveReward", {}, () => {
+    RPCReq.sendOrder("Task_GetAllActiveReward", {}, () => {
       this.reward.push(...this.readyChests.map(({ id }) => ({ key: id, value: 1 })));
       this.redCheck();
       Dispatcher.dispatchEvent("DailyTask_activeUpdate");

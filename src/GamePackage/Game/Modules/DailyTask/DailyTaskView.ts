@@ -33,7 +33,9 @@ export class DailyTaskView extends windowOf("DailyTask/DailyTaskView") {
 
   override _initUI() {
     Dispatcher.dispatchEvent("openView_mark", this._viewName);
-    this.ui.win.ui.bar_active.max = this.model.chests.at(-1)?.point ?? 1;
+    const { bar_active, taskList, more } = this.ui.win.ui;
+    bar_active.max = this.model.chests.at(-1)?.point ?? 1;
+    taskList.setArrow({ bottomArrowp: more });
     this.schedule(() => this.showTimeLeft(), 1);
     this.showTimeLeft();
     this.DailyTask_update();

@@ -1,5 +1,5 @@
-import { expect, test } from "vitest";
-import { DynamicConfigData, ModelManager, RedManager } from "#game";
+import { expect, test, vi } from "vitest";
+import { DynamicConfigData, ModelManager, RedManager, RollTips } from "#game";
 import { type Letter, sendMail } from "../../../../../sandbox/features/Email/rules";
 import { OwnMail } from "../../../../../sandbox/features/Email/templates";
 import { money } from "../../../../../sandbox/servers/core";
@@ -74,6 +74,24 @@ test("on a slow line too: asking again doesn't drop the answer that is on its wa
   await client.pass(8);
   expect(client.text("EmailView")).not.toContain("brief");
   await client.skip(20);
+  await client.goHome();
+});
+
+test("a second tap on the way brings no refusal, and every page is claimed and cleared", async () => {
+  const refusal = vi.spyOn(RollTips, "showError");
+  const tapTwice = async (button: "btnJustGet" | "btnDelete") => {
+    for (const _tap of [1, 2]) await client.tap("EmailView", `emailWin.${button}`);
+    await client.pass(3);
+  };
+  await post(...Array.from({ length: 60 }, () => ({ title: "gift", reward: [money("EquipWash", 1)] })));
+  await openMailbox();
+  const stones = client.money("EquipWash");
+  client.sandbox.game.faults.set({ slow: 400 }, 8000);
+  await tapTwice("btnJustGet");
+  await client.takeReward();
+  await tapTwice("btnDelete");
+  expect([client.money("EquipWash") - stones, titles()]).toEqual([60, ["words"]]);
+  expect(refusal).not.toHaveBeenCalled();
   await client.goHome();
 });
 

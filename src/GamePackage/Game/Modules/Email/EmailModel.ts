@@ -102,7 +102,7 @@ export class EmailModel extends BaseModel {
   }
 
   reqMailGetItem(mailId: Uint8Array, removes = false) {
-    RPCReq.send("Mail_GetItem", { mailId }, ({ success }) => {
+    RPCReq.sendOrder("Mail_GetItem", { mailId }, ({ success }) => {
       if (!success) return;
       this.mark(mailId, { hasGet: true });
       if (removes) this.mails.delete(keyOf(mailId));
@@ -112,7 +112,7 @@ export class EmailModel extends BaseModel {
   }
 
   reqDeleteMail(mailId: Uint8Array) {
-    RPCReq.send("Mail_DeleteMail", { mailId }, ({ success }) => {
+    RPCReq.sendOrder("Mail_DeleteMail", { mailId }, ({ success }) => {
       if (!success) return;
       this.mails.delete(keyOf(mailId));
       Dispatcher.dispatchEvent("EmailView_update");
@@ -129,12 +129,11 @@ export class EmailModel extends BaseModel {
   }
 
   reqCleanMail() {
-    for (let page = 1; page <= this.maxPage; page++)
-      RPCReq.send("Mail_CleanMail", { page }, () => this.reqMailList());
+    this.askForPages("Mail_CleanMail", () => this.reqMailList());
   }
 
   reqOneKeyExtract() {
-    for (let page = 1; page <= this.maxPage; page++) RPCReq.send("Mail_OneKeyExtract", { page });
+    this.askForPages("Mail_OneKeyExtract");
   }
 
   // What screens ask
@@ -215,6 +214,27 @@ export class EmailModel extends BaseModel {
     );
     RedManager.updateValue("V_MAIL_NEW", waiting && !waiting.hasRead);
     RedManager.updateValue("V_MAIL_REWARD", waiting?.hasRead);
+  }
+
+  /** One after the other, so that a second tap on the way sends nothing. */
+  private askForPages(
+    name: "Mail_CleanMail" | "Mail_OneKeyExtract",
+    onReply?: () => void,
+    page = 1,
+    last = this.maxPage,
+  ) {
+    const goOn = () => {
+      if (page < last) this.askForPages(name, onReply, page + 1, last);
+    };
+    const answered = () => {
+      onReply?.();
+      goOn();
+    };
+    const refused = () => {
+      goOn();
+      return true;
+    };
+    RPCReq.sendOrder(name, { page }, answered, refused);
   }
 
   private mark(serverMailId: Uint8Array, flags: Pick<Mail, "hasGet" | "hasRead">) {
