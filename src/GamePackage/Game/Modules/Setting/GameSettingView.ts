@@ -38,7 +38,6 @@ export class GameSettingView extends windowOf("Setting/GameSettingView") {
     this.turn({ place: this._parentWin ? "page" : "window" });
     armLogEntry(this.ui.loader_log);
     this.showIdentity();
-    bindSwitches(sheet, ["switch_sound", "switch_soundEff", "switch_blink", "switch_fps", "switch_power"]);
     this._refresh();
     this.bindButtons();
     bindAgreements(sheet, {
@@ -51,8 +50,23 @@ export class GameSettingView extends windowOf("Setting/GameSettingView") {
 
   /** The page beside it may have changed the volumes. */
   _refresh() {
-    bindVolume(this.sheet.$soundSetting1, SoundKind.Music);
-    bindVolume(this.sheet.$soundSetting2, SoundKind.Effects);
+    this.showSwitches();
+    this.showVolumes();
+  }
+
+  /** A volume and its switch tell the same. */
+  private showSwitches() {
+    bindSwitches(
+      this.sheet,
+      ["switch_sound", "switch_soundEff", "switch_blink", "switch_fps", "switch_power"],
+      () => this.showVolumes(),
+    );
+  }
+
+  private showVolumes() {
+    const { $soundSetting1: music, $soundSetting2: effects } = this.sheet;
+    bindVolume(music, SoundKind.Music, () => this.showSwitches());
+    bindVolume(effects, SoundKind.Effects, () => this.showSwitches());
   }
 
   override _onActived() {

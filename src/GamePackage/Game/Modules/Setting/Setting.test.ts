@@ -25,13 +25,21 @@ test("opening the settings changes no volume; what is switched holds after comin
 });
 
 test("the sound page sets volumes at once, the page beside it shows them, and closing saves", async () => {
-  await client.open("SettingView");
+  await client.open("PlayerSettingView", { index: 2 });
+  await client.tap("PlayerSettingView", "sysSettingView.btn_more");
   await client.tap("SettingView", "tabBar.1");
   await client.tap("SoundSettingView", "$btn_def");
   await client.tap("SoundSettingView", "$soundList.1.slider");
   expect([SoundManager.bgMusicVolume, SoundManager.soundVolume]).toEqual([60, 50]);
   await client.tap("SettingView", "tabBar.0");
-  expect(client.text("GameSettingView", "sheet.$soundSetting2.slider.num")).toBe("50");
+  const effects = () => client.text("GameSettingView", "sheet.$soundSetting2.slider.num");
+  expect(effects()).toBe("50");
+  await client.tap("GameSettingView", "sheet.switch_soundEff.toggle");
+  expect(effects()).toBe("0");
+  await client.tap("GameSettingView", "sheet.$soundSetting2.slider");
+  await client.tap("GameSettingView", "sheet.switch_soundEff.toggle");
+  expect([effects(), SoundManager.soundVolume]).toEqual(["0", 0]);
+  await client.tap("GameSettingView", "sheet.$soundSetting2.slider");
   await client.tap("SettingView", "frame.closeButton");
   await client.pass(1);
   expect(stored().sound).toEqual({ 1: 60, 2: 50 });

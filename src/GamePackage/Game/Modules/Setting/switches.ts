@@ -48,20 +48,23 @@ type SwitchName = keyof typeof SETTINGS;
 type SwitchRow = Part<"UIPublic/SettingSwitch">;
 
 /** Showing a setting doesn't change it: a volume of 35 stays 35 until the player taps. */
-export function bindSwitches<Name extends SwitchName>(rows: Record<NoInfer<Name>, SwitchRow>, names: Name[]) {
+export function bindSwitches<Name extends SwitchName>(
+  rows: Record<NoInfer<Name>, SwitchRow>,
+  names: Name[],
+  onTurned = () => {},
+) {
   const { SettingModel } = ModelManager;
   for (const name of names) {
     const setting: Setting = SETTINGS[name];
-    showSwitch(rows[name], setting.isOn(SettingModel)).addChangeListener((_event, index) =>
-      setting.turn(SettingModel, index === 1),
-    );
+    const toggle = BindManager.bindSwitchButton(rows[name].ui.toggle);
+    toggle.addChangeListener((_event, index) => {
+      const isOn = index === 1;
+      if (isOn === setting.isOn(SettingModel)) return;
+      setting.turn(SettingModel, isOn);
+      onTurned();
+    });
+    toggle.setSelectedIndex(Number(setting.isOn(SettingModel)));
   }
-}
-
-export function showSwitch(row: SwitchRow, isOn: boolean) {
-  const toggle = BindManager.bindSwitchButton(row.ui.toggle);
-  toggle.setSelectedIndex(Number(isOn));
-  return toggle;
 }
 
 function setVolume(kind: SoundKind, volume: number) {
@@ -70,7 +73,7 @@ function setVolume(kind: SoundKind, volume: number) {
 }
 
 /** A slider between "silent" and "full". Answers how to set it from outside. */
-export function bindVolume(row: Part<"Setting/VolumeRow">, kind: SoundKind) {
+export function bindVolume(row: Part<"Setting/VolumeRow">, kind: SoundKind, onSet = () => {}) {
   const { slider, btn_add, btn_back } = row.ui;
   const show = (volume: number) => {
     slider.value = volume;
@@ -79,6 +82,7 @@ export function bindVolume(row: Part<"Setting/VolumeRow">, kind: SoundKind) {
   const set = (volume: number) => {
     setVolume(kind, volume);
     show(volume);
+    onSet();
   };
   slider.max = FULL_VOLUME;
   show(ModelManager.SettingModel.data.sound[kind]);

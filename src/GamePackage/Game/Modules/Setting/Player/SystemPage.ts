@@ -1,18 +1,20 @@
-import { StringUtil } from "#core";
+import { StringUtil, ViewManager } from "#core";
 import { binderOf, DynamicConfigData } from "#game";
 import { SDKUtil } from "#login";
 import { LoadingConfig } from "../../../../../LoadingPackage/LoadingConfig";
 import { values } from "../../../../../main/values";
 import { bindAgreements, isOffered } from "../services";
-import { bindSwitches, showSwitch } from "../switches";
+import { bindSwitches } from "../switches";
 
 /** The device's switches, the agreements and the version. */
 export class SystemPage extends binderOf("Player/SystemPage") {
   override _initUI() {
     const { ui } = this;
     bindSwitches(ui, ["switch_sound", "switch_soundEff", "switch_blink", "switch_power"]);
-    // Nothing in the game asks for these two.
-    for (const row of [ui.switch_dialog, ui.switc_teaminvite]) showSwitch(row, true);
+    ui.btn_more.addClickListener(() => {
+      ViewManager.close("PlayerSettingView");
+      ViewManager.open("SettingView");
+    });
 
     const version = `${values.__APP_VERSION__}${values.__SCRIPT_VERSION__}`;
     ui.txt_version.text = StringUtil.format(DynamicConfigData.Desc.Player_tip2, version);
