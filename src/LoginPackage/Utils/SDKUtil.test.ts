@@ -76,6 +76,7 @@ function start(agent = "wdtest", query: Host["query"] = {}) {
     recharge_name: "Gold",
     Login_desc3: "-",
     recharge_wait: "wait",
+    recharge_noOrder: "no order",
     ad_notEnd: "left",
   });
   Object.assign(LoginDesc, {
@@ -292,13 +293,13 @@ test("a payment is refused while it can't or should not be made", async () => {
   expect(toasts).toEqual(["wait"]);
 
   replies.mvOrder = { code: 1 };
-  await pay("c");
+  for (const _retry of [1, 2]) await pay("c");
   LoadingConfig.getVerData = { extend: { closePay: 1 } };
   await pay("d");
   LoadingConfig.getVerData = { verifyApp: 1 };
   await pay("d");
   expect(asked).toHaveLength(3);
-  expect(toasts).toEqual(["wait", "closed", "closed"]);
+  expect(toasts).toEqual(["wait", "no order", "no order", "closed", "closed"]);
 });
 
 test.each([

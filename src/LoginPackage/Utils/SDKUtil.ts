@@ -300,6 +300,10 @@ export class SDKUtil {
         published("sdkPay")?.(record);
         SDKHelp.pay(record);
       },
+      onFailed() {
+        delete sdkPayTime[productId];
+        toast(LoginDesc.recharge_noOrder);
+      },
     });
   }
 
