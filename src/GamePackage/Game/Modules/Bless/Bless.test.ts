@@ -2,6 +2,7 @@ import { expect, test, vi } from "vitest";
 import { ModelManager, RedManager } from "#game";
 import { SDKUtil } from "#login";
 import { MINUTE, playing } from "../../../../../tests/client";
+import { BLESSINGS } from "./BlessModel";
 
 const client = playing("oneHour");
 const second = () => client.find("BlessView", "blessWin.blessItem_2").pageOf("stateCtrl");
@@ -18,6 +19,19 @@ test("the first lighting is free, later ones take a video, and the dot comes bac
   expect([second(), RedManager.getTips("V_Bless")]).toEqual(["resting", true]);
   await client.tap("BlessView", "blessWin.blessItem_2.btn_video");
   expect([second(), video.mock.calls.map(([kind, id]) => [kind, id])]).toEqual(["running", [[8, 2]]]);
+});
+
+test("on a slow line each lantern takes a second tap without a word", async () => {
+  await client.enter("oneHour2");
+  await client.open("BlessView");
+  client.sandbox.game.faults.set({ slow: 300 });
+  for (const type of BLESSINGS)
+    for (const _tap of [1, 2]) await client.tap("BlessView", `blessWin.blessItem_${type}.btn_get`);
+  await client.pass(1);
+  client.sandbox.game.faults.set({ slow: 0 });
+  const { BlessModel } = ModelManager;
+  expect(BLESSINGS.map((type) => BlessModel.getIsActive(type)[0])).toEqual([true, true, true]);
+  expect(client.text()).not.toContain("祝福正在生效");
 });
 
 test("the gift lights all three for good, which here brings the first VIP level", async () => {

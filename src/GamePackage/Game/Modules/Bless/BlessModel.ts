@@ -44,11 +44,13 @@ export class BlessModel extends BaseModel {
   }
 
   activeBless(type: number) {
-    RPCReq.send("Wish_GetWish", { type }, ({ info }) => {
+    const lit = ({ info }: Requests["Wish_GetWish"]["reply"]) => {
       this.wishData[type] = info;
       this.redCheck();
       Dispatcher.dispatchEvent("bless_change");
-    });
+    };
+    // What a second tap on a slow line finds burning needs no word.
+    RPCReq.send("Wish_GetWish", { type }, lit, () => !this.getIsActive(type)[0]);
   }
 
   Wish_RefreshVipInfo(_event: string, { vipLevel, vipExp }: Pushes["Wish_RefreshVipInfo"]) {

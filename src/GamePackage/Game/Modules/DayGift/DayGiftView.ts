@@ -51,7 +51,7 @@ export class DayGiftView extends windowOf("DayGift/DayGiftView") {
     com_free.turn({ c1: isTaken ? "taken" : "waiting" });
     com_free.addClickListener(() => {
       if (isTaken) RollTips.show(DynamicConfigData.Desc.AccRecharge_desc1);
-      else RPCReq.send("Activity_BuyGift", { activityType, id });
+      else RPCReq.sendOrder("Activity_BuyGift", { activityType, id });
     });
   }
 

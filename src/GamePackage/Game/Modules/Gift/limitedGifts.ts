@@ -122,7 +122,7 @@ function buy(gift: Gift, left: number) {
   const { activityType, id } = gift;
   if (left <= 0) RollTips.show(DynamicConfigData.Desc.gift_buyOut);
   else if (gift.price > 0) RechargeModel.buy(gift, left, gift.reward);
-  else if (PlayerModel.isCostEnough(gift.cost)) RPCReq.send("Activity_BuyGift", { activityType, id });
+  else if (PlayerModel.isCostEnough(gift.cost)) RPCReq.sendOrder("Activity_BuyGift", { activityType, id });
 }
 
 /** The shop's page of the gifts that come again every day and every week. */

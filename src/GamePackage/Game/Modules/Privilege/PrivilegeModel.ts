@@ -265,11 +265,11 @@ export class PrivilegeModel extends BaseModel {
   }
 
   reqGetDayReward(id: number) {
-    RPCReq.send("Activity_Privilege_GetDayReward", { id }, tellOfChange);
+    RPCReq.sendOrder("Activity_Privilege_GetDayReward", { id }, tellOfChange);
   }
 
   reqGetDayRewardAll() {
-    RPCReq.send("Activity_Privilege_GetBatchDayReward", {}, tellOfChange);
+    RPCReq.sendOrder("Activity_Privilege_GetBatchDayReward", {}, tellOfChange);
   }
 
   // Red dots

@@ -124,7 +124,7 @@ function pretend(
     : { value1: 0, value3: (giveGold ?? 0) + GOLD_PER_YUAN * (sum - price) };
   const fail = () => RollTips.show(failed);
   RollTips.show(begun);
-  RPCReq.send(
+  RPCReq.sendOrder(
     "Test_Cmd",
     { type: TestType.Recharge, ...what, value2: price, msg: params.join("_") },
     ({ ret }) => {

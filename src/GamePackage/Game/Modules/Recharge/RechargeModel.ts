@@ -152,7 +152,7 @@ export class RechargeModel extends Payments {
       };
       ViewManager.open("InnerPayView", { payInfo, noFunc: withMoney });
     } else if (heldCoupons() >= price) {
-      const send = (amount: number) => RPCReq.send("Activity_OneSalePurchaseGift", { ...offer, amount });
+      const send = (amount: number) => RPCReq.sendOrder("Activity_OneSalePurchaseGift", { ...offer, amount });
       this.payCoupons(price, maxBuy ?? 1, rewards ?? [], send);
     } else if (this.canDirectBuys()) this.gotoShop(heldCoupons());
     else withMoney();
@@ -163,7 +163,7 @@ export class RechargeModel extends Payments {
     if (!this.canDirectBuys()) return;
     if (heldCoupons() < price) return this.gotoShop(heldCoupons());
     this.confirmCoupons(price, 1, (amount) =>
-      RPCReq.send("Activity_BatchSurpriseGift", { ids, rechargeType, amount }),
+      RPCReq.sendOrder("Activity_BatchSurpriseGift", { ids, rechargeType, amount }),
     );
   }
 
@@ -180,7 +180,7 @@ export class RechargeModel extends Payments {
 
   /** A price that has changed is paid only if the player agrees to it. */
   checkRealPrice(shown: number, id: number, rechargeType: number, onConfirmed: (price: number) => void) {
-    RPCReq.send("Activity_QueryGiftPrice", { id, rechargeType }, ({ price }) => {
+    RPCReq.sendOrder("Activity_QueryGiftPrice", { id, rechargeType }, ({ price }) => {
       const { Desc } = DynamicConfigData;
       if (price === shown) return onConfirmed(price);
       if (price === NOT_SOLD) return RollTips.show(Desc.recharge_noSetting);
