@@ -24,20 +24,34 @@ export class ChargeList extends BaseModel {
   currencySymbol = "$";
   /** The store's own words for a product's `money`. */
   productPriceDict: Record<string, string> = {};
+  /** What waits for the backend's answer, while one is due. */
+  private waiting?: (() => void)[];
 
   /** Calls back when the backend has answered or failed; at once if it was asked within the last minute. */
   getChargeList(callback?: (() => void) | null) {
     if (this.lastGetTime !== NEVER && Date.now() - this.lastGetTime <= FRESH_FOR) return callback?.();
     this.lastGetTime = Date.now();
+    const waiting = (this.waiting = callback ? [callback] : []);
+    const answered = () => {
+      this.waiting = undefined;
+      for (const next of waiting) next();
+    };
     PHPUtil.getRechargeInfo({
       onSuccess: ({ data }) => {
         this.chargeList = Object.values(data ?? []);
         const products = this.chargeList.map(({ productId }) => productId);
         if (MoneyUtil.needChangeMoney() && products.length > 0) SDKUtil.getProductsInformation(products);
-        callback?.();
+        answered();
       },
-      onFailed: () => callback?.(),
+      onFailed: answered,
     });
+  }
+
+  /** Calls back with the list, or without if it can't be had. */
+  protected whenListed(callback: () => void) {
+    if (this.chargeList) callback();
+    else if (this.waiting) this.waiting.push(callback);
+    else this.getChargeList(callback);
   }
 
   /** The prices at which the shop sells diamonds. */

@@ -91,8 +91,7 @@ export class Payments extends ChargeList {
       );
       Dispatcher.dispatchEvent("buyGift_Success", rechargeType, amount);
     };
-    if (this.chargeList) order();
-    else this.getChargeList(order);
+    this.whenListed(order);
   }
 
   /** No ticket lowers a price in this game, though the store has products for it. */
