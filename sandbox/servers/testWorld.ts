@@ -82,9 +82,11 @@ export class Visitor {
   readonly baseData: Records["PlayerBaseData"];
 
   constructor(readonly player: Player) {
-    player.world.logIn(player, (packet) => {
-      const { name, result } = codec.dispatchRequest(packet)!;
-      this.packets.push({ name, body: result });
+    player.world.logIn(player, {
+      send: (packet) => {
+        const { name, result } = codec.dispatchRequest(packet)!;
+        this.packets.push({ name, body: result });
+      },
     });
     this.baseData = {
       ...this.last("Login_PlayerData")?.baseData,

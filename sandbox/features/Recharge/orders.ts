@@ -64,7 +64,7 @@ function isSoldAs(player: Player, expand: string, product: (typeof products)[num
   }
 }
 
-/** What has sold out or ended since it was ordered is made good in diamonds. */
+/** What has sold out or ended since it was ordered is made good in diamonds. Who is away reads of it later. */
 export function orderPaid(player: Player, { id, product, expand = "" }: Order) {
   const { delivered } = orders(player);
   const price = products.find(({ productId }) => productId === product)?.price;
@@ -72,10 +72,16 @@ export function orderPaid(player: Player, { id, product, expand = "" }: Order) {
   delivered.push(id);
   book(player, price);
   const offer = offerOf(player, ...namedIn(expand, price));
-  if (offer && offer.left > 0) return offer.deliver(1);
-  sendMail(player, {
-    title: "订单补偿",
-    content: "付款到账时，这份礼包已经售罄或下架，货款已折成元宝，随信奉上。",
-    reward: [money("Diamond", price * DIAMONDS_PER_YUAN)],
-  });
+  if (!offer || offer.left <= 0)
+    return sendMail(player, {
+      title: "订单补偿",
+      content: "付款到账时，这份礼包已经售罄或下架，货款已折成元宝，随信奉上。",
+      reward: [money("Diamond", price * DIAMONDS_PER_YUAN)],
+    });
+  offer.deliver(1);
+  if (!player.isListening)
+    sendMail(player, {
+      title: "订单到账",
+      content: `你离开期间，一笔${price}元的订单已经付款，所购之物全部到账。`,
+    });
 }

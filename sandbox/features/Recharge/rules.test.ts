@@ -15,6 +15,7 @@ import {
 import { TestWorld, type Visitor } from "../../servers/testWorld";
 import { GENERAL, SOURCE } from "../Bag/items";
 import { limitedGifts } from "../Gift/limited";
+import { orderPaid } from "./orders";
 
 const { ResidentGift, DailyGift, WeekGift, SurpriseGift, Privilege, WishGift, CouponShop, MountMaterial } =
   ActivityType;
@@ -68,6 +69,16 @@ test.each([
 ])("the till refuses %s", (_case, activityType, id, num, refusal) => {
   const hero = new TestWorld().enter("oneHour");
   expect(() => hero.ask("Activity_BuyGift", { activityType, id, num })).toThrow(refusal);
+});
+
+test("an order whose offer has gone from the game since is made good by mail", () => {
+  const hero = new TestWorld().enter("oneHour");
+  hero.act((player) =>
+    orderPaid(player, { id: "1", playerId: player.id, product: "gift6", money: 6, expand: "0_999_1" }),
+  );
+  const before = hero.has("Diamond");
+  hero.ask("Mail_OneKeyExtract", { page: 1 });
+  expect(hero.has("Diamond")).toBe(before + 60);
 });
 
 test("the day's gifts come back at midnight, the week's on Monday", () => {

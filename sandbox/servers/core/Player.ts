@@ -59,9 +59,16 @@ export class Realm extends Owner {
   }
 }
 
+/** The way to a client. */
+export interface Listener {
+  send(packet: Uint8Array): void;
+  /** When its line was lost: it may come back for what it has missed, or never. */
+  lostAt?: number;
+}
+
 /** A player's visit: the way to the client, and what it has been told. */
 export interface Stay {
-  send(packet: Uint8Array): void;
+  client: Listener;
   told: Shelf;
 }
 
@@ -88,6 +95,11 @@ export class Player extends Owner {
 
   get isOnline() {
     return this.stay !== undefined;
+  }
+
+  /** Hears for sure what is pushed now. */
+  get isListening() {
+    return this.stay !== undefined && this.stay.client.lostAt === undefined;
   }
 
   /** Run by the computer. */

@@ -12,7 +12,7 @@ import type { Rules } from "./hooks";
 import { tellLevel } from "./level";
 import { sendLoginData } from "./login";
 import { ownRules } from "./ownRules";
-import { type Owner, Player, Realm } from "./Player";
+import { type Listener, type Owner, Player, Realm } from "./Player";
 import { RuleBook } from "./RuleBook";
 import { refuse } from "./refusal";
 
@@ -106,10 +106,10 @@ export class World {
   }
 
   /** What has happened while the player was away comes first, and pushes nothing. */
-  logIn(player: Player, send: (packet: Uint8Array) => void) {
+  logIn(player: Player, client: Listener) {
     this.logOut(player);
     this.catchUp(player);
-    player.stay = { send, told: {} };
+    player.stay = { client, told: {} };
     this.online.add(player);
     this.run(player, () => sendLoginData(player));
   }
@@ -153,8 +153,8 @@ export class World {
     const { stay } = player;
     if (!stay) return;
     const packet = this.options.encode(name, body);
-    if (this.action) this.action.held[turn].push(() => stay.send(packet));
-    else stay.send(packet);
+    if (this.action) this.action.held[turn].push(() => stay.client.send(packet));
+    else stay.client.send(packet);
   }
 
   private add(record: PlayerRecord) {

@@ -99,7 +99,7 @@ export class Connection {
     const session = this.server.enter(player, this.line);
     this.session = session;
     this.line.send(this.confirmation(session, Switch.Entered));
-    this.server.world.logIn(player, (packet) => session.send(packet));
+    this.server.world.logIn(player, session);
     return undefined;
   }
 

@@ -181,7 +181,7 @@ describe("through a platform", () => {
     await client.enter();
     expect(timesOf(ResidentGift, 1011)).toBe(1);
     await client.open("EmailView");
-    expect(client.text("EmailView")).toContain("订单补偿");
+    expect(client.text("EmailView")).toMatch(/订单补偿[\s\S]*订单到账/);
   });
 
   test.each([
@@ -230,6 +230,21 @@ describe("through a platform", () => {
     expect(await client.until(() => ModelManager.RechargeModel.chargeList)).not.toEqual([]);
   });
 
+  test("a payment made before the list has come waits for it", async () => {
+    const orders = platform();
+    const answers: (() => void)[] = [];
+    const { getRechargeInfo } = PHPUtil;
+    vi.spyOn(PHPUtil, "getRechargeInfo").mockImplementation(
+      (handlers) => void answers.push(() => getRechargeInfo(handlers)),
+    );
+    forgetList();
+    ModelManager.RechargeModel.getChargeList();
+    await buy(ResidentGift, 1021);
+    expect([orders(), client.text().includes("若无法充值该档位")]).toEqual([[], false]);
+    answers[0]();
+    await client.until(() => orders().length > 0);
+  });
+
   test("beyond the operators' limit, a player without coins at the platform reads their note and pays nothing", async () => {
     const pays = vi.spyOn(ModelManager.RechargeModel, "payHandler").mockReturnValue();
     const setting = { officialAccountPaySwitch: 1, officialAccountPayContent: "请到公众号" };
@@ -240,6 +255,27 @@ describe("through a platform", () => {
     await client.until(() => client.text().includes("请到公众号"));
     expect(pays).toHaveBeenCalledTimes(1);
     Alert.closeAll();
+  });
+});
+
+describe("on a slow line, two taps buy once", () => {
+  async function tapTwice(view: "LimitGiftView" | "ShopView", path: string) {
+    client.sandbox.game.faults.set({ slow: 300 });
+    for (const _tap of [1, 2]) await client.tap(view, path);
+    await client.pass(1.5);
+    client.sandbox.game.faults.set({ slow: 0 });
+    await client.takeReward();
+  }
+
+  test.each([
+    ["for diamonds", 702, 1, "btn_buy"],
+    ["for money", 703, 2, "btn_rmb"],
+  ])("a gift of the day %s", async (_case, id, place, button) => {
+    await client.open("SummonMainView", { page: "LimitGiftView" });
+    await client.give("Diamond", 500);
+    const [row, column] = [Math.floor(place / 2), place % 2];
+    await tapTwice("LimitGiftView", `shopList.0.list_gift.${row}.list_giftRow.${column}.${button}`);
+    expect(timesOf(ActivityType.DailyGift, id)).toBe(1);
   });
 });
 
