@@ -105,9 +105,11 @@ function showMaterial(cell: Cell, { activityType, id, name, bgIcon, reward, cost
   cell.ui.icon.url = giftPicture(bgIcon);
   cell.ui.txt_num.text = `+${itemCell.amount}`;
   cell.ui.txt_desc.text = name;
-  const missing = lackOf(lock);
-  cell.grayed = missing !== null;
+  cell.grayed = lackOf(lock) !== null;
   cell.addClickListener(() => {
+    // It may have come on sale while the shop was open.
+    const missing = lackOf(lock);
+    cell.grayed = missing !== null;
     if (missing !== null) return RollTips.show(missing + DynamicConfigData.Desc.moduleOpen_tips0 + name);
     if (!ModelManager.PlayerModel.isCostEnough(cost, true)) return;
     const buyFun = (num: number) => RPCReq.send("Activity_BuyGift", { activityType, id, num });
