@@ -1,11 +1,15 @@
-import { ActivityType, PrivilegeCardType as Card } from "#game";
+import { ActivityType, PrivilegeCardType as Card, ModelManager } from "#game";
 import type { Visitor } from "../../../../../tests/visitor/Visitor";
 import { acquire } from "../Recharge/testing";
 
+const owned = [Card.k_Monthly, Card.k_Life, Card.k_Lian_qi, Card.k_Fight];
+
 const holder = {
   player: "everything",
-  before: (client: Visitor) =>
-    acquire(client, ActivityType.Privilege, Card.k_Monthly, Card.k_Life, Card.k_Lian_qi, Card.k_Fight),
+  async before(client: Visitor) {
+    await acquire(client, ActivityType.Privilege, ...owned);
+    for (const card of owned) ModelManager.PrivilegeModel.setOpenType(card);
+  },
 } as const;
 
 export default {
