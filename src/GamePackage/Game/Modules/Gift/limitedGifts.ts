@@ -131,6 +131,7 @@ export class LimitGiftView extends tabPageOf("Gift/LimitGiftView") {
 
   override _initUI() {
     showMarket(this.ui);
+    this.ui.shopList.setArrow({ bottomArrowp: this.ui.more });
     this.ctrlViewChangeEnter();
   }
 

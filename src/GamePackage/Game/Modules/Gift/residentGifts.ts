@@ -21,6 +21,7 @@ export class GiftView extends tabPageOf("Gift/GiftView") {
 
   override _initUI() {
     showMarket(this.ui);
+    this.ui.giftList.setArrow({ bottomArrowp: this.ui.more });
     this.markSeen();
     this.fill();
   }

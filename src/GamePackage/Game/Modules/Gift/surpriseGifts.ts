@@ -78,7 +78,9 @@ export class SurpriseGiftView extends windowOf("Gift/SurpriseGiftView") {
   override _rootDepth = LayerDepth.PopWindow;
 
   override _initUI() {
-    this.ui.win.ui.txt_time2.visible = !LoadingConfig.isOverseasGame();
+    const { txt_time2, surpriseGiftList } = this.ui.win.ui;
+    txt_time2.visible = !LoadingConfig.isOverseasGame();
+    surpriseGiftList.ui.giftList.setArrow({ bottomArrowp: surpriseGiftList.ui.more });
     this.gift_surprise_change();
   }
 

@@ -20,10 +20,11 @@ export class ShopView extends tabPageOf("Shop/ShopView") {
   private entries: number[] = [];
 
   override _initUI() {
-    const { bgLoader, txt_time, adTipLoader } = this.ui;
+    const { bgLoader, txt_time, adTipLoader, rechargeList, more } = this.ui;
     const { RechargeModel } = ModelManager;
     const adType = LoginUtil.getShopAdType();
     bgLoader.url = "Bg/shop_bg.png";
+    rechargeList.setArrow({ bottomArrowp: more });
     txt_time.visible = !MoneyUtil.needChangeMoney();
     this.turn({ adTipCtrl: adType ? "yes" : "no" });
     if (adType) adTipLoader.url = `UI/Shop/txt_adType${adType}.png`;
