@@ -44,13 +44,14 @@ export class RPCReq {
     body: RequestBody<Name>,
     onOk: OnReply<Name> = () => {},
     onErr?: OnError,
+    onFail?: () => void,
   ) {
     const last = RPCReq.sendStateCache.get(name);
     if (last !== undefined && NetWork.getInstance.isPending(last)) {
       console.warn(`拦截 ${name} 上一条协议尚未返回`);
       return false;
     }
-    RPCReq.sendStateCache.set(name, NetWork.send(name, body, onOk, onErr));
+    RPCReq.sendStateCache.set(name, NetWork.send(name, body, onOk, onErr, onFail));
     return true;
   }
 
