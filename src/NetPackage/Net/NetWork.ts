@@ -36,6 +36,7 @@ export type OnError = (error: PackageExtension) => unknown;
 
 interface PendingRequest {
   name: string;
+  body?: object;
   onOk?: (body: any) => void;
   onErr?: OnError;
   onFail?: () => void;
@@ -163,7 +164,7 @@ export class NetWork {
       const ud = { recvId: this.reciveId };
       const packet = this._client_request?.(name, body, expectsReply ? number : undefined, ud);
       if (packet) {
-        if (expectsReply) this._rpcCB.set(number, { name, onOk, onErr, onFail, time: Date.now() });
+        if (expectsReply) this._rpcCB.set(number, { name, body, onOk, onErr, onFail, time: Date.now() });
         this._wsClient.send(packet);
         return number;
       }
@@ -175,6 +176,11 @@ export class NetWork {
   /** Whether a request still waits for its reply. */
   isPending(number: number) {
     return this._rpcCB.has(number);
+  }
+
+  /** The bodies of all requests of a name that still wait for their replies. */
+  underWay(name: string) {
+    return [...this._rpcCB.values()].filter((request) => request.name === name).map(({ body }) => body);
   }
 
   /** The device has lost its network: the player learns of it before the heartbeat does. */

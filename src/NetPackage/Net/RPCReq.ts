@@ -55,6 +55,11 @@ export class RPCReq {
     return true;
   }
 
+  /** What the requests of a name ask for that still wait for their replies. A held button counts them. */
+  static underWay<Name extends RequestName>(name: Name) {
+    return NetWork.getInstance.underWay(name) as RequestBody<Name>[];
+  }
+
   /** Sends nothing less than a second after the last request of the name. */
   static sendDelay<Name extends RequestName>(
     name: Name,

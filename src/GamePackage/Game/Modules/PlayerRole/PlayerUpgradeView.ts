@@ -48,8 +48,6 @@ export class PlayerUpgradeView extends windowOf("PlayerRole/PlayerUpgradeView") 
   private chosen = DynamicConfigData.t_Hero[this.model.roleInfo.id];
   private poses = new Poses();
   private hold?: HoldToRepeat;
-  /** Pills that the server has yet to answer for; a hold waits for none. */
-  private pillsOnTheWay = 0;
 
   override init() {
     this.showMoneyType = [pills(1)];
@@ -178,20 +176,16 @@ export class PlayerUpgradeView extends windowOf("PlayerRole/PlayerUpgradeView") 
     const { PlayerModel } = ModelManager;
     const hero = this.chosen;
     if (!PlayerModel.checkCostEnough(pills(1))) return false;
-    if (!PlayerModel.checkCostEnough(pills(this.pillsOnTheWay + 1), false)) return false;
-    this.pillsOnTheWay++;
+    const onTheWay = RPCReq.underWay("Role_LevelUp").length;
+    if (!PlayerModel.checkCostEnough(pills(onTheWay + 1), false)) return false;
     const taken = ({ role }: Requests["Role_LevelUp"]["reply"]) => {
       const hasRisen = role.level > this.model.getRoleLevel(role.id);
-      this.pillsOnTheWay--;
       this.model.updateRoleInfo(role);
       pillTaken(hasRisen);
     };
     // Whoever has reached the cap meanwhile sees it.
-    const refused = () => {
-      this.pillsOnTheWay--;
-      return this.model.getRoleLevelStatus(hero.id) === RoleStatus.Growing;
-    };
-    RPCReq.send("Role_LevelUp", { id: hero.id }, taken, refused, refused);
+    const refused = () => this.model.getRoleLevelStatus(hero.id) === RoleStatus.Growing;
+    RPCReq.send("Role_LevelUp", { id: hero.id }, taken, refused);
     const pillTaken = this.whileOpen((hasRisen: boolean) => {
       shine(this.ui.show.ui.effect);
       this.PlayerUpgradeView_update();
