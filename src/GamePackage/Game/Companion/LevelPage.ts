@@ -70,7 +70,7 @@ export abstract class LevelPage extends tabPageOf("HiddenWeapons/HiddenWeaponsUp
   /** Answers whether feeding on makes sense. */
   protected feed(auto?: boolean) {
     const model = this.getModel();
-    if (!holdsItems(model.getitemId(), 1, true)) return false;
+    if (!holdsItems(model.getitemId(), 1, true) || !model.canFeed(auto)) return false;
     model.reqLevelUp(auto);
     return !model.isAtLastLevel;
   }

@@ -1,4 +1,5 @@
 import { BaseModel, Dispatcher, Scheduler, StringUtil } from "#core";
+import { RPCReq } from "#net";
 import { DynamicConfigData } from "../../Configs/DynamicConfigData";
 import { GameResType } from "../../Configs/GameDefType";
 import { ModelManager } from "../FMVC/Core/ModelManager";
@@ -69,6 +70,7 @@ export abstract class MountBaseModel<Level extends LevelRow = LevelRow> extends 
   abstract reqLevelUp(auto?: boolean): void;
   /** The first star unlocks it. */
   abstract reqStarUpSenior(id: number, callback?: () => void): void;
+  protected abstract get feedMessage(): `${"Mount" | "HiddenWeapons" | "Back"}_LevelUp`;
   protected abstract updateRedKeys(): void;
   /** The bag holds more or less of something that the kind spends. */
   protected abstract costChanged(isForStar: boolean): void;
@@ -173,6 +175,15 @@ export abstract class MountBaseModel<Level extends LevelRow = LevelRow> extends 
 
   get isAtLastLevel() {
     return !this.getLevelConfigs()[this.level + 1];
+  }
+
+  /** Feeding waits for no reply, but what is on its way takes neither the bag's last item twice nor a second level. */
+  canFeed(auto?: boolean) {
+    const sent = RPCReq.underWay(this.feedMessage);
+    if (sent.length === 0) return true;
+    if (auto || sent.some((earlier) => earlier.auto)) return false;
+    const lacking = this.getLevelConfigs()[this.level].consum - this.exp;
+    return sent.length < lacking && holdsItems(this.getitemId(), sent.length + 1);
   }
 
   protected get canLevelUp() {

@@ -7,6 +7,7 @@ import {
   itemLine,
   ModelManager,
   RedManager,
+  RollTips,
 } from "#game";
 import { playing } from "../../../../../tests/client";
 import { SkillUtil } from "../Battle/Skill/SkillUtil";
@@ -55,6 +56,26 @@ test("a tap feeds one, a hold feeds on until the level rises", async () => {
   await client.tap("HiddenWeaponsStarUpgradeView", "cmp.btn_ok");
   await client.pass(1);
   expect(client.isSeen("HeroShowView")).toBe(false);
+});
+
+test("on a slow line a hold feeds up to the level, and a second tap does nothing", async () => {
+  const refusal = vi.spyOn(RollTips, "showError");
+  client.sandbox.game.faults.set({ slow: 500 }, 10_000);
+  const [level, before] = [weapons().level, ore()];
+  const { consum } = weapons().getLevelConfigs()[level];
+  await client.hold(client.find(PAGE, "btn_upstar"), 1 + consum / 10);
+  await client.pass(1);
+  expect([weapons().level, before - ore()]).toEqual([level + 1, consum]);
+  await client.close("HiddenWeaponsStarUpgradeView");
+  for (const button of ["btn_onkey", "btn_onkey", "btn_upstar", "btn_cancel", "btn_cancel"] as const)
+    await client.tap(PAGE, button);
+  await client.pass(1);
+  expect([weapons().level, weapons().exp, weapons().wornId]).toEqual([level + 2, 0, 0]);
+  await client.close("HiddenWeaponsStarUpgradeView");
+  for (const _tap of [1, 2]) await client.tap(PAGE, "btn_use");
+  await client.pass(10);
+  expect([weapons().wornId, refusal.mock.calls]).toEqual([101, []]);
+  refusal.mockRestore();
 });
 
 test("the level that raises the trait shows it, and presents the one that it unlocks", async () => {

@@ -53,6 +53,10 @@ export class HiddenWeaponsModel extends MountBaseModel<Tables["t_HiddenWeaponsLe
     return "HiddenWeapons";
   }
 
+  protected get feedMessage() {
+    return `${this.getProtoType()}_LevelUp` as const;
+  }
+
   getRedType() {
     return "M_HiddenWeapons";
   }
@@ -100,7 +104,7 @@ export class HiddenWeaponsModel extends MountBaseModel<Tables["t_HiddenWeaponsLe
   // Requests
 
   reqEquip(roleId: number, id?: number | null, callback?: () => void) {
-    RPCReq.send(`${this.getProtoType()}_Wear`, { roleId, id: id ?? undefined }, ({ equipData }) => {
+    RPCReq.sendOrder(`${this.getProtoType()}_Wear`, { roleId, id: id ?? undefined }, ({ equipData }) => {
       const { HiddenWeapons_desc7: worn, HiddenWeapons_desc8: replaced } = DynamicConfigData.Desc;
       this.takeWorn(equipData, id ? [worn, replaced] : undefined);
       this.tell(
@@ -114,7 +118,7 @@ export class HiddenWeaponsModel extends MountBaseModel<Tables["t_HiddenWeaponsLe
   }
 
   reqLevelUp(auto?: boolean) {
-    RPCReq.send(`${this.getProtoType()}_LevelUp`, { auto }, ({ level, exp }) => {
+    RPCReq.send(this.feedMessage, { auto }, ({ level, exp }) => {
       if (!level) return;
       const hasRisen = this.takeLevel(level, exp);
       this.tell(
@@ -130,7 +134,7 @@ export class HiddenWeaponsModel extends MountBaseModel<Tables["t_HiddenWeaponsLe
   }
 
   reqStarUpSenior(id: number, callback?: () => void) {
-    RPCReq.send(`${this.getProtoType()}_StarUp`, { id }, ({ info }) => {
+    RPCReq.sendOrder(`${this.getProtoType()}_StarUp`, { id }, ({ info }) => {
       if (!info) return;
       this.senior[id] = info;
       this.tell("HiddenWeaponsSeniorView_update", this.getUpdateEvent());

@@ -82,6 +82,10 @@ export class MountModel extends MountBaseModel<Tables["t_MountLevel"]> {
     return "M_MOUNT";
   }
 
+  protected get feedMessage() {
+    return "Mount_LevelUp" as const;
+  }
+
   override levelName(level: number) {
     const row = DynamicConfigData.t_MountLevel[level];
     return StringUtil.format(DynamicConfigData.Desc.Mount_desc1, row.class, row.star);
@@ -127,7 +131,7 @@ export class MountModel extends MountBaseModel<Tables["t_MountLevel"]> {
   // Requests
 
   reqEquip(roleId: number, id?: number | null, callback?: () => void) {
-    RPCReq.send("Mount_Equip", { roleId, id: id ?? undefined }, ({ equipData }) => {
+    RPCReq.sendOrder("Mount_Equip", { roleId, id: id ?? undefined }, ({ equipData }) => {
       const { Mount_desc7: ridden, Mount_desc8: replaced } = DynamicConfigData.Desc;
       this.takeWorn(equipData, id ? [ridden, replaced] : undefined);
       this.tell("MountUpgradeView_updateModel", "MountSeniorView_update", "Battle_Update_Mount");
@@ -137,7 +141,7 @@ export class MountModel extends MountBaseModel<Tables["t_MountLevel"]> {
   }
 
   reqEquipSenior(roleId: number, id: number, callback?: () => void) {
-    RPCReq.send("Mount_EquipSenior", { roleId, id }, ({ equipData = this.equipData }) => {
+    RPCReq.sendOrder("Mount_EquipSenior", { roleId, id }, ({ equipData = this.equipData }) => {
       this.takeWorn(equipData);
       callback?.();
       this.tell("Battle_Update_Mount", "MountSeniorView_update");
@@ -145,7 +149,7 @@ export class MountModel extends MountBaseModel<Tables["t_MountLevel"]> {
   }
 
   reqLevelUp(auto?: boolean) {
-    RPCReq.send("Mount_LevelUp", { auto }, ({ level, exp }) => {
+    RPCReq.send(this.feedMessage, { auto }, ({ level, exp }) => {
       if (!level) return;
       const hasRisen = this.takeLevel(level, exp);
       this.tell("Battle_Update_Mount", "MountUpgradeView_update", "MountUpgradeView_updateModel");
@@ -155,7 +159,7 @@ export class MountModel extends MountBaseModel<Tables["t_MountLevel"]> {
   }
 
   reqInfusion(auto?: boolean) {
-    RPCReq.send("Mount_Infusion", { auto }, ({ infusion }) => {
+    RPCReq.sendOrder("Mount_Infusion", { auto }, ({ infusion }) => {
       if (!infusion && auto) return;
       const risen = Object.values(infusion ?? {})
         .filter(({ id, level }) => level > (this.infusion[id]?.level ?? 0))
@@ -168,7 +172,7 @@ export class MountModel extends MountBaseModel<Tables["t_MountLevel"]> {
   }
 
   reqStarUpSenior(id: number, callback?: () => void) {
-    RPCReq.send("Mount_StarUpSenior", { id }, ({ info }) => {
+    RPCReq.sendOrder("Mount_StarUpSenior", { id }, ({ info }) => {
       if (!info) return;
       this.senior[id] = info;
       this.tell("MountSeniorView_update", "Battle_Update_Mount");
