@@ -45,6 +45,10 @@ export class ElixirListPanel extends binderOf("Elixir/Group") {
     img_red.visible = shown.some((elixir) => this.isWaiting(elixir));
   }
 
+  player_updateLevel() {
+    this.Elixir_Count_Updata();
+  }
+
   private isWaiting(elixir: Elixir) {
     return heldOf(elixir) > 0 && this.takenOf(elixir.id) < elixir.upperLimit;
   }

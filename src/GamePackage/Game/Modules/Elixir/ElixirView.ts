@@ -22,7 +22,7 @@ export class ElixirView extends tabPageOf("Elixir/ElixirView") {
     this.ui.btn_help.addClickListener(() => RollTips.showHelp(common_tips, InternalDan_Desc1));
     this.ui.btnAttrs.addClickListener(() => ViewManager.open("ElixirAttrReview"));
     this.ui.btn_OneKey.addClickListener(() =>
-      RPCReq.send(
+      RPCReq.sendOrder(
         "InternalDan_OneKeyTake",
         {},
         this.whileOpen(() => this.play("taken")),

@@ -65,15 +65,15 @@ export class ElixirUseView extends windowOf("Elixir/ElixirUseView") {
 
   private take(type: Take) {
     const { id: code } = this._args.config;
-    if (!ModelManager.PlayerModel.checkCostEnough(itemLine(code, 1))) return;
-    RPCReq.send(
-      "InternalDan_Take",
-      { type, code },
-      this.whileOpen(({ amount }) => {
-        this.showCount(this.count + amount);
-        this.ui.card.play("taken");
-      }),
-    );
+    const { PlayerModel } = ModelManager;
+    if (!PlayerModel.checkCostEnough(itemLine(code, 1))) return;
+    const onTheWay = RPCReq.underWay("InternalDan_Take").length;
+    const taken = this.whileOpen(({ amount }: Requests["InternalDan_Take"]["reply"]) => {
+      this.showCount(this.count + amount);
+      this.ui.card.play("taken");
+    });
+    if (PlayerModel.checkCostEnough(itemLine(code, onTheWay + 1), false))
+      RPCReq.send("InternalDan_Take", { type, code }, taken);
     if (type === Take.All) this.closeView();
   }
 }
