@@ -1,6 +1,6 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import { ViewManager } from "#core";
-import { DynamicConfigData, FightAttrType, ItemTips, ModelManager, RedManager } from "#game";
+import { DynamicConfigData, FightAttrType, ItemTips, ModelManager, RedManager, RollTips } from "#game";
 import type { UIList } from "#uikit";
 import { playing } from "../../../../../tests/client";
 import { OwnSide } from "../Battle/Tools/OwnSide";
@@ -43,6 +43,23 @@ test("the shelf leads to the cabinet, where a treasure is put on, and it works i
   expect([model().getMaxCollect()?.id, given > 0]).toEqual([MIRROR, true]);
 });
 
+test("on a slow line a hold asks for no more levels than can be paid", async () => {
+  const refusal = vi.spyOn(RollTips, "showError");
+  const price = (level: number) => model().levelCost(6, level)?.amount ?? 0;
+  await client.give("Spade", price(1) + price(2) + price(3));
+  let [level, left] = [1, client.money("Spade")];
+  for (; price(level) <= left; level++) left -= price(level);
+  client.sandbox.game.faults.set({ slow: 500 }, 5000);
+  await client.hold(client.find("CollectionUpgradeView", "foot.btn_upgrade"), 3);
+  await client.pass(5);
+  expect([model().getCollectLevel(MIRROR), client.money("Spade"), refusal.mock.calls]).toEqual([
+    level,
+    left,
+    [],
+  ]);
+  refusal.mockRestore();
+});
+
 test("a held button raises to the last level and stops there", async () => {
   const { maxLevel, MainType } = model().collectConfig[MIRROR];
   await client.give("Spade", 1_000_000);
@@ -58,9 +75,10 @@ test("a held button raises to the last level and stops there", async () => {
   await client.close("CollectionUpgradeView");
 });
 
-test("a find is celebrated over the cabinet", async () => {
+test("a find is celebrated over the cabinet, and a second quick tap pays for no other", async () => {
   const owned = model().getCurCollectNum();
-  await client.tap("CollectionView", "win.btn_find");
+  client.sandbox.game.faults.set({ slow: 500 }, 1000);
+  for (const _tap of [1, 2]) await client.tap("CollectionView", "win.btn_find");
   await client.screen("CollectionGetView");
   expect(client.isSeen("CollectionView")).toBe(true);
   await client.tap("CollectionGetView", "btn_ok");

@@ -8,6 +8,7 @@ import {
   NEW_PLAN,
   RedManager,
   type SquadRecord,
+  summedLines,
 } from "#game";
 import { RPCReq } from "#net";
 
@@ -53,7 +54,6 @@ export class CollectionModel extends BaseModel {
     this.collectionSquads = collection?.collectionSquads ?? {};
     this.currentSquadId = collection?.currentSquadId ?? 0;
     this.wear(collection?.collectionEquip);
-    this.RedCheck();
   }
 
   Collect_ActivateCollect(_event: string, { collect }: Pushes["Collect_ActivateCollect"]) {
@@ -134,10 +134,20 @@ export class CollectionModel extends BaseModel {
     return DynamicConfigData.t_CollectionUpdata[mainType]?.[level]?.cost.at(0);
   }
 
+  /** Whether a treasure can go beyond the levels that are already asked for: a held button waits for no reply. */
+  canRaise({ id, MainType, maxLevel }: Treasure) {
+    const asked = RPCReq.underWay("Collection_LevelUp").filter((earlier) => earlier.id === id).length;
+    const level = this.getCollectLevel(id);
+    const costs = Array.from({ length: asked + 1 }, (_, i) => this.levelCost(MainType, level + i) ?? []);
+    return (
+      level + asked < maxLevel && ModelManager.PlayerModel.isCostEnough(summedLines(costs.flat()), false)
+    );
+  }
+
   // Requests
 
   reqGetCollect(onFound?: (found: Owned) => void) {
-    RPCReq.send("Collection_getCollection", {}, ({ collection, pos }) => {
+    RPCReq.sendOrder("Collection_getCollection", {}, ({ collection, pos }) => {
       if (!collection) return;
       this.collectData[collection.id] = collection;
       if (pos) {
@@ -164,7 +174,7 @@ export class CollectionModel extends BaseModel {
 
   /** Makes a plan the current one. */
   ReplaceCollectionSquad(planId: number, onSwitched?: () => void) {
-    RPCReq.send("Collection_CollectionSquadEquip", { id: planId }, ({ currentSquadId: id }) => {
+    RPCReq.sendOrder("Collection_CollectionSquadEquip", { id: planId }, ({ currentSquadId: id }) => {
       this.currentSquadId = id;
       this.wear((this.collectionSquads[id] ??= { id, squads: {} }).squads);
       Dispatcher.dispatchEvent("Collection_updateCell");
@@ -177,7 +187,7 @@ export class CollectionModel extends BaseModel {
     plan: SquadRecord,
     onStored?: (reply: { squads: SquadRecord }) => void,
   ) {
-    RPCReq.send("Collection_UpdateCollectionSquad", { oldId, squads: plan }, (reply) => {
+    RPCReq.sendOrder("Collection_UpdateCollectionSquad", { oldId, squads: plan }, (reply) => {
       const { squads: stored } = reply;
       this.collectionSquads[stored.id] = stored;
       if (stored.id === this.currentSquadId) this.wear(stored.squads);
@@ -196,6 +206,7 @@ export class CollectionModel extends BaseModel {
   private wear(slots: Slots = {}) {
     this.collectEquip = slots;
     Dispatcher.dispatchEvent("Battle_Change_Collection");
+    this.RedCheck();
   }
 
   RedCheck() {

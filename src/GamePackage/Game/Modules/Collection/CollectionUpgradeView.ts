@@ -128,7 +128,8 @@ export class CollectionUpgradeView extends windowOf("Collection/CollectionUpgrad
     const level = this.requireOwned();
     const cost = model.levelCost(MainType, level);
     if (!cost || level >= maxLevel || !PlayerModel.checkCostEnough(cost)) return false;
-    const rejoice = this.whileOpen(() => this.ui.stage.play("raised"));
+    if (!model.canRaise(this.shown)) return false;
+    const rejoice = this.whileOpen(() => this.shown.id === id && this.ui.stage.play("raised"));
     model.reqLevelUp(id, () => {
       Dispatcher.dispatchEvent("Collection_updateCell");
       rejoice();

@@ -75,7 +75,7 @@ export class CollectionView extends windowOf("Collection/CollectionView") {
   }
 
   update_CollectionSquadsName() {
-    this.fillPlans(ModelManager.CollectionModel.currentSquadId);
+    this.fillPlans(this.plan.id);
   }
 
   view_close(_event: string, name: string) {
