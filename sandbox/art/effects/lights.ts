@@ -246,15 +246,22 @@ export const frameFlash = (color: string, width: number, height = width): Light[
   },
 ];
 
-/** A slanting gleam that passes over something. */
-export const gleam = (width: number, height: number): Light[] => [
-  {
-    drawing: draw(
-      `patch #FFFBE6/70 M-14 ${-height / 2}L22 ${-height / 2}L14 ${height / 2}L-22 ${height / 2}Z`,
-    ),
-    at: (share) => ({ x: (Math.min(1, share * 2) - 0.5) * width, alpha: swell(Math.min(1, share * 2)) }),
-  },
-];
+/** A slanting gleam with soft sides that passes over something. */
+export function gleam(width: number, height: number): Light[] {
+  const [reach, lean, top] = [34, 4, height / 2];
+  const id = `gleam-${height}`;
+  const slant = (Math.atan(-lean / top) * 360) / turn;
+  const stop = (offset: number, opacity: number) =>
+    `<stop offset="${offset}" stop-color="#FFFBE6" stop-opacity="${opacity}"/>`;
+  const gradient = `<linearGradient id="${id}" gradientUnits="userSpaceOnUse" x1="${-reach}" x2="${reach}" y1="0" y2="0" gradientTransform="skewX(${slant.toFixed(2)})">${stop(0, 0)}${stop(0.5, 0.85)}${stop(1, 0)}</linearGradient>`;
+  const outline = `M${lean - reach} ${-top}L${reach + lean} ${-top}L${reach - lean} ${top}L${-reach - lean} ${top}Z`;
+  return [
+    {
+      drawing: `${gradient}<path d="${outline}" fill="url(#${id})"/>`,
+      at: (share) => ({ x: (Math.min(1, share * 2) - 0.5) * width, alpha: swell(Math.min(1, share * 2)) }),
+    },
+  ];
+}
 
 /** Light that runs along a line and leaves it glowing for a moment. */
 export const run = (color: string, length: number, bend = 0): Light[] => [
