@@ -42,7 +42,11 @@ const PUPPET_SCALE = 2.4;
 export function figure(
   limbs: Limb[],
   motions: Record<string, Motion>,
-  { skins = {}, size = 1 }: { skins?: Record<string, Record<string, string>>; size?: number } = {},
+  {
+    skins = {},
+    size = 1,
+    density = 5 / 6,
+  }: { skins?: Record<string, Record<string, string>>; size?: number; density?: number } = {},
 ): Figure {
   const bones = skeleton(limbs);
   const drawn = new Set(limbs.filter(({ drawing }) => drawing).map(({ name }) => name));
@@ -66,7 +70,7 @@ export function figure(
       return mapped(motions, own);
     },
     scale: PUPPET_SCALE * size,
-    density: 5 / 6,
+    density,
   };
 }
 

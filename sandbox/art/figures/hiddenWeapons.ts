@@ -154,6 +154,9 @@ const HIDDEN_WEAPONS = {
   },
 } satisfies Record<string, Design>;
 
+/** Their window enlarges them more than other figures. */
+const DENSITY = 5 / 3;
+
 export type HiddenWeaponKind = keyof typeof HIDDEN_WEAPONS;
 export const HIDDEN_WEAPON_KINDS = Object.keys(HIDDEN_WEAPONS) as HiddenWeaponKind[];
 
@@ -166,7 +169,7 @@ export function hiddenWeapon(kind: HiddenWeaponKind): Figure {
     ${hangs ? `tassel: body ${hangs[0]} ${hangs[1]} ${hangs[2]}` : ""}
     body: puppet 0 0 ${drawing}
     motes: puppet 0 0 ${motes}`;
-  return figure(read(notation), {
+  const motions = {
     animation: cycle(2.4, {
       halo: [0, 0, wave(0, 6), wave(1, 0.08, 0, 2), wave(1, 0.08, 0, 2)],
       puppet: [0, 0, wave(0, 6)],
@@ -174,5 +177,6 @@ export function hiddenWeapon(kind: HiddenWeaponKind): Figure {
       tassel: wave(0, 12),
       motes: [wave(0, 14, 0.4), 0, 0, wave(1, 0.1, 0.1), wave(1, 0.1, 0.1)],
     }),
-  });
+  };
+  return figure(read(notation), motions, { density: DENSITY });
 }
