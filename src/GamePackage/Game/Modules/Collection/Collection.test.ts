@@ -115,3 +115,15 @@ test("another plan is named and taken up by the fight; a refused edit leaves no 
     false,
   ]);
 });
+
+test("a dot stands for what the current plan holds", async () => {
+  const young = Object.values(model().collectData).find(({ level }) => level === 1)?.id ?? 0;
+  const { MainType } = model().collectConfig[young];
+  const isLit = () => RedManager.getTips(`M_Collection_Enhance${MainType}`);
+  model().reqCollectEquip(3, "打首领", young, MainType);
+  await client.pass(0.3);
+  expect(isLit()).toBe(true);
+  model().ReplaceCollectionSquad(2);
+  await client.pass(0.3);
+  expect(isLit()).toBe(false);
+});

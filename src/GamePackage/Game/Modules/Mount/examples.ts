@@ -19,7 +19,10 @@ export default {
     before: async (client) => {
       await client.give(47_101, 5);
       await client.give(47_103, 1);
-      for (let star = 1; star <= 3; star++) ModelManager.MountModel.reqStarUpSenior(201);
+      for (let star = 1; star <= 3; star++) {
+        ModelManager.MountModel.reqStarUpSenior(201);
+        await client.pass(0.1);
+      }
     },
   },
   "MainUIView:riding": {
