@@ -22,6 +22,7 @@ export class CollectionLookView extends windowOf("Collection/CollectionLookView"
   override _rootDepth = LayerDepth.PopWindow;
 
   override _initUI() {
+    this.ui.list.setArrow({ bottomArrowp: this.ui.more });
     const kinds = MAIN_TYPES.map((mainType) => ModelManager.CollectionModel.ofMainType(mainType));
     this.ui.list.fill(
       kinds.filter(({ length }) => length > 0),

@@ -19,6 +19,7 @@ export class ElixirView extends tabPageOf("Elixir/ElixirView") {
 
   override _initEvent() {
     const { common_tips, InternalDan_Desc1 } = DynamicConfigData.Desc;
+    this.ui.elixirList.setArrow({ bottomArrowp: this.ui.more });
     this.ui.btn_help.addClickListener(() => RollTips.showHelp(common_tips, InternalDan_Desc1));
     this.ui.btnAttrs.addClickListener(() => ViewManager.open("ElixirAttrReview"));
     this.ui.btn_OneKey.addClickListener(() =>
