@@ -37,11 +37,10 @@ export class CollectionUpgradeView extends windowOf("Collection/CollectionUpgrad
 
   override _initUI() {
     const { mainType } = this._args;
-    const { gold, btn_upgrade } = this.ui.foot.ui;
+    const { gold } = this.ui.foot.ui;
     this.treasures = ModelManager.CollectionModel.ofMainType(mainType);
     this.ui.frame.text = this.treasures[0].MainTypeName;
     BindManager.bindMoneyItem(gold).setData(MoneyType.Spade, GameResType.Money);
-    RedManager.register(`M_Collection_Enhance${mainType}`, btn_upgrade.ui.img_red);
     this.select(
       Math.max(
         0,
@@ -101,6 +100,7 @@ export class CollectionUpgradeView extends windowOf("Collection/CollectionUpgrad
     foot.turn({ level: owned >= maxLevel ? "highest" : "rising" });
     BindManager.bindCostButton(btn_upgrade).setData(model.levelCost(MainType, level));
     btn_upgrade.grayed = !owned;
+    RedManager.register(owned ? `M_Collection_Enhance${MainType}` : "", btn_upgrade.ui.img_red);
     btn_equip.text = isPlaced ? Desc.collection_worn : Desc.collection_equip;
     btn_equip.grayed = !owned || isPlaced;
     btn_equip.touchable = !isPlaced;

@@ -47,8 +47,6 @@ export class CollectionView extends windowOf("Collection/CollectionView") {
     this.turn({ host: this._parentWin ? "window" : "none" });
     BindManager.bindMoneyItem(win.moneyItem).setData(code, type);
     RedManager.register("M_Collection_Find", win.btn_find.ui.img_red);
-    for (const pos of MAIN_TYPES)
-      RedManager.register(`M_Collection_Enhance${pos}`, win[`cell${pos}`].ui.img_red);
     this.fillPlans(ModelManager.CollectionModel.currentSquadId);
   }
 
@@ -97,7 +95,10 @@ export class CollectionView extends windowOf("Collection/CollectionView") {
     this.ui.win.turn({ state: findCost ? "seeking" : "complete" });
     btn_find.turn({ cost: findCost ? "yes" : "no" });
     if (findCost) BindManager.bindCostButton(btn_find).setData(findCost);
-    btn_switch.visible = this.plan.id !== model.currentSquadId;
+    const isCurrent = this.plan.id === model.currentSquadId;
+    btn_switch.visible = !isCurrent;
+    for (const pos of MAIN_TYPES)
+      RedManager.register(isCurrent ? `M_Collection_Enhance${pos}` : "", this.win[`cell${pos}`].ui.img_red);
   }
 
   private fillPlans(shownId: number) {
