@@ -179,6 +179,12 @@ describe("the trial", () => {
     const open = vi.spyOn(ModuleUtil, "openModule");
     await client.tap("CopyTrialEnterView", "copyEnter.btn_wipe");
     expect([open.mock.calls.flat(), tickets(Copy4)]).toEqual([[ModuleId.Privilege_Forever], 1]);
+
+    await client.goHome();
+    await client.holdExactly(DynamicConfigData.t_CopyConst[Copy4].itemId, 0);
+    await client.open("CopyTrialEnterView", { id: Copy4 });
+    await client.tap("CopyTrialEnterView", "copyEnter.btn_videoWipe");
+    expect([open.mock.calls.length, client.isSeen("AdView")]).toEqual([2, false]);
   });
 
   test("its bar runs through at most five stages, and then shows what is left of the last", async () => {

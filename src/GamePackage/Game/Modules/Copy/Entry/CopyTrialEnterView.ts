@@ -31,7 +31,7 @@ export class CopyTrialEnterView extends withDesign(EntryWindow, "Copy/CopyTrialE
     });
     ui.btn_videoEnter.addClickListener(() => this.earnTicket(copyId, () => this.enter()));
     ui.btn_wipe.addClickListener(() => this.sweep());
-    ui.btn_videoWipe.addClickListener(() => this.earnTicket(copyId, () => this.sweep()));
+    ui.btn_videoWipe.addClickListener(() => this.sweep(true));
     ui.btn_gray.addClickListener(() => RollTips.show(DynamicConfigData.Desc.copy_noTimes));
     ui.btn_privilege.addClickListener(offerLifeCard);
     this.updateUI();
@@ -59,15 +59,19 @@ export class CopyTrialEnterView extends withDesign(EntryWindow, "Copy/CopyTrialE
     this.closeView();
   }
 
-  private sweep() {
+  /** Nobody watches a video only to read afterwards that the sweep needs a record or a card. */
+  private sweep(isForVideo = false) {
+    const { copyId } = this;
     if (!MathUtil.isBigger(this.record, "0")) return RollTips.show(DynamicConfigData.Desc.copy_canNotMopUp);
-    if (!ModelManager.CopyModel.hasTicket(this.copyId)) return;
-    this.doWipeUp();
+    if (!isForVideo && !ModelManager.CopyModel.hasTicket(copyId)) return;
+    const hasCard = ModelManager.PrivilegeModel.hadPrivilege(PrivilegeAddType.CopySweep);
+    if (isForVideo && hasCard) return this.earnTicket(copyId, () => this.sweep());
+    if (hasCard) this.doWipeUp();
+    else offerLifeCard();
     this.closeView();
   }
 
   private doWipeUp() {
-    if (!ModelManager.PrivilegeModel.hadPrivilege(PrivilegeAddType.CopySweep)) return offerLifeCard();
     const { record: hpNum } = this;
     ModelManager.CopyModel.reqReward("Copy_Sweep", { id: this.copyId }, ({ rewardList }) =>
       ViewManager.open("CopyRewardView", { reward: rewardList, boxNum: stageAt(hpNum).id, hpNum }),
