@@ -18,8 +18,8 @@ declare global {
   }
 
   interface EventNames {
-    /** A board has arrived; with its `RankType`. */
-    Rank_GetRankData: unknown;
+    /** A board has arrived. */
+    Rank_GetRankData: [type: RankType];
   }
 }
 

@@ -75,9 +75,11 @@ export class RankServerView extends tabPageOf("Rank/RankServerView") {
     ModelManager.RankModel.reqGetRankData(this.subType);
   }
 
-  Rank_GetRankData() {
+  Rank_GetRankData(_event: string, type: RankType) {
     const { RankModel } = ModelManager;
     const { ui, subType, hurtDatas: rows } = this;
+    // The board of a tab that was left; this one's may still be on its way.
+    if (type !== subType) return;
     const others = rows.slice(PODIUM.length);
     ui.list_rank.fill(others, (item, row, index) => this.drawRow(item, row, PODIUM.length + 1 + index));
     ui.txt_noData.visible = others.length === 0;
