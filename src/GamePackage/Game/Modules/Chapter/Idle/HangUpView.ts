@@ -1,6 +1,7 @@
 import { DynamicConfigData, RollTips } from "#game";
 import { RPCReq } from "#net";
 import { IdleWindow } from "./IdleWindow";
+import type { Income } from "./income";
 
 /** The income of the time online. Its clock runs on while the window is open. */
 export class HangUpView extends IdleWindow {
@@ -40,11 +41,12 @@ export class HangUpView extends IdleWindow {
   protected receiveReward() {
     if (this.isEmpty) return RollTips.show(DynamicConfigData.Desc.offlineHang_time_tips2);
     this.askToSubscribe();
-    const paid = ({ rewards, ...moneys }: Requests["Chapter_ReceiveHangReward"]["reply"]) => {
-      if (!this.pay({ ...moneys, things: rewards })) return;
+    const celebrate = this.whileOpen((income: Income) => this.pay(income));
+    RPCReq.sendOrder("Chapter_ReceiveHangReward", {}, ({ rewards, ...moneys }) => {
+      // Also for a player who didn't wait for the answer: the home screen's chest is empty now.
       this.model.updateOnline(0, 0);
       this.model.setHangTime();
-    };
-    RPCReq.sendOrder("Chapter_ReceiveHangReward", {}, this.whileOpen(paid));
+      celebrate({ ...moneys, things: rewards });
+    });
   }
 }

@@ -45,6 +45,13 @@ test("a video pays, cools down, and after the day's last one waits for the next 
   await client.goHome();
 });
 
+test("who closes the window right after the claim reads all the same what was paid", async () => {
+  await client.open("HangUpView");
+  await client.tap("HangUpView", "win.btn_ok");
+  await client.close("HangUpView");
+  await client.takeReward();
+});
+
 test("with the card that spares the videos, two quick taps earn once, without a refusal", async () => {
   await acquire(client, ActivityType.Privilege, PrivilegeCardType.k_Ad);
   await client.open("HangUpView");

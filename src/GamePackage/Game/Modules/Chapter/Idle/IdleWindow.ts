@@ -9,6 +9,7 @@ import {
   MoneyType,
   middleOf,
   RedManager,
+  type RewardLine,
   RollTips,
   TimeLib,
   WXSubscribeType,
@@ -26,7 +27,8 @@ const [FLIGHT_GAP, FAREWELL] = [0.05, 0.5];
 export abstract class IdleWindow extends windowOf("Chapter/HangUpView") {
   override _rootDepth = LayerDepth.PopWindow;
   protected readonly model = ModelManager.ChapterModel;
-  private isClaimed = false;
+  /** What was claimed; it is told once the window has gone. */
+  private claimed?: RewardLine[];
 
   /** Gold a minute. */
   protected abstract get rate(): number;
@@ -51,10 +53,14 @@ export abstract class IdleWindow extends windowOf("Chapter/HangUpView") {
     btn_exRewardGray.addClickListener(() => RollTips.show(this.whyNoVideo()));
     btn_hint.addClickListener(() => RollTips.showHelp(frame.text, this.help));
     btn_ok.addClickListener(() => {
-      if (!this.isClaimed) this.receiveReward();
+      if (!this.claimed) this.receiveReward();
     });
     this.getShowReward();
     this.updateExButtonState();
+  }
+
+  override _exit() {
+    if (this.claimed && ViewManager.hadEnterGame) RollTips.showReward(this.claimed);
   }
 
   protected get help() {
@@ -92,7 +98,7 @@ export abstract class IdleWindow extends windowOf("Chapter/HangUpView") {
     ModelManager.PlayerModel.wxSubscrip(WXSubscribeType.ChapterOfflineHang);
   }
 
-  /** Lets what was paid fly home, and leaves. The answer is whether there was anything. */
+  /** Lets what was paid fly home, and leaves. */
   protected pay({ coin, equipAutoRefine, things = [] }: Income) {
     const moneys = [
       { type: GameResType.Money, code: MoneyType.Gold, amount: coin },
@@ -101,17 +107,12 @@ export abstract class IdleWindow extends windowOf("Chapter/HangUpView") {
     const reward = [...things, ...moneys.filter(({ amount }) => amount)];
     if (reward.length === 0) {
       RollTips.show(DynamicConfigData.Desc.chapter_norewward);
-      this.closeView();
-      return false;
+      return this.closeView();
     }
-    this.isClaimed = true;
+    this.claimed = reward;
     this.showThings(things);
     this.flyHome(inOrder(things));
-    this.scheduleOnce(() => {
-      this.closeView();
-      RollTips.showReward(reward);
-    }, FAREWELL);
-    return true;
+    this.scheduleOnce(() => this.closeView(), FAREWELL);
   }
 
   private flyHome(things: Line[]) {

@@ -15,6 +15,7 @@ export class OfflineHangView extends IdleWindow {
   }
 
   override _exit() {
+    super._exit();
     ModelManager.GiftModel.checkRecharge();
   }
 
