@@ -9,6 +9,8 @@ import { BindManager } from "./BindManager";
 /** Windows taller than this show the part of their background that is made for tall screens. */
 const TALL = 1440;
 const WIDEST_POPUP = 660;
+/** So far below the screen's top. */
+const HOME_MONEYS = 4;
 
 /**
  * Base of the game's windows and pop-ups. It brings the furniture to life that their designs share: the frame
@@ -68,6 +70,13 @@ export class Window extends View {
     if (!money || this.isSkipCostBar) return;
     this.moneyBar = BindManager.bindMoneyBar(money);
     this.moneyBar.setData(this.showMoneyType);
+  }
+
+  /** The home screen's own moneys show through the dark, so the window's stand before them, however tall the screen. */
+  override __fitToScreen() {
+    super.__fitToScreen();
+    if (this.moneyBar && this.blackBg?.packageItem?.name === "DarkBackground")
+      this.moneyBar.view.y = HOME_MONEYS - this._frame.y;
   }
 
   /** The bar at the window's foot stands over everything else. */
