@@ -37,6 +37,11 @@ export class ItemNotEnoughView extends windowOf("UIPublic_Window/ItemNotEnoughVi
     this.showItem();
   }
 
+  /** One of the ways may have opened. */
+  module_open() {
+    this.showItem();
+  }
+
   /** A gift that is paid with coupons asks in windows that would lie below this one. */
   view_open(_event: string, view: View) {
     if (view._viewName.startsWith("OnSale")) this.closeView();
