@@ -354,7 +354,11 @@ test("a problem goes to customer service and comes back with an answer", async (
   const list = again.ui.com_serviceCommit.ui.$list_info;
   await client!.until(() => list.numItems === 1 && list.getItem(0));
   await client!.pass(0.2);
+  const answer = list.getItem(0)!.ui.txt_runeSeleName;
+  const answerEnds = () => answer.y + answer.height;
+  expect(list.getItem(0)!.height).toBeLessThan(answerEnds());
   await client!.tap(list.getItem(0)!);
+  expect(list.getItem(0)!.height).toBeGreaterThan(answerEnds());
   expect(list.getItem(0)!.ui.txt_runeName.text).toContain("\\[size=99]打不着火");
   expect(list.getItem(0)!.ui.txt_runeSeleName.text).toContain("掌柜正在核实");
   await client!.until(() => client!.sandbox.store.state.feedback[0]!.isRead);

@@ -11,6 +11,8 @@ export class GameNoticeView extends viewOf("LoginPackage/GameNoticeView") {
   override _rootDepth = LayerDepth.PopWindow;
 
   override _initUI() {
+    const { $contextList, more } = this.ui.content.ui;
+    $contextList.setArrow({ bottomArrowp: more });
     PHPUtil.getNotice({
       onSuccess: (reply) => {
         LoginUtil.LoginModel.setNotice(reply);

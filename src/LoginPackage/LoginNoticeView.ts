@@ -22,6 +22,7 @@ export class LoginNoticeView extends viewOf("LoginPackage/LoginNoticeView") {
     noticeWin.ui.txt_empty.visible = !isTips && this.notices.length === 0;
     this.quietBox.selected = LoginUtil.isQuietDay;
     noticeWin.ui.frame.text = isTips ? LoginDesc.login_ageTip : LoginDesc.login_notices;
+    this.lines.setArrow({ bottomArrowp: noticeWin.ui.more });
     if (isTips) this.showAgeTip();
     else if (this.notices.length > 0) this.showNotice(0);
   }

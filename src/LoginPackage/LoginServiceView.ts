@@ -20,6 +20,7 @@ export class LoginServiceView extends viewOf("LoginPackage/LoginServiceView") {
   override _initUI() {
     const tabs = this.ui.reader.ui.list_change;
     const { type = Agreement.User } = this._args;
+    this.lines.setArrow({ bottomArrowp: this.ui.reader.ui.more });
     tabs.selectedIndex = type - 1;
     this.read(type);
     tabs.addEventListener(KitEvent.ClickItem, () => this.read(tabs.selectedIndex + 1));

@@ -22,7 +22,9 @@ export class ServerListView extends viewOf("LoginPackage/LoginServerListView") {
   private groupName?: string;
 
   override _initUI() {
-    this.ui.content.ui.serverList.isNextFrameByNumItems = true;
+    const { serverList, more } = this.ui.content.ui;
+    serverList.isNextFrameByNumItems = true;
+    serverList.setArrow({ bottomArrowp: more });
     this.showGroups();
     LoginUtil.getServerList({
       onSuccess: this.whileOpen(() => this.showGroups()),

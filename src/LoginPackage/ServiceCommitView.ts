@@ -11,7 +11,8 @@ import type { Problem } from "./ServiceCommitModel";
 /** A QQ number, or an address for mail. */
 const CONTACT = /^([1-9]\d{4,11}|[\w.+-]+@[\w-]+(\.[\w-]+)+)$/;
 const PHONE = /^1[345789]\d{9}$/;
-const LONGEST_TITLE = 8;
+/** Titles that take more room are cut after so many letters. */
+const ROOMY_TITLE = { width: 8, letters: 7 };
 /** Letters that can be typed. A report travels in an address, and servers take none of more than 8,000 bytes. */
 const LONGEST = { $txt_titile: 30, $txt_content: 600, $txt_myqq: 60, $txt_myphone: 11 };
 
@@ -27,6 +28,7 @@ export class ServiceCommitView extends viewOf("LoginPackage/ServiceCommitView") 
     this.field("$txt_titile").prompt = LoginDesc.ServiceCommit_headingPrompt;
     this.field("$txt_content").prompt = LoginDesc.ServiceCommit_contentPrompt;
     for (const [name, letters] of Object.entries(LONGEST)) this.field(name as Field).maxLength = letters;
+    this.form.ui.$list_info.setArrow({ bottomArrowp: this.form.ui.more });
     this.offerPicture();
     LoginUtil.ServiceCommitModel.feedBackMy();
   }
@@ -124,23 +126,25 @@ export class ServiceCommitView extends viewOf("LoginPackage/ServiceCommitView") 
 
   private showProblem(item: Part<"LoginPackage/ProblemItem">, problem: Problem) {
     const { title, content, create_time, rep_flag } = problem;
-    const isLong = StringUtil.getStringLen(title) > LONGEST_TITLE;
+    const isLong = StringUtil.getStringLen(title) > ROOMY_TITLE.width && title.length > ROOMY_TITLE.letters;
     const [color, state] = rep_flag
       ? ["#22683A", LoginDesc.ServiceCommit_274]
       : ["#B02C1C", LoginDesc.ServiceCommit_273];
     const question = item.ui.txt_runeName;
     const answer = item.ui.txt_runeSeleName;
-    item.ui.txt_title1.text = escapeMarkup(isLong ? `${title.slice(0, 7)}...` : title);
+    item.ui.txt_title1.text = escapeMarkup(isLong ? `${title.slice(0, ROOMY_TITLE.letters)}...` : title);
     item.ui.txt_title2.text = create_time.split(" ")[0]!.replaceAll("-", ".");
     item.ui.txt_title3.text = `[color=${color}]${state}[/color]`;
     question.text = LoginDesc.ServiceCommit_desc2 + escapeMarkup(content);
     answer.text = answerOf(problem);
     answer.y = question.y + question.height + 8;
-    const folded = question.y;
+    const showWhole = () => {
+      item.height = item.pageOf("c1") === "open" ? answer.y + answer.height + 16 : question.y;
+    };
+    showWhole();
     item.addClickListener(() => {
-      const opens = item.pageOf("c1") === "folded";
-      item.turn({ c1: opens ? "open" : "folded" });
-      item.height = opens ? answer.y + answer.height + 16 : folded;
+      item.turn({ c1: item.pageOf("c1") === "open" ? "folded" : "open" });
+      showWhole();
       LoginUtil.ServiceCommitModel.feedBackUpdate(problem);
     });
   }
@@ -149,5 +153,15 @@ export class ServiceCommitView extends viewOf("LoginPackage/ServiceCommitView") 
 function answerOf({ rep_flag, rep_content }: Problem) {
   if (!rep_flag) return LoginDesc.ServiceCommit_275;
   if (!rep_content) return LoginDesc.ServiceCommit_276;
-  return LoginDesc.ServiceCommit_desc3 + (JSON.parse(rep_content) as string[]).join("\n");
+  return LoginDesc.ServiceCommit_desc3 + repliesIn(rep_content).join("\n");
+}
+
+/** An answer that is no list is shown as it stands. */
+function repliesIn(text: string): string[] {
+  try {
+    const replies: unknown = JSON.parse(text);
+    return Array.isArray(replies) ? replies : [text];
+  } catch {
+    return [text];
+  }
 }

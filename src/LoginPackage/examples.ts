@@ -1,6 +1,6 @@
 import { RollTipsUtil } from "#core";
 import { LoginDesc } from "./LoginDesc";
-import { Agreement } from "./LoginUtil";
+import { Agreement, LoginUtil } from "./LoginUtil";
 
 export default {
   LoginView: { player: "nobody" },
@@ -11,6 +11,10 @@ export default {
       for (let taps = 0; taps < 6; taps++) await client.tap("LoginView", "btn_openDebug");
     },
   },
+  "LoginView:consent": {
+    player: "nobody",
+    after: (client) => client.tap("LoginView", "enterGame.btn_begin"),
+  },
   LoginNoticeView: { player: "nobody" },
   "LoginNoticeView:age": { player: "nobody", args: { isTips: true } },
   LoginServiceView: { player: "nobody", args: { type: Agreement.User } },
@@ -20,9 +24,28 @@ export default {
     open: (client) => client.tap("LoginView", "btn_server"),
     after: (client) => client.tap("ServerListView", "content.regionList.2"),
   },
+  "ServerListView:own": { args: { isFromSetting: true } },
   LoginRollTipsView: { player: "nobody", open: () => RollTipsUtil.loginShow(LoginDesc.login_userNameEmpty) },
   TransitionView: { player: "nobody" },
   GameNoticeView: {},
   ServiceCommitTipsView: { player: "nobody" },
   ServiceCommitView: {},
+  "ServiceCommitView:mine": {
+    async before(client) {
+      const report = {
+        contact: "12345",
+        phone: "13900000000",
+        content: "点了很久，炉火就是不旺，也没有装备出来。",
+      };
+      for (const title of ["炉子打不着火", "坐骑不见了"]) {
+        LoginUtil.ServiceCommitModel.feedBack({ ...report, title }, () => {});
+        await client.pass(1);
+      }
+      await client.skip(61);
+    },
+    async after(client) {
+      await client.tap("ServiceCommitView", "com_serviceCommit.$btn_jindu");
+      await client.tap("ServiceCommitView", "com_serviceCommit.$list_info.0");
+    },
+  },
 } satisfies Examples;

@@ -55,7 +55,7 @@ export const pictures: Record<string, Picture> = {
     "gate",
     `button_primary button_secondary popup popupTitle window windowTabs windowTitle card cardChosen darkPopup toast
     tab tabOpen chip chipChosen check checkOn round_close input portraitGround portraitRing
-    icon_power`,
+    icon_power paperMist`,
   ),
   ...prefixed("gate", lights),
 };
