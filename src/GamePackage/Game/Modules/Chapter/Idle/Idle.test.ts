@@ -45,6 +45,21 @@ test("a video pays, cools down, and after the day's last one waits for the next 
   await client.goHome();
 });
 
+test("a chapter that is won behind the open window pays its rate there", async () => {
+  const { ChapterModel } = ModelManager;
+  await client.open("HangUpView");
+  await client.command("Chapters", 60);
+  ChapterModel.updateChapterData();
+  await client.until(() => ChapterModel.ChapterId === 60);
+  await client.pass(1);
+  const { coin } = await client.ask("Chapter_GetHangReward", {});
+  expect([client.text("HangUpView", "win.txt_speed1"), shown("HangUpView")]).toEqual([
+    `${MathUtil.toShortBigStr(ChapterModel.getChapterCoinIncome(60))}/分钟`,
+    MathUtil.toShortBigStr(coin),
+  ]);
+  await client.goHome();
+});
+
 test("who closes the window right after the claim reads all the same what was paid", async () => {
   await client.open("HangUpView");
   await client.tap("HangUpView", "win.btn_ok");

@@ -40,12 +40,7 @@ export abstract class IdleWindow extends windowOf("Chapter/HangUpView") {
   }
 
   override _initUI() {
-    const { model } = this;
-    const { Desc } = DynamicConfigData;
-    const { frame, txt_speed1, txt_speed2, btn_exReward, btn_exRewardGray, btn_hint, btn_ok } = this.parts;
-    txt_speed1.text = MathUtil.toShortBigStr(this.rate) + Desc.chapter_min;
-    txt_speed2.text =
-      MathUtil.toShortBigStr(model.geteQuipAutoCoinIncome(model.ChapterId)) + Desc.chapter_hour;
+    const { frame, btn_exReward, btn_exRewardGray, btn_hint, btn_ok } = this.parts;
     Dispatcher.dispatchEvent("openView_mark", this._viewName);
     RedManager.register("HangUp_Ad", btn_exReward.ui.img_red);
     for (const button of [btn_exReward, btn_exRewardGray]) ModelManager.PrivilegeModel.setIconAd(button);
@@ -55,8 +50,22 @@ export abstract class IdleWindow extends windowOf("Chapter/HangUpView") {
     btn_ok.addClickListener(() => {
       if (!this.claimed) this.receiveReward();
     });
-    this.getShowReward();
+    this.showChapter();
     this.updateExButtonState();
+  }
+
+  private showChapter() {
+    const { model, parts } = this;
+    const { Desc } = DynamicConfigData;
+    parts.txt_speed1.text = MathUtil.toShortBigStr(this.rate) + Desc.chapter_min;
+    parts.txt_speed2.text =
+      MathUtil.toShortBigStr(model.geteQuipAutoCoinIncome(model.ChapterId)) + Desc.chapter_hour;
+    this.getShowReward();
+  }
+
+  /** Behind the window the fight goes on, and another chapter pays more. */
+  chapter_id_changed() {
+    if (!this.claimed) this.showChapter();
   }
 
   override _exit() {
