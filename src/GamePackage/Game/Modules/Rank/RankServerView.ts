@@ -48,12 +48,17 @@ export class RankServerView extends tabPageOf("Rank/RankServerView") {
     list_rank.setArrow({ bottomArrowp: more });
     for (const button of [btn_fight, btn_fight2])
       button.addClickListener(() => ModelManager.PrivilegeModel.openModule(PrivilegeCardType.k_Fight));
-    for (const [index, tab] of tabBar.getRows().entries()) {
-      tab.turn({ lock: isOpen(index) ? "open" : "locked" });
+    for (const [index, tab] of tabBar.getRows().entries())
       tab.addClickListener(() => this.selectTab(index, true));
-    }
+    this.module_open();
     this.drawCardButtons();
     this.selectAsked(this._args);
+  }
+
+  /** The fight goes on behind the window, and may open a board. */
+  module_open() {
+    for (const [index, tab] of this.ui.tabBar.getRows().entries())
+      tab.turn({ lock: isOpen(index) ? "open" : "locked" });
   }
 
   override _onUIShowAgain(args: this["_args"]) {
