@@ -25,6 +25,12 @@ const summoned = tap(
   UNFOLDING,
 );
 
+/** If nothing was to be had, no pop-up comes. */
+const awarded = tap(at("AwardShowView", "awardPanel/btn_ok"), undefined, {
+  waitView: 2,
+  checkNext: `3,1,GradeView,${HOME}`,
+});
+
 /** After a reload the bar is at home instead. */
 const fromTheShop = (page: number, text: string) =>
   tap(pageButton(page, "SummonMainView"), text, { view: "allView" });
@@ -92,10 +98,7 @@ export const lessons = {
       "先领修行的奖励",
       { pointNode: "0.85,0.55", checkNext: `3,0,GradeView,${HOME}` },
     ),
-    tap(at("AwardShowView", "awardPanel/btn_ok"), undefined, {
-      waitView: 2,
-      checkNext: `3,1,GradeView,${HOME}`,
-    }),
+    awarded,
     // By its dot, which is out if the player has been quicker than the guide.
     tap(at("GradeView", "btn_upgrade/img_red", { eventNode: "btn_upgrade" }), "破境！", {
       ...DONE,
@@ -104,7 +107,7 @@ export const lessons = {
       lockTime: 0,
       checkNext: `3,2,GradeView,${HOME}`,
     }),
-    tap(at("AwardShowView", "awardPanel/btn_ok"), undefined, { waitView: 2, checkNext: "1,1" }),
+    awarded,
     tap(closeButtonOf("GradeView")),
   ]),
 };
