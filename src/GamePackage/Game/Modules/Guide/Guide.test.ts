@@ -84,6 +84,19 @@ describe("a guide traps nobody", () => {
     expect(isSheetOpen()).toBe(true);
   });
 
+  test.each(["PowerSavingView", "WorldMapView"] as const)(
+    "when %s covers the whole screen for a while: the hand comes back",
+    async (view) => {
+      run(TRAIN, CROSS);
+      await client.until(() => pointing(client));
+      await client.open(view);
+      await client.pass(2);
+      await client.close(view);
+      await client.pass(0.5);
+      expect(pointing(client)?.at).toBe("练功");
+    },
+  );
+
   test.each(["DailyTaskView", "SummonMainView"] as const)(
     "when the back key closes %s under it",
     async (view) => {

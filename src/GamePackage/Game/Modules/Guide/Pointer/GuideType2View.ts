@@ -173,10 +173,11 @@ export class GuideType2View extends tabPageOf("Guide/GuideType2View") implements
   private follow() {
     const { record, target, curFindView: window } = this;
     const pointed = target && record && pointedNode(target, record);
-    const isPutAway =
-      window?._isHiding || window?._isClosing || (window === this.topWindow && !isOnStage(pointed));
+    // What another window covers has no place on the screen, but comes back.
+    const isOnTop = window === this.topWindow;
+    const isPutAway = window?._isHiding || window?._isClosing || (isOnTop && !isOnStage(pointed));
     if (!pointed?.isValid || isPutAway) this.skip("vanished");
-    else if (!this.place() && !record?.isWeak) this.skip("vanished");
+    else if (isOnTop && !this.place() && !record?.isWeak) this.skip("vanished");
   }
 
   // The player's tap
