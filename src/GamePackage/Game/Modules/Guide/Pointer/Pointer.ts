@@ -19,6 +19,7 @@ const HAND_ROOM = { x: 84, y: 104 };
 export class Pointer {
   private readonly ui;
   readonly masks;
+  private bubbleRect: number[] = [];
 
   constructor(private readonly page: Part<"Guide/GuideType2View">) {
     this.ui = page.ui;
@@ -42,6 +43,7 @@ export class Pointer {
     this.ui.$window.setSize(width, height);
     this.ui.$hand.setPosition(hand.x, hand.y);
     this.ui.$guang.setPosition(hand.x, hand.y);
+    this.placeBubble();
   }
 
   /** A weak record dims nothing, and lets all touches beside the hole through. */
@@ -52,13 +54,18 @@ export class Pointer {
     this.ui.$window.ui.edge.visible = !isWeak && alpha > 0;
   }
 
-  /** It stays where the hand was when it came, within the screen, with its tip towards the hand. */
   showBubble({ text, textRect }: GuideRecord) {
+    this.ui.$text.visible = !!text;
+    this.ui.$text.text = text ?? "";
+    this.bubbleRect = numbersOf(textRect);
+    this.placeBubble();
+  }
+
+  /** Within the screen, with its tip towards the hand. A target may still be sliding in when it comes. */
+  private placeBubble() {
     const { $text: bubble, $hand: hand } = this.ui;
-    bubble.visible = !!text;
-    bubble.text = text ?? "";
-    if (!textRect) return;
-    const [dx, dy, width, height] = numbersOf(textRect);
+    const [dx, dy, width, height] = this.bubbleRect;
+    if (width === undefined) return;
     bubble.setSize(width, height);
     bubble.setPosition(
       clamp(hand.x + dx, BUBBLE_MARGIN, this.page.width - width - BUBBLE_MARGIN),
