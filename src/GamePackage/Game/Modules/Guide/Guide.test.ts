@@ -156,7 +156,7 @@ describe("which guide runs", () => {
     expect(await followGuides(client)).toEqual(["练功", "关上"]);
   });
 
-  test("a named guide runs once for an account, and never for one that has guides off", async () => {
+  test("a named guide runs once for an account, also instead of a hint that comes again, and never for one that has guides off", async () => {
     const raise = async () => {
       Dispatcher.dispatchEvent("guide_open", { guideName: "speed", guideMode: 2 });
       await client.pass(0.3);
@@ -165,7 +165,9 @@ describe("which guide runs", () => {
     await client.enter("freshOnce");
     await client.ask("Attr_UpdateGuide", { id: 0, value: 0, strValue: '{"n":"gone","s":1}' });
     await enterGuided(client, "freshOnce");
-    expect(await raise()).toBe(true);
+    run({ ...TRAIN, ...WEAK });
+    await client.until(() => pointing(client));
+    expect([await raise(), model().guideName]).toEqual([true, "speed"]);
     await client.comeBack();
     expect(await raise()).toBe(false);
     await enterGuided(client, "fresh_nog");

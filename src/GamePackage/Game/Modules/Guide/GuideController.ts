@@ -46,7 +46,9 @@ export class GuideController extends Controller {
     const isStrong = !model.getGuideIndexConfigByInfo(request)?.isWeak;
     if (isStrong) this.guideOnce.add(guideName);
     if (!model.isBusy) return model.startGuideByInfo(request);
-    if (!isStrong) return;
+    // A hint that comes again and again gives way to one that doesn't.
+    const running = ViewManager.getView("GuideView");
+    if (!isStrong && (gRepeat || !running || !running._args.gRepeat)) return;
     model.infoQueue.push(request);
     if (model.curData?.isWeak) ViewManager.close("GuideView");
   }
