@@ -169,7 +169,9 @@ describe("which guide runs", () => {
     await client.until(() => pointing(client));
     expect([await raise(), model().guideName]).toEqual([true, "speed"]);
     await client.comeBack();
-    expect(await raise()).toBe(false);
+    const asked = vi.spyOn(RPCReq, "sendOr");
+    expect([await raise(), await raise()]).toEqual([false, false]);
+    expect(asked.mock.calls.filter(([name]) => name === "Attr_UpdateGuideMap")).toHaveLength(1);
     await enterGuided(client, "fresh_nog");
     expect(await raise()).toBe(false);
   });

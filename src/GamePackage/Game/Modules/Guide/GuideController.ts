@@ -29,7 +29,7 @@ const RESEARCH = { id: 101, level: 2, crystals: 200 };
 
 /** Decides which of the guides that are asked for start, which wait, and which are dropped. */
 export class GuideController extends Controller {
-  /** The strong guides that were asked for since the login. */
+  /** The strong guides that were asked for since the login, and the hints that the server was asked about. */
   private readonly guideOnce = new Set<string>();
   /** Asked for by what the login has opened. The login's screens stay until the home screen has been there alone. */
   private readonly early: GuideRequest[] = [];
@@ -44,8 +44,10 @@ export class GuideController extends Controller {
     if (!gRepeat && (this.guideOnce.has(guideName) || model.isSwitchedOff)) return;
     if (!model.guide_AllConfig[guideName] || disturbsFurnace(guideName)) return;
     const isStrong = !model.getGuideIndexConfigByInfo(request)?.isWeak;
-    if (isStrong) this.guideOnce.add(guideName);
-    if (!model.isBusy) return model.startGuideByInfo(request);
+    const canStart = !model.isBusy;
+    // Some hints are asked for with every change of the bag.
+    if (isStrong || (canStart && !gRepeat)) this.guideOnce.add(guideName);
+    if (canStart) return model.startGuideByInfo(request);
     // A hint that comes again and again gives way to one that doesn't.
     const running = ViewManager.getView("GuideView");
     if (!isStrong && (gRepeat || !running || !running._args.gRepeat)) return;
