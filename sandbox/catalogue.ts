@@ -71,7 +71,7 @@ export const goods = {
   magicTickets: thing(107032, "仙器召唤券", 6, "magicTicket", "可以召唤一次仙器", ["tasks"], usedIn("magicSummon")),
   wishItems: thing(52003, "祈愿灯", 5, "wishLantern", "放一盏灯，祈得一个战魂", ["spiritTrial"], usedIn("wishes")),
 
-  heroPills: thing(5000, "培元丹", 3, "pill", "提升角色的经验，进阶时也要用到", ["idle"], { type: ItemType.RoleExp }),
+  heroPills: thing(5000, "培元丹", 3, "pill", "提升角色的经验，进阶时也要用到", ["idle"], { type: ItemType.RoleExp, ...usedIn("heroes") }),
   mountFeed: thing(53001, "灵草料", 3, "fodder", "喂给坐骑，提升它的等级", ["mountCopy"], usedIn("mount")),
   tamingItems: thing(53002, "驯兽索", 5, "lasso", "用于驯化坐骑", ["mountCopy"], usedIn("mount")),
   ore: thing(53003, "陨铁", 4, "ore", "用于提升法宝的等级", ["tower"], usedIn("hiddenWeapon")),
@@ -84,7 +84,7 @@ export const goods = {
 
   researchHaste: thing(51001, "修炼香", 3, "incense", "修炼时间减少1分钟", ["tasks"], { effect: 1, ...usedIn("research") }),
   furnaceHaste: thing(51002, "旺火炭", 3, "coal", `熔炉升级时间减少${HASTE}分钟`, ["tasks"], { effect: HASTE, ...usedIn("furnace") }),
-  careerResets: thing(RESET.code, "职业重置券", 5, "swap", "重新选择职业", ["tasks"]),
+  careerResets: thing(RESET.code, "职业重置券", 5, "swap", "重新选择职业", ["tasks"], usedIn("career")),
   resetFragments: thing(47004, "重置券残页", 5, "page", `集齐${RESET.pieces}张，可以合成一张职业重置券`, ["tasks"], pieceOf(RESET.code, RESET.pieces)),
 
   bossCopyTickets: thing(55001, "首领令", 4, "bossToken", "挑战首领副本，每天补足", [], ticketOf("bossCopy")),

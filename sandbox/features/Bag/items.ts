@@ -100,5 +100,8 @@ export const SOURCE = {
   elixirs: 27,
   mainTasks: 28,
   stalls: 29,
+  heroes: 30,
+  career: 31,
+  settings: 32,
   gifts: 40,
 };

@@ -44,5 +44,8 @@ export default table({
     source(SOURCE.spirits, "战魂", "spirit", "WarriorSpirit", "培养战魂"),
     source(SOURCE.magicEquipment, "仙器", "mirror", "GodEquip", "强化仙器"),
     source(SOURCE.elixirs, "内丹", "elixir", "ElixirView", "服用内丹"),
+    source(SOURCE.heroes, "角色", "hero", "PlayerRole", "培养角色"),
+    source(SOURCE.career, "职业", "swap", "PlayerMain", "选择职业"),
+    source(SOURCE.settings, "设置", "appearance", "Setting", "更换时装和外观"),
   ],
 });

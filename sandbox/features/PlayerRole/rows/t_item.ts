@@ -13,5 +13,6 @@ export default heroes.flatMap(({ name, model, quality, card, pieces, token }) =>
     type: ItemType.RolePieces,
     icon: token,
     source: [SOURCE.tower],
+    jump: SOURCE.heroes,
   }),
 ]);

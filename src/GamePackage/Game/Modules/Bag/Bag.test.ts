@@ -105,19 +105,26 @@ test("a gem box opens for one option and says so", async () => {
 });
 
 test("an item is led to where it is spent, and one that is spent nowhere has no button", async () => {
+  const [PILL, COAT, VOUCHER] = [5000, 45001, 10017];
   await client.command("Bag", 1);
   await client.open("BagView");
   expect([client.isSeen("BagView", "emptyList"), client.isSeen("BagView", "btn_use")]).toEqual([true, false]);
-  await client.give(5000, 1);
+  await client.give(VOUCHER, 1);
   await client.pass(0.5);
   expect([client.text("BagView", "txt_itemName"), client.isSeen("BagView", "btn_use")]).toEqual([
-    "培元丹",
+    "代金券",
     false,
   ]);
-  await client.give(COAL, 20);
-  await client.tap("BagView", "btn_use");
-  await client.pass(0.5);
-  expect(client.isSeen("BagView")).toBe(false);
+  const places = [];
+  for (const code of [PILL, COAT, COAL]) {
+    await client.command("Bag", 1);
+    await client.give(code, 1);
+    await client.open("BagView");
+    await client.tap("BagView", "btn_use");
+    await client.pass(0.5);
+    places.push(client.visibleViews().at(-1));
+  }
+  expect(places).toEqual(["PlayerUpgradeView", "PlayerSettingView", "MainUIView"]);
 });
 
 test.each([
