@@ -48,7 +48,6 @@ export abstract class CountChooser extends windowOf("Research/ResearchBuyView") 
     this.count = clamp(count, 1, this.most);
     this.ui.txt_num.text = StringUtil.format(DynamicConfigData.Desc.research_buyNum, this.count);
     this.ui.pgBar.value = this.count;
-    const { type, code, amount } = this.total;
-    BindManager.bindCostItem(this.ui.costItem).setData(type, code, amount);
+    BindManager.bindCostItem(this.ui.costItem).setLine(this.total);
   }
 }
