@@ -169,7 +169,7 @@ describe("through a platform", () => {
     ]);
   });
 
-  test("what is paid while the player is away arrives; a second order of a single gift is made good by mail", async () => {
+  test("what is paid while player or servers are away arrives once; a second order of a single gift is made good by mail", async () => {
     const orders = platform();
     for (const _twice of [1, 2]) {
       await client.pass(6);
@@ -177,7 +177,10 @@ describe("through a platform", () => {
     }
     values.__SDK_LOGIN__ = false;
     await client.goToLogin();
-    for (const { gamecno } of orders()) client.sandbox.platformPaid(gamecno);
+    const [first, second] = orders();
+    client.sandbox.platformPaid(first.gamecno);
+    await client.restartServers();
+    for (const { gamecno } of [first, second]) client.sandbox.platformPaid(gamecno);
     await client.enter();
     expect(timesOf(ResidentGift, 1011)).toBe(1);
     await client.open("EmailView");
