@@ -71,7 +71,10 @@ async function shoot(order: Order) {
     for (const text of tour.rawTexts()) console.error(`a player reads "${text}" in ${name}`);
   };
   try {
-    const view = await tour.visit(stop);
+    await tour.approach(stop);
+    // Texts are painted where they are seen, and a strip also shows what the screen covers.
+    if (stop.example.strip) stage.draw();
+    const view = await tour.open(stop);
     await take(stop.name, pageOf(view));
     if (order.withTabs && stop.name === stop.screen)
       for await (const page of tour.turnTabs(view)) await take(page, page);
