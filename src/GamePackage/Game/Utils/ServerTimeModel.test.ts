@@ -70,6 +70,22 @@ test("a server in another zone has its day change at its own midnight", () => {
   expect(clock.getDateStamp()).toBe(Date.parse("2024-06-04T05:00Z"));
 });
 
+test("whoever logs in just before midnight gets the new day", () => {
+  login("2024-06-03T23:59:59.500");
+  pass(0.001);
+  expect(events).toEqual(["crossDay"]);
+});
+
+test("a listener that fails doesn't stop the clock", () => {
+  const log = vi.spyOn(console, "error").mockReturnValue();
+  Dispatcher.addEventListener("serverTime_crossDay", () => JSON.parse("{"), { name: "faulty" });
+  login("2024-06-03T23:00:00");
+  pass(2);
+  pass(4.5);
+  expect(log).toHaveBeenCalled();
+  expect(events).toEqual(["crossDay", "cross5AM"]);
+});
+
 test("a second login replaces the running tick", () => {
   login("2024-06-03T10:00:00");
   login("2024-06-03T10:00:00");

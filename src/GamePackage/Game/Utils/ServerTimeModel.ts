@@ -1,4 +1,5 @@
 import { BaseModel, Dispatcher, type ScheduleHandle, Scheduler, StringUtil } from "#core";
+import { attempt } from "#engine";
 
 const DAY = 86400;
 const HOUR = 3600;
@@ -39,6 +40,7 @@ export class ServerTimeModel extends BaseModel {
 
   startClock(serverMs: number) {
     this.ahead = serverMs - Date.now();
+    this.lastDay ??= this.localTime.day;
     Scheduler.unschedule(this.tick);
     this.tick = Scheduler.schedule(() => this.raiseEvents(), 1);
   }
@@ -136,20 +138,27 @@ export class ServerTimeModel extends BaseModel {
     return seconds - this.timeZone * HOUR;
   }
 
-  private raiseEvents() {
+  private get localTime() {
     const now = this.local(this.getServerTimeMS() / 1000);
-    const day = Math.floor(now / DAY);
-    const hour = Math.floor((now % DAY) / HOUR);
-    const isNewDay = this.lastDay !== undefined && day !== this.lastDay;
-    this.lastDay = day;
-    if (isNewDay) {
+    return { day: Math.floor(now / DAY), hour: Math.floor((now % DAY) / HOUR) };
+  }
+
+  private raiseEvents() {
+    const { day, hour } = this.localTime;
+    if (day !== this.lastDay) {
+      this.lastDay = day;
       this.raisedToday.clear();
-      Dispatcher.dispatchEvent("serverTime_crossDay");
+      raise("serverTime_crossDay");
     }
     if (!(hour in eventOfHour) || this.raisedToday.has(hour)) return;
     this.raisedToday.add(hour);
-    Dispatcher.dispatchEvent(eventOfHour[hour]);
+    raise(eventOfHour[hour]);
   }
+}
+
+/** The clock runs on, whatever its listeners do. */
+function raise(event: string) {
+  attempt(`a listener of ${event} failed`, () => Dispatcher.dispatchEvent(event));
 }
 
 function dayNumber(seconds: number) {
