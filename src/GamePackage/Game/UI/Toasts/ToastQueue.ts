@@ -1,4 +1,5 @@
 import { type LayerDepth, type ScheduleHandle, Scheduler } from "#core";
+import { attempt } from "#engine";
 
 interface Toast {
   text: string;
@@ -41,7 +42,7 @@ export class ToastQueue {
 
   private showNext() {
     const toast = this.rollTipsQueue.shift();
-    if (toast) this.show(toast);
+    if (toast) attempt("a toast can't be shown", () => this.show(toast));
     else this.clear();
   }
 }
