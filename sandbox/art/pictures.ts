@@ -59,6 +59,7 @@ export const pictures: Record<string, Picture> = {
   cardRaised: stretched(40, 40, 16, frames.raisedCard),
   row: stretched(40, 112, 16, frames.card),
   paperMist: wide(16, 48, 7, () => frames.mist(16, 48)),
+  wallMist: wide(16, 24, 7, () => frames.mist(16, 24, "#2C191D")),
   line: wide(16, 2, 2, () => `<path d="M0 0H16V2H0Z" fill="${COLOR.paperEdge}"/>`),
   panel: stretched(56, 56, 22, frames.panel),
   wall: wide(16, 732, 2, () => frames.wall(16, 732)),

@@ -44,10 +44,10 @@ export const sheet = (width: number, height: number) =>
   box(width, height, 1, 16, paint(fade(COLOR.paper, COLOR.paperShade))) +
   notchedLine(width, height, 9, 12, COLOR.paperEdge);
 
-/** Lies on the foot of what scrolls on a sheet, while there is more below. */
-export function mist(width: number, height: number) {
-  const paper = `stop-color="${mix(COLOR.paper, COLOR.paperShade, 0.88)}"`;
-  return `<linearGradient id="mist" x2="0" y2="1"><stop ${paper} stop-opacity="0"/><stop offset="1" ${paper}/></linearGradient><path d="M0 0H${width}V${height}H0Z" fill="url(#mist)"/>`;
+/** Lies on the foot of what scrolls on a sheet, or on a ground of another colour, while there is more below. */
+export function mist(width: number, height: number, ground = mix(COLOR.paper, COLOR.paperShade, 0.88)) {
+  const color = `stop-color="${ground}"`;
+  return `<linearGradient id="mist" x2="0" y2="1"><stop ${color} stop-opacity="0"/><stop offset="1" ${color}/></linearGradient><path d="M0 0H${width}V${height}H0Z" fill="url(#mist)"/>`;
 }
 
 /** A lighter piece of paper for things that belong together. */

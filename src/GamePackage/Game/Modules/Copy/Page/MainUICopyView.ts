@@ -19,6 +19,7 @@ export class MainUICopyView extends windowOf("MainUI/MainUICopyView") {
 
   override _initUI() {
     this.ui.list_copy.isNextFrameByNumItems = true;
+    this.ui.list_copy.setArrow({ bottomArrowp: this.ui.more });
     this.list = new CopyList(this.ui.list_copy);
     this.ui.btn_offer.addClickListener(() => {
       if (ModuleUtil.moduleOpen(ModuleId.OfferEnterView.id)) ViewManager.open("OfferEnterView");
