@@ -2,7 +2,6 @@ import { type Tween, tween } from "#engine";
 import type { UIComponent } from "#uikit";
 import type { LayerDepth } from "../Consts/LayerDepthType";
 import { RollTipsView } from "../Extends/RollTipsView";
-import type { View } from "../FMVC/View";
 import { ViewManager } from "../FMVC/ViewManager";
 
 /** The most that are on the screen at once. */
@@ -13,7 +12,7 @@ const STEP = 70;
 const TIME = { rise: 0.5, stay: 1, fade: 1 };
 
 interface Tip {
-  view: View;
+  view: RollTipsView;
   move?: Tween;
   leave?: Tween;
   /** Nothing gives it more time any more. */
@@ -35,6 +34,15 @@ export class RollTipsUtil {
   /** The same with the login's own look, while the game's is not loaded. */
   static loginShow(text: string | number, time = 1, _rootDepth?: LayerDepth, offset = 0) {
     RollTipsUtil.open("LoginRollTipsView", text, { time, _rootDepth }, offset);
+  }
+
+  /** Whether the newest tip says this. If so, it stays longer. */
+  static saysAgain(text: string | number) {
+    const newest = RollTipsUtil.tips.at(-1);
+    const root = newest?.view.view;
+    if (!root || newest.isLeaving || newest.view._args.text !== text) return false;
+    rise(newest, root, 0);
+    return true;
   }
 
   static close(viewName: string) {

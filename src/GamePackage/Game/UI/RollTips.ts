@@ -31,14 +31,14 @@ export class RollTips {
   static readonly RollTipsType = RollTipsType;
 
   private static readonly toasts = new ToastQueue(({ text, time, depth, tipFrom }) =>
-    RollTips.show(text, time, depth, tipFrom),
+    RollTipsUtil.show(text, time, depth, tipFrom),
   );
 
   // Toasts
 
-  /** `tipFrom` moves it down by so much. */
+  /** `tipFrom` moves it down by so much. Who taps again and again reads the same answer once. */
   static show(text: string | number, time = 1, depth?: LayerDepth, tipFrom = 0) {
-    if (text !== "ok") RollTipsUtil.show(text, time, depth, tipFrom);
+    if (text !== "ok" && !RollTipsUtil.saysAgain(text)) RollTipsUtil.show(text, time, depth, tipFrom);
   }
 
   static close(viewName: string) {

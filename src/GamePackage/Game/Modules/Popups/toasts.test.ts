@@ -20,6 +20,18 @@ test("a refusal is worded by its row, its detail and its request", () => {
   expect(wordsFor({ repError: 987_654, repErrorStr: "x" })).toBe("erroe code = 987654");
 });
 
+test("an answer that comes again while it stands is read once, and for longer", async () => {
+  for (let taps = 0; taps < 3; taps++) {
+    RollTips.show("toast locked");
+    await client.pass(0.7);
+  }
+  expect(toasts()).toEqual(["toast locked"]);
+  RollTips.show("toast other");
+  RollTips.show("toast locked");
+  await client.pass(0.2);
+  expect(toasts()).toEqual(["toast locked", "toast other", "toast locked"]);
+});
+
 test("queued toasts come one pace apart, the first at once, also after the queue was cleared", async () => {
   RollTips.setRollTipsQueueInterval(0.3);
   for (const text of ["toast 1", "toast 2", "toast 3"]) RollTips.add2RollTipsQueue(text);
