@@ -1,4 +1,4 @@
-import { ModelManager } from "#game";
+import { ModelManager, RollTips } from "#game";
 import { HOUR, type Visitor } from "../../../../../tests/visitor/Visitor";
 import { beatBoss, chapterBattle, loseFight, meetBoss } from "./testing";
 
@@ -42,6 +42,13 @@ export default {
     strip: { frames: 12, every: 0.4 },
   },
   "MainUIView:won": { area, after: beatBoss, strip: { frames: 12, every: 0.2 } },
+  "MainUIView:wonAndStronger": {
+    async after(client) {
+      await beatBoss(client);
+      RollTips.showPlayerAddFightPointNew(5000, 5320);
+    },
+    strip: { frames: 4, every: 0.3 },
+  },
   "MainUIView:lost": {
     area,
     player: "tenMinutes",
