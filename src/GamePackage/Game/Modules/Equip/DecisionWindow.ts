@@ -1,15 +1,20 @@
 import { LayerDepth, type View, ViewManager, withDesign } from "#core";
+import { Clock } from "#engine";
 import { ModelManager, Window } from "#game";
 import type { Address, UIObject } from "#uikit";
 
 /** Seconds after a tap on the furnace in which nobody yet means to decide, or to walk away. */
 const TOO_SOON = { toDecide: 0.25, toLeave: 0.6 };
+/** Seconds after a decision in which a tap is a second one for that, and not for what the buttons say now. */
+const SECOND_TAP = 0.4;
 
 /** A pop-up in which the player decides about waiting pieces. It is needed again and again, so closing only hides it. */
 export class DecisionWindow extends Window {
   override _rootDepth = LayerDepth.PopWindow;
   override _closeViewType = 1 as const;
   protected readonly model = ModelManager.EquipModel;
+  /** When another question took the place of the last. */
+  protected askedAt = Number.NEGATIVE_INFINITY;
 
   override _initEvent() {
     this._closeBtn?.addClickListener(() => this.walkAway());
@@ -26,7 +31,10 @@ export class DecisionWindow extends Window {
 
   /** For buttons that lie where the furnace was. */
   protected onDecision(button: UIObject, decide: () => void) {
-    button.addClickListener(() => ModelManager.StoveModel.isStrayTap(TOO_SOON.toDecide) || decide());
+    button.addClickListener(() => {
+      const isMeant = Clock.now() - this.askedAt >= SECOND_TAP;
+      if (isMeant && !ModelManager.StoveModel.isStrayTap(TOO_SOON.toDecide)) decide();
+    });
   }
 
   /** Who walks away from a decision doesn't want automatic refining to go on. */

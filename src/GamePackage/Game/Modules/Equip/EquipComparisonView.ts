@@ -1,3 +1,4 @@
+import { Clock } from "#engine";
 import {
   Alert,
   DynamicConfigData,
@@ -16,8 +17,11 @@ import { announce, fillCard } from "./pieceCard";
 export class EquipComparisonView extends decisionWindowOf("ItemTips/EquipComparisonView") {
   /** Without a piece it is about the first that waits. */
   declare _args: { equipTempData?: EquipRecord };
+  protected override isLarge = true;
   /** The piece under decision. */
   private curEquipTempData?: EquipRecord;
+  /** Whether it comes from the furnace, or has just been taken off. */
+  private standing: "new" | "former" = "new";
   /** The worn piece beside it; forgotten once a sale starts. */
   private wearEquipData?: EquipRecord;
 
@@ -42,8 +46,17 @@ export class EquipComparisonView extends decisionWindowOf("ItemTips/EquipCompari
     const { wearEquipData: former, curEquipTempData: piece } = this;
     if (former && this.model.isWaiting(former)) {
       if (this.pageOf("autoSell") === "yes" && this.model.autoSell) this.sell(former);
-      else this.compare(former, "former");
+      else {
+        this.compare(former, "former");
+        this.askedAt = Clock.now();
+      }
     } else if (!piece || !this.model.isWaiting(piece)) this.closeView();
+  }
+
+  /** The estimates build on the role's attributes, which come after the pieces. */
+  roleAttrs_change() {
+    const piece = this.curEquipTempData;
+    if (this._isActive && piece && this.model.isWaiting(piece)) this.draw(piece);
   }
 
   private redraw() {
@@ -56,12 +69,23 @@ export class EquipComparisonView extends decisionWindowOf("ItemTips/EquipCompari
   }
 
   private compare(piece: EquipRecord, standing: "new" | "former") {
-    const { win, btnReplace, btnReplace2, btnSell } = this.ui;
-    const { EquipComponent1: wornCard, EquipComponent2: card, emptySlot } = win.ui;
+    const { EquipComponent1: wornCard, EquipComponent2: card } = this.ui.win.ui;
     const worn = this.model.getWearEquipByType(piece.type);
     this.curEquipTempData = piece;
     this.wearEquipData = worn;
+    this.standing = standing;
+    this.draw(piece);
+    announce(
+      standing === "former" ? wornCard : card,
+      qualityOfPiece(standing === "former" && worn ? worn : piece),
+    );
+  }
 
+  private draw(piece: EquipRecord) {
+    const { standing } = this;
+    const { win, btnReplace, btnReplace2, btnSell } = this.ui;
+    const { EquipComponent1: wornCard, EquipComponent2: card, emptySlot } = win.ui;
+    const worn = this.model.getWearEquipByType(piece.type);
     this.turn({ c1: worn ? "compared" : "alone", standing });
     wornCard.visible = Boolean(worn);
     emptySlot.visible = !worn;
@@ -71,10 +95,6 @@ export class EquipComparisonView extends decisionWindowOf("ItemTips/EquipCompari
       worn ? fillCard(wornCard, "worn", worn, piece) : 0,
     ];
     fitPart(win, card, Math.max(...heights));
-    announce(
-      standing === "former" ? wornCard : card,
-      qualityOfPiece(standing === "former" && worn ? worn : piece),
-    );
 
     const isBetter = this.model.isBetter(piece);
     for (const button of [btnReplace, btnReplace2]) button.turn({ advised: isBetter ? "yes" : "no" });

@@ -67,6 +67,7 @@ describe("a new player", () => {
     expect(client.text()).toContain("是否穿戴当前装备");
     await answerYes();
     expect(model().getEquipTempList()).toEqual([first]);
+    expect(client.find(COMPARISON, "btnSell").pageOf("advised")).toBe("no");
     await decide("btnSell");
     expect(client.text()).toContain("是否出售当前装备");
     await client.tap("AlertView", "noBtn");
@@ -74,6 +75,17 @@ describe("a new player", () => {
     expect(weapon()).toEqual(first);
     await decide("btnSell");
     expect(model().hasEquipTemp()).toBe(false);
+  });
+
+  test("a second tap at once doesn't take the new piece off again", async () => {
+    await giveSword(3);
+    await refine();
+    await client.tap(COMPARISON, "btnReplace");
+    await client.until(() => client.isSeen(COMPARISON, "btnReplace2"));
+    await client.tap(COMPARISON, "btnReplace2");
+    await client.pass(0.5);
+    expect(weapon() && qualityOfPiece(weapon()!)).toBe(3);
+    await decide("btnSell");
   });
 });
 

@@ -62,6 +62,8 @@ export function showFacts(card: Card, standing: Standing, piece: Facts, rival?: 
   ui.txt_name.color = ColorUtil.getItemColor(quality);
   ui.txtCombat.text = `${power}`;
   ui.txt_lead.text = lead ? (isUp ? "+" : "-") + MathUtil.toMoneyStr(Math.abs(lead)) : "";
+  // Of two equal pieces neither is the worse.
+  ui.UpDownIconCombat.visible = lead !== 0;
   ui.UpDownIconCombat.turn({ stateCtrl: isUp ? "up" : "down" });
 
   ui.list_base.fill(listedAttributes(piece, "baseAttr"), (row, { id, value }) => {
