@@ -24,7 +24,7 @@ async function request({
   onProgress,
 }: HttpRequest): Promise<HttpResponse> {
   // A request takes long to start, and a window asks for many: the browser may draw in between.
-  await globalThis.scheduler?.postTask(() => {});
+  await browserHost.giveWay?.();
   const signal = timeout ? AbortSignal.timeout(timeout) : undefined;
   const response = await fetch(address, { method, headers, body: body as BodyInit, signal });
   if (!onProgress || !response.body)
@@ -41,8 +41,24 @@ async function request({
   return { status: response.status, body: new Uint8Array(await new Blob(parts as BlobPart[]).arrayBuffer()) };
 }
 
-function giveWay(): Promise<void> {
-  return globalThis.scheduler?.postTask(() => {}) ?? new Promise((resolve) => setTimeout(resolve));
+/** Milliseconds: a device that needs so long for a frame isn't asked for one after each small step, but after so much work. */
+const SLOW_FRAME = 50;
+const TURN = 30;
+let turnEnds = 0;
+let lastTurn = Promise.resolve();
+
+/** Whoever waits gets a turn after those who came before. */
+function giveWay() {
+  lastTurn = lastTurn.then(beginTurn);
+  return lastTurn;
+}
+
+async function beginTurn() {
+  const asked = performance.now();
+  if (asked < turnEnds) return;
+  await (globalThis.scheduler?.postTask(() => {}) ?? new Promise((resolve) => setTimeout(resolve)));
+  const now = performance.now();
+  if (now - asked > SLOW_FRAME) turnEnds = now + TURN;
 }
 
 async function copyText(text: string) {
