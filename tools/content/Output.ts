@@ -42,6 +42,12 @@ export class Output {
     this.add(path, zipped(entries));
   }
 
+  /** The files of a package, a skeleton or a picture, by their path without page and ending. */
+  filesOf(path: string) {
+    const files = [...this.names.keys()].filter((file) => file.startsWith(path.toLowerCase()));
+    return files.filter((file) => /^(_\d+)?\.\w+$/.test(file.slice(path.length)));
+  }
+
   private keep(bytes: Uint8Array, ending: string) {
     const digest = digestOf(bytes);
     const name = `1${digest.slice(0, 2)}/${digest}${ending}`;

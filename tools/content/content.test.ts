@@ -145,6 +145,25 @@ test("tables arrive as the client reads them", async () => {
   expect(decode(Buffer.concat(chunks))).toEqual(table("t_big.json"));
 });
 
+test("what is fetched ahead is named by things, and arrives as their files", () => {
+  const output = new Output();
+  for (const path of ["uikit_ver/Bag.bin", "uikit_ver/Bag_0.png", "uikit_ver/BagTips.bin", "Spine/fox.skel"])
+    output.add(path, path);
+  const pack = (...things: string[]) =>
+    packTables(
+      [readTable("PreloadAssetConfig", "ahead.ts", { RecordLevelList: ["first"], first: things })],
+      new Map(),
+      output,
+    );
+  expect(() => pack("uikit_ver/Gone")).toThrow("there is no file uikit_ver/Gone");
+  pack("uikit_ver/Bag", "Spine/fox");
+  output.write(folder);
+  expect(decode(unzipSync(read("bin_config/firstconfig.bin"))["PreloadAssetConfig.json"])).toEqual({
+    RecordLevelList: ["first"],
+    first: { "uikit_ver/bag.bin": 1, "uikit_ver/bag_0.png": 1, "spine/fox.skel": 1 },
+  });
+});
+
 test("a value that can't be right is named with its row and column", () => {
   const tables = [
     readTable("t_item", __filename, { key: "id", rows: [{ id: 1 }] }),

@@ -2,7 +2,7 @@ import { readFileSync } from "node:fs";
 import { encode } from "@msgpack/msgpack";
 import type { Row, TableSource } from "../../sandbox/table";
 import { MoneyType } from "../../src/GamePackage/Configs/GameDefType/MoneyType";
-import { closest, type Gathered, Mistake } from "./Mistake";
+import { closest, type Gathered, Mistake, Mistakes } from "./Mistake";
 import type { Output } from "./Output";
 import { loadModule, type SourceFile } from "./sources";
 
@@ -15,6 +15,8 @@ interface Table {
 }
 
 const MAIN_ARCHIVES = 6;
+/** The table of what is fetched ahead; by level it names packages, skeletons and pictures. */
+const PRELOADS = "PreloadAssetConfig";
 const FIGHT_CHUNKS = 4;
 
 /** Kinds of a reward's or a price's code. */
@@ -139,9 +141,14 @@ export function packTables(tables: Table[], texts: ReadonlyMap<string, string>, 
   const archiveOf = (name: string) =>
     main[[...name].reduce((sum, letter) => sum + letter.charCodeAt(0), 0) % MAIN_ARCHIVES];
   archiveOf("Desc")["Desc.json"] = packed(Object.fromEntries(texts));
-  for (const { name, source, content } of tables) {
+  for (const table of tables) {
+    const { name, source, content } = table;
     if (name === "t_fight") continue;
-    const archive = source?.early || name === "PreloadAssetConfig" ? early : archiveOf(name);
+    if (name === PRELOADS) {
+      early[`${name}.json`] = packed(withFiles(table, output));
+      continue;
+    }
+    const archive = source?.early ? early : archiveOf(name);
     archive[`${name}.json`] = packed(source?.byColumn ? columns(content as Record<string, Row>) : content);
   }
   output.addArchive("bin_config/firstConfig.bin", early);
@@ -155,6 +162,21 @@ export function packTables(tables: Table[], texts: ReadonlyMap<string, string>, 
     output.addArchive(`bin_config/fightConf${i}.bin`, {
       [`t_fight_${i}.json`]: whole.subarray(i * length, (i + 1) * length),
     });
+}
+
+/** The same with the files of each thing, in the form in which clients record them. */
+function withFiles({ file, content }: Table, output: Output) {
+  const filesOf = (path: string) => {
+    const files = output.filesOf(path);
+    if (files.length === 0) throw new Mistakes([new Mistake(file, undefined, `there is no file ${path}`)]);
+    return files.map((name) => [name, 1]);
+  };
+  const { RecordLevelList, ...levels } = content as Record<string, string[]>;
+  const entries = Object.entries(levels).map(([level, paths]) => [
+    level,
+    Object.fromEntries(paths.flatMap(filesOf)),
+  ]);
+  return { RecordLevelList, ...Object.fromEntries(entries) };
 }
 
 const packed = (content: unknown) => encode(content, { ignoreUndefined: true });

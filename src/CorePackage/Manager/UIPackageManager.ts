@@ -45,8 +45,13 @@ export class UIPackageManager {
   }
 
   static initCommonPackage() {
+    UIPackageManager.keep(KEPT);
+  }
+
+  /** Loads packages that stay from now on, unless memory is too short for that. */
+  static keep(names: readonly string[]) {
     if (published("LoadingConfig")?.isCloseCache()) return;
-    for (const name of KEPT) UIPackageManager.loadForGood(name, () => UiKitPoolExtension.preCreateUI(name));
+    for (const name of names) UIPackageManager.loadForGood(name, () => UiKitPoolExtension.preCreateUI(name));
   }
 
   /** A screen has loaded this package. */

@@ -64,6 +64,7 @@ export class GuideModel extends BaseModel {
   /** Requests that the server has let pass while another guide had the window. */
   private readonly granted = new WeakSet<GuideRequest>();
   private readonly log = new GuideLog();
+  private reportedLesson = "";
 
   loginPlayerDataInit({ baseData }: Pushes["Login_PlayerData"]) {
     const { id = 0, value = 0, strValue } = baseData.attr?.guide ?? {};
@@ -102,6 +103,15 @@ export class GuideModel extends BaseModel {
   /** A guide runs, or is about to. */
   get isBusy() {
     return ViewManager.isOpenView("GuideView") || this.isReqGuideMap || this.isHandingOver;
+  }
+
+  private get isUnfinished() {
+    return !!this.guide_AllConfig[this.guideName]?.[this.step];
+  }
+
+  /** It only shows the way, and is no lesson. */
+  get isHint() {
+    return this.guideName.includes("taskClick") || !!this.getGuideIndexConfigByInfo(this)?.isWeak;
   }
 
   IsGuiding() {
@@ -143,7 +153,7 @@ export class GuideModel extends BaseModel {
   resume() {
     if (!this.isInit) return;
     moveMainScreenFor(this.guideName);
-    if (this.guide_AllConfig[this.guideName]?.[this.step]) ViewManager.open("GuideView");
+    if (this.isUnfinished) ViewManager.open("GuideView");
   }
 
   runGuideQueue() {
@@ -175,10 +185,16 @@ export class GuideModel extends BaseModel {
 
   // While a guide runs
 
+  /** By the lesson that the player has come to, the files of the next ones are fetched ahead. */
+  reportLesson() {
+    if (this.isHint || !this.isUnfinished || this.reportedLesson === this.guideName) return;
+    this.reportedLesson = this.guideName;
+    Dispatcher.dispatchEvent("Guide_stepRecord", this.guideName);
+  }
+
   /** Hints are not worth resuming. */
   updateGuideToServer() {
-    const isHint = this.guideName.includes("taskClick") || this.getGuideIndexConfigByInfo(this)?.isWeak;
-    if (isHint || ViewManager.isOpenView("LoginView")) return;
+    if (this.isHint || ViewManager.isOpenView("LoginView")) return;
     const state: SavedState = {
       n: this.guideName,
       m: this.guideMode,

@@ -109,6 +109,7 @@ export class GuideView extends tabbedWindowOf("Guide/GuideView") {
     model.level = resumeLevel(this.guide_curConfig, model.index);
     model.index = guideIndex;
     model.updateGuideToServer();
+    model.reportLesson();
     this.run();
   }
 

@@ -58,6 +58,8 @@ const POOL_CHECK = 60;
 const FLYING_ICONS = "IconFlyUtil";
 /** An account with this in its name records which files each level needs. */
 const RECORDER = "Down_XX";
+/** Packages of the hand and of the pieces from the furnace: a player meets both within seconds, and ever again. */
+const WANTED_AT_ONCE = ["Guide", "ItemTips"];
 /** The guild's activity whose reminder leads somewhere. */
 const DREAMLAND = 3;
 
@@ -81,6 +83,9 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
   override init() {
     if (ModelManager.LoginModel.getUserName().includes(RECORDER)) PreloadUtil.startRecord();
     else PreloadUtil.isOpen = true;
+    // The first windows come while this one is built.
+    UIPackageManager.keep(WANTED_AT_ONCE);
+    ModelManager.GuideModel.reportLesson();
   }
 
   protected override *prepare(parts: PreparedParts): Steps {

@@ -1,0 +1,27 @@
+/**
+ * What the windows of each lesson are made of, by the paths of packages, skeletons and pictures without their endings. The
+ * client fetches it two lessons ahead.
+ */
+const lessons = {
+  firstGuide: ["Spine/UI/kuang_texiao", "Spine/UI/p7_zhangbei_chuandai", "Spine/UI/zlts_texiao"],
+  firstTask: ["Icon/money/money3", "Sound/ui/task"],
+  attackUpgrade: ["Spine/UI/juese_shengji", "Spine/UI/jingmai_texiao"],
+  firstSellEquip: ["uikit_ver/Player", "uikit_ver/Email", "Spine/UI/p7_wanjia_shengji"],
+  skillLock: [
+    "uikit_ver/Summon",
+    "Spine/UI/p7_zhaohuan",
+    "Spine/UI/p7_zhaohuantongban",
+    "Spine/UI/duanzhao_texiao",
+    "UI/Summon/bg_2",
+    "UI/Summon/bg_3",
+    "UI/Summon/bg_4",
+    "uikit_ver/PlayerRole",
+    "uikit_ver/SkillEquip",
+  ],
+  taskGot15: ["uikit_ver/Stove"],
+  levelUpgrade: ["uikit_ver/MainTask", "Bg/GradeView_bg", "Spine/UI/p7_touxian_shengji"],
+  petLock: ["uikit_ver/Pet", "Sound/ui/drawPet"],
+  taskGot27: ["uikit_ver/Chapter", "Bg/world_bg"],
+};
+
+export default { RecordLevelList: Object.keys(lessons), ...lessons };
