@@ -29,6 +29,7 @@ import { LoadingConfig } from "../../../../LoadingPackage/LoadingConfig";
 import { values } from "../../../../main/values";
 import { BattleCampType } from "../Battle/Const/enums";
 import type { BattleScene } from "../Battle/Scene/BattleScene";
+import { landscape } from "../Battle/Scene/RollBgCom";
 import { BattleObjPoolUtil } from "../Battle/Tools/BattleObjPoolUtil";
 import { BattleChapter } from "../Chapter/BattleChapter";
 import { CoinFlights } from "./CoinFlights";
@@ -56,6 +57,7 @@ const BATTLE_RETRY = 3;
 const POOL_CHECK = 60;
 /** The flying icons' pictures are booked under this name for as long as the game runs. */
 const FLYING_ICONS = "IconFlyUtil";
+const FIRST_LANDSCAPE = "FirstLandscape";
 /** An account with this in its name records which files each level needs. */
 const RECORDER = "Down_XX";
 /** Packages of the hand and of the pieces from the furnace: a player meets both within seconds, and ever again. */
@@ -94,8 +96,9 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     for (const table of ConfigManager.unpackedEarly) yield void ConfigManager.get(table);
     yield* super.prepare(parts);
     const root = this.buildEarly(parts);
-    // By the time the screen is seen its ground has come.
+    // By the time the screen is seen its ground has come, and that of the fight.
     this.setBg(this._defaultBg, true);
+    fetchLandscape();
     yield* this.bindParts();
     yield* rehearse(root);
   }
@@ -256,6 +259,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     const { BattleScene: stage, MainUIChapter, MainUIMutual, mist } = this.ui;
     this.battleObj = BindManager.bindBattle(stage);
     this.battleObj.setData(new BattleChapter(this.battleObj, MainUIChapter, mist));
+    UICacheManager.clearViewLoadData(FIRST_LANDSCAPE);
     for (const part of [MainUIMutual.ui.list_btns, stage])
       part.on(KitEvent.SizeChanged, () => this.keepFightBelowDoors());
     this.keepFightBelowDoors();
@@ -376,4 +380,13 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     this.ui.btn_openTest.visible = isShown;
     this.ui.MainUIMutual.visible = isShown;
   }
+}
+
+/** That of the player's chapter, held until the fight shows it. */
+function fetchLandscape() {
+  UICacheManager.initViewLoadData(FIRST_LANDSCAPE);
+  const chapter = DynamicConfigData.t_Chapter[ModelManager.ChapterModel.ChapterId];
+  if (!chapter) return;
+  for (const path of landscape(DynamicConfigData.t_fight[chapter.monsterFight].map))
+    UICacheManager.load(FIRST_LANDSCAPE, path, "texture", () => {});
 }

@@ -7,6 +7,12 @@ const PIC_WIDTH = 1440;
 /** The landscape reaches so far beyond the left edge, for when the field shakes. */
 const OVERHANG = 40;
 
+const layerPicture = (map: number, layer: number | "sky") => `Map/${map}_${layer}.png`;
+
+/** All pictures of a landscape. */
+export const landscape = (map: number) =>
+  ([1, 2, 3, "sky"] as const).map((layer) => layerPicture(map, layer));
+
 /** The landscape behind a fight: three layers that roll by, the further away the slower. */
 export class RollBgCom extends binderOf("BattleScene/BgComponent") {
   /** Of the front layer, in units a battle second. At 0 the landscape follows whom it is bound to. */
@@ -42,9 +48,9 @@ export class RollBgCom extends binderOf("BattleScene/BgComponent") {
     if (map <= 0) return;
     this.bgList.forEach((tiles, index) => {
       if (layers.length > 0 && !layers.includes(index + 1)) return;
-      for (const tile of tiles) tile.url = `Map/${map}_${index + 1}.png`;
+      for (const tile of tiles) tile.url = layerPicture(map, index + 1);
       // A tall screen shows more sky than the back layer has.
-      if (tiles === this.bgList.at(-1)) this.ui.loader_sky.url = `Map/${map}_sky.png`;
+      if (tiles === this.bgList.at(-1)) this.ui.loader_sky.url = layerPicture(map, "sky");
     });
   }
 
