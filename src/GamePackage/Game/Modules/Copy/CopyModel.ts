@@ -9,7 +9,7 @@ import {
   RedManager,
   RedUpdateManager,
 } from "#game";
-import { type OnReply, type ReplyBody, type RequestBody, RPCReq } from "#net";
+import { RPCReq } from "#net";
 
 declare global {
   interface Models {
@@ -40,8 +40,6 @@ export class CopyModel extends BaseModel {
   /** The level of each copy that was entered last. */
   readonly saveLevels: Partial<Record<number, number>> = {};
   private readonly copyMaxLevels: Partial<Record<number, number>> = {};
-  /** Tickets of each copy that the server is about to take. */
-  private readonly ticketsDue: Partial<Record<number, number>> = {};
 
   loginPlayerDataShare({ copy }: Records["PlayerBaseData"]) {
     this.setLoginCopyData(copy);
@@ -88,26 +86,12 @@ export class CopyModel extends BaseModel {
     );
   }
 
+  /** Tickets of fights and sweeps that the server is about to pay don't count any more. */
   hasTicket(copyId: number, showsShortage = true) {
-    const tickets = 1 + (this.ticketsDue[copyId] ?? 0);
-    const cost = itemLine(DynamicConfigData.t_CopyConst[copyId].itemId, tickets);
+    const reported = [...RPCReq.underWay("Copy_GetReward"), ...RPCReq.underWay("Copy_Sweep")];
+    const due = reported.filter(({ id }) => id === copyId).length;
+    const cost = itemLine(DynamicConfigData.t_CopyConst[copyId].itemId, 1 + due);
     return ModelManager.PlayerModel.isCostEnough([cost], showsShortage);
-  }
-
-  /** Reports a fight or a sweep, which costs a ticket. On a slow line that ticket lets nobody in again. */
-  reqReward<Name extends "Copy_GetReward" | "Copy_Sweep">(
-    name: Name,
-    body: RequestBody<Name>,
-    onPaid: OnReply<Name>,
-  ) {
-    const owe = (tickets: number) => (this.ticketsDue[body.id] = (this.ticketsDue[body.id] ?? 0) + tickets);
-    const settle = () => owe(-1);
-    const pay = (reply: ReplyBody<Name>) => {
-      settle();
-      onPaid(reply);
-    };
-    owe(1);
-    RPCReq.sendOr(name, body, pay, settle);
   }
 
   // Progress

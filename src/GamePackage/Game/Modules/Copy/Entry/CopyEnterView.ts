@@ -111,7 +111,7 @@ export class CopyEnterView extends withDesign(EntryWindow, "Copy/CopyEnterView")
   private sweep() {
     const { copyId: id, curLevel } = this;
     if (!this.checkTicket() || curLevel <= 1) return;
-    ModelManager.CopyModel.reqReward("Copy_Sweep", { id, level: curLevel - 1 }, ({ rewardList }) =>
+    RPCReq.send("Copy_Sweep", { id, level: curLevel - 1 }, ({ rewardList }) =>
       ViewManager.open("AwardShowView", {
         reward: rewardList,
         callback: () => ViewManager.open("CopyEnterView", { id }),

@@ -8,6 +8,7 @@ import {
   PrivilegeAddType,
   RollTips,
 } from "#game";
+import { RPCReq } from "#net";
 import { showPrize } from "../tickets";
 import { stageAt } from "../trialStages";
 import { EntryWindow } from "./VideoWindow";
@@ -73,7 +74,7 @@ export class CopyTrialEnterView extends withDesign(EntryWindow, "Copy/CopyTrialE
 
   private doWipeUp() {
     const { record: hpNum } = this;
-    ModelManager.CopyModel.reqReward("Copy_Sweep", { id: this.copyId }, ({ rewardList }) =>
+    RPCReq.send("Copy_Sweep", { id: this.copyId }, ({ rewardList }) =>
       ViewManager.open("CopyRewardView", { reward: rewardList, boxNum: stageAt(hpNum).id, hpNum }),
     );
   }

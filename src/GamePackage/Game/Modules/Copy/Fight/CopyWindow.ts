@@ -1,5 +1,6 @@
 import { Dispatcher, ViewManager } from "#core";
-import { CopyType, ModelManager, raiseGuide } from "#game";
+import { CopyType, raiseGuide } from "#game";
+import { RPCReq } from "#net";
 import { FightWindow } from "../../Battle/FightWindow";
 
 declare global {
@@ -25,7 +26,7 @@ export class CopyWindow extends FightWindow {
     const { id, level } = this._args;
     const isTrial = id === CopyType.Copy4;
     const report = { id, level, damage: totalHp, num: isTrial ? bossNum : 0, battleTime: this.battleTime };
-    ModelManager.CopyModel.reqReward("Copy_GetReward", report, ({ rewardList: reward }) => {
+    RPCReq.send("Copy_GetReward", report, ({ rewardList: reward }) => {
       Dispatcher.dispatchEvent("copypass_refresh");
       if (isTrial) ViewManager.open("CopyRewardView", { reward, boxNum: bossNum, hpNum: totalHp });
       else ViewManager.open("AwardShowView", { reward });
