@@ -26,7 +26,7 @@ const calendar: Entry[] = [
   { type: "MountMaterial", name: "草料铺", module: "Mount" },
   { type: "FairyStone", name: "符石铺", module: "EquipGem" },
   { type: "WarriorSpiritShop", name: "灯烛铺", module: "WarriorSpirit" },
-  { type: "CouponShop", name: "代金点", module: "OnSaleRecharge" },
+  { type: "CouponShop", name: "金券", module: "OnSaleRecharge" },
 ];
 
 /** Starts each activity's present round. Its id is its type. */

@@ -16,7 +16,7 @@ const otherMoneys = [
   money(MoneyType.DrugManorExp, "庄园经验", 3, "manor", "提升庄园等级"),
   money(MoneyType.BuildingPoint, "建设点", 3, "wood", "用于升级庄园建筑"),
   money(MoneyType.WarOrder2Exp, "进阶战令经验", 4, "pass", "提升进阶战令等级", ["tasks"]),
-  money(MoneyType.Coupon, "代金点", 4, "coupon", "可以代替现金购买礼包", ["shop"]),
+  money(MoneyType.Coupon, "金券", 4, "coupon", "可以代替现金购买礼包", ["shop"]),
   money(MoneyType.Parking, "洞天灵气", 4, "spirit", "坐骑在洞天中积攒的灵气"),
   money(MoneyType.FestivalAct1, "庆典福袋", 4, "purse", "庆典活动中使用"),
   money(MoneyType.FestivalAct2, "庆典红包", 4, "redPacket", "庆典活动中使用"),
