@@ -59,6 +59,22 @@ test("a list shows its hero, then the rest with the finest first, and is done be
   expect(client.isSeen("AwardShowView")).toBe(false);
 });
 
+test("a second quick tap on the button doesn't reach what lies under it", async () => {
+  const seenAfter = async (pause: number) => {
+    RollTips.showReward([gold(1)]);
+    await client.pass(1);
+    const button = client.find("AwardShowView", "awardPanel.btn_ok");
+    const place = button.localToGlobal(button.width / 2, button.height / 2);
+    await client.tap(button);
+    await client.pass(pause);
+    await client.tapAt(place);
+    await client.pass(0.5);
+    return client.visibleViews();
+  };
+  expect(await seenAfter(0.1)).toEqual(["MainUIView"]);
+  expect(await seenAfter(0.5)).toEqual(["MainUIView", "EquipNewTipsView"]);
+});
+
 test("a reward that comes in the moment between two pop-ups waits for its turn", async () => {
   RollTips.showReward([item(hero().itemId), gold(1)]);
   ViewManager.close("HeroShowView");

@@ -33,11 +33,7 @@ export class AwardShowView extends withDesign(RewardPopup, "UIPublic_Window/Awar
     const { list_item, more, btn_ok } = awardPanel.ui;
     this.reveal = new Reveal(list_item);
     list_item.setArrow({ bottomArrowp: more });
-    btn_ok.addClickListener(() => {
-      const { callback } = this._args;
-      this.closeView();
-      callback?.();
-    });
+    this.closeBy(btn_ok);
     super._initUI();
   }
 

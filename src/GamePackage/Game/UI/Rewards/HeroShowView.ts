@@ -59,7 +59,7 @@ export class HeroShowView extends withDesign(RewardPopup, "UIPublic_Window/HeroS
   override _initUI() {
     const { effectLoader, petalLoader, awardPanel } = this.ui;
     celebrate(effectLoader, petalLoader);
-    awardPanel.ui.btn_ok.addClickListener(() => this.closeView());
+    this.closeBy(awardPanel.ui.btn_ok);
     super._initUI();
   }
 

@@ -1,12 +1,18 @@
-import { LayerDepth, Scheduler } from "#core";
-import { attempt } from "#engine";
+import { LayerDepth, Scheduler, ViewManager } from "#core";
+import { attempt, later } from "#engine";
+import { UIComponent, type UIObject } from "#uikit";
 import { Window } from "../../FMVC/Core/Window";
 
 export interface RewardPopupArgs {
+  /** The player has pressed the button. */
+  callback?(): void;
   /** Gets `closeCaller`, a frame after the pop-up has gone. */
   closeCallback?(caller?: unknown): void;
   closeCaller?: unknown;
 }
+
+/** Seconds in which a second tap of an impatient finger isn't meant for what has come to light under the button. */
+const SECOND_TAP = 0.3;
 
 /** A pop-up that rewards pass through. It is built once, hidden between them, and hands on a frame after it has gone. */
 export class RewardPopup extends Window {
@@ -46,7 +52,25 @@ export class RewardPopup extends Window {
     this._onHide();
   }
 
+  protected closeBy(button: UIObject) {
+    button.addClickListener(() => {
+      const { callback } = this._args;
+      catchSecondTap(button);
+      this.closeView();
+      callback?.();
+    });
+  }
+
   protected tellOpener({ closeCallback, closeCaller }: RewardPopupArgs) {
     attempt("who waited for a reward's pop-up failed", () => closeCallback?.(closeCaller));
   }
+}
+
+function catchSecondTap(button: UIObject) {
+  const layer = ViewManager.getParentLayer(LayerDepth.Tips);
+  const { x, y } = layer.globalToLocal(button.localToGlobal());
+  const catcher = layer.addChild(new UIComponent());
+  catcher.setSize(button.width, button.height);
+  catcher.setPosition(x, y);
+  later(SECOND_TAP, () => catcher.dispose());
 }
