@@ -164,19 +164,19 @@ export function packTables(tables: Table[], texts: ReadonlyMap<string, string>, 
     });
 }
 
-/** The same with the files of each thing, in the form in which clients record them. */
+/** The same with the files of each thing, in the form in which clients record them; what was recorded stays. */
 function withFiles({ file, content }: Table, output: Output) {
   const filesOf = (path: string) => {
     const files = output.filesOf(path);
     if (files.length === 0) throw new Mistakes([new Mistake(file, undefined, `there is no file ${path}`)]);
     return files.map((name) => [name, 1]);
   };
-  const { RecordLevelList, ...levels } = content as Record<string, string[]>;
-  const entries = Object.entries(levels).map(([level, paths]) => [
-    level,
-    Object.fromEntries(paths.flatMap(filesOf)),
-  ]);
-  return { RecordLevelList, ...Object.fromEntries(entries) };
+  const filled = Object.entries(content).map(([level, things]) =>
+    level !== "RecordLevelList" && Array.isArray(things)
+      ? [level, Object.fromEntries(things.flatMap(filesOf))]
+      : [level, things],
+  );
+  return Object.fromEntries(filled);
 }
 
 const packed = (content: unknown) => encode(content, { ignoreUndefined: true });
