@@ -129,6 +129,7 @@ export abstract class LevelPage extends tabPageOf("HiddenWeapons/HiddenWeaponsUp
     offerWearing(ui, !isLocked, !!model.equipData[item.id]);
     ui.btn_left.visible = curSelectIndex > 0;
     ui.btn_right.visible = curSelectIndex < this.items.length - 1;
-    this.tellName(item.name);
+    // Pages out of sight hear the same events.
+    if (this.view.visible) this.tellName(item.name);
   }
 }

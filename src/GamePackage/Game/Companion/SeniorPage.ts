@@ -75,7 +75,8 @@ export abstract class SeniorPage extends tabPageOf("HiddenWeapons/HiddenWeaponsS
     BindManager.addBind(Stone, ui.stone).setData(model, item, row);
     offerWearing(ui, star > 0, !!model.equipData[item.id]);
     this.showCost();
-    this.tellName(item.name);
+    // Pages out of sight hear the same events.
+    if (this.view.visible) this.tellName(item.name);
   }
 
   private showList() {

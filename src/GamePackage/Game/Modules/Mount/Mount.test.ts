@@ -8,11 +8,20 @@ const client = playing("oneHour");
 const TAMING = "MountInfusionView";
 const mounts = () => ModelManager.MountModel;
 
-test("the red dot for riding outlasts the one for feeding", async () => {
+test("the window names what its page shows, whatever the pages out of sight hold", async () => {
+  const name = () => client.text("MountView", "txt_name");
   await client.open("MountView");
   await client.screen("MountUpgradeView");
+  await client.tap("MountView", "tabBar.2");
+  await client.screen("MountSeniorView");
+  expect(name()).toBe("衔芝鹿");
+  await client.tap("MountView", "tabBar.0");
   await client.tap("MountUpgradeView", "btn_cancel");
-  await client.pass(1);
+  await client.pass(0.3);
+  expect(name()).toBe("青溪小驴");
+});
+
+test("the red dot for riding outlasts the one for feeding", async () => {
   while (RedManager.getTips("M_MOUNT_tab1_eq")) {
     await client
       .ask("Mount_LevelUp", { auto: true })
