@@ -5,6 +5,7 @@ import { tabPageOf } from "../FMVC/Core/designed";
 import { RedManager } from "../Manager/RedManager";
 import { itemLine } from "../Types/ResEntry";
 import { showComplete, showProgress } from "../UI/bars";
+import { atMostEvery } from "../UI/effects";
 import { HoldToRepeat } from "../UI/HoldToRepeat";
 import { ItemsUtil } from "../Utils/ItemsUtil";
 import { CompanionSort, holdsItems, type MountBaseModel } from "./MountBaseModel";
@@ -17,6 +18,8 @@ const HURRY_AFTER = 3;
 export abstract class LevelPage extends tabPageOf("HiddenWeapons/HiddenWeaponsUpgradeView") {
   curSelectIndex = 0;
   private hold?: HoldToRepeat;
+  private shown = { level: 0, exp: 0 };
+  private readonly enjoy = atMostEvery(() => this.ui.stone.play("fed"));
 
   abstract getModel(): MountBaseModel;
   /** The red key of a level that can be paid. */
@@ -93,6 +96,9 @@ export abstract class LevelPage extends tabPageOf("HiddenWeapons/HiddenWeaponsUp
     const model = this.getModel();
     const { level, exp, isAtLastLevel } = model;
     const nextLevel = isAtLastLevel ? level : level + 1;
+    // A new level has a pop-up of its own.
+    if (level === this.shown.level && exp > this.shown.exp) this.enjoy();
+    this.shown = { level, exp };
     const { [level]: current, [nextLevel]: next } = model.getLevelConfigs();
     ui.levelDesc.text = ui.level1.text = model.levelName(level);
     ui.level2.text = model.levelName(nextLevel);

@@ -1,10 +1,14 @@
 import type { SpineObj } from "#core";
 import { later } from "#engine";
 import type { UIObject } from "#uikit";
+import { ModelManager } from "../FMVC/Core/ModelManager";
 import { SpineUtil } from "../Utils/SpineUtil";
 
 /** The upper left corner of what holds a skeleton; designs give such holders no size. */
 const ORIGIN = { x: 0, y: 0 };
+
+/** Milliseconds between two effects of a row of purchases. */
+const EFFECT_PAUSE = 200;
 
 const effects = new WeakMap<UIObject, SpineObj>();
 
@@ -17,6 +21,17 @@ export function playEffect(holder: UIObject, path: string, animation: string, lo
   }
   effect.setAnimation(0, animation, loop);
   return effect;
+}
+
+/** An effect that is left out when it has just been shown. */
+export function atMostEvery(show: () => void) {
+  let last = Number.NEGATIVE_INFINITY;
+  return () => {
+    const now = ModelManager.ServerTimeModel.getServerTimeMS();
+    if (now - last < EFFECT_PAUSE) return;
+    last = now;
+    show();
+  };
 }
 
 /** The light that rises around what has gained a level. */

@@ -4,6 +4,13 @@ import { ModelManager } from "#game";
 export default {
   MountView: {},
   "MountView:risen": { after: (client) => client.tap("MountUpgradeView", "btn_onkey") },
+  "MountView:fed": {
+    after() {
+      ModelManager.MountModel.exp++;
+      Dispatcher.dispatchEvent("MountUpgradeView_update");
+    },
+    strip: { frames: 6, every: 0.04 },
+  },
   "MountView:taming": {
     args: { page: "MountInfusionView" },
     after: (client) => client.tap("MountInfusionView", "btn_onkey"),

@@ -1,22 +1,9 @@
-import { BindManager, binderOf, ModelManager, playEffect } from "#game";
+import { atMostEvery, BindManager, binderOf, ModelManager, playEffect } from "#game";
 
 const FIRE = "Spine/UI/huo_texiao";
 const PULSE = "Spine/UI/jingmai_texiao";
 /** The part of their length that the bars use. */
 const BAR_SHARE = 0.8;
-/** Milliseconds between two effects of a row of purchases. */
-const EFFECT_PAUSE = 200;
-
-/** An effect that is left out when it has just been shown. */
-export function atMostEvery(show: () => void) {
-  let last = Number.NEGATIVE_INFINITY;
-  return () => {
-    const now = ModelManager.ServerTimeModel.getServerTimeMS();
-    if (now - last < EFFECT_PAUSE) return;
-    last = now;
-    show();
-  };
-}
 
 /** The qi of the player's grade as a flame, which pulses with every training level. */
 export class MainPlayerUpgradeFire extends binderOf("MainUI/TrainingFire") {

@@ -1,9 +1,16 @@
 import { Dispatcher, SoundManager, UISoundType } from "#core";
-import { AttrbuteConfiger, BindManager, HoldToRepeat, ModelManager, playEffect, RollTips } from "#game";
+import {
+  AttrbuteConfiger,
+  atMostEvery,
+  BindManager,
+  HoldToRepeat,
+  ModelManager,
+  playEffect,
+  RollTips,
+} from "#game";
 import { RPCReq } from "#net";
 import type { Part } from "#uikit";
 import { type Course, GOLD } from "./Course";
-import { atMostEvery } from "./MainPlayerUpgradeFire";
 
 /** A card with what lights up when it buys. */
 export interface CardParts {
