@@ -95,6 +95,20 @@ test("a second tap on the way brings no refusal, and every page is claimed and c
   await client.goHome();
 });
 
+test("a late reply leaves the letter open that the player has turned to", async () => {
+  await post({ title: "gift", reward: [money("Gold", 1)] }, { title: "news", content: "…" });
+  await openMailbox();
+  const { EmailModel } = ModelManager;
+  const gift = EmailModel.mailList.find((mail) => EmailModel.getEmailTitle(mail) === "gift");
+  client.sandbox.game.faults.set({ slow: 800 }, 1500);
+  if (gift) EmailModel.reqMailGetItem(gift.serverMailId);
+  await client.tap("EmailView", "emailWin.emailList.1.btn_read");
+  await client.takeReward();
+  await client.pass(1);
+  expect([gift?.hasGet, client.isSeen("EmailContentView")]).toEqual([true, true]);
+  await client.goHome();
+});
+
 test("a video mail pays only when the video has been watched", async () => {
   await post({ template: OwnMail.VideoGift, reward: [money("Crystal", 7)] });
   await openMailbox();

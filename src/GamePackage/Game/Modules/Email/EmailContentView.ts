@@ -38,8 +38,9 @@ export class EmailContentView extends windowOf("Email/EmailContentView") {
     this.fitToLetter();
   }
 
-  EmailContentView_update() {
-    this.closeView();
+  /** On a slow line the player may be reading another mail by now. */
+  EmailContentView_update(_event: string, key: string) {
+    if (key === this._args.mailData.mailId) this.closeView();
   }
 
   private fitToLetter() {

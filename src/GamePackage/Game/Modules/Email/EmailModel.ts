@@ -16,7 +16,8 @@ declare global {
 
   interface EventNames {
     EmailView_update: [];
-    EmailContentView_update: [];
+    /** A mail was claimed or thrown away. */
+    EmailContentView_update: [key: string];
   }
 }
 
@@ -107,7 +108,7 @@ export class EmailModel extends BaseModel {
       this.mark(mailId, { hasGet: true });
       if (removes) this.mails.delete(keyOf(mailId));
       this.changed();
-      Dispatcher.dispatchEvent("EmailContentView_update");
+      Dispatcher.dispatchEvent("EmailContentView_update", keyOf(mailId));
     });
   }
 
@@ -116,7 +117,7 @@ export class EmailModel extends BaseModel {
       if (!success) return;
       this.mails.delete(keyOf(mailId));
       Dispatcher.dispatchEvent("EmailView_update");
-      Dispatcher.dispatchEvent("EmailContentView_update");
+      Dispatcher.dispatchEvent("EmailContentView_update", keyOf(mailId));
     });
   }
 

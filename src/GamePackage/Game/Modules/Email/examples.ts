@@ -15,6 +15,7 @@ async function read(client: Visitor, row: number) {
 
 export default {
   EmailView: { before: (client) => post(client, 1, 2, 3) },
+  "EmailView:many": { before: (client) => post(client, 1, 1, 2, 2, 3, 3) },
   "EmailView:claimed": {
     before: async (client) => {
       await post(client, 1, 2, 3);
