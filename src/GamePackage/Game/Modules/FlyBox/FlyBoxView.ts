@@ -39,11 +39,14 @@ export class FlyBoxView extends windowOf("FlyBox/FlyBoxView") {
   }
 
   private claim() {
+    const { prize, btn_video } = this.ui;
     const claimed = () => {
-      const { prize } = this.ui;
       if (this.kind === DIAMOND_CHEST) IconFlyUtil.flyDiamand(FLYING_DIAMONDS, middleOf(prize));
       this.closeView();
     };
-    this.model.reqFlyBoxReward(FlyBoxOperation.Claim, this.whileOpen(claimed));
+    // One video is enough, however long the answer takes.
+    btn_video.touchable = false;
+    const refused = () => (btn_video.touchable = true);
+    this.model.reqFlyBoxReward(FlyBoxOperation.Claim, this.whileOpen(claimed), this.whileOpen(refused));
   }
 }
