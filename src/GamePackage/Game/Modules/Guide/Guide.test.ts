@@ -3,7 +3,16 @@ import { beforeEach, describe, expect, test, vi } from "vitest";
 import { Dispatcher } from "#core";
 import { GameResType, ModelManager, MoneyType, NameConfiger, RollTips } from "#game";
 import { RPCReq } from "#net";
-import { at, DONE, guide, HOME, itemOf, tap, WEAK } from "../../../../../sandbox/features/Guide/pointers";
+import {
+  at,
+  DONE,
+  guide,
+  HOME,
+  itemOf,
+  onPage,
+  tap,
+  WEAK,
+} from "../../../../../sandbox/features/Guide/pointers";
 import { playing } from "../../../../../tests/client";
 import type { Guide, GuideRecord } from "./records";
 import { enterGuided, followGuides, followHand, pointing } from "./testing";
@@ -56,6 +65,15 @@ describe("a guide traps nobody", () => {
     await client.pass(1.7);
     expect(isFree()).toBe(true);
     expect(await followGuides(client)).toEqual(["练功"]);
+  });
+
+  test("when its window comes late: the page in it is given time too", async () => {
+    run(tap(onPage("PlayerMainView", "SkillEquipView", "btn_autoEquip"), "装上"));
+    await client.pass(2);
+    await client.open("PlayerMainView", { page: "PlayerRoleView" });
+    await client.pass(1.5);
+    await client.open("PlayerMainView", { page: "SkillEquipView" });
+    expect(await followHand(client, 2)).toBe("装上");
   });
 
   test("when its target is scrolled away, before the hand comes or after", async () => {

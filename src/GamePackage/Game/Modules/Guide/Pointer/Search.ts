@@ -56,12 +56,13 @@ export class Search {
     if (!isWaiting && this.isHopeless(elapsed)) page.giveUp();
   }
 
-  /** Behind a pop-up the pauses have grown long. Whoever closes it isn't kept waiting for the next attempt. */
+  /** Another window is looked at anew: without the long pauses that the search has come to, and with all its patience. */
   windowsChanged() {
     const top = this.page.topWindow();
     if (top === this.top) return;
     this.top = top;
     this.pause = 0;
+    this.record.checkNextDt = undefined;
     this.goOnSoon();
   }
 
