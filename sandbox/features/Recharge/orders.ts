@@ -82,6 +82,6 @@ export function orderPaid(player: Player, { id, product, expand = "" }: Order) {
   if (!player.isListening)
     sendMail(player, {
       title: "订单到账",
-      content: `你离开期间，一笔${price}元的订单已经付款，所购之物全部到账。`,
+      content: "你离开期间，一笔订单已经付款，所购之物全部到账。",
     });
 }
