@@ -282,6 +282,21 @@ describe("on a slow line, two taps buy once", () => {
   });
 });
 
+test("a purchase that a lost line has swallowed is told, takes nothing, and can be made again", async () => {
+  await client.give("Coupon", 6);
+  client.sandbox.game.freeze();
+  for (const [left, word] of [
+    [6, "没有扣款"],
+    [0, "恭喜获得"],
+  ] as const) {
+    await buy(ResidentGift, 1021);
+    await client.tap("OnSaleAlertView", "yesBtn");
+    await client.until(() => client.text().includes(word), word, 60);
+    expect(client.money("Coupon")).toBe(left);
+  }
+  await client.takeReward();
+});
+
 describe("in place of money", () => {
   test.each([
     ["silver notes", GENERAL.silverNote, 300, "299张银票", 512],

@@ -58,6 +58,14 @@ const BT_RATE = 100;
 /** A coupon's picture in a text lies so much lower. */
 const PICTURE_OFFSET = -5;
 
+const PURCHASES = [
+  "Activity_QueryGiftPrice",
+  "Activity_GMPurchaseGift",
+  "Activity_OneSalePurchaseGift",
+  "Activity_BatchSurpriseGift",
+  "Activity_BuyGift",
+];
+
 const heldCoupons = () => Number(ModelManager.PlayerModel.getMoneyByType(MoneyType.Coupon));
 const couponPicture = () => GMethodUtil.getRichTextMoneyImgStr1(MoneyType.Coupon, PICTURE_OFFSET);
 
@@ -82,6 +90,11 @@ export class RechargeModel extends Payments {
 
   loginPlayerDataShare({ rechargeStat }: Records["PlayerBaseData"]) {
     this.updateRechargeStat(rechargeStat);
+  }
+
+  /** A request has never reached the server. */
+  network_sendmessage_fail(_event: string, name: string) {
+    if (PURCHASES.includes(name)) RollTips.show(LoginDesc.recharge_noOrder);
   }
 
   updateRechargeStat(stat: Records["PlayerBaseData"]["rechargeStat"] = {}) {
