@@ -385,6 +385,20 @@ test("a report takes one picture where the device offers a picker, and nothing t
   expect([hasPicture, encodeURIComponent(content).length < 7000]).toEqual([true, true]);
 });
 
+test.each([
+  ["GameNoticeView", "game_notice"],
+  ["LoginServiceView", ".txt"],
+] as const)("%s says so when its text can't be fetched", async (view, source) => {
+  const request: Host["request"] = async (ask) => {
+    if (ask.address.endsWith(source)) throw new Error("cut off");
+    return client!.sandbox.request(ask);
+  };
+  const { client: started } = await start({ device: { request }, tolerated: [/cut off|\.txt/] });
+  await started.enter();
+  await started.open(view);
+  await started.until(() => started.text(view).includes("暂时取不到内容"));
+});
+
 test("back at the login, another server is another server", async () => {
   const { client } = await start();
   await client.enter("yun");

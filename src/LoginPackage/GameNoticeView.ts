@@ -1,5 +1,6 @@
 import { LayerDepth, viewOf } from "#core";
 import { PHPUtil } from "#net";
+import { LoginDesc } from "./LoginDesc";
 import { type Notice, NoticeBoard } from "./LoginModel";
 import { LoginUtil } from "./LoginUtil";
 
@@ -18,6 +19,11 @@ export class GameNoticeView extends viewOf("LoginPackage/GameNoticeView") {
         LoginUtil.LoginModel.setNotice(reply);
         if (!this._isClosing) this.showBoard(LoginUtil.LoginModel.getNotice(NoticeBoard.Game));
       },
+      onFailed: this.whileOpen(() => {
+        const { box_nothing } = this.ui.content.ui;
+        box_nothing.text = LoginDesc.login_notLoaded;
+        box_nothing.visible = true;
+      }),
     });
   }
 

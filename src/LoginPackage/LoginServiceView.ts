@@ -11,6 +11,9 @@ const FILES = {
   [Agreement.Children]: "childrenSecret",
 };
 
+/** After so many the player reads that there is nothing to read yet; a tap on the tab tries again. */
+const TRIES = 3;
+
 /** Shows what players agree to. `type` is the first to be shown, `plat` the ending of a channel's own files. */
 export class LoginServiceView extends viewOf("LoginPackage/LoginServiceView") {
   declare _args: { type?: Agreement; plat?: string };
@@ -37,11 +40,13 @@ export class LoginServiceView extends viewOf("LoginPackage/LoginServiceView") {
     const { agreementUrl, isUrl } = LoginUtil.getAgreementUrl(kind);
     if (isUrl) return SDKUtil.openURL(agreementUrl);
     const path = agreementUrl || `Agreement/${FILES[kind]}${this._args.plat ?? ""}.txt`;
-    const show = (text: string) => {
-      if (this.shown === kind) showLines(this.lines, text.replace(/^\uFEFF/, "").split(/\r?\n/));
-    };
+    const show = this.whileOpen((text?: string) => {
+      if (this.shown !== kind) return;
+      this.ui.reader.ui.txt_missing.visible = text === undefined;
+      showLines(this.lines, text?.replace(/^\uFEFF/, "").split(/\r?\n/) ?? []);
+    });
     // The downloads have logged a failure.
-    DownloadManager.read(path.replace(/^http:/, "https:"), "text").then(this.whileOpen(show), () => {});
+    DownloadManager.read(path.replace(/^http:/, "https:"), "text", TRIES).then(show, () => show());
   }
 
   private get lines() {
