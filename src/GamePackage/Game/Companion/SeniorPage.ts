@@ -45,7 +45,7 @@ export abstract class SeniorPage extends tabPageOf("HiddenWeapons/HiddenWeaponsS
     const { id } = this.item;
     const cost = model.starCost(id);
     if (!cost || !ModelManager.PlayerModel.isCostEnough([cost], true)) return;
-    const rejoice = this.whileOpen(() => shine(this.ui.effect));
+    const rejoice = this.whileOpen(() => this.item.id === id && shine(this.ui.effect));
     model.reqStarUpSenior(id, () => (model.starOf(id) === 1 ? model.setShowReward(id, cost) : rejoice()));
   }
 
