@@ -120,7 +120,8 @@ describe("it always gets going again", () => {
   });
 
   test("after the line was gone for a while", async () => {
-    faults().set({ gone: true }, 8000);
+    client.expectError(/onError/);
+    client.sandbox.setFaults({ gone: true }, 8000);
     await client.pass(15);
     await expectGoing();
   });
