@@ -1,7 +1,9 @@
+import { Scheduler } from "#core";
 import type { RequestBody, RequestName } from "../messages";
 import { NetWork, type OnError, type OnReply } from "./NetWork";
 
 const DELAY_MS = 1000;
+const AGAIN_S = 1;
 
 /** How features ask the game server: plainly, one at a time, or at most once a second. */
 export class RPCReq {
@@ -53,6 +55,17 @@ export class RPCReq {
     }
     RPCReq.sendStateCache.set(name, NetWork.send(name, body, onOk, onErr, onFail));
     return true;
+  }
+
+  /** For what can't be asked again, such as a fight's end: what hasn't reached the server is repeated until it does. */
+  static sendSurely<Name extends RequestName>(
+    name: Name,
+    body: RequestBody<Name>,
+    onOk: OnReply<Name>,
+    onErr?: OnError,
+  ) {
+    const again = () => RPCReq.sendSurely(name, body, onOk, onErr);
+    RPCReq.send(name, body, onOk, onErr, () => Scheduler.scheduleOnce(AGAIN_S, again));
   }
 
   /** What the requests of a name ask for that still wait for their replies. A held button counts them. */

@@ -110,6 +110,20 @@ test("on a slow line the last ticket lets nobody in twice", async () => {
   expect(tickets(Copy1)).toBe(0);
 });
 
+test("a fight that is won while the line is gone pays once it is back", async () => {
+  const fight = await client.open("CopyFightView", { id: Copy2, level: 3 });
+  await sceneOf(client, fight);
+  await client.pass(3);
+  client.expectError(/onError/);
+  client.sandbox.setFaults({ gone: true }, 3000);
+  await client.pass(0.5);
+  Dispatcher.dispatchEvent("battle_onCopyBattleWin", { copyId: Copy2, bossNum: 1, totalHp: "1" });
+  await client.pass(1);
+  expect([fight._isClosing, tickets(Copy2)]).toEqual([true, 2]);
+  await client.screen("AwardShowView");
+  expect(tickets(Copy2)).toBe(1);
+});
+
 test("without tickets a video brings one on the page, or leads straight into the fight", async () => {
   for (const _ of "12") await client.ask("Copy_Sweep", { id: Copy3, level: 1 });
   await client.open("MainUICopyView");

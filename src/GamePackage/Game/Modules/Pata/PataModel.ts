@@ -103,7 +103,7 @@ export class PataModel extends BaseModel {
   }
 
   reqBattleEnd(failed: boolean, deadRoles: number[], callback?: () => void) {
-    RPCReq.send("Tower_EndChallenge", { failed, deadRoles }, ({ data }) => {
+    RPCReq.sendSurely("Tower_EndChallenge", { failed, deadRoles }, ({ data }) => {
       this.take(data);
       callback?.();
       Dispatcher.dispatchEvent("Pata_levelUp");

@@ -26,7 +26,7 @@ export class CopyWindow extends FightWindow {
     const { id, level } = this._args;
     const isTrial = id === CopyType.Copy4;
     const report = { id, level, damage: totalHp, num: isTrial ? bossNum : 0, battleTime: this.battleTime };
-    RPCReq.send("Copy_GetReward", report, ({ rewardList: reward }) => {
+    RPCReq.sendSurely("Copy_GetReward", report, ({ rewardList: reward }) => {
       Dispatcher.dispatchEvent("copypass_refresh");
       if (isTrial) ViewManager.open("CopyRewardView", { reward, boxNum: bossNum, hpNum: totalHp });
       else ViewManager.open("AwardShowView", { reward });
