@@ -1,4 +1,4 @@
-import { RollTipsUtil } from "#core";
+import { AlertUtil, RollTipsUtil } from "#core";
 import { LoginDesc } from "./LoginDesc";
 import { Agreement, LoginUtil } from "./LoginUtil";
 
@@ -14,6 +14,10 @@ export default {
   "LoginView:consent": {
     player: "nobody",
     after: (client) => client.tap("LoginView", "enterGame.btn_begin"),
+  },
+  "LoginView:offline": {
+    player: "nobody",
+    after: () => AlertUtil.simpleShowYesNo(LoginDesc.login_nettips2, () => {}),
   },
   LoginNoticeView: { player: "nobody" },
   "LoginNoticeView:age": { player: "nobody", args: { isTips: true } },
