@@ -1,4 +1,5 @@
 /** The strong guides: each leads through one new thing, from home and back to it. */
+import type { GuideRecord } from "../../../src/GamePackage/Game/Modules/Guide/records";
 import {
   AUTO_REFINING,
   closeButtonOf,
@@ -35,10 +36,14 @@ const awarded = tap(at("AwardShowView", "awardPanel/btn_ok"), undefined, {
 const fromTheShop = (page: number, text: string) =>
   tap(pageButton(page, "SummonMainView"), text, { view: "allView" });
 
-export const lessons = {
-  firstTask: guide([tap(TASK_BAR, "任务完成，领取奖励", DONE)]),
+/** Whoever is busy in a window when it is asked for isn't held up there. */
+const lesson = ([first, ...rest]: GuideRecord[], ...steps: GuideRecord[][]) =>
+  guide([{ lockTime: 0, ...first }, ...rest], ...steps);
 
-  attackUpgrade: guide([
+export const lessons = {
+  firstTask: lesson([tap(TASK_BAR, "任务完成，领取奖励", DONE)]),
+
+  attackUpgrade: lesson([
     tap(TRAINING, "金币可以用来练功", { level: 3 }),
     tap(ATTACK, "先练攻击", { ...DONE, waitNode: 1 }),
     tap(ATTACK, "再练一级", { ...DONE, level: 2 }),
@@ -46,9 +51,9 @@ export const lessons = {
     tap(at(HOME, "trainPanel/btn_close"), "收功，去看看战况", { level: 3 }),
   ]),
 
-  firstSellEquip: guide([tapHigh(at("EquipComparisonView", "btnSell"), "不如身上的，卖掉换经验", DONE)]),
+  firstSellEquip: lesson([tapHigh(at("EquipComparisonView", "btnSell"), "不如身上的，卖掉换经验", DONE)]),
 
-  skillLock: guide(
+  skillLock: lesson(
     [tap(pageButton(PAGE.shop), "去求几门法术"), tap(summonPage("btn_summon1"), "召唤法术", DONE), summoned],
     [
       fromTheShop(PAGE.hero, "把法术带在身上"),
@@ -57,7 +62,7 @@ export const lessons = {
     ],
   ),
 
-  petLock: guide(
+  petLock: lesson(
     [
       tap(pageButton(PAGE.shop), "去找几个同伴"),
       tap(summonPage("btn_type3"), "换到同伴召唤"),
@@ -71,7 +76,7 @@ export const lessons = {
     ],
   ),
 
-  taskGot15: guide([
+  taskGot15: lesson([
     tap(FURNACE_LEVEL, "熔炉越好，装备越好"),
     tap(at("StoveUpgradeView", "btn_Buy"), "先添柴"),
     tap(at("StoveUpgradeView", "btnUp"), "再升级", { ...DONE, waitNode: 2 }),
@@ -84,14 +89,14 @@ export const lessons = {
     }),
   ]),
 
-  taskGot27: guide([
+  taskGot27: lesson([
     tap(AUTO_REFINING, "熔炉可以自己炼了"),
     tap(at("StoveAutoEquipView", "btn_Get"), "好装备会替你留着", DONE),
   ]),
 
   // The player may be looking at the grade already, and have claimed all there is.
-  levelUpgrade: guide([
-    tapHigh(GRADE, "真气已满，可以破境", { checkNext: `3,0,GradeView,${HOME}`, lockTime: 0 }),
+  levelUpgrade: lesson([
+    tapHigh(GRADE, "真气已满，可以破境", { checkNext: `3,0,GradeView,${HOME}` }),
     passing(at("GradeView", "taskList"), { desc: "看看修行" }),
     tap(
       at("GradeView", "taskList", { nodeType: 3, listParam: "controller,self,state,1" }),

@@ -4,9 +4,12 @@ import { Dispatcher, ViewManager } from "#core";
 import {
   DynamicConfigData,
   FightAttrType,
+  GameResType,
   ModelManager,
+  MoneyType,
   openTaskModule,
   RecordType,
+  RollTips,
   showTheWay,
 } from "#game";
 import { type Deed, did } from "#rules";
@@ -89,6 +92,17 @@ test("the first grade is left behind", async () => {
   await gatherQi();
   expect(await followGuides(client)).toHaveLength(6);
   expect([ModelManager.GradeModel.getCurLevel(), topView()]).toEqual([2, "MainUIView"]);
+});
+
+test("a lesson that comes while a reward is looked at doesn't hold that up", async () => {
+  RollTips.showReward([{ type: GameResType.Money, code: MoneyType.Gold, amount: 1 }]);
+  await client.screen("AwardShowView");
+  Dispatcher.dispatchEvent("guide_open", { guideName: "skillLock", gRepeat: true });
+  await client.pass(0.2);
+  expect(client.isSeen("GuideView", "loader_lockClick")).toBe(false);
+  await client.takeReward();
+  await client.until(() => pointing(client));
+  ViewManager.close("GuideView");
 });
 
 test("what the eighth pays goes into the fight", async () => {
