@@ -13,6 +13,11 @@ export class LoadingSign {
 
   constructor(private readonly layer: () => UIComponent) {}
 
+  /** A screen or a page is on its way. */
+  get isExpecting() {
+    return this.awaited.size > 0;
+  }
+
   expect(screen: object) {
     this.awaited.add(screen);
     if (this.awaited.size === 1) this.timer = Scheduler.scheduleOnce(PATIENCE, () => this.show());

@@ -1,8 +1,10 @@
 /** The runner and the pointer, on guides made for the purpose. */
 import { beforeEach, describe, expect, test, vi } from "vitest";
-import { Dispatcher } from "#core";
+import { Dispatcher, UiKitUtil } from "#core";
+import { later } from "#engine";
 import { GameResType, ModelManager, MoneyType, NameConfiger, RollTips } from "#game";
 import { RPCReq } from "#net";
+import { closeButtonOf, GRADE } from "../../../../../sandbox/features/Guide/places";
 import {
   at,
   DONE,
@@ -126,6 +128,16 @@ describe("a guide traps nobody", () => {
       expect(await followGuides(client)).toEqual(["练功"]);
     },
   );
+
+  test("when its window takes long to load: it waits for that", async () => {
+    const { loadPackage } = UiKitUtil;
+    vi.spyOn(UiKitUtil, "loadPackage").mockImplementation((path, onLoaded) => {
+      later(8, () => loadPackage(path, onLoaded));
+      return () => {};
+    });
+    run(tap(GRADE, "境界"), tap(closeButtonOf("GradeView"), "关上"));
+    expect(await followGuides(client)).toEqual(["境界", "关上"]);
+  });
 
   test("when the player is busy elsewhere: it ends", async () => {
     await client.open("TerritoryView");

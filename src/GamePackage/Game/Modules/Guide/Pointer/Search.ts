@@ -1,4 +1,4 @@
-import { type ScheduleHandle, Scheduler, type View } from "#core";
+import { type ScheduleHandle, Scheduler, type View, ViewManager } from "#core";
 import { piecesOf, type RunningRecord } from "../records";
 import { isNamed } from "./findTarget";
 
@@ -97,6 +97,8 @@ export class Search {
     const { record } = this;
     const [rule, limit, ...windows] = piecesOf(record.checkNext);
     if (rule === "1") return elapsed > Number(limit);
+    // The target may be in the page that is still loading.
+    if (ViewManager.loadingSign.isExpecting) return false;
     const isOnTop = windows.some((name) => isNamed(this.page.topWindow(), name));
     if (rule !== (isOnTop ? "3" : "2")) return false;
     record.checkNextDt = record.checkNextDt === undefined ? 0 : record.checkNextDt + this.unit;
