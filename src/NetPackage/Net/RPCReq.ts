@@ -14,7 +14,7 @@ export class RPCReq {
 
   /**
    * `onErr` gets the error that the server answered with, and may return true to show the standard toast
-   * too; without it the toast always shows. `onFail` tells that the request didn't leave.
+   * too; without it the toast always shows. `onFail` tells that the request didn't leave, or got lost with its line.
    */
   static send<Name extends RequestName>(
     name: Name,
@@ -26,7 +26,7 @@ export class RPCReq {
     NetWork.send(name, body, onOk, onErr, onFail);
   }
 
-  /** `otherwise` runs when the request is refused, of which the player reads too, or doesn't leave. */
+  /** `otherwise` runs when the request is refused, of which the player reads too, or never reaches the server. */
   static sendOr<Name extends RequestName>(
     name: Name,
     body: RequestBody<Name>,
