@@ -75,8 +75,9 @@ export class Window extends View {
   /** The home screen's own moneys show through the dark, so the window's stand before them, however tall the screen. */
   override __fitToScreen() {
     super.__fitToScreen();
-    if (this.moneyBar && this.blackBg?.packageItem?.name === "DarkBackground")
-      this.moneyBar.view.y = HOME_MONEYS - this._frame.y;
+    const { view: root, moneyBar, blackBg } = this;
+    if (root && moneyBar && blackBg?.packageItem?.name === "DarkBackground")
+      moneyBar.view.y = HOME_MONEYS - this._frame.localToObject({ x: 0, y: 0 }, root).y;
   }
 
   /** The bar at the window's foot stands over everything else. */
