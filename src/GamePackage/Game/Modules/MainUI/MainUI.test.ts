@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from "vitest";
-import { Dispatcher } from "#core";
+import { Dispatcher, ViewManager } from "#core";
 import {
   DynamicConfigData,
   FightAttrType,
@@ -55,6 +55,19 @@ test("the bar moves into its page, and a second tap, a closing or the back key l
     await client.pass(0.5);
     expect(state()).toEqual(["MainUIView", "no", true]);
   }
+});
+
+test("a page stays until the next one has come, and of quick taps the last one counts", async () => {
+  const buttons = (await home()).ui.mainBottom.ui.list_mainBtns.getRows();
+  await client.tap(buttons[0]);
+  await client.screen("PlayerMainView");
+  buttons[5].fireClick();
+  expect(client.visibleViews()).toEqual(["PlayerMainView"]);
+  buttons[1].fireClick();
+  await client.pass(1);
+  expect(client.visibleViews()).toEqual(["PetMainPageView"]);
+  expect(["PlayerMainView", "SummonMainView"].filter((name) => ViewManager.isShow(name))).toEqual([]);
+  expect(buttons.map((button) => button.pageOf("chooseCtrl")).indexOf("yes")).toBe(1);
 });
 
 test("what the game doesn't have is locked and says so", async () => {

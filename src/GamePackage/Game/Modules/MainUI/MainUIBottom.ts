@@ -122,13 +122,19 @@ export class MainUIBottom extends binderOf("MainUI/MainUIBottom") {
     this.updateBtnSize();
   }
 
-  /** Chooses a page by its place in the table, opens it and closes the one before. */
+  /** Chooses a page by its place in the table and opens it in place of the one before. */
   switchToPage(index: number) {
     const before = this.curViewName;
     const { viewName, mid } = mainBtnData[index];
     this.choose(viewName, index + 1);
     if (viewName === before || !mid) return;
-    if (ModuleUtil.openModule(mid) && before !== HOME) ViewManager.close(before);
+    const last = ViewManager.getView(before);
+    if (last && !last.inited) ViewManager.close(before);
+    // Until the new page has come the old one stays, or the home screen would flash up between them.
+    const arrived = this.whileOpen(() => {
+      if (viewName === this.curViewName) closePagesBut(viewName);
+    });
+    ModuleUtil.openModule(mid, true, null, arrived);
   }
 
   /** Moves into the "bottomBtnBar" of a screen that is one of its pages; never into one behind the last. */
@@ -150,7 +156,8 @@ export class MainUIBottom extends binderOf("MainUI/MainUIBottom") {
   // It follows what opens and closes by other means
 
   view_open(_event: string, view: View) {
-    if (view._viewName !== HOME) this.follow(view._viewName);
+    // A page that was left while it loaded comes hidden.
+    if (view._viewName !== HOME && !view._isHiding) this.follow(view._viewName);
   }
 
   view_restore(_event: string, name: string) {
@@ -190,4 +197,9 @@ export class MainUIBottom extends binderOf("MainUI/MainUIBottom") {
   view_show_action() {
     this.play("t0");
   }
+}
+
+function closePagesBut(kept: string) {
+  for (const { viewName } of mainBtnData.slice(0, MAIN))
+    if (viewName !== kept && ViewManager.isOpenView(viewName)) ViewManager.close(viewName);
 }
