@@ -57,13 +57,17 @@ export class RPCReq {
     return true;
   }
 
-  /** For what can't be asked again, such as a fight's end: what hasn't reached the server is repeated until it does. */
+  /**
+   * For what can't be done again, such as a fight or a video: what hasn't reached the server is repeated until it
+   * does. While it waits for its reply, the same isn't sent a second time.
+   */
   static sendSurely<Name extends RequestName>(
     name: Name,
     body: RequestBody<Name>,
-    onOk: OnReply<Name>,
+    onOk: OnReply<Name> = () => {},
     onErr?: OnError,
   ) {
+    if (RPCReq.underWay(name).some((earlier) => JSON.stringify(earlier) === JSON.stringify(body))) return;
     const again = () => RPCReq.sendSurely(name, body, onOk, onErr);
     RPCReq.send(name, body, onOk, onErr, () => Scheduler.scheduleOnce(AGAIN_S, again));
   }

@@ -8,7 +8,7 @@ import type { UILoader } from "#uikit";
 
 export function watchForTicket(copyId: number, onTicket?: () => void) {
   SDKUtil.playVideo(Video.CopyTicket, copyId, () =>
-    RPCReq.sendOrder("Copy_GetFreeTicket", { id: copyId }, onTicket),
+    RPCReq.sendSurely("Copy_GetFreeTicket", { id: copyId }, onTicket),
   );
 }
 

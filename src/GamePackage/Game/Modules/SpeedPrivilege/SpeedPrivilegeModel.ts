@@ -52,7 +52,7 @@ export class SpeedPrivilegeModel extends BaseModel {
 
   /** The server decides whether it is a free grant or a video's. */
   reqSpeedUp(onDone?: () => void) {
-    RPCReq.sendOrder("Activity_SpeedPrivilege_GetSpeedUp", {}, () => {
+    RPCReq.sendSurely("Activity_SpeedPrivilege_GetSpeedUp", {}, () => {
       this.checkSpeedOpen(true);
       onDone?.();
     });

@@ -1,6 +1,7 @@
-import { expect, test } from "vitest";
-import { ViewManager } from "#core";
+import { expect, test, vi } from "vitest";
+import { Scheduler, ViewManager } from "#core";
 import { ActivityType, MathUtil, ModelManager, PrivilegeCardType } from "#game";
+import { SDKUtil } from "#login";
 import { DAY, HOUR, playing } from "../../../../../../tests/client";
 import { acquire } from "../../Recharge/testing";
 
@@ -65,6 +66,21 @@ test("who closes the window right after the claim reads all the same what was pa
   await client.tap("HangUpView", "win.btn_ok");
   await client.close("HangUpView");
   await client.takeReward();
+});
+
+test("a video pays although the line was lost meanwhile", async () => {
+  client.expectError(/onError/);
+  const video = vi.spyOn(SDKUtil, "playVideo").mockImplementation((_kind, _id, onWatched) => {
+    client.sandbox.setFaults({ gone: true }, 3000);
+    Scheduler.scheduleOnce(0.5, onWatched);
+  });
+  await client.open("HangUpAdView");
+  await client.tap("HangUpAdView", "win.btn_video");
+  video.mockRestore();
+  await client.takeReward();
+  expect(ModelManager.ChapterModel.advertTimes).toBe(1);
+  await client.skip(DAY);
+  await client.goHome();
 });
 
 test("with the card that spares the videos, two quick taps earn once, without a refusal", async () => {

@@ -31,7 +31,7 @@ export function inOrder(things: readonly Line[]) {
 
 /** Takes the income that a video is worth. Its coins fly from `from`, if that is given. */
 export function claimVideoIncome(from?: Point, onPaid?: () => void) {
-  RPCReq.sendOrder("Chapter_ReceiveAdvertReward", {}, ({ coin, rewards = [] }) => {
+  RPCReq.sendSurely("Chapter_ReceiveAdvertReward", {}, ({ coin, rewards = [] }) => {
     const { ChapterModel, ServerTimeModel } = ModelManager;
     if (from) IconFlyUtil.flyGold(FLYING_COINS, from, 0, ViewManager.getParentLayer(LayerDepth.Tips));
     RollTips.showReward([...rewards, { type: GameResType.Money, code: MoneyType.Gold, amount: coin }]);
