@@ -2,6 +2,7 @@ import {
   Dispatcher,
   FileCacheManager,
   LayerDepth,
+  PreloadUtil,
   RollTipsUtil,
   SoundManager,
   StringUtil,
@@ -65,6 +66,8 @@ export class LoginView extends viewOf("Login/LoginView") {
     this.setUpAgreements();
     this.setUpAccount();
     this.login_chooseServer();
+    // The way into the game begins with it.
+    PreloadUtil.fetchSoon("Bg/loading.jpg");
     LoadingPHPUtil.reportStep(ReportStepType.SDK_LOGIN_UI_SHOW);
     later(GAME_DELAY, () => this.loadBehind());
     LoginUtil.LoginModel.setShareInfo();
