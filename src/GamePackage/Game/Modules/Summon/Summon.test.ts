@@ -158,6 +158,17 @@ describe("the page", () => {
     expect(client.isSeen("SummonView", "levelUpWin")).toBe(false);
   });
 
+  test("on a slow line two quick taps make one summon", async () => {
+    await client.holdExactly(ticketOf(Pet).ticket, 2 * constants().summonCost + 4);
+    client.sandbox.setFaults({ slow: 1500 }, 3000);
+    await client.tap("SummonView", "btn_summon1");
+    await client.tap("SummonView", "btn_summon1");
+    await client.pass(5);
+    expect(tickets(Pet)).toBe(constants().summonCost + 4);
+    await closeResult();
+    await client.holdExactly(ticketOf(Pet).ticket, 4);
+  });
+
   test("money stands in after a question, which can be silenced for one kind and one day", async () => {
     const { SummonModel } = ModelManager;
     const asks = (type: SummonType) => !SummonModel.checkItemEnouth({ costList: [], des: "?" }, type);

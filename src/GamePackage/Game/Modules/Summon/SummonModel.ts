@@ -119,11 +119,11 @@ export class SummonModel extends BaseModel {
   doSummon(type: SummonType, batch: SummonTimesType) {
     const size = batch === SummonTimesType.One ? SummonTimesNeed.One : SummonTimesNeed.Two;
     const id = BATCH_IDS[this.getSummonCostShow(type, size)];
-    RPCReq.send("Summon_Summon", { type, id }, this.expectResult(type));
+    RPCReq.sendOrder("Summon_Summon", { type, id }, this.expectResult(type));
   }
 
   videoSummon(type: SummonType) {
-    RPCReq.send("Summon_AdvertSummon", { type }, this.expectResult(type));
+    RPCReq.sendOrder("Summon_AdvertSummon", { type }, this.expectResult(type));
   }
 
   /** What a summon button does: checks the price, asks if it must, and summons. */
