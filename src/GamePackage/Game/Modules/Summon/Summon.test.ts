@@ -269,6 +269,16 @@ describe("summoning on and on", () => {
     await client.goHome();
   });
 
+  test("ends when a summon gets lost with its line", async () => {
+    await client.give(ticketOf(Skill).ticket, 300);
+    await start();
+    client.sandbox.game.freeze();
+    expect(isAuto()).toBe(true);
+    await client.pass(16);
+    expect([isAuto(), client.isSeen("SummonRewardView")]).toEqual([false, true]);
+    await client.goHome();
+  });
+
   test.each(["btn_stop", "btn_close"] as const)("sends nothing more after %s", async (button) => {
     await client.give(ticketOf(Skill).ticket, 300);
     await start();

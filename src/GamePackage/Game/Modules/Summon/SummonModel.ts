@@ -115,11 +115,15 @@ export class SummonModel extends BaseModel {
 
   // Summoning
 
-  /** `batch` is `One` for a window's small batch and `Two` for its big one. */
-  doSummon(type: SummonType, batch: SummonTimesType) {
+  /** `batch` is `One` for a window's small batch and `Two` for its big one. Without a result `otherwise` runs. */
+  doSummon(type: SummonType, batch: SummonTimesType, otherwise?: () => void) {
     const size = batch === SummonTimesType.One ? SummonTimesNeed.One : SummonTimesNeed.Two;
     const id = BATCH_IDS[this.getSummonCostShow(type, size)];
-    RPCReq.sendOrder("Summon_Summon", { type, id }, this.expectResult(type));
+    const refused = () => {
+      otherwise?.();
+      return true;
+    };
+    RPCReq.sendOrder("Summon_Summon", { type, id }, this.expectResult(type), refused, otherwise);
   }
 
   videoSummon(type: SummonType) {
@@ -127,13 +131,13 @@ export class SummonModel extends BaseModel {
   }
 
   /** What a summon button does: checks the price, asks if it must, and summons. */
-  buy(type: SummonType, size: Size, onSent?: () => void) {
+  buy(type: SummonType, size: Size, onSent?: () => void, otherwise?: () => void) {
     const cost = this.getCostList(type, size);
     if (!ModelManager.PlayerModel.isCostEnough(cost.costList)) return;
     const summon = () => {
       SoundManager.playUISound(DRAW_SOUNDS[type]);
       onSent?.();
-      this.doSummon(type, BATCH_IDS[size]);
+      this.doSummon(type, BATCH_IDS[size], otherwise);
     };
     this.buyTip(cost, summon, type);
   }

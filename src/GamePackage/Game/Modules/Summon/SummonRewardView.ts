@@ -176,6 +176,7 @@ export class SummonRewardView extends windowOf("Summon/SummonRewardView") {
         this._args.type,
         SummonTimesNeed.Two,
         this.whileOpen(() => this.setAuto(true)),
+        this.stopAuto,
       );
       return;
     }
@@ -193,6 +194,9 @@ export class SummonRewardView extends windowOf("Summon/SummonRewardView") {
     this.guardTaps();
   }
 
+  /** A summon that brings nothing, as when its line dies, ends the chain. */
+  private readonly stopAuto = this.whileOpen(() => this.setAuto(false));
+
   /** Money is spent only where the player has silenced its question for the day. */
   private loopStep() {
     if (!this.isAuto || this.awaitsResult) return;
@@ -208,7 +212,7 @@ export class SummonRewardView extends windowOf("Summon/SummonRewardView") {
     const cost = this.loopPrice;
     this.panel.ui.txt_time.text = "0";
     if (SummonModel.checkItemEnouth(cost, type) && PlayerModel.isCostEnough(cost.costList))
-      SummonModel.doSummon(type, SummonTimesType.Two);
+      SummonModel.doSummon(type, SummonTimesType.Two, this.stopAuto);
     else this.setAuto(false);
   };
 
