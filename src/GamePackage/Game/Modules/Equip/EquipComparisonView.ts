@@ -1,3 +1,4 @@
+import { Scheduler } from "#core";
 import { Clock } from "#engine";
 import {
   Alert,
@@ -75,10 +76,10 @@ export class EquipComparisonView extends decisionWindowOf("ItemTips/EquipCompari
     this.wearEquipData = worn;
     this.standing = standing;
     this.draw(piece);
-    announce(
-      standing === "former" ? wornCard : card,
-      qualityOfPiece(standing === "former" && worn ? worn : piece),
-    );
+    const [shown, quality] =
+      standing === "former" && worn ? [wornCard, qualityOfPiece(worn)] : [card, qualityOfPiece(piece)];
+    // The window is drawn no sooner, and its first frame has enough to do.
+    Scheduler.scheduleNextFrame(this.whileOpen(() => announce(shown, quality)));
   }
 
   private draw(piece: EquipRecord) {
