@@ -235,7 +235,7 @@ export class PlayerUpgradeView extends windowOf("PlayerRole/PlayerUpgradeView") 
     if (model.roleInfo.isAd) return;
     const redraw = this.whileOpen(() => this.Role_RefreshAd());
     SDKUtil.playVideo(Video.HeroPills, 1, () =>
-      RPCReq.send("Role_GetAdReward", {}, () => {
+      RPCReq.sendSurely("Role_GetAdReward", {}, () => {
         model.roleInfo.isAd = true;
         model.redCheck();
         redraw();

@@ -62,7 +62,7 @@ export function hastenByVideo(then: () => void) {
   if (videosLeft() === 0)
     return RollTips.show(PrivilegeModel.isRewardAd() ? research_noVideoTimes2 : research_noVideoTimes);
   watchVideo(Video.Research, () =>
-    RPCReq.send("Research_ReduceTime", { opType: BY_VIDEO }, ({ data }) => {
+    RPCReq.sendSurely("Research_ReduceTime", { opType: BY_VIDEO }, ({ data }) => {
       model.adTimes++;
       model.takeCurrent(data);
       then();

@@ -63,7 +63,10 @@ export class Hastening {
   byVideo() {
     const { PrivilegeModel, GiftModel } = ModelManager;
     const { stove_tip1: adDes, stove_tip2: adDesTitle } = DynamicConfigData.Desc;
-    const watch = () => watchVideo(Video.Furnace, () => speedUp({ opType: Way.Video }));
+    const watch = () =>
+      watchVideo(Video.Furnace, () =>
+        RPCReq.sendSurely("Furnace_SpeedUp", { opType: Way.Video }, takeFurnace),
+      );
     if (PrivilegeModel.tryOpenBuyView()) return;
     if (GiftModel.hasBuyIngoreAdGift()) watch();
     else ViewManager.open("CopyConsumeVideoView", { adUrl: "ad_act_8", adDes, adDesTitle, buyFun: watch });
@@ -78,5 +81,9 @@ export class Hastening {
 }
 
 function speedUp(offer: Requests["Furnace_SpeedUp"]["request"]) {
-  RPCReq.send("Furnace_SpeedUp", offer, ({ furnace }) => ModelManager.EquipModel.UpdateFurnaceData(furnace));
+  RPCReq.send("Furnace_SpeedUp", offer, takeFurnace);
+}
+
+function takeFurnace({ furnace }: Requests["Furnace_SpeedUp"]["reply"]) {
+  ModelManager.EquipModel.UpdateFurnaceData(furnace);
 }

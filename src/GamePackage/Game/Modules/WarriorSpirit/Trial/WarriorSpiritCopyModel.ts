@@ -87,7 +87,7 @@ export class WarriorSpiritCopyModel extends BaseModel {
   /** Reports a fight for the next floor. */
   reqCopy(result: boolean, battleTime: number, callback?: () => void) {
     if (!this.checkLv(false)) return;
-    RPCReq.send(
+    RPCReq.sendSurely(
       "WarriorSpirit_WarriorSpiritTrial",
       { id: this.getCopyLv(), result, battleTime },
       ({ id = 0 }) => {
