@@ -32,7 +32,9 @@ beforeAll(async () => {
   );
   mistakes.check();
   vi.spyOn(console, "log").mockImplementation(() => {});
-  server = await startContent((output) => packTables(tables, texts, output));
+  // What is fetched ahead can't be packed without the files that it names.
+  const design = tables.filter(({ name }) => name !== "PreloadAssetConfig");
+  server = await startContent((output) => packTables(design, texts, output));
   await server.loadTables();
 });
 afterAll(() => server.close());
