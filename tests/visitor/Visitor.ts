@@ -37,7 +37,7 @@ const REACTION = 3 * FRAME;
 /** In which the client has looked at its date. */
 const NOTICING = 1 + REACTION;
 /** In which the video of a build for developers is over. */
-const VIDEO = 2;
+export const VIDEO = 2;
 /** Whoever skips more has given milliseconds. */
 const LONGEST_SKIP = 400 * DAY;
 

@@ -1,5 +1,5 @@
 import { ModelManager, TaskState } from "#game";
-import { MINUTE } from "../../visitor/Visitor";
+import { MINUTE, VIDEO } from "../../visitor/Visitor";
 import { backTo } from "../answers";
 import { type Finger, HOME, isRed } from "../Finger";
 import { type Errand, type Errands, red } from "./Errand";
@@ -41,7 +41,9 @@ export const rewards: Errands = {
       await finger.wait(2);
       await finger.enter("FlyView", "way.box");
       await finger.enter("FlyBoxView", "btn_video");
-      if (finger.client.isSeen("AdView")) await finger.client.watchVideo();
+      if (!finger.client.isSeen("AdView")) return;
+      await finger.wait(VIDEO);
+      await finger.tap("AdView", "btn_close");
     },
   },
 
