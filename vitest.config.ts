@@ -4,7 +4,7 @@ export default defineConfig({
   cacheDir: "build/vite",
   test: {
     include: ["{src,sandbox,tools,tests,bench}/**/*.test.ts"],
-    globalSetup: ["tests/content.setup.ts"],
+    globalSetup: ["tests/folder.setup.ts", "tests/content.setup.ts"],
     setupFiles: ["tests/log.setup.ts", "tests/setup.ts"],
     // A test that starts the whole client reads all of its code first, and the machine may be busy.
     testTimeout: 420_000,

@@ -1,9 +1,9 @@
-import { mkdtempSync, readFileSync, rmSync, utimesSync } from "node:fs";
+import { mkdtempSync, readFileSync, utimesSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { decode } from "@msgpack/msgpack";
 import { strFromU8, unzipSync } from "fflate";
-import { afterEach, beforeEach, expect, test } from "vitest";
+import { beforeEach, expect, test } from "vitest";
 import { parseSchema } from "../../src/NetPackage/Net/schema";
 import { Cache } from "./cache";
 import { Gathered } from "./Mistake";
@@ -17,7 +17,6 @@ let folder: string;
 beforeEach(() => {
   folder = mkdtempSync(join(tmpdir(), "content-"));
 });
-afterEach(() => rmSync(folder, { recursive: true }));
 
 const fileList = () => {
   const archive = unzipSync(readFileSync(join(folder, "lists/server_res_list.bin")));
