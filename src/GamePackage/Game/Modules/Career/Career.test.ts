@@ -49,6 +49,7 @@ test("the chosen line is taken, celebrated and kept; the next stage waits for it
   expect(client.text("CareerUpView", "txt_name")).toBe("刀客");
   await client.pass(2);
   expect(ViewManager.isOpenView("CareerUpView")).toBe(false);
+  expect(client.find(PAGE, "btnup").grayed).toBe(true);
   await client.tap(PAGE, "btnup");
   expect(client.text()).toContain("等级不足");
   await expect(client.ask("Career_Transfer", { id: 1321 })).rejects.toThrow("Career_TransferLvError");
@@ -64,13 +65,13 @@ test("each further stage lights the dot at its level, and fills one more slot; t
     "CareerUpgrade1View",
     "CareerUpgrade1View",
   ] as const;
+  await open();
   for (const view of choices) {
     const [next] = t_Career[career()].next;
     await client.command("RoleLevel", t_Career[next].transferLv);
     await client.pass(4);
-    expect(RedManager.getTips("M_MainPlayer")).toBe(true);
+    expect([RedManager.getTips("M_MainPlayer"), client.find(PAGE, "btnup").grayed]).toEqual([true, false]);
     const weak = client.power();
-    await open();
     await client.tap(PAGE, "btnup");
     if (view === "CareerUpgradeView") await client.tap(view, "role2.touch");
     await client.tap(view, "btnselect");

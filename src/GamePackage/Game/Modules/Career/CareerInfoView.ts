@@ -71,13 +71,14 @@ export class CareerInfoView extends tabPageOf("Career/CareerInfoView") {
     const career = currentCareer();
     const needed = successorsOf(career).at(0)?.transferLv;
     const { level } = PlayerModel;
+    const isReady = needed !== undefined && level >= needed;
     this.panel.setData(career, true);
     this.turn({ line: career.type === 0 ? "none" : "chosen" });
-    this.ui.btnup.grayed = needed === undefined;
+    this.ui.btnup.grayed = !isReady;
     this.ui.txtlevelutip.text =
       needed === undefined
         ? career_tip3
-        : StringUtil.format(level >= needed ? career_uptip2 : career_uptip, needed, level, needed);
+        : StringUtil.format(isReady ? career_uptip2 : career_uptip, needed, level, needed);
     PlayerModel.careerRedCheck();
   }
 
