@@ -7,6 +7,7 @@ import { giftOf, pathTo } from "./careers";
 
 const client = playing("oneHour");
 const PAGE = "CareerInfoView";
+const VOUCHER = 100047;
 const career = () => ModelManager.PlayerModel.getCareerId();
 const open = () => client.open("PlayerMainView", { page: PAGE });
 /** What the gifts' texts call an attribute. */
@@ -24,18 +25,28 @@ const WORDS = {
 };
 const agree = () => client.tap("AlertView", "yesBtn");
 
-test("a reset takes the voucher before diamonds, and leads back to the first choice", async () => {
-  await client.give(100047, 1);
+test("a reset costs the diamonds that it names, or a voucher if there is one, and leads back to the first choice", async () => {
+  await client.give("Diamond", 2000);
   await open();
   const diamonds = client.money("Diamond");
-  await client.tap(PAGE, "btnreset");
-  expect(client.text()).toContain("职业重置券");
-  await agree();
-  expect([career(), client.money("Diamond")]).toEqual([1001, diamonds]);
+  const reset = async () => {
+    await client.tap(PAGE, "btnreset");
+    const question = client.text("AlertView");
+    await agree();
+    return question;
+  };
+  const price = Number((await reset()).match(/消耗(\d+)元宝/)?.[1]);
+  expect([career(), diamonds - client.money("Diamond")]).toEqual([1001, price]);
   expect([client.isSeen(PAGE, "btnreset"), ViewManager.isOpenView("CareerUpView")]).toEqual([false, false]);
   expect(RedManager.getTips("M_CareerUpgrade")).toBe(true);
   await expect(client.ask("Career_Reset", {})).rejects.toThrow("Career_ErrorData");
   await expect(client.ask("Career_Transfer", { id: 1321 })).rejects.toThrow("Career_ErrorConfig");
+
+  ModelManager.PlayerModel.reqCareerTransfer(1210);
+  await client.pass(6);
+  await client.give(VOUCHER, 1);
+  expect(await reset()).toContain("职业重置券");
+  expect([career(), client.held(VOUCHER), diamonds - client.money("Diamond")]).toEqual([1001, 0, price]);
 });
 
 test("the chosen line is taken, celebrated and kept; the next stage waits for its level", async () => {
