@@ -22,8 +22,8 @@ export class RoleSkillBlock extends binderOf("PlayerRole/RoleSkillBlock") {
   setData(hero: Hero, withStage: boolean) {
     const { ui } = this;
     const { Desc } = DynamicConfigData;
-    const level = ModelManager.PlayerRoleModel.getRoleLevel(hero.id);
-    const stage = ModelManager.PlayerRoleModel.getRoleStage(hero.id);
+    const role = ModelManager.PlayerRoleModel.getRole(hero.id);
+    const { level = 0, stage = 0 } = role ?? {};
     const skill = skillAt(hero, stage);
     const isLocked = level < hero.selfSkillUnlockLevel;
     const cell = BindManager.bindSkillCell(ui.skillCell);
@@ -32,7 +32,9 @@ export class RoleSkillBlock extends binderOf("PlayerRole/RoleSkillBlock") {
     this.turn({ skillLock: isLocked ? "locked" : "open" });
     ui.title.text = skill.skillName;
     ui.txt_skill.text = describeSkill(skill);
-    ui.desc.text = StringUtil.format(Desc.role_unlockDesc, hero.selfSkillUnlockLevel);
+    ui.desc.text = role
+      ? StringUtil.format(Desc.role_unlockDesc, hero.selfSkillUnlockLevel)
+      : Desc.role_unlockOwned;
 
     const bonuses = withStage ? bonusesWithStage(hero, stage) : hero.ownSkill;
     ui.bt_check.visible = bonuses.length > hero.ownSkill.length;
