@@ -60,13 +60,16 @@ test("a level with a bonus ends the hold and shows it; the table keeps its five 
 });
 
 test("a window that closes under the finger takes no more pills", async () => {
+  const before = pills();
+  let atClosing = before;
   const held = client.hold(client.find(VIEW, "btn_upgrade"), 3);
-  let atClosing = 0;
   setTimeout(() => {
     ViewManager.close(VIEW);
     atClosing = pills();
   }, 500);
   await held;
+  expect(atClosing).toBeLessThan(before);
+  // One may have been on its way.
   expect(atClosing - pills()).toBeLessThanOrEqual(1);
   expect(pills()).toBeGreaterThan(0);
 });
@@ -87,10 +90,8 @@ test("the video's button goes with its reward, and is back the next day", async 
   await client.open(VIEW);
   const before = pills();
   await client.tap(VIEW, "show.btn_video");
-  await client.until(() => client.isSeen("AdView", "btn_close"), "the video's end", 60);
-  await client.pass(35);
-  await client.tap("AdView", "btn_close");
-  await client.until(() => pills() > before);
+  await client.watchVideo();
+  expect(pills()).toBeGreaterThan(before);
   expect(client.isSeen(VIEW, "show.btn_video")).toBe(false);
   await client.skip(DAY);
   expect(client.isSeen(VIEW, "show.btn_video")).toBe(true);
