@@ -1,0 +1,25 @@
+import { expect, test } from "vitest";
+import { ModelManager } from "#game";
+import { playing } from "../../../../../tests/client";
+
+const client = playing("oneHour");
+const PAGE = "TerritoryView";
+
+test("a place that opens while the page is hidden has come to life when the player is back", async () => {
+  const { ui } = await client.open(PAGE);
+  const look = () => [
+    client.find(PAGE, "cmp.btn_xiulian").pageOf("state"),
+    client.isSeen(PAGE, "cmp.moneyItem2"),
+    ui.cmp.ui.effect.node.children.length,
+  ];
+  const [, , lights] = look();
+  expect(look()).toEqual(["locked", false, lights]);
+  await client.close(PAGE);
+  await client.command("Chapters", 35);
+  ModelManager.ChapterModel.updateChapterData();
+  await client.pass(1);
+  await client.open(PAGE);
+  expect(look()).toEqual(["open", true, Number(lights) + 2]);
+  await client.tap(PAGE, "cmp.btn_xiulian");
+  await client.screen("ResearchView");
+});
