@@ -67,10 +67,14 @@ test("who logs in elsewhere sends the first client away", async () => {
   expect(first.isClosed).toBe(true);
 });
 
-test("what got lost arrives on the next line", async () => {
+test.each([
+  ["falls silent", () => sandbox.game.freeze()],
+  ["is cut", () => sandbox.game.cut()],
+])("what got lost when a line %s arrives on the next, where the session goes on", async (_case, fail) => {
   const client = await new GameClient(sandbox).enter("yun");
   const { srvHandle, secret } = client.last("SwitchConfirm");
-  sandbox.game.freeze();
+  fail();
+  await client.settle();
   sandbox.game.everyone()[0].push("Challenge", { challenge: "missed" });
 
   const next = new GameClient(sandbox);
