@@ -1,5 +1,5 @@
 // The windows in which the next career is chosen: among three, between two, or without a choice.
-import { Dispatcher, type SpineObj, StringUtil } from "#core";
+import { Dispatcher, type SpineObj, StringUtil, type View } from "#core";
 import {
   Alert,
   AttrRow,
@@ -11,12 +11,8 @@ import {
   SpineUtil,
   windowOf,
 } from "#game";
+import type { Part, UIObject } from "#uikit";
 import { type Career, currentCareer, FIRST_BRANCHED_STAGE, giftOf, qualityOf, successorsOf } from "./careers";
-
-type Controls = Pick<
-  Screens["Career/CareerUpgradeView"],
-  "show" | "txtdesc" | "skillinfo" | "news" | "btnselect"
->;
 
 /** What the three windows share: the chosen career's figure, skills and gains, and the question whether to take it. */
 class Choice {
@@ -24,13 +20,12 @@ class Choice {
   readonly successors = successorsOf(this.current);
   private chosen?: Career;
   private figure?: SpineObj;
+  private readonly ui;
 
-  constructor(
-    private readonly ui: Controls,
-    window: { addClickListener(listener: () => void): unknown } | null | undefined,
-  ) {
+  constructor({ ui, view }: View & { ui: { choice: Part<"Career/CareerChoice">; btnselect: UIObject } }) {
+    this.ui = ui.choice.ui;
     ui.btnselect.addClickListener(() => this.ask());
-    window?.addClickListener(() => BindManager.bindCareerSkillPanel(ui.skillinfo).hideTip());
+    view?.addClickListener(() => BindManager.bindCareerSkillPanel(this.ui.skillinfo).hideTip());
   }
 
   choose(index: number) {
@@ -85,7 +80,7 @@ export class CareerSelectView extends windowOf("Career/CareerSelectView") {
 
   override _initUI() {
     const { careerlist } = this.ui;
-    const choice = (this.choice = new Choice(this.ui, this.view));
+    const choice = (this.choice = new Choice(this));
     const choose = (index: number) => {
       careerlist.selectedIndex = index;
       choice.choose(index);
@@ -109,7 +104,7 @@ export class CareerUpgradeView extends windowOf("Career/CareerUpgradeView") {
 
   override _initUI() {
     const { role0, role1, role2 } = this.ui;
-    const choice = (this.choice = new Choice(this.ui, this.view));
+    const choice = (this.choice = new Choice(this));
     const cells = [role1, role2].map((cell) => BindManager.bindCareerItem(cell));
     const choose = (index: number) => {
       choice.choose(index);
@@ -131,7 +126,7 @@ export class CareerUpgrade1View extends windowOf("Career/CareerUpgrade1View") {
   private choice?: Choice;
 
   override _initUI() {
-    const choice = (this.choice = new Choice(this.ui, this.view));
+    const choice = (this.choice = new Choice(this));
     const next = BindManager.bindCareerItem(this.ui.role1);
     BindManager.bindCareerItem(this.ui.role0).setData(choice.current);
     next.setData(choice.choose(0));
