@@ -69,6 +69,20 @@ test("a timer that throws is not called again; the others go on", () => {
   log.mockRestore();
 });
 
+test("a lasting timer goes on after a call that threw", () => {
+  const log = vi.spyOn(console, "error").mockImplementation(() => {});
+  const count = vi.fn(() => {
+    if (count.mock.calls.length === 1) throw new Error("broken");
+  });
+  const handle = Scheduler.scheduleLasting(count, 1);
+  pass(3);
+  Scheduler.unschedule(handle);
+  pass(3);
+  expect(count).toHaveBeenCalledTimes(3);
+  expect(log).toHaveBeenCalledOnce();
+  log.mockRestore();
+});
+
 test("cancelling one, again, none and all", () => {
   const tick = vi.fn();
   const handle = Scheduler.schedule(tick);

@@ -1,4 +1,4 @@
-import { Clock, Timers } from "#engine";
+import { attempt, Clock, Timers } from "#engine";
 
 export interface ScheduleHandle {
   /** A number that no other timer of this run has. */
@@ -36,6 +36,11 @@ export class Scheduler {
     Scheduler.timers.add(handle.callback, interval, Number.POSITIVE_INFINITY);
     Scheduler.stack.set(handle.sign, handle);
     return handle;
+  }
+
+  /** For what a whole login leans on: a call that fails is logged, and the next one comes all the same. */
+  static scheduleLasting(callback: () => void, interval: number) {
+    return Scheduler.schedule(() => attempt("one call of a lasting timer failed", callback), interval);
   }
 
   static scheduleOnce(delay: number, callback: (dt: number) => void) {

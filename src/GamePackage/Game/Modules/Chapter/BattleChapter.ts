@@ -82,7 +82,7 @@ export class BattleChapter extends BattleParam<Part<"BattleScene/MainUIChapter">
   }
 
   override onBattleEnter() {
-    this.watchdog = Scheduler.schedule(() => {
+    this.watchdog = Scheduler.scheduleLasting(() => {
       if (this.sendEndChapterTime && Date.now() - this.sendEndChapterTime > PATIENCE)
         this.setBattleResetting();
     }, 1);

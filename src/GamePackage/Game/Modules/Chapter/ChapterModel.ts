@@ -181,7 +181,7 @@ export class ChapterModel extends BaseModel {
   /** Starts counting the idle time, unless it is being counted. */
   setHangTime() {
     if (!this.counter) this.reqGetHangReward();
-    this.counter ??= Scheduler.schedule(() => this.count(), 1);
+    this.counter ??= Scheduler.scheduleLasting(() => this.count(), 1);
     this.showMainUIButton = true;
     Dispatcher.dispatchEvent("chaper_hangUpStateChange");
   }

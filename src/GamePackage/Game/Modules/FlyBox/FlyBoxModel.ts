@@ -117,7 +117,7 @@ export class FlyBoxModel extends BaseModel {
 
   private watch() {
     if (ModuleUtil.moduleOpen(ModuleId.FlyBox.id, false) && this.getHasReward())
-      this.schedulerId ??= Scheduler.schedule(() => this.checkFlyBox(), CHECK_EVERY);
+      this.schedulerId ??= Scheduler.scheduleLasting(() => this.checkFlyBox(), CHECK_EVERY);
   }
 
   private rest() {

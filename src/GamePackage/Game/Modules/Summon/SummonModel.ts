@@ -76,7 +76,7 @@ export class SummonModel extends BaseModel {
 
   override init() {
     this.clear();
-    this.timer = Scheduler.schedule(() => this.redCheck(), 1);
+    this.timer = Scheduler.scheduleLasting(() => this.redCheck(), 1);
   }
 
   override clear() {
