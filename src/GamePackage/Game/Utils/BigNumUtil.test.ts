@@ -27,6 +27,8 @@ test.each<[BigNumLike, string]>([
   [1e-7, "0"],
   [1e22, "10000000000000000000000"],
   [Number.NaN, "0"],
+  [Number.POSITIVE_INFINITY, "0"],
+  ["1AB", "1"],
 ])("%s reads as %s", (value, text) => expect(String(BigNumUtil.strToBig(value))).toBe(text));
 
 test.each<["BigNumAdd" | "BigNumSub" | "BigNumMul", BigNumLike, BigNumLike, string]>([
@@ -84,6 +86,8 @@ test.each([
   ["2718281828", "27.1亿"],
   ["10000000000000", "10万亿"],
   ["27182818284590", "27.1万亿"],
+  [`27${"0".repeat(16)}`, "27万万亿"],
+  [`1${"0".repeat(33)}`, "10亿万亿万亿"],
 ])("%s in short", (amount, text) => expect(BigNumUtil.bigStrToChinese(amount)).toBe(text));
 
 test("amounts on screens", () => {

@@ -88,14 +88,15 @@ export class BigNumUtil {
     return (Number(part.slice(0, 4 - missing)) / Number(all.slice(0, 4))) * 100;
   }
 
-  /** Short text: 271828 is 27.1 ten-thousands. */
+  /** Short text: 271828 is 27.1 ten-thousands. What outgrows the largest unit is counted in it by the same rule. */
   static bigToStr(value: BigNumLike) {
     const amount = Number(BigNumUtil.ToString(value));
     const { common_w, common_y, common_wy } = StringUtil.Desc;
     if (amount < 1e5) return String(Math.floor(amount * 100) / 100);
     if (amount < 1e9) return oneDecimal(amount / 1e4) + common_w;
     if (amount < 1e13) return oneDecimal(amount / 1e8) + common_y;
-    return oneDecimal(amount / 1e12) + common_wy;
+    if (amount < 1e17) return oneDecimal(amount / 1e12) + common_wy;
+    return BigNumUtil.bigToStr(BigNumUtil.BitOffset(value, 12)) + common_wy;
   }
 
   static bigStrToChinese(text: string) {
@@ -107,7 +108,7 @@ const ZERO = new BigNum(0n);
 const MILLION = 1_000_000n;
 
 function fromNumber(value: number): BigNum {
-  if (!(value >= 0.001) || value === Number.POSITIVE_INFINITY) return ZERO;
+  if (!(value >= 0.001)) return ZERO;
   return Number.isInteger(value) ? new BigNum(BigInt(value)) : BigNumUtil.strToBig(String(value));
 }
 
