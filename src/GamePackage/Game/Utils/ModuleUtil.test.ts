@@ -1,11 +1,13 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { BaseModel, Dispatcher, FileCacheManager, ViewManager } from "#core";
+import { SDKUtil } from "#login";
 import { ModuleOpenConditionType as Type } from "../../Configs/GameDefType/ModuleOpenConditionType";
 import { useTables } from "../../Configs/testTables";
 import type { OpenCondition } from "../ConfigReaders/ModuleConfiger";
 import { ModuleId } from "../Consts/ModuleId";
 import { ActivityMap } from "../FMVC/Core/ActivityMap";
 import { ModelManager } from "../FMVC/Core/ModelManager";
+import { RedManager } from "../Manager/RedManager";
 import { RollTips } from "../UI/RollTips";
 import { ModuleUtil } from "./ModuleUtil";
 
@@ -111,8 +113,10 @@ test("what opens is news once, but not on a device that the player is new to", (
   login(5);
   expect([news, stored, ModuleUtil.hasModuleOpen(26)]).toEqual([[26], '["25"]', false]);
   Object.assign(ModelManager.PlayerModel, { level: 9 });
+  const redDots = vi.spyOn(RedManager, "openModuleTips");
   ModuleUtil.checkModuleOpen();
   ModuleUtil.checkModuleOpen();
+  expect(redDots.mock.calls).toEqual([[26]]);
   expect([news, stored, ModuleUtil.hasModuleOpen(26)]).toEqual([[26, 26], '["25","26"]', true]);
 });
 
@@ -144,4 +148,15 @@ test("a module leads to its screen, an activity to the window of what is on", ()
     "FeastView",
     { actData: feast, winData: { moduleOpen: true }, extraParams: undefined },
   ]);
+});
+
+test("while a store looks at the client on iOS, nothing leads to the purchases", () => {
+  const open = vi.spyOn(ViewManager, "doOpen").mockReturnValue(undefined);
+  const isReviewed = vi.spyOn(SDKUtil, "isVerifyApp").mockReturnValue(true);
+  vi.spyOn(SDKUtil, "isIos").mockReturnValue(true);
+  ModuleUtil.openModule(ModuleId.Recharge);
+  expect(open).not.toHaveBeenCalled();
+  isReviewed.mockReturnValue(false);
+  ModuleUtil.openModule(ModuleId.Recharge);
+  expect(open).toHaveBeenCalledOnce();
 });

@@ -17,25 +17,26 @@ beforeAll(() => {
   } as Texts;
 });
 
-test.each([
-  [TimeLib.formatTime(59.7), "00:59"],
-  [TimeLib.formatTime(3600), "01:00:00"],
-  [TimeLib.formatTime(59, true), "00:00:59"],
-  [TimeLib.formatTime(3725, false, true), "01:02"],
-  [TimeLib.formatTime(360000), "100:00:00"],
-  [TimeLib.getTimeFormatOneDay3(90061), "25:01:01"],
-  [TimeLib.GetHourMinSecTime(Number.NaN), "00:00:00"],
-  [TimeLib.GetMinSecTime(3725), "02:05"],
-  [DateUtil.getTimeStrBySec(125), "02:05"],
-  [DateUtil.getTimeStrBySec2(43200), "12:00"],
-  [DateUtil.getTimeStrBySec2(43230), "12:00:30"],
-  [DateUtil.formatString(-3), "00"],
-])("clock text %s is %s", (text, expected) => expect(text).toBe(expected));
+test.each<[text: string, write: () => string]>([
+  ["00:59", () => TimeLib.formatTime(59.7)],
+  ["01:00:00", () => TimeLib.formatTime(3600)],
+  ["00:00:59", () => TimeLib.formatTime(59, true)],
+  ["01:02", () => TimeLib.formatTime(3725, false, true)],
+  ["100:00:00", () => TimeLib.formatTime(360000)],
+  ["25:01:01", () => TimeLib.getTimeFormatOneDay3(90061)],
+  ["00:00:00", () => TimeLib.GetHourMinSecTime(Number.NaN)],
+  ["02:05", () => TimeLib.GetMinSecTime(3725)],
+  ["02:05", () => DateUtil.getTimeStrBySec(125)],
+  ["12:00", () => DateUtil.getTimeStrBySec2(43200)],
+  ["12:00:30", () => DateUtil.getTimeStrBySec2(43230)],
+  ["00", () => DateUtil.formatString(-3)],
+])("clock text %s", (text, write) => expect(write()).toBe(text));
 
 test.each([
   [90061, "1天1小时", "1天", "1天1小时", "1天1小时1分", "1天01小时", "1天1小时1分"],
   [3725, "1小时2分钟", "1小时", "1小时2分5秒", "1小时2分5秒", "01小时02分05秒", "1小时2分"],
   [125, "2分钟5秒", "2分钟", "0小时2分5秒", "2分5秒", "02分05秒", "2分5秒"],
+  [60, "1分钟0秒", "1分钟", "0小时1分0秒", "1分0秒", "01分00秒", "1分0秒"],
   [0, "0分钟0秒", "0秒钟", "0小时0分0秒", "0分0秒", "00分00秒", "0分0秒"],
 ])("%s seconds in words", (seconds, ...texts) => {
   expect([

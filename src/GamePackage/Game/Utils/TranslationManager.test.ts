@@ -25,4 +25,4 @@ test.each([
     text,
     text,
   ]),
-])("%s", (text, shown) => expect(TranslationManager.translateSpecialText(text)).toBe(shown));
+])("%s reads %s", (text, shown) => expect(TranslationManager.translateSpecialText(text)).toBe(shown));

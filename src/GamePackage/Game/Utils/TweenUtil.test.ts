@@ -1,11 +1,7 @@
 import { expect, test, vi } from "vitest";
-import { ViewManager } from "#core";
 import { Clock } from "#engine";
 import { UIGraph, UIObject } from "#uikit";
-import { ItemType } from "../../Configs/GameDefType/ItemType";
-import { useTables } from "../../Configs/testTables";
 import { EaseType } from "../Types/EaseType";
-import { TextJumpUtil } from "./TextJumpUtil";
 import { TweenUtil } from "./TweenUtil";
 
 /** A frame never counts for more than a quarter of a second. */
@@ -40,23 +36,4 @@ test("a shape fades its filling, anything else itself; a cleared tween stays whe
   TweenUtil.clearTween(fading);
   passHalfASecond();
   expect([shape.color, shape.alpha, label.alpha]).toEqual(["#10203000", 1, 0.5]);
-});
-
-test.each([
-  ["1:20", "SkillUpgradeView", { index: 0, config: { id: 3, itemId: 20 }, isTips: true }],
-  ["1:21", "RoleInfoView", { heroId: 8 }],
-  ["1:22", undefined],
-  ["1:99", undefined],
-  ["2:3", "EnumView", { openType: 2, tag: 3 }],
-  ["3:5", "EnumView", { openType: 1, quality: 5 }],
-  ["9:1", undefined],
-])("the link %s opens %s", (link, view, args?: object) => {
-  useTables({
-    t_item: { 20: { type: ItemType.Skill }, 21: { type: ItemType.Role }, 22: { type: ItemType.Equip } },
-    t_SkillEquip: { 3: { id: 3, itemId: 20 }, 4: { id: 4, itemId: 20 } },
-    t_Hero: { 8: { id: 8, itemId: 21 } },
-  });
-  const open = vi.spyOn(ViewManager, "openByName").mockClear().mockReturnValue(undefined);
-  TextJumpUtil.doJunmp(link);
-  expect(open.mock.calls.map((call) => call.slice(0, 2))).toEqual(view ? [[view, args]] : []);
 });

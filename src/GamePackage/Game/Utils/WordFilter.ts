@@ -25,7 +25,7 @@ export class WordFilter {
       }
     }
     let masked = text;
-    for (const { word, at } of found.sort((a, b) => a.rank - b.rank || a.at - b.at)) {
+    for (const { word, at } of found.sort((a, b) => a.rank - b.rank)) {
       if (!masked.startsWith(word, at)) continue; // covered in part by a word before it
       masked = masked.slice(0, at) + "*".repeat(word.length) + masked.slice(at + word.length);
     }
