@@ -65,6 +65,14 @@ test("attributes are listed by their order, equal ones as they came", () => {
   expect(AttrbuteConfiger.sort(values).map(({ id }) => id)).toEqual([unknown, share, amount, factor]);
 });
 
+test("an attribute with several values is told once, with all of them together", () => {
+  const values = [amount, share, amount].map((id, index) => ({ id, value: index + 1 }));
+  expect(AttrbuteConfiger.sum(values)).toEqual([
+    { id: amount, value: 4 },
+    { id: share, value: 2 },
+  ]);
+});
+
 test("a training level lies in one band, or above the last", () => {
   expect(AttrbuteConfiger.getConfigByIdAndLv(amount, 51)?.maxLevel).toBe(100);
   expect(AttrbuteConfiger.getConfigByIdAndLv(amount, 101)).toBeUndefined();

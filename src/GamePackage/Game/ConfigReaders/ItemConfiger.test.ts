@@ -18,6 +18,7 @@ beforeEach(() => {
       40001: { name: "剑客", color: 4, icon: "swordsman", iconType: 1 },
     },
     t_Equip: { 201: { icon: "sword" } },
+    t_Hero: { 1: { itemId: 40001, name: "hero" } },
     t_Pet: { 1: { itemId: 30001, name: "first" }, 2: { itemId: 30001, name: "second" } },
   });
 });
@@ -36,6 +37,7 @@ test.each([
 
 test.each([
   ["gold", 1, MONEY, true, pictures.gold],
+  ["diamonds", 2, MONEY, true, pictures.diamond],
   ["an item with a money's code", 1, ITEM, true, "Icon/money/money1.png"],
   ["another money", 13, MONEY, true, "Icon/money/money13.png"],
   ["an item that counts as money", 100_000, ITEM, true, "Icon/money/money100000.png"],
@@ -68,6 +70,7 @@ test("a code without a row has quality 1, an empty name and its code as icon", (
 test("rows are found by the item that stands for them; the last one counts", () => {
   expect(ItemConfiger.getPetInfoByItemCode("30001")).toMatchObject({ name: "second" });
   expect(ItemConfiger.getPetInfoByItemCode(30002)).toBeUndefined();
-  expect(ItemConfiger.getHeroInfoByItemCode(40001)).toBeUndefined();
+  expect(ItemConfiger.getHeroInfoByItemCode(40001)).toMatchObject({ name: "hero" });
+  expect(ItemConfiger.getSkillInfoByItemCode(30001)).toBeUndefined();
   expect(ItemConfiger.getTicketItemInfo()).toEqual({ type: ITEM, code: 10017, amount: 1 });
 });

@@ -1,4 +1,4 @@
-import { expect, test, vi } from "vitest";
+import { afterEach, expect, onTestFinished, test, vi } from "vitest";
 import { RankType } from "../../Configs/GameDefType/RankType";
 import { RecordType } from "../../Configs/GameDefType/RecordType";
 import { SexType } from "../../Configs/GameDefType/SexType";
@@ -9,6 +9,8 @@ import { NameConfiger } from "./NameConfiger";
 import { PathConfiger } from "./PathConfiger";
 import { RankConfiger } from "./RankConfiger";
 import { TaskConfiger } from "./TaskConfiger";
+
+afterEach(() => vi.restoreAllMocks());
 
 test("missing constants read as nothing, each list as one of its own", () => {
   useTables({ t_const: { ReName: { value: 200 }, InitialName: { valueStr: "少侠" } } });
@@ -32,9 +34,8 @@ test("a name is made of words for its sex, and empty without words", () => {
   expect(NameConfiger.randomSex()).toBe(SexType.Male);
   expect(NameConfiger.getType3()).toBe(NickNameLib.noun[0]! + NickNameLib.verb[0]);
   const nouns = NickNameLib.noun.splice(0);
-  expect(NameConfiger.getType4()).toBe("");
-  NickNameLib.noun.push(...nouns);
-  random.mockRestore();
+  onTestFinished(() => void NickNameLib.noun.push(...nouns));
+  expect([NameConfiger.getType4(), NameConfiger.getType5()]).toEqual(["", ""]);
 });
 
 test("an item's picture is its row's icon, or its code", () => {
