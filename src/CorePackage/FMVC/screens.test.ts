@@ -5,7 +5,7 @@ import { UIComponent, type UIObject, UIPackage, type UIText } from "#uikit";
 import { LayerDepth } from "../Consts/LayerDepthType";
 import { Scheduler } from "../Extends/Scheduler";
 import { Dispatcher } from "./Dispatcher";
-import { addPackage, component, pass, startScreens, text } from "./testScreens";
+import { addPackage, component, holdPackages, pass, startScreens, text } from "./testScreens";
 import { View } from "./View";
 import { ViewManager } from "./ViewManager";
 import type { AnyArgs } from "./viewNames";
@@ -178,16 +178,11 @@ describe("a screen whose package has not come", () => {
   };
   /** Holds back the package "Late" until it is called. */
   let deliver: (error?: Error) => void;
-  beforeEach(async () => {
-    const { UiKitUtil } = await import("../Utils/UiKitUtil");
-    const waiting = new Set<(error: Error | null) => void>();
-    vi.spyOn(UiKitUtil, "loadPackage").mockImplementation((_path, onLoaded = () => {}) => {
-      waiting.add(onLoaded);
-      return () => void waiting.delete(onLoaded);
-    });
+  beforeEach(() => {
+    const letCome = holdPackages();
     deliver = (error) => {
       if (!error) addPackage("Late", designs);
-      for (const answer of waiting) answer(error ?? null);
+      letCome(error);
     };
   });
   async function arrive(error?: Error) {

@@ -1,6 +1,8 @@
+import { vi } from "vitest";
 import { Clock, Stage } from "#engine";
 import { type ChildData, type ComponentData, UIPackage, UIRoot } from "#uikit";
 import { CoreMain } from "../start";
+import { UiKitUtil } from "../Utils/UiKitUtil";
 
 export const component = (id: string, children: ChildData[], more: Partial<ComponentData> = {}) =>
   ({ type: "component", id, size: [720, 1280], children, ...more }) satisfies ComponentData;
@@ -29,4 +31,16 @@ export function startScreens(width = 720, height = 1280) {
 /** Lets time pass in frames of a thirtieth of a second. */
 export function pass(seconds: number) {
   for (let frame = 0; frame < Math.round(seconds * 30); frame++) Clock.tick(1 / 30);
+}
+
+/** Holds back the packages that screens ask for. The answer tells all who wait that theirs has come, or why it hasn't. */
+export function holdPackages() {
+  const waiting = new Set<(error: Error | null) => void>();
+  vi.spyOn(UiKitUtil, "loadPackage").mockImplementation((_path, onLoaded = () => {}) => {
+    waiting.add(onLoaded);
+    return () => void waiting.delete(onLoaded);
+  });
+  return (error: Error | null = null) => {
+    for (const answer of waiting) answer(error);
+  };
 }

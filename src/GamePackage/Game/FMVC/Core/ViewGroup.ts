@@ -11,8 +11,10 @@ export class ViewGroup {
     ViewManager.register(classes);
   }
 
+  /** Nothing for screens of the login and the framework: those open by their class alone. */
   static getInfoByName(name: string) {
-    return ViewGroup.classes.has(name) ? { viewClass: name } : undefined;
+    if (ViewGroup.classes.has(name)) return { viewClass: name };
+    console.log(`${name} is not among the game's screens`);
   }
 
   static names() {

@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { BaseModel, Controller, Dispatcher } from "#core";
+import { Clock } from "#engine";
 import { UIComponent } from "#uikit";
 import { ActivityMap } from "./ActivityMap";
 import { BindManager } from "./BindManager";
@@ -163,4 +164,25 @@ test("a component keeps its binder until it gets one of another kind, or goes", 
   expect(told).toEqual(["Cell ends"]);
   expect(Dispatcher.listenerCount).toBe(0);
   expect([cell.getWidth(), new Cell().getWidth(), new Cell().getVisible()]).toEqual([0, 0, false]);
+});
+
+test("a widget's timers and late replies end with its component", () => {
+  const component = new UIComponent();
+  const cell = BindManager.addBind(Clockwork, component);
+  const [tick, once, late] = [vi.fn(), vi.fn(), vi.fn()];
+  const pass = (seconds: number) => {
+    for (let frame = 0; frame < seconds * 10; frame++) Clock.tick(0.1);
+  };
+  const reply = cell.whileOpen(late);
+  cell.schedule(tick, 1);
+  cell.schedule(tick, 1); // begins anew, not twice
+  cell.scheduleOnce(once, 1);
+  pass(2.5);
+  reply("in time");
+  cell.scheduleOnce(once, 1);
+  component.dispose();
+  pass(3);
+  reply("too late");
+  expect([tick, once].map(({ mock }) => mock.calls.length)).toEqual([2, 1]);
+  expect(late.mock.calls).toEqual([["in time"]]);
 });

@@ -1,7 +1,14 @@
-import { beforeAll, beforeEach, expect, test, vi } from "vitest";
+import { beforeAll, beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { Dispatcher, Scheduler, type View, ViewManager } from "#core";
-import type { ChildData, UIComponent, UIList, UIObject } from "#uikit";
-import { addPackage, component, pass, startScreens, text } from "../../../../CorePackage/FMVC/testScreens";
+import { type ChildData, type UIComponent, type UIList, type UIObject, UIPackage } from "#uikit";
+import {
+  addPackage,
+  component,
+  holdPackages,
+  pass,
+  startScreens,
+  text,
+} from "../../../../CorePackage/FMVC/testScreens";
 import { RedManager } from "../../Manager/RedManager";
 import type { ShownMoney } from "../../UI/Global/MoneyBar";
 import { ModuleUtil } from "../../Utils/ModuleUtil";
@@ -95,7 +102,9 @@ beforeAll(() => {
           list: { item: "Button", layout: "row", controller: "viewCtrl" },
         },
       ],
-      { controllers: [{ name: "viewCtrl", pages: ["FirstView", "SecondView", "LateView", "plain"] }] },
+      {
+        controllers: [{ name: "viewCtrl", pages: ["FirstView", "SecondView", "LateView", "plain"] }],
+      },
     ),
   });
   startScreens();
@@ -197,17 +206,40 @@ test("a locked tab stays closed, a red dot shows where to go", () => {
   vi.mocked(ModuleUtil.moduleOpen).mockRestore();
 });
 
-test("a page that comes late stays out of sight, and one that comes too late is never built", () => {
+/** The pages' package comes, and they have a frame to be built in. */
+async function arrive(letCome: () => void) {
+  addPackage("Late", { Page: component("0001", []) });
+  onTestFinished(() => UIPackage.remove("Late"));
+  letCome();
+  await new Promise(setImmediate);
+  pass(1 / 30);
+}
+
+test("a page that comes late stays out of sight until the player is back at it", async () => {
+  const letCome = holdPackages();
+  const window = openTabbed({ page: "LateView" });
+  window._setPage("plain");
+  await arrive(letCome);
+  expect([told, window.ctlView.LateView!.getVisible(), shown]).toEqual([["LateView built"], false, []]);
+  window._setPage("LateView");
+  expect([told, window.ctlView.LateView!.getVisible(), shown]).toEqual([
+    ["LateView built", "LateView refreshed"],
+    true,
+    [1],
+  ]);
+});
+
+test("a page that comes after its window has gone is never built", async () => {
   const listeners = Dispatcher.listenerCount;
+  const letCome = holdPackages();
   const window = openTabbed({ page: "LateView" });
   window._setPage("plain");
   window._setPage("LateView");
-  expect(window.node.allComponents.filter((view) => view instanceof LateView)).toHaveLength(1);
-  window._setPage("plain");
+  const pages = window.node.allComponents.filter((view) => view instanceof LateView);
+  expect(pages.filter(({ _parentWin }) => _parentWin === window)).toHaveLength(1);
   window.closeView();
   pass(3);
-  addPackage("Late", { Page: component("0001", []) });
-  pass(1);
-  expect(told.filter((what) => what.startsWith("Late"))).toEqual([]);
+  await arrive(letCome);
+  expect(told).toEqual([]);
   expect([Dispatcher.listenerCount, Scheduler.stack.size]).toEqual([listeners, 0]);
 });
