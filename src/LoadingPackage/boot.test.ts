@@ -1,9 +1,10 @@
-import { afterEach, expect, test, vi } from "vitest";
-import { memoryStore, storage, useStorage } from "#host";
+import { afterEach, expect, onTestFinished, test, vi } from "vitest";
+import { type HostKind, host, memoryStore, storage, useHost, useStorage } from "#host";
 import { readParameter } from "../main/AppConfig";
 import { values } from "../main/values";
 import { Agent } from "./Agent";
 import { contentAddresses } from "./contentAddresses";
+import { headHeight } from "./headHeight";
 import { LoadingConfig } from "./LoadingConfig";
 import { SdkStorageUtil } from "./SdkStorageUtil";
 
@@ -33,6 +34,12 @@ const labels = { contentHost: "cdn-", reviewContentHost: "cdn-review-" };
 test.each([
   [{ resUrl: "https://cdn-x/a/b/c/" }, true, "https://cdn-x/a/b/", "https://cdn-x/a/GameAssets/"],
   [{ resUrl: "http://cdn-x/a/b/c/" }, true, "https://cdn-x/a/b/", "https://cdn-x/a/GameAssets/"],
+  [
+    { resUrl: "https://cdn-x/a/b/c/", verifyApp: 1 },
+    true,
+    "https://cdn-review-x/a/b/",
+    "https://cdn-review-x/a/GameAssets/",
+  ],
   [{ resUrl: "http://x/a/b/c/" }, false, "http://x/a/b/", "http://x/a/GameAssets/"],
   [
     { resUrl: "https://cdn-x/a/b/c/", verifyApp: 3 },
@@ -61,6 +68,25 @@ test.each([
   LoadingConfig.initUrls();
   expect(LoadingConfig.centerURL).toBe(centerURL);
   expect(values.__IS_RELEASE__).toBe(isRelease);
+});
+
+test.each<[string, HostKind, object, number]>([
+  ["any device", "browser", {}, 80],
+  ["an iPhone", "wechat", { button: { top: 50 }, system: { platform: "ios", screenHeight: 800 } }, 70],
+  [
+    "another phone",
+    "wechat",
+    { button: { top: 50 }, system: { platform: "android", screenHeight: 800 } },
+    67,
+  ],
+  ["an old app that doesn't tell", "wechat", { system: { platform: "ios" } }, 80],
+])("the head of a tall screen keeps free what %s needs", (_case, kind, device, height) => {
+  const { button, system } = device as Record<string, object | undefined>;
+  const app = { getMenuButtonBoundingClientRect: () => button, getSystemInfoSync: () => system };
+  const original = host;
+  onTestFinished(() => useHost(original));
+  useHost({ ...original, kind, app: app as never });
+  expect(headHeight()).toBe(height);
 });
 
 test("settings live in the host's own storage, with what was written before it answered", () => {

@@ -100,7 +100,7 @@ const order = {
 } as SdkPayRecord;
 
 test("an order carries every field; an expired token changes the account", () => {
-  const { publisher } = start();
+  const { publisher, calls } = start();
   published("sdkPay")!(order);
   expect(publisher.asked("h5_pay")).toEqual([
     [
@@ -125,6 +125,7 @@ test("an order carries every field; an expired token changes the account", () =>
   publisher.answer("h5_pay", {}, 1);
   expect(answers).toEqual([]);
   publisher.answer("h5_pay", undefined, 2);
+  expect(toasts(calls)).toEqual(["Token expired"]);
   expect(answers).toEqual([[SdkAnswer.LOGOUT, "changeAccount"]]);
 });
 
@@ -143,7 +144,7 @@ test.each([
   [SdkOperation.SDK_RECORD_ENTER_SERVER, "loginEvent", 0],
   [SdkOperation.SDK_RECORD_LEVEL_UPDATE, "levelEvent", 0],
   [SdkOperation.SDK_RECORD_CHOOSE_SERVER, "serverEvent", 0],
-])("role report %i", (operation, action, is_new) => {
+])("the publisher gets the role report %i as its %s", (operation, action, is_new) => {
   const { publisher } = start();
   published("sdkLogin")!();
   publisher.answer("h5_login", { code: 200, data: publisherLogin });
@@ -231,8 +232,8 @@ test("invitations carry who sent them, whatever characters a name has", () => {
 test.each([
   ["risky", { code: 200, data: { risky: 1 } }, 0],
   ["harmless", { code: 200, data: { risky: 0 } }, 1],
-  ["unchecked", { code: 500 }, 1],
-])("%s text", (_case, reply, ret) => {
+  ["unchecked", { code: 500, data: { risky: 1 } }, 1],
+])("the client learns of a %s text whether it may be sent", (_case, reply, ret) => {
   const { publisher } = start();
   const callback = vi.fn();
   published("extraAPI")!(SdkOperation.SDK_CHECK_MSG, { text: "hello", callback });
@@ -256,11 +257,14 @@ test("an ad reports under its own id whether it was watched", () => {
   ]);
 });
 
-test("a new version is applied when the player agrees", () => {
+test.each([
+  ["agrees", true, 1],
+  ["doesn't want it now", false, 0],
+])("a new version is applied once, if the player %s", (_case, confirm, times) => {
   const on: Record<string, (result?: unknown) => void> = {};
   const applyUpdate = vi.fn();
   const { calls } = start({
-    showModal: { confirm: true },
+    showModal: { confirm },
     getUpdateManager: () => ({
       onCheckForUpdate: (callback: () => void) => (on.check = callback),
       onUpdateReady: (callback: () => void) => (on.ready = callback),
@@ -272,5 +276,5 @@ test("a new version is applied when the player agrees", () => {
   on.check!({ hasUpdate: true });
   on.ready!();
   expect(calls.at(-1)).toMatchObject(["showModal", { title: "更新提示" }]);
-  expect(applyUpdate).toHaveBeenCalledOnce();
+  expect(applyUpdate).toHaveBeenCalledTimes(times);
 });

@@ -5,8 +5,8 @@ import { RPCReq } from "./RPCReq";
 import { pass, SCHEMA, TestServer } from "./testServer";
 
 /** The server of these tests has messages that the game doesn't know. */
-const { send, sendOrder, sendDelay } = RPCReq as unknown as Record<
-  "send" | "sendOrder" | "sendDelay",
+const { send, sendOr, sendOrder, sendSurely, sendDelay } = RPCReq as unknown as Record<
+  "send" | "sendOr" | "sendOrder" | "sendSurely" | "sendDelay",
   (
     name: string,
     body?: object,
@@ -111,7 +111,10 @@ describe("a quiet line", () => {
     expect(player.toasts).toEqual([]);
     send("Role_LevelUp", {}, () => {});
     send("Role_LevelUp", {}, undefined, () => true);
-    expect(player.toasts).toEqual([{ repError: 9 }, { repError: 9 }]);
+    const undo = vi.fn();
+    sendOr("Role_LevelUp", {}, () => {}, undo);
+    expect(player.toasts).toEqual(Array(3).fill({ repError: 9 }));
+    expect(undo).toHaveBeenCalledOnce();
 
     server.take();
     send("Role_LevelUp");
@@ -269,6 +272,29 @@ describe("a line that breaks", () => {
     server.accepts = "yes";
     enter();
     expect(levelUp(1)).toEqual([{ level: 2 }]);
+  });
+
+  test("called in vain for half a minute: the player is told, without the tries that are left", () => {
+    enter();
+    server.isFrozen = true;
+    server.accepts = "never";
+    pass(60);
+    expect(server.opened).toHaveLength(1 + 3);
+    expect(events).toEqual(["lost"]);
+  });
+
+  test("what a fight has earned is reported until it arrives, and once", () => {
+    enter();
+    const earned = vi.fn();
+    const report = () => sendSurely("Role_LevelUp", { id: 1 }, earned);
+    server.line!.cut();
+    report();
+    pass(3);
+    server.rules.Role_LevelUp = () => {};
+    report();
+    report();
+    expect(earned).toHaveBeenCalledOnce();
+    expect(server.take().filter((name) => name === "Role_LevelUp")).toHaveLength(2);
   });
 
   test("restarted: a server that doesn't know the session any more ends it", () => {
