@@ -1,5 +1,5 @@
 import { zlibSync } from "fflate";
-import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { Dispatcher, ViewManager } from "#core";
 import { Clock, Node, publish, published } from "#engine";
 import {
@@ -322,6 +322,7 @@ test.each([
 test("a partner's channel gets only reports that the backend has signed", async () => {
   const asked = sdks.page();
   start("wddivozuviv1");
+  onTestFinished(() => void Reflect.deleteProperty(globalThis, "partnerRuntime"));
   Object.assign(globalThis, {
     partnerRuntime: {
       config: { appInitData: { junior_param: { app_id: "app" } }, accountTokenData: { user_id: "u" } },
@@ -348,7 +349,6 @@ test("a partner's channel gets only reports that the backend has signed", async 
     cp_fighting_capacity: "1234",
     request_time: "1700000000000",
   });
-  Reflect.deleteProperty(globalThis, "partnerRuntime");
 });
 
 /** An app's video whose player the test is. */
@@ -452,6 +452,9 @@ test("the game hears of a share that the host took, and of no other", () => {
 test("overseas shells share a page on iOS and a picture elsewhere", () => {
   buildSettings.overseasAgents.push("en_google", "en_ios");
   buildSettings.overseasIosAgents.push("en_ios");
+  onTestFinished(() => {
+    buildSettings.overseasAgents.length = buildSettings.overseasIosAgents.length = 0;
+  });
   for (const [os, agent, data] of [
     ["ios", "en_ios", { shareUrl: "https://page" }],
     ["android", "en_google", { imagePath: "share.png" }],
@@ -465,31 +468,35 @@ test("overseas shells share a page on iOS and a picture elsewhere", () => {
       ["extra", 407, { title: "Forum", url: "https://forum" }],
     ]);
   }
-  buildSettings.overseasAgents.length = buildSettings.overseasIosAgents.length = 0;
 });
 
 test.each([
   ["wechat", "wx", "wdtest", 1, "sandbox-template-1", "open1"],
   ["bytedance", "tt", "wddouyinh5", 7, "sandbox-douyin-7", "7"],
   ["wechat without a template", "wx", "wdtest", 7, undefined, undefined],
-])("a subscription on %s", (_case, global, agent, kind, template, openId) => {
-  const { calls, stored } = fakeApp(global, {
-    requestSubscribeMessage: { [template ?? ""]: "accept", errMsg: "ok" },
-  });
-  stored.set("xc_wxInfo", { openid: "open1" });
-  start(agent);
-  answer(SdkAnswer.LOGIN, { ...record, user_id: "7" });
-  events.length = 0;
-  SDKUtil.wxSubscrip(kind);
-  const asked = calls.filter(([name]) => name === "requestSubscribeMessage");
-  expect(asked).toEqual(template ? [["requestSubscribeMessage", { tmplIds: [template] }]] : []);
-  const subscribed = { type: kind, openId, gameId: SDKUtil.getGameId() };
-  expect(events).toEqual(template ? [["Player_WeChatSubscribe", subscribed]] : []);
-});
+])(
+  "the game hears which template a player has subscribed to on %s",
+  (_case, global, agent, kind, template, openId) => {
+    const { calls, stored } = fakeApp(global, {
+      requestSubscribeMessage: { [template ?? ""]: "accept", errMsg: "ok" },
+    });
+    stored.set("xc_wxInfo", { openid: "open1" });
+    start(agent);
+    answer(SdkAnswer.LOGIN, { ...record, user_id: "7" });
+    events.length = 0;
+    SDKUtil.wxSubscrip(kind);
+    const asked = calls.filter(([name]) => name === "requestSubscribeMessage");
+    expect(asked).toEqual(template ? [["requestSubscribeMessage", { tmplIds: [template] }]] : []);
+    const subscribed = { type: kind, openId, gameId: SDKUtil.getGameId() };
+    expect(events).toEqual(template ? [["Player_WeChatSubscribe", subscribed]] : []);
+  },
+);
 
 test.each([
   ["CN", "android", "￥"],
   ["tw", "ios", "TWD"],
+  ["tw", "android", "￥"],
+  ["CN", "ios", "￥"],
 ] as const)("store prices in %s on %s are shown with %s", (language, os, symbol) => {
   const asked = sdks[os]();
   start();
