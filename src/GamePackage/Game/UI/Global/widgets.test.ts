@@ -141,7 +141,7 @@ test.each([
   [300, 500, [true], "500", "short"],
   [300, 500, [false, true, true], "300", "enough"],
   [300, 0, [], "0", "enough"],
-  [`1${"0".repeat(40)}`, `1${"0".repeat(39)}1`, [false, true], "1e+28万亿", "short"],
+  [`1${"0".repeat(40)}`, `1${"0".repeat(39)}1`, [false, true], "10000万亿万亿万亿", "short"],
 ] as const)("a cost item with %s of %s", (held, need, options, text, colour) => {
   const view = show("UIPublic/CostItem");
   const [needOnly, haveOnly, staysNormal, order] = options;
