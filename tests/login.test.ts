@@ -15,17 +15,28 @@ const NO_SDK = "no publisher's SDK";
 
 let client: Client | undefined;
 
-afterEach(async () => {
+/** Ends the client of this test, if there is one. What it has complained of counts. */
+async function end() {
   const ended = client;
   client = undefined;
   await ended?.end();
-  vi.restoreAllMocks();
   ended?.complaints.settle();
+}
+
+afterEach(async () => {
+  await end().finally(vi.restoreAllMocks);
 });
+
+/** A folder that goes with the test. */
+function temporaryFolder() {
+  const folder = mkdtempSync(join(tmpdir(), "login-"));
+  onTestFinished(() => rmSync(folder, { recursive: true, force: true }));
+  return folder;
+}
 
 /** A start with modules of its own, as after a reload of the page. */
 async function start(options: Parameters<typeof import("./client")["startClient"]>[0] = {}) {
-  await client?.end();
+  await end();
   vi.resetModules();
   await import("./setup");
   const { startClient } = await import("./client");
@@ -38,7 +49,7 @@ async function start(options: Parameters<typeof import("./client")["startClient"
 
 test("a new player agrees, takes a name and a server and enters; from then on one tap does", async () => {
   const { memoryStore } = await import("#host");
-  const state = join(mkdtempSync(join(tmpdir(), "login-")), "state.json");
+  const state = join(temporaryFolder(), "state.json");
   const device = { storage: memoryStore() };
   const { client } = await start({ device, state });
 
@@ -70,8 +81,7 @@ test("a new player agrees, takes a name and a server and enters; from then on on
 
   await client.tap("LoginView", "enterGame.btn_begin");
   await client.screen("MainUIView");
-  const { playerId } = client.sandbox.store.state.players.map(({ id }) => ({ playerId: id }))[0]!;
-  expect(playerId).toBe(5_000_001);
+  expect(client.sandbox.store.state.players.map(({ id }) => id)).toEqual([5_000_001]);
 
   const again = await start({ device, state });
   await again.client.screen("LoginView");
@@ -516,7 +526,7 @@ test("the progress screen's number runs with its bar, and a late game still gets
 
 /** The content with a patch archive for the login bundle. */
 function patched(entries: Record<string, Uint8Array>) {
-  const folder = mkdtempSync(join(tmpdir(), "patched-"));
+  const folder = temporaryFolder();
   const archive = zipSync(entries);
   const digits = md5(archive).slice(0, 8);
   const name = `1${digits.slice(0, 2)}/${digits}.bin`;

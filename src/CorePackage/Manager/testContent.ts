@@ -1,4 +1,4 @@
-import { mkdtempSync } from "node:fs";
+import { mkdtempSync, rmSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { strFromU8, unzipSync } from "fflate";
@@ -106,6 +106,7 @@ export async function startContent(addFiles: (output: Output) => void, faults: P
       useHost(before);
       AssetUtil.FileMd5Map = undefined;
       await sandbox.close();
+      rmSync(folder, { recursive: true, force: true });
     },
   };
 }
