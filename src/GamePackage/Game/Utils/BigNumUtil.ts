@@ -89,7 +89,7 @@ export class BigNumUtil {
   }
 
   /** Short text: 271828 is 27.1 ten-thousands. What outgrows the largest unit is counted in it by the same rule. */
-  static bigToStr(value: BigNumLike) {
+  static bigToStr(value: BigNumLike): string {
     const amount = Number(BigNumUtil.ToString(value));
     const { common_w, common_y, common_wy } = StringUtil.Desc;
     if (amount < 1e5) return String(Math.floor(amount * 100) / 100);

@@ -209,7 +209,7 @@ test("a locked tab stays closed, a red dot shows where to go", () => {
 /** The pages' package comes, and they have a frame to be built in. */
 async function arrive(letCome: () => void) {
   addPackage("Late", { Page: component("0001", []) });
-  onTestFinished(() => UIPackage.remove("Late"));
+  onTestFinished(() => void UIPackage.remove("Late"));
   letCome();
   await new Promise(setImmediate);
   pass(1 / 30);
