@@ -63,6 +63,16 @@ describe("a day of the hunt", () => {
     expect(client.texts("OfferEnterView")).toEqual(expect.arrayContaining(["2", "未上榜"]));
   });
 
+  test("of all healings in the crowd only the player's own is told", async () => {
+    const { battleUtil, playerleader } = await sceneOf(client, await challenge(client));
+    const guest = await client.until(() => battleUtil.heroQueue.getAllObj().find(({ isGuest }) => isGuest));
+    guest.addHp("777");
+    playerleader?.addHp("888");
+    expect([client.text().includes("+777"), client.text().includes("+888")]).toEqual([false, true]);
+    await client.tap("OfferBattleView", "btn_close");
+    await client.tap("AlertView", "yesBtn");
+  });
+
   test("only the player's own blows are the score, which is reported once", async () => {
     const report = vi.spyOn(model(), "reqFinishBoss");
     const fight = await challenge(client);

@@ -46,7 +46,7 @@ export class Referee {
     if (isActive) return;
     if (fighter.entityType === EntityType.Hero) this.tellHp(fighter);
     this.scene.onSubHpAddBuff(fighter);
-    if (fighter.isInSight) this.scene.flyTexts.showHealing(fighter, amount);
+    if (fighter.isInSight && !fighter.isDummy) this.scene.flyTexts.showHealing(fighter, amount);
   }
 
   tellHp(hero: Entity) {
