@@ -293,6 +293,11 @@ const treasures = () =>
     "treasure",
     Object.values(DynamicConfigData.t_CollectionSkill).map(({ skill }) => [skill]),
   );
+const spells = () =>
+  things(
+    "scroll",
+    scrolls().map(({ skill, id }) => [skill, id]),
+  );
 const careers = () => Object.values(DynamicConfigData.t_Career);
 
 const OWNED: [string, () => Thing[]][] = [
@@ -312,14 +317,7 @@ const OWNED: [string, () => Thing[]][] = [
     "magic equipment",
     () => worn(Object.values(DynamicConfigData.t_GodEquip).flatMap(({ skillIds }) => skillIds)),
   ],
-  [
-    "spells",
-    () =>
-      things(
-        "scroll",
-        scrolls().map(({ skill, id }) => [skill, id]),
-      ),
-  ],
+  ["spells", spells],
   [
     "careers' skills",
     () =>
@@ -392,6 +390,18 @@ test("every chance that a text names comes true by a draw just below it, and not
     if (!(await decides(thing, chance))) untrue.push(`${thing.skill.skillName}: ${chance}`);
   expect(named.length).toBeGreaterThan(0);
   expect(untrue).toEqual([]);
+});
+
+test("a spell tries the chance that its text names once a cast, not with every blow", async () => {
+  const tries = [];
+  for (const thing of spells())
+    for (const [, percent] of thing.skill.skillDesc.matchAll(CHANCE)) {
+      // The fight is over before a spell comes again.
+      const { draws } = await spar(client, thing, { draw: 0.999 });
+      tries.push([thing.skill.skillName, draws.get(100 * Number(percent))]);
+    }
+  expect(tries.length).toBeGreaterThan(0);
+  expect(tries).toEqual(tries.map(([name]) => [name, 1]));
 });
 
 test("every treasure does more in the fight at a higher level", async () => {

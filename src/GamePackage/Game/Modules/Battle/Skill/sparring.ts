@@ -58,9 +58,11 @@ export class Outcome {
   kills = 0;
   /** By the id of a skill: its hits, or its casts if it deals nothing. By the id of a buff: how often it was given. */
   readonly acts = new Map<number, number>();
+  /** By the chance, in ten-thousandths: how often it was tried. */
+  readonly draws = new Map<number, number>();
 
-  count(id: number) {
-    this.acts.set(id, (this.acts.get(id) ?? 0) + 1);
+  count(key: number, counts = this.acts) {
+    counts.set(key, (counts.get(key) ?? 0) + 1);
   }
 }
 
@@ -214,6 +216,11 @@ function watch({ battle }: Arena, side: BattleCampType) {
       side === BattleCampType.Left ? BattleCampType.Right : BattleCampType.Left,
     ))
       if (enemy.isControlledState()) outcome.held += dt;
+  });
+  const { isLottery } = FormulaUtil;
+  replace(FormulaUtil, "isLottery", (chance, ...draw) => {
+    outcome.count(chance, outcome.draws);
+    return isLottery(chance, ...draw);
   });
   replace(Entity.prototype, "loseHp", function (this: Entity, amount) {
     outcome[this.campType === side ? "taken" : "dealt"] += change(this, () => loseHp.call(this, amount));
