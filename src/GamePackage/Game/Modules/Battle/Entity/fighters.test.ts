@@ -130,7 +130,9 @@ describe("damage", () => {
       {},
       "2100",
     ],
+    ["strength without the chance of a critical skill", Use, { skillCritHurt: 5000 }, {}, "1050"],
     ["a critical hit", Ordinary, crit, { resistCritHit: 5000 }, "1575"],
+    ["one whose chance is resisted in full", Ordinary, crit, { resistCrit: ALWAYS }, "1050"],
     ["one that does half damage", Ordinary, crit, { resistCritHit: 30_000 }, "525"],
     [
       "its factor has three decimals",
@@ -223,20 +225,42 @@ describe("a hit", () => {
     expect(hero.harms).toEqual([{ amount: "500", kind: HarmKind.Invincible, isNotice: true }]);
   });
 
+  test("doesn't reach the dead, and one of 0 is none", () => {
+    const fighters = [arena.monster(), arena.hero()];
+    fighters[0].stateMachine.setState(CharacterState.Dead);
+    expect([fighters[0].subHp("5"), fighters[1].subHp("0")]).toEqual([false, false]);
+    expect(fighters.map(({ harms }) => harms)).toEqual([[], []]);
+  });
+
   test.each([
-    [SkillType.NormalAttack, 0.79, false],
-    [SkillType.NormalAttack, 0.81, true],
-    [SkillType.Skill, 0, true],
+    [SkillType.NormalAttack, 4000, 0.34, false],
+    [SkillType.NormalAttack, 4000, 0.36, true],
+    [SkillType.NormalAttack, 9000, 0.79, false],
+    [SkillType.NormalAttack, 9000, 0.81, true],
+    [SkillType.Skill, 9000, 0, true],
   ])(
-    "of skill type %d at a draw of %d lands: %s, since no dodge is likelier than 80 %%",
-    (skillType, draw, lands) => {
+    "of skill type %d with an aim of 500 against a dodge of %d lands at a draw of %d: %s",
+    (skillType, dodge, draw, lands) => {
       withChance(() => draw);
-      const attacker = arena.monster({ hit: 500 });
-      expect(
-        arena.hero({ dodge: 9000 }).subHp("1", undefined, undefined, skillOf({ skillType }), { attacker }),
-      ).toBe(lands);
+      const [hero, attacker] = [arena.hero({ dodge }), arena.monster({ hit: 500 })];
+      expect(hero.subHp("1", undefined, undefined, skillOf({ skillType }), { attacker })).toBe(lands);
+      expect(hero.harms.map(({ kind }) => kind)).toEqual([lands ? HarmKind.Plain : HarmKind.Dodged]);
     },
   );
+
+  test("finishes off the weak only if it is that of an active skill", () => {
+    const attacker = arena.hero();
+    attacker.collectionSkillManager.triggerDataByHurt = { threshold: 4000, bonus: 5000 };
+    const lostTo = (type: DamageType, activeSkill: number) => {
+      const weak = arena.monster();
+      weak.hpObj?.setHp("400");
+      weak.subHp("100", type, undefined, skillOf({ activeSkill }), { attacker });
+      return 400 - Number(weak.getHp());
+    };
+    expect([lostTo(DamageType.Use, 1), lostTo(DamageType.Use, 0), lostTo(DamageType.Ordinary, 1)]).toEqual([
+      150, 100, 100,
+    ]);
+  });
 
   test("breaks shields by rising id, and is told in full", () => {
     const hero = arena.hero();
@@ -270,8 +294,8 @@ describe("a hit", () => {
   test("that is lethal leaves 1 while there is a last stand to try, even one that fails", () => {
     const hero = arena.hero();
     hero.collectionSkillManager.hurtUseSkill.set(DamageType.Deadly, [{ skillId: 1, count: 1, chance: 0 }]);
-    const left = () => hero.subHp("5000") && hero.getHp();
-    expect([left(), left()]).toEqual(["1", "0"]);
+    const left = (amount: string) => hero.subHp(amount) && hero.getHp();
+    expect(["300", "5000", "5000"].map(left)).toEqual(["700", "1", "0"]);
   });
 
   test("kills outright only whom it may", () => {
@@ -387,6 +411,18 @@ describe("buffs", () => {
     hero.subHp("500");
     for (const buff of buffs) give(hero, buff, { lossHp: "75" });
     arena.step(2.1);
+    expect(hero.getHp()).toBe(left);
+  });
+
+  test.each([
+    ["healing", BuffType.DrawCard_Skill, [1000], "700"],
+    ["bleeding", BuffType.Deduct_Hp_Sec, [], "350"],
+    ["poison", BuffType.Deduct_Attack_Sec, [], "350"],
+  ])("%s ends with its buff", (_case, kind, numbers, left) => {
+    const hero = arena.hero();
+    hero.subHp("500");
+    give(hero, buffOf(kind, numbers, { duration: 2200 }), { lossHp: "75" });
+    arena.step(5);
     expect(hero.getHp()).toBe(left);
   });
 

@@ -12,6 +12,7 @@ import {
   BuffType,
   CAMP_BUFF,
   CollectionSkillUpdateType,
+  DamageFormula,
   KNOCK_UP_BUFF,
   SkillTrigger,
   SkillType,
@@ -189,6 +190,17 @@ describe("a skill's buffs", () => {
     field.cast(field.skill({ addBuff: field.buffs(forThree, forSide, never) }, null));
     expect(heroes.map((hero) => hero.hasBuff(forThree.buffId))).toEqual([true, false, true, false]);
     expect(heroes[3].attr(Attr.hit)).toBe(70);
+  });
+
+  test("hurt over time by plain blows, however sure their caster's are to be critical", () => {
+    const field = new Field({ crit: ALWAYS, critDamage: 20_000 });
+    const foe = field.foe(400);
+    const burn = buffOf(BuffType.Deduct_Attack_Sec, [ALWAYS, DamageFormula.Ordinary], {
+      buffTarget: BuffSide.Target,
+    });
+    field.cast(field.skill({ addBuff: field.buffs(burn) }));
+    field.step(1.5);
+    expect(lostBy(foe)).toBe(200);
   });
 
   test.each([
