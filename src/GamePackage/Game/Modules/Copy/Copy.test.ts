@@ -2,21 +2,17 @@ import { beforeEach, describe, expect, test, vi } from "vitest";
 import { Dispatcher, ViewManager } from "#core";
 import {
   BigNumUtil,
-  BindManager,
   CopyType,
   DynamicConfigData,
   ModelManager,
   ModuleId,
   ModuleUtil,
   RedManager,
-  TimeLib,
 } from "#game";
 import { RPCReq } from "#net";
 import { createPart } from "#uikit";
 import { DAY, playing } from "../../../../../tests/client";
-import { BattleConfigure } from "../Battle/Const/BattleConfigure";
 import { fall, LONGEST_FIGHT, sceneOf, slay } from "../Battle/fightSteps";
-import { BattleWarriorSpiritCopy } from "../WarriorSpirit/Trial/BattleWarriorSpiritCopy";
 import { offeredSkill } from "./Fight/BattleMountCopy";
 import { TrialBar } from "./Fight/TrialBar";
 
@@ -275,25 +271,6 @@ describe("the mount copy", () => {
     await client.open("MountFightView", { id: MountCopy, level: 5 });
     await client.until(() => client.isSeen("CopyFailedView"), "the end", 22);
   });
-});
-
-test("the spirits' trial counts down, and tells of a loss by the same event as of a win", async () => {
-  const host = await client.open("PataView");
-  const view = host.view.addChild(createPart("Pata/PataFightView"));
-  const bat_time = view.addChild(createPart("UIPublic/ProgressGold"));
-  const scene = BindManager.bindBattle(view.ui.BattleScene);
-  const design = Object.defineProperty(view, "ui", { value: { ...view.ui, bat_time } }) as typeof view & {
-    ui: { bat_time: typeof bat_time };
-  };
-  const told = vi.spyOn(Dispatcher, "dispatchEvent");
-  scene.setData(new BattleWarriorSpiritCopy(scene, design).setBossData(7, DynamicConfigData.t_Pata[200]));
-  await client.pass(1);
-  // A treasure may lengthen the fight.
-  const limit = 60 + BattleConfigure.AddLimitedTime / 1000;
-  expect([bat_time.max, Math.round(bat_time.value)]).toEqual([limit, limit - 1]);
-  expect([1, 2].map((gone) => TimeLib.formatTime(limit - gone))).toContain(view.ui.txt_time.text);
-  await client.until(() => scene.battleUtil.isGameEnd);
-  expect(told).toHaveBeenCalledWith("battle_onWarriorSpiritWin", { level: 7, isWin: false });
 });
 
 describe("a player on time wins without a tap", () => {

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { FightAttrType, ItemTips, ModelManager, RedManager } from "#game";
+import { FightAttrType, ItemTips, ModelManager, RedManager, TimeLib } from "#game";
 import { opensAt } from "../../../../../sandbox/balance";
 import { FLOORS, floorChapter } from "../../../../../sandbox/features/WarriorSpirit/floors";
 import { advance } from "../../../../../sandbox/servers/core/birth";
@@ -37,7 +37,9 @@ test("the trial: a retreat and a loss keep the floor, a win pays, and the next d
     await client.tap("WarriorSpiritCopyView", "btn_fight");
     return client.screen("WarriorSpiritFightView");
   };
-  await fight();
+  const { bat_time } = (await fight()).ui;
+  await client.until(() => bat_time.value < bat_time.max, "the countdown");
+  expect(client.text("WarriorSpiritFightView", "txt_time")).toBe(TimeLib.GetMinSecTime(bat_time.value));
   await client.tap("WarriorSpiritFightView", "btn_close");
   await fall(client, await fight());
   await client.until(() => client.text().includes("挑战失败，请重新尝试"), "the toast");
