@@ -9,6 +9,7 @@ export default {
   PataView: {},
   "PataView:tooDeep": { before: (client) => client.command("Tower", deepestToday() + 6) },
   "PataView:top": { player: "everything" },
+  "PataView:prizes": { player: "everything", before: (client) => client.command("Tower", 110) },
   "PataView:climb": {
     after: () => Dispatcher.dispatchEvent("PataView_updateWin"),
     strip: { frames: 6, every: 0.22 },
