@@ -1,6 +1,6 @@
 import { withDesign } from "#core";
 import { BindManager, DynamicConfigData, TimeLib, Window } from "#game";
-import type { Address, Part, UIComponent, UIText } from "#uikit";
+import type { Address, Part, UIComponent } from "#uikit";
 import { BattleParam } from "./BattleParam";
 import type { FightRow } from "./Const/rows";
 import type { BattleScene } from "./Scene/BattleScene";
@@ -22,6 +22,7 @@ export class FightWindow extends Window {
     modeFor: (scene: BattleScene) => BattleParam,
   ) {
     btn_close.addClickListener(() => this.leave());
+    stage.turn({ sky: "free" });
     this.battleObj = this.bindScene(stage);
     this.battleObj.setData(modeFor(this.battleObj));
   }
@@ -48,7 +49,7 @@ export const battleTimeOf = (scene?: BattleScene) =>
 
 /** The mode of such a window: one fight, whose time is counted down in "txt_time". */
 export class WindowBattle<
-  Design extends UIComponent & { ui: { txt_time: UIText } },
+  Design extends UIComponent & { ui: { txt_time: { text: string } } },
 > extends BattleParam<Design> {
   protected fightRow(fightId: number): FightRow {
     return DynamicConfigData.t_fight[fightId];
