@@ -23,6 +23,6 @@ export class CopyFightView extends withDesign(CopyWindow, "Copy/CopyFightView") 
   }
 
   private showResetTime() {
-    this.ui.txt_resetTime.text = resetText();
+    this.ui.txt_resetTime.text = `令牌每日补足，${resetText()}`;
   }
 }
