@@ -1,8 +1,10 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { ErrorCode } from "../../../src/GamePackage/Configs/GameDefType/ErrorCode";
 import { ManualClock } from "../clock";
+import { HOUR } from "../core";
 import { type Sandbox, startSandbox } from "../startSandbox";
 import { GameClient, schema } from "../testClient";
+import { issueToken, type TokenKind } from "../tokens";
 
 let sandbox: Sandbox;
 let clock: ManualClock;
@@ -16,6 +18,8 @@ afterEach(() => {
   return sandbox.close();
 });
 
+const tokenFor = (kind: TokenKind, age = 0) =>
+  issueToken(kind, "yun", sandbox.store.state.secret, clock.now() - age);
 const names = ({ pushes }: GameClient) => pushes.map(({ name }) => name);
 
 test("a checked account enters, and comes back to the same player", async () => {
@@ -39,6 +43,8 @@ test("a checked account enters, and comes back to the same player", async () => 
 
 test.each([
   ["without the backend's token", { eToken: undefined }, "LoginAuthError"],
+  ["with a token of yesterday", () => tokenFor("login", 25 * HOUR), "LoginAuthError"],
+  ["with the platform's token", () => tokenFor("platform"), "LoginAuthError"],
   ["with a made-up token", { eToken: "eXVu.9999999999999.x" }, "LoginAuthError"],
   ["in another's name", { eAccount: "c29tZWJvZHk=" }, "LoginAuthError"],
   ["with an old script", { version: 7 }, "ClientVerError"],
@@ -47,7 +53,8 @@ test.each([
   ["during maintenance", { serverId: 7 }, "ServerNotStart"],
   ["to a full server, without a role there", { serverId: 4 }, "RegisterLimitCount"],
 ] as const)("nobody enters %s", async (_case, changes, error) => {
-  const reply = await new GameClient(sandbox).authenticate("yun", changes);
+  const given = typeof changes === "function" ? { eToken: changes() } : changes;
+  const reply = await new GameClient(sandbox).authenticate("yun", given);
   expect(reply!.error).toBe(ErrorCode[error]);
   if (error === "ClientVerError") expect(reply!.detail).toBe("7,1");
 });
@@ -88,22 +95,30 @@ test.each([
   expect((await next.ask("Heartbeat"))!.error).toBeUndefined();
 });
 
-test("a session is taken up again only by its owner, and only for a while", async () => {
-  const client = await new GameClient(sandbox).enter("yun");
-  const { srvHandle, secret, intUid } = client.last("SwitchConfirm");
+test("a session is taken up again only by its owner, for a while, and unless too much was missed", async () => {
   const knock = async (body: object) => {
     const other = new GameClient(sandbox);
     await other.push("ConnectHost", body);
     return other.isClosed;
   };
+  const leave = async () => {
+    const client = await new GameClient(sandbox).enter("yun");
+    await client.close();
+    return client.last("SwitchConfirm");
+  };
+  const { srvHandle, secret, intUid } = await leave();
   expect(await knock({ srvHandle, intUid })).toBe(true);
   expect(await knock({ srvHandle, secret: "guess" })).toBe(true);
-  await client.close();
   clock.advance(61_000);
   expect(await knock({ srvHandle, secret })).toBe(true);
+
+  const again = await leave();
+  for (let news = 0; news <= 2000; news++)
+    sandbox.game.everyone()[0].push("Challenge", { challenge: "missed" });
+  expect(await knock({ srvHandle: again.srvHandle, secret: again.secret })).toBe(true);
 });
 
-test("time in the game adds up, today's until midnight in China", async () => {
+test("time in the game adds up, today's until midnight in China, and counts when the servers stop", async () => {
   clock.advance(Date.UTC(2024, 5, 1, 15, 58) - clock.now()); // two minutes before
   const stay = async (minutes: number) => {
     const client = await new GameClient(sandbox).enter("yun");
@@ -117,6 +132,10 @@ test("time in the game adds up, today's until midnight in China", async () => {
   expect(await stay(1)).toEqual([300, 180]);
   clock.advance(24 * 3_600_000);
   expect(await stay(0)).toEqual([360, 0]);
+  await new GameClient(sandbox).enter("yun");
+  clock.advance(60_000);
+  await sandbox.close();
+  expect(sandbox.store.state.players[0].online?.total).toBe(420_000);
 });
 
 test("requests that make no sense are refused and leave the line open", async () => {
