@@ -1,5 +1,5 @@
 import { spawnSync } from "node:child_process";
-import { mkdirSync, mkdtempSync, readdirSync, writeFileSync } from "node:fs";
+import { mkdirSync, mkdtempSync, readdirSync, readFileSync, writeFileSync } from "node:fs";
 import { request } from "node:http";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
@@ -22,12 +22,18 @@ afterEach(() => vi.restoreAllMocks());
 
 test("players survive a restart, and no second sandbox gets at them meanwhile", async () => {
   const state = join(folder, "players", "state.json");
-  const before = await startSandbox({ schema, state });
+  const clock = new ManualClock();
+  const before = await startSandbox({ schema, state, clock });
   await new GameClient(before).enter("yun");
+  clock.advance(1000);
+  // What a sandbox that is killed now leaves behind.
+  const stored = JSON.parse(readFileSync(state, "utf8"));
+  expect(stored.players).toHaveLength(1);
   await expect(startSandbox({ schema, state })).rejects.toThrow("Another sandbox");
   await before.close();
 
   writeFileSync(`${state}.lock`, `${spawnSync("true").pid}`); // of a sandbox that was killed
+  writeFileSync(state, JSON.stringify({ ...stored, orders: undefined })); // by a version that knew none
   const after = await startSandbox({ schema, state });
   expect((await new GameClient(after).authenticate("yun"))!.body.isNew).toBe(false);
   await after.close();
