@@ -7,8 +7,13 @@ import type { Sandbox } from "./startSandbox";
 
 export const { schema } = new Content(CONTENT_DIR);
 
-/** Signs plain values as clients do and asks the web backend. */
-export async function askWeb(sandbox: Sandbox, action: string, params: Record<string, string | number> = {}) {
+/** Signs plain values as clients do and asks the web backend, maybe with a file beside them. */
+export async function askWeb(
+  sandbox: Sandbox,
+  action: string,
+  params: Record<string, string | number> = {},
+  file?: Uint8Array,
+) {
   const entries = Object.entries(params).filter(([, value]) => value !== 0);
   const text = entries.map((entry) => entry.join("=")).sort();
   const sign = createHash("md5")
@@ -16,7 +21,7 @@ export async function askWeb(sandbox: Sandbox, action: string, params: Record<st
     .digest("hex");
   const query = entries.map(([name, value]) => `${name}=${encodeURIComponent(value)}`);
   const address = `${sandbox.address}/v1/client/${action}?${[...query, `sign=${sign}`].join("&")}`;
-  const { body } = await sandbox.request({ address });
+  const { body } = await sandbox.request(file ? { address, method: "POST", body: file } : { address });
   return JSON.parse(new TextDecoder().decode(unzlibSync(body)));
 }
 

@@ -43,8 +43,9 @@ test("the backend answers whom it knows", async () => {
   );
 });
 
-test("the server list knows where an account has played", async () => {
-  const sandbox = await startSandbox({ schema });
+test("the server list knows where an account has played, and leads to the last place", async () => {
+  const clock = new ManualClock();
+  const sandbox = await startSandbox({ schema, clock });
   expect(
     (await askWeb(sandbox, "get_recommend_server", { username: "yun" })).data.serverInfo.unit_server,
   ).toBe(19);
@@ -57,6 +58,10 @@ test("the server list knows where an account has played", async () => {
     ip: "sandbox/game",
     roleInfo: { server_id: 1 },
   });
+  clock.advance(1000);
+  await new GameClient(sandbox).authenticate("yun", { serverId: 5 });
+  const { serverInfo } = (await askWeb(sandbox, "get_recommend_server", { username: "yun" })).data;
+  expect(serverInfo.unit_server).toBe(5);
   const known = await askWeb(sandbox, "get_server", { username: "yun", serverVersion: data.serverVersion });
   expect(known.data.serverList).toBeUndefined();
 });
@@ -74,14 +79,21 @@ test("a problem report is listed, and answered after a while", async () => {
     content: "长".repeat(100_000),
   });
   expect(flood.code).toBe(WebCode.BadParameter);
+  const withFile = (start: string) =>
+    askWeb(sandbox, "feedBack", { title: "坐骑", content: "飞了" }, Buffer.from(start, "hex"));
+  expect((await withFile("3c68746d6c")).code).toBe(WebCode.BadParameter);
+  expect((await withFile("89504e470d")).code).toBe(WebCode.Success);
   expect(JSON.stringify([sandbox.calls, sandbox.store.state]).length).toBeLessThan(2000);
   const list = async () => (await askWeb(sandbox, "feedBackMy", { username: "yun" })).data;
-  expect((await list()).no_reply[1]).toMatchObject({ title: "炉子", rep_flag: 0, read: 0 });
+  expect((await list()).no_reply[1]).toMatchObject({
+    title: "炉子",
+    create_time: "2024-06-01 08:00:00",
+    rep_flag: 0,
+    read: 0,
+  });
   clock.advance(60_000);
   await askWeb(sandbox, "feedBackUpdate", { id: 1 });
   expect((await list()).has_reply[1]).toMatchObject({ rep_flag: 1, read: 1 });
-  expect((await askWeb(sandbox, "feedBackMy", { username: "mo" })).data).toEqual({
-    no_reply: {},
-    has_reply: {},
-  });
+  for (const other of [{ username: "mo" }, undefined])
+    expect((await askWeb(sandbox, "feedBackMy", other)).data).toEqual({ no_reply: {}, has_reply: {} });
 });

@@ -1,3 +1,4 @@
+import { wordTime } from "../core/calendar";
 import type { Feedback } from "../Store";
 import { type Params, refuseWeb, type WebAction, WebCode } from "./web";
 
@@ -55,7 +56,7 @@ function recordOf({ id, title, content, createdAt, isRead }: Feedback, isAnswere
     id,
     title,
     content,
-    create_time: new Date(createdAt).toLocaleString("sv"), // year first
+    create_time: wordTime(createdAt),
     read: Number(isRead),
     rep_flag: Number(isAnswered),
     rep_content: isAnswered ? JSON.stringify(["少侠的来信已收到，掌柜正在核实。"]) : "",

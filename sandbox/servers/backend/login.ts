@@ -1,5 +1,6 @@
 import { createDecipheriv, createHmac } from "node:crypto";
 import { Health } from "../../../src/LoginPackage/servers";
+import { wordTime } from "../core/calendar";
 import { belongsTo, type PlayerRecord, type Store } from "../Store";
 import { checkToken, issueToken } from "../tokens";
 import { type GameServer, gameServers, notices, REGION_SIZE, SERVER_LIST_VERSION } from "../world";
@@ -136,7 +137,7 @@ function roleRecord({ id, name, homeId, lastLogin, summary }: PlayerRecord) {
     server_id: homeId,
     player_id: id,
     change_job_times: 0,
-    log_time: new Date(lastLogin).toLocaleString("sv", { timeZone: "Asia/Shanghai" }), // year first
+    log_time: wordTime(lastLogin),
     ...summary,
   };
 }

@@ -18,3 +18,6 @@ export const weekOf = (time: number) => Math.floor((dayOf(time) + DAYS_AFTER_MON
 export const startOfDay = (time: number) => dayOf(time) * DAY - HOURS_AHEAD * HOUR;
 
 export const nextMidnight = (time: number) => startOfDay(time) + DAY;
+
+/** "2024-06-01 08:00:00", as players read it. */
+export const wordTime = (time: number) => new Date(time).toLocaleString("sv", { timeZone: "Asia/Shanghai" });
