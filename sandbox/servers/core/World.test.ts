@@ -66,6 +66,15 @@ describe("an action", () => {
       "doesn't fit",
     ],
     ["a rule that waits", async () => ({}), "can't wait"],
+    [
+      "a refusal that follows a step of its own",
+      (player) => {
+        note("before")(player);
+        player.act(() => note("within")(player));
+        return refuse("ParamError");
+      },
+      "ParamError",
+    ],
     ["a big number in a memory", note(5n), "BigInt"],
     ["a broken number in a memory", note(Number.NaN), "can't be stored"],
   ])("leaves no trace after %s, on anybody", (_case, end, error) => {
