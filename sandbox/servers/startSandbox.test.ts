@@ -16,7 +16,7 @@ writeFileSync(join(content, "lists", "hello.txt"), "hello");
 mkdirSync(join(content, "GameAssets"));
 writeFileSync(join(content, "GameAssets", "0a1b2c3d.txt"), "the same for ever");
 const LONG = "the same again and again. ".repeat(200);
-writeFileSync(join(content, "GameAssets", "1b2c3d4e.skel"), LONG);
+for (const name of ["1b2c3d4e.skel", "2c3d4e5f.png"]) writeFileSync(join(content, "GameAssets", name), LONG);
 
 afterEach(() => vi.restoreAllMocks());
 
@@ -108,7 +108,7 @@ test("browsers reach it all on one port", async () => {
   await sandbox.close();
 });
 
-test("files travel packed, and only when the browser's copy is old", async () => {
+test("files travel packed, unless they are pictures, and only when the browser's copy is old", async () => {
   const sandbox = await startSandbox({ schema, port: 0, content });
   const get = (path: string, headers = {}) => fetch(`${sandbox.address}/content/${path}`, { headers });
   for (const [known, used] of [
@@ -119,6 +119,9 @@ test("files travel packed, and only when the browser's copy is old", async () =>
     const answer = await get("GameAssets/1b2c3d4e.skel", { "accept-encoding": known });
     expect([answer.headers.get("content-encoding"), await answer.text()]).toEqual([used, LONG]);
   }
+
+  const picture = await get("GameAssets/2c3d4e5f.png", { "accept-encoding": "br" });
+  expect(picture.headers.get("content-encoding")).toBeNull();
 
   const list = join(content, "lists", "news.txt");
   writeFileSync(list, "old");
