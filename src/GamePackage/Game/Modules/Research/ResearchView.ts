@@ -53,7 +53,7 @@ export class ResearchView extends windowOf("Research/ResearchView") {
     btn_video.addClickListener(() => hastenByVideo(this.redraw));
     btn_sharehelp.grayed = true;
     btn_sharehelp.addClickListener(() => RollTips.show(guild_tips34));
-    btn_one.addClickListener(() => (hasCard() ? ViewManager.open("ResearchAutoView", OVER_IT) : offerCard()));
+    btn_one.addClickListener(() => this.researchAll());
     ModelManager.PrivilegeModel.setIconAd(btn_video);
     this.drawCountdown();
     this.chooseFirstOpen();
@@ -94,11 +94,15 @@ export class ResearchView extends windowOf("Research/ResearchView") {
     this.ui.list_research.scrollToView(Math.min(floor + 1, this.floors.length - 1));
   }
 
+  private get isAllDone() {
+    return this.floors.flat().every((node) => this.model.getIsFullById(node));
+  }
+
   private choose(id: number) {
     const { research_idle, research_allDone } = DynamicConfigData.Desc;
-    const isAllDone = this.floors.flat().every((node) => this.model.getIsFullById(node));
     this.chosen = id;
-    this.ui.txt_idle.text = isAllDone ? research_allDone : research_idle;
+    this.ui.txt_idle.text = this.isAllDone ? research_allDone : research_idle;
+    this.ui.btn_one.grayed = this.isAllDone;
     this.ui.list_research.fill(this.floors, (row, nodes, index) => this.drawFloor(row, nodes, index));
     this.drawChosen();
   }
@@ -186,6 +190,12 @@ export class ResearchView extends windowOf("Research/ResearchView") {
       this.model.takeCurrent(data);
       this.redraw();
     });
+  }
+
+  private researchAll() {
+    if (this.isAllDone) RollTips.show(DynamicConfigData.Desc.research_allDone);
+    else if (hasCard()) ViewManager.open("ResearchAutoView", OVER_IT);
+    else offerCard();
   }
 
   // The running research
