@@ -1,8 +1,11 @@
-import { CanvasSource, Color, NineSliceSprite, Texture } from "pixi.js";
+import { CanvasSource, Color, Texture } from "pixi.js";
 import { context2d, createCanvas } from "./canvas";
+import type { Insets } from "./Slices";
+import { PictureView } from "./views";
 
 /** Of the disc whose quarters are the corners, in pixels. */
 const RADIUS = 64;
+const QUARTERS: Insets = [RADIUS, RADIUS, RADIUS, RADIUS];
 
 let disc: Texture | undefined;
 
@@ -18,18 +21,17 @@ function drawDisc() {
 }
 
 /** A filled rectangle with round corners. They are cut from a picture, because what is drawn as a shape has rough edges. */
-export class RoundedBox extends NineSliceSprite {
+export class RoundedBox extends PictureView {
   constructor() {
-    disc ??= drawDisc();
-    super({ texture: disc, leftWidth: RADIUS, topHeight: RADIUS, rightWidth: RADIUS, bottomHeight: RADIUS });
+    super((disc ??= drawDisc()));
+    this.slice(QUARTERS);
   }
 
   draw(width: number, height: number, radius: number, fill: string) {
     const color = new Color(fill);
     const scale = Math.min(radius, width / 2, height / 2) / RADIUS;
     this.scale.set(scale);
-    this.width = width / scale;
-    this.height = height / scale;
+    this.setDisplaySize(width / scale, height / scale);
     this.tint = color.toNumber();
     this.alpha = color.alpha;
   }
