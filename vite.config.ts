@@ -10,7 +10,12 @@ const NAMES: Record<string, string> = { uikit: "ThreeLibs2" };
 const BOOT = /NetPackage\/Web\/(above|boot|Loading\w+|SignedClient|deviceId)\.ts/;
 
 /** Parts of PixiJS that the stage never starts. They lie in a chunk that nobody loads. */
-const UNUSED = /pixi\.js\/lib\/(accessibility\/|dom\/|events\/|filters\/init|environment-\w+\/\w+All)/;
+const UNUSED =
+  /pixi\.js\/lib\/(accessibility\/|dom\/|events\/|filters\/(init|\w*FilterSystem)|rendering\/renderers\/canvas\/|environment-\w+\/\w+All)/;
+
+/** Modules with which PixiJS starts what it offers, and the lines of them that start what the game never uses. */
+const STARTERS = /pixi\.js\/lib\/(rendering|spritesheet|scene\/graphics)\/init/;
+const UNUSED_STARTS = /^.*(spritesheetAsset|CanvasGraphics|VideoSource).*$/gm;
 
 /**
  * As a script's first line, this has Chromium compile all its functions on another thread while it arrives. Otherwise
@@ -31,7 +36,7 @@ export default defineConfig({
   base: "./",
   // The content has a server of its own.
   publicDir: false,
-  plugins: [firstPage()],
+  plugins: [lighterPixi(), firstPage()],
   build: {
     outDir: process.env.CLIENT_DIR ?? (isRelease ? "build/release" : "build/client"),
     emptyOutDir: true,
@@ -60,6 +65,15 @@ export default defineConfig({
     },
   },
 });
+
+/** Sheets of pictures of its own, videos, and drawing without a graphics card. */
+function lighterPixi(): Plugin {
+  return {
+    name: "lighter-pixi",
+    apply: "build",
+    transform: { filter: { id: STARTERS }, handler: (code) => code.replace(UNUSED_STARTS, "") },
+  };
+}
 
 /**
  * Gives the client a copy of the picture that it shows before it knows a content server. It stands in the page's own
