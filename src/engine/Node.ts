@@ -104,10 +104,6 @@ export class Node extends Emitter {
     return this.life === "alive";
   }
 
-  get isBeingDestroyed() {
-    return this.life === "dying";
-  }
-
   // Place
 
   get x() {
@@ -458,11 +454,6 @@ export class Node extends Emitter {
   globalToLocal(point: Point, top: Node | null = null): Point {
     const above = this.parent && this.parent !== top ? this.parent.globalToLocal(point, top) : point;
     return this.fromParent(above);
-  }
-
-  /** A point of this node's space in another node's space. */
-  localTo(point: Point, other: Node): Point {
-    return other.globalToLocal(this.localToGlobal(point));
   }
 
   private fromParent({ x, y }: Point): Point {

@@ -20,7 +20,6 @@ interface Step {
  */
 export class Tween<T extends Target = Target> {
   private static running: Tween<any>[] = [];
-  private static paused = new WeakSet<object>();
 
   tag = 0;
   private steps: Step[] = [];
@@ -62,17 +61,13 @@ export class Tween<T extends Target = Target> {
     return this.add({ duration, progress: (share) => onStep(from + (to - from) * curve(share)) });
   }
 
-  /** Up by `height` and back, on top of what else moves the target. */
+  /** Up by `height` and back. */
   jump(duration: number, height: number) {
-    let before = 0;
+    let ground = 0;
     return this.add({
       duration,
-      begin: () => (before = 0),
-      progress: (share) => {
-        const now = 4 * height * share * (1 - share);
-        this.write("y", this.read("y") + now - before);
-        before = now;
-      },
+      begin: () => (ground = this.read("y")),
+      progress: (share) => this.write("y", ground + 4 * height * share * (1 - share)),
     });
   }
 
@@ -135,18 +130,6 @@ export class Tween<T extends Target = Target> {
     }
   }
 
-  static stopTag(tag: number) {
-    for (const tween of Tween.running) if (tween.tag === tag) tween.stop();
-  }
-
-  static pauseTarget(target: object) {
-    Tween.paused.add(target);
-  }
-
-  static resumeTarget(target: object) {
-    Tween.paused.delete(target);
-  }
-
   static get count() {
     return Tween.running.filter((tween) => !tween.stopped).length;
   }
@@ -173,7 +156,7 @@ export class Tween<T extends Target = Target> {
   private advance(dt: number) {
     const { target } = this;
     if (target.isValid === false) return this.stop();
-    if (target.activeInHierarchy === false || Tween.paused.has(target)) return;
+    if (target.activeInHierarchy === false) return;
     this.time += dt;
     this.run();
   }

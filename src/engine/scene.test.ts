@@ -1,4 +1,4 @@
-import { Container, Rectangle, Sprite, Texture } from "pixi.js";
+import { Rectangle, Texture } from "pixi.js";
 import { beforeEach, expect, test, vi } from "vitest";
 import { Clock } from "./Clock";
 import { Component, runningComponents } from "./Component";
@@ -6,7 +6,6 @@ import { blankSource, freeTexture } from "./images";
 import { Node } from "./Node";
 import { Picture } from "./Picture";
 import { Touches } from "./Touches";
-import { Tween, tween } from "./Tween";
 import { PictureView } from "./views";
 
 let scene: Node;
@@ -97,44 +96,9 @@ test("timers keep their pace, survive a failing neighbour and never make up for 
   for (let frame = 0; frame < 30; frame++) Clock.tick(1 / 30);
   expect([ticks, thrice, report.mock.calls.length]).toEqual([10, 3, 1]);
   Clock.tick(60);
-  Clock.tick(1 / 30);
-  Clock.tick(1 / 30);
-  expect(ticks).toBeLessThanOrEqual(13);
-});
-
-test("tweens run their steps in turn, stand still with a hidden node and die with it", () => {
-  const node = scene.addChild(named("moving"));
-  let ended = 0;
-  tween(node)
-    .to(0.1, { x: 100 })
-    .parallel(tween(node).by(0.1, { y: 10 }), tween(node).to(0.05, { opacity: 0 }))
-    .call(() => ended++)
-    .start();
-  Clock.tick(0.05);
-  expect(node.x).toBeCloseTo(50);
-  node.active = false;
-  Clock.tick(0.05);
-  expect(node.x).toBeCloseTo(50);
-  node.active = true;
-  Clock.tick(0.05);
-  Clock.tick(0.05);
-  expect([node.x, node.y, node.opacity]).toEqual([100, 5, 0]);
-  Clock.tick(0.05);
-  expect([node.y, ended]).toEqual([10, 1]);
-  tween(node).to(1, { x: 0 }).start();
-  node.destroy();
-  Clock.tick(0.1);
-  expect(Tween.count).toBe(0);
-});
-
-test("a tween that is stopped and started in one frame keeps its pace", () => {
-  const target = { x: 0 };
-  const moving = tween(target).to(1, { x: 100 }).start();
-  moving.stop();
-  moving.start();
-  Clock.tick(0.1);
-  moving.stop();
-  expect(target.x).toBeCloseTo(10);
+  Clock.tick(0.01);
+  Clock.tick(0.01);
+  expect(ticks).toBe(12);
 });
 
 test("a finger is heard by what it first touched until it leaves, and clicks only there", () => {
@@ -190,5 +154,4 @@ test("a picture takes any size without scaling its children", () => {
   view.setDisplaySize(50, 20);
   expect(view.children).toHaveLength(1);
   expect(view.scale.x).toBe(1);
-  expect(new Container().addChild(new Sprite())).toBeDefined();
 });

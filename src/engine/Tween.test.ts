@@ -1,0 +1,113 @@
+import { afterEach, expect, test, vi } from "vitest";
+import { Clock } from "./Clock";
+import { eases } from "./ease";
+import { Node } from "./Node";
+import { Tween, tween } from "./Tween";
+
+const scene = new Node("scene");
+scene.becomeScene();
+afterEach(() => expect(Tween.count).toBe(0));
+
+/** Lets time pass in frames of a twentieth of a second. */
+function pass(seconds: number) {
+  for (let frame = 0; frame < Math.round(seconds * 20); frame++) Clock.tick(0.05);
+}
+
+test("tweens run their steps in turn, stand still with a hidden node and die with it", () => {
+  const node = scene.addChild(new Node("moving"));
+  let ended = 0;
+  tween(node)
+    .to(0.1, { x: 100 })
+    .parallel(tween(node).by(0.1, { y: 10 }), tween(node).to(0.05, { opacity: 0 }))
+    .call(() => ended++)
+    .start();
+  pass(0.05);
+  expect(node.x).toBeCloseTo(50);
+  node.active = false;
+  pass(0.05);
+  expect(node.x).toBeCloseTo(50);
+  node.active = true;
+  pass(0.1);
+  expect([node.x, node.y, node.opacity, ended]).toEqual([100, 5, 0, 0]);
+  pass(0.05);
+  expect([node.y, ended]).toEqual([10, 1]);
+  tween(node).to(1, { x: 0 }).start();
+  node.destroy();
+  pass(0.1);
+});
+
+test("a tween that is stopped and started in one frame keeps its pace", () => {
+  const target = { x: 0 };
+  const moving = tween(target).to(1, { x: 100 }).start();
+  moving.stop();
+  moving.start();
+  pass(0.1);
+  moving.stop();
+  expect(target.x).toBeCloseTo(10);
+});
+
+test("a jump rises and comes back", () => {
+  const target = { y: 5 };
+  tween(target).jump(0.4, 60).start();
+  const heights = [0.1, 0.1, 0.2].map((seconds) => {
+    pass(seconds);
+    return Math.round(target.y);
+  });
+  expect(heights).toEqual([50, 65, 5]);
+});
+
+test("repeated steps run so many times, a lasting one without losing time between its passes", () => {
+  const passes = { thrice: 0, endless: 0 };
+  tween({})
+    .delay(0.1)
+    .call(() => passes.thrice++)
+    .repeat(3)
+    .start();
+  const endless = tween({})
+    .delay(0.06)
+    .call(() => passes.endless++)
+    .repeat()
+    .start();
+  pass(3);
+  endless.stop();
+  expect(passes).toEqual({ thrice: 3, endless: 50 });
+});
+
+test("all tweens of a target stop, or those of one tag", () => {
+  const [target, other] = [
+    { x: 0, y: 0 },
+    { x: 0, y: 0 },
+  ];
+  for (const one of [target, other]) {
+    tween(one).to(1, { x: 100 }).tagged(7).start();
+    tween(one).to(1, { y: 100 }).start();
+  }
+  Tween.stopTarget(target, 7);
+  pass(0.1);
+  Tween.stopTarget(target);
+  pass(0.1);
+  expect([target, other].map(({ x, y }) => [Math.round(x), Math.round(y)])).toEqual([
+    [0, 10],
+    [20, 20],
+  ]);
+  Tween.stopTarget(other);
+});
+
+test("a tween that fails ends, and the others go on", () => {
+  const complaint = vi.spyOn(console, "error").mockImplementation(() => {});
+  const target = { x: 0 };
+  tween({})
+    .call(() => {
+      throw new Error("on purpose");
+    })
+    .start();
+  tween(target).to(0.1, { x: 100 }).start();
+  pass(0.2);
+  expect([target.x, complaint.mock.calls.length]).toEqual([100, 1]);
+  complaint.mockRestore();
+});
+
+test("every movement leads from its start to its end", () => {
+  const strays = Object.entries(eases).filter(([, ease]) => ease(0) > 0.001 || Math.abs(ease(1) - 1) > 1e-9);
+  expect(strays.map(([name]) => name)).toEqual([]);
+});
