@@ -440,7 +440,7 @@ export class UIObject extends NamedCalls implements NodeOwner {
     this.visible = data.visible ?? true;
     this.grayed = data.grayed ?? false;
     this.tooltips = data.tooltips ?? "";
-    this.gears = data.gears?.map((gear) => new Gear(gear, data)) ?? none;
+    this.gears = data.gears?.map((gear) => new Gear(gear)) ?? none;
   }
 
   /** A controller of the parent has turned to another page. */

@@ -182,7 +182,7 @@ export type GearData = {
   | {
       kind: "xy" | "size" | "scale" | "look" | "color" | "text" | "icon" | "fontSize";
       values: Record<string, any>;
-      base?: any;
+      base: any;
     }
 );
 

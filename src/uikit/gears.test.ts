@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { Clock } from "#engine";
 import { Gear } from "./gears";
-import { UIComponent } from "./index";
+import { type GearData, UIComponent, UIText } from "./index";
 import { UIController } from "./UIController";
 
 test("a slide that another page interrupts goes back from where it is", () => {
@@ -11,10 +11,7 @@ test("a slide that another page interrupts goes back from where it is", () => {
   object.setPosition(10, 20);
   const tween = { duration: 1, ease: "linear" };
   object.gears = [
-    new Gear(
-      { kind: "xy", controller: "state", values: { there: [310, 20] }, base: [10, 20], tween },
-      { type: "component", name: "", xy: [10, 20], size: [0, 0] },
-    ),
+    new Gear({ kind: "xy", controller: "state", values: { there: [310, 20] }, base: [10, 20], tween }),
   ];
   const after = (seconds: number) => {
     for (let left = seconds; left > 0.001; left -= 0.1) Clock.tick(0.1);
@@ -26,4 +23,39 @@ test("a slide that another page interrupts goes back from where it is", () => {
   state.selectedPage = "here";
   expect(after(0.5)).toBe(75);
   expect(after(0.5)).toBe(15);
+});
+
+test.each<
+  [GearData["kind"], there: unknown, base: unknown, (label: UIText) => unknown, seen: unknown, after: unknown]
+>([
+  ["size", [40, 30], [20, 10], ({ width, height }) => [width, height], [45, 30], [25, 10]],
+  ["scale", [2, 3], [1, 1], ({ scaleX, scaleY }) => [scaleX, scaleY], [2, 3], [1, 1]],
+  [
+    "look",
+    { alpha: 0.5, grayed: true, touchable: true },
+    { rotation: 30, touchable: false },
+    ({ alpha, rotation, grayed, touchable }) => [alpha, rotation, grayed, touchable],
+    [0.5, 0, true, true],
+    [1, 30, false, false],
+  ],
+  ["text", "there", "here", ({ text }) => text, "there", "here"],
+  ["color", "#ff0000", "#000000", ({ color }) => color, "#ff0000", "#000000"],
+])("a page decides on the %s, and the next one takes it back", (kind, there, base, read, seen, after) => {
+  const owner = new UIComponent();
+  const label = owner.addChild(new UIText());
+  const state = new UIController(owner, { name: "state", pages: ["here", "there"] });
+  label.setup({
+    type: "text",
+    name: "label",
+    xy: [0, 0],
+    size: [20, 10],
+    text: { size: 20, color: "#000000", autoSize: "none" },
+    gears: [{ kind, controller: "state", values: { there }, base } as GearData],
+  });
+  // What the layout does meanwhile stays.
+  label.width += 5;
+  state.selectedPage = "there";
+  expect(read(label)).toEqual(seen);
+  state.selectedPage = "here";
+  expect(read(label)).toEqual(after);
 });

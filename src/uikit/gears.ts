@@ -1,24 +1,19 @@
 import { easeOf, tweenValue } from "#engine";
 import { KitEvent } from "./events";
-import type { ChildData, GearData } from "./format";
+import type { GearData } from "./format";
 import type { UIController } from "./UIController";
 import type { UIObject } from "./UIObject";
 
 /** Lets a page of a controller decide on one property of an object. */
 export class Gear {
   readonly controller: string;
-  /** What the last page asked for, and what of it has been reached. */
-  private goal: unknown;
+  /** What the pages have made of the property so far; a slide may still be on its way. */
   private reached: unknown;
   private stop?: () => void;
 
-  constructor(
-    private readonly data: GearData,
-    design: ChildData,
-  ) {
+  constructor(private readonly data: GearData) {
     this.controller = data.controller;
-    this.goal = designed(data.kind, design);
-    this.reached = this.goal;
+    if (data.kind !== "visible") this.reached = data.base;
   }
 
   apply(object: UIObject, controller: UIController, animate: boolean) {
@@ -31,10 +26,9 @@ export class Gear {
         !pages.includes(page) && !pages.includes(String(controller.selectedIndex)),
       );
     }
-    const value = data.values[page] ?? data.values[controller.selectedIndex] ?? data.base ?? this.goal;
+    const value = data.values[page] ?? data.values[controller.selectedIndex] ?? data.base;
     this.stop?.();
     this.stop = undefined;
-    this.goal = value;
     if (animate && data.tween && Array.isArray(value)) this.slide(object, value, data.tween);
     else this.write(object, value);
   }
@@ -59,33 +53,6 @@ export class Gear {
     if (value === undefined || value === null) return;
     write(object, this.data.kind, this.reached, value);
     this.reached = value;
-  }
-}
-
-/** What the property is before any page has spoken. */
-function designed(kind: GearData["kind"], design: ChildData): unknown {
-  switch (kind) {
-    case "xy":
-      return design.xy;
-    case "size":
-      return design.size;
-    case "scale":
-      return design.scale ?? [1, 1];
-    case "look":
-      return {
-        alpha: design.alpha,
-        rotation: design.rotation,
-        grayed: design.grayed,
-        touchable: design.touchable,
-      };
-    case "color":
-      return design.text?.color ?? design.color;
-    case "text":
-      return design.text?.text ?? design.title;
-    case "icon":
-      return design.icon ?? design.src;
-    case "fontSize":
-      return design.text?.size;
   }
 }
 
