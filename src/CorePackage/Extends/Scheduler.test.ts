@@ -83,15 +83,18 @@ test("a lasting timer goes on after a call that threw", () => {
   log.mockRestore();
 });
 
-test("cancelling one, again, none and all", () => {
-  const tick = vi.fn();
-  const handle = Scheduler.schedule(tick);
+test("a cancelled timer is silent, and its old handle never cancels another one", () => {
+  const [cancelled, running] = [vi.fn(), vi.fn()];
+  const handle = Scheduler.schedule(cancelled);
   Scheduler.unschedule(handle);
+  Scheduler.schedule(running);
   Scheduler.unschedule(handle);
   Scheduler.unschedule(undefined);
-  Scheduler.schedule(tick);
+  pass(0.2);
+  expect([cancelled, running].map(({ mock }) => mock.calls.length)).toEqual([0, 2]);
   Scheduler.unscheduleAll();
-  pass(1);
-  expect(tick).not.toHaveBeenCalled();
-  expect(Scheduler.schedule(tick).sign).toBeGreaterThan(handle.sign + 1);
+  Scheduler.schedule(cancelled);
+  Scheduler.unschedule(handle);
+  pass(0.1);
+  expect([cancelled, running].map(({ mock }) => mock.calls.length)).toEqual([1, 2]);
 });

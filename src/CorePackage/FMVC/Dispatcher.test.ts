@@ -44,7 +44,7 @@ test("removing takes one event or all, and leaves the others alone", () => {
   expect(Dispatcher.listenerCount).toBe(2);
 });
 
-test("owners that come or go during a dispatch", () => {
+test("who leaves during a dispatch hears no more of it, and who comes waits for the next", () => {
   const trigger = { name: "trigger" };
   hear(
     "E",
@@ -61,7 +61,7 @@ test("owners that come or go during a dispatch", () => {
   expect(heard).toEqual(["staying inner", "staying E"]);
 });
 
-test("a recording is played to those who heard nothing of an event, once", () => {
+test("a recording is played to those who heard nothing of an event, once, and then it is over", () => {
   listener("early", "E");
   Dispatcher.collection();
   raise("E", 1);
@@ -70,6 +70,8 @@ test("a recording is played to those who heard nothing of an event, once", () =>
   listener("late", "E", "unheard");
   heard = [];
   Dispatcher.goDischarge();
+  raise("F", 4);
+  listener("too late", "F");
   Dispatcher.goDischarge();
   expect(heard).toEqual(["late E 1", "late E 2", "late unheard 3"]);
 });

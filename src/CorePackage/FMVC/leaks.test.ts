@@ -44,7 +44,7 @@ class GalleryView extends View {
   declare _args: { closes: 0 | 1 };
   declare ui: { picture: UILoader; rows: UIList };
   override init() {
-    this._packName = this._compName = "Gallery";
+    this._packName = "Gallery";
     this._compName = "GalleryView";
     this._closeViewType = this._args.closes;
   }

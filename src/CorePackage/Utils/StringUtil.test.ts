@@ -75,7 +75,7 @@ test("lengths, white space and pieces", () => {
   expect(StringUtil.lua_string_split("", /x*/)).toEqual([""]);
   expect(StringUtil.utf8sub("abcdef", 1, 3)).toBe("bc");
   expect(StringUtil.gsub("a.b.c", ".", "$&")).toBe("a$&b.c");
-  expect(StringUtil.isOnlyNumberOrCharacter("ab1")).toBe(false);
+  expect(["ab", "12", "ab1"].map(StringUtil.isOnlyNumberOrCharacter)).toEqual([true, true, false]);
 });
 
 test("nothing of a value for the web backend reads as markup or as another parameter", () => {
