@@ -67,9 +67,14 @@ export class RPCReq {
     onOk: OnReply<Name> = () => {},
     onErr?: OnError,
   ) {
-    if (RPCReq.underWay(name).some((earlier) => JSON.stringify(earlier) === JSON.stringify(body))) return;
+    if (RPCReq.isUnderWay(name, body)) return;
     const again = () => RPCReq.sendSurely(name, body, onOk, onErr);
     RPCReq.send(name, body, onOk, onErr, () => Scheduler.scheduleOnce(AGAIN_S, again));
+  }
+
+  /** The same has been asked for, and still waits for its reply. */
+  static isUnderWay<Name extends RequestName>(name: Name, body: RequestBody<Name>) {
+    return RPCReq.underWay(name).some((earlier) => JSON.stringify(earlier) === JSON.stringify(body));
   }
 
   /** What the requests of a name ask for that still wait for their replies. A held button counts them. */

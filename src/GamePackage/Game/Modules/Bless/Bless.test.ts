@@ -17,7 +17,9 @@ test("the first lighting is free, later ones take a video, and the dot comes bac
   await client.skip(31 * MINUTE);
   await client.pass(1);
   expect([second(), RedManager.getTips("V_Bless")]).toEqual(["resting", true]);
-  await client.tap("BlessView", "blessWin.blessItem_2.btn_video");
+  client.sandbox.game.faults.set({ slow: 300 }, 1000);
+  for (const _tap of [1, 2]) await client.tap("BlessView", "blessWin.blessItem_2.btn_video");
+  await client.pass(1);
   expect([second(), video.mock.calls.map(([kind, id]) => [kind, id])]).toEqual(["running", [[8, 2]]]);
 });
 
@@ -34,16 +36,20 @@ test("on a slow line each lantern takes a second tap without a word", async () =
   expect(client.text()).not.toContain("祝福正在生效");
 });
 
-test("the gift lights all three for good, which here brings the first VIP level", async () => {
+test("the gift lights all three for good, and the fifth light brings the first VIP level", async () => {
+  await client.enter("oneHour3");
+  await client.open("BlessGiftView");
+  await client.open("BlessView");
+  for (const type of [1, 2] as const) await client.tap("BlessView", `blessWin.blessItem_${type}.btn_get`);
   await client.tap("BlessView", "blessWin.giftWin.btn_buy");
   await client.takeReward();
-  await client.comeBack(60 * MINUTE);
-  await client.open("BlessView");
-  expect([
-    client.isSeen("BlessView", "blessWin.giftWin"),
-    second(),
-    ModelManager.BlessModel.vipLevel,
-  ]).toEqual([false, "running", 1]);
+  expect(client.isSeen("BlessGiftView")).toBe(false);
+  for (const later of [() => client.skip(60 * MINUTE), () => client.comeBack()]) {
+    await later();
+    await client.open("BlessView");
+    expect([client.isSeen("BlessView", "blessWin.giftWin"), second()]).toEqual([false, "running"]);
+    expect(client.text("BlessView", "blessWin.vipItem")).toContain("VIP1");
+  }
   await client.tap("BlessView", "blessWin.vipItem");
   await client.screen("VipView");
   expect(client.text("VipView")).toContain("VIP1");

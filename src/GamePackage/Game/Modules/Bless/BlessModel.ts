@@ -50,7 +50,7 @@ export class BlessModel extends BaseModel {
       Dispatcher.dispatchEvent("bless_change");
     };
     // What a second tap on a slow line finds burning needs no word.
-    RPCReq.send("Wish_GetWish", { type }, lit, () => !this.getIsActive(type)[0]);
+    RPCReq.sendSurely("Wish_GetWish", { type }, lit, () => !this.getIsActive(type)[0]);
   }
 
   Wish_RefreshVipInfo(_event: string, { vipLevel, vipExp }: Pushes["Wish_RefreshVipInfo"]) {

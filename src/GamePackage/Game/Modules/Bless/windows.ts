@@ -15,6 +15,7 @@ import {
   windowOf,
 } from "#game";
 import { SDKUtil } from "#login";
+import { RPCReq } from "#net";
 import type { Part } from "#uikit";
 import { BLESSINGS } from "./BlessModel";
 
@@ -42,7 +43,9 @@ export class BlessView extends windowOf("Bless/BlessView") {
       item.turn({ kind: type - 1 });
       PrivilegeModel.setIconAd(item.ui.btn_video);
       item.ui.btn_video.ui.img_red.visible = false;
-      item.ui.btn_video.addClickListener(() => SDKUtil.playVideo(Video.Blessing, type, light));
+      item.ui.btn_video.addClickListener(() => {
+        if (!RPCReq.isUnderWay("Wish_GetWish", { type })) SDKUtil.playVideo(Video.Blessing, type, light);
+      });
       item.ui.btn_get.addClickListener(light);
     }
     for (const way of [ui.btn_hint, ui.vipItem])

@@ -109,14 +109,17 @@ test("a late reply leaves the letter open that the player has turned to", async 
   await client.goHome();
 });
 
-test("a video mail pays only when the video has been watched", async () => {
+test("a video mail pays only when the video has been watched, and asks for one video, however slow the line", async () => {
   await post({ template: OwnMail.VideoGift, reward: [money("Crystal", 7)] });
   await openMailbox();
   await client.tap("EmailView", "emailWin.emailList.0.btn_video");
   await client.screen("AdView");
   await client.pass(2);
   expect(client.money("Crystal")).toBe(0);
+  client.sandbox.game.faults.set({ slow: 800 }, 1500);
   await client.tap("AdView", "btn_close");
+  await client.tap("EmailView", "emailWin.emailList.0.btn_video");
+  expect(client.isSeen("AdView")).toBe(false);
   await client.until(() => client.money("Crystal") === 7);
   await client.goHome();
 });

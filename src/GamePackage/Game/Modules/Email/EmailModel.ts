@@ -103,7 +103,7 @@ export class EmailModel extends BaseModel {
   }
 
   reqMailGetItem(mailId: Uint8Array, removes = false) {
-    RPCReq.sendOrder("Mail_GetItem", { mailId }, ({ success }) => {
+    RPCReq.sendSurely("Mail_GetItem", { mailId }, ({ success }) => {
       if (!success) return;
       this.mark(mailId, { hasGet: true });
       if (removes) this.mails.delete(keyOf(mailId));

@@ -1,5 +1,6 @@
 import { Dispatcher, LayerDepth, ViewManager } from "#core";
 import { BindManager, DynamicConfigData, ModelManager, RollTips, Video, watchVideo, windowOf } from "#game";
+import { RPCReq } from "#net";
 import type { Part } from "#uikit";
 import { EmailKind, type Mail } from "./EmailModel";
 
@@ -98,5 +99,6 @@ function markRead({ hasRead, serverMailId }: Mail) {
 }
 
 function claimByVideo({ hasGet, serverMailId }: Mail) {
-  if (!hasGet) watchVideo(Video.Mail, () => ModelManager.EmailModel.reqMailGetItem(serverMailId));
+  if (hasGet || RPCReq.isUnderWay("Mail_GetItem", { mailId: serverMailId })) return;
+  watchVideo(Video.Mail, () => ModelManager.EmailModel.reqMailGetItem(serverMailId));
 }

@@ -9,9 +9,11 @@ const client = playing("oneHour");
 const state = () => [BattleConfigure.BattleSpeed, client.text("MainUIView", "speedBtn")];
 const running = expect.stringMatching(/^1[45]:\d\d$/);
 
+/** An impatient player on a slow line. */
 async function take(button: "win.btn_free" | "win.btn_video") {
   await client.tap("MainUIView", "speedBtn");
-  await client.tap("SpeedPrivilegeView", button);
+  client.sandbox.game.faults.set({ slow: 500 }, 1000);
+  for (const _tap of [1, 2]) await client.tap("SpeedPrivilegeView", button);
   await client.until(() => !client.isSeen("SpeedPrivilegeView"));
 }
 
@@ -33,6 +35,7 @@ test("three videos follow the free grant; then the life card is offered, and tom
     await take("win.btn_video");
     await client.skip(15 * MINUTE);
   }
+  expect(videos).toHaveBeenCalledTimes(3);
   videos.mockRestore();
   expect(client.isSeen("MainUIView", "speedBtn.img_red")).toBe(false);
   await client.open("SpeedPrivilegeView");

@@ -10,6 +10,7 @@ import {
   Video,
 } from "#game";
 import { FileDataType, SDKUtil } from "#login";
+import { RPCReq } from "#net";
 import { VideoOfferWindow } from "./VideoOfferWindow";
 
 /** Faster fights for free or for a video, and the switch that has lost bosses tried again. */
@@ -58,7 +59,7 @@ export class SpeedPrivilegeView extends VideoOfferWindow {
   private unlessRunning(deed: () => void) {
     if (ModelManager.SpeedPrivilegeModel.isSpeedOn())
       RollTips.show(DynamicConfigData.Desc.speedprivilege_desc5);
-    else deed();
+    else if (!RPCReq.isUnderWay("Activity_SpeedPrivilege_GetSpeedUp", {})) deed();
   }
 
   /** Where videos are waived, two quick taps come here twice. */
