@@ -1,0 +1,22 @@
+import { expect, test } from "vitest";
+import { ActivityType, attribute, DAY, MINUTE } from "#rules";
+import { TestWorld } from "../../servers/testWorld";
+import { payFor } from "../Recharge/testing";
+
+test("a blessing counts while it burns and grows with use; the gift keeps all three alight", () => {
+  const world = new TestWorld();
+  const hero = world.enter("oneHour");
+  const gold = () => hero.act((player) => Number(attribute(player, "goldAdd")));
+  const before = gold();
+  const gainAt = (level: number) => hero.player.row("t_Wish", 1)[level].att[0].value;
+  hero.ask("Wish_GetWish", { type: 1 });
+  expect(() => hero.ask("Wish_GetWish", { type: 1 })).toThrow("Wish_WishOnGoing");
+  expect(gold()).toBe(before + gainAt(1));
+  world.skip(31 * MINUTE);
+  expect(hero.heard).toContain("Role_UpdateAttr");
+  expect(gold()).toBe(before);
+  expect(hero.ask("Wish_GetWish", { type: 1 }).info).toMatchObject({ level: 2, exp: 0 });
+  payFor(hero, ActivityType.WishGift, 1);
+  world.skip(40 * DAY);
+  expect(gold()).toBeGreaterThanOrEqual(before + gainAt(2));
+});

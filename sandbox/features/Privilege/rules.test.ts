@@ -1,0 +1,36 @@
+import { expect, test } from "vitest";
+import { ActivityType, DAY, HOUR, MINUTE, measure } from "#rules";
+import { TestWorld } from "../../servers/testWorld";
+import { payFor, priceOf } from "../Recharge/testing";
+
+const { Privilege } = ActivityType;
+const [MONTH, LIFE, LIFE2, LIFE3] = [2, 3, 302, 303];
+
+test("a card pays once a day and works until it ends, also while the player is away", () => {
+  const world = new TestWorld();
+  const hero = world.enter("oneHour");
+  const claim = () => hero.ask("Activity_Privilege_GetDayReward", { id: MONTH });
+  expect(claim).toThrow("Privilege_NotBuy");
+  payFor(hero, Privilege, MONTH);
+  claim();
+  expect(claim).toThrow("Privilege_DailyRewardHadGot");
+  world.skip(30 * DAY - MINUTE);
+  claim();
+  expect(hero.act((player) => measure(player, "CopyNumOne"))).toBe(1);
+  world.restart(HOUR);
+  const again = world.enter("oneHour");
+  expect([again.act((player) => measure(player, "CopyNumOne")), priceOf(again, Privilege, MONTH)]).toEqual([
+    0, 30,
+  ]);
+});
+
+test("a grade replaces the one before it, and pays no second reward on that day", () => {
+  const hero = new TestWorld().enter("oneHour");
+  payFor(hero, Privilege, LIFE);
+  hero.ask("Activity_Privilege_GetBatchDayReward", {});
+  expect(priceOf(hero, Privilege, LIFE3)).toBe(-1);
+  payFor(hero, Privilege, LIFE2);
+  expect(hero.act((player) => measure(player, "QuickFight"))).toBe(2);
+  expect(() => priceOf(hero, Privilege, LIFE)).toThrow("BuyGift_GiftTimesDone");
+  expect(() => hero.ask("Activity_Privilege_GetBatchDayReward", {})).toThrow("Common_NotReward");
+});
