@@ -77,6 +77,7 @@ export const textStyles: Record<string, TextStyle> = {
 export const buttonStyles: Record<string, string> = {
   primary: "UIPublic/ButtonPrimary",
   secondary: "UIPublic/ButtonSecondary",
+  price: "UIPublic/ButtonPrice",
   disabled: "UIPublic/ButtonDisabled",
   small: "UIPublic/ButtonSmall",
   plain: "UIPublic/ButtonPlain",
