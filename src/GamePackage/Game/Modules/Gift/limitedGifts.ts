@@ -109,7 +109,7 @@ function showGift(card: Part<"UIPublic/LimitGiftCard">, gift: Gift) {
     }),
   );
   ui.btn_free.ui.img_red.visible = left > 0;
-  ui.btn_rmb.text = MoneyUtil.labelOf(gift);
+  ui.btn_rmb.text = left > 0 ? MoneyUtil.labelOf(gift) : DynamicConfigData.Desc.gift_buyOut;
   if (buyType === "cost") BindManager.bindCostButton(ui.btn_buy).setData(cost[0]);
   for (const button of [ui.btn_free, ui.btn_buy, ui.btn_rmb]) {
     button.grayed = left <= 0;
