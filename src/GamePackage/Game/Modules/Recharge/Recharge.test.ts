@@ -320,6 +320,7 @@ describe("in place of money", () => {
     await client.goHome();
     for (const answer of ["noBtn", "yesBtn"] as const) {
       await buy(WeekGift, 514);
+      expect(client.text("OnSaleAlertView")).toContain(`购买${giftOf(WeekGift, 514).name}`);
       await client.tap("OnSaleAlertView", "checkBox");
       await client.tap("OnSaleAlertView", answer);
     }

@@ -166,7 +166,7 @@ export class RechargeModel extends Payments {
       ViewManager.open("InnerPayView", { payInfo, noFunc: withMoney });
     } else if (heldCoupons() >= price) {
       const send = (amount: number) => RPCReq.sendOrder("Activity_OneSalePurchaseGift", { ...offer, amount });
-      this.payCoupons(price, maxBuy ?? 1, rewards ?? [], send);
+      this.payCoupons(price, name, maxBuy ?? 1, rewards ?? [], send);
     } else if (this.canDirectBuys()) this.gotoShop(heldCoupons());
     else withMoney();
   }
@@ -175,7 +175,7 @@ export class RechargeModel extends Payments {
   directBuys(price: number, rechargeType: number, ids: number[], _showName: string) {
     if (!this.canDirectBuys()) return;
     if (heldCoupons() < price) return this.gotoShop(heldCoupons());
-    this.confirmCoupons(price, 1, (amount) =>
+    this.confirmCoupons(price, DynamicConfigData.Desc.recharge_theseGifts, 1, (amount) =>
       RPCReq.sendOrder("Activity_BatchSurpriseGift", { ids, rechargeType, amount }),
     );
   }
@@ -227,9 +227,15 @@ export class RechargeModel extends Payments {
     return String(text ?? "").replaceAll("_", "-");
   }
 
-  private payCoupons(price: number, maxBuy: number, itemCells: ResEntry[], send: (count: number) => void) {
+  private payCoupons(
+    price: number,
+    name: string,
+    maxBuy: number,
+    itemCells: ResEntry[],
+    send: (count: number) => void,
+  ) {
     const held = heldCoupons();
-    if (maxBuy <= 1) return price > 0 ? this.confirmCoupons(price, 1, send) : send(1);
+    if (maxBuy <= 1) return price > 0 ? this.confirmCoupons(price, name, 1, send) : send(1);
     ViewManager.open("OnSaleBuyItemView", {
       notLimit: true,
       showMax: true,
@@ -238,17 +244,19 @@ export class RechargeModel extends Payments {
       buyItemTimes: 0,
       costItem: { type: CodeType.MONEY, code: MoneyType.Coupon, amount: price },
       buyFun: (count: number) =>
-        price * count <= held ? this.confirmCoupons(price * count, count, send) : this.gotoShop(held),
+        price * count <= held
+          ? this.confirmCoupons(price * count, `${name}x${count}`, count, send)
+          : this.gotoShop(held),
     });
   }
 
-  private confirmCoupons(total: number, buyNum: number, onYes: (count: number) => void) {
+  private confirmCoupons(total: number, what: string, buyNum: number, onYes: (count: number) => void) {
     const alertType = this.getOnSaleAlertType();
     if (!Alert.shouldTodayAlert(alertType)) return onYes(buyNum);
     ViewManager.open("OnSaleAlertView", {
       buyNum,
       alertType,
-      text: StringUtil.format(DynamicConfigData.Desc.summon_costTip, couponPicture() + total, ""),
+      text: StringUtil.format(DynamicConfigData.Desc.summon_costTip, couponPicture() + total, what),
       numStr: `${MathUtil.toMoneyStr(heldCoupons())}/${MathUtil.toMoneyStr(total)}`,
       iconUrl: ItemConfiger.getItemIconByCode(MoneyType.Coupon, GameResType.Money, true),
       onYes,
