@@ -13,6 +13,7 @@ import {
   RedManager,
   RollTips,
   shine,
+  showComplete,
   showProgress,
   windowOf,
 } from "#game";
@@ -92,7 +93,8 @@ export class ContractView extends windowOf("Contract/ContractView") {
     const { Desc, t_ContractLv } = DynamicConfigData;
     const { level, costCount } = this.model;
     const { lvprogressbar: bar, txtlv, effect } = this.ui;
-    showProgress(bar, costCount, t_ContractLv[level].consume);
+    if (t_ContractLv[level + 1]) showProgress(bar, costCount, t_ContractLv[level].consume);
+    else showComplete(bar, Desc.common_maxlevel);
     txtlv.text = StringUtil.format(Desc.contract_buildname, level);
     if (level > this.shownLevel) {
       shine(effect);
