@@ -8,10 +8,11 @@ const client = playing("oneHour");
 const VIEW = "ContractView";
 const model = () => ModelManager.ContractModel;
 
+/** Says yes if the player is warned that something good is at stake. */
 async function sign() {
-  const asks = model().getHaveHighColor(1, model().level);
   await client.tap(VIEW, "btn_do");
-  if (asks) await client.tap("AlertView", "yesBtn");
+  await client.pass(0.5);
+  if (client.isSeen("AlertView")) await client.tap("AlertView", "yesBtn");
   await client.pass(1);
 }
 
@@ -42,11 +43,12 @@ test("three entries are opened before the first signing; a locked one stays, and
 
   await sign();
   await client.tap(VIEW, "list.0.lock");
+  const [plain, withOneKept] = DynamicConfigData.t_ContractConst[0].cost;
+  expect(client.text(VIEW, "btn_do")).toContain(String(withOneKept.amount));
   const [kept, ...others] = structuredClone(model().entriesOf(1));
   await sign();
   expect(model().entriesOf(1)[0]).toEqual(kept);
   expect(model().entriesOf(1).slice(1)).not.toEqual(others);
-  const [plain, withOneKept] = DynamicConfigData.t_ContractConst[0].cost;
   expect(client.money("Contract")).toBe(points - plain.amount - withOneKept.amount);
 
   await client.tap(VIEW, "list.1.lock");
@@ -63,6 +65,16 @@ test("three entries are opened before the first signing; a locked one stays, and
   expect(model().contractData).toEqual(before);
 });
 
+test("signing raises the banner's level, which opens the next place", async () => {
+  await client.open(VIEW);
+  await client.tap(VIEW, "list.3");
+  expect(model().entriesOf(1)).toHaveLength(3);
+  for (let signings = 0; model().level === 1 && signings < 20; signings++) await sign();
+  expect(client.text(VIEW, "txtlv")).toBe("战旗Lv.2");
+  await client.tap(VIEW, "list.3");
+  expect(model().entriesOf(1)).toHaveLength(4);
+});
+
 test("a signing without an answer holds up the next only for a while", async () => {
   const send = vi.spyOn(RPCReq, "send").mockImplementation(() => {});
   model().reqContractSign(1);
@@ -75,9 +87,10 @@ test("a signing without an answer holds up the next only for a while", async () 
   await client.until(() => done.mock.calls.length > 0);
 });
 
-test("an edit button renames its own scheme, and only the scheme in use counts", async () => {
+test("an edit button renames its own scheme, the best entries aren't signed away unasked, and only the scheme in use counts", async () => {
   await client.enter("everything");
   await client.open(VIEW);
+  expect(client.text(VIEW, "lvprogressbar")).toBe(DynamicConfigData.Desc.common_maxlevel);
   await client.tap(VIEW, "planlist.2.btn_edit");
   await client.type("ContractNameEditView", "edittext.txt_input", "破阵");
   await client.tap("ContractNameEditView", "Btn");
@@ -86,9 +99,17 @@ test("an edit button renames its own scheme, and only the scheme in use counts",
     "方案二",
     "破阵",
   ]);
+  const best = structuredClone(model().entriesOf(1));
+  await client.tap(VIEW, "planlist.0");
+  await client.tap(VIEW, "btn_do");
+  await client.tap("AlertView", "noBtn");
+  expect(model().entriesOf(1)).toEqual(best);
   const strong = client.power();
   await client.tap(VIEW, "planlist.1");
   await client.tap(VIEW, "btn_switch");
   expect([model().currentSquadId, client.isSeen(VIEW, "btn_switch")]).toEqual([2, false]);
   expect(client.power()).toBeLessThan(strong);
+  await client.comeBack();
+  await client.open(VIEW);
+  expect([client.find(VIEW, "planlist").selectedIndex, client.text(VIEW, "planlist.2")]).toEqual([1, "破阵"]);
 });
