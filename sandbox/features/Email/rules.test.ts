@@ -18,6 +18,7 @@ test("an attachment is paid once, to its owner, and keeps its mail from being de
   hero.act((player) => sendMail(player, gift));
   const [{ mailId }] = mails();
   hero.ask("Mail_SetMailHasRead", { mailId });
+  expect(mails()[0].hasRead).toBe(true);
   expect(() => hero.ask("Mail_DeleteMail", { mailId })).toThrow("ParamError");
   expect(() => hero.ask("Mail_CleanMail", { page: 1 })).toThrow("Mail_NotNeedClean");
   expect(() => world.enter("other").ask("Mail_GetItem", { mailId })).toThrow("Mail_MailNotEixst");

@@ -1,5 +1,6 @@
 import { expect, test, vi } from "vitest";
 import { DynamicConfigData, ModelManager, RedManager, RollTips } from "#game";
+import { NetWork } from "#net";
 import { type Letter, sendMail } from "../../../../../sandbox/features/Email/rules";
 import { OwnMail } from "../../../../../sandbox/features/Email/templates";
 import { money } from "../../../../../sandbox/servers/core";
@@ -32,7 +33,7 @@ test("a new player is welcomed: the dot is lit, the letter is read, its gift tak
   await client.tap("EmailView", "emailWin.emailList.0.area");
   await client.screen("EmailContentView");
   await client.pass(0.5);
-  expect(client.text("EmailContentView")).toContain("少侠亲启");
+  expect(client.text("EmailContentView")).toMatch(/少侠亲启.* 2024\/06\/12 \d\d:\d\d .* 100 20/s);
   expect(["V_MAIL_NEW", "V_MAIL_REWARD"].map(RedManager.getTips)).toEqual([false, true]);
 
   await client.tap("EmailContentView", "win.btn_get");
@@ -79,6 +80,9 @@ test("on a slow line too: asking again doesn't drop the answer that is on its wa
 
 test("a second tap on the way brings no refusal, and every page is claimed and cleared", async () => {
   const refusal = vi.spyOn(RollTips, "showError");
+  const sent = vi.spyOn(NetWork, "send");
+  const pagesAsked = (asked: string) =>
+    sent.mock.calls.flatMap(([name, body]) => (name === asked && body && "page" in body ? body.page : []));
   const tapTwice = async (button: "btnJustGet" | "btnDelete") => {
     for (const _tap of [1, 2]) await client.tap("EmailView", `emailWin.${button}`);
     await client.pass(3);
@@ -89,23 +93,23 @@ test("a second tap on the way brings no refusal, and every page is claimed and c
   client.sandbox.game.faults.set({ slow: 400 }, 8000);
   await tapTwice("btnJustGet");
   await client.takeReward();
+  expect(client.text("EmailView", "emailWin.emailList.1")).toContain("已领取");
   await tapTwice("btnDelete");
   expect([client.money("EquipWash") - stones, titles()]).toEqual([60, ["words"]]);
   expect(refusal).not.toHaveBeenCalled();
+  for (const name of ["Mail_OneKeyExtract", "Mail_CleanMail"]) expect(pagesAsked(name)).toEqual([1, 2]);
   await client.goHome();
 });
 
 test("a late reply leaves the letter open that the player has turned to", async () => {
   await post({ title: "gift", reward: [money("Gold", 1)] }, { title: "news", content: "…" });
   await openMailbox();
-  const { EmailModel } = ModelManager;
-  const gift = EmailModel.mailList.find((mail) => EmailModel.getEmailTitle(mail) === "gift");
   client.sandbox.game.faults.set({ slow: 800 }, 1500);
-  if (gift) EmailModel.reqMailGetItem(gift.serverMailId);
+  await client.tap("EmailView", "emailWin.emailList.0.btn_get");
   await client.tap("EmailView", "emailWin.emailList.1.btn_read");
   await client.takeReward();
   await client.pass(1);
-  expect([gift?.hasGet, client.isSeen("EmailContentView")]).toEqual([true, true]);
+  expect(client.text("EmailContentView")).toContain("news");
   await client.goHome();
 });
 
