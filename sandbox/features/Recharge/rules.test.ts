@@ -5,7 +5,8 @@ import { GENERAL } from "../Bag/items";
 import { orderPaid } from "./orders";
 import { payFor, priceOf } from "./testing";
 
-const { ResidentGift, DailyGift, WeekGift, SurpriseGift, Privilege, CouponShop, MountMaterial } = ActivityType;
+const { ResidentGift, DailyGift, WeekGift, SurpriseGift, Privilege, CouponShop, MountMaterial } =
+  ActivityType;
 const MONTH_CARD = 2;
 
 test("a chain is sold step by step, at its own prices only, and a sold-out gift fails the price check", () => {
