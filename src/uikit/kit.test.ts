@@ -1,17 +1,13 @@
 import { beforeAll, beforeEach, expect, test, vi } from "vitest";
-import { Clock, Label, Stage, type TextStyle } from "#engine";
-import { context2d, createCanvas } from "../engine/canvas";
-import type { LettersSource } from "../engine/text/LettersSource";
+import { Clock, Stage } from "#engine";
 import {
   type ComponentData,
   createObject,
   KitEvent,
   type PackageData,
-  parseMarkup,
   type UIButton,
   type UIComponent,
   type UIEvent,
-  UIInput,
   type UIList,
   type UIObject,
   UIPackage,
@@ -249,16 +245,6 @@ test("a link answers before the text's own click, and can keep it to itself", ()
   ]);
 });
 
-test("words in a text may be paler than those around them", () => {
-  const style = { size: 20, color: "#000000" } as TextStyle;
-  const runs = parseMarkup("far <color=#alpha51>farther</color> near", style, { elements: true });
-  expect(runs.map(({ text, alpha }) => [text, alpha])).toEqual([
-    ["far ", undefined],
-    ["farther", 0.2],
-    [" near", undefined],
-  ]);
-});
-
 test("a picture in a text is as large as it says, else as its item, else as a letter", () => {
   const note = screen.getChild<UIRichText>("note")!;
   const sizeOf = (image: string) => {
@@ -373,32 +359,4 @@ test("a dragged object follows the finger and is not clicked", () => {
   expect([box.x, box.y]).toEqual([340, 660]);
   expect(heard).toEqual([KitEvent.DragStart, KitEvent.DragEnd]);
   expect(dropped).toHaveBeenCalledWith(screen, box);
-});
-
-test.each([
-  ["a line that is too long", true],
-  ["more lines than it has room for", false],
-])("an input shows the beginning of %s, and paints nothing beyond its box", (_case, singleLine) => {
-  const [width, height] = [120, 40];
-  const input = screen.addChild(new UIInput());
-  const text = { size: 24, color: "#000000", autoSize: "none", valign: "middle", singleLine } as const;
-  input.setup({ type: "input", name: "field", xy: [0, 0], size: [width, height], text });
-  input.text = "国".repeat(40);
-  Label.paintWaiting();
-  const label = [input.node, ...input.node.children].find((node) => node instanceof Label) as Label;
-  const source = label.view.texture.source as LettersSource;
-  const canvas = createCanvas(source.width, source.height);
-  source.painting(context2d(canvas), 0, source.height);
-  const { data } = context2d(canvas).getImageData(0, 0, canvas.width, canvas.height);
-  const inked = { right: 0, bottom: 0 };
-  for (let pixel = 0; pixel < data.length / 4; pixel++) {
-    if (data[4 * pixel + 3] === 0) continue;
-    inked.right = Math.max(inked.right, pixel % canvas.width);
-    inked.bottom = Math.floor(pixel / canvas.width);
-  }
-  // Two pixels for a unit, and a margin for outlines.
-  expect(inked.right / 2).toBeGreaterThan(width - 24);
-  expect(inked.right / 2).toBeLessThan(width + 4);
-  expect(inked.bottom / 2).toBeLessThan(height + 4);
-  expect(label.textTop).toBeGreaterThanOrEqual(0);
 });

@@ -1,4 +1,4 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import { Clock, Stage } from "#engine";
 import {
   type ChildData,
@@ -17,7 +17,15 @@ function componentWith(...steps: StepData[]) {
   const child = (name: string): ChildData => ({ type: "graph", name, xy: [0, 0], size: [10, 10] });
   const children = [child("a"), child("b")];
   const transitions = [{ name: "t", steps: steps.map((step) => ({ ease: "linear", ...step })) }];
-  const Moving = { type: "component", id: "0001", size: [100, 100], children, transitions } as const;
+  const controllers = [{ name: "state", pages: ["here", "there"] }];
+  const Moving = {
+    type: "component",
+    id: "0001",
+    size: [100, 100],
+    children,
+    controllers,
+    transitions,
+  } as const;
   UIPackage.add({ id: "movement", name: "Movement", pages: [], items: { Moving: Moving as never } }, []);
   UIRoot.start(new Stage());
   return UIRoot.instance.addChild(createObject("Movement", "Moving") as UIComponent);
@@ -72,4 +80,47 @@ test("a step goes to and fro as often as it says, and a movement as often as it 
   movement.play(() => ends++, 2);
   expect(follow(6, turn)).toEqual([0, 20, 0, 20, 20, 0, 20]);
   expect(ends).toBe(2);
+});
+
+test("a movement that is stopped stands at its end or where it was, and answers only if asked to", () => {
+  const component = componentWith({ time: 0, target: "a", action: "alpha", from: 0, to: 1, duration: 0.2 });
+  const a = component.getChild("a")!;
+  const movement = component.getTransition("t")!;
+  const ended = vi.fn();
+  const stopHalfWay = (...how: [setToComplete?: boolean, callBack?: boolean]) => {
+    movement.play(ended);
+    Clock.tick(TENTH);
+    movement.stop(...how);
+    return [follow(2, alphaOf(a)), ended.mock.calls.length];
+  };
+  expect(stopHalfWay()).toEqual([[1, 1, 1], 0]);
+  expect(stopHalfWay(false, true)).toEqual([[0.5, 0.5, 0.5], 1]);
+});
+
+test.each<
+  [StepData["action"], from: unknown, to: unknown, (object: UIObject) => unknown, half: unknown, end: unknown]
+>([
+  ["xy", [0, 0], [40, 20], ({ node }) => [node.x, -node.y], [20, 10], [40, 20]],
+  ["size", [10, 10], [30, 20], ({ width, height }) => [width, height], [20, 15], [30, 20]],
+  ["scale", [1, 1], [3, 2], ({ scaleX, scaleY }) => [scaleX, scaleY], [2, 1.5], [3, 2]],
+  ["skew", [0, 0], [30, 0], ({ node }) => Math.round(node.skewX), 15, 30],
+  ["visible", true, false, ({ visible }) => visible, false, false],
+  [
+    "page",
+    undefined,
+    ["state", "there"],
+    ({ parent }) => parent!.getController("state")!.selectedPage,
+    "there",
+    "there",
+  ],
+])("a step changes the %s, half on the way and wholly at its end", (action, from, to, read, half, end) => {
+  const target = action === "page" ? "" : "a";
+  const duration = action === "page" ? undefined : 0.2;
+  const component = componentWith({ time: 0, target, action, from, to, duration });
+  const a = component.getChild("a")!;
+  component.getTransition("t")!.play();
+  Clock.tick(TENTH);
+  expect(read(a)).toEqual(half);
+  Clock.tick(TENTH);
+  expect(read(a)).toEqual(end);
 });

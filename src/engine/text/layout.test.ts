@@ -21,10 +21,15 @@ test.each([
   ["words and numbers stay whole", "power 12,860 now", 90, ["power", "12,860", "now"]],
   ["a word wider than the line is torn", "abcdefghijklmnop", 80, ["abcdef", "ghijkl", "mnop"]],
   ["line breaks count", "一\n\n二", 500, ["一", "", "二"]],
-])("%s", (_case, text, width, expected) => {
-  const broken = lines(text, width);
-  if (text.startsWith("abc")) expect(broken.join("")).toBe(text);
-  else expect(broken).toEqual(expected);
+])("%s", (_case, text, width, expected) => expect(lines(text, width)).toEqual(expected));
+
+test.each([
+  ["left", [0, 0]],
+  ["center", [39, 28]],
+  ["right", [78, 56]],
+] as const)("lines that keep to the %s", (align, starts) => {
+  const { lines: found } = layoutText([{ text: "一\n二三", style: defaultStyle }], { width: 100, align });
+  expect(found.map(({ pieces }) => Math.round(pieces[0]!.x))).toEqual(starts);
 });
 
 test("a gap raises its line and is placed like a word", () => {

@@ -1,0 +1,76 @@
+import { beforeEach, expect, test, vi } from "vitest";
+import { Label, Stage } from "#engine";
+import { context2d, createCanvas } from "../engine/canvas";
+import type { LettersSource } from "../engine/text/LettersSource";
+import { type ChildData, editing, KitEvent, UIInput, UIRoot } from "./index";
+
+beforeEach(() => {
+  UIRoot.start(new Stage());
+});
+
+function inputOf(design: Partial<ChildData> = {}) {
+  const input = UIRoot.instance.addChild(new UIInput());
+  const text = { size: 24, color: "#000000", autoSize: "none" } as const;
+  input.setup({ type: "input", name: "field", xy: [0, 0], size: [120, 40], text, ...design });
+  return input;
+}
+
+/** What the letters say that are painted. */
+const painted = ({ node }: UIInput) =>
+  node.layout.lines.flatMap(({ pieces }) => pieces.map(({ text }) => text)).join("");
+
+test("an input takes as many letters as it may, and tells each change and the end of the editing", () => {
+  const close = vi.fn();
+  editing.editor = { open: () => ({ close }) };
+  const input = inputOf({ input: { prompt: "name", maxLength: 3 } });
+  const heard: string[] = [];
+  for (const event of [KitEvent.EditingBegan, KitEvent.TextChange, KitEvent.EditingEnded])
+    input.on(event, () => heard.push(`${event} ${input.text}`));
+  expect(painted(input)).toBe("name");
+  input.requestFocus();
+  // The page's own field shows the letters meanwhile.
+  expect(painted(input)).toBe("");
+  for (const typed of ["剑", "剑🔥客", "剑🔥客们"]) input.typed(typed);
+  input.visible = false;
+  expect(heard).toEqual([
+    "editing-did-began ",
+    "text-changed 剑",
+    "text-changed 剑🔥客",
+    "editing-did-ended 剑🔥客",
+  ]);
+  expect([painted(input), close.mock.calls.length]).toEqual(["剑🔥客", 1]);
+  editing.editor = null;
+});
+
+test("a password is never painted", () => {
+  const input = inputOf({ input: { password: true } });
+  input.text = "s🔥t";
+  expect(painted(input)).toBe("●●●");
+});
+
+test.each([
+  ["a line that is too long", true],
+  ["more lines than it has room for", false],
+])("an input shows the beginning of %s, and paints nothing beyond its box", (_case, singleLine) => {
+  const text = { size: 24, color: "#000000", autoSize: "none", valign: "middle", singleLine } as const;
+  const input = inputOf({ text });
+  const { width, height } = input;
+  input.text = "国".repeat(40);
+  Label.paintWaiting();
+  const label = [input.node, ...input.node.children].find((node) => node instanceof Label) as Label;
+  const source = label.view.texture.source as LettersSource;
+  const canvas = createCanvas(source.width, source.height);
+  source.painting(context2d(canvas), 0, source.height);
+  const { data } = context2d(canvas).getImageData(0, 0, canvas.width, canvas.height);
+  const inked = { right: 0, bottom: 0 };
+  for (let pixel = 0; pixel < data.length / 4; pixel++) {
+    if (data[4 * pixel + 3] === 0) continue;
+    inked.right = Math.max(inked.right, pixel % canvas.width);
+    inked.bottom = Math.floor(pixel / canvas.width);
+  }
+  // Two pixels for a unit, and a margin for outlines.
+  expect(inked.right / 2).toBeGreaterThan(width - 24);
+  expect(inked.right / 2).toBeLessThan(width + 4);
+  expect(inked.bottom / 2).toBeLessThan(height + 4);
+  expect(label.textTop).toBeGreaterThanOrEqual(0);
+});

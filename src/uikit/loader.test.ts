@@ -1,0 +1,25 @@
+import { Texture } from "pixi.js";
+import { expect, test } from "vitest";
+import { blankSource } from "#engine";
+import { type ChildData, UILoader } from "./index";
+
+const wide = new Texture({ source: blankSource(200, 50) });
+
+/** Where a picture of 200 x 50 stands in a loader of 100 x 100. */
+function placed(design: ChildData["loader"]) {
+  const loader = new UILoader();
+  loader.setup({ type: "loader", name: "icon", xy: [0, 0], size: [100, 100], loader: design });
+  loader.setTexture(wide);
+  const { x, y, width, height } = loader.node.children[0]!;
+  return [x, -y, width, height];
+}
+
+test.each<[string, ChildData["loader"], number[]]>([
+  ["keeps its size", {}, [0, 0, 200, 50]],
+  ["fits in", { fill: "scale" }, [0, 0, 100, 25]],
+  ["fits in, in the middle", { fill: "scale", align: "center", valign: "middle" }, [0, 37.5, 100, 25]],
+  ["fills all", { fill: "scaleFree" }, [0, 0, 100, 100]],
+  ["is as high, and may stand out", { fill: "matchHeight", align: "right" }, [-300, 0, 400, 100]],
+  ["is as high, unless that makes it larger", { fill: "matchHeight", shrinkOnly: true }, [0, 0, 200, 50]],
+  ["makes its place as large as itself", { autoSize: true, align: "right" }, [0, 0, 200, 50]],
+])("a picture %s", (_case, design, box) => expect(placed(design)).toEqual(box));

@@ -1,0 +1,39 @@
+import { expect, test } from "vitest";
+import { defaultStyle } from "../engine/text/Label";
+import { escapeMarkup, parseMarkup } from "./markup";
+
+const style = { ...defaultStyle, size: 20, color: "#000000" };
+
+test.each([
+  "[color=#ff0000]red[/color]",
+  "<a href='hero:7'>free gold</a><br/>",
+  "&lt;b&gt; & <3",
+  "back\\slash \\[size=90]",
+  "ends with \\",
+])("what a player wrote shows as it was written, in plain and in rich texts: %s", (text) => {
+  for (const elements of [false, true])
+    expect(parseMarkup(escapeMarkup(text), style, { elements })).toEqual([{ text, style }]);
+});
+
+test.each([
+  ["unclosed", "a[color=#ff0000]b", ["a #000000", "b #ff0000"]],
+  [
+    "closed in the wrong order",
+    "[color=#ff0000]a[b]b[/color]c[/b]d",
+    ["a #ff0000", "b #ff0000", "cd #000000"],
+  ],
+  ["closed without having been opened", "a[/color]b", ["ab #000000"]],
+  ["no colour", "[color=url(x)]a[/color]", ["a #000000"]],
+  ["an element where only brackets count", "<b>a</b>", ["<b>a</b> #000000"]],
+])("markup that is %s spoils nothing else", (_case, text, runs) => {
+  expect(parseMarkup(text, style).map((run) => `${run.text} ${run.style.color}`)).toEqual(runs);
+});
+
+test("words in a text may be paler than those around them", () => {
+  const runs = parseMarkup("far <color=#alpha51>farther</color> near", style, { elements: true });
+  expect(runs.map(({ text, alpha }) => [text, alpha])).toEqual([
+    ["far ", undefined],
+    ["farther", 0.2],
+    [" near", undefined],
+  ]);
+});
