@@ -1,10 +1,12 @@
-import { expect, test, vi } from "vitest";
-import { Clock } from "#engine";
+import { afterEach, expect, test, vi } from "vitest";
+import { Clock, type Node } from "#engine";
 import { insist } from "./insist";
 import { LoadingScreen } from "./LoadingScreen";
 import { stage } from "./stage";
 
 const settle = () => new Promise((resolve) => setImmediate(resolve));
+
+afterEach(() => LoadingScreen.hide());
 
 async function pass(seconds: number) {
   for (let left = seconds; left > 0; left -= 0.05) Clock.tick(0.05);
@@ -17,10 +19,14 @@ test("when the start keeps failing, a tap makes the next attempt at once, and su
   attempt.mockRejectedValueOnce(1).mockRejectedValueOnce(2).mockRejectedValueOnce(3);
   LoadingScreen.show();
   const done = insist("the start", attempt);
+  const button = ["loading", "retry", "button"].reduce(
+    (node, name) => node.getChildByName(name)!,
+    stage.scene as Node,
+  );
   const tap = () => {
-    const place = [stage.width / 2, stage.height / 2 - 68] as const;
-    stage.touches.begin(1, ...place);
-    stage.touches.end(1, ...place);
+    const { x, y } = button.localToGlobal({ x: 0, y: 0 });
+    stage.touches.begin(1, x, y);
+    stage.touches.end(1, x, y);
   };
   await settle();
   await pass(0.6);
@@ -32,5 +38,20 @@ test("when the start keeps failing, a tap makes the next attempt at once, and su
   expect(LoadingScreen.message).toContain("正在重新连接");
   tap();
   await done;
+  expect(LoadingScreen.message).toBe("");
+});
+
+test("a start that takes long says so, and the first screen takes the word away", async () => {
+  LoadingScreen.show();
+  await pass(5.9);
+  expect(LoadingScreen.message).toBe("");
+  await pass(0.2);
+  expect(LoadingScreen.message).toContain("网络较慢");
+  LoadingScreen.settle();
+  expect(LoadingScreen.message).toBe("");
+
+  LoadingScreen.show();
+  LoadingScreen.settle();
+  await pass(7);
   expect(LoadingScreen.message).toBe("");
 });

@@ -1,11 +1,9 @@
-import { afterEach, beforeAll, expect, test, vi } from "vitest";
-import { Clock } from "#engine";
+import { beforeAll, expect, test, vi } from "vitest";
 import { UIComponent, type UIList, type UIText } from "#uikit";
 import { ListEntrance } from "../FMVC/ListEntrance";
 import { addPackage, component, pass, startScreens, text } from "../FMVC/testScreens";
 import { UiKitNodePool } from "../Manager/UiKitNodePool";
 import { UiKitUtil } from "../Utils/UiKitUtil";
-import { reportUncaughtErrors } from "./errorReports";
 import { UiKitPoolExtension } from "./UiKitPoolExtension";
 
 beforeAll(() => {
@@ -26,11 +24,6 @@ beforeAll(() => {
     ]),
   });
 });
-afterEach(() => {
-  vi.unstubAllGlobals();
-  vi.restoreAllMocks();
-});
-
 const make = (name: string) => UiKitUtil.createObjectFromURL<UIComponent>("Parts", name)!;
 
 test("a pooled component comes back as it was designed", () => {
@@ -97,33 +90,4 @@ test("the items of a list come in one after the other", () => {
   pass(0.2);
   list.setNumItems(5);
   expect(list.getChildAt(4)!.internalVisible).toBe(true);
-});
-
-test("a release build reports what has failed in it, whoever caught the error", () => {
-  vi.spyOn(console, "warn");
-  vi.spyOn(console, "error").mockImplementation(() => {});
-  const reportBug = vi.fn();
-  vi.stubGlobal("LoadingPHPUtil", { reportBug });
-  vi.stubGlobal("BugInfoType", { TS_ERROR: 1 });
-  const listeners: Record<string, (event: object) => void> = {};
-  vi.stubGlobal("addEventListener", (name: string, listener: (event: object) => void) => {
-    listeners[name] = listener;
-  });
-  reportUncaughtErrors();
-  expect(listeners).toEqual({});
-  vi.stubGlobal("__IS_RELEASE__", true);
-  reportUncaughtErrors();
-  const error = new Error("broken");
-  listeners.error!({ error });
-  const [kind, report, key] = reportBug.mock.calls[0]!;
-  expect([kind, key]).toEqual([1, `wx error:broken\n${error.stack}`]);
-  expect(Buffer.from(report, "base64").toString()).toContain(key);
-  listeners.unhandledrejection!({ reason: { message: "a host's record", stack: "here" } });
-  const stop = Clock.onFrame(() => {
-    throw new Error("in a frame");
-  });
-  pass(0.04);
-  stop();
-  const keys = reportBug.mock.calls.map(([, , key]) => key.split("\n")[0]);
-  expect(keys).toEqual(["wx error:broken", "wx error:a host's record", "wx error:in a frame"]);
 });

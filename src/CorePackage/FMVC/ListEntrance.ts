@@ -168,7 +168,7 @@ function move(pose: Pose, number: number, step: number, options: ListEntranceOpt
   if (fades) {
     pose.alpha = 0;
     tween(pose)
-      .to(settles ? 7 * step : step, { alpha: 1 }, easing)
+      .to(settles ? 7 * step : step, { alpha: 1 }, settles ? undefined : easing)
       .start();
   }
   if (grows) {

@@ -103,3 +103,23 @@ test("a sound of the table keeps its distance, and is silent where nothing is to
   for (const voice of [...silentVoices]) voice.finish();
   expect(await heard()).toEqual([]);
 });
+
+test("sounds that are switched off stop and stay away, but not the music", async () => {
+  SoundManager.openViewByBgm(1, "HomeView");
+  SoundManager.playSound(pathOf("hum"), 100, true);
+  expect(await heard()).toEqual(["home", "hum"]);
+  SoundManager.setOpenSound(false);
+  SoundManager.playSound(pathOf("click"), 100);
+  expect(await heard()).toEqual(["home"]);
+  SoundManager.setOpenSound(true);
+  SoundManager.playSound(pathOf("click"), 100);
+  expect(await heard()).toEqual(["home", "click"]);
+});
+
+test("of too many sounds the oldest give way, unless they last", async () => {
+  SoundManager.playSound(pathOf("hum"), 100, true);
+  SoundManager.playSound(pathOf("late"), 100);
+  for (let count = 0; count < 50; count++) SoundManager.playSound(pathOf("click"), 100);
+  const playing = await heard();
+  expect([playing[0], playing.includes("late"), playing.length]).toEqual(["hum", false, 24]);
+});
