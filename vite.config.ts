@@ -6,6 +6,8 @@ import { defineConfig, type Plugin } from "vite";
 /** Bundles that the client loads by name. What lies below them all starts with the page. */
 const BUNDLE = /\/src\/(\w+Package|ThreeLibs|uikit)\//;
 const NAMES: Record<string, string> = { uikit: "ThreeLibs2" };
+/** What checks a patch comes only when there is one. */
+const PATCHES = /tweetnacl|patchArchive/;
 /** What the start needs of the web backend's client comes with the start. */
 const BOOT = /NetPackage\/Web\/(above|boot|Loading\w+|SignedClient|deviceId)\.ts/;
 
@@ -36,6 +38,8 @@ export default defineConfig({
   base: "./",
   // The content has a server of its own.
   publicDir: false,
+  // Sounds have no place in space.
+  resolve: { alias: { howler: "howler/dist/howler.core.min.js" } },
   plugins: [lighterPixi(), firstPage()],
   build: {
     outDir: process.env.CLIENT_DIR ?? (isRelease ? "build/release" : "build/client"),
@@ -54,6 +58,7 @@ export default defineConfig({
               debugName: "bundles",
               name(module) {
                 if (UNUSED.test(module)) return "unused";
+                if (PATCHES.test(module)) return "patches";
                 if (BOOT.test(module)) return "LoadingPackage";
                 const [, folder] = BUNDLE.exec(module) ?? [];
                 return folder ? (NAMES[folder] ?? folder) : "engine";

@@ -1,7 +1,6 @@
 import { attempt, published, reportError } from "#engine";
 import { persist } from "../main/persist";
 import { settings } from "../settings";
-import { isComplete, readPatch } from "./patchArchive";
 
 /** Where patch archives come from. */
 export interface PatchSource {
@@ -24,11 +23,13 @@ export class HotUpdateUtil {
     const { source } = HotUpdateUtil;
     const file = source?.find(`bin_config/${bundle}.bin`.toLowerCase());
     if (!source || !file) return;
-    const archive = await persist(
+    const [archive, readPatch] = await persist(
       async () => {
+        // Most starts have no patch, and go without what checks one.
+        const { isComplete, readPatch } = await import("./patchArchive");
         const bytes = await source.download(file);
         if (!isComplete(file, bytes)) throw new Error(`${file} arrived damaged`);
-        return bytes;
+        return [bytes, readPatch] as const;
       },
       (failures, error) => {
         reportError(`${bundle}下载热更新失败，再次尝试下载。。。。。`, error);
