@@ -88,6 +88,7 @@ class Servers implements Outside {
 export class Client extends Visitor {
   private readonly servers: Servers;
   private readonly ends: (() => void)[] = [];
+  private newcomers = 0;
 
   constructor(private readonly options: ClientOptions) {
     const servers = new Servers(options);
@@ -97,6 +98,11 @@ export class Client extends Visitor {
 
   get sandbox() {
     return this.servers.sandbox;
+  }
+
+  /** To the main screen as a player born that far whom no test has played yet. */
+  enterNew(kind: ReadyPlayer) {
+    return this.enter(`${kind}_${++this.newcomers}`);
   }
 
   /** One action of the rules for the player who is logged in. */

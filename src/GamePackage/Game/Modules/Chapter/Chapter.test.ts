@@ -1,4 +1,4 @@
-import { describe, expect, onTestFinished, test, vi } from "vitest";
+import { beforeEach, describe, expect, onTestFinished, test, vi } from "vitest";
 import { Dispatcher } from "#core";
 import { ModelManager } from "#game";
 import { RPCReq } from "#net";
@@ -26,6 +26,8 @@ async function expectGoing() {
   expect(scene.ui.com_skill.visible).toBe(true);
 }
 
+beforeEach(() => client.enterNew("fresh"));
+
 test("a new player wins the first chapter without a tap, and is paid on the way", async () => {
   const gold = client.money("Gold");
   expect(await client.until(title)).toContain("第1关");
@@ -42,11 +44,11 @@ test("in the first chapters a lost boss comes again by itself", async () => {
   await expectGoing();
   expect(title()).not.toContain("挑战首领");
   await beatBoss(client);
-  expect(chapter()).toBe(3);
+  expect(chapter()).toBe(2);
 });
 
 test("later a lost boss waits to be challenged, also after a new login, while the monsters go round", async () => {
-  await client.enter("tenMinutes");
+  await client.enterNew("tenMinutes");
   await meetBoss(client);
   await loseFight(client);
   await client.until(() => title().includes("挑战首领"));
@@ -66,6 +68,8 @@ test("later a lost boss waits to be challenged, also after a new login, while th
 });
 
 test("the way to another point of the map holds the hero for a moment, then it runs on", async () => {
+  await client.command("Chapters", 10);
+  await client.comeBack();
   await beatBoss(client);
   expect(chapter()).toBe(11);
   await client.goHome();
@@ -161,7 +165,6 @@ describe("it always gets going again", () => {
 });
 
 test("under another window the chapters go on, and the idle time that is counted is the server's", async () => {
-  await client.enter("fresh2");
   const scene = await chapterBattle(client);
   const before = chapter();
   scene.view.visible = false;

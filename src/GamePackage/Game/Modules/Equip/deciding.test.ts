@@ -1,4 +1,4 @@
-import { describe, expect, test } from "vitest";
+import { beforeEach, describe, expect, test } from "vitest";
 import { EquipType, FightAttrType, ModelManager, qualityOfPiece } from "#game";
 import { playing } from "../../../../../tests/client";
 
@@ -27,9 +27,20 @@ async function answerYes() {
   await client.pass(0.5);
 }
 
+/** The pieces that everybody makes first. */
+const FIRST = [EquipType.Attack, EquipType.Clothing, EquipType.Shoe] as const;
+async function wearFirst(pieces: number = FIRST.length) {
+  for (let piece = 0; piece < pieces; piece++) {
+    await refine();
+    await decide("btnReplace");
+  }
+}
+
+beforeEach(() => client.enterNew("fresh"));
+
 describe("a new player", () => {
   test("makes a sword, a robe and boots; each shows on the shelf and adds the power that its card promised", async () => {
-    for (const slot of [EquipType.Attack, EquipType.Clothing, EquipType.Shoe] as const) {
+    for (const slot of FIRST) {
       await refine();
       const [before, promised] = [
         client.power(),
@@ -45,6 +56,7 @@ describe("a new player", () => {
   });
 
   test("then makes a worse sword, which waits until it is sold, unasked, for gold and experience", async () => {
+    await wearFirst();
     await refine();
     await client.tap(COMPARISON, "win.frame.closeButton");
     const made = model().getEquipTempList();
@@ -60,6 +72,7 @@ describe("a new player", () => {
   });
 
   test("decides about a replaced piece too, is asked before selling it if it is better, and can wear it again", async () => {
+    await wearFirst(1);
     const first = weapon();
     await giveSword(1);
     await refine();
@@ -78,6 +91,7 @@ describe("a new player", () => {
   });
 
   test("a second tap at once doesn't take the new piece off again", async () => {
+    await wearFirst(1);
     await giveSword(3);
     await refine();
     await client.tap(COMPARISON, "btnReplace");
@@ -85,7 +99,6 @@ describe("a new player", () => {
     await client.tap(COMPARISON, "btnReplace2");
     await client.pass(0.5);
     expect(weapon() && qualityOfPiece(weapon()!)).toBe(3);
-    await decide("btnSell");
   });
 });
 
@@ -105,12 +118,10 @@ describe("later", () => {
     await client.pass(0.6);
     await client.tapAt({ x: 360, y: 1048 });
     expect(client.isSeen(COMPARISON)).toBe(false);
-    await refine();
-    await decide("btnSell");
   });
 
   test("a piece that arrives during a comparison doesn't sell the worn one; wearing does", async () => {
-    await client.enter("oneHour");
+    await client.enterNew("oneHour");
     const worn = weapon();
     await giveSword(9);
     await refine();
@@ -121,11 +132,10 @@ describe("later", () => {
     expect([weapon(), ...model().getEquipTempList()].map((piece) => piece && qualityOfPiece(piece))).toEqual([
       9, 2,
     ]);
-    await refine();
-    await decide("btnSell");
   });
 
   test("a batch is listed without the next one, and leads to the comparison and back", async () => {
+    await client.enterNew("oneHour");
     await client.command("FurnaceLevelUp", 8);
     const { equipData } = await client.ask("Furnace_GetEquipByCount", { count: 4 });
     await client.ask("Furnace_GetEquipByCount", { count: 2 });
@@ -163,7 +173,8 @@ describe("later", () => {
     expect(model().getEquipTempList()).toHaveLength(1);
   });
 
-  test("attack speed raises the worth of a piece's other values", () => {
+  test("attack speed raises the worth of a piece's other values", async () => {
+    await client.enterNew("oneHour");
     const piece = (speed: number) => ({
       ...{ id: SWORD + 1, type: EquipType.Attack, level: 1 },
       baseAttr: {

@@ -1,4 +1,4 @@
-import { expect, test } from "vitest";
+import { beforeEach, expect, test } from "vitest";
 import { EquipType, ModelManager, RedManager } from "#game";
 import { playing } from "../../../../../tests/client";
 
@@ -11,6 +11,20 @@ const TIPS = "EquipNewTipsView";
 
 const gems = () => ModelManager.EquipGemModel;
 
+/** All holes are empty, and twelve rubies of the first level are in the bag. */
+beforeEach(async () => {
+  await client.enterNew("oneHour");
+  await client.stopFighting();
+  for (const type of SLOTS) await client.ask("Equip_DressGem", { type, pos: 1 });
+  await client.holdExactly(RUBY + 1, 12);
+  await client.comeBack();
+});
+
+async function fillHole(type: EquipType) {
+  gems().reqEquipDressGem(type, 1, gems().getGems(type, 1)[0].getItemId());
+  await client.pass();
+}
+
 async function fromShelf(button: "btn_gem" | "btn_refresh") {
   await client.goHome();
   await client.tap("MainUIView", "equipPanel.equip1");
@@ -20,10 +34,6 @@ async function fromShelf(button: "btn_gem" | "btn_refresh") {
 }
 
 test("the shelf's dot leads to a hole; its gem adds power, and the tips show it afterwards", async () => {
-  await client.stopFighting();
-  for (const type of SLOTS) await client.ask("Equip_DressGem", { type, pos: 1 });
-  await client.holdExactly(RUBY + 1, 12);
-  await client.comeBack();
   const before = client.power();
   expect(client.isSeen("MainUIView", "equipPanel.equip1.img_red")).toBe(true);
   await fromShelf("btn_gem");
@@ -44,11 +54,9 @@ test("merging is only advised once all holes of the type are filled, and counts 
     await client.pass(1);
     return RedManager.getTips("V_EquipUp1_1");
   };
+  await fillHole(EquipType.Attack);
   expect(await advised()).toBe(false);
-  for (const slot of [EquipType.Clothing, EquipType.Kneelet]) {
-    gems().reqEquipDressGem(slot, 1, gems().getGems(slot, 1)[0].getItemId());
-    await client.pass();
-  }
+  for (const slot of [EquipType.Clothing, EquipType.Kneelet]) await fillHole(slot);
   expect(await advised()).toBe(true);
   await fromShelf("btn_gem");
   for (const level of [2, 3]) {
@@ -66,7 +74,7 @@ test("merging is only advised once all holes of the type are filled, and counts 
 });
 
 test("the last line can't be locked, and a rare free line isn't washed away unasked", async () => {
-  await client.enter("everything");
+  await client.enterNew("everything");
   for (const money of ["EquipWash", "EquipWashLock"] as const) await client.give(money, 1_000_000);
   await fromShelf("btn_refresh");
   const hole = () => gems().getEquipHole(EquipType.Attack);
@@ -94,7 +102,7 @@ test("the last line can't be locked, and a rare free line isn't washed away unas
 });
 
 test("on a slow line a second tap neither washes nor merges again", async () => {
-  await client.enter("everything2");
+  await client.enterNew("everything");
   const counts = () => [
     gems().getEquipHole(EquipType.Attack)?.washTimes,
     gems().getGemCode(EquipType.Attack, 1),
@@ -123,8 +131,8 @@ test("on a slow line a second tap neither washes nor merges again", async () => 
 });
 
 test("another plan is named and worn; the first keeps its pieces, none of which waits, also after a new login", async () => {
+  await client.enterNew("everything");
   const { wearEquip: worn } = ModelManager.EquipModel;
-  await client.goHome();
   await client.tap("MainUIView", "btnPlan");
   await client.screen("EquipPlanView");
   await client.tap("EquipPlanView", "tabBar.1");

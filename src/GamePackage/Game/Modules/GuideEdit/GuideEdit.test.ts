@@ -1,4 +1,4 @@
-import { expect, test, vi } from "vitest";
+import { beforeEach, expect, test, vi } from "vitest";
 import { ViewManager } from "#core";
 import { DynamicConfigData, GlobalUtil, ModelManager } from "#game";
 import { KitEvent } from "#uikit";
@@ -14,8 +14,19 @@ const row = (index: number) => client.find("GuideEditView", "$listContent.$treeL
 const type = (field: "desc" | "index" | "level" | "delay" | "textRect" | "node", text: string) =>
   client.type("GuideEditView", `$canshu.$${field}`, text);
 
-test("a record is added between two others, and only at a place that there is", async () => {
+/** The editor changes the loaded tables, which the next test finds as they were. */
+beforeEach(async () => {
+  await client.enterNew("oneHour");
   await client.open("GuideEditView");
+  const { GuideConfig, GuideConfig_module } = DynamicConfigData;
+  const tables = [GuideConfig, GuideConfig_module];
+  const copies = structuredClone(tables);
+  return () => {
+    for (const [i, table] of tables.entries()) Object.assign(table, copies[i]);
+  };
+});
+
+test("a record is added between two others, and only at a place that there is", async () => {
   const [first, second] = notes(1);
   await client.tap(row(0).edit);
   await type("desc", '新的,"一步"');
@@ -31,7 +42,9 @@ test("a record is added between two others, and only at a place that there is", 
 });
 
 test("inputs are stored as values, but no text without its box; a node is tried on the screen behind", async () => {
-  await client.tap(row(2).edit);
+  await client.tap(row(0).title);
+  await client.tap(row(1).edit);
+  await type("node", "nowhere");
   await client.tap("GuideEditView", "$canshu.$btn_testNode");
   expect(client.text()).toContain("节点不存在");
   await type("node", "btn_train");
@@ -43,23 +56,27 @@ test("inputs are stored as values, but no text without its box; a node is tried 
   await type("textRect", "");
   await type("node", "taskPanel");
   await client.tap("GuideEditView", "$canshu.$btn_save");
-  expect(firstGuide()[1][2]).toMatchObject({
+  expect(firstGuide()[1][1]).toMatchObject({
     node: "btn_train",
     level: 1,
     delay: null,
     winRect: "1,0,0,1,1",
   });
-  await client.tap("GuideEditView", "$canshu.btn_close");
 });
 
 test("a record is played as it was edited, and the editor comes back after the guide", async () => {
-  await client.tap(row(2).play);
+  await client.tap(row(0).title);
+  await client.tap(row(1).edit);
+  await type("node", "btn_train");
+  await client.tap("GuideEditView", "$canshu.$btn_save");
+  await client.tap(row(1).play);
   expect(ModelManager.GuideModel.curData?.node).toBe("btn_train");
   ViewManager.close("GuideView");
   await client.screen("GuideEditView");
 });
 
 test("the exports: notes that CSV can carry, the first guide alone, the named ones together", async () => {
+  firstGuide()[1][2].desc = '新的,"一步"';
   await client.tap("GuideEditView", "$listContent.$getTextbt");
   expect(files.get("Guide.csv")?.split("\n")[1]).toBe('10102,"新的,""一步"""');
   await client.tap("GuideEditView", "$listContent.$savebt");
@@ -74,15 +91,14 @@ test("the exports: notes that CSV can carry, the first guide alone, the named on
 });
 
 test("the steps behind a deleted one move up", async () => {
-  const { skillLock } = DynamicConfigData.GuideConfig_module;
-  const second = skillLock[2];
+  const second = firstGuide()[2];
   await client.tap(row(0).del);
   await client.tap("AlertView", "yesBtn");
-  expect(skillLock).toEqual({ 1: second });
-  await client.close("GuideEditView");
+  expect(firstGuide()).toEqual({ 1: second });
 });
 
 test("the variant page says that it has no tables", async () => {
+  await client.close("GuideEditView");
   ViewManager.open("GuideEditView", { role: true });
   await client.until(() => client.text().includes("GuideConfigRole"));
   await client.pass(0.2);

@@ -1,4 +1,4 @@
-import { expect, onTestFinished, test, vi } from "vitest";
+import { beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { FileCacheManager, SoundManager, ViewManager } from "#core";
 import { ModelManager } from "#game";
 import { host } from "#host";
@@ -9,6 +9,8 @@ const client = playing("oneHour");
 
 const stored = () => JSON.parse(FileCacheManager.getStringForKey("game_setting", "{}", false, true));
 const isOpen = (name: keyof Views) => ViewManager.getView(name) !== false;
+
+beforeEach(() => client.enterNew("oneHour"));
 
 test("opening the settings changes no volume; what is switched holds after coming back", async () => {
   ModelManager.SettingModel.data.sound = { 1: 35, 2: 60 };
@@ -62,12 +64,12 @@ test("what the operators switch off is hidden, and the agreements close ranks", 
 test("the hidden entry answers the tenth and the eleventh tap only", async () => {
   const copy = vi.spyOn(host, "copyText").mockResolvedValue(true);
   const copies = [];
+  await client.open("PlayerSettingView");
   for (let tap = 1; tap <= 12; tap++) {
     await client.tap("PlayerSettingView", "loader_log");
     copies.push(copy.mock.calls.length);
   }
   expect(copies.slice(8)).toEqual([0, 1, 2, 2]);
-  await client.goHome();
 });
 
 test("renaming refuses what is no new name, and costs diamonds once the free changes are used", async () => {
@@ -109,7 +111,6 @@ test("a gift code pays once, by mail, also after a restart", async () => {
   await client.restart();
   expect(await redeem("JIANGHU")).toContain("已经使用过");
   expect(await gifts()).toBe(1);
-  await client.goHome();
 });
 
 test("a scene mode is taken only once one is chosen", async () => {

@@ -32,8 +32,8 @@ test.each([
 
 test("what was saved holds for the next account, and the budgets follow the frame rate", async () => {
   const settings = ModelManager.SettingModel;
-  Object.assign(settings.data, { zl: 1, sd: 1, scene: 0 });
-  settings.data.sound[SoundKind.Music] = 35;
+  const sound = { [SoundKind.Music]: 35, [SoundKind.Effects]: 100 };
+  Object.assign(settings.data, { sound, zl: 1, sd: 1, scene: 0 });
   settings.saveSettingData();
   await client.enter("another");
   expect(inForce()).toEqual({ volumes: [35, 100], fps: 60, savesPower: false });

@@ -1,4 +1,4 @@
-import { describe, expect, test, vi } from "vitest";
+import { beforeEach, describe, expect, test, vi } from "vitest";
 import { Dispatcher } from "#core";
 import { DynamicConfigData, FightAttrType, ModelManager, qualityOfPiece, RedManager } from "#game";
 import { NetWork } from "#net";
@@ -53,6 +53,7 @@ describe("the filter", () => {
 });
 
 test("the settings refuse a locked batch, keep the boxes of a pair apart, and outlast the login", async () => {
+  await client.enterNew("oneHour");
   await client.open(SETTINGS);
   const pick = async (name: "comboBox1" | "comboBox5", index: number) => {
     const box = (await client.screen(SETTINGS)).ui[name];
@@ -85,7 +86,7 @@ test("a furnace that has risen makes the larger batch, for who always wants the 
     await client.open(SETTINGS);
     return [stove().getAutoStoveInfo().autoMaxCount, client.text(SETTINGS, "comboBox5")];
   };
-  await client.enter("oneHour7");
+  await client.enterNew("oneHour");
   expect(await opened()).toEqual([1, "一个"]);
   await client.tap(SETTINGS, "btn_checkItemMax");
   await client.close(SETTINGS);
@@ -97,10 +98,13 @@ describe.each([
   ["the server", 1],
   ["the client", 3],
 ])("automatic refining, sorted by %s", (_who, day) => {
-  test("runs under a window, waits with a piece that passes, goes on after the decision, and ends with the money", async () => {
+  beforeEach(async () => {
     await client.command("UpdateOpenDt", day);
-    await client.enter(`oneHour${day}`);
+    await client.enterNew("oneHour");
     await client.stopFighting();
+  });
+
+  test("runs under a window, waits with a piece that passes, goes on after the decision, and ends with the money", async () => {
     expect(stove().isLimitAuto()).toBe(day === 1);
     await startRun({ autoMaxCount: 2, autoQuality: 6 });
     await client.open("BagView");
@@ -145,7 +149,6 @@ describe.each([
   });
 
   test("ends when a batch is refused", async () => {
-    await client.goHome();
     equip().setCheckAutoRestart(true);
     stove().getAutoStoveInfo().autoMaxCount = 20;
     Dispatcher.dispatchEvent("Stove_Begin_Auto", true);
@@ -156,7 +159,7 @@ describe.each([
 
 describe("upgrading", () => {
   test("buys the stages, counts down, takes only the haste that it needs, and shows the next level's chances", async () => {
-    await client.enter("oneHour9");
+    await client.enterNew("oneHour");
     const { level, consumeStage } = equip().furnaceLevel;
     await client.tap("MainUIView", "equipMakeItem.equipMakeLevelBtn");
     await client.screen(UPGRADE);
@@ -195,6 +198,7 @@ describe("upgrading", () => {
   });
 
   test("asks at a pace about an ended countdown that the server keeps reporting", async () => {
+    await client.open(UPGRADE);
     const overdue = { level: 8, stage: 4, upTime: 1 };
     let asked = 0;
     const send = vi.spyOn(NetWork, "send").mockImplementation((name, _body, onReply) => {

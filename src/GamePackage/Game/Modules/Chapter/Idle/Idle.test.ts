@@ -1,4 +1,4 @@
-import { expect, test, vi } from "vitest";
+import { beforeEach, expect, test, vi } from "vitest";
 import { Scheduler, ViewManager } from "#core";
 import { ActivityType, MathUtil, ModelManager, PrivilegeCardType } from "#game";
 import { SDKUtil } from "#login";
@@ -8,14 +8,19 @@ import { acquire } from "../../Recharge/testing";
 const client = playing("oneHour");
 const shown = (view: "HangUpView" | "OfflineHangView") => client.text(view, "win.txt_result1");
 
-test("nothing has gathered at first, and the claim says so", async () => {
+beforeEach(async () => {
+  await client.enterNew("oneHour");
   await client.stopFighting();
+});
+
+test("nothing has gathered at first, and the claim says so", async () => {
   await client.open("HangUpView");
   await client.tap("HangUpView", "win.btn_ok");
   await client.until(() => client.text().includes("暂无可领取奖励"));
 });
 
 test("the open window takes in each full minute, and the claim pays what it showed, once", async () => {
+  await client.open("HangUpView");
   await client.pass(125);
   const rate = ModelManager.ChapterModel.getChapterCoinIncome(ModelManager.ChapterModel.ChapterId);
   expect(shown("HangUpView")).toBe(MathUtil.toShortBigStr(2 * rate));
@@ -24,7 +29,6 @@ test("the open window takes in each full minute, and the claim pays what it show
   await client.tap("HangUpView", "win.btn_ok");
   await client.screen("AwardShowView");
   expect([client.money("Gold") - before, ViewManager.isShow("HangUpView")]).toEqual([2 * rate, false]);
-  await client.goHome();
 });
 
 test("a video pays, cools down, and after the day's last one waits for the next day", async () => {
@@ -43,7 +47,6 @@ test("a video pays, cools down, and after the day's last one waits for the next 
   }
   await client.skip(DAY);
   expect(win.pageOf("timeCtrl")).toBe("ready");
-  await client.goHome();
 });
 
 test("a chapter that is won behind the open window pays its rate there", async () => {
@@ -58,10 +61,10 @@ test("a chapter that is won behind the open window pays its rate there", async (
     `${MathUtil.toShortBigStr(ChapterModel.getChapterCoinIncome(60))}/分钟`,
     MathUtil.toShortBigStr(coin),
   ]);
-  await client.goHome();
 });
 
 test("who closes the window right after the claim reads all the same what was paid", async () => {
+  await client.skip(HOUR);
   await client.open("HangUpView");
   await client.tap("HangUpView", "win.btn_ok");
   await client.close("HangUpView");
@@ -79,8 +82,6 @@ test("a video pays although the line was lost meanwhile", async () => {
   video.mockRestore();
   await client.takeReward();
   expect(ModelManager.ChapterModel.advertTimes).toBe(1);
-  await client.skip(DAY);
-  await client.goHome();
 });
 
 test("with the card that spares the videos, two quick taps earn once, without a refusal", async () => {
@@ -94,7 +95,6 @@ test("with the card that spares the videos, two quick taps earn once, without a 
     1,
     false,
   ]);
-  await client.goHome();
 });
 
 test("after eight hours in which the sandbox stood still, the offline reward greets the player", async () => {
