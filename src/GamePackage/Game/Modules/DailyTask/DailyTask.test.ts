@@ -1,4 +1,4 @@
-import { expect, test, vi } from "vitest";
+import { beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { DynamicConfigData, FightAttrType, ModelManager, RedManager, RollTips } from "#game";
 import { DAY, playing } from "../../../../../tests/client";
 
@@ -12,11 +12,21 @@ const chests = () =>
     .map((row) => row.pageOf("getctrl"));
 const points = () => client.text("DailyTaskView", "win.txt_active");
 
-test("one tap claims all that is finished, and the points open a chest once", async () => {
-  await client.stopFighting();
-  await client.tap("MainUIView", "MainUIMutual.list_showMutual.0");
+/** Logging in is the day's first task, training the second. */
+async function train() {
   await client.give("Gold", 1e9);
   for (let i = 0; i < 4; i++) await client.ask("Role_AttrLevelUp", { id: FightAttrType.attack, level: 3 });
+}
+
+beforeEach(async () => {
+  await client.enterNew("oneHour");
+  await client.stopFighting();
+  await client.tap("MainUIView", "MainUIMutual.list_showMutual.0");
+  await client.pass(0.5);
+});
+
+test("one tap claims all that is finished, and the points open a chest once", async () => {
+  await train();
   expect(
     rows()
       .slice(0, 3)
@@ -50,27 +60,37 @@ test("one tap claims all that is finished, and the points open a chest once", as
 });
 
 test("the day changes while the window is open, and all begins anew", async () => {
+  await train();
+  await client.tap("DailyTaskView", "win.taskList.0.buttons.btn_get");
+  await client.tap("DailyTaskView", "win.rewardlist.0");
+  await client.takeReward();
+  expect(chests()[0]).toBe("opened");
   await client.skip(DAY);
   expect([points(), chests()[0], dots()]).toEqual(["0", "locked", [true, false]]);
   expect(rows().map((row) => row.pageOf("state"))).not.toContain("claimed");
 });
 
-test("a video task lights the other dot, and is claimed after its video", async () => {
-  Object.assign(DynamicConfigData.t_TaskDaily[1], { ad: 1 });
+test("a video task lights the other dot, and one video claims it, however long that takes", async () => {
+  const task = DynamicConfigData.t_TaskDaily[1];
+  onTestFinished(() => void Object.assign(task, { ad: 0 }));
+  Object.assign(task, { ad: 1 });
   ModelManager.DailyTaskModel.redCheck();
   await client.close("DailyTaskView");
   await client.open("DailyTaskView");
   expect(dots()).toEqual([false, true]);
-  await client.tap("DailyTaskView", "win.taskList.0.buttons.btn_video");
-  expect(ModelManager.DailyTaskModel.activeValue).toBe(0);
+  const watch = () => client.tap("DailyTaskView", "win.taskList.0.buttons.btn_video");
+  await watch();
+  client.sandbox.game.faults.set({ slow: 1000 }, 4000);
   await client.watchVideo();
-  expect(points()).toBe(`${DynamicConfigData.t_TaskDaily[1].activeValue}`);
+  expect(ModelManager.DailyTaskModel.activeValue).toBe(0);
+  await watch();
+  await client.pass(2);
+  expect([client.isSeen("AdView"), points()]).toEqual([false, `${task.activeValue}`]);
 });
 
 test("an open task leads to where it is done", async () => {
-  await client.tap(
-    rows().find((row) => row.ui.name.text.includes("召唤"))?.ui.buttons.ui.btn_get ?? rows()[0],
-  );
+  const summoning = rows().findIndex((row) => row.ui.name.text.includes("召唤"));
+  await client.tap("DailyTaskView", `win.taskList.${summoning}.buttons.btn_get`);
   await client.screen("SummonView");
   expect(client.isSeen("DailyTaskView")).toBe(false);
 });

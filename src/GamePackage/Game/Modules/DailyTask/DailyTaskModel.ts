@@ -57,15 +57,24 @@ export class DailyTaskModel extends BaseModel {
     Dispatcher.dispatchEvent("DailyTask_activeUpdate");
   }
 
-  /** Claims all finished tasks, whichever was tapped. */
+  /** Claims all finished tasks, whichever was tapped; after a video, until the claim has arrived. */
   reqGettReward(_taskId: number, isAdvert: number, then?: () => void) {
+    if (this.isClaiming) return;
     const points = this.totalActiveValue();
-    RPCReq.sendOrder("Task_GetReward", { category: TaskCategory.Daily, id: 0, isAdvert }, () => {
+    const body = { category: TaskCategory.Daily, id: 0, isAdvert };
+    const claimed = () => {
       this.activeValue += points;
       then?.();
       this.redCheck();
       SoundManager.playUISound(UISoundType.Task_Complete);
-    });
+    };
+    if (isAdvert) RPCReq.sendSurely("Task_GetReward", body, claimed);
+    else RPCReq.send("Task_GetReward", body, claimed);
+  }
+
+  /** What is finished is being claimed already, so another tap or video would bring nothing. */
+  get isClaiming() {
+    return RPCReq.underWay("Task_GetReward").some(({ category }) => category === TaskCategory.Daily);
   }
 
   /** Opens all chests that can be opened. */

@@ -79,7 +79,9 @@ export class DailyTaskView extends windowOf("DailyTask/DailyTaskView") {
     btn_video.touchable = btn_video.ui.img_red.visible = isReady;
     ModelManager.PrivilegeModel.setIconAd(btn_video);
     btn_get.addClickListener(() => (isReady ? this.claim(task, itemCell) : this.goTo(task)));
-    btn_video.addClickListener(() => watchVideo(Video.DailyTask, () => this.claim(task, itemCell)));
+    btn_video.addClickListener(() => {
+      if (!this.model.isClaiming) watchVideo(Video.DailyTask, () => this.claim(task, itemCell));
+    });
     btn_share.addClickListener(() => openTaskModule(ModuleId.ActShare.id));
   }
 

@@ -1,12 +1,18 @@
-import { expect, test } from "vitest";
-import { ViewManager } from "#core";
+import { beforeEach, expect, onTestFinished, test, vi } from "vitest";
+import { Scheduler, ViewManager } from "#core";
 import { DynamicConfigData, ModelManager } from "#game";
+import { SDKUtil } from "#login";
 import { DAY, MINUTE, playing } from "../../../../../tests/client";
 
 const client = playing("oneHour");
 const claims = () =>
   Object.values(ModelManager.FlyBoxModel.flyBoxData).reduce((sum, { times }) => sum + times, 0);
 const isFlying = () => ViewManager.isOpenView("FlyView");
+
+beforeEach(async () => {
+  await client.enterNew("oneHour");
+  await client.stopFighting();
+});
 
 async function nextChest() {
   await client.skip(3 * MINUTE);
@@ -15,7 +21,6 @@ async function nextChest() {
 }
 
 test("a chest comes after the wait, and only while the player is at home; one that flies off is not counted", async () => {
-  await client.stopFighting();
   await client.skip(2 * MINUTE);
   await client.pass(9);
   await client.open("TerritoryView");
@@ -57,7 +62,24 @@ test("a day has as many chests and diamonds as the table says, and the next day 
   await nextChest();
 });
 
+test("one video opens a chest, although the line was lost while it played", async () => {
+  client.expectError(/onError/);
+  const video = vi.spyOn(SDKUtil, "playVideo").mockImplementation((_kind, _id, onWatched) => {
+    client.sandbox.setFaults({ gone: true }, 3000);
+    Scheduler.scheduleOnce(0.5, onWatched);
+  });
+  onTestFinished(() => video.mockRestore());
+  await nextChest();
+  await client.tap("FlyView", "way.box");
+  await client.tap("FlyBoxView", "btn_video");
+  await client.pass(1);
+  client.find("FlyBoxView", "btn_video").fireClick();
+  await client.until(() => !client.isSeen("FlyBoxView"), "the chest's contents");
+  expect([claims(), video.mock.calls.length]).toEqual([1, 1]);
+});
+
 test("a chest whose dismissal is refused goes all the same", async () => {
+  await nextChest();
   await client.ask("FlyBox_OperatorFlyBox", { type: 0 });
   await client.until(() => !isFlying(), "the chest to go", 30);
 });

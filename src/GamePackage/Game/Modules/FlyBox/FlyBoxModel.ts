@@ -88,7 +88,7 @@ export class FlyBoxModel extends BaseModel {
     });
   }
 
-  /** `otherwise` runs when the server refuses or doesn't answer. */
+  /** `otherwise` runs if it comes to nothing. A claim, which a video has earned, is repeated until it arrives. */
   reqFlyBoxReward(type: FlyBoxOperation, then?: () => void, otherwise?: () => void) {
     const done = ({ id }: Requests["FlyBox_OperatorFlyBox"]["reply"]) => {
       this.rewardData = false;
@@ -101,7 +101,12 @@ export class FlyBoxModel extends BaseModel {
       then?.();
     };
 
-    RPCReq.sendOr("FlyBox_OperatorFlyBox", { type }, done, otherwise);
+    const refused = () => {
+      otherwise?.();
+      return true;
+    };
+    if (type === FlyBoxOperation.Claim) RPCReq.sendSurely("FlyBox_OperatorFlyBox", { type }, done, refused);
+    else RPCReq.sendOr("FlyBox_OperatorFlyBox", { type }, done, otherwise);
   }
 
   private take(flyBox?: Records["FlyBoxInfo"]) {

@@ -22,6 +22,8 @@ export class FlyBoxView extends windowOf("FlyBox/FlyBoxView") {
   override _bgClose = false;
   private readonly model = ModelManager.FlyBoxModel;
   private readonly kind = this.model.kind;
+  /** One video is enough, however long the answer takes. */
+  private isClaiming = false;
 
   override _initUI() {
     const { scene, prize, btn_video, btn_close } = this.ui;
@@ -31,22 +33,25 @@ export class FlyBoxView extends windowOf("FlyBox/FlyBoxView") {
     if (this.kind === DIAMOND_CHEST)
       cell.setData(MoneyType.Diamond, GameResType.Money, DynamicConfigData.t_FlyBox[this.kind].effect[0]);
     ModelManager.PrivilegeModel.setIconAd(btn_video);
-    btn_video.addClickListener(() => watchVideo(Video.FlyBox, () => this.claim(), this.kind));
+    btn_video.addClickListener(() => {
+      if (!this.isClaiming) watchVideo(Video.FlyBox, () => this.claim(), this.kind);
+    });
     btn_close.addClickListener(() => {
-      this.model.reqFlyBoxReward(FlyBoxOperation.Dismiss);
+      if (!this.isClaiming) this.model.reqFlyBoxReward(FlyBoxOperation.Dismiss);
       this.closeView();
     });
   }
 
   private claim() {
-    const { prize, btn_video } = this.ui;
     const claimed = () => {
-      if (this.kind === DIAMOND_CHEST) IconFlyUtil.flyDiamand(FLYING_DIAMONDS, middleOf(prize));
+      if (this.kind === DIAMOND_CHEST) IconFlyUtil.flyDiamand(FLYING_DIAMONDS, middleOf(this.ui.prize));
       this.closeView();
     };
-    // One video is enough, however long the answer takes.
-    btn_video.touchable = false;
-    const refused = () => (btn_video.touchable = true);
-    this.model.reqFlyBoxReward(FlyBoxOperation.Claim, this.whileOpen(claimed), this.whileOpen(refused));
+    this.isClaiming = true;
+    this.model.reqFlyBoxReward(
+      FlyBoxOperation.Claim,
+      this.whileOpen(claimed),
+      () => (this.isClaiming = false),
+    );
   }
 }
