@@ -124,6 +124,8 @@ export class LoginView extends viewOf("Login/LoginView") {
   }
 
   login_loginFail() {
+    // A screen that closes hears the events of one more frame. By then the player is in the game.
+    if (this._isClosing) return;
     LoginUtil.LoginModel.hadClickEnterGame = false;
     this.ui.enterGame.visible = true;
     ViewManager.backToLoginView();

@@ -38,6 +38,27 @@ test("the head follows the player's moneys and level, and shows a name as it is 
   expect(client.text("MainUIView", "MainUIAvatar.txt_name")).toBe("[size=90]大");
 });
 
+test("after the login head and page bar come in from the screen's edges, but not after a window", async () => {
+  const { ui } = await client.comeBack();
+  const places = () =>
+    [ui.MainUIAvatar, ui.mainBottom.ui.list_mainBtns].map((part) => part.localToGlobal().y);
+  const [head, bar] = places();
+  await client.pass(0.5);
+  const settled = places();
+  expect([settled[0] - head, bar - settled[1]].every((way) => way > 50)).toBe(true);
+  await client.open("TerritoryView");
+  await client.goHome();
+  expect(places()).toEqual(settled);
+});
+
+test("the home screen stays although the line is lost just when the login has gone", async () => {
+  await client.comeBack();
+  client.expectError(/onError/);
+  client.sandbox.setFaults({ gone: true }, 2000);
+  await client.pass(10);
+  expect(client.visibleViews()).toEqual(["MainUIView"]);
+});
+
 test("the bar moves into its page, and a second tap, a closing or the back key leads home", async () => {
   const bar = (await home()).ui.mainBottom;
   const button = bar.ui.list_mainBtns.getRows()[3];
