@@ -1,8 +1,9 @@
 import { expect, test, vi } from "vitest";
-import { Dispatcher, SpineObj } from "#core";
+import { SpineObj } from "#core";
 import { FightAttrType, ModelManager, RecordType, RedManager } from "#game";
 import { type Deed, did } from "#rules";
 import { playing } from "../../../../../tests/client";
+import { hear } from "../../../../../tests/hear";
 
 const client = playing("fresh");
 const dots = () => ["M_Grade_task", "M_Grade_up"].map((key) => !!RedManager.getTips(key));
@@ -21,8 +22,7 @@ async function gatherQi() {
 }
 
 test("tasks light the dots and pay; with the qi the grade rises", async () => {
-  const guide = vi.fn();
-  Dispatcher.addEventListener("guide_open", (_event, { guideName }) => guide(guideName), { name: "test" });
+  const guides = hear("guide_open", ({ guideName }) => guideName);
   await client.open("GradeView");
   await client.tap("GradeView", "btn_upgrade");
   expect(client.text()).toContain("任务未完成");
@@ -40,7 +40,7 @@ test("tasks light the dots and pay; with the qi the grade rises", async () => {
 
   await gatherQi();
   await client.ask("Role_AttrLevelUp", { id: FightAttrType.attack, level: 1 });
-  expect(guide.mock.calls.filter(([name]) => name === "levelUpgrade")).toHaveLength(1);
+  expect(guides.filter((name) => name === "levelUpgrade")).toHaveLength(1);
   await client.tap("GradeView", "btn_upgrade");
   expect(client.text("GradeView", "scene.oldTitle")).toBe("淬体中期");
   expect(dots()).toEqual([false, false]);

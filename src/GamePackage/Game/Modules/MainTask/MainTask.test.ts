@@ -1,19 +1,21 @@
-import { expect, test, vi } from "vitest";
+import { beforeEach, expect, test, vi } from "vitest";
 import { Dispatcher } from "#core";
 import { DynamicConfigData, FightAttrType, GamePlayType, ModelManager, ModuleId, ModuleUtil } from "#game";
 import { RPCReq } from "#net";
 import { playing } from "../../../../../tests/client";
+import { hear } from "../../../../../tests/hear";
 
 const client = playing("fresh");
 const bar = () => client.text("MainUIView", "taskPanel.desc");
 const tapBar = () => client.tap("MainUIView", "taskPanel");
 
-test("a task counts, is claimed once however often it is tapped, and tells the guides before the next one comes", async () => {
-  const guides: string[] = [];
-  Dispatcher.addEventListener("guide_open", (_event, { guideName }) => guides.push(guideName), {
-    name: "test",
-  });
+beforeEach(async () => {
+  await client.enterNew("fresh");
   await client.stopFighting();
+});
+
+test("a task counts, is claimed once however often it is tapped, and tells the guides before the next one comes", async () => {
+  const guides = hear("guide_open", ({ guideName }) => guideName);
   await client.command("Task", 2);
   expect(bar()).toBe("攻击练到3级 (1/3)");
   await tapBar();
@@ -34,6 +36,7 @@ test("a task counts, is claimed once however often it is tapped, and tells the g
 });
 
 test("after a refused claim the bar can be tapped again", async () => {
+  await client.command("Task", 3);
   await client.command("Chapters", 2);
   vi.spyOn(RPCReq, "send").mockImplementationOnce((name, _body, ...handlers) =>
     RPCReq.send(name, { category: 1, id: 77 }, ...handlers),
@@ -44,7 +47,8 @@ test("after a refused claim the bar can be tapped again", async () => {
   expect(ModelManager.MainTaskModel.getCurMainTaskId()).toBe(4);
 });
 
-test("a batch of records reaches each of their owners", () => {
+test("a batch of records reaches each of their owners", async () => {
+  await client.command("Task", 4);
   const { MainTaskModel, DailyTaskModel } = ModelManager;
   const [daily] = Object.values(DynamicConfigData.t_TaskDaily);
   const syncData = [
