@@ -1,4 +1,4 @@
-import { afterEach, expect, test, vi } from "vitest";
+import { afterEach, expect, onTestFinished, test, vi } from "vitest";
 import { Dispatcher, ViewManager } from "#core";
 import {
   DynamicConfigData,
@@ -14,6 +14,7 @@ import {
   UpdateCode,
 } from "#game";
 import { playing } from "../../../../../tests/client";
+import { hear } from "../../../../../tests/hear";
 import { meetBoss } from "../Chapter/testing";
 import { ChatChannel } from "./Chat/MainMsgBoard";
 import { WeakGuides } from "./WeakGuides";
@@ -25,6 +26,17 @@ afterEach(async () => {
   vi.restoreAllMocks();
   await client.goHome();
 });
+
+/** Changes the doors of the features until the test ends. */
+function rehang(change: () => void) {
+  const before = [...mainDoors];
+  const hang = (how: () => void) => {
+    how();
+    Dispatcher.dispatchEvent("activity_update");
+  };
+  onTestFinished(() => hang(() => mainDoors.splice(0, mainDoors.length, ...before)));
+  hang(change);
+}
 
 test("the head follows the player's moneys and level, and shows a name as it is written", async () => {
   const { MainUIAvatar: avatar } = (await home()).ui;
@@ -116,9 +128,10 @@ test("doors fill the grid from below, count down, and fold away behind one red d
       onTap: () => tapped.push(name),
     }),
   );
-  const others = mainDoors.splice(0);
-  mainDoors.push(...others.filter(({ id }) => !isFolding(id) || id === ModuleId.Recharge.id), ...doors);
-  Dispatcher.dispatchEvent("activity_update");
+  rehang(() => {
+    const others = mainDoors.splice(0).filter(({ id }) => !isFolding(id) || id === ModuleId.Recharge.id);
+    mainDoors.push(...others, ...doors);
+  });
   const shown = () =>
     area.ui.list_btns
       .getRows()
@@ -144,14 +157,12 @@ test("doors fill the grid from below, count down, and fold away behind one red d
   mainDoors.splice(-doors.length);
   await client.tap(area.ui.btn_extend);
   expect([shown(), RedManager.getTips("MainUI_Buttons_red")]).toEqual([["充值"], false]);
-  mainDoors.splice(0, mainDoors.length, ...others);
 });
 
 test.each([0, 5])("with %d more doors the boss's bar and numbers stay below them all", async (more) => {
   const { list_btns: grid } = (await home()).ui.MainUIMutual.ui;
-  const others = [...mainDoors];
-  mainDoors.push(...Array.from({ length: more }, () => ({ id: ModuleId.Recharge.id, title: () => "门" })));
-  Dispatcher.dispatchEvent("activity_update");
+  const door: MainDoor = { id: ModuleId.Recharge.id, title: () => "门" };
+  rehang(() => mainDoors.push(...Array.from({ length: more }, () => door)));
   const scene = await meetBoss(client);
   const boss = await client.until(() => scene.battleUtil.monsterQueue.find(({ x }) => x < 640));
   const { BattleScene: stage } = (await home()).ui;
@@ -169,8 +180,6 @@ test.each([0, 5])("with %d more doors the boss's bar and numbers stay below them
   expect(tops).toHaveLength(2);
   expect(Math.min(...tops, -(boss.hpObj?.y ?? 0))).toBeGreaterThanOrEqual(doorsEnd);
   scene.resume();
-  mainDoors.splice(0, mainDoors.length, ...others);
-  Dispatcher.dispatchEvent("activity_update");
 });
 
 test("the preview names what has opened, pays once, and turns to what comes next", async () => {
@@ -277,18 +286,22 @@ test.each([
 ])("an idle player with %s is shown the way at most once", async (_case, situation, guides) => {
   // The home screen has a wait of its own, which must be over.
   await client.pass(16);
-  const raised: string[] = [];
-  const owner = {};
-  Dispatcher.addEventListener(
-    "guide_open",
-    (_event: string, { guideName }: { guideName: string }) => raised.push(guideName),
-    owner,
-  );
+  const raised = hear("guide_open", ({ guideName }) => guideName);
   const weak = new WeakGuides();
   weak.check(situation);
   await client.pass(1);
   weak.check(situation);
   await client.pass(16);
-  Dispatcher.removeAllEventListener(owner);
   expect(raised).toEqual(guides);
+});
+
+test("who is busy in a window, or in another fight, is shown the way once back home", async () => {
+  await client.open("TerritoryView");
+  const raised = hear("guide_open", ({ guideName }) => guideName);
+  new WeakGuides().check({ betterPieceWaits: true });
+  await client.pass(5);
+  expect(raised).toEqual([]);
+  await client.goHome();
+  await client.pass(2);
+  expect(raised).toEqual(["betterEquipClick"]);
 });

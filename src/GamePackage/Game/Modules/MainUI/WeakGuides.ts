@@ -45,7 +45,11 @@ export class WeakGuides {
     Scheduler.unschedule(this.guideSchedule);
   }
 
+  /** Who is busy in a window, or watches another fight, is shown it back home. */
   private raiseLater(guideName: keyof typeof PATIENCE) {
-    this.guideSchedule = Scheduler.scheduleOnce(PATIENCE[guideName], () => repeatGuide(guideName));
+    this.guideSchedule = Scheduler.scheduleOnce(PATIENCE[guideName], () => {
+      if (ModelManager.GuideModel.getTopView()?.window._viewName === "MainUIView") repeatGuide(guideName);
+      else this.raiseLater(guideName);
+    });
   }
 }
