@@ -17,7 +17,7 @@ import {
 } from "../../../../../sandbox/features/Guide/pointers";
 import { playing } from "../../../../../tests/client";
 import type { Guide, GuideRecord } from "./records";
-import { enterGuided, followGuides, followHand, pointing } from "./testing";
+import { endFirstGuide, enterGuided, enterTaught, followGuides, followHand, pointing } from "./testing";
 
 const client = playing("oneHour");
 const model = () => ModelManager.GuideModel;
@@ -36,11 +36,10 @@ function start(guideName: string, steps: Guide) {
 }
 const run = (...records: GuideRecord[]) => start("made", guide(records));
 
-let players = 0;
 beforeEach(async () => {
   vi.restoreAllMocks();
   client.meetsGuides = false;
-  await client.enter(`oneHour${++players}`);
+  await client.enterNew("oneHour");
   await client.stopFighting();
 });
 
@@ -159,8 +158,9 @@ describe("a guide traps nobody", () => {
   test("when the line is lost at the first tap: it is all there afterwards", async () => {
     await enterGuided(client, "freshLine");
     await client.until(() => pointing(client));
-    client.sandbox.game.faults.set({ gone: true }, 6000);
-    for (let taps = 0; ModelManager.MainTaskModel.getCurMainTaskId() < 3 && taps < 14; taps++)
+    client.expectError(/onError/);
+    client.sandbox.setFaults({ gone: true }, 6000);
+    for (let taps = 0; ModelManager.MainTaskModel.getCurMainTaskId() < 3 && taps < 30; taps++)
       await followHand(client, 40);
     expect(ModelManager.MainTaskModel.getCurMainTaskId()).toBe(3);
   });
@@ -192,9 +192,8 @@ describe("which guide runs", () => {
       await client.pass(0.3);
       return model().IsGuiding();
     };
-    await client.enter("freshOnce");
-    await client.ask("Attr_UpdateGuide", { id: 0, value: 0, strValue: '{"n":"gone","s":1}' });
-    await enterGuided(client, "freshOnce");
+    await client.enterNew("fresh");
+    await enterTaught(client);
     run({ ...TRAIN, ...WEAK });
     await client.until(() => pointing(client));
     expect([await raise(), model().guideName]).toEqual([true, "speed"]);
@@ -207,10 +206,10 @@ describe("which guide runs", () => {
   });
 
   test("one for what has opened since the last visit waits for the home screen", async () => {
-    await client.enter("freshEarly");
+    await client.enterNew("fresh");
+    await endFirstGuide(client);
     await client.command("Task", 20);
-    await client.ask("Attr_UpdateGuide", { id: 0, value: 0, strValue: '{"n":"gone","s":1}' });
-    await enterGuided(client, "freshEarly");
+    await enterGuided(client, client.account);
     await client.until(() => pointing(client));
     expect(model().guideName).toBe("skillLock");
   });

@@ -1,5 +1,5 @@
 /** The guides as they are written, against the screens as they are. */
-import { expect, test } from "vitest";
+import { beforeEach, describe, expect, test } from "vitest";
 import { Dispatcher, ViewManager } from "#core";
 import {
   DynamicConfigData,
@@ -14,7 +14,7 @@ import {
 } from "#game";
 import { type Deed, did } from "#rules";
 import { playing } from "../../../../../tests/client";
-import { enterGuided, followGuides, followHand, pointing } from "./testing";
+import { enterGuided, enterTaught, followGuides, followHand, pointing } from "./testing";
 
 const client = playing("fresh");
 const taskId = () => ModelManager.MainTaskModel.getCurMainTaskId();
@@ -33,17 +33,24 @@ async function claimChapter(chapter: number) {
   await client.tap("MainUIView", "taskPanel");
 }
 
+async function claimFirstChapter() {
+  await client.until(() => ModelManager.MainTaskModel.isFinished);
+  await client.tap("MainUIView", "taskPanel");
+  expect(taskId()).toBe(4);
+}
+
 test("who only taps where the hand points refines, wears, is named, trains, claims and wins the first chapter", async () => {
   await enterGuided(client, "fresh2");
   expect(await followGuides(client)).toEqual(FIRST_MINUTE);
   expect(client.text("MainUIView", "MainUIAvatar")).not.toContain("无名少侠");
   expect(client.text("MainUIView", "taskPanel.desc")).toBe("通关第1关");
-  await client.until(() => ModelManager.MainTaskModel.isFinished);
-  await client.tap("MainUIView", "taskPanel");
-  expect(taskId()).toBe(4);
+  await claimFirstChapter();
 });
 
 test("an idle player is led to the task, from there to the furnace, and to the first sale", async () => {
+  await enterGuided(client, "fresh3");
+  await followGuides(client);
+  await claimFirstChapter();
   await followHand(client, 20);
   expect(await followHand(client)).toBe("点熔炉炼制装备");
   for (const _piece of ["robe", "boots"]) {
@@ -54,25 +61,6 @@ test("an idle player is led to the task, from there to the furnace, and to the f
   await client.screen("EquipComparisonView");
   expect(await followGuides(client)).toEqual(["不如身上的，卖掉换经验"]);
   expect(ModelManager.EquipModel.getEquipTempList()).toEqual([]);
-});
-
-test("what the third chapter pays is summoned and worn", async () => {
-  await claimChapter(3);
-  expect(await followGuides(client)).toHaveLength(6);
-  expect(topView()).toBe("MainUIView");
-  expect(ModelManager.SkillEquipModel.freePosition).toBe(-1);
-  expect(ModelManager.MainTaskModel.isFinished).toBe(true);
-});
-
-test("what the fifth pays raises the furnace, which the training sheet mustn't cover", async () => {
-  const gold = client.money("Gold");
-  await client.tap("MainUIView", "btn_train");
-  await claimChapter(5);
-  await client.until(() => pointing(client));
-  expect(client.isSeen("MainUIView", "trainPanel")).toBe(false);
-  expect(await followGuides(client)).toHaveLength(4);
-  await client.until(() => ModelManager.MainTaskModel.isFinished, "the furnace's second level", 2);
-  expect(client.money("Gold")).toBeGreaterThanOrEqual(gold);
 });
 
 async function finishGradeTask({ recordType, count }: Tables["t_GradeTask"]) {
@@ -87,53 +75,83 @@ async function gatherQi() {
     await client.ask("Role_AttrLevelUp", { id: FightAttrType.attack, level: 3 });
 }
 
-test("the first grade is left behind", async () => {
-  for (const task of ModelManager.GradeModel.tasks) await finishGradeTask(task);
-  await gatherQi();
-  expect(await followGuides(client)).toHaveLength(6);
-  expect([ModelManager.GradeModel.getCurLevel(), topView()]).toEqual([2, "MainUIView"]);
-});
+describe("a player who has the first minute behind them", () => {
+  beforeEach(async () => {
+    client.meetsGuides = false;
+    await client.enterNew("fresh");
+  });
 
-test("a lesson that comes while a reward is looked at doesn't hold that up", async () => {
-  RollTips.showReward([{ type: GameResType.Money, code: MoneyType.Gold, amount: 1 }]);
-  await client.screen("AwardShowView");
-  Dispatcher.dispatchEvent("guide_open", { guideName: "skillLock", gRepeat: true });
-  await client.pass(0.2);
-  expect(client.isSeen("GuideView", "loader_lockClick")).toBe(false);
-  await client.takeReward();
-  await client.until(() => pointing(client));
-  ViewManager.close("GuideView");
-});
+  test("what the third chapter pays is summoned and worn", async () => {
+    await enterTaught(client, "skillLock");
+    await claimChapter(3);
+    expect(await followGuides(client)).toHaveLength(6);
+    expect(topView()).toBe("MainUIView");
+    expect(ModelManager.SkillEquipModel.freePosition).toBe(-1);
+    expect(ModelManager.MainTaskModel.isFinished).toBe(true);
+  });
 
-test("what the eighth pays goes into the fight", async () => {
-  await claimChapter(8);
-  expect(await followGuides(client)).toHaveLength(7);
-  expect([ModelManager.PetModel.freePosition, ModelManager.MainTaskModel.isFinished]).toEqual([-1, true]);
-  expect(topView()).toBe("MainUIView");
-});
+  test("what the fifth pays raises the furnace, which the training sheet mustn't cover", async () => {
+    await enterTaught(client, "taskGot15");
+    const gold = client.money("Gold");
+    await client.tap("MainUIView", "btn_train");
+    await claimChapter(5);
+    await client.until(() => pointing(client));
+    expect(client.isSeen("MainUIView", "trainPanel")).toBe(false);
+    expect(await followGuides(client)).toHaveLength(4);
+    await client.until(() => ModelManager.MainTaskModel.isFinished, "the furnace's second level", 2);
+    expect(client.money("Gold")).toBeGreaterThanOrEqual(gold);
+  });
 
-test("the furnace is set to work by itself", async () => {
-  await claimChapter(9);
-  await followGuides(client);
-  expect(ModelManager.StoveModel.isAutoRunning).toBe(true);
-});
+  test("the first grade is left behind", async () => {
+    await enterTaught(client, "levelUpgrade");
+    for (const task of ModelManager.GradeModel.tasks) await finishGradeTask(task);
+    await gatherQi();
+    expect(await followGuides(client)).toHaveLength(6);
+    expect([ModelManager.GradeModel.getCurLevel(), topView()]).toEqual([2, "MainUIView"]);
+  });
 
-test("who has claimed all of the grade's rewards is shown the rest at once", async () => {
-  await client.enter("freshGrade");
-  await client.command("Task", 3);
-  await client.ask("Attr_UpdateGuide", { id: 0, value: 0, strValue: '{"n":"gone","s":1}' });
-  await enterGuided(client, "freshGrade");
-  await gatherQi();
-  await client.open("GradeView");
-  for (const [place, task] of ModelManager.GradeModel.tasks.entries()) {
-    await finishGradeTask(task);
-    await client.pass(0.2);
-    await client.tap("GradeView", `taskList.${place}`);
+  test("a lesson that comes while a reward is looked at doesn't hold that up", async () => {
+    await enterTaught(client, "skillLock");
+    RollTips.showReward([{ type: GameResType.Money, code: MoneyType.Gold, amount: 1 }]);
     await client.screen("AwardShowView");
-    await client.pass(5);
-    await client.tap("AwardShowView", "awardPanel.btn_ok");
-  }
-  expect(await followHand(client, 1.5)).toBe("破境！");
+    Dispatcher.dispatchEvent("guide_open", { guideName: "skillLock", gRepeat: true });
+    await client.pass(0.2);
+    expect(client.isSeen("GuideView", "loader_lockClick")).toBe(false);
+    await client.takeReward();
+    await client.until(() => pointing(client));
+    ViewManager.close("GuideView");
+  });
+
+  test("what the eighth pays goes into the fight", async () => {
+    await enterTaught(client, "petLock");
+    await claimChapter(8);
+    expect(await followGuides(client)).toHaveLength(7);
+    expect([ModelManager.PetModel.freePosition, ModelManager.MainTaskModel.isFinished]).toEqual([-1, true]);
+    expect(topView()).toBe("MainUIView");
+  });
+
+  test("the furnace is set to work by itself", async () => {
+    await enterTaught(client, "taskGot27");
+    await claimChapter(9);
+    await followGuides(client);
+    expect(ModelManager.StoveModel.isAutoRunning).toBe(true);
+  });
+
+  test("who has claimed all of the grade's rewards is shown the rest at once", async () => {
+    await client.command("Task", 3);
+    await enterTaught(client, "levelUpgrade");
+    await gatherQi();
+    await client.open("GradeView");
+    for (const [place, task] of ModelManager.GradeModel.tasks.entries()) {
+      await finishGradeTask(task);
+      await client.pass(0.2);
+      await client.tap("GradeView", `taskList.${place}`);
+      await client.screen("AwardShowView");
+      await client.pass(5);
+      await client.tap("AwardShowView", "awardPanel.btn_ok");
+    }
+    expect(await followHand(client, 1.5)).toBe("破境！");
+  });
 });
 
 test("every hint finds all of its places", async () => {
@@ -165,6 +183,8 @@ test("a tap on a task of any kind leads to a hand, or to a window that needs non
       .map((task) => [`dailyTaskClick${task.id}`, task.windowId] as const),
   ]);
   const lost: string[] = [];
+  await enterGuided(client, "everything");
+  await client.stopFighting();
   await client.command("Tower", 5);
   for (const [name, moduleId] of ways) {
     ViewManager.close("GuideView");

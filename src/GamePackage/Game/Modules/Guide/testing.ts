@@ -1,5 +1,5 @@
 /** For tests and pictures: a player who does what the hand says. */
-import { ModelManager } from "#game";
+import { DynamicConfigData, ModelManager } from "#game";
 import type { Visitor } from "../../../../../tests/visitor/Visitor";
 
 /** The pointer page, while its hand is in sight. */
@@ -36,4 +36,18 @@ export async function followGuides(client: Visitor) {
 export async function enterGuided(client: Visitor, account: string) {
   client.meetsGuides = true;
   await client.enter(account);
+}
+
+/** The player who is logged in has the first guide behind them. */
+export const endFirstGuide = (client: Visitor) =>
+  client.ask("Attr_UpdateGuide", { id: 0, value: 0, strValue: '{"n":"done","s":1}' });
+
+/** The player who is logged in comes again, with the first guide behind them and all lessons but this one. */
+export async function enterTaught(client: Visitor, lesson = "") {
+  const lessons = Object.entries(DynamicConfigData.GuideConfig_module).filter(
+    ([name, guide]) => name !== lesson && !guide[1][1].isWeak,
+  );
+  for (const [id] of lessons) await client.ask("Attr_UpdateGuideMap", { id });
+  await endFirstGuide(client);
+  await enterGuided(client, client.account);
 }

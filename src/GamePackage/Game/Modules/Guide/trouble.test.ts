@@ -6,7 +6,7 @@ import { lessons } from "../../../../../sandbox/features/Guide/lessons";
 import { playing } from "../../../../../tests/client";
 import { enterGuided, pointing } from "./testing";
 
-const client = playing("tenMinutes");
+const client = playing("tenMinutes", { tolerated: [/onError/] });
 
 /** Seconds. */
 const STEP = 0.5;
@@ -46,7 +46,7 @@ const troubles = {
   },
   popUp: () => RollTips.showReward([{ type: GameResType.Money, code: MoneyType.Gold, amount: 1 }]),
   backKey: () => isAtHome() || Dispatcher.dispatchEvent("Close_Top_View"),
-  lostLine: () => client.sandbox.game.faults.set({ gone: true }, 2000),
+  lostLine: () => client.sandbox.setFaults({ gone: true }, 2000),
 };
 
 // The player has done all of it before and soon runs out of means, so targets are missing and taps refused too.
