@@ -150,6 +150,7 @@ export class RosterBoard extends binderOf("UIPublic/RosterBoard") {
 
   private toggle({ id }: Collectable, index: number) {
     const { model } = this._args;
+    if (model.isMoving(id)) return;
     const worn = model.positionOf(id);
     if (worn !== undefined) model.place(0, worn);
     else if (model.freePosition >= 0) model.place(id, model.freePosition);

@@ -171,9 +171,18 @@ export abstract class RosterModel<Row extends Collectable = Collectable> extends
     return Object.values(this.slots).find((entry) => entry.id === id)?.pos;
   }
 
-  /** The first that is open and empty, or -1. */
+  /** The first that is open and empty, or -1. One counts as the server will have it once it has answered. */
   get freePosition() {
-    return POSITIONS.find((pos) => this.isSlotOpen(pos) && !this.slots[pos]) ?? -1;
+    const asked = new Map(RPCReq.underWay(this.ways.place).map(({ id, pos }) => [pos, id]));
+    const isTaken = (pos: number) => Boolean(asked.get(pos) ?? this.slots[pos]);
+    return POSITIONS.find((pos) => this.isSlotOpen(pos) && !isTaken(pos)) ?? -1;
+  }
+
+  /** It is on its way into a slot, or out of its own. */
+  isMoving(id: number) {
+    return RPCReq.underWay(this.ways.place).some((asked) =>
+      [asked.id, this.slots[asked.pos]?.id].includes(id),
+    );
   }
 
   /** An `id` of 0 empties the slot; the callback then hears what was there. */
@@ -192,9 +201,10 @@ export abstract class RosterModel<Row extends Collectable = Collectable> extends
   protected placeBest(best: readonly { id: number }[], onDone?: () => void) {
     if (POSITIONS.every((rank) => best[rank] && this.positionOf(best[rank].id) !== undefined)) return;
     const open = POSITIONS.filter((pos) => this.isSlotOpen(pos));
-    for (const pos of open) RPCReq.send(this.ways.place, { id: 0, pos });
-    this.keepPlan({ ...this.plan, id: this.planId, squads: {} });
+    if (!this.plan) this.keepPlan({ id: this.planId, squads: {} });
     const { slots } = this;
+    // A slot is bare only once the server has said so: the requests may get lost with their line.
+    for (const pos of open) RPCReq.send(this.ways.place, { id: 0, pos }, () => delete slots[pos]);
     let pending = Math.min(open.length, best.length);
     // A refusal counts too: screen and battle must hear of the slots that have changed.
     const answered = () => {

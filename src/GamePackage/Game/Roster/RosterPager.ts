@@ -79,6 +79,7 @@ export class RosterPager<Row extends Collectable> {
     const { model, index, row } = this;
     const { pos } = this.pages[index];
     if (!this.level) return RollTips.show(this.words.missing);
+    if (model.isMoving(row.id)) return;
     if (pos !== undefined) return model.place(0, pos, close);
     if (this.isWorn) return RollTips.show(DynamicConfigData.Desc.common_skill_hadEquip);
     if (model.freePosition >= 0) return model.place(row.id, model.freePosition, close);

@@ -104,7 +104,7 @@ export class PetModel extends RosterModel<PetRow> {
   }
 
   reqLevelUp(id: number, onRaised?: (pet: Levelled) => void) {
-    RPCReq.send("Pet_LevelUp", { id }, ({ pet }) => this.takeLevel(pet, onRaised));
+    RPCReq.sendOrder("Pet_LevelUp", { id }, ({ pet }) => this.takeLevel(pet, onRaised));
   }
 
   reqLevelUpBatch(onRaised?: (pets: Raised[]) => void) {

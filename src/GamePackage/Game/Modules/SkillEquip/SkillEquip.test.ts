@@ -50,6 +50,25 @@ describe("with three slots open", () => {
     expect(worn().slice(0, 3)).toEqual([first, second, undefined]);
   });
 
+  test("on a slow line two skills put on one after the other get a slot each, and a second tap does nothing", async () => {
+    await client.tap(PAGE, "board.list_equip.1.add");
+    await client.pass(0.3);
+    const [first] = worn();
+    client.sandbox.setFaults({ slow: 500 }, 3000);
+    for (const row of [4, 5, 5]) await client.tap(PAGE, `board.list_all.${row}.add`);
+    expect(client.isSeen(PAGE, "board.pickedCell")).toBe(false);
+    await client.pass(3);
+    expect(worn().slice(0, 3)).toEqual([first, scrolls()[4].id, scrolls()[5].id]);
+  });
+
+  test("one key that gets lost with its line leaves every skill in its slot", async () => {
+    const before = worn();
+    client.sandbox.game.freeze();
+    await client.tap(PAGE, "btn_autoEquip");
+    await client.pass(16);
+    expect(worn()).toEqual(before);
+  });
+
   test("a first fragment teaches a skill, and one key puts the best into the first slot", async () => {
     const best = scrolls()[31];
     const attack = ModelManager.PlayerRoleModel.getAttrValue(FightAttrType.finalAttack);
@@ -64,7 +83,7 @@ describe("with three slots open", () => {
     );
   });
 
-  test("fragments raise one skill by a level, or all as far as they go", async () => {
+  test("fragments raise one skill by a level, two quick taps too, or all as far as they go", async () => {
     const best = scrolls()[31];
     await client.tap(PAGE, "btn_strengthAll");
     await client.until(() => client.text().includes("暂无可强化法术"));
@@ -73,7 +92,9 @@ describe("with three slots open", () => {
     );
     await client.give(best.itemId, toSecond + toThird + toFourth + 1);
     await client.tap(PAGE, "board.list_equip.0");
-    await client.tap(DETAIL, "btn_strenth");
+    client.sandbox.setFaults({ slow: 500 }, 1000);
+    for (const _tap of [1, 2]) await client.tap(DETAIL, "btn_strenth");
+    await client.pass(2);
     expect([client.text(DETAIL, "head.txt_level"), client.text(DETAIL, "head.pg_exp")]).toEqual([
       "等级:2",
       `${toThird + toFourth + 1}/${toThird}`,

@@ -119,7 +119,7 @@ export class SkillEquipModel extends RosterModel<Scroll> {
   }
 
   reqLevelUp(id: number, onRaised?: (skill: Levelled) => void) {
-    RPCReq.send("Skill_LevelUp", { id }, ({ skill }) => this.takeLevel(skill, onRaised));
+    RPCReq.sendOrder("Skill_LevelUp", { id }, ({ skill }) => this.takeLevel(skill, onRaised));
   }
 
   reqLevelUpBatch(onRaised?: (skills: Raised[]) => void) {
