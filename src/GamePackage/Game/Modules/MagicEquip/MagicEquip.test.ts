@@ -221,6 +221,21 @@ test("only what was chosen is broken down: a hundred at a time, and nothing prec
   expect([spare().length, codeOf(newest(Attack))]).toEqual([4, codeAt(Attack, 3, 3)]);
 });
 
+test("on a slow line a piece that is chosen while others are being broken down goes too", async () => {
+  await client.open(HUB, { page: BREAKING });
+  await client.give(codeAt(Attack, 1, 1), 2);
+  await client.pass(0.3);
+  const before = dust();
+  client.sandbox.setFaults({ slow: 500 }, 3000);
+  for (const place of [0, 1] as const) {
+    await client.tap(BREAKING, `list_icon.${place}`);
+    await client.tap(BREAKING, "btn_up");
+  }
+  await client.pass(3);
+  const [each] = model().getEquipConfigById(codeAt(Attack, 1, 1))?.decompose ?? [];
+  expect([spare(), dust() - before]).toEqual([[], 2 * each.amount]);
+});
+
 test("a light is put on from the sword's tips, and taken off by the default entry", async () => {
   const inUse = () => ModelManager.PlayerModel.useAppearance[AppearanceType.GodEquip1]?.useId;
   await client.open(TIPS, { isMe: true, jump: true });

@@ -231,9 +231,13 @@ export class MagicEquipModel extends BaseModel {
     );
   }
 
-  reqDecompose(bagType: BagType, itemIds: number[]) {
-    RPCReq.sendOrder("Bag_Decompose", { bagType, itemIds }, ({ reward = [] }) =>
-      RollTips.showTipsGetRewardList(reward),
-    );
+  /** Pieces that are being broken down already are left out. */
+  reqDecompose(bagType: BagType, pieces: number[]) {
+    const asked = RPCReq.underWay("Bag_Decompose").flatMap((earlier) => earlier.itemIds);
+    const itemIds = pieces.filter((id) => !asked.includes(id));
+    if (itemIds.length > 0)
+      RPCReq.send("Bag_Decompose", { bagType, itemIds }, ({ reward = [] }) =>
+        RollTips.showTipsGetRewardList(reward),
+      );
   }
 }
