@@ -96,6 +96,15 @@ test("a spirit is raised in its window, reset after a question, and taken off", 
   expect(inSlots().filter(Boolean)).toEqual([]);
 });
 
+test("on a slow line two spirits inlaid one after the other get a slot each", async () => {
+  client.sandbox.setFaults({ slow: 1500 }, 5000);
+  for (const id of [PINK, 81_011]) await inlay(id);
+  await client.pass(5);
+  expect(inSlots()).toEqual([PINK, 81_011, undefined, undefined]);
+  for (const spirit of all()) model().reqDown(spirit);
+  await client.pass(0.3);
+});
+
 test("a marked spirit that is inlaid meanwhile isn't resolved", async () => {
   await client.give(OTHER_BLUE, 1);
   await client.tap("WarriorSpiritMainView", "tabBar.1");
@@ -148,7 +157,7 @@ test("a pink spirit and two red ones make a blend, and leave no place for a four
   await client.goHome();
 });
 
-test("ten wishes bring ten spirits; without lanterns the player is asked first", async () => {
+test("ten wishes bring ten spirits, two quick taps one wish; without lanterns the player is asked first", async () => {
   const spirits = all().length;
   await client.holdExactly(LANTERN, 14);
   expect(RedManager.getTips("WarriorSpiritLottery_enought")).toBeTruthy();
@@ -159,10 +168,15 @@ test("ten wishes bring ten spirits; without lanterns the player is asked first",
   await client.takeReward();
   expect([all().length, client.held(LANTERN)]).toEqual([spirits + 10, 4]);
   expect(RedManager.getTips("WarriorSpiritLottery_enought")).toBeFalsy();
+  client.sandbox.setFaults({ slow: 500 }, 1000);
+  for (const _tap of [1, 2]) await client.tap("WarriorSpiritLotteryView", "btn_one");
+  await client.pass(3);
+  await client.takeReward();
+  expect([all().length, client.held(LANTERN)]).toEqual([spirits + 11, 3]);
   await client.tap("WarriorSpiritLotteryView", "btn_ten");
-  expect(all()).toHaveLength(spirits + 10);
+  expect(all()).toHaveLength(spirits + 11);
   await client.tap("AlertView", "yesBtn");
-  expect([all().length, client.held(LANTERN)]).toEqual([spirits + 20, 0]);
+  expect([all().length, client.held(LANTERN)]).toEqual([spirits + 21, 0]);
   await client.pass(1);
   await client.goHome();
 });

@@ -127,7 +127,7 @@ export class WarriorSpiritModel extends SpiritTables {
   }
 
   reqLv({ uid }: WarriorSpiritRecord) {
-    RPCReq.send("WarriorSpirit_LevelUp", { uuid: uid }, ({ warriorSpirit }) => {
+    RPCReq.sendOrder("WarriorSpirit_LevelUp", { uuid: uid }, ({ warriorSpirit }) => {
       if (warriorSpirit?.uuid) this.levels[warriorSpirit.uuid] = warriorSpirit;
       this.resetLvInfo();
       this.announce("WarriorSpirit_LevelUp");
@@ -243,20 +243,22 @@ export class WarriorSpiritModel extends SpiritTables {
   }
 
   /** The slot of an inlaid spirit that keeps this type out, else 0. */
-  posCondition(id: number, skipped: number) {
-    const keepsOut = (pos: number) =>
-      this.getWarriorConditionList(this.getPosData(pos)?.id ?? 0).includes(id);
-    return [...this.posPosCellData.keys()].find((pos) => pos !== skipped && keepsOut(pos)) ?? 0;
+  posCondition(id: number, skipped: number, slots = this.posPosCellData) {
+    const keepsOut = (uid: string) =>
+      this.getWarriorConditionList(this.getCellData(uid)?.id ?? 0).includes(id);
+    return [...slots].find(([pos, uid]) => pos !== skipped && keepsOut(uid))?.[0] ?? 0;
   }
 
   getCellIsCanUp(record: WarriorSpiritRecord, pos: number) {
     return !this.getCellInfoIsUp(record) && this.posCondition(record.id, pos) === 0;
   }
 
-  /** That of its rival, else the first empty one, else 0. */
+  /** That of its rival, else the first empty one, else 0. Who is on the way into a slot has it already. */
   getUpEquipPos(record: WarriorSpiritRecord) {
     if (this.getCellInfoIsUp(record)) return 0;
-    return this.posCondition(record.id, 0) || (this.getOpenlist().find((pos) => !this.getPosData(pos)) ?? 0);
+    const taken = new Map(this.posPosCellData);
+    for (const { pos, uuid } of RPCReq.underWay("WarriorSpirit_EquipWarriorSpirit")) taken.set(pos, uuid);
+    return this.posCondition(record.id, 0, taken) || (this.getOpenlist().find((pos) => !taken.has(pos)) ?? 0);
   }
 
   /** Whether a better spirit could take the slot, and under which tag to look for it. */

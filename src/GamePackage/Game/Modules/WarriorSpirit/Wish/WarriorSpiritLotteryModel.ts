@@ -32,7 +32,7 @@ export class WarriorSpiritLotteryModel extends BaseModel {
   }
 
   reqWish(times: number) {
-    RPCReq.send("WarriorSpirit_WarriorSpiritWish", { times }, ({ score = 0 }) => {
+    RPCReq.sendOrder("WarriorSpirit_WarriorSpiritWish", { times }, ({ score = 0 }) => {
       this.score = score;
       this.redCheck();
       Dispatcher.dispatchEvent("WarriorSpirit_WarriorSpiritWish");
