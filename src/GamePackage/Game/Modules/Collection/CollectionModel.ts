@@ -187,7 +187,7 @@ export class CollectionModel extends BaseModel {
     plan: SquadRecord,
     onStored?: (reply: { squads: SquadRecord }) => void,
   ) {
-    RPCReq.sendOrder("Collection_UpdateCollectionSquad", { oldId, squads: plan }, (reply) => {
+    RPCReq.send("Collection_UpdateCollectionSquad", { oldId, squads: plan }, (reply) => {
       const { squads: stored } = reply;
       this.collectionSquads[stored.id] = stored;
       if (stored.id === this.currentSquadId) this.wear(stored.squads);
@@ -195,9 +195,15 @@ export class CollectionModel extends BaseModel {
     });
   }
 
-  /** Names a plan and, unless `id` is 0, puts that treasure into it. The stored plan changes only by the reply. */
+  /**
+   * Names a plan and, unless `id` is 0, puts that treasure into it. The stored plan changes only by the reply, but what
+   * is on its way to the server isn't taken back.
+   */
   reqCollectEquip(planId: number, name: string, id: number, pos: number, onStored?: () => void) {
-    const stored = this.collectionSquads[planId];
+    const asked = RPCReq.underWay("Collection_UpdateCollectionSquad").findLast(
+      ({ oldId }) => oldId === planId,
+    );
+    const stored = asked?.squads ?? this.collectionSquads[planId];
     const oldId = stored ? planId : NEW_PLAN;
     const squads = { ...stored?.squads, ...(id > 0 && { [pos]: { id, pos } }) };
     this.updateCollectionSquad(oldId, { id: oldId, name, squads }, onStored);
