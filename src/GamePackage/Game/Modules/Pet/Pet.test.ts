@@ -54,6 +54,23 @@ test("a placed pet's gift holds in the fight, once, whatever is refreshed there"
   expect([given > 0, gifts]).toEqual([true, [given, given, given, 0, given]]);
 });
 
+test("a pet that leaves the squad fades where it stood", async () => {
+  const { battleUtil } = await battle;
+  const crab = battleUtil.petList[2].skinObj;
+  const isOnField = () => crab?.parent === battleUtil.entityParent;
+  ModelManager.PetModel.reqPetEquip(0, 2);
+  await client.pass(0.15);
+  expect([await inBattle(), isOnField(), (crab?.opacity ?? 255) < 255]).toEqual([
+    ["tiger", "ginseng"],
+    true,
+    true,
+  ]);
+  await client.pass(0.3);
+  expect(isOnField()).toBe(false);
+  ModelManager.PetModel.reqPetEquip(pet("crab").id, 2);
+  await client.pass(0.3);
+});
+
 test("a pet takes a free place, or the one that the player points at", async () => {
   await client.open("PetMainPageView");
   await client.tap("PetMainView", "board.list_equip.1.add");
