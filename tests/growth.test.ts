@@ -46,7 +46,7 @@ const ways: Way[] = [
     name: "a skill",
     paidWith: () => ModelManager.SkillEquipModel.owned[0].itemId,
     dot: "M_SkillStrengthAll",
-    taps: [...heroTab(1), "SkillEquipView:board.list_all.0", "SkillUpgradeView:btn_strenth"],
+    taps: [...heroTab(1), "SkillEquipView:board.list_all.0", "SkillUpgradeView:foot.btn_strenth"],
   },
   { name: "a talent", paidWith: () => "Talent", dot: "V_Talent_upgrade_1", taps: [...TALENTS, RAISE_TALENT] },
   {

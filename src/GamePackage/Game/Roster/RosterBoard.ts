@@ -59,6 +59,7 @@ export class RosterBoard extends binderOf("UIPublic/RosterBoard") {
     const { model, bonus, raiseAll } = this._args;
     const gain = AttrbuteConfiger.getAttrShowStr(...bonus());
     ui.txt_effect.text = `${DynamicConfigData.Desc.skill_attr_desc}[color=#22683A]+${gain}[/color]`;
+    ui.txt_owned.text = `${model.owned.length}/${this.rows.length}`;
     ui.btn_changePlan.text = escapeMarkup(planName(model.plan ?? { id: model.planId }));
     ui.list_equip.fill(POSITIONS, (slot, pos) => this.showSlot(slot, pos));
     this.shownIds = POSITIONS.map((pos) => model.slots[pos]?.id);

@@ -79,7 +79,7 @@ test("a pet takes a free place, or the one that the player points at", async () 
   await client.tap("PetMainView", "board.list_all.0.add");
   await client.tap("PetMainView", "board.list_all.1");
   await client.screen("PetUpgradeView");
-  await client.tap("PetUpgradeView", "btn_equip");
+  await client.tap("PetUpgradeView", "foot.btn_equip");
   await client.pass(0.3);
   expect(client.isSeen("PetMainView", "board.clickArea")).toBe(true);
   await client.tap("PetMainView", "board.list_equip.2");
@@ -141,14 +141,14 @@ test("the window of a placed pet pages through the squad, asks each level's own 
   await client.screen("PetUpgradeView");
   await client.tap("PetUpgradeView", "btn_right");
   expect(client.text("PetUpgradeView", "card.stage")).toBe("竹熊");
-  for (const _level of [4, 5]) await client.tap("PetUpgradeView", "btn_strenth");
+  for (const _level of [4, 5]) await client.tap("PetUpgradeView", "foot.btn_strenth");
   await client.pass(0.3);
   expect([
     client.text("PetUpgradeView", "card.pg_exp"),
-    client.find("PetUpgradeView", "btn_strenth").grayed,
+    client.find("PetUpgradeView", "foot.btn_strenth").grayed,
   ]).toEqual([`${fragments(5, 6) - 1}/${fragments(5, 6)}`, true]);
   expect((await battle).battleUtil.petList.map(({ level }) => level)).toEqual([1, 5]);
-  await client.tap("PetUpgradeView", "btn_equip");
+  await client.tap("PetUpgradeView", "foot.btn_equip");
   await client.pass(0.3);
   expect([placed(), ViewManager.isShow("PetUpgradeView")]).toEqual([["tiger"], false]);
 });

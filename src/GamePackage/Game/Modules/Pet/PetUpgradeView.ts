@@ -4,6 +4,8 @@ import {
   DynamicConfigData,
   ItemConfiger,
   ModelManager,
+  ModuleId,
+  ModuleUtil,
   type PagerArgs,
   type RosterList,
   RosterPager,
@@ -36,8 +38,13 @@ export class PetUpgradeView extends windowOf("Pet/PetUpgradeView") {
     this.pager = new RosterPager(ModelManager.PetModel, args.petList, args, { missing, raised });
     this.pager.leafWith(ui, () => this.PetLevelUp_Success());
     ui.card.ui.pg_exp.visible = !args.isShare;
-    ui.btn_equip.addClickListener(() => this.pager.equip(close, "PetEquip_select"));
-    ui.btn_strenth.addClickListener(() => this.strengthen());
+    const { btn_equip, btn_strenth, btn_get } = ui.foot.ui;
+    btn_equip.addClickListener(() => this.pager.equip(close, "PetEquip_select"));
+    btn_strenth.addClickListener(() => this.strengthen());
+    btn_get.addClickListener(() => {
+      ModuleUtil.openModule(ModuleId.Summon_Pet);
+      this.closeView();
+    });
     this.PetLevelUp_Success();
   }
 
@@ -45,10 +52,11 @@ export class PetUpgradeView extends windowOf("Pet/PetUpgradeView") {
     const { skill_raise, common_maxlevel } = DynamicConfigData.Desc;
     const { isTips, isShare, level } = this._args;
     const { row: pet, level: owned } = this.pager;
-    this.turn({ state: isTips || isShare ? "shown" : owned ? "owned" : "missing" });
+    const { foot } = this.ui;
+    foot.turn({ state: isTips || isShare ? "shown" : owned ? "owned" : "missing" });
     this.card.setData(pet, level ?? owned);
-    this.pager.showButtons(this.ui);
-    this.ui.btn_strenth.text = owned >= pet.maxLevel ? common_maxlevel : skill_raise;
+    this.pager.showButtons(foot.ui);
+    foot.ui.btn_strenth.text = owned >= pet.maxLevel ? common_maxlevel : skill_raise;
   }
 
   private strengthen() {

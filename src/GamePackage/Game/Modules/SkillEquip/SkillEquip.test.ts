@@ -36,17 +36,17 @@ describe("with three slots open", () => {
     await client.tap(PAGE, "board.list_equip.1.add");
     expect(worn()[1]).toBe(scrolls()[2].id);
     await client.tap(PAGE, "board.list_all.3");
-    await client.tap(DETAIL, "btn_equip");
+    await client.tap(DETAIL, "foot.btn_equip");
     expect(client.isSeen(PAGE, "board.pickedCell")).toBe(true);
     await client.give(scrolls()[0].itemId, 1);
     await client.tap(PAGE, "board.list_equip.1");
-    expect([worn()[1], client.text(DETAIL, "btn_equip")]).toEqual([scrolls()[2].id, "卸下"]);
+    expect([worn()[1], client.text(DETAIL, "foot.btn_equip")]).toEqual([scrolls()[2].id, "卸下"]);
   });
 
   test("opened from a slot, the details page round the worn skills and take off the one that shows", async () => {
     const [first, second] = worn();
     for (const _ of [1, 2]) await client.tap(DETAIL, "btn_left");
-    await client.tap(DETAIL, "btn_equip");
+    await client.tap(DETAIL, "foot.btn_equip");
     expect(worn().slice(0, 3)).toEqual([first, second, undefined]);
   });
 
@@ -93,7 +93,7 @@ describe("with three slots open", () => {
     await client.give(best.itemId, toSecond + toThird + toFourth + 1);
     await client.tap(PAGE, "board.list_equip.0");
     client.sandbox.setFaults({ slow: 500 }, 1000);
-    for (const _tap of [1, 2]) await client.tap(DETAIL, "btn_strenth");
+    for (const _tap of [1, 2]) await client.tap(DETAIL, "foot.btn_strenth");
     await client.pass(2);
     expect([client.text(DETAIL, "head.txt_level"), client.text(DETAIL, "head.pg_exp")]).toEqual([
       "等级:2",

@@ -44,9 +44,10 @@ export class SkillUpgradeView extends windowOf("SkillEquip/SkillUpgradeView") {
     this.pager = new RosterPager(ModelManager.SkillEquipModel, args.skillList, args, { missing, raised });
     this.pager.leafWith(ui, () => this.SkillLevelUp_Success());
     ui.head.ui.pg_exp.visible = !args.isShare;
-    ui.btn_equip.addClickListener(() => this.pager.equip(close, "SkillEquip_select"));
-    ui.btn_strenth.addClickListener(() => this.strengthen());
-    ui.btn_get.addClickListener(() => {
+    const { btn_equip, btn_strenth, btn_get } = ui.foot.ui;
+    btn_equip.addClickListener(() => this.pager.equip(close, "SkillEquip_select"));
+    btn_strenth.addClickListener(() => this.strengthen());
+    btn_get.addClickListener(() => {
       ModuleUtil.openModule(ModuleId.Summon);
       this.closeView();
     });
@@ -57,12 +58,10 @@ export class SkillUpgradeView extends windowOf("SkillEquip/SkillUpgradeView") {
     const { row: scroll, level: owned } = this.pager;
     const { isTips, isShare, level = owned } = this._args;
     const isOnlyShown = owned ? isTips || isShare : scroll.specialSign !== "";
-    this.turn({
-      state: isOnlyShown ? "shown" : owned ? "owned" : "missing",
-      activity: scroll.specialSign ? "yes" : "no",
-    });
+    this.ui.foot.turn({ state: isOnlyShown ? "shown" : owned ? "owned" : "missing" });
+    this.turn({ activity: scroll.specialSign ? "yes" : "no" });
     this.ui.txt_belong.text = scroll.specialSign;
-    this.pager.showButtons(this.ui);
+    this.pager.showButtons(this.ui.foot.ui);
     this.showFigures(scroll, Math.max(level, 1));
     showFragmentBar(this.ui.head.ui.pg_exp, ModelManager.SkillEquipModel, scroll, level);
   }
