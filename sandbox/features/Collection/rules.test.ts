@@ -4,11 +4,11 @@ import { CHAPTERS, earned } from "../../balance";
 import { TestWorld, type Visitor } from "../../servers/testWorld";
 import { bonusAtLevel, findPrices, LEVELS, levelPrices, onTimeAt, treasures } from "./treasures";
 
-const sum = (prices: number[]) => prices.reduce((total, price) => total + price, 0);
+const sum = (amounts: number[]) => amounts.reduce((total, amount) => total + amount, 0);
 const enrich = (hero: Visitor) =>
   hero.act((player) => grant(player, [money("Spade", 10_000_000)], "Test_Panel"));
 
-test("finds bring every treasure once, at rising prices, and take a free place only in the first plan", () => {
+test("finds bring every treasure once, the rare ones late, at rising prices, and take a free place only in the first plan", () => {
   const world = new TestWorld();
   expect(() => world.enter("fresh").ask("Collection_getCollection", {})).toThrow();
   for (const plan of [1, 2]) {
@@ -22,6 +22,11 @@ test("finds bring every treasure once, at rising prices, and take a free place o
     expect([...owned, ...finds.map(({ collection }) => collection?.id)].sort()).toEqual(
       treasures.map(({ id }) => id),
     );
+    const qualities = finds.map(
+      ({ collection }) => treasures.find(({ id }) => id === collection?.id)?.quality ?? 0,
+    );
+    const half = Math.ceil(qualities.length / 2);
+    expect(sum(qualities.slice(half))).toBeGreaterThan(sum(qualities.slice(0, half)));
     expect(finds.flatMap(({ pos }) => pos ?? []).sort()).toEqual(plan === 1 ? [1, 2, 3, 4, 5, 6] : []);
     expect(before - Number(hero.has("Spade"))).toBe(sum(findPrices.slice(owned.length)));
     expect(() => hero.ask("Collection_getCollection", {})).toThrow("Collection_CollectionMaxNum");

@@ -62,7 +62,7 @@ describe.each([
     expect(() => hero.ask(levelUp, { auto: true })).toThrow("ItemNotEnough");
   });
 
-  test("only what is unlocked can be worn, one at a time, and others see it with its stars", () => {
+  test("only what is unlocked can be worn, one at a time; every star adds power, and others see it", () => {
     const hero = beginner(opensAt[kind.system]);
     const seen = () => profileOf(hero.player).useAppearance?.[kind.look];
     for (const id of [101, 102, 201, 999]) expect(() => hero.ask(wear, { roleId, id })).toThrow();
@@ -70,7 +70,11 @@ describe.each([
     hero.ask(starUp, { id: 201 });
     expect(() => hero.ask(wear, { roleId: -1, id: 201 })).toThrow("DataError");
     expect(hero.ask(wear, { roleId, id: 201 })).toEqual({ equipData: { 201: { id: 201, roleId } } });
-    for (let star = 2; star <= 10; star++) hero.ask(starUp, { id: 201 });
+    for (let star = 2; star <= 10; star++) {
+      const before = power(hero.player);
+      hero.ask(starUp, { id: 201 });
+      expect(power(hero.player)).toBeGreaterThan(before);
+    }
     expect(() => hero.ask(starUp, { id: 201 })).toThrow(/StarMax|UpStarError/);
     expect([seen()?.useId, seen()?.level, hero.has(firstSenior)]).toEqual([201, 10, 1]);
     hero.ask(wear, { roleId });

@@ -1,5 +1,5 @@
 import { describe, expect, test } from "vitest";
-import { AppearanceType, attribute, BagType, grant, item, itemsIn, pay } from "#rules";
+import { AppearanceType, attribute, BagType, grant, item, itemsIn, pay, TestType } from "#rules";
 import { pointsOf } from "../../balance";
 import { goods } from "../../catalogue";
 import { TestWorld } from "../../servers/testWorld";
@@ -43,6 +43,8 @@ test("wearing swaps the pieces, keeps the slot's level, and names the slot once 
 
 test("strengthening all raises the lowest slots first, and stops where the dust ends", () => {
   const { hero, levels } = enter();
+  hero.act((player) => magic.prepare?.(player, { chapter: 150, level: 1 }));
+  for (const _time of [1, 2]) hero.ask("GodEquip_Strengthen", { partType: SWORD });
   const before = levels();
   const lowest = Math.min(...before);
   const [{ amount: price }] = hero.player.row("t_GodEquipStrengthen", SWORD)[lowest + 1].cost;
@@ -51,24 +53,26 @@ test("strengthening all raises the lowest slots first, and stops where the dust 
   hero.ask("GodEquip_Strengthen", { partType: 0 });
   expect(levels()).toEqual(before.with(before.indexOf(lowest), lowest + 1));
   expect(() => hero.ask("GodEquip_Strengthen", { partType: 0 })).toThrow("ItemNotEnough");
-  hero.act((player) => grant(player, [item(DUST, 100_000)], "Test_Panel"));
+  hero.act((player) => grant(player, [item(DUST, 10_000_000)], "Test_Panel"));
   hero.ask("GodEquip_Strengthen", { partType: 0 });
   expect(() => hero.ask("GodEquip_Strengthen", { partType: SWORD })).toThrow("GodEquip_GodEquipMax");
 });
 
 test("a worn piece advances in its slot and loses nothing that it had", () => {
   const { hero, spare, worn, give } = enter();
-  const [main, material] = give(codeOf(SWORD, 9), 2);
-  hero.ask("GodEquip_Wear", { itemId: main });
-  const [old] = worn(SWORD);
-  hero.ask("Bag_UpLevel", { bagType: BagType.GodEquipEquiped, itemId: old.id, materialIds: [material] });
-  const [advanced] = worn(SWORD);
-  expect(advanced).toMatchObject({ code: codeOf(SWORD, 10), uuid: old.uuid });
-  expect(spare()).toHaveLength(1);
-  expect(Object.keys(advanced.specialData?.specialAttr ?? {})).toHaveLength(3);
-  for (const kind of ["baseAttr", "specialAttr"] as const)
-    for (const { id, value } of Object.values(old.specialData?.[kind] ?? {}))
-      expect(advanced.specialData?.[kind]?.[id].value).toBeGreaterThanOrEqual(value);
+  for (const slot of SLOTS) {
+    const [main, material] = give(codeOf(slot, 9), 2);
+    hero.ask("GodEquip_Wear", { itemId: main });
+    const [old] = worn(slot);
+    hero.ask("Bag_UpLevel", { bagType: BagType.GodEquipEquiped, itemId: old.id, materialIds: [material] });
+    const [advanced] = worn(slot);
+    expect(advanced).toMatchObject({ code: codeOf(slot, 10), uuid: old.uuid });
+    expect(Object.keys(advanced.specialData?.specialAttr ?? {})).toHaveLength(3);
+    for (const kind of ["baseAttr", "specialAttr"] as const)
+      for (const { id, value } of Object.values(old.specialData?.[kind] ?? {}))
+        expect(advanced.specialData?.[kind]?.[id].value).toBeGreaterThanOrEqual(value);
+  }
+  expect(spare()).toHaveLength(SLOTS.length);
 });
 
 describe("what is refused costs no piece", () => {
@@ -96,6 +100,12 @@ test("more than a hundred pieces are broken down at once", () => {
   const { reward } = hero.ask("Bag_Decompose", { bagType: BagType.GodEquip, itemIds: give(RED, 150) });
   const [each] = hero.player.row("t_GodEquip", RED).decompose;
   expect([spare(), reward?.map(({ amount }) => Number(amount))]).toEqual([[], [150 * each.amount]]);
+});
+
+test("a piece waits until its wearer has the level for it", () => {
+  const { hero, give } = enter();
+  hero.ask("Test_Cmd", { type: TestType.RoleLevel, value1: 1 });
+  expect(() => hero.ask("GodEquip_Wear", { itemId: give(RED)[0] })).toThrow("RoleLevelError");
 });
 
 test("before its opening nothing is worn, and no light is chosen that wasn't earned", () => {

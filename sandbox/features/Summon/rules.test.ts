@@ -76,6 +76,16 @@ test("every level's chances are whole, and what is rolled follows them", () => {
   }
 });
 
+test("of the magic pieces of a quality, those with fewer stars come more often", () => {
+  const hero = new TestWorld().enter("everything");
+  hold(hero, goods.magicTickets.code, 300);
+  const stars = upTo(30)
+    .flatMap(() => hero.ask("Summon_Summon", { type: GodEquip, id: Batch.Five }).rewards)
+    .map(({ code }) => hero.player.row("t_GodEquip", code).stars);
+  const [one, two, three] = [1, 2, 3].map((count) => stars.filter((each) => each === count).length);
+  expect([one > 2 * two, two > 2 * three]).toEqual([true, true]);
+});
+
 test("draws raise the level, and wait at a full bar for its conditions", () => {
   const hero = new TestWorld().enter("tenMinutes");
   const levels = hero.player.row("t_Summon", Pet);
@@ -89,10 +99,10 @@ test("draws raise the level, and wait at a full bar for its conditions", () => {
   expect(summon().level).toBeGreaterThan(gated + 1);
 });
 
-test("videos cool down, run out for the day, and draw one more each", () => {
+test("videos cool down, run out for the day, and draw one more each, up to the most", () => {
   const world = new TestWorld();
   const hero = world.enter("oneHour");
-  const { original, adSummonCd } = constantsOf(hero);
+  const { original, max, adSummonCd } = constantsOf(hero);
   const watch = () => hero.ask("Summon_AdvertSummon", { type: Skill }).rewards.length;
   expect(watch()).toBe(original);
   expect(watch).toThrow("Summon_AdvertSummonInCd");
@@ -103,6 +113,12 @@ test("videos cool down, run out for the day, and draw one more each", () => {
   world.skip(DAY);
   expect(hero.last("Summon_RefreshAdTimes")?.summonData?.[Skill]).toMatchObject({ adTimes: 0, adNum: 2 });
   expect(watch()).toBe(original + 2);
+  for (let day = 0; day < max; day++) {
+    world.skip(DAY);
+    watch();
+  }
+  world.skip(DAY);
+  expect(watch()).toBe(max);
 });
 
 test("money stands in for only so many magic tickets a day", () => {

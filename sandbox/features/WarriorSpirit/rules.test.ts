@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { DAY, grant, amountOf as held, item, money, pay, power, profileOf } from "#rules";
+import { DAY, grant, amountOf as held, item, measure, money, pay, power, profileOf } from "#rules";
 import { goods } from "../../catalogue";
 import { TestWorld } from "../../servers/testWorld";
 import { collection, dustOf, gain, ownedSpirits, setLevel } from "./collection";
@@ -58,7 +58,7 @@ test("an inlaid spirit is never resolved or blended, and none is counted twice",
   expect(owned()).toEqual(before);
 });
 
-test("a reset gives back all the dust that the levels have cost", () => {
+test("a reset gives back all the dust that the levels have cost, and there is none without levels", () => {
   const { hero, spirit, count } = entered();
   const uuid = spirit(red[0]);
   hero.act((player) => grant(player, [item(DUST, dustIn(9))], "Test_Panel"));
@@ -68,6 +68,7 @@ test("a reset gives back all the dust that the levels have cost", () => {
   hero.ask("WarriorSpirit_WarriorSpiritReset", { uuids: [uuid] });
   expect(count(DUST)).toBe(before);
   expect(hero.ask("WarriorSpirit_GetInfo", {}).warriorSpiritData?.[uuid].level).toBe(1);
+  expect(() => hero.ask("WarriorSpirit_WarriorSpiritReset", { uuids: [uuid] })).toThrow("ParamError");
 });
 
 test("a blend gives another pink spirit or loses one red, and never any dust", () => {
@@ -99,9 +100,11 @@ test("money stands in for missing lanterns, and a full blessing brings a red spi
   hero.act((player) => pay(player, [item(LANTERN, had)], "Test_Panel"));
   hero.act((player) => grant(player, [item(LANTERN, 4), money("Diamond", 10_000)], "Test_Panel"));
   const diamonds = Number(hero.has("Diamond"));
+  const wishes = measure(hero.player, "WarriorSpiritCount");
   const wish = (times: number) => hero.ask("WarriorSpirit_WarriorSpiritWish", { times }).score;
   let score = wish(10);
   expect([count(LANTERN), diamonds - Number(hero.has("Diamond"))]).toEqual([0, 6 * consume2[0].amount]);
+  expect(measure(hero.player, "WarriorSpiritCount") - wishes).toBe(10);
   expect(() => wish(-10)).toThrow("ParamError");
   while (score !== scoreMax) score = wish(1);
   expect(wish(1)).toBe(0);
