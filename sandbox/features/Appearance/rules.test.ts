@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { AppearanceType, grant, item, power } from "#rules";
+import { AppearanceType, grant, item, power, profileOf } from "#rules";
 import { TestWorld } from "../../servers/testWorld";
 import { prizesByChapter } from "../MainTask/prizes";
 import { ornaments, outfits } from "./looks";
@@ -38,6 +38,16 @@ test.each([
 ] as const)("%s is refused", (_what, request, appearanceType, appearanceId, refusal) => {
   const hero = new TestWorld().enter("fresh");
   expect(() => hero.ask(request, { appearanceType, appearanceId })).toThrow(refusal);
+});
+
+test("an outfit is worn once its first level is unlocked", () => {
+  const hero = new TestWorld().enter("fresh");
+  const [{ item: code }] = outfits;
+  expect(() => hero.ask("Fashionable_Wear", { id: 1 })).toThrow("ParamError");
+  hero.act((player) => grant(player, [item(code)], "Fashionable_LevelUp"));
+  hero.ask("Fashionable_LevelUp", { id: 1 });
+  hero.ask("Fashionable_Wear", { id: 1 });
+  expect(profileOf(hero.player).useAppearance?.[Fashion]).toMatchObject({ useId: 1, level: 1 });
 });
 
 test("the main tasks pay every outfit and every ornament that isn't everyone's", async () => {

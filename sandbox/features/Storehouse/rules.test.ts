@@ -23,16 +23,20 @@ function winChapter(hero: Visitor, chapter: number) {
   readMail(hero);
 }
 
-test("who is ahead in the tower gets each material when its use opens, all that the floor has shown, and once", () => {
-  const hero = new TestWorld().enter("somebody");
+test("who is ahead in the tower gets each material when its use opens, all that two days have brought, and once", () => {
+  const world = new TestWorld();
+  const hero = world.enter("somebody");
   hero.act((player) => advance(player, opensAt.tower));
   hero.ask("Test_Cmd", { type: TestType.Tower, value1: 100, value2: 0, value3: 0, msg: "" });
   const { reward } = hero.player.row("t_Pata", measure(hero.player, "Tower") + 1);
   const things = ["ore", "crystals", "essence"] as const;
   const [ore, crystals, essence] = things.map(
-    (thing) => reward.find(({ code }) => code === amountOf(thing, 0).code)?.amount,
+    (thing) => 2 * (reward.find(({ code }) => code === amountOf(thing, 0).code)?.amount ?? 0),
   );
-  hero.ask("Tower_GetDailyReward", {});
+  for (const _day of [1, 2]) {
+    hero.ask("Tower_GetDailyReward", {});
+    world.skip(DAY);
+  }
   expect(held(hero, ...things)).toEqual([0, 0, 0]);
   winChapter(hero, opensAt.research - 1);
   expect(held(hero, ...things)).toEqual([ore, 0, 0]);

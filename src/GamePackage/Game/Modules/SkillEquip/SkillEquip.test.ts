@@ -12,12 +12,18 @@ const [PAGE, DETAIL] = ["SkillEquipView", "SkillUpgradeView"] as const;
 const model = () => ModelManager.SkillEquipModel;
 const scrolls = () => Object.values(model().rows);
 const worn = () => [0, 1, 2, 3, 4].map((pos) => model().slots[pos]?.id);
+/** What the page says that owning skills gives, and all that the player has of that attribute. */
+function bonuses() {
+  const [attribute, bonus] = model().getAllSkillEffect();
+  return [bonus, Number(ModelManager.PlayerRoleModel.getAttrValue(attribute))];
+}
 const openPage = () => client.open("PlayerMainView", { page: PAGE });
 
 describe("with three slots open", () => {
   test("skills are taken off and put on; a closed or empty slot says why it is so", async () => {
     await openPage();
     const [, ...others] = worn();
+    expect(RedManager.getTips("M_SKILL_equip")).toBe(false);
     await client.tap(PAGE, "board.list_equip.0.add");
     await client.pass(0.5);
     expect([worn(), RedManager.getTips("M_SKILL_equip")]).toEqual([[undefined, ...others], true]);
@@ -100,11 +106,13 @@ describe("with three slots open", () => {
       `${toThird + toFourth + 1}/${toThird}`,
     ]);
     await client.close(DETAIL);
+    const before = bonuses();
     await client.tap(PAGE, "btn_strengthAll");
     await client.pass(1);
-    const shown = (name: "txt_old" | "txt_new") =>
-      client.text("SkillEquipBatchSuccessView", `win.list_equip.0.${name}`);
-    expect([shown("txt_old"), shown("txt_new"), model().fragmentsOf(best)]).toEqual(["2", "4", 1]);
+    const [shown, given] = bonuses().map((bonus, i) => bonus - before[i]);
+    expect([shown > 1, Math.abs(shown - given) < 1]).toEqual([true, true]);
+    const levels = client.texts("SkillEquipBatchSuccessView", "win.list_equip.0");
+    expect([levels, model().fragmentsOf(best)]).toEqual([["2", "4"], 1]);
     expect(RedManager.getTips("M_SkillStrengthAll")).toBe(false);
     await client.goHome();
   });
