@@ -46,6 +46,7 @@ export abstract class LevelPage extends tabPageOf("HiddenWeapons/HiddenWeaponsUp
     listenToWearing(ui, this.getModel(), () => this.item.id);
     ui.btn_left.addClickListener(() => this.browse(-1));
     ui.btn_right.addClickListener(() => this.browse(1));
+    ui.btn_next.addClickListener(() => this.browse(this.nextIndex - this.curSelectIndex));
     ui.btn_onkey.addClickListener(() => this.feed(true));
     this.hold = new HoldToRepeat(ui.btn_upstar, {
       step: (held) => this.feed() && (held <= HURRY_AFTER || this.feed()),
@@ -91,6 +92,11 @@ export abstract class LevelPage extends tabPageOf("HiddenWeapons/HiddenWeaponsUp
     return this.items[this.curSelectIndex];
   }
 
+  /** The first that the level hasn't brought yet. */
+  private get nextIndex() {
+    return this.items.findIndex(({ lock }) => lock > this.getModel().level);
+  }
+
   protected showLevel() {
     const { ui } = this;
     const model = this.getModel();
@@ -132,6 +138,12 @@ export abstract class LevelPage extends tabPageOf("HiddenWeapons/HiddenWeaponsUp
     BindManager.addBind(Stone, ui.stone).setData(model, item);
     ui.tips.visible = ui.tipsg.visible = isLocked;
     [ui.tips.text, ui.tipsg.ui.tips1.text] = this.lockNote(item.lock);
+    ui.btn_next.visible = this.nextIndex >= 0 && !isLocked;
+    if (ui.btn_next.visible) {
+      const { icon, lock } = this.items[this.nextIndex];
+      ui.btn_next.ui.icon.url = PathConfiger.getBaseItemIcon(icon);
+      ui.btn_next.text = this.lockNote(lock)[1];
+    }
     offerWearing(ui, !isLocked, !!model.equipData[item.id]);
     ui.btn_left.visible = curSelectIndex > 0;
     ui.btn_right.visible = curSelectIndex < this.items.length - 1;
