@@ -28,8 +28,8 @@ test("the shelf leads to the worn one; later ones are locked, and taking it off 
     client.text("HiddenWeaponsView", "txt_name"),
     ...seen("btn_use", "btn_cancel", "btn_left", "tips"),
   ];
-  expect(shown()).toEqual(["压胜钱", "btn_cancel"]);
-  await client.tap(PAGE, "btn_right");
+  expect([...shown(), client.text(PAGE, "btn_next")]).toEqual(["压胜钱", "btn_cancel", "Lv.11"]);
+  await client.tap(PAGE, "btn_next");
   expect(shown()).toEqual(["檐角铃", "btn_left", "tips"]);
   expect(client.text(PAGE, "tips")).toBe("法宝等级达到11级后解锁");
   await client.tap(PAGE, "btn_left");

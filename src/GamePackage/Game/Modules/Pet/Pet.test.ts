@@ -92,7 +92,7 @@ test("a pet takes a free place, or the one that the player points at", async () 
 
 test("one tap places the best by quality, then by level; a refusal among them doesn't leave the fight behind", async () => {
   const { PetModel } = ModelManager;
-  await client.give(pet("panda").itemId, fragments(1, 3));
+  await client.give(pet("crab").itemId, fragments(1, 3));
   await client.pass(0.5);
   await client.tap("PetMainView", "btn_strengthAll");
   await client.screen("PetBatchSuccessView");
@@ -102,15 +102,15 @@ test("one tap places the best by quality, then by level; a refusal among them do
   await client.pass(0.3);
   await client.tap("PetMainView", "btn_equipAll");
   await client.pass(0.3);
-  expect(placed()).toEqual(["tiger", "panda", "crab"]);
+  expect(placed()).toEqual(["tiger", "crab", "panda"]);
 
   // The server knows nothing of this one.
   PetModel.updatePetInfo(pet("dragon").id, { id: pet("dragon").id, level: 1 });
   await client.tap("PetMainView", "btn_equipAll");
   await client.pass(0.3);
-  expect([placed(), await inBattle()]).toEqual(Array(2).fill(["tiger", "panda"]));
+  expect([placed(), await inBattle()]).toEqual(Array(2).fill(["tiger", "crab"]));
   await client.comeBack();
-  expect(placed()).toEqual(["tiger", "panda"]);
+  expect(placed()).toEqual(["tiger", "crab"]);
 });
 
 test("squads are made, named without markup and changed between, and the fight takes that up", async () => {
@@ -132,21 +132,25 @@ test("squads are made, named without markup and changed between, and the fight t
   ]);
   ModelManager.PetModel.usePlan(1);
   await client.pass(0.3);
-  expect(await inBattle()).toEqual(["tiger", "panda"]);
+  expect(await inBattle()).toEqual(["tiger", "crab"]);
 });
 
 test("the window of a placed pet pages through the squad, asks each level's own price, and takes the shown one off", async () => {
-  await client.give(pet("panda").itemId, fragments(3, 6) - 1);
+  await client.give(pet("crab").itemId, fragments(3, 6) - 1);
   await client.tap("PetMainView", "board.list_equip.1");
   await client.screen("PetUpgradeView");
   await client.tap("PetUpgradeView", "btn_right");
-  expect(client.text("PetUpgradeView", "card.stage")).toBe("竹熊");
+  expect(client.text("PetUpgradeView", "card.stage")).toBe("铁钳蟹");
   for (const _level of [4, 5]) await client.tap("PetUpgradeView", "foot.btn_strenth");
   await client.pass(0.3);
   expect([
     client.text("PetUpgradeView", "card.pg_exp"),
     client.find("PetUpgradeView", "foot.btn_strenth").grayed,
-  ]).toEqual([`${fragments(5, 6) - 1}/${fragments(5, 6)}`, true]);
+    RedManager.getTips("M_PetStrengthAll"),
+  ]).toEqual([`${fragments(5, 6) - 1}/${fragments(5, 6)}`, true, false]);
+  await client.give(pet("crab").itemId, 1);
+  await client.pass(0.3);
+  expect(RedManager.getTips("M_PetStrengthAll")).toBe(true);
   expect((await battle).battleUtil.petList.map(({ level }) => level)).toEqual([1, 5]);
   await client.tap("PetUpgradeView", "foot.btn_equip");
   await client.pass(0.3);

@@ -23,7 +23,10 @@ describe("with three slots open", () => {
   test("skills are taken off and put on; a closed or empty slot says why it is so", async () => {
     await openPage();
     const [, ...others] = worn();
-    expect(RedManager.getTips("M_SKILL_equip")).toBe(false);
+    expect([RedManager.getTips("M_SKILL_equip"), client.isSeen(PAGE, "board.btn_preinstall")]).toEqual([
+      false,
+      false,
+    ]);
     await client.tap(PAGE, "board.list_equip.0.add");
     await client.pass(0.5);
     expect([worn(), RedManager.getTips("M_SKILL_equip")]).toEqual([[undefined, ...others], true]);
@@ -137,8 +140,18 @@ describe("plans", () => {
     if (item) await client.tap(item);
   }
 
-  test("another plan has slots of its own", async () => {
+  test("one key asks for nothing once the best are worn", async () => {
     await client.enter("everything");
+    await openPage();
+    await client.tap(PAGE, "btn_autoEquip");
+    await client.pass(0.3);
+    const asked = vi.spyOn(RPCReq, "send");
+    await client.tap(PAGE, "btn_autoEquip");
+    expect(asked.mock.calls.filter(([name]) => name === "Skill_SkillEquip")).toEqual([]);
+    asked.mockRestore();
+  });
+
+  test("another plan has slots of its own", async () => {
     const first = worn();
     await openPage();
     for (const [plan, slots] of [
@@ -153,7 +166,7 @@ describe("plans", () => {
 
   test("delays hold only once the server has agreed", async () => {
     await client.tap(PAGE, "board.btn_preinstall");
-    await choose(3, 2);
+    for (const choice of [1, 2]) await choose(3, choice);
     const refusing = vi.spyOn(RPCReq, "send").mockImplementationOnce(() => {});
     await client.tap(DELAYS, "btn_2");
     refusing.mockRestore();
@@ -172,14 +185,18 @@ describe("plans", () => {
     for (const [name, said] of [
       ["  ", "名字不能为空"],
       ["一二三四五六七八九", "不能超过8个字符"],
-      ["闯 关", "名字修改成功"],
+      ["一二三四 五六七八", "名字修改成功"],
     ]) {
       await client.type(NAMING, "input_name.txt_input", name);
       await client.tap(NAMING, "btn_Change");
       await client.until(() => client.text().includes(said));
     }
     await client.comeBack(60);
-    expect([model().plan?.name, worn(), model().getSkillDelayList(1)[3]]).toEqual(["闯关", slots, 2000]);
+    expect([model().plan?.name, worn(), model().getSkillDelayList(1)[3]]).toEqual([
+      "一二三四五六七八",
+      slots,
+      2000,
+    ]);
   });
 });
 
