@@ -1,5 +1,5 @@
 import { describe, expect, test, vi } from "vitest";
-import { FightAttrType as Attr } from "#game";
+import { type Appearance, AppearanceType, FightAttrType as Attr, DynamicConfigData } from "#game";
 import { playing } from "../../../../../../tests/client";
 import { BattleConfigure } from "../Const/BattleConfigure";
 import { CharacterState, DamageType } from "../Const/enums";
@@ -68,6 +68,31 @@ describe("a cast", () => {
     expect(lostBy(foe)).toBe(150);
   });
 
+  test("looks as its hero's outfit says, or else the weapon, if it is a normal attack", () => {
+    const field = new Field();
+    const foe = field.foe(400);
+    const [outfit, weapon] = [9, 5].map((frame) => field.skill({}, { hitPoint: `[${frame}]` }));
+    const { careerId } = field.caster;
+    Object.assign(DynamicConfigData.t_AppearanceEffect, {
+      1: { id: 1, effectId: { [careerId]: outfit.skillEffect } },
+      2: { id: 2, effectId: { [careerId]: weapon.skillEffect } },
+    });
+    const firstBlow = (skillType: SkillType, appearance: Appearance) => {
+      field.caster.appearance = appearance;
+      field.cast(field.skill({ skillType }));
+      return field.stepsOfHarm(foe, 12)[0];
+    };
+    const worn = { [AppearanceType.Fashion]: { useId: 1 }, [AppearanceType.Weapon]: { useId: 2 } };
+    const armed = { [AppearanceType.Weapon]: { useId: 2 } };
+    const { NormalAttack, Skill } = SkillType;
+    expect([
+      firstBlow(NormalAttack, worn),
+      firstBlow(NormalAttack, armed),
+      firstBlow(NormalAttack, {}),
+      firstBlow(Skill, worn),
+    ]).toEqual([9, 5, 1, 1]);
+  });
+
   test.each([
     [{ hitNum: 2, initialDamage: 1000, upgradeDamage: 100 }, "40"],
     [{ hitNum: 1, initialDamage: 1250, upgradeDamage: 0 }, "12.5"],
@@ -100,6 +125,15 @@ describe("the blows of an effect", () => {
     field.steps(1);
     expect(foes.map((foe) => foe.hasBuff(buff.buffId))).toEqual([true, true, false, false]);
     expect(lostBy(field.caster)).toBe(400);
+  });
+
+  test("that strike anyone fall on a random enemy, and on others around the aim", () => {
+    const field = new Field();
+    const foes = [400, 450, 480, 700].map((x) => field.foe(x));
+    withChance(() => 0.99);
+    field.cast(field.skill({ hitType: HitType.Follow, skillTargetNum: 3, skillRange: 200 }));
+    field.steps(2);
+    expect(foes.map(lostBy)).toEqual([100, 100, 0, 100]);
   });
 
   test("call a creature, or a clone that draws the blows on itself; both go when their time is up", async () => {
@@ -160,6 +194,31 @@ describe("a normal attack that lands", () => {
       expect(foe.beaBackTimeMs - Date.now()).toBeCloseTo(pause, -1);
     },
   );
+
+  test("may heal its caster by a share of all hit points", () => {
+    const field = new Field({ cureProb: ALWAYS, cureWeight: 500 });
+    field.foe(400);
+    field.caster.loseHp("500");
+    field.cast(attackOn(field), DamageType.Ordinary);
+    field.steps(1);
+    expect(lostBy(field.caster)).toBe(450);
+  });
+
+  test("is countered towards the attacker's master, unless that resists it", () => {
+    const field = new Field();
+    const foe = field.foe(400, { beaBackProb: 5000 });
+    const master = (field.caster.followTargetObj = field.hero());
+    const counter = vi.spyOn(foe, "onUseSkill").mockReturnValue();
+    withChance(() => 0);
+    const countersAgainst = (ignoreBeaBack: number) => {
+      field.caster.setAttr(Attr.ignoreBeaBack, ignoreBeaBack);
+      field.cast(attackOn(field), DamageType.Ordinary);
+      field.steps(1);
+      return counter.mock.calls.length;
+    };
+    expect([5000, 4999].map(countersAgainst)).toEqual([0, 1]);
+    expect(foe.targetObj).toBe(master);
+  });
 
   test("uses up an answer by its draw, whatever comes of that", () => {
     const field = new Field();

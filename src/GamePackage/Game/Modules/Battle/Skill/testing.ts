@@ -35,7 +35,7 @@ export class Field extends Arena {
 
   constructor(attributes: Attributes = {}) {
     super();
-    withRows({ t_skill: {}, t_effect: {}, t_buff: {}, t_SkillTrigger: {} });
+    withRows({ t_skill: {}, t_effect: {}, t_buff: {}, t_SkillTrigger: {}, t_AppearanceEffect: {} });
     this.caster = this.hero({ finalAttack: 100, ...COEFFICIENTS, ...attributes });
     this.caster.careerId = OwnSide.careerId;
     this.caster.initSkin(`role/${OwnSide.spine()}`);
