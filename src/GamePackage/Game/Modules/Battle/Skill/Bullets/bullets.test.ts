@@ -1,4 +1,5 @@
-import { describe, expect, test } from "vitest";
+import { describe, expect, onTestFinished, test } from "vitest";
+import { SpineObj } from "#core";
 import { DynamicConfigData } from "#game";
 import { playing } from "../../../../../../../tests/client";
 import { DamageType } from "../../Const/enums";
@@ -201,16 +202,35 @@ test.each([
   },
 );
 
-test("a strike from above hits who stands there when it lands, also where nobody looks", () => {
-  const field = new Field();
-  const [aimedAt, comer] = [field.foe(400), field.foe(700)];
-  const strike = Object.values(DynamicConfigData.t_effect)
-    .flat()
-    .find(({ bulletType }) => bulletType === BulletType.Airborne);
-  field.view.visible = false;
-  const body = { castEffect: strike?.castEffect, bullet: strike?.bullet, bulletSpeed: 300 };
-  fire(field, BulletType.Airborne, body, { skillRange: 100, skillTargetNum: 5 });
-  [aimedAt.x, comer.x] = [600, 410];
-  field.step(5);
-  expect([aimedAt, comer].map(lostBy)).toEqual([0, 100]);
+describe("a strike from above", () => {
+  function strikeAt(field: Field) {
+    const row = Object.values(DynamicConfigData.t_effect)
+      .flat()
+      .find(({ bulletType }) => bulletType === BulletType.Airborne);
+    const body = { castEffect: row?.castEffect, bullet: row?.bullet, bulletSpeed: 300, reduceEffect: 1 };
+    fire(field, BulletType.Airborne, body, { skillRange: 100, skillTargetNum: 5 });
+  }
+
+  test("lands after its time, on who stands there then", () => {
+    // Without a body it goes by the battle's own time.
+    SpineObj.startCutEffect = true;
+    onTestFinished(() => void (SpineObj.startCutEffect = false));
+    const field = new Field();
+    const [aimedAt, comer] = [field.foe(400), field.foe(700)];
+    strikeAt(field);
+    field.steps(9);
+    [aimedAt.x, comer.x] = [600, 410];
+    expect([aimedAt, comer].map(lostBy)).toEqual([0, 0]);
+    field.steps(1);
+    expect([aimedAt, comer].map(lostBy)).toEqual([0, 100]);
+  });
+
+  test("lands also where nobody looks", () => {
+    const field = new Field();
+    const foe = field.foe(400);
+    field.view.visible = false;
+    strikeAt(field);
+    field.step(5);
+    expect(lostBy(foe)).toBe(100);
+  });
 });
