@@ -304,7 +304,11 @@ describe("what is cast by itself", () => {
     const foe = field.foe(400);
     const every = field.ruleRow(Rule.CastEverySoOften, [field.skill().skillId, 60_000]);
     const banned = field.ruleRow(Rule.CastEverySoOften, [field.skill().skillId, 100]);
-    const treasures = [every, banned].map(({ skillId }) => [skillId, 1] as const);
+    const lasting = [
+      field.ruleRow(Rule.HurtTheHealthy, [1000, 1000]),
+      field.ruleRow(Rule.LongerFight, [10_000]),
+    ];
+    const treasures = [every, banned, ...lasting].map(({ skillId }) => [skillId, 1] as const);
     field.caster.addComp("CollectionSkillAIComponent");
     const lostAfter = (update: CollectionSkillUpdateType) => {
       field.scene.collectionSkillUtil.updateReportCollectionData(
@@ -317,7 +321,8 @@ describe("what is cast by itself", () => {
       return lostBy(foe);
     };
     const { Init, Update } = CollectionSkillUpdateType;
-    expect([Init, Update, Update, Init].map(lostAfter)).toEqual([100, 100, 100, 200]);
+    expect([Init, Update, Update, Init].map(lostAfter)).toEqual([110, 110, 110, 220]);
+    expect(BattleConfigure.AddLimitedTime).toBe(10_000);
   });
 
   test("a follower has only the treasures that serve all", () => {
