@@ -8,7 +8,7 @@ import { stages } from "./copies";
 
 const { Copy1, Copy2, Copy4, MountCopy, BossReward } = CopyType;
 const TICKET = goods.bossCopyTickets.code;
-const LIFE_CARD = 3;
+const [LIFE_CARD, QUIET_CARD] = [3, 4];
 
 const won = (id: number, level: number, damage = "1") => ({ id, level, damage, num: 0, battleTime: 30_000 });
 
@@ -44,6 +44,10 @@ test("a win over monsters that are far too strong is refused", () => {
   const hero = new TestWorld().enter("oneHour");
   hero.ask("Test_Cmd", { type: TestType.Copy, value1: 2, value2: Copy2, value3: 99 });
   expect(() => hero.ask("Copy_GetReward", won(Copy2, 100))).toThrow("DataError");
+  // Tasks ask for a level in one copy, or in any.
+  expect(hero.act((player) => [measure(player, "CopyLevel", Copy1), measure(player, "CopyLevel")])).toEqual([
+    2, 99,
+  ]);
 });
 
 test("only cleared levels are swept; videos bring two tickets more; the next day refills, and no further", () => {
@@ -72,15 +76,18 @@ test("the trial pays by its own count of stages, keeps the best damage, and is s
   });
   world.skip(DAY);
   expect(() => hero.ask("Copy_Sweep", { id: Copy4 })).toThrow("Copy_CanNotSweep");
-  const { price } = grades.filter(({ id }) => id === LIFE_CARD)[0];
-  hero.ask("Test_Cmd", {
-    type: TestType.Recharge,
-    value1: ActivityType.Privilege,
-    value2: price,
-    msg: `0_${ActivityType.Privilege}_${LIFE_CARD}`,
-  });
+  const buy = (card: number) =>
+    hero.ask("Test_Cmd", {
+      type: TestType.Recharge,
+      value1: ActivityType.Privilege,
+      value2: grades.filter(({ id }) => id === card)[0].price,
+      msg: `0_${ActivityType.Privilege}_${card}`,
+    });
+  buy(LIFE_CARD);
   expect(hero.ask("Copy_Sweep", { id: Copy4 }).amount).toBe(stages[3].reward[0].amount);
-  // The same card raises the gold copy's tickets.
+  // The same card raises the gold copy's tickets, at once and on every day, and another card doesn't raise them again.
+  buy(QUIET_CARD);
+  expect(hero.has(goods.goldCopyTickets.code)).toBe(3);
   world.skip(DAY);
   expect(hero.has(goods.goldCopyTickets.code)).toBe(3);
 });

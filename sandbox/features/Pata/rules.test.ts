@@ -18,6 +18,7 @@ test("a won floor pays after the reply, in the tower's pop-up; the daily reward 
   expect(hero.heard.slice(-2)).toEqual(["reply", "Agent_PostGameRewardRes"]);
   expect(hero.last("Agent_PostGameRewardRes")?.type).toBe(GamePlayType.Tower);
   hero.ask("Tower_GetDailyReward", {});
+  expect(hero.heard).toContain("Agent_PostGameRewardRes");
   expect(hero.last("Agent_PostGameRewardRes")?.type).not.toBe(GamePlayType.Tower);
   expect(() => hero.ask("Tower_GetDailyReward", {})).toThrow("Tower_DailyRewardHadGot");
   world.restart(DAY);
