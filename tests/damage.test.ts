@@ -7,17 +7,17 @@ import { pets } from "../sandbox/features/Pet/pets";
 import { equipSkills } from "../sandbox/features/SkillEquip/scrolls";
 import { advance } from "../sandbox/servers/core/birth";
 import { Monster } from "../src/GamePackage/Game/Modules/Battle/Entity/Monster";
+import { SkillType } from "../src/GamePackage/Game/Modules/Battle/Skill/kinds";
 import { playing } from "./client";
 
 const client = playing("oneHour");
 const SECONDS = 120;
 
 function dealerOf(skillId = 0) {
-  const { t_skill } = DynamicConfigData;
-  const [{ attack }] = pets;
-  if (pets.some((pet) => pet.attack.id === skillId)) return "pets";
+  if (pets.some(({ attack }) => attack.id === skillId)) return "pets";
   if (equipSkills.some(({ skill }) => skill === skillId)) return "skills";
-  return t_skill[skillId]?.skillType === t_skill[attack.id].skillType ? "hero" : "others";
+  const isAttack = DynamicConfigData.t_skill[skillId]?.skillType === SkillType.NormalAttack;
+  return isAttack ? "hero" : "others";
 }
 
 test.each([28, 130, 299])(
