@@ -391,6 +391,20 @@ describe("heroes", () => {
     expect(attack).toHaveBeenCalledTimes(3);
   });
 
+  test.each([
+    [BattleType.Chapter, true],
+    [BattleType.Boss, false],
+  ])(
+    "one who has walked off the field of a fight of type %d makes it begin anew: %s",
+    async (battleType, begins) => {
+      const arena = await started({ battleType });
+      arena.scene.clearAllMonster();
+      arena.heroes[0].x = 720;
+      arena.step(0.07);
+      expect(arena.told("onBattleExceptional").length > 0).toBe(begins);
+    },
+  );
+
   test("a word above one is no wound: the mode hears nothing, and the reset at the first wound keeps", async () => {
     const arena = await started();
     const [hero] = arena.heroes;
