@@ -36,9 +36,9 @@ beforeEach(() => {
 });
 
 test("servers stand in regions, then once more the new ones and the player's own", () => {
-  const list = { 1: [...servers(5), server(6, { health: 3 }), server(7, { health: 9 })] };
+  const list = { 1: [server(7, { health: 9 }), ...servers(5)], 2: [server(6, { health: 3 })] };
   const reply = {
-    bigRegion: { 1: "" },
+    bigRegion: { 1: "", 2: "" },
     regionData: [
       { regionName: "一区", regionNum: 3 },
       { regionName: "二区", regionNum: 2 },
@@ -50,6 +50,11 @@ test("servers stand in regions, then once more the new ones and the player's own
   expect(groups[1]!.servers[1]!.areaIndex).toBe(2);
   expect(groups.at(-1)!.servers[0]!.roleInfo!.level).toBe(9);
   expect(shape(groupServers({}, reply, names))).toEqual(["新服 "]);
+  // Without a size the region holds them all.
+  expect(shape(groupServers(list, { ...reply, regionData: [], roleInfoList: {} }, names))).toEqual([
+    "体验 1,2,3,4,5,6,7",
+    "新服 6,7",
+  ]);
 });
 
 test("a server that has moved in with another is reached there under its own number", () => {

@@ -13,8 +13,13 @@ test("a returned skeleton serves the next who needs it, and of too many the firs
   pool.returnObject(wolf);
   pool.returnObject(wolf);
   expect([pool.size, wolf.parent]).toEqual([1, null]);
-  expect(pool.getObject("Spine/monster/boar")).not.toBe(wolf);
-  expect(pool.getObject("Spine/monster/wolf")).toBe(wolf);
+  const boar = pool.getObject("Spine/monster/boar");
+  expect(boar).not.toBe(wolf);
+  pool.returnObject(boar);
+  expect([pool.getObject("Spine/monster/wolf"), pool.size]).toEqual([wolf, 1]);
+  boar.destroy();
+  pool.returnObject(PoolManager.getPoolByName("LiHuiSpine")!.getObject("wolf"));
+  expect(pool.size).toBe(1);
   expect(wolf.position).toEqual({ x: 0, y: 0 });
 
   const pack = Array.from({ length: 21 }, () => pool.getObject("Spine/monster/wolf"));

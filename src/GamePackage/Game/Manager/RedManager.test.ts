@@ -106,9 +106,13 @@ test("a marker hangs on one key, shows its state at once, and is forgotten when 
   RedManager.updateValue("A", false);
   frames(1);
   expect(dot.changes).toBe(1);
-  RedManager.register("", dot);
-  dot.changes = 0;
   RedManager.updateValue("B", true);
+  frames(1);
+  expect(dot.visible).toBe(true);
+  RedManager.register("", dot);
+  expect(dot.visible).toBe(false);
+  dot.changes = 0;
+  RedManager.updateValue("B", false);
   frames(1);
   expect(dot.changes).toBe(0);
 
@@ -130,6 +134,24 @@ test("a parent with new children no longer minds the old ones", () => {
   RedManager.updateValue("old", true);
   frames(1);
   expect(RedManager.getTips("parent")).toBe(false);
+
+  RedManager.updateValue("new", true);
+  frames(1);
+  RedManager.removeMap("parent");
+  RedManager.updateValue("new", false);
+  RedManager.updateValue("new", true);
+  frames(1);
+  expect(RedManager.getTips("parent")).toBe(false);
+});
+
+test("a parent knows of its child's flag before its own marker has its turn", () => {
+  const dot = marker("M_MAIL");
+  for (let key = 1; key < 50; key++) RedManager.updateValue(`key${key}`, true);
+  RedManager.updateValue("V_MAIL_NEW", true);
+  frames(1);
+  expect([RedManager.getTips("M_MAIL"), dot.visible]).toEqual([true, false]);
+  frames(1);
+  expect(dot.visible).toBe(true);
 });
 
 test("a marker that fails costs nobody else a red dot", () => {
