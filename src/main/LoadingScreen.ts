@@ -1,5 +1,4 @@
-import { Graphics } from "pixi.js";
-import { Clock, decodeTexture, Label, later, Node, Picture } from "#engine";
+import { Clock, decodeTexture, Label, later, Node, Picture, RoundedBox } from "#engine";
 import { host } from "#host";
 import { firstWords } from "./firstWords";
 import { RetryPanel } from "./RetryPanel";
@@ -112,7 +111,15 @@ export class LoadingScreen {
 
 function dot(x: number) {
   const node = new Node();
-  node.addContent(new Graphics().circle(0, 0, 9).fill("#FFF3D9").stroke({ color: "#2A1A1C", width: 3 }));
+  for (const [radius, fill] of [
+    [10.5, "#2A1A1C"],
+    [7.5, "#FFF3D9"],
+  ] as const) {
+    const disc = new RoundedBox();
+    disc.draw(2 * radius, 2 * radius, radius, fill);
+    disc.position.set(-radius);
+    node.addContent(disc);
+  }
   node.x = x;
   return node;
 }

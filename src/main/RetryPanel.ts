@@ -1,20 +1,25 @@
-import { Graphics } from "pixi.js";
-import { Label, Node, TouchEvent } from "#engine";
+import { Label, Node, RoundedBox, TouchEvent } from "#engine";
 import { firstWords } from "./firstWords";
 import { retryNow } from "./persist";
 
 const [WIDTH, HEIGHT] = [600, 270];
 const [BUTTON_WIDTH, BUTTON_HEIGHT] = [240, 72];
 const INK = "#2A1A1C";
+const BRONZE = "#CC8F42";
+const NIGHT = "#15212B";
+/** The button's face from its top down, and the lip that it stands on. */
+const CINNABAR = { light: "#F27A50", middle: "#D5452D", lip: "#84201A" };
+const LIP = 6;
+const PRESSED = 0.94;
 
 /** Tells that the network fails, and lets players try again at once. No design is there yet, so it is drawn here. */
 export class RetryPanel extends Node {
   constructor() {
     super("retry");
     const words = firstWords();
-    this.addContent(
-      box(WIDTH, HEIGHT, 24).fill({ color: "#15212B", alpha: 0.92 }).stroke({ color: "#CC8F42", width: 2 }),
-    );
+    addBox(this, WIDTH, HEIGHT, 24, INK);
+    addBox(this, WIDTH - 6, HEIGHT - 6, 21, BRONZE);
+    addBox(this, WIDTH - 10, HEIGHT - 10, 19, NIGHT);
     this.write(words.trouble, 82, 34, "#FFE19A");
     this.write(words.advice, 22, 24, "#FFF3D9");
     const button = this.addChild(new Node("button"));
@@ -22,7 +27,12 @@ export class RetryPanel extends Node {
     button.setSize(BUTTON_WIDTH, BUTTON_HEIGHT);
     button.hitSelf = (x, y) => button.contains(x, y);
     button.on(TouchEvent.Click, retryNow);
-    button.addContent(box(BUTTON_WIDTH, BUTTON_HEIGHT, 18).fill("#D5452D").stroke({ color: INK, width: 3 }));
+    button.on(TouchEvent.Start, () => (button.scale = PRESSED));
+    for (const event of [TouchEvent.End, TouchEvent.Cancel]) button.on(event, () => (button.scale = 1));
+    addBox(button, BUTTON_WIDTH, BUTTON_HEIGHT + LIP, 18, INK, -LIP / 2);
+    addBox(button, BUTTON_WIDTH - 6, BUTTON_HEIGHT - 6 + LIP, 15, CINNABAR.lip, -LIP / 2);
+    addBox(button, BUTTON_WIDTH - 6, BUTTON_HEIGHT - 6, 15, CINNABAR.light);
+    addBox(button, BUTTON_WIDTH - 6, BUTTON_HEIGHT - 10, 15, CINNABAR.middle, -2);
     this.write(words.retry, -68, 30, "#FFF3D9");
   }
 
@@ -34,6 +44,10 @@ export class RetryPanel extends Node {
   }
 }
 
-function box(width: number, height: number, radius: number) {
-  return new Graphics().roundRect(-width / 2, -height / 2, width, height, radius);
+/** Around the middle of a node, or so far above it. */
+function addBox(node: Node, width: number, height: number, radius: number, fill: string, above = 0) {
+  const box = new RoundedBox();
+  box.draw(width, height, radius, fill);
+  box.position.set(-width / 2, -height / 2 - above);
+  node.addContent(box);
 }
