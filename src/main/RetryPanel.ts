@@ -33,11 +33,11 @@ export class RetryPanel extends Node {
     addBox(button, BUTTON_WIDTH - 6, BUTTON_HEIGHT - 6 + LIP, 15, CINNABAR.lip, -LIP / 2);
     addBox(button, BUTTON_WIDTH - 6, BUTTON_HEIGHT - 6, 15, CINNABAR.light);
     addBox(button, BUTTON_WIDTH - 6, BUTTON_HEIGHT - 10, 15, CINNABAR.middle, -2);
-    this.write(words.retry, -68, 30, "#FFF3D9");
+    this.write(words.retry, 0, 30, "#FFF3D9", button);
   }
 
-  private write(text: string, y: number, size: number, color: string) {
-    const label = this.addChild(new Label());
+  private write(text: string, y: number, size: number, color: string, on: Node = this) {
+    const label = on.addChild(new Label());
     label.touchable = false;
     label.setText(text, { size, color, stroke: [INK, 5] });
     label.setPosition(0, y);

@@ -177,3 +177,88 @@ test.each([[false], [true]])(
     expect(list.getItem(50)!.y - list.scrollPane!.posY).toBe(asFirst ? 0 : 500);
   },
 );
+
+test.each<[string, Partial<ListData>, places: number[][]]>([
+  [
+    "in two columns",
+    { layout: "flowRow", perLine: 2, gap: [10, 20] },
+    [
+      [0, 0],
+      [210, 0],
+      [0, 120],
+    ],
+  ],
+  [
+    "in as many columns as fit",
+    { layout: "flowRow", gap: [10, 20] },
+    [
+      [0, 0],
+      [210, 0],
+      [420, 0],
+    ],
+  ],
+  [
+    "in the middle",
+    { layout: "flowRow", perLine: 2, align: "center" },
+    [
+      [115, 0],
+      [315, 0],
+      [215, 100],
+    ],
+  ],
+  [
+    "at the foot, to the right",
+    { align: "right", valign: "bottom" },
+    [
+      [430, 500],
+      [430, 600],
+      [430, 700],
+    ],
+  ],
+  [
+    "side by side",
+    { layout: "row", gap: [10, 0] },
+    [
+      [0, 0],
+      [210, 0],
+      [420, 0],
+    ],
+  ],
+  [
+    "in rows that fill from the top",
+    { layout: "flowColumn", perLine: 2 },
+    [
+      [0, 0],
+      [0, 100],
+      [200, 0],
+    ],
+  ],
+])("items stand %s", (_case, design, places) => {
+  const list = listOf({ scroll: undefined, ...design }, [630, 800]);
+  list.isAsyncInit = false;
+  list.setNumItems(3);
+  expect(list.children.map(({ x, y }) => [x, y])).toEqual(places);
+});
+
+test("stretched items share the width of their list", () => {
+  const list = listOf({ layout: "flowRow", perLine: 3, gap: [10, 0], stretch: true }, [620, 800]);
+  list.isAsyncInit = false;
+  list.setNumItems(4);
+  expect(list.children.map(({ x, width }) => [x, width])).toEqual([
+    [0, 200],
+    [210, 200],
+    [420, 200],
+    [0, 200],
+  ]);
+});
+
+test("an item that has gone isn't selected when another one takes its place", () => {
+  const list = listOf({ virtual: true });
+  list.isAsyncInit = false;
+  list.setNumItems(5);
+  list.selectedIndex = 4;
+  list.setNumItems(3);
+  expect(list.selectedIndex).toBe(-1);
+  list.setNumItems(5);
+  expect((list.getItem(4) as UIButton).selected).toBe(false);
+});
