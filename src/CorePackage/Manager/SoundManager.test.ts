@@ -60,7 +60,7 @@ test("a screen that came to the front twice takes its music along when it closes
 });
 
 test("music that was replaced or stopped before its file came is never heard", async () => {
-  server.sandbox.setFaults({ slow: 2000 }, 2000);
+  server.setFaults({ slow: 2000 }, 2000);
   SoundManager.playBgMusic(pathOf("late"), 100);
   SoundManager.playBgMusic(pathOf("home"), 100);
   const hum = SoundManager.playSound(pathOf("hum"), 100, true);

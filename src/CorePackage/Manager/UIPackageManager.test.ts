@@ -30,7 +30,7 @@ function skip(seconds: number) {
 }
 
 test("base packages come however long the server is gone, and others leave when no screen has used them for a while", async () => {
-  server.sandbox.setFaults({ gone: true }, 100_000);
+  server.setFaults({ gone: true }, 100_000);
   const onLoaded = vi.fn();
   UIPackageManager.initPackage(onLoaded);
   await server.pass(200, () => onLoaded.mock.calls.length > 0);

@@ -49,7 +49,7 @@ test.each([
 ] as const)(
   "from a %s content server everything arrives, and nothing is asked for twice at once",
   async (folder, faults, time) => {
-    server.sandbox.setFaults(faults, time);
+    server.setFaults(faults, time);
     const arrived: (Asset | null)[] = [];
     for (const n of [...numbers, ...numbers])
       CacheManager.getCacheData(`${folder}/${n}.png`, "texture", (asset) => arrived.push(asset));
@@ -62,10 +62,10 @@ test.each([
 
 test("a loader shows the picture that it was last asked for, whichever comes last", async () => {
   const loader = new UILoader();
-  server.sandbox.setFaults({ slow: 5000 });
+  server.setFaults({ slow: 5000 });
   loader.setURL("late/0.png");
   await server.pass(1);
-  server.sandbox.setFaults({ slow: 500 });
+  server.setFaults({ slow: 500 });
   loader.setURL("LATE/1.png");
   await server.pass(20);
   expect(server.asked).toHaveLength(2);
@@ -89,7 +89,7 @@ test("a component that was pooled while its picture was loading shows it at its 
 });
 
 test("closing an owner withdraws what only he waits for", async () => {
-  server.sandbox.setFaults({ slow: 1000 });
+  server.setFaults({ slow: 1000 });
   UICacheManager.initViewLoadData("closed");
   UICacheManager.initViewLoadData("open");
   const closed = vi.fn();
@@ -104,7 +104,7 @@ test("closing an owner withdraws what only he waits for", async () => {
 });
 
 test("what arrives when nobody waits for it any more is not kept", async () => {
-  server.sandbox.setFaults({ slow: 1000 });
+  server.setFaults({ slow: 1000 });
   const stops = [
     CacheManager.getCacheData("late/3.png", "texture", () => expect.unreachable()),
     CacheManager.getCacheData("Spine/one", "skeleton", () => expect.unreachable()),
@@ -118,7 +118,7 @@ test("what arrives when nobody waits for it any more is not kept", async () => {
 });
 
 test("a picture that one skeleton doesn't need any more stays for the other that waits for it", async () => {
-  server.sandbox.setFaults({ slow: 1000 });
+  server.setFaults({ slow: 1000 });
   const stop = CacheManager.getCacheData("Spine/one", "skeleton", () => expect.unreachable());
   const onLoaded = vi.fn((skeleton: Asset | null) => void skeleton?.keep());
   CacheManager.getCacheData("Spine/two", "skeleton", onLoaded);
@@ -215,7 +215,7 @@ test("skeletons share pictures, and one that lacks a part ends as a failed load"
 });
 
 test("urgent files go first, and preloads take few places", async () => {
-  server.sandbox.setFaults({ slow: 1000 });
+  server.setFaults({ slow: 1000 });
   const onDownloadComplete = vi.fn();
   const ask = (n: number, task = {}) =>
     DownloadManager.addTask({ path: `queue/${n}.png`, onDownloadComplete, ...task });

@@ -1,15 +1,17 @@
 import { mkdtempSync, rmSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
-import { strFromU8, unzipSync } from "fflate";
 import { blankSource, Clock, useImages } from "#engine";
 import { type HttpRequest, host, useHost } from "#host";
-import { type Faults, startSandbox } from "../../../sandbox/servers";
 import { ManualClock } from "../../../sandbox/servers/clock";
+import { Content } from "../../../sandbox/servers/content";
+import { FaultBox, type Faults } from "../../../sandbox/servers/faults";
 import { Output } from "../../../tools/content/Output";
 import { AssetUtil } from "../Utils/AssetUtil";
 import { ConfigManager } from "./ConfigManager";
 import { ExtendManager } from "./ExtendManager";
+
+const ADDRESS = "http://content/";
 
 /** For tests: a content server that holds these files, and a client that knows where to find them. */
 export async function startContent(addFiles: (output: Output) => void, faults: Partial<Faults> = {}) {
@@ -18,37 +20,31 @@ export async function startContent(addFiles: (output: Output) => void, faults: P
   addFiles(output);
   await output.write(folder);
   const clock = new ManualClock();
+  const content = new Content(folder);
+  const faultBox = new FaultBox(clock, faults);
   /** Requests that wait for the clock; all others are answered as fast as the disk allows. */
   let sleeping = 0;
-  const sandbox = await startSandbox({
-    schema: "",
-    content: folder,
-    clock: {
-      now: () => clock.now(),
-      after(milliseconds, callback) {
-        sleeping++;
-        return clock.after(milliseconds, () => {
-          sleeping--;
-          callback();
-        });
-      },
-    },
-  });
+
+  async function answer({ address }: HttpRequest) {
+    sleeping++;
+    await faultBox.delay();
+    sleeping--;
+    if (faultBox.now.gone) throw new Error("the server is gone");
+    if (faultBox.fails()) return { status: 503, body: new Uint8Array() };
+    return content.answer(address.replace(ADDRESS, ""));
+  }
 
   const asked: string[] = [];
   const open = new Map<string, number>();
   const openCount = () => [...open.values()].reduce((sum, one) => sum + one, 0);
   const seen = { atOnce: 0, twiceAtOnce: 0 };
   const before = host;
-  const list = await sandbox.request({ address: `${sandbox.address}/content/lists/server_res_list.bin` });
-  const lines = strFromU8(unzipSync(list.body)["server_res_list.txt"]!).split("\n");
-  sandbox.setFaults(faults);
-  const names = new Map(lines.map((line) => line.split(",") as [string, string]));
+  const names = new Map(content.fileList() as [string, string][]);
   const pathOf = (address: string) => [...names].find(([, name]) => address.includes(name))?.[0] ?? address;
 
   ExtendManager.doExtend();
   AssetUtil.FileMd5Map = names;
-  AssetUtil.serverAddress = `${sandbox.address}/content/GameAssets/`;
+  AssetUtil.serverAddress = `${ADDRESS}GameAssets/`;
   // As wide as their file is long, so that a test can tell them apart.
   useImages(async (bytes) => blankSource(bytes.length, 1));
   useHost({
@@ -61,7 +57,7 @@ export async function startContent(addFiles: (output: Output) => void, faults: P
       seen.atOnce = Math.max(seen.atOnce, openCount());
       seen.twiceAtOnce += count > 1 ? 1 : 0;
       try {
-        return await sandbox.request({ ...request, timeout: undefined });
+        return await answer(request);
       } finally {
         open.set(path, open.get(path)! - 1);
       }
@@ -84,7 +80,8 @@ export async function startContent(addFiles: (output: Output) => void, faults: P
   }
 
   return {
-    sandbox,
+    /** Without an end, in milliseconds, they hold until they are set anew. */
+    setFaults: (next: Partial<Faults>, milliseconds?: number) => faultBox.set(next, milliseconds),
     pass,
     skip,
     /** As the game fetches them. */
@@ -102,10 +99,9 @@ export async function startContent(addFiles: (output: Output) => void, faults: P
     /** The files that the client has asked for, by path, in order. */
     asked,
     seen,
-    async close() {
+    close() {
       useHost(before);
       AssetUtil.FileMd5Map = undefined;
-      await sandbox.close();
       rmSync(folder, { recursive: true, force: true });
     },
   };
