@@ -6,7 +6,7 @@ import {
   createObject,
   KitEvent,
   type ListData,
-  type UIComponent,
+  UIComponent,
   type UIList,
   UIPackage,
   UIRoot,
@@ -163,4 +163,36 @@ test("pages turn one at a time, also by a short quick flick", () => {
   flick(50, 0, { x: 150, across: -40, hold: 200 });
   frames(120);
   expect(scrollPane!.posX).toBe(400);
+});
+
+test("a row comes into view by the shortest way, or to the top, and is seen where it stands then", () => {
+  const { scrollPane } = outer;
+  const seen = (index: number) => (outer.getChildAt(index) as UIComponent).localToGlobal().y;
+  scrollPane!.scrollToView(outer.getChildAt(4));
+  expect([scrollPane!.posY, seen(4)]).toEqual([200, 200]);
+  scrollPane!.scrollToView(outer.getChildAt(3));
+  expect(scrollPane!.posY).toBe(200);
+  scrollPane!.scrollToView(outer.getChildAt(1));
+  expect([scrollPane!.posY, seen(1)]).toEqual([100, 0]);
+  scrollPane!.scrollToView(outer.getChildAt(3), false, true);
+  expect([scrollPane!.posY, seen(3)]).toEqual([300, 0]);
+});
+
+test("arrows show on which side there is more", () => {
+  const [topArrow, bottomArrowp] = [new UIComponent(), new UIComponent()];
+  outer.setArrow({ topArrow, bottomArrowp });
+  const shown = () => [topArrow, bottomArrowp].map(({ visible }) => visible);
+  expect(shown()).toEqual([false, true]);
+  const after = (y: number) => {
+    outer.scrollPane!.posY = y;
+    frames(13);
+    return shown();
+  };
+  expect([after(300), after(700)]).toEqual([
+    [true, true],
+    [true, false],
+  ]);
+  outer.setNumItems(2);
+  frames(13);
+  expect(shown()).toEqual([false, false]);
 });
