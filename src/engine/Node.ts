@@ -355,9 +355,8 @@ export class Node extends Emitter {
     return this.nodes.find((child) => child.name === name) ?? null;
   }
 
-  /** Leaves the parent. With `cleanup` the tweens and timers of the node and all below it end too. */
-  removeFromParent(cleanup = false) {
-    if (cleanup) this.stopAll();
+  /** Leaves the parent. What stands still meanwhile goes on when the node comes back: pools rely on it. */
+  removeFromParent() {
     const { parent } = this;
     if (!parent) return;
     parent.nodes.splice(parent.nodes.indexOf(this), 1);
@@ -375,12 +374,6 @@ export class Node extends Emitter {
   isAbove(other: Node) {
     for (let node = other.parent; node; node = node.parent) if (node === this) return true;
     return false;
-  }
-
-  private stopAll() {
-    Tween.stopTarget(this);
-    for (const component of this.components) component.unscheduleAllCallbacks();
-    for (const child of this.nodes) child.stopAll();
   }
 
   /** For pooled things that must run out before they go. Called once, while the node is still whole. */

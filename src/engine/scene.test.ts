@@ -1,12 +1,8 @@
-import { Rectangle, Texture } from "pixi.js";
 import { beforeEach, expect, test, vi } from "vitest";
 import { Clock } from "./Clock";
 import { Component, runningComponents } from "./Component";
-import { blankSource, freeTexture } from "./images";
 import { Node } from "./Node";
-import { Picture } from "./Picture";
-import { Touches } from "./Touches";
-import { PictureView } from "./views";
+import { tween } from "./Tween";
 
 let scene: Node;
 beforeEach(() => {
@@ -101,57 +97,41 @@ test("timers keep their pace, survive a failing neighbour and never make up for 
   expect(ticks).toBe(12);
 });
 
-test("a finger is heard by what it first touched until it leaves, and clicks only there", () => {
-  const heard: string[] = [];
-  const pad = (name: string, x: number) => {
-    const node = scene.addChild(named(name));
-    node.setPosition(x, 50);
+test("a finger finds the frontmost thing that shows and may be touched, and nothing that is cut off", () => {
+  const plate = (name: string, order: number, parent = scene) => {
+    const node = parent.addChild(named(name, order));
     node.setSize(100, 100);
-    node.hitSelf = (px, py) => node.contains(px, py);
-    for (const event of ["touch-start", "touch-move", "touch-end", "click"])
-      node.on(event, () => heard.push(`${name} ${event}`));
+    node.hitSelf = (x, y) => node.contains(x, y);
     return node;
   };
-  pad("left", 50);
-  const right = pad("right", 150);
-  const touches = new Touches(scene);
-  touches.begin(1, 60, 60);
-  touches.move(1, 160, 60);
-  touches.end(1, 160, 60);
-  touches.begin(1, 160, 60);
-  touches.end(1, 170, 60);
-  expect(heard).toEqual([
-    "left touch-start",
-    "left touch-move",
-    "left touch-end",
-    "right touch-start",
-    "right touch-end",
-    "right click",
-  ]);
-  right.active = false;
-  touches.begin(1, 160, 60);
-  expect(heard).toHaveLength(6);
+  const [front, back] = [plate("front", 2), plate("back", 1)];
+  const badge = plate("badge", 0, front);
+  badge.setPosition(60, 0);
+  const touched = (x: number) => scene.hitTest({ x, y: 0 })?.name;
+  expect([touched(0), touched(80), touched(200)]).toEqual(["front", "badge", undefined]);
+  front.clipsTouches = true;
+  expect([touched(40), touched(80)]).toEqual(["badge", undefined]);
+  badge.active = false;
+  front.touchable = false;
+  expect(touched(0)).toBe("back");
+  back.order = 3;
+  front.touchable = true;
+  expect(touched(0)).toBe("back");
 });
 
-test("a texture that goes leaves an empty place where it was shown", () => {
-  const [whole, source] = [new Texture({ source: blankSource(64, 64) }), blankSource(64, 64)];
-  const part = new Texture({ source, frame: new Rectangle(0, 0, 32, 32) });
-  const pictures = [whole, part].map((texture) => scene.addChild(new Picture("", texture)));
-  freeTexture(whole);
-  freeTexture(part, false);
-  expect(pictures.map(({ view }) => view.texture.source)).toEqual([
-    Texture.EMPTY.source,
-    Texture.EMPTY.source,
-  ]);
-  expect(source.destroyed).toBe(false);
-  for (const picture of pictures) picture.setSize(20, 20);
-});
-
-test("a picture takes any size without scaling its children", () => {
-  const view = new PictureView();
-  const node = new Node("picture", view as PictureView & { node: Node });
-  node.addChild(named("badge"));
-  view.setDisplaySize(50, 20);
-  expect(view.children).toHaveLength(1);
-  expect(view.scale.x).toBe(1);
+test("what is taken away stands still, and goes on when it comes back", () => {
+  const parent = scene.addChild(named("parent"));
+  const child = parent.addChild(named("child"));
+  const tick = vi.fn();
+  child.addComponent(Component).schedule(tick);
+  tween(child).to(0.2, { x: 20 }).start();
+  const after = () => {
+    Clock.tick(0.1);
+    return [Math.round(child.x), tick.mock.calls.length];
+  };
+  expect(after()).toEqual([10, 1]);
+  parent.removeFromParent();
+  expect(after()).toEqual([10, 1]);
+  scene.addChild(parent);
+  expect(after()).toEqual([20, 2]);
 });

@@ -166,16 +166,17 @@ test("pages turn one at a time, also by a short quick flick", () => {
 });
 
 test("a row comes into view by the shortest way, or to the top, and is seen where it stands then", () => {
-  const { scrollPane } = outer;
-  const seen = (index: number) => (outer.getChildAt(index) as UIComponent).localToGlobal().y;
-  scrollPane!.scrollToView(outer.getChildAt(4));
-  expect([scrollPane!.posY, seen(4)]).toEqual([200, 200]);
-  scrollPane!.scrollToView(outer.getChildAt(3));
-  expect(scrollPane!.posY).toBe(200);
-  scrollPane!.scrollToView(outer.getChildAt(1));
-  expect([scrollPane!.posY, seen(1)]).toEqual([100, 0]);
-  scrollPane!.scrollToView(outer.getChildAt(3), false, true);
-  expect([scrollPane!.posY, seen(3)]).toEqual([300, 0]);
+  const bring = (index: number, setFirst?: boolean) => {
+    const row = outer.getChildAt<UIComponent>(index)!;
+    outer.scrollPane!.scrollToView(row, false, setFirst);
+    return [outer.scrollPane!.posY, row.localToGlobal().y];
+  };
+  expect([bring(4), bring(3), bring(1), bring(3, true)]).toEqual([
+    [200, 200],
+    [200, 100],
+    [100, 0],
+    [300, 0],
+  ]);
 });
 
 test("arrows show on which side there is more", () => {

@@ -1,0 +1,47 @@
+import { expect, test, vi } from "vitest";
+import { Emitter } from "./Emitter";
+
+test("listeners that come or go while an event runs count from then on", () => {
+  const emitter = new Emitter();
+  const heard: string[] = [];
+  const late = () => heard.push("late");
+  const gone = () => heard.push("gone");
+  emitter.on("event", () => {
+    heard.push("first");
+    emitter.off("event", gone);
+    emitter.on("event", late);
+  });
+  emitter.on("event", gone);
+  emitter.once("event", () => heard.push("once"));
+  emitter.emit("event");
+  expect(heard.splice(0)).toEqual(["first", "once"]);
+  emitter.emit("event");
+  expect(heard).toEqual(["first", "late"]);
+});
+
+test("a listener is called on its target, and goes with it alone", () => {
+  const emitter = new Emitter();
+  const [one, other] = [{ name: "one" }, { name: "other" }];
+  const heard: unknown[] = [];
+  function note(this: { name: string }, ...args: unknown[]) {
+    heard.push([this.name, ...args]);
+  }
+  for (const target of [one, other]) emitter.on("event", note, target);
+  emitter.off("event", note, one);
+  emitter.emit("event", 1, 2);
+  emitter.off("event", note);
+  expect([heard, emitter.hears("event"), emitter.listenerCount]).toEqual([[["other", 1, 2]], false, 0]);
+});
+
+test("a listener that fails keeps nobody else from hearing", () => {
+  const complaint = vi.spyOn(console, "error").mockImplementation(() => {});
+  const emitter = new Emitter();
+  const heard = vi.fn();
+  emitter.on("event", () => {
+    throw new Error("on purpose");
+  });
+  emitter.on("event", heard);
+  emitter.emit("event");
+  expect([heard.mock.calls.length, complaint.mock.calls.length]).toEqual([1, 1]);
+  complaint.mockRestore();
+});

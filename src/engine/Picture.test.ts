@@ -1,0 +1,76 @@
+import { Rectangle, Texture } from "pixi.js";
+import { expect, test } from "vitest";
+import { blankSource, freeTexture } from "./images";
+import { Node } from "./Node";
+import { Picture } from "./Picture";
+import { PictureView } from "./views";
+
+const scene = new Node("scene");
+scene.becomeScene();
+
+/** The four lines, from side to side and from top to bottom, between which a sliced picture's parts lie. */
+function linesOf(numbers: Float32Array) {
+  const at = (corners: number[], axis: number) =>
+    corners.map((corner) => Math.round(numbers[corner * 2 + axis]! * 1000) / 1000 + 0);
+  return [at([0, 1, 2, 3], 0), at([0, 4, 8, 12], 1)];
+}
+
+test("the edges of a sliced picture keep their width, and give way only where there is no room", () => {
+  const source = blankSource(100, 100);
+  const texture = new Texture({ source, frame: new Rectangle(50, 0, 40, 20) });
+  const picture = scene.addChild(new Picture());
+  picture.setAnchor(0, 1);
+  picture.show(texture, [10, 4, 20, 8], 200, 100);
+  expect(linesOf(picture.view.mesh.positions)).toEqual([
+    [0, 10, 180, 200],
+    [0, 4, 92, 100],
+  ]);
+  expect(linesOf(picture.view.mesh.uvs)).toEqual([
+    [0.5, 0.6, 0.7, 0.9],
+    [0, 0.04, 0.12, 0.2],
+  ]);
+  picture.setSize(15, 100);
+  expect(linesOf(picture.view.mesh.positions)).toEqual([
+    [0, 5, 5, 15],
+    [0, 2, 96, 100],
+  ]);
+});
+
+test.each([
+  ["horizontal", false, [0, 0, 25, 40]],
+  ["horizontal", true, [75, 0, 100, 40]],
+  ["vertical", false, [0, 0, 100, 10]],
+  ["vertical", true, [0, 30, 100, 40]],
+] as const)(
+  "a quarter of a picture that fills %sly shows, from the other end: %s",
+  (method, reverse, box) => {
+    const picture = scene.addChild(new Picture("", new Texture({ source: blankSource(100, 40) })));
+    picture.setAnchor(0, 1);
+    picture.setFill({ method, reverse, amount: 0.25 });
+    const { minX, minY, maxX, maxY } = picture.view.bounds;
+    expect([minX, minY, maxX, maxY].map((side) => side + 0)).toEqual(box);
+  },
+);
+
+test("a texture that goes leaves an empty place where it was shown", () => {
+  const [whole, source] = [new Texture({ source: blankSource(64, 64) }), blankSource(64, 64)];
+  const part = new Texture({ source, frame: new Rectangle(0, 0, 32, 32) });
+  const pictures = [whole, part].map((texture) => scene.addChild(new Picture("", texture)));
+  freeTexture(whole);
+  freeTexture(part, false);
+  expect(pictures.map(({ view }) => view.texture.source)).toEqual([
+    Texture.EMPTY.source,
+    Texture.EMPTY.source,
+  ]);
+  expect(source.destroyed).toBe(false);
+  for (const picture of pictures) picture.setSize(20, 20);
+});
+
+test("a picture takes any size without scaling its children", () => {
+  const view = new PictureView();
+  const node = new Node("picture", view as PictureView & { node: Node });
+  node.addChild(new Node("badge"));
+  view.setDisplaySize(50, 20);
+  expect(view.children).toHaveLength(1);
+  expect(view.scale.x).toBe(1);
+});

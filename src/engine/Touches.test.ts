@@ -1,0 +1,109 @@
+import { beforeEach, expect, test, vi } from "vitest";
+import { Node } from "./Node";
+import { type Touch, Touches } from "./Touches";
+
+let scene: Node;
+let touches: Touches;
+let heard: string[];
+beforeEach(() => {
+  scene = new Node("scene");
+  scene.becomeScene();
+  touches = new Touches(scene);
+  heard = [];
+});
+
+/** A square of 100 that notes what it hears of fingers and pointers. */
+function pad(name: string, x: number, parent = scene) {
+  const node = parent.addChild(new Node(name));
+  node.setPosition(x, 50);
+  node.setSize(100, 100);
+  node.hitSelf = (px, py) => node.contains(px, py);
+  for (const event of [
+    "touch-start",
+    "touch-move",
+    "touch-end",
+    "touch-cancel",
+    "click",
+    "mouse-enter",
+    "mouse-leave",
+  ])
+    node.on(event, () => heard.push(`${name} ${event}`));
+  return node;
+}
+
+test("a finger is heard by what it first touched until it leaves, and clicks only there", () => {
+  pad("left", 50);
+  const right = pad("right", 150);
+  touches.begin(1, 60, 60);
+  touches.move(1, 160, 60);
+  touches.end(1, 160, 60);
+  touches.begin(1, 160, 60);
+  touches.end(1, 170, 60);
+  expect(heard).toEqual([
+    "left touch-start",
+    "left touch-move",
+    "left touch-end",
+    "right touch-start",
+    "right touch-end",
+    "right click",
+  ]);
+  right.active = false;
+  touches.begin(1, 160, 60);
+  expect(heard).toHaveLength(6);
+});
+
+test("what stands in another one hears a finger first, and may keep it to itself", () => {
+  const outer = pad("outer", 50);
+  const inner = pad("inner", 0, outer);
+  inner.setPosition(0, 0);
+  const tap = () => {
+    touches.begin(1, 60, 60);
+    touches.end(1, 60, 60);
+    return heard.splice(0);
+  };
+  expect(tap()).toEqual([
+    "inner touch-start",
+    "outer touch-start",
+    "inner touch-end",
+    "outer touch-end",
+    "inner click",
+    "outer click",
+  ]);
+  inner.on("touch-start", (touch: Touch) => touch.stopPropagation());
+  expect(tap()).toEqual(["inner touch-start", "inner touch-end", "inner click"]);
+});
+
+test("a finger that drags, or that the device takes away, clicks nothing", () => {
+  const one = pad("one", 50);
+  one.on("touch-move", (touch: Touch) => touch.cancelClick());
+  touches.begin(1, 60, 60);
+  touches.move(1, 70, 60);
+  touches.end(1, 70, 60);
+  touches.begin(1, 60, 60);
+  touches.cancel(1, 60, 60);
+  expect(heard).toEqual(
+    ["touch-start", "touch-move", "touch-end", "touch-start", "touch-cancel"].map((event) => `one ${event}`),
+  );
+});
+
+test("a pointer that touches nothing is told where it comes and goes", () => {
+  pad("left", 50);
+  pad("right", 150);
+  for (const x of [60, 70, 160, 500]) touches.move(1, x, 60);
+  expect(heard).toEqual(["left mouse-enter", "left mouse-leave", "right mouse-enter", "right mouse-leave"]);
+});
+
+test("a handler that fails keeps nobody else from hearing the finger", () => {
+  const complaint = vi.spyOn(console, "error").mockImplementation(() => {});
+  const outer = pad("outer", 50);
+  const inner = outer.addChild(new Node("inner"));
+  inner.hitSelf = () => true;
+  inner.owner = {
+    onTouch() {
+      throw new Error("on purpose");
+    },
+  };
+  touches.begin(1, 60, 60);
+  expect([heard, complaint.mock.calls.length]).toEqual([["outer touch-start"], 1]);
+  complaint.mockRestore();
+});
