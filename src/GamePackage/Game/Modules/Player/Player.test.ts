@@ -4,6 +4,7 @@ import { Dispatcher } from "#core";
 import {
   AppearanceType,
   DynamicConfigData,
+  FightAttrType,
   GamePlayType,
   GameResType,
   LookState,
@@ -155,6 +156,27 @@ test("another sex must be chosen before it is changed", async () => {
   expect(client.text("SexEditView", "descText")).toContain("200");
   await client.tap("SexEditView", "sureBtn");
   expect(client.text()).toContain("请选择不同性别");
+});
+
+test("a comparison marks what is higher or lower, but not what reads alike", async () => {
+  const { attack, hp, defense, hpRecover, attackSpeed } = FightAttrType;
+  const mine = (id: FightAttrType) => Number(ModelManager.PlayerRoleModel.getAttrValue(id));
+  const attrs = {
+    [attack]: mine(attack),
+    [hp]: 10 * mine(hp),
+    [hpRecover]: mine(hpRecover),
+    [attackSpeed]: mine(attackSpeed) + 1,
+  };
+  await client.open("AttsCompareView", { attrs });
+  const rows = client.find("AttsCompareView", "attPanel.baseList").getRows();
+  expect(mine(defense)).toBeGreaterThan(0);
+  expect(rows.map(({ ui }) => ui.attupdown.pageOf("stateCtrl"))).toEqual([
+    "none",
+    "notHigher",
+    "higher",
+    "none",
+    "none",
+  ]);
 });
 
 test.each([

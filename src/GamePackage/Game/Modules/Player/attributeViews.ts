@@ -91,14 +91,15 @@ export class AttsCompareView extends windowOf("Player/AttsCompareView") {
     stack(this, this.ui.attPanel, (list, ids) =>
       list.fill(ids, ({ ui }, id) => {
         const mine = ModelManager.PlayerRoleModel.getAttrValue(id);
-        const [own, other] = [Number(mine), this._args.attrs[id] ?? 0];
-        ui.icon.url = PathConfiger.getAttrIcon(id);
-        ui.attname.text = AttrbuteConfiger.getAttrName(id);
-        ui.attother.text = AttrbuteConfiger.getAttrShowStr(id, other);
-        ui.attupdown.ui.txt_add.text = AttrbuteConfiger.getAttrShowStr(id, mine);
-        ui.attupdown.turn({
-          stateCtrl: own <= 0 && other <= 0 ? "none" : own > other ? "higher" : "notHigher",
-        });
+        const theirs = this._args.attrs[id] ?? 0;
+        const { attupdown, attother, attname, icon } = ui;
+        icon.url = PathConfiger.getAttrIcon(id);
+        attname.text = AttrbuteConfiger.getAttrName(id);
+        attother.text = AttrbuteConfiger.getAttrShowStr(id, theirs);
+        attupdown.ui.txt_add.text = AttrbuteConfiger.getAttrShowStr(id, mine);
+        // What reads alike is alike, whatever its last digits are.
+        const isAlike = attupdown.ui.txt_add.text === attother.text;
+        attupdown.turn({ stateCtrl: isAlike ? "none" : Number(mine) > theirs ? "higher" : "notHigher" });
       }),
     );
   }
