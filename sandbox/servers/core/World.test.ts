@@ -142,7 +142,8 @@ describe("time", () => {
 
   test("for who is there, alarms ring on time and the day turns at midnight in China", () => {
     const world = new TestWorld({ clockwork });
-    const hero = world.enter();
+    world.enter();
+    const hero = world.enter(); // a second visit on the same day
     const tea = hero.player.now() + MINUTE;
     hero.act((player) => setAlarm(player, "tea", tea));
     world.skip(MINUTE - 1);

@@ -46,6 +46,7 @@ test.each<[string, Line[], number, string]>([
   ["half of it", [item(PILL, 2)], 0.5, "ParamError"],
   ["an item that doesn't exist", [item(987_654_321)], 1, "ItemConfigNotExist"],
   ["a money that doesn't exist", [{ type: 2, code: 999, amount: 1 }], 1, "ParamError"],
+  ["with experience", [{ type: 1, code: 1, amount: 1 }], 1, "ParamError"],
   ["a kind that doesn't exist", [{ type: 9, code: 1, amount: 1 }], 1, "ParamError"],
 ])("nobody pays %s", (_case, price, times, error) => {
   const hero = enter();
