@@ -92,7 +92,9 @@ test.each([
   ]);
   await client.close(); // the old line ends late and must not end the session
   clock.advance(100_000);
-  expect((await next.ask("Heartbeat"))!.error).toBeUndefined();
+  sandbox.game.everyone()[0].push("Challenge", { challenge: "later" });
+  await next.settle();
+  expect(next.last("Challenge")).toEqual({ challenge: "later" });
 });
 
 test("a session is taken up again only by its owner, for a while, and unless too much was missed", async () => {
