@@ -2,13 +2,13 @@ import { LayerDepth } from "#core";
 import { windowOf } from "../../FMVC/Core/designed";
 import { fitPart, heightOfRows } from "../fitting";
 import { ItemCell } from "../Global/ItemCell";
-import type { RewardLine } from "./rewardLines";
+import { type RewardLine, worthShowing } from "./rewardLines";
 
 const PER_ROW = 4;
 /** More rows scroll. */
 const MOST_ROWS = 4.5;
 
-/** Lists what there is to be won. */
+/** Lists what there is to be won, the finest first. */
 export class RewardShowView extends windowOf("UIPublic_Window/RewardShowView") {
   declare _args: { rewards: readonly RewardLine[]; winType?: string };
 
@@ -20,7 +20,7 @@ export class RewardShowView extends windowOf("UIPublic_Window/RewardShowView") {
     const { win } = this.ui;
     const list = win.ui.rewardlist;
     list.isAsyncInit = false;
-    ItemCell.fill(list, this._args.rewards);
+    ItemCell.fill(list, worthShowing(this._args.rewards));
     fitPart(win, list, heightOfRows(list, PER_ROW, MOST_ROWS));
     list.setArrow({ bottomArrowp: win.ui.more });
   }

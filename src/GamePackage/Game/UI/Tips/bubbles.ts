@@ -13,6 +13,8 @@ type Bubble = Part<"UIPublic_Window/GameTipsFrame"> | Part<"ItemTips/ItemTipsFra
 
 /** So far from a bubble's side its pointer's tip stays, clear of the round corner. */
 const CORNER = 28;
+/** A bubble keeps so far from the screen's sides. */
+const EDGE = 12;
 /** By this much the pointer stands out. */
 const POINTER = 10;
 /** Seconds. */
@@ -43,7 +45,7 @@ export function pointAt(bubble: Bubble, { pos, size }: Anchor, lowerBy = 0) {
   const isAbove = pos.y > screenHeight / 2 + lowerBy;
   const y = isAbove ? anchor.y - away - height : anchor.y + away;
   bubble.setPosition(
-    clamp(anchor.x - width / 2, corner.x, corner.x + screenWidth - width),
+    clamp(anchor.x - width / 2, corner.x + EDGE, corner.x + screenWidth - width - EDGE),
     clamp(y, corner.y, corner.y + screenHeight - height),
   );
   // One that is too high to stand beside its anchor covers it.
