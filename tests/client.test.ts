@@ -15,14 +15,14 @@ afterEach(() => client.goHome());
 
 test.each<[string, () => unknown, string]>([
   ["a timer that throws", () => Scheduler.scheduleNextFrame(fail), "out of order"],
-  ["a picture", () => new UILoader().setURL("Icon/none.png"), "no file Icon/none.png"],
-  ["a picture of a package", () => new UILoader().setURL("ui://UIPublic/none"), "no picture"],
-  ["a page", () => button().turn({ button: 7 }), "no page 7 of button"],
-  ["a movement", () => button().play("none" as never), "no transition none"],
-  ["a sound", () => SoundManager.playUISound("none"), "no sound none"],
-  ["a text", () => textOf("none"), "no text none"],
+  ["a missing picture", () => new UILoader().setURL("Icon/none.png"), "no file Icon/none.png"],
+  ["a missing picture of a package", () => new UILoader().setURL("ui://UIPublic/none"), "no picture"],
+  ["a missing page", () => button().turn({ button: 7 }), "no page 7 of button"],
+  ["a missing movement", () => button().play("none" as never), "no transition none"],
+  ["a missing sound", () => SoundManager.playUISound("none"), "no sound none"],
+  ["a missing text", () => textOf("none"), "no text none"],
   [
-    "an animation",
+    "a missing animation",
     () => SpineUtil.createSpineObj(new UIComponent(), { x: 0, y: 0 }, "none", "Spine/pet", "fox"),
     "no animation none",
   ],
