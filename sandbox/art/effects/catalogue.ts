@@ -185,8 +185,8 @@ export const EFFECTS: Record<string, () => Figure> = {
   "Spine/change_texiao2": () => effect({ animation: show(0.7, smoke(340, 8), sparks(GOLD, 300)) }),
 
   // fights
-  "Spine/UI/jinengtubiao_texiao": () =>
-    effect({ animation: show(0.6, glow(GOLD, 120), orbit(star(GOLD), 3, 62, 62, 1 / 3)) }),
+  // Around the ring, whose skill stays readable.
+  "Spine/UI/jinengtubiao_texiao": () => effect({ animation: show(0.6, orbit(star(GOLD), 3, 60, 56, 1 / 3)) }),
   ...Object.fromEntries(
     Object.entries(AURAS).map(([name, color]) => [`Spine/effect/${name}_aura`, () => aura(color)]),
   ),

@@ -11,6 +11,7 @@ export class FuncPreviewView extends windowOf("FuncPreview/FuncPreviewView") {
 
   override _initUI() {
     this.ui.funcList.asyncCellCount = 1;
+    this.ui.funcList.setArrow({ bottomArrowp: this.ui.more });
     this.funcPreview_updateFuncList();
   }
 
