@@ -315,6 +315,7 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
   module_open() {
     const isReviewed = SDKUtil.isIosReview();
     this.ui.btnChange.visible = !isReviewed && ModuleUtil.moduleOpen(ModuleId.StoveChange.id, false);
+    this.ui.btnAutoStove.turn({ lock: ModelManager.StoveModel.mayRefine() ? "open" : "locked" });
     this.placeCardButton();
   }
 
@@ -331,7 +332,7 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
   }
 
   gift_change(_event: string, type?: ActivityType) {
-    if (type === ActivityType.Privilege) this.placeCardButton();
+    if (type === ActivityType.Privilege) this.module_open();
   }
 
   private placeCardButton() {
