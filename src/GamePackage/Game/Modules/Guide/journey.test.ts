@@ -3,7 +3,6 @@ import { beforeEach, describe, expect, test } from "vitest";
 import { Dispatcher, ViewManager } from "#core";
 import {
   DynamicConfigData,
-  FightAttrType,
   GameResType,
   ModelManager,
   MoneyType,
@@ -12,14 +11,13 @@ import {
   RollTips,
   showTheWay,
 } from "#game";
-import { type Deed, did } from "#rules";
 import { playing } from "../../../../../tests/client";
+import { finishGradeTask, gatherQi } from "../Grade/testing";
 import { enterGuided, enterTaught, followGuides, followHand, pointing } from "./testing";
 
 const client = playing("fresh");
 const taskId = () => ModelManager.MainTaskModel.getCurMainTaskId();
 const topView = () => ModelManager.GuideModel.getTopView()?.window._viewName;
-const serverPlayer = () => client.sandbox.game.world.player(ModelManager.PlayerModel.userid);
 
 const FIRST_MINUTE = [
   ...["炉火正旺，先炼把剑", "好剑！快佩上它", "取名", "任务完成，领取奖励"],
@@ -63,18 +61,6 @@ test("an idle player is led to the task, from there to the furnace, and to the f
   expect(ModelManager.EquipModel.getEquipTempList()).toEqual([]);
 });
 
-async function finishGradeTask({ recordType, count }: Tables["t_GradeTask"]) {
-  const player = serverPlayer();
-  if (recordType === RecordType.ChapterPass) await client.command("Chapters", count + 1);
-  else player?.act(() => did(player, RecordType[recordType] as Deed, count));
-}
-
-async function gatherQi() {
-  await client.give("Gold", 1e9);
-  while (ModelManager.GradeModel.getExpPercent() < 100)
-    await client.ask("Role_AttrLevelUp", { id: FightAttrType.attack, level: 3 });
-}
-
 describe("a player who has the first minute behind them", () => {
   beforeEach(async () => {
     client.meetsGuides = false;
@@ -104,8 +90,8 @@ describe("a player who has the first minute behind them", () => {
 
   test("the first grade is left behind", async () => {
     await enterTaught(client, "levelUpgrade");
-    for (const task of ModelManager.GradeModel.tasks) await finishGradeTask(task);
-    await gatherQi();
+    for (const task of ModelManager.GradeModel.tasks) finishGradeTask(client, task);
+    await gatherQi(client);
     expect(await followGuides(client)).toHaveLength(6);
     expect([ModelManager.GradeModel.getCurLevel(), topView()]).toEqual([2, "MainUIView"]);
   });
@@ -132,18 +118,20 @@ describe("a player who has the first minute behind them", () => {
 
   test("the furnace is set to work by itself", async () => {
     await enterTaught(client, "taskGot27");
+    const door = client.find("MainUIView", "equipMakeItem.btnAutoStove");
+    expect(door.pageOf("lock")).toBe("locked");
     await claimChapter(9);
     await followGuides(client);
-    expect(ModelManager.StoveModel.isAutoRunning).toBe(true);
+    expect([door.pageOf("lock"), ModelManager.StoveModel.isAutoRunning]).toEqual(["open", true]);
   });
 
   test("who has claimed all of the grade's rewards is shown the rest at once", async () => {
     await client.command("Task", 3);
     await enterTaught(client, "levelUpgrade");
-    await gatherQi();
+    await gatherQi(client);
     await client.open("GradeView");
     for (const [place, task] of ModelManager.GradeModel.tasks.entries()) {
-      await finishGradeTask(task);
+      finishGradeTask(client, task);
       await client.pass(0.2);
       await client.tap("GradeView", `taskList.${place}`);
       await client.screen("AwardShowView");

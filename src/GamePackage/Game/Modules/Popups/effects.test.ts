@@ -54,6 +54,7 @@ test("more power counts up with a sound, less without; the pop-up stays until th
   const sounds = vi.spyOn(SoundManager, "playUISound");
   expect(RollTips.showPlayerAddFightPointNew("1000", "1000")).toBe(false);
   RollTips.showPlayerAddFightPointNew("99999", "100001");
+  await client.until(() => client.isSeen("FightPointAddView") && power().length > 2, "its words");
   expect(power()).toEqual(["战力", "99999", "2"]);
   await client.pass(1.2);
   expect(power()).toEqual(["战力", "10万", "2"]);

@@ -1,4 +1,4 @@
-import { expect, test, vi } from "vitest";
+import { beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { SpineObj, ViewManager } from "#core";
 import { ModelManager, RedManager } from "#game";
 import { opensAt } from "../../../../../sandbox/balance";
@@ -12,8 +12,12 @@ const RESULT = "PullThroughSuccessView";
 const stage = () => ModelManager.PullThroughModel.info?.id;
 const open = () => client.open("PlayerMainView", { page: PAGE });
 
-test("nothing is bought before it opens, and a missing grade leads to the grades", async () => {
+beforeEach(async () => {
+  await client.enterNew("oneHour");
   await client.stopFighting();
+});
+
+test("nothing is bought before it opens, and a missing grade leads to the grades", async () => {
   await expect(client.ask("PullThrough_Update", {})).rejects.toThrow("PullThrough_NotOpen");
   await client.command("Chapters", 84);
   await client.give("TalentBreak", 100_000);
@@ -26,8 +30,8 @@ test("nothing is bought before it opens, and a missing grade leads to the grades
 });
 
 test("one key stops before the breakthrough, which is tried until it succeeds; a failure costs half", async () => {
-  const player = client.sandbox.game.world.player(ModelManager.PlayerModel.userid);
-  player?.act(() => advance(player, opensAt.breakthrough));
+  client.onServer((player) => advance(player, opensAt.breakthrough));
+  await client.give("TalentBreak", 100_000);
   await client.comeBack(1);
   await open();
   const weak = client.power();
@@ -60,11 +64,11 @@ test("one key stops before the breakthrough, which is tried until it succeeds; a
 
 test("the result comes even if the effect never calls for it", async () => {
   const deaf = vi.spyOn(SpineObj.prototype, "setEventListener").mockImplementation(() => {});
+  onTestFinished(() => deaf.mockRestore());
   await client.open("PullThroughAnimationView", { id: 8, succ: false });
   await client.pass(5.2);
   expect([ViewManager.isOpenView(RESULT), ViewManager.isOpenView("PullThroughAnimationView")]).toEqual([
     true,
     false,
   ]);
-  deaf.mockRestore();
 });
