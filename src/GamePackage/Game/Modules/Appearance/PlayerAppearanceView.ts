@@ -40,7 +40,7 @@ export class PlayerAppearanceView extends windowOf("Player/PlayerAppearanceView"
   private chosen?: Look;
 
   override _initUI() {
-    const { tablist, subtablist, btndress } = this.ui;
+    const { tablist, subtablist, itemlist, more, btndress } = this.ui;
     const rows = Object.values(DynamicConfigData.AppearanceType);
     const hosts = [...new Set(rows.map(({ hostType }) => hostType))].toSorted((a, b) => a - b);
     const tabData = hosts.map((host) => rows.filter(({ hostType }) => hostType === host));
@@ -53,6 +53,7 @@ export class PlayerAppearanceView extends windowOf("Player/PlayerAppearanceView"
     tablist.selectedIndex = 0;
     this.showTab(tabData[0]);
     btndress.addClickListener(() => this.dress());
+    itemlist.setArrow({ bottomArrowp: more });
   }
 
   Appearance_UpdateView() {

@@ -15,7 +15,7 @@ export class WarriorSpiritDecomposeView extends tabPageOf("WarriorSpirit/Warrior
   private marks = new Set<string>();
 
   override _initUI() {
-    const { planBox, btn_all, btn_up } = this.ui.win.ui;
+    const { planBox, btn_all, btn_up, list_icon, more } = this.ui.win.ui;
     const filters = Object.values(DynamicConfigData.t_WarriorSpiritMenu);
     planBox.setItems(
       filters.map(({ show }) => show),
@@ -28,6 +28,7 @@ export class WarriorSpiritDecomposeView extends tabPageOf("WarriorSpirit/Warrior
     });
     btn_all.on(KitEvent.StatusChanged, () => this.markAll(btn_all.selected));
     btn_up.addClickListener(() => this.resolve());
+    list_icon.setArrow({ bottomArrowp: more });
     this._refresh();
   }
 

@@ -25,7 +25,7 @@ export class WarriorSpiritSetView extends tabPageOf("WarriorSpirit/WarriorSpirit
   private readonly drawn = new Map<number, string | undefined>();
 
   override _initUI() {
-    const { btn_attr, btn_preview, btn_get, tablist, empty } = this.ui.win.ui;
+    const { btn_attr, btn_preview, btn_get, tablist, list_icon, more, empty } = this.ui.win.ui;
     const { WarriorSpirit_none, WarriorSpirit_toWish } = DynamicConfigData.Desc;
     btn_attr.addClickListener(() => ViewManager.open("WarriorSpiritAttributeReView"));
     btn_preview.addClickListener(() => ViewManager.open("WarriorSpiritSetPreView"));
@@ -34,6 +34,7 @@ export class WarriorSpiritSetView extends tabPageOf("WarriorSpirit/WarriorSpirit
       title: WarriorSpirit_toWish,
       go: () => ModuleUtil.openModule(ModuleId.WarriorSpiritLottery.id),
     });
+    list_icon.setArrow({ bottomArrowp: more });
     this.tabs = new TagTabs(tablist, () => this.drawList());
     this.WarriorSpirit_update();
     this.model.reqGetInfo();

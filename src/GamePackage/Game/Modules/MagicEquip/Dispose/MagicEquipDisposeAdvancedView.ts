@@ -17,7 +17,7 @@ import { bySlotOrder, codeOf, countLike, idOf, rowOf } from "../pieces";
 /** The places of the recipe while no piece is chosen. */
 const PLAIN_RECIPE = 2;
 /** What fills the room of the list. */
-const PLACES = 15;
+const PLACES = 10;
 
 const byId = (a: GodEquipHole, b: GodEquipHole) => idOf(a) - idOf(b);
 const isSame = (a: GodEquipHole, b: GodEquipHole) => a.itemData === b.itemData;
@@ -39,7 +39,7 @@ export class MagicEquipDisposeAdvancedView extends tabPageOf("MagicEquip/MagicEq
   }
 
   override _initUI() {
-    const { planBox, itemCellMain, btn_help, btn_up } = this.ui;
+    const { planBox, itemCellMain, list_consume, more, btn_help, btn_up } = this.ui;
     const { category } = this.model;
     BindManager.bindMagicEquipItemCell(itemCellMain).isItemPreview = true;
     planBox.setItems(category.map(({ show }) => show));
@@ -53,6 +53,7 @@ export class MagicEquipDisposeAdvancedView extends tabPageOf("MagicEquip/MagicEq
     });
     btn_help.addClickListener(() => RollTips.showTips(DynamicConfigData.Desc.GodEquip_Help3, btn_help));
     btn_up.addClickListener(() => this.advance());
+    list_consume.setArrow({ bottomArrowp: more });
     this.redraw();
   }
 

@@ -37,12 +37,13 @@ export class MagicEquipDisposeBreakDownView extends tabPageOf("MagicEquip/MagicE
   }
 
   override _initUI() {
-    const { planBox, btn_all, btn_help, btn_up } = this.ui;
+    const { planBox, btn_all, list_icon, more, btn_help, btn_up } = this.ui;
     planBox.setItems(this.menu.map(({ show }) => show));
     planBox.addEventListener(KitEvent.StatusChanged, () => this.startOver());
     btn_all.addClickListener(() => this.chooseAll());
     btn_help.addClickListener(() => RollTips.showTips(DynamicConfigData.Desc.GodEquip_Help1, btn_help));
     btn_up.addClickListener(() => this.askToBreakDown());
+    list_icon.setArrow({ bottomArrowp: more });
     this.redraw();
   }
 

@@ -10,11 +10,12 @@ export class WarriorSpiritMixView extends tabPageOf("WarriorSpirit/WarriorSpirit
   private tabs?: TagTabs;
 
   override _initUI() {
-    const { btn_ok, btn_clear, btn_hint, btn_get, tablist } = this.ui.win.ui;
+    const { btn_ok, btn_clear, btn_hint, btn_get, tablist, list_icon, more } = this.ui.win.ui;
     btn_ok.addClickListener(() => this.blend());
     btn_clear.addClickListener(() => this.model.getIsClearGray() || this.model.clearUid(true));
     btn_hint.addClickListener(() => RollTips.showTips(DynamicConfigData.Desc.WarriorSpirit_str22, btn_hint));
     btn_get.addClickListener(openSpiritShop);
+    list_icon.setArrow({ bottomArrowp: more });
     this.tabs = new TagTabs(tablist, () => this.drawCandidates());
     this._refresh();
   }
