@@ -29,9 +29,10 @@ export class EquipAdornView extends windowOf("ItemTips/EquipAdornView") {
   }
 
   override _initUI() {
-    const { show, btnUser } = this.ui;
+    const { show, list_equip, more, btnUser } = this.ui;
     this.body = PlayerFigure.addOwnBody(show.ui.roleModel);
     btnUser.addClickListener(() => changeLook(this.kind, this.chosen?.id, DynamicConfigData.Desc.Roll_Tip18));
+    list_equip.setArrow({ bottomArrowp: more });
     this.choose(looksOf(this.kind).find(({ id }) => id === wornIdOf(this.kind)));
   }
 
