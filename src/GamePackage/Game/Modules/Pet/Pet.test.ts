@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { Dispatcher, ViewManager } from "#core";
-import { AttrbuteConfiger, FightAttrType, ItemTips, ModelManager, RedManager } from "#game";
+import { AttrbuteConfiger, FightAttrType, ItemTips, ModelManager, RedManager, SummonType } from "#game";
 import { petSlotsOpenAt, taskAfter } from "../../../../../sandbox/balance";
 import { playing } from "../../../../../tests/client";
 import { OwnSide } from "../Battle/Tools/OwnSide";
@@ -169,4 +169,13 @@ test("a fragment's tips show its pet, and lead to the others of its kind", async
   await client.tap("PetTipsView", "card.typeList.0");
   await client.screen("EnumView");
   expect(client.text("EnumView")).toMatch(/瑞兽.*金铃狮.*衔珠幼龙/s);
+});
+
+test("the window of a missing pet leads to the summons", async () => {
+  await client.goHome();
+  await client.open("PetMainPageView");
+  await client.tap("PetMainView", `board.list_all.${Object.keys(ModelManager.PetModel.rows).length - 1}`);
+  await client.screen("PetUpgradeView");
+  await client.tap("PetUpgradeView", "foot.btn_get");
+  expect((await client.screen("SummonView")).curType).toBe(SummonType.Pet);
 });

@@ -273,8 +273,10 @@ describe("summoning on and on", () => {
     await client.give(ticketOf(Skill).ticket, 300);
     await start();
     client.sandbox.game.freeze();
-    expect(isAuto()).toBe(true);
-    await client.pass(16);
+    await client.pass(6);
+    // A stray tap can't close the window meanwhile.
+    expect([isAuto(), client.isSeen("SummonRewardView", "resultPanel.btn_skip")]).toEqual([true, true]);
+    await client.pass(10);
     expect([isAuto(), client.isSeen("SummonRewardView")]).toEqual([false, true]);
     await client.goHome();
   });
@@ -296,11 +298,18 @@ describe("summoning on and on", () => {
 
 test("late buttons offer the larger batches, and magic equipment takes no money beyond the day's ration", async () => {
   await client.enter("everything");
-  const { SummonModel, PackModel } = ModelManager;
+  const { SummonModel, PackModel, PlayerModel } = ModelManager;
   const sizes = [SummonTimesNeed.One, SummonTimesNeed.Two] as const;
-  expect(
-    [Skill, GodEquip].flatMap((type) => sizes.map((size) => SummonModel.getSummonCostShow(type, size))),
-  ).toEqual([35, 175, 1, 10]);
+  const offered = (type: SummonType, level: number) => {
+    PlayerModel.level = level;
+    return sizes.map((size) => SummonModel.getSummonCostShow(type, size));
+  };
+  const late = SummonModel.getChangeLv();
+  expect([offered(Skill, late - 1), offered(Skill, late), offered(GodEquip, late)]).toEqual([
+    [15, 35],
+    [35, 175],
+    [1, 10],
+  ]);
   forThisTest(vi.spyOn(PackModel, "getItemsFromAllPackByCode")).mockReturnValue(4);
   const price = () =>
     SummonModel.getCostList(GodEquip, SummonTimesNeed.Two).costList.map(({ code, amount }) => [code, amount]);
