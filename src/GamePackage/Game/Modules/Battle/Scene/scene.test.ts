@@ -9,7 +9,9 @@ import { BattleCampType, CharacterState, FightType, SpawnKind } from "../Const/e
 import { reportOf } from "../Const/report";
 import type { FightRow } from "../Const/rows";
 import { Pilferer } from "../Entity/specialTargets";
+import { CollectionKind } from "../Skill/Collection/CollectionKind";
 import { BuffType } from "../Skill/kinds";
+import { numbersOf } from "../Skill/rows";
 import { BattleUtil } from "../Tools/BattleUtil";
 import { OwnSide } from "../Tools/OwnSide";
 import { Arena, BOSS, buffOf, COMMON, fightRow, give, sideOf, withChance, withRows } from "../testing";
@@ -457,6 +459,21 @@ describe("heroes", () => {
     );
     expect(casts.mock.calls.map(([, caster]) => caster.entityOrder)).toEqual([1]);
   });
+});
+
+test("what a pet gives its hero outlasts a change of the treasures", async () => {
+  const { t_Pet, t_skill } = DynamicConfigData;
+  const giver = Object.values(t_Pet).find(
+    ({ squadSkill }) => t_skill[squadSkill].trigger === CollectionKind.AlikePetsGiveAttribute,
+  );
+  const [, attribute] = numbersOf(t_skill[giver?.squadSkill ?? 0].triggerPara);
+  const pets = vi.spyOn(OwnSide, "pets", "get").mockReturnValue({ 0: { pos: 0, id: giver?.id ?? 0 } });
+  onTestFinished(() => pets.mockRestore());
+  const [hero] = (await started()).heroes;
+  const before = hero.attr(attribute);
+  Dispatcher.dispatchEvent("Battle_Change_Collection");
+  expect(before).toBeGreaterThan(0);
+  expect(hero.attr(attribute)).toBe(before);
 });
 
 describe("a fight between two players", () => {
