@@ -8,6 +8,7 @@ import type { BattleParam } from "../BattleParam";
 import { BattleCampType, CharacterState, FightType, SpawnKind } from "../Const/enums";
 import { reportOf } from "../Const/report";
 import type { FightRow } from "../Const/rows";
+import type { Player } from "../Entity/Player";
 import { Pilferer } from "../Entity/specialTargets";
 import { CollectionKind } from "../Skill/Collection/CollectionKind";
 import { BuffType } from "../Skill/kinds";
@@ -35,6 +36,15 @@ async function beatWave(arena: Arena) {
   await wave(arena);
   for (const monster of arena.monsters) monster.onCrush();
   await client.until(() => arena.monsters.length === 0, "the wave to fall");
+}
+
+const inSlots = (ids: (number | undefined)[]) =>
+  Object.fromEntries(ids.flatMap((id, pos) => (id ? [[pos, { pos, id, level: 1 }]] : [])));
+
+/** Until the test ends, the player has these pets with them, by slot. */
+function withPets(...ids: (number | undefined)[]) {
+  const pets = vi.spyOn(OwnSide, "pets", "get").mockReturnValue(inSlots(ids));
+  onTestFinished(() => pets.mockRestore());
 }
 
 /** Answers the requests for waves by hand. */
@@ -328,6 +338,12 @@ describe("the countdown", () => {
 });
 
 describe("heroes", () => {
+  /** Gives one the rule for it, and a skill that cools down. */
+  function awaitFirstWound(hero: Player) {
+    hero.collectionSkillManager.triggerSubHpResetSkillCDNum = 0;
+    hero.updateSkillCDData(7, [0, 0, 9000]);
+  }
+
   async function fell(arena: Arena, place = 0) {
     arena.heroes[place].onCrush();
     await client.pass(0.1);
@@ -335,6 +351,7 @@ describe("heroes", () => {
 
   test("stand on the slots that their line-up fills; when the leader falls the next one leads, and the last one loses", async () => {
     const lineUp = [[1], [-1], [1]] as const;
+    withPets(Object.values(DynamicConfigData.t_Pet)[0].id);
     const arena = await started(
       { battleType: BattleType.Tower },
       { ...HARMLESS, getBattleHeros: () => [lineUp] },
@@ -347,8 +364,9 @@ describe("heroes", () => {
     expect([
       arena.scene.playerleader === second,
       arena.monsters[0].targetObj === second,
+      arena.battle.petList.map(({ master }) => master === second),
       arena.isOver,
-    ]).toEqual([true, true, false]);
+    ]).toEqual([true, true, [true], false]);
     await fell(arena);
     expect(arena.told("onHeroDead")).toHaveLength(2);
     expect(arena.told("onBattleLose")).toEqual([[1, BattleLoseType.RoleDead, Left, []]]);
@@ -410,9 +428,7 @@ describe("heroes", () => {
   test("a word above one is no wound: the mode hears nothing, and the reset at the first wound keeps", async () => {
     const arena = await started();
     const [hero] = arena.heroes;
-    const rules = hero.collectionSkillManager;
-    rules.triggerSubHpResetSkillCDNum = 0;
-    hero.updateSkillCDData(7, [0, 0, 9000]);
+    awaitFirstWound(hero);
     arena.heard.length = 0;
     give(hero, buffOf(BuffType.KnockFly, [0]));
     expect([arena.heard, hero.getSkillEndCDTime(7), client.text()]).toEqual([
@@ -421,7 +437,22 @@ describe("heroes", () => {
       expect.stringContaining("击晕"),
     ]);
     hero.subHp("1");
-    expect([hero.getSkillEndCDTime(7), rules.triggerSubHpResetSkillCDNum]).toEqual([0, 1]);
+    expect(hero.getSkillEndCDTime(7)).toBe(0);
+    hero.addHp("1");
+    expect(arena.told("onChangeHeroHp").at(-1)?.[2]).toBe(hero.getMaxHp());
+  });
+
+  test("the first wound ends all cooldowns once a fight", async () => {
+    const arena = await started();
+    const coolsAfterWound = () => {
+      const [hero] = arena.heroes;
+      awaitFirstWound(hero);
+      hero.subHp("1");
+      return hero.getSkillEndCDTime(7) > 0;
+    };
+    expect([coolsAfterWound(), coolsAfterWound()]).toEqual([false, true]);
+    arena.scene.restart();
+    expect(coolsAfterWound()).toBe(false);
   });
 
   test("they follow the player's attributes; a new career fights the wave again, but not a fight that is decided", async () => {
@@ -447,10 +478,7 @@ describe("heroes", () => {
       levelPara: 0,
     };
     withRows({ t_Pet: { 1: { ...row, tag: [3], quality: 4 }, 2: { ...row, tag: [3], quality: 4 } } });
-    const pets = vi
-      .spyOn(OwnSide, "pets", "get")
-      .mockReturnValue({ 0: { pos: 0, id: 1 }, 2: { pos: 2, id: 1 }, 4: { pos: 4, id: 2 } });
-    onTestFinished(() => pets.mockRestore());
+    withPets(1, undefined, 1, undefined, 2);
     const arena = new Arena(fightRow(), { isOpenPetPos: (slot) => slot !== 3 });
     const casts = vi.spyOn(arena.scene.skillUtil, "playSkill");
     arena.scene.start();
@@ -467,8 +495,7 @@ test("what a pet gives its hero outlasts a change of the treasures", async () =>
     ({ squadSkill }) => t_skill[squadSkill].trigger === CollectionKind.AlikePetsGiveAttribute,
   );
   const [, attribute] = numbersOf(t_skill[giver?.squadSkill ?? 0].triggerPara);
-  const pets = vi.spyOn(OwnSide, "pets", "get").mockReturnValue({ 0: { pos: 0, id: giver?.id ?? 0 } });
-  onTestFinished(() => pets.mockRestore());
+  withPets(giver?.id);
   const [hero] = (await started()).heroes;
   const before = hero.attr(attribute);
   Dispatcher.dispatchEvent("Battle_Change_Collection");
@@ -521,7 +548,9 @@ describe("a fight between two players", () => {
   });
 
   test("both wait five seconds while the time runs; one may come wounded; the player's own changes don't count", async () => {
-    const arena = duel({}, sideOf(duellist, { _leftOver: 1 }));
+    const pets = inSlots([Object.values(DynamicConfigData.t_Pet)[0].id]);
+    const arena = duel({}, sideOf(duellist, { _leftOver: 1, pets }));
+    expect(arena.battle.petList.map(({ campType }) => campType)).toEqual([Left]);
     await client.command("AddAttr", FightAttrType.hp, 1000);
     await client.pass(4.5);
     expect(arena.heroes.map((hero) => [hero.campType, hero.getHp(), hero.getMaxHp()])).toEqual([
