@@ -146,7 +146,12 @@ describe("the blows of an effect", () => {
     expect([...field.all(Pokemon), ...field.heroes].map(({ x }) => x)).toEqual([100, 100, 100]);
     field.steps(1);
     const [, clone] = field.heroes.toSorted((a, b) => Number(a.isAssistHero) - Number(b.isAssistHero));
-    expect([field.all(Pokemon).length, clone.getMaxHp(), foe.targetObj === clone]).toEqual([1, "300", true]);
+    expect(field.all(Pokemon)).toHaveLength(1);
+    expect([clone.getMaxHp(), clone.attr(Attr.finalAttack), foe.targetObj === clone]).toEqual([
+      "300",
+      100,
+      true,
+    ]);
     field.step(4.8);
     expect([
       field.battle.pokemonList.filter(({ isValid, state }) => isValid && state !== CharacterState.Dead),

@@ -182,3 +182,14 @@ test("names are called out side by side, the newest at the edge; a full strip le
   const inSight = strip.view.children.filter(({ visible }) => visible).sort((a, b) => a.x - b.x);
   expect(inSight.flatMap(({ node }) => textsBelow(node))).toEqual(["丁", "丙", "乙"]);
 });
+
+test("on the home screen a locked slot says what opens it, and leads to the skills once it is open and empty", async () => {
+  await client.enter("tenMinutes");
+  const slot = "BattleScene.com_skill.btn_skill_2";
+  await client.tap("MainUIView", slot);
+  expect(client.text()).toMatch(/主线任务开启/);
+  await client.command("Task", 50);
+  await client.pass(1);
+  await client.tap("MainUIView", slot);
+  await client.screen("SkillEquipView");
+});
