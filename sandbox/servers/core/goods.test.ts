@@ -54,6 +54,16 @@ test.each<[string, Line[], number, string]>([
   expect(() => hero.act((player) => pay(player, price, "Test_Panel", times))).toThrow(error);
 });
 
+test.each([
+  ["a stack that can't be counted", PILL, 2 ** 53],
+  ["thousands of pieces at once", rowOf(ItemType.GodEquip).code, 1001],
+])("nobody is granted %s", (_case, code, amount) => {
+  const hero = enter({ items: { GodEquip: { roll: () => ({}) } } });
+  expect(() => hero.act((player) => grant(player, [item(code, amount)], "Test_Panel"))).toThrow(
+    "NotEnoughSpace",
+  );
+});
+
 test("a stack is added, updated and deleted; what is used up on receipt is seen to arrive first", () => {
   const skill = rowOf(ItemType.Skill);
   const hero = enter({

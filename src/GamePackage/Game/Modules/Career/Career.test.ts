@@ -95,6 +95,9 @@ test("each further stage lights the dot at its level, and fills one more slot; t
   expect(ModelManager.PlayerRoleModel.getRoleSkillByHid(career())).toHaveLength(5);
   await client.tap(PAGE, "CareerInfo.skillInfo.skilllist.4");
   expect(client.text(PAGE, "CareerInfo.skillInfo.skill_tips")).toContain("燎天");
+  const tree = await client.open("CareerPreView");
+  expect(tree.ui.careerPanel.scrollPane?.posX).toBeGreaterThan(0);
+  await client.close("CareerPreView");
 });
 
 test("no two careers share a figure, and no two of their gifts or skills an icon", () => {

@@ -1,4 +1,4 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import {
   AttrbuteConfiger,
   DynamicConfigData,
@@ -7,6 +7,7 @@ import {
   ModuleId,
   ModuleUtil,
   RedManager,
+  RollTips,
 } from "#game";
 import { playing } from "../../../../../tests/client";
 
@@ -41,6 +42,17 @@ test("an elixir in the bag lights the dot, also after a login, until its kind is
   expect([client.held(ATTACK), RedManager.getTips("M_ELIXIR")]).toEqual([before, false]);
 });
 
+test("on a slow line the last elixir is asked for once", async () => {
+  const refusal = vi.spyOn(RollTips, "showError");
+  await client.holdExactly(LIFE, 1);
+  await client.tap("ElixirView", "elixirList.0.rechargeList.1");
+  client.sandbox.game.faults.set({ slow: 500 }, 2000);
+  for (let taps = 0; taps < 3; taps++) await client.tap("ElixirUseView", "btn_use_one");
+  await client.pass(3);
+  expect([client.held(LIFE), refusal.mock.calls]).toEqual([0, []]);
+  await client.close("ElixirUseView");
+});
+
 test("one tap takes what the level allows, and the totals are summed over the grades", async () => {
   const rows = DynamicConfigData.t_InternalDan;
   await client.command("RoleLevel", rows[BEST].limitLv - 1);
@@ -53,6 +65,11 @@ test("one tap takes what the level allows, and the totals are summed over the gr
   await expect(client.ask("InternalDan_Take", { type: 1, code: BEST })).rejects.toThrow(
     "InternalDan_NotOpen",
   );
+  const best = client.find("ElixirView", "elixirList.5");
+  const look = () => [best.ui.img_red.visible, best.ui.rechargeList.getItem(0)?.pageOf("isLock")];
+  expect(look()).toEqual([true, "locked"]);
+  await client.command("RoleLevel", rows[BEST].limitLv);
+  expect(look()).toEqual([true, "free"]);
 
   const { internalDan } = await client.ask("InternalDan_info", {});
   const life = Object.values(internalDan?.danOp ?? {})

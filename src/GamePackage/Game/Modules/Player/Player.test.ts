@@ -2,6 +2,7 @@ import { md5 } from "js-md5";
 import { afterEach, describe, expect, onTestFinished, test, vi } from "vitest";
 import { Dispatcher } from "#core";
 import {
+  Alert,
   AppearanceType,
   DynamicConfigData,
   FightAttrType,
@@ -85,9 +86,13 @@ test("the power is announced once for purchases in a row, and reported when it g
   becomes(`${start}2`);
   becomes(`${start}3`);
   model.setIsPauseShowCombat(false);
+  model.hideCombatView();
+  becomes(`${start}4`);
+  becomes(`${start}5`);
   expect(popup.mock.calls).toEqual([
     [start, `${start}1`],
     [`${start}1`, `${start}3`],
+    [`${start}3`, `${start}5`],
   ]);
   expect(report).toHaveBeenCalledOnce();
 });
@@ -121,6 +126,26 @@ test("the second day is tracked once, the city found at the first login is kept"
   const { province, cityId } = ModelManager.PlayerModel;
   expect(DynamicConfigData.t_provinces[province][cityId].city).toBe("上海");
   expect(lookUp).not.toHaveBeenCalled();
+});
+
+test("a line that is taken up again begins no game, and a day only when there is a new one", async () => {
+  const [games, days] = ["public_enterGame", "public_firstEnterGameToday"].map(heard);
+  const finish = async () => {
+    push("Login_PlayerDataFinished", {});
+    await client.pass(0.3);
+    return [games.length, days.length];
+  };
+  expect(await finish()).toEqual([0, 0]);
+  await client.skip(DAY);
+  expect(await finish()).toEqual([0, 1]);
+});
+
+test("the same word of the server opens one alert, however often it comes", async () => {
+  const alert = vi.spyOn(Alert, "show");
+  for (let times = 0; times < 3; times++) push("Player_TipsNotify", { code: 3 });
+  await client.pass(1.5);
+  expect(alert.mock.calls).toEqual([["服务器即将维护，请尽快下线"]]);
+  await client.close("AlertView");
 });
 
 test("an outfit's item lights its dot; unlocked it is new until it is worn", async () => {

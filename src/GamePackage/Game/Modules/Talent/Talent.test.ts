@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { DynamicConfigData, ModelManager, RedManager } from "#game";
+import { DynamicConfigData, ModelManager, MoneyType, RedManager } from "#game";
 import { playing } from "../../../../../tests/client";
 
 const client = playing("oneHour");
@@ -48,6 +48,19 @@ test("quick taps on a slow line fill a talent, and bring no refusal", async () =
   client.sandbox.game.faults.set({ slow: 0 });
   expect([levelOf(FIRST), levelOf(SECOND)]).toEqual([5, 0]);
   expect(client.text()).not.toContain("已满级");
+});
+
+test("the dot comes with the stamina for a talent, and goes with it", async () => {
+  await client.goHome();
+  await client.stopFighting();
+  const isLit = async () => {
+    await client.pass(1);
+    return RedManager.getTips("V_Talent_upgrade_1");
+  };
+  await client.command("Bag", 4, MoneyType.Talent);
+  expect(await isLit()).toBe(false);
+  await client.give("Talent", 1000);
+  expect(await isLit()).toBe(true);
 });
 
 test("the high tree stays shut until it opens", async () => {

@@ -1,6 +1,6 @@
 import { afterEach, beforeAll, expect, test, vi } from "vitest";
 import { Dispatcher, SoundManager, UISoundType } from "#core";
-import { FightAttrType, MoneyType, RollTips } from "#game";
+import { DynamicConfigData, FightAttrType, MoneyType, RollTips } from "#game";
 import { RPCReq } from "#net";
 import { playing } from "../../../../../../tests/client";
 import { Course } from "./Course";
@@ -70,6 +70,14 @@ test("a long hold buys two and then three levels at a time, and ends with the fi
   expect(level(hp)).toBe(reached);
 });
 
+test("a refusal ends the hold", async () => {
+  const send = vi.spyOn(RPCReq, "send").mockImplementation((_name, _body, _onOk, onRefused) => {
+    onRefused?.({} as never);
+  });
+  await client.hold(card(attack).ui.btn_upgrade, 1);
+  expect(send.mock.calls.filter(([name]) => name === "Role_AttrLevelUp")).toHaveLength(1);
+});
+
 test("a hold ends when the finger slides away, and when the sheet closes under it", async () => {
   const boughtBy = async (touch: () => Promise<void>) => {
     const before = level(attack);
@@ -81,4 +89,17 @@ test("a hold ends when the finger slides away, and when the sheet closes under i
   expect(await boughtBy(() => client.drag(button, { x: 0, y: -170 }))).toBeLessThan(stayed);
   setTimeout(() => client.find("MainUIView", "trainPanel.btn_close").fireClick(), 400);
   expect(await boughtBy(() => client.hold(button, 4))).toBeLessThan(10);
+});
+
+test("a main task's hand comes with the task, and goes with it", async () => {
+  await client.enter("fresh2");
+  const task = Object.values(DynamicConfigData.t_Task).find(({ id, tag }) => id > 2 && tag === attack);
+  for (const [id, isShown] of [
+    [task?.id ?? 0, true],
+    [(task?.id ?? 0) + 1, false],
+  ] as const) {
+    await client.command("Task", id);
+    await client.pass(0.5);
+    expect([id, card(attack).ui.hand.visible]).toEqual([id, isShown]);
+  }
 });
