@@ -29,6 +29,7 @@ export class WikiView extends tabPageOf("Wiki/WikiView") {
     const { tabList, btn_resonance, list } = this.ui;
     // Each row is a list itself.
     list.asyncCellCount = 1;
+    list.setArrow({ bottomArrowp: this.ui.more });
     tabList.fill(TABS, (button, tab) => {
       button.text = DynamicConfigData.Desc[tab.title];
       RedManager.register(`M_WIKI_${tab.type}`, button.ui.img_red);
