@@ -36,6 +36,7 @@ test("fragments that suffice come first, light their tab until it is seen, and a
 test("too few fragments are refused, and the dialog stays", async () => {
   await openTab(1);
   await client.tap("BagView", "btn_use");
+  expect(client.find("BagExchangeView", "btn_ok").grayed).toBe(true);
   await client.tap("BagExchangeView", "btn_ok");
   await client.pass(0.3);
   expect(client.text()).toContain(DynamicConfigData.ErrorCodeDict[105].desc);

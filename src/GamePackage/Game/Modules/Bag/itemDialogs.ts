@@ -66,8 +66,10 @@ export class BagExchangeView extends withDesign(StackDialog, "bag/BagExchangeVie
 
     const chooser = BindManager.bindNumberComp(ui.numberComp);
     chooser.onChange = (amount) => {
+      const isShort = held < need * amount;
       ui.txt_num1.text = StringUtil.format(Desc.collection_owner, held, need * amount);
-      ui.txt_num1.color = ColorUtil.textColor[held < need * amount ? "red" : "green"];
+      ui.txt_num1.color = ColorUtil.textColor[isShort ? "red" : "green"];
+      ui.btn_ok.grayed = isShort;
       ui.txt_num2.text = String(amount);
     };
     chooser.setData(1, Math.max(1, Math.floor(held / need) || 0), chooser.amount);
