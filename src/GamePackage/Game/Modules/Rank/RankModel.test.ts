@@ -26,13 +26,15 @@ test("rows take what their player's summary says, but a guild keeps its name", (
   ]);
 });
 
-test("places follow the latest list, and the player's own is found without a row from the server", () => {
+test("places follow the latest list, and the player's own is the server's or else found in it", () => {
   const { RankModel: model, PlayerModel } = ModelManager;
   model.setRankDataList(Chapter, [{ id: 5, rank: 7 }, { id: PlayerModel.userid }]);
   expect([model.getPlayerRank(5, Chapter), model.getMyRank(Chapter).rank]).toEqual([1, 2]);
   expect(model.getMyRank(Chapter, true)).toBeUndefined();
   model.setRankDataList(Chapter, [{ id: 6 }, { id: 5 }]);
   expect([model.getPlayerRank(5, Chapter), model.getMyRank(Chapter).rank]).toEqual([2, 0]);
+  model.setMyRankData(Chapter, { id: 5, rank: 40 });
+  expect(model.getMyRank(Chapter).rank).toBe(40);
 });
 
 test("a row's tap shows its latest player, unless that is the player", () => {

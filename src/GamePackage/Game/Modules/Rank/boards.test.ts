@@ -34,6 +34,11 @@ test("the hub stands the first three on the podium and lists the others from the
 });
 
 test("a locked tab says so and leaves the board", async () => {
+  const locks = client
+    .find(PAGE, "tabBar")
+    .getRows()
+    .map((tab) => tab.pageOf("lock"));
+  expect(locks).toEqual(["open", "locked", "locked", "locked"]);
   await client.tap(PAGE, "tabBar.1");
   expect(client.text()).toContain("功能未开启");
   expect((await client.screen(PAGE)).ui.tabBar.selectedIndex).toBe(0);
@@ -74,6 +79,18 @@ test("the tower's board opens on its own tab, and title and rows follow the tabs
   expect(shown()).toEqual(["试炼塔排行", `${rowsOf(RankType.Tower)[0].value}层`]);
   await client.tap(POPUP, "list_type.0");
   expect(shown()).toEqual(["关卡排行", `第${rowsOf(RankType.Chapter)[0].value}关`]);
+});
+
+test("a board that comes after its tab was left is not drawn under the next", async () => {
+  client.sandbox.game.faults.set({ slow: 500 }, 1500);
+  await client.tap(POPUP, "list_type.1");
+  await client.tap(POPUP, "list_type.0");
+  const seen = new Set<string>();
+  for (let frames = 0; frames < 45; frames++) {
+    await client.pass();
+    seen.add(client.text(POPUP, "list_rank.0.txt_attr1_2"));
+  }
+  expect([...seen]).toEqual([`第${rowsOf(RankType.Chapter)[0].value}关`]);
 });
 
 test("the side bar leads to the board of chapters", async () => {
