@@ -1,5 +1,5 @@
 import { afterEach, expect, onTestFinished, test, vi } from "vitest";
-import { Dispatcher, ViewManager } from "#core";
+import { Dispatcher, SpineObj, ViewManager } from "#core";
 import {
   DynamicConfigData,
   FightAttrType,
@@ -11,10 +11,12 @@ import {
   mainDoors,
   RecordType,
   RedManager,
+  repeatGuide,
   UpdateCode,
 } from "#game";
 import { playing } from "../../../../../tests/client";
 import { hear } from "../../../../../tests/hear";
+import { BattleConfigure } from "../Battle/Const/BattleConfigure";
 import { meetBoss } from "../Chapter/testing";
 import { ChatChannel } from "./Chat/MainMsgBoard";
 import { WeakGuides } from "./WeakGuides";
@@ -293,6 +295,39 @@ test.each([
   weak.check(situation);
   await client.pass(16);
   expect(raised).toEqual(guides);
+});
+
+test("the hand at the task gives way to a better piece, and goes with that", async () => {
+  const { taskClick, betterEquipClick } = DynamicConfigData.GuideConfig_module;
+  const { GuideModel, EquipModel } = ModelManager;
+  GuideModel.guide_AllConfig = { taskClick, betterEquipClick };
+  onTestFinished(() => void (GuideModel.guide_AllConfig = {}));
+  repeatGuide("taskClick");
+  await client.screen("GuideView");
+  await client.command("Equip", 1, 20110);
+  await client.until(
+    () => GuideModel.IsGuiding() && GuideModel.guideName === "betterEquipClick",
+    "the hand",
+    4,
+  );
+  await client.ask("Equip_EquipSell", { uuids: [...EquipModel.equipData.keys()] });
+  await client.pass(0.2);
+  expect(client.isSeen("GuideView")).toBe(false);
+});
+
+test("a very fast fight shows fewer effects, until the player wants them back", async () => {
+  const { btn_cut } = (await home()).ui.MainUIMutual.ui.simplifyComp.ui;
+  const state = () => [btn_cut.selected, SpineObj.startCutEffect];
+  const speed = BattleConfigure.BattleSpeed;
+  const goAt = (value: number) => {
+    BattleConfigure.BattleSpeed = value;
+    Dispatcher.dispatchEvent("Battle_Speed_Change");
+  };
+  onTestFinished(() => goAt(speed));
+  goAt(5);
+  expect(state()).toEqual([true, true]);
+  await client.tap(btn_cut);
+  expect([...state(), client.text().includes("技能特效已恢复显示")]).toEqual([false, false, true]);
 });
 
 test("who is busy in a window, or in another fight, is shown the way once back home", async () => {

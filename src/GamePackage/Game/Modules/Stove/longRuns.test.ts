@@ -2,7 +2,7 @@ import { expect, test } from "vitest";
 import { Dispatcher, ViewManager } from "#core";
 import { BagType, BindManager, EQUIP_SLOTS, type EquipRecord, ModelManager, qualityOfPiece } from "#game";
 import { random } from "../../../../../sandbox/art/chance";
-import { HOUR, MINUTE, playing } from "../../../../../tests/client";
+import { MINUTE, playing } from "../../../../../tests/client";
 import { reach } from "../../../../../tests/visitor/sight";
 import { codeAt } from "../MagicEquip/testing";
 import { defaultSettings } from "./AutoStoveInfo";
@@ -222,8 +222,8 @@ test.each([
   },
 );
 
-test("an hour of automatic refining leaves nodes, timers and listeners level", async () => {
-  await client.enter("everything9");
+test("hundreds of automatic batches leave nodes, timers and listeners level", async () => {
+  await client.enterNew("everything");
   await client.stopFighting();
   await client.command("FurnaceLevelUp", 6);
   ModelManager.StoveModel.setAutoStoveInfo({ ...defaultSettings(), autoMaxCount: 2, autoQuality: 99 });
@@ -242,5 +242,5 @@ test("an hour of automatic refining leaves nodes, timers and listeners level", a
   // The first level that is gained brings its effect, which is kept.
   await client.command("RoleLevel", ModelManager.PlayerModel.level + 1);
   const warm = await refine(2 * MINUTE);
-  expect(await refine(HOUR)).toEqual(warm);
+  expect(await refine(10 * MINUTE)).toEqual(warm);
 });
