@@ -179,6 +179,35 @@ test("a row comes into view by the shortest way, or to the top, and is seen wher
   ]);
 });
 
+test("a finger that goes across scrolls nothing and still taps; a list that is held follows none", () => {
+  const { scrollPane } = outer;
+  flick(50, 0, { across: 80 });
+  expect([scrollPane!.posY, taps]).toEqual([0, 1]);
+  scrollPane!.touchEnabled = false;
+  flick(250, -100);
+  frames(30);
+  expect([scrollPane!.posY, outer.scrollPane!.isDragged]).toEqual([0, false]);
+  scrollPane!.touchEnabled = true;
+  scrollPane!.holders.add(outer);
+  flick(250, -100);
+  frames(30);
+  expect(scrollPane!.posY).toBe(0);
+});
+
+test("scrolling by code takes its time if it is to, and tells once that it has arrived", () => {
+  const { scrollPane } = outer;
+  let ends = 0;
+  outer.on(KitEvent.ScrollEnd, () => ends++);
+  scrollPane!.setPosY(400, true);
+  frames(9);
+  expect(scrollPane!.posY).toBeGreaterThan(200);
+  expect(scrollPane!.posY).toBeLessThan(400);
+  frames(20);
+  expect([scrollPane!.posY, ends]).toEqual([400, 1]);
+  scrollPane!.setPosY(9999);
+  expect(scrollPane!.posY).toBe(700);
+});
+
 test("arrows show on which side there is more", () => {
   const [topArrow, bottomArrowp] = [new UIComponent(), new UIComponent()];
   outer.setArrow({ topArrow, bottomArrowp });
