@@ -342,7 +342,7 @@ test("the back key closes the front screen, leaves a locked one, and else asks t
   expect([inSight("BagView"), exit.mock.calls.length]).toEqual([[], 2]);
 });
 
-test("the front screen of a layer, and of all", () => {
+test("the front screen is that of one layer, or of all that aren't left out", () => {
   open("BagView");
   open("MailView", { depth: LayerDepth.PopWindow });
   open("TipView", { depth: LayerDepth.Message });
@@ -372,7 +372,7 @@ test.each([
   ["the limit", 1440, 1440, 0],
   ["a tall one", 1500, 1410, 80],
   ["a very tall one", 1600, 1488, 80],
-])("full screens on %s", (_case, height, viewHeight, top) => {
+])("a full screen leaves the device its head and its foot: %s", (_case, height, viewHeight, top) => {
   vi.stubGlobal("__SCREEN_HEAD_HEIGHT__", 80);
   const stage = startScreens(720, height);
   const view = open("BagView");

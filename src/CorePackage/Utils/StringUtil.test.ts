@@ -19,9 +19,9 @@ test.each<[unknown[], string]>([
   [["%s wins", "$& $1"], "$& $1 wins"],
   [[["%s, %s", "from", "a list"]], "from, a list"],
   [[], ""],
-])("format %j", (args, text) => expect(StringUtil.format(...args)).toBe(text));
+])("%j is filled in", (args, text) => expect(StringUtil.format(...args)).toBe(text));
 
-test("formats of lists", () => {
+test("a list of a text and its values is filled in alike, but for decimals", () => {
   expect(StringUtil.formatForArray("%s%%", [])).toBe("%s%%");
   expect(StringUtil.formatForArray("%s%%", [100])).toBe("100%");
   expect(StringUtil.formatByList(["at %s: %.2f%%", 5])).toBe("at 5: %.2f%");
@@ -40,7 +40,7 @@ describe("formatTime", () => {
     [march, "y", "2024-3-5:9:7:3"],
   ])("%s in mode %s", (seconds, mode, text) => expect(StringUtil.formatTime(seconds, mode)).toBe(text));
 
-  test("a format of the caller's", () => {
+  test("the caller may bring a format", () => {
     expect(StringUtil.formatTime(3725, "h", "%s h %s min")).toBe("01 h 02 min");
   });
 });
@@ -54,7 +54,7 @@ test.each([
   ["123456", "12.3万"],
   [99_999_999, "9999.9万"],
   [125_000_000, "1.2亿"],
-])("transValue of %s", (amount, text) => expect(StringUtil.transValue(amount)).toBe(text));
+])("the amount %s is written as %s", (amount, text) => expect(StringUtil.transValue(amount)).toBe(text));
 
 test.each([
   [0, "零"],
@@ -65,9 +65,11 @@ test.each([
   [100, ""],
   [-1, ""],
   [undefined, ""],
-])("numeral of %s", (number, words) => expect(StringUtil.transNumToChnNum(number)).toBe(words));
+])('the number %s is written as "%s"', (number, words) =>
+  expect(StringUtil.transNumToChnNum(number)).toBe(words),
+);
 
-test("lengths, white space and pieces", () => {
+test("texts are measured, cleaned and cut as screens and patches expect it", () => {
   expect(StringUtil.getStringLen("英雄ab")).toBe(6);
   expect(StringUtil.limitStringLen("abc", 0)).toBe("a");
   expect(StringUtil.trim(" a \u3000 b\n")).toBe("ab");

@@ -88,7 +88,7 @@ test("an overlay reads what was written, unless empty, and never touches its sou
   expect(source).toEqual({ hp: 5, name: "wolf" });
 });
 
-test("values come and go at positions", () => {
+test("values come and go at positions, and the others close ranks", () => {
   const list: unknown[] = ["a"];
   TableUtil.insert(list, 0, 0);
   TableUtil.insert(list, 1, "");
