@@ -54,7 +54,7 @@ export class PageEditor implements TextEditor {
     const start = input.localToGlobal();
     const end = input.localToGlobal(input.width, input.height);
     const scale = (unit * (end.y - start.y)) / input.height;
-    const { size, color, weight, letterSpacing } = input.letterStyle;
+    const { size, color, weight } = input.letterStyle;
     // A field for one line stands in the middle by itself.
     const share = isLine(input) ? 0 : SHARE[input.valign];
     const room = share * Math.max(0, input.height - size * font.leading);
@@ -67,7 +67,6 @@ export class PageEditor implements TextEditor {
       width: `${(end.x - start.x) * unit}px`,
       height: `${(end.y - start.y) * unit}px`,
       font: type,
-      letterSpacing: `${letterSpacing * scale}px`,
       color,
       textAlign: input.align,
       background: "none",

@@ -1,7 +1,7 @@
 import { Graphics } from "pixi.js";
 import { Clock, Node, Phase, reportError, reportMissing, type Touch, type TouchKind } from "#engine";
 import { createChild } from "./factory";
-import type { ChildData, ComponentData, Sides } from "./format";
+import type { ChildData, ComponentData } from "./format";
 import type { UIPackage } from "./packages";
 import { relate } from "./relations";
 import { UIController } from "./UIController";
@@ -26,7 +26,6 @@ export class UIComponent extends UIObject {
   /** Its children are alike, and worth drawing together. */
   isBatched = false;
   scrollPane: UIScrollPane | null = null;
-  margin: Sides = [0, 0, 0, 0];
   private readonly objects: UIObject[] = [];
   private renderOrder: ChildrenOrder = "ascent";
   private apex = 0;
@@ -200,25 +199,21 @@ export class UIComponent extends UIObject {
   }
 
   private drawClip() {
-    const [left, top, right, bottom] = this.margin;
-    this.clip
-      ?.clear()
-      .rect(left, top, Math.max(this.width - left - right, 0), Math.max(this.height - top - bottom, 0))
-      .fill(0xffffff);
+    this.clip?.clear().rect(0, 0, this.width, this.height).fill(0xffffff);
   }
 
   get viewWidth() {
-    return this.width - this.margin[0] - this.margin[2];
+    return this.width;
   }
   set viewWidth(value: number) {
-    this.width = value + this.margin[0] + this.margin[2];
+    this.width = value;
   }
 
   get viewHeight() {
-    return this.height - this.margin[1] - this.margin[3];
+    return this.height;
   }
   set viewHeight(value: number) {
-    this.height = value + this.margin[1] + this.margin[3];
+    this.height = value;
   }
 
   protected override onResize(widthBefore: number, heightBefore: number) {
@@ -312,7 +307,6 @@ export class UIComponent extends UIObject {
     this.sourceHeight = this.height;
     if (data.pivot) this.setPivot(...data.pivot);
     this.opaque = data.opaque ?? true;
-    this.margin = data.margin ?? [0, 0, 0, 0];
     this.setOverflow(data.overflow, data.scroll);
     for (const controller of data.controllers ?? [])
       this.controllers.push(new UIController(this, controller));

@@ -171,7 +171,7 @@ export class UIScrollPane {
     const moved = x !== pos.x || y !== pos.y;
     pos.x = x;
     pos.y = y;
-    owner.container.setPosition(owner.margin[0] - Math.round(x), Math.round(y) - owner.margin[1]);
+    owner.container.setPosition(-Math.round(x), Math.round(y));
     if (moved) owner.emit(KitEvent.Scroll, owner);
   }
 

@@ -126,17 +126,8 @@ export class UIText extends UIObject {
     super.setup(data);
     const { text: design } = data;
     if (design) {
-      const {
-        size,
-        color,
-        ground,
-        weight = 700,
-        italic = false,
-        underline = false,
-        stroke,
-        letterSpacing = 0,
-      } = design;
-      this.style = { size, color, ground, weight, italic, underline, stroke, letterSpacing };
+      const { size, color, ground, weight = 700, italic = false, underline = false, stroke } = design;
+      this.style = { size, color, ground, weight, italic, underline, stroke };
       const { autoSize = "both", align = "left", valign = "top", lineHeight, singleLine } = design;
       this.box = { autoSize, align, valign, lineHeight, singleLine };
       this.source = design.text ?? "";

@@ -49,7 +49,6 @@ export interface ComponentData {
   opaque?: boolean;
   overflow?: "visible" | "hidden" | "scroll";
   scroll?: ScrollData;
-  margin?: Sides;
   pivot?: Pair;
   controllers?: ControllerData[];
   children: ChildData[];
@@ -117,7 +116,6 @@ export interface TextData {
   valign?: VerticalAlign;
   /** Default 1.3 times the size, rounded. */
   lineHeight?: number;
-  letterSpacing?: number;
   /** Outline colour and width, drawn under the fill. */
   stroke?: [color: string, width: number];
   /** none: fixed box; both: grows both ways; height: fixed width; shrink: smaller letters until it fits. */

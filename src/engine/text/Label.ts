@@ -25,7 +25,6 @@ export const defaultStyle: TextStyle = {
   weight: 700,
   italic: false,
   underline: false,
-  letterSpacing: 0,
 };
 
 /** Pixels on a side that every graphics card takes. */

@@ -8,7 +8,6 @@ export interface TextStyle {
   underline: boolean;
   /** Outline colour and width, drawn under the fill. */
   stroke?: readonly [color: string, width: number];
-  letterSpacing: number;
   /** The colour behind the letters. Theirs is fitted to it where they are painted; with an outline, to that. */
   ground?: string;
 }
@@ -178,15 +177,14 @@ const CHINESE = /[\u4e00-\u9fff]/g;
 const NUMBER = /^[\d.]{2,}$/;
 
 export function measure(text: string, style: TextStyle): number {
-  const { size, weight, italic, letterSpacing } = style;
+  const { size, weight, italic } = style;
   const kind = italic ? -weight : weight;
   let known = widths.get(kind);
   if (!known) widths.set(kind, (known = new Map()));
   let width = 0;
   for (const sample of NUMBER.test(text) ? text : [text.replace(CHINESE, "江")])
     width += known.get(sample) ?? measureAnew(sample, style, known);
-  width = (width * size) / FONT_SIZE;
-  return letterSpacing ? width + letterSpacing * [...text].length : width;
+  return (width * size) / FONT_SIZE;
 }
 
 function measureAnew(text: string, style: TextStyle, known: Map<string, number>) {

@@ -36,7 +36,6 @@ export function drawLetters(context: CanvasRenderingContext2D, lines: Line[], re
     // Strokes of letters are sharpest on whole pixels.
     context.transform(scale, 0, 0, scale, x, Math.round(y * resolution) / resolution);
     context.font = fontOf(run.style);
-    context.letterSpacing = `${run.style.letterSpacing / scale}px`;
     context.globalAlpha = run.alpha ?? 1;
     draw(scale);
     context.restore();
