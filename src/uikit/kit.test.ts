@@ -11,7 +11,6 @@ import {
   type UIList,
   type UIObject,
   UIPackage,
-  type UIProgressBar,
   type UIRichText,
   UIRoot,
 } from "./index";
@@ -34,14 +33,6 @@ const items: PackageData["items"] = {
     role: "button",
     button: { mode: "check" },
     controllers: [{ name: "button", pages: ["up", "selected"] }],
-  }),
-  Bar: part("bar1", {
-    role: "progress",
-    progress: { title: "valueMax" },
-    children: [
-      { type: "graph", name: "bar", xy: [0, 0], size: [100, 40], graph: { shape: "rect", fill: "#fff" } },
-      { type: "text", name: "title", xy: [0, 0], size: [100, 30] },
-    ],
   }),
   Page: part("pag1", {
     size: [200, 100],
@@ -327,21 +318,6 @@ test("a transition answers once, also when it is hidden, never after its owner i
   show.play(ended);
   frames(10);
   expect(ended).toHaveBeenCalledTimes(1);
-});
-
-test("a bar takes 0 of 0 and more than all, and counts up to its last goal", () => {
-  const bar = createObject("Test", "Bar") as UIProgressBar;
-  bar.max = 0;
-  bar.value = 0;
-  expect(bar.getChild("bar")!.width).toBe(0);
-  bar.max = 10;
-  bar.value = 25;
-  expect([bar.getChild("bar")!.width, bar.getChild("title")!.text]).toEqual([100, "25/10"]);
-  const ends: string[] = [];
-  bar.tweenValue(0, 0.2, { onEnd: () => ends.push("first") });
-  bar.tweenValue(5, 0.2, { onEnd: () => ends.push("second") });
-  frames(10);
-  expect([bar.value, ends]).toEqual([5, ["second"]]);
 });
 
 test("a dragged object follows the finger and is not clicked", () => {

@@ -1,0 +1,70 @@
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { publish, Stage } from "#engine";
+import { type ComponentData, createObject, KitEvent, type UIButton, UIPackage, UIRoot } from "./index";
+
+let stage: Stage;
+const played = vi.fn();
+beforeEach(() => {
+  stage = new Stage();
+  UIRoot.start(stage);
+  publish({ UISounds: { play: played } });
+});
+afterEach(() => {
+  publish({ UISounds: undefined });
+  played.mockClear();
+});
+
+function make(pages: string[], button: ComponentData["button"] = {}) {
+  const controllers = [{ name: "button", pages }];
+  const Button: ComponentData = {
+    type: "component",
+    id: "0001",
+    role: "button",
+    size: [100, 40],
+    children: [],
+    controllers,
+    button,
+  };
+  UIPackage.add({ id: "buttonst", name: "Buttons", pages: [], items: { Button } }, []);
+  return UIRoot.instance.addChild(createObject("Buttons", "Button") as UIButton);
+}
+
+const press = () => stage.touches.begin(1, 50, stage.height - 20);
+const release = () => stage.touches.end(1, 50, stage.height - 20);
+
+test.each([
+  [
+    ["up", "down", "selected", "disabled"],
+    ["up", "down", "selected", "disabled", "selected"],
+  ],
+  [
+    ["up", "selected"],
+    ["up", "up", "selected", "selected", "selected"],
+  ],
+])("a button with the pages %s shows whether it is pressed, chosen or disabled", (pages, shown) => {
+  const button = make(pages, { mode: "check" });
+  const page = () => button.getController("button")!.selectedPage;
+  const seen = [page()];
+  press();
+  seen.push(page());
+  release();
+  seen.push(page());
+  button.enabled = false;
+  seen.push(page());
+  button.enabled = true;
+  expect([...seen, page()]).toEqual(shown);
+});
+
+test("a radio button turns on by a tap and off by code alone; each tap is heard", () => {
+  const button = make(["up", "selected"], { mode: "radio", sound: "Sound/ui/tap.wav" });
+  const turned = vi.fn();
+  button.on(KitEvent.StatusChanged, turned);
+  for (let taps = 0; taps < 2; taps++) {
+    press();
+    release();
+  }
+  expect([button.selected, turned.mock.calls.length]).toEqual([true, 1]);
+  expect(played.mock.calls).toEqual([["Sound/ui/tap.wav"], ["Sound/ui/tap.wav"]]);
+  button.selected = false;
+  expect([button.selected, turned.mock.calls.length]).toEqual([false, 1]);
+});
