@@ -92,24 +92,55 @@ test("a new player agrees, takes a name and a server and enters; from then on on
   expect(again.client.sandbox.store.state.players).toHaveLength(1);
 });
 
-test("in a mini-game the publisher's SDK logs in, and once players agree they need no button", async () => {
+/** A release build as a mini-game, up to the publisher's word on who plays. */
+async function startMiniGame(device: Partial<Host> = {}) {
   vi.stubEnv("MODE", "release");
   onTestFinished(() => void vi.unstubAllEnvs());
   const { fakePublisher, publisherLogin } = await import("../src/SdkPackage/fakePublisher");
   const publisher = fakePublisher();
-  const { client } = await start({ device: { kind: "bytedance", app: {} } });
+  const { client } = await start({ device: { kind: "bytedance", app: {}, ...device } });
   await client.until(() => publisher.asked("h5_init").length > 0);
   publisher.answer("h5_init", { code: 200 });
   const login = await client.screen("LoginView");
   await client.until(() => publisher.asked("h5_login").length > 0);
   const data = { ...publisherLogin, unique_id: "yun", sign: client.sandbox.platformLogin("yun") };
   publisher.answer("h5_login", { code: 200, data });
+  return { client, login };
+}
+
+/** Says yes to the question that comes by itself. */
+async function agree({ client, login }: Awaited<ReturnType<typeof startMiniGame>>) {
   await client.until(() => login.ui.secrectHint.visible, "the question for consent");
   (await client.screen("LoginNoticeView")).closeView();
   await client.pass(0.2);
   await client.tap("LoginView", "secrectHint.yesBtn");
+}
+
+test("in a mini-game the publisher's SDK logs in, and once players agree they need no button", async () => {
+  const started = await startMiniGame();
+  await agree(started);
+  await started.client.screen("MainUIView");
+  expect(started.client.sandbox.store.state.players.map(({ account }) => account)).toEqual(["yun"]);
+});
+
+test("whoever moves to another server from within the game is asked first, and comes back on it", async () => {
+  const { memoryStore } = await import("#host");
+  const device = { storage: memoryStore(), restart: vi.fn() };
+  const started = await startMiniGame(device);
+  await agree(started);
+  await started.client.screen("MainUIView");
+  await started.client.open("ServerListView", { isFromSetting: true });
+  await started.client.tap("ServerListView", "content.regionList.3");
+  await started.client.tap("ServerListView", "content.serverList.4");
+  const { name } = await alerted();
+  expect(device.restart).not.toHaveBeenCalled();
+  await started.client.tap(name, "yesBtn");
+  await started.client.pass(1);
+  expect(device.restart).toHaveBeenCalledOnce();
+
+  const { client } = await startMiniGame(device);
   await client.screen("MainUIView");
-  expect(client.sandbox.store.state.players.map(({ account }) => account)).toEqual(["yun"]);
+  expect(client.sandbox.store.state.players.map(({ serverId }) => serverId)).toEqual([5]);
 });
 
 test("a native app's SDK is asked for the login by itself", async () => {

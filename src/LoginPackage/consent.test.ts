@@ -1,0 +1,35 @@
+import { afterEach, beforeEach, expect, test } from "vitest";
+import { type HostKind, host, memoryStore, storage, useHost, useStorage } from "#host";
+import { LoadingConfig } from "../LoadingPackage/LoadingConfig";
+import { values } from "../main/values";
+import { settings } from "../settings";
+import { Consent, missingConsent, setConsent } from "./consent";
+
+const original = { host, storage, agent: values.__AGENT_CODE__ };
+beforeEach(() => useStorage(memoryStore()));
+afterEach(() => {
+  useHost(original.host);
+  useStorage(original.storage);
+  values.__AGENT_CODE__ = original.agent;
+  LoadingConfig.getVerData = null;
+});
+
+const [questioned] = settings.questionAgents;
+const [boxed] = settings.boxAgents;
+
+test.each<[string, string, HostKind, number | undefined, Consent]>([
+  ["a channel with a question", questioned, "browser", undefined, Consent.ByQuestion],
+  ["a channel with a box", boxed, "browser", undefined, Consent.ByBox],
+  ["any other channel", "elsewhere", "browser", undefined, Consent.Given],
+  ["an app that wants a box everywhere", "elsewhere", "vivo", undefined, Consent.ByBox],
+  ["a channel whose operators want a box", questioned, "browser", 1, Consent.ByBox],
+  ["a channel whose operators want a question", "elsewhere", "browser", 2, Consent.ByQuestion],
+  ["a channel whose operators want neither", boxed, "browser", 0, Consent.Given],
+])("on %s players are asked as it wants, and once", (_case, agent, kind, agreementType, missing) => {
+  values.__AGENT_CODE__ = agent;
+  useHost({ ...original.host, kind });
+  LoadingConfig.getVerData = { extend: { agreementType } };
+  expect(missingConsent()).toBe(missing);
+  setConsent(true);
+  expect(missingConsent()).toBe(Consent.Given);
+});
