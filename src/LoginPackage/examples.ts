@@ -1,4 +1,4 @@
-import { AlertUtil, RollTipsUtil } from "#core";
+import { Dispatcher, RollTipsUtil } from "#core";
 import { LoginDesc } from "./LoginDesc";
 import { Agreement, LoginUtil } from "./LoginUtil";
 
@@ -17,7 +17,7 @@ export default {
   },
   "LoginView:offline": {
     player: "nobody",
-    after: () => AlertUtil.simpleShowYesNo(LoginDesc.login_nettips2, () => {}),
+    after: () => Dispatcher.dispatchEvent("login_show_tips", LoginDesc.login_nettips2),
   },
   LoginNoticeView: { player: "nobody" },
   "LoginNoticeView:age": { player: "nobody", args: { isTips: true } },
@@ -29,6 +29,13 @@ export default {
     after: (client) => client.tap("ServerListView", "content.regionList.2"),
   },
   "ServerListView:own": { args: { isFromSetting: true } },
+  "ServerListView:moving": {
+    args: { isFromSetting: true },
+    async after(client) {
+      await client.tap("ServerListView", "content.regionList.3");
+      await client.tap("ServerListView", "content.serverList.4");
+    },
+  },
   LoginRollTipsView: { player: "nobody", open: () => RollTipsUtil.loginShow(LoginDesc.login_userNameEmpty) },
   TransitionView: { player: "nobody" },
   GameNoticeView: {},
