@@ -25,9 +25,13 @@ const part = (name: string, src: string, size: [number, number] = [600, 900]): C
   size,
 });
 const loader: ChildData = { type: "loader", name: "fullScreen", xy: [0, 0], size: [600, 900] };
-const buttonAt = (name: string) => part(name, "Button", [60, 60]);
+const buttonAt = (name: string, x = 60) => ({
+  ...part(name, "Button", [60, 60]),
+  xy: [x, 100] as [number, number],
+});
 
 let told: string[];
+let stage: ReturnType<typeof startScreens>;
 
 class TestWindow extends Window {
   override init({ design = "Framed" }) {
@@ -83,8 +87,15 @@ beforeAll(() => {
     Button: component("0001", [text("title"), { ...text("img_red"), visible: false }], {
       role: "button",
       size: [60, 60],
+      controllers: [{ name: "lock", pages: ["open", "locked"] }],
     }),
-    Frame: component("0002", [buttonAt("closeButton"), buttonAt("moneyComp"), loader]),
+    Frame: component("0002", [
+      loader,
+      buttonAt("closeButton"),
+      buttonAt("moneyComp", 160),
+      part("contentNode", "Room", [600, 700]),
+    ]),
+    Room: component("0009", [], { size: [600, 700], opaque: false }),
     Win: component("0003", [part("frame", "Frame")]),
     Framed: component("0004", [{ ...buttonAt("blackBg"), size: [720, 1280] }, part("frame", "Frame")]),
     Nested: component("0005", [part("win", "Win")]),
@@ -107,7 +118,7 @@ beforeAll(() => {
       },
     ),
   });
-  startScreens();
+  stage = startScreens();
   registerFeature({
     views: { TestWindow, TabbedWindow, FirstView, SecondView, LateView },
     binders: { MoneyBar },
@@ -120,7 +131,13 @@ beforeEach(() => {
 });
 
 const open = <Kind extends View>(name: string, args = {}) => ViewManager.openByName(name, args) as Kind;
-const tap = (object: UIObject | null) => object!.emit("uikit_click");
+
+/** As a finger does: in the middle, or elsewhere. */
+function tap(object: UIObject | null, across = object!.width / 2, down = object!.height / 2) {
+  const { x, y } = object!.localToGlobal(across, down);
+  stage.touches.begin(1, x, stage.height - y);
+  stage.touches.end(1, x, stage.height - y);
+}
 
 test.each([
   ["Framed", "frame.closeButton"],
@@ -138,10 +155,10 @@ test.each([
 test("a tap beside the window closes it while it may", () => {
   const window = open<TestWindow>("TestWindow");
   window._bgClose = false;
-  tap(window.blackBg);
+  tap(window.blackBg, 650, 10);
   expect(ViewManager.isShow<string>("TestWindow")).toBe(true);
   window._bgClose = true;
-  tap(window.blackBg);
+  tap(window.blackBg, 650, 10);
   expect(ViewManager.isShow<string>("TestWindow")).toBe(false);
 });
 
@@ -198,6 +215,14 @@ test("a locked tab stays closed, a red dot shows where to go", () => {
   tap(tabAt(window, 2));
   expect(window.incompleteView).toEqual({});
   expect([window.viewCtrl!.selectedPage, window._tabBar!.selectedIndex]).toEqual(["FirstView", 0]);
+  const looks = [0, 1, 2]
+    .map((index) => tabAt(window, index))
+    .map((tab) => [tab.text, tab.getController("lock")!.selectedPage]);
+  expect(looks).toEqual([
+    ["one", "open"],
+    ["two", "open"],
+    ["", "locked"],
+  ]);
   RedManager.updateValue("V_SECOND", true);
   pass(0.1);
   expect(tabAt(window, 1).getChild("img_red")!.visible).toBe(true);
