@@ -80,6 +80,7 @@ test("on a slow line a hold feeds up to the level, and a second tap does nothing
 
 test("the level that raises the trait shows it, and presents the one that it unlocks", async () => {
   await client.give(weapons().getitemId(), 100_000);
+  expect(client.text(PAGE, "txt_nextDes")).toContain("11级");
   while (weapons().level < 11) {
     if (client.isSeen("HiddenWeaponsStarUpgradeView")) await client.close("HiddenWeaponsStarUpgradeView");
     await client.tap(PAGE, "btn_onkey");
