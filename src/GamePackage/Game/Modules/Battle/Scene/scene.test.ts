@@ -225,6 +225,23 @@ describe("waves", () => {
     expect(coins - 3).toBeLessThanOrEqual(10);
   });
 
+  test("the landscape has no gap, however far it has rolled", async () => {
+    const arena = await started({ battleType: BattleType.Coin, mosterId1: [BOSS] });
+    const { loader_bg_lv1_1, loader_bg_lv1_2, loader_bg_lv3_1, loader_bg_lv3_2 } = arena.scene.rollBgCom.ui;
+    for (let seconds = 0; seconds < 30; seconds++) {
+      arena.step(1);
+      for (const tiles of [
+        [loader_bg_lv1_1, loader_bg_lv1_2],
+        [loader_bg_lv3_1, loader_bg_lv3_2],
+      ]) {
+        const [left, right] = tiles.sort((a, b) => a.x - b.x);
+        expect(left.x).toBeLessThanOrEqual(0);
+        expect(right.x).toBeLessThanOrEqual(left.x + left.width);
+        expect(right.x + right.width).toBeGreaterThanOrEqual(720);
+      }
+    }
+  });
+
   test("a monster that dies after the end goes to its pool once, and comes back with nothing of its last life", async () => {
     const arena = await started(
       {},
