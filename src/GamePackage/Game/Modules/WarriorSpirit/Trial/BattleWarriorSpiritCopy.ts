@@ -1,6 +1,6 @@
 import { Dispatcher } from "#core";
 import { DynamicConfigData } from "#game";
-import type { UIComponent, UIProgressBar, UIText } from "#uikit";
+import type { UIComponent, UIProgressBar } from "#uikit";
 import { WindowBattle } from "../../Battle/FightWindow";
 
 declare global {
@@ -11,7 +11,10 @@ declare global {
 }
 
 /** What the trial's window must have. */
-type Design = { ui: { txt_time: UIText; bat_time: UIProgressBar }; play(move: "fadeIn"): void } & UIComponent;
+type Design = {
+  ui: { txt_time: { text: string }; bat_time: UIProgressBar };
+  play(move: "fadeIn"): void;
+} & UIComponent;
 
 /** The mode of one floor of the warrior spirits' trial. */
 export class BattleWarriorSpiritCopy extends WindowBattle<Design> {
