@@ -38,8 +38,6 @@ export class ActiveSkillPanelCom extends binderOf("BattleScene/SkillPanel") {
   declare battleUtil: BattleUtil;
   useSkillTarget?: Entity;
   isAutoUseSkill = true;
-  /** An empty button leads to the skills' screen. */
-  isCanOpenSkillView = true;
   /** Battle seconds before it casts by itself. */
   waitAutoTime = 0;
   /** Seconds in which the hero could have cast. */
@@ -59,6 +57,7 @@ export class ActiveSkillPanelCom extends binderOf("BattleScene/SkillPanel") {
   private isCasting = false;
   /** The battle second before which it casts nothing more by itself. */
   private nextCastTime = 0;
+  private opensSkillView = true;
   private readonly onMonsterSeen = () => this.autoUseSkill();
 
   override _initUI() {
@@ -102,6 +101,15 @@ export class ActiveSkillPanelCom extends binderOf("BattleScene/SkillPanel") {
     if (delays) this.runTime = 0;
   }
 
+  /** An empty button leads to the skills' screen. */
+  get isCanOpenSkillView() {
+    return this.opensSkillView;
+  }
+  set isCanOpenSkillView(isOpen: boolean) {
+    this.opensSkillView = isOpen;
+    this.showWaysOut();
+  }
+
   setOperateType(type: number) {
     this.operateType = OPERATE_TYPES[type] ? type : 0;
     const { isOn, isLocked = false } = OPERATE_TYPES[this.operateType];
@@ -116,6 +124,7 @@ export class ActiveSkillPanelCom extends binderOf("BattleScene/SkillPanel") {
     const [career, ...slots] = this.buttons;
     career.hold(careerSkill(this.careerId), 1, true);
     for (const [slot, button] of slots.entries()) this.fillSlot(slot, button);
+    this.showWaysOut();
     this.updateButtons();
   }
 
@@ -209,8 +218,16 @@ export class ActiveSkillPanelCom extends binderOf("BattleScene/SkillPanel") {
     if (skill && before !== undefined && before !== skill.skillId) this.caster?.begin(skill, 0);
     if (skillData || isOpen) this.equipSkillIdTable[slot] = skill?.skillId ?? 0;
     button.hold(skill, worn?.level ?? 1, isOpen);
-    const leadsOn = this.isCanOpenSkillView && ModuleUtil.moduleOpen(ModuleId.SkillEquip.id, false);
-    button.part.ui.red_img.visible = isOpen && !skill && !skillData && leadsOn;
+  }
+
+  /** Only an empty button that leads somewhere invites a tap. */
+  private showWaysOut() {
+    const leadsOn =
+      this.opensSkillView && !this.skillData && ModuleUtil.moduleOpen(ModuleId.SkillEquip.id, false);
+    for (const { part, state } of this.buttons) {
+      part.ui.red_img.visible = leadsOn && state === "empty";
+      part.ui.plus.alpha = leadsOn ? 1 : 0;
+    }
   }
 
   private updateButtons() {
