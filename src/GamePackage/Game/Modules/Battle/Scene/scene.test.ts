@@ -343,6 +343,16 @@ describe("the countdown", () => {
     expect(arena.told("onBattleLose")).toEqual([[1, BattleLoseType.TimeOver, BattleCampType.Not, []]]);
   });
 
+  test("a timed fight that was lost has its whole limit again at the next try", async () => {
+    const arena = await started({ maxTime: 30_000 });
+    await client.pass(3);
+    arena.heroes[0].onCrush();
+    await client.until(() => arena.isOver);
+    arena.heard.length = 0;
+    arena.scene.restart();
+    expect(arena.told("onBattleCountdown")).toEqual([[30, 30]]);
+  });
+
   test("a timed fight that was broken off has its limit again at the next try", async () => {
     const arena = await started({ maxTime: 30_000 });
     for (const fight of [fightRow({ fightId: 1002 }), fightRow({ maxTime: 30_000 })]) {
