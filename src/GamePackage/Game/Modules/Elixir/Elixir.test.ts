@@ -66,10 +66,14 @@ test("one tap takes what the level allows, and the totals are summed over the gr
     "InternalDan_NotOpen",
   );
   const best = client.find("ElixirView", "elixirList.5");
-  const look = () => [best.ui.img_red.visible, best.ui.rechargeList.getItem(0)?.pageOf("isLock")];
-  expect(look()).toEqual([true, "locked"]);
+  const look = () => [
+    best.ui.img_red.visible,
+    best.ui.rechargeList.getItem(0)?.pageOf("isLock"),
+    client.find("ElixirView", "btn_OneKey").grayed,
+  ];
+  expect(look()).toEqual([true, "locked", true]);
   await client.command("RoleLevel", rows[BEST].limitLv);
-  expect(look()).toEqual([true, "free"]);
+  expect(look()).toEqual([true, "free", false]);
 
   const { internalDan } = await client.ask("InternalDan_info", {});
   const life = Object.values(internalDan?.danOp ?? {})

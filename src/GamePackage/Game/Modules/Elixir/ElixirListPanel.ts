@@ -17,6 +17,9 @@ const ARROW = { folded: 90, unfolded: -90 };
 
 const heldOf = ({ id }: Elixir) => ModelManager.PackModel.getItemsFromAllPackByCode(id);
 const isLocked = ({ limitLv }: Elixir) => limitLv > ModelManager.PlayerModel.level;
+const isWaiting = (elixir: Elixir, taken: number) => heldOf(elixir) > 0 && taken < elixir.upperLimit;
+
+export const canTake = (elixir: Elixir, taken: number) => isWaiting(elixir, taken) && !isLocked(elixir);
 
 /** One group of elixirs under a title that folds it. */
 export class ElixirListPanel extends binderOf("Elixir/Group") {
@@ -42,15 +45,11 @@ export class ElixirListPanel extends binderOf("Elixir/Group") {
     cells.resizeToFit();
     this.view.height = this.isFolded ? btnTitle.height : cells.y + cells.height;
     btn_left.rotation = this.isFolded ? ARROW.folded : ARROW.unfolded;
-    img_red.visible = shown.some((elixir) => this.isWaiting(elixir));
+    img_red.visible = shown.some((elixir) => isWaiting(elixir, this.takenOf(elixir.id)));
   }
 
   player_updateLevel() {
     this.Elixir_Count_Updata();
-  }
-
-  private isWaiting(elixir: Elixir) {
-    return heldOf(elixir) > 0 && this.takenOf(elixir.id) < elixir.upperLimit;
   }
 
   private showCell(cell: Part<"Elixir/Cell">, elixir: Elixir) {
@@ -68,7 +67,7 @@ export class ElixirListPanel extends binderOf("Elixir/Group") {
     txt_limit.text = StringUtil.format(Desc.elixir_fromLevel, limitLv);
     const count = this.takenOf(id);
     showProgress(taken, count, upperLimit, count < upperLimit ? undefined : Desc.elixir_full);
-    img_red.visible = this.isWaiting(elixir);
+    img_red.visible = isWaiting(elixir, count);
     cell.addClickListener(() => this.offer(elixir));
   }
 

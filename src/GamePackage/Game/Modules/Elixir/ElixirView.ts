@@ -1,18 +1,19 @@
 import { Dispatcher, ViewManager } from "#core";
 import { BindManager, DynamicConfigData, RollTips, tabPageOf } from "#game";
 import { RPCReq } from "#net";
-import { ElixirListPanel } from "./ElixirListPanel";
+import { canTake, ElixirListPanel } from "./ElixirListPanel";
 
 /** The page of the elixirs, group by group. Only the server knows how many were taken, so it is asked each time. */
 export class ElixirView extends tabPageOf("Elixir/ElixirView") {
+  private readonly elixirs = Object.values(DynamicConfigData.t_InternalDan);
   private record: Records["InternalDan"] = {};
 
+  private readonly takenOf = (id: number) => this.record.danOp?.[id]?.count ?? 0;
+
   override _initUI() {
-    const rows = Object.values(DynamicConfigData.t_InternalDan);
-    const takenOf = (id: number) => this.record.danOp?.[id]?.count ?? 0;
-    this.ui.elixirList.fill([...new Set(rows.map(({ type }) => type))], (entry, type) => {
-      const group = rows.filter((row) => row.type === type);
-      BindManager.addBind(ElixirListPanel, entry).setData(group, type, takenOf);
+    this.ui.elixirList.fill([...new Set(this.elixirs.map(({ type }) => type))], (entry, type) => {
+      const group = this.elixirs.filter((elixir) => elixir.type === type);
+      BindManager.addBind(ElixirListPanel, entry).setData(group, type, this.takenOf);
     });
     this.Elixir_Info_Updata();
   }
@@ -29,6 +30,15 @@ export class ElixirView extends tabPageOf("Elixir/ElixirView") {
         this.whileOpen(() => this.play("taken")),
       ),
     );
+  }
+
+  Elixir_Count_Updata() {
+    const isAnyReady = this.elixirs.some((elixir) => canTake(elixir, this.takenOf(elixir.id)));
+    this.ui.btn_OneKey.grayed = !isAnyReady;
+  }
+
+  player_updateLevel() {
+    this.Elixir_Count_Updata();
   }
 
   pack_InternalDan_change() {
