@@ -3,6 +3,7 @@ import { expect, test } from "vitest";
 import { blankSource, freeTexture } from "./images";
 import { Node } from "./Node";
 import { Picture } from "./Picture";
+import { RoundedBox } from "./RoundedBox";
 import { PictureView } from "./views";
 
 const scene = new Node("scene");
@@ -34,6 +35,17 @@ test("the edges of a sliced picture keep their width, and give way only where th
     [0, 5, 5, 15],
     [0, 2, 96, 100],
   ]);
+});
+
+test.each([
+  [12, [0, 12, 188, 200], [0, 12, 38, 50]],
+  [99, [0, 25, 175, 200], [0, 25, 25, 50]],
+])("a box of 200 x 50 has corners of %i, but none larger than half of it", (radius, across, down) => {
+  const box = new RoundedBox();
+  box.draw(200, 50, radius, "#15212B80");
+  const drawn = linesOf(box.mesh.positions).map((line) => line.map((at) => Math.round(at * box.scale.x)));
+  expect(drawn).toEqual([across, down]);
+  expect([box.tint, Math.round(box.alpha * 255)]).toEqual([0x15212b, 0x80]);
 });
 
 test.each([

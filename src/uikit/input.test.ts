@@ -1,7 +1,6 @@
 import { beforeEach, expect, test, vi } from "vitest";
-import { Label, Stage } from "#engine";
-import { context2d, createCanvas } from "../engine/canvas";
-import type { LettersSource } from "../engine/text/LettersSource";
+import { Stage } from "#engine";
+import { inkOf } from "../engine/text/testInk";
 import { type ChildData, editing, KitEvent, UIInput, UIRoot } from "./index";
 
 beforeEach(() => {
@@ -56,21 +55,10 @@ test.each([
   const input = inputOf({ text });
   const { width, height } = input;
   input.text = "国".repeat(40);
-  Label.paintWaiting();
-  const label = [input.node, ...input.node.children].find((node) => node instanceof Label) as Label;
-  const source = label.view.texture.source as LettersSource;
-  const canvas = createCanvas(source.width, source.height);
-  source.painting(context2d(canvas), 0, source.height);
-  const { data } = context2d(canvas).getImageData(0, 0, canvas.width, canvas.height);
-  const inked = { right: 0, bottom: 0 };
-  for (let pixel = 0; pixel < data.length / 4; pixel++) {
-    if (data[4 * pixel + 3] === 0) continue;
-    inked.right = Math.max(inked.right, pixel % canvas.width);
-    inked.bottom = Math.floor(pixel / canvas.width);
-  }
-  // Two pixels for a unit, and a margin for outlines.
-  expect(inked.right / 2).toBeGreaterThan(width - 24);
-  expect(inked.right / 2).toBeLessThan(width + 4);
-  expect(inked.bottom / 2).toBeLessThan(height + 4);
-  expect(label.textTop).toBeGreaterThanOrEqual(0);
+  const { left, top, right, bottom } = inkOf(input.node);
+  // The last letter may stand half outside.
+  expect(right).toBeGreaterThan(width - 24);
+  expect(right).toBeLessThan(width + 2);
+  expect(bottom).toBeLessThan(height + 2);
+  expect(Math.min(left, top)).toBeGreaterThanOrEqual(0);
 });

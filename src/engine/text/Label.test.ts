@@ -2,6 +2,7 @@ import { afterEach, expect, test } from "vitest";
 import { Node } from "../Node";
 import { Label } from "./Label";
 import { LettersSource } from "./LettersSource";
+import { inkOf } from "./testInk";
 
 const scene = new Node();
 scene.becomeScene();
@@ -49,3 +50,24 @@ test("a long text comes in bands, also when it is hidden in between", () => {
   Label.paintWaiting();
   expect(shareOf(label)).toBe(1);
 });
+
+test.each([
+  ["left", "top", [0, 1], 1, 11, 13],
+  ["center", "middle", [0, 1], 1, 100, 50],
+  ["right", "bottom", [0, 1], 1, 189, 87],
+  ["center", "middle", [0.5, 0.5], 1, 0, 0],
+  ["center", "middle", [0, 1], 10, 100, 50],
+] as const)(
+  "letters keep to the %s and the %s of a label anchored at %j, with an outline of %i",
+  (align, valign, [anchorX, anchorY], outline, x, y) => {
+    const label = scene.addChild(new Label());
+    label.setAnchor(anchorX, anchorY);
+    label.setSize(200, 100);
+    label.setText("国", { size: 20, stroke: ["#FFFFFF", outline] }, { autoSize: "none", align, valign });
+    const { left, top, right, bottom } = inkOf(label);
+    expect(Math.abs((left + right) / 2 - x)).toBeLessThan(1.5);
+    expect(Math.abs((top + bottom) / 2 - y)).toBeLessThan(1.5);
+    // The letter itself is some 18 wide and high.
+    expect(Math.abs(right - left - 18 - outline)).toBeLessThan(2);
+  },
+);

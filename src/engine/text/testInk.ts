@@ -1,0 +1,30 @@
+import { context2d, createCanvas } from "../canvas";
+import { Label } from "./Label";
+import type { LettersSource } from "./LettersSource";
+
+/** For tests: the box around all that is painted of a text, from the place of its node, y down. */
+export function inkOf(label: Label) {
+  Label.paintWaiting();
+  const { texture, bounds } = label.view;
+  const source = texture.source as LettersSource;
+  const { pixelWidth: width, pixelHeight: height } = source;
+  const context = context2d(createCanvas(width, height));
+  source.painting(context, 0, height);
+  const { data } = context.getImageData(0, 0, width, height);
+  const box = { left: width, top: height, right: 0, bottom: 0 };
+  for (let pixel = 0; pixel < width * height; pixel++) {
+    if (data[4 * pixel + 3] === 0) continue;
+    const [x, y] = [pixel % width, Math.floor(pixel / width)];
+    box.left = Math.min(box.left, x);
+    box.right = Math.max(box.right, x + 1);
+    box.top = Math.min(box.top, y);
+    box.bottom = Math.max(box.bottom, y + 1);
+  }
+  const unit = bounds.width / width;
+  return {
+    left: bounds.minX + box.left * unit,
+    top: bounds.minY + box.top * unit,
+    right: bounds.minX + box.right * unit,
+    bottom: bounds.minY + box.bottom * unit,
+  };
+}
