@@ -1,6 +1,7 @@
 import { beforeEach, describe, expect, test, vi } from "vitest";
 import { Dispatcher, ViewManager } from "#core";
 import {
+  ActivityType,
   BigNumUtil,
   CopyType,
   DynamicConfigData,
@@ -13,11 +14,13 @@ import { RPCReq } from "#net";
 import { createPart } from "#uikit";
 import { DAY, playing } from "../../../../../tests/client";
 import { fall, LONGEST_FIGHT, sceneOf, slay } from "../Battle/fightSteps";
+import { acquire } from "../Recharge/testing";
 import { offeredSkill } from "./Fight/BattleMountCopy";
 import { TrialBar } from "./Fight/TrialBar";
 
 const { Copy1, Copy2, Copy3, Copy4, MountCopy } = CopyType;
 const client = playing("oneHour");
+const LIFE_CARD = 3;
 
 const tickets = (id: CopyType) => ModelManager.CopyModel.getCopyTimesLeft(id);
 const shownLevel = () => client.text("CopyEnterView", "copyEnter.txt_level");
@@ -52,6 +55,8 @@ test("a copy is left, lost and won: only the win takes a ticket, and the next da
   const fight = await client.screen("CopyFightView");
   const { mosterId1, mosterId2, mosterId3 } = (await sceneOf(client, fight)).battleConfig;
   expect(new Set([mosterId1, mosterId2, mosterId3].flat()).size).toBe(3);
+  expect(client.text("CopyFightView", "txt_bossNum")).toBe("1/3");
+  await slay(client, fight, () => client.text("CopyFightView", "txt_bossNum") === "2/3");
   await slay(client, fight);
   await client.tap("AwardShowView", "awardPanel.btn_ok");
   const [prize] = DynamicConfigData.t_Copy[Copy1][1].rewardList;
@@ -195,6 +200,22 @@ describe("the trial", () => {
     await client.open("CopyTrialEnterView", { id: Copy4 });
     await client.tap("CopyTrialEnterView", "copyEnter.btn_videoWipe");
     expect([open.mock.calls.length, client.isSeen("AdView")]).toEqual([2, false]);
+  });
+
+  test("pays the record once more to who has the card, for a ticket or a video", async () => {
+    const { healthValue: damage } = DynamicConfigData.t_LampTrials[1];
+    await client.ask("Copy_GetReward", { id: Copy4, level: 20, damage, num: 2, battleTime: 30_000 });
+    await acquire(client, ActivityType.Privilege, LIFE_CARD);
+    await client.holdExactly(DynamicConfigData.t_CopyConst[Copy4].itemId, 1);
+    await client.open("CopyTrialEnterView", { id: Copy4 });
+    for (const button of ["btn_wipe", "btn_videoWipe"] as const) {
+      await client.tap("CopyTrialEnterView", `copyEnter.${button}`);
+      if (button === "btn_videoWipe") await client.watchVideo();
+      expect(client.text("CopyRewardView", "txt_boxNum")).toBe("2");
+      await client.tap("CopyRewardView", "btn_ok");
+      await client.screen("CopyTrialEnterView");
+      expect(tickets(Copy4)).toBe(0);
+    }
   });
 
   test("its bar runs through at most five stages, and then shows what is left of the last", async () => {
