@@ -158,7 +158,8 @@ test("strengthening gives what it showed, and the tips come back with the new le
   const next = model().nextLevelOf(piece);
   const attack = () => Number(ModelManager.PlayerRoleModel.getAttrValue(1));
   const bonus = (level?: number) => model().getEquipStrengthenAddition(codeOf(piece), level, 1);
-  const before = { attack: attack(), dust: dust() };
+  const isLit = () => model().getRed_StrengthenByType(piece.type);
+  const before = { attack: attack(), dust: dust(), isLit: isLit() };
   await client.open(TIPS, { isMe: true, data: piece });
   await client.tap(TIPS, "win.buttons.btn_nurturance");
   await client.tap(STRENGTHENING, "btnStrengthen");
@@ -166,6 +167,7 @@ test("strengthening gives what it showed, and the tips come back with the new le
   expect(before.dust - dust()).toBe(next?.cost[0].amount);
   await client.tap(STRENGTHENING, "btnAutoStrengthen");
   expect(client.text(STRENGTHENING, "level")).toBe("已满级");
+  expect([before.isLit, isLit()]).toEqual([true, false]);
   await client.tap(HUB, "frame.closeButton");
   await client.screen(TIPS);
   expect(client.text(TIPS, "win.equipCellSmall")).toContain("+50");
@@ -175,6 +177,7 @@ test("the worn sword advances with its twin, but is never a material", async () 
   await wear(client, Attack, 3, 1);
   await emptyBag();
   await stock(client, codeAt(Attack, 4, 1), codeAt(Attack, 3, 1), codeAt(Attack, 1, 1));
+  expect(model().getRed_AdcancedByType(Attack)).toBe(true);
   await client.open(HUB, { page: ADVANCING });
   const [twin, worn, other] = [0, 1, 2].map((place) => () => client.tap(ADVANCING, `list_consume.${place}`));
   await client.pass(0.3);
@@ -193,6 +196,7 @@ test("the worn sword advances with its twin, but is never a material", async () 
   expect(wornCode(Attack)).toBe(codeAt(Attack, 3, 2));
   expect(spare().map(codeOf)).toEqual([codeAt(Attack, 4, 1), codeAt(Attack, 1, 1)]);
   expect((await client.screen(ADVANCING)).pageOf("dataCtrl")).toBe("none");
+  expect(model().getRed_AdcancedByType(Attack)).toBe(false);
 });
 
 test("only what was chosen is broken down: a hundred at a time, and nothing precious unasked", async () => {
