@@ -50,6 +50,12 @@ describe("a day of the hunt", () => {
     );
     expect(client.find("OfferEnterView", "goals.hurtbar").value).toBeGreaterThan(0);
     expect(client.text("OfferEnterView", "own.txtrank")).toBe("未上榜");
+    const goals = ["goals.hurt1", "goals.hurt2", "goals.hurt3"] as const;
+    expect(goals.map((goal) => client.find("OfferEnterView", goal).pageOf("state"))).toEqual([
+      "passed",
+      "ahead",
+      "ahead",
+    ]);
   });
 
   test("giving up costs nothing and reports nothing", async () => {
