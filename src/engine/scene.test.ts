@@ -1,7 +1,9 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { Clock } from "./Clock";
 import { Component, runningComponents } from "./Component";
+import { GREY } from "./grey";
 import { Node } from "./Node";
+import { Picture } from "./Picture";
 import { tween } from "./Tween";
 
 let scene: Node;
@@ -134,4 +136,19 @@ test("what is taken away stands still, and goes on when it comes back", () => {
   expect(after()).toEqual([10, 1]);
   scene.addChild(parent);
   expect(after()).toEqual([20, 2]);
+});
+
+test("what stands on something grey is grey too, and has its colours elsewhere", () => {
+  const [shelf, table] = [scene.addChild(named("shelf")), scene.addChild(named("table"))];
+  const vase = new Picture("vase");
+  shelf.addChild(named("box")).addChild(vase);
+  const isGrey = () => (vase.view as unknown as { _roundPixels: number })._roundPixels === GREY;
+  shelf.grey = true;
+  expect(isGrey()).toBe(true);
+  table.addChild(vase);
+  expect(isGrey()).toBe(false);
+  vase.grey = true;
+  shelf.addChild(vase);
+  shelf.grey = false;
+  expect(isGrey()).toBe(true);
 });

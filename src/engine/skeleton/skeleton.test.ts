@@ -130,6 +130,30 @@ test.each([
   },
 );
 
+test("a sheared bone leans one of its axes and leaves the other", () => {
+  const places = [{ shearX: 45 }, { shearY: 45 }].map((shear) => {
+    const bones = [
+      { name: "root", ...shear },
+      { name: "right", parent: "root", x: 10 },
+      { name: "up", parent: "root", y: 10 },
+    ];
+    const skeleton = new Skeleton(read({ bones })!);
+    return ["right", "up"]
+      .map((name) => skeleton.findBone(name)!)
+      .map(({ worldX, worldY }) => rounded([worldX, worldY]));
+  });
+  expect(places).toEqual([
+    [
+      [7.071, 7.071],
+      [0, 10],
+    ],
+    [
+      [10, 0],
+      [-7.071, 7.071],
+    ],
+  ]);
+});
+
 const OLDER_ATLAS = `
 page.png
   size: 100, 100
@@ -333,6 +357,30 @@ test("a slot takes another picture in one figure only, also while an animation h
   expect(own!.runs[0]!.texture).toBe(sword);
   expect(rounded(own!.positions, 0, 2)).toEqual([210, -190]);
   expect(others!.runs[0]!.texture).not.toBe(sword);
+});
+
+test("a picture takes the colours of its slot, which animations fade, and can be lit up white", () => {
+  const slots = [{ name: "hand", bone: "root", attachment: "hand", color: "ff8000ff" }];
+  const rgba = [{ color: "ff8000ff" }, { time: 1, color: "ff800000" }];
+  const skins = [{ name: "default", attachments: { hand: { hand: { width: 20, height: 10 } } } }];
+  const animations = { fade: { slots: { hand: { rgba } } } };
+  figure.data = read({ bones: [{ name: "root" }], slots, skins, animations });
+  /** Alpha, blue, green and red of the light colour, then of the dark one. */
+  const seen = () => {
+    const { lights, darks, runCount } = meshOf(figure.skeleton!);
+    return runCount && [lights[0]!, darks[0]!].map((color) => color.toString(16).padStart(8, "0"));
+  };
+  expect(seen()).toEqual(["ff0080ff", "00000000"]);
+  figure.setAnimation(0, "fade", false);
+  figure.advance(0.5);
+  expect(seen()).toEqual(["800080ff", "00000000"]);
+  figure.advance(0.5);
+  expect(seen()).toBe(0);
+  const white = new SkeletonMesh();
+  white.whiteness = 1;
+  figure.setToSetupPose();
+  white.build(new Skeleton(figure.data!), -1, -1, null);
+  expect(white.darks[0]!.toString(16)).toBe("ffffff");
 });
 
 test("a weighted mesh bends between its bones and takes a deformation", () => {
