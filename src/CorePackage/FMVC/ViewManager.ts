@@ -174,7 +174,7 @@ export class ViewManager {
       console.log(`无法找到${name}界面的信息`);
       return undefined;
     }
-    if (info.closeOthers) ViewManager.closeAll();
+    if (info.closeOthers && !info.isResident) ViewManager.closeAll();
     const view = ViewManager.host.node.addComponent(Kind);
     screens.set(name, { ...info, viewName: args.viewName, window: view });
     try {
