@@ -75,7 +75,7 @@ test("gift boxes open singly and all at once; then the choice moves to what is l
   expect([client.held(70001), client.text("BagView", "txt_itemName")]).toEqual([0, "炉火礼包"]);
 });
 
-test("a dialog that is opened while boxes are on their way offers only those that stay", async () => {
+test("a dialog that is opened while boxes are on their way offers only those that stay, and goes with the last", async () => {
   await client.holdExactly(FURNACE_BOX, 5);
   await openTab(2);
   client.sandbox.game.faults.set({ slow: 1000 }, 3000);
@@ -88,6 +88,9 @@ test("a dialog that is opened while boxes are on their way offers only those tha
   expect(client.text("BagBatchView", "numberComp.txt_number")).toBe("5");
   await client.takeReward();
   expect([client.text("BagBatchView", "numberComp.txt_number"), client.held(FURNACE_BOX)]).toEqual(["3", 3]);
+  await client.holdExactly(FURNACE_BOX, 0);
+  await client.pass(1);
+  expect(client.isSeen("BagBatchView")).toBe(false);
 });
 
 test("a gem box opens for one option and says so", async () => {

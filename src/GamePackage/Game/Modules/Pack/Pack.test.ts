@@ -12,6 +12,7 @@ import {
 } from "#game";
 import { RPCReq } from "#net";
 import { grant, item } from "#rules";
+import { sendLoginData } from "../../../../../sandbox/servers/core/login";
 import { HOUR, playing } from "../../../../../tests/client";
 
 const client = playing("fresh");
@@ -57,6 +58,13 @@ test("a bag is replaced when its last page has come, whatever came between, and 
   expect([held(PILL), held(ORE), bag().getAmount()]).toEqual([0, 7, 3]);
   page(Normal, undefined);
   expect([bag().getAmount(), heard]).toEqual([0, []]);
+});
+
+test("a login that broke off amid a bag leaves nothing to the next", async () => {
+  page(Normal, [stack(77, ORE, 4)], 0);
+  client.onServer(sendLoginData);
+  await client.pass(0.5);
+  expect(bag().getItemById(77)).toBeUndefined();
 });
 
 test("each bag tells once of all that a push has changed in it, in the order of the push", () => {
