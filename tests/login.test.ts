@@ -143,6 +143,23 @@ test("whoever moves to another server from within the game is asked first, and c
   expect(client.sandbox.store.state.players.map(({ serverId }) => serverId)).toEqual([5]);
 });
 
+test("a release build runs nothing that a player writes to customer service", async () => {
+  const started = await startMiniGame();
+  await agree(started);
+  const { client } = started;
+  await client.screen("MainUIView");
+  const form = (await client.open("ServiceCommitView")).ui.com_serviceCommit.ui;
+  // The title that has developers' builds run the text below it.
+  form.$txt_titile.ui.txt_input.typed("tstest");
+  form.$txt_content.ui.txt_input.typed("LoginUtil.wasHere = true;");
+  form.$txt_myqq.ui.txt_input.typed("12345");
+  form.$txt_myphone.ui.txt_input.typed("13900000000");
+  await client.tap(form.$btn_Commit);
+  const { LoginUtil } = await import("#login");
+  expect(LoginUtil).not.toHaveProperty("wasHere");
+  expect(client.sandbox.store.state.feedback.map(({ title }) => title)).toEqual(["tstest"]);
+});
+
 test("a native app's SDK is asked for the login by itself", async () => {
   vi.stubEnv("MODE", "release");
   onTestFinished(() => void vi.unstubAllEnvs());
