@@ -114,7 +114,7 @@ beforeAll(() => {
         },
       ],
       {
-        controllers: [{ name: "viewCtrl", pages: ["FirstView", "SecondView", "LateView", "plain"] }],
+        controllers: [{ name: "viewCtrl", pages: ["FirstView", "LateView", "SecondView", "plain"] }],
       },
     ),
   });
@@ -202,11 +202,14 @@ test("a page is built when it is first turned to, and kept", () => {
   expect(ViewManager.getWindowCount()).toBe(0);
 });
 
-test("the page asked for is turned to once, also when it is the first", () => {
-  openTabbed({ page: "FirstView" });
+test("the page asked for is turned to once, also when it is the first, and its tab is chosen", () => {
+  const window = openTabbed({ page: "FirstView" });
   expect(told).toEqual(["FirstView built"]);
-  ViewManager.openByName("TabbedWindow", { page: 1 });
+  ViewManager.openByName("TabbedWindow", { page: 2 });
   expect(told).toEqual(["FirstView built", "SecondView built"]);
+  window._setPage("FirstView");
+  window._setPage("SecondView");
+  expect(window._tabBar!.selectedIndex).toBe(1);
 });
 
 test("a locked tab stays closed, a red dot shows where to go", () => {
