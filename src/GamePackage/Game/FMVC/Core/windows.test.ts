@@ -212,8 +212,14 @@ test("the page asked for is turned to once, also when it is the first, and its t
   expect(window._tabBar!.selectedIndex).toBe(1);
 });
 
+/** For this test these modules are locked. */
+function lock(...modules: number[]) {
+  const moduleOpen = vi.spyOn(ModuleUtil, "moduleOpen").mockImplementation((id) => !modules.includes(id));
+  onTestFinished(() => moduleOpen.mockRestore());
+}
+
 test("a locked tab stays closed, a red dot shows where to go", () => {
-  vi.spyOn(ModuleUtil, "moduleOpen").mockImplementation((id) => id !== 3);
+  lock(3);
   const window = openTabbed();
   tap(tabAt(window, 2));
   expect(window.incompleteView).toEqual({});
@@ -229,9 +235,26 @@ test("a locked tab stays closed, a red dot shows where to go", () => {
   RedManager.updateValue("V_SECOND", true);
   pass(0.1);
   expect(tabAt(window, 1).getChild("img_red")!.visible).toBe(true);
+});
+
+test.each<[string, string[], number[], object, string, number]>([
+  ["the first that is open", [], [1], {}, "SecondView", 2],
+  ["the first open one with a red dot", ["V_SECOND"], [], {}, "SecondView", 2],
+  ["an open one, though a locked one has a red dot", ["V_SECOND"], [2], {}, "FirstView", 1],
+  ["one of a module, though another has a red dot", ["V_PLAIN"], [], {}, "FirstView", 1],
+  ["the page that was asked for", ["V_SECOND"], [], { page: "plain" }, "plain", 0],
+])("a window that picks its first tab takes %s", (_case, lit, locked, args, page, tab) => {
+  lock(...locked);
+  for (const key of ["V_PLAIN", "V_SECOND"]) RedManager.updateValue(key, lit.includes(key));
+  pass(0.1);
+  const viewData: Tab[] = [
+    { page: "plain", red: "V_PLAIN" },
+    { page: "FirstView", mid: 1 },
+    { page: "SecondView", mid: 2, red: "V_SECOND" },
+  ];
+  const window = openTabbed({ viewData, ...args });
   window.openNorMal();
-  expect(window.viewCtrl!.selectedPage).toBe("SecondView");
-  vi.mocked(ModuleUtil.moduleOpen).mockRestore();
+  expect([window.viewCtrl!.selectedPage, window._tabBar!.selectedIndex]).toEqual([page, tab]);
 });
 
 /** The pages' package comes, and they have a frame to be built in. */
