@@ -196,8 +196,10 @@ test("a step names the player only from the login on", async () => {
 
 test("the version call names the version that the last one brought", async () => {
   answers = [{ reply: { code: 1000, data: { serverVer: 7 } } }];
-  LoadingPHPUtil.getVersion();
+  const heard = vi.fn();
+  LoadingPHPUtil.getVersion(heard);
   await vi.runAllTimersAsync();
+  expect(heard).toHaveBeenCalledExactlyOnceWith({ code: 1000, data: { serverVer: 7 } });
   LoadingPHPUtil.getVersion();
   expect(requests.map(({ form }) => form.get("serverVer"))).toEqual([null, "7"]);
 });
