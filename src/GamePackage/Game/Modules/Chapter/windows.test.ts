@@ -1,10 +1,12 @@
-import { expect, test } from "vitest";
+import { beforeEach, expect, test } from "vitest";
 import { Dispatcher, ViewManager } from "#core";
 import { DynamicConfigData, ModelManager } from "#game";
 import { playing } from "../../../../../tests/client";
 import { beatBoss, loseFight, meetBoss } from "./testing";
 
 const client = playing("tenMinutes");
+
+beforeEach(() => client.enterNew("tenMinutes"));
 
 test("a lost boss brings advice, and the advice leads to its window", async () => {
   await meetBoss(client);
@@ -15,11 +17,22 @@ test("a lost boss brings advice, and the advice leads to its window", async () =
   await client.tap("ChapterFailedView", "winHead.list_tips.2.btn_go");
   await client.screen("PlayerMainView");
   expect(ViewManager.isShow("ChapterFailedView")).toBe(false);
-  await client.goHome();
+});
+
+test("who loses to the same boss again has read the advice", async () => {
+  const lose = async () => {
+    await meetBoss(client);
+    await loseFight(client);
+    await client.pass(3);
+    return ViewManager.isShow("ChapterFailedView");
+  };
+  expect(await lose()).toBe(true);
+  await client.close("ChapterFailedView");
+  await client.tap("MainUIView", "MainUIChapter.com_title.btn_boss");
+  expect(await lose()).toBe(false);
 });
 
 test("the advice to train opens the training sheet, above which the boss can be tried again", async () => {
-  await client.enter("tenMinutes2");
   await meetBoss(client);
   await loseFight(client);
   await client.screen("ChapterFailedView");
@@ -49,7 +62,7 @@ test("the last boss of a point shows the run to the next, and the fight goes on"
 });
 
 test("a gift that is offered at a new point waits until the map has shown the way", async () => {
-  await client.enter("oneHour");
+  await client.enterNew("oneHour");
   await client.command("Chapters", 30);
   await client.comeBack(0);
   await beatBoss(client);
@@ -60,7 +73,6 @@ test("a gift that is offered at a new point waits until the map has shown the wa
 });
 
 test("the hand that reminds a watching player of the task gives way to the advice", async () => {
-  await client.enter("tenMinutes3");
   await meetBoss(client);
   ModelManager.GuideModel.guide_AllConfig = { taskClick: DynamicConfigData.GuideConfig_module.taskClick };
   Dispatcher.dispatchEvent("guide_open", { guideName: "taskClick", guideMode: 2, gRepeat: true });

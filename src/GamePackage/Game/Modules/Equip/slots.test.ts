@@ -73,6 +73,20 @@ test("merging is only advised once all holes of the type are filled, and counts 
   expect(RedManager.getTips("V_EquipReplace1_1")).toBe(true);
 });
 
+test("a slot that was never washed is lit once that can be paid, until it is washed", async () => {
+  const lit = async () => {
+    await client.pass(1);
+    return RedManager.getTips(`V_Wash${EquipType.Attack}`);
+  };
+  await client.command("Chapters", 60);
+  await client.comeBack();
+  expect(await lit()).toBe(false);
+  await client.give("EquipWash", 100);
+  expect(await lit()).toBe(true);
+  gems().reqEquipWash(EquipType.Attack);
+  expect(await lit()).toBe(false);
+});
+
 test("the last line can't be locked, and a rare free line isn't washed away unasked", async () => {
   await client.enterNew("everything");
   for (const money of ["EquipWash", "EquipWashLock"] as const) await client.give(money, 1_000_000);
@@ -82,17 +96,9 @@ test("the last line can't be locked, and a rare free line isn't washed away unas
     await client.tap("EquipRefreshView", `refreshlist.${line}.lock`);
   expect(client.text()).toContain("无法锁定全部属性条");
   await client.tap("EquipRefreshView", "refreshlist.0.lock");
-  await client.until(
-    () => {
-      if (gems().getHaveHighColor(EquipType.Attack)) return true;
-      gems().reqEquipWash(EquipType.Attack);
-    },
-    "a rare line",
-    200,
-  );
-  await client.pass(0.5);
   const times = hole()?.washTimes ?? 0;
-  expect(gems().getHaveHighColor(EquipType.Attack)).toBe(true);
+  // By chance it would take hundreds of washes.
+  Object.assign(hole()?.washs?.[1] ?? {}, { color: 7 });
   await client.tap("EquipRefreshView", "btn_refresh");
   await client.pass(0.5);
   expect(hole()?.washTimes).toBe(times);

@@ -148,6 +148,16 @@ describe.each([
     expect([stamina(), isAlive()]).toEqual([stoppedAt, false]);
   });
 
+  test("doesn't go on for who has walked away from the decision", async () => {
+    await startRun({ autoQuality: 1 });
+    await client.screen("EquipComparisonView");
+    await client.pass(0.4);
+    await client.tap("EquipComparisonView", "win.frame.closeButton");
+    equip().reqSell([...equip().equipData.keys()]);
+    await client.pass(3);
+    expect([equip().hasEquipTemp(), isAlive()]).toEqual([false, false]);
+  });
+
   test("ends when a batch is refused", async () => {
     equip().setCheckAutoRestart(true);
     stove().getAutoStoveInfo().autoMaxCount = 20;

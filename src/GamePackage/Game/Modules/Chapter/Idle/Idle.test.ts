@@ -19,7 +19,7 @@ test("nothing has gathered at first, and the claim says so", async () => {
   await client.until(() => client.text().includes("暂无可领取奖励"));
 });
 
-test("the open window takes in each full minute, and the claim pays what it showed, once", async () => {
+test("the open window takes in each full minute, and the claim pays what it showed, once, and empties the chest", async () => {
   await client.open("HangUpView");
   await client.pass(125);
   const rate = ModelManager.ChapterModel.getChapterCoinIncome(ModelManager.ChapterModel.ChapterId);
@@ -29,6 +29,7 @@ test("the open window takes in each full minute, and the claim pays what it show
   await client.tap("HangUpView", "win.btn_ok");
   await client.screen("AwardShowView");
   expect([client.money("Gold") - before, ViewManager.isShow("HangUpView")]).toEqual([2 * rate, false]);
+  expect(ModelManager.ChapterModel.getTotalOnlineTime()).toBeLessThan(10);
 });
 
 test("a video pays, cools down, and after the day's last one waits for the next day", async () => {

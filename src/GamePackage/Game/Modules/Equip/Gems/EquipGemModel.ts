@@ -7,6 +7,7 @@ import {
   ModelManager,
   ModuleId,
   ModuleUtil,
+  MoneyType,
   RedManager,
 } from "#game";
 import { RPCReq } from "#net";
@@ -68,6 +69,10 @@ export class EquipGemModel extends BaseModel {
     if (this.getOpenHole() === this.lastOpenHole) return;
     this.lastOpenHole = this.getOpenHole();
     this.redCheck();
+  }
+
+  money_change(_event: string, changed: Record<number, boolean> = {}) {
+    if (changed[MoneyType.EquipWash]) this.redCheck();
   }
 
   getEquipHole(slot: number) {
