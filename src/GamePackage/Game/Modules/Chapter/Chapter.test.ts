@@ -108,6 +108,18 @@ describe("it always gets going again", () => {
     expect(next).not.toHaveBeenCalled();
   });
 
+  test("after a login whose first questions for the chapter got lost", async () => {
+    const { send } = RPCReq;
+    let lost = 0;
+    const spy = vi.spyOn(RPCReq, "send").mockImplementation((name, ...rest) => {
+      if (name !== "Chapter_QueryChapterInfo" || ++lost > 2) Reflect.apply(send, RPCReq, [name, ...rest]);
+    });
+    onTestFinished(() => spy.mockRestore());
+    await client.comeBack();
+    await expectGoing();
+    expect(lost).toBeGreaterThan(2);
+  });
+
   test("after a refusal", async () => {
     const scene = await meetBoss(client);
     await client.command("Chapters", 13);

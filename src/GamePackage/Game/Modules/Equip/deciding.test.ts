@@ -120,6 +120,13 @@ describe("later", () => {
     expect(client.isSeen(COMPARISON)).toBe(false);
   });
 
+  test("the comparison goes when the player turns to another window, and the piece waits", async () => {
+    await refine();
+    await client.open("BagView");
+    await client.close("BagView");
+    expect([client.isSeen(COMPARISON), model().hasEquipTemp()]).toEqual([false, true]);
+  });
+
   test("a piece that arrives during a comparison doesn't sell the worn one; wearing does", async () => {
     await client.enterNew("oneHour");
     const worn = weapon();

@@ -206,23 +206,25 @@ test("the preview names what has opened, pays once, and turns to what comes next
 
 test("only what monsters drop flies, and only where the player can see it", async () => {
   const flights = vi.spyOn(IconFlyUtil, "flyGold");
-  const gain = async (reason: UpdateCode) => {
+  const gain = async (reason: UpdateCode, amount = 10n ** 9n) => {
     const { PlayerModel } = ModelManager;
     flights.mockClear();
     PlayerModel.updateMoney(
       MoneyType.Gold,
-      String(BigInt(PlayerModel.getMoneyByType(MoneyType.Gold)) + 10n ** 9n),
+      String(BigInt(PlayerModel.getMoneyByType(MoneyType.Gold)) + amount),
     );
     Dispatcher.dispatchEvent("money_change", { [MoneyType.Gold]: true }, reason);
     await client.pass(0.15);
     return flights.mock.calls.length > 0;
   };
-  expect([await gain(UpdateCode.Chapter_MonsterCoin), await gain(UpdateCode.Mail_GetItem)]).toEqual([
+  const { Chapter_MonsterCoin: monsters, Mail_GetItem: mail } = UpdateCode;
+  expect([await gain(monsters), await gain(mail), await gain(monsters, -(10n ** 9n))]).toEqual([
     true,
+    false,
     false,
   ]);
   await client.open("TerritoryView");
-  expect(await gain(UpdateCode.Chapter_MonsterCoin)).toBe(false);
+  expect(await gain(monsters)).toBe(false);
 });
 
 test("a sale's gains are split among five labels, and a run of training adds up", async () => {

@@ -3,6 +3,7 @@ import { Dispatcher } from "#core";
 import { DynamicConfigData, FightAttrType, ModelManager, qualityOfPiece, RedManager } from "#game";
 import { NetWork } from "#net";
 import type { UIList } from "#uikit";
+import { goods } from "../../../../../sandbox/catalogue";
 import { HOUR, playing } from "../../../../../tests/client";
 import { type AutoStoveInfo, defaultSettings, isKept, readSettings, serverFilter } from "./AutoStoveInfo";
 
@@ -167,6 +168,14 @@ describe.each([
   });
 });
 
+test("a look that is lacking leads to where it is found", async () => {
+  await client.enterNew("oneHour");
+  await client.open("StoveChangeView");
+  await client.tap("StoveChangeView", "itemList.5");
+  await client.tap("StoveChangeView", "foot.txt_desc");
+  expect(client.visibleViews()).toEqual(["MainUIView"]);
+});
+
 describe("upgrading", () => {
   test("buys the stages, counts down, takes only the haste that it needs, and shows the next level's chances", async () => {
     await client.enterNew("oneHour");
@@ -190,6 +199,51 @@ describe("upgrading", () => {
     expect(client.text(UPGRADE, "odds.list.3.curNum")).toBe(`${(weight / 1000).toFixed(3)}%`);
     expect(client.text()).toContain("熔炉升级成功");
     expect(client.text("MainUIView", "equipMakeItem.equipMakeLevelBtn.txt_level")).toBe(`${level + 1}`);
+  });
+
+  describe("under way", () => {
+    const level = () => equip().furnaceLevel.level;
+    const answer = async (button: "yesBtn" | "noBtn") => {
+      await client.tap("AlertView", button);
+      await client.pass(0.5);
+    };
+
+    beforeEach(async () => {
+      await client.enterNew("oneHour");
+      await client.give("Gold", 1e7);
+      for (let stage = equip().furnaceLevel.consumeStage; stage > 0; stage--)
+        await client.ask("Furnace_UpStage", {});
+      equip().UpdateFurnaceData((await client.ask("Furnace_LevelUp", {})).furnace);
+      await client.holdExactly(goods.furnaceHaste.code, 0);
+      await client.give("Diamond", 1000);
+      await client.open(UPGRADE);
+    });
+
+    test("is ended by diamonds when there is no haste item, for a price that is asked about", async () => {
+      const [before, diamonds] = [level(), client.money("Diamond")];
+      await client.tap(UPGRADE, "btnOneKey");
+      const price = Number(client.text("AlertView").match(/(\d+)元宝/)?.[1]);
+      await answer("noBtn");
+      expect(level()).toBe(before);
+      await client.tap(UPGRADE, "btnOneKey");
+      await answer("yesBtn");
+      expect([level(), diamonds - client.money("Diamond")]).toEqual([before + 1, price]);
+    });
+
+    test("takes its question about the price along when it ends", async () => {
+      await client.tap(UPGRADE, "btnOneKey");
+      await client.screen("AlertView");
+      await client.skip(stove().secondsLeft);
+      await client.until(() => !client.isSeen("AlertView"), "the end of the question", 5);
+    });
+
+    test("is shortened by a video", async () => {
+      const before = level();
+      await client.tap(UPGRADE, "btnVideo");
+      await client.tap("CopyConsumeVideoView", "win.btn_video");
+      await client.watchVideo();
+      expect(level()).toBe(before + 1);
+    });
   });
 
   test("keeps its dot off while the countdown runs by the server's clock, whatever the device's says", async () => {

@@ -98,7 +98,7 @@ test("with the card that spares the videos, two quick taps earn once, without a 
   ]);
 });
 
-test("after eight hours in which the sandbox stood still, the offline reward greets the player", async () => {
+test("after eight hours in which the sandbox stood still, the offline reward greets the player, before all offers", async () => {
   await client.ask("Chapter_GetHangReward", {});
   await client.restart(8 * HOUR);
   await client.screen("OfflineHangView");
@@ -107,8 +107,11 @@ test("after eight hours in which the sandbox stood still, the offline reward gre
   const [before, promised] = [client.money("Gold"), shown("OfflineHangView")];
   const [hours, minutes] = client.text("OfflineHangView", "win.txt_time").split(":").map(Number);
   const rate = client.text("OfflineHangView", "win.txt_speed1");
+  const offers = vi.spyOn(ModelManager.GiftModel, "checkRecharge");
   await client.tap("OfflineHangView", "win.btn_ok");
+  expect(offers).not.toHaveBeenCalled();
   await client.screen("AwardShowView");
+  expect(offers).toHaveBeenCalledOnce();
   const paid = client.money("Gold") - before;
   expect([promised, rate]).toEqual([
     MathUtil.toShortBigStr(paid),
