@@ -126,6 +126,7 @@ export class Client extends Visitor {
     // An import takes the machine's time, even that of a module which is there: the client is to find all its code loaded.
     const bundles = [
       import("../src/LoadingPackage"),
+      import("../src/LoadingPackage/patchArchive"),
       import("../src/SdkPackage"),
       import("../src/ThreeLibs"),
     ];
