@@ -120,10 +120,9 @@ describe("later", () => {
     expect(client.isSeen(COMPARISON)).toBe(false);
   });
 
-  test("the comparison goes when the player turns to another window, and the piece waits", async () => {
+  test("the comparison makes way for another pop-up, and the piece waits", async () => {
     await refine();
-    await client.open("BagView");
-    await client.close("BagView");
+    await client.open("DailyTaskView");
     expect([client.isSeen(COMPARISON), model().hasEquipTemp()]).toEqual([false, true]);
   });
 
