@@ -89,6 +89,19 @@ test("while the server's clock lags, the outcome is asked for once a second", as
   await client.comeBack(1);
 });
 
+test("an outcome is asked for once, and again when no answer has come for ten seconds", async () => {
+  const send = vi.spyOn(RPCReq, "send").mockReturnValue(undefined);
+  const questions = () => send.mock.calls.filter(([name]) => name === "Research_GetLastResearch").length;
+  for (let times = 0; times < 2; times++) model().getLastResearch();
+  expect(questions()).toBe(1);
+  await client.pass(9);
+  expect(questions()).toBe(1);
+  await client.pass(2);
+  expect(questions()).toBe(2);
+  send.mockRestore();
+  await client.comeBack(1);
+});
+
 test("the card researches until the crystals end, for the diamonds of its preview", async () => {
   await expect(client.ask("Research_ResearchAuto", { opType: 1, show: false })).rejects.toThrow(
     "AutoNotOpen",
@@ -108,4 +121,7 @@ test("the card researches until the crystals end, for the diamonds of its previe
   expect([client.money("Diamond"), items()]).toEqual([diamonds - shown, 0]);
   expect([model().getIsFullById(202), ViewManager.isOpenView("ResearchAutoView")]).toEqual([true, false]);
   expect(RedManager.getTips("V_Research_Upgrade")).toBe(false);
+  await client.give("Crystal", 2000);
+  await client.pass(1);
+  expect(RedManager.getTips("V_Research_Upgrade")).toBe(true);
 });
