@@ -5,7 +5,7 @@ import { afterAll, afterEach, beforeAll } from "vitest";
 import { blankSource, useImages } from "#engine";
 import { ModelManager } from "#game";
 import { type Host, host, memoryStore, useHost } from "#host";
-import { amountOf, grant, item, type Player, pay } from "#rules";
+import { amountOf, grant, item, type MoneyType, money, type Player, pay } from "#rules";
 import { random } from "../sandbox/art/chance";
 import { type Sandbox, type SandboxOptions, startSandbox } from "../sandbox/servers";
 import { ManualClock } from "../sandbox/servers/clock";
@@ -112,12 +112,13 @@ export class Client extends Visitor {
     return player.act(() => action(player));
   }
 
-  /** Leaves the player with so many of an item, however many a ready-made one has. */
-  async holdExactly(code: number, amount: number) {
+  /** Leaves the player with so much of a money or an item, however much a ready-made one has. */
+  async holdExactly(what: keyof typeof MoneyType | number, amount: number) {
+    const line = (count?: number) => (typeof what === "number" ? item(what, count) : money(what, count));
     this.onServer((player) => {
-      const surplus = Number(amountOf(player, item(code))) - amount;
-      if (surplus > 0) pay(player, [item(code, surplus)], "Test_Panel");
-      else grant(player, [item(code, -surplus)], "Test_Panel");
+      const surplus = Number(amountOf(player, line())) - amount;
+      if (surplus > 0) pay(player, [line(surplus)], "Test_Panel");
+      else grant(player, [line(-surplus)], "Test_Panel");
     });
     await this.pass(OPENING);
   }

@@ -1,6 +1,13 @@
 /** Every way to grow, from the home screen to the power and through a restart. */
 import { beforeAll, expect, test } from "vitest";
-import { DynamicConfigData, FightAttrType, ModelManager, MoneyType, RecordType, RedManager } from "#game";
+import {
+  DynamicConfigData,
+  FightAttrType,
+  ModelManager,
+  type MoneyType,
+  RecordType,
+  RedManager,
+} from "#game";
 import { type Deed, did } from "#rules";
 import { opensAt, taskAfter } from "../sandbox/balance";
 import { DAY, playing } from "./client";
@@ -79,8 +86,7 @@ const ways: Way[] = [
 const held = (good: Good) => (typeof good === "number" ? client.held(good) : client.money(good));
 
 async function takeAway(good: Good) {
-  if (typeof good === "number") await client.holdExactly(good, 0);
-  else await client.command("Bag", 4, MoneyType[good]);
+  await client.holdExactly(good, 0);
   await client.pass(1);
 }
 
