@@ -3,7 +3,7 @@ import type { Report } from "./Report";
 
 /** A bag of 1,000 items in the whole client, which needs a process to itself. */
 export default function (report: Report) {
-  const { opening, scrolling, cells, inView } = JSON.parse(inOwnProcess("inClient/bag.ts").at(-1) ?? "");
+  const { opening, scrolling, cells, inView } = JSON.parse(inOwnProcess("bag/inClient.ts").at(-1) ?? "");
   report("bag of 1,000 items opened and filled / a frame", opening, 2);
   report("scrolled by a line / a frame", scrolling, 0.25);
   report("cells ever built / cells in view", cells / inView, 1.2, `${cells} cells`);

@@ -12,8 +12,10 @@ import {
 import type { Report } from "./Report";
 
 const PICTURES = 3000;
+const ROW = 60;
 
-export default async function (report: Report) {
+/** What the engine and the UI kit cost in script, without a renderer. */
+export default function (report: Report) {
   movingPictures(report);
   screens(report);
 }
@@ -66,7 +68,9 @@ function screens(report: Report) {
   const [, scroll] = compare(
     () => {},
     (frame) => {
-      list.scrollPane!.posY = frame * 37;
+      // By a whole row, so that each frame has one to fill.
+      list.scrollPane!.posY = frame * ROW;
+      Clock.tick(0.016);
       most = Math.max(most, list.numChildren);
     },
     1000,
@@ -99,7 +103,7 @@ function packageOf(): PackageData {
     name: "Bench",
     pages: [],
     items: {
-      Row: { type: "component", id: "row1", size: [400, 60], role: "button", children: row },
+      Row: { type: "component", id: "row1", size: [400, ROW], role: "button", children: row },
       Screen: { type: "component", id: "scr1", size: [720, 1280], children },
       Table: { type: "component", id: "tab1", size: [720, 1280], children: [rows] },
     },

@@ -35,7 +35,7 @@ message Heartbeat { int32 reciveId = 1; }
 `;
 
 const login = {
-  name: "Brunhild",
+  name: "traveller",
   level: 87,
   items: Array.from({ length: 2000 }, (_, i) => ({
     id: 100_000 + i,
@@ -48,7 +48,7 @@ const login = {
       { type: 1, value: 1200 + i * 37 },
       { type: 4, value: 90 + i },
     ],
-    maker: i % 10 === 0 ? "Wieland" : "",
+    maker: i % 10 === 0 ? "the smith" : "",
   })),
 };
 

@@ -1,8 +1,9 @@
+// Lets the chapter battle run for two hours of a simulated clock, and prints what it cost and what it left.
+
 import "../../tests/setup";
 
 const { MINUTE, startClient } = await import("../../tests/client");
 
-/** Lets the chapter battle run for two hours of a simulated clock, and prints what it cost and what it left. */
 export interface LongRun {
   /**
    * Servers included. By the clock on the wall; on a machine so busy that the fight has to wait, by the processor's

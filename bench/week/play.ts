@@ -1,3 +1,6 @@
+// The simulated player plays the first days, and prints where they stand from time to time. `DIARY` names a file for all
+// that they did.
+
 import "../../tests/setup";
 import { writeFileSync } from "node:fs";
 import {
@@ -15,7 +18,7 @@ const { MINUTE, startClient } = await import("../../tests/client");
 const { SimulatedPlayer } = await import("../../tests/player/SimulatedPlayer");
 const { FightAttrType, ModelManager } = await import("#game");
 
-/** The simulated player plays the first days, and prints where they stand from time to time. `DIARY` names a file for all that they did. */
+/** Where the player is at a time. */
 export interface Standing {
   when: string;
   /** On the clock, since the first tap. */
