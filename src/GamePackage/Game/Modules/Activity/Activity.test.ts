@@ -1,4 +1,5 @@
 import { expect, test } from "vitest";
+import { Dispatcher } from "#core";
 import { ActivityType, ModelManager, ModuleId, RedManager } from "#game";
 import { endActivity, runActivity } from "../../../../../sandbox/features/Activity/running";
 import { DAY, HOUR, playing } from "../../../../../tests/client";
@@ -59,6 +60,17 @@ test("the calendar renews the day's gifts at midnight, and adds nothing twice", 
   await client.skip(DAY);
   expect(ActivityModel.getActivityEndMs(ActivityType.DayGift)).toBe(end + DAY * 1000);
   expect(types()).toEqual([...new Set(before)]);
+});
+
+test("the server may change how an activity is shown, and end it by its data", () => {
+  const model = ModelManager.ActivityModel;
+  const [id, type] = [31, ActivityType.SevenDaySign];
+  model.updateDataInfo({ addData: [pushed(id, { moduleId: 2, sort: 5 }, type)] });
+  const showContent = JSON.stringify({ moduleId: 7 });
+  Dispatcher.dispatchEvent("Activity_ActivityShowContent", { id, type, showContent });
+  expect(model.getActityByType(type)).toMatchObject({ showContent: { moduleId: 7, sort: 5 } });
+  Dispatcher.dispatchEvent("Activity_UpdateData", { type, endState: true });
+  expect(model.getActityByType(type)).toBe(false);
 });
 
 test("activities are sorted into groups, rows and races, each with its red dot", async () => {

@@ -8,6 +8,12 @@ const client = playing("oneHour");
 const VIEW = "ContractView";
 const model = () => ModelManager.ContractModel;
 
+async function openEntries() {
+  await client.holdExactly("Contract", 1000);
+  for (const pos of [1, 2, 3]) if (!model().getContractInfo(1, pos)) model().reqActivate(1, pos);
+  await client.until(() => model().entriesOf(1).length >= 3);
+}
+
 /** Says yes if the player is warned that something good is at stake. */
 async function sign() {
   await client.tap(VIEW, "btn_do");
@@ -66,6 +72,7 @@ test("three entries are opened before the first signing; a locked one stays, and
 });
 
 test("signing raises the banner's level, which opens the next place", async () => {
+  await openEntries();
   await client.open(VIEW);
   await client.tap(VIEW, "list.3");
   expect(model().entriesOf(1)).toHaveLength(3);
@@ -76,6 +83,7 @@ test("signing raises the banner's level, which opens the next place", async () =
 });
 
 test("a signing without an answer holds up the next only for a while", async () => {
+  await openEntries();
   const send = vi.spyOn(RPCReq, "send").mockImplementation(() => {});
   model().reqContractSign(1);
   model().reqContractSign(1);

@@ -9,8 +9,10 @@ import { playing } from "../../../../../tests/client";
 const client = playing("fresh");
 const DAY = 86_400;
 
+/** These are the only ones then. */
 async function post(...letters: Letter[]) {
   const [player] = client.sandbox.game.everyone();
+  await client.command("Mail", 4);
   for (const letter of letters) {
     player.act(() => sendMail(player, letter));
     await client.pass();
@@ -33,7 +35,7 @@ test("a new player is welcomed: the dot is lit, the letter is read, its gift tak
   await client.tap("EmailView", "emailWin.emailList.0.area");
   await client.screen("EmailContentView");
   await client.pass(0.5);
-  expect(client.text("EmailContentView")).toMatch(/少侠亲启.* 2024\/06\/12 \d\d:\d\d .* 100 20/s);
+  expect(client.text("EmailContentView")).toMatch(/少侠亲启.* \d{4}\/\d\d\/\d\d \d\d:\d\d .* 100 20/s);
   expect(["V_MAIL_NEW", "V_MAIL_REWARD"].map(RedManager.getTips)).toEqual([false, true]);
 
   await client.tap("EmailContentView", "win.btn_get");
@@ -87,7 +89,8 @@ test("a second tap on the way brings no refusal, and every page is claimed and c
     for (const _tap of [1, 2]) await client.tap("EmailView", `emailWin.${button}`);
     await client.pass(3);
   };
-  await post(...Array.from({ length: 60 }, () => ({ title: "gift", reward: [money("EquipWash", 1)] })));
+  const gifts = Array.from({ length: 60 }, () => ({ title: "gift", reward: [money("EquipWash", 1)] }));
+  await post({ title: "words", content: "…" }, ...gifts);
   await openMailbox();
   const stones = client.money("EquipWash");
   client.sandbox.game.faults.set({ slow: 400 }, 8000);

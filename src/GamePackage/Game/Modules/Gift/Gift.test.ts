@@ -40,6 +40,9 @@ test("a chapter offers its chain step by step; sold out, its last gift stays at 
     await client.takeReward();
   }
   expect(client.isSeen("GiftPanelView")).toBe(false);
+  ModelManager.GiftModel.checkGiftPanelView(51);
+  await client.pass(0.5);
+  expect(client.isSeen("GiftPanelView")).toBe(false);
   await client.comeBack();
   await client.pass(0.5);
   expect([RedManager.getTips("V_ACTIVITY_6"), chain(1)]).toEqual([
@@ -53,7 +56,6 @@ test("a chapter offers its chain step by step; sold out, its last gift stays at 
 
 test.each([
   [26, "GiftPanelView"],
-  [51, undefined],
   [83, undefined],
   [132, "FightCardView"],
   [201, "LianQiCardView"],
@@ -82,10 +84,17 @@ test("who is short of something is shown the gifts that hold it, and may take th
 });
 
 test("the limited gifts' dot burns while a free one waits, and again on the next day", async () => {
+  await client.skip(DAY);
   await client.open("SummonMainView", { page: "LimitGiftView" });
-  expect(RedManager.getTips("V_GIFT_WEEK")).toBe(true);
-  await client.tap("LimitGiftView", "shopList.1.list_gift.0.list_giftRow.0.btn_free");
-  await client.takeReward();
+  // The day's holds a red packet, which opens by itself.
+  for (const [panel, popups] of [
+    [0, 2],
+    [1, 1],
+  ] as const) {
+    expect(RedManager.getTips("V_GIFT_WEEK")).toBe(true);
+    await client.tap("LimitGiftView", `shopList.${panel}.list_gift.0.list_giftRow.0.btn_free`);
+    for (let popup = 0; popup < popups; popup++) await client.takeReward();
+  }
   expect(RedManager.getTips("V_GIFT_WEEK")).toBe(false);
   await client.skip(DAY);
   expect([RedManager.getTips("V_GIFT_WEEK"), client.text("LimitGiftView", "shopList.0")]).toEqual([
@@ -130,6 +139,7 @@ test("the card against videos holds whatever is said of the older gift", async (
 const surpriseAt = (id: number) => DynamicConfigData.t_SurpriseGift[id].desc;
 
 test("a surprise waits until the player is at home, pops up once, and goes when its time is up", async () => {
+  await client.enter("everything");
   await client.open("BagView");
   await winChapter(client, surpriseAt(2));
   await client.pass(1);
@@ -154,7 +164,33 @@ test("a surprise waits until the player is at home, pops up once, and goes when 
   ).rejects.toThrow();
 });
 
+test("a surprise is bought by its button, and its window goes with the last one", async () => {
+  await client.enter("everything2");
+  const before = client.money("Diamond");
+  await winChapter(client, surpriseAt(5));
+  await client.tap("SurpriseGiftView", "win.surpriseGiftList.giftList.0.btn_buy");
+  await client.takeReward();
+  await client.until(() => !client.isSeen("SurpriseGiftView"));
+  expect([client.money("Diamond") > before, ModelManager.GiftModel.getSurpriseGiftData()]).toEqual([
+    true,
+    [],
+  ]);
+});
+
+test("a floor's surprise pops up in the tower", async () => {
+  await client.enter("everything3");
+  await client.command("Tower", surpriseAt(6));
+  const [hero] = Object.values(ModelManager.PlayerRoleModel.roleInfo.roleData);
+  await client.ask("Tower_SaveBattleRoles", { battleRoles: { 1: { pos: 1, id: hero.id } } });
+  await client.open("PataView");
+  await client.ask("Tower_EndChallenge", { failed: false, deadRoles: [] });
+  Dispatcher.dispatchEvent("PataView_updateWin");
+  await client.screen("SurpriseGiftView");
+  await client.until(() => client.text("SurpriseGiftView").includes(`第${surpriseAt(6)}层`));
+});
+
 test("in a sale, coupons buy all surprises at one tap", async () => {
+  await client.enter("everything4");
   values.__IS_ONSCALE__ = true;
   await client.give("Coupon", 50);
   for (const chapter of [3, 4].map(surpriseAt)) await winChapter(client, chapter);

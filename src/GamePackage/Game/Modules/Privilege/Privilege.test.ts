@@ -36,6 +36,14 @@ test("only the cards of features that are open are listed, and looking at one pu
   ]);
 });
 
+test("a button that sells a card until a day of the server goes on the next", async () => {
+  const isShown = () => ModelManager.PrivilegeModel.btnCardTypeVisible(null, Card.k_Fight, day);
+  const day = ModelManager.ServerTimeModel.getOpenDay() + 1;
+  expect(isShown()).toBe(true);
+  await client.skip(DAY);
+  expect(isShown()).toBe(false);
+});
+
 test("the month's card is reported once, pays daily, raises the tickets, and ends with all of that", async () => {
   const tracked = vi.spyOn(SDKUtil, "eventTrack");
   const effects = () => [
@@ -60,7 +68,7 @@ test("the month's card is reported once, pays daily, raises the tickets, and end
   expect(tracked.mock.calls.flat().filter((event) => event === "complete_monthly_card")).toHaveLength(1);
 });
 
-test("the life card offers its next grade once today's reward is taken; a complete card is listed last", async () => {
+test("the life card offers its next grade once today's reward is taken; a complete card is listed last, and one key takes what the cards pay", async () => {
   const { PrivilegeModel } = ModelManager;
   await client.open("PrivilegeCardView", { id: Card.k_Life });
   await pay("PrivilegeCardView");
@@ -80,6 +88,14 @@ test("the life card offers its next grade once today's reward is taken; a comple
   ]).toEqual([true, false]);
   await client.open("PrivilegeMainView");
   expect(listed().at(-1)).toBe("终身卡三级");
+
+  await client.skip(DAY);
+  const before = client.money("Diamond");
+  await client.tap("PrivilegeMainView", "btn_oneKey");
+  await client.takeReward();
+  expect(client.money("Diamond")).toBeGreaterThan(before);
+  await client.tap("PrivilegeMainView", "btn_oneKey");
+  expect(client.text()).toContain("暂无可领奖励");
 });
 
 test("a showcase outlasts a tap that comes too soon, and sells its grades one after the other", async () => {

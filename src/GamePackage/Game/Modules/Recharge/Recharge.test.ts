@@ -149,6 +149,7 @@ describe("through a platform", () => {
   test("an order names its offer in ten fields, and delivers once however often it is confirmed", async () => {
     const orders = platform();
     const before = client.money("Diamond");
+    const paidBefore = ModelManager.RechargeModel.getDailyTotalChargeMoney();
     ModelManager.RechargeModel.buy({ ...giftOf(ResidentGift, 21), name: "a_b", showName1: "c_d" });
     const [order] = await client.until(() => orders().length > 0 && orders());
     expect(lastOrder()?.params).toMatchObject({
@@ -165,7 +166,7 @@ describe("through a platform", () => {
     await client.takeReward();
     expect([client.money("Diamond"), ModelManager.RechargeModel.getDailyTotalChargeMoney()]).toEqual([
       before + 60,
-      12,
+      paidBefore + 6,
     ]);
   });
 
@@ -253,7 +254,8 @@ describe("through a platform", () => {
     const setting = { officialAccountPaySwitch: 1, officialAccountPayContent: "请到公众号" };
     set(LoadingConfig, { publicSetting: setting });
     ModelManager.RechargeModel.doPay(6, "元宝", [], 0);
-    Object.assign(setting, { officialAccountTotalPayNum: 10 });
+    await client.command("Recharge", 0, 6);
+    Object.assign(setting, { officialAccountTotalPayNum: 6 });
     ModelManager.RechargeModel.doPay(6, "元宝", [], 0);
     await client.until(() => client.text().includes("请到公众号"));
     expect(pays).toHaveBeenCalledTimes(1);
@@ -334,6 +336,7 @@ describe("in place of money", () => {
   });
 
   test("a count beyond the coupons held sends nothing and proposes the shop", async () => {
+    await client.holdExactly("Coupon", 32);
     const sent = vi.spyOn(RPCReq, "send");
     await buy(WeekGift, 511, 2);
     await client.tap("OnSaleBuyItemView", "btn_add");
@@ -343,15 +346,15 @@ describe("in place of money", () => {
     Alert.closeAll();
   });
 
-  // The player holds 32 coupons.
   test.each([
     [{ maxConfigBuyNum: 5 }, 10, [3, 3]],
     [{ maxConfigBuyNum: 5, notLimit: true }, 10, [5, 3]],
     [{ maxConfigBuyNum: 5, buyItemTimes: 5 }, 1, [1, 1]],
     [{ maxConfigBuyNum: 4 }, 0, [4, 4]],
   ])(
-    "the chooser with %o at a price of %i: its highest count, and that of its button",
+    "with 32 coupons the chooser with %o at a price of %i: its highest count, and that of its button",
     async (limits, amount, counts) => {
+      await client.holdExactly("Coupon", 32);
       const costItem = { type: 2, code: MoneyType.Coupon, amount };
       await client.open("OnSaleBuyItemView", {
         ...limits,

@@ -30,7 +30,10 @@ test("a grant doubles the speed, over a new login too, until its countdown ends"
 });
 
 test("three videos follow the free grant; then the life card is offered, and tomorrow all begins anew", async () => {
+  await client.enter("oneHour2");
   const videos = vi.spyOn(SDKUtil, "playVideo").mockImplementation((_kind, _id, watched) => watched());
+  await take("win.btn_free");
+  await client.skip(15 * MINUTE);
   for (let i = 0; i < 3; i++) {
     await take("win.btn_video");
     await client.skip(15 * MINUTE);

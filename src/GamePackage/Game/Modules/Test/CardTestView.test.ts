@@ -96,11 +96,11 @@ test("a deleted character makes room for a new one, and can be fetched back by i
 test("the commands for the grade, for spending and for boxes do what their titles say", async () => {
   const { t_HeroConst, t_DropReward, t_item } = DynamicConfigData;
   const pills = () => client.held(t_HeroConst[0].item);
-  const before = pills();
+  await client.holdExactly(t_HeroConst[0].item, 5);
   await client.command("TaskAssistant", 1, t_HeroConst[0].item, 2);
   await client.command("ModifyPlayer", 1, 17);
   await client.comeBack();
-  expect([pills(), ModelManager.GradeModel.getCurLevel()]).toEqual([before - 2, 17]);
+  expect([pills(), ModelManager.GradeModel.getCurLevel()]).toEqual([3, 17]);
   const [{ id, item2 }] = Object.values(t_DropReward);
   const { msg } = await client.ask("Test_Cmd", { type: GameDef.TestType.DropResult, value1: id, value2: 3 });
   expect(msg).toContain(`${t_item[item2[0].code].name}×${3 * item2[0].amount}`);
