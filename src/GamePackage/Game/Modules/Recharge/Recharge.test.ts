@@ -313,6 +313,16 @@ describe("in place of money", () => {
     expect([client.held(code), timesOf(WeekGift, id)]).toEqual([1, 1]);
   });
 
+  test("who would rather keep the vouchers pays with money", async () => {
+    const { DailyGift } = ActivityType;
+    await client.holdExactly(GENERAL.voucher, 18);
+    await buy(DailyGift, 704);
+    await client.tap("InnerPayView", "btn_go");
+    await client.takeReward();
+    expect([client.held(GENERAL.voucher), timesOf(DailyGift, 704)]).toEqual([18, 1]);
+    await client.holdExactly(GENERAL.voucher, 0);
+  });
+
   test("in a sale a player without coupons is led to their shop; only a yes silences the question, for a day", async () => {
     set(values, { __IS_ONSCALE__: true });
     await buy(WeekGift, 514);
