@@ -125,6 +125,15 @@ test("only what arrives after the login is new, until it has been shown", () => 
   expect(PackModel.getIsFirstGetByCode(FEED)).toBe(false);
 });
 
+test("fragments of a pet that the player owns are no news, though none was left", async () => {
+  await client.comeBack();
+  const [own, other] = Object.values(DynamicConfigData.t_Pet);
+  ModelManager.PetModel.updatePetInfo(own.id, { id: own.id, level: 1 });
+  const codes = [own.itemId, other.itemId];
+  operate(...codes.map((code, i): [OperType, number, ItemData] => [Add, Pet, stack(901 + i, code, 1)]));
+  expect(codes.map((code) => ModelManager.PackModel.getIsFirstGetByCode(code))).toEqual([false, true]);
+});
+
 test.each([
   ["everyday things: by type, quality, code", Normal, [ORE, 53004, FEED, PILL]],
   ["equipment: by quality, the higher code first", Equip, [53004, ORE, FEED, PILL]],
