@@ -161,6 +161,11 @@ describe("packing", () => {
       `ff 01 ${hex(range(8))} 00 00 ${hex(range(6))} f8 ${hex(range(5))}`,
     ],
     ["six bytes start no run", Uint8Array.of(0, 0, ...range(6)), `fc ${hex(range(6))}`],
+    [
+      "after a short group a new run begins",
+      Uint8Array.of(...range(8), 1, 0, 0, 0, 0, 0, 0, 0, ...range(8)),
+      `ff 00 ${hex(range(8))} 01 01 ff 00 ${hex(range(8))}`,
+    ],
     ["a run's end is filled up", range(15), `ff 01 ${hex(range(15))} 00`],
   ])("%s", (_case, input, expected) => {
     expect(hex(pack(input))).toBe(expected);
