@@ -186,6 +186,18 @@ describe("which guide runs", () => {
     expect(await followGuides(client)).toEqual(["练功", "关上"]);
   });
 
+  test("the hint to the task rests while the furnace works by itself", async () => {
+    const raise = async () => {
+      start("taskClick", guide([{ ...TRAIN, ...WEAK }]));
+      await client.pass(0.3);
+      return model().IsGuiding();
+    };
+    ModelManager.StoveModel.isAutoRunning = true;
+    expect(await raise()).toBe(false);
+    ModelManager.StoveModel.isAutoRunning = false;
+    expect(await raise()).toBe(true);
+  });
+
   test("a named guide runs once for an account, also instead of a hint that comes again, and never for one that has guides off", async () => {
     const raise = async () => {
       Dispatcher.dispatchEvent("guide_open", { guideName: "speed", guideMode: 2 });

@@ -1,6 +1,6 @@
 import { beforeEach, describe, expect, test, vi } from "vitest";
 import { Dispatcher } from "#core";
-import { DynamicConfigData, FightAttrType, ModelManager, qualityOfPiece, RedManager } from "#game";
+import { DynamicConfigData, FightAttrType, ModelManager, ModuleId, qualityOfPiece, RedManager } from "#game";
 import { NetWork } from "#net";
 import type { UIList } from "#uikit";
 import { goods } from "../../../../../sandbox/catalogue";
@@ -53,15 +53,24 @@ describe("the filter", () => {
   });
 });
 
+async function pick(name: "comboBox1" | "comboBox5", index: number) {
+  const box = (await client.screen(SETTINGS)).ui[name];
+  if (!box.dropdown?.parent) await client.tap(box);
+  const entry = box.dropdown?.getChild<UIList>("list")?.getChildAt(index);
+  await client.tap(entry);
+}
+
+test("the largest batch leads to the card that allows it", async () => {
+  await client.enterNew("oneHour");
+  await client.open(SETTINGS);
+  await pick("comboBox5", 7);
+  await client.until(() => client.visibleViews().includes(ModuleId.PrivilegeLian_qi.view), "the card", 3);
+  expect(client.isSeen(SETTINGS)).toBe(false);
+});
+
 test("the settings refuse a locked batch, keep the boxes of a pair apart, and outlast the login", async () => {
   await client.enterNew("oneHour");
   await client.open(SETTINGS);
-  const pick = async (name: "comboBox1" | "comboBox5", index: number) => {
-    const box = (await client.screen(SETTINGS)).ui[name];
-    if (!box.dropdown?.parent) await client.tap(box);
-    const entry = box.dropdown?.getChild<UIList>("list")?.getChildAt(index);
-    await client.tap(entry);
-  };
   expect(RedManager.getTips("v_autoNum_change")).toBe(true);
   await pick("comboBox5", 2);
   expect(client.text()).toContain("熔炉等级达到8级解锁");
