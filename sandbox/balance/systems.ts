@@ -14,11 +14,11 @@ export const furnacePrice = (level: number) =>
   FURNACE_SHARE *
   goldBetween(furnaceChapter(level), furnaceChapter(level + 1));
 
-/** Seconds that leaving a level of the furnace takes: a blink at first, under five minutes in the first hour, later a night. */
+/** Seconds that leaving a level of the furnace takes: a blink at first, under five minutes on the first day, later a night. */
 export const furnaceSeconds = line([
   [1, 5],
   [3, 30],
-  [7, 270],
+  [9, 240],
   [10, 1200],
   [20, 4 * 3600],
   [FURNACE_LEVELS, 8 * 3600],

@@ -15,6 +15,7 @@ import {
   copyChapter,
   dropsFrom,
   earned,
+  FIRST_MOUNT_FLOOR,
   FURNACE_LEVELS,
   furnaceChapter,
   GRADES,
@@ -53,6 +54,8 @@ export interface Errand {
   target(won: number): number;
   /** What is asked as the first task after `from`, to try what has just opened. */
   firstTry?: number;
+  /** Each step is a large one: it is asked as soon as it is due, before what only waits for its turn. */
+  isLargeStep?: boolean;
 }
 
 const SLOTS = 10;
@@ -90,11 +93,15 @@ const training = (attribute: FightAttrType, name: string): Errand => ({
 });
 
 /** The step of a ladder that a player on time had a while ago. */
-const behind = (chapterOf: (step: number) => number, steps: number, from: number) => (won: number) =>
-  stepAt(chapterOf, steps, from + TASK_DEMAND * (won - from));
+const behind =
+  (chapterOf: (step: number) => number, steps: number, from: number, demand = TASK_DEMAND) =>
+  (won: number) =>
+    stepAt(chapterOf, steps, from + demand * (won - from));
+/** Late by a large step a player is much weaker. */
+const LARGE_STEP_DEMAND = 0.9;
 
-/** The smallest summon. */
-const BATCH = 15;
+/** The smallest summon, for which the task before it pays the first time. */
+export const FIRST_SUMMON = 15;
 /** The summon of magic equipment that its opening pays for. */
 const MAGIC_BATCH = 10;
 
@@ -107,9 +114,9 @@ const summoning = (type: SummonType, name: string, tickets: Material, module: Mo
   from: dropsFrom(tickets),
   target(won) {
     const draws = won > opensAt.dailyTasks ? TASK_DEMAND * earned(tickets, 0, won) : 0;
-    return BATCH * Math.max(1, Math.floor(draws / BATCH));
+    return FIRST_SUMMON * Math.max(1, Math.floor(draws / FIRST_SUMMON));
   },
-  firstTry: BATCH,
+  firstTry: FIRST_SUMMON,
 });
 
 const raising = (system: Opening, name: string, recordType: RecordType, module: ModuleName): Errand => ({
@@ -194,15 +201,17 @@ export const growing: Errand[] = [
     desc: "熔炉升到%s级",
     module: "StoveUpgradeView",
     from: furnaceChapter(2),
-    target: behind(furnaceChapter, FURNACE_LEVELS, furnaceChapter(2)),
+    target: behind(furnaceChapter, FURNACE_LEVELS, furnaceChapter(2), LARGE_STEP_DEMAND),
     firstTry: 2,
+    isLargeStep: true,
   },
   {
     recordType: RecordType.MainTaskLevel,
     desc: "境界升到第%s重",
     from: gradeChapter(2),
-    target: behind(gradeChapter, GRADES, gradeChapter(2)),
+    target: behind(gradeChapter, GRADES, gradeChapter(2), LARGE_STEP_DEMAND),
     firstTry: 2,
+    isLargeStep: true,
   },
   {
     recordType: RecordType.PlayerLevel,
@@ -244,9 +253,10 @@ export const tries: Errand[] = [
     target: () => 1,
     firstTry: 1,
   },
+  once("battleSpeed", "加速战斗%s次", { recordType: RecordType.BattleSpeedUp, module: "SpeedPrivilege" }),
   once("research", "开始修炼%s次", { recordType: RecordType.BeginResearchCount, module: "Research" }),
-  // The floor that gives the first mount comes before all that needs one.
-  { ...climbing, from: opensAt.mount, firstTry: stepAt(towerChapter, TOWER_FLOORS, opensAt.mount) },
+  // The floor that gives the first mount, before the line itself brings one.
+  { ...climbing, from: Math.floor(towerChapter(FIRST_MOUNT_FLOOR)), firstTry: FIRST_MOUNT_FLOOR },
   {
     recordType: RecordType.CareerStage,
     desc: "职业进阶%s次",

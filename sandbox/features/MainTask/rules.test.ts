@@ -28,7 +28,9 @@ test("no task leads to a locked door, or asks for more than a player on time has
   const hero = new TestWorld().enter("fresh");
   // Ready-made players have no past in what takes a single tap.
   const takesOneTap = (recordType: RecordType, p1: number) =>
-    [RecordType.GetHangReward, RecordType.DailyTask, RecordType.ItemCost].includes(recordType) ||
+    [RecordType.GetHangReward, RecordType.DailyTask, RecordType.ItemCost, RecordType.BattleSpeedUp].includes(
+      recordType,
+    ) ||
     (recordType === RecordType.GamePlayJoin && p1 === GamePlayType.Talent);
   const faults: string[] = [];
   for (let won = 0; won < CHAPTERS; won++) {

@@ -1,10 +1,8 @@
 import { furnaceChapter, opensAt, paidByTasks, staminaPerTask } from "../../../balance";
 import { amountOf } from "../../../catalogue";
 import { t_FurnaceUp } from "../../Stove/tables/t_FurnaceUp";
+import { FIRST_SUMMON } from "../errands";
 import type { TaskPrize } from "../prizes";
-
-/** Tickets for the first summon. */
-const FIRST_SUMMON = 15;
 
 export default [
   { chapter: opensAt.skills, reward: [amountOf("skillTickets", FIRST_SUMMON)] },

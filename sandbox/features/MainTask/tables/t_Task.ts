@@ -1,6 +1,6 @@
 import { RecordType } from "../../../../src/GamePackage/Configs/GameDefType/RecordType";
 import { ModuleId } from "../../../../src/GamePackage/Game/Consts/ModuleId";
-import { CHAPTERS, DIAMONDS, goldPerTask, opensAt, staminaPerTask, upTo } from "../../../balance";
+import { CHAPTERS, DIAMONDS, FIRST_HOUR, goldPerTask, opensAt, staminaPerTask, upTo } from "../../../balance";
 import { amountOf } from "../../../catalogue";
 import { table } from "../../../table";
 import { type Errand, growing, refining, selling, tries, winning } from "../errands";
@@ -21,21 +21,23 @@ function ask(errand: Errand, won: number, count = errand.target(won)) {
   return { recordType, p1, count, desc, bracket, windowId: ModuleId[module].id, ...(tag && { tag }) };
 }
 
-/** Try what has just opened; otherwise refine or sell. */
+/** Try what has just opened; otherwise refine or sell. After the first hour there are so many ways to grow that they get half of these. */
 function firstTask(won: number) {
   const news = [refining, ...tries, ...growing].find(({ from, firstTry }) => firstTry && from === won);
-  return news ? ask(news, won, news.firstTry) : ask(won % 2 ? refining : selling, won);
+  if (news) return ask(news, won, news.firstTry);
+  const turn = won > FIRST_HOUR ? won / 2 : won;
+  return Number.isInteger(turn) ? ask(turn % 2 ? refining : selling, won) : grow(won);
 }
 
-/** What has opened and was not tried yet; else of the ways to grow that have more to ask the one that has waited longest. */
-function secondTask(won: number) {
+/** What has opened and was not tried yet; else of the ways to grow that have more to ask a large step, or the one that has waited longest. */
+function grow(won: number) {
   const open = growing.filter(({ from }) => from <= won);
   const news = open.find((errand) => errand.firstTry && !asked.has(errand));
   if (news) return ask(news, won, news.firstTry);
   const lastAsked = (errand: Errand) => asked.get(errand)?.won ?? errand.from - 1;
   const [next] = open
     .filter((errand) => errand.target(won) > (asked.get(errand)?.count ?? 0))
-    .sort((a, b) => lastAsked(a) - lastAsked(b));
+    .sort((a, b) => Number(!!b.isLargeStep) - Number(!!a.isLargeStep) || lastAsked(a) - lastAsked(b));
   return ask(next ?? refining, won);
 }
 
@@ -55,7 +57,7 @@ export default table({
   rows: upTo(CHAPTERS)
     .flatMap((chapter) => [
       { ...firstTask(chapter - 1), reward: [amountOf("gold", goldPerTask(chapter))] },
-      { ...secondTask(chapter - 1), reward: [secondReward(chapter - 1)] },
+      { ...grow(chapter - 1), reward: [secondReward(chapter - 1)] },
       { ...ask(winning, chapter - 1), reward: winReward(chapter) },
     ])
     .map((task, i) => ({ id: i + 1, recordId: FIRST_RECORD + i + 1, ...task })),

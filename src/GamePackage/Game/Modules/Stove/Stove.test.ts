@@ -196,10 +196,9 @@ describe("upgrading", () => {
     for (let stage = 0; stage < consumeStage; stage++) await client.tap(UPGRADE, "btn_Buy");
     await client.tap(UPGRADE, "btnUp");
     await client.pass(10);
-    expect([client.text(UPGRADE, "progress.bar_exp").slice(0, 3), RedManager.getTips("M_StoveUp")]).toEqual([
-      "04:",
-      false,
-    ]);
+    const minutes = Math.floor((equip().furnaceLevel.upTime - 10) / 60);
+    expect(client.text(UPGRADE, "progress.bar_exp")).toContain(`0${minutes}:`);
+    expect(RedManager.getTips("M_StoveUp")).toBe(false);
     await client.tap(UPGRADE, "btnOneKey");
     await client.screen("UseItemView");
     await client.tap("UseItemView", "btn_ok");
