@@ -8,8 +8,11 @@ import type { Guide } from "../../../src/GamePackage/Game/Modules/Guide/records"
 import { goods } from "../../catalogue";
 import { copies } from "../Copy/copies";
 import { t_TaskDaily } from "../DailyTask/tables/t_TaskDaily";
+import { FIRST_SUMMON } from "../MainTask/errands";
+import t_Task from "../MainTask/tables/t_Task";
 import {
   AUTO_REFINING,
+  BOSS,
   CHAPTER,
   FURNACE,
   GRADE,
@@ -23,14 +26,19 @@ import {
 } from "./places";
 import { at, HOME, itemOf, onPage, pageButton, passing, tap, tapHigh, way } from "./pointers";
 
+/** In place of an attribute: the basic one that is furthest behind. */
+const LAGGARD = 0;
+
 /** The training opens and brings a hand of its own. */
-const training = (attribute: FightAttrType) =>
-  way(passing(TRAINING, { func: `doEvent#Attr_Guide_CLick#${attribute}`, funcType: "1" }));
+const openTraining = (attribute: FightAttrType | typeof LAGGARD) =>
+  passing(TRAINING, { func: `doEvent#Attr_Guide_CLick#${attribute}`, funcType: "1" });
+const training = (attribute: FightAttrType) => way(openTraining(attribute));
 
 const summon = way(tap(summonPage("btn_summon1"), "点这里召唤"));
 const feeding = (kind: string) =>
   way(tap(at(`${kind}View`, `contentNode/${kind}UpgradeView/btn_onkey`), "点这里升级"));
-const fight = way(tapHigh(CHAPTER, "打败首领就能过关"));
+/** A chapter is fought without the player, who grows meanwhile. Only a boss that has won waits for a tap. */
+const fight = way(openTraining(LAGGARD), tapHigh(BOSS, "练强了，再战首领"));
 
 /** The open copies stand in the order in which they have opened. */
 const copyAt = (row: number) =>
@@ -82,31 +90,62 @@ const BY_THE_FURNACE = [RecordType.FurnaceEquipTimes, RecordType.FurnaceSellEqui
 const automatic = way(tap(AUTO_REFINING, "让熔炉自己炼"));
 
 /** The names under which the main and the daily tasks ask for a way. */
-const taskWays = ways.flatMap(([recordType, p1, guide]) => {
-  const daily = t_TaskDaily.rows.filter((task) => task.recordType === recordType && p1 === 0);
-  const names = [`taskClick${recordType}_${p1}`, ...daily.map(({ id }) => `dailyTaskClick${id}`)];
-  return names.flatMap((name): [string, Guide][] =>
-    BY_THE_FURNACE.includes(recordType)
-      ? [
-          [name, guide],
-          [`moduleOpen_${ModuleId.StoveAuto.id}_${name}`, automatic],
-        ]
-      : [[name, guide]],
-  );
+const namesOf = ([recordType, p1]: Way) => [
+  `taskClick${recordType}_${p1}`,
+  ...t_TaskDaily.rows
+    .filter((task) => task.recordType === recordType && p1 === 0)
+    .map(({ id }) => `dailyTaskClick${id}`),
+];
+const whileItStands = (name: string) => `moduleOpen_${ModuleId.StoveAuto.id}_${name}`;
+
+const taskWays = ways.flatMap((one): [string, Guide][] => {
+  const [recordType, , guide] = one;
+  // New pieces help with a chapter too.
+  const isBetterAutomatic = [...BY_THE_FURNACE, RecordType.ChapterPass].includes(recordType);
+  return namesOf(one).flatMap((name): [string, Guide][] => [
+    [name, guide],
+    ...(isBetterAutomatic ? [[whileItStands(name), automatic] satisfies [string, Guide]] : []),
+  ]);
 });
 
 /** A furnace that works by itself needs none of these. */
 export const idleWhileFurnaceWorks = [
   "taskClick",
-  ...taskWays.filter(([, guide]) => guide === automatic).map(([name]) => name),
+  ...ways
+    .filter(([recordType]) => BY_THE_FURNACE.includes(recordType))
+    .flatMap(namesOf)
+    .flatMap((name) => [name, whileItStands(name)]),
 ];
+
+/** What brings better skills or companions isn't done before they are put to use. */
+const putToUse: Partial<Record<number, Guide>> = {
+  [SummonType.Skill]: way(
+    tap(pageButton(PAGE.hero), "看看有没有更好的"),
+    tap(itemOf("PlayerMainView", "tabList1", 1)),
+    tap(onPage("PlayerMainView", "SkillEquipView", "btn_autoEquip"), "一键装上最好的"),
+  ),
+  [SummonType.Pet]: way(
+    tap(pageButton(PAGE.pets), "看看有没有更强的"),
+    tap(onPage("PetMainPageView", "PetMainView", "btn_equipAll"), "一键派出最强的"),
+  ),
+};
+
+/** Raised as a summoning task is claimed. The first of each kind has a lesson. */
+const afterSummons = t_Task.rows.flatMap(({ id, recordType, p1, count }): [string, Guide][] => {
+  const guide = recordType === RecordType.SummonCount && count > FIRST_SUMMON ? putToUse[p1] : undefined;
+  return guide ? [[`taskGot${id}`, guide]] : [];
+});
 
 export const hints = {
   taskClick: way(tap(TASK_BAR)),
   betterEquipClick: way(tap(FURNACE, "有件更好的装备")),
-  ...Object.fromEntries(taskWays),
+  ...Object.fromEntries([...taskWays, ...afterSummons]),
 
-  skillEquipLock: way(tap(pageButton(PAGE.hero), "多了一个法术位")),
+  skillEquipLock: way(
+    tap(pageButton(PAGE.hero), "多了一个法术位"),
+    tap(itemOf("PlayerMainView", "tabList1", 1)),
+    tap(onPage("PlayerMainView", "SkillEquipView", "btn_autoEquip"), "一键装上最好的"),
+  ),
   Talent: way(
     tap(pageButton(PAGE.hero), "可以打通经脉了"),
     // The window opens on whichever page has a red dot.

@@ -14,6 +14,8 @@ export const WEAPON = belowSheet("equipPanel/equip1");
 export const MOUNT = belowSheet("equipPanel/mainEquipBigItem1");
 export const GRADE = at(HOME, "titlePanel", { pointNode: "0.9,0.85" });
 export const CHAPTER = at(HOME, "MainUIChapter/com_title");
+/** It shows while a boss waits to be challenged again. */
+export const BOSS = at(HOME, "MainUIChapter/com_title/btn_boss");
 
 export const summonPage = (node: string) => onPage("SummonMainView", "SummonView", node);
 export const closeButtonOf = (view: string) => at(view, "frame/closeButton", { pointNode: "0.5,0.5" });

@@ -1,4 +1,5 @@
 import { Dispatcher } from "#core";
+import { MoneyType } from "../../Configs/GameDefType/MoneyType";
 import { ModuleId } from "../Consts/ModuleId";
 import { ModelManager } from "../FMVC/Core/ModelManager";
 import { ModuleUtil } from "./ModuleUtil";
@@ -24,10 +25,23 @@ export function openTaskModule(moduleId: number) {
   ModuleUtil.openModule(moduleId, true, args, null, args);
 }
 
-/** Points at where a task is done. Once the furnace can work by itself there may be a better way. */
+/** Stamina for which it is worth while to set the furnace going. */
+const ENOUGH_FOR_A_RUN = 20;
+
+/** The furnace works by itself, or will go on once the player has looked at its pieces. */
+export const isFurnaceAtWork = () =>
+  ModelManager.StoveModel.isAutoRunning || ModelManager.EquipModel.checkAutoRestart;
+
+function couldFurnaceWork() {
+  const stamina = Number(ModelManager.PlayerModel.getMoneyByType(MoneyType.Talent));
+  return (
+    ModuleUtil.moduleOpen(ModuleId.StoveAuto.id, false) && !isFurnaceAtWork() && stamina >= ENOUGH_FOR_A_RUN
+  );
+}
+
+/** Points at where a task is done. Some are better done by a furnace that works by itself, if it stands still. */
 export function showTheWay(name: string) {
-  const { id } = ModuleId.StoveAuto;
-  const automatic = `moduleOpen_${id}_${name}`;
-  const isBetter = ModelManager.GuideModel.guide_AllConfig[automatic] && ModuleUtil.moduleOpen(id, false);
+  const automatic = `moduleOpen_${ModuleId.StoveAuto.id}_${name}`;
+  const isBetter = ModelManager.GuideModel.guide_AllConfig[automatic] && couldFurnaceWork();
   repeatGuide(isBetter ? automatic : name);
 }

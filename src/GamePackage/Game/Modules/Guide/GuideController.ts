@@ -1,5 +1,5 @@
 import { Controller, Dispatcher, ViewManager } from "#core";
-import { ConstConfiger, ModelManager, ModuleId, MoneyType, raiseGuide } from "#game";
+import { ConstConfiger, isFurnaceAtWork, ModelManager, ModuleId, MoneyType, raiseGuide } from "#game";
 import type { GuideRequest } from "./records";
 
 declare global {
@@ -82,8 +82,5 @@ export class GuideController extends Controller {
 }
 
 /** Some guides would only lead to a furnace that is at work by itself. */
-function disturbsFurnace(guideName: string) {
-  const { StoveModel, EquipModel } = ModelManager;
-  const isAtWork = StoveModel.isAutoRunning || EquipModel.checkAutoRestart;
-  return isAtWork && ConstConfiger.getValueArrayByKey("StoveIgnoreGuide").includes(guideName);
-}
+const disturbsFurnace = (guideName: string) =>
+  isFurnaceAtWork() && ConstConfiger.getValueArrayByKey("StoveIgnoreGuide").includes(guideName);

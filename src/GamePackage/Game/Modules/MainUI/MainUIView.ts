@@ -44,7 +44,7 @@ declare global {
     MainUIView_Show: unknown;
     /** A guide points at something that the training sheet would cover. */
     MainUIView_closeSheet: unknown;
-    /** A task or a guide points at this attribute of the training. */
+    /** A task or a guide points at this attribute of the training; with 0 at the basic one that is furthest behind. */
     Attr_Guide_CLick: [attribute: number | string];
   }
 }

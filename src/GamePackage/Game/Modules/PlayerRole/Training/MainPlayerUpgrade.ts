@@ -12,6 +12,8 @@ declare global {
 
 /** The attributes that can be trained; each has the card of its number. */
 const TRAINED = [1, 2, 3, 4, 5, 6, 7, 8] as const;
+/** The first of them, without which the others are of little use: attack, life and recovery. */
+const BASIC = 3;
 const TASK_WITH_OWN_GUIDE = 2;
 
 /** The training sheet of the home screen: eight attributes around the flame of the grade's qi. */
@@ -62,7 +64,7 @@ export class MainPlayerUpgrade extends binderOf("MainUI/MainPlayerUpgrade") {
   /** A guide asks for an attribute. */
   Attr_Guide_CLick(_event: string, attribute: number | string) {
     this.guidedTask = ModelManager.MainTaskModel.getCurMainTaskId();
-    this.pointAt(Number(attribute));
+    this.pointAt(Number(attribute) || this.laggard());
   }
 
   MainTask_update() {
@@ -71,6 +73,11 @@ export class MainPlayerUpgrade extends binderOf("MainUI/MainPlayerUpgrade") {
       this.guidedTask = task.id;
       this.pointAt(task.tag);
     } else if (task?.id !== this.guidedTask) this.pointAt(undefined);
+  }
+
+  private laggard() {
+    const open = this.cards.slice(0, BASIC).filter(({ course }) => !course.lock);
+    return open.sort((a, b) => a.course.level - b.course.level)[0]?.course.id;
   }
 
   private pointAt(attribute: number | undefined) {

@@ -39,6 +39,13 @@ test("a guide's hand goes with the first tap; taps buy while the gold lasts", as
   expect(client.text("MainUIView", "trainPanel.training.fire.txt_percent")).not.toBe("0.0%");
 });
 
+test("a guide that names no attribute points at the basic one that is furthest behind", async () => {
+  Dispatcher.dispatchEvent("Attr_Guide_CLick", 0);
+  await client.pass(0.5);
+  // Recovery is locked yet.
+  expect([1, 2, 3].filter((id) => card(id as 1 | 2 | 3).ui.hand.visible)).toEqual([hp]);
+});
+
 test("without gold a touch fails once, however slow it is", async () => {
   const sound = vi.spyOn(SoundManager, "playUISound");
   await client.hold(card(attack).ui.btn_upgrade, 0.4);
