@@ -1,7 +1,6 @@
 import { expect, test } from "vitest";
 import { attribute, FightAttrType } from "#rules";
 import * as sheet from "./balance";
-import { goods } from "./catalogue";
 import { t_Attribute } from "./features/PlayerRole/tables/training";
 import { advance } from "./servers/core/birth";
 import { besideCurve, sharesOf } from "./servers/testShares";
@@ -87,9 +86,4 @@ test("the summons of sixty days take even the rarest skill and pet most of the w
   expect(Object.keys(skill?.skillData ?? {})).toHaveLength(hero.player.rows("t_SkillEquip").length);
   expect(lowest(pet?.petData) / sheet.ROSTER_LEVELS.pets).toBeGreaterThan(0.85);
   expect(lowest(skill?.skillData) / sheet.ROSTER_LEVELS.skills).toBeGreaterThan(0.85);
-});
-
-test("no two moneys or materials share a picture", () => {
-  const icons = Object.values(goods).map(({ icon }) => icon);
-  expect(icons.filter((icon, i) => icons.indexOf(icon) !== i)).toEqual([]);
 });

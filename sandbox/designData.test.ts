@@ -16,6 +16,7 @@ import { readTexts } from "../tools/content/texts";
 import { skeletons } from "./art/skeletons";
 import { sounds } from "./art/sounds";
 import { CHAPTERS, LAST_OPENED_BY_TASK, opensAt, taskAfter } from "./balance";
+import { goods } from "./catalogue";
 import { monsters } from "./features/Battle/monsters";
 import { BOSS_FIGHT, chapters } from "./features/Chapter/chapters";
 
@@ -148,6 +149,11 @@ test("whatever has a picture, a body or a sound has it in the content", async ()
 
   const sounded = Object.values(DynamicConfigData.t_sound).map(({ soundPath }) => soundPath);
   expect(sounded.filter((path) => !(path in sounds))).toEqual([]);
+});
+
+test("no two moneys or materials share a picture", () => {
+  const icons = Object.values(goods).map(({ icon }) => icon);
+  expect(icons.filter((icon, i) => icons.indexOf(icon) !== i)).toEqual([]);
 });
 
 /** What opens, step by step, when everything waits for all of its locks. */
