@@ -15,6 +15,7 @@ import {
   copyChapter,
   dropsFrom,
   earned,
+  FIRST_HOUR,
   FIRST_MOUNT_FLOOR,
   FURNACE_LEVELS,
   furnaceChapter,
@@ -94,11 +95,16 @@ const training = (attribute: FightAttrType, name: string): Errand => ({
 
 /** The step of a ladder that a player on time had a while ago. */
 const behind =
-  (chapterOf: (step: number) => number, steps: number, from: number, demand = TASK_DEMAND) =>
+  (
+    chapterOf: (step: number) => number,
+    steps: number,
+    from: number,
+    demand = (_won: number) => TASK_DEMAND,
+  ) =>
   (won: number) =>
-    stepAt(chapterOf, steps, from + demand * (won - from));
-/** Late by a large step a player is much weaker. */
-const LARGE_STEP_DEMAND = 0.9;
+    stepAt(chapterOf, steps, from + demand(won) * (won - from));
+/** In the first hour who is late by a large step is much weaker. Later ones take longer. */
+const largeSteps = (won: number) => (won > FIRST_HOUR ? TASK_DEMAND : 0.9);
 
 /** The smallest summon, for which the task before it pays the first time. */
 export const FIRST_SUMMON = 15;
@@ -173,7 +179,8 @@ export const growing: Errand[] = [
     from: opensAt.treasures,
     target(won) {
       const { found, level } = onTimeAt(opensAt.treasures + TASK_DEMAND * (won - opensAt.treasures));
-      return Math.ceil(TASK_DEMAND * found * level);
+      // Luck decides how many are found, and a day has only so many coins.
+      return Math.ceil(TASK_DEMAND ** 2 * found * level);
     },
     firstTry: 1,
   },
@@ -201,7 +208,7 @@ export const growing: Errand[] = [
     desc: "熔炉升到%s级",
     module: "StoveUpgradeView",
     from: furnaceChapter(2),
-    target: behind(furnaceChapter, FURNACE_LEVELS, furnaceChapter(2), LARGE_STEP_DEMAND),
+    target: behind(furnaceChapter, FURNACE_LEVELS, furnaceChapter(2), largeSteps),
     firstTry: 2,
     isLargeStep: true,
   },
@@ -209,7 +216,7 @@ export const growing: Errand[] = [
     recordType: RecordType.MainTaskLevel,
     desc: "境界升到第%s重",
     from: gradeChapter(2),
-    target: behind(gradeChapter, GRADES, gradeChapter(2), LARGE_STEP_DEMAND),
+    target: behind(gradeChapter, GRADES, gradeChapter(2), largeSteps),
     firstTry: 2,
     isLargeStep: true,
   },

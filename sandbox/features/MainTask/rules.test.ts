@@ -57,6 +57,15 @@ test("no task asks for what an earlier one has asked for already", () => {
   expect(repeated.map(({ id, desc, count }) => `${id} ${desc} ${count}`)).toEqual([]);
 });
 
+test.each([RecordType.FurnaceLevel, RecordType.MainTaskLevel])(
+  "no step of the furnace or the grade is left out (record type %i)",
+  (kind) => {
+    const steps = tasks.rows.filter(({ recordType }) => recordType === kind).map(({ count }) => count);
+    expect(steps).toEqual(steps.map((_, place) => 2 + place));
+    expect(steps.length).toBeGreaterThan(20);
+  },
+);
+
 test("collections take turns from their opening on, and are paid out before any begins again", () => {
   const lines = (...amounts: number[]) => amounts.map((amount) => amountOf("ore", amount));
   const prizes = schedule([

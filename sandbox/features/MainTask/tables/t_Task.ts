@@ -1,6 +1,6 @@
 import { RecordType } from "../../../../src/GamePackage/Configs/GameDefType/RecordType";
 import { ModuleId } from "../../../../src/GamePackage/Game/Consts/ModuleId";
-import { CHAPTERS, DIAMONDS, FIRST_HOUR, goldPerTask, opensAt, staminaPerTask, upTo } from "../../../balance";
+import { CHAPTERS, DIAMONDS, goldPerTask, opensAt, staminaPerTask, upTo } from "../../../balance";
 import { amountOf } from "../../../catalogue";
 import { table } from "../../../table";
 import { type Errand, growing, refining, selling, tries, winning } from "../errands";
@@ -21,12 +21,10 @@ function ask(errand: Errand, won: number, count = errand.target(won)) {
   return { recordType, p1, count, desc, bracket, windowId: ModuleId[module].id, ...(tag && { tag }) };
 }
 
-/** Try what has just opened; otherwise refine or sell. After the first hour there are so many ways to grow that they get half of these. */
+/** Try what has just opened; otherwise refine or sell. */
 function firstTask(won: number) {
   const news = [refining, ...tries, ...growing].find(({ from, firstTry }) => firstTry && from === won);
-  if (news) return ask(news, won, news.firstTry);
-  const turn = won > FIRST_HOUR ? won / 2 : won;
-  return Number.isInteger(turn) ? ask(turn % 2 ? refining : selling, won) : grow(won);
+  return news ? ask(news, won, news.firstTry) : ask(won % 2 ? refining : selling, won);
 }
 
 /** What has opened and was not tried yet; else of the ways to grow that have more to ask a large step, or the one that has waited longest. */

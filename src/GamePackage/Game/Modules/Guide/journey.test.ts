@@ -148,10 +148,11 @@ test("every hint finds all of its places", async () => {
   const hints = Object.entries(DynamicConfigData.GuideConfig_module).filter(
     ([, guide]) => guide[1][1].isWeak,
   );
+  const ownHints = hints.filter(([name]) => !/^(taskClick|dailyTaskClick|moduleOpen)/.test(name));
+  // Many summoning tasks end with the same one.
+  const distinct = new Map(ownHints.map(([name, guide]) => [JSON.stringify(guide), { name, guide }]));
   const missed: string[] = [];
-  for (const [guideName, guide] of hints.filter(
-    ([name]) => !/^(taskClick|dailyTaskClick|moduleOpen)/.test(name),
-  )) {
+  for (const { name: guideName, guide } of distinct.values()) {
     await client.pass(2);
     await client.goHome();
     Dispatcher.dispatchEvent("guide_open", { guideName, gRepeat: true });
