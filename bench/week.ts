@@ -1,6 +1,7 @@
 import { chapterAfter } from "../sandbox/balance";
 import { inOwnProcess } from "./inOwnProcess";
 import type { Report } from "./Report";
+import type { Sitting } from "./week/obey";
 import type { Standing } from "./week/play";
 
 const DAYS = 7;
@@ -9,8 +10,13 @@ const JUDGED = ["10 minutes", "1 hour", "day 1", `day ${DAYS}`];
 const LEEWAY = 0.25;
 /** A task may wait for the night, but not for two. */
 const MOST_BEHIND = 10;
+/** Minutes that a task may take whoever does nothing else. By plan a chapter of the second hour takes more than five. */
+const LONGEST_TASK = 7;
 
-/** The first week of the simulated player, in a process of its own: two hours, then half an hour a day. */
+/**
+ * The first week of the simulated player, in a process of its own: two hours, then half an hour a day. And the first two
+ * days of one who does only what the task bar asks.
+ */
 export default function (report: Report) {
   const standings = inOwnProcess("week/play.ts", `${DAYS}`).map((line): Standing => JSON.parse(line));
   for (const { when, minutes, won, note } of standings) {
@@ -22,4 +28,13 @@ export default function (report: Report) {
   report("chapters that the tasks are behind, at most", behind, MOST_BEHIND);
   const { unused } = standings[standings.length - 1];
   report("features that have opened and were never used", unused.length, 0, unused.join(", "));
+  for (const line of inOwnProcess("week/obey.ts")) {
+    const { when, minutes, task, won }: Sitting = JSON.parse(line);
+    report(
+      `minutes for the slowest task of who only obeys, ${when}`,
+      minutes,
+      LONGEST_TASK,
+      `${task}; chapter ${won}`,
+    );
+  }
 }

@@ -1,5 +1,5 @@
 import { AlerSystView, ViewManager } from "#core";
-import { ModelManager, ModuleId, ModuleUtil, RecordType } from "#game";
+import { CopyType, ModelManager, ModuleId, ModuleUtil, RecordType } from "#game";
 import type { Visitor } from "../visitor/Visitor";
 import { agree, answer } from "./answers";
 import { errands } from "./errands";
@@ -16,6 +16,22 @@ const LONGEST_ERRAND = 480;
 
 const isOpen = ({ module }: Errand) => !module || ModuleUtil.moduleOpen(ModuleId[module].id, false);
 const isForTheTask = ({ serves = [] }: Errand) => serves.some(taskOf);
+
+const GROWING = ["automaticRefining", "refining", "training"];
+/** What a task leads to besides: by its hand while a chapter is fought, by the window that tells what is lacking. */
+const ON_THE_WAY: Partial<Record<keyof typeof RecordType, string[]>> = {
+  ChapterPass: GROWING,
+  MainTaskLevel: GROWING,
+  MountLevel: [`copy${CopyType.MountCopy}`],
+  ColletionLevelCount: [`copy${CopyType.Copy3}`],
+  HiddenWeaponsLevelCount: ["tower"],
+};
+
+function isAsked(name: string) {
+  const { task } = ModelManager.MainTaskModel;
+  const kind = RecordType[task?.recordType ?? 0] as keyof typeof RecordType;
+  return name === "task" || isForTheTask(errands[name]) || ON_THE_WAY[kind]?.includes(name);
+}
 
 /**
  * Plays the game by tapping, with no test command: follows the hand, answers the window on top, and on the home screen
@@ -34,7 +50,11 @@ export class SimulatedPlayer {
   /** When an errand last came to its end, or none was due. */
   private atEaseAt = 0;
 
-  constructor(private readonly client: Visitor) {
+  /** One who is `obedient` does what the task bar asks, and nothing else. */
+  constructor(
+    private readonly client: Visitor,
+    private readonly isObedient = false,
+  ) {
     this.finger = new Finger(client);
   }
 
@@ -117,6 +137,7 @@ export class SimulatedPlayer {
     const { finger } = this;
     const due = Object.entries(errands).find(
       ([name, errand]) =>
+        (!this.isObedient || isAsked(name)) &&
         this.isTimeFor(name, Math.min(errand.every, isForTheTask(errand) ? FOR_THE_TASK : errand.every)) &&
         isOpen(errand) &&
         errand.isDue(finger),

@@ -78,7 +78,9 @@ export const hero: Errands = {
     isDue: nextCourse,
     async run(finger) {
       if (!finger.see(HOME, "trainPanel")) await finger.enter(HOME, "btn_train");
-      for (let course = nextCourse(); course; course = nextCourse()) {
+      // What a task has asked for ends with it.
+      const isAsked = !!taskOf("AttrLevel");
+      for (let course = nextCourse(); course && isAsked === !!taskOf("AttrLevel"); course = nextCourse()) {
         const card = `trainPanel.training.attUpItem_${course.id}.btn_upgrade`;
         await finger.touch(
           () => finger.see<string, string>(HOME, card),

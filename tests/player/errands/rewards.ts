@@ -25,6 +25,7 @@ export const task: Errand = {
 export const rewards: Errands = {
   battleSpeed: {
     module: "SpeedPrivilege",
+    serves: ["BattleSpeedUp"],
     every: MINUTE,
     isDue: () => ModelManager.SpeedPrivilegeModel.gifts.left > 0,
     async run(finger) {

@@ -1,0 +1,43 @@
+import "../../tests/setup";
+import { writeFileSync } from "node:fs";
+import { DAILY_SITTING, FIRST_SITTING, MINUTES_A_DAY } from "../../sandbox/balance";
+
+// Before the client is loaded, whose logs keep hold of these.
+console.log = console.info = console.debug = console.warn = () => {};
+const { MINUTE, startClient } = await import("../../tests/client");
+const { SimulatedPlayer } = await import("../../tests/player/SimulatedPlayer");
+const { ModelManager } = await import("#game");
+
+/** A player who does only what the task bar asks plays two days, and prints after each sitting which task took longest. */
+export interface Sitting {
+  when: string;
+  /** For the slowest task; the one in hand at the end counts too. */
+  minutes: number;
+  task: string;
+  won: number;
+}
+
+const client = await startClient();
+const player = new SimulatedPlayer(client, true);
+await player.begin("fresh");
+
+async function sit(when: string, minutes: number) {
+  const end = player.played + minutes * MINUTE;
+  let [id, since] = [0, player.played];
+  const slowest = { minutes: 0, task: "" };
+  while (player.played < end) {
+    const { task } = ModelManager.MainTaskModel;
+    if (task?.id !== id) [id, since] = [task?.id ?? 0, player.played];
+    await player.play(5);
+    const took = (player.played - since) / MINUTE;
+    if (took > slowest.minutes) Object.assign(slowest, { minutes: took, task: `${id} ${task?.desc}` });
+  }
+  const sitting: Sitting = { when, ...slowest, won: ModelManager.ChapterModel.ChapterMaxId - 1 };
+  process.stdout.write(`${JSON.stringify(sitting)}\n`);
+  if (process.env.DIARY) writeFileSync(`${process.env.DIARY}.obedient`, player.diary.join("\n"));
+}
+
+await sit("in the first two hours", FIRST_SITTING);
+await player.comeBack((MINUTES_A_DAY - FIRST_SITTING) * MINUTE);
+await sit("on day 2", DAILY_SITTING);
+process.stdout.write("", () => process.exit());
