@@ -10,8 +10,11 @@ const JUDGED = ["10 minutes", "1 hour", "day 1", `day ${DAYS}`];
 const LEEWAY = 0.25;
 /** A task may wait for the night, but not for two. */
 const MOST_BEHIND = 10;
-/** Minutes that a task may take whoever does nothing else. By plan a chapter of the second hour takes more than five. */
-const LONGEST_TASK = 7;
+/**
+ * Minutes that a task may take whoever does nothing else, on the first day and on the second. By plan a chapter of the
+ * second hour takes more than five, and later the furnace has its price.
+ */
+const LONGEST_TASKS = [7, 10];
 
 /**
  * The first week of the simulated player, in a process of its own: two hours, then half an hour a day. And the first two
@@ -28,12 +31,12 @@ export default function (report: Report) {
   report("chapters that the tasks are behind, at most", behind, MOST_BEHIND);
   const { unused } = standings[standings.length - 1];
   report("features that have opened and were never used", unused.length, 0, unused.join(", "));
-  for (const line of inOwnProcess("week/obey.ts")) {
+  for (const [day, line] of inOwnProcess("week/obey.ts").entries()) {
     const { when, minutes, task, won }: Sitting = JSON.parse(line);
     report(
       `minutes for the slowest task of who only obeys, ${when}`,
       minutes,
-      LONGEST_TASK,
+      LONGEST_TASKS[day],
       `${task}; chapter ${won}`,
     );
   }

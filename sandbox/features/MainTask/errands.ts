@@ -11,6 +11,7 @@ import {
   COMPANION_LEVELS,
   COPY_LEVELS,
   COPY_TICKETS,
+  chapterAfter,
   chapterOfStep,
   copyChapter,
   dropsFrom,
@@ -179,8 +180,8 @@ export const growing: Errand[] = [
     from: opensAt.treasures,
     target(won) {
       const { found, level } = onTimeAt(opensAt.treasures + TASK_DEMAND * (won - opensAt.treasures));
-      // Luck decides how many are found, and a day has only so many coins.
-      return Math.ceil(TASK_DEMAND ** 2 * found * level);
+      // Who spends the first day's few coins on finds alone has no more than those.
+      return won < chapterAfter(MINUTES_A_DAY) ? found : Math.ceil(TASK_DEMAND ** 2 * found * level);
     },
     firstTry: 1,
   },
