@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { type Deed, GamePlayType, isOpen, measure, RecordType } from "#rules";
+import { type Deed, FightAttrType, GamePlayType, isOpen, measure, RecordType, TestType } from "#rules";
 import { CHAPTERS, TASKS_PER_CHAPTER } from "../../balance";
 import { amountOf } from "../../catalogue";
 import { advance } from "../../servers/core/birth";
@@ -11,10 +11,10 @@ const main = (id: number) => ({ category: 1, id });
 
 test("only the current task is paid, and only when it is done", () => {
   const hero = new TestWorld().enter("fresh");
-  hero.ask("Test_Cmd", { type: 9, value1: 2, value2: 0, value3: 0, msg: "" });
+  hero.ask("Test_Cmd", { type: TestType.Task, value1: 2 });
   expect(() => hero.ask("Task_GetReward", main(1))).toThrow("Task_RewardHasReceived");
   expect(() => hero.ask("Task_GetReward", main(2))).toThrow("Task_TaskNotAchieved");
-  hero.ask("Role_AttrLevelUp", { id: 1, level: 2 });
+  hero.ask("Role_AttrLevelUp", { id: FightAttrType.attack, level: 2 });
   expect(() => hero.ask("Task_GetReward", main(3))).toThrow("Task_TaskNotAchieved");
   hero.ask("Task_GetReward", main(2));
   expect(hero.heard.slice(0, 3)).toEqual([
