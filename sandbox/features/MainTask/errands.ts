@@ -104,8 +104,8 @@ const behind =
   ) =>
   (won: number) =>
     stepAt(chapterOf, steps, from + demand(won) * (won - from));
-/** In the first hour who is late by a large step is much weaker. Later ones take longer. */
-const largeSteps = (won: number) => (won > FIRST_HOUR ? TASK_DEMAND : 0.9);
+/** In the first hour who is late by a large step is much weaker. Later ones take a night, and may not be there yet. */
+const largeSteps = (won: number) => (won > FIRST_HOUR ? 0.7 : 0.9);
 
 /** The smallest summon, for which the task before it pays the first time. */
 export const FIRST_SUMMON = 15;
