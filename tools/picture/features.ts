@@ -5,9 +5,14 @@ let classFiles: Map<string, string> | undefined;
 
 /** The feature that a screen belongs to: by the file of its example, or else by that of its class. */
 export function featureOf({ screen, file }: { screen: string; file?: string }) {
-  classFiles ??= new Map(filesBelow("src").flatMap(classesIn));
-  const path = (file ?? classFiles.get(screen) ?? "").replaceAll("\\", "/");
+  const path = (file ?? fileOf(screen) ?? "").replaceAll("\\", "/");
   return /Modules\/(\w+)/.exec(path)?.[1] ?? (path.includes("LoginPackage") ? "Login" : "Shared");
+}
+
+/** Where the class of this name stands. */
+export function fileOf(name: string) {
+  classFiles ??= new Map(filesBelow("src").flatMap(classesIn));
+  return classFiles.get(name);
 }
 
 const classesIn = (file: string) =>

@@ -2,7 +2,7 @@ import { mkdirSync, writeFileSync } from "node:fs";
 import { dirname, join } from "node:path";
 import { parseArgs } from "node:util";
 import { PICTURES_DIR } from "../../sandbox/folders";
-import { featureOf } from "./features";
+import { featureOf, fileOf } from "./features";
 import { openStudio } from "./openStudio";
 import type { Order, Shot } from "./orders";
 import { sheetOf, type Tile } from "./sheet";
@@ -76,12 +76,16 @@ async function photographScreens(names: string[]) {
 
 /** A page is found among the tabs of its feature's windows. */
 async function photographPage(page: string) {
+  if (!fileOf(page)) {
+    fail(`there is no screen ${page}`);
+    return [];
+  }
   const isNear = (stop: { screen: string }) => Number(featureOf(stop) === featureOf({ screen: page }));
   for (const { name } of studio.stops.filter((stop) => stop.hasTabs).sort((a, b) => isNear(b) - isNear(a))) {
     const tiles = await photograph(name, true, page);
     if (tiles.length > 0) return tiles;
   }
-  fail(`there is no screen ${page}, nor does a tab lead to it`);
+  fail(`no tab leads to ${page}`);
   return [];
 }
 
