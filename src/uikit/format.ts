@@ -163,7 +163,7 @@ export interface ScrollData {
 export interface RelationData {
   /** Name of a sibling; "" is the parent. */
   target: string;
-  /** "left-left", "right-right", "width-width", "center-center", "left-right%", … */
+  /** "left-left", "right-right", "width-width", "center-center", …; "width-0.5" takes half of the target's growth. */
   sides: string[];
 }
 

@@ -26,7 +26,7 @@ test.each([
   ["keeps its distance from the far edges", ["right-right", "bottom-bottom"], [200, 300, 50, 20]],
   ["keeps to the middle", ["center-center", "middle-middle"], [150, 200, 50, 20]],
   ["grows as much", ["width-width", "height-height"], [100, 100, 150, 220]],
-  ["grows in proportion", ["left-left%", "width-width%", "height-height%"], [125, 100, 62.5, 30]],
+  ["takes a share of the growth", ["left-0.25", "width-0.5", "height-0.1"], [125, 100, 100, 40]],
 ])("in a parent that grows, what is bound so %s", (_case, sides, expected) => {
   bind(parent, ...sides);
   parent.setSize(500, 600);

@@ -1,9 +1,10 @@
 import type { RelationData } from "./format";
 import type { UIObject } from "./UIObject";
 
-type Side = { own: string; other: string; percent: boolean };
+/** What it changes of its owner, and how much of the target's growth that takes. */
+type Side = { own: string; share: number };
 
-/** Keeps a distance, or a share, between two objects while the target moves and grows. */
+/** Keeps the distance between two objects while the target moves and grows. */
 export class Relation {
   private readonly sides: Side[];
 
@@ -13,9 +14,8 @@ export class Relation {
     sides: string[],
   ) {
     this.sides = sides.map((side) => {
-      const percent = side.endsWith("%");
-      const [own = "", other = ""] = side.replace("%", "").split("-");
-      return { own, other, percent };
+      const [own = "", other = ""] = side.split("-");
+      return { own, share: shares[other] ?? Number(other) };
     });
     owner.relations = [...owner.relations, this];
     target.followers = [...target.followers, this];
@@ -37,33 +37,15 @@ export class Relation {
   }
 
   targetResized(widthBefore: number, heightBefore: number) {
-    const { target } = this;
-    for (const side of this.sides) {
-      const flat = side.own in across || side.own === "width";
-      const [before, now] = flat ? [widthBefore, target.width] : [heightBefore, target.height];
-      if (before !== now) this.follow(side, flat, before, now);
-    }
-  }
-
-  private follow({ own, other, percent }: Side, flat: boolean, before: number, now: number) {
     const { owner, target } = this;
-    const start = this.inside ? 0 : flat ? target.left : target.top;
-    if (own === "width" || own === "height") {
-      const size = flat ? owner.width : owner.height;
-      const next = percent && before > 0 ? (size / before) * now : size + now - before;
-      if (flat) owner.setSize(next, owner.height);
-      else owner.setSize(owner.width, next);
-      return;
+    const wider = target.width - widthBefore;
+    const higher = target.height - heightBefore;
+    for (const { own, share } of this.sides) {
+      if (own === "width") owner.setSize(owner.width + share * wider, owner.height);
+      else if (own === "height") owner.setSize(owner.width, owner.height + share * higher);
+      else if (own in across) owner.x += share * wider;
+      else owner.y += share * higher;
     }
-    const share = shares[other] ?? 0;
-    let shift = share * (now - before);
-    if (percent && before > 0) {
-      const edge =
-        (flat ? owner.left : owner.top) + (shares[own] ?? 0) * (flat ? owner.width : owner.height) - start;
-      shift = (edge / before) * now - edge;
-    }
-    if (flat) owner.x += shift;
-    else owner.y += shift;
   }
 
   private get inside() {
@@ -73,7 +55,7 @@ export class Relation {
 
 const across = { left: 0, center: 0.5, right: 1 };
 const down = { top: 0, middle: 0.5, bottom: 1 };
-const shares: Record<string, number> = { ...across, ...down };
+const shares: Record<string, number> = { ...across, ...down, width: 1, height: 1 };
 
 /** Binds an object to those that its design names. */
 export function relate(owner: UIObject, data: RelationData[], find: (name: string) => UIObject | null) {

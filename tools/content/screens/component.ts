@@ -102,7 +102,9 @@ export class ComponentCompiler {
     this.readChildren(element, { box: root });
     if (!this.screens.isInline(element)) element.finish();
 
-    const designed = root.layOut(width, height);
+    const needed = root.layOut(width, height);
+    // A part that only fills its place is laid out as large as the screen, for its edges need room between them.
+    const designed = root.layOut(needed.width || (width ?? 720), needed.height || (height ?? 1280));
     data.size = [Math.round(designed.width), Math.round(designed.height)];
     const rects = this.placed.map(({ box }) => box.rect);
     root.layOut(designed.width + GROWTH, designed.height);

@@ -12,7 +12,7 @@ export interface Growth {
 /** Compares three layouts: as designed, wider by `wider`, higher by `higher`. */
 export function growthOf(designed: Rect, wide: Rect, high: Rect, wider: number, higher: number): Growth {
   const share = (grown: number, before: number, by: number) =>
-    Math.round(((grown - before) / by) * 1000) / 1000;
+    Math.round(((grown - before) / by) * 10_000) / 10_000;
   return {
     x: share(wide.x, designed.x, wider),
     width: share(wide.width, designed.width, wider),
@@ -35,9 +35,9 @@ function alongAxis(place: number, size: number, [start, middle, end, length]: st
     if (place === 0) return [];
     if (place === 0.5) return [`${middle}-${middle}`];
     if (place === 1) return [`${end}-${end}`];
-    return [`${start}-${start}%`];
+    return [`${start}-${place}`];
   }
-  const sides = [size === 1 ? `${length}-${length}` : `${length}-${length}%`];
-  if (place !== 0) sides.unshift(`${start}-${start}%`);
+  const sides = [size === 1 ? `${length}-${length}` : `${length}-${size}`];
+  if (place !== 0) sides.unshift(`${start}-${place}`);
   return sides;
 }

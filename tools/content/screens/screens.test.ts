@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
 import { pictures } from "../../../sandbox/art/pictures";
+import { createObject, type UIComponent, UIPackage } from "../../../src/uikit";
 import type { ChildData, ComponentData } from "../../../src/uikit/format";
 import { Gathered } from "../Mistake";
 import { mistakesIn } from "../testing";
@@ -83,6 +84,34 @@ test("what stands in a frame lies in its free room, and the frame grows with it"
   // On a taller screen they move with the frame, and not once more with their row.
   expect(child("btn_use").relations?.[0].sides).toContain("middle-middle");
   expect(child("buttons").relations).toBeUndefined();
+});
+
+test("a part that is used at another size is laid out like new", () => {
+  const { data } = screensOf(`
+    <component name="Divider" size="600 32">
+      <row fill="true" gap="10">
+        <rect name="before" width="fill" height="2"/>
+        <rect name="title" size="100 32"/>
+        <rect name="behind" width="fill" height="2"/>
+      </row>
+      <component name="shade" fill="true"><rect name="edged" left="4" right="4" fill="y"/></component>
+    </component>`).get("Bag")!;
+  UIPackage.add(data, []);
+  const divider = createObject("Bag", "Divider") as UIComponent;
+  const across = (name: string) => {
+    const { x, width } = divider.getChild(name)!;
+    return [x, x + width];
+  };
+  for (const width of [300, 900]) {
+    divider.setSize(width, 32);
+    const [left, right] = [width / 2 - 50, width / 2 + 50];
+    expect(["before", "title", "behind", "shade.edged"].map(across)).toEqual([
+      [0, left - 10],
+      [left, right],
+      [right + 10, width],
+      [4, width - 4],
+    ]);
+  }
 });
 
 test("pages change how things look", () => {
