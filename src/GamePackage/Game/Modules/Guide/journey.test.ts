@@ -11,6 +11,7 @@ import {
   RollTips,
   showTheWay,
 } from "#game";
+import { progress } from "../../../../../sandbox/features/Chapter/progress";
 import { playing } from "../../../../../tests/client";
 import { finishGradeTask, gatherQi } from "../Grade/testing";
 import { enterGuided, enterTaught, followGuides, followHand, pointing } from "./testing";
@@ -123,6 +124,23 @@ describe("a player who has the first minute behind them", () => {
     await claimChapter(9);
     await followGuides(client);
     expect([door.pageOf("lock"), ModelManager.StoveModel.isAutoRunning]).toEqual(["open", true]);
+  });
+
+  test("who waits for a chapter is led to a furnace that stands still, or to the training and a boss that has won", async () => {
+    await client.command("Chapters", 10);
+    await client.command("Task", 30);
+    client.onServer((player) => Object.assign(progress(player), { bossFlag: true }));
+    await enterTaught(client);
+    await client.stopFighting();
+    await client.give("Talent", 100);
+    await client.tap("MainUIView", "taskPanel");
+    expect(await followHand(client)).toBe("让熔炉自己炼");
+
+    await client.goHome();
+    await client.command("Bag", 4, MoneyType.Talent);
+    await client.tap("MainUIView", "taskPanel");
+    expect(await followHand(client)).toBe("练强了，再战首领");
+    expect(client.isSeen("MainUIView", "trainPanel")).toBe(true);
   });
 
   test("who has claimed all of the grade's rewards is shown the rest at once", async () => {
