@@ -1,4 +1,5 @@
 import { SDKUtil } from "#login";
+import { type OnReply, type RequestBody, type RequestName, RPCReq } from "#net";
 import { ModelManager } from "../FMVC/Core/ModelManager";
 
 /** What a video is watched for: its kind in the table of ad marks. */
@@ -19,4 +20,17 @@ export enum Video {
 /** Plays a video, or offers the card that is sold in place of videos. `id` tells several of one kind apart. */
 export function watchVideo(kind: Video, onEarned: () => void, id = 1) {
   if (!ModelManager.PrivilegeModel.tryOpenBuyView()) SDKUtil.playVideo(kind, id, onEarned);
+}
+
+/**
+ * What a video pays for is asked for until it has arrived. Meanwhile another video would earn nothing, so none starts.
+ * `play` gets what follows once it has been watched.
+ */
+export function earnByVideo<Name extends RequestName>(
+  play: (earned: () => void) => void,
+  name: Name,
+  body: RequestBody<Name>,
+  onOk?: OnReply<Name>,
+) {
+  if (!RPCReq.isUnderWay(name, body)) play(() => RPCReq.sendSurely(name, body, onOk));
 }

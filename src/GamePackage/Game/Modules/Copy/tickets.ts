@@ -1,14 +1,25 @@
 /** What the copies' screens have in common about tickets, videos and the day. */
 
 import { StringUtil } from "#core";
-import { BindManager, DynamicConfigData, GameResType, ItemType, ModelManager, TimeLib, Video } from "#game";
+import {
+  BindManager,
+  DynamicConfigData,
+  earnByVideo,
+  GameResType,
+  ItemType,
+  ModelManager,
+  TimeLib,
+  Video,
+} from "#game";
 import { SDKUtil } from "#login";
-import { RPCReq } from "#net";
 import type { UILoader } from "#uikit";
 
 export function watchForTicket(copyId: number, onTicket?: () => void) {
-  SDKUtil.playVideo(Video.CopyTicket, copyId, () =>
-    RPCReq.sendSurely("Copy_GetFreeTicket", { id: copyId }, onTicket),
+  earnByVideo(
+    (earned) => SDKUtil.playVideo(Video.CopyTicket, copyId, earned),
+    "Copy_GetFreeTicket",
+    { id: copyId },
+    onTicket,
   );
 }
 

@@ -4,6 +4,7 @@ import {
   AttrbuteConfiger,
   BindManager,
   DynamicConfigData,
+  earnByVideo,
   HoldToRepeat,
   ItemConfiger,
   itemLine,
@@ -234,12 +235,15 @@ export class PlayerUpgradeView extends windowOf("PlayerRole/PlayerUpgradeView") 
     const { model } = this;
     if (model.roleInfo.isAd) return;
     const redraw = this.whileOpen(() => this.Role_RefreshAd());
-    SDKUtil.playVideo(Video.HeroPills, 1, () =>
-      RPCReq.sendSurely("Role_GetAdReward", {}, () => {
+    earnByVideo(
+      (earned) => SDKUtil.playVideo(Video.HeroPills, 1, earned),
+      "Role_GetAdReward",
+      {},
+      () => {
         model.roleInfo.isAd = true;
         model.redCheck();
         redraw();
-      }),
+      },
     );
   }
 }

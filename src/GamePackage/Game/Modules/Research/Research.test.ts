@@ -71,7 +71,10 @@ test("items are spent in whole numbers, and a video does the rest", async () => 
   expect(model().getTimeLeft()).toBeLessThanOrEqual(left - 60);
   await client.close("ResearchSpeedView");
   await client.tap(VIEW, "btn_video");
+  client.sandbox.game.faults.set({ slow: 1500 }, 3000);
   await client.watchVideo();
+  await client.tap(VIEW, "btn_video");
+  expect(client.isSeen("AdView")).toBe(false);
   await rejoice();
   expect(client.find(VIEW, "btn_video").text).toBe("4/5");
 });

@@ -3,6 +3,7 @@
 import { ViewManager } from "#core";
 import {
   DynamicConfigData,
+  earnByVideo,
   GameResType,
   ModelManager,
   MoneyType,
@@ -61,11 +62,14 @@ export function hastenByVideo(then: () => void) {
   const { research_noVideoTimes, research_noVideoTimes2 } = DynamicConfigData.Desc;
   if (videosLeft() === 0)
     return RollTips.show(PrivilegeModel.isRewardAd() ? research_noVideoTimes2 : research_noVideoTimes);
-  watchVideo(Video.Research, () =>
-    RPCReq.sendSurely("Research_ReduceTime", { opType: BY_VIDEO }, ({ data }) => {
+  earnByVideo(
+    (earned) => watchVideo(Video.Research, earned),
+    "Research_ReduceTime",
+    { opType: BY_VIDEO },
+    ({ data }) => {
       model.adTimes++;
       model.takeCurrent(data);
       then();
-    }),
+    },
   );
 }

@@ -2,6 +2,7 @@ import { StringUtil, ViewManager } from "#core";
 import {
   Alert,
   DynamicConfigData,
+  earnByVideo,
   GameResType,
   GMethodUtil,
   ItemConfiger,
@@ -64,8 +65,11 @@ export class Hastening {
     const { PrivilegeModel, GiftModel } = ModelManager;
     const { stove_tip1: adDes, stove_tip2: adDesTitle } = DynamicConfigData.Desc;
     const watch = () =>
-      watchVideo(Video.Furnace, () =>
-        RPCReq.sendSurely("Furnace_SpeedUp", { opType: Way.Video }, takeFurnace),
+      earnByVideo(
+        (earned) => watchVideo(Video.Furnace, earned),
+        "Furnace_SpeedUp",
+        { opType: Way.Video },
+        takeFurnace,
       );
     if (PrivilegeModel.tryOpenBuyView()) return;
     if (GiftModel.hasBuyIngoreAdGift()) watch();

@@ -2,6 +2,7 @@ import { LayerDepth, ViewManager } from "#core";
 import type { Point } from "#engine";
 import {
   DynamicConfigData,
+  earnByVideo,
   GameResType,
   IconFlyUtil,
   ModelManager,
@@ -10,7 +11,6 @@ import {
   Video,
   watchVideo,
 } from "#game";
-import { RPCReq } from "#net";
 
 export type Line = Records["ResEntry"];
 
@@ -30,8 +30,13 @@ export function inOrder(things: readonly Line[]) {
 }
 
 /** Takes the income that a video is worth. Its coins fly from `from`, if that is given. */
-export function claimVideoIncome(from?: Point, onPaid?: () => void) {
-  RPCReq.sendSurely("Chapter_ReceiveAdvertReward", {}, ({ coin, rewards = [] }) => {
+export const claimVideoIncome = (from?: Point) => earnIncome((earned) => earned(), from);
+
+export const watchForIncome = (from: Point | undefined, onPaid: () => void) =>
+  earnIncome((earned) => watchVideo(Video.IdleIncome, earned), from, onPaid);
+
+function earnIncome(play: (earned: () => void) => void, from?: Point, onPaid?: () => void) {
+  earnByVideo(play, "Chapter_ReceiveAdvertReward", {}, ({ coin, rewards = [] }) => {
     const { ChapterModel, ServerTimeModel } = ModelManager;
     if (from) IconFlyUtil.flyGold(FLYING_COINS, from, 0, ViewManager.getParentLayer(LayerDepth.Tips));
     RollTips.showReward([...rewards, { type: GameResType.Money, code: MoneyType.Gold, amount: coin }]);
@@ -39,8 +44,4 @@ export function claimVideoIncome(from?: Point, onPaid?: () => void) {
     ChapterModel.setAdverTime(ServerTimeModel.getServerTime());
     onPaid?.();
   });
-}
-
-export function watchForIncome(from: Point | undefined, onPaid: () => void) {
-  watchVideo(Video.IdleIncome, () => claimVideoIncome(from, onPaid));
 }
