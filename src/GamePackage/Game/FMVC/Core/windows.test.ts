@@ -98,6 +98,7 @@ beforeAll(() => {
     Room: component("0009", [], { size: [600, 700], opaque: false }),
     Win: component("0003", [part("frame", "Frame")]),
     Framed: component("0004", [{ ...buttonAt("blackBg"), size: [720, 1280] }, part("frame", "Frame")]),
+    Older: component("0010", [{ ...buttonAt("blackbg"), size: [720, 1280] }, part("frame", "Frame")]),
     Nested: component("0005", [part("win", "Win")]),
     Bare: component("0006", [buttonAt("closeButton")]),
     Page: component("0007", [text("title")]),
@@ -152,8 +153,8 @@ test.each([
   expect(ViewManager.getWindowCount()).toBe(0);
 });
 
-test("a tap beside the window closes it while it may", () => {
-  const window = open<TestWindow>("TestWindow");
+test.each(["Framed", "Older"])("a tap beside the window %s closes it while it may", (design) => {
+  const window = open<TestWindow>("TestWindow", { design });
   window._bgClose = false;
   tap(window.blackBg, 650, 10);
   expect(ViewManager.isShow<string>("TestWindow")).toBe(true);
@@ -200,6 +201,20 @@ test("a page is built when it is first turned to, and kept", () => {
   expect(ViewManager.getView<string>("TabbedWindow")).toBe(false);
   expect(told.slice(3)).toEqual(["FirstView ended", "SecondView ended"]);
   expect(ViewManager.getWindowCount()).toBe(0);
+});
+
+test("a window shows the moneys that it is told to; a page that the player comes back to hears of it and has its own again", () => {
+  const window = openTabbed();
+  const page = window.ctlView.FirstView!;
+  const comesBack = vi.fn();
+  page.ctrlViewChangeEnter = comesBack;
+  page.setMoneyType([{ type: 2, code: 5 }]);
+  window._setPage("SecondView");
+  window.setMoneyType([{ type: 2, code: 7 }]);
+  window.setMoneyType();
+  expect([shown, comesBack.mock.calls.length]).toEqual([[7], 0]);
+  window._setPage("FirstView");
+  expect([shown, comesBack.mock.calls.length]).toEqual([[5], 1]);
 });
 
 test("the page asked for is turned to once, also when it is the first, and its tab is chosen", () => {
