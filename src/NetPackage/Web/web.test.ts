@@ -212,6 +212,39 @@ test("an error is reported once, and from release builds only", () => {
   expect(requests.map(({ form }) => form.get("reportBug"))).toEqual(["at%2012:01"]);
 });
 
+test("half a character, as a cut text leaves it, stops neither a request nor a report", () => {
+  expect(HttpUtil.getFormatedURLData({ text: "山\ud83d" }, "key").sign).toMatch("text=%E5%B1%B1%EF%BF%BD&");
+  values.__IS_RELEASE__ = true;
+  LoadingPHPUtil.reportBug(BugInfoType.TS_ERROR, "山\ud83d");
+  expect(requests.map(({ form }) => form.get("reportBug"))).toEqual(["%E5%B1%B1%EF%BF%BD"]);
+});
+
+test("what players write is masked where the platform objects, and only where one wants to see it", () => {
+  const checkMsg = (text: string, onChecked: (answer: object) => void) =>
+    onChecked({ ret: text === "good" ? 1 : 0 });
+  Object.assign(globalThis, { SDKUtil: { checkMsg } });
+  const heard: string[] = [];
+  for (const kind of [host.kind, "wechat"] as const) {
+    useHost({ ...host, kind });
+    for (const text of ["good", "bad"]) HttpUtil.checkWords(text, (checked) => heard.push(checked));
+  }
+  expect(heard).toEqual(["good", "bad", "good", "*"]);
+});
+
+test("a device is counted until the backend has heard of it", async () => {
+  answers = [{ status: 500 }];
+  for (let start = 0; start < 3; start++) {
+    PHPUtil.deviceActivition();
+    await vi.runAllTimersAsync();
+  }
+  expect(requests.map(({ action }) => action)).toEqual(["deviceActivation", "deviceActivation"]);
+});
+
+test("a platform login may name another platform than the build's", () => {
+  PHPUtil.mvLogin({ platform: "other" });
+  expect(requests[0].form.get("platform")).toBe("other");
+});
+
 test("whoever asks for the server list while it is on its way gets the same answer", async () => {
   answers = [{ reply: { code: 1000, data: "list" } }];
   const heard: unknown[] = [];
