@@ -30,6 +30,7 @@ export class OfferRankView extends windowOf("OfferRewardBoss/OfferRankView") {
       ui.txthurt.text = damageText(row);
       showHead(ui.heroCell, row);
     });
+    board.ui.ranklist.setArrow({ bottomArrowp: board.ui.more });
     board.ui.tip.visible = rankData.length === 0;
     txtdesc.text = traitText();
     showOwnStanding(own);
