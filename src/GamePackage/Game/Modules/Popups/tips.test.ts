@@ -110,6 +110,14 @@ test.each([
 });
 
 test.each([
+  [3, 0],
+  [40, 740],
+])("a hint of %i lines scrolls by %i, to its last line", async (lines, way) => {
+  const { ui } = await client.open("GameHintView", { desc: Array(lines).fill("line").join("\n") });
+  expect(ui.win.ui.page.scrollPane?.maxY).toBe(way);
+});
+
+test.each([
   [3, 540, false],
   [80, 858, true],
 ])("help of %i lines is %i high", async (lines, height, scrolls) => {
