@@ -217,6 +217,21 @@ test("a window shows the moneys that it is told to; a page that the player comes
   expect([shown, comesBack.mock.calls.length]).toEqual([[5], 1]);
 });
 
+test("a tabbed window that only hides takes its pages along, and comes back at the page asked for", () => {
+  const window = openTabbed();
+  const page = window.ctlView.FirstView!;
+  const stateOf = () => ({ isHidden: page._isHiding, isActive: page._isActive });
+  const comesBack = vi.spyOn(page, "_onUIShowAgain");
+  window._closeViewType = 1;
+  window.closeView();
+  expect(stateOf()).toEqual({ isHidden: true, isActive: false });
+  ViewManager.openByName("TabbedWindow");
+  expect([stateOf(), comesBack.mock.calls.length]).toEqual([{ isHidden: false, isActive: true }, 1]);
+  window.closeView();
+  ViewManager.openByName("TabbedWindow", { page: "SecondView" });
+  expect(window.viewCtrl!.selectedPage).toBe("SecondView");
+});
+
 test("the page asked for is turned to once, also when it is the first, and its tab is chosen", () => {
   const window = openTabbed({ page: "FirstView" });
   expect(told).toEqual(["FirstView built"]);
