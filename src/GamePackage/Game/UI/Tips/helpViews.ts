@@ -26,10 +26,7 @@ function write(sheet: Part<"UIPublic_Window/HelpSheet">, title: string, text: st
   txt_desc.text = text;
   // A single line stands in the middle, as in an alert.
   if (txt_desc.node.layout.lines.length === 1) txt_desc.align = "center";
-  const { height } = txt_desc;
-  fitPart(sheet, page, within(height, PAGE));
-  // It has stretched with its page, and would scroll on below its last line.
-  txt_desc.height = height;
+  fitPart(sheet, page, within(txt_desc.height, PAGE));
   txt_desc.y = Math.max(0, (page.height - txt_desc.height) / 2);
   page.setArrow({ bottomArrowp: more });
 }
