@@ -43,6 +43,7 @@ export function fight(me: Steward, chapterDue: number) {
 export function claim(me: Steward) {
   me.tries("Chapter_OffineReceiveHangReward", {});
   me.tries("Chapter_ReceiveHangReward", {});
+  me.tries("Activity_SpeedPrivilege_GetSpeedUp", {});
   me.earns("main tasks", () => {
     while (me.tries("Task_GetReward", { category: TaskCategory.Main, id: measure(me.player, "MainTask") }));
   });
