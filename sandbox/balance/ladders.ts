@@ -95,7 +95,7 @@ export interface Step {
 }
 
 /** The last step takes the income of a day more, so that no luck or gift ends a ladder before the last chapter. */
-const SPARE_DAYS = 1;
+export const SPARE_DAYS = 1;
 
 const givesPoints = (system: Opening): system is PointSystem => system in pointShares;
 const givesBonus = (system: Opening): system is BonusSystem => system in bonusShares;

@@ -25,7 +25,7 @@ export const furnaceSeconds = line([
 ]);
 
 /** The level that each stage needs. Two heroes share the attack and two the life; the rest comes with their levels. */
-export const HERO_STAGES = { levels: [20, 40, 60, 80, 100, 120, 145, 170, 190], share: 0.4 };
+export const HERO_STAGES = { levels: [20, 40, 60, 80, 100, 120, 145, 170, 195], share: 0.4 };
 
 export const TALENT_LEVELS = 5;
 

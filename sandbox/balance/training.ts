@@ -1,7 +1,8 @@
 /** Training: levels of eight attributes, bought with gold. */
 import { line, rounded, upTo } from "./curves";
 import { KNACKS } from "./damage";
-import { FURNACE_SHARE, goldBetween, qiPerTraining, START } from "./income";
+import { FURNACE_SHARE, goldBetween, perDay, qiPerTraining, START } from "./income";
+import { SPARE_DAYS } from "./ladders";
 import { CHAPTERS } from "./pace";
 import { pointsOf, recoveryAt } from "./strength";
 
@@ -72,13 +73,15 @@ const STEEPEST = { long: 2, short: 3 };
 export function trainingBands(attribute: Trained) {
   const { length, share, total } = courses[attribute];
   const [levels, size, chapterOf] = [TRAINING_LEVELS[length], BANDS[length], chapterOfLevel(length)];
-  const goldBy = (level: number) => share * (1 - FURNACE_SHARE) * goldBetween(0, chapterOf(level));
+  const part = share * (1 - FURNACE_SHARE);
+  const goldBy = (level: number) => part * goldBetween(0, chapterOf(level));
   let [price, gain, paid, given] = [LEAST_PRICE, 1, 0, 0];
   return upTo(levels / size).map((number) => {
     const [minLevel, next] = [(number - 1) * size + 1, number * size + 1];
     // What a level will cost at the band's end, with half of what earlier ones have left unpaid.
     const owed = goldBy(minLevel) - paid;
-    const due = (goldBy(next + size / 2) - goldBy(next - size / 2) + owed / 2) / size;
+    const spare = next > levels ? part * SPARE_DAYS * perDay("gold", CHAPTERS) : 0;
+    const due = (goldBy(next + size / 2) - goldBy(next - size / 2) + owed / 2 + spare) / size;
     const nextPrice = rounded(Math.max(price, Math.min(due, STEEPEST[length] * price)));
     gain = rounded(Math.max(gain, (total(chapterOf(next)) - given) / size));
     const band = { minLevel, size, price, nextPrice, gain, qi: qiPerTraining(chapterOf(minLevel)) };
