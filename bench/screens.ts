@@ -102,7 +102,7 @@ async function measure(studio: Studio, name: string, closes: boolean): Promise<S
 }
 
 async function inNewPage<Result>(browser: Browser, use: (studio: Studio) => Promise<Result>) {
-  const studio = await openStudio(720, 1280, 1, browser);
+  const studio = await openStudio(720, 1280, 1, { browser });
   return use(studio).finally(studio.close);
 }
 

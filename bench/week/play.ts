@@ -1,8 +1,9 @@
 // The simulated player plays the first days, and prints where they stand from time to time. `DIARY` names a file for all
-// that they did.
+// that they did, `STATES` a folder for the worlds they stood in, which `npm run picture -- --state` shows.
 
 import "../../tests/setup";
-import { writeFileSync } from "node:fs";
+import { mkdirSync, utimesSync, writeFileSync } from "node:fs";
+import { join } from "node:path";
 import {
   attackAt,
   DAILY_SITTING,
@@ -48,6 +49,15 @@ async function playUntil(minute: number, when: string) {
   const standing: Standing = { when, minutes: minutes(), won, tasksBehind, unused: player.unused, note };
   process.stdout.write(`${JSON.stringify(standing)}\n`);
   if (process.env.DIARY) writeFileSync(process.env.DIARY, player.diary.join("\n"));
+  if (process.env.STATES) keepWorld(process.env.STATES, when);
+}
+
+/** The file's date is that of the world in it. */
+function keepWorld(folder: string, when: string) {
+  const file = join(folder, `${when.replace(" ", "-")}.json`);
+  mkdirSync(folder, { recursive: true });
+  writeFileSync(file, JSON.stringify(client.sandbox.store.state));
+  utimesSync(file, new Date(), new Date());
 }
 
 await playUntil(10, "10 minutes");

@@ -42,7 +42,11 @@ export class Tour {
   /** The kind of player who is logged in and has done nothing yet. */
   private untouched?: string;
 
-  constructor(private readonly client: Visitor) {}
+  /** Given an account, the visitor is that one everywhere, with what they have: no example furnishes them. */
+  constructor(
+    private readonly client: Visitor,
+    private readonly account?: string,
+  ) {}
 
   /** Goes to the screen and leaves it standing. */
   async visit(stop: Stop) {
@@ -54,7 +58,7 @@ export class Tour {
   async approach({ example: { player = "oneHour", before, tolerated = [] } }: Stop) {
     for (const pattern of tolerated) this.client.complaints.tolerate(pattern);
     await this.become(player);
-    await before?.(this.client);
+    if (!this.account) await before?.(this.client);
   }
 
   async open({ screen, example }: Stop) {
@@ -94,7 +98,7 @@ export class Tour {
     this.untouched = undefined;
     if (player === "nobody") await client.goToLogin();
     else if (player === untouched) await client.goHome();
-    else await client.enter(`${player}${++this.accounts}`);
+    else await client.enter(this.account ?? `${player}${++this.accounts}`);
   }
 }
 

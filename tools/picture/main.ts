@@ -10,6 +10,7 @@ import { sheetOf, type Tile } from "./sheet";
 const USAGE = `npm run picture -- BagView [BagView:empty …]   screens and their pages, as their examples show them
 npm run picture -- --all [Feature …]           all screens with all their tabs, and contact sheets
   --player everything     in place of the example's
+  --state file.json       as who played last in a world that a sandbox has stored, such as build/state.json
   --args '{"page":1}'     likewise
   --tap list.0.btn_get    taps first; several may follow each other; OtherView:path for another screen
   --wait 3                seconds that pass before the picture
@@ -27,6 +28,7 @@ const { positionals, values } = parseArgs({
   options: {
     all: { type: "boolean", default: false },
     player: { type: "string" },
+    state: { type: "string" },
     args: { type: "string" },
     tap: { type: "string", multiple: true, default: [] },
     wait: { type: "string", default: "0" },
@@ -44,7 +46,7 @@ if (!values.all && positionals.length === 0) {
 }
 
 const [width, height] = values.size.split("x").map(Number);
-const studio = await openStudio(width, height, Number(values.zoom));
+const studio = await openStudio(width, height, Number(values.zoom), { state: values.state });
 try {
   if (values.all) await photographFeatures(positionals);
   else await photographScreens(positionals);

@@ -1,8 +1,11 @@
-import { readFileSync } from "node:fs";
+import { copyFileSync, mkdtempSync, readFileSync, rmSync, statSync } from "node:fs";
+import { tmpdir } from "node:os";
+import { join } from "node:path";
 import type { Browser } from "playwright-core";
 import { build, type Rolldown } from "vite";
 import { type Page, type Sandbox, startSandbox } from "../../sandbox/servers";
 import { ManualClock } from "../../sandbox/servers/clock";
+import type { WorldState } from "../../sandbox/servers/Store";
 import type { Socket } from "../../src/host";
 import { START_TIME } from "../../tests/visitor/DeviceTime";
 import { COMPILE_AHEAD } from "../../vite.config";
@@ -13,9 +16,22 @@ import { frameTimesOf } from "./threadTimes";
 
 let code: Promise<string> | undefined;
 
-/** Starts a sandbox, and a page with the client in it that photographs on order; in a browser of its own, unless one is given. */
-export async function openStudio(width: number, height: number, sharpness: number, browser?: Browser) {
+interface Surroundings {
+  /** In place of a browser of its own. */
+  browser?: Browser;
+  /** The file of a world that a sandbox has stored, in place of a new one. */
+  state?: string;
+}
+
+/** Starts a sandbox, and a page with the client in it that photographs on order. */
+export async function openStudio(
+  width: number,
+  height: number,
+  sharpness: number,
+  { browser, state }: Surroundings = {},
+) {
   ensureContent();
+  const stored = state ? copyWorld(state) : undefined;
   const launching = browser ? Promise.resolve(browser) : launchBrowser();
   const opening = launching.then((running) =>
     running.newPage({
@@ -25,14 +41,17 @@ export async function openStudio(width: number, height: number, sharpness: numbe
       extraHTTPHeaders: { "accept-encoding": "identity" },
     }),
   );
-  const clock = new ManualClock(START_TIME);
+  const clock = new ManualClock(stored?.date ?? START_TIME);
   let sandbox: Sandbox | undefined;
-  const close = () =>
-    Promise.all([(browser ? opening : launching).then((own) => own.close()), sandbox?.close()]);
+  const close = async () => {
+    await Promise.all([(browser ? opening : launching).then((own) => own.close()), sandbox?.close()]);
+    stored?.remove();
+  };
   try {
     sandbox = await startSandbox({
       port: 0,
       clock,
+      state: stored?.file,
       commands: true,
       page: pageWith(await (code ??= studioCode())),
     });
@@ -40,6 +59,7 @@ export async function openStudio(width: number, height: number, sharpness: numbe
     const failures: Error[] = [];
     page.on("pageerror", (error) => failures.push(error));
     await page.exposeFunction("exchange", exchangeWith(sandbox, clock));
+    await page.addInitScript((found) => Object.assign(globalThis, { played: found }), stored?.played);
     await page.goto(sandbox.address);
     if (failures.length > 0) throw failures[0];
     const session = await page.context().newCDPSession(page);
@@ -67,6 +87,22 @@ export async function openStudio(width: number, height: number, sharpness: numbe
     await close();
     throw error;
   }
+}
+
+/**
+ * A copy of a stored world, which goes on at the date of its file, and the account that was in the game last. The file
+ * stays as it is.
+ */
+function copyWorld(state: string) {
+  const { players }: WorldState = JSON.parse(readFileSync(state, "utf8"));
+  const [last] = players.toSorted((one, other) => other.lastLogin - one.lastLogin);
+  if (!last) throw new Error(`nobody has played in ${state}`);
+  const folder = mkdtempSync(join(tmpdir(), "studio-"));
+  const file = join(folder, "state.json");
+  copyFileSync(state, file);
+  const date = Math.round(statSync(state).mtimeMs);
+  const remove = () => rmSync(folder, { recursive: true, force: true });
+  return { file, date, played: { account: last.account, date }, remove };
 }
 
 /** The client, the visitor and all examples as one readable script. */

@@ -65,6 +65,8 @@ export interface LineEvent {
 export type Exchange = (milliseconds: number, events: LineEvent[]) => Promise<LineEvent[]>;
 
 declare global {
+  /** Whom a stored world knows, and its date. */
+  var played: { account: string; date: number } | undefined;
   var studio: Promise<Studio>;
   var exchange: Exchange;
 }

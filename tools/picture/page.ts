@@ -23,10 +23,10 @@ class PatientComplaints extends Complaints {
 
 const canvas = document.querySelector("canvas")!;
 const servers = new FarServers();
-const time = new DeviceTime();
+const time = new DeviceTime(played?.date);
 const complaints = new PatientComplaints();
 const client = new Visitor(servers, time, complaints);
-const tour = new Tour(client);
+const tour = new Tour(client, played?.account);
 
 async function start(): Promise<Studio> {
   await stage.attach(canvas);
