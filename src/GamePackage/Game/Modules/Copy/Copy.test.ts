@@ -94,6 +94,15 @@ test("the entry offers the level after the one entered last, and sweeps the one 
   expect(tickets(Copy2)).toBe(1);
 });
 
+test("who has won every level is offered the last, on the page too", async () => {
+  const last = ModelManager.CopyModel.getCopyMaxLevel(Copy1);
+  await client.command("Copy", 2, Copy1, last);
+  await client.open("MainUICopyView");
+  expect(client.text("MainUICopyView", "list_copy.0.txt_lv")).toBe(`${last}`);
+  await client.open("CopyEnterView", { id: Copy1 });
+  expect(shownLevel()).toBe(`${last}`);
+});
+
 test("on a slow line the last ticket lets nobody in twice", async () => {
   await client.ask("Copy_Sweep", { id: Copy1, level: 1 });
   await client.open("CopyEnterView", { id: Copy1 });

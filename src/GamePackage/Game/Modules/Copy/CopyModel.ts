@@ -106,6 +106,11 @@ export class CopyModel extends BaseModel {
     return (this.copyMaxLevels[copyId] ??= Math.max(0, ...Object.keys(levels).map(Number)));
   }
 
+  /** The highest that may be entered: the one after the last win, as long as there is one. */
+  getNextLevel(copyId: number) {
+    return Math.min(this.getCopyMaxLevel(copyId), this.getCopyLevel(copyId) + 1);
+  }
+
   /** The best damage. */
   getCopyMaxDemanad(copyId: number) {
     return this.copyInfo.copyMap[copyId]?.damage ?? "0";

@@ -130,6 +130,13 @@ test("too deep, the window shows the factors that the monsters really get", asyn
   expect(report).not.toHaveBeenCalled();
 });
 
+test("at the top stands the name of the last floor", async () => {
+  const last = Object.keys(DynamicConfigData.t_Pata).length;
+  await client.command("Tower", last + 1);
+  await client.open("PataView");
+  expect([title(), client.isSeen("PataView", "btn_go")]).toEqual([`禁地${last}层`, false]);
+});
+
 test("the floor that gives a hero shows the hero first, and the victory after the rest", async () => {
   await client.command("Tower", 50);
   await client.command("AddAttr", FightAttrType.attack, 1e7);

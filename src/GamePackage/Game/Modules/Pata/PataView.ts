@@ -38,7 +38,7 @@ export class PataView extends windowOf("Pata/PataView") {
     const { level } = ModelManager.PataModel;
     const { t_Pata, Desc } = DynamicConfigData;
     const floor: Floor | undefined = t_Pata[level];
-    this.ui.txt_level.text = StringUtil.format(Desc.pata_desc1, level);
+    this.ui.txt_level.text = StringUtil.format(Desc.pata_desc1, floor ? level : level - 1);
     this.turn({ c2: floor ? "climbing" : "top" });
     this.PataView_updateBtnList();
     this.showNextPrize(level);

@@ -1,5 +1,13 @@
 import { type SpineObj, ViewManager } from "#core";
-import { BindManager, binderOf, DynamicConfigData, ModelManager, SpineUtil, showProgress } from "#game";
+import {
+  BindManager,
+  binderOf,
+  DynamicConfigData,
+  ModelManager,
+  SpineUtil,
+  showComplete,
+  showProgress,
+} from "#game";
 import { type Career, lookOf, qualityOf } from "../careers";
 
 declare global {
@@ -42,9 +50,9 @@ export class CareerInfo extends binderOf("Career/CareerInfo") {
   private showLevel() {
     const { Desc, t_HeroLevel } = DynamicConfigData;
     const { level, exp } = ModelManager.PlayerModel;
-
     this.ui.level.text = Desc.common_level + level;
-    showProgress(this.ui.expBar, exp, t_HeroLevel[level]?.process ?? 0);
+    if (t_HeroLevel[level + 1]) showProgress(this.ui.expBar, exp, t_HeroLevel[level].process);
+    else showComplete(this.ui.expBar, Desc.common_maxlevel);
   }
 
   private showFigure(career: Career, isOwn: boolean) {

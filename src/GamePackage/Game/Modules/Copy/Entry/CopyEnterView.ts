@@ -21,8 +21,7 @@ export class CopyEnterView extends withDesign(EntryWindow, "Copy/CopyEnterView")
 
   /** The highest that may be entered. */
   get maxLevel() {
-    const { CopyModel } = ModelManager;
-    return Math.min(CopyModel.getCopyMaxLevel(this.copyId), CopyModel.getCopyLevel(this.copyId) + 1);
+    return ModelManager.CopyModel.getNextLevel(this.copyId);
   }
 
   override _initUI() {

@@ -18,7 +18,7 @@ export interface CopyEntry {
 export const levelCopy: CopyEntry = {
   draw(row, { id }) {
     row.turn({ typeCtrl: "level" });
-    row.ui.txt_lv.text = `${ModelManager.CopyModel.getCopyLevel(id) + 1}`;
+    row.ui.txt_lv.text = `${ModelManager.CopyModel.getNextLevel(id)}`;
   },
   enter({ id }) {
     if (ModelManager.CopyModel.hasTicket(id)) ViewManager.open("CopyEnterView", { id });
