@@ -16,6 +16,7 @@ import {
 } from "#game";
 import { playing } from "../../../../../tests/client";
 import { hear } from "../../../../../tests/hear";
+import { stage } from "../../../../main/stage";
 import { BattleConfigure } from "../Battle/Const/BattleConfigure";
 import { meetBoss } from "../Chapter/testing";
 import { ChatChannel } from "./Chat/MainMsgBoard";
@@ -90,6 +91,21 @@ test("the bar moves into its page, and a second tap, a closing or the back key l
     await client.pass(0.5);
     expect(state()).toEqual(["MainUIView", "no", true]);
   }
+});
+
+test("the bar keeps to the foot of the screen on a device that is turned, whichever page holds it", async () => {
+  const bar = (await home()).ui.mainBottom;
+  onTestFinished(() => stage.fit(720, 1280));
+  const places = [];
+  for (const page of ["MainUIView", "TerritoryView"] as const) {
+    if (page === "TerritoryView") await client.tap(bar.ui.list_mainBtns.getRows()[3]);
+    const { view } = await client.screen(page);
+    for (const height of [1600, 1280]) {
+      stage.fit(720, height);
+      places.push(view!.height - bar.localToObject({ x: 0, y: bar.height }, view!).y);
+    }
+  }
+  expect(places).toEqual([0, 0, 0, 0]);
 });
 
 test("a page stays until the next one has come, and of quick taps the last one counts", async () => {
