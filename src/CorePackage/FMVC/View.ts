@@ -262,7 +262,10 @@ export class View extends Component {
     const { view: root, _parent: parent } = this;
     if (!root?.isValid || !parent?.isValid || this.isDestroy) return;
     if (this.isAddToParent) parent.addChild(root);
-    if (this.isAutoSizeToParent) this.autoSizeToParent();
+    if (this.isAutoSizeToParent) {
+      this.autoSizeToParent();
+      parent.on(KitEvent.SizeChanged, this.autoSizeToParent, this);
+    }
     if (ViewManager.isLayer(parent)) root.sortingOrder = this.sortingOrder;
   }
 
@@ -463,6 +466,7 @@ export class View extends Component {
     this.entrance?.end();
     this.clearEventListeners();
     this.stopLoading?.();
+    this._parent?.off(KitEvent.SizeChanged, this.autoSizeToParent, this);
     UICacheManager.clearViewLoadData(this.SymbolId);
     if (this.usedPackage) ViewManager.subCount(this.usedPackage);
   }

@@ -238,6 +238,12 @@ export class MutiWindow extends Window {
     else page.setVisible(false);
   }
 
+  /** Some pages are windows elsewhere, and take the whole screen here too. */
+  override __fitToScreen() {
+    super.__fitToScreen();
+    for (const page of Object.values(this.ctlView)) page.__fitToScreen();
+  }
+
   private showMoneyOf(page: Page) {
     this.moneyBar?.setData(page.showMoneyType ?? []);
   }

@@ -42,6 +42,7 @@ class TestWindow extends Window {
 
 /** A page that tells what happens to it. */
 class PageView extends Window {
+  override isAutoSizeToParent = true;
   override showMoneyType = [{ type: 2, code: 1 }];
   override init() {
     this._packName = this.constructor.name === "LateView" ? "Late" : "Test";
@@ -201,6 +202,15 @@ test("a page is built when it is first turned to, and kept", () => {
   expect(ViewManager.getView<string>("TabbedWindow")).toBe(false);
   expect(told.slice(3)).toEqual(["FirstView ended", "SecondView ended"]);
   expect(ViewManager.getWindowCount()).toBe(0);
+});
+
+test("a page fills its place in the window, also after the device was turned", () => {
+  const window = openTabbed();
+  const place = window._frame.getChild<UIComponent>("contentNode")!;
+  const { view: page } = window.ctlView.FirstView!;
+  expect([page!.width, page!.height]).toEqual([600, 700]);
+  place.setSize(600, 1020);
+  expect([page!.width, page!.height]).toEqual([600, 1020]);
 });
 
 test("a window shows the moneys that it is told to; a page that the player comes back to hears of it and has its own again", () => {
