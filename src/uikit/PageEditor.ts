@@ -21,12 +21,21 @@ export class PageEditor implements TextEditor {
       if (field.value !== input.text) field.value = input.text;
     };
     // Letters that are still being put together are no text yet.
-    field.addEventListener("input", (event) => (event as InputEvent).isComposing || report());
-    field.addEventListener("compositionend", report);
+    let isUnfinished = false;
+    field.addEventListener("input", (event) => {
+      isUnfinished = (event as InputEvent).isComposing;
+      if (!isUnfinished) report();
+    });
+    field.addEventListener("compositionend", () => {
+      isUnfinished = false;
+      report();
+    });
     field.addEventListener("keydown", (event) => {
       event.stopPropagation();
       const { key, isComposing } = event as KeyboardEvent;
-      if (key !== "Enter" || isComposing) return;
+      if (isComposing) return;
+      if (key === "Escape") input.loseFocus();
+      if (key !== "Enter") return;
       input.submitted();
       if (isLine(input)) input.loseFocus();
     });
@@ -40,6 +49,8 @@ export class PageEditor implements TextEditor {
     field.focus();
     return {
       close: () => {
+        // Phones put every word together until a space follows it, also the last one.
+        if (isUnfinished) report();
         stopPlacing();
         this.canvas.removeEventListener("pointerdown", leave);
         field.remove();
