@@ -1,16 +1,21 @@
 import { reportError } from "#engine";
 import { detectHost, useHost } from "#host";
 import { loadBundle } from "./bundles";
+import { firstWords } from "./firstWords";
 import { openConsole } from "./openConsole";
+import { sayOnPage } from "./pageWord";
 import { stage } from "./stage";
 import { startClient } from "./start";
 import { values } from "./values";
 
 /** Milliseconds for which the page's own picture is enough. */
 const HEAD_START = 500;
+/** Milliseconds in which a graphics card that has lost the picture mostly brings it back. */
+const RECOVERY = 4000;
 
 /** Waking the graphics card takes its time, in which the first questions are already on their way to the servers. */
 async function start() {
+  sayOnPage("");
   useHost(detectHost());
   values.openConsole ??= openConsole;
   startClient();
@@ -18,7 +23,23 @@ async function start() {
     Promise.all([loadBundle("ThreeLibs"), loadBundle("LoadingPackage")]),
     new Promise((resolve) => setTimeout(resolve, HEAD_START)),
   ]);
-  await stage.show(document.getElementById("game") as HTMLCanvasElement);
+  const canvas = document.getElementById("game") as HTMLCanvasElement;
+  await stage.show(canvas);
+  tellOfLosses(canvas);
 }
 
-start().catch((error) => reportError("this browser can't draw the game", error));
+function tellOfLosses(canvas: HTMLCanvasElement) {
+  let waiting: ReturnType<typeof setTimeout>;
+  canvas.addEventListener("webglcontextlost", () => {
+    waiting = setTimeout(() => sayOnPage(firstWords().lostPicture), RECOVERY);
+  });
+  canvas.addEventListener("webglcontextrestored", () => {
+    clearTimeout(waiting);
+    sayOnPage("");
+  });
+}
+
+start().catch((error) => {
+  reportError("this browser can't draw the game", error);
+  sayOnPage(firstWords().noPicture);
+});
