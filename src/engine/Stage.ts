@@ -232,13 +232,16 @@ export class Stage {
       // A canvas of a new size is empty.
       this.draw();
     };
-    const observer = new ResizeObserver(() => {
+    const resizeSoon = () => {
       waiting ??= setTimeout(resize, 100);
-    });
+    };
+    const observer = new ResizeObserver(resizeSoon);
     resize();
     observer.observe(canvas.parentElement!);
+    const stopFollowing = followSharpness(resizeSoon);
     this.ends.push(() => {
       observer.disconnect();
+      stopFollowing();
       clearTimeout(waiting);
     });
   }
@@ -259,6 +262,10 @@ export class Stage {
       canvas.addEventListener(name, listener, { passive: false });
       this.ends.push(() => canvas.removeEventListener(name, listener));
     };
+    // Whoever turns to another window or page lets go of a button where nobody hears it.
+    const letGo = () => touches.cancelAll();
+    window.addEventListener("blur", letGo);
+    this.ends.push(() => window.removeEventListener("blur", letGo));
     // A long press is a gesture of the game, not a wish for the browser's menu.
     listen("contextmenu", (event) => event.preventDefault());
     listen("pointerdown", (event) => {
@@ -277,4 +284,19 @@ export class Stage {
       touches.wheel(...at(event), (pixels / canvas.clientWidth) * this.width);
     });
   }
+}
+
+/** Tells when the page comes to a display with more pixels, or fewer, for the same size. The answer ends it. */
+function followSharpness(tell: () => void) {
+  let display: MediaQueryList;
+  const follow = () => {
+    display = matchMedia(`(resolution: ${devicePixelRatio}dppx)`);
+    display.addEventListener("change", changed, { once: true });
+  };
+  const changed = () => {
+    follow();
+    tell();
+  };
+  follow();
+  return () => display.removeEventListener("change", changed);
 }

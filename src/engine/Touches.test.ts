@@ -81,8 +81,19 @@ test("a finger that drags, or that the device takes away, clicks nothing", () =>
   touches.end(1, 70, 60);
   touches.begin(1, 60, 60);
   touches.cancel(1, 60, 60);
+  touches.begin(2, 60, 60);
+  touches.cancelAll();
+  touches.end(2, 60, 60);
   expect(heard).toEqual(
-    ["touch-start", "touch-move", "touch-end", "touch-start", "touch-cancel"].map((event) => `one ${event}`),
+    [
+      "touch-start",
+      "touch-move",
+      "touch-end",
+      "touch-start",
+      "touch-cancel",
+      "touch-start",
+      "touch-cancel",
+    ].map((event) => `one ${event}`),
   );
 });
 

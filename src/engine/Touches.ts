@@ -63,6 +63,9 @@ interface Finger {
   /** From the node that was hit up to the top of the scene. */
   path: Node[];
   mayClick: boolean;
+  /** Where it was last. */
+  x: number;
+  y: number;
 }
 
 /**
@@ -81,7 +84,7 @@ export class Touches {
   begin(id: number, x: number, y: number, time?: number) {
     if (this.fingers.has(id)) this.cancel(id, x, y);
     const path = this.pathAt(x, y);
-    const finger: Finger = { path, mayClick: true };
+    const finger: Finger = { path, mayClick: true, x, y };
     this.fingers.set(id, finger);
     const touch = this.watch("begin", new Touch(id, x, y, finger, time), path);
     const heard = this.bubble("begin", touch, path);
@@ -92,6 +95,7 @@ export class Touches {
   move(id: number, x: number, y: number, time?: number) {
     const finger = this.fingers.get(id);
     if (!finger) return this.hover(id, x, y);
+    Object.assign(finger, { x, y });
     const { path } = finger;
     this.bubble("move", this.watch("move", new Touch(id, x, y, finger, time), path), path);
   }
@@ -124,6 +128,10 @@ export class Touches {
     if (!finger) return;
     this.fingers.delete(id);
     this.bubble("cancel", this.watch("cancel", new Touch(id, x, y, finger), finger.path), finger.path);
+  }
+
+  cancelAll() {
+    for (const [id, { x, y }] of [...this.fingers]) this.cancel(id, x, y);
   }
 
   wheel(x: number, y: number, delta: number) {
