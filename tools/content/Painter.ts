@@ -52,7 +52,7 @@ export class Painter {
   /** A picture in a smaller form. */
   async compress(png: Uint8Array, as: "webp" | "jpeg", care: Care) {
     const quality = QUALITY[care];
-    const [file] = await this.ask({ png, as, quality }, hashOf(png, String(quality)), [as]);
+    const [file] = await this.ask({ png, as, quality }, hashOf(png, `${quality} bare`), [as]);
     return file;
   }
 

@@ -5,6 +5,7 @@ import { skeletons } from "../../sandbox/art/skeletons";
 import { sounds } from "../../sandbox/art/sounds";
 import type { Job } from "./Painter";
 import { serve } from "./ThreadPool";
+import { withoutProfile } from "./webp";
 
 serve(async (job: Job): Promise<Record<string, Uint8Array>> => {
   if ("svg" in job) return { png: renderSvg(job.svg, job.scale).png() };
@@ -26,5 +27,6 @@ serve(async (job: Job): Promise<Record<string, Uint8Array>> => {
   const image = await loadImage(job.png);
   const canvas = createCanvas(image.width, image.height);
   canvas.getContext("2d").drawImage(image, 0, 0);
-  return { [job.as]: canvas.toBuffer(`image/${job.as}`, job.quality) };
+  if (job.as === "jpeg") return { jpeg: canvas.toBuffer("image/jpeg", job.quality) };
+  return { webp: withoutProfile(canvas.toBuffer("image/webp", job.quality)) };
 });
