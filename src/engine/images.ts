@@ -4,15 +4,16 @@ import { reportError } from "./log";
 
 type Decoder = (bytes: Uint8Array) => Promise<TextureSource>;
 
+/** Art is drawn larger than most places show it; without smaller copies fine lines would break up. */
+const ART = {
+  alphaMode: "premultiplied-alpha",
+  autoGenerateMipmaps: true,
+  mipmapFilter: "nearest",
+} as const;
+
 let decode: Decoder = async (bytes) => {
   const picture = await createImageBitmap(new Blob([bytes as BlobPart]), { premultiplyAlpha: "premultiply" });
-  // Art is drawn larger than most places show it; without smaller copies fine lines would break up.
-  return new ImageSource({
-    resource: picture,
-    alphaMode: "premultiplied-alpha",
-    autoGenerateMipmaps: true,
-    mipmapFilter: "nearest",
-  });
+  return new ImageSource({ resource: picture, ...ART });
 };
 
 /** For devices, and tests, that read pictures in another way. */
@@ -28,6 +29,18 @@ export async function decodeTexture(bytes: Uint8Array): Promise<Texture | null> 
     reportError("a picture can't be read", error);
     return null;
   }
+}
+
+/** A texture for a picture of this size that comes later. Until then it shows nothing. */
+export const awaitedTexture = (width: number, height: number) =>
+  new Texture({ source: new TextureSource({ width, height, ...ART }) });
+
+/** The picture has come: whatever shows a part of the texture shows it from now on. Rejected when it can't be read. */
+export async function fillTexture(texture: Texture, bytes: Uint8Array) {
+  const { resource, uploadMethodId } = await decode(bytes);
+  if (texture.destroyed) return void resource?.close?.();
+  Object.assign(texture.source, { resource, uploadMethodId });
+  texture.source.update();
 }
 
 /** A texture of this size with nothing in it, for a client without a screen. */

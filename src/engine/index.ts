@@ -10,7 +10,15 @@ export { Component, runningComponents } from "./Component";
 export { type Canvas, context2d, createCanvas, useCanvas } from "./canvas";
 export { Emitter, type Listener } from "./Emitter";
 export { type Ease, type EaseName, easeOf, eases } from "./ease";
-export { blankSource, canvasTexture, decodeTexture, freeTexture, useImages } from "./images";
+export {
+  awaitedTexture,
+  blankSource,
+  canvasTexture,
+  decodeTexture,
+  fillTexture,
+  freeTexture,
+  useImages,
+} from "./images";
 export { attempt, errorListeners, missingListeners, reportError, reportMissing } from "./log";
 export { Node, NodeEvent, type NodeOwner, type Point, registerComponent } from "./Node";
 export { OwnBatches } from "./OwnBatches";

@@ -10,6 +10,8 @@ export interface PackageData {
   name: string;
   /** Atlas pages, as file names beside the package's own file. */
   pages: string[];
+  /** The sizes in pixels of the last pages, which come after the game has begun. */
+  laterPages?: Pair[];
   /** By item name. */
   items: Record<string, ItemData>;
 }

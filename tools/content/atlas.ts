@@ -44,7 +44,7 @@ export async function packAtlas(pictures: Record<string, Picture>, painter: Pain
 }
 
 /** As the head of a PNG file says. */
-function sizeOf({ buffer, byteOffset }: Uint8Array): [width: number, height: number] {
+export function sizeOf({ buffer, byteOffset }: Uint8Array): [width: number, height: number] {
   const head = new DataView(buffer, byteOffset);
   return [head.getUint32(16), head.getUint32(20)];
 }

@@ -1,5 +1,5 @@
 import type { Picture } from "../../sandbox/art/Picture";
-import { packAtlas } from "./atlas";
+import { packAtlas, sizeOf } from "./atlas";
 import type { Gathered } from "./Mistake";
 import type { Output } from "./Output";
 import type { Painter } from "./Painter";
@@ -29,6 +29,14 @@ export function readScreens(
   return screens;
 }
 
+/**
+ * Stretching would show every fault of a picture's packing many times as large, so those have finer pages. And what
+ * nobody sees at the beginning of the game has pages that come later.
+ */
+const KINDS_OF_PAGES = [false, true].flatMap((isLater) =>
+  (["fine", "usual"] as const).map((care) => ({ care, isLater })),
+);
+
 /** Packs every UI package with its pictures. */
 export async function packScreens(
   screens: ScreenSet,
@@ -38,15 +46,18 @@ export async function packScreens(
 ) {
   await Promise.all(
     [...screens.packages()].map(async ([name, { data, pictures }]) => {
-      // Stretching would show every fault of a picture's packing many times as large, so those have finer pages.
       const atlases = await Promise.all(
-        (["fine", "usual"] as const).map(async (care) => {
-          const names = pictures.filter((picture) => !!allPictures[picture].slice === (care === "fine"));
+        KINDS_OF_PAGES.map(async ({ care, isLater }) => {
+          const names = pictures.filter(
+            (picture) =>
+              !!allPictures[picture].slice === (care === "fine") &&
+              screens.isForLater(picture, name) === isLater,
+          );
           const used = Object.fromEntries(names.map((picture) => [picture, allPictures[picture]]));
-          return { care, ...(await packAtlas(used, painter)) };
+          return { care, isLater, ...(await packAtlas(used, painter)) };
         }),
       );
-      const adding = atlases.flatMap(({ care, frames, pages }) => {
+      const adding = atlases.flatMap(({ care, isLater, frames, pages }) => {
         const first = data.pages.length;
         for (const picture of Object.keys(frames).sort()) {
           const { width, height, slice } = allPictures[picture];
@@ -63,6 +74,7 @@ export async function packScreens(
         return pages.map((page) => {
           const file = `${name}_${data.pages.length}.png`;
           data.pages.push(file);
+          if (isLater) (data.laterPages ??= []).push(sizeOf(page));
           return addPicture(`uikit_ver/${file}`, page, painter, output, care);
         });
       });

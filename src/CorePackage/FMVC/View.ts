@@ -74,6 +74,8 @@ export class View extends Component {
   isAutoSizeToParent = false;
   /** Too large for one frame: it is prepared in steps even when its package is there. */
   protected isLarge = false;
+  /** It shows nothing that comes only after the game has begun, so it doesn't wait for that. */
+  protected isOfTheBeginning = false;
   _eventListeners: Record<string, { name: string; listener: object }> = {};
 
   private onCreated?: (view: any) => void;
@@ -134,9 +136,16 @@ export class View extends Component {
     this._parent = args.parent ?? ViewManager.getParentLayer(this._rootDepth);
     this.usedPackage = this.packagePath;
     ViewManager.addCount(this.usedPackage);
-    if (UIPackage.getByName(this._packName)) return this.isLarge ? this.buildInSteps() : this.packageLoaded();
+    if (UIPackage.getByName(this._packName))
+      return this.isLarge ? this.buildWhenComplete() : this.packageLoaded();
     ViewManager.loadingSign.expect(this);
-    this.stopLoading = UiKitUtil.loadPackage(this.packagePath, () => this.buildInSteps());
+    this.stopLoading = UiKitUtil.loadPackage(this.packagePath, () => this.buildWhenComplete());
+  }
+
+  /** Also the packages that all screens share have all their pictures then. */
+  private buildWhenComplete() {
+    if (this.isOfTheBeginning) this.buildInSteps();
+    else UiKitUtil.completePackages(this.whileOpen(() => this.buildInSteps()));
   }
 
   /** Nobody can count on a screen that had to be loaded being there at once, so no frame need bear all of it. */

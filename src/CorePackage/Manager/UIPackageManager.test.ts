@@ -15,6 +15,9 @@ beforeEach(async () => {
       output.add(`uikit_ver/${name}.bin`, JSON.stringify(data));
       output.add(`uikit_ver/${name}_0.png`, name);
     }
+    const shop = { id: "shopshop", name: "Shop", pages: ["Shop_0.png"], laterPages: [[64, 32]], items: {} };
+    output.add("uikit_ver/Shop.bin", JSON.stringify(shop));
+    output.add("uikit_ver/Shop_0.png", "later");
   });
 });
 afterEach(async () => {
@@ -58,4 +61,26 @@ test("base packages come however long the server is gone, and others leave when 
   ViewManager.subCount(bag);
   UIPackageManager.freeMemory();
   expect(loaded()).toEqual(["MainUI", "UIPublic"]);
+});
+
+test("a package is there before its later pages; who needs those waits, and a lost one is fetched the next time", async () => {
+  const shop = UiKitUtil.packagePath("Shop");
+  UiKitUtil.loadPackage(shop);
+  await server.pass(5);
+  const [page] = UIPackage.getByName("Shop")!.pages;
+  expect([page.width, page.height]).toEqual([64, 32]);
+  expect(server.asked).not.toContain("uikit_ver/shop_0.png");
+
+  const complete = async (seconds: number) => {
+    const onDone = vi.fn();
+    UiKitUtil.completePackages(onDone);
+    await server.pass(seconds, () => onDone.mock.calls.length > 0);
+    return server.asked.filter((path) => path === "uikit_ver/shop_0.png").length;
+  };
+  server.setFaults({ gone: true });
+  const tries = await complete(200);
+  expect(tries).toBeGreaterThan(1);
+  server.setFaults({ gone: false });
+  expect([await complete(5), await complete(5)]).toEqual([tries + 1, tries + 1]);
+  UiKitUtil.removePackage(shop);
 });

@@ -13,6 +13,7 @@ import {
   UIRoot,
 } from "#uikit";
 import { ConfigManager } from "../Manager/ConfigManager";
+import { LaterPage } from "./laterPages";
 import { loadPackageFiles, removePackageFiles } from "./packageFiles";
 
 /** Makes UI objects and loads the packages they come from. */
@@ -27,6 +28,11 @@ export class UiKitUtil {
   /** Answers, with the error if there was one, when the package is there. The result ends the waiting. */
   static loadPackage(path: string, onLoaded: (error: Error | null) => void = () => {}) {
     return loadPackageFiles(path, onLoaded);
+  }
+
+  /** Fetches what the loaded packages have left for later, and answers when it is there: at once if nothing is missing. */
+  static completePackages(onDone?: () => void) {
+    LaterPage.fetchAll(onDone);
   }
 
   static removePackage(path: string) {

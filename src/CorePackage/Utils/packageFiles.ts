@@ -1,13 +1,14 @@
 import { type Asset, attempt, type FileKind, reportError } from "#engine";
 import { type PackageData, UIPackage } from "#uikit";
 import { DownloadManager } from "../Manager/DownloadManager";
+import { LaterPage } from "./laterPages";
 import { readTranslated } from "./translations";
 
 type Answer = (error: Error | null) => void;
 
 const loading = new Map<string, PackageLoad>();
 /** What the loaded packages were made of, by name. */
-const files = new Map<string, Asset[]>();
+const files = new Map<string, { release(): void }[]>();
 
 /**
  * Loads a UI package by its path, and its pictures. Whoever asks for one that is on its way waits with the
@@ -37,7 +38,7 @@ export function removePackageFiles(path: string) {
 /** A package on its way, and who waits for it. */
 class PackageLoad {
   private readonly waiting = new Set<Answer>();
-  private readonly fetched: Asset[] = [];
+  private readonly fetched: { release(): void }[] = [];
   private readonly withdrawals: (() => void)[] = [];
 
   constructor(private readonly path: string) {}
@@ -79,14 +80,17 @@ class PackageLoad {
   private async fetchAll() {
     const folder = this.path.slice(0, this.path.lastIndexOf("/") + 1);
     const data: PackageData = await readTranslated(await this.fetch(`${this.path}.bin`, "text"));
-    const pages = await Promise.allSettled(data.pages.map((page) => this.fetch(folder + page, "texture")));
-    return {
-      data,
-      pages: pages.map((page) => {
-        if (page.status === "rejected") throw page.reason;
-        return page.value;
-      }),
-    };
+    const { laterPages = [] } = data;
+    const paths = data.pages.map((page) => folder + page);
+    const pathsOfLater = paths.splice(paths.length - laterPages.length);
+    const settled = await Promise.allSettled(paths.map((path) => this.fetch(path, "texture")));
+    const pages = settled.map((page) => {
+      if (page.status === "rejected") throw page.reason;
+      return page.value;
+    });
+    const later = laterPages.map((size, index) => new LaterPage(pathsOfLater[index], size));
+    this.fetched.push(...later);
+    return { data, pages: [...pages, ...later.map(({ texture }) => texture)] };
   }
 
   private fetch<Kind extends FileKind>(path: string, kind: Kind) {

@@ -34,6 +34,8 @@ export class ScreenSet {
   private readonly inline = new Set<Element>();
   /** Of each picture, the packages that use it, and whether their code asks for it by their name. */
   private readonly users = new Map<string, Map<string, { byName: boolean }>>();
+  /** By package, the pictures that come with it. Without an entry all do. */
+  private readonly first = new Map<string, Set<string>>();
   readonly pictureNames: string[];
 
   constructor(
@@ -83,6 +85,11 @@ export class ScreenSet {
       for (const user of users.keys())
         if (this.homeOf(picture, user) === user) packageOf(user).pictures.push(picture);
     return packages;
+  }
+
+  /** Whether a picture of a package may come after the game has begun. */
+  isForLater(picture: string, packageName: string) {
+    return this.first.get(packageName)?.has(picture) === false;
   }
 
   idOf(name: string) {
@@ -190,17 +197,17 @@ export class ScreenSet {
     if (byName || !users.has(packageName)) users.set(packageName, { byName });
   }
 
-  /** Pictures that code asks for are named by <pictures names="…"/> in a file of their package; a star stands for any ending. */
+  /**
+   * Pictures that code asks for are named by <pictures names="…"/> in a file of their package. Where <pictures first="…"/>
+   * names those that are seen at the beginning of the game, the package's others come later.
+   */
   private findPictures(element: Element, packageName: string) {
     if (element.name === "pictures") {
-      for (const name of element.needed("names").trim().split(/\s+/)) {
-        const found = name.endsWith("*")
-          ? this.pictureNames.filter((one) => one.startsWith(name.slice(0, -1)))
-          : this.pictureNames.filter((one) => one === name);
-        if (found.length === 0)
-          element.fail(`there is no picture "${name}"${closest(name, this.pictureNames)}`);
-        for (const picture of found) this.use(picture, packageName, true);
-      }
+      const first = element.text("first");
+      if (first === undefined)
+        for (const picture of this.picturesNamed(element.needed("names"), element))
+          this.use(picture, packageName, true);
+      else this.first.set(packageName, new Set(this.picturesNamed(first, element)));
       element.finish();
     }
     for (const attribute of ["src", "back", "icon"]) {
@@ -208,6 +215,21 @@ export class ScreenSet {
       if (name !== undefined && name in this.pictures) this.use(name, packageName, false);
     }
     for (const child of element.children) this.findPictures(child, packageName);
+  }
+
+  /** A star stands for any ending. */
+  private picturesNamed(names: string, element: Element) {
+    return names
+      .trim()
+      .split(/\s+/)
+      .flatMap((name) => {
+        const found = name.endsWith("*")
+          ? this.pictureNames.filter((one) => one.startsWith(name.slice(0, -1)))
+          : this.pictureNames.filter((one) => one === name);
+        if (found.length === 0)
+          element.fail(`there is no picture "${name}"${closest(name, this.pictureNames)}`);
+        return found;
+      });
   }
 }
 

@@ -1,4 +1,12 @@
-import { Dispatcher, PreloadUtil, type ScheduleHandle, Scheduler, StringUtil, ViewManager } from "#core";
+import {
+  Dispatcher,
+  PreloadUtil,
+  type ScheduleHandle,
+  Scheduler,
+  StringUtil,
+  UiKitUtil,
+  ViewManager,
+} from "#core";
 import {
   BindManager,
   DynamicConfigData,
@@ -163,6 +171,8 @@ export class BattleChapter extends BattleParam<Part<"BattleScene/MainUIChapter">
   // How fights end
 
   override onMonsterDead(_wave: number, monsterId: number, isLast = false) {
+    // A new player has seen the first blows fall: now the line is free for the windows' pictures.
+    UiKitUtil.completePackages();
     if (globalThis.testFight) return;
     const { fightId } = this.battleConfig;
     RPCReq.send(

@@ -88,6 +88,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     // The first windows come while this one is built.
     UIPackageManager.keep(WANTED_AT_ONCE);
     ModelManager.GuideModel.reportLesson();
+    this.isOfTheBeginning = ModelManager.ChapterModel.ChapterId === 1;
   }
 
   protected override *prepare(parts: PreparedParts): Steps {

@@ -1,0 +1,42 @@
+import { awaitedTexture, fillTexture, freeTexture, reportError } from "#engine";
+import { DownloadManager } from "../Manager/DownloadManager";
+
+/** A page with pictures that nobody meets at the very beginning of the game. Until it has come they show nothing. */
+export class LaterPage {
+  /** Those that have still to come. */
+  static readonly missing = new Set<LaterPage>();
+
+  readonly texture;
+  private load?: Promise<void>;
+
+  constructor(
+    private readonly path: string,
+    [width, height]: readonly [width: number, height: number],
+  ) {
+    this.texture = awaitedTexture(width, height);
+    LaterPage.missing.add(this);
+  }
+
+  /** Fetches all that are missing, and answers when they are there. What can't be had now is tried again the next time. */
+  static fetchAll(onDone: () => void = () => {}) {
+    const { missing } = LaterPage;
+    if (missing.size === 0) return onDone();
+    void Promise.all([...missing].map((page) => page.fetch())).then(onDone);
+  }
+
+  release() {
+    LaterPage.missing.delete(this);
+    freeTexture(this.texture);
+  }
+
+  private fetch() {
+    this.load ??= DownloadManager.read(this.path, "bytes")
+      .then((bytes) => fillTexture(this.texture, bytes))
+      .then(
+        () => void LaterPage.missing.delete(this),
+        (error) => reportError(`the page ${this.path} can't be loaded`, error),
+      )
+      .finally(() => (this.load = undefined));
+    return this.load;
+  }
+}
