@@ -1,5 +1,9 @@
 import { relative } from "node:path";
 
+/** As an editor's terminal opens it. */
+export const placeOf = (file: string, line?: number) =>
+  `${relative(process.cwd(), file)}${line ? `:${line}` : ""}`;
+
 /** Something in a source file that can't be built: where it is and what to do about it. */
 export class Mistake extends Error {
   override name = "Mistake";
@@ -9,7 +13,7 @@ export class Mistake extends Error {
     readonly line: number | undefined,
     readonly advice: string,
   ) {
-    super(`${relative(process.cwd(), file)}${line ? `:${line}` : ""}  ${advice}`);
+    super(`${placeOf(file, line)}  ${advice}`);
   }
 }
 
@@ -24,7 +28,8 @@ export class Mistakes extends Error {
 
 /** Gathers mistakes while work goes on with what is sound. */
 export class Gathered {
-  private readonly mistakes: Mistake[] = [];
+  /** By their words: a faulty part fails once for each screen that uses it. */
+  private readonly mistakes = new Map<string, Mistake>();
 
   /** What `work` returns, or nothing when it met a mistake. */
   try<Result>(work: () => Result): Result | undefined {
@@ -36,13 +41,13 @@ export class Gathered {
   }
 
   add(error: unknown) {
-    if (error instanceof Mistakes) this.mistakes.push(...error.all);
-    else if (error instanceof Mistake) this.mistakes.push(error);
-    else throw error;
+    if (!(error instanceof Mistake || error instanceof Mistakes)) throw error;
+    for (const mistake of error instanceof Mistakes ? error.all : [error])
+      this.mistakes.set(mistake.message, mistake);
   }
 
   check() {
-    if (this.mistakes.length > 0) throw new Mistakes(this.mistakes);
+    if (this.mistakes.size > 0) throw new Mistakes([...this.mistakes.values()]);
   }
 }
 

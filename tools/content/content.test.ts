@@ -97,7 +97,7 @@ test("texts keep their blanks and line breaks; a key belongs to one text", () =>
     ["a_two", "一\n二"],
   ]);
   expect(mistakesIn((mistakes) => readTexts(files, mistakes))).toEqual([
-    'B/texts.txt:2  the key "a_two" is taken: A/texts.txt:3',
+    'B/texts.txt:2  the key "a_two" is there already, for all features: A/texts.txt:3',
   ]);
 });
 

@@ -1,4 +1,4 @@
-import { closest, type Gathered, Mistake } from "./Mistake";
+import { closest, type Gathered, Mistake, placeOf } from "./Mistake";
 import type { SourceFile } from "./sources";
 
 interface Field {
@@ -263,5 +263,5 @@ function numbered(file: string, fields: Field[], next = 0) {
 }
 
 function refuseSecond(first: Place | undefined, { file, line }: Place, what: string) {
-  if (first) throw new Mistake(file, line, `${what} is there already: ${first.file}:${first.line}`);
+  if (first) throw new Mistake(file, line, `${what} is there already: ${placeOf(first.file, first.line)}`);
 }

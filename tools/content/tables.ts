@@ -2,7 +2,7 @@ import { readFileSync } from "node:fs";
 import { encode } from "@msgpack/msgpack";
 import type { Row, TableSource } from "../../sandbox/table";
 import { MoneyType } from "../../src/GamePackage/Configs/GameDefType/MoneyType";
-import { closest, type Gathered, Mistake, Mistakes } from "./Mistake";
+import { closest, type Gathered, Mistake, Mistakes, placeOf } from "./Mistake";
 import type { Output } from "./Output";
 import { loadModule, type SourceFile } from "./sources";
 
@@ -34,7 +34,11 @@ export async function readTables(sources: SourceFile[], mistakes: Gathered): Pro
         const tableName = key === "default" ? name : key;
         const other = tables.get(tableName);
         if (other)
-          throw new Mistake(file, undefined, `the table ${tableName} is there already: ${other.file}`);
+          throw new Mistake(
+            file,
+            undefined,
+            `the table ${tableName} is there already: ${placeOf(other.file)}`,
+          );
         tables.set(tableName, readTable(tableName, file, value));
       });
   }

@@ -1,4 +1,4 @@
-import { type Gathered, Mistake } from "./Mistake";
+import { type Gathered, Mistake, placeOf } from "./Mistake";
 import type { SourceFile } from "./sources";
 
 /**
@@ -15,8 +15,9 @@ export function readTexts(files: SourceFile[], mistakes: Gathered): Map<string, 
         const [, key, text] =
           /^([A-Za-z_]\w*) *= ?(.*)$/.exec(line) ??
           fail(file, i + 1, `"${line}" can't be read; write "key = text"`);
-        if (places.has(key)) fail(file, i + 1, `the key "${key}" is taken: ${places.get(key)}`);
-        places.set(key, `${file}:${i + 1}`);
+        if (places.has(key))
+          fail(file, i + 1, `the key "${key}" is there already, for all features: ${places.get(key)}`);
+        places.set(key, placeOf(file, i + 1));
         texts.set(key, text.replaceAll("\\n", "\n"));
       });
     }

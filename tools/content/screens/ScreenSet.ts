@@ -1,7 +1,7 @@
 import { createHash } from "node:crypto";
 import type { Picture } from "../../../sandbox/art/Picture";
 import type { PackageData } from "../../../src/uikit/format";
-import { closest, type Gathered } from "../Mistake";
+import { closest, type Gathered, placeOf } from "../Mistake";
 import { type Element, parseXml } from "../xml";
 import { type Compiled, ComponentCompiler } from "./component";
 
@@ -129,7 +129,7 @@ export class ScreenSet {
     const other = this.sources.get(address);
     if (other && other.element !== element)
       element.fail(
-        `the package ${packageName} has two components named "${name}", the other in ${other.element.file}`,
+        `the package ${packageName} has two components named "${name}", the other in ${placeOf(other.element.file, other.element.line)}`,
       );
     if (inline) this.inline.add(element);
     this.sources.set(address, { element, packageName, inline });

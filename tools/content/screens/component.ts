@@ -407,15 +407,20 @@ export class ComponentCompiler {
     const visible = this.visibility(element);
     Object.assign(child, visible.child);
     const whens = readWhens(element, this.controllers, this.text, this.icon);
-    this.add(element, child, { ...surroundings, box }, (rect) => [
-      ...visible.gears,
-      ...whens(rect, {
-        text: child.text?.text ?? child.title,
-        color: child.text?.color ?? child.color,
-        fontSize: child.text?.size,
-        icon: child.icon ?? child.src,
-      }),
-    ]);
+    this.add(element, child, { ...surroundings, box }, (rect) => {
+      for (const side of ["width", "height"] as const)
+        if (element.attributes[side] === "fill" && rect[side] <= 0)
+          element.fail(`${side}="fill" finds no room: give what holds it a ${side}`);
+      return [
+        ...visible.gears,
+        ...whens(rect, {
+          text: child.text?.text ?? child.title,
+          color: child.text?.color ?? child.color,
+          fontSize: child.text?.size,
+          icon: child.icon ?? child.src,
+        }),
+      ];
+    });
     return box;
   }
 

@@ -181,9 +181,23 @@ test.each([
   ["missing page", '<rect visible="state:shut"/>', 'the controller "state" has no page "shut", only open'],
   ["itself inside", '<use src="BagView"/>', '"Bag/BagView" holds itself'],
   ["no XML", "<rect>", "unexpected close tag"],
+  [
+    "a list in a frame that is as high as what it holds",
+    '<use src="UIPublic/Frame" center="true"><list height="fill"/></use>',
+    'height="fill" finds no room: give what holds it a height',
+  ],
 ])("%s is refused with its line", (_case, content, advice) => {
   const source = `<component name="BagView" size="9 9">\n<controller name="state" pages="open"/>\n${content}\n</component>`;
   const [first] = mistakesIn((mistakes) => screensOf(source, mistakes));
   expect(first).toMatch(/^bag\.xml:[134] /);
   expect(first).toContain(advice);
+});
+
+test("a mistake in a part is told once, however many screens use it", () => {
+  const source = `<screens>
+    <component name="Row" size="9 9"><buton/></component>
+    <component name="BagView" size="9 9"><list item="Row"/><use src="Row"/></component>
+    <component name="SellView" size="9 9"><list item="Row"/></component>
+  </screens>`;
+  expect(mistakesIn((mistakes) => screensOf(source, mistakes))).toHaveLength(1);
 });
