@@ -4,6 +4,7 @@ import { TestWorld } from "../../servers/testWorld";
 import { GENERAL } from "../Bag/items";
 import { orderPaid } from "./orders";
 import { payFor, priceOf } from "./testing";
+import { DIAMONDS } from "./till";
 
 const { ResidentGift, DailyGift, WeekGift, SurpriseGift, Privilege, CouponShop, MountMaterial } =
   ActivityType;
@@ -35,7 +36,11 @@ test("a chain is sold step by step, at its own prices only, and a sold-out gift 
 test("nothing is sold before its time", () => {
   const world = new TestWorld();
   const [early, later] = [world.enter("tenMinutes"), world.enter("oneHour")];
-  expect([priceOf(early, ResidentGift, 11), priceOf(early, Privilege, MONTH_CARD)]).toEqual([-1, -1]);
+  expect([
+    priceOf(early, DIAMONDS, 6),
+    priceOf(early, ResidentGift, 11),
+    priceOf(early, Privilege, MONTH_CARD),
+  ]).toEqual([-1, -1, -1]);
   expect(() => early.ask("Activity_BuyGift", { activityType: DailyGift, id: 701 })).toThrow("ParamError");
   expect([priceOf(later, WeekGift, 521), priceOf(later, SurpriseGift, 1)]).toEqual([-1, -1]);
 });

@@ -30,11 +30,10 @@ const account = memory("Recharge", () => ({
 }));
 
 export function offerOf(player: Player, type: number, id: number): Offer | undefined {
-  if (type === DIAMONDS) return diamondsFor(player, id);
   const name = ActivityType[type] as keyof typeof ActivityType;
-  const module = moduleOf(name);
+  const module = type === DIAMONDS ? "Recharge" : moduleOf(name);
   if (module && !isOpen(player, module)) return undefined;
-  return player.world.book.owned.offers[name]?.(player, id);
+  return type === DIAMONDS ? diamondsFor(player, id) : player.world.book.owned.offers[name]?.(player, id);
 }
 
 /** Refuses unless the player may buy so many. */
