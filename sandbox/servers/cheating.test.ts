@@ -69,9 +69,12 @@ const tables = allTables().map(([name, table]): [string, Thing[]] => [name, thin
 /** Makes up requests about what the player or a stranger has, or a table holds, and spoils some of their fields. */
 class Cheat {
   private owned: [shelf: string, Thing[]][] = [];
+  /** Each request has its own, so that a new one changes nothing about what the others are tried with. */
+  private readonly lucks = new Map<string, Dice>();
+  private luck = seededDice("");
 
   constructor(
-    private readonly luck: Dice,
+    private readonly seed: string,
     private readonly stranger: Visitor,
   ) {}
 
@@ -86,6 +89,8 @@ class Cheat {
   }
 
   request(name: string, type: SchemaType) {
+    this.luck = this.lucks.get(name) ?? seededDice(`${this.seed} ${name}`);
+    this.lucks.set(name, this.luck);
     const topic = name.split("_")[0].toLowerCase();
     const fields = type.f.flatMap((field) => ALIKE[field.name] ?? field.name);
     const shelves = [...this.owned, ...tables]
@@ -165,7 +170,7 @@ test.each([0, 28, 140])(
   (chapter) => {
     const world = new TestWorld();
     let hero = enterWithMeans(world, chapter);
-    const cheat = new Cheat(seededDice(`cheat ${chapter}`), world.enter("everything"));
+    const cheat = new Cheat(`cheat ${chapter}`, world.enter("everything"));
     const requests = [...codec.p.values()].filter(
       ({ name }) => name !== "Test_Cmd" && hero.player.world.book.ruleOf(name),
     );
