@@ -1,5 +1,4 @@
 import { type Player, profileOf, RankType, type Realm, refuse } from "#rules";
-import { shownName } from "../Player/panel";
 
 /** Those of a realm who have a score, the best first; of equals, who came to the realm first. */
 export function standings(realm: Realm, scoreOf: (player: Player) => number) {
@@ -18,11 +17,10 @@ export function boardOf({ world, realm }: Player, type: number) {
 }
 
 export function rowOf({ player, value, rank }: ReturnType<typeof standings>[number]): Records["RankRow"] {
-  const name = shownName(player);
   const miniPlayer = profileOf(player);
   return {
     id: player.id,
-    name,
+    name: miniPlayer.name,
     rank,
     value,
     valueStr: `${BigInt(value)}`,
