@@ -29,8 +29,7 @@ interface Way {
   takes?: number;
 }
 
-const BAR = "bar";
-const page = (button: number) => `${BAR}:${button}`;
+const page = (button: number) => `MainUIView:mainBottom.list_mainBtns.${button}`;
 const heroTab = (tab: number) => [page(0), `PlayerMainView:tabList1.${tab}`];
 const TALENTS = [...heroTab(0), "CareerInfoView:btn_talent"];
 const RAISE_TALENT = "TalentView:talentWin.btnPanel.btn_upgrade";
@@ -92,10 +91,8 @@ async function takeAway(good: Good) {
 
 async function tapAll(taps: string[]) {
   await client.goHome();
-  const { mainBottom } = (await client.screen("MainUIView")).ui;
   for (const [view, path] of taps.map((tap) => tap.split(":"))) {
-    if (view === BAR) await client.tap(mainBottom.ui.list_mainBtns.getRows()[Number(path)]);
-    else await client.tap(view, path);
+    await client.tap(view, path);
     await client.pass(0.5);
   }
 }

@@ -38,12 +38,16 @@ export function follow(from: UIObject, path: string, mayScroll = false) {
       object = object.getItem(index);
       if (!object) return undefined;
     } else {
-      object = object instanceof UIComponent ? object.getChild<UIObject>(name) : null;
+      object = object instanceof UIComponent ? childOf(object, name) : null;
       if (!object) throw new Error(`${from.name} has no ${path}: "${name}" is missing`);
     }
   }
   return object;
 }
+
+/** By the name that it has now, or by that of the design, for a part that has moved elsewhere as the page bar does. */
+const childOf = (parent: UIComponent, name: string) =>
+  parent.getChild<UIObject>(name) ?? (parent.ui as Partial<Record<string, UIObject>>)[name] ?? null;
 
 /** Where on the stage a finger reaches the object, or what is in its way. */
 export function reach(object: UIObject): Point | string {

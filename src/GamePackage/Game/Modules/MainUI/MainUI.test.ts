@@ -122,7 +122,7 @@ test("a page stays until the next one has come, and of quick taps the last one c
 });
 
 test("what the game doesn't have is locked and says so", async () => {
-  await client.tap((await home()).ui.mainBottom.ui.list_mainBtns.getRows()[4]);
+  await client.tap("MainUIView", "mainBottom.list_mainBtns.4");
   expect(client.text()).toContain("功能未开启");
   await client.open("TerritoryView");
   const states = (["btn_pata", "btn_xiulian", "btn_midao"] as const).map((place) =>
