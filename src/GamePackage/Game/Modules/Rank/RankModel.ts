@@ -98,8 +98,8 @@ export class RankModel extends BaseModel {
     return places.get(playerId) ?? 0;
   }
 
-  /** Fills a row with what the summary of its player says. */
-  getRankItem(row: RankRow, type: RankType) {
+  /** Fills a row with what the summary of its player says; a row of these two alone shows a player of any message. */
+  getRankItem(row: RankRow, type?: RankType) {
     if (!row.miniPlayer) return row;
     const { name, serverId, head, combat, grade, level, career, useAppearance } = row.miniPlayer;
     const worn = (slot: AppearanceType) => PlayerFigure.getAppearanceId(useAppearance, slot);

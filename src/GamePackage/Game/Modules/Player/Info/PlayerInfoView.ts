@@ -106,15 +106,14 @@ export class PlayerInfoView extends windowOf("Player/PlayerInfoView") {
 
   private drawFigure() {
     const { baseInfo, miniPlayer, career, mount, hiddenWeapon, stage } = this._args;
-    const worn = (slot: AppearanceType) => PlayerFigure.getAppearanceId(miniPlayer?.useAppearance, slot);
+    const sexFashion = PlayerFigure.getAppearanceId(miniPlayer?.useAppearance, AppearanceType.Sex);
     const figure = {
       ...{ id: baseInfo.playerId, miniPlayer, stage },
-      model: miniPlayer?.career || career,
-      fashionable: worn(AppearanceType.Fashion),
-      sexFashion: worn(AppearanceType.Sex),
-      mount: worn(AppearanceType.Mount) || mount,
-      hiddenWeapon: worn(AppearanceType.Artifact) || hiddenWeapon,
+      model: career,
+      sexFashion,
+      mount,
+      hiddenWeapon,
     };
-    showPlayer(this.ui.stage.ui.roleModel, figure, FIGURE_SCALE);
+    showPlayer(this.ui.stage.ui.roleModel, ModelManager.RankModel.getRankItem(figure), FIGURE_SCALE);
   }
 }
