@@ -42,9 +42,11 @@ export function claim(player: Player, family: Family, recordId: number) {
   player.push("Record_SyncRewardStatus", { gamePlayType: GamePlayType[family], recordId, seq: 1, got, acc });
 }
 
-/** Clears the family's claims, and counts its deeds from now. */
+/** Clears the family's claims, and counts its deeds from now. The client hears of each record anew. */
 export function restart(player: Player, family: Family) {
   rounds(player)[family] = { before: { ...tallies(player) }, reached: {}, claimed: [] };
+  const known = heard(player);
+  for (const { recordId } of recordsOf(player, family)) delete known[heardKey(family, recordId)];
 }
 
 /** The records that differ from what the client knows; from now on it knows them. */
@@ -56,8 +58,10 @@ export function changedRecords(player: Player) {
   );
 }
 
+const heardKey = (family: Family, recordId: number) => `${family} ${recordId}`;
+
 function isNews(player: Player, family: Family, { recordId, acc, finish, got }: ProgressRecord) {
-  const [key, state] = [`${family} ${recordId}`, `${acc} ${finish} ${got}`];
+  const [key, state] = [heardKey(family, recordId), `${acc} ${finish} ${got}`];
   const known = heard(player);
   if (known[key] === state) return false;
   known[key] = state;

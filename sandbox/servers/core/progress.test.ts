@@ -73,6 +73,7 @@ test("goals are measured after every action, claimed once, and count deeds from 
   const goals = [
     { recordId: 1, recordType: RecordType.SummonCount, p1: 2, count: 3 },
     { recordId: 2, recordType: RecordType.CopyLevel, count: 5 },
+    { recordId: 3, recordType: RecordType.DayLogin, count: 1 },
   ];
   const world = new TestWorld({
     Feature: {
@@ -99,7 +100,7 @@ test("goals are measured after every action, claimed once, and count deeds from 
     floor = 5;
   });
   floor = 4; // what was reached stays so
-  expect(claimable(hero.player, "TaskDaily")).toEqual([1, 2]);
+  expect(claimable(hero.player, "TaskDaily")).toEqual([1, 2, 3]);
   take(1)();
   expect(hero.heard).toEqual(["Record_SyncRewardStatus"]);
   expect(take(1)).toThrow("Record_RewardGot");
@@ -108,6 +109,7 @@ test("goals are measured after every action, claimed once, and count deeds from 
   expect(progress()).toEqual([
     [1, 0, 0],
     [2, 4, 0],
+    [3, 1, 1], // as yesterday, when nobody claimed it
   ]);
   expect(records(hero.player, "TaskDaily")[1].got).toEqual([0]);
 });
