@@ -47,6 +47,11 @@ export class ContractModel extends BaseModel {
     if (changed[MoneyType.Contract]) this.RedCheck();
   }
 
+  /** Points may have come before the opening. */
+  module_open(_event: string, id: number) {
+    if (id === ModuleId.Contract.id) this.RedCheck();
+  }
+
   getContractInfo(id: number, pos: number): Entry | null {
     return this.contractData[id]?.data[pos] ?? null;
   }
