@@ -63,6 +63,11 @@ export class WarriorSpiritModel extends SpiritTables {
     if (id === ModuleId.WarriorSpirit.id) this.pack_WarriorSpirit_change();
   }
 
+  /** Chapters open the slots. */
+  chapter_id_changed() {
+    this.redCheck();
+  }
+
   initWarriorSpirit({ warriorSpiritData, warriorSpiritEquip }: Records["WarriorSpiritInfo"], reset: boolean) {
     this.levels = warriorSpiritData ?? this.levels;
     this.warriorSpiritEquip = warriorSpiritEquip ?? this.warriorSpiritEquip;
