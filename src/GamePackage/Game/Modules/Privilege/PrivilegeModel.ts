@@ -291,7 +291,7 @@ export class PrivilegeModel extends BaseModel {
 
   module_open(_event: string, id: number) {
     const card = this.getModelIdType(id);
-    if (card) lightNews(card);
+    if (card && !this.getTypeIsHide(card)) lightNews(card);
   }
 
   redCheck() {
@@ -299,16 +299,15 @@ export class PrivilegeModel extends BaseModel {
   }
 
   _redCheck() {
-    const cards = this.getCardIdList();
+    const shown = this.getCardIdList().filter((card) => !this.getTypeIsHide(card));
     if (!this.lacking) {
-      const shown = cards.filter((card) => !this.getTypeIsHide(card));
       for (const card of shown) RedManager.addMap(redOfCard(card), [redOfNews(card), redOfReward(card)]);
       RedManager.addMap(CARDS_RED, shown.map(redOfCard));
     }
     for (const [card, event] of TRACKED)
       if (this.lacking?.includes(card) && this.hasBuy(card)) SDKUtil.eventTrack(event);
     this.lacking = [...TRACKED.keys()].filter((card) => !this.hasBuy(card));
-    for (const card of cards.filter((card) => this.isCardOpen(card))) {
+    for (const card of shown.filter((card) => this.isCardOpen(card))) {
       lightNews(card);
       if (this.records) RedManager.updateValue(redOfReward(card), this.isHaveRewwad(card));
     }
