@@ -1,0 +1,49 @@
+/** Red dots tell the truth at once, not only after the next login. */
+import { expect, test } from "vitest";
+import { DynamicConfigData, GameResType, ItemType, ModelManager, MoneyType, RedManager } from "#game";
+import { grant, item } from "#rules";
+import { opensAt, taskAfter } from "../sandbox/balance";
+import { DAY, playing } from "./client";
+
+const client = playing("fresh");
+
+/** A gift is new until the next login. */
+const NEW_GIFT = "V_ACTIVITY_6";
+/** Nobody keeps these in a bag. */
+const NO_STOCK = [ItemType.Role, ItemType.Equip, ItemType.Money];
+
+const lit = () =>
+  Object.keys(RedManager._tipsValue)
+    .filter((key) => key !== NEW_GIFT && RedManager.getTips(key))
+    .sort();
+
+async function expectSameAfterLogin() {
+  await client.pass(5);
+  const before = lit();
+  await client.comeBack();
+  await client.pass(5);
+  expect(before).toEqual(lit());
+}
+
+test("what opens for a player who can pay for all of it lights its dots", async () => {
+  const moneys = Object.values(MoneyType).filter((code) => typeof code === "number");
+  const things = Object.values(DynamicConfigData.t_item).filter(({ type }) => !NO_STOCK.includes(type));
+  const goods = [
+    ...moneys.map((code) => ({ type: GameResType.Money, code, amount: 100_000 })),
+    ...things.map(({ code }) => item(code, 100)),
+  ];
+  client.onServer((player) => grant(player, goods, "Test_Panel"));
+  await client.stopFighting();
+  for (let chapter = 1; chapter <= opensAt.magicEquipment; chapter++) {
+    await client.command("Task", taskAfter(chapter));
+    await client.command("Chapters", chapter + 1);
+    ModelManager.ChapterModel.updateChapterData();
+    await client.pass(0.5);
+  }
+  await expectSameAfterLogin();
+});
+
+test("a new day lights its dots for who is there", async () => {
+  await client.skip(DAY);
+  await expectSameAfterLogin();
+});
