@@ -218,7 +218,12 @@ describe("the page", () => {
       ["btn_video", true],
       [`召唤${constants().original + 1}次`, "1/2"],
     ]);
-    await summon();
+    client.sandbox.game.faults.set({ slow: 1500 }, 3000);
+    await client.tap("SummonView", "btn_video");
+    await client.tap("SummonVideoView", "btn_video");
+    await client.tap("SummonView", "btn_video");
+    expect(client.isSeen("SummonVideoView")).toBe(false);
+    await closeResult();
     await client.skip(constants().adSummonCd);
     expect(state()).toEqual(["btn_noTimes", false]);
   });

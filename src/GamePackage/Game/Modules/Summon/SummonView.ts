@@ -23,6 +23,7 @@ import {
   tabPageOf,
 } from "#game";
 import { SDKUtil } from "#login";
+import { RPCReq } from "#net";
 import { KINDS, type Kind, MODULES, SummonTimesNeed, sceneOf, videoKey } from "./batches";
 import type { LevelRise } from "./SummonModel";
 
@@ -120,9 +121,11 @@ export class SummonView extends tabPageOf("Summon/SummonView") {
     this.updateCost();
   }
 
+  /** A second video would earn nothing while the first one's summon is on its way. */
   private videoClick() {
     const { SummonModel, GiftModel, PrivilegeModel } = ModelManager;
     const type = this.curType;
+    if (RPCReq.isUnderWay("Summon_AdvertSummon", { type })) return;
     if (SummonModel.videoOf(type).left === 0) RollTips.show(DynamicConfigData.Desc.summon_noTimes);
     else if (GiftModel.hasBuyIngoreAdGift()) SummonModel.videoSummon(type);
     else if (!PrivilegeModel.tryOpenBuyView()) ViewManager.open("SummonVideoView", { type });
