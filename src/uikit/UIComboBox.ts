@@ -88,6 +88,8 @@ export class UIComboBox extends UIButton {
     // The list may have grown along with what it stands in.
     list.resizeToFit(this.visibleItemCount);
     list.scrollToView(this.index);
+    // Ends in mist while entries follow.
+    list.setArrow({ bottomArrowp: dropdown.getChild("more") ?? undefined });
     UIRoot.instance.showPopup(dropdown, this);
   }
 

@@ -13,7 +13,8 @@ import {
 
 test("a combo box drops down, tells what was chosen, and goes up again by a tap on it or elsewhere", () => {
   const title: ChildData = { type: "text", name: "title", xy: [0, 0], size: [100, 30] };
-  const list = { item: "Combo/Row", layout: "column" } as const;
+  const more: ChildData = { type: "text", name: "more", xy: [0, 0], size: [100, 30] };
+  const list = { item: "Combo/Row", layout: "column", scroll: { direction: "vertical" } } as const;
   UIPackage.add(
     {
       id: "combobox",
@@ -25,14 +26,14 @@ test("a combo box drops down, tells what was chosen, and goes up again by a tap 
           type: "component",
           id: "0002",
           size: [100, 200],
-          children: [{ type: "list", name: "list", xy: [0, 0], size: [100, 200], list }],
+          children: [{ type: "list", name: "list", xy: [0, 0], size: [100, 200], list }, more],
         },
         Box: {
           type: "component",
           id: "0003",
           role: "combo",
           size: [100, 40],
-          combo: { dropdown: "Combo/Drop" },
+          combo: { dropdown: "Combo/Drop", visibleItems: 2 },
           children: [title],
         },
       },
@@ -55,12 +56,16 @@ test("a combo box drops down, tells what was chosen, and goes up again by a tap 
   box.setItems(["one", "two", "three"], [1, 2, 3]);
   tap(box);
   const entries = box.dropdown!.getChild<UIList>("list")!;
+  const endsInMist = () => box.dropdown!.getChild("more")!.visible;
+  expect(endsInMist()).toBe(true);
+  entries.scrollPane!.posY = 40;
   tap(entries.getChildAt(2)!);
   expect([box.value, box.text, chosen.mock.calls.length, isDown()]).toEqual([3, "three", 1, false]);
   box.setItems(["drei", "zwei"], [3, 2]);
   expect([box.text, chosen.mock.calls.length]).toEqual(["drei", 1]);
 
   tap(box);
+  expect(endsInMist()).toBe(false);
   box.accepts = () => false;
   tap(entries.getChildAt(1)!);
   expect([box.value, isDown()]).toEqual([3, true]);
