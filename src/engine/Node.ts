@@ -56,6 +56,8 @@ export class Node extends Emitter {
   touchable = true;
   /** Whether the node itself takes a touch at a point of its own space. Without it only its children do. */
   hitSelf?: (x: number, y: number) => boolean = undefined;
+  /** By how much it stands enlarged for good, not only while it swells. Letters below are painted for that size. */
+  enlargement = 1;
   /** Children outside this node's own area take no touches, as they are not drawn there. */
   clipsTouches = false;
   readonly view: Container;

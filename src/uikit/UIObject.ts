@@ -236,6 +236,12 @@ export class UIObject extends NamedCalls implements NodeOwner {
     this.place();
   }
 
+  /** For what doesn't only swell for a moment: letters in it are painted as sharp as they then show. */
+  scaleForGood(x: number, y = x) {
+    this.node.enlargement = Math.max(1, x);
+    this.setScale(x, y);
+  }
+
   get rotation() {
     return this._rotation;
   }
@@ -433,7 +439,7 @@ export class UIObject extends NamedCalls implements NodeOwner {
     this.sourceWidth = this._width;
     this.sourceHeight = this._height;
     this.setPosition(...data.xy);
-    if (data.scale) this.setScale(...data.scale);
+    if (data.scale) this.scaleForGood(...data.scale);
     if (data.rotation) this.rotation = data.rotation;
     if (data.alpha !== undefined) this.alpha = data.alpha;
     if (data.touchable !== undefined) this.touchable = data.touchable;

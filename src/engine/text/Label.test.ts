@@ -51,6 +51,19 @@ test("a long text comes in bands, also when it is hidden in between", () => {
   expect(shareOf(label)).toBe(1);
 });
 
+test("letters are as sharp as the part needs in which they stand", () => {
+  const card = scene.addChild(new Node());
+  const label = card.addChild(new Label());
+  label.setText("江湖夜雨十年灯");
+  Label.paintWaiting();
+  const { width } = label.view.texture;
+  card.active = false;
+  card.enlargement = 2;
+  card.active = true;
+  Label.paintWaiting();
+  expect(label.view.texture.width / width).toBeCloseTo(2, 0);
+});
+
 test.each([
   ["left", "top", [0, 1], 1, 11, 13],
   ["center", "middle", [0, 1], 1, 100, 50],

@@ -123,7 +123,7 @@ export class Label extends Node {
   private paint(share: number) {
     const { layout, view } = this;
     const { lines, width, height } = layout;
-    this.sharpness = Label._resolution;
+    this.sharpness = this.needed;
     if (width === 0 || height === 0) {
       this.painted = { x: 0, y: 0, width: 0, height: 0 };
       return this.placeLetters();
@@ -131,7 +131,7 @@ export class Label extends Node {
     const edge = edgeOf(layout);
     const left = Math.min(...lines.filter((line) => line.pieces.length).map((line) => line.pieces[0]!.x));
     const longest = Math.max(width, height) + 2 * edge + 2;
-    const resolution = Math.min(Label._resolution, LARGEST_TEXTURE / longest);
+    const resolution = Math.min(this.sharpness, LARGEST_TEXTURE / longest);
     const x = Math.floor((left - edge) * resolution);
     const y = Math.floor(-edge * resolution);
     // Texts that count grow and shrink by a hair.
@@ -200,14 +200,21 @@ export class Label extends Node {
     }
   }
 
+  /** The sharpness with which it has to be painted where it stands. */
+  private get needed() {
+    let sharpness = Label._resolution;
+    for (let node: Node | null = this; node; node = node.parent) sharpness *= node.enlargement;
+    return sharpness;
+  }
+
   private get isPainted() {
-    return this.sharpness === Label._resolution && (this.source?.isWhole ?? true);
+    return this.sharpness === this.needed && (this.source?.isWhole ?? true);
   }
 
   /** The answer is how many letters it took. */
   private paintWithin(ration: number) {
     const { source, layout } = this;
-    const isChanged = this.sharpness !== Label._resolution;
+    const isChanged = this.sharpness !== this.needed;
     const effort = effortOf(layout);
     // What shows already never lags.
     const isUrgent = !!source && isChanged;

@@ -104,7 +104,7 @@ export class SummonRewardView extends windowOf("Summon/SummonRewardView") {
     this.result = all;
     this.dealt = 0;
     list.setSize(CELL * perRow + 2 * MARGIN, CELL * rows + 2 * MARGIN);
-    list.setScale(scale);
+    list.scaleForGood(scale);
     list.fill(all, (cell, one, index) => {
       drawCard(cell.ui.card, one);
       cell.visible = index < this.dealt;

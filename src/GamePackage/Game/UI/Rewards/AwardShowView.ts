@@ -59,7 +59,7 @@ export class AwardShowView extends withDesign(RewardPopup, "UIPublic_Window/Awar
     const scale = Math.min(LARGEST, FEW / Math.min(PER_ROW, lines));
     awardPanel.turn({ state: lines === 0 ? "empty" : rows > maxItemRow ? "long" : "filled" });
     awardPanel.height += height - list.height * list.scaleY;
-    list.setScale(scale);
+    list.scaleForGood(scale);
     list.setSize(width / scale, height / scale);
   }
 
