@@ -3,8 +3,8 @@ import { Mp3Encoder } from "@breezystack/lamejs";
 import { random } from "../chance";
 
 export const RATE = 22050;
-/** Of music, in kilobits a second. */
-const BIT_RATE = 40;
+/** What music travels as: strings and flutes have little above half of this rate. */
+const MUSIC = { rate: 16000, kilobitsASecond: 24 };
 const turn = 2 * Math.PI;
 
 /** A tone of an instrument, as samples from -1 to 1. */
@@ -45,14 +45,15 @@ export const bell: Instrument = (frequency, seconds) =>
 
 export const flute: Instrument = (frequency, seconds) => {
   const chance = random(7);
-  let breath = 0;
+  let [air, rumble] = [0, 0];
   let phase = 0;
   return sampled(seconds, (time) => {
     const vibrato = 1 + 0.006 * Math.sin(turn * 5 * time) * Math.min(1, time * 2);
     phase += (turn * frequency * vibrato) / RATE;
-    breath = breath * 0.9 + (chance() - 0.5) * 0.1;
+    air = air * 0.7 + (chance() - 0.5) * 0.3;
+    rumble = rumble * 0.85 + air * 0.15;
     const tone = Math.sin(phase) + 0.22 * Math.sin(2 * phase) + 0.08 * Math.sin(3 * phase);
-    return (tone * 0.6 + breath * 0.5) * shaped(time, seconds, 0.07, 0.12);
+    return (tone * 0.6 + (air - rumble) * 0.15) * shaped(time, seconds, 0.07, 0.12);
   });
 };
 
@@ -110,24 +111,35 @@ export function loudnessOf(samples: Float32Array) {
   return 10 * Math.log10(most / stretch);
 }
 
-/** A recording. On an endless one, what rings on past the end is heard at the beginning. */
+/** The same sound at a lower rate, each sample out of its neighbours. */
+function sampledAt(rate: number, samples: Float32Array) {
+  const [step, reach] = [RATE / rate, 24];
+  return new Float32Array(samples.length / step).map((_, i) => {
+    let sum = 0;
+    for (let place = Math.ceil(i * step - reach); place < i * step + reach; place++) {
+      const away = (Math.PI * (place - i * step)) / step;
+      const share = away ? Math.sin(away) / away : 1;
+      sum += ((samples[place] ?? 0) * share * (1 + Math.cos((away * step) / reach))) / 2;
+    }
+    return sum / step;
+  });
+}
+
+const wholeNumbers = (samples: Float32Array) =>
+  new Int16Array(samples.length).map((_, i) => samples[i] * 32767);
+
+/** A recording. As a file it has the `loudnessOf` that is asked for. */
 export class Tape {
   private readonly samples: Float32Array;
 
-  constructor(
-    seconds: number,
-    private readonly endless = false,
-  ) {
+  constructor(seconds: number) {
     this.samples = new Float32Array(Math.round(seconds * RATE));
   }
 
   play(tone: Float32Array, at: number, volume = 1) {
-    const { samples, endless } = this;
     const start = Math.round(at * RATE);
-    for (let i = 0; i < tone.length; i++) {
-      const place = endless ? (start + i) % samples.length : start + i;
-      if (place < samples.length) samples[place] += tone[i] * volume;
-    }
+    const end = Math.min(tone.length, this.samples.length - start);
+    for (let i = 0; i < end; i++) this.samples[start + i] += tone[i] * volume;
     return this;
   }
 
@@ -137,33 +149,28 @@ export class Tape {
     return this.play(dry, seconds, volume).play(dry, seconds * 2, volume ** 2);
   }
 
-  /** Whole numbers, the loudest at the given level. */
-  private levelled(level: number) {
-    const loudest = this.samples.reduce((most, sample) => Math.max(most, Math.abs(sample)), 1e-6);
-    return new Int16Array(this.samples.length).map((_, i) => (this.samples[i] / loudest) * level * 32767);
-  }
-
-  /** A WAV file of this `loudnessOf`. Peaks that would be too high for it are rounded, which lets deep tones be heard. */
-  wavAsLoudAs(decibels: number) {
+  /** Of this `loudnessOf`. Peaks that would be too high for it are rounded, which lets deep tones be heard. */
+  private levelled(decibels: number) {
     const HIGHEST = 0.8;
-    const dry = this.samples.slice();
-    let gain = 1;
+    const dry = this.samples;
+    let [levelled, gain] = [dry, 1];
     for (let round = 0; round < 6; round++) {
-      this.samples.set(dry.map((sample) => HIGHEST * Math.tanh(gain * sample)));
-      gain *= 10 ** ((decibels - loudnessOf(this.samples)) / 20);
+      levelled = dry.map((sample) => HIGHEST * Math.tanh(gain * sample));
+      gain *= 10 ** ((decibels - loudnessOf(levelled)) / 20);
     }
-    return this.wav(this.samples.reduce((most, sample) => Math.max(most, Math.abs(sample)), 0));
+    return levelled;
   }
 
   /** An MP3 file, for what is too long to travel as it is. */
-  mp3(level = 0.7) {
-    const encoder = new Mp3Encoder(1, RATE, BIT_RATE);
-    return Uint8Array.from([...encoder.encodeBuffer(this.levelled(level)), ...encoder.flush()]);
+  mp3(decibels: number) {
+    const { rate, kilobitsASecond } = MUSIC;
+    const encoder = new Mp3Encoder(1, rate, kilobitsASecond);
+    const samples = wholeNumbers(sampledAt(rate, this.levelled(decibels)));
+    return Uint8Array.from([...encoder.encodeBuffer(samples), ...encoder.flush()]);
   }
 
-  /** A WAV file whose loudest moment has the given level. */
-  wav(level = 0.7) {
-    const samples = this.levelled(level);
+  wav(decibels: number) {
+    const samples = wholeNumbers(this.levelled(decibels));
     const file = new DataView(new ArrayBuffer(44 + samples.length * 2));
     const text = (at: number, word: string) =>
       [...word].forEach((letter, i) => void file.setUint8(at + i, letter.charCodeAt(0)));

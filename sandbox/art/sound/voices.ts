@@ -8,7 +8,7 @@ interface Material {
   /** Plays the notes, so many seconds apart. */
   instrument: Instrument;
   gap: number;
-  /** What is heard under them. */
+  /** What is heard under them, softly: it is alike for all skills of the material. */
   breath(): Tone[];
   blow(): Tone[];
 }
@@ -17,58 +17,58 @@ const MATERIALS = {
   fist: {
     instrument: wood,
     gap: 0.06,
-    breath: () => [[swish(1500, 0.2)]],
+    breath: () => [[swish(1500, 0.2), 0, 0.65]],
     blow: () => [[drum(150, 0.22)], [wood(750, 0.1), 0, 0.4], [swish(2400, 0.1), 0, 0.5]],
   },
   steel: {
     instrument: bell,
     gap: 0.05,
-    breath: () => [[swish(4200, 0.28), 0, 1.6]],
+    breath: () => [[swish(3600, 0.28), 0, 0.45]],
     blow: () => [
-      [swish(3800, 0.14), 0, 1.4],
-      [bell(pitch(18), 0.2), 0.02, 0.25],
-      [drum(190, 0.12), 0.02, 0.5],
+      [swish(2600, 0.12), 0, 0.6],
+      [bell(pitch(15), 0.2), 0.01, 0.4],
+      [wood(620, 0.1), 0.01, 0.7],
     ],
   },
   coin: {
     instrument: bell,
     gap: 0.16,
     breath: () => [],
-    blow: () => [[bell(pitch(19), 0.2)], [bell(pitch(21), 0.2), 0.05, 0.7]],
+    blow: () => [[bell(pitch(14), 0.2)], [bell(pitch(16), 0.2), 0.05, 0.7]],
   },
   arrow: {
     instrument: pluck,
     gap: 0.07,
-    breath: () => [[swish(4600, 0.35), 0.03, 0.8]],
+    breath: () => [[swish(3600, 0.35), 0.03, 0.2]],
     blow: () => [[wood(420, 0.1)], [swish(3000, 0.07), 0, 0.6]],
   },
   fire: {
     instrument: drum,
     gap: 0.11,
     breath: () => [
-      [swish(900, 0.7), 0, 3],
-      [swish(2600, 0.4), 0.1, 0.8],
+      [swish(900, 0.7), 0, 1.4],
+      [swish(2600, 0.4), 0.1, 0.35],
     ],
     blow: () => [[drum(75, 0.35)], [swish(1100, 0.4), 0, 2]],
   },
   ice: {
     instrument: bell,
     gap: 0.06,
-    breath: () => [[swish(6000, 0.4), 0, 0.4]],
-    blow: () => [[bell(pitch(20), 0.25)], [bell(pitch(17), 0.25), 0.03], [swish(5200, 0.12)]],
+    breath: () => [[swish(4800, 0.4), 0, 0.2]],
+    blow: () => [[bell(pitch(17), 0.25)], [bell(pitch(13), 0.25), 0.03], [swish(4200, 0.12), 0, 0.5]],
   },
   wind: {
     instrument: flute,
     gap: 0.1,
-    breath: () => [[swish(1900, 0.8), 0, 2.4]],
-    blow: () => [[swish(3200, 0.2)]],
+    breath: () => [[swish(1900, 0.8), 0, 1]],
+    blow: () => [[swish(1900, 0.2)]],
   },
   water: {
     instrument: pluck,
     gap: 0.08,
     breath: () => [
-      [swish(650, 1), 0, 3],
-      [swish(3000, 0.7), 0.25, 0.6],
+      [swish(650, 1), 0, 0.75],
+      [swish(3000, 0.7), 0.25, 0.15],
     ],
     blow: () => [
       [swish(1500, 0.35), 0, 2],
@@ -78,9 +78,9 @@ const MATERIALS = {
   thunder: {
     instrument: pluck,
     gap: 0.04,
-    breath: () => [[swish(380, 0.7), 0, 4]],
+    breath: () => [[swish(380, 0.7), 0, 1]],
     blow: () => [
-      [swish(5000, 0.14), 0, 1.5],
+      [swish(3600, 0.14), 0, 1.2],
       [drum(50, 0.6), 0.04],
       [swish(500, 0.6), 0.06, 1.6],
     ],
@@ -88,19 +88,19 @@ const MATERIALS = {
   stone: {
     instrument: wood,
     gap: 0.09,
-    breath: () => [[swish(520, 0.5), 0, 3]],
+    breath: () => [[swish(520, 0.5), 0, 1.1]],
     blow: () => [[drum(58, 0.45)], [wood(340, 0.12), 0.04, 0.7], [swish(1000, 0.35), 0.02, 2]],
   },
   poison: {
     instrument: drum,
     gap: 0.07,
     breath: () => [[swish(2800, 0.5), 0, 0.6]],
-    blow: () => [[drum(330, 0.1)], [drum(420, 0.1), 0.07, 0.7], [swish(3400, 0.3), 0.03, 0.6]],
+    blow: () => [[drum(330, 0.1)], [drum(420, 0.1), 0.07, 0.7], [swish(2400, 0.3), 0.03, 0.6]],
   },
   wood: {
     instrument: wood,
     gap: 0.07,
-    breath: () => [[swish(2400, 0.4), 0, 0.6]],
+    breath: () => [[swish(2400, 0.4), 0, 0.4]],
     blow: () => [[wood(330, 0.12)], [wood(500, 0.1), 0.04, 0.6], [drum(120, 0.15), 0, 0.6]],
   },
   drum: {
@@ -113,8 +113,8 @@ const MATERIALS = {
     instrument: flute,
     gap: 0.12,
     breath: () => [
-      [swish(420, 0.9), 0, 5],
-      [drum(46, 0.7), 0, 0.8],
+      [swish(420, 0.9), 0, 3],
+      [drum(110, 0.5), 0, 0.4],
     ],
     blow: () => [
       [swish(2200, 0.18), 0, 1.5],
@@ -125,7 +125,10 @@ const MATERIALS = {
     instrument: bell,
     gap: 0.11,
     breath: () => [[flute(pitch(5), 0.7), 0, 0.3]],
-    blow: () => [[bell(pitch(15), 0.3), 0, 0.6], [swish(2000, 0.15)]],
+    blow: () => [
+      [bell(pitch(11), 0.3), 0, 0.6],
+      [swish(1600, 0.15), 0, 0.7],
+    ],
   },
 } satisfies Record<string, Material>;
 
@@ -142,7 +145,7 @@ function recorded(tones: Tone[], loudness: number, semitones = 0) {
   const speed = 2 ** (semitones / 12);
   const tape = new Tape(Math.max(...tones.map(([tone, at = 0]) => at + tone.length / RATE)) / speed);
   for (const [tone, at = 0, volume = 1] of tones) tape.play(hastened(tone, speed), at / speed, volume);
-  return tape.wavAsLoudAs(loudness);
+  return tape.wav(loudness);
 }
 
 const hastened = (tone: Float32Array, speed: number) =>
@@ -151,9 +154,14 @@ const hastened = (tone: Float32Array, speed: number) =>
     return tone[whole] * (1 - part) + tone[whole + 1] * part;
   });
 
+/** A phone plays no deep tones, and the highest hurt: five octaves become three. */
+const nearTheMiddle = (step: number) => 5 + Math.round(step * 0.6);
+
 export function castSound([name, ...steps]: Voice) {
   const { instrument, gap, breath }: Material = MATERIALS[name];
-  const notes = steps.map((step, i): Tone => [instrument(pitch(step), Math.max(0.2, gap * 4)), i * gap, 0.7]);
+  const notes = steps.map(
+    (step, i): Tone => [instrument(pitch(nearTheMiddle(step)), Math.max(0.2, gap * 4)), i * gap, 0.7],
+  );
   return recorded([...breath(), ...notes], LOUDNESS.usual);
 }
 
@@ -161,4 +169,4 @@ export const blowSound = (name: MaterialName, semitones = 0, isFaint = false) =>
   recorded((MATERIALS[name] as Material).blow(), isFaint ? LOUDNESS.faint : LOUDNESS.usual, semitones);
 
 /** Something flies by. */
-export const flightSound = () => recorded([[swish(3400, 0.16)]], LOUDNESS.faint);
+export const flightSound = () => recorded([[swish(2400, 0.12)]], LOUDNESS.faint);

@@ -71,6 +71,7 @@ const closeQuarters = {
   from: "target",
   body: "glint",
   flight: { kind: "straight", speed: 900 },
+  isFaint: true,
 } as const;
 
 export const ARMS = {

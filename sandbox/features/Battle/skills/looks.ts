@@ -69,7 +69,7 @@ const TRAILS: Record<Trail, Omit<ExtraEffectRow, "id">> = {
 
 export const trailRows = Object.values(TRAILS).map((row, i): ExtraEffectRow => ({ id: i + 1, ...row }));
 
-export const soundRows = soundNames.map((soundRes) => ({ id: soundId(soundRes), soundRes, volume: 60 }));
+export const soundRows = soundNames.map((soundRes) => ({ id: soundId(soundRes), soundRes, volume: 45 }));
 
 const row = (id: number, skeleton: string, columns: Partial<EffectRow>): EffectRow => ({
   effectId: id,

@@ -46,8 +46,8 @@ export const t_sound = table({
       loop: 0,
       interval: PAUSE,
     })),
-    { id: LOGIN_MUSIC, soundPath: "Sound/bgm/login.mp3", volume: 70, loop: 1, interval: 0 },
-    { id: HOME_MUSIC, soundPath: "Sound/bgm/home.mp3", volume: 60, loop: 1, interval: 0 },
+    { id: LOGIN_MUSIC, soundPath: "Sound/bgm/login.mp3", volume: 60, loop: 1, interval: 0 },
+    { id: HOME_MUSIC, soundPath: "Sound/bgm/home.mp3", volume: 80, loop: 1, interval: 0 },
   ],
 });
 
