@@ -1,5 +1,5 @@
 import { beforeEach, describe, expect, onTestFinished, test, vi } from "vitest";
-import { Dispatcher } from "#core";
+import { Dispatcher, SoundManager } from "#core";
 import { ModelManager } from "#game";
 import { RPCReq } from "#net";
 import { MINUTE, playing } from "../../../../../tests/client";
@@ -174,6 +174,22 @@ describe("it always gets going again", () => {
     await expectGoing();
     expect(chapter()).toBe(before);
   });
+});
+
+test("behind a window the fight is heard as dimly as it is seen", async () => {
+  const sounds = vi.spyOn(SoundManager, "playSound");
+  onTestFinished(() => sounds.mockRestore());
+  /** The loudest blow of the next seconds, in percent. */
+  const loudest = async () => {
+    sounds.mockClear();
+    await client.pass(8);
+    return Math.max(...sounds.mock.calls.flatMap(([path, volume]) => (/skill/.test(path) ? volume : [])));
+  };
+  const inFront = await loudest();
+  await client.open("BagView");
+  expect(await loudest()).toBeLessThan(inFront / 2);
+  await client.close("BagView");
+  expect(await loudest()).toBe(inFront);
 });
 
 test("under another window the chapters go on, and the idle time that is counted is the server's", async () => {
