@@ -1,5 +1,5 @@
 import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from "vitest";
-import { Node, silentVoices } from "#engine";
+import { Node, published, silentVoices } from "#engine";
 import { SoundManager } from "./SoundManager";
 import { startContent } from "./testContent";
 
@@ -102,6 +102,14 @@ test("a sound of the table keeps its distance, and is silent where nothing is to
   expect(await heard()).toEqual(["click", "click"]);
   for (const voice of [...silentVoices]) voice.finish();
   expect(await heard()).toEqual([]);
+});
+
+test("rows that rise at a stroke sound as one", async () => {
+  const rise = () => published("UISounds")?.play(pathOf("click"));
+  for (let row = 0; row < 3; row++) rise();
+  expect(await heard()).toEqual(["click"]);
+  rise();
+  expect(await heard()).toEqual(["click", "click"]);
 });
 
 test("sounds that are switched off stop and stay away, but not the music", async () => {

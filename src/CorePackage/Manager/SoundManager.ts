@@ -3,6 +3,8 @@ import { Sound } from "./Sound";
 
 /** No more play at once: the oldest gives way. A speaker that is blocked would let them pile up for ever. */
 const MOST_SOUNDS = 24;
+/** Milliseconds between two playings of a file that a screen's movement names: several rows may rise at a stroke. */
+const FILE_INTERVAL = 60;
 
 /** A row of the sound table. */
 interface SoundRow {
@@ -74,14 +76,25 @@ export class SoundManager {
 
   /** Plays a sound of the table, unless it has just been played or the node it belongs to can't be seen. */
   static playUISound(key: string | number, node?: Node) {
-    const { UISoundConfig, played } = SoundManager;
+    const { UISoundConfig } = SoundManager;
     if (!UISoundConfig || (node?.isValid && !node.activeInHierarchy)) return;
     const row = UISoundConfig[key];
-    if (!row) return lacks("配置表没有这个音效：", key);
+    if (row) SoundManager.playApart(key, row);
+    else lacks("配置表没有这个音效：", key);
+  }
+
+  /** Plays a sound that a design names: by its key in the table, or by its file. */
+  static playNamed(sound: string) {
+    if (!sound.includes("/")) return SoundManager.playUISound(sound);
+    SoundManager.playApart(sound, { soundPath: sound, volume: 100, interval: FILE_INTERVAL });
+  }
+
+  private static playApart(key: string | number, { soundPath, volume, loop, interval = 0 }: SoundRow) {
+    const { played } = SoundManager;
     const now = Clock.now() * 1000;
-    if (now - (played.get(key) ?? Number.NEGATIVE_INFINITY) <= (row.interval ?? 0)) return;
+    if (now - (played.get(key) ?? Number.NEGATIVE_INFINITY) <= interval) return;
     played.set(key, now);
-    SoundManager.playSound(row.soundPath, row.volume, row.loop === 1);
+    SoundManager.playSound(soundPath, volume, loop === 1);
   }
 
   /** All sounds but the music. */
@@ -163,12 +176,5 @@ function lacks(message: string, key: string | number) {
   reportMissing("sound", String(key));
 }
 
-// Buttons and movements of the UI kit name their sounds: by their key in the table, or by their file.
-publish({
-  UISounds: {
-    play: (sound) =>
-      String(sound).includes("/")
-        ? SoundManager.playSound(String(sound), 100)
-        : SoundManager.playUISound(sound),
-  },
-});
+// For the buttons and movements of the UI kit.
+publish({ UISounds: { play: SoundManager.playNamed } });
