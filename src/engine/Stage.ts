@@ -217,9 +217,11 @@ export class Stage {
 
   private followSize(canvas: HTMLCanvasElement) {
     let waiting: ReturnType<typeof setTimeout> | undefined;
+    let seenRatio = 0;
     const resize = () => {
       waiting = undefined;
-      const ratio = Math.min(window.devicePixelRatio || 1, 3);
+      seenRatio = window.devicePixelRatio;
+      const ratio = Math.min(seenRatio || 1, 3);
       const box = canvas.parentElement!.getBoundingClientRect();
       const [width, height] = [Math.round(box.width * ratio), Math.round(box.height * ratio)];
       if (!width || !height) return;
@@ -238,10 +240,13 @@ export class Stage {
     const observer = new ResizeObserver(resizeSoon);
     resize();
     observer.observe(canvas.parentElement!);
-    const stopFollowing = followSharpness(resizeSoon);
+    // On another display the same size may have more pixels, or fewer.
+    const stopWatching = Clock.onFrame(() => {
+      if (window.devicePixelRatio !== seenRatio) resizeSoon();
+    });
     this.ends.push(() => {
       observer.disconnect();
-      stopFollowing();
+      stopWatching();
       clearTimeout(waiting);
     });
   }
@@ -284,19 +289,4 @@ export class Stage {
       touches.wheel(...at(event), (pixels / canvas.clientWidth) * this.width);
     });
   }
-}
-
-/** Tells when the page comes to a display with more pixels, or fewer, for the same size. The answer ends it. */
-function followSharpness(tell: () => void) {
-  let display: MediaQueryList;
-  const follow = () => {
-    display = matchMedia(`(resolution: ${devicePixelRatio}dppx)`);
-    display.addEventListener("change", changed, { once: true });
-  };
-  const changed = () => {
-    follow();
-    tell();
-  };
-  follow();
-  return () => display.removeEventListener("change", changed);
 }
