@@ -180,7 +180,10 @@ export class UIScrollPane {
   /** The owner hands its touches over. */
   onTouch(kind: TouchKind, touch: Touch) {
     if (kind === "wheel" && this.mouseWheelEnabled) this.turnWheel(touch);
-    if (kind === "begin" && this.followsFingers) this.followFinger(touch);
+    if (kind !== "begin" || !this.followsFingers) return;
+    // A second finger would pull the content to and fro.
+    if (this.isDragged) touch.cancelClick();
+    else this.followFinger(touch);
   }
 
   private get followsFingers() {
