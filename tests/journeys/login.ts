@@ -1,3 +1,4 @@
+import type { Page } from "playwright-core";
 import type { Ground } from "./Ground";
 
 /** A new player's way from the address to the game, and the shorter one on the next day. */
@@ -27,7 +28,7 @@ export default async function login(ground: Ground) {
   await ground.tap(page, "LoginView", "secrectHint.yesBtn");
   await ground.tap(page, "LoginView", "accountPanel.frame.username");
   await page.waitForSelector("input:focus");
-  await page.keyboard.type("云起");
+  await compose(page, "云起");
   await ground.picture(page, "7-account");
   await ground.tap(page, "LoginView", "accountPanel.frame.okBtn");
   await ground.tap(page, "LoginView", "enterGame.btn_begin");
@@ -48,4 +49,14 @@ export default async function login(ground: Ground) {
   await ground.picture(page, "9-no-servers");
   await ground.screen(page, "LoginView");
   await page.close();
+}
+
+/** Letters as a phone's keyboard puts them together, without a last word that they are finished. */
+async function compose(page: Page, text: string) {
+  const keyboard = await page.context().newCDPSession(page);
+  await keyboard.send("Input.imeSetComposition", {
+    text,
+    selectionStart: text.length,
+    selectionEnd: text.length,
+  });
 }

@@ -22,6 +22,20 @@ export default async function trouble(ground: Ground) {
     throw new Error(`the picture has lost something: ${before} bytes became ${after}`);
 }
 
+/** A player whose browser can't draw reads why, in place of a picture that never changes. */
+export async function noGraphicsCard(ground: Ground) {
+  const page = await ground.blankPage();
+  await page.addInitScript(() => {
+    const { getContext } = HTMLCanvasElement.prototype;
+    HTMLCanvasElement.prototype.getContext = function (this: HTMLCanvasElement, ...parts: any[]) {
+      return parts[0].startsWith("webgl") ? null : Reflect.apply(getContext, this, parts);
+    } as typeof getContext;
+  });
+  await page.goto(ground.sandbox.address);
+  await page.getByText("硬件加速").waitFor();
+  await ground.picture(page, "word");
+}
+
 async function sizeOfPicture(page: Page) {
   return (await page.screenshot()).length;
 }
