@@ -371,6 +371,13 @@ export class ViewManager {
     return !frontWindow();
   }
 
+  /** Whether another window, or a page over the main screen, lies before the screen that this is part of. */
+  static isCovered(part: UIObject) {
+    const inFront = ViewManager.getAllLayerTopWindow();
+    const screen = (inFront.get(LayerDepth.Window) ?? inFront.get(LayerDepth.PopMainUI))?.window.view;
+    return !!screen && !screen.isAncestorOf(part);
+  }
+
   static isPataView() {
     return frontWindow()?.viewClass === "PataView";
   }

@@ -1,6 +1,6 @@
 import { beforeEach, describe, expect, onTestFinished, test, vi } from "vitest";
 import { Dispatcher, SoundManager } from "#core";
-import { ModelManager } from "#game";
+import { CopyType, ModelManager } from "#game";
 import { RPCReq } from "#net";
 import { MINUTE, playing } from "../../../../../tests/client";
 import { beatBoss, chapterBattle, loseFight, meetBoss } from "./testing";
@@ -189,6 +189,10 @@ test("behind a window the fight is heard as dimly as it is seen", async () => {
   await client.open("BagView");
   expect(await loudest()).toBeLessThan(inFront / 2);
   await client.close("BagView");
+  expect(await loudest()).toBe(inFront);
+  await client.open("MainUICopyView");
+  expect(await loudest()).toBeLessThan(inFront / 2);
+  await client.open("CopyFightView", { id: CopyType.Copy1, level: 1 });
   expect(await loudest()).toBe(inFront);
 });
 

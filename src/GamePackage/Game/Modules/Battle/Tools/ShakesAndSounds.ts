@@ -1,4 +1,4 @@
-import { LayerDepth, SoundManager, SpineObj, ViewManager } from "#core";
+import { SoundManager, SpineObj, ViewManager } from "#core";
 import { tweenValue } from "#engine";
 import { DynamicConfigData } from "#game";
 import type { BattleUtil } from "./BattleUtil";
@@ -12,7 +12,6 @@ const SOUND_PAUSE = 0.1;
 const AN_INSTANT = 0.001;
 /** What lies behind a window is heard as dimly as it is seen. */
 const SHARE_BEHIND = 0.3;
-const COVERS = [LayerDepth.Window, LayerDepth.PopMainUI];
 
 /** Lets blows be felt and heard, as long as somebody is looking at the battle. */
 export class ShakesAndSounds {
@@ -47,16 +46,7 @@ export class ShakesAndSounds {
     const now = this.battle.getRunTime();
     if ((this.soundTable.get(row.soundRes) ?? 0) > now) return;
     this.soundTable.set(row.soundRes, now + (SpineObj.startCutEffect ? SOUND_PAUSE : AN_INSTANT));
-    const volume = this.isBehind ? row.volume * SHARE_BEHIND : row.volume;
-    SoundManager.playSound(`Sound/skill/${row.soundRes}.mp3`, volume);
-  }
-
-  /** Another screen lies over the one with the battle. */
-  private get isBehind() {
-    const inFront = ViewManager.getAllLayerTopWindow();
-    return COVERS.some((layer) => {
-      const screen = inFront.get(layer)?.window.view;
-      return !!screen && !screen.isAncestorOf(this.battle.battleView);
-    });
+    const share = ViewManager.isCovered(this.battle.battleView) ? SHARE_BEHIND : 1;
+    SoundManager.playSound(`Sound/skill/${row.soundRes}.mp3`, row.volume * share);
   }
 }

@@ -1,4 +1,4 @@
-import { type ScheduleHandle, Scheduler, SoundManager, type SpineObj, UISoundType } from "#core";
+import { type ScheduleHandle, Scheduler, SoundManager, type SpineObj, UISoundType, ViewManager } from "#core";
 import {
   BindManager,
   type EquipItemCell,
@@ -114,7 +114,8 @@ export class FurnaceFigure {
     const sounds: Partial<Record<string, unknown>> = UISoundType;
     const sound = sounds[resId.replace("animation", `${look.soundName}_`)];
     // Behind a window it works in silence.
-    if (typeof sound === "number" && this.holder.localToGlobal().x > 0) SoundManager.playUISound(sound, pot);
+    if (typeof sound === "number" && !ViewManager.isCovered(this.holder))
+      SoundManager.playUISound(sound, pot);
   }
 
   showPiece(piece: ShownPiece) {
