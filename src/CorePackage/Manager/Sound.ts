@@ -1,7 +1,10 @@
-import type { Asset, Voice } from "#engine";
+import { type Asset, Clock, type Voice } from "#engine";
 import { CacheManager } from "./CacheManager";
 import { AssetPriority } from "./DownloadManager";
 import { UICacheManager } from "./UICacheManager";
+
+/** Seconds after which a short sound no longer belongs to what the player sees. */
+const TOO_LATE = 0.6;
 
 /** One playing of a sound file. It can be stopped, or made louder, before the file has come. */
 export class Sound {
@@ -19,8 +22,9 @@ export class Sound {
     readonly loop: boolean,
     private readonly onEnd?: () => void,
   ) {
+    const askedAt = Clock.now();
     const start = (clip: Asset<"audio"> | null) => {
-      if (!clip) return this.end();
+      if (!clip || (!loop && Clock.now() - askedAt > TOO_LATE)) return this.end();
       // Music fills much memory and goes when it has ended; short sounds stay.
       if (loop) this.clip = clip.keep();
       this.voice = clip.content.play(this.heard, loop, () => this.end());

@@ -3,7 +3,7 @@ import { Node, published, silentVoices } from "#engine";
 import { SoundManager } from "./SoundManager";
 import { startContent } from "./testContent";
 
-const files = ["home", "battle", "shop", "late", "click", "hum"];
+const files = ["home", "battle", "shop", "late", "click", "hum", "gong"];
 const pathOf = (name: string) => `Sound/${name}.mp3`;
 
 let server: Awaited<ReturnType<typeof startContent>>;
@@ -69,13 +69,26 @@ test("music that was replaced or stopped before its file came is never heard", a
   expect(await heard()).toEqual(["home"]);
 });
 
-test("switched on again, the music of the screen in front returns", async () => {
-  SoundManager.setOpenBgMusic(false);
+test.each([
+  ["switched on", (isOn: boolean) => SoundManager.setOpenBgMusic(isOn)],
+  ["turned up", (isOn: boolean) => SoundManager.setBgMusicVolume(isOn ? 100 : 0)],
+])("%s again, the music of the screen in front returns", async (_way, turn) => {
+  turn(false);
   SoundManager.openViewByBgm(1, "HomeView");
   SoundManager.openViewByBgm(2, "BattleView");
   expect(await heard()).toEqual([]);
-  SoundManager.setOpenBgMusic(true);
+  turn(true);
+  turn(true);
   expect(await heard()).toEqual(["battle"]);
+});
+
+test("a short sound whose file comes late is only heard the next time", async () => {
+  server.setFaults({ slow: 2000 }, 2000);
+  SoundManager.playSound(pathOf("gong"), 100);
+  await server.pass(3);
+  expect(await heard()).toEqual([]);
+  SoundManager.playSound(pathOf("gong"), 100);
+  expect(await heard()).toEqual(["gong"]);
 });
 
 test("the player's volumes scale what plays, each its own kind", async () => {

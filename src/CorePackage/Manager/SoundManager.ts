@@ -21,7 +21,7 @@ interface Music {
   path: string;
   volume: number;
   loop: boolean;
-  /** Missing while the player has switched music off. */
+  /** Missing while the player wants to hear no music. */
   sound?: Sound;
 }
 
@@ -49,7 +49,7 @@ export class SoundManager {
     if (SoundManager.music?.path === path) return;
     SoundManager.stopBgMusic();
     SoundManager.music = { path, volume, loop };
-    if (SoundManager.isOpenBgMusic) SoundManager.startMusic();
+    SoundManager.startOrEndMusic();
   }
 
   static stopBgMusic() {
@@ -59,8 +59,8 @@ export class SoundManager {
 
   /** The answer stops the sound again, in `stopSound`. */
   static playSound(path: string, volume: number, loop = false) {
-    if (!SoundManager.isOpenSound) return undefined;
-    const { sounds, soundVolume } = SoundManager;
+    const { isOpenSound, sounds, soundVolume } = SoundManager;
+    if (!isOpenSound || (soundVolume === 0 && !loop)) return undefined;
     const id = ++SoundManager.lastId;
     for (const sound of sounds.values()) {
       if (sounds.size < MOST_SOUNDS) break;
@@ -112,6 +112,7 @@ export class SoundManager {
   static setBgMusicVolume(volume: number) {
     SoundManager.bgMusicVolume = volume;
     SoundManager.music?.sound?.setShare(volume);
+    SoundManager.startOrEndMusic();
   }
 
   static setSoundVolume(volume: number) {
@@ -120,12 +121,8 @@ export class SoundManager {
   }
 
   static setOpenBgMusic(isOpen: boolean) {
-    if (isOpen === SoundManager.isOpenBgMusic) return;
     SoundManager.isOpenBgMusic = isOpen;
-    const { music } = SoundManager;
-    music?.sound?.stop();
-    if (music) music.sound = undefined;
-    if (music && isOpen) SoundManager.startMusic();
+    SoundManager.startOrEndMusic();
   }
 
   static setOpenSound(isOpen: boolean) {
@@ -165,9 +162,13 @@ export class SoundManager {
     else SoundManager.stopBgMusic();
   }
 
-  private static startMusic() {
-    const music = SoundManager.music!;
-    music.sound = new Sound(music.path, music.volume, SoundManager.bgMusicVolume, music.loop);
+  /** Music that nobody hears is neither fetched nor played: that spares the line and the battery. */
+  private static startOrEndMusic() {
+    const { music, isOpenBgMusic, bgMusicVolume } = SoundManager;
+    const isHeard = isOpenBgMusic && bgMusicVolume > 0;
+    if (!music || isHeard === !!music.sound) return;
+    music.sound?.stop();
+    music.sound = isHeard ? new Sound(music.path, music.volume, bgMusicVolume, music.loop) : undefined;
   }
 }
 
