@@ -30,12 +30,23 @@ const ui = {
   collect: () => together("usual", ...melody(bell, [14, 15, 17], 0.045, 0.3)),
   task: () => together("great", ...melody(bell, [10, 12, 15], 0.09, 0.7)),
   reward: () => together("great", ...melody(pluck, [5, 7, 8, 10, 12], 0.07, 0.9)),
+  rare: () => together("usual", ...melody(bell, [12, 13, 15, 17], 0.05, 0.6)),
   levelUp: () =>
     together(
-      "great",
+      "usual",
       ...melody(pluck, [3, 5, 7], 0.03, 0.6),
       ...melody(pluck, [5, 8, 10, 12], 0.03, 1, 0.2),
       [bell(pitch(15), 1), 0.3, 0.6],
+    ),
+  triumph: () =>
+    together(
+      "great",
+      [drum(150, 0.4), 0, 0.7],
+      ...melody(pluck, [5, 7, 8], 0.1, 0.9),
+      [drum(150, 0.5), 0.34, 0.7],
+      ...melody(pluck, [8, 10, 12, 13, 15], 0.03, 1.2, 0.34),
+      [flute(pitch(10), 0.9), 0.36, 0.2],
+      [bell(pitch(15), 1.2), 0.46, 0.5],
     ),
   boss: () =>
     together(

@@ -35,6 +35,7 @@ export class GradeUpView extends windowOf("MainTask/GradeUpView") {
     this.addEffect(show.click).setEventListener((_animation, { data: { name } }) => {
       if (name === "stack_key5") this.levelUp();
       if (name !== "stack_key4") return;
+      this.play("fanfare");
       if (show === LONG) this.play("t0", () => title.setData(nextGrade, true));
       else title.setData(nextGrade, true);
     });
