@@ -2,6 +2,7 @@ import { mkdirSync, writeFileSync } from "node:fs";
 import { dirname, join } from "node:path";
 import { parseArgs } from "node:util";
 import { PICTURES_DIR } from "../../sandbox/folders";
+import { closest } from "../content/Mistake";
 import { featureOf, fileOf } from "./features";
 import { openStudio } from "./openStudio";
 import type { Order, Shot } from "./orders";
@@ -23,27 +24,8 @@ npm run picture -- --all [Feature …]           all screens with all their tabs
 /** Pictures on one contact sheet. */
 const SHEET = 8;
 
-const { positionals, values } = parseArgs({
-  allowPositionals: true,
-  options: {
-    all: { type: "boolean", default: false },
-    player: { type: "string" },
-    state: { type: "string" },
-    args: { type: "string" },
-    tap: { type: "string", multiple: true, default: [] },
-    wait: { type: "string", default: "0" },
-    strip: { type: "string" },
-    every: { type: "string", default: "0.2" },
-    area: { type: "string" },
-    zoom: { type: "string", default: "1" },
-    size: { type: "string", default: "720x1280" },
-    out: { type: "string" },
-  },
-});
-if (!values.all && positionals.length === 0) {
-  console.error(USAGE);
-  process.exit(2);
-}
+const { positionals, values } = readOrder();
+if (!values.all && positionals.length === 0) explain();
 
 const [width, height] = values.size.split("x").map(Number);
 const studio = await openStudio(width, height, Number(values.zoom), { state: values.state });
@@ -52,6 +34,35 @@ try {
   else await photographScreens(positionals);
 } finally {
   await studio.close();
+}
+
+function readOrder() {
+  try {
+    return parseArgs({
+      allowPositionals: true,
+      options: {
+        all: { type: "boolean", default: false },
+        player: { type: "string" },
+        state: { type: "string" },
+        args: { type: "string" },
+        tap: { type: "string", multiple: true, default: [] },
+        wait: { type: "string", default: "0" },
+        strip: { type: "string" },
+        every: { type: "string", default: "0.2" },
+        area: { type: "string" },
+        zoom: { type: "string", default: "1" },
+        size: { type: "string", default: "720x1280" },
+        out: { type: "string" },
+      },
+    });
+  } catch (error) {
+    return explain(`${(error as Error).message}\n\n`);
+  }
+}
+
+function explain(mistake = ""): never {
+  console.error(mistake + USAGE);
+  process.exit(2);
 }
 
 async function photographFeatures(wanted: string[]) {
@@ -79,7 +90,8 @@ async function photographScreens(names: string[]) {
 /** A page is found among the tabs of its feature's windows. */
 async function photographPage(page: string) {
   if (!fileOf(page)) {
-    fail(`there is no screen ${page}`);
+    const screens = studio.stops.map(({ screen }) => screen);
+    fail(`there is no screen ${page}${closest(page, screens)}`);
     return [];
   }
   const isNear = (stop: { screen: string }) => Number(featureOf(stop) === featureOf({ screen: page }));
