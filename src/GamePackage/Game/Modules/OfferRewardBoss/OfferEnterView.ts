@@ -1,5 +1,6 @@
 import { LayerDepth, ViewManager } from "#core";
 import {
+  ActivityType,
   BigNumUtil,
   DynamicConfigData,
   GMethodUtil,
@@ -30,6 +31,11 @@ export class OfferEnterView extends windowOf("OfferRewardBoss/OfferEnterView") {
     // The boss comes and goes while the player waits here.
     this.schedule(() => this.showAdmission(), 1);
     this.offerbattle_exitWin();
+  }
+
+  /** Push: new tickets, and with them a new day's hunt. */
+  Activity_UpdateData(_event: string, { type }: Pushes["Activity_UpdateData"]) {
+    if (type === ActivityType.BossReward) this.offerbattle_exitWin();
   }
 
   offerbattle_exitWin() {

@@ -129,14 +129,12 @@ describe("a day of the hunt", () => {
     expect(client.find("OfferRankRewardView", "list").numItems).toBe(2);
   });
 
-  test("the next morning the tickets are back, but the boss isn't yet", async () => {
-    await client.goHome();
+  test("who waits for the next morning finds new tickets and a new board, but no boss yet", async () => {
+    await client.close("OfferRankRewardView");
+    await client.close("OfferRankView");
     await skipTo(client, 8 * HOUR);
-    await client.open("OfferEnterView");
     await client.tap("OfferEnterView", "btn_challenge");
-    expect([client.text("OfferEnterView", "txttimes"), client.text().includes("首领尚未出现")]).toEqual([
-      "2",
-      true,
-    ]);
+    expect(client.text()).toContain("首领尚未出现");
+    expect(client.texts("OfferEnterView")).toEqual(expect.arrayContaining(["2", "未上榜"]));
   });
 });
