@@ -22,7 +22,7 @@ export default table({
     source(SOURCE.gifts, "限购商城", "gift", "GiftWeek", "每日和每周礼包中获得"),
     source(SOURCE.tasks, "每日任务", "task", "DailyTask", "完成每日任务获得"),
     source(SOURCE.mainTasks, "主线任务", "adventure", "mainWindow", "完成主线任务获得"),
-    source(SOURCE.stalls, "集市", "shop", "Shop", "在商城用元宝购买"),
+    source(SOURCE.stalls, "集市", "shop", "Recharge", "在商城用元宝购买"),
     source(SOURCE.guild, "宗门", "guild", "Guild", "参与宗门活动获得"),
     source(SOURCE.mine, "密道", "mine", "Mine", "在密道中挖掘获得"),
     source(SOURCE.research, "修炼", "research", "Research", "加快修炼"),
