@@ -70,7 +70,8 @@ test("the month's card is reported once, pays daily, raises the tickets, and end
 
 test("the life card offers its next grade once today's reward is taken; a complete card is listed last, and one key takes what the cards pay", async () => {
   const { PrivilegeModel } = ModelManager;
-  await client.open("PrivilegeCardView", { id: Card.k_Life });
+  // Asked for while another card is looked at
+  for (const id of [Card.k_Monthly, Card.k_Life]) await client.open("PrivilegeCardView", { id });
   await pay("PrivilegeCardView");
   expect(client.isSeen("PrivilegeCardView", "giftItem.btn_buy")).toBe(false);
   await client.tap("PrivilegeCardView", "giftItem.btn_getReward");

@@ -54,15 +54,20 @@ export class PrivilegeCardView extends windowOf("Privilege/PrivilegeCardView") {
   private previewPrivilegeId = 0;
 
   override _initUI() {
-    const { PrivilegeModel } = ModelManager;
     const { ui } = this.ui.giftItem;
-    PrivilegeModel.setOpenType(this._args.id);
     ui.bg.url = "Bg/privilegeBg.png";
     ui.txt_time2.visible = !MoneyUtil.needChangeMoney();
     ui.btn_close.addClickListener(() => this.closeView());
     ui.btn_getReward.addClickListener(() => this.claim());
-    this.updateUI();
+    this._onUIShowAgain(this._args);
     this.schedule(() => this.updateTime(), 1);
+  }
+
+  /** Another card may be offered while one is looked at. */
+  override _onUIShowAgain(args: this["_args"]) {
+    this._args = args;
+    ModelManager.PrivilegeModel.setOpenType(args.id);
+    this.updateUI();
   }
 
   gift_change(_event: string, type: ActivityType) {
