@@ -1,6 +1,7 @@
 import { UIComponent, UILoader, type UIObject, type UIRoot } from "#uikit";
 import { values } from "../../main/values";
 import { LayerDepth } from "../Consts/LayerDepthType";
+import { UICacheManager } from "../Manager/UICacheManager";
 import { UiKitUtil } from "../Utils/UiKitUtil";
 
 /** From this height on a screen counts as tall, and leaves the device its head. */
@@ -37,6 +38,9 @@ export class Layers {
     root.stage.drawApart(this.get(LayerDepth.MainUI).node);
     this.hideSides();
     this.fit();
+    // A screen that becomes wide may leave the root as it is.
+    root.stage.onFit(() => this.paintSides());
+    this.paintSides();
   }
 
   get(depth: LayerDepth) {
@@ -74,7 +78,6 @@ export class Layers {
       layer.setSize(width, height);
       layer.y = height > TALL ? headHeight() : 0;
     }
-    if (!this.hasScenery && this.root.stage.width > width + 2 * EDGE) this.paintSides();
   }
 
   /** Gives a full screen the room that the device leaves it. */
@@ -92,10 +95,14 @@ export class Layers {
     }
   }
 
+  /** Once, when there are any to see. */
   private paintSides() {
+    if (this.hasScenery || this.root.stage.width <= this.root.width + 2 * EDGE) return;
     const frame = this.get(LayerDepth.GAME_FRAME);
     const { url, width, height, top, alpha } = SCENERY;
     this.hasScenery = true;
+    UICacheManager.initViewLoadData(frame.name, frame.name);
+    frame.belong = frame.name;
     for (const place of [-2, -1, 1, 2]) {
       const isMirrored = place === -1 || place === 2;
       const picture = Object.assign(frame.addChild(new UILoader()), { touchable: false, alpha, url });
