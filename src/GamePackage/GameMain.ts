@@ -102,6 +102,8 @@ export class GameMain extends BasePackage {
   onUILoaded() {
     if (!this._isInitGameState) this.initGame();
     publish({ Desc: DynamicConfigData.Desc });
+    // On a slow line the player's data have come before the models, and the main screen is built from those.
+    Dispatcher.catchUp();
     if (globalThis.__ENTER_GAME__) ViewManager.backToMainView(staying);
     else FlowManager.enterGameScene();
     // What has happened so far is for the main screen too.

@@ -76,6 +76,18 @@ test("a recording is played to those who heard nothing of an event, once, and th
   expect(heard).toEqual(["late E 1", "late E 2", "late unheard 3"]);
 });
 
+test("who catches up hears each event once, and the recording goes on for those who come later", () => {
+  Dispatcher.collection();
+  raise("E", 1);
+  raise("E", 2);
+  listener("model", "E");
+  Dispatcher.catchUp();
+  raise("E", 3);
+  listener("screen", "E");
+  Dispatcher.goDischarge();
+  expect(heard).toEqual(["model E 1", "model E 2", "model E 3", "screen E 1", "screen E 2", "screen E 3"]);
+});
+
 test("what was recorded before a new entry or a restart is never played", () => {
   Dispatcher.collection();
   raise("E", "failed entry");

@@ -34,6 +34,8 @@ interface Listener {
   handler?: EventHandler;
 }
 
+type RecordedEvent = [event: string, args: EventArguments];
+
 interface Channel {
   byOwner: Map<string, Listener>;
   /** What a dispatch walks; built anew by the first one after somebody came or went. */
@@ -48,7 +50,7 @@ export class Dispatcher {
   private static channels = new Map<string, Channel>();
   private static eventsByOwner = new Map<string, Set<string>>();
   private static recording = false;
-  private static recorded: [event: string, args: EventArguments][] = [];
+  private static recorded: RecordedEvent[] = [];
   /** Who has heard which event live while recording, as `heardKey` writes it. */
   private static heard = new Set<string>();
 
@@ -125,11 +127,27 @@ export class Dispatcher {
     Dispatcher.recording = false;
     const { recorded, heard } = Dispatcher;
     Dispatcher.forgetRecord();
-    for (const [event, args] of recorded) {
+    Dispatcher.replay(recorded, heard);
+  }
+
+  /** Plays the same to those who listen by now. The recording goes on, for those who will come later. */
+  static catchUp() {
+    if (!Dispatcher.recording) return;
+    const { recorded, heard } = Dispatcher;
+    for (const key of Dispatcher.replay([...recorded], new Set(heard))) heard.add(key);
+  }
+
+  /** The answer is who has heard what now, as `heardKey` writes it. */
+  private static replay(recorded: RecordedEvent[], heard: ReadonlySet<string>) {
+    const caughtUp = new Set<string>();
+    for (const [event, args] of recorded)
       for (const listener of listenersOf(Dispatcher.channels.get(event))) {
-        if (!heard.has(heardKey(event, listener))) listener.handler?.call(listener.owner, event, ...args);
+        const key = heardKey(event, listener);
+        if (heard.has(key)) continue;
+        caughtUp.add(key);
+        listener.handler?.call(listener.owner, event, ...args);
       }
-    }
+    return caughtUp;
   }
 
   static clear() {

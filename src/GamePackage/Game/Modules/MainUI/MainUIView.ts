@@ -12,6 +12,7 @@ import {
   UIPackageManager,
   ViewManager,
 } from "#core";
+import { later } from "#engine";
 import {
   BindManager,
   DynamicConfigData,
@@ -52,6 +53,8 @@ declare global {
 /** Seconds until the screen makes its entrance, and until the rest of the game may rely on it. */
 const ENTRANCE = 0.3;
 const SETTLED = 1;
+/** And for how long it waits for the landscape of its fight, at most. */
+const LANDSCAPE_PATIENCE = 10;
 /** Seconds between two questions for the chapter, and between two looks at what the battle's pools can do without. */
 const BATTLE_RETRY = 3;
 const POOL_CHECK = 60;
@@ -74,6 +77,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
   /** The scene of the chapter battle, once the chapter is known. */
   battleObj?: BattleScene;
   private readonly retryBattle = () => this.startBattle();
+  private landscape = Promise.resolve();
   private bar?: MainUIBottom;
   private equipMakeItem?: EquipMakeItem;
   private readonly coins = new CoinFlights();
@@ -99,7 +103,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     const root = this.buildEarly(parts);
     // By the time the screen is seen its ground has come, and that of the fight.
     this.setBg(this._defaultBg, true);
-    fetchLandscape();
+    this.landscape = fetchLandscape();
     yield* this.bindParts();
     yield* rehearse(root);
   }
@@ -112,12 +116,21 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     this.scheduleOnce(() => this.enter(), ENTRANCE);
     this.scheduleOnce(() => this.settle(), SETTLED);
     this.schedule(() => BattleObjPoolUtil.onOrganizeObj(), POOL_CHECK);
-    Dispatcher.dispatchEvent("TransitionDegree_close");
+    void this.comeWithLandscape();
     FileCacheManager.setIntForKey("hadEnterGame", 1, false, true);
     if (ModelManager.LoginModel.moduleCheckFinished) this.ModuleOpen_CheckFinish();
     if (LoadingConfig.isCloseCache()) SpineUtil.clearSpineAllPool();
     Dispatcher.dispatchEvent("guide_first");
     this.module_open();
+  }
+
+  /** Until then the loading screen stays. */
+  private async comeWithLandscape() {
+    let stopWatch = () => {};
+    const patience = new Promise<void>((resolve) => (stopWatch = later(LANDSCAPE_PATIENCE, resolve)));
+    await Promise.race([this.landscape, patience]);
+    stopWatch();
+    if (!this._isClosing) Dispatcher.dispatchEvent("TransitionDegree_close");
   }
 
   /** One in each step. */
@@ -383,11 +396,15 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
   }
 }
 
-/** That of the player's chapter, held until the fight shows it. */
-function fetchLandscape() {
+/** That of the player's chapter, held until the fight shows it. Settled when all of it is there, or can't be had. */
+async function fetchLandscape() {
   UICacheManager.initViewLoadData(FIRST_LANDSCAPE);
   const chapter = DynamicConfigData.t_Chapter[ModelManager.ChapterModel.ChapterId];
   if (!chapter) return;
-  for (const path of landscape(DynamicConfigData.t_fight[chapter.monsterFight].map))
-    UICacheManager.load(FIRST_LANDSCAPE, path, "texture", () => {});
+  const paths = landscape(DynamicConfigData.t_fight[chapter.monsterFight].map);
+  await Promise.all(
+    paths.map(
+      (path) => new Promise((resolve) => UICacheManager.load(FIRST_LANDSCAPE, path, "texture", resolve)),
+    ),
+  );
 }
