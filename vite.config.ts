@@ -102,6 +102,11 @@ function firstPage(content = process.env.CONTENT_DIR ?? "build/content"): Plugin
         injectTo: "head",
         children: `body { background: #15212b url("./${LOADING_PICTURE}") center / cover no-repeat; }`,
       },
+      // Before any code.
+      {
+        tag: "link",
+        attrs: { rel: "preload", as: "image", fetchpriority: "high", href: `./${LOADING_PICTURE}` },
+      },
       // All code up to the login comes at once, not one bundle after the other has asked for it.
       ...Object.keys(bundle)
         .filter((file) => /Package|ThreeLibs/.test(file) && !/GamePackage|SdkPackage/.test(file))

@@ -2,7 +2,6 @@ import {
   Dispatcher,
   FileCacheManager,
   LayerDepth,
-  PreloadUtil,
   RollTipsUtil,
   SoundManager,
   StringUtil,
@@ -66,8 +65,6 @@ export class LoginView extends viewOf("Login/LoginView") {
     this.setUpAgreements();
     this.setUpAccount();
     this.login_chooseServer();
-    // The way into the game begins with it.
-    PreloadUtil.fetchSoon("Bg/loading.jpg");
     LoadingPHPUtil.reportStep(ReportStepType.SDK_LOGIN_UI_SHOW);
     later(GAME_DELAY, () => this.loadBehind());
     LoginUtil.LoginModel.setShareInfo();
@@ -78,7 +75,9 @@ export class LoginView extends viewOf("Login/LoginView") {
     await new Promise((resolve) => UiKitUtil.loadPackage(UiKitUtil.packagePath("LoginPackage"), resolve));
     await loadGamePackage();
     LoginUtil.loadGameRes();
-    if (!this._isClosing) SoundManager.playBgMusic("Sound/bgm/login.mp3", MUSIC_VOLUME);
+    // Whoever is on the way into the game will hear other music there.
+    if (!this._isClosing && !ViewManager.isOpenView("TransitionView"))
+      SoundManager.playBgMusic("Sound/bgm/login.mp3", MUSIC_VOLUME);
   }
 
   override _initEvent() {

@@ -1,6 +1,7 @@
 import { Dispatcher, LayerDepth, RollTipsUtil, viewOf } from "#core";
 import { later } from "#engine";
 import { host } from "#host";
+import { LoadingScreen } from "../main/LoadingScreen";
 import { AgentConfiger } from "./AgentConfiger";
 import { FlowManager } from "./FlowManager";
 import { LoginDesc } from "./LoginDesc";
@@ -18,11 +19,19 @@ export class TransitionView extends viewOf("Login/TransitionView") {
   private stopWatch?: () => void;
 
   override _initUI() {
+    this.showLandscape();
     this.ui.logo.setURL(LoginUtil.logo);
     this.ui.logo.visible = LoginUtil.hasLogo;
     this.ui.pb_speed.max = 100;
     this.ui.pb_speed.value = 0;
     this.TransitionDegree_Update();
+  }
+
+  /** That of the loading screen. Whoever has been in the game before finds it gone, and gets it from the content server. */
+  private showLandscape() {
+    const { loader_bg } = this.ui;
+    if (LoadingScreen.landscape) loader_bg.setTexture(LoadingScreen.landscape);
+    else loader_bg.url = "loading/loading_bg.jpg";
   }
 
   override _initEvent() {

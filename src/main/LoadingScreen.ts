@@ -1,4 +1,4 @@
-import { Clock, decodeTexture, Label, later, Node, Picture, RoundedBox } from "#engine";
+import { Clock, decodeTexture, freeTexture, Label, later, Node, Picture, RoundedBox } from "#engine";
 import { host } from "#host";
 import { firstWords } from "./firstWords";
 import { RetryPanel } from "./RetryPanel";
@@ -17,6 +17,8 @@ export class LoadingScreen {
   private static current?: LoadingScreen;
   /** What it tells the player. */
   static message = "";
+  /** Settled when its picture is there, or can't be had. */
+  static painted = Promise.resolve();
 
   readonly node = new Node("loading");
   private readonly scene = new Picture("scene");
@@ -24,6 +26,7 @@ export class LoadingScreen {
   private readonly dots = new Node("dots");
   private readonly retry = new RetryPanel();
   private readonly ends: (() => void)[];
+  private landscape?: Picture["texture"];
   private readonly stopWatch = later(WORTH_SAYING.seconds, () => {
     if (!LoadingScreen.message) LoadingScreen.say(firstWords().slow);
   });
@@ -50,7 +53,7 @@ export class LoadingScreen {
     LoadingScreen.current?.close();
     const screen = new LoadingScreen();
     LoadingScreen.current = screen;
-    void screen.paint();
+    LoadingScreen.painted = screen.paint();
   }
 
   /** The first real screen stands: only the picture stays, behind it. */
@@ -64,6 +67,11 @@ export class LoadingScreen {
   static hide() {
     LoadingScreen.current?.close();
     LoadingScreen.current = undefined;
+  }
+
+  /** Its landscape, for screens that go on with it while it is there. */
+  static get landscape() {
+    return LoadingScreen.current?.landscape;
   }
 
   /** Something that the start needs has failed so often in a row, and is tried again. */
@@ -87,7 +95,9 @@ export class LoadingScreen {
   private async paint() {
     const answer = await host.request({ address: PICTURE }).catch(() => undefined);
     const texture = answer?.status === 200 ? await decodeTexture(answer.body) : null;
-    if (!texture || !this.node.isValid) return;
+    if (!texture) return;
+    if (!this.node.isValid) return freeTexture(texture);
+    this.landscape = texture;
     this.scene.show(texture);
     this.arrange();
   }
@@ -105,7 +115,9 @@ export class LoadingScreen {
   private close() {
     for (const end of this.ends) end();
     this.stopWatch();
+    const { landscape } = this;
     this.node.destroy();
+    if (landscape) freeTexture(landscape);
   }
 }
 

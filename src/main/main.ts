@@ -2,14 +2,16 @@ import { reportError } from "#engine";
 import { detectHost, useHost } from "#host";
 import { loadBundle } from "./bundles";
 import { firstWords } from "./firstWords";
+import { LoadingScreen } from "./LoadingScreen";
 import { openConsole } from "./openConsole";
 import { sayOnPage } from "./pageWord";
 import { stage } from "./stage";
 import { startClient } from "./start";
 import { values } from "./values";
 
-/** Milliseconds for which the page's own picture is enough. */
+/** Milliseconds for which the page's own picture and dots are enough, and for which they wait for ours at most. */
 const HEAD_START = 500;
+const LONGEST_WAIT = 3000;
 /** Milliseconds in which a graphics card that has lost the picture mostly brings it back. */
 const RECOVERY = 4000;
 
@@ -21,12 +23,15 @@ async function start() {
   startClient();
   await Promise.race([
     Promise.all([loadBundle("ThreeLibs"), loadBundle("LoadingPackage")]),
-    new Promise((resolve) => setTimeout(resolve, HEAD_START)),
+    wait(HEAD_START),
   ]);
+  await Promise.race([LoadingScreen.painted, wait(LONGEST_WAIT)]);
   const canvas = document.getElementById("game") as HTMLCanvasElement;
   await stage.show(canvas);
   tellOfLosses(canvas);
 }
+
+const wait = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds));
 
 function tellOfLosses(canvas: HTMLCanvasElement) {
   let waiting: ReturnType<typeof setTimeout>;
@@ -39,7 +44,9 @@ function tellOfLosses(canvas: HTMLCanvasElement) {
   });
 }
 
-start().catch((error) => {
-  reportError("this browser can't draw the game", error);
-  sayOnPage(firstWords().noPicture);
-});
+start()
+  .catch((error) => {
+    reportError("this browser can't draw the game", error);
+    sayOnPage(firstWords().noPicture);
+  })
+  .finally(() => document.getElementById("dots")?.remove());

@@ -29,6 +29,7 @@ const client = new Visitor(servers, time, complaints);
 const tour = new Tour(client, played?.account);
 
 async function start(): Promise<Studio> {
+  document.getElementById("dots")?.remove();
   await stage.attach(canvas);
   time.begin();
   complaints.begin();

@@ -68,7 +68,6 @@ export const files: Record<string, Picture> = {
   ...particles,
   ...fixed,
   "Bg/login.jpg": scenes.login,
-  "Bg/loading.jpg": scenes.loading,
   "Bg/wall.jpg": scenes.wall,
   "Bg/stage.png": scenes.stage,
   "Bg/stageLow.png": scenes.stageLow,
