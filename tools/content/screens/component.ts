@@ -237,7 +237,8 @@ export class ComponentCompiler {
         password: element.flag("password"),
       };
     const box = this.put(element, child, surroundings, { stretch: "width" });
-    box.node.setFlexShrink(1);
+    // It gives way to its neighbours in a row, but never in its height.
+    if (box.parent?.isRow) box.node.setFlexShrink(1);
     box.node.setMeasureFunc((room, mode) => measure(data, mode === MeasureMode.Undefined ? undefined : room));
   }
 

@@ -114,6 +114,19 @@ test("a part that is used at another size is laid out like new", () => {
   }
 });
 
+test("a text that is higher than its part keeps its height, and doesn't grow with it", () => {
+  const { child } = componentOf(`
+    <component name="BagView" size="300 20">
+      <text name="fixed" size="160 64" left="0" top="-7"/>
+      <text name="measured" text="bag_title" letters="40" fill="x" top="0"/>
+    </component>`);
+  const sizes = ["fixed", "measured"].map((name) => [child(name).size[1], child(name).relations?.[0].sides]);
+  expect(sizes).toEqual([
+    [64, undefined],
+    [expect.toSatisfy((height: number) => height > 40), ["width-width"]],
+  ]);
+});
+
 test("pages change how things look", () => {
   const { child } = componentOf(`
     <component name="BagView" size="720 1280">
