@@ -1,4 +1,4 @@
-import { LayerDepth, type ScheduleHandle, Scheduler, ViewManager } from "#core";
+import { type ScheduleHandle, Scheduler, ViewManager } from "#core";
 import { IconFlyUtil, MathUtil, ModelManager, ModuleId, MoneyType, UpdateCode } from "#game";
 import type { UIObject } from "#uikit";
 
@@ -50,15 +50,7 @@ export class CoinFlights {
     const target = label.localToGlobal();
     const from = IconFlyUtil.monsterPos ?? { x: target.x, y: target.y - ABOVE };
     if (type === MoneyType.Gold) IconFlyUtil.flyGold(COUNT, from, SCATTER.gold, undefined, false);
-    else
-      IconFlyUtil.flySpade(
-        COUNT,
-        from,
-        SCATTER.stamina,
-        ViewManager.getParentLayer(LayerDepth.Tips),
-        true,
-        target,
-      );
+    else IconFlyUtil.flySpade(COUNT, from, SCATTER.stamina, undefined, true, target);
     if (this.pending.size === 0) IconFlyUtil.monsterPos = undefined;
   }
 }
