@@ -1,5 +1,5 @@
 import { beforeEach, describe, expect, test } from "vitest";
-import { EquipType, FightAttrType, ModelManager, qualityOfPiece } from "#game";
+import { EquipType, FightAttrType, ModelManager, middleOf, qualityOfPiece } from "#game";
 import { playing } from "../../../../../tests/client";
 
 const client = playing("fresh");
@@ -103,11 +103,12 @@ describe("a new player", () => {
 });
 
 describe("later", () => {
+  const drum = async (x: number, y: number, seconds: number) => {
+    const end = Date.now() + 1000 * seconds;
+    while (Date.now() < end) await client.tapAt({ x, y });
+  };
+
   test("a finger that drums on the furnace neither closes its window nor decides in it", async () => {
-    const drum = async (x: number, y: number, seconds: number) => {
-      const end = Date.now() + 1000 * seconds;
-      while (Date.now() < end) await client.tapAt({ x, y });
-    };
     for (const [x, y] of [
       [360, 1048],
       [300, 950],
@@ -118,6 +119,14 @@ describe("later", () => {
     await client.pass(0.6);
     await client.tapAt({ x: 360, y: 1048 });
     expect(client.isSeen(COMPARISON)).toBe(false);
+  });
+
+  test("nor does one that drums on a training card where the buttons come", async () => {
+    await tapFurnace();
+    await client.tap("MainUIView", "btn_train");
+    const { x, y } = middleOf(client.find("MainUIView", "trainPanel.training.attUpItem_7"));
+    await drum(x, y, 3);
+    expect([client.isSeen(COMPARISON), model().getEquipTempList().length]).toEqual([true, 1]);
   });
 
   test("the comparison makes way for another pop-up, and the piece waits", async () => {

@@ -47,13 +47,13 @@ export class StoveModel extends BaseModel {
     FileCacheManager.setStringForKey(FileDataType.STOVE_AUTO_SAVE, JSON.stringify(settings));
   }
 
-  /** The furnace was tapped. */
+  /** The furnace was tapped, or a training card, above which its pieces come too. */
   noteTap() {
     this.tappedAt = Clock.now();
   }
 
   /**
-   * Quick taps on the furnace go on when a window has come over it, and aren't meant for that: whether a tap on the
+   * Quick taps go on when a window has come over what they were for, and aren't meant for that: whether a tap on the
    * window follows one of them within so many seconds.
    */
   isStrayTap(within: number) {

@@ -48,7 +48,10 @@ export class TrainingCard {
       delay: HOLD.delay,
       tap: () => this.tap(),
       step: (held) => this.step(held),
-      onEnd: () => ModelManager.PlayerRoleModel.hideCombatView(1),
+      onEnd: () => {
+        ModelManager.StoveModel.noteTap();
+        ModelManager.PlayerRoleModel.hideCombatView(1);
+      },
     });
     this.showHand(false);
   }
@@ -80,6 +83,7 @@ export class TrainingCard {
 
   private tap() {
     const { lock } = this.course;
+    ModelManager.StoveModel.noteTap();
     if (lock) return RollTips.show(lock);
     const levels = this.course.affordable(1);
     this.answer(levels);
