@@ -65,6 +65,15 @@ test.each([
   expect(client.visibleViews().filter((name) => /Gift|Card/.test(name))).toEqual(view ? [view] : []);
 });
 
+test("a chapter that is won behind a window makes its offer once the player is back at home", async () => {
+  await client.open("BagView");
+  ModelManager.GiftModel.checkGiftPanelView(26);
+  await client.pass(0.5);
+  expect(client.isSeen("GiftPanelView")).toBe(false);
+  await client.close("BagView");
+  await client.screen("GiftPanelView");
+});
+
 test("who is short of something is shown the gifts that hold it, and may take them there", async () => {
   const before = client.money("Talent");
   await client.stopFighting();

@@ -68,6 +68,8 @@ export class GiftModel extends GiftShelves {
   surpriseAutoOpenData_tower: Surprise[] = [];
   /** The chapter whose offer waits for the window of the first purchase, or the world map, to close. */
   closeFirstRechargeCheckGiftPanel = 0;
+  /** The chapter whose offer waits until the player is back at home. */
+  private missedChapter = 0;
   /** Events that greet the player at the login add themselves here. */
   readonly loginPopupSources: (() => LoginPopup[])[] = [];
 
@@ -103,9 +105,9 @@ export class GiftModel extends GiftShelves {
   view_close(_event: string, name: unknown) {
     this.later(AFTER_CLOSING, () => {
       this.checkOpenSurpriseGiftView();
-      const chapter = this.closeFirstRechargeCheckGiftPanel;
-      if (chapter && (name === ModuleId.FirstRecharge.view || name === "WorldMapView"))
-        this.checkGiftPanelView(chapter);
+      const isAwaited = name === ModuleId.FirstRecharge.view || name === "WorldMapView";
+      const chapter = (isAwaited && this.closeFirstRechargeCheckGiftPanel) || this.missedChapter;
+      if (chapter) this.checkGiftPanelView(chapter);
     });
   }
 
@@ -186,7 +188,8 @@ export class GiftModel extends GiftShelves {
 
   checkGiftPanelView(chapter = ModelManager.ChapterModel.ChapterMaxId) {
     this.closeFirstRechargeCheckGiftPanel = 0;
-    if (SDKUtil.isIosReview()) return;
+    this.missedChapter = ViewManager.isInMainUIView() ? 0 : chapter;
+    if (this.missedChapter || SDKUtil.isIosReview()) return;
     const giftType = GIFT_CHAPTERS.findIndex((chapters) => chapters.includes(chapter)) + 1;
     if (this.checkIsCanTip(giftType)) showChain(giftType);
     else if (!this.openCardType(chapter, PrivilegeCardType.k_Lian_qi))
