@@ -3,6 +3,7 @@ import { Dispatcher, ViewManager } from "#core";
 import {
   AppearanceType,
   BagType,
+  DynamicConfigData,
   FightAttrType,
   MagicEquipType,
   ModelManager,
@@ -122,9 +123,17 @@ test("a slot whose piece isn't in the worn bag is empty: on the shelf, for the d
     true,
   ]);
   expect(client.text("MainUIView", `magicEquipPanel.equip${Cap}`)).not.toContain("阶");
-  await client.tap("MainUIView", `magicEquipPanel.equip${Cap}`);
-  await client.screen("ItemNotEnoughView");
-  expect(client.isSeen(LIST)).toBe(false);
+  const ticket = DynamicConfigData.t_SummonConst[0].GodEquipSummonCost;
+  for (const [tickets, way] of [
+    [0, "ItemNotEnoughView"],
+    [100, "SummonMainView"],
+  ] as const) {
+    await client.holdExactly(ticket, tickets);
+    await client.tap("MainUIView", `magicEquipPanel.equip${Cap}`);
+    await client.screen(way);
+    expect(client.isSeen(LIST)).toBe(false);
+    await client.close(way);
+  }
   await client.comeBack(1);
   await client.stopFighting();
   expect(model().worn).toHaveLength(9);

@@ -1,5 +1,14 @@
 import { ViewManager } from "#core";
-import { DynamicConfigData, fitPart, GameResType, type GodEquipHole, heightOfRows } from "#game";
+import {
+  DynamicConfigData,
+  fitPart,
+  GameResType,
+  type GodEquipHole,
+  heightOfRows,
+  ModelManager,
+  ModuleId,
+  ModuleUtil,
+} from "#game";
 import { choiceWindowOf } from "./ChoiceWindow";
 import { fillPieces } from "./fillPieces";
 import { type FromTips, returnToTips } from "./MagicEquipNewTipsView";
@@ -8,7 +17,7 @@ import { slotName } from "./pieces";
 const PER_ROW = 4;
 const MOST_ROWS = 5;
 
-/** The pieces of one slot that aren't worn. With none, it says where to get some. */
+/** The pieces of one slot that aren't worn. With none, it leads to where there are some. */
 export class MagicEquipHasView extends choiceWindowOf("MagicEquip/MagicEquipHasView") {
   declare _args: FromTips & { equipType?: number };
 
@@ -50,8 +59,15 @@ export class MagicEquipHasView extends choiceWindowOf("MagicEquip/MagicEquipHasV
 
   private pointToSummon() {
     super.closeView();
-    const code = DynamicConfigData.t_SummonConst[0].GodEquipSummonCost;
-    ViewManager.open("ItemNotEnoughView", { type: GameResType.Item, code });
+    const ticket = {
+      type: GameResType.Item,
+      code: DynamicConfigData.t_SummonConst[0].GodEquipSummonCost,
+      amount: 1,
+    };
+    // Who holds a ticket only has to use it.
+    if (ModelManager.PlayerModel.checkCostEnough(ticket, false))
+      ModuleUtil.openModule(ModuleId.Summon_GodEquip);
+    else ViewManager.open("ItemNotEnoughView", ticket);
   }
 
   private choose(equipTempData: GodEquipHole) {
