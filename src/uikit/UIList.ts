@@ -487,12 +487,20 @@ export class UIList extends ItemSelection {
   protected override measureContent() {
     if (this.virtual) return;
     const shown = this.children.filter((child) => !this.foldInvisible || child.visible);
-    this.arrangement.arrange(shown, this.viewWidth, this.viewHeight);
+    this.arrangement.arrange([...shown, ...this.roomsToCome()], this.viewWidth, this.viewHeight);
     for (const [index, child] of shown.entries()) {
       const { x, y } = this.arrangement.place(index);
       child.setPosition(x, y);
     }
     this.scrollPane?.setContentSize(this.arrangement.width, this.arrangement.height);
+  }
+
+  /** In the middle or at the end, items that are still to come would push those aside that stand already. */
+  private roomsToCome(): Size[] {
+    const { align = "left", valign = "top" } = this.design;
+    const last = this.children.at(-1);
+    if (!this.stopFilling || !last || (align === "left" && valign === "top")) return [];
+    return Array.from({ length: this.fillingTo - this.numChildren }, () => last);
   }
 
   protected override onResize(widthBefore: number, heightBefore: number) {

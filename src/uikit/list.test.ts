@@ -122,6 +122,16 @@ test("a plain list that fills slowly grows with its items when it is to fit them
   expect(heights).toEqual([100, 200, 300, 400, 400]);
 });
 
+test("a row in the middle fills slowly without pushing aside what stands", () => {
+  const list = listOf({ layout: "row", align: "center" }, [1000, 100]);
+  list.setNumItems(3);
+  const places = Array.from({ length: 3 }, () => {
+    frame();
+    return list.children.map(({ x }) => x);
+  });
+  expect(places).toEqual([[200], [200, 400], [200, 400, 600]]);
+});
+
 test("a list and its controller keep in step", () => {
   const root = UIRoot.instance;
   const tabs = new UIController(root, { name: "tabs", pages: ["a", "b", "c"] });
