@@ -111,7 +111,7 @@ export class CareerPreView extends windowOf("Career/CareerPreView") {
   }
 
   private scrollTo({ stage }: Career) {
-    this.ui.careerPanel.scrollPane?.setPosX(COLUMN * Math.max(stage - 1, 0) * this.drawing.scaleX);
+    this.ui.careerPanel.scrollPane?.setPosX(COLUMN * Math.max(stage - 1, 0) * this.drawing.scaleX, true);
   }
 }
 

@@ -58,6 +58,6 @@ export class ShopView extends tabPageOf("Shop/ShopView") {
   private readonly goToStall = () => {
     const { page, type } = this._args;
     if (page === "ShopView" && type)
-      this.ui.rechargeList.scrollToView(this.entries.indexOf(type), false, true);
+      this.ui.rechargeList.scrollToView(this.entries.indexOf(type), true, true);
   };
 }
