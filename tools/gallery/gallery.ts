@@ -35,19 +35,19 @@ if (new URLSearchParams(location.search).has("bare")) {
 const canvas = document.getElementById("stage") as HTMLCanvasElement;
 editing.editor = new PageEditor(canvas);
 await stage.show(canvas);
-await reload();
+await load();
 window.addEventListener("hashchange", show);
-import.meta.hot?.on("content", reload);
 document.title = "Gallery ready";
 
-async function reload() {
+async function load() {
   const files = await ContentFiles.open();
   await files.loadPackages();
   AssetUtil.FileMd5Map = files.paths;
   AssetUtil.serverAddress = `${location.origin}/content/GameAssets/`;
   paths = [...files.paths.keys()];
+  const packages = UIPackage.all.toSorted((a, b) => a.name.localeCompare(b.name));
   itemList.replaceChildren(
-    ...UIPackage.all.flatMap((owner) => [
+    ...packages.flatMap((owner) => [
       element("h2", owner.name),
       ...[...owner.items.values()].filter((item) => item.data.type === "component").map(linkToItem),
     ]),
