@@ -14,9 +14,11 @@ import {
   showReward,
   summed,
 } from "#rules";
+import { RecordType } from "../../../src/GamePackage/Configs/GameDefType/RecordType";
 import { TaskCategory } from "../../../src/GamePackage/Configs/GameDefType/TaskCategory";
 import { opensAt } from "../../balance";
 import { amountOf, dailyPay } from "../../catalogue";
+import { hasTrainedAll } from "../PlayerRole/training";
 
 const day = memory("DailyTask", () => ({ points: 0, opened: [] as number[] }));
 
@@ -43,6 +45,10 @@ function laterMaterials(player: Player) {
     })
     .filter(({ amount }) => amount > 0);
 }
+
+/** Training comes to an end, and its task would stay open for ever: then it is done by itself. */
+const goalOf = (player: Player, task: Tables["t_TaskDaily"]) =>
+  task.recordType === RecordType.AttrLevelEx && hasTrainedAll(player) ? { ...task, count: 0 } : task;
 
 export function claimDailyTasks(player: Player) {
   requireOpen(player, "DailyTask");
@@ -85,5 +91,5 @@ export default rules({
     player.push("Task_UpdateTaskCategoryData", { taskData: linesOf(player) });
   },
 
-  goals: { TaskDaily: (player) => player.rows("t_TaskDaily") },
+  goals: { TaskDaily: (player) => player.rows("t_TaskDaily").map((task) => goalOf(player, task)) },
 });

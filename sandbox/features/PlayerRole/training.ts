@@ -17,6 +17,10 @@ export const bandOf = (player: Player, id: FightAttrType, level: number) =>
 const lastLevel = (player: Player, id: FightAttrType) =>
   Math.max(...player.row("t_Attribute", id).map(({ maxLevel }) => maxLevel)) + 1;
 
+/** No level is left to buy. */
+export const hasTrainedAll = (player: Player) =>
+  player.rows("t_AttributeUnlock").every(({ att }) => !bandOf(player, att, trainedLevel(player, att)));
+
 function isUnlocked(player: Player, id: FightAttrType) {
   const [gate, level] = player.row("t_AttributeUnlock", id).unlock;
   return !gate || trainedLevel(player, gate) >= level;

@@ -70,6 +70,15 @@ test("the day changes while the window is open, and all begins anew", async () =
   expect(rows().map((row) => row.pageOf("state"))).not.toContain("claimed");
 });
 
+test("who has nothing left to train has done the day's training, and sees that it is done", async () => {
+  const training = () => rows().find((row) => row.ui.name.text.startsWith("练功"));
+  expect(training()?.pageOf("state")).toBe("open");
+  for (const { att } of Object.values(DynamicConfigData.t_AttributeUnlock))
+    await client.command("RoleAttrLevel", att, 1e6);
+  expect(training()?.pageOf("state")).toBe("finished");
+  expect(training()?.ui.progressBar.ui.title.text).toBe("10/10");
+});
+
 test("a video task lights the other dot, and one video claims it, however long that takes", async () => {
   const task = DynamicConfigData.t_TaskDaily[1];
   onTestFinished(() => void Object.assign(task, { ad: 0 }));
