@@ -1,6 +1,14 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { Dispatcher, ViewManager } from "#core";
-import { BagType, DynamicConfigData, GameResType, ModelManager, MoneyType, RedManager } from "#game";
+import {
+  BagType,
+  DynamicConfigData,
+  GameResType,
+  ModelManager,
+  ModuleUtil,
+  MoneyType,
+  RedManager,
+} from "#game";
 import { playing } from "../../../../../tests/client";
 
 const client = playing("oneHour");
@@ -180,4 +188,17 @@ test("a link lists the roles of its quality, the current one marked", async () =
   const { ui } = await client.open("EnumView", { openType: 1, quality: String(quality) });
   const inUse = ui.list.getRows().filter((row) => row.ui.inUse.visible);
   expect(inUse.map((row) => [row.ui.txt_name.text, row.pageOf("state")])).toEqual([[name, "owned"]]);
+});
+
+test("the places where things come from and are spent open their own windows", async () => {
+  await client.enterNew("everything");
+  const lost: string[] = [];
+  for (const { name, module } of Object.values(DynamicConfigData.t_itemSource)) {
+    if (!ModuleUtil.moduleOpen(module, false)) continue;
+    ModuleUtil.openModule(module);
+    await client.pass(0.5);
+    if (!client.visibleViews().includes(ModuleUtil.getInfoById(module)?.view ?? "")) lost.push(name);
+    await client.goHome();
+  }
+  expect(lost).toEqual([]);
 });
