@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { FightAttrType, ModelManager, ModuleId, ModuleUtil, RedManager } from "#game";
+import { DynamicConfigData, FightAttrType, ModelManager, ModuleId, ModuleUtil, RedManager } from "#game";
 import { playing } from "../../../../../tests/client";
 import { slay } from "../Battle/fightSteps";
 import { followGuides } from "../Guide/testing";
@@ -37,26 +37,30 @@ test("the red dot for riding outlasts the one for feeding", async () => {
   ]);
 });
 
-test("taming shows a success when its light has passed, and tells of a failure", async () => {
-  await client.tap("MountView", "tabBar.1");
-  const { ui } = await client.screen(TAMING);
-  await client.give(mounts().infusionItem, 100_000);
-  const outcomes = new Set<string>();
-  while (outcomes.size < 2) {
-    const before = mounts().infusionLevel;
-    await client.tap(TAMING, "btn_in");
-    await client.pass(0.5);
-    const hasRisen = mounts().infusionLevel > before;
-    expect([client.text(TAMING, "alllevel"), ui.failure.alpha]).toEqual([
-      `Lv.${mounts().infusionLevel}`,
-      hasRisen ? 0 : 1,
-    ]);
-    outcomes.add(String(hasRisen));
-    await client.pass(1);
-  }
-});
+test.each(["btn_in", "btn_onkey"] as const)(
+  "taming by %s shows a success when its light has passed, and tells of a failure",
+  async (button) => {
+    await client.tap("MountView", "tabBar.1");
+    const { ui } = await client.screen(TAMING);
+    const outcomes = new Set<string>();
+    while (outcomes.size < 2) {
+      const before = mounts().infusionLevel;
+      await client.holdExactly(mounts().infusionItem, DynamicConfigData.t_MountInfusion[before || 1].consum);
+      await client.tap(TAMING, button);
+      await client.pass(0.5);
+      const hasRisen = mounts().infusionLevel > before;
+      expect([client.text(TAMING, "alllevel"), ui.failure.alpha]).toEqual([
+        `Lv.${mounts().infusionLevel}`,
+        hasRisen ? 0 : 1,
+      ]);
+      outcomes.add(String(hasRisen));
+      await client.pass(1);
+    }
+  },
+);
 
 test("one key tames to the end, which the page then shows", async () => {
+  await client.give(mounts().infusionItem, 100_000);
   await client.tap(TAMING, "btn_onkey");
   await client.pass(1);
   expect(client.texts(TAMING).filter((text) => text.startsWith("Lv."))).toEqual([

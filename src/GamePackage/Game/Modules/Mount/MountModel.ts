@@ -160,7 +160,6 @@ export class MountModel extends MountBaseModel<Tables["t_MountLevel"]> {
 
   reqInfusion(auto?: boolean) {
     RPCReq.sendOrder("Mount_Infusion", { auto }, ({ infusion }) => {
-      if (!infusion && auto) return;
       const risen = Object.values(infusion ?? {})
         .filter(({ id, level }) => level > (this.infusion[id]?.level ?? 0))
         .map(({ id }) => id);
