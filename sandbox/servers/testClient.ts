@@ -79,8 +79,8 @@ export class GameClient {
     });
   }
 
-  async enter(account: string) {
-    const reply = await this.authenticate(account);
+  async enter(account: string, serverId = 1) {
+    const reply = await this.authenticate(account, { serverId });
     await this.push("DoLogin", { playerId: reply!.body.userDataSeq[0].playerId });
     return this;
   }

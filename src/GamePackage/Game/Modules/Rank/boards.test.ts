@@ -7,6 +7,7 @@ import {
   PrivilegeCardType,
   RankType,
 } from "#game";
+import { GameClient } from "../../../../../sandbox/servers/testClient";
 import { DAY, playing } from "../../../../../tests/client";
 import { acquire } from "../Recharge/testing";
 
@@ -134,4 +135,16 @@ test("another player's magic piece tells of itself, and can't be changed", async
   expect(tips.data?.wearItemId).toBe(panel.godEquip?.holeDatas?.[1].wearItemId);
   expect(client.text("MagicEquipNewTipsView")).toContain("攻击");
   expect(client.isSeen("MagicEquipNewTipsView", "win.buttons")).toBe(false);
+});
+
+test("a friend on the same server is found on the board and in their panel, by the very name that they typed", async () => {
+  const friend = new GameClient(client.sandbox);
+  await friend.enter("everything", ModelManager.LoginModel.getUnitServerId());
+  await friend.ask("Player_SetFirstName", { name: "[b]阿青", sex: 2 });
+  await client.goHome();
+  await client.open(HUB, { page: PAGE, subType: RankType.Chapter });
+  expect(client.text(PAGE, "rankRole_1.txt_name")).toBe("[b]阿青");
+  await client.tap(PAGE, "rankRole_1.touch");
+  await client.screen(PANEL);
+  expect(client.text(PANEL, "identity.txtname")).toBe("[b]阿青");
 });
