@@ -20,7 +20,7 @@ export class Sound {
     /** What the player has set, 0 to 100. */
     private share: number,
     readonly loop: boolean,
-    private readonly onEnd?: () => void,
+    private readonly hears: { onStart?(): void; onEnd?(): void } = {},
   ) {
     const askedAt = Clock.now();
     const start = (clip: Asset<"audio"> | null) => {
@@ -28,6 +28,7 @@ export class Sound {
       // Music fills much memory and goes when it has ended; short sounds stay.
       if (loop) this.clip = clip.keep();
       this.voice = clip.content.play(this.heard, loop, () => this.end());
+      hears.onStart?.();
     };
     this.stopWaiting = CacheManager.getCacheData(
       path,
@@ -35,6 +36,10 @@ export class Sound {
       start,
       loop ? AssetPriority.Level_7 : undefined,
     );
+  }
+
+  get hasStarted() {
+    return !!this.voice;
   }
 
   setShare(share: number) {
@@ -56,6 +61,6 @@ export class Sound {
     if (this.isOver) return;
     this.isOver = true;
     if (this.clip) UICacheManager.releaseLater(this.clip);
-    this.onEnd?.();
+    this.hears.onEnd?.();
   }
 }

@@ -3,7 +3,7 @@ import { Node, published, silentVoices } from "#engine";
 import { SoundManager } from "./SoundManager";
 import { startContent } from "./testContent";
 
-const files = ["home", "battle", "shop", "late", "click", "hum", "gong"];
+const files = ["home", "battle", "shop", "late", "click", "hum", "gong", "distant", "farther"];
 const pathOf = (name: string) => `Sound/${name}.mp3`;
 
 let server: Awaited<ReturnType<typeof startContent>>;
@@ -67,6 +67,21 @@ test("music that was replaced or stopped before its file came is never heard", a
   SoundManager.stopSound(hum);
   await server.pass(3);
   expect(await heard()).toEqual(["home"]);
+});
+
+test("music plays on until the file of the next has come, unless music is to stop", async () => {
+  SoundManager.playBgMusic(pathOf("home"), 100);
+  expect(await heard()).toEqual(["home"]);
+  server.setFaults({ slow: 3000 }, 3000);
+  SoundManager.playBgMusic(pathOf("distant"), 100);
+  expect(await heard()).toEqual(["home"]);
+  await server.pass(3);
+  expect(await heard()).toEqual(["distant"]);
+  server.setFaults({ slow: 3000 }, 3000);
+  SoundManager.playBgMusic(pathOf("farther"), 100);
+  SoundManager.stopBgMusic();
+  await server.pass(3);
+  expect(await heard()).toEqual([]);
 });
 
 test.each([

@@ -37,6 +37,8 @@ export class SoundManager {
   static soundVolume = 100;
 
   private static music: Music | undefined;
+  /** It plays on until the file of the music after it has come. */
+  private static musicBefore: Sound | undefined;
   /** Screens with music of their own, the one in front last. */
   private static screens: { view: string; key: string | number }[] = [];
   private static readonly sounds = new Map<number, Sound>();
@@ -46,13 +48,16 @@ export class SoundManager {
 
   /** Plays music in place of what is playing; the same goes on. */
   static playBgMusic(path: string, volume: number, loop = true) {
-    if (SoundManager.music?.path === path) return;
-    SoundManager.stopBgMusic();
+    const { music } = SoundManager;
+    if (music?.path === path) return;
+    if (music?.sound?.hasStarted) SoundManager.musicBefore = music.sound;
+    else music?.sound?.stop();
     SoundManager.music = { path, volume, loop };
     SoundManager.startOrEndMusic();
   }
 
   static stopBgMusic() {
+    SoundManager.endMusicBefore();
     SoundManager.music?.sound?.stop();
     SoundManager.music = undefined;
   }
@@ -66,7 +71,7 @@ export class SoundManager {
       if (sounds.size < MOST_SOUNDS) break;
       if (!sound.loop) sound.stop();
     }
-    sounds.set(id, new Sound(path, volume, soundVolume, loop, () => sounds.delete(id)));
+    sounds.set(id, new Sound(path, volume, soundVolume, loop, { onEnd: () => sounds.delete(id) }));
     return id;
   }
 
@@ -111,8 +116,9 @@ export class SoundManager {
 
   static setBgMusicVolume(volume: number) {
     SoundManager.bgMusicVolume = volume;
-    SoundManager.music?.sound?.setShare(volume);
     SoundManager.startOrEndMusic();
+    SoundManager.music?.sound?.setShare(volume);
+    SoundManager.musicBefore?.setShare(volume);
   }
 
   static setSoundVolume(volume: number) {
@@ -166,9 +172,19 @@ export class SoundManager {
   private static startOrEndMusic() {
     const { music, isOpenBgMusic, bgMusicVolume } = SoundManager;
     const isHeard = isOpenBgMusic && bgMusicVolume > 0;
+    if (!isHeard) SoundManager.endMusicBefore();
     if (!music || isHeard === !!music.sound) return;
     music.sound?.stop();
-    music.sound = isHeard ? new Sound(music.path, music.volume, bgMusicVolume, music.loop) : undefined;
+    music.sound = isHeard
+      ? new Sound(music.path, music.volume, bgMusicVolume, music.loop, {
+          onStart: SoundManager.endMusicBefore,
+        })
+      : undefined;
+  }
+
+  private static endMusicBefore() {
+    SoundManager.musicBefore?.stop();
+    SoundManager.musicBefore = undefined;
   }
 }
 

@@ -1,6 +1,9 @@
 import { Howl, Howler } from "howler";
 import type { Clip, Speaker } from "./Speaker";
 
+/** Milliseconds in which music fades: cut off within a wave, it would click. */
+const FADING = 400;
+
 /** Plays through the browser. What starts before the player's first tap is heard from then on. */
 export const howlerSpeaker: Speaker = {
   open(bytes, name) {
@@ -24,7 +27,15 @@ function clipOf(howl: Howl, source: string): Clip {
       howl.volume(volume, id);
       howl.loop(loop, id);
       if (onEnd && !loop) howl.once("end", onEnd, id);
-      return { setVolume: (volume) => void howl.volume(volume, id), stop: () => void howl.stop(id) };
+      return {
+        setVolume: (volume) => void howl.volume(volume, id),
+        stop() {
+          const loudness = howl.volume(id) as number;
+          if (!loop || loudness === 0) return void howl.stop(id);
+          howl.once("fade", () => howl.stop(id), id);
+          howl.fade(loudness, 0, FADING, id);
+        },
+      };
     },
     free() {
       howl.unload();
