@@ -2,7 +2,7 @@ import { type View, ViewManager } from "#core";
 import { MutiWindow, TabPage, ViewGroup } from "#game";
 import "../../src/GamePackage/bundle";
 import type { Example } from "./Example";
-import { reach, shownView, shownViews } from "./sight";
+import { awaited, reach, shownView, shownViews } from "./sight";
 import { OPENING, type Visitor } from "./Visitor";
 
 // With a type argument in the call, the tests' cache would keep the list and miss new files.
@@ -66,7 +66,7 @@ export class Tour {
     const { player = "oneHour", before, args, open, after, strip } = example;
     if (open) await open(client);
     else ViewManager.openByName(screen, typeof args === "function" ? await args(client) : args);
-    const view = await client.until(() => shownView(screen), screen, 5);
+    const view = await client.until(() => shownView(screen), awaited(screen), 5);
     if (after || !strip) await client.pass(OPENING);
     await after?.(client);
     if (after && !strip) await client.pass(OPENING);

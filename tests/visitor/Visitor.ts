@@ -18,7 +18,17 @@ import { stage } from "../../src/main/stage";
 import type { Complaints, Pattern } from "./Complaints";
 import type { DeviceTime } from "./DeviceTime";
 import type { PartAt, PathIn } from "./paths";
-import { follow, isShown, placeIn, reach, scrollTo, shownView, shownViews, textsBelow } from "./sight";
+import {
+  awaited,
+  follow,
+  isShown,
+  placeIn,
+  reach,
+  scrollTo,
+  shownView,
+  shownViews,
+  textsBelow,
+} from "./sight";
 
 // All times are seconds.
 export const MINUTE = 60;
@@ -117,7 +127,11 @@ export class Visitor {
   /** Opens a screen as the game would, and waits until it has come in. */
   async open<Name extends ViewName>(name: Name, ...[args]: Opening<Name>) {
     ViewManager.openByName(name, args);
-    const view = await this.until(() => shownView(name), `${name}; is its module open?`, TAP_PATIENCE);
+    const view = await this.until(
+      () => shownView(name),
+      `${awaited(name)}; is its module open?`,
+      TAP_PATIENCE,
+    );
     await this.pass(OPENING);
     return view as ViewNamed<Name>;
   }
@@ -133,7 +147,7 @@ export class Visitor {
   }
 
   private viewOf(name: string) {
-    return this.until(() => shownView(name), name);
+    return this.until(() => shownView(name), awaited(name));
   }
 
   /** Closes all that stands before the main screen. */

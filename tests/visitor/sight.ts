@@ -1,6 +1,6 @@
 import { View, ViewManager } from "#core";
 import { Label, type Node, type Point } from "#engine";
-import { MutiWindow } from "#game";
+import { MutiWindow, ViewGroup } from "#game";
 import { UIComponent, UIList, UIObject } from "#uikit";
 import { stage } from "../../src/main/stage";
 
@@ -24,6 +24,10 @@ export function shownViews(): View[] {
 /** By the name it was opened by, or by its class. */
 export const shownView = (name: string) =>
   shownViews().findLast((view) => view._viewName === name || view.constructor.name === name);
+
+/** A screen that is waited for, as an error names it. */
+export const awaited = (name: string) =>
+  ViewGroup.getClass(name) ? name : `${name}, which no feature in Modules/index.ts brings`;
 
 /**
  * What a path such as "list.2.btn_get" leads to. Nothing when a list has no such row, or none in view unless it may
