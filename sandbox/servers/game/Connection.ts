@@ -1,7 +1,7 @@
 import { randomBytes } from "node:crypto";
 import { Health } from "../../../src/LoginPackage/servers";
 import type { IncomingRequest } from "../../../src/NetPackage/Net/sproto";
-import { Refusal, refuse } from "../core";
+import { ErrorCode, Refusal, refuse } from "../core";
 import { belongsTo } from "../Store";
 import { checkToken } from "../tokens";
 import { gameServers } from "../world";
@@ -34,6 +34,8 @@ export class Connection {
       this.run(request);
     } catch (error) {
       if (!(error instanceof Refusal)) console.error(`${request.name} failed`, error);
+      else if (error.code === ErrorCode.MethodNotFound)
+        console.error(`no feature's rules answer ${request.name}`);
       this.refuse(request, error instanceof Refusal ? error : new Refusal("ServiceError"));
     }
   }

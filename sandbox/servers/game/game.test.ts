@@ -141,11 +141,12 @@ test("time in the game adds up, today's until midnight in China, and counts when
 });
 
 test("requests that make no sense are refused and leave the line open", async () => {
-  vi.spyOn(console, "error").mockImplementation(() => {});
+  const log = vi.spyOn(console, "error").mockImplementation(() => {});
   const client = new GameClient(sandbox);
   expect((await client.ask("Heartbeat"))!.error).toBe(ErrorCode.NotPassAuthCheck);
   await client.enter("yun");
   expect((await client.ask("Login_PlayerDataFinished"))!.error).toBe(ErrorCode.MethodNotFound);
+  expect(log).toHaveBeenCalledWith("no feature's rules answer Login_PlayerDataFinished");
   await client.sendBytes(new Uint8Array([0xff, 9, 1]));
   expect(client.last("Error")).toMatchObject({ code: ErrorCode.ProtoIsInvalid });
   expect((await client.ask("Heartbeat"))!.error).toBeUndefined();
