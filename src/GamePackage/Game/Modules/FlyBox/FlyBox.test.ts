@@ -63,6 +63,16 @@ test("a day has as many chests and diamonds as the table says, and the next day 
   await nextChest();
 });
 
+test("a chest never flies over a pop-up, whose buttons it would cover", async () => {
+  await nextChest();
+  for (const popup of ["DailyTaskView", "MountView"] as const) {
+    await client.open(popup);
+    expect(client.isSeen("FlyView")).toBe(false);
+    await client.close(popup);
+    expect(client.isSeen("FlyView")).toBe(true);
+  }
+});
+
 test("one video opens a chest, although the line was lost while it played", async () => {
   client.expectError(/onError/);
   const video = vi.spyOn(SDKUtil, "playVideo").mockImplementation((_kind, _id, onWatched) => {

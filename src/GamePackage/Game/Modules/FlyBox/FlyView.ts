@@ -18,8 +18,17 @@ export class FlyView extends windowOf("FlyBox/FlyView") {
     this.scheduleOnce(this.whileOpen(() => this.play("t0", () => this.flyAway())));
   }
 
+  /** Its layer lies above all pop-ups, so while one is open it can't be seen. */
   MainUIView_Show() {
-    this.setVisible(isAtHome());
+    this.setVisible(isAtHome() && ViewManager.isInMainUIView());
+  }
+
+  view_open() {
+    this.MainUIView_Show();
+  }
+
+  view_close() {
+    this.scheduleOnce(() => this.MainUIView_Show());
   }
 
   private flyAway() {
