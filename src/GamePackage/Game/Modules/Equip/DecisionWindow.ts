@@ -3,7 +3,10 @@ import { Clock } from "#engine";
 import { ModelManager, Window } from "#game";
 import type { Address, UIObject } from "#uikit";
 
-/** Seconds after a tap on the furnace in which nobody yet means to decide, or to walk away. */
+/**
+ * Seconds after a tap on the furnace in which nobody yet means to decide, or to walk away. Nobody walks away so soon
+ * after the window has come, either.
+ */
 const TOO_SOON = { toDecide: 0.25, toLeave: 0.6 };
 /** Seconds after a decision in which a tap is a second one for that, and not for what the buttons say now. */
 const SECOND_TAP = 0.4;
@@ -15,18 +18,23 @@ export class DecisionWindow extends Window {
   protected readonly model = ModelManager.EquipModel;
   /** When another question took the place of the last. */
   protected askedAt = Number.NEGATIVE_INFINITY;
+  /** It often comes by itself, just when the player taps something else. */
+  private cameAt = 0;
 
   override _initEvent() {
+    this.cameAt = Clock.now();
     this._closeBtn?.addClickListener(() => this.walkAway());
   }
 
   override _onUIShowAgain(args: this["_args"]) {
     this._args = args;
+    this.cameAt = Clock.now();
     this.arrive();
   }
 
   override onBgCloseView() {
-    if (!ModelManager.StoveModel.isStrayTap(TOO_SOON.toLeave)) this.walkAway();
+    const isMeant = Clock.now() - this.cameAt >= TOO_SOON.toLeave;
+    if (isMeant && !ModelManager.StoveModel.isStrayTap(TOO_SOON.toLeave)) this.walkAway();
   }
 
   /** For buttons that lie where the furnace was. */

@@ -129,6 +129,18 @@ describe("later", () => {
     expect([client.isSeen(COMPARISON), model().getEquipTempList().length]).toEqual([true, 1]);
   });
 
+  test("a tap on the home screen that comes a moment too late doesn't send the comparison away", async () => {
+    for (let round = 0; round < 2; round++) {
+      await tapFurnace();
+      await client.until(() => client.isSeen(COMPARISON));
+      await client.tapAt({ x: 540, y: 1220 });
+      expect(client.isSeen(COMPARISON)).toBe(true);
+      await client.pass(0.6);
+      await client.tapAt({ x: 540, y: 1220 });
+      expect(client.isSeen(COMPARISON)).toBe(false);
+    }
+  });
+
   test("the comparison makes way for another pop-up, and the piece waits", async () => {
     await refine();
     await client.open("DailyTaskView");
