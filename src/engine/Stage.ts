@@ -17,6 +17,9 @@ const SHARPEST = 3;
 const LETTERS_A_FRAME = 50;
 const LETTERS_A_NODE = 0.3;
 
+/** No landscape reaches further up. What a window is higher than this, in shares of its width, stays the page's own. */
+const TALLEST = 21 / 9;
+
 /** Pixels that a wheel turns for a line of text. */
 const LINE = 32;
 
@@ -222,13 +225,16 @@ export class Stage {
       waiting = undefined;
       seenRatio = window.devicePixelRatio;
       const ratio = Math.min(seenRatio || 1, 3);
-      const box = canvas.parentElement!.getBoundingClientRect();
+      const room = canvas.parentElement!.getBoundingClientRect();
+      const box = { width: room.width, height: Math.min(room.height, room.width * TALLEST) };
       const [width, height] = [Math.round(box.width * ratio), Math.round(box.height * ratio)];
       if (!width || !height) return;
       this.frame = { width, height };
       this.renderer?.resize(width, height);
       canvas.style.width = `${box.width}px`;
       canvas.style.height = `${box.height}px`;
+      canvas.style.position = "relative";
+      canvas.style.top = `${Math.floor((room.height - box.height) / 2)}px`;
       this.fit(width, height);
       Label.sharpen(Math.min(this.scale, SHARPEST), this.scene);
       // A canvas of a new size is empty.

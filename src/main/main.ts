@@ -28,6 +28,8 @@ async function start() {
   await Promise.race([LoadingScreen.painted, wait(LONGEST_WAIT)]);
   const canvas = document.getElementById("game") as HTMLCanvasElement;
   await stage.show(canvas);
+  // Its picture would shine out beside a game that leaves some of the page free.
+  document.body.style.backgroundImage = "none";
   tellOfLosses(canvas);
 }
 
