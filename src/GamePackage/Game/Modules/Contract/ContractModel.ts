@@ -40,6 +40,7 @@ export class ContractModel extends BaseModel {
     this.costCount = contract?.costCount ?? 0;
     this.currentSquadId = contract?.currentSquadId ?? 1;
     this.contractData = contract?.contractData ?? {};
+    RedManager.addMap("M_Contract", [this.redKey]);
     this.RedCheck();
   }
 
@@ -143,6 +144,7 @@ export class ContractModel extends BaseModel {
     });
   }
 
+  /** The dot of the day, which the device remembers for each player. It lights the way to the banner. */
   get redKey() {
     return `M_Contract${ModelManager.PlayerModel.userid}`;
   }
