@@ -1,4 +1,5 @@
 import { expect, test } from "vitest";
+import { AlertUtil } from "#core";
 import { type Node, Picture } from "#engine";
 import { UIPackage } from "#uikit";
 import { LaterPage } from "../src/CorePackage/Utils/laterPages";
@@ -24,6 +25,8 @@ function gaps() {
 
 test("a new player sees all pictures, though some come only when the first monster has fallen", async () => {
   expect(LaterPage.missing.size).toBeGreaterThan(0);
+  // As when the line breaks at once.
+  AlertUtil.show("");
   const seen = new Set<string>();
   await client.until(() => {
     for (const name of gaps()) seen.add(name);

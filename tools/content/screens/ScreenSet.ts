@@ -34,8 +34,8 @@ export class ScreenSet {
   private readonly inline = new Set<Element>();
   /** Of each picture, the packages that use it, and whether their code asks for it by their name. */
   private readonly users = new Map<string, Map<string, { byName: boolean }>>();
-  /** By package, the pictures that come with it. Without an entry all do. */
-  private readonly first = new Map<string, Set<string>>();
+  /** By package, the pictures that come with it, and where they are named. Without an entry all do. */
+  private readonly first = new Map<string, { names: Set<string>; element: Element }>();
   readonly pictureNames: string[];
 
   constructor(
@@ -62,6 +62,10 @@ export class ScreenSet {
   compileAll() {
     for (const [address, source] of this.sources)
       if (!source.compiled) this.mistakes.try(() => this.compile("", address));
+    for (const [packageName, { names, element }] of this.first)
+      for (const picture of names)
+        if (this.homeOf(picture, packageName) !== packageName)
+          this.mistakes.try(() => element.fail(`"${picture}" doesn't lie in the package ${packageName}`));
   }
 
   /** What has been compiled. */
@@ -89,7 +93,7 @@ export class ScreenSet {
 
   /** Whether a picture of a package may come after the game has begun. */
   isForLater(picture: string, packageName: string) {
-    return this.first.get(packageName)?.has(picture) === false;
+    return this.first.get(packageName)?.names.has(picture) === false;
   }
 
   idOf(name: string) {
@@ -207,7 +211,7 @@ export class ScreenSet {
       if (first === undefined)
         for (const picture of this.picturesNamed(element.needed("names"), element))
           this.use(picture, packageName, true);
-      else this.first.set(packageName, new Set(this.picturesNamed(first, element)));
+      else this.first.set(packageName, { names: new Set(this.picturesNamed(first, element)), element });
       element.finish();
     }
     for (const attribute of ["src", "back", "icon"]) {

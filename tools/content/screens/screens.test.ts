@@ -206,6 +206,16 @@ test.each([
   expect(first).toContain(advice);
 });
 
+test("what is to come with a package must lie in it, and not in another that shares it", () => {
+  const source = `<screens>
+    <pictures first="badge popup"/>
+    <component name="BagView" size="9 9"><image src="badge"/><image src="popup"/></component>
+  </screens>`;
+  expect(mistakesIn((mistakes) => screensOf(source, mistakes))).toEqual([
+    `bag.xml:2  "popup" doesn't lie in the package Bag`,
+  ]);
+});
+
 test("a mistake in a part is told once, however many screens use it", () => {
   const source = `<screens>
     <component name="Row" size="9 9"><buton/></component>
