@@ -228,6 +228,11 @@ export class UIScrollPane {
           return stop();
         }
         if (!this.followsFingers) return;
+        if (!owner && this.isDragged) {
+          // Both had come down before one of them dragged.
+          moved.cancelClick();
+          return stop();
+        }
         speed.follow(moved);
         const now = screenPoint(moved);
         if (!owner) {

@@ -109,20 +109,24 @@ test("a flick carries on from the finger's speed, and a finger that rested first
   expect(outer.scrollPane!.posY).toBeGreaterThan(left + 300);
 });
 
-test("of two fingers the first one scrolls, and the other neither scrolls nor taps", () => {
-  stage.touches.begin(1, 50, at(250));
-  stage.touches.move(1, 50, at(140));
-  stage.touches.begin(2, 150, at(250));
-  for (const moved of [20, 40, 60]) {
-    stage.touches.move(2, 150, at(250 - moved));
-    stage.touches.move(1, 50, at(140 - moved));
-    expect(outer.scrollPane!.posY).toBeCloseTo(100 + moved);
-  }
-  stage.touches.move(2, 150, at(250));
-  stage.touches.end(2, 150, at(250));
-  expect([outer.scrollPane!.posY, taps]).toEqual([160, 0]);
-  stage.touches.end(1, 50, at(80));
-});
+test.each(["later", "together"])(
+  "of two fingers that come %s the first to drag scrolls, and the other neither scrolls nor taps",
+  (when) => {
+    stage.touches.begin(1, 50, at(250));
+    if (when === "together") stage.touches.begin(2, 150, at(250));
+    stage.touches.move(1, 50, at(140));
+    if (when === "later") stage.touches.begin(2, 150, at(250));
+    for (const moved of [20, 40, 60]) {
+      stage.touches.move(2, 150, at(250 - moved));
+      stage.touches.move(1, 50, at(140 - moved));
+      expect(outer.scrollPane!.posY).toBeCloseTo(100 + moved);
+    }
+    stage.touches.move(2, 150, at(250));
+    stage.touches.end(2, 150, at(250));
+    expect([outer.scrollPane!.posY, taps]).toEqual([160, 0]);
+    stage.touches.end(1, 50, at(80));
+  },
+);
 
 test("a tap that stops a movement taps nothing; what was caught beyond the edge goes back", () => {
   flick(250, -100);
