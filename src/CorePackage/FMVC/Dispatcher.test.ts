@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from "vitest";
+import { beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { BaseModel } from "./BaseModel";
 import { Controller } from "./Controller";
 import { Dispatcher, type EventHandler, type EventOwner } from "./Dispatcher";
@@ -86,6 +86,17 @@ test("who catches up hears each event once, and the recording goes on for those 
   listener("screen", "E");
   Dispatcher.goDischarge();
   expect(heard).toEqual(["model E 1", "model E 2", "model E 3", "screen E 1", "screen E 2", "screen E 3"]);
+});
+
+test("who fails to catch up keeps nobody else from it", () => {
+  const failures = vi.spyOn(console, "error").mockImplementation(() => {});
+  onTestFinished(() => failures.mockRestore());
+  Dispatcher.collection();
+  raise("E", 1);
+  hear("E", () => expect.fail("as planned"), { name: "failing" });
+  listener("model", "E");
+  Dispatcher.catchUp();
+  expect([heard, failures.mock.calls.length]).toEqual([["model E 1"], 1]);
 });
 
 test("what was recorded before a new entry or a restart is never played", () => {

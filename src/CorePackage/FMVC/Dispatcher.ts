@@ -1,3 +1,5 @@
+import { attempt } from "#engine";
+
 declare global {
   /**
    * The events of the bus by name: the client's own and the server's pushes. Whoever raises some adds them,
@@ -137,7 +139,10 @@ export class Dispatcher {
     for (const key of Dispatcher.replay([...recorded], new Set(heard))) heard.add(key);
   }
 
-  /** The answer is who has heard what now, as `heardKey` writes it. */
+  /**
+   * The answer is who has heard what now, as `heardKey` writes it. Whoever fails keeps neither the others nor the game
+   * that waits for them.
+   */
   private static replay(recorded: RecordedEvent[], heard: ReadonlySet<string>) {
     const caughtUp = new Set<string>();
     for (const [event, args] of recorded)
@@ -145,7 +150,9 @@ export class Dispatcher {
         const key = heardKey(event, listener);
         if (heard.has(key)) continue;
         caughtUp.add(key);
-        listener.handler?.call(listener.owner, event, ...args);
+        attempt(`who heard "${event}" late failed`, () =>
+          listener.handler?.call(listener.owner, event, ...args),
+        );
       }
     return caughtUp;
   }
