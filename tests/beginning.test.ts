@@ -24,13 +24,22 @@ function gaps() {
 }
 
 test("a new player sees all pictures, though some come only when the first monster has fallen", async () => {
-  expect(LaterPage.missing.size).toBeGreaterThan(0);
-  // As when the line breaks at once.
-  AlertUtil.show("");
   const seen = new Set<string>();
-  await client.until(() => {
-    for (const name of gaps()) seen.add(name);
-    return LaterPage.missing.size === 0;
-  });
+  const watchUntil = (isDone: () => boolean) =>
+    client.until(() => {
+      for (const name of gaps()) seen.add(name);
+      return isDone();
+    });
+  client.sandbox.setFaults({ slow: 3000 });
+  // As when the line breaks at once.
+  const [, alert] = AlertUtil.show("");
+  await client.pass(0.5);
+  for (const name of gaps()) seen.add(name);
+  AlertUtil.close(alert);
+  await client.tap("MainUIView", "equipMakeItem.equipMakeBtn");
+  await watchUntil(() => client.isSeen("EquipComparisonView"));
+  expect(LaterPage.missing.size).toBeGreaterThan(0);
+  client.sandbox.setFaults({ slow: 0 });
+  await watchUntil(() => LaterPage.missing.size === 0);
   expect([...seen]).toEqual([]);
 });

@@ -7,7 +7,7 @@ import {
   UiKitUtil,
   ViewManager,
 } from "#core";
-import { later } from "#engine";
+import { atMost } from "#engine";
 import { LoadingPHPUtil, NetWork, PHPUtil, ReportStepType } from "#net";
 import { BasePackage } from "../LoadingPackage/BasePackage";
 import { LoadingConfig } from "../LoadingPackage/LoadingConfig";
@@ -81,7 +81,7 @@ export class LoginMain extends BasePackage {
     await insist("the login's texts", loadTexts);
     await insist("the login screen", loadFirstScreen);
     await font;
-    await Promise.race([pictures, new Promise<void>((resolve) => later(PICTURE_TIME, resolve))]);
+    await atMost(PICTURE_TIME, pictures);
     this.onUILoaded();
     UICacheManager.clearViewLoadData(this.atPackage);
   }

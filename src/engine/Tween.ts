@@ -266,3 +266,12 @@ export function later(seconds: number, callback: () => void) {
   const waiting = new Tween({}).delay(seconds).call(callback).start();
   return () => waiting.stop();
 }
+
+/** Waits until a promise is settled, but only so many seconds of frame time. */
+export async function atMost(seconds: number, promise: Promise<unknown>) {
+  let stopWatch = () => {};
+  const end = new Promise<void>((resolve) => {
+    stopWatch = later(seconds, resolve);
+  });
+  await Promise.race([promise, end]).finally(stopWatch);
+}

@@ -41,7 +41,7 @@ export { SkeletonComponent } from "./skeleton/SkeletonComponent";
 export { SkeletonData } from "./skeleton/SkeletonData";
 export { Timers } from "./Timers";
 export { Touch, TouchEvent, Touches, type TouchKind } from "./Touches";
-export { later, Tween, tween, tweenValue, type ValueTween } from "./Tween";
+export { atMost, later, Tween, tween, tweenValue, type ValueTween } from "./Tween";
 export { type AutoSize, defaultStyle, Label, type LabelBox } from "./text/Label";
 export {
   font,

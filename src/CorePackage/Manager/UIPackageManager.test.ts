@@ -63,24 +63,26 @@ test("base packages come however long the server is gone, and others leave when 
   expect(loaded()).toEqual(["MainUI", "UIPublic"]);
 });
 
-test("a package is there before its later pages; who needs those waits, and a lost one is fetched the next time", async () => {
+test("a package is there before its later pages; who needs those waits for a while, and a lost one is fetched the next time", async () => {
   const shop = UiKitUtil.packagePath("Shop");
   UiKitUtil.loadPackage(shop);
   await server.pass(5);
   const [page] = UIPackage.getByName("Shop")!.pages;
-  expect([page.width, page.height]).toEqual([64, 32]);
-  expect(server.asked).not.toContain("uikit_ver/shop_0.png");
+  const tries = () => server.asked.filter((path) => path === "uikit_ver/shop_0.png").length;
+  expect([page.width, page.height, tries()]).toEqual([64, 32, 0]);
 
   const complete = async (seconds: number) => {
     const onDone = vi.fn();
     UiKitUtil.completePackages(onDone);
     await server.pass(seconds, () => onDone.mock.calls.length > 0);
-    return server.asked.filter((path) => path === "uikit_ver/shop_0.png").length;
+    expect(onDone).toHaveBeenCalledOnce();
   };
   server.setFaults({ gone: true });
-  const tries = await complete(200);
-  expect(tries).toBeGreaterThan(1);
+  await complete(15);
+  await server.pass(200);
+  const lost = tries();
   server.setFaults({ gone: false });
-  expect([await complete(5), await complete(5)]).toEqual([tries + 1, tries + 1]);
+  for (let round = 0; round < 2; round++) await complete(5);
+  expect(tries()).toBe(lost + 1);
   UiKitUtil.removePackage(shop);
 });

@@ -1,5 +1,8 @@
-import { awaitedTexture, fillTexture, freeTexture, reportError } from "#engine";
+import { atMost, awaitedTexture, fillTexture, freeTexture, reportError } from "#engine";
 import { DownloadManager } from "../Manager/DownloadManager";
+
+/** Seconds after which a window comes without them. They fill its gaps when they are there. */
+const PATIENCE = 10;
 
 /** A page with pictures that nobody meets at the very beginning of the game. Until it has come they show nothing. */
 export class LaterPage {
@@ -17,11 +20,14 @@ export class LaterPage {
     LaterPage.missing.add(this);
   }
 
-  /** Fetches all that are missing, and answers when they are there. What can't be had now is tried again the next time. */
+  /**
+   * Fetches all that are missing, and answers when they are there, or take too long. What can't be had now is tried again
+   * the next time.
+   */
   static fetchAll(onDone: () => void = () => {}) {
     const { missing } = LaterPage;
     if (missing.size === 0) return onDone();
-    void Promise.all([...missing].map((page) => page.fetch())).then(onDone);
+    void atMost(PATIENCE, Promise.all([...missing].map((page) => page.fetch()))).then(onDone);
   }
 
   release() {

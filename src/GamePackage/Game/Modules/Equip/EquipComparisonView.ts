@@ -19,6 +19,7 @@ export class EquipComparisonView extends decisionWindowOf("ItemTips/EquipCompari
   /** Without a piece it is about the first that waits. */
   declare _args: { equipTempData?: EquipRecord };
   protected override isLarge = true;
+  protected override isOfTheBeginning = true;
   /** The piece under decision. */
   private curEquipTempData?: EquipRecord;
   /** Whether it comes from the furnace, or has just been taken off. */

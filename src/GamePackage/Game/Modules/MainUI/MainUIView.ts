@@ -12,7 +12,7 @@ import {
   UIPackageManager,
   ViewManager,
 } from "#core";
-import { later } from "#engine";
+import { atMost } from "#engine";
 import {
   BindManager,
   DynamicConfigData,
@@ -126,10 +126,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
 
   /** Until then the loading screen stays. */
   private async comeWithLandscape() {
-    let stopWatch = () => {};
-    const patience = new Promise<void>((resolve) => (stopWatch = later(LANDSCAPE_PATIENCE, resolve)));
-    await Promise.race([this.landscape, patience]);
-    stopWatch();
+    await atMost(LANDSCAPE_PATIENCE, this.landscape);
     if (!this._isClosing) Dispatcher.dispatchEvent("TransitionDegree_close");
   }
 
