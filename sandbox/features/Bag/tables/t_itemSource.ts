@@ -3,12 +3,21 @@ import type { IconName } from "../../../art/skin/icons";
 import { table } from "../../../table";
 import { SOURCE } from "../items";
 
-const source = (id: number, name: string, icon: IconName, module: ModuleName, decription: string) => ({
+/** A `page` says which one of the module's window, where that isn't its own first. */
+const source = (
+  id: number,
+  name: string,
+  icon: IconName,
+  module: ModuleName,
+  decription: string,
+  page?: string,
+) => ({
   id,
   name,
   icon,
   module: ModuleId[module].id,
   decription,
+  ...(page && { args: { page } }),
 });
 
 export default table({
@@ -42,7 +51,14 @@ export default table({
     source(SOURCE.hiddenWeapon, "法宝", "hiddenWeapon", "HiddenWeapons", "培养法宝"),
     source(SOURCE.backDecoration, "背饰", "wings", "BackDecoration", "培养背饰"),
     source(SOURCE.spirits, "战魂", "spirit", "WarriorSpirit", "培养战魂"),
-    source(SOURCE.magicEquipment, "仙器", "mirror", "GodEquip", "强化仙器"),
+    source(
+      SOURCE.magicEquipment,
+      "仙器",
+      "mirror",
+      "GodEquipBreakDown",
+      "强化仙器",
+      "MagicEquipDisposeStrengthenView",
+    ),
     source(SOURCE.elixirs, "内丹", "elixir", "ElixirView", "服用内丹"),
     source(SOURCE.heroes, "角色", "hero", "PlayerRole", "培养角色"),
     source(SOURCE.career, "职业", "swap", "PlayerMain", "选择职业"),

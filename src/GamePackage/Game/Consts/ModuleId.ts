@@ -116,11 +116,7 @@ const modules = {
   TreasureFund: { id: 143, view: "TreasureFundView" },
   PrivilegeFish: { id: 144, view: "PrivilegeCardView", args: { id: 16 } },
   PrivilegeFire: { id: 145, view: "PrivilegeCardView", args: { id: 17 } },
-  GodEquip: {
-    id: 147,
-    view: "MagicEquipDisposeMainView",
-    args: { page: "MagicEquipDisposeStrengthenView" },
-  },
+  GodEquip: { id: 147, view: "MagicEquipHasView" },
   WarriorWarOrder: { id: 150, view: "WarriorWarOrderView" },
   DayBuyView: { id: 154, view: "DayBuyView" },
   TreasureBasinView: { id: 157, view: "TreasureBasinView" },

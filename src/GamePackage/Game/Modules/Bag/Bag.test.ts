@@ -10,6 +10,7 @@ import {
   RedManager,
 } from "#game";
 import { playing } from "../../../../../tests/client";
+import { shownView } from "../../../../../tests/visitor/sight";
 
 const client = playing("oneHour");
 const [COAL, ORE, GEM_BOX, FURNACE_BOX] = [51002, 53003, 36005, 70003];
@@ -193,11 +194,12 @@ test("a link lists the roles of its quality, the current one marked", async () =
 test("the places where things come from and are spent open their own windows", async () => {
   await client.enterNew("everything");
   const lost: string[] = [];
-  for (const { name, module } of Object.values(DynamicConfigData.t_itemSource)) {
+  for (const { name, module, args } of Object.values(DynamicConfigData.t_itemSource)) {
     if (!ModuleUtil.moduleOpen(module, false)) continue;
-    ModuleUtil.openModule(module);
+    ModuleUtil.openModule(module, true, args);
     await client.pass(0.5);
-    if (!client.visibleViews().includes(ModuleUtil.getInfoById(module)?.view ?? "")) lost.push(name);
+    const screen = args?.page ?? ModuleUtil.getInfoById(module)?.view;
+    if (!shownView(screen ?? "")) lost.push(name);
     await client.goHome();
   }
   expect(lost).toEqual([]);

@@ -123,6 +123,6 @@ export class BagView extends windowOf("bag/BagView") {
     if (dialog) return () => ViewManager.open(dialog, { ...item.getData(), ...OVER_IT });
     const { category, jump = 0 } = item?.getItemInfo() ?? {};
     const place = category === BagType.Normal ? DynamicConfigData.t_itemSource[jump] : undefined;
-    return place && (() => ModuleUtil.openModule(place.module, true));
+    return place && (() => ModuleUtil.openModule(place.module, true, place.args));
   }
 }

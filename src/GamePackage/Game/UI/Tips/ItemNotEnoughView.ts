@@ -90,10 +90,10 @@ export class ItemNotEnoughView extends windowOf("UIPublic_Window/ItemNotEnoughVi
     row.ui.btn_go.addClickListener(() => this.goTo(source));
   }
 
-  private goTo({ module }: Source) {
+  private goTo({ module, args }: Source) {
     if (!module) return RollTips.show(DynamicConfigData.Desc.Item_Source_None);
     const { callFunc } = this._args;
-    ModuleUtil.openModule(module);
+    ModuleUtil.openModule(module, true, args);
     if (callFunc) Scheduler.scheduleNextFrame(() => callFunc());
     this.closeView();
   }
