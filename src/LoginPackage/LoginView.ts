@@ -47,6 +47,7 @@ const SDK_TAPS = 2;
 /** The first screen that a player works with: account, server, agreements, and the way in. */
 export class LoginView extends viewOf("Login/LoginView") {
   override _rootDepth = LayerDepth.Window;
+  protected override isOncePerRun = true;
   private developer?: DeveloperEntries;
   /** Tries to reach the backend that have failed in a row. */
   private failures = 0;

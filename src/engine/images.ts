@@ -6,6 +6,7 @@ type Decoder = (bytes: Uint8Array) => Promise<TextureSource>;
 
 /** Art is drawn larger than most places show it; without smaller copies fine lines would break up. */
 const ART = {
+  autoGarbageCollect: true,
   alphaMode: "premultiplied-alpha",
   autoGenerateMipmaps: true,
   mipmapFilter: "nearest",

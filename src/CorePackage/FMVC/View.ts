@@ -74,6 +74,8 @@ export class View extends Component {
   isAutoSizeToParent = false;
   /** Too large for one frame: it is prepared in steps even when its package is there. */
   protected isLarge = false;
+  /** Players seldom see it twice, so its pictures need not wait for that. */
+  protected isOncePerRun = false;
   /** It shows nothing that comes only after the game has begun, so it doesn't wait for that. */
   protected isOfTheBeginning = false;
   _eventListeners: Record<string, { name: string; listener: object }> = {};
@@ -476,7 +478,7 @@ export class View extends Component {
     this.clearEventListeners();
     this.stopLoading?.();
     this._parent?.off(KitEvent.SizeChanged, this.autoSizeToParent, this);
-    UICacheManager.clearViewLoadData(this.SymbolId);
+    UICacheManager.clearViewLoadData(this.SymbolId, this.isOncePerRun);
     if (this.usedPackage) ViewManager.subCount(this.usedPackage);
   }
 

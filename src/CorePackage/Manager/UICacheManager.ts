@@ -76,13 +76,14 @@ export class UICacheManager {
     return book ?? UICacheManager.nobody;
   }
 
-  /** Ends an owner: he waits for nothing any more, and his assets go with the next pass. */
-  static clearViewLoadData(owner: string) {
+  /** Ends an owner: he waits for nothing any more, and his assets go with the next pass, or at once if he won't be back. */
+  static clearViewLoadData(owner: string, isGoneForGood = false) {
     const book = UICacheManager.owners.get(owner);
     if (!book) return console.warn("尚未初始化该界面的加载信息", owner);
     UICacheManager.owners.delete(owner);
-    UICacheManager.closed.push(book);
     for (const stopWaiting of book.withdrawals) stopWaiting();
+    if (isGoneForGood) for (const asset of book.assets) asset.release();
+    else UICacheManager.closed.push(book);
   }
 
   /** Lets go of a kept asset some seconds from now: skeletons are often wanted again at once. */

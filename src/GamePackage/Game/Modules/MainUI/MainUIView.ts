@@ -91,7 +91,6 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     else PreloadUtil.isOpen = true;
     // The first windows come while this one is built.
     UIPackageManager.keep(WANTED_AT_ONCE);
-    ModelManager.GuideModel.reportLesson();
     this.isOfTheBeginning = ModelManager.ChapterModel.ChapterId === 1;
   }
 
@@ -176,6 +175,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
   /** What the first frame can do without. */
   private settle() {
     UIPackageManager.initCommonPackage();
+    ModelManager.GuideModel.reportLesson();
     ModelManager.LoginModel.mainUIInited = true;
     ViewManager.hadEnterGame = true;
     ViewManager.checkEnterPowerSaveMode();
