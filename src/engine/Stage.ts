@@ -1,8 +1,9 @@
-import { Container, Rectangle, type RenderGroup, WebGLRenderer } from "pixi.js";
+import { Container, Rectangle, type RenderGroup, type TextureSource, WebGLRenderer } from "pixi.js";
 import { Clock, Phase } from "./Clock";
 import type { Canvas } from "./canvas";
 import { FrameStatistics } from "./FrameStatistics";
 import { teachGrey } from "./grey";
+import { noteArrivals } from "./images";
 import { reportError } from "./log";
 import { Node } from "./Node";
 import { Picture } from "./Picture";
@@ -47,6 +48,8 @@ export class Stage {
   private nodeWork = 0;
   private hadNoRation = false;
   private readonly apart: Node[] = [];
+  /** Pictures that the graphics card doesn't know yet. It gets one a frame. */
+  private readonly arrivals: TextureSource[] = [];
   private ends: (() => void)[] = [];
 
   constructor(
@@ -100,6 +103,7 @@ export class Stage {
     teachGrey(renderer.limits.maxBatchableTextures);
     batchAllTogether(renderer);
     this.renderer = renderer;
+    noteArrivals(this.arrivals);
     // A group notes every view that changes and holds it until the next drawing, so there is none without a screen.
     this.view.enableRenderGroup();
     for (const { view } of this.apart) view.enableRenderGroup();
@@ -156,6 +160,9 @@ export class Stage {
     if (!renderer) return;
     this.nodeWork = Node.made + Node.shown;
     Label.paintWaiting(ration);
+    // All pictures of a new screen at once would hold up the frame in which it comes.
+    const arrival = this.arrivals.shift();
+    if (arrival?.resource) renderer.texture.initSource(arrival);
     renderer.render({ container: this.view });
   }
 
@@ -198,6 +205,7 @@ export class Stage {
   hide() {
     for (const end of this.ends) end();
     this.ends = [];
+    noteArrivals(undefined);
     this.renderer?.destroy();
     this.renderer = undefined;
   }

@@ -22,10 +22,19 @@ export function useImages(decoder: Decoder) {
   decode = decoder;
 }
 
+/** Pictures that have come and will soon be shown. A screen notes them here, and hands them to its graphics card ahead. */
+let arrivals: TextureSource[] | undefined;
+
+export function noteArrivals(list: TextureSource[] | undefined) {
+  arrivals = list;
+}
+
 /** The texture of a picture file; nothing, with a log line, when the bytes are no picture. */
 export async function decodeTexture(bytes: Uint8Array): Promise<Texture | null> {
   try {
-    return new Texture({ source: await decode(bytes) });
+    const source = await decode(bytes);
+    arrivals?.push(source);
+    return new Texture({ source });
   } catch (error) {
     reportError("a picture can't be read", error);
     return null;
