@@ -67,7 +67,7 @@ test.each([
 
 test("a chapter that is won behind a window makes its offer once the player is back at home", async () => {
   await client.open("BagView");
-  ModelManager.GiftModel.checkGiftPanelView(26);
+  for (const chapter of [26, 27]) ModelManager.GiftModel.checkGiftPanelView(chapter);
   await client.pass(0.5);
   expect(client.isSeen("GiftPanelView")).toBe(false);
   await client.close("BagView");

@@ -68,8 +68,8 @@ export class GiftModel extends GiftShelves {
   surpriseAutoOpenData_tower: Surprise[] = [];
   /** The chapter whose offer waits for the window of the first purchase, or the world map, to close. */
   closeFirstRechargeCheckGiftPanel = 0;
-  /** The chapter whose offer waits until the player is back at home. */
-  private missedChapter = 0;
+  /** The chapters whose offers wait until the player is back at home. */
+  private readonly missedChapters: number[] = [];
   /** Events that greet the player at the login add themselves here. */
   readonly loginPopupSources: (() => LoginPopup[])[] = [];
 
@@ -105,9 +105,12 @@ export class GiftModel extends GiftShelves {
   view_close(_event: string, name: unknown) {
     this.later(AFTER_CLOSING, () => {
       this.checkOpenSurpriseGiftView();
-      const isAwaited = name === ModuleId.FirstRecharge.view || name === "WorldMapView";
-      const chapter = (isAwaited && this.closeFirstRechargeCheckGiftPanel) || this.missedChapter;
-      if (chapter) this.checkGiftPanelView(chapter);
+      const chapter = this.closeFirstRechargeCheckGiftPanel;
+      if (chapter && (name === ModuleId.FirstRecharge.view || name === "WorldMapView"))
+        this.checkGiftPanelView(chapter);
+      // One offer after the other.
+      while (this.missedChapters.length > 0 && ViewManager.isInMainUIView())
+        this.checkGiftPanelView(this.missedChapters.shift());
     });
   }
 
@@ -188,8 +191,8 @@ export class GiftModel extends GiftShelves {
 
   checkGiftPanelView(chapter = ModelManager.ChapterModel.ChapterMaxId) {
     this.closeFirstRechargeCheckGiftPanel = 0;
-    this.missedChapter = ViewManager.isInMainUIView() ? 0 : chapter;
-    if (this.missedChapter || SDKUtil.isIosReview()) return;
+    if (SDKUtil.isIosReview()) return;
+    if (!ViewManager.isInMainUIView()) return void this.missedChapters.push(chapter);
     const giftType = GIFT_CHAPTERS.findIndex((chapters) => chapters.includes(chapter)) + 1;
     if (this.checkIsCanTip(giftType)) showChain(giftType);
     else if (!this.openCardType(chapter, PrivilegeCardType.k_Lian_qi))
