@@ -248,6 +248,18 @@ describe("a line that breaks", () => {
     expect(server.take()).toEqual(["Role_LevelUp"]);
   });
 
+  test("frozen while the device sleeps: a request that never arrived is refused all the same", () => {
+    enter();
+    pass(60);
+    server.isFrozen = true;
+    const outcome = levelUp(1);
+    vi.setSystemTime(Date.now() + 45_000);
+    pass(8.1);
+    server.isFrozen = false;
+    pass(4);
+    expect(outcome).toEqual(["refused"]);
+  });
+
   test.each(["no", "never"] as const)("gone for 20 s (sockets open: %s): back without a word", (accepts) => {
     enter();
     server.isFrozen = true;

@@ -304,10 +304,7 @@ export class NetWork {
       if (++this._curRecvHartTimeOutCount > SILENT_HEARTBEATS) {
         this.stopSendHartSchedule();
         this.onHeartbeatTimeOut();
-      } else {
-        this.sendHeartbeat();
-        this.clearRpcCB();
-      }
+      } else this.sendHeartbeat();
     }, HEARTBEAT_MS);
   }
 
@@ -315,13 +312,13 @@ export class NetWork {
     clearInterval(this._sendHartId);
   }
 
-  private sendHeartbeat() {
+  private sendHeartbeat(doubtful = this.doubtfulUpTo) {
     if (!this._isLogged) return;
-    const doubtful = this.doubtfulUpTo;
     const alive = ({ sendId }: ReplyBody<"Heartbeat">) => {
       this.reciveId = sendId;
       showReconnectWait(false);
       this.giveUp(doubtful);
+      this.clearRpcCB();
     };
     this.sendMessage("Heartbeat", { reciveId: this.reciveId }, alive, undefined, () => {});
   }
@@ -352,7 +349,9 @@ export class NetWork {
     });
   }
 
+  /** Only what a living server leaves unanswered is forgotten: whoever asked over a lost line is still to be told. */
   private clearRpcCB() {
+    if (this.doubtfulUpTo > 0) return;
     const now = Date.now();
     if (now - this._lastClearTime < PURGE_INTERVAL_MS) return;
     this._lastClearTime = now;
@@ -369,9 +368,9 @@ export class NetWork {
     this._isRelink = false;
     this._netData = { ...body };
     this._curRecvHartTimeOutCount = 0;
-    this.sendHeartbeat();
-    // Only from the next heartbeat on: the server may still be at work on a request.
     if (isRelink) this.doubtfulUpTo = this.sessionId;
+    // This one settles no doubt yet: the server may still be at work on a request.
+    this.sendHeartbeat(0);
   }
 
   private Relink() {
