@@ -51,6 +51,7 @@ export async function fillTexture(texture: Texture, bytes: Uint8Array) {
   if (texture.destroyed) return void resource?.close?.();
   Object.assign(texture.source, { resource, uploadMethodId });
   texture.source.update();
+  arrivals?.push(texture.source);
 }
 
 /** A texture of this size with nothing in it, for a client without a screen. */
