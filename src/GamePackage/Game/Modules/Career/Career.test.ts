@@ -148,3 +148,14 @@ test.each([1151, 1152, 1251, 1252, 1351, 1352])(
     expect((await read()).map((value, i) => value - before[i])).toEqual(promised);
   },
 );
+
+test("a career's details follow the level and the experience that come in behind them", async () => {
+  await client.enterNew("oneHour");
+  const { t_Career, t_HeroLevel } = DynamicConfigData;
+  const { level } = ModelManager.PlayerModel;
+  await client.open("CareerDetailView", { career: t_Career[1310] });
+  await client.command("RoleLevel", level + 1);
+  await client.pass(1);
+  expect(client.text("CareerDetailView", "CareerInfo.level")).toBe(`等级${level + 1}`);
+  expect(client.text("CareerDetailView", "CareerInfo.expBar")).toBe(`0/${t_HeroLevel[level + 1].process}`);
+});

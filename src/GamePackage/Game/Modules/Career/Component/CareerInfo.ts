@@ -39,6 +39,10 @@ export class CareerInfo extends binderOf("Career/CareerInfo") {
     this.showFigure(career, isOwn);
   }
 
+  player_updateRoleInfo() {
+    this.showLevel();
+  }
+
   hideTip() {
     this.skills.hideTip();
   }

@@ -31,7 +31,6 @@ export class RolePage extends binderOf("Player/RolePage") {
     const { PlayerModel, LoginModel } = ModelManager;
     const server = LoginModel.getLoginServerInfo();
     const [isAbroad, isReview] = [LoadingConfig.isOverseasGame(), SDKUtil.isVerifyApp()];
-    ui.txtlv.text = String(PlayerModel.level);
     ui.txtid.text = `UID:${PlayerModel.userid}`;
     ui.txt_serInfo.text =
       DynamicConfigData.Desc.Player_tip1 + (server ? ` ${server.server_id}-${server.name}` : "");
@@ -48,8 +47,13 @@ export class RolePage extends binderOf("Player/RolePage") {
       [ui.btncode, isOffered("activationCodeSwitch") && !isReview, () => ViewManager.open("ActivationCodeView")],
       [ui.btnclear, true, askToClearCache],
     ]);
+    this.player_updateRoleInfo();
     this.player_rename_success();
     this.Appearance_UpdateView();
+  }
+
+  player_updateRoleInfo() {
+    this.ui.txtlv.text = String(ModelManager.PlayerModel.level);
   }
 
   player_rename_success() {
