@@ -1,10 +1,15 @@
-import { DynamicConfigData, RollTips } from "#game";
+import { DynamicConfigData, ModelManager, RollTips } from "#game";
 import { RPCReq } from "#net";
 import { IdleWindow } from "./IdleWindow";
 import type { Income } from "./income";
 
-/** The income of the time online. Its clock runs on while the window is open. */
+const now = () => ModelManager.ServerTimeModel.getServerTimeMS();
+const minutes = (seconds: number) => Math.floor(seconds / 60);
+
+/** The income of the time online. Its clock runs on while the window is open, and while the device sleeps. */
 export class HangUpView extends IdleWindow {
+  /** The server's milliseconds at which the income began to gather. */
+  private begun = 0;
   private seconds = 0;
 
   protected get rate() {
@@ -16,7 +21,8 @@ export class HangUpView extends IdleWindow {
       this.showIncome({ ...moneys, things: rewards });
       this.parts.btn_ok.grayed = this.isEmpty;
       // Never ahead of the server, or the question at the full minute would come too early for that minute's pay.
-      this.count(calSec + this.secondsFor(moneys.coin));
+      this.begun = now() - 1000 * (calSec + this.secondsFor(moneys.coin));
+      this.count();
       this.schedule(this.tick, 1);
     };
     RPCReq.send("Chapter_GetHangReward", {}, this.whileOpen(show));
@@ -24,13 +30,13 @@ export class HangUpView extends IdleWindow {
 
   private readonly tick = () => {
     const before = this.seconds;
-    this.count(before + 1);
+    this.count();
     // At the limit nothing more comes.
-    if (this.seconds > before && this.seconds % 60 === 0) this.getShowReward();
+    if (minutes(this.seconds) > minutes(before)) this.getShowReward();
   };
 
-  private count(seconds: number) {
-    this.seconds = Math.min(seconds, this.model.idleLimit);
+  private count() {
+    this.seconds = Math.min(Math.round((now() - this.begun) / 1000), this.model.idleLimit);
     this.showTime(this.seconds);
   }
 

@@ -32,6 +32,15 @@ test("the open window takes in each full minute, and the claim pays what it show
   expect(ModelManager.ChapterModel.getTotalOnlineTime()).toBeLessThan(10);
 });
 
+test("after the device has slept, the open window shows at once what has gathered meanwhile", async () => {
+  const { ChapterModel } = ModelManager;
+  await client.open("HangUpView");
+  await client.skip(330);
+  const rate = ChapterModel.getChapterCoinIncome(ChapterModel.ChapterId);
+  expect(shown("HangUpView")).toBe(MathUtil.toShortBigStr(5 * rate));
+  expect(client.text("HangUpView", "win.txt_time")).toMatch(/^05:3\d$/);
+});
+
 test("a video pays, cools down, and after the day's last one waits for the next day", async () => {
   const { win } = (await client.open("HangUpView")).ui;
   for (const after of ["cooling", "cooling", "spent"]) {
