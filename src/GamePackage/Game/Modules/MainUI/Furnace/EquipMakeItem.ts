@@ -6,6 +6,7 @@ import {
   ConstConfiger,
   DynamicConfigData,
   finestPiece,
+  GlobalUtil,
   ModelManager,
   ModuleId,
   ModuleUtil,
@@ -30,6 +31,8 @@ declare global {
 /** Seconds for which a new piece floats before anything is done with it, and for which a tap waits for the server. */
 const ADMIRING = 0.7;
 const PATIENCE = 1;
+/** With the screen's height added, this moves a toast to the foot of the screen. */
+const TOAST_AT_FOOT = -492;
 /** Where it works on while a window covers the main screen. */
 const PARKED_X = -5000;
 
@@ -292,7 +295,9 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
     this.model.equipAutoStoveInfo = undefined;
     this.spin(ModelManager.StoveModel.isAutoRunning);
     if (!passed) return;
-    RollTips.show(DynamicConfigData.Desc.stove_equip_tips);
+    // Where toasts stand, the window that comes up has its title and the pieces, and another one what it celebrates.
+    const lower = GlobalUtil.display.height + TOAST_AT_FOOT;
+    RollTips.show(DynamicConfigData.Desc.stove_equip_tips, 1, undefined, lower);
     this.offer(passed);
   }
 
