@@ -179,3 +179,13 @@ test("the window of a missing pet leads to the summons", async () => {
   await client.tap("PetUpgradeView", "foot.btn_get");
   expect((await client.screen("SummonView")).curType).toBe(SummonType.Pet);
 });
+
+test("who lacks a pet's fragments reads before its window where there are more, and leaves it to go there", async () => {
+  await client.goHome();
+  await client.open("PetUpgradeView", { config: pet("rabbit"), index: 0 });
+  await client.tap("PetUpgradeView", "foot.btn_strenth");
+  await client.screen("ItemNotEnoughView");
+  await client.tap("ItemNotEnoughView", "win.list_source.0.btn_go");
+  expect((await client.screen("SummonView")).curType).toBe(SummonType.Pet);
+  expect(ViewManager.isShow("PetUpgradeView")).toBe(false);
+});

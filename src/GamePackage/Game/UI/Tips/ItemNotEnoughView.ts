@@ -1,4 +1,4 @@
-import { LayerDepth, Scheduler, StringUtil, type View } from "#core";
+import { LayerDepth, Scheduler, StringUtil, type View, ViewManager } from "#core";
 import { SDKUtil } from "#login";
 import type { Part } from "#uikit";
 import { DynamicConfigData } from "../../../Configs/DynamicConfigData";
@@ -6,6 +6,7 @@ import { ItemConfiger } from "../../ConfigReaders/ItemConfiger";
 import { PathConfiger } from "../../ConfigReaders/PathConfiger";
 import { BindManager } from "../../FMVC/Core/BindManager";
 import { windowOf } from "../../FMVC/Core/designed";
+import { Window } from "../../FMVC/Core/Window";
 import type { ResEntry } from "../../Types/ResEntry";
 import { ModuleUtil } from "../../Utils/ModuleUtil";
 import { celebrate } from "../effects";
@@ -24,6 +25,11 @@ export class ItemNotEnoughView extends windowOf("UIPublic_Window/ItemNotEnoughVi
   declare _args: Pick<ResEntry, "code"> &
     Partial<Pick<ResEntry, "type">> & { amount?: unknown; callFunc?(): void };
   override _rootDepth = LayerDepth.TipsLow;
+
+  /** A pop-up on the tips' layer, such as a pet's, would hide what it has asked for. */
+  override init() {
+    if (ViewManager.getLayerTopWindow(LayerDepth.Tips)) this._rootDepth = LayerDepth.Tips;
+  }
 
   override _initUI() {
     const { effectLoader, list_source, more } = this.ui.win.ui;
@@ -93,6 +99,9 @@ export class ItemNotEnoughView extends windowOf("UIPublic_Window/ItemNotEnoughVi
   private goTo({ module, args }: Source) {
     if (!module) return RollTips.show(DynamicConfigData.Desc.Item_Source_None);
     const { callFunc } = this._args;
+    // Whoever asked from the tips' layer would stay in front of the source's window.
+    for (const other of ViewManager.viewsOf(Window))
+      if (other !== this && other._rootDepth === LayerDepth.Tips) other.closeView();
     ModuleUtil.openModule(module, true, args);
     if (callFunc) Scheduler.scheduleNextFrame(() => callFunc());
     this.closeView();
