@@ -192,6 +192,21 @@ test("the ways out of the window lead to screens that can be touched", async () 
   expect(client.isSeen("SummonView", "btn_summon1")).toBe(true);
 });
 
+test("whoever leaves a spirit's window for dust reads about the prizes there, not about that spirit", async () => {
+  await client.goHome();
+  await client.holdExactly(DUST, 0);
+  await client.open("WarriorSpiritItemView", { uid: all().find(({ id }) => id !== REDS[0])?.uid });
+  await client.tap("WarriorSpiritItemView", "win.btn_lv");
+  await client.screen("ItemNotEnoughView");
+  await client.tap("ItemNotEnoughView", "win.list_source.0.btn_go");
+  await client.screen("WarriorSpiritCopyView");
+  ItemTips.show({ type: 3, code: REDS[0] });
+  await client.screen("WarriorSpiritItemView");
+  expect(client.text("WarriorSpiritItemView", "win.txt_name")).toBe(
+    model().getWarriorconfigInfo(REDS[0])?.name,
+  );
+});
+
 test.each([1, FLOORS / 2])(
   "a player on time comes from the copy page, wins after floor %i and is on its board",
   async (floor) => {

@@ -1,4 +1,4 @@
-import { LayerDepth, StringUtil } from "#core";
+import { LayerDepth, StringUtil, ViewManager } from "#core";
 import {
   Alert,
   AttrRow,
@@ -34,6 +34,13 @@ export class WarriorSpiritItemView extends windowOf("WarriorSpirit/WarriorSpirit
     actions.ui.btn_up.addClickListener(withSpirit((spirit) => this.inlay(spirit)));
     actions.ui.btn_down.addClickListener(withSpirit((spirit) => this.takeOff(spirit)));
     this.draw();
+  }
+
+  /** It may wait behind the window of a source while the player looks at another spirit, on another layer. */
+  override _showOpenView(args: this["_args"]) {
+    if (args.uid === this._args.uid && args.id === this._args.id) return;
+    this.closeView();
+    ViewManager.open("WarriorSpiritItemView", args);
   }
 
   WarriorSpirit_LevelUp() {
