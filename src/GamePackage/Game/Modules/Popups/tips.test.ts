@@ -1,4 +1,4 @@
-import { afterEach, expect, test, vi } from "vitest";
+import { afterEach, expect, onTestFinished, test, vi } from "vitest";
 import { ConfigManager, ViewManager } from "#core";
 import {
   DynamicConfigData,
@@ -13,6 +13,7 @@ import {
   RollTips,
 } from "#game";
 import { playing } from "../../../../../tests/client";
+import { stage } from "../../../../main/stage";
 import { sectionsOf } from "../../UI/Tips/helpViews";
 
 const client = playing("fresh");
@@ -78,6 +79,16 @@ test.each([
   expect([ui.bubble.pageOf("pointer"), x + tip.x + tip.width / 2]).toEqual([pointer, pos.x]);
   expect([x >= 0, x + width <= 720]).toEqual([true, true]);
   expect(pointer === "up" ? y - pos.y : pos.y - y - height).toBe(42);
+});
+
+test.each(["GameTipsView", "ItemTipsView"] as const)("%s goes when the device is turned", async (name) => {
+  onTestFinished(() => stage.fit(720, 1280));
+  await client.open(name, { ...gold, desc: "here", pos: { x: 360, y: 200 } });
+  await client.pass(1);
+  expect(client.isSeen(name)).toBe(true);
+  stage.fit(720, 1600);
+  await client.pass(0.1);
+  expect(client.isSeen(name)).toBe(false);
 });
 
 test("a long bubble wraps and stays on the screen, and a tap closes it", async () => {

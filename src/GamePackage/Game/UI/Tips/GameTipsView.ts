@@ -1,5 +1,5 @@
 import { LayerDepth, UiKitUtil } from "#core";
-import type { UIObject } from "#uikit";
+import { KitEvent, type UIObject } from "#uikit";
 import { BindManager } from "../../FMVC/Core/BindManager";
 import { binderOf, windowOf } from "../../FMVC/Core/designed";
 import { type Anchor, anchorOf, pointAt } from "./bubbles";
@@ -50,6 +50,8 @@ export class GameTipsView extends windowOf("UIPublic_Window/GameTipsView") {
   override _rootDepth = LayerDepth.Tips;
 
   override _initUI() {
+    // On a device that is turned, what it points at stands elsewhere.
+    this.view?.on(KitEvent.SizeChanged, () => this.closeView());
     this._onUIShowAgain(this._args);
   }
 

@@ -1,4 +1,5 @@
 import { LayerDepth, StringUtil } from "#core";
+import { KitEvent } from "#uikit";
 import { DynamicConfigData, textOf } from "../../../Configs/DynamicConfigData";
 import { ItemType } from "../../../Configs/GameDefType/ItemType";
 import { ItemConfiger } from "../../ConfigReaders/ItemConfiger";
@@ -20,6 +21,8 @@ export class ItemTipsView extends windowOf("ItemTips/ItemTipsView") {
   override _rootDepth = LayerDepth.Tips;
 
   override _initUI() {
+    // On a device that is turned, what it points at stands elsewhere.
+    this.view?.on(KitEvent.SizeChanged, () => this.closeView());
     this._onUIShowAgain(this._args);
   }
 
