@@ -48,6 +48,8 @@ const ui = {
       [flute(pitch(10), 0.9), 0.36, 0.2],
       [bell(pitch(15), 1.2), 0.46, 0.5],
     ),
+  lost: () =>
+    together("frequent", ...melody(pluck, [8, 6, 5], 0.16, 0.7), [flute(pitch(3), 0.8), 0.48, 0.25]),
   boss: () =>
     together(
       "great",

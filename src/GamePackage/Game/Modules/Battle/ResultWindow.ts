@@ -7,10 +7,10 @@ export class ResultWindow extends Window {
   override _rootDepth = LayerDepth.PopWindow;
 
   protected announce(frame: Part<"BattleScene/ResultFrame">) {
-    if (frame.pageOf("outcome") === "lost") return frame.play("t0");
-    celebrate(frame.ui.rays);
+    const isLost = frame.pageOf("outcome") === "lost";
+    if (!isLost) celebrate(frame.ui.rays);
     frame.play("t0");
-    frame.play("fanfare");
+    frame.play(isLost ? "sigh" : "fanfare");
   }
 }
 

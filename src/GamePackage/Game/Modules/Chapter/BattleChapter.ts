@@ -3,6 +3,7 @@ import {
   PreloadUtil,
   type ScheduleHandle,
   Scheduler,
+  SoundManager,
   StringUtil,
   UiKitUtil,
   ViewManager,
@@ -227,8 +228,10 @@ export class BattleChapter extends BattleParam<Part<"BattleScene/MainUIChapter">
     });
     Dispatcher.dispatchEvent("Battle_Chapter_Lose", { isBossLose });
     // The advice after a lost boss says it larger, and would half cover the words.
-    if (this.battleObj.battleUtil.isShown && !ViewManager.isShow("ChapterFailedView"))
+    if (this.battleObj.battleUtil.isShown && !ViewManager.isShow("ChapterFailedView")) {
       RollTips.show(DynamicConfigData.Desc.BattleChapterText_1);
+      if (isBossLose) SoundManager.playNamed("Sound/ui/lost.wav");
+    }
   }
 
   private repeatTestFight() {

@@ -1,5 +1,5 @@
-import { beforeEach, expect, test } from "vitest";
-import { Dispatcher, ViewManager } from "#core";
+import { beforeEach, expect, onTestFinished, test, vi } from "vitest";
+import { Dispatcher, SoundManager, ViewManager } from "#core";
 import { DynamicConfigData, ModelManager } from "#game";
 import { playing } from "../../../../../tests/client";
 import { beatBoss, loseFight, meetBoss } from "./testing";
@@ -19,17 +19,20 @@ test("a lost boss brings advice, and the advice leads to its window", async () =
   expect(ViewManager.isShow("ChapterFailedView")).toBe(false);
 });
 
-test("who loses to the same boss again has read the advice", async () => {
+test("who loses to the same boss again has read the advice, but hears of it", async () => {
+  const sounds = vi.spyOn(SoundManager, "playSound");
+  onTestFinished(() => sounds.mockRestore());
+  const sighs = () => sounds.mock.calls.filter(([path]) => path === "Sound/ui/lost.wav").length;
   const lose = async () => {
     await meetBoss(client);
     await loseFight(client);
     await client.pass(3);
     return ViewManager.isShow("ChapterFailedView");
   };
-  expect(await lose()).toBe(true);
+  expect([await lose(), sighs()]).toEqual([true, 1]);
   await client.close("ChapterFailedView");
   await client.tap("MainUIView", "MainUIChapter.com_title.btn_boss");
-  expect(await lose()).toBe(false);
+  expect([await lose(), sighs()]).toEqual([false, 2]);
 });
 
 test("the advice to train opens the training sheet, above which the boss can be tried again", async () => {
