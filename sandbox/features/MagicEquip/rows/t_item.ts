@@ -2,15 +2,17 @@ import { BagType } from "../../../../src/GamePackage/Configs/GameDefType/BagType
 import { ItemType } from "../../../../src/GamePackage/Configs/GameDefType/ItemType";
 import { SummonType } from "../../../../src/GamePackage/Configs/GameDefType/SummonType";
 import { item, SOURCE } from "../../Bag/items";
-import { magicPieces, STARS } from "../pieces";
+import { magicPieces, RANKS, STARS } from "../pieces";
 
-export default magicPieces.map(({ code, slot, stage, stars, quality, name, icon }) =>
+export default magicPieces.map(({ code, slot, rank, stage, stars, quality, name, icon }) =>
   item(code, name, quality, "relicBlade", "有灵性的仙家器物", {
     type: ItemType.GodEquip,
     category: BagType.GodEquip,
     icon,
     effect: slot,
     effectStr: String(stage),
+    // The best pieces sparkle.
+    effect1: Number(rank === RANKS),
     source: [SOURCE.magicSummon],
     summon: SummonType.GodEquip,
     summonWeight: 3 ** (STARS - stars),
