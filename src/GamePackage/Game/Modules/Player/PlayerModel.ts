@@ -222,10 +222,11 @@ export class PlayerModel extends PlayerLooks {
     return this.awardData[type || ANY_SENDER];
   }
 
-  /** Shows another player's panel. */
+  /** Shows another player's panel; of several that were tapped on a slow line, the last one's. */
   openPlayerInfo(serverId?: number, playerId?: number) {
     if (!serverId || !playerId || playerId < 0) return;
     RPCReq.send("Player_GetPlayerPanelInfos", { serverId, playerId }, ({ panelData }) => {
+      if (RPCReq.underWay("Player_GetPlayerPanelInfos").length > 0) return;
       if (panelData?.baseInfo)
         ViewManager.open("PlayerInfoView", { ...panelData, baseInfo: panelData.baseInfo });
       else RollTips.show(`${DynamicConfigData.Desc.descAuto125}125`);

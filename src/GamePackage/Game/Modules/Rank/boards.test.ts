@@ -46,6 +46,14 @@ test("a locked tab says so and leaves the board", async () => {
   expect(client.text(PAGE, "rankRole_1.txt_name")).toBe(rowsOf(RankType.Chapter)[0].name);
 });
 
+test("of two players tapped on a slow line the second one's panel opens", async () => {
+  client.sandbox.setFaults({ slow: 500 }, 1500);
+  for (const place of ["rankRole_1", "rankRole_2"] as const) await client.tap(PAGE, `${place}.touch`);
+  await client.pass(2);
+  expect(client.text(PANEL, "identity.txtname")).toBe(rowsOf(RankType.Chapter)[1].name);
+  await client.close(PANEL);
+});
+
 test("a winner's tap opens their panel, whose pieces are theirs and whose attributes can be compared", async () => {
   const [first] = rowsOf(RankType.Chapter);
   await client.tap(PAGE, "rankRole_1.touch");
