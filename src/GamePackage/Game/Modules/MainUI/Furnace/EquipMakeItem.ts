@@ -6,7 +6,6 @@ import {
   ConstConfiger,
   DynamicConfigData,
   finestPiece,
-  GlobalUtil,
   ModelManager,
   ModuleId,
   ModuleUtil,
@@ -31,8 +30,8 @@ declare global {
 /** Seconds for which a new piece floats before anything is done with it, and for which a tap waits for the server. */
 const ADMIRING = 0.7;
 const PATIENCE = 1;
-/** With the screen's height added, this moves a toast to the foot of the screen. */
-const TOAST_AT_FOOT = -492;
+/** With the main screen's height added, this moves a toast onto the page bar, clear of the windows and their buttons. */
+const TOAST_AT_FOOT = -442;
 /** Where it works on while a window covers the main screen. */
 const PARKED_X = -5000;
 
@@ -296,7 +295,8 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
     this.spin(ModelManager.StoveModel.isAutoRunning);
     if (!passed) return;
     // Where toasts stand, the window that comes up has its title and the pieces, and another one what it celebrates.
-    const lower = GlobalUtil.display.height + TOAST_AT_FOOT;
+    const { view: home } = ViewManager.getView("MainUIView") || {};
+    const lower = home ? home.height + TOAST_AT_FOOT : 0;
     RollTips.show(DynamicConfigData.Desc.stove_equip_tips, 1, undefined, lower);
     this.offer(passed);
   }
