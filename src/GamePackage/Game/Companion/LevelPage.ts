@@ -104,6 +104,9 @@ export abstract class LevelPage extends tabPageOf("HiddenWeapons/HiddenWeaponsUp
     const nextLevel = isAtLastLevel ? level : level + 1;
     // A new level has a pop-up of its own.
     if (level === this.shown.level && exp > this.shown.exp) this.enjoy();
+    // One that it has brought is shown next, to be put on.
+    const gained = this.items.findIndex(({ lock }) => lock === level);
+    if (this.shown.level > 0 && level > this.shown.level && gained >= 0) this.curSelectIndex = gained;
     this.shown = { level, exp };
     const { [level]: current, [nextLevel]: next } = model.getLevelConfigs();
     ui.levelDesc.text = ui.level1.text = model.levelName(level);

@@ -78,7 +78,7 @@ test("on a slow line a hold feeds up to the level, and a second tap does nothing
   refusal.mockRestore();
 });
 
-test("the level that raises the trait shows it, and presents the one that it unlocks", async () => {
+test("the level that raises the trait shows it, and presents the one that it unlocks, ready to be worn", async () => {
   await client.give(weapons().getitemId(), 100_000);
   expect(client.text(PAGE, "txt_nextDes")).toContain("11级");
   while (weapons().level < 11) {
@@ -95,7 +95,6 @@ test("the level that raises the trait shows it, and presents the one that it unl
   await client.pass(1);
   expect(client.text("HeroShowView")).toContain("檐角铃");
   await client.close("HeroShowView");
-  await client.tap(PAGE, "btn_right");
   await client.tap(PAGE, "btn_use");
   expect(client.text()).toContain("替换成功");
   expect(ModelManager.BackDecorationModel.level).toBe(1);
