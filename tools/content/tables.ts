@@ -16,7 +16,7 @@ interface Table {
 
 const MAIN_ARCHIVES = 6;
 /** The table of what is fetched ahead; by level it names packages, skeletons and pictures. */
-const PRELOADS = "PreloadAssetConfig";
+export const PRELOADS = "PreloadAssetConfig";
 const FIGHT_CHUNKS = 4;
 
 /** Kinds of a reward's or a price's code. */
