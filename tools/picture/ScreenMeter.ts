@@ -26,6 +26,8 @@ const SETTLING = 1.5;
 const GLANCE = 0.2;
 /** Seconds within which a closed screen has given back all that it took. */
 const AFTERLIFE = 3;
+/** The graphics card gets one a frame of the pictures that have come. So many frames are enough for all. */
+const ARRIVAL_FRAMES = 200;
 
 /** Finds out what screens cost: the frames of their first opening, and what many more leave behind. */
 export class ScreenMeter {
@@ -156,7 +158,7 @@ export class ScreenMeter {
 
   private async holdings(): Promise<Holdings> {
     await this.client.pass(AFTERLIFE);
-    stage.draw();
+    for (let frame = 0; frame < ARRIVAL_FRAMES; frame++) stage.draw();
     const { nodes, listeners, timers, tweens } = this.client.counts();
     return { nodes, listeners, timers: timers + tweens, textures: this.textures };
   }
