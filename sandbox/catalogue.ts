@@ -13,7 +13,7 @@ import { GameResType } from "../src/GamePackage/Configs/GameDefType/GameResType"
 import { ItemType } from "../src/GamePackage/Configs/GameDefType/ItemType";
 import { MoneyType } from "../src/GamePackage/Configs/GameDefType/MoneyType";
 import type { IconName } from "./art/skin/icons";
-import { gemsFoundAt, type Material, type Opening, paidBy, rounded } from "./balance";
+import { gemsFoundAt, type Material, type Opening, paidBy, partOf, rounded } from "./balance";
 import { type Item, item, SOURCE } from "./features/Bag/items";
 import { eachPerDay, elixirs } from "./features/Elixir/elixirs";
 import { gems } from "./features/Equip/gems";
@@ -121,7 +121,8 @@ export function dailyPay(source: Opening, chapter: number, part = 1) {
           .map(({ code }) => things(code, eachPerDay(chapter)));
       if (material !== "gems") return [amountOf(material, amount)];
       const found = gemsFoundAt(chapter);
-      return gems.filter(({ level }) => level === found.level).map(({ code }) => things(code, found.amount));
+      const each = found.amount * partOf(material, source, chapter);
+      return gems.filter(({ level }) => level === found.level).map(({ code }) => things(code, each));
     })
     .map((line) => ({ ...line, amount: rounded(line.amount * part) }))
     .filter(({ amount }) => amount > 0);

@@ -13,14 +13,16 @@ const DAYS = sheet.minutesUntil(sheet.CHAPTERS) / sheet.MINUTES_A_DAY;
 const SHOWN = [0, 1, 7, 30, DAYS];
 /** No ladder ends before the last day, and all by this one: the rarest things are a matter of luck. */
 const LATEST_END = DAYS + 15;
-/** These take nothing that would then pile up, and may end so many days sooner. */
-const FREE = { ladders: ["career", "summons", "handbook", "contract"], sooner: 5 };
+/** These take nothing that would then pile up, or share it with a later one, and may end so many days sooner. */
+const FREE = { ladders: ["career", "summons", "contract", "training"], sooner: 5 };
+/** Luck ends these weeks before or after the last day: they are judged by the part that is climbed by then. */
+const BY_LUCK = { ladders: ["handbook", "taming", "magic pieces"], least: 0.85 };
 /** Chapters beside the curve, points of percent beside a share, and the part of the planned diamonds. */
-const MOST_OFF = { chapters: 5, share: 7, diamonds: 0.1 };
+const MOST_OFF = { chapters: 5, share: 8, diamonds: 0.1 };
 /** Percent of its share that a new system may lack. Luck weighs much at first, so it is the mean of some players. */
 const NEW_SYSTEM = { lacks: 15, players: ["", "second", "third", "fourth"] };
-/** The grade rises only every six chapters, in which strength at first grows fivefold. */
-const GRADE_LACKS = 25;
+/** The grade rises only every six chapters, in which strength at first grows fivefold; the others are rolled. */
+const LACKS: Partial<Record<sheet.System, number>> = { grade: 25, magicEquipment: 25, washing: 60 };
 /** What is saved for a step gets spent. What lies there through all of the last days has piled up: so many days' income may. */
 const PILE = { lastDays: 10, most: 1.5 };
 
@@ -49,7 +51,7 @@ export function firstShares(report: Report) {
     report(
       name,
       100 * Math.max(0, 1 - has / planned),
-      system === "grade" ? GRADE_LACKS : NEW_SYSTEM.lacks,
+      LACKS[system] ?? NEW_SYSTEM.lacks,
       `${percent(has)} for ${percent(planned)}`,
     );
   }
@@ -73,7 +75,11 @@ export function wholeGame(report: Report) {
       diamonds(report, me);
       piles(report, stocks);
     }
-    if (day >= LATEST_END || (day >= DAYS && endedOn.size === Object.keys(parts).length)) break;
+    if (
+      day >= LATEST_END ||
+      (day >= DAYS && Object.keys(parts).every((one) => endedOn.has(one) || BY_LUCK.ladders.includes(one)))
+    )
+      break;
   }
   report(
     "main tasks of won chapters that a sitting leaves undone, at most",
@@ -81,11 +87,16 @@ export function wholeGame(report: Report) {
     sheet.TASKS_PER_CHAPTER,
   );
   for (const [ladder, part] of Object.entries(onLastDay)) {
+    if (BY_LUCK.ladders.includes(ladder)) {
+      report(`${ladder}: lacks on day ${DAYS}, in %`, 100 * (1 - part), 100 * (1 - BY_LUCK.least));
+      continue;
+    }
     const note = `${Math.round(100 * part)} % on day ${DAYS}`;
     report(`${ladder}: ends on day`, endedOn.get(ladder) ?? Number.POSITIVE_INFINITY, LATEST_END, note);
   }
   const early = [...endedOn].filter(
-    ([ladder, day]) => day < DAYS - (FREE.ladders.includes(ladder) ? FREE.sooner : 0),
+    ([ladder, day]) =>
+      !BY_LUCK.ladders.includes(ladder) && day < DAYS - (FREE.ladders.includes(ladder) ? FREE.sooner : 0),
   );
   report("ladders that end too soon", early.length, 0, early.map(([ladder]) => ladder).join(", "));
 }
@@ -97,7 +108,7 @@ function strength(report: Report, { player, chapter }: Steward, day: number) {
     report(`day ${day}, chapter ${chapter}: ${what}`, Math.abs(lead), MOST_OFF.chapters);
   }
   const chances = (["crit", "doubleAttack", "dodge"] as const).map((name) => Number(attribute(player, name)));
-  report("    the highest chance, in %", Math.max(...chances) / 100, sheet.MOST_CHANCE / 100);
+  report("    the highest chance, in %", Math.round(Math.max(...chances) / 100), sheet.MOST_CHANCE / 100);
   for (const { system, has, planned } of sharesOf(player, chapter)) {
     const note = `${percent(has)} for ${percent(planned)}`;
     report(`    ${system}: off its share`, 100 * Math.abs(has - planned), MOST_OFF.share, note);

@@ -117,6 +117,63 @@ export type Income = Material | "gold" | "stamina";
 
 export const MATERIALS = Object.keys(daily) as Material[];
 
+/**
+ * What is played with others, or by hand, takes its part of a material's day from the sources above alike as soon as it opens.
+ * Together a quarter at most, and a tenth of what main tasks ask for: who leaves it all alone is slower, never stuck.
+ */
+// biome-ignore format: a table
+const joining: Partial<Record<Opening, Partial<Record<Material, number>>>> = {
+  arena: { washLocks: 0.1 },
+  mine: { crystals: 0.25 },
+  guild: { skillTickets: 0.05, petTickets: 0.05, mountFeed: 0.05, ore: 0.05, researchHaste: 0.1 },
+  teamCopy: { washStones: 0.25, washLocks: 0.15, gems: 0.2 },
+  manor: { heroPills: 0.05, mountFeed: 0.05, tamingItems: 0.05 },
+  fishing: { gems: 0.05 },
+  parking: { tamingItems: 0.05, feathers: 0.05, essence: 0.05 },
+  sceneBoss: { mountFragments: 0.15, weaponFragments: 0.15, backFragments: 0.15 },
+  festivals: { mountFragments: 0.05, weaponFragments: 0.05, backFragments: 0.05 },
+};
+
+/** These aren't built yet, and take nothing. Whoever builds one deletes its name. */
+const awaited: Opening[] = [
+  "arena",
+  "mine",
+  "guild",
+  "teamCopy",
+  "manor",
+  "fishing",
+  "parking",
+  "sceneBoss",
+  "festivals",
+];
+
+const isRunning = (source: Opening, chapter: number) =>
+  chapter >= opensAt[source] && !awaited.includes(source);
+
+/** The part of a material's day that a source pays at a chapter. */
+export function partOf(material: Material, source: Opening, chapter: number) {
+  const taken = (one: Opening) => (isRunning(one, chapter) && joining[one]?.[material]) || 0;
+  const { from }: Daily = daily[material];
+  const all = (Object.keys(joining) as Opening[]).reduce((sum, one) => sum + taken(one), 0);
+  return taken(source) + (from[source] ?? 0) * (1 - all);
+}
+
+/** What events add to a day of most things. Ladders reckon with it, so that none ends too soon for who takes part. */
+const EVENTS_ADD = 0.04;
+/** They add nothing to what has no use for more, or a ladder that ends to the day. */
+const NOT_BY_EVENTS: Income[] = [
+  "diamonds",
+  "furnaceHaste",
+  "resetFragments",
+  "gems",
+  "elixirs",
+  "mountFragments",
+  "weaponFragments",
+  "backFragments",
+];
+export const addedByEvents = (thing: Income, chapter: number) =>
+  isRunning("festivals", chapter) && !NOT_BY_EVENTS.includes(thing) ? EVENTS_ADD : 0;
+
 /** Spread over the sixty days, these and the free gifts are two fifths of the diamonds. The first days have most of them. */
 export const DIAMONDS = {
   chapter: 20,
@@ -166,16 +223,14 @@ export function perDay<M extends Material>(
   from: keyof (typeof daily)[M]["from"],
 ): number;
 export function perDay(thing: Income, chapter: number, from?: PropertyKey) {
-  const shares: Record<PropertyKey, number> =
-    thing === "gold" || thing === "stamina" ? {} : daily[thing].from;
-  return rounded(dayOf(thing, chapter) * (from ? shares[from] : 1));
+  const part = from && thing !== "gold" && thing !== "stamina" ? partOf(thing, from as Opening, chapter) : 1;
+  return rounded(dayOf(thing, chapter) * part);
 }
 
 /** All that a source pays on a day at a chapter, by material. */
 export function paidBy(source: Opening, chapter: number) {
   return MATERIALS.flatMap((material) => {
-    const { from }: Daily = daily[material];
-    const amount = rounded(dayOf(material, chapter) * (from[source] ?? 0));
+    const amount = rounded(dayOf(material, chapter) * partOf(material, source, chapter));
     return amount > 0 ? [{ material, amount }] : [];
   });
 }
@@ -199,7 +254,7 @@ function during(thing: Income, from: number, to: number) {
 export function earned(thing: Income, from: number, to: number) {
   let sum = 0;
   for (let at = from; at < to; at = Math.floor(at) + 1)
-    sum += during(thing, at, Math.min(to, Math.floor(at) + 1));
+    sum += (1 + addedByEvents(thing, at)) * during(thing, at, Math.min(to, Math.floor(at) + 1));
   return sum;
 }
 

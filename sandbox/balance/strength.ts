@@ -98,7 +98,7 @@ function divided<S extends System>(shares: Partial<Record<S, number>>, whole: (c
 const attackPoints = divided(pointShares, (chapter) => attackAt(chapter) / (1 + bonusAt(chapter)));
 const hpPoints = divided(pointShares, (chapter) => hpAt(chapter) / (1 + bonusAt(chapter)));
 /** Defense can't be trained, and only treasures, talents and washing give it a bonus: this part of that of attack. */
-const DEFENSE_BONUS = 0.045;
+const DEFENSE_BONUS = 0.035;
 const defensePoints = divided(
   { ...pointShares, training: 0 },
   (chapter) => defenseAt(chapter) / (1 + DEFENSE_BONUS * bonusAt(chapter)),
