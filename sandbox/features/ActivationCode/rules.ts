@@ -1,4 +1,4 @@
-import { entries, type Line, memory, money, rules } from "#rules";
+import { type Line, memory, money, resEntries, rules } from "#rules";
 import { amountOf } from "../../catalogue";
 import { ownPlayer } from "../../servers/backend/login";
 import { refuseWeb, type WebAction, WebCode } from "../../servers/backend/web";
@@ -26,7 +26,7 @@ export const web: Record<string, WebAction> = {
       const content = "少侠的兑换码已经验明，礼包随信奉上，请查收。";
       sendMail(player, { title: "兑换码礼包", content, reward, reason: "ActivationCode_Rewards" });
     });
-    const items = entries(reward).map(({ code: itemCode, amount: num }) => ({ itemCode, num }));
+    const items = resEntries(reward).map(({ code: itemCode, amount: num }) => ({ itemCode, num }));
     return { data: { item: JSON.stringify(items) } };
   },
 };

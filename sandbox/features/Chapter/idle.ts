@@ -2,7 +2,6 @@
 import {
   attribute,
   did,
-  entries,
   grant,
   type Line,
   MINUTE,
@@ -11,6 +10,7 @@ import {
   money,
   type Player,
   refuse,
+  resEntries,
   SECOND,
 } from "#rules";
 import { IDLE_LIMIT } from "../../balance";
@@ -89,7 +89,7 @@ const wholeMinutes = (player: Player, presence: Presence) => Math.floor(idle(pla
 export function preview(player: Player, presence: Presence) {
   countTime(player);
   const { gold, stamina, things } = incomeOf(player, presence, wholeMinutes(player, presence));
-  return { coin: String(gold), equipAutoRefine: String(stamina), things: entries(things) };
+  return { coin: String(gold), equipAutoRefine: String(stamina), things: resEntries(things) };
 }
 
 export function collect(player: Player, presence: Presence) {

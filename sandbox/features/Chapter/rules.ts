@@ -3,7 +3,6 @@ import {
   checkFight,
   clamp,
   did,
-  entries,
   grant,
   MINUTE,
   memory,
@@ -11,6 +10,7 @@ import {
   type Player,
   refuse,
   requireOpen,
+  resEntries,
   rules,
   SECOND,
 } from "#rules";
@@ -126,7 +126,7 @@ export default rules({
 
   Chapter_GetAdvertReward(player) {
     const { gold, things } = videoIncome(player);
-    return { coin: String(gold), rewards: entries(things) };
+    return { coin: String(gold), rewards: resEntries(things) };
   },
 
   Chapter_ReceiveAdvertReward(player) {

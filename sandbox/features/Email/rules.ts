@@ -1,6 +1,5 @@
 import {
   DAY,
-  entries,
   grant,
   type Line,
   memory,
@@ -9,6 +8,7 @@ import {
   type Player,
   type Reason,
   refuse,
+  resEntries,
   rules,
   SECOND,
   showReward,
@@ -51,7 +51,7 @@ const mailbox = memory("Email", () => ({ mails: [] as Mail[] }));
 export function sendMail(player: Player, letter: Letter) {
   if (player.isFellow) return;
   const { reward = [], reason = "Mail_GetItem", days = DAYS_KEPT } = letter;
-  const gameRes = entries(summed(reward));
+  const gameRes = resEntries(summed(reward));
   const mail: Mail = {
     id: newId(player),
     ...wordsOf(player, letter),

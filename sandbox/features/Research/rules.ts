@@ -1,6 +1,5 @@
 import {
   didInAll,
-  entries,
   GameResType,
   grant,
   isWithin,
@@ -11,6 +10,7 @@ import {
   ResearchEffectType,
   refuse,
   requireOpen,
+  resEntries,
   rules,
 } from "#rules";
 import { opensAt } from "../../balance";
@@ -119,7 +119,7 @@ export default rules({
       for (const { id, seconds } of steps) begin(player, id, seconds);
       player.push("Research_Refresh", { research: blockOf(player) });
     }
-    return { consume: entries(cost) };
+    return { consume: resEntries(cost) };
   },
 
   Research_QuickBuy(player, { amount }) {

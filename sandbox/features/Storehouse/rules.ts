@@ -2,13 +2,13 @@
  * Nothing drops before its use is open. The tower pays by the floor and the offer boss by the server's age, as their
  * windows show; what of it a player can't use yet is kept here, and comes by mail when they can.
  */
-import { entries, type Line, measure, memory, type Player, rules, summed } from "#rules";
+import { type Line, measure, memory, type Player, resEntries, rules, summed } from "#rules";
 import { dropsFrom, LAST_OPENED_BY_TASK, MATERIALS, taskAfter } from "../../balance";
 import { codesOf } from "../../catalogue";
 import { sendMail } from "../Email/rules";
 import { HANDED_OUT } from "./rows/t_Mail";
 
-const store = memory("Storehouse", () => ({ kept: entries([]) }));
+const store = memory("Storehouse", () => ({ kept: resEntries([]) }));
 
 const usedFrom = new Map(
   MATERIALS.flatMap((material) => codesOf(material).map((code) => [code, dropsFrom(material)])),
@@ -24,7 +24,7 @@ export function canUse(player: Player, { code }: Line) {
 /** Keeps what comes too early, and answers the rest. */
 export function keepEarly(player: Player, reward: readonly Line[]) {
   const early = reward.filter((line) => !canUse(player, line));
-  if (early.length > 0) store(player).kept = entries(summed([...store(player).kept, ...early]));
+  if (early.length > 0) store(player).kept = resEntries(summed([...store(player).kept, ...early]));
   return reward.filter((line) => !early.includes(line));
 }
 

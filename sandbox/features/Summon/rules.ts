@@ -4,7 +4,6 @@ import {
   dice,
   did,
   didInAll,
-  entries,
   grant,
   item,
   levelOf,
@@ -15,6 +14,7 @@ import {
   type Reason,
   refuse,
   requireOpen,
+  resEntries,
   rules,
   SummonTimesType,
   SummonType,
@@ -109,7 +109,7 @@ function summon(player: Player, type: SummonType, draws: number, reason: Reason)
   for (const deed of DEEDS) did(player, deed, draws, type);
   const rare = drawn.filter(({ color }) => color >= RARE_FROM).length;
   const isLong = draws > MOST_SHOWN_SINGLY.draws || rare > MOST_SHOWN_SINGLY.rare;
-  return { data, rewards: entries(isLong ? summed(won) : won) };
+  return { data, rewards: resEntries(isLong ? summed(won) : won) };
 }
 
 const refresh = (player: Player) => player.push("Summon_RefreshAdTimes", { summonData: summonData(player) });

@@ -7,6 +7,8 @@ import type { World } from "./World";
 /** Who has memories, alarms and dice: a player, or a realm. */
 export abstract class Owner {
   abstract readonly record: PlayerRecord | RealmRecord;
+  /** Of a realm: whether somebody is there. */
+  abstract readonly isOnline: boolean;
 
   constructor(readonly world: World) {}
 
@@ -56,6 +58,10 @@ export class Realm extends Owner {
     readonly record: RealmRecord,
   ) {
     super(world);
+  }
+
+  get isOnline() {
+    return this.players.some(({ isOnline }) => isOnline);
   }
 }
 

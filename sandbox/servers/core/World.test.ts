@@ -4,6 +4,7 @@ import { TestWorld } from "../testWorld";
 import {
   DAY,
   dice,
+  entries,
   grant,
   HOUR,
   item,
@@ -11,11 +12,14 @@ import {
   measure,
   memory,
   money,
+  onAgenda,
   type Player,
   pay,
   profileOf,
+  type Realm,
   type Rules,
   refuse,
+  SECOND,
   setAlarm,
   shared,
   showReward,
@@ -24,6 +28,16 @@ import {
 const PILL = 5000;
 const diary = memory("diary", () => ({ lines: [] as unknown[] }));
 const pot = shared("pot", () => ({ coins: 0 }));
+const won = memory("won", () => ({ chapter: 0 }));
+const guilds = entries("guilds", () => ({ members: [] as number[] }));
+const tell = onAgenda("tell", (player, line: string) => {
+  diary(player).lines.push(line);
+  player.push("CloseClient", { reason: 0 });
+});
+const greet = onAgenda("greet", (realm: Realm) => {
+  for (const player of realm.players) if (player.isOnline) diary(player).lines.push("hello");
+});
+const fail = onAgenda("fail", (_realm: Realm) => refuse("DataError"));
 const note = (line: unknown) => (player: Player) => void diary(player).lines.push(line);
 
 /** A world in which the rule of a request is what the test gives. */
@@ -100,6 +114,22 @@ describe("an action", () => {
     expect(ask).toThrow("ParamError");
     expect(diary(hero.player).lines).toEqual([]);
   });
+});
+
+test("a memory in parts is put back part by part, also what was removed", () => {
+  const { hero, ask } = answering((player) => {
+    guilds(player.realm, 2).members.push(player.id);
+    guilds.remove(player.realm, 1);
+    guilds(player.realm, 3);
+    return refuse("ParamError");
+  });
+  const { realm } = hero.player;
+  const all = () => Object.fromEntries(guilds.ids(realm).map((id) => [id, guilds(realm, id).members]));
+  hero.act(() => [1, 2].map((id) => guilds(realm, id).members.push(id)));
+  expect(ask).toThrow("ParamError");
+  expect(all()).toEqual({ 1: [1], 2: [2] });
+  hero.act(() => guilds.remove(realm, 1));
+  expect([guilds.has(realm, 1), all()]).toEqual([false, { 2: [2] }]);
 });
 
 describe("features side by side", () => {
@@ -193,6 +223,82 @@ describe("time", () => {
   });
 });
 
+test("a late alarm rings once after an absence, at the present, and the others before it", () => {
+  const ring = (name: string) => (player: Player) => {
+    diary(player).lines.push([name, player.now()]);
+    setAlarm(player, name, player.now() + DAY, { late: name === "beat" });
+  };
+  const world = new TestWorld({ Mill: { alarms: { beat: ring("beat"), tea: ring("tea") } } });
+  const start = world.enter().act((player) => {
+    for (const name of ["beat", "tea"]) setAlarm(player, name, player.now() + DAY, { late: name === "beat" });
+    return player.now();
+  });
+  world.restart(2.5 * DAY);
+  const { player } = world.enter();
+  expect(diary(player).lines).toEqual([
+    ["tea", start + DAY],
+    ["tea", start + 2 * DAY],
+    ["beat", start + 2.5 * DAY],
+  ]);
+  world.skip(DAY);
+  expect(
+    diary(player)
+      .lines.slice(3)
+      .map((line) => (line as string[])[0]),
+  ).toEqual(["tea", "beat"]);
+});
+
+test("an agenda is worked off while somebody is there to see it", () => {
+  const log = silenced();
+  const world = new TestWorld({});
+  const hero = world.enter("one");
+  hero.act((player) => {
+    const now = player.now();
+    tell.plan(player, now + 2 * MINUTE, "second");
+    tell.plan(player, now + HOUR, "first");
+    tell.plan(player, now + MINUTE, "first"); // sooner than was planned
+    tell.plan(player, now + MINUTE, "not at all");
+    tell.cancel(player, "not at all");
+    fail.plan(player.realm, now + MINUTE);
+    greet.plan(player.realm, now + DAY);
+  });
+  world.skip(MINUTE);
+  expect([diary(hero.player).lines, log.mock.calls.length]).toEqual([["first"], 1]);
+  hero.leave();
+  world.skip(DAY);
+  world.restart(DAY);
+  const other = world.enter("other");
+  other.act(({ realm }) => realm.players.map((player) => diary(player)));
+  world.skip(SECOND);
+  expect(diary(other.player).lines).toEqual(["hello"]);
+  const back = world.enter("one");
+  expect(diary(back.player).lines).toEqual(["first"]);
+  world.skip(SECOND);
+  expect([diary(back.player).lines, back.heard.at(-1)]).toEqual([["first", "second"], "CloseClient"]);
+});
+
+test("a module's opening is told once, before the reply, of ready-made players too, but not of fellows", () => {
+  const opened = (player: Player) => {
+    note("opened")(player);
+    grant(player, [money("Gold")], "Test_Panel");
+  };
+  const mill: Rules = {
+    Heartbeat: (player) => void (won(player).chapter = 200),
+    measures: { Chapter: (player) => won(player).chapter, MainTask: (player) => won(player).chapter * 5 },
+  };
+  const world = new TestWorld({ mill, Late: { opened: { Talent_High: opened } } });
+  const hero = world.enter();
+  expect(diary(hero.player).lines).toEqual([]);
+  hero.ask("Heartbeat", { reciveId: 1 });
+  expect(hero.heard).toEqual(["Money_Update", "reply"]);
+  hero.ask("Heartbeat", { reciveId: 1 });
+  world.restart();
+  expect(diary(world.enter().player).lines).toEqual(["opened"]);
+  const { player } = world.enter("everything");
+  expect(diary(player).lines).toEqual(["opened"]);
+  expect(player.realm.players.filter((other) => diary(other).lines.length > 0).length).toBe(2);
+});
+
 test("dice are fair, go on after a restart, and don't depend on other features' throws", () => {
   const throws = (player: Player, count: number) =>
     Array.from({ length: count }, () => dice(player, "Mill").int(1, 6));
@@ -222,7 +328,6 @@ test("a ready-made player is born that far, once; a fresh one is not prepared", 
 });
 
 test("fellows have names and looks of their own, grow with the days, and somebody is always just ahead", () => {
-  const won = memory("won", () => ({ chapter: 0 }));
   const world = new TestWorld({
     Chapter: {
       prepare: (player, progress) => Object.assign(won(player), progress),

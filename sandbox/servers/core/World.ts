@@ -7,6 +7,7 @@ import { tellAttributes } from "./attributes";
 import { beBorn } from "./birth";
 import { endOfDay, turnDay } from "./days";
 import { grow, newFellows } from "./fellows";
+import { tellOpenings } from "./gates";
 import { changedRecords } from "./goals";
 import type { Rules } from "./hooks";
 import { tellLevel } from "./level";
@@ -143,6 +144,13 @@ export class World {
     }
   }
 
+  /** Whom an action touches catches up first, as a part of it. */
+  meet(owner: Owner) {
+    if (!this.action || this.action.hasMet(owner)) return;
+    this.action.owners.add(owner);
+    this.catchUp(owner);
+  }
+
   /** An entry of the owner's is about to be read, and maybe changed. */
   touch(owner: Owner, shelf: object, key: string) {
     this.meet(owner);
@@ -187,7 +195,7 @@ export class World {
     this.action = action;
     try {
       result = synchronous(deed(action));
-      if (!outer) for (const player of this.online) if (action.owners.has(player)) tellChanges(player);
+      if (!outer) tellChanges(action.owners);
       if (action.hasChanged()) this.options.store.changed();
     } catch (error) {
       action.undo();
@@ -201,13 +209,6 @@ export class World {
       this.sleep();
     }
     return result;
-  }
-
-  /** Whom an action touches catches up first, as a part of it. */
-  private meet(owner: Owner) {
-    if (!this.action || this.action.hasMet(owner)) return;
-    this.action.owners.add(owner);
-    this.catchUp(owner);
   }
 
   private catchUp(owner: Owner) {
@@ -234,11 +235,15 @@ export class World {
   }
 }
 
-/** Nobody announces these: they are compared with what the client knows. */
-function tellChanges(player: Player) {
-  tellLevel(player);
-  tellAttributes(player);
-  for (const record of changedRecords(player)) player.push("Record_SyncProgress", record);
+/** Nobody announces these: features hear of new modules, then clients of what differs from what they know. */
+function tellChanges(owners: Set<Owner>) {
+  for (const owner of owners) if (owner instanceof Player && !owner.isFellow) tellOpenings(owner);
+  for (const player of owners) {
+    if (!(player instanceof Player && player.isOnline)) continue;
+    tellLevel(player);
+    tellAttributes(player);
+    for (const record of changedRecords(player)) player.push("Record_SyncProgress", record);
+  }
 }
 
 function synchronous<Result>(result: Result) {

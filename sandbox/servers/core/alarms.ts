@@ -1,12 +1,18 @@
 import { memory } from "./memory";
 import { type Owner, Player } from "./Player";
 
-const times = memory<Record<string, number>, Owner>("core.alarms", () => ({}));
+/** When an alarm rings; of a late one, no sooner than that. */
+type Time = number | { late: number };
 
-/** Has the hook of that name called at a time: of `alarms` for a player, of `realmAlarms` for a realm. */
-export function setAlarm(owner: Owner, name: string, at: number) {
+const times = memory<Record<string, Time>, Owner>("core.alarms", () => ({}));
+
+/**
+ * Has the hook of that name called at a time: of `alarms` for a player, of `realmAlarms` for a realm. One that sets
+ * itself again rings for all of an absence, each time at its own hour; a `late` one once, at the present.
+ */
+export function setAlarm(owner: Owner, name: string, at: number, { late = false } = {}) {
   if (!bellOf(owner, name)) throw new Error(`no feature answers the alarm ${name}`);
-  times(owner)[name] = at;
+  times(owner)[name] = late ? { late: at } : at;
 }
 
 export function clearAlarm(owner: Owner, name: string) {
@@ -14,11 +20,17 @@ export function clearAlarm(owner: Owner, name: string) {
 }
 
 export function alarmAt(owner: Owner, name: string): number | undefined {
-  return times(owner)[name];
+  const time = times(owner)[name];
+  return typeof time === "object" ? time.late : time;
 }
 
+/** A late one that is due rings now. */
 export function nextAlarm(owner: Owner) {
-  const alarms = Object.entries(times(owner)).map(([name, at]) => ({ name, at }));
+  const now = owner.world.now();
+  const alarms = Object.entries(times(owner)).map(([name, time]) => ({
+    name,
+    at: typeof time === "object" ? Math.max(time.late, now) : time,
+  }));
   return alarms.sort((a, b) => a.at - b.at).at(0);
 }
 

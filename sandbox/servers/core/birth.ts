@@ -10,7 +10,7 @@ import {
   taskAfter,
 } from "../../balance";
 import { amountOf, dailyPay } from "../../catalogue";
-import { openAsIf } from "./gates";
+import { openAsIf, tellOpenings } from "./gates";
 import { grant } from "./goods";
 import { levelOf, setLevel } from "./level";
 import { type Line, scaled } from "./lines";
@@ -53,6 +53,7 @@ export function advance(player: Player, chapter: number) {
   setLevel(player, levelAt(chapter));
   const level = levelOf(player);
   openAsIf(player, { Chapter: chapter + 1, MainTask: taskAfter(chapter), RoleLevel: level });
+  if (!player.isFellow) tellOpenings(player);
   for (const hook of world.book.all("prepare"))
     world.attempt(player, "prepare", () => hook(player, { chapter, level }));
 }

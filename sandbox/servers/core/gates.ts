@@ -17,7 +17,8 @@ const NEVER = -1;
 const ANY = 2;
 const UNTESTED: Kind[] = ["ActiveDay", "SexInfo", "Career"];
 
-const gates = memory("core.gates", () => ({ opened: [] as number[] }));
+/** `told`: of these the features know. */
+const gates = memory("core.gates", () => ({ opened: [] as number[], told: [] as number[] }));
 
 /** Gate what pays or grants; never what only reads, or what the client sends by itself at login. */
 export function requireOpen(player: Player, module: ModuleName | number, ground: Ground = "Common_NotOpen") {
@@ -37,6 +38,18 @@ export function isOpen(player: Player, module: ModuleName | number) {
 
 export function meets(player: Player, row: Conditions) {
   return holds(row, (kind) => measure(player, kind));
+}
+
+/** Tells the features what has opened. Nobody announces it: the core asks after every action. */
+export function tellOpenings(player: Player) {
+  const { world } = player;
+  const hooks = world.book.all("opened");
+  for (const name of new Set(hooks.flatMap((hook) => Object.keys(hook) as ModuleName[]))) {
+    const { id } = ModuleId[name];
+    if (gates(player).told.includes(id) || !isOpen(player, id)) continue;
+    gates(player).told.push(id);
+    for (const hook of hooks) world.attempt(player, `the opening of ${name}`, () => hook[name]?.(player));
+  }
 }
 
 /** Opens the modules that are open to somebody of these measures. */

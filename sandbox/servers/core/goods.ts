@@ -3,7 +3,7 @@ import { did } from "./deeds";
 import { CodeType, GamePlayType, GameResType, MoneyType } from "./enums";
 import type { Family } from "./hooks";
 import { gainExp } from "./level";
-import { entries, exactAmount, type Line, type Reason, scaled, summed } from "./lines";
+import { exactAmount, type Line, type Reason, resEntries, scaled, summed } from "./lines";
 import { changeMoneys, moneyOf } from "./moneys";
 import type { Player } from "./Player";
 import { refuse } from "./refusal";
@@ -47,12 +47,12 @@ export function grant(player: Player, lines: readonly Line[], reason: Reason) {
     const row = itemRow(player, item.code);
     waysOf(player, row).received?.(player, row, item);
   }
-  return entries(arrived);
+  return resEntries(arrived);
 }
 
 /** Opens the reward popup after the reply. Leave it out where the client shows the gain itself. */
 export function showReward(player: Player, lines: readonly Line[], from?: Family) {
-  const reward = entries(summed(lines));
+  const reward = resEntries(summed(lines));
   if (reward.length > 0)
     player.pushAfterReply("Agent_PostGameRewardRes", {
       type: from && GamePlayType[from],

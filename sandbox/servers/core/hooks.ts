@@ -4,6 +4,7 @@ import type {
   ActivityType,
   GamePlayType,
   ItemType,
+  ModuleName,
   ModuleOpenConditionType,
   PrivilegeAddType,
   RankType,
@@ -81,9 +82,14 @@ export interface Hooks {
   /** Once however long the absence, and for a new player too. */
   newDay?(player: Player): void;
   newWeek?(player: Player): void;
+  /**
+   * A module has opened, in the action that is under way: the time to found what it needs, and to push it. Once for each
+   * player, also for one who had it before the feature came. Not for fellows.
+   */
+  opened?: { [Name in ModuleName]?: (player: Player) => void };
   /** The client is being told of a new level or experience: the time to push what carries them. Changes nothing. */
   experienceChanged?(player: Player): void;
-  /** By the name given to `setAlarm`. */
+  /** By the name given to `setAlarm`. What several plans may wait for goes on the agenda instead: `onAgenda`. */
   alarms?: Record<string, (player: Player) => void>;
   realmAlarms?: Record<string, (realm: Realm) => void>;
 

@@ -1,4 +1,5 @@
 /** All that a feature's rules stand on: `import { pay, rules } from "#rules"`. */
+export { onAgenda } from "./agenda";
 export { alarmAt, clearAlarm, setAlarm } from "./alarms";
 export { attribute, power } from "./attributes";
 export { type Bag, type Item, itemsIn, put, rewrite, take } from "./bags";
@@ -13,8 +14,8 @@ export { claim, claimable, records, restart } from "./goals";
 export { amountOf, canPay, contentsOf, grant, pay, showReward } from "./goods";
 export * from "./hooks";
 export { experienceOf, gainExp, levelOf } from "./level";
-export { entries, item, type Line, money, type Reason, scaled, summed } from "./lines";
-export { memory, shared } from "./memory";
+export { item, type Line, money, type Reason, resEntries, scaled, summed } from "./lines";
+export { entries, memory, shared } from "./memory";
 export type { Player, Realm } from "./Player";
 export { profileOf } from "./profile";
 export { type Ground, Refusal, refuse } from "./refusal";

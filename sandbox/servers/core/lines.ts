@@ -50,7 +50,7 @@ export function summed(lines: readonly Line[]) {
 }
 
 /** Lines as messages and memories hold them. */
-export function entries(lines: readonly Line[]): Records["ResEntry"][] {
+export function resEntries(lines: readonly Line[]): Records["ResEntry"][] {
   return lines.map((line) => {
     const { type, code } = line;
     const exact = exactAmount(line);

@@ -18,6 +18,35 @@ export function shared<State extends object>(name: string, defaults: () => State
   return (who: Player | Realm) => ofRealm("realm" in who ? who.realm : who);
 }
 
+/**
+ * A memory in parts, such as one for each guild, channel or replay: an action copies only those that it looks at. A
+ * part begins when it is first asked for, so ask `has` before you go by an id that a client has sent.
+ *
+ *     const guilds = entries("Guild", () => ({ name: "", members: [] as number[] }));
+ *     guilds(player.realm, 7).members.push(player.id);
+ */
+export function entries<State extends object>(name: string, defaults: () => State) {
+  const open = opener(name, defaults);
+  const start = `${name} `;
+  const keyOf = (id: number | string) => `${start}${id}`;
+  return Object.assign((who: Owner, id: number | string) => open(who, who.record.features, keyOf(id)), {
+    /** The oldest first. */
+    ids(who: Owner) {
+      who.world.meet(who);
+      const keys = Object.keys(who.record.features);
+      return keys.filter((key) => key.startsWith(start)).map((key) => key.slice(start.length));
+    },
+    has(who: Owner, id: number | string) {
+      who.world.meet(who);
+      return Object.hasOwn(who.record.features, keyOf(id));
+    },
+    remove(who: Owner, id: number | string) {
+      who.world.touch(who, who.record.features, keyOf(id));
+      delete who.record.features[keyOf(id)];
+    },
+  });
+}
+
 /** What the client has been told since its login. */
 export function told<State extends object>(name: string, defaults: () => State) {
   const open = opener(name, defaults);
@@ -30,12 +59,12 @@ function opener<State extends object>(name: string, defaults: () => State) {
   if (names.has(name)) throw new Error(`there are two memories named ${name}`);
   names.add(name);
   const complete = new WeakSet<object>();
-  return (owner: Owner, shelf: Shelf): State => {
-    const stored = shelf[name] as State | undefined;
+  return (owner: Owner, shelf: Shelf, key = name): State => {
+    const stored = shelf[key] as State | undefined;
     // What an older version of the feature has stored may lack a field.
     if (stored && !complete.has(stored)) Object.assign(stored, { ...defaults(), ...stored });
-    owner.world.touch(owner, shelf, name);
-    const state = (shelf[name] ??= defaults()) as State;
+    owner.world.touch(owner, shelf, key);
+    const state = (shelf[key] ??= defaults()) as State;
     complete.add(state);
     return state;
   };

@@ -1,3 +1,4 @@
+import { agendaBells, wait } from "./agenda";
 import { attribute, giveAttribute, power, strengthOf } from "./attributes";
 import { ALL_BAGS, announce, emptyBag, removeItems } from "./bags";
 import { DAY, HOUR, MINUTE, nextMidnight, SECOND } from "./calendar";
@@ -38,6 +39,13 @@ const LONGEST_JUMP = 366 * DAY;
 
 /** What the core answers as if it were a feature. */
 export const ownRules = rules({
+  ...agendaBells,
+
+  Login_PlayerDataFinished(player) {
+    wait(player);
+    wait(player.realm);
+  },
+
   measures: {
     RoleLevel: levelOf,
     PlayerLevel: levelOf,
