@@ -114,12 +114,12 @@ export class LoginController extends Controller {
   }
 
   /** Whoever knows which server it will be gets the notices with it. */
-  login_chooseServer(_event: string, data?: { serverInfo?: ServerRecord } | number) {
+  login_chooseServer(_event: string, data?: { serverInfo: ServerRecord } | number) {
     if (typeof data !== "object" || !data) return;
     PHPUtil.getNotice({
       onSuccess: (reply) => {
         this.model.setNotice(reply);
-        if (data.serverInfo) this.checkNoticeShow(data.serverInfo);
+        this.checkNoticeShow(data.serverInfo);
       },
     });
   }

@@ -1,3 +1,5 @@
+import type { ServerRecord } from "./servers";
+
 /** Events of the login. */
 export enum LoginEventType {
   login_chooseServer = "login_chooseServer",
@@ -24,6 +26,10 @@ export enum LoginEventType {
 declare global {
   interface EventNames extends Record<`${LoginEventType}`, unknown> {
     /** With the number of failures so far; 0 when a server was found. */
-    login_searching: unknown;
+    login_searching: [failures: number];
+    /** Another server was chosen, or recommended. */
+    login_chooseServer: [chosen?: { serverInfo: ServerRecord } | number];
+    /** The player asks for the notices, or they come by themselves. */
+    login_openNotice: [isWanted?: boolean];
   }
 }

@@ -193,7 +193,7 @@ export class LoginModel extends BaseModel {
     const isThere = !!serverInfo && !Array.isArray(serverInfo);
     this.__recommendServerInfo = isThere ? recommended(serverInfo) : null;
     if (isThere) LoadingPHPUtil.rpInfo.uintServerId = serverInfo.unit_server;
-    Dispatcher.dispatchEvent("login_chooseServer", isThere ? data : undefined);
+    Dispatcher.dispatchEvent("login_chooseServer", isThere ? { serverInfo } : undefined);
   }
 
   // The server list

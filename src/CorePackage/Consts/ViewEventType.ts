@@ -1,3 +1,13 @@
+import type { View } from "../FMVC/View";
+
+declare global {
+  interface EventNames {
+    view_open: [view: View];
+    view_close: [name: string];
+    view_change: [cause?: View];
+    view_restore: [name: string];
+  }
+}
 /** What happens to screens, as the event bus tells it. */
 export const ViewEventType = {
   /** A screen is built; with the view. */

@@ -1,6 +1,12 @@
 import { Picture } from "#engine";
 import { Dispatcher } from "../FMVC/Dispatcher";
 
+declare global {
+  interface EventNames {
+    Frame_Texture_error: [path: string];
+  }
+}
+
 /** Lets the game hear of what only the engine notices. */
 export class EngineExtends {
   static addExtend() {

@@ -2,8 +2,8 @@ import { attempt } from "#engine";
 
 declare global {
   /**
-   * The events of the bus by name: the client's own and the server's pushes. Whoever raises some adds them,
-   * with the list of their arguments, `bag_changed: [code: number]`; `unknown` leaves those unchecked.
+   * The events of the bus by name: the client's own and the server's pushes. Whoever raises one with arguments
+   * declares their list, `bag_changed: [code: number]`; with `unknown` it brings none.
    */
   interface EventNames {}
 }
@@ -22,12 +22,14 @@ export interface EventOwner {
 
 type EventArguments = [a?: any, b?: any, c?: any, d?: any, e?: any, f?: any, g?: any, h?: any, i?: any];
 
-/** What is raised with an event, as far as it has been declared. */
-export type ArgumentsOf<Name extends string> = [Name] extends [keyof EventNames]
-  ? EventNames[Name] extends unknown[]
-    ? EventNames[Name]
-    : EventArguments
-  : EventArguments;
+/** What is raised with an event. It can't be known for a name that comes from data. */
+export type ArgumentsOf<Name extends string> = string extends Name
+  ? EventArguments
+  : Name extends keyof Pushes
+    ? [body: Pushes[Name]]
+    : EventNames[Name & keyof EventNames] extends infer Declared extends unknown[]
+      ? Declared
+      : [];
 
 interface Listener {
   key: string;
@@ -59,9 +61,10 @@ export class Dispatcher {
   /** An owner that registers again for an event keeps its turn. */
   static addEventListener<Name extends string>(
     event: KnownEvent<Name>,
-    handler: EventHandler,
+    handler: (event: string, ...args: ArgumentsOf<Name>) => void,
     owner: EventOwner,
-  ) {
+  ): void;
+  static addEventListener(event: string, handler: EventHandler, owner: EventOwner) {
     const key = ownerKey(owner);
     let channel = Dispatcher.channels.get(event);
     if (!channel) Dispatcher.channels.set(event, (channel = { byOwner: new Map() }));

@@ -16,6 +16,13 @@ import { inSteps, type Steps } from "./inSteps";
 import { ListEntrance, type ListEntranceOptions } from "./ListEntrance";
 import { ViewManager } from "./ViewManager";
 
+declare global {
+  interface EventNames {
+    /** A command of the running guide. */
+    guide_doGuideFunc: [command: string];
+  }
+}
+
 /** What a screen is opened with. Each screen names its own; these the base reads. */
 export interface ViewArgs {
   /** Build into this object instead of a layer. */
@@ -360,8 +367,8 @@ export class View extends Component {
     return picture;
   }
 
-  _doGuideFunc(value: unknown) {
-    Dispatcher.dispatchEvent("guide_doGuideFunc", value);
+  _doGuideFunc(command: string) {
+    Dispatcher.dispatchEvent("guide_doGuideFunc", command);
   }
 
   // Events

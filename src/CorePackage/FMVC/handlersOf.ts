@@ -44,19 +44,18 @@ type ExcludedBy<Owner> = Owner extends { excludebindMapFun(): infer Names }
     : keyof Names
   : never;
 
-type HandlerOf<Name extends string> = Name extends keyof Pushes
-  ? (event: any, body: Pushes[Name]) => unknown
-  : unknown extends EventNames[Name & keyof EventNames]
-    ? unknown
-    : (event: any, ...args: ArgumentsOf<Name>) => unknown;
+type HandlerOf<Name extends string> = (event: any, ...args: ArgumentsOf<Name>) => unknown;
 
 type FaultOf<Name extends string, Member> = Member extends (...args: never) => unknown
-  ? Name extends keyof EventNames | keyof Pushes
+  ? Name extends keyof EventNames
     ? Member extends HandlerOf<Name>
       ? never
       : `${Name} doesn't take what its event brings: first the event's name, then its arguments`
     : `${Name} is named like a handler, but there is no such event or push`
   : never;
+
+/** Fits a class whose handlers are right; otherwise it is the fault in words, which the compiler then quotes. */
+export type Sound<Owner> = [HandlerFaults<Owner>] extends [never] ? unknown : HandlerFaults<Owner>;
 
 /** In words, what is wrong with a class's handlers; `never` when all is well. */
 export type HandlerFaults<Owner> = {

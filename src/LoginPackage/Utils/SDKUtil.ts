@@ -547,6 +547,12 @@ function toast(text: string) {
 }
 
 declare global {
+  interface EventNames {
+    PlayAd_State: [video: { adId: number | string; state: AdState }];
+    Player_WeChatSubscribe: [subscription: { type: number; openId?: string; gameId: string }];
+    bindPhone_checkImage: [image: unknown];
+    google_Comment_Complete: [record: unknown];
+  }
   interface PublishedClasses {
     SDKUtil: typeof SDKUtil;
   }

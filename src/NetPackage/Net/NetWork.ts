@@ -10,6 +10,15 @@ import {
 } from "./sproto";
 import { WebSocketClient } from "./WebSocketClient";
 
+declare global {
+  interface EventNames {
+    /** Ends the game with this word. */
+    login_show_tips: [text: string];
+    /** The request of this name couldn't be sent. */
+    network_sendmessage_fail: [name: string];
+  }
+}
+
 const HEARTBEAT_MS = 2000;
 /** Heartbeats without any packet from the server that are put up with. */
 const SILENT_HEARTBEATS = 3;
@@ -432,7 +441,7 @@ export class NetWork {
   }
 
   private showErrorTips(key: string) {
-    Dispatcher.dispatchEvent("login_show_tips", this.NetDesc[key], false);
+    Dispatcher.dispatchEvent("login_show_tips", this.NetDesc[key]);
   }
 }
 

@@ -1,3 +1,5 @@
+import type { BagChangeRecord } from "./ItemBase";
+
 /** Every name has a "_" after its first letters: a method of that name is the event's handler. */
 type HandlerName = `${string}_${string}`;
 
@@ -496,9 +498,13 @@ const names = [
 ] as const satisfies HandlerName[];
 
 export type EventName = (typeof names)[number];
+/** What the bags raise. */
+export type BagEvent = Extract<EventName, `pack_${string}_change`>;
 
 declare global {
-  interface EventNames extends Record<EventName, unknown> {}
+  interface EventNames
+    extends Record<Exclude<EventName, BagEvent>, unknown>,
+      Record<BagEvent, [changes: BagChangeRecord[]]> {}
 }
 
 /** The events that the client raises on its bus, each under its own name. */

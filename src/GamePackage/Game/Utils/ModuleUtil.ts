@@ -10,6 +10,12 @@ import { RedManager } from "../Manager/RedManager";
 import { RollTips } from "../UI/RollTips";
 import { missingFor, neededFor } from "./openConditions";
 
+declare global {
+  interface EventNames {
+    module_open: [id: number];
+  }
+}
+
 type Id = number | string;
 type ViewArgs = Record<string, unknown>;
 

@@ -1,3 +1,4 @@
+import type { Sound } from "#core";
 import type { UIComponent } from "#uikit";
 import type { BindView } from "./BindView";
 
@@ -23,7 +24,7 @@ type Shorthands = {
 class Binding {
   /** The component's binder of this class, or a new one in place of another class's. */
   static addBind<Kind extends BindView>(
-    Binder: new () => Kind,
+    Binder: (new () => Kind) & Sound<NoInfer<Kind>>,
     component: ComponentOf<NoInfer<Kind>>,
     args?: NoInfer<Kind>["_args"],
   ): Kind {

@@ -36,11 +36,16 @@ export class ServerWindow extends windowOf("LoginPackage/LoginServerListView") {
 }
 
 class ServerRow extends binderOf("LoginPackage/ServerItem") {}
+class MistakenRow extends binderOf("LoginPackage/ServerItem") {
+  mistakes_counted(_event: string, _count: string) {}
+}
 
 export function bind(server: Part<"LoginPackage/ServerItem">, region: Part<"LoginPackage/RegionChip">) {
   BindManager.addBind(ServerRow, server).ui.txt_status;
   // @ts-expect-error a component of another design
   BindManager.addBind(ServerRow, region);
+  // @ts-expect-error the event brings something else
+  BindManager.addBind(MistakenRow, server);
 }
 
 export function ask() {
@@ -56,6 +61,8 @@ export function ask() {
   RPCReq.send("Test_Cmd");
   // @ts-expect-error the event brings a number
   Dispatcher.dispatchEvent("mistakes_counted", "3");
+  // @ts-expect-error the event brings nothing
+  Dispatcher.dispatchEvent("Guide_end", 3);
 }
 
 class Misnamed extends BaseModel {
@@ -68,6 +75,10 @@ class MistakenEvent extends BaseModel {
   mistakes_counted(_event: string, _count: string) {}
 }
 
+class MistakenActivity extends MistakenEvent {
+  _initData() {}
+}
+
 export function register() {
   // @ts-expect-error no such push
   registerFeature({ models: { Misnamed } });
@@ -75,4 +86,6 @@ export function register() {
   registerFeature({ models: { MistakenPush } });
   // @ts-expect-error the event brings something else
   registerFeature({ models: { MistakenEvent } });
+  // @ts-expect-error so does a model of activities
+  registerFeature({ activities: { 1: { view: "", actType: 1, model: MistakenActivity } } });
 }

@@ -1,4 +1,4 @@
-import type { BaseModel, Controller, HandlerFaults, View } from "#core";
+import type { BaseModel, Controller, Sound, View } from "#core";
 import { type ActivityEntry, ActivityMap } from "./ActivityMap";
 import { BindManager } from "./BindManager";
 import type { BindView } from "./BindView";
@@ -22,14 +22,13 @@ export interface Feature {
   activities?: Record<number, ActivityEntry>;
 }
 
-/** A class with a faulty handler must be a sentence that says so: the compiler then quotes it. */
 type Checked<Given extends Feature> = {
-  [Kind in Exclude<keyof Given, "activities">]: {
+  [Kind in keyof Given]: {
     [Name in keyof Given[Kind]]: Given[Kind][Name] extends new () => infer Owner
-      ? [HandlerFaults<Owner>] extends [never]
-        ? unknown
-        : HandlerFaults<Owner>
-      : never;
+      ? Sound<Owner>
+      : Given[Kind][Name] extends { model: new () => infer Model }
+        ? { model: Sound<Model> }
+        : unknown;
   };
 };
 

@@ -33,8 +33,8 @@ class HuntModel extends BaseModel {
   _initData({ actType }: { actType: number }) {
     this.name = `HuntModel_${actType}`;
   }
-  Hunt_found(_event: string, what: string) {
-    tell(`${this.name} ${what}`);
+  input_change(_event: string, text: string) {
+    tell(`${this.name} ${text}`);
   }
 }
 
@@ -98,7 +98,7 @@ test("activities of one class have a model each, which hears its events until th
   expect(ModelManager.getActModelByActType(54)).not.toBe(first);
   expect(ModelManager.getActModelByActType(53)).toBe(first);
   expect([55, 56].map(ModelManager.getActModelByActType)).toEqual([undefined, undefined]);
-  Dispatcher.dispatchEvent("Hunt_found" as string, "gold");
+  Dispatcher.dispatchEvent("input_change", "gold");
   expect(told).toEqual(["HuntModel_53 gold", "HuntModel_54 gold"]);
   ModelManager.clear();
   expect(ModelManager.getActModelByActType(53)).not.toBe(first);
@@ -134,8 +134,8 @@ class Cell extends BindView {
   override _exit() {
     tell(`${this.constructor.name} ends`);
   }
-  money_change(_event: string, amount: number) {
-    tell(`${this.constructor.name} ${amount}`);
+  input_change(_event: string, text: string) {
+    tell(`${this.constructor.name} ${text}`);
   }
 }
 class GoldenCell extends Cell {}
@@ -146,21 +146,21 @@ test("a component keeps its binder until it gets one of another kind, or goes", 
   const component = new UIComponent();
   const cell = (BindManager as any).bindCell(component, "a sword");
   expect(BindManager.addBind(Cell, component, "a shield")).toBe(cell);
-  Dispatcher.dispatchEvent("money_change", 5);
+  Dispatcher.dispatchEvent("input_change", "5");
   expect(told).toEqual(["Cell shows a sword", "once", "Cell shows a shield", "Cell 5"]);
 
   const golden = BindManager.addBind(GoldenCell, component);
   expect(BindManager.addBind(Cell, component)).toBe(golden);
   told = [];
   BindManager.addBind(Clockwork, component);
-  Dispatcher.dispatchEvent("money_change", 6);
+  Dispatcher.dispatchEvent("input_change", "6");
   expect(told).toEqual(["GoldenCell ends"]);
 
   const other = new UIComponent();
   BindManager.addBind(Cell, other);
   told = [];
   other.dispose();
-  Dispatcher.dispatchEvent("money_change", 7);
+  Dispatcher.dispatchEvent("input_change", "7");
   expect(told).toEqual(["Cell ends"]);
   expect(Dispatcher.listenerCount).toBe(0);
   expect([cell.getWidth(), new Cell().getWidth(), new Cell().getVisible()]).toEqual([0, 0, false]);

@@ -4,6 +4,11 @@ import { ActivityGrouping } from "./ActivityGrouping";
 import { type Activity, ActivityPhase, activityOf, contentOf, phaseOf } from "./records";
 
 declare global {
+  interface EventNames {
+    activity_open: [type: ActivityType];
+    /** Its windows close. */
+    close_ActivityView: [view: null, type: ActivityType];
+  }
   interface Models {
     ActivityModel: ActivityModel;
   }

@@ -2,8 +2,8 @@ import { Controller, Dispatcher } from "#core";
 import { attempt } from "#engine";
 import {
   type BagChangeRecord,
+  type BagEvent,
   BagType,
-  type EventName,
   type ItemData,
   ModelManager,
   ModuleId,
@@ -46,7 +46,7 @@ export class BagController extends Controller {
 
   /** Push: items came, changed or went. Each bag's event is raised once, when all bags are right. */
   Bag_ItemOpers(_event: string, { itemOpers = [], reasonType }: Pushes["Bag_ItemOpers"]) {
-    const changes = new Map<EventName, BagChangeRecord[]>();
+    const changes = new Map<BagEvent, BagChangeRecord[]>();
     for (const operation of itemOpers)
       attempt("an item's change failed", () => {
         const [event, record] = ModelManager.PackModel.updatePackItems(operation, reasonType) ?? [];

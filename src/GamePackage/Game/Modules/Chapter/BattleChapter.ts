@@ -27,6 +27,9 @@ import { ChapterTransitionCom } from "./ChapterTransitionCom";
 import { mapPicture } from "./WorldMapView";
 
 declare global {
+  interface EventNames {
+    Battle_Chapter_Lose: [fight: { isBossLose: boolean }];
+  }
   /** A tester's switch: this fight is fought again and again, and nothing is reported. */
   var testFight: number | undefined;
 }

@@ -12,6 +12,10 @@ import { FileDataType, SDKUtil } from "#login";
 import { RPCReq } from "#net";
 
 declare global {
+  interface EventNames {
+    /** With the chapter that is open now. */
+    chapter_up: [reached: number];
+  }
   interface Models {
     ChapterModel: ChapterModel;
   }

@@ -16,6 +16,11 @@ import { RPCReq } from "#net";
 import { estimatePower } from "./estimate";
 
 declare global {
+  interface EventNames {
+    Furnace_Info_Change: [isLogin?: boolean];
+    /** What selling pieces has brought. */
+    MainUIView_getMoney: [gains: { addExp?: number | string; addGold?: number | string }];
+  }
   interface Models {
     EquipModel: EquipModel;
   }

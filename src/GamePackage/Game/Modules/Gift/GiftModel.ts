@@ -20,6 +20,12 @@ import {
 import { activityDataNames, GiftShelves, isKept } from "./GiftShelves";
 
 declare global {
+  interface EventNames {
+    /** Gifts of the type were bought, or can be. */
+    gift_change: [type: ActivityType];
+    /** What an activity offers has changed, or that of all. */
+    activity_update: [type?: ActivityType];
+  }
   interface Models {
     GiftModel: GiftModel;
   }

@@ -1,5 +1,6 @@
 import { BaseModel, Dispatcher } from "#core";
 import {
+  type BigNum,
   BigNumUtil,
   DynamicConfigData,
   GamePlayType,
@@ -13,6 +14,13 @@ import {
 import { RPCReq } from "#net";
 
 declare global {
+  interface EventNames {
+    /** Progress to the next grade: its share, and the qi that there is of the qi that it costs. */
+    Grade_updateExp: [percent: number, qi: BigNum, cost: BigNum];
+    /** With the task that was the cause, if it was one. */
+    Grade_updateData: [task?: TaskRecord];
+    GradeView_update: [cause: TaskRecord | Requests["Duty_GetTaskReward"]["reply"]];
+  }
   interface Models {
     GradeModel: GradeModel;
   }

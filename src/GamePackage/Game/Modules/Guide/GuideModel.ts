@@ -8,6 +8,11 @@ import { GuideLog, type GuideLogKind } from "./GuideLog";
 import { FIRST_GUIDE, type GuideRecord, type GuideRequest, type Guides, type RunningRecord } from "./records";
 
 declare global {
+  interface EventNames {
+    /** The player has come to this lesson. */
+    Guide_stepRecord: [lesson: string];
+    MainUIView_SetPos: [position: number];
+  }
   interface Models {
     GuideModel: GuideModel;
   }

@@ -19,6 +19,13 @@ import {
   type RunningRecord,
 } from "./records";
 
+declare global {
+  interface EventNames {
+    /** The page has done its part. A signal for another step doesn't count. */
+    guide_runNext: [step?: number | string, index?: number];
+  }
+}
+
 /** A page shows a record, and raises `guide_runNext` when it is done. */
 export interface GuidePage {
   doGuide(record: RunningRecord): void;

@@ -11,6 +11,12 @@ import {
   WearerWindow,
 } from "#game";
 
+declare global {
+  interface EventNames {
+    HiddenWeaponsView_updateName: [name: string];
+  }
+}
+
 const tellName = (name: string) => Dispatcher.dispatchEvent("HiddenWeaponsView_updateName", name);
 
 export class HiddenWeaponsView extends CompanionWindow {

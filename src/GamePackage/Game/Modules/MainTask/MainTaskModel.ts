@@ -3,6 +3,10 @@ import { DynamicConfigData, GamePlayType, TaskCategory, type TaskRecord } from "
 import { RPCReq } from "#net";
 
 declare global {
+  interface EventNames {
+    /** With what was stored: the line of tasks, or the progress of one. */
+    MainTask_update: [stored?: TaskLine | TaskRecord];
+  }
   interface Models {
     MainTaskModel: MainTaskModel;
   }
@@ -93,7 +97,7 @@ export class MainTaskModel extends BaseModel {
     this.changed(record);
   }
 
-  private changed(stored: unknown) {
+  private changed(stored?: TaskLine | TaskRecord) {
     Dispatcher.dispatchEvent("MainTask_update", stored);
     Dispatcher.dispatchEvent("module_check");
   }

@@ -2,6 +2,9 @@ import { type ScheduleHandle, Scheduler } from "#core";
 import { AttrbuteConfiger, binderOf, clamp, type FightAttrType, textOf } from "#game";
 
 declare global {
+  interface EventNames {
+    MainUI_AttrUp: [gain: Gain];
+  }
   interface Binders {
     MainUIAttrUpShow: MainUIAttrUpShow;
   }

@@ -5,6 +5,10 @@ import type { Part, UIComponent } from "#uikit";
 import type { MainUIChat } from "./Chat/MainUIChat";
 
 declare global {
+  interface EventNames {
+    /** Opens the page that has this name in the bar. */
+    MainUIView_TypeChange: [page?: string];
+  }
   interface Binders {
     MainUIBottom: MainUIBottom;
   }

@@ -2,13 +2,19 @@ import { Controller } from "#core";
 import { BattleSpeedType, GlobalUtil, ModuleUtil } from "#game";
 import { BattleConfigure } from "../Battle/Const/BattleConfigure";
 
+declare global {
+  interface EventNames {
+    /** Something has changed that may open modules. */
+    module_check: [condition?: number, value?: unknown, atOnce?: boolean];
+  }
+}
+
 /** Seconds within which many changes are one. */
 const GATHER = 0.3;
 
 /** Answers what happens anywhere in the game and shows on the main screen. */
 export class MainUIController extends Controller {
-  /** Something has changed that may open modules. */
-  module_check(_event: string, a?: unknown, b?: unknown, atOnce = false) {
+  module_check(_event: string, a?: number, b?: unknown, atOnce = false) {
     if (atOnce) ModuleUtil.checkModuleOpen(a, b);
     else
       GlobalUtil.delayCallOnce(

@@ -41,6 +41,10 @@ import { situation, WeakGuides } from "./WeakGuides";
 
 declare global {
   interface EventNames {
+    GuildActivity_OpenRemind: [activity: { activityId: number }];
+    GuildActivity_EndRemind: [activity: { activityId: number }];
+    /** For developers: 0 hides the buttons. */
+    MainUI_ViewHideBtn: [value: string];
     /** The main screen was shown or hidden. */
     MainUIView_Show: unknown;
     /** A guide points at something that the training sheet would cover. */
@@ -386,8 +390,8 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
   // For developers
 
   /** 0 clears the sky, for pictures of the fight. */
-  MainUI_ViewHideBtn(_event: string, value: unknown) {
-    const isShown = Boolean(Number.parseInt(String(value), 10));
+  MainUI_ViewHideBtn(_event: string, value: string) {
+    const isShown = Boolean(Number.parseInt(value, 10));
     this.ui.btn_openTest.visible = isShown;
     this.ui.MainUIMutual.visible = isShown;
   }

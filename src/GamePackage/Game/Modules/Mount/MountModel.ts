@@ -18,6 +18,9 @@ import {
 import { RPCReq } from "#net";
 
 declare global {
+  interface EventNames {
+    MountInfusionView_playAni: [isSuccess: boolean, slots?: number[]];
+  }
   interface Models {
     MountModel: MountModel;
   }

@@ -13,6 +13,12 @@ import {
 } from "#game";
 import type { UIButton } from "#uikit";
 
+declare global {
+  interface EventNames {
+    MountView_updateName: [name: string];
+  }
+}
+
 const STARS_OF_A_CLASS = 10;
 
 const tellName = (name: string) => Dispatcher.dispatchEvent("MountView_updateName", name);

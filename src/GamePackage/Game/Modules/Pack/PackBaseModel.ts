@@ -2,6 +2,13 @@ import { Dispatcher } from "#core";
 import { type BagType, type ItemBase, type ItemData, ItemsUtil, ModelManager, type UpdateCode } from "#game";
 import { type BagChange, PackUpdater } from "./PackUpdater";
 
+declare global {
+  interface EventNames {
+    Bag_updateItem: [where: { bagType: BagType; uuid?: string }];
+    Bag_RemoveItem: [uuid?: string];
+  }
+}
+
 /** What has happened to an item: it came with the whole bag, arrived, changed or went. */
 export type ChangeKind = "init" | "add" | "update" | "del";
 

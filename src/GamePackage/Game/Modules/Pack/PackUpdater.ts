@@ -1,7 +1,7 @@
 import {
   type BagChangeRecord,
+  type BagEvent,
   BagType,
-  type EventName,
   type ItemBase,
   ItemConfiger,
   type UpdateCode,
@@ -9,9 +9,9 @@ import {
 import { values } from "../../../../main/values";
 
 /** A change of a bag, and the event that tells of it. */
-export type BagChange = [event: EventName, record: BagChangeRecord];
+export type BagChange = [event: BagEvent, record: BagChangeRecord];
 
-const events: Record<BagType, EventName> = {
+const events: Record<BagType, BagEvent> = {
   [BagType.Normal]: "pack_item_change",
   [BagType.Equip]: "pack_equip_change",
   [BagType.Pet]: "pack_pet_change",

@@ -4,6 +4,13 @@ import { DynamicConfigData } from "#game";
 import type { AdState } from "#login";
 import { LoadingPHPUtil, RPCReq } from "#net";
 
+declare global {
+  interface EventNames {
+    /** The player has come to see a screen, for the platform's statistics. */
+    openView_mark: [view: string, index?: number];
+  }
+}
+
 /** Beside the states of a video: a window that offers one was seen. */
 const OFFERED = 4;
 /** What the operators have changed. */

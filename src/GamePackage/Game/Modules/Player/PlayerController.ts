@@ -24,6 +24,18 @@ import { SdkOperation } from "#host";
 import { SDKUtil } from "#login";
 import { LoadingPHPUtil, PHPUtil } from "#net";
 
+declare global {
+  interface EventNames {
+    /** Some moneys have changed, by the code of what has changed them. */
+    money_change: [changed: Record<number, boolean>, updateCode?: number];
+    player_updateRoleInfo: [
+      role: { level: number; exp: number | string; beforeLevel: number; isUpgrade: boolean },
+    ];
+    /** Shows the rewards of a part of the game that were held back. */
+    show_gameReward: [of?: { gamePlayType?: number }];
+  }
+}
+
 /** How the server wants a reward shown. */
 enum Show {
   Later = 0,

@@ -13,6 +13,12 @@ import {
 import { RPCReq } from "#net";
 import { PlayerWallet } from "./PlayerWallet";
 
+declare global {
+  interface EventNames {
+    Appearance_UpdateView: [kind?: AppearanceType];
+  }
+}
+
 /** `isNew`: gained since the login and not worn yet. Only the client knows. */
 type OwnedLook = Records["OwnedLook"] & { isNew?: boolean };
 

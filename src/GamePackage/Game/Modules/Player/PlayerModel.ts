@@ -23,6 +23,10 @@ import { findHome } from "./findHome";
 import { PlayerLooks } from "./PlayerLooks";
 
 declare global {
+  interface EventNames {
+    /** With `false` the window has changed it by itself. */
+    update_careerInfo: [transfer?: { isUp: boolean; fromCareer: number; toCareer: number } | false];
+  }
   interface Models {
     PlayerModel: PlayerModel;
   }

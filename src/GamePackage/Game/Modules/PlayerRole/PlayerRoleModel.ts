@@ -18,6 +18,10 @@ import { settings } from "../../../../settings";
 import { levelCap, RoleStatus, stageGain } from "./heroes";
 
 declare global {
+  interface EventNames {
+    fightPoint_change: [before: string, now: string];
+    player_playerStage: [roleId: number];
+  }
   interface Models {
     PlayerRoleModel: PlayerRoleModel;
   }

@@ -28,6 +28,12 @@ import { Poses, showLevel, showStage } from "./heroParts";
 import { RoleSkillBlock } from "./RoleSkillBlock";
 import { Gained } from "./skillViews";
 
+declare global {
+  interface EventNames {
+    hero_scrollToView: [index: number];
+  }
+}
+
 /** After so many seconds a hold takes two pills at a time. */
 const DOUBLE_AFTER = 3;
 /** Sizes of figures, and the part of that at which one on a mount fits. */

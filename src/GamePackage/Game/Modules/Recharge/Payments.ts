@@ -6,6 +6,12 @@ import { LoadingConfig } from "../../../../LoadingPackage/LoadingConfig";
 import { values } from "../../../../main/values";
 import { type ChargeEntry, ChargeList } from "./ChargeList";
 
+declare global {
+  interface EventNames {
+    buyGift_Success: [rechargeType: number | undefined, amount: number];
+  }
+}
+
 /** By these fields, joined with "_", the servers know the offer of an order. A plain recharge has none. */
 export type DirectBuyParams = (string | number)[];
 

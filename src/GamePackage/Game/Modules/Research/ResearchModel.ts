@@ -17,6 +17,9 @@ import {
 import { RPCReq } from "#net";
 
 declare global {
+  interface EventNames {
+    research_change: [isReload?: boolean];
+  }
   interface Models {
     ResearchModel: ResearchModel;
   }

@@ -14,6 +14,12 @@ import { SdkOperation } from "#host";
 import { SDKUtil } from "#login";
 import { PHPUtil, RPCReq } from "#net";
 
+declare global {
+  interface EventNames {
+    player_rename_success: [name: string];
+  }
+}
+
 const LONGEST_NAME = 6;
 /** The name that a new player takes counts as the first. */
 const LAST_FREE = 1;

@@ -3,6 +3,15 @@ import { ModelManager } from "#game";
 import { type OnReply, type RequestBody, RPCReq } from "#net";
 import { isKept, serverFilter } from "./AutoStoveInfo";
 
+declare global {
+  interface EventNames {
+    Stove_Begin_Auto: [startsNow?: boolean];
+    Stove_Begin_Stop: [piecesArrived?: boolean];
+    /** Seconds until the furnace's upgrade is done. */
+    Stove_Up_Timer: [seconds: number];
+  }
+}
+
 /** Asks for the batches of automatic refining, and for the furnace's record when its upgrade should be over. */
 export class StoveController extends Controller {
   /** A run was started and not stopped since. */

@@ -3,6 +3,12 @@ import { KitEvent, type UIInput, type UIText } from "#uikit";
 import { GlobalUtil } from "../../Utils/GlobalUtil";
 import { Widget } from "./widget";
 
+declare global {
+  interface EventNames {
+    input_change: [text: string];
+  }
+}
+
 interface Children {
   txt_input: UIInput;
   /** What it says while it is empty. */

@@ -7,6 +7,12 @@ import type { Monster } from "../Entity/Monster";
 import type { Pet } from "../Entity/Pet";
 import { BaseComponent } from "./BaseComponent";
 
+declare global {
+  interface EventNames {
+    TeamCopy_Monster_CutDefense: [isBoss: boolean];
+  }
+}
+
 const MOVING = [CharacterState.Walking, CharacterState.Dead, CharacterState.Leave];
 /** A monster that has come this far is past the heroes and out of sight. */
 const GONE = -100;

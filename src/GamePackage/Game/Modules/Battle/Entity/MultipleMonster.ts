@@ -3,6 +3,12 @@ import { type BigNumLike, BigNumUtil, FightAttrType } from "#game";
 import { capped, difference, exceeds, share, sum } from "../Tools/amounts";
 import { Monster } from "./Monster";
 
+declare global {
+  interface EventNames {
+    Battle_Change_LvMultipleMonster: [stage: number];
+  }
+}
+
 /** A stage ends when the damage so far has reached its mark. */
 export type BossStage = readonly [hpMark: string | number, attack: string | number];
 

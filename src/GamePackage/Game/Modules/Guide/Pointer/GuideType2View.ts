@@ -11,6 +11,13 @@ import { Pointer } from "./Pointer";
 import { areaOf, placingOf, pointedNode } from "./placing";
 import { mustWait, Outcome, Search } from "./Search";
 
+declare global {
+  interface EventNames {
+    /** Hides the guide while its target is covered. */
+    guide_temporary_visible: [isVisible: boolean];
+  }
+}
+
 /** Seconds. */
 const TIME = {
   follow: 0.3,

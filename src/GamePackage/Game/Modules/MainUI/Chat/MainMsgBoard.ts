@@ -10,6 +10,13 @@ export enum ChatChannel {
 }
 
 /** A chat message, as far as the main screen reads it. */
+declare global {
+  interface EventNames {
+    /** A message that the main screen may show. */
+    chat_newMsg: [message: ChatMessage];
+  }
+}
+
 export interface ChatMessage {
   chatType: number;
   content?: string;

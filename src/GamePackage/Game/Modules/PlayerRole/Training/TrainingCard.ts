@@ -12,6 +12,12 @@ import { RPCReq } from "#net";
 import type { Part } from "#uikit";
 import { type Course, GOLD } from "./Course";
 
+declare global {
+  interface EventNames {
+    money_forceUpdate: [changed: Record<number, boolean>];
+  }
+}
+
 /** A card with what lights up when it buys. */
 export interface CardParts {
   card: Part<"MainUI/TrainingCard">;
