@@ -59,12 +59,21 @@ export const goods = {
   diamonds: money(MoneyType.Diamond, "元宝", 5, "gem", "可以补足召唤券、加快修炼和重置经脉", ["tasks", "bossCopy", "shop"]),
   // The client knows the next two moneys by other names than the player does.
   stamina: money(MoneyType.Talent, "体力", 3, "stamina", "炼制装备和打通经脉都要消耗体力", ["chapters", "idle", "tasks"]),
-  oldCoins: money(MoneyType.Spade, "古钱", 4, "oldCoin", "用于寻访和升级藏品", ["treasureCopy"]),
-  contractPoints: money(MoneyType.Contract, "战旗点", 4, "paperCharm", "用于签订战旗", ["contractCopy"]),
+  oldCoins: money(MoneyType.Spade, "古钱", 4, "oldCoin", "用于寻访和升级宝物", ["treasureCopy"]),
+  contractPoints: money(MoneyType.Contract, "战旗点", 4, "paperCharm", "用于祭旗", ["contractCopy"]),
   crystals: money(MoneyType.Crystal, "灵晶", 4, "crystal", "塔顶凝成的结晶，用于修炼", ["tower"]),
   essence: money(MoneyType.TalentBreak, "突破真元", 5, "essence", "用于突破和打通高级经脉", ["tower", "spiritTrial"]),
   washStones: money(MoneyType.EquipWash, "洗炼石", 4, "whetstone", "用于洗炼装备", ["tasks"]),
   washLocks: money(MoneyType.EquipWashLock, "洗炼锁", 5, "washLock", "洗炼时留住一条属性", ["tasks"]),
+  merit: money(MoneyType.GuildSci, "宗门贡献", 3, "guildCoin", "用于宗门传功，也能在宗门铺换取物品", ["guild"]),
+  manuals: money(MoneyType.GuildSciBreak, "宗门秘典", 5, "manual", "用于高级宗门传功", ["guild"]),
+  arenaPoints: money(MoneyType.ArenaScore, "彩头", 4, "honor", "擂台上赢来的彩头，可以在擂台铺换取物品", ["arena"]),
+  manorExp: money(MoneyType.DrugManorExp, "庄园经验", 3, "manor", "提升庄园等级", ["manor"]),
+  timber: money(MoneyType.BuildingPoint, "木料", 3, "wood", "用于升级庄园里的建筑", ["manor"]),
+  spiritFire: money(MoneyType.Parking, "洞天灵火", 4, "flame", "坐骑在洞天里领悟所得，可以在洞天铺换取物品", ["parking"]),
+  fortune: money(MoneyType.FestivalAct1, "福气", 4, "purse", "节庆时攒下的福气，可以在福气铺换取物品", ["festivals"]),
+  fishCoins: money(MoneyType.FishGame, "鱼币", 3, "fish", "用于提升鱼竿的等级", ["fishing"]),
+  devotion: money(MoneyType.PrayShop1, "愿力", 4, "incense", "许愿时攒下的愿力，可以在愿力铺换取物品", ["festivals"]),
 
   skillTickets: thing(52001, "法术召唤券", 4, "skillTicket", "可以召唤一次法术", ["tasks", "bossCopy"], usedIn("summon")),
   petTickets: thing(52002, "同伴召唤券", 4, "petTicket", "可以召唤一次同伴", ["tasks", "bossCopy"], usedIn("petSummon")),
@@ -87,15 +96,21 @@ export const goods = {
   careerResets: thing(RESET.code, "职业重置券", 5, "swap", "重新选择职业", ["tasks"], usedIn("career")),
   resetFragments: thing(47004, "重置券残页", 5, "page", `集齐${RESET.pieces}张，可以合成一张职业重置券`, ["tasks"], pieceOf(RESET.code, RESET.pieces)),
 
-  bossCopyTickets: thing(55001, "首领令", 4, "bossToken", "挑战首领副本，每天补足", [], ticketOf("bossCopy")),
-  goldCopyTickets: thing(55002, "金库钥匙", 4, "key", "挑战金币副本，每天补足", [], ticketOf("goldCopy")),
-  treasureCopyTickets: thing(55003, "寻宝图", 4, "map", "挑战藏品副本，每天补足", [], ticketOf("treasureCopy")),
-  contractCopyTickets: thing(55004, "点兵鼓", 4, "drum", "挑战战旗副本，每天补足", [], ticketOf("contractCopy")),
+  bossCopyTickets: thing(55001, "首领令", 4, "bossToken", "挑战群妖寨，每天补足", [], ticketOf("bossCopy")),
+  goldCopyTickets: thing(55002, "金库钥匙", 4, "key", "挑战藏金窟，每天补足", [], ticketOf("goldCopy")),
+  treasureCopyTickets: thing(55003, "古墟图", 4, "map", "挑战沉沙古墟，每天补足", [], ticketOf("treasureCopy")),
+  contractCopyTickets: thing(55004, "点兵鼓", 4, "drum", "挑战点兵台，每天补足", [], ticketOf("contractCopy")),
   offerTickets: thing(55006, "悬赏令", 5, "warrant", "挑战悬赏首领，每天补足", [], ticketOf("offerBoss")),
-  mountCopyTickets: thing(55007, "牧场铃", 4, "bell", "挑战坐骑副本，每天补足", [], ticketOf("mountCopy")),
+  mountCopyTickets: thing(55007, "牧场铃", 4, "bell", "挑战坐骑试炼，每天补足", [], ticketOf("mountCopy")),
 };
 
 export type Good = keyof typeof goods;
+
+/** What brings and takes these isn't built yet. Whoever builds it deletes their names. */
+export const awaitedGoods: Good[] = [
+  ...(["merit", "manuals", "arenaPoints", "manorExp", "timber"] as const),
+  ...(["spiritFire", "fortune", "fishCoins", "devotion"] as const),
+];
 
 /** A line of a price or a reward. */
 export function amountOf(good: Good, amount: number) {

@@ -12,7 +12,7 @@ import {
   TASKS_PER_CHAPTER,
   upTo,
 } from "./balance";
-import { dailyPay, goods } from "./catalogue";
+import { awaitedGoods, dailyPay, type Good, goods } from "./catalogue";
 import { GENERAL, SOURCE } from "./features/Bag/items";
 import { levelCopies, stages } from "./features/Copy/copies";
 import { difficulties } from "./features/OfferRewardBoss/hunt";
@@ -122,9 +122,11 @@ function unpacked(drop: Drop): Drop[] {
 const byPlay = [...direct, ...giftDrops(true)].flatMap(unpacked);
 const forMoney = [...giftDrops(false), ...drops("shop", opensAt.gifts, [goods.diamonds])].flatMap(unpacked);
 
+const goodsInPlay = Object.entries(goods).filter(([name]) => !awaitedGoods.includes(name as Good));
+
 /** Rows without a drop: what stands in for money, what later features will pay, what everybody has, and a mere placeholder. */
 function isOutsidePlay({ code, type, name }: Tables["t_item"]) {
-  const isOurs = Object.values(goods).some((good) => good.code === code);
+  const isOurs = goodsInPlay.some(([, good]) => good.code === code);
   const { voucher, silverNote, shovel, rocket, bomb } = GENERAL;
   const given = [heroes[0].card, furnaceFigures[0].item];
   return (
@@ -186,9 +188,5 @@ test("every money and material is the price of something", () => {
   // The client knows these two by their codes.
   for (const code of [GENERAL.careerReset, GENERAL.researchSpeedUp]) spent.add(code);
   for (const { code } of ofType(ItemType.Fragment)) spent.add(code);
-  expect(
-    Object.entries(goods)
-      .filter(([, { code }]) => !spent.has(code))
-      .map(([name]) => name),
-  ).toEqual([]);
+  expect(goodsInPlay.filter(([, { code }]) => !spent.has(code)).map(([name]) => name)).toEqual([]);
 });

@@ -62,7 +62,7 @@ export const choiceBoxes = [
   box(BOX.pedlar, "行脚商的货箱", 6, "openChest", "走南闯北攒下的好料", [amountOf("mountFeed", 20), amountOf("ore", 20), amountOf("feathers", 20), amountOf("washStones", 10), amountOf("heroPills", 30)]),
   box(BOX.charm, "结缘锦囊", 5, "purse", "求法还是求伴，全凭心意", [amountOf("skillTickets", 10), amountOf("petTickets", 10)]),
   ...[1, 3, 5].map((level) => box(BOX.gems(level), `${level}级符石自选箱`, level, "chest", "各色符石各有一枚", gemsOfLevel(level), BagType.EquipGem)),
-  ...[RED - 1, RED].map((quality) => box(spiritBox(quality), `${quality === RED ? "红色" : "橙色"}战魂自选匣`, quality, "chest", "古寺里供着的魂匣", spiritsOf(quality).map(({ id }) => things(id)), BagType.WarriorSpirit)),
+  ...[RED - 1, RED].map((quality) => box(spiritBox(quality), `${quality === RED ? "仙品" : "极品"}战魂自选匣`, quality, "chest", "古寺里供着的魂匣", spiritsOf(quality).map(({ id }) => things(id)), BagType.WarriorSpirit)),
   ...[mounts, hiddenWeapons, backDecorations].map((kind) => box(kind.box, `珍稀${kind.name}自选箱`, 7, "chest", `六种珍稀${kind.name}都在里面`, seniorLines(kind))),
 ];
 

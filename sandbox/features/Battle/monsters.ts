@@ -27,7 +27,7 @@ const dwellers: Record<Dweller, string> = {
   rat: "偷金鼠",
   urn: "古罐精",
   scorpion: "沙蝎",
-  automaton: "机关力士",
+  automaton: "试炼机关",
   ram: "盘角羊",
   hedgehog: "刺团",
   bell: "钟灵",

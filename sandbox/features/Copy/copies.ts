@@ -109,7 +109,7 @@ export const levelCopies: (Copy & { pays?(chapter: number): Reward })[] = [
   },
   {
     ...{ id: CopyType.Copy3, name: "沉沙古墟", module: "Copy_3", opening: "treasures" },
-    desc: "黄沙下的古城里，罐精和沙蝎守着旧日的钱库。<br>产出古钱，用于寻访和升级藏品。",
+    desc: "黄沙下的古城里，罐精和沙蝎守着旧日的钱库。<br>产出古钱，用于寻访和升级宝物。",
     ...{ ticket: "treasureCopyTickets", prize: "oldCoins", chief: "urn" },
     encounter: {
       ...{ battleType: BattleType.Village, landscape: "ruins", seconds: 26, limit: 70, cost: 0.4 },
@@ -122,7 +122,7 @@ export const levelCopies: (Copy & { pays?(chapter: number): Reward })[] = [
     },
   },
   {
-    ...{ id: CopyType.MountCopy, name: "牧云原", module: "Copy_7", opening: "mount" },
+    ...{ id: CopyType.MountCopy, name: "坐骑试炼", module: "Copy_7", opening: "mount" },
     desc: "每击退一波野兽，可以从三个本领中挑选一个。<br>产出灵草料和驯兽索，用于培养坐骑。",
     ...{ ticket: "mountCopyTickets", prize: "mountFeed", chief: "ram" },
     // The skills that are chosen on the way make it shorter than this.
@@ -137,7 +137,7 @@ const TRIAL_SECONDS = 30;
 
 export const trial: Copy = {
   ...{ id: CopyType.Copy4, name: "点兵台", module: "Contract", opening: "contract" },
-  desc: "机关力士越战越勇，每打空一条血就多得一只宝箱。<br>无论胜负，都按宝箱的数量获得战旗点。",
+  desc: "试炼机关越战越勇，每打空一条血就多得一只宝箱。<br>无论胜负，都按宝箱的数量获得战旗点。",
   ...{ ticket: "contractCopyTickets", prize: "contractPoints", chief: "automaton" },
   encounter: {
     ...{
@@ -171,7 +171,7 @@ export const announced = [
   },
   {
     id: CopyType.RunChampionship,
-    name: "追风赛",
+    name: "极速狂飙",
     desc: "纵马追逐，看谁跑得最远。<br>尚未开放，敬请期待。",
     module: "RunChampionship",
     prize: "diamonds",

@@ -30,7 +30,7 @@ export const limitedGifts = [
   gift(WeekGift, 511, "培元周礼", 18, [daysOf("heroPills", 1), daysOf("stamina", 0.5)], paid()),
   gift(WeekGift, 512, "坐骑周礼", 18, [daysOf("mountFeed", 1), daysOf("tamingItems", 1)], paid()),
   gift(WeekGift, 513, "法宝周礼", 18, [diamonds(180), daysOf("ore", 1.5)], paid()),
-  gift(WeekGift, 514, "藏品周礼", 18, [diamonds(180), daysOf("oldCoins", 1.5)], paid()),
+  gift(WeekGift, 514, "宝物周礼", 18, [diamonds(180), daysOf("oldCoins", 1.5)], paid()),
   gift(WeekGift, 515, "战旗周礼", 18, [diamonds(180), daysOf("contractPoints", 1.5)], paid(opensAt.contract)),
   gift(WeekGift, 516, "修炼周礼", 18, [daysOf("crystals", 1), daysOf("researchHaste", 1)], paid(opensAt.research)),
   gift(WeekGift, 517, "洗炼周礼", 18, [daysOf("washStones", 1), daysOf("washLocks", 1)], paid(opensAt.washing)),

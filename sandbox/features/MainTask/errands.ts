@@ -254,7 +254,7 @@ export const tries: Errand[] = [
   once("breakthrough", "冲穴%s次", { ...spending(goods.essence), module: "PullThrough" }),
   {
     recordType: RecordType.ContractPray,
-    desc: "签订战旗%s次",
+    desc: "祭旗%s次",
     module: "Contract",
     // After the task of its copy, which pays the points.
     from: opensAt.contract + 1,

@@ -31,7 +31,7 @@ const WORDS: { [Name in Effect]?: [name: string, amount?: (value: number) => str
   CopyNumTwo: ["藏金窟每日次数", more],
   CopyNumThree: ["沉沙古墟每日次数", more],
   CopyNumFour: ["点兵台每日次数", more],
-  CopyNumSeven: ["牧云原每日次数", more],
+  CopyNumSeven: ["坐骑试炼每日次数", more],
   CopySweep: ["点兵台按记录扫荡"],
   AutoSummon: ["自动连续召唤"],
   IngoreAd: ["所有广告奖励直接领取"],

@@ -46,7 +46,7 @@ export default table({
     {
       rankType: RankType.SingleArena,
       group: Group.Arena,
-      groupTab: "竞技场",
+      groupTab: "擂台",
       attrName2: "积分",
       attrShow: "%s分",
     },

@@ -183,12 +183,12 @@ const KINDS: Record<string, SkillDesign[]> = {
       ...{
         name: "聚灵灯",
         icon: "incense",
-        says: "每上阵一只紫色品质的同伴，坐骑与法宝技能的冷却缩短8%，至多32%",
+        says: "每上阵一只上品的同伴，坐骑与法宝技能的冷却缩短8%，至多32%",
       },
       rule: [Rule.PetsShortenOwnSkills, 4, percent(8), percent(32)],
     },
     {
-      ...{ name: "回天壶", icon: "tea", says: "施放蓝色品质的法术后，其他品质中冷却最久的法术冷却缩短20%" },
+      ...{ name: "回天壶", icon: "tea", says: "施放中品的法术后，其他品质中冷却最久的法术冷却缩短20%" },
       rule: [Rule.RankShortensLongest, 3, percent(20)],
     },
   ],
