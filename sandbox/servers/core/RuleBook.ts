@@ -4,7 +4,7 @@ import type { Player } from "./Player";
 type Rule = (player: Player, body: object) => object | undefined;
 
 /** Hooks whose every entry belongs to one feature. */
-const OWNED = ["alarms", "realmAlarms", "goals", "items", "offers", "boards"] as const;
+const OWNED = ["alarms", "realmAlarms", "goals", "items", "offers", "boards", "channels", "shares"] as const;
 type Owned = (typeof OWNED)[number];
 
 /** Hooks begin with a small letter, but for those named after the login's pushes. */
@@ -19,6 +19,8 @@ export class RuleBook {
     items: {},
     offers: {},
     boards: {},
+    channels: {},
+    shares: {},
   };
   private readonly requests = new Map<string, Rule>();
   private readonly lists = new Map<keyof Hooks, unknown[]>();

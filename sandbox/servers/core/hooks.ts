@@ -2,6 +2,8 @@ import type { Order } from "../Store";
 import type { Item } from "./bags";
 import type {
   ActivityType,
+  ChatShareType,
+  ChatTypeI,
   GamePlayType,
   ItemType,
   ModuleName,
@@ -58,6 +60,14 @@ export interface Offer {
   deliver(count: number): void;
 }
 
+/** Players who hear each other in the chat. */
+export interface ChatRoom {
+  /** Where the last lines are kept: under `id`, if several rooms of a channel lie there. */
+  place: Realm;
+  id?: number;
+  members: readonly Player[];
+}
+
 /** How far a player has come: the last chapter won, and the level. */
 export interface Progress {
   chapter: number;
@@ -105,6 +115,15 @@ export interface Hooks {
   offers?: { [Name in keyof typeof ActivityType]?: (player: Player, id: number) => Offer | undefined };
   /** A player's score on a leaderboard; with 0 they aren't on it. */
   boards?: { [Name in keyof typeof RankType]?: (player: Player) => number };
+  /** Where a player speaks in a channel of the chat; nowhere, if they have no part in it. */
+  channels?: { [Name in keyof typeof ChatTypeI]?: (player: Player) => ChatRoom | undefined };
+  /** What a player shares in the chat, built from the feature's own records. The request only says which. */
+  shares?: {
+    [Name in keyof typeof ChatShareType]?: (
+      player: Player,
+      asked: Requests["Chat_SendMessage"]["request"],
+    ) => Partial<Pick<Records["ChatMessage"], "content" | "shareParams" | "exInfo">>;
+  };
   /** A platform has taken the money of an order; it may say so more than once. */
   orderPaid?(player: Player, order: Order): void;
   profile?(player: Player): Partial<Records["PlayerProfile"]>;

@@ -7,6 +7,7 @@ export * from "./BattleLoseType";
 export * from "./BattleSpeedType";
 export * from "./BattleType";
 export * from "./ChatShareType";
+export * from "./ChatTypeI";
 export * from "./ColorType";
 export * from "./CopyType";
 export * from "./CrossQualifyingStatus";

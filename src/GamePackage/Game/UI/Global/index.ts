@@ -29,6 +29,7 @@ import { TextInput } from "./TextInput";
 export * from "./AttrRow";
 export * from "./BatteryInfoIcon";
 export * from "./ButtonList";
+export * from "./ChatTextCell";
 export * from "./CostBar";
 export * from "./CostButton";
 export * from "./CostIcon";

@@ -1,0 +1,153 @@
+import { escapeMarkup, type UIObject } from "#uikit";
+import { DynamicConfigData } from "../../../Configs/DynamicConfigData";
+import { ItemConfiger } from "../../ConfigReaders/ItemConfiger";
+import { ChatObjType } from "../../Consts/ChatObjType";
+import { ColorUtil } from "../../Utils/ColorUtil";
+import { CHAT_MARKS, typedWords } from "../../Utils/chatWords";
+import { GMethodUtil } from "../../Utils/GMethodUtil";
+
+/** What a tap on a part of a chat text leads to. */
+export interface ChatLink {
+  type?: ChatObjType;
+  itemType?: number;
+  itemCode?: number;
+  amount?: number;
+  /** The text that was tapped. */
+  view?: UIObject;
+  playerId?: number;
+  serverId?: number;
+  playerName?: string;
+  nameStr?: string;
+  level?: number;
+  moduleId?: number;
+  uid?: string;
+}
+
+/** Where a text comes from, and what stands beside it. */
+export type ChatSource = Pick<Records["ChatMessage"], "contentId" | "items" | "entitys">;
+
+interface Reading {
+  source: ChatSource;
+  /** 1 for light letters on the landscape. */
+  colorType: number;
+  /** Makes the words a link. */
+  link(target: ChatLink, words: string): string;
+}
+
+type ItemLine = Records["ChatItem"];
+
+/** Qualities whose colours links have. */
+const [PLAYERS, OTHERS] = [3, 7];
+const AMOUNT_COLOR = "#119717";
+const MODULE_COLOR = "#ffa443";
+const MENTION_COLORS = ["#3987C7", "#FFFFFF"];
+const FIRST_STICKER = 300;
+
+/** How each thing shows that a text can name; the others show nothing. Arguments are text from outside. */
+const kinds: { [Kind in ChatObjType]?: (args: string[], reading: Reading) => string | undefined } = {
+  ITEM([itemType, itemCode, amount], { link }) {
+    const line = { type: Number(itemType), code: Number(itemCode), amount: Number(amount) };
+    const name = itemName(line);
+    if (!name) return;
+    return link(itemLink(ChatObjType.ITEM, line), name) + inColor(`X${line.amount}`, AMOUNT_COLOR);
+  },
+  ITEMLIST(_args, { source, link }) {
+    const things = source.items?.flatMap((line) => {
+      const name = itemName(line);
+      return name ? `${link(itemLink(ChatObjType.ITEMLIST, line), name)}X${line.amount}` : [];
+    });
+    return things?.join(DynamicConfigData.Desc.descAuto357);
+  },
+  PLAYER([first, server, name], { source, link }) {
+    const type = ChatObjType.PLAYER;
+    if (!source.entitys) {
+      const target = { type, playerId: Number(first), serverId: Number(server), playerName: name };
+      return name && link(target, inBrackets(name, PLAYERS));
+    }
+    const named = source.entitys[Number(first) - 1];
+    if (!named) return;
+    const { playerId, serverId, level } = named;
+    return link({ type, nameStr: named.name, playerId, serverId, level }, inBrackets(named.name, PLAYERS));
+  },
+  GUILD([code, uid], { link }) {
+    const name = ItemConfiger.getItemNameByCode(code);
+    return link({ type: ChatObjType.GUILD, itemCode: Number(code), uid }, wordsOf(name));
+  },
+  DIVINATION([player, server, name = "**"], { link }) {
+    const target = { type: ChatObjType.DIVINATION, playerId: Number(player), serverId: Number(server) };
+    return link(target, inBrackets(name, OTHERS));
+  },
+  MOUDLEOPEN([key], { link }) {
+    const row = DynamicConfigData.t_ChannelDiscern[key];
+    if (!row) return;
+    const target = { type: ChatObjType.MOUDLEOPEN, moduleId: row.moduleId };
+    return link(target, inColor(wordsOf(row.name), MODULE_COLOR));
+  },
+  COLOR([key], { link }) {
+    const row = DynamicConfigData.t_ChatColor[key];
+    return row && link({}, wordsOf(row.name));
+  },
+  ATOTHER([, name = ""], { colorType }) {
+    return inColor(wordsOf(`@${name}`), MENTION_COLORS[colorType] ?? MENTION_COLORS[0]);
+  },
+  SERCERSTR: ([words = ""]) => wordsOf(words),
+  MODULE([module, label = "", color = ""], { link }) {
+    const words = wordsOf(GMethodUtil.formatBracketsStr(label));
+    const shade = /^#[\da-f]{6}$/i.test(color) ? color : ColorUtil.getItemColorStr(OTHERS)!;
+    return link({ type: ChatObjType.MODULE, moduleId: Number(module) }, inColor(words, shade));
+  },
+};
+
+/**
+ * The one way from a chat text, as it was sent, to markup. The words in it show as they were written, whatever they
+ * look like. What players write can only name players: all else is up to the server, whose texts have a `contentId`.
+ * The markup's links are numbers, from 1, into the list that comes with it.
+ */
+export function readChatText(text: string, source: ChatSource = {}, colorType = 0) {
+  const links: ChatLink[] = [];
+  const link = (target: ChatLink, words: string) => `<a href='${links.push(target)}'>${words}</a>`;
+  const reading = { source, colorType, link };
+  let markup = "";
+  let end = 0;
+  for (const match of text.matchAll(CHAT_MARKS)) {
+    const [mark, face, thing] = match;
+    markup += wordsOf(text.slice(end, match.index));
+    end = match.index + mark.length;
+    markup += (face ? faceMarkup(face) : thingMarkup(thing, reading)) ?? wordsOf(mark);
+  }
+  return { markup: markup + wordsOf(text.slice(end)), links };
+}
+
+const wordsOf = (text: string) => escapeMarkup(typedWords(text));
+
+/** Nothing for a number that is no face. */
+export function faceMarkup(face: string) {
+  const isKnown = Object.values(DynamicConfigData.t_Emoji).some((set) =>
+    Object.values(set).some(({ emojiRes }) => String(emojiRes) === face),
+  );
+  if (!isKnown) return;
+  return `<img src='ui://Chat/${face}' offset=${Number(face) >= FIRST_STICKER ? 35 : -3}/>`;
+}
+
+/** Nothing for what the text may not name. */
+function thingMarkup(thing: string, reading: Reading) {
+  const [kind, ...args] = thing.split(",");
+  const isAllowed = reading.source.contentId || kind === ChatObjType.ATOTHER;
+  if (!isAllowed) return;
+  return (Object.hasOwn(kinds, kind) && kinds[kind as ChatObjType]?.(args, reading)) || "";
+}
+
+const inColor = (words: string, color: string) => ColorUtil.formatColorString(words, color);
+
+function inBrackets(name: string, quality: number) {
+  return inColor(wordsOf(GMethodUtil.formatBracketsStr(name)), ColorUtil.getItemColorStr(quality)!);
+}
+
+const itemLink = (type: ChatObjType, line: ItemLine): ChatLink => ({
+  ...{ type, itemType: line.type, itemCode: line.code, amount: line.amount },
+});
+
+function itemName({ type, code }: ItemLine) {
+  const name = ItemConfiger.getItemNameByCode(code, type);
+  return name && inBrackets(name, ItemConfiger.getQualityByCode(code));
+}

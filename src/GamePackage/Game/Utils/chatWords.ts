@@ -1,0 +1,14 @@
+/** The only two marks that a chat text may hold: a face, and something that it names. All else in it is words. */
+export const CHAT_MARKS = /\{\/(\d{1,4})\}|<MsgObj>([^<>]*)<\/MsgObj>/g;
+
+/** Players' texts are one line of at most so many letters, as the input field counts them. */
+export const LONGEST_CHAT_TEXT = 40;
+
+/** Without what no finger types: unseen characters, and marks piled high on a letter. Line breaks stay. */
+export const typedWords = (text: string) => text.replace(/(?!\n)[\p{Cc}\p{Cf}]|(\p{M}{2})\p{M}+/gu, "$1");
+
+/** The beginning of a chat text. What a mark shows counts as one letter, and is never cut through. */
+export function cutChatText(text: string, letters: number) {
+  const all = text.match(new RegExp(`${CHAT_MARKS.source}|.`, "gsu")) ?? [];
+  return all.length > letters ? `${all.slice(0, letters).join("")}...` : text;
+}
