@@ -1,50 +1,58 @@
-/** The activities that the client can show, on days that are counted from the world's first. */
-import { ActivityType, DAY, ModuleId, type ModuleName, measure, type Player, startOfDay } from "#rules";
-import { runActivity } from "./running";
+/** All that the client can show as an activity, and when. */
+import type { Days, TimedEvent, TypeName } from "./event";
 
-interface Entry {
-  type: keyof typeof ActivityType;
-  name: string;
-  /** The client shows it once this module is open. */
-  module: ModuleName;
-  /** It begins anew after so many days; without them it never ends. */
-  days?: number;
+/** Each in its turn for so many days, over and over. `on` names the days of a turn, where it isn't all. */
+function inTurn(
+  events: readonly (TimedEvent | undefined)[],
+  { each, from = 1, on: [first, last] = [1, each] }: { each: number; from?: number; on?: [number, number] },
+) {
+  const every = each * events.length;
+  return events.flatMap((event, turn): TimedEvent[] =>
+    event
+      ? [{ ...event, when: { first: from + turn * each + first - 1, days: last - first + 1, every } }]
+      : [],
+  );
 }
 
-const FOR_EVER = 100 * 365;
+const single = (type: TypeName, name: string, module: TimedEvent["module"], when?: Days): TimedEvent => ({
+  name,
+  module,
+  members: { [type]: {} },
+  when,
+});
 
-const calendar: Entry[] = [
-  { type: "WishGift", name: "长明祝福", module: "Bless" },
-  { type: "ResidentGift", name: "礼包商城", module: "Shop" },
-  { type: "DailyGift", name: "每日限购", module: "GiftWeek" },
-  { type: "WeekGift", name: "每周限购", module: "GiftWeek" },
-  { type: "SurpriseGift", name: "惊喜礼包", module: "SurpriseGift" },
-  { type: "SpeedPrivilege", name: "战斗加速", module: "SpeedPrivilege" },
-  { type: "Privilege", name: "特权卡", module: "Privilege_Month" },
-  { type: "DayGift", name: "每日礼包", module: "DayGift", days: 1 },
-  { type: "SpeedUpTickets", name: "香炭铺", module: "Research" },
-  { type: "MountMaterial", name: "草料铺", module: "Mount" },
-  { type: "FairyStone", name: "符石铺", module: "EquipGem" },
-  { type: "WarriorSpiritShop", name: "灯烛铺", module: "WarriorSpirit" },
-  { type: "CouponShop", name: "金券", module: "OnSaleRecharge" },
+const offers: TimedEvent[] = [
+  single("WishGift", "长明祝福", "Bless"),
+  single("ResidentGift", "礼包商城", "Shop"),
+  single("DailyGift", "每日限购", "GiftWeek"),
+  single("WeekGift", "每周限购", "GiftWeek"),
+  single("SurpriseGift", "惊喜礼包", "SurpriseGift"),
+  single("SpeedPrivilege", "战斗加速", "SpeedPrivilege"),
+  single("Privilege", "特权卡", "Privilege_Month"),
+  single("DayGift", "每日礼包", "DayGift", { first: 1, days: 1, every: 1 }),
+  single("SpeedUpTickets", "香炭铺", "Research"),
+  single("MountMaterial", "草料铺", "Mount"),
+  single("FairyStone", "符石铺", "EquipGem"),
+  single("WarriorSpiritShop", "灯烛铺", "WarriorSpirit"),
+  single("CouponShop", "金券", "OnSaleRecharge"),
 ];
 
-/** Starts each activity's present round. Its id is its type. */
-export function followCalendar(player: Player) {
-  if (player.isFellow) return;
-  const daysGone = Math.max(0, measure(player, "ServerOpenDays") - 1);
-  for (const { type, name, module, days = FOR_EVER } of calendar) {
-    const realStartMs = startOfDay(player.now()) - (daysGone % days) * DAY;
-    runActivity(player, {
-      id: ActivityType[type],
-      type: ActivityType[type],
-      name,
-      realStartMs,
-      realEndMs: realStartMs + days * DAY,
-      showContent: { moduleOpen: ModuleId[module].id },
-    });
-  }
-}
+/** A main event for each week. Those that aren't there yet leave their week empty. */
+const weeks: (TimedEvent | undefined)[] = [
+  undefined,
+  undefined,
+  undefined,
+  undefined,
+  undefined,
+  undefined,
+  undefined,
+];
 
-/** The module behind which an activity of the calendar sells. */
-export const moduleOf = (type: Entry["type"]) => calendar.find((entry) => entry.type === type)?.module;
+/** On the fourth to sixth day of a week, beside its main event; none in the first week. */
+const sideEvents: TimedEvent[] = [];
+
+export const calendar: readonly TimedEvent[] = [
+  ...offers,
+  ...inTurn(weeks, { each: 7 }),
+  ...inTurn(sideEvents, { each: 7, from: 8, on: [4, 6] }),
+];

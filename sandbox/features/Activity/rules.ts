@@ -1,25 +1,32 @@
-import { HOUR, rules } from "#rules";
-import { followCalendar } from "./calendar";
-import { running } from "./running";
+import { ActivityType, HOUR, rules } from "#rules";
+import type { TypeName } from "./event";
+import { followCalendar, forceBeginning, forceEnd, openings, recordsOf, tellAll } from "./running";
+
+/** What the test command does to the event of a type. */
+enum Command {
+  Tell = 1,
+  Begin = 2,
+  End = 3,
+}
 
 export default rules({
-  newDay: followCalendar,
+  newDay: (player) => followCalendar(player, true),
+  opened: openings,
 
   /** A line that is taken up again keeps its session, so this comes once. */
-  Login_PlayerDataFinished(player) {
-    const { byId } = running(player);
-    for (const { id, realEndMs } of Object.values(byId)) if (realEndMs < player.now()) delete byId[id];
-    const addData = Object.values(byId);
-    if (addData.length > 0) player.push("Activity_ActivityInfo", { addData });
-  },
+  Login_PlayerDataFinished: tellAll,
 
   commands: {
-    /** Tells whether an activity of this type runs, or else which do. */
-    Activity(player, { value1 }) {
-      const all = Object.values(running(player).byId);
-      const asked = all.find(({ type }) => type === value1);
-      if (!asked) return `进行中的活动类型：${all.map(({ type }) => type).join(" ")}`;
-      return `${asked.name}还有${Math.ceil((asked.realEndMs - player.now()) / HOUR)}小时结束`;
+    /** Without the number of a type that runs it lists them all. */
+    Activity(player, { value1, value2 }) {
+      const type = ActivityType[value1] as TypeName;
+      if (value2 === Command.Begin) forceBeginning(player, type);
+      else if (value2 === Command.End) forceEnd(player, type);
+      const records = recordsOf(player);
+      const asked = records.get(type);
+      if (asked) return `${asked.name}还有${Math.ceil((asked.realEndMs - player.now()) / HOUR)}小时结束`;
+      const types = [...records.values()].map((record) => record.type);
+      return `进行中的活动类型：${types.join(" ")}。param2：1查看 2开始 3结束`;
     },
   },
 });

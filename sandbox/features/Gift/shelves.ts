@@ -11,11 +11,14 @@ import {
   scaled,
   showReward,
 } from "#rules";
+import { variantOf } from "../Activity/running";
 
 type TypeName = keyof typeof ActivityType;
 
 /** The fields of the push that hold counts. */
 type Field = "residentGift" | "dailyGift" | "weekGift";
+/** Says in its own way what was bought. */
+type Teller = (player: Player) => void;
 
 const ALL_CONDITIONS = 1;
 
@@ -23,19 +26,23 @@ const purchases = memory("Gift", (): { [Type in TypeName]?: Record<number, Recor
 
 /** The row of a gift, if the player has come far enough for it. */
 export function openGift(player: Player, type: TypeName, id: number) {
-  const gifts: Partial<Tables["t_ActivityGift"][1]> = player.row("t_ActivityGift", ActivityType[type])[1];
+  const variants: Partial<Tables["t_ActivityGift"]> = player.row("t_ActivityGift", ActivityType[type]);
+  const gifts: Partial<Tables["t_ActivityGift"][1]> = variants[variantOf(player, type)] ?? {};
   const gift = gifts[id];
   const isOpen = gift && meets(player, { condition: gift.lock, openType: ALL_CONDITIONS });
   return isOpen && gift.accuRecharge <= measure(player, "AccRMB") ? gift : undefined;
 }
 
-/** The gifts of one activity. The client hears of the counts in `field`; without one they are kept from it. */
+/** The gifts of one activity. The client hears of the counts in a field, or from a teller; without them it doesn't. */
 export class Shelf {
   constructor(
     private readonly type: TypeName,
     private readonly reason: Reason,
-    private readonly field?: Field,
+    private readonly news?: Field | Teller,
   ) {}
+
+  /** What was bought, by id. */
+  readonly counts = (player: Player) => purchases(player)[this.type] ?? {};
 
   readonly offer = (player: Player, id: number): Offer | undefined => {
     const gift = openGift(player, this.type, id);
@@ -51,17 +58,19 @@ export class Shelf {
     return { price: gift.price, cost: gift.cost, left, deliver };
   };
 
-  readonly restock = (player: Player) => {
+  readonly clear = (player: Player) => {
     delete purchases(player)[this.type];
+  };
+
+  readonly restock = (player: Player) => {
+    this.clear(player);
     this.tell(player);
   };
 
   readonly tell = (player: Player) => {
-    const { type, field } = this;
-    if (field)
-      player.push("Activity_UpdateData", {
-        type: ActivityType[type],
-        [field]: purchases(player)[type] ?? {},
-      });
+    const { type, news } = this;
+    if (typeof news === "function") news(player);
+    else if (news)
+      player.push("Activity_UpdateData", { type: ActivityType[type], [news]: this.counts(player) });
   };
 }

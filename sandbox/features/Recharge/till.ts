@@ -12,7 +12,7 @@ import {
   refuse,
   StatType,
 } from "#rules";
-import { moduleOf } from "../Activity/calendar";
+import { isRunning } from "../Activity/running";
 
 /** The `rechargeType` of diamonds by themselves; their id is their price. */
 export const DIAMONDS = 0;
@@ -30,10 +30,9 @@ const account = memory("Recharge", () => ({
 }));
 
 export function offerOf(player: Player, type: number, id: number): Offer | undefined {
+  if (type === DIAMONDS) return isOpen(player, "Recharge") ? diamondsFor(player, id) : undefined;
   const name = ActivityType[type] as keyof typeof ActivityType;
-  const module = type === DIAMONDS ? "Recharge" : moduleOf(name);
-  if (module && !isOpen(player, module)) return undefined;
-  return type === DIAMONDS ? diamondsFor(player, id) : player.world.book.owned.offers[name]?.(player, id);
+  return isRunning(player, name) ? player.world.book.owned.offers[name]?.(player, id) : undefined;
 }
 
 /** Refuses unless the player may buy so many. */

@@ -4,7 +4,17 @@ import type { Player } from "./Player";
 type Rule = (player: Player, body: object) => object | undefined;
 
 /** Hooks whose every entry belongs to one feature. */
-const OWNED = ["alarms", "realmAlarms", "goals", "items", "offers", "boards", "channels", "shares"] as const;
+const OWNED = [
+  "alarms",
+  "realmAlarms",
+  "goals",
+  "items",
+  "offers",
+  "events",
+  "boards",
+  "channels",
+  "shares",
+] as const;
 type Owned = (typeof OWNED)[number];
 
 /** Hooks begin with a small letter, but for those named after the login's pushes. */
@@ -18,6 +28,7 @@ export class RuleBook {
     goals: {},
     items: {},
     offers: {},
+    events: {},
     boards: {},
     channels: {},
     shares: {},

@@ -68,6 +68,18 @@ export interface ChatRoom {
   members: readonly Player[];
 }
 
+/** What a type of timed event does in its life. Its days stand in the calendar of features/Activity. */
+export interface EventLife {
+  /** It begins, maybe again: clears what the last time has left. */
+  begin?(player: Player): void;
+  /** Another of its days begins. */
+  newDay?(player: Player): void;
+  /** What `Activity_UpdateData` tells the client: at the login, at its beginning and at each midnight. */
+  data?(player: Player): Omit<Pushes["Activity_UpdateData"], "type">;
+  /** It is over, for some time maybe. What it still owes the player comes by mail. */
+  end?(player: Player): readonly Line[];
+}
+
 /** How far a player has come: the last chapter won, and the level. */
 export interface Progress {
   chapter: number;
@@ -113,6 +125,7 @@ export interface Hooks {
   items?: { [Name in keyof typeof ItemType]?: ItemWays };
   /** What an activity sells under an id, if anything. The till (features/Recharge) takes the payment. */
   offers?: { [Name in keyof typeof ActivityType]?: (player: Player, id: number) => Offer | undefined };
+  events?: { [Name in keyof typeof ActivityType]?: EventLife };
   /** A player's score on a leaderboard; with 0 they aren't on it. */
   boards?: { [Name in keyof typeof RankType]?: (player: Player) => number };
   /** Where a player speaks in a channel of the chat; nowhere, if they have no part in it. */

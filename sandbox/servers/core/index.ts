@@ -5,7 +5,7 @@ export { attribute, power } from "./attributes";
 export { type Bag, type Item, itemsIn, put, rewrite, take } from "./bags";
 export * from "./calendar";
 export { did, didInAll, measure } from "./deeds";
-export { type Dice, dice, newId } from "./dice";
+export { type Dice, dice, newId, seededDice } from "./dice";
 export * from "./enums";
 export { fellowPlace, preferred, spurFellows, tasteOf } from "./fellows";
 export { checkFight } from "./fights";

@@ -1,4 +1,6 @@
 import type { BaseModel } from "#core";
+import { ActivityType } from "../../../Configs/GameDefType/ActivityType";
+import { RankType } from "../../../Configs/GameDefType/RankType";
 
 /** A model whose class serves several activities, each with an instance of its own. */
 export type ActivityDataModel = BaseModel & {
@@ -27,6 +29,25 @@ export class ActivityMap {
   static readonly actConfigByActType: Record<number, ActivityEntry> = {};
   /** The window that shows a group of activities as its tabs. */
   static readonly ActivityFrame: Record<number, string> = { 2: "ActivityFrame1View" };
+
+  /** The leaderboard of each race. */
+  static readonly actRankType: { [Type in ActivityType]?: RankType } = {
+    [ActivityType.RunChampionship]: RankType.RunChampionship,
+    [ActivityType.ChapterRank]: RankType.ChapterRank,
+    [ActivityType.CostItemRank]: RankType.CostItemRank,
+    [ActivityType.SummonRank]: RankType.SummonRank,
+    [ActivityType.Arena]: RankType.Arena,
+    [ActivityType.BossReward]: RankType.BossReward,
+    [ActivityType.GuildCostRank]: RankType.GuildCostRank,
+    [ActivityType.CostItemRank2]: RankType.CostItemRank2,
+    [ActivityType.CostItemRank3]: RankType.CostItemRank3,
+    [ActivityType.SummonRank2]: RankType.SummonRank2,
+    [ActivityType.GemLvRank]: RankType.GemLvRank,
+    [ActivityType.CostItemRank4]: RankType.CostItemRank4,
+    [ActivityType.FishGameRank]: RankType.FishGameRank,
+    [ActivityType.WarriorSpiritRank]: RankType.WarriorSpiritRank,
+    [ActivityType.SceneBossRank]: RankType.SceneBossRank,
+  };
 
   static initConfig() {
     for (const [id, entry] of Object.entries(ActivityMap.actWinMap)) {

@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { Dispatcher } from "#core";
 import { ActivityType, ModelManager, ModuleId, RedManager } from "#game";
-import { endActivity, runActivity } from "../../../../../sandbox/features/Activity/running";
+import { forceBeginning, forceEnd } from "../../../../../sandbox/features/Activity/running";
 import { DAY, HOUR, playing } from "../../../../../tests/client";
 import { ActivityPhase, activityOf, phaseOf, type ShowContent } from "./records";
 
@@ -29,28 +29,20 @@ const pushed = (...given: Parameters<typeof record>) => ({
   showContent: JSON.stringify(given[1]),
 });
 
-test("the server's activity reaches the client once, over a lost line and a new login, until it ends", async () => {
+test("an event reaches the client once, over a lost line and a new login, until it ends", async () => {
   const { game } = client.sandbox;
   const [player] = game.everyone();
-  const gifts = record(700, { moduleOpen: ModuleId.BagView.id }, ActivityType.SevenDaySign);
-  const held = () =>
-    ModelManager.ActivityModel.actData.filter(({ id }) => id === gifts.id).map(({ id, name }) => [id, name]);
-  game.world.act(player, () => runActivity(player, gifts));
+  const type = ActivityType.CouponShop;
+  const held = () => ModelManager.ActivityModel.actData.filter((activity) => activity.type === type).length;
+  game.world.act(player, () => forceEnd(player, "CouponShop"));
+  await client.until(() => held() === 0);
+  expect(ModelManager.ActivityModel.getLeftTimeSec(type)).toBe(0);
+
   game.cut();
-  game.world.act(player, () => runActivity(player, { ...gifts, name: "礼" }));
-  await client.until(() => held()[0]?.[1] === "礼");
-  expect(held()).toEqual([[700, "礼"]]);
-
+  game.world.act(player, () => forceBeginning(player, "CouponShop"));
+  await client.until(() => held() === 1);
   await client.comeBack();
-  expect(held()).toEqual([[700, "礼"]]);
-  expect(ModelManager.ActivityModel.hasActivity(ActivityType.SevenDaySign)).toBe(true);
-  await client.skip(HOUR);
-  expect(ModelManager.ActivityModel.hasActivity(ActivityType.SevenDaySign)).toBe(false);
-  expect(ModelManager.ActivityModel.getLeftTimeSec(ActivityType.SevenDaySign)).toBeLessThan(0);
-
-  game.world.act(player, () => endActivity(player, 700));
-  await client.until(() => held().length === 0);
-  expect(ModelManager.ActivityModel.getLeftTimeSec(ActivityType.SevenDaySign)).toBe(0);
+  expect(held()).toBe(1);
 });
 
 test("the calendar renews the day's gifts at midnight, and adds nothing twice", async () => {

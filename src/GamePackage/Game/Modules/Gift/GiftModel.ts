@@ -3,6 +3,7 @@ import {
   ActivityType,
   ConstConfiger,
   DynamicConfigData,
+  type LoginPopup,
   ModelManager,
   ModuleId,
   ModuleUtil,
@@ -32,13 +33,6 @@ declare global {
 }
 
 export type Surprise = Records["SurpriseGift"];
-
-/** A window that waits for its turn after the login. `actKey` tells whether it was shown today. */
-interface LoginPopup {
-  view: string;
-  args: object;
-  actKey: string;
-}
 
 /** The `giftType` of the tower's surprises. */
 export const TOWER_GIFT = 3;

@@ -172,8 +172,9 @@ export class MainUIMutual extends binderOf("MainUI/MainUIMutual") {
     this.refreshSoon();
   }
 
-  activity_update() {
-    this.refresh();
+  /** With a type only its counts have changed, which moves no door. */
+  activity_update(_event: string, type?: number) {
+    if (type === undefined) this.refreshSoon();
   }
 
   close_ActivityView() {

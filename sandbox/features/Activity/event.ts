@@ -1,0 +1,38 @@
+import type { ActivityType, ModuleName } from "#rules";
+
+export type TypeName = keyof typeof ActivityType;
+
+/** How the client shows an activity; `showContent` of its record, but for the module. */
+export type Shown = Record<string, unknown>;
+
+/** The days of an event, counted from 1. */
+export interface Days {
+  first: number;
+  /** How long it lasts. */
+  days: number;
+  /** It comes again so many days after its beginning. */
+  every?: number;
+  /**
+   * Day 1 is the world's first; or the Monday on or before that; or the player's own day on which a module opens, at once
+   * or, with `first: 2`, from the next midnight on.
+   */
+  since?: "world" | "monday" | ModuleName;
+}
+
+/** Something that the calendar starts and ends as a whole. */
+export interface TimedEvent {
+  name: string;
+  /** Nothing of it counts, or is sold, before this module is open. */
+  module: ModuleName | number;
+  /** The types of activity that it is made of, the one that leads to the others first. */
+  members: { [Type in TypeName]?: Shown };
+  /** The calendar says it; without, the event is always on. */
+  when?: Days;
+}
+
+/** The first day of the round to which a day belongs, if it belongs to one. */
+export function roundOn(day: number, { first, days, every = Number.POSITIVE_INFINITY }: Days) {
+  if (day < first) return undefined;
+  const start = day - ((day - first) % every);
+  return day < start + days ? start : undefined;
+}

@@ -1,0 +1,86 @@
+import { Dispatcher } from "#core";
+import { ModelManager } from "../FMVC/Core/ModelManager";
+import type { TaskRecord } from "../Types/TaskRecord";
+import { BaseActModel } from "./BaseActModel";
+
+type Payload = Record<string, unknown>;
+
+const STEPS_PER_NUMBER = 32;
+const UNKNOWN = -1;
+
+/** The model of an activity with goals, or with anything else that is counted by id. */
+export class ActTaskModel extends BaseActModel {
+  /** The key of its rows in the tables. */
+  moduleId = UNKNOWN;
+  /** By record id; what the server sends in place of records is kept as it is. */
+  getReward?: Record<number, TaskRecord> | Payload;
+
+  getModuleID() {
+    if (this.moduleId === UNKNOWN)
+      this.moduleId = ModelManager.ActivityModel.getModuleIdByActivityType(this.activityType ?? 0);
+    return this.moduleId;
+  }
+
+  /** Publishes the red dots; called whenever something has changed while the activity runs. */
+  updateRed() {}
+
+  getRecord(id?: number): TaskRecord | null {
+    return (id && (this.getReward as Record<number, TaskRecord> | undefined)?.[id]) || null;
+  }
+
+  setReward(payload: Payload) {
+    this.getReward = (payload.records as Payload | undefined) ?? payload;
+  }
+
+  override upateActData(push: Pushes["Activity_UpdateData"]) {
+    const payload = (push as Payload)[String(this.activityConfig?.dataName)];
+    if (push.type !== this.activityType || !payload) return;
+    this.moduleId = UNKNOWN;
+    this.setReward(payload as Payload);
+    this.changed();
+  }
+
+  Record_SyncProgress(_event: string, record: Pushes["Record_SyncProgress"]) {
+    this.takeRecord(record);
+  }
+
+  Record_SyncRewardStatus(_event: string, record: Pushes["Record_SyncRewardStatus"]) {
+    this.takeRecord(record);
+  }
+
+  private takeRecord(record: Pushes["Record_SyncProgress"] | Pushes["Record_SyncRewardStatus"]) {
+    if (!this.gamePlayType || record.gamePlayType !== this.gamePlayType) return;
+    this.getReward = { ...this.getReward, [record.recordId]: record };
+    this.changed();
+  }
+
+  private changed() {
+    const type = this.activityType ?? 0;
+    if (this.hasActivity(type)) this.updateRed();
+    Dispatcher.dispatchEvent("activity_update", type);
+  }
+
+  // Records of several steps have one bit for each, counted from 1
+
+  static GetArryFlag(words: readonly number[], step: number) {
+    const place = step - 1;
+    return ((words[Math.floor(place / STEPS_PER_NUMBER)] ?? 0) >>> (place % STEPS_PER_NUMBER)) % 2 === 1;
+  }
+
+  static GetRewardFlag(record: Partial<TaskRecord> | null | undefined, step = 0) {
+    return step > 0 && ActTaskModel.GetArryFlag(record?.got ?? [], step);
+  }
+
+  static GetFinishFlag(record: Partial<TaskRecord> | null | undefined, step = 0) {
+    return step > 0 && ActTaskModel.GetArryFlag(record?.finish ?? [], step);
+  }
+
+  /** For records of a single step. */
+  static GetFinishState(record?: Partial<TaskRecord> | null) {
+    return record?.finish?.[0] === 1;
+  }
+
+  static GetRewardState(record?: Partial<TaskRecord> | null) {
+    return record?.got?.[0] === 1;
+  }
+}

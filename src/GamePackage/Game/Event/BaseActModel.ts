@@ -1,0 +1,107 @@
+import { BaseModel } from "#core";
+import { published } from "#engine";
+import { SDKUtil } from "#login";
+import type { ActivityEntry } from "../FMVC/Core/ActivityMap";
+import { ModelManager } from "../FMVC/Core/ModelManager";
+import { ModuleUtil } from "../Utils/ModuleUtil";
+
+/** Seconds between two prints of what the server wants shown. */
+const PRINT_PAUSE = 10;
+
+/**
+ * Keeps the data of one type of activity. Types of a kind share a class, and each has an instance of its own; a plain
+ * instance without a type answers what all of them have in common.
+ */
+export class BaseActModel extends BaseModel {
+  activityConfig?: ActivityEntry;
+  _args?: ActivityEntry;
+  activityType?: number;
+  /** Names the progress records of the type. */
+  gamePlayType?: number;
+  /** Begins the names of the type's tables. */
+  configEx = "";
+  private printedAt = 0;
+
+  _initData(entry: ActivityEntry) {
+    this.activityConfig = this._args = entry;
+    this.activityType = entry.actType;
+    this.gamePlayType = entry.gamePlayType;
+    this.configEx = String(entry.configEx ?? "");
+    // Listeners are known by their names, so each instance hears for itself.
+    this.name = `${this.constructor.name}_${entry.actType}`;
+  }
+
+  /** Its `showContent` is printed when messages are. */
+  getIsPrint() {
+    return false;
+  }
+
+  /** How the server wants a type shown, unless it isn't there. */
+  getShowContent(type = this.activityType) {
+    const activity = type !== undefined && ModelManager.ActivityModel.getActityByType(type);
+    const content = activity ? activity.showContent : undefined;
+    if (this.getIsPrint() && published("AppConfig")?.printMsg) this.print(content);
+    return content;
+  }
+
+  private print(content: unknown) {
+    const now = ModelManager.ServerTimeModel.getServerTime();
+    if (now - this.printedAt < PRINT_PAUSE) return;
+    this.printedAt = now;
+    console.log(`${this.name} is shown as`, content);
+  }
+
+  upateActData(_push: Pushes["Activity_UpdateData"]) {}
+
+  hasActivity(type: number) {
+    return ModelManager.ActivityModel.hasActivity(type);
+  }
+
+  getActityByType(type: number) {
+    return ModelManager.ActivityModel.getActityByType(type);
+  }
+
+  getRedName(type = this.activityType) {
+    return type ? `V_ACTIVITY_${type}` : undefined;
+  }
+
+  // What the class serves
+
+  getActList(): number[] {
+    return [];
+  }
+
+  /** The modules of those types, in the same order. */
+  getActModuleIdList(): number[] {
+    return [];
+  }
+
+  /** The module of a type that runs and is open; else 0. */
+  isActOpen(type?: number) {
+    if (SDKUtil.isIosReview() || !type || !this.hasActivity(type)) return 0;
+    const module = this.getActModuleIdList()[this.getActList().indexOf(type)];
+    return module && ModuleUtil.moduleOpen(module, false) ? module : 0;
+  }
+
+  /** The type that is played under a module; 0 for other modules. */
+  isActModuleId(module: number) {
+    return SDKUtil.isIosReview() ? 0 : (this.getActList()[this.getActModuleIdList().indexOf(module)] ?? 0);
+  }
+
+  /** The modules of all types that run and are open. */
+  getOpenModelId() {
+    return this.getActList().flatMap((type) => this.isActOpen(type) || []);
+  }
+
+  /** The window that greets the player with the event, once a day. */
+  getLoginInfo(): LoginPopup | null {
+    return null;
+  }
+}
+
+/** A window that waits for its turn after the login. `actKey` tells whether it was shown today. */
+export interface LoginPopup {
+  view: string;
+  args: object;
+  actKey: string;
+}

@@ -1,0 +1,93 @@
+import { withDesign } from "#core";
+import type { Address, UIObject } from "#uikit";
+import { DynamicConfigData } from "../../Configs/DynamicConfigData";
+import { type ActivityDataModel, type ActivityEntry, ActivityMap } from "../FMVC/Core/ActivityMap";
+import { ModelManager } from "../FMVC/Core/ModelManager";
+import { Window } from "../FMVC/Core/Window";
+import { RollTips } from "../UI/RollTips";
+import { TimeLib } from "../Utils/TimeLib";
+
+/** What the window of an event is opened with. */
+export interface EventArgs {
+  /** The entry of the type that it shows; several types may share a window. */
+  activityConfig?: ActivityEntry;
+  /** It shows a companion of that event: its tasks, packs or shop. */
+  subAct?: number;
+}
+
+/** A window of an event: it knows its type and model, counts down, and closes when the event is over. */
+export class BaseActView extends Window {
+  declare _args: EventArgs;
+  /** The window whose entry it uses, if not its own. */
+  actConfigViewName?: string;
+  activityConfig?: ActivityEntry;
+  activityType?: number;
+  gamePlayType?: number;
+  configEx = "";
+  viewEx = "";
+  /** The key of the type's rows in the tables. */
+  moduleId = 1;
+  model?: ActivityDataModel;
+  private countdown?: () => void;
+  private hasEnded = false;
+
+  override _preInit({ activityConfig }: EventArgs) {
+    const name = this.actConfigViewName ?? this.constructor.name;
+    const entry = activityConfig ?? (this.getUseConfig() ? ActivityMap.actConfigByName[name] : undefined);
+    this.activityConfig = entry;
+    this.gamePlayType = entry?.gamePlayType;
+    this.activityType = entry?.actType;
+    this.configEx = String(entry?.configEx ?? "");
+    this.viewEx = String(entry?.viewEx ?? "");
+    if (!this.activityType) return;
+    this.moduleId = ModelManager.ActivityModel.getModuleIdByActivityType(this.activityType);
+    this.model = ModelManager.getActModelByActType(this.activityType);
+  }
+
+  /** False: the entry comes only with the arguments. */
+  getUseConfig() {
+    return true;
+  }
+
+  /** The type whose time runs here. */
+  get shownType() {
+    return this._args.subAct ?? this.activityType ?? 0;
+  }
+
+  /** Writes the time left, now and every second. */
+  showTimeLeft(label: UIObject, format: (seconds: number) => string = TimeLib.GetTimeFormatDay1) {
+    const show = () => {
+      const left = ModelManager.ActivityModel.getLeftTimeSec(this.shownType);
+      label.text = format(Math.max(0, left));
+      this._onSecond(left);
+      if (left <= 0) this.end();
+    };
+    if (this.countdown) this.unschedule(this.countdown);
+    this.countdown = show;
+    this.schedule(show, 1);
+    show();
+  }
+
+  /** A second of the countdown has passed. */
+  _onSecond(_left: number) {}
+
+  close_ActivityView(_event: string, _unused: unknown, type: number) {
+    if (type === this.shownType) this.end();
+  }
+
+  private end() {
+    if (this.hasEnded) return;
+    this.hasEnded = true;
+    if (this.countdown) this.unschedule(this.countdown);
+    this._onEventOver();
+  }
+
+  /** Nothing is left to show. */
+  _onEventOver() {
+    RollTips.show(DynamicConfigData.Desc.common_txt2);
+    this.closeViewNextFrame();
+  }
+}
+
+/** `class ActShopView extends eventWindowOf("ActFestival/ActShopView")` */
+export const eventWindowOf = <A extends Address>(address: A) => withDesign(BaseActView, address);
