@@ -86,6 +86,9 @@ export abstract class RosterModel<Row extends Collectable = Collectable> extends
     this.allPlans = {};
     for (const plan of Object.values(plans)) this.keepPlan(plan);
     this.takeUpPlan();
+  }
+
+  loginPlayerDataFinish() {
     this.RedCheck();
   }
 

@@ -10,10 +10,10 @@ declare global {
 /** A model that takes the player's data as they come at login. */
 type LoginModel = BaseModel & {
   loginPlayerDataInit?(data: Pushes["Login_PlayerData"]): void;
-  /** Takes the model's own part of the second push. Later models have nothing yet. */
+  /** Takes the model's own part of the second push, and asks no other model: later ones have nothing yet. */
   loginPlayerDataShare?(baseData: Records["PlayerBaseData"]): void;
   /** All models have their parts: the time to look at others, and for red dots. */
-  loginPlayerDataFinish?(data: Pushes["Login_PlayerDataEx"]): void;
+  loginPlayerDataFinish?(): void;
 };
 
 /** The order in which models are made, and in which they get the player's data. */
@@ -91,9 +91,9 @@ class ModelRegistry {
       attempt(`${model.name} can't take the player's data`, () => model.loginPlayerDataShare?.(baseData));
   }
 
-  static loginPlayerDataFinish(data: Pushes["Login_PlayerDataEx"]) {
+  static loginPlayerDataFinish() {
     for (const model of heldModels())
-      attempt(`${model.name} can't take the player's data`, () => model.loginPlayerDataFinish?.(data));
+      attempt(`${model.name} can't take the player's data`, () => model.loginPlayerDataFinish?.());
   }
 
   /** The model of an activity type, made when it is first asked for; not every type has one. */

@@ -52,26 +52,27 @@ export class ChapterModel extends BaseModel {
   private reqGap = 0;
   private counter?: ScheduleHandle;
 
-  loginPlayerDataFinish({ baseData }: Pushes["Login_PlayerDataEx"]) {
-    this.setLoginChapterData(baseData.chapter);
+  loginPlayerDataShare({ chapter }: Records["PlayerBaseData"]) {
+    if (!chapter) return;
+    this.store(chapter);
+    this.calSec = chapter.calSec;
+    this.advertSec = chapter.advertSec;
+  }
+
+  loginPlayerDataFinish() {
+    if (!this.ChapterId) return;
+    this.setHangTime();
+    this.setOfflineHangTime();
+    this.checkShowHangupView();
+    Dispatcher.dispatchEvent("chaper_adverStateChange");
+    Dispatcher.dispatchEvent("Battle_Chapter_Start");
+    Dispatcher.dispatchEvent("module_check");
+    Dispatcher.dispatchEvent("chapter_id_changed");
   }
 
   override clear() {
     Scheduler.unschedule(this.counter);
     super.clear();
-  }
-
-  setLoginChapterData(chapter: Records["ChapterInfo"] | undefined) {
-    if (!chapter) return;
-    this.store(chapter);
-    this.calSec = chapter.calSec;
-    this.setHangTime();
-    this.setOfflineHangTime();
-    this.setAdverTime(chapter.advertSec);
-    this.checkShowHangupView();
-    Dispatcher.dispatchEvent("Battle_Chapter_Start");
-    Dispatcher.dispatchEvent("module_check");
-    Dispatcher.dispatchEvent("chapter_id_changed");
   }
 
   /** Asks the server. `onStored` comes before the others are told, `onTold` after. */

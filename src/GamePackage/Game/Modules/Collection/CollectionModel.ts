@@ -49,11 +49,15 @@ export class CollectionModel extends BaseModel {
     return Object.values(this.collectData);
   }
 
-  loginPlayerDataFinish({ baseData: { collection } }: Pushes["Login_PlayerDataEx"]) {
+  loginPlayerDataShare({ collection }: Records["PlayerBaseData"]) {
     this.collectData = collection?.collectionData ?? {};
     this.collectionSquads = collection?.collectionSquads ?? {};
     this.currentSquadId = collection?.currentSquadId ?? 0;
-    this.wear(collection?.collectionEquip);
+    this.collectEquip = collection?.collectionEquip ?? {};
+  }
+
+  loginPlayerDataFinish() {
+    this.wear(this.collectEquip);
   }
 
   Collect_ActivateCollect(_event: string, { collect }: Pushes["Collect_ActivateCollect"]) {

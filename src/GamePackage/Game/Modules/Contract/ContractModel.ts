@@ -34,12 +34,15 @@ export class ContractModel extends BaseModel {
   contractData: Record<number, Records["ContractSchemeRecord"]> = {};
   private waitSign?: ScheduleHandle;
 
-  loginPlayerDataFinish({ baseData: { contract } }: Pushes["Login_PlayerDataEx"]) {
+  loginPlayerDataShare({ contract }: Records["PlayerBaseData"]) {
     this.contractInfo = contract;
     this.level = contract?.level ?? 1;
     this.costCount = contract?.costCount ?? 0;
     this.currentSquadId = contract?.currentSquadId ?? 1;
     this.contractData = contract?.contractData ?? {};
+  }
+
+  loginPlayerDataFinish() {
     RedManager.addMap("M_Contract", [this.redKey]);
     this.RedCheck();
   }

@@ -29,9 +29,12 @@ export class DailyTaskModel extends BaseModel {
   activeValue = 0;
   reward: Records["DailyChest"][] = [];
 
-  loginPlayerDataFinish({ baseData: { task, taskActive } }: Pushes["Login_PlayerDataEx"]) {
+  loginPlayerDataShare({ task, taskActive }: Records["PlayerBaseData"]) {
     this.taskData = { records: task?.[TaskCategory.Daily]?.records ?? {} };
     this.takeActivity(taskActive);
+  }
+
+  loginPlayerDataFinish() {
     this.redCheck();
   }
 

@@ -34,13 +34,20 @@ export class FlyBoxModel extends BaseModel {
   rewardData: Requests["FlyBox_QueryFlyBox"]["reply"] | false = false;
   private schedulerId?: ScheduleHandle;
 
-  loginPlayerDataFinish({ baseData }: Pushes["Login_PlayerDataEx"]) {
-    this.take(baseData.flyBox);
+  loginPlayerDataShare({ flyBox }: Records["PlayerBaseData"]) {
+    this.flyBoxData = flyBox?.boxData ?? {};
+  }
+
+  loginPlayerDataFinish() {
+    this.waitAWhile();
+    this.watch();
   }
 
   /** Push: a new day. */
   FlyBox_SyncFlyBoxInfo(_event: string, { flyBox }: Pushes["FlyBox_SyncFlyBoxInfo"]) {
-    this.take(flyBox);
+    this.flyBoxData = flyBox?.boxData ?? {};
+    this.waitAWhile();
+    this.watch();
   }
 
   module_open(_event: string, moduleId: number) {
@@ -107,12 +114,6 @@ export class FlyBoxModel extends BaseModel {
     };
     if (type === FlyBoxOperation.Claim) RPCReq.sendSurely("FlyBox_OperatorFlyBox", { type }, done, refused);
     else RPCReq.sendOr("FlyBox_OperatorFlyBox", { type }, done, otherwise);
-  }
-
-  private take(flyBox?: Records["FlyBoxInfo"]) {
-    this.flyBoxData = flyBox?.boxData ?? {};
-    this.waitAWhile();
-    this.watch();
   }
 
   private waitAWhile() {

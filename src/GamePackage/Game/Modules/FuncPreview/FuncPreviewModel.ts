@@ -35,8 +35,8 @@ export class FuncPreviewModel extends BaseModel {
   /** Whether it is collected, by the preview's id. */
   private readonly reward = new Map<number, boolean>();
 
-  loginPlayerDataFinish({ baseData }: Pushes["Login_PlayerDataEx"]) {
-    this.mark(baseData.preview?.reward);
+  loginPlayerDataShare({ preview }: Records["PlayerBaseData"]) {
+    this.mark(preview?.reward);
   }
 
   getRewardState(preview: Preview) {

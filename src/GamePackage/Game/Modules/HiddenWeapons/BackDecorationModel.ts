@@ -9,8 +9,8 @@ declare global {
 
 /** What the player carries on the back. */
 export class BackDecorationModel extends HiddenWeaponsModel {
-  override loginPlayerDataFinish({ baseData }: Pushes["Login_PlayerDataEx"]) {
-    if (baseData.back) this.resetData(baseData.back);
+  override loginPlayerDataShare({ back }: Records["PlayerBaseData"]) {
+    if (back) this.resetData(back);
   }
 
   /** Its size beside the body that carries it. `fallback` is in ten-thousandths, for a row that doesn't say. */

@@ -23,8 +23,8 @@ declare global {
 
 /** The player's hidden weapons. Back decorations differ from them only in the names below. */
 export class HiddenWeaponsModel extends MountBaseModel<Tables["t_HiddenWeaponsLevel"]> {
-  loginPlayerDataFinish({ baseData }: Pushes["Login_PlayerDataEx"]) {
-    if (baseData.hiddenWeapons) this.resetData(baseData.hiddenWeapons);
+  loginPlayerDataShare({ hiddenWeapons }: Records["PlayerBaseData"]) {
+    if (hiddenWeapons) this.resetData(hiddenWeapons);
   }
 
   // The names of the kind

@@ -36,7 +36,7 @@ export class MountModel extends MountBaseModel<Tables["t_MountLevel"]> {
   /** By slot, 1 to 3; one without a record is at level 0. */
   infusion: Partial<Record<number, Records["InfusionSlot"]>> = {};
 
-  loginPlayerDataFinish({ baseData: { mount = {} } }: Pushes["Login_PlayerDataEx"]) {
+  loginPlayerDataShare({ mount = {} }: Records["PlayerBaseData"]) {
     this.resetData(mount);
     this.infusion = mount.infusion ?? {};
   }

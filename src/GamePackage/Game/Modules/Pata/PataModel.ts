@@ -35,8 +35,11 @@ export class PataModel extends BaseModel {
   dedeadRoles: number[] = [];
   teamData: Squad = {};
 
-  loginPlayerDataFinish({ baseData }: Pushes["Login_PlayerDataEx"]) {
-    this.take(baseData.tower);
+  loginPlayerDataShare({ tower }: Records["PlayerBaseData"]) {
+    this.take(tower);
+  }
+
+  loginPlayerDataFinish() {
     this.redCheck();
   }
 

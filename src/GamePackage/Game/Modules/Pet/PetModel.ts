@@ -34,7 +34,7 @@ export class PetModel extends RosterModel<PetRow> {
     risen: "Battle_Change_PetLvUp",
   };
 
-  loginPlayerDataFinish({ baseData: { pet } }: Pushes["Login_PlayerDataEx"]) {
+  loginPlayerDataShare({ pet }: Records["PlayerBaseData"]) {
     this.takeLoginData(pet?.petData, pet?.petSquads, pet?.currentSquadId);
   }
 

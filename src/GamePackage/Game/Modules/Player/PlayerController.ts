@@ -75,9 +75,9 @@ export class PlayerController extends Controller {
   }
 
   /** Push: what the features have stored. */
-  Login_PlayerDataEx(_event: string, data: Pushes["Login_PlayerDataEx"]) {
-    ModelManager.loginPlayerDataShare(data.baseData);
-    ModelManager.loginPlayerDataFinish(data);
+  Login_PlayerDataEx(_event: string, { baseData }: Pushes["Login_PlayerDataEx"]) {
+    ModelManager.loginPlayerDataShare(baseData);
+    ModelManager.loginPlayerDataFinish();
     ModuleUtil.checkModuleOpen(0, 0, true);
     ModelManager.LoginModel.moduleCheckFinished = true;
     Dispatcher.dispatchEvent("ModuleOpen_CheckFinish");

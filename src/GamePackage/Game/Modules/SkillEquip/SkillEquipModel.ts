@@ -41,7 +41,7 @@ export class SkillEquipModel extends RosterModel<Scroll> {
     risen: "Battle_Change_SkillUp",
   };
 
-  loginPlayerDataFinish({ baseData: { skill } }: Pushes["Login_PlayerDataEx"]) {
+  loginPlayerDataShare({ skill }: Records["PlayerBaseData"]) {
     this.takeLoginData(skill?.skillData, skill?.skillSquads, skill?.currentSquadId);
   }
 

@@ -45,9 +45,11 @@ export class WarriorSpiritModel extends SpiritTables {
 
   // What the server says
 
-  loginPlayerDataFinish({ baseData }: Pushes["Login_PlayerDataEx"]) {
-    if (!baseData.warriorSpirit) return;
-    this.initWarriorSpirit(baseData.warriorSpirit, false);
+  loginPlayerDataShare({ warriorSpirit = {} }: Records["PlayerBaseData"]) {
+    this.take(warriorSpirit);
+  }
+
+  loginPlayerDataFinish() {
     this.resetDic();
     this.announce();
   }
@@ -68,14 +70,9 @@ export class WarriorSpiritModel extends SpiritTables {
     this.redCheck();
   }
 
-  initWarriorSpirit({ warriorSpiritData, warriorSpiritEquip }: Records["WarriorSpiritInfo"], reset: boolean) {
+  private take({ warriorSpiritData, warriorSpiritEquip }: Records["WarriorSpiritInfo"]) {
     this.levels = warriorSpiritData ?? this.levels;
     this.warriorSpiritEquip = warriorSpiritEquip ?? this.warriorSpiritEquip;
-    if (reset) {
-      this.resetLvInfo();
-      this.resetPosInfo();
-    }
-    this.announce();
   }
 
   private resetDic() {
@@ -128,7 +125,12 @@ export class WarriorSpiritModel extends SpiritTables {
   // Requests
 
   reqGetInfo() {
-    RPCReq.send("WarriorSpirit_GetInfo", {}, (reply) => this.initWarriorSpirit(reply, true));
+    RPCReq.send("WarriorSpirit_GetInfo", {}, (reply) => {
+      this.take(reply);
+      this.resetLvInfo();
+      this.resetPosInfo();
+      this.announce();
+    });
   }
 
   reqLv({ uid }: WarriorSpiritRecord) {

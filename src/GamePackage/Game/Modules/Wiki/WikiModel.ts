@@ -23,7 +23,7 @@ export class WikiModel extends BaseModel {
     [WikiType.Pet]: [],
   };
 
-  loginPlayerDataFinish({ baseData: { wiki } }: Pushes["Login_PlayerDataEx"]) {
+  loginPlayerDataShare({ wiki }: Records["PlayerBaseData"]) {
     this.wikiData = wiki?.wikiData ?? {};
     this.chordLevel = wiki?.chordLevel ?? 0;
     const rows = Object.values(DynamicConfigData.t_Wiki);
@@ -31,6 +31,9 @@ export class WikiModel extends BaseModel {
       this.typeConfig[type] = rows
         .filter((row) => row.type === type)
         .map((row) => ({ ...row, canLevelUp: 0 }));
+  }
+
+  loginPlayerDataFinish() {
     this.wiki_RedCheck();
   }
 

@@ -20,8 +20,8 @@ export class WarriorSpiritCopyModel extends BaseModel {
   getReward = false;
   private maxLv?: number;
 
-  loginPlayerDataFinish({ baseData }: Pushes["Login_PlayerDataEx"]) {
-    this.resetInfo(baseData.warriorSpirit?.warriorSpiritTrial);
+  loginPlayerDataShare({ warriorSpirit }: Records["PlayerBaseData"]) {
+    this.resetInfo(warriorSpirit?.warriorSpiritTrial);
   }
 
   WarriorSpirit_Refresh(_event: string, { warriorSpiritTrial }: Pushes["WarriorSpirit_Refresh"]) {

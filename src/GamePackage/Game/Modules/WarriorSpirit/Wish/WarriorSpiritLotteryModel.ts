@@ -19,10 +19,11 @@ export class WarriorSpiritLotteryModel extends BaseModel {
   private score = 0;
   private qualityDic?: Map<number, Wish[]>;
 
-  loginPlayerDataFinish({ baseData }: Pushes["Login_PlayerDataEx"]) {
-    const wish = baseData.warriorSpirit?.warriorSpiritWish;
-    if (!wish) return;
-    this.score = wish.score;
+  loginPlayerDataShare({ warriorSpirit }: Records["PlayerBaseData"]) {
+    this.score = warriorSpirit?.warriorSpiritWish?.score ?? 0;
+  }
+
+  loginPlayerDataFinish() {
     this.redCheck();
   }
 
