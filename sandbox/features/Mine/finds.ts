@@ -1,0 +1,74 @@
+/** What lies in the mine's ground, how often, and what it pays. */
+import { HARD, PLAIN } from "../../../src/GamePackage/Game/Digging/ground";
+import { CHAPTERS, chapterAfter, MINUTES_A_DAY, minutesUntil, opensAt, paidBy } from "../../balance";
+import { amountOf, things } from "../../catalogue";
+import { GENERAL } from "../Bag/items";
+
+/** By the name of its picture. Crystals are counted in heaps, which grow with the depth. */
+export const PRIZES = {
+  crystal: amountOf("crystals", 1),
+  cluster: amountOf("crystals", 2),
+  chest: amountOf("crystals", 5),
+  gem: amountOf("diamonds", 3),
+  shovel: things(GENERAL.shovel, 3),
+  rocket: things(GENERAL.rocket),
+  bomb: things(GENERAL.bomb),
+};
+export type Prize = keyof typeof PRIZES;
+
+/** What a cell may be; a brick with a find costs one blow. `weight` is of ten thousand cells. */
+export const BRICKS: { id: number; prize?: Prize; weight: number }[] = [
+  { id: PLAIN, weight: 6860 },
+  { id: HARD, weight: 2000 },
+  { id: 11, prize: "crystal", weight: 700 },
+  { id: 12, prize: "shovel", weight: 200 },
+  { id: 13, prize: "rocket", weight: 90 },
+  { id: 14, prize: "bomb", weight: 90 },
+  { id: 15, prize: "gem", weight: 60 },
+];
+
+/** `shape` says how wide a room is, and how many prizes it has. */
+export const ROOMS: { id: number; shape: number; prizes: Prize[]; weight: number }[] = [
+  { id: 1001, shape: 1, prizes: ["cluster"], weight: 4 },
+  { id: 1002, shape: 3, prizes: ["chest"], weight: 1 },
+  { id: 1003, shape: 3, prizes: ["shovel"], weight: 2 },
+  { id: 1004, shape: 2, prizes: ["crystal", "gem"], weight: 3 },
+  { id: 1005, shape: 4, prizes: ["cluster", "crystal"], weight: 3 },
+  { id: 1006, shape: 4, prizes: ["crystal", "bomb"], weight: 1 },
+  { id: 1007, shape: 5, prizes: ["rocket", "crystal"], weight: 1 },
+  { id: 1008, shape: 5, prizes: ["chest", "gem"], weight: 1 },
+  { id: 1009, shape: 6, prizes: ["cluster", "gem", "shovel", "crystal"], weight: 2 },
+];
+
+/** What is to be had at a cell, by slot. */
+export const prizesOf = (id = 0): Prize[] =>
+  ROOMS.find((room) => room.id === id)?.prizes ??
+  BRICKS.flatMap((brick) => (brick.id === id && brick.prize) || []);
+
+/** In blows of the shovel. */
+const WORTH: Record<Prize, number> = {
+  crystal: 2,
+  cluster: 3,
+  chest: 5,
+  gem: 4,
+  shovel: 3,
+  rocket: 5,
+  bomb: 5,
+};
+export const worthOf = (id = 0) => prizesOf(id).reduce((sum, prize) => sum + WORTH[prize], 0);
+
+/** What one visit with full shovels brings. Who comes once a day keeps step with the chapters, and so with their prices. */
+const A_VISIT = { metres: 165, heaps: 85 };
+
+const daysUntil = (chapter: number) =>
+  Math.max(0, minutesUntil(chapter) - minutesUntil(opensAt.mine)) / MINUTES_A_DAY;
+
+/** How deep such a player is. */
+export const depthAt = (chapter: number) => Math.round(A_VISIT.metres * daysUntil(chapter));
+
+/** The crystals of a heap. */
+export function heapAt(depth: number) {
+  const minutes = minutesUntil(opensAt.mine) + (depth / A_VISIT.metres) * MINUTES_A_DAY;
+  const [crystals] = paidBy("mine", Math.min(CHAPTERS, chapterAfter(minutes)));
+  return (crystals?.amount ?? 0) / A_VISIT.heaps;
+}

@@ -1,0 +1,68 @@
+/** What a blow brings to light, and what a player gets for it. */
+import { measure, memory, type Player } from "#rules";
+import {
+  type Cell,
+  type Ground,
+  isRoom,
+  type MineItemType,
+  reachOf,
+  roomAt,
+  SHOVEL,
+} from "../../../src/GamePackage/Game/Digging/ground";
+import { goods } from "../../catalogue";
+import { heapAt, PRIZES, type Prize, prizesOf } from "./finds";
+
+type Entry = Records["MineRewardEntry"];
+
+/** A prize and its place: the window's, and for a room the slot. */
+export interface Find {
+  place: number;
+  slot?: number;
+  prize: Prize;
+}
+
+const WHOLE = 10_000;
+
+/** Parts of a thing that weren't enough for a whole one yet, by item. */
+const rest = memory("Mine.rest", (): Record<string, number> => ({}));
+
+/** Adds to what is left over; the answer is the whole things. */
+function whole(player: Player, key: string, amount: number) {
+  const sum = (rest(player)[key] ?? 0) + amount;
+  rest(player)[key] = sum % 1;
+  return Math.floor(sum);
+}
+
+/** What remains in the slots of a room. */
+export const slotsOf = ({ id, rewards = {} }: Cell) =>
+  prizesOf(id).flatMap((prize, i) => (rewards[i + 1] ? [] : { prize, slot: i + 1 }));
+
+/** What a tool finds: all that lies in bricks that it breaks, and in rooms that the loud ones pass. */
+export function findsOf(before: Ground, after: Ground, place: number, tool: MineItemType): Find[] {
+  const rooms = new Set<number>();
+  return reachOf(tool, place).flatMap((at) => {
+    if (!isRoom(before[at]))
+      return after[at].flag && !before[at].flag
+        ? prizesOf(before[at].id).map((prize) => ({ place: at, prize }))
+        : [];
+    const { anchor } = roomAt(before, at);
+    if (tool === SHOVEL || rooms.has(anchor)) return [];
+    rooms.add(anchor);
+    return slotsOf(before[anchor]).map((slot) => ({ place: anchor, ...slot }));
+  });
+}
+
+/** What a player gets for finds from a depth; `amountEx` is what card and research add. */
+export function paidFor(player: Player, finds: readonly Find[], depth: number): Entry[] {
+  const gain = measure(player, "MineGain") / WHOLE;
+  return finds.map(({ place, slot, prize }) => {
+    const { type, code, amount: count } = PRIZES[prize];
+    const isHeap = code === goods.crystals.code;
+    const amount = isHeap ? Math.max(count, whole(player, `${code}`, count * heapAt(depth))) : count;
+    const extra = code === goods.diamonds.code ? 0 : whole(player, `${code} more`, amount * gain);
+    return { pos: place + 1, idx: slot, type, code, amount, amountEx: extra || undefined };
+  });
+}
+
+export const linesOf = (entries: readonly Entry[]) =>
+  entries.map(({ type, code, amount, amountEx = 0 }) => ({ type, code, amount: amount + amountEx }));

@@ -1,0 +1,154 @@
+import {
+  clamp,
+  did,
+  didInAll,
+  grant,
+  isWithin,
+  measure,
+  type Player,
+  refuse,
+  requireOpen,
+  rules,
+  summed,
+} from "#rules";
+import {
+  CELLS,
+  denialOf,
+  type Ground,
+  isRoom,
+  type MineItemType,
+  roomAt,
+  TOOLS,
+} from "../../../src/GamePackage/Game/Digging/ground";
+import { opensAt } from "../../balance";
+import { nextBlow } from "./automatic";
+import { depthAt, prizesOf } from "./finds";
+import { type Find, findsOf, linesOf, paidFor, slotsOf } from "./haul";
+import { descend, dig, groundOf, shaft } from "./shaft";
+import { countOn, earnByVideo, equip, forgetVideos, held, lineOf, toolOf, toolsOf, use } from "./tools";
+
+const DENIALS = {
+  dug: "Mine_CanNotClickSpace",
+  notDug: "Mine_ErrorData",
+  dark: "Mine_NearNotSpace",
+} as const;
+/** From here on the mine is dug by itself for everybody. */
+const AUTOMATIC_FROM = 10_000;
+/** The `type` of an automatic dig. */
+const [DOWN, BY_FINDS] = [1, 2];
+const DEEPEST = 1_000_000;
+
+const infoOf = (player: Player) => ({ depth: shaft(player).depth, grids: [...groundOf(player)] });
+const recordOf = (player: Player) => ({ ...infoOf(player), ...toolsOf(player) });
+const placeOf = (pos: number) => (isWithin(pos, 1, CELLS) ? pos - 1 : refuse("Mine_ErrorData"));
+
+function strike(player: Player, place: number, tool: MineItemType) {
+  const denial = denialOf(groundOf(player), place, tool);
+  if (denial) refuse(DENIALS[denial]);
+  const { before, after } = dig(player, place, tool);
+  did(player, "MineCount");
+  return findsOf(before, after, place, tool);
+}
+
+/** Takes what lies in a room, or in one of its slots. */
+function empty(player: Player, place: number, only?: number): Find[] {
+  const cell = groundOf(player)[place];
+  const finds = slotsOf(cell).filter(({ slot }) => !only || slot === only);
+  cell.rewards = { ...cell.rewards, ...Object.fromEntries(finds.map(({ slot }) => [slot, { slot }])) };
+  return finds.map((find) => ({ place, ...find }));
+}
+
+const isOpenRoom = (ground: Ground, place: number) =>
+  isRoom(ground[place]) && ground[place].flag === true && roomAt(ground, place).anchor === place;
+
+/** Digs until no tool is left, those that are found on the way included. The answer is what the ground has paid. */
+function digOn(player: Player, takesFinds: boolean) {
+  const used = new Map(TOOLS.map((tool) => [tool, 0]));
+  const reward: Records["MineRewardEntry"][] = [];
+  const left = (tool: MineItemType) => {
+    const { code } = lineOf(player, tool);
+    const found = linesOf(reward.filter((entry) => entry.code === code));
+    return held(player, tool) - used.get(tool)! + found.reduce((sum, { amount }) => sum + amount, 0);
+  };
+  for (;;) {
+    const { depth } = shaft(player);
+    const next = nextBlow(groundOf(player), (tool) => left(tool) > 0, takesFinds);
+    if (!next) break;
+    used.set(next.tool, used.get(next.tool)! + 1);
+    const finds = strike(player, next.place, next.tool);
+    const ground = groundOf(player);
+    const rooms = takesFinds ? ground.flatMap((_, place) => (isOpenRoom(ground, place) ? [place] : [])) : [];
+    reward.push(...paidFor(player, [...finds, ...rooms.flatMap((place) => empty(player, place))], depth));
+  }
+  const gained = grant(player, summed(linesOf(reward)), "Mine_AutoMine");
+  for (const [tool, count] of used) if (count > 0) use(player, tool, count);
+  return gained;
+}
+
+function entered(player: Player) {
+  requireOpen(player, "Mine", "Mine_MineNotOpen");
+  return shaft(player);
+}
+
+export default rules({
+  Login_PlayerDataEx: (player) => ({ mine: recordOf(player) }),
+
+  Mine_UseItem(player, { pos, itemCode }) {
+    const { depth } = entered(player);
+    const tool = toolOf(player, itemCode);
+    use(player, tool);
+    const reward = paidFor(player, strike(player, placeOf(pos), tool), depth);
+    grant(player, linesOf(reward), "Mine_MineReward");
+    return { info: infoOf(player), reward };
+  },
+
+  Mine_GetRoomReward(player, { pos, idx }) {
+    const { depth } = entered(player);
+    const place = placeOf(pos);
+    const ground = groundOf(player);
+    if (!isOpenRoom(ground, place) || !isWithin(idx, 1, prizesOf(ground[place].id).length))
+      refuse("Mine_NoRewardGrid");
+    if (ground[place].rewards?.[idx]) refuse("Mine_RoomRewardHadGot");
+    const reward = paidFor(player, empty(player, place, idx), depth);
+    grant(player, linesOf(reward), "Mine_MineReward");
+    return { info: infoOf(player), reward };
+  },
+
+  Mine_AutoMine(player, { type }) {
+    const { depth } = entered(player);
+    if (!measure(player, "AutoMine") && depth < AUTOMATIC_FROM) refuse("Common_NotOpen");
+    if (type !== DOWN && type !== BY_FINDS) refuse("Mine_ErrorData");
+    if (!TOOLS.some((tool) => held(player, tool) > 0)) refuse("Mine_MineItemResNum");
+    const reward = digOn(player, type === BY_FINDS);
+    return { info: infoOf(player), reward };
+  },
+
+  Mine_GetAdItem(player, { itemCode }) {
+    entered(player);
+    earnByVideo(player, itemCode);
+    return {};
+  },
+
+  opened: { Mine: equip },
+  newDay: forgetVideos,
+  // Research and cards raise the number of shovels that come by themselves.
+  deeds: { ResearchCount: (player) => countOn(player), AccRMB: (player) => countOn(player) },
+
+  measures: {
+    MineDepth: (player) => shaft(player).depth,
+    MineLevel: (player) => shaft(player).depth,
+  },
+
+  prepare(player, { chapter }) {
+    if (chapter <= opensAt.mine) return;
+    descend(player, depthAt(chapter));
+    didInAll(player, "MineCount", depthAt(chapter));
+  },
+
+  commands: {
+    Mine(player, { value1 }) {
+      descend(player, clamp(value1, 0, DEEPEST));
+      player.push("Mine_Refresh", { mine: recordOf(player) });
+    },
+  },
+});

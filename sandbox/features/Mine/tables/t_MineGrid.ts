@@ -1,0 +1,20 @@
+import { table } from "../../../table";
+import { BRICKS, type Prize, ROOMS } from "../finds";
+
+interface Cell extends Record<string, unknown> {
+  id: number;
+  /** The shape of a room. */
+  type: number;
+  /** What lies in its slots. */
+  dropicon: Prize[];
+  /** What lies in a brick. */
+  slotIcon: Prize | "";
+}
+
+export default table<Cell>({
+  key: "id",
+  rows: [
+    ...BRICKS.map(({ id, prize }): Cell => ({ id, type: 0, dropicon: [], slotIcon: prize ?? "" })),
+    ...ROOMS.map(({ id, shape, prizes }): Cell => ({ id, type: shape, dropicon: prizes, slotIcon: "" })),
+  ],
+});

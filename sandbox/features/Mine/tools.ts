@@ -1,0 +1,95 @@
+/** Shovels, rockets and bombs. Shovels come by themselves until there are enough; all are found, and earned by videos. */
+import {
+  amountOf,
+  canPay,
+  grant,
+  isOpen,
+  item,
+  MINUTE,
+  measure,
+  memory,
+  onAgenda,
+  type Player,
+  pay,
+  refuse,
+  SECOND,
+} from "#rules";
+import { type MineItemType, SHOVEL, TOOLS } from "../../../src/GamePackage/Game/Digging/ground";
+
+/** So the shovels are full when the idle chest is. */
+const REFILL_TIME = 6 * MINUTE;
+/** Who enters the mine for the first time has so many rockets and bombs. */
+const FIRST_OTHERS = 3;
+
+/** When the next shovel comes; 0 while there are enough. */
+const rack = memory("Mine.rack", () => ({ next: 0 }));
+/** The videos that were watched today, by item. */
+const watched = memory("Mine.videos", (): Record<number, Records["MineVideos"]> => ({}));
+
+export const lineOf = (player: Player, tool: MineItemType, amount = 1) =>
+  item(player.row("t_MineItem", tool).itemCode, amount);
+export const held = (player: Player, tool: MineItemType) => Number(amountOf(player, lineOf(player, tool)));
+
+const shovelCap = (player: Player) =>
+  player.row("t_MineItem", SHOVEL).highcore +
+  measure(player, "IronAxeLimit") +
+  measure(player, "MineItemAdd");
+const lacking = (player: Player) => shovelCap(player) - held(player, SHOVEL);
+
+/** What the client knows of the tools besides the bag. */
+export const toolsOf = (player: Player) => ({
+  itemSec: Math.ceil(rack(player).next / SECOND),
+  adTimes: watched(player),
+});
+
+// The client redraws its countdown when the bag changes, so the time always comes first.
+
+const refill = onAgenda("Mine.refill", (player) => {
+  const { next } = rack(player);
+  const due = 1 + Math.floor((player.now() - next) / REFILL_TIME);
+  const count = Math.min(due, lacking(player));
+  expect(player, count < lacking(player) ? next + due * REFILL_TIME : 0);
+  if (count > 0) grant(player, [lineOf(player, SHOVEL, count)], "Mine_RefreshItem");
+});
+
+function expect(player: Player, next: number) {
+  rack(player).next = next;
+  if (next) refill.plan(player, next);
+  else refill.cancel(player);
+  player.push("Mine_RefreshItemSec", { itemSec: toolsOf(player).itemSec });
+}
+
+/** Counts towards the next shovel unless there are enough; so many are about to be used. */
+export function countOn(player: Player, used = 0) {
+  if (player.isFellow || !isOpen(player, "Mine")) return;
+  const isLacking = lacking(player) + used > 0;
+  if (isLacking !== rack(player).next > 0) expect(player, isLacking ? player.now() + REFILL_TIME : 0);
+}
+
+export function use(player: Player, tool: MineItemType, count = 1) {
+  if (!canPay(player, [lineOf(player, tool)], count)) refuse("Mine_MineItemResNum");
+  if (tool === SHOVEL) countOn(player, count);
+  pay(player, [lineOf(player, tool)], "Mine_UseItem", count);
+}
+
+export function equip(player: Player) {
+  const lines = TOOLS.map((tool) => lineOf(player, tool, tool === SHOVEL ? shovelCap(player) : FIRST_OTHERS));
+  grant(player, lines, "Mine_InitItem");
+}
+
+export const toolOf = (player: Player, itemCode: number) =>
+  TOOLS.find((tool) => player.row("t_MineItem", tool).itemCode === itemCode) ?? refuse("Mine_NotMineItem");
+
+export function earnByVideo(player: Player, itemCode: number) {
+  const tool = toolOf(player, itemCode);
+  const { adnumber, add } = player.row("t_MineItem", tool);
+  const video = (watched(player)[itemCode] ??= { code: itemCode, times: 0 });
+  if (++video.times > adnumber) refuse("Mine_MineItemAdTimesDone");
+  grant(player, [lineOf(player, tool, add)], "Mine_GetAdTimes");
+}
+
+export function forgetVideos(player: Player) {
+  if (Object.keys(watched(player)).length === 0) return;
+  for (const code of Object.keys(watched(player))) delete watched(player)[+code];
+  player.push("Mine_RefreshAdTimes", { adTimes: {} });
+}
