@@ -1,4 +1,5 @@
 /** Where the computer's fellows stand beside a player on time. */
+import { line } from "./curves";
 import { CHAPTERS, chapterAfter } from "./pace";
 
 /** In each realm. */
@@ -13,3 +14,14 @@ export const keenestChapter = (age: number) => chapterAfter(KEENEST.headStart + 
 /** From 1, the idlest, they stand at even distances up to the keenest: somebody is just ahead of every player. */
 export const fellowChapter = (place: number, keenest: number) =>
   Math.min(CHAPTERS, Math.ceil((place * keenest) / FELLOWS));
+
+/** How a fellow's day in the game is divided. */
+export const SITTINGS = { aDay: 3, minutes: 40 };
+
+/** The hour by which this part of a day's sittings has begun: few at night, half of them after six. */
+export const hourOfSitting = line([
+  [0, 0],
+  [0.12, 7],
+  [0.5, 18],
+  [1, 24],
+]);

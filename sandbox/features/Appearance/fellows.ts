@@ -1,5 +1,5 @@
 /** How the computer's fellows look. Each has a face of their own, and a taste that stays as they grow. */
-import { AppearanceType, fellowPlace, measure, type Player, preferred, tasteOf } from "#rules";
+import { AppearanceType, chapterOf, fellowPlace, type Player, preferred, tasteOf } from "#rules";
 import { upTo, wornQuality } from "../../balance";
 import { faceId } from "./faces";
 import { OUTFITS_FROM, ornaments, outfits } from "./looks";
@@ -10,7 +10,7 @@ const { Fashion, HairColor, HeadFrame, Title, Weapon } = AppearanceType;
 const WEARERS = { [Fashion]: 3000, [HeadFrame]: 6000, [Title]: 5000, [Weapon]: 10_000 };
 
 export function looksOfFellow(fellow: Player) {
-  const won = measure(fellow, "ChapterPass");
+  const won = chapterOf(fellow);
   const earned = (type: AppearanceType) =>
     ornaments.filter(({ kind, chapter = 0 }) => kind === type && chapter < won).map(({ id }) => id);
   const choice = (type: keyof typeof WEARERS, owned: number[]) =>

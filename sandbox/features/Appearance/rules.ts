@@ -86,5 +86,5 @@ export default rules({
       id ? (outfits(player)[id]?.level ?? 0) : Math.max(0, ...levelsOf(player).map(({ level }) => level)),
   },
 
-  profile: (player) => ({ useAppearance: player.isFellow ? looksOfFellow(player) : wornLooks(player) }),
+  face: (player) => ({ useAppearance: player.isFellow ? looksOfFellow(player) : wornLooks(player) }),
 });

@@ -43,7 +43,7 @@ export default rules({
   attributes: (player) => rowOf(player).att,
   measures: { CareerStage: (player) => rowOf(player).stage },
 
-  profile(player) {
+  face(player) {
     if (player.isFellow) return {};
     const [type, useId] = [AppearanceType.Career, career(player).careerId];
     return { career: useId, useAppearance: { [type]: { type, useId } } };

@@ -1,4 +1,4 @@
-import { dice, item, memory, type Player, pay, refuse, requireOpen, rules } from "#rules";
+import { byId, dice, item, memory, type Player, pay, refuse, requireOpen, rules } from "#rules";
 import { upTo } from "../../balance";
 import { LONGEST_NAME, PLANS, type Plan } from "../Roster/Roster";
 import { onTimeAt } from "./treasures";
@@ -97,7 +97,14 @@ export default rules({
       Object.values(cabinet(player).owned).reduce((sum, { level }) => sum + level, 0),
   },
 
-  profile: (player) => ({ collectionEquip: planOf(player, cabinet(player).current).squads }),
+  profile(player) {
+    const { owned, current } = cabinet(player);
+    const { squads = {} } = planOf(player, current);
+    return {
+      collectionEquip: squads,
+      collections: byId(Object.values(squads).map(({ id }) => owned[id])),
+    };
+  },
 
   items: {
     Colletion: {

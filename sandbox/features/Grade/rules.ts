@@ -1,4 +1,5 @@
 import {
+  chapterOf,
   claim,
   claimable,
   clamp,
@@ -15,6 +16,7 @@ import { bandOf, trainedLevel } from "../PlayerRole/training";
 
 const duty = memory("Grade", () => ({ level: 1, qi: 0 }));
 
+const gradeAt = (chapter: number) => stepAt(gradeChapter, GRADES, chapter);
 const gradeOf = (player: Player) => player.row("t_Grade", duty(player).level);
 const isHighest = (player: Player) => !player.tables.t_Grade[duty(player).level + 1];
 const tasksOf = (player: Player) =>
@@ -64,11 +66,11 @@ export default rules({
   goals: { Duty: tasksOf },
   attributes: (player) => gradeOf(player).att,
   measures: { Grade: (player) => duty(player).level },
-  profile: (player) => ({ grade: duty(player).level }),
+  face: (player) => ({ grade: player.isFellow ? gradeAt(chapterOf(player)) : duty(player).level }),
 
   prepare(player, { chapter }) {
     const state = duty(player);
-    state.level = stepAt(gradeChapter, GRADES, chapter);
+    state.level = gradeAt(chapter);
     const [from, to] = [gradeChapter(state.level), gradeChapter(state.level + 1)];
     state.qi = Math.floor((Number(gradeOf(player).cost) * (chapter - from)) / (to - from));
     for (const recordId of claimable(player, "Duty")) claim(player, "Duty", recordId);

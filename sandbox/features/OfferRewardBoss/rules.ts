@@ -10,10 +10,10 @@ import {
   MINUTE,
   measure,
   memory,
+  nearestTo,
   nextMidnight,
   type Player,
   pay,
-  power,
   profileOf,
   type Realm,
   refuse,
@@ -92,17 +92,6 @@ function fighterOf(player: Player): Records["CrowdFighter"] {
   };
 }
 
-/** The boss's blows grow with the damage of all, so those come along who are nearest in strength. */
-function companionsOf(player: Player) {
-  const strength = (who: Player) => Math.log(Number(power(who)));
-  return player.realm.players
-    .filter((other) => other !== player)
-    .map((other) => ({ other, distance: Math.abs(strength(other) - strength(player)) }))
-    .sort((a, b) => a.distance - b.distance)
-    .slice(0, COMPANIONS)
-    .map(({ other }) => other);
-}
-
 /** The day is over: those who fought get their mails. */
 function payOut(realm: Realm) {
   letFellowsHunt(realm, HOURS.last);
@@ -151,7 +140,8 @@ export default rules({
     if (!isBossThere(player.now())) refuse("BossReward_PubGameNotFinishInit");
     if (amountOf(player, TICKET) === 0n) refuse("ItemNotEnough");
     hunter(player).isFighting = true;
-    return { battleInfo: { battleInfos: [...companionsOf(player), player].map(fighterOf) } };
+    // The boss's blows grow with the damage of all, so those come along who are nearest in strength.
+    return { battleInfo: { battleInfos: [...nearestTo(player, COMPANIONS), player].map(fighterOf) } };
   },
 
   Activity_BossReward_FinishBoss(player, { score, battleTime }) {

@@ -92,8 +92,9 @@ export default rules({
 
   measures: { SexChange: (player) => person(player).sex },
 
-  profile(player) {
+  face(player) {
+    if (player.isFellow) return {};
     const { head, sex } = person(player);
-    return player.isFellow ? {} : { head, sex };
+    return { head, sex };
   },
 });

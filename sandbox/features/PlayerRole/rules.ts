@@ -129,7 +129,10 @@ export default rules({
 
   attributes: (player) => [...trainingGains(player), ...heroGains(player)],
 
-  profile: (player) => ({ stage: stageOf(player, company(player).id) }),
+  profile(player) {
+    const { id, stages } = company(player);
+    return { roleId: id, stage: stageOf(player, id), roleCount: Object.keys(stages).length };
+  },
 
   measures: {
     AttrLevel: (player, id) =>

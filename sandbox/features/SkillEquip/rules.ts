@@ -31,7 +31,10 @@ export default rules({
     return { squads: skills.updatePlan(player, oldId, squads, { skillDelay }) };
   },
 
-  profile: (player) => ({ skills: skills.lineUp(player) }),
+  profile: (player) => ({
+    skills: skills.lineUp(player),
+    skillData: skills.report(player).records,
+  }),
 
   attributes(player) {
     const bonuses = skills.owned(player).map(({ ownSkill, ownSkillLevel, ownSkillPara, level }) => {

@@ -1,11 +1,10 @@
 import { NickNameLib } from "../../../src/GamePackage/Configs/NickNameLib";
-import { FELLOWS, fellowChapter, keenestChapter } from "../../balance";
+import { FELLOWS, fellowChapter, keenestChapter, levelAt } from "../../balance";
 import type { PlayerRecord } from "../Store";
 import { advance } from "./birth";
 import { MINUTE } from "./calendar";
 import { type Dice, seededDice } from "./dice";
 import { AppearanceType, SexType } from "./enums";
-import { levelOf } from "./level";
 import { memory, shared } from "./memory";
 import type { Player } from "./Player";
 
@@ -51,19 +50,24 @@ export function spurFellows(player: Player, chapter: number) {
   if (!player.isFellow && chapter > rivalry(player).chapter) rivalry(player).chapter = chapter;
 }
 
-/** Fellows grow when somebody looks at them: each feature's `prepare` takes them as far as the days have. */
-export function grow(fellow: Player) {
+/** The chapter that a fellow has won by now. It can be asked without making them grow first. */
+export function chapterOf(fellow: Player) {
   const age = (fellow.now() - fellow.record.createdAt) / MINUTE;
   const keenest = Math.max(keenestChapter(age), rivalry(fellow).chapter + LEAD);
-  const chapter = fellowChapter(fellowPlace(fellow), keenest);
+  return fellowChapter(fellowPlace(fellow), keenest);
+}
+
+/** Fellows grow when somebody looks at them: each feature's `prepare` takes them as far as the days have. */
+export function grow(fellow: Player) {
+  const chapter = chapterOf(fellow);
   if (chapter <= growth(fellow).chapter) return;
   growth(fellow).chapter = chapter;
   fellow.world.attempt(fellow, "growing", () => advance(fellow, chapter));
 }
 
-/** A fellow's sex, and the career that they follow. */
-export function looksOf(fellow: Player): Partial<Records["PlayerProfile"]> {
-  const level = levelOf(fellow);
+/** What the core knows of a fellow's face: their level, their sex, and the career that they follow. */
+export function fellowFace(fellow: Player) {
+  const level = levelAt(chapterOf(fellow));
   // Neighbours on a board take different ways.
   let way = fellowPlace(fellow);
   let [career] = fellow.rows("t_Career");
@@ -75,7 +79,13 @@ export function looksOf(fellow: Player): Partial<Records["PlayerProfile"]> {
   }
   const type = AppearanceType.Career;
   const sex = sexOf(fellowPlace(fellow));
-  return { sex, head: HEADS[sex], career: career.id, useAppearance: { [type]: { type, useId: career.id } } };
+  return {
+    level,
+    sex,
+    head: HEADS[sex],
+    career: career.id,
+    useAppearance: { [type]: { type, useId: career.id } },
+  };
 }
 
 const sexOf = (place: number) => (place % 2 === 0 ? SexType.Female : SexType.Male);

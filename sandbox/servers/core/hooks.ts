@@ -86,6 +86,9 @@ export interface Progress {
   level: number;
 }
 
+/** A profile without the player's strength. */
+export type Face = Omit<Records["PlayerProfile"], "attrs" | "combat">;
+
 /** A test command. A text that it gives is shown to the tester. */
 export type Command = (player: Player, values: Required<Requests["Test_Cmd"]["request"]>) => unknown;
 
@@ -139,6 +142,9 @@ export interface Hooks {
   };
   /** A platform has taken the money of an order; it may say so more than once. */
   orderPaid?(player: Player, order: Order): void;
+  /** The feature's part of what lists show. Of a fellow it follows from `chapterOf` and `tasteOf`, not from a memory. */
+  face?(player: Player): Partial<Face>;
+  /** Its part of what else others see of a player, and fight against. */
   profile?(player: Player): Partial<Records["PlayerProfile"]>;
   commands?: { [Name in keyof typeof TestType]?: Command };
 }

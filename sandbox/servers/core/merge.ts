@@ -8,7 +8,7 @@ type Tree = Record<string, unknown>;
  */
 export function gather<Whole extends object>(
   player: Player,
-  hook: "Login_PlayerData" | "Login_PlayerDataEx" | "profile",
+  hook: "Login_PlayerData" | "Login_PlayerDataEx" | "face" | "profile",
   own: Whole,
 ) {
   let parts: unknown = {};

@@ -1,13 +1,23 @@
 import { strengthOf } from "./attributes";
-import { looksOf } from "./fellows";
+import { fellowFace } from "./fellows";
+import type { Face } from "./hooks";
 import { levelOf } from "./level";
 import { gather } from "./merge";
 import type { Player } from "./Player";
 
-/** What others see of a player, and fight against. Whoever has no name yet goes by the one that all begin with. */
-export function profileOf(player: Player): Records["PlayerProfile"] {
+/**
+ * What lists and letters show of a player. It takes a twentieth of the time of a profile, since a fellow's follows from
+ * the day alone.
+ */
+export function faceOf(player: Player): Face {
   const { id: playerId, realm } = player;
+  // Whoever has no name yet goes by the one that all begin with.
   const name = player.name || (player.row("t_const", "InitialName").valueStr ?? "");
-  const own = { playerId, serverId: realm.id, name, level: levelOf(player), ...strengthOf(player) };
-  return gather(player, "profile", { ...own, ...(player.isFellow && looksOf(player)) });
+  const own = player.isFellow ? fellowFace(player) : { level: levelOf(player) };
+  return gather(player, "face", { playerId, serverId: realm.id, name, ...own });
+}
+
+/** All that others see of a player, and fight against. */
+export function profileOf(player: Player): Records["PlayerProfile"] {
+  return gather(player, "profile", { ...faceOf(player), ...strengthOf(player) });
 }

@@ -1,0 +1,39 @@
+import { expect, test } from "vitest";
+import { TestWorld } from "../testWorld";
+import { awaySince, DAY, faceOf, HOUR, isThere, MINUTE, nearestTo, power, profileOf, startOfDay } from ".";
+
+test("a list shows of everybody what their profile says, also days later", () => {
+  const world = new TestWorld();
+  for (const days of [0, 9]) {
+    world.restart(days * DAY);
+    const { player } = world.enter("oneHour");
+    const { players } = player.realm;
+    const faces = player.act(() => players.map(faceOf));
+    const profiles = player.act(() => players.map(profileOf));
+    for (const [i, face] of faces.entries()) expect(profiles[i]).toMatchObject(face);
+  }
+});
+
+test("the nearest in strength come first, also of a few", () => {
+  const { player } = new TestWorld().enter("oneHour");
+  const [nearest, second, third] = player.act(() => nearestTo(player, 3));
+  expect(Number(power(nearest)) / Number(power(player))).toBeCloseTo(1, 0.5);
+  expect(nearestTo(player, 3, [third, player, second])).toEqual([second, third]);
+});
+
+test("fellows come and go: a few by day, more in the evening, each thrice", () => {
+  const { player } = new TestWorld().enter();
+  const fellows = player.realm.players.filter(({ isFellow }) => isFellow);
+  const midnight = startOfDay(player.now());
+  const crowdAt = (hour: number) =>
+    fellows.filter((fellow) => isThere(fellow, midnight + hour * HOUR)).length;
+  for (let hour = 8; hour < 18; hour += 0.5) expect(crowdAt(hour)).toBeGreaterThan(0);
+  for (let hour = 19; hour < 24; hour += 0.5) expect(Math.abs(crowdAt(hour) - 7)).toBeLessThan(4);
+
+  const [fellow] = fellows;
+  const leaving = new Set<number>();
+  for (let minute = 0; minute < 24 * 60; minute++) leaving.add(awaySince(fellow, midnight + minute * MINUTE));
+  expect(leaving.size - 1).toBeGreaterThanOrEqual(3);
+  for (const left of leaving)
+    if (left) expect([isThere(fellow, left - 1), isThere(fellow, left)]).toEqual([true, false]);
+});

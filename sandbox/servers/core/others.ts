@@ -1,0 +1,41 @@
+/** The others around a player: who is near in strength, and who is in the game. */
+import { hourOfSitting, SITTINGS, upTo } from "../../balance";
+import { power } from "./attributes";
+import { DAY, dayOf, HOUR, MINUTE, startOfDay } from "./calendar";
+import { fellowPlace } from "./fellows";
+import type { Player } from "./Player";
+
+/** Multiples of these, without what stands before the point, lie evenly: fellows come one after another. */
+const [TURN, DAILY_TURN] = [0.618034, 0.754878];
+
+/** The nearest first. */
+export function nearestTo(player: Player, count: number, among: readonly Player[] = player.realm.players) {
+  const strengthOf = (who: Player) => Math.log(Number(power(who)));
+  const own = strengthOf(player);
+  return among
+    .filter((other) => other !== player)
+    .map((other) => ({ other, distance: Math.abs(strengthOf(other) - own) }))
+    .sort((a, b) => a.distance - b.distance)
+    .slice(0, count)
+    .map(({ other }) => other);
+}
+
+/** Whether a player is in the game: of a fellow at any time, of real ones now. */
+export const isThere = (player: Player, time = player.now()) => awaySince(player, time) === 0;
+
+/** When a player has last left the game; 0 while they are there. */
+export function awaySince(player: Player, time = player.now()) {
+  const { isFellow, isOnline, record } = player;
+  if (!isFellow) return isOnline ? 0 : (record.online?.until ?? record.lastLogin);
+  const days = [startOfDay(time) - DAY, startOfDay(time)];
+  const begun = days.flatMap((midnight) => sittingsOf(player, midnight)).filter((start) => start <= time);
+  const left = Math.max(...begun) + SITTINGS.minutes * MINUTE;
+  return left > time ? 0 : left;
+}
+
+function sittingsOf(fellow: Player, midnight: number) {
+  const turn = (fellowPlace(fellow) * TURN + dayOf(midnight) * DAILY_TURN) % 1;
+  return upTo(SITTINGS.aDay).map(
+    (sitting) => midnight + hourOfSitting((sitting - turn) / SITTINGS.aDay) * HOUR,
+  );
+}
