@@ -129,6 +129,7 @@ export const pictures: Record<string, Picture> = {
   battery: drawn(56, 28, cells.battery),
   padlock: drawn(26, 32, cells.padlock),
   badge: drawn(30, 30, () => cells.badge()),
+  badgeNew: drawn(30, 30, cells.news),
   badgeWide: wide(44, 30, 15, () => cells.badge(44)),
   better: drawn(28, 28, () => cells.comparison(true)),
   worse: drawn(28, 28, () => cells.comparison(false)),

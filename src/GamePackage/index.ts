@@ -39,6 +39,7 @@ export * from "./Game/FMVC/Core/registerFeature";
 export * from "./Game/FMVC/Core/ViewGroup";
 export * from "./Game/FMVC/Core/Window";
 export * from "./Game/Manager/Alert";
+export * from "./Game/Manager/HomeDots";
 export * from "./Game/Manager/PoolManager";
 export * from "./Game/Manager/RedManager";
 export * from "./Game/Manager/RedUpdateManager";

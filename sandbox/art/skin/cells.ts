@@ -103,6 +103,16 @@ export const padlock = () =>
 /** The red dot, 30 high: something waits here. */
 export const badge = (width = 30) => box(width, 30, 2, 13, paint(fade("#FF7A5C", "#D11F1F"), "#fff", 3));
 
+/** The seal 新, 30 x 30: only new, nothing waits here. */
+export const news = () =>
+  box(30, 30, 1.5, 7, paint(fade(COLOR.bronzeLight, COLOR.bronze), COLOR.ink, 2)) +
+  line(
+    "M10.6 6v2.2M6 9.4h9.4M8 11l.7 2M13.4 11l-.7 2M5.4 14.4h10.6M5.8 17.8h9.8M10.7 14.4V24.6M10.3 18.4L6.2 22.4M11.2 18.6L15 22" +
+      "M23.6 6.4L18 8.6M18 8.4V15.4Q18 20.6 15.9 24.4M18 13.8H25M21.7 13.8V24.8",
+    COLOR.ink,
+    1.7,
+  );
+
 /** A green or red arrow, 28 x 28: better or worse than what is worn. */
 export const comparison = (better: boolean) =>
   `<g transform="${better ? "" : "rotate(180 14 14)"}"><path d="M14 3L25 14H18.5V25H9.5V14H3Z" ${paint(better ? fade("#9BE08A", "#2E8A3A") : fade("#C8321F", "#FF9C6E"), COLOR.ink, 2.5)} stroke-linejoin="round"/></g>`;

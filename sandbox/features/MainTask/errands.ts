@@ -142,7 +142,7 @@ const adorning = raising("backDecoration", "背饰", RecordType.BackLevelCount, 
 const clearing = ({ id, name, module, opening }: (typeof levelCopies)[number]): Errand => ({
   recordType: RecordType.CopyLevel,
   p1: id,
-  desc: `通关${name}第%s层`,
+  desc: `通关${name}难度%s`,
   module,
   from: opensAt[opening],
   target(won) {

@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { FileCacheManager } from "#core";
 import { Clock } from "#engine";
 import { memoryStore, useStorage } from "#host";
+import { HomeDot, homeDot, MOST_HOME_DOTS } from "./HomeDots";
 import { RedManager } from "./RedManager";
 
 beforeEach(() => {
@@ -196,4 +197,41 @@ test("daily keys light once a day, first-time keys until their screen was seen",
   frames(1);
   expect(RedManager.getTips("once")).toBe(false);
   expect(FileCacheManager.getStringForKey("once", "")).not.toBe("");
+});
+
+test("news shows as a seal up to the home screen, until something waits there too", () => {
+  const dot = Object.assign(marker("M_PLAYER"), { icon: "" });
+  const turn = (change: () => void) => {
+    change();
+    frames(2);
+    return { isLit: dot.visible, isNews: dot.icon.endsWith("New") };
+  };
+  expect(turn(() => RedManager.updateNews("V_Fashion_ACTIVE_2", true))).toEqual({
+    isLit: true,
+    isNews: true,
+  });
+  expect(turn(() => RedManager.updateValue("V_MAIL_NEW", true))).toEqual({ isLit: true, isNews: false });
+  expect(turn(() => RedManager.updateValue("V_MAIL_NEW", false))).toEqual({ isLit: true, isNews: true });
+  expect(turn(() => RedManager.updateValue("V_Fashion_ACTIVE_2", true))).toEqual({
+    isLit: true,
+    isNews: false,
+  });
+  expect(turn(() => RedManager.updateNews("V_Fashion_ACTIVE_2", false)).isLit).toBe(false);
+});
+
+test("of the home screen's dots the five most urgent show, and the next when one of them goes out", () => {
+  const kinds = [HomeDot.Growth, HomeDot.Offer, ...Array(MOST_HOME_DOTS - 1).fill(HomeDot.Ready)];
+  const dots = kinds.map((kind, i) => {
+    const dot = { isDisposed: false, visible: false, setVisible: (isOn = true) => void (dot.visible = isOn) };
+    RedManager.register(`home${i}`, homeDot(dot, kind));
+    RedManager.updateValue(`home${i}`, true);
+    return dot;
+  });
+  const shown = () => dots.map(({ visible }) => visible);
+  frames(1);
+  expect(shown()).toEqual([true, false, true, true, true, true]);
+  RedManager.updateValue("home3", false);
+  frames(1);
+  expect(shown()).toEqual([true, true, true, false, true, true]);
+  for (const dot of dots) dot.isDisposed = true;
 });

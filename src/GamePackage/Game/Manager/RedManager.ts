@@ -5,8 +5,11 @@ import { RedConst } from "../Consts/RedConst";
 import { DateUtil } from "../Utils/DateUtil";
 import { RedUpdateManager } from "./RedUpdateManager";
 
-/** What shows a red dot on the screen. */
-export type RedMarker = Pick<UIObject, "setVisible" | "isDisposed">;
+/** What shows a red dot on the screen; its picture is changed for what is only new. */
+export type RedMarker = Pick<UIObject, "setVisible" | "isDisposed"> & { icon?: string };
+
+const DOT = "ui://UIPublic/badge";
+const SEAL = "ui://UIPublic/badgeNew";
 
 /** How many changes one tick applies; more when many wait. */
 const perTick = 50;
@@ -15,6 +18,9 @@ const perBusyTick = 100;
 /**
  * The tree of red dots. Features publish a flag for each key; a parent is lit while one of its children is,
  * and screens hang markers on keys. Changes wait in a queue, so that a burst of them is spread over frames.
+ *
+ * A dot means that something is free or finished now. What is only new is published by `updateNews`: then the same
+ * markers, up to the home screen, show the seal 新 unless something waits there too.
  */
 export class RedManager {
   /** The flags as published, whether or not their module is open. */
@@ -27,6 +33,9 @@ export class RedManager {
   private static moduleOf = new Map<string, number>();
   private static markers = new Map<string, Set<RedMarker>>();
   private static keyOf = new WeakMap<RedMarker, string>();
+  /** Keys that are lit by news, and those whose markers show the seal. */
+  private static news = new Set<string>();
+  private static sealed = new Set<string>();
   /** The flags that wait to be applied, oldest first. */
   private static waiting = new Map<string, boolean>();
   private static timer?: ScheduleHandle;
@@ -44,13 +53,22 @@ export class RedManager {
     RedManager.moduleOf.clear();
     RedManager.markers.clear();
     RedManager.keyOf = new WeakMap();
+    RedManager.news.clear();
+    RedManager.sealed.clear();
     RedManager.waiting.clear();
     RedManager.stop();
     RedUpdateManager.clear();
   }
 
   static updateValue(key: string, value: unknown) {
-    RedManager.publish(key, Boolean(value));
+    RedManager.publish(key, Boolean(value), RedManager.news.delete(key));
+  }
+
+  /** Something is new, and the player hasn't looked yet. */
+  static updateNews(key: string, isNew: boolean) {
+    const isNews = isNew && !RedManager.news.has(key);
+    if (isNew) RedManager.news.add(key);
+    RedManager.publish(key, isNew, isNews);
   }
 
   /** Whether the key is lit; parents are up to date before their markers are. */
@@ -110,9 +128,9 @@ export class RedManager {
     RedManager.updateValue(key, !clear);
   }
 
-  /** Lights a key until its screen has called `checkDayRed` with `clear`, then never again. */
+  /** Tells of a key's news until its screen has called `checkDayRed` with `clear`, then never again. */
   static checkOnceRed(key: string) {
-    if (FileCacheManager.getStringForKey(key, "") === "") RedManager.updateValue(key, true);
+    if (FileCacheManager.getStringForKey(key, "") === "") RedManager.updateNews(key, true);
   }
 
   /** Writes a key and all below it to the log. */
@@ -129,6 +147,12 @@ export class RedManager {
   private static isOpen(key: string) {
     const moduleId = RedManager.moduleOf.get(key);
     return moduleId === undefined || RedManager.isModuleOpen(moduleId);
+  }
+
+  /** Whether all that lights the key is news. */
+  private static isOnlyNews(key: string): boolean {
+    const lit = (RedManager.children.get(key) ?? []).filter(RedManager.getTips);
+    return lit.length > 0 ? lit.every(RedManager.isOnlyNews) : RedManager.news.has(key);
   }
 
   /** Queues a flag unless it changes nothing; `refresh` queues it all the same. */
@@ -155,13 +179,16 @@ export class RedManager {
 
   private static apply(key: string, value: boolean) {
     RedManager._tipsValue[key] = value;
+    if (RedManager.isOnlyNews(key)) RedManager.sealed.add(key);
+    else RedManager.sealed.delete(key);
     RedManager.showMarkers(key);
     for (const parent of RedManager.parents.get(key) ?? []) RedManager.updateParent(parent);
   }
 
   private static updateParent(parent: string) {
     const value = RedManager.children.get(parent)?.some(RedManager.getTips) ?? false;
-    RedManager.publish(parent, value);
+    const hasTurned = value && RedManager.isOnlyNews(parent) !== RedManager.sealed.has(parent);
+    RedManager.publish(parent, value, hasTurned);
     RedManager._tipsValue[parent] = value;
   }
 
@@ -169,9 +196,14 @@ export class RedManager {
     const markers = RedManager.markers.get(key);
     if (!markers) return;
     const visible = RedManager.getTips(key);
+    const isSealed = RedManager.sealed.has(key);
     for (const marker of markers) {
-      if (marker.isDisposed) markers.delete(marker);
-      else marker.setVisible(visible);
+      if (marker.isDisposed) {
+        markers.delete(marker);
+        continue;
+      }
+      if (visible && isSealed !== (marker.icon === SEAL)) marker.icon = isSealed ? SEAL : DOT;
+      marker.setVisible(visible);
     }
   }
 

@@ -1,6 +1,7 @@
 import { SDKUtil } from "#login";
 import type { ActivityType } from "../../Configs/GameDefType/ActivityType";
 import { ModuleId } from "../Consts/ModuleId";
+import type { HomeDot } from "../Manager/HomeDots";
 import { ModuleUtil } from "../Utils/ModuleUtil";
 
 /** A button in the main screen's sky. Its module's row says where it stands; it shows only while the module is open. */
@@ -12,6 +13,8 @@ export interface MainDoor {
   title: keyof Texts | (() => string);
   /** Keys of its red dot and of its video sign. */
   redType?: string;
+  /** What its red dot stands for; without it, that something is ready. */
+  dot?: HomeDot;
   adType?: string;
   /** Asked at every refresh; without it the door is always there. */
   checkShowFunc?(): boolean;

@@ -1,4 +1,4 @@
-import { ModuleId, mainDoors, registerFeature } from "#game";
+import { HomeDot, ModuleId, mainDoors, registerFeature } from "#game";
 import { BlessModel } from "./BlessModel";
 import { BlessGiftView, BlessView, VipView } from "./windows";
 
@@ -10,4 +10,4 @@ declare global {
 
 registerFeature({ models: { BlessModel }, views });
 
-mainDoors.push({ id: ModuleId.Bless.id, title: "Bless_door", redType: "V_Bless" });
+mainDoors.push({ id: ModuleId.Bless.id, title: "Bless_door", redType: "V_Bless", dot: HomeDot.Offer });

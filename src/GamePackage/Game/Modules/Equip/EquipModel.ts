@@ -310,7 +310,7 @@ export class EquipModel extends BaseModel {
   private checkLargerBatch() {
     if (!ModelManager.StoveModel.mayRefine()) return;
     const seen = FileCacheManager.getIntForKey(FileDataType.STOVE_RECOMMED_NUM, 1);
-    RedManager.updateValue("v_autoNum_change", seen < this.furnaceLevel.autoMaxCount);
+    RedManager.updateNews("v_autoNum_change", seen < this.furnaceLevel.autoMaxCount);
   }
 }
 

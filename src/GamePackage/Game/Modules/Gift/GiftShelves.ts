@@ -205,6 +205,6 @@ export class GiftShelves extends BaseModel {
       setSeenOn(gift, DateUtil.getOppostieDays());
       this.hasNewGift = true;
     }
-    RedManager.updateValue("V_ACTIVITY_6", this.hasNewGift && !this.hadOpenGiftView);
+    RedManager.updateNews("V_ACTIVITY_6", this.hasNewGift && !this.hadOpenGiftView);
   }
 }

@@ -14,6 +14,7 @@ import {
   repeatGuide,
   UpdateCode,
 } from "#game";
+import { opensAt } from "../../../../../sandbox/balance";
 import { playing } from "../../../../../tests/client";
 import { hear } from "../../../../../tests/hear";
 import { stage } from "../../../../main/stage";
@@ -130,7 +131,7 @@ test("what the game doesn't have is locked and says so", async () => {
   );
   expect(states).toEqual(["open", "locked", "locked"]);
   await client.tap("TerritoryView", "cmp.btn_xiulian");
-  expect(client.text()).toContain("第33关");
+  expect(client.text()).toContain(`第${opensAt.research}关`);
 });
 
 test("doors fill the grid from below, count down, and fold away behind one red dot", async () => {

@@ -5,6 +5,8 @@ import {
   binderOf,
   DynamicConfigData,
   GameResType,
+  HomeDot,
+  homeDot,
   IconFlyUtil,
   MathUtil,
   ModelManager,
@@ -44,7 +46,7 @@ export class MainUIAvatar extends binderOf("MainUI/MainUIAvatar") {
 
   override _initUI() {
     const { avatar, btnleftbar, money1, money2 } = this.ui;
-    RedManager.register("M_AVATAR", avatar.ui.img_red_head);
+    RedManager.register("M_AVATAR", homeDot(avatar.ui.img_red_head, HomeDot.Ready));
     for (const button of [avatar.ui.avatorBtn, btnleftbar])
       button.addClickListener(() => ViewManager.open("PlayerLeftBarView"));
     IconFlyUtil.goldIcon = money1.ui.moneyIcon1;
@@ -60,7 +62,7 @@ export class MainUIAvatar extends binderOf("MainUI/MainUIAvatar") {
   }
 
   initAvatar() {
-    RedManager.register("M_PLAYER", this.ui.avatar.ui.img_red);
+    RedManager.register("M_PLAYER", homeDot(this.ui.avatar.ui.img_red, HomeDot.Ready));
     this.updateMoneyNum();
     this.updateExp();
     this.updateLv();

@@ -1,5 +1,5 @@
 import { Dispatcher, Scheduler, SoundManager, UISoundType, type View, ViewManager } from "#core";
-import { BindManager, binderOf, IconFlyUtil, ModelManager, ModuleId, ModuleUtil } from "#game";
+import { BindManager, binderOf, HomeDot, IconFlyUtil, ModelManager, ModuleId, ModuleUtil } from "#game";
 import { SDKUtil } from "#login";
 import type { Part, UIComponent } from "#uikit";
 import type { MainUIChat } from "./Chat/MainUIChat";
@@ -78,7 +78,7 @@ export class MainUIBottom extends binderOf("MainUI/MainUIBottom") {
   }
 
   private draw(button: Part<"MainUI/PageButton">, { redType, adType, mid }: Page, index: number) {
-    BindManager.bindDoubleRed(button.ui.img_red).setData(redType, adType, mid);
+    BindManager.bindDoubleRed(button.ui.img_red).atHome(HomeDot.Page).setData(redType, adType, mid);
     button.turn({ view: index, lock: ModuleUtil.moduleOpen(mid, false) ? "open" : "locked" });
     if (index === 0) IconFlyUtil.roleBtn = button;
     button.addClickListener(() => this.tap(index), TAP);

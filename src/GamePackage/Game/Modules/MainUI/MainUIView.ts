@@ -16,6 +16,8 @@ import { atMost } from "#engine";
 import {
   BindManager,
   DynamicConfigData,
+  HomeDot,
+  homeDot,
   ModelManager,
   ModuleId,
   ModuleUtil,
@@ -155,8 +157,8 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
   }
 
   override _addRed() {
-    RedManager.register("M_Grade", this.ui.titlePanel.ui.img_red);
-    RedManager.register("M_MagicEquip", this.ui.btn_equipState.ui.img_red);
+    RedManager.register("M_Grade", homeDot(this.ui.titlePanel.ui.img_red, HomeDot.Ready));
+    RedManager.register("M_MagicEquip", homeDot(this.ui.btn_equipState.ui.img_red, HomeDot.Growth));
   }
 
   override _initEvent() {

@@ -164,7 +164,8 @@ export abstract class PlayerLooks extends PlayerWallet {
   redAppearanceActivateCheck() {
     for (const kind of new Set([...ORNAMENTS, ...Object.keys(this.appearance ?? {}).map(Number)])) {
       const hasNew = Object.values(this.appearance?.[kind]?.activeDatas ?? {}).some(({ isNew }) => isNew);
-      RedManager.updateValue(`V_Fashion_ACTIVE_${kind}`, hasNew || this.canUnlock(kind));
+      if (this.canUnlock(kind)) RedManager.updateValue(`V_Fashion_ACTIVE_${kind}`, true);
+      else RedManager.updateNews(`V_Fashion_ACTIVE_${kind}`, hasNew);
     }
   }
 

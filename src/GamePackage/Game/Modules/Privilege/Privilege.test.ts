@@ -21,19 +21,17 @@ const listed = () =>
     .getRows()
     .map(({ ui }) => ui.txt_name.text);
 
-test("only the cards of features that are open are listed, and looking at one puts out its dot for good", async () => {
+test("only the cards of features that are open are listed, and are new until they have been seen", async () => {
+  const lit = () => [Card.k_Monthly, Card.k_Life].filter((card) => RedManager.getTips(redOfCard(card)));
+  expect(lit()).toEqual([Card.k_Monthly, Card.k_Life]);
   await client.open("PrivilegeMainView");
   expect(listed()).toEqual(["月卡", "终身卡", "免广告卡", "炼器卡", "战斗卡"]);
   await client.tap("PrivilegeMainView", "btn_oneKey");
   expect(client.text()).toContain("暂无可领奖励");
-  await client.tap("PrivilegeMainView", "list_info.0");
-  await client.screen("PrivilegeCardView");
+  await client.close("PrivilegeMainView");
   await client.comeBack();
   await client.pass(0.5);
-  expect([Card.k_Monthly, Card.k_Life].map((card) => RedManager.getTips(redOfCard(card)))).toEqual([
-    false,
-    true,
-  ]);
+  expect(lit()).toEqual([]);
 });
 
 test("a button that sells a card until a day of the server goes on the next", async () => {

@@ -26,12 +26,15 @@ export class PrivilegeMainView extends windowOf("ActivityEnter/PrivilegeMainView
     if (type === ActivityType.Privilege) this.updateUI();
   }
 
+  /** Who has seen the list has seen what is new in it. */
+  override _exit() {
+    for (const card of cardsOnSale()) ModelManager.PrivilegeModel.setOpenType(card);
+  }
+
   private updateUI() {
     const model = ModelManager.PrivilegeModel;
     const { list_info, btn_oneKey } = this.ui;
-    const cards = model
-      .getCardIdList(true)
-      .filter((card) => !model.getTypeIsHide(card) && model.isCardOpen(card));
+    const cards = cardsOnSale();
     const hasRewards = cards.some((card) => model.isHaveRewwad(card));
     cards.sort((a, b) => Number(isComplete(a)) - Number(isComplete(b)));
     list_info.fill(cards, showCard);
@@ -41,6 +44,11 @@ export class PrivilegeMainView extends windowOf("ActivityEnter/PrivilegeMainView
       hasRewards ? model.reqGetDayRewardAll() : RollTips.show(DynamicConfigData.Desc.privilege_tip1),
     );
   }
+}
+
+function cardsOnSale() {
+  const model = ModelManager.PrivilegeModel;
+  return model.getCardIdList(true).filter((card) => !model.getTypeIsHide(card) && model.isCardOpen(card));
 }
 
 const isTimed = (id: number) => (ModelManager.PrivilegeModel.getPrivateCardConfig(id)?.time ?? 0) >= 0;

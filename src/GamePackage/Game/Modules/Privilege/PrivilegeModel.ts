@@ -278,7 +278,7 @@ export class PrivilegeModel extends BaseModel {
   setOpenType(card?: Card) {
     if (!card) return;
     FileCacheManager.setIntForKey(redOfNews(card), 1);
-    RedManager.updateValue(redOfNews(card), false);
+    RedManager.updateNews(redOfNews(card), false);
   }
 
   gift_change(_event: string, type: ActivityType) {
@@ -315,7 +315,7 @@ export class PrivilegeModel extends BaseModel {
 }
 
 function lightNews(card: Card) {
-  RedManager.updateValue(redOfNews(card), !FileCacheManager.getIntForKey(redOfNews(card), 0));
+  RedManager.updateNews(redOfNews(card), !FileCacheManager.getIntForKey(redOfNews(card), 0));
 }
 
 function tellOfChange() {

@@ -132,7 +132,7 @@ export class StoveAutoEquipView extends windowOf("Stove/StoveAutoEquipView") {
       FileCacheManager.getIntForKey(FileDataType.STOVE_RECOMMED_NUM, 1) !== this.maxSelectNum;
     box.addClickListener(() => {
       FileCacheManager.setIntForKey(FileDataType.STOVE_RECOMMED_NUM, this.maxSelectNum);
-      RedManager.updateValue("v_autoNum_change", false);
+      RedManager.updateNews("v_autoNum_change", false);
       box.ui.img_red.visible = false;
     });
   }

@@ -1,5 +1,6 @@
 import { KitEvent, UIComponent, type UIObject, type UIText } from "#uikit";
 import { ModelManager } from "../../FMVC/Core/ModelManager";
+import { type HomeDot, homeDot } from "../../Manager/HomeDots";
 import { RedManager, type RedMarker } from "../../Manager/RedManager";
 import { Widget } from "./widget";
 
@@ -7,7 +8,7 @@ import { Widget } from "./widget";
 export class DoubleRed extends Widget<{ img_red: UIObject; img_ad: UIObject; txt_redNum?: UIText }> {
   private wantsVideo = false;
   private count?: () => number | string;
-  private readonly red = this.marker((isOn) => this.ui.img_red.setVisible(isOn));
+  private red = this.marker((isOn) => this.ui.img_red.setVisible(isOn));
   private readonly video = this.marker((isOn) => (this.wantsVideo = isOn));
 
   override _initOnce() {
@@ -21,6 +22,12 @@ export class DoubleRed extends Widget<{ img_red: UIObject; img_ad: UIObject; txt
   setData(redKey?: string, adKey?: string, moduleId?: number) {
     RedManager.register(redKey, this.red, moduleId);
     RedManager.register(adKey, this.video, moduleId);
+  }
+
+  /** Shares the home screen's few dots with its others. */
+  atHome(kind: HomeDot) {
+    this.red = homeDot(this.red, kind);
+    return this;
   }
 
   /** The dot shows what this function answers. */
@@ -38,6 +45,7 @@ export class DoubleRed extends Widget<{ img_red: UIObject; img_ad: UIObject; txt
 
   private marker(take: (isOn: boolean) => void): RedMarker {
     const isDisposed = () => this.view.isDisposed;
+    const picture = () => this.ui.img_red;
     return {
       setVisible: (isOn = false) => {
         take(isOn);
@@ -45,6 +53,12 @@ export class DoubleRed extends Widget<{ img_red: UIObject; img_ad: UIObject; txt
       },
       get isDisposed() {
         return isDisposed();
+      },
+      get icon() {
+        return picture().icon;
+      },
+      set icon(address) {
+        picture().icon = address;
       },
     };
   }

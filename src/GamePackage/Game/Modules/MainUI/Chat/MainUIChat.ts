@@ -1,4 +1,4 @@
-import { binderOf, ModelManager, ModuleId, ModuleUtil, RedManager } from "#game";
+import { binderOf, HomeDot, homeDot, ModelManager, ModuleId, ModuleUtil, RedManager } from "#game";
 import { ChatChannel, type ChatMessage, MainMsgBoard } from "./MainMsgBoard";
 
 declare global {
@@ -23,7 +23,7 @@ export class MainUIChat extends binderOf("MainUI/MainUIChat") {
     chatCom.addClickListener(() =>
       ModuleUtil.openModule(ModuleId.Chat, true, { curChannel: ChatChannel.World }),
     );
-    RedManager.register("M_CHAT", chatCom.ui.img_red, ModuleId.Chat.id);
+    RedManager.register("M_CHAT", homeDot(chatCom.ui.img_red, HomeDot.Page), ModuleId.Chat.id);
   }
 
   /** A record without a time holds the strip: no new message replaces it. */

@@ -3,6 +3,7 @@ import {
   BindManager,
   binderOf,
   DynamicConfigData,
+  HomeDot,
   type MainDoor,
   ModelManager,
   ModuleId,
@@ -37,7 +38,7 @@ export const titleOf = ({ title }: MainDoor) => (typeof title === "string" ? tex
 
 /** What all doors do, whatever they look like: their red dot, and the way to their module. */
 export function hangDoor(button: UIObject, dot: Part<"UIPublic/DoubleRed">, door: MainDoor) {
-  const red = BindManager.bindDoubleRed(dot);
+  const red = BindManager.bindDoubleRed(dot).atHome(door.dot ?? HomeDot.Ready);
   red.setData(door.redType, door.adType, door.id);
   red.setRedNumFn(door.count);
   button.addClickListener(() => (door.onTap ? door.onTap() : ModuleUtil.openModule(door.id)), TAP);
@@ -56,7 +57,10 @@ export class MainActivityBtn extends binderOf("MainUI/MainDoor") {
     this.view.touchable = door !== undefined;
     this._initTime(door);
     this._initEffect(door);
-    if (!door) return;
+    if (!door) {
+      BindManager.bindDoubleRed(this.ui.img_red).setData();
+      return;
+    }
     this._initTitleIcon(door);
     hangDoor(this.view, this.ui.img_red, door);
   }

@@ -86,6 +86,9 @@ export class MainUIMutual extends binderOf("MainUI/MainUIMutual") {
     );
 
     const { list_btns, list_showMutual, list_fixed, list_center } = this.ui;
+    // A door that goes takes its dot along, or it would keep a place among the few that show.
+    for (const list of [list_btns, list_showMutual, list_fixed, list_center])
+      for (const { ui } of list.getRows()) BindManager.bindDoubleRed(ui.img_red).setData();
     const height = GRID.rowHeight * Math.min(Math.ceil(grid.filter(Boolean).length / COLUMNS), GRID.mostRows);
     const hasChanged = grid.length > list_btns.numItems || height !== list_btns.height;
     list_btns.height = height;

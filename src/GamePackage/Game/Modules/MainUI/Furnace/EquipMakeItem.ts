@@ -6,6 +6,8 @@ import {
   ConstConfiger,
   DynamicConfigData,
   finestPiece,
+  HomeDot,
+  homeDot,
   ModelManager,
   ModuleId,
   ModuleUtil,
@@ -62,8 +64,8 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
     this.spineId = `${look.id}`;
     this.turn({ stoveBgCtrl: Math.max(0, Object.keys(DynamicConfigData.t_Figue).indexOf(this.spineId)) });
     this.figure = new FurnaceFigure(ui.makeEffect, look, ui.equipMakeLevelBtn, () => this.popOut());
-    RedManager.register("M_StoveUp", ui.equipMakeLevelBtn.ui.red_image);
-    RedManager.register("v_autoNum_change", ui.btnAutoStove.ui.img_red);
+    RedManager.register("M_StoveUp", homeDot(ui.equipMakeLevelBtn.ui.red_image, HomeDot.Growth));
+    RedManager.register("v_autoNum_change", homeDot(ui.btnAutoStove.ui.img_red, HomeDot.Growth));
     this.spin(ModelManager.StoveModel.isAutoRunning);
     this.module_open();
     if (ModelManager.LoginModel.hadEnterGame) this.Login_PlayerDataFinished();

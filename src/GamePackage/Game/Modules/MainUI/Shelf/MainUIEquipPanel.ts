@@ -3,6 +3,8 @@ import {
   BindManager,
   EQUIP_SLOTS,
   type FigureSlot,
+  HomeDot,
+  homeDot,
   ModelManager,
   ModuleId,
   ModuleUtil,
@@ -51,12 +53,12 @@ export class MainUIEquipPanel extends Shelf {
     const { ui } = this;
     for (const type of EQUIP_SLOTS) {
       ui[`equip${type}`].ui.default.url = PathConfiger.getEquipItemDefIcon(type);
-      RedManager.register(`M_EquipItem${type}`, ui[`equip${type}`].ui.img_red);
+      RedManager.register(`M_EquipItem${type}`, homeDot(ui[`equip${type}`].ui.img_red, HomeDot.Growth));
     }
     ui.equipTemp1.ui.default.url = PathConfiger.getEquipItemDefIcon(PLACEHOLDER.treasure);
     ui.equipTemp2.ui.default.url = PathConfiger.getEquipItemDefIcon(PLACEHOLDER.spirit);
     for (const [slot, companion] of this.companionSlots) {
-      RedManager.register(companion.redKey, slot.ui.img_red);
+      RedManager.register(companion.redKey, homeDot(slot.ui.img_red, HomeDot.Growth));
       slot.addClickListener(
         () =>
           isOpen(companion, true) &&

@@ -1,0 +1,61 @@
+import type { RedMarker } from "./RedManager";
+
+/** What a red dot of the home screen stands for, the most urgent first. */
+export enum HomeDot {
+  /** Something is free or finished: a gift, a letter, a task. */
+  Ready,
+  /** Something waits behind a page of the bar. */
+  Page,
+  /** What is held would raise something. */
+  Growth,
+  /** A video would bring something. */
+  Offer,
+}
+
+/** So many things may ask for attention at once: with more, none says anything any more. */
+export const MOST_HOME_DOTS = 5;
+
+const marks = new Map<RedMarker, Mark>();
+
+/**
+ * Takes a dot of the home screen into its budget: of those that are lit only the most urgent show, and the others
+ * when these have gone out. Hang what it answers on the key.
+ */
+export function homeDot(dot: RedMarker, kind: HomeDot): RedMarker {
+  if (dot instanceof Mark) return dot;
+  const mark = marks.get(dot) ?? new Mark(dot, kind);
+  marks.set(dot, mark);
+  return mark;
+}
+
+class Mark implements RedMarker {
+  isLit = false;
+
+  constructor(
+    readonly dot: RedMarker,
+    readonly kind: HomeDot,
+  ) {}
+
+  setVisible(isLit = true) {
+    this.isLit = isLit;
+    share();
+  }
+
+  get isDisposed() {
+    return this.dot.isDisposed;
+  }
+
+  get icon() {
+    return this.dot.icon;
+  }
+  set icon(address) {
+    this.dot.icon = address;
+  }
+}
+
+function share() {
+  for (const [dot] of marks) if (dot.isDisposed) marks.delete(dot);
+  const lit = [...marks.values()].filter(({ isLit }) => isLit).sort((a, b) => a.kind - b.kind);
+  const shown = lit.slice(0, MOST_HOME_DOTS);
+  for (const mark of marks.values()) mark.dot.setVisible(shown.includes(mark));
+}
