@@ -11,9 +11,12 @@ const KEENEST = { headStart: 1200, pace: 1.5 };
 /** Their chapter in a realm of so many minutes. It runs on beyond the last, so that the others keep growing. */
 export const keenestChapter = (age: number) => chapterAfter(KEENEST.headStart + KEENEST.pace * age);
 
+/** The league's idlest fellow has come this far beside the keenest: its contests open late. */
+export const LEAGUE_START = 0.4;
+
 /** From 1, the idlest, they stand at even distances up to the keenest: somebody is just ahead of every player. */
-export const fellowChapter = (place: number, keenest: number) =>
-  Math.min(CHAPTERS, Math.ceil((place * keenest) / FELLOWS));
+export const fellowChapter = (place: number, keenest: number, start = 0) =>
+  Math.min(CHAPTERS, Math.ceil((start + ((1 - start) * place) / FELLOWS) * keenest));
 
 /** How a fellow's day in the game is divided. */
 export const SITTINGS = { aDay: 3, minutes: 40 };

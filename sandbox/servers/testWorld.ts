@@ -44,9 +44,10 @@ export class TestWorld {
   }
 
   /** Logs an account in, for the first time or again. */
-  enter(account: ReadyMade | (string & {}) = "fresh") {
+  enter(account: ReadyMade | (string & {}) = "fresh", serverId = 1) {
     const { id } =
-      this.store.state.players.find((one) => one.account === account) ?? this.world.create(account, 1, 1);
+      this.store.state.players.find((one) => one.account === account) ??
+      this.world.create(account, serverId, serverId);
     return new Visitor(this.world.player(id)!);
   }
 

@@ -2,15 +2,16 @@ import { expect, test } from "vitest";
 import { profileOf } from "#rules";
 import { TestWorld } from "../../servers/testWorld";
 
-test("the keenest fellow shows what they wear and fight with, to players of their own server only", () => {
+test("the keenest fellow shows what they wear and fight with, and somebody of another server does too", () => {
   const hero = new TestWorld().enter("oneHour");
   const { realm } = hero.player;
   const playerId = Math.max(...realm.record.fellows.map(({ id }) => id));
   const { panelData } = hero.ask("Player_GetPlayerPanelInfos", { serverId: realm.id, playerId });
   expect(Object.keys(panelData?.equips ?? {})).toHaveLength(10);
-  expect(
-    hero.ask("Player_GetPlayerPanelInfos", { serverId: realm.id + 1, playerId }).panelData,
-  ).toBeUndefined();
+  const stranger = hero.act(({ world }) => profileOf(world.league.players[1]));
+  const { baseInfo } = hero.ask("Player_GetPlayerPanelInfos", stranger).panelData ?? {};
+  expect(baseInfo).toMatchObject({ playerId: stranger.playerId, serverId: stranger.serverId });
+  expect(hero.ask("Player_GetPlayerPanelInfos", { serverId: 1, playerId: 5 }).panelData).toBeUndefined();
   hero.act((player) => {
     const [{ skills, pets }] = player.realm.players.filter(({ id }) => id === playerId).map(profileOf);
     for (const lineUp of [skills, pets]) expect(Object.values(lineUp ?? {})[0].level).toBeGreaterThan(0);

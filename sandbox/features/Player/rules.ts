@@ -71,9 +71,8 @@ export default rules({
     return { modifySexTimes: ++state.modifySexTimes };
   },
 
-  // Of a player who isn't on this server there is nothing to see.
-  Player_GetPlayerPanelInfos({ realm }, { serverId, playerId }) {
-    const other = serverId === realm.id ? realm.players.find(({ id }) => id === playerId) : undefined;
+  Player_GetPlayerPanelInfos({ world }, { playerId }) {
+    const other = world.player(playerId);
     return { panelData: other && panelOf(other) };
   },
 

@@ -4,6 +4,9 @@ import { SECOND } from "./calendar";
 import { refuse } from "./refusal";
 import type { World } from "./World";
 
+/** The id of the realm to which everybody also belongs. */
+export const LEAGUE = 0;
+
 /** Who has memories, alarms and dice: a player, or a realm. */
 export abstract class Owner {
   abstract readonly record: PlayerRecord | RealmRecord;
@@ -48,9 +51,9 @@ export abstract class Owner {
   }
 }
 
-/** One server of the list: the players who meet each other. */
+/** One server of the list, or the league of all: the players who meet each other. */
 export class Realm extends Owner {
-  /** Those who are away too, and the computer's fellows. */
+  /** Those who are away too, and the computer's fellows. In the league, the real players of all servers. */
   readonly players: Player[] = [];
 
   constructor(
@@ -58,6 +61,10 @@ export class Realm extends Owner {
     readonly record: RealmRecord,
   ) {
     super(world);
+  }
+
+  get isLeague() {
+    return this.id === LEAGUE;
   }
 
   get isOnline() {

@@ -1,6 +1,8 @@
+import { Health } from "../../../src/LoginPackage/servers";
 import type { ServerClock } from "../clock";
 import type { PlayerRecord, Store } from "../Store";
 import type { GameTables } from "../tables";
+import { gameServers } from "../world";
 import { Action } from "./Action";
 import { nextAlarm, ringAlarms } from "./alarms";
 import { tellAttributes } from "./attributes";
@@ -13,13 +15,17 @@ import type { Rules } from "./hooks";
 import { tellLevel } from "./level";
 import { sendLoginData } from "./login";
 import { ownRules } from "./ownRules";
-import { type Listener, type Owner, Player, Realm } from "./Player";
+import { LEAGUE, type Listener, type Owner, Player, Realm } from "./Player";
 import { RuleBook } from "./RuleBook";
 import { refuse } from "./refusal";
 
 /** The id of a player tells the server it was created on. */
 const PLAYERS_PER_SERVER = 1_000_000;
 const FIRST_FELLOW = 900_000;
+const FIRST_OF_LEAGUE = 950_000;
+
+/** Servers on which the league's fellows may live. */
+const INHABITED = [Health.Full, Health.Smooth];
 
 /** Milliseconds until a day change that has failed is tried again. */
 const RETRY = 1000;
@@ -52,7 +58,9 @@ export class World {
     this.book = new RuleBook({ core: ownRules, ...options.rules });
     this.tables = options.tables;
     this.takesCommands = options.commands ?? false;
-    for (const record of options.store.state.players) this.add(record);
+    const { players, realms } = options.store.state;
+    for (const record of players) this.add(record);
+    if (realms.some(({ id }) => id === LEAGUE)) this.found(LEAGUE);
   }
 
   get openedAt() {
@@ -85,6 +93,24 @@ export class World {
 
   player(id: number) {
     return this.players.get(id);
+  }
+
+  /**
+   * One more realm, to which everybody also belongs: here lies what the players of different servers share. It begins when
+   * it is first asked for, with fellows who are as old as the world and live on servers that nobody else has played on.
+   */
+  get league() {
+    return this.realms.get(LEAGUE) ?? this.found(LEAGUE);
+  }
+
+  /** The realms of the servers on which somebody has played. */
+  get servers() {
+    return [...this.realms.values()].filter(({ isLeague }) => !isLeague);
+  }
+
+  /** The player's server, and the league if it has begun. */
+  realmsOf({ realm }: Player) {
+    return [...new Set([realm, this.realms.get(LEAGUE) ?? realm])];
   }
 
   /** A new character of an account. */
@@ -168,23 +194,37 @@ export class World {
   private add(record: PlayerRecord) {
     const realm = this.realms.get(record.serverId) ?? this.found(record.serverId);
     const player = new Player(realm, record);
-    realm.players.push(player);
+    for (const one of player.isFellow ? [realm] : this.realmsOf(player)) one.players.push(player);
     this.players.set(record.id, player);
     return player;
   }
 
   private found(id: number) {
-    const { realms, seed } = this.options.store.state;
+    const { store } = this.options;
+    const { realms, seed, openedAt } = store.state;
     let record = realms.find((one) => one.id === id);
     if (!record) {
-      const fellows = newFellows(id, id * PLAYERS_PER_SERVER + FIRST_FELLOW, seed, this.now());
-      record = { id, features: {}, fellows };
+      const first = id === LEAGUE ? FIRST_OF_LEAGUE : FIRST_FELLOW;
+      const life =
+        id === LEAGUE
+          ? { homes: this.otherServers(), createdAt: openedAt }
+          : { homes: [id], createdAt: this.now() };
+      const idAt = (homeId: number, place: number) => homeId * PLAYERS_PER_SERVER + first + place;
+      record = { id, features: {}, fellows: newFellows({ serverId: id, ...life }, seed, idAt) };
       realms.push(record);
+      store.changed();
     }
     const realm = new Realm(this, record);
+    if (id === LEAGUE) realm.players.push(...[...this.players.values()].filter(({ isFellow }) => !isFellow));
     this.realms.set(id, realm);
     for (const fellow of record.fellows) this.add(fellow);
     return realm;
+  }
+
+  private otherServers() {
+    const all = gameServers.filter(({ health }) => INHABITED.includes(health)).map(({ id }) => id);
+    const others = all.filter((id) => !this.realms.has(id));
+    return others.length > 0 ? others : all;
   }
 
   private run<Result>(owner: Owner, deed: (action: Action) => Result, time = this.now()): Result {
@@ -213,8 +253,8 @@ export class World {
 
   private catchUp(owner: Owner) {
     if (!(owner instanceof Player)) return ringAlarms(owner);
-    // Within an action the realm has had its turn, or is having it.
-    if (!this.action) ringAlarms(owner.realm);
+    // Within an action the realms have had their turn, or are having it.
+    if (!this.action) for (const realm of this.realmsOf(owner)) ringAlarms(realm);
     beBorn(owner);
     if (owner.isFellow) grow(owner);
     ringAlarms(owner);
@@ -226,8 +266,9 @@ export class World {
     this.cancelWaking?.();
     if (this.online.size === 0) return;
     const players = [...this.online];
-    const alarms = players.flatMap((player) => [nextAlarm(player), nextAlarm(player.realm)]);
-    const due = Math.min(...players.map(endOfDay), ...alarms.flatMap((alarm) => alarm?.at ?? []));
+    const owners = new Set(players.flatMap((player) => [player, ...this.realmsOf(player)]));
+    const alarms = [...owners].flatMap((owner) => nextAlarm(owner)?.at ?? []);
+    const due = Math.min(...players.map(endOfDay), ...alarms);
     this.cancelWaking = this.options.clock.after(due > this.now() ? due - this.now() : overdue, () => {
       for (const player of this.online) this.catchUp(player);
       this.sleep(RETRY);

@@ -1,5 +1,5 @@
 import { NickNameLib } from "../../../src/GamePackage/Configs/NickNameLib";
-import { FELLOWS, fellowChapter, keenestChapter, levelAt } from "../../balance";
+import { FELLOWS, fellowChapter, keenestChapter, LEAGUE_START, levelAt } from "../../balance";
 import type { PlayerRecord } from "../Store";
 import { advance } from "./birth";
 import { MINUTE } from "./calendar";
@@ -18,11 +18,16 @@ const HEADS = { [SexType.Male]: "0", [SexType.Female]: "-1" };
 const rivalry = shared("core.rivalry", () => ({ chapter: 0 }));
 const growth = memory("core.fellow", () => ({ chapter: 0 }));
 
-/** The computer's players of a new realm, from the idlest to the keenest, with ids that follow `firstId`. */
-export function newFellows(serverId: number, firstId: number, seed: string, now: number): PlayerRecord[] {
+/** The computer's players of a new realm, from the idlest to the keenest. `idAt` numbers those of a home server. */
+export function newFellows(
+  { serverId, homes, createdAt }: { serverId: number; homes: readonly number[]; createdAt: number },
+  seed: string,
+  idAt: (homeId: number, place: number) => number,
+): PlayerRecord[] {
   const names = new Set<string>();
   return Array.from({ length: FELLOWS }, (_, place) => {
-    const id = firstId + place;
+    const homeId = homes[place % homes.length];
+    const id = idAt(homeId, place);
     const luck = seededDice(`${seed} ${id} name`);
     let name: string;
     do name = nameFor(sexOf(place + 1), luck);
@@ -32,10 +37,10 @@ export function newFellows(serverId: number, firstId: number, seed: string, now:
       id,
       account: "",
       serverId,
-      homeId: serverId,
+      homeId,
       name,
-      createdAt: now,
-      lastLogin: now,
+      createdAt,
+      lastLogin: createdAt,
       features: {},
     };
   });
@@ -52,9 +57,11 @@ export function spurFellows(player: Player, chapter: number) {
 
 /** The chapter that a fellow has won by now. It can be asked without making them grow first. */
 export function chapterOf(fellow: Player) {
-  const age = (fellow.now() - fellow.record.createdAt) / MINUTE;
-  const keenest = Math.max(keenestChapter(age), rivalry(fellow).chapter + LEAD);
-  return fellowChapter(fellowPlace(fellow), keenest);
+  const { realm, world, record } = fellow;
+  const rivals = realm.isLeague ? world.servers : [realm];
+  const best = Math.max(0, ...rivals.map((one) => rivalry(one).chapter));
+  const keenest = Math.max(keenestChapter((fellow.now() - record.createdAt) / MINUTE), best + LEAD);
+  return fellowChapter(fellowPlace(fellow), keenest, realm.isLeague ? LEAGUE_START : 0);
 }
 
 /** Fellows grow when somebody looks at them: each feature's `prepare` takes them as far as the days have. */

@@ -1,6 +1,24 @@
 import { expect, test } from "vitest";
+import { keenestChapter } from "../../balance";
 import { TestWorld } from "../testWorld";
-import { awaySince, DAY, faceOf, HOUR, isThere, MINUTE, nearestTo, power, profileOf, startOfDay } from ".";
+import {
+  awaySince,
+  chapterOf,
+  DAY,
+  faceOf,
+  HOUR,
+  isThere,
+  MINUTE,
+  memory,
+  nearestTo,
+  power,
+  profileOf,
+  setAlarm,
+  spurFellows,
+  startOfDay,
+} from ".";
+
+const cups = memory("cups", () => ({ won: 0 }));
 
 test("a list shows of everybody what their profile says, also days later", () => {
   const world = new TestWorld();
@@ -36,4 +54,30 @@ test("fellows come and go: a few by day, more in the evening, each thrice", () =
   expect(leaving.size - 1).toBeGreaterThanOrEqual(3);
   for (const left of leaving)
     if (left) expect([isThere(fellow, left - 1), isThere(fellow, left)]).toEqual([true, false]);
+});
+
+test("in the league players of all servers meet, beside strangers who suit the best of them", () => {
+  const world = new TestWorld({
+    Cup: { realmAlarms: { cup: ({ players }) => players.forEach((player) => void cups(player).won++) } },
+  });
+  world.enter("one");
+  world.skip(5 * DAY);
+  const { player } = world.enter("two", 5);
+  player.act(() => setAlarm(player.world.league, "cup", player.now() + HOUR));
+  const newcomer = world.enter("three", 6).player;
+  const { players } = player.world.league;
+  const strangers = players.filter(({ isFellow }) => isFellow);
+  expect(players.length - strangers.length).toBe(3);
+  for (const { serverId } of strangers.map(faceOf)) expect([1, 5]).not.toContain(serverId);
+  const furthest = () => newcomer.act(() => Math.max(...strangers.map(chapterOf)));
+  const onTime = keenestChapter(5 * (DAY / MINUTE));
+  expect(furthest()).toBeGreaterThanOrEqual(onTime);
+  player.act(() => spurFellows(player, 250));
+  expect(furthest()).toBeGreaterThan(250);
+
+  world.restart(DAY);
+  const again = world.enter("three").player;
+  expect(again.act(() => again.world.league.players.map((one) => cups(one).won))).toEqual(
+    players.map(() => 1),
+  );
 });

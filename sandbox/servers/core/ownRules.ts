@@ -43,7 +43,7 @@ export const ownRules = rules({
 
   Login_PlayerDataFinished(player) {
     wait(player);
-    wait(player.realm);
+    for (const realm of player.world.realmsOf(player)) wait(realm);
   },
 
   measures: {

@@ -10,11 +10,16 @@ import type { Player } from "./Player";
  * the day alone.
  */
 export function faceOf(player: Player): Face {
-  const { id: playerId, realm } = player;
+  const { id: playerId, realm, record } = player;
   // Whoever has no name yet goes by the one that all begin with.
   const name = player.name || (player.row("t_const", "InitialName").valueStr ?? "");
   const own = player.isFellow ? fellowFace(player) : { level: levelOf(player) };
-  return gather(player, "face", { playerId, serverId: realm.id, name, ...own });
+  return gather(player, "face", {
+    playerId,
+    serverId: realm.isLeague ? record.homeId : realm.id,
+    name,
+    ...own,
+  });
 }
 
 /** All that others see of a player, and fight against. */
