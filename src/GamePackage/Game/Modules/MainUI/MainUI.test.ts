@@ -36,7 +36,7 @@ function rehang(change: () => void) {
   const before = [...mainDoors];
   const hang = (how: () => void) => {
     how();
-    Dispatcher.dispatchEvent("activity_update");
+    Dispatcher.dispatchEvent("mainui_updateMutualActBtns", false);
   };
   onTestFinished(() => hang(() => mainDoors.splice(0, mainDoors.length, ...before)));
   hang(change);
