@@ -13,7 +13,16 @@ import { GameResType } from "../src/GamePackage/Configs/GameDefType/GameResType"
 import { ItemType } from "../src/GamePackage/Configs/GameDefType/ItemType";
 import { MoneyType } from "../src/GamePackage/Configs/GameDefType/MoneyType";
 import type { IconName } from "./art/skin/icons";
-import { gemsFoundAt, type Material, type Opening, paidBy, partOf, rounded } from "./balance";
+import {
+  eventPrize,
+  gemsFoundAt,
+  type Income,
+  type Material,
+  type Opening,
+  paidBy,
+  partOf,
+  rounded,
+} from "./balance";
 import { type Item, item, SOURCE } from "./features/Bag/items";
 import { eachPerDay, elixirs } from "./features/Elixir/elixirs";
 import { gems } from "./features/Equip/gems";
@@ -91,6 +100,8 @@ export const goods = {
   spiritDust: thing(53005, "魂尘", 4, "spiritDust", "用于提升战魂的等级", ["spiritTrial"], usedIn("spirits")),
   magicDust: thing(107033, "淬灵砂", 4, "magicDust", "用于强化仙器，分解仙器也能得到", ["tasks"], usedIn("magicEquipment")),
 
+  laurels: thing(53006, "桂枝", 4, "laurelTwig", "冲榜得来的桂枝，可以在桂枝铺换取物品", ["races"]),
+
   researchHaste: thing(51001, "修炼香", 3, "incense", "修炼时间减少1分钟", ["tasks"], { effect: 1, ...usedIn("research") }),
   furnaceHaste: thing(51002, "旺火炭", 3, "coal", `熔炉升级时间减少${HASTE}分钟`, ["tasks"], { effect: HASTE, ...usedIn("furnace") }),
   careerResets: thing(RESET.code, "职业重置券", 5, "swap", "重新选择职业", ["tasks"], usedIn("career")),
@@ -109,7 +120,7 @@ export type Good = keyof typeof goods;
 /** What brings and takes these isn't built yet. Whoever builds it deletes their names. */
 export const awaitedGoods: Good[] = [
   ...(["merit", "manuals", "arenaPoints", "manorExp", "timber"] as const),
-  ...(["spiritFire", "fortune", "fishCoins", "devotion"] as const),
+  ...(["spiritFire", "fortune", "fishCoins", "devotion", "laurels"] as const),
 ];
 
 /** A line of a price or a reward. */
@@ -117,6 +128,9 @@ export function amountOf(good: Good, amount: number) {
   const { code, type } = goods[good];
   return { type: type === ItemType.Money ? GameResType.Money : GameResType.Item, code, amount };
 }
+
+/** So many ordinary prizes of an event, in one material. */
+export const prizes = (good: Good & Income, count = 1) => amountOf(good, count * eventPrize(good));
 
 export const things = (code: number, amount = 1) => ({ type: GameResType.Item, code, amount });
 

@@ -122,7 +122,9 @@ function unpacked(drop: Drop): Drop[] {
 const byPlay = [...direct, ...giftDrops(true)].flatMap(unpacked);
 const forMoney = [...giftDrops(false), ...drops("shop", opensAt.gifts, [goods.diamonds])].flatMap(unpacked);
 
-const goodsInPlay = Object.entries(goods).filter(([name]) => !awaitedGoods.includes(name as Good));
+const isAwaited = (name: string) => awaitedGoods.includes(name as Good);
+const goodsInPlay = Object.entries(goods).filter(([name]) => !isAwaited(name));
+const awaitedCodes = Object.entries(goods).flatMap(([name, { code }]) => (isAwaited(name) ? code : []));
 
 /** Rows without a drop: what stands in for money, what later features will pay, what everybody has, and a mere placeholder. */
 function isOutsidePlay({ code, type, name }: Tables["t_item"]) {
@@ -131,7 +133,7 @@ function isOutsidePlay({ code, type, name }: Tables["t_item"]) {
   const given = [heroes[0].card, furnaceFigures[0].item];
   return (
     (type === ItemType.Money && !isOurs) ||
-    [voucher, silverNote, shovel, rocket, bomb, ...given].includes(code) ||
+    [voucher, silverNote, shovel, rocket, bomb, ...given, ...awaitedCodes].includes(code) ||
     name === "新的随身之物"
   );
 }

@@ -1,6 +1,7 @@
 import { drawn, named, type Picture } from "./Picture";
 import { portraits } from "./portraits";
 import { emptyScene } from "./scenery/scenes";
+import { priceTag, shelf } from "./scenery/shopFront";
 import * as cells from "./skin/cells";
 import * as controls from "./skin/controls";
 import * as frames from "./skin/frames";
@@ -64,6 +65,8 @@ export const pictures: Record<string, Picture> = {
   panel: stretched(56, 56, 22, frames.panel),
   wall: wide(16, 732, 2, () => frames.wall(16, 732)),
   ledge: wide(16, 16, 2, () => frames.ledge(16)),
+  shelf: wide(16, 30, 2, shelf),
+  priceTag: stretched(48, 48, 16, priceTag),
   toast: wide(96, 72, 24, () => frames.toast(96)),
   strip: wide(48, 40, 20, () => frames.pill(48, 40)),
   pill: wide(96, 72, 36, () => frames.pill(96, 72, COLOR.bronze)),

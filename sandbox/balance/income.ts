@@ -174,6 +174,11 @@ const NOT_BY_EVENTS: Income[] = [
 export const addedByEvents = (thing: Income, chapter: number) =>
   isRunning("festivals", chapter) && !NOT_BY_EVENTS.includes(thing) ? EVENTS_ADD : 0;
 
+/** An ordinary prize of an event is this part of a day's income, as somebody in the midst of the events has it. */
+const PRIZE = { part: 1 / 40, chapter: 180 };
+export const eventPrize = (thing: Income) =>
+  Math.max(1, Math.round(perDay(thing, PRIZE.chapter) * PRIZE.part));
+
 /** Spread over the sixty days, these and the free gifts are two fifths of the diamonds. The first days have most of them. */
 export const DIAMONDS = {
   chapter: 20,

@@ -28,6 +28,7 @@ export * from "./Game/Consts/RedConst";
 export * from "./Game/Event/ActTaskModel";
 export * from "./Game/Event/BaseActModel";
 export * from "./Game/Event/BaseActView";
+export * from "./Game/Event/GoodsCell";
 export * from "./Game/FMVC/Core/ActivityMap";
 export * from "./Game/FMVC/Core/BindManager";
 export * from "./Game/FMVC/Core/BindView";

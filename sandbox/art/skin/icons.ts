@@ -63,6 +63,7 @@ const ICONS = {
   purse: "swap-bag cinnabar",
   oldCoin: "holed-coins jade",
   essence: "smoking-orb gold",
+  laurelTwig: "osmanthus gold",
   washLock: "padlock water",
   skillTicket: "scroll-quill water",
   petTicket: "paw-print gold",

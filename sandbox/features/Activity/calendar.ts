@@ -35,6 +35,7 @@ const offers: TimedEvent[] = [
   single("FairyStone", "符石铺", "EquipGem"),
   single("WarriorSpiritShop", "灯烛铺", "WarriorSpirit"),
   single("CouponShop", "金券", "OnSaleRecharge"),
+  single("ExchangeShop", "桂枝铺", "RankActivity"),
 ];
 
 /** A main event for each week. Those that aren't there yet leave their week empty. */

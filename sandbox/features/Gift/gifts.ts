@@ -36,6 +36,8 @@ export interface Gift {
   reward: Line[];
   /** 0: as many as the player likes. */
   limit: number;
+  /** In a shop: 2: so many a week, 3: so many a season. */
+  buyType: number;
   sort: number;
   /** Gifts of one mark form a chain, in which each waits until `preId` is sold out. */
   homologousMark: number;
@@ -114,6 +116,7 @@ export function gift(
     cost: [],
     reward,
     limit: 1,
+    buyType: 0,
     sort: id,
     homologousMark: id,
     preId: 0,

@@ -11,7 +11,7 @@ import {
   showReward,
 } from "#rules";
 import { orderPaid } from "./orders";
-import { available, book, closeDay, DIAMONDS, forSale, namedIn, offerOf, statistics } from "./till";
+import { available, book, buyFor, closeDay, DIAMONDS, forSale, namedIn, offerOf, statistics } from "./till";
 
 export { web } from "./orders";
 
@@ -65,10 +65,7 @@ export default rules({
   },
 
   Activity_BuyGift(player, { activityType, id, num = 1 }) {
-    const offer = available(offerOf(player, activityType, id), num);
-    if (offer.price > 0) refuse("ParamError");
-    pay(player, offer.cost ?? [], "Activity_BuyDailyGiftCost", num);
-    offer.deliver(num);
+    buyFor(player, activityType, id, num);
     return {};
   },
 

@@ -9,6 +9,7 @@ import {
   money,
   type Offer,
   type Player,
+  pay,
   refuse,
   StatType,
 } from "#rules";
@@ -45,6 +46,14 @@ export function available(offer: Offer | undefined, count = 1) {
 export function forSale(player: Player, type: number, id: number, count = 1) {
   const offer = available(offerOf(player, type, id), count);
   return offer.price > 0 ? offer : refuse("ParamError");
+}
+
+/** Sells what is free, or has its price in things that the player holds. */
+export function buyFor(player: Player, type: number, id: number, count: number) {
+  const offer = available(offerOf(player, type, id), count);
+  if (offer.price > 0) refuse("ParamError");
+  pay(player, offer.cost ?? [], "Activity_BuyDailyGiftCost", count);
+  offer.deliver(count);
 }
 
 /** The offer that a client names in an order's `expand`: its second and third field. Without one, diamonds. */

@@ -1,5 +1,6 @@
 // The features of the game. Each plugs itself in.
 import "./Activity";
+import "./ActivityShop";
 import "./Ad";
 import "./Battle";
 import "./Career";

@@ -1,0 +1,23 @@
+/** The goods of `t_ActivityShop` as offers. */
+import {
+  ActivityType,
+  grant,
+  measure,
+  type Offer,
+  type Player,
+  type Reason,
+  scaled,
+  showReward,
+} from "#rules";
+
+/** What an exchange shop sells. How often something was bought, it forgets. */
+export const exchange =
+  (type: keyof typeof ActivityType, reason: Reason) =>
+  (player: Player, id: number): Offer | undefined => {
+    const wares: Partial<Tables["t_ActivityShop"]> = player.row("t_ActivityShop", ActivityType[type]);
+    const ware = wares[id];
+    const today = measure(player, "ServerOpenDays");
+    if (!ware || today < ware.time[0] || (ware.time[1] && today > ware.time[1])) return undefined;
+    const deliver = (count: number) => showReward(player, grant(player, scaled(ware.reward, count), reason));
+    return { price: 0, cost: ware.price, left: ware.limit || Number.POSITIVE_INFINITY, deliver };
+  };

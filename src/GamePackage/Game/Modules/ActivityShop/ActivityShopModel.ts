@@ -1,0 +1,34 @@
+import { BaseModel, Dispatcher } from "#core";
+import type { ActivityType } from "#game";
+import { RPCReq } from "#net";
+
+declare global {
+  interface Models {
+    ActivityShopModel: ActivityShopModel;
+  }
+  interface EventNames {
+    shopexchange_buycomplete: [type: ActivityType];
+  }
+}
+
+type ShopData = Record<number, unknown>;
+
+/** The shops that take what the player has won in an activity. */
+export class ActivityShopModel extends BaseModel {
+  /** What the server says of the goods, by activity type. */
+  _shopDataMap: { [Type in ActivityType]?: ShopData } = {};
+
+  setShopData(type: ActivityType, data: ShopData) {
+    this._shopDataMap[type] = data;
+  }
+
+  getShopData(type: ActivityType, id: number) {
+    return this._shopDataMap[type]?.[id];
+  }
+
+  exchange(activityType: ActivityType, id: number, amount = 1) {
+    RPCReq.sendOrder("Activity_ShopExchange", { activityType, id, amount }, () =>
+      Dispatcher.dispatchEvent("shopexchange_buycomplete", activityType),
+    );
+  }
+}

@@ -1,0 +1,171 @@
+import { LayerDepth, StringUtil } from "#core";
+import {
+  ActivityType,
+  atOnce,
+  BindManager,
+  binderOf,
+  DynamicConfigData,
+  fitPart,
+  type Goods,
+  GoodsCell,
+  heightOfRows,
+  ItemConfiger,
+  ModelManager,
+  type ResEntry,
+  windowOf,
+} from "#game";
+import { RPCReq } from "#net";
+import type { Part } from "#uikit";
+
+type Gift = Tables["t_ActivityGift"][number][number];
+type Ware = Tables["t_ActivityShop"][number];
+
+/** Pages of `titleCtrl`: whose shop it is. */
+export enum Shop {
+  Races,
+  Guild,
+  Manor,
+  Arena,
+  Parking,
+}
+const FRONTS = ["races", "guild", "manor", "arena", "parking"] as const;
+
+/** Shows who sells here, and how much the player has of what is taken. */
+export function openShop(
+  front: Part<"ActivityShop/ShopFront">,
+  money: Part<"UIPublic/MoneyItemPill">,
+  shop: Shop,
+  price?: ResEntry,
+) {
+  front.ui.bgLoader.url = "Bg/activityShop_bg.png";
+  front.ui.keeper.url = `UI/ActivityShop/${FRONTS[shop]}.png`;
+  front.turn({ titleCtrl: shop });
+  if (price) BindManager.bindMoneyItem(money).setData(price.code, price.type);
+}
+
+/** A shop that takes what an activity pays, as much as the player likes. */
+export class ActivityShopView extends windowOf("ActivityShop/ActivityShopView") {
+  declare _args: { activityType: ActivityType; type?: Shop };
+  override _rootDepth = LayerDepth.PopWindow;
+
+  override _initUI() {
+    const { shop, moneyItem, btn_close } = this.ui.win.ui;
+    btn_close.addClickListener(() => this.closeView());
+    const prices = this.wares().map(({ price }) => price[0]);
+    openShop(
+      shop,
+      moneyItem,
+      this._args.type ?? Shop.Races,
+      prices.findLast((price) => price?.amount > 0),
+    );
+    this.updateChargeList();
+  }
+
+  shopexchange_buycomplete(_event: string, type: ActivityType) {
+    // There each purchase raises the price.
+    if (type === ActivityType.DrugManorShop) this.updateChargeList();
+  }
+
+  updateChargeList() {
+    this.ui.win.ui.list_shop.fill(this.wares(), (cell, ware) =>
+      BindManager.addBind(GoodsCell, cell).setData(this.goodsOf(ware)),
+    );
+  }
+
+  /** What is offered today. */
+  private wares() {
+    const today = ModelManager.ServerTimeModel.getOpenDay() + 1;
+    const all: Ware[] = Object.values(DynamicConfigData.t_ActivityShop[this._args.activityType] ?? {});
+    return all
+      .filter(({ time: [first, last] }) => first <= today && (today <= last || last === 0))
+      .sort((a, b) => a.sort - b.sort);
+  }
+
+  private goodsOf({ id, reward: [thing], price: [price], limit }: Ware): Goods {
+    const name = ItemConfiger.getItemNameByCode(thing.code, thing.type);
+    const buy = (count: number) =>
+      ModelManager.ActivityShopModel.exchange(this._args.activityType, id, count);
+    return { name, thing, price, limit, buy };
+  }
+}
+
+/** Goods of one kind under their name, each so many times at most. */
+export class AvtivityLimitGiftPanel extends binderOf("ActivityShop/ShopShelves") {
+  private gifts: Gift[] = [];
+
+  setData(gifts: Gift[]) {
+    this.gifts = gifts;
+    this.turn({ buyType: gifts[0]?.buyType ?? 0 });
+  }
+
+  setTitle(title: string) {
+    this.turn({ buyType: "named" });
+    this.ui.text_title.text = title;
+  }
+
+  updateList() {
+    const { list_gift } = this.ui;
+    atOnce(list_gift).fill(this.gifts, (cell, gift) =>
+      BindManager.addBind(GoodsCell, cell).setData(this.goodsOf(gift)),
+    );
+    fitPart(this.view, list_gift, heightOfRows(list_gift, 3, this.gifts.length));
+  }
+
+  /** Whether the player may buy it, and if not, why. */
+  getItemIsOpen(_gift: Gift): [isOpen: boolean, lock: string] {
+    return [true, ""];
+  }
+
+  private goodsOf(gift: Gift): Goods {
+    const { activityType, id, name, limit, reward, cost } = gift;
+    const bought = ModelManager.GiftModel.timesBought(activityType, id);
+    const [isOpen, lock] = this.getItemIsOpen(gift);
+    return {
+      name: limit ? StringUtil.format("%s(%s/%s)", name, Math.max(0, limit - bought), limit) : name,
+      thing: reward[0],
+      price: cost[0],
+      limit,
+      bought,
+      locked: isOpen ? undefined : lock,
+      buy: (num) => RPCReq.sendOrder("Activity_BuyGift", { activityType, id, num }),
+    };
+  }
+}
+
+/** The `buyType` of the gifts on each group of shelves. */
+const GROUPS = [2, 3];
+
+/** A shop whose goods are limited, some by the week, others by the season. */
+export class ActivityLimitShopView extends windowOf("ActivityShop/ActivityLimitShopView") {
+  declare _args: { activityType: ActivityType };
+  override _rootDepth = LayerDepth.PopWindow;
+
+  override _initUI() {
+    const { shop, moneyItem, btn_close } = this.ui.win.ui;
+    btn_close.addClickListener(() => this.closeView());
+    openShop(shop, moneyItem, Shop.Arena, this.gifts()[0]?.cost[0]);
+    this._refresh();
+  }
+
+  Activity_UpdateData(_event: string, { type }: Pushes["Activity_UpdateData"]) {
+    if (type === this._args.activityType) this._refresh();
+  }
+
+  _refresh() {
+    const { shopList } = this.ui.win.ui;
+    const groups = GROUPS.map((kind) => this.gifts().filter(({ buyType }) => buyType === kind));
+    atOnce(shopList).fill(
+      groups.filter((gifts) => gifts.length > 0),
+      (row, gifts) => {
+        const panel = BindManager.addBind(AvtivityLimitGiftPanel, row);
+        panel.setData(gifts);
+        panel.updateList();
+      },
+    );
+    shopList.scrollPane?.scrollTop();
+  }
+
+  private gifts(): Gift[] {
+    return Object.values(DynamicConfigData.t_ActivityGift[this._args.activityType]?.[1] ?? {});
+  }
+}
