@@ -101,19 +101,19 @@ function words(report: Report) {
 function redDots(report: Report) {
   RedManager.start();
   for (let parent = 0; parent < 100; parent++) {
-    const children = Array.from({ length: 10 }, (_, child) => `dot ${parent} ${child}`);
-    RedManager.addMap(`parent ${parent}`, children);
+    const children = Array.from({ length: 10 }, (_, child) => `test_dot${parent} ${child}` as const);
+    RedManager.addMap(`test_${parent}`, children);
   }
   let value = false;
   const [storm] = race(1, [
     () => {
       value = !value;
       for (let key = 0; key < 1000; key++)
-        RedManager.updateValue(`dot ${key % 100} ${Math.floor(key / 100)}`, value);
+        RedManager.updateValue(`test_dot${key % 100} ${Math.floor(key / 100)}`, value);
       for (let frame = 0; frame < 30; frame++) Clock.tick(0.02);
     },
   ]);
-  if (RedManager.getTips("parent 99") !== value) throw new Error("the storm was not applied");
+  if (RedManager.getTips("test_99") !== value) throw new Error("the storm was not applied");
   RedManager.clear();
   const budget = RedUpdateManager.frameTime;
   report("1,000 red dots at once / a frame", storm / budget, 1, `${storm.toFixed(2)} ms in all`);

@@ -1,6 +1,14 @@
 /** Red dots tell the truth at once, not only after the next login. */
 import { expect, test } from "vitest";
-import { DynamicConfigData, GameResType, ItemType, ModelManager, MoneyType, RedManager } from "#game";
+import {
+  DynamicConfigData,
+  GameResType,
+  ItemType,
+  ModelManager,
+  MoneyType,
+  type RedKey,
+  RedManager,
+} from "#game";
 import { grant, item } from "#rules";
 import { opensAt, taskAfter } from "../sandbox/balance";
 import { DAY, playing } from "./client";
@@ -13,7 +21,7 @@ const NEW_GIFT = "V_ACTIVITY_6";
 const NO_STOCK = [ItemType.Role, ItemType.Equip, ItemType.Money];
 
 const lit = () =>
-  Object.keys(RedManager._tipsValue)
+  (Object.keys(RedManager._tipsValue) as RedKey[])
     .filter((key) => key !== NEW_GIFT && RedManager.getTips(key))
     .sort();
 

@@ -6,6 +6,7 @@ import {
   ModelManager,
   type MoneyType,
   RecordType,
+  type RedKey,
   RedManager,
 } from "#game";
 import { type Deed, did } from "#rules";
@@ -22,7 +23,7 @@ interface Way {
   name: string;
   paidWith(): Good;
   /** Lit while it can be paid. */
-  dot?: string;
+  dot?: RedKey;
   /** From the home screen on, each as "View:path". */
   taps: string[];
   /** Seconds until the gain is there. */

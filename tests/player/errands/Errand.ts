@@ -1,4 +1,4 @@
-import { ModelManager, type ModuleName, RecordType, RedManager, type ResEntry } from "#game";
+import { ModelManager, type ModuleName, RecordType, type RedKey, RedManager, type ResEntry } from "#game";
 import type { Finger } from "../Finger";
 
 /** Something that the simulated player sets out to do. It begins on the home screen and may end anywhere. */
@@ -16,7 +16,7 @@ export interface Errand {
 export type Errands = Record<string, Errand>;
 
 export const red =
-  (...keys: string[]) =>
+  (...keys: RedKey[]) =>
   () =>
     keys.some((key) => RedManager.getTips(key));
 

@@ -37,7 +37,7 @@ const SPARE_DIAMONDS = 1000;
 type Kind = "Mount" | "HiddenWeapons" | "BackDecoration";
 
 function feeding(kind: Kind, place: 1 | 2 | 3, serves: keyof typeof RecordType): Errand {
-  const prefix = kind === "Mount" ? "M_MOUNT" : `M_${kind}`;
+  const prefix = kind === "Mount" ? "M_MOUNT" : (`M_${kind}` as const);
   return {
     module: kind,
     serves: [serves],

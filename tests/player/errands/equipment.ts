@@ -9,7 +9,7 @@ const TIPS = "EquipNewTipsView";
 const MAGIC_TIPS = "MagicEquipNewTipsView";
 const MAGIC_HUB = "MagicEquipDisposeMainView";
 
-const slotWithDot = (key: string) => EQUIP_SLOTS.find((slot) => RedManager.getTips(key + slot));
+const slotWithGems = () => EQUIP_SLOTS.find((slot) => RedManager.getTips(`V_Gem${slot}`));
 
 /** They stand before the gems in the list. */
 const gemBoxes = () => ModelManager.PackModel.getGemBag().getItemsByType(ItemType.ChoiceBox).size;
@@ -52,9 +52,9 @@ export const equipment: Errands = {
   gems: {
     module: "EquipGem",
     every: 10,
-    isDue: () => slotWithDot("V_Gem"),
+    isDue: () => slotWithGems(),
     async run(finger) {
-      await openPiece(finger, slotWithDot("V_Gem") ?? 1);
+      await openPiece(finger, slotWithGems() ?? 1);
       await finger.enter(TIPS, "win.buttons.btn_gem");
       for (const hole of finger.find("EquipGemView", "list").getRows()) {
         if (hole.pageOf("lockstate") === "locked") break;

@@ -22,7 +22,7 @@ export abstract class CompanionWindow extends tabbedWindowOf("HiddenWeapons/Hidd
     this._pageNode = ui.contentNode;
     this._args.viewData = this.getTabNames().map((title, i) => ({
       mid: model.getModelId(),
-      red: `${model.getRedType()}_tab${i + 1}`,
+      red: `${model.getRedType()}_tab${i + 1}` as const,
       btData: { title },
     }));
     ui.frame.text = model.getTitle();

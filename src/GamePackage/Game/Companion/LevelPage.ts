@@ -1,5 +1,6 @@
 import { AttrbuteConfiger } from "../ConfigReaders/AttrbuteConfiger";
 import { PathConfiger } from "../ConfigReaders/PathConfiger";
+import type { RedKey } from "../Consts/RedConst";
 import { BindManager } from "../FMVC/Core/BindManager";
 import { tabPageOf } from "../FMVC/Core/designed";
 import { RedManager } from "../Manager/RedManager";
@@ -23,7 +24,7 @@ export abstract class LevelPage extends tabPageOf("HiddenWeapons/HiddenWeaponsUp
 
   abstract getModel(): MountBaseModel;
   /** The red key of a level that can be paid. */
-  protected abstract get levelRedKey(): string;
+  protected abstract get levelRedKey(): RedKey;
   /** When the trait grows next. */
   protected abstract traitNote(level: number): string;
   protected abstract lockNote(level: number): [note: string, badge: string];

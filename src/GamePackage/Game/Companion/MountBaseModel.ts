@@ -12,6 +12,9 @@ declare global {
   interface EventNames {
     PlayerRoleView_BackDecoration: unknown;
   }
+  interface RedDots {
+    [page: `${CompanionRed}_tab${number}` | `${CompanionRed}_tab${number}_levelup`]: true;
+  }
 }
 
 /** The places where a companion is drawn by itself. */
@@ -35,6 +38,9 @@ export type SeniorStar = Tables["t_BackSeniorAttr"][number] & { modelAnimation?:
 
 /** What is worn, with the skills of a senior one's star; the id is 0 when nothing is. */
 export type WearRecord = [sort: CompanionSort, id: number, skills: readonly number[] | false];
+
+/** What the red keys of the kinds begin with. */
+export type CompanionRed = "M_MOUNT" | "M_HiddenWeapons" | "M_BackDecoration";
 
 /** Stands for the reward where a companion comes without an item. */
 export const NEW_COMPANION = { code: 60_006, type: GameResType.Item, amount: 1 };
@@ -62,7 +68,7 @@ export abstract class MountBaseModel<Level extends LevelRow = LevelRow> extends 
   abstract getTitle(): string;
   abstract getModelId(): number;
   /** What its red keys begin with. */
-  abstract getRedType(): string;
+  abstract getRedType(): CompanionRed;
   /** Presents a new one. */
   abstract setShowReward(id: number, reward: RewardLine): void;
   /** Without an id, what is worn is taken off. */

@@ -5,6 +5,13 @@ import type { ActivityEntry } from "../FMVC/Core/ActivityMap";
 import { ModelManager } from "../FMVC/Core/ModelManager";
 import { ModuleUtil } from "../Utils/ModuleUtil";
 
+declare global {
+  interface RedDots {
+    /** By the type of the activity. */
+    [activity: `V_ACTIVITY_${number}`]: true;
+  }
+}
+
 /** Seconds between two prints of what the server wants shown. */
 const PRINT_PAUSE = 10;
 
@@ -62,7 +69,7 @@ export class BaseActModel extends BaseModel {
   }
 
   getRedName(type = this.activityType) {
-    return type ? `V_ACTIVITY_${type}` : undefined;
+    return type ? (`V_ACTIVITY_${type}` as const) : undefined;
   }
 
   // What the class serves

@@ -2,8 +2,16 @@ import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { FileCacheManager } from "#core";
 import { Clock } from "#engine";
 import { memoryStore, useStorage } from "#host";
+import type { RedKey } from "../Consts/RedConst";
 import { HomeDot, homeDot, MOST_HOME_DOTS } from "./HomeDots";
 import { RedManager } from "./RedManager";
+
+declare global {
+  interface RedDots {
+    /** Tests have some of their own. */
+    [test: `test_${string}`]: true;
+  }
+}
 
 beforeEach(() => {
   useStorage(memoryStore());
@@ -17,7 +25,7 @@ afterEach(() => {
 });
 
 /** A red dot on the screen that counts how often it was shown or hidden. */
-function marker(key: string, moduleId?: number) {
+function marker(key: RedKey, moduleId?: number) {
   const dot = {
     isDisposed: false,
     visible: undefined as boolean | undefined,
@@ -37,7 +45,7 @@ function frames(count: number) {
 }
 
 test("a flag climbs the tree, and goes out with the last child", () => {
-  const dots = ["V_MAIL_NEW", "M_MAIL", "M_PLAYER"].map((key) => marker(key));
+  const dots = (["V_MAIL_NEW", "M_MAIL", "M_PLAYER"] as const).map((key) => marker(key));
   RedManager.updateValue("V_MAIL_NEW", 1);
   RedManager.updateValue("V_MAIL_REWARD", true);
   expect(dots.map(({ visible }) => visible)).toEqual([false, false, false]);
@@ -55,17 +63,17 @@ test("a child of three parents lights all three", () => {
   RedManager.addMap("V_Fashion", ["V_Fashion_7"]);
   RedManager.updateValue("V_Fashion_7", true);
   frames(1);
-  expect(["M_PLAYER", "M_PlayBarHead", "M_CAREER", "M_MainPlayer"].map(RedManager.getTips)).toEqual(
-    Array(4).fill(true),
-  );
+  expect(
+    (["M_PLAYER", "M_PlayBarHead", "M_CAREER", "M_MainPlayer"] as const).map(RedManager.getTips),
+  ).toEqual(Array(4).fill(true));
 });
 
 test("what changes back before its turn, or changes nothing, touches no marker", () => {
-  const dot = marker("A");
-  RedManager.updateValue("A", false);
+  const dot = marker("test_A");
+  RedManager.updateValue("test_A", false);
   frames(1);
-  RedManager.updateValue("A", true);
-  RedManager.updateValue("A", false);
+  RedManager.updateValue("test_A", true);
+  RedManager.updateValue("test_A", false);
   frames(1);
   expect(dot.changes).toBe(1);
   expect(dot.visible).toBe(false);
@@ -73,7 +81,7 @@ test("what changes back before its turn, or changes nothing, touches no marker",
 
 test("a burst is spread over ticks", () => {
   const lit = () => Object.values(RedManager._tipsValue).filter(Boolean).length;
-  for (let key = 0; key < 180; key++) RedManager.updateValue(`key${key}`, true);
+  for (let key = 0; key < 180; key++) RedManager.updateValue(`test_${key}`, true);
   const counts = [1, 2, 3].map(() => {
     frames(1);
     return lit();
@@ -86,9 +94,9 @@ test("a closed module keeps its keys dark and out of their parents until it open
   RedManager.isModuleOpen = (moduleId) => moduleId !== 140 || isOpen;
   const dot = marker("V_FISH");
   const parent = marker("M_Territory");
-  const leaf = marker("V_PATH", 140);
+  const leaf = marker("test_V_PATH", 140);
   RedManager.updateValue("V_FISH_LEVEL", true);
-  RedManager.updateValue("V_PATH", true);
+  RedManager.updateValue("test_V_PATH", true);
   frames(2);
   expect([dot.visible, parent.visible, leaf.visible]).toEqual([false, false, false]);
   isOpen = true;
@@ -98,56 +106,56 @@ test("a closed module keeps its keys dark and out of their parents until it open
 });
 
 test("a marker hangs on one key, shows its state at once, and is forgotten when its screen has gone", () => {
-  RedManager.updateValue("A", true);
+  RedManager.updateValue("test_A", true);
   frames(1);
-  const dot = marker("A");
+  const dot = marker("test_A");
   expect(dot.visible).toBe(true);
-  RedManager.register("B", dot);
+  RedManager.register("test_B", dot);
   expect(dot.visible).toBe(false);
-  RedManager.updateValue("A", false);
+  RedManager.updateValue("test_A", false);
   frames(1);
   expect(dot.changes).toBe(1);
-  RedManager.updateValue("B", true);
+  RedManager.updateValue("test_B", true);
   frames(1);
   expect(dot.visible).toBe(true);
   RedManager.register("", dot);
   expect(dot.visible).toBe(false);
   dot.changes = 0;
-  RedManager.updateValue("B", false);
+  RedManager.updateValue("test_B", false);
   frames(1);
   expect(dot.changes).toBe(0);
 
-  const gone = marker("C");
+  const gone = marker("test_C");
   gone.isDisposed = true;
-  RedManager.updateValue("C", true);
+  RedManager.updateValue("test_C", true);
   frames(1);
   expect(gone.changes).toBe(0);
 });
 
 test("a parent with new children no longer minds the old ones", () => {
-  RedManager.updateValue("new", true);
+  RedManager.updateValue("test_new", true);
   frames(1);
-  RedManager.addMap("parent", ["old"]);
-  RedManager.addMap("parent", ["new"]);
+  RedManager.addMap("test_parent", ["test_old"]);
+  RedManager.addMap("test_parent", ["test_new"]);
   frames(1);
-  expect(RedManager.getTips("parent")).toBe(true);
-  RedManager.updateValue("new", false);
-  RedManager.updateValue("old", true);
+  expect(RedManager.getTips("test_parent")).toBe(true);
+  RedManager.updateValue("test_new", false);
+  RedManager.updateValue("test_old", true);
   frames(1);
-  expect(RedManager.getTips("parent")).toBe(false);
+  expect(RedManager.getTips("test_parent")).toBe(false);
 
-  RedManager.updateValue("new", true);
+  RedManager.updateValue("test_new", true);
   frames(1);
-  RedManager.removeMap("parent");
-  RedManager.updateValue("new", false);
-  RedManager.updateValue("new", true);
+  RedManager.removeMap("test_parent");
+  RedManager.updateValue("test_new", false);
+  RedManager.updateValue("test_new", true);
   frames(1);
-  expect(RedManager.getTips("parent")).toBe(false);
+  expect(RedManager.getTips("test_parent")).toBe(false);
 });
 
 test("a parent knows of its child's flag before its own marker has its turn", () => {
   const dot = marker("M_MAIL");
-  for (let key = 1; key < 50; key++) RedManager.updateValue(`key${key}`, true);
+  for (let key = 1; key < 50; key++) RedManager.updateValue(`test_${key}`, true);
   RedManager.updateValue("V_MAIL_NEW", true);
   frames(1);
   expect([RedManager.getTips("M_MAIL"), dot.visible]).toEqual([true, false]);
@@ -157,46 +165,46 @@ test("a parent knows of its child's flag before its own marker has its turn", ()
 
 test("a marker that fails costs nobody else a red dot", () => {
   const log = vi.spyOn(console, "error").mockImplementation(() => {});
-  const broken = marker("A");
+  const broken = marker("test_A");
   broken.setVisible = () => {
     throw new Error("broken");
   };
-  RedManager.updateValue("A", true);
-  RedManager.updateValue("B", true);
+  RedManager.updateValue("test_A", true);
+  RedManager.updateValue("test_B", true);
   frames(1);
-  expect(RedManager.getTips("B")).toBe(true);
+  expect(RedManager.getTips("test_B")).toBe(true);
   expect(log).toHaveBeenCalledOnce();
   log.mockRestore();
 });
 
 test("flags that wait at a restart do not reach the next player", () => {
-  RedManager.updateValue("A", true);
+  RedManager.updateValue("test_A", true);
   RedManager.clear();
   RedManager.start();
-  RedManager.updateValue("B", true);
+  RedManager.updateValue("test_B", true);
   frames(1);
-  expect([RedManager.getTips("A"), RedManager.getTips("B")]).toEqual([false, true]);
+  expect([RedManager.getTips("test_A"), RedManager.getTips("test_B")]).toEqual([false, true]);
 });
 
 test("daily keys light once a day, first-time keys until their screen was seen", () => {
   vi.useFakeTimers({ toFake: ["Date"], now: Date.parse("2024-06-03T23:00+08:00") });
-  const check = (key: string, clear?: boolean) => {
+  const check = (key: RedKey, clear?: boolean) => {
     RedManager.checkDayRed(key, clear);
     frames(1);
     return RedManager.getTips(key);
   };
-  expect([check("day"), check("day", true), check("day")]).toEqual([true, false, false]);
+  expect([check("test_day"), check("test_day", true), check("test_day")]).toEqual([true, false, false]);
   vi.setSystemTime(Date.parse("2024-06-04T00:00+08:00"));
-  expect(check("day")).toBe(true);
+  expect(check("test_day")).toBe(true);
 
-  RedManager.checkOnceRed("once");
+  RedManager.checkOnceRed("test_once");
   frames(1);
-  expect(RedManager.getTips("once")).toBe(true);
-  check("once", true);
-  RedManager.checkOnceRed("once");
+  expect(RedManager.getTips("test_once")).toBe(true);
+  check("test_once", true);
+  RedManager.checkOnceRed("test_once");
   frames(1);
-  expect(RedManager.getTips("once")).toBe(false);
-  expect(FileCacheManager.getStringForKey("once", "")).not.toBe("");
+  expect(RedManager.getTips("test_once")).toBe(false);
+  expect(FileCacheManager.getStringForKey("test_once", "")).not.toBe("");
 });
 
 test("news shows as a seal up to the home screen, until something waits there too", () => {
@@ -223,14 +231,14 @@ test("of the home screen's dots the five most urgent show, and the next when one
   const kinds = [HomeDot.Growth, HomeDot.Offer, ...Array(MOST_HOME_DOTS - 1).fill(HomeDot.Ready)];
   const dots = kinds.map((kind, i) => {
     const dot = { isDisposed: false, visible: false, setVisible: (isOn = true) => void (dot.visible = isOn) };
-    RedManager.register(`home${i}`, homeDot(dot, kind));
-    RedManager.updateValue(`home${i}`, true);
+    RedManager.register(`test_home${i}`, homeDot(dot, kind));
+    RedManager.updateValue(`test_home${i}`, true);
     return dot;
   });
   const shown = () => dots.map(({ visible }) => visible);
   frames(1);
   expect(shown()).toEqual([true, false, true, true, true, true]);
-  RedManager.updateValue("home3", false);
+  RedManager.updateValue("test_home3", false);
   frames(1);
   expect(shown()).toEqual([true, true, true, false, true, true]);
   for (const dot of dots) dot.isDisposed = true;

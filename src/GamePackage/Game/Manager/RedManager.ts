@@ -1,9 +1,16 @@
 import { FileCacheManager, type ScheduleHandle, Scheduler } from "#core";
 import { attempt } from "#engine";
 import type { UIObject } from "#uikit";
-import { RedConst } from "../Consts/RedConst";
+import { RedConst, type RedKey } from "../Consts/RedConst";
 import { DateUtil } from "../Utils/DateUtil";
 import { RedUpdateManager } from "./RedUpdateManager";
+
+declare global {
+  interface RedDots {
+    /** What the log shows when nothing else is asked for. */
+    V_CardCategory0: true;
+  }
+}
 
 /** What shows a red dot on the screen; its picture is changed for what is only new. */
 export type RedMarker = Pick<UIObject, "setVisible" | "isDisposed"> & { icon?: string };
@@ -24,25 +31,26 @@ const perBusyTick = 100;
  */
 export class RedManager {
   /** The flags as published, whether or not their module is open. */
-  static _tipsValue: Record<string, boolean> = {};
+  static _tipsValue: { [key in RedKey]?: boolean } = {};
   /** Keys of modules that are not open stay dark. The module gate sets this at start. */
   static isModuleOpen: (moduleId: number) => boolean = () => true;
 
-  private static children = new Map<string, string[]>();
-  private static parents = new Map<string, Set<string>>();
-  private static moduleOf = new Map<string, number>();
-  private static markers = new Map<string, Set<RedMarker>>();
-  private static keyOf = new WeakMap<RedMarker, string>();
+  private static children = new Map<RedKey, readonly RedKey[]>();
+  private static parents = new Map<RedKey, Set<RedKey>>();
+  private static moduleOf = new Map<RedKey, number>();
+  private static markers = new Map<RedKey, Set<RedMarker>>();
+  private static keyOf = new WeakMap<RedMarker, RedKey>();
   /** Keys that are lit by news, and those whose markers show the seal. */
-  private static news = new Set<string>();
-  private static sealed = new Set<string>();
+  private static news = new Set<RedKey>();
+  private static sealed = new Set<RedKey>();
   /** The flags that wait to be applied, oldest first. */
-  private static waiting = new Map<string, boolean>();
+  private static waiting = new Map<RedKey, boolean>();
   private static timer?: ScheduleHandle;
 
   static start() {
-    for (const [parent, children] of Object.entries(RedConst.tipsMapList)) RedManager.adopt(parent, children);
-    for (const [key, moduleId] of Object.entries(RedConst.midMap)) RedManager.moduleOf.set(key, moduleId);
+    const { tipsMapList, midMap } = RedConst;
+    for (const parent of keysOf(tipsMapList)) RedManager.adopt(parent, tipsMapList[parent]!);
+    for (const key of keysOf(midMap)) RedManager.moduleOf.set(key, midMap[key]!);
     RedUpdateManager.startRedCheck();
   }
 
@@ -60,29 +68,30 @@ export class RedManager {
     RedUpdateManager.clear();
   }
 
-  static updateValue(key: string, value: unknown) {
+  static updateValue(key: RedKey, value: unknown) {
     RedManager.publish(key, Boolean(value), RedManager.news.delete(key));
   }
 
   /** Something is new, and the player hasn't looked yet. */
-  static updateNews(key: string, isNew: boolean) {
+  static updateNews(key: RedKey, isNew: boolean) {
     const isNews = isNew && !RedManager.news.has(key);
     if (isNew) RedManager.news.add(key);
     RedManager.publish(key, isNew, isNews);
   }
 
   /** Whether the key is lit; parents are up to date before their markers are. */
-  static getTips(key: string) {
-    return Boolean(RedManager._tipsValue[key]) && RedManager.isOpen(key);
+  static getTips(key: RedKey | "") {
+    return key !== "" && Boolean(RedManager._tipsValue[key]) && RedManager.isOpen(key);
   }
 
   /** Hangs a marker on a key, or with an empty key takes it off and hides it. */
-  static register(key: string | undefined, marker: RedMarker | null | undefined, moduleId?: number) {
+  static register(key: RedKey | "" | undefined, marker: RedMarker | null | undefined, moduleId?: number) {
     if (!marker) {
       console.warn("can`t register red Point Event with null Object");
       return;
     }
-    RedManager.markers.get(RedManager.keyOf.get(marker) ?? "")?.delete(marker);
+    const before = RedManager.keyOf.get(marker);
+    if (before) RedManager.markers.get(before)?.delete(marker);
     if (!key) {
       RedManager.keyOf.delete(marker);
       marker.setVisible(false);
@@ -95,14 +104,14 @@ export class RedManager {
   }
 
   /** Gives a parent its children in place of those it had. */
-  static addMap(key: string, children: string[]) {
+  static addMap(key: RedKey, children: readonly RedKey[]) {
     RedManager.removeMap(key);
     RedManager.adopt(key, children);
     RedManager.updateValue(key, children.some(RedManager.getTips));
   }
 
   /** The key goes dark and stays a child of its own parents. */
-  static removeMap(key: string) {
+  static removeMap(key: RedKey) {
     RedManager.updateValue(key, false);
     for (const child of RedManager.children.get(key) ?? []) RedManager.parents.get(child)?.delete(key);
     RedManager.children.delete(key);
@@ -121,7 +130,7 @@ export class RedManager {
   }
 
   /** Lights a key once a day; with `clear`, for the screen that the player came to see, it is done for today. */
-  static checkDayRed(key: string, clear = false) {
+  static checkDayRed(key: RedKey, clear = false) {
     const today = String(DateUtil.getOppostieDays());
     if (FileCacheManager.getStringForKey(key, "") === today) return;
     if (clear) FileCacheManager.setStringForKey(key, today);
@@ -129,34 +138,34 @@ export class RedManager {
   }
 
   /** Tells of a key's news until its screen has called `checkDayRed` with `clear`, then never again. */
-  static checkOnceRed(key: string) {
+  static checkOnceRed(key: RedKey) {
     if (FileCacheManager.getStringForKey(key, "") === "") RedManager.updateNews(key, true);
   }
 
   /** Writes a key and all below it to the log. */
-  static printDebug(key = "V_CardCategory0", indent = "") {
+  static printDebug(key: RedKey = "V_CardCategory0", indent = "") {
     console.log(`${indent}${key}: ${RedManager.getTips(key)}`);
     for (const child of RedManager.children.get(key) ?? []) RedManager.printDebug(child, `${indent}  `);
   }
 
-  private static adopt(parent: string, children: string[]) {
+  private static adopt(parent: RedKey, children: readonly RedKey[]) {
     RedManager.children.set(parent, children);
     for (const child of children) getOrAdd(RedManager.parents, child, () => new Set()).add(parent);
   }
 
-  private static isOpen(key: string) {
+  private static isOpen(key: RedKey) {
     const moduleId = RedManager.moduleOf.get(key);
     return moduleId === undefined || RedManager.isModuleOpen(moduleId);
   }
 
   /** Whether all that lights the key is news. */
-  private static isOnlyNews(key: string): boolean {
+  private static isOnlyNews(key: RedKey): boolean {
     const lit = (RedManager.children.get(key) ?? []).filter(RedManager.getTips);
     return lit.length > 0 ? lit.every(RedManager.isOnlyNews) : RedManager.news.has(key);
   }
 
   /** Queues a flag unless it changes nothing; `refresh` queues it all the same. */
-  private static publish(key: string, value: boolean, refresh = false) {
+  private static publish(key: RedKey, value: boolean, refresh = false) {
     const { waiting, _tipsValue } = RedManager;
     if (!waiting.has(key)) {
       const isNews = key in _tipsValue ? refresh || _tipsValue[key] !== value : value;
@@ -177,7 +186,7 @@ export class RedManager {
     RedManager.stop();
   }
 
-  private static apply(key: string, value: boolean) {
+  private static apply(key: RedKey, value: boolean) {
     RedManager._tipsValue[key] = value;
     if (RedManager.isOnlyNews(key)) RedManager.sealed.add(key);
     else RedManager.sealed.delete(key);
@@ -185,14 +194,14 @@ export class RedManager {
     for (const parent of RedManager.parents.get(key) ?? []) RedManager.updateParent(parent);
   }
 
-  private static updateParent(parent: string) {
+  private static updateParent(parent: RedKey) {
     const value = RedManager.children.get(parent)?.some(RedManager.getTips) ?? false;
     const hasTurned = value && RedManager.isOnlyNews(parent) !== RedManager.sealed.has(parent);
     RedManager.publish(parent, value, hasTurned);
     RedManager._tipsValue[parent] = value;
   }
 
-  private static showMarkers(key: string) {
+  private static showMarkers(key: RedKey) {
     const markers = RedManager.markers.get(key);
     if (!markers) return;
     const visible = RedManager.getTips(key);
@@ -212,6 +221,8 @@ export class RedManager {
     RedManager.timer = undefined;
   }
 }
+
+const keysOf = (map: { readonly [key in RedKey]?: unknown }) => Object.keys(map) as RedKey[];
 
 function getOrAdd<Key, Value>(map: Map<Key, Value>, key: Key, make: () => Value): Value {
   const known = map.get(key);

@@ -1,6 +1,7 @@
 import { SDKUtil } from "#login";
 import type { ActivityType } from "../../Configs/GameDefType/ActivityType";
 import { ModuleId } from "../Consts/ModuleId";
+import type { RedKey } from "../Consts/RedConst";
 import type { HomeDot } from "../Manager/HomeDots";
 import { ModuleUtil } from "../Utils/ModuleUtil";
 
@@ -12,10 +13,10 @@ export interface MainDoor {
   configId?: number;
   title: keyof Texts | (() => string);
   /** Keys of its red dot and of its video sign. */
-  redType?: string;
+  redType?: RedKey;
   /** What its red dot stands for; without it, that something is ready. */
   dot?: HomeDot;
-  adType?: string;
+  adType?: RedKey;
   /** Asked at every refresh; without it the door is always there. */
   checkShowFunc?(): boolean;
   /** The activity whose time it counts down. */

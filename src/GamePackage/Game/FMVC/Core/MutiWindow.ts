@@ -11,6 +11,7 @@ import {
   UIPackage,
 } from "#uikit";
 import { textOf } from "../../../Configs/DynamicConfigData";
+import type { RedKey } from "../../Consts/RedConst";
 import { RedManager } from "../../Manager/RedManager";
 import { ModuleUtil } from "../../Utils/ModuleUtil";
 import { ViewGroup } from "./ViewGroup";
@@ -25,7 +26,7 @@ export interface Tab {
   /** The module that must be open; until it is, the tab's controller "lock" says so. */
   mid?: number;
   /** The key of its red dot. */
-  red?: string;
+  red?: RedKey | "";
   /** Texts and pictures by the names of the tab's children. */
   btData?: Record<string, string>;
   /** A background that the page itself shows, in place of the window's. */

@@ -2,6 +2,7 @@
 import { BaseModel, Dispatcher, ViewManager } from "#core";
 import { RPCReq } from "#net";
 import type { Part } from "#uikit";
+import { RedManager } from "../../Manager/RedManager";
 import { BindManager } from "./BindManager";
 import { binderOf, windowOf } from "./designed";
 import { registerFeature } from "./registerFeature";
@@ -61,6 +62,8 @@ export function ask() {
   RPCReq.send("Test_Cmd");
   // @ts-expect-error the event brings a number
   Dispatcher.dispatchEvent("mistakes_counted", "3");
+  // @ts-expect-error no such red dot
+  RedManager.updateValue("V_MAIL_NEWS", true);
   // @ts-expect-error the event brings nothing
   Dispatcher.dispatchEvent("Guide_end", 3);
 }

@@ -177,7 +177,7 @@ test("the background is a picture of its folder, or any by its full path", () =>
 
 const tabs: Tab[] = [
   { page: "FirstView", mid: 1, btData: { title: "one" } },
-  { page: "SecondView", mid: 2, red: "V_SECOND", btData: { title: "two", nobody: "x" } },
+  { page: "SecondView", mid: 2, red: "test_second", btData: { title: "two", nobody: "x" } },
   { page: "LateView", mid: 3 },
   { page: "plain" },
 ];
@@ -272,25 +272,25 @@ test("a locked tab stays closed, a red dot shows where to go", () => {
     ["two", "open"],
     ["", "locked"],
   ]);
-  RedManager.updateValue("V_SECOND", true);
+  RedManager.updateValue("test_second", true);
   pass(0.1);
   expect(tabAt(window, 1).getChild("img_red")!.visible).toBe(true);
 });
 
 test.each<[string, string[], number[], object, string, number]>([
   ["the first that is open", [], [1], {}, "SecondView", 2],
-  ["the first open one with a red dot", ["V_SECOND"], [], {}, "SecondView", 2],
-  ["an open one, though a locked one has a red dot", ["V_SECOND"], [2], {}, "FirstView", 1],
-  ["one of a module, though another has a red dot", ["V_PLAIN"], [], {}, "FirstView", 1],
-  ["the page that was asked for", ["V_SECOND"], [], { page: "plain" }, "plain", 0],
+  ["the first open one with a red dot", ["test_second"], [], {}, "SecondView", 2],
+  ["an open one, though a locked one has a red dot", ["test_second"], [2], {}, "FirstView", 1],
+  ["one of a module, though another has a red dot", ["test_plain"], [], {}, "FirstView", 1],
+  ["the page that was asked for", ["test_second"], [], { page: "plain" }, "plain", 0],
 ])("a window that picks its first tab takes %s", (_case, lit, locked, args, page, tab) => {
   lock(...locked);
-  for (const key of ["V_PLAIN", "V_SECOND"]) RedManager.updateValue(key, lit.includes(key));
+  for (const key of ["test_plain", "test_second"] as const) RedManager.updateValue(key, lit.includes(key));
   pass(0.1);
   const viewData: Tab[] = [
-    { page: "plain", red: "V_PLAIN" },
+    { page: "plain", red: "test_plain" },
     { page: "FirstView", mid: 1 },
-    { page: "SecondView", mid: 2, red: "V_SECOND" },
+    { page: "SecondView", mid: 2, red: "test_second" },
   ];
   const window = openTabbed({ viewData, ...args });
   window.openNorMal();

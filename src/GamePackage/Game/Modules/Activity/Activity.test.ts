@@ -95,7 +95,7 @@ test("activities are sorted into groups, rows and races, each with its red dot",
 
   for (const type of [1, 8]) RedManager.updateValue(`V_ACTIVITY_${type}`, true);
   await client.pass(1);
-  expect(["M_ACTIVITY", "M_ACTIVITYFRAME_3", "M_ACTIVITY_RANK"].map(RedManager.getTips)).toEqual([
+  expect((["M_ACTIVITY", "M_ACTIVITYFRAME_3", "M_ACTIVITY_RANK"] as const).map(RedManager.getTips)).toEqual([
     false,
     true,
     true,

@@ -11,6 +11,14 @@ import {
 import { SDKUtil } from "#login";
 import type { Activity } from "./records";
 
+declare global {
+  interface RedDots {
+    M_ACTIVITY: true;
+    M_ACTIVITY_RANK: true;
+    [frame: `M_ACTIVITYFRAME_${number}`]: true;
+  }
+}
+
 const [SINGLE, GROUPED] = [1, 2];
 /** A member that may stand for its group, and one that may not. */
 const [LEADING, FOLLOWING] = [[1, 2, 3], 4];
@@ -19,7 +27,7 @@ const UNLISTED = [1, 40, 1001, 1002];
 const [LAST_LISTED_ROW, RANK_ROW] = [10, 999];
 const [LAST_COLUMN, LAST_SORT] = [1000, 99];
 
-const redKeyOf = ({ type }: Activity) => `V_ACTIVITY_${type}`;
+const redKeyOf = ({ type }: Activity) => `V_ACTIVITY_${type}` as const;
 
 function append<Key>(lists: Map<Key, Activity[]>, key: Key, activity: Activity) {
   lists.set(key, [...(lists.get(key) ?? []), activity]);

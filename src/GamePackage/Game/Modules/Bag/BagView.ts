@@ -76,7 +76,8 @@ export class BagView extends windowOf("bag/BagView") {
     this.turn({ empty: this.items.length === 0 ? "yes" : "no" });
     this.ui.emptyList.text = textOf(`bag_empty${bagType}`) || DynamicConfigData.Desc.bag_empty;
     this.select(clamp(this.selected, 0, this.items.length - 1));
-    if (redKeys[bagType]) RedManager.updateValue(redKeys[bagType], false);
+    const dot = redKeys[bagType];
+    if (dot) RedManager.updateValue(dot, false);
   }
 
   private select(place: number) {

@@ -1,7 +1,10 @@
-import { BagType, type ItemBase } from "#game";
+import { BagType, type ItemBase, type RedKey } from "#game";
 
 /** The bags whose tabs carry a red dot. */
-export const redKeys: Record<number, string> = {
+export const redKeys: { [bag: number]: RedKey | undefined } & Record<
+  BagType.Fragment | BagType.GiftBox,
+  RedKey
+> = {
   [BagType.Fragment]: "V_BAG_FRAGMENT",
   [BagType.GiftBox]: "V_BAG_GIFTBOX",
 };

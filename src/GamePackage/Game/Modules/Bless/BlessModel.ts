@@ -6,6 +6,9 @@ declare global {
   interface Models {
     BlessModel: BlessModel;
   }
+  interface RedDots {
+    V_Bless: true;
+  }
 }
 
 export const BLESSINGS = [1, 2, 3] as const;

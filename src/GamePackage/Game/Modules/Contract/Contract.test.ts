@@ -32,9 +32,9 @@ test("weights may be written as a text", () => {
 test("three entries are opened before the first signing; a locked one stays, and raises the price", async () => {
   await client.give("Contract", 1000);
   await client.pass(1);
-  expect([model().redKey, "M_Contract"].map(RedManager.getTips)).toEqual([true, true]);
+  expect(([model().redKey, "M_Contract"] as const).map(RedManager.getTips)).toEqual([true, true]);
   await client.open(VIEW);
-  expect([model().redKey, "M_Contract"].map(RedManager.getTips)).toEqual([false, false]);
+  expect(([model().redKey, "M_Contract"] as const).map(RedManager.getTips)).toEqual([false, false]);
   const [points, weak] = [client.money("Contract"), client.power()];
   await client.tap(VIEW, "btn_do");
   expect(client.text()).toContain("请先去解锁词条");

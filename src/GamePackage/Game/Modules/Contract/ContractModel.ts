@@ -9,6 +9,10 @@ declare global {
   interface EventNames {
     contract_updatePlanTabs: [];
   }
+  interface RedDots {
+    /** By player: the device remembers the day. */
+    [player: `M_Contract${number}`]: true;
+  }
 }
 
 export type Entry = Records["ContractEntryRecord"];
@@ -149,7 +153,7 @@ export class ContractModel extends BaseModel {
 
   /** The dot of the day, which the device remembers for each player. It lights the way to the banner. */
   get redKey() {
-    return `M_Contract${ModelManager.PlayerModel.userid}`;
+    return `M_Contract${ModelManager.PlayerModel.userid}` as const;
   }
 
   /** Once a day, if a signing can be paid. */

@@ -22,6 +22,9 @@ declare global {
     copypass_refresh: [];
     battle_onCopyResult: [];
   }
+  interface RedDots {
+    [copy: `M_COPY_${number}`]: true;
+  }
 }
 
 /** Who chooses the mount copy's skills. */

@@ -3,7 +3,7 @@ import { DynamicConfigData, FightAttrType, ModelManager, RedManager, RollTips } 
 import { DAY, playing } from "../../../../../tests/client";
 
 const client = playing("oneHour");
-const dots = () => ["V_DAILY_TASK", "V_DAILY_TASK_AD"].map((key) => !!RedManager.getTips(key));
+const dots = () => (["V_DAILY_TASK", "V_DAILY_TASK_AD"] as const).map((key) => !!RedManager.getTips(key));
 const rows = () => client.find("DailyTaskView", "win.taskList").getRows();
 const chests = () =>
   client

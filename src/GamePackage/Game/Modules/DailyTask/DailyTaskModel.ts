@@ -15,6 +15,10 @@ declare global {
   interface Models {
     DailyTaskModel: DailyTaskModel;
   }
+  interface RedDots {
+    V_DAILY_TASK: true;
+    V_DAILY_TASK_AD: true;
+  }
 }
 
 type Task = Tables["t_TaskDaily"];

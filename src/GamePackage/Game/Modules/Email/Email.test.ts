@@ -36,7 +36,7 @@ test("a new player is welcomed: the dot is lit, the letter is read, its gift tak
   await client.screen("EmailContentView");
   await client.pass(0.5);
   expect(client.text("EmailContentView")).toMatch(/少侠亲启.* \d{4}\/\d\d\/\d\d \d\d:\d\d .* 100 20/s);
-  expect(["V_MAIL_NEW", "V_MAIL_REWARD"].map(RedManager.getTips)).toEqual([false, true]);
+  expect((["V_MAIL_NEW", "V_MAIL_REWARD"] as const).map(RedManager.getTips)).toEqual([false, true]);
 
   await client.tap("EmailContentView", "win.btn_get");
   await client.screen("AwardShowView");

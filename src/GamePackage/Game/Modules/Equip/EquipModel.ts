@@ -24,6 +24,10 @@ declare global {
   interface Models {
     EquipModel: EquipModel;
   }
+  interface RedDots {
+    /** The furnace can smelt more at a time. */
+    v_autoNum_change: true;
+  }
 }
 
 type EquipDataSet = Records["EquipDataSet"];

@@ -134,10 +134,10 @@ function Costs({ ui }: Part<"Gallery/Costs">) {
 function Controls({ ui }: Part<"Gallery/Controls">) {
   Bind.bindSwitchButton(ui.off);
   Bind.bindSwitchButton(ui.on).setSelectedIndex(1);
-  RedManager.updateValue("gallery", true);
-  ui.dots.fill(["gallery", "gallery", ""], (row, key, place) => {
+  RedManager.updateValue("V_MAIL_NEW", true);
+  ui.dots.fill(["V_MAIL_NEW", "V_MAIL_NEW", ""] as const, (row, key, place) => {
     const dot = Bind.bindDoubleRed(row);
-    dot.setData(key, "gallery");
+    dot.setData(key, "V_MAIL_NEW");
     if (place === 1) dot.setRedNumFn(() => 3);
   });
   Bind.bindStarRow(ui.stars).setData(2, 5);

@@ -6,7 +6,7 @@ import { hear } from "../../../../../tests/hear";
 import { finishGradeTask, gatherQi } from "./testing";
 
 const client = playing("fresh");
-const dots = () => ["M_Grade_task", "M_Grade_up"].map((key) => !!RedManager.getTips(key));
+const dots = () => (["M_Grade_task", "M_Grade_up"] as const).map((key) => !!RedManager.getTips(key));
 
 async function finishTasks() {
   for (const task of ModelManager.GradeModel.tasks) finishGradeTask(client, task);

@@ -1,4 +1,12 @@
-import { backScale, DynamicConfigData, ModuleId, type RewardLine, RollTips, ShowcaseType } from "#game";
+import {
+  backScale,
+  type CompanionRed,
+  DynamicConfigData,
+  ModuleId,
+  type RewardLine,
+  RollTips,
+  ShowcaseType,
+} from "#game";
 import { HiddenWeaponsModel } from "./HiddenWeaponsModel";
 
 declare global {
@@ -42,7 +50,7 @@ export class BackDecorationModel extends HiddenWeaponsModel {
     return "Back" as const;
   }
 
-  override getRedType() {
+  override getRedType(): CompanionRed {
     return "M_BackDecoration";
   }
 

@@ -1,6 +1,7 @@
 import { ViewManager } from "#core";
 import {
   type CompanionEvent,
+  type CompanionRed,
   type CompanionRow,
   CompanionSort,
   DynamicConfigData,
@@ -57,7 +58,7 @@ export class HiddenWeaponsModel extends MountBaseModel<Tables["t_HiddenWeaponsLe
     return `${this.getProtoType()}_LevelUp` as const;
   }
 
-  getRedType() {
+  getRedType(): CompanionRed {
     return "M_HiddenWeapons";
   }
 

@@ -82,7 +82,7 @@ export class HiddenWeaponsUpgradeView extends LevelPage {
   }
 
   protected get levelRedKey() {
-    return `${this.getModel().getRedType()}_tab1_levelup`;
+    return `${this.getModel().getRedType()}_tab1_levelup` as const;
   }
 
   protected traitNote(level: number) {

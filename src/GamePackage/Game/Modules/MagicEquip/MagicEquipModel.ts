@@ -29,6 +29,9 @@ declare global {
   interface Models {
     MagicEquipModel: MagicEquipModel;
   }
+  interface RedDots {
+    [slot: `M_MagicEquipItem${number}`]: true;
+  }
 }
 
 /** The ten slots of magic equipment. The bags own the pieces, and only the server changes either. */

@@ -142,7 +142,7 @@ test("doors fill the grid from below, count down, and fold away behind one red d
     (name): MainDoor => ({
       id: ModuleId.Recharge.id,
       title: () => name,
-      redType: `V_${name}`,
+      redType: `test_${name}`,
       leftTime: () => ({ 甲: 2 * 86_400 + 5 * 3600, 乙: 3 * 3600 + 245, 丙: 247 })[name] ?? 0,
       onTap: () => tapped.push(name),
     }),
@@ -169,7 +169,7 @@ test("doors fill the grid from below, count down, and fold away behind one red d
   await client.tap(area.ui.list_btns.getRows()[16]);
   expect(tapped).toEqual(["丁"]);
 
-  RedManager.updateValue("V_乙", true);
+  RedManager.updateValue("test_乙", true);
   await client.tap(area.ui.btn_shrink);
   expect([shown(), RedManager.getTips("MainUI_Buttons_red")]).toEqual([[], true]);
   expect(client.text("MainUIView", "MainUIMutual.list_showMutual")).toContain("每日");

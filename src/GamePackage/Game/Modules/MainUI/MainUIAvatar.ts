@@ -21,6 +21,9 @@ declare global {
   interface Binders {
     MainUIAvatar: MainUIAvatar;
   }
+  interface RedDots {
+    M_AVATAR: true;
+  }
 }
 
 /** Seconds after which all of the player's data have surely come. */

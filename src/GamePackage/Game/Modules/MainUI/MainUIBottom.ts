@@ -1,5 +1,14 @@
 import { Dispatcher, Scheduler, SoundManager, UISoundType, type View, ViewManager } from "#core";
-import { BindManager, binderOf, HomeDot, IconFlyUtil, ModelManager, ModuleId, ModuleUtil } from "#game";
+import {
+  BindManager,
+  binderOf,
+  HomeDot,
+  IconFlyUtil,
+  ModelManager,
+  ModuleId,
+  ModuleUtil,
+  type RedKey,
+} from "#game";
 import { SDKUtil } from "#login";
 import type { Part, UIComponent } from "#uikit";
 import type { MainUIChat } from "./Chat/MainUIChat";
@@ -18,8 +27,8 @@ interface Page {
   viewName: string;
   /** Its module. */
   mid: number;
-  redType: string;
-  adType?: string;
+  redType: RedKey | "";
+  adType?: RedKey;
   /** Further windows that count as this page. */
   childView?: string[];
   showsChat?: boolean;

@@ -8,6 +8,7 @@ import {
   ModuleId,
   type ModuleName,
   ModuleUtil,
+  type RedKey,
   RedManager,
   windowOf,
 } from "#game";
@@ -18,7 +19,7 @@ interface MenuEntry {
   module: ModuleName;
   title: string;
   icon: string;
-  redKey?: string;
+  redKey?: RedKey;
   isShown?: boolean;
 }
 

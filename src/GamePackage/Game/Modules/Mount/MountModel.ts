@@ -1,5 +1,6 @@
 import { Dispatcher, Scheduler, StringUtil, ViewManager } from "#core";
 import {
+  type CompanionRed,
   CompanionSort,
   DynamicConfigData,
   holdsItems,
@@ -81,7 +82,7 @@ export class MountModel extends MountBaseModel<Tables["t_MountLevel"]> {
     return ModuleId.Mount.id;
   }
 
-  getRedType() {
+  getRedType(): CompanionRed {
     return "M_MOUNT";
   }
 

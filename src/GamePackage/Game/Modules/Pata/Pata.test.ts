@@ -40,7 +40,7 @@ test("a floor is won with the saved squad; the tower rises when its reward has b
   expect(title()).toBe("禁地1层");
   await client.tap("AwardShowView", "awardPanel.btn_ok");
   await client.until(() => title() === "禁地2层");
-  expect(["M_PATA_level0", "M_PATA_dailyReward"].map((key) => RedManager.getTips(key))).toEqual([
+  expect((["M_PATA_level0", "M_PATA_dailyReward"] as const).map((key) => RedManager.getTips(key))).toEqual([
     false,
     true,
   ]);

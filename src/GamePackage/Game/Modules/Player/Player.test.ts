@@ -154,7 +154,9 @@ test("an outfit's item lights its dot; unlocked it is new until it is worn", asy
   const { id, itemId = 0, spine } = DynamicConfigData.AppearanceActive[Fashion][1];
   const seen = async () => {
     await client.pass(0.5);
-    const dots = [`V_Fashion_${id}`, `V_Fashion_ACTIVE_${Fashion}`].map((key) => !!RedManager.getTips(key));
+    const dots = ([`V_Fashion_${id}`, `V_Fashion_ACTIVE_${Fashion}`] as const).map(
+      (key) => !!RedManager.getTips(key),
+    );
     return [PlayerModel.getAppearanceState(id, Fashion), ...dots];
   };
   await client.give(itemId);

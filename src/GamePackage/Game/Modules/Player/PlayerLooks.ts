@@ -17,6 +17,10 @@ declare global {
   interface EventNames {
     Appearance_UpdateView: [kind?: AppearanceType];
   }
+  interface RedDots {
+    /** By outfit, and by kind of ornament. */
+    [look: `V_Fashion_${number}` | `V_Fashion_ACTIVE_${number}`]: true;
+  }
 }
 
 /** `isNew`: gained since the login and not worn yet. Only the client knows. */
@@ -39,7 +43,7 @@ export const COMPANION_MODELS: Partial<
 };
 
 const rowOf = (kind: AppearanceType, id = 0) => DynamicConfigData.AppearanceActive[kind]?.[id];
-const outfitKey = (id: number) => `V_Fashion_${id}`;
+const outfitKey = (id: number) => `V_Fashion_${id}` as const;
 
 /** The part of the player's record that shows: the looks owned and worn, and their red dots. */
 export abstract class PlayerLooks extends PlayerWallet {

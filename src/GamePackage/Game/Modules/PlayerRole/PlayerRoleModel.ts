@@ -25,6 +25,9 @@ declare global {
   interface Models {
     PlayerRoleModel: PlayerRoleModel;
   }
+  interface RedDots {
+    M_ROLE_UPGRADE: true;
+  }
 }
 
 export type RoleRecord = Records["RoleRecord"];

@@ -19,6 +19,12 @@ declare global {
   interface Models {
     PrivilegeModel: PrivilegeModel;
   }
+  interface RedDots {
+    /** Of a card, of its news, of its daily reward. */
+    [
+      card: `V_ACTIVITY_${number}card_${number}` | `V_ACTIVITY_${number}_${number}_${"open" | "reward"}`
+    ]: true;
+  }
 }
 
 /** The cards that are listed, each with the module that sells it. */
@@ -45,11 +51,11 @@ const TRACKED = new Map([
 
 export const NO_END = -1;
 
-export const CARDS_RED = `V_ACTIVITY_${ActivityType.Privilege}`;
-export const redOfCard = (card: Card) => `${CARDS_RED}card_${card}`;
+export const CARDS_RED = `V_ACTIVITY_${ActivityType.Privilege}` as const;
+export const redOfCard = (card: Card) => `${CARDS_RED}card_${card}` as const;
 /** Also the name under which the device remembers that the card was looked at. */
-const redOfNews = (card: Card) => `${CARDS_RED}_${card}_open`;
-const redOfReward = (card: Card) => `${CARDS_RED}_${card}_reward`;
+const redOfNews = (card: Card) => `${CARDS_RED}_${card}_open` as const;
+const redOfReward = (card: Card) => `${CARDS_RED}_${card}_reward` as const;
 
 /**
  * The privilege cards: which the player owns, what they give, and which can be bought. A `card` is a kind of card, an

@@ -32,7 +32,7 @@ test("a research gives nothing while it runs, and ends while the sandbox is stop
   await begin();
   await client.pass(1);
   expect([model().getLevelById(FIRST), model().researchAttrMap, client.power()]).toEqual([0, {}, weak]);
-  expect(["V_researching", "V_Research_Upgrade"].map((key) => RedManager.getTips(key))).toEqual([
+  expect((["V_researching", "V_Research_Upgrade"] as const).map((key) => RedManager.getTips(key))).toEqual([
     true,
     false,
   ]);

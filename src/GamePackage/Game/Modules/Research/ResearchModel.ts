@@ -23,6 +23,10 @@ declare global {
   interface Models {
     ResearchModel: ResearchModel;
   }
+  interface RedDots {
+    V_researching: true;
+    [node: `V_Research_Upgrade_${number}`]: true;
+  }
 }
 
 type NodeRecord = Records["ResearchNodeRecord"];
@@ -40,7 +44,7 @@ export enum ResearAutoType {
 const PAUSE = 1;
 const TIME_LIMIT = 10;
 
-export const nodeKey = (id: number) => `V_Research_Upgrade_${id}`;
+export const nodeKey = (id: number) => `V_Research_Upgrade_${id}` as const;
 const now = () => ModelManager.ServerTimeModel.getServerTime();
 
 /** The levels of the research nodes, and the one research that runs. Only the server ends it. */

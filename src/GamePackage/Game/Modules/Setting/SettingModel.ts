@@ -9,6 +9,9 @@ declare global {
   interface Models {
     SettingModel: SettingModel;
   }
+  interface RedDots {
+    V_MAINUIROLE: true;
+  }
 }
 
 export enum SoundKind {

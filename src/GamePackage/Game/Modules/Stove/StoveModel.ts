@@ -17,6 +17,9 @@ declare global {
   interface Models {
     StoveModel: StoveModel;
   }
+  interface RedDots {
+    M_StoveUp: true;
+  }
 }
 
 /** The settings and the state of automatic refining, and what the player can afford at the furnace. */

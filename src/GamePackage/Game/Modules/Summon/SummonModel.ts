@@ -45,6 +45,9 @@ declare global {
   interface EventNames {
     Summon_LevelUp: [rise: LevelRise];
   }
+  interface RedDots {
+    [kind: `AD_SUMMON_${number}`]: true;
+  }
 }
 
 export type SummonRecord = Records["SummonRecord"];

@@ -27,7 +27,7 @@ export type Kind = keyof typeof MODULES;
 export const KINDS = [SummonType.Skill, SummonType.Pet, SummonType.GodEquip] as const satisfies Kind[];
 
 export const sceneOf = (type: SummonType) => `UI/Summon/bg_${type}.jpg`;
-export const videoKey = (type: Kind) => `AD_SUMMON_${type}`;
+export const videoKey = (type: Kind) => `AD_SUMMON_${type}` as const;
 
 export const DRAW_SOUNDS: Record<SummonType, UISoundType> = {
   [SummonType.Equip]: UISoundType.DrawCard_Equip,

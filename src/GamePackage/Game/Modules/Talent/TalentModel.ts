@@ -13,6 +13,10 @@ declare global {
   interface Models {
     TalentModel: TalentModel;
   }
+  interface RedDots {
+    /** By tree, then by talent. */
+    [talent: `V_Talent_upgrade_${number}` | `V_Talent_upgrade_${number}_${number}`]: true;
+  }
 }
 
 export interface Talent {
@@ -27,8 +31,8 @@ export const TREES = {
 };
 export type Tree = keyof typeof TREES;
 
-export const treeKey = (tree: number) => `V_Talent_upgrade_${tree}`;
-export const talentKey = ({ type, talentId }: Talent) => `${treeKey(type)}_${talentId}`;
+export const treeKey = (tree: number) => `V_Talent_upgrade_${tree}` as const;
+export const talentKey = ({ type, talentId }: Talent) => `${treeKey(type)}_${talentId}` as const;
 
 /** The levels of the player's talents in both trees. */
 export class TalentModel extends BaseModel {

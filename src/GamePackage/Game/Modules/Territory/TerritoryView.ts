@@ -7,6 +7,7 @@ import {
   type ModuleName,
   ModuleUtil,
   MoneyType,
+  type RedKey,
   RedManager,
   SpineUtil,
   windowOf,
@@ -14,14 +15,14 @@ import {
 
 /** The places of the territory: their buttons, their modules, and the keys of their red dots. */
 const places = [
-  ["btn_guild", "Contract", () => `M_Contract${ModelManager.PlayerModel.userid}`],
+  ["btn_guild", "Contract", () => ModelManager.ContractModel.redKey],
   ["btn_xiulian", "Research", () => "V_Research"],
   ["btn_midao", "Mine", () => "M_MINE"],
   ["btn_fish", "FishGame", () => "V_FISH"],
   ["btn_manor", "Manor", () => "M_MANOR"],
   ["btn_Parking", "Parking", () => "M_PARKING"],
   ["btn_pata", "Pata", () => "M_PATA"],
-] as const;
+] as const satisfies [string, ModuleName, () => RedKey][];
 
 /** What comes to life when a place opens. */
 const lights: { module: ModuleName; skeleton: string; animation: string; x?: number; y?: number }[] = [

@@ -4,7 +4,8 @@ import { playing } from "../../../../../tests/client";
 import { OwnSide } from "../Battle/Tools/OwnSide";
 
 const client = playing("oneHour");
-const lit = () => ["M_WIKI_2", "M_WIKI_3", "M_WIKI_Resonance"].filter((key) => RedManager.getTips(key));
+const lit = () =>
+  (["M_WIKI_2", "M_WIKI_3", "M_WIKI_Resonance"] as const).filter((key) => RedManager.getTips(key));
 
 test("a set that can rise comes first; its gain stops at its last level, where its red dot goes out", async () => {
   const { PetModel, WikiModel } = ModelManager;

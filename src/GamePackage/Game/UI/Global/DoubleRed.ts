@@ -1,4 +1,5 @@
 import { KitEvent, UIComponent, type UIObject, type UIText } from "#uikit";
+import type { RedKey } from "../../Consts/RedConst";
 import { ModelManager } from "../../FMVC/Core/ModelManager";
 import { type HomeDot, homeDot } from "../../Manager/HomeDots";
 import { RedManager, type RedMarker } from "../../Manager/RedManager";
@@ -19,7 +20,7 @@ export class DoubleRed extends Widget<{ img_red: UIObject; img_ad: UIObject; txt
   }
 
   /** Both stay dark while the module is locked; an empty key hides its marker. */
-  setData(redKey?: string, adKey?: string, moduleId?: number) {
+  setData(redKey?: RedKey | "", adKey?: RedKey, moduleId?: number) {
     RedManager.register(redKey, this.red, moduleId);
     RedManager.register(adKey, this.video, moduleId);
   }

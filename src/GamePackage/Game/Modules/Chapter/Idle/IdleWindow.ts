@@ -17,6 +17,12 @@ import {
 } from "#game";
 import { claimVideoIncome, type Income, inOrder, type Line } from "./income";
 
+declare global {
+  interface RedDots {
+    HangUp_Ad: true;
+  }
+}
+
 /** Moneys that have a place of their own, or none. */
 const UNLISTED = [MoneyType.Gold, MoneyType.Spade];
 const FLYING_COINS = 20;

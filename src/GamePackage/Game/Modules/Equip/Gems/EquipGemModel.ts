@@ -1,4 +1,4 @@
-import { BaseModel, Dispatcher, StringUtil } from "#core";
+import { BaseModel, Dispatcher } from "#core";
 import {
   DynamicConfigData,
   EQUIP_SLOTS,
@@ -16,6 +16,11 @@ declare global {
   interface Models {
     EquipGemModel: EquipGemModel;
   }
+  interface RedDots {
+    /** By deed, slot and hole; then those of a slot. */
+    [hole: `${(typeof DOTS)[keyof typeof DOTS]}${number}_${number}`]: true;
+    [slot: `${"V_Gem" | "V_Wash" | "M_EquipItem"}${number}`]: true;
+  }
 }
 
 type EquipHoleRecord = Records["EquipHoleRecord"];
@@ -24,15 +29,15 @@ type EquipHoleRecord = Records["EquipHoleRecord"];
 const RARE_COLOR = 7;
 
 const DOTS = {
-  embed: "V_EquipGem%s_%s",
-  upgrade: "V_EquipUp%s_%s",
-  replace: "V_EquipReplace%s_%s",
-  wash: "V_EquipWash%s_%s",
-};
+  embed: "V_EquipGem",
+  upgrade: "V_EquipUp",
+  replace: "V_EquipReplace",
+  wash: "V_EquipWash",
+} as const;
 
 /** The red key that says what can be done with a hole. */
 export const holeDot = (deed: keyof typeof DOTS, slot: number, pos: number) =>
-  StringUtil.format(DOTS[deed], slot, pos);
+  `${DOTS[deed]}${slot}_${pos}` as const;
 
 export const gemLevel = (code: number) => DynamicConfigData.t_item[code]?.effect ?? 1;
 const gemType = (code: number) => Number(DynamicConfigData.t_item[code]?.effectStr);

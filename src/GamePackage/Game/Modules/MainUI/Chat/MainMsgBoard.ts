@@ -9,7 +9,6 @@ export enum ChatChannel {
   SceneBoss = 32,
 }
 
-/** A chat message, as far as the main screen reads it. */
 declare global {
   interface EventNames {
     /** A message that the main screen may show. */
@@ -17,6 +16,7 @@ declare global {
   }
 }
 
+/** A chat message, as far as the main screen reads it. */
 export interface ChatMessage {
   chatType: number;
   content?: string;

@@ -5,6 +5,9 @@ declare global {
   interface Binders {
     MainUIChat: MainUIChat;
   }
+  interface RedDots {
+    M_CHAT: true;
+  }
 }
 
 /** Of the messages that come within so many seconds the last is shown. */

@@ -25,6 +25,12 @@ declare global {
   interface EventNames {
     mainui_updateMutualActBtns: [isFolded: boolean];
   }
+  interface RedDots {
+    V_FUNC_PREVIEW: true;
+    /** Of the doors that are folded away. */
+    MainUI_Buttons_red: true;
+    MainUI_Buttons_ad: true;
+  }
 }
 
 /** The grid moves so far down where the screen has room. */

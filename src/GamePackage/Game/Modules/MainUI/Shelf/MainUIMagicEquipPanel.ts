@@ -16,7 +16,7 @@ declare global {
   }
 }
 
-const redKeyOf = (slot: number) => `M_MagicEquipItem${slot}`;
+const redKeyOf = (slot: number) => `M_MagicEquipItem${slot}` as const;
 
 /** The worn magic equipment, in the place of the ordinary one while the player has turned to it. */
 export class MainUIMagicEquipPanel extends Shelf {

@@ -7,6 +7,7 @@ import {
   ModelManager,
   type ModuleName,
   mountFigure,
+  type RedKey,
   type WornFigure,
   type WornItem,
   weaponFigure,
@@ -14,7 +15,7 @@ import {
 
 export interface Companion<Worn> {
   module: ModuleName;
-  redKey: string;
+  redKey: RedKey;
   /** What a tap opens, if not the window of its module. */
   view?: keyof Views;
   worn(): Worn | undefined;

@@ -7,6 +7,9 @@ declare global {
   interface Models {
     WarriorSpiritLotteryModel: WarriorSpiritLotteryModel;
   }
+  interface RedDots {
+    WarriorSpiritLottery_enought: true;
+  }
 }
 
 /** Wishes that are made at once with the large button. */
@@ -49,7 +52,7 @@ export class WarriorSpiritLotteryModel extends BaseModel {
   }
 
   getRedName() {
-    return "WarriorSpiritLottery_enought";
+    return "WarriorSpiritLottery_enought" as const;
   }
 
   private redCheck() {
