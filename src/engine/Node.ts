@@ -157,6 +157,14 @@ export class Node extends Emitter {
     this.setScale(value, value);
   }
 
+  /** By how much it is drawn higher than it stands. */
+  get lift() {
+    return this.view.pivot.y;
+  }
+  set lift(value: number) {
+    if (this.life !== "dead") this.view.pivot.y = value;
+  }
+
   setScale(x: number, y = x) {
     if (this.life === "dead") return;
     this.view.scale.set(x, y);

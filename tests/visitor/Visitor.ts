@@ -82,16 +82,16 @@ export class Visitor {
 
   // Time
 
-  /** Lets time pass here and on the servers, frame by frame. */
-  async pass(seconds = FRAME) {
-    for (let frames = Math.ceil(seconds / FRAME - 1e-6); frames > 0; frames--) {
+  /** Lets time pass here and on the servers, frame by frame; `frame` is for a device that is slower or faster. */
+  async pass(seconds = FRAME, frame = FRAME) {
+    for (let frames = Math.ceil(seconds / frame - 1e-6); frames > 0; frames--) {
       await this.outside.deliver(frames % FRAMES_A_SECOND !== 1);
-      this.lateBy += 1000 * FRAME;
+      this.lateBy += 1000 * frame;
       const milliseconds = Math.round(this.lateBy);
       this.lateBy -= milliseconds;
       this.outside.advance(milliseconds);
       this.time.advance(milliseconds);
-      Clock.tick(FRAME);
+      Clock.tick(frame);
       this.complaints.check();
     }
   }

@@ -1,4 +1,12 @@
-import { type Asset, attempt, Node, reportMissing, SkeletonComponent, type SkeletonEvent } from "#engine";
+import {
+  type Asset,
+  attempt,
+  Node,
+  type Point,
+  reportMissing,
+  SkeletonComponent,
+  type SkeletonEvent,
+} from "#engine";
 import type { UIObject } from "#uikit";
 import { CacheManager } from "../Manager/CacheManager";
 import { ConfigManager } from "../Manager/ConfigManager";
@@ -258,6 +266,12 @@ export class SpineObj extends Node {
 
   findBone(name: string) {
     return this.skeleton.findBone(name);
+  }
+
+  /** Where a bone lies when nothing moves, y down; 0, 0 without it, and before the skeleton is loaded. */
+  restingPoint(name: string): Point {
+    const point = this.skeleton.data?.restingPoint(name);
+    return point ? { x: point.x, y: -point.y } : { x: 0, y: 0 };
   }
 
   getNodeForSlot(name: string) {

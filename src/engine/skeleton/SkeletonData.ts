@@ -1,4 +1,5 @@
 import { attempt } from "../log";
+import type { Point } from "../Node";
 import type { Animation } from "./Animation";
 import type { Attachment } from "./Attachment";
 import type { InheritName } from "./format";
@@ -51,6 +52,20 @@ export class SkeletonData {
     private readonly source: AnimationSource,
   ) {
     this.animationNames = source.names;
+  }
+
+  /** Where a bone lies when no animation moves it, y up; bones that turn don't count. */
+  restingPoint(name: string): Point | undefined {
+    const { bones, setupPose } = this;
+    let bone = bones.findIndex((one) => one.name === name);
+    if (bone < 0) return undefined;
+    let [x, y] = [setupPose[bone * BONE_SIZE], setupPose[bone * BONE_SIZE + 1]];
+    while ((bone = bones[bone].parent) >= 0) {
+      const at = bone * BONE_SIZE;
+      x = x * setupPose[at + 3] + setupPose[at];
+      y = y * setupPose[at + 4] + setupPose[at + 1];
+    }
+    return { x, y };
   }
 
   /** Each is read when it is first asked for: a skeleton may have dozens, which together would hold up a frame. */

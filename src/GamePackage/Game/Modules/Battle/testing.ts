@@ -14,7 +14,7 @@ import { Player } from "./Entity/Player";
 import type { BuffExtra } from "./Manager/Buff";
 import { BuffTriggerType, type BuffType, SkillType } from "./Skill/kinds";
 import type { BuffRow, SkillRow } from "./Skill/rows";
-import { FormulaUtil } from "./Tools/FormulaUtil";
+import { Dice } from "./Tools/Dice";
 
 export type Attributes = { [Name in keyof typeof FightAttrType]?: number | string };
 
@@ -63,9 +63,9 @@ export function withRows(tables: Record<string, object>) {
 
 /** Until the test ends, the battle's chance comes from here. */
 export function withChance(source: () => number) {
-  const before = FormulaUtil.source;
-  FormulaUtil.source = source;
-  onTestFinished(() => void (FormulaUtil.source = before));
+  const { next } = Dice.prototype;
+  Dice.prototype.next = source;
+  onTestFinished(() => void (Dice.prototype.next = next));
 }
 
 type Hook = Extract<keyof BattleParam, `on${string}`>;

@@ -1,6 +1,7 @@
 import { FightAttrType } from "#game";
-import { BattleCampType, BattleRecordMarkType, CharacterState, DamageType, EntityType } from "../Const/enums";
+import { BattleCampType, BattleRecordMarkType, CharacterState, EntityType } from "../Const/enums";
 import type { Entity } from "../Entity/Entity";
+import type { Swing } from "../Entity/Figure";
 import { WHOLE } from "../Skill/kinds";
 import { isWorthABlow } from "../Tools/Field";
 import { BaseComponent } from "./BaseComponent";
@@ -11,15 +12,15 @@ const LANES = [0, 1, 2];
 export class AttackComponent extends BaseComponent {
   /** Seconds since the last attack. */
   private attackTime = Number.POSITIVE_INFINITY;
-  /** Seconds of the attack's animation. Without one, or until the body is loaded, the fighter doesn't attack. */
-  protected attackAnimationTime?: number = undefined;
+  /** The animation of its attack. Without one, or until the body is loaded, the fighter doesn't attack. */
+  protected swing?: Swing = undefined;
 
   override update(dt: number) {
     const fighter = this.entityNode;
     this.seekTargetObj();
     if (fighter.isBanAttack) return;
-    this.attackAnimationTime ??= fighter.skinObj?.findAnimation("attack")?.duration;
-    if (this.attackAnimationTime === undefined) return;
+    this.swing ??= fighter.figure.swing;
+    if (!this.swing) return;
     this.attackTime += dt;
     const target = fighter.targetObj;
     if (fighter.state !== CharacterState.Attacking || !target?.isValid || target.getHp() === "0") return;
@@ -46,19 +47,16 @@ export class AttackComponent extends BaseComponent {
     );
   }
 
-  /** `rate` is attacks a second. Where it is seen the hits follow the animation; elsewhere they fall at once. */
+  /** `rate` is attacks a second. The blow falls when the weapon lands, whether or not anybody sees it. */
   onExecuteAttack(rate: number, hits: number) {
-    const fighter = this.entityNode;
-    if (fighter.activeInHierarchy) {
-      fighter.attackTimes = hits;
-      fighter.figure.strike(this.isHurried(rate) ? rate * hits : hits);
-    } else
-      for (let hit = 0; hit < hits; hit++)
-        fighter.onUseSkill(hit === 0 ? DamageType.Ordinary : DamageType.Pelt);
+    const { entityNode: fighter, swing } = this;
+    const haste = this.isHurried(rate) ? rate * hits : hits;
+    if (fighter.activeInHierarchy) fighter.figure.strike(haste);
+    fighter.strikeAfter((swing?.landsAt ?? 0) / haste, hits);
   }
 
   protected isHurried(rate: number) {
-    return rate > (this.attackAnimationTime ?? 0);
+    return rate > (this.swing?.duration ?? 0);
   }
 }
 
@@ -90,14 +88,10 @@ export class PokemonAttackComponent extends AttackComponent {
 export class CoinAttackCompont extends AttackComponent {
   override onExecuteAttack(rate: number, hits: number) {
     const fighter = this.entityNode;
-    const isSeen = fighter.activeInHierarchy;
-    if (isSeen && fighter.isHaveMount()) return super.onExecuteAttack(rate, hits);
-    if (isSeen) fighter.figure.loop("run");
-    const pause = (this.attackAnimationTime ?? 0) / (this.isHurried(rate) ? rate * hits : 1);
-    for (let hit = 1; hit <= hits; hit++) {
-      if (isSeen) fighter.after(hit * pause, () => fighter.onUseSkill());
-      else fighter.onUseSkill();
-    }
+    if (fighter.isHaveMount()) return super.onExecuteAttack(rate, hits);
+    if (fighter.activeInHierarchy) fighter.figure.loop("run");
+    const pause = (this.swing?.duration ?? 0) / (this.isHurried(rate) ? rate * hits : 1);
+    for (let hit = 1; hit <= hits; hit++) fighter.after(hit * pause, () => fighter.onUseSkill());
   }
 }
 

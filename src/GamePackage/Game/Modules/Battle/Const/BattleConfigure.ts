@@ -15,8 +15,6 @@ export class BattleConfigure {
   static readonly FrameDuration = 0.033;
   /** For every battle that has no speed of its own. */
   static BattleSpeed: number = BattleSpeedType.Normal;
-  /** Milliseconds that a collection skill adds to every time limit. */
-  static AddLimitedTime = 0;
   /** Seconds. */
   static readonly HitFaceTime = 0.4;
   static readonly MonsterDeadStayTime = 0.1;

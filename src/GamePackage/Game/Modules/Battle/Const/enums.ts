@@ -111,6 +111,8 @@ export enum BattleRecordMarkType {
   effect_57 = 23,
   effect_65 = 24,
   Thump = 25,
+  /** No draw, but what the dice began with. */
+  Seed = 26,
 }
 
 export enum BattleResObjType {

@@ -31,6 +31,7 @@ export interface ReportRole {
 
 /** All that a fight needs to know of a player, as the server tells it. */
 export interface ReportSide {
+  name?: string;
   side?: number;
   role: ReportRole;
   attrs: Keyed<{ id: number; value: string }>;
@@ -38,6 +39,8 @@ export interface ReportSide {
   skills?: Keyed<Slotted & { delay?: number }>;
   /** The skills that the player owns, by their id in `t_SkillEquip`. */
   skillData?: Keyed<Levelled>;
+  /** How many heroes the player has. */
+  roleCount?: number;
   pets?: Keyed<Slotted>;
   collections?: Keyed<Levelled>;
   extraSkills?: Keyed<{ id: number }>;

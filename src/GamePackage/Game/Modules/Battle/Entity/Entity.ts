@@ -1,5 +1,5 @@
 import { Dispatcher } from "#core";
-import { later, type Point } from "#engine";
+import type { Point } from "#engine";
 import { type Appearance, type BigNumLike, BigNumUtil, Face, FightAttrType } from "#game";
 import { BattleConfigure } from "../Const/BattleConfigure";
 import {
@@ -13,7 +13,7 @@ import {
   FightType,
   HarmKind,
 } from "../Const/enums";
-import { type Keyed, NOT_WORN, type Slotted } from "../Const/report";
+import { NOT_WORN, type ReportSide } from "../Const/report";
 import type { PetRow } from "../Const/rows";
 import { AttributeManager, type AttrValue } from "../Manager/AttributeManager";
 import type { BuffExtra } from "../Manager/Buff";
@@ -64,7 +64,7 @@ interface Reports {
 
 type StateCalls = { [State in keyof Reports]?: (entity: Entity, ...details: Reports[State]) => unknown };
 
-/** Seconds between the hits of a double attack, at normal speed. */
+/** Battle seconds between the hits of a double attack. */
 const COMBO_PAUSE = 0.04;
 const UNSELECTABLE = [CharacterState.Halt, CharacterState.Come, CharacterState.Dead, CharacterState.Leave];
 
@@ -83,6 +83,10 @@ export class Entity extends ComponentNode {
   campType = BattleCampType.Left;
   /** Its place on its side, which is also its lane. */
   entityOrder = 1;
+  /** In a team of players the place of its own one, from 1; 0 where a side is one player's. */
+  seat = 0;
+  /** From which it was made; without one it is the viewer's own, or nobody's. */
+  record?: ReportSide = undefined;
   level = 1;
   isBoss = false;
   isHaveHpObj = true;
@@ -100,9 +104,7 @@ export class Entity extends ComponentNode {
   attackId = 0;
   /** Seconds that it pauses after each normal attack. */
   attackCd = 0;
-  /** The hits of the attack that plays now. */
-  attackTimes = 1;
-  /** The server's time before which it doesn't counter again. */
+  /** The battle's time before which it doesn't counter again. */
   beaBackTimeMs = 0;
   bulletTimes = 1;
   isOpenSeekTargetObj = false;
@@ -124,7 +126,7 @@ export class Entity extends ComponentNode {
   /** Those that come with what it wears, or with the mode. */
   extraSkillList: number[] = [];
   /** Those of the skill panel, by slot. */
-  equipSkills: Keyed<Slotted> = {};
+  equipSkills: NonNullable<ReportSide["skills"]> = {};
   /** Seconds before it casts anything by itself. */
   waitSkillBagTime = 0;
 
@@ -169,9 +171,9 @@ export class Entity extends ComponentNode {
     this.isCleared = true;
     this.stateMachine.end();
     this.clearAllComp();
+    this.attributeManager.removeAllBuff();
     for (const cancel of this.waiting) cancel();
     this.waiting.clear();
-    this.attributeManager.removeAllBuff();
     this.figure.clear();
     this.targetObj = this.dummyObj = undefined;
     if (!this.entityPool || !this.isValid) return this.destroy();
@@ -188,9 +190,9 @@ export class Entity extends ComponentNode {
     super.destroy();
   }
 
-  /** Calls back after seconds of frame time, seen or not, unless this life is over by then. */
+  /** Calls back after so many battle seconds, unless this life is over by then. */
   after(seconds: number, callback: () => void) {
-    const cancel = later(seconds, () => {
+    const cancel = this.battleUtil.after(seconds, () => {
       this.waiting.delete(cancel);
       if (this.isValid) callback();
     });
@@ -218,6 +220,12 @@ export class Entity extends ComponentNode {
   /** Whom it fights for: itself, unless it is a pet or was summoned. */
   get master(): Entity {
     return this.followTargetObj ?? this;
+  }
+
+  /** Those of one party share their skill buttons: a side, or each player of a team. */
+  get party() {
+    const { seat, campType } = this.master;
+    return seat > 0 ? BattleCampType.Right + seat : campType;
   }
 
   isLeader() {
@@ -321,7 +329,7 @@ export class Entity extends ComponentNode {
   /** Gives it a body, by the skeleton's path below "Spine/", and its bar. */
   initSkin(name: string) {
     if (this.isHaveHpObj) this.addHpEntity();
-    this.figure.setBody(name, this.isBanAttack ? undefined : () => this.onBlow());
+    this.figure.setBody(name);
     this.initFace();
   }
 
@@ -334,7 +342,6 @@ export class Entity extends ComponentNode {
   changeSkin(name: string) {
     this.birthTime = this.battleUtil.getRunTime();
     this.attributeManager.removeAllBuff();
-    this.attackTimes = 1;
     this.initSkin(name);
   }
 
@@ -416,18 +423,18 @@ export class Entity extends ComponentNode {
     return damageOf(this, type, target, skill, level, context);
   }
 
-  /** The weapon has landed. */
-  private onBlow() {
-    if (this.isControlledState() || isStopped(this.entityType)) return;
-    const further = this.attackTimes - 1;
-    this.attackTimes = 1;
-    this.onUseSkill();
-    if (further > 0) damageLog(this, "连击次数：", further);
-    for (let hit = 1; hit <= further; hit++)
-      this.after((hit * COMBO_PAUSE) / this.battleUtil.getBattleSpeed(), () => {
-        damageLog(this, "连击执行");
-        this.onUseSkill(DamageType.Pelt);
-      });
+  /** Lets the hits of one attack fall, the first after so many battle seconds: as its weapon lands. */
+  strikeAfter(seconds: number, hits: number) {
+    if (hits > 1) damageLog(this, "连击次数：", hits - 1);
+    this.after(seconds, () => {
+      if (this.isControlledState() || isStopped(this.entityType)) return;
+      this.onUseSkill();
+      for (let hit = 1; hit < hits; hit++)
+        this.after(hit * COMBO_PAUSE, () => {
+          damageLog(this, "连击执行");
+          this.onUseSkill(DamageType.Pelt);
+        });
+    });
   }
 
   // Hit points

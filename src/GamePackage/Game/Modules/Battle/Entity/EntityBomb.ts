@@ -1,7 +1,7 @@
 import { Node, Picture, tweenValue } from "#engine";
+import { MathUtil } from "#game";
 import { textureOf, UIPackage } from "#uikit";
 import { BattleEntityZIndex } from "../Const/enums";
-import { FormulaUtil } from "../Tools/FormulaUtil";
 import type { Entity } from "./Entity";
 
 /** Battle seconds; no piece flies longer. */
@@ -30,9 +30,7 @@ export class EntityBomb extends Node {
   }
 
   creater(speed: number) {
-    const flights = Array.from({ length: FormulaUtil.getRandomInt(4, 6) }, (_, i) =>
-      this.throwPiece(i === 0 ? 1 : 2),
-    );
+    const flights = Array.from({ length: MathUtil.random(4, 6) }, (_, i) => this.throwPiece(i === 0 ? 1 : 2));
     this.stop = tweenValue(0, RUN_ACTION_TIME, RUN_ACTION_TIME / speed, {
       ease: "linear",
       onStep: (seconds) => {
@@ -46,9 +44,9 @@ export class EntityBomb extends Node {
   private throwPiece(picture: number) {
     const item = UIPackage.getItemByURL(`ui://BattleScene/section_${picture}`);
     const piece = this.addChild(new Picture("piece", (item && textureOf(item)?.texture) || undefined));
-    const angle = Math.PI * FormulaUtil.source();
-    const speed = FormulaUtil.getRandomInt(200, 300);
-    const spin = FormulaUtil.getRandomInt(250, 360);
+    const angle = Math.PI * Math.random();
+    const speed = MathUtil.random(200, 300);
+    const spin = MathUtil.random(250, 360);
     return (seconds: number) => {
       const height = (2 * speed * Math.sin(angle) + (GRAVITY * seconds) / 2) * seconds;
       piece.setPosition(speed * Math.cos(angle) * seconds, height);

@@ -6,6 +6,7 @@ import {
   clamp,
   DynamicConfigData,
   Face,
+  MathUtil,
   RoleSpineCompleteTag,
   readLinks,
   SpineDepth,
@@ -17,13 +18,18 @@ import { BattleCampType, BattleEntityZIndex, EntityType } from "../Const/enums";
 import type { Worn } from "../Const/report";
 import { effectRows, type SkillRow } from "../Skill/rows";
 import { BattleObjPoolUtil, type BattleSpine } from "../Tools/BattleObjPoolUtil";
-import { FormulaUtil } from "../Tools/FormulaUtil";
 import type { Entity } from "./Entity";
 
 /** The bones of the cast points 1 to 4. */
 const skinSlotNameList = ["stack_point", "hanging_point", "root", "anqi"];
 /** The event of an attack at which the weapon lands. */
 const BLOW = "stack_key";
+
+/** Seconds of an attack's animation at normal speed, and after how many of them the weapon lands. */
+export interface Swing {
+  duration: number;
+  landsAt: number;
+}
 /** A body that is hit turns white and gives way. Under a hail of blows it does so only now and `again`. Battle seconds. */
 const FLINCH = { whiteness: 0.6, distance: 8, seconds: 0.16, again: 0.4, tag: 1 };
 const SMALLEST_SHARE = 0.7;
@@ -35,10 +41,15 @@ const HIGHEST_OWN_BAR = 272;
 /** A bar that the sky would push further down than this, on to the face, lies so far below the feet instead. */
 const BAR = { mostPushed: 70, belowFeet: 16 };
 
+/** The bone of a mount that carries its rider. */
+const SEAT = "position";
+
 /** What is seen of a fighter: its body, what it rides and wears, and the light of the blows that it takes. */
 export class Figure {
   /** Carries the body and what it wears; a mount carries it in turn. */
   readonly holder = new Node("skinParent");
+  /** The path of its body below "Spine/". */
+  bodyName = "";
   body?: BattleSpine = undefined;
   mount?: BattleSpine = undefined;
   hiddenWeapon?: BattleSpine = undefined;
@@ -53,8 +64,6 @@ export class Figure {
   private readonly unpinned = new Map<BattleSpine, number>();
   private flinchedAt = -Infinity;
   private stopFlight?: () => void = undefined;
-  /** How high it has been knocked. */
-  private lift = 0;
   /** The mount's own names for "stand" and "run". */
   private gaits: AnimationLinks = {};
 
@@ -72,23 +81,29 @@ export class Figure {
     return -this.castPoint(2).y * (this.body?.scaleY ?? 1);
   }
 
-  /** Where its feet stand, or will come down. */
-  get groundY() {
-    return this.owner.y - this.lift;
-  }
-
   // The body
 
-  /** `onBlow` is called whenever the weapon of an attack lands. */
-  setBody(name: string, onBlow?: () => void) {
+  /** With it, and what it rides, the fighter has its reach and its points. */
+  get isLoaded() {
+    return this.body?.isLoadComplete() !== false && this.mount?.isLoadComplete() !== false;
+  }
+
+  /** Nothing before the body is loaded. */
+  get swing(): Swing | undefined {
+    const attack = this.body?.findAnimation("attack");
+    const blow = attack?.events.find(({ data }) => data.name === BLOW);
+    return attack ? { duration: attack.duration, landsAt: blow?.time ?? 0 } : undefined;
+  }
+
+  setBody(name: string) {
     BattleObjPoolUtil.returnSpine(this.body);
     const body = this.take(name, this.holder, SpineDepth.hero);
     this.body = body;
+    this.bodyName = name;
     this.hpPos = undefined;
     body.setAnimation(0, "stand", true);
     if (!body.isLoadComplete()) body.addLoadCompleteListener(() => this.pinAgain());
     body.on(NodeEvent.Scale, () => this.updateHpPos());
-    if (onBlow) body.setEventListener((_animation, event) => event.data.name === BLOW && onBlow());
   }
 
   /** An outfit brings its own weapon. */
@@ -132,10 +147,21 @@ export class Figure {
     body?.setCompleteListener((name) => name === "attack" && this.loop("stand"));
   }
 
-  /** Where a cast point lies on the body, y down. */
+  /** Where a cast point lies on the resting body, y down. */
   castPoint(point: number): Point {
     const bone = skinSlotNameList[point - 1];
-    return bone ? SpineManager.getBonPosition(this.body, bone) : { x: 0, y: 0 };
+    return (bone && this.body?.restingPoint(bone)) || { x: 0, y: 0 };
+  }
+
+  /** A point of the body, y down, as one from the fighter's feet: where it lies while everything rests. */
+  onField({ x, y }: Point): Point {
+    const { body, mount } = this;
+    if (!body) return { x: 0, y: 0 };
+    const seat = mount?.restingPoint(SEAT) ?? { x: 0, y: 0 };
+    return {
+      x: seat.x * (mount?.scaleX ?? 1) + x * body.scaleX,
+      y: -seat.y * (mount?.scaleY ?? 1) - y * body.scaleY,
+    };
   }
 
   /** Puts an effect on a cast point, as large as suits the body; again if that is still to be loaded. */
@@ -222,14 +248,13 @@ export class Figure {
     if (!this.hpPos) this.updateHpPos();
     const { owner, holder, hpPos } = this;
     const [x, y] = [holder.x + (hpPos?.x ?? 0), holder.y - (hpPos?.y ?? 0)];
-    const { groundY } = this;
     const sky =
-      groundY + (owner.campType === BattleCampType.Left ? HIGHEST_OWN_BAR : owner.battleUtil.headroom);
+      owner.y + (owner.campType === BattleCampType.Left ? HIGHEST_OWN_BAR : owner.battleUtil.headroom);
     const head = y * owner.scaleY;
-    this.top = Math.min(owner.y + head, sky);
+    this.top = Math.min(owner.y + owner.lift + head, sky);
     bar.setPosition(
       owner.x + x * owner.scaleX,
-      groundY + head > sky + BAR.mostPushed ? groundY - BAR.belowFeet : this.top,
+      owner.y + head > sky + BAR.mostPushed ? owner.y - BAR.belowFeet : this.top,
     );
     bar.order = BattleEntityZIndex.HpBar - Math.round(bar.y);
     bar.active = true;
@@ -261,27 +286,23 @@ export class Figure {
     if (SpineObj.isCutEffect(skill.skillEffect)) return;
     impacts.add(name);
     const impact = owner.battleUtil.playOnce(name, effect.boomEffect, () => impacts.delete(name));
-    impact.setPosition(owner.x + at.x, owner.y + at.y);
+    impact.setPosition(owner.x + at.x, owner.y + owner.lift + at.y);
     impact.order = owner.order;
     if (owner.entityType !== EntityType.Hero) return;
-    impact.angle = FormulaUtil.getRandomInt(0, 360);
-    impact.scale = FormulaUtil.getRandomInt(3, 7) / 10;
+    impact.angle = MathUtil.random(0, 360);
+    impact.scale = MathUtil.random(3, 7) / 10;
   }
 
-  /** Up and down again, on top of whatever else moves the fighter, but not far into what hangs in the sky. */
+  /** Up and down again, but not far into what hangs in the sky. Only the eye follows it: the fighter stands where it was. */
   knockUp(wanted: number, seconds: number) {
     const free = this.owner.battleUtil.headroom - this.height;
     const height = Math.min(wanted, Math.max(LEAST_LIFT, free));
     this.stopFlight?.();
-    const liftTo = (now: number) => {
-      this.owner.y += now - this.lift;
-      this.lift = now;
-    };
-    const onStep = (share: number) => liftTo(4 * height * share * (1 - share));
+    const onStep = (share: number) => (this.owner.lift = 4 * height * share * (1 - share));
     const stop = tweenValue(0, 1, seconds / this.speed, { onStep, ease: "linear" });
     this.stopFlight = () => {
       stop();
-      liftTo(0);
+      this.owner.lift = 0;
     };
   }
 
@@ -315,7 +336,7 @@ export class Figure {
     Tween.stopTarget(body);
     body.clearAllEvent();
     body.whiteness = 0;
-    body.position = owner.position;
+    body.setPosition(owner.x, owner.y + owner.lift);
     body.order = owner.order;
     return body;
   }

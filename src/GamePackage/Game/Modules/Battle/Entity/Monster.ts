@@ -93,10 +93,9 @@ export class Monster extends Entity {
     }
   }
 
-  /** Where it is seen it stays for a moment, then bursts. */
+  /** It stays for a moment, then bursts. */
   override onDead() {
     this.targetObj = undefined;
-    if (!this.activeInHierarchy) return this.perish();
     this.hpObj?.setVisible(false);
     this.figure.loop("stand");
     this.beHurtTime = BattleConfigure.MonsterDeadStayTime + 1;

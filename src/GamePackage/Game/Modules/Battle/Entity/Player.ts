@@ -82,7 +82,7 @@ export class Player extends Entity {
   useSkillByBatch() {
     if (!this.isValid || !this.targetObj?.isValid) return;
     for (const skillId of this.collectionSkillManager.useSkillByBatchData)
-      this.cast(skillId, this.battleUtil.getSkillLv(this.campType, skillId));
+      this.cast(skillId, this.battleUtil.getSkillLv(this, skillId));
   }
 
   /** It stays on the field if the scene says so: as the next hero of the line-up, or after the fight's end. */

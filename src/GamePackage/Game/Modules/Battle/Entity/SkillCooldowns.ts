@@ -35,13 +35,10 @@ export class SkillCooldowns {
   }
 
   scale(skillId: number, factor: number) {
-    const { battleUtil, campType } = this.owner;
+    const { battleUtil, party } = this.owner;
     this.get(skillId)[2] *= factor;
-    battleUtil.updateCommonSkillCD(
-      campType,
-      skillId,
-      battleUtil.getCommonSkillCDData(campType, skillId)[2] * factor,
-    );
+    const [, , coolDown] = battleUtil.getCommonSkillCDData(party, skillId);
+    battleUtil.updateCommonSkillCD(party, skillId, coolDown * factor);
   }
 
   /** Not again before the battle second `until`. */
@@ -53,14 +50,14 @@ export class SkillCooldowns {
 
   clear(skillId: number) {
     this.skillCDTable.delete(skillId);
-    this.owner.battleUtil.clearCommonSkillCD(this.owner.campType, skillId);
+    this.owner.battleUtil.clearCommonSkillCD(this.owner.party, skillId);
   }
 
-  /** Also those of all buttons. */
+  /** Also those of all its buttons. */
   clearAll(sparesOwnSkills: boolean) {
-    const { skillBag, battleUtil } = this.owner;
+    const { skillBag, battleUtil, party } = this.owner;
     for (const id of this.skillCDTable.keys())
       if (!sparesOwnSkills || !skillBag.some(([skillId]) => skillId === id)) this.skillCDTable.delete(id);
-    battleUtil.clearAllCommonSkillCD();
+    battleUtil.clearAllCommonSkillCD(party);
   }
 }

@@ -1,6 +1,6 @@
 import { Node, tween } from "#engine";
+import { MathUtil } from "#game";
 import { createPart, type UIObject } from "#uikit";
-import { FormulaUtil } from "../Tools/FormulaUtil";
 
 /** Battle seconds between two sprays. */
 const PAUSE = 0.5;
@@ -10,7 +10,6 @@ const FADE = 0.5;
 /** Coins are larger the nearer they land. */
 const SCALE = { nearest: 0.7, least: 0.5 };
 
-const between = (low: number, high: number) => FormulaUtil.getRandomInt(low, high);
 const bottomOf = ({ y, height }: UIObject) => y + height;
 
 /** The coins that a thief loses with the blows that he takes. */
@@ -25,28 +24,28 @@ export class SprinkleCoinsEntity extends Node {
   show(runTime: number) {
     if (runTime - this.startTime < PAUSE || !this.activeInHierarchy) return;
     this.startTime = runTime;
-    this.creatCoins(between(6, 10));
+    this.creatCoins(MathUtil.random(6, 10));
   }
 
   creatCoins(count: number) {
     const { loader_start: purse, loader_down: ground, loader_ban: feet } = this.spray.ui;
     for (let made = 0; made < count; made++) {
-      const x = between(ground.x, ground.x + ground.width);
+      const x = MathUtil.random(ground.x, ground.x + ground.width);
       const isAtFeet = x >= feet.x && x <= feet.x + feet.width;
-      const y = between(isAtFeet ? bottomOf(feet) : ground.y, bottomOf(ground));
+      const y = MathUtil.random(isAtFeet ? bottomOf(feet) : ground.y, bottomOf(ground));
       const middle = purse.x + purse.width / 2;
       const coin = this.spray.addChild(createPart("BattleScene/SprinkleCoinsIcon"));
       coin.setPosition(
-        between(0, purse.width / 2) + (x >= middle ? middle : purse.x),
-        between(purse.y, bottomOf(purse)),
+        MathUtil.random(0, purse.width / 2) + (x >= middle ? middle : purse.x),
+        MathUtil.random(purse.y, bottomOf(purse)),
       );
       coin.setScale(Math.max(SCALE.least, ((y - ground.y) / ground.height) * SCALE.nearest));
       coin.sortingOrder = y - ground.y;
-      const seconds = between(3, 5) / 10;
+      const seconds = MathUtil.random(3, 5) / 10;
       tween(coin)
         .parallel(
           tween(coin).to(seconds, { x, y }, "linear"),
-          tween(coin.ui.img_coin.node).jump(seconds, between(50, 70)),
+          tween(coin.ui.img_coin.node).jump(seconds, MathUtil.random(50, 70)),
         )
         .delay(REST)
         .to(FADE, { alpha: 0 })

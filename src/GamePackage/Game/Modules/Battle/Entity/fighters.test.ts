@@ -447,15 +447,16 @@ describe("buffs", () => {
     expect([monster.isControlledState(), monster.hasBuff(buffId)]).toEqual([holds, holds]);
   });
 
-  test("a fighter is free, and back on the ground, when the last hold ends; what came with it goes a frame later", async () => {
+  test("a fighter is free, and back on the ground, when the last hold ends; what came with it goes a step later", async () => {
     const monster = arena.monster();
     give(monster, buffOf(BuffType.KnockFly, [80], { duration: 600 }));
     give(monster, buffOf(BuffType.Benumb, [], { duration: 1200 }));
     give(monster, buffOf(BuffType.Aizzy_Add_Attr, [Attr.hurtReduce, -500]));
     await client.pass(0.3);
-    expect(monster.y).toBeCloseTo(80, 0);
+    // Whoever aims at it aims at the ground.
+    expect([monster.lift, monster.y]).toEqual([expect.closeTo(80, 0), expect.closeTo(0)]);
     await client.pass(0.6);
-    expect([monster.y, monster.state, monster.attr(Attr.hurtReduce)]).toEqual([
+    expect([monster.lift, monster.state, monster.attr(Attr.hurtReduce)]).toEqual([
       expect.closeTo(0),
       CharacterState.KnockFly,
       -500,

@@ -3,15 +3,21 @@ import { reportError } from "#engine";
 import { BattleConfigure } from "../Const/BattleConfigure";
 import { Listeners } from "../Structure/Listeners";
 
-/** Gets the battle seconds of a step, and the speed that is in them. */
+/** Gets the battle seconds of a step, always the same, and the battle's speed, which matters only to the eye. */
 export type StepListener = (dt: number, speed: number) => void;
 
 /** Seconds by which a step may come early. */
 const TOLERANCE = 0.0001;
 
+interface Pace {
+  getBattleSpeed(): number;
+  /** Whether the step that is due has to wait for another frame. */
+  holdsStep?(): boolean;
+}
+
 /**
- * The clock of one battle: steps of a fixed length, one in a frame at most. A slow device slows the battle down; it
- * never catches up.
+ * The clock of one battle. Its steps have a fixed length, so that the same fight goes the same way on every device; at
+ * a higher speed more of them are made in a frame. A slow device slows the battle down; it never catches up.
  */
 export class BattleTimerManager {
   private readonly callFuncs = new Listeners<Parameters<StepListener>>((error) =>
@@ -19,9 +25,11 @@ export class BattleTimerManager {
   );
   private isRunning = false;
   private time = 0;
+  /** Steps that are due, where the speed isn't a whole number. */
+  private due = 0;
   private mainScheduler?: ScheduleHandle;
 
-  constructor(private readonly battleUtil: { getBattleSpeed(): number }) {}
+  constructor(private readonly battleUtil: Pace) {}
 
   /** A number that must stay level however long a battle runs. */
   get listenerCount() {
@@ -54,6 +62,18 @@ export class BattleTimerManager {
     if (listener) this.callFuncs.remove(listener);
   }
 
+  /** Calls back in the step in which so many battle seconds are over, the next one at the earliest. The answer calls it off. */
+  after(seconds: number, callback: () => void) {
+    let left = seconds - TOLERANCE;
+    const listener = this.listen((dt) => {
+      left -= dt;
+      if (left > 0) return;
+      this.ignore(listener);
+      callback();
+    });
+    return () => this.ignore(listener);
+  }
+
   /** For good. */
   destroy() {
     Scheduler.unschedule(this.mainScheduler);
@@ -65,6 +85,10 @@ export class BattleTimerManager {
     if (this.time + TOLERANCE < BattleConfigure.FrameDuration) return;
     this.time = 0;
     const speed = this.battleUtil.getBattleSpeed();
-    if (this.isRunning) this.callFuncs.call(BattleConfigure.FrameDuration * speed, speed);
+    if (!this.isRunning || this.battleUtil.holdsStep?.()) return;
+    // A step may pause the battle, or end it.
+    for (this.due += speed; this.due >= 1 && this.isRunning; this.due--)
+      this.callFuncs.call(BattleConfigure.FrameDuration, speed);
+    this.due %= 1;
   }
 }

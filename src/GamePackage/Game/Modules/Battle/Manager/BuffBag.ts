@@ -1,4 +1,3 @@
-import { Scheduler } from "#core";
 import { CharacterState, EntityType } from "../Const/enums";
 import type { Entity } from "../Entity/Entity";
 import { BuffUtil } from "../Skill/BuffUtil";
@@ -113,9 +112,7 @@ export class BuffBag {
     this.buffs = this.buffs.filter((other) => other !== buff);
     const holds = ({ data }: Buff) => HOLDING.includes(data.buffType);
     if (!holds(buff) || this.buffs.some(holds)) return;
-    Scheduler.scheduleNextFrame(() =>
-      this.removeWhere(({ data }) => data.buffType === BuffType.Aizzy_Add_Attr),
-    );
+    holder.after(0, () => this.removeWhere(({ data }) => data.buffType === BuffType.Aizzy_Add_Attr));
     if (holder.isControlledState()) holder.stateMachine.setState(CharacterState.Standby);
   }
 
@@ -196,9 +193,9 @@ export class BuffBag {
   }
 
   spendCooldownCuts() {
-    const { battleUtil, campType } = this.holder;
+    const { battleUtil, party } = this.holder;
     for (const { id, numbers } of this.ofKind(BuffType.Skill_Cut_CD)) {
-      battleUtil.eventUtil.emit("Battle_Reduce_All_SkillCD", [campType, numbers[0] / 1000]);
+      battleUtil.eventUtil.emit("Battle_Reduce_All_SkillCD", [party, numbers[0] / 1000]);
       this.remove(id);
     }
   }

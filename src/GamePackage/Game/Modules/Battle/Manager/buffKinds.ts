@@ -68,8 +68,8 @@ export const buffKinds: Record<number, BuffWays | undefined> = {
   },
 
   [BuffType.Recover_Hp_Sec]: {
-    begin({ battleUtil, campType }, { numbers: [milliseconds] }) {
-      if (milliseconds) battleUtil.eventUtil.emit("Battle_Reduce_SkillCD", [campType, milliseconds / 1000]);
+    begin({ battleUtil, party }, { numbers: [milliseconds] }) {
+      if (milliseconds) battleUtil.eventUtil.emit("Battle_Reduce_SkillCD", [party, milliseconds / 1000]);
     },
   },
 

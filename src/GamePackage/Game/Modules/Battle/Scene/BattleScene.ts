@@ -3,7 +3,6 @@ import { OwnBatches, type Point } from "#engine";
 import { AppearanceType, BattleType, BindManager, binderOf, FightAttrType } from "#game";
 import type { UIObject } from "#uikit";
 import type { BattleParam } from "../BattleParam";
-import { BattleConfigure } from "../Const/BattleConfigure";
 import { BattleModeConfigure, isModeClosed, modeOf } from "../Const/BattleModeConfigure";
 import { type BattleCampType, BattleRestartType, CharacterState, DamageType } from "../Const/enums";
 import type { ReportSide } from "../Const/report";
@@ -23,6 +22,7 @@ import { SkillEntity } from "../Skill/SkillEntity";
 import { SkillUtil } from "../Skill/SkillUtil";
 import { BattleSpine } from "../Tools/BattleObjPoolUtil";
 import { BattleUtil } from "../Tools/BattleUtil";
+import { Dice } from "../Tools/Dice";
 import { EntityComeActionUtil } from "../Tools/EntityComeActionUtil";
 import { OwnSide } from "../Tools/OwnSide";
 import { Countdown } from "./Countdown";
@@ -48,8 +48,8 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
   declare collectionSkillUtil: CollectionSkillUtil;
   declare rollBgCom: RollBgCom;
   declare skillPanelCom: ActiveSkillPanelCom;
-  /** Casts for the right hero of a two-sided fight. */
-  declare virtualSkillPanelCom: VirtualSkillPanelCom;
+  /** They cast for the heroes of records, whom nobody steers. */
+  virtualPanels: VirtualSkillPanelCom[] = [];
   declare flyTexts: FlyTexts;
   /** From `setBattleConfig` on. */
   declare battleConfig: FightRow;
@@ -94,10 +94,10 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     this.rollBgCom = BindManager.bindRollBgCom(BgComponent);
     this.skillPanelCom = BindManager.bindActiveSkillPanelCom(com_skill);
     this.skillPanelCom.battleUtil = battle;
-    this.virtualSkillPanelCom = new VirtualSkillPanelCom(battle);
-    for (const panel of [this.skillPanelCom, this.virtualSkillPanelCom])
-      panel.setUseTarget((caster, skill, level) => this.useSkill(caster, skill, level));
-    if (!this.battleParam.isPvp()) this.resetSkillPanel(false);
+    this.skillPanelCom.setUseTarget((caster, skill, level) => this.useSkill(caster, skill, level));
+    this.virtualPanels = [];
+    battle.isShared = this.battleParam.isPvp();
+    if (!battle.isShared) this.resetSkillPanel(false);
     this.startClock();
     this.forwardEvents();
     this.battleParam.onBattleInit();
@@ -109,7 +109,9 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     clock.listen((dt) => this.battleUtil.onBattleRunTime(dt));
     clock.listen((dt) => this.skillUtil.onEffectObjUpdate(dt));
     clock.listen((dt) => this.skillPanelCom.onTweenUpdate(dt));
-    clock.listen((dt) => this.virtualSkillPanelCom.onTweenUpdate(dt));
+    clock.listen((dt) => {
+      for (const panel of this.virtualPanels) panel.onTweenUpdate(dt);
+    });
     clock.listen(() => this.onObjDelayClear());
     clock.listen((dt) => this.battleParam.onLoopBattleSkillSpeak(dt));
     clock.listen(() => this.onUpdateHpBarPos());
@@ -117,17 +119,33 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
   }
 
   private forwardEvents() {
-    const { battleUtil, battleParam, skillPanelCom, virtualSkillPanelCom } = this;
+    const { battleUtil, battleParam, skillPanelCom } = this;
     const { eventUtil } = battleUtil;
     eventUtil.on("HeroUseSkill", (...cast) => {
       if (AssetUtil.language === "CN" && battleUtil.isShown) battleParam.onBattleSkillSpeak(...cast);
     });
     eventUtil.on("AssistHeroState", (...state) => battleParam.onUpdateAssistHeroSkillState(...state));
-    eventUtil.on("Battle_Reduce_All_SkillCD", (cut) => skillPanelCom.onBattleReduceAllSkillCD(cut));
-    for (const panel of [skillPanelCom, virtualSkillPanelCom]) {
-      eventUtil.on("Battle_Reduce_SkillCD", (cut) => panel.onBattleReduceSkillCD(cut));
-      eventUtil.on("Battle_Reduce_LongSkillCD", (cut) => panel.onBattleReduceLongSkillCD(cut));
-    }
+    const casting = () => [skillPanelCom, ...this.virtualPanels];
+    eventUtil.on("Battle_Reduce_All_SkillCD", (cut) => {
+      for (const panel of casting()) panel.onBattleReduceAllSkillCD(cut);
+    });
+    eventUtil.on("Battle_Reduce_SkillCD", (cut) => {
+      for (const panel of casting()) panel.onBattleReduceSkillCD(cut);
+    });
+    eventUtil.on("Battle_Reduce_LongSkillCD", (cut) => {
+      for (const panel of casting()) panel.onBattleReduceLongSkillCD(cut);
+    });
+  }
+
+  /** Lets a hero of a record cast the skills that it wears. */
+  letCast(hero: Player) {
+    const panel = new VirtualSkillPanelCom(this.battleUtil);
+    panel.setUseTarget((caster, skill, level) => this.useSkill(caster, skill, level));
+    panel.waitAutoTime = this.modeConfigure.waitAutoSkillTime;
+    panel.useSkillTarget = hero;
+    panel.setSkillData(hero.equipSkills, hero.careerId);
+    this.virtualPanels.push(panel);
+    return panel;
   }
 
   override _exit() {
@@ -162,9 +180,12 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     this.skillPanelCom.isCanOpenSkillView = fight.battleType === BattleType.Chapter;
     this.skillPanelCom.setOperateType(fight.autoUseSkill || 0);
     battleUtil.isCanSaveRecord = this.modeConfigure.isCanSaveRecord && !battleParam.isPlayback();
+    const { reportUtil } = battleUtil;
+    if (battleUtil.isCanSaveRecord) reportUtil.seed = battleUtil.dice.seed;
     if (!battleParam.isPlayback()) return;
-    battleUtil.reportUtil.decode(battleParam.getReportPoint());
+    reportUtil.decode(battleParam.getReportPoint());
     battleUtil.isPlayRecord = true;
+    if (reportUtil.seed) battleUtil.dice = new Dice(reportUtil.seed);
   }
 
   setCopyLevel(level: number) {
@@ -252,8 +273,9 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
   /** Milliseconds; 0 or less for no limit. */
   getBattleTime() {
     const { maxTime } = this.battleConfig;
-    if (maxTime <= 0) return maxTime;
-    return maxTime + BattleConfigure.AddLimitedTime + Number(OwnSide.attribute(FightAttrType.fightLimit));
+    const { isShared, AddLimitedTime } = this.battleUtil;
+    if (maxTime <= 0 || isShared) return maxTime;
+    return maxTime + AddLimitedTime + Number(OwnSide.attribute(FightAttrType.fightLimit));
   }
 
   updateBattleCountdown() {

@@ -141,9 +141,7 @@ function placesOf(fighter: Entity, kind: HarmKind) {
     const isWound = kind === HarmKind.Wound || kind === HarmKind.Critical;
     return isWound ? { x, lines: [above] } : { x: x + ASIDE, lines: [bar - LINE, bar - 2 * LINE] };
   }
-  const inTheSky = [above, above + LINE].filter(
-    (y) => y <= figure.groundY + fighter.battleUtil.headroom - REACH,
-  );
+  const inTheSky = [above, above + LINE].filter((y) => y <= fighter.y + fighter.battleUtil.headroom - REACH);
   // Texts on the body hide it: they are only for those who leave no room above them.
   return { x, lines: [...inTheSky, below, below - LINE].slice(0, 2) };
 }

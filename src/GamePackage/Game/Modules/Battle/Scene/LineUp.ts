@@ -1,4 +1,3 @@
-import { type ScheduleHandle, Scheduler } from "#core";
 import type { Point } from "#engine";
 import { AppearanceType, ConstConfiger, DynamicConfigData, FIRST_CAREER, FightAttrType } from "#game";
 import { BattleConfigure } from "../Const/BattleConfigure";
@@ -22,7 +21,7 @@ import { fullHpOf } from "./Referee";
 
 /** Units a battle second. */
 export const WALKING_SPEED = 75;
-/** Seconds for which two players face each other before they begin. */
+/** Battle seconds for which two players face each other before they begin. */
 const STARE = 5;
 
 type Gear = [mount: Worn, hiddenWeapon: Worn, backDecoration: Worn, godEquip: Worn];
@@ -38,7 +37,7 @@ const GEAR_TYPES = [
 export class LineUp {
   /** Which of the mode's line-ups is fighting. */
   useHeroPos = 0;
-  private duelStart?: ScheduleHandle;
+  private stopStare?: () => void;
 
   constructor(private readonly scene: BattleScene) {}
 
@@ -52,7 +51,7 @@ export class LineUp {
   }
 
   cancel() {
-    Scheduler.unschedule(this.duelStart);
+    this.stopStare?.();
   }
 
   /** Makes a hero on a slot: from a side of a report, or else from the player. */
@@ -76,6 +75,8 @@ export class LineUp {
     hero.AttackRange =
       ui.com_battle.ui.loader_bornBox.x - slot.x + (isLeft ? BattleConfigure.AttackRangeExtend : 0);
     hero.entityId = hero.careerId = careerId;
+    hero.record = side;
+    hero.equipSkills = side?.skills ?? {};
     scene.enlist(hero);
     hero.leaderObj = hero;
     hero.dummyObj = battleUtil.stakeObj;
@@ -262,22 +263,19 @@ export class LineUp {
     battleUtil.reportData = battleParam.getBattleReportData();
     const { [BattleCampType.Left]: left, [BattleCampType.Right]: right } = battleUtil.reportData.battleInfos;
     const duellists = [
-      { hero: this.placeSide(BattleCampType.Left, left), side: left, panel: scene.skillPanelCom },
-      { hero: this.placeSide(BattleCampType.Right, right), side: right, panel: scene.virtualSkillPanelCom },
+      this.placeSide(BattleCampType.Left, left),
+      this.placeSide(BattleCampType.Right, right),
     ];
-    for (const { hero, side, panel } of duellists) {
-      panel.waitAutoTime = mode.waitAutoSkillTime;
-      panel.useSkillTarget = hero;
-      hero.equipSkills = side.skills ?? {};
-      panel.setSkillData(hero.equipSkills, hero.careerId);
-      if (battleParam.isPvp())
-        panel.preinstallList = ConstConfiger.getValueArrayByKey("PVP_Skillreleasepreset_time").map(
-          (ms) => ms / 1000,
-        );
-    }
+    scene.virtualPanels = [];
+    for (const hero of duellists)
+      scene.letCast(hero).preinstallList = ConstConfiger.getValueArrayByKey(
+        "PVP_Skillreleasepreset_time",
+      ).map((ms) => ms / 1000);
+    scene.skillPanelCom.useSkillTarget = duellists[0];
+    scene.skillPanelCom.setSkillData(duellists[0].equipSkills, duellists[0].careerId);
     this.cancel();
-    this.duelStart = Scheduler.scheduleOnce(STARE, () => {
-      const standing = duellists.map(({ hero }) => hero).filter((hero) => hero.isAlive);
+    this.stopStare = battleUtil.after(STARE, () => {
+      const standing = duellists.filter((hero) => hero.isAlive);
       for (const hero of standing) hero.addCompGroup(mode.Player);
       // What opens the fight needs a target, which their first step would only find afterwards.
       for (const hero of standing) hero.targetObj = battleUtil.opposingHero(hero.campType);

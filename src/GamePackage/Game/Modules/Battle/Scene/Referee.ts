@@ -5,13 +5,12 @@ import type { Monster } from "../Entity/Monster";
 import type { Player } from "../Entity/Player";
 import { BuffUtil } from "../Skill/BuffUtil";
 import { BuffTriggerType } from "../Skill/kinds";
-import type { ObjQueue } from "../Structure/ObjQueue";
 import type { BattleScene } from "./BattleScene";
 
 /** Hears of every wound, healing and death, tells the mode, and decides when a wave or the fight is over. */
 export class Referee {
-  /** The heroes whose cooldowns a first wound has reset in this fight. */
-  private readonly rested = new Set<ObjQueue<Player>>();
+  /** The parties whose cooldowns a first wound has reset in this fight. */
+  private readonly rested = new Set<number>();
 
   constructor(private readonly scene: BattleScene) {}
 
@@ -70,21 +69,15 @@ export class Referee {
     }
   }
 
-  /** It is the first queue that hasn't had its turn, whichever side the wounded hero is on. */
-  private resetCooldownsAtFirstWound({ collectionSkillManager: rules }: Entity) {
-    if (rules.triggerSubHpResetSkillCDNum !== 0) return;
-    const { battleUtil, skillPanelCom, virtualSkillPanelCom } = this.scene;
-    const { heroQueue, heroLeftCampQueue, heroRightCampQueue } = battleUtil;
-    const queue = [heroQueue, heroLeftCampQueue, heroRightCampQueue].find(
-      (heroes) => heroes.getObjCount() > 0 && !this.rested.has(heroes),
-    );
-    if (!queue) return;
+  private resetCooldownsAtFirstWound({ collectionSkillManager: rules, party }: Entity) {
+    if (rules.triggerSubHpResetSkillCDNum !== 0 || this.rested.has(party)) return;
+    const { battleUtil, skillPanelCom, virtualPanels } = this.scene;
     rules.triggerSubHpResetSkillCDNum = 1;
-    this.rested.add(queue);
-    for (const hero of queue.getAllObj()) hero.clearAllSkillCD(true);
-    if (queue === heroRightCampQueue) return virtualSkillPanelCom.autoUseSkill();
+    this.rested.add(party);
+    for (const hero of battleUtil.allHeroes) if (hero.party === party) hero.clearAllSkillCD(true);
     skillPanelCom.setData();
-    skillPanelCom.autoUseSkill();
+    for (const panel of [skillPanelCom, ...virtualPanels])
+      if (panel.useSkillTarget?.party === party) panel.autoUseSkill();
   }
 
   /** Answers whether the hero leaves the field. */

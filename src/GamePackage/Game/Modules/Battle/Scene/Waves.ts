@@ -10,11 +10,10 @@ import { Pilferer } from "../Entity/specialTargets";
 import { CollectionSkillUpdateType, WHOLE } from "../Skill/kinds";
 import { decimal, share } from "../Tools/amounts";
 import { BattleUtil } from "../Tools/BattleUtil";
-import { FormulaUtil } from "../Tools/FormulaUtil";
 import type { BattleScene } from "./BattleScene";
 import { fullHpOf } from "./Referee";
 
-/** Seconds after the start of a wave at which the heroes cast what opens it. */
+/** Battle seconds after the start of a wave at which the heroes cast what opens it. */
 const OPENING_CAST = 0.5;
 /** Seconds after which the mode is told that a wave won't come: when it was refused, and when nothing was answered. */
 const AFTER_REFUSAL = 1;
@@ -35,7 +34,8 @@ export class Waves {
   private moveDis = 0;
   /** Counts the waves asked for; only the last one may still come. */
   private asked = 0;
-  private opening?: ScheduleHandle;
+  /** Calls the opening cast off. */
+  private opening?: () => void;
   private alarm?: ScheduleHandle;
 
   constructor(private readonly scene: BattleScene) {}
@@ -78,12 +78,12 @@ export class Waves {
   /** The wave that was asked for doesn't come any more. */
   cancel() {
     this.asked++;
-    Scheduler.unschedule(this.opening);
+    this.opening?.();
     Scheduler.unschedule(this.alarm);
   }
 
   private openSoon() {
-    this.opening = Scheduler.scheduleOnce(OPENING_CAST, () => {
+    this.opening = this.scene.battleUtil.after(OPENING_CAST, () => {
       this.opening = undefined;
       for (const hero of this.scene.battleUtil.heroQueue.getAllObj()) hero.useSkillByBatch();
     });
@@ -177,6 +177,7 @@ export class Waves {
 
   /** Scatters the wave over its area, then moves it up until the foremost stands on the area's left edge. */
   private place(monsters: Monster[], isGroup: boolean) {
+    const { dice } = this.scene.battleUtil;
     const { bornPoint: kind } = this.scene.battleConfig;
     const { loader_bornBox, loader_bornPoint, loader_bornRect, loader_player_left } =
       this.scene.ui.com_battle.ui;
@@ -186,10 +187,8 @@ export class Waves {
       !isBoss || (isGroup && monsterConfig.bossOrNot === 1);
     for (const monster of monsters) {
       const isSpread = isScattered(monster) ? kind !== SpawnKind.Point : kind === SpawnKind.Box;
-      monster.x = isSpread ? FormulaUtil.getRandomInt(node.x, node.x + width) : node.x;
-      monster.y = monster.isBoss
-        ? loader_player_left.node.y
-        : FormulaUtil.getRandomInt(node.y, node.y + height);
+      monster.x = isSpread ? dice.between(node.x, node.x + width) : node.x;
+      monster.y = monster.isBoss ? loader_player_left.node.y : dice.between(node.y, node.y + height);
     }
     const gap = Math.min(...monsters.filter(isScattered).map(({ x }) => x - node.x));
     for (const monster of monsters) {

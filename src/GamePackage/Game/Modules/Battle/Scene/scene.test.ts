@@ -423,7 +423,6 @@ describe("heroes", () => {
     const [hero] = arena.heroes;
     const [monster] = arena.monsters;
     await client.until(() => hero.skinObj?.isLoadComplete());
-    arena.view.visible = false;
     hero.attackCd = 0;
     hero.setAttr(FightAttrType.finalAttackSpeed, 10_000);
     monster.setAttr(FightAttrType.moveSpeed, 0);
@@ -432,10 +431,15 @@ describe("heroes", () => {
     arena.step(2);
     expect(attack).not.toHaveBeenCalled();
     monster.x--;
-    arena.step(0.033 * 62.5);
-    expect(attack).toHaveBeenCalledTimes(2);
-    arena.step(0.03);
-    expect(attack).toHaveBeenCalledTimes(3);
+    const blows: number[] = [];
+    for (let step = 1; step <= 155; step++) {
+      arena.view.visible = step < 70;
+      attack.mockClear();
+      arena.step(0.03);
+      if (attack.mock.calls.length > 0) blows.push(step);
+    }
+    const [first] = blows;
+    expect(blows).toEqual([0, 31, 62, 93, 124].map((later) => first + later));
   });
 
   test.each([

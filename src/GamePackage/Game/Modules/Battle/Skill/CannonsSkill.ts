@@ -45,13 +45,14 @@ export class CannonsSkill extends EffectSkill {
     const aim = target ?? (findsItsOwn ? undefined : dummy);
     const startPos = getStartPos(caster, aim, this.hitPoint, row, this.startTarget);
     if (!target) this.hitPoint = ORIGIN;
-    const { battleUtil, damageType, skillLv, hitPoint, startTarget, extraArgs } = this;
+    const { battleUtil, damageType, skillLv, hitPoint, startTarget, origin, extraArgs } = this;
     const launch: Launch = {
       battleUtil,
       damageType,
       skillLv,
       hitPoint,
       startTarget,
+      origin,
       extraArgs,
       startPos,
       endPos: target ? plus(target, hitPoint) : (dummy?.position ?? ORIGIN),

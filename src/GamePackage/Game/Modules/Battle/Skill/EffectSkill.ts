@@ -3,7 +3,7 @@ import { BattleConfigure } from "../Const/BattleConfigure";
 import { DamageType, EntityType } from "../Const/enums";
 import type { Entity } from "../Entity/Entity";
 import type { Damage } from "../Manager/damage";
-import { getTargetHitPoint, isThere, ORIGIN } from "./aiming";
+import { getTargetHitPoint, isThere, pointOf } from "./aiming";
 import { BuffUtil } from "./BuffUtil";
 import { BuffMoment, BuffTriggerType, CAMP_BUFF } from "./kinds";
 import { buffRow, numbersOf } from "./rows";
@@ -39,12 +39,12 @@ export class EffectSkill extends SkillEntity {
     this.playShakeScene();
   }
 
-  /** Counts a step. False while the first animation is still waited for. */
+  /** Counts a step. False while the first animation is still waited for, which a fight that others see too never does. */
   protected advance(dt: number) {
     this.nowFrameIndex++;
     this.totalFrameTime += dt;
     const [first] = this.skillEffectObjList;
-    if (!first?.isValid || first.isLoadComplete()) return true;
+    if (this.battleUtil.isShared || !first?.isValid || first.isLoadComplete()) return true;
     this.waitEffectLoadTime -= dt;
     return this.waitEffectLoadTime <= 0;
   }
@@ -67,10 +67,7 @@ export class EffectSkill extends SkillEntity {
 
   /** Where the cast's first animation stands on the field, or else its caster. */
   protected get stage(): Point {
-    const [first] = this.skillEffectObjList;
-    return first?.parent
-      ? first.localToGlobal(ORIGIN, this.battleUtil.entityParent)
-      : this.skillTarget.position;
+    return (this.origin && pointOf(this.origin)) ?? this.skillTarget.position;
   }
 
   /** A random enemy, and those around the aim; the damage is that against the cast's own target. */

@@ -1,14 +1,19 @@
-import { DynamicConfigData, FightAttrType } from "#game";
+import { BattleType, DynamicConfigData, FightAttrType } from "#game";
 import { BattleCampType, CharacterState, FightType } from "../Const/enums";
 import type { Entity } from "../Entity/Entity";
 import { Player } from "../Entity/Player";
 import { ATTRIBUTES, share } from "../Tools/amounts";
-import { OwnSide } from "../Tools/OwnSide";
 import { facingOf } from "./aiming";
 import { EffectSkill } from "./EffectSkill";
 
 /** It stands so far before its leader and so far in front in the drawing; its hit points are ten-thousandths of the leader's. */
 const CLONE = { distance: 100, order: 99, hp: 3000, tint: 0x789aff };
+
+/** What a clone has of its carrier from the beginning. */
+const TRAITS = [
+  ...(["battleUtil", "skillUtil", "campType", "seat", "record", "AttackRange"] as const),
+  ...(["entityId", "careerId", "entityOrder", "bornPoint", "level"] as const),
+];
 
 /** Puts a short-lived copy of its caster on the field at each moment of its effect. */
 export class EgoSkill extends EffectSkill {
@@ -45,29 +50,9 @@ export class EgoSkill extends EffectSkill {
   }
 
   private copy(carrier: Entity) {
-    const {
-      battleUtil,
-      skillUtil,
-      campType,
-      AttackRange,
-      entityId,
-      careerId,
-      entityOrder,
-      bornPoint,
-      level,
-    } = carrier;
+    const { battleUtil } = carrier;
     const clone = new Player();
-    Object.assign(clone, {
-      battleUtil,
-      skillUtil,
-      campType,
-      AttackRange,
-      entityId,
-      careerId,
-      entityOrder,
-      bornPoint,
-      level,
-    });
+    for (const trait of TRAITS) Object.assign(clone, { [trait]: carrier[trait] });
     clone.leaderObj = carrier;
     clone.leaderDistance = CLONE.distance * facingOf(carrier);
     clone.survivalTime = this.skillConfig.skillTargetNum / 1000;
@@ -76,7 +61,7 @@ export class EgoSkill extends EffectSkill {
     clone.dummyObj = battleUtil.stakeObj;
     clone.init();
     clone.setAttackId(carrier.attackId);
-    clone.initSkin(`role/${OwnSide.spine(carrier.appearance, careerId)}`);
+    clone.initSkin(carrier.figure.bodyName);
     clone.initSkinEx(carrier.appearance);
     for (const [, attribute] of ATTRIBUTES) clone.setAttr(attribute, carrier.getAttr(attribute));
     clone.setAttr(FightAttrType.finalHp, share(carrier.getAttr(FightAttrType.finalHp), CLONE.hp));
@@ -89,18 +74,23 @@ export class EgoSkill extends EffectSkill {
 
   private queueOf({ campType }: Entity) {
     const { heroQueue, heroLeftCampQueue, heroRightCampQueue } = this.battleUtil;
-    if (!this.isBetweenPlayers) return heroQueue;
+    if (!this.isBetweenPlayers && !this.hasLanes) return heroQueue;
     return campType === BattleCampType.Left ? heroLeftCampQueue : heroRightCampQueue;
   }
 
-  private enemiesOf({ campType }: Entity): Entity[] {
+  private get hasLanes() {
+    return this.battleUtil.battleConfig?.battleType === BattleType.TeamCopy;
+  }
+
+  private enemiesOf({ campType, entityOrder: lane }: Entity): Entity[] {
     const { battleUtil } = this;
     const opponent = battleUtil.opposingHero(campType);
     if (this.isBetweenPlayers) return opponent ? [opponent] : [];
-    return battleUtil.monsterQueue.getAllObj();
+    const monsters = battleUtil.monsterQueue.getAllObj();
+    return this.hasLanes ? monsters.filter(({ entityOrder }) => entityOrder === lane) : monsters;
   }
 
-  /** It draws all blows on itself. */
+  /** It draws all blows on itself, in a team's fight those of its lane. */
   private join(clone: Player) {
     this.queueOf(clone).addObj(clone);
     const enemies = this.enemiesOf(clone);
@@ -111,7 +101,9 @@ export class EgoSkill extends EffectSkill {
   private leave(clone: Player) {
     const queue = this.queueOf(clone);
     queue.delObj(clone);
-    const front = queue.getMinObj();
+    const front = this.hasLanes
+      ? queue.find(({ entityOrder }) => entityOrder === clone.entityOrder)
+      : queue.getMinObj();
     if (front) for (const enemy of this.enemiesOf(clone)) enemy.setTarget(front);
     return true;
   }

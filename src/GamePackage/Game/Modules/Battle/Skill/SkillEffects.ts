@@ -5,7 +5,7 @@ import { BattleCampType } from "../Const/enums";
 import type { Entity } from "../Entity/Entity";
 import { BattleObjPoolUtil, type BattleSpine } from "../Tools/BattleObjPoolUtil";
 import type { BattleUtil } from "../Tools/BattleUtil";
-import { facingOf, isThere, offsetOf, onFigure, plus } from "./aiming";
+import { facingOf, isThere, offsetOf, onFigure, plus, type Spot } from "./aiming";
 import type { EffectRow, SkillRow } from "./rows";
 
 const { HitType } = BattleConfigure;
@@ -15,12 +15,17 @@ const BEHIND = -100;
 /** Seconds for which an effect is kept after its end: shots may still start from it. */
 const AFTERMATH = 1;
 
-interface Place {
+interface Place extends Spot {
   parent: Node | null;
-  position: Point;
   order: number;
   /** It doesn't drift with the ground. */
   isFixed?: boolean;
+}
+
+/** An animation of a cast. There is none while effects are reduced, but what starts from it starts there all the same. */
+export interface Shown {
+  spot: Spot;
+  spine?: BattleSpine;
 }
 
 /** The animations of one battle's casts, from their start until they go back to their pool. */
@@ -76,7 +81,7 @@ export class SkillEffects {
   ): Place | undefined {
     if (!isThere(fighter)) return undefined;
     const shift = offsetOf(row.effectPos, facingOf(fighter));
-    const onFighter = { parent: fighter, position: plus(point, shift), order: depth };
+    const onFighter = { fighter, parent: fighter, position: plus(point, shift), order: depth };
     const beside = (by: Point) => ({
       parent: fighter.parent,
       position: plus(plus(fighter, point), by),
@@ -97,15 +102,17 @@ export class SkillEffects {
     }
   }
 
-  /** Nothing where there is no place for it, or while effects are reduced. */
+  /** Nothing where there is no place for it. */
   private addEffect(
     place: Place | undefined,
     skill: SkillRow,
     row: EffectRow,
     animation: string,
     way: number,
-  ) {
-    if (!place?.parent || SpineObj.isCutEffect(row.effectId)) return undefined;
+  ): Shown | undefined {
+    if (!place?.parent) return undefined;
+    const spot = { fighter: place.fighter, position: place.position };
+    if (SpineObj.isCutEffect(row.effectId)) return { spot };
     const effect = BattleObjPoolUtil.takeSpine(`Spine/${row.castEffect}`);
     const tag = this.effectObjIndex++;
     this.effectObjTable.set(tag, effect);
@@ -120,7 +127,7 @@ export class SkillEffects {
       effect.active = false;
       Scheduler.scheduleOnce(AFTERMATH, () => this.giveBack(tag));
     });
-    return place.parent.addChild(effect);
+    return { spot, spine: place.parent.addChild(effect) };
   }
 
   private giveBack(tag: number) {

@@ -1,4 +1,4 @@
-import type { Node, Point } from "#engine";
+import type { Point } from "#engine";
 import { BattleCampType, BattleSoundType, type DamageType } from "../Const/enums";
 import { ComponentNode } from "../Entity/ComponentNode";
 import type { Entity } from "../Entity/Entity";
@@ -6,7 +6,7 @@ import type { DamageContext } from "../Entity/harm";
 import type { Damage } from "../Manager/damage";
 import type { BattleSpine } from "../Tools/BattleObjPoolUtil";
 import type { BattleUtil } from "../Tools/BattleUtil";
-import { isThere } from "./aiming";
+import { isThere, type Spot } from "./aiming";
 import { BattleConfigUtil } from "./BattleConfigUtil";
 import { BuffUtil } from "./BuffUtil";
 import { BuffTriggerType, SkillTrigger } from "./kinds";
@@ -29,7 +29,10 @@ export interface Launch {
   endPos: Point;
   /** Where the blow lands, from the target's feet. */
   hitPoint: Point;
-  startTarget?: Node;
+  /** Where the cast's first animation stands, whether or not it is shown. */
+  origin?: Spot;
+  /** The same, for a cast whose blows start there. */
+  startTarget?: Spot;
   skillEffectObjList: readonly BattleSpine[];
   /** Shared by all that one cast puts on the field. */
   extraArgs: DamageContext;
@@ -50,7 +53,8 @@ export class SkillEntity extends ComponentNode implements Launch {
   declare startPos: Point;
   declare endPos: Point;
   declare hitPoint: Point;
-  startTarget?: Node = undefined;
+  origin?: Spot = undefined;
+  startTarget?: Spot = undefined;
   declare skillEffectObjList: readonly BattleSpine[];
   declare extraArgs: DamageContext;
   damageList?: [Damage] = undefined;

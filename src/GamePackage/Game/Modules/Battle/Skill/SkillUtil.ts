@@ -1,13 +1,12 @@
-import type { Node, Point } from "#engine";
+import type { Point } from "#engine";
 import { AppearanceType, DynamicConfigData, describeSkill } from "#game";
 import { BattleConfigure } from "../Const/BattleConfigure";
 import { BattleRecordMarkType, BattleSoundType, DamageType, EntityType } from "../Const/enums";
 import type { Entity } from "../Entity/Entity";
 import type { DamageContext } from "../Entity/harm";
-import type { BattleSpine } from "../Tools/BattleObjPoolUtil";
 import type { BattleUtil } from "../Tools/BattleUtil";
 import { FormulaUtil } from "../Tools/FormulaUtil";
-import { chooseTarget, getStartPos, getTargetHitPoint, hasLife, isThere, plus } from "./aiming";
+import { chooseTarget, getStartPos, getTargetHitPoint, hasLife, isThere, plus, type Spot } from "./aiming";
 import { BuffUtil } from "./BuffUtil";
 import { BulletConfigure } from "./Bullets/BulletConfigure";
 import { type BulletSkill, nextTag } from "./Bullets/BulletSkill";
@@ -17,7 +16,7 @@ import { EgoSkill } from "./EgoSkill";
 import { afterCast, castFollowUps } from "./followUps";
 import { BuffMoment, BuffTriggerType, BulletBegin, BulletType, SkillTargetType, SkillType } from "./kinds";
 import { type EffectRow, effectRows, type SkillRow, skillRow } from "./rows";
-import { SkillEffects } from "./SkillEffects";
+import { type Shown, SkillEffects } from "./SkillEffects";
 import type { Launch } from "./SkillEntity";
 import { SummonSkill } from "./SummonSkill";
 
@@ -32,10 +31,10 @@ interface Cast {
   extras?: DamageContext;
 }
 
-/** The row that carries a cast's blows, and the thing from which they start. */
+/** The row that carries a cast's blows, and the place from which they start if that is an animation's. */
 interface Carrier {
   row: EffectRow;
-  start?: Node;
+  start?: Spot;
 }
 
 /** Turns the casts of one battle into what is seen and what strikes. */
@@ -113,7 +112,7 @@ export class SkillUtil {
     const target = chooseTarget(caster, skill);
     if (!target && skill.skillTargetType === SkillTargetType.Boss) return;
     const hitPoint = getTargetHitPoint(target, skill, rows);
-    const shown: BattleSpine[] = [];
+    const shown: Shown[] = [];
     for (const row of rows) {
       const own = row.castEffectName && this.effects.atCaster(caster, skill, row);
       if (own) shown.push(own);
@@ -125,9 +124,9 @@ export class SkillUtil {
     }
     if (rows.every(({ bulletBegin }) => !bulletBegin)) {
       const spot = skill.hitType === HitType.FullScreen ? this.battleUtil.centerPoint : hitPoint;
-      return this.executeHitType(cast, target, { row: rows[0], start: caster }, spot, shown);
+      return this.executeHitType(cast, target, { row: rows[0] }, spot, shown);
     }
-    const carrier = carrierOf(rows, caster, target, shown[0]);
+    const carrier = carrierOf(rows, target, shown[0]?.spot);
     if (carrier) this.executeHitType(cast, target, carrier, hitPoint, shown);
   }
 
@@ -137,7 +136,7 @@ export class SkillUtil {
     target: Entity | undefined,
     { row, start }: Carrier,
     hitPoint: Point,
-    shown: BattleSpine[],
+    shown: readonly Shown[],
   ) {
     const { battleUtil } = this;
     const { damageType, caster, skill, level, extras = {} } = cast;
@@ -152,7 +151,8 @@ export class SkillUtil {
       endPos: skill.hitType === HitType.FullScreen ? { x, y } : aim,
       hitPoint,
       startTarget: start,
-      skillEffectObjList: shown,
+      origin: shown[0]?.spot,
+      skillEffectObjList: shown.flatMap(({ spine }) => spine ?? []),
       extraArgs: Object.assign(extras, { entityId: caster.entityId, attacker: caster }),
     };
     if (!row.bullet) {
@@ -205,17 +205,16 @@ function dressedEffect({ entityType, appearance, careerId }: Entity, { skillType
 /** The first row that says where it starts, and can start there. */
 function carrierOf(
   rows: readonly EffectRow[],
-  caster: Entity,
   target: Entity | undefined,
-  firstEffect: BattleSpine | undefined,
+  firstEffect: Spot | undefined,
 ): Carrier | undefined {
   for (const row of rows)
     switch (row.bulletBegin) {
       case BulletBegin.Chest:
       case BulletBegin.HiddenWeapon:
-        return { row, start: caster };
+        return { row };
       case BulletBegin.Target:
-        return { row, start: row.targetEffectName && target ? firstEffect : target };
+        return { row, start: row.targetEffectName && target ? firstEffect : undefined };
       case BulletBegin.CastEffect:
         if (row.castEffectName) return { row, start: firstEffect };
     }

@@ -1,17 +1,26 @@
 /** Whom a cast is meant for, and the points from which and at which it goes. */
-import type { Node, Point } from "#engine";
-import { SpineManager } from "#game";
+import type { Point } from "#engine";
 import { BattleConfigure } from "../Const/BattleConfigure";
 import { EntityType } from "../Const/enums";
 import type { Entity } from "../Entity/Entity";
-import { BattleSpine } from "../Tools/BattleObjPoolUtil";
-import { FormulaUtil } from "../Tools/FormulaUtil";
 import { BulletBegin, SkillTargetType } from "./kinds";
 import { type EffectRow, numbersOf, type SkillRow } from "./rows";
 
 const { HitType } = BattleConfigure;
 
 export const ORIGIN: Readonly<Point> = { x: 0, y: 0 };
+
+/** A place on the field that goes where its fighter goes, if it has one. */
+export interface Spot {
+  fighter?: Entity;
+  position: Point;
+}
+
+/** Nothing once that fighter has left. */
+export function pointOf({ fighter, position }: Spot): Point | undefined {
+  if (!fighter) return position;
+  return isThere(fighter) ? plus(fighter, position) : undefined;
+}
 
 export const plus = (a: Point, b: Point): Point => ({ x: a.x + b.x, y: a.y + b.y });
 
@@ -30,12 +39,10 @@ export function offsetOf(text: string, way = 1): Point {
   return { x: x * way, y };
 }
 
-/** A point of a fighter's skeleton, y down, as a point from the fighter's feet. */
-export function onFigure({ skinObj, skinParent }: Entity, { x, y }: Point): Point {
-  return skinObj ? { x: skinParent.x + x * skinObj.scaleX, y: skinParent.y - y * skinObj.scaleY } : ORIGIN;
-}
+/** A point of a fighter's resting body, y down, as a point from the fighter's feet. */
+export const onFigure = ({ figure }: Entity, point: Point) => figure.onField(point);
 
-const boneOf = (fighter: Entity, name: string) => SpineManager.getBonPosition(fighter.skinObj, name);
+const boneOf = ({ skinObj }: Entity, name: string) => skinObj?.restingPoint(name) ?? ORIGIN;
 
 /** The hero in front for a monster, the monster in front for all others. */
 export function nearestEnemy(fighter: Entity, needsLife = true) {
@@ -72,12 +79,12 @@ export function getTargetHitPoint(
 
 export const getHitRootPoint = (fighter: Entity) => onFigure(fighter, boneOf(fighter, "root"));
 
-export const getHitRandomPoint = (fighter: Entity, a: Point, b: Point) =>
-  onFigure(fighter, { x: getRandomNumberInRange(a.x, b.x), y: getRandomNumberInRange(a.y, b.y) });
-
-/** Only for the eye, so it isn't recorded. */
-export const getRandomNumberInRange = (a: number, b: number) =>
-  Math.round(a + (b - a) * FormulaUtil.source());
+/** It isn't recorded, but decides when a shot arrives. */
+export function getHitRandomPoint(fighter: Entity, a: Point, b: Point) {
+  const { dice } = fighter.battleUtil;
+  const between = (one: number, other: number) => Math.round(one + (other - one) * dice.next());
+  return onFigure(fighter, { x: between(a.x, b.x), y: between(a.y, b.y) });
+}
 
 /** Where a projectile starts on the field. */
 export function getStartPos(
@@ -85,13 +92,11 @@ export function getStartPos(
   target: Entity | undefined,
   hitPoint: Point,
   { bulletBegin, bulletPos }: EffectRow,
-  start: Node | undefined,
+  start: Spot | undefined,
 ): Point {
   if (!caster.isValid || !caster.skinObj) return ORIGIN;
-  if (start instanceof BattleSpine && start.parent) {
-    const { x, y } = SpineManager.getBonPosition(start, "stack_point");
-    return plus(start.localToGlobal({ x, y: -y }, caster.parent), offsetOf(bulletPos));
-  }
+  const from = start && pointOf(start);
+  if (from) return plus(from, offsetOf(bulletPos));
   const aim = isThere(target) ? target : caster.dummyObj;
   if (bulletBegin === BulletBegin.Target && isThere(aim))
     return plus(plus(aim, hitPoint), offsetOf(bulletPos));

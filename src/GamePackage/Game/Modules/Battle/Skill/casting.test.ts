@@ -196,7 +196,7 @@ describe("a normal attack that lands", () => {
       for (const _ of [1, 2]) field.cast(attackOn(field), DamageType.Ordinary);
       field.steps(1);
       expect(counter.mock.calls).toEqual([[DamageType.BeaBack]]);
-      expect(foe.beaBackTimeMs - Date.now()).toBeCloseTo(pause, -1);
+      expect(foe.beaBackTimeMs - field.battle.getRunTimeMs()).toBeCloseTo(pause);
     },
   );
 
@@ -327,7 +327,7 @@ describe("what is cast by itself", () => {
     };
     const { Init, Update } = CollectionSkillUpdateType;
     expect([Init, Update, Update, Init].map(lostAfter)).toEqual([110, 110, 110, 220]);
-    expect(BattleConfigure.AddLimitedTime).toBe(10_000);
+    expect(field.battle.AddLimitedTime).toBe(10_000);
   });
 
   test("a follower has only the treasures that serve all", () => {

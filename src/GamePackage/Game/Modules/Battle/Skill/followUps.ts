@@ -5,7 +5,7 @@ import { BattleConfigUtil } from "./BattleConfigUtil";
 import { SkillTrigger, SkillType, WHOLE } from "./kinds";
 import { type SkillRow, skillRow } from "./rows";
 
-/** Seconds of frame time between a skill and its echo. */
+/** Battle seconds between a skill and its echo. */
 const ECHO_DELAY = 1;
 
 /** A normal attack stays one, whatever sets it off. */
@@ -54,13 +54,13 @@ function follow(caster: Entity, skillId: number, level: number, typeOf?: typeof 
 
 /** What comes with every cast, one that follows another too. */
 export function afterCast(caster: Entity, skill: SkillRow) {
-  const { campType, battleUtil, followTargetObj: owner } = caster;
+  const { party, battleUtil, followTargetObj: owner } = caster;
   const byRank = caster.collectionSkillManager.useQualitySkillReduceLongTimeRationTable.get(skill.skillRank);
   if (byRank !== undefined)
-    battleUtil.eventUtil.emit("Battle_Reduce_LongSkillCD", [campType, skill.skillRank, byRank]);
+    battleUtil.eventUtil.emit("Battle_Reduce_LongSkillCD", [party, skill.skillRank, byRank]);
 
   const [cut] = BattleConfigUtil.triggerNumbers(skill, SkillTrigger.ShortensLongestCooldown);
-  if (cut) battleUtil.eventUtil.emit("Battle_Reduce_LongSkillCD", [campType, -1, 1 - cut / WHOLE]);
+  if (cut) battleUtil.eventUtil.emit("Battle_Reduce_LongSkillCD", [party, -1, 1 - cut / WHOLE]);
 
   const labels = BattleConfigUtil.isHasTriggerTypeInSkill(skill, SkillTrigger.Cleanse)?.triggerPara2;
   if (labels?.[0]) cleanse(caster, labels);

@@ -1,5 +1,5 @@
 /** What follows a blow that has landed: for the one who dealt it, and for the one who took it. */
-import { FightAttrType as Attr, clamp, ModelManager } from "#game";
+import { FightAttrType as Attr, clamp } from "#game";
 import { BattleConfigure } from "../Const/BattleConfigure";
 import { BattleRecordMarkType, DamageType, EntityType, FightType } from "../Const/enums";
 import type { Entity } from "../Entity/Entity";
@@ -45,7 +45,7 @@ function OnPetHitEffect(pet: Entity, victim: Entity | undefined, skill: SkillRow
   for (const tag of pet.petConfig?.tag ?? []) {
     const cast = rules.oddsTriggerSkillByPetAttackHit.get(tag);
     if (cast && pet.isLucky(cast.chance, BattleRecordMarkType.Skill, cast.skillId))
-      owner.cast(cast.skillId, battleUtil.getSkillLv(owner.campType, cast.skillId));
+      owner.cast(cast.skillId, battleUtil.getSkillLv(owner, cast.skillId));
     const buff = rules.oddsTriggerBuffByPetAttackHit.get(tag);
     if (buff && pet.isLucky(buff.chance, BattleRecordMarkType.Buff, buff.buffId) && victim?.isValid)
       BuffUtil.playOneBuff(pet, skill, victim, buff.buffId, 1, BuffTriggerType.Skill);
@@ -55,7 +55,7 @@ function OnPetHitEffect(pet: Entity, victim: Entity | undefined, skill: SkillRow
     owner.addHpByRatio(healing.heal);
   }
   if (rules.petAttackReduceSkillCD > 0)
-    battleUtil.eventUtil.emit("Battle_Reduce_SkillCD", [pet.campType, rules.petAttackReduceSkillCD]);
+    battleUtil.eventUtil.emit("Battle_Reduce_SkillCD", [pet.party, rules.petAttackReduceSkillCD]);
 }
 
 /** A hero's normal attack may cast one of the side's skills. */
@@ -64,7 +64,7 @@ function castSkillOfRank(hero: Player) {
   const odds = rules.roleAttackOddsUseSkill.get(hero.roleQuality);
   const pause = rules.roleAttackOddsPause;
   if (!odds || (pause.lastTime > 0 && battleUtil.getRunTime() < pause.lastTime + pause.seconds)) return;
-  const owned = battleUtil.getOwnSkillByQuality(hero.campType, odds.rank);
+  const owned = battleUtil.getOwnSkillByQuality(hero, odds.rank);
   if (owned.length === 0) return;
   const key = { target: hero, type: BattleRecordMarkType.effect_7, skillId: NO_SKILL };
   const [skillId, level] = owned[FormulaUtil.getRandomNum(owned.length - 1, key)] ?? owned[0];
@@ -156,7 +156,7 @@ function retaliate(victim: Entity, attacker: Entity) {
 function counter(victim: Entity, attacker: Entity) {
   const readiness = victim.attr(Attr.beaBackProb);
   if (!readiness) return;
-  const now = ModelManager.ServerTimeModel.getServerTimeMS();
+  const now = victim.battleUtil.getRunTimeMs();
   const chance = readiness - attacker.attr(Attr.ignoreBeaBack);
   if (now <= victim.beaBackTimeMs || !attacker.isLucky(chance, BattleRecordMarkType.HurtBack, NO_SKILL))
     return;

@@ -7,6 +7,7 @@ import { BattleCampType, EntityType } from "../Const/enums";
 import { NO_MOUNT, NOT_WORN } from "../Const/report";
 import { Entity } from "../Entity/Entity";
 import { share } from "../Tools/amounts";
+import { Dice } from "../Tools/Dice";
 import { FormulaUtil } from "../Tools/FormulaUtil";
 import { OwnSide } from "../Tools/OwnSide";
 import { Arena, type Attributes, BOSS, COMMON, fightRow, sideOf } from "../testing";
@@ -171,7 +172,7 @@ function equip({ door, skill, id = 0, level = 10 }: Thing, { hero, scrolls = [],
 function loadDice({ draw = 0 }: Setting) {
   const { isLottery } = FormulaUtil;
   let [draws, isChance] = [0, false];
-  replace(FormulaUtil, "source", () => (isChance ? draw : 0.5));
+  replace(Dice.prototype, "next", () => (isChance ? draw : 0.5));
   replace(FormulaUtil, "isLottery", (...lottery) => {
     isChance = true;
     const outcome = isLottery(...lottery);
@@ -179,6 +180,7 @@ function loadDice({ draw = 0 }: Setting) {
     return outcome;
   });
   replace(FormulaUtil, "getRandomNum", (most) => draws++ % (most + 1));
+  replace(Dice.prototype, "pick", (choices) => choices[draws++ % choices.length]);
 }
 
 function arenaFor(

@@ -15,10 +15,10 @@ export interface BattleEvents {
     elapsedMs: number,
     totalMs: number,
   ];
-  Battle_Reduce_SkillCD: [cut: [camp: BattleCampType, seconds: number]];
-  Battle_Reduce_All_SkillCD: [cut: [camp: BattleCampType, seconds: number]];
+  Battle_Reduce_SkillCD: [cut: [party: number, seconds: number]];
+  Battle_Reduce_All_SkillCD: [cut: [party: number, seconds: number]];
   /** `sparedRank` is -1 when no rank is left out. */
-  Battle_Reduce_LongSkillCD: [cut: [camp: BattleCampType, sparedRank: number, factor: number]];
+  Battle_Reduce_LongSkillCD: [cut: [party: number, sparedRank: number, factor: number]];
 }
 
 type Name = keyof BattleEvents;

@@ -1,5 +1,5 @@
 import { AppearanceType, DynamicConfigData } from "#game";
-import type { BattleCampType, BattleRecordMarkType } from "../Const/enums";
+import { BattleCampType, BattleRecordMarkType } from "../Const/enums";
 import {
   entriesOf,
   type Keyed,
@@ -17,6 +17,7 @@ type By<Value> = Record<number, Value>;
 
 /** Camp, fighter, kind, skill and the number of outcomes stand before the outcomes. */
 const HEAD = 5;
+const NOBODY = BattleCampType.Not;
 
 /** The outcomes of one battle's draws, to be played back later; and what a report says that a hero wears and knows. */
 export class BattleReportUtil {
@@ -33,12 +34,25 @@ export class BattleReportUtil {
     (this.outcomesOf(camp, entityId, kind)[skillId] ??= []).push(value);
   }
 
-  /** The next outcome of this key; -1 when there is no more. */
-  getPoint(camp: BattleCampType, kind: BattleRecordMarkType, entityId: number, skillId: number) {
+  /** The next outcome of this key, as long as there are any. */
+  getPoint(
+    camp: BattleCampType,
+    kind: BattleRecordMarkType,
+    entityId: number,
+    skillId: number,
+  ): number | undefined {
     const key = `${camp}_${kind}_${entityId}_${skillId}`;
     const index = this.recordPointIndexData.get(key) ?? 0;
     this.recordPointIndexData.set(key, index + 1);
-    return this.recordPointData[camp]?.[entityId]?.[kind]?.[skillId]?.[index] ?? -1;
+    return this.recordPointData[camp]?.[entityId]?.[kind]?.[skillId]?.[index];
+  }
+
+  /** What the dice of the fight began with; 0 for a record without it. */
+  get seed() {
+    return this.recordPointData[NOBODY]?.[0]?.[BattleRecordMarkType.Seed]?.[0]?.[0] ?? 0;
+  }
+  set seed(seed: number) {
+    this.outcomesOf(NOBODY, 0, BattleRecordMarkType.Seed)[0] = [seed];
   }
 
   encode() {

@@ -3,7 +3,7 @@ import { DynamicConfigData, ModelManager } from "#game";
 import type { UIObject } from "#uikit";
 import { BattleConfigure } from "../Const/BattleConfigure";
 import { BattleCampType, type BattleSoundType, DamageType, FightType } from "../Const/enums";
-import { entriesOf, type Keyed, type ReportData } from "../Const/report";
+import { entriesOf, type Keyed, type ReportData, type ReportSide } from "../Const/report";
 import { type FightRow, waveOf } from "../Const/rows";
 import type { Entity } from "../Entity/Entity";
 import type { Monster } from "../Entity/Monster";
@@ -15,6 +15,7 @@ import { BattleEventUtil } from "./BattleEventUtil";
 import { BattleObjPoolUtil, type BattleSpine } from "./BattleObjPoolUtil";
 import { BattleReportUtil } from "./BattleReportUtil";
 import { CampBuffs } from "./CampBuffs";
+import { Dice, within } from "./Dice";
 import { Field } from "./Field";
 import { FormulaUtil, type RecordKey } from "./FormulaUtil";
 import { OwnSide } from "./OwnSide";
@@ -23,8 +24,10 @@ import { ShakesAndSounds } from "./ShakesAndSounds";
 /** A skill is in use from its start on, then cools down. */
 export type Cooldown = [start: number, useTime: number, coolDown: number];
 
+/** More than there are players in one fight. */
+const MOST_PARTIES = 64;
 /** A number: every button asks in every step. */
-const cooldownKey = (camp: BattleCampType, skillId: number) => 4 * skillId + camp;
+const cooldownKey = (party: number, skillId: number) => MOST_PARTIES * skillId + party;
 
 /** What outlasts a projectile: it goes at its time, in battle seconds, or else with what it is bound to. */
 export interface Lingering {
@@ -58,18 +61,23 @@ export class BattleUtil extends Field {
   isGameEnd = false;
   isCanSaveRecord = false;
   isPlayRecord = false;
-  /** In a team's fight all members draw these numbers of the server, each from 0 to 9999. */
-  randomNums: readonly number[] = [];
+  /** The heroes come from records: others see the same fight, or will, so nothing in it may depend on this device. */
+  isShared = false;
+  /** Milliseconds that a passive rule adds to the time limit. */
+  AddLimitedTime = 0;
   /** The server's time at which the present fight began. */
   battleBeginTimeMs = 0;
 
   private battleRunTime = 0;
   private battleRoundRunTime = 0;
   private battleSpeed = -1;
+  /** Seconds for which all in all it may still wait for bodies. */
+  private patience: number = BattleConfigure.waiSkilltEffectLoadTime;
+  private serverNumbers: readonly number[] = [];
   private randomIndex = 0;
   private randomIndex2 = 0;
   private delayClearObjList: Lingering[] = [];
-  /** The cooldowns of the skill panels, in seconds, by side and skill. */
+  /** The cooldowns of the skill panels, in seconds, by party and skill. */
   private readonly commonSkillCDTable = new Map<number, Cooldown>();
   private readonly passing = new Set<() => void>();
   private readonly campBuffs = new CampBuffs(this);
@@ -102,7 +110,32 @@ export class BattleUtil extends Field {
     return this.battleView.node.activeInHierarchy;
   }
 
+  /** In a team's fight all members draw these numbers of the server, each from 0 to 9999. */
+  get randomNums() {
+    return this.serverNumbers;
+  }
+  set randomNums(numbers: readonly number[]) {
+    this.serverNumbers = numbers;
+    if (numbers.length > 1) this.dice = new Dice(numbers[0] * WHOLE + numbers[1]);
+  }
+
   // Time
+
+  /**
+   * Whether the next step has to wait. In a shared fight it does until every body is loaded, since nobody strikes
+   * before that; but not for ever.
+   */
+  holdsStep() {
+    const holds =
+      this.isShared && this.patience > 0 && this.allFighters.some(({ figure }) => !figure.isLoaded);
+    if (holds) this.patience -= BattleConfigure.FrameDuration;
+    return holds;
+  }
+
+  /** Calls back in the step in which so many battle seconds are over. The answer calls it off. */
+  after(seconds: number, callback: () => void) {
+    return this.battleTimerMgr.after(seconds, callback);
+  }
 
   setBattleSpeed(speed: number) {
     this.battleSpeed = speed;
@@ -137,64 +170,67 @@ export class BattleUtil extends Field {
     this.battleBeginTimeMs = ModelManager.ServerTimeModel.getServerTimeMS();
   }
 
-  // What a side owns: by the report, if the fight has one
+  // What a fighter's player owns: by the record that the hero was made from, if there is one
 
-  isHaveSkill(camp: BattleCampType, skillId: number) {
-    if (!this.reportData) return OwnSide.hasSkill(skillId);
-    return this.reportedSkills(camp).some((owned) => owned.skillId === skillId);
+  isHaveSkill(fighter: Entity, skillId: number) {
+    const record = this.recordOf(fighter);
+    return record
+      ? ownedSkills(record).some((owned) => owned.skillId === skillId)
+      : OwnSide.hasSkill(skillId);
   }
 
-  getOwnSkillByQuality(camp: BattleCampType, quality: number): [skillId: number, level: number][] {
-    if (!this.reportData) return OwnSide.skillsOfQuality(quality);
-    return this.reportedSkills(camp)
+  getOwnSkillByQuality(fighter: Entity, quality: number): [skillId: number, level: number][] {
+    const record = this.recordOf(fighter);
+    if (!record) return OwnSide.skillsOfQuality(quality);
+    return ownedSkills(record)
       .filter(({ skillId }) => skillRow(skillId)?.skillRank === quality)
       .map(({ skillId, level }) => [skillId, level]);
   }
 
-  /** 0 if the side lacks the skill. A report knows it by its own id, or by that of its scroll. */
-  getSkillLv(camp: BattleCampType, id: number) {
-    if (!this.reportData) return OwnSide.skillLevel(id);
-    const owned =
-      this.sideOf(camp)?.skillData?.[id] ?? this.reportedSkills(camp).find((one) => one.skillId === id);
-    return owned?.level ?? 0;
+  /** 0 for a skill that isn't owned. A record knows it by its own id, or by that of its scroll. */
+  getSkillLv(fighter: Entity, id: number) {
+    const record = this.recordOf(fighter);
+    if (!record) return OwnSide.skillLevel(id);
+    return (record.skillData?.[id] ?? ownedSkills(record).find((one) => one.skillId === id))?.level ?? 0;
   }
 
-  getEquipPet(camp: BattleCampType): Keyed<{ pos: number; id: number }> {
-    return this.reportData ? (this.sideOf(camp)?.pets ?? {}) : OwnSide.pets;
+  getEquipPet(fighter: Entity): Keyed<{ pos: number; id: number }> {
+    const record = this.recordOf(fighter);
+    return record ? (record.pets ?? {}) : OwnSide.pets;
   }
 
-  private sideOf(camp: BattleCampType) {
-    return camp === BattleCampType.Not ? undefined : this.reportData?.battleInfos[camp];
+  getRoleCount(fighter: Entity) {
+    const record = this.recordOf(fighter);
+    return record ? (record.roleCount ?? 1) : OwnSide.roleCount;
   }
 
-  private reportedSkills(camp: BattleCampType) {
-    return entriesOf(this.sideOf(camp)?.skillData).map(({ id, level }) => ({
-      skillId: DynamicConfigData.t_SkillEquip[id]?.skill,
-      level,
-    }));
+  /** A monster owns nothing where it would be asked for what the viewer has. */
+  private recordOf({ master }: Entity): Partial<ReportSide> | undefined {
+    return master.record ?? (this.isShared ? {} : undefined);
   }
 
   // The cooldowns of the skill panels
 
-  getCommonSkillCDData(camp: BattleCampType, skillId: number): Cooldown {
-    return this.commonSkillCDTable.get(cooldownKey(camp, skillId)) ?? [0, 0, 0];
+  getCommonSkillCDData(party: number, skillId: number): Cooldown {
+    return this.commonSkillCDTable.get(cooldownKey(party, skillId)) ?? [0, 0, 0];
   }
 
-  updateCommonSkillCDData(camp: BattleCampType, skillId: number, cooldown: Cooldown) {
-    this.commonSkillCDTable.set(cooldownKey(camp, skillId), cooldown);
+  updateCommonSkillCDData(party: number, skillId: number, cooldown: Cooldown) {
+    this.commonSkillCDTable.set(cooldownKey(party, skillId), cooldown);
   }
 
   /** Only for a skill that has been cast. */
-  updateCommonSkillCD(camp: BattleCampType, skillId: number, seconds: number) {
-    this.getCommonSkillCDData(camp, skillId)[2] = seconds;
+  updateCommonSkillCD(party: number, skillId: number, seconds: number) {
+    this.getCommonSkillCDData(party, skillId)[2] = seconds;
   }
 
-  clearCommonSkillCD(camp: BattleCampType, skillId: number) {
-    this.commonSkillCDTable.delete(cooldownKey(camp, skillId));
+  clearCommonSkillCD(party: number, skillId: number) {
+    this.commonSkillCDTable.delete(cooldownKey(party, skillId));
   }
 
-  clearAllCommonSkillCD() {
-    this.commonSkillCDTable.clear();
+  clearAllCommonSkillCD(party: number) {
+    for (const key of this.commonSkillCDTable.keys())
+      if (key % MOST_PARTIES === party) this.commonSkillCDTable.delete(key);
   }
 
   // Dice
@@ -211,8 +247,8 @@ export class BattleUtil extends Field {
   /** Both ends included; never recorded. */
   getProxyRandomInt(low: number, high: number) {
     const { randomNums } = this;
-    if (randomNums.length === 0) return FormulaUtil.getRandomInt(low, high);
-    return FormulaUtil.within(low, high, randomNums[this.randomIndex2++ % randomNums.length] / WHOLE);
+    if (randomNums.length === 0) return this.dice.between(low, high);
+    return within(low, high, randomNums[this.randomIndex2++ % randomNums.length] / WHOLE);
   }
 
   // Buffs of a whole side
@@ -338,3 +374,9 @@ export class BattleUtil extends Field {
     for (const object of this.delayClearObjList.splice(0)) object.destroy();
   }
 }
+
+const ownedSkills = ({ skillData }: Partial<ReportSide>) =>
+  entriesOf(skillData).map(({ id, level }) => ({
+    skillId: DynamicConfigData.t_SkillEquip[id]?.skill,
+    level,
+  }));

@@ -2,7 +2,6 @@ import { ComeType } from "../Const/enums";
 import type { FightRow } from "../Const/rows";
 import type { Entity } from "../Entity/Entity";
 import { numbersOf } from "../Skill/rows";
-import { FormulaUtil } from "./FormulaUtil";
 
 /** The ways in which a fighter enters the field. */
 export class EntityComeActionUtil {
@@ -14,16 +13,16 @@ export class EntityComeActionUtil {
   /** Hidden until those before it have had their pause. */
   static playAction1(fighter: Entity, { interval }: FightRow, onEnd: () => void) {
     const [shortest = 0, longest = shortest] = numbersOf(interval);
-    const pause = FormulaUtil.getRandomInt(shortest, longest) / 1000;
+    const pause = fighter.battleUtil.dice.between(shortest, longest) / 1000;
     if (pause <= 0) return onEnd();
     fighter.active = false;
-    fighter.after((fighter.entityOrder * pause) / fighter.battleUtil.getBattleSpeed(), () => {
+    fighter.after(fighter.entityOrder * pause, () => {
       fighter.active = true;
       onEnd();
     });
   }
 
   static playAction2(fighter: Entity, _fight: FightRow, onEnd: () => void) {
-    fighter.after(1 / fighter.battleUtil.getBattleSpeed(), onEnd);
+    fighter.after(1, onEnd);
   }
 }

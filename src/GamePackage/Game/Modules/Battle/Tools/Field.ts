@@ -10,7 +10,7 @@ import type { Pokemon } from "../Entity/Pokemon";
 import type { SkillRow } from "../Skill/rows";
 import { ObjQueue } from "../Structure/ObjQueue";
 import { sum } from "./amounts";
-import { FormulaUtil } from "./FormulaUtil";
+import { Dice } from "./Dice";
 
 const heroQueue = () => new ObjQueue<Player>((a, b) => a.entityOrder < b.entityOrder);
 
@@ -38,11 +38,16 @@ export class Field {
   pokemonList: Pokemon[] = [];
   /** What is aimed at when there is nobody. */
   stakeObj?: Entity;
+  dice = new Dice();
 
   get allHeroes() {
     const heroes: Player[] = [];
     for (const queue of this.heroQueues) if (queue.getObjCount() > 0) heroes.push(...queue.getAllObj());
     return heroes;
+  }
+
+  get allFighters(): Entity[] {
+    return [...this.allHeroes, ...this.monsterQueue.getAllObj(), ...this.petList, ...this.pokemonList];
   }
 
   /** All of a side that can be hit. */
@@ -89,7 +94,7 @@ export class Field {
     const all = this.monsterQueue.getAllObj().filter((one) => !excluded?.has(one) && isWorthABlow(one));
     const inSight = all.filter(({ x }) => x <= BattleConfigure.SceneLength);
     const choice = inSight.length > 0 ? inSight : all;
-    return choice[choice.length > 1 ? FormulaUtil.getRandomNum(choice.length - 1) : 0];
+    return this.dice.pick(choice);
   }
 
   getRangeToMonster(

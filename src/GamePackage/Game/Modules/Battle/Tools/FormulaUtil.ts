@@ -1,14 +1,15 @@
 import type { Point } from "#engine";
-import { AttrbuteConfiger, type FightAttrType } from "#game";
+import { AttrbuteConfiger, clamp, type FightAttrType } from "#game";
 import type { BattleCampType, BattleRecordMarkType } from "../Const/enums";
 import type { BattleUtil } from "./BattleUtil";
+import { within } from "./Dice";
 
 /** Whose draw it is and what about; under this it is recorded and found again. */
 export interface RecordKey {
   target: {
     campType: BattleCampType;
     entityId: number;
-    battleUtil: Pick<BattleUtil, "isPlayRecord" | "isCanSaveRecord" | "reportUtil">;
+    battleUtil: Pick<BattleUtil, "isPlayRecord" | "isCanSaveRecord" | "reportUtil" | "dice">;
   };
   type: BattleRecordMarkType;
   /** A skill, a buff, or a negative mark where the draw is about neither. */
@@ -18,11 +19,8 @@ export interface RecordKey {
 /** Decimal places of an attribute, by its number kind. */
 const PLACES: Record<number, number | undefined> = { 2: 4, 3: 6 };
 
-/** The battle's dice and a little geometry. A draw with a key is recorded, or played back, if its battle does so. */
+/** Draws that a battle records, or plays back, by their keys; and a little geometry. Without a key nothing depends on them. */
 export class FormulaUtil {
-  /** Where all chance in a battle comes from: fractions from 0 up to 1. A test puts its own here. */
-  static source = () => Math.random();
-
   /** From 0 to `max`. */
   static getRandomNum(max: number, key?: RecordKey) {
     return FormulaUtil.getRandomInt(0, max, key);
@@ -30,20 +28,14 @@ export class FormulaUtil {
 
   /** Both ends included. */
   static getRandomInt(low: number, high: number, key?: RecordKey) {
-    return recorded(key, () => FormulaUtil.within(low, high, FormulaUtil.source()));
+    return recorded(key, low, high, (fraction) => within(low, high, fraction));
   }
 
   /** 1 or 0. What is certain isn't drawn, and so not recorded. */
   static isLottery(chance: number, outOf: number, key?: RecordKey) {
     if (!(chance > 0)) return 0;
     if (chance >= outOf) return 1;
-    return recorded(key, () => (FormulaUtil.within(0, outOf, FormulaUtil.source()) <= chance ? 1 : 0));
-  }
-
-  /** The whole number that a fraction picks. */
-  static within(low: number, high: number, fraction: number) {
-    const first = Math.ceil(low);
-    return Math.floor(fraction * (Math.floor(high) - first + 1)) + first;
+    return recorded(key, 0, 1, (fraction) => (within(0, outOf, fraction) <= chance ? 1 : 0));
   }
 
   /** Different numbers from 0 to `max`, as many as there are. */
@@ -85,14 +77,21 @@ export class FormulaUtil {
   }
 }
 
-function recorded(key: RecordKey | undefined, draw: () => number) {
-  if (!key) return draw();
+/** The dice are thrown in a playback too, so that what isn't recorded stays in step with the record. */
+function recorded(
+  key: RecordKey | undefined,
+  low: number,
+  high: number,
+  outcomeOf: (fraction: number) => number,
+) {
+  if (!key) return outcomeOf(Math.random());
   const { campType, entityId, battleUtil } = key.target;
+  const outcome = outcomeOf(battleUtil.dice.next());
   if (battleUtil.isPlayRecord) {
     const known = battleUtil.reportUtil.getPoint(campType, key.type, entityId, key.skillId);
-    return known === -1 ? draw() : known;
+    // A record comes from outside.
+    return known === undefined ? outcome : clamp(known, Math.ceil(low), Math.floor(high));
   }
-  const outcome = draw();
   if (battleUtil.isCanSaveRecord)
     battleUtil.reportUtil.savePoint(campType, key.type, entityId, key.skillId, outcome);
   return outcome;

@@ -1,4 +1,4 @@
-import { describe, expect, test, vi } from "vitest";
+import { describe, expect, test } from "vitest";
 import { BattleCampType, BattleRecordMarkType, CharacterState } from "../Const/enums";
 import { BattleTimerManager } from "../Manager/BattleTimerManager";
 import { ObjQueue } from "../Structure/ObjQueue";
@@ -6,6 +6,7 @@ import { StateMachine } from "../Structure/StateMachine";
 import { withChance } from "../testing";
 import { decimal } from "./amounts";
 import { BattleReportUtil } from "./BattleReportUtil";
+import { Dice, within } from "./Dice";
 import { FormulaUtil } from "./FormulaUtil";
 
 describe("the battle's clock", () => {
@@ -18,15 +19,16 @@ describe("the battle's clock", () => {
   }
 
   test.each([
-    ["two frames of 60 a second make a step", [1 / 60, 1 / 60, 1 / 60], 1],
-    ["frames of 0.016 take three", [0.016, 0.016, 0.016, 0.016, 0.016], 1],
-    ["a long frame makes only one", [0.1], 1],
-    ["a hair too early is in time", [0.03291], 1],
-    ["more than that isn't", [0.0328], 0],
-  ])("%s", (_case, frames, count) => {
-    const { clock, steps } = running(2);
+    ["two frames of 60 a second make a step", 1, [1 / 60, 1 / 60, 1 / 60], 1],
+    ["frames of 0.016 take three", 1, [0.016, 0.016, 0.016, 0.016, 0.016], 1],
+    ["a long frame makes only one", 1, [0.1], 1],
+    ["a hair too early is in time", 1, [0.03291], 1],
+    ["more than that isn't", 1, [0.0328], 0],
+    ["a higher speed makes more steps, never longer ones", 1.5, [0.033, 0.033, 0.033], 4],
+  ])("%s", (_case, speed, frames, count) => {
+    const { clock, steps } = running(speed);
     for (const frame of frames) clock.update(frame);
-    expect(steps).toEqual(Array(count).fill([0.066, 2]));
+    expect(steps).toEqual(Array(count).fill([0.033, speed]));
   });
 
   test("the time of a pause is lost", () => {
@@ -61,7 +63,12 @@ describe("the record of draws", () => {
   function battle(mode: "records" | "replays", record: number[] = []) {
     const reportUtil = new BattleReportUtil();
     reportUtil.decode(record);
-    const battleUtil = { reportUtil, isCanSaveRecord: mode === "records", isPlayRecord: mode === "replays" };
+    const battleUtil = {
+      reportUtil,
+      dice: new Dice(),
+      isCanSaveRecord: mode === "records",
+      isPlayRecord: mode === "replays",
+    };
     const draw = (campType: number, entityId: number, type: number, skillId: number, chance = 3000) =>
       FormulaUtil.isLottery(chance, 10_000, { target: { campType, entityId, battleUtil }, type, skillId });
     return { reportUtil, draw };
@@ -76,12 +83,10 @@ describe("the record of draws", () => {
   });
 
   test("gives each key its own outcomes, in whatever order the keys come, and then draws afresh", () => {
-    const source = vi.fn(() => 0);
-    withChance(source);
+    withChance(() => 0);
     const { draw } = battle("replays", [1, 1001, 0, 1_000_001, 3, 1, 0, 0, 2, 30_001, 19, -1, 1, 1]);
     const hero = () => draw(Left, 1001, Skill, 1_000_001);
     expect([hero(), draw(Right, 30_001, Dizzy, -1), hero(), hero()]).toEqual([1, 1, 0, 0]);
-    expect(source).not.toHaveBeenCalled();
     expect(hero()).toBe(1);
   });
 
@@ -101,7 +106,7 @@ describe("the record of draws", () => {
 });
 
 test("dice keep to their bounds", () => {
-  expect([0, 0.999].map((fraction) => FormulaUtil.within(1.2, 3.8, fraction))).toEqual([2, 3]);
+  expect([0, 0.999].map((fraction) => within(1.2, 3.8, fraction))).toEqual([2, 3]);
   expect(FormulaUtil.generateRandomNumbers(4, 10).sort()).toEqual([0, 1, 2, 3, 4]);
   expect(FormulaUtil.generateRandomNumbers(-1, 3)).toEqual([]);
 });

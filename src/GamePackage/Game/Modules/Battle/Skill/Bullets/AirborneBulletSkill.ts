@@ -4,8 +4,6 @@ import { BulletSkill } from "./BulletSkill";
 
 /** Battle seconds after its blow by which it is gone, even if its animation never ends. */
 const LONGEST_STAY = 60;
-/** The time of an animation that is over. */
-const OVER = Number.POSITIVE_INFINITY;
 
 /** A strike from above: plays where it is aimed, and hits all who stand there when its animation lands. */
 export class AirborneBulletSkill extends BulletSkill {
@@ -33,31 +31,35 @@ export class AirborneBulletSkill extends BulletSkill {
   }
 
   protected override onUpdate(dt: number) {
-    this.totalFrameTime += dt;
     for (const spine of [this.faceSpineObj, this.extarFaceSpineObj])
       if (spine?.parent && !spine.activeInHierarchy) spine.skeleton.advance(dt);
-    const time = this.strikeClock(dt);
-    if (time === undefined) return;
-    if (!this.isHitOver && time >= this.effectConfig.bulletSpeed / 1000) {
-      this.isHitOver = true;
-      const hasHit = this.hit(undefined, this.endPos, "buffsFirst");
-      this.playShakeScene();
-      if (!hasHit) this.showBoom();
-      this.playHitSound();
-    }
-    if (this.isHitOver) this.destroyTime -= dt;
-    if (this.destroyTime <= 0 || time === OVER) this.onClear();
+    if (this.awaitsBody(dt)) return;
+    this.totalFrameTime += dt;
+    if (!this.isHitOver && this.totalFrameTime >= this.effectConfig.bulletSpeed / 1000) this.land();
+    if (!this.isHitOver) return;
+    this.destroyTime -= dt;
+    const animation = this.faceSpineObj?.getAnimationState();
+    if (!animation || animation.isComplete() || this.destroyTime <= 0) this.onClear();
   }
 
-  /** The time of its animation, or its own where it has none; nothing while its body may still come. */
-  private strikeClock(dt: number) {
-    const body = this.faceSpineObj;
-    if (body && !body.isLoadComplete()) {
-      this.waitEffectLoadTime -= dt;
-      if (this.waitEffectLoadTime > 0) return undefined;
-    }
-    const animation = body?.getAnimationState();
-    if (!animation) return this.totalFrameTime;
-    return animation.isComplete() ? OVER : animation.getAnimationTime();
+  /** Its skill is over with its blow; what is left is only a sight. */
+  override onClear(skipsHealing = false) {
+    super.onClear(skipsHealing || this.isHitOver);
+  }
+
+  /** For a while, except in a fight that others see too. */
+  private awaitsBody(dt: number) {
+    if (this.battleUtil.isShared || this.faceSpineObj?.isLoadComplete() !== false) return false;
+    this.waitEffectLoadTime -= dt;
+    return this.waitEffectLoadTime > 0;
+  }
+
+  private land() {
+    this.isHitOver = true;
+    const hasHit = this.hit(undefined, this.endPos, "buffsFirst");
+    this.playShakeScene();
+    if (!hasHit) this.showBoom();
+    this.playHitSound();
+    if (this.isCasterThere) this.onEntityTreatment();
   }
 }

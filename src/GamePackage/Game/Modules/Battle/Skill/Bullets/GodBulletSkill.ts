@@ -1,4 +1,3 @@
-import { Scheduler } from "#core";
 import { Player } from "../../Entity/Player";
 import { BAND, TrackBulletSkill } from "./TrackBulletSkill";
 
@@ -9,7 +8,7 @@ enum HitStage {
   CoolingDown = -1,
 }
 
-/** Seconds of frame time for which it flies back whatever its cooldown. */
+/** Battle seconds for which it flies back whatever its cooldown. */
 const RETURN_SECONDS = 1;
 /** Degrees a second with which one that can't steer finds its way back from the edge of the field. */
 const WAY_BACK = 360;
@@ -31,16 +30,15 @@ export class GodBulletSkill extends TrackBulletSkill {
     super.init();
   }
 
-  /** It turns and returns at one pace, however fast the battle. */
-  protected override steer(dt: number, speed: number) {
+  protected override steer(dt: number) {
     const { skillTarget, skillConfig, hitStage } = this;
     const isCooling =
       hitStage === HitStage.CoolingDown &&
       this.isCasterThere &&
       skillTarget.collectionSkillManager.isCooling(skillConfig);
-    if (hitStage !== HitStage.Returning && !isCooling) return super.steer(dt / speed, 1);
+    if (hitStage !== HitStage.Returning && !isCooling) return super.steer(dt);
     this.rotationDirection = true;
-    this.goBack(dt / speed);
+    this.goBack(dt);
     return false;
   }
 
@@ -53,7 +51,7 @@ export class GodBulletSkill extends TrackBulletSkill {
   protected override arrive() {
     if (!this.isCasterThere) return;
     this.hitStage = HitStage.Returning;
-    Scheduler.scheduleOnce(RETURN_SECONDS, () => (this.hitStage = HitStage.CoolingDown));
+    this.battleUtil.after(RETURN_SECONDS, () => (this.hitStage = HitStage.CoolingDown));
     this.skillTarget.collectionSkillManager.updateTriggerSkillTime(this.skillConfig.skillId);
     this.strike();
     this.hitTarget = undefined;

@@ -59,11 +59,11 @@ export class TrackBulletSkill extends BulletSkill {
     if (this.rotationSpeed > 0) body?.setScale(1, this.directionLR);
     else body?.setScale(this.directionLR, 1);
     this.straightTime = this.drawBetween(tuning.Random1 || 1, tuning.Random2 || 2) / 10;
-    this.onUpdate(FrameDuration, 1);
+    this.onUpdate(FrameDuration);
   }
 
-  protected override onUpdate(dt: number, speed = 1) {
-    if (this.timeFlown > this.straightTime && !this.steer(dt, speed)) return;
+  protected override onUpdate(dt: number) {
+    if (this.timeFlown > this.straightTime && !this.steer(dt)) return;
     this.timeFlown += dt;
     this.fly(dt);
     const reach = this.bulletSpeed * dt + REACH;
@@ -72,7 +72,7 @@ export class TrackBulletSkill extends BulletSkill {
   }
 
   /** False if there is nobody to steer for, and the step has been spent otherwise. */
-  protected steer(dt: number, _speed: number) {
+  protected steer(dt: number) {
     if (!this.hitTarget?.isAlive && !this.takeFrontTarget()) {
       this.goBack(dt);
       return false;

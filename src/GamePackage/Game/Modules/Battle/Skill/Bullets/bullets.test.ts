@@ -230,7 +230,7 @@ describe("a strike from above", () => {
     const foe = field.foe(400);
     field.view.visible = false;
     strikeAt(field);
-    field.step(5);
+    field.step(6);
     expect(lostBy(foe)).toBe(100);
   });
 });

@@ -2,16 +2,12 @@ import { BaseComponent } from "../../Components/BaseComponent";
 import { BattleConfigure } from "../../Const/BattleConfigure";
 import { DamageType } from "../../Const/enums";
 import { entriesOf } from "../../Const/report";
-import { FormulaUtil } from "../../Tools/FormulaUtil";
 import { canBeAimedAt } from "../aiming";
 import { damageTypeOf } from "../followUps";
 import { effectRows, type SkillRow, scrollSkill, skillRow } from "../rows";
 
 /** Seconds between two comparisons of hit points. */
 const COMPARE_EVERY = 0.1;
-
-const anyOf = <Choice>(choices: readonly Choice[]): Choice | undefined =>
-  choices[FormulaUtil.getRandomNum(choices.length - 1)];
 
 /** Casts what a fighter's passive rules cast by the clock or by its hit points. */
 export class CollectionSkillAIComponent extends BaseComponent {
@@ -38,7 +34,7 @@ export class CollectionSkillAIComponent extends BaseComponent {
       const last = rules.getTriggerSkillTime(ruleId);
       const pause = 1000 * seconds + (last ? (skillRow(ruleId)?.coolDown ?? 0) : 0);
       if (this.entityNode.battleUtil.getRunTimeMs() - last <= pause) continue;
-      const skill = skillRow(anyOf(candidates) ?? 0);
+      const skill = skillRow(this.entityNode.battleUtil.dice.pick(candidates) ?? 0);
       if (!skill || (skill.coolDown > 0 && !rules.isDue(skill.skillId, skill.coolDown))) continue;
       this.cast(skill, 1);
       rules.updateTriggerSkillTime(ruleId);
@@ -79,7 +75,7 @@ export class CollectionSkillAIComponent extends BaseComponent {
     const { rules } = this;
     for (const ruleId of rules.timeRandomUseSkill) {
       if (!rules.isDue(ruleId, skillRow(ruleId)?.coolDown ?? 0)) continue;
-      const slot = anyOf(entriesOf(this.entityNode.equipSkills));
+      const slot = this.entityNode.battleUtil.dice.pick(entriesOf(this.entityNode.equipSkills));
       const skill = slot && scrollSkill(slot.id);
       if (!skill) continue;
       this.cast(skill, slot.level);

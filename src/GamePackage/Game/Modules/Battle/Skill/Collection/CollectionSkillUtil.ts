@@ -1,4 +1,3 @@
-import { BattleConfigure } from "../../Const/BattleConfigure";
 import type { Entity } from "../../Entity/Entity";
 import type { BattleUtil } from "../../Tools/BattleUtil";
 import { OwnSide } from "../../Tools/OwnSide";
@@ -24,9 +23,9 @@ export class CollectionSkillUtil {
     banned: readonly number[],
     update: CollectionSkillUpdateType,
   ) {
-    BattleConfigure.AddLimitedTime = 0;
-    forget(hero, update);
     const follows = !!hero.leaderObj && !hero.isLeader();
+    if (!follows) this.battleUtil.AddLimitedTime = 0;
+    forget(hero, update);
     for (const [row, level] of rowsOf(treasures, banned)) {
       if (follows && !row.miBaoOverlay) continue;
       if (!this.applyWithBuffs(hero, row, level)) console.log(`缺少藏品技能逻辑trigger=${row.trigger}`);

@@ -1,11 +1,9 @@
 /** What each kind of passive rule lays down in its owner's store. Chances and shares are ten-thousandths. */
 import { DynamicConfigData } from "#game";
-import { BattleConfigure } from "../../Const/BattleConfigure";
 import { entriesOf } from "../../Const/report";
 import type { PetRow } from "../../Const/rows";
 import type { Entity } from "../../Entity/Entity";
 import { share } from "../../Tools/amounts";
-import { OwnSide } from "../../Tools/OwnSide";
 import { cleanse } from "../followUps";
 import { DamageFormula, WHOLE } from "../kinds";
 import { listOf, numbersOf, type SkillRow, skillRow } from "../rows";
@@ -39,15 +37,15 @@ const oneOrSeveral =
     for (const one of several.length > 0 ? several : [numbers]) handler(owner, one);
   };
 
-const petsOf = ({ battleUtil, campType }: Entity): PetRow[] =>
-  entriesOf(battleUtil.getEquipPet(campType)).flatMap(({ id }) => DynamicConfigData.t_Pet[id] ?? []);
+const petsOf = (fighter: Entity): PetRow[] =>
+  entriesOf(fighter.battleUtil.getEquipPet(fighter)).flatMap(({ id }) => DynamicConfigData.t_Pet[id] ?? []);
 
 const withTag = (fighter: Entity, tag: number) =>
   petsOf(fighter).filter((pet) => pet.tag.includes(tag)).length;
 
 const tagsOf = (fighter: Entity) => [...new Set(petsOf(fighter).flatMap(({ tag }) => tag))];
 
-const owns = ({ battleUtil, campType }: Entity, skillId: number) => battleUtil.isHaveSkill(campType, skillId);
+const owns = (fighter: Entity, skillId: number) => fighter.battleUtil.isHaveSkill(fighter, skillId);
 
 /** The heaviest is tried first, and so comes last; without weights the lowest id does. */
 function byWeight(a: Answer, b: Answer) {
@@ -60,7 +58,7 @@ export const collectionKinds: Record<Kind, Handler> = {
 
   [Kind.PetsCastOwnedSkill]({ fighter, rules, row }, [tag, pets, skillId]) {
     if (withTag(fighter, tag) < pets || !owns(fighter, skillId)) return;
-    const level = fighter.battleUtil.getSkillLv(fighter.campType, skillId);
+    const level = fighter.battleUtil.getSkillLv(fighter, skillId);
     rules.skillBag.push({ skillId, level, interval: row.coolDown, nextTime: 0 });
   },
   [Kind.CastAtEachWave]({ fighter, rules }, [skillId]) {
@@ -92,7 +90,7 @@ export const collectionKinds: Record<Kind, Handler> = {
 
   // Time and cooldowns
 
-  [Kind.LongerFight]: (_owner, [milliseconds]) => (BattleConfigure.AddLimitedTime = milliseconds),
+  [Kind.LongerFight]: ({ fighter }, [milliseconds]) => (fighter.battleUtil.AddLimitedTime = milliseconds),
   [Kind.FirstWoundResetsCooldowns]: ({ rules }) => (rules.triggerSubHpResetSkillCDNum = 0),
   [Kind.ShorterCooldown]: ({ rules }, [cut, skillId]) => rules.reduceSkillCDTable.set(skillId, cut),
   [Kind.PetsShortenOwnSkills]({ fighter, rules }, [quality, perPet, most]) {
@@ -115,8 +113,8 @@ export const collectionKinds: Record<Kind, Handler> = {
   [Kind.UnlikePetsGiveAttribute]({ fighter, rules, level }, [tags, attribute, base, perLevel = 0]) {
     if (tagsOf(fighter).length >= tags) rules.addRoleAttributeAddition(attribute, base + perLevel * level);
   },
-  [Kind.RolesGiveAttribute]: ({ rules }, [attribute, perRole]) =>
-    rules.addRoleAttributeAddition(attribute, perRole * OwnSide.roleCount),
+  [Kind.RolesGiveAttribute]: ({ fighter, rules }, [attribute, perRole]) =>
+    rules.addRoleAttributeAddition(attribute, perRole * fighter.battleUtil.getRoleCount(fighter)),
 
   // The owner's blows
 

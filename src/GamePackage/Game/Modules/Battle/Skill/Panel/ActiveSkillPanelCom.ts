@@ -24,8 +24,6 @@ const FIRST_SLOT_MODULE = 4;
 const TAP_KEY = 110;
 /** Its draws in the battle's record. */
 const MARK = -1;
-/** Seconds that a cut of all cooldowns leaves of each. */
-const LEAST_COOLDOWN = 0.1;
 
 /**
  * The player's own automatic casts follow each other, since all at once none could be made out: the next one waits for
@@ -33,7 +31,10 @@ const LEAST_COOLDOWN = 0.1;
  */
 export const CAST_GAP = { least: 0.35, most: 1.5 };
 
-/** The buttons of the hero whom the player watches: the career's skill and five slots, tapped or cast by themselves. */
+/**
+ * The buttons of the hero whom the player watches: the career's skill and five slots, tapped or cast by themselves. For
+ * a hero who is built from data they only show what a `VirtualSkillPanelCom` casts.
+ */
 export class ActiveSkillPanelCom extends binderOf("BattleScene/SkillPanel") {
   declare battleUtil: BattleUtil;
   useSkillTarget?: Entity;
@@ -85,12 +86,11 @@ export class ActiveSkillPanelCom extends binderOf("BattleScene/SkillPanel") {
     this.battleUtil.eventUtil.on("MonsterShowView", this.onMonsterSeen);
   }
 
-  /** For a hero who is built from data. Taps do nothing then. */
-  setSkillData(skills: Keyed<Levelled & { delay?: number }>, careerId: number) {
+  /** For a hero who is built from data. */
+  setSkillData(skills: Keyed<Levelled>, careerId: number) {
     this.skillData = skills;
     this.careerId = careerId;
     this.equipSkillIdTable = [];
-    this.preinstallList = this.buttons.map((_, index) => (skills[index - 1]?.delay ?? 0) / 1000);
     this.setData();
   }
 
@@ -140,7 +140,7 @@ export class ActiveSkillPanelCom extends binderOf("BattleScene/SkillPanel") {
 
   /** The slots in their order, then the career's skill. */
   autoUseSkill() {
-    if (!this.isAutoUseSkill || this.waitAutoTime > 0 || this.isCasting) return;
+    if (!this.isAutoUseSkill || this.waitAutoTime > 0 || this.isCasting || this.skillData) return;
     const { caster } = this;
     if (!caster?.canFire || caster.awaitsTarget) return;
     const now = this.battleUtil.getRunTime();
@@ -152,26 +152,27 @@ export class ActiveSkillPanelCom extends binderOf("BattleScene/SkillPanel") {
         if (this.buttons[index].state !== "ready" || (this.preinstallList?.[index] ?? 0) > this.runTime)
           continue;
         this.use(index, !BattleConfigure.HeroStopUseSkill);
-        // In a fight built from data the other side has no such pause.
-        if (!this.skillData) this.nextCastTime = now + gapAfter(this.buttons[index].skill);
+        this.nextCastTime = now + gapAfter(this.buttons[index].skill);
       }
     } finally {
       this.isCasting = false;
     }
   }
 
-  onBattleReduceSkillCD([camp, seconds]: BattleEvents["Battle_Reduce_SkillCD"][0]) {
-    if (this.useSkillTarget?.campType === camp) this.caster?.shortenAny(this.skillsFrom(1), seconds, MARK);
+  onBattleReduceSkillCD([party, seconds]: BattleEvents["Battle_Reduce_SkillCD"][0]) {
+    this.casterOf(party)?.shortenAny(this.skillsFrom(1), seconds, MARK);
   }
 
-  onBattleReduceAllSkillCD([camp, seconds]: BattleEvents["Battle_Reduce_All_SkillCD"][0]) {
-    if (this.useSkillTarget?.campType !== camp) return;
-    for (const skill of this.skillsFrom(0))
-      this.caster?.changeCooldown(skill, (left) => Math.max(left - seconds, Math.min(left, LEAST_COOLDOWN)));
+  onBattleReduceAllSkillCD([party, seconds]: BattleEvents["Battle_Reduce_All_SkillCD"][0]) {
+    this.casterOf(party)?.shortenAll(this.skillsFrom(0), seconds);
   }
 
-  onBattleReduceLongSkillCD([camp, rank, factor]: BattleEvents["Battle_Reduce_LongSkillCD"][0]) {
-    if (this.useSkillTarget?.campType === camp) this.caster?.shortenLongest(this.skillsFrom(1), rank, factor);
+  onBattleReduceLongSkillCD([party, rank, factor]: BattleEvents["Battle_Reduce_LongSkillCD"][0]) {
+    this.casterOf(party)?.shortenLongest(this.skillsFrom(1), rank, factor);
+  }
+
+  private casterOf(party: number) {
+    return !this.skillData && this.useSkillTarget?.party === party ? this.caster : undefined;
   }
 
   // What happens outside of it

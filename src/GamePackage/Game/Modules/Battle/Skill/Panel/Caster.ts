@@ -15,6 +15,8 @@ export type Phase = "ready" | "inUse" | "cooling";
 
 /** Seconds for which a skill is in use before it cools down. */
 const USE_TIME = 1;
+/** Seconds that a cut of all cooldowns leaves of each. */
+const LEAST_COOLDOWN = 0.1;
 
 export const careerSkill = (careerId: number) => skillRow(DynamicConfigData.t_Career[careerId]?.selfSkill[0]);
 
@@ -36,7 +38,7 @@ export class Caster {
   }
 
   recordOf({ skillId }: SkillRow) {
-    return this.hero.battleUtil.getCommonSkillCDData(this.hero.campType, skillId);
+    return this.hero.battleUtil.getCommonSkillCDData(this.hero.party, skillId);
   }
 
   /** Until the end of its use, and until it is ready; less than 0 when that has passed. */
@@ -59,7 +61,7 @@ export class Caster {
       BattleConfigure.AttrMinimum,
       hero.collectionSkillManager.getSkillCD(skillId, hastened),
     );
-    hero.battleUtil.updateCommonSkillCDData(hero.campType, skillId, [
+    hero.battleUtil.updateCommonSkillCDData(hero.party, skillId, [
       hero.battleUtil.getRunTime(),
       useTime,
       seconds,
@@ -67,8 +69,13 @@ export class Caster {
   }
 
   changeCooldown(skill: SkillRow, change: (seconds: number) => number) {
-    const { battleUtil, campType } = this.hero;
-    battleUtil.updateCommonSkillCD(campType, skill.skillId, change(this.recordOf(skill)[2]));
+    const { battleUtil, party } = this.hero;
+    battleUtil.updateCommonSkillCD(party, skill.skillId, change(this.recordOf(skill)[2]));
+  }
+
+  shortenAll(skills: readonly SkillRow[], seconds: number) {
+    for (const skill of skills)
+      this.changeCooldown(skill, (left) => Math.max(left - seconds, Math.min(left, LEAST_COOLDOWN)));
   }
 
   /** Takes seconds off one of those that cool. `mark` tells the panels apart in the battle's record. */

@@ -1,5 +1,5 @@
 import { BattleConfigure } from "../../Const/BattleConfigure";
-import type { Keyed, Levelled } from "../../Const/report";
+import type { ReportSide } from "../../Const/report";
 import type { Entity } from "../../Entity/Entity";
 import type { BattleEvents } from "../../Tools/BattleEventUtil";
 import type { BattleUtil } from "../../Tools/BattleUtil";
@@ -28,7 +28,10 @@ export class VirtualSkillPanelCom {
     this.useSkillCB = cast;
   }
 
-  setSkillData(skills: Keyed<Levelled>, careerId: number) {
+  setSkillData(skills: NonNullable<ReportSide["skills"]>, careerId: number) {
+    this.preinstallList = Object.fromEntries(
+      SLOTS.map((slot) => [slot + 1, (skills[slot]?.delay ?? 0) / 1000]),
+    );
     this.roleSkillConfig = careerSkill(careerId);
     this.slots = SLOTS.flatMap((slot) => {
       const { id = 0, level = 1 } = skills[slot] ?? {};
@@ -57,14 +60,23 @@ export class VirtualSkillPanelCom {
     if (this.roleSkillConfig) this.fire(caster, 0, this.roleSkillConfig, 1);
   }
 
-  onBattleReduceSkillCD([camp, seconds]: BattleEvents["Battle_Reduce_SkillCD"][0]) {
-    if (this.useSkillTarget?.campType === camp)
-      casterOf(this.useSkillTarget)?.shortenAny(this.skills, seconds, MARK);
+  onBattleReduceSkillCD([party, seconds]: BattleEvents["Battle_Reduce_SkillCD"][0]) {
+    this.casterOf(party)?.shortenAny(this.skills, seconds, MARK);
   }
 
-  onBattleReduceLongSkillCD([camp, rank, factor]: BattleEvents["Battle_Reduce_LongSkillCD"][0]) {
-    if (this.useSkillTarget?.campType === camp)
-      casterOf(this.useSkillTarget)?.shortenLongest(this.skills, rank, factor);
+  onBattleReduceAllSkillCD([party, seconds]: BattleEvents["Battle_Reduce_All_SkillCD"][0]) {
+    this.casterOf(party)?.shortenAll(
+      [...this.skills, this.roleSkillConfig].flatMap((skill) => skill ?? []),
+      seconds,
+    );
+  }
+
+  onBattleReduceLongSkillCD([party, rank, factor]: BattleEvents["Battle_Reduce_LongSkillCD"][0]) {
+    this.casterOf(party)?.shortenLongest(this.skills, rank, factor);
+  }
+
+  private casterOf(party: number) {
+    return this.useSkillTarget?.party === party ? casterOf(this.useSkillTarget) : undefined;
   }
 
   private get skills() {

@@ -63,7 +63,7 @@ describe("the buttons", () => {
     const { field, panel, casts, worn } = panelOf();
     worn.mockReturnValue({ 0: scroll(0), 1: scroll(1) });
     panel.setData();
-    field.battle.clearAllCommonSkillCD();
+    field.battle.clearAllCommonSkillCD(Left);
     field.foe(500);
     field.step(3);
     const [first, second, last] = [
