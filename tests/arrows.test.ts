@@ -35,3 +35,20 @@ test("what features stand on knows no feature", () => {
   const rules = arrowsOf("sandbox/servers/core").filter(({ to }) => to.startsWith("sandbox/features/"));
   expect([...client, ...rules]).toEqual([]);
 });
+
+test("no features of the sandbox stand on each other in a circle", () => {
+  const featureOf = (path: string) => /^sandbox\/features\/(\w+)/.exec(path)?.[1];
+  let left = arrowsOf("sandbox/features")
+    .map(({ from, to }) => ({ from, to, user: featureOf(from), used: featureOf(to) }))
+    .filter(({ user, used }) => used && used !== user);
+  // Who uses none of those that are left, or is used by none, is on no circle.
+  for (let before = 0; before !== left.length; ) {
+    before = left.length;
+    const [users, used] = [
+      new Set(left.map((arrow) => arrow.user)),
+      new Set(left.map((arrow) => arrow.used)),
+    ];
+    left = left.filter((arrow) => users.has(arrow.used) && used.has(arrow.user));
+  }
+  expect(left.map(({ from, to }) => `${from} -> ${to}`)).toEqual([]);
+});

@@ -1,8 +1,7 @@
 /** All that a player on time collects without a purchase. Fights are won when their chapter has come. */
 import { ActivityType, BagType, ItemType, itemsIn, measure, records, TaskCategory } from "#rules";
 import { COPY_LEVELS, copyChapter, damageAt, stepAt } from "../../sandbox/balance";
-import { outfits } from "../../sandbox/features/Appearance/looks";
-import { fragments } from "../../sandbox/features/Bag/boxes";
+import { fragments, outfits } from "../../sandbox/features/Appearance/looks";
 import { BOSS_FIGHT } from "../../sandbox/features/Chapter/chapters";
 import { usualFight } from "../../sandbox/features/Chapter/progress";
 import { levelCopies, trial } from "../../sandbox/features/Copy/copies";

@@ -1,4 +1,25 @@
 import { AppearanceType as Kind } from "../../../src/GamePackage/Configs/GameDefType/AppearanceType";
+import type { FightAttrType } from "../../../src/GamePackage/Configs/GameDefType/FightAttrType";
+
+/** An entry of a feature's `rows/t_AppearanceActive.ts`. */
+export interface Look {
+  type: Kind;
+  id: number;
+  name: string;
+  /** A picture in "Icon/appearance". */
+  icon: string;
+  color: number;
+  obtainDesc: string;
+  /** The body that wears it. */
+  spine?: string;
+  itemId?: number;
+  /** 1: only its owners find it in the appearance window. */
+  IsActivationShow?: number;
+  /** Icon and picture in the hand, by career. */
+  icons?: Record<number, string>;
+  spines?: Record<number, string>;
+  ownAttr?: { id: FightAttrType; value: number }[];
+}
 
 /** The tabs of the appearance window, the kinds in each, and whether a kind's look can be taken off. */
 export const tabs: { name: string; kinds: [kind: Kind, name: string, canTakeOff: boolean][] }[] = [
@@ -28,6 +49,13 @@ export const outfits = [
   { id: 1, item: 45001, name: "锦衣", spine: "jinyi", color: 7 },
   { id: 2, item: 45002, name: "夜行衣", spine: "yeyi", color: 8 },
   { id: 3, item: 45003, name: "雪羽衣", spine: "xueyi", color: 9 },
+];
+
+/** So many pieces make a whole outfit. */
+export const fragments = [
+  { code: 46001, whole: 45001, name: "锦衣残片", color: 7, needed: 20 },
+  { code: 46002, whole: 45002, name: "夜行衣残片", color: 8, needed: 45 },
+  { code: 46003, whole: 45003, name: "雪羽衣残片", color: 9, needed: 65 },
 ];
 
 /** From this chapter on the main tasks pay outfits. */

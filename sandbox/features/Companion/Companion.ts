@@ -3,12 +3,26 @@
 import type { AppearanceType } from "../../../src/GamePackage/Configs/GameDefType/AppearanceType";
 import type { FightAttrType } from "../../../src/GamePackage/Configs/GameDefType/FightAttrType";
 import type { ItemType } from "../../../src/GamePackage/Configs/GameDefType/ItemType";
+import type { RecordType } from "../../../src/GamePackage/Configs/GameDefType/RecordType";
+import type { ModuleName } from "../../../src/GamePackage/Game/Consts/ModuleId";
 import { pointAttributes } from "../../attributes";
-import { COMPANION_LEVELS, EXTRAS, KNACKS, ladder, type Material, opensAt, upTo } from "../../balance";
+import {
+  COMPANION_LEVELS,
+  chapterOfStep,
+  EXTRAS,
+  KNACKS,
+  ladder,
+  type Material,
+  opensAt,
+  upTo,
+} from "../../balance";
 import { amountOf, type Good, goods, things } from "../../catalogue";
+import type { Look } from "../Appearance/looks";
+import { choiceBox } from "../Bag/boxes";
 import { item, SOURCE } from "../Bag/items";
 import type { Skill } from "../Battle/skills";
 import { MOST_STARS } from "../Battle/skills/catalogue/numbering";
+import { behind, type Errand } from "../MainTask/errands";
 import type { TaskPrize } from "../MainTask/prizes";
 
 export interface Companion<Figure extends string = string> {
@@ -37,7 +51,7 @@ export interface Companion<Figure extends string = string> {
 export const LEVELS_PER_CLASS = 10;
 /** The client tells the two sorts apart by their ids. */
 const FIRST_ID = { ordinary: 101, senior: 201 };
-/** Levels that the opening task's prize pays for. */
+/** The level that the opening task's prize pays for, and that the next one asks for. */
 const FIRST_TRY = 2;
 
 const seniorsOf = ({ senior, box }: Companion) =>
@@ -101,6 +115,13 @@ export const itemRows = (kind: Companion) =>
 
 export const seniorLines = (kind: Companion) => seniorsOf(kind).map(({ code }) => things(code));
 
+/** Its pieces come from the copies. */
+export const seniorBox = (kind: Companion) =>
+  choiceBox(
+    ...([kind.box, `珍稀${kind.name}自选箱`, 7, "chest", `六种珍稀${kind.name}都在里面`] as const),
+    seniorLines(kind),
+  );
+
 export function taskPrizes(kind: Companion): TaskPrize[] {
   const chapter = opensAt[kind.system];
   const feed = levelRows(kind)
@@ -112,8 +133,21 @@ export function taskPrizes(kind: Companion): TaskPrize[] {
   ];
 }
 
+export const levelErrand = (
+  { name, system }: Companion,
+  recordType: RecordType,
+  module: ModuleName,
+): Errand => ({
+  recordType,
+  desc: `${name}升到%s级`,
+  module,
+  from: opensAt[system],
+  target: behind(chapterOfStep(system, COMPANION_LEVELS), COMPANION_LEVELS, opensAt[system]),
+  firstTry: FIRST_TRY,
+});
+
 /** As the appearance window lists them. */
-export const lookRows = (kind: Companion) =>
+export const lookRows = (kind: Companion): Look[] =>
   modelRows(kind).map(({ id, name, icon, color, lock, model }) => ({
     ...{ type: kind.look, id, name, icon, color, spine: model },
     obtainDesc: lock ? `${kind.name}升到${lock}级获得` : `主线任务或珍稀${kind.name}自选箱获得`,

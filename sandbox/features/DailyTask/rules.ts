@@ -18,6 +18,7 @@ import { RecordType } from "../../../src/GamePackage/Configs/GameDefType/RecordT
 import { TaskCategory } from "../../../src/GamePackage/Configs/GameDefType/TaskCategory";
 import { opensAt } from "../../balance";
 import { amountOf, dailyPay } from "../../catalogue";
+import { claimMainTask } from "../MainTask/rules";
 import { hasTrainedAll } from "../PlayerRole/training";
 
 const day = memory("DailyTask", () => ({ points: 0, opened: [] as number[] }));
@@ -50,7 +51,7 @@ function laterMaterials(player: Player) {
 const goalOf = (player: Player, task: Tables["t_TaskDaily"]) =>
   task.recordType === RecordType.AttrLevelEx && hasTrainedAll(player) ? { ...task, count: 0 } : task;
 
-export function claimDailyTasks(player: Player) {
+function claimDailyTasks(player: Player) {
   requireOpen(player, "DailyTask");
   const waiting = claimable(player, "TaskDaily");
   const tasks = player.rows("t_TaskDaily").filter(({ recordId }) => waiting.includes(recordId));
@@ -69,6 +70,13 @@ export function claimDailyTasks(player: Player) {
 
 export default rules({
   Login_PlayerDataEx: (player) => ({ task: linesOf(player), taskActive: activityOf(player) }),
+
+  Task_GetReward(player, { category, id }) {
+    if (category === TaskCategory.Main) claimMainTask(player, id);
+    else if (category === TaskCategory.Daily) claimDailyTasks(player);
+    else refuse("ParamError");
+    return {};
+  },
 
   Task_GetAllActiveReward(player) {
     requireOpen(player, "DailyTask");

@@ -3,7 +3,8 @@
 import { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/ActivityType";
 import { opensAt } from "../../balance";
 import { amountOf, things } from "../../catalogue";
-import { BOX, fragments } from "../Bag/boxes";
+import { fragments } from "../Appearance/looks";
+import { BOX } from "../Bag/boxes";
 import { daysOf, diamonds, from, type Gift, gift } from "./gifts";
 
 const { DailyGift, WeekGift } = ActivityType;
@@ -39,12 +40,3 @@ export const limitedGifts = [
   gift(WeekGift, 520, "战魂周礼", 30, [daysOf("wishItems", 1.5), daysOf("spiritDust", 1.5)], paid(opensAt.spirits)),
   gift(WeekGift, 521, "仙器周礼", 30, [daysOf("magicTickets", 1.5), daysOf("magicDust", 1.5)], paid(opensAt.magicEquipment)),
 ];
-
-/** The first two gifts with an item, for a player who is short of it. For diamonds there is the shop. */
-export const giftsWith = (code: number) =>
-  code === diamonds(0).code
-    ? []
-    : limitedGifts
-        .filter(({ reward }) => reward.some((line) => line.code === code))
-        .map(({ id }) => id)
-        .slice(0, 2);

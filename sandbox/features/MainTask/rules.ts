@@ -1,7 +1,6 @@
 import { claim, GamePlayType, grant, measure, memory, type Player, records, refuse, rules } from "#rules";
 import { TaskCategory } from "../../../src/GamePackage/Configs/GameDefType/TaskCategory";
 import { CHAPTERS, GRADES, TASKS_PER_CHAPTER, taskAfter } from "../../balance";
-import { claimDailyTasks } from "../DailyTask/rules";
 
 const LAST_TASK = TASKS_PER_CHAPTER * CHAPTERS;
 
@@ -22,7 +21,7 @@ function moveTo(player: Player, id: number) {
   player.push("Task_UpdateTaskCategoryData", { taskData: { [TaskCategory.Main]: lineOf(player) } });
 }
 
-function claimMainTask(player: Player, id: number) {
+export function claimMainTask(player: Player, id: number) {
   const task = currentTask(player);
   if (id < task.id) refuse("Task_RewardHasReceived");
   if (id !== task.id || !records(player, "Task")[task.recordId].finish[0]) refuse("Task_TaskNotAchieved");
@@ -35,13 +34,6 @@ function claimMainTask(player: Player, id: number) {
 
 export default rules({
   Login_PlayerDataEx: (player) => ({ task: { [TaskCategory.Main]: lineOf(player) } }),
-
-  Task_GetReward(player, { category, id }) {
-    if (category === TaskCategory.Main) claimMainTask(player, id);
-    else if (category === TaskCategory.Daily) claimDailyTasks(player);
-    else refuse("ParamError");
-    return {};
-  },
 
   /** The line's own level follows the grade, whose tasks are the ones to finish. */
   Task_MainTaskLevelUp(player) {

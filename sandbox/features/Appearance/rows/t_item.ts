@@ -1,6 +1,7 @@
+import { BagType } from "../../../../src/GamePackage/Configs/GameDefType/BagType";
 import { ItemType } from "../../../../src/GamePackage/Configs/GameDefType/ItemType";
 import { item, SOURCE } from "../../Bag/items";
-import { ornaments, outfits } from "../looks";
+import { fragments, ornaments, outfits } from "../looks";
 
 const ways = { source: [SOURCE.mainTasks], jump: SOURCE.settings };
 
@@ -12,6 +13,19 @@ export default [
       ...ways,
     }),
   ),
+  // A fragment looks like its whole, with the mark of a piece.
+  ...fragments.map(({ code, whole, name, color, needed }) => {
+    const outfit = outfits.find(({ item }) => item === whole);
+    return item(code, name, color, "page", `集齐${needed}片，可以缝成一件${outfit?.name}。`, {
+      icon: `head_${outfit?.spine}`,
+      type: ItemType.Fragment,
+      category: BagType.Fragment,
+      iconMark: 1,
+      effect: whole,
+      effectStr: String(needed),
+      source: [SOURCE.gifts],
+    });
+  }),
   ...ornaments.flatMap(({ itemId, name, noun, color, icon }) =>
     itemId
       ? [

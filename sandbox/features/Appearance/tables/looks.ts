@@ -3,16 +3,11 @@ import { FightAttrType } from "../../../../src/GamePackage/Configs/GameDefType/F
 import { SexType } from "../../../../src/GamePackage/Configs/GameDefType/SexType";
 import { EXTRAS } from "../../../balance";
 import { things } from "../../../catalogue";
+import { rowsOf } from "../../../rows";
 import { nested, table } from "../../../table";
-import { careers, WEAPONS } from "../../Career/careers";
-import { lookRows } from "../../Companion/Companion";
-import { materials } from "../../Equip/pieces";
-import { backDecorations } from "../../HiddenWeapons/backDecorations";
-import { hiddenWeapons } from "../../HiddenWeapons/hiddenWeapons";
-import { lights } from "../../MagicEquip/lights";
-import { mounts } from "../../Mount/mounts";
+import { careers } from "../../Career/careers";
 import { faces } from "../faces";
-import { ornaments, outfits, tabs } from "../looks";
+import { type Look, ornaments, outfits, tabs } from "../looks";
 
 /** The kinds as the window shows them. */
 export const AppearanceType = table({
@@ -27,28 +22,6 @@ export const AppearanceType = table({
     })),
   ),
 });
-
-interface Look {
-  type: Kind;
-  id: number;
-  name: string;
-  /** A picture in "Icon/appearance". */
-  icon: string;
-  color: number;
-  obtainDesc: string;
-  /** The body that wears it. */
-  spine?: string;
-  itemId?: number;
-  /** 1: only its owners find it in the appearance window. */
-  IsActivationShow?: number;
-  /** Icon and picture in the hand, by career. */
-  icons?: Record<number, string>;
-  spines?: Record<number, string>;
-  ownAttr?: { id: FightAttrType; value: number }[];
-}
-
-const weaponsOf = (quality: number) =>
-  Object.fromEntries(careers.map(({ id, type }) => [id, `${WEAPONS[type]}_${quality}`]));
 
 const outfitBonus = (color: number, level: number) =>
   [FightAttrType.attackPercent, FightAttrType.hpPercent].map((id) => ({
@@ -79,17 +52,6 @@ const looks: Look[] = [
       ownAttr: outfitBonus(color, 1),
     }),
   ),
-  // A weapon's look is that of its quality.
-  ...materials.map((material, i) => ({
-    type: Kind.Weapon,
-    id: i + 1,
-    name: `${material}兵刃`,
-    icon: `sword_${i + 1}`,
-    icons: weaponsOf(i + 1),
-    color: i + 1,
-    obtainDesc: `穿戴${material}武器获得`,
-    spines: weaponsOf(i + 1),
-  })),
   ...careers.map(({ id, name, spine }) => ({
     type: Kind.Career,
     id,
@@ -99,8 +61,7 @@ const looks: Look[] = [
     obtainDesc: "转职获得",
     spine,
   })),
-  ...[mounts, hiddenWeapons, backDecorations].flatMap(lookRows),
-  ...lights.map(({ look }) => look),
+  ...(await rowsOf<Look>("t_AppearanceActive")),
   { type: Kind.Sex, id: SexType.Male, name: "男", icon: "male", color: 1, obtainDesc: "", spine: "jianke" },
   {
     type: Kind.Sex,

@@ -1,8 +1,8 @@
+import { ActivityType } from "../../../../src/GamePackage/Configs/GameDefType/ActivityType";
 import { MoneyType } from "../../../../src/GamePackage/Configs/GameDefType/MoneyType";
 import { goods, money } from "../../../catalogue";
 import { rowsOf } from "../../../rows";
 import { table } from "../../../table";
-import { giftsWith } from "../../Gift/limited";
 import { GENERAL, type Item, item, SOURCE } from "../items";
 
 /** Moneys that buy nothing in the game: the client has names and pictures for all that a server may send. */
@@ -18,6 +18,12 @@ const otherMoneys = [
   money(MoneyType.CrossBuy, "抢购券", 4, "ticket", "在跨服抢购中使用"),
 ];
 
+interface Gift {
+  id: number;
+  activityType: ActivityType;
+  reward: { code: number }[];
+}
+
 const forTheMine = { source: [SOURCE.shop], jump: SOURCE.mine };
 
 const otherThings = [
@@ -30,7 +36,23 @@ const otherThings = [
 
 const items = [...Object.values(goods), ...otherMoneys, ...otherThings, ...(await rowsOf<Item>("t_item"))];
 
+const { DailyGift, WeekGift } = ActivityType;
+const gifts = (await rowsOf<Gift>("t_ActivityGift")).filter(({ activityType }) =>
+  [DailyGift, WeekGift].includes(activityType),
+);
+
+/** The first two gifts of a day or a week with an item, for a player who is short of it. For diamonds there is the shop. */
+function giftsWith(code: number) {
+  if (code === goods.diamonds.code) return [];
+  const holding = gifts.filter(({ reward }) => reward.some((line) => line.code === code));
+  return holding.map(({ id }) => id).slice(0, 2);
+}
+
 export default table<Item>({
   key: "code",
-  rows: items.map((row) => ({ display: 1, ...row, giftSource: giftsWith(row.code) })),
+  rows: items.map((row) => {
+    const giftSource = giftsWith(row.code);
+    const isGiven = row.source?.length === 0 && giftSource.length > 0;
+    return { display: 1, ...row, giftSource, ...(isGiven && { source: [SOURCE.gifts] }) };
+  }),
 });

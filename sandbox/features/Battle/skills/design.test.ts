@@ -6,8 +6,8 @@ import { loudnessOf } from "../../../art/sound/synth";
 import { LOUDNESS } from "../../../art/sound/voices";
 import { rowsOf } from "../../../rows";
 import { pets } from "../../Pet/pets";
-import { equipSkills } from "../../SkillEquip/scrolls";
 import { Aim, allRows, BuffMoment, BuffType, Rule, type Skill, SkillType, Special } from ".";
+import { equipSkills } from "./catalogue/scrolls";
 import { foeSkills } from "./foes";
 import { effectLists } from "./looks";
 

@@ -1,6 +1,6 @@
 import { table } from "../../../table";
-import { STONE_GUARD } from "../../SkillEquip/scrolls";
 import { monsters } from "../monsters";
+import { STONE_GUARD } from "../skills/catalogue/scrolls";
 import { skillColumns } from "../skills/foes";
 
 const foes = monsters.map(({ id, kind, rank, name, strength }) => {

@@ -2,14 +2,19 @@ import { RecordType } from "../../../../src/GamePackage/Configs/GameDefType/Reco
 import { ModuleId } from "../../../../src/GamePackage/Game/Consts/ModuleId";
 import { CHAPTERS, DIAMONDS, goldPerTask, opensAt, staminaPerTask, upTo } from "../../../balance";
 import { amountOf } from "../../../catalogue";
+import { rowsOf } from "../../../rows";
 import { table } from "../../../table";
-import { type Errand, growing, refining, selling, tries, winning } from "../errands";
+import { type Errand, refining, selling, winning } from "../errands";
 import { prizesByChapter } from "../prizes";
 
 const FIRST_RECORD = 10_000;
 const TICKETS = 5;
 
 const prizes = await prizesByChapter();
+const errands = (await rowsOf<Errand>("errands")).sort((a, b) => a.from - b.from);
+const tries = errands.filter(({ isTry }) => isTry);
+/** Ways to grow, asked in turn. */
+const growing = errands.filter(({ isTry }) => !isTry);
 
 /** When each errand was last asked, and for how much. */
 const asked = new Map<Errand, { won: number; count: number }>();

@@ -1,6 +1,6 @@
+import { rowsOf } from "../../../rows";
 import { table } from "../../../table";
 import { GENERAL } from "../../Bag/items";
-import { idleWhileFurnaceWorks } from "../../Guide/hints";
 
 interface Constant {
   name: string;
@@ -33,7 +33,6 @@ export default table<Constant & Record<string, unknown>>({
     { name: "AdvSwitch2", value: 1 },
     // guides
     { name: "guide", value: 5 },
-    { name: "StoveIgnoreGuide", valueArray: idleWhileFurnaceWorks },
     { name: "ArriveAtTheDesignated_ChapterNum", valueArray: [10, 20, 30] },
     // friends: minutes between two recommendations; community: days between two invitations
     { name: "RelationshipRecommendFreeCD", value: 1 },
@@ -44,5 +43,6 @@ export default table<Constant & Record<string, unknown>>({
     // puzzles
     { name: "HerbalMaxRevokeTimes", value: 3 },
     { name: "YuCombatRiverNotRotateNum", value: 2 },
+    ...(await rowsOf<Constant & Record<string, unknown>>("t_const")),
   ],
 });

@@ -1,7 +1,7 @@
 import { FightAttrType } from "../../../../src/GamePackage/Configs/GameDefType/FightAttrType";
 import { doublesToLeave, ownedBonus, ROSTER_LEVELS, upTo } from "../../../balance";
 import { table } from "../../../table";
-import { equipSkills } from "../scrolls";
+import { equipSkills } from "../../Battle/skills/catalogue/scrolls";
 
 /** Owning a skill strengthens the player, worn or not; all give the same attribute, and the server as much life. */
 export default table({

@@ -4,8 +4,8 @@ import type { PetKind } from "../../../art/figures/pets";
 import { bonusAttributes } from "../../../attributes";
 import { bonusOf, CHAPTERS, HANDBOOK, upTo } from "../../../balance";
 import { table } from "../../../table";
+import { equipSkills, type ScrollName } from "../../Battle/skills/catalogue/scrolls";
 import { pets } from "../../Pet/pets";
-import { equipSkills, type ScrollName } from "../../SkillEquip/scrolls";
 
 // biome-ignore format: a table
 const SKILL_SETS: [name: string, ...members: ScrollName[]][] = [

@@ -1,5 +1,4 @@
 import type { LookName } from "../../../../art/effects/battle";
-import { scroll } from "../../../SkillEquip/scrolls";
 import {
   type Attribute,
   boost,
@@ -14,6 +13,7 @@ import {
   type SkillDesign,
   Special,
 } from "..";
+import { scroll } from "./scrolls";
 
 const { crit, hurtAdd, hurtReduce, finalAttackSpeed } = FightAttrType;
 const [fireball, thunderclap, gust, snowfall, knives, icicles, arrows] = (

@@ -1,7 +1,7 @@
 /** The skills that a player collects and equips. */
 
-import type { IconName } from "../../art/skin/icons";
-import { skillPace } from "../../balance";
+import type { IconName } from "../../../../art/skin/icons";
+import { skillPace } from "../../../../balance";
 import {
   AILMENTS,
   Aim,
@@ -28,7 +28,7 @@ import {
   slow,
   stun,
   WHOLE_FIELD,
-} from "../Battle/skills";
+} from "..";
 
 const GROWTH = skillPace.growth;
 

@@ -1,0 +1,8 @@
+import { RecordType } from "../../../../src/GamePackage/Configs/GameDefType/RecordType";
+import { opensAt } from "../../../balance";
+import { once } from "../../MainTask/errands";
+
+const advancing = once("career", "职业进阶%s次", { recordType: RecordType.CareerStage, module: "Career" });
+
+/** A while after it opens, so that the level is there. */
+export default [{ ...advancing, from: opensAt.talents + 1 }];

@@ -1,0 +1,6 @@
+import { once, spending } from "../../MainTask/errands";
+import { elixirs } from "../elixirs";
+
+const [first] = elixirs;
+
+export default [once("elixirs", `服下%s颗${first.name}`, { ...spending(first), module: "ElixirView" })];

@@ -1,0 +1,3 @@
+import { idleWhileFurnaceWorks } from "../hints";
+
+export default [{ name: "StoveIgnoreGuide", valueArray: idleWhileFurnaceWorks }];

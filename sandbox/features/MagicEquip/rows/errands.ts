@@ -1,0 +1,19 @@
+import { RecordType } from "../../../../src/GamePackage/Configs/GameDefType/RecordType";
+import { SummonType } from "../../../../src/GamePackage/Configs/GameDefType/SummonType";
+import { earned, opensAt, TASK_DEMAND } from "../../../balance";
+import type { Errand } from "../../MainTask/errands";
+
+/** The summon that its opening pays for. */
+const FIRST_BATCH = 10;
+
+export default [
+  {
+    recordType: RecordType.SummonCount,
+    p1: SummonType.GodEquip,
+    desc: "召唤仙器%s次",
+    module: "Summon_GodEquip",
+    from: opensAt.magicEquipment,
+    target: (won) => Math.max(FIRST_BATCH, Math.floor(TASK_DEMAND * earned("magicTickets", 0, won))),
+    firstTry: FIRST_BATCH,
+  },
+] satisfies Errand[];

@@ -1,0 +1,3 @@
+import { lights } from "../lights";
+
+export default lights.map(({ look }) => look);

@@ -1,0 +1,4 @@
+import { portraitsOf } from "../Companion/portraits";
+import { mounts } from "./mounts";
+
+export const files = portraitsOf(mounts);

@@ -1,0 +1,4 @@
+import { seniorBox } from "../../Companion/Companion";
+import { mounts } from "../mounts";
+
+export default [seniorBox(mounts)];

@@ -1,0 +1,4 @@
+import { lookRows } from "../../Companion/Companion";
+import { mounts } from "../mounts";
+
+export default lookRows(mounts);

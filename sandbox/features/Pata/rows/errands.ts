@@ -1,0 +1,25 @@
+import { GamePlayType } from "../../../../src/GamePackage/Configs/GameDefType/GamePlayType";
+import { RecordType } from "../../../../src/GamePackage/Configs/GameDefType/RecordType";
+import { FIRST_MOUNT_FLOOR, opensAt, TOWER_FLOORS, towerChapter } from "../../../balance";
+import { behind, type Errand } from "../../MainTask/errands";
+
+const climbing: Errand = {
+  recordType: RecordType.GamePlayJoin,
+  p1: GamePlayType.Tower,
+  desc: "通关试炼塔第%s层",
+  module: "Pata",
+  from: opensAt.tower,
+  target: behind(towerChapter, TOWER_FLOORS, opensAt.tower),
+  firstTry: 1,
+};
+
+export default [
+  climbing,
+  // The floor that gives the first mount, before the line itself brings one.
+  {
+    ...climbing,
+    from: Math.floor(towerChapter(FIRST_MOUNT_FLOOR)),
+    firstTry: FIRST_MOUNT_FLOOR,
+    isTry: true,
+  },
+];
