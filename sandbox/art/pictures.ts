@@ -59,6 +59,8 @@ export const pictures: Record<string, Picture> = {
   cardChosen: stretched(40, 40, 16, (width, height) => frames.card(width, height, COLOR.jade, 4)),
   cardRaised: stretched(40, 40, 16, frames.raisedCard),
   row: stretched(40, 112, 16, frames.card),
+  stamp: drawn(104, 52, cells.stamp),
+  milestone: drawn(72, 72, cells.milestone),
   paperMist: wide(16, 48, 7, () => frames.mist(16, 48)),
   wallMist: wide(16, 24, 7, () => frames.mist(16, 24, "#2C191D")),
   line: wide(16, 2, 2, () => `<path d="M0 0H16V2H0Z" fill="${COLOR.paperEdge}"/>`),

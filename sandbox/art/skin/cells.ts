@@ -113,6 +113,14 @@ export const news = () =>
     1.7,
   );
 
+/** The edge of a stamp on what is done, 104 x 52; its word is a text. */
+export const stamp = () => box(104, 52, 2.5, 8, paint("none", "#B02C1C", 3));
+
+/** A seal on the way that one walks, 72 x 72; its number is a text. */
+export const milestone = () =>
+  disc(36, 36, 34, paint(fade(COLOR.cinnabarLight, "#B8301E"), COLOR.ink, 3)) +
+  disc(36, 36, 28, paint("none", "#FFD98F", 2));
+
 /** A green or red arrow, 28 x 28: better or worse than what is worn. */
 export const comparison = (better: boolean) =>
   `<g transform="${better ? "" : "rotate(180 14 14)"}"><path d="M14 3L25 14H18.5V25H9.5V14H3Z" ${paint(better ? fade("#9BE08A", "#2E8A3A") : fade("#C8321F", "#FF9C6E"), COLOR.ink, 2.5)} stroke-linejoin="round"/></g>`;

@@ -64,7 +64,7 @@ export const hero: Errands = {
       const { GradeModel } = ModelManager;
       await finger.enter(HOME, "titlePanel");
       for (const [row, task] of GradeModel.tasks.entries()) {
-        if (GradeModel.getTaskState(task) !== TaskState.Ready) continue;
+        if (GradeModel.records.stateOf(task) !== TaskState.Ready) continue;
         await finger.tap("GradeView", `taskList.${row}`);
         await backTo(finger, "GradeView");
       }

@@ -69,10 +69,10 @@ export const rewards: Errands = {
       await finger.enter(HOME, DOOR.dailyTasks);
       for (
         let rows = model.tasks.length;
-        rows > 0 && model.stateOf(model.tasks[0]) === TaskState.Ready;
+        rows > 0 && model.records.stateOf(model.tasks[0]) === TaskState.Ready;
         rows--
       ) {
-        await finger.tap("DailyTaskView", "win.taskList.0.buttons.btn_get");
+        await finger.tap("DailyTaskView", "win.taskList.0.btn_get");
         await backTo(finger, "DailyTaskView");
       }
       const chest = model.chests.findIndex((one) => model.getActiveRewardState(one) === TaskState.Ready);

@@ -185,6 +185,8 @@ export class ComponentCompiler {
   readImage(element: Element, surroundings: Surroundings) {
     const src = element.needed("src");
     const natural = this.screens.pictureSize(src) ?? this.noPicture(element, src);
+    const change = element.children.find(({ name, attributes }) => name === "when" && attributes.src);
+    if (change) change.fail("an <image> keeps its picture; take a <loader>");
     const child = this.common(element, "image");
     child.src = this.screens.pictureIn(this.packageName, src);
     child.color = readColor(element, "color");

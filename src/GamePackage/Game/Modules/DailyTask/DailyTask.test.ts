@@ -36,7 +36,7 @@ test("one tap claims all that is finished, and the points open a chest once", as
   const [diamonds, due] = [client.money("Diamond"), ModelManager.DailyTaskModel.totalActiveValue()];
   const refusal = vi.spyOn(RollTips, "showError");
   client.sandbox.game.faults.set({ slow: 500 }, 2000);
-  for (const _tap of [1, 2]) await client.tap("DailyTaskView", "win.taskList.0.buttons.btn_get");
+  for (const _tap of [1, 2]) await client.tap("DailyTaskView", "win.taskList.0.btn_get");
   await client.pass(2.5);
   expect(refusal).not.toHaveBeenCalled();
   expect(client.money("Diamond")).toBeGreaterThan(diamonds);
@@ -61,7 +61,7 @@ test("one tap claims all that is finished, and the points open a chest once", as
 
 test("the day changes while the window is open, and all begins anew", async () => {
   await train();
-  await client.tap("DailyTaskView", "win.taskList.0.buttons.btn_get");
+  await client.tap("DailyTaskView", "win.taskList.0.btn_get");
   await client.tap("DailyTaskView", "win.rewardlist.0");
   await client.takeReward();
   expect(chests()[0]).toBe("opened");
@@ -71,7 +71,7 @@ test("the day changes while the window is open, and all begins anew", async () =
 });
 
 test("who has nothing left to train has done the day's training, and sees that it is done", async () => {
-  const training = () => rows().find((row) => row.ui.name.text.startsWith("练功"));
+  const training = () => rows().find((row) => row.ui.txt_name.text.startsWith("练功"));
   expect(training()?.pageOf("state")).toBe("open");
   for (const { att } of Object.values(DynamicConfigData.t_AttributeUnlock))
     await client.command("RoleAttrLevel", att, 1e6);
@@ -87,7 +87,7 @@ test("a video task lights the other dot, and one video claims it, however long t
   await client.close("DailyTaskView");
   await client.open("DailyTaskView");
   expect(dots()).toEqual([false, true]);
-  const watch = () => client.tap("DailyTaskView", "win.taskList.0.buttons.btn_video");
+  const watch = () => client.tap("DailyTaskView", "win.taskList.0.btn_video");
   await watch();
   client.sandbox.game.faults.set({ slow: 1000 }, 4000);
   await client.watchVideo();
@@ -98,8 +98,8 @@ test("a video task lights the other dot, and one video claims it, however long t
 });
 
 test("an open task leads to where it is done", async () => {
-  const summoning = rows().findIndex((row) => row.ui.name.text.includes("召唤"));
-  await client.tap("DailyTaskView", `win.taskList.${summoning}.buttons.btn_get`);
+  const summoning = rows().findIndex((row) => row.ui.txt_name.text.includes("召唤"));
+  await client.tap("DailyTaskView", `win.taskList.${summoning}.btn_get`);
   await client.screen("SummonView");
   expect(client.isSeen("DailyTaskView")).toBe(false);
 });

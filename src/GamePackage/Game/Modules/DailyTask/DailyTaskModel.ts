@@ -5,9 +5,8 @@ import {
   GamePlayType,
   RedManager,
   TaskCategory,
-  type TaskRecord,
+  TaskRecords,
   TaskState,
-  taskStateOf,
 } from "#game";
 import { RPCReq } from "#net";
 
@@ -28,13 +27,14 @@ const ORDER = [TaskState.Ready, TaskState.Open, TaskState.Claimed];
 
 /** Today's tasks, the points that they have brought, and the chests that those open. */
 export class DailyTaskModel extends BaseModel {
-  /** Absent until the login. */
-  taskData?: { records: Record<number, TaskRecord> };
+  readonly records = new TaskRecords(GamePlayType.TaskDaily, () => this.tasksChanged());
+  readonly Record_SyncProgress = this.records.take;
+  readonly Record_SyncRewardStatus = this.records.take;
   activeValue = 0;
   reward: Records["DailyChest"][] = [];
 
   loginPlayerDataShare({ task, taskActive }: Records["PlayerBaseData"]) {
-    this.taskData = { records: task?.[TaskCategory.Daily]?.records ?? {} };
+    this.records.reset(task?.[TaskCategory.Daily]?.records);
     this.takeActivity(taskActive);
   }
 
@@ -46,16 +46,8 @@ export class DailyTaskModel extends BaseModel {
   Task_UpdateTaskCategoryData(_event: string, { taskData }: Pushes["Task_UpdateTaskCategoryData"]) {
     const line = taskData[TaskCategory.Daily];
     if (!line) return;
-    this.taskData = { records: line.records ?? {} };
+    this.records.reset(line.records);
     this.tasksChanged();
-  }
-
-  Record_SyncProgress(_event: string, record: Pushes["Record_SyncProgress"]) {
-    this.takeRecord(record);
-  }
-
-  Record_SyncRewardStatus(_event: string, record: Pushes["Record_SyncRewardStatus"]) {
-    this.takeRecord(record);
   }
 
   /** Push: the day's points and chests. */
@@ -95,7 +87,7 @@ export class DailyTaskModel extends BaseModel {
 
   /** What can be claimed, then what is open, then what is done. The card flip's tasks count only while it runs, and it never does yet. */
   get tasks() {
-    const place = (task: Task) => ORDER.indexOf(this.stateOf(task));
+    const place = (task: Task) => ORDER.indexOf(this.records.stateOf(task));
     return Object.values(DynamicConfigData.t_TaskDaily)
       .filter(({ activeType }) => activeType !== ActivityType.Flop)
       .sort((a, b) => place(a) - place(b) || a.sort - b.sort);
@@ -105,17 +97,9 @@ export class DailyTaskModel extends BaseModel {
     return Object.values(DynamicConfigData.t_TaskDailyBox);
   }
 
-  getTaskRecordsData(recordId: number): TaskRecord | undefined {
-    return this.taskData?.records[recordId];
-  }
-
-  stateOf({ recordId }: Task) {
-    return taskStateOf(this.getTaskRecordsData(recordId));
-  }
-
   /** The points that a claim of this task would bring now. */
   GetValue(task: Task) {
-    return this.stateOf(task) === TaskState.Ready ? task.activeValue : 0;
+    return this.records.stateOf(task) === TaskState.Ready ? task.activeValue : 0;
   }
 
   totalActiveValue() {
@@ -131,9 +115,8 @@ export class DailyTaskModel extends BaseModel {
 
   /** The first task that waits says which of the two dots is lit. */
   redCheck() {
-    if (!this.taskData) return;
     const [first] = Object.values(DynamicConfigData.t_TaskDaily)
-      .filter((task) => this.stateOf(task) === TaskState.Ready)
+      .filter((task) => this.records.stateOf(task) === TaskState.Ready)
       .sort((a, b) => a.recordId - b.recordId);
     const wantsVideo = first?.ad === 1;
     RedManager.updateValue("V_DAILY_TASK", (!!first && !wantsVideo) || this.readyChests.length > 0);
@@ -147,12 +130,6 @@ export class DailyTaskModel extends BaseModel {
   private takeActivity({ activeValue = 0, reward = [] }: Records["TaskActive"] = {}) {
     this.activeValue = activeValue;
     this.reward = reward;
-  }
-
-  private takeRecord(record: TaskRecord & { gamePlayType: number }) {
-    if (record.gamePlayType !== GamePlayType.TaskDaily || !this.taskData) return;
-    this.taskData.records[record.recordId] = record;
-    this.tasksChanged();
   }
 
   private tasksChanged() {

@@ -2,7 +2,6 @@ import { Dispatcher, LayerDepth, StringUtil, ViewManager } from "#core";
 import {
   BindManager,
   DynamicConfigData,
-  doneOf,
   IconFlyUtil,
   ModelManager,
   ModuleId,
@@ -10,7 +9,6 @@ import {
   openTaskModule,
   RecordType,
   RollTips,
-  showProgress,
   showTheWay,
   TaskState,
   TimeLib,
@@ -58,31 +56,23 @@ export class DailyTaskView extends windowOf("DailyTask/DailyTaskView") {
     this.ui.win.ui.txt_time.text = StringUtil.format(DynamicConfigData.Desc.dailyTask_resets, left);
   }
 
-  private drawTask(row: Part<"DailyTask/DailyTaskRow">, task: Task) {
-    const { itemCell, name, progressBar, txtactive, buttons } = row.ui;
-    const { btn_get, btn_video, btn_share } = buttons.ui;
-    const state = this.model.stateOf(task);
-    const isReady = state === TaskState.Ready;
-    const kind = task.recordType === RecordType.WeChatShare ? "share" : task.ad === 1 ? "video" : "plain";
-    const done = doneOf(this.model.getTaskRecordsData(task.recordId), task.count);
-    row.turn({ state, ad: kind });
-    BindManager.bindItemCell(itemCell).setLine(task.reward[0]);
-    name.text = StringUtil.format(task.name, task.count);
-    txtactive.text = StringUtil.format(DynamicConfigData.Desc.dailyTask_points, task.activeValue);
-    showProgress(progressBar, done, task.count);
-
-    btn_share.visible = kind === "share" && !isReady;
-    btn_video.visible = kind === "video";
-    btn_get.visible = !btn_share.visible && !btn_video.visible;
-    btn_get.turn({ state: isReady ? "finished" : "open" });
-    btn_video.grayed = !isReady;
-    btn_video.touchable = btn_video.ui.img_red.visible = isReady;
-    ModelManager.PrivilegeModel.setIconAd(btn_video);
-    btn_get.addClickListener(() => (isReady ? this.claim(task, itemCell) : this.goTo(task)));
-    btn_video.addClickListener(() => {
-      if (!this.model.isClaiming) watchVideo(Video.DailyTask, () => this.claim(task, itemCell));
+  private drawTask(row: Part<"UIPublic/TaskRow">, task: Task) {
+    const { Desc } = DynamicConfigData;
+    const claim = () => this.claim(task, row.ui.list_reward);
+    const isShare = task.recordType === RecordType.WeChatShare;
+    const watch = () => {
+      if (!this.model.isClaiming) watchVideo(Video.DailyTask, claim);
+    };
+    BindManager.bindTaskRow(row).setData({
+      task,
+      records: this.model.records,
+      words: StringUtil.format(task.name, task.count),
+      note: StringUtil.format(Desc.dailyTask_points, task.activeValue),
+      claim,
+      go: isShare ? () => openTaskModule(ModuleId.ActShare.id) : () => this.goTo(task),
+      goTitle: isShare ? Desc.dailyTask_share : undefined,
+      watch: task.ad === 1 ? watch : undefined,
     });
-    btn_share.addClickListener(() => openTaskModule(ModuleId.ActShare.id));
   }
 
   private drawChest(row: Part<"DailyTask/DailyChest">, chest: Tables["t_TaskDailyBox"]) {

@@ -21,6 +21,7 @@ const views = {
   GalleryGrowth: windowFor("Growth", sheets.Growth),
   GalleryCosts: windowFor("Costs", sheets.Costs),
   GalleryControls: windowFor("Controls", sheets.Controls),
+  GalleryTasks: windowFor("Tasks", sheets.Tasks),
   GalleryFigures: windowFor("Figures", sheets.Figures),
 };
 
@@ -35,5 +36,6 @@ export default {
   GalleryGrowth: {},
   GalleryCosts: {},
   GalleryControls: {},
+  GalleryTasks: {},
   GalleryFigures: {},
 } satisfies Examples;

@@ -12,6 +12,7 @@ import {
   itemLine,
   MoneyType,
   RedManager,
+  TaskRecords,
 } from "#game";
 import type { Part } from "#uikit";
 
@@ -151,6 +152,36 @@ function Controls({ ui }: Part<"Gallery/Controls">) {
   Bind.bindEmptyList(ui.empty).setData("还没有同伴，去召唤一位吧", { title: "前往召唤", go() {} });
 }
 
+function Tasks({ ui }: Part<"Gallery/Tasks">) {
+  const records = new TaskRecords(0, () => {});
+  const [ready, claimed] = [{ finish: [1] }, { got: [1] }].map((state) => ({
+    recordId: 1,
+    acc: 6,
+    ...state,
+  }));
+  records.reset({ 1: ready, 2: { recordId: 2, acc: 6 }, 5: claimed });
+  const tasks = [
+    { words: "熔炉升到8级", more: {} },
+    { words: "召唤同伴10次", more: { go() {}, note: "活跃积分：10" } },
+    { words: "击败一位野外首领", more: {} },
+    { words: "观看一段视频", more: { watch() {} } },
+    { words: "通过第40关", more: {} },
+  ];
+  ui.tasks.fill(tasks, (row, { words, more }, place) => {
+    const task = {
+      recordId: place + 1,
+      count: 10,
+      reward: rewards.slice(place, place + (place === 2 ? 2 : 1)),
+    };
+    Bind.bindTaskRow(row).setData({ task, records, words, claim() {}, ...more });
+  });
+  const pass = { isSenior: true, commonLevel: 25, seniorLevel: 20 };
+  ui.steps.fill([20, 25, 30, 35], (row, threshold) => {
+    const step = { threshold, unit: "关", free: [rewards[0]], premium: rewards.slice(1, 3) };
+    Bind.bindPassRow(row).setData(step, pass, 30, () => {});
+  });
+}
+
 function Figures({ ui }: Part<"Gallery/Figures">) {
   const [hero, other] = Object.values(DynamicConfigData.t_Hero);
   const fox = { name: "灵狐", quality: 4, skeleton: "Spine/pet/fox", scale: 1.6 };
@@ -172,4 +203,4 @@ function Figures({ ui }: Part<"Gallery/Figures">) {
   Bind.bindLihuiDisplay(ui.monster).setMonsterData(5001);
 }
 
-export const sheets = { Cells, Growth, Costs, Controls, Figures };
+export const sheets = { Cells, Growth, Costs, Controls, Tasks, Figures };

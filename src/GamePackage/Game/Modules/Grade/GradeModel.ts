@@ -8,6 +8,7 @@ import {
   RedManager,
   raiseGuide,
   type TaskRecord,
+  TaskRecords,
   TaskState,
   taskStateOf,
 } from "#game";
@@ -36,7 +37,10 @@ export enum GradeState {
 /** The player's grade: its level, the qi gathered for the next, and its tasks. */
 export class GradeModel extends BaseModel {
   /** Absent until the login. */
-  taskData?: Records["DutyRecord"] & { records: Record<number, TaskRecord> };
+  taskData?: Records["DutyRecord"];
+  readonly records = new TaskRecords(GamePlayType.Duty, (record) => this.taskChanged(record));
+  readonly Record_SyncProgress = this.records.take;
+  readonly Record_SyncRewardStatus = this.records.take;
   private hasGuided = false;
 
   loginPlayerDataShare({ duty }: Records["PlayerBaseData"]) {
@@ -54,21 +58,6 @@ export class GradeModel extends BaseModel {
     this.taskData.d_exp = d_exp;
     const [qi, cost] = [d_exp, this.grade?.cost].map(BigNumUtil.strToBig);
     Dispatcher.dispatchEvent("Grade_updateExp", this.getExpPercent(), qi, cost);
-    this.checkGuide();
-  }
-
-  /** Push: a task has come further. */
-  Record_SyncProgress(_event: string, record: Pushes["Record_SyncProgress"]) {
-    if (!this.takeTask(record)) return;
-    Dispatcher.dispatchEvent("module_check");
-    if (record.finish?.[0]) Dispatcher.dispatchEvent("Grade_updateData", record);
-  }
-
-  /** Push: a task's reward was claimed. */
-  Record_SyncRewardStatus(_event: string, record: Pushes["Record_SyncRewardStatus"]) {
-    if (!this.takeTask(record)) return;
-    Dispatcher.dispatchEvent("Grade_updateData", record);
-    Dispatcher.dispatchEvent("module_check");
     this.checkGuide();
   }
 
@@ -122,14 +111,6 @@ export class GradeModel extends BaseModel {
     return !this.nextGrade;
   }
 
-  getTaskRecordsData(recordId: number): TaskRecord | undefined {
-    return this.taskData?.records[recordId];
-  }
-
-  getTaskState({ recordId }: { recordId: number }) {
-    return taskStateOf(this.getTaskRecordsData(recordId));
-  }
-
   checkTaskFinish() {
     return !!this.grade && this.countTasks(TaskState.Open) === 0;
   }
@@ -153,21 +134,22 @@ export class GradeModel extends BaseModel {
     return { isMax, curLv, nextLv: isMax ? -1 : Math.min(...above), maxLv: Math.max(...levels) };
   }
 
-  private take(duty?: Records["DutyRecord"]) {
-    this.taskData = { ...duty, records: duty?.records ?? {} };
+  private take(duty: Records["DutyRecord"] = {}) {
+    this.taskData = duty;
+    this.records.reset(duty.records);
   }
 
-  /** False for the records of other features. */
-  private takeTask(record: TaskRecord & { gamePlayType: number }) {
-    if (record.gamePlayType !== GamePlayType.Duty || !this.taskData) return false;
-    this.taskData.records[record.recordId] = record;
+  private taskChanged(record: TaskRecord) {
     this.redCheck();
     Dispatcher.dispatchEvent("GradeView_update", record);
-    return true;
+    Dispatcher.dispatchEvent("module_check");
+    const state = taskStateOf(record);
+    if (state !== TaskState.Open) Dispatcher.dispatchEvent("Grade_updateData", record);
+    if (state === TaskState.Claimed) this.checkGuide();
   }
 
   private countTasks(state: TaskState) {
-    return this.tasks.filter((task) => this.getTaskState(task) === state).length;
+    return this.tasks.filter((task) => this.records.stateOf(task) === state).length;
   }
 
   private redCheck() {

@@ -3,7 +3,6 @@ import {
   BigNumUtil,
   BindManager,
   DynamicConfigData,
-  doneOf,
   MathUtil,
   ModelManager,
   playEffect,
@@ -64,15 +63,14 @@ export class GradeView extends windowOf("MainTask/GradeView") {
 
   private drawTask(row: Part<"MainTask/GradeTask">, task: Tables["t_GradeTask"]) {
     const { itemCell, progressBar, txt_name, effect } = row.ui;
-    const state = this.model.getTaskState(task);
+    const state = this.model.records.stateOf(task);
     const isClaimable = state === TaskState.Ready;
-    const done = doneOf(this.model.getTaskRecordsData(task.recordId), task.count);
     const reward = BindManager.bindItemCell(itemCell);
     reward.setLine(task.reward[0]);
     reward.setClickable(!isClaimable);
     row.turn({ state });
     txt_name.text = TaskConfiger.getTaskDesc(task, task.name);
-    showProgress(progressBar, done, task.count);
+    showProgress(progressBar, this.model.records.doneOf(task), task.count);
     if (isClaimable) playEffect(effect, "Spine/UI/jinji_texiao", "animation", true);
     row.addClickListener(() => isClaimable && this.model.reqGettReward(task.recordId));
   }

@@ -316,18 +316,18 @@ describe("what a record can show", () => {
   });
 
   test.each([
-    ["the first whose part is shown", "visible,buttons/btn_video,true", 2],
-    ["the first whose part is hidden", "visible,txtactive,false", 3],
-    ["the first on a page", "controller,self,ad,1", 2],
-    ["the one with a text", "text,name,12", 1],
-    ["the smallest number, the first of equals; words take no part", "findmin,name", 2],
+    ["the first whose part is shown", "visible,btn_video/img_red,true", 2],
+    ["the first whose part is hidden", "visible,txt_note,false", 3],
+    ["the first on a page", "controller,self,state,2", 2],
+    ["the one with a text", "text,txt_name,12", 1],
+    ["the smallest number, the first of equals; words take no part", "findmin,txt_name", 2],
   ])("a rule chooses among a list's rows %s", async (_case, listParam, chosen) => {
     await client.open("DailyTaskView");
     const rows = client.find("DailyTaskView", "win.taskList").getRows();
-    for (const [place, text] of ["30", "12", "7", "7"].entries()) rows[place].ui.name.text = text;
-    rows[2].turn({ ad: "video" });
-    rows[2].ui.buttons.ui.btn_video.visible = true;
-    rows[3].ui.txtactive.visible = false;
+    for (const [place, text] of ["30", "12", "7", "7"].entries()) rows[place].ui.txt_name.text = text;
+    rows[2].turn({ state: "claimed" });
+    rows[2].ui.btn_video.ui.img_red.visible = true;
+    rows[3].ui.txt_note.visible = false;
     const tapped = vi.fn();
     for (const [place, row] of rows.entries()) row.addClickListener(() => tapped(place));
     run(

@@ -58,7 +58,7 @@ test("a batch of records reaches each of their owners", async () => {
   Dispatcher.dispatchEvent("Record_SyncProgressBatch", { syncData });
   expect(bar()).toContain("(3/");
   expect(
-    [MainTaskModel, DailyTaskModel].map((model) => model.getTaskRecordsData(daily.recordId)?.acc),
+    [MainTaskModel, DailyTaskModel].map((model) => model.records.getTaskRecordsData(daily.recordId)?.acc),
   ).toEqual([undefined, 0]);
 });
 

@@ -1,5 +1,5 @@
 import { BaseModel, Dispatcher, SoundManager, UISoundType } from "#core";
-import { DynamicConfigData, GamePlayType, TaskCategory, type TaskRecord } from "#game";
+import { DynamicConfigData, GamePlayType, TaskCategory, type TaskRecord, TaskRecords } from "#game";
 import { RPCReq } from "#net";
 
 declare global {
@@ -17,7 +17,10 @@ type TaskLine = Partial<Records["TaskLine"]>;
 /** The one task of the main line that the player has in hand, and how far it is. */
 export class MainTaskModel extends BaseModel {
   /** Absent until the login. */
-  taskData?: TaskLine & { records: Record<number, TaskRecord> };
+  taskData?: TaskLine;
+  readonly records = new TaskRecords(GamePlayType.Task, (record) => this.changed(record));
+  readonly Record_SyncProgress = this.records.take;
+  readonly Record_SyncRewardStatus = this.records.take;
 
   loginPlayerDataShare({ task }: Records["PlayerBaseData"]) {
     this.take(task?.[TaskCategory.Main]);
@@ -31,15 +34,6 @@ export class MainTaskModel extends BaseModel {
   Task_UpdateTaskCategoryData(_event: string, { taskData }: Pushes["Task_UpdateTaskCategoryData"]) {
     const line = taskData[TaskCategory.Main];
     if (line) this.changed(this.take(line));
-  }
-
-  Record_SyncProgress(_event: string, record: Pushes["Record_SyncProgress"]) {
-    this.takeRecord(record);
-  }
-
-  /** Push: a reward was claimed. The record comes without `finish`, and is kept so. */
-  Record_SyncRewardStatus(_event: string, record: Pushes["Record_SyncRewardStatus"]) {
-    this.takeRecord(record);
   }
 
   /** Push: several records at once. Every owner of records hears them one by one. */
@@ -71,30 +65,21 @@ export class MainTaskModel extends BaseModel {
     return this.taskData?.id ?? 0;
   }
 
-  getTaskRecordsData(recordId: number): TaskRecord | undefined {
-    return this.taskData?.records[recordId];
-  }
-
   get task(): Tables["t_Task"] | undefined {
     return DynamicConfigData.t_Task[this.getCurMainTaskId()];
   }
 
   get record() {
-    return this.task && this.getTaskRecordsData(this.task.recordId);
+    return this.task && this.records.getTaskRecordsData(this.task.recordId);
   }
 
   get isFinished() {
     return this.record?.finish?.[0] === 1;
   }
 
-  private take(line?: TaskLine) {
-    return (this.taskData = { ...line, records: line?.records ?? {} });
-  }
-
-  private takeRecord(record: TaskRecord & { gamePlayType: number }) {
-    if (record.gamePlayType !== GamePlayType.Task || !this.taskData) return;
-    this.taskData.records[record.recordId] = record;
-    this.changed(record);
+  private take(line: TaskLine = {}) {
+    this.records.reset(line.records);
+    return (this.taskData = line);
   }
 
   private changed(stored?: TaskLine | TaskRecord) {

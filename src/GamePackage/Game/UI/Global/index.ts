@@ -25,6 +25,7 @@ import { SkillCell } from "./SkillCell";
 import { SwitchButton } from "./SwitchButton";
 import { StarCom, StarRow } from "./stars";
 import { TextInput } from "./TextInput";
+import { ClaimCell, PassRow, TaskRow } from "./tasks";
 
 export * from "./AttrRow";
 export * from "./BatteryInfoIcon";
@@ -52,12 +53,14 @@ export * from "./SkillCell";
 export * from "./SwitchButton";
 export * from "./stars";
 export * from "./TextInput";
+export * from "./tasks";
 export * from "./widget";
 
 const binders = {
   AttrRow,
   BatteryInfoIcon,
   ButtonList,
+  ClaimCell,
   CostBar,
   CostButton,
   CostCell,
@@ -73,6 +76,7 @@ const binders = {
   MoneyBar,
   MoneyItem,
   NumberComp,
+  PassRow,
   PlayerCell,
   RewardRow,
   RoleModelItem,
@@ -80,6 +84,7 @@ const binders = {
   StarCom,
   StarRow,
   SwitchButton,
+  TaskRow,
   TextInput,
 };
 
