@@ -197,4 +197,11 @@ test("a picture shows the last path asked for and tells only who asked last", as
   expect(picture.texture.width).toBe(3);
   picture.setURL("Spine/bullet/3.png", again);
   expect([first, second, again].map(({ mock }) => mock.calls.length)).toEqual([0, 1, 1]);
+  // One that was on its way for a screen that has gone is fetched for the next.
+  picture.setURL("Spine/bullet/1.png");
+  UICacheManager.clearViewLoadData("screen");
+  UICacheManager.initViewLoadData((picture.belong = "next"));
+  picture.setURL("Spine/bullet/1.png");
+  await server.pass(5);
+  expect(picture.texture.width).toBe(1);
 });

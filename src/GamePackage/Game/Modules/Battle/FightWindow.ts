@@ -63,6 +63,10 @@ export class WindowBattle<
     scene.scheduleOnce(() => scene.scheduleOnce(() => scene.start()));
   }
 
+  override onBattleExceptional() {
+    this.battleObj.waves.requestAgain();
+  }
+
   override onBattleCountdown(secondsLeft: number, _seconds: number) {
     this.uiCom.ui.txt_time.text = TimeLib.GetMinSecTime(secondsLeft);
   }

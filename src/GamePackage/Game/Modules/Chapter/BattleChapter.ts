@@ -123,6 +123,7 @@ export class BattleChapter extends BattleParam<Part<"BattleScene/MainUIChapter">
     this.isBossOver = bossFlag && !this.isNewPlayer();
     if (this.isBossOver) this.showBossWithdrawing();
     this.battleObj.start();
+    this.challengeByItself();
   }
 
   override onBattleExit() {
@@ -218,16 +219,11 @@ export class BattleChapter extends BattleParam<Part<"BattleScene/MainUIChapter">
 
   override onBattleLose() {
     if (globalThis.testFight) return this.repeatTestFight();
-    const { ChapterModel } = ModelManager;
     const isBossLose = this.fightLevel === FightLevel.Boss;
     if (isBossLose) this.isBossOver = !this.isNewPlayer();
     this.sendEndChapter(Result.Lost, () => {
       if (isBossLose && this.isBossOver) this.showBossWithdrawing();
-      this.transitionCom.playNext(() => {
-        this.fightMonsters();
-        if (isBossLose && ChapterModel.checkAutoChallengeBoss())
-          this.later(ChapterModel.autoChallengeDelay, () => this.onClickChallengeBoss());
-      });
+      this.transitionCom.playNext(() => this.fightMonsters());
     });
     Dispatcher.dispatchEvent("Battle_Chapter_Lose", { isBossLose });
     // The advice after a lost boss says it larger, and would half cover the words.
@@ -246,6 +242,7 @@ export class BattleChapter extends BattleParam<Part<"BattleScene/MainUIChapter">
     this.load(FightLevel.Monsters);
     this.battleObj.ui.com_skill.visible = true;
     this.battleObj.restart();
+    this.challengeByItself();
   }
 
   /** A reply that comes after a fresh start still counts for the player, but starts nothing. */
@@ -273,6 +270,15 @@ export class BattleChapter extends BattleParam<Part<"BattleScene/MainUIChapter">
   }
 
   // The boss
+
+  /** Who has the card and has switched it on tries a waiting boss again, also after a lost line or a new login. */
+  private challengeByItself() {
+    const { ChapterModel } = ModelManager;
+    if (!this.isBossOver || !ChapterModel.checkAutoChallengeBoss()) return;
+    this.later(ChapterModel.autoChallengeDelay, () => {
+      if (ChapterModel.checkAutoChallengeBoss()) this.onClickChallengeBoss();
+    });
+  }
 
   override chapterExeAuto() {
     if (this.isBossOver) this.onClickChallengeBoss();
@@ -331,6 +337,7 @@ export class BattleChapter extends BattleParam<Part<"BattleScene/MainUIChapter">
   }
 
   private later(seconds: number, callback: () => void) {
+    Scheduler.unschedule(this.pending);
     this.pending = Scheduler.scheduleOnce(seconds, callback);
   }
 }

@@ -74,6 +74,7 @@ export class Pet extends Entity {
       }
       case Attr.crit:
       case Attr.critDamage:
+      case Attr.skillCoefficient:
         return hero.getAttr(attribute);
       case Attr.petDamageAdd:
       case Attr.petSpeedPercent:

@@ -33,6 +33,7 @@ export function performAttack(attacker: Entity, type: DamageType) {
 
 function extraHurtsOf(attacker: Entity): ExtraHurt[] {
   const { collectionSkillManager: rules, attackId } = attacker;
+  rules.countUse(attackId);
   return [
     ...rules.roleAttackTimesAddHurt.filter((rule) => ++rule.counter % rule.every === 0),
     ...rules.roleAttackOddsAddHurt.filter(({ chance }) =>

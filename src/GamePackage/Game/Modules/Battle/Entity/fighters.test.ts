@@ -95,11 +95,12 @@ describe("attributes", () => {
   });
 
   test("a monster is weakened by the rules of whom it goes for, as long as that one lives", () => {
-    const hero = arena.hero();
+    const hero = arena.hero({ finalAttack: 1000, skillCoefficient: 10_000 });
     const monster = arena.monster({ finalAttack: 1000, moveSpeed: -90 }, { targetObj: hero });
-    for (const attribute of [Attr.finalAttack, Attr.moveSpeed])
+    for (const attribute of [Attr.finalAttack, Attr.moveSpeed, Attr.skillReduceHurt])
       hero.collectionSkillManager.addMonsterReducedAttribute(attribute, -3000);
     expect([monster.getAttr(Attr.finalAttack), monster.getAttr(Attr.moveSpeed)]).toEqual(["700", "-63"]);
+    expect(hero.calculateDamageValue(DamageType.Use, monster, skillOf(), 1)[1]).toBe("1300");
     hero.onClear();
     expect(monster.getAttr(Attr.finalAttack)).toBe("1000");
   });
@@ -198,6 +199,12 @@ describe("damage", () => {
     expect(hero.calculateDamageValue(Use, undefined, skill, 1)[1]).toBe("1250");
     const addHurtList = [{ formula: DamageFormula.FixedSkill, initialDamage: 5000 }];
     expect(hero.calculateDamageValue(Ordinary, undefined, skillOf(), 1, { addHurtList })[1]).toBe("3000");
+    // Poison that a pet gives takes a share of what all pets deal.
+    const options = { initialDamage: 1000, addAllPetAtt: true };
+    const [{ attributeManager }] = pets;
+    expect(
+      attributeManager.fixedSkillDamageValue(FightType.None, pets[0], undefined, undefined, 0, options)[1],
+    ).toBe("300");
   });
 
   test("a share of the target's hit points is at most a fifth of the attacker's", () => {

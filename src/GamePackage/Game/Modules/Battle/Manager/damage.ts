@@ -40,8 +40,10 @@ export const pipelines = {
     const { attacker, skill, options } = blow;
     const withPets = skill?.isPetAtt || options.addAllPetAtt;
     const pets = withPets ? Number(attacker.battleUtil.getAllPetAttack(attacker.campType)) : 0;
+    // One of them has its own attack in it already.
+    const help = pets && attacker.petConfig ? pets - Number(attacker.getAttr(Attr.finalAttack)) : pets;
     const steps = [Attr.skillCoefficient, Attr.inbornSkillDamageAdd, Attr.critDamage, Attr.hurtAdd] as const;
-    const { isCrit, damage } = reckon(blow, attackOf(blow, pets), coefficientOf(blow), 4, steps);
+    const { isCrit, damage } = reckon(blow, attackOf(blow, help), coefficientOf(blow), 4, steps);
     return [isCrit, damage];
   },
 

@@ -74,12 +74,16 @@ const coefficient =
     if (attacker.attr(attribute)) reckoning.scale(attacker.getAttr(attribute), attribute);
   };
 
-/** The attacker's bonus, with what the skill adds to it, against the target's reduction. */
+/** The attacker's bonus, with what the skill adds to it, against the target's reduction, which may be changed for a while. */
 const contest =
-  (bonus: Attr, reduction: Attr): Step =>
+  (bonus: Attr, reduction: Attr, isChangeable = false): Step =>
   (reckoning, { attacker, target, skill }) => {
+    const change = isChangeable && target ? target.getTemporaryAttr(reduction) : 0;
     const net =
-      attacker.attr(bonus) + attacker.getTemporaryAttr(bonus, skill) - (target?.attr(reduction) ?? 0);
+      attacker.attr(bonus) +
+      attacker.getTemporaryAttr(bonus, skill) -
+      (target?.attr(reduction) ?? 0) -
+      change;
     if (net !== 0) reckoning.scale(Math.max(LEAST_FACTOR, Math.floor(net) + WHOLE), bonus);
   };
 
@@ -108,9 +112,9 @@ export const makeDamageLogic = {
   [Attr.attackCoefficient]: coefficient(Attr.attackCoefficient),
   [Attr.petAttCoefficient]: coefficient(Attr.petAttCoefficient),
 
-  [Attr.attackAddHurt]: contest(Attr.attackAddHurt, Attr.attackReduceHit),
+  [Attr.attackAddHurt]: contest(Attr.attackAddHurt, Attr.attackReduceHit, true),
   [Attr.hurtAdd]: contest(Attr.hurtAdd, Attr.hurtReduce),
-  [Attr.skillAddHurt]: contest(Attr.skillAddHurt, Attr.skillReduceHurt),
+  [Attr.skillAddHurt]: contest(Attr.skillAddHurt, Attr.skillReduceHurt, true),
   [Attr.petDamageAdd]: contest(Attr.petDamageAdd, Attr.petReduceHit),
 
   [Attr.PeltReduceHit]: resistance(Attr.PeltReduceHit),

@@ -173,6 +173,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     this.modeConfigure = modeOf(fight.battleType);
     this.triggerLevel = 1;
     this.waveChange.plan(fight.nextAnimation);
+    this.waves.forget();
     rollBgCom.setBg(fight.map, battleParam.bgList);
     rollBgCom.externalFunc = this.modeConfigure.RollBgDefaultSpeed
       ? undefined

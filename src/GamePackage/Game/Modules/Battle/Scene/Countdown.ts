@@ -48,9 +48,10 @@ export class Countdown {
   }
 
   private run(dt: number) {
-    const { battleUtil, battleParam, triggerLevel } = this.scene;
+    const { battleUtil, battleParam, triggerLevel, waves } = this.scene;
     if (battleUtil.isGameEnd || globalThis.NotOverBattle) return;
-    this.left = Math.max(0, this.left - dt);
+    // Nobody loses time to a slow line.
+    if (!waves.isAwaited) this.left = Math.max(0, this.left - dt);
     battleParam.onBattleCountdown(this.left, this.total);
     if (this.left > 0) return;
     battleParam.onBattleLose(

@@ -206,8 +206,8 @@ export class LineUp {
     if (!leader) return;
     scene.playerleader = scene.skillPanelCom.useSkillTarget = leader;
     for (const hero of this.ownHeroes) follow(hero, leader);
-    this.updateCollections(CollectionSkillUpdateType.Init);
     for (const pet of battleUtil.petList) pet.follow(leader);
+    this.updateCollections(CollectionSkillUpdateType.Init);
     for (const monster of battleUtil.monsterQueue.getAllObj()) monster.setTarget(leader);
   }
 

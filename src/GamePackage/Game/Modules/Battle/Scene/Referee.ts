@@ -72,7 +72,6 @@ export class Referee {
   private resetCooldownsAtFirstWound({ collectionSkillManager: rules, party }: Entity) {
     if (rules.triggerSubHpResetSkillCDNum !== 0 || this.rested.has(party)) return;
     const { battleUtil, skillPanelCom, virtualPanels } = this.scene;
-    rules.triggerSubHpResetSkillCDNum = 1;
     this.rested.add(party);
     for (const hero of battleUtil.allHeroes) if (hero.party === party) hero.clearAllSkillCD(true);
     skillPanelCom.setData();

@@ -3,7 +3,7 @@ import { BattleType, DynamicConfigData, FightAttrType } from "#game";
 import { RPCReq } from "#net";
 import { BattleConfigure } from "../Const/BattleConfigure";
 import { BattleCampType, BattleEntityZIndex, CharacterState, ComeType, SpawnKind } from "../Const/enums";
-import { type MonsterRow, waveOf } from "../Const/rows";
+import { type MonsterRow, waveOf, wavesOf } from "../Const/rows";
 import { Monster } from "../Entity/Monster";
 import { MultipleMonster } from "../Entity/MultipleMonster";
 import { Pilferer } from "../Entity/specialTargets";
@@ -20,13 +20,17 @@ const AFTER_REFUSAL = 1;
 const PATIENCE = 10;
 /** So many ranks stand so far apart; the last one waits at the edge of the field. */
 const RANKS = 4;
-const RANK_DEPTH = 80;
+const RANK_DEPTH = 70;
 
 /** The battles whose boss has stages. */
 const RACES = [BattleType.Reward, BattleType.OfferReward, BattleType.Dreamland, BattleType.Tower];
 
-/** Asks the server how strong a wave is, and puts its monsters on the field. */
+/** Asks the server once how strong the waves of a fight are, and puts their monsters on the field. */
 export class Waves {
+  /** A wave is due and hasn't come. */
+  isAwaited = false;
+  /** The server has told all that this fight needs. */
+  private isKnown = false;
   /** The factors of each wave of the fight, in ten-thousandths. */
   private serverBattleConfig?: Readonly<Record<string, string | number | undefined>>;
   private readonly monsterConfs = new Map<number, Records["BattleMonsterConf"]>();
@@ -40,6 +44,11 @@ export class Waves {
 
   constructor(private readonly scene: BattleScene) {}
 
+  /** Another fight begins. */
+  forget() {
+    this.isKnown = false;
+  }
+
   request(moveDis: number) {
     const { scene } = this;
     const ids = waveOf(scene.battleConfig, scene.triggerLevel);
@@ -49,20 +58,40 @@ export class Waves {
       hero.waitSkillBagTime = scene.modeConfigure.waitAutoSkillTime;
     this.openSoon();
     if (ids.length === 0) return;
+    this.isAwaited = true;
+    const number = this.asked;
+    const come = () => {
+      if (number !== this.asked) return;
+      this.isAwaited = false;
+      Scheduler.unschedule(this.alarm);
+      scene._putMonster(ids);
+      if (!this.opening) this.openSoon();
+      if (scene.battleUtil.monsterQueue.getObjCount() === 0) this.giveUpAfter(AFTER_REFUSAL);
+    };
+    if (this.isKnown) Scheduler.scheduleNextFrame(come);
+    else this.ask(come);
+  }
+
+  /** The line was gone: asks again for a wave that is missing. */
+  requestAgain() {
+    if (this.isAwaited) this.request(this.moveDis);
+  }
+
+  /** For all waves at once, so that none of the later ones depends on the line. */
+  private ask(onKnown: () => void) {
+    const { battleConfig: fight } = this.scene;
     const number = this.asked;
     let missing = 2;
     const onReply = () => {
       if (number !== this.asked || --missing > 0) return;
-      scene._putMonster(ids);
-      if (!this.opening) this.openSoon();
-      if (scene.battleUtil.monsterQueue.getObjCount() > 0) Scheduler.unschedule(this.alarm);
+      this.isKnown = true;
+      onKnown();
     };
     const onTrouble = () => {
       if (number === this.asked) this.giveUpAfter(AFTER_REFUSAL);
       return true;
     };
     this.giveUpAfter(PATIENCE);
-    const fightIds = [scene.battleConfig.fightId];
     const takeFight = ({ fightConfs }: Requests["Battle_GetFightConfParams"]["reply"]) => {
       if (number === this.asked) this.serverBattleConfig = fightConfs?.[0];
       onReply();
@@ -71,12 +100,14 @@ export class Waves {
       for (const conf of monsterConfs) this.monsterConfs.set(conf.monsterId, conf);
       onReply();
     };
-    RPCReq.send("Battle_GetFightConfParams", { fightIds }, takeFight, onTrouble, onTrouble);
-    RPCReq.send("Battle_GetMonsterConfParams", { monsterIds: ids }, takeMonsters, onTrouble, onTrouble);
+    const monsterIds = [...new Set(wavesOf(fight).flat())];
+    RPCReq.send("Battle_GetFightConfParams", { fightIds: [fight.fightId] }, takeFight, onTrouble, onTrouble);
+    RPCReq.send("Battle_GetMonsterConfParams", { monsterIds }, takeMonsters, onTrouble, onTrouble);
   }
 
   /** The wave that was asked for doesn't come any more. */
   cancel() {
+    this.isAwaited = false;
     this.asked++;
     this.opening?.();
     Scheduler.unschedule(this.alarm);

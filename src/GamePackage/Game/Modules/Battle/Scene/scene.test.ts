@@ -520,18 +520,23 @@ describe("heroes", () => {
   });
 });
 
-test("what a pet gives its hero outlasts a change of the treasures", async () => {
+test("what a pet gives its hero outlasts a change of the treasures, and goes to the next one who leads", async () => {
   const { t_Pet, t_skill } = DynamicConfigData;
   const giver = Object.values(t_Pet).find(
     ({ squadSkill }) => t_skill[squadSkill].trigger === CollectionKind.AlikePetsGiveAttribute,
   );
   const [, attribute] = numbersOf(t_skill[giver?.squadSkill ?? 0].triggerPara);
   withPets(giver?.id);
-  const [hero] = (await started()).heroes;
-  const before = hero.attr(attribute);
+  const twoHeroes = { ...HARMLESS, getBattleHeros: () => [[[1], [1]]] as const };
+  const arena = await started({ battleType: BattleType.Tower }, twoHeroes);
+  const [hero, follower] = arena.heroes;
+  const [before, without] = [hero, follower].map((one) => one.attr(attribute));
   Dispatcher.dispatchEvent("Battle_Change_Collection");
-  expect(before).toBeGreaterThan(0);
+  expect(before).toBeGreaterThan(without);
   expect(hero.attr(attribute)).toBe(before);
+  hero.onCrush();
+  await client.pass(0.1);
+  expect(follower.attr(attribute)).toBe(before);
 });
 
 describe("a fight between two players", () => {

@@ -153,7 +153,7 @@ export class SkillUtil {
       startTarget: start,
       origin: shown[0]?.spot,
       skillEffectObjList: shown.flatMap(({ spine }) => spine ?? []),
-      extraArgs: Object.assign(extras, { entityId: caster.entityId, attacker: caster }),
+      extraArgs: Object.assign(extras, { entityId: caster.master.entityId, attacker: caster }),
     };
     if (!row.bullet) {
       const Kind =

@@ -153,6 +153,8 @@ describe("the blows of an effect", () => {
       true,
     ]);
     field.step(4.8);
+    // The creature's blows are its master's.
+    expect(new Set(foe.harms.map(({ attackerId }) => attackerId))).toEqual(new Set([field.caster.entityId]));
     expect([
       field.battle.pokemonList.filter(({ isValid, state }) => isValid && state !== CharacterState.Dead),
       field.heroes.length,
@@ -328,6 +330,20 @@ describe("what is cast by itself", () => {
     const { Init, Update } = CollectionSkillUpdateType;
     expect([Init, Update, Update, Init].map(lostAfter)).toEqual([110, 110, 110, 220]);
     expect(field.battle.AddLimitedTime).toBe(10_000);
+  });
+
+  test("what goes off once a fight doesn't come back with new rules", () => {
+    const field = new Field();
+    const { caster } = field;
+    const rescue = field.ruleRow(Rule.AnswerHit, [DamageType.Deadly, field.skill({}, null).skillId, 1]);
+    const leftAfter = (update: CollectionSkillUpdateType) => {
+      field.scene.collectionSkillUtil.updateReportCollectionData(caster, [[rescue.skillId, 1]], [], update);
+      caster.initHp();
+      caster.subHp("9999");
+      return caster.getHp();
+    };
+    const { Init, Update } = CollectionSkillUpdateType;
+    expect([Init, Update, Init].map(leftAfter)).toEqual(["1", "0", "1"]);
   });
 
   test("a follower has only the treasures that serve all", () => {

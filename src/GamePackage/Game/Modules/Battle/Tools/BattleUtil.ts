@@ -4,7 +4,7 @@ import type { UIObject } from "#uikit";
 import { BattleConfigure } from "../Const/BattleConfigure";
 import { BattleCampType, type BattleSoundType, DamageType, FightType } from "../Const/enums";
 import { entriesOf, type Keyed, type ReportData, type ReportSide } from "../Const/report";
-import { type FightRow, waveOf } from "../Const/rows";
+import { type FightRow, wavesOf } from "../Const/rows";
 import type { Entity } from "../Entity/Entity";
 import type { Monster } from "../Entity/Monster";
 import { BattleTimerManager } from "../Manager/BattleTimerManager";
@@ -96,10 +96,8 @@ export class BattleUtil extends Field {
 
   /** How many waves a fight has. */
   static getTotalBatch(fightId: number) {
-    const fight: FightRow = DynamicConfigData.t_fight[fightId];
-    let waves = 0;
-    for (let wave = 1; fight?.[`mosterId${wave}`]; wave++) if (waveOf(fight, wave).length > 0) waves++;
-    return waves;
+    const fight: FightRow | undefined = DynamicConfigData.t_fight[fightId];
+    return fight ? wavesOf(fight).filter((wave) => wave.length > 0).length : 0;
   }
 
   get fightType(): FightType {

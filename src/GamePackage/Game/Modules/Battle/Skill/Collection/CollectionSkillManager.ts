@@ -62,7 +62,7 @@ class CollectionRules {
   ownRoleSkillReduceTimeRatio = 1;
   /** Factors by the rank of the skill that is cast. */
   useQualitySkillReduceLongTimeRationTable = new Map<number, number>();
-  /** The reset of all cooldowns at the first wound: -1 none, 0 armed, 1 used. */
+  /** The reset of all cooldowns at the first wound: -1 none, 0 armed. */
   triggerSubHpResetSkillCDNum = -1;
 
   // Attributes
@@ -141,16 +141,18 @@ interface Carrier {
   battleUtil: { getRunTimeMs(): number };
 }
 
-/** A fighter's passive rules, and when each of its skills last went off by itself. */
+/** A fighter's passive rules, and what of them has gone off in this fight: that outlasts new rules. */
 export class CollectionSkillManager extends CollectionRules {
   /** Milliseconds of battle time by skill. */
   triggerSkillTime = new Map<number, number>();
+  /** By skill: how much of what goes off only so often in a fight is used up. */
+  private readonly uses = new Map<number, number>();
 
   constructor(readonly carrier: Carrier) {
     super();
   }
 
-  /** Forgets the rules, not the times. */
+  /** Forgets the rules, not what has gone off. */
   clearAllData() {
     Object.assign(this, new CollectionRules());
     this.triggerDataByHurt = this.hurtLimit = this.buffTimeTagAdjustPercent = undefined;
@@ -171,6 +173,15 @@ export class CollectionSkillManager extends CollectionRules {
 
   clearAllTriggerSkillTime() {
     this.triggerSkillTime = new Map();
+    this.uses.clear();
+  }
+
+  usesOf(skillId: number) {
+    return this.uses.get(skillId) ?? 0;
+  }
+
+  countUse(skillId: number) {
+    this.uses.set(skillId, this.usesOf(skillId) + 1);
   }
 
   /** It has never gone off, or more than so many milliseconds ago. */
@@ -211,7 +222,10 @@ export class CollectionSkillManager extends CollectionRules {
     for (const answer of list.toReversed()) {
       if (!list.includes(answer)) continue;
       const succeeds = draw(answer);
-      if (answer.count > 0 && --answer.count === 0) list.splice(list.indexOf(answer), 1);
+      if (answer.count > 0) {
+        this.countUse(answer.skillId);
+        if (--answer.count === 0) list.splice(list.indexOf(answer), 1);
+      }
       if (succeeds) yield answer.skillId;
     }
   }

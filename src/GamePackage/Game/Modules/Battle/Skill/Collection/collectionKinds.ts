@@ -130,8 +130,10 @@ export const collectionKinds: Record<Kind, Handler> = {
     rules.roleAttackTimesAddHurt.push({ every, formula, initialDamage, counter: 0 }),
   [Kind.AttackMayHurtMore]: ({ rules }, [chance, formula, initialDamage]) =>
     rules.roleAttackOddsAddHurt.push({ chance, formula, initialDamage }),
-  [Kind.FirstAttackHurtsMore]: ({ rules }, [initialDamage]) =>
-    rules.roleAttackOneAddHurt.push({ formula: DamageFormula.Ordinary, initialDamage }),
+  [Kind.FirstAttackHurtsMore]({ fighter, rules }, [initialDamage]) {
+    if (!rules.usesOf(fighter.attackId))
+      rules.roleAttackOneAddHurt.push({ formula: DamageFormula.Ordinary, initialDamage });
+  },
   [Kind.LongerCombo]: ({ rules }, [more]) => (rules.addAttackTimes = more),
   [Kind.CritGivesBuff]: ({ rules, row }, [buffId, ...skillTypes]) =>
     rules.critAddBuffList.push({ buffId, row, skillTypes }),
@@ -152,8 +154,11 @@ export const collectionKinds: Record<Kind, Handler> = {
 
   [Kind.AnswerEveryHit]: ({ rules }, [coefficient, skillId = 0, level]) =>
     rules.beHitUseSkill.set(skillId || OWN_ATTACK, { coefficient, skillId, level: level || 1 }),
-  [Kind.AnswerHit]: ({ rules }, [key, skillId, count = 0, chance = WHOLE]) =>
-    append(rules.hurtUseSkill, key, { skillId, count, chance }).sort(byWeight),
+  [Kind.AnswerHit]({ rules }, [key, skillId, count = 0, chance = WHOLE]) {
+    const left = count - rules.usesOf(skillId);
+    if (count && left <= 0) return;
+    append(rules.hurtUseSkill, key, { skillId, count: count && left, chance }).sort(byWeight);
+  },
   [Kind.Parry]: ({ rules: { hurtParry } }, [threshold, cut]) =>
     hurtParry.set(threshold, Math.max(cut, hurtParry.get(threshold) ?? 0)),
   [Kind.HurtLimit]({ fighter, rules }, [most]) {
