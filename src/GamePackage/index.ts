@@ -73,6 +73,7 @@ export * from "./Game/UI/HoldToRepeat";
 export * from "./Game/UI/lists";
 export * from "./Game/UI/looks";
 export * from "./Game/UI/MainDoors";
+export * from "./Game/UI/MainMsgBoard";
 export * from "./Game/UI/players";
 export * from "./Game/UI/qualities";
 export * from "./Game/UI/Rewards/drawAward";

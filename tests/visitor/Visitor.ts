@@ -2,6 +2,7 @@ import {
   ConfigManager,
   Dispatcher,
   type KnownView,
+  LayerDepth,
   type Opening,
   Scheduler,
   ViewManager,
@@ -157,9 +158,10 @@ export class Visitor {
     await this.pass(REACTION);
   }
 
+  /** Without the one that waits for news to pass by, which is always there. */
   visibleViews() {
     return shownViews()
-      .filter((view) => !view._parentWin)
+      .filter((view) => !view._parentWin && view._rootDepth !== LayerDepth.Message)
       .map((view) => view._viewName);
   }
 

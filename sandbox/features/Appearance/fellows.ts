@@ -4,10 +4,10 @@ import { upTo, wornQuality } from "../../balance";
 import { faceId } from "./faces";
 import { OUTFITS_FROM, ornaments, outfits } from "./looks";
 
-const { Fashion, HairColor, HeadFrame, Title, Weapon } = AppearanceType;
+const { Bubble, Fashion, HairColor, HeadFrame, Title, Weapon } = AppearanceType;
 
 /** In ten-thousandths, of those who have any. */
-const WEARERS = { [Fashion]: 3000, [HeadFrame]: 6000, [Title]: 5000, [Weapon]: 10_000 };
+const WEARERS = { [Bubble]: 7000, [Fashion]: 3000, [HeadFrame]: 6000, [Title]: 5000, [Weapon]: 10_000 };
 
 export function looksOfFellow(fellow: Player) {
   const won = chapterOf(fellow);

@@ -16,3 +16,32 @@ export interface News extends Record<string, unknown> {
 
 /** The first that anybody reads. */
 export const WELCOME = 1010000;
+/** Above every conversation with a fellow. */
+export const BY_COMPUTER = 1010010;
+
+/** The id of each, and after it that of the same for all to see. */
+export const GREAT = { chapter: 1010020, floor: 1010022, quality: 1010024 };
+export type Greatness = keyof typeof GREAT;
+
+const SOMEBODY = "<MsgObj>PLAYER,1</MsgObj>";
+const greatNews: Record<Greatness, string> = {
+  chapter: `${SOMEBODY}闯过了第%s关`,
+  floor: `${SOMEBODY}登上试炼塔%s层，<MsgObj>MOUDLEOPEN,1</MsgObj>`,
+  quality: `${SOMEBODY}穿上了一件%s`,
+};
+
+export const ownNews: News[] = [
+  { id: WELCOME, content: "欢迎来到江湖。各处的消息，都会写在这里。", channelname: "新闻", viewType: 0 },
+  {
+    id: BY_COMPUTER,
+    content: "这位同道由电脑扮演，只会回一两句",
+    content2: "由电脑扮演",
+    channelname: "私聊",
+    viewType: 0,
+  },
+  ...Object.entries(GREAT).flatMap(([name, id]) =>
+    ([0, 1] as const).map((viewType) => ({
+      ...{ id: id + viewType, content: greatNews[name as Greatness], channelname: "新闻", viewType },
+    })),
+  ),
+];

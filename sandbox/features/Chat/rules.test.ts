@@ -1,58 +1,55 @@
 import { expect, test } from "vitest";
-import { SECOND } from "#rules";
-import { TestWorld } from "../../servers/testWorld";
-import { WELCOME } from "./news";
-import { announce } from "./talk";
+import { DAY, HOUR, isThere, MINUTE, SECOND } from "#rules";
+import { TestWorld, type Visitor } from "../../servers/testWorld";
+import { BY_COMPUTER, WELCOME } from "./news";
+import { announce, type Message } from "./talk";
 
-const WORLD = 1;
-const SYSTEM = 16;
+const [WORLD, PRIVATE, SYSTEM] = [1, 4, 16];
 
-const said = (content: string, chatType = WORLD) => ({
-  playerId: 0,
-  serverId: 1,
-  chatType,
-  content,
-  shareType: 9,
+const said = (content: string, chatType = WORLD, playerId = 0) => ({
+  ...{ playerId, serverId: 1, chatType, content, shareType: 9 },
 });
+
+/** What a client has heard in a channel since its last request. */
+const heard = (visitor: Visitor, chatType = WORLD) =>
+  visitor
+    .all("Chat_ChatMsg")
+    .flatMap(({ infos }) => infos.filter((message) => message.chatType === chatType));
+
+const history = (visitor: Visitor) =>
+  visitor.last("Chat_LoginHistoryMsg")?.infos?.flatMap(({ infos }) => infos) ?? [];
+
+const refusal = (visitor: Visitor, content: string, chatType?: number) => {
+  try {
+    visitor.ask("Chat_SendMessage", said(content, chatType));
+    return "";
+  } catch (error) {
+    return (error as Error).message;
+  }
+};
 
 test("what is said in public reaches all whose chat is open, and who comes later finds it", () => {
   const world = new TestWorld();
-  const [hero, friend, novice] = [world.enter("oneHour1"), world.enter("oneHour2"), world.enter("fresh")];
+  const [hero, friend, novice] = ["oneHour1", "oneHour2", "fresh"].map((name) => world.enter(name));
   hero.ask("Chat_SendMessage", said("茶好了{/119}"));
-  const heard = friend.last("Chat_ChatMsg")?.infos;
-  expect(heard).toMatchObject([
-    { chatType: WORLD, content: "茶好了{/119}", fromPlayer: { playerId: hero.player.id } },
-  ]);
-  expect(hero.last("Chat_ChatMsg")?.infos).toEqual(heard);
-  expect(novice.all("Chat_ChatMsg")).toEqual([]);
-  const [channel] = world.enter("oneHour3").last("Chat_LoginHistoryMsg")?.infos ?? [];
-  expect(channel?.infos).toEqual(heard);
+  const [message] = heard(friend);
+  expect(message).toMatchObject({ content: "茶好了{/119}", fromPlayer: { playerId: hero.player.id } });
+  expect(heard(hero)).toEqual([message]);
+  expect(heard(novice)).toEqual([]);
+  expect(history(world.enter("oneHour3"))).toContainEqual(message);
+  expect(history(novice)).toEqual([]);
 });
 
 test("a player says what a finger can type, where they have a voice, and not without end", () => {
   const world = new TestWorld();
   const hero = world.enter("oneHour");
-  const refusal = (content: string, chatType?: number) => {
-    try {
-      hero.ask("Chat_SendMessage", said(content, chatType));
-    } catch (error) {
-      return (error as Error).message;
-    }
-    return "";
-  };
   expect({
-    nothing: refusal("  "),
-    tooMuch: refusal("长".repeat(41)),
-    twoLines: refusal("a\nb"),
-    piled: refusal(`e${"\u0301".repeat(9)}`),
-    news: refusal("news", SYSTEM),
-    asNovice: (() => {
-      try {
-        world.enter("fresh").ask("Chat_SendMessage", said("hi"));
-      } catch (error) {
-        return (error as Error).message;
-      }
-    })(),
+    nothing: refusal(hero, "  "),
+    tooMuch: refusal(hero, "长".repeat(41)),
+    twoLines: refusal(hero, "a\nb"),
+    piled: refusal(hero, `e${"\u0301".repeat(9)}`),
+    news: refusal(hero, "news", SYSTEM),
+    asNovice: refusal(world.enter("fresh"), "hi"),
   }).toEqual({
     nothing: "Chat_EmptyContent",
     tooMuch: "Chat_MsgTooLong",
@@ -61,22 +58,90 @@ test("a player says what a finger can type, where they have a voice, and not wit
     news: "Chat_ChatNotOpen",
     asNovice: "Chat_ChatNotOpen",
   });
-  expect([1, 2, 3, 4, 5, 6].map((count) => refusal(`${count}`))).toEqual([
-    "",
-    "",
-    "",
-    "",
-    "",
-    "Chat_IsCoolingDown",
-  ]);
   world.skip(10 * SECOND);
-  expect(refusal("now")).toBe("");
+  const many = [1, 2, 3, 4, 5, 6].map((count) => refusal(hero, `${count}`));
+  expect(many).toEqual(["", "", "", "", "", "Chat_IsCoolingDown"]);
+  world.skip(10 * SECOND);
+  expect(refusal(hero, "now")).toBe("");
+});
+
+test("a shared plan carries the player's own levels, whatever the client says", () => {
+  const world = new TestWorld();
+  const hero = world.enter("oneHour");
+  const share = (shareParams: number[], name = "雷火") =>
+    hero.ask("Chat_SendMessage", {
+      ...said("法术方案分享"),
+      ...{ shareType: 1, shareParams, exInfo: [{ data: name }, { data: "99," }] },
+    });
+  const [{ id, level }] = Object.values(hero.baseData.skill?.skillData ?? {});
+  share([id, 0]);
+  expect(heard(hero)[0].exInfo?.map(({ data }) => data)).toEqual(["雷火", `${level},1,`, "[]"]);
+  expect(() => share([1e6])).toThrow("Chat_DataError");
+  expect(() => share([id], "太长的名字放不下了")).toThrow("Chat_DataError");
+});
+
+test("letters lie with both, also for who was away, and with nobody else", () => {
+  const world = new TestWorld();
+  const [hero, friend, other] = [1, 2, 3].map((i) => world.enter(`oneHour${i}`));
+  friend.leave();
+  hero.ask("Chat_SendMessage", said("茶凉了", PRIVATE, friend.player.id));
+  expect(heard(other, PRIVATE)).toEqual([]);
+  const back = world.enter("oneHour2");
+  expect(back.heard).toContain("Chat_SendHadOfflinePrivateMsg");
+  const lettersOf = (visitor: Visitor) => visitor.ask("Relationship_GetPrivateMsg", { playerList: [] }).infos;
+  expect(lettersOf(back)).toMatchObject([{ content: "茶凉了", fromPlayer: { playerId: hero.player.id } }]);
+  expect(lettersOf(hero)).toEqual(lettersOf(back));
+  expect(lettersOf(other)).toEqual([]);
+  expect(world.enter("oneHour2").heard).not.toContain("Chat_SendHadOfflinePrivateMsg");
+});
+
+test("a fellow answers twice a day at most, and it is said that the computer writes", () => {
+  const world = new TestWorld();
+  const hero = world.enter("oneHour");
+  const fellow = hero.player.realm.players.find((one) => one.isFellow && isThere(one));
+  const write = (content: string) => {
+    hero.ask("Chat_SendMessage", said(content, PRIVATE, fellow?.id));
+    const own = heard(hero, PRIVATE);
+    world.skip(15 * SECOND);
+    return [...own, ...heard(hero, PRIVATE).slice(own.length)];
+  };
+  const [notice, letter, answer] = write("早");
+  expect(notice).toMatchObject({ contentId: BY_COMPUTER, fromPlayer: { playerId: fellow?.id } });
+  expect(letter).toMatchObject({ content: "早", playerId: fellow?.id });
+  expect(answer).toMatchObject({ fromPlayer: { playerId: fellow?.id }, playerId: hero.player.id });
+  expect([write("茶"), write("雨")].map(({ length }) => length)).toEqual([2, 1]);
+  expect(fellow?.record.features["Chat.letters"]).toBeUndefined();
+});
+
+test("the fellows speak while somebody is there, and who comes later finds the same", () => {
+  const world = new TestWorld();
+  const hero = world.enter("oneHour1");
+  world.skip(9 * HOUR);
+  const live = heard(hero);
+  const found = history(world.enter("oneHour2")).filter(({ chatType }) => chatType === WORLD);
+  expect(live.length).toBeGreaterThan(100);
+  expect(found.length).toBeGreaterThan(10);
+  const told = ({ content, fromPlayer, receiveMs }: Message) => [content, fromPlayer?.playerId, receiveMs];
+  expect(live.slice(-found.length).map(told)).toEqual(found.map(told));
+  const gaps = live.slice(1).map(({ receiveMs = 0 }, i) => receiveMs - (live[i].receiveMs ?? 0));
+  expect(Math.min(...gaps)).toBeGreaterThanOrEqual(2 * MINUTE);
+  expect(new Set(live.slice(0, 100).map(({ content }) => content)).size).toBe(100);
+});
+
+test("thirty days away cost nothing and bring no flood", () => {
+  const world = new TestWorld();
+  world.enter("oneHour");
+  world.restart(30 * DAY);
+  const back = world.enter("oneHour");
+  back.act(() => undefined);
+  world.skip(5 * SECOND);
+  expect(heard(back).length).toBeLessThan(2);
 });
 
 test("news names players by their records, never among its values", () => {
   const hero = new TestWorld().enter("oneHour");
   hero.act((player) => announce(WELCOME, player, { values: [7], players: [player] }));
-  expect(hero.last("Chat_ChatMsg")?.infos).toMatchObject([
+  expect(heard(hero, SYSTEM)).toMatchObject([
     { contentId: WELCOME, exInfo: [{ data: "7" }], entitys: [{ playerId: hero.player.id }] },
   ]);
 });

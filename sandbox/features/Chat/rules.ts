@@ -1,9 +1,30 @@
-import { ChatShareType, ChatTypeI, memory, type Player, refuse, rules, SECOND } from "#rules";
+import {
+  ChatShareType,
+  ChatTypeI,
+  HOUR,
+  isOpen,
+  memory,
+  type Player,
+  refuse,
+  requireOpen,
+  rules,
+  SECOND,
+} from "#rules";
 import { LONGEST_CHAT_TEXT, typedWords } from "../../../src/GamePackage/Game/Utils/chatWords";
-import { hasOpened, linesFor, type Saying, say } from "./talk";
-
-/** Where players speak. */
-const SPOKEN = ["World", "world2", "Guild", "SceneBoss"] as const;
+import { forgetAnswers, hearPlayer, listen, praise, readLetter, voicesOf } from "./fellows";
+import {
+  hasOpened,
+  lettersOf,
+  linesFor,
+  type Message,
+  mailbox,
+  PUBLIC,
+  type PublicChannel,
+  type Saying,
+  say,
+  spoken,
+  write,
+} from "./talk";
 
 /** A message without a share. */
 const WORDS = 9;
@@ -11,15 +32,18 @@ const WORDS = 9;
 /** Whoever says more in this time has to wait. Slower than any honest player, faster than a nuisance. */
 const RUSH = { lines: 5, time: 10 * SECOND };
 
+/** What a player finds at the login, and when the chat opens. */
+const HISTORY = { login: 20, opening: 8, time: HOUR };
+
 const speaker = memory("Chat", () => ({
   /** The second until which the player may not speak. */
   banChatTime: 0,
   /** When the last lines were said. */
   said: [] as number[],
+  setting: undefined as Records["ChatSettings"] | undefined,
+  /** The client hears what is said, since its login or since the chat has opened. */
+  isListening: false,
 }));
-
-/** The world's players hear each other wherever they live. */
-const worldOf = (player: Player) => player.realm;
 
 function takeBreath(player: Player) {
   const state = speaker(player);
@@ -32,33 +56,88 @@ function takeBreath(player: Player) {
 /** What a client may say: what a finger can type, or what a feature confirms. */
 function sayingOf(player: Player, asked: Requests["Chat_SendMessage"]["request"]): Saying {
   const { content = "", shareType = WORDS } = asked;
-  if (shareType !== WORDS) {
-    const share = player.world.book.owned.shares[ChatShareType[shareType] as keyof typeof ChatShareType];
-    return { ...(share ?? refuse("Chat_DataError"))(player, asked), shareType };
-  }
   if (!content.trim()) refuse("Chat_EmptyContent");
   if ([...content].length > LONGEST_CHAT_TEXT) refuse("Chat_MsgTooLong");
   if (content.includes("\n") || typedWords(content) !== content) refuse("Chat_DataError");
-  return { content, shareType };
+  if (shareType === WORDS) return { content, shareType };
+  const share = player.world.book.owned.shares[ChatShareType[shareType] as keyof typeof ChatShareType];
+  return { content, ...(share ?? refuse("Chat_DataError"))(player, asked), shareType };
+}
+
+/** To one other player, who may not want it. */
+function sendLetter(player: Player, partnerId: number, saying: Saying) {
+  const partner = player.world.player(partnerId) ?? refuse("Chat_DataError");
+  if (partner === player) refuse("Chat_DataError");
+  const isWelcome = player.world.book.all("letter").every((hook) => hook(player, partner) !== false);
+  if (!isWelcome) return;
+  if (partner.isFellow) readLetter(player, partner);
+  write(player, partner, { ...spoken(player, ChatTypeI.PrivateChat, partner), ...saying });
+}
+
+/** What was said in all public channels, by real players and by fellows. */
+function tellHistory(player: Player, most: number) {
+  const { league } = player.world;
+  const voices = {
+    World: voicesOf(league, "World", HISTORY.time),
+    world2: voicesOf(player.realm, "world2", HISTORY.time),
+    System: voicesOf(player.realm, "System", HISTORY.time),
+  } as Partial<Record<PublicChannel, Message[]>>;
+  const lastOf = (channel: PublicChannel) =>
+    [...linesFor(player, channel), ...(voices[channel] ?? [])]
+      .sort((a, b) => (a.receiveMs ?? 0) - (b.receiveMs ?? 0))
+      .slice(-most);
+  player.push("Chat_LoginHistoryMsg", { infos: PUBLIC.map((channel) => ({ infos: lastOf(channel) })) });
+}
+
+/** From now on the player hears what is said. */
+function open(player: Player, most: number) {
+  tellHistory(player, most);
+  listen(player.world.league, "World");
+  listen(player.realm, "world2");
+  listen(player.realm, "System");
 }
 
 export default rules({
-  Login_PlayerDataEx: (player) => ({ chat: { banChatTime: speaker(player).banChatTime } }),
+  Login_PlayerDataEx(player) {
+    const { banChatTime, setting } = speaker(player);
+    return { chat: { banChatTime, setting } };
+  },
 
   Login_PlayerDataFinished(player) {
-    player.push("Chat_LoginHistoryMsg", {
-      infos: (["World", "world2", "Guild", "System"] as const).map((channel) => ({
-        infos: linesFor(player, channel),
-      })),
-    });
+    speaker(player).isListening = isOpen(player, "Chat");
+    if (isOpen(player, "Chat")) open(player, HISTORY.login);
+    else player.push("Chat_LoginHistoryMsg", {});
+    if (mailbox(player).hasNew) player.push("Chat_SendHadOfflinePrivateMsg", {});
+    mailbox(player).hasNew = false;
+  },
+
+  opened: {
+    Chat(player) {
+      if (!player.isOnline || speaker(player).isListening) return;
+      speaker(player).isListening = true;
+      open(player, HISTORY.opening);
+    },
   },
 
   Chat_SendMessage(player, asked) {
-    const channel = SPOKEN.find((name) => ChatTypeI[name] === asked.chatType);
-    if (!channel || !hasOpened(player, asked.chatType)) refuse("Chat_ChatNotOpen");
+    requireOpen(player, "Chat", "Chat_ChatNotOpen");
+    if (!player.tables.t_Channel[asked.chatType] || !hasOpened(player, asked.chatType))
+      refuse("Chat_ChatNotOpen");
+    const channel = PUBLIC.find((name) => ChatTypeI[name] === asked.chatType);
+    if (channel === "System") refuse("Chat_ChatNotOpen");
     takeBreath(player);
-    say(channel, player, sayingOf(player, asked));
+    const saying = sayingOf(player, asked);
+    if (!channel) sendLetter(player, asked.playerId, saying);
+    else {
+      say(channel, player, saying);
+      hearPlayer(player, channel);
+    }
     return {};
+  },
+
+  Chat_SetMessage(player, { info }) {
+    speaker(player).setting = info;
+    return { ret: info };
   },
 
   Chat_GetChatHistory(player, { chatType }) {
@@ -66,9 +145,24 @@ export default rules({
     return { infos: linesFor(player, "SceneBoss") };
   },
 
+  Relationship_GetPrivateMsg: (player, { playerList = [] }) => ({ infos: lettersOf(player, playerList) }),
+
+  newDay: forgetAnswers,
+
+  deeds: { ChapterPassTimes: praise, FurnaceEquipTimes: praise },
+
   channels: {
-    World: (player) => ({ place: worldOf(player), members: worldOf(player).players }),
+    World: ({ world }) => ({ place: world.league, members: world.league.players }),
     world2: ({ realm }) => ({ place: realm, members: realm.players }),
     System: ({ realm }) => ({ place: realm, members: realm.players }),
+  },
+
+  commands: {
+    /** Keeps the tester from speaking for so many minutes. */
+    Chat(player, { value1 }) {
+      const banChatTime = player.second() + 60 * Math.max(0, value1);
+      speaker(player).banChatTime = banChatTime;
+      player.push("Chat_SendBanChatTime", { banChatTime });
+    },
   },
 });

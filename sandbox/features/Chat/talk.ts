@@ -1,23 +1,33 @@
-// How anything gets into the chat: `say` for players, `announce` for the server.
-import { type ChatRoom, ChatTypeI, meets, memory, type Player, profileOf, type Realm, refuse } from "#rules";
+// How anything gets into the chat: `say` for players, `announce` for the server, `write` for letters.
+import {
+  type ChatRoom,
+  ChatTypeI,
+  entries,
+  faceOf,
+  isOpen,
+  MINUTE,
+  meets,
+  memory,
+  type Player,
+  type Realm,
+  refuse,
+} from "#rules";
 
 export type Message = Records["ChatMessage"];
 
-type PublicChannel = Exclude<keyof typeof ChatTypeI, "NotUse" | "PrivateChat">;
+export const PUBLIC = ["World", "world2", "Guild", "System", "SceneBoss"] as const;
+export type PublicChannel = (typeof PUBLIC)[number];
 
-/** So many lines of a room are kept for those who come later. */
-export const KEPT = 30;
+/** So many lines of a room or a conversation are kept for those who come later. */
+const KEPT = 30;
+/** Milliseconds of a new player's life in which no news run across the screen. */
+const YOUTH = 30 * MINUTE;
 
-/** Of each channel the last lines, by room. */
-const book = (channel: PublicChannel) =>
-  memory<Record<number, Message[]>, Realm>(`Chat.${channel}`, () => ({}));
-const books = {
-  World: book("World"),
-  world2: book("world2"),
-  Guild: book("Guild"),
-  System: book("System"),
-  SceneBoss: book("SceneBoss"),
-};
+const rooms = entries("Chat.rooms", () => ({ lines: [] as Message[] }));
+const letters = entries("Chat.letters", () => ({ lines: [] as Message[] }));
+
+/** Somebody has written while the player was away. */
+export const mailbox = memory("Chat.mailbox", () => ({ hasNew: false }));
 
 /** Words, or something shared. */
 export type Saying = Partial<Pick<Message, "content" | "shareType" | "shareParams" | "exInfo" | "isHelp">>;
@@ -46,49 +56,80 @@ export interface Named {
 export function announce(
   template: number,
   who: Player | Realm,
-  { values = [], players = [], items = [] }: Named = {},
+  named: Named = {},
   channel: PublicChannel = "System",
 ) {
   const room = "realm" in who ? roomOf(who, channel) : { place: who, members: who.players };
   if (!room) return;
-  const message: Message = {
-    chatType: ChatTypeI[channel],
-    contentId: template,
-    exInfo: values.map((value) => ({ data: String(value) })),
-    entitys: players.map(speakerOf),
-    items: [...items],
-    receiveMs: who.now(),
-  };
+  const message = worded(template, ChatTypeI[channel], who.now(), named);
   keep(channel, room, message);
   deliver(room.members, message);
 }
 
-/** The last lines that a player finds in a channel. */
-export function linesFor(player: Player, channel: PublicChannel) {
-  const room = roomOf(player, channel);
-  return (room && books[channel](room.place)[room.id ?? 0]) ?? [];
+/** What the server says by a template. */
+export function worded(
+  contentId: number,
+  chatType: ChatTypeI,
+  receiveMs: number,
+  { values = [], players = [], items = [] }: Named = {},
+): Message {
+  const exInfo = values.map((value) => ({ data: String(value) }));
+  return { chatType, contentId, receiveMs, exInfo, entitys: players.map(speakerOf), items: [...items] };
 }
 
-/** The frame of what somebody says now. */
-export const spoken = (from: Player, chatType: ChatTypeI): Message => ({
-  ...{ chatType, fromPlayer: speakerOf(from), playerId: from.id, receiveMs: from.now() },
+/** The last lines of real players, and the news about them, that a player finds in a channel. */
+export function linesFor(player: Player, channel: PublicChannel) {
+  const room = roomOf(player, channel);
+  return room ? rooms(room.place, `${channel} ${room.id ?? 0}`).lines : [];
+}
+
+/** A letter lies with both, but for those of the computer's fellows, who forget it. */
+export function write(from: Player, to: Player, message: Message) {
+  for (const [owner, partner] of [
+    [from, to],
+    [to, from],
+  ]) {
+    if (owner.isFellow) continue;
+    const talk = letters(owner, partner.id);
+    talk.lines = [...talk.lines, message].slice(-KEPT);
+    if (owner.isOnline) deliver([owner], message);
+    else mailbox(owner).hasNew = true;
+  }
+}
+
+/** Whether the two have written to each other before. */
+export const haveWritten = (player: Player, partner: Player) => letters.has(player, partner.id);
+
+/** The letters exchanged with some players; without any, with all. */
+export function lettersOf(player: Player, partners: readonly number[]) {
+  const known = letters.ids(player);
+  const asked = partners.length > 0 ? partners.map(String).filter((id) => known.includes(id)) : known;
+  return asked.flatMap((id) => letters(player, id).lines);
+}
+
+/** The frame of what somebody says now. `partner` is to whom, if it isn't said in public. */
+export const spoken = (from: Player, chatType: ChatTypeI, partner = from): Message => ({
+  ...{ chatType, fromPlayer: speakerOf(from), playerId: partner.id, receiveMs: from.now() },
 });
 
 export function speakerOf(player: Player): Records["ChatPlayer"] {
-  const { playerId, serverId, name, level, grade, head, sex, useAppearance } = profileOf(player);
+  const { playerId, serverId, name, level, grade, head, sex, useAppearance } = faceOf(player);
   return { playerId, serverId, name, level, grade, head, sex, useAppearance, onlineFlag: true };
 }
 
 function keep(channel: PublicChannel, { place, id = 0 }: ChatRoom, message: Message) {
-  const lines = books[channel](place);
-  lines[id] = [...(lines[id] ?? []), message].slice(-KEPT);
+  const room = rooms(place, `${channel} ${id}`);
+  room.lines = [...room.lines, message].slice(-KEPT);
 }
 
 /** Until a player's chat has opened, it is silent. */
 export function deliver(to: readonly Player[], message: Message) {
-  for (const player of to)
-    if (player.isOnline && hasOpened(player, message.chatType))
-      player.push("Chat_ChatMsg", { infos: [message] });
+  for (const player of to) {
+    if (!player.isOnline || !isOpen(player, "Chat") || !hasOpened(player, message.chatType)) continue;
+    const isYoung = player.now() - player.record.createdAt < YOUTH;
+    const runs = player.tables.t_boardingMsg[message.contentId ?? 0]?.viewType === 1;
+    if (!isYoung || !runs) player.push("Chat_ChatMsg", { infos: [message] });
+  }
 }
 
 export const hasOpened = (player: Player, channel: ChatTypeI) =>

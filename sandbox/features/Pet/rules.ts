@@ -27,6 +27,7 @@ export default rules({
     return bonusAttributes(bonuses.reduce((sum, bonus) => sum + bonus, 0));
   },
 
+  shares: { PetShare: (player, asked) => pets.share(player, asked) },
   measures: { PetQualityCount: (player, least = 0) => pets.countOfQuality(player, least) },
 
   items: {

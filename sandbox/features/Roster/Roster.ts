@@ -176,6 +176,16 @@ export class Roster<Row extends { id: number; itemId: number; quality: number; m
     return { id, level };
   }
 
+  /** A plan for others to see. It may be any of what there is, but at the player's own levels. */
+  share(player: Player, { shareParams: ids = [], exInfo = [] }: Requests["Chat_SendMessage"]["request"]) {
+    const name = exInfo[0]?.data ?? "";
+    const known = [0, ...this.ways.rows(player).map(({ id }) => id)];
+    if (ids.length > SLOTS || name.length > LONGEST_NAME || !ids.every((id) => known.includes(id)))
+      refuse("Chat_DataError");
+    const levels = ids.map((id) => `${this.levelOf(player, id) || 1},`).join("");
+    return { shareParams: ids, exInfo: [{ data: name }, { data: levels }] };
+  }
+
   // Slots and plans
 
   plansOf(player: Player): Partial<Record<number, Plan>> {

@@ -3,6 +3,9 @@ import { bonusAttributes } from "../../attributes";
 import { SLOTS } from "../Roster/Roster";
 import { skillRoster as skills } from "./roster";
 
+/** The milliseconds of the career's skill and of each slot, as a shared plan has them. */
+const DELAYS = /^\[(\d{1,5}(,\d{1,5}){0,5})?\]$/;
+
 /** A plan's delays, if they are ones that the player could have chosen. */
 function checkedDelays(player: Player, { id, skillDelay = [] }: Records["SquadRecord"]) {
   const delays = player.row("t_const", "Skillreleasepreset_time").valueArray ?? [];
@@ -42,6 +45,15 @@ export default rules({
       return grown * (1 - (ownSkillPara / 10_000) * (Math.min(level, 100) - 1));
     });
     return bonusAttributes(Math.floor(bonuses.reduce((sum, bonus) => sum + bonus, 0)));
+  },
+
+  shares: {
+    SkillShare(player, asked) {
+      const { shareParams, exInfo } = skills.share(player, asked);
+      const delays = asked.exInfo?.[2]?.data ?? "[]";
+      if (!DELAYS.test(delays)) refuse("Chat_DataError");
+      return { shareParams, exInfo: [...exInfo, { data: delays }] };
+    },
   },
 
   measures: {

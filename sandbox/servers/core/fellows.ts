@@ -56,11 +56,13 @@ export function spurFellows(player: Player, chapter: number) {
 }
 
 /** The chapter that a fellow has won by now. It can be asked without making them grow first. */
-export function chapterOf(fellow: Player) {
+export const chapterOf = (fellow: Player) => chapterAt(fellow, fellow.now());
+
+export function chapterAt(fellow: Player, time: number) {
   const { realm, world, record } = fellow;
   const rivals = realm.isLeague ? world.servers : [realm];
   const best = Math.max(0, ...rivals.map((one) => rivalry(one).chapter));
-  const keenest = Math.max(keenestChapter((fellow.now() - record.createdAt) / MINUTE), best + LEAD);
+  const keenest = Math.max(keenestChapter((time - record.createdAt) / MINUTE), best + LEAD);
   return fellowChapter(fellowPlace(fellow), keenest, realm.isLeague ? LEAGUE_START : 0);
 }
 

@@ -133,6 +133,8 @@ export interface Hooks {
   boards?: { [Name in keyof typeof RankType]?: (player: Player) => number };
   /** Where a player speaks in a channel of the chat; nowhere, if they have no part in it. */
   channels?: { [Name in keyof typeof ChatTypeI]?: (player: Player) => ChatRoom | undefined };
+  /** One player writes to another for the first time or again. With `false` the letter vanishes without a word. */
+  letter?(from: Player, to: Player): boolean | undefined;
   /** What a player shares in the chat, built from the feature's own records. The request only says which. */
   shares?: {
     [Name in keyof typeof ChatShareType]?: (

@@ -7,7 +7,7 @@ export * from "./calendar";
 export { did, didInAll, measure } from "./deeds";
 export { type Dice, dice, newId, seededDice } from "./dice";
 export * from "./enums";
-export { chapterOf, fellowPlace, preferred, spurFellows, tasteOf } from "./fellows";
+export { chapterAt, chapterOf, fellowPlace, preferred, spurFellows, tasteOf } from "./fellows";
 export { checkFight } from "./fights";
 export { isOpen, meets, requireOpen } from "./gates";
 export { claim, claimable, records, restart } from "./goals";

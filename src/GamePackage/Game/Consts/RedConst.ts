@@ -35,6 +35,7 @@ const tipsMapList = {
     "V_Fashion_ACTIVE",
     "V_BAG",
   ],
+  M_CHAT: ["V_CHAT_PRIVATE_CHAT", "V_CHAT_GUILD"],
   M_MAIL: ["V_MAIL_NEW", "V_MAIL_REWARD"],
   V_WorldCorps: ["V_WorldCorps_Enroll", "V_WorldCorps_Examine", "V_CorpsPvp"],
   V_WorldCorpsMarshalTeam: [

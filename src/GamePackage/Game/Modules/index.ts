@@ -5,6 +5,7 @@ import "./Ad";
 import "./Battle";
 import "./Career";
 import "./Chapter";
+import "./Chat";
 import "./Appearance";
 import "./Bag";
 import "./DailyTask";

@@ -1,6 +1,7 @@
 import { afterEach, expect, onTestFinished, test, vi } from "vitest";
 import { Dispatcher, SpineObj, ViewManager } from "#core";
 import {
+  ChatTypeI,
   DynamicConfigData,
   FightAttrType,
   IconFlyUtil,
@@ -20,7 +21,6 @@ import { hear } from "../../../../../tests/hear";
 import { stage } from "../../../../main/stage";
 import { BattleConfigure } from "../Battle/Const/BattleConfigure";
 import { meetBoss } from "../Chapter/testing";
-import { ChatChannel } from "./Chat/MainMsgBoard";
 import { WeakGuides } from "./WeakGuides";
 
 const client = playing("oneHour");
@@ -279,16 +279,18 @@ test("the training sheet opens for a guide and closes when the player comes home
 
 test("the chat strip shows the last word of a burst, and no markup of other players", async () => {
   const strip = () => client.text("MainUIView", "bottomBtnBar").replace(/ 侠客.*/, "");
-  const say = (chatType: ChatChannel, name: string, content: string) =>
-    Dispatcher.dispatchEvent("chat_newMsg", { chatType, content, fromPlayer: { name } });
-  say(ChatChannel.World, "青岚", "第一句");
-  say(ChatChannel.World, "[color=#f00]客", '<img src="x"/>好');
-  say(ChatChannel.System, "", "维护");
+  const say = (chatType: ChatTypeI, name: string, content: string) =>
+    Dispatcher.dispatchEvent("chat_newMsg", {
+      ...{ chatType, content, fromPlayer: { name, playerId: 1, serverId: 1 } },
+    });
+  say(ChatTypeI.World, "青岚", "第一句");
+  say(ChatTypeI.World, "[color=#f00]客", '<img src="x"/>好');
+  say(ChatTypeI.System, "", "维护");
   await client.pass(0.6);
   expect(strip()).toBe('跨服 [color=#f00]客:<img src="x"/>好');
-  say(ChatChannel.World, "青岚", "{/301}");
+  say(ChatTypeI.World, "青岚", "{/301}");
   await client.pass(0.6);
-  expect(strip()).toBe("跨服 青岚:表情包");
+  expect(strip()).toBe("跨服 青岚:加油！");
 });
 
 test.each([

@@ -11,7 +11,7 @@ import {
 } from "#game";
 import { SDKUtil } from "#login";
 import type { Part, UIComponent } from "#uikit";
-import type { MainUIChat } from "./Chat/MainUIChat";
+import type { MainUIChat } from "./MainUIChat";
 
 declare global {
   interface EventNames {

@@ -1,5 +1,4 @@
 import { registerFeature } from "#game";
-import { MainUIChat } from "./Chat/MainUIChat";
 import { MainActivityBtn } from "./Doors/MainActivityBtn";
 import { MainUIMutual } from "./Doors/MainUIMutual";
 import { EquipMakeItem } from "./Furnace/EquipMakeItem";
@@ -7,6 +6,7 @@ import { MainUIAttrUpShow } from "./MainUIAttrUpShow";
 import { MainUIAvatar } from "./MainUIAvatar";
 import { MainUIBless } from "./MainUIBless";
 import { MainUIBottom } from "./MainUIBottom";
+import { MainUIChat } from "./MainUIChat";
 import { MainUIController } from "./MainUIController";
 import { MainUIView } from "./MainUIView";
 import { MainUIMenuView, PlayerLeftBarView } from "./menus";

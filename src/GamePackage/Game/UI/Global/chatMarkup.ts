@@ -113,20 +113,21 @@ export function readChatText(text: string, source: ChatSource = {}, colorType = 
     const [mark, face, thing] = match;
     markup += wordsOf(text.slice(end, match.index));
     end = match.index + mark.length;
-    markup += (face ? faceMarkup(face) : thingMarkup(thing, reading)) ?? wordsOf(mark);
+    markup += (face ? faceMarkup(face, colorType) : thingMarkup(thing, reading)) ?? wordsOf(mark);
   }
   return { markup: markup + wordsOf(text.slice(end)), links };
 }
 
 const wordsOf = (text: string) => escapeMarkup(typedWords(text));
 
-/** Nothing for a number that is no face. */
-export function faceMarkup(face: string) {
+/** Nothing for a number that is no face. On the landscape a text has one line, and small faces. */
+function faceMarkup(face: string, colorType: number) {
   const isKnown = Object.values(DynamicConfigData.t_Emoji).some((set) =>
     Object.values(set).some(({ emojiRes }) => String(emojiRes) === face),
   );
   if (!isKnown) return;
-  return `<img src='ui://Chat/${face}' offset=${Number(face) >= FIRST_STICKER ? 35 : -3}/>`;
+  const size = colorType ? " width=30 height=30" : "";
+  return `<img src='ui://Chat/${face}'${size} offset=${Number(face) >= FIRST_STICKER ? 35 : -3}/>`;
 }
 
 /** Nothing for what the text may not name. */

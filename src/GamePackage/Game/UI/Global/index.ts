@@ -35,6 +35,7 @@ export * from "./CostBar";
 export * from "./CostButton";
 export * from "./CostIcon";
 export * from "./CostItem";
+export * from "./chatMarkup";
 export * from "./DoubleRed";
 export * from "./EquipItemCell";
 export * from "./FigureStage";

@@ -1,12 +1,20 @@
-import { binderOf, HomeDot, homeDot, ModelManager, ModuleId, ModuleUtil, RedManager } from "#game";
-import { ChatChannel, type ChatMessage, MainMsgBoard } from "./MainMsgBoard";
+import {
+  binderOf,
+  type ChatMessage,
+  ChatTypeI,
+  HomeDot,
+  homeDot,
+  MainMsgBoard,
+  ModelManager,
+  ModuleId,
+  ModuleUtil,
+  RedManager,
+  RelationshipType,
+} from "#game";
 
 declare global {
   interface Binders {
     MainUIChat: MainUIChat;
-  }
-  interface RedDots {
-    M_CHAT: true;
   }
 }
 
@@ -23,8 +31,9 @@ export class MainUIChat extends binderOf("MainUI/MainUIChat") {
   override _initOnce() {
     const { chatCom } = this.ui;
     this.board = new MainMsgBoard(chatCom);
+    for (const message of ModelManager.ChatModel.battleChatList) this.checkAndSetMsg(message);
     chatCom.addClickListener(() =>
-      ModuleUtil.openModule(ModuleId.Chat, true, { curChannel: ChatChannel.World }),
+      ModuleUtil.openModule(ModuleId.Chat, true, { curChannel: ChatTypeI.World }),
     );
     RedManager.register("M_CHAT", homeDot(chatCom.ui.img_red, HomeDot.Page), ModuleId.Chat.id);
   }
@@ -36,7 +45,10 @@ export class MainUIChat extends binderOf("MainUI/MainUIChat") {
 
   /** The message, if the strip may show it. */
   checkMsg(message: ChatMessage) {
-    return message.chatType === ChatChannel.System ? undefined : message;
+    const { FriendModel } = ModelManager;
+    const speaker = message.fromPlayer?.playerId ?? 0;
+    if (message.chatType === ChatTypeI.System) return;
+    return FriendModel?.checkReleasion(speaker, RelationshipType.BlackList) ? undefined : message;
   }
 
   checkAndSetMsg(message: ChatMessage) {
@@ -66,6 +78,6 @@ export class MainUIChat extends binderOf("MainUI/MainUIChat") {
   /** The sender of the shown message may be unwelcome now. */
   friend_AddOrDelete() {
     const shown = this._showMsgData;
-    if (shown?.fromPlayer && !this.checkMsg(shown)) this.board?.clear();
+    if (shown?.fromPlayer && !this.checkMsg(shown)) this.board?.removeSpeaker(shown.fromPlayer.playerId);
   }
 }

@@ -1,0 +1,205 @@
+/**
+ * The computer's fellows in the chat. What they say in public follows from the place, the channel and the time alone: so
+ * who is there hears it, who comes later finds the same, and nobody has to remember it.
+ */
+import {
+  ChatTypeI,
+  chapterAt,
+  type Dice,
+  dice,
+  HOUR,
+  isThere,
+  MINUTE,
+  measure,
+  memory,
+  onAgenda,
+  type Player,
+  type Realm,
+  SECOND,
+  seededDice,
+} from "#rules";
+import { GRADES, gradeChapter, levelAt, stepAt, upTo, wornQuality } from "../../balance";
+import { floorsAt } from "../Pata/floors";
+import { stickerId, stickers } from "./faces";
+import { BY_COMPUTER, GREAT, type Greatness } from "./news";
+import { answers, reports, sayings } from "./sayings";
+import { announce, deliver, haveWritten, type Message, say, spoken, worded, write } from "./talk";
+
+type Channel = "World" | "world2" | "System";
+
+/** Somebody speaks once in each `every`, up to `stray` into it. */
+const BEATS: Record<Channel, { every: number; stray: number }> = {
+  World: { every: 3 * MINUTE, stray: MINUTE },
+  world2: { every: 6.5 * MINUTE, stray: 1.5 * MINUTE },
+  System: { every: HOUR / 3, stray: 10 * MINUTE },
+};
+/** Of the news of an hour, one runs across the screen. */
+const NEWS_AN_HOUR = 3;
+
+type Report = keyof typeof reports;
+const all: [line: string, about?: Report][] = [
+  ...sayings.map((line): [string] => [line]),
+  ...Object.entries(reports).flatMap(([about, lines]) =>
+    lines.map((line): [string, Report] => [line, about as Report]),
+  ),
+];
+/** All lines are said before one comes again: this has no divisor in common with their number. */
+const STRIDE = 47;
+
+/** Of a fellow who has won a chapter; nothing where there is nothing to tell of yet. */
+function standingOf(fellow: Player, about: Report, chapter: number) {
+  switch (about) {
+    case "chapter":
+      return chapter;
+    case "floor":
+      return floorsAt(chapter);
+    case "level":
+      return levelAt(chapter);
+    case "quality":
+      return fellow.row("t_Color", Math.floor(wornQuality(chapter))).name;
+    case "grade":
+      return fellow.row("t_Grade", stepAt(gradeChapter, GRADES, chapter)).name;
+  }
+}
+
+/** The dice of one beat, and when in it somebody speaks. */
+function momentOf(place: Realm, channel: Channel, beat: number) {
+  const { every, stray } = BEATS[channel];
+  const luck = seededDice(`${place.world.seed} ${place.id} ${channel} ${beat}`);
+  return { luck, time: Math.floor(beat * every + luck.next() * stray) };
+}
+
+/** What is said in a channel in one of its beats; nothing while no fellow is in the game. */
+function lineAt(place: Realm, channel: Channel, beat: number): Message | undefined {
+  const { luck, time } = momentOf(place, channel, beat);
+  const present = place.players.filter((player) => player.isFellow && isThere(player, time));
+  if (present.length === 0) return;
+  const fellow = luck.pick(present);
+  const chapter = chapterAt(fellow, time);
+  if (channel === "System") return newsOf(fellow, chapter, time, beat);
+  const [line, about] = all[(beat * STRIDE + place.id) % all.length];
+  const value = about && standingOf(fellow, about, chapter);
+  const content = value === 0 ? sayings[beat % sayings.length] : line.replace("%s", String(value));
+  return { ...spoken(fellow, ChatTypeI[channel]), content, shareType: 9, receiveMs: time };
+}
+
+function newsOf(fellow: Player, chapter: number, time: number, beat: number) {
+  const kinds = (Object.keys(GREAT) as Greatness[]).filter(
+    (about) => about !== "quality" || wornQuality(chapter) >= MILESTONES.quality,
+  );
+  const about = kinds[beat % kinds.length];
+  const values = [standingOf(fellow, about, chapter)];
+  if (values[0] === 0) return;
+  const runs = beat % NEWS_AN_HOUR === 0 ? 1 : 0;
+  return worded(GREAT[about] + runs, ChatTypeI.System, time, { values, players: [fellow] });
+}
+
+const beatOf = (channel: Channel, time: number) => Math.floor(time / BEATS[channel].every);
+
+/** The last lines up to now, the oldest first. */
+export function voicesOf(place: Realm, channel: Channel, time: number) {
+  const now = place.now();
+  const beats: number[] = [];
+  for (let beat = beatOf(channel, now - time); beat <= beatOf(channel, now); beat++) beats.push(beat);
+  const lines = beats.flatMap((beat) => lineAt(place, channel, beat) ?? []);
+  return lines.filter(({ receiveMs = 0 }) => receiveMs <= now && receiveMs > now - time);
+}
+
+/** Speaks for all fellows of a place, as long as somebody is there to hear it. */
+const speak = onAgenda("Chat.speak", (place: Realm, channel: Channel, beat: number) => {
+  const line = lineAt(place, channel, beat);
+  // Who has just come finds an older one among what was said before.
+  if (line?.receiveMs && line.receiveMs > place.now() - MINUTE) deliver(place.players, line);
+  listen(place, channel);
+});
+
+/** Somebody is there to hear the next word. */
+export function listen(place: Realm, channel: Channel) {
+  let beat = beatOf(channel, place.now());
+  if (momentOf(place, channel, beat).time <= place.now()) beat++;
+  speak.plan(place, momentOf(place, channel, beat).time, channel, beat);
+}
+
+// What they do when a player speaks
+
+/** To what is said in public at most a sticker comes, in one of three cases, and not soon again. */
+const REACTION = { chance: 3333, after: [5, 20], pause: 10 * MINUTE } as const;
+/** To letters a line comes, so often a day from each. */
+const ANSWERS = { aDay: 2, after: [4, 15] } as const;
+
+const company = memory("Chat.fellows", () => ({
+  /** When a fellow has last reacted to the player. */
+  reaction: 0,
+  /** Today's answers, by fellow. */
+  answers: {} as Record<number, number>,
+}));
+
+const soon = (player: Player, luck: Dice, [least, most]: readonly [number, number]) =>
+  player.now() + luck.int(least, most) * SECOND;
+
+const react = onAgenda("Chat.react", (player, channel: Exclude<Channel, "System">) => {
+  const luck = dice(player, "Chat");
+  const place = channel === "World" ? player.world.league : player.realm;
+  const present = place.players.filter((other) => other.isFellow && isThere(other));
+  const face = stickerId(luck.int(0, stickers.length - 1));
+  if (present.length > 0) say(channel, luck.pick(present), { content: `{/${face}}`, shareType: 9 });
+});
+
+/** A player has said something in public. */
+export function hearPlayer(player: Player, channel: string) {
+  if (channel !== "World" && channel !== "world2") return;
+  const state = company(player);
+  const luck = dice(player, "Chat");
+  if (player.now() < state.reaction + REACTION.pause || !luck.happens(REACTION.chance)) return;
+  state.reaction = player.now();
+  react.plan(player, soon(player, luck, REACTION.after), channel);
+}
+
+const answer = onAgenda("Chat.answer", (player, fellowId: number) => {
+  const fellow = player.world.player(fellowId);
+  if (!fellow) return;
+  const content = dice(player, "Chat").pick(answers);
+  write(fellow, player, { ...spoken(fellow, ChatTypeI.PrivateChat, player), content, shareType: 9 });
+});
+
+/** A player writes to a fellow. The first time it is said who answers. */
+export function readLetter(player: Player, fellow: Player) {
+  if (!haveWritten(player, fellow)) {
+    const notice = worded(BY_COMPUTER, ChatTypeI.PrivateChat, player.now());
+    write(fellow, player, { ...spoken(fellow, ChatTypeI.PrivateChat, player), ...notice });
+  }
+  const today = company(player).answers;
+  if (!isThere(fellow) || (today[fellow.id] ?? 0) >= ANSWERS.aDay) return;
+  today[fellow.id] = (today[fellow.id] ?? 0) + 1;
+  answer.plan(player, soon(player, dice(player, "Chat"), ANSWERS.after), fellow.id);
+}
+
+export const forgetAnswers = (player: Player) => {
+  company(player).answers = {};
+};
+
+// What a player can be proud of
+
+/** Every so many chapters and floors, and each quality from here on. */
+const MILESTONES = { chapter: 10, floor: 20, quality: 7 };
+const QUALITIES = 13;
+
+const pride = memory("Chat.pride", () => ({ isKnown: false, chapter: 0, floor: 0, quality: 0 }));
+
+/** Tells all of a player's server when the player has done something great. */
+export function praise(player: Player) {
+  const state = pride(player);
+  const now = {
+    chapter: Math.floor(measure(player, "ChapterPass") / MILESTONES.chapter) * MILESTONES.chapter,
+    floor: Math.floor(measure(player, "Tower") / MILESTONES.floor) * MILESTONES.floor,
+    quality: upTo(QUALITIES).findLast((quality) => measure(player, "EquipQualityCount", quality) > 0) ?? 0,
+  };
+  for (const about of Object.keys(GREAT) as Greatness[]) {
+    const isGreat = about !== "quality" || now.quality >= MILESTONES.quality;
+    if (state.isKnown && isGreat && now[about] > state[about]) {
+      const value = about === "quality" ? player.row("t_Color", now.quality).name : now[about];
+      announce(GREAT[about], player, { values: [value], players: [player] });
+    }
+  }
+  Object.assign(state, now, { isKnown: true });
+}

@@ -1,0 +1,84 @@
+import { drawn, named, type Picture, painted } from "../../art/Picture";
+import { clipped } from "../../art/portraits";
+import { stars } from "../../art/scenery/painting";
+import { type IconName, icon } from "../../art/skin/icons";
+import { box, COLOR, disc, fade, line, mirrored, paint, place, ring } from "../../art/svg";
+import { bubbles } from "./art/bubbles";
+import { face } from "./art/faces";
+import { faceId, faceNames, stickerId, stickers } from "./faces";
+
+/** Shown among words at their size, and twice as large where one is chosen. */
+const FACE = 44;
+const STICKER = 112;
+
+const CHANNELS: Record<string, IconName> = {
+  world: "adventure",
+  home: "city",
+  guild: "guild",
+  letters: "mail",
+  news: "drum",
+  boss: "boss",
+};
+
+/** A tag at the side of the sheet; the open one is paper and runs into it. */
+function tag(isOpen: boolean) {
+  const [left, right] = isOpen ? [2, 92] : [8, 90];
+  const look = isOpen ? fade(COLOR.cream, COLOR.paper) : fade(COLOR.lacquerLight, COLOR.lacquer);
+  return `<path d="M${right} 2H${left + 16}Q${left} 2 ${left} 18V66Q${left} 82 ${left + 16} 82H${right}" ${paint(look)}/>`;
+}
+
+/** The lacquer of the sheet that comes up from the foot; what lies on it brings its own paper. */
+function lacquer(width: number, height: number) {
+  const fitting = "M1 62V29A28 28 0 0 1 29 1H62C58 13 48 14 38 14C22 14 14 22 14 38C14 48 13 58 1 62Z";
+  return (
+    box(width, height, 1.5, 28, paint(fade(COLOR.lacquerLight, "#3A1C1A"), COLOR.ink, 3)) +
+    box(width, height, 6, 23, paint("none", COLOR.bronze, 2.5)) +
+    mirrored(
+      width,
+      `<path d="${fitting}" ${paint(fade(COLOR.bronzeLight, COLOR.bronze))}/>${disc(17, 17, 3.5, `fill="${COLOR.bronzeDark}"`)}`,
+    )
+  );
+}
+
+/** A piece of night sky with hills at its foot, on which plans are shown. */
+const sky = (width: number, height: number) =>
+  box(width, height, 1.5, 16, paint(fade(COLOR.bronzeLight, COLOR.bronzeDark), COLOR.ink, 3)) +
+  clipped(
+    box(width, height, 6, 11, ""),
+    box(width, height, 6, 11, `fill="${fade("#16233A", "#35636B")}"`) +
+      stars(width, height - 40, 40) +
+      `<path d="M-20 ${height}V${height - 6}q60 -50 110 -10q40 -44 90 -4q50 -34 90 4q50 -30 130 10V${height}Z" fill="#24485A"/>`,
+  );
+
+/** A handle on the sheet's edge that makes it taller. */
+const handle = () =>
+  box(80, 36, 1.5, 16, paint(fade(COLOR.lacquerLight, COLOR.lacquer), COLOR.ink, 3)) +
+  box(80, 36, 4.5, 13, paint("none", COLOR.bronze, 1.5)) +
+  line("M28 23L40 13L52 23", COLOR.bronzeLight, 5);
+
+export const pictures: Record<string, Picture> = {
+  ...bubbles,
+  ...Object.fromEntries(
+    faceNames.map((name, i) => [faceId(i), painted(FACE, FACE, () => face(name, FACE, 0.38), 4)]),
+  ),
+  ...Object.fromEntries(
+    stickers.map(([name], i) => [stickerId(i), drawn(STICKER, STICKER, () => face(name, STICKER, 0.9, 18))]),
+  ),
+  ...named("channel", Object.keys(CHANNELS), (name) =>
+    drawn(42, 42, () => icon(CHANNELS[name], 42, "paper")),
+  ),
+  ...named("channelOpen", Object.keys(CHANNELS), (name) =>
+    drawn(42, 42, () => icon(CHANNELS[name], 42, "gold")),
+  ),
+  chatSheet: drawn(144, 320, () => lacquer(144, 320), [64, 64, 64, 32]),
+  chatHandle: drawn(80, 36, handle),
+  chatPlan: drawn(374, 132, () => sky(374, 132)),
+  planSky: drawn(548, 150, () => sky(548, 150)),
+  chatTag: drawn(92, 84, () => tag(false)),
+  chatTagOpen: drawn(92, 84, () => tag(true)),
+  chatFaces: drawn(
+    64,
+    64,
+    () => ring(32, 32, 30, fade("#FFF3D9", "#E8C890")) + place(9, 8, face("大笑", 46, 1)),
+  ),
+};

@@ -1,0 +1,70 @@
+import { Controller, Dispatcher, ViewManager } from "#core";
+import { type ChatLink, ChatObjType, ItemCell, ModelManager, ModuleId, ModuleUtil } from "#game";
+
+/** Hands what the server says to the model, and answers taps on what a text names. */
+export class ChatController extends Controller {
+  /** Push */
+  Chat_ChatMsg(_event: string, { infos }: Pushes["Chat_ChatMsg"]) {
+    const { ChatModel, ServerTimeModel } = ModelManager;
+    for (const message of infos) {
+      message.receiveMs ??= ServerTimeModel.getServerTimeMS();
+      if (ChatModel.loginHistoryState) ChatModel.reviceData(message);
+      else ChatModel.loginHistoryInfoMap.push(message);
+    }
+    Dispatcher.dispatchEvent("update_chatInfo");
+  }
+
+  /** Push: what was said before the login. */
+  Chat_LoginHistoryMsg(_event: string, { infos }: Pushes["Chat_LoginHistoryMsg"]) {
+    ModelManager.ChatModel.takeHistory(infos);
+  }
+
+  /** Push */
+  Chat_SendBanChatState(_event: string, { tarPlayerId }: Pushes["Chat_SendBanChatState"]) {
+    if (tarPlayerId) ModelManager.ChatModel.removeSpeaker(tarPlayerId);
+  }
+
+  /** Push: letters have come while the player was away. */
+  Chat_SendHadOfflinePrivateMsg() {
+    ModelManager.ChatModel.lightLetters();
+  }
+
+  /** Push */
+  Chat_ResponseDropRecord() {
+    console.log("Chat_ResponseDropRecord");
+  }
+
+  /** Push */
+  Shop_SendChatWoldMsg(_event: string, purchase: Pushes["Shop_SendChatWoldMsg"]) {
+    ModelManager.ChatModel.pushChatData(purchase);
+    Dispatcher.dispatchEvent("update_chat");
+  }
+
+  chat_clickLink(_event: string, link?: ChatLink) {
+    if (!link) return;
+    const { type, itemType = 0, itemCode = 0, amount = 0, view, playerId, serverId, moduleId = 0 } = link;
+    const { PlayerModel } = ModelManager;
+    switch (type) {
+      case ChatObjType.ITEM:
+      case ChatObjType.ITEMLIST:
+        return ItemCell.showClickItem({ type: itemType, code: itemCode, amount }, view);
+      case ChatObjType.PLAYER:
+        if (playerId !== PlayerModel.userid) PlayerModel.openPlayerInfo(serverId, playerId);
+        return;
+      case ChatObjType.MODULE:
+        if (moduleId === ModuleId.EquipWash.id) return showFirstPiece();
+        return void ModuleUtil.openModule(moduleId, true);
+      case ChatObjType.MOUDLEOPEN:
+        return void ModuleUtil.openModule(moduleId, true);
+    }
+  }
+}
+
+function showFirstPiece() {
+  const { EquipModel, PlayerModel } = ModelManager;
+  ViewManager.open("EquipNewTipsView", {
+    isMe: true,
+    data: EquipModel.getWearEquipByType(1),
+    careerId: PlayerModel.getCareerId(),
+  });
+}

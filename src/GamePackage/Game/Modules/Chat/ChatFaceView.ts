@@ -1,0 +1,67 @@
+import { Dispatcher } from "#core";
+import { binderOf, DynamicConfigData, textOf } from "#game";
+import type { Part } from "#uikit";
+
+declare global {
+  interface EventNames {
+    /** A face was chosen, by the number of its picture. */
+    update_chatFace: [face: number];
+    chatFaceViewClose_evet: [];
+  }
+  interface Binders {
+    ChatFaceView: ChatFaceView;
+  }
+}
+
+type Face = Tables["t_Emoji"][number];
+
+/** The title of each set; stickers have their words below them. */
+const TITLES = ["chat_faces", "chat_stickers", "chat_more"];
+
+/** Faces to put among words, and stickers to say by themselves. */
+export class ChatFaceView extends binderOf("Chat/FacePanel") {
+  private close?: () => void;
+
+  override _initUI() {
+    const { list_type, closeButton } = this.ui;
+    const sets = Object.values(DynamicConfigData.t_Emoji);
+    list_type.fill(sets, (tab, set, place) => {
+      tab.text = textOf(TITLES[Math.min(place, TITLES.length - 1)]);
+      tab.addClickListener(() => this.showSet(set, place));
+    });
+    list_type.selectedIndex = 0;
+    closeButton.addClickListener(() => this.closeView());
+    this.showSet(sets[0], 0);
+  }
+
+  override _exit() {
+    Dispatcher.dispatchEvent("chatFaceViewClose_evet");
+  }
+
+  addCloseFunc(close: () => void) {
+    this.close = close;
+  }
+
+  closeView() {
+    this.close?.();
+  }
+
+  private showSet(set: readonly Face[], place: number) {
+    const { list_face, list_face1 } = this.ui;
+    this.turn({ c1: place === 0 ? "faces" : "stickers" });
+    if (place === 0) list_face.fill(set, (cell, face) => this.showFace(cell, face));
+    else
+      list_face1.fill(set, (cell, face) => {
+        this.showFace(cell, face);
+        cell.text = face.emojiLanguage;
+      });
+  }
+
+  private showFace(cell: Part<"Chat/FaceCell" | "Chat/StickerCell">, { emojiRes }: Face) {
+    cell.ui.icon.url = `ui://Chat/${emojiRes}`;
+    cell.addClickListener(() => {
+      this.closeView();
+      Dispatcher.dispatchEvent("update_chatFace", emojiRes);
+    });
+  }
+}

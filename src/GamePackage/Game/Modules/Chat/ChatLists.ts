@@ -1,0 +1,442 @@
+import { BaseModel, Dispatcher, Scheduler, StringUtil } from "#core";
+import {
+  ActivityMap,
+  type ActivityType,
+  type ChatMessage,
+  ChatShareType,
+  ChatTypeI,
+  DynamicConfigData,
+  ModelManager,
+  type RedKey,
+  RedManager,
+  RelationshipType,
+  TranslationManager,
+} from "#game";
+import { RPCReq } from "#net";
+import { type Mention, Mentions } from "./Mentions";
+
+declare global {
+  interface EventNames {
+    /** The lists have changed. */
+    update_chatInfo: [];
+    /** A message is among the two newest. */
+    chat_newMsg: [message: ChatMessage];
+    update_chat_addMsg: [channel: ChatTypeI];
+    chat_private_chat_msg_update: [];
+    update_chatClientPrivteInfo: [];
+    /** A line for the strip that runs across the screen. */
+    update_chat_runMonkeyMsg: [message: ChatMessage];
+  }
+}
+
+declare global {
+  interface RedDots {
+    V_CHAT_WORLD: true;
+    V_CHAT_WORLD2: true;
+    V_CHAT_SYSTEM: true;
+    V_CHAT_SCENEBOSS: true;
+  }
+}
+
+export type ChatPlayer = Records["ChatPlayer"];
+
+/** So many lines a list keeps where the table doesn't say. */
+const USUAL_COUNT = 30;
+const WELCOME = { id: 1010000, sender: -9999, delay: 3 };
+const LAST_RANKED = 10;
+
+type Wording = Tables["t_boardingMsg"] & { content2?: string };
+
+/** The switches of the chat's settings that light dots. */
+export enum ChatSetting {
+  world = 1,
+  guild = 2,
+}
+
+export const chanelInfo: { readonly [channel in ChatTypeI]?: { index: number; red: RedKey } } = {
+  [ChatTypeI.World]: { index: 2, red: "V_CHAT_WORLD" },
+  [ChatTypeI.Guild]: { index: 1, red: "V_CHAT_GUILD" },
+  [ChatTypeI.PrivateChat]: { index: 3, red: "V_CHAT_PRIVATE_CHAT" },
+  [ChatTypeI.world2]: { index: 4, red: "V_CHAT_WORLD2" },
+  [ChatTypeI.System]: { index: 5, red: "V_CHAT_SYSTEM" },
+  [ChatTypeI.SceneBoss]: { index: 6, red: "V_CHAT_SCENEBOSS" },
+};
+
+/** All that has been said, by channel and by conversation, and what of it is new. */
+export class ChatLists extends BaseModel {
+  readonly chanelInfo = chanelInfo;
+  readonly notOpen = [ChatTypeI.System];
+
+  worldChatArray: ChatMessage[] = [];
+  world2ChatArray: ChatMessage[] = [];
+  guildChatArray: ChatMessage[] = [];
+  sysChatArray: ChatMessage[] = [];
+  sceneBossChatArray: ChatMessage[] = [];
+  /** By partner. */
+  privateChatMsgDic: Record<number, ChatMessage[]> = {};
+  /** The two newest of all, the older first. */
+  battleChatList: ChatMessage[] = [];
+
+  /** What was said before the login has come; until then nothing new is shown. */
+  loginHistoryState = false;
+  loginHistoryInfoMap: ChatMessage[] = [];
+  /** The player has spoken since the login. */
+  isSendChat = false;
+  chatSetting: Partial<Record<ChatSetting, boolean>> = {};
+
+  /** The channel on show, 0 while the chat is closed. */
+  _currentOpenChannel = ChatTypeI.NotUse;
+  selectedDefaultChanelId = ChatTypeI.NotUse;
+  readonly defaultChanelId = ChatTypeI.World;
+  isHaveNewMsg = false;
+
+  private lastId = 1;
+  private hasAskedLetters = false;
+  private readonly mentions = new Mentions();
+  private curRankType = 0;
+  private rankActName = "";
+
+  override init() {
+    this.firstLoginchat();
+  }
+
+  // Channels
+
+  /** In the order in which they stand in the window. */
+  get chanelList() {
+    const { chatView_str4, chatView_str5, chatView_str6, chatView_str11, chatView_str13 } =
+      DynamicConfigData.Desc;
+    return [
+      { channelType: ChatTypeI.World, desc: chatView_str5, icon: "channel_world" },
+      { channelType: ChatTypeI.world2, desc: chatView_str11, icon: "channel_home" },
+      { channelType: ChatTypeI.Guild, desc: chatView_str6, icon: "channel_guild" },
+      { channelType: ChatTypeI.PrivateChat, desc: chatView_str13, icon: "channel_letters" },
+      { channelType: ChatTypeI.System, desc: chatView_str4, icon: "channel_news" },
+    ].map((channel) => ({
+      ...channel,
+      icon: `ui://Chat/${channel.icon}`,
+      iconDown: `ui://Chat/${channel.icon.replace("_", "Open_")}`,
+    }));
+  }
+
+  /** Whether nobody writes there. */
+  checkNotChat(channel: ChatTypeI) {
+    return this.notOpen.includes(channel);
+  }
+
+  getChannelMessageNum(channel: ChatTypeI): number {
+    return DynamicConfigData.t_Channel[channel]?.count ?? USUAL_COUNT;
+  }
+
+  /** The messages of a public channel, or of the conversation with a partner. */
+  listOf(channel: ChatTypeI, partner = 0): ChatMessage[] {
+    switch (channel) {
+      case ChatTypeI.World:
+        return this.worldChatArray;
+      case ChatTypeI.world2:
+        return this.world2ChatArray;
+      case ChatTypeI.Guild:
+        return this.guildChatArray;
+      case ChatTypeI.System:
+        return this.sysChatArray;
+      case ChatTypeI.SceneBoss:
+        return this.sceneBossChatArray;
+      case ChatTypeI.PrivateChat:
+        return this.privateChatMsgDic[partner] ?? [];
+      default:
+        return [];
+    }
+  }
+
+  setChannelIndex({ chatType }: ChatMessage) {
+    this.isHaveNewMsg = true;
+    const channel = chatType || this.selectedDefaultChanelId || this.defaultChanelId;
+    if (!this.checkNotChat(channel)) this.selectedDefaultChanelId = channel;
+  }
+
+  /** Its place among the channels, from 1. */
+  getChannelIndex(channel?: ChatTypeI) {
+    const wanted =
+      channel || this._currentOpenChannel || this.selectedDefaultChanelId || this.defaultChanelId;
+    return (
+      Math.max(
+        0,
+        this.chanelList.findIndex(({ channelType }) => channelType === wanted),
+      ) + 1
+    );
+  }
+
+  /** Who sees a channel has no news there. */
+  setCurrentOpenChannel(channel: ChatTypeI) {
+    this._currentOpenChannel = channel;
+    this.light(channel, false);
+  }
+
+  clearCuildIChat() {
+    this.guildChatArray = [];
+    this.light(ChatTypeI.Guild, false);
+  }
+
+  clearSceneBossChat() {
+    this.sceneBossChatArray = [];
+    this.light(ChatTypeI.SceneBoss, false);
+  }
+
+  lightLetters() {
+    this.light(ChatTypeI.PrivateChat, true);
+  }
+
+  private light(channel: ChatTypeI, isLit: boolean) {
+    const red = this.chanelInfo[channel]?.red;
+    if (red) RedManager.updateValue(red, isLit);
+  }
+
+  // What comes in
+
+  /**
+   * The one way of every message into a list. `forced` lets the player's own in, which the server otherwise only repeats;
+   * what isn't `live` was said before, and lights no dot.
+   */
+  reviceData(message: ChatMessage, forced = false, live = true) {
+    const isOwn = this.isOwn(message);
+    if (this.isSendChat && isOwn && !message.contentId && !forced) return;
+    message.msgId = this.getMsgId();
+    this.mentions.take(message);
+    if (live) this.setChannelIndex(message);
+    else this.selectedDefaultChanelId = this.defaultChanelId;
+    this.setSystem(message);
+    const { chatType } = message;
+    if (chatType === ChatTypeI.PrivateChat) this.addOnePrivateMsg(message);
+    else if (chatType === ChatTypeI.Guild && message.shareType === ChatShareType.GuildHelpShare)
+      ModelManager.GuildModel?.addHelp(message);
+    if (chatType !== ChatTypeI.PrivateChat) this.keep(this.listOf(chatType), message);
+    const isNews = live && !isOwn && this._currentOpenChannel !== chatType;
+    if (isNews && this.wantsDot(chatType)) this.light(chatType, true);
+    if (live && message.viewType === 1) Dispatcher.dispatchEvent("update_chat_runMonkeyMsg", message);
+    if (this.pushBattleChat(message)) Dispatcher.dispatchEvent("chat_newMsg", message);
+    Dispatcher.dispatchEvent("update_chat_addMsg", chatType);
+  }
+
+  /** Until the player has said otherwise, the guild's words count as news and the world's don't. */
+  private wantsDot(channel: ChatTypeI) {
+    if (channel === ChatTypeI.World) return this.chatSetting[ChatSetting.world] ?? false;
+    return channel !== ChatTypeI.Guild || (this.chatSetting[ChatSetting.guild] ?? true);
+  }
+
+  private keep(list: ChatMessage[], message: ChatMessage) {
+    if (list.length >= this.getChannelMessageNum(message.chatType)) list.shift();
+    list.push(message);
+  }
+
+  getMsgId() {
+    this.lastId += 10;
+    return this.lastId;
+  }
+
+  isOwn({ fromPlayer }: ChatMessage) {
+    return fromPlayer?.playerId === ModelManager.PlayerModel.userid;
+  }
+
+  /** Whether it is newer than the two that are there. */
+  pushBattleChat(message: ChatMessage) {
+    const newest = this.battleChatList.at(-1);
+    if (newest && (newest.receiveMs ?? 0) > (message.receiveMs ?? 0)) return false;
+    this.battleChatList = [...this.battleChatList, message].slice(-2);
+    return true;
+  }
+
+  /** Writes out what the server says by a template. */
+  setSystem(message: ChatMessage) {
+    const row: Wording | undefined = DynamicConfigData.t_boardingMsg[message.contentId ?? 0];
+    if (!row) return;
+    const values = (message.exInfo ?? []).map(({ data }) => data);
+    const filled = (text?: string) =>
+      text && TranslationManager.translateSpecialText(StringUtil.formatForArray(text, values));
+    message.content = filled(row.content);
+    message.content1 = filled(row.content2);
+    message.viewType = row.viewType;
+  }
+
+  /** Push: what was said before the login. */
+  takeHistory(groups: Pushes["Chat_LoginHistoryMsg"]["infos"] = []) {
+    this.initAtMeMsgInfo();
+    this.loginHistoryInfoMap.push(
+      ...groups.flatMap(({ infos }) => infos).filter(({ receiveMs }) => receiveMs),
+    );
+    this.loginHistoryState = true;
+    const history = this.sortMsg(this.loginHistoryInfoMap);
+    // More comes when the chat opens.
+    this.loginHistoryInfoMap = [];
+    for (const message of history) this.reviceData(message, true, false);
+    this.firstLoginchat();
+  }
+
+  /** The news greet who finds none. */
+  firstLoginchat() {
+    Scheduler.scheduleOnce(WELCOME.delay, () => {
+      if (this.sysChatArray.length > 0) return;
+      const { PlayerModel, LoginModel } = ModelManager;
+      const { sex, headBorder, chatBubble, designation: title } = PlayerModel;
+      const { chat_sys, chatView_str4 } = DynamicConfigData.Desc;
+      const fromPlayer = {
+        ...{ playerId: WELCOME.sender, name: StringUtil.format(chat_sys, chatView_str4), head: "-1" },
+        ...{ level: Object.keys(DynamicConfigData.t_Grade).length, sex, headBorder, chatBubble, title },
+        serverId: LoginModel.getUnitServerId(),
+      };
+      const message = { chatType: ChatTypeI.System, contentId: WELCOME.id, fromPlayer, receiveMs: -1 };
+      this.reviceData(message, true, false);
+    });
+  }
+
+  /** All that somebody has said in public goes. */
+  removeSpeaker(playerId: number) {
+    const isOthers = ({ fromPlayer }: ChatMessage) => fromPlayer?.playerId !== playerId;
+    for (const list of ["worldChatArray", "world2ChatArray", "guildChatArray", "sysChatArray"] as const)
+      this[list] = this[list].filter(isOthers);
+    this.battleChatList = this.battleChatList.filter(isOthers);
+    Dispatcher.dispatchEvent("update_chatClientPrivteInfo");
+    Dispatcher.dispatchEvent("update_chatInfo");
+  }
+
+  // Conversations
+
+  addOnePrivateMsg(message: ChatMessage, isSorted = true) {
+    const sender = message.fromPlayer?.playerId ?? 0;
+    const isOwn = this.isOwn(message);
+    message.fromPlayer = this.getFromPlayer(sender, message.fromPlayer);
+    const partner = isOwn ? (message.playerId ?? 0) : sender;
+    const list = (this.privateChatMsgDic[partner] ??= []);
+    this.keep(list, message);
+    if (isSorted) this.sortMsg(list);
+  }
+
+  sortMsg(messages: ChatMessage[]) {
+    return messages.sort((a, b) => (a.receiveMs ?? 0) - (b.receiveMs ?? 0));
+  }
+
+  getFromPlayer(playerId: number, fallback?: ChatPlayer): ChatPlayer | undefined {
+    const contact = ModelManager.FriendModel?.getPlayerMiniInfo(playerId, RelationshipType.Contact);
+    if (contact?.playerInfo) return contact.playerInfo;
+    return playerId === ModelManager.PlayerModel.userid ? this.ownCard : fallback;
+  }
+
+  /** With whom a conversation is held; nobody, if the list of contacts has lost them. */
+  partnerOf(playerId: number): ChatPlayer | undefined {
+    const { FriendModel } = ModelManager;
+    if (FriendModel) return FriendModel.getPlayerMiniInfo(playerId, RelationshipType.Contact)?.playerInfo;
+    const letters = this.privateChatMsgDic[playerId] ?? [];
+    const known = letters.flatMap(({ fromPlayer = [], entitys = [] }) => [fromPlayer, entitys].flat());
+    return known.findLast((player) => player.playerId === playerId);
+  }
+
+  /** The player as others see them beside their words. */
+  get ownCard(): ChatPlayer {
+    const { PlayerModel, LoginModel, GradeModel, GuildModel } = ModelManager;
+    const { userid, username, head, sex, headBorder, chatBubble, designation, useAppearance } = PlayerModel;
+    const grade = GradeModel.getCurLevel();
+    return {
+      ...{ playerId: userid, name: username, head: String(head), sex, headBorder, chatBubble, useAppearance },
+      ...{
+        title: designation,
+        grade,
+        level: grade,
+        onlineFlag: true,
+        serverId: LoginModel.getUnitServerId(),
+      },
+      ...{ guildId: GuildModel?.getGuildId(), guildName: GuildModel?.getGuildName() },
+    };
+  }
+
+  reqPrivateMsgStr(playerIds: string[]) {
+    this.reqPrivateMsg(playerIds.map(Number));
+  }
+
+  /** Fetches the letters exchanged with these players, once a login. */
+  reqPrivateMsg(playerList: number[]) {
+    if (this.hasAskedLetters) return;
+    this.hasAskedLetters = true;
+    const askAgain = () => {
+      this.hasAskedLetters = false;
+    };
+    RPCReq.sendOr(
+      "Relationship_GetPrivateMsg",
+      { playerList },
+      ({ infos = [] }) => {
+        this.privateChatMsgDic = {};
+        for (const message of this.sortMsg(infos)) {
+          this.setSystem(message);
+          this.addOnePrivateMsg({ ...message, msgId: this.getMsgId() }, false);
+        }
+        Dispatcher.dispatchEvent("chat_private_chat_msg_update");
+      },
+      askAgain,
+    );
+  }
+
+  // Who has named the player
+
+  get curCopyMsgStr() {
+    return this.mentions.open;
+  }
+
+  get curTouchCopyMsg() {
+    return this.mentions.seen;
+  }
+
+  setAtMeMsgInfo(message: ChatMessage) {
+    this.mentions.take(message);
+  }
+
+  initAtMeMsgInfo() {
+    this.mentions.load();
+  }
+
+  setAtMeMsgInfoForFile() {
+    this.mentions.store();
+  }
+
+  setCurCopyMsgStr(mention: Mention) {
+    this.mentions.add(mention);
+  }
+
+  getCurCopyMsgStr(channel: ChatTypeI) {
+    return this.mentions.open[channel] ?? {};
+  }
+
+  deleteCurCopyMsgStr(channel: ChatTypeI, key: string) {
+    this.mentions.dismiss(channel, key);
+  }
+
+  // What stands beside a name
+
+  /** In the world's channel with the speaker's server. */
+  getMsgChatName({ chatType, fromPlayer }: ChatMessage) {
+    const { name = "", serverId, playerId } = fromPlayer ?? {};
+    return chatType === ChatTypeI.World && serverId && playerId ? `S${serverId}·${name}` : name;
+  }
+
+  /** The board of the race that lasts longest, 0 without one. */
+  getCurRankType(isForced = false) {
+    if (this.curRankType && !isForced) return this.curRankType;
+    const { ActivityModel } = ModelManager;
+    const races = ActivityModel.getRankActivityInfoList().flatMap(({ type, name }) => {
+      const [board, left] = [rankTypeOf(type), ActivityModel.getLeftTimeSec(type)];
+      return board && left > 0 ? [{ name, board, left }] : [];
+    });
+    const [race] = races.sort((a, b) => b.left - a.left);
+    this.rankActName = race?.name ?? "";
+    this.curRankType = race?.board ?? 0;
+    return this.curRankType;
+  }
+
+  /** The speaker's place in that race, if it is one of the first ten. */
+  getMsgChatRank({ chatType, fromPlayer }: ChatMessage) {
+    const type = this.curRankType;
+    if (!type || !chatType || chatType === ChatTypeI.World || !this.rankActName) return "";
+    const rank = ModelManager.RankModel.getPlayerRank(fromPlayer?.playerId, type);
+    if (rank < 1 || rank > LAST_RANKED) return "";
+    return StringUtil.format(`%s${DynamicConfigData.Desc.arena_desc5}`, this.rankActName, rank);
+  }
+}
+
+const rankTypeOf = (activity: ActivityType) => ActivityMap.actRankType[activity];

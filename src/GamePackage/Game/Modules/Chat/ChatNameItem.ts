@@ -1,0 +1,64 @@
+import {
+  type Appearance,
+  AppearanceType,
+  BindManager,
+  binderOf,
+  type ChatMessage,
+  iconOfLook,
+  ModelManager,
+  PathConfiger,
+} from "#game";
+import { escapeMarkup, type Part } from "#uikit";
+
+declare global {
+  interface Binders {
+    ChatNameItem: ChatNameItem;
+  }
+}
+
+const GAP = 8;
+const NO_GRADE = -1;
+
+/** The medal of the title that a player wears. */
+export function showTitle(medal: Part<"Chat/TitleMedal">, worn?: Appearance) {
+  const icon = iconOfLook(worn, AppearanceType.Title);
+  medal.visible = Boolean(icon);
+  medal.ui.designation.url = icon ? PathConfiger.getApperanceIcon(icon) : "";
+}
+
+/** Who speaks: the name, with what the player is proud of beside it. */
+export class ChatNameItem extends binderOf("Chat/ChatName") {
+  /** On the right the line ends at its place, in place of beginning there. */
+  setData(message: ChatMessage, isOnRight = false) {
+    const { gradeTitle, title } = this.ui;
+    const { grade } = message.fromPlayer ?? {};
+    title.text = escapeMarkup(ModelManager.ChatModel.getMsgChatName(message));
+    gradeTitle.visible = grade !== NO_GRADE;
+    BindManager.bindDutyName(gradeTitle).setData(grade || 1);
+    this.turn({ sizeType: this.updateRankTxt(message) ? "ranked" : "plain" });
+    this.setupDesignation(message);
+    this.arrange(isOnRight);
+  }
+
+  /** Whether the speaker has a place in the race that is on. */
+  updateRankTxt(message: ChatMessage) {
+    const place = ModelManager.ChatModel.getMsgChatRank(message);
+    this.ui.txt_rank.text = place;
+    return place !== "";
+  }
+
+  setupDesignation({ fromPlayer }: ChatMessage) {
+    showTitle(this.ui.medal, fromPlayer?.useAppearance);
+  }
+
+  private arrange(isOnRight: boolean) {
+    const { title, gradeTitle, medal, txt_rank } = this.ui;
+    const parts = [title, gradeTitle, medal, txt_rank].filter(({ internalVisible }) => internalVisible);
+    let end = 0;
+    for (const part of isOnRight ? parts.toReversed() : parts) {
+      part.x = end;
+      end += part.width + GAP;
+    }
+    if (isOnRight) for (const part of parts) part.x += this.getWidth() - end + GAP;
+  }
+}

@@ -1,0 +1,56 @@
+import { FileCacheManager } from "#core";
+import { type ChatMessage, ChatObjType, ModelManager } from "#game";
+
+export interface Mention {
+  /** The player's id and server, joined by "_". */
+  key: string;
+  playName?: string;
+  itemIndex?: string;
+  channel?: string;
+  ms?: string;
+  servserTime?: string;
+}
+
+/** Where others have named the player, until the player has seen it. */
+export class Mentions {
+  /** By channel, then by their own key. */
+  open: Record<number, Record<string, Mention>> = {};
+  /** Seen ones never come back. */
+  seen: Record<string, boolean> = {};
+
+  private get file() {
+    return `private_atMeMsgInfo${ModelManager.PlayerModel.userid}`;
+  }
+
+  load() {
+    try {
+      this.seen = JSON.parse(FileCacheManager.getStringForKey(this.file, "{}", false, true)) ?? {};
+    } catch {
+      this.seen = {};
+    }
+  }
+
+  store() {
+    FileCacheManager.setStringForKey(this.file, JSON.stringify(this.seen), false, true);
+  }
+
+  take({ content = "" }: ChatMessage) {
+    const { PlayerModel, LoginModel } = ModelManager;
+    const own = `${PlayerModel.userid}_${LoginModel.getUnitServerId()}`;
+    for (const [, body] of content.matchAll(/<MsgObj>([^<>]*)<\/MsgObj>/g)) {
+      const [kind, key, playName, itemIndex, channel, ms, servserTime] = body.split(",");
+      if (kind === ChatObjType.ATOTHER && key === own)
+        this.add({ key, playName, itemIndex, channel, ms, servserTime });
+    }
+  }
+
+  add(mention: Mention) {
+    const key = `${mention.key}_${mention.itemIndex}_${mention.ms}`;
+    if (!this.seen[key]) (this.open[Number(mention.channel) || 0] ??= {})[key] = mention;
+  }
+
+  dismiss(channel: number, key: string) {
+    delete this.open[channel]?.[key];
+    this.seen[key] = true;
+  }
+}

@@ -1,0 +1,146 @@
+import {
+  BindManager,
+  binderOf,
+  ChatTextCell,
+  cutChatText,
+  drawHead,
+  MathUtil,
+  ModelManager,
+  RelationshipType,
+  textOf,
+} from "#game";
+import { escapeMarkup, type Part } from "#uikit";
+import type { ChatPlayer } from "./ChatLists";
+import type { PrivateTab } from "./ChatModel";
+import { showTitle } from "./ChatNameItem";
+
+declare global {
+  interface EventNames {
+    /** A list of friends, contacts or the like has changed. */
+    friend_updatList: [kind: RelationshipType];
+  }
+  interface Binders {
+    PrivateChatView: PrivateChatView;
+  }
+}
+
+export enum PrivateChatType {
+  k_history = 0,
+  k_friend = 1,
+  k_chat_content = 2,
+}
+
+/** Somebody in the list: a partner with the last letter, or a friend. */
+interface Row {
+  player: ChatPlayer & { combat?: string };
+  since: string;
+  letter?: string;
+  receiveMs: number;
+}
+
+const SUMMARY = 9;
+const NAME_GAP = 10;
+
+/** Letters: with whom there were any, the friends, and the head of an open conversation. */
+export class PrivateChatView extends binderOf("Chat/PrivateChat") {
+  readonly contactType = RelationshipType.Contact;
+  tabType = PrivateChatType.k_history;
+  chatMini: PrivateTab = { tabIndex: PrivateChatType.k_history };
+  private readonly model = ModelManager.ChatModel;
+
+  override _initOnce() {
+    const { btn_history, btn_friend } = this.ui;
+    const open = (tabIndex: PrivateChatType) => this.model.openPrivateTab({ tabIndex });
+    btn_history.addClickListener(() => open(PrivateChatType.k_history));
+    btn_friend.addClickListener(() =>
+      open(this.tabType === PrivateChatType.k_friend ? PrivateChatType.k_history : PrivateChatType.k_friend),
+    );
+  }
+
+  setSelectTab(tab: PrivateTab) {
+    if (tab.tabIndex > PrivateChatType.k_chat_content) return;
+    this.chatMini = tab;
+    this.tabType = tab.tabIndex;
+    this.turn({ tabCtrl: this.tabType });
+    if (this.tabType === PrivateChatType.k_chat_content) {
+      this.ui.nobody.visible = false;
+      this.ui.txt_name.text = escapeMarkup(tab.name ?? "");
+    } else this.refreshHistory();
+  }
+
+  /** Draws the list that is open. */
+  refreshHistory() {
+    if (this.tabType === PrivateChatType.k_chat_content) return;
+    const isFriends = this.tabType === PrivateChatType.k_friend;
+    const rows = isFriends ? friends() : this.conversations();
+    this.ui.nobody.visible = rows.length === 0;
+    this.ui.nobody.text = textOf(isFriends ? "chat_noFriends" : "chat_noLetters");
+    this.ui.list_friend.fill(rows, (row, entry) => this.showRow(row, entry));
+  }
+
+  chat_private_chat_msg_update() {
+    this.refreshHistory();
+  }
+
+  friend_updatList(_event: string, kind: RelationshipType) {
+    const { FriendModel } = ModelManager;
+    const contacts = kind === this.contactType ? (FriendModel?.getPlayerKeyList(kind) ?? []) : [];
+    if (contacts.length > 0) this.model.reqPrivateMsgStr(contacts);
+    this.refreshHistory();
+  }
+
+  tryReqInfo() {
+    const { FriendModel } = ModelManager;
+    // Without a list of contacts, the server's letters tell who they are.
+    if (!FriendModel) return this.model.reqPrivateMsg([]);
+    FriendModel.reqFriendInfo(this.contactType);
+    if (FriendModel.getPlayerKeyList(RelationshipType.Friend).length === 0) FriendModel.reqFriendInfo();
+  }
+
+  /** The latest first. */
+  private conversations() {
+    const rows = Object.entries(this.model.privateChatMsgDic).flatMap(([id, letters]): Row[] => {
+      const last = letters.at(-1);
+      const player = this.model.partnerOf(Number(id));
+      if (!last || !player) return [];
+      const { content: letter = "", receiveMs = 0 } = last;
+      return [{ player, letter, receiveMs, since: sinceWhen(receiveMs, false) }];
+    });
+    return rows.sort((a, b) => b.receiveMs - a.receiveMs);
+  }
+
+  private showRow(row: Part<"Chat/LetterRow">, { player, letter, since }: Row) {
+    const { playerHead, chatLoader, msgLabel, txt_name, txt_powerOrTip, txt_last_oneline, medal } = row.ui;
+    const { name, level = 1, combat = "0", serverId, playerId, useAppearance, onlineFlag } = player;
+    const isFriend = letter === undefined;
+    const talk = () =>
+      this.model.openPrivateTab({ tabIndex: PrivateChatType.k_chat_content, name, serverId, playerId });
+    row.turn({ onLinestate: onlineFlag ? "online" : "offline", c1: isFriend ? "friends" : "letters" });
+    drawHead(playerHead, { head: player.head, miniPlayer: player });
+    BindManager.bindPlayerCell(playerHead).setPlayer(serverId, playerId);
+    chatLoader.addClickListener(talk);
+    row.removeClickListener();
+    if (!isFriend) row.addClickListener(talk);
+    txt_name.text = escapeMarkup(name) + (isFriend ? `  Lv.${level}` : "");
+    txt_powerOrTip.text = MathUtil.toShortBigStr(combat);
+    msgLabel.text = "";
+    new ChatTextCell(msgLabel).setText(cutChatText(letter ?? "", SUMMARY));
+    txt_last_oneline.text = since;
+    showTitle(medal, useAppearance);
+    medal.x = txt_name.x + txt_name.width + NAME_GAP;
+  }
+}
+
+function friends(): Row[] {
+  const { FriendModel } = ModelManager;
+  const all = FriendModel?.getPlayerDic(RelationshipType.Friend) ?? {};
+  const ids = FriendModel?.getPlayerKeyList(RelationshipType.Friend) ?? [];
+  return ids.flatMap((id) => {
+    const player = all[Number(id)]?.playerInfo;
+    if (!player) return [];
+    return { player, receiveMs: 0, since: sinceWhen(player.logoutMS ?? 0, player.onlineFlag ?? false) };
+  });
+}
+
+const sinceWhen = (ms: number, isOnline: boolean) =>
+  ModelManager.FriendModel?.getTimeFormat(ms, isOnline) ?? ModelManager.ChatModel.getChatTime(ms);

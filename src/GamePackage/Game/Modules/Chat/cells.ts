@@ -1,0 +1,175 @@
+import { ViewManager } from "#core";
+import {
+  AppearanceType,
+  BindManager,
+  binderOf,
+  type ChatMessage,
+  ChatShareType,
+  ChatTextCell,
+  drawHead,
+  GMethodUtil,
+  iconOfLook,
+  ModelManager,
+  POSITIONS,
+  type RosterModel,
+  showFragment,
+} from "#game";
+import { escapeMarkup, type Part } from "#uikit";
+
+declare global {
+  interface Binders {
+    NormalChatItem: NormalChatItem;
+    SkillShareChatItem: SkillShareChatItem;
+    PetShareChatItem: SkillShareChatItem;
+  }
+}
+
+/** Where words stand on a note, and how far the notes' pictures reach beyond it: left, top, right, bottom. */
+const PADDING = { x: 18, y: 12 };
+const BEYOND = { left: 18, top: 24, right: 24, bottom: 14 };
+/** From the row's side and top to the note. */
+const NOTE = { side: 102, top: 36, least: { width: 62, height: 56 } };
+const WORDS_WIDTH = 265;
+const STICKER_HEIGHT = 140;
+/** Room below a note. */
+const FOOT = 6;
+const BOARD_HEIGHT = 56;
+const NEWS_BOARD = 90800002;
+
+type Speaking = Part<"Chat/com_chatLeft" | "Chat/com_chatSkillShareLeft">;
+
+/** Who has said it, and whether it has arrived. */
+export function showSpeaker(row: Speaking, message: ChatMessage) {
+  const { ChatModel } = ModelManager;
+  const { fromPlayer } = message;
+  const isOwn = ChatModel.isOwn(message);
+  BindManager.bindChatNameItem(row.ui.chatName).setData(message, isOwn);
+  drawHead(row.ui.playerHead, { head: fromPlayer?.head, miniPlayer: fromPlayer });
+  BindManager.bindPlayerCell(row.ui.playerHead).setPlayer(fromPlayer?.serverId, fromPlayer?.playerId);
+  const resend = row.getChild("btn_reSend");
+  if (!resend || message.msgId === undefined) return;
+  const { msgId, chatType } = message;
+  resend.visible = Boolean(ChatModel.timeMsgIdMap[msgId]);
+  resend.addClickListener(() => {
+    resend.visible = false;
+    ChatModel.resend(chatType, msgId);
+  });
+}
+
+/** What somebody has said in words, or by a sticker. */
+export class NormalChatItem extends binderOf("Chat/com_chatLeft", "Chat/com_chatRight") {
+  setData(message: ChatMessage) {
+    showSpeaker(this.view, message);
+    const sticker = stickerOf(message);
+    this.turn({ faceCtrl: sticker ? "sticker" : "words" });
+    if (sticker) this.showSticker(sticker);
+    else this.showWords(message);
+  }
+
+  private showSticker({ emojiRes, emojiLanguage }: Tables["t_Emoji"][number]) {
+    const { faceLoader, txt_sticker } = this.ui;
+    faceLoader.url = `ui://Chat/${emojiRes}`;
+    txt_sticker.text = emojiLanguage;
+    this.view.height = STICKER_HEIGHT;
+  }
+
+  private showWords(message: ChatMessage) {
+    const { msgLabel, msgBg } = this.ui;
+    const isOwn = ModelManager.ChatModel.isOwn(message);
+    msgLabel.text = "";
+    msgLabel.width = WORDS_WIDTH;
+    new ChatTextCell(msgLabel).setText(message.content ?? "", message);
+    const width = Math.max(NOTE.least.width, Math.ceil(msgLabel.textWidth) + 2 * PADDING.x);
+    const height = Math.max(NOTE.least.height, Math.ceil(msgLabel.textHeight) + 2 * PADDING.y);
+    const left = isOwn ? this.getWidth() - NOTE.side - width : NOTE.side;
+    msgBg.url = noteOf(message);
+    msgBg.setSize(width + BEYOND.left + BEYOND.right, height + BEYOND.top + BEYOND.bottom);
+    msgBg.setPosition(left - (isOwn ? BEYOND.right : BEYOND.left), NOTE.top - BEYOND.top);
+    msgBg.setScale(isOwn ? -1 : 1, 1);
+    msgLabel.width = Math.ceil(msgLabel.textWidth);
+    msgLabel.setPosition(left + PADDING.x, NOTE.top + (height - msgLabel.textHeight) / 2);
+    this.view.getChild("btn_reSend")?.setPosition(left - 72, NOTE.top + height / 2 - 32);
+    this.view.height = NOTE.top + height + FOOT;
+  }
+}
+
+/** The picture of the paper on which a player writes. */
+function noteOf({ fromPlayer }: ChatMessage) {
+  const icon = iconOfLook(fromPlayer?.useAppearance, AppearanceType.Bubble);
+  return ModelManager.ChatModel.getchatBubbleImgById(icon);
+}
+
+/** The sticker that a message consists of. */
+function stickerOf({ content = "" }: ChatMessage) {
+  const [isSticker, face] = GMethodUtil.isfacesetURL(content);
+  return isSticker ? ModelManager.ChatModel.faceConfigTable[String(face)] : undefined;
+}
+
+/** News, on a board in the middle. */
+export function showNews(row: Part<"Chat/com_chatNews">, message: ChatMessage) {
+  const { msgLabel, msgBg, drum } = row.ui;
+  msgBg.url = ModelManager.ChatModel.getchatBubbleImgById(NEWS_BOARD);
+  msgLabel.text = "";
+  new ChatTextCell(msgLabel, 1).setText(message.content ?? "", message);
+  const height = Math.max(BOARD_HEIGHT, Math.ceil(msgLabel.textHeight) + 2 * PADDING.y);
+  const width = drum.width + Math.ceil(msgLabel.textWidth) + 3 * PADDING.x;
+  const left = (row.width - width) / 2;
+  msgBg.setSize(width + BEYOND.left + BEYOND.right, height + BEYOND.top + BEYOND.bottom);
+  msgBg.setPosition(left - BEYOND.left, -BEYOND.top);
+  drum.setPosition(left + PADDING.x, (height - drum.height) / 2);
+  msgLabel.setPosition(left + drum.width + 1.5 * PADDING.x, (height - msgLabel.textHeight) / 2);
+  row.height = height;
+}
+
+/** A plan of skills or pets, as somebody has shared it. */
+export interface SharedPlan {
+  /** 0 for what stands empty; none for a place that wasn't open. */
+  ids: number[];
+  name: string;
+  levels: number[];
+  /** Milliseconds, of which the first is that of the career's skill. */
+  delays: number[];
+}
+
+/** Throws if it is none. */
+export function readPlan({ shareParams = [], exInfo = [] }: ChatMessage): SharedPlan | undefined {
+  const [name, levels, delays] = exInfo.map(({ data }) => data);
+  if (levels === undefined) return;
+  return {
+    ids: shareParams.slice(0, POSITIONS.length),
+    name,
+    levels: levels.split(",").map(Number),
+    delays: delays ? JSON.parse(delays).map(Number) : [],
+  };
+}
+
+export const rosterOf = (kind?: number): RosterModel =>
+  kind === ChatShareType.PetShare ? ModelManager.PetModel : ModelManager.SkillEquipModel;
+
+/** What a slot of a shared plan shows. */
+export function showPlanned(slot: Part<"Chat/PlanSlot">, roster: RosterModel, id: number | undefined) {
+  const row = id ? roster.rows[id] : undefined;
+  slot.turn({ stateCtrl: id === undefined ? "locked" : id === 0 ? "empty" : "filled" });
+  slot.ui.itemCell.visible = Boolean(row);
+  if (row) showFragment(slot.ui.itemCell, row.itemId);
+}
+
+export class SkillShareChatItem extends binderOf(
+  "Chat/com_chatSkillShareLeft",
+  "Chat/com_chatSkillShareRight",
+) {
+  setData(message: ChatMessage, plan: SharedPlan) {
+    const { msgBg } = this.ui;
+    msgBg.ui.txt_desc.text = escapeMarkup(`${message.content}·${plan.name}`);
+    msgBg.ui.list_equip.fill(POSITIONS, (slot, place) =>
+      showPlanned(slot, rosterOf(message.shareType), plan.ids[place]),
+    );
+    msgBg.addClickListener(() =>
+      ViewManager.open("ChatPlanView", {
+        chatData: message,
+        shareType: message.shareType ?? ChatShareType.SkillShare,
+        delayList: plan.delays,
+      }),
+    );
+  }
+}

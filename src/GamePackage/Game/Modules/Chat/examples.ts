@@ -1,0 +1,96 @@
+import { Dispatcher } from "#core";
+import { AppearanceType, type ChatMessage, ChatShareType, ChatTypeI, ModelManager } from "#game";
+import type { Visitor } from "../../../../../tests/visitor/Visitor";
+
+/** How many looks of each kind there are to show. */
+const worn = (face: number, frame: number, bubble: number, title = 0) =>
+  Object.fromEntries(
+    [
+      [AppearanceType.HairColor, face],
+      [AppearanceType.HeadFrame, frame],
+      [AppearanceType.Bubble, bubble],
+      [AppearanceType.Title, title],
+    ].map(([type, useId]) => [type, { type, useId }]),
+  );
+
+const speaker = (playerId: number, name: string, grade: number, useAppearance: ReturnType<typeof worn>) => ({
+  ...{ playerId, serverId: 3, name, grade, useAppearance },
+});
+const tea = speaker(2, "饮茶道长", 12, worn(107, 2, 2, 2));
+const lord = speaker(3, "百里凌霄", 20, worn(112, 6, 0));
+const boy = speaker(4, "迷路的炉童", 5, worn(121, 4, 0));
+const bull = speaker(5, "轩辕大勇", 9, worn(119, 5, 1, 1));
+
+function hear(chatType: ChatTypeI, lines: Partial<ChatMessage>[]) {
+  const { ChatModel, ServerTimeModel } = ModelManager;
+  for (const [i, line] of lines.entries()) {
+    const receiveMs = ServerTimeModel.getServerTimeMS() - 30_000 + i;
+    ChatModel.reviceData({ chatType, receiveMs, ...line }, true, false);
+  }
+  Dispatcher.dispatchEvent("update_chatInfo");
+}
+
+const plan = {
+  ...{ shareType: ChatShareType.SkillShare, content: "法术方案分享", shareParams: [23, 22, 21, 0] },
+  exInfo: [{ data: "雷火齐鸣" }, { data: "12,9,7,1," }, { data: "[0,0,1500,0,0,0]" }],
+};
+
+const talk = () =>
+  hear(ChatTypeI.World, [
+    { fromPlayer: bull, content: "炉火正旺，打了三把剑。" },
+    { fromPlayer: tea, content: "落雨了，多煮一壶茶。{/119}" },
+    { fromPlayer: lord, ...plan },
+    { fromPlayer: ModelManager.ChatModel.ownCard, content: "雷火一路，今晚就试！{/121}" },
+    { fromPlayer: boy, content: "{/301}" },
+  ]);
+
+/** To the two who have spoken last, whom the computer runs. */
+async function write(client: Visitor) {
+  const speakers = ModelManager.ChatModel.world2ChatArray.map(({ fromPlayer }) => fromPlayer?.playerId ?? 0);
+  for (const playerId of [...new Set(speakers)].slice(-2)) {
+    const letter = { playerId, serverId: 1, chatType: ChatTypeI.PrivateChat, shareType: 9 };
+    await client.ask("Chat_SendMessage", { ...letter, content: "今晚的月亮真圆{/101}" });
+  }
+  await client.pass(16);
+}
+
+export default {
+  ChatView: { before: talk },
+  "ChatView:faces": { before: talk, after: (client) => client.tap("ChatView", "sheet.btn_openEmoji") },
+  "ChatView:stickers": {
+    before: talk,
+    after: async (client) => {
+      await client.tap("ChatView", "sheet.btn_openEmoji");
+      await client.tap("ChatView", "facePanel.list_type.1");
+    },
+  },
+  "ChatView:tall": { before: talk, after: (client) => client.tap("ChatView", "sheet.btn_height") },
+  "ChatView:empty": { args: () => ({ curChannel: ChatTypeI.world2 }) },
+  "ChatView:guild": { args: () => ({ curChannel: ChatTypeI.Guild }) },
+  "ChatView:news": { args: () => ({ curChannel: ChatTypeI.System }) },
+  "ChatView:letters": { before: write, args: () => ({ curChannel: ChatTypeI.PrivateChat }) },
+  "ChatView:letter": {
+    before: write,
+    args: () => ({ curChannel: ChatTypeI.PrivateChat }),
+    after: (client) => client.tap("ChatView", "sheet.privateChatItem.list_friend.0"),
+  },
+  "ChatView:noLetters": { args: () => ({ curChannel: ChatTypeI.PrivateChat }) },
+  BroadcastView: {
+    after: async (client) => {
+      Dispatcher.dispatchEvent("BoradWalk_AddMsg", "雪夜里有人登上了试炼塔的最高一层");
+      await client.pass(3);
+    },
+  },
+  ChatPlayTipsView: {
+    before: () => {
+      ModelManager.ChatModel.fromPlayTipsInfo = tea;
+    },
+  },
+  ChatPlanView: {
+    args: () => ({
+      chatData: { chatType: ChatTypeI.World, fromPlayer: lord, ...plan },
+      shareType: ChatShareType.SkillShare,
+      delayList: [0, 0, 1500],
+    }),
+  },
+} satisfies Examples;

@@ -1,0 +1,50 @@
+import { Dispatcher, LayerDepth, ViewManager } from "#core";
+import { DynamicConfigData, drawHead, ModelManager, RollTips, windowOf } from "#game";
+import { escapeMarkup } from "#uikit";
+import type { ChatPlayer } from "./ChatLists";
+
+declare global {
+  interface EventNames {
+    /** Somebody who has spoken is to be written to. */
+    update_chatClientPrivte: [player: Partial<ChatPlayer>];
+  }
+}
+
+/** Which words light a dot. */
+export class ChatSettingView extends windowOf("Chat/ChatSettingView") {
+  override _rootDepth = LayerDepth.FaceWindow;
+
+  private get switches() {
+    const { btn_choose1, btn_choose2, btn_choose3, btn_choose4, btn_choose5, btn_choose6 } = this.ui;
+    return [btn_choose1, btn_choose2, btn_choose3, btn_choose4, btn_choose5, btn_choose6];
+  }
+
+  override _initUI() {
+    const { chatSetting, settingType } = ModelManager.ChatModel;
+    const { btn_choose2: world, btn_choose3: guild } = this.ui;
+    world.selected = chatSetting[settingType.world] ?? false;
+    guild.selected = chatSetting[settingType.guild] ?? true;
+  }
+
+  override _exit() {
+    const [friend, world, guild, system, cross, worldCross] = this.switches.map(({ selected }) => selected);
+    ModelManager.ChatModel.chatSetMessage(friend, world, guild, system, cross, worldCross);
+  }
+}
+
+/** What can be done with somebody who has spoken. */
+export class ChatPlayTipsView extends windowOf("Chat/ChatPlayTipsView") {
+  override _rootDepth = LayerDepth.FaceWindow;
+
+  override _initUI() {
+    const { fromPlayTipsInfo: player } = ModelManager.ChatModel;
+    const { playerHead, txt_name, btn_private } = this.ui;
+    drawHead(playerHead, { head: player.head, miniPlayer: player });
+    txt_name.text = escapeMarkup(player.name ?? "");
+    btn_private.addClickListener(() => {
+      if (player.online === 0) RollTips.show(DynamicConfigData.Desc.descAuto63);
+      else Dispatcher.dispatchEvent("update_chatClientPrivte", player);
+      ViewManager.close("ChatPlayTipsView");
+    });
+  }
+}

@@ -1,0 +1,75 @@
+import { escapeMarkup, type Part } from "#uikit";
+import { DynamicConfigData } from "../../Configs/DynamicConfigData";
+import { ChatTypeI } from "../../Configs/GameDefType/ChatTypeI";
+import { ModelManager } from "../FMVC/Core/ModelManager";
+import { ColorUtil } from "../Utils/ColorUtil";
+import { GMethodUtil } from "../Utils/GMethodUtil";
+import type { ChatMessage } from "./chatShares";
+import { ChatTextCell } from "./Global/ChatTextCell";
+
+const KEPT = 2;
+const [CHANNEL_COLOR, SENDER_COLOR] = ["#C89F5A", "#6ae5FF"];
+const ON_LANDSCAPE = 1;
+
+/** One line with the newest chat message: its channel, who said it, and what. */
+export class MainMsgBoard {
+  /** The last messages, the oldest first. */
+  private messages: ChatMessage[] = [];
+  private showType?: ChatTypeI;
+  private readonly text: ChatTextCell;
+
+  constructor(private readonly view: Part<"MainUI/MessageBoard">) {
+    this.text = new ChatTextCell(view.ui.line.ui.txt_msg, ON_LANDSCAPE);
+    this.show();
+  }
+
+  /** Only this channel is shown; without one, the world. */
+  setShowType(type?: ChatTypeI) {
+    this.showType = type;
+  }
+
+  onNewMsg1(message: ChatMessage) {
+    const { chatType, content } = message;
+    const channels = this.showType ? [this.showType] : [ChatTypeI.NotUse, ChatTypeI.World];
+    if (!content || wordsOf(message) === "<None>" || !channels.includes(chatType)) return;
+    this.messages = [...this.messages, message].slice(-KEPT);
+    this.show();
+  }
+
+  /** Takes out what this player has said. */
+  removeSpeaker(playerId: number) {
+    this.messages = this.messages.filter(({ fromPlayer }) => fromPlayer?.playerId !== playerId);
+    this.show();
+  }
+
+  channelName({ chatType }: ChatMessage) {
+    const { chatView_str4: news, chatView_str5: world, chatView_str6: guild } = DynamicConfigData.Desc;
+    const name = chatType === ChatTypeI.World ? world : chatType === ChatTypeI.Guild ? guild : news;
+    return `${ColorUtil.formatColorString(name, CHANNEL_COLOR)} `;
+  }
+
+  private show() {
+    const newest = this.messages.at(-1);
+    const { line, txt_quiet, loader_type } = this.view.ui;
+    if (newest) this.text.setText(wordsOf(newest), newest, this.channelName(newest) + senderOf(newest));
+    else line.ui.txt_msg.text = "";
+    txt_quiet.visible = !newest;
+    loader_type.visible = newest?.chatType !== ChatTypeI.SceneBoss;
+  }
+}
+
+function senderOf({ chatType, fromPlayer }: ChatMessage) {
+  if (!fromPlayer?.name || chatType === ChatTypeI.System) return "";
+  return `[color=${SENDER_COLOR}]${escapeMarkup(fromPlayer.name)}[/color]:`;
+}
+
+/** On one line; a sticker by its word. */
+function wordsOf({ content = "", content1 }: ChatMessage) {
+  const [isSticker, face] = GMethodUtil.isfacesetURL(content);
+  if (isSticker)
+    return (
+      ModelManager.ChatModel.faceConfigTable[String(face)]?.emojiLanguage ??
+      DynamicConfigData.Desc.MainUI_desc8
+    );
+  return (content1 || content).replace(/\n|<br>/g, "").replaceAll("\t", " ");
+}
