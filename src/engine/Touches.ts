@@ -1,5 +1,6 @@
 import { reportError } from "./log";
 import type { Node } from "./Node";
+import { withinTap } from "./taps";
 
 export type TouchKind = "begin" | "move" | "end" | "cancel" | "click" | "wheel" | "enter" | "leave";
 
@@ -120,7 +121,8 @@ export class Touches {
     const under = new Set(this.pathAt(x, y));
     const clicked = finger.path.filter((node) => under.has(node));
     if (clicked.length === 0) return;
-    this.bubble("click", this.watch("click", new Touch(id, x, y), clicked), clicked);
+    const click = this.watch("click", new Touch(id, x, y), clicked);
+    withinTap(() => this.bubble("click", click, clicked));
   }
 
   cancel(id: number, x: number, y: number) {

@@ -160,7 +160,7 @@ export class ViewManager {
     const known = screens.get(name)?.window;
     if (known) {
       // What is still loading takes the new arguments when it is there.
-      if (!known.inited) known._isHiding = false;
+      if (!known.inited) Object.assign(known, { _isHiding: false, _args: args });
       const wasLoading = !known.inited;
       known.whenBuilt(() => {
         if (!wasLoading || !known._isHiding) ViewManager.openAgain(known, args, onOpened);

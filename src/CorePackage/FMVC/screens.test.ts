@@ -195,9 +195,9 @@ describe("a screen whose package has not come", () => {
   });
 
   test("shows what it was last opened with", async () => {
-    open("LateView", { news: "old" });
+    const view = open("LateView", { news: "old" });
     open("LateView", { news: "new" });
-    expect(told).toEqual([]);
+    expect([told, view?._args]).toEqual([[], { news: "new" }]);
     await arrive();
     expect(told).toEqual(["LateView _initUI", "LateView _initEvent", "LateView _onUIShowAgain new"]);
     expect(inSight("LateView")).toEqual(["LateView"]);

@@ -275,7 +275,8 @@ export class SDKUtil {
     extraGold?: unknown,
   ) {
     if (!values.__SDK_LOGIN__) return;
-    const { sdkPayTime } = SDKUtil.RechargeModel;
+    const { RechargeModel: payer } = SDKUtil;
+    const { sdkPayTime } = payer;
     const now = SDKUtil.ServerTimeModel.getServerTime();
     if (SDKUtil.isVerifyApp() && SDKUtil.isDouYinIos()) return toast(LoginDesc.recharge_cannotIos);
     if (SDKUtil.isVerifyApp() || Number(LoadingConfig.getVerData?.extend?.closePay) === 1)
@@ -291,6 +292,8 @@ export class SDKUtil {
       money_num: money,
       ...(orderExpand ? { order_expand: orderExpand } : {}),
       onSuccess({ data }) {
+        // Who has left the game since isn't asked for money.
+        if (SDKUtil.RechargeModel !== payer) return;
         const purchase = { productId, productNum, productName, price, extraGold };
         const record = {
           ...payRecord(purchase, data.order_id, SDKUtil, LoginUtil.LoginModel),

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from "vitest";
 import { Dispatcher, Scheduler } from "#core";
+import { asIfUntapped, withinTap } from "#engine";
 import { NetWork } from "./NetWork";
 import { RPCReq } from "./RPCReq";
 import { pass, SCHEMA, TestServer } from "./testServer";
@@ -175,6 +176,24 @@ describe("requests that must not crowd", () => {
     enter();
     levelUpInOrder();
     expect(sent()).toBe(1);
+  });
+
+  test("by taps: the same leaves once, and the last tap hears the reply; another wish goes too", () => {
+    enter();
+    const answers: (() => void)[] = [];
+    server.rules.Role_LevelUp = (_, request) => void answers.push(() => server.answer(request, { level: 2 }));
+    const heard: string[] = [];
+    const tap = (id: number, name: string) =>
+      withinTap(() => send("Role_LevelUp", { id }, () => heard.push(name)));
+    tap(1, "first");
+    tap(1, "second");
+    tap(2, "other");
+    expect(server.take()).toEqual(["Role_LevelUp", "Role_LevelUp"]);
+    for (const answer of answers.splice(0)) answer();
+    expect(heard).toEqual(["second", "other"]);
+    tap(1, "again");
+    for (const _tap of [1, 2]) withinTap(() => asIfUntapped(() => send("Role_LevelUp", { id: 1 })));
+    expect(server.take()).toHaveLength(3);
   });
 
   test("delayed: at most one a second", () => {

@@ -1,5 +1,5 @@
 import { Dispatcher } from "#core";
-import { published } from "#engine";
+import { isWithinTap, published } from "#engine";
 import type { ReplyBody, RequestBody, RequestName } from "../messages";
 import {
   type IncomingReply,
@@ -45,6 +45,8 @@ export type OnError = (error: PackageExtension) => unknown;
 
 interface PendingRequest {
   name: string;
+  /** A tap has sent it. */
+  isTapped: boolean;
   body?: object;
   onOk?: (body: any) => void;
   onErr?: OnError;
@@ -162,24 +164,40 @@ export class NetWork {
   }
 
   /**
-   * `onOk` gets the reply's body, `onErr` the error in its place; with neither, the server is asked for
-   * no reply. `onFail` is called at once when the request can't be sent, and after a relink when the lost line has
-   * swallowed it.
+   * `onOk` gets the reply's body, `onErr` the error in its place. `onFail` is called at once when the request can't be
+   * sent, and after a relink when the lost line has swallowed it. Without any of them the server is asked for no reply,
+   * unless a tap sends the request: while that waits, the same from another tap isn't sent again, but hears the reply.
    */
   sendMessage(name: string, body?: object, onOk?: (body: any) => void, onErr?: OnError, onFail?: () => void) {
+    const isTapped = isWithinTap();
+    const earlier = isTapped && this.tappedBefore(name, body);
+    if (earlier) {
+      Object.assign(earlier.request, { onOk, onErr, onFail });
+      return earlier.number;
+    }
     const number = ++this.sessionId;
-    const expectsReply = onOk !== undefined || onErr !== undefined;
+    const expectsReply = isTapped || onOk !== undefined || onErr !== undefined;
     if (this.canSend(name)) {
       const ud = { recvId: this.reciveId };
       const packet = this._client_request?.(name, body, expectsReply ? number : undefined, ud);
       if (packet) {
-        if (expectsReply) this._rpcCB.set(number, { name, body, onOk, onErr, onFail, time: Date.now() });
+        if (expectsReply)
+          this._rpcCB.set(number, { name, isTapped, body, onOk, onErr, onFail, time: Date.now() });
         this._wsClient.send(packet);
         return number;
       }
     }
     notSent(name, onFail);
     return number;
+  }
+
+  /** What another tap has asked for already, in the same words. */
+  private tappedBefore(name: string, body?: object) {
+    const words = JSON.stringify(body);
+    for (const [number, request] of this._rpcCB)
+      if (request.isTapped && request.name === name && JSON.stringify(request.body) === words)
+        return { number, request };
+    return undefined;
   }
 
   /** Whether a request still waits for its reply. */

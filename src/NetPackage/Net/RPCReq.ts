@@ -1,11 +1,22 @@
-import { Scheduler } from "#core";
+import { Dispatcher, Scheduler } from "#core";
+import { asIfUntapped } from "#engine";
 import type { RequestBody, RequestName } from "../messages";
 import { NetWork, type OnError, type OnReply } from "./NetWork";
 
 const DELAY_MS = 1000;
 const AGAIN_S = 1;
 
-/** How features ask the game server: plainly, one at a time, or at most once a second. */
+declare global {
+  interface EventNames {
+    /** A purchase has never reached the server. */
+    purchase_lost: [];
+  }
+}
+
+/**
+ * How features ask the game server. However often a player taps while the line is slow, what the taps ask for in the
+ * same words is sent once, and the last of them hears the reply.
+ */
 export class RPCReq {
   /** By message name the number of the last request sent in order. */
   private static sendStateCache = new Map<string, number>();
@@ -26,6 +37,25 @@ export class RPCReq {
     NetWork.send(name, body, onOk, onErr, onFail);
   }
 
+  /** For a tap that means it anew each time, such as a word said twice. */
+  static sendEach<Name extends RequestName>(...request: Parameters<typeof RPCReq.send<Name>>) {
+    asIfUntapped(() => RPCReq.send(...request));
+  }
+
+  /**
+   * Takes the player's money, or what stands in for it. The same purchase isn't sent twice, another one is, and the
+   * player is told of one that the line has swallowed. The answer is whether it was sent.
+   */
+  static purchase<Name extends RequestName>(
+    name: Name,
+    body: RequestBody<Name>,
+    onOk: OnReply<Name> = () => {},
+  ) {
+    if (RPCReq.isUnderWay(name, body)) return false;
+    RPCReq.send(name, body, onOk, undefined, () => Dispatcher.dispatchEvent("purchase_lost"));
+    return true;
+  }
+
   /** `otherwise` runs when the request is refused, of which the player reads too, or never reaches the server. */
   static sendOr<Name extends RequestName>(
     name: Name,
@@ -40,7 +70,10 @@ export class RPCReq {
     RPCReq.send(name, body, onOk, refused, otherwise);
   }
 
-  /** Sends nothing while an earlier request of the name waits for its reply. The answer is whether it was sent. */
+  /**
+   * Sends nothing while an earlier request of the name waits for its reply, whatever that asks for: the amounts may have
+   * been reckoned anew. The answer is whether it was sent.
+   */
   static sendOrder<Name extends RequestName>(
     name: Name,
     body: RequestBody<Name>,

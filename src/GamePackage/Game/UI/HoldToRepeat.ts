@@ -1,4 +1,5 @@
 import { type ScheduleHandle, Scheduler } from "#core";
+import { asIfUntapped } from "#engine";
 import { KitEvent, type UIEvent, type UIObject } from "#uikit";
 
 /** What a button does that buys again and again while it is held. */
@@ -46,7 +47,7 @@ export class HoldToRepeat {
       ways.delay ?? 0.3,
       () => this.stop(),
     );
-    button.addClickListener(() => this.tapped());
+    button.addClickListener(() => asIfUntapped(() => this.tapped()));
   }
 
   get isHeld() {

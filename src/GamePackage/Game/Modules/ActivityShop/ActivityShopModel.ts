@@ -27,7 +27,7 @@ export class ActivityShopModel extends BaseModel {
   }
 
   exchange(activityType: ActivityType, id: number, amount = 1) {
-    RPCReq.sendOrder("Activity_ShopExchange", { activityType, id, amount }, () =>
+    RPCReq.purchase("Activity_ShopExchange", { activityType, id, amount }, () =>
       Dispatcher.dispatchEvent("shopexchange_buycomplete", activityType),
     );
   }

@@ -14,7 +14,6 @@ import {
   type ResEntry,
   windowOf,
 } from "#game";
-import { RPCReq } from "#net";
 import type { Part } from "#uikit";
 
 type Gift = Tables["t_ActivityGift"][number][number];
@@ -127,7 +126,7 @@ export class AvtivityLimitGiftPanel extends binderOf("ActivityShop/ShopShelves")
       limit,
       bought,
       locked: isOpen ? undefined : lock,
-      buy: (num) => RPCReq.sendOrder("Activity_BuyGift", { activityType, id, num }),
+      buy: (num) => ModelManager.GiftModel.order({ activityType, id, num }),
     };
   }
 }

@@ -10,7 +10,6 @@ import {
   TimeLib,
   windowOf,
 } from "#game";
-import { RPCReq } from "#net";
 import type { Gift } from "../Gift/GiftShelves";
 
 /** The tea stall: today's free pack, and those for money. */
@@ -25,33 +24,34 @@ export class DayGiftView extends windowOf("DayGift/DayGiftView") {
   }
 
   DayGift_Update() {
-    const { DayGiftModel, RechargeModel } = ModelManager;
+    const { DayGiftModel, GiftModel } = ModelManager;
     const [[free], paid] = DayGiftModel.getGiftData();
     if (free) this.showFree(free.config);
     this.ui.list_gift.fill(paid, (row, { config }) => {
       const { ui } = row;
+      const isSoldOut = DayGiftModel.isSoldOut(config.id);
       row.turn({
-        buyCtrl: DayGiftModel.isSoldOut(config.id) ? "soldOut" : "open",
+        buyCtrl: isSoldOut ? "soldOut" : "open",
         typeCtrl: config.price > 0 ? "paid" : "free",
       });
       ItemCell.fill(ui.list_reward, config.reward);
       ui.txt_desc.text = config.name;
       ui.txt_discount.text = `${config.discount}%`;
       ui.btn_buy.text = MoneyUtil.labelOf(config);
-      ui.btn_buy.addClickListener(() => RechargeModel.buy(config));
+      ui.btn_buy.addClickListener(() => GiftModel.buy(config, isSoldOut ? 0 : 1));
     });
   }
 
-  private showFree({ activityType, id, reward }: Gift) {
+  private showFree(gift: Gift) {
     const { com_free } = this.ui;
-    const isTaken = ModelManager.DayGiftModel.isSoldOut(id);
+    const isTaken = ModelManager.DayGiftModel.isSoldOut(gift.id);
     const cell = BindManager.bindItemCell(com_free.ui.itemCell);
-    cell.setLine(reward[0]);
+    cell.setLine(gift.reward[0]);
     cell.setClickable(false);
     com_free.turn({ c1: isTaken ? "taken" : "waiting" });
     com_free.addClickListener(() => {
       if (isTaken) RollTips.show(DynamicConfigData.Desc.AccRecharge_desc1);
-      else RPCReq.sendOrder("Activity_BuyGift", { activityType, id });
+      else ModelManager.GiftModel.buy(gift, 1);
     });
   }
 

@@ -73,7 +73,7 @@ export class ElixirUseView extends windowOf("Elixir/ElixirUseView") {
       this.ui.card.play("taken");
     });
     if (PlayerModel.checkCostEnough(itemLine(code, onTheWay + 1), false))
-      RPCReq.send("InternalDan_Take", { type, code }, taken);
+      RPCReq.sendEach("InternalDan_Take", { type, code }, taken);
     if (type === Take.All) this.closeView();
   }
 }

@@ -8,9 +8,13 @@ import {
   ModuleId,
   ModuleUtil,
   PrivilegeCardType,
+  type ResEntry,
+  RollTips,
   TimeLib,
 } from "#game";
 import { SDKUtil } from "#login";
+import { RPCReq } from "#net";
+import type { OfferRow } from "../Recharge/RechargeModel";
 import {
   FIGHT_CARD_CHAPTERS,
   FIRST_RECHARGE_CHAPTERS,
@@ -30,6 +34,12 @@ declare global {
   interface Models {
     GiftModel: GiftModel;
   }
+}
+
+/** What an offer's row says; without a price and a cost it is free. */
+interface Offer extends OfferRow {
+  cost?: readonly ResEntry[];
+  reward?: readonly ResEntry[];
 }
 
 export type Surprise = Records["SurpriseGift"];
@@ -126,6 +136,22 @@ export class GiftModel extends GiftShelves {
       deed();
     });
     this.waits.add(timer);
+  }
+
+  // Buying
+
+  /** The one way to any offer: free, for what the player has, or for money. `left` is how many may still be bought. */
+  buy(offer: Offer, left: number) {
+    const { PlayerModel, RechargeModel } = ModelManager;
+    const { activityType, id, cost = [], reward } = offer;
+    if (left <= 0) RollTips.show(DynamicConfigData.Desc.gift_buyOut);
+    else if (offer.price > 0) RechargeModel.buy(offer, left, reward);
+    else if (PlayerModel.isCostEnough(cost)) this.order({ activityType, id });
+  }
+
+  /** So many at once, for what the player has. */
+  order(goods: Requests["Activity_BuyGift"]["request"]) {
+    RPCReq.purchase("Activity_BuyGift", goods);
   }
 
   // Surprises

@@ -54,7 +54,7 @@ export class GiftPanel extends binderOf("UIPublic/GiftPanel") {
     ui.txt_extras.text = gift.extras;
     fillContents(ui.list_reward1, reward);
     ui.btn_buy.text = MoneyUtil.labelOf(gift);
-    ui.btn_buy.addClickListener(() => ModelManager.RechargeModel.buy(gift, limit - bought, reward));
+    ui.btn_buy.addClickListener(() => ModelManager.GiftModel.buy(gift, limit - bought));
   }
 
   setScaleIndex(scaleCtrl = 0) {

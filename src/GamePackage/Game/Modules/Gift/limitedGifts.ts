@@ -9,11 +9,9 @@ import {
   inLinesOf,
   ModelManager,
   MoneyUtil,
-  RollTips,
   TimeLib,
   tabPageOf,
 } from "#game";
-import { RPCReq } from "#net";
 import type { Part } from "#uikit";
 import { type Gift, isFree } from "./GiftShelves";
 import { giftPicture, showReturnRate, showWithoutAmount, timesText } from "./giftParts";
@@ -113,16 +111,8 @@ function showGift(card: Part<"UIPublic/LimitGiftCard">, gift: Gift) {
   if (buyType === "cost") BindManager.bindCostButton(ui.btn_buy).setData(cost[0]);
   for (const button of [ui.btn_free, ui.btn_buy, ui.btn_rmb]) {
     button.grayed = left <= 0;
-    button.addClickListener(() => buy(gift, left));
+    button.addClickListener(() => ModelManager.GiftModel.buy(gift, left));
   }
-}
-
-function buy(gift: Gift, left: number) {
-  const { PlayerModel, RechargeModel } = ModelManager;
-  const { activityType, id } = gift;
-  if (left <= 0) RollTips.show(DynamicConfigData.Desc.gift_buyOut);
-  else if (gift.price > 0) RechargeModel.buy(gift, left, gift.reward);
-  else if (PlayerModel.isCostEnough(gift.cost)) RPCReq.sendOrder("Activity_BuyGift", { activityType, id });
 }
 
 /** The shop's page of the gifts that come again every day and every week. */

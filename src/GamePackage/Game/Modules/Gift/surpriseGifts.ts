@@ -51,7 +51,7 @@ class SurpriseGiftPanel extends binderOf("Gift/SurpriseGiftPanel") {
     fillContents(ui.list_reward2, giftItem);
     ui.btn_buy.text = MoneyUtil.labelOf(row);
     ui.btn_buy.addClickListener(() =>
-      ModelManager.RechargeModel.buy({ ...row, activityType: ActivityType.SurpriseGift }),
+      ModelManager.GiftModel.buy({ ...row, activityType: ActivityType.SurpriseGift }, 1),
     );
     this.endStamp = endStamp;
     this.schedule(this.showTime, 1);

@@ -229,7 +229,7 @@ export class PlayerModel extends PlayerLooks {
   /** Shows another player's panel; of several that were tapped on a slow line, the last one's. */
   openPlayerInfo(serverId?: number, playerId?: number) {
     if (!serverId || !playerId || playerId < 0) return;
-    RPCReq.send("Player_GetPlayerPanelInfos", { serverId, playerId }, ({ panelData }) => {
+    RPCReq.sendEach("Player_GetPlayerPanelInfos", { serverId, playerId }, ({ panelData }) => {
       if (RPCReq.underWay("Player_GetPlayerPanelInfos").length > 0) return;
       if (panelData?.baseInfo)
         ViewManager.open("PlayerInfoView", { ...panelData, baseInfo: panelData.baseInfo });

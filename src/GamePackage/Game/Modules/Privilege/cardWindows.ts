@@ -96,7 +96,7 @@ export class PrivilegeCardView extends windowOf("Privilege/PrivilegeCardView") {
     ui.btn_buy.addClickListener(() => {
       if (id === PrivilegeCardType.k_Monthly)
         ModelManager.PlayerModel.wxSubscrip(WXSubscribeType.MonthlyCardDailyReward);
-      ModelManager.RechargeModel.buy(gift);
+      ModelManager.GiftModel.buy(gift, 1);
     });
     this.updateTime();
   }
@@ -168,7 +168,7 @@ abstract class CardShowcase extends windowOf("Gift/LianQiCardView") {
     ui.icon_tip.url = giftPicture(gift.txt);
     showLines(giftItem, ui.list_reward, lines);
     ui.btn_buy.text = priceOf(gift, isUpgrade);
-    ui.btn_buy.addClickListener(() => ModelManager.RechargeModel.buy(gift));
+    ui.btn_buy.addClickListener(() => ModelManager.GiftModel.buy(gift, 1));
     const animation = this.lightOf(model.getPrivateCardConfig(id)?.level || 1);
     this.light ??= SpineUtil.createSpineObj(ui.icon_gift, LIGHT, null, "Spine/UI", "p7_houhualianqi_texiao");
     this.light.setAnimation(0, animation, true);

@@ -1,5 +1,5 @@
 import { BaseModel } from "#core";
-import { DynamicConfigData, MoneyUtil } from "#game";
+import { DynamicConfigData, ModelManager, MoneyUtil } from "#game";
 import { SDKUtil } from "#login";
 import { PHPUtil } from "#net";
 
@@ -50,8 +50,15 @@ export class ChargeList extends BaseModel {
   /** Calls back with the list, or without if it can't be had. */
   protected whenListed(callback: () => void) {
     if (this.chargeList) callback();
-    else if (this.waiting) this.waiting.push(callback);
-    else this.getChargeList(callback);
+    else if (this.waiting) this.waiting.push(this.ifStillHere(callback));
+    else this.getChargeList(this.ifStillHere(callback));
+  }
+
+  /** Who has left the game before an answer came is asked for no money. */
+  protected ifStillHere(deed: () => void) {
+    return () => {
+      if (ModelManager.RechargeModel === (this as ChargeList)) deed();
+    };
   }
 
   /** The prices at which the shop sells diamonds. */

@@ -55,15 +55,16 @@ export class Payments extends ChargeList {
 
   /** Beyond the operators' limits only those pay here who have coins at the platform. */
   doPay(...payment: Payment) {
-    const pay = () => this.payHandler(...payment);
+    const pay = this.ifStillHere(() => this.payHandler(...payment));
     const setting = LoadingConfig.publicSetting;
     if (Number(setting?.officialAccountPaySwitch) !== 1 || AgentConfiger.isAudit()) return pay();
     const isBeyond =
       this.getTotalChargeMoney() >= (Number(setting.officialAccountTotalPayNum) || USUAL_LIMIT) ||
       this.getDailyTotalChargeMoney() >= (Number(setting.officialAccountDayPayNum) || USUAL_LIMIT);
     if (!isBeyond) return pay();
-    const turnAway = () =>
-      void Alert.show({ text: setting.officialAccountPayContent ?? "", type: "ok", onOk() {} });
+    const turnAway = this.ifStillHere(() =>
+      Alert.show({ text: setting.officialAccountPayContent ?? "", type: "ok", onOk() {} }),
+    );
     PHPUtil.checkIp({
       onFailed: pay,
       onSuccess: () =>

@@ -1,4 +1,4 @@
-import { afterEach, describe, expect, onTestFinished, test, vi } from "vitest";
+import { afterEach, beforeEach, describe, expect, onTestFinished, test, vi } from "vitest";
 import { ActivityType, Alert, ItemConfiger, ModelManager, MoneyType, MoneyUtil } from "#game";
 import { LoginUtil, SDKUtil } from "#login";
 import { PHPUtil, RPCReq } from "#net";
@@ -249,6 +249,18 @@ describe("through a platform", () => {
     await client.until(() => orders().length > 0);
   });
 
+  test("who has left before the order came back is asked for no money", async () => {
+    const asked = sdks.page();
+    set(values, { __SDK_LOGIN__: true });
+    client.sandbox.game.faults.set({ slow: 2000 }, 4000);
+    ModelManager.RechargeModel.buy(giftOf(ResidentGift, 11));
+    await client.until(() => client.sandbox.calls.at(-1)?.action === "mvOrder", "the order");
+    await client.goToLogin();
+    await client.pass(4);
+    expect(asked.filter(([call]) => call === "pay")).toEqual([]);
+    await client.enterNew("oneHour");
+  });
+
   test("beyond the operators' limit, a player without coins at the platform reads their note and pays nothing", async () => {
     const pays = vi.spyOn(ModelManager.RechargeModel, "payHandler").mockReturnValue();
     const setting = { officialAccountPaySwitch: 1, officialAccountPayContent: "请到公众号" };
@@ -297,6 +309,32 @@ test("a purchase that a lost line has swallowed is told, takes nothing, and can 
     expect(client.money("Coupon")).toBe(left);
   }
   await client.takeReward();
+});
+
+test.each([
+  [
+    "with vouchers",
+    async () => {
+      await client.give(GENERAL.voucher, 18);
+      await buy(WeekGift, 513);
+      return "InnerPayView" as const;
+    },
+  ],
+  [
+    "at a stall of the shop",
+    async () => {
+      await client.open("SummonMainView", { page: "ShopView", type: ActivityType.MountMaterial });
+      await client.tap("ShopView", "rechargeList.1.rechargeList.0.rechargeList.0");
+      return "BuyItemView" as const;
+    },
+  ],
+])("a lost purchase %s is told too", async (_case, choose) => {
+  await client.enterNew("oneHour");
+  const question = await choose();
+  await client.screen(question);
+  client.sandbox.game.freeze();
+  await client.tap(question, "btn_ok");
+  await client.until(() => client.text().includes("没有扣款"), "a word", 40);
 });
 
 describe("in place of money", () => {
@@ -380,4 +418,41 @@ describe("in place of money", () => {
       );
     },
   );
+});
+
+describe("two gifts tapped in a row on a slow line", () => {
+  const slow = (milliseconds: number) => client.sandbox.game.faults.set({ slow: milliseconds });
+  const tapBoth = async (afterEach?: () => Promise<unknown>) => {
+    for (const row of [0, 1]) {
+      await client.tap("GiftView", `giftList.${row}.btn_buy`);
+      await afterEach?.();
+    }
+  };
+  const bought = () => [1000, 11].map((id) => timesOf(ResidentGift, id));
+
+  beforeEach(async () => {
+    await client.enterNew("oneHour");
+    onTestFinished(() => slow(0));
+  });
+
+  test("both come, each for its yes", async () => {
+    await client.give("Coupon", 7);
+    await client.open("SummonMainView", { page: "GiftView" });
+    slow(1000);
+    await tapBoth(() => client.tap("OnSaleAlertView", "yesBtn"));
+    await client.pass(5);
+    expect([client.money("Coupon"), ...bought()]).toEqual([0, 1, 1]);
+  });
+
+  test("while the question about vouchers is on its way, it asks for the last one", async () => {
+    await client.give(GENERAL.voucher, 60);
+    await client.open("SummonMainView", { page: "GiftView" });
+    slow(1000);
+    await tapBoth();
+    await client.screen("InnerPayView");
+    slow(0);
+    await client.tap("InnerPayView", "btn_ok");
+    await client.takeReward();
+    expect(bought()).toEqual([0, 1]);
+  });
 });

@@ -58,14 +58,6 @@ const BT_RATE = 100;
 /** A coupon's picture in a text lies so much lower. */
 const PICTURE_OFFSET = -5;
 
-const PURCHASES = [
-  "Activity_QueryGiftPrice",
-  "Activity_GMPurchaseGift",
-  "Activity_OneSalePurchaseGift",
-  "Activity_BatchSurpriseGift",
-  "Activity_BuyGift",
-];
-
 const heldCoupons = () => Number(ModelManager.PlayerModel.getMoneyByType(MoneyType.Coupon));
 const couponPicture = () => GMethodUtil.getRichTextMoneyImgStr1(MoneyType.Coupon, PICTURE_OFFSET);
 
@@ -92,9 +84,8 @@ export class RechargeModel extends Payments {
     this.updateRechargeStat(rechargeStat);
   }
 
-  /** A request has never reached the server. */
-  network_sendmessage_fail(_event: string, name: string) {
-    if (PURCHASES.includes(name)) RollTips.show(LoginDesc.recharge_noOrder);
+  purchase_lost() {
+    RollTips.show(LoginDesc.recharge_noOrder);
   }
 
   updateRechargeStat(stat: Records["PlayerBaseData"]["rechargeStat"] = {}) {
@@ -110,7 +101,11 @@ export class RechargeModel extends Payments {
   }
 
   /** `directBuy` for a row at the price that applies; with coupons up to `maxBuy` can be had at once. */
-  buy({ price, newPrice, activityType, id, name, showName1 }: OfferRow, maxBuy = 1, rewards?: ResEntry[]) {
+  buy(
+    { price, newPrice, activityType, id, name, showName1 }: OfferRow,
+    maxBuy = 1,
+    rewards?: readonly ResEntry[],
+  ) {
     this.directBuy(
       MoneyUtil.getPrice(price, newPrice),
       activityType,
@@ -134,7 +129,7 @@ export class RechargeModel extends Payments {
     showName: string,
     blessingId?: string | null,
     maxBuy?: number | null,
-    rewards?: ResEntry[] | null,
+    rewards?: readonly ResEntry[] | null,
     realMoneyOnly = false,
   ) {
     const rate = realMoneyOnly && RechargeModel.isBt() ? BT_RATE : 1;
@@ -165,7 +160,7 @@ export class RechargeModel extends Payments {
       };
       ViewManager.open("InnerPayView", { payInfo, noFunc: withMoney });
     } else if (heldCoupons() >= price) {
-      const send = (amount: number) => RPCReq.sendOrder("Activity_OneSalePurchaseGift", { ...offer, amount });
+      const send = (amount: number) => RPCReq.purchase("Activity_OneSalePurchaseGift", { ...offer, amount });
       this.payCoupons(price, name, maxBuy ?? 1, rewards ?? [], send);
     } else if (this.canDirectBuys()) this.gotoShop(heldCoupons());
     else withMoney();
@@ -176,7 +171,7 @@ export class RechargeModel extends Payments {
     if (!this.canDirectBuys()) return;
     if (heldCoupons() < price) return this.gotoShop(heldCoupons());
     this.confirmCoupons(price, DynamicConfigData.Desc.recharge_theseGifts, 1, (amount) =>
-      RPCReq.sendOrder("Activity_BatchSurpriseGift", { ids, rechargeType, amount }),
+      RPCReq.purchase("Activity_BatchSurpriseGift", { ids, rechargeType, amount }),
     );
   }
 
@@ -193,7 +188,7 @@ export class RechargeModel extends Payments {
 
   /** A price that has changed is paid only if the player agrees to it. */
   checkRealPrice(shown: number, id: number, rechargeType: number, onConfirmed: (price: number) => void) {
-    RPCReq.sendOrder("Activity_QueryGiftPrice", { id, rechargeType }, ({ price }) => {
+    RPCReq.purchase("Activity_QueryGiftPrice", { id, rechargeType }, ({ price }) => {
       const { Desc } = DynamicConfigData;
       if (price === shown) return onConfirmed(price);
       if (price === NOT_SOLD) return RollTips.show(Desc.recharge_noSetting);
@@ -231,7 +226,7 @@ export class RechargeModel extends Payments {
     price: number,
     name: string,
     maxBuy: number,
-    itemCells: ResEntry[],
+    itemCells: readonly ResEntry[],
     send: (count: number) => void,
   ) {
     const held = heldCoupons();

@@ -40,7 +40,7 @@ export class InnerPayView extends windowOf("InnerPay/InnerPayView") {
       this.closeView();
     });
     ui.btn_ok.addClickListener(() => {
-      RPCReq.send("Activity_GMPurchaseGift", { rechargeType, id, showName, uid, blessingId });
+      RPCReq.purchase("Activity_GMPurchaseGift", { rechargeType, id, showName, uid, blessingId });
       this.closeView();
     });
   }
@@ -84,7 +84,7 @@ export class OnSaleBuyItemView extends CountChooser {
     costItem: ResEntry;
     maxConfigBuyNum: number;
     buyItemTimes?: number;
-    itemCells?: ResEntry[];
+    itemCells?: readonly ResEntry[];
     title?: string;
     /** The count may go beyond what the player can pay for. */
     notLimit?: boolean;

@@ -1,6 +1,6 @@
 import { beforeAll, expect, test, vi } from "vitest";
 import { ViewManager } from "#core";
-import { ActivityType, ModelManager, RedManager } from "#game";
+import { ActivityType, DynamicConfigData, ModelManager, RedManager } from "#game";
 import { RPCReq } from "#net";
 import { playing } from "../../../../../tests/client";
 import { acquire } from "../Recharge/testing";
@@ -77,6 +77,17 @@ test("items are spent in whole numbers, and a video does the rest", async () => 
   expect(client.isSeen("AdView")).toBe(false);
   await rejoice();
   expect(client.find(VIEW, "btn_video").text).toBe("4/5");
+});
+
+test("on a slow line, haste items are bought once for two taps", async () => {
+  await client.give("Diamond", 1000);
+  const [price] = DynamicConfigData.t_ResearchConst[0].price;
+  await client.open("ResearchBuyView");
+  const before = client.money("Diamond");
+  client.sandbox.game.faults.set({ slow: 200 }, 2000);
+  for (const _tap of [1, 2]) await client.tap("ResearchBuyView", "btn_ok");
+  await client.pass(2);
+  expect(before - client.money("Diamond")).toBe(price.amount);
 });
 
 test("while the server's clock lags, the outcome is asked for once a second", async () => {

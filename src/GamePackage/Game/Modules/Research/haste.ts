@@ -29,7 +29,7 @@ export const itemsHeld = () => ModelManager.PackModel.getItemsFromAllPackByCode(
 export const videosLeft = () => Math.max(0, constants().adTimes - ModelManager.ResearchModel.adTimes);
 
 export function spend(type: GameResType, amount: number, then: () => void) {
-  RPCReq.send("Research_ReduceTime", { type, opType: BY_PAYING, amount }, ({ data }) => {
+  RPCReq.sendOrder("Research_ReduceTime", { type, opType: BY_PAYING, amount }, ({ data }) => {
     ModelManager.ResearchModel.takeCurrent(data);
     then();
   });

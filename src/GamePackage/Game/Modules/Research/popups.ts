@@ -83,7 +83,7 @@ export class ResearchBuyView extends CountChooser {
   protected buy() {
     if (!ModelManager.PlayerModel.isCostEnough([this.total])) return;
     const close = this.whileOpen(() => this.closeView());
-    RPCReq.send("Research_QuickBuy", { type: 1, amount: this.count }, () => {
+    RPCReq.purchase("Research_QuickBuy", { type: 1, amount: this.count }, () => {
       close();
       RollTips.show(DynamicConfigData.Desc.research_buySuccess);
     });

@@ -15,7 +15,6 @@ import {
   RollTips,
 } from "#game";
 import { LoginDesc } from "#login";
-import { RPCReq } from "#net";
 import type { Part } from "#uikit";
 import type { Gift } from "../Gift/GiftShelves";
 import { giftPicture } from "../Gift/giftParts";
@@ -112,7 +111,7 @@ function showMaterial(cell: Cell, { activityType, id, name, bgIcon, reward, cost
     cell.grayed = missing !== null;
     if (missing !== null) return RollTips.show(missing + DynamicConfigData.Desc.moduleOpen_tips0 + name);
     if (!ModelManager.PlayerModel.isCostEnough(cost, true)) return;
-    const buyFun = (num: number) => RPCReq.send("Activity_BuyGift", { activityType, id, num });
+    const buyFun = (num: number) => ModelManager.GiftModel.order({ activityType, id, num });
     ViewManager.open("BuyItemView", {
       maxConfigBuyNum: NO_LIMIT,
       buyItemTimes: 0,

@@ -173,7 +173,7 @@ export class TalentView extends tabPageOf("Talent/TalentView") {
       celebrate();
     };
     // On a slow line a quick finger asks for more levels than there are: that needs no word.
-    RPCReq.send("Talent_LevelUp", { id }, raised, () => !model.getIsFullById(id));
+    RPCReq.sendEach("Talent_LevelUp", { id }, raised, () => !model.getIsFullById(id));
   }
 
   private askReset() {
