@@ -61,6 +61,7 @@ export * from "./Game/Types/ResEntry";
 export * from "./Game/Types/SquadRecord";
 export * from "./Game/Types/TaskRecord";
 export * from "./Game/Types/TaskRecords";
+export * from "./Game/UI/AutoRun";
 export * from "./Game/UI/bars";
 export * from "./Game/UI/CountChooser";
 export * from "./Game/UI/chatShares";

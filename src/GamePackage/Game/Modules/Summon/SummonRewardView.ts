@@ -1,5 +1,6 @@
 import { LayerDepth, Scheduler } from "#core";
 import {
+  AutoRun,
   BindManager,
   celebrate,
   DynamicConfigData,
@@ -31,16 +32,27 @@ function gridOf(cells: number) {
   return cells <= 12 ? { perRow: 4, scale: 1.24 } : { perRow: 5, scale: 1 };
 }
 
-/** Seconds after which an automatic batch is sent, and from closing to the announcement of a new level. */
-const LOOP_WAIT = 0.5;
+/** Seconds from closing to the announcement of a new level. */
 const LEVEL_UP_WAIT = 0.1;
 
 /** What a summon has brought, one cell after the other; from here the player summons on, or lets that go on by itself. */
 export class SummonRewardView extends windowOf("Summon/SummonRewardView") {
   declare _args: { type: SummonType; rewards: readonly ResEntry[] };
   override _rootDepth = LayerDepth.PopWindow;
-  isAuto = false;
-  private awaitsResult = false;
+  readonly run = new AutoRun(this, {
+    // Money is spent only where the player has silenced its question for the day.
+    mayGoOn: () => ModelManager.SummonModel.checkItemEnouth(this.loopPrice, this._args.type),
+    step: (failed) => {
+      if (!ModelManager.PlayerModel.isCostEnough(this.loopPrice.costList)) return failed();
+      ModelManager.SummonModel.doSummon(this._args.type, SummonTimesType.Two, failed);
+    },
+    waits: (isWaiting) => void (this.panel.ui.txt_time.text = isWaiting ? "1" : "0"),
+    turned: () => {
+      this.panel.ui.txt_time.text = "";
+      this.showPrices();
+      this.guardTaps();
+    },
+  });
   private result: readonly Appearance[] = [];
   /** How many cards of the result have come, and whether some are still on their way. */
   private dealt = 0;
@@ -58,7 +70,7 @@ export class SummonRewardView extends windowOf("Summon/SummonRewardView") {
     ui.btn_summon1.addClickListener(() => this.summon(SummonTimesNeed.One));
     ui.btn_summon2.addClickListener(() => this.summon(SummonTimesNeed.Two));
     ui.btn_auto.addClickListener(() => this.startLoop());
-    ui.btn_stop.addClickListener(() => this.setAuto(false));
+    ui.btn_stop.addClickListener(this.run.stop);
     celebrate(ui.board.ui.scene.ui.effectLoader);
     playEffect(ui.autoBar.ui.barEffLoader, "Spine/UI/zdzh_texiao", "animation", true);
     this._onUIShowAgain(this._args);
@@ -68,7 +80,7 @@ export class SummonRewardView extends windowOf("Summon/SummonRewardView") {
     this._args = args;
     this.panel.ui.board.ui.scene.ui.bgLoader.url = sceneOf(args.type);
     this.unscheduleAllCallbacks();
-    this.awaitsResult = false;
+    this.run.arrived();
     this.showPrices();
     this.reveal(planReveal(args.rewards));
   }
@@ -111,9 +123,9 @@ export class SummonRewardView extends windowOf("Summon/SummonRewardView") {
     });
     list.scrollPane?.scrollTop();
     const begin = () => {
-      if (!this.isAuto && ModelManager.SettingModel.data.blink) this.panel.ui.flash.play("open");
+      if (!this.run.isOn && ModelManager.SettingModel.data.blink) this.panel.ui.flash.play("open");
       for (const [index, one] of all.entries()) this.scheduleOnce(() => this.deal(index, one), one.at);
-      this.scheduleOnce(() => this.loopStep(), loopAt(all));
+      this.scheduleOnce(() => this.run.goOn(), loopAt(all));
       this.awaitLanding(all.at(-1)?.at);
     };
     // The cells of the first result are built, unseen, while the window comes in.
@@ -148,7 +160,7 @@ export class SummonRewardView extends windowOf("Summon/SummonRewardView") {
     for (const [index, one] of this.result.entries())
       if (index >= this.dealt) this.deal(index, { ...one, isRare: false });
     this.awaitLanding();
-    this.loopStep();
+    this.run.goOn();
   }
 
   private awaitLanding(lastDealtAt = 0) {
@@ -164,7 +176,7 @@ export class SummonRewardView extends windowOf("Summon/SummonRewardView") {
 
   /** A tap beside the buttons closes the window, but not while the player may mean to skip. */
   private guardTaps() {
-    this.panel.ui.btn_skip.visible = this.isDealing || this.isAuto;
+    this.panel.ui.btn_skip.visible = this.isDealing || this.run.isOn;
   }
 
   // Summoning on and on
@@ -175,46 +187,14 @@ export class SummonRewardView extends windowOf("Summon/SummonRewardView") {
       SummonModel.buy(
         this._args.type,
         SummonTimesNeed.Two,
-        this.whileOpen(() => this.setAuto(true)),
-        this.stopAuto,
+        this.whileOpen(this.run.begin),
+        this.whileOpen(this.run.stop),
       );
       return;
     }
     RollTips.show(DynamicConfigData.Desc.summon_str3);
     ModuleUtil.openModule(ModuleId.Privilege_Forever.id);
   }
-
-  setAuto(isAuto: boolean) {
-    this.isAuto = isAuto;
-    this.unschedule(this.summonAgain);
-    // The result on show may still be appearing; it must not ask for a batch besides the one that is on its way.
-    this.awaitsResult = isAuto;
-    this.panel.ui.txt_time.text = "";
-    this.showPrices();
-    this.guardTaps();
-  }
-
-  /** A summon that brings nothing, as when its line dies, ends the chain. */
-  private readonly stopAuto = this.whileOpen(() => this.setAuto(false));
-
-  /** Money is spent only where the player has silenced its question for the day. */
-  private loopStep() {
-    if (!this.isAuto || this.awaitsResult) return;
-    if (!ModelManager.SummonModel.checkItemEnouth(this.loopPrice, this._args.type))
-      return this.setAuto(false);
-    this.panel.ui.txt_time.text = "1";
-    this.scheduleOnce(this.summonAgain, LOOP_WAIT);
-  }
-
-  private readonly summonAgain = () => {
-    const { SummonModel, PlayerModel } = ModelManager;
-    const { type } = this._args;
-    const cost = this.loopPrice;
-    this.panel.ui.txt_time.text = "0";
-    if (SummonModel.checkItemEnouth(cost, type) && PlayerModel.isCostEnough(cost.costList))
-      SummonModel.doSummon(type, SummonTimesType.Two, this.stopAuto);
-    else this.setAuto(false);
-  };
 
   private get loopPrice() {
     return ModelManager.SummonModel.getCostList(this._args.type, SummonTimesNeed.Two);
@@ -231,8 +211,8 @@ export class SummonRewardView extends windowOf("Summon/SummonRewardView") {
     for (const [place, line] of list.entries())
       BindManager.bindMoneyItem(place ? moneyItem2 : moneyItem1).setData(line.code, line.type);
     this.panel.turn({
-      typeCtrl: this.isAuto ? "automatic" : "manual",
-      costItemCtr: this.isAuto && isShowTwo ? "two" : "one",
+      typeCtrl: this.run.isOn ? "automatic" : "manual",
+      costItemCtr: this.run.isOn && isShowTwo ? "two" : "one",
     });
   }
 }
