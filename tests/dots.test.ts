@@ -15,14 +15,14 @@ import { DAY, playing } from "./client";
 
 const client = playing("fresh");
 
-/** A gift is new until the next login. */
-const NEW_GIFT = "V_ACTIVITY_6";
+/** A gift, and what was said in the chat, is new until the next login. */
+const NEWS = /^(V_ACTIVITY_6$|V_CHAT_)/;
 /** Nobody keeps these in a bag. */
 const NO_STOCK = [ItemType.Role, ItemType.Equip, ItemType.Money];
 
 const lit = () =>
   (Object.keys(RedManager._tipsValue) as RedKey[])
-    .filter((key) => key !== NEW_GIFT && RedManager.getTips(key))
+    .filter((key) => !NEWS.test(key) && RedManager.getTips(key))
     .sort();
 
 async function expectSameAfterLogin() {

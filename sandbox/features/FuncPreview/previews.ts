@@ -10,6 +10,7 @@ const announced: [Opening, name: string, icon: IconName, promise: string][] = [
   ["career", "职业", "career", "拳、剑、刀，择一而精"],
   ["bossCopy", "群妖寨", "boss", "每天挑战，赢取元宝"],
   ["dailyTasks", "每日任务", "task", "日行一课，开启宝箱"],
+  ["chat", "聊天", "chat", "听听同道们在说什么"],
   ["talents", "经脉", "talent", "打通经脉，永久变强"],
   ["goldCopy", "藏金窟", "goldBar", "追上盗贼，夺回金币"],
   ["tower", "试炼塔", "tower", "层层登高，每日有赏"],

@@ -1,8 +1,9 @@
 import { ViewManager } from "#core";
 import type { Part, UIObject } from "#uikit";
-import { DynamicConfigData } from "../../Configs/DynamicConfigData";
+import { DynamicConfigData, textOf } from "../../Configs/DynamicConfigData";
 import { ModuleId } from "../Consts/ModuleId";
 import { BindManager } from "../FMVC/Core/BindManager";
+import { ModelManager } from "../FMVC/Core/ModelManager";
 import { showComplete, showProgress } from "../UI/bars";
 import { ItemCell } from "../UI/Global/ItemCell";
 import { RollTips } from "../UI/RollTips";
@@ -22,6 +23,8 @@ export interface RosterScreen {
   showWorn(pos: number): void;
   /** What the chat is opened with to show a plan. */
   shared(planId: number): Record<string, unknown>;
+  /** What then waits in the chat's field. */
+  shareText: keyof Texts;
   /** The page's button that raises all that can rise, what it says when nothing can, and the window of the result. */
   raiseAll: { button: UIObject; refusal: string; view: "SkillEquipBatchSuccessView" | "PetBatchSuccessView" };
   /** Only while the plans' delays can be set. */
@@ -50,8 +53,11 @@ export function explainSlot({ model, emptyTip }: RosterScreen, pos: number) {
   RollTips.show(missing ? missing + DynamicConfigData.Desc.moduleOpen_tips5 : emptyTip);
 }
 
-export function sharePlan({ shared }: RosterScreen, planId: number) {
-  if (!ViewManager.isShow(ModuleId.Chat.view)) ModuleUtil.openModule(ModuleId.Chat, true, shared(planId));
+/** The chat opens with the plan, and with a word for it in its field. */
+export function sharePlan({ shared, shareText }: RosterScreen, planId: number) {
+  if (ViewManager.isShow(ModuleId.Chat.view)) return;
+  ModelManager.ChatModel.setCurinputTextStr(textOf(shareText));
+  ModuleUtil.openModule(ModuleId.Chat, true, shared(planId));
 }
 
 /** The fragments held of those that the next level takes; level 0 is that of one not owned. */

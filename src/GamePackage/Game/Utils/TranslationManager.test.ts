@@ -17,7 +17,7 @@ const tag = (...pieces: unknown[]) => `<lang>${pieces.map((piece) => `<p>${piece
 
 test.each([
   [`A ${tag(4, 7)} ${tag(2, 5)} a ${tag(3, 10)}!`, "A Brunhild won $1 a Sword!"],
-  [tag(3, 11), "<MsgObj>ITEM,3,11,1,Crown</MsgObj>"],
+  [tag(3, 11), "Crown"],
   [tag(5, 10), "Sword"],
   [tag(6, 1, "Spring feast"), "Spring feast"],
   ["no tags", "no tags"],
@@ -26,3 +26,9 @@ test.each([
     text,
   ]),
 ])("%s reads %s", (text, shown) => expect(TranslationManager.translateSpecialText(text)).toBe(shown));
+
+test("in the chat magic equipment is a link", () => {
+  expect(TranslationManager.translateSpecialText(tag(3, 11), true)).toBe(
+    "<MsgObj>ITEM,3,11,1,Crown</MsgObj>",
+  );
+});

@@ -5,24 +5,32 @@ import { ItemConfiger } from "../ConfigReaders/ItemConfiger";
 
 /** Fills in what the server leaves to the client's tables: names of items, heroes and the like. */
 export class TranslationManager {
-  /** Replaces each "<lang><p>kind</p><p>code</p><p>text</p></lang>". One that means nothing stays. */
-  static translateSpecialText(text: string) {
+  /**
+   * Replaces each "<lang><p>kind</p><p>code</p><p>text</p></lang>". One that means nothing stays. In the chat a piece of
+   * magic equipment becomes a link to it.
+   */
+  static translateSpecialText(text: string, inChat = false) {
     return text.replace(/<lang>((?:<p>.*?<\/p>)+)<\/lang>/g, (tag, pieces: string) => {
       const [kind, code, rest] = pieces.slice("<p>".length, -"</p>".length).split("</p><p>");
-      const meaning = translate(Number(kind), Number(code), rest);
+      const meaning = translate(Number(kind), Number(code), rest, inChat);
       if (!meaning) console.error("nothing to show for", text);
       return meaning || tag;
     });
   }
 }
 
-function translate(kind: TextTranslateType, code: number, text?: string): string | undefined {
+function translate(
+  kind: TextTranslateType,
+  code: number,
+  text: string | undefined,
+  inChat: boolean,
+): string | undefined {
   switch (kind) {
     case TextTranslateType.Text:
       return DynamicConfigData.t_TextCode?.[code]?.text;
     case TextTranslateType.Item:
     case TextTranslateType.Money:
-      return itemName(code);
+      return inChat ? linkTo(code) : ItemConfiger.getItemNameByCode(code);
     case TextTranslateType.Hero:
       return DynamicConfigData.t_Hero?.[code]?.name;
     case TextTranslateType.Activity:
@@ -30,8 +38,7 @@ function translate(kind: TextTranslateType, code: number, text?: string): string
   }
 }
 
-/** Chat shows magic equipment as a link to it. */
-function itemName(code: number) {
+function linkTo(code: number) {
   const name = ItemConfiger.getItemNameByCode(code);
   const isEquipment = DynamicConfigData.t_item?.[code]?.type === ItemType.GodEquip;
   return name && isEquipment ? `<MsgObj>ITEM,3,${code},1,${name}</MsgObj>` : name;

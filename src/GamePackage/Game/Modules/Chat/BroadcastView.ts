@@ -20,6 +20,7 @@ export class BroadcastModel extends BaseModel {}
 /** News that run across the screen, one after the other. During a fight in a window they wait. */
 export class BroadcastView extends viewOf("Broadcast/BroadcastView") {
   override _rootDepth = LayerDepth.Message;
+  protected override isOfTheBeginning = true;
   /** Units a second. */
   readonly walkSpeed = 150;
   private readonly _walkMsgs: { msg: string; data: ChatMessage | string }[] = [];

@@ -251,7 +251,7 @@ export class ChatLists extends BaseModel {
     if (!row) return;
     const values = (message.exInfo ?? []).map(({ data }) => data);
     const filled = (text?: string) =>
-      text && TranslationManager.translateSpecialText(StringUtil.formatForArray(text, values));
+      text && TranslationManager.translateSpecialText(StringUtil.formatForArray(text, values), true);
     message.content = filled(row.content);
     message.content1 = filled(row.content2);
     message.viewType = row.viewType;

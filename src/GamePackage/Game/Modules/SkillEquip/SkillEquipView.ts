@@ -29,6 +29,7 @@ export class SkillEquipView extends tabPageOf("SkillEquip/SkillEquipView") {
       showListed: (index) => ViewManager.open("SkillUpgradeView", { skillList: this.board?.rows, index }),
       showWorn: (equipPos) => ViewManager.open("SkillUpgradeView", { skillList: model.skillEquip, equipPos }),
       shared: (planId) => ({ shareSkill: model.plans[planId], delayList: model.getSkillDelayList(planId) }),
+      shareText: "skill_share_desc",
       raiseAll: {
         button: this.ui.btn_strengthAll,
         refusal: skill_strenth_not,

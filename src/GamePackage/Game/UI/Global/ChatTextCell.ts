@@ -1,4 +1,4 @@
-import { Dispatcher } from "#core";
+import { Dispatcher, UIPackageManager, UiKitUtil } from "#core";
 import { KitEvent, type UIEvent, type UIRichText } from "#uikit";
 import { type ChatLink, type ChatSource, readChatText } from "./chatMarkup";
 
@@ -39,10 +39,18 @@ export class ChatTextCell {
     const { markup, links } = readChatText(text, source || undefined, this.colorType);
     this._objData = links;
     this.view.underlineLinks = false;
-    this.view.text = before + markup;
+    const needsFaces = markup.includes("ui://Chat/") && !UiKitUtil.hasPackage("Chat");
+    this.view.text = needsFaces ? "" : before + markup;
+    if (needsFaces) loadFaces(() => this._objData === links && this.setText(text, source, before));
   }
 
   onClickLink(link?: ChatLink) {
     Dispatcher.dispatchEvent("chat_clickLink", link);
   }
+}
+
+/** Outside the chat, the first text with a face fetches them, and they stay. */
+function loadFaces(onLoaded: () => void) {
+  UIPackageManager.keep(["Chat"]);
+  UiKitUtil.loadPackage(UiKitUtil.packagePath("Chat"), (error) => error || onLoaded());
 }

@@ -2,6 +2,7 @@ import { LayerDepth, ViewManager } from "#core";
 import {
   AppearanceType,
   AttrbuteConfiger,
+  ChatTypeI,
   DynamicConfigData,
   drawHead,
   MathUtil,
@@ -20,8 +21,8 @@ import { drawCompanions, drawGear, drawMagicGear } from "./belongings";
 const FIGURE_SCALE = 0.45;
 /** How many of the advanced attributes are listed, and after how many lines one stays empty. */
 const [ADVANCED_SHOWN, FIRST_GROUP] = [6, 4];
-/** The chat's private channel, and its tab with the conversation. */
-const [PRIVATE_CHANNEL, CONVERSATION] = [4, 2];
+/** The page of the letters with one partner. */
+const CONVERSATION = 2;
 
 /** 暴击伤害 becomes 暴伤. */
 const shortened = (name: string) => (name.length > 3 ? name[0] + name[2] : name);
@@ -65,7 +66,9 @@ export class PlayerInfoView extends windowOf("Player/PlayerInfoView") {
   private chat() {
     const { name, serverId, playerId } = this._args.baseInfo;
     const privateChatTab = { name, serverId, playerId, tabIndex: CONVERSATION };
-    ModuleUtil.openModule(ModuleId.Chat, true, { curChannel: PRIVATE_CHANNEL, privateChatTab });
+    if (ViewManager.isOpenView("ChatView")) ModelManager.ChatModel.openPrivateTab(privateChatTab);
+    else ModuleUtil.openModule(ModuleId.Chat, true, { curChannel: ChatTypeI.PrivateChat, privateChatTab });
+    ViewManager.close<string>(ModuleId.friend.view);
     this.closeView();
   }
 

@@ -1,0 +1,191 @@
+import { expect, onTestFinished, test, vi } from "vitest";
+import { Dispatcher, ViewManager } from "#core";
+import {
+  BanTextUtil,
+  type ChatMessage,
+  ChatShareType,
+  ChatTypeI,
+  DynamicConfigData,
+  ModelManager,
+  ModuleId,
+  ModuleUtil,
+  RedManager,
+} from "#game";
+import { GREAT } from "../../../../../sandbox/features/Chat/news";
+import { announce } from "../../../../../sandbox/features/Chat/talk";
+import { GameClient } from "../../../../../sandbox/servers/testClient";
+import { HOUR, playing } from "../../../../../tests/client";
+
+const client = playing("oneHour");
+const { World, world2, PrivateChat } = ChatTypeI;
+
+/** Another player of the same server, beside the game. */
+const friendOf = (account: string) =>
+  new GameClient(client.sandbox).enter(account, ModelManager.LoginModel.getUnitServerId());
+
+/** What the friend has heard of the player. */
+const heardBy = (friend: GameClient, chatType: ChatTypeI): string[] =>
+  friend.pushes
+    .filter(({ name }) => name === "Chat_ChatMsg")
+    .flatMap(({ body }) => body.infos as ChatMessage[])
+    .filter(
+      (one) => one.chatType === chatType && one.fromPlayer?.playerId === ModelManager.PlayerModel.userid,
+    )
+    .map(({ content = "" }) => content);
+
+async function say(text: string) {
+  await client.type("ChatView", "sheet.msgInput", text);
+  await client.tap("ChatView", "sheet.sendBtn");
+  await client.pass(0.5);
+}
+
+/** The player's own lines of a channel. */
+const own = (channel: ChatTypeI, partner?: number) => {
+  const { ChatModel } = ModelManager;
+  return ChatModel.listOf(channel, partner).filter((message) => ChatModel.isOwn(message));
+};
+const seen = () => client.text("ChatView", "sheet.msgCom");
+
+test("what the player says stands there at once and once, and others read it as it was written", async () => {
+  const friend = await friendOf("oneHour2");
+  await client.open("ChatView");
+  await say("[b]茶<3{/119}");
+  expect([own(World).length, seen().includes("[b]茶<3")]).toEqual([1, true]);
+  expect(heardBy(friend, World)).toEqual(["[b]茶<3{/119}"]);
+  await client.type("ChatView", "sheet.msgInput", "再来一壶");
+  await client.tap("ChatView", "sheet.sendBtn");
+  expect(client.text()).toContain(DynamicConfigData.Desc.chat_need_rename3);
+  expect(own(World)).toHaveLength(1);
+});
+
+test("a private line goes to its partner, however late the word check answers", async () => {
+  const friend = await friendOf("oneHour2");
+  const { playerId } = friend.last("Login_PlayerData").baseData;
+  let answer = () => {};
+  const check = vi.spyOn(BanTextUtil, "filterStringAsync").mockImplementation((text, callback) => {
+    answer = () => callback(text);
+  });
+  onTestFinished(() => check.mockRestore());
+  await client.open("ChatView");
+  const partner = { tabIndex: 2, name: "友", serverId: 1, playerId };
+  ModelManager.ChatModel.openPrivateTab(partner);
+  await say("悄悄话");
+  await client.tap("ChatView", "sheet.channelList.1");
+  answer();
+  await client.pass(0.5);
+  expect([heardBy(friend, world2), heardBy(friend, PrivateChat)]).toEqual([[], ["悄悄话"]]);
+  expect([own(world2).length, own(PrivateChat, playerId).length]).toEqual([0, 1]);
+});
+
+test("a share that hasn't arrived is sent again whole, past what waits to be shared next", async () => {
+  const friend = await friendOf("oneHour2");
+  await client.goHome();
+  const [plan] = Object.values(ModelManager.SkillEquipModel.plans);
+  const args = { curChannel: world2, shareSkill: plan, delayList: [0, 500] };
+  await client.open("ChatView", args);
+  await client.command("Chat", 1);
+  ModelManager.ChatModel.banChatTime = 0;
+  await say("看");
+  const [share] = own(world2);
+  expect(share).toMatchObject({ shareType: ChatShareType.SkillShare });
+  expect(heardBy(friend, world2)).toEqual([]);
+  await client.skip(61);
+  await client.open("ChatView", args);
+  ModelManager.ChatModel.resend(world2, share.msgId ?? 0);
+  await client.pass(0.5);
+  const [sent] = friend.last("Chat_ChatMsg").infos as ChatMessage[];
+  expect(sent).toMatchObject({
+    shareType: share.shareType,
+    shareParams: share.shareParams,
+    exInfo: share.exInfo,
+  });
+  expect([own(world2).length, ModelManager.ChatModel.timeMsgIdMap[share.msgId ?? 0]]).toEqual([1, undefined]);
+});
+
+test("a share that can't be read is a plain line, and spoils no other", async () => {
+  await client.goHome();
+  const { ChatModel, ServerTimeModel } = ModelManager;
+  const common = {
+    ...{ chatType: World, shareType: ChatShareType.SkillShare },
+    fromPlayer: { playerId: 9, serverId: 1, name: "客" },
+    receiveMs: ServerTimeModel.getServerTimeMS(),
+  };
+  const shares = [
+    { content: "坏了", exInfo: [{ data: "x" }, { data: "1," }, { data: "{" }] },
+    { content: "空的" },
+  ];
+  for (const share of shares) ChatModel.reviceData({ ...common, ...share });
+  await client.open("ChatView");
+  expect(seen()).toContain("坏了");
+  expect(seen()).toContain("空的");
+});
+
+test("who reads further up isn't disturbed, and is told how much has come", async () => {
+  await client.goHome();
+  const { ChatModel, ServerTimeModel } = ModelManager;
+  const hear = (content: string) => {
+    const fromPlayer = { playerId: 9, serverId: 1, name: "客" };
+    ChatModel.reviceData({
+      chatType: World,
+      fromPlayer,
+      content,
+      receiveMs: ServerTimeModel.getServerTimeMS(),
+    });
+    Dispatcher.dispatchEvent("update_chatInfo");
+  };
+  for (let line = 0; line < 12; line++) hear(`第${line}句`);
+  const { ui } = (await client.open("ChatView")).ui.sheet;
+  const { scrollPane } = ui.msgCom.ui.list;
+  await client.drag(ui.msgCom, { x: 0, y: 400 });
+  await client.pass(1);
+  const before = [scrollPane?.posY, seen()];
+  hear("新的");
+  await client.pass(0.5);
+  expect([scrollPane?.posY, seen()]).toEqual(before);
+  expect(client.text("ChatView", "sheet.btn_newMsg")).toBe("点击查看新消息1条");
+  await client.tap("ChatView", "sheet.btn_newMsg");
+  expect([seen().includes("新的"), ui.btn_newMsg.visible]).toEqual([true, false]);
+});
+
+test("a letter lights the strip, and leads to a conversation", async () => {
+  const friend = await friendOf("oneHour2");
+  await client.goHome();
+  RedManager.updateValue("V_CHAT_PRIVATE_CHAT", false);
+  const letter = {
+    playerId: ModelManager.PlayerModel.userid,
+    serverId: 1,
+    chatType: PrivateChat,
+    shareType: 9,
+  };
+  await friend.ask("Chat_SendMessage", { ...letter, content: "下山喝茶" });
+  await client.pass(0.5);
+  expect(RedManager.getTips("M_CHAT")).toBe(true);
+  ModuleUtil.openModule(ModuleId.Chat, true, { curChannel: PrivateChat });
+  await client.screen("ChatView");
+  await client.pass(1);
+  expect([RedManager.getTips("M_CHAT"), client.text("ChatView", "sheet.privateChatItem")]).toEqual([
+    false,
+    expect.stringContaining("下山喝茶"),
+  ]);
+  await client.tap("ChatView", "sheet.privateChatItem.list_friend.0");
+  await say("就来");
+  expect(friend.last("Chat_ChatMsg").infos).toMatchObject([{ content: "就来" }]);
+});
+
+test("great news run across the screen, but not over a fight in a window", async () => {
+  await client.goHome();
+  client.sandbox.game.world.player(ModelManager.PlayerModel.userid)!.record.createdAt -= HOUR * 1000;
+  const praise = () =>
+    client.onServer((player) => announce(GREAT.chapter + 1, player, { values: [300], players: [player] }));
+  const isShown = () => client.isSeen("BroadcastView", "$walkView");
+  const inFight = vi.spyOn(ViewManager, "isInBattleView").mockReturnValue(true);
+  praise();
+  await client.pass(1);
+  expect(isShown()).toBe(false);
+  inFight.mockRestore();
+  Dispatcher.dispatchEvent("chat_playNextHorseMsg");
+  await client.pass(1);
+  expect([isShown(), client.text("BroadcastView")]).toEqual([true, expect.stringContaining("闯过了第300关")]);
+  await client.pass(10);
+  expect(isShown()).toBe(false);
+});
