@@ -73,7 +73,8 @@ const copy =
     await become(won);
     await client.command("Copy", 2, id, level - 1);
     const tickets = ModelManager.CopyModel.getCopyTimesLeft(id);
-    if (id === CopyType.MountCopy) ModelManager.CopyModel.setCopyFlag(id, SkillChoice.Automatic);
+    if (id === CopyType.MountCopy) ModelManager.CopyModel.reqSetFlag(id, SkillChoice.Automatic);
+    await client.pass(0.2);
     await watch(
       await client.open(id === CopyType.MountCopy ? "MountFightView" : "CopyFightView", { id, level }),
     );

@@ -1,8 +1,7 @@
 import { md5 } from "js-md5";
-import { AssetPriority, Dispatcher, DownloadManager } from "#core";
+import { AssetPriority, DownloadManager } from "#core";
 import { host } from "#host";
 import { AgentConfiger, SDKUtil } from "#login";
-import { RPCReq } from "#net";
 import { settings } from "../../../settings";
 import { DynamicConfigData } from "../../Configs/DynamicConfigData";
 import { SexType } from "../../Configs/GameDefType/SexType";
@@ -44,11 +43,7 @@ export class PlayerHeadUtil {
     SDKUtil.getPlayerWxInfo(async ({ name, head: address }) => {
       const head = await PlayerHeadUtil.copyToStorage(address);
       if (!head) return console.error(`the avatar ${address} could not be stored`);
-      RPCReq.send("Player_SetPlayerInfo", { name, head }, () => {
-        Object.assign(ModelManager.PlayerModel, { username: name, head });
-        Dispatcher.dispatchEvent("update_myHead");
-        callback?.(name, head);
-      });
+      ModelManager.PlayerModel.reqPlatformIdentity(name, head, () => callback?.(name, head));
     });
   }
 

@@ -1,4 +1,4 @@
-import { Dispatcher, StringUtil, ViewManager } from "#core";
+import { StringUtil, ViewManager } from "#core";
 import {
   Alert,
   BindManager,
@@ -10,7 +10,6 @@ import {
   RollTips,
   tabPageOf,
 } from "#game";
-import { RPCReq } from "#net";
 import type { Transfer } from "./CareerUpView";
 import { currentCareer, successorsOf } from "./careers";
 
@@ -94,15 +93,11 @@ export class CareerInfoView extends tabPageOf("Career/CareerInfoView") {
     const { career_resetip1, career_resetip2 } = DynamicConfigData.Desc;
     const hasVoucher = ModelManager.PackModel.getItemsFromAllPackByCode(RESET_VOUCHER) > 0;
     const text = hasVoucher ? career_resetip2 : career_resetip1;
-    Alert.show({ text, type: "yes_no", align: "center", onYes: reset });
+    Alert.show({
+      text,
+      type: "yes_no",
+      align: "center",
+      onYes: () => ModelManager.PlayerModel.reqCareerReset(),
+    });
   }
-}
-
-function reset() {
-  RPCReq.send("Career_Reset", {}, ({ careerId }) => {
-    const { career } = ModelManager.PlayerModel;
-    RollTips.show(DynamicConfigData.Desc.career_tip1);
-    if (career) career.careerId = careerId;
-    Dispatcher.dispatchEvent("update_careerInfo", false);
-  });
 }

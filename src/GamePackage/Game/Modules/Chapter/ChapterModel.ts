@@ -183,6 +183,15 @@ export class ChapterModel extends BaseModel {
     });
   }
 
+  /** Claims what has gathered. The home screen's chest is empty from then on, also for who didn't wait for the answer. */
+  reqReceiveHangReward(onPaid: (income: Requests["Chapter_ReceiveHangReward"]["reply"]) => void) {
+    RPCReq.sendOrder("Chapter_ReceiveHangReward", {}, (income) => {
+      this.updateOnline(0, 0);
+      this.setHangTime();
+      onPaid(income);
+    });
+  }
+
   /** Starts counting the idle time, unless it is being counted. */
   setHangTime() {
     if (!this.counter) this.reqGetHangReward();
@@ -234,6 +243,12 @@ export class ChapterModel extends BaseModel {
     const { maxVideo, videoCd } = DynamicConfigData.t_ChapterConst[0];
     const since = ModelManager.ServerTimeModel.getServerTime() - this.advertSec;
     return { left: maxVideo - this.advertTimes, wait: Math.max(0, 60 * videoCd - Math.max(0, since)) };
+  }
+
+  /** A video has paid for hours of income. */
+  tookVideoIncome() {
+    this.advertTimes++;
+    this.setAdverTime(ModelManager.ServerTimeModel.getServerTime());
   }
 
   /** The time of the last video only ever grows. */

@@ -123,9 +123,11 @@ export class CopyModel extends BaseModel {
     return this.copyInfo.copyMap[copyId]?.flag ?? 0;
   }
 
-  setCopyFlag(copyId: number, flag: number) {
-    const record = this.copyInfo.copyMap[copyId];
-    if (record) record.flag = flag;
+  reqSetFlag(id: number, flag: number) {
+    RPCReq.send("Copy_SetFlag", { id, flag }, () => {
+      const record = this.copyInfo.copyMap[id];
+      if (record) record.flag = flag;
+    });
   }
 
   // The sign of a video that pays

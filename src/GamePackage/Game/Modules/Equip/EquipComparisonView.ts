@@ -10,7 +10,6 @@ import {
   qualityOfPiece,
   raiseGuide,
 } from "#game";
-import { RPCReq } from "#net";
 import { decisionWindowOf } from "./DecisionWindow";
 import { announce, fillCard } from "./pieceCard";
 
@@ -112,7 +111,7 @@ export class EquipComparisonView extends decisionWindowOf("ItemTips/EquipCompari
   }
 
   private wear(piece?: EquipRecord, timeSync?: boolean) {
-    if (piece) RPCReq.sendOrder("Equip_EquipEquip", { uuid: piece.uuid, type: piece.type, timeSync });
+    if (piece) this.model.reqWear(piece, timeSync);
   }
 
   private askToSell() {

@@ -3,6 +3,7 @@ import {
   Alert,
   DynamicConfigData,
   type EquipRecord,
+  earnByVideo,
   ModelManager,
   NEW_PLAN,
   planName,
@@ -10,6 +11,8 @@ import {
   RedUpdateManager,
   RollTips,
   type ShownPiece,
+  Video,
+  watchVideo,
 } from "#game";
 import { FileDataType } from "#login";
 import { RPCReq } from "#net";
@@ -44,6 +47,9 @@ export interface BatchSplit {
 const FIRST_FIGURE = 1001;
 /** Effects by code weaken up to this level. */
 const LAST_WEAKENING = 100;
+
+/** In the lists by kind. */
+const WEAPONS = 1;
 
 /** The player's pieces, plans and furnace, as the server has last told them. It changes none of them by itself. */
 export class EquipModel extends BaseModel {
@@ -184,6 +190,20 @@ export class EquipModel extends BaseModel {
     return hasBetter;
   }
 
+  /** `timeSync`: the player had chosen the piece. */
+  reqWear({ uuid, type }: EquipRecord, timeSync?: boolean) {
+    RPCReq.sendOrder("Equip_EquipEquip", { uuid, type, timeSync });
+  }
+
+  /** Wears a waiting piece from the list by kind: this one, or the first of its code. */
+  reqWearByKind(type: number, id: number, uuid?: string) {
+    RPCReq.send("Equip_EquipEquip", { type, id, uuid }, () => {
+      this[type === WEAPONS ? "attId" : "defId"] = id;
+      this.redCheck();
+      Dispatcher.dispatchEvent("equip_change");
+    });
+  }
+
   reqSell(uuids: string[], onSold?: () => void) {
     RPCReq.send("Equip_EquipSell", { uuids }, telling(onSold));
   }
@@ -273,6 +293,36 @@ export class EquipModel extends BaseModel {
     this.furnaceInfo = furnace;
     Dispatcher.dispatchEvent("Furnace_Info_Change");
     this.redCheck();
+  }
+
+  /** Asks for a change of the furnace, or how it stands. */
+  reqFurnace(name: "Furnace_UpStage" | "Furnace_LevelUp" | "Furnace_GetInfo", onChanged?: () => void) {
+    RPCReq.sendOrder(name, {}, ({ furnace }) => {
+      this.UpdateFurnaceData(furnace);
+      if (furnace) onChanged?.();
+    });
+  }
+
+  /** Shortens the furnace's rise for what is paid. */
+  reqSpeedUp(payment: Requests["Furnace_SpeedUp"]["request"]) {
+    // The amount is reckoned anew for each tap.
+    RPCReq.sendOrder("Furnace_SpeedUp", payment, ({ furnace }) => this.UpdateFurnaceData(furnace));
+  }
+
+  speedUpByVideo(opType: number) {
+    earnByVideo(
+      (earned) => watchVideo(Video.Furnace, earned),
+      "Furnace_SpeedUp",
+      { opType },
+      ({ furnace }) => this.UpdateFurnaceData(furnace),
+    );
+  }
+
+  reqFigure(id: number) {
+    RPCReq.send("Furnace_SetFigue", { id }, (looks) => {
+      this.Furnace_RefreshFigue("Furnace_RefreshFigue", looks);
+      Dispatcher.dispatchEvent("furnace_Figue_Refresh");
+    });
   }
 
   Furnace_RefreshFigue(_event: string, { useFigue, figue }: Pushes["Furnace_RefreshFigue"]) {

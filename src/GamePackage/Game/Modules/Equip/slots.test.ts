@@ -35,7 +35,7 @@ async function fromShelf(button: "btn_gem" | "btn_refresh") {
 
 test("the shelf's dot leads to a hole; its gem adds power, and the tips show it afterwards", async () => {
   const before = client.power();
-  expect(client.isSeen("MainUIView", "equipPanel.equip1.img_red")).toBe(true);
+  expect(RedManager.getTips("M_EquipItem1")).toBe(true);
   await fromShelf("btn_gem");
   await client.tap("EquipGemView", "foot.btn_embed");
   await client.screen("EquipGemSelectView");
@@ -46,7 +46,7 @@ test("the shelf's dot leads to a hole; its gem adds power, and the tips show it 
   await client.tap("EquipGemView", "frame.closeButton");
   await client.screen(TIPS);
   expect(client.text(TIPS)).toContain("1级赤焰符石");
-  expect(client.isSeen("MainUIView", "equipPanel.equip1.img_red")).toBe(false);
+  expect(RedManager.getTips("M_EquipItem1")).toBe(false);
 });
 
 test("merging is only advised once all holes of the type are filled, and counts lower gems in", async () => {

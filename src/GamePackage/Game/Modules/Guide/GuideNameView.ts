@@ -11,7 +11,6 @@ import {
   StringFilterUtil,
   windowOf,
 } from "#game";
-import { RPCReq } from "#net";
 
 const LONGEST_NAME = 7;
 /** Lists without words, or with banned ones only, must not hang the game. */
@@ -75,8 +74,6 @@ export class GuideNameView extends windowOf("Guide/GuideNameView") {
   private send(name: string) {
     const { sex } = this;
     const named = () => {
-      Object.assign(ModelManager.PlayerModel, { username: name, sex, renameTimes: 1 });
-      Dispatcher.dispatchEvent("player_updateName");
       Dispatcher.dispatchEvent("guide_setNameSuccess");
       this.closeView();
     };
@@ -88,6 +85,6 @@ export class GuideNameView extends windowOf("Guide/GuideNameView") {
       this.send(this.proposal);
       return false;
     };
-    RPCReq.sendOrder("Player_SetFirstName", { name, sex }, named, refused);
+    ModelManager.PlayerModel.reqFirstName(name, sex, named, refused);
   }
 }

@@ -18,7 +18,7 @@ import {
 } from "#game";
 import { SdkOperation } from "#host";
 import { SDKUtil } from "#login";
-import { LoadingPHPUtil, PHPUtil, RPCReq } from "#net";
+import { LoadingPHPUtil, type OnError, PHPUtil, RPCReq } from "#net";
 import { findHome } from "./findHome";
 import { PlayerLooks } from "./PlayerLooks";
 
@@ -214,6 +214,62 @@ export class PlayerModel extends PlayerLooks {
       this.careerRedCheck();
       Dispatcher.dispatchEvent("update_careerInfo", { isUp: true, fromCareer, toCareer: careerId });
     });
+  }
+
+  /** Whoever wears the clothes of no career begins with the first again. */
+  reqCareerReset() {
+    RPCReq.send("Career_Reset", {}, ({ careerId }) => {
+      RollTips.show(DynamicConfigData.Desc.career_tip1);
+      if (this.career) this.career.careerId = careerId;
+      Dispatcher.dispatchEvent("update_careerInfo", false);
+    });
+  }
+
+  // Name, sex and head
+
+  reqRename(name: string) {
+    RPCReq.send("Player_Rename", { name }, ({ renameTimes }) => {
+      this.becomes({ username: name, renameTimes });
+      RollTips.show(DynamicConfigData.Desc.player_changesuccess);
+      PHPUtil.updatePlayer();
+      SDKUtil.recordRoleInfo(SdkOperation.SDK_RECORD_LEVEL_UPDATE);
+    });
+  }
+
+  /** The name that a new player takes. */
+  reqFirstName(name: string, sex: SexType, onNamed: () => void, onRefused: OnError) {
+    const named = () => {
+      this.becomes({ username: name, sex, renameTimes: 1 });
+      onNamed();
+    };
+    RPCReq.sendOrder("Player_SetFirstName", { name, sex }, named, onRefused);
+  }
+
+  /** Name and head of the player's account with the platform. */
+  reqPlatformIdentity(name: string, head: string, onTaken?: () => void) {
+    RPCReq.send("Player_SetPlayerInfo", { name, head }, () => {
+      this.becomes({ username: name, head });
+      onTaken?.();
+    });
+  }
+
+  reqModifySex(sex: SexType, onChanged: () => void) {
+    RPCReq.sendOrder("Player_ModifySex", { sex }, ({ modifySexTimes }) => {
+      RollTips.show(DynamicConfigData.Desc.player_resexcode3);
+      this.becomes({ sex, modifySexTimes });
+      onChanged();
+    });
+  }
+
+  /** Whoever shows the player hears of a change from here. */
+  private becomes(
+    changes: Partial<Pick<PlayerModel, "username" | "head" | "sex" | "renameTimes" | "modifySexTimes">>,
+  ) {
+    Object.assign(this, changes);
+    LoadingPHPUtil.rpInfo.roleName = this.username;
+    if ("username" in changes) Dispatcher.dispatchEvent("player_updateName");
+    if ("head" in changes) Dispatcher.dispatchEvent("update_myHead");
+    if ("sex" in changes) Dispatcher.dispatchEvent("PlayerSetting_SexUpdate");
   }
 
   /** Holds a reward back; false forgets the one without a sender. */

@@ -1,4 +1,4 @@
-import { Dispatcher, LayerDepth, StringUtil } from "#core";
+import { LayerDepth, StringUtil } from "#core";
 import {
   BindManager,
   ConstConfiger,
@@ -10,7 +10,6 @@ import {
   SexType,
   windowOf,
 } from "#game";
-import { RPCReq } from "#net";
 
 /** Changes the character's sex: free at first, then for diamonds. The server counts and charges. */
 export class SexEditView extends windowOf("Player/SexEditView") {
@@ -45,11 +44,6 @@ export class SexEditView extends windowOf("Player/SexEditView") {
     if (!sex) return RollTips.show(Desc.player_resexcode5);
     if (sex === PlayerModel.sex) return RollTips.show(Desc.player_resexcode4);
     const close = this.whileOpen(() => this.closeView());
-    RPCReq.sendOrder("Player_ModifySex", { sex }, ({ modifySexTimes }) => {
-      RollTips.show(Desc.player_resexcode3);
-      Object.assign(PlayerModel, { sex, modifySexTimes });
-      Dispatcher.dispatchEvent("PlayerSetting_SexUpdate");
-      close();
-    });
+    PlayerModel.reqModifySex(sex, close);
   }
 }

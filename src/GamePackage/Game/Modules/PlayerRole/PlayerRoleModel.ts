@@ -4,12 +4,14 @@ import {
   BigNumUtil,
   ConstConfiger,
   DynamicConfigData,
+  earnByVideo,
   FightAttrType,
   MathUtil,
   ModuleId,
   ModuleUtil,
   RedManager,
   RollTips,
+  Video,
 } from "#game";
 import { AdSwitch, SDKUtil } from "#login";
 import { PHPUtil, RPCReq } from "#net";
@@ -171,14 +173,54 @@ export class PlayerRoleModel extends BaseModel {
     this.roleInfo.roleData[role.id] = role;
   }
 
-  updateRoleId(id: number) {
-    this.roleInfo.id = id;
-    Dispatcher.dispatchEvent("Battle_Change_Role");
+  /** Without `onRefused` the player reads why. */
+  reqAttrLevelUp(
+    id: FightAttrType,
+    level: number,
+    onBought: (trained: Records["TrainedAttr"]) => void,
+    onRefused?: () => void,
+  ) {
+    const bought = ({ attr }: Requests["Role_AttrLevelUp"]["reply"]) => {
+      this.roleInfo.attrs[id] = attr;
+      Dispatcher.dispatchEvent("roleAttrs_change");
+      onBought(attr);
+    };
+    RPCReq.send("Role_AttrLevelUp", { id, level }, bought, onRefused, onRefused);
   }
 
-  updateRoleAttr(id: FightAttrType, trained: Records["TrainedAttr"]) {
-    this.roleInfo.attrs[id] = trained;
-    Dispatcher.dispatchEvent("roleAttrs_change");
+  /** Feeds a hero one pill. A held button asks again before the answer, if there are pills for that. */
+  reqLevelUp(id: number, onTaken: (hasRisen: boolean) => void) {
+    const taken = ({ role }: Requests["Role_LevelUp"]["reply"]) => {
+      const hasRisen = role.level > this.getRoleLevel(role.id);
+      this.updateRoleInfo(role);
+      onTaken(hasRisen);
+    };
+    // Whoever has reached the cap meanwhile sees it.
+    const refused = () => this.getRoleLevelStatus(id) === RoleStatus.Growing;
+    RPCReq.send("Role_LevelUp", { id }, taken, refused);
+  }
+
+  earnPills(onEarned: () => void) {
+    earnByVideo(
+      (earned) => SDKUtil.playVideo(Video.HeroPills, 1, earned),
+      "Role_GetAdReward",
+      {},
+      () => {
+        this.roleInfo.isAd = true;
+        this.redCheck();
+        onEarned();
+      },
+    );
+  }
+
+  /** Sends a hero into battle in place of the one who is there. */
+  reqEquipRole(id: number, onSent: () => void) {
+    RPCReq.send("Role_EquipRole", { id }, ({ id }) => {
+      this.roleInfo.id = id;
+      Dispatcher.dispatchEvent("Battle_Change_Role");
+      RollTips.show(DynamicConfigData.Desc.role_success);
+      onSent();
+    });
   }
 
   reqRoleStageUp(id: number, callback?: () => void) {

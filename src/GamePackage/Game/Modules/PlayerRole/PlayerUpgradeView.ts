@@ -4,7 +4,6 @@ import {
   AttrbuteConfiger,
   BindManager,
   DynamicConfigData,
-  earnByVideo,
   HoldToRepeat,
   ItemConfiger,
   itemLine,
@@ -17,10 +16,8 @@ import {
   type RoleModelItem,
   RollTips,
   shine,
-  Video,
   windowOf,
 } from "#game";
-import { SDKUtil } from "#login";
 import { RPCReq } from "#net";
 import type { Part } from "#uikit";
 import { bonusesWithStage, type Hero, RoleStatus, stagePrice } from "./heroes";
@@ -185,19 +182,12 @@ export class PlayerUpgradeView extends windowOf("PlayerRole/PlayerUpgradeView") 
     if (!PlayerModel.checkCostEnough(pills(1))) return false;
     const onTheWay = RPCReq.underWay("Role_LevelUp").length;
     if (!PlayerModel.checkCostEnough(pills(onTheWay + 1), false)) return false;
-    const taken = ({ role }: Requests["Role_LevelUp"]["reply"]) => {
-      const hasRisen = role.level > this.model.getRoleLevel(role.id);
-      this.model.updateRoleInfo(role);
-      pillTaken(hasRisen);
-    };
-    // Whoever has reached the cap meanwhile sees it.
-    const refused = () => this.model.getRoleLevelStatus(hero.id) === RoleStatus.Growing;
-    RPCReq.send("Role_LevelUp", { id: hero.id }, taken, refused);
-    const pillTaken = this.whileOpen((hasRisen: boolean) => {
+    const taken = this.whileOpen((hasRisen: boolean) => {
       shine(this.ui.show.ui.effect);
       this.PlayerUpgradeView_update();
       if (hasRisen) this.celebrate(hero);
     });
+    this.model.reqLevelUp(hero.id, taken);
     return true;
   }
 
@@ -222,12 +212,10 @@ export class PlayerUpgradeView extends windowOf("PlayerRole/PlayerUpgradeView") 
 
   private sendIntoBattle() {
     if (this.chosen.id === this.model.roleInfo.id) return;
-    const redraw = this.whileOpen(() => this.PlayerUpgradeView_update());
-    RPCReq.send("Role_EquipRole", { id: this.chosen.id }, ({ id }) => {
-      this.model.updateRoleId(id);
-      redraw();
-      RollTips.show(DynamicConfigData.Desc.role_success);
-    });
+    this.model.reqEquipRole(
+      this.chosen.id,
+      this.whileOpen(() => this.PlayerUpgradeView_update()),
+    );
   }
 
   private goToSource() {
@@ -240,17 +228,7 @@ export class PlayerUpgradeView extends windowOf("PlayerRole/PlayerUpgradeView") 
   private watchVideo() {
     const { model } = this;
     if (model.roleInfo.isAd) return;
-    const redraw = this.whileOpen(() => this.Role_RefreshAd());
-    earnByVideo(
-      (earned) => SDKUtil.playVideo(Video.HeroPills, 1, earned),
-      "Role_GetAdReward",
-      {},
-      () => {
-        model.roleInfo.isAd = true;
-        model.redCheck();
-        redraw();
-      },
-    );
+    model.earnPills(this.whileOpen(() => this.Role_RefreshAd()));
   }
 }
 

@@ -4,6 +4,8 @@ import {
   AttrbuteConfiger,
   ColorUtil,
   DynamicConfigData,
+  earnByVideo,
+  type GameResType,
   MathUtil,
   ModelManager,
   ModuleId,
@@ -13,6 +15,8 @@ import {
   RedManager,
   RedUpdateManager,
   ResearchEffectType,
+  Video,
+  watchVideo,
 } from "#game";
 import { RPCReq } from "#net";
 
@@ -31,6 +35,12 @@ declare global {
 
 type NodeRecord = Records["ResearchNodeRecord"];
 type Price = { type: number; code: number; amount: number };
+
+/** The ways to shorten a research. */
+enum Haste {
+  Video = 1,
+  Payment = 2,
+}
 
 export enum ResearAutoType {
   k_Normal = 0,
@@ -113,6 +123,35 @@ export class ResearchModel extends BaseModel {
   takeCurrent(record: NodeRecord) {
     this.updateTalent(record.id, record);
     this.setNowData(record);
+  }
+
+  reqResearch(id: number, onBegun: () => void) {
+    RPCReq.send("Research_Research", { id }, ({ data }) => {
+      this.takeCurrent(data);
+      onBegun();
+    });
+  }
+
+  /** Shortens the current one for what is paid. */
+  reqReduceTime(payment: { type: GameResType; amount: number }, then: () => void) {
+    // The amount is reckoned anew for each tap.
+    RPCReq.sendOrder("Research_ReduceTime", { ...payment, opType: Haste.Payment }, ({ data }) => {
+      this.takeCurrent(data);
+      then();
+    });
+  }
+
+  reduceTimeByVideo(then: () => void) {
+    earnByVideo(
+      (earned) => watchVideo(Video.Research, earned),
+      "Research_ReduceTime",
+      { opType: Haste.Video },
+      ({ data }) => {
+        this.adTimes++;
+        this.takeCurrent(data);
+        then();
+      },
+    );
   }
 
   /** One question is out at a time, and a pause follows an outcome: the server's clock may lag behind ours. */

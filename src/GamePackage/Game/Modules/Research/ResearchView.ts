@@ -17,7 +17,6 @@ import {
   WXSubscribeType,
   windowOf,
 } from "#game";
-import { RPCReq } from "#net";
 import type { Part } from "#uikit";
 import { HASTE_ITEM, hasten, hastenByVideo, itemsFor, videosLeft } from "./haste";
 import { nodeKey } from "./ResearchModel";
@@ -186,10 +185,10 @@ export class ResearchView extends windowOf("Research/ResearchView") {
     if (!this.nextLevel) return;
     PlayerModel.wxSubscrip(WXSubscribeType.ResearchFinish);
     if (!PlayerModel.isCostEnough(this.nextLevel.cost)) return;
-    RPCReq.send("Research_Research", { id: this.chosen }, ({ data }) => {
-      this.model.takeCurrent(data);
-      this.redraw();
-    });
+    this.model.reqResearch(
+      this.chosen,
+      this.whileOpen(() => this.redraw()),
+    );
   }
 
   private researchAll() {

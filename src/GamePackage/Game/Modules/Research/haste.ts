@@ -1,22 +1,10 @@
 // The ways to shorten the running research.
 
 import { ViewManager } from "#core";
-import {
-  DynamicConfigData,
-  earnByVideo,
-  GameResType,
-  ModelManager,
-  MoneyType,
-  OVER_IT,
-  RollTips,
-  Video,
-  watchVideo,
-} from "#game";
-import { RPCReq } from "#net";
+import { DynamicConfigData, GameResType, ModelManager, MoneyType, OVER_IT, RollTips } from "#game";
 
 export const HASTE_ITEM = { type: GameResType.Item, code: 51001 };
 
-const [BY_VIDEO, BY_PAYING] = [1, 2];
 const DIAMONDS_A_MINUTE = 2;
 /** Seconds that aren't priced, because they pass while the player decides. */
 const GRACE = 3;
@@ -28,13 +16,6 @@ export const itemsFor = (seconds: number) => Math.ceil(seconds / secondsOfOne())
 export const itemsHeld = () => ModelManager.PackModel.getItemsFromAllPackByCode(HASTE_ITEM.code);
 export const videosLeft = () => Math.max(0, constants().adTimes - ModelManager.ResearchModel.adTimes);
 
-export function spend(type: GameResType, amount: number, then: () => void) {
-  RPCReq.sendOrder("Research_ReduceTime", { type, opType: BY_PAYING, amount }, ({ data }) => {
-    ModelManager.ResearchModel.takeCurrent(data);
-    then();
-  });
-}
-
 /** With items while there are any, else with diamonds to the end. */
 export function hasten(then: () => void) {
   if (itemsHeld() > 0) return void ViewManager.open("ResearchSpeedView", OVER_IT);
@@ -43,7 +24,7 @@ export function hasten(then: () => void) {
   const minutes = Math.ceil(seconds / 60);
   const amount = constants().diamondCount || DIAMONDS_A_MINUTE;
   const price = { type: GameResType.Money, code: MoneyType.Diamond, amount };
-  const confirm = () => spend(GameResType.Money, minutes * amount, then);
+  const confirm = () => model.reqReduceTime({ type: GameResType.Money, amount: minutes * amount }, then);
   const { research_costTip } = DynamicConfigData.Desc;
   model.checkNeed(
     HASTE_ITEM.code,
@@ -62,14 +43,5 @@ export function hastenByVideo(then: () => void) {
   const { research_noVideoTimes, research_noVideoTimes2 } = DynamicConfigData.Desc;
   if (videosLeft() === 0)
     return RollTips.show(PrivilegeModel.isRewardAd() ? research_noVideoTimes2 : research_noVideoTimes);
-  earnByVideo(
-    (earned) => watchVideo(Video.Research, earned),
-    "Research_ReduceTime",
-    { opType: BY_VIDEO },
-    ({ data }) => {
-      model.adTimes++;
-      model.takeCurrent(data);
-      then();
-    },
-  );
+  model.reduceTimeByVideo(then);
 }

@@ -21,7 +21,7 @@ import {
   windowOf,
 } from "#game";
 import { RPCReq } from "#net";
-import { HASTE_ITEM, itemsFor, itemsHeld, secondsOfOne, spend } from "./haste";
+import { HASTE_ITEM, itemsFor, itemsHeld, secondsOfOne } from "./haste";
 import { ResearAutoType } from "./ResearchModel";
 
 const MOST_BOUGHT = 1000;
@@ -62,7 +62,7 @@ export class ResearchSpeedView extends windowOf("Research/ResearchSpeedView") {
   private confirm() {
     if (!ModelManager.PlayerModel.isCostEnough([{ ...HASTE_ITEM, amount: this.count }])) return;
     const spent = this.whileOpen(() => (itemsHeld() === 0 ? this.closeView() : this.tick()));
-    spend(GameResType.Item, this.count, spent);
+    ModelManager.ResearchModel.reqReduceTime({ type: GameResType.Item, amount: this.count }, spent);
   }
 }
 

@@ -1,4 +1,4 @@
-import { Dispatcher, LayerDepth, StringUtil } from "#core";
+import { LayerDepth, StringUtil } from "#core";
 import {
   BanTextUtil,
   BindManager,
@@ -10,15 +10,6 @@ import {
   RollTips,
   windowOf,
 } from "#game";
-import { SdkOperation } from "#host";
-import { SDKUtil } from "#login";
-import { PHPUtil, RPCReq } from "#net";
-
-declare global {
-  interface EventNames {
-    player_rename_success: [name: string];
-  }
-}
 
 const LONGEST_NAME = 6;
 /** The name that a new player takes counts as the first. */
@@ -55,20 +46,9 @@ export class NameEditView extends windowOf("Setting/NameEditView") {
     if (name.length > LONGEST_NAME) return RollTips.show(Desc.input_tips5);
     const allowed = this.whileOpen(() => {
       if (!this.isFree && !PlayerModel.isCostEnough([this.cost])) return;
-      rename(name);
+      PlayerModel.reqRename(name);
       this.closeView();
     });
     BanTextUtil.ifAllowed(name, allowed);
   }
-}
-
-function rename(name: string) {
-  RPCReq.send("Player_Rename", { name }, ({ renameTimes }) => {
-    Object.assign(ModelManager.PlayerModel, { renameTimes, username: name });
-    Dispatcher.dispatchEvent("player_updateName");
-    RollTips.show(DynamicConfigData.Desc.player_changesuccess);
-    PHPUtil.updatePlayer();
-    Dispatcher.dispatchEvent("player_rename_success", name);
-    SDKUtil.recordRoleInfo(SdkOperation.SDK_RECORD_LEVEL_UPDATE);
-  });
 }

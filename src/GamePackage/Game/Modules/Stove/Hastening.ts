@@ -2,17 +2,13 @@ import { StringUtil, ViewManager } from "#core";
 import {
   Alert,
   DynamicConfigData,
-  earnByVideo,
   GameResType,
   GMethodUtil,
   ItemConfiger,
   itemLine,
   ModelManager,
   OVER_IT,
-  Video,
-  watchVideo,
 } from "#game";
-import { RPCReq } from "#net";
 
 enum Way {
   Video = 1,
@@ -39,7 +35,11 @@ export class Hastening {
       leftTime: ModelManager.StoveModel.secondsLeft,
       amount: needed(time),
       okCb(count) {
-        speedUp({ opType: Way.Payment, ...itemConfig, amount: Math.min(count, needed(time)) });
+        ModelManager.EquipModel.reqSpeedUp({
+          opType: Way.Payment,
+          ...itemConfig,
+          amount: Math.min(count, needed(time)),
+        });
         ViewManager.close("UseItemView");
       },
       ...OVER_IT,
@@ -57,20 +57,15 @@ export class Hastening {
     this.question = Alert.show({
       text: StringUtil.format(Desc.stove_upgrade_tips1, ...price),
       type: "yes_no",
-      onYes: () => speedUp({ opType: Way.Payment, type: GameResType.Money, code, amount }),
+      onYes: () =>
+        ModelManager.EquipModel.reqSpeedUp({ opType: Way.Payment, type: GameResType.Money, code, amount }),
     })?.[1];
   }
 
   byVideo() {
     const { PrivilegeModel, GiftModel } = ModelManager;
     const { stove_tip1: adDes, stove_tip2: adDesTitle } = DynamicConfigData.Desc;
-    const watch = () =>
-      earnByVideo(
-        (earned) => watchVideo(Video.Furnace, earned),
-        "Furnace_SpeedUp",
-        { opType: Way.Video },
-        takeFurnace,
-      );
+    const watch = () => ModelManager.EquipModel.speedUpByVideo(Way.Video);
     if (PrivilegeModel.tryOpenBuyView()) return;
     if (GiftModel.hasBuyIngoreAdGift()) watch();
     else ViewManager.open("CopyConsumeVideoView", { adUrl: "ad_act_8", adDes, adDesTitle, buyFun: watch });
@@ -82,12 +77,4 @@ export class Hastening {
     if (ViewManager.isOpenView("UseItemView")) ViewManager.close("UseItemView");
     this.question = undefined;
   }
-}
-
-function speedUp(offer: Requests["Furnace_SpeedUp"]["request"]) {
-  RPCReq.send("Furnace_SpeedUp", offer, takeFurnace);
-}
-
-function takeFurnace({ furnace }: Requests["Furnace_SpeedUp"]["reply"]) {
-  ModelManager.EquipModel.UpdateFurnaceData(furnace);
 }

@@ -1,4 +1,4 @@
-import { Dispatcher, LayerDepth } from "#core";
+import { LayerDepth } from "#core";
 import {
   ColorUtil,
   DynamicConfigData,
@@ -8,7 +8,6 @@ import {
   TimeLib,
   windowOf,
 } from "#game";
-import { RPCReq } from "#net";
 import { showFurnace } from "./showFurnace";
 
 type Figure = Tables["t_Figue"];
@@ -69,10 +68,7 @@ export class StoveChangeView extends windowOf("Stove/StoveChangeView") {
   }
 
   private use({ id }: Figure) {
-    RPCReq.send("Furnace_SetFigue", { id }, (looks) => {
-      this.model.Furnace_RefreshFigue("Furnace_RefreshFigue", looks);
-      Dispatcher.dispatchEvent("furnace_Figue_Refresh");
-    });
+    this.model.reqFigure(id);
   }
 }
 

@@ -41,9 +41,7 @@ export class StoveController extends Controller {
   Stove_Up_Timer(_event: string, seconds: number) {
     Scheduler.unschedule(this.upTimer);
     this.upTimer = Scheduler.scheduleOnce(seconds, () =>
-      RPCReq.sendOrder("Furnace_GetInfo", {}, ({ furnace }) =>
-        ModelManager.EquipModel.UpdateFurnaceData(furnace),
-      ),
+      ModelManager.EquipModel.reqFurnace("Furnace_GetInfo"),
     );
   }
 

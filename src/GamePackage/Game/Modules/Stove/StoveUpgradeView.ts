@@ -16,7 +16,6 @@ import {
   WXSubscribeType,
   windowOf,
 } from "#game";
-import { RPCReq } from "#net";
 import { Hastening } from "./Hastening";
 import { showFurnace } from "./showFurnace";
 
@@ -160,16 +159,12 @@ export class StoveUpgradeView extends windowOf("Stove/StoveUpgradeView") {
 
   private buyStage() {
     if (ModelManager.StoveModel.canPay(this.model.furnaceLevel.consume[0]))
-      RPCReq.sendOrder("Furnace_UpStage", {}, ({ furnace }) => this.model.UpdateFurnaceData(furnace));
+      this.model.reqFurnace("Furnace_UpStage");
   }
 
   private levelUp() {
     if (this.pageOf("state") === "buying") return RollTips.show(DynamicConfigData.Desc.stove_tip4);
     ModelManager.PlayerModel.wxSubscrip(WXSubscribeType.FurnaceUpLevelFinish);
-    RPCReq.sendOrder("Furnace_LevelUp", {}, ({ furnace }) => {
-      if (!furnace) return;
-      this.model.UpdateFurnaceData(furnace);
-      raiseGuide("furnaceLevelUp");
-    });
+    this.model.reqFurnace("Furnace_LevelUp", () => raiseGuide("furnaceLevelUp"));
   }
 }

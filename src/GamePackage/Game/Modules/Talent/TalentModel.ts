@@ -8,6 +8,7 @@ import {
   RedManager,
   RedUpdateManager,
 } from "#game";
+import { RPCReq } from "#net";
 
 declare global {
   interface Models {
@@ -49,15 +50,23 @@ export class TalentModel extends BaseModel {
     this.redCheck();
   }
 
-  updateTalent(id: number, record: Records["TalentRecord"]) {
-    this.talentData[id] = record;
-    this.redCheck();
-    Dispatcher.dispatchEvent("talent_change");
+  reqLevelUp(id: number, onRaised: () => void) {
+    const raised = ({ talent }: Requests["Talent_LevelUp"]["reply"]) => {
+      this.talentData[id] = talent;
+      this.redCheck();
+      Dispatcher.dispatchEvent("talent_change");
+      onRaised();
+    };
+    // On a slow line a quick finger asks for more levels than there are: that needs no word.
+    RPCReq.sendEach("Talent_LevelUp", { id }, raised, () => !this.getIsFullById(id));
   }
 
-  resetTalent(tree: Tree) {
-    for (const record of this.recordsOf(tree)) record.level = 0;
-    Dispatcher.dispatchEvent("talent_change");
+  reqReset(tree: Tree, onReset: () => void) {
+    RPCReq.send("Talent_ResetTalent", { type: tree }, () => {
+      for (const record of this.recordsOf(tree)) record.level = 0;
+      Dispatcher.dispatchEvent("talent_change");
+      onReset();
+    });
   }
 
   money_change(_event: string, changed: Record<number, boolean> = {}) {

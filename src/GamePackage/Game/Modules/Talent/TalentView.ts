@@ -15,7 +15,6 @@ import {
   tabPageOf,
   windowOf,
 } from "#game";
-import { RPCReq } from "#net";
 import type { Part } from "#uikit";
 import { type Talent, TREES, type Tree, talentKey, treeKey } from "./TalentModel";
 
@@ -168,12 +167,7 @@ export class TalentView extends tabPageOf("Talent/TalentView") {
       panel.play("raised");
       if (model.getIsFullById(id)) this.chooseNext();
     });
-    const raised = ({ talent }: Requests["Talent_LevelUp"]["reply"]) => {
-      model.updateTalent(id, talent);
-      celebrate();
-    };
-    // On a slow line a quick finger asks for more levels than there are: that needs no word.
-    RPCReq.sendEach("Talent_LevelUp", { id }, raised, () => !model.getIsFullById(id));
+    model.reqLevelUp(id, celebrate);
   }
 
   private askReset() {
@@ -183,10 +177,7 @@ export class TalentView extends tabPageOf("Talent/TalentView") {
     const redraw = this.whileOpen(() => this.tree === tree && this.selectTree(tree));
     const onYes = () => {
       if (model.isNoActive(tree)) return RollTips.show(talent_noActive);
-      RPCReq.send("Talent_ResetTalent", { type: tree }, () => {
-        model.resetTalent(tree);
-        redraw();
-      });
+      model.reqReset(tree, redraw);
     };
     Alert.show({ title: common_tips, text: talent_reset, type: "yes_no", onYes });
   }

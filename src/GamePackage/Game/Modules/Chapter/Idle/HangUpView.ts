@@ -48,11 +48,6 @@ export class HangUpView extends IdleWindow {
     if (this.isEmpty) return RollTips.show(DynamicConfigData.Desc.offlineHang_time_tips2);
     this.askToSubscribe();
     const celebrate = this.whileOpen((income: Income) => this.pay(income));
-    RPCReq.sendOrder("Chapter_ReceiveHangReward", {}, ({ rewards, ...moneys }) => {
-      // Also for a player who didn't wait for the answer: the home screen's chest is empty now.
-      this.model.updateOnline(0, 0);
-      this.model.setHangTime();
-      celebrate({ ...moneys, things: rewards });
-    });
+    this.model.reqReceiveHangReward(({ rewards, ...moneys }) => celebrate({ ...moneys, things: rewards }));
   }
 }

@@ -37,11 +37,9 @@ export const watchForIncome = (from: Point | undefined, onPaid: () => void) =>
 
 function earnIncome(play: (earned: () => void) => void, from?: Point, onPaid?: () => void) {
   earnByVideo(play, "Chapter_ReceiveAdvertReward", {}, ({ coin, rewards = [] }) => {
-    const { ChapterModel, ServerTimeModel } = ModelManager;
     if (from) IconFlyUtil.flyGold(FLYING_COINS, from, 0, ViewManager.getParentLayer(LayerDepth.Tips));
     RollTips.showReward([...rewards, { type: GameResType.Money, code: MoneyType.Gold, amount: coin }]);
-    ChapterModel.advertTimes++;
-    ChapterModel.setAdverTime(ServerTimeModel.getServerTime());
+    ModelManager.ChapterModel.tookVideoIncome();
     onPaid?.();
   });
 }

@@ -122,6 +122,6 @@ export class CopyEnterView extends withDesign(EntryWindow, "Copy/CopyEnterView")
   private setChoice() {
     const { copyId: id } = this;
     const flag = this.ui.copyEnter.ui.checkBox.selected ? SkillChoice.Automatic : SkillChoice.ByHand;
-    RPCReq.send("Copy_SetFlag", { id, flag }, () => ModelManager.CopyModel.setCopyFlag(id, flag));
+    ModelManager.CopyModel.reqSetFlag(id, flag);
   }
 }

@@ -14,7 +14,7 @@ import {
   windowOf,
 } from "#game";
 import { listedAttributes, showPieceHead } from "../pieceWords";
-import { Kind, wearByCode } from "./kindViews";
+import { Kind } from "./kindViews";
 
 const PER_ROW = 5;
 const MOST_ROWS = 3;
@@ -42,7 +42,9 @@ export class EquipView extends windowOf("Equip/EquipView") {
     list_equip.isAsyncInit = false;
     btn_getEquip.text = this.kind === Kind.Attack ? Desc.equip_atc : Desc.equip_def;
     btn_getEquip.addClickListener(() => ModuleUtil.openModule(ModuleId.mainWindow.id));
-    btn_equip.addClickListener(() => this.chosen && wearByCode(this.chosen.id, this.kind));
+    btn_equip.addClickListener(() => {
+      if (this.chosen) this.model.reqWearByKind(this.kind, this.chosen.id, this.chosen.uuid);
+    });
     this.equip_change();
   }
 

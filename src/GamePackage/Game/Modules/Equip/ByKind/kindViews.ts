@@ -1,6 +1,6 @@
 // What all pieces of one code have in common, at the first level.
 
-import { Dispatcher, LayerDepth, StringUtil } from "#core";
+import { LayerDepth, StringUtil } from "#core";
 import {
   AttrbuteConfiger,
   BindManager,
@@ -13,24 +13,12 @@ import {
   textOf,
   windowOf,
 } from "#game";
-import { RPCReq } from "#net";
 import type { Part } from "#uikit";
 
 /** Weapons, and all other pieces. */
 export enum Kind {
   Attack = 1,
   Defence = 2,
-}
-
-const chosenOf = (kind: Kind) => (kind === Kind.Attack ? "attId" : "defId");
-
-/** Wears the first waiting piece of a code. */
-export function wearByCode(id: number, type: Kind) {
-  RPCReq.send("Equip_EquipEquip", { id, type }, () => {
-    ModelManager.EquipModel[chosenOf(type)] = id;
-    ModelManager.EquipModel.redCheck();
-    Dispatcher.dispatchEvent("equip_change");
-  });
 }
 
 export class EquipInfoView extends windowOf("Equip/EquipInfoView") {
@@ -45,7 +33,7 @@ export class EquipInfoView extends windowOf("Equip/EquipInfoView") {
     this.turn({ state: isTips ? "tips" : "choice" });
     this.ui.btn_strenth.addClickListener(() => this.closeView());
     this.ui.btn_equip.addClickListener(() => {
-      wearByCode(id, type);
+      ModelManager.EquipModel.reqWearByKind(type, id);
       this.closeView();
     });
   }
@@ -58,7 +46,7 @@ export class EquipTipsView extends windowOf("ItemTips/EquipTipsView") {
   override _initUI() {
     const { id, type } = DynamicConfigData.t_Equip[this._args.code];
     showFacts(this.ui.facts, id);
-    if (ModelManager.EquipModel[chosenOf(type === EquipType.Attack ? Kind.Attack : Kind.Defence)])
+    if (ModelManager.EquipModel[type === EquipType.Attack ? "attId" : "defId"])
       this.ui.facts.ui.attrUpDown.visible = false;
   }
 }

@@ -8,7 +8,6 @@ import {
   playEffect,
   RollTips,
 } from "#game";
-import { RPCReq } from "#net";
 import type { Part } from "#uikit";
 import { type Course, GOLD } from "./Course";
 
@@ -125,13 +124,12 @@ export class TrainingCard {
   private buy(level: number, onBought: () => void, onRefused?: () => void) {
     const { course, parts } = this;
     const { id, value: oldValue } = course;
-    const bought = ({ attr }: Requests["Role_AttrLevelUp"]["reply"]) => {
-      ModelManager.PlayerRoleModel.updateRoleAttr(id, attr);
+    const bought = (trained: Records["TrainedAttr"]) => {
       if (this.panel.isGone()) return;
       const pos = parts.card.localToGlobal();
       Dispatcher.dispatchEvent("MainUI_AttrUp", {
         id,
-        level: attr.level,
+        level: trained.level,
         value: course.value,
         oldValue,
         pos,
@@ -141,7 +139,7 @@ export class TrainingCard {
       parts.card.play("t0");
       onBought();
     };
-    RPCReq.send("Role_AttrLevelUp", { id, level }, bought, onRefused, onRefused);
+    ModelManager.PlayerRoleModel.reqAttrLevelUp(id, level, bought, onRefused);
   }
 
   /** The card flashes, and light runs from it to its point. */

@@ -48,7 +48,7 @@ export class RolePage extends binderOf("Player/RolePage") {
       [ui.btnclear, true, askToClearCache],
     ]);
     this.player_updateRoleInfo();
-    this.player_rename_success();
+    this.player_updateName();
     this.Appearance_UpdateView();
   }
 
@@ -56,7 +56,7 @@ export class RolePage extends binderOf("Player/RolePage") {
     this.ui.txtlv.text = String(ModelManager.PlayerModel.level);
   }
 
-  player_rename_success() {
+  player_updateName() {
     const { txtname, SexStatus } = this.ui;
     txtname.text = escapeMarkup(ModelManager.PlayerModel.username);
     SexStatus.x = txtname.x + txtname.width + GAP;
@@ -68,11 +68,6 @@ export class RolePage extends binderOf("Player/RolePage") {
     this.ui.SexStatus.visible = sex > 0;
     if (sex) this.ui.SexStatus.turn({ c1: sex - 1 });
     BindManager.bindPlayerCell(this.ui.heroCell).showOwn();
-  }
-
-  /** The platform's head comes with the platform's name. */
-  update_myHead() {
-    this.player_rename_success();
   }
 
   Appearance_UpdateView() {
