@@ -114,6 +114,11 @@ export const resting = (figure: Figure) =>
     })
     .join("");
 
+export const unarmed = (figure: Figure): Figure => ({
+  ...figure,
+  parts: figure.parts.filter(({ slot }) => slot !== "wuqi"),
+});
+
 /** The room that a figure at rest takes. */
 export function roomOf(figure: Figure) {
   const corners = bodyOf(figure).flatMap(({ slot, x, y, width, height }) => {

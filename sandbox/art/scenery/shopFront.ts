@@ -1,5 +1,5 @@
 /** Shops, for windows of 696 x 1104: above the counter a keeper under an awning, below it a case for the wares. */
-import { type Figure, resting } from "../figures/figure";
+import { type Figure, resting, unarmed } from "../figures/figure";
 import { draw } from "../figures/notation";
 import { type Picture, painted } from "../Picture";
 import { box, COLOR, fade, line, mirrored, mix, notchedLine, paint, place, scaled } from "../svg";
@@ -29,11 +29,6 @@ function awning(cloth: string) {
     return `<path d="${shape}" ${paint(color, COLOR.ink, 3)} stroke-linejoin="round"/>`;
   }).join("");
 }
-
-const unarmed = (figure: Figure): Figure => ({
-  ...figure,
-  parts: figure.parts.filter(({ slot }) => slot !== "wuqi"),
-});
 
 const head = ({ cloth, figure, wares = "" }: Keeper) => [
   `<path d="M22 60H${WIDTH - 22}V${COUNTER}H22Z" fill="${fade("#F3AE52", "#FFE3A0")}"/>`,

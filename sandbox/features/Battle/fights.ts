@@ -1,4 +1,4 @@
-import type { BattleType } from "../../../src/GamePackage/Configs/GameDefType/BattleType";
+import { BattleType } from "../../../src/GamePackage/Configs/GameDefType/BattleType";
 import { mapOf } from "../../art/maps";
 import type { FarawayName } from "../../art/scenery/faraway";
 import { damageAt, defenseAt, hpAt, recoveryAt, rounded } from "../../balance";
@@ -23,6 +23,19 @@ export interface Encounter {
 
 const WHOLE = 10_000;
 const strengths = new Map(monsters.map(({ id, strength }) => [id, strength]));
+
+/** Seconds after which a duel is over in any case. */
+const DUEL_LIMIT = 90;
+
+/**
+ * A row of `t_fight` for two players, before a picture that the window shows. Both cast by themselves, whatever the one
+ * who watches has chosen. Without `isRecorded` it can't be watched again.
+ */
+export const duelFight = (fightId: number, isRecorded = true): Fight => ({
+  ...{ fightId, battleType: isRecorded ? BattleType.Pvp : BattleType.PvpManor, fightType: 3 },
+  ...{ maxTime: 1000 * DUEL_LIMIT, map: 0, autoUseSkill: 3, mosterId1: [], attack: 0, hp: 0 },
+  ...{ bornPoint: 0, monsterSize: 100, monterDrop: 0, nextAnimation: "" },
+});
 
 /** A row of `t_fight` whose monsters suit a player on time at a chapter. */
 export function suitedFight(fightId: number, chapter: number, encounter: Encounter): Fight {

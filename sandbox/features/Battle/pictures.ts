@@ -1,4 +1,5 @@
 import { drawn, type Picture } from "../../art/Picture";
+import { glow, wash } from "../../art/scenery/painting";
 import { box, COLOR, disc, fade, line, mix, paint } from "../../art/svg";
 
 const FILLS = { own: "#4FC9A4", other: "#5AA7E8", enemy: "#E8553A", trail: "#FFE9B8", shield: "#CDEBFF" };
@@ -24,7 +25,37 @@ const STAGE_COLORS = ["#E8553A", "#EF9A2C", "#56B04F", "#3A96E0", "#9A5BD8"];
 const stageFill = (color: string) =>
   drawn(32, 22, box(32, 22, 0, 10, `fill="${fade(mix(color, "#FFFFFF", 0.4), color)}"`), [11, 0, 11, 0]);
 
+/** A duellist's board, cut at a slant towards the other one. */
+const board = (light: string, dark: string) =>
+  `<path d="M-20 2H328L290 80H-20Z" ${paint(fade(light, dark), COLOR.ink, 4)}/>
+  <path d="M-20 12H310L300 34H-20Z" fill="#FFFFFF" fill-opacity=".14"/>${line("M-20 9H314L282 73H-20", COLOR.bronzeLight, 2.5)}`;
+
+const clock = `${disc(46, 46, 44, paint("#33181A", COLOR.ink, 3))}${disc(46, 46, 34, paint(fade("#5A2F22", "#2A1518")))}`;
+const clockRing = disc(46, 46, 38, paint("none", COLOR.bronzeLight, 6));
+
+/** The light behind the count. */
+const rays = Array.from(
+  { length: 12 },
+  (_, i) =>
+    `<path transform="rotate(${30 * i + 8} 160 160)" d="M153 74L160 12L167 74Z" fill="#FFE08A" fill-opacity=".9"/>`,
+);
+
 export const pictures: Record<string, Picture> = {
+  duelBoard_left: drawn(330, 84, board("#3FA08E", "#185A52")),
+  duelBoard_right: drawn(
+    330,
+    84,
+    `<g transform="translate(330 0) scale(-1 1)">${board("#E8603C", "#9E2A20")}</g>`,
+  ),
+  duelClock: drawn(92, 92, clock),
+  duelClock_ring: drawn(92, 92, clockRing),
+  duelBurst: drawn(320, 320, glow(160, 160, 156, 156, "#FFF6C8/90") + rays.join("")),
+  duelShade: drawn(
+    16,
+    240,
+    wash("M0 0H16V240H0Z", { 0: "#15212B/88", 55: "#15212B/60", 100: "#15212B/0" }),
+    [4, 0, 4, 0],
+  ),
   hpTrough: drawn(20, 14, box(20, 14, 1, 6, paint("#3A2A2C")), [7, 6, 7, 6]),
   ...Object.fromEntries(Object.entries(FILLS).map(([name, color]) => [`hpFill_${name}`, fill(color)])),
   ...Object.fromEntries(STAGE_COLORS.map((color, i) => [`stageFill_${i}`, stageFill(color)])),

@@ -1,4 +1,5 @@
 import { refuse, rules } from "#rules";
+import { replayOf } from "./replays";
 import { wavesOf } from "./strength";
 
 /** No wave has more monsters, and no client asks for more fights at once. */
@@ -33,4 +34,9 @@ export default rules({
       return { monsterId, attack: text(attack), hp: text(hp) };
     }),
   }),
+
+  Battle_GetBattleRecord(player, { recordId }) {
+    player.push("Battle_BattleRecordData", { battleInfo: replayOf(player, recordId) });
+    return {};
+  },
 });

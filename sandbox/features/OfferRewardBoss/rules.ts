@@ -14,7 +14,6 @@ import {
   nextMidnight,
   type Player,
   pay,
-  profileOf,
   type Realm,
   refuse,
   requireOpen,
@@ -26,6 +25,7 @@ import {
 } from "#rules";
 import { attackAt, damageAt } from "../../balance";
 import { amountOf as lineOf } from "../../catalogue";
+import { sideOf } from "../Battle/duels";
 import { sendMail } from "../Email/rules";
 import { rowOf, standings } from "../Rank/boards";
 import { keepEarly } from "../Storehouse/rules";
@@ -83,13 +83,10 @@ const ticketsOf = (player: Player) => ({
 
 const tell = (player: Player) => player.push("Activity_UpdateData", ticketsOf(player));
 
-function fighterOf(player: Player): Records["CrowdFighter"] {
-  const { level, career, attrs, useAppearance } = profileOf(player);
-  return {
-    role: { id: player.id, level, career: career ? { careerId: career } : undefined },
-    attrs,
-    useAppearance,
-  };
+/** Of so many, only what shows. */
+function fighterOf(player: Player): Records["BattleSide"] {
+  const { role, attrs, useAppearance } = sideOf(player);
+  return { role, attrs, useAppearance };
 }
 
 /** The day is over: those who fought get their mails. */

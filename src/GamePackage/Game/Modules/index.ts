@@ -51,3 +51,4 @@ import "./DayGift";
 import "./WarriorSpirit";
 import "./Wiki";
 import "./Shop";
+import "./SingleArena";

@@ -102,6 +102,16 @@ export class BattleParam<Window extends UIComponent = UIComponent> {
     return [];
   }
 
+  /** Of a fight that was fought before, the side that has won. */
+  getRecordedWinner(): BattleCampType | undefined {
+    return undefined;
+  }
+
+  /** Battle seconds for which two players face each other before they begin. */
+  get stareSeconds() {
+    return 5;
+  }
+
   getBattleHeroMount() {
     return OwnSide.mount;
   }

@@ -13,6 +13,8 @@ export interface BattleMode {
   PlayerToward: number;
   BossToward: number;
   MonsterToward: number;
+  /** By how much heroes are larger than elsewhere. */
+  heroSize: number;
   /** 0: the landscape follows the leading hero. */
   RollBgDefaultSpeed: number;
   /** Seconds after the start of a wave before skills cast themselves. */
@@ -64,6 +66,7 @@ const usual: BattleMode = {
   PlayerToward: 1,
   BossToward: -1,
   MonsterToward: -1,
+  heroSize: 1,
   RollBgDefaultSpeed: 0,
   waitAutoSkillTime: 0.5,
   heroPosKeyListLeft: ["loader_player"],
@@ -80,6 +83,7 @@ const duel: BattleMode = {
   Pet: ["PvpAttackComponent", "FollowComponent", "PutAIComponent", "BuffComponent"],
   Boss: DUELLIST,
   Monster: [],
+  heroSize: 1.25,
   heroPosKeyListRight: ["loader_player_right"],
   petPosKeyListRight: numbered(5, (place) => `loader_pet_${place}_right`),
   isBanDataUpdate: true,

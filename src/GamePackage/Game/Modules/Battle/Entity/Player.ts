@@ -5,7 +5,7 @@ import type { AttrValue } from "../Manager/AttributeManager";
 import { BuffUtil } from "../Skill/BuffUtil";
 import { BuffMoment, BuffTriggerType } from "../Skill/kinds";
 import { skillRow } from "../Skill/rows";
-import { ATTRIBUTES } from "../Tools/amounts";
+import { ATTRIBUTES, capped, difference } from "../Tools/amounts";
 import { BattleObjPoolUtil, type BattleSpine } from "../Tools/BattleObjPoolUtil";
 import { BattleReportUtil } from "../Tools/BattleReportUtil";
 import { OwnSide } from "../Tools/OwnSide";
@@ -83,6 +83,12 @@ export class Player extends Entity {
     if (!this.isValid || !this.targetObj?.isValid) return;
     for (const skillId of this.collectionSkillManager.useSkillByBatchData)
       this.cast(skillId, this.battleUtil.getSkillLv(this, skillId));
+  }
+
+  /** Should a playback go astray, the one who had won keeps a last hit point. */
+  override loseHp(amount: string) {
+    const isWinner = this.battleUtil.recordedWinner === this.campType && !this.isAssistHero;
+    super.loseHp(isWinner ? capped(amount, difference(this.getHp(), 1)) : amount);
   }
 
   /** It stays on the field if the scene says so: as the next hero of the line-up, or after the fight's end. */

@@ -186,6 +186,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     if (!battleParam.isPlayback()) return;
     reportUtil.decode(battleParam.getReportPoint());
     battleUtil.isPlayRecord = true;
+    battleUtil.recordedWinner = battleParam.getRecordedWinner();
     if (reportUtil.seed) battleUtil.dice = new Dice(reportUtil.seed);
   }
 

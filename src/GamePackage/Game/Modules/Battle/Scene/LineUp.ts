@@ -21,8 +21,6 @@ import { fullHpOf } from "./Referee";
 
 /** Units a battle second. */
 export const WALKING_SPEED = 75;
-/** Battle seconds for which two players face each other before they begin. */
-const STARE = 5;
 
 type Gear = [mount: Worn, hiddenWeapon: Worn, backDecoration: Worn, godEquip: Worn];
 const NO_GEAR: Gear = [NOT_WORN, NOT_WORN, NOT_WORN, NOT_WORN];
@@ -108,7 +106,7 @@ export class LineUp {
     );
     hero.initSkinEx(appearance);
     hero.skinObj?.setScale(hero.campType === BattleCampType.Right ? BossToward : PlayerToward, 1);
-    resize(hero, gear);
+    resize(hero, gear, this.scene.modeConfigure.heroSize);
     if (side) hero.updateReportAttribute(side.attrs, side.role);
     else hero.updateAttribute(restart);
     hero.setAttackId([DynamicConfigData.t_Career[hero.careerId].bornSkill].flat()[0]);
@@ -243,7 +241,7 @@ export class LineUp {
     const gear = this.ownGear();
     for (const hero of this.ownHeroes) {
       hero.extraSkillList = [...skillsOf(gear), ...this.scene.battleParam.getLeftHeroOtherSkill()];
-      resize(hero, gear);
+      resize(hero, gear, this.scene.modeConfigure.heroSize);
       hero.updateAttribute();
       this.updateCollections(CollectionSkillUpdateType.Update, [hero]);
       wear(hero, gear);
@@ -274,7 +272,7 @@ export class LineUp {
     scene.skillPanelCom.useSkillTarget = duellists[0];
     scene.skillPanelCom.setSkillData(duellists[0].equipSkills, duellists[0].careerId);
     this.cancel();
-    this.stopStare = battleUtil.after(STARE, () => {
+    this.stopStare = battleUtil.after(battleParam.stareSeconds, () => {
       const standing = duellists.filter((hero) => hero.isAlive);
       for (const hero of standing) hero.addCompGroup(mode.Player);
       // What opens the fight needs a target, which their first step would only find afterwards.
@@ -332,10 +330,9 @@ function reportedGear(side: ReportSide): Gear {
 const skillsOf = (gear: Gear) => gear.flatMap(([, skills]) => (skills === -1 ? [] : skills));
 
 /** Before it gets its buffs and its gear, which take their places and sizes from the body. */
-function resize({ skinObj }: Player, [[mountId]]: Gear) {
-  const size = DynamicConfigData.t_MountsModel[mountId]
-    ? BattleConfigure.RiderSize
-    : BattleConfigure.PlayerSize;
+function resize({ skinObj }: Player, [[mountId]]: Gear, factor: number) {
+  const isRider = !!DynamicConfigData.t_MountsModel[mountId];
+  const size = factor * (isRider ? BattleConfigure.RiderSize : BattleConfigure.PlayerSize);
   skinObj?.setScale(Math.sign(skinObj.scaleX) * size, size);
 }
 

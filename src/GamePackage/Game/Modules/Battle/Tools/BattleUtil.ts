@@ -61,6 +61,8 @@ export class BattleUtil extends Field {
   isGameEnd = false;
   isCanSaveRecord = false;
   isPlayRecord = false;
+  /** The side that has won the fight that is played back. */
+  recordedWinner?: BattleCampType;
   /** The heroes come from records: others see the same fight, or will, so nothing in it may depend on this device. */
   isShared = false;
   /** Milliseconds that a passive rule adds to the time limit. */

@@ -1,0 +1,82 @@
+/** Fights between two players: what the client is told of them, and how they are likely to end. */
+import { AppearanceType, clamp, FightAttrType, type Player, profileOf } from "#rules";
+import { attackAt, CHAPTERS, damageAt, upTo } from "../../balance";
+
+export type Side = Records["BattleSide"];
+
+const WHOLE = 10_000;
+const { finalAttack, finalHp, finalDefense, pvpReduce } = FightAttrType;
+
+/** Damage is made for monsters. This is what a blow keeps of it at least, and how many seconds equals fight. */
+const LEAST_DAMAGE = 100;
+const DUEL_SECONDS = 20;
+/** How sure the stronger one is to win. */
+const STEEPNESS = 12;
+
+/** A player as an opponent or a mate, with all that they have on. */
+export function sideOf(player: Player): Side {
+  const { name, combat, level, stage, career, useAppearance, ...own } = profileOf(player);
+  const { attrs, skills, skillData, pets, collections, godEquip, roleCount } = own;
+  const worn = (type: AppearanceType) => {
+    const { useId = 0, level: star = 0 } = useAppearance?.[type] ?? {};
+    return useId ? { [useId]: { id: useId, star } } : undefined;
+  };
+  const idOf = (type: AppearanceType) => useAppearance?.[type]?.useId;
+  return {
+    ...{ name, combat, attrs, useAppearance, skills, skillData, pets, collections, godEquip, roleCount },
+    role: {
+      ...{ id: player.id, level, stage, career: career ? { careerId: career } : undefined },
+      ...{ mount: idOf(AppearanceType.Mount), hiddenWeapon: idOf(AppearanceType.Artifact) },
+    },
+    mount: worn(AppearanceType.Mount),
+    hiddenWeapons: worn(AppearanceType.Artifact),
+    back: worn(AppearanceType.Back),
+  };
+}
+
+/**
+ * A fight that the client plays, the challenger on the left. `isEvened` halves the distance between the two, so that
+ * the weaker one can win too.
+ */
+export function duelOf(challenger: Side, other: Side, isEvened = false): Records["BattleInfo"] {
+  const towards = (side: Side, opponent: Side) =>
+    isEvened
+      ? [finalAttack, finalHp, finalDefense].reduce((own, id) => raisedTowards(own, opponent, id), side)
+      : side;
+  const [left, right] = [towards(challenger, other), towards(other, challenger)];
+  const toughness = toughnessOf(left, right);
+  return {
+    battleInfos: {
+      1: { ...withAttribute(left, pvpReduce, toughness), side: 1 },
+      2: { ...withAttribute(right, pvpReduce, toughness), side: 2 },
+    },
+  };
+}
+
+/** The reduction of all damage with which equals fight some twenty seconds, whatever their chapter. */
+function toughnessOf(left: Side, right: Side) {
+  const sum = (id: FightAttrType) => attributeOf(left, id) + attributeOf(right, id);
+  const chapter = upTo(CHAPTERS).find((one) => attackAt(one) >= sum(finalAttack) / 2) ?? CHAPTERS;
+  const damage = (sum(finalAttack) * damageAt(chapter)) / attackAt(chapter);
+  return clamp(WHOLE * (1 - sum(finalHp) / (DUEL_SECONDS * damage)), 0, WHOLE - LEAST_DAMAGE);
+}
+
+const attributeOf = ({ attrs }: Side, id: FightAttrType) => Number(attrs[id]?.value ?? 0);
+
+const withAttribute = (side: Side, id: FightAttrType, value: number): Side => ({
+  ...side,
+  attrs: { ...side.attrs, [id]: { id, value: `${BigInt(Math.round(value))}` } },
+});
+
+function raisedTowards(side: Side, opponent: Side, id: FightAttrType) {
+  const own = attributeOf(side, id);
+  return withAttribute(side, id, (own + Math.max(own, attributeOf(opponent, id))) / 2);
+}
+
+/** The chance with which a player of this combat power wins against another; the client's fights are held to it. */
+export function odds(own: number | bigint, other: number | bigint, isEvened = false) {
+  const ratio = Number(own) / Number(other);
+  // The stronger of two is left as they are.
+  const felt = !isEvened ? ratio : ratio < 1 ? (1 + ratio) / 2 : 2 / (1 + 1 / ratio);
+  return 1 / (1 + felt ** -STEEPNESS);
+}

@@ -1,0 +1,47 @@
+import { entries, GamePlayType, memory, type Player, refuse } from "#rules";
+
+/** Of each player. */
+const MOST_KEPT = 10;
+/** No honest fight has as many draws. */
+const MOST_NUMBERS = 5000;
+
+const replays = entries("Battle.replay", () => ({
+  battleInfo: { battleInfos: {} } as Records["BattleInfo"],
+}));
+const counter = memory("Battle.replays", () => ({ last: 0 }));
+
+/** What the client has reported of a duel: its draws come from outside. */
+interface Report {
+  result: boolean;
+  battleRand?: readonly number[];
+}
+
+/** Keeps a duel for everybody to watch, under the answered id; nothing for one whose draws make no sense. */
+export function keepReplay(
+  keeper: Player,
+  duel: Records["BattleInfo"],
+  type: keyof typeof GamePlayType,
+  { result, battleRand }: Report,
+) {
+  const isSound =
+    Array.isArray(battleRand) && battleRand.length <= MOST_NUMBERS && battleRand.every(Number.isSafeInteger);
+  if (!isSound) return undefined;
+  const number = ++counter(keeper).last;
+  const gamePlayType = GamePlayType[type];
+  replays(keeper, number).battleInfo = {
+    ...duel,
+    gamePlayType,
+    battleRand: [...battleRand],
+    result: result === true,
+  };
+  for (const old of replays.ids(keeper).slice(0, -MOST_KEPT)) replays.remove(keeper, old);
+  return `${keeper.id}-${number}`;
+}
+
+/** Any player may have been handed the id. */
+export function replayOf({ world }: Player, recordId: string) {
+  const [keeperId, number] = `${recordId}`.split("-");
+  const keeper = world.player(Number(keeperId));
+  if (!keeper || !replays.has(keeper, number)) return refuse("Battle_BattleRecordTimeOut");
+  return replays(keeper, number).battleInfo;
+}

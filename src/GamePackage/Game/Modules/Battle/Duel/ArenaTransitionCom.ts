@@ -1,0 +1,93 @@
+import { type ScheduleHandle, Scheduler, SoundManager, type SpineObj, UISoundType, UiKitUtil } from "#core";
+import { Node } from "#engine";
+import { AppearanceType, binderOf, PlayerFigure, SpineUtil } from "#game";
+import { escapeMarkup, type Part } from "#uikit";
+import type { ReportSide } from "../Const/report";
+
+/** The right place is drawn smaller, for the chapters' bosses. */
+const PLACES = { left: { slot: "juese_1", scale: 1 }, right: { slot: "juese_2", scale: -1.44 } };
+type Place = (typeof PLACES)[keyof typeof PLACES];
+/** Riders are half as tall again. */
+const SIZE = { hero: 0.6, rider: 0.42 };
+const { left: LEFT, right: RIGHT } = PLACES;
+const HASTE_TAG = 5;
+
+/** Two players face each other before their duel: figures below, their names on boards above. */
+export class ArenaTransitionCom extends binderOf("BattleScene/ArenaTransitionCom") {
+  /** The package of the boards with the names. */
+  packNameOrUrl = "BattleScene";
+  declare private lower: SpineObj;
+  declare private upper: SpineObj;
+  private figures: Node[] = [];
+  private plates: Part<"BattleScene/TransitionName">[] = [];
+  private ending?: ScheduleHandle;
+
+  override _initOnce() {
+    const stage = () =>
+      SpineUtil.createSpineObj(this.ui.loader_pos, { x: 0, y: 0 }, false, "Spine", "duijue_texiao");
+    this.lower = stage();
+    this.upper = stage();
+  }
+
+  playDuel(left: ReportSide, right: ReportSide, onEnd: () => void) {
+    this.clear();
+    this.view.visible = true;
+    this.view.play("start");
+    this.figures = [this.show(left, LEFT), this.show(right, RIGHT)];
+    this.plates = [...this.name(left, LEFT), ...this.name(right, RIGHT)];
+    const { seconds } = this;
+    for (const [spine, animation] of [
+      [this.lower, "di_down"],
+      [this.upper, "zi_up"],
+    ] as const) {
+      spine.whenLoaded(
+        () => spine.setAnimationSpeed(spine.getAnimationDuration(animation) / seconds),
+        HASTE_TAG,
+      );
+      spine.setAnimation(0, animation, false);
+    }
+    SoundManager.playUISound(UISoundType.Battle_Boss_Start);
+    this.ending = Scheduler.scheduleOnce(seconds, () => {
+      this.clear();
+      onEnd();
+    });
+  }
+
+  /** How long it takes. */
+  get seconds() {
+    return this.view.getTransition("start")?.totalDuration ?? 0;
+  }
+
+  override _exit() {
+    this.clear();
+  }
+
+  private show({ useAppearance = {} }: ReportSide, { slot, scale }: Place) {
+    const figure = new Node("duellist");
+    PlayerFigure.addSpines(figure, useAppearance);
+    const size = useAppearance[AppearanceType.Mount]?.useId ? SIZE.rider : SIZE.hero;
+    figure.setScale(scale * size, Math.abs(scale) * size);
+    this.lower.addChildToSlot(slot, figure);
+    return figure;
+  }
+
+  private name({ name = "" }: ReportSide, { slot }: Place) {
+    const plate = UiKitUtil.createObjectByView<Part<"BattleScene/TransitionName">>(
+      this.packNameOrUrl,
+      "TransitionName",
+    );
+    if (!plate) return [];
+    plate.ui.lbl_name.text = escapeMarkup(name);
+    plate.setPivot(0.5, 0.5, true);
+    this.upper.addChildToSlot(slot, plate);
+    return [plate];
+  }
+
+  private clear() {
+    Scheduler.unschedule(this.ending);
+    for (const spine of [this.lower, this.upper]) spine.clearLoadCompleteListener();
+    for (const figure of this.figures.splice(0)) figure.destroy();
+    for (const plate of this.plates.splice(0)) plate.dispose();
+    this.view.visible = false;
+  }
+}

@@ -1,0 +1,198 @@
+import { Dispatcher } from "#core";
+import { BattleLoseType, BigNumUtil, BindManager, DynamicConfigData, GamePlayType, TimeLib } from "#game";
+import type { Part } from "#uikit";
+import { BattleParam } from "../BattleParam";
+import { BattleCampType } from "../Const/enums";
+import type { ReportData } from "../Const/report";
+import type { SkillSpeakCom } from "../Skill/Panel/SkillSpeakCom";
+import { skillRow } from "../Skill/rows";
+import { ArenaTransitionCom } from "./ArenaTransitionCom";
+
+declare global {
+  interface EventNames {
+    /** A duel is over: whether the left side has won, and the fight's record. */
+    battle_onAreanBattleWin: [outcome: DuelOutcome];
+  }
+}
+
+export interface DuelOutcome {
+  win: boolean;
+  rand: number[];
+}
+
+/** Battle seconds after which the player may hasten a duel. */
+const HASTE_OFFERED = 15;
+const { Left, Right } = BattleCampType;
+
+type Hp = [now: string, most: string];
+
+/**
+ * A fight between two players whom the server describes, the challenger on the left. One that is over comes with its
+ * record, and is played again. An heir says which fight it is, who wins when time is up, and whom it tells.
+ */
+export abstract class BattleDuel extends BattleParam<Part<"BattleScene/DuelFrame">> {
+  declare battleInfo: Records["BattleInfo"];
+  leftHeroHp: Hp = ["0", "0"];
+  rightHeroHp: Hp = ["0", "0"];
+  isSpeeded = false;
+  skillSpeakCom_1?: SkillSpeakCom;
+  skillSpeakCom_2?: SkillSpeakCom;
+  private readonly damage = { [Left]: 0n, [Right]: 0n };
+
+  protected abstract get fightId(): number;
+
+  /** The speed of a hastened fight, and the word for it. */
+  protected get haste() {
+    return DynamicConfigData.t_ArenaConst[0].count;
+  }
+  protected get hasteTitle() {
+    return DynamicConfigData.Desc.arena_speed;
+  }
+
+  protected readonly gamePlayType: GamePlayType = GamePlayType.Arena;
+
+  /** By the percents of life that the two have left. */
+  protected winsOnTime(left: number, right: number) {
+    return left > right;
+  }
+
+  protected tellEnd(win: boolean, rand: number[]) {
+    Dispatcher.dispatchEvent("battle_onAreanBattleWin", { win, rand });
+  }
+
+  setBossData(battleInfo: Records["BattleInfo"]) {
+    this.battleInfo = battleInfo;
+    return this;
+  }
+
+  // Who fights
+
+  override getBattleHeros() {
+    return [];
+  }
+
+  override getBattleReportData(): ReportData {
+    const { [Left]: left, [Right]: right } = this.battleInfo.battleInfos;
+    return { gamePlayType: this.gamePlayType, battleInfos: { [Left]: left, [Right]: right } };
+  }
+
+  override isPvp() {
+    return true;
+  }
+
+  override isPlayback() {
+    return !!this.battleInfo.battleRand && this.battleInfo.result !== undefined;
+  }
+
+  override getReportPoint() {
+    return this.battleInfo.battleRand ?? [];
+  }
+
+  override getRecordedWinner() {
+    if (!this.isPlayback()) return undefined;
+    return this.battleInfo.result ? Left : Right;
+  }
+
+  override getBattleBanCollectionSkill(): readonly number[] {
+    return DynamicConfigData.t_ArenaConst[0].collectionId;
+  }
+
+  /** The intro takes its part of the time. */
+  override get stareSeconds() {
+    return super.stareSeconds - this.intro.seconds;
+  }
+
+  private get intro() {
+    const { ArenaTransitionCom: view } = this.uiCom.ui;
+    return view.bindObj instanceof ArenaTransitionCom
+      ? view.bindObj
+      : BindManager.addBind(ArenaTransitionCom, view);
+  }
+
+  // The start
+
+  override onBattleInit() {
+    const { battleObj: scene, uiCom: frame } = this;
+    const { btn_speed } = frame.ui;
+    btn_speed.removeClickListener();
+    btn_speed.addClickListener(() => this.speedUp());
+    this.setBattleSpeed(1);
+    this.offerHaste(HASTE_OFFERED);
+    scene.setBattleConfig(DynamicConfigData.t_fight[this.fightId]);
+    scene.start();
+    scene.pause();
+    frame.turn({ c1: "intro" });
+    scene.ui.com_skill.visible = false;
+    const { [Left]: left, [Right]: right } = this.battleInfo.battleInfos;
+    this.intro.playDuel(left, right, () => {
+      frame.turn({ c1: "fight" });
+      frame.play("boards");
+      scene.ui.com_skill.visible = true;
+      scene.resume();
+    });
+  }
+
+  private speedUp() {
+    this.isSpeeded = true;
+    this.offerHaste(0);
+    this.setBattleSpeed(this.haste);
+  }
+
+  /** The button counts down, may be pressed once, and then stays grey. */
+  private offerHaste(secondsToGo: number) {
+    const { btn_speed } = this.uiCom.ui;
+    btn_speed.grayed = this.isSpeeded || secondsToGo > 0;
+    btn_speed.touchable = !btn_speed.grayed;
+    btn_speed.title = secondsToGo > 0 ? `${secondsToGo}` : this.hasteTitle;
+  }
+
+  // What both cast is called out on their sides
+
+  override onInitSkillSpeakCom() {
+    const { SkillSpeakCom_1, SkillSpeakCom_2 } = this.uiCom.ui.ArenaSkillSpeakView.ui;
+    this.skillSpeakCom_1 = BindManager.bindSkillSpeakCom(SkillSpeakCom_1);
+    this.skillSpeakCom_2 = BindManager.bindSkillSpeakCom(SkillSpeakCom_2);
+    this.skillSpeakCom_2.direction = -1;
+  }
+
+  override onBattleSkillSpeak(camp: BattleCampType, _order: number, _heroId: number, skillId: number) {
+    const skill = skillRow(skillId);
+    if (skill) (camp === Left ? this.skillSpeakCom_1 : this.skillSpeakCom_2)?.play(skill);
+  }
+
+  override onLoopBattleSkillSpeak(dt: number) {
+    for (const strip of [this.skillSpeakCom_1, this.skillSpeakCom_2]) strip?.loop(dt, this.getBattleSpeed());
+  }
+
+  // The course
+
+  override onChangeHeroHp(_wave: number, _heroId: number, hp: string, maxHp: string, camp: BattleCampType) {
+    const isLeft = camp === Left;
+    if (isLeft) this.leftHeroHp = [hp, maxHp];
+    else this.rightHeroHp = [hp, maxHp];
+    const { hp_1, hp_2 } = this.uiCom.ui;
+    (isLeft ? hp_1 : hp_2).value = BigNumUtil.getPercent(hp, maxHp);
+  }
+
+  /** For developers who have asked for it. */
+  override onHeroSubHp(_wave: number, heroId: number, damage: string, _maxHp: string, camp = Left) {
+    if (camp === BattleCampType.Not) return;
+    if (!Reflect.get(globalThis, `BattleModeHarmed${this.battleObj.battleConfig.battleType}`)) return;
+    this.damage[camp] += BigInt(damage);
+    console.log("受到伤害", camp, heroId, damage, this.damage[camp]);
+  }
+
+  override onBattleCountdown(secondsLeft: number, seconds: number) {
+    const { pg_time } = this.uiCom.ui;
+    this.offerHaste(Math.max(0, Math.floor(HASTE_OFFERED - (seconds - secondsLeft))));
+    pg_time.ui.txt_time.text = TimeLib.GetMinSecTime(secondsLeft);
+    pg_time.value = Math.min(100, Math.floor((100 * secondsLeft) / seconds));
+  }
+
+  override onBattleLose(_wave: number, how: BattleLoseType, camp: BattleCampType, record: number[]) {
+    const { result } = this.battleInfo;
+    const [left, right] = [this.leftHeroHp, this.rightHeroHp].map((hp) => BigNumUtil.getPercent(...hp));
+    const wins = how === BattleLoseType.RoleDead ? camp !== Left : this.winsOnTime(left, right);
+    this.tellEnd(this.isPlayback() ? !!result : wins, record);
+  }
+}

@@ -1,0 +1,63 @@
+import { withDesign } from "#core";
+import { BigNumUtil, BindManager, Window } from "#game";
+import { type Address, escapeMarkup, type Part } from "#uikit";
+import type { BattleScene } from "../Scene/BattleScene";
+import type { BattleDuel } from "./BattleDuel";
+
+/** Battle seconds after the intro for which each digit shows: three, two, one, and the word that begins the fight. */
+const COUNT = [3, 2, 1, 0];
+const LAST_SHOWS = 0.3;
+/** Seconds for which one still sees how it ended. */
+const AFTERMATH = 2;
+
+/** A window in which two players fight, on a "BattleScene/DuelFrame". One who only watches may leave at any time. */
+export class DuelWindow extends Window {
+  declare _args: { battleInfo: Records["BattleInfo"] };
+  paramObj?: BattleDuel;
+
+  protected duel(
+    frame: Part<"BattleScene/DuelFrame">,
+    ring: string,
+    Mode: new (scene: BattleScene, frame: Part<"BattleScene/DuelFrame">) => BattleDuel,
+  ) {
+    const { battleInfo } = this._args;
+    const { ui } = frame;
+    ui.bgLoader.url = ring;
+    ui.BattleScene.turn({ sky: "free" });
+    const scene = BindManager.bindBattle(ui.BattleScene);
+    this.paramObj = new Mode(scene, frame).setBossData(battleInfo);
+    ui.btn_speed.visible = !this.paramObj.isPlayback();
+    ui.btn_Exit.visible = this.paramObj.isPlayback();
+    ui.btn_Exit.addClickListener(() => this.closeView());
+    const { 1: left, 2: right } = battleInfo.battleInfos;
+    for (const [side, head, board] of [
+      [left, ui.head_1, ui.board_1],
+      [right, ui.head_2, ui.board_2],
+    ] as const) {
+      BindManager.bindPlayerCell(head).setAppearanceData(side.useAppearance);
+      board.ui.txt_name.text = escapeMarkup(side.name ?? "");
+      board.ui.txt_power.text = BigNumUtil.bigStrToChinese(side.combat ?? "0");
+    }
+    scene.setData(this.paramObj);
+    this.countDown(frame, scene);
+  }
+
+  /** It runs with the fight, and waits with it too. */
+  private countDown({ ui: { countDown } }: Part<"BattleScene/DuelFrame">, { battleUtil }: BattleScene) {
+    for (const [second, digit] of COUNT.entries())
+      battleUtil.after(second, () => {
+        countDown.visible = true;
+        countDown.turn({ c2: digit });
+        countDown.play("drop");
+      });
+    battleUtil.after(COUNT.length - 1 + LAST_SHOWS, () => (countDown.visible = false));
+  }
+
+  /** The window stays for a moment. Then what came of the fight is told, if it was one and not a repetition. */
+  protected end(tell?: () => void) {
+    this.scheduleOnce(() => this.closeView(), AFTERMATH);
+    if (!this.paramObj?.isPlayback()) tell?.();
+  }
+}
+
+export const duelWindowOf = <A extends Address>(address: A) => withDesign(DuelWindow, address);

@@ -1,0 +1,95 @@
+import { expect, test } from "vitest";
+import { FightAttrType } from "#game";
+import { random } from "../../../../../../sandbox/art/chance";
+import { duelOf, odds, type Side, sideOf } from "../../../../../../sandbox/features/Battle/duels";
+import { advance } from "../../../../../../sandbox/servers/core/birth";
+import { playing } from "../../../../../../tests/client";
+import { BattleCampType } from "../Const/enums";
+import { type Device, fought } from "./testing";
+
+const client = playing("everything");
+const { finalAttack, finalHp, finalDefense } = FightAttrType;
+const { Left, Right } = BattleCampType;
+
+/** Fellows who have all come this far, with all that they have on. */
+const fellowsAt = (chapter: number, count: number) =>
+  client.onServer(({ realm }) =>
+    realm.players
+      .filter(({ isFellow }) => isFellow)
+      .slice(0, count)
+      .map((fellow) => {
+        advance(fellow, chapter);
+        return sideOf(fellow);
+      }),
+  );
+
+const uneven = random(5);
+const DEVICES: Record<string, Device> = {
+  "30 frames a second": {},
+  "60 frames a second": { frame: () => 1 / 60 },
+  "20 to 60 frames a second": { frame: () => 1 / (20 + 40 * uneven()) },
+  "behind a window": { isHidden: true },
+  "at three times the speed": { speed: 3 },
+};
+
+test.each([30, 100, 290])("equals fight some twenty seconds after chapter %i", async (chapter) => {
+  await client.stopFighting();
+  const fellows = fellowsAt(chapter, 6);
+  let seconds = 0;
+  for (let pair = 0; pair < 6; pair += 2)
+    seconds += (await fought(client, duelOf(fellows[pair], fellows[pair + 1]))).seconds / 3;
+  expect(seconds).toBeGreaterThan(15);
+  expect(seconds).toBeLessThan(35);
+});
+
+test("a duel is the same on every device, hit for hit, and again when it is played back", async () => {
+  const [left, right] = fellowsAt(290, 2);
+  const duel = duelOf(left, right);
+  const first = await fought(client, duel);
+  const playback = { isPlayback: () => true, getReportPoint: () => first.record };
+  for (const [name, device] of Object.entries(DEVICES)) {
+    const again = await fought(client, duel, device, playback);
+    expect({ name, ...again }).toEqual({ name, ...first });
+  }
+});
+
+test("a record that somebody has made up is played to an end, won by whom it names", async () => {
+  const [left, right] = fellowsAt(290, 2);
+  const { record } = await fought(client, duelOf(left, right));
+  const absurd = record.map((number, at) => (at % 7 === 6 ? 1e9 : number));
+  const playback = {
+    isPlayback: () => true,
+    getReportPoint: () => absurd,
+    getRecordedWinner: () => Left,
+  };
+  expect((await fought(client, duelOf(left, right), {}, playback)).camp).not.toBe(Left);
+});
+
+/** With so much of the attack, the life and the defence, and so of the power. */
+const weakened = (side: Side, ratio: number): Side => ({
+  ...side,
+  attrs: {
+    ...side.attrs,
+    ...Object.fromEntries(
+      [finalAttack, finalHp, finalDefense].map((id) => {
+        const value = Math.round(ratio * Number(side.attrs[id]?.value));
+        return [id, { id, value: `${value}` }];
+      }),
+    ),
+  },
+});
+
+test.each([
+  [1, false],
+  [0.75, false],
+  [0.75, true],
+])(
+  "with %d times the power one wins as often as the rules reckon; evened out: %s",
+  async (ratio, isEvened) => {
+    const fellows = fellowsAt(290, 12);
+    let wins = 0;
+    for (const side of [...fellows, ...fellows])
+      if ((await fought(client, duelOf(weakened(side, ratio), side, isEvened))).camp === Right) wins++;
+    expect(Math.abs(wins / 24 - odds(ratio, 1, isEvened)), `${wins} of 24`).toBeLessThan(0.2);
+  },
+);
