@@ -82,7 +82,7 @@ export const goods = {
   spiritFire: money(MoneyType.Parking, "洞天灵火", 4, "flame", "坐骑在洞天里领悟所得，可以在洞天铺换取物品", ["parking"]),
   fortune: money(MoneyType.FestivalAct1, "福气", 4, "purse", "节庆时攒下的福气，可以在福气铺换取物品", ["festivals"]),
   fishCoins: money(MoneyType.FishGame, "鱼币", 3, "fish", "用于提升鱼竿的等级", ["fishing"]),
-  devotion: money(MoneyType.PrayShop1, "愿力", 4, "incense", "许愿时攒下的愿力，可以在愿力铺换取物品", ["festivals"]),
+  devotion: money(MoneyType.PrayShop1, "愿力", 4, "wishKnot", "许愿时攒下的愿力，可以在愿力铺换取物品", ["festivals"]),
 
   skillTickets: thing(52001, "法术召唤券", 4, "skillTicket", "可以召唤一次法术", ["tasks", "bossCopy"], usedIn("summon")),
   petTickets: thing(52002, "同伴召唤券", 4, "petTicket", "可以召唤一次同伴", ["tasks", "bossCopy"], usedIn("petSummon")),

@@ -127,6 +127,7 @@ const ICONS = {
   horseshoe: "horseshoe steel",
   key: "key gold",
   incense: "censer violet",
+  wishKnot: "bowen-knot cinnabar",
   talisman: "yin-yang violet",
   paperCharm: "vertical-banner gold",
   chest: "locked-chest gold",
