@@ -1,5 +1,6 @@
-import { expect, test } from "vitest";
-import { ModelManager } from "#game";
+import { describe, expect, test, vi } from "vitest";
+import { DynamicConfigData, ModelManager, RollTips } from "#game";
+import { finishGradeTask } from "../src/GamePackage/Game/Modules/Grade/testing";
 import { playing } from "./client";
 
 const client = playing("oneHour");
@@ -35,4 +36,61 @@ test("a celebration whose question got lost ends by itself", async () => {
   client.sandbox.game.freeze();
   await client.pass(MENDING + 5);
   expect(client.isSeen("GradeUpView")).toBe(false);
+});
+
+describe("of two taps on a slow line the second brings no refusal", () => {
+  test.each<[what: string, prepare: () => Promise<unknown>, tap: () => Promise<unknown>]>([
+    [
+      "sending a hero into battle",
+      async () => {
+        await client.open("PlayerUpgradeView");
+        await client.tap("PlayerUpgradeView", "list_role.1");
+      },
+      () => client.tap("PlayerUpgradeView", "btn_use"),
+    ],
+    [
+      "a research",
+      async () => {
+        await client.command("Chapters", 60);
+        await client.give("Crystal", 2000);
+        await client.comeBack(1);
+        await client.open("ResearchView");
+      },
+      () => client.tap("ResearchView", "showItemPanel.btn_upgrade"),
+    ],
+    [
+      "a grade's task",
+      async () => {
+        finishGradeTask(client, ModelManager.GradeModel.tasks[0]);
+        await client.open("GradeView");
+      },
+      () => client.tap("GradeView", "taskList.0"),
+    ],
+    [
+      "a preview's reward",
+      () => client.open("FuncPreviewView"),
+      () => client.tap("FuncPreviewView", "funcList.0.btn_collect"),
+    ],
+  ])("%s", async (_what, prepare, tap) => {
+    await prepare();
+    await client.pass(1);
+    const refusal = vi.spyOn(RollTips, "showError");
+    client.sandbox.game.faults.set({ slow: 500 }, 3000);
+    for (const _tap of [1, 2]) await tap();
+    await client.pass(2);
+    expect(refusal).not.toHaveBeenCalled();
+    refusal.mockRestore();
+    await client.goHome();
+  });
+});
+
+test("an outfit that is unlocked by two taps on a slow line stays at its first level", async () => {
+  const [{ code }] = DynamicConfigData.Fashionable[1][1].cost;
+  await client.give(code, 50);
+  await client.open("PlayerSettingView", { index: 1 });
+  client.sandbox.game.faults.set({ slow: 500 }, 3000);
+  for (const _tap of [1, 2]) await client.tap("PlayerSettingView", "arraySettingView.btn_unlock");
+  await client.pass(2);
+  expect(ModelManager.PlayerModel.fashionableData[1].level).toBe(1);
+  await client.goHome();
 });

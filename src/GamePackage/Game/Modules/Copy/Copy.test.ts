@@ -5,10 +5,13 @@ import {
   BigNumUtil,
   CopyType,
   DynamicConfigData,
+  GameResType,
   ModelManager,
   ModuleId,
   ModuleUtil,
+  MoneyType,
   RedManager,
+  RollTips,
 } from "#game";
 import { RPCReq } from "#net";
 import { createPart } from "#uikit";
@@ -87,8 +90,13 @@ test("the entry offers the level after the one entered last, and sweeps the one 
   expect(shownLevel()).toBe("4");
 
   const gold = client.money("Gold");
+  client.sandbox.game.faults.set({ slow: 300 }, 1000);
   await tapEntry("btn_sweep");
-  await client.tap("AwardShowView", "awardPanel.btn_ok");
+  // Its reward waits for the one that is on the screen.
+  RollTips.showReward([{ type: GameResType.Money, code: MoneyType.Diamond, amount: 77 }]);
+  await client.pass(1);
+  expect(client.text("AwardShowView")).toContain("77");
+  for (const _reward of [1, 2]) await client.tap("AwardShowView", "awardPanel.btn_ok");
   await client.screen("CopyEnterView");
   expect(client.money("Gold") - gold).toBe(DynamicConfigData.t_Copy[Copy2][3].rewardList[0].amount);
   expect(tickets(Copy2)).toBe(1);

@@ -142,6 +142,16 @@ test("overlapping fetches of a full mailbox hold four pages, each mail once", as
   expect(model.mailList).toEqual([]);
 });
 
+test("a mailbox that was opened while the line was gone fills when it is back", async () => {
+  await client.command("Mail", 3);
+  client.expectError(/onError/);
+  client.sandbox.setFaults({ gone: true }, 4000);
+  await client.pass(1);
+  await client.open("EmailView");
+  await client.until(() => client.text("EmailView").includes("山中故人来信"), "the letter", 30);
+  await client.goHome();
+});
+
 test("words: missing parameters read 0, an unknown template leaves the mail's own, and time is told coarsely", () => {
   const model = ModelManager.EmailModel;
   const mail = { mailId: "", serverMailId: new Uint8Array(), content: "own", contentParam: ["甲"] };

@@ -1,4 +1,4 @@
-import { BaseModel, Dispatcher, StringUtil } from "#core";
+import { BaseModel, Dispatcher, Scheduler, StringUtil } from "#core";
 import {
   DateUtil,
   DynamicConfigData,
@@ -46,6 +46,8 @@ export enum EmailKind {
 
 const PAGE = 50;
 const MOST_PAGES = 4;
+/** Seconds until mails are asked for again whose question got lost. */
+const AGAIN = 1;
 const RANKING_TEMPLATE = 20021;
 
 const keyOf = (serverMailId: Uint8Array) => JSON.stringify(serverMailId);
@@ -91,7 +93,7 @@ export class EmailModel extends BaseModel {
   reqMailList(continues = false) {
     if (!continues) this.forget();
     const fetch = this.fetches;
-    RPCReq.send("Mail_GetMail", { page: this.maxPage }, ({ mailList = [] }) => {
+    const take = ({ mailList = [] }: Requests["Mail_GetMail"]["reply"]) => {
       if (fetch !== this.fetches) return;
       for (const mail of mailList) {
         const mailId = keyOf(mail.mailId);
@@ -99,7 +101,10 @@ export class EmailModel extends BaseModel {
       }
       if (mailList.length >= PAGE && ++this.maxPage <= MOST_PAGES) this.reqMailList(true);
       else this.changed();
-    });
+    };
+    // The mailbox may have been opened while the line was gone.
+    const again = () => Scheduler.scheduleOnce(AGAIN, () => fetch === this.fetches && this.reqMailList(true));
+    RPCReq.send("Mail_GetMail", { page: this.maxPage }, take, undefined, again);
   }
 
   reqMailGetItem(mailId: Uint8Array, removes = false) {

@@ -19,9 +19,19 @@ export class OfferRankView extends windowOf("OfferRewardBoss/OfferRankView") {
   override _rootDepth = LayerDepth.PopWindow;
 
   override _initUI() {
-    const { podium, board, own, txtdesc, btnreward } = this.ui;
+    const { board, txtdesc, btnreward } = this.ui;
+    board.ui.ranklist.setArrow({ bottomArrowp: board.ui.more });
+    txtdesc.text = traitText();
+    btnreward.addClickListener(() => ViewManager.open("OfferRankRewardView"));
+    this.offerReward_rankUpdate();
+  }
+
+  /** The rows may come after the window. */
+  offerReward_rankUpdate() {
+    const { podium, board, own } = this.ui;
     const { rankRole_1, rankRole_2, rankRole_3 } = podium.ui;
-    const { rankData } = ModelManager.OfferRewardBossModel;
+    const { rankData, myRankData } = ModelManager.OfferRewardBossModel;
+    if (!myRankData) return;
     const stones = [rankRole_1, rankRole_2, rankRole_3];
     for (const [place, stone] of stones.entries()) drawStone(stone, rankData.at(place));
     board.ui.ranklist.fill(rankData.slice(stones.length), ({ ui }, row) => {
@@ -30,11 +40,8 @@ export class OfferRankView extends windowOf("OfferRewardBoss/OfferRankView") {
       ui.txthurt.text = damageText(row);
       showHead(ui.heroCell, row);
     });
-    board.ui.ranklist.setArrow({ bottomArrowp: board.ui.more });
     board.ui.tip.visible = rankData.length === 0;
-    txtdesc.text = traitText();
     showOwnStanding(own);
-    btnreward.addClickListener(() => ViewManager.open("OfferRankRewardView"));
   }
 }
 

@@ -58,6 +58,16 @@ describe("a day of the hunt", () => {
     ]);
   });
 
+  test("a board that opens before its rows have come names nobody, and fills with them", async () => {
+    Object.assign(model(), { rankData: [], myRankData: undefined });
+    await client.open("OfferRankView");
+    const first = () => client.find("OfferRankView", "podium.rankRole_1").pageOf("state");
+    expect([client.text("OfferRankView").includes("还没有人"), first()]).toEqual([false, "unknown"]);
+    model().reqRankData();
+    await client.until(() => first() === "taken");
+    await client.close("OfferRankView");
+  });
+
   test("giving up costs nothing and reports nothing", async () => {
     const report = vi.spyOn(model(), "reqFinishBoss");
     await challenge(client);

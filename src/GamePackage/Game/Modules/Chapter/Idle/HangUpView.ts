@@ -11,6 +11,8 @@ export class HangUpView extends IdleWindow {
   /** The server's milliseconds at which the income began to gather. */
   private begun = 0;
   private seconds = 0;
+  /** What has gathered is known, and is nothing. */
+  private isEmpty = false;
 
   protected get rate() {
     return this.model.getChapterCoinIncome(this.model.ChapterId);
@@ -19,7 +21,8 @@ export class HangUpView extends IdleWindow {
   protected getShowReward() {
     const show = ({ calSec, rewards, ...moneys }: Requests["Chapter_GetHangReward"]["reply"]) => {
       this.showIncome({ ...moneys, things: rewards });
-      this.parts.btn_ok.grayed = this.isEmpty;
+      const { txt_result1, txt_result2, btn_ok } = this.parts;
+      this.isEmpty = btn_ok.grayed = txt_result1.text === "0" && txt_result2.text === "0";
       // Never ahead of the server, or the question at the full minute would come too early for that minute's pay.
       this.begun = now() - 1000 * (calSec + this.secondsFor(moneys.coin));
       this.count();
@@ -38,10 +41,6 @@ export class HangUpView extends IdleWindow {
   private count() {
     this.seconds = Math.min(Math.round((now() - this.begun) / 1000), this.model.idleLimit);
     this.showTime(this.seconds);
-  }
-
-  private get isEmpty() {
-    return this.parts.txt_result1.text === "0" && this.parts.txt_result2.text === "0";
   }
 
   protected receiveReward() {

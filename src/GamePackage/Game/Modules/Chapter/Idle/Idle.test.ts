@@ -32,6 +32,14 @@ test("the open window takes in each full minute, and the claim pays what it show
   expect(ModelManager.ChapterModel.getTotalOnlineTime()).toBeLessThan(10);
 });
 
+test("a claim that is tapped before the window knows what has gathered pays it all the same", async () => {
+  await client.skip(HOUR);
+  client.sandbox.game.faults.set({ slow: 500 }, 3000);
+  await client.open("HangUpView");
+  await client.tap("HangUpView", "win.btn_ok");
+  await client.screen("AwardShowView");
+});
+
 test("after the device has slept, the open window shows at once what has gathered meanwhile", async () => {
   const { ChapterModel } = ModelManager;
   await client.open("HangUpView");

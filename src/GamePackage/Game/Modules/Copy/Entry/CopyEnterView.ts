@@ -111,10 +111,7 @@ export class CopyEnterView extends withDesign(EntryWindow, "Copy/CopyEnterView")
     const { copyId: id, curLevel } = this;
     if (!this.checkTicket() || curLevel <= 1) return;
     RPCReq.send("Copy_Sweep", { id, level: curLevel - 1 }, ({ rewardList }) =>
-      ViewManager.open("AwardShowView", {
-        reward: rewardList,
-        callback: () => ViewManager.open("CopyEnterView", { id }),
-      }),
+      RollTips.showReward(rewardList, () => ViewManager.open("CopyEnterView", { id })),
     );
     this.closeView();
   }

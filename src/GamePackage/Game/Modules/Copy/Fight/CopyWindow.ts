@@ -1,5 +1,5 @@
 import { Dispatcher, ViewManager } from "#core";
-import { CopyType, raiseGuide } from "#game";
+import { CopyType, RollTips, raiseGuide } from "#game";
 import { RPCReq } from "#net";
 import { FightWindow } from "../../Battle/FightWindow";
 
@@ -29,7 +29,7 @@ export class CopyWindow extends FightWindow {
     RPCReq.sendSurely("Copy_GetReward", report, ({ rewardList: reward }) => {
       Dispatcher.dispatchEvent("copypass_refresh");
       if (isTrial) ViewManager.open("CopyRewardView", { reward, boxNum: bossNum, hpNum: totalHp });
-      else ViewManager.open("AwardShowView", { reward });
+      else RollTips.showReward(reward);
       if (isTrial) raiseGuide("reset");
       else if (id === CopyType.Copy3 && level === 1) raiseGuide("collectionLock");
       Dispatcher.dispatchEvent("battle_onCopyResult");
