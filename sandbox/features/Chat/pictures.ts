@@ -2,7 +2,7 @@ import { drawn, named, type Picture, painted } from "../../art/Picture";
 import { clipped } from "../../art/portraits";
 import { stars } from "../../art/scenery/painting";
 import { type IconName, icon } from "../../art/skin/icons";
-import { box, COLOR, disc, fade, line, mirrored, paint, place, ring } from "../../art/svg";
+import { box, COLOR, disc, fade, line, mirrored, mix, paint, place, ring } from "../../art/svg";
 import { bubbles } from "./art/bubbles";
 import { face } from "./art/faces";
 import { faceId, faceNames, stickerId, stickers } from "./faces";
@@ -56,6 +56,14 @@ const handle = () =>
   box(80, 36, 4.5, 13, paint("none", COLOR.bronze, 1.5)) +
   line("M28 23L40 13L52 23", COLOR.bronzeLight, 5);
 
+/** What falls from a note when it lands. */
+const SHED: Record<string, [d: string, color: string]> = {
+  feather: ["M0 14C-8 4 -4 -10 6 -14C9 -6 6 6 0 14Z", "#9CC8E4"],
+  bamboo: ["M-12 8C-10 -4 0 -12 13 -9C10 2 0 10 -12 8Z", "#7CC05A"],
+  peach: ["M0 12C-14 2 -10 -12 0 -8C10 -12 14 2 0 12Z", "#FF9FC0"],
+  goldBar: ["M0 -14L4 -4L14 0L4 4L0 14L-4 4L-14 0L-4 -4Z", "#FFD65A"],
+};
+
 export const pictures: Record<string, Picture> = {
   ...bubbles,
   ...Object.fromEntries(
@@ -64,6 +72,12 @@ export const pictures: Record<string, Picture> = {
   ...Object.fromEntries(
     stickers.map(([name], i) => [stickerId(i), drawn(STICKER, STICKER, () => face(name, STICKER, 0.9, 18))]),
   ),
+  ...named("shed", Object.keys(SHED), (name) => {
+    const [d, color] = SHED[name];
+    return drawn(32, 32, () =>
+      place(16, 16, `<path d="${d}" ${paint(color, mix(color, COLOR.ink, 0.45), 1.5)}/>`),
+    );
+  }),
   ...named("channel", Object.keys(CHANNELS), (name) =>
     drawn(42, 42, () => icon(CHANNELS[name], 42, "paper")),
   ),

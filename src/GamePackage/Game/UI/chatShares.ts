@@ -14,6 +14,8 @@ export interface ChatMessage extends Partial<Records["ChatMessage"]> {
   sendData?: Requests["Chat_SendMessage"]["request"];
   /** It was said before the player came to the map. */
   isSceneBossHistory?: boolean;
+  /** It has been seen to come. */
+  hasLanded?: boolean;
   /** When it was said, in words, where a pause came before it. */
   timeContent?: string;
 }

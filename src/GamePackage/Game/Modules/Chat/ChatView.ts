@@ -21,7 +21,7 @@ import {
   windowOf,
 } from "#game";
 import { SDKUtil } from "#login";
-import type { Part } from "#uikit";
+import { KitEvent, type Part } from "#uikit";
 import type { PrivateTab, SharedBattle } from "./ChatModel";
 import type { NewsRow } from "./ChatNewsComponent";
 import { showNews, showSpeaker } from "./cells";
@@ -54,6 +54,9 @@ const KEYBOARD_GOES = 0.3;
 
 /** Heights of the sheet, and what it leaves free above when it is as high as it goes. */
 const SHEET = { usual: 648, below: 448, top: 200, rises: 0.18 };
+
+/** Where on the sheet the words stand. */
+const NEWS = { top: 30, letterHead: 72, foot: 102 };
 
 /** The chat: a channel's words, the sheet's other channels at its side, and the line that the player writes. */
 export class ChatView extends windowOf("Chat/ChatView") {
@@ -90,6 +93,8 @@ export class ChatView extends windowOf("Chat/ChatView") {
     this.bindInput();
     this.bindNews();
     BindManager.bindChatFaceView(this.ui.facePanel).addCloseFunc(() => this.showFaces(false));
+    // Behind the keyboard wait the faces: whoever touches them when it goes wants them to stay.
+    this.ui.facePanel.addEventListener(KitEvent.TouchBegin, () => this.turn({ faceCtrl: "open" }));
     this.initChanneList(curChannel);
     this.letters.tryReqInfo();
     if (curChannel === ChatTypeI.PrivateChat)
@@ -163,6 +168,7 @@ export class ChatView extends windowOf("Chat/ChatView") {
     this.ui.sheet.turn({ c3: isPrivate ? "letters" : "talk" });
     if (channel === ChatTypeI.Guild && !this.hasGuild) this.model.clearCuildIChat();
     this.showWayToSpeak();
+    this.layNews();
     this.readNewest();
   }
 
@@ -377,6 +383,7 @@ export class ChatView extends windowOf("Chat/ChatView") {
   // The sheet
 
   private showFaces(isOpen: boolean) {
+    this.isTyping = false;
     this.turn({ faceCtrl: isOpen ? "open" : "closed" });
     this.lay();
   }
@@ -385,21 +392,33 @@ export class ChatView extends windowOf("Chat/ChatView") {
     this.turn({ faceCtrl: "closed" });
   }
 
-  /** The sheet rises for faces and keyboard, and is as high as the player wants it. */
+  /** The sheet rises for faces and keyboard, and is as high as the player wants it. The faces hang on its foot. */
   private lay(isMoving = true) {
-    const { sheet } = this.ui;
+    const { sheet, facePanel } = this.ui;
     const { height } = this.view!;
     const isRaised = this.isTyping || this.pageOf("faceCtrl") === "open";
     const foot = height - (isRaised ? SHEET.below : 0);
     const top = this.pageOf("heightCtrl") === "tall" ? SHEET.top : foot - SHEET.usual;
     sheet.height = foot - top;
-    this.stopRising?.();
     const place = (y: number) => {
       sheet.y = y;
+      facePanel.y = y + sheet.height;
+      facePanel.visible = facePanel.y < height;
     };
+    this.stopRising?.();
     if (isMoving) this.stopRising = tweenValue(sheet.y, top, SHEET.rises, { onStep: place, ease: "out" });
     else place(top);
-    if (!this.news.isReadingUp) this.news.scrollToEnd();
+    this.layNews();
+  }
+
+  /** Above a conversation stands its partner's name. */
+  private layNews() {
+    const { sheet, _channelId: channel } = this;
+    const { height } = this.ui.sheet;
+    const isReadingUp = this.news.isReadingUp;
+    sheet.msgCom.y = NEWS.top + (channel === ChatTypeI.PrivateChat ? NEWS.letterHead : 0);
+    sheet.msgCom.height = height - sheet.msgCom.y - NEWS.foot;
+    if (!isReadingUp) this.news.scrollToEnd();
   }
 
   /** A window that opens needs the room. */

@@ -1,4 +1,5 @@
 import { ViewManager } from "#core";
+import { tweenValue } from "#engine";
 import {
   AppearanceType,
   BindManager,
@@ -15,6 +16,7 @@ import {
   showFragment,
 } from "#game";
 import { escapeMarkup, type Part } from "#uikit";
+import { shed } from "./shed";
 
 declare global {
   interface Binders {
@@ -35,6 +37,9 @@ const STICKER_HEIGHT = 140;
 const FOOT = 6;
 const BOARD_HEIGHT = 56;
 const NEWS_BOARD = 90800002;
+
+/** How a message comes that has just been said, within so many milliseconds. */
+const LANDING = { seconds: 0.24, height: 36, growth: 0.6, fresh: 2000 };
 
 type Speaking = Part<"Chat/com_chatLeft" | "Chat/com_chatSkillShareLeft">;
 
@@ -58,12 +63,39 @@ export function showSpeaker(row: Speaking, message: ChatMessage) {
 
 /** What somebody has said in words, or by a sticker. */
 export class NormalChatItem extends binderOf("Chat/com_chatLeft", "Chat/com_chatRight") {
+  private stopLanding?: () => void;
+
   setData(message: ChatMessage) {
+    // The row may still show how another message lands.
+    this.stopLanding?.();
+    this.place(0);
     showSpeaker(this.view, message);
     const sticker = stickerOf(message);
     this.turn({ faceCtrl: sticker ? "sticker" : "words" });
     if (sticker) this.showSticker(sticker);
     else this.showWords(message);
+    if (isNew(message)) this.land(message);
+  }
+
+  /** A sticker pops in. The player's own note jumps to its place, and sheds a little of its ornament. */
+  private land(message: ChatMessage) {
+    message.hasLanded = true;
+    const isSticker = this.pageOf("faceCtrl") === "sticker";
+    if (!isSticker && !ModelManager.ChatModel.isOwn(message)) return;
+    const onStep = (left: number) => this.place(left);
+    this.stopLanding = tweenValue(1, 0, LANDING.seconds, { onStep, ease: "backOut" });
+    if (!isSticker) shed(this.view, this.ui.msgBg);
+  }
+
+  /** `left` is the part of the way that a note, or a sticker's growth, has still before it. */
+  private place(left: number) {
+    const { faceLoader, msgBg, msgLabel } = this.ui;
+    faceLoader.setScale(1 - left * LANDING.growth);
+    for (const part of [msgBg, msgLabel]) part.setOffset(0, left * LANDING.height);
+  }
+
+  override _exit() {
+    this.stopLanding?.();
   }
 
   private showSticker({ emojiRes, emojiLanguage }: Tables["t_Emoji"][number]) {
@@ -98,6 +130,9 @@ function noteOf({ fromPlayer }: ChatMessage) {
   const icon = iconOfLook(fromPlayer?.useAppearance, AppearanceType.Bubble);
   return ModelManager.ChatModel.getchatBubbleImgById(icon);
 }
+
+const isNew = ({ hasLanded, receiveMs = 0 }: ChatMessage) =>
+  !hasLanded && receiveMs > ModelManager.ServerTimeModel.getServerTimeMS() - LANDING.fresh;
 
 /** The sticker that a message consists of. */
 function stickerOf({ content = "" }: ChatMessage) {

@@ -65,6 +65,19 @@ export default {
     },
   },
   "ChatView:tall": { before: talk, after: (client) => client.tap("ChatView", "sheet.btn_height") },
+  "ChatView:landing": {
+    before: () => {
+      const { PlayerModel } = ModelManager;
+      const worn = { type: AppearanceType.Bubble, useId: 3, level: 1 };
+      PlayerModel.useAppearance = { ...PlayerModel.useAppearance, [AppearanceType.Bubble]: worn };
+    },
+    after: async (client) => {
+      await client.type("ChatView", "sheet.msgInput", "我还差一层，明日再来{/112}");
+      await client.tap("ChatView", "sheet.sendBtn");
+    },
+    strip: { frames: 8, every: 0.12 },
+    area: [0, 620, 720, 660],
+  },
   "ChatView:empty": { args: () => ({ curChannel: ChatTypeI.world2 }) },
   "ChatView:guild": { args: () => ({ curChannel: ChatTypeI.Guild }) },
   "ChatView:news": { args: () => ({ curChannel: ChatTypeI.System }) },
