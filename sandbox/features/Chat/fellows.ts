@@ -45,6 +45,8 @@ const all: [line: string, about?: Report][] = [
 ];
 /** All lines are said before one comes again: this has no divisor in common with their number. */
 const STRIDE = 47;
+/** The same for the fellows. */
+const TURN = 17;
 
 /** Of a fellow who has won a chapter; nothing where there is nothing to tell of yet. */
 function standingOf(fellow: Player, about: Report, chapter: number) {
@@ -62,6 +64,15 @@ function standingOf(fellow: Player, about: Report, chapter: number) {
   }
 }
 
+/** One of the fellows who are in the game. */
+function somebody(place: Realm, luck: Dice, time: number) {
+  const fellows = place.players.filter(({ isFellow }) => isFellow);
+  const first = luck.int(0, fellows.length - 1);
+  // Whoever is asked first, all are asked before nobody is there.
+  const inTurn = fellows.map((_, i) => fellows[(first + i * TURN) % fellows.length]);
+  return inTurn.find((fellow) => isThere(fellow, time));
+}
+
 /** The dice of one beat, and when in it somebody speaks. */
 function momentOf(place: Realm, channel: Channel, beat: number) {
   const { every, stray } = BEATS[channel];
@@ -72,9 +83,8 @@ function momentOf(place: Realm, channel: Channel, beat: number) {
 /** What is said in a channel in one of its beats; nothing while no fellow is in the game. */
 function lineAt(place: Realm, channel: Channel, beat: number): Message | undefined {
   const { luck, time } = momentOf(place, channel, beat);
-  const present = place.players.filter((player) => player.isFellow && isThere(player, time));
-  if (present.length === 0) return;
-  const fellow = luck.pick(present);
+  const fellow = somebody(place, luck, time);
+  if (!fellow) return;
   const chapter = chapterAt(fellow, time);
   if (channel === "System") return newsOf(fellow, chapter, time, beat);
   const [line, about] = all[(beat * STRIDE + place.id) % all.length];
@@ -140,9 +150,9 @@ const soon = (player: Player, luck: Dice, [least, most]: readonly [number, numbe
 const react = onAgenda("Chat.react", (player, channel: Exclude<Channel, "System">) => {
   const luck = dice(player, "Chat");
   const place = channel === "World" ? player.world.league : player.realm;
-  const present = place.players.filter((other) => other.isFellow && isThere(other));
+  const fellow = somebody(place, luck, player.now());
   const face = stickerId(luck.int(0, stickers.length - 1));
-  if (present.length > 0) say(channel, luck.pick(present), { content: `{/${face}}`, shareType: 9 });
+  if (fellow) say(channel, fellow, { content: `{/${face}}`, shareType: 9 });
 });
 
 /** A player has said something in public. */

@@ -3,6 +3,7 @@ import {
   ChatTypeI,
   HOUR,
   isOpen,
+  meets,
   memory,
   type Player,
   refuse,
@@ -13,7 +14,8 @@ import {
 import { LONGEST_CHAT_TEXT, typedWords } from "../../../src/GamePackage/Game/Utils/chatWords";
 import { forgetAnswers, hearPlayer, listen, praise, readLetter, voicesOf } from "./fellows";
 import {
-  hasOpened,
+  beginToListen,
+  isListening,
   lettersOf,
   linesFor,
   type Message,
@@ -41,8 +43,6 @@ const speaker = memory("Chat", () => ({
   /** When the last lines were said. */
   said: [] as number[],
   setting: undefined as Records["ChatSettings"] | undefined,
-  /** The client hears what is said, since its login or since the chat has opened. */
-  isListening: false,
 }));
 
 function takeBreath(player: Player) {
@@ -68,10 +68,9 @@ function sayingOf(player: Player, asked: Requests["Chat_SendMessage"]["request"]
 function sendLetter(player: Player, partnerId: number, saying: Saying) {
   const partner = player.world.player(partnerId) ?? refuse("Chat_DataError");
   if (partner === player) refuse("Chat_DataError");
-  const isWelcome = player.world.book.all("letter").every((hook) => hook(player, partner) !== false);
-  if (!isWelcome) return;
-  if (partner.isFellow) readLetter(player, partner);
-  write(player, partner, { ...spoken(player, ChatTypeI.PrivateChat, partner), ...saying });
+  const isWanted = player.world.book.all("letter").every((hook) => hook(player, partner) !== false);
+  if (partner.isFellow && isWanted) readLetter(player, partner);
+  write(player, partner, { ...spoken(player, ChatTypeI.PrivateChat, partner), ...saying }, isWanted);
 }
 
 /** What was said in all public channels, by real players and by fellows. */
@@ -91,6 +90,7 @@ function tellHistory(player: Player, most: number) {
 
 /** From now on the player hears what is said. */
 function open(player: Player, most: number) {
+  beginToListen(player);
   tellHistory(player, most);
   listen(player.world.league, "World");
   listen(player.realm, "world2");
@@ -104,7 +104,6 @@ export default rules({
   },
 
   Login_PlayerDataFinished(player) {
-    speaker(player).isListening = isOpen(player, "Chat");
     if (isOpen(player, "Chat")) open(player, HISTORY.login);
     else player.push("Chat_LoginHistoryMsg", {});
     if (mailbox(player).hasNew) player.push("Chat_SendHadOfflinePrivateMsg", {});
@@ -113,16 +112,13 @@ export default rules({
 
   opened: {
     Chat(player) {
-      if (!player.isOnline || speaker(player).isListening) return;
-      speaker(player).isListening = true;
-      open(player, HISTORY.opening);
+      if (player.isOnline && !isListening(player)) open(player, HISTORY.opening);
     },
   },
 
   Chat_SendMessage(player, asked) {
     requireOpen(player, "Chat", "Chat_ChatNotOpen");
-    if (!player.tables.t_Channel[asked.chatType] || !hasOpened(player, asked.chatType))
-      refuse("Chat_ChatNotOpen");
+    if (!meets(player, player.row("t_Channel", asked.chatType))) refuse("Chat_ChatNotOpen");
     const channel = PUBLIC.find((name) => ChatTypeI[name] === asked.chatType);
     if (channel === "System") refuse("Chat_ChatNotOpen");
     takeBreath(player);

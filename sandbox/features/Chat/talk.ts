@@ -4,9 +4,7 @@ import {
   ChatTypeI,
   entries,
   faceOf,
-  isOpen,
   MINUTE,
-  meets,
   memory,
   type Player,
   type Realm,
@@ -83,18 +81,19 @@ export function linesFor(player: Player, channel: PublicChannel) {
   return room ? rooms(room.place, `${channel} ${room.id ?? 0}`).lines : [];
 }
 
-/** A letter lies with both, but for those of the computer's fellows, who forget it. */
-export function write(from: Player, to: Player, message: Message) {
-  for (const [owner, partner] of [
-    [from, to],
-    [to, from],
-  ]) {
-    if (owner.isFellow) continue;
-    const talk = letters(owner, partner.id);
-    talk.lines = [...talk.lines, message].slice(-KEPT);
-    if (owner.isOnline) deliver([owner], message);
-    else mailbox(owner).hasNew = true;
-  }
+/** A letter lies with both, unless it isn't wanted. */
+export function write(from: Player, to: Player, message: Message, isWanted = true) {
+  keepLetter(from, to, message);
+  if (isWanted) keepLetter(to, from, message);
+}
+
+/** The computer's fellows forget theirs. */
+function keepLetter(owner: Player, partner: Player, message: Message) {
+  if (owner.isFellow) return;
+  const talk = letters(owner, partner.id);
+  talk.lines = [...talk.lines, message].slice(-KEPT);
+  if (owner.isOnline) deliver([owner], message);
+  else mailbox(owner).hasNew = true;
 }
 
 /** Whether the two have written to each other before. */
@@ -122,15 +121,21 @@ function keep(channel: PublicChannel, { place, id = 0 }: ChatRoom, message: Mess
   room.lines = [...room.lines, message].slice(-KEPT);
 }
 
-/** Until a player's chat has opened, it is silent. */
+/** The visits whose client hears the chat. Asking a player's memory for every line would cost more than all talk. */
+const listening = new WeakSet<object>();
+
+export const isListening = ({ stay }: Player) => stay !== undefined && listening.has(stay);
+
+/** From now on the player hears what is said. */
+export function beginToListen({ stay }: Player) {
+  if (stay) listening.add(stay);
+}
+
+/** Lets all hear it who are there, and whose chat has opened. */
 export function deliver(to: readonly Player[], message: Message) {
-  for (const player of to) {
-    if (!player.isOnline || !isOpen(player, "Chat") || !hasOpened(player, message.chatType)) continue;
+  for (const player of to.filter(isListening)) {
     const isYoung = player.now() - player.record.createdAt < YOUTH;
     const runs = player.tables.t_boardingMsg[message.contentId ?? 0]?.viewType === 1;
     if (!isYoung || !runs) player.push("Chat_ChatMsg", { infos: [message] });
   }
 }
-
-export const hasOpened = (player: Player, channel: ChatTypeI) =>
-  meets(player, player.row("t_Channel", channel));

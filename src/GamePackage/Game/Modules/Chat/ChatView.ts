@@ -52,6 +52,9 @@ const FIRST_STICKER = 300;
 /** Seconds for which a tap may still belong to the keyboard that it has closed. */
 const KEYBOARD_GOES = 0.3;
 
+/** Seconds after which the word check counts as failed, and the words come back. */
+const CHECK_PATIENCE = 10;
+
 /** Heights of the sheet, and what it leaves free above when it is as high as it goes. */
 const SHEET = { usual: 648, below: 448, top: 200, rises: 0.18 };
 
@@ -341,9 +344,20 @@ export class ChatView extends windowOf("Chat/ChatView") {
     if (model.isBanned()) return;
     const typed = model.getCurinputTextStr();
     if (!typed.trim()) return RollTips.show(chat_noInput);
-    const send = this.sending();
+    const [shares, send] = [this._args, this.sending()];
     this.type("");
-    BanTextUtil.filterStringAsync(typed.trim(), send);
+    let isWaiting = true;
+    BanTextUtil.filterStringAsync(typed.trim(), (text) => {
+      if (isWaiting) send(text);
+      isWaiting = false;
+    });
+    const takeBack = () => {
+      if (!isWaiting) return;
+      isWaiting = false;
+      this._args = shares;
+      if (!model.getCurinputTextStr()) this.type(typed);
+    };
+    this.scheduleOnce(takeBack, CHECK_PATIENCE);
   }
 
   update_chatFace(_event: string, face: number) {

@@ -26,6 +26,7 @@ registerFeature({
     ChatNameItem,
     ChatNewsComponent,
     NormalChatItem,
+    PetShareChatItem: SkillShareChatItem,
     PrivateChatView,
     SkillShareChatItem,
   },
