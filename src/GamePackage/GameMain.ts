@@ -8,7 +8,7 @@ import {
   UIPackageManager,
   ViewManager,
 } from "#core";
-import { publish } from "#engine";
+import { Clock, publish } from "#engine";
 import { FlowManager, type LoginModel, LoginUtil, SDKUtil, type TransitionModel } from "#login";
 import { LoadingPHPUtil, NetWork, PHPUtil, ReportStepType } from "#net";
 import { BasePackage } from "../LoadingPackage/BasePackage";
@@ -77,6 +77,7 @@ export class GameMain extends BasePackage {
   }
 
   private listen() {
+    Clock.onReturn = () => Dispatcher.dispatchEvent("APP_ENTER_FOREGROUND");
     Dispatcher.addEventListener("game_restart", () => this.game_restart(), this);
     Dispatcher.addEventListener("TransitionDegree_UpdateEnd", () => this.onUILoaded(), this);
     Dispatcher.addEventListener("clear_SpineAllPool", () => SpinePool.clear(), this);

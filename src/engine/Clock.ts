@@ -11,6 +11,9 @@ export class Clock {
   private static scale = 1;
   private static seconds = 0;
 
+  /** Hears that frames go on after a pause in which nobody can have looked: the page was hidden, or the device asleep. */
+  static onReturn?: () => void;
+
   /** Frames since the start. */
   static frame = 0;
 
@@ -49,6 +52,7 @@ export class Clock {
         }
       }
     }
+    if (realSeconds > LONG_PAUSE) Clock.onReturn?.();
   }
 }
 
@@ -61,3 +65,6 @@ export enum Phase {
 }
 
 const LONGEST_FRAME = 0.25;
+
+/** In seconds. */
+const LONG_PAUSE = 30;

@@ -212,15 +212,18 @@ export class Stage {
 
   private run() {
     let last = performance.now();
+    // Only the date goes on while the device sleeps.
+    let lastDate = Date.now();
     let request = 0;
     const frame = (now: number) => {
       request = requestAnimationFrame(frame);
       // Half a display's frame early is on time: else 30 would become 20 on a display of 60.
       if (now - last < 1000 / this.frameRate - 4) return;
       const start = performance.now();
-      Clock.tick((now - last) / 1000);
+      Clock.tick(Math.max(now - last, Date.now() - lastDate) / 1000);
       this.statistics?.count(performance.now() - start);
       last = now;
+      lastDate = Date.now();
     };
     request = requestAnimationFrame(frame);
     this.ends.push(() => cancelAnimationFrame(request));

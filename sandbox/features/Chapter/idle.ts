@@ -24,8 +24,8 @@ export type Presence = "online" | "offline";
 const DROP_MINUTES = 10;
 /** Sums of fractions miss a whole number by this at most. */
 const HAIR = 1e-9;
-/** Who comes back sooner wasn't away. */
-const ABSENCE = 5 * MINUTE;
+/** Who is silent for so long was away, logged in or not: a client asks every five minutes, a slow one a bit later. */
+const ABSENCE = 6 * MINUTE;
 
 /** Milliseconds not yet paid for, when the player was last heard of, and the fractions of things that are owed. */
 export const idle = memory("Chapter.idle", () => ({
@@ -36,11 +36,11 @@ export const idle = memory("Chapter.idle", () => ({
   owed: {} as Record<number, number>,
 }));
 
-/** Books the time since the player was last heard of. Their client asks every five minutes at the latest. */
-export function countTime(player: Player, isBack = false) {
+/** Books the time since the player was last heard of. */
+export function countTime(player: Player) {
   const state = idle(player);
   const passed = Math.max(0, player.now() - (state.seenAt || player.now()));
-  const presence: Presence = isBack && passed >= ABSENCE ? "offline" : "online";
+  const presence: Presence = passed >= ABSENCE ? "offline" : "online";
   addTime(player, presence, passed);
   state.seenAt = player.now();
 }

@@ -20,6 +20,14 @@ function gained(hero: Visitor, steps: () => void) {
   return Number(hero.has("Gold") - before);
 }
 
+/** With the game in sight: the client asks every five minutes. */
+function stay(world: TestWorld, hero: Visitor, milliseconds: number) {
+  for (let left = milliseconds; left > 0; left -= 5 * MINUTE) {
+    world.skip(Math.min(left, 5 * MINUTE));
+    hero.ask("Chapter_GetHangReward", {});
+  }
+}
+
 test("only the present chapter's boss leads on, once; a lost one waits until it is won", () => {
   const hero = new TestWorld().enter("oneHour");
   const info = () => hero.ask("Chapter_QueryChapterInfo", {}).info;
@@ -65,6 +73,21 @@ test("kills pay for the time that has passed, however many are reported, and not
   expect(() => kill(back, true, fightOf(NOW + 1))).toThrow("Chapter_ChapterErrorData");
 });
 
+test("who loses to a boss again and again earns as much as who goes on with the monsters", () => {
+  const world = new TestWorld();
+  const hero = world.enter("oneHour");
+  const fiveMinutes = (step: () => void) =>
+    gained(hero, () => {
+      for (let fight = 0; fight < 5; fight++) {
+        world.skip(MINUTE);
+        step();
+      }
+    });
+  kill(hero);
+  const hunting = fiveMinutes(() => kill(hero));
+  expect(Math.abs(fiveMinutes(() => end(hero, bossOf(NOW), 2)) - hunting)).toBeLessThanOrEqual(1);
+});
+
 test("logging in again pays no seconds twice", () => {
   const world = new TestWorld();
   kill(world.enter("oneHour"));
@@ -76,7 +99,8 @@ test("idle income is paid as it was shown, by whole minutes, and begins anew", (
   const world = new TestWorld();
   const hero = world.enter("oneHour");
   expect(() => hero.ask("Chapter_ReceiveHangReward", {})).toThrow("Chapter_LessTimeReward");
-  world.skip(2 * HOUR + 20 * SECOND);
+  stay(world, hero, 2 * HOUR);
+  world.skip(20 * SECOND);
   const { calSec, ...shown } = hero.ask("Chapter_GetHangReward", {});
   const { coinIncome1 = 0 } = hero.player.row("t_fight", fightOf(NOW));
   expect([calSec, shown.coin, shown.equipAutoRefine]).toEqual([20, String(120 * coinIncome1), "240"]);
@@ -91,7 +115,7 @@ test("research doesn't bend the rates from which the client tells the time", () 
   const world = new TestWorld();
   const hero = world.enter("everything");
   expect(hero.act((player) => measure(player, "OnhookOnline"))).toBeGreaterThan(0);
-  world.skip(HOUR);
+  stay(world, hero, HOUR);
   const { coinIncome1 = 0 } = hero.player.row("t_fight", fightOf(CHAPTERS));
   expect(Number(hero.ask("Chapter_GetHangReward", {}).coin) / coinIncome1).toBeCloseTo(60);
 });
@@ -106,7 +130,7 @@ test("who collects often, or watches videos, gets as many things as who waits", 
     const hero = world.enter("oneHour");
     let all = 0;
     for (let claim = 0; claim < claims; claim++) {
-      world.skip(pause);
+      stay(world, hero, pause);
       for (const { type, amount } of hero.ask(message, {}).rewards ?? [])
         if (type === GameResType.Item) all += Number(amount);
     }
@@ -119,14 +143,15 @@ test("who collects often, or watches videos, gets as many things as who waits", 
 });
 
 test.each([
-  ["eight hours", 8 * HOUR, 480],
-  ["three days", 3 * DAY, IDLE_LIMIT],
-  ["a moment", 2 * MINUTE, 0],
-])("after %s away, with the server stopped, the offline income waits", (_case, away, minutes) => {
+  ["eight hours with the server stopped", "restart", 8 * HOUR, 480],
+  ["eight hours in a hidden page", "skip", 8 * HOUR, 480],
+  ["three days", "restart", 3 * DAY, IDLE_LIMIT],
+  ["a moment", "restart", 2 * MINUTE, 0],
+] as const)("after %s the offline income waits", (_case, leave, away, minutes) => {
   const world = new TestWorld();
-  world.enter("oneHour");
-  world.restart(away);
-  const hero = world.enter("oneHour");
+  let hero = world.enter("oneHour");
+  world[leave](away);
+  if (leave === "restart") hero = world.enter("oneHour");
   const gold = minutes * Math.round(OFFLINE_SHARE * goldPerMinute(NOW));
   expect(hero.ask("Chapter_GetOfflineHangReward", {}).coin).toBe(String(gold));
   if (gold > 0) expect(gained(hero, () => hero.ask("Chapter_OffineReceiveHangReward", {}))).toBe(gold);

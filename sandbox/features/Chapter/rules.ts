@@ -42,6 +42,18 @@ function reach(player: Player, won: number) {
   state.bossFlag = false;
 }
 
+/** What the monsters pay since the last payment. */
+function payForTime(player: Player) {
+  const state = hunt(player);
+  const minutes = clamp(player.now() - state.paidAt, 0, LONGEST_KILL) / MINUTE;
+  const bonus = 1 + Number(attribute(player, "goldAdd")) / 10_000;
+  const gold = state.gold + minutes * goldPerMinute(progress(player).id) * bonus;
+  const stamina = state.stamina + minutes * staminaPerMinute;
+  Object.assign(state, { paidAt: player.now(), gold: gold % 1, stamina: stamina % 1 });
+  const income = [money("Gold", Math.floor(gold)), money("Talent", Math.floor(stamina))];
+  grant(player, income, "Chapter_MonsterCoin");
+}
+
 /** A video's reply has no place of its own for stamina. */
 function videoIncome(player: Player) {
   const { stamina, things, ...income } = incomeOf(
@@ -54,7 +66,7 @@ function videoIncome(player: Player) {
 
 export default rules({
   Login_PlayerDataEx(player) {
-    countTime(player, true);
+    countTime(player);
     // Logging in again and again doesn't pay for the same seconds twice.
     hunt(player).paidAt = Math.max(hunt(player).paidAt, player.now() - FIRST_KILL);
     return { chapter: infoOf(player) };
@@ -71,7 +83,11 @@ export default rules({
     const isBoss = fightId === usual + BOSS_FIGHT;
     if ((!isBoss && fightId !== usual) || (result !== WON && result !== LOST))
       refuse("Chapter_ChapterErrorData");
-    if (isBoss && result === LOST) state.bossFlag = true;
+    if (isBoss && result === LOST) {
+      state.bossFlag = true;
+      // Or who tries a boss again and again would earn nothing.
+      payForTime(player);
+    }
     if (isBoss && result === WON) {
       checkFight(player, hitPointsOf(player, player.row("t_fight", fightId)), battleTime);
       reach(player, state.id);
@@ -87,18 +103,7 @@ export default rules({
       refuse("Chapter_ChapterErrorData");
     countTime(player);
     did(player, "MonsterCount");
-    const state = hunt(player);
-    if (!stageFinish && player.now() - state.paidAt < LONGEST_WAIT) return {};
-    const minutes = clamp(player.now() - state.paidAt, 0, LONGEST_KILL) / MINUTE;
-    const bonus = 1 + Number(attribute(player, "goldAdd")) / 10_000;
-    const gold = state.gold + minutes * goldPerMinute(progress(player).id) * bonus;
-    const stamina = state.stamina + minutes * staminaPerMinute;
-    Object.assign(state, { paidAt: player.now(), gold: gold % 1, stamina: stamina % 1 });
-    grant(
-      player,
-      [money("Gold", Math.floor(gold)), money("Talent", Math.floor(stamina))],
-      "Chapter_MonsterCoin",
-    );
+    if (stageFinish || player.now() - hunt(player).paidAt >= LONGEST_WAIT) payForTime(player);
     return {};
   },
 

@@ -209,6 +209,14 @@ export class ChapterModel extends BaseModel {
 
   // Offline income
 
+  /** Who looks at the game again after a while is greeted as after a login. */
+  APP_ENTER_FOREGROUND() {
+    if (!this.ChapterId) return;
+    this.hadOpenHangUp = false;
+    this.setOfflineHangTime();
+    this.reqGetHangReward();
+  }
+
   setOfflineHangTime() {
     RPCReq.send("Chapter_GetOfflineHangReward", {}, ({ coin }) => {
       this.showOfflineHangReward = Number(coin) > 0;

@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { Scheduler, ViewManager } from "#core";
+import { Clock } from "#engine";
 import { ActivityType, MathUtil, ModelManager, PrivilegeCardType } from "#game";
 import { SDKUtil } from "#login";
 import { DAY, HOUR, playing } from "../../../../../../tests/client";
@@ -82,7 +83,7 @@ test("a chapter that is won behind the open window pays its rate there", async (
 });
 
 test("who closes the window right after the claim reads all the same what was paid", async () => {
-  await client.skip(HOUR);
+  await client.command("ChapterAddTime", 3600);
   await client.open("HangUpView");
   await client.tap("HangUpView", "win.btn_ok");
   await client.close("HangUpView");
@@ -113,6 +114,13 @@ test("with the card that spares the videos, two quick taps earn once, without a 
     1,
     false,
   ]);
+});
+
+test("who looks again at a page that was hidden for hours is greeted too", async () => {
+  await client.skip(2 * HOUR);
+  Clock.tick(2 * HOUR);
+  await client.screen("OfflineHangView");
+  expect(client.text("OfflineHangView", "win.txt_time")).toMatch(/^02:0\d:00$/);
 });
 
 test("after eight hours in which the sandbox stood still, the offline reward greets the player, before all offers", async () => {
