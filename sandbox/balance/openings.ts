@@ -65,6 +65,8 @@ export type Opening = keyof typeof opensAt;
 
 /** Up to this chapter a thing waits for the chapter's last task, whose reward pays for the first try. */
 export const LAST_OPENED_BY_TASK = 28;
+/** Who leaves that task alone has it so many chapters later. */
+export const OPENS_ANYWAY_AFTER = 5;
 
 /** Who wins this floor of the tower has the first mount before its chapter. */
 export const FIRST_MOUNT_FLOOR = 8;

@@ -3,7 +3,7 @@
  * windows show; what of it a player can't use yet is kept here, and comes by mail when they can.
  */
 import { type Line, measure, memory, type Player, resEntries, rules, summed } from "#rules";
-import { dropsFrom, LAST_OPENED_BY_TASK, MATERIALS, taskAfter } from "../../balance";
+import { dropsFrom, LAST_OPENED_BY_TASK, MATERIALS, OPENS_ANYWAY_AFTER, taskAfter } from "../../balance";
 import { codesOf } from "../../catalogue";
 import { sendMail } from "../Email/rules";
 import { HANDED_OUT } from "./rows/t_Mail";
@@ -16,9 +16,9 @@ const usedFrom = new Map(
 
 export function canUse(player: Player, { code }: Line) {
   const chapter = usedFrom.get(code) ?? 0;
-  return chapter <= LAST_OPENED_BY_TASK
-    ? measure(player, "MainTask") >= taskAfter(chapter)
-    : measure(player, "ChapterPass") >= chapter;
+  const won = measure(player, "ChapterPass");
+  if (chapter > LAST_OPENED_BY_TASK) return won >= chapter;
+  return won >= chapter + OPENS_ANYWAY_AFTER || measure(player, "MainTask") >= taskAfter(chapter);
 }
 
 /** Keeps what comes too early, and answers the rest. */

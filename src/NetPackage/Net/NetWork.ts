@@ -1,5 +1,5 @@
 import { Dispatcher } from "#core";
-import { isWithinTap, published } from "#engine";
+import { deviceTime, isWithinTap, published } from "#engine";
 import type { ReplyBody, RequestBody, RequestName } from "../messages";
 import {
   type IncomingReply,
@@ -137,12 +137,12 @@ export class NetWork {
   }
 
   initSprotoByData(schema: string) {
-    const start = Date.now();
+    const start = deviceTime();
     this._sproto = new Sproto(schema);
     this._client_request = this._sproto.attach();
     this.isInitSproto = true;
     this.firstOpen();
-    pLog("initSproto ms", Date.now() - start);
+    pLog("initSproto ms", deviceTime() - start);
   }
 
   /** Enters a server anew; a session that was being relinked is given up. */
@@ -182,7 +182,7 @@ export class NetWork {
       const packet = this._client_request?.(name, body, expectsReply ? number : undefined, ud);
       if (packet) {
         if (expectsReply)
-          this._rpcCB.set(number, { name, isTapped, body, onOk, onErr, onFail, time: Date.now() });
+          this._rpcCB.set(number, { name, isTapped, body, onOk, onErr, onFail, time: deviceTime() });
         this._wsClient.send(packet);
         return number;
       }
@@ -241,7 +241,7 @@ export class NetWork {
     this._isSelfClose = false;
     this._isClose = false;
     this.isFirstOpen = true;
-    this._curRecvHartTime = Date.now();
+    this._curRecvHartTime = deviceTime();
     this.firstOpen();
     this.startSendHartSchedule();
   }
@@ -362,7 +362,7 @@ export class NetWork {
   /** Any packet is a sign of life. */
   private recvHeartbeat() {
     this._curRecvHartTimeOutCount = 0;
-    this._curRecvHartTime = Date.now();
+    this._curRecvHartTime = deviceTime();
     showReconnectWait(false);
   }
 
@@ -379,7 +379,7 @@ export class NetWork {
   /** Only what a living server leaves unanswered is forgotten: whoever asked over a lost line is still to be told. */
   private clearRpcCB() {
     if (this.doubtfulUpTo > 0) return;
-    const now = Date.now();
+    const now = deviceTime();
     if (now - this._lastClearTime < PURGE_INTERVAL_MS) return;
     this._lastClearTime = now;
     for (const [number, request] of this._rpcCB) {
@@ -409,7 +409,7 @@ export class NetWork {
       return;
     }
     const tries = this._netData.relinkTimes ?? 0;
-    const silence = Date.now() - this._curRecvHartTime;
+    const silence = deviceTime() - this._curRecvHartTime;
     if (tries >= RELINK_TRIES || (tries > 0 && silence > RELINK_SILENCE_MS)) {
       pLog("_curRecvHartTimeSec time out ");
       this.forgetSession();

@@ -1,5 +1,5 @@
 import { Dispatcher, Scheduler } from "#core";
-import { asIfUntapped } from "#engine";
+import { asIfUntapped, deviceTime } from "#engine";
 import type { RequestBody, RequestName } from "../messages";
 import { NetWork, type OnError, type OnReply } from "./NetWork";
 
@@ -122,7 +122,7 @@ export class RPCReq {
     onOk?: OnReply<Name>,
     onErr?: OnError,
   ) {
-    const now = Date.now();
+    const now = deviceTime();
     if (now - (RPCReq.sendTimeCache.get(name) ?? 0) < DELAY_MS) {
       console.warn(`拦截 ${name} 上一条协议尚未到点`);
       return;

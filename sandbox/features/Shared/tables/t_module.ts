@@ -2,6 +2,7 @@ import { ModuleOpenConditionType as Condition } from "../../../../src/GamePackag
 import { ModuleId, type ModuleName } from "../../../../src/GamePackage/Game/Consts/ModuleId";
 import {
   LAST_OPENED_BY_TASK,
+  OPENS_ANYWAY_AFTER,
   type Opening,
   opensAt,
   petSlotsOpenAt,
@@ -126,18 +127,24 @@ const doors: Partial<Record<ModuleName, Partial<Module>>> = {
   DayGift: folding(9),
 };
 
-/** In the first hour a thing waits for its chapter's last task, so that things come singly. */
+/**
+ * In the first hour a thing waits for its chapter's last task, so that things come singly. Nobody has to do the tasks:
+ * without that one it opens some chapters later.
+ */
 function after(chapter: number): Module["condition"] {
   if (chapter === 0) return [];
-  if (chapter <= LAST_OPENED_BY_TASK) return [{ type: Condition.MainTask, val: taskAfter(chapter) }];
-  return [{ type: Condition.Chapter, val: chapter }];
+  if (chapter > LAST_OPENED_BY_TASK) return [{ type: Condition.Chapter, val: chapter }];
+  return [
+    { type: Condition.MainTask, val: taskAfter(chapter) },
+    { type: Condition.Chapter, val: chapter + OPENS_ANYWAY_AFTER },
+  ];
 }
 
 const module = (id: Id, name: string, condition: Module["condition"]): Module => ({
   id: idOf(id),
   name,
   condition,
-  openType: 1,
+  openType: 2,
   ...(typeof id === "string" && doors[id]),
 });
 

@@ -48,6 +48,15 @@ test("the server's time runs on with the device's, rounded up to seconds", () =>
   expect(clock.getServerTimeMS()).toBe(Date.now());
 });
 
+test("a device whose date is set back doesn't turn the server's time back", () => {
+  login("2024-06-03T10:00:00");
+  const before = clock.getServerTimeMS();
+  vi.setSystemTime(Date.now() - 3_600_000);
+  expect(clock.getServerTimeMS()).toBe(before);
+  vi.setSystemTime(Date.now() + 5000);
+  expect(clock.getServerTimeMS()).toBe(before + 5000);
+});
+
 test("days and fixed hours of the server's zone are events, each once a day", () => {
   login("2024-06-03T05:30:00");
   pass(0);

@@ -1,5 +1,5 @@
 import { BaseModel, Dispatcher, type ScheduleHandle, Scheduler, StringUtil } from "#core";
-import { attempt } from "#engine";
+import { attempt, deviceTime } from "#engine";
 
 const DAY = 86400;
 const HOUR = 3600;
@@ -39,7 +39,7 @@ export class ServerTimeModel extends BaseModel {
   }
 
   startClock(serverMs: number) {
-    this.ahead = serverMs - Date.now();
+    this.ahead = serverMs - deviceTime();
     this.lastDay ??= this.localTime.day;
     Scheduler.unschedule(this.tick);
     this.tick = Scheduler.schedule(() => this.raiseEvents(), 1);
@@ -53,7 +53,7 @@ export class ServerTimeModel extends BaseModel {
   }
 
   getServerTimeMS() {
-    return Date.now() + this.ahead;
+    return deviceTime() + this.ahead;
   }
 
   /** In seconds, rounded up. */

@@ -8,6 +8,7 @@ import {
   UiKitUtil,
   ViewManager,
 } from "#core";
+import { deviceTime } from "#engine";
 import {
   BindManager,
   DynamicConfigData,
@@ -95,7 +96,7 @@ export class BattleChapter extends BattleParam<Part<"BattleScene/MainUIChapter">
 
   override onBattleEnter() {
     this.watchdog = Scheduler.scheduleLasting(() => {
-      if (this.sendEndChapterTime && Date.now() - this.sendEndChapterTime > PATIENCE)
+      if (this.sendEndChapterTime && deviceTime() - this.sendEndChapterTime > PATIENCE)
         this.setBattleResetting();
     }, 1);
   }
@@ -254,7 +255,7 @@ export class BattleChapter extends BattleParam<Part<"BattleScene/MainUIChapter">
       console.log(where, this.nowChapterId, error ?? "");
       if (turn === this.turn) this.setBattleResetting();
     };
-    this.sendEndChapterTime = Date.now();
+    this.sendEndChapterTime = deviceTime();
     RPCReq.send(
       "Chapter_EndChapter",
       { fightId: battleConfig.fightId, result, battleTime, startBattleTime },
@@ -286,8 +287,8 @@ export class BattleChapter extends BattleParam<Part<"BattleScene/MainUIChapter">
 
   onClickChallengeBoss() {
     if (this.isResetting || this.fightLevel === FightLevel.Boss) return;
-    if (Date.now() - this.challengeBossTimeMs < CHALLENGE_PAUSE) return;
-    this.challengeBossTimeMs = Date.now();
+    if (deviceTime() - this.challengeBossTimeMs < CHALLENGE_PAUSE) return;
+    this.challengeBossTimeMs = deviceTime();
     this.meetBoss();
   }
 
@@ -319,7 +320,7 @@ export class BattleChapter extends BattleParam<Part<"BattleScene/MainUIChapter">
   setBattleResetting() {
     this.startAfresh();
     this.isResetting = true;
-    this.sendEndChapterTime = Date.now();
+    this.sendEndChapterTime = deviceTime();
     ModelManager.ChapterModel.updateChapterData(() => {
       if (!this.isResetting) return;
       this.isResetting = false;

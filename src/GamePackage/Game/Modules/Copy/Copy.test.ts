@@ -165,7 +165,7 @@ test("without tickets a video brings one on the page, or leads straight into the
 test("locked copies stand last and say what opens them", async () => {
   await client.enter("tenMinutes");
   await client.open("MainUICopyView");
-  expect(client.text("MainUICopyView", "list_copy.0.txt_lock")).toMatch(/主线任务开启$/);
+  expect(client.text("MainUICopyView", "list_copy.0.txt_lock")).toMatch(/个主线任务或通关第\d+关开启$/);
   await client.command("Task", 50);
   await client.pass(1);
   const locks = client

@@ -1,4 +1,5 @@
 import { LayerDepth, ViewManager } from "#core";
+import { deviceTime } from "#engine";
 import {
   AttrRow,
   BindManager,
@@ -81,9 +82,9 @@ export class EquipView extends windowOf("Equip/EquipView") {
   }
 
   private tapped(piece: EquipRecord) {
-    const isSecond = piece === this.chosen && Date.now() - this.chosenAt < DOUBLE_TAP;
+    const isSecond = piece === this.chosen && deviceTime() - this.chosenAt < DOUBLE_TAP;
     this.chosen = piece;
-    this.chosenAt = Date.now();
+    this.chosenAt = deviceTime();
     if (isSecond) ViewManager.open("EquipInfoView", { type: this.kind, id: piece.id });
     else this.equip_change();
   }
