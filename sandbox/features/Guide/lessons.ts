@@ -3,6 +3,7 @@ import type { GuideRecord } from "../../../src/GamePackage/Game/Modules/Guide/re
 import {
   AUTO_REFINING,
   closeButtonOf,
+  FURNACE,
   FURNACE_LEVEL,
   GRADE,
   PAGE,
@@ -51,7 +52,11 @@ export const lessons = {
     tap(at(HOME, "trainPanel/btn_close"), "收功，去看看战况", { level: 3 }),
   ]),
 
-  firstSellEquip: lesson([tapHigh(at("EquipComparisonView", "btnSell"), "不如身上的，卖掉换经验", DONE)]),
+  // After a reload the furnace leads back to the piece that waits.
+  firstSellEquip: lesson([
+    tap(FURNACE, "还有一件等你决定", { checkNext: `3,0,EquipComparisonView,${HOME}` }),
+    tapHigh(at("EquipComparisonView", "btnSell"), "不如身上的，卖掉换经验", DONE),
+  ]),
 
   skillLock: lesson(
     [tap(pageButton(PAGE.shop), "去求几门法术"), tap(summonPage("btn_summon1"), "召唤法术", DONE), summoned],

@@ -46,21 +46,29 @@ test("who only taps where the hand points refines, wears, is named, trains, clai
   await claimFirstChapter();
 });
 
-test("an idle player is led to the task, from there to the furnace, and to the first sale", async () => {
-  await enterGuided(client, "fresh3");
-  await followGuides(client);
-  await claimFirstChapter();
-  await followHand(client, 20);
-  expect(await followHand(client)).toBe("点熔炉炼制装备");
-  for (const _piece of ["robe", "boots"]) {
-    await client.tap("EquipComparisonView", "btnReplace");
-    await client.pass(0.5);
-    await client.tap("MainUIView", "equipMakeItem.equipMakeBtn");
-  }
-  await client.screen("EquipComparisonView");
-  expect(await followGuides(client)).toEqual(["不如身上的，卖掉换经验"]);
-  expect(ModelManager.EquipModel.getEquipTempList()).toEqual([]);
-});
+test.each([
+  ["", []],
+  [", also after a reload", ["还有一件等你决定"]],
+])(
+  "an idle player is led to the task, from there to the furnace, and to the first sale%s",
+  async (when, back) => {
+    await enterGuided(client, `fresh3${back.length}`);
+    await followGuides(client);
+    await claimFirstChapter();
+    await followHand(client, 20);
+    expect(await followHand(client)).toBe("点熔炉炼制装备");
+    for (const _piece of ["robe", "boots"]) {
+      await client.tap("EquipComparisonView", "btnReplace");
+      await client.pass(0.5);
+      await client.tap("MainUIView", "equipMakeItem.equipMakeBtn");
+    }
+    await client.screen("EquipComparisonView");
+    await client.until(() => pointing(client));
+    if (when) await client.comeBack();
+    expect(await followGuides(client)).toEqual([...back, "不如身上的，卖掉换经验"]);
+    expect(ModelManager.EquipModel.getEquipTempList()).toEqual([]);
+  },
+);
 
 describe("a player who has the first minute behind them", () => {
   beforeEach(async () => {

@@ -24,8 +24,12 @@ export function readSettings(text: string): AutoStoveInfo {
   const settings = defaultSettings();
   try {
     const stored = JSON.parse(text || "{}");
-    for (const [name, value] of Object.entries(settings))
-      if (typeof stored[name] === typeof value) Object.assign(settings, { [name]: stored[name] });
+    for (const [name, value] of Object.entries(settings)) {
+      // No quality and no batch is below 1, no attribute below 0.
+      const isTooLow = typeof value === "number" && !(stored[name] >= Math.min(value, 1));
+      if (typeof stored[name] === typeof value && !isTooLow)
+        Object.assign(settings, { [name]: stored[name] });
+    }
   } catch {
     console.warn("the settings of automatic refining can't be read");
   }

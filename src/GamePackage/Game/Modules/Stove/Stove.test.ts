@@ -48,7 +48,12 @@ describe("the filter", () => {
     expect(serverFilter({ ...defaultSettings(), ...first(0, 0), ...second(stun, 0) }).autoSAttrType3).toBe(0);
   });
 
-  test.each(["{", "null", '{"autoQuality":"high"}'])("the stored text %s leaves the defaults", (text) => {
+  test.each([
+    "{",
+    "null",
+    '{"autoQuality":"high"}',
+    '{"autoQuality":-1,"autoMaxCount":-1,"autoSAttrType1":-1}',
+  ])("the stored text %s leaves the defaults", (text) => {
     expect(readSettings(text)).toEqual(defaultSettings());
   });
 });
