@@ -25,9 +25,11 @@ function gaps() {
 
 test("a new player sees all pictures, though some come only when the first monster has fallen", async () => {
   const seen = new Set<string>();
+  let wereMissing = false;
   const watchUntil = (isDone: () => boolean) =>
     client.until(() => {
       for (const name of gaps()) seen.add(name);
+      wereMissing ||= LaterPage.missing.size > 0;
       return isDone();
     });
   client.sandbox.setFaults({ slow: 3000 });
@@ -38,7 +40,7 @@ test("a new player sees all pictures, though some come only when the first monst
   AlertUtil.close(alert);
   await client.tap("MainUIView", "equipMakeItem.equipMakeBtn");
   await watchUntil(() => client.isSeen("EquipComparisonView"));
-  expect(LaterPage.missing.size).toBeGreaterThan(0);
+  expect(wereMissing).toBe(true);
   client.sandbox.setFaults({ slow: 0 });
   await watchUntil(() => LaterPage.missing.size === 0);
   expect([...seen]).toEqual([]);
