@@ -21,7 +21,7 @@
  *   monsters   what is set against that
  *   income     what comes in
  *   ladders    steps that cost the income and give the shares; grades, furnace, copies, tower
- *   training, summons, gems, systems
+ *   training, summons, gems, fishing, systems
  *              what is particular to each system
  *   fellows    how the computer's players get on
  *   curves     the arithmetic
@@ -29,6 +29,7 @@
 export * from "./balance/curves";
 export * from "./balance/damage";
 export * from "./balance/fellows";
+export * from "./balance/fishing";
 export * from "./balance/gems";
 export * from "./balance/income";
 export * from "./balance/ladders";

@@ -120,7 +120,7 @@ export type Good = keyof typeof goods;
 /** What brings and takes these isn't built yet. Whoever builds it deletes their names. */
 export const awaitedGoods: Good[] = [
   ...(["merit", "manuals", "arenaPoints", "manorExp", "timber"] as const),
-  ...(["spiritFire", "fortune", "fishCoins", "devotion", "laurels"] as const),
+  ...(["spiritFire", "fortune", "devotion", "laurels"] as const),
 ];
 
 /** A line of a price or a reward. */

@@ -15,6 +15,7 @@ import {
 import { awaitedGoods, dailyPay, type Good, goods } from "./catalogue";
 import { GENERAL, SOURCE } from "./features/Bag/items";
 import { levelCopies, stages } from "./features/Copy/copies";
+import { BAITS, contest, waters } from "./features/FishGame/species";
 import { difficulties } from "./features/OfferRewardBoss/hunt";
 import { floors as towerFloors } from "./features/Pata/floors";
 import { heroes } from "./features/PlayerRole/heroes";
@@ -83,6 +84,9 @@ const direct = [
   // By blending, by finding, and by the daily refill.
   drops("spirits", opensAt.spirits, ofType(ItemType.WarriorSpirit)),
   drops("elsewhere", opensAt.treasures, ofType(ItemType.Colletion)),
+  ...waters.map(({ fish }) => drops("fishing", opensAt.fishing, fish)),
+  drops("fishing", opensAt.fishing, [goods.fishCoins, { code: BAITS.hopper }, ...ofType(ItemType.EquipGem)]),
+  drops("elsewhere", opensAt.fishing, [{ code: BAITS.worm }]),
   drops(
     "elsewhere",
     0,
@@ -131,9 +135,10 @@ function isOutsidePlay({ code, type, name }: Tables["t_item"]) {
   const isOurs = goodsInPlay.some(([, good]) => good.code === code);
   const { voucher, silverNote, shovel, rocket, bomb } = GENERAL;
   const given = [heroes[0].card, furnaceFigures[0].item];
+  const contests = [BAITS.golden, BAITS.silver, ...contest.fish.map((fish) => fish.code)];
   return (
     (type === ItemType.Money && !isOurs) ||
-    [voucher, silverNote, shovel, rocket, bomb, ...given, ...awaitedCodes].includes(code) ||
+    [voucher, silverNote, shovel, rocket, bomb, ...given, ...contests, ...awaitedCodes].includes(code) ||
     name === "新的随身之物"
   );
 }
@@ -175,7 +180,7 @@ test("no material is paid or sold before its use is open, and each comes within 
 
 /** The columns of prices, and those that name what a feature is paid with. */
 const PRICE =
-  /^(cost|costItem|consume|expend|washCost|lockCost|speedUp2|itemId|infusionItem|replaceCost|\w+SummonCost)$/;
+  /^(cost|costItem|consume|expend|washCost|lockCost|speedUp2|itemId|infusionItem|replaceCost|fishId|itemId1|itemId2|\w+SummonCost)$/;
 
 function* pricesIn(value: unknown, isPrice = false): Generator<number> {
   if (isPrice && typeof value === "number") yield value;

@@ -1,6 +1,7 @@
 import { CAREER_FIGURES, careerFigure } from "./careers";
 import { EFFECTS } from "./effects/catalogue";
 import { FIELD_EFFECTS } from "./effects/field";
+import { FISHING_EFFECTS } from "./effects/fishing";
 import { FURNACE_EFFECTS } from "./effects/furnace";
 import { HOME_EFFECTS } from "./effects/home";
 import { RESTING_EFFECTS } from "./effects/resting";
@@ -43,6 +44,7 @@ const FIGURES: Record<string, () => Figure> = {
   ...SUMMON_EFFECTS,
   ...WISH_EFFECTS,
   ...FIELD_EFFECTS,
+  ...FISHING_EFFECTS,
 };
 
 /** Every skeleton by the path under which the client asks for it; its files lie there, each with its ending. */

@@ -72,6 +72,27 @@ const mine = {
   bomb: () => together("great", [drum(48, 0.8)], [swish(700, 0.8), 0, 1.2]),
 };
 
+/** The click of a reel, faster and faster. */
+const reeling = Array.from(
+  { length: 12 },
+  (_, i): Tone => [wood(900 + 30 * i, 0.03), 0.9 * (1 - (1 - i / 12) ** 1.4), 0.5],
+);
+
+const fishing = {
+  cast: () => together("frequent", [swish(1500, 0.4)], [swish(2600, 0.5), 0.12, 0.5]),
+  splash: () =>
+    together("frequent", [swish(500, 0.35)], [drum(120, 0.18), 0, 0.6], [swish(1300, 0.4), 0.06, 0.5]),
+  bite: () => together("usual", [swish(420, 0.3), 0, 0.8], ...melody(bell, [12, 12, 15], 0.09, 0.3, 0.05)),
+  reel: () => together("frequent", ...reeling),
+  leap: () =>
+    together(
+      "usual",
+      [swish(420, 0.6)],
+      [swish(1100, 0.7), 0.1, 0.7],
+      ...melody(pluck, [5, 8, 10, 12], 0.06, 0.5, 0.2),
+    ),
+};
+
 /** The fire roars and the pot rattles until the piece comes out; the rarer it is, the longer its chime. */
 const forge = (rattle: Instrument, chime: Instrument) => (force: number) => {
   const pop = popAt(force);
@@ -106,6 +127,7 @@ export const sounds: Record<string, () => Uint8Array> = {
     ...numbered("woodfish", forge(wood, pluck)),
   }),
   ...under("mine", "wav", mine),
+  ...under("fishing", "wav", fishing),
   // The client asks for skills by this ending; players of sound look at what is inside.
   ...under("skill", "mp3", BATTLE_SOUNDS),
   ...under("bgm", "mp3", {

@@ -95,6 +95,7 @@ const daily = {
   essence: { opens: "breakthrough", first: 200, last: 800, from: { tower: 0.5, spirits: 0.5 } },
   wishItems: { opens: "spirits", first: 10, last: 20, from: { spirits: 1 } },
   spiritDust: { opens: "spirits", first: 400, last: 2000, from: { spirits: 1 } },
+  fishCoins: { opens: "fishing", first: 200, last: 600, from: { fishing: 1 } },
   magicTickets: { opens: "magicEquipment", first: 15, last: 21, from: { dailyTasks: 1 } },
   magicDust: {
     opens: "magicEquipment",
@@ -141,7 +142,6 @@ const awaited: Opening[] = [
   "guild",
   "teamCopy",
   "manor",
-  "fishing",
   "parking",
   "sceneBoss",
   "festivals",

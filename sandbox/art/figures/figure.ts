@@ -36,7 +36,7 @@ export interface Figure {
 }
 
 /** The client shows a hero at 0.35 in battle and at 0.7 in windows. */
-const PUPPET_SCALE = 2.4;
+export const PUPPET_SCALE = 2.4;
 
 /** Puts a puppet together. Its feet stand on (0, 0). */
 export function figure(

@@ -31,6 +31,7 @@ const announced: [Opening, name: string, icon: IconName, promise: string][] = [
   ["backDecoration", "背饰", "wings", "身披云翎，御风而行"],
   ["breakthrough", "突破", "breakthrough", "冲开穴位，渡劫突破"],
   ["spirits", "战魂", "spirit", "唤醒战魂，附于己身"],
+  ["fishing", "钓鱼", "fishingRod", "海阔鱼大，愿者上钩"],
   ["highTalents", "高级经脉", "meditation", "奇经八脉，更进一层"],
   ["magicEquipment", "仙器", "mirror", "十件仙器，各显神通"],
 ];

@@ -193,6 +193,7 @@ export const TABLETS = {
   cardSwords: tablet("#3A3550", "power"),
   cardLotus: tablet("#6A3FA0", "lotus"),
   cardGift: tablet("#277A6D", "gift"),
+  cardFish: tablet("#2E7CA8", "fishingRod"),
 };
 
 /** Six ever larger heaps of one thing, which is drawn around a point. */

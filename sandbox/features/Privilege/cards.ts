@@ -42,6 +42,7 @@ const WORDS: { [Name in Effect]?: [name: string, amount?: (value: number) => str
   AutoChallengeBoss: ["战败后自动再战首领"],
   ResearchReduceTime: ["修炼速度", (value) => `+${percent(value)}`],
   ResearchAuto: ["自动修炼"],
+  AutoFishing: ["自动钓鱼"],
 };
 
 const life = { CopySweep: 1, CopyNumTwo: 1, QuickFight: 1 };
@@ -60,6 +61,8 @@ export const grades: Grade[] = [
   // The boss is tried again after so many seconds.
   { id: 1202, card: Card.k_Fight, name: "战斗卡二级", motto: "首领当前，屡败屡战", price: 68, effects: { FightSpeed: 4, QuickFight: 2, AutoChallengeBoss: 30 } },
   { id: 14, card: Card.k_Research, name: "修炼卡", motto: "修炼更快，无需照看", price: 68, daily: 20, effects: { ResearchReduceTime: 2000, ResearchAuto: 1 } },
+  // The value is the seconds for which a catch is shown, and one more.
+  { id: 16, card: Card.k_Fish, name: "钓鱼特权卡", motto: "竿自己收，鱼自己来", price: 30, daily: 20, effects: { AutoFishing: 4 } },
   { id: 15, card: Card.k_Reward, name: "奖励卡", motto: "额外奖励，直接领取", price: 30, daily: 20, effects: { IngoreAd: 1 } },
 ];
 
@@ -72,6 +75,7 @@ export const looks: Partial<Record<Card, [picture: keyof typeof TABLETS, hue: Hu
   [Card.k_Fight]: ["cardSwords", "water"],
   [Card.k_Research]: ["cardLotus", "violet"],
   [Card.k_Reward]: ["cardGift", "jade"],
+  [Card.k_Fish]: ["cardFish", "water"],
 };
 
 export const gradesOf = (card: Card) => grades.filter((grade) => grade.card === card);

@@ -77,6 +77,7 @@ const openings: Partial<Record<Opening, [Id, name: string][]>> = {
     ["WarriorSpirit", "战魂"], ["WarriorSpiritCopyView", "古寺夺宝"], ["WarriorSpiritLottery", "战魂祈愿"],
     ["WarriorSpiritMixView", "战魂融合"],
   ],
+  fishing: [["FishGame", "钓鱼"], ["PrivilegeFish", "钓鱼特权卡"]],
   highTalents: [["Talent_High", "高级经脉"]],
   magicEquipment: [["GodEquip", "仙器"], ["GodEquipBreakDown", "仙器分解"], ["Summon_GodEquip", "仙器召唤"]],
 };
@@ -98,7 +99,7 @@ const absent: [Id, name: string][] = [
   ["PrivilegeFire", "清凉卡"], ["Privilege_Week", "周卡"], ["IngoreAdGift", "免广告礼包"],
   ["Copy_5", "同心关"], ["SceneBoss", "野外首领"], ["PrivilegeSceneBoss", "首领卡"], ["Summon_Equip", "装备召唤"],
   ["Mine", "矿洞"], ["Privilege_mining", "自动挖矿卡"], ["Manor", "庄园"], ["Privilege_Zhuang_yuan", "庄园卡"], ["Parking", "洞天"],
-  ["FishGame", "钓鱼"], ["FishGameRank", "鱼王争霸"], ["PrivilegeFish", "钓鱼特权卡"], ["Flop", "翻牌"], ["FlopShop", "翻牌铺"],
+  ["FishGameRank", "鱼王争霸"], ["Flop", "翻牌"], ["FlopShop", "翻牌铺"],
   ["FirstRecharge", "首礼"], ["AccRecharge", "累充返礼"], ["NewAccRecharge", "累充返礼"],
   ["DayBuyView", "货郎"], ["ActivityEnter", "福利"], ["ActivityInfo", "活动"],
   ["SevenDaySign", "七日签到"], ["SevenDayTask", "七日目标"], ["SecondWeekTask", "次周目标"], ["ChapterActivity", "闯关有礼"],

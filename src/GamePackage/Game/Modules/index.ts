@@ -15,6 +15,7 @@ import "./Copy";
 import "./Elixir";
 import "./Email";
 import "./Equip";
+import "./FishGame";
 import "./FlyBox";
 import "./FuncPreview";
 import "./Grade";

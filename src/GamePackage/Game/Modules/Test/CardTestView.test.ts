@@ -43,7 +43,7 @@ test("what is typed reaches the server, and its answer the tester", async () => 
   await client.tap("CardTestView", "com_title.btn_send");
   await client.until(() => ModelManager.PlayerModel.level === 12);
 
-  await choose("钓鱼玩法");
+  await choose("祈福活动抽奖测试");
   await client.tap("CardTestView", "com_title.btn_send");
   await client.until(() => client.text().includes("服务器还没有这条命令"));
 });

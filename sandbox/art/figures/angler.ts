@@ -1,0 +1,203 @@
+/** The angler with a rod that bends, a line that follows its tip, and a hook on which the client hangs the catch. */
+import { ANGLER, FLOAT } from "../../features/FishGame/scene";
+import { easeOut, times } from "../effects/lights";
+import { type Figure, figure, PUPPET_SCALE } from "./figure";
+import { EXPRESSION, human } from "./humans";
+import { carried, cycle, type Key, type Motion, mapped, matrix, wave } from "./motion";
+import { PALETTE, type Pair } from "./notation";
+
+/** Steps of the screen for a unit of the figure. */
+const SIZE = 1.34;
+/** The rod is so many sticks in a row, each a little thinner than the one before. */
+const STICKS = 9;
+const STICK = 36;
+/** A line of this length is drawn, and stretched. */
+const LINE = 100;
+
+const widthOf = (stick: number) => 7.5 - (5 * stick) / STICKS;
+const inRow = (make: (stick: number) => string) => times(STICKS, make).join("");
+
+/** First all edges, then all sticks: no joint shows. */
+const ROD = `
+    line: root 0 0 0
+      rod #FFFFFF 1.6 M0 0L${LINE} 0
+    hook: root 0 0 0
+      rod #F4FAFC 2.5 M0 0L0 18C0 28 14 28 13 17
+      shape #FFFFFF M-9 -8C-9 -18 -5 -22 0 -22C5 -22 9 -18 9 -8Z
+      shape #E8452E M-9 -8C-9 2 -5 8 0 8C5 8 9 2 9 -8Z
+    ${inRow(
+      (stick) => `
+    rod${stick}: ${stick ? `rod${stick - 1}` : "arm_far"} ${stick ? `0 ${-stick * STICK} 0` : "-4 48 96"}
+      line ink ${widthOf(stick) + 5} M0 ${stick ? 0 : 26}L0 ${-STICK}`,
+    )}
+    ${inRow(
+      (stick) => `
+    wood${stick}: rod${stick} 0 ${stick ? -stick * STICK : 0} 0
+      line ${stick ? "#D8A04A" : "#B4452C"} ${widthOf(stick)} M0 ${stick ? 0 : 26}L0 ${-STICK}
+      ${stick ? `line #FFE2A0 ${widthOf(stick) / 3} M-1 0L-1 ${-STICK}` : ""}`,
+    )}
+    tip: rod${STICKS - 1} 0 ${-STICKS * STICK} 0
+    `;
+
+/** A share of the way, held at both ends. */
+const between = (from: number, to: number, share: number) => {
+  const way = Math.min(1, Math.max(0, (share - from) / (to - from)));
+  return way * way * (3 - 2 * way);
+};
+const mix = (from: number, to: number, way: number) => from + (to - from) * way;
+
+/** How far the rod bends in all, its sticks more and more towards the tip. */
+const bend = (degrees: (share: number) => number) =>
+  Object.fromEntries(
+    times(STICKS - 1, (i) => {
+      const part = (2 * (i + 1)) / (STICKS * (STICKS - 1));
+      return [`rod${i + 1}`, (share: number) => degrees(share) * part];
+    }),
+  );
+
+/** Where the hook is, seen from the angler's feet, while the rod's tip is there. */
+type Hook = (share: number, tip: Pair) => Pair;
+interface Scene {
+  motion: Motion;
+  hook: Hook;
+  /** The float is under water. */
+  isSunk?: boolean;
+}
+
+const float: Pair = [(FLOAT.x - ANGLER.x) / SIZE, (FLOAT.y - ANGLER.y) / SIZE];
+const hanging: Hook = (share, [x, y]) => [x + 5 * Math.sin(2 * Math.PI * share), y + 92];
+const bobbing: Hook = (share) => [float[0], float[1] + 3 * Math.sin(2 * Math.PI * share * 2)];
+const tugging: Hook = (share) => [
+  float[0] + 10 * Math.sin(2 * Math.PI * share),
+  float[1] + 14 + 4 * Math.sin(2 * Math.PI * share * 2),
+];
+
+const breathing = {
+  body: [0, 0, wave(1, 1)],
+  head: [wave(0, 1, -0.1), 0, wave(0.5, 0.5, -0.15)],
+  scarf: wave(0, 5, -0.25),
+  hair: wave(0, 3, -0.2),
+};
+
+const once = (motion: Motion): Motion => ({ ...motion, loop: false });
+
+/** The rod swings back over the shoulder, then forward; the hook flies out and comes down on the water. */
+const CAST = { swing: 0.38, throw: 0.58, lands: 0.86 };
+
+const SCENES: Record<string, Scene> = {
+  stand: {
+    motion: cycle(3.2, { ...breathing, arm_far: wave(-8, 2), arm_near: wave(0, 3, -0.1), ...bend(() => 10) }),
+    hook: hanging,
+  },
+  shuaigan: {
+    motion: once(
+      cycle(0.8, {
+        body: (share) => mix(-12 * between(0, CAST.swing, share), 8, between(CAST.swing, CAST.throw, share)),
+        arm_far: (share) =>
+          mix(mix(-8, -74, between(0, CAST.swing, share)), 26, between(CAST.swing, CAST.throw, share)),
+        arm_near: (share) => mix(0, 30, between(0, CAST.throw, share)),
+        ...bend((share) => mix(10, -46, between(0.2, 0.46, share)) + 66 * between(0.46, 0.8, share)),
+      }),
+    ),
+    hook: (share, tip) => {
+      const [x, y] = hanging(0, tip);
+      const way = easeOut(Math.min(1, Math.max(0, (share - 0.46) / (CAST.lands - 0.46))));
+      return [mix(x, float[0], way), mix(y, float[1], way) - 190 * way * (1 - way)];
+    },
+  },
+  diaoyv: {
+    motion: cycle(3.2, {
+      ...breathing,
+      arm_far: wave(18, 1.5),
+      arm_near: wave(4, 3, -0.1),
+      ...bend(() => 30),
+    }),
+    hook: bobbing,
+  },
+  yaogou: {
+    motion: cycle(0.5, {
+      puppet: [wave(0, 0.8), wave(-4, 2)],
+      body: [wave(-13, 2)],
+      head: wave(-4, 2, 0.2),
+      arm_far: wave(-14, 4),
+      arm_near: wave(-64, 4, 0.1),
+      ...bend((share) => 108 + 10 * Math.sin(2 * Math.PI * share)),
+    }),
+    hook: tugging,
+    isSunk: true,
+  },
+  // The catch leaves the water and hangs before the sun.
+  shanggou_2: {
+    motion: once(
+      cycle(1.2, {
+        puppet: [0, (share) => -6 * between(0, 0.3, share)],
+        body: (share) => mix(-13, -17, between(0, 0.3, share)) + 3 * between(0.6, 1, share),
+        head: (share) => -6 * between(0, 0.3, share),
+        arm_far: (share) => mix(-14, -20, between(0, 0.35, share)) + 4 * between(0.6, 1, share),
+        arm_near: () => -64,
+        ...bend((share) => mix(108, 92, between(0.1, 0.5, share)) + 8 * Math.sin(9 * share) * (1 - share)),
+      }),
+    ),
+    hook: (share, [x, y]) => {
+      const way = easeOut(Math.min(1, share / 0.55));
+      const swing = 16 * Math.sin(2 * Math.PI * share * 1.5) * between(0.5, 0.7, share);
+      return [mix(float[0], x + 14 + swing, way), mix(float[1] + 14, y + 96, way)];
+    },
+  },
+};
+
+const key = (at: number, values: number[]): Key => ({ at, values, ease: "linear" });
+
+/** Ties the line to the tip of the rod, and hook and catch to the line. */
+function withLine({ bones }: Figure, { motion, hook }: Scene, tracks: Motion["tracks"]): Motion["tracks"] {
+  const steps = Math.ceil(motion.duration * 30);
+  const keys = times(steps + 1, (i) => {
+    const at = (i / steps) * motion.duration;
+    const tip = carried(matrix(bones, "tip", tracks, at), [0, 0]);
+    return { at, tip, end: hook(i / steps, tip) };
+  });
+  const held = { translate: keys.map(({ at, end }) => key(at, end)) };
+  return {
+    ...tracks,
+    line: {
+      translate: keys.map(({ at, tip }) => key(at, tip)),
+      rotate: keys.map(({ at, tip, end }) =>
+        key(at, [(Math.atan2(end[1] - tip[1], end[0] - tip[0]) * 180) / Math.PI]),
+      ),
+      scale: keys.map(({ at, tip, end }) =>
+        key(at, [Math.hypot(end[0] - tip[0], end[1] - tip[1]) / LINE, 1]),
+      ),
+    },
+    hook: held,
+    yv: held,
+  };
+}
+
+/** Parts of a fighter for which an angler has no use. */
+const UNUSED = ["wuqi", "slash", "wings", "anqi", "shadow"];
+
+const COLORS = {
+  ...{ robe: "#2C6E86", sash: "#D5452D", metal: "#F0C05A", hair: "#33262F", boots: "#57384A" },
+  ...{ trim: "#F6E6C4", eye: PALETTE.ink },
+};
+
+export function angler(): Figure {
+  const limbs = human({
+    ...{ style: "strawhat", weapon: "sword", colors: COLORS },
+    ...{ behind: ROD, extra: "yv: root 0 0 0" },
+  });
+  const made = figure(
+    limbs.filter(({ name }) => !UNUSED.includes(name)),
+    mapped(SCENES, ({ motion }) => motion),
+    { skins: EXPRESSION, size: SIZE / PUPPET_SCALE, density: 1.6 },
+  );
+  const tied = Object.entries(made.animations).map(([name, motion]) => [
+    name,
+    {
+      ...motion,
+      tracks: withLine(made, SCENES[name], motion.tracks),
+      alphas: { hook: [key(0, [SCENES[name].isSunk ? 0 : 1])] },
+    },
+  ]);
+  return { ...made, animations: Object.fromEntries(tied) };
+}

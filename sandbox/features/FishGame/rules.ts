@@ -1,0 +1,205 @@
+import {
+  amountOf,
+  dice,
+  did,
+  grant,
+  item,
+  memory,
+  type Player,
+  pay,
+  refuse,
+  requireOpen,
+  resEntries,
+  rules,
+} from "#rules";
+import { bestStarsAt, FISHING, opensAt, rodLevelAt } from "../../balance";
+import { isRunning } from "../Activity/running";
+import {
+  bitesAt,
+  chancesOf,
+  type Fish,
+  findIn,
+  fishOf,
+  isContestBait,
+  rewardForKeeping,
+  rollFish,
+} from "./catches";
+import { BAITS, waters } from "./species";
+
+/** What hangs on the hook since the last cast. A fish that fights is held by a game of the hand first. */
+interface Cast {
+  fish: Fish;
+  fights: boolean;
+  isHeld: boolean;
+}
+
+const angler = memory("FishGame", () => ({
+  rod: 1,
+  hasFished: false,
+  best: {} as Record<number, Fish>,
+  cast: undefined as Cast | undefined,
+}));
+
+const [SUCCESS, FAIL] = [1, 2];
+const NOTHING = { id: 0, isQte: false };
+
+function requireBait(player: Player, bait: number) {
+  const { itemId1, itemId2 } = player.row("t_FishConst", 0);
+  if (isContestBait(bait) ? !isRunning(player, "FishGameRank") : bait !== itemId1 && bait !== itemId2)
+    refuse("FishGame_ErrorData");
+}
+
+/** The player hears of the fish before its goods come, and before it makes them stronger. */
+function land(player: Player, fish: Fish) {
+  const { best } = angler(player);
+  const luck = dice(player, "FishGame");
+  const isKept = fish.attVal > (best[fish.fishId]?.attVal ?? 0);
+  const [price] = player.row("t_Fish", fish.fishId)[fish.star].sellReward;
+  const exReward = isKept ? rewardForKeeping(price) : findIn(player, luck);
+  if (isKept) best[fish.fishId] = fish;
+  player.push("FishWiki_SyncNewFishData", { fish, exReward: resEntries(exReward) });
+  grant(player, [...(isKept ? [] : [price]), ...exReward], "FishWiki_ObtainNewFish");
+  if (player.tables.t_FishIndex[fish.fishId])
+    did(player, "FishGameScore", player.row("t_FishPoint", fish.star).point);
+}
+
+/** Every row of a set that is complete. */
+const setsOf = (player: Player) =>
+  waters.flatMap(({ group, fish }) => {
+    const { best } = angler(player);
+    const lowest = Math.min(...fish.map(({ code }) => best[code]?.star ?? 0));
+    return Object.values(player.row("t_FishWikiAtt", group)).filter(({ star }) => star <= lowest);
+  });
+
+function refill(player: Player, bait: number, most: number) {
+  const missing = most - Number(amountOf(player, item(bait)));
+  if (missing > 0) grant(player, [item(bait, missing)], "FishGame_DailyReward");
+}
+
+/** For testers: percents of each of these. */
+const odds = <Thing>(
+  things: readonly Thing[],
+  weightOf: (thing: Thing) => number,
+  name: (thing: Thing) => string,
+) => {
+  const whole = things.reduce((sum, thing) => sum + weightOf(thing), 0);
+  return things.map((thing) => `${name(thing)} ${((100 * weightOf(thing)) / whole).toFixed(2)}%`).join("\n");
+};
+
+export default rules({
+  Login_PlayerDataEx: (player) => ({ fishWiki: { fishDatas: Object.values(angler(player).best) } }),
+  Login_PlayerDataFinished: (player) =>
+    player.push("FishGame_SyncFishGameInfo", { info: { level: angler(player).rod } }),
+
+  FishGame_StartFish(player, { id, code }) {
+    requireOpen(player, "FishGame", "FishGame_FishGameNotOpen");
+    const state = angler(player);
+    const { unlockLevel } = player.tables.t_FishPlace[id] ?? refuse("FishGame_ErrorData");
+    if (state.rod < unlockLevel) refuse("FishGame_PlaceNoUnlock");
+    requireBait(player, code);
+    pay(player, [item(code)], "FishGame_Fish");
+    did(player, "FishPlayGameCount");
+    const luck = dice(player, "FishGame");
+    state.cast = undefined;
+    // Nobody's first cast is in vain.
+    if (luck.happens(FISHING.falseBite) && state.hasFished) return { result: FAIL };
+    state.hasFished = true;
+    const fish = rollFish(player, luck, id, code, state.rod);
+    const { quality } = player.row("t_FishWeight", fish.fishId);
+    const fights = luck.happens(player.row("t_FishQTE", quality).chance);
+    state.cast = { fish, fights, isHeld: false };
+    return { result: SUCCESS };
+  },
+
+  /** A cast is asked for once. */
+  FishGame_QueryFishInfo(player, { result }) {
+    const state = angler(player);
+    const cast = state.cast && !state.cast.isHeld ? state.cast : refuse("FishGame_NoFishInfo");
+    const id = cast.fish.fishId;
+    if (result === SUCCESS && cast.fights) {
+      cast.isHeld = true;
+      return { id, isQte: true };
+    }
+    state.cast = undefined;
+    if (result !== SUCCESS) return NOTHING;
+    land(player, cast.fish);
+    return { id, isQte: false };
+  },
+
+  /** How well a hand has played can't be checked; the baits set the limit. */
+  FishGame_GetHighFish(player, { result }) {
+    const state = angler(player);
+    const { fish } = state.cast?.isHeld ? state.cast : refuse("FishGame_NoFishInfo");
+    state.cast = undefined;
+    if (result !== SUCCESS) return { id: 0, isQte: true };
+    land(player, fish);
+    return { id: fish.fishId, isQte: true };
+  },
+
+  FishGame_LevelUp(player) {
+    requireOpen(player, "FishGame", "FishGame_FishGameNotOpen");
+    const state = angler(player);
+    const price = player.row("t_FishLevel", state.rod).fishId;
+    if (price.length === 0) refuse("FishGame_FishItemMaxLevel");
+    pay(player, price, "FishGame_LevelUp");
+    return { level: ++state.rod };
+  },
+
+  newDay(player) {
+    const { worms, firstWorms, firstHoppers } = FISHING;
+    const { hasFished } = angler(player);
+    refill(player, BAITS.worm, hasFished ? worms : firstWorms);
+    if (!hasFished) refill(player, BAITS.hopper, firstHoppers);
+  },
+
+  attributes(player) {
+    const { rod, best } = angler(player);
+    const caught = Object.values(best);
+    // A new rod makes nobody stronger who has never used it.
+    if (caught.length === 0) return [];
+    return [
+      ...player.row("t_FishLevel", rod).attribute,
+      ...caught.map(({ fishId, star, attVal }) => ({
+        id: player.row("t_Fish", fishId)[star].attMax[0],
+        value: attVal,
+      })),
+      ...setsOf(player).flatMap(({ att }) => att),
+    ];
+  },
+
+  prepare(player, { chapter }) {
+    if (chapter < opensAt.fishing) return;
+    const state = angler(player);
+    state.hasFished = true;
+    state.rod = rodLevelAt(chapter);
+    const inReach = waters
+      .filter((water) => water.rod <= state.rod)
+      .flatMap(({ fish }) => fish.filter(({ rod }) => rod <= state.rod));
+    for (const { code, rod } of inReach) {
+      // No two of a handbook are alike.
+      const share = ((code * 7) % 10) / 10;
+      const stars = bestStarsAt(chapter, rod, inReach.length);
+      state.best[code] = fishOf(player, code, stars, share);
+    }
+  },
+
+  commands: {
+    FishGame(player, { value1, value2, value3, msg }) {
+      const rod = value2 || angler(player).rod;
+      const bait = value3 || BAITS.worm;
+      if (value1 === 3)
+        return odds(
+          [...chancesOf(rod, bait).entries()],
+          ([, chance]) => chance,
+          ([i]) => `${i + 1}星`,
+        );
+      if (value1 === 2)
+        return odds(
+          bitesAt(player, Number(msg) || 1, bait, rod),
+          ({ weight }) => weight,
+          ({ name }) => name,
+        );
+      return "鱼王争霸没有进行";
+    },
+  },
+});

@@ -1,0 +1,61 @@
+import { StringUtil } from "#core";
+import { BindManager, DynamicConfigData, ItemConfiger, ModelManager, RollTips, TimeLib } from "#game";
+import type { ListOf } from "#uikit";
+import type { BaitEntry } from "./FishModel";
+
+/** The baits beside the rod, of which one is chosen. */
+export class BaitBar {
+  private baits: BaitEntry[] = [];
+
+  constructor(private readonly list: ListOf<"FishGame/Bait">) {}
+
+  get selected(): BaitEntry | undefined {
+    return this.baits.find(({ bSel }) => bSel);
+  }
+
+  /** Counts anew what the player has, and keeps the choice. */
+  refresh() {
+    const index = this.baits.findIndex(({ bSel }) => bSel);
+    this.baits = ModelManager.FishModel.getBaitInfo();
+    this.select(index < 0 ? ModelManager.FishModel.baitSelIndex : index);
+  }
+
+  /** An index without a bait stands for the first. */
+  select(index: number) {
+    const chosen = this.baits[index] ?? this.baits[0];
+    for (const bait of this.baits) bait.bSel = bait === chosen;
+    this.list.fill(this.baits, (row, { code, type, amount, bAct, bSel }, place) => {
+      BindManager.bindItemCell(row.ui.itemCell).setData(code, type, amount);
+      row.ui.txt_name.text = ItemConfiger.getItemNameByCode(code);
+      row.turn({ isActCtrl: bAct ? "contest" : "usual", isSelCtrl: bSel ? "yes" : "no" });
+      row.addClickListener(() => {
+        if (ModelManager.FishAutoModel.auto) RollTips.show(DynamicConfigData.Desc.Fish_Desc21);
+        else this.select(place);
+      });
+    });
+    this.countDown();
+  }
+
+  /** Turns to the first bait that is there, unless the chosen one is. The answer is whether there is any. */
+  selectHeld() {
+    if (this.selected?.amount) return true;
+    const index = this.baits.findIndex(({ amount }) => amount > 0);
+    if (index >= 0) this.select(index);
+    return index >= 0;
+  }
+
+  /** When the free bait is taken back. */
+  countDown() {
+    const now = ModelManager.ServerTimeModel.getServerTime();
+    for (const [index, { endTime }] of this.baits.entries()) {
+      const text = this.list.getItem(index)?.ui.txt_time;
+      if (!text) continue;
+      text.visible = endTime > 0;
+      if (endTime > now)
+        text.text = StringUtil.format(
+          DynamicConfigData.Desc.Fish_Desc3,
+          TimeLib.GetTimeFormatDay1(endTime - now),
+        );
+    }
+  }
+}

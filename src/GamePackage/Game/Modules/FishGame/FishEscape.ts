@@ -1,0 +1,27 @@
+import { Dispatcher, type ScheduleHandle, Scheduler } from "#core";
+import { ModelManager } from "#game";
+import { FishUtil } from "./FishUtil";
+import { FishingPhase } from "./IFishGame";
+
+/** A hooked fish gets away when nobody strikes. */
+export class FishEscape {
+  private timer?: ScheduleHandle;
+
+  start() {
+    this.stopTimer();
+    this.timer = Scheduler.scheduleOnce(FishUtil.getConst().escapeTime || 100_000, () => {
+      const { phase } = ModelManager.FishModel.fishingState;
+      if (phase === FishingPhase.AFTER_BITE_BAIT || phase === FishingPhase.BITE_BAIT_ZHENG_ZHA)
+        Dispatcher.dispatchEvent("Fish_Escape");
+    });
+  }
+
+  stopTimer() {
+    Scheduler.unschedule(this.timer);
+    this.timer = undefined;
+  }
+
+  exit() {
+    this.stopTimer();
+  }
+}

@@ -1,0 +1,38 @@
+declare global {
+  /** What the fishing game raises, all of it without arguments but the way to a place. */
+  interface EventNames {
+    Fish_GotoPlace: [way: { placeId: number }];
+    Fish_Escape: [];
+    FishAni_shanggou_2_end: [];
+    FishState_None: [];
+    FishState_Idle: [];
+    FishState_Paogan: [];
+    FishState_DiaoYv: [];
+    FishState_StartBiteBait: [];
+    FishState_BiteBait: [];
+    FishState_BiteBaitZhengZha: [];
+    FishState_AfterBiteBait: [];
+    FishState_ShouGan_Nothing: [];
+    FishState_ShouGan_LittileFish: [];
+    FishState_ShouGan_Qte: [];
+    FishState_End: [];
+  }
+}
+
+type FishStateEvent = Extract<keyof EventNames, `FishState_${string}`>;
+
+/** By phase, and when reeling in also by what comes up, the event that tells of it. */
+export const PHASE_EVENTS: Record<string, FishStateEvent> = {
+  0: "FishState_None",
+  1: "FishState_Idle",
+  2: "FishState_Paogan",
+  3: "FishState_DiaoYv",
+  4: "FishState_StartBiteBait",
+  5: "FishState_BiteBait",
+  6: "FishState_BiteBaitZhengZha",
+  7: "FishState_AfterBiteBait",
+  "8_1": "FishState_ShouGan_Nothing",
+  "8_2": "FishState_ShouGan_LittileFish",
+  "8_3": "FishState_ShouGan_Qte",
+  9: "FishState_End",
+};

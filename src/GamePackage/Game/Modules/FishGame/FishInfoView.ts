@@ -1,0 +1,225 @@
+import { Dispatcher, LayerDepth, StringUtil, ViewManager } from "#core";
+import {
+  AttrbuteConfiger,
+  BigNumUtil,
+  BindManager,
+  DynamicConfigData,
+  ItemConfiger,
+  ModelManager,
+  ModuleId,
+  ModuleUtil,
+  PrivilegeAddType,
+  playEffect,
+  windowOf,
+} from "#game";
+import { fishPicture } from "./FishRewardPlay";
+import { FishUtil } from "./FishUtil";
+import { type FishRecord, KING } from "./FishWikiModel";
+
+interface InfoArgs {
+  /** Without it, a fish that the player hasn't caught. */
+  newInfo?: FishRecord;
+  /** The best of its kind before this catch. */
+  oldInfo?: FishRecord;
+  exReward?: Records["ResEntry"][];
+  fishId?: number;
+  /** It is only looked at. */
+  isShow?: boolean;
+  /** Who has shown it to the player. */
+  fromName?: string;
+  /** The handbook's page from which it was opened. */
+  placeId?: number;
+  depth?: LayerDepth;
+}
+
+/** Seconds. */
+const TICK = 0.05;
+const USUAL_TIME = 4;
+
+const UNITS_PER_KILO = 10_000;
+/** Two decimals, the rest cut off. */
+const cut = (value: number) => Math.floor(value * 100) / 100;
+
+/** One fish: a catch, which is kept when it is the best of its kind and else sold, or one from the handbook or a friend. */
+export class FishInfoView extends windowOf("FishWiki/FishInfoView") {
+  declare _args: InfoArgs;
+  private readonly time =
+    ModelManager.PrivilegeModel.getPrivilegeValue(PrivilegeAddType.AutoFishing) || USUAL_TIME;
+  private elapsed = 0;
+
+  override init({ depth = LayerDepth.PopWindow, isShow }: InfoArgs) {
+    this._rootDepth = depth;
+    this._bgClose = !!isShow;
+  }
+
+  override _initUI() {
+    if (!DynamicConfigData.t_Fish[this.fishId]) {
+      console.log("a fish that nobody knows", this._args);
+      return this.closeViewNextFrame();
+    }
+    this.showFish();
+    this.showAttribute();
+    this.showAuto();
+    this.bindButtons();
+    if (!this._args.isShow) this.ui.win.play("landed");
+  }
+
+  override _closeCallBack() {
+    ModelManager.FishWikiModel.infoViewClosed();
+    // However it was closed, the angler goes on.
+    if (!this._args.isShow && ModelManager.FishAutoModel.auto)
+      Dispatcher.dispatchEvent("FishInfoView_AutoContinue");
+  }
+
+  private get fishId() {
+    return this._args.newInfo?.fishId ?? this._args.fishId ?? 0;
+  }
+
+  private get star() {
+    return this._args.newInfo?.star ?? 1;
+  }
+
+  private get isBest() {
+    const { newInfo, oldInfo } = this._args;
+    return !oldInfo || (newInfo?.attVal ?? 0) > oldInfo.attVal;
+  }
+
+  private get isSold() {
+    return !this._args.isShow && !this.isBest;
+  }
+
+  private showFish() {
+    const { newInfo, oldInfo, isShow, fromName, exReward } = this._args;
+    const { Desc, t_FishIndex, t_FishPoint, t_Fish } = DynamicConfigData;
+    const { fishId, star, isBest } = this;
+    const { win } = this.ui;
+    const { ui } = win;
+    const isKnown = !!fromName || !!ModelManager.FishWikiModel.getFishInfoById(fishId);
+    const points = t_FishIndex[fishId] ? (t_FishPoint[star]?.point ?? 0) : 0;
+    const isFirst = !oldInfo && !isShow;
+    win.turn({
+      activityCtrl: points > 0 ? "points" : "none",
+      getCtrl: isKnown ? "yes" : "no",
+      kingCtrl: star === KING ? "yes" : "no",
+      statusCtrl: isFirst ? "first" : star === KING ? "king" : "plain",
+      typeCtrl: isShow ? "shown" : isBest ? "best" : "sold",
+      rewardType: exReward?.length ? "yes" : "no",
+    });
+    ui.title.text = isShow
+      ? Desc.fishInfo_shown
+      : isFirst
+        ? Desc.fishInfo_first
+        : isBest
+          ? Desc.fishInfo_best
+          : Desc.fishInfo_sold;
+    ui.itemCell.url = fishPicture(fishId, isKnown ? "" : "_unknown");
+    ui.txt_name.text = ItemConfiger.getItemNameByCode(fishId);
+    ui.txt_weight.text = newInfo
+      ? StringUtil.format(Desc.FishWiki_Desc1, cut(newInfo.weight / UNITS_PER_KILO))
+      : "";
+    ui.txt_fromName.text = fromName ?? "";
+    ui.txt_score.text = isShow
+      ? DynamicConfigData.t_item[fishId].descStr
+      : points > 0
+        ? StringUtil.format(Desc.FishWiki_Desc2, points)
+        : "";
+    BindManager.bindStarCom(ui.list_star1).setData(newInfo?.star ?? 0);
+    BindManager.bindCostItem(ui.costItem).setData(
+      t_Fish[fishId][star].sellReward[0].type,
+      t_Fish[fishId][star].sellReward[0].code,
+      t_Fish[fishId][star].sellReward[0].amount,
+      true,
+      false,
+      true,
+    );
+    if (exReward?.length) BindManager.bindItemCell(ui.cell_reward).setLine(exReward[0]);
+    if (!isShow)
+      playEffect(ui.light, "Spine/UI/neigong_texiao_2", `lv${ItemConfiger.getQualityByCode(fishId)}`, true);
+  }
+
+  /** The gain beside the best before it, or how near it comes to the largest. */
+  private showAttribute() {
+    const { newInfo, oldInfo } = this._args;
+    const { list_attr, txt_attr } = this.ui.win.ui;
+    const stars = DynamicConfigData.t_Fish[this.fishId];
+    const [attribute] = stars[this.star].attMax;
+    const [, , most] = stars[KING].attMax;
+    const words = (value: number) => AttrbuteConfiger.getAttrShowStr(attribute, value);
+    const name = AttrbuteConfiger.getAttrName(attribute);
+    const gain = newInfo && oldInfo && this.isBest ? [{ from: oldInfo.attVal, to: newInfo.attVal }] : [];
+    list_attr.fill(gain, (row, { from, to }) => {
+      row.ui.txt_attrName1.text = row.ui.txt_attrName2.text = name;
+      row.ui.txt_attr1.text = words(from);
+      row.ui.txt_attr2.text = words(to);
+    });
+    list_attr.visible = gain.length > 0;
+    txt_attr.visible = !!newInfo && gain.length === 0;
+    if (newInfo)
+      txt_attr.text = StringUtil.format(
+        DynamicConfigData.Desc.FishWiki_Desc3,
+        name,
+        words(newInfo.attVal),
+        `${cut(Number(BigNumUtil.getPercent(newInfo.attVal, most)))}%`,
+      );
+  }
+
+  private bindButtons() {
+    const { ui } = this.ui.win;
+    ui.btn_collect.addClickListener(() => this.closeView());
+    ui.btn_sell.addClickListener(() => this.act());
+    ui.btn_go.addClickListener(() => this.goThere());
+    ui.btn_auto.addClickListener(() => this.act());
+    ui.btn_stop.addClickListener(() => {
+      ModelManager.FishModel.changeAuto(false);
+      this.showAuto();
+    });
+  }
+
+  /** What the buttons do, and the time by itself. */
+  private act() {
+    const { isSold } = this;
+    this.closeView();
+    if (isSold) Dispatcher.dispatchEvent("Fish_Sold");
+  }
+
+  private showAuto() {
+    const isAuto = !this._args.isShow && ModelManager.FishAutoModel.auto;
+    this.ui.win.turn({ isAutoCtrl: isAuto ? "yes" : "no" });
+    this.unschedule(this.countDown);
+    if (!isAuto) return;
+    this.schedule(this.countDown, TICK);
+    this.countDown(0);
+  }
+
+  private readonly countDown = (seconds: number) => {
+    const { autoBattle, btn_auto } = this.ui.win.ui;
+    const last = this.time - 1;
+    this.elapsed += seconds;
+    btn_auto.ui.title.text = StringUtil.format(
+      DynamicConfigData.Desc.Fish_Desc19,
+      Math.floor(this.time - this.elapsed),
+    );
+    autoBattle.value = (100 * this.elapsed) / last;
+    if (this.elapsed >= last) this.act();
+  };
+
+  /** To the water where it lives. Why the player can't go there is told on the way. */
+  private goThere() {
+    const placeId = this.placeToGo();
+    if (ModelManager.FishModel.checkIsCanGotoPlace(placeId) && ViewManager.isOpenView("FishWikiView"))
+      ViewManager.close("FishWikiView");
+    if (placeId) Dispatcher.dispatchEvent("Fish_GotoPlace", { placeId });
+    else ModuleUtil.openModule(ModuleId.FishGame, true);
+    this.closeView();
+  }
+
+  private placeToGo() {
+    const { fromName, placeId = 0 } = this._args;
+    const isOpen = (id: number) => ModelManager.FishModel.checkIsCanGotoPlace(id);
+    const home = FishUtil.getWeightConfig(this.fishId)?.placeId;
+    if (!fromName && FishUtil.getPlaceConfig(placeId)) return placeId;
+    if (home) return isOpen(home) ? home : 0;
+    // A contest's fish bites everywhere.
+    return Object.values(DynamicConfigData.t_FishPlace).findLast(({ id }) => isOpen(id))?.id ?? 0;
+  }
+}

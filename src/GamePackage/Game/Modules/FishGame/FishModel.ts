@@ -1,0 +1,293 @@
+import { BaseModel, Dispatcher, FileCacheManager, StringUtil } from "#core";
+import {
+  type BagChangeRecord,
+  CodeType,
+  DynamicConfigData,
+  ModelManager,
+  ModuleId,
+  ModuleUtil,
+  MoneyType,
+  RedManager,
+  RedUpdateManager,
+  RollTips,
+} from "#game";
+import { RPCReq } from "#net";
+import { FishData, FishingData, FishingDataProtoState, FishingState } from "./FishData";
+import { FishUtil } from "./FishUtil";
+import { FishingPhase, FishingResult } from "./IFishGame";
+
+declare global {
+  interface Models {
+    FishModel: FishModel;
+  }
+}
+
+/** A bait as the fishing screen lists it. */
+export interface BaitEntry {
+  type: CodeType;
+  code: number;
+  amount: number;
+  bSel: boolean;
+  /** It belongs to the contest. */
+  bAct: boolean;
+  /** In seconds, when the free one is taken back; 0 for all others. */
+  endTime: number;
+}
+
+const STORE_KEY = "_fishData";
+
+const { SUCCESS, FAIL } = FishingResult;
+const heldOf = (code: number) => ModelManager.PackModel.getItemsFromAllPackByCode(code);
+
+/** The player's rod, baits and places, and what the server says about the present cast. */
+export class FishModel extends BaseModel {
+  fishData = new FishData();
+  fishingData = new FishingData();
+  readonly fishingState = new FishingState();
+  /** Kept on the device: the place, and those that have opened and haven't been seen yet. */
+  cacheData = { placeId: FishData.defaultPlaceId, redClickTime: 0, newPlaceRed: {} as Record<number, true> };
+  /** The places that were locked when the rod's level last came, and haven't been visited since. */
+  unlockPlaceIdArr: number[] = [];
+  /** The codes of the baits as they were last listed, and which of them is the one to begin with. */
+  itemIds: number[] = [];
+  baitSelIndex = 0;
+
+  override init() {
+    this.fishData = new FishData();
+    this.fishingData = new FishingData();
+  }
+
+  override excludebindMapFun() {
+    return {
+      FishGame_StartFish: true,
+      FishGame_QueryFishInfo: true,
+      FishGame_QueryFishInfoFail: true,
+      FishGame_QueryFishInfoExit: true,
+      FishGame_GetHighFish: true,
+      FishGame_LevelUp: true,
+    };
+  }
+
+  login_player_data() {
+    this.cacheData = { ...this.cacheData, ...this.stored() };
+    this.checkBaits();
+  }
+
+  private get storeKey() {
+    return `${ModelManager.PlayerModel.userid}${STORE_KEY}`;
+  }
+
+  /** What can't be read counts as nothing. */
+  private stored(): Partial<FishModel["cacheData"]> {
+    try {
+      return JSON.parse(FileCacheManager.getStringForKey(this.storeKey, "{}")) ?? {};
+    } catch {
+      return {};
+    }
+  }
+
+  private store() {
+    FileCacheManager.setStringForKey(this.storeKey, JSON.stringify(this.cacheData));
+  }
+
+  /** Push: the rod's level. */
+  FishGame_SyncFishGameInfo(_event: string, { info }: Pushes["FishGame_SyncFishGameInfo"]) {
+    this.fishData.level = info.level || 1;
+    this.fishData.nextTime = info.nextTime ?? 0;
+    for (const { id, unlockLevel } of Object.values(DynamicConfigData.t_FishPlace))
+      if (unlockLevel > this.fishData.level && !this.unlockPlaceIdArr.includes(id))
+        this.unlockPlaceIdArr.push(id);
+    this.checkPlaceRed();
+    this.checkLevelRed();
+  }
+
+  // A cast, in the order of its questions
+
+  /** The bait is paid with it. A cast that can't be made comes up empty. */
+  FishGame_StartFish(id: number, code: number) {
+    this.fishingData.reset();
+    const begun = (result: FishingResult) => {
+      this.fishingData.result = result;
+      this.fishingData.protoState = FishingDataProtoState.START_FISHING;
+    };
+    RPCReq.sendOr(
+      "FishGame_StartFish",
+      { id, code },
+      ({ result }) => begun(result),
+      () => {
+        this.changeAuto(false);
+        begun(FAIL);
+      },
+    );
+  }
+
+  FishState_AfterBiteBait() {
+    if (this.fishingData.result === SUCCESS) this.FishGame_QueryFishInfo(SUCCESS);
+  }
+
+  /** What hangs on the hook. Without an answer it is nothing. */
+  FishGame_QueryFishInfo(result: FishingResult) {
+    const { fishingData } = this;
+    const take = ({ id = 0, isQte = false }: { id?: number; isQte?: boolean }) => {
+      Object.assign(fishingData, { id, isQte });
+      Dispatcher.dispatchEvent("FishGame_QueryFishInfoResp");
+      fishingData.protoState = FishingDataProtoState.QUERY_INFO;
+    };
+    fishingData.isAsked = true;
+    // The catch is shown on the hook before its popup comes.
+    ModelManager.FishWikiModel.setPauseCheckFishWin(true);
+    RPCReq.sendOr("FishGame_QueryFishInfo", { result }, take, () => take({}));
+  }
+
+  /** The fish has escaped. */
+  FishGame_QueryFishInfoFail() {
+    this.FishGame_QueryFishInfo(FAIL);
+  }
+
+  /** The player leaves, and a fish that was promised goes free. */
+  FishGame_QueryFishInfoExit() {
+    const { protoState, result, isAsked } = this.fishingData;
+    if (protoState === FishingDataProtoState.START_FISHING && result === SUCCESS && !isAsked)
+      this.FishGame_QueryFishInfoFail();
+  }
+
+  /** How the gauge has ended. What the hand has won must arrive; what is refused is lost. */
+  FishGame_GetHighFish(result: FishingResult) {
+    const { fishingData } = this;
+    const take = (id: number, qteResult: FishingResult) => {
+      Object.assign(fishingData, { id, isQte: true, qteResult });
+      Dispatcher.dispatchEvent("FishGame_GetHighFishResp");
+      fishingData.protoState = FishingDataProtoState.GET_HIGH_FISH;
+    };
+    RPCReq.sendSurely(
+      "FishGame_GetHighFish",
+      { result },
+      ({ id = 0 }) => take(id, result),
+      () => {
+        take(0, FAIL);
+        return true;
+      },
+    );
+  }
+
+  // The rod
+
+  FishGame_LevelUp() {
+    RPCReq.sendOrder("FishGame_LevelUp", {}, ({ level = this.fishData.level }) => {
+      this.fishData.level = level;
+      RollTips.show(DynamicConfigData.Desc.Fish_Desc1);
+      this.checkNewPlace();
+      this.checkPlaceRed();
+      this.checkLevelRed();
+      Dispatcher.dispatchEvent("FishGame_LevelUpResp");
+    });
+  }
+
+  /** Whether the next level can be paid for. */
+  checkLevel() {
+    const { level } = this.fishData;
+    if (!FishUtil.getLevelConfig(level + 1)) return false;
+    return ModelManager.PlayerModel.isCostEnough(FishUtil.getLevelConfig(level)?.fishId ?? [], false);
+  }
+
+  changeAuto(on: boolean) {
+    ModelManager.FishAutoModel.auto = on;
+  }
+
+  // Places
+
+  isNewPlace(placeId: number) {
+    return !!this.cacheData.newPlaceRed[placeId];
+  }
+
+  changePlaceId(placeId: number) {
+    this.cacheData.placeId = placeId;
+    if (this.isNewPlace(placeId)) {
+      delete this.cacheData.newPlaceRed[placeId];
+      this.unlockPlaceIdArr = this.unlockPlaceIdArr.filter((id) => id !== placeId);
+    }
+    this.checkPlaceRed();
+    this.store();
+    Dispatcher.dispatchEvent("Fish_ChangePlaceId");
+  }
+
+  /** From a fish to the water where it lives. A line that is out holds the angler where he is. */
+  Fish_GotoPlace(_event: string, { placeId }: { placeId: number }) {
+    if (!this.checkIsCanGotoPlace(placeId, true)) return;
+    const { phase } = this.fishingState;
+    const isCast = phase > FishingPhase.IDLE && phase < FishingPhase.END;
+    if (isCast) RollTips.show(DynamicConfigData.Desc.Fish_Desc10);
+    else if (placeId !== this.cacheData.placeId) this.changePlaceId(placeId);
+    ModuleUtil.openModule(ModuleId.FishGame.id, true);
+  }
+
+  checkIsCanGotoPlace(placeId: number, showTips = false) {
+    const { Fish_Desc16, Fish_Desc17 } = DynamicConfigData.Desc;
+    const place = FishUtil.getPlaceConfig(placeId);
+    const isOpen = !!place && place.unlockLevel <= this.fishData.level;
+    if (showTips && !isOpen)
+      RollTips.show(place ? StringUtil.format(Fish_Desc17, place.unlockLevel, place.name) : Fish_Desc16);
+    return isOpen;
+  }
+
+  /** One place at a time is announced. */
+  private checkNewPlace() {
+    const found = this.unlockPlaceIdArr.find((id) => !this.isNewPlace(id) && this.checkIsCanGotoPlace(id));
+    if (found === undefined) return;
+    this.cacheData.newPlaceRed[found] = true;
+    this.store();
+  }
+
+  // Baits
+
+  /** What can be cast with now; the contest's baits only while it runs. */
+  getBaitInfo() {
+    const { itemId1, itemId2 } = FishUtil.getConst();
+    const entry = (code: number, bAct: boolean, endTime = 0): BaitEntry => ({
+      ...{ type: CodeType.ITEM, code, amount: heldOf(code), bSel: false, bAct, endTime },
+    });
+    const normal = [itemId1, itemId2].map((code) => entry(code, false));
+    const rows = FishUtil.isInActivity() ? FishUtil.getActivityConfig() : [];
+    const active = rows.map(({ id }) =>
+      entry(id, true, id === FishUtil.freeActivityBaitId ? FishUtil.getActEndTime() : 0),
+    );
+    const baits = [...normal, ...active];
+    this.itemIds = baits.map(({ code }) => code);
+    const firstHeld = normal.findIndex(({ amount }) => amount > 0);
+    const contestHeld = active.findIndex(({ amount }) => amount > 0);
+    // The contest's bait comes before the first of the ordinary ones, not before the better one.
+    this.baitSelIndex =
+      firstHeld < 1 && contestHeld >= 0 ? normal.length + contestHeld : Math.max(0, firstHeld);
+    return baits;
+  }
+
+  // Red dots
+
+  pack_item_change(_event: string, changes: BagChangeRecord[]) {
+    const { itemId1, itemId2 } = FishUtil.getConst();
+    const baits = [itemId1, itemId2, FishUtil.freeActivityBaitId];
+    if (changes.some(({ itemCode }) => baits.includes(itemCode))) this.checkBaits();
+  }
+
+  money_change(_event: string, changed: Record<number, unknown> = {}) {
+    if (changed[MoneyType.FishGame]) this.checkLevelRed();
+  }
+
+  private checkBaits() {
+    RedUpdateManager.regCheck(this.lightBaits, this);
+  }
+
+  private lightBaits() {
+    const { itemId1, itemId2 } = FishUtil.getConst();
+    RedManager.updateValue("V_FISH_BAIT_NORMAL", heldOf(itemId1) + heldOf(itemId2) > 0);
+    RedManager.updateValue("V_FISH_BAIT_ACTIVITY", heldOf(FishUtil.freeActivityBaitId) > 0);
+  }
+
+  private checkPlaceRed() {
+    RedManager.updateValue("V_FISN_NEW_PLACE", Object.keys(this.cacheData.newPlaceRed).length > 0);
+  }
+
+  private checkLevelRed() {
+    RedManager.updateValue("V_FISH_LEVEL", this.checkLevel());
+  }
+}

@@ -1,0 +1,43 @@
+import { type ScheduleHandle, Scheduler } from "#core";
+import { ItemConfiger, ModelManager, playEffect } from "#game";
+import type { Part } from "#uikit";
+
+/** Seconds for which the catch hangs in its light before its popup comes. */
+export const SHOWN = 1;
+
+export const fishPicture = (fishId: number, look = "") => `UI/Fish/${fishId}${look}.png`;
+
+/** Shows the caught fish over the water, in a light of its quality. */
+export class FishRewardPlay {
+  private timer?: ScheduleHandle;
+
+  constructor(private readonly scene: Part<"FishGame/Water">) {}
+
+  playReward() {
+    const { loader_fish, loader_fish_effect } = this.scene.ui;
+    const { id } = ModelManager.FishModel.fishingData;
+    loader_fish.url = fishPicture(id);
+    loader_fish.visible = loader_fish_effect.visible = true;
+    playEffect(
+      loader_fish_effect,
+      "Spine/UI/neigong_texiao_2",
+      `lv${ItemConfiger.getQualityByCode(id)}`,
+      true,
+    ).resume();
+    this.scene.play("landed");
+    this.exit();
+    this.timer = Scheduler.scheduleOnce(SHOWN, () => this.onEnd());
+  }
+
+  onEnd() {
+    const { loader_fish, loader_fish_effect } = this.scene.ui;
+    this.exit();
+    loader_fish.visible = loader_fish_effect.visible = false;
+    ModelManager.FishWikiModel.setPauseCheckFishWin(false);
+  }
+
+  exit() {
+    Scheduler.unschedule(this.timer);
+    this.timer = undefined;
+  }
+}

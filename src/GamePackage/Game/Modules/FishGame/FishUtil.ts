@@ -1,0 +1,58 @@
+import { ActivityType, DynamicConfigData, MathUtil, ModelManager, MoneyType } from "#game";
+
+/** Reads the design data of the fishing game. */
+export class FishUtil {
+  /** The bait that the contest hands out, and takes back at its end. */
+  static readonly freeActivityBaitId = 900003;
+
+  static getPlaceConfig(placeId: number): Tables["t_FishPlace"] | undefined {
+    return DynamicConfigData.t_FishPlace[placeId];
+  }
+
+  static getTotalMoney() {
+    return ModelManager.PlayerModel.getMoneyByType(MoneyType.FishGame);
+  }
+
+  static getTotalMoneyStr() {
+    return MathUtil.toMoneyStr(FishUtil.getTotalMoney());
+  }
+
+  static getLevelConfig(level: number): Tables["t_FishLevel"] | undefined {
+    return DynamicConfigData.t_FishLevel[level];
+  }
+
+  /** 0 at the last level. */
+  static getLevelUpCost(level: number) {
+    return FishUtil.getLevelConfig(level)?.fishId[0]?.amount ?? 0;
+  }
+
+  static getConst() {
+    return DynamicConfigData.t_FishConst[0];
+  }
+
+  static getActivityConfig() {
+    return Object.values(DynamicConfigData.t_FishActivity);
+  }
+
+  static getQteConfig(quality: number) {
+    return DynamicConfigData.t_FishQTE[quality];
+  }
+
+  static getWeightConfig(fishId: number): Tables["t_FishWeight"] | undefined {
+    return DynamicConfigData.t_FishWeight[fishId];
+  }
+
+  static isInActivity() {
+    return ModelManager.ActivityModel.getLeftTimeSec(ActivityType.FishGameRank) > 0;
+  }
+
+  /** In seconds. */
+  static getActEndTime() {
+    return Math.ceil(ModelManager.ActivityModel.getActivityEndMs(ActivityType.FishGameRank) / 1000);
+  }
+
+  /** The group of the handbook that lists a place's fish. */
+  static getPlaceIdType(placeId: number) {
+    return { 2: 2, 3: 4 }[placeId] ?? 1;
+  }
+}

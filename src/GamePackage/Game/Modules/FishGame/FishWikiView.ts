@@ -1,0 +1,104 @@
+import { LayerDepth, Scheduler, StringUtil, ViewManager } from "#core";
+import {
+  AttrbuteConfiger,
+  BindManager,
+  DynamicConfigData,
+  ItemConfiger,
+  ModelManager,
+  windowOf,
+} from "#game";
+import type { Part } from "#uikit";
+import { fishPicture } from "./FishRewardPlay";
+import { KING } from "./FishWikiModel";
+
+/** The handbook's group on each page; the last is the contest's. */
+const GROUPS = [1, 2, 4, 3];
+const CONTEST = 3;
+
+type SetProgress = ReturnType<Models["FishWikiModel"]["getFishWikiSuitInfo"]>[number];
+
+/** The fish of each water, and what all of them give together. */
+export class FishWikiView extends windowOf("FishWiki/FishWikiView") {
+  declare _args: { placeId?: number };
+  override _rootDepth = LayerDepth.PopWindow;
+  /** From 1, as places are counted. */
+  private page = 1;
+
+  override _initUI() {
+    const { tabList } = this.ui.win.ui;
+    tabList.fill(GROUPS, (tab, _, index) => {
+      tab.text = areaOf(index + 1);
+      tab.addClickListener(() => Scheduler.scheduleNextFrame(this.whileOpen(() => this.turnTo(index + 1))));
+    });
+    this.turnTo(this._args.placeId ?? 1);
+  }
+
+  fishWiki_change() {
+    this.turnTo(this.page);
+  }
+
+  private turnTo(page: number) {
+    const { win } = this.ui;
+    const { tabList, list_fish, list_attr } = win.ui;
+    const group = GROUPS[page - 1];
+    if (page !== this.page) win.play("turned");
+    this.page = page;
+    tabList.selectedIndex = page - 1;
+    win.turn({ typeCtrl: group === CONTEST ? "contest" : "usual" });
+    list_fish.fill(Object.values(DynamicConfigData.t_FishWiki[group]), (row, entry) =>
+      this.showFish(row, entry),
+    );
+    list_attr.fill(ModelManager.FishWikiModel.getFishWikiSuitInfo(group).slice(0, 2), (row, set) =>
+      showSet(row, set, areaOf(page)),
+    );
+  }
+
+  private showFish(row: Part<"FishWiki/Swimmer">, { fishId, lock }: Tables["t_FishWiki"][number]) {
+    const { Desc, t_Fish } = DynamicConfigData;
+    const record = ModelManager.FishWikiModel.getFishInfoById(fishId);
+    const isLocked = !record && ModelManager.FishModel.fishData.level < lock;
+    const { ui } = row;
+    row.turn({
+      openCtrl: record ? "caught" : "missing",
+      kingCtrl: record?.star === KING ? "yes" : "no",
+      lockCtrl: isLocked ? "locked" : "open",
+    });
+    ui.itemCell.url = fishPicture(fishId, record ? "" : "_unknown");
+    ui.txt_name.text = ItemConfiger.getItemNameByCode(fishId);
+    ui.txt_ask.visible = !record && !isLocked;
+    ui.txt_lock.text = isLocked ? StringUtil.format(Desc.FishWiki_Desc6, lock) : "";
+    BindManager.bindStarCom(ui.list_star1).setData(record?.star ?? 0);
+    if (record) {
+      const [attribute] = t_Fish[fishId][record.star].attMax;
+      ui.txt_attrName.text = AttrbuteConfiger.getAttrName(attribute);
+      ui.txt_value.text = `+${AttrbuteConfiger.getAttrShowStr(attribute, record.attVal)}`;
+    }
+    row.addClickListener(() =>
+      ViewManager.open("FishInfoView", { fishId, newInfo: record, placeId: this.page, isShow: true }),
+    );
+  }
+}
+
+const areaOf = (page: number) => {
+  const { FishWiki_area1, FishWiki_area2, FishWiki_area3, FishWiki_area4 } = DynamicConfigData.Desc;
+  return [FishWiki_area1, FishWiki_area2, FishWiki_area3, FishWiki_area4][page - 1];
+};
+
+function showSet(
+  row: Part<"FishWiki/FishSet">,
+  { star, activieNum, totalNum, attr }: SetProgress,
+  area: string,
+) {
+  const { FishWiki_taskDesc1, FishWiki_taskDesc2 } = DynamicConfigData.Desc;
+  const colorType = activieNum >= totalNum ? "complete" : "open";
+  row.turn({ colorType });
+  row.ui.txt_title.text =
+    star === 1
+      ? StringUtil.format(FishWiki_taskDesc1, area, activieNum, totalNum)
+      : StringUtil.format(FishWiki_taskDesc2, area, star, activieNum, totalNum);
+  row.ui.list.fill(attr, (line, { id, value }) => {
+    line.turn({ colorType });
+    line.ui.title.text = `${AttrbuteConfiger.getAttrName(id)} ${AttrbuteConfiger.getAttrShowStr(id, value)}`;
+  });
+  Object.assign(row.ui.progress, { max: totalNum, value: activieNum });
+}

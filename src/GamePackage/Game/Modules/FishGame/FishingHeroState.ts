@@ -1,0 +1,213 @@
+import { Dispatcher, type ScheduleHandle, Scheduler, type SpineObj, SpriteObj } from "#core";
+import { DynamicConfigData, Face, ModelManager, RollTips, SpineUtil } from "#game";
+import type { Part } from "#uikit";
+import { PHASE_EVENTS } from "./FishEvent";
+import type { FishingQte } from "./FishingQte";
+import { FishRewardPlay, fishPicture, SHOWN } from "./FishRewardPlay";
+import { FishUtil } from "./FishUtil";
+import {
+  FishingHeroPhaseLimit,
+  FishingHeroPhaseLimitAni,
+  FishingPhase,
+  FishingResult,
+  FishingShouGanState,
+} from "./IFishGame";
+
+/** Seconds: until a cast line lies in the water, until a catch is out of it, and for which an empty hook is mourned. */
+const TIME = { cast: 0.8, reel: 1.3, mourning: 0.5, breath: 1 };
+
+/** The mouth of a leaping fish in its picture, by which it hangs; and that picture's units for a pixel. */
+const MOUTH = { x: 70 / 420, y: 1 - 90 / 360 };
+const PICTURE_SCALE = 0.5;
+
+/** Who says whether a cast may go ahead. */
+export interface Mediator {
+  /** Sets the bait, if the player has any. */
+  onPaoGan(): boolean;
+}
+
+type Moment = "cast" | "bite" | "reel" | "end";
+
+const { IDLE, PAO_GAN, DIAO_YV, START_BITE_BAIT, BITE_BAIT, BITE_BAIT_ZHENG_ZHA } = FishingPhase;
+const { AFTER_BITE_BAIT, SHOU_GAN, END } = FishingPhase;
+const { LITTILE_FISH, QTE } = FishingShouGanState;
+
+/**
+ * One cast after another, and the angler who shows them. Only the clock, the server and the player's taps lead from phase
+ * to phase, so a cast goes on behind other windows, and without the angler's skeleton.
+ */
+export class FishingHeroState {
+  static readonly endStateLastTime = SHOWN;
+
+  readonly state = ModelManager.FishModel.fishingState;
+  readonly spineHero: SpineObj;
+  private readonly catchPicture = new SpriteObj("catch");
+  private readonly reward: FishRewardPlay;
+  private readonly timers = new Map<Moment, ScheduleHandle>();
+  private nextIdleTime = 0;
+
+  constructor(
+    private readonly mediator: Mediator,
+    scene: Part<"FishGame/Water">,
+    private readonly rodButton: Part<"FishGame/RodButton">,
+    private readonly qte: FishingQte,
+  ) {
+    this.state.reset();
+    this.reward = new FishRewardPlay(scene);
+    const { loader_hero } = scene.ui;
+    this.spineHero = SpineUtil.createSpineObj(loader_hero, { x: 0, y: 0 }, "stand", "Spine/UI", "diaoyv");
+    this.catchPicture.belong = loader_hero.belong;
+    this.catchPicture.setAnchor(MOUTH.x, MOUTH.y);
+    this.catchPicture.setScale(PICTURE_SCALE);
+    this.spineHero.addChildToSlot("yv", this.catchPicture);
+    rodButton.addClickListener(() => this.onRod());
+    rodButton.addLongPressListener(
+      () => this.state.phase === SHOU_GAN && qte.onLongPress(),
+      0.01,
+      () => qte.onLongPressUp(),
+    );
+    this.setState(IDLE);
+    ModelManager.FishAutoModel.setHeroState(this);
+    ModelManager.FishAutoModel.auto = false;
+  }
+
+  /** The answer is whether the phase may follow the present one. Whoever hears of it may lead further at once. */
+  setState(phase: FishingPhase, shouganState = FishingShouGanState.NONE) {
+    const { state } = this;
+    if (!FishingHeroPhaseLimit[state.phase].includes(phase)) return false;
+    const [animation, loop] = FishingHeroPhaseLimitAni[phase] ?? [];
+    if (animation) this.playAni(animation, loop);
+    Object.assign(state, { phase, shouganState });
+    this.rodButton.turn({
+      stateCtrl: phase === IDLE || phase === END ? "ready" : "cast",
+      word: wordOf(phase, shouganState),
+    });
+    Dispatcher.dispatchEvent(PHASE_EVENTS[shouganState ? `${phase}_${shouganState}` : phase]);
+    return true;
+  }
+
+  private playAni(name: string, loop = false) {
+    const { id, result } = ModelManager.FishModel.fishingData;
+    const hasCaught = name === "shanggou_2" && result === FishingResult.SUCCESS && id !== 0;
+    this.spineHero.setSkin(hasCaught ? Face.hurt : Face.calm);
+    this.catchPicture.active = hasCaught;
+    if (hasCaught) this.catchPicture.setURL(fishPicture(id, "_leap"));
+    this.spineHero.setAnimation(0, name, loop);
+  }
+
+  /** Another moment of the same name takes its place. */
+  private after(moment: Moment, seconds: number, then: () => void) {
+    this.forget(moment);
+    this.timers.set(
+      moment,
+      Scheduler.scheduleOnce(seconds, () => {
+        this.timers.delete(moment);
+        then();
+      }),
+    );
+  }
+
+  private forget(moment: Moment) {
+    Scheduler.unschedule(this.timers.get(moment));
+    this.timers.delete(moment);
+  }
+
+  // What the player does
+
+  private onRod() {
+    if (ModelManager.FishAutoModel.auto && this.state.phase !== IDLE)
+      RollTips.show(DynamicConfigData.Desc.Fish_Desc10);
+    else this.doRod();
+  }
+
+  /** What one tap does now. */
+  doRod() {
+    const { Fish_Desc4, Fish_Desc5, Fish_Desc6 } = DynamicConfigData.Desc;
+    const { phase, shouganState } = this.state;
+    if (phase === IDLE) this.onPaoGan();
+    else if (phase >= PAO_GAN && phase <= START_BITE_BAIT) RollTips.show(Fish_Desc4);
+    else if (phase === BITE_BAIT || phase === BITE_BAIT_ZHENG_ZHA) this.startFishing();
+    else if (phase === SHOU_GAN && shouganState === QTE) this.qte.onClick();
+    else if (phase === SHOU_GAN) RollTips.show(Fish_Desc5);
+    else if (phase === END && ModelManager.ServerTimeModel.getServerTime() <= this.nextIdleTime)
+      RollTips.show(Fish_Desc6);
+    else if (phase === END) this.onPaoGan();
+  }
+
+  /** Casts the line. */
+  onPaoGan() {
+    if (!this.mediator.onPaoGan() || !this.setState(PAO_GAN)) return;
+    const { FishModel } = ModelManager;
+    const { minTime, maxTime } = FishUtil.getConst();
+    this.forget("end");
+    this.after("cast", TIME.cast, () => this.setState(DIAO_YV));
+    this.after("bite", minTime + Math.random() * (maxTime - minTime), () => this.setState(START_BITE_BAIT));
+    FishModel.FishGame_StartFish(FishModel.cacheData.placeId, FishModel.fishingData.baitItemCode);
+  }
+
+  /** The fish has reached the hook. */
+  biteBait() {
+    this.setState(BITE_BAIT);
+  }
+
+  biteBaitZhengZha() {
+    this.setState(BITE_BAIT_ZHENG_ZHA);
+  }
+
+  /** Strikes, once the server has answered the cast, and unless the fish has escaped. */
+  startFishing() {
+    const { protoState, isAsked } = ModelManager.FishModel.fishingData;
+    if (isAsked) return;
+    if (protoState) this.setState(AFTER_BITE_BAIT);
+    else RollTips.show(DynamicConfigData.Desc.Fish_Desc6);
+  }
+
+  // What comes out of the water
+
+  onShouGan(kind: FishingShouGanState) {
+    if (!this.setState(SHOU_GAN, kind)) return;
+    const { id } = ModelManager.FishModel.fishingData;
+    if (kind === QTE) this.qte.start(FishUtil.getWeightConfig(id)?.quality ?? 1);
+    else this.reelIn(kind === LITTILE_FISH && id !== 0);
+  }
+
+  onQteSuccess() {
+    this.reelIn(true);
+  }
+
+  onQteFail() {
+    this.reelIn(false);
+  }
+
+  private reelIn(isCaught: boolean) {
+    this.playAni("shanggou_2");
+    Dispatcher.dispatchEvent("FishAni_shanggou_2_end");
+    this.after("reel", TIME.reel, () => {
+      this.setEndState(isCaught ? SHOWN : TIME.mourning);
+      if (isCaught) this.reward.playReward();
+      else RollTips.show(DynamicConfigData.Desc.Fish_Desc14);
+    });
+  }
+
+  private setEndState(delay: number) {
+    this.nextIdleTime = ModelManager.ServerTimeModel.getServerTime() + delay;
+    this.after("end", delay + TIME.breath, () => this.setState(IDLE));
+    this.setState(END);
+  }
+
+  /** The screen closes. */
+  exit() {
+    for (const moment of this.timers.keys()) this.forget(moment);
+    ModelManager.FishAutoModel.setHeroState();
+    this.reward.exit();
+    this.qte.exit();
+    this.state.reset();
+  }
+}
+
+/** What a tap on the rod's button would do. */
+function wordOf(phase: FishingPhase, kind: FishingShouGanState) {
+  if (phase === IDLE || phase === END) return "cast";
+  if (phase === BITE_BAIT || phase === BITE_BAIT_ZHENG_ZHA) return "strike";
+  return kind === QTE ? "loosen" : "wait";
+}

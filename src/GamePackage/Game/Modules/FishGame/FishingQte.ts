@@ -1,0 +1,91 @@
+import { type ScheduleHandle, Scheduler } from "#core";
+import { ModelManager } from "#game";
+import type { Part } from "#uikit";
+import { FishUtil } from "./FishUtil";
+import { FishingResult } from "./IFishGame";
+
+const FULL = 100;
+/** Where the float lies at 0, and its way to 100. */
+const FLOAT = { from: -14, way: 640 };
+/** Played by itself, the float turns back so far before the red, and goes on so far below the green's end. */
+const CAUTION = { before: 10, rest: 20 };
+
+/** The pull on the line, which rises by itself. Time in the green lands the fish, time in the red loses it. */
+export class FishingQte {
+  private readonly rules = FishUtil.getConst();
+  private value = 0;
+  private collected = { green: 0, red: 0 };
+  private isHeld = false;
+  private timer?: ScheduleHandle;
+
+  constructor(private readonly gauge: Part<"FishGame/Gauge">) {}
+
+  start(quality: number) {
+    const { successTime, failureTime } = FishUtil.getQteConfig(quality);
+    this.stop();
+    this.value = 0;
+    this.collected = { green: 0, red: 0 };
+    this.isHeld = false;
+    this.gauge.visible = true;
+    this.show();
+    this.timer = Scheduler.schedule((seconds) => {
+      this.advance(seconds);
+      if (this.collected.green >= successTime) this.end(FishingResult.SUCCESS);
+      else if (this.collected.red >= failureTime) this.end(FishingResult.FAIL);
+    });
+  }
+
+  /** Lets some line out. */
+  onClick() {
+    if (this.timer) this.value -= this.rules.decrease1;
+  }
+
+  /** Until the finger lifts the line runs out, and no time counts. */
+  onLongPress() {
+    this.isHeld = this.timer !== undefined;
+  }
+
+  onLongPressUp() {
+    this.isHeld = false;
+  }
+
+  stop() {
+    Scheduler.unschedule(this.timer);
+    this.timer = undefined;
+    this.gauge.visible = false;
+  }
+
+  exit() {
+    this.stop();
+  }
+
+  private advance(seconds: number) {
+    const { increase, decrease2, green, red } = this.rules;
+    const pull = this.isHeld ? -decrease2 : increase;
+    this.value = Math.min(FULL, Math.max(0, this.value + pull * seconds));
+    const isNearRed = this.value >= red[0].start - CAUTION.before && this.value <= red[0].end;
+    if (isNearRed && ModelManager.FishAutoModel.auto) this.value = green[0].end - CAUTION.rest;
+    this.show();
+    if (this.isHeld) return;
+    if (this.isIn(green[0])) this.collected.green += seconds;
+    if (this.isIn(red[0])) this.collected.red += seconds;
+  }
+
+  private isIn({ start, end }: { start: number; end: number }) {
+    return this.value >= start && this.value <= end;
+  }
+
+  private show() {
+    const { img_up, float, glow } = this.gauge.ui;
+    const share = this.value / FULL;
+    img_up.fillAmount = share;
+    float.x = FLOAT.from + FLOAT.way * share;
+    glow.x = float.x + float.width / 2;
+    this.gauge.turn({ band: this.isIn(this.rules.green[0]) ? "green" : "other" });
+  }
+
+  private end(result: FishingResult) {
+    this.stop();
+    ModelManager.FishModel.FishGame_GetHighFish(result);
+  }
+}

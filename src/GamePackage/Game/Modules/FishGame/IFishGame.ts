@@ -1,0 +1,60 @@
+/** The way of one cast. */
+export enum FishingPhase {
+  NONE = 0,
+  IDLE = 1,
+  /** Casting the line. */
+  PAO_GAN = 2,
+  /** The line is in the water. */
+  DIAO_YV = 3,
+  /** A fish comes to the hook. */
+  START_BITE_BAIT = 4,
+  BITE_BAIT = 5,
+  /** The hooked fish struggles. */
+  BITE_BAIT_ZHENG_ZHA = 6,
+  /** The player has struck, and the server is asked for the catch. */
+  AFTER_BITE_BAIT = 7,
+  /** Reeling in. */
+  SHOU_GAN = 8,
+  /** A breath before the next cast. */
+  END = 9,
+}
+
+export enum FishingShouGanState {
+  NONE = 0,
+  NOTHING = 1,
+  LITTILE_FISH = 2,
+  /** The fish must be held with the gauge first. */
+  QTE = 3,
+}
+
+export enum FishingResult {
+  SUCCESS = 1,
+  FAIL = 2,
+}
+
+const { NONE, IDLE, PAO_GAN, DIAO_YV, START_BITE_BAIT, BITE_BAIT } = FishingPhase;
+const { BITE_BAIT_ZHENG_ZHA, AFTER_BITE_BAIT, SHOU_GAN, END } = FishingPhase;
+
+/** What may follow each phase; anything else is refused. */
+export const FishingHeroPhaseLimit: Record<FishingPhase, FishingPhase[]> = {
+  [NONE]: [IDLE],
+  [IDLE]: [PAO_GAN],
+  [PAO_GAN]: [DIAO_YV, START_BITE_BAIT],
+  [DIAO_YV]: [START_BITE_BAIT],
+  [START_BITE_BAIT]: [BITE_BAIT],
+  [BITE_BAIT]: [AFTER_BITE_BAIT, BITE_BAIT_ZHENG_ZHA],
+  [BITE_BAIT_ZHENG_ZHA]: [SHOU_GAN, AFTER_BITE_BAIT],
+  [AFTER_BITE_BAIT]: [SHOU_GAN],
+  [SHOU_GAN]: [IDLE, END],
+  [END]: [IDLE, NONE, PAO_GAN],
+};
+
+/** What the angler does in a phase; while reeling in that depends on the catch. */
+export const FishingHeroPhaseLimitAni: Partial<Record<FishingPhase, [animation: string, loop: boolean]>> = {
+  [NONE]: ["stand", true],
+  [IDLE]: ["stand", true],
+  [PAO_GAN]: ["shuaigan", false],
+  [DIAO_YV]: ["diaoyv", true],
+  [BITE_BAIT]: ["yaogou", true],
+  [END]: ["stand", true],
+};

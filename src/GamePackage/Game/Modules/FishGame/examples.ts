@@ -1,0 +1,70 @@
+import type { Visitor } from "../../../../../tests/visitor/Visitor";
+import { FishingPhase, FishingShouGanState } from "./IFishGame";
+import { inPhase, playGauge, strike, tapRod, untilBite } from "./testing";
+
+/** Fishes on until a catch comes up in this way. */
+async function catchA(client: Visitor, kind: FishingShouGanState) {
+  await client.give(900_002, 30);
+  while ((await strike(client)) !== kind) {
+    await playGauge(client);
+    await client.until(() => client.isSeen("FishInfoView"));
+    await client.close("FishInfoView");
+  }
+}
+
+const fishWith = (star: number) => ({ fishId: 900_105, star, weight: 43_000, attVal: 40 + 10 * star });
+
+export default {
+  FishGameView: { player: "everything" },
+  "FishGameView:waiting": {
+    player: "everything",
+    after: async (client) => {
+      await tapRod(client);
+      await inPhase(client, FishingPhase.DIAO_YV);
+    },
+  },
+  "FishGameView:bite": {
+    player: "everything",
+    after: async (client) => {
+      await untilBite(client);
+      await client.pass(0.6);
+    },
+  },
+  "FishGameView:gauge": {
+    player: "everything",
+    after: async (client) => {
+      await catchA(client, FishingShouGanState.QTE);
+      await client.pass(1.6);
+    },
+  },
+  "FishGameView:leap": {
+    player: "everything",
+    after: (client) => catchA(client, FishingShouGanState.LITTILE_FISH),
+    strip: { frames: 8, every: 0.25 },
+  },
+  "FishGameView:landed": {
+    player: "everything",
+    after: async (client) => {
+      await catchA(client, FishingShouGanState.LITTILE_FISH);
+      await inPhase(client, FishingPhase.END);
+      await client.pass(0.5);
+    },
+  },
+  FishPlaceView: { player: "everything" },
+  FishLevelView: { player: "everything" },
+  FishWikiView: { player: "everything" },
+  FishInfoView: { player: "everything", args: () => ({ newInfo: fishWith(3) }) },
+  "FishInfoView:best": {
+    player: "everything",
+    args: () => ({
+      newInfo: fishWith(15),
+      oldInfo: fishWith(8),
+      exReward: [{ type: 2, code: 23, amount: 12 }],
+    }),
+  },
+  "FishInfoView:sold": { player: "everything", args: () => ({ newInfo: fishWith(2), oldInfo: fishWith(8) }) },
+  "FishInfoView:shown": {
+    player: "everything",
+    args: () => ({ newInfo: fishWith(8), isShow: true, placeId: 1 }),
+  },
+} satisfies Examples;

@@ -1,0 +1,16 @@
+import { registerFeature } from "#game";
+import { FishAutoModel } from "./FishAutoModel";
+import { FishGameView } from "./FishGameView";
+import { FishInfoView } from "./FishInfoView";
+import { FishModel } from "./FishModel";
+import { FishWikiModel } from "./FishWikiModel";
+import { FishWikiView } from "./FishWikiView";
+import { FishLevelView, FishPlaceView } from "./sideViews";
+
+const views = { FishGameView, FishWikiView, FishInfoView, FishPlaceView, FishLevelView };
+
+declare global {
+  interface Views extends Instances<typeof views> {}
+}
+
+registerFeature({ models: { FishModel, FishAutoModel, FishWikiModel }, views });
