@@ -1,7 +1,7 @@
 import { cpSync, mkdirSync, mkdtempSync, readFileSync, rmSync, symlinkSync, writeFileSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { dirname, join, resolve } from "node:path";
-import { strFromU8, strToU8, unzipSync, zipSync } from "fflate";
+import { strFromU8, strToU8, unzipSync, unzlibSync, zipSync, zlibSync } from "fflate";
 import { md5 } from "js-md5";
 import { afterEach, expect, onTestFinished, test, vi } from "vitest";
 import type { Host } from "#host";
@@ -512,6 +512,81 @@ test("a line that ends just before the main screen leads back to the login, with
   await client.tap(name, "okBtn");
   await client.tap("LoginView", "enterGame.btn_begin");
   await client.screen("MainUIView");
+});
+
+const HOUR = 3600;
+
+/** What a player reads who says OK to it, closes the notices and taps the way in, until the main screen stands. */
+async function readOnTheWayIn(taps: number) {
+  const { ViewManager } = await import("#core");
+  const read: string[] = [];
+  for (let tap = 0; tap < taps; tap++) {
+    await client!.pass(5);
+    if (ViewManager.getView("MainUIView") && !ViewManager.getView("LoginView")) return [...read, "home"];
+    const alert = client!.visibleViews().find((name) => name.startsWith("AlerSystView"));
+    if (alert) {
+      read.push(client!.text(alert, "label"));
+      await client!.tap(alert, "okBtn");
+      continue;
+    }
+    ViewManager.close("LoginNoticeView");
+    await client!.pass(0.5);
+    if (client!.isSeen("LoginView", "enterGame")) await client!.tap("LoginView", "enterGame.btn_begin");
+  }
+  return read;
+}
+
+test("who comes back after a day reads once that the line is gone, and is in again", async () => {
+  const { client } = await start();
+  await client.enter("yun");
+  client.sandbox.game.cut();
+  await client.skip(25 * HOUR);
+  expect(await readOnTheWayIn(6)).toEqual(["网络中断，请重新登陆", "home"]);
+});
+
+test("a mini-game that has slept for a day starts anew, as its SDK logs in once a start", async () => {
+  const restart = vi.fn();
+  const started = await startMiniGame({ restart });
+  await agree(started);
+  await started.client.screen("MainUIView");
+  await started.client.pass(5);
+  started.client.sandbox.game.cut();
+  await started.client.skip(25 * HOUR);
+  await readOnTheWayIn(10);
+  expect(restart).toHaveBeenCalled();
+});
+
+test("a maintenance is told at every start, also on a quiet day, and who waits until it is over gets in", async () => {
+  let health = 4;
+  const { memoryStore } = await import("#host");
+  const request: Host["request"] = async (ask) => {
+    const answer = await client!.sandbox.request(ask);
+    if (!ask.address.endsWith("get_recommend_server")) return answer;
+    const reply = JSON.parse(strFromU8(unzlibSync(answer.body)));
+    Object.assign(reply.data.serverInfo, { health });
+    return { ...answer, body: zlibSync(strToU8(JSON.stringify(reply))) };
+  };
+  const device = { storage: memoryStore(), request };
+  await start({ device });
+  await client!.screen("LoginNoticeView");
+  await client!.tap("LoginNoticeView", "noticeWin.checkBox");
+  await start({ device });
+  await client!.screen("LoginNoticeView");
+  await tapEnter();
+  expect(await readOnTheWayIn(1)).toEqual([]);
+  health = 2;
+  expect(await readOnTheWayIn(8)).toEqual(["home"]);
+});
+
+test("a device that keeps no files has its login screen again after three minutes without servers", async () => {
+  const { client } = await start({ tolerated: [/./] });
+  await client.enter("yun");
+  client.sandbox.setFaults({ gone: true });
+  client.sandbox.game.cut();
+  await client.tap((await alerted()).name, "okBtn");
+  await client.pass(180);
+  client.sandbox.setFaults({ gone: false });
+  await client.screen("LoginView");
 });
 
 /** A start in which the content server holds back the files that the test names, until it lets them go. */

@@ -133,8 +133,9 @@ export class GameMain extends BasePackage {
     this.initPackage();
     LoginUtil.LoginModel.hadEnterGame = false;
     this.initGame();
-    UIPackageManager.clearUnusedAssets(true);
+    // First: the login screen keeps its package, which a device without files couldn't fetch while the servers are gone.
     ModelManager.LoginModel.openLoginView();
+    UIPackageManager.clearUnusedAssets(true);
   }
 }
 

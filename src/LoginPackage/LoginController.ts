@@ -101,6 +101,12 @@ export class LoginController extends Controller {
     Dispatcher.dispatchEvent("login_searching", 0);
   }
 
+  /** A server that lets nobody in now may do so by the next tap. */
+  private askAgain() {
+    void this.findServer();
+    PHPUtil.getServerList();
+  }
+
   login_openServerList() {
     PHPUtil.getServerList({
       onSuccess: () => this.isAtLogin && ViewManager.open("ServerListView"),
@@ -125,13 +131,13 @@ export class LoginController extends Controller {
   }
 
   /**
-   * Notices come up by themselves once a visit, until the player wants no more that day; around a maintenance they
-   * always do.
+   * Notices come up by themselves once a visit, until the player wants no more that day. While a maintenance lasts,
+   * and once it is over, they always do.
    */
   private checkNoticeShow({ health }: ServerRecord) {
     const before = Number(FileCacheManager.getStringForKey("health", "", false, true));
     FileCacheManager.setStringForKey("health", String(health), false, true);
-    const isNews = (before === Health.Maintenance) !== (health === Health.Maintenance);
+    const isNews = [before, health].includes(Health.Maintenance);
     if (!this.isAtLogin || (!isNews && (this.hasShownNotices || LoginUtil.isQuietDay))) return;
     this.hasShownNotices = true;
     Dispatcher.dispatchEvent("login_openNotice");
@@ -249,6 +255,7 @@ export class LoginController extends Controller {
     const closed = server && refusalOf(server);
     if (closed) {
       RollTipsUtil.loginShow(closed);
+      this.askAgain();
       if (server.health === Health.Maintenance) Dispatcher.dispatchEvent("login_openNotice");
       Dispatcher.dispatchEvent("login_loginFail");
     } else if (!this.model.getUserName()) this.fail(LoginDesc.login_userNameEmpty);
@@ -265,7 +272,11 @@ export class LoginController extends Controller {
       else
         this.check(
           () => this.startConnect(),
-          () => this.fail(LoginDesc.login_authFail),
+          () => {
+            // What the SDK has said holds no longer, and it says it once a start.
+            this.model.isMvLoginError = values.__SDK_LOGIN__;
+            this.fail(LoginDesc.login_authFail);
+          },
         );
     }
   }

@@ -231,7 +231,17 @@ export class LoginModel extends BaseModel {
       fresh: LoginDesc.login_newServer,
       own: LoginDesc.login_userServer,
     });
+    this.chosenServer = this.asListed(this.chosenServer);
+    this.__lastLoginServerInfo = this.asListed(this.__lastLoginServerInfo);
     Dispatcher.dispatchEvent("login_serverListUpdated");
+  }
+
+  /** A server that was chosen earlier may have opened, closed or moved since. */
+  private asListed(server: ServerRecord | null) {
+    const listed = this.groups
+      .flatMap(({ servers }) => servers)
+      .find(({ server_id }) => server_id === server?.server_id);
+    return listed ?? server;
   }
 
   /** What this device remembers of the last visit; platforms remember their accounts themselves. */
@@ -292,6 +302,8 @@ export class LoginModel extends BaseModel {
 
   openLoginView(args?: object) {
     this.unit_serverIdFromServer = 0;
+    // The proof may be days old. Typed accounts get another one any time, an SDK's only with a new start.
+    if (!values.__SDK_LOGIN__) this.accessToken = "";
     ViewManager.open("LoginView", args);
   }
 }

@@ -116,7 +116,7 @@ export class SDKMain extends Component implements Omit<SdkFunctions, "onSDKCallb
     }
     switch (operation) {
       case SdkOperation.SDK_DO_SHARE:
-        host.app?.shareAppMessage?.(this.invite());
+        host.app?.shareAppMessage?.({ ...this.invite(), fail: () => this.shared({ code: 1 }) });
         break;
       case SdkOperation.SDK_SET_SHARE_INFO:
         this.sharedData = data;
@@ -141,8 +141,12 @@ export class SDKMain extends Component implements Omit<SdkFunctions, "onSDKCallb
   /** Makes an invitation and tells the client of it. */
   private invite() {
     const { message, result } = invitation(this.sharedData);
-    answer(SdkAnswer.EXT, { type: SdkOperation.SDK_DO_SHARE, data: result });
+    this.shared(result);
     return message;
+  }
+
+  private shared(data: object) {
+    answer(SdkAnswer.EXT, { type: SdkOperation.SDK_DO_SHARE, data });
   }
 
   private playAd(adId: string, unit: string) {

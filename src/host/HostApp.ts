@@ -43,7 +43,7 @@ export interface HostApp {
   showShareMenu?(options: { withShareTicket: boolean; menus: string[] }): void;
   /** What the callback returns is shared when the player asks for it in the app's menu. */
   onShareAppMessage?(callback: () => ShareMessage): void;
-  shareAppMessage?(message: ShareMessage): void;
+  shareAppMessage?(message: ShareMessage & Answers): void;
 
   createRewardedVideoAd?(options: { adUnitId: string }): RewardedVideoAd;
   /** Answers "accept" or a refusal for each template. */

@@ -434,6 +434,11 @@ export class UIList extends ItemSelection {
     if (!this.isAsyncInitComplete) this.wanted.selectedIndex = index;
   }
 
+  override childClicked(item: UIObject) {
+    this.wanted.selectedIndex = undefined;
+    super.childClicked(item);
+  }
+
   // Size and scrolling
 
   /** Makes the view as high, or as wide, as that many items. */

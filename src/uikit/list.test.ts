@@ -272,3 +272,13 @@ test("an item that has gone isn't selected when another one takes its place", ()
   list.setNumItems(5);
   expect((list.getItem(4) as UIButton).selected).toBe(false);
 });
+
+test("a tap while a list fills isn't undone when the list is full", () => {
+  const list = listOf({});
+  list.setNumItems(12);
+  list.setSelectedIndex(0);
+  for (let i = 0; i < 4; i++) frame();
+  list.childClicked(list.getItem(2)!);
+  for (let i = 0; i < 12; i++) frame();
+  expect(list.selectedIndex).toBe(2);
+});

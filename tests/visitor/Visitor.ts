@@ -281,7 +281,6 @@ export class Visitor {
     this.account = account;
     setConsent(true);
     LoginUtil.LoginModel.setUserName(account);
-    LoginUtil.LoginModel.accessToken = ""; // it may be days old
     LoginUtil.LoginModel.noGuide = !this.meetsGuides;
     await this.tap("LoginView", "enterGame.btn_begin");
     await this.until(() => !ViewManager.getView("LoginView"), "the login screen to go");

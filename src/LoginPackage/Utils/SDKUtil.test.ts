@@ -296,10 +296,8 @@ test("a payment is refused while it can't or should not be made", async () => {
   for (const _retry of [1, 2]) await pay("c");
   LoadingConfig.getVerData = { extend: { closePay: 1 } };
   await pay("d");
-  LoadingConfig.getVerData = { verifyApp: 1 };
-  await pay("d");
   expect(asked).toHaveLength(3);
-  expect(toasts).toEqual(["wait", "no order", "no order", "closed", "closed"]);
+  expect(toasts).toEqual(["wait", "no order", "no order", "closed"]);
 });
 
 test.each([
@@ -435,18 +433,18 @@ test("without ads the reward comes by itself, in a reduced edition from the game
   expect([asked, events]).toEqual([[], []]);
 });
 
-test("the game hears of a share that the host took, and of no other", () => {
+test("a share counts once, whether the host answers or not, unless it says no", () => {
   const asked = sdks.page();
   start();
   const heard = () => events.filter(([name]) => name === "Player_WeChatShare").length;
-  SDKUtil.wxShare(["picture", "page"]);
-  frames(3);
-  expect([asked, heard()]).toEqual([[["extra", 155, {}]], 0]);
-  answer(SdkAnswer.EXT, { type: 155, data: {} });
-  answer(SdkAnswer.EXT, { type: 155, data: {} });
-  expect(heard()).toBe(0);
-  frames(3);
-  expect(heard()).toBe(1);
+  const share = (...answers: object[]) => {
+    SDKUtil.wxShare(["picture", "page"]);
+    for (const data of answers) answer(SdkAnswer.EXT, { type: 155, data });
+    frames(3);
+    return heard();
+  };
+  expect([share(), share({}, {}), share({ code: 1 })]).toEqual([1, 2, 2]);
+  expect(asked).toEqual([1, 2, 3].map(() => ["extra", 155, {}]));
 });
 
 test("overseas shells share a page on iOS and a picture elsewhere", () => {

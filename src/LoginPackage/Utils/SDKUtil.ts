@@ -61,7 +61,7 @@ export class SDKUtil {
   static _loginSuccessData: SdkLoginRecord | false = false;
   static _isSdkClosePay = false;
   private static subscribing = 0;
-  private static isSharing = false;
+  private static forgetShare?: () => void;
 
   static init() {
     publish({ onSDKCallback: (type, data) => SDKUtil.onSDKCallback(type, data) });
@@ -246,7 +246,7 @@ export class SDKUtil {
       case SdkOperation.SDK_DO_SUBSCRIBE:
         return SDKUtil.subscribed(SDKUtil.subscribing, LoginUtil.LoginModel.getUserName());
       case SdkOperation.SDK_DO_SHARE:
-        if (SDKUtil.isSharing) SDKUtil.shared();
+        if (data?.code) SDKUtil.forgetShare?.();
         return;
       case SdkOperation.SDK_PRODUCTS_INFOMATION:
       case "queryProductPrice":
@@ -279,8 +279,7 @@ export class SDKUtil {
     const { sdkPayTime } = payer;
     const now = SDKUtil.ServerTimeModel.getServerTime();
     if (SDKUtil.isVerifyApp() && SDKUtil.isDouYinIos()) return toast(LoginDesc.recharge_cannotIos);
-    if (SDKUtil.isVerifyApp() || Number(LoadingConfig.getVerData?.extend?.closePay) === 1)
-      return toast(LoginDesc.recharge_closePay);
+    if (Number(LoadingConfig.getVerData?.extend?.closePay) === 1) return toast(LoginDesc.recharge_closePay);
     if (now - (sdkPayTime[productId] ?? Number.NEGATIVE_INFINITY) < PAY_INTERVAL)
       return toast(LoginDesc.recharge_wait);
     sdkPayTime[productId] = now;
@@ -425,25 +424,19 @@ export class SDKUtil {
     published("extraAPI")?.(SdkOperation.SDK_SET_SHARE_INFO, record);
   }
 
-  /** Shares a picture or a page, whichever the host takes. The game hears of it only if the host did. */
+  /** Shares a picture or a page, whichever the host takes. It counts unless the host says no: most say nothing. */
   static wxShare([picture, page]: [picture: string, page: string]) {
+    SDKUtil.forgetShare?.();
+    SDKUtil.forgetShare = later(SHARE_DELAY, () => Dispatcher.dispatchEvent("Player_WeChatShare"));
     if (!LoadingConfig.isOverseasGame()) {
-      if (settings.agentsWithoutSharing.includes(values.__AGENT_CODE__)) return;
-      SDKUtil.isSharing = true;
-      published("extraAPI")?.(SdkOperation.SDK_DO_SHARE, {});
+      if (!settings.agentsWithoutSharing.includes(values.__AGENT_CODE__))
+        published("extraAPI")?.(SdkOperation.SDK_DO_SHARE, {});
       return;
     }
-    if (!host.callNative) return;
     const imagePath = AssetUtil.addressOf(picture);
     if (LoadingConfig.isIosGame()) SDKHelp.extraAPI(SdkOperation.SDK_SHARE, { shareUrl: page });
     else if (imagePath) SDKHelp.extraAPI(SdkOperation.SDK_SHARE, { imagePath });
-    else return reportError(`no picture to share: ${picture}`);
-    SDKUtil.shared();
-  }
-
-  private static shared() {
-    SDKUtil.isSharing = false;
-    later(SHARE_DELAY, () => Dispatcher.dispatchEvent("Player_WeChatShare"));
+    else reportError(`no picture to share: ${picture}`);
   }
 
   /** Asks the player's leave to send one message later on; kinds are those of `WXSubscribeType`. */

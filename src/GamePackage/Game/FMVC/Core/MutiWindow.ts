@@ -219,7 +219,8 @@ export class MutiWindow extends Window {
   private createPage(name: string) {
     const PageClass = ViewGroup.getClass(name);
     if (!PageClass) return console.error(`无法找到${name}界面的信息`);
-    if (this.incompleteView[name]) return;
+    // One that couldn't be had is closing; the player may ask for it again.
+    if (this.incompleteView[name]?._isClosing === false) return;
     const root = this.view!;
     const page = this.node.addComponent(PageClass) as Page;
     page._parentWin = this;

@@ -334,3 +334,27 @@ test("a page that comes after its window has gone is never built", async () => {
   expect(told).toEqual([]);
   expect([Dispatcher.listenerCount, Scheduler.stack.size]).toEqual([listeners, 0]);
 });
+
+test("a page that couldn't be had, or failed while it was built, comes with the next tap", async () => {
+  vi.spyOn(console, "error").mockImplementation(() => {});
+  const letCome = holdPackages();
+  const window = openTabbed({ page: "LateView" });
+  letCome(new Error("gone"));
+  await new Promise(setImmediate);
+  pass(3);
+  vi.spyOn(SecondView.prototype, "_initUI").mockImplementationOnce(() => {
+    throw new Error("once");
+  });
+  tap(tabAt(window, 1));
+  pass(3);
+  expect(Object.keys(window.ctlView)).toEqual([]);
+  vi.restoreAllMocks();
+  vi.spyOn(console, "log").mockImplementation(() => {});
+  addPackage("Late", { Page: component("0001", []) });
+  onTestFinished(() => void UIPackage.remove("Late"));
+  for (const tab of [2, 1]) {
+    tap(tabAt(window, tab));
+    pass(1);
+  }
+  expect(Object.keys(window.ctlView)).toEqual(["LateView", "SecondView"]);
+});
