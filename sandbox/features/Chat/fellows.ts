@@ -18,7 +18,7 @@ import {
   SECOND,
   seededDice,
 } from "#rules";
-import { GRADES, gradeChapter, levelAt, stepAt, upTo, wornQuality } from "../../balance";
+import { FELLOWS, GRADES, gradeChapter, levelAt, stepAt, upTo, wornQuality } from "../../balance";
 import { floorsAt } from "../Pata/floors";
 import { stickerId, stickers } from "./faces";
 import { BY_COMPUTER, GREAT, type Greatness } from "./news";
@@ -45,8 +45,6 @@ const all: [line: string, about?: Report][] = [
 ];
 /** All lines are said before one comes again: this has no divisor in common with their number. */
 const STRIDE = 47;
-/** The same for the fellows. */
-const TURN = 17;
 
 /** Of a fellow who has won a chapter; nothing where there is nothing to tell of yet. */
 function standingOf(fellow: Player, about: Report, chapter: number) {
@@ -64,26 +62,23 @@ function standingOf(fellow: Player, about: Report, chapter: number) {
   }
 }
 
-/** One of the fellows who are in the game. */
-function somebody(place: Realm, luck: Dice, time: number) {
-  const fellows = place.players.filter(({ isFellow }) => isFellow);
-  const first = luck.int(0, fellows.length - 1);
-  // Whoever is asked first, all are asked before nobody is there.
-  const inTurn = fellows.map((_, i) => fellows[(first + i * TURN) % fellows.length]);
-  return inTurn.find((fellow) => isThere(fellow, time));
+/** The fellows who are in the game speak in turn. */
+function somebody(place: Realm, time: number, turn: number): Player | undefined {
+  const present = place.players.filter((player) => player.isFellow && isThere(player, time));
+  return present[turn % present.length];
 }
 
-/** The dice of one beat, and when in it somebody speaks. */
+/** When in a beat somebody speaks. */
 function momentOf(place: Realm, channel: Channel, beat: number) {
   const { every, stray } = BEATS[channel];
   const luck = seededDice(`${place.world.seed} ${place.id} ${channel} ${beat}`);
-  return { luck, time: Math.floor(beat * every + luck.next() * stray) };
+  return Math.floor(beat * every + luck.next() * stray);
 }
 
 /** What is said in a channel in one of its beats; nothing while no fellow is in the game. */
 function lineAt(place: Realm, channel: Channel, beat: number): Message | undefined {
-  const { luck, time } = momentOf(place, channel, beat);
-  const fellow = somebody(place, luck, time);
+  const time = momentOf(place, channel, beat);
+  const fellow = somebody(place, time, beat);
   if (!fellow) return;
   const chapter = chapterAt(fellow, time);
   if (channel === "System") return newsOf(fellow, chapter, time, beat);
@@ -126,8 +121,8 @@ const speak = onAgenda("Chat.speak", (place: Realm, channel: Channel, beat: numb
 /** Somebody is there to hear the next word. */
 export function listen(place: Realm, channel: Channel) {
   let beat = beatOf(channel, place.now());
-  if (momentOf(place, channel, beat).time <= place.now()) beat++;
-  speak.plan(place, momentOf(place, channel, beat).time, channel, beat);
+  if (momentOf(place, channel, beat) <= place.now()) beat++;
+  speak.plan(place, momentOf(place, channel, beat), channel, beat);
 }
 
 // What they do when a player speaks
@@ -150,7 +145,7 @@ const soon = (player: Player, luck: Dice, [least, most]: readonly [number, numbe
 const react = onAgenda("Chat.react", (player, channel: Exclude<Channel, "System">) => {
   const luck = dice(player, "Chat");
   const place = channel === "World" ? player.world.league : player.realm;
-  const fellow = somebody(place, luck, player.now());
+  const fellow = somebody(place, player.now(), luck.int(0, FELLOWS));
   const face = stickerId(luck.int(0, stickers.length - 1));
   if (fellow) say(channel, fellow, { content: `{/${face}}`, shareType: 9 });
 });

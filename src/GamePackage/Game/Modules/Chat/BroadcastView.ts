@@ -52,6 +52,12 @@ export class BroadcastView extends viewOf("Broadcast/BroadcastView") {
     this._walkMsgs.length = 0;
   }
 
+  override _initUI() {
+    // Taps go through the line, but for what it names.
+    const { msgLabel } = this.ui.$walkView.ui;
+    msgLabel.hits = (x, y) => msgLabel.linkAt(x, y) !== undefined;
+  }
+
   private queue(msg: string, data: ChatMessage | string) {
     this._walkMsgs.push({ msg, data });
     if (this._walkCd || AgentConfiger.isAudit()) return;

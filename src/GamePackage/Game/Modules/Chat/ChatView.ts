@@ -15,6 +15,7 @@ import {
   RedManager,
   RelationshipType,
   RollTips,
+  readChatText,
   type SquadRecord,
   StatType,
   StringFilterUtil,
@@ -49,6 +50,8 @@ const PAUSE = 60_000;
 const BURST = 0.2;
 const MANY = 99;
 const FIRST_STICKER = 300;
+/** As on the home screen's strip. */
+const SMALL_FACES = 1;
 /** Seconds for which a tap may still belong to the keyboard that it has closed. */
 const KEYBOARD_GOES = 0.3;
 
@@ -297,6 +300,7 @@ export class ChatView extends windowOf("Chat/ChatView") {
     const { input, model } = this;
     input.setMaxLength(LONGEST_CHAT_TEXT);
     input.setEnterExit(true);
+    input.setLook((text) => readChatText(text, {}, SMALL_FACES).markup);
     input.setText(model.getCurinputTextStr());
     input.onChanged((text) => this.keepTyped(text));
     // The keyboard comes up from the foot, and the sheet goes before it.

@@ -31,7 +31,7 @@ const PADDING = { x: 18, y: 12 };
 const BEYOND = { left: 18, top: 24, right: 24, bottom: 14 };
 /** From the row's side and top to the note. */
 const NOTE = { side: 102, top: 36, least: { width: 62, height: 56 } };
-const WORDS_WIDTH = 265;
+const WORDS_WIDTH = 360;
 const STICKER_HEIGHT = 140;
 /** Room below a note. */
 const FOOT = 6;

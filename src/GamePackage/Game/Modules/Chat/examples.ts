@@ -78,6 +78,10 @@ export default {
     strip: { frames: 8, every: 0.12 },
     area: [0, 620, 720, 660],
   },
+  "ChatView:typed": {
+    before: () => ModelManager.ChatModel.setCurinputTextStr("这炉出仙品了{/116}，再来一壶茶{/119}"),
+    after: (client) => client.pass(0.5),
+  },
   "ChatView:empty": { args: () => ({ curChannel: ChatTypeI.world2 }) },
   "ChatView:guild": { args: () => ({ curChannel: ChatTypeI.Guild }) },
   "ChatView:news": { args: () => ({ curChannel: ChatTypeI.System }) },

@@ -1,5 +1,5 @@
 import { Dispatcher } from "#core";
-import { KitEvent, type UIInput, type UIText } from "#uikit";
+import { escapeMarkup, KitEvent, type UIInput, type UIText } from "#uikit";
 import { GlobalUtil } from "../../Utils/GlobalUtil";
 import { Widget } from "./widget";
 
@@ -23,6 +23,9 @@ const KEYBOARD_HEIGHT = 500;
 
 /** A field to type in, which tells the game when the keyboard comes and goes. */
 export class TextInput extends Widget<Children> {
+  private written = "";
+  /** Players may write what looks like markup. */
+  private look = escapeMarkup;
   private endsOnEnter = false;
   private changed?: (text: string) => void;
   private began?: () => void;
@@ -38,9 +41,13 @@ export class TextInput extends Widget<Children> {
     txt_input.setInputEventLister((kind) => (kind === "begin" ? this.begin() : this.end()));
   }
 
-  /** Not what is being typed, but what is shown. */
   getText() {
-    return this.ui.txt_show.text;
+    return this.written;
+  }
+
+  /** How the text looks while nobody types, as markup. */
+  setLook(look: (text: string) => string) {
+    this.look = look;
   }
 
   setText(text: string) {
@@ -88,8 +95,9 @@ export class TextInput extends Widget<Children> {
   }
 
   private show(text: string) {
+    this.written = text;
     this.ui.title.visible = text === "";
-    for (const copy of this.copies) copy.text = text;
+    for (const copy of this.copies) copy.text = this.look(text);
   }
 
   private begin() {
