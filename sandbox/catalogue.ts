@@ -120,7 +120,7 @@ export type Good = keyof typeof goods;
 /** What brings and takes these isn't built yet. Whoever builds it deletes their names. */
 export const awaitedGoods: Good[] = [
   ...(["merit", "manuals", "arenaPoints", "manorExp", "timber"] as const),
-  ...(["spiritFire", "fortune", "devotion", "laurels"] as const),
+  ...(["spiritFire", "fortune", "laurels"] as const),
 ];
 
 /** A line of a price or a reward. */
@@ -131,6 +131,9 @@ export function amountOf(good: Good, amount: number) {
 
 /** So many ordinary prizes of an event, in one material. */
 export const prizes = (good: Good & Income, count = 1) => amountOf(good, count * eventPrize(good));
+
+/** Each pays for a yuan at any price tag. */
+export const coupons = (amount: number) => ({ type: GameResType.Money, code: MoneyType.Coupon, amount });
 
 export const things = (code: number, amount = 1) => ({ type: GameResType.Item, code, amount });
 

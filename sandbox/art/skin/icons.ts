@@ -63,6 +63,8 @@ const ICONS = {
   purse: "swap-bag cinnabar",
   oldCoin: "holed-coins jade",
   essence: "smoking-orb gold",
+  huntToken: "hunt-token gold",
+  wishSlip: "wish-slip cinnabar",
   laurelTwig: "osmanthus gold",
   washLock: "padlock water",
   skillTicket: "scroll-quill water",

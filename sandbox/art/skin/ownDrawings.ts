@@ -30,6 +30,18 @@ export const OWN_DRAWINGS: Partial<Record<string, string>> = {
     square(196, 316, 104),
     "M184 118A160 160 0 1 1 394 328A198 198 0 0 0 184 118Z",
   ),
+  /** A tablet with a peak on it, on a cord. */
+  "hunt-token": cut(
+    "M256 8C296 8 312 44 292 76L372 110V400L256 504L140 400V110L220 76C200 44 216 8 256 8Z",
+    round(256, 56, 20),
+    "M172 366L232 214L264 280L292 236L340 366Z",
+    round(306, 172, 26),
+  ),
+  "wish-slip": cut(
+    "M244 8H268V84H360V496L256 428L152 496V84H244Z",
+    round(256, 128, 18),
+    "M196 180H316V210H196ZM196 250H316V280H196ZM196 320H280V350H196Z",
+  ),
   /** A twig with three leaves and a tuft of small blossoms. */
   osmanthus: cut(
     "M62 486C150 420 196 350 214 268L246 276C232 376 176 452 92 508Z",

@@ -1,5 +1,7 @@
 /** All that the client can show as an activity, and when. */
 import type { Days, TimedEvent, TypeName } from "./event";
+import { huntAtSea, huntInTheMountains } from "./events/hunts";
+import { buddingTree, ladenTree } from "./events/wishes";
 
 /** Each in its turn for so many days, over and over. `on` names the days of a turn, where it isn't all. */
 function inTurn(
@@ -40,13 +42,13 @@ const offers: TimedEvent[] = [
 
 /** A main event for each week. Those that aren't there yet leave their week empty. */
 const weeks: (TimedEvent | undefined)[] = [
+  huntInTheMountains,
   undefined,
+  buddingTree,
   undefined,
+  huntAtSea,
   undefined,
-  undefined,
-  undefined,
-  undefined,
-  undefined,
+  ladenTree,
 ];
 
 /** On the fourth to sixth day of a week, beside its main event; none in the first week. */

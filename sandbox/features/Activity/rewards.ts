@@ -1,19 +1,25 @@
 /** What events pay: by claims, and by the letter at their end. */
 import {
+  ActivityType,
   amountOf,
   claim,
   claimable,
   type Family,
+  type Goal,
   grant,
   type Line,
   type Player,
   pay,
   type Reason,
+  records,
   refuse,
+  restart,
   scaled,
   showReward,
   summed,
 } from "#rules";
+import type { TypeName } from "./event";
+import { isRunning } from "./running";
 
 /** A row of any table of tasks or stages. */
 interface Rewarded {
@@ -40,9 +46,34 @@ export function settle(player: Player, family: Family, rows: readonly Rewarded[]
   return reached(player, family, rows).flatMap(({ reward }) => reward);
 }
 
-/** At the end of an event: takes back what is useless now, and answers the price of it all. */
-export function buyBack(player: Player, thing: Line, price: Line, reason: Reason) {
-  const left = Number(amountOf(player, thing));
-  pay(player, [{ ...thing, amount: left }], reason);
-  return scaled([price], left);
+/** At the end of an event: takes back what is useless now, and answers its price; `bundle` says how many are worth that. */
+export function buyBack(player: Player, bundle: Line, price: Line, reason: Reason) {
+  const left = Number(amountOf(player, bundle));
+  pay(player, [{ ...bundle, amount: left }], reason);
+  return scaled([price], Math.floor(left / Number(bundle.amount)));
 }
+
+const lists = new Map<TypeName, TaskList>();
+
+/** The tasks or stages of a type: what they count, pay, and still owe at the end. */
+export class TaskList {
+  constructor(
+    private readonly type: TypeName,
+    private readonly family: Family,
+    private readonly rowsOf: (player: Player) => readonly (Goal & Rewarded)[],
+    private readonly reason: Reason,
+  ) {
+    lists.set(type, this);
+  }
+
+  /** For the hook `goals`, under the family's name. */
+  readonly goals = (player: Player) => (isRunning(player, this.type) ? this.rowsOf(player) : []);
+  readonly begin = (player: Player) => restart(player, this.family);
+  readonly records = (player: Player) => records(player, this.family);
+  readonly claim = (player: Player) => claimAll(player, this.family, this.goals(player), this.reason);
+  readonly end = (player: Player) => settle(player, this.family, this.goals(player));
+}
+
+/** For requests that several events share. */
+export const claimTasks = (player: Player, activityType: number) =>
+  lists.get(ActivityType[activityType] as TypeName)?.claim(player) ?? refuse("ParamError");

@@ -21,6 +21,8 @@ export enum Tag {
 export interface Gift {
   id: number;
   activityType: ActivityType;
+  /** Of an activity that comes in several: the one that sells it. */
+  variant: number;
   name: string;
   /** Its name in the accounts. */
   showName1: string;
@@ -36,6 +38,8 @@ export interface Gift {
   reward: Line[];
   /** 0: as many as the player likes. */
   limit: number;
+  /** The card that a free one asks for; 0: none. */
+  privilege: number;
   /** In a shop: 2: so many a week, 3: so many a season. */
   buyType: number;
   sort: number;
@@ -107,6 +111,7 @@ export function gift(
   return {
     id,
     activityType,
+    variant: 1,
     name,
     showName1: `${name}${id}`,
     desc: "",
@@ -116,6 +121,7 @@ export function gift(
     cost: [],
     reward,
     limit: 1,
+    privilege: 0,
     buyType: 0,
     sort: id,
     homologousMark: id,

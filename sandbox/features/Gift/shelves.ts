@@ -12,6 +12,7 @@ import {
   showReward,
 } from "#rules";
 import { variantOf } from "../Activity/running";
+import { hasCard } from "../Privilege/wallet";
 
 type TypeName = keyof typeof ActivityType;
 
@@ -46,6 +47,7 @@ export class Shelf {
 
   readonly offer = (player: Player, id: number): Offer | undefined => {
     const gift = openGift(player, this.type, id);
+    if (gift?.privilege && !hasCard(player, gift.privilege)) return undefined;
     if (!gift || (gift.preId && this.offer(player, gift.preId)?.left !== 0)) return undefined;
     const counts = (purchases(player)[this.type] ??= {});
     const times = counts[id]?.times ?? 0;

@@ -2,28 +2,24 @@ import {
   ActivityType,
   clearAlarm,
   grant,
-  memory,
   type Offer,
   type Player,
   PrivilegeAddType,
   refuse,
   rules,
-  SECOND,
   setAlarm,
   showReward,
 } from "#rules";
 import { issueAddedTickets } from "../Copy/tickets";
 import { openGift } from "../Gift/shelves";
+import { endOf, wallet } from "./wallet";
 
 type Card = Records["PrivilegeCardRecord"];
 
 const FOR_EVER = -1;
 
-const wallet = memory("Privilege", () => ({ data: {} as Record<number, Card> }));
-
 const cardsOf = (player: Player) => Object.values(wallet(player).data);
 const gradeOf = (player: Player, id: number) => player.row("t_Privilege", id);
-const endOf = ({ sec = FOR_EVER }: Card) => (sec > 0 ? sec * SECOND : Number.POSITIVE_INFINITY);
 
 /** A card without a daily reward counts as claimed: only then does the client offer its next grade. */
 const nothingToClaim = (player: Player, id: number) => gradeOf(player, id).dailyReward.length === 0;

@@ -103,7 +103,7 @@ const absent: [Id, name: string][] = [
   ["FirstRecharge", "首礼"], ["AccRecharge", "累充返礼"], ["NewAccRecharge", "累充返礼"],
   ["DayBuyView", "货郎"], ["ActivityEnter", "福利"], ["ActivityInfo", "活动"],
   ["SevenDaySign", "七日签到"], ["SevenDayTask", "七日目标"], ["SecondWeekTask", "次周目标"], ["ChapterActivity", "闯关有礼"],
-  ["RankActivity", "冲榜"], ["RankActivityMain", "冲榜"], ["ActShare", "好友邀请"], ["ActTreasure", "寻宝"],
+  ["RankActivity", "冲榜"], ["RankActivityMain", "冲榜"], ["ActShare", "好友邀请"],
   ["OnlineTurntable", "幸运转盘"], ["WiveActivityTaskView", "庆典活动"], ["TreasureBasinView", "超级聚宝盆"],
   ["WarOrderMain", "战令"], ["WarOrder", "历练战令"], ["WarOrder2", "见闻战令"], ["WarOrderActivity", "冲关战令"],
   ["WarOrderPata", "禁地战令"], ["LevelWarOrder", "等级战令"], ["FurnaceWarOrder", "熔炉战令"], ["WarriorWarOrder", "古寺战令"],

@@ -1,0 +1,3 @@
+import { sold } from "../shop";
+
+export default Object.values(sold).flatMap(({ packs, wares }) => [...packs, ...wares]);

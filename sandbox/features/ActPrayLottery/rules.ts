@@ -1,0 +1,202 @@
+import {
+  ActivityType,
+  clamp,
+  type Dice,
+  dice,
+  did,
+  GamePlayType,
+  grant,
+  type Line,
+  memory,
+  money,
+  type Player,
+  pay,
+  refuse,
+  resEntries,
+  rules,
+  scaled,
+} from "#rules";
+import { buyBack, claimTasks, TaskList } from "../Activity/rewards";
+import { isRunning, shownOf, variantOf } from "../Activity/running";
+import { hasWon, winners } from "../Activity/winners";
+import { TOKEN_LEFT } from "../EventParts/tokens";
+
+type Lottery = "PrayLottery1" | "PrayLottery2";
+type Pond = Tables["t_Recruit"][number] & Tables["t_RecruitPond"];
+
+const LOTTERIES: Lottery[] = ["PrayLottery1", "PrayLottery2"];
+const TIMES = [1, 10];
+const FIRST_SLOT = 1;
+/** The type of ponds with a small guarantee. Those before it give great prizes. */
+const LIMIT = 4;
+/** So much of what the shop takes is worth a diamond in the end. */
+const DEVOTION_PER_DIAMOND = 20;
+/** Draws of the test command. */
+const TESTED = { least: 1000, most: 100_000 };
+
+const wishes = memory("ActPrayLottery", (): { [Type in Lottery]?: Progress } => ({}));
+
+interface Progress {
+  count: number;
+  /** The item that the player wishes for; 0: none yet. */
+  wish: number;
+  ponds: Record<number, Required<Records["PondRecord"]>>;
+}
+
+const progressOf = (player: Player, type: Lottery) =>
+  (wishes(player)[type] ??= { count: 0, wish: 0, ponds: {} });
+
+const pondRecord = (player: Player, type: Lottery, id: number) =>
+  (progressOf(player, type).ponds[id] ??= { id, score: 0, count: 0 });
+
+/** Of each type the first that still gives something. */
+function activePonds(player: Player, type: Lottery) {
+  const all = Object.values(player.row("t_Recruit", GamePlayType[type])).map((pond): Pond => {
+    return { ...player.row("t_RecruitPond", pond.id), ...pond };
+  });
+  const active = new Map<number, Pond>();
+  for (const pond of all)
+    if (
+      !active.has(pond.type) &&
+      (!pond.obtainNum || pondRecord(player, type, pond.id).count < pond.obtainNum)
+    )
+      active.set(pond.type, pond);
+  return [...active.values()];
+}
+
+/** What a pond may give. Of one that grants wishes that is the player's, or at first its own. */
+function itemsOf(player: Player, type: Lottery, { isWish, pondItems }: Pond) {
+  const { wish } = progressOf(player, type);
+  return isWish ? [pondItems.find(({ code }) => code === wish) ?? pondItems[0]] : pondItems;
+}
+
+/** One draw, by the weights that the player can read; or what is due for certain. */
+function draw(player: Player, type: Lottery, luck: Dice) {
+  const ponds = activePonds(player, type);
+  const record = ({ id }: Pond) => pondRecord(player, type, id);
+  for (const pond of ponds) record(pond).score++;
+  const due = ponds.find((pond) => pond.ensureGroup[0] && record(pond).score >= pond.ensureGroup[0]);
+  const pond = due ?? luck.pick(ponds, ({ showWeight }) => showWeight);
+  record(pond).score = 0;
+  record(pond).count++;
+  return { pond, prize: luck.pick(itemsOf(player, type, pond)) };
+}
+
+const recruitData = (player: Player, type: Lottery): Records["RecruitRecord"] => {
+  const { count, wish, ponds } = progressOf(player, type);
+  const wishDatas: Records["RecruitRecord"]["wishDatas"] = {};
+  if (wish) wishDatas[FIRST_SLOT] = { index: FIRST_SLOT, itemCode: wish };
+  return { recruitType: GamePlayType[type], count, wishDatas, pondDatas: ponds };
+};
+
+const tellWishes = (player: Player, type: Lottery) =>
+  player.push("Recruit_SendRecruitData", { recruitData: recruitData(player, type) });
+
+/** The lottery that a client names by its kind of play, if it is on. */
+function running(player: Player, recruitType: number) {
+  const type =
+    LOTTERIES.find((name) => GamePlayType[name] === recruitType) ?? refuse("PrayLottery_DataError");
+  return isRunning(player, type) ? type : refuse("Active_NotStart");
+}
+
+const stagesOf = (type: Lottery) =>
+  new TaskList(
+    type,
+    type,
+    (player) => Object.values(player.row("t_PrayLotteryTask", variantOf(player, type))),
+    `Activity_${type}TaskRewards`,
+  );
+const stages = { PrayLottery1: stagesOf("PrayLottery1"), PrayLottery2: stagesOf("PrayLottery2") };
+
+const shown = (player: Player, type: Lottery) => shownOf(player, type) as { cost: Line[]; reward: Line[] };
+
+const lifeOf = (type: Lottery) => ({
+  begin(player: Player) {
+    delete wishes(player)[type];
+    stages[type].begin(player);
+    tellWishes(player, type);
+  },
+  data: (player: Player) => ({ prayLottery: stages[type].records(player) }),
+  end(player: Player) {
+    const reason = `Activity_${type}Sell` as const;
+    const { cost, reward } = shown(player, type);
+    const devotion = { ...reward[0], amount: DEVOTION_PER_DIAMOND };
+    return [
+      ...stages[type].end(player),
+      ...buyBack(player, cost[0], money("Diamond", TOKEN_LEFT), reason),
+      ...buyBack(player, devotion, money("Diamond"), reason),
+    ];
+  },
+});
+
+export default rules({
+  Login_PlayerDataEx: (player) => ({
+    recruit: Object.fromEntries(LOTTERIES.map((type) => [GamePlayType[type], recruitData(player, type)])),
+  }),
+
+  Recruit_Recruit(player, { recruitType, recruitNum }) {
+    const type = running(player, recruitType);
+    if (!TIMES.includes(recruitNum)) refuse("ParamError");
+    const { cost, reward } = shown(player, type);
+    pay(player, cost, "Recruit_Cost", recruitNum);
+    const luck = dice(player, type);
+    const drawn = Array.from({ length: recruitNum }, () => draw(player, type, luck));
+    for (const { pond, prize } of drawn) if (pond.type < LIMIT) hasWon(player, type, [prize]);
+    progressOf(player, type).count += recruitNum;
+    did(player, "RecruitTypeCount", recruitNum, recruitType);
+    grant(player, scaled(reward, recruitNum), "Recruit_ExtraReward");
+    grant(
+      player,
+      drawn.map(({ prize }) => prize),
+      "Recruit_Reward",
+    );
+    tellWishes(player, type);
+    return { reward: drawn.map(({ pond, prize }) => ({ pondId: pond.id, reward: resEntries([prize]) })) };
+  },
+
+  Recruit_SetWishItem(player, { recruitType, wishDatas }) {
+    const type = running(player, recruitType);
+    const pond = activePonds(player, type).find(({ isWish }) => isWish);
+    const code = wishDatas?.[FIRST_SLOT]?.itemCode ?? 0;
+    // The first one is set.
+    if (!pond || pondRecord(player, type, pond.id).count === 0) return refuse("PrayLottery_CannotGetReward");
+    if (!pond.pondItems.some((line) => line.code === code)) refuse("ParamError");
+    progressOf(player, type).wish = code;
+    tellWishes(player, type);
+    return {};
+  },
+
+  Activity_PrayLottery_GetTaskReward: (player, { activityType }) => claimTasks(player, activityType),
+
+  Activity_PrayLottery_GetRecordList(player, { activityType }) {
+    const type = ActivityType[activityType] as Lottery;
+    if (!LOTTERIES.includes(type) || !isRunning(player, type)) refuse("Active_NotStart");
+    const great = activePonds(player, type).filter((pond) => pond.type < LIMIT);
+    return {
+      recordList: winners(
+        player,
+        type,
+        great.flatMap(({ pondItems }) => pondItems),
+      ),
+    };
+  },
+
+  goals: { PrayLottery1: stages.PrayLottery1.goals, PrayLottery2: stages.PrayLottery2.goals },
+  events: { PrayLottery1: lifeOf("PrayLottery1"), PrayLottery2: lifeOf("PrayLottery2") },
+
+  commands: {
+    /** So many draws that bring nothing: how often each pond came. */
+    RecruitTest(player, { value1: what, value2: recruitType, value3: times }) {
+      const type = LOTTERIES.find((name) => GamePlayType[name] === recruitType);
+      if (what !== 1 || !type) return refuse("ParamError");
+      const luck = dice(player, "RecruitTest");
+      const counts = new Map<string, number>();
+      const ponds = activePonds(player, type);
+      for (let i = 0; i < clamp(times, TESTED.least, TESTED.most); i++) {
+        const { name } = luck.pick(ponds, ({ showWeight }) => showWeight);
+        counts.set(name, (counts.get(name) ?? 0) + 1);
+      }
+      return [...counts].map(([name, count]) => `${name} ${count}`).join("，");
+    },
+  },
+});

@@ -1,0 +1,68 @@
+import { RecordType } from "../../../../src/GamePackage/Configs/GameDefType/RecordType";
+import { type Tree, trees } from "../trees";
+
+const ALL = 10_000;
+
+/** Ponds are known by one number in all tables. */
+const PER_TREE = 100;
+
+const ponds = Object.entries(trees).flatMap(([variant, tree]) => {
+  const active = new Map(tree.ponds.toReversed().map(({ type, weight }) => [type, weight]));
+  if ([...active.values()].reduce((sum, weight) => sum + weight, 0) !== ALL)
+    throw new Error(`the ponds of the tree ${variant} don't make a whole`);
+  return tree.ponds.map((pond, i) => ({ ...pond, tree, id: PER_TREE * Number(variant) + i + 1 }));
+});
+
+const idMap = <Row extends { id: number }>(rows: Row[]): Record<number, Row> =>
+  Object.fromEntries(rows.map((row) => [row.id, row]));
+
+/** By the lottery's kind of play, and pond. */
+export const t_Recruit = Object.fromEntries(
+  Object.values(trees).map((tree): [number, Record<number, PondRow>] => [
+    tree.recruitType,
+    idMap(
+      ponds
+        .filter((pond) => pond.tree === tree)
+        .map(({ id, type, isWish, certainAfter, most = 0 }) => ({
+          id,
+          isWish: isWish ? 1 : 0,
+          isShow: type <= 3 ? 1 : 0,
+          ensureGroup: certainAfter ? [certainAfter] : [],
+          obtainNum: most,
+        })),
+    ),
+  ]),
+);
+
+interface PondRow {
+  id: number;
+  isWish: number;
+  /** 1: a great prize. */
+  isShow: number;
+  /** The draws after which it is certain. */
+  ensureGroup: number[];
+  /** 0: without end. */
+  obtainNum: number;
+}
+
+export const t_RecruitPond = idMap(
+  ponds.map(({ id, type, name, weight, items }) => ({
+    id,
+    type,
+    name,
+    showWeight: weight,
+    pondItems: items,
+  })),
+);
+
+const stagesOf = ({ recruitType, stages }: Tree) =>
+  Object.entries(stages).map(([count, reward], i) => {
+    const id = i + 1;
+    const goal = { recordType: RecordType.RecruitTypeCount, p1: recruitType, count: Number(count) };
+    return { id, recordId: id, seq: 1, ...goal, reward };
+  });
+
+/** By variant and stage. */
+export const t_PrayLotteryTask = Object.fromEntries(
+  Object.entries(trees).map(([variant, tree]) => [variant, idMap(stagesOf(tree))]),
+) as Record<number, Record<number, ReturnType<typeof stagesOf>[number]>>;

@@ -1,0 +1,80 @@
+/** The wishing trees: what hangs in them, how often it comes, and what many wishes bring. */
+import { GamePlayType } from "../../../src/GamePackage/Configs/GameDefType/GamePlayType";
+import { amountOf, coupons, prizes, things } from "../../catalogue";
+import { outfits } from "../Appearance/looks";
+
+type Line = ReturnType<typeof amountOf>;
+type Prize = Parameters<typeof prizes>[0];
+
+/** The prizes of one kind. Of each type only the first pond counts that still gives something. */
+interface Pond {
+  name: string;
+  /** 1 to 3: great prizes, 4: one with a small guarantee, others: what comes by the way. */
+  type: number;
+  /** In ten-thousandths of a draw. */
+  weight: number;
+  /** Each comes as often as the others. */
+  items: Line[];
+  /** The player chooses which of them it gives. */
+  isWish?: boolean;
+  /** So many draws without it bring it for certain. */
+  certainAfter?: number;
+  /** It gives no more than so many. */
+  most?: number;
+}
+
+export interface Tree {
+  recruitType: GamePlayType;
+  ponds: Pond[];
+  /** By the number of wishes. */
+  stages: Record<number, Line[]>;
+}
+
+const FRAGMENTS = 10;
+const fragments = {
+  mount: amountOf("mountFragments", FRAGMENTS),
+  weapon: amountOf("weaponFragments", FRAGMENTS),
+  back: amountOf("backFragments", FRAGMENTS),
+};
+
+const tree = (
+  recruitType: GamePlayType,
+  wishes: Line[],
+  outfit: (typeof outfits)[number],
+  materials: Prize[],
+  stages: Prize[],
+): Tree => ({
+  recruitType,
+  ponds: [
+    { name: "心愿", type: 1, weight: 100, items: wishes, isWish: true, certainAfter: 35 },
+    { name: "霓裳", type: 2, weight: 50, items: [things(outfit.item)], certainAfter: 70, most: 1 },
+    { name: "霓裳", type: 2, weight: 50, items: [coupons(5)], certainAfter: 70 },
+    { name: "福签", type: 4, weight: 250, items: [coupons(1)], certainAfter: 30 },
+    { name: "彩头", type: 5, weight: 1500, items: [amountOf("diamonds", 10)] },
+    { name: "枝头小礼", type: 6, weight: 8100, items: materials.map((good) => prizes(good)) },
+  ],
+  stages: Object.fromEntries(
+    [10, 20, 35, 50, 70].map((draws, i) => [draws, [i === 2 ? coupons(1) : prizes(stages[i], 4)]]),
+  ),
+});
+
+/** By the variant that the calendar names. */
+export const trees: Record<number, Tree> = {
+  1: tree(
+    GamePlayType.PrayLottery1,
+    [fragments.back, fragments.weapon, fragments.mount, coupons(5)],
+    outfits[1],
+    ["petTickets", "ore", "crystals", "essence"],
+    ["skillTickets", "petTickets", "crystals", "spiritDust", "magicDust"],
+  ),
+  2: tree(
+    GamePlayType.PrayLottery2,
+    [fragments.mount, fragments.back, fragments.weapon, coupons(5)],
+    outfits[2],
+    ["skillTickets", "mountFeed", "feathers", "spiritDust"],
+    ["petTickets", "skillTickets", "feathers", "essence", "magicTickets"],
+  ),
+};
+
+/** For each wish, what the trees' shops take. */
+export const DEVOTION = 10;

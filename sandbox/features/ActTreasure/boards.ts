@@ -1,0 +1,83 @@
+/** The treasure hunts: what lies on the fifteen places of each board, how often it comes, and what many draws bring. */
+import { amountOf, coupons, prizes, things } from "../../catalogue";
+import { BOX } from "../Bag/boxes";
+import { hiddenWeapons } from "../HiddenWeapons/hiddenWeapons";
+import { mounts } from "../Mount/mounts";
+
+type Line = ReturnType<typeof amountOf>;
+type Prize = Parameters<typeof prizes>[0];
+
+interface Group {
+  name: string;
+  /** In ten-thousandths; those of a board add up to all. */
+  odds: number;
+  /** Each comes as often as the others. */
+  prizes: Line[];
+}
+
+export interface Board {
+  /** The figure that stands for the grand prize: its skeleton and its size. */
+  model: string;
+  size: number;
+  /** The grand prize comes first. */
+  groups: Group[];
+  /** By the number of draws. */
+  stages: Record<number, Line[]>;
+}
+
+/** So many draws without the grand prize bring it for certain. */
+export const CERTAIN_AFTER = 70;
+
+const board = (
+  { model, size, ...grand }: Pick<Board, "model" | "size"> & Pick<Group, "name" | "prizes">,
+  materials: Prize[],
+  stages: Prize[],
+): Board => ({
+  model,
+  size,
+  groups: [
+    { ...grand, odds: 50 },
+    { name: "稀世珍品", odds: 200, prizes: [coupons(1), things(BOX.charm)] },
+    { name: "意外之喜", odds: 1200, prizes: [things(BOX.redPacket), amountOf("diamonds", 10)] },
+    { name: "沿途所得", odds: 8550, prizes: materials.map((good) => prizes(good)) },
+  ],
+  stages: Object.fromEntries(
+    [10, 20, 35, 50, 70].map((draws, i) => [draws, [i === 2 ? coupons(1) : prizes(stages[i], 12)]]),
+  ),
+});
+
+/** By the variant that the calendar names. */
+export const boards: Record<number, Board> = {
+  1: board(
+    { name: "镇山之宝", prizes: [things(hiddenWeapons.box)], model: "weapon/lotus", size: 1 },
+    [
+      "skillTickets",
+      "petTickets",
+      "heroPills",
+      "ore",
+      "crystals",
+      "oldCoins",
+      "washStones",
+      "researchHaste",
+      "contractPoints",
+      "essence",
+    ],
+    ["ore", "crystals", "crystals", "essence", "spiritDust"],
+  ),
+  2: board(
+    { name: "沧海遗珍", prizes: [things(mounts.box)], model: "mount/tiger", size: 1 },
+    [
+      "skillTickets",
+      "petTickets",
+      "mountFeed",
+      "feathers",
+      "crystals",
+      "tamingItems",
+      "washLocks",
+      "spiritDust",
+      "magicDust",
+      "wishItems",
+    ],
+    ["mountFeed", "feathers", "feathers", "magicDust", "magicTickets"],
+  ),
+};

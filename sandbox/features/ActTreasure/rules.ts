@@ -1,0 +1,182 @@
+import {
+  ActivityType,
+  byId,
+  dice,
+  type Family,
+  grant,
+  item,
+  memory,
+  money,
+  type Player,
+  pay,
+  refuse,
+  rules,
+  showReward,
+  summed,
+} from "#rules";
+import { buyBack, claimTasks, TaskList } from "../Activity/rewards";
+import { isRunning, tell, variantOf } from "../Activity/running";
+import { hasWon, winners } from "../Activity/winners";
+import { TOKEN_LEFT } from "../EventParts/tokens";
+import { Shelf } from "../Gift/shelves";
+
+type Hunt = "Dunhuang" | "Dunhuang2";
+
+const TEN = 10;
+
+const hunts = memory("ActTreasure", (): { [Type in Hunt]?: Progress } => ({}));
+
+interface Progress {
+  /** Draws since the last grand prize, and in all. */
+  times: number;
+  totalTimes: number;
+  /** Rows whose reward for so many draws is claimed. */
+  claimed: number[];
+}
+
+const progressOf = (player: Player, type: Hunt) =>
+  (hunts(player)[type] ??= { times: 0, totalTimes: 0, claimed: [] });
+
+const tables = (player: Player, type: Hunt) => {
+  const variant = variantOf(player, type);
+  return {
+    board: player.row("t_Dunhuang", variant),
+    odds: Object.values(player.row("t_DunhuangOddsshow", variant)),
+    stages: Object.values(player.row("t_DunhuangTimesReward", variant)),
+    tasks: Object.values(player.row("t_DunhuangTaskConfig", variant)),
+    ...player.row("t_DunhuangConst", variant),
+  };
+};
+
+/** All that belongs to one type of hunt. `suffix` ends the names of its reasons. */
+function hunt(type: Hunt, family: Family, suffix: "" | "2") {
+  const reason = <Name extends string>(name: Name) => `Activity_${name}${suffix}` as const;
+  const tasks = new TaskList(
+    type,
+    family,
+    (player) => tables(player, type).tasks,
+    reason("DunhuangTaskReward"),
+  );
+  const packs = new Shelf(type, reason("BuyDunhuangGiftReward"), (player) => tell(player, type));
+
+  const earned = (player: Player) => {
+    const { totalTimes, claimed } = progressOf(player, type);
+    return tables(player, type).stages.filter(({ id, time }) => time <= totalTimes && !claimed.includes(id));
+  };
+
+  return {
+    tasks,
+    packs,
+
+    /** One group by the odds that the player can read, and any of its prizes; or the one that is due for certain. */
+    draw(player: Player) {
+      const { board, odds, number } = tables(player, type);
+      const progress = progressOf(player, type);
+      const luck = dice(player, type);
+      progress.totalTimes++;
+      progress.times++;
+      const grand = odds[0];
+      const group = luck.pick(odds, (row) => row.odds);
+      const isGrand = group === grand || progress.times >= number;
+      if (isGrand) progress.times = 0;
+      const [prize] = luck.pick(board[(isGrand ? grand : group).type]).reward;
+      return { prize, isGrand };
+    },
+
+    payFor(player: Player, draws: number) {
+      pay(player, [item(tables(player, type).itemId, draws)], reason("DunhuangChoiceReward"));
+    },
+
+    pay: (player: Player, prizes: ReturnType<typeof item>[]) =>
+      grant(player, prizes, reason("DunhuangChoiceReward")),
+
+    claimStages(player: Player) {
+      const due = earned(player);
+      if (due.length === 0) refuse("Dunhuang_NotReward");
+      progressOf(player, type).claimed.push(...due.map(({ id }) => id));
+      const reward = summed(due.flatMap(({ reward }) => reward));
+      showReward(player, grant(player, reward, reason("DunhuangTimesReward")));
+    },
+
+    life: {
+      begin(player: Player) {
+        delete hunts(player)[type];
+        packs.clear(player);
+        tasks.begin(player);
+      },
+      data(player: Player) {
+        const { times, totalTimes, claimed } = progressOf(player, type);
+        const getReward = tables(player, type).stages.map(({ id, time }) => {
+          return { id: time, isGet: claimed.includes(id) };
+        });
+        const [records, buyGift] = [tasks.records(player), packs.counts(player)];
+        return { dunhuang: { times, totalTimes, getReward: byId(getReward), records, buyGift } };
+      },
+      end: (player: Player) => [
+        ...earned(player).flatMap(({ reward }) => reward),
+        ...tasks.end(player),
+        ...buyBack(
+          player,
+          item(tables(player, type).itemId),
+          money("Diamond", TOKEN_LEFT),
+          reason("DunhuangMailTimesReward"),
+        ),
+      ],
+    },
+  };
+}
+
+const all = {
+  Dunhuang: hunt("Dunhuang", "DunhuangTask", ""),
+  Dunhuang2: hunt("Dunhuang2", "DunhuangTask2", "2"),
+};
+
+/** The hunt that a client names, if it is on. */
+function running(player: Player, activityType: number) {
+  const type = ActivityType[activityType] as Hunt;
+  if (!(type in all) || !isRunning(player, type)) refuse("Dunhuang_NotStart");
+  return { type, ...all[type] };
+}
+
+export default rules({
+  Activity_Dunhuang_ChooseReward(player, { activityType, isTen }) {
+    const { type, payFor, draw, pay } = running(player, activityType);
+    const draws = isTen ? TEN : 1;
+    payFor(player, draws);
+    const drawn = Array.from({ length: draws }, () => draw(player));
+    for (const { prize, isGrand } of drawn) if (isGrand) hasWon(player, type, [prize]);
+    const rewards = pay(
+      player,
+      drawn.map(({ prize }) => prize),
+    );
+    // The client counts nothing by itself.
+    tell(player, type);
+    return { big: drawn.some(({ isGrand }) => isGrand), rewards };
+  },
+
+  Activity_Dunhuang_GetTimesReward(player, { activityType }) {
+    const { type, claimStages } = running(player, activityType);
+    claimStages(player);
+    tell(player, type);
+    return {};
+  },
+
+  Activity_Dunhuang_GetTaskReward: (player, { activityType }) => claimTasks(player, activityType),
+  Activity_Dunhuang_GetAllTaskReward: (player, { activityType }) => claimTasks(player, activityType),
+
+  Activity_Dunhuang_GetRecordList(player, { activityType }) {
+    const { type } = running(player, activityType);
+    const [grand] = Object.values(tables(player, type).board);
+    return {
+      recordList: winners(
+        player,
+        type,
+        grand.flatMap(({ reward }) => reward),
+      ),
+    };
+  },
+
+  goals: { DunhuangTask: all.Dunhuang.tasks.goals, DunhuangTask2: all.Dunhuang2.tasks.goals },
+  offers: { Dunhuang: all.Dunhuang.packs.offer, Dunhuang2: all.Dunhuang2.packs.offer },
+  events: { Dunhuang: all.Dunhuang.life, Dunhuang2: all.Dunhuang2.life },
+});

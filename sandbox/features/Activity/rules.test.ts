@@ -1,0 +1,45 @@
+import { expect, test } from "vitest";
+import { ActivityType, DAY, grant, item } from "#rules";
+import { TestWorld } from "../../servers/testWorld";
+import { TOKEN } from "../EventParts/tokens";
+import { calendar } from "./calendar";
+import { recordsOf } from "./running";
+
+/** Those that come in turns of a week. */
+const mainEvents = calendar.filter(({ when }) => when?.days === 7);
+const leaderOf = (event: (typeof calendar)[number]) => Object.keys(event.members)[0];
+
+test("for sixty days there is one main event at most, no type twice, and each begins clean", () => {
+  const world = new TestWorld();
+  const hero = world.enter("everything");
+  const met = new Set<string>();
+  for (let day = 1; day <= 60; day++) {
+    const types = [...recordsOf(hero.player).keys()];
+    const main = mainEvents.filter((event) => types.some((type) => type === leaderOf(event)));
+    expect(main.length, `day ${day}`).toBeLessThanOrEqual(1);
+    for (const event of main) met.add(leaderOf(event));
+    world.skip(DAY);
+  }
+  expect([...met].sort()).toEqual(mainEvents.map(leaderOf).sort());
+});
+
+test("who was away for weeks finds one letter with what was earned, and the next event as new", () => {
+  const world = new TestWorld();
+  const activityType = ActivityType.Dunhuang;
+  const hero = world.enter("everything");
+  hero.act((player) => grant(player, [item(TOKEN.hunt, 13)], "Test_Panel"));
+  hero.ask("Activity_Dunhuang_ChooseReward", { activityType, isTen: true });
+  const draw = () => hero.ask("Activity_Dunhuang_ChooseReward", { activityType, isTen: true });
+  expect(draw).toThrow("ItemNotEnough");
+  world.restart(50 * DAY);
+
+  const again = world.enter("everything");
+  const hunt = again.all("Activity_UpdateData").find(({ type }) => type === activityType)?.dunhuang;
+  expect(hunt).toMatchObject({ times: 0, totalTimes: 0 });
+  const letters = again.ask("Mail_GetMail", { page: 1 }).mailList ?? [];
+  const letter = letters.filter(({ contentParam }) => contentParam?.[0] === "寻宝会·入山");
+  expect(letter).toHaveLength(1);
+  // Three tokens, and what ten draws and a day's login have earned.
+  expect(letter[0].gameRes?.length).toBeGreaterThanOrEqual(2);
+  expect(again.has(TOKEN.hunt)).toBe(0);
+});

@@ -1,0 +1,80 @@
+import { expect, test } from "vitest";
+import { ActivityType, DAY, GamePlayType, grant, item } from "#rules";
+import { TestWorld, type Visitor } from "../../servers/testWorld";
+import { TOKEN } from "./tokens";
+
+const DRAWS = 20_000;
+
+/** Nobody shall read a chance that isn't theirs: three deviations away is one in several hundred. */
+function expectShares(counts: Map<string, number>, shares: Record<string, number>, all: number) {
+  for (const [name, share] of Object.entries(shares)) {
+    const deviation = Math.sqrt(all * share * (1 - share));
+    expect(Math.abs((counts.get(name) ?? 0) - all * share), name).toBeLessThan(3.5 * deviation + 1);
+  }
+}
+
+const richIn = (hero: Visitor, token: number) =>
+  hero.act((player) => grant(player, [item(token, DRAWS)], "Test_Panel"));
+const count = (counts: Map<string, number>, name: string) => counts.set(name, (counts.get(name) ?? 0) + 1);
+
+test("a hunt's prizes come as often as its window says, the guaranteed ones aside", () => {
+  const hero = new TestWorld().enter("everything");
+  const { player } = hero;
+  const activityType = ActivityType.Dunhuang;
+  richIn(hero, TOKEN.hunt);
+  const board = Object.entries(player.row("t_Dunhuang", 1));
+  const groupOf = ({ code, amount }: { code: number; amount: number }) =>
+    board.find(([, places]) =>
+      places.some(({ reward: [line] }) => line.code === code && line.amount === amount),
+    )![0];
+  const counts = new Map<string, number>();
+  let [since, free] = [0, 0];
+  for (let i = 0; i < DRAWS / 10; i++)
+    for (const prize of hero.ask("Activity_Dunhuang_ChooseReward", { activityType, isTen: true }).rewards) {
+      const group = groupOf(prize);
+      since++;
+      if (since < player.row("t_DunhuangConst", 1).number) {
+        free++;
+        count(counts, group);
+      } else expect(group).toBe("1");
+      if (group === "1") since = 0;
+    }
+  const odds = Object.values(player.row("t_DunhuangOddsshow", 1));
+  expectShares(counts, Object.fromEntries(odds.map(({ type, odds }) => [type, odds / 10_000])), free);
+});
+
+test("so do a tree's, before and after the player has made a wish", () => {
+  const world = new TestWorld();
+  world.enter("everything");
+  world.skip(14 * DAY);
+  const hero = world.enter("everything");
+  const recruitType = GamePlayType.PrayLottery1;
+  richIn(hero, TOKEN.wish);
+  const ponds = Object.values(hero.player.row("t_Recruit", recruitType));
+  const [wishes] = ponds;
+  const wishFor = (place: number) =>
+    hero.ask("Recruit_SetWishItem", {
+      recruitType,
+      wishDatas: { 1: { index: 1, itemCode: codeAt(place) } },
+    });
+  const codeAt = (place: number) => hero.player.row("t_RecruitPond", wishes.id).pondItems[place].code;
+  expect(() => wishFor(2)).toThrow("PrayLottery_CannotGetReward");
+
+  const counts = new Map<string, number>();
+  const won: number[] = [];
+  for (let i = 0; i < DRAWS / 10; i++) {
+    const { reward = [] } = hero.ask("Recruit_Recruit", { recruitType, recruitNum: 10 });
+    for (const { pondId, reward: lines } of reward) {
+      count(counts, `${pondId}`);
+      if (pondId === wishes.id) won.push(lines[0].code);
+    }
+    if (won.length > 0 && won.length < 3) wishFor(2);
+  }
+  expect([won[0], won.at(-1)]).toEqual([codeAt(0), codeAt(2)]);
+  // Guarantees bring more of the scarce ones; the others keep their proportion.
+  const common = ponds.filter(({ ensureGroup }) => ensureGroup.length === 0).map(({ id }) => `${id}`);
+  const all = common.reduce((sum, id) => sum + (counts.get(id) ?? 0), 0);
+  const weights = common.map((id) => hero.player.row("t_RecruitPond", id).showWeight);
+  const whole = weights.reduce((sum, weight) => sum + weight, 0);
+  expectShares(counts, Object.fromEntries(common.map((id, i) => [id, weights[i] / whole])), all);
+});

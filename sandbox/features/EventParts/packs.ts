@@ -1,0 +1,36 @@
+/** The packs of an event: draws for nothing, for diamonds and for money. Nothing is for sale only. */
+import type { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/ActivityType";
+import { PrivilegeCardType } from "../../../src/GamePackage/Configs/GameDefType/PrivilegeCardType";
+import { opensAt } from "../../balance";
+import { things } from "../../catalogue";
+import { diamonds, from, type Gift, gift } from "../Gift/gifts";
+import { DIAMONDS_PER_YUAN, type Price } from "../Recharge/prices";
+
+/** Draws in the packs for nothing, for holders of the month card, and for diamonds. */
+const DRAWS = { free: 10, card: 5, bought: 10 };
+const DIAMONDS = 200;
+const PAID: [price: Price, name: string, draws: number, limit: number][] = [
+  [6, "随缘小礼", 5, 3],
+  [30, "称心好礼", 25, 2],
+  [68, "如愿大礼", 60, 2],
+];
+
+/** The free ones come first: a red dot looks at the first that is left. */
+export function packsOf(type: ActivityType, token: number, variant = 1) {
+  const all = { ...from(opensAt.festivals), variant };
+  const pack = (id: number, name: string, price: Price | 0, draws: number, more: Partial<Gift> = {}) =>
+    gift(
+      type,
+      id,
+      name,
+      price,
+      [things(token, draws), ...(price ? [diamonds(price * DIAMONDS_PER_YUAN)] : [])],
+      { ...all, ...more },
+    );
+  return [
+    pack(1, "开门见喜", 0, DRAWS.free),
+    pack(2, "月卡添彩", 0, DRAWS.card, { privilege: PrivilegeCardType.k_Monthly }),
+    pack(3, "有备而来", 0, DRAWS.bought, { cost: [diamonds(DIAMONDS)], limit: 2 }),
+    ...PAID.map(([price, name, draws, limit], i) => pack(4 + i, name, price, draws, { limit })),
+  ];
+}

@@ -1,0 +1,70 @@
+/** Tasks, packs and shops that run beside a draw event or in a festival. */
+import { rules } from "#rules";
+import type { TypeName } from "../Activity/event";
+import { TaskList } from "../Activity/rewards";
+import { tell, variantOf } from "../Activity/running";
+import { Shelf } from "../Gift/shelves";
+import { buyFor } from "../Recharge/till";
+
+const tasksOf = (type: `ActivityTask${1 | 2 | 3 | 4}`) =>
+  new TaskList(
+    type,
+    type,
+    (player) => Object.values(player.row("t_ActivityTask", variantOf(player, type))),
+    `Activity_${type}TaskRewards`,
+  );
+
+const tasks = {
+  ActivityTask1: tasksOf("ActivityTask1"),
+  ActivityTask2: tasksOf("ActivityTask2"),
+  ActivityTask3: tasksOf("ActivityTask3"),
+  ActivityTask4: tasksOf("ActivityTask4"),
+};
+
+const shelf = (type: TypeName, reason: ConstructorParameters<typeof Shelf>[1]) =>
+  new Shelf(type, reason, (player) => tell(player, type));
+
+const packs = {
+  ActivityGift1: shelf("ActivityGift1", "Activity_ActivityGift1GiftRewards"),
+  ActivityGift2: shelf("ActivityGift2", "Activity_ActivityGift2GiftRewards"),
+  ActivityGift3: shelf("ActivityGift3", "Activity_ActivityGift3GiftRewards"),
+  ActivityGift4: shelf("ActivityGift4", "Activity_ActivityGift4GiftRewards"),
+};
+
+const shops = {
+  FestivalShop1: shelf("FestivalShop1", "Activity_FestivalShop1BuyGift"),
+  FestivalShop2: shelf("FestivalShop2", "Activity_FestivalShop2BuyGift"),
+  PrayShop1: shelf("PrayShop1", "Activity_PrayShop1BuyGift"),
+  PrayShop2: shelf("PrayShop2", "Activity_PrayShop2BuyGift"),
+};
+
+const mapped = <Name extends string, Part, Result>(parts: Record<Name, Part>, make: (part: Part) => Result) =>
+  Object.fromEntries(Object.entries<Part>(parts).map(([name, part]) => [name, make(part)])) as Record<
+    Name,
+    Result
+  >;
+
+export default rules({
+  Activity_ActivityGift_GetReward(player, { activityType, id, num }) {
+    buyFor(player, activityType, id, num);
+    return {};
+  },
+
+  goals: mapped(tasks, ({ goals }) => goals),
+  offers: mapped({ ...packs, ...shops }, ({ offer }) => offer),
+  events: {
+    ...mapped(tasks, ({ begin, records, end }) => ({
+      begin,
+      data: (player) => ({ activityTask: records(player) }),
+      end,
+    })),
+    ...mapped(packs, ({ clear, counts }) => ({
+      begin: clear,
+      data: (player) => ({ activityGift: counts(player) }),
+    })),
+    ...mapped(shops, ({ clear, counts }) => ({
+      begin: clear,
+      data: (player) => ({ festivalShop: counts(player) }),
+    })),
+  },
+});

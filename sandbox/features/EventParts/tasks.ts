@@ -1,0 +1,41 @@
+/** A week of tasks that pay what an event is played with. */
+import { RecordType } from "../../../src/GamePackage/Configs/GameDefType/RecordType";
+import { things } from "../../catalogue";
+
+export interface EventTask {
+  id: number;
+  recordId: number;
+  /** The bit of its record. */
+  seq: number;
+  recordType: RecordType;
+  count: number;
+  name: string;
+  reward: ReturnType<typeof things>[];
+  sort: number;
+}
+
+/** Only deeds fit here: they are counted from the event's beginning. What comes by the second would be told by the second. */
+// biome-ignore format: a table
+const deeds: [RecordType, count: number, name: string][] = [
+  [RecordType.DayLogin, 1, "登录%s天"],
+  [RecordType.DayLogin, 2, "登录%s天"],
+  [RecordType.DayLogin, 4, "登录%s天"],
+  [RecordType.DayLogin, 6, "登录%s天"],
+  [RecordType.DailyTask, 20, "完成%s个每日任务"],
+  [RecordType.DailyTask, 40, "完成%s个每日任务"],
+  [RecordType.GetHangReward, 6, "领取%s次挂机收益"],
+  [RecordType.CopyTimes, 20, "通关或扫荡%s次副本"],
+  [RecordType.SummonCount, 150, "召唤%s次"],
+  [RecordType.OpenFlyBox, 15, "打开%s个飞舞宝箱"],
+  [RecordType.ChapterPassTimes, 10, "击败%s次关卡首领"],
+  [RecordType.GetBless, 3, "点亮%s次祝福"],
+];
+
+/** Each task pays five; with ten in a free pack that is seventy draws in seven days. */
+const EACH = 5;
+
+export const weekOfTasks = (token: number) =>
+  deeds.map(([recordType, count, name], i): EventTask => {
+    const id = i + 1;
+    return { id, recordId: id, seq: 1, recordType, count, name, reward: [things(token, EACH)], sort: id };
+  });
