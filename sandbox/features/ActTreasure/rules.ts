@@ -19,6 +19,7 @@ import { isRunning, tell, variantOf } from "../Activity/running";
 import { hasWon, winners } from "../Activity/winners";
 import { TOKEN_LEFT } from "../EventParts/tokens";
 import { Shelf } from "../Gift/shelves";
+import { hasCard } from "../Privilege/wallet";
 
 type Hunt = "Dunhuang" | "Dunhuang2";
 
@@ -57,7 +58,12 @@ function hunt(type: Hunt, family: Family, suffix: "" | "2") {
     (player) => tables(player, type).tasks,
     reason("DunhuangTaskReward"),
   );
-  const packs = new Shelf(type, reason("BuyDunhuangGiftReward"), (player) => tell(player, type));
+  const packs = new Shelf(
+    type,
+    reason("BuyDunhuangGiftReward"),
+    (player) => tell(player, type),
+    (player, { privilege }) => privilege === 0 || hasCard(player, privilege),
+  );
 
   const earned = (player: Player) => {
     const { totalTimes, claimed } = progressOf(player, type);

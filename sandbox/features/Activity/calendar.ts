@@ -1,20 +1,11 @@
 /** All that the client can show as an activity, and when. */
+import { rowsOf } from "../../rows";
 import type { Days, TimedEvent, TypeName } from "./event";
-import { huntAtSea, huntInTheMountains } from "./events/hunts";
-import { buddingTree, ladenTree } from "./events/wishes";
 
-/** Each in its turn for so many days, over and over. `on` names the days of a turn, where it isn't all. */
-function inTurn(
-  events: readonly (TimedEvent | undefined)[],
-  { each, from = 1, on: [first, last] = [1, each] }: { each: number; from?: number; on?: [number, number] },
-) {
-  const every = each * events.length;
-  return events.flatMap((event, turn): TimedEvent[] =>
-    event
-      ? [{ ...event, when: { first: from + turn * each + first - 1, days: last - first + 1, every } }]
-      : [],
-  );
-}
+const WEEK = 7;
+const MAIN_EVENTS = 7;
+/** The days of a week on which a side event is on; the first week has none. */
+const SIDE = { first: 4, days: 3 };
 
 const single = (type: TypeName, name: string, module: TimedEvent["module"], when?: Days): TimedEvent => ({
   name,
@@ -40,22 +31,24 @@ const offers: TimedEvent[] = [
   single("ExchangeShop", "桂枝铺", "RankActivity"),
 ];
 
-/** A main event for each week. Those that aren't there yet leave their week empty. */
-const weeks: (TimedEvent | undefined)[] = [
-  huntInTheMountains,
-  undefined,
-  buddingTree,
-  undefined,
-  huntAtSea,
-  undefined,
-  ladenTree,
-];
+const events = await rowsOf<TimedEvent>("events");
 
-/** On the fourth to sixth day of a week, beside its main event; none in the first week. */
-const sideEvents: TimedEvent[] = [];
+const sides = events
+  .filter(({ side }) => side !== undefined)
+  .toSorted((a, b) => (a.side ?? 0) - (b.side ?? 0));
+
+function daysOf({ name, week, side, when }: TimedEvent): Days | undefined {
+  if (week !== undefined) {
+    if (events.some((other) => other.week === week && other.name !== name))
+      throw new Error(`${name} is not the only event of week ${week}`);
+    return { first: WEEK * (week - 1) + 1, days: WEEK, every: WEEK * MAIN_EVENTS };
+  }
+  if (side === undefined) return when;
+  const turn = 1 + sides.findIndex((event) => event.side === side);
+  return { first: WEEK * turn + SIDE.first, days: SIDE.days, every: WEEK * sides.length };
+}
 
 export const calendar: readonly TimedEvent[] = [
   ...offers,
-  ...inTurn(weeks, { each: 7 }),
-  ...inTurn(sideEvents, { each: 7, from: 8, on: [4, 6] }),
+  ...events.map((event) => ({ ...event, when: daysOf(event) })),
 ];

@@ -19,14 +19,18 @@ export interface Days {
   since?: "world" | "monday" | ModuleName;
 }
 
-/** Something that the calendar starts and ends as a whole. */
+/** Something that the calendar starts and ends as a whole. A feature lists its own in `rows/events.ts`. */
 export interface TimedEvent {
   name: string;
   /** Nothing of it counts, or is sold, before this module is open. */
   module: ModuleName | number;
   /** The types of activity that it is made of, the one that leads to the others first. */
   members: { [Type in TypeName]?: Shown };
-  /** The calendar says it; without, the event is always on. */
+  /** A main event: which of the seven weeks it fills, over and over. */
+  week?: number;
+  /** Beside a main event, for three days of its week: its place among those that take turns at that. */
+  side?: number;
+  /** Any other days. Without one of the three the event is always on. */
   when?: Days;
 }
 

@@ -11,13 +11,14 @@ const leaderOf = (event: (typeof calendar)[number]) => Object.keys(event.members
 
 test("for sixty days there is one main event at most, no type twice, and each begins clean", () => {
   const world = new TestWorld();
-  const hero = world.enter("everything");
   const met = new Set<string>();
   for (let day = 1; day <= 60; day++) {
+    const hero = world.enter("everything");
     const types = [...recordsOf(hero.player).keys()];
     const main = mainEvents.filter((event) => types.some((type) => type === leaderOf(event)));
     expect(main.length, `day ${day}`).toBeLessThanOrEqual(1);
     for (const event of main) met.add(leaderOf(event));
+    hero.leave();
     world.skip(DAY);
   }
   expect([...met].sort()).toEqual(mainEvents.map(leaderOf).sort());

@@ -15,8 +15,8 @@ const PAID: [price: Price, name: string, draws: number, limit: number][] = [
   [68, "如愿大礼", 60, 2],
 ];
 
-/** The free ones come first: a red dot looks at the first that is left. */
-export function packsOf(type: ActivityType, token: number, variant = 1) {
+/** The free ones come first: a red dot looks at the first that is left. `forCard` adds one for holders of the month card. */
+export function packsOf(type: ActivityType, token: number, { variant = 1, forCard = false } = {}) {
   const all = { ...from(opensAt.festivals), variant };
   const pack = (id: number, name: string, price: Price | 0, draws: number, more: Partial<Gift> = {}) =>
     gift(
@@ -29,7 +29,7 @@ export function packsOf(type: ActivityType, token: number, variant = 1) {
     );
   return [
     pack(1, "开门见喜", 0, DRAWS.free),
-    pack(2, "月卡添彩", 0, DRAWS.card, { privilege: PrivilegeCardType.k_Monthly }),
+    ...(forCard ? [pack(2, "月卡添彩", 0, DRAWS.card, { privilege: PrivilegeCardType.k_Monthly })] : []),
     pack(3, "有备而来", 0, DRAWS.bought, { cost: [diamonds(DIAMONDS)], limit: 2 }),
     ...PAID.map(([price, name, draws, limit], i) => pack(4 + i, name, price, draws, { limit })),
   ];

@@ -12,9 +12,9 @@ import {
   showReward,
 } from "#rules";
 import { variantOf } from "../Activity/running";
-import { hasCard } from "../Privilege/wallet";
 
 type TypeName = keyof typeof ActivityType;
+type Gift = Tables["t_ActivityGift"][number][number];
 
 /** The fields of the push that hold counts. */
 type Field = "residentGift" | "dailyGift" | "weekGift";
@@ -40,6 +40,8 @@ export class Shelf {
     private readonly type: TypeName,
     private readonly reason: Reason,
     private readonly news?: Field | Teller,
+    /** Tests what the till doesn't know of. */
+    private readonly mayTake: (player: Player, gift: Gift) => boolean = () => true,
   ) {}
 
   /** What was bought, by id. */
@@ -47,8 +49,8 @@ export class Shelf {
 
   readonly offer = (player: Player, id: number): Offer | undefined => {
     const gift = openGift(player, this.type, id);
-    if (gift?.privilege && !hasCard(player, gift.privilege)) return undefined;
-    if (!gift || (gift.preId && this.offer(player, gift.preId)?.left !== 0)) return undefined;
+    if (!gift || !this.mayTake(player, gift) || (gift.preId && this.offer(player, gift.preId)?.left !== 0))
+      return undefined;
     const counts = (purchases(player)[this.type] ??= {});
     const times = counts[id]?.times ?? 0;
     const deliver = (count: number) => {

@@ -3,6 +3,6 @@ import { packsOf } from "../../EventParts/packs";
 import { TOKEN } from "../../EventParts/tokens";
 
 export default [
-  ...packsOf(ActivityType.Dunhuang, TOKEN.hunt, 1),
-  ...packsOf(ActivityType.Dunhuang2, TOKEN.hunt, 2),
+  ...packsOf(ActivityType.Dunhuang, TOKEN.hunt, { forCard: true }),
+  ...packsOf(ActivityType.Dunhuang2, TOKEN.hunt, { variant: 2, forCard: true }),
 ];

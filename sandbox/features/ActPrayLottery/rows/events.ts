@@ -1,0 +1,42 @@
+import { amountOf, things } from "../../../catalogue";
+import type { TimedEvent } from "../../Activity/event";
+import { shownPacks, shownWares } from "../../EventParts/shown";
+import { TOKEN } from "../../EventParts/tokens";
+import { sold } from "../shop";
+import { DEVOTION } from "../trees";
+
+const tab = (activityType: number, tabSrc: string, tabName: string) => ({ activityType, tabSrc, tabName });
+
+const lottery = (moduleId: number, packs: number, tasks: number, shop: number) => ({
+  moduleId,
+  activitymark: 1,
+  cost: [things(TOKEN.wish)],
+  reward: [amountOf("devotion", DEVOTION)],
+  tabList: [tab(packs, "gift", "礼包"), tab(tasks, "task", "任务"), tab(shop, "shop", "愿力铺")],
+});
+
+/** Each week has a tree, tasks, packs and a shop of its own. */
+export default [
+  {
+    name: "许愿树·新芽",
+    module: 129,
+    week: 3,
+    members: {
+      PrayLottery1: lottery(1, 75, 71, 81),
+      ActivityGift3: shownPacks(sold[1].packs),
+      ActivityTask3: { moduleId: 3 },
+      PrayShop1: shownWares(sold[1].wares),
+    },
+  },
+  {
+    name: "许愿树·满枝",
+    module: 130,
+    week: 7,
+    members: {
+      PrayLottery2: lottery(2, 76, 72, 82),
+      ActivityGift4: shownPacks(sold[2].packs),
+      ActivityTask4: { moduleId: 4 },
+      PrayShop2: shownWares(sold[2].wares),
+    },
+  },
+] satisfies TimedEvent[];
