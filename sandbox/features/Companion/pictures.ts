@@ -1,7 +1,13 @@
 import type { Picture } from "../../art/Picture";
+import { altar, kiteHill } from "../../art/scenery/sanctums";
 import { pasture } from "../../art/scenery/stages";
 
-export const files: Record<string, Picture> = {
-  "Bg/mount_bg.png": pasture(616, 400),
-  "UI/Companion/risen.png": pasture(548, 264),
-};
+const PLACES = { mount: pasture, hiddenWeapon: altar, backDecoration: kiteHill };
+
+/** Each kind's place, in its window and in the pop-up of a new level. */
+export const files: Record<string, Picture> = Object.fromEntries(
+  Object.entries(PLACES).flatMap(([kind, place]) => [
+    [`Bg/${kind}_bg.png`, place(616, 400)],
+    [`UI/Companion/${kind}.png`, place(548, 264)],
+  ]),
+);

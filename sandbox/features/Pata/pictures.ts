@@ -4,7 +4,7 @@ import { CLOUD } from "../../art/scenery/battleMap";
 import { glow, range, scatter, stars, wash } from "../../art/scenery/painting";
 import { crane, house, lanternPost, pine } from "../../art/scenery/things";
 import { type IconName, icon } from "../../art/skin/icons";
-import { COLOR, disc, fade, line, paint, place, ring, scaled } from "../../art/svg";
+import { box, COLOR, disc, fade, line, paint, place, ring, scaled } from "../../art/svg";
 import { view } from "../Copy/posters";
 
 /** The picture reaches so far above and below the design's screen. */
@@ -64,5 +64,13 @@ export const files: Record<string, Picture> = {
 };
 
 export const pictures: Record<string, Picture> = {
+  /** The name over the tower's gate. */
+  towerBoard: drawn(
+    184,
+    64,
+    () =>
+      box(184, 64, 2, 8, paint(fade("#3A5AA0", "#1E2E62"), COLOR.ink, 4)) +
+      box(184, 64, 8, 4, paint("none", COLOR.bronze, 2.5)),
+  ),
   towerVeil: drawn(16, 16, () => '<path d="M0 0H16V16H0Z" fill="#FFF6EE"/>', [4, 4, 4, 4]),
 };

@@ -60,6 +60,45 @@ export const river = framed(616, 220, () => [
   wisps("84 128 1.1, 190 112 0.9, 280 92 0.7, 346 78 0.5, 396 62 0.4"),
 ]);
 
+/** A lotus as large as a raft, with a stone on which the keeper stands. */
+const lotusStage =
+  glow(0, 16, 190, 44, "#FFC878/45") +
+  times(9, (i) => {
+    const [x, lean] = [(i - 4) * 34, (i - 4) * 9];
+    const depth = 40 - Math.abs(i - 4) * 5;
+    return draw(
+      `shape #F4A8B4>#C8607C M${x - 24} 8Q${x - 30 + lean} ${depth} ${x + lean} ${depth + 14}Q${x + 30 + lean} ${depth} ${x + 24} 8Z`,
+    );
+  }).join("") +
+  `<ellipse cy="6" rx="150" ry="30" ${paint("#8C8AA8", COLOR.ink, 4)}/><ellipse rx="150" ry="28" fill="#E8DCE0"/><ellipse rx="104" ry="18" ${paint("none", COLOR.bronze, 3)}/>`;
+
+/** 632 × 640: the lake on which wishes are set afloat, around the keeper's stage. */
+export const lake = () =>
+  [
+    sky(632, 400, { 0: "#0E1C34", 45: "#2A4A74", 80: "#7E8CB4", 100: "#E0B8A8" }),
+    stars(632, 260, 90),
+    moon(316, 196, 62),
+    range(
+      "40 210 230, 170 150 120, 470 150 130, 600 220 260",
+      396,
+      { color: "#2E3F6C", haze: "#B49CB0" },
+      23,
+    ),
+    wash("M0 388H632V640H0Z", { 0: "#C89CA0", 12: "#5A6C9C", 100: "#14203C" }),
+    glow(316, 430, 90, 44, "#FFF3D0/60"),
+    line(
+      "M250 412h132M276 428h80M230 446h40M362 446h44M60 430h70M500 424h80M40 500h60M540 512h64M20 590h90M516 600h80",
+      "#F4DCE044",
+      2,
+    ),
+    scatter(
+      "206 408 0.3, 428 404 0.28, 150 424 0.42, 486 428 0.42, 96 462 0.6, 540 470 0.62, 56 540 0.95, 582 552 1, 130 606 1.2, 508 616 1.2",
+      riverLantern,
+    ),
+    wisps("96 360 0.7, 540 350 0.8, 60 300 0.5", "#FFD9A0"),
+    place(316, 524, lotusStage),
+  ].join("");
+
 const PINK_FIRE = "#F8A8D8";
 
 /** Where the tripod stands. Four lines of light lead from the corners to its fire. */

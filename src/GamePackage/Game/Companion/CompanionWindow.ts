@@ -26,7 +26,7 @@ export abstract class CompanionWindow extends tabbedWindowOf("HiddenWeapons/Hidd
       btData: { title },
     }));
     ui.frame.text = model.getTitle();
-    ui.bg.url = "Bg/mount_bg.png";
+    ui.bg.url = `Bg/${model.place}_bg.png`;
     ui.btn_hint.addClickListener(() =>
       RollTips.showTips(textOf(`${this.getHelpType()}${ui.tabBar.selectedIndex + 1}`), ui.btn_hint),
     );

@@ -8,7 +8,6 @@ import { itemLine } from "../Types/ResEntry";
 import { showComplete, showProgress } from "../UI/bars";
 import { atMostEvery } from "../UI/effects";
 import { HoldToRepeat } from "../UI/HoldToRepeat";
-import { ItemsUtil } from "../Utils/ItemsUtil";
 import { CompanionSort, holdsItems, type MountBaseModel } from "./MountBaseModel";
 import { attributeText, listenToWearing, offerWearing, Stone, showHeld } from "./parts";
 
@@ -48,7 +47,7 @@ export abstract class LevelPage extends tabPageOf("HiddenWeapons/HiddenWeaponsUp
     ui.btn_left.addClickListener(() => this.browse(-1));
     ui.btn_right.addClickListener(() => this.browse(1));
     ui.btn_next.addClickListener(() => this.browse(this.nextIndex - this.curSelectIndex));
-    ui.btn_onkey.addClickListener(() => this.feed(true));
+    for (const button of [ui.btn_onkey, ui.btn_max]) button.addClickListener(() => this.feed(true));
     this.hold = new HoldToRepeat(ui.btn_upstar, {
       step: (held) => this.feed() && (held <= HURRY_AFTER || this.feed()),
     });
@@ -129,10 +128,8 @@ export abstract class LevelPage extends tabPageOf("HiddenWeapons/HiddenWeaponsUp
 
     if (isAtLastLevel) showComplete(ui.progress, "MAX");
     else showProgress(ui.progress, exp, current.consum);
-    const feed = itemLine(model.getitemId(), current.consum - exp);
-    BindManager.bindCostButton(ui.btn_onkey).setData(
-      isAtLastLevel ? { ...feed, amount: ItemsUtil.held(feed) } : feed,
-    );
+    const feed = itemLine(model.getitemId(), Math.max(0, current.consum - exp));
+    BindManager.bindCostButton(ui.btn_onkey).setData(feed);
   }
 
   protected showItem() {

@@ -20,6 +20,7 @@ export abstract class LevelPopup extends windowOf("HiddenWeapons/HiddenWeaponsSt
     const model = this.getModel();
     const { [level]: before, [level + 1]: now = before } = model.getLevelConfigs();
     const hasTraitGrown = now.highAtt[0].value > before.highAtt[0].value;
+    ui.scene.url = `UI/Companion/${model.place}.png`;
     ui.oldTitle.text = model.levelName(level);
     ui.curTitle.text = now === before ? "" : model.levelName(level + 1);
     for (const [list, { att, highAtt }, c1] of [

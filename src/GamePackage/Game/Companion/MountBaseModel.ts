@@ -66,6 +66,8 @@ export abstract class MountBaseModel<Level extends LevelRow = LevelRow> extends 
   /** The item that is fed for experience. */
   abstract getitemId(): number;
   abstract getTitle(): string;
+  /** The landscape behind all of the kind. */
+  abstract readonly place: "mount" | "hiddenWeapon" | "backDecoration";
   abstract getModelId(): number;
   /** What its red keys begin with. */
   abstract getRedType(): CompanionRed;

@@ -4,7 +4,7 @@ import type { Visitor } from "../../../../../tests/visitor/Visitor";
 const open = (client: Visitor) => client.open("PlayerMainView", { page: "ElixirView" });
 
 async function giveSome(client: Visitor) {
-  for (const code of [54001, 54003, 54012, 54041]) await client.give(code, 7);
+  for (const code of [54001, 54002, 54003]) await client.give(code, 7);
 }
 
 export default {

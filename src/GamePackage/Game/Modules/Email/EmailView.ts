@@ -32,7 +32,11 @@ export class EmailView extends windowOf("Email/EmailView") {
     const { emailWin } = this.ui;
     this.isRefetching = false;
     this.mailArr = ModelManager.EmailModel.sortMailList();
-    emailWin.turn({ haveMail: this.mailArr.length > 0 ? "yes" : "no" });
+    emailWin.turn({
+      haveMail: this.mailArr.length > 0 ? "yes" : "no",
+      done: this.mailArr.some((mail) => mail.hasRead && !holdsGift(mail)) ? "some" : "none",
+      gifts: this.mailArr.some(isFree) ? "some" : "none",
+    });
     emailWin.ui.emailList.fill(this.mailArr, (row, mail) => this.fillRow(row, mail));
     if (this.mailArr.some((mail) => ModelManager.EmailModel.getMailLeftTime(mail) > 0))
       this.schedule(this.countDown, 1);
@@ -72,6 +76,10 @@ export class EmailView extends windowOf("Email/EmailView") {
     for (const row of emailList.getRows()) showTime(row, this.mailArr[emailList.childIndexToItemIndex(row)]);
   };
 }
+
+const holdsGift = (mail: Mail) => !mail.hasGet && ModelManager.EmailModel.getEmailItemTb(mail).length > 0;
+const isFree = (mail: Mail) =>
+  holdsGift(mail) && ModelManager.EmailModel.getEmailType(mail) !== EmailKind.Video;
 
 export function claim({ hasGet, serverMailId }: Mail) {
   if (hasGet) RollTips.show(DynamicConfigData.Desc.mail_tips);

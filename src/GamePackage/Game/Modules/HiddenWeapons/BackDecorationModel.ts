@@ -30,6 +30,8 @@ export class BackDecorationModel extends HiddenWeaponsModel {
     return DynamicConfigData.t_BackModel;
   }
 
+  override readonly place = "backDecoration";
+
   override getTitle() {
     return DynamicConfigData.Desc.BackDecoration_txt3;
   }

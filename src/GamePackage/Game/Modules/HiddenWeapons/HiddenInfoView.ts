@@ -27,6 +27,7 @@ export class HiddenInfoView extends windowOf("HiddenWeapons/HiddenInfoView") {
     if (!model) return this.closeView();
     const row = model.getModelConfigs()[model.getId(this._args.code)];
     frame.text = model.getTitle() + DynamicConfigData.Desc.BackDecoration_txt4;
+    show.ui.bg.url = `Bg/${model.place}_bg.png`;
     show.ui.txt_name.text = row.name;
     txt_story.text = ItemConfiger.getInfoByCode(this._args.code)?.descStr ?? "";
     const star = BindManager.addBind(SeniorFacts, facts).setData(model, row.id, 0);

@@ -170,7 +170,7 @@ test("at the last level nothing is sent", async () => {
   const before = ItemsUtil.held(itemLine(ModelManager.BackDecorationModel.getitemId(), 1));
   await client.open("BackDecorationView");
   await client.screen("BackDecorationUpgradeView");
-  await client.tap("BackDecorationUpgradeView", "btn_onkey");
+  await client.tap("BackDecorationUpgradeView", "btn_max");
   expect([client.text("BackDecorationUpgradeView", "progress"), client.text()]).toEqual([
     "MAX",
     expect.stringContaining("背饰满级"),

@@ -34,6 +34,8 @@ export class HiddenWeaponsModel extends MountBaseModel<Tables["t_HiddenWeaponsLe
     return DynamicConfigData.t_HiddenWeaponsModel;
   }
 
+  readonly place: "hiddenWeapon" | "backDecoration" = "hiddenWeapon";
+
   getTitle() {
     return DynamicConfigData.Desc.BackDecoration_txt1;
   }

@@ -5,6 +5,7 @@ import {
   DynamicConfigData,
   fitPart,
   type GodEquipHole,
+  MathUtil,
   ModelManager,
   PathConfiger,
   raiseGuide,
@@ -84,6 +85,7 @@ export class MagicEquipComparisonView extends choiceWindowOf("ItemTips/MagicEqui
       rival && this.factsOf(rival),
       MOST_SPECIAL,
     );
+    ui.facts.ui.txtCombat.text = MathUtil.toMoneyStr(this.model.getEquipFightPoint(piece));
     return ui.skillContent.y + showSkill(ui.skillContent, piece);
   }
 

@@ -69,7 +69,7 @@ test("one key tames to the end, which the page then shows", async () => {
     "Lv.30",
     "Lv.30",
   ]);
-  await client.tap(TAMING, "btn_in");
+  await client.tap(TAMING, "btn_max");
   expect([RedManager.getTips("M_MOUNT_tab2"), client.text()]).toEqual([
     false,
     expect.stringContaining("驯化已达到最大等级"),

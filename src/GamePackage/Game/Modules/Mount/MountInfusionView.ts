@@ -35,7 +35,7 @@ export class MountInfusionView extends tabPageOf("HiddenWeapons/MountInfusionVie
     const { ui } = this;
     showHeld(ui.costItem, ModelManager.MountModel.infusionItem);
     ui.btn_in.addClickListener(() => this.tame());
-    ui.btn_onkey.addClickListener(() => this.tame(true));
+    for (const button of [ui.btn_onkey, ui.btn_max]) button.addClickListener(() => this.tame(true));
     this._refresh();
   }
 

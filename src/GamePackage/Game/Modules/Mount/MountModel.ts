@@ -74,6 +74,8 @@ export class MountModel extends MountBaseModel<Tables["t_MountLevel"]> {
     return DynamicConfigData.t_MountConst[0].infusionItem;
   }
 
+  readonly place = "mount";
+
   getTitle() {
     return DynamicConfigData.Desc.BackDecoration_txt2;
   }

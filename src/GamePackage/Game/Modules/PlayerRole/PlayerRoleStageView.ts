@@ -22,7 +22,7 @@ export class PlayerRoleStageView extends windowOf("PlayerRole/PlayerRoleStageVie
     BindManager.bindAttrRow(ui.levelLine).setWords(
       PathConfiger.getBaseItemIcon("experience"),
       Desc.role_levelCap,
-      `${needLevel} → ${maxLevel}`,
+      `${needLevel} → ${maxLevel}${Desc.common_level_1}`,
     );
     ui.effectLine.visible = !!gain;
     if (gain)

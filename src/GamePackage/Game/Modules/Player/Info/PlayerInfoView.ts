@@ -96,14 +96,14 @@ export class PlayerInfoView extends windowOf("Player/PlayerInfoView") {
   }
 
   private drawAttributes() {
-    const { attNames, attValues, btnattcompare } = this.ui.stage.ui;
+    const { atts, btnattcompare } = this.ui.stage.ui;
     const attrs = Object.fromEntries((this._args.attrs ?? []).map(({ id, value }) => [id, Number(value)]));
     const { baseList, advanceList } = ModelManager.PlayerRoleModel.getAttrShowIdInfo();
     const shown = [...baseList, ...advanceList.slice(0, ADVANCED_SHOWN)];
     const column = (write: (id: number) => string) =>
       shown.map(({ att }, line) => (line === FIRST_GROUP ? "\n" : "") + write(att)).join("\n");
-    attNames.text = column((id) => shortened(AttrbuteConfiger.getAttrName(id)));
-    attValues.text = column((id) => AttrbuteConfiger.getAttrShowStr(id, attrs[id] ?? 0));
+    atts.ui.attNames.text = column((id) => shortened(AttrbuteConfiger.getAttrName(id)));
+    atts.ui.attValues.text = column((id) => AttrbuteConfiger.getAttrShowStr(id, attrs[id] ?? 0));
     btnattcompare.addClickListener(() => ViewManager.open("AttsCompareView", { attrs, face: this.face }));
   }
 

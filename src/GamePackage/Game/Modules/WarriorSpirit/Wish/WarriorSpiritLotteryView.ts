@@ -31,7 +31,7 @@ export class WarriorSpiritLotteryView extends windowOf("WarriorSpirit/WarriorSpi
       consume: [lantern],
       consume2,
     } = this.costs;
-    ui.bg.url = "UI/Summon/bg_2.jpg";
+    ui.bg.url = "UI/WarriorSpirit/lake.jpg";
     this.raiseAltar();
     this.setMoneyType([lantern, ...consume2.slice(0, 1)]);
     BindManager.bindCostItem(ui.cost1).setData(lantern.type, lantern.code, 1, true);
