@@ -70,7 +70,7 @@ export const goods = {
   stamina: money(MoneyType.Talent, "体力", 3, "stamina", "炼制装备和打通经脉都要消耗体力", ["chapters", "idle", "tasks"]),
   oldCoins: money(MoneyType.Spade, "古钱", 4, "oldCoin", "用于寻访和升级宝物", ["treasureCopy"]),
   contractPoints: money(MoneyType.Contract, "战旗点", 4, "paperCharm", "用于祭旗", ["contractCopy"]),
-  crystals: money(MoneyType.Crystal, "灵晶", 4, "crystal", "塔顶凝成的结晶，用于修炼", ["tower"]),
+  crystals: money(MoneyType.Crystal, "灵晶", 4, "crystal", "山石里凝成的结晶，用于修炼", ["tower", "mine"]),
   essence: money(MoneyType.TalentBreak, "突破真元", 5, "essence", "用于突破和打通高级经脉", ["tower", "spiritTrial"]),
   washStones: money(MoneyType.EquipWash, "洗炼石", 4, "whetstone", "用于洗炼装备", ["tasks"]),
   washLocks: money(MoneyType.EquipWashLock, "洗炼锁", 5, "washLock", "洗炼时留住一条属性", ["tasks"]),

@@ -18,6 +18,7 @@ import type { TypeName } from "./features/Activity/event";
 import { GENERAL, SOURCE } from "./features/Bag/items";
 import { levelCopies, stages } from "./features/Copy/copies";
 import { BAITS, contest, waters } from "./features/FishGame/species";
+import { PRIZES } from "./features/Mine/finds";
 import { difficulties } from "./features/OfferRewardBoss/hunt";
 import { floors as towerFloors } from "./features/Pata/floors";
 import { heroes } from "./features/PlayerRole/heroes";
@@ -79,6 +80,7 @@ const direct = [
     drops("offerBoss", chapter, [...firstReward, ...milestones.flatMap(({ reward }) => reward)]),
   ),
   ...player.rows("t_BRRankReward").map(({ reward }) => drops("offerBoss", opensAt.offerBoss, reward)),
+  drops("mine", opensAt.mine, Object.values(PRIZES)),
   drops("summon", opensAt.skills, pool(SummonType.Skill)),
   drops("petSummon", opensAt.pets, pool(SummonType.Pet)),
   drops("magicSummon", opensAt.magicEquipment, pool(SummonType.GodEquip)),
@@ -147,12 +149,12 @@ const awaitedCodes = Object.entries(goods).flatMap(([name, { code }]) => (isAwai
 /** Rows without a drop: what stands in for money, what later features will pay, what everybody has, and a mere placeholder. */
 function isOutsidePlay({ code, type, name }: Tables["t_item"]) {
   const isOurs = goodsInPlay.some(([, good]) => good.code === code);
-  const { voucher, silverNote, shovel, rocket, bomb } = GENERAL;
+  const { voucher, silverNote } = GENERAL;
   const given = [heroes[0].card, furnaceFigures[0].item];
   const contests = [BAITS.golden, BAITS.silver, ...contest.fish.map((fish) => fish.code)];
   return (
     (type === ItemType.Money && !isOurs) ||
-    [voucher, silverNote, shovel, rocket, bomb, ...given, ...contests, ...awaitedCodes].includes(code) ||
+    [voucher, silverNote, ...given, ...contests, ...awaitedCodes].includes(code) ||
     name === "新的随身之物"
   );
 }

@@ -4,6 +4,7 @@ import { FIELD_EFFECTS } from "./effects/field";
 import { FISHING_EFFECTS } from "./effects/fishing";
 import { FURNACE_EFFECTS } from "./effects/furnace";
 import { HOME_EFFECTS } from "./effects/home";
+import { MINE_EFFECTS } from "./effects/mine";
 import { RESTING_EFFECTS } from "./effects/resting";
 import { SUMMON_EFFECTS } from "./effects/summon";
 import { TASK_EFFECTS } from "./effects/tasks";
@@ -39,6 +40,7 @@ const FIGURES: Record<string, () => Figure> = {
   ...EFFECTS,
   ...FURNACE_EFFECTS,
   ...HOME_EFFECTS,
+  ...MINE_EFFECTS,
   ...RESTING_EFFECTS,
   ...TASK_EFFECTS,
   ...SUMMON_EFFECTS,

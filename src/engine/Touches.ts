@@ -33,6 +33,8 @@ export class Touch {
   target: Node | null = null;
   wheelDelta = 0;
   stopped = false;
+  /** The device took the finger away, by a call or a gesture of its own: what it was about to do is off. */
+  isCancelled = false;
 
   constructor(
     readonly id: number,
@@ -129,7 +131,9 @@ export class Touches {
     const finger = this.fingers.get(id);
     if (!finger) return;
     this.fingers.delete(id);
-    this.bubble("cancel", this.watch("cancel", new Touch(id, x, y, finger), finger.path), finger.path);
+    const touch = new Touch(id, x, y, finger);
+    touch.isCancelled = true;
+    this.bubble("cancel", this.watch("cancel", touch, finger.path), finger.path);
   }
 
   cancelAll() {

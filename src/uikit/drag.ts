@@ -47,7 +47,7 @@ export function drag(
       claims.delete(finger);
       dragged.object = null;
       tell(KitEvent.DragEnd, touch);
-      dropOn(touch, object);
+      if (!touch.isCancelled) dropOn(touch, object);
     },
   );
 }

@@ -52,6 +52,11 @@ export class UIEvent {
     return this.touch.id;
   }
 
+  /** This end of a touch or a drag wasn't meant: the device took the finger away. */
+  get isCancelled() {
+    return this.touch.isCancelled;
+  }
+
   get mouseWheelDelta() {
     return this.touch.wheelDelta;
   }

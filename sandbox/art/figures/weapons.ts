@@ -69,6 +69,14 @@ export const WEAPONS = {
       shape metal M-7 -132L7 -132L7 -104L-7 -104ZM-7 50L7 50L7 76L-7 76Z
       line sash 4 M-3 -98L3 -92M-3 -90L3 -84M-3 34L3 40`,
   },
+  pickaxe: {
+    angle: 26,
+    attack: "slash",
+    drawing: `
+      rod wood+15 8 M0 40L0 -78
+      shape steel M-54 -62C-36 -92 36 -92 54 -62C36 -76 12 -80 0 -78C-12 -80 -36 -76 -54 -62Z
+      shape #C8924E M-9 -88L9 -88L9 -66L-9 -66Z`,
+  },
   fan: {
     angle: 22,
     attack: "slash",

@@ -145,6 +145,8 @@ const ICONS = {
   compass: "compass gold",
   shovel: "spade steel",
   pickaxe: "war-pick steel",
+  rocket: "rocket cinnabar",
+  bomb: "unlit-bomb steel",
   fishingRod: "fishing-pole gold",
   fish: "double-fish water",
   carp: "circling-fish cinnabar",

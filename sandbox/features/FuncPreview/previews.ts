@@ -24,6 +24,7 @@ const announced: [Opening, name: string, icon: IconName, promise: string][] = [
   ["furnaceFigures", "熔炉外观", "stove", "给熔炉换个模样"],
   ["contract", "战旗", "paperCharm", "祭旗求签，挑选属性"],
   ["research", "修炼", "research", "静心修炼，日有所进"],
+  ["mine", "矿洞", "pickaxe", "一锹下去，看看有什么"],
   ["elixirs", "内丹", "elixir", "服下内丹，脱胎换骨"],
   ["washing", "洗炼", "whetstone", "洗出称心的属性"],
   ["plans", "装备方案", "swap", "几套装备，随时切换"],

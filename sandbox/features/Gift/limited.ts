@@ -5,6 +5,7 @@ import { opensAt } from "../../balance";
 import { amountOf, things } from "../../catalogue";
 import { fragments } from "../Appearance/looks";
 import { BOX } from "../Bag/boxes";
+import { GENERAL } from "../Bag/items";
 import { daysOf, diamonds, from, type Gift, gift } from "./gifts";
 
 const { DailyGift, WeekGift } = ActivityType;
@@ -19,6 +20,7 @@ export const limitedGifts = [
   gift(DailyGift, 702, "添一把柴", 0, [amountOf("stamina", 120), amountOf("furnaceHaste", 1)], { ...costs(100), limit: 2 }),
   gift(DailyGift, 703, "法术小礼", 6, [diamonds(60), daysOf("skillTickets", 0.5)], paid()),
   gift(DailyGift, 704, "同伴小礼", 6, [diamonds(60), daysOf("petTickets", 0.5)], paid()),
+  gift(DailyGift, 705, "再挖几锹", 0, [things(GENERAL.shovel, 20)], { ...costs(30), ...from(opensAt.mine), limit: 2 }),
 
   gift(WeekGift, 501, "每周问候", 0, [things(BOX.charm), diamonds(50)], free),
   gift(WeekGift, 502, "炉边闲话", 0, [things(BOX.furnace)], costs(300)),

@@ -189,6 +189,7 @@ export const TABLETS = {
   cardMoon: tablet("#2F5690", "monthCard"),
   cardPine: tablet("#7A3A26", "privilege"),
   cardQuiet: tablet("#277A6D", "skip"),
+  cardPickaxe: tablet("#6A4A36", "pickaxe"),
   cardFlame: tablet("#A8321F", "stove"),
   cardSwords: tablet("#3A3550", "power"),
   cardLotus: tablet("#6A3FA0", "lotus"),

@@ -156,6 +156,10 @@ export const hints = {
     tap(pageButton(PAGE.territory), "领地里立起了高塔"),
     tap(at("TerritoryView", "cmp/btn_pata", { pointNode: "0.5,0.6" })),
   ),
+  mineLock: way(
+    tap(pageButton(PAGE.territory), "山脚下挖出了一个矿洞"),
+    tap(at("TerritoryView", "cmp/btn_midao", { pointNode: "0.5,0.6" })),
+  ),
   researchLock: way(tap(pageButton(PAGE.territory), "灵晶可以用来修炼")),
   copyLock: way(tap(pageButton(PAGE.copies), "群妖寨开了")),
   coinLock: way(tap(pageButton(PAGE.copies), "藏金窟开了")),

@@ -10,10 +10,19 @@ import {
   neighboursOf,
   ROCKET,
   reachOf,
+  roomAt,
   SHOVEL,
   WIDTH,
 } from "../../../src/GamePackage/Game/Digging/ground";
-import { worthOf } from "./finds";
+import { prizesOf, worthOf } from "./finds";
+
+/** The last cells of the halls that are open, and their slots that still hold something. */
+export const openSlots = (ground: Ground) =>
+  ground.flatMap((cell, place) =>
+    isRoom(cell) && cell.flag && roomAt(ground, place).anchor === place
+      ? prizesOf(cell.id).flatMap((_, i) => (cell.rewards?.[i + 1] ? [] : { place, slot: i + 1 }))
+      : [],
+  );
 
 export interface Blow {
   place: number;
@@ -53,11 +62,10 @@ export function nextBlow(
   has: (tool: MineItemType) => boolean,
   takesFinds: boolean,
 ): Blow | undefined {
-  const loud = [BOMB, ROCKET].find(has);
-  if (loud) {
-    const freed = (place: number) => reachOf(loud, place).filter((at) => !ground[at].flag).length;
-    const [place] = PLACES.filter((at) => !denialOf(ground, at, loud)).sort((a, b) => freed(b) - freed(a));
-    return { place, tool: loud };
+  for (const tool of [BOMB, ROCKET].filter(has)) {
+    const freed = (place: number) => reachOf(tool, place).filter((at) => !ground[at].flag).length;
+    const [place] = PLACES.filter((at) => !denialOf(ground, at, tool)).sort((a, b) => freed(b) - freed(a));
+    if (place !== undefined) return { place, tool };
   }
   if (!has(SHOVEL)) return undefined;
   const ways = waysIn(ground);

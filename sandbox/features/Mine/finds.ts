@@ -9,12 +9,14 @@ export const PRIZES = {
   crystal: amountOf("crystals", 1),
   cluster: amountOf("crystals", 2),
   chest: amountOf("crystals", 5),
-  gem: amountOf("diamonds", 3),
+  gem: amountOf("diamonds", 2),
   shovel: things(GENERAL.shovel, 3),
   rocket: things(GENERAL.rocket),
   bomb: things(GENERAL.bomb),
 };
 export type Prize = keyof typeof PRIZES;
+
+export const isTool = (prize: Prize) => ["shovel", "rocket", "bomb"].includes(prize);
 
 /** What a cell may be; a brick with a find costs one blow. `weight` is of ten thousand cells. */
 export const BRICKS: { id: number; prize?: Prize; weight: number }[] = [
@@ -58,17 +60,18 @@ const WORTH: Record<Prize, number> = {
 export const worthOf = (id = 0) => prizesOf(id).reduce((sum, prize) => sum + WORTH[prize], 0);
 
 /** What one visit with full shovels brings. Who comes once a day keeps step with the chapters, and so with their prices. */
-const A_VISIT = { metres: 165, heaps: 85 };
+const A_VISIT = { metres: 200, heaps: 105 };
 
-const daysUntil = (chapter: number) =>
-  Math.max(0, minutesUntil(chapter) - minutesUntil(opensAt.mine)) / MINUTES_A_DAY;
-
-/** How deep such a player is. */
-export const depthAt = (chapter: number) => Math.round(A_VISIT.metres * daysUntil(chapter));
+/** How deep such a player is: the first visit is on the evening that opens the mine. */
+export function depthAt(chapter: number) {
+  const minutes = minutesUntil(chapter) - minutesUntil(opensAt.mine);
+  return minutes > 0 ? Math.round(A_VISIT.metres * (1 + minutes / MINUTES_A_DAY)) : 0;
+}
 
 /** The crystals of a heap. */
 export function heapAt(depth: number) {
-  const minutes = minutesUntil(opensAt.mine) + (depth / A_VISIT.metres) * MINUTES_A_DAY;
+  const days = Math.max(0, depth / A_VISIT.metres - 1);
+  const minutes = minutesUntil(opensAt.mine) + days * MINUTES_A_DAY;
   const [crystals] = paidBy("mine", Math.min(CHAPTERS, chapterAfter(minutes)));
   return (crystals?.amount ?? 0) / A_VISIT.heaps;
 }

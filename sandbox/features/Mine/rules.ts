@@ -22,10 +22,21 @@ import {
 } from "../../../src/GamePackage/Game/Digging/ground";
 import { opensAt } from "../../balance";
 import { nextBlow } from "./automatic";
-import { depthAt, prizesOf } from "./finds";
+import { depthAt, isTool, prizesOf } from "./finds";
 import { type Find, findsOf, linesOf, paidFor, slotsOf } from "./haul";
 import { descend, dig, groundOf, shaft } from "./shaft";
-import { countOn, earnByVideo, equip, forgetVideos, held, lineOf, toolOf, toolsOf, use } from "./tools";
+import {
+  catchUp,
+  countOn,
+  earnByVideo,
+  equip,
+  forgetVideos,
+  held,
+  lineOf,
+  toolOf,
+  toolsOf,
+  use,
+} from "./tools";
 
 const DENIALS = {
   dug: "Mine_CanNotClickSpace",
@@ -50,10 +61,10 @@ function strike(player: Player, place: number, tool: MineItemType) {
   return findsOf(before, after, place, tool);
 }
 
-/** Takes what lies in a room, or in one of its slots. */
-function empty(player: Player, place: number, only?: number): Find[] {
+/** Takes what is wanted of a room. */
+function empty(player: Player, place: number, isWanted: (find: Omit<Find, "place">) => boolean): Find[] {
   const cell = groundOf(player)[place];
-  const finds = slotsOf(cell).filter(({ slot }) => !only || slot === only);
+  const finds = slotsOf(cell).filter(isWanted);
   cell.rewards = { ...cell.rewards, ...Object.fromEntries(finds.map(({ slot }) => [slot, { slot }])) };
   return finds.map((find) => ({ place, ...find }));
 }
@@ -77,8 +88,11 @@ function digOn(player: Player, takesFinds: boolean) {
     used.set(next.tool, used.get(next.tool)! + 1);
     const finds = strike(player, next.place, next.tool);
     const ground = groundOf(player);
-    const rooms = takesFinds ? ground.flatMap((_, place) => (isOpenRoom(ground, place) ? [place] : [])) : [];
-    reward.push(...paidFor(player, [...finds, ...rooms.flatMap((place) => empty(player, place))], depth));
+    for (let place = 0; place < CELLS; place++)
+      if (isOpenRoom(ground, place))
+        // Tools lead further down.
+        finds.push(...empty(player, place, ({ prize }) => takesFinds || isTool(prize)));
+    reward.push(...paidFor(player, finds, depth));
   }
   const gained = grant(player, summed(linesOf(reward)), "Mine_AutoMine");
   for (const [tool, count] of used) if (count > 0) use(player, tool, count);
@@ -109,7 +123,11 @@ export default rules({
     if (!isOpenRoom(ground, place) || !isWithin(idx, 1, prizesOf(ground[place].id).length))
       refuse("Mine_NoRewardGrid");
     if (ground[place].rewards?.[idx]) refuse("Mine_RoomRewardHadGot");
-    const reward = paidFor(player, empty(player, place, idx), depth);
+    const reward = paidFor(
+      player,
+      empty(player, place, ({ slot }) => slot === idx),
+      depth,
+    );
     grant(player, linesOf(reward), "Mine_MineReward");
     return { info: infoOf(player), reward };
   },
@@ -129,6 +147,7 @@ export default rules({
     return {};
   },
 
+  Login_PlayerDataFinished: catchUp,
   opened: { Mine: equip },
   newDay: forgetVideos,
   // Research and cards raise the number of shovels that come by themselves.

@@ -18,6 +18,8 @@ import { BRICKS, ROOMS } from "./finds";
 /** So many rows of bricks lie between two rooms, which are two rows high. */
 const BETWEEN_ROOMS = [3, 5] as const;
 const ROOM_ROWS = 2;
+/** The first lies in sight of the mouth. */
+const FIRST_ROOM = 4;
 /** Once the last row is dug it becomes the third, so that one sees where one came from. */
 const ROLL = HEIGHT - 3;
 /** The columns of the mine's mouth. */
@@ -29,7 +31,7 @@ export const shaft = memory("Mine.shaft", () => ({
   /** The window, top row first; empty until somebody looks. */
   cells: [] as Cell[],
   /** Rows until the next room. */
-  untilRoom: BETWEEN_ROOMS[1] as number,
+  untilRoom: FIRST_ROOM,
 }));
 
 export function groundOf(player: Player): Ground {
@@ -45,7 +47,7 @@ export function groundOf(player: Player): Ground {
 
 /** Begins a new shaft at a depth. */
 export function descend(player: Player, depth: number) {
-  Object.assign(shaft(player), { depth, cells: [] });
+  Object.assign(shaft(player), { depth, cells: [], untilRoom: FIRST_ROOM });
 }
 
 /** Uses a tool on a place. The answer is the window before and after the blow, not rolled yet. */

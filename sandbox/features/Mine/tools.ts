@@ -30,7 +30,7 @@ export const lineOf = (player: Player, tool: MineItemType, amount = 1) =>
   item(player.row("t_MineItem", tool).itemCode, amount);
 export const held = (player: Player, tool: MineItemType) => Number(amountOf(player, lineOf(player, tool)));
 
-const shovelCap = (player: Player) =>
+export const shovelCap = (player: Player) =>
   player.row("t_MineItem", SHOVEL).highcore +
   measure(player, "IronAxeLimit") +
   measure(player, "MineItemAdd");
@@ -44,15 +44,18 @@ export const toolsOf = (player: Player) => ({
 
 // The client redraws its countdown when the bag changes, so the time always comes first.
 
-const refill = onAgenda("Mine.refill", (player) => {
+/** Hands over all shovels that are due by now. */
+export function catchUp(player: Player) {
   const { next } = rack(player);
+  if (next === 0 || next > player.now()) return;
   const due = 1 + Math.floor((player.now() - next) / REFILL_TIME);
   const count = Math.min(due, lacking(player));
-  expect(player, count < lacking(player) ? next + due * REFILL_TIME : 0);
+  setNext(player, count < lacking(player) ? next + due * REFILL_TIME : 0);
   if (count > 0) grant(player, [lineOf(player, SHOVEL, count)], "Mine_RefreshItem");
-});
+}
+const refill = onAgenda("Mine.refill", catchUp);
 
-function expect(player: Player, next: number) {
+function setNext(player: Player, next: number) {
   rack(player).next = next;
   if (next) refill.plan(player, next);
   else refill.cancel(player);
@@ -63,7 +66,7 @@ function expect(player: Player, next: number) {
 export function countOn(player: Player, used = 0) {
   if (player.isFellow || !isOpen(player, "Mine")) return;
   const isLacking = lacking(player) + used > 0;
-  if (isLacking !== rack(player).next > 0) expect(player, isLacking ? player.now() + REFILL_TIME : 0);
+  if (isLacking !== rack(player).next > 0) setNext(player, isLacking ? player.now() + REFILL_TIME : 0);
 }
 
 export function use(player: Player, tool: MineItemType, count = 1) {

@@ -7,7 +7,16 @@ import { type IconName, icon } from "../../art/skin/icons";
 import { box, COLOR, disc, fade, line, mirrored, paint, place } from "../../art/svg";
 
 /** In the order of the table's subjects. */
-const SUBJECTS: IconName[] = ["innerForce", "health", "lotus", "purse", "monthCard", "eye", "tiger"];
+const SUBJECTS: IconName[] = [
+  "innerForce",
+  "health",
+  "lotus",
+  "purse",
+  "monthCard",
+  "eye",
+  "tiger",
+  "pickaxe",
+];
 const BINDINGS = ["#5E7F86", "#8A5A48", "#A8905E", "#4E6A5A", "#7A4A52"];
 const SCROLLS = {
   locked: ["#77706A", "#4A4440"],

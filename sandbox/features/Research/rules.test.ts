@@ -3,6 +3,7 @@ import { attribute, FightAttrType, grant, HOUR, money, ResearchEffectType, TestT
 import { opensAt } from "../../balance";
 import { TestWorld, type Visitor } from "../../servers/testWorld";
 import { incomeOf, type Presence } from "../Chapter/idle";
+import { shovelCap } from "../Mine/tools";
 import { secondsFor } from "./study";
 
 /** Enough minutes that rounding hides no percent. */
@@ -23,6 +24,7 @@ const idleThings = (presence: Presence) => (hero: Visitor) =>
 const promises: Record<string, (hero: Visitor) => number> = {
   在线挂机道具提升: idleThings("online"),
   离线挂机道具提升: idleThings("offline"),
+  自动补充的铁锹增加: (hero) => hero.act(shovelCap),
   修炼速度提升: (hero) => 1 / hero.act((player) => secondsFor(player, MINUTES)),
 };
 
@@ -48,6 +50,7 @@ test("every level of the first floors gives what its words say, and only once it
       expect(read()).toBe(before);
       world.skip(HOUR);
       if (isAttribute) expect(read() - start, text).toBe(level.para[1]);
+      else if (type === ResearchEffectType.IronAxeLimit) expect(read() - start, text).toBe(level.para[0]);
       else expect(read() / start, text).toBeCloseTo(1 + level.para[0] / 10_000, 3);
     }
   }

@@ -154,6 +154,7 @@ export default rules({
     ResearchTime: total("ResearchTime"),
     OnhookOnline: total("OnhookOnline"),
     OnhookOffline: total("OnhookOffline"),
+    IronAxeLimit: total("IronAxeLimit"),
   },
 
   prepare(player, { chapter }) {

@@ -1,13 +1,27 @@
-import { DynamicConfigData, FightAttrType, GameResType, ModelManager, TaskState } from "#game";
+import {
+  BOMB,
+  DynamicConfigData,
+  FightAttrType,
+  GameResType,
+  ModelManager,
+  ROCKET,
+  SHOVEL,
+  TaskState,
+  toolsHeld,
+} from "#game";
 import { earned, TALENT_SHARE } from "../../../sandbox/balance";
+import { digWithFinger } from "../../../src/GamePackage/Game/Modules/Mine/testing";
 import { Course } from "../../../src/GamePackage/Game/Modules/PlayerRole/Training/Course";
-import { MINUTE } from "../../visitor/Visitor";
+import { HOUR, MINUTE } from "../../visitor/Visitor";
 import { backTo } from "../answers";
 import { type Finger, HOME, PAGE, topWindow } from "../Finger";
 import { canPay, type Errands, red, taskOf } from "./Errand";
 
 /** What a player gets for their gold in training, beside the other courses; attack counts most. */
 const LIKING: Partial<Record<FightAttrType, number>> = { [FightAttrType.attack]: 1.5, [FightAttrType.hp]: 1 };
+
+/** More blows than a visit to the mine has. */
+const MOST_BLOWS = 400;
 
 /** With gold for so many levels the finger stays on the card. */
 const PLENTY = 50;
@@ -208,6 +222,19 @@ export const hero: Errands = {
         await finger.tap("ContractView", "btn_do");
         if (finger.client.isSeen("AlertView")) await finger.enter("AlertView", "yesBtn");
       }
+    },
+  },
+
+  mine: {
+    module: "Mine",
+    serves: ["MineDepth"],
+    every: HOUR,
+    isDue: () => red("M_MINE_itemFull")() || (taskOf("MineDepth") && toolsHeld(SHOVEL) > 0),
+    async run(finger) {
+      await finger.page(PAGE.territory);
+      await finger.enter("TerritoryView", "cmp.btn_midao");
+      await backTo(finger, "MineView");
+      await digWithFinger(finger.client, MOST_BLOWS, [SHOVEL, ROCKET, BOMB]);
     },
   },
 

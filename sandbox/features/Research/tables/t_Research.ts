@@ -35,6 +35,7 @@ const round: Subject[][] = [
       attribute: critDamage,
       step: KNACKS.research.critDamage,
     },
+    { name: "开山", text: "自动补充的铁锹增加%s", effect: Effect.IronAxeLimit, step: 2 },
   ],
 ];
 

@@ -28,7 +28,6 @@ interface AwaitedModels {
     getGuildInfo(): { level: number };
     addHelp(message: object): void;
   };
-  MineModel: { depth: number };
   SceneBossMainModel: { getChatChannelName(): string };
   TreasureBasinModel: ActivityHost & { checkVisibleShow(type: number): boolean };
   WiveAvtivityModel: { getStage(): number };

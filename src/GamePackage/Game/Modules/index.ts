@@ -25,6 +25,7 @@ import "./GuideEdit";
 import "./MagicEquip";
 import "./MainTask";
 import "./MainUI";
+import "./Mine";
 import "./Mount";
 import "./OfferRewardBoss";
 import "./Pack";

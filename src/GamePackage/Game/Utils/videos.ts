@@ -6,6 +6,7 @@ import { ModelManager } from "../FMVC/Core/ModelManager";
 export enum Video {
   Summon = 1,
   Research = 2,
+  Mine = 3,
   CopyTicket = 4,
   HeroPills = 5,
   DailyTask = 6,

@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
 import { ModelManager } from "#game";
+import { opensAt } from "../../../../../sandbox/balance";
 import { playing } from "../../../../../tests/client";
 
 const client = playing("oneHour");
@@ -15,7 +16,7 @@ test("a place that opens while the page is hidden has come to life when the play
   const [, , lights] = look();
   expect(look()).toEqual(["locked", false, lights]);
   await client.close(PAGE);
-  await client.command("Chapters", 35);
+  await client.command("Chapters", opensAt.research + 1);
   ModelManager.ChapterModel.updateChapterData();
   await client.pass(1);
   await client.open(PAGE);

@@ -1,0 +1,140 @@
+/** Who digs in the mine, and what it looks like when something breaks or bursts. */
+import type { Figure } from "../figures/figure";
+import { hero } from "../figures/humans";
+import type { Key, Motion } from "../figures/motion";
+import { draw, square } from "../figures/notation";
+import { icon } from "../skin/icons";
+import { COLOR } from "../svg";
+import { effect, type Light, show } from "./effect";
+import { during, flash, moved, smoke, sparks, splash, wave } from "./lights";
+
+const GOLD = COLOR.bronzeLight;
+const FIRE = "#FF9A4A";
+const EARTH = "#C89070";
+
+/** A lamp on the forehead. */
+const LAMP = `
+    lamp: head 6 -74 0
+      glow #FFE9A0/95 16 0 44 44
+      shape bronze M-8 -12L18 -12L20 10L-8 10Z
+      oval #FFF6C8 18 -1 9 10`;
+
+/** Seconds from one blow of a worker to the next. */
+const PACE = 1.5;
+
+/** Several figures in one skeleton; each has a movement of its own, in which only it is seen. */
+function company(workers: Record<string, Figure>): Figure {
+  const named = (worker: string, bone: string) => (bone === "root" ? bone : `${worker}_${bone}`);
+  const all = Object.entries(workers);
+  const [{ scale, density }] = Object.values(workers);
+  const work = (worker: string, { parts, animations }: Figure): Motion => {
+    const { tracks, alphas } = animations.attack;
+    const own = <Value>(record: Record<string, Value>) =>
+      Object.fromEntries(Object.entries(record).map(([bone, value]) => [named(worker, bone), value]));
+    const seen: Record<string, Key[]> = Object.fromEntries(
+      parts.map(({ slot, alpha }) => [slot, [{ at: 0, values: [alpha], ease: "linear" }]]),
+    );
+    return {
+      duration: PACE,
+      loop: true,
+      tracks: own(tracks),
+      alphas: own({ ...seen, ...alphas }),
+      events: [],
+    };
+  };
+  return {
+    bones: [
+      { name: "root", x: 0, y: 0, angle: 0 },
+      ...all.flatMap(([worker, { bones }]) =>
+        bones
+          .filter(({ parent }) => parent)
+          .map((bone) => ({ ...bone, name: named(worker, bone.name), parent: named(worker, bone.parent!) })),
+      ),
+    ],
+    parts: all.flatMap(([worker, { parts }]) =>
+      parts.map((part) => ({ ...part, slot: named(worker, part.slot), alpha: 0 })),
+    ),
+    skins: { kong: {} },
+    animations: Object.fromEntries(all.map(([worker, figure]) => [worker, work(worker, figure)])),
+    scale,
+    density,
+  };
+}
+
+/** Pieces of earth that are thrown up and fall. */
+const rubble = (size: number): Light[] =>
+  moved(
+    0,
+    0,
+    sparks("#7E4C32", size, 7, 4).map(({ at }, i) => ({
+      drawing: draw(`shape ${i % 2 ? EARTH : "#8A5A40"} M-7 -4L2 -8L8 -1L4 7L-6 5Z`),
+      at,
+    })),
+  );
+
+const thing = (name: "rocket" | "bomb", size: number, at: Light["at"]): Light[] => [
+  { drawing: square(size, icon(name, size)), at },
+];
+
+/** How far the rocket flies, and in how many seconds: a row of the ground takes 0.14 of them. */
+const [FLIGHT, FLIGHT_TIME] = [760, 1];
+
+export const MINE_EFFECTS: Record<string, () => Figure> = {
+  "Spine/role/wakuangxiaoren": () => hero({ weapon: "pickaxe", extra: LAMP }),
+  "Spine/UI/p7_wakuanghouzi": () =>
+    company({
+      midao1: hero({ style: "bandit", weapon: "pickaxe", robe: "#8A5A3A", sash: "#2E8F7C" }),
+      midao2: hero({ style: "pelt", weapon: "pickaxe", robe: "#C9862E", sash: "#5A78B8" }),
+    }),
+  "Spine/UI/midao_2_texiao": () =>
+    effect({
+      // A blow, and what flies off.
+      dianji: show(0.45, during(0.3, 1, [...splash(GOLD, 80), ...rubble(110), ...sparks(GOLD, 110, 6)])),
+      // A rocket bores its way down.
+      lei_a: {
+        ...show(
+          FLIGHT_TIME,
+          thing("rocket", 96, (share) => ({
+            y: -60 + FLIGHT * share,
+            turn: 135,
+            alpha: share < 0.96 ? 1 : 0,
+          })),
+          [0.1, 0.2, 0.3].flatMap((late) =>
+            flash(FIRE, 120).map(({ drawing }) => ({
+              drawing,
+              at: (share: number) => ({
+                y: -110 - 300 * late + FLIGHT * share,
+                scale: 1.1 - 2 * late,
+                alpha: share < 0.96 ? 0.9 - 2 * late : 0,
+              }),
+            })),
+          ),
+        ),
+        rate: 30,
+      },
+      // A bomb is thrown, ticks and swells.
+      lei_b: {
+        ...show(
+          0.8,
+          thing("bomb", 84, (share) => ({
+            y:
+              -150 * Math.max(0, 1 - 4 * share) ** 2 -
+              26 * Math.max(0, Math.sin(8 * Math.PI * (share - 0.25))) * (share < 0.4 ? 1 : 0),
+            scale: 1 + (share > 0.5 ? 0.25 * (share - 0.5) + 0.08 * Math.sin(24 * Math.PI * share) : 0),
+            alpha: share < 1 ? 1 : 0,
+          })),
+          moved(24, -40, during(0.1, 1, sparks(FIRE, 50, 6))),
+        ),
+        rate: 30,
+      },
+      zhadan_bz: show(
+        0.5,
+        flash("#FFFFFF", 210),
+        flash(FIRE, 180),
+        splash(GOLD, 110),
+        rubble(190),
+        smoke(150, 5),
+        wave(GOLD, 150),
+      ),
+    }),
+};

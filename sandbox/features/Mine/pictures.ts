@@ -1,0 +1,227 @@
+import { random } from "../../art/chance";
+import { draw } from "../../art/figures/notation";
+import { drawn, named, type Picture, painted } from "../../art/Picture";
+import { clipped } from "../../art/portraits";
+import { bound, brick, CELL, cave, crystals, type Earth, split } from "../../art/scenery/earth";
+import { glow, scatter, times } from "../../art/scenery/painting";
+import { lantern } from "../../art/scenery/things";
+import { type IconName, icon } from "../../art/skin/icons";
+import { box, COLOR, disc, fade, line, mirrored, paint, place, scaled } from "../../art/svg";
+
+/** The ground between the bricks. */
+const DARK = "#140E18";
+
+/** Earth beside what is dug, one step further, and in the dark. */
+const EARTH: Earth[] = [
+  { top: "#B0764A", low: "#7E4C32", edge: "#3A2220", mark: "#5A3426", light: "#E2AE74" },
+  { top: "#74505A", low: "#4C3444", edge: "#241822", mark: "#3A2634", light: "#A47E84" },
+  { top: "#4E4060", low: "#322A48", edge: "#1A1626", mark: "#282040", light: "#766A90" },
+];
+const ROCK: Earth[] = [
+  { top: "#93A6B0", low: "#566872", edge: "#22282E", mark: "#3E4C56", light: "#D8E6EA" },
+  { top: "#66727E", low: "#3E4856", edge: "#1C2028", mark: "#2C3642", light: "#A0AEB8" },
+  { top: "#464C62", low: "#2C3046", edge: "#161828", mark: "#20243A", light: "#70788E" },
+];
+const RIVETS = ["#C8D6DA", "#8E9CA6", "#626C82"];
+
+const cell = (body: string) => drawn(CELL, CELL, box(CELL, CELL, 0, 0, `fill="${DARK}"`) + body);
+const lights = [1, 2, 3];
+
+const shining = (name: IconName) => glow(50, 52, 58, 54, "#FFE08A/85") + place(14, 12, icon(name, 74));
+
+/** Finds glitter before they can be reached. */
+const glitter = [
+  [78, 20, 1.3],
+  [20, 76, 0.8],
+  [84, 78, 0.6],
+]
+  .map(([x, y, size]) =>
+    scaled(x, y, size, '<path d="M0-13Q1-1 13 0Q1 1 0 13Q-1 1-13 0Q-1-1 0-13Z" fill="#FFFBE6"/>'),
+  )
+  .join("");
+
+const PRIZES = {
+  crystal: crystals("#E8FCFF", "#6FD4F0", "#2A86C0"),
+  cluster: crystals("#F8E8FF", "#C48AF4", "#7A42C0"),
+  gem:
+    glow(50, 54, 56, 52, "#8FF0C8/80") +
+    draw(`shape #E0FFF0>#2FA88A M22 44L36 26L66 26L80 44L51 80Z
+      patch white/70 M28 44L38 32L48 32L42 44Z
+      line #1F7A66 2.5 M24 44L78 44M40 44L51 76L62 44L56 28M40 44L46 28`),
+  chest: shining("treasure"),
+  shovel: shining("shovel"),
+  rocket: shining("rocket"),
+  bomb: shining("bomb"),
+};
+
+/** What has been dug: warm earth, that goes on from cell to cell. */
+function floor(seed: number) {
+  const chance = random(seed);
+  const dents = times(
+    9,
+    () => `M${(chance() * 580).toFixed(0)} ${(12 + chance() * 80).toFixed(0)}q12 -10 24 0`,
+  );
+  return (
+    box(606, CELL, 0, 0, 'fill="#C27A42"') +
+    `<path d="${dents.join("")}" fill="none" stroke="#8A4A26" stroke-width="4" stroke-linecap="round" opacity=".4"/>`
+  );
+}
+
+/** A hall of so many cells across, and two high. */
+function hall(cells: number) {
+  const [width, height] = [cells * CELL, 2 * CELL];
+  const [x, y] = [width / 2, 96];
+  const rays = times(14, (i) => {
+    const tip = (angle: number) =>
+      `${(x + Math.cos(angle) * 400).toFixed(0)} ${(y + Math.sin(angle) * 400).toFixed(0)}`;
+    const middle = (i * Math.PI) / 7;
+    return `M${x} ${y}L${tip(middle - 0.1)}L${tip(middle + 0.1)}Z`;
+  });
+  const pillar = draw(`shape #C8503A M22 40L46 40L44 166L24 166Z
+    shape #E8C04A M16 28L52 28L48 42L20 42ZM16 160L52 160L52 172L16 172Z`);
+  const inside = [
+    `<path d="${rays.join("")}" fill="#FFFBE0" opacity=".5"/>`,
+    draw(`patch #B86A2E M0 168L${width} 168L${width} 202L0 202Z
+      patch #D88A42 M0 162L${width} 162L${width} 172L0 172Z`),
+    mirrored(width, pillar),
+    draw(`shape #35705A M-6 4L${width + 6} 4L${width - 4} 28L4 28Z
+      line #FFE19A 3 M4 26L${width - 4} 26`),
+  ];
+  return (
+    box(width, height, 0, 0, `fill="${DARK}"`) +
+    box(width, height, 3, 20, paint(fade("#FFE9A8", "#E09A3E"), "#3A2220", 5)) +
+    clipped(box(width, height, 5, 18, ""), inside.join(""))
+  );
+}
+
+/** A wooden wheel with its rope. */
+const winch = () =>
+  disc(32, 32, 29, paint("#9A683E", COLOR.ink, 4)) +
+  disc(32, 32, 18, paint("#5A3426", COLOR.ink, 3)) +
+  line("M32 6V58M6 32H58M14 14L50 50M50 14L14 50", "#C89258", 6) +
+  disc(32, 32, 8, paint(fade(COLOR.bronzeLight, COLOR.bronzeDark), COLOR.ink, 3));
+
+export const pictures: Record<string, Picture> = {
+  ...Object.fromEntries(
+    lights.flatMap((light) => [
+      ...times(4, (kind) => [`brick_${light}_${kind + 1}`, cell(brick(kind, EARTH[light - 1]))] as const),
+      [`rock_${light}`, cell(bound(ROCK[light - 1], RIVETS[light - 1]))] as const,
+    ]),
+  ),
+  brickSplit: drawn(CELL, CELL, split),
+  ...named("prize", Object.keys(PRIZES) as (keyof typeof PRIZES)[], (name) =>
+    drawn(100, 100, PRIZES[name] + glitter),
+  ),
+  ...named("floor", [1, 2, 3, 4, 5, 6, 7], (seed) => painted(606, CELL, floor(seed), 1)),
+  ...named("hall", [2, 3, 4, 6], (cells) => drawn(cells * CELL, 2 * CELL, () => hall(cells))),
+  /** The miner's lamp on the earth around. */
+  lamplight: painted(400, 400, glow(200, 200, 200, 200, "#FFF0B8"), 0.5),
+  cellAllowed: drawn(
+    CELL,
+    CELL,
+    box(CELL, CELL, 4, 14, paint("#8FE3B5", "#8FE3B5", 5)).replace("fill=", 'fill-opacity=".22" fill='),
+  ),
+  cellDenied: drawn(
+    CELL,
+    CELL,
+    box(CELL, CELL, 4, 14, paint("#FF6A4A", "#FF8A6E", 5)).replace("fill=", 'fill-opacity=".22" fill='),
+  ),
+  autoShaft: drawn(584, 180, () => shaftView(584, 180)),
+  winch: drawn(64, 64, winch),
+  toolShelf: drawn(
+    32,
+    184,
+    `<path d="M0 0H32V184H0Z" fill="${fade(COLOR.lacquer, COLOR.lacquerDark)}"/>` +
+      line("M0 2H32", COLOR.ink, 4) +
+      line("M0 6H32", COLOR.bronze, 3),
+    [8, 0, 8, 0],
+  ),
+  toolPlate: drawn(
+    148,
+    128,
+    box(148, 128, 1.5, 18, paint(fade("#8A5238", "#4A2620"), COLOR.ink, 3)) +
+      box(148, 128, 6, 14, paint("none", COLOR.bronzeDark)),
+  ),
+  toolChosen: drawn(
+    148,
+    128,
+    glow(74, 54, 70, 56, "#FFD88A/70") + box(148, 128, 6, 14, paint("none", COLOR.bronzeLight, 4)),
+  ),
+};
+
+/** A shaft with its ladder that goes down into the dark. */
+function shaftView(width: number, height: number, body = "") {
+  const middle = width / 2;
+  const rungs = times(12, (i) => `M${middle - 26} ${i * 24}H${middle + 26}`);
+  return clipped(
+    box(width, height, 0, 14, ""),
+    cave(width, height, { 0: "#7A5640", 100: "#241A2C" }, 9) +
+      `<path d="M${middle - 90} 0H${middle + 90}L${middle + 70} ${height}H${middle - 70}Z" fill="${fade("#E8A854", "#4A2C2A")}"/>` +
+      line(`M${middle - 26} 0V${height}M${middle + 26} 0V${height}${rungs.join("")}`, "#5A3426", 7) +
+      glow(middle, 10, 190, 120, "#FFE9A0/90") +
+      scaled(74, 52, 0.8, PRIZES.crystal) +
+      scaled(width - 150, 70, 0.8, PRIZES.cluster) +
+      body,
+  );
+}
+
+const WIDTH = 720;
+/** The picture reaches so far above the design's screen. */
+const ABOVE = 400;
+const HEIGHT = ABOVE + 1280;
+
+const beam = (d: string, width = 26) =>
+  line(d, COLOR.ink, width + 7) + line(d, "#9A683E", width) + line(d, "#C89258", width * 0.3);
+
+const cart = draw(`
+  shape #E8C04A M-34 -62L-20 -82L-4 -66L12 -86L30 -64L38 -58L-38 -58Z
+  shape #6E7B84 M-50 -54L50 -54L40 -12L-40 -12Z
+  shape #93A6B0 M-55 -60L55 -60L53 -50L-53 -50Z
+  line #3E4C56 3 M-22 -48L-19 -16M22 -48L19 -16
+  oval #4A3A38 -24 -7 12
+  oval #4A3A38 24 -7 12
+  dot #C8924E -24 -7 4
+  dot #C8924E 24 -7 4`);
+
+/** The place where the shaft begins, above the ground: beams, lanterns, rails and a cart. */
+const pithead = () =>
+  [
+    `<path d="M40 302V148H680V302Z" fill="${fade("#7A4A30", "#E8A854")}"/>`,
+    glow(360, 220, 330, 130, "#FFE09A/90"),
+    draw(
+      "patch #7A4630/60 M60 302L110 220L160 250L210 200L270 250L330 214L390 252L450 206L510 248L570 214L620 260L664 302Z",
+    ),
+    beam("M74 304V150M646 304V150"),
+    beam("M44 146H676", 30),
+    beam("M80 210L140 152M640 210L580 152", 16),
+    scatter("190 164 0.62, 530 164 0.62", lantern),
+    `<path d="M40 290H680V304H40Z" fill="#4A2C22"/>`,
+    line("M84 288H640", "#93A6B0", 5),
+    scaled(560, 287, 1, cart),
+    scaled(552, 214, 0.3, PRIZES.crystal),
+    // The board with the depth hangs here.
+    line("M310 96V134M410 96V134", COLOR.ink, 6),
+    line("M310 96V134M410 96V134", COLOR.bronze, 2.5),
+  ].join("");
+
+export const files: Record<string, Picture> = {
+  // The offer of a video that brings tools.
+  "UI/Summon/ad_act_811.png": drawn(548, 240, () =>
+    shaftView(
+      548,
+      240,
+      place(150, 84, icon("shovel", 116)) +
+        place(222, 100, icon("rocket", 104)) +
+        place(300, 96, icon("bomb", 104)),
+    ),
+  ),
+  "Bg/Mine_bg.jpg": painted(
+    WIDTH,
+    HEIGHT,
+    () =>
+      cave(WIDTH, HEIGHT, { 0: "#6A4C3E", 30: "#4A3030", 62: "#33222C", 100: "#1C1628" }, 5) +
+      place(0, ABOVE + 38, pithead()) +
+      place(45, ABOVE + 336, box(630, 727, 0, 16, `fill="${DARK}"`)),
+    1.5,
+  ),
+};

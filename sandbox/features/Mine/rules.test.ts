@@ -1,0 +1,151 @@
+import { expect, test } from "vitest";
+import { DAY, dice, grant, HOUR, item, MINUTE, TestType } from "#rules";
+import {
+  CELLS,
+  denialOf,
+  type Ground,
+  isRoom,
+  type MineItemType,
+  roomAt,
+  SHOVEL,
+  TOOLS,
+} from "../../../src/GamePackage/Game/Digging/ground";
+import { opensAt, paidBy } from "../../balance";
+import { goods } from "../../catalogue";
+import { TestWorld, type Visitor } from "../../servers/testWorld";
+import { GENERAL } from "../Bag/items";
+import { depthAt, prizesOf } from "./finds";
+import { groundOf, shaft } from "./shaft";
+
+const CODES = { 1: GENERAL.shovel, 2: GENERAL.rocket, 3: GENERAL.bomb };
+
+function miner(world = new TestWorld()) {
+  const hero = world.enter("oneHour");
+  hero.ask("Test_Cmd", { type: TestType.Chapters, value1: opensAt.mine + 1 });
+  return hero;
+}
+
+const look = (hero: Visitor) =>
+  hero.act((player) => ({ ground: groundOf(player), depth: shaft(player).depth }));
+const use = (hero: Visitor, place: number, tool: MineItemType = SHOVEL) =>
+  hero.ask("Mine_UseItem", { pos: place + 1, itemCode: CODES[tool] });
+
+/** A room is whole when its cells make a block of its shape and two rows. */
+const cutRooms = (ground: Ground) =>
+  ground.filter((cell, place) => isRoom(cell) && roomAt(ground, place).places.length % 2 === 1);
+
+test("whatever is dug wherever, each find pays once, no room is cut, and there is always something to dig", () => {
+  const hero = miner();
+  const luck = dice(hero.player, "test");
+  for (const code of Object.values(CODES))
+    hero.act((player) => grant(player, [item(code, 500)], "Test_Panel"));
+  const paid = new Set<string>();
+  for (let blow = 0; blow < 500; blow++) {
+    const { ground, depth } = look(hero);
+    const placesFor = (tool: MineItemType) =>
+      ground.flatMap((_, place) => (denialOf(ground, place, tool) ? [] : [place]));
+    // The others need a place that is dug, which a room isn't.
+    const wish = luck.pick(TOOLS, (one) => (one === SHOVEL ? 8 : 1));
+    const tool = placesFor(wish).length > 0 ? wish : SHOVEL;
+    const places = placesFor(tool);
+    expect({ places: places.length > 0, cut: cutRooms(ground) }).toEqual({ places: true, cut: [] });
+    const place = luck.pick(places);
+    const { reward, info } = use(hero, place, tool);
+    const claims = info.grids.flatMap((cell, at) =>
+      cell.flag && isRoom(cell) && roomAt(info.grids, at).anchor === at && !cell.rewards ? [at] : [],
+    );
+    const finds = reward.map((entry) => ({ ...entry, depth }));
+    if (claims.length > 0)
+      finds.push({
+        ...hero.ask("Mine_GetRoomReward", { pos: claims[0] + 1, idx: 1 }).reward[0],
+        depth: info.depth,
+      });
+    for (const { pos = 0, idx, depth } of finds) {
+      const find = `${6 * depth + pos - 1} ${idx}`;
+      expect(paid.has(find), find).toBe(false);
+      paid.add(find);
+    }
+    const { id } = ground[place];
+    if (tool === SHOVEL && !isRoom(ground[place])) expect(reward).toHaveLength(prizesOf(id).length);
+  }
+  expect(paid.size).toBeGreaterThan(100);
+});
+
+test("shovels come one by one until there are enough, and a night fills them to the last", () => {
+  const world = new TestWorld();
+  const hero = miner(world);
+  const [full, { player }] = [hero.has(GENERAL.shovel), hero];
+  expect(full).toBe(120);
+  const diggable = () => look(hero).ground.findIndex((_, place, ground) => !denialOf(ground, place, SHOVEL));
+  use(hero, diggable());
+  expect(hero.last("Mine_RefreshItemSec")?.itemSec).toBe(player.second() + (6 * MINUTE) / 1000);
+  for (let blow = 0; blow < 8; blow++) use(hero, diggable());
+  const left = hero.has(GENERAL.shovel);
+  world.skip(6 * MINUTE);
+  world.skip(6 * MINUTE);
+  expect(hero.has(GENERAL.shovel)).toBe(left + 2);
+  // The client knows of the next one before its bag changes.
+  expect(hero.heard.slice(-2)).toEqual(["Mine_RefreshItemSec", "Bag_ItemOpers"]);
+  world.restart(8 * HOUR);
+  const back = world.enter("oneHour");
+  expect({ shovels: back.has(GENERAL.shovel), next: back.last("Mine_RefreshItemSec")?.itemSec }).toEqual({
+    shovels: full,
+    next: 0,
+  });
+  world.restart(DAY);
+  expect(world.enter("oneHour").has(GENERAL.shovel)).toBe(full);
+});
+
+test.each<[what: string, refusal: string, cheat: (hero: Visitor) => unknown]>([
+  ["a cell in the dark", "Mine_NearNotSpace", (hero) => use(hero, 20)],
+  ["a cell that is dug", "Mine_CanNotClickSpace", (hero) => use(hero, 2)],
+  ["a cell outside", "Mine_ErrorData", (hero) => use(hero, CELLS)],
+  ["a rocket on a brick", "Mine_ErrorData", (hero) => use(hero, 1, 2)],
+  [
+    "an item that is no tool",
+    "Mine_NotMineItem",
+    (hero) => hero.ask("Mine_UseItem", { pos: 2, itemCode: 5000 }),
+  ],
+  [
+    "a room that is closed",
+    "Mine_NoRewardGrid",
+    (hero) => hero.ask("Mine_GetRoomReward", { pos: 42, idx: 1 }),
+  ],
+  ["a dig by itself without card", "Common_NotOpen", (hero) => hero.ask("Mine_AutoMine", { type: 1 })],
+  [
+    "a video too many",
+    "Mine_MineItemAdTimesDone",
+    (hero) => [1, 2, 3, 4].map(() => hero.ask("Mine_GetAdItem", { itemCode: GENERAL.bomb })),
+  ],
+])("%s is refused, and costs nothing", (_, refusal, cheat) => {
+  const hero = miner();
+  const tools = () => Object.values(CODES).map((code) => hero.has(code));
+  const [shovels, rockets] = tools();
+  expect(() => cheat(hero)).toThrow(refusal);
+  expect(tools().slice(0, 2)).toEqual([shovels, rockets]);
+});
+
+test("a visit pays the mine's part of a day, however deep, and leads as far as the balance sheet says", () => {
+  const world = new TestWorld();
+  const visits = Array.from({ length: 12 }, (_, i) => {
+    const hero = world.enter(`oneHour${i}`);
+    hero.ask("Test_Cmd", { type: TestType.Chapters, value1: opensAt.mine + 1 });
+    hero.ask("Test_Cmd", { type: TestType.Mine, value1: 10_000 });
+    const { info, reward } = hero.ask("Mine_AutoMine", { type: 2 });
+    const gained = (code: number) => reward.find((line) => line.code === code)?.amount ?? 0;
+    return {
+      crystals: gained(goods.crystals.code),
+      diamonds: gained(goods.diamonds.code),
+      metres: info.depth - 10_000,
+    };
+  });
+  const mean = (of: keyof (typeof visits)[0]) =>
+    visits.reduce((sum, visit) => sum + visit[of], 0) / visits.length;
+  const [{ amount }] = paidBy("mine", 300);
+  expect(mean("crystals") / amount).toBeGreaterThan(0.85);
+  expect(mean("crystals") / amount).toBeLessThan(1.35);
+  expect(Math.abs(mean("diamonds") - 30)).toBeLessThan(10);
+  // These chapters are won on the fourteenth and on the thirtieth day.
+  const aDay = (depthAt(240) - depthAt(180)) / (30 - 14);
+  expect(Math.abs(mean("metres") / aDay - 1)).toBeLessThan(0.15);
+});

@@ -1,0 +1,112 @@
+import { BaseModel } from "#core";
+import { CELLS, type Ground, type MineItemType, WIDTH } from "./ground";
+import { toolRow, toolsHeld } from "./tools";
+
+/** What a tool has done, for those who show it. */
+export interface Blow {
+  cell: number;
+  tool: MineItemType;
+  /** The window as it was, and its depth. */
+  before: Ground;
+  depth: number;
+  finds: readonly Prize[];
+}
+
+/** `pos` is the place that gave it, from 1, in the window as it was; `idx` a room's slot. */
+export interface Prize {
+  pos?: number;
+  idx?: number;
+  type: number;
+  code: number;
+  amount: number;
+  /** What comes on top. */
+  amountEx?: number;
+}
+
+/** Something that the finger has asked for. Cells bear numbers from the surface down, so one stays itself wherever the ground rolls. */
+interface Wish {
+  cell: number;
+  /** It uses one up. */
+  tool?: MineItemType;
+  /** Asks the server, unless there is nothing left to do. `place` is where the cell lies by now, from 0. */
+  ask(place: number): void;
+}
+
+/** What a server says of a ground. */
+interface Record {
+  depth: number;
+  grids: Ground;
+  itemSec?: number;
+  adTimes?: { [code: number]: { code: number; times: number } };
+}
+
+/** Taps that may wait while one is being answered. */
+const PATIENCE = 3;
+
+/**
+ * A ground, and the tools for it. Each answer counts at once; what is seen of it follows. One request is out at a time,
+ * and the next taps wait their turn.
+ */
+export abstract class DiggingModel extends BaseModel {
+  /** Of the window's top row, in metres. */
+  depth = 0;
+  /** The window, top row first. */
+  grids: Ground = [];
+  /** The second in which the next shovel comes. */
+  itemSec = 0;
+  adTimes: Required<Record>["adTimes"] = {};
+  protected wishes: Wish[] = [];
+
+  /** Whether a request about the ground waits for its answer. */
+  protected abstract isBusy(): boolean;
+  /** How many of a tool the requests under way use up. */
+  protected abstract beingUsed(tool: MineItemType): number;
+
+  protected take({ depth, grids }: Record) {
+    this.depth = depth;
+    this.grids = grids;
+  }
+
+  protected takeTools({ itemSec = 0, adTimes = {} }: Partial<Record>) {
+    this.itemSec = itemSec;
+    this.adTimes = adTimes;
+  }
+
+  /** Where a cell lies in the window; undefined once it has rolled out. */
+  placeOf(cell: number) {
+    const place = cell - this.depth * WIDTH;
+    return place >= 0 && place < CELLS ? place : undefined;
+  }
+
+  /** The answer is whether the wish will have its turn. */
+  protected inTurn(wish: Wish) {
+    if (this.wishes.length >= PATIENCE) return false;
+    this.wishes.push(wish);
+    this.goOn();
+    return true;
+  }
+
+  /** What has gone meanwhile is dropped without a word. */
+  protected readonly goOn = () => {
+    while (!this.isBusy()) {
+      const wish = this.wishes.shift();
+      if (!wish) return;
+      const place = this.placeOf(wish.cell);
+      if (place !== undefined) wish.ask(place);
+    }
+  };
+
+  /** Of a tool, what isn't promised to a tap yet. */
+  left(tool: MineItemType) {
+    const promised = this.wishes.filter((wish) => wish.tool === tool).length;
+    return toolsHeld(tool) - promised - this.beingUsed(tool);
+  }
+
+  getVideoTime(tool: MineItemType) {
+    return this.adTimes[toolRow(tool).itemCode]?.times ?? 0;
+  }
+
+  protected countVideo(code: number) {
+    this.adTimes[code] = { code, times: (this.adTimes[code]?.times ?? 0) + 1 };
+  }
+}

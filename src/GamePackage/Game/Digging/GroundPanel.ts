@@ -1,0 +1,243 @@
+import { Clock, type Point, tween, tweenValue } from "#engine";
+import { createPart, KitEvent, type UIEvent } from "#uikit";
+import { BindManager } from "../FMVC/Core/BindManager";
+import { binderOf } from "../FMVC/Core/designed";
+import { Board, CELL_SIZE, type GroundLook } from "./Board";
+import { Digger, type Side } from "./Digger";
+import type { DiggingModel } from "./DiggingModel";
+import { EffectRing } from "./EffectRing";
+import { DUG, type Ground, type MineItemType, reachOf, WIDTH } from "./ground";
+import type { PrizeFlights } from "./PrizeFlights";
+import { ToolShelf } from "./ToolShelf";
+
+interface Uses {
+  flights: PrizeFlights;
+  offerVideo(tool: MineItemType): void;
+  /** The ground begins to roll from a depth, or stands still again. */
+  onRoll(isRolling: boolean, from: number): void;
+}
+
+/** By so many units, and for so many seconds, the ground shakes when something bursts. */
+const SHAKE = { way: 4, time: 0.3 };
+/** Seconds for which nobody is told that a cell is dug: the finger was faster than the eye. */
+const FORGIVEN = 1;
+/** Seconds that the lamp takes to where one digs. */
+const LAMP_TIME = 0.25;
+
+/** A ground under the finger, with the tools that are used on it. */
+export abstract class GroundPanel extends binderOf("Mine/MineGridPanel") {
+  declare _args: Uses;
+  shelf!: ToolShelf;
+  protected board!: Board;
+  protected effects!: EffectRing;
+  private digger!: Digger;
+  private lastBlow = Number.NEGATIVE_INFINITY;
+  private lastCell = Number.NaN;
+  /** When the last blow on a cell began. */
+  private readonly blows = new Map<number, number>();
+  /** What is still to be seen of blows. */
+  private pending = 0;
+  /** The window to which the ground has yet to roll. */
+  private next?: { depth: number; ground: Ground };
+
+  protected abstract readonly model: DiggingModel;
+  protected abstract readonly look: GroundLook;
+  protected abstract readonly skeleton: string;
+  /** Whether a tool would do something there; undefined where it isn't meant at all. */
+  protected abstract mayUse(cell: number, tool: MineItemType): boolean | undefined;
+  /** A finger means a cell; `across` is where in it, from 0 to 1. */
+  protected abstract act(cell: number, across: number): void;
+
+  override _initOnce() {
+    const { ui, model } = this;
+    this.digger = new Digger(ui.gridEffctLoader);
+    const { ground } = ui.list_grid.ui;
+    const { floors, cells } = ground.ui;
+    this.board = new Board(floors, cells, [ground, ui.gridEffctLoader], this.look);
+    this.effects = new EffectRing(ui.gridEffctLoader, this.skeleton);
+    this.reset();
+    this.listen();
+    this.shelf = BindManager.addBind(ToolShelf, ui.tools, {
+      model,
+      offerVideo: this._args.offerVideo,
+      leave: () => this.clear(),
+      hover: (_tool, point) => this.hover(this.cellUnder(point)?.cell),
+      drop: (_tool, point) => {
+        const target = this.cellUnder(point);
+        if (target) this.clickGrid(target.cell, target.across);
+        return target !== undefined;
+      },
+    });
+  }
+
+  /** Shows the ground as it is, without a way there. */
+  protected reset() {
+    this.board.reset(this.model.depth, this.model.grids);
+    this.stand();
+  }
+
+  // Fingers
+
+  private cellUnder(point: Point) {
+    return this.board.cellAt(this.ui.clickArea.globalToLocal(point));
+  }
+
+  /** Several may dig at once. One that the device takes away digs nothing. */
+  private listen() {
+    const { clickArea } = this.ui;
+    const hover = ({ pos }: UIEvent) => this.hover(this.cellUnder(pos)?.cell);
+    clickArea.on(KitEvent.TouchBegin, hover);
+    clickArea.on(KitEvent.TouchMove, hover);
+    clickArea.on(KitEvent.TouchEnd, ({ pos, isCancelled }: UIEvent) => {
+      const target = isCancelled ? undefined : this.cellUnder(pos);
+      this.clear();
+      if (target) this.clickGrid(target.cell, target.across);
+    });
+  }
+
+  clickGrid(cell: number, across = 0) {
+    // Under a ground that moves nobody means what lies there.
+    if (!this.board.isRolling) this.act(cell, across);
+  }
+
+  /** Shows what the chosen tool reaches from a cell; the answer is whether it can be used there. */
+  private hover(cell?: number) {
+    this.clear();
+    if (cell === undefined || this.board.isRolling) return false;
+    const { tool } = this.shelf;
+    const isAllowed = this.mayUse(cell, tool);
+    if (isAllowed === undefined) return false;
+    const first = this.board.top * WIDTH;
+    const { marks } = this.ui.list_grid.ui.ground.ui;
+    for (const place of reachOf(tool, cell - first)) {
+      const mark = marks.addChild(createPart("Mine/mineMark"));
+      const { x, y } = this.board.cornerOf(first + place);
+      mark.setPosition(x, y);
+      mark.turn({ stateCtrl: isAllowed ? "allowed" : "denied" });
+    }
+    return isAllowed;
+  }
+
+  clear() {
+    this.ui.list_grid.ui.ground.ui.marks.removeChildren(true);
+  }
+
+  // What is seen of a blow
+
+  private get lamp() {
+    return this.ui.list_grid.ui.ground.ui.lamplight;
+  }
+
+  /** The digger waits in the deepest place that is open. */
+  protected stand() {
+    const { board, model } = this;
+    const place = model.grids.findLastIndex(({ id, flag }) => id === DUG && flag);
+    if (place < 0) return;
+    const cell = model.depth * WIDTH + place;
+    const { x, y } = board.cornerOf(cell);
+    const middle = this.middleOf(cell);
+    this.digger.stand(x, y);
+    this.lamp.setPosition(middle.x, middle.y);
+  }
+
+  protected begin(cell: number) {
+    this.lastCell = cell;
+    this.lastBlow = Clock.now();
+    this.blows.set(cell, this.lastBlow);
+    tween(this.lamp).to(LAMP_TIME, this.middleOf(cell), "quadOut").start();
+  }
+
+  /** The finger is in the middle of it. */
+  protected get isHammering() {
+    return Clock.now() - this.lastBlow < FORGIVEN;
+  }
+
+  /** The digger steps into a cell that has just been dug. */
+  protected stepInto(cell: number) {
+    if (this.lastCell !== cell) return;
+    const { x, y } = this.board.cornerOf(cell);
+    this.digger.fall(x, y);
+  }
+
+  /** The digger comes and strikes from where it is open. */
+  protected swing(cell: number) {
+    const sides = { above: -WIDTH, left: -1, right: 1, below: WIDTH };
+    const isOpen = (side: Side) => this.board.at(cell + sides[side])?.flag;
+    const from = (Object.keys(sides) as Side[]).find(isOpen) ?? "above";
+    const { x, y } = this.board.cornerOf(cell);
+    this.digger.strike(x, y, from);
+  }
+
+  /** Whether the finger has just been here. */
+  protected isForgiven(cell: number) {
+    return Clock.now() - (this.blows.get(cell) ?? Number.NEGATIVE_INFINITY) < FORGIVEN;
+  }
+
+  /** Shows something so many seconds after the blow on a cell has begun, or at once if that is over. */
+  protected after(cell: number, seconds: number, show: () => void) {
+    const left = (this.blows.get(cell) ?? 0) + seconds - Clock.now();
+    this.pending++;
+    const due = () => {
+      this.pending--;
+      show();
+      this.settle();
+    };
+    this.scheduleOnce(due, Math.max(0, left));
+  }
+
+  protected middleOf(cell: number) {
+    const { x, y } = this.board.cornerOf(cell);
+    return { x: x + CELL_SIZE / 2, y: y + CELL_SIZE / 2 };
+  }
+
+  /** The same on the screen. */
+  protected pointOf(cell: number) {
+    return this.ui.list_grid.ui.ground.localToGlobal(this.middleOf(cell));
+  }
+
+  protected playOn(cell: number, animation: string) {
+    const { x, y } = this.middleOf(cell);
+    this.effects.play(animation, x, y);
+  }
+
+  protected shake() {
+    const { list_grid } = this.ui;
+    tweenValue(1, 0, SHAKE.time, {
+      onStep: (force) => {
+        if (!list_grid.isValid) return;
+        const side = Math.sin(50 * force) * SHAKE.way * force;
+        list_grid.setOffset(side, -side / 2);
+      },
+    });
+  }
+
+  /** Lets the ground come to the window that a blow has led to. */
+  protected follow(depth: number, ground: Ground) {
+    this.next = { depth, ground };
+    this.rollOn();
+  }
+
+  private readonly rollOn = () => {
+    const { board, next } = this;
+    if (!next || board.isRolling) return;
+    this.next = undefined;
+    if (next.depth === board.top) return;
+    this.clear();
+    board.add(next.depth, next.ground);
+    if (this.lastCell < next.depth * WIDTH) this.stand();
+    this._args.onRoll(true, board.top);
+    const arrive = () => {
+      this._args.onRoll(false, board.top);
+      this.rollOn();
+      this.settle();
+    };
+    board.roll(next.depth, this.whileOpen(arrive));
+  };
+
+  /** Once all has been seen, the ground is what the server says. */
+  private settle() {
+    const { board, model, pending } = this;
+    if (pending > 0 || board.isRolling || board.top !== model.depth) return;
+    board.show(model.grids.map((record, place) => [model.depth * WIDTH + place, record]));
+  }
+}

@@ -1,0 +1,88 @@
+import { later, type Point, tween } from "#engine";
+import { createPart, UILoader, type UIObject } from "#uikit";
+import { ItemConfiger } from "../ConfigReaders/ItemConfiger";
+import { middleOf } from "../UI/Tips/bubbles";
+import { ColorUtil } from "../Utils/ColorUtil";
+import { type FlightLayer, IconFlyUtil } from "../Utils/IconFlyUtil";
+import type { Prize } from "./DiggingModel";
+
+/** Seconds from one icon to the next, and of the hop out of the ground. */
+const [APART, HOP] = [0.02, 0.26];
+const HOP_HEIGHT = 46;
+const PRIZE_SIZE = 100;
+const MOST_ICONS = 50;
+const [CLOSE, WIDE] = [10, 50];
+/** The quality in whose colour is written what comes on top. */
+const EXTRA = 5;
+
+interface Ways {
+  /** Where a thing is counted, and how many of it make an icon. */
+  target(code: number): { object: UIObject; perIcon?: number } | undefined;
+  /** So many are on their way, or have arrived if it is below 0. */
+  expect(code: number, amount: number): void;
+}
+
+/** Lets a prize hop out of its place, rise as a number, and fly to where it is counted. */
+export class PrizeFlights {
+  constructor(
+    private readonly layer: FlightLayer,
+    private readonly ways: Ways,
+  ) {}
+
+  /** From a point of the screen; `picture` is how it lay there. */
+  fly(prize: Prize, from: Point, picture: string) {
+    const { code, amount, amountEx = 0 } = prize;
+    this.ways.expect(code, amount + amountEx);
+    this.hop(picture, from, () => {
+      this.rise(prize, amount, from, 0);
+      if (amountEx > 0) this.rise(prize, amountEx, { x: from.x + 24, y: from.y + 34 }, EXTRA);
+      this.send(prize, from);
+    });
+  }
+
+  private hop(picture: string, from: Point, then: () => void) {
+    const thing = this.layer.addChild(new UILoader());
+    thing.setSize(PRIZE_SIZE, PRIZE_SIZE);
+    thing.setPivot(0.5, 0.5, true);
+    thing.url = picture;
+    const { x, y } = this.layer.globalToLocal(from);
+    thing.setPosition(x, y);
+    const land = () => {
+      thing.dispose();
+      then();
+    };
+    tween(thing).jump(HOP, -HOP_HEIGHT).call(land).start();
+  }
+
+  private rise({ type, code }: Prize, amount: number, at: Point, quality: number) {
+    const text = this.layer.addChild(createPart("Mine/itemAddEff"));
+    const { x, y } = this.layer.globalToLocal(at);
+    text.setPosition(x, y - HOP_HEIGHT);
+    text.ui.icon.url = ItemConfiger.getItemIconByCode(code, type, true);
+    text.ui.txt_num.text = `+${amount}`;
+    if (quality > 0) text.ui.txt_num.color = ColorUtil.itemColor[quality];
+    text.play("start", () => text.dispose());
+  }
+
+  private send({ type, code, amount, amountEx = 0 }: Prize, from: Point) {
+    const { object, perIcon = 1 } = this.ways.target(code) ?? {};
+    const arrive = () => this.ways.expect(code, -amount - amountEx);
+    if (!object) return arrive();
+    const icons = Math.min(Math.ceil(amount / perIcon), MOST_ICONS);
+    const scatter = icons < 3 ? CLOSE : WIDE;
+    const to = middleOf(object);
+    for (let icon = 0; icon < icons; icon++) {
+      const start = { x: from.x + scattered(scatter), y: from.y + scattered(scatter) };
+      const onArrival = icon === icons - 1 ? arrive : undefined;
+      later(icon * APART, () =>
+        IconFlyUtil.flyAIconToPos(type, code, start, to, scatter, onArrival, this.layer),
+      );
+    }
+  }
+
+  cancel() {
+    IconFlyUtil.cancel(this.layer);
+  }
+}
+
+const scattered = (reach: number) => (Math.random() - 0.5) * 2 * reach;

@@ -1,0 +1,119 @@
+import type { Point } from "#engine";
+import { KitEvent, type UIEvent } from "#uikit";
+import { binderOf } from "../FMVC/Core/designed";
+import { ModelManager } from "../FMVC/Core/ModelManager";
+import { TweenUtil } from "../Utils/TweenUtil";
+import type { DiggingModel } from "./DiggingModel";
+import { type MineItemType, SHOVEL, TOOLS } from "./ground";
+import { toolRow, toolsHeld } from "./tools";
+
+interface Uses {
+  model: DiggingModel;
+  /** A tool is dragged over a point of the screen; the answer is whether it could be used there. */
+  hover(tool: MineItemType, point: Point): boolean;
+  /** It was let go; the answer is whether it is over the ground. */
+  drop(tool: MineItemType, point: Point): boolean;
+  /** It is over nothing any more. */
+  leave(): void;
+  offerVideo(tool: MineItemType): void;
+}
+
+/** Seconds that a tool takes back to its place. */
+const RETURN = 0.2;
+const IN_FRONT = 998;
+
+/** The three tools with their numbers. A tap chooses one, and each can be dragged to where it is to be used. */
+export class ToolShelf extends binderOf("Mine/ToolShelf") {
+  declare _args: Uses;
+  tool = SHOVEL;
+  isDragging = false;
+  /** Won, but still on its way: by item. */
+  private readonly flying = new Map<number, number>();
+
+  override _initOnce() {
+    for (const { tool, plate, inHand, video } of this.places) {
+      const choose = () => this.setToolType(tool);
+      plate.addClickListener(choose);
+      inHand.addClickListener(choose);
+      video.addClickListener(() => this._args.offerVideo(tool));
+      ModelManager.PrivilegeModel.setIconAd(video);
+      this.letDrag(tool);
+    }
+    this.setToolType(SHOVEL);
+    this.draw();
+  }
+
+  private get places() {
+    const { ui } = this;
+    const plates = [ui.btn_type1, ui.btn_type2, ui.btn_type3];
+    const hands = [ui.btn_tool1, ui.btn_tool2, ui.btn_tool3];
+    const videos = [ui.btn_video_1, ui.btn_video_2, ui.btn_video_3];
+    return TOOLS.map((tool, i) => ({ tool, plate: plates[i], inHand: hands[i], video: videos[i] }));
+  }
+
+  plateOf(tool: MineItemType) {
+    return this.places[tool - 1].plate;
+  }
+
+  setToolType(tool: MineItemType) {
+    this.tool = tool;
+    this.turn({ typeCtrl: tool - 1 });
+  }
+
+  // Dragging
+
+  private letDrag(tool: MineItemType) {
+    const { inHand } = this.places[tool - 1];
+    const home = { x: inHand.x, y: inHand.y };
+    const isHeldOver = (point: Point) => this._args.hover(tool, point);
+    const goHome = (isQuick: boolean) => {
+      inHand.turn({ stateCtrl: "allowed" });
+      inHand.sortingOrder = 0;
+      if (isQuick) return inHand.setPosition(home.x, home.y);
+      inHand.touchable = false;
+      TweenUtil.moveTo(inHand, { to: home, time: RETURN, onComplete: () => (inHand.touchable = true) });
+    };
+    inHand.draggable = true;
+    inHand.on(KitEvent.DragStart, () => {
+      this.isDragging = true;
+      this.setToolType(tool);
+      inHand.sortingOrder = IN_FRONT;
+    });
+    inHand.on(KitEvent.DragMove, ({ pos }: UIEvent) =>
+      inHand.turn({ stateCtrl: isHeldOver(pos) ? "allowed" : "denied" }),
+    );
+    inHand.on(KitEvent.DragEnd, ({ pos, isCancelled }: UIEvent) => {
+      this.isDragging = false;
+      this._args.leave();
+      goHome(!isCancelled && this._args.drop(tool, pos));
+    });
+  }
+
+  // Numbers
+
+  /** What has been won counts once it has arrived. */
+  expect(code: number, amount: number) {
+    this.flying.set(code, (this.flying.get(code) ?? 0) + amount);
+    this.redraw();
+  }
+
+  pack_item_change() {
+    this.redraw();
+  }
+
+  /** In the next frame: what the server says of one blow comes in several messages. */
+  readonly redraw = () => this.scheduleOnce(this.draw);
+
+  private readonly draw = () => {
+    const { model } = this._args;
+    for (const { tool, plate, inHand, video } of this.places) {
+      const { itemCode, adnumber } = toolRow(tool);
+      const videosLeft = adnumber - model.getVideoTime(tool);
+      const isOffered = toolsHeld(tool) === 0 && videosLeft > 0;
+      inHand.ui.title.text = String(Math.max(0, model.left(tool) - (this.flying.get(itemCode) ?? 0)));
+      video.text = `${videosLeft}/${adnumber}`;
+      for (const part of [plate, inHand]) part.visible = !isOffered;
+      video.visible = isOffered;
+    }
+  };
+}

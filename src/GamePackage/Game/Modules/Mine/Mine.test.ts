@@ -1,0 +1,143 @@
+import { beforeAll, expect, test } from "vitest";
+import { ViewManager } from "#core";
+import {
+  ActivityType,
+  BOMB,
+  type Cell,
+  denialOf,
+  type MineItemType,
+  ModelManager,
+  ROCKET,
+  SHOVEL,
+  toolRow,
+  toolsHeld,
+  WIDTH,
+} from "#game";
+import { opensAt } from "../../../../../sandbox/balance";
+import { playing } from "../../../../../tests/client";
+import { hear } from "../../../../../tests/hear";
+import { stage } from "../../../../main/stage";
+import { acquire } from "../Recharge/testing";
+import { pointOf } from "./testing";
+
+const client = playing("oneHour");
+const VIEW = "MineView";
+const CARD = 6;
+const model = () => ModelManager.MineModel;
+const bombs = 50003;
+
+/** The panel with what it shows: what no finger could tell. */
+const panel = () => {
+  const view = ViewManager.getView(VIEW);
+  return view ? view.ui.gridPanel.bindObj : undefined;
+};
+const placesFor = (tool: MineItemType) =>
+  model().grids.flatMap((_, place) => (denialOf(model().grids, place, tool) ? [] : [place]));
+const choose = (tool: MineItemType) => client.tap(VIEW, `gridPanel.tools.btn_tool${tool as 1 | 2 | 3}`);
+
+beforeAll(async () => {
+  await client.stopFighting();
+  await client.command("Chapters", opensAt.mine + 1);
+  await client.comeBack(1);
+});
+
+test("on a slow line, each shovel that is gone has hit a cell that was under the finger", async () => {
+  await client.open(VIEW);
+  const struck = hear("Mine_playMineEffect", ({ cell }) => cell);
+  const meant = new Set<number>();
+  const shovels = toolsHeld(SHOVEL);
+  client.sandbox.game.faults.set({ slow: 300 });
+  for (let tap = 0; tap < 120; tap++) {
+    const places = placesFor(SHOVEL);
+    // Mostly what can be dug, from the deepest up, and now and then anything.
+    const place =
+      tap % 4 === 3 ? (tap * 17) % 42 : places[places.length - 1 - (tap % Math.min(3, places.length))];
+    meant.add(panel().board.top * WIDTH + place);
+    await client.tapAt(pointOf(place));
+  }
+  client.sandbox.game.faults.set({ slow: 0 });
+  await client.pass(3);
+  expect(struck.filter((cell) => !meant.has(cell))).toEqual([]);
+  expect({ depth: model().depth > 10, blows: struck.length > 40 }).toEqual({ depth: true, blows: true });
+  // Finds bring some back.
+  expect(toolsHeld(SHOVEL)).toBeGreaterThanOrEqual(shovels - struck.length);
+});
+
+test.each([
+  ["the shovel", SHOVEL, 0.1],
+  ["the rocket", ROCKET, 0.5],
+  ["the bomb", BOMB, 0.85],
+])("closed in the middle of what %s does, the mine is whole when it opens again", async (_, tool, moment) => {
+  await client.open(VIEW);
+  await client.give(toolRow(tool).itemCode, 2);
+  for (let round = 0; round < 2; round++) {
+    const place = placesFor(tool).at(-1)!;
+    const before = JSON.stringify(model().grids);
+    await choose(tool);
+    await client.tapAt(pointOf(place));
+    await client.pass(moment);
+    await client.close(VIEW);
+    await client.open(VIEW);
+    expect(JSON.stringify(model().grids)).not.toBe(before);
+    const shown = model().grids.map((__, at) => panel().board.at(model().depth * WIDTH + at) as Cell);
+    expect(shown).toEqual(model().grids);
+  }
+});
+
+test("a finger that the device takes away digs nothing, and a tool that was chosen stays in the hand", async () => {
+  await client.open(VIEW);
+  await client.pass(1);
+  const [ground, place] = [model().grids, placesFor(SHOVEL)[0]];
+  const { x, y } = pointOf(place);
+  stage.touches.begin(1, x + stage.root.x, stage.height - y);
+  await client.pass(0.1);
+  stage.touches.cancelAll();
+  await client.pass(0.5);
+  expect(model().grids).toBe(ground);
+
+  await client.tapAt(pointOf(place));
+  await choose(BOMB);
+  await client.pass(1);
+  expect(panel().shelf.tool).toBe(BOMB);
+  await choose(SHOVEL);
+});
+
+test("who has no bombs left may watch a video, and who has no shovels reads it before anything opens", async () => {
+  await client.holdExactly(bombs, 0);
+  await client.open(VIEW);
+  await client.pass(0.1);
+  expect(client.find(VIEW, "gridPanel.tools.btn_video_3").text).toBe("3/3");
+  await client.tap(VIEW, "gridPanel.tools.btn_video_3");
+  await client.tap("CopyConsumeVideoView", "win.btn_video");
+  await client.watchVideo();
+  await client.pass(0.5);
+  expect({ bombs: client.held(bombs), video: client.isSeen(VIEW, "gridPanel.tools.btn_video_3") }).toEqual({
+    bombs: 2,
+    video: false,
+  });
+
+  await client.holdExactly(50001, 1);
+  const [first, second = first] = placesFor(SHOVEL);
+  await client.tapAt(pointOf(first));
+  await client.tapAt(pointOf(second === first ? placesFor(SHOVEL)[0] : second));
+  expect(client.isSeen("PrivilegeCardView")).toBe(false);
+  await client.pass(1.5);
+  await client.tapAt(pointOf(placesFor(SHOVEL)[0]));
+  await client.screen("PrivilegeCardView");
+  await client.close("PrivilegeCardView");
+});
+
+test("the card lets the mine go on by itself, until no tool is left", async () => {
+  await acquire(client, ActivityType.Privilege, CARD);
+  await client.give(50001, 40);
+  const { depth } = model();
+  await client.open(VIEW);
+  await client.tap(VIEW, "btn_auto");
+  await client.tap("MineAutoView", "win.btn_refreshOrGet");
+  await client.screen("MineAutoSucessView");
+  await client.pass(1.5);
+  expect(client.text("MineAutoSucessView", "win.txt_depth")).toBe(`${depth}m → ${model().depth}m`);
+  expect([SHOVEL, ROCKET, BOMB].map(toolsHeld)).toEqual([0, 0, 0]);
+  await client.tap("MineAutoSucessView", "win.btn_ok");
+  expect(client.text(VIEW, "txt_depth")).toBe(`${model().depth}m`);
+});

@@ -1,0 +1,204 @@
+import { Dispatcher } from "#core";
+import {
+  type BagChangeRecord,
+  type Blow,
+  DiggingModel,
+  denialOf,
+  earnByVideo,
+  type Ground,
+  type MineItemType,
+  ModelManager,
+  PrivilegeCardType,
+  RedManager,
+  RedUpdateManager,
+  SHOVEL,
+  shovelCap,
+  struck,
+  toolOf,
+  toolRow,
+  toolsHeld,
+  Video,
+  WIDTH,
+} from "#game";
+import { SDKUtil } from "#login";
+import { type ReplyBody, RPCReq } from "#net";
+
+export enum MineAutoType {
+  k_Normal = 0,
+  /** Straight down. */
+  k_down = 1,
+  /** By way of what is worth it. */
+  k_downReward = 2,
+}
+
+declare global {
+  interface Models {
+    MineModel: MineModel;
+  }
+  interface EventNames {
+    Mine_playMineEffect: [blow: Blow];
+    Mine_clickGrid: [place: number];
+    Mine_roomTaken: [taken: Pick<Blow, "cell" | "finds">];
+    Mine_AutoBoom: [haul: AutomaticHaul];
+  }
+}
+
+export interface AutomaticHaul {
+  reward: Records["MineRewardEntry"][];
+  depth: number;
+  newDepth: number;
+}
+
+const MESSAGES = ["Mine_UseItem", "Mine_GetRoomReward", "Mine_AutoMine"] as const;
+/** From here on everybody may dig automatically. */
+const AUTOMATIC_FROM = 10_000;
+
+/** The mine: its ground, and what is done there. */
+export class MineModel extends DiggingModel {
+  autoType = MineAutoType.k_Normal;
+
+  loginPlayerDataShare({ mine }: Records["PlayerBaseData"]) {
+    if (mine) this.takeAll(mine);
+  }
+
+  /** Push: a tester has dug elsewhere. */
+  Mine_Refresh(_event: string, { mine }: Pushes["Mine_Refresh"]) {
+    this.takeAll(mine);
+    Dispatcher.dispatchEvent("Mine_listChange");
+  }
+
+  private takeAll(mine: Records["MineRecord"]) {
+    this.take(mine);
+    this.takeTools(mine);
+    this.redCheck();
+  }
+
+  /** Push: the countdown reads it with the change of the bag that follows. */
+  Mine_RefreshItemSec(_event: string, { itemSec = 0 }: Pushes["Mine_RefreshItemSec"]) {
+    this.itemSec = itemSec;
+  }
+
+  Mine_RefreshAdTimes(_event: string, { adTimes = {} }: Pushes["Mine_RefreshAdTimes"]) {
+    this.adTimes = adTimes;
+    Dispatcher.dispatchEvent("Mine_timesChange");
+  }
+
+  pack_item_change(_event: string, changes: BagChangeRecord[]) {
+    if (changes.some(({ itemCode }) => toolOf(itemCode))) this.redCheck();
+  }
+
+  research_attrChange() {
+    this.redCheck();
+  }
+
+  // Digging
+
+  protected isBusy() {
+    return MESSAGES.some((name) => RPCReq.underWay(name).length > 0);
+  }
+
+  private get blowsUnderWay() {
+    return RPCReq.underWay("Mine_UseItem").map(({ pos, itemCode }) => ({
+      cell: WIDTH * this.depth + pos - 1,
+      tool: toolOf(itemCode)!,
+    }));
+  }
+
+  protected beingUsed(tool: MineItemType) {
+    return this.blowsUnderWay.filter((blow) => blow.tool === tool).length;
+  }
+
+  /** The window as it is once all taps so far have been answered. */
+  get expected() {
+    return [...this.blowsUnderWay, ...this.wishes].reduce<Ground>((ground, { cell, tool }) => {
+      const place = this.placeOf(cell);
+      return tool && place !== undefined && !denialOf(ground, place, tool)
+        ? struck(ground, place, tool)
+        : ground;
+    }, this.grids);
+  }
+
+  /** Uses a tool on a cell; the answer is whether it will. */
+  UseItem(cell: number, tool: MineItemType) {
+    const strike = (place: number) => {
+      if (denialOf(this.grids, place, tool)) return;
+      const { itemCode } = toolRow(tool);
+      const land = ({ info, reward }: ReplyBody<"Mine_UseItem">) => {
+        const blow = { cell, tool, before: this.grids, depth: this.depth, finds: reward };
+        this.take(info);
+        Dispatcher.dispatchEvent("Mine_playMineEffect", blow);
+        this.goOn();
+      };
+      RPCReq.sendOr("Mine_UseItem", { pos: place + 1, itemCode }, land, this.giveUp);
+    };
+    return this.inTurn({ cell, tool, ask: strike });
+  }
+
+  /** Takes what lies in a slot of an open room. */
+  getRoomReward(cell: number, idx: number) {
+    const take = (place: number) => {
+      if (this.grids[place].rewards?.[idx]) return;
+      const arrive = ({ info, reward }: ReplyBody<"Mine_GetRoomReward">) => {
+        this.take(info);
+        Dispatcher.dispatchEvent("Mine_roomTaken", { cell, finds: reward });
+        this.goOn();
+      };
+      RPCReq.sendOr("Mine_GetRoomReward", { pos: place + 1, idx }, arrive, this.giveUp);
+    };
+    this.inTurn({ cell, ask: take });
+  }
+
+  /** What the finger has asked for since leaned on what was refused, or lost. */
+  private readonly giveUp = () => {
+    this.wishes = [];
+    Dispatcher.dispatchEvent("Mine_timesChange");
+  };
+
+  // By itself, and by videos
+
+  checkAutoDepth() {
+    return this.isDeep || this.hasCard ? MineAutoType.k_down : MineAutoType.k_Normal;
+  }
+
+  get isDeep() {
+    return this.depth >= AUTOMATIC_FROM;
+  }
+
+  get hasCard() {
+    return ModelManager.PrivilegeModel.hasBuy(PrivilegeCardType.k_mining);
+  }
+
+  reqAutoMine(type: MineAutoType) {
+    if (type === MineAutoType.k_Normal || this.isBusy()) return;
+    RPCReq.send("Mine_AutoMine", { type }, ({ info, reward }) => {
+      const { depth } = this;
+      this.take(info);
+      Dispatcher.dispatchEvent("Mine_AutoBoom", { reward, depth, newDepth: info.depth });
+      this.goOn();
+    });
+  }
+
+  GetAdItem(tool: MineItemType) {
+    const { itemCode } = toolRow(tool);
+    earnByVideo(
+      (earned) => SDKUtil.playVideo(Video.Mine, tool, earned),
+      "Mine_GetAdItem",
+      { itemCode },
+      () => {
+        this.countVideo(itemCode);
+        Dispatcher.dispatchEvent("Mine_timesChange");
+      },
+    );
+  }
+
+  // Red dot
+
+  redCheck() {
+    RedUpdateManager.regCheck(this._redCheck, this);
+  }
+
+  /** The refill has stopped. */
+  private _redCheck() {
+    RedManager.updateValue("M_MINE_itemFull", toolsHeld(SHOVEL) >= shovelCap());
+  }
+}

@@ -1,0 +1,131 @@
+import { Dispatcher, StringUtil, ViewManager } from "#core";
+import {
+  BindManager,
+  countUp,
+  DynamicConfigData,
+  GameResType,
+  ItemConfiger,
+  type MineItemType,
+  ModelManager,
+  MoneyType,
+  OVER_IT,
+  PrivilegeCardType,
+  PrizeFlights,
+  RollTips,
+  ShovelCount,
+  SpineUtil,
+  toolOf,
+  toolRow,
+  windowOf,
+} from "#game";
+import { MineGridPanel } from "./MineGridPanel";
+import { type AutomaticHaul, MineAutoType } from "./MineModel";
+
+/** Crystals for each icon that flies. */
+const HEAP = 2;
+/** The place of the diamonds in the money bar. */
+const DIAMONDS = 1;
+/** Their movement, place and size; below 0 they look left. */
+const WORKERS = [
+  ["midao1", 44, 0.25],
+  ["midao2", -84, -0.25],
+] as const;
+
+/** The mine, in which one digs with the finger. */
+export class MineView extends windowOf("Mine/MineView") {
+  override showMoneyType = this._commonMoneyType;
+  private readonly model = ModelManager.MineModel;
+  private panel!: MineGridPanel;
+  private flights!: PrizeFlights;
+
+  override _initUI() {
+    const { ui } = this;
+    ui.bgLoader.url = "Bg/Mine_bg.jpg";
+    this.flights = new PrizeFlights(ui.flyIconLoader, {
+      target: (code) => this.placeOf(code),
+      expect: (code, amount) => this.panel.shelf.expect(code, amount),
+    });
+    this.panel = BindManager.addBind(MineGridPanel, ui.gridPanel, {
+      flights: this.flights,
+      offerVideo: (tool) => this.offerVideo(tool),
+      onRoll: (isRolling, from) => this.roll(isRolling, from),
+    });
+    BindManager.addBind(ShovelCount, ui.shovels, this.model);
+    BindManager.bindMoneyItem(ui.moneyItem2).setData(MoneyType.Crystal, GameResType.Money);
+    ui.btn_close.addClickListener(() => this.closeView());
+    ui.btn_hint.addClickListener(() => RollTips.showTips(DynamicConfigData.Desc.mine_help, ui.btn_hint));
+    ui.btn_auto.addClickListener(() => this.openAutomatic());
+    this.showWorkers();
+    this.showDepth();
+    Dispatcher.dispatchEvent("openView_mark", this._viewName);
+  }
+
+  /** Two who work here all day. */
+  private showWorkers() {
+    const { effectLoader } = this.ui;
+    for (const [animation, x, scale] of WORKERS)
+      SpineUtil.createSpineObj(effectLoader, { x, y: 0 }, animation, "Spine/UI", "p7_wakuanghouzi").setScale(
+        scale,
+        Math.abs(scale),
+      );
+  }
+
+  Mine_listChange() {
+    this.showDepth();
+  }
+
+  Mine_AutoBoom(_event: string, { depth }: AutomaticHaul) {
+    this.showDepth(depth);
+  }
+
+  private showDepth(from = this.model.depth) {
+    countUp(this.ui.txt_depth, from, this.model.depth, (metres) => `${metres.toString()}m`);
+  }
+
+  private roll(isRolling: boolean, from: number) {
+    const { roll_1, roll_2 } = this.ui;
+    for (const winch of [roll_1, roll_2]) {
+      if (isRolling) winch.play("t0");
+      else winch.getTransition("t0")?.stop();
+    }
+    if (isRolling) this.showDepth(from);
+  }
+
+  Mine_timesChange() {
+    this.panel.shelf.redraw();
+  }
+
+  /** Where a gain is counted. */
+  private placeOf(code: number) {
+    const tool = toolOf(code);
+    if (tool) return { object: this.panel.shelf.plateOf(tool) };
+    if (code === MoneyType.Crystal) return { object: this.ui.moneyItem2.ui.icon, perIcon: HEAP };
+    const pill = this.moneyBar?.ui.list_money.getItem(DIAMONDS);
+    return pill ? { object: pill.ui.icon } : undefined;
+  }
+
+  private openAutomatic() {
+    if (this.model.checkAutoDepth() !== MineAutoType.k_Normal)
+      return ViewManager.open("MineAutoView", OVER_IT);
+    RollTips.show(DynamicConfigData.Desc.mine_autoTip);
+    ModelManager.PrivilegeModel.openModule(PrivilegeCardType.k_mining);
+  }
+
+  private offerVideo(tool: MineItemType) {
+    const { PrivilegeModel, GiftModel } = ModelManager;
+    if (PrivilegeModel.tryOpenBuyView()) return;
+    const watch = () => this.model.GetAdItem(tool);
+    if (GiftModel.hasBuyIngoreAdGift()) return watch();
+    const { mine_tip1, mine_tip2 } = DynamicConfigData.Desc;
+    const { add, itemCode } = toolRow(tool);
+    const adDes = StringUtil.format(mine_tip1, add, ItemConfiger.getItemNameByCode(itemCode));
+    const offer = { adUrl: "ad_act_811", adDes, adDesTitle: mine_tip2, buyFun: watch };
+    ViewManager.open("CopyConsumeVideoView", { ...offer, ...OVER_IT });
+  }
+
+  override _exit() {
+    this.flights.cancel();
+    // What waits for a depth opens now, not under the finger.
+    Dispatcher.dispatchEvent("module_check");
+  }
+}

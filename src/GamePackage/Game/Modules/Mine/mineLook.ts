@@ -1,0 +1,93 @@
+import {
+  CELL_SIZE,
+  type Cell,
+  columnOf,
+  DUG,
+  DynamicConfigData,
+  type GroundLook,
+  HARD,
+  isRoom,
+  Light,
+  playEffect,
+  ROOM_SHAPES,
+  WIDTH,
+} from "#game";
+import { createPart, type Part, type UIComponent, UILoader } from "#uikit";
+
+/** Pictures repeat after so many rows, and bricks come in so many shapes. */
+const [FLOORS, BRICKS] = [7, 4];
+const picture = (name: string) => `ui://Mine/${name}`;
+
+/** Looks drawn at random, but the same each time. */
+const kindOf = (cell: number) => 1 + ((cell * 7 + Math.floor(cell / WIDTH) * 5) % BRICKS);
+
+/** What lies in a brick or a room has a picture of its name. */
+export const pictureOf = (prize: string) => picture(`prize_${prize}`);
+
+export function makeFloor(row: number) {
+  const floor = new UILoader();
+  floor.setSize(WIDTH * CELL_SIZE, CELL_SIZE);
+  floor.url = picture(`floor_${1 + (row % FLOORS)}`);
+  return floor;
+}
+
+function drawBrick(part: Part<"Mine/mineGrid">, { id = 0, times = 0 }: Cell, light: Light, cell: number) {
+  const { brick_2, img_grab, icon } = part.ui;
+  const isDug = id === DUG;
+  part.visible = !isDug;
+  if (isDug) return;
+  const { slotIcon } = DynamicConfigData.t_MineGrid[id];
+  brick_2.url = picture(id === HARD ? `rock_${light}` : `brick_${light}_${kindOf(cell)}`);
+  img_grab.visible = id === HARD && times > 0;
+  icon.url = slotIcon && pictureOf(slotIcon);
+  part.turn({ openCtrl: light === Light.Lit ? "lit" : "dark" });
+}
+
+const slotsOf = (room: Part<"Mine/mineRoom">) => {
+  const { btn_reward1, btn_reward2, btn_reward3, btn_reward4 } = room.ui;
+  return [btn_reward1, btn_reward2, btn_reward3, btn_reward4];
+};
+
+/** What shows a slot of a room, from 1. */
+export const slotPart = (part: UIComponent | undefined, slot: number) =>
+  part && "btn_reward1" in part.ui ? slotsOf(part as Part<"Mine/mineRoom">)[slot - 1] : undefined;
+
+function makeRoom({ id = 0 }: Cell) {
+  const { type, dropicon } = DynamicConfigData.t_MineGrid[id];
+  const { width, borders } = ROOM_SHAPES[type];
+  const room = createPart("Mine/mineRoom");
+  room.setSize(width * CELL_SIZE, room.height);
+  room.ui.bgLoader.url = picture(`hall_${width}`);
+  const edges = [0, ...borders, width];
+  slotsOf(room).forEach((slot, i) => {
+    if (!dropicon[i]) return;
+    slot.ui.icon.url = pictureOf(dropicon[i]);
+    slot.x = ((edges[i] + edges[i + 1]) * CELL_SIZE - slot.width) / 2;
+  });
+  return room;
+}
+
+function drawRoom(room: Part<"Mine/mineRoom">, { id = 0, flag = false, rewards = {} }: Cell) {
+  const { dropicon } = DynamicConfigData.t_MineGrid[id];
+  room.turn({ openCtrl: flag ? "lit" : "dark" });
+  slotsOf(room).forEach((slot, i) => {
+    slot.visible = i < dropicon.length && !rewards[i + 1];
+    if (slot.visible && flag)
+      playEffect(slot.ui.effLoader, "Spine/UI/gongxihuode_texiao", "animation2", true);
+  });
+}
+
+/** Bricks, finds that glitter in them, and halls. `at` tells what lies in a cell. */
+export const mineLook = (at: (cell: number) => Cell | undefined): GroundLook => ({
+  makeFloor,
+  make(cell, record) {
+    if (!isRoom(record)) return createPart("Mine/mineGrid");
+    const isSame = (other: number) => at(other)?.id === record.id;
+    const isAnchor = !isSame(cell + WIDTH) && (columnOf(cell) === WIDTH - 1 || !isSame(cell + 1));
+    return isAnchor ? makeRoom(record) : undefined;
+  },
+  draw(part, record, light, cell) {
+    if (isRoom(record)) drawRoom(part as Part<"Mine/mineRoom">, record);
+    else drawBrick(part as Part<"Mine/mineGrid">, record, light, cell);
+  },
+});

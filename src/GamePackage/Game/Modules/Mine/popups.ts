@@ -1,0 +1,116 @@
+// The small windows around the mine.
+
+import { FileCacheManager, LayerDepth, viewOf } from "#core";
+import {
+  BOMB,
+  celebrate,
+  countUp,
+  drawAward,
+  fitPart,
+  heightOfRows,
+  ModelManager,
+  Reveal,
+  ROCKET,
+  SHOVEL,
+  toolLine,
+  windowOf,
+  worthShowing,
+} from "#game";
+import { type AutomaticHaul, MineAutoType } from "./MineModel";
+
+const { k_Normal, k_down, k_downReward } = MineAutoType;
+/** The way that was chosen last. */
+const CHOSEN = "mine_auto_save";
+
+/** How the mine is to be dug by itself. */
+export class MineAutoView extends windowOf("Mine/MineAuto") {
+  override _rootDepth = LayerDepth.PopWindow;
+  private readonly model = ModelManager.MineModel;
+
+  override _initUI() {
+    const { win } = this.ui;
+    const { btn_down, btn_down2, btn_downReward, btn_downReward2, btn_refreshOrGet } = win.ui;
+    const toggle = (type: MineAutoType) => () => this.choose(this.model.autoType === type ? k_Normal : type);
+    win.turn({ viewType: "mine" });
+    for (const option of [btn_down, btn_down2]) option.addClickListener(toggle(k_down));
+    for (const option of [btn_downReward, btn_downReward2]) option.addClickListener(toggle(k_downReward));
+    btn_refreshOrGet.addClickListener(() => this.begin());
+    const usual = this.model.isDeep ? k_downReward : k_down;
+    this.choose(FileCacheManager.getIntForKey(CHOSEN, k_Normal) || usual);
+  }
+
+  private choose(type: MineAutoType) {
+    this.model.autoType = type;
+    this.ui.win.ui.btn_down.selected = type === k_down;
+    this.ui.win.ui.btn_downReward.selected = type === k_downReward;
+    FileCacheManager.setIntForKey(CHOSEN, type);
+  }
+
+  private begin() {
+    const { PlayerModel } = ModelManager;
+    const isReady =
+      PlayerModel.checkCostEnough(toolLine(BOMB), false) ||
+      PlayerModel.checkCostEnough(toolLine(ROCKET), false) ||
+      PlayerModel.checkCostEnough(toolLine(SHOVEL));
+    if (isReady) this.model.reqAutoMine(this.model.autoType);
+    this.closeView();
+  }
+}
+
+const PER_ROW = 4;
+const MOST_ROWS = 4;
+
+/** How deep the mine has been dug, and what it has brought. */
+export class MineAutoSucessView extends windowOf("Mine/MineAutoSucessView") {
+  declare _args: AutomaticHaul;
+  override _rootDepth = LayerDepth.PopWindow;
+  private reveal!: Reveal;
+  private isCelebrated = false;
+
+  override _initUI() {
+    const { win } = this.ui;
+    this.reveal = new Reveal(win.ui.list_item);
+    win.ui.btn_ok.addClickListener(() => this.closeView());
+    this.present();
+  }
+
+  override _onUIShowAgain(args: this["_args"]) {
+    this._args = args;
+    this.present();
+  }
+
+  private present() {
+    const { win } = this.ui;
+    const { list_item, txt_depth } = win.ui;
+    const { reward, depth, newDepth } = this._args;
+    const lines = worthShowing(reward);
+    win.turn({ rewardCtrl: lines.length > 0 ? "some" : "none" });
+    if (lines.length > 0) this.celebrateOnce();
+    this.reveal.start(lines.length, () =>
+      list_item.fill(lines, (cell, line, index) => this.reveal.cell(cell, index, drawAward(cell, line))),
+    );
+    fitPart(win, list_item, heightOfRows(list_item, PER_ROW, MOST_ROWS));
+    countUp(txt_depth, depth, newDepth, (metres) => `${depth}m → ${metres.toString()}m`);
+  }
+
+  private celebrateOnce() {
+    if (!this.isCelebrated) celebrate(this.ui.effectLoader);
+    this.isCelebrated = true;
+  }
+
+  override _exit() {
+    this.reveal.stop();
+  }
+}
+
+export class MineHelpView extends windowOf("Mine/MineHelpView") {
+  override _rootDepth = LayerDepth.PopWindow;
+
+  override _initUI() {
+    this.ui.btn_ok.addClickListener(() => this.closeView());
+  }
+}
+
+export class MineClickView extends viewOf("Mine/MineClickView") {
+  override _rootDepth = LayerDepth.OverGame;
+}

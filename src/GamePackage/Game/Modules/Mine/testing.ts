@@ -1,0 +1,45 @@
+import { ViewManager } from "#core";
+import {
+  CELL_SIZE,
+  columnOf,
+  type MineItemType,
+  ModelManager,
+  middleOf,
+  rowOf,
+  SHOVEL,
+  toolsHeld,
+  WIDTH,
+} from "#game";
+import { nextBlow, openSlots } from "../../../../../sandbox/features/Mine/automatic";
+import type { Visitor } from "../../../../../tests/visitor/Visitor";
+import { slotPart } from "./mineLook";
+
+function mine() {
+  const view = ViewManager.getView("MineView");
+  if (!view) throw new Error("the mine isn't open");
+  return view.ui.gridPanel;
+}
+
+/** The middle of a place of the mine's window, on the screen. */
+export const pointOf = (place: number) =>
+  mine().ui.clickArea.localToGlobal((columnOf(place) + 0.5) * CELL_SIZE, (rowOf(place) + 0.5) * CELL_SIZE);
+
+async function takePrize(client: Visitor, place: number, slot: number) {
+  const room = mine().bindObj.board.partAt(ModelManager.MineModel.depth * WIDTH + place);
+  const prize = slotPart(room, slot);
+  if (prize) await client.tapAt(middleOf(prize));
+}
+
+/** Digs so many times as somebody would who wants finds, with the shovel unless more is allowed. */
+export async function digWithFinger(client: Visitor, blows: number, tools: MineItemType[] = [SHOVEL]) {
+  for (let blow = 0; blow < blows; blow++) {
+    for (const { place, slot } of openSlots(ModelManager.MineModel.grids))
+      await takePrize(client, place, slot);
+    const has = (tool: MineItemType) => tools.includes(tool) && toolsHeld(tool) > 0;
+    const next = nextBlow(ModelManager.MineModel.grids, has, true);
+    if (!next) return;
+    if (next.tool !== SHOVEL) await client.tap("MineView", `gridPanel.tools.btn_tool${next.tool as 2 | 3}`);
+    await client.tapAt(pointOf(next.place));
+    await client.pass(next.tool === SHOVEL ? 0.4 : 1.5);
+  }
+}
