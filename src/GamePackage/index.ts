@@ -25,6 +25,7 @@ export * from "./Game/Consts/ChatObjType";
 export * from "./Game/Consts/ModuleId";
 export * from "./Game/Consts/pictures";
 export * from "./Game/Consts/RedConst";
+export * from "./Game/Consts/Video";
 export * from "./Game/Digging/Board";
 export * from "./Game/Digging/Digger";
 export * from "./Game/Digging/DiggingModel";

@@ -17,6 +17,8 @@ import { amountOf } from "../../catalogue";
 
 const CLAIM = 1;
 const [DIAMONDS, GOLD] = [1, 2];
+/** What a tester may ask for. */
+const OF_A_KIND = 2;
 
 const sky = memory("FlyBox", () => ({
   times: {} as Partial<Record<number, number>>,
@@ -79,9 +81,10 @@ export default rules({
   },
 
   commands: {
-    /** The next chest needs no waiting, and none has come today. */
-    FlyBox(player) {
-      Object.assign(sky(player), { times: {}, nextAt: 0 });
+    /** The next chest needs no waiting, and none has come today. With 2 it is of the kind that comes second. */
+    FlyBox(player, { value1: operation, value2: kind }) {
+      const announced = operation === OF_A_KIND ? player.row("t_FlyBox", kind).id : 0;
+      Object.assign(sky(player), { times: {}, nextAt: 0, announced });
       player.push("FlyBox_SyncFlyBoxInfo", { flyBox: infoOf(player) });
     },
   },

@@ -164,6 +164,11 @@ export const hints = {
   copyLock: way(tap(pageButton(PAGE.copies), "群妖寨开了")),
   coinLock: way(tap(pageButton(PAGE.copies), "藏金窟开了")),
   fightLock: way(tap(pageButton(PAGE.copies), "沉沙古墟开了")),
+  /** Raised after each trial. */
+  reset: way(
+    tap(pageButton(PAGE.territory), "战旗点可以祭旗了"),
+    tap(at("TerritoryView", "cmp/btn_guild"), "战旗在这里"),
+  ),
   mountOpen: way(tap(MOUNT, "坐骑在这里等你")),
   collectionLock: way(tap(TREASURES, "用古钱寻访宝物")),
   speed: way(tap(at(HOME, "speedBtn"), "战斗可以加速了")),

@@ -428,6 +428,11 @@ export class View extends Component {
     else ViewManager.close(this._viewName, false, this);
   }
 
+  /** Closes what lies over the rest of the screen, if anything does; the back key asks before it leaves the game. */
+  closeSheet() {
+    return false;
+  }
+
   closeViewNextFrame() {
     Scheduler.scheduleNextFrame(() => {
       if (this.view) this.closeView();

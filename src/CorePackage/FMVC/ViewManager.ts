@@ -301,7 +301,8 @@ export class ViewManager {
       .find((view) => view !== undefined);
     if (front && !exits[front.constructor.name]) {
       if (!(front._args as ViewArgs).lock) front.closeView();
-    } else if (SDKUtil) SDKUtil.exitGameBySdk();
+    } else if (openViews().some((view) => view.closeSheet())) return;
+    else if (SDKUtil) SDKUtil.exitGameBySdk();
     else console.log("sdkutil null");
   }
 

@@ -155,7 +155,19 @@ export type RedKey = keyof Parents | Parents[keyof Parents][number] | (keyof Red
 export const RedConst = {
   tipsMapList: tipsMapList as { readonly [parent in RedKey]?: readonly RedKey[] },
   /** By key: the module that must be open for it to show. */
-  midMap: { V_Equip_1: ModuleId.Equip.id, V_FISH: ModuleId.FishGame.id } as { [key in RedKey]?: number },
+  midMap: {
+    V_Equip_1: ModuleId.Equip.id,
+    V_FISH: ModuleId.FishGame.id,
+    // The tabs of a page: its button in the bar shows what waits behind those that are open.
+    M_CAREER: ModuleId.Career.id,
+    M_SKILL: ModuleId.SkillEquip.id,
+    M_ELIXIR: ModuleId.ElixirView.id,
+    M_PULLTHROUGH: ModuleId.PullThrough.id,
+    M_Pet: ModuleId.Pet.id,
+    M_Collection: ModuleId.Collection.id,
+    M_WIKI: ModuleId.Wiki.id,
+    V_GIFT_WEEK: ModuleId.GiftWeek.id,
+  } as { [key in RedKey]?: number },
 };
 
 function numbered<Stem extends string>(stem: Stem, count: number) {

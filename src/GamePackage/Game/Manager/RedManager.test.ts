@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { FileCacheManager } from "#core";
 import { Clock } from "#engine";
 import { memoryStore, useStorage } from "#host";
+import { ModuleId } from "../Consts/ModuleId";
 import type { RedKey } from "../Consts/RedConst";
 import { HomeDot, homeDot, MOST_HOME_DOTS } from "./HomeDots";
 import { RedManager } from "./RedManager";
@@ -103,6 +104,14 @@ test("a closed module keeps its keys dark and out of their parents until it open
   RedManager.openModuleTips(140);
   frames(2);
   expect([dot.visible, parent.visible, leaf.visible]).toEqual([true, true, true]);
+});
+
+test("a page's button in the bar stays dark for a tab that is locked", () => {
+  RedManager.isModuleOpen = (moduleId) => moduleId !== ModuleId.Career.id;
+  RedManager.addMap("V_Fashion", ["V_Fashion_7"]);
+  RedManager.updateValue("V_Fashion_7", true);
+  frames(2);
+  expect((["M_PlayBarHead", "M_MainPlayer"] as const).map(RedManager.getTips)).toEqual([true, false]);
 });
 
 test("a marker hangs on one key, shows its state at once, and is forgotten when its screen has gone", () => {

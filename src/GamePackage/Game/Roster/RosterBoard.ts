@@ -66,7 +66,7 @@ export class RosterBoard extends binderOf("UIPublic/RosterBoard") {
     ui.list_all.fill(this.rows, (cell, row, index) => this.showCell(cell, row, index));
     raiseAll.button.grayed = !this.canRaiseAny;
     if (ui.panel_plan.visible) this.plans?.refresh();
-    this.endSelection();
+    this.pick(this._args.keepsChoice ? this.picked : undefined);
   }
 
   showPlans(isShown: boolean) {
@@ -124,10 +124,11 @@ export class RosterBoard extends binderOf("UIPublic/RosterBoard") {
 
   private tapSlot(pos: number) {
     const { picked, _args: screen } = this;
-    if (!screen.model.slots[pos]) return explainSlot(screen, pos);
+    const { model } = screen;
+    if (!model.slots[pos] && !(picked && model.isSlotOpen(pos))) return explainSlot(screen, pos);
     if (!picked) return screen.showWorn(pos);
     this.endSelection();
-    screen.model.place(picked.id, pos);
+    model.place(picked.id, pos);
   }
 
   private showCell(cell: Part<"UIPublic/RosterCell">, row: Collectable, index: number) {

@@ -27,6 +27,8 @@ export interface RosterScreen {
   shareText: keyof Texts;
   /** The page's button that raises all that can rise, what it says when nothing can, and the window of the result. */
   raiseAll: { button: UIObject; refusal: string; view: "SkillEquipBatchSuccessView" | "PetBatchSuccessView" };
+  /** While the player chooses whose place one takes, news don't call that off. */
+  keepsChoice?: boolean;
   /** Only while the plans' delays can be set. */
   setDelays?: (planId: number) => void;
 }

@@ -1,7 +1,8 @@
 import { TableUtil } from "#core";
+import { ItemConfiger } from "../ConfigReaders/ItemConfiger";
 import { ModelManager } from "../FMVC/Core/ModelManager";
 import { CodeType } from "../Types/CodeType";
-import { ItemBase, type ItemData } from "../Types/ItemBase";
+import { ItemBase, type ItemData, type ItemRow } from "../Types/ItemBase";
 import type { ResEntry } from "../Types/ResEntry";
 
 /** There is one kind of experience. */
@@ -23,5 +24,12 @@ export class ItemsUtil {
   static held({ type, code }: Pick<ResEntry, "type" | "code">): string | number {
     if (type === CodeType.MONEY) return ModelManager.PlayerModel.getMoneyByType(code);
     return type === CodeType.ITEM ? ModelManager.PackModel.getItemsFromAllPackByCode(code) : 0;
+  }
+
+  /** The same, but of an item as its own bag counts it: also of fragments, gems, boxes and all that is no price. */
+  static owned({ type, code }: Pick<ResEntry, "type" | "code">) {
+    const row: ItemRow | undefined = type === CodeType.ITEM ? ItemConfiger.getInfoByCode(code) : undefined;
+    const bag = row && ModelManager.PackModel.getPackByType(row.category);
+    return bag ? bag.getAmountByCode(code) : ItemsUtil.held({ type, code });
   }
 }

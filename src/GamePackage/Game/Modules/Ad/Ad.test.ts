@@ -1,6 +1,7 @@
 import { beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { AlerSystView, AlertUtil, Dispatcher, ViewManager } from "#core";
 import { SDKUtil } from "#login";
+import { RPCReq } from "#net";
 import { playing } from "../../../../../tests/client";
 import { values } from "../../../../main/values";
 
@@ -31,6 +32,13 @@ test("whoever reads to the end is rewarded once, on leaving", async () => {
   await client.tap("AdView", "btn_close");
   await client.pass(3);
   expect([time(), told]).toEqual([undefined, ["7_1 1", "7_1 2", "reward"]]);
+});
+
+test("the operators learn who has been offered a video", async () => {
+  const send = vi.spyOn(RPCReq, "send");
+  await client.open("PlayerUpgradeView");
+  expect(send.mock.calls).toContainEqual(["Player_ViewAdvert", { id: "5_1", type: 4 }, expect.anything()]);
+  await client.close("PlayerUpgradeView");
 });
 
 test("whoever leaves early is asked, and gets nothing", async () => {

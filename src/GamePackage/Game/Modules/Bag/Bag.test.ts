@@ -4,6 +4,7 @@ import {
   BagType,
   DynamicConfigData,
   GameResType,
+  ItemTips,
   ModelManager,
   ModuleUtil,
   MoneyType,
@@ -50,6 +51,14 @@ test("too few fragments are refused, and the dialog stays", async () => {
   await client.pass(0.3);
   expect(client.text()).toContain(DynamicConfigData.ErrorCodeDict[105].desc);
   expect([client.held(46002), client.isSeen("BagExchangeView")]).toEqual([8, true]);
+});
+
+test("the words beside a fragment say how many there are", async () => {
+  ItemTips.show({ type: GameResType.Item, code: 46002 });
+  await client.screen("ItemTipsView");
+  await client.pass(0.5);
+  expect(client.text("ItemTipsView")).toContain("拥有 8");
+  await client.close("ItemTipsView");
 });
 
 test("a choice box gives the chosen option; a second tap on it explains it", async () => {

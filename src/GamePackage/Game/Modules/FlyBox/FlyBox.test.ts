@@ -63,6 +63,13 @@ test("a day has as many chests and diamonds as the table says, and the next day 
   await nextChest();
 });
 
+test("a tester's chest is of the kind asked for", async () => {
+  for (const kind of [3, 1]) {
+    await client.command("FlyBox", 2, kind);
+    expect(await client.ask("FlyBox_QueryFlyBox", {})).toMatchObject({ result: 1, id: kind });
+  }
+});
+
 test("a chest never flies over a pop-up, whose buttons it would cover", async () => {
   await nextChest();
   for (const popup of ["DailyTaskView", "MountView"] as const) {

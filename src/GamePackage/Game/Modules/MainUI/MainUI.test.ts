@@ -15,6 +15,7 @@ import {
   repeatGuide,
   UpdateCode,
 } from "#game";
+import { SDKUtil } from "#login";
 import { opensAt } from "../../../../../sandbox/balance";
 import { playing } from "../../../../../tests/client";
 import { hear } from "../../../../../tests/hear";
@@ -155,18 +156,13 @@ test("doors fill the grid from below, count down, and fold away behind one red d
     area.ui.list_btns
       .getRows()
       .map((row) => (row.touchable ? `${row.text} ${row.ui.txt_time.text}`.trim() : ""));
-  expect(shown()).toEqual([
-    ...Array(15).fill(""),
-    "丙 04分07秒",
-    "丁",
-    "",
-    "充值",
-    "甲 2天05小时",
-    "乙 03小时04分",
-  ]);
+  expect(shown()).toEqual(["丙 04分07秒", "丁", "", "充值", "甲 2天05小时", "乙 03小时04分"]);
   await client.pass(2);
-  expect(shown()[15]).toBe("丙 04分05秒");
-  await client.tap(area.ui.list_btns.getRows()[16]);
+  expect(shown()[0]).toBe("丙 04分05秒");
+  await client.skip(60); // no frame runs while the page is out of sight
+  await client.pass(2);
+  expect(shown()[0]).toContain("03分0");
+  await client.tap(area.ui.list_btns.getRows()[1]);
   expect(tapped).toEqual(["丁"]);
 
   RedManager.updateValue("test_乙", true);
@@ -176,6 +172,27 @@ test("doors fill the grid from below, count down, and fold away behind one red d
   mainDoors.splice(-doors.length);
   await client.tap(area.ui.btn_extend);
   expect([shown(), RedManager.getTips("MainUI_Buttons_red")]).toEqual([["充值"], false]);
+});
+
+test("from the tenth on, doors stand on a second page, and the arrow there has their dot", async () => {
+  const area = (await home()).ui.MainUIMutual;
+  const others = mainDoors.filter(({ id }) => !DynamicConfigData.t_module[id]?.shrinkAndExtend);
+  const doors = [..."甲乙丙丁戊己庚辛壬癸"].map(
+    (name): MainDoor => ({ id: ModuleId.Recharge.id, title: () => name, redType: `test_${name}` }),
+  );
+  rehang(() => mainDoors.splice(0, mainDoors.length, ...others, ...doors));
+  const shown = () => area.ui.list_btns.getRows().map(({ text }) => text);
+  const dot = () => client.isSeen("MainUIView", "MainUIMutual.btn_shrink.img_red.img_red");
+  expect([shown().length, dot()]).toEqual([9, false]);
+  RedManager.updateValue("test_癸", true);
+  await client.pass(0.1);
+  expect(dot()).toBe(true);
+  const pages = [];
+  for (const arrow of ["btn_shrink", "btn_shrink", "btn_extend"] as const) {
+    await client.tap(area.ui[arrow]);
+    pages.push(shown().join(""));
+  }
+  expect(pages).toEqual(["壬癸", "", "己庚辛丙丁戊充值甲乙"]);
 });
 
 test.each([0, 5])("with %d more doors the boss's bar and numbers stay below them all", async (more) => {
@@ -269,12 +286,24 @@ test("a sale's gains are split among five labels, and a run of training adds up"
   expect(train(FightAttrType.attackSpeed, 10_000)).toBe("+0.001");
 });
 
-test("the training sheet opens for a guide and closes when the player comes home", async () => {
+test("the training sheet opens for a guide, and closes when the player comes home or goes back", async () => {
+  const leave = vi.spyOn(SDKUtil, "exitGameBySdk").mockReturnValue();
+  const isOpen = () => client.isSeen("MainUIView", "trainPanel");
   Dispatcher.dispatchEvent("Attr_Guide_CLick", FightAttrType.attack);
   await client.pass(0.3);
-  expect(client.isSeen("MainUIView", "trainPanel")).toBe(true);
+  expect(isOpen()).toBe(true);
   Dispatcher.dispatchEvent("MainUIView_TypeChange", "attr");
-  expect(client.isSeen("MainUIView", "trainPanel")).toBe(false);
+  expect(isOpen()).toBe(false);
+  await client.tap("MainUIView", "btn_train");
+  await client.pass(0.5);
+  const presses = [1, 2].map(() => {
+    Dispatcher.dispatchEvent("Close_Top_View");
+    return [isOpen(), leave.mock.calls.length];
+  });
+  expect(presses).toEqual([
+    [false, 0],
+    [false, 1],
+  ]);
 });
 
 test("the chat strip shows the last word of a burst, and no markup of other players", async () => {

@@ -145,7 +145,7 @@ export class MainUIBottom extends binderOf("MainUI/MainUIBottom") {
     if (last && !last.inited) ViewManager.close(before);
     // Until the new page has come the old one stays, or the home screen would flash up between them.
     const arrived = this.whileOpen(() => {
-      if (viewName === this.curViewName) closePagesBut(viewName);
+      if (isOf(mainBtnData[index], this.curViewName)) closePagesBut(viewName);
     });
     ModuleUtil.openModule(mid, true, null, arrived);
   }
@@ -154,8 +154,7 @@ export class MainUIBottom extends binderOf("MainUI/MainUIBottom") {
   addToWin(screen: UIComponent, layerNum?: number) {
     if (layerNum !== undefined && layerNum < this.parentLayerNum) return;
     const { name } = screen;
-    if (!mainBtnData.some(({ viewName, childView }) => viewName === name || childView?.includes(name)))
-      return;
+    if (!mainBtnData.some((page) => isOf(page, name))) return;
     const place =
       screen.getChild<UIComponent>("bottomBtnBar") ?? screen.getChild<UIComponent>("frame.bottomBtnBar");
     if (!place) return;
@@ -178,7 +177,7 @@ export class MainUIBottom extends binderOf("MainUI/MainUIBottom") {
   }
 
   private follow(name: string) {
-    const index = mainBtnData.findIndex(({ viewName }) => viewName === name);
+    const index = mainBtnData.findIndex((page) => isOf(page, name));
     if (index >= 0 && name !== this.curViewName) this.choose(name, index === MAIN ? 0 : index + 1);
   }
 
@@ -212,7 +211,10 @@ export class MainUIBottom extends binderOf("MainUI/MainUIBottom") {
   }
 }
 
+const isOf = ({ viewName, childView = [] }: Page, name: string) => [viewName, ...childView].includes(name);
+
 function closePagesBut(kept: string) {
-  for (const { viewName } of mainBtnData.slice(0, MAIN))
-    if (viewName !== kept && ViewManager.isOpenView(viewName)) ViewManager.close(viewName);
+  for (const page of mainBtnData.slice(0, MAIN))
+    for (const name of [page.viewName, ...(page.childView ?? [])])
+      if (!isOf(page, kept) && ViewManager.isOpenView(name)) ViewManager.close(name);
 }

@@ -169,7 +169,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     ui.btn_equipState.addClickListener(() => this.switchShelf());
     ui.btn_guildActivity.addClickListener(() => this.joinGuildActivity());
     ui.btn_train.addClickListener(() => this.openTraining());
-    ui.trainPanel.ui.btn_close.addClickListener(() => this.MainUIView_closeSheet());
+    ui.trainPanel.ui.btn_close.addClickListener(() => this.closeSheet());
   }
 
   private enter() {
@@ -343,9 +343,14 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
   }
 
   MainUIView_closeSheet() {
-    if (this.pageOf("sheet") === "closed") return;
+    this.closeSheet();
+  }
+
+  override closeSheet() {
+    if (this.pageOf("sheet") === "closed") return false;
     this.turn({ sheet: "closed" });
     this.checkWeakGuide();
+    return true;
   }
 
   /** A task or a guide points at an attribute. */

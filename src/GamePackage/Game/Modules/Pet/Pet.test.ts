@@ -189,3 +189,18 @@ test("who lacks a pet's fragments reads before its window where there are more, 
   expect((await client.screen("SummonView")).curType).toBe(SummonType.Pet);
   expect(ViewManager.isShow("PetUpgradeView")).toBe(false);
 });
+
+test("choosing whose place a pet takes outlasts the news", async () => {
+  const { PetModel } = ModelManager;
+  await client.goHome();
+  await client.open("PetMainPageView");
+  await client.tap("PetMainView", "btn_equipAll");
+  const { board } = (await client.screen("PetMainView")).ui;
+  const [chosen] = PetModel.owned.filter(({ id }) => PetModel.positionOf(id) === undefined);
+  const list = Object.values(PetModel.rows).sort((a, b) => a.sort - b.sort);
+  await client.tap("PetMainView", `board.list_all.${list.findIndex(({ id }) => id === chosen.id)}.add`);
+  expect(board.pageOf("state")).toBe("selecting");
+  await client.give(chosen.itemId);
+  await client.tap("PetMainView", "board.list_equip.0");
+  expect(PetModel.petEquip[0].id).toBe(chosen.id);
+});

@@ -28,6 +28,7 @@ export class PetMainView extends tabPageOf("Pet/PetMainView") {
       showWorn: (equipPos) => ViewManager.open("PetUpgradeView", { petList: model.petEquip, equipPos }),
       shared: (planId) => ({ sharePet: model.plans[planId] }),
       shareText: "skill_share_desc5",
+      keepsChoice: true,
       raiseAll: {
         button: btn_strengthAll,
         refusal: DynamicConfigData.Desc.pet_strenth_not,
@@ -36,7 +37,10 @@ export class PetMainView extends tabPageOf("Pet/PetMainView") {
     });
     RedManager.register("M_Pet_equip", btn_equipAll.ui.img_red);
     RedManager.register("M_PetStrengthAll", btn_strengthAll.ui.img_red);
-    btn_equipAll.addClickListener(() => model.reqOneKeyEquip());
+    btn_equipAll.addClickListener(() => {
+      this.board?.endSelection();
+      model.reqOneKeyEquip();
+    });
     btn_get.addClickListener(() => ModuleUtil.openModule(ModuleId.Summon_Pet));
     this.board?.refresh();
   }
@@ -47,12 +51,14 @@ export class PetMainView extends tabPageOf("Pet/PetMainView") {
   }
 
   override _onUIShowAgain() {
+    this.board?.endSelection();
     this.board?.refresh();
   }
 
   /** The tabbed window has turned back to this page. */
   _refresh() {
     this.play("show");
+    this.board?.endSelection();
     this.board?.refresh();
   }
 

@@ -20,7 +20,7 @@ import {
 } from "#game";
 import { RPCReq } from "#net";
 import type { Part } from "#uikit";
-import { bonusesWithStage, type Hero, RoleStatus, stagePrice } from "./heroes";
+import { type Hero, RoleStatus, stagePrice } from "./heroes";
 import { Poses, showLevel, showStage } from "./heroParts";
 import { RoleSkillBlock } from "./RoleSkillBlock";
 import { Gained } from "./skillViews";
@@ -194,9 +194,7 @@ export class PlayerUpgradeView extends windowOf("PlayerRole/PlayerUpgradeView") 
   /** Shows what the new level has brought, if anything. */
   private celebrate(heroCf: Hero) {
     const level = this.model.getRoleLevel(heroCf.id);
-    const bonus = bonusesWithStage(heroCf, this.model.getRoleStage(heroCf.id)).find(
-      (one) => one.level === level,
-    );
+    const bonus = heroCf.ownSkill.find((one) => one.level === level);
     const hasSkill = heroCf.selfSkillUnlockLevel === level;
     if (bonus || hasSkill) this.hold?.stop();
     if (bonus)

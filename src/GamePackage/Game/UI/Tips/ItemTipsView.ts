@@ -37,7 +37,7 @@ export class ItemTipsView extends windowOf("ItemTips/ItemTipsView") {
 
   private showHead(type: ResEntry["type"], code: number, quality: number) {
     const { icon, frameLoader, txt_name, txt_quality, txt_held } = this.ui.frame.ui;
-    const held = ItemsUtil.held({ type, code });
+    const held = ItemsUtil.owned({ type, code });
     icon.url = ItemConfiger.getItemIconByCode(code, type);
     frameLoader.url = PathConfiger.getItemFrame(quality);
     txt_name.text = ItemConfiger.getItemColorNameByCode(code, type);

@@ -8,6 +8,7 @@ import {
   showComplete,
   showProgress,
 } from "#game";
+import { escapeMarkup } from "#uikit";
 import { type Career, lookOf, qualityOf } from "../careers";
 
 declare global {
@@ -28,7 +29,7 @@ export class CareerInfo extends binderOf("Career/CareerInfo") {
     const { attgroup, btnprevire, name } = this.ui;
     btnprevire.visible = isOwn;
     btnprevire.addClickListener(() => ViewManager.open("CareerPreView"));
-    name.text = ModelManager.PlayerModel.username;
+    name.text = escapeMarkup(ModelManager.PlayerModel.username);
     attgroup.ui.txtcareer.text = career.name;
     attgroup.ui.txtweapon.text = career.weaponName;
     attgroup.ui.txtdingwei.text = career.careerPosition;

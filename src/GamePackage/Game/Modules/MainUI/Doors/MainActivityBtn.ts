@@ -46,8 +46,9 @@ export function hangDoor(button: UIObject, dot: Part<"UIPublic/DoubleRed">, door
 
 /** A small door in the main screen's sky, perhaps with a countdown and a light. */
 export class MainActivityBtn extends binderOf("MainUI/MainDoor") {
-  /** Seconds; the area that holds the door counts them down. */
+  /** Seconds, as they show. */
   leftTime = 0;
+  private secondsLeft = () => 0;
   private readonly lights = new Map<Light, SpineObj>();
 
   /** Without a door the place is blank, and takes no room: a row that isn't full keeps to the screen's edge. */
@@ -67,13 +68,16 @@ export class MainActivityBtn extends binderOf("MainUI/MainDoor") {
 
   /** A second has passed. */
   countDown() {
-    if (this.leftTime > 0) this.showTime(this.leftTime - 1);
+    if (this.leftTime > 0) this.showTime(this.secondsLeft());
   }
 
   protected _initTime(door?: MainDoor) {
-    this.showTime(
-      door?.actType ? ModelManager.ActivityModel.getLeftTimeSec(door.actType) : (door?.leftTime?.() ?? 0),
-    );
+    const { ActivityModel, ServerTimeModel } = ModelManager;
+    const seconds = door?.actType ? ActivityModel.getLeftTimeSec(door.actType) : (door?.leftTime?.() ?? 0);
+    const end = ServerTimeModel.getServerTimeMS() + 1000 * seconds;
+    // No frames run while the page is out of sight, but time does.
+    this.secondsLeft = () => Math.round((end - ServerTimeModel.getServerTimeMS()) / 1000);
+    this.showTime(seconds);
   }
 
   private showTime(seconds: number) {

@@ -27,7 +27,7 @@ declare global {
   }
   interface RedDots {
     V_FUNC_PREVIEW: true;
-    /** Of the doors that are folded away. */
+    /** Of the doors that are out of sight. */
     MainUI_Buttons_red: true;
     MainUI_Buttons_ad: true;
   }
@@ -36,7 +36,7 @@ declare global {
 /** The grid moves so far down where the screen has room. */
 const SINK = 50;
 /** The grid is as high as its rows of doors, so that few of them leave the air above the foes clear. */
-const GRID = { rowHeight: 88, mostRows: 3 };
+const ROW_HEIGHT = 88;
 /** Idle seconds up to which the chest looks empty, and from which it overflows. */
 const CHEST = { empty: 600, full: 7200 };
 /** From this speed on a fight shows fewer effects. */
@@ -45,14 +45,19 @@ const FAST = 5;
 /** The doors around the fight: which are shown and where, their countdowns, and the switch for fewer effects. */
 export class MainUIMutual extends binderOf("MainUI/MainUIMutual") {
   private _isShrink = false;
+  private page = 0;
+  private isLastPage = true;
   private readonly refreshAsItIs = () => this.refresh();
   private readonly chests = new WeakMap<object, SpineObj>();
 
   override _initOnce() {
     const { btn_shrink, btn_extend, list_btns, list_showMutual, list_fixed, list_center, simplifyComp } =
       this.ui;
-    BindManager.bindDoubleRed(btn_extend.ui.img_red).setData("MainUI_Buttons_red", "MainUI_Buttons_ad");
-    btn_shrink.addClickListener(() => this.refresh(true));
+    for (const { ui } of [btn_shrink, btn_extend])
+      BindManager.bindDoubleRed(ui.img_red).setData("MainUI_Buttons_red", "MainUI_Buttons_ad");
+    btn_shrink.addClickListener(() =>
+      this.isLastPage ? this.refresh(true) : this.refresh(false, this.page + 1),
+    );
     btn_extend.addClickListener(() => this.refresh(false));
     simplifyComp.ui.btn_cut.addClickListener(() => this.simplify(!SpineObj.startCutEffect));
     simplifyComp.ui.btn_cut.selected = SpineObj.startCutEffect = false;
@@ -76,35 +81,34 @@ export class MainUIMutual extends binderOf("MainUI/MainUIMutual") {
     this.scheduleOnce(this.refreshAsItIs, 0);
   }
 
-  private refresh(isFolded = this._isShrink) {
+  private refresh(isFolded = this._isShrink, page = isFolded === this._isShrink ? this.page : 0) {
     this._isShrink = isFolded;
+    this.page = page;
     const shown = [...ownDoors, ...mainDoors].filter(
       (door) => ModuleUtil.moduleOpen(door.id, false) && (door.checkShowFunc?.() ?? true),
     );
-    const { side, grid, fixed, center, folded } = arrangeDoors(shown, isFolded);
+    const { side, grid, fixed, center, hidden, isLastPage } = arrangeDoors(shown, isFolded, page);
+    this.isLastPage = isLastPage;
     RedManager.addMap(
       "MainUI_Buttons_red",
-      folded.flatMap(({ redType }) => redType || []),
+      hidden.flatMap(({ redType }) => redType || []),
     );
     RedManager.addMap(
       "MainUI_Buttons_ad",
-      folded.flatMap(({ adType }) => adType || []),
+      hidden.flatMap(({ adType }) => adType || []),
     );
 
     const { list_btns, list_showMutual, list_fixed, list_center } = this.ui;
     // A door that goes takes its dot along, or it would keep a place among the few that show.
     for (const list of [list_btns, list_showMutual, list_fixed, list_center])
       for (const { ui } of list.getRows()) BindManager.bindDoubleRed(ui.img_red).setData();
-    const height = GRID.rowHeight * Math.min(Math.ceil(grid.filter(Boolean).length / COLUMNS), GRID.mostRows);
-    const hasChanged = grid.length > list_btns.numItems || height !== list_btns.height;
-    list_btns.height = height;
+    list_btns.height = ROW_HEIGHT * Math.ceil(grid.length / COLUMNS);
     list_btns.fill(grid, (button, door) => BindManager.bindMainActivityBtn(button).setData(door));
-    if (hasChanged && grid.length > 0) list_btns.scrollToView(grid.length - 1);
     list_showMutual.fill(side, (button, door) => BindManager.bindMainActivityBtn(button).setData(door));
     list_fixed.fill(fixed, (button, door) => this.drawFixed(button, door));
     list_center.fill(center, drawPreview);
     // With nothing to fold, the tab would do nothing.
-    const canFold = grid.length + folded.length > 0;
+    const canFold = grid.length + hidden.length > 0;
     this.turn({ btnStatusCtrl: !canFold ? "none" : isFolded ? "folded" : "extended" });
   }
 

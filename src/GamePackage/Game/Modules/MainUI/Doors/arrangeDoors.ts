@@ -9,12 +9,13 @@ enum Location {
 }
 
 export const COLUMNS = 3;
-const ROWS = 7;
+/** More would hide the foes. */
+const ROWS = 3;
 
 export const rowOf = (door: MainDoor) => DynamicConfigData.t_module[door.configId ?? door.id];
 
-/** Sorts the doors into the four lists, and those that are folded away. A place of the grid may be blank. */
-export function arrangeDoors(doors: MainDoor[], isFolded: boolean) {
+/** Sorts the doors into the four lists, and those that are out of sight. A place of the grid may be blank. */
+export function arrangeDoors(doors: MainDoor[], isFolded: boolean, page: number) {
   const folds = (door: MainDoor) => {
     const row = rowOf(door);
     return isFolded && (!row || (Boolean(row.shrinkAndExtend) && row.location === Location.Grid));
@@ -26,20 +27,26 @@ export function arrangeDoors(doors: MainDoor[], isFolded: boolean) {
   const at = (location: Location) => doors.filter((door) => !folds(door) && placeOf(door) === location);
   const sorted = (list: MainDoor[]) =>
     list.sort((a, b) => (rowOf(a)?.iconSort ?? 0) - (rowOf(b)?.iconSort ?? 0));
+  const gridded = sorted(at(Location.Grid));
+  const lastPage = Math.max(0, Math.ceil(gridded.length / (ROWS * COLUMNS)) - 1);
+  const first = Math.min(page, lastPage) * ROWS * COLUMNS;
+  const inGrid = gridded.slice(first, first + ROWS * COLUMNS);
   return {
     side: sorted(at(Location.Side)),
-    grid: fromTheBottom(sorted(at(Location.Grid))),
+    grid: fromTheBottom(inGrid),
     fixed: at(Location.Fixed),
     center: at(Location.Center),
-    folded: doors.filter(folds),
+    hidden: [...doors.filter(folds), ...gridded.filter((door) => !inGrid.includes(door))],
+    isLastPage: page >= lastPage,
   };
 }
 
-/** More than one row of doors fill the whole grid, from its lowest row upward. */
+/** Doors fill their rows from the lowest upward. */
 function fromTheBottom(doors: MainDoor[]): (MainDoor | undefined)[] {
   if (doors.length <= COLUMNS) return doors;
-  return Array.from({ length: ROWS * COLUMNS }, (_, place) => {
-    const row = ROWS - 1 - Math.floor(place / COLUMNS);
+  const rows = Math.ceil(doors.length / COLUMNS);
+  return Array.from({ length: rows * COLUMNS }, (_, place) => {
+    const row = rows - 1 - Math.floor(place / COLUMNS);
     return doors[row * COLUMNS + (place % COLUMNS)];
   });
 }

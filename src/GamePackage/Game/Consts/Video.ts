@@ -1,0 +1,15 @@
+/** What a video is watched for: its kind in the table of ad marks. */
+export enum Video {
+  Summon = 1,
+  Research = 2,
+  Mine = 3,
+  CopyTicket = 4,
+  HeroPills = 5,
+  DailyTask = 6,
+  IdleIncome = 7,
+  Blessing = 8,
+  Mail = 9,
+  FlyBox = 10,
+  Speed = 11,
+  Furnace = 13,
+}
