@@ -20,7 +20,7 @@ function band(width: number, height: number) {
       .map((at) => `<stop offset="${at}" stop-color="${color}" stop-opacity="${at % 1 ? opacity : 0}"/>`)
       .join("")}</linearGradient>`;
   return (
-    thinning("night", COLOR.night, 0.92) +
+    thinning("night", COLOR.night, 1) +
     thinning("gold", COLOR.bronzeLight, 1) +
     `<path d="M0 0H${width}V${height}H0Z" fill="url(#night)"/>` +
     `<path d="M0 0H${width}V2H0ZM0 ${height - 2}H${width}V${height}H0Z" fill="url(#gold)"/>`

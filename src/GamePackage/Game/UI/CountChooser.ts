@@ -6,7 +6,7 @@ import { windowOf } from "../FMVC/Core/designed";
 import type { ResEntry } from "../Types/ResEntry";
 import { BigNumUtil } from "../Utils/BigNumUtil";
 import { ItemsUtil } from "../Utils/ItemsUtil";
-import { clamp } from "../Utils/MathUtil";
+import { clamp, MathUtil } from "../Utils/MathUtil";
 import { stepWith } from "./steps";
 
 /** Base of the windows in which the player chooses how many to buy. */
@@ -23,6 +23,7 @@ export abstract class CountChooser extends windowOf("Research/ResearchBuyView") 
   protected offer(most: number) {
     const { ui } = this;
     this.most = Math.max(1, most);
+    ui.pgBar.min = this.most > 1 ? 1 : 0;
     ui.pgBar.max = this.most;
     this.setCount(1);
     stepWith(ui, (by) => this.setCount(this.count + by));
@@ -48,6 +49,11 @@ export abstract class CountChooser extends windowOf("Research/ResearchBuyView") 
     this.count = clamp(count, 1, this.most);
     this.ui.txt_num.text = StringUtil.format(DynamicConfigData.Desc.research_buyNum, this.count);
     this.ui.pgBar.value = this.count;
-    BindManager.bindCostItem(this.ui.costItem).setLine(this.total);
+    const { type, code, amount } = this.total;
+    BindManager.bindCostItem(this.ui.costItem).setData(type, code, amount, true);
+    this.ui.txt_held.text = StringUtil.format(
+      DynamicConfigData.Desc.bag_owned,
+      MathUtil.toMoneyStr(ItemsUtil.held(this.price)),
+    );
   }
 }

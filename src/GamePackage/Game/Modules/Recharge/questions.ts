@@ -113,6 +113,9 @@ export class OnSaleBuyItemView extends CountChooser {
     if (title) ui.frame.text = title;
     this.turn({ rewardType: "several", typeCtrl: showMax ? "max" : "plain" });
     ItemCell.fill(ui.list_reward, itemCells);
+    ui.txt_names.text = (itemCells ?? [])
+      .map(({ type, code }) => ItemConfiger.getItemNameByCode(code, type))
+      .join(DynamicConfigData.Desc.descAuto357);
     this.offer(notLimit ? remaining : payable);
     if (isNormalMax) this.setCount(remaining);
     ui.btn_max.addClickListener(() => this.setCount(payable));

@@ -45,7 +45,7 @@ const SETTINGS = {
 } satisfies Record<string, Setting>;
 
 type SwitchName = keyof typeof SETTINGS;
-type SwitchRow = Part<"UIPublic/SettingSwitch">;
+type SwitchRow = Part<"UIPublic/SettingSwitch" | "Setting/SoundSwitch">;
 
 /** Showing a setting doesn't change it: a volume of 35 stays 35 until the player taps. */
 export function bindSwitches<Name extends SwitchName>(
@@ -73,7 +73,11 @@ function setVolume(kind: SoundKind, volume: number) {
 }
 
 /** A slider between "silent" and "full". Answers how to set it from outside. */
-export function bindVolume(row: Part<"Setting/VolumeRow">, kind: SoundKind, onSet = () => {}) {
+export function bindVolume(
+  row: Part<"Setting/VolumeRow" | "Setting/SoundRow">,
+  kind: SoundKind,
+  onSet = () => {},
+) {
   const { slider, btn_add, btn_back } = row.ui;
   const show = (volume: number) => {
     slider.value = volume;

@@ -88,6 +88,7 @@ export class StoveUpgradeView extends windowOf("Stove/StoveUpgradeView") {
       const nextWeight = next?.randomQuality[index].weight ?? weight;
       row.turn({
         reach: weight > 0 ? "yes" : "no",
+        next: next ? "yes" : "no",
         change: nextWeight === weight ? "none" : nextWeight > weight ? "better" : "worse",
       });
       ui.frame.url = PathConfiger.getItemFrame(quality);

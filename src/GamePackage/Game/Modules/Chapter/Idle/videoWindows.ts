@@ -1,8 +1,21 @@
 import { LayerDepth } from "#core";
-import { DynamicConfigData, ItemCell, MathUtil, ModelManager, middleOf, RollTips, windowOf } from "#game";
+import {
+  BindManager,
+  DynamicConfigData,
+  GameResType,
+  ModelManager,
+  MoneyType,
+  middleOf,
+  RollTips,
+  windowOf,
+} from "#game";
 import { RPCReq } from "#net";
+import type { Part } from "#uikit";
 import { VideoOfferWindow } from "../../SpeedPrivilege/VideoOfferWindow";
 import { watchForIncome } from "./income";
+
+/** The window is higher by so much than its base, which promises faster fights. */
+const ROOM = 48;
 
 /** Offers hours of idle income for a video, above the card that spares the video. */
 export class HangUpAdView extends VideoOfferWindow {
@@ -15,6 +28,12 @@ export class HangUpAdView extends VideoOfferWindow {
     txt_desc.text = Desc.HangUpAdView_Desc1;
     txt_times.text = "";
     adLoader.url = "UI/Summon/ad_7.png";
+    this.makeRoom();
+    RPCReq.send(
+      "Chapter_GetAdvertReward",
+      {},
+      this.whileOpen((income) => showIncome(this.ui.win.ui.rewards, income)),
+    );
     ModelManager.PrivilegeModel.setIconAd(btn_video);
     btn_no.addClickListener(() => RollTips.show(Desc.speedprivilege_desc1));
     btn_video.addClickListener(() =>
@@ -24,6 +43,14 @@ export class HangUpAdView extends VideoOfferWindow {
       ),
     );
     this.updateGiftUI();
+  }
+
+  /** Its rewards stand above the button. */
+  private makeRoom() {
+    const { win } = this.ui;
+    win.ui.rewards.visible = true;
+    win.height += ROOM;
+    win.y -= ROOM;
   }
 
   protected updateGiftUI() {
@@ -37,7 +64,7 @@ export class HangUpExView extends windowOf("Chapter/HangUpExView") {
   override _rootDepth = LayerDepth.PopWindow;
 
   override _initUI() {
-    const { btn_exReward, txt_gold, list_reward } = this.ui.win.ui;
+    const { btn_exReward, rewards } = this.ui.win.ui;
     ModelManager.PrivilegeModel.setIconAd(btn_exReward);
     btn_exReward.addClickListener(() =>
       watchForIncome(
@@ -48,10 +75,16 @@ export class HangUpExView extends windowOf("Chapter/HangUpExView") {
     RPCReq.send(
       "Chapter_GetAdvertReward",
       {},
-      this.whileOpen(({ coin, rewards = [] }) => {
-        txt_gold.text = MathUtil.toShortBigStr(coin);
-        ItemCell.fill(list_reward, rewards);
-      }),
+      this.whileOpen((income) => showIncome(rewards, income)),
     );
   }
+}
+
+/** All that the hours would bring by now, gold first. */
+function showIncome(
+  row: Part<"UIPublic/RewardRow">,
+  { coin, rewards = [] }: Requests["Chapter_GetAdvertReward"]["reply"],
+) {
+  const gold = { type: GameResType.Money, code: MoneyType.Gold, amount: coin };
+  BindManager.bindRewardRow(row).setData([gold, ...rewards]);
 }
