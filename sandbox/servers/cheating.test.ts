@@ -8,7 +8,9 @@ import {
   item,
   itemsIn,
   levelOf,
+  measure,
   type Player,
+  SECOND,
 } from "#rules";
 import { Kind, type SchemaField, type SchemaType } from "../../src/NetPackage/Net/schema";
 import { amountOf, goods } from "../catalogue";
@@ -21,9 +23,8 @@ import { allTables, codec, TestWorld, type Visitor } from "./testWorld";
 
 /** Each request is sent once in a round. */
 const ROUNDS = 20;
-/** Nothing pays more often in a row for nothing, but for the reports of fights, which the player's strength limits. */
+/** Nothing pays more often in a row for nothing. Fights take time, of which some passes between the rounds. */
 const MOST_FREE = 12;
-const FIGHTS = ["Tower_EndChallenge"];
 /** What may change a new player's means. */
 const OPEN_AT_FIRST =
   /^(Furnace|Equip|Role_AttrLevelUp|Player|Bag_(Use|Compose)Item|Role_TransformRole|Appearance|Fashionable|Mail|Task_GetReward|Duty|Chapter_(End|ReceiveMonster))/;
@@ -131,11 +132,15 @@ class Cheat {
 
 function wealthOf(player: Player) {
   const wealth: Record<string, number> = { experience: 1e9 * levelOf(player) + experienceOf(player) };
-  const add = (thing: string, amount: unknown) => (wealth[thing] = (wealth[thing] ?? 0) + Number(amount));
+  const add = (thing: string, amount: unknown) =>
+    (wealth[thing] = (wealth[thing] ?? 0) + Number(amount ?? 0));
   for (const { type, amount } of Object.values(allMoneys(player))) add(`money ${type}`, amount);
   for (const bag of ALL_BAGS)
     for (const { code, amount } of itemsIn(player, bag)) add(`item ${code}`, amount);
   for (const name of ["finalAttack", "finalHp", "finalDefense"] as const) add(name, attribute(player, name));
+  for (const name of ["ChapterPass", "Tower"] as const) add(name, measure(player, name));
+  for (const [name, scoreOf] of Object.entries(player.world.book.owned.boards))
+    add(`board ${name}`, scoreOf?.(player));
   return wealth;
 }
 
@@ -189,13 +194,15 @@ test.each([0, 28, 140])(
           throw new Error("it leaves less than nothing");
         if (chapter === 0 && changes.some(Boolean) && !OPEN_AT_FIRST.test(name))
           throw new Error("it isn't locked");
-        if (!changes.some(Boolean) || changes.some((by) => by < 0) || FIGHTS.includes(name)) return;
+        if (!changes.some(Boolean) || changes.some((by) => by < 0)) return;
         if (times > MOST_FREE) throw new Error("it pays again and again");
       }
     }
 
     for (let round = 0; round < ROUNDS; round++) {
       if (round % 5 === 0) cheat.lookAround((hero = world.enter("cheat")));
+      world.skip(SECOND);
+      wealth = wealthOf(hero.player);
       for (const { name, st } of requests) {
         const body = st[0] ? cheat.request(name, st[0]) : {};
         try {

@@ -89,7 +89,10 @@ export default rules({
       payForTime(player);
     }
     if (isBoss && result === WON) {
-      checkFight(player, hitPointsOf(player, player.row("t_fight", fightId)), battleTime);
+      // The waves come first, unless the boss was lost.
+      if (!state.bossFlag) checkFight(player, hitPointsOf(player, player.row("t_fight", usual)));
+      const boss = player.row("t_fight", fightId);
+      checkFight(player, hitPointsOf(player, boss), Math.min(battleTime, boss.maxTime));
       reach(player, state.id);
       did(player, "ChapterPassTimes");
     }

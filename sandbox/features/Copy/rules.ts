@@ -92,7 +92,8 @@ export default rules({
     }
     const { fightId, rewardList } = levelOf(player, id, level);
     if (level > record.level + 1) refuse("Copy_NotUnlocked");
-    checkFight(player, hitPointsOf(player, player.row("t_fight", fightId)), battleTime);
+    const fight = player.row("t_fight", fightId);
+    checkFight(player, hitPointsOf(player, fight), Math.min(battleTime, fight.maxTime));
     record.level = Math.max(record.level, level);
     return settle(player, id, rewardList, "Copy_PassReward");
   },

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { DAY, HOUR, measure, startOfDay, TestType } from "#rules";
+import { DAY, HOUR, MINUTE, measure, startOfDay, TestType } from "#rules";
 import { opensAt } from "../../balance";
 import { amountOf, type Good } from "../../catalogue";
 import { advance } from "../../servers/core/birth";
@@ -53,6 +53,7 @@ test("who is late to a server gets the offer boss's feathers with the back decor
   const hero = world.enter("somebody");
   hero.act((player) => advance(player, opensAt.offerBoss));
   hero.ask("Activity_BossReward_GetBattleInfos", {});
+  world.skip(MINUTE);
   hero.ask("Activity_BossReward_FinishBoss", { score: 1, battleTime: 60_000, num: 1 });
   world.skip(DAY);
   readMail(hero);

@@ -10,6 +10,7 @@ import {
   taskAfter,
 } from "../../balance";
 import { amountOf, dailyPay } from "../../catalogue";
+import { restFromFights } from "./fights";
 import { openAsIf, tellOpenings } from "./gates";
 import { grant } from "./goods";
 import { levelOf, setLevel } from "./level";
@@ -36,6 +37,7 @@ export function beBorn(player: Player) {
     for (const hook of world.book.all("newPlayer")) world.attempt(player, "newPlayer", () => hook(player));
     if (chapter === 0) return;
     advance(player, chapter);
+    restFromFights(player);
     const riches = [...scaled(savings(chapter), RICH.days), amountOf("diamonds", RICH.diamonds)];
     // Gems would have been merged at once, and light a dot on every piece until they are.
     const isGem = ({ code }: Line) => player.tables.t_item[code]?.type === ItemType.EquipGem;

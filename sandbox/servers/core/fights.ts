@@ -1,29 +1,51 @@
+import { attackAt, damageAt } from "../../balance";
 import { attribute } from "./attributes";
 import { MINUTE, SECOND } from "./calendar";
+import { measure } from "./deeds";
 import { whole } from "./lines";
+import { memory } from "./memory";
 import type { Player } from "./Player";
 import { refuse } from "./refusal";
 
-/** With all skills, pets and luck, nobody deals more in a second than so many times the attack. */
-const MOST_BLOWS = 1000n;
-/** Nor more than so many times their own hit points, by what is thrown back or goes by them. */
-const MOST_LIVES = 10n;
-
-/** No fight lasts longer on the battle's clock. */
+/** With all luck, nobody deals more over a whole fight than so many times what a player on time does to one foe. */
+const BEST = 10;
+/** Seconds of that which may fall at a stroke, when every skill is ready. */
+const BURST = 10;
+/** A card lets the battle's clock run so many times as fast as the world's. */
+const FASTEST = 4;
+/** The march to a fight and back takes so long at any speed. */
+const MARCH = 3 * SECOND;
+/** No fight lasts longer on the battle's clock, and no report waits longer for a lost line. */
 const LONGEST_FIGHT = 10 * MINUTE;
 
+/** How far the player's time is used up by the fights that were reported. At first it begins with their life. */
+const fought = memory("core.fights", (): { until?: number } => ({}));
+
+/** The most that a player can deal in a second of the battle's clock. */
+export function mostDamage(player: Player) {
+  const won = Math.max(1, measure(player, "ChapterPass"));
+  const blows = Math.ceil((BEST * damageAt(won)) / attackAt(won));
+  return BigInt(blows) * attribute(player, "finalAttack");
+}
+
 /**
- * Refuses damage that no honest player could have dealt. A win's damage is the monsters' hit points; without a reported
- * time, in milliseconds, give the fight's limit. `unearned` is what instant kills and shares of the monsters' hit
- * points may have taken, however weak the player is.
+ * Refuses a fight that no honest player could have had: more damage than its time allows, or more time than has passed
+ * since the fights before. A win's damage is the monsters' hit points; without a reported time, in milliseconds, give
+ * the fight's limit, if it has one.
  */
-export function checkFight(
-  player: Player,
-  damage: number | bigint | string,
-  battleTime = LONGEST_FIGHT,
-  unearned: number | bigint = 0,
-) {
-  const seconds = whole(Math.ceil(Math.min(battleTime, LONGEST_FIGHT) / SECOND)) || 1n;
-  const perSecond = MOST_BLOWS * attribute(player, "finalAttack") + MOST_LIVES * attribute(player, "finalHp");
-  if (whole(damage) > perSecond * seconds + whole(unearned)) refuse("DataError");
+export function checkFight(player: Player, damage: number | bigint | string, battleTime = 0) {
+  const longest = Math.min(battleTime || LONGEST_FIGHT, LONGEST_FIGHT);
+  const needed = Number(whole(damage)) / Number(mostDamage(player));
+  if (!(needed <= longest / SECOND + BURST)) refuse("DataError");
+  const state = fought(player);
+  const now = player.now();
+  const from = Math.max(state.until ?? player.record.createdAt, now - LONGEST_FIGHT);
+  const until = from + MARCH + (needed * SECOND) / FASTEST;
+  if (until > now) refuse("DataError");
+  state.until = until;
+}
+
+/** Whoever is born far into the game has been fighting for a while. */
+export function restFromFights(player: Player) {
+  fought(player).until = player.now() - LONGEST_FIGHT;
 }

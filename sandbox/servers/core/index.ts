@@ -8,7 +8,7 @@ export { did, didInAll, measure } from "./deeds";
 export { type Dice, dice, newId, seededDice } from "./dice";
 export * from "./enums";
 export { chapterAt, chapterOf, fellowPlace, preferred, spurFellows, tasteOf } from "./fellows";
-export { checkFight } from "./fights";
+export { checkFight, mostDamage } from "./fights";
 export { isOpen, meets, requireOpen } from "./gates";
 export { claim, claimable, records, restart } from "./goals";
 export { amountOf, canPay, contentsOf, grant, pay, showReward } from "./goods";

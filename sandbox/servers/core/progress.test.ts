@@ -11,9 +11,12 @@ import {
   EntityAttribute,
   FightAttrType,
   gainExp,
+  HOUR,
   isOpen,
   levelOf,
+  MINUTE,
   meets,
+  mostDamage,
   power,
   RecordType,
   type Rules,
@@ -144,11 +147,19 @@ test("a gate that has opened stays open, and ready-made players find theirs open
   expect([isOpen(early, "Pet"), isOpen(early, "Pata")]).toEqual([true, false]);
 });
 
-test("a fight's damage must be within reach", () => {
-  const { player } = enter();
-  const attack = attribute(player, "finalAttack");
-  checkFight(player, `${500n * attack}`, 1);
-  checkFight(player, 10n ** 20n, 1000, 10n ** 20n);
-  expect(() => checkFight(player, 10n ** 7n * attack, 1e15)).toThrow("DataError");
-  expect(() => checkFight(player, "-5", 1000)).toThrow("ParamError");
+test("a fight needs the strength for its damage, and time, which may have passed before a lost line came back", () => {
+  const world = new TestWorld({});
+  const { player } = world.enter();
+  const aMinute = 60n * mostDamage(player);
+  const report = (damage: string | bigint, battleTime = MINUTE) =>
+    player.act(() => checkFight(player, damage, battleTime));
+  expect(() => report(aMinute)).toThrow("DataError");
+  world.skip(HOUR);
+  for (let fight = 0; fight < 20; fight++) report(`${aMinute}`);
+  expect(() => {
+    for (let fight = 0; fight < 20; fight++) report(aMinute);
+  }).toThrow("DataError");
+  world.skip(HOUR);
+  expect(() => report(2n * aMinute)).toThrow("DataError");
+  expect(() => report("-5")).toThrow("ParamError");
 });

@@ -2,6 +2,7 @@ import { beforeEach, describe, expect, onTestFinished, test, vi } from "vitest";
 import { Dispatcher, SoundManager } from "#core";
 import { CopyType, ModelManager } from "#game";
 import { RPCReq } from "#net";
+import { advance } from "../../../../../sandbox/servers/core/birth";
 import { MINUTE, playing } from "../../../../../tests/client";
 import { beatBoss, chapterBattle, loseFight, meetBoss } from "./testing";
 
@@ -68,7 +69,7 @@ test("later a lost boss waits to be challenged, also after a new login, while th
 });
 
 test("the way to another point of the map holds the hero for a moment, then it runs on", async () => {
-  await client.command("Chapters", 10);
+  client.onServer((player) => advance(player, 9));
   await client.comeBack();
   await beatBoss(client);
   expect(chapter()).toBe(11);
@@ -122,8 +123,9 @@ describe("it always gets going again", () => {
 
   test("after a refusal", async () => {
     const scene = await meetBoss(client);
-    await client.command("Chapters", 13);
+    client.onServer((player) => advance(player, 12));
     const before = chapter();
+    await client.skip(60);
     await client.ask("Chapter_EndChapter", {
       fightId: 10_001_013,
       result: 1,

@@ -19,6 +19,8 @@ export async function meetBoss(client: Visitor, until: "there" | "onTheWay" = "t
 }
 
 export async function beatBoss(client: Visitor) {
+  // The rules believe no win that has taken no time.
+  await client.skip(60);
   const scene = await meetBoss(client);
   const { fightId } = ModelManager.ChapterModel;
   scene.battleUtil.getBossToMonster()?.onCrush();

@@ -34,7 +34,7 @@ test("the open window takes in each full minute, and the claim pays what it show
 });
 
 test("a claim that is tapped before the window knows what has gathered pays it all the same", async () => {
-  await client.skip(HOUR);
+  await client.command("ChapterAddTime", 3600);
   client.sandbox.game.faults.set({ slow: 500 }, 3000);
   await client.open("HangUpView");
   await client.tap("HangUpView", "win.btn_ok");
