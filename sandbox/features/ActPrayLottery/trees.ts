@@ -50,7 +50,7 @@ const tree = (
     { name: "霓裳", type: 2, weight: 50, items: [things(outfit.item)], certainAfter: 70, most: 1 },
     { name: "霓裳", type: 2, weight: 50, items: [coupons(5)], certainAfter: 70 },
     { name: "福签", type: 4, weight: 250, items: [coupons(1)], certainAfter: 30 },
-    { name: "彩头", type: 5, weight: 1500, items: [amountOf("diamonds", 10)] },
+    { name: "喜钱", type: 5, weight: 1500, items: [amountOf("diamonds", 10)] },
     { name: "枝头小礼", type: 6, weight: 8100, items: materials.map((good) => prizes(good)) },
   ],
   stages: Object.fromEntries(

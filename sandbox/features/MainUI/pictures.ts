@@ -55,6 +55,13 @@ const doors: Partial<Record<ModuleName, IconName>> = {
   GameClub: "chat",
   Facebook: "share",
 };
+/** The doors of timed events, by module. */
+const events: Record<number, IconName> = {
+  75: "huntToken",
+  110: "huntToken",
+  129: "wishSlip",
+  130: "wishSlip",
+};
 
 const PAGES: IconName[] = ["hero", "pet", "adventure", "city", "guild", "shop"];
 const pages = (prefix: string, material: Material) =>
@@ -76,6 +83,9 @@ export const pictures: Record<string, Picture> = {
       `MainUIBtnIcon_${ModuleId[module as ModuleName].id}`,
       door(name),
     ]),
+  ),
+  ...Object.fromEntries(
+    Object.entries(events).map(([module, name]) => [`MainUIBtnIcon_${module}`, door(name)]),
   ),
   ...Object.fromEntries([...pages("homePage", "paper"), ...pages("homePageOpen", "gold")]),
   homeGrade: door("meditation"),

@@ -1,5 +1,6 @@
-import { amountOf, things } from "../../../catalogue";
+import { amountOf, goods, things } from "../../../catalogue";
 import type { TimedEvent } from "../../Activity/event";
+import { outfits } from "../../Appearance/looks";
 import { shownPacks, shownWares } from "../../EventParts/shown";
 import { TOKEN } from "../../EventParts/tokens";
 import { sold } from "../shop";
@@ -7,8 +8,18 @@ import { DEVOTION } from "../trees";
 
 const tab = (activityType: number, tabSrc: string, tabName: string) => ({ activityType, tabSrc, tabName });
 
-const lottery = (moduleId: number, packs: number, tasks: number, shop: number) => ({
+/** What stands for the great prizes, by their codes. */
+const figures = {
+  [goods.mountFragments.code]: { model: "mount/tiger", scale: 0.52 },
+  [goods.weaponFragments.code]: { model: "weapon/lotus", scale: 0.9, pos: { y: 60 } },
+  [goods.backFragments.code]: { model: "back/phoenixwings", scale: 0.42, pos: { y: 60 } },
+  ...Object.fromEntries(outfits.map(({ item, spine }) => [item, { model: `role/${spine}`, scale: 0.4 }])),
+};
+
+const lottery = (moduleId: number, activeBg: string, packs: number, tasks: number, shop: number) => ({
   moduleId,
+  activeBg,
+  figures,
   activitymark: 1,
   cost: [things(TOKEN.wish)],
   reward: [amountOf("devotion", DEVOTION)],
@@ -22,10 +33,10 @@ export default [
     module: 129,
     week: 3,
     members: {
-      PrayLottery1: lottery(1, 75, 71, 81),
+      PrayLottery1: lottery(1, "ActFestival_bg4", 75, 71, 81),
       ActivityGift3: shownPacks(sold[1].packs),
       ActivityTask3: { moduleId: 3 },
-      PrayShop1: shownWares(sold[1].wares),
+      PrayShop1: { shopName: "愿力铺", ...shownWares(sold[1].wares) },
     },
   },
   {
@@ -33,10 +44,10 @@ export default [
     module: 130,
     week: 7,
     members: {
-      PrayLottery2: lottery(2, 76, 72, 82),
+      PrayLottery2: lottery(2, "ActFestival_bg6", 76, 72, 82),
       ActivityGift4: shownPacks(sold[2].packs),
       ActivityTask4: { moduleId: 4 },
-      PrayShop2: shownWares(sold[2].wares),
+      PrayShop2: { shopName: "愿力铺", ...shownWares(sold[2].wares) },
     },
   },
 ] satisfies TimedEvent[];

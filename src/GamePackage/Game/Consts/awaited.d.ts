@@ -33,7 +33,6 @@ interface AwaitedModels {
   WiveAvtivityModel: { getStage(): number };
   ActTreasureModel: ActivityHost;
   ActFestivalModel: ActivityHost;
-  ActPrayLotteryModel: ActivityHost;
   KoiModel: ActivityHost;
 }
 

@@ -1,6 +1,8 @@
 import { Dispatcher } from "#core";
+import type { ActivityEntry } from "../FMVC/Core/ActivityMap";
 import { ModelManager } from "../FMVC/Core/ModelManager";
 import type { TaskRecord } from "../Types/TaskRecord";
+import { TaskRecords } from "../Types/TaskRecords";
 import { BaseActModel } from "./BaseActModel";
 
 type Payload = Record<string, unknown>;
@@ -12,8 +14,15 @@ const UNKNOWN = -1;
 export class ActTaskModel extends BaseActModel {
   /** The key of its rows in the tables. */
   moduleId = UNKNOWN;
-  /** By record id; what the server sends in place of records is kept as it is. */
-  getReward?: Record<number, TaskRecord> | Payload;
+  /** What the server keeps of the player, by record id or as the type has it. */
+  getReward?: Payload;
+  /** How far the player is in the type's goals. */
+  records = new TaskRecords(0, () => {});
+
+  override _initData(entry: ActivityEntry) {
+    super._initData(entry);
+    this.records = new TaskRecords(entry.gamePlayType ?? 0, () => this.changed());
+  }
 
   getModuleID() {
     if (this.moduleId === UNKNOWN)
@@ -25,11 +34,12 @@ export class ActTaskModel extends BaseActModel {
   updateRed() {}
 
   getRecord(id?: number): TaskRecord | null {
-    return (id && (this.getReward as Record<number, TaskRecord> | undefined)?.[id]) || null;
+    return (id && this.records.getTaskRecordsData(id)) || null;
   }
 
   setReward(payload: Payload) {
-    this.getReward = (payload.records as Payload | undefined) ?? payload;
+    this.getReward = payload;
+    this.records.reset({ ...((payload.records ?? payload) as Record<number, TaskRecord>) });
   }
 
   override upateActData(push: Pushes["Activity_UpdateData"]) {
@@ -40,21 +50,15 @@ export class ActTaskModel extends BaseActModel {
     this.changed();
   }
 
-  Record_SyncProgress(_event: string, record: Pushes["Record_SyncProgress"]) {
-    this.takeRecord(record);
+  Record_SyncProgress(event: string, record: Pushes["Record_SyncProgress"]) {
+    this.records.take(event, record);
   }
 
-  Record_SyncRewardStatus(_event: string, record: Pushes["Record_SyncRewardStatus"]) {
-    this.takeRecord(record);
+  Record_SyncRewardStatus(event: string, record: Pushes["Record_SyncRewardStatus"]) {
+    this.records.take(event, record);
   }
 
-  private takeRecord(record: Pushes["Record_SyncProgress"] | Pushes["Record_SyncRewardStatus"]) {
-    if (!this.gamePlayType || record.gamePlayType !== this.gamePlayType) return;
-    this.getReward = { ...this.getReward, [record.recordId]: record };
-    this.changed();
-  }
-
-  private changed() {
+  protected changed() {
     const type = this.activityType ?? 0;
     if (this.hasActivity(type)) this.updateRed();
     Dispatcher.dispatchEvent("activity_update", type);

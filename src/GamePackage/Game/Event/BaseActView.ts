@@ -54,6 +54,11 @@ export class BaseActView extends Window {
     return this._args.subAct ?? this.activityType ?? 0;
   }
 
+  get eventName() {
+    const activity = ModelManager.ActivityModel.getActityByType(this.shownType);
+    return activity ? (activity.name ?? "") : "";
+  }
+
   /** Writes the time left, now and every second. */
   showTimeLeft(label: UIObject, format: (seconds: number) => string = TimeLib.GetTimeFormatDay1) {
     const show = () => {

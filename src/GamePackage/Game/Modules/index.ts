@@ -1,6 +1,7 @@
 // The features of the game. Each plugs itself in.
 import "./Activity";
 import "./ActivityShop";
+import "./ActPrayLottery";
 import "./Ad";
 import "./Battle";
 import "./Career";
@@ -15,6 +16,7 @@ import "./Copy";
 import "./Elixir";
 import "./Email";
 import "./Equip";
+import "./EventParts";
 import "./FishGame";
 import "./FlyBox";
 import "./FuncPreview";

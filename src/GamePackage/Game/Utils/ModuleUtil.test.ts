@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from "vitest";
+import { beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { BaseModel, Dispatcher, FileCacheManager, ViewManager } from "#core";
 import { SDKUtil } from "#login";
 import { ModuleOpenConditionType as Type } from "../../Configs/GameDefType/ModuleOpenConditionType";
@@ -136,18 +136,30 @@ test("a module leads to its screen, an activity to the window of what is on", ()
     ],
   ]);
 
-  ActivityMap.actWinMap[25] = { view: "FeastView", actType: 70 };
+  const FEAST = 900;
+  useTables({ Desc, t_module: { [FEAST]: { name: "the feast" } } });
+  const asksFor = (id: number) => {
+    opened.length = 0;
+    ModuleUtil.openModule(id);
+    return opened[0];
+  };
+  const window = { view: "FeastView", actType: 70 };
+  onTestFinished(() => {
+    for (const id of [FEAST, ModuleId.BackDecoration.id]) delete ActivityMap.actWinMap[id];
+  });
+  ActivityMap.actWinMap[FEAST] = ActivityMap.actWinMap[ModuleId.BackDecoration.id] = window;
   hold("ActivityModel", { getActityByModuleId: () => null });
-  ModuleUtil.openModule(25);
-  ModuleUtil.openModule(25, true, {}, undefined, undefined, true);
-  expect(toasts).toEqual(["the mine is not on"]);
-  const feast = { id: 1, type: 70, showContent: { moduleOpen: 25 } };
+  expect(asksFor(FEAST)).toBeUndefined();
+  ModuleUtil.openModule(FEAST, true, {}, undefined, undefined, true);
+  expect(toasts).toEqual(["the feast is not on"]);
+  const feast = { id: 1, type: 70, showContent: { moduleOpen: FEAST } };
   hold("ActivityModel", { getActityByModuleId: () => feast });
-  ModuleUtil.openModule(25);
-  expect(opened[1]).toEqual([
+  expect(asksFor(FEAST)).toEqual([
     "FeastView",
     { actData: feast, winData: { moduleOpen: true }, extraParams: undefined },
   ]);
+  // A feature whose id an activity bears too keeps its own screen, on or not.
+  expect(asksFor(ModuleId.BackDecoration.id)?.[0]).toBe("BackDecorationView");
 });
 
 test("while a store looks at the client on iOS, nothing leads to the purchases", () => {

@@ -242,6 +242,8 @@ function isHiddenInReview(id: number) {
 /** Opens an activity's window, or says that it isn't on. False: the module has a screen of its own after all. */
 function openActivity(id: number, winData: ViewArgs, extraParams: unknown, quiet: boolean) {
   const { ActivityModel, TreasureBasinModel } = ModelManager;
+  const ownView = ModuleUtil.getInfoById(id)?.view;
+  if (ownView && ownView !== ActivityMap.actWinMap[id].view) return false;
   const sayClosed = () => {
     RollTips.show((DynamicConfigData.t_module?.[id]?.name ?? "") + textOf("activity_txt1"));
     return true;

@@ -23,8 +23,8 @@ export class Reveal {
     this.step = undefined;
   }
 
-  /** Hides the cell until its turn has come, and then calls back. */
-  cell(cell: UIObject, index: number, onRevealed: () => void) {
+  /** Hides the cell until its turn has come, and then calls back. Their order is that of the list unless `turn` says otherwise. */
+  cell(cell: UIObject, index: number, onRevealed: () => void, turn = index) {
     cell.visible = this.step === undefined;
     if (this.step === undefined) return;
     const reveal = () => {
@@ -34,7 +34,7 @@ export class Reveal {
       onRevealed();
     };
     this.pending.get(index)?.();
-    this.pending.set(index, later(index * this.step, reveal));
+    this.pending.set(index, later(turn * this.step, reveal));
   }
 
   stop() {

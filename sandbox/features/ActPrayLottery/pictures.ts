@@ -1,0 +1,52 @@
+import { rays } from "../../art/effects/lights";
+import { draw } from "../../art/figures/notation";
+import { drawn, type Picture, painted } from "../../art/Picture";
+import { backdrop } from "../../art/scenery/framed";
+import { glow } from "../../art/scenery/painting";
+import { disc, paint, place, scaled } from "../../art/svg";
+import { AUTUMN, type Season, SPRING, slip, wishingTree } from "./scene";
+
+/** The backdrop reaches 160 above the screen of 1280. */
+const onHill = (season: Season) =>
+  backdrop(season.sky[0], "#26303C", () => [place(0, 160, ...wishingTree(season))]);
+
+export const files: Record<string, Picture> = {
+  "Bg/ActFestival_bg4.jpg": onHill(SPRING),
+  "Bg/ActFestival_bg6.jpg": onHill(AUTUMN),
+};
+
+const SPARK = draw("patch #FFFBE6 M0 -16Q2 -2 16 0Q2 2 0 16Q-2 2 -16 0Q-2 -2 0 -16Z");
+
+export const pictures: Record<string, Picture> = {
+  /** The ring of light in the crown. */
+  crownRing: painted(
+    320,
+    320,
+    () =>
+      place(
+        160,
+        160,
+        glow(0, 0, 158, 158, "#FFF6D0/70"),
+        disc(0, 0, 134, paint("none", "#FFE19A", 5)),
+        disc(0, 0, 146, paint("none", "#FFF3C4", 2)),
+        scaled(-110, -92, 1.1, SPARK),
+        scaled(118, -70, 0.9, SPARK),
+        scaled(98, 96, 0.8, SPARK),
+      ),
+    1.5,
+  ),
+  crownRays: painted(560, 560, () => place(280, 280, rays("#FFE9A8", 560)[0].drawing), 0.6),
+  /** What the prize stands on. */
+  crownCloud: drawn(300, 60, () =>
+    place(
+      150,
+      34,
+      draw(`
+        patch #FFF3C8 M-146 8C-150 -12 -126 -22 -110 -14C-98 -32 -66 -30 -56 -18C-36 -32 -6 -30 4 -16C24 -32 60 -30 68 -14
+          C92 -28 122 -20 122 -2C142 -2 146 18 128 20L-130 20C-142 20 -148 14 -146 8Z
+        patch #F6CF80/70 M-136 14Q-60 2 0 12Q70 2 134 12Q118 22 98 20L-118 20Z`),
+    ),
+  ),
+  hungSlip: drawn(24, 96, () => place(12, 12, slip(78))),
+  hungSlipPale: drawn(24, 80, () => place(12, 12, slip(62, true))),
+};

@@ -1,0 +1,69 @@
+import { Dispatcher, ViewManager } from "#core";
+import { RPCReq } from "#net";
+import { ModelManager } from "../FMVC/Core/ModelManager";
+import type { ResEntry } from "../Types/ResEntry";
+import { ActTaskModel } from "./ActTaskModel";
+
+declare global {
+  interface EventNames {
+    ActPrayLotteryRewardView_update: [result: DrawResult];
+    ActTreasureViwe_records: [winners: readonly Records["DrawRecord"][] | undefined];
+  }
+}
+
+/** What a draw has brought, and how it may go on by itself. */
+export interface DrawResult {
+  model?: ActDrawModel;
+  rewards?: readonly ResEntry[];
+  /** Of a step. */
+  cost?: readonly ResEntry[];
+  /** Seconds to the next step. */
+  delaytime?: number;
+  /** Each step opens the window anew. */
+  alwaysClose?: boolean;
+  /** The title of the button that lets it go on, and the page of that button. */
+  autoDes?: string;
+  titleType?: number;
+  /** It is offered although nothing goes on yet. */
+  canStartAuto?: boolean;
+}
+
+type ListRequest = "Activity_Dunhuang_GetRecordList" | "Activity_PrayLottery_GetRecordList";
+
+/** The model of an event in which things are drawn. */
+export abstract class ActDrawModel extends ActTaskModel {
+  /** Draws of ten go on by themselves: on once the first is on its way, off after a failure or when their window closes. */
+  auto = false;
+
+  /** Sends a draw, or ten at once. `failed` must run when it is refused or lost. */
+  protected abstract sendDraw(isTen: boolean, failed: () => void): void;
+
+  /** What one draw or ten cost. */
+  abstract getCostList(draws: number): ResEntry[];
+
+  /** Boxes that a draw brings wait until its window has closed. */
+  drawReward(isTen: boolean, onFailed?: () => void) {
+    ModelManager.PackModel.setPauseOpenBox(true);
+    this.sendDraw(isTen, () => {
+      this.auto = false;
+      ModelManager.PackModel.setPauseOpenBox(false);
+      onFailed?.();
+    });
+  }
+
+  isCostEnough(draws: number, showTip = false) {
+    return ModelManager.PlayerModel.isCostEnough(this.getCostList(draws), showTip);
+  }
+
+  protected showDraw(result: DrawResult) {
+    if (ViewManager.isShow("ActPrayLotteryRewardView"))
+      Dispatcher.dispatchEvent("ActPrayLotteryRewardView_update", result);
+    else ViewManager.open("ActPrayLotteryRewardView", result);
+  }
+
+  protected askForWinners(request: ListRequest) {
+    RPCReq.send(request, { activityType: this.activityType ?? 0 }, ({ recordList }) =>
+      Dispatcher.dispatchEvent("ActTreasureViwe_records", recordList),
+    );
+  }
+}

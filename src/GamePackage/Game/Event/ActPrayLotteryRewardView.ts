@@ -1,0 +1,149 @@
+import { LayerDepth } from "#core";
+import { DynamicConfigData } from "../../Configs/DynamicConfigData";
+import { BindManager } from "../FMVC/Core/BindManager";
+import { windowOf } from "../FMVC/Core/designed";
+import { ModelManager } from "../FMVC/Core/ModelManager";
+import { AutoRun } from "../UI/AutoRun";
+import { celebrate } from "../UI/effects";
+import { drawAward } from "../UI/Rewards/drawAward";
+import { Reveal } from "../UI/Rewards/Reveal";
+import { qualityOf } from "../UI/Rewards/rewardLines";
+import type { DrawResult } from "./ActDrawModel";
+
+/** Seconds from a result to the next step. */
+const PAUSE = 0.4;
+
+/** What a draw has brought; from here it may go on by itself. The event's model draws, pays and says when to end. */
+export class ActPrayLotteryRewardView extends windowOf("ActTreasure/ActTreasureRewardView") {
+  declare _args: DrawResult;
+  override _rootDepth = LayerDepth.PopWindow;
+  /** 0: a draw, 1: a great prize. */
+  protected rewardType = 0;
+  private run!: AutoRun;
+  private reveal!: Reveal;
+  /** It closes only for its next self. */
+  private comesAgain = false;
+
+  override init(_args: DrawResult) {
+    this.run = new AutoRun(this, {
+      mayGoOn: () => this.checkCost(),
+      step: (failed) => this.clickAuto(failed),
+      turned: (isOn) => {
+        if (this.getData().model) this.getData().model!.auto = isOn;
+        this.refreshAuto();
+      },
+      pause: this.getAutoTime(),
+    });
+  }
+
+  override _initUI() {
+    const { effectLoader, petalLoader, win } = this.ui;
+    const { btn_close, btn_take, btn_leave, btn_auto, btn_stop, list_reward } = win.ui;
+    this.reveal = new Reveal(list_reward);
+    this.loadBg();
+    celebrate(effectLoader, petalLoader);
+    for (const button of [btn_close, btn_take, btn_leave]) button.addClickListener(() => this.closeView());
+    btn_auto.addClickListener(() => this.startAuto());
+    btn_stop.addClickListener(this.run.stop);
+    win.turn({ rewardTypeCtrl: this.rewardType });
+    win.play(this.rewardType ? "grand" : "t0");
+    if (this.rewardType) return this.refreshReward();
+    this.refreshUi();
+    this.setAutoTitleType();
+    this.setAutoTitle();
+  }
+
+  /** While it is open, a further draw shows here. */
+  ActPrayLotteryRewardView_update(_event: string, result: DrawResult) {
+    if (this.rewardType) return;
+    this._args = result;
+    this.refreshUi();
+  }
+
+  // What heirs may do otherwise
+
+  getData() {
+    return this._args;
+  }
+
+  loadBg() {
+    this.ui.win.ui.loader_bg.url = "UI/ActTreasure/rewardBg.png";
+  }
+
+  setAutoTitle() {
+    this.ui.win.ui.btn_auto.text = this.getData().autoDes ?? DynamicConfigData.Desc.ActFestival_egg_txt3;
+  }
+
+  setAutoTitleType() {
+    this.ui.win.ui.btn_auto.turn({ titleType: this.getData().titleType ?? 0 });
+  }
+
+  getAutoTime() {
+    return this.getData().delaytime || PAUSE;
+  }
+
+  checkCost() {
+    return ModelManager.PlayerModel.isCostEnough(this.getData().cost, false);
+  }
+
+  /** Rare things land last. While it goes on by itself there is no time for that. */
+  refreshReward() {
+    const rewards = this.getData().rewards ?? [];
+    const order = rewards.toSorted((a, b) => qualityOf(a) - qualityOf(b));
+    const fill = () =>
+      this.ui.win.ui.list_reward.fill(rewards, (cell, line, index) =>
+        this.reveal.cell(cell, index, drawAward(cell, line), order.indexOf(line)),
+      );
+    if (this.getData().model?.auto) fill();
+    else this.reveal.start(rewards.length, fill);
+  }
+
+  refreshUi() {
+    const { model, cost, canStartAuto } = this.getData();
+    this.refreshReward();
+    if (canStartAuto) this.refreshAuto();
+    if (!model?.auto) return;
+    this.showMoney(cost?.[0]);
+    if (!this.run.isOn) this.run.begin();
+    this.run.arrived();
+    this.run.goOn();
+  }
+
+  refreshAuto() {
+    const page = this.getData().model?.auto ? "running" : this.checkCost() ? "ready" : "short";
+    this.ui.win.turn({ typeCtrl: page });
+  }
+
+  /** A step of the run. */
+  clickAuto(failed: () => void) {
+    const { model, alwaysClose } = this.getData();
+    if (!model) return failed();
+    model.drawReward(true, failed);
+    this.comesAgain = alwaysClose === true;
+    if (alwaysClose) this.closeView();
+  }
+
+  private startAuto() {
+    const { model } = this.getData();
+    if (!model || !this.checkCost()) return;
+    this.run.begin();
+    this.clickAuto(this.whileOpen(this.run.stop));
+  }
+
+  private showMoney(line?: { type: number; code: number }) {
+    const money = BindManager.bindMoneyBar(this.ui.moneyComp);
+    money.setData(line ? [{ type: line.type, code: line.code }] : []);
+  }
+
+  override _exit() {
+    this.reveal.stop();
+    if (this.comesAgain) return;
+    if (this._args.model) this._args.model.auto = false;
+    ModelManager.PackModel.setPauseOpenBox(false);
+  }
+}
+
+/** The great prize of a draw, by itself. */
+export class ActPrayLotteryBigRewardView extends ActPrayLotteryRewardView {
+  protected override rewardType = 1;
+}

@@ -1,0 +1,15 @@
+import { DynamicConfigData } from "../../Configs/DynamicConfigData";
+import type { ActivityType } from "../../Configs/GameDefType/ActivityType";
+import { ModelManager } from "../FMVC/Core/ModelManager";
+import type { MainDoor } from "../UI/MainDoors";
+
+/** The door of a timed event: it hangs in the main screen's sky while the event runs, and counts down to its end. */
+export const eventDoor = (module: number, type: ActivityType, more?: Partial<MainDoor>): MainDoor => ({
+  id: module,
+  title: () => DynamicConfigData.t_module[module]?.name ?? "",
+  redType: `V_ACTIVITY_${type}`,
+  actType: type,
+  iconActType: type,
+  checkShowFunc: () => ModelManager.ActivityModel.hasActivity(type),
+  ...more,
+});

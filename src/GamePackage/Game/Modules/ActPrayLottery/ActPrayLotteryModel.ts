@@ -1,0 +1,355 @@
+import { Dispatcher, StringUtil, ViewManager } from "#core";
+import {
+  ActDrawModel,
+  type ActivityEntry,
+  ActivityMap,
+  ActivityType,
+  type ActTaskModel,
+  DynamicConfigData,
+  type EventFigure,
+  type LoginPopup,
+  ModelManager,
+  type Odds,
+  RedManager,
+  type ResEntry,
+  RollTips,
+  type Stage,
+  TaskState,
+} from "#game";
+import { RPCReq } from "#net";
+import type { UIObject } from "#uikit";
+import { Ponds, type RewardSet } from "./ponds";
+
+declare global {
+  interface Models {
+    ActPrayLotteryModel: ActPrayLotteryModel;
+  }
+  interface EventNames {
+    ActPrayLotteryViwe_update: [gamePlayType: number | undefined];
+    ActPrayLotteryData_update: [gamePlayType: number];
+  }
+  interface RedDots {
+    [event: `V_ACTIVITY_${number}_TIMES`]: true;
+  }
+}
+
+type Wishes = Records["RecruitRecord"];
+
+/** How many are drawn at once. */
+export enum RecruitMumType {
+  one = 1,
+  ten = 10,
+}
+
+/** A way from the lottery to what runs beside it. */
+export interface LotteryTab {
+  activityType: ActivityType;
+  tabSrc: string;
+  tabName: string;
+}
+
+const FIRST_SLOT = 1;
+
+/**
+ * The wishing tree: draws that hang prizes of several ponds before the player, one of whom grants a wish. The plain
+ * instance keeps what the player has drawn; each type's own knows what hangs there now.
+ */
+export class ActPrayLotteryModel extends ActDrawModel {
+  /** By kind of play; the plain instance has them for all. */
+  private readonly recruit: Record<number, Wishes> = {};
+  private ponds = new Ponds(0);
+  private hasRedMap = false;
+
+  override _initData(entry: ActivityEntry) {
+    super._initData(entry);
+    this.ponds = new Ponds(this.gamePlayType ?? 0);
+  }
+
+  override getActList() {
+    return [ActivityType.PrayLottery1, ActivityType.PrayLottery2];
+  }
+
+  override getActModuleIdList() {
+    return [129, 130];
+  }
+
+  // What the player has drawn
+
+  loginPlayerDataShare({ recruit = {} }: Records["PlayerBaseData"]) {
+    for (const record of Object.values(recruit)) this.setRecruitData(record);
+  }
+
+  Recruit_SendRecruitData(_event: string, { recruitData }: Pushes["Recruit_SendRecruitData"]) {
+    // Only one keeps them.
+    if (!this.activityType) this.setRecruitData(recruitData);
+  }
+
+  setRecruitData(record: Wishes) {
+    if (!record.recruitType) return;
+    this.recruit[record.recruitType] = record;
+    Dispatcher.dispatchEvent("ActPrayLotteryData_update", record.recruitType);
+  }
+
+  getRecruitData(gamePlayType: number): Wishes | undefined {
+    return this.recruit[gamePlayType];
+  }
+
+  getData() {
+    return ModelManager.ActPrayLotteryModel.getRecruitData(this.gamePlayType ?? 0);
+  }
+
+  getTotalCount() {
+    return this.getData()?.count ?? 0;
+  }
+
+  getWishCode() {
+    return this.getData()?.wishDatas?.[FIRST_SLOT]?.itemCode ?? 0;
+  }
+
+  getPondIdScore(id: number) {
+    return this.getData()?.pondDatas?.[id]?.score ?? 0;
+  }
+
+  getPondIdGetNum(id: number) {
+    return this.getData()?.pondDatas?.[id]?.count ?? 0;
+  }
+
+  // What hangs in the tree
+
+  /** Looks anew at what the ponds give. */
+  updateRecruitData() {
+    const replaced = (this.getShowContent()?.rareDatas ?? {}) as Record<number, RewardSet>;
+    this.ponds.refresh((id) => this.getPondIdGetNum(id), replaced);
+  }
+
+  /** Draws until the pond's prize is certain; nothing without a guarantee. */
+  getLeft(id: number) {
+    const certainAfter = DynamicConfigData.t_Recruit[this.gamePlayType ?? 0]?.[id]?.ensureGroup[0];
+    return certainAfter && Math.max(0, certainAfter - this.getPondIdScore(id));
+  }
+
+  /** A pond without a guarantee has nothing to say. */
+  setLeftDes(label: UIObject, id: number, format = "%s") {
+    const left = this.getLeft(id);
+    if (left !== undefined) label.text = StringUtil.format(format, left);
+  }
+
+  updateBigLeftCount(label: UIObject, id: number) {
+    this.setLeftDes(label, id, DynamicConfigData.Desc.ActPrayLottery_tip1);
+  }
+
+  /** The prize that the player wishes for, or the pond's first. */
+  getWishReward(id: number): ResEntry | undefined {
+    const items = this.ponds.setOf(id)?.pondItems ?? [];
+    return items.find(({ code }) => code === this.getWishCode()) ?? items[0];
+  }
+
+  private itemsOf(id: number) {
+    const wished = this.ponds.isWish(id) ? this.getWishReward(id) : undefined;
+    return wished ? [wished] : (this.ponds.setOf(id)?.pondItems ?? []);
+  }
+
+  /** The great prizes take turns in the crown. */
+  getBigPonds() {
+    return this.ponds.shown.map(({ id }) => id);
+  }
+
+  getLimitPond() {
+    return this.ponds.limit?.id;
+  }
+
+  /** All other prizes. */
+  getShowRewardList() {
+    const great = this.getBigPonds();
+    return this.ponds.active.flatMap(({ id }) => (great.includes(id) ? [] : this.itemsOf(id)));
+  }
+
+  /** What stands for a prize in the crown, if it has a figure. */
+  getFigure(code: number) {
+    const figures = this.getShowContent()?.figures as Record<number, EventFigure> | undefined;
+    return figures?.[code];
+  }
+
+  getBg() {
+    return String(this.getShowContent()?.activeBg ?? "ActFestival_bg4");
+  }
+
+  /** The pond that grants wishes now, with all that may be wished for. */
+  getWishPond() {
+    const id = this.ponds.wish?.id;
+    const set = id === undefined ? undefined : this.ponds.setOf(id);
+    return set && { id: set.pondId, items: set.pondItems, isLocked: this.getPondIdGetNum(set.pondId) === 0 };
+  }
+
+  /** The ponds of the second and third type are one to the player. */
+  getOdds(): Odds[] {
+    this.updateRecruitData();
+    const rows = new Map<number, { name: string; weight: number; rewards: readonly ResEntry[] }>();
+    for (const { id } of this.ponds.active) {
+      const type = this.ponds.typeOf(id);
+      const key = type === 3 ? 2 : type;
+      const [weight, rewards, earlier] = [
+        this.ponds.setOf(id)?.showWeight ?? 0,
+        this.itemsOf(id),
+        rows.get(key),
+      ];
+      rows.set(key, {
+        name: earlier?.name ?? DynamicConfigData.t_RecruitPond[id].name,
+        weight: weight + (earlier?.weight ?? 0),
+        rewards: [...rewards, ...(earlier?.rewards ?? [])],
+      });
+    }
+    return [...rows.values()].map(({ name, weight, rewards }) => {
+      const share = (weight / this.ponds.allWeight) * 100;
+      return { name, rewards, share: share ? share.toFixed(2) : "0" };
+    });
+  }
+
+  // Drawing
+
+  override getCostList(draws: number) {
+    const [cost] = (this.getShowContent()?.cost ?? []) as ResEntry[];
+    return cost ? [{ ...cost, amount: cost.amount * draws }] : [];
+  }
+
+  /** What every draw brings besides. */
+  getSendReward(draws: number = RecruitMumType.one) {
+    const [reward] = (this.getShowContent()?.reward ?? []) as ResEntry[];
+    return reward && { ...reward, amount: reward.amount * draws };
+  }
+
+  protected sendDraw(isTen: boolean, failed: () => void) {
+    const recruitNum = isTen ? RecruitMumType.ten : RecruitMumType.one;
+    RPCReq.sendOr(
+      "Recruit_Recruit",
+      { recruitType: this.gamePlayType ?? 0, recruitNum },
+      ({ reward = [] }) => this.drawn(reward),
+      failed,
+    );
+  }
+
+  private drawn(drawn: readonly Records["PondReward"][]) {
+    const rewards = drawn.flatMap(({ reward }) => reward);
+    const great = drawn.flatMap(({ pondId, reward }) => (this.ponds.isShow(pondId) ? reward : []));
+    if (great.length > 0) {
+      this.auto = false;
+      this.GetRecordList();
+    }
+    this.showDraw({ model: this, rewards, cost: this.getCostList(RecruitMumType.ten) });
+    if (great.length > 0) ViewManager.open("ActPrayLotteryBigRewardView", { rewards: great });
+    this.updated();
+  }
+
+  private updated() {
+    this.updateRecruitData();
+    Dispatcher.dispatchEvent("ActPrayLotteryViwe_update", this.gamePlayType);
+  }
+
+  reqChoseBigReward(itemCode?: number) {
+    if (!itemCode) return;
+    const wishDatas = { [FIRST_SLOT]: { index: FIRST_SLOT, itemCode } };
+    RPCReq.send("Recruit_SetWishItem", { recruitType: this.gamePlayType ?? 0, wishDatas }, () =>
+      this.updated(),
+    );
+  }
+
+  GetRecordList() {
+    this.askForWinners("Activity_PrayLottery_GetRecordList");
+  }
+
+  // Stages
+
+  getLimitReward(): Stage[] {
+    const replaced = (this.getShowContent()?.taskReward ?? []) as { id: number; reward: ResEntry[] }[];
+    const rows = Object.values(DynamicConfigData.t_PrayLotteryTask[this.getModuleID()] ?? {});
+    return rows.map((row) => ({
+      time: row.count,
+      reward: replaced.find(({ id }) => id === row.id)?.reward ?? row.reward,
+      isGot: this.records.stateOf(row) === TaskState.Claimed,
+    }));
+  }
+
+  GetTimesReward() {
+    this.reqGetTaskReward(0);
+  }
+
+  /** Claims all that is finished of a type: the lottery's own stages, or the tasks beside it. */
+  reqGetTaskReward(id: number, activityType = this.activityType) {
+    if (!activityType) return;
+    RPCReq.send("Activity_PrayLottery_GetTaskReward", { activityType, id }, () =>
+      Dispatcher.dispatchEvent("ActPrayLotteryViwe_update", this.gamePlayType),
+    );
+  }
+
+  // What runs beside it
+
+  getTabList() {
+    return (this.getShowContent()?.tabList ?? []) as LotteryTab[];
+  }
+
+  isSubAct(type?: number) {
+    return this.getTabList().some(({ activityType }) => activityType === type);
+  }
+
+  openActivity(type: ActivityType) {
+    const entry = ActivityMap.actConfigByActType[type];
+    if (!entry) return;
+    if (!ModelManager.ActivityModel.hasActivity(type))
+      return RollTips.show(DynamicConfigData.Desc.activity_txt4);
+    if (this.activityConfig)
+      ViewManager.openByName(entry.view, { activityConfig: this.activityConfig, subAct: type });
+  }
+
+  getDesKey() {
+    return "ActPrayLottery_desc" as const;
+  }
+
+  getShopDesKey() {
+    return this.getDesKey();
+  }
+
+  override getLoginInfo(): LoginPopup | null {
+    const { GiftModel } = ModelManager;
+    const type = this.activityType;
+    if (!type || !this.isActOpen(type)) return null;
+    const actKey = GiftModel.getActKey(type);
+    return GiftModel.getActIsCanOpen(actKey, type) ? { view: "ActLoginView", actKey, args: {} } : null;
+  }
+
+  // Red dots
+
+  private addRedMap() {
+    if (this.hasRedMap || !this.activityType) return;
+    this.hasRedMap = true;
+    RedManager.addMap(`V_ACTIVITY_${this.activityType}`, [
+      `V_ACTIVITY_${this.activityType}_TIMES`,
+      ...this.getTabList().map(({ activityType }) => `V_ACTIVITY_${activityType}` as const),
+    ]);
+  }
+
+  /** A wish can be made, or a stage claimed. */
+  getRed() {
+    const isDue = ({ isGot, time }: Stage) => !isGot && time <= this.getTotalCount();
+    return this.isCostEnough(RecruitMumType.one) || this.getLimitReward().some(isDue);
+  }
+
+  private updateItemRed() {
+    if (this.activityType) RedManager.updateValue(`V_ACTIVITY_${this.activityType}_TIMES`, this.getRed());
+  }
+
+  override updateRed() {
+    this.addRedMap();
+    this.updateItemRed();
+    for (const { activityType } of this.getTabList())
+      (ModelManager.getActModelByActType(activityType) as ActTaskModel | undefined)?.updateRed();
+  }
+
+  activity_update(_event: string, type?: number) {
+    if (this.activityType && type !== undefined && this.isSubAct(type)) this.updateItemRed();
+  }
+
+  pack_item_change(_event: string, changes: readonly { itemCode?: number }[] = []) {
+    const [cost] = this.activityType ? this.getCostList(RecruitMumType.one) : [];
+    if (cost && changes.some(({ itemCode }) => itemCode === cost.code)) this.updateItemRed();
+  }
+}

@@ -1,0 +1,221 @@
+import { StringUtil, ViewManager } from "#core";
+import {
+  Alert,
+  BindManager,
+  DynamicConfigData,
+  eventWindowOf,
+  ItemConfiger,
+  PlayerFigure,
+  RedManager,
+  type ResEntry,
+  RollTips,
+  StageBar,
+  showEventFigure,
+  TimeLib,
+  WinnerTicker,
+} from "#game";
+import type { Part } from "#uikit";
+import { type ActPrayLotteryModel, RecruitMumType } from "./ActPrayLotteryModel";
+
+const { one, ten } = RecruitMumType;
+/** A great prize stays in the crown for so many seconds. */
+const TURN = 3;
+/** Prizes of this quality glow. */
+const RARE = 7;
+
+/** The wishing tree: great prizes take turns in its crown, the others hang from it. */
+export class ActPrayLotteryView extends eventWindowOf("ActFestival/ActPrayLotteryView") {
+  declare model: ActPrayLotteryModel;
+  /** The place of the great prize that shows. */
+  private shownBig = 0;
+
+  override _initUI() {
+    const { loader_bg, tree, top_node, bottom_node } = this.ui;
+    const { model } = this;
+    const { ui } = top_node;
+    model.updateRecruitData();
+    loader_bg.url = `Bg/${model.getBg()}.jpg`;
+    ui.icon_title.text = this.eventName;
+    BindManager.bindMoneyItem(ui.moneyItem).setData(this.price.code, this.price.type);
+    ui.closeButton.addClickListener(() => this.closeView());
+    ui.btn_hint.addClickListener(() =>
+      RollTips.showTips(DynamicConfigData.Desc[model.getDesKey()], ui.btn_hint),
+    );
+    ui.loaderRate.addClickListener(() => ViewManager.open("ActPrayLotteryRateView", this.ownArgs));
+    tree.ui.crown.ui.btn_chose.addClickListener(() => this.choose());
+    PlayerFigure.addOwnBody(tree.ui.figure);
+    this.showButtons(bottom_node);
+    this.refreshBtns(bottom_node);
+    model.GetRecordList();
+    this.refreshBigInfo();
+    this.refreshUi();
+    this.showTimeLeft(ui.lbl_time, (seconds) =>
+      StringUtil.format(DynamicConfigData.Desc.eventParts_left, TimeLib.GetTimeFormatDay1(seconds)),
+    );
+  }
+
+  private get ownArgs() {
+    return { activityConfig: this.activityConfig };
+  }
+
+  private get price() {
+    return this.model.getCostList(one)[0];
+  }
+
+  // The foot
+
+  private showButtons({ ui }: Part<"ActFestival/ActPrayLotteryView">["ui"]["bottom_node"]) {
+    const { model } = this;
+    BindManager.bindCostButton(ui.btn_one).setData(this.price);
+    BindManager.bindCostButton(ui.btn_ten).setData(model.getCostList(ten)[0]);
+    for (const [tag, draws] of [
+      [ui.btn_send1, one],
+      [ui.btn_send2, ten],
+    ] as const) {
+      const reward = model.getSendReward(draws);
+      tag.visible = reward !== undefined;
+      tag.ui.title.text = `+${reward?.amount ?? 0}`;
+      tag.ui.icon.url = reward ? ItemConfiger.getItemIconByCode(reward.code, reward.type, true) : "";
+    }
+    ui.btn_one.addClickListener(() => this.draw(one));
+    ui.btn_ten.addClickListener(() => this.draw(ten));
+    ui.btn_auto.addClickListener(() => {
+      if (this.draw(ten)) model.auto = true;
+    });
+  }
+
+  private draw(draws: RecruitMumType) {
+    if (!this.model.isCostEnough(draws, true)) return false;
+    this.model.drawReward(draws === ten);
+    return true;
+  }
+
+  /** Ways to the packs, tasks and shop. */
+  private refreshBtns({ ui }: Part<"ActFestival/ActPrayLotteryView">["ui"]["bottom_node"]) {
+    const tabs = this.model.getTabList();
+    for (const [i, button] of [ui.btn1, ui.btn2, ui.btn3].entries()) {
+      const tab = tabs.at(i);
+      button.visible = tab !== undefined;
+      if (!tab) continue;
+      button.text = tab.tabName;
+      button.icon = `ui://UIPublic/eventTab_${tab.tabSrc}`;
+      button.addClickListener(() => this.model.openActivity(tab.activityType));
+      RedManager.register(`V_ACTIVITY_${tab.activityType}`, button.ui.img_red);
+    }
+  }
+
+  // What changes
+
+  ActPrayLotteryViwe_update(_event: string, gamePlayType?: number) {
+    if (gamePlayType === this.gamePlayType) this.refreshUi();
+  }
+
+  activity_update(_event: string, type?: number) {
+    if (type === this.activityType) this.refreshUi();
+  }
+
+  pack_item_change() {
+    this.showAffordable();
+  }
+
+  ActTreasureViwe_records(_event: string, winners: readonly Records["DrawRecord"][] | undefined) {
+    BindManager.addBind(WinnerTicker, this.ui.top_node.ui.list_record).setData(winners);
+  }
+
+  private showAffordable() {
+    this.ui.bottom_node.turn({ typeCtrl: this.model.isCostEnough(ten) ? "ready" : "short" });
+  }
+
+  refreshUi() {
+    const { model } = this;
+    const { ui } = this.ui.bottom_node;
+    const { actPray_total, ActPrayLottery_tip1 } = DynamicConfigData.Desc;
+    this.showAffordable();
+    this.showBig();
+    this.showRewards();
+    ui.txt_total.text = StringUtil.format(actPray_total, model.getTotalCount());
+    BindManager.addBind(StageBar, ui.list_reward).setData(model.getLimitReward(), model.getTotalCount(), () =>
+      model.GetTimesReward(),
+    );
+    const limit = model.getLimitPond();
+    ui.txt_times.visible = ui.txt_timesDes.visible = limit !== undefined;
+    if (limit === undefined) return;
+    ui.txt_timesDes.text = DynamicConfigData.t_RecruitPond[limit].name;
+    model.setLeftDes(ui.txt_times, limit, ActPrayLottery_tip1);
+  }
+
+  private showRewards() {
+    const { itemCell1, itemCell2, itemCell3, itemCell4, itemCell5, itemCell6 } = this.ui.tree.ui;
+    const rewards = this.model.getShowRewardList();
+    for (const [i, cell] of [itemCell1, itemCell2, itemCell3, itemCell4, itemCell5, itemCell6].entries()) {
+      const reward = rewards.at(i);
+      cell.visible = reward !== undefined;
+      if (!reward) continue;
+      BindManager.bindItemCell(cell.ui.itemCell).setLine(reward);
+      cell.turn({ typeC: ItemConfiger.getQualityByCode(reward.code) >= RARE ? "rare" : "usual" });
+    }
+  }
+
+  // The crown
+
+  override _onSecond(left: number) {
+    if (left % TURN === 0) this.refreshBigInfo();
+  }
+
+  /** The next great prize. */
+  refreshBigInfo() {
+    const count = this.model.getBigPonds().length;
+    this.shownBig = count > 0 ? (this.shownBig + 1) % count : 0;
+    this.showBig();
+    if (count > 1) this.ui.tree.ui.crown.play("change");
+  }
+
+  private showBig() {
+    const { crown } = this.ui.tree.ui;
+    const { ui } = crown;
+    const pond = this.model.getBigPonds().at(this.shownBig);
+    const prize = pond === undefined ? undefined : this.model.getWishReward(pond);
+    ui.btn_chose.visible = pond !== undefined && pond === this.model.getWishPond()?.id;
+    if (pond === undefined || !prize) return;
+    this.model.updateBigLeftCount(ui.txt_times_big, pond);
+    ui.sign.text = ItemConfiger.getItemNameByCode(prize.code, prize.type);
+    this.refrshModel(prize);
+  }
+
+  /** A prize without a figure is shown by its icon. */
+  private refrshModel({ code, type, amount }: ResEntry) {
+    const { itemCellBig, modeLoader, modelPic } = this.ui.tree.ui.crown.ui;
+    const figure = this.model.getFigure(code);
+    showEventFigure(modeLoader, modelPic, figure);
+    itemCellBig.visible = !figure;
+    itemCellBig.ui.icon.url = ItemConfiger.getItemIconByCode(code, type);
+    itemCellBig.ui.title.text = amount > 1 ? `×${amount}` : "";
+  }
+
+  private choose() {
+    const pond = this.model.getWishPond();
+    if (!pond) return;
+    ViewManager.open("ActPrayChoseView", {
+      isLock: pond.isLocked,
+      rewards: pond.items,
+      choseItemCode: this.model.getWishReward(pond.id)?.code,
+      okFun: (_place: number, { code }: ResEntry) => this.model.reqChoseBigReward(code),
+    });
+  }
+
+  /** The player is told, and then it closes. */
+  override _onEventOver() {
+    const close = () => this.closeView();
+    Alert.show({
+      text: DynamicConfigData.Desc.common_txt2,
+      type: "yes_no",
+      onYes: close,
+      onNo: close,
+      onClose: close,
+    });
+  }
+
+  override _exit() {
+    this.model.auto = false;
+  }
+}

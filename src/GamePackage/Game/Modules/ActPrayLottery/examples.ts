@@ -1,0 +1,56 @@
+import { ActivityMap, ActivityType, DynamicConfigData } from "#game";
+import type { Visitor } from "../../../../../tests/visitor/Visitor";
+
+const { PrayLottery1, PrayLottery2, ActivityTask3, ActivityGift3, PrayShop1 } = ActivityType;
+
+/** The week of a tree, with wishes to make. */
+const during = (type: ActivityType) => async (client: Visitor) => {
+  await client.command("Activity", type, 2);
+  await client.give(58002, 46);
+};
+const args = (type: ActivityType) => () => ({ activityConfig: ActivityMap.actConfigByActType[type] });
+const beside = (subAct: ActivityType) => () => ({ ...args(PrayLottery1)(), subAct });
+
+export default {
+  ActPrayLotteryView: { player: "everything", before: during(PrayLottery1), args: args(PrayLottery1) },
+  "ActPrayLotteryView:laden": {
+    player: "everything",
+    before: during(PrayLottery2),
+    args: args(PrayLottery2),
+  },
+  ActPrayChoseView: {
+    player: "everything",
+    args: () => ({
+      isLock: false,
+      rewards: DynamicConfigData.t_RecruitPond[101].pondItems,
+      choseItemCode: 47001,
+      okFun: () => {},
+    }),
+  },
+  ActPrayLotteryRewardView: {
+    player: "everything",
+    before: during(PrayLottery1),
+    open: async (client) => {
+      await client.open("ActPrayLotteryView", args(PrayLottery1)());
+      await client.tap("ActPrayLotteryView", "bottom_node.btn_ten");
+      await client.pass(2);
+    },
+  },
+  "ActPrayLotteryRewardView:auto": {
+    player: "everything",
+    before: during(PrayLottery1),
+    open: async (client) => {
+      await client.open("ActPrayLotteryView", args(PrayLottery1)());
+      await client.tap("ActPrayLotteryView", "bottom_node.btn_auto");
+      await client.pass(0.5);
+    },
+  },
+  ActPrayLotteryBigRewardView: {
+    player: "everything",
+    args: () => ({ rewards: [DynamicConfigData.t_RecruitPond[102].pondItems[0]] }),
+  },
+  ActPrayLotteryRateView: { player: "everything", before: during(PrayLottery1), args: args(PrayLottery1) },
+  ActPrayLotteryTaskView: { player: "everything", before: during(PrayLottery1), args: beside(ActivityTask3) },
+  ActPrayLotteryGiftView: { player: "everything", before: during(PrayLottery1), args: beside(ActivityGift3) },
+  ActShopView: { player: "everything", before: during(PrayLottery1), args: beside(PrayShop1) },
+} satisfies Examples;

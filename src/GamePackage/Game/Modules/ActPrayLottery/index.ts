@@ -1,0 +1,31 @@
+import { ActivityType, eventDoor, GamePlayType, mainDoors, registerFeature } from "#game";
+import { ActPrayLotteryModel } from "./ActPrayLotteryModel";
+import { ActPrayLotteryView } from "./ActPrayLotteryView";
+import { ActPrayChoseView, ActPrayLotteryRateView } from "./popups";
+
+const views = { ActPrayLotteryView, ActPrayChoseView, ActPrayLotteryRateView };
+
+declare global {
+  interface Views extends Instances<typeof views> {}
+}
+
+const lottery = (actType: ActivityType, gamePlayType: GamePlayType) => ({
+  view: "ActPrayLotteryView",
+  actType,
+  gamePlayType,
+  model: ActPrayLotteryModel,
+  dataName: "prayLottery",
+  configEx: "Recruit",
+  viewEx: "",
+});
+
+registerFeature({
+  models: { ActPrayLotteryModel },
+  views,
+  activities: {
+    129: lottery(ActivityType.PrayLottery1, GamePlayType.PrayLottery1),
+    130: lottery(ActivityType.PrayLottery2, GamePlayType.PrayLottery2),
+  },
+});
+
+mainDoors.push(eventDoor(129, ActivityType.PrayLottery1), eventDoor(130, ActivityType.PrayLottery2));

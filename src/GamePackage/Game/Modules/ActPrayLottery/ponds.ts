@@ -1,0 +1,81 @@
+// What hangs in a wishing tree for this player.
+import { DynamicConfigData, type ResEntry } from "#game";
+
+type Pond = Tables["t_Recruit"][number];
+
+/** What a pond gives, and how often; the server may put one in place of the table's. */
+export interface RewardSet {
+  pondId: number;
+  showWeight: number;
+  pondItems: readonly ResEntry[];
+}
+
+/** The type of the pond with a small guarantee. Those before it give great prizes. */
+const LIMIT = 4;
+
+/** The ponds of a lottery, in the order of their table. */
+export class Ponds {
+  private readonly rows: Pond[];
+  /** Of each type the pond that gives something now, by rising type. */
+  active: Pond[] = [];
+  private sets = new Map<number, RewardSet>();
+
+  constructor(gamePlayType: number) {
+    this.rows = Object.values(DynamicConfigData.t_Recruit[gamePlayType] ?? {});
+  }
+
+  /** `obtained` says how often a pond has given its prize. */
+  refresh(obtained: (id: number) => number, replaced: Record<number, RewardSet>) {
+    const byType = new Map<number, Pond>();
+    for (const pond of this.rows) {
+      const type = this.typeOf(pond.id);
+      const givesMore = pond.obtainNum === 0 || obtained(pond.id) < pond.obtainNum;
+      if (givesMore && !byType.has(type)) byType.set(type, pond);
+    }
+    this.active = [...byType.values()].sort((a, b) => this.typeOf(a.id) - this.typeOf(b.id));
+    this.sets = new Map(this.active.map(({ id }) => [id, replaced[id] ?? ownSet(id)]));
+  }
+
+  setOf(id: number) {
+    return this.sets.get(id);
+  }
+
+  typeOf(id: number) {
+    return DynamicConfigData.t_RecruitPond[id].type;
+  }
+
+  isBig(id: number) {
+    return this.typeOf(id) < LIMIT;
+  }
+
+  /** Its prizes are great ones. */
+  isShow(id: number) {
+    return this.rows.some((pond) => pond.id === id && pond.isShow === 1);
+  }
+
+  isWish(id: number) {
+    return this.rows.some((pond) => pond.id === id && pond.isWish === 1);
+  }
+
+  /** The first that grants wishes. */
+  get wish() {
+    return this.rows.find(({ isWish }) => isWish === 1);
+  }
+
+  get limit() {
+    return this.active.find(({ id }) => this.typeOf(id) === LIMIT);
+  }
+
+  get shown() {
+    return this.active.filter(({ id, isShow }) => isShow === 1 && this.isBig(id));
+  }
+
+  get allWeight() {
+    return [...this.sets.values()].reduce((sum, { showWeight }) => sum + showWeight, 0);
+  }
+}
+
+function ownSet(pondId: number): RewardSet {
+  const { showWeight, pondItems } = DynamicConfigData.t_RecruitPond[pondId];
+  return { pondId, showWeight, pondItems };
+}

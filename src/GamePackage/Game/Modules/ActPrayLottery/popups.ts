@@ -1,0 +1,57 @@
+import { LayerDepth } from "#core";
+import { BindManager, EventOddsView, ItemConfiger, type ResEntry, windowOf } from "#game";
+import type { ActPrayLotteryModel } from "./ActPrayLotteryModel";
+
+const NONE = -1;
+
+/** Lets the player choose what to wish for, once that is possible. */
+export class ActPrayChoseView extends windowOf("ActFestival/ActPrayChoseView") {
+  declare _args: {
+    /** To look at only. */
+    isLock: boolean;
+    rewards: readonly ResEntry[];
+    choseItemCode?: number;
+    okFun(place: number, reward: ResEntry): void;
+  };
+  override _rootDepth = LayerDepth.PopWindow;
+  private chosen = 0;
+
+  override _initUI() {
+    const { isLock, rewards, choseItemCode, okFun } = this._args;
+    const { win } = this.ui;
+    if (choseItemCode) this.chosen = isLock ? NONE : rewards.findIndex(({ code }) => code === choseItemCode);
+    win.ui.loader_bg.url = "UI/ActTreasure/bg2.png";
+    win.turn({ showType: isLock ? "locked" : "choosing" });
+    win.ui.btn_ok.addClickListener(() => {
+      const reward = rewards.at(this.chosen);
+      if (this.chosen !== NONE && reward) okFun(this.chosen, reward);
+      this.closeView();
+    });
+    this.showChoices();
+  }
+
+  showChoices() {
+    const { isLock, rewards } = this._args;
+    this.ui.win.ui.list_icon.fill(rewards, (row, reward, index) => {
+      const cell = BindManager.bindItemCell(row.ui.itemCell);
+      cell.setLine(reward);
+      cell.setClickable(isLock);
+      row.text = ItemConfiger.getItemNameByCode(reward.code, reward.type);
+      row.turn({ showCtrl: index === this.chosen ? "yes" : "no" });
+      row.addClickListener(() => {
+        if (isLock) return;
+        this.chosen = index;
+        this.showChoices();
+      });
+    });
+  }
+}
+
+export class ActPrayLotteryRateView extends EventOddsView {
+  override actConfigViewName = "ActPrayLotteryView";
+  declare model: ActPrayLotteryModel;
+
+  protected odds() {
+    return this.model.getOdds();
+  }
+}
