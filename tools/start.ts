@@ -2,12 +2,12 @@ import { existsSync } from "node:fs";
 import { relative, resolve } from "node:path";
 import { createServer, type ViteDevServer } from "vite";
 import { CLIENT_DIR, CONTENT_DIR } from "../sandbox/folders";
-import { FileInUse, type Page, startSandbox } from "../sandbox/servers";
+import { CannotStart, type Page, startSandbox } from "../sandbox/servers";
 import { upToDateClient } from "./client";
 import { buildContent } from "./content/build";
 import { Mistakes } from "./content/Mistake";
 
-const { PORT = "4080", HOST = "localhost", STATE_FILE = "build/state.json" } = process.env;
+const { PORT = "4080", HOST = "localhost", NAMES = "", STATE_FILE = "build/state.json" } = process.env;
 
 /** With "--dev" the client is served from its sources, and changes show themselves. */
 const isDevelopment = process.argv.includes("--dev");
@@ -17,17 +17,27 @@ await updateContent();
 const sandbox = await startSandbox({
   port: Number(PORT),
   host: HOST,
+  names: NAMES.split(/[\s,]+/).filter(Boolean),
   state: STATE_FILE,
   commands: true,
   page: isDevelopment ? fromSources : await upToDateClient(CLIENT_DIR),
 }).catch((error) => {
-  console.error(error instanceof FileInUse ? error.message : error);
+  console.error(error instanceof CannotStart ? error.message : error);
   process.exit(1);
 });
 
-for (const signal of ["SIGINT", "SIGTERM"] as const)
-  process.once(signal, () => sandbox.close().finally(() => process.exit()));
+for (const signal of ["SIGINT", "SIGTERM", "SIGHUP"] as const) process.once(signal, stop);
 console.log(`\n  Play at ${sandbox.address}\n`);
+
+async function stop() {
+  try {
+    await sandbox.close();
+    process.exit();
+  } catch (error) {
+    console.error((error as Error).message);
+    process.exit(1);
+  }
+}
 
 /** Gives the paths of what has changed. After a mistake in a source the old content stays. */
 async function updateContent() {

@@ -1,7 +1,20 @@
 import { randomBytes } from "node:crypto";
-import { existsSync, mkdirSync, readFileSync, renameSync, writeFileSync } from "node:fs";
-import { dirname } from "node:path";
+import {
+  chownSync,
+  copyFileSync,
+  existsSync,
+  lstatSync,
+  readFileSync,
+  readlinkSync,
+  renameSync,
+  rmSync,
+  statSync,
+  writeFileSync,
+} from "node:fs";
+import { dirname, resolve } from "node:path";
+import { CannotStart, onFile } from "./CannotStart";
 import type { ServerClock } from "./clock";
+import { wordTime } from "./core/calendar";
 import { lock } from "./lock";
 
 /** A player's character on one game server. */
@@ -71,9 +84,11 @@ export interface Order {
 }
 
 const SAVE_DELAY = 500;
+/** Milliseconds until a file that couldn't be written is tried again. */
+const RETRY = 10_000;
 
-/** The kind of a value, the fields that a record must have, or the shape of a list's entries. */
-type Shape = "string" | "number" | { [field: string]: Shape } | [Shape];
+/** The kind of a value, or the fields that a record must have. */
+type Shape = "string" | "number" | "list" | { [field: string]: Shape };
 
 const PLAYER: Shape = {
   id: "number",
@@ -86,29 +101,58 @@ const PLAYER: Shape = {
   features: {},
 };
 
-const SHAPE: { [Field in keyof WorldState]: Shape } = {
+const STATE: { [Field in keyof WorldState]: Shape } = {
   secret: "string",
   openedAt: "number",
   ahead: "number",
   seed: "string",
-  players: [PLAYER],
-  realms: [{ id: "number", features: {}, fellows: [PLAYER] }],
-  feedback: [{ id: "number", owner: "string", title: "string", content: "string", createdAt: "number" }],
-  orders: [{ id: "string", playerId: "number" }],
+  players: "list",
+  realms: "list",
+  feedback: "list",
+  orders: "list",
+};
+
+/** What an entry of each list must have. */
+const ENTRIES: { [Field in keyof WorldState]?: Shape } = {
+  players: PLAYER,
+  realms: { id: "number", features: {}, fellows: "list" },
+  feedback: { id: "number", owner: "string", title: "string", content: "string", createdAt: "number" },
+  orders: { id: "string", playerId: "number" },
 };
 
 /** Keeps the world's state in one JSON file, or in memory alone. */
 export class Store {
   readonly state: WorldState;
+  /** Hears when progress is no longer kept, and when it is again. */
+  onKept?: (isKept: boolean) => void;
+  private file?: string;
   private cancelSave?: () => void;
   private readonly unlock?: () => void;
+  private hasChanged = false;
+  private savedAt: number;
+  private failure?: Error;
 
   constructor(
     private clock: ServerClock,
-    private file?: string,
+    file?: string,
   ) {
-    this.unlock = file ? lock(file) : undefined;
-    this.state = this.load({
+    this.savedAt = clock.now();
+    if (file) {
+      const own = onFile(file, () => withoutLinks(file));
+      this.unlock = onFile(file, () => lock(own));
+      this.file = own;
+    }
+    try {
+      this.state = this.load(this.anew());
+    } catch (error) {
+      this.unlock?.();
+      throw error;
+    }
+  }
+
+  private anew(): WorldState {
+    const { clock, file } = this;
+    return {
       secret: randomBytes(32).toString("hex"),
       openedAt: clock.now(),
       ahead: 0,
@@ -118,68 +162,142 @@ export class Store {
       realms: [],
       feedback: [],
       orders: [],
-    });
+    };
+  }
+
+  get isKept() {
+    return this.failure === undefined;
   }
 
   /** Call after a change; many changes make one write. */
   changed() {
+    this.hasChanged = true;
     if (this.file) this.cancelSave ??= this.clock.after(SAVE_DELAY, () => this.saveOrComplain());
   }
 
-  /** Writes once more, and leaves the file to the next sandbox. */
+  /** Writes once more, and leaves the file to the next sandbox. Throws if something is lost. */
   close() {
-    this.save();
-    this.file = undefined;
-    this.unlock?.();
+    try {
+      this.save();
+    } catch (error) {
+      if (this.hasChanged)
+        throw new Error(`All progress since ${wordTime(this.savedAt)} is lost: ${(error as Error).message}`);
+    } finally {
+      this.cancelSave?.();
+      this.file = undefined;
+      this.unlock?.();
+    }
   }
 
-  /** With a full disk the game goes on, and the next change tries again. */
+  /** With a full disk the game goes on. */
   private saveOrComplain() {
     try {
       this.save();
     } catch (error) {
-      console.error(`${this.file} can't be written`, error);
+      this.cancelSave = this.clock.after(RETRY, () => this.saveOrComplain());
+      this.complain(error as Error);
     }
+  }
+
+  private complain(failure?: Error) {
+    if (!failure === this.isKept) return;
+    this.failure = failure;
+    if (failure) console.error(`Progress isn't kept: ${failure.message}. The game goes on, and tries again.`);
+    else console.error("Progress is kept again.");
+    this.onKept?.(this.isKept);
   }
 
   private save() {
     this.cancelSave?.();
     this.cancelSave = undefined;
     if (!this.file) return;
-    mkdirSync(dirname(this.file), { recursive: true });
     // Written beside and moved, so that a stop in the middle leaves the old state whole.
     const next = `${this.file}.new`;
-    writeFileSync(next, JSON.stringify(this.state), { mode: 0o600 });
-    renameSync(next, this.file);
+    try {
+      writeFileSync(next, JSON.stringify(this.state), { mode: 0o600 });
+      keepOwner(this.file, next);
+      renameSync(next, this.file);
+    } catch (error) {
+      rmSync(next, { force: true });
+      throw error;
+    }
+    this.hasChanged = false;
+    this.savedAt = this.clock.now();
+    this.complain();
   }
 
   private load(fresh: WorldState): WorldState {
-    if (!this.file || !existsSync(this.file)) return fresh;
+    const { file } = this;
+    if (!file || !existsSync(file)) return fresh;
+    const text = onFile(file, () => readFileSync(file, "utf8"));
     try {
-      const stored = JSON.parse(readFileSync(this.file, "utf8"));
-      expectShape(stored, {}, "state");
+      const stored = JSON.parse(text);
+      expectShape(stored, {}, "it");
       // An older version may have stored less.
-      const state = { ...fresh, ...stored };
-      expectShape(state, SHAPE, "state");
-      return state;
+      const state: WorldState = { ...fresh, ...stored };
+      expectShape(state, STATE, "it");
+      return this.withoutBroken(file, state);
     } catch (error) {
-      renameSync(this.file, `${this.file}.broken`);
-      console.error(`${this.file} can't be read and was set aside; the world starts anew.`, error);
+      if (error instanceof CannotStart) throw error;
+      const aside = freeName(file);
+      onFile(file, () => renameSync(file, aside));
+      console.error(
+        `${file} can't be understood: ${(error as Error).message}. It is ${aside} now, and the world starts anew.`,
+      );
       return fresh;
     }
+  }
+
+  /** What one record lacks costs only that record. */
+  private withoutBroken(file: string, state: WorldState) {
+    const faults: string[] = [];
+    for (const [list, shape] of Object.entries(ENTRIES) as [keyof WorldState, Shape][]) {
+      const whole = (state[list] as unknown[]).filter((entry, i) => {
+        try {
+          expectShape(entry, shape, `${list}.${i}`);
+          return true;
+        } catch (error) {
+          faults.push((error as Error).message);
+          return false;
+        }
+      });
+      Object.assign(state, { [list]: whole });
+    }
+    if (faults.length > 0) {
+      const aside = freeName(file);
+      onFile(file, () => copyFileSync(file, aside));
+      console.error(`${file} has incomplete records, which stay in ${aside}: ${faults.join(", ")}.`);
+    }
+    return state;
   }
 }
 
 function expectShape(value: unknown, shape: Shape, path: string) {
   const kindOf = (thing: unknown) => (Array.isArray(thing) ? "list" : thing === null ? "null" : typeof thing);
-  const kind = typeof shape === "string" ? shape : kindOf(shape);
+  const kind = typeof shape === "string" ? shape : "object";
   if (kindOf(value) !== kind) throw new Error(`${path} is no ${kind}`);
   if (typeof shape === "string") return;
-  const entries = value as Record<string, unknown>;
-  const parts = Array.isArray(shape)
-    ? Object.keys(entries).map((i) => [i, shape[0]] as const)
-    : Object.entries(shape);
-  for (const [key, part] of parts) expectShape(entries[key], part, `${path}.${key}`);
+  for (const [field, part] of Object.entries(shape))
+    expectShape((value as Record<string, unknown>)[field], part, `${path}.${field}`);
+}
+
+/** The first of "state.json.broken", "state.json.broken2" and so on that nobody has. */
+function freeName(file: string) {
+  let name = `${file}.broken`;
+  for (let count = 2; existsSync(name); count++) name = `${file}.broken${count}`;
+  return name;
+}
+
+/** The file that a link leads to, which need not be there yet. */
+function withoutLinks(file: string): string {
+  const isLink = lstatSync(file, { throwIfNoEntry: false })?.isSymbolicLink();
+  return isLink ? withoutLinks(resolve(dirname(file), readlinkSync(file))) : file;
+}
+
+/** One start as root doesn't take the file away from the player. */
+function keepOwner(file: string, next: string) {
+  const old = statSync(file, { throwIfNoEntry: false });
+  if (old && process.getuid?.() === 0) chownSync(next, old.uid, old.gid);
 }
 
 export const belongsTo = (account: string) => (player: PlayerRecord) =>

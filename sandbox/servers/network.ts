@@ -5,7 +5,7 @@ import { answerFile } from "./files";
 import type { GameServer } from "./game/GameServer";
 import { type Answer, type Ask, answerText } from "./http";
 import { send } from "./sending";
-import { isFromStranger, mayBeLinkedFromElsewhere } from "./strangers";
+import { isFromStranger, mayBeLinkedFromElsewhere, refusalFor } from "./strangers";
 
 const LARGEST_BODY = 8_000_000;
 const LARGEST_PACKET = 65_536;
@@ -30,6 +30,8 @@ export function builtClient(folder: string): Page {
 export interface NetworkOptions {
   port: number;
   host: string;
+  /** Under which players reach it besides, as through a proxy. */
+  names?: readonly string[];
   page?: Page;
   /** Rejected when nobody answers. */
   answer(ask: Ask): Promise<Answer>;
@@ -37,17 +39,17 @@ export interface NetworkOptions {
 }
 
 /** Puts the servers on a port of this machine, or on the next free one when it is taken. */
-export async function openNetwork({ port, host, page, answer, game }: NetworkOptions) {
+export async function openNetwork({ port, host, names = [], page, answer, game }: NetworkOptions) {
+  const ownNames = [host, ...names];
   const server = createServer();
-  const lines = acceptLines(server, host, game);
+  const lines = acceptLines(server, ownNames, game);
   const showPage = await page?.(server);
   server.on("request", (request, response) => {
-    if (isFromStranger(request, host) || (CONTROLS.test(request.url!) && mayBeLinkedFromElsewhere(request)))
-      return send(
-        request,
-        response,
-        answerText(403, "not for other sites; another name of this machine goes into HOST"),
-      );
+    if (
+      isFromStranger(request, ownNames) ||
+      (CONTROLS.test(request.url!) && mayBeLinkedFromElsewhere(request))
+    )
+      return send(request, response, refusalFor(request));
     if (showPage && !SERVERS.test(request.url!)) return showPage(request, response);
     readAsk(request)
       .then((ask) => (ask ? answer(ask) : answerText(413, "too much")))
@@ -65,14 +67,14 @@ export async function openNetwork({ port, host, page, answer, game }: NetworkOpt
   };
 }
 
-function acceptLines(server: Server, host: string, game: GameServer) {
+function acceptLines(server: Server, ownNames: readonly string[], game: GameServer) {
   const lines = new WebSocketServer({ noServer: true, maxPayload: LARGEST_PACKET });
   server.on("upgrade", (request, socket, head) => {
     socket.on("error", () => socket.destroy());
     const isForGame = GAME.test(request.url!);
     // The page's tools have lines of their own.
     if (!isForGame && server.listenerCount("upgrade") > 1) return;
-    if (!isForGame || isFromStranger(request, host) || game.faults.now.gone) return void socket.destroy();
+    if (!isForGame || isFromStranger(request, ownNames) || game.faults.now.gone) return void socket.destroy();
     lines.handleUpgrade(request, socket, head, (line) => {
       const connection = game.accept({
         send(packet, mark) {

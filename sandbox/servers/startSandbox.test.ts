@@ -1,13 +1,24 @@
 import { spawnSync } from "node:child_process";
-import { mkdirSync, mkdtempSync, readdirSync, readFileSync, writeFileSync } from "node:fs";
+import {
+  lstatSync,
+  mkdirSync,
+  mkdtempSync,
+  readdirSync,
+  readFileSync,
+  rmdirSync,
+  symlinkSync,
+  writeFileSync,
+} from "node:fs";
 import { request } from "node:http";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { afterEach, expect, test, vi } from "vitest";
 import { WebSocket } from "ws";
+import { CannotStart } from "./CannotStart";
 import { ManualClock } from "./clock";
-import { startSandbox } from "./startSandbox";
+import { type Sandbox, startSandbox } from "./startSandbox";
 import { GameClient, schema } from "./testClient";
+import { SaveTip } from "./world";
 
 const folder = mkdtempSync(join(tmpdir(), "sandbox-"));
 const content = join(folder, "content");
@@ -39,19 +50,91 @@ test("players survive a restart, and no second sandbox gets at them meanwhile", 
   await after.close();
 });
 
-test.each(['{"players":[', '{"players":{}}', '{"secret":5}', '{"players":[{"id":1}]}', "null"])(
-  "the state %s is kept for a look, and the world starts anew",
+const ownPlace = () => {
+  const place = mkdtempSync(join(folder, "place-"));
+  return { place, state: join(place, "state.json") };
+};
+
+test.each(['{"players":[', '{"players":{}}', '{"secret":5}', "null"])(
+  "the state %s is kept for a look, each time, and the world starts anew",
   async (text) => {
     vi.spyOn(console, "error").mockImplementation(() => {});
-    const place = mkdtempSync(join(folder, "broken-"));
-    const state = join(place, "state.json");
-    writeFileSync(state, text);
-    const anew = await startSandbox({ schema, state });
-    expect((await new GameClient(anew).authenticate("yun"))!.body.isNew).toBe(true);
-    await anew.close();
-    expect(readdirSync(place).sort()).toEqual(["state.json", "state.json.broken"]);
+    const { place, state } = ownPlace();
+    for (const _time of [1, 2]) {
+      writeFileSync(state, text);
+      const anew = await startSandbox({ schema, state });
+      expect((await new GameClient(anew).authenticate("yun"))!.body.isNew).toBe(true);
+      await anew.close();
+    }
+    expect(readdirSync(place).sort()).toEqual(["state.json", "state.json.broken", "state.json.broken2"]);
   },
 );
+
+test("an incomplete record costs one player, whose id nobody else gets", async () => {
+  const log = vi.spyOn(console, "error").mockImplementation(() => {});
+  const { place, state } = ownPlace();
+  const idOf = async (name: string, sandbox: Sandbox) => {
+    const { userDataSeq, isNew } = (await new GameClient(sandbox).authenticate(name))!.body;
+    return [userDataSeq[0].playerId, isNew];
+  };
+  const before = await startSandbox({ schema, state });
+  const ids = [await idOf("yun", before), await idOf("mo", before)].map(([id]) => id);
+  await before.close();
+  const stored = JSON.parse(readFileSync(state, "utf8"));
+  delete stored.players[0].features;
+  writeFileSync(state, JSON.stringify(stored));
+  const after = await startSandbox({ schema, state });
+  expect(await idOf("mo", after)).toEqual([ids[1], false]);
+  const [again, isNew] = await idOf("yun", after);
+  expect([ids.includes(again), isNew, log.mock.calls.length]).toEqual([false, true, 1]);
+  await after.close();
+  expect(JSON.parse(readFileSync(join(place, "state.json.broken"), "utf8"))).toEqual(stored);
+});
+
+test("what the system refuses stops the start, and touches nothing", async () => {
+  const { place, state } = ownPlace();
+  mkdirSync(state); // can't be read, as the file of another user can't
+  await expect(startSandbox({ schema, state })).rejects.toThrow(CannotStart);
+  expect(readdirSync(place)).toEqual(["state.json"]);
+});
+
+test("while progress can't be written, players are told once, and again when it can; else the end says what is lost", async () => {
+  const log = vi.spyOn(console, "error").mockImplementation(() => {});
+  const { state } = ownPlace();
+  const clock = new ManualClock();
+  const sandbox = await startSandbox({ schema, state, clock });
+  const client = await new GameClient(sandbox).enter("yun");
+  const told = () =>
+    client.pushes.filter(({ name }) => name === "Player_TipsNotify").map(({ body }) => body.code);
+  mkdirSync(`${state}.new`); // in the way, as a full disk is
+  for (let second = 0; second < 60; second++) {
+    sandbox.store.changed();
+    clock.advance(1000);
+  }
+  await client.settle();
+  expect([told(), log.mock.calls.length]).toEqual([[SaveTip.Fails], 1]);
+  expect((await new GameClient(sandbox).enter("mo")).last("Player_TipsNotify")).toBeDefined();
+
+  rmdirSync(`${state}.new`);
+  clock.advance(60_000);
+  await client.settle();
+  expect(told()).toEqual([SaveTip.Fails, SaveTip.Works]);
+
+  mkdirSync(`${state}.new`);
+  await expect(sandbox.close()).rejects.toThrow("All progress since 2024-06-01 08:0");
+});
+
+test("a link in place of the file stays one, and a lock is left over when its number has gone to another process", async () => {
+  const { place, state } = ownPlace();
+  const real = join(place, "elsewhere.json");
+  symlinkSync(real, state);
+  writeFileSync(`${real}.lock`, `${process.ppid} 1`);
+  await (await startSandbox({ schema, state })).close();
+  expect([lstatSync(state).isSymbolicLink(), JSON.parse(readFileSync(real, "utf8")).players]).toEqual([
+    true,
+    [],
+  ]);
+});
 
 test("faults come and go", async () => {
   const clock = new ManualClock();
@@ -129,6 +212,25 @@ test("files travel packed, unless they are pictures, and only when the browser's
   expect((await get("lists/news.txt", mine)).status).toBe(304);
   writeFileSync(list, "new");
   expect(await (await get("lists/news.txt", mine)).text()).toBe("new");
+  await sandbox.close();
+});
+
+test("behind a proxy it answers under the names that it was given, and tells a page of any other name why not", async () => {
+  const names = ["play.example"];
+  const sandbox = await startSandbox({ schema, port: 0, content, names });
+  const ask = (headers: Record<string, string>) =>
+    new Promise<string>((resolve, reject) => {
+      request(`${sandbox.address}/content/lists/hello.txt`, { headers }, (reply) => {
+        let text = "";
+        reply.on("data", (part) => (text += part)).on("end", () => resolve(text));
+      })
+        .on("error", reject)
+        .end();
+    });
+  expect(await ask({ host: "play.example", origin: "https://play.example" })).toBe("hello");
+  expect(await ask({ origin: "https://play.example" })).toBe("hello");
+  expect(await ask({ host: "other.example" })).toContain("goes into NAMES");
+  expect(await ask({ origin: "https://other.example", "sec-fetch-dest": "script" })).toContain("textContent");
   await sandbox.close();
 });
 

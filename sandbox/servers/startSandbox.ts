@@ -13,11 +13,14 @@ import { openNetwork, type Page } from "./network";
 import { Store } from "./Store";
 import { tablesOf } from "./tables";
 import { issueToken } from "./tokens";
+import { SaveTip } from "./world";
 
 export interface SandboxOptions {
   /** Where browsers reach it; 0 takes any free port. Without one only this process does. */
   port?: number;
   host?: string;
+  /** Other names under which browsers reach it, as through a proxy. */
+  names?: readonly string[];
   /** The file that keeps the players; without one they are forgotten. */
   state?: string;
   clock?: ServerClock;
@@ -65,6 +68,11 @@ export async function startSandbox(options: SandboxOptions = {}) {
     clientVersion: options.clientVersion,
   });
 
+  store.onKept = (isKept) => {
+    const code = isKept ? SaveTip.Works : SaveTip.Fails;
+    for (const player of game.everyone()) player.push("Player_TipsNotify", { code });
+  };
+
   /** Rejected when nobody answers. */
   async function answer(ask: Ask): Promise<Answer> {
     const [, service, ...path] = ask.url.pathname.split("/");
@@ -93,7 +101,14 @@ export async function startSandbox(options: SandboxOptions = {}) {
   const network =
     options.port === undefined
       ? undefined
-      : await openNetwork({ port: options.port, host, answer, game, page: options.page });
+      : await openNetwork({
+          port: options.port,
+          host,
+          names: options.names,
+          answer,
+          game,
+          page: options.page,
+        });
   const address = network?.address ?? "http://sandbox";
 
   return {
@@ -127,10 +142,14 @@ export async function startSandbox(options: SandboxOptions = {}) {
       });
     },
 
+    /** Rejected if some progress is lost. */
     async close() {
       game.close();
-      store.close();
-      await network?.close();
+      try {
+        store.close();
+      } finally {
+        await network?.close();
+      }
     },
   };
 

@@ -38,6 +38,12 @@ export const REGION_SIZE = 10;
 /** Goes up with every change of the list above; clients keep what they have until then. */
 export const SERVER_LIST_VERSION = 2;
 
+/** What players are told when their progress can't be kept, and when it is again: rows of `t_TipsContent`. */
+export enum SaveTip {
+  Fails = 4,
+  Works = 5,
+}
+
 /** Where a notice appears. */
 enum NoticeBoard {
   Login = 6,

@@ -80,6 +80,7 @@ test("a host without cryptography of its own takes patches too", async () => {
 });
 
 const signed = patchEntries("GamePackage", script("patched"));
+const flood = Object.fromEntries(Array.from({ length: 200 }, (_, i) => [`${i}`, new Uint8Array()]));
 const stranger = generateKeyPairSync("ed25519").privateKey;
 
 test.each<[string, Record<string, Uint8Array>, string]>([
@@ -92,6 +93,7 @@ test.each<[string, Record<string, Uint8Array>, string]>([
   ],
   ["without a signature", { GamePackage: signed.GamePackage! }, "signature is wrong"],
   ["without its script", { CorePackage: signed.GamePackage! }, "no entry GamePackage"],
+  ["in a flood of entries", { ...flood, ...signed }, "too many entries"],
   ["that can't be read", patchEntries("GamePackage", "if (true) x();"), "Left brace '{' expected."],
   ["that fails", patchEntries("GamePackage", "missing.call();"), "Cannot read property 'call'"],
 ])("a patch %s is said and costs nobody the game", async (_case, entries, error) => {

@@ -5,6 +5,7 @@ import nacl from "tweetnacl";
 /** In bytes: all that an archive may hold, and what is read of it at a time. */
 const LARGEST_PATCH = 2_000_000;
 const BIT = 1024;
+const MOST_ENTRIES = 100;
 
 /** Whether a download is what its name says: names are made from the first digits of their file's digest. */
 export function isComplete(file: string, bytes: Uint8Array) {
@@ -24,8 +25,9 @@ export function readPatch(bundle: string, archive: Uint8Array, key: string): str
 function unpack(archive: Uint8Array) {
   const entries = new Map<string, Uint8Array>();
   const room = new Uint8Array(LARGEST_PATCH);
-  let used = 0;
+  let [used, count] = [0, 0];
   const reader = new Unzip((entry) => {
+    if (++count > MOST_ENTRIES) throw new Error("the archive has too many entries");
     const start = used;
     entry.ondata = (error, bytes, isLast) => {
       if (error) throw error;

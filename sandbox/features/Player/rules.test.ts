@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { AppearanceType, grant, item } from "#rules";
-import { TestWorld } from "../../servers/testWorld";
+import { TestWorld, type Visitor } from "../../servers/testWorld";
 
 test("the first change of sex is free, the next one costs diamonds", () => {
   const hero = new TestWorld().enter("oneHour");
@@ -20,6 +20,17 @@ test("a head can only be an uploaded picture's name", () => {
   hero.ask("Player_SetPlayerInfo", { name: "阿青", head });
   world.restart();
   expect(world.enter().baseData).toMatchObject({ name: "阿青", head });
+});
+
+test("the platform's name is no way around the price of a new one, nor to another's", () => {
+  const world = new TestWorld();
+  const takeOver = (hero: Visitor, name: string) =>
+    hero.ask("Player_SetPlayerInfo", { name, head: `${"0a".repeat(16)}.jpg` }).name;
+  world.enter("other").ask("Player_SetFirstName", { name: "阿青", sex: 1 });
+  const hero = world.enter();
+  hero.ask("Player_SetFirstName", { name: "小白", sex: 1 });
+  expect(["阿青", "大白", "老白"].map((name) => takeOver(hero, name))).toEqual(["小白", "大白", "大白"]);
+  expect(() => hero.ask("Player_Rename", { name: "老白" })).toThrow("Money_NotEnough");
 });
 
 test("an outfit is worn only once it is paid for", () => {

@@ -18,11 +18,13 @@ const person = memory("Player", () => ({
   province: 0,
 }));
 
+const isTaken = ({ id, realm }: Player, name: string) =>
+  realm.players.some((other) => other.id !== id && other.name === name);
+
 function takeName(player: Player, name: string) {
   if (!name.trim()) refuse("Rename_NotInPut");
   if (name.length > LONGEST_NAME) refuse("Rename_NameTooLong");
-  if (player.realm.players.some((other) => other.id !== player.id && other.name === name))
-    refuse("Rename_NameHasExist");
+  if (isTaken(player, name)) refuse("Rename_NameHasExist");
   player.name = name;
 }
 
@@ -35,11 +37,16 @@ export default rules({
     return {};
   },
 
+  /** The platform's name is taken over as a free change of name; after that only the head is. */
   Player_SetPlayerInfo(player, { name = "", head = "" }) {
     if (!name.trim() || name.length > LONGEST_NICKNAME || !UPLOADED_HEAD.test(head)) refuse("ParamError");
-    player.name = name;
-    person(player).head = head;
-    return {};
+    const state = person(player);
+    state.head = head;
+    if (name !== player.name && state.renameTimes <= 1 && !isTaken(player, name)) {
+      player.name = name;
+      if (state.renameTimes === 1) state.renameTimes++;
+    }
+    return { name: player.name };
   },
 
   Player_SetFirstName(player, { name = "", sex }) {

@@ -117,7 +117,8 @@ export class World {
   create(account: string, serverId: number, homeId: number) {
     const { store } = this.options;
     const now = this.now();
-    const id = homeId * PLAYERS_PER_SERVER + store.state.players.length + 1;
+    const numbers = store.state.players.map((player) => player.id % PLAYERS_PER_SERVER);
+    const id = homeId * PLAYERS_PER_SERVER + Math.max(0, ...numbers) + 1;
     const record = { id, account, serverId, homeId, name: "", createdAt: now, lastLogin: now, features: {} };
     store.state.players.push(record);
     store.changed();

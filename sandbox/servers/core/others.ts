@@ -25,12 +25,18 @@ export const isThere = (player: Player, time = player.now()) => awaySince(player
 
 /** When a player has last left the game; 0 while they are there. */
 export function awaySince(player: Player, time = player.now()) {
-  const { isFellow, isOnline, record } = player;
-  if (!isFellow) return isOnline ? 0 : (record.online?.until ?? record.lastLogin);
+  if (!player.isFellow) return hasLeft(player);
   const days = [startOfDay(time) - DAY, startOfDay(time)];
   const begun = days.flatMap((midnight) => sittingsOf(player, midnight)).filter((start) => start <= time);
   const left = Math.max(...begun) + SITTINGS.minutes * MINUTE;
   return left > time ? 0 : left;
+}
+
+/** Whose line was lost a while ago may take the game up again, but isn't there. */
+function hasLeft({ stay, record, world }: Player) {
+  const lostAt = stay?.client.lostAt;
+  if (lostAt !== undefined && world.now() - lostAt > MINUTE) return lostAt;
+  return stay ? 0 : (record.online?.until ?? record.lastLogin);
 }
 
 function sittingsOf(fellow: Player, midnight: number) {

@@ -4,7 +4,7 @@ import type { IncomingRequest } from "../../../src/NetPackage/Net/sproto";
 import { ErrorCode, Refusal, refuse } from "../core";
 import { belongsTo } from "../Store";
 import { checkToken } from "../tokens";
-import { gameServers } from "../world";
+import { gameServers, SaveTip } from "../world";
 import type { GameServer } from "./GameServer";
 import type { Line } from "./Line";
 import type { Session } from "./Session";
@@ -27,7 +27,7 @@ export class Connection {
   ) {}
 
   receive(packet: Uint8Array) {
-    if (this.line.isFrozen) return;
+    if (this.line.isFrozen || this.line.isClosed) return;
     const request = this.server.codec.dispatchRequest(packet);
     if (!request) return this.complain(new Refusal("ProtoIsInvalid"));
     try {
@@ -102,6 +102,7 @@ export class Connection {
     this.session = session;
     this.line.send(this.confirmation(session, Switch.Entered));
     this.server.world.logIn(player, session);
+    if (!this.server.store.isKept) player.push("Player_TipsNotify", { code: SaveTip.Fails });
     return undefined;
   }
 

@@ -1,7 +1,7 @@
 import { ReasonType } from "../../../src/GamePackage/Configs/GameDefType/ReasonType";
 import { Sproto } from "../../../src/NetPackage/Net/sproto";
 import type { ServerClock } from "../clock";
-import type { Player } from "../core";
+import { MINUTE, type Player } from "../core";
 import { World, type WorldOptions } from "../core/World";
 import type { FaultBox } from "../faults";
 import type { Store } from "../Store";
@@ -10,8 +10,8 @@ import { Line, type Wire } from "./Line";
 import { countOnlineTime } from "./onlineTime";
 import { Session } from "./Session";
 
-/** How long a player whose line was lost can take the session up again. */
-const PATIENCE = 60_000;
+/** How long a player whose line was lost can take the session up again: a phone may be laid aside for a message. */
+const PATIENCE = 10 * MINUTE;
 
 export interface GameServerOptions extends Omit<WorldOptions, "encode"> {
   faults: FaultBox;

@@ -12,6 +12,8 @@ export interface Wire {
 export class Line {
   /** Stays open, but neither side hears the other. */
   isFrozen = false;
+  /** We have hung up. The other side may go on talking until it notices. */
+  isClosed = false;
   private waiting: Parameters<Wire["send"]>[] = [];
 
   constructor(
@@ -31,6 +33,7 @@ export class Line {
 
   close() {
     if (this.isFrozen) return;
+    this.isClosed = true;
     if (this.waiting.length === 0) this.wire.close();
     else this.clock.after(this.faults.now.slow, () => this.wire.close());
   }

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { ErrorCode } from "../../../src/GamePackage/Configs/GameDefType/ErrorCode";
 import { ManualClock } from "../clock";
-import { HOUR } from "../core";
+import { HOUR, MINUTE } from "../core";
 import { type Sandbox, startSandbox } from "../startSandbox";
 import { GameClient, schema } from "../testClient";
 import { issueToken, type TokenKind } from "../tokens";
@@ -74,6 +74,16 @@ test("who logs in elsewhere sends the first client away", async () => {
   expect(first.isClosed).toBe(true);
 });
 
+test("a client that was sent away isn't heard any more, even if it doesn't hang up", async () => {
+  const openSocket = () => {
+    const socket = sandbox.openSocket();
+    return Object.assign(socket, { close() {} });
+  };
+  const first = await new GameClient({ ...sandbox, openSocket }).enter("yun");
+  await new GameClient(sandbox).enter("yun");
+  expect(await first.ask("Player_SetFirstName", { name: "阿青", sex: 1 })).toBeUndefined();
+});
+
 test.each([
   ["falls silent", () => sandbox.game.freeze()],
   ["is cut", () => sandbox.game.cut()],
@@ -101,7 +111,9 @@ test("a session is taken up again only by its owner, for a while, and unless too
   const knock = async (body: object) => {
     const other = new GameClient(sandbox);
     await other.push("ConnectHost", body);
-    return other.isClosed;
+    const isRefused = other.isClosed;
+    await other.close();
+    return isRefused;
   };
   const leave = async () => {
     const client = await new GameClient(sandbox).enter("yun");
@@ -111,7 +123,9 @@ test("a session is taken up again only by its owner, for a while, and unless too
   const { srvHandle, secret, intUid } = await leave();
   expect(await knock({ srvHandle, intUid })).toBe(true);
   expect(await knock({ srvHandle, secret: "guess" })).toBe(true);
-  clock.advance(61_000);
+  clock.advance(9 * MINUTE);
+  expect(await knock({ srvHandle, secret })).toBe(false);
+  clock.advance(11 * MINUTE);
   expect(await knock({ srvHandle, secret })).toBe(true);
 
   const again = await leave();
@@ -127,7 +141,7 @@ test("time in the game adds up, today's until midnight in China, and counts when
     const { baseData, todayOnlineTime } = client.last("Login_PlayerData");
     clock.advance(minutes * 60_000);
     await client.close();
-    clock.advance(61_000);
+    clock.advance(10 * MINUTE);
     return [baseData.totalOnlineTime, todayOnlineTime];
   };
   expect(await stay(5)).toEqual([0, 0]);

@@ -1,3 +1,4 @@
+import { SaveTip } from "../../../servers/world";
 import { table } from "../../../table";
 
 /** What the server tells a player in passing. Type 1 is a line that fades, others wait for a tap. */
@@ -7,5 +8,11 @@ export default table({
     { code: 1, type: 2, content: "恭喜获得新角色！" },
     { code: 2, type: 1, content: "服务器将在五分钟后维护" },
     { code: 3, type: 2, content: "服务器即将维护，请尽快下线" },
+    {
+      code: SaveTip.Fails,
+      type: 2,
+      content: "进度暂时存不下来，请看看磁盘是否已满。\n游戏可以继续，但停服后会丢失。",
+    },
+    { code: SaveTip.Works, type: 1, content: "进度又能保存了" },
   ],
 });

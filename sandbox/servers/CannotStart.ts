@@ -1,0 +1,14 @@
+/** Why the sandbox can't start, in a sentence for whoever has started it. */
+export class CannotStart extends Error {}
+
+/** Does something with the file that keeps the players. If the system refuses, nothing is touched and nothing starts. */
+export function onFile<Result>(file: string, deed: () => Result) {
+  try {
+    return deed();
+  } catch (error) {
+    if (error instanceof CannotStart) throw error;
+    throw new CannotStart(
+      `The players' progress can't be kept in ${file}: ${(error as Error).message}. Mend that, or set STATE_FILE to another file.`,
+    );
+  }
+}
