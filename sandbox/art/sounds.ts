@@ -22,6 +22,8 @@ const melody = (instrument: Instrument, steps: number[], gap: number, ring: numb
 
 const ui = {
   tap: () => together("frequent", [wood(pitch(14), 0.09)]),
+  /** A light passes from place to place. */
+  tick: () => together("frequent", [wood(pitch(17), 0.05)]),
   fail: () => together("usual", ...melody(wood, [8, 6], 0.09, 0.14)),
   open: () => together("frequent", [swish(1800, 0.22), 0, 0.5], [pluck(pitch(10), 0.36), 0.04, 0.8]),
   close: () => together("frequent", [swish(1300, 0.18), 0, 0.6], [pluck(pitch(7), 0.2), 0.02, 0.5]),

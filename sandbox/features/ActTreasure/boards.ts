@@ -16,9 +16,8 @@ interface Group {
 }
 
 export interface Board {
-  /** The figure that stands for the grand prize: its skeleton and its size. */
-  model: string;
-  size: number;
+  /** The figure that stands for the grand prize. */
+  figure: { model: string; animation: string; size: number; y: number };
   /** The grand prize comes first. */
   groups: Group[];
   /** By the number of draws. */
@@ -29,12 +28,11 @@ export interface Board {
 export const CERTAIN_AFTER = 70;
 
 const board = (
-  { model, size, ...grand }: Pick<Board, "model" | "size"> & Pick<Group, "name" | "prizes">,
+  { figure, ...grand }: Pick<Board, "figure"> & Pick<Group, "name" | "prizes">,
   materials: Prize[],
   stages: Prize[],
 ): Board => ({
-  model,
-  size,
+  figure,
   groups: [
     { ...grand, odds: 50 },
     { name: "稀世珍品", odds: 200, prizes: [coupons(1), things(BOX.charm)] },
@@ -49,7 +47,11 @@ const board = (
 /** By the variant that the calendar names. */
 export const boards: Record<number, Board> = {
   1: board(
-    { name: "镇山之宝", prizes: [things(hiddenWeapons.box)], model: "weapon/lotus", size: 1 },
+    {
+      name: "镇山之宝",
+      prizes: [things(hiddenWeapons.box)],
+      figure: { model: "weapon/lotus", animation: "animation", size: 0.8, y: 96 },
+    },
     [
       "skillTickets",
       "petTickets",
@@ -65,7 +67,11 @@ export const boards: Record<number, Board> = {
     ["ore", "crystals", "crystals", "essence", "spiritDust"],
   ),
   2: board(
-    { name: "沧海遗珍", prizes: [things(mounts.box)], model: "mount/tiger", size: 1 },
+    {
+      name: "沧海遗珍",
+      prizes: [things(mounts.box)],
+      figure: { model: "mount/tiger", animation: "stand", size: 0.5, y: 0 },
+    },
     [
       "skillTickets",
       "petTickets",

@@ -23,7 +23,7 @@ function placesOf({ groups }: Board) {
 
 /** By variant and group; the client looks for a place by its `sort`. */
 export const t_Dunhuang = ofAll((board) => {
-  const { model, size, groups } = board;
+  const { figure, groups } = board;
   const places = placesOf(board).map(({ group, prize }, i) => ({
     group: group + 1,
     sort: i + 1,
@@ -31,9 +31,9 @@ export const t_Dunhuang = ofAll((board) => {
     reward: [prize],
     max: 0,
     pic: "",
-    model: i === 0 ? model : "",
-    scaleAndPos: [{ p1: 0, p2: 0, size }],
-    animationAndSkin: [{ s1: "stand", s2: "" }],
+    model: i === 0 ? figure.model : "",
+    scaleAndPos: [{ p1: 0, p2: figure.y, size: figure.size }],
+    animationAndSkin: [{ s1: figure.animation, s2: "" }],
   }));
   return Object.fromEntries(
     groups.map((_, i) => [i + 1, places.filter(({ group }) => group === i + 1)] as const),

@@ -31,7 +31,6 @@ interface AwaitedModels {
   SceneBossMainModel: { getChatChannelName(): string };
   TreasureBasinModel: ActivityHost & { checkVisibleShow(type: number): boolean };
   WiveAvtivityModel: { getStage(): number };
-  ActTreasureModel: ActivityHost;
   ActFestivalModel: ActivityHost;
   KoiModel: ActivityHost;
 }

@@ -76,6 +76,10 @@ export interface EventPack {
 
 export const isFreePack = ({ price, cost = [] }: EventPack) => price === 0 && cost.length === 0;
 
+/** It is free for those who hold a card that this player lacks. */
+export const lacksCard = ({ privilege = 0 }: EventPack) =>
+  privilege > 0 && !ModelManager.PrivilegeModel.hasBuy(privilege);
+
 /** Packs of an event, those with purchases left first. */
 export abstract class EventPacksView extends eventWindowOf("ActTreasure/ActTreasureGiftView") {
   override _rootDepth = LayerDepth.PopWindow;
@@ -108,15 +112,11 @@ export abstract class EventPacksView extends eventWindowOf("ActTreasure/ActTreas
       btn_buy.text = MoneyUtil.labelOf(pack);
       if (price)
         BindManager.bindCostItem(btn_cost.ui.cost).setData(price.type, price.code, price.amount, true);
-      btn_free.ui.img_red.visible = !this.lacksCard(pack);
+      btn_free.ui.img_red.visible = !lacksCard(pack);
       btn_free.addClickListener(() => this.take(pack, left));
       for (const button of [btn_buy, btn_cost, btn_buyed])
         button.addClickListener(() => this.buy(pack, left));
     });
-  }
-
-  protected lacksCard({ privilege = 0 }: EventPack) {
-    return privilege > 0 && !ModelManager.PrivilegeModel.hasBuy(privilege);
   }
 
   protected buy(pack: EventPack, left: number) {

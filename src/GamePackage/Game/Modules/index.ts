@@ -2,6 +2,7 @@
 import "./Activity";
 import "./ActivityShop";
 import "./ActPrayLottery";
+import "./ActTreasure";
 import "./Ad";
 import "./Battle";
 import "./Career";

@@ -1,0 +1,18 @@
+import { type Picture, painted } from "../../art/Picture";
+import { backdrop } from "../../art/scenery/framed";
+import { glow } from "../../art/scenery/painting";
+import { place } from "../../art/svg";
+import { island, lake, pad, RING, track } from "./scene";
+
+const [WIDE, HIGH] = [2 * RING.rx + 40, 2 * RING.ry + 40];
+
+export const files: Record<string, Picture> = {
+  "UI/ActTreasure/mainBg.jpg": backdrop("#16304C", "#142E44", () => [place(0, 160, ...lake())]),
+  "UI/ActTreasure/bg3.png": painted(WIDE, HIGH, () => track(WIDE, HIGH).join(""), 1),
+  "UI/ActTreasure/main_center.png": painted(400, 130, () => place(200, 28, ...island()), 1.5),
+};
+
+export const pictures: Record<string, Picture> = {
+  prizePad: painted(124, 40, () => place(62, 18, pad), 1.5),
+  prizeLight: painted(180, 180, () => glow(90, 90, 90, 90, "#FFF0A8"), 1),
+};

@@ -1,0 +1,128 @@
+/** Where treasure is hunted: a lake in the mountains, with an island of light in its middle. */
+import { random } from "../../art/chance";
+import { draw } from "../../art/figures/notation";
+import { glow, range, scatter, stars, times, wash } from "../../art/scenery/painting";
+import { crane, house, pine, stone } from "../../art/scenery/things";
+import { fade, line, paint, scaled } from "../../art/svg";
+
+const SHORE = 322;
+/** The middle of the ring of prizes. */
+export const RING = { x: 360, y: 572, rx: 300, ry: 266 };
+
+const oval = (x: number, y: number, rx: number, ry: number, look: string) =>
+  `<ellipse cx="${x}" cy="${y}" rx="${rx}" ry="${ry}" ${look}/>`;
+
+export const lotus = draw(`
+  patch #2E7C62 M-34 6C-34 -4 -12 -8 8 -7C24 -6 34 0 34 6C34 14 12 18 -6 17C-24 16 -34 13 -34 6Z
+  patch #4FA37A M-28 4C-24 -3 -4 -5 10 -4C2 0 -10 4 -28 4Z
+  patch #F08FA8 M-16 2C-26 -6 -24 -16 -18 -20C-10 -14 -8 -6 -8 2ZM16 2C26 -6 24 -16 18 -20C10 -14 8 -6 8 2Z
+  patch #FFC4D0 M-12 3C-16 -10 -8 -22 0 -28C8 -22 16 -10 12 3Z
+  patch #FFE9EC M-5 3C-8 -8 -3 -16 0 -20C3 -16 8 -8 5 3Z`);
+
+/** Water that falls from the heights. */
+const waterfall = (x: number, top: number, width: number) => {
+  const foot = SHORE + 4;
+  const threads = times(
+    5,
+    (i) => `M${x + (i - 2) * width * 0.2} ${top + 8 + i * 5}V${foot - 6 - ((i * 7) % 19)}`,
+  );
+  return (
+    wash(
+      `M${x - width * 0.36} ${top}Q${x} ${top - 8} ${x + width * 0.36} ${top}L${x + width / 2} ${foot}H${x - width / 2}Z`,
+      {
+        0: "#FFFFFF/95",
+        100: "#D8F3EE/80",
+      },
+    ) +
+    line(threads.join(""), "#8CC7C688", 2.4) +
+    glow(x, foot, width * 1.5, 20, "#FFFFFF/90")
+  );
+};
+
+/** Rocks and grass where somebody stands. */
+const bank = draw(`
+  patch #3D5A54 M-200 190L-200 -6C-160 -34 -120 -22 -96 -34C-60 -50 -30 -28 0 -20C40 -10 52 20 84 40C110 60 120 110 110 190Z
+  patch #7FA06A M-200 20L-200 -10C-160 -40 -120 -28 -96 -40C-60 -56 -30 -34 0 -26C40 -16 52 14 84 34C40 30 10 16 -30 12C-90 6 -140 22 -200 20Z
+  patch #A9C27E M-190 0C-150 -24 -110 -16 -90 -28C-60 -40 -30 -24 -4 -16C-50 -14 -130 -8 -190 0Z`);
+
+export function lake() {
+  const chance = random(26);
+  const ripples = times(46, () => {
+    const y = SHORE + 24 + chance() ** 0.8 * 620;
+    const depth = (y - SHORE) / 620;
+    const long = 16 + depth * 60 * (0.5 + chance());
+    return `M${(chance() * 740 - 20).toFixed(0)} ${y.toFixed(0)}h${long.toFixed(0)}`;
+  });
+  return [
+    wash("M0 -180H720V340H0Z", { 0: "#16304C", 34: "#2C6078", 66: "#79B3AC", 100: "#FCE7B6" }),
+    stars(720, 120, 30),
+    glow(360, 262, 360, 220, "#FFF3C8/90"),
+    oval(360, 236, 78, 78, 'fill="#FFFBE8"'),
+    scatter("232 176 0.5, 190 196 0.36, 498 164 0.42", crane),
+    range("210 150 120, 500 170 140, 360 150 80", SHORE, { color: "#A3CBBE", haze: "#F8E8C0" }, 140),
+    range(
+      "50 260 300, 668 270 280",
+      SHORE + 2,
+      { color: "#5E9C98", haze: "#D8E3C0", tree: pine("#2C6658") },
+      171,
+    ),
+    waterfall(636, 120, 34),
+    scaled(128, SHORE, 0.52, house({ levels: 3, width: 70, taper: 10, wall: "#B4533A", roof: "#2E5560" })),
+    wash(`M0 ${SHORE}H720V1460H0Z`, {
+      0: "#F6E7B8",
+      5: "#B4D8BE",
+      16: "#5FB0A8",
+      36: "#2F8088",
+      60: "#1C4F62",
+      100: "#142E44",
+    }),
+    glow(360, 396, 150, 150, "#FFF6D0/75"),
+    line(ripples.join(""), "#E8FFF4", 2.6).replace("<path", '<path opacity=".3"'),
+    times(3, (i) =>
+      oval(
+        RING.x,
+        RING.y + 60,
+        150 + i * 62,
+        62 + i * 34,
+        `${paint("none", "#D8FFF0", 3)} opacity="${0.34 - i * 0.09}"`,
+      ),
+    ),
+    scatter("210 470 0.6, 520 486 0.56, 216 650 0.8, 508 668 0.84, 246 716 0.66", lotus),
+    scaled(30, 908, 1, bank),
+    scaled(700, 916, 0.96, `<g transform="scale(-1 1)">${bank}</g>`),
+    scatter("-4 890 0.62, 712 896 0.7", pine("#2F6A50")),
+    scatter("126 936 0.7, 602 940 0.8", stone),
+  ].flat();
+}
+
+/** Where the light runs: sparks on the water. */
+export function track(width: number, height: number) {
+  const round = `M${width / 2} ${height - 20}a${RING.rx} ${RING.ry} 0 1 1 1 0Z`;
+  return [
+    line(round, "#FFE9A8", 22).replace("<path", '<path opacity=".14"'),
+    `<path d="${round}" ${paint("none", "#FFF3C4", 5)} stroke-dasharray="1 17" opacity=".85"/>`,
+  ];
+}
+
+/** Steps of pale stone out of the water; the middle of the top lies on (0, 0). */
+export function island() {
+  const step = (y: number, rx: number, depth: number) =>
+    `<path d="M${-rx} ${y}v${depth}A${rx} ${rx * 0.24} 0 0 0 ${rx} ${y + depth}v${-depth}Z" ${paint(fade("#C9BD9A", "#7E8878"), "#2A3A40", 3)}/>` +
+    oval(0, y, rx, rx * 0.24, paint(fade("#F6ECCB", "#D9CBA2"), "#2A3A40", 3));
+  return [
+    oval(0, 62, 186, 42, 'fill="#0E2C3C" opacity=".35"'),
+    step(40, 166, 16),
+    step(20, 134, 16),
+    step(0, 102, 16),
+    oval(0, 0, 80, 19, paint("none", "#C0504088", 3)),
+    glow(0, -6, 96, 30, "#FFF0B0/95"),
+    scatter("-168 64 0.9, 170 60 0.8", lotus),
+  ];
+}
+
+/** What a prize rests on. */
+export const pad = draw(`
+  dot #0E2C3C/30 2 8 60 17
+  patch #2B7A60 M-58 0C-58 -10 -30 -16 0 -16C32 -16 58 -10 58 0C58 11 30 17 0 17C-30 17 -58 11 -58 0Z
+  patch #57AD80 M-52 -2C-50 -9 -26 -13 0 -13C28 -13 50 -9 52 -2C34 4 -30 6 -52 -2Z
+  line #2B7A60 2 M0 -2L-34 -10M0 -2L34 -10M0 -2L0 -13M0 -2L-48 -2M0 -2L48 -2`);

@@ -1,0 +1,241 @@
+import { Dispatcher, ViewManager } from "#core";
+import {
+  ActDrawModel,
+  type ActivityEntry,
+  ActivityType,
+  CodeType,
+  DynamicConfigData,
+  type EventPack,
+  type EventTask,
+  isFreePack,
+  lacksCard,
+  ModuleId,
+  type Odds,
+  RedManager,
+  type ResEntry,
+  type Stage,
+  TaskState,
+} from "#game";
+import { RPCReq } from "#net";
+
+declare global {
+  interface Models {
+    ActTreasureModel: ActTreasureModel;
+  }
+  interface EventNames {
+    Show_Draw_Reward: [reply: DrawReply];
+    ActTreasureViwe_update: [];
+    ActTreasureGiftView_update: [];
+    ActTreasureTaskView_update: [];
+  }
+  interface RedDots {
+    [task: `V_ACTIVITY_${number}_TASK`]: true;
+    [pack: `V_ACTIVITY_${number}_GIFT`]: true;
+  }
+}
+
+export type DrawReply = Requests["Activity_Dunhuang_ChooseReward"]["reply"];
+
+type Hunt = Records["Dunhuang"];
+type Place = Tables["t_Dunhuang"][number][number];
+
+const { Dunhuang, Dunhuang2, Dunhuang3, Dunhuang4, Dunhuang5 } = ActivityType;
+const { Dunhuang6, Dunhuang7, Dunhuang8, Dunhuang9, Dunhuang10 } = ActivityType;
+export const dunHuangActId = [
+  ...[Dunhuang, Dunhuang2, Dunhuang3, Dunhuang4, Dunhuang5],
+  ...[Dunhuang6, Dunhuang7, Dunhuang8, Dunhuang9, Dunhuang10],
+];
+/** The module of a hunt; all but the first follow their types. */
+export const moduleOfHunt = (type: ActivityType) => (type === Dunhuang ? ModuleId.ActTreasure.id : type + 57);
+
+/** The `type` of a place with a grand prize. */
+const GRAND = 1;
+const TEN = 10;
+
+const keyOf = ({ type, code, amount }: ResEntry) => [type, code, amount].join("_");
+
+/** The treasure hunt: draws from a board of prizes, one of them grand. Several boards may have their times. */
+export class ActTreasureModel extends ActDrawModel {
+  /** Draws since the last grand prize, and in all. */
+  times = 0;
+  totalTimes = 0;
+  round = 1;
+  private claimed: NonNullable<Hunt["getReward"]> = {};
+  private buyGift: NonNullable<Hunt["buyGift"]> = {};
+  sortCount: NonNullable<Hunt["sortCount"]> = {};
+  /** Where each prize lies on the board. */
+  private rewardMap = new Map<string, Place>();
+
+  override _initData(entry: ActivityEntry) {
+    super._initData(entry);
+    RedManager.addMap(`V_ACTIVITY_${entry.actType}`, [
+      `V_ACTIVITY_${entry.actType}_TIMES`,
+      `V_ACTIVITY_${entry.actType}_TASK`,
+      `V_ACTIVITY_${entry.actType}_GIFT`,
+    ]);
+  }
+
+  override getActList() {
+    return dunHuangActId;
+  }
+
+  override getActModuleIdList() {
+    return dunHuangActId.map(moduleOfHunt);
+  }
+
+  // What the server keeps
+
+  override setReward(hunt: Hunt) {
+    const { times = 0, totalTimes = 0, round = 1, getReward = {}, buyGift = {}, sortCount = {} } = hunt;
+    Object.assign(this, { times, totalTimes, round, claimed: getReward, buyGift, sortCount });
+    this.records.reset({ ...hunt.records });
+    const places = Object.values(DynamicConfigData.t_Dunhuang[this.getModuleID()] ?? {}).flat();
+    this.rewardMap = new Map(places.map((place) => [keyOf(place.reward[0]), place]));
+  }
+
+  protected override changed() {
+    super.changed();
+    Dispatcher.dispatchEvent("ActTreasureViwe_update");
+    Dispatcher.dispatchEvent("ActTreasureGiftView_update");
+    Dispatcher.dispatchEvent("ActTreasureTaskView_update");
+  }
+
+  getReardTimsData(time: number): Partial<Records["DunhuangClaim"]> {
+    return this.claimed[time] ?? {};
+  }
+
+  getGiftBuyTimes(id: number) {
+    return this.buyGift[id]?.times ?? 0;
+  }
+
+  // The board
+
+  /** What lies on a place. */
+  getConfigByInde(place: number) {
+    const board = DynamicConfigData.t_Dunhuang[this.getModuleID()] ?? {};
+    return Object.values(board)
+      .flat()
+      .find(({ sort }) => sort === place);
+  }
+
+  getOddsRewardByType(group: number) {
+    return [...(DynamicConfigData.t_Dunhuang[this.getModuleID()]?.[group] ?? [])];
+  }
+
+  getOdds(): Odds[] {
+    const rows = Object.values(DynamicConfigData.t_DunhuangOddsshow[this.getModuleID()] ?? {});
+    return rows.map(({ type, name, odds }) => ({
+      name,
+      share: String(odds / 100),
+      rewards: this.getOddsRewardByType(type).map(({ reward: [prize] }) => prize),
+    }));
+  }
+
+  getSortByReward(reward: ResEntry) {
+    return this.rewardMap.get(keyOf(reward))?.sort;
+  }
+
+  getBigReward(rewards: readonly ResEntry[]) {
+    return rewards.find((reward) => this.rewardMap.get(keyOf(reward))?.type === GRAND);
+  }
+
+  // Drawing
+
+  getCostId() {
+    return DynamicConfigData.t_DunhuangConst[this.getModuleID()]?.itemId ?? 0;
+  }
+
+  override getCostList(draws: number) {
+    return [{ type: CodeType.ITEM, code: this.getCostId(), amount: draws }];
+  }
+
+  /** Draws until the grand prize is certain. */
+  getLeft() {
+    return Math.max(0, (DynamicConfigData.t_DunhuangConst[this.getModuleID()]?.number ?? 0) - this.times);
+  }
+
+  get isDrawing() {
+    return RPCReq.underWay("Activity_Dunhuang_ChooseReward").length > 0;
+  }
+
+  protected sendDraw(isTen: boolean, failed: () => void) {
+    const activityType = this.activityType ?? 0;
+    RPCReq.sendOr(
+      "Activity_Dunhuang_ChooseReward",
+      { activityType, isTen },
+      (reply) => this.drawn(reply),
+      failed,
+    );
+  }
+
+  /** The board shows it first, if it is still there. */
+  private drawn(reply: DrawReply) {
+    if (reply.big) this.GetRecordList();
+    if (ViewManager.isShow("ActTreasureView")) Dispatcher.dispatchEvent("Show_Draw_Reward", reply);
+    else this.showNormalReward(reply.rewards);
+  }
+
+  showNormalReward(rewards: readonly ResEntry[], isBig = false) {
+    const grand = this.getBigReward(rewards);
+    if (!isBig) this.showDraw({ rewards, model: this, cost: this.getCostList(TEN) });
+    else if (grand) ViewManager.open("ActPrayLotteryBigRewardView", { rewards: [grand] });
+  }
+
+  GetRecordList() {
+    this.askForWinners("Activity_Dunhuang_GetRecordList");
+  }
+
+  // Stages and tasks
+
+  getLimitReward(): Stage[] {
+    const rows = Object.values(DynamicConfigData.t_DunhuangTimesReward[this.getModuleID()] ?? {});
+    return rows.map(({ time, reward }) => ({
+      time,
+      reward,
+      isGot: this.getReardTimsData(time).isGet === true,
+    }));
+  }
+
+  /** All that the draws have earned. */
+  GetTimesReward() {
+    RPCReq.send("Activity_Dunhuang_GetTimesReward", { activityType: this.activityType ?? 0 });
+  }
+
+  getTasks() {
+    return Object.values(DynamicConfigData.t_DunhuangTaskConfig[this.getModuleID()] ?? {});
+  }
+
+  GetTaskReward(taskId: number) {
+    RPCReq.send("Activity_Dunhuang_GetTaskReward", { activityType: this.activityType ?? 0, taskId });
+  }
+
+  GetAllTaskReward() {
+    RPCReq.send("Activity_Dunhuang_GetAllTaskReward", { activityType: this.activityType ?? 0 });
+  }
+
+  // Packs
+
+  /** Those with purchases left first. */
+  getGifts(): EventPack[] {
+    const packs = Object.values(
+      DynamicConfigData.t_ActivityGift[this.activityType ?? 0]?.[this.getModuleID()] ?? {},
+    );
+    const isSoldOut = ({ id, limit }: EventPack) => Number(limit <= this.getGiftBuyTimes(id));
+    return packs.toSorted((a, b) => isSoldOut(a) - isSoldOut(b) || a.sort - b.sort);
+  }
+
+  // Red dots
+
+  override updateRed() {
+    const key = `V_ACTIVITY_${this.activityType ?? 0}` as const;
+    const isDue = ({ time, isGot }: Stage) => !isGot && time <= this.totalTimes;
+    const isDone = (task: EventTask) => this.records.stateOf(task) === TaskState.Ready;
+    const isLeft = (pack: EventPack) => isFreePack(pack) && pack.limit > this.getGiftBuyTimes(pack.id);
+    RedManager.updateValue(`${key}_TIMES`, this.getLimitReward().some(isDue));
+    RedManager.updateValue(`${key}_TASK`, this.getTasks().some(isDone));
+    RedManager.updateValue(
+      `${key}_GIFT`,
+      this.getGifts().some((pack) => isLeft(pack) && !lacksCard(pack)),
+    );
+  }
+}

@@ -1,0 +1,250 @@
+import { FileCacheManager, SoundManager, StringUtil, ViewManager } from "#core";
+import {
+  Alert,
+  BindManager,
+  DynamicConfigData,
+  eventWindowOf,
+  ItemConfiger,
+  PlayerFigure,
+  playEffect,
+  RedManager,
+  RollTips,
+  StageBar,
+  showEventFigure,
+  TimeLib,
+  WinnerTicker,
+} from "#game";
+import { FileDataType } from "#login";
+import type { ActTreasureModel, DrawReply } from "./ActTreasureModel";
+import { RunningLight } from "./RunningLight";
+
+const PLACES = 15;
+/** Seconds between two ticks of the light, and for which it rests on a prize of one draw or of ten. */
+const TICK = 0.03;
+const [REST, REST_OF_TEN] = [1, 0.25];
+
+/** The treasure hunt: after a draw a light runs round the board to each prize, unless the player skips that. */
+export class ActTreasureView extends eventWindowOf("ActTreasure/ActTreasureView") {
+  declare model: ActTreasureModel;
+  private readonly light = new RunningLight(PLACES);
+  /** The light doesn't run. */
+  private jumpAnination = true;
+  private isRolling = false;
+  /** Where the light goes next. */
+  private places: number[] = [];
+  private drawn: DrawReply = { rewards: [] };
+
+  override _initUI() {
+    const { loader_bg, board, win } = this.ui;
+    const { loader_bg1, loader_bg2, effectNode } = board.ui;
+    const { btn_activity, btn_close, btn_gift, btn_hint, checkBox, icon_title, loaderRate, moneyItem } =
+      win.ui;
+    const { model } = this;
+    loader_bg.url = "UI/ActTreasure/mainBg.jpg";
+    loader_bg1.url = "UI/ActTreasure/bg3.png";
+    loader_bg2.url = "UI/ActTreasure/main_center.png";
+    playEffect(effectNode, "Spine/UI/gq_texiao", "animation", true);
+    PlayerFigure.addOwnBody(board.ui.figure);
+    icon_title.text = this.eventName;
+    const [{ type, code }] = model.getCostList(1);
+    BindManager.bindMoneyItem(moneyItem).setData(code, type);
+    this.showButtons();
+    btn_close.addClickListener(() => this.closeView());
+    btn_hint.addClickListener(() => RollTips.showTips(DynamicConfigData.Desc.ActTreasure_desc, btn_hint));
+    for (const [button, view] of [
+      [btn_activity, "ActTreasureTaskView"],
+      [btn_gift, "ActTreasureGiftView"],
+      [loaderRate, "ActTreasureRateView"],
+    ] as const)
+      button.addClickListener(() => ViewManager.open(view, { activityConfig: this.activityConfig }));
+    RedManager.register(`V_ACTIVITY_${this.activityType ?? 0}_TASK`, btn_activity.ui.img_red);
+    RedManager.register(`V_ACTIVITY_${this.activityType ?? 0}_GIFT`, btn_gift.ui.img_red);
+
+    this.jumpAnination = FileCacheManager.getBoolForKey(this.skipKey, true);
+    checkBox.selected = this.jumpAnination;
+    checkBox.addClickListener(() => this.skip(!this.jumpAnination));
+    model.GetRecordList();
+    this.ActTreasureViwe_update();
+    this.showLeft();
+    this.pack_item_change();
+    this.showTimeLeft(win.ui.lbl_time, (seconds) =>
+      StringUtil.format(DynamicConfigData.Desc.eventParts_left, TimeLib.GetTimeFormatDay1(seconds)),
+    );
+  }
+
+  private get skipKey() {
+    return `${FileDataType.DUNHUANG_JUMP_ANIMATION}${this.activityType}`;
+  }
+
+  private skip(isOn: boolean) {
+    this.jumpAnination = this.ui.win.ui.checkBox.selected = isOn;
+    FileCacheManager.setBoolForKey(this.skipKey, isOn);
+  }
+
+  // Drawing
+
+  private showButtons() {
+    const { btn_auto, btn_one, btn_ten } = this.ui.win.ui;
+    const { model } = this;
+    BindManager.bindCostButton(btn_one).setData(model.getCostList(1)[0]);
+    BindManager.bindCostButton(btn_ten).setData(model.getCostList(10)[0]);
+    btn_one.addClickListener(() => this.draw(false));
+    btn_ten.addClickListener(() => this.draw(true));
+    btn_auto.addClickListener(() => {
+      // While the light runs, this goes on from the prizes that it shows.
+      const { isBusy } = this;
+      if (this.draw(true) || isBusy) model.auto = true;
+    });
+  }
+
+  private get isBusy() {
+    return this.isRolling || this.model.isDrawing;
+  }
+
+  private get isTen() {
+    return this.drawn.rewards.length > 1;
+  }
+
+  private draw(isTen: boolean) {
+    if (this.isBusy) {
+      RollTips.show(DynamicConfigData.Desc.ActTreasure_desc4);
+      return false;
+    }
+    if (!this.model.isCostEnough(isTen ? 10 : 1, true)) return false;
+    this.model.drawReward(isTen);
+    return true;
+  }
+
+  Show_Draw_Reward(_event: string, reply: DrawReply) {
+    this.drawn = reply;
+    if (this.jumpAnination || this.model.auto) {
+      if (reply.big) this.model.auto = false;
+      return this.showReward();
+    }
+    this.places = reply.rewards.flatMap((prize) => this.model.getSortByReward(prize) ?? []);
+    this.isRolling = true;
+    this.runToNext();
+  }
+
+  /** All that the draw has brought, the grand prize by itself as well. */
+  private showReward() {
+    const { model, drawn } = this;
+    model.showNormalReward(drawn.rewards);
+    this.showLeft();
+    if (drawn.big) model.showNormalReward(drawn.rewards, true);
+  }
+
+  // The light
+
+  private readonly runToNext = () => {
+    const place = this.places.shift();
+    if (place) {
+      this.light.moveTo(place, this.isTen);
+      this.schedule(this.tick, TICK);
+      return;
+    }
+    this.isRolling = false;
+    this.showReward();
+  };
+
+  private readonly tick = (seconds: number) => {
+    const { hasMoved, isHeard } = this.light.tick(seconds);
+    if (isHeard) SoundManager.playSound("Sound/ui/tick.wav", 1);
+    if (hasMoved) this.showLight();
+    if (this.light.needMoveDis > 0) return;
+    this.unschedule(this.tick);
+    this.scheduleOnce(this.runToNext, this.isTen ? REST_OF_TEN : REST);
+  };
+
+  private showLight() {
+    for (const [i, cell] of this.cells().entries())
+      cell.turn({ c2: i + 1 === this.light.curIndex ? "lit" : "dark" });
+  }
+
+  // What changes
+
+  ActTreasureViwe_update() {
+    const { model } = this;
+    const { list_reward, txt_total } = this.ui.win.ui;
+    txt_total.text = StringUtil.format(DynamicConfigData.Desc.treasure_total, model.totalTimes);
+    BindManager.addBind(StageBar, list_reward).setData(model.getLimitReward(), model.totalTimes, () =>
+      model.GetTimesReward(),
+    );
+    this.showBoard();
+  }
+
+  pack_item_change() {
+    this.ui.win.turn({ typeCtrl: this.model.isCostEnough(10) ? "ready" : "short" });
+  }
+
+  ActTreasureViwe_records(_event: string, winners: readonly Records["DrawRecord"][] | undefined) {
+    BindManager.addBind(WinnerTicker, this.ui.win.ui.list_record).setData(winners);
+  }
+
+  /** Draws until the grand prize is certain. Told before the light has stopped, that would give it away. */
+  private showLeft() {
+    this.ui.board.ui.txt_times.text = StringUtil.format(
+      DynamicConfigData.Desc.ActPrayLottery_tip1,
+      this.model.getLeft(),
+    );
+  }
+
+  // The board
+
+  private cells() {
+    const { ui } = this.ui.board;
+    return Array.from({ length: PLACES }, (_, i) => ui[`itemCell${i + 1}` as "itemCell1"]);
+  }
+
+  private showBoard() {
+    const { model } = this;
+    for (const [i, cell] of this.cells().entries()) {
+      const place = model.getConfigByInde(i + 1);
+      cell.visible = place !== undefined;
+      if (!place) continue;
+      const { max, reward } = place;
+      const left = Math.max(0, max - (model.sortCount[i + 1]?.count ?? 0));
+      BindManager.bindItemCell(cell.ui.itemCell).setLine(reward[0]);
+      cell.ui.txt_num.text = max > 0 ? StringUtil.format(DynamicConfigData.Desc.ActTreasure_desc3, left) : "";
+      cell.turn({ c1: i === 0 ? "grand" : "common" });
+      playEffect(cell.ui.chooseEffect, "Spine/UI/kuang_texiao", "k4", true);
+    }
+    this.showGrand();
+  }
+
+  /** The grand prize stands on the island. */
+  private showGrand() {
+    const { model: holder, modelPic, sign } = this.ui.board.ui;
+    const place = this.model.getConfigByInde(1);
+    if (!place) return;
+    const {
+      reward: [prize],
+      scaleAndPos: [{ p1: x, p2: y, size: scale }],
+      animationAndSkin: [{ s1: animation, s2: skin }],
+    } = place;
+    sign.text = ItemConfiger.getItemNameByCode(prize.code, prize.type);
+    showEventFigure(holder, modelPic, { ...place, animation, skin, pos: { x, y }, scale });
+  }
+
+  // The end
+
+  /** The player is told, and then it closes. */
+  override _onEventOver() {
+    const close = () => this.closeView();
+    Alert.show({
+      text: DynamicConfigData.Desc.common_txt2,
+      type: "yes_no",
+      onYes: close,
+      onNo: close,
+      onClose: close,
+    });
+  }
+
+  /** Whoever doesn't wait for the light sees at once what it was running to. */
+  override closeView() {
+    this.model.auto = false;
+    if (this.isRolling) this.model.showNormalReward(this.drawn.rewards);
+    this.isRolling = false;
+    super.closeView();
+  }
+}

@@ -1,0 +1,29 @@
+import { ActivityMap, ActivityType } from "#game";
+import type { Visitor } from "../../../../../tests/visitor/Visitor";
+
+const { Dunhuang, Dunhuang2 } = ActivityType;
+
+/** The week of a hunt, with tokens to hunt with. */
+const during = (type: ActivityType) => async (client: Visitor) => {
+  await client.command("Activity", type, 2);
+  await client.give(58001, 46);
+};
+const args = (type: ActivityType) => () => ({ activityConfig: ActivityMap.actConfigByActType[type] });
+const shown = { player: "everything", before: during(Dunhuang), args: args(Dunhuang) } as const;
+
+export default {
+  ActTreasureView: shown,
+  "ActTreasureView:running": {
+    ...shown,
+    before: during(Dunhuang2),
+    open: async (client) => {
+      const view = await client.open("ActTreasureView", args(Dunhuang2)());
+      if (view.ui.win.ui.checkBox.selected) await client.tap("ActTreasureView", "win.checkBox");
+      await client.tap("ActTreasureView", "win.btn_one");
+      await client.pass(1);
+    },
+  },
+  ActTreasureTaskView: shown,
+  ActTreasureGiftView: shown,
+  ActTreasureRateView: shown,
+} satisfies Examples;

@@ -1,0 +1,54 @@
+import {
+  ActivityType,
+  eventDoor,
+  GamePlayType,
+  ItemConfiger,
+  ModelManager,
+  mainDoors,
+  registerFeature,
+} from "#game";
+import { ActTreasureModel, dunHuangActId, moduleOfHunt } from "./ActTreasureModel";
+import { ActTreasureView } from "./ActTreasureView";
+import { ActTreasureGiftView, ActTreasureRateView, ActTreasureTaskView } from "./sideWindows";
+
+const views = { ActTreasureView, ActTreasureTaskView, ActTreasureGiftView, ActTreasureRateView };
+
+declare global {
+  interface Views extends Instances<typeof views> {}
+}
+
+/** The records of its tasks: the first hunt has a number of its own, the others follow their types. */
+const tasksOf = (type: ActivityType) =>
+  type === ActivityType.Dunhuang
+    ? GamePlayType.DunhuangTask
+    : GamePlayType.DunhuangTask2 + type - ActivityType.Dunhuang2;
+
+registerFeature({
+  models: { ActTreasureModel },
+  views,
+  activities: Object.fromEntries(
+    dunHuangActId.map((type) => [
+      moduleOfHunt(type),
+      {
+        view: "ActTreasureView",
+        actType: type,
+        gamePlayType: tasksOf(type),
+        model: ActTreasureModel,
+        dataName: "dunhuang",
+        configEx: "Dunhuang",
+        viewEx: "",
+      },
+    ]),
+  ),
+});
+
+/** Its grand prize hangs at the door. */
+function grandPrize(type: ActivityType) {
+  const model = ModelManager.getActModelByActType(type) as ActTreasureModel | undefined;
+  const prize = model?.getConfigByInde(1)?.reward[0];
+  return prize ? { icon: ItemConfiger.getItemIconByCode(prize.code, prize.type) } : {};
+}
+
+mainDoors.push(
+  ...dunHuangActId.map((type) => eventDoor(moduleOfHunt(type), type, { look: () => grandPrize(type) })),
+);

@@ -1,0 +1,75 @@
+import { ViewManager } from "#core";
+import {
+  DynamicConfigData,
+  EventOddsView,
+  type EventPack,
+  EventPacksView,
+  EventTasksView,
+  lacksCard,
+  RollTips,
+} from "#game";
+import type { ActTreasureModel } from "./ActTreasureModel";
+
+/** The tasks of a hunt. */
+export class ActTreasureTaskView extends EventTasksView {
+  declare model: Pick<ActTreasureModel, "records" | "getTasks" | "GetAllTaskReward"> &
+    EventTasksView["model"];
+  override actConfigViewName = "ActTreasureView";
+
+  protected get records() {
+    return this.model.records;
+  }
+
+  protected tasks() {
+    return this.model.getTasks();
+  }
+
+  protected claim() {
+    this.model.GetAllTaskReward();
+  }
+
+  ActTreasureTaskView_update() {
+    this.refreshTask();
+  }
+}
+
+/** The packs of a hunt; some are free for those who hold a card. */
+export class ActTreasureGiftView extends EventPacksView {
+  declare model: ActTreasureModel;
+  override actConfigViewName = "ActTreasureView";
+
+  protected packs() {
+    return this.model.getGifts();
+  }
+
+  protected timesBought(id: number) {
+    return this.model.getGiftBuyTimes(id);
+  }
+
+  protected override take(pack: EventPack, left: number) {
+    if (left > 0 && lacksCard(pack)) {
+      ViewManager.open("PrivilegeCardView", { id: pack.privilege ?? 0 });
+      RollTips.show(DynamicConfigData.Desc.ActTreasure_desc7);
+    } else super.take(pack, left);
+  }
+
+  ActTreasureGiftView_update() {
+    this.refreshGifts();
+  }
+
+  /** A card may have come. */
+  gift_change() {
+    this.refreshGifts();
+    this.model.updateRed();
+  }
+}
+
+/** How often each group of prizes comes. */
+export class ActTreasureRateView extends EventOddsView {
+  declare model: ActTreasureModel;
+  override actConfigViewName = "ActTreasureView";
+
+  protected odds() {
+    return this.model.getOdds();
+  }
+}
