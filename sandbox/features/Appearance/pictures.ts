@@ -19,16 +19,19 @@ function emblem(name: string, size: number) {
   return icon(known, size);
 }
 
-/** A ribbon of 200 x 56 with a medal; the screens write the title on it. */
-function ribbon({ picture, color }: Ornament) {
-  const hue = QUALITY[color - 1];
+/** What a title's ribbon hangs from, 56 x 56; beside a name it stands alone. */
+const medal = ({ picture }: Ornament) =>
+  ring(28, 28, 25, fade(COLOR.dusk, COLOR.night)) + place(12, 12, emblem(picture, 32));
+
+/** A ribbon of 200 x 56 with its medal; the screens write the title on it. */
+function ribbon(ornament: Ornament) {
+  const hue = QUALITY[ornament.color - 1];
   const shade = (share: number) => mix(hue, COLOR.ink, share);
   return (
     mirrored(200, `<path d="M2 16H30V48H2L11 32Z" ${paint(shade(0.55))} stroke-linejoin="round"/>`) +
     `<rect x="18" y="10" width="164" height="36" rx="4" ${paint(fade(shade(0.1), shade(0.5)))}/>` +
     place(18, 10, notchedLine(164, 36, 4, 4, COLOR.bronzeLight)) +
-    ring(36, 28, 25, fade(COLOR.dusk, COLOR.night)) +
-    place(20, 12, emblem(picture, 32))
+    place(8, 0, medal(ornament))
   );
 }
 
@@ -95,6 +98,9 @@ export const files: Record<string, Picture> = Object.fromEntries([
     return [
       [`Icon/appearance/${icon}.png`, sharp(picture)],
       ...(kind === Kind.HairColor ? [] : [[`Icon/item/${icon}.png`, picture]]),
+      ...(kind === Kind.Title
+        ? [[`Icon/appearance/medal_${icon}.png`, drawn(56, 56, () => medal(ornament))]]
+        : []),
       ...(kind === Kind.HeadFrame ? [[`Icon/HeadFrame/${icon}.png`, picture]] : []),
     ];
   }),

@@ -28,7 +28,7 @@ interface AwaitedModels {
     getGuildInfo(): { level: number };
     addHelp(message: object): void;
   };
-  SceneBossMainModel: { getChatChannelName(): string };
+  SceneBossMainModel: { sceneModel: { getChatChanelName(): string } };
   TreasureBasinModel: ActivityHost & { checkVisibleShow(type: number): boolean };
   WiveAvtivityModel: { getStage(): number };
   ActFestivalModel: ActivityHost;

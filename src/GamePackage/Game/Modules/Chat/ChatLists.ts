@@ -1,7 +1,5 @@
 import { BaseModel, Dispatcher, Scheduler, StringUtil } from "#core";
 import {
-  ActivityMap,
-  type ActivityType,
   type ChatMessage,
   ChatShareType,
   ChatTypeI,
@@ -13,7 +11,7 @@ import {
   TranslationManager,
 } from "#game";
 import { RPCReq } from "#net";
-import { type Mention, Mentions } from "./Mentions";
+import { Mentions } from "./Mentions";
 
 declare global {
   interface EventNames {
@@ -27,9 +25,6 @@ declare global {
     /** A line for the strip that runs across the screen. */
     update_chat_runMonkeyMsg: [message: ChatMessage];
   }
-}
-
-declare global {
   interface RedDots {
     V_CHAT_WORLD: true;
     V_CHAT_WORLD2: true;
@@ -43,7 +38,6 @@ export type ChatPlayer = Records["ChatPlayer"];
 /** So many lines a list keeps where the table doesn't say. */
 const USUAL_COUNT = 30;
 const WELCOME = { id: 1010000, sender: -9999, delay: 3 };
-const LAST_RANKED = 10;
 
 type Wording = Tables["t_boardingMsg"] & { content2?: string };
 
@@ -92,9 +86,7 @@ export class ChatLists extends BaseModel {
 
   private lastId = 1;
   private hasAskedLetters = false;
-  private readonly mentions = new Mentions();
-  private curRankType = 0;
-  private rankActName = "";
+  protected readonly mentions = new Mentions();
 
   override init() {
     this.firstLoginchat();
@@ -259,7 +251,7 @@ export class ChatLists extends BaseModel {
 
   /** Push: what was said before the login. */
   takeHistory(groups: Pushes["Chat_LoginHistoryMsg"]["infos"] = []) {
-    this.initAtMeMsgInfo();
+    this.mentions.load();
     this.loginHistoryInfoMap.push(
       ...groups.flatMap(({ infos }) => infos).filter(({ receiveMs }) => receiveMs),
     );
@@ -372,71 +364,4 @@ export class ChatLists extends BaseModel {
       askAgain,
     );
   }
-
-  // Who has named the player
-
-  get curCopyMsgStr() {
-    return this.mentions.open;
-  }
-
-  get curTouchCopyMsg() {
-    return this.mentions.seen;
-  }
-
-  setAtMeMsgInfo(message: ChatMessage) {
-    this.mentions.take(message);
-  }
-
-  initAtMeMsgInfo() {
-    this.mentions.load();
-  }
-
-  setAtMeMsgInfoForFile() {
-    this.mentions.store();
-  }
-
-  setCurCopyMsgStr(mention: Mention) {
-    this.mentions.add(mention);
-  }
-
-  getCurCopyMsgStr(channel: ChatTypeI) {
-    return this.mentions.open[channel] ?? {};
-  }
-
-  deleteCurCopyMsgStr(channel: ChatTypeI, key: string) {
-    this.mentions.dismiss(channel, key);
-  }
-
-  // What stands beside a name
-
-  /** In the world's channel with the speaker's server. */
-  getMsgChatName({ chatType, fromPlayer }: ChatMessage) {
-    const { name = "", serverId, playerId } = fromPlayer ?? {};
-    return chatType === ChatTypeI.World && serverId && playerId ? `S${serverId}·${name}` : name;
-  }
-
-  /** The board of the race that lasts longest, 0 without one. */
-  getCurRankType(isForced = false) {
-    if (this.curRankType && !isForced) return this.curRankType;
-    const { ActivityModel } = ModelManager;
-    const races = ActivityModel.getRankActivityInfoList().flatMap(({ type, name }) => {
-      const [board, left] = [rankTypeOf(type), ActivityModel.getLeftTimeSec(type)];
-      return board && left > 0 ? [{ name, board, left }] : [];
-    });
-    const [race] = races.sort((a, b) => b.left - a.left);
-    this.rankActName = race?.name ?? "";
-    this.curRankType = race?.board ?? 0;
-    return this.curRankType;
-  }
-
-  /** The speaker's place in that race, if it is one of the first ten. */
-  getMsgChatRank({ chatType, fromPlayer }: ChatMessage) {
-    const type = this.curRankType;
-    if (!type || !chatType || chatType === ChatTypeI.World || !this.rankActName) return "";
-    const rank = ModelManager.RankModel.getPlayerRank(fromPlayer?.playerId, type);
-    if (rank < 1 || rank > LAST_RANKED) return "";
-    return StringUtil.format(`%s${DynamicConfigData.Desc.arena_desc5}`, this.rankActName, rank);
-  }
 }
-
-const rankTypeOf = (activity: ActivityType) => ActivityMap.actRankType[activity];

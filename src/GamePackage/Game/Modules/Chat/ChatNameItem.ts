@@ -23,7 +23,7 @@ const NO_GRADE = -1;
 export function showTitle(medal: Part<"Chat/TitleMedal">, worn?: Appearance) {
   const icon = iconOfLook(worn, AppearanceType.Title);
   medal.visible = Boolean(icon);
-  medal.ui.designation.url = icon ? PathConfiger.getApperanceIcon(icon) : "";
+  medal.ui.designation.url = icon ? PathConfiger.getApperanceIcon(`medal_${icon}`) : "";
 }
 
 /** Who speaks: the name, with what the player is proud of beside it. */

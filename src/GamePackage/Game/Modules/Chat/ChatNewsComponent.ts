@@ -1,5 +1,6 @@
-import { binderOf, type ChatMessage } from "#game";
+import { binderOf } from "#game";
 import { KitEvent, type UIComponent } from "#uikit";
+import type { NewsRow } from "./rows";
 
 declare global {
   interface Binders {
@@ -9,9 +10,6 @@ declare global {
 
 /** Who has scrolled up further than this reads there, and isn't disturbed. */
 const READING = 70;
-
-/** A line of the list: what was said, or the hour between two of them. */
-export type NewsRow = ChatMessage | { time: string };
 
 /** What was said, the newest at the foot. It keeps to its end, unless the player reads further up. */
 export class ChatNewsComponent extends binderOf("Chat/ChatNews") {

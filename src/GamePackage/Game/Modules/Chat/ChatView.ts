@@ -5,7 +5,6 @@ import {
   BindManager,
   type ChatMessage,
   ChatTypeI,
-  chatShares,
   DynamicConfigData,
   GlobalUtil,
   LONGEST_CHAT_TEXT,
@@ -16,33 +15,22 @@ import {
   RelationshipType,
   RollTips,
   readChatText,
-  type SquadRecord,
   StatType,
   StringFilterUtil,
   windowOf,
 } from "#game";
 import { SDKUtil } from "#login";
 import { KitEvent, type Part } from "#uikit";
-import type { PrivateTab, SharedBattle } from "./ChatModel";
-import type { NewsRow } from "./ChatNewsComponent";
-import { showNews, showSpeaker } from "./cells";
+import type { ChatPlayer } from "./ChatLists";
+import type { PrivateTab } from "./ChatModel";
 import { PrivateChatType } from "./PrivateChatView";
+import { type PendingShare, posting } from "./pendingShare";
+import { designOf, drawRow, type NewsRow } from "./rows";
 
 declare global {
   interface EventNames {
     close_chatview: [];
   }
-}
-
-/** What the chat is opened with to be posted by the next tap on "send". */
-interface Shares {
-  shareSkill?: SquadRecord;
-  delayList?: number[];
-  sharePet?: SquadRecord;
-  shareFish?: object;
-  shareTeam?: { copyType: number; level: number; serverId: number; playerId: number };
-  shareBattle?: SharedBattle;
-  shareParking?: { belongPlayerId: number; pos: number };
 }
 
 /** Milliseconds of silence after which the hour is told. */
@@ -54,25 +42,24 @@ const FIRST_STICKER = 300;
 const SMALL_FACES = 1;
 /** Seconds for which a tap may still belong to the keyboard that it has closed. */
 const KEYBOARD_GOES = 0.3;
-
 /** Seconds after which the word check counts as failed, and the words come back. */
 const CHECK_PATIENCE = 10;
 
 /** Heights of the sheet, and what it leaves free above when it is as high as it goes. */
 const SHEET = { usual: 648, below: 448, top: 200, rises: 0.18 };
-
 /** Where on the sheet the words stand. */
 const NEWS = { top: 30, letterHead: 72, foot: 102 };
 
 /** The chat: a channel's words, the sheet's other channels at its side, and the line that the player writes. */
 export class ChatView extends windowOf("Chat/ChatView") {
-  declare _args: Shares & { curChannel?: ChatTypeI; privateChatTab?: PrivateTab };
+  declare _args: PendingShare & { curChannel?: ChatTypeI; privateChatTab?: PrivateTab };
   override _rootDepth = LayerDepth.WindowUI;
   private readonly model = ModelManager.ChatModel;
   private _channelId = ChatTypeI.World;
   /** With whom the player talks in private. */
   private chatMini: PrivateTab = { tabIndex: PrivateChatType.k_history };
   private chatList: ChatMessage[] = [];
+  private pending: PendingShare = {};
   /** The keyboard is up. */
   private isTyping = false;
   private stopRising?: () => void;
@@ -92,7 +79,7 @@ export class ChatView extends windowOf("Chat/ChatView") {
 
   override _initUI() {
     const { curChannel = ChatTypeI.World, privateChatTab, shareTeam } = this._args;
-    this.model.setChatCountNumZero();
+    this.pending = this._args;
     this.model.selectedDefaultChanelId = curChannel;
     StringFilterUtil.loadFilterData();
     this.bindButtons();
@@ -137,7 +124,7 @@ export class ChatView extends windowOf("Chat/ChatView") {
   private get channels() {
     const { chanelList } = this.model;
     if (this._args.curChannel !== ChatTypeI.SceneBoss) return chanelList;
-    const desc = ModelManager.SceneBossMainModel?.getChatChannelName() ?? "SB";
+    const desc = ModelManager.SceneBossMainModel?.sceneModel.getChatChanelName() ?? "SB";
     const [icon, iconDown] = ["ui://Chat/channel_boss", "ui://Chat/channelOpen_boss"];
     return [...chanelList, { channelType: ChatTypeI.SceneBoss, desc, icon, iconDown }];
   }
@@ -204,6 +191,7 @@ export class ChatView extends windowOf("Chat/ChatView") {
 
   /** A page of the letters; with a partner the conversation with them. */
   chat_private_chat_tab(_event: string, tab: PrivateTab) {
+    if (tab.tabIndex > PrivateChatType.k_chat_content) return;
     this.chatMini = tab;
     const { channelList } = this.sheet;
     channelList.selectedIndex = this.channels.findIndex(
@@ -213,6 +201,10 @@ export class ChatView extends windowOf("Chat/ChatView") {
       this.model.setServerIdAndPlayerId(tab.playerId, tab.serverId, tab.name);
     this.letters.setSelectTab(tab);
     this.selectChannel(ChatTypeI.PrivateChat);
+  }
+
+  update_chatClientPrivte(_event: string, { name, serverId, playerId }: Partial<ChatPlayer>) {
+    this.chat_private_chat_tab("", { tabIndex: PrivateChatType.k_chat_content, name, serverId, playerId });
   }
 
   chat_private_chat_msg_update() {
@@ -236,7 +228,7 @@ export class ChatView extends windowOf("Chat/ChatView") {
 
   /** Who reads further up isn't disturbed, only told. */
   private updateChatData() {
-    this.letters.refreshHistory();
+    if (this._channelId === ChatTypeI.PrivateChat) this.letters.refreshHistory();
     if (!this.news.isReadingUp) return this.readNewest();
     const { chatView_str23, chatView_str24 } = DynamicConfigData.Desc;
     this.model.setChatCountNum();
@@ -348,7 +340,7 @@ export class ChatView extends windowOf("Chat/ChatView") {
     if (model.isBanned()) return;
     const typed = model.getCurinputTextStr();
     if (!typed.trim()) return RollTips.show(chat_noInput);
-    const [shares, send] = [this._args, this.sending()];
+    const [pending, send] = [this.pending, this.sending()];
     this.type("");
     let isWaiting = true;
     BanTextUtil.filterStringAsync(typed.trim(), (text) => {
@@ -358,7 +350,7 @@ export class ChatView extends windowOf("Chat/ChatView") {
     const takeBack = () => {
       if (!isWaiting) return;
       isWaiting = false;
-      this._args = shares;
+      this.pending = pending;
       if (!model.getCurinputTextStr()) this.type(typed);
     };
     this.scheduleOnce(takeBack, CHECK_PATIENCE);
@@ -381,21 +373,15 @@ export class ChatView extends windowOf("Chat/ChatView") {
    * chat was opened to share goes in place of the first words.
    */
   private sending(): (text: string) => void {
-    const { model, _channelId: channel, _args: shares } = this;
+    const { model, _channelId: channel, pending } = this;
     const [playerId, serverId] = model.getServerIdAndPlayerId();
-    const { shareSkill, delayList, sharePet, shareFish, shareTeam, shareBattle, shareParking } = shares;
-    this._args = {};
-    if (shareSkill)
-      return () => model.SendShareSkillMessage(playerId, channel, serverId, shareSkill, delayList);
-    if (sharePet) return () => model.SendSharePetMessage(playerId, channel, serverId, sharePet);
-    if (shareFish) {
-      const { skill_share_desc11 } = DynamicConfigData.Desc;
-      return () => model.SendShareFishMessage(playerId, channel, serverId, shareFish, skill_share_desc11);
-    }
-    if (shareTeam) return () => model.SendShareTeamMessage(playerId, channel, serverId, shareTeam);
-    if (shareBattle) return () => model.SendBattleShareMessage(playerId, channel, serverId, shareBattle);
-    if (shareParking) return () => model.SendParkingHelpMessage(playerId, channel, serverId, shareParking);
-    return (text) => model.sendMsg(playerId, channel, text, serverId);
+    this.pending = {};
+    // Who has read further up wants to see the own line land.
+    this.readNewest();
+    return (
+      posting(pending, playerId, channel, serverId) ??
+      ((text) => model.sendMsg(playerId, channel, text, serverId))
+    );
   }
 
   // The sheet
@@ -448,35 +434,4 @@ export class ChatView extends windowOf("Chat/ChatView") {
   close_chatview() {
     this.closeView();
   }
-}
-
-/** The share that a message carries, if it can be read. */
-function shareOf(message: ChatMessage) {
-  const share = chatShares.get(message.shareType ?? 0);
-  if (!share) return;
-  try {
-    const thing = share.read(message);
-    return thing === undefined ? undefined : { ...share, thing };
-  } catch {
-    return;
-  }
-}
-
-function designOf(row: NewsRow) {
-  if ("time" in row) return "ChatTime";
-  if (row.contentId) return "com_chatNews";
-  const side = ModelManager.ChatModel.isOwn(row) ? "Right" : "Left";
-  return `${shareOf(row)?.rows ?? "com_chat"}${side}`;
-}
-
-function drawRow(row: NewsRow, component: object) {
-  if ("time" in row) {
-    (component as Part<"Chat/ChatTime">).ui.timeLabel.text = row.time;
-    return;
-  }
-  if (row.contentId) return showNews(component as Part<"Chat/com_chatNews">, row);
-  const share = shareOf(row);
-  if (!share) return BindManager.bindNormalChatItem(component as Part<"Chat/com_chatLeft">).setData(row);
-  showSpeaker(component as Part<"Chat/com_chatLeft">, row);
-  share.draw(component as never, share.thing, row);
 }

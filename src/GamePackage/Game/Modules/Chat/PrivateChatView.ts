@@ -62,6 +62,9 @@ export class PrivateChatView extends binderOf("Chat/PrivateChat") {
     this.chatMini = tab;
     this.tabType = tab.tabIndex;
     this.turn({ tabCtrl: this.tabType });
+    const { btn_history, btn_friend } = this.ui;
+    btn_history.turn({ isOpen: this.tabType === PrivateChatType.k_history ? "yes" : "no" });
+    btn_friend.turn({ isOpen: this.tabType === PrivateChatType.k_friend ? "yes" : "no" });
     if (this.tabType === PrivateChatType.k_chat_content) {
       this.ui.nobody.visible = false;
       this.ui.txt_name.text = escapeMarkup(tab.name ?? "");

@@ -72,6 +72,7 @@ export class NormalChatItem extends binderOf("Chat/com_chatLeft", "Chat/com_chat
     showSpeaker(this.view, message);
     const sticker = stickerOf(message);
     this.turn({ faceCtrl: sticker ? "sticker" : "words" });
+    this.ui.helpMark.visible = Boolean(message.isHelp && !sticker);
     if (sticker) this.showSticker(sticker);
     else this.showWords(message);
     if (isNew(message)) this.land(message);
@@ -106,7 +107,7 @@ export class NormalChatItem extends binderOf("Chat/com_chatLeft", "Chat/com_chat
   }
 
   private showWords(message: ChatMessage) {
-    const { msgLabel, msgBg } = this.ui;
+    const { msgLabel, msgBg, helpMark } = this.ui;
     const isOwn = ModelManager.ChatModel.isOwn(message);
     msgLabel.text = "";
     msgLabel.width = WORDS_WIDTH;
@@ -120,6 +121,7 @@ export class NormalChatItem extends binderOf("Chat/com_chatLeft", "Chat/com_chat
     msgBg.setScale(isOwn ? -1 : 1, 1);
     msgLabel.width = Math.ceil(msgLabel.textWidth);
     msgLabel.setPosition(left + PADDING.x, NOTE.top + (height - msgLabel.textHeight) / 2);
+    helpMark.setPosition(isOwn ? left - 14 : left + width - 18, NOTE.top + height - 20);
     this.view.getChild("btn_reSend")?.setPosition(left - 72, NOTE.top + height / 2 - 32);
     this.view.height = NOTE.top + height + FOOT;
   }

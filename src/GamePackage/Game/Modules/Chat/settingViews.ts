@@ -20,10 +20,9 @@ export class ChatSettingView extends windowOf("Chat/ChatSettingView") {
   }
 
   override _initUI() {
-    const { chatSetting, settingType } = ModelManager.ChatModel;
-    const { btn_choose2: world, btn_choose3: guild } = this.ui;
-    world.selected = chatSetting[settingType.world] ?? false;
-    guild.selected = chatSetting[settingType.guild] ?? true;
+    const { friend, world, guild, system, Cross, WorldCross } = ModelManager.ChatModel.settings;
+    const stored = [friend, world, guild, system, Cross, WorldCross];
+    for (const [i, one] of this.switches.entries()) one.selected = stored[i] ?? false;
   }
 
   override _exit() {

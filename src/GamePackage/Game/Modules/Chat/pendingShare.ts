@@ -1,0 +1,30 @@
+import { type ChatTypeI, DynamicConfigData, ModelManager, type SquadRecord } from "#game";
+import type { SharedBattle } from "./ChatSending";
+
+/** What the chat is opened with, to be posted in place of the first words: one of these at most. */
+export interface PendingShare {
+  shareSkill?: SquadRecord;
+  /** Belongs to the skills. */
+  delayList?: number[];
+  sharePet?: SquadRecord;
+  shareFish?: object;
+  shareTeam?: { copyType: number; level: number; serverId: number; playerId: number };
+  shareBattle?: SharedBattle;
+  shareParking?: { belongPlayerId: number; pos: number };
+}
+
+/** What posts it to a player, or in a public channel; nothing if there is nothing to share. */
+export function posting(pending: PendingShare, playerId: number, channel: ChatTypeI, serverId: number) {
+  const { shareSkill, delayList, sharePet, shareFish, shareTeam, shareBattle, shareParking } = pending;
+  const { ChatModel } = ModelManager;
+  const { skill_share_desc11 } = DynamicConfigData.Desc;
+  if (shareSkill)
+    return () => ChatModel.SendShareSkillMessage(playerId, channel, serverId, shareSkill, delayList);
+  if (sharePet) return () => ChatModel.SendSharePetMessage(playerId, channel, serverId, sharePet);
+  if (shareFish)
+    return () => ChatModel.SendShareFishMessage(playerId, channel, serverId, shareFish, skill_share_desc11);
+  if (shareTeam) return () => ChatModel.SendShareTeamMessage(playerId, channel, serverId, shareTeam);
+  if (shareBattle) return () => ChatModel.SendBattleShareMessage(playerId, channel, serverId, shareBattle);
+  if (shareParking) return () => ChatModel.SendParkingHelpMessage(playerId, channel, serverId, shareParking);
+  return undefined;
+}
